@@ -1,0 +1,49 @@
+import { readdirSync, readFileSync, rmSync } from 'node:fs';
+import { dirname, resolve } from 'node:path';
+import { rolldown } from 'rolldown';
+
+const root = resolve(import.meta.dirname, '..');
+const src = `${root}/src/`;
+
+/** The modules of src/ that these test files reach, through helpers beside them too. */
+function reachedFrom(tests: string[]): string[] {
+  const found = new Set<string>();
+  const seen = new Set(tests);
+  for (const file of seen) {
+    for (const [, id] of readFileSync(file, 'utf8').matchAll(/(?:from|import)\s*\(?\s*'(\.[^']+)'/g)) {
+      const target = resolve(dirname(file), id as string);
+      const path = target.endsWith('.ts') ? target : `${target}.ts`;
+      if (path.startsWith(src)) found.add(path.slice(src.length));
+      else if (path.startsWith(root)) seen.add(path);
+    }
+  }
+  return [...found];
+}
+
+/** Bundles the modules of src/ under a name each, so that a test file loads one file instead of thousands. */
+export default async function setup(): Promise<() => void> {
+  const only = process.env.TEST_FILES?.split('\n').filter(Boolean);
+  const files = only
+    ? reachedFrom(only.map((file) => resolve(file)))
+    : readdirSync(src, { recursive: true, encoding: 'utf8' }).filter((f) => /(?<!\.d|^main)\.ts$/.test(f));
+  const all = files.map((f) => `export * as ${f.slice(0, -3).replace(/\W/g, '_')} from './${f.slice(0, -3)}';`).join('\n');
+  const build = await rolldown({
+    input: 'all',
+    transform: { define: { DEVELOPMENT: 'true' } },
+    shimMissingExports: !!only,
+    plugins: [
+      {
+        name: 'all',
+        resolveId: (id) => (id === 'all' ? `${src}all.ts` : null),
+        load: (id) => (id === `${src}all.ts` ? all || 'export {};' : null),
+      },
+    ],
+    onLog: (level, log, next) => (level === 'warn' && log.code === 'CIRCULAR_DEPENDENCY') || next(level, log),
+  });
+  const file = process.env.TEST_BUNDLE ?? `${root}/.build/game.mjs`;
+  await build.write({ file, sourcemap: true, codeSplitting: false });
+  await build.close();
+  return () => {
+    if (only) for (const name of [file, `${file}.map`]) rmSync(name, { force: true });
+  };
+}

@@ -1,0 +1,26 @@
+// Runs a TypeScript tool: `node tools/run.mjs tools/start.ts [arguments]`. It is bundled first, packages stay outside.
+import { basename, dirname, resolve } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { rolldown } from 'rolldown';
+
+/** Bundles one entry for Node and gives the file it was written to. */
+export async function compile(entry) {
+  const file = resolve('.build/tools', `${basename(dirname(entry))}-${basename(entry, '.ts')}.mjs`);
+  const build = await rolldown({
+    input: resolve(entry),
+    platform: 'node',
+    external: (id) => !/^[./\0]/.test(id),
+    transform: { define: { DEVELOPMENT: 'true' } },
+    onLog: (level, log, next) => level === 'warn' || next(level, log),
+  });
+  await build.write({ file, sourcemap: true, codeSplitting: false });
+  await build.close();
+  return file;
+}
+
+if (import.meta.url === pathToFileURL(process.argv[1]).href) {
+  const [, , entry, ...args] = process.argv;
+  process.setSourceMapsEnabled(true);
+  process.argv = [process.argv[0], resolve(entry), ...args];
+  await import(pathToFileURL(await compile(entry)).href);
+}

@@ -1,0 +1,24 @@
+// `npm test`: types, lint, import rules, tests, and the browser tests where Chromium is found.
+import { spawnSync } from 'node:child_process';
+import { existsSync } from 'node:fs';
+
+const steps = [
+  ['types', 'node_modules/.bin/tsc', ['--pretty', 'false']],
+  ['lint and format', 'node_modules/.bin/biome', ['ci', '--colors=off', '--max-diagnostics=50']],
+  ['import rules', 'node', ['tools/imports.mjs']],
+  ['tests', 'node_modules/.bin/vitest', ['run']],
+];
+const chromium = (process.env.PATH ?? '').split(':').some((folder) => existsSync(`${folder}/chromium`));
+if (existsSync('test/browser')) {
+  if (chromium)
+    steps.push(['browser tests', 'node_modules/.bin/vitest', ['run', 'test/browser', '--no-file-parallelism'], { TEST_BROWSER: '1' }]);
+  else console.log('browser tests: skipped, no Chromium on the PATH');
+}
+let failed = 0;
+for (const [name, command, args, env] of steps) {
+  const start = Date.now();
+  const { status } = spawnSync(command, args, { stdio: 'inherit', env: { ...process.env, NO_COLOR: '1', ...env } });
+  console.log(`${name}: ${status ? 'FAILED' : 'fine'} (${((Date.now() - start) / 1000).toFixed(1)} s)\n`);
+  if (status) failed++;
+}
+process.exit(failed ? 1 : 0);
