@@ -1,4 +1,4 @@
-import { readdirSync, readFileSync, rmSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { dirname, resolve } from 'node:path';
 import { rolldown } from 'rolldown';
 
@@ -11,8 +11,9 @@ function reachedFrom(tests: string[]): string[] {
   const seen = new Set(tests);
   for (const file of seen) {
     for (const [, id] of readFileSync(file, 'utf8').matchAll(/(?:from|import)\s*\(?\s*'(\.[^']+)'/g)) {
-      const target = resolve(dirname(file), id as string);
-      const path = target.endsWith('.ts') ? target : `${target}.ts`;
+      const target = resolve(dirname(file), id);
+      const path = [target, `${target}.ts`, `${target}/index.ts`].find((one) => one.endsWith('.ts') && existsSync(one));
+      if (!path) continue;
       if (path.startsWith(src)) found.add(path.slice(src.length));
       else if (path.startsWith(root)) seen.add(path);
     }
@@ -34,8 +35,13 @@ export default async function setup(): Promise<() => void> {
     plugins: [
       {
         name: 'all',
-        resolveId: (id) => (id === 'all' ? `${src}all.ts` : null),
-        load: (id) => (id === `${src}all.ts` ? all || 'export {};' : null),
+        async resolveId(id, importer) {
+          if (id === 'all') return `${src}all.ts`;
+          if (!only || !id.startsWith('.')) return null;
+          // Beside others who are at work: a module that they have not written yet stands empty.
+          return (await this.resolve(id, importer, { skipSelf: true })) ?? '\0missing';
+        },
+        load: (id) => (id === `${src}all.ts` ? all || 'export {};' : id === '\0missing' ? 'export {};' : null),
       },
     ],
     onLog: (level, log, next) => (level === 'warn' && log.code === 'CIRCULAR_DEPENDENCY') || next(level, log),

@@ -11,6 +11,7 @@ export async function compile(entry) {
     platform: 'node',
     external: (id) => !/^[./\0]/.test(id),
     transform: { define: { DEVELOPMENT: 'true' } },
+    shimMissingExports: !!process.env.SHIM,
     onLog: (level, log, next) => level === 'warn' || next(level, log),
   });
   await build.write({ file, sourcemap: true, codeSplitting: false });

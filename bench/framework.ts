@@ -1,0 +1,93 @@
+// The parts of the framework that every frame leans on. Each function prepares its state and gives the body to measure.
+import { EventDispatcher } from '../src/api/event/EventDispatcher';
+import { IAsync } from '../src/api/event/IAsync';
+import { DPNum } from '../src/api/struct/DPNum';
+import { HashMap } from '../src/api/struct/HashMap';
+import { Api } from '../src/api/system/Api';
+import { CallLater } from '../src/api/timer/CallLater';
+import { Timer } from '../src/api/timer/Timer';
+
+const TIMES = 1000;
+
+/** 100,000 random reads of a map with 50,000 keys. */
+export function mapReads(): () => void {
+  const map = new HashMap<number, number>();
+  for (let i = 0; i < 50_000; i++) map.put(i * 3, i);
+  const keys = Array.from({ length: 100_000 }, (_, i) => ((i * 7919) % 50_000) * 3);
+  return () => {
+    let sum = 0;
+    for (const key of keys) sum += map.get(key) as number;
+    if (sum !== 2_499_950_000) throw new Error(`wrong sum ${sum}`);
+  };
+}
+
+/** 1,000 events with three listeners each: of a record, then on the asynchronous bus. */
+export function recordEvents(): () => void {
+  const dispatcher = new EventDispatcher();
+  const owners = [new Counter(), new Counter(), new Counter()];
+  for (const owner of owners) dispatcher.on('hit', owner, owner.add);
+  const values = [1, 2];
+  return () => {
+    for (let i = 0; i < TIMES; i++) dispatcher.dispatch('hit', values);
+  };
+}
+
+export function busEvents(): () => void {
+  const owners = [new Counter(), new Counter(), new Counter()];
+  for (const owner of owners) IAsync.on(90_001, owner, owner.add);
+  return () => {
+    for (let i = 0; i < TIMES; i++) IAsync.dispatch(90_001, 1, i);
+  };
+}
+
+/** 1,000 reads of a layered number with ten senders; or of one that has changed each time. */
+export function layeredReads(changing: boolean): () => void {
+  const num = DPNum.create();
+  for (let i = 0; i < 10; i++) num.addSender(i % 7, () => i);
+  return () => {
+    let sum = 0;
+    for (let i = 0; i < TIMES; i++) {
+      if (changing) num.setRefresh(0, false);
+      sum += num.getV(7);
+    }
+    if (sum !== 45 * TIMES) throw new Error(`wrong sum ${sum}`);
+  };
+}
+
+/** A frame with 1,000 running timers, of which a tenth is due. */
+export function timerFrame(): () => void {
+  let now = 0;
+  const timer = new Timer(() => now);
+  for (let i = 0; i < TIMES; i++) {
+    const owner = new Counter();
+    timer.loop(i % 10 === 0 ? 1 : 1e9, owner, owner.add);
+  }
+  return () => timer.update((now += 16));
+}
+
+/** 1,000 records that each ask three times for a refresh at the end of the frame. */
+export function refreshes(): () => void {
+  const owners = Array.from({ length: TIMES }, () => new Counter());
+  const queue = new CallLater();
+  return () => {
+    for (let i = 0; i < 3; i++) for (const owner of owners) queue.callLater(owner, owner.add);
+    queue.update();
+  };
+}
+
+/** The end of 1,000 nodes that nothing is bound to, while others are listening. */
+export function releases(): () => void {
+  const owners = Array.from({ length: TIMES }, () => new Counter());
+  for (let i = 0; i < 2000; i++) IAsync.on(91_000 + (i % 400), { id: i }, () => {});
+  return () => {
+    for (const owner of owners) Api.offAll(owner);
+  };
+}
+
+class Counter {
+  count = 0;
+
+  add(): void {
+    this.count++;
+  }
+}

@@ -1,0 +1,69 @@
+import type { Callback } from '../utils/ApiUtils';
+import { E_Type, EventDispatcher } from './EventDispatcher';
+
+/** While it dispatches, every change, every further event and its own end wait until that dispatch is over. */
+export class AsyncEventDispatcher extends EventDispatcher {
+  private inDispatch = false;
+  private inRunCallList = false;
+  private readonly callDelayList: (() => void)[] = [];
+
+  constructor() {
+    super(E_Type.Async);
+  }
+
+  override off(id: string, caller: object, listener: Callback | null = null): this {
+    return this.afterDispatch(() => super.off(id, caller, listener));
+  }
+
+  override offCallerAll(caller: object): this {
+    return this.afterDispatch(() => super.offCallerAll(caller));
+  }
+
+  override offAll(id: string | null = null): this {
+    return this.afterDispatch(() => super.offAll(id));
+  }
+
+  override dispatch(id: string, data?: unknown): this {
+    if (this.inDispatch) return this.afterDispatch(() => this.dispatch(id, data));
+    this.inDispatch = true;
+    try {
+      return super.dispatch(id, data);
+    } finally {
+      this.inDispatch = false;
+      this.runDelayed();
+    }
+  }
+
+  override destroy(): void {
+    this.afterDispatch(() => {
+      this.callDelayList.length = 0;
+      super.destroy();
+    });
+  }
+
+  protected override createListener(id: string, caller: object, listener: Callback, args: unknown): this {
+    return this.afterDispatch(() => super.createListener(id, caller, listener, args));
+  }
+
+  private afterDispatch(change: () => void): this {
+    if (this.inDispatch) this.callDelayList.push(change);
+    else change();
+    return this;
+  }
+
+  /** What the calls postpone in their turn runs in the same pass. */
+  private runDelayed(): void {
+    if (this.inRunCallList) return;
+    const calls = this.callDelayList;
+    let done = 0;
+    this.inRunCallList = true;
+    try {
+      while (done < calls.length) calls[done++]();
+    } finally {
+      calls.splice(0, done);
+      this.inRunCallList = false;
+      // Only after a call that has thrown: the others still have their turn.
+      if (calls.length > 0) this.runDelayed();
+    }
+  }
+}

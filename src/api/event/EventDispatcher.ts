@@ -1,0 +1,121 @@
+// The table of listeners behind both event buses, the records of the simulations and the sockets. Listeners may raise,
+// register and remove while they run: a dispatch reaches those that were registered when it began and still are.
+import { OwnerCounts } from '../struct/OwnerCounts';
+import { ApiUtils, type Callback } from '../utils/ApiUtils';
+import { boundArgs, invoke } from '../utils/ComHandler';
+
+export enum E_Type {
+  Sync,
+  Async,
+}
+
+interface Listener {
+  readonly caller: object;
+  readonly method: Callback;
+  readonly args: readonly unknown[];
+  removed: boolean;
+}
+
+export class EventDispatcher {
+  destroyed = false;
+  private readonly table = new Map<string, Listener[]>();
+  private readonly owners = new OwnerCounts();
+  /** Dispatches under way. Lists are shortened when the outermost one is over. */
+  private running = 0;
+  private readonly untidy = new Set<string>();
+
+  constructor(readonly type = E_Type.Sync) {}
+
+  /** A listener that returns true is removed. Its bound arguments come before the event's own. */
+  on(id: string, caller: object, listener: Callback, args: unknown = null): this {
+    return this.createListener(id, caller, listener, args);
+  }
+
+  /** Without a listener, all of the caller's under this id. */
+  off(id: string, caller: object, listener: Callback | null = null): this {
+    return this.removeFrom(id, caller, listener);
+  }
+
+  offCallerAll(caller: object): this {
+    if (this.owners.has(caller)) for (const id of this.table.keys()) this.removeFrom(id, caller, null);
+    return this;
+  }
+
+  /** Without an id, every listener. */
+  offAll(id: string | null = null): this {
+    if (id === null) this.clearEvents();
+    else this.removeFrom(id, null, null);
+    return this;
+  }
+
+  clearEvents(): void {
+    for (const list of this.table.values()) for (const listener of list) listener.removed = true;
+    this.table.clear();
+    this.owners.clear();
+  }
+
+  /** A list as data reaches the listeners as separate arguments. */
+  dispatch(id: string, data?: unknown): this {
+    const list = this.table.get(id);
+    if (!list) return this;
+    this.running++;
+    try {
+      for (let i = 0, end = list.length; i < end; i++) {
+        const listener = list[i];
+        if (listener.removed) continue;
+        const { caller, method, args } = listener;
+        if (ApiUtils.isDestroyed(caller) || invoke(caller, method, args, data) === true) this.remove(listener, id);
+      }
+    } finally {
+      this.running--;
+      this.tidy();
+    }
+    return this;
+  }
+
+  hasListener(id: string): boolean {
+    return this.table.get(id)?.some((listener) => !listener.removed) ?? false;
+  }
+
+  destroy(): void {
+    this.clearEvents();
+    this.destroyed = true;
+  }
+
+  protected createListener(id: string, caller: object, method: Callback, args: unknown): this {
+    if (this.destroyed) return this;
+    const listener = { caller, method, args: boundArgs(args), removed: false };
+    const list = this.table.get(id);
+    if (list) list.push(listener);
+    else this.table.set(id, [listener]);
+    this.owners.add(caller);
+    return this;
+  }
+
+  private removeFrom(id: string, caller: object | null, method: Callback | null): this {
+    for (const listener of this.table.get(id) ?? []) {
+      if ((!caller || listener.caller === caller) && (!method || listener.method === method)) this.remove(listener, id);
+    }
+    this.tidy();
+    return this;
+  }
+
+  private remove(listener: Listener, id: string): void {
+    if (listener.removed) return;
+    listener.removed = true;
+    this.owners.remove(listener.caller);
+    this.untidy.add(id);
+  }
+
+  private tidy(): void {
+    if (this.running > 0 || this.untidy.size === 0) return;
+    for (const id of this.untidy) {
+      const list = this.table.get(id) ?? [];
+      let kept = 0;
+      for (const listener of list) if (!listener.removed) list[kept++] = listener;
+      list.length = kept;
+      if (kept === 0) this.table.delete(id);
+    }
+    this.untidy.clear();
+  }
+}

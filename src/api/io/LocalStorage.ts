@@ -1,0 +1,40 @@
+// The device's lasting key-value storage. It may be missing, full or forbidden: then nothing is stored and nothing fails.
+import { platform } from '../../engine';
+
+const PROBE = '__storage_probe__';
+
+export class LocalStorage {
+  /** Whether the storage can be used, known once `init` has tried it. */
+  static support = false;
+
+  static init(): void {
+    try {
+      platform.storage.setItem(PROBE, '1');
+      LocalStorage.support = platform.storage.getItem(PROBE) === '1';
+      platform.storage.removeItem(PROBE);
+    } catch {
+      LocalStorage.support = false;
+    }
+  }
+
+  static getItem(key: string): string | null {
+    return attempt(() => platform.storage.getItem(key));
+  }
+
+  static setItem(key: string, value: string): void {
+    attempt(() => platform.storage.setItem(key, value));
+  }
+
+  static removeItem(key: string): void {
+    attempt(() => platform.storage.removeItem(key));
+  }
+}
+
+function attempt<T>(use: () => T): T | null {
+  try {
+    return use();
+  } catch (error) {
+    console.error(error);
+    return null;
+  }
+}

@@ -1,0 +1,158 @@
+/**
+ * The ordered map that everything keyed is kept in: keys ascend, and `getKeys` and `getValues` hand out the map's own
+ * two arrays, which are its whole state and stay the same objects for its life. Callers may change values through them,
+ * and keys as long as these still ascend. Remove while iterating from the last position down.
+ */
+export class HashMap<K extends number | string, V> {
+  private readonly keys: K[] = [];
+  private readonly values: V[] = [];
+
+  /** Adds `amount` to the number under `key`. */
+  static addV<K extends number | string>(map: HashMap<K, number>, key: K, amount: number | null): void {
+    map.put(key, (map.get(key) ?? 0) + (amount ?? 0));
+  }
+
+  static mergeMap<K extends number | string>(target: HashMap<K, number>, source: HashMap<K, number> | null): void {
+    if (source) HashMap.mergeMapByArr(target, source.keys, source.values);
+  }
+
+  static mergeMapByArr<K extends number | string>(target: HashMap<K, number>, keys: readonly K[], amounts: readonly number[]): void {
+    for (let i = 0; i < keys.length; i++) HashMap.addV(target, keys[i]!, amounts[i]!);
+  }
+
+  static floorMap(map: HashMap<number, number> | HashMap<string, number>): void {
+    const { values } = map;
+    for (let i = 0; i < values.length; i++) values[i] = Math.floor(values[i]!);
+  }
+
+  /** Stores the value and returns the one that it replaces, null when the key is new. */
+  put(key: K, value: V): V | null {
+    const { keys, values } = this;
+    const at = this.position(key);
+    if (keys[at] === key) {
+      const old = values[at]!;
+      values[at] = value;
+      return old;
+    }
+    if (at === keys.length) {
+      keys.push(key);
+      values.push(value);
+    } else {
+      keys.splice(at, 0, key);
+      values.splice(at, 0, value);
+    }
+    return null;
+  }
+
+  get(key: K | null | undefined): V | null {
+    const at = this.position(key as K);
+    return this.keys[at] === key && at < this.keys.length ? this.values[at]! : null;
+  }
+
+  remove(key: K): V | null {
+    const at = this.position(key);
+    if (this.keys[at] !== key) return null;
+    const old = this.values[at]!;
+    this.removeAtIndex(at);
+    return old;
+  }
+
+  removeAtIndex(index: number): void {
+    this.keys.splice(index, 1);
+    this.values.splice(index, 1);
+  }
+
+  size(): number {
+    return this.keys.length;
+  }
+
+  /** Popping keeps the storage for the next filling; a length set to 0 would drop it. */
+  clear(): void {
+    const { keys, values } = this;
+    for (let left = keys.length; left > 0; left--) {
+      keys.pop();
+      values.pop();
+    }
+  }
+
+  destroy(): void {
+    this.clear();
+  }
+
+  getKeys(): K[] {
+    return this.keys;
+  }
+
+  getValues(): V[] {
+    return this.values;
+  }
+
+  /** A new map with the entries of those of the given keys that this map holds. */
+  filter(keys: readonly K[]): HashMap<K, V> {
+    const result = new HashMap<K, V>();
+    for (const key of keys) {
+      const at = this.position(key);
+      if (this.keys[at] === key) result.put(key, this.values[at]!);
+    }
+    return result;
+  }
+
+  clone(): HashMap<K, V> {
+    const result = new HashMap<K, V>();
+    result.setKeyAndValueList(this.keys, this.values);
+    return result;
+  }
+
+  /** Replaces the content by copies of two parallel lists whose keys already ascend. */
+  setKeyAndValueList(keys: readonly K[], values: readonly V[]): void {
+    this.clear();
+    for (let i = 0; i < keys.length; i++) {
+      this.keys.push(keys[i]!);
+      this.values.push(values[i]!);
+    }
+  }
+
+  /** Replaces the content by copies of two parallel lists in any order. */
+  setKeyAndValueListBySort(keys: readonly K[], values: readonly V[]): void {
+    const order = keys.map((_, i) => i).sort((a, b) => (keys[a]! < keys[b]! ? -1 : 1));
+    this.setKeyAndValueList(
+      order.map((i) => keys[i]!),
+      order.map((i) => values[i]!),
+    );
+  }
+
+  /** Kept for callers that promise sound keys. Keys are never checked, so this and the four forms below are the plain operations. */
+  setKeyIsNumberOrString(): this {
+    return this;
+  }
+
+  getWithoutCheckKey(key: K): V | null {
+    return this.get(key);
+  }
+
+  putWithoutCheckKey(key: K, value: V): V | null {
+    return this.put(key, value);
+  }
+
+  removeWithoutCheckKey(key: K): V | null {
+    return this.remove(key);
+  }
+
+  clearWithoutCheckKey(): void {
+    this.clear();
+  }
+
+  /** First position whose key is not below `key`; the size when there is none. */
+  private position(key: K): number {
+    const { keys } = this;
+    let low = 0;
+    let high = keys.length;
+    if (high === 0 || keys[high - 1]! < key) return high;
+    while (low < high) {
+      const middle = (low + high) >>> 1;
+      if (keys[middle]! < key) low = middle + 1;
+      else high = middle;
+    }
+    return low;
+  }
+}

@@ -1,0 +1,70 @@
+// A call that is made later: an owner, a method that runs with the owner as receiver, and bound arguments.
+import { ApiUtils, type Callback } from './ApiUtils';
+
+const NONE: readonly unknown[] = [];
+
+/** Bound arguments as callers give them: a list is spread, another value is one argument, and null, 0, false and '' bind nothing. */
+export function boundArgs(args: unknown): readonly unknown[] {
+  if (Array.isArray(args)) return args;
+  return args ? [args] : NONE;
+}
+
+/** Calls with the bound arguments first, then the data: a list is spread, undefined is no argument. */
+export function invoke(caller: object, method: Callback, bound: readonly unknown[], data?: unknown): unknown {
+  const run = method as (...args: unknown[]) => unknown;
+  if (data === undefined) return run.apply(caller, bound as unknown[]);
+  const given = Array.isArray(data) ? data : [data];
+  return bound.length === 0 ? run.apply(caller, given) : run.call(caller, ...bound, ...given);
+}
+
+export class ComHandler {
+  private static lastId = 0;
+
+  caller: object | null = null;
+  method: Callback | null = null;
+  args = NONE;
+  /** 0 when new, positive while live, negative when dead. */
+  protected uniqId = 0;
+
+  /** One text for each pair of owner and method. */
+  static getHandlerKey(caller: object | null, method: Callback): string {
+    return `${ApiUtils.getCallerHandlerId(caller)}.${ApiUtils.getMethodHandlerId(method)}`;
+  }
+
+  /** Makes the record live for a new call. */
+  reuse(): this {
+    this.uniqId = ++ComHandler.lastId;
+    return this;
+  }
+
+  setTo(caller: object | null, method: Callback | null, args: unknown = null): this {
+    this.caller = caller;
+    this.method = method;
+    this.args = boundArgs(args);
+    return this;
+  }
+
+  destroy(): this {
+    this.caller = null;
+    this.method = null;
+    this.args = NONE;
+    if (this.uniqId > 0) this.uniqId = -this.uniqId;
+    return this;
+  }
+
+  getId(): number {
+    return this.uniqId;
+  }
+
+  run(destroyFirst = false): unknown {
+    return this.runWith(undefined, destroyFirst);
+  }
+
+  /** Gives the method's result. A record whose owner is gone is destroyed instead. */
+  runWith(data?: unknown, destroyFirst = false): unknown {
+    const { caller, method, args } = this;
+    const ownerIsGone = ApiUtils.isDestroyed(caller);
+    if (ownerIsGone || destroyFirst) this.destroy();
+    return ownerIsGone || !method ? undefined : invoke(caller as object, method, args, data);
+  }
+}

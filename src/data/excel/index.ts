@@ -1,0 +1,2 @@
+/** Every configuration table, so that also those without a reader of their own are loaded and counted. */
+export * from './hero';

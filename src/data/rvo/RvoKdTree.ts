@@ -1,0 +1,132 @@
+import type { RvoObserverObj } from './EvoCommonDefine';
+import type { RvoAgent } from './RvoAgent';
+import type { RvoSimulator } from './RvoSimulator';
+import type { RvoVector2 } from './RvoVector2';
+
+const MAX_LEAF_SIZE = 8;
+
+/** The agents from `begin_` up to `end_`, and the box around them. */
+class RvoAgentTreeNode {
+  begin_ = 0;
+  end_ = 0;
+  minX_ = 0;
+  maxX_ = 0;
+  minY_ = 0;
+  maxY_ = 0;
+  left_ = 0;
+  right_ = 0;
+
+  getDistanceSq({ x, y }: RvoVector2): number {
+    const dx = x < this.minX_ ? this.minX_ - x : x > this.maxX_ ? x - this.maxX_ : 0;
+    const dy = y < this.minY_ ? this.minY_ - y : y > this.maxY_ ? y - this.maxY_ : 0;
+    return dx * dx + dy * dy;
+  }
+}
+
+/** Finds the nearest agents. It is built anew for each step; its nodes are kept. */
+export class RvoKdTree {
+  private readonly agentList: RvoAgent[] = [];
+  private readonly agentTreeList: RvoAgentTreeNode[] = [];
+  /** x and y of each agent in the list: most agents that a search meets are too far away, and are not even looked at. */
+  private positions = new Float64Array(64);
+
+  buildAgentTree(simulator: RvoSimulator): void {
+    const agents = simulator.agentMap.getValues();
+    const list = this.agentList;
+    while (list.length > agents.length) list.pop();
+    for (let i = 0; i < agents.length; i++) list[i] = agents[i];
+    while (this.agentTreeList.length < agents.length * 2) this.agentTreeList.push(new RvoAgentTreeNode());
+    if (agents.length > 0) this.buildAgentTreeRecursive(0, agents.length, 0);
+
+    if (this.positions.length < list.length * 2) this.positions = new Float64Array(list.length * 4);
+    for (let i = 0; i < list.length; i++) {
+      this.positions[2 * i] = list[i].position.x;
+      this.positions[2 * i + 1] = list[i].position.y;
+    }
+  }
+
+  computeAgentNeighbors(agent: RvoAgent, range: RvoObserverObj<number>): void {
+    if (this.agentList.length > 0) this.queryAgentTreeRecursive(agent, range, 0);
+  }
+
+  destroy(): void {
+    this.agentList.length = 0;
+    this.agentTreeList.length = 0;
+  }
+
+  private buildAgentTreeRecursive(begin: number, end: number, index: number): void {
+    const node = this.agentTreeList[index];
+    this.setRange(node, begin, end);
+    if (end - begin <= MAX_LEAF_SIZE) return;
+
+    const axis = node.maxX_ - node.minX_ > node.maxY_ - node.minY_ ? 'x' : 'y';
+    const middle = axis === 'x' ? (node.maxX_ + node.minX_) / 2 : (node.maxY_ + node.minY_) / 2;
+    // Agents that all stand on one spot have nothing below the middle.
+    const split = Math.max(begin + 1, this.partition(begin, end, axis, middle));
+    node.left_ = index + 1;
+    node.right_ = index + 2 * (split - begin);
+    this.buildAgentTreeRecursive(begin, split, node.left_);
+    this.buildAgentTreeRecursive(split, end, node.right_);
+  }
+
+  private setRange(node: RvoAgentTreeNode, begin: number, end: number): void {
+    const { x, y } = this.agentList[begin].position;
+    let minX = x;
+    let maxX = x;
+    let minY = y;
+    let maxY = y;
+    for (let i = begin + 1; i < end; i++) {
+      const { x, y } = this.agentList[i].position;
+      if (x < minX) minX = x;
+      else if (x > maxX) maxX = x;
+      if (y < minY) minY = y;
+      else if (y > maxY) maxY = y;
+    }
+    node.begin_ = begin;
+    node.end_ = end;
+    node.minX_ = minX;
+    node.maxX_ = maxX;
+    node.minY_ = minY;
+    node.maxY_ = maxY;
+  }
+
+  /** Brings the agents below the middle to the front and returns where the others begin. */
+  private partition(begin: number, end: number, axis: 'x' | 'y', middle: number): number {
+    const list = this.agentList;
+    let left = begin;
+    let right = end;
+    while (left < right) {
+      while (left < right && list[left].position[axis] < middle) left++;
+      while (left < right && list[right - 1].position[axis] >= middle) right--;
+      if (left >= right) break;
+      const swapped = list[left];
+      list[left++] = list[--right];
+      list[right] = swapped;
+    }
+    return left;
+  }
+
+  private queryAgentTreeRecursive(agent: RvoAgent, range: RvoObserverObj<number>, index: number): void {
+    const node = this.agentTreeList[index];
+    if (node.end_ - node.begin_ <= MAX_LEAF_SIZE) {
+      this.offerAgents(agent, range, node);
+      return;
+    }
+    const left = this.agentTreeList[node.left_].getDistanceSq(agent.position);
+    const right = this.agentTreeList[node.right_].getDistanceSq(agent.position);
+    const leftFirst = left < right;
+    if ((leftFirst ? left : right) >= range.value) return;
+    this.queryAgentTreeRecursive(agent, range, leftFirst ? node.left_ : node.right_);
+    if ((leftFirst ? right : left) < range.value) this.queryAgentTreeRecursive(agent, range, leftFirst ? node.right_ : node.left_);
+  }
+
+  private offerAgents(agent: RvoAgent, range: RvoObserverObj<number>, { begin_, end_ }: RvoAgentTreeNode): void {
+    const { positions } = this;
+    const { x, y } = agent.position;
+    for (let i = begin_; i < end_; i++) {
+      const dx = positions[2 * i] - x;
+      const dy = positions[2 * i + 1] - y;
+      if (dx * dx + dy * dy < range.value) agent.insertAgentNeighbor(this.agentList[i], range);
+    }
+  }
+}

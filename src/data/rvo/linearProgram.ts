@@ -1,0 +1,101 @@
+// The velocity that comes closest to a wanted one among those that all lines allow, and the least bad one when there is none.
+import { RVOMath } from './RVOMath';
+import { RvoLine } from './RvoLine';
+import { RvoVector2 } from './RvoVector2';
+
+const { RVO_EPSILON, det } = RVOMath;
+
+const projectedLines: RvoLine[] = [];
+const away = new RvoVector2();
+
+/**
+ * Best velocity on line `index` that the lines before it allow, at most `speed` long; false when there is none. With
+ * `directionOnly` the best is the one furthest in the wanted direction.
+ */
+function linearProgram1(
+  lines: readonly RvoLine[],
+  index: number,
+  speed: number,
+  wanted: RvoVector2,
+  directionOnly: boolean,
+  result: RvoVector2,
+) {
+  const { point: p, direction: d } = lines[index];
+  const along = p.x * d.x + p.y * d.y;
+  const discriminant = along * along + speed * speed - RVOMath.absSq(p.x, p.y);
+  if (discriminant < 0) return false;
+
+  const half = Math.sqrt(discriminant);
+  let low = -along - half;
+  let high = -along + half;
+  for (let i = 0; i < index; i++) {
+    const { point, direction } = lines[i];
+    const denominator = det(d.x, d.y, direction.x, direction.y);
+    if (denominator === 0) continue;
+    const numerator = det(direction.x, direction.y, p.x - point.x, p.y - point.y);
+    if (Math.abs(denominator) <= RVO_EPSILON) {
+      if (numerator < 0) return false;
+      continue;
+    }
+    const t = numerator / denominator;
+    if (denominator > 0) high = Math.min(high, t);
+    else low = Math.max(low, t);
+    if (low > high) return false;
+  }
+
+  const inDirection = d.x * wanted.x + d.y * wanted.y;
+  const t = directionOnly ? (inDirection > 0 ? high : low) : Math.min(high, Math.max(low, inDirection - along));
+  result.setTo(p.x + t * d.x, p.y + t * d.y);
+  return true;
+}
+
+/** Leaves the best velocity in `result` and returns the number of lines, or the first line that could not be kept. */
+export function linearProgram2(
+  lines: readonly RvoLine[],
+  speed: number,
+  wanted: RvoVector2,
+  directionOnly: boolean,
+  result: RvoVector2,
+): number {
+  if (directionOnly) result.setTo(wanted.x * speed, wanted.y * speed);
+  else if (RVOMath.absSq(wanted.x, wanted.y) <= speed * speed) result.setTo(wanted.x, wanted.y);
+  else {
+    result.setToUnit(wanted.x, wanted.y);
+    result.setTo(result.x * speed, result.y * speed);
+  }
+  for (let i = 0; i < lines.length; i++) {
+    if (lines[i].getViolation(result) > 0 && !linearProgram1(lines, i, speed, wanted, directionOnly, result)) return i;
+  }
+  return lines.length;
+}
+
+/** Goes on from the line at which program 2 failed and makes the greatest violation as small as it can be. */
+export function linearProgram3(lines: readonly RvoLine[], first: number, speed: number, result: RvoVector2): void {
+  let worst = 0;
+  for (let i = first; i < lines.length; i++) {
+    const line = lines[i];
+    if (line.getViolation(result) < worst) continue;
+    for (let k = 0; k < i; k++) addEquallyBroken(line, lines[k]);
+
+    const { x, y } = result;
+    away.setTo(-line.direction.y, line.direction.x);
+    // It can only fail by rounding, and the velocity found before is then as good.
+    if (linearProgram2(projectedLines, speed, away, true, result) < projectedLines.length) result.setTo(x, y);
+    RvoLine.free(projectedLines);
+    worst = line.getViolation(result);
+  }
+}
+
+/** Adds the line on which two lines are broken equally, if they have one. */
+function addEquallyBroken({ point: p, direction: d }: RvoLine, { point, direction }: RvoLine): void {
+  const determinant = det(d.x, d.y, direction.x, direction.y);
+  if (determinant === 0) return;
+  if (Math.abs(determinant) >= RVO_EPSILON) {
+    const t = det(direction.x, direction.y, p.x - point.x, p.y - point.y) / determinant;
+    RvoLine.addTo(projectedLines).point.setTo(p.x + t * d.x, p.y + t * d.y);
+  } else {
+    if (d.x * direction.x + d.y * direction.y > 0) return;
+    RvoLine.addTo(projectedLines).point.setTo((p.x + point.x) / 2, (p.y + point.y) / 2);
+  }
+  projectedLines[projectedLines.length - 1].direction.setToUnit(direction.x - d.x, direction.y - d.y);
+}

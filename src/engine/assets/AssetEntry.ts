@@ -1,0 +1,106 @@
+import type { Asset } from './Asset';
+import type { AssetStore, LoadProgress } from './AssetStore';
+import type { Kind } from './FileIndex';
+import type { Reading } from './readers';
+import { readerOf } from './readers';
+
+/** One path and kind in the store: first its load, shared by all who ask, then the asset. */
+export class AssetEntry implements Reading {
+  asset: Asset | null = null;
+  error: Error | null = null;
+  isDone = false;
+  readonly progress: LoadProgress[] = [];
+  private readonly waiting: (() => void)[] = [];
+  private readonly needs = new Set<AssetEntry>();
+  private readonly pieces: Asset[] = [];
+  private steps = 0;
+  private stepsDone = 0;
+
+  constructor(
+    private readonly store: AssetStore,
+    readonly path: string,
+    readonly kind: Kind,
+  ) {}
+
+  start(): void {
+    const ready = this.wait();
+    const reader = readerOf(this.kind);
+    if (!reader) this.fail(`nothing reads the kind of ${this.path} (${this.kind})`);
+    else this.guard(() => (this.asset = reader(this)));
+    ready();
+  }
+
+  whenDone(run: () => void): void {
+    if (this.isDone) run();
+    else this.waiting.push(run);
+  }
+
+  bytes(take: (bytes: Uint8Array<ArrayBuffer>) => void): void {
+    const ready = this.wait();
+    this.store.source.read(this.path, this.kind, (bytes) => {
+      if (bytes) this.guard(() => take(bytes));
+      else this.fail();
+      ready();
+    });
+  }
+
+  text(take: (text: string) => void): void {
+    this.bytes((bytes) => take(new TextDecoder().decode(bytes)));
+  }
+
+  need(path: string, kind: Kind, take: (asset: Asset | null) => void): void {
+    const other = this.store.entry(path, kind);
+    if (other === this || other.waitsFor(this)) {
+      this.fail(`${this.path} (${this.kind}) needs itself through ${path}`);
+      return;
+    }
+    this.needs.add(other);
+    const ready = this.wait();
+    other.whenDone(() => {
+      if (other.asset) {
+        other.asset.retain();
+        this.pieces.push(other.asset);
+      }
+      this.guard(() => take(other.asset));
+      ready();
+    });
+  }
+
+  wait(): () => void {
+    this.steps++;
+    return () => {
+      this.stepsDone++;
+      const { steps, stepsDone } = this;
+      for (const tell of this.progress) this.store.answer(() => tell(stepsDone, steps, this.path));
+      if (stepsDone === steps) this.finish();
+    };
+  }
+
+  fail(reason = `missing asset: ${this.path} (${this.kind})`): void {
+    this.error ??= new Error(reason);
+  }
+
+  private guard(work: () => void): void {
+    try {
+      work();
+    } catch (error) {
+      this.fail(`${this.path} (${this.kind}): ${error instanceof Error ? error.message : error}`);
+    }
+  }
+
+  private waitsFor(entry: AssetEntry): boolean {
+    return !this.isDone && [...this.needs].some((one) => one === entry || one.waitsFor(entry));
+  }
+
+  private finish(): void {
+    if (this.error) this.asset = null;
+    this.isDone = true;
+    for (const piece of this.pieces) {
+      this.asset?.hold(piece);
+      piece.drop(!this.asset);
+    }
+    this.needs.clear();
+    this.store.settle(this);
+    for (const run of this.waiting.splice(0)) run();
+  }
+}

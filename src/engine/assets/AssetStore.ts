@@ -1,0 +1,147 @@
+import { report } from '../core/errors';
+import { frameSteps } from '../core/frame';
+import type { Asset } from './Asset';
+import { AssetEntry } from './AssetEntry';
+import type { Kind } from './FileIndex';
+import { withoutPictureEnding } from './FileIndex';
+import { SpriteFrame } from './SpriteFrame';
+import { Texture } from './Texture';
+
+export type LoadDone = (error: Error | null, asset: Asset | null) => void;
+export type LoadProgress = (finished: number, total: number, item: string) => void;
+
+/** Where files come from. */
+export interface AssetSource {
+  /** What lies at a path that is asked for without a kind; null for nothing. */
+  kindOf(path: string): Kind | null;
+  /** Gives the content, or null when it is missing. May answer within the call. */
+  read(path: string, kind: Kind, done: (bytes: Uint8Array<ArrayBuffer> | null) => void): void;
+  /** The address of a file; without one, of the path itself. */
+  url(path: string): string;
+}
+
+/** Loads assets by path and kind, once for all who ask at the same time, and keeps them until they are released. */
+export class AssetStore {
+  source: AssetSource = { kindOf: () => null, read: (_path, _kind, done) => done(null), url: (path) => path };
+  private readonly entries = new Map<string, AssetEntry>();
+  private readonly ids = new Map<string, Asset>();
+  private answers: (() => void)[] = [];
+
+  /** `done` is called in a later frame, never within this call. */
+  load(path: string, kind: Kind | undefined, done: LoadDone, progress?: LoadProgress): void {
+    const entry = this.entry(path, kind ?? 'any');
+    if (progress && entry.isDone) this.answer(() => progress(1, 1, entry.path));
+    else if (progress) entry.progress.push(progress);
+    entry.whenDone(() =>
+      this.answer(() => {
+        // Whoever was answered before may have released it.
+        if (entry.asset?.isValid === false) this.load(path, kind, done);
+        else done(entry.error, entry.asset);
+      }),
+    );
+  }
+
+  /** An asset that is loaded already. */
+  get(path: string, kind: Kind = 'any'): Asset | null {
+    return this.entries.get(this.key(path, kind))?.asset ?? null;
+  }
+
+  byId(id: string): Asset | null {
+    return this.ids.get(id) ?? null;
+  }
+
+  /** The real address of a raw file. */
+  url(path: string): string {
+    return this.source.url(path);
+  }
+
+  /** Frees an asset at once, whoever refers to it. */
+  release(asset: Asset | string | null, kind?: Kind): void {
+    (typeof asset === 'string' ? this.get(asset, kind) : asset)?.free();
+  }
+
+  releaseAll(): void {
+    for (const asset of [...this.ids.values()]) asset.free();
+  }
+
+  /** Frees everything that nobody refers to. */
+  releaseUnused(): void {
+    for (const asset of [...this.ids.values()]) if (asset.refs === 0) asset.free();
+  }
+
+  /** Shows the new content of a picture that was changed while the program runs. */
+  renew(path: string): void {
+    const texture = this.get(path, 'texture');
+    if (!(texture instanceof Texture)) return;
+    const fresh = new AssetEntry(this, path, 'texture');
+    fresh.whenDone(() => {
+      if (!(fresh.asset instanceof Texture)) return;
+      const { width, height, image, pixelWidth, pixelHeight } = fresh.asset;
+      texture.setPicture(width, height, image, pixelWidth, pixelHeight);
+      const frame = this.get(path, 'frame');
+      if (frame instanceof SpriteFrame) frame.texture = texture;
+    });
+    fresh.start();
+  }
+
+  /** For loads: the entry of a path and kind, started when it is new. */
+  entry(path: string, kind: Kind): AssetEntry {
+    const key = this.key(path, kind);
+    const known = this.entries.get(key);
+    if (known) return known;
+    const [name, real] = key.split('|') as [string, Kind];
+    const entry = new AssetEntry(this, name, real);
+    this.entries.set(key, entry);
+    entry.start();
+    return entry;
+  }
+
+  /** For loads: queues an answer for the next frame. */
+  answer(run: () => void): void {
+    this.answers.push(run);
+  }
+
+  /** For loads: enters a finished asset; a failed one is forgotten, so that the next request tries again. */
+  settle(entry: AssetEntry): void {
+    const key = `${entry.path}|${entry.kind}`;
+    const { asset } = entry;
+    if (this.entries.get(key) !== entry) return;
+    if (!asset) {
+      this.entries.delete(key);
+      return;
+    }
+    asset.path = entry.path;
+    asset.id = key;
+    this.ids.set(key, asset);
+    asset.onFree.push(() => {
+      this.ids.delete(key);
+      this.entries.delete(key);
+    });
+  }
+
+  /** What answers ask for is answered in a later frame. */
+  deliver(): void {
+    const answers = this.answers;
+    this.answers = [];
+    for (const run of answers) {
+      try {
+        run();
+      } catch (error) {
+        report(error);
+      }
+    }
+  }
+
+  private key(path: string, kind: Kind): string {
+    const name = withoutPictureEnding(path);
+    return `${name}|${kind === 'any' ? this.kindOf(name) : kind}`;
+  }
+
+  private kindOf(path: string): Kind {
+    if (path.startsWith('materials/')) return 'material';
+    return this.source.kindOf(path) ?? 'frame';
+  }
+}
+
+export const assets = new AssetStore();
+frameSteps.answers = () => assets.deliver();

@@ -1,0 +1,58 @@
+import { platform } from '../platform/platform';
+import type { Art } from './Art';
+import { art } from './Art';
+import type { AssetSource } from './AssetStore';
+import type { Kind } from './FileIndex';
+import { FileIndex, kindOfFile } from './FileIndex';
+
+/** The content of `files/index.json`. */
+export interface FileList {
+  /** Every file with what was measured in it, or 0. */
+  files: Record<string, Art | 0>;
+  /** The art manifests in one. */
+  art: Record<string, Art>;
+}
+
+/** Files that lie beside the page, in the folder `files`. In development the server answers for art that is missing. */
+export class WebFiles implements AssetSource {
+  private index = new FileIndex();
+
+  /** Reads the list of files. Nothing can be loaded before. */
+  async open(): Promise<this> {
+    const { status, body } = await platform.request({ url: 'files/index.json', answer: 'json' });
+    if (status !== 200 || !body) throw new Error(`the list of files is missing: ${status}`);
+    const { files, art: declared } = body as FileList;
+    this.index = new FileIndex(Object.keys(files));
+    art.open(declared, (path) => {
+      const file = this.index.find(path, 'any');
+      return (file && files[file]) || null;
+    });
+    return this;
+  }
+
+  kindOf(path: string): Kind | null {
+    const file = this.index.find(path, 'any');
+    return file ? kindOfFile(file) : null;
+  }
+
+  read(path: string, kind: Kind, done: (bytes: Uint8Array<ArrayBuffer> | null) => void): void {
+    const file = this.index.find(path, kind);
+    if (!file && !DEVELOPMENT) {
+      done(null);
+      return;
+    }
+    const url = file ? address(file) : `${address(path)}?kind=${kind}`;
+    platform.request({ url, answer: 'bytes' }).then(
+      ({ status, body }) => done(status === 200 ? body : null),
+      () => done(null),
+    );
+  }
+
+  url(path: string): string {
+    return address(this.index.find(path, 'any') ?? path);
+  }
+}
+
+function address(file: string): string {
+  return `files/${file.split('/').map(encodeURIComponent).join('/')}`;
+}

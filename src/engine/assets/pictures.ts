@@ -1,0 +1,61 @@
+// Reads pictures and atlases.
+import { platform } from '../platform/platform';
+import type { AtlasData } from './Atlas';
+import { Atlas } from './Atlas';
+import { pictureHeader } from './pictureHeader';
+import { registerReader } from './readers';
+import { SpriteFrame } from './SpriteFrame';
+import { Texture } from './Texture';
+
+/** Drawings get more pixels than units on dense displays, up to this size. */
+const MAX_PIXELS = 2048;
+
+registerReader('texture', (reading) => {
+  const texture = new Texture();
+  reading.bytes((bytes) => {
+    const header = pictureHeader(bytes);
+    if (!header) {
+      reading.fail(`not a picture: ${reading.path}`);
+      return;
+    }
+    const { type, width, height } = header;
+    texture.setPicture(width, height);
+    const { surface } = platform;
+    if (!surface.canvas) return;
+    const scale = type === 'image/svg+xml' ? Math.min(surface.pixelRatio, 2, MAX_PIXELS / Math.max(width, height)) : 1;
+    const [pixelWidth, pixelHeight] = [Math.round(width * scale), Math.round(height * scale)];
+    const ready = reading.wait();
+    surface.decodePicture(bytes, pixelWidth, pixelHeight).then((image) => {
+      if (image) texture.setPicture(width, height, image, pixelWidth, pixelHeight);
+      else reading.fail(`the picture cannot be read: ${reading.path}`);
+      ready();
+    });
+  });
+  return texture;
+});
+
+registerReader('frame', (reading) => {
+  const frame = new SpriteFrame();
+  reading.need(reading.path, 'texture', (texture) => {
+    if (texture instanceof Texture) frame.texture = texture;
+    else reading.fail();
+  });
+  return frame;
+});
+
+registerReader('atlas', (reading) => {
+  const atlas = new Atlas();
+  const folder = reading.path.slice(0, reading.path.lastIndexOf('/') + 1);
+  reading.text((text) => {
+    const data: AtlasData = JSON.parse(text);
+    if (data.picture)
+      reading.need(folder + data.picture, 'texture', (texture) => {
+        if (texture instanceof Texture) atlas.cut(texture, data);
+      });
+    for (const [name, path] of Object.entries(data.pictures ?? {}))
+      reading.need(path, 'frame', (frame) => {
+        if (frame instanceof SpriteFrame) atlas.add(name, frame);
+      });
+  });
+  return atlas;
+});

@@ -1,0 +1,42 @@
+import type { SceneNode } from './SceneNode';
+
+export const TOUCH_EVENTS = ['touch-start', 'touch-move', 'touch-end', 'touch-cancel'] as const;
+export const MOUSE_EVENTS = ['mouse-down', 'mouse-move', 'mouse-up', 'mouse-enter', 'mouse-leave', 'wheel'] as const;
+export const POINTER_EVENTS = [...TOUCH_EVENTS, ...MOUSE_EVENTS];
+
+export type TouchType = (typeof TOUCH_EVENTS)[number];
+export type MouseType = (typeof MOUSE_EVENTS)[number];
+
+/** One event of one finger on its way through the nodes. All places are in world space. */
+export interface NodeTouch {
+  readonly type: TouchType;
+  readonly id: number;
+  getID(): number;
+  /** The node that the touch belongs to. */
+  readonly target: SceneNode;
+  /** The node whose listeners run now. */
+  readonly currentTarget: SceneNode;
+  readonly x: number;
+  readonly y: number;
+  readonly startX: number;
+  readonly startY: number;
+  readonly dx: number;
+  readonly dy: number;
+  /** All held touches of the same target, by id. Only the one that this event is about has moved. */
+  readonly touches: readonly NodeTouch[];
+  /** A finger lifted inside the node's box that has not scrolled a view. */
+  readonly isClick: boolean;
+  /** Ends the delivery after the current node. */
+  stop(): void;
+}
+
+export interface NodeMouse {
+  readonly type: MouseType;
+  readonly target: SceneNode;
+  readonly x: number;
+  readonly y: number;
+  /** 0 left, 1 middle, 2 right. */
+  readonly button: number;
+  /** Turns of the wheel, positive upwards. */
+  readonly delta: number;
+}

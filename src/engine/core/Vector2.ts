@@ -1,0 +1,68 @@
+/** Anything with a place on the plane. */
+export interface Point {
+  x: number;
+  y: number;
+}
+
+/** A 2D vector. Plain operations write into `out` or a new vector, those ending in "Self" change the vector itself. */
+export class Vector2 implements Point {
+  constructor(
+    public x = 0,
+    public y = 0,
+  ) {}
+
+  set(x: number, y: number): this {
+    this.x = x;
+    this.y = y;
+    return this;
+  }
+
+  add(other: Point, out: Vector2 = new Vector2()): Vector2 {
+    return out.set(this.x + other.x, this.y + other.y);
+  }
+
+  sub(other: Point, out: Vector2 = new Vector2()): Vector2 {
+    return out.set(this.x - other.x, this.y - other.y);
+  }
+
+  mul(factor: number, out: Vector2 = new Vector2()): Vector2 {
+    return out.set(this.x * factor, this.y * factor);
+  }
+
+  lerp(to: Point, ratio: number, out: Vector2 = new Vector2()): Vector2 {
+    return out.set(this.x + (to.x - this.x) * ratio, this.y + (to.y - this.y) * ratio);
+  }
+
+  /** A zero vector stays zero. */
+  normalize(out: Vector2 = new Vector2()): Vector2 {
+    return this.mul(1 / (this.length() || 1), out);
+  }
+
+  addSelf(other: Point): this {
+    return this.set(this.x + other.x, this.y + other.y);
+  }
+
+  subSelf(other: Point): this {
+    return this.set(this.x - other.x, this.y - other.y);
+  }
+
+  mulSelf(factor: number): this {
+    return this.set(this.x * factor, this.y * factor);
+  }
+
+  normalizeSelf(): this {
+    return this.mulSelf(1 / (this.length() || 1));
+  }
+
+  length(): number {
+    return Math.hypot(this.x, this.y);
+  }
+
+  dot(other: Point): number {
+    return this.x * other.x + this.y * other.y;
+  }
+
+  cross(other: Point): number {
+    return this.x * other.y - this.y * other.x;
+  }
+}

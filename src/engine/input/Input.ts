@@ -1,0 +1,105 @@
+import type { MouseType, NodeMouse } from '../core/NodeTouch';
+import type { SceneNode } from '../core/SceneNode';
+import { Vector2 } from '../core/Vector2';
+import type { PointerInput } from '../platform/types';
+import { display } from '../render/Display';
+import { TargetTouch } from './TargetTouch';
+import { mouseTarget, touchTargets } from './targets';
+
+const place = new Vector2();
+
+/** Brings fingers, mouse and wheel to the nodes of the running scene. All places are in world space. */
+export class Input {
+  /** The top of the running scene. */
+  root: SceneNode | null = null;
+  /** A finger has its touches, one for each target; none when it went down on nothing. */
+  private readonly fingers = new Map<number, TargetTouch[]>();
+  private hovered: SceneNode | null = null;
+
+  /** How many fingers are down. */
+  get held(): number {
+    return this.fingers.size;
+  }
+
+  start(id: number, x: number, y: number): void {
+    // The device may have lost the end of the last touch.
+    this.end(id, x, y, false);
+    if (!this.root) return;
+    place.set(x, y);
+    const touches = touchTargets(this.root, place).map((target) => new TargetTouch(id, target, x, y, this.allTouches));
+    this.fingers.set(id, touches);
+    for (const touch of touches) touch.deliver('touch-start');
+  }
+
+  move(id: number, x: number, y: number): void {
+    for (const touch of this.fingers.get(id) ?? []) touch.move(x, y);
+  }
+
+  /** `isLifted`: by the player, not by an interruption. */
+  end(id: number, x: number, y: number, isLifted = true): void {
+    const touches = this.fingers.get(id);
+    if (!touches) return;
+    this.fingers.delete(id);
+    for (const touch of touches) {
+      touch.x = x;
+      touch.y = y;
+      touch.isClick = isLifted && !touch.isDrag && touch.target.isValid && touch.target.holds(touch);
+      touch.deliver('touch-end');
+    }
+  }
+
+  /** A hidden page or a system message takes all fingers away. */
+  endAll(): void {
+    for (const [id, touches] of [...this.fingers]) this.end(id, touches[0]?.x ?? 0, touches[0]?.y ?? 0, false);
+  }
+
+  /** Each frame: targets that were switched off get the end of their touches now. */
+  endHidden(): void {
+    for (const [id, touches] of this.fingers) {
+      if (touches.every((one) => one.target.activeInHierarchy)) continue;
+      this.fingers.set(
+        id,
+        touches.filter((one) => one.target.activeInHierarchy),
+      );
+      for (const touch of touches) if (!touch.target.activeInHierarchy) touch.deliver('touch-end');
+    }
+  }
+
+  mouse(type: MouseType, x: number, y: number, button = 0, delta = 0): void {
+    if (!this.root) return;
+    place.set(x, y);
+    const target = mouseTarget(this.root, place, type);
+    if (target) this.tell(target, type, x, y, button, delta);
+    if (type === 'mouse-move') this.hover(this.root, x, y);
+  }
+
+  /** What the screen reports. The left mouse button is a finger too. */
+  readonly take = ({ kind, id, x: px, y: py, isMouse, button, delta }: PointerInput): void => {
+    const { x, y } = display.toWorld({ x: px, y: py }, place);
+    if (kind === 'wheel') this.mouse('wheel', x, y, button, delta);
+    else if (kind === 'cancel') this.end(id, x, y, false);
+    else {
+      if (isMouse) this.mouse(`mouse-${kind}`, x, y, button);
+      if (kind === 'move') this.move(id, x, y);
+      else if (button !== 0) return;
+      else if (kind === 'down') this.start(id, x, y);
+      else this.end(id, x, y);
+    }
+  };
+
+  private readonly allTouches = (): readonly TargetTouch[] => [...this.fingers.values()].flat().sort((a, b) => a.id - b.id);
+
+  private hover(root: SceneNode, x: number, y: number): void {
+    const now = mouseTarget(root, place.set(x, y), 'mouse-enter') ?? mouseTarget(root, place, 'mouse-leave');
+    if (now === this.hovered) return;
+    if (this.hovered?.isValid) this.tell(this.hovered, 'mouse-leave', x, y);
+    this.hovered = now;
+    if (now) this.tell(now, 'mouse-enter', x, y);
+  }
+
+  private tell(target: SceneNode, type: MouseType, x: number, y: number, button = 0, delta = 0): void {
+    target.emit(type, { type, target, x, y, button, delta } satisfies NodeMouse);
+  }
+}
+
+export const input = new Input();

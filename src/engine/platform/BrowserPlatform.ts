@@ -1,0 +1,100 @@
+import { BrowserSurface } from './BrowserSurface';
+import { sendRequest, WebSocketLink } from './network';
+import type { AnswerKind, HttpAnswer, HttpRequest, KeyValueStorage, MiniGameObject, Page, Platform, Socket } from './types';
+
+const agent = (): string => navigator.userAgent;
+/** Tablets of this maker call themselves desktop computers. */
+const isPad = (): boolean => /iPad/.test(agent()) || (/Macintosh/.test(agent()) && navigator.maxTouchPoints > 1);
+
+function findOs(): Platform['os'] {
+  if (/Android/.test(agent())) return 'android';
+  if (/iPhone|iPod/.test(agent()) || isPad()) return 'ios';
+  if (/Macintosh/.test(agent())) return 'mac';
+  return /Windows/.test(agent()) ? 'windows' : 'other';
+}
+
+/** A page in a browser, or in the mini-game platform that offers the same objects. */
+export class BrowserPlatform implements Platform {
+  readonly os = findOs();
+  readonly isApp = false;
+  readonly isTablet = isPad() || (this.os === 'android' && !/Mobile/.test(agent()));
+  readonly isMobile = this.os === 'android' || this.os === 'ios';
+  readonly isPhone = this.isMobile && !this.isTablet;
+  readonly native = null;
+  readonly surface = new BrowserSurface(!this.isMobile);
+  readonly page: Page = new BrowserPage();
+
+  /** Forbidden storage throws at the first touch already. */
+  get storage(): KeyValueStorage {
+    return window.localStorage;
+  }
+
+  get miniGame(): MiniGameObject | null {
+    return (globalThis as { wx?: MiniGameObject }).wx ?? null;
+  }
+
+  /** Publishers' scripts put their objects on the page. */
+  get modules(): Readonly<Record<string, unknown>> {
+    const { QuickSDK, channelSDK } = globalThis as { QuickSDK?: unknown; channelSDK?: unknown };
+    return { QuickSDK, '3rd/channelSDK': channelSDK };
+  }
+
+  now(): number {
+    return Date.now();
+  }
+
+  ticks(run: (ms: number) => void): () => void {
+    let frame = 0;
+    const tick = (ms: number): void => {
+      frame = requestAnimationFrame(tick);
+      run(ms);
+    };
+    frame = requestAnimationFrame(tick);
+    return () => cancelAnimationFrame(frame);
+  }
+
+  request<A extends AnswerKind>(request: HttpRequest<A>): Promise<HttpAnswer<A>> {
+    return sendRequest(request);
+  }
+
+  connect(url: string, protocols: string[]): Socket {
+    return new WebSocketLink(url, protocols);
+  }
+
+  exit(): void {
+    window.close();
+  }
+
+  restart(): void {
+    location.reload();
+  }
+}
+
+class BrowserPage implements Page {
+  readonly query = location.search.slice(1);
+
+  onVisibility(fn: (state: 'visible' | 'hidden') => void): void {
+    document.addEventListener('visibilitychange', () => fn(document.visibilityState));
+  }
+
+  openUrl(url: string): void {
+    window.open(url, '_blank', 'noopener');
+  }
+
+  async copy(text: string): Promise<boolean> {
+    try {
+      await navigator.clipboard.writeText(text);
+      return true;
+    } catch {
+      return false;
+    }
+  }
+
+  async paste(): Promise<string | null> {
+    try {
+      return await navigator.clipboard.readText();
+    } catch {
+      return null;
+    }
+  }
+}

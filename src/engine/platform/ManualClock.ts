@@ -1,0 +1,24 @@
+/** A clock that stands still until a test moves it on, with the work that waits for it. */
+export class ManualClock {
+  private waiting: { due: number; run: () => void }[] = [];
+
+  constructor(public now = Date.UTC(2024, 0, 1)) {}
+
+  after(ms: number, run: () => void): void {
+    const due = this.now + Math.max(ms, 0);
+    const later = this.waiting.findIndex((one) => one.due > due);
+    this.waiting.splice(later < 0 ? this.waiting.length : later, 0, { due, run });
+  }
+
+  /** Runs what falls due on the way, each at its own time, also what such work asks for in turn. */
+  advance(ms: number): void {
+    const end = this.now + ms;
+    while (this.waiting.length && (this.waiting[0]?.due ?? 0) <= end) {
+      const next = this.waiting.shift();
+      if (!next) break;
+      this.now = next.due;
+      next.run();
+    }
+    this.now = end;
+  }
+}

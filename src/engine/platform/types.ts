@@ -1,0 +1,307 @@
+// Everything that the engine and the game need from the device, as one replaceable object. Nothing here ever answers
+// inside the call that asked.
+
+export interface Platform {
+  readonly os: 'android' | 'ios' | 'mac' | 'windows' | 'other';
+  /** The native app, not a page. */
+  readonly isApp: boolean;
+  readonly isMobile: boolean;
+  readonly isPhone: boolean;
+  readonly isTablet: boolean;
+  /** Milliseconds since 1970 UTC. */
+  now(): number;
+  /** Calls `run` at every display tick until the returned function is called. */
+  ticks(run: (ms: number) => void): () => void;
+  /** May throw when full or forbidden. */
+  readonly storage: KeyValueStorage;
+  /** Rejects only when the transport fails; a status of 500 is an answer. */
+  request<A extends AnswerKind>(request: HttpRequest<A>): Promise<HttpAnswer<A>>;
+  connect(url: string, protocols: string[]): Socket;
+  readonly page: Page;
+  exit(): void;
+  restart(): void;
+  /** The object of the mini-game platform that the program runs in. */
+  readonly miniGame: MiniGameObject | null;
+  /** What publishers bring along, by name. */
+  readonly modules: Readonly<Record<string, unknown>>;
+  readonly native: Native | null;
+  /** For the engine alone. */
+  readonly surface: Surface;
+}
+
+export interface KeyValueStorage {
+  getItem(key: string): string | null;
+  setItem(key: string, value: string): void;
+  removeItem(key: string): void;
+}
+
+export interface AnswerBodies {
+  text: string;
+  bytes: Uint8Array<ArrayBuffer>;
+  json: unknown;
+}
+export type AnswerKind = keyof AnswerBodies;
+
+export interface HttpRequest<A extends AnswerKind = AnswerKind> {
+  url: string;
+  method?: string;
+  headers?: Record<string, string>;
+  body?: string | Uint8Array<ArrayBuffer>;
+  answer: A;
+  timeoutMs?: number;
+}
+
+export interface HttpAnswer<A extends AnswerKind = AnswerKind> {
+  status: number;
+  /** Null when a JSON answer cannot be read. */
+  body: AnswerBodies[A];
+}
+
+export type SocketData = string | Uint8Array<ArrayBuffer>;
+
+/** A WebSocket connection. Whoever connects sets the handlers before the next event can arrive. */
+export interface Socket {
+  onOpen: (() => void) | null;
+  onMessage: ((data: SocketData) => void) | null;
+  onClose: ((code: number, reason: string) => void) | null;
+  onError: (() => void) | null;
+  /** Does nothing unless the connection is open. */
+  send(data: SocketData): void;
+  close(code?: number, reason?: string): void;
+}
+
+export interface Page {
+  /** The address's query string, without "?". */
+  readonly query: string;
+  onVisibility(fn: (state: 'visible' | 'hidden') => void): void;
+  openUrl(url: string): void;
+  copy(text: string): Promise<boolean>;
+  /** Null when the player or the device refuses. */
+  paste(): Promise<string | null>;
+}
+
+// ---- mini-game platform ----
+
+export interface MiniGameOptions {
+  scene?: number | string;
+  query?: Record<string, string>;
+  shareTicket?: string;
+  referrerInfo?: unknown;
+  chatType?: number;
+}
+
+interface Answers<T = unknown> {
+  success?(result: T): void;
+  fail?(error: unknown): void;
+  complete?(): void;
+}
+
+/** The members that the game uses. Those that older versions of the platform lack are optional. */
+export interface MiniGameObject {
+  onShow(fn: (options: MiniGameOptions) => void): void;
+  onHide(fn: () => void): void;
+  getEnterOptionsSync(): MiniGameOptions;
+  showShareMenu(options: Answers & { withShareTicket?: boolean; menus?: string[] }): void;
+  onShareAppMessage(fn: () => ShareMessage): void;
+  shareAppMessage(message: ShareMessage): void;
+  login?(options: Answers<{ code: string }>): void;
+  checkSession?(options: Answers): void;
+  openCustomerServiceConversation(options: Answers & Record<string, unknown>): void;
+  setClipboardData(options: Answers & { data: string }): void;
+  getClipboardData(options: Answers<{ data: string }>): void;
+  onTouchEnd(fn: (event: { changedTouches: readonly unknown[] }) => void): void;
+  offTouchEnd(fn: (event: { changedTouches: readonly unknown[] }) => void): void;
+  getUpdateManager(): {
+    onCheckForUpdate(fn: (result: { hasUpdate: boolean }) => void): void;
+    onUpdateReady(fn: () => void): void;
+    onUpdateFailed(fn: () => void): void;
+    applyUpdate(): void;
+  };
+  showModal(options: Answers<{ confirm: boolean }> & { title: string; content: string; showCancel?: boolean; confirmText?: string }): void;
+  showLoading(options: Answers & { title: string; mask?: boolean }): void;
+  hideLoading(): void;
+  getSystemInfoSync(): { platform: string; SDKVersion: string };
+  checkIsAddedToMyMiniProgram?(options: Answers<{ added: boolean }>): void;
+  triggerGC?(): void;
+  clearStorageSync(): void;
+  clearStorage(options?: Answers): void;
+  vibrateShort(options: Answers & { type?: string }): void;
+  vibrateLong(options?: Answers): void;
+  createRewardedVideoAd?(options: { adUnitId: string }): RewardedAd;
+}
+
+export interface ShareMessage {
+  title: string;
+  imageUrl?: string;
+  query?: string;
+}
+
+export interface RewardedAd {
+  onLoad(fn: () => void): void;
+  onError(fn: (error: { errCode: number; errMsg?: string }) => void): void;
+  /** Without a state on old platforms, where every closed video counts as seen. */
+  onClose(fn: (state?: { isEnded: boolean }) => void): void;
+  load(): Promise<void>;
+  show(): Promise<void>;
+}
+
+// ---- native app ----
+
+export interface Native {
+  /** Calls a static method of a native class with two texts. Answers come back as events. */
+  call(cls: string, method: string, a: string, b: string): void;
+  readonly files: FileTools;
+  updater(options: UpdaterOptions): Updater;
+}
+
+export interface FileTools {
+  /** "/" when the device offers none. */
+  readonly writablePath: string;
+  searchPaths: readonly string[];
+  /** Those of the installed app, before any update. */
+  readonly packagedSearchPaths: readonly string[];
+  read(path: string): Uint8Array<ArrayBuffer> | null;
+}
+
+export interface UpdaterAsset {
+  path: string;
+  md5: string;
+  size: number;
+  compressed: boolean;
+}
+
+export interface UpdaterOptions {
+  storagePath: string;
+  /** Called with the local version first; a negative result means that the remote one is newer. */
+  compare(local: string, remote: string): number;
+  /** Called for every downloaded file, archives too; false makes it a failed one. */
+  verify(path: string, asset: UpdaterAsset): boolean;
+  /** Downloads at one time; the device's own number when left out. */
+  maxDownloads?: number;
+}
+
+export type UpdaterEventKind =
+  | 'no-local-manifest'
+  | 'manifest-download-failed'
+  | 'manifest-parse-error'
+  | 'up-to-date'
+  | 'new-version'
+  | 'progress'
+  | 'finished'
+  | 'failed'
+  | 'asset-error'
+  | 'decompress-error'
+  | 'other';
+
+export interface UpdaterEvent {
+  kind: UpdaterEventKind;
+  message?: string;
+  assetId?: string;
+  /** Percentages. */
+  byteProgress: number;
+  fileProgress: number;
+  downloadedBytes: number;
+  totalBytes: number;
+  downloadedFiles: number;
+  totalFiles: number;
+}
+
+/** Brings the app's files up to the published version. It takes HTTPS addresses only and writes nothing outside its folder. */
+export interface Updater {
+  onEvent: ((event: UpdaterEvent) => void) | null;
+  readonly isInitialized: boolean;
+  /** Takes the manifest's address in the app, or its text. */
+  loadLocalManifest(manifest: { url: string } | { text: string }): boolean;
+  readonly localManifest: { isLoaded: boolean; searchPaths: readonly string[] } | null;
+  check(): void;
+  update(): void;
+  downloadFailedAssets(): void;
+}
+
+// ---- screen, sound and keyboard: for the engine alone ----
+
+/** A finger, the mouse or the wheel. Places are canvas pixels from the top left. */
+export interface PointerInput {
+  kind: 'down' | 'move' | 'up' | 'cancel' | 'wheel';
+  /** Of the finger; the mouse has 0. */
+  id: number;
+  x: number;
+  y: number;
+  isMouse: boolean;
+  /** 0 left, 1 middle, 2 right. */
+  button: number;
+  /** Turns of the wheel, positive upwards. */
+  delta: number;
+}
+
+export interface Surface {
+  /** What WebGL draws on; null without a display. */
+  readonly canvas: HTMLCanvasElement | null;
+  /** The canvas in pixels. */
+  readonly pixelWidth: number;
+  readonly pixelHeight: number;
+  /** Device pixels for each pixel of the page. */
+  readonly pixelRatio: number;
+  onResize(fn: () => void): void;
+  onPointer(fn: (input: PointerInput) => void): void;
+  /** The picture in the given size, or in its own; null when it cannot be read or without a display. */
+  decodePicture(bytes: Uint8Array<ArrayBuffer>, width?: number, height?: number): Promise<Picture | null>;
+  /** A sheet to draw glyphs on and to measure texts with; null without a display. */
+  sheet(width: number, height: number): CanvasRenderingContext2D | null;
+  /** Makes a font file known under a family name. */
+  loadFont(family: string, bytes: Uint8Array<ArrayBuffer>): Promise<boolean>;
+  readonly sound: SoundOutput;
+  /** Opens the keyboard over a box of the canvas. */
+  textInput(options: TextInputOptions): Overlay & { text: string };
+  /** Shows a page in a sandboxed frame over a box of the canvas. */
+  webFrame(url: string, onLoad: () => void): Overlay;
+}
+
+/** With its colours multiplied by their alpha. */
+export type Picture = ImageBitmap;
+
+/** Something of the page that lies over the canvas. */
+export interface Overlay {
+  /** A box in canvas pixels from the top left. */
+  place(left: number, top: number, width: number, height: number): void;
+  close(): void;
+}
+
+export interface TextInputOptions {
+  text: string;
+  /** 0 means no limit. */
+  maxLength: number;
+  multiLine: boolean;
+  password: boolean;
+  inputMode: string;
+  tabIndex: number;
+  /** In canvas pixels. */
+  fontSize: number;
+  color: string;
+  align: string;
+  onChange(text: string): void;
+  /** The player is done, by Enter or by leaving the field. */
+  onEnd(): void;
+}
+
+export interface SoundOutput {
+  /** Seconds of a clock that stands still while sound is paused. */
+  readonly time: number;
+  /** False until the player's first touch, where the device wants one. */
+  readonly isReady: boolean;
+  onReady(fn: () => void): void;
+  /** Pauses everything while the program is hidden. */
+  pause(on: boolean): void;
+  /** Null when the file cannot be read, or without a sound output. */
+  decode(bytes: Uint8Array<ArrayBuffer>): Promise<Sound | null>;
+  play(sound: Sound, options: { loop: boolean; volume: number; from: number }): Voice;
+}
+
+export interface Sound {
+  readonly duration: number;
+}
+
+export interface Voice {
+  volume: number;
+  stop(): void;
+}

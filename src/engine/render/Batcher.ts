@@ -1,0 +1,338 @@
+import type { Texture } from '../assets/Texture';
+import type { Color } from '../core/Color';
+import { Matrix } from '../core/Matrix';
+import type { SceneNode } from '../core/SceneNode';
+import { Batch, type MaskStep, TEXTURES_PER_BATCH } from './Batch';
+import type { Camera } from './Camera';
+import type { Material } from './Material';
+import type { Painter, Span } from './Painter';
+import type { RenderComponent } from './RenderComponent';
+
+/** A vertex: x, y, u, v, colour (four bytes, premultiplied), mark (texture slot + 16 · look). */
+export const VERTEX_WORDS = 6;
+/** The slot of what has no texture. */
+const NO_TEXTURE = TEXTURES_PER_BATCH;
+
+/** A part of the world that can be seen. */
+export interface View {
+  left: number;
+  bottom: number;
+  right: number;
+  top: number;
+}
+
+/** What one camera shows: a run of batches. */
+export interface Pass {
+  camera: Camera;
+  view: View;
+  firstBatch: number;
+  endBatch: number;
+}
+
+/** One visible reservation, for the draw list. */
+export interface Trace {
+  component: RenderComponent;
+  texture: Texture | null;
+  opacity: number;
+  firstVertex: number;
+  endVertex: number;
+  batch: number;
+  pass: number;
+}
+
+/**
+ * Collects the vertices of a frame and joins neighbours into batches. It is the painter of all components and, at the same
+ * time, the room that they reserve. Its buffers and lists serve again in each frame.
+ */
+export class Batcher implements Painter, Span {
+  floats = new Float32Array(VERTEX_WORDS * 4096);
+  words = new Uint32Array(this.floats.buffer);
+  indices = new Uint32Array(6 * 1024);
+  vertexCount = 0;
+  indexCount = 0;
+  readonly batches: Batch[] = [];
+  batchCount = 0;
+  readonly passes: Pass[] = [];
+  passCount = 0;
+  readonly traces: Trace[] = [];
+  traceCount = 0;
+
+  matrix = new Matrix();
+  opacity = 1;
+
+  private batch = new Batch();
+  private component: RenderComponent | null = null;
+  private texture: Texture | null = null;
+  private color = 0;
+  private look = 0;
+  private mark = 0;
+  private adds = false;
+  private firstVertex = 0;
+  private firstIndex = 0;
+
+  private masks = 0;
+  private isInverted = false;
+  private maskVertex = 0;
+  /** What can be seen of the pass, then within each open mask. */
+  private readonly views: View[] = [];
+  private view: View = { left: 0, bottom: 0, right: 0, top: 0 };
+
+  /** With `traced`, every visible reservation is noted. */
+  constructor(private readonly traced = false) {}
+
+  begin(): void {
+    this.vertexCount = this.indexCount = this.firstVertex = this.firstIndex = 0;
+    this.batchCount = this.passCount = this.traceCount = 0;
+  }
+
+  beginPass(camera: Camera): void {
+    const pass = (this.passes[this.passCount++] ??= { camera, view: { left: 0, bottom: 0, right: 0, top: 0 }, firstBatch: 0, endBatch: 0 });
+    pass.camera = camera;
+    pass.firstBatch = this.batchCount;
+    this.view = this.views[0] = camera.look(pass.view);
+    this.masks = 0;
+    this.addBatch();
+    this.setBatch('test');
+  }
+
+  endPass(): void {
+    this.settle();
+    this.component = null;
+    if (!this.batch.indexCount) this.batchCount--;
+    this.passes[this.passCount - 1].endBatch = this.batchCount;
+  }
+
+  /** What follows is drawn by this component. */
+  use(component: RenderComponent, matrix: Matrix, opacity: number): void {
+    this.settle();
+    const { material, blend, node } = component;
+    this.component = component;
+    this.matrix = matrix;
+    this.opacity = opacity;
+    this.adds = blend === 'add';
+    this.color = this.tint(node.color);
+    this.look = material.effect.look * 16;
+    const own = material.effect.shader ? material : null;
+    const replace = blend === 'replace';
+    if (!own && !this.batch.material && replace === this.batch.replace) return;
+    this.setBatch('test', replace, own);
+    if (own) this.findBox(node);
+  }
+
+  tint(color: Color, opacity = 1): number {
+    const { r, g, b, a } = color;
+    const alpha = (a / 255) * this.opacity * opacity;
+    if (alpha === 1 && r === 255 && g === 255 && b === 255) return this.adds ? 0xffffff : 0xffffffff;
+    const word = (r * alpha + 0.5) | ((g * alpha + 0.5) << 8) | ((b * alpha + 0.5) << 16);
+    return this.adds ? word : (word | ((alpha * 255 + 0.5) << 24)) >>> 0;
+  }
+
+  // ---- vertices ----
+
+  reserve(texture: Texture | null, vertices: number, indices: number): Span {
+    this.settle();
+    this.texture = texture;
+    this.mark = this.look + (texture ? this.slotOf(texture) : NO_TEXTURE);
+    const words = (this.vertexCount + vertices) * VERTEX_WORDS;
+    if (words > this.floats.length) {
+      const { floats } = this;
+      this.floats = new Float32Array(words * 2);
+      this.floats.set(floats);
+      this.words = new Uint32Array(this.floats.buffer);
+    }
+    if (this.indexCount + indices > this.indices.length) {
+      const { indices: full } = this;
+      this.indices = new Uint32Array((this.indexCount + indices) * 2);
+      this.indices.set(full);
+    }
+    return this;
+  }
+
+  vertex(x: number, y: number, u: number, v: number, color = this.color): void {
+    const { a, b, c, d, tx, ty } = this.matrix;
+    this.worldVertex(a * x + c * y + tx, b * x + d * y + ty, u, v, color);
+  }
+
+  worldVertex(x: number, y: number, u: number, v: number, color = this.color): void {
+    const { floats } = this;
+    const at = this.vertexCount++ * VERTEX_WORDS;
+    floats[at] = x;
+    floats[at + 1] = y;
+    floats[at + 2] = u;
+    floats[at + 3] = v;
+    this.words[at + 4] = color;
+    floats[at + 5] = this.mark;
+  }
+
+  quad(): void {
+    const last = this.vertexCount - this.firstVertex - 1;
+    this.triangle(last - 3, last - 2, last - 1);
+    this.triangle(last - 2, last, last - 1);
+  }
+
+  triangle(a: number, b: number, c: number): void {
+    const { indices, firstVertex: first, indexCount: at } = this;
+    indices[at] = first + a;
+    indices[at + 1] = first + b;
+    indices[at + 2] = first + c;
+    this.indexCount = at + 3;
+  }
+
+  /** Ends the running reservation: it joins the batch, or is taken back when nothing of it can be seen. */
+  private settle(): void {
+    const { firstVertex, vertexCount, batch } = this;
+    if (vertexCount === firstVertex) return;
+    if (this.isOutside()) {
+      this.vertexCount = firstVertex;
+      this.indexCount = this.firstIndex;
+      return;
+    }
+    batch.indexCount += this.indexCount - this.firstIndex;
+    if (batch.material) this.widenPart(batch.part);
+    if (this.traced && this.component) this.trace(this.component);
+    this.firstVertex = vertexCount;
+    this.firstIndex = this.indexCount;
+  }
+
+  private isOutside(): boolean {
+    const { floats, view } = this;
+    const end = this.vertexCount * VERTEX_WORDS;
+    let left = true;
+    let bottom = true;
+    let right = true;
+    let top = true;
+    for (let at = this.firstVertex * VERTEX_WORDS; at < end; at += VERTEX_WORDS) {
+      const x = floats[at];
+      const y = floats[at + 1];
+      if (x > view.left) left = false;
+      if (x < view.right) right = false;
+      if (y > view.bottom) bottom = false;
+      if (y < view.top) top = false;
+      if (!left && !right && !bottom && !top) return false;
+    }
+    return true;
+  }
+
+  private trace(component: RenderComponent): void {
+    const trace = (this.traces[this.traceCount++] ??= {} as Trace);
+    trace.component = component;
+    trace.texture = this.texture;
+    trace.opacity = this.opacity;
+    trace.firstVertex = this.firstVertex;
+    trace.endVertex = this.vertexCount;
+    trace.batch = this.batchCount - 1;
+    trace.pass = this.passCount - 1;
+  }
+
+  // ---- batches ----
+
+  private addBatch(): void {
+    this.batch = this.batches[this.batchCount++] ??= new Batch();
+    this.batch.firstIndex = this.indexCount;
+    this.batch.indexCount = this.batch.textureCount = 0;
+  }
+
+  /** Goes on with a batch of this state. */
+  private setBatch(step: MaskStep, replace = false, material: Material | null = null, masks = this.masks): void {
+    if (this.batch.indexCount) this.addBatch();
+    const { batch } = this;
+    batch.step = step;
+    batch.masks = masks;
+    batch.replace = replace;
+    batch.material = material;
+    batch.textureCount = 0;
+  }
+
+  private slotOf(texture: Texture): number {
+    const { textures, textureCount } = this.batch;
+    for (let slot = 0; slot < textureCount; slot++) if (textures[slot] === texture) return slot;
+    if (textureCount === TEXTURES_PER_BATCH) {
+      const { step, replace, material, masks } = this.batch;
+      this.setBatch(step, replace, material, masks);
+    }
+    this.batch.textures[this.batch.textureCount] = texture;
+    return this.batch.textureCount++;
+  }
+
+  private findBox({ width, height, anchorX, anchorY }: SceneNode): void {
+    const { a, b, c, d, tx, ty } = this.matrix;
+    const area = a * d - b * c;
+    const w = area * (width || 1);
+    const h = area * (height || 1);
+    this.batch.toBox.set(d / w, b / h, -c / w, -a / h, (c * ty - d * tx) / w + anchorX, (a * ty - b * tx) / h + 1 - anchorY);
+    this.batch.part.set([1, 1, 0, 0]);
+  }
+
+  private widenPart(part: Float32Array): void {
+    const { floats } = this;
+    const end = this.vertexCount * VERTEX_WORDS;
+    for (let at = this.firstVertex * VERTEX_WORDS; at < end; at += VERTEX_WORDS) {
+      const u = floats[at + 2];
+      const v = floats[at + 3];
+      part[0] = Math.min(part[0], u);
+      part[1] = Math.min(part[1], v);
+      part[2] = Math.max(part[2], u);
+      part[3] = Math.max(part[3], v);
+    }
+  }
+
+  // ---- masks: the stencil counts the open ones; content is drawn where it has the full count ----
+
+  maskShape(inverted: boolean): void {
+    this.settle();
+    this.isInverted = inverted;
+    if (inverted) this.coverView('raise');
+    this.setBatch(inverted ? 'lower' : 'raise', false, null, this.masks + (inverted ? 1 : 0));
+    this.maskVertex = this.vertexCount;
+  }
+
+  maskContent(): void {
+    this.settle();
+    const outer = this.view;
+    this.view = this.views[++this.masks] ??= { left: 0, bottom: 0, right: 0, top: 0 };
+    if (this.isInverted) Object.assign(this.view, outer);
+    else this.narrowView(outer);
+    this.setBatch('test');
+  }
+
+  maskEnd(): void {
+    this.settle();
+    this.coverView('lower');
+    this.view = this.views[--this.masks];
+    this.setBatch('test');
+  }
+
+  /** Within a mask only the box of its shape can be seen. */
+  private narrowView(outer: View): void {
+    const { floats, view } = this;
+    view.left = view.bottom = Number.POSITIVE_INFINITY;
+    view.right = view.top = Number.NEGATIVE_INFINITY;
+    for (let at = this.maskVertex * VERTEX_WORDS; at < this.vertexCount * VERTEX_WORDS; at += VERTEX_WORDS) {
+      const x = floats[at];
+      const y = floats[at + 1];
+      view.left = Math.min(view.left, x);
+      view.bottom = Math.min(view.bottom, y);
+      view.right = Math.max(view.right, x);
+      view.top = Math.max(view.top, y);
+    }
+    view.left = Math.max(view.left, outer.left);
+    view.bottom = Math.max(view.bottom, outer.bottom);
+    view.right = Math.min(view.right, outer.right);
+    view.top = Math.min(view.top, outer.top);
+  }
+
+  /** Counts all pixels that can be seen up or down. */
+  private coverView(step: MaskStep): void {
+    const { component, view } = this;
+    this.setBatch(step);
+    this.component = null;
+    this.reserve(null, 4, 6);
+    this.worldVertex(view.left - 1, view.bottom - 1, 0, 0);
+    this.worldVertex(view.right + 1, view.bottom - 1, 0, 0);
+    this.worldVertex(view.left - 1, view.top + 1, 0, 0);
+    this.worldVertex(view.right + 1, view.top + 1, 0, 0);
+    this.quad();
+    this.settle();
+    this.component = component;
+  }
+}

@@ -1,0 +1,75 @@
+import type { Texture } from '../assets/Texture';
+import { RenderTexture } from './RenderTexture';
+
+interface Upload {
+  id: WebGLTexture;
+  version: number;
+  /** Of a texture that cameras draw into. */
+  frame: WebGLFramebuffer | null;
+  stencil: WebGLRenderbuffer | null;
+}
+
+/** The graphics memory's copies of the textures in use. */
+export class GlTextures {
+  private readonly uploads = new Map<Texture, Upload>();
+
+  constructor(private readonly gl: WebGL2RenderingContext) {}
+
+  bind(texture: Texture, slot: number): void {
+    const { gl } = this;
+    const { id } = this.upload(texture);
+    gl.activeTexture(gl.TEXTURE0 + slot);
+    gl.bindTexture(gl.TEXTURE_2D, id);
+  }
+
+  frameOf(texture: RenderTexture): WebGLFramebuffer | null {
+    return this.upload(texture).frame;
+  }
+
+  /** After a lost context nothing of them is left: they are uploaded again when they are next drawn. */
+  forget(): void {
+    this.uploads.clear();
+  }
+
+  private upload(texture: Texture): Upload {
+    const known = this.uploads.get(texture);
+    if (known?.version === texture.version) return known;
+    const { gl } = this;
+    const upload = known ?? { id: gl.createTexture(), version: 0, frame: null, stencil: null };
+    upload.version = texture.version;
+    if (!known) {
+      this.uploads.set(texture, upload);
+      texture.onFree.push(() => this.drop(texture));
+    }
+    gl.activeTexture(gl.TEXTURE0);
+    gl.bindTexture(gl.TEXTURE_2D, upload.id);
+    for (const side of [gl.TEXTURE_WRAP_S, gl.TEXTURE_WRAP_T]) gl.texParameteri(gl.TEXTURE_2D, side, gl.CLAMP_TO_EDGE);
+    for (const filter of [gl.TEXTURE_MIN_FILTER, gl.TEXTURE_MAG_FILTER]) gl.texParameteri(gl.TEXTURE_2D, filter, gl.LINEAR);
+    gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, true);
+    if (texture instanceof RenderTexture) this.addFrame(upload, texture);
+    else if (texture.image) gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, texture.image as TexImageSource);
+    else gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, 1, 1, 0, gl.RGBA, gl.UNSIGNED_BYTE, null);
+    return upload;
+  }
+
+  private addFrame(upload: Upload, { pixelWidth, pixelHeight }: Texture): void {
+    const { gl } = this;
+    gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, pixelWidth, pixelHeight, 0, gl.RGBA, gl.UNSIGNED_BYTE, null);
+    upload.frame ??= gl.createFramebuffer();
+    upload.stencil ??= gl.createRenderbuffer();
+    gl.bindFramebuffer(gl.FRAMEBUFFER, upload.frame);
+    gl.framebufferTexture2D(gl.FRAMEBUFFER, gl.COLOR_ATTACHMENT0, gl.TEXTURE_2D, upload.id, 0);
+    gl.bindRenderbuffer(gl.RENDERBUFFER, upload.stencil);
+    gl.renderbufferStorage(gl.RENDERBUFFER, gl.DEPTH24_STENCIL8, pixelWidth, pixelHeight);
+    gl.framebufferRenderbuffer(gl.FRAMEBUFFER, gl.DEPTH_STENCIL_ATTACHMENT, gl.RENDERBUFFER, upload.stencil);
+  }
+
+  private drop(texture: Texture): void {
+    const upload = this.uploads.get(texture);
+    if (!upload) return;
+    this.uploads.delete(texture);
+    this.gl.deleteTexture(upload.id);
+    this.gl.deleteFramebuffer(upload.frame);
+    this.gl.deleteRenderbuffer(upload.stencil);
+  }
+}

@@ -1,0 +1,43 @@
+import type { Texture } from '../assets/Texture';
+import type { Color } from '../core/Color';
+import type { Matrix } from '../core/Matrix';
+
+/**
+ * What a component draws with. `RenderComponent.draw` runs in every frame in which the component is seen, so there is nothing
+ * to invalidate: keep what is costly to find (glyphs, triangles) in the component and write the vertices anew each time.
+ *
+ *     const span = p.reserve(texture, 4, 6);
+ *     span.vertex(left, bottom, u0, v1);
+ *     span.vertex(right, bottom, u1, v1);
+ *     span.vertex(left, top, u0, v0);
+ *     span.vertex(right, top, u1, v0);
+ *     span.quad();
+ */
+export interface Painter {
+  /** From the node's own space, its origin at the anchor, to the world. */
+  readonly matrix: Matrix;
+  /** Of the node with all above it, 0 to 1. */
+  readonly opacity: number;
+  /** Room for at most so many vertices and indices. Without a texture the colour fills the triangles. */
+  reserve(texture: Texture | null, vertices: number, indices: number): Span;
+  /** The vertex colour for `color`, faded by `opacity` (0 to 1) beside the painter's own. The node's colour takes no part. */
+  tint(color: Color, opacity?: number): number;
+
+  /** What is drawn from here on is the shape of a mask, until `maskContent`. */
+  maskShape(inverted: boolean): void;
+  /** What is drawn from here on shows only inside the shape, or outside an inverted one, until `maskEnd`. */
+  maskContent(): void;
+  maskEnd(): void;
+}
+
+/** The reserved room, filled from its start. There is one object for all: it is good until the next `reserve`. */
+export interface Span {
+  /** The next vertex, in the node's own space; `v` grows downwards in the picture. Without a colour it takes the node's. */
+  vertex(x: number, y: number, u: number, v: number, color?: number): void;
+  /** The next vertex, in world space. */
+  worldVertex(x: number, y: number, u: number, v: number, color?: number): void;
+  /** Two triangles over the last four vertices: bottom left, bottom right, top left, top right. */
+  quad(): void;
+  /** One triangle; vertices count from 0 within this room. */
+  triangle(a: number, b: number, c: number): void;
+}

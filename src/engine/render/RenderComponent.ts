@@ -1,0 +1,42 @@
+import { Component } from '../core/Component';
+import { report } from '../core/errors';
+import type { Matrix } from '../core/Matrix';
+import type { SettingKind } from '../core/settings';
+import type { Batcher } from './Batcher';
+import { Material } from './Material';
+import type { Painter } from './Painter';
+
+/** How a drawing meets what lies below: over it, added to its light, or in its place. */
+export type Blend = 'normal' | 'add' | 'replace';
+
+/** A component that draws something at its node: pictures, texts, shapes, skeletons. */
+export abstract class RenderComponent extends Component {
+  static override settings: Readonly<Record<string, SettingKind>> = { material: 'asset', blend: 'text' };
+
+  material: Material = Material.named('2d-sprite');
+  blend: Blend = 'normal';
+
+  /** Writes this frame's vertices. Not called while nothing of the node can be seen. */
+  protected abstract draw(p: Painter): void;
+
+  /**
+   * A component that has this method draws around all that its node shows: `draw` comes before the node's other components,
+   * this one after its children.
+   */
+  protected drawEnd?(p: Painter): void;
+
+  get isAround(): boolean {
+    return this.drawEnd !== undefined;
+  }
+
+  /** For the draw pass. */
+  paint(batcher: Batcher, matrix: Matrix, opacity: number, atEnd = false): void {
+    batcher.use(this, matrix, opacity);
+    try {
+      if (atEnd) this.drawEnd?.(batcher);
+      else this.draw(batcher);
+    } catch (error) {
+      report(error);
+    }
+  }
+}

@@ -1,0 +1,247 @@
+import type { SpriteFrame } from '../assets/SpriteFrame';
+import { hooks } from '../core/hooks';
+import { registerComponent, type SettingKind } from '../core/settings';
+import { Vector2 } from '../core/Vector2';
+import type { Painter, Span } from './Painter';
+import { RenderComponent } from './RenderComponent';
+
+/** Stretched; stretched without its insets; repeated; a part of it only. */
+export type SpriteMode = 'simple' | 'sliced' | 'tiled' | 'filled';
+export type SpriteFill = 'horizontal' | 'vertical' | 'radial';
+
+/** Tiles of a sprite at most; more could not be told apart anyway. */
+const MAX_TILES = 10_000;
+const CORNERS = [0, 0, 1, 0, 1, 1, 0, 1] as const;
+
+/** Where the picture that is being drawn lies in the node's own space. */
+const box = { left: 0, bottom: 0, width: 0, height: 0 };
+
+/** Shows a picture in the node's box. */
+export class Sprite extends RenderComponent {
+  static override settings: Readonly<Record<string, SettingKind>> = {
+    trim: 'flag',
+    frame: 'frame',
+    mode: 'text',
+    slice: 'numbers',
+    fill: 'text',
+    fillStart: 'number',
+    fillRange: 'number',
+    fillCenter: 'point',
+  };
+
+  mode: SpriteMode = 'simple';
+  fill: SpriteFill = 'horizontal';
+  /** In parts of the whole: from the left, from the bottom, or in turns counter-clockwise from the right. */
+  fillStart = 0;
+  /** From -1 to 1; a negative one fills backwards from the start. */
+  fillRange = 1;
+  /** Of a radial fill, in parts of the picture. */
+  fillCenter = new Vector2(0.5, 0.5);
+  private shown: SpriteFrame | null = null;
+  private isTrimmed = false;
+  private insets: readonly number[] = [];
+
+  /** A new picture gives the node its size, except for sides that were set before. */
+  get frame(): SpriteFrame | null {
+    return this.shown;
+  }
+
+  set frame(frame: SpriteFrame | null) {
+    this.shown = frame;
+    this.applySlice();
+    this.fitNode();
+  }
+
+  /** The picture fills the box without its transparent border. */
+  get trim(): boolean {
+    return this.isTrimmed;
+  }
+
+  set trim(on: boolean) {
+    if (on === this.isTrimmed) return;
+    this.isTrimmed = on;
+    this.fitNode();
+  }
+
+  /** Makes the sprite a sliced one with these insets: one for all sides, or top, bottom, left and right. All sprites with the frame share them. */
+  get slice(): readonly number[] {
+    return this.insets;
+  }
+
+  set slice(insets: readonly number[]) {
+    this.insets = insets;
+    if (insets.length) this.mode = 'sliced';
+    this.applySlice();
+  }
+
+  override onLoad(): void {
+    hooks.spriteStart.emit(this);
+  }
+
+  override onEnd(): void {
+    hooks.spriteEnd.emit(this);
+  }
+
+  private applySlice(): void {
+    const { shown, insets } = this;
+    if (!shown || !insets.length) return;
+    const [top = 0, bottom = top, left = top, right = left] = insets;
+    Object.assign(shown, { insetTop: top, insetBottom: bottom, insetLeft: left, insetRight: right });
+  }
+
+  private fitNode(): void {
+    const { shown, isTrimmed, node } = this;
+    if (!shown) return;
+    if (isTrimmed) node.fitSize(shown.rect.width, shown.rect.height);
+    else node.fitSize(shown.fullWidth, shown.fullHeight);
+  }
+
+  protected override draw(p: Painter): void {
+    const { shown, mode } = this;
+    const texture = shown?.texture;
+    if (!shown || !texture?.isValid) return;
+    this.placeBox(shown);
+    if (mode === 'simple') quad(p.reserve(texture, 4, 6), shown.uv, 0, 0, 1, 1);
+    else if (mode === 'sliced') drawSliced(p, shown);
+    else if (mode === 'tiled') drawTiled(p, shown);
+    else if (this.fill === 'radial') this.drawRadial(p, shown);
+    else this.drawBar(p, shown);
+  }
+
+  /** Where the picture's opaque part lies in the node's own space. */
+  private placeBox({ rect, fullWidth, fullHeight, offsetX, offsetY }: SpriteFrame): void {
+    const { width, height, anchorX, anchorY } = this.node;
+    box.width = width;
+    box.height = height;
+    box.left = -anchorX * width;
+    box.bottom = -anchorY * height;
+    if (this.isTrimmed || (rect.width === fullWidth && rect.height === fullHeight) || !fullWidth || !fullHeight) return;
+    const scaleX = width / fullWidth;
+    const scaleY = height / fullHeight;
+    box.left += ((fullWidth - rect.width) / 2 + offsetX) * scaleX;
+    box.bottom += ((fullHeight - rect.height) / 2 + offsetY) * scaleY;
+    box.width = rect.width * scaleX;
+    box.height = rect.height * scaleY;
+  }
+
+  private drawBar(p: Painter, { uv, texture }: SpriteFrame): void {
+    const { fillStart, fillRange } = this;
+    const from = clamp(Math.min(fillStart, fillStart + fillRange));
+    const to = clamp(Math.max(fillStart, fillStart + fillRange));
+    if (to <= from) return;
+    const span = p.reserve(texture, 4, 6);
+    if (this.fill === 'vertical') quad(span, uv, 0, from, 1, to);
+    else quad(span, uv, from, 0, to, 1);
+  }
+
+  /** A fan around the centre: the start of the range, the corners within it, its end. */
+  private drawRadial(p: Painter, { uv, texture }: SpriteFrame): void {
+    const range = Math.min(Math.abs(this.fillRange), 1);
+    if (range === 0) return;
+    const start = this.fillRange < 0 ? this.fillStart - range : this.fillStart;
+    const centerX = clamp(this.fillCenter.x);
+    const centerY = clamp(this.fillCenter.y);
+    const span = p.reserve(texture, 7, 15);
+    point(span, uv, centerX, centerY);
+    edgePoint(span, uv, centerX, centerY, start);
+    let points = 2;
+    let after = 0;
+    for (;;) {
+      // The next corner in turning order.
+      let next = range;
+      let corner = -1;
+      for (let i = 0; i < 8; i += 2) {
+        const x = (CORNERS[i] - centerX) * box.width;
+        const y = (CORNERS[i + 1] - centerY) * box.height;
+        if (x === 0 && y === 0) continue;
+        const turn = Math.atan2(y, x) / (2 * Math.PI) - start;
+        const offset = turn - Math.floor(turn);
+        if (offset <= after || offset >= next) continue;
+        next = offset;
+        corner = i;
+      }
+      if (corner < 0) break;
+      point(span, uv, CORNERS[corner], CORNERS[corner + 1]);
+      points++;
+      after = next;
+    }
+    edgePoint(span, uv, centerX, centerY, start + range);
+    for (let i = 1; i < points; i++) span.triangle(0, i, i + 1);
+  }
+}
+
+const clamp = (part: number): number => Math.min(Math.max(part, 0), 1);
+
+/** A vertex at a place of the picture, in parts of its size from the lower left. `x` and `y` say where it is shown, if elsewhere. */
+function point(span: Span, uv: Float32Array, s: number, t: number, x = s, y = t): void {
+  const u = uv[0] + (uv[2] - uv[0]) * s + (uv[4] - uv[0]) * t;
+  const v = uv[1] + (uv[3] - uv[1]) * s + (uv[5] - uv[1]) * t;
+  span.vertex(box.left + x * box.width, box.bottom + y * box.height, u, v);
+}
+
+function quad(span: Span, uv: Float32Array, s0: number, t0: number, s1: number, t1: number, x0 = s0, y0 = t0, x1 = s1, y1 = t1): void {
+  point(span, uv, s0, t0, x0, y0);
+  point(span, uv, s1, t0, x1, y0);
+  point(span, uv, s0, t1, x0, y1);
+  point(span, uv, s1, t1, x1, y1);
+  span.quad();
+}
+
+/** Where a ray from the centre leaves the box. */
+function edgePoint(span: Span, uv: Float32Array, centerX: number, centerY: number, turns: number): void {
+  const x = Math.cos(turns * 2 * Math.PI) / (box.width || 1);
+  const y = Math.sin(turns * 2 * Math.PI) / (box.height || 1);
+  const reachX = x > 0 ? (1 - centerX) / x : x < 0 ? -centerX / x : Number.POSITIVE_INFINITY;
+  const reachY = y > 0 ? (1 - centerY) / y : y < 0 ? -centerY / y : Number.POSITIVE_INFINITY;
+  const reach = Math.min(reachX, reachY);
+  point(span, uv, centerX + x * reach, centerY + y * reach);
+}
+
+const cutsX = [0, 0, 0, 1];
+const cutsY = [0, 0, 0, 1];
+const placesX = [0, 0, 0, 1];
+const placesY = [0, 0, 0, 1];
+
+/** Insets keep their width unless both together are wider than the box. */
+function cut(cuts: number[], places: number[], first: number, last: number, picture: number, shown: number): void {
+  const squeeze = Math.min(1, shown / (first + last || 1));
+  cuts[1] = first / (picture || 1);
+  cuts[2] = 1 - last / (picture || 1);
+  places[1] = (first * squeeze) / (shown || 1);
+  places[2] = 1 - (last * squeeze) / (shown || 1);
+}
+
+function drawSliced(p: Painter, { uv, rect, texture, insetLeft, insetRight, insetTop, insetBottom }: SpriteFrame): void {
+  cut(cutsX, placesX, insetLeft, insetRight, rect.width, box.width);
+  cut(cutsY, placesY, insetBottom, insetTop, rect.height, box.height);
+  const span = p.reserve(texture, 36, 54);
+  for (let row = 0; row < 3; row++) {
+    const y0 = placesY[row];
+    const y1 = placesY[row + 1];
+    for (let column = 0; column < 3; column++) {
+      const x0 = placesX[column];
+      const x1 = placesX[column + 1];
+      if (x1 > x0 && y1 > y0) quad(span, uv, cutsX[column], cutsY[row], cutsX[column + 1], cutsY[row + 1], x0, y0, x1, y1);
+    }
+  }
+}
+
+/** Repeats the picture in its own size from the lower left; the last ones are cut off. */
+function drawTiled(p: Painter, { uv, rect, texture }: SpriteFrame): void {
+  const across = box.width / rect.width;
+  const up = box.height / rect.height;
+  const count = Math.ceil(across) * Math.ceil(up);
+  if (!(count <= MAX_TILES)) {
+    quad(p.reserve(texture, 4, 6), uv, 0, 0, 1, 1);
+    return;
+  }
+  const span = p.reserve(texture, count * 4, count * 6);
+  for (let row = 0; row < up; row++)
+    for (let column = 0; column < across; column++) {
+      const s = Math.min(across - column, 1);
+      const t = Math.min(up - row, 1);
+      quad(span, uv, 0, 0, s, t, column / across, row / up, (column + s) / across, (row + t) / up);
+    }
+}
+
+registerComponent('Sprite', Sprite, { word: 'sprite', main: 'frame' });

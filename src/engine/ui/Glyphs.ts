@@ -1,0 +1,165 @@
+import { Texture } from '../assets/Texture';
+import { platform } from '../platform/platform';
+import { display } from '../render/Display';
+import type { Typeface } from './Typeface';
+
+/** A drawn character: where its picture lies beside the point at which the pen starts, and in the sheet. */
+export interface Glyph {
+  texture: Texture;
+  left: number;
+  bottom: number;
+  width: number;
+  height: number;
+  /** Lower left, lower right, upper left, upper right. */
+  uv: Float32Array;
+}
+
+interface Sheet {
+  texture: Texture;
+  pen: CanvasRenderingContext2D | null;
+  x: number;
+  y: number;
+  rowHeight: number;
+}
+
+const SIDE = 2048;
+/** Keeps neighbours apart when the sheet is read between its pixels. */
+const GAP = 2;
+
+/**
+ * The characters of all texts, drawn white on one shared sheet, so that texts of any colour join one batch. An outline is a
+ * picture of its own beneath the character. When the sheet is full the next ones go onto a further one; game code clears
+ * everything before that lasts.
+ */
+class Glyphs {
+  /** Rows of a sheet, in pixels. */
+  readonly height = SIDE;
+  /** Goes up when all characters are lost: texts then look them up again. */
+  version = 0;
+  private sheets: Sheet[] = [];
+  private readonly known = new Map<Typeface, Map<string, Glyph>>();
+  private pixelRatio = 0;
+
+  /** The first row without characters. It passes `height` when a further sheet is in use. */
+  get nextRow(): number {
+    return this.sheets.reduce((rows, { y, rowHeight }) => rows + y + rowHeight, 0);
+  }
+
+  clear(): void {
+    for (const { texture, pen } of this.sheets.splice(1)) {
+      texture.free();
+      if (pen) pen.canvas.width = 0;
+    }
+    const first = this.sheets[0];
+    if (first) {
+      first.pen?.clearRect(0, 0, SIDE, SIDE);
+      first.texture.version++;
+      first.x = first.y = first.rowHeight = 0;
+    }
+    this.known.clear();
+    this.version++;
+  }
+
+  /** Follows the screen: characters are drawn as sharp as it shows them, within reason. */
+  followScreen(): void {
+    const ratio = Math.min(display.pixelRatio, 2);
+    if (ratio === this.pixelRatio) return;
+    this.pixelRatio = ratio;
+    this.clear();
+  }
+
+  /** With an outline width, the shape that lies beneath the character. */
+  find(char: string, face: Typeface, size: number, outline = 0): Glyph {
+    let own = this.known.get(face);
+    if (!own) this.known.set(face, (own = new Map()));
+    const key = `${size} ${outline} ${char}`;
+    let glyph = own.get(key);
+    if (!glyph) own.set(key, (glyph = this.draw(char, face, size, outline)));
+    return glyph;
+  }
+
+  private draw(char: string, face: Typeface, size: number, outline: number): Glyph {
+    const ratio = this.pixelRatio || 1;
+    const font = face.css(size * ratio);
+    const box = this.measure(char, face, size * ratio, font);
+    const rim = Math.ceil(outline * ratio);
+    const left = Math.ceil(box.left) + rim;
+    const up = Math.ceil(box.up) + rim;
+    const width = Math.min(left + Math.ceil(box.right) + rim, SIDE);
+    const height = Math.min(up + Math.ceil(box.down) + rim, SIDE);
+    const sheet = this.reserve(width, height);
+    const { x, y, texture, pen } = sheet;
+    sheet.x += width + GAP;
+    if (pen) {
+      pen.font = font;
+      pen.fillText(char, x + left, y + up);
+      if (outline) {
+        pen.lineWidth = outline * ratio * 2;
+        pen.strokeText(char, x + left, y + up);
+      }
+      texture.version++;
+    }
+    const u0 = x / SIDE;
+    const u1 = (x + width) / SIDE;
+    const v0 = y / SIDE;
+    const v1 = (y + height) / SIDE;
+    return {
+      texture,
+      left: -left / ratio,
+      bottom: (up - height) / ratio,
+      width: width / ratio,
+      height: height / ratio,
+      uv: Float32Array.of(u0, v1, u1, v1, u0, v0, u1, v0),
+    };
+  }
+
+  /** How far the character reaches from the pen, in pixels. */
+  private measure(char: string, face: Typeface, size: number, font: string): { left: number; right: number; up: number; down: number } {
+    const pen = this.lastSheet().pen;
+    if (!pen) return { left: 0, right: face.width(char, size), up: size * 0.87, down: size * 0.13 };
+    pen.font = font;
+    const box = pen.measureText(char);
+    return {
+      left: box.actualBoundingBoxLeft + 1,
+      right: box.actualBoundingBoxRight + 1,
+      up: box.actualBoundingBoxAscent + 1,
+      down: box.actualBoundingBoxDescent + 1,
+    };
+  }
+
+  /** A sheet whose x and y have room for the given size. */
+  private reserve(width: number, height: number): Sheet {
+    const sheet = this.lastSheet();
+    if (sheet.x + width > SIDE) {
+      sheet.x = 0;
+      sheet.y += sheet.rowHeight;
+      sheet.rowHeight = 0;
+    }
+    if (sheet.y + height > SIDE) {
+      this.addSheet();
+      return this.reserve(width, height);
+    }
+    sheet.rowHeight = Math.max(sheet.rowHeight, height + GAP);
+    return sheet;
+  }
+
+  private lastSheet(): Sheet {
+    return this.sheets[this.sheets.length - 1] ?? this.addSheet();
+  }
+
+  private addSheet(): Sheet {
+    const pen = platform.surface.sheet(SIDE, SIDE);
+    if (pen) {
+      pen.fillStyle = pen.strokeStyle = '#fff';
+      pen.lineJoin = 'round';
+    }
+    const texture = new Texture();
+    texture.path = 'glyphs';
+    texture.setPicture(SIDE, SIDE, pen?.canvas ?? null);
+    const sheet = { texture, pen, x: 0, y: 0, rowHeight: 0 };
+    this.sheets.push(sheet);
+    return sheet;
+  }
+}
+
+export const glyphs = new Glyphs();

@@ -1,0 +1,83 @@
+import { registerComponent, type SettingKind } from '../core/settings';
+import type { Point } from '../core/Vector2';
+import type { Painter } from '../render/Painter';
+import { RenderComponent } from '../render/RenderComponent';
+import { Drawing } from './Drawing';
+
+export type MaskShape = 'rect' | 'ellipse' | 'custom';
+
+/** Shows what its node and the nodes below it draw only inside a shape, or outside of an inverted one. */
+export class Mask extends RenderComponent {
+  static override settings: Readonly<Record<string, SettingKind>> = { shape: 'text', segments: 'number', inverted: 'flag' };
+
+  inverted = false;
+  /** The filled parts are the mask's shape; a 'custom' one is drawn by its owner. */
+  readonly drawing = new Drawing();
+  private kind: MaskShape = 'rect';
+  private corners = 64;
+  private isStale = true;
+
+  get shape(): MaskShape {
+    return this.kind;
+  }
+
+  set shape(shape: MaskShape) {
+    this.kind = shape;
+    this.isStale = true;
+  }
+
+  /** Corners of an ellipse. */
+  get segments(): number {
+    return this.corners;
+  }
+
+  set segments(count: number) {
+    if (!(count >= 3)) return;
+    this.corners = Math.floor(count);
+    this.isStale = true;
+  }
+
+  override onBoxChange(): void {
+    this.isStale = true;
+  }
+
+  /** Draws the shape for the node's box. Runs before the next drawing when size or anchor have changed. */
+  redrawMask(): void {
+    if (this.kind === 'custom') return;
+    const { drawing, corners } = this;
+    const { width, height, anchorX, anchorY } = this.node;
+    const left = -anchorX * width;
+    const bottom = -anchorY * height;
+    drawing.clear();
+    if (this.kind === 'rect') drawing.rect(left, bottom, width, height);
+    for (let i = 0; this.kind === 'ellipse' && i < corners; i++) {
+      const angle = (2 * Math.PI * i) / corners;
+      drawing.lineTo(left + (width / 2) * (1 + Math.cos(angle)), bottom + (height / 2) * (1 + Math.sin(angle)));
+    }
+    drawing.fill();
+  }
+
+  override letsTouchIn(worldPoint: Point): boolean {
+    if (this.inverted || this.kind === 'custom') return true;
+    if (this.kind === 'rect') return this.node.holds(worldPoint);
+    const { width, height, anchorX, anchorY } = this.node;
+    const { x, y } = this.node.toLocal(worldPoint);
+    return Math.hypot(x / width + anchorX - 0.5, y / height + anchorY - 0.5) <= 0.5;
+  }
+
+  protected override draw(p: Painter): void {
+    if (this.isStale) {
+      this.isStale = false;
+      this.redrawMask();
+    }
+    p.maskShape(this.inverted);
+    this.drawing.drawShapes(p);
+    p.maskContent();
+  }
+
+  protected override drawEnd(p: Painter): void {
+    p.maskEnd();
+  }
+}
+
+registerComponent('Mask', Mask);

@@ -1,0 +1,82 @@
+import { registerComponent, type SettingKind } from '../core/settings';
+import { type Outline, TextComponent, type TextLetter, textForm } from './TextComponent';
+import { Typeface } from './Typeface';
+import { characters } from './textFlow';
+import { watched } from './watched';
+
+const SMALLEST = 4;
+
+/** A text in one style. */
+export class TextLabel extends TextComponent {
+  static override settings: Readonly<Record<string, SettingKind>> = {
+    bold: 'flag',
+    italic: 'flag',
+    underline: 'flag',
+    overflow: 'text',
+    outline: 'text',
+  };
+
+  declare bold: boolean;
+  declare italic: boolean;
+  declare underline: boolean;
+  /**
+   * 'none': the node takes the text's size; 'height': the text wraps and the node takes its height; 'clamp': what doesn't fit
+   * into the node is left out; 'shrink': the text gets smaller until it fits.
+   */
+  declare overflow: 'none' | 'clamp' | 'shrink' | 'height';
+  declare outline: Outline | null;
+
+  get string(): string {
+    return this.text;
+  }
+
+  set string(text: string) {
+    this.text = text;
+  }
+
+  protected override get keepsBox(): boolean {
+    return this.overflow !== 'none';
+  }
+
+  protected override compose(): ReturnType<TextComponent['flow']> {
+    const { node, overflow } = this;
+    const rim = (this.outline?.width ?? 0) * 2;
+    const room = overflow === 'none' ? Infinity : node.width - rim;
+    if (overflow === 'shrink') return this.shrink(room, node.height - rim);
+    const lines = this.flow(this.letters(this.size), room);
+    if (overflow === 'clamp') return lines.slice(0, Math.max(1, Math.floor(node.height / this.ownLineHeight)));
+    const isEmpty = !this.text;
+    if (overflow === 'none') node.width = isEmpty ? 0 : Math.max(...lines.map((line) => line.width)) + rim;
+    node.height = isEmpty ? 0 : lines.length * this.ownLineHeight + rim;
+    return lines;
+  }
+
+  /** The largest whole size at which all fits. */
+  private shrink(room: number, height: number): ReturnType<TextComponent['flow']> {
+    const at = (size: number): ReturnType<TextComponent['flow']> =>
+      this.flow(this.letters(size), room, (this.ownLineHeight * size) / this.size);
+    const fits = (lines: ReturnType<TextComponent['flow']>): boolean =>
+      lines.length * lines[0].height <= height + 0.01 && lines.every((line) => line.width <= room + 0.01);
+    let lines = at(this.size);
+    if (fits(lines)) return lines;
+    let low = SMALLEST;
+    let high = Math.ceil(this.size) - 1;
+    while (low < high) {
+      const middle = Math.ceil((low + high) / 2);
+      if (fits(at(middle))) low = middle;
+      else high = middle - 1;
+    }
+    lines = at(low);
+    return lines;
+  }
+
+  private letters(size: number): TextLetter[] {
+    const face = Typeface.of(this.font?.family ?? this.family, this.bold, this.italic);
+    const outline = this.outline?.width ? this.outline : null;
+    const style = { face, size, color: null, outline, underline: this.underline };
+    return characters(this.text).map((char) => ({ char, width: face.width(char, size), style }));
+  }
+}
+
+watched(TextLabel, { bold: false, italic: false, underline: false, overflow: 'none', outline: null }, (label) => label.change());
+registerComponent('TextLabel', TextLabel, textForm('label'));

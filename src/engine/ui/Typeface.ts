@@ -1,0 +1,38 @@
+import { platform } from '../platform/platform';
+
+let sheet: CanvasRenderingContext2D | null | undefined;
+
+/** One weight and slant of a font family. Widths are measured once, at 100 units, and grow with the size. */
+export class Typeface {
+  private static readonly all = new Map<string, Typeface>();
+  private readonly widths = new Map<string, number>();
+
+  private constructor(private readonly name: string) {}
+
+  static of(family: string, bold = false, italic = false): Typeface {
+    const name = `${italic ? 'italic ' : ''}${bold ? 'bold ' : ''}#"${family}", sans-serif`;
+    let face = Typeface.all.get(name);
+    if (!face) Typeface.all.set(name, (face = new Typeface(name)));
+    return face;
+  }
+
+  /** As canvases want it. */
+  css(size: number): string {
+    return this.name.replace('#', `${size}px `);
+  }
+
+  width(char: string, size: number): number {
+    let width = this.widths.get(char);
+    if (width === undefined) this.widths.set(char, (width = this.measure(char)));
+    return width * size;
+  }
+
+  private measure(char: string): number {
+    if (char === '\n') return 0;
+    sheet ??= platform.surface.sheet(1, 1);
+    // Without a display a wide character is as wide as high and any other half of that.
+    if (!sheet) return char >= '\u2e80' ? 1 : 0.5;
+    sheet.font = this.css(100);
+    return sheet.measureText(char).width / 100;
+  }
+}

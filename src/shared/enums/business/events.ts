@@ -1,0 +1,109 @@
+// Events of the business world. Brackets hold the arguments; a place is the index of a position at a device.
+// World events and actor events share the id space of the records, so their numbers never meet.
+
+/** Raised on the world, or on a venue where it says so. */
+export enum E_BIZWorldEvent {
+  None = 0,
+  ActorResLoadComplete = 1, // (view)
+  VenueAddActor = 2, // on the venue (actor)
+  VenueRemoveActor = 3, // on the venue (actor), which still has its venue
+  UseDevice_Start = 4, // (customer, device, place), like the next two
+  UseDevice_GiveUp = 5,
+  UseDevice_Complete = 6,
+  UseDevice_Change = 7, // (customer, device id)
+  Device_Consume_Warn = 8,
+  Device_Du_Warn = 9,
+  Customer_TimeoutAngry = 10, // (customer)
+  GetActorZIndex = 11,
+  VenueCustomerNumUpdate = 12,
+  UI_OpenDoor = 13, // (door)
+  ClickActor = 14, // (actor)
+  MansionFlyFrom = 15, // (floor, transfer point)
+  MansionFlyTo = 16, // (floor, transfer point)
+  CreateCustomerBulb = 17, // (visitor, number of customers)
+  WorldActorMoveGetToDist = 18,
+  VisitorBanish = 19, // (visitor)
+  VisitorClickComplete = 20, // (visitor, E_VisitorClick)
+  NpcWatchAD = 21, // (NPC)
+  ClickUnRecruitHero = 22, // (hero)
+  AddInteractEvent = 23, // (event, customer), like the next
+  DelInteractEvent = 24,
+  ReqInteractEvent = 25, // (event, customer, done(succeeded))
+  ShowInteractEventResult = 26, // (customer, added favourability)
+  AddOrientedEvent = 27, // (need, customer), like the next two
+  DelOrientedEvent = 28,
+  UpdateOrientedEvent = 29,
+  AddActorSpecialReward = 30, // (actor)
+  DelActorSpecialReward = 31, // (actor or its id, venue or none)
+  UpdateActorSpecialReward = 32, // (actor)
+  ShowActorSpecialReward = 33, // (actor, amount)
+  AddDeviceProject = 34, // (project, customer), like the next
+  DelDeviceProject = 35,
+  UpdateDeviceProject = 36,
+  ShowCustomerSkillLoopAddRes = 37, // (customer)
+  CustomerGiveTips = 38, // (customer)
+  CustomerPayForUseDevice = 39, // (customer, reward)
+  CustomerUnlockNew = 40,
+  NPC_HCZ_Halo = 41, // (NPC)
+  NPC_AML_Halo = 42, // (NPC)
+  NPC_AML_Halo_Destroy = 43,
+  OpenFightingHallDoor = 44,
+  UnlockDeviceLight = 45, // (delay in ms)
+  UnlockStreetBuildingLight = 46, // (delay in ms)
+  CustomerHeadShow = 47, // (customer)
+  CustomerSkillAddVitality = 48, // (customer, added vitality, new value)
+  NpcLeave = 49, // on the venue (NPC), like the next four
+  NpcStandInQueen = 50,
+  NpcStopStandInQueen = 51,
+  NpcFirstShow = 52,
+  NpcFirstShowClick = 53,
+  VenueResSpeedUpdate = 54, // (venue type)
+  StreetBuildingResSpeedUpdate = 55, // (building id)
+  DeviceConsumeOrDuUpdate = 56, // (device, place, its entry)
+  CustomerFound = 57, // (customer)
+  ToBuildPhotoDevice = 58, // (device row)
+  TakeOverPlotCustomer = 59, // (plot customer), like the next two
+  AddPlotCustomerPop = 60,
+  DelPlotCustomerPop = 61,
+  HeroProcessDeviceProject = 62, // on the venue (hero), like the next
+  HeroGuideCustomer = 63,
+  ShowCustomerAddRes = 64, // on the venue (customer, reward)
+  ActorSpeak = 65, // on the venue (actor, text, ms)
+  DeviceUseShowUpdate = 66, // (device)
+  EnumCount = 67,
+}
+
+/** Raised on a single record: an actor, where nothing else is said. */
+export enum E_BIZActorEvent {
+  None = 1000,
+  Destroy = 1001, // comes before the dispatcher is freed
+  MoveGetToDist = 1002,
+  QueueGetToFirstSite = 1003, // on the queue (actor)
+  QueueIsAvailable = 1004, // on the queue
+  EnterVenue = 1005,
+  LeaveVenue = 1006,
+  VenuePickUpRes = 1007, // on the venue (reward area)
+  VenuePickAllUpRes = 1008, // on the venue
+  Device_Consume_Warn = 1009,
+  Device_Du_Warn = 1010,
+  Device_ConsumeOrDuUpdate = 1011, // on the device (place, its entry)
+  RewardZone_Create = 1012,
+  RewardZone_PickUp = 1013, // on the venue (reward area), like the next
+  RewardZone_Update = 1014,
+  FlyPay_Create = 1015, // on the venue (reward flight), like the next
+  FlyPay_Destroy = 1016,
+  Device_Use_Pos_Update = 1017, // on the world (reward flight, paying actor)
+  Building_Visit_Pos_Update = 1018, // on the world (reward flight, paying actor or none)
+  Street_Building_AddCustomer = 1019, // on the building (customer), like the next
+  Street_Building_DelCustomer = 1020,
+  NpcWatchADResult = 1021, // on the NPC (1: watched)
+  VenueDeviceShow = 1022, // on the venue (node, record of the device)
+  VenuePlayerZoom = 1023, // on the venue
+  VenueScaleUpdate = 1024, // on the venue (near the largest scale, near the smallest)
+  Photo_Ready = 1025, // on the venue, like the next
+  Photo_GiveUp = 1026,
+  UpdateResSpeed = 1027, // on the venue or building
+  UpdateAccreditHeroInfo = 1028, // on the venue (hero)
+  PlotCustomerLeave = 1029, // (the same actor)
+  EnumCount = 1030,
+}

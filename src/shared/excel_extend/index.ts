@@ -1,0 +1,2 @@
+/** Every extension index; `CEExcel` builds them by name. */
+export * from './hero';

@@ -1,0 +1,61 @@
+import { watch } from 'node:fs';
+import type { Kind } from '../../src/engine/assets/FileIndex';
+import { kindOfFile } from '../../src/engine/assets/FileIndex';
+import { FolderFiles } from '../../src/engine/assets/FolderFiles';
+
+const TYPES: Record<string, string> = { svg: 'image/svg+xml', json: 'application/json', ui: 'text/plain; charset=utf-8' };
+
+export interface Answer {
+  type: string;
+  body: string | Uint8Array;
+}
+
+/** Answers the page's requests for game files and remembers which art it had to make up. */
+export class AssetServer {
+  private files = new FolderFiles().open();
+  private readonly missing = new Map<string, number>();
+
+  /** Calls back with each file that is saved; pages can show a new picture without starting again. */
+  watch(changed: (file: string, isPicture: boolean) => void): void {
+    let waiting = new Set<string>();
+    watch('assets', { recursive: true }, (_event, file) => {
+      if (!file) return;
+      // Editors write in several steps.
+      if (!waiting.size)
+        setTimeout(() => {
+          this.files = new FolderFiles().open();
+          const saved = waiting;
+          waiting = new Set();
+          for (const one of saved) changed(one, kindOfFile(one) === 'frame');
+        }, 50);
+      waiting.add(file);
+    });
+  }
+
+  /** `path` is a file, or a path without ending whose kind is given. */
+  answer(path: string, kind: Kind | null): Answer | null {
+    if (path === 'index.json') return { type: TYPES['json'] as string, body: JSON.stringify(this.files.list()) };
+    const found = this.files.answer(path, kind ?? kindOfFile(path));
+    if (!found) return null;
+    if (!found.file) this.note(path, kind ?? 'any');
+    const ending = found.file?.replace(/.*\./, '') ?? (kind === 'frame' || kind === 'texture' ? 'svg' : '');
+    return { type: TYPES[ending] ?? 'application/octet-stream', body: found.bytes };
+  }
+
+  /** The shopping list for art: what was asked for and is not there, most wanted first. */
+  missingPage(): string {
+    const rows = [...this.missing].sort((a, b) => b[1] - a[1]).map(([name, count]) => `<tr><td>${count}<td>${html(name)}`);
+    return `<!doctype html><meta charset="utf-8"><title>Missing art</title><h1>${rows.length} missing</h1><table>${rows.join('\n')}</table>`;
+  }
+
+  private note(path: string, kind: Kind): void {
+    const name = `${path} (${kind})`;
+    const count = this.missing.get(name) ?? 0;
+    this.missing.set(name, count + 1);
+    if (!count) console.log(`no art yet: ${name}`);
+  }
+}
+
+function html(text: string): string {
+  return text.replace(/&/g, '&amp;').replace(/</g, '&lt;');
+}

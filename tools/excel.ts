@@ -1,0 +1,20 @@
+/**
+ * Writes the configuration file: `node tools/run.mjs tools/excel.ts [FILE]`. Data that breaks a reference or an
+ * assumption of the code is refused, naming table, row and column.
+ */
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { dirname } from 'node:path';
+import data from '../assets/tables';
+import { writeExcel } from '../src/data/excelFile';
+import { faultsIn } from './tables/rows';
+
+const [, , out = '.build/excel.bin'] = process.argv;
+const faults = faultsIn(data);
+if (faults.length) {
+  console.error([...faults.slice(0, 100), `${faults.length} faults in the configuration data, nothing written`].join('\n'));
+  process.exit(1);
+}
+const file = writeExcel(data);
+mkdirSync(dirname(out), { recursive: true });
+writeFileSync(out, file);
+console.log(`${out}: ${data.length} tables, ${data.reduce((sum, one) => sum + one.rows.length, 0)} rows, ${file.length} bytes`);

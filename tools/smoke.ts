@@ -1,0 +1,38 @@
+// Opens the release in dist/ in a real browser: fails when the page reports an error or stays blank.
+import { readFileSync } from 'node:fs';
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { openBrowser } from './browser';
+
+const SECONDS = 20;
+
+const server = createServer((request, response) => {
+  const file = decodeURIComponent(new URL(request.url ?? '/', 'http://localhost').pathname);
+  try {
+    const type = { html: 'text/html', js: 'text/javascript' }[file.replace(/.*\./, '')] ?? 'application/octet-stream';
+    const body = readFileSync(`dist${file === '/' ? '/index.html' : file}`);
+    response.writeHead(200, { 'content-type': file === '/' ? 'text/html' : type }).end(body);
+  } catch {
+    response.writeHead(404).end();
+  }
+}).listen(0, 'localhost');
+
+const browser = await openBrowser();
+const page = await browser.newPage({ viewport: { width: 375, height: 667 } });
+const errors: string[] = [];
+page.on('pageerror', (error) => errors.push(String(error)));
+page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
+await page.goto(`http://localhost:${(server.address() as AddressInfo).port}/`);
+
+/** A blank page is one colour, and so compresses to next to nothing. */
+const blank = (await page.screenshot()).length;
+let size = blank;
+for (const end = Date.now() + SECONDS * 1000; size < blank * 2 && !errors.length && Date.now() < end; ) {
+  await page.waitForTimeout(100);
+  size = (await page.screenshot()).length;
+}
+await browser.close();
+server.close();
+if (size < blank * 2) errors.push(`the page stayed blank for ${SECONDS} s`);
+console.log(errors.join('\n') || 'the release starts');
+process.exitCode = errors.length ? 1 : 0;
