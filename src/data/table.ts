@@ -86,8 +86,9 @@ export function list<V>(of: Column<V>): Column<V[]> {
     empty: () => [],
     read(from) {
       const count = countOf(from, of.bytes);
-      const values: V[] = [];
-      for (let i = 0; i < count; i++) values.push(of.read(from));
+      // Pushing to an empty list would reserve room for 17 values.
+      const values = new Array<V>(count);
+      for (let i = 0; i < count; i++) values[i] = of.read(from);
       return values;
     },
     write(to, values) {

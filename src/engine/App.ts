@@ -77,9 +77,9 @@ export class App {
     const { surface, page } = device;
     if (design) display.design = design;
     display.setDesign(display.design.width, display.design.height);
-    const fit = (): void => display.resize(surface.pixelWidth, surface.pixelHeight);
-    fit();
-    surface.onResize(fit);
+    const refit = (): void => display.resize(surface.pixelWidth, surface.pixelHeight);
+    refit();
+    surface.onResize(refit);
     surface.onPointer(input.take);
     page.onVisibility((state) => this.hide(state === 'hidden'));
     assets.source = files ?? (await openWebFiles());

@@ -1,5 +1,7 @@
 // What game code may use of the engine.
 export { app } from './App';
+export { animate, Motion, type MotionClock, type MotionOptions, stopMotions } from './animation/Motion';
+export type { MotionStep, MotionValues } from './animation/motionSteps';
 export * from './assets';
 export { AudioClip } from './audio/AudioClip';
 export { audio } from './audio/AudioPlayer';
@@ -10,7 +12,7 @@ export { report } from './core/errors';
 export { hooks } from './core/hooks';
 export { type EventLink, runLinks } from './core/links';
 export { Matrix } from './core/Matrix';
-export type { NodeMouse, NodeTouch } from './core/NodeTouch';
+export { MOUSE_EVENTS, type NodeMouse, type NodeTouch, TOUCH_EVENTS } from './core/NodeTouch';
 export { Rect } from './core/Rect';
 export { MAX_Z, SceneNode, type Type } from './core/SceneNode';
 export { Signal } from './core/Signal';
@@ -31,6 +33,7 @@ export { Sprite } from './render/Sprite';
 import './render/screen';
 
 export { Align } from './ui/Align';
+export { Blocker } from './ui/Blocker';
 export { Drawing } from './ui/Drawing';
 export { Layout } from './ui/Layout';
 export { Mask } from './ui/Mask';

@@ -9,6 +9,7 @@
  *
  * Columns that are left out are 0 or empty. What code takes for granted stands beside the data and is checked with it.
  */
+import type { HashMap } from '../../src/api/struct/HashMap';
 import type { AnyTable } from '../../src/data/excelFile';
 import type { Columns, Row, Table } from '../../src/data/table';
 
@@ -36,6 +37,15 @@ export function rows<C extends Columns>(
   const columns = Object.entries(table.columns);
   const whole = list.map((row) => Object.fromEntries(columns.map(([name, column]) => [name, row[name] ?? column.empty()])));
   return { table: table as unknown as Table<number, Columns>, rows: whole, rules: rules as unknown as Rules<Columns> };
+}
+
+/** Puts the data into its tables without the way over a file. The rows become the tables' own. */
+export function fillTables(data: readonly TableData[]): void {
+  for (const { table, rows } of data) {
+    const key = Object.keys(table.columns)[0];
+    const map = table.dataMap as unknown as HashMap<number | string, object>;
+    for (const row of rows) map.put(row[key] as number | string, Object.setPrototypeOf(row, table.prototype as object));
+  }
 }
 
 /** Rows from 1 to `count`, each made from its number. */

@@ -1,3 +1,4 @@
+import { stopMotions } from '../../engine';
 import { IAsync } from '../event/IAsync';
 import { ISync } from '../event/ISync';
 import { ITimer } from '../timer/ITimer';
@@ -12,6 +13,6 @@ export class Api {
     ISync.offCaller(owner);
     ITimer.clearAll(owner);
     for (const release of Api.releases) release(owner);
-    // TODO stopMotions(owner), as soon as the engine has motions
+    stopMotions(owner);
   }
 }

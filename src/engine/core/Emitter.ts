@@ -11,7 +11,10 @@ interface Entry {
   removed: boolean;
 }
 
-const gone = (owner: { isValid?: boolean; destroyed?: boolean }): boolean => owner.isValid === false || owner.destroyed === true;
+/** Whether an object of the engine or of the game has been destroyed. */
+export function isGone(owner: { isValid?: boolean; destroyed?: boolean }): boolean {
+  return owner.isValid === false || owner.destroyed === true;
+}
 
 /**
  * Listeners by event, called in order of registration with their owner as `this`. Those of a destroyed owner drop out.
@@ -41,7 +44,7 @@ export class Emitter {
     if (!list) return;
     for (const one of list) {
       if (one.removed) continue;
-      const dead = one.owner !== undefined && gone(one.owner);
+      const dead = one.owner !== undefined && isGone(one.owner);
       if (dead || one.once) this.drop(event, (other) => other === one);
       if (dead) continue;
       try {

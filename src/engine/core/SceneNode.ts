@@ -190,7 +190,7 @@ export class SceneNode {
   set width(value: number) {
     if (!Number.isFinite(value)) return;
     this._hasOwnWidth = value !== 0;
-    this.resize(value, this._height);
+    this.#resize(value, this._height);
   }
 
   get height(): number {
@@ -200,12 +200,12 @@ export class SceneNode {
   set height(value: number) {
     if (!Number.isFinite(value)) return;
     this._hasOwnHeight = value !== 0;
-    this.resize(this._width, value);
+    this.#resize(this._width, value);
   }
 
   /** Takes the size of what the node shows. A side that was set before stays as it is, until it is set to 0. */
   fitSize(width: number, height: number): void {
-    this.resize(this._hasOwnWidth ? this._width : width, this._hasOwnHeight ? this._height : height);
+    this.#resize(this._hasOwnWidth ? this._width : width, this._hasOwnHeight ? this._height : height);
   }
 
   get anchorX(): number {
@@ -215,7 +215,7 @@ export class SceneNode {
   set anchorX(value: number) {
     if (value === this._anchorX || !Number.isFinite(value)) return;
     this._anchorX = value;
-    this.tellBoxChange();
+    this.#tellBoxChange();
   }
 
   get anchorY(): number {
@@ -225,24 +225,24 @@ export class SceneNode {
   set anchorY(value: number) {
     if (value === this._anchorY || !Number.isFinite(value)) return;
     this._anchorY = value;
-    this.tellBoxChange();
+    this.#tellBoxChange();
   }
 
-  private resize(width: number, height: number): void {
+  #resize(width: number, height: number): void {
     if (width === this._width && height === this._height) return;
     this._width = width;
     this._height = height;
-    this.tellBoxChange();
+    this.#tellBoxChange();
     this.emit('resize');
   }
 
-  private tellBoxChange(): void {
+  #tellBoxChange(): void {
     for (const component of this._components) component.onBoxChange?.();
     for (const child of this._children) for (const component of child._components) component.onBoxChange?.();
-    this._parent?.tellChildrenChange();
+    if (this._parent) this._parent.#tellChildrenChange();
   }
 
-  private tellChildrenChange(): void {
+  #tellChildrenChange(): void {
     for (const component of this._components) component.onChildrenChange?.();
   }
 
@@ -339,7 +339,7 @@ export class SceneNode {
     const parent = this._parent;
     const parentVersion = parent ? parent._worldVersion : 0;
     if (!this._moved && parentVersion === this._parentVersion) return this._world;
-    if (this._moved) this.updateLocal();
+    if (this._moved) this.#updateLocal();
     if (parent) this._world.combine(parent._world, this._local);
     else this._world.copy(this._local);
     this._moved = false;
@@ -348,7 +348,7 @@ export class SceneNode {
     return this._world;
   }
 
-  private updateLocal(): void {
+  #updateLocal(): void {
     const { _scaleX: sx, _scaleY: sy, _angle: angle } = this;
     const cos = angle === 0 ? 1 : Math.cos(angle * RADIANS);
     const sin = angle === 0 ? 0 : Math.sin(angle * RADIANS);
@@ -387,28 +387,28 @@ export class SceneNode {
 
   /** Also moves a child that has a parent. Until the end of the frame a new child stands last. */
   addChild(child: SceneNode, zIndex?: number): void {
-    if (!(this._isValid || this._isEnding) || !child?._isValid || child === this || child.isAbove(this)) {
+    if (!(this._isValid || this._isEnding) || !child?._isValid || child === this || child.#isAbove(this)) {
       warn('addChild of a missing or destroyed node, or of one that lies above');
       return;
     }
     if (zIndex !== undefined) child.zIndex = zIndex;
     if (child._parent === this) return;
-    child.leaveParent();
+    child.#leaveParent();
     child._parent = this;
     child._moved = true;
     this._children.push(child);
-    this.countTouchers(child._touchers);
+    this.#countTouchers(child._touchers);
     markOrder(this);
-    this.tellChildrenChange();
+    this.#tellChildrenChange();
     for (const component of child._components) component.onBoxChange?.();
     hooks.parentChange.emit(child, this);
-    child.settle();
+    child.#settle();
   }
 
   /** Keeps listeners, timers and motions, so the node can come back. */
   removeFromParent(): void {
-    this.leaveParent();
-    this.settle();
+    this.#leaveParent();
+    this.#settle();
   }
 
   /** Destroys all children and empties the list at once. */
@@ -423,20 +423,20 @@ export class SceneNode {
     return null;
   }
 
-  private isAbove(node: SceneNode): boolean {
+  #isAbove(node: SceneNode): boolean {
     for (let above = node._parent; above; above = above._parent) if (above === this) return true;
     return false;
   }
 
-  private leaveParent(): void {
+  #leaveParent(): void {
     const parent = this._parent;
     if (!parent) return;
     const at = parent._children.lastIndexOf(this);
     if (at >= 0) parent._children.splice(at, 1);
     this._parent = null;
     this._moved = true;
-    parent.countTouchers(-this._touchers);
-    parent.tellChildrenChange();
+    parent.#countTouchers(-this._touchers);
+    parent.#tellChildrenChange();
   }
 
   /** For the frame: lets go of all destroyed children. */
@@ -447,7 +447,7 @@ export class SceneNode {
       if (child._isValid) children[kept++] = child;
       else {
         child._parent = null;
-        this.countTouchers(-child._touchers);
+        this.#countTouchers(-child._touchers);
       }
     }
     children.length = kept;
@@ -477,8 +477,8 @@ export class SceneNode {
   set active(on: boolean) {
     if (on === this._active) return;
     this._active = on;
-    this._parent?.tellChildrenChange();
-    this.settle();
+    if (this._parent) this._parent.#tellChildrenChange();
+    this.#settle();
   }
 
   /** The node and all above it are active, in the running scene. */
@@ -489,42 +489,42 @@ export class SceneNode {
   /** For scenes: makes this node the top of the running scene, or no longer. */
   setRoot(on: boolean): void {
     this._isRoot = on;
-    this.settle();
+    this.#settle();
   }
 
   /** Brings `activeInHierarchy` up to date here and below: first everything loads, from the top down, then it shows. */
-  private settle(): void {
+  #settle(): void {
     const active = this._active && this._isValid && (this._isRoot || (this._parent?._activeInHierarchy ?? false));
     if (active === this._activeInHierarchy) return;
     if (active) {
-      this.load();
-      this.show();
-    } else this.sleep();
+      this.#load();
+      this.#show();
+    } else this.#sleep();
   }
 
   // Components may change the tree while they load, show and hide: nodes are looked at anew each time.
 
-  private load(): void {
+  #load(): void {
     this._activeInHierarchy = true;
     for (const component of this._components) component.load();
     for (let i = 0; i < this._children.length && this._activeInHierarchy; i++) {
       const child = this._children[i] as SceneNode;
-      if (child._active && child._isValid && !child._activeInHierarchy) child.load();
+      if (child._active && child._isValid && !child._activeInHierarchy) child.#load();
     }
   }
 
-  private show(): void {
+  #show(): void {
     if (!this._activeInHierarchy) return;
     for (const component of this._components) component.settle();
-    for (let i = 0; i < this._children.length; i++) (this._children[i] as SceneNode).show();
+    for (let i = 0; i < this._children.length; i++) (this._children[i] as SceneNode).#show();
   }
 
-  private sleep(): void {
+  #sleep(): void {
     this._activeInHierarchy = false;
     for (const component of this._components) component.settle();
     for (let i = 0; i < this._children.length && !this._activeInHierarchy; i++) {
       const child = this._children[i] as SceneNode;
-      if (child._activeInHierarchy) child.sleep();
+      if (child._activeInHierarchy) child.#sleep();
     }
   }
 
@@ -535,7 +535,7 @@ export class SceneNode {
     (component as { node: SceneNode }).node = this;
     this._components = [...this._components, component];
     if (settings) Object.assign(component, settings);
-    if (component.takesTouches) this.noteTouches();
+    if (component.takesTouches) this.#noteTouches();
     if (!this._isValid) warn('a component was added to a destroyed node');
     else if (this._activeInHierarchy) {
       component.load();
@@ -555,23 +555,23 @@ export class SceneNode {
   forget(component: Component): void {
     if (!this._isValid) return;
     this._components = this._components.filter((one) => one !== component);
-    this.noteTouches();
+    this.#noteTouches();
   }
 
   // ---- events ----
 
   on<E extends EventId>(event: E, fn: ListenerOf<E>, owner?: object): void {
-    this.listen(event, fn, owner, false);
+    this.#listen(event, fn, owner, false);
   }
 
   once<E extends EventId>(event: E, fn: ListenerOf<E>, owner?: object): void {
-    this.listen(event, fn, owner, true);
+    this.#listen(event, fn, owner, true);
   }
 
   /** Without a function, all listeners of the event go, or all of the owner when one is given. */
   off(event: EventId, fn?: Listener, owner?: object): void {
     this._listeners?.off(event, fn, owner);
-    this.noteTouches();
+    this.#noteTouches();
   }
 
   emit(event: EventId, ...args: unknown[]): void {
@@ -582,11 +582,11 @@ export class SceneNode {
     return this._listeners?.has(event) ?? false;
   }
 
-  private listen(event: EventId, fn: Listener, owner: object | undefined, once: boolean): void {
+  #listen(event: EventId, fn: Listener, owner: object | undefined, once: boolean): void {
     if (!this._isValid) return;
     this._listeners ??= new Emitter();
     this._listeners.on(event, fn, owner, once);
-    this.noteTouches();
+    this.#noteTouches();
   }
 
   /** Whether anything from this node down takes touches or the mouse. */
@@ -594,14 +594,14 @@ export class SceneNode {
     return this._touchers > 0;
   }
 
-  private noteTouches(): void {
+  #noteTouches(): void {
     const is = POINTER_EVENTS.some((event) => this.hears(event)) || this._components.some((one) => one.takesTouches);
     if (is === this._isToucher) return;
     this._isToucher = is;
-    this.countTouchers(is ? 1 : -1);
+    this.#countTouchers(is ? 1 : -1);
   }
 
-  private countTouchers(change: number): void {
+  #countTouchers(change: number): void {
     if (change) for (let node: SceneNode | null = this; node; node = node._parent) node._touchers += change;
   }
 
@@ -637,12 +637,12 @@ export class SceneNode {
 
   /** A deep copy without parent: plain nodes with the same values, whose components refer to nodes inside the copy. */
   clone(): SceneNode {
-    const copy = this.copyTree();
+    const copy = this.#copyTree();
     copyComponents(this, copy, this, copy);
     return copy;
   }
 
-  private copyTree(): SceneNode {
+  #copyTree(): SceneNode {
     const copy = new SceneNode(this.name);
     copy.groupIndex = this.groupIndex;
     copy.lockGroupIndex = this.lockGroupIndex;
@@ -667,7 +667,7 @@ export class SceneNode {
     copy._active = this._active;
     for (const child of this._children) {
       if (!child._isValid) continue;
-      const below = child.copyTree();
+      const below = child.#copyTree();
       below._parent = copy;
       copy._children.push(below);
     }

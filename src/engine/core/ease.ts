@@ -1,5 +1,7 @@
 // How a movement runs from 0 to 1. Each family is given by its slow start ("In"); the other three follow from it.
 
+import { warn } from './errors';
+
 export type Ease = (t: number) => number;
 
 const FAMILIES = {
@@ -30,4 +32,11 @@ for (const [name, slowStart] of Object.entries(FAMILIES)) {
   eases[`${family}Out`] = slowEnd;
   eases[`${family}InOut`] = (t) => (t < 0.5 ? slowStart(t * 2) / 2 : 0.5 + slowEnd(t * 2 - 1) / 2);
   eases[`${family}OutIn`] = (t) => (t < 0.5 ? slowEnd(t * 2) / 2 : 0.5 + slowStart(t * 2 - 1) / 2);
+}
+
+/** Movements without a wish of their own, or with an unknown one, are even. */
+export function easeOf(ease: string | Ease | undefined): Ease {
+  if (typeof ease === 'function') return ease;
+  if (ease && !Object.hasOwn(eases, ease)) warn(`unknown ease: ${ease}`);
+  return eases[ease as EaseName] ?? eases.linear;
 }

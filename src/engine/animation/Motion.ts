@@ -1,0 +1,109 @@
+import { Component } from '../core/Component';
+import { isGone } from '../core/Emitter';
+import { report } from '../core/errors';
+import { frameSteps } from '../core/frame';
+import { SceneNode } from '../core/SceneNode';
+import { type MotionStep, Sequence } from './motionSteps';
+
+/** Turns the frame's seconds into those of another clock. */
+export type MotionClock = (dt: number) => number;
+
+export interface MotionOptions {
+  /** How often the list runs; `Infinity` for ever. */
+  times?: number;
+  clock?: MotionClock;
+}
+
+/** The frame that builds a screen and the one that first draws it are long: they count at most this much. */
+const LONGEST_START = 0.034;
+
+/** In order of starting. */
+const motions: Motion[] = [];
+const byTarget = new WeakMap<object, Motion[]>();
+
+/** A list of steps that moves properties of one object over time. */
+export class Motion {
+  /** Replaces the frame's time for the whole list; while it gives 0 or less, everything stands still. */
+  clock: MotionClock | null;
+  private isRunning = true;
+  private moves = 0;
+  private readonly node: SceneNode | null;
+  private readonly sequence: Sequence;
+
+  constructor(
+    private readonly target: object,
+    steps: readonly MotionStep[],
+    { times = 1, clock }: MotionOptions,
+  ) {
+    const node = target instanceof Component ? target.node : target;
+    this.node = node instanceof SceneNode ? node : null;
+    this.clock = clock ?? null;
+    this.sequence = new Sequence(target, steps, times, () => this.running);
+    this.sequence.runSets();
+    motions.push(this);
+    const others = byTarget.get(target);
+    if (others) others.push(this);
+    else byTarget.set(target, [this]);
+  }
+
+  /** False after the last step, after `stop`, and when the target is destroyed. */
+  get running(): boolean {
+    return this.isRunning && !isGone(this.target);
+  }
+
+  /** Ends it where it stands, without further calls. */
+  stop(): void {
+    if (!this.isRunning) return;
+    this.isRunning = false;
+    const all = byTarget.get(this.target);
+    if (all && all.length > 1) all.splice(all.indexOf(this), 1);
+    else byTarget.delete(this.target);
+  }
+
+  /** For the frame. The motions of a node that is not active in the scene wait. */
+  step(dt: number): void {
+    if (!this.running) this.stop();
+    else if (!this.node || this.node.activeInHierarchy) this.advance(dt);
+  }
+
+  private advance(frame: number): void {
+    const dt = this.clock ? this.clock(frame) : this.moves++ < 2 ? Math.min(frame, LONGEST_START) : frame;
+    if (dt > 0 && this.sequence.run(dt, false) >= 0) this.stop();
+  }
+}
+
+/**
+ * Carries out steps on any object. Those that only `set` values at the head of the list act at once, the rest from the next
+ * frame on. Motions of one target do not replace each other.
+ *
+ *     animate(node, [{ set: { scale: 0 } }, { to: { scale: 1 }, in: 0.2, ease: 'backOut' }, 0.5, () => this.close()]);
+ */
+export function animate<T extends object, K extends keyof T & string>(
+  target: T,
+  steps: readonly MotionStep<K>[],
+  options: MotionOptions = {},
+): Motion {
+  return new Motion(target, steps as readonly MotionStep[], options);
+}
+
+/** Ends all motions of an object where they stand, without further calls. */
+export function stopMotions(target: object): void {
+  const all = byTarget.get(target);
+  if (all) for (const motion of [...all]) motion.stop();
+}
+
+frameSteps.motions = (dt) => {
+  // What is started meanwhile waits for the next frame.
+  const count = motions.length;
+  let kept = 0;
+  for (let i = 0; i < motions.length; i++) {
+    const motion = motions[i];
+    try {
+      if (i < count) motion.step(dt);
+    } catch (error) {
+      report(error);
+    }
+    if (motion.running) motions[kept++] = motion;
+  }
+  motions.length = kept;
+};

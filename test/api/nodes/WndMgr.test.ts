@@ -1,0 +1,166 @@
+import { beforeEach, expect, test } from 'vitest';
+import { IAsync } from '../../../src/api/event/IAsync';
+import { ISync } from '../../../src/api/event/ISync';
+import { addDefaultListener } from '../../../src/api/nodes/button/ButtonListener';
+import { MyNode } from '../../../src/api/nodes/MyNode';
+import { E_WndPriority } from '../../../src/api/nodes/wnd/E_WndPriority';
+import { Wnd } from '../../../src/api/nodes/wnd/Wnd';
+import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { app, display, type Point } from '../../../src/engine';
+import { startHeadless } from '../../../src/engine/testing';
+import { E_AsyncEvent, E_SyncEvent } from '../../../src/shared/enums';
+
+const log: string[] = [];
+const logged = (): string[] => log.splice(0);
+
+class Logging extends Wnd {
+  label = '';
+  override init(label: string): void {
+    this.label = label;
+    this.width = 400;
+    this.height = 300;
+    log.push(`init ${label}`);
+  }
+  override takeFocus(): void {
+    log.push(`focus ${this.label}`);
+  }
+  override destroy(): boolean {
+    log.push(`end ${this.label}`);
+    return super.destroy();
+  }
+}
+class A extends Logging {}
+class B extends Logging {}
+class C extends Logging {}
+class Hub extends Logging {
+  override fullScreen = true;
+}
+class Tip extends Logging {}
+class Stubborn extends Logging {
+  override close(): void {}
+}
+class Loading extends Logging {
+  override wndResetOtherWndFocus = false;
+  override wndSwallowTouchEvent = false;
+}
+WndMgr.register(Tip, E_WndPriority.ImportantTip);
+WndMgr.register(Loading, E_WndPriority.LOADING);
+
+let t: Awaited<ReturnType<typeof startHeadless>>;
+
+beforeEach(async () => {
+  t ??= await startHeadless({ scene: 'hello' });
+  if (!WndMgr.stage && app.scene) WndMgr.init(app.scene.canvas);
+  WndMgr.clear();
+  logged();
+});
+
+const mask = (): MyNode | undefined => WndMgr.baseLayer.children.find((one) => one.anchorX === 0) as MyNode | undefined;
+
+test('a window that is open comes back to the top as it is; what lay above it in its stack is closed', () => {
+  const a = A.open('a');
+  B.open('b');
+  C.open('c');
+  const tip = Tip.open('tip');
+  expect(logged()).toEqual(['init a', 'focus a', 'init b', 'focus b', 'init c', 'focus c', 'init tip', 'focus tip']);
+  expect(A.open('again')).toBe(a);
+  expect(logged()).toEqual(['end c', 'end b']);
+  expect([tip.destroyed, a.label]).toEqual([false, 'a']);
+  tip.close();
+  expect(logged()).toEqual(['end tip', 'focus a']);
+});
+
+test('the focus passes over windows that leave it alone', () => {
+  const a = A.open('a');
+  const loading = Loading.open('loading');
+  const b = B.open('b');
+  logged();
+  b.close();
+  expect(logged()).toEqual(['end b', 'focus a']);
+  loading.close();
+  expect(logged()).toEqual(['end loading']);
+  expect(WndMgr.isInTop(a)).toBe(true);
+});
+
+test('full-screen windows hide what lies beneath; the mask lies under the top dialog only', () => {
+  const lone = A.open('dialog');
+  expect(mask()?.visible).toBe(false);
+  const hub = Hub.open('hub');
+  expect([lone.activeInHierarchy, hub.activeInHierarchy, mask()?.visible]).toEqual([false, true, false]);
+  const lower = B.open('lower');
+  const upper = C.open('upper');
+  expect([lower.visible, mask()?.visible, mask()?.zIndex]).toEqual([true, true, upper.zIndex - 2]);
+  expect(lower.zIndex).toBeLessThan(upper.zIndex - 2);
+  upper.close();
+  expect(mask()?.zIndex).toBe(lower.zIndex - 2);
+});
+
+test('free nodes find their place above ten and more windows of a stack and below the next', () => {
+  class Many extends Logging {
+    override isSingle(): boolean {
+      return false;
+    }
+  }
+  const many = Array.from({ length: 12 }, (_, i) => Many.open(`${i}`));
+  const toast = WndMgr.getZOrderIndex(E_WndPriority.Normal, 10);
+  expect(toast).toBeGreaterThan(many[11].zIndex);
+  expect(toast).toBeLessThan(Tip.open('tip').zIndex - 2);
+});
+
+test('clearing ends, whatever windows do when they are closed', () => {
+  const keep = Tip.open('tip');
+  A.open('a');
+  Stubborn.open('stubborn');
+  const opener = {};
+  ISync.on(E_SyncEvent.WndCloseComplete, opener, () => {
+    if (log.length < 20) B.open('more');
+  });
+  WndMgr.clear(null, false, [Tip]);
+  ISync.offCaller(opener);
+  expect([WndMgr.isWindowsInStack(A), WndMgr.isWindowsInStack(Stubborn), WndMgr.isWindowsInStack(B)]).toEqual([false, false, false]);
+  expect(keep.destroyed).toBe(false);
+});
+
+test('touches that a window does not take end under it and are told to all, with their place', () => {
+  const below = A.open('a');
+  let clicks = 0;
+  addDefaultListener(below, () => clicks++);
+  const dialog = B.open('b');
+  const button = new MyNode();
+  button.width = button.height = 50;
+  dialog.addChildAtOrder(button, 1);
+  addDefaultListener(button, () => clicks++);
+  t.step();
+  const places: string[] = [];
+  IAsync.on(E_AsyncEvent.MouseDown, dialog, ({ x, y }: Point) => void places.push(`${x},${y}`));
+  t.tap(button);
+  expect([clicks, places]).toEqual([1, []]);
+  t.touch('start', 375 + 100, 667);
+  t.touch('end', 375 + 100, 667);
+  expect([clicks, places]).toEqual([1, ['475,667']]);
+});
+
+test('the design grows to the shape of the screen', () => {
+  const cases: [screen: [number, number], fitted: [number, number]][] = [
+    [
+      [1080, 2400],
+      [750, 1666],
+    ],
+    [
+      [768, 1024],
+      [1000, 1334],
+    ],
+    [
+      [1334, 750],
+      [1334, 750],
+    ],
+    [
+      [750, 1334],
+      [750, 1334],
+    ],
+  ];
+  for (const [screen, fitted] of cases) {
+    display.resize(...screen);
+    expect([WndMgr.sw, WndMgr.sh, display.width, display.height]).toEqual([...fitted, ...fitted]);
+  }
+});
