@@ -2,11 +2,12 @@ import { Random } from '../src/api/math/Random';
 import { type QTItem, QuadTree } from '../src/api/packages/collision/QuadTree';
 import { HashMap } from '../src/api/struct/HashMap';
 import { RvoSimulator } from '../src/data/rvo/RvoSimulator';
+import { bench, benchHeap } from './bench';
 
 const random = new Random(1);
 
 /** As a crowded battle does: 500 moving actors, each asks once for what is near it. */
-export function quadTree(): () => void {
+function quadTree(): () => void {
   const tree = new QuadTree(4, 7);
   const found = new HashMap<number, QTItem>();
   const items = Array.from({ length: 500 }, (_, uniqId) => ({
@@ -33,7 +34,7 @@ export function quadTree(): () => void {
 }
 
 /** 300 monsters that press towards one point from all sides. */
-export function crowd(): () => void {
+function crowd(): () => void {
   const simulator = new RvoSimulator();
   simulator.setTimeStep(1 / 60);
   simulator.setAgentDefaults(256, 6, 60, 5, 20, 500);
@@ -43,3 +44,10 @@ export function crowd(): () => void {
     simulator.doStep();
   };
 }
+
+const boxes = quadTree();
+const monsters = crowd();
+bench('quad tree: 500 moving boxes, 500 queries', boxes, { limitMs: 0.5 });
+bench('crowd: a step of 300 agents', monsters, { limitMs: 1 });
+benchHeap('quad tree: 600 steps', boxes);
+benchHeap('crowd: 600 steps', monsters);

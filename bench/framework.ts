@@ -6,11 +6,12 @@ import { HashMap } from '../src/api/struct/HashMap';
 import { Api } from '../src/api/system/Api';
 import { CallLater } from '../src/api/timer/CallLater';
 import { Timer } from '../src/api/timer/Timer';
+import { bench, benchHeap } from './bench';
 
 const TIMES = 1000;
 
 /** 100,000 random reads of a map with 50,000 keys. */
-export function mapReads(): () => void {
+function mapReads(): () => void {
   const map = new HashMap<number, number>();
   for (let i = 0; i < 50_000; i++) map.put(i * 3, i);
   const keys = Array.from({ length: 100_000 }, (_, i) => ((i * 7919) % 50_000) * 3);
@@ -22,7 +23,7 @@ export function mapReads(): () => void {
 }
 
 /** 1,000 events with three listeners each: of a record, then on the asynchronous bus. */
-export function recordEvents(): () => void {
+function recordEvents(): () => void {
   const dispatcher = new EventDispatcher();
   const owners = [new Counter(), new Counter(), new Counter()];
   for (const owner of owners) dispatcher.on('hit', owner, owner.add);
@@ -32,7 +33,7 @@ export function recordEvents(): () => void {
   };
 }
 
-export function busEvents(): () => void {
+function busEvents(): () => void {
   const owners = [new Counter(), new Counter(), new Counter()];
   for (const owner of owners) IAsync.on(90_001, owner, owner.add);
   return () => {
@@ -41,7 +42,7 @@ export function busEvents(): () => void {
 }
 
 /** 1,000 reads of a layered number with ten senders; or of one that has changed each time. */
-export function layeredReads(changing: boolean): () => void {
+function layeredReads(changing: boolean): () => void {
   const num = DPNum.create();
   for (let i = 0; i < 10; i++) num.addSender(i % 7, () => i);
   return () => {
@@ -55,7 +56,7 @@ export function layeredReads(changing: boolean): () => void {
 }
 
 /** A frame with 1,000 running timers, of which a tenth is due. */
-export function timerFrame(): () => void {
+function timerFrame(): () => void {
   let now = 0;
   const timer = new Timer(() => now);
   for (let i = 0; i < TIMES; i++) {
@@ -66,7 +67,7 @@ export function timerFrame(): () => void {
 }
 
 /** 1,000 records that each ask three times for a refresh at the end of the frame. */
-export function refreshes(): () => void {
+function refreshes(): () => void {
   const owners = Array.from({ length: TIMES }, () => new Counter());
   const queue = new CallLater();
   return () => {
@@ -76,7 +77,7 @@ export function refreshes(): () => void {
 }
 
 /** The end of 1,000 nodes that nothing is bound to, while others are listening. */
-export function releases(): () => void {
+function releases(): () => void {
   const owners = Array.from({ length: TIMES }, () => new Counter());
   for (let i = 0; i < 2000; i++) IAsync.on(91_000 + (i % 400), { id: i }, () => {});
   return () => {
@@ -91,3 +92,16 @@ class Counter {
     this.count++;
   }
 }
+
+const events = recordEvents();
+const reads = layeredReads(false);
+bench('100,000 random reads of 50,000 keys', mapReads(), { limitMs: 15 });
+bench('1,000 events of a record, three listeners', events, { limitMs: 0.3 });
+bench('1,000 events on the bus, three listeners', busEvents(), { limitMs: 0.3 });
+bench('1,000 reads of a layered number, unchanged', reads, { limitMs: 0.02 });
+bench('1,000 reads of a layered number, changed', layeredReads(true));
+bench('a frame with 1,000 timers', timerFrame());
+bench('3,000 requests for 1,000 refreshes', refreshes());
+bench('1,000 releases of owners without bindings', releases());
+benchHeap('600,000 events of a record', events);
+benchHeap('600,000 reads of a layered number, changed', layeredReads(true));

@@ -12,7 +12,7 @@ import type { Byte } from '../api/struct/Byte';
 import type { HashMap } from '../api/struct/HashMap';
 import { ITimer } from '../api/timer/ITimer';
 import { capital, defineField, type UpperSnake, upperSnake } from './names';
-import type { Difference, Field, Kind, ListKind, MapKind, RecordKind, RecordsKind, Scalar } from './stateFields';
+import type { Derived, Difference, Field, Kind, ListKind, MapKind, RecordKind, RecordsKind, Scalar } from './stateFields';
 
 /** What the records tell the layers above them. */
 export const stateRecordHooks = {
@@ -25,6 +25,8 @@ interface Declaration {
   /** In the order of their numbers. */
   readonly fields: readonly Field[];
   readonly byNumber: readonly (Field | undefined)[];
+  /** Names by number, those of derived fields included. */
+  readonly names: readonly (string | undefined)[];
   readonly pool: StateRecord[];
   readonly eventId: string;
   readonly totalEventId: string;
@@ -37,7 +39,7 @@ export abstract class StateRecord {
 
   constructor() {
     for (const { name, kind } of this.$declared.fields)
-      defineField(this, name, kind.kind === 'record' ? null : kind.reset(undefined, false));
+      defineField(this, kind.kind === 'list' ? hidden(name) : name, kind.kind === 'record' ? null : kind.reset(undefined, false));
   }
 
   destroy(): void {
@@ -48,8 +50,8 @@ export abstract class StateRecord {
   }
 
   getV(number: number): unknown {
-    const field = this.$declared.byNumber[number];
-    return field ? slotsOf(this)[field.name] : null;
+    const name = this.$declared.names[number];
+    return name ? slotsOf(this)[name] : null;
   }
 
   setV(number: number, value: unknown): void {
@@ -111,8 +113,11 @@ export abstract class StateRecord {
     return null;
   }
 
-  /** Applies a difference and raises the change events: one for each entry, and one for the whole later in the frame. */
-  processUpdate(source: string | Difference | null): void {
+  /**
+   * Applies a difference and raises the change events: one for each entry, and one for the whole later in the frame.
+   * `applied` hears of each entry at once, while the events wait for a dispatch that is under way.
+   */
+  processUpdate(source: string | Difference | null, applied?: (number: number, ...args: unknown[]) => void): void {
     const diff = this.readJson(source);
     if (!Array.isArray(diff)) return;
     for (let at = 0; at < diff.length; ) {
@@ -123,7 +128,10 @@ export abstract class StateRecord {
         stateRecordHooks.versionTooOld();
         break;
       }
-      at += field.kind.apply(this, field, diff, at, (...args) => IAsync.dispatch(this.$declared.eventId, this.getV(0), number, ...args));
+      at += field.kind.apply(this, field, diff, at, (...args) => {
+        applied?.(number, ...args);
+        IAsync.dispatch(this.$declared.eventId, this.getV(0), number, ...args);
+      });
     }
     ITimer.callLater(this, this.dispatchTotalUpdate);
   }
@@ -147,10 +155,13 @@ export abstract class StateRecord {
 /** Fields are ordinary members of their record, reached by their declared names. */
 const slotsOf = (record: StateRecord): Record<string, unknown> => record as unknown as Record<string, unknown>;
 
+/** Lists stand behind an accessor that copies what is assigned, so that no caller's list ends up in a record. */
+const hidden = (name: string): string => `$${name}`;
+
 /** Lists of comparisons that found nothing, to be used again. */
 const scratch: Difference[] = [];
 
-type Fields = Readonly<Record<string, readonly [number: number, kind: Kind]>>;
+type Fields = Readonly<Record<string, readonly [number: number, kind: Kind | Derived<unknown>]>>;
 type Of<F extends Fields, K extends keyof F> = F[K][1];
 
 // Each kind of field gives its members.
@@ -160,7 +171,7 @@ type Entries<T> =
     ? HashMap<K, V>
     : T extends RecordsKind<infer K, infer R>
       ? HashMap<K, R>
-      : T extends RecordKind<infer R>
+      : T extends RecordKind<infer R> | Derived<infer R>
         ? R
         : never;
 type KeyIn<T> = T extends MapKind<infer K, unknown> | RecordsKind<infer K, unknown> ? K : never;
@@ -196,17 +207,17 @@ export interface StateRecordClass<F extends Fields> {
 
 /** `count` is needed when the highest numbers ever given are retired. */
 export function stateRecord<const F extends Fields>(name: string, declared: F, count = 0): StateRecordClass<F> {
-  const fields = Object.entries(declared)
-    .map(([field, [number, kind]]): Field => ({ name: field, number, kind }))
-    .sort((a, b) => a.number - b.number);
+  const fields: Field[] = [];
   const byNumber: Field[] = [];
+  const names: string[] = [];
   const index: Record<string, number> = {};
-  for (const field of fields) {
-    if (byNumber[field.number]) throw new Error(`${name}: number ${field.number} is given twice`);
-    byNumber[field.number] = field;
-    index[upperSnake(field.name)] = field.number;
+  for (const [field, [number, kind]] of Object.entries(declared).sort(([, a], [, b]) => a[0] - b[0])) {
+    if (names[number]) throw new Error(`${name}: number ${number} is given twice`);
+    names[number] = field;
+    index[upperSnake(field)] = number;
+    if (kind.kind !== 'derived') fields.push((byNumber[number] = { name: field, number, kind }));
   }
-  index.EnumCount = Math.max(count, byNumber.length);
+  index.EnumCount = Math.max(count, names.length);
   const event = `STRUCT_DATA_${upperSnake(name)}`;
 
   class Declared extends StateRecord {
@@ -219,9 +230,8 @@ export function stateRecord<const F extends Fields>(name: string, declared: F, c
     static create(json: unknown = null): StateRecord {
       const made = Declared.POOL.pop() ?? new this();
       made._destroyed = false;
-      if (json) made.parse(json);
-      else made.resetProperty();
-      return made;
+      made.resetProperty();
+      return json ? made.parse(json, true) : made;
     }
   }
   const prototype = Declared.prototype as unknown as Record<string, unknown>;
@@ -229,13 +239,29 @@ export function stateRecord<const F extends Fields>(name: string, declared: F, c
     name,
     fields,
     byNumber,
+    names,
     pool: Declared.POOL,
     eventId: Declared.EVENT_ID,
     totalEventId: Declared.TOTAL_EVENT_ID,
   };
   prototype.$declared = $declared;
-  for (const { name: field, kind } of fields) if (kind.kind === 'map' || kind.kind === 'records') addAccessors(prototype, field, kind);
+  for (const [field, [, kind]] of Object.entries(declared)) {
+    if (kind.kind === 'map' || kind.kind === 'records') addAccessors(prototype, field, kind);
+    else if (kind.kind === 'list') addList(prototype, field);
+    else if (kind.kind === 'derived') Object.defineProperty(prototype, field, { get: kind.read });
+  }
   return Declared as unknown as StateRecordClass<F>;
+}
+
+function addList(prototype: object, field: string): void {
+  Object.defineProperty(prototype, field, {
+    get(this: Record<string, unknown[]>) {
+      return this[hidden(field)];
+    },
+    set(this: Record<string, unknown[]>, values: unknown) {
+      this[hidden(field)] = Array.isArray(values) ? [...values] : [];
+    },
+  });
 }
 
 type AnyMap = HashMap<number | string, unknown>;

@@ -36,6 +36,24 @@ export interface Field {
   readonly kind: Kind;
 }
 
+/** Follows from other fields: has a number to be asked for, but is neither stored nor sent. */
+export interface Derived<V> {
+  readonly kind: 'derived';
+  readonly read: (this: object) => V;
+}
+
+export function derived<R extends object, V>(from: (record: R) => V): Derived<V> {
+  return {
+    kind: 'derived',
+    read() {
+      return from(this as R);
+    },
+  };
+}
+
+/** A field that only this side fills: it takes the server's changes, but never counts as one and is not written out. */
+export const local = <K extends Kind>(kind: K): K => ({ ...kind, toJson: () => undefined, compare() {} });
+
 export interface Scalar<V extends number | boolean | string> extends Kind {
   readonly kind: 'scalar';
   readonly zero: V;
@@ -113,13 +131,9 @@ export interface ListKind<V> extends Kind {
 export function list<V extends number | boolean | string>(of: Scalar<V>): ListKind<V> {
   return {
     kind: 'list',
-    reset(old) {
-      if (!old) return [];
-      old.length = 0;
-      return old;
-    },
+    reset: () => [],
     toJson: (values) => [...values],
-    fromJson: (_, json) => [...json],
+    fromJson: (_, json) => json,
     toBytes(values, to) {
       to.writeUint32(values.length);
       for (const value of values) of.write(to, value);
@@ -164,7 +178,8 @@ export function map<K extends Key, V extends number | boolean | string>(keys: Sc
     reset: emptied,
     toJson: (entries) => jsonOf(entries, (value) => value),
     fromJson(entries, json) {
-      for (const text of Object.keys(json)) entries.put(keyFrom(keys, text), json[text]);
+      if (json instanceof HashMap) for (const k of json.getKeys()) entries.put(k, json.get(k));
+      else for (const text of Object.keys(json)) entries.put(keyFrom(keys, text), json[text]);
       return entries;
     },
     toBytes: (entries, to) => writeEntries(entries, keys, to, (value: V) => of.write(to, value)),

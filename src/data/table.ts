@@ -123,7 +123,7 @@ export interface Table<Key extends number | string, C extends Columns> {
   /** Columns by name, in order: `CDHeroAdvance.index.expendMyself + 2`. */
   readonly index: ColumnNumbers<C>;
   readonly dataMap: HashMap<Key, Row<C> & TableRow>;
-  getData<T>(this: new () => T, key: Key): T | null;
+  getData<T>(this: new () => T, key: Key | null | undefined): T | null;
   load(from: Byte): void;
   /** Loads in small steps, so that a caller can spread a table over frames. */
   loading(from: Byte): Generator<void, void>;
@@ -159,7 +159,7 @@ function declare<Key extends number | string, C extends Columns>(name: string, c
       if (column in names) (this as unknown as Record<string, unknown>)[names[column]] = value;
     }
 
-    static getData(key: Key): TableClass | null {
+    static getData(key: Key | null | undefined): TableClass | null {
       return TableClass.dataMap.get(key);
     }
 

@@ -1,7 +1,11 @@
 // What game code may use of the engine.
 export { app } from './App';
+export { BonePlayer } from './animation/BonePlayer';
+export { ClipPlayer } from './animation/ClipPlayer';
+export { FramePlayer } from './animation/FramePlayer';
 export { animate, Motion, type MotionClock, type MotionOptions, stopMotions } from './animation/Motion';
 export type { MotionStep, MotionValues } from './animation/motionSteps';
+export { type Attachment, SkeletonData, type Skin } from './animation/SkeletonData';
 export * from './assets';
 export { AudioClip } from './audio/AudioClip';
 export { audio } from './audio/AudioPlayer';
@@ -26,17 +30,27 @@ export { random, setRandomSource } from './platform/random';
 export type * from './platform/types';
 export { Camera } from './render/Camera';
 export { display } from './render/Display';
+export { Material } from './render/Material';
+export { Mesh } from './render/Mesh';
 export type { Painter, Span } from './render/Painter';
-export { RenderComponent } from './render/RenderComponent';
+export { type Blend, RenderComponent } from './render/RenderComponent';
+export { RenderTexture } from './render/RenderTexture';
 export { Sprite } from './render/Sprite';
 
 import './render/screen';
 
 export { Align } from './ui/Align';
 export { Blocker } from './ui/Blocker';
+export { CheckBox } from './ui/CheckBox';
 export { Drawing } from './ui/Drawing';
+export { EditBox } from './ui/EditBox';
+export { FillBar } from './ui/FillBar';
 export { Layout } from './ui/Layout';
 export { Mask } from './ui/Mask';
+export { PageView } from './ui/PageView';
 export { PressButton } from './ui/PressButton';
 export { RichText } from './ui/RichText';
+export { ScrollView } from './ui/ScrollView';
+export { Slider } from './ui/Slider';
 export { TextLabel } from './ui/TextLabel';
+export { WebFrame } from './ui/WebFrame';

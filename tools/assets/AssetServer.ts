@@ -12,21 +12,25 @@ export interface Answer {
 
 /** Answers the page's requests for game files and remembers which art it had to make up. */
 export class AssetServer {
-  private files = new FolderFiles().open();
+  private files: FolderFiles;
   private readonly missing = new Map<string, number>();
 
-  /** Calls back with each file that is saved; pages can show a new picture without starting again. */
-  watch(changed: (file: string, isPicture: boolean) => void): void {
-    let waiting = new Set<string>();
-    watch('assets', { recursive: true }, (_event, file) => {
+  constructor(private readonly folders = ['assets', '.build/assets']) {
+    this.files = new FolderFiles(folders).open();
+  }
+
+  /** Calls back with each file that is saved. */
+  watch(changed: (file: string) => void): void {
+    const waiting = new Set<string>();
+    watch(this.folders[0], { recursive: true }, (_event, file) => {
       if (!file) return;
       // Editors write in several steps.
       if (!waiting.size)
         setTimeout(() => {
-          this.files = new FolderFiles().open();
-          const saved = waiting;
-          waiting = new Set();
-          for (const one of saved) changed(one, kindOfFile(one) === 'frame');
+          this.files = new FolderFiles(this.folders).open();
+          const saved = [...waiting];
+          waiting.clear();
+          for (const one of saved) changed(one);
         }, 50);
       waiting.add(file);
     });
@@ -34,7 +38,7 @@ export class AssetServer {
 
   /** `path` is a file, or a path without ending whose kind is given. */
   answer(path: string, kind: Kind | null): Answer | null {
-    if (path === 'index.json') return { type: TYPES['json'] as string, body: JSON.stringify(this.files.list()) };
+    if (path === 'index.json') return { type: TYPES['json'], body: JSON.stringify(this.files.list()) };
     const found = this.files.answer(path, kind ?? kindOfFile(path));
     if (!found) return null;
     if (!found.file) this.note(path, kind ?? 'any');

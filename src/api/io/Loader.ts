@@ -62,7 +62,7 @@ export class Loader {
     const [name, type] = kind ? [withoutEnding(path, kind), kind] : Loader.getSimpleResType(path);
     Loader.loadRes(name, type, (_error, asset) => {
       if (owner && ApiUtils.isDestroyed(owner)) return;
-      done?.((asset instanceof BytesAsset ? asset.buffer : asset) as T | null, !!asset);
+      done?.((asset instanceof BytesAsset ? asset.bytes.buffer : asset) as T | null, !!asset);
     });
   }
 

@@ -34,15 +34,14 @@ export class RvoKdTree {
     const agents = simulator.agentMap.getValues();
     const list = this.agentList;
     while (list.length > agents.length) list.pop();
-    for (let i = 0; i < agents.length; i++) list[i] = agents[i];
+    if (this.positions.length < agents.length * 2) this.positions = new Float64Array(agents.length * 4);
+    for (let i = 0; i < agents.length; i++) {
+      list[i] = agents[i];
+      this.positions[2 * i] = agents[i].position.x;
+      this.positions[2 * i + 1] = agents[i].position.y;
+    }
     while (this.agentTreeList.length < agents.length * 2) this.agentTreeList.push(new RvoAgentTreeNode());
     if (agents.length > 0) this.buildAgentTreeRecursive(0, agents.length, 0);
-
-    if (this.positions.length < list.length * 2) this.positions = new Float64Array(list.length * 4);
-    for (let i = 0; i < list.length; i++) {
-      this.positions[2 * i] = list[i].position.x;
-      this.positions[2 * i + 1] = list[i].position.y;
-    }
   }
 
   computeAgentNeighbors(agent: RvoAgent, range: RvoObserverObj<number>): void {
@@ -59,10 +58,10 @@ export class RvoKdTree {
     this.setRange(node, begin, end);
     if (end - begin <= MAX_LEAF_SIZE) return;
 
-    const axis = node.maxX_ - node.minX_ > node.maxY_ - node.minY_ ? 'x' : 'y';
-    const middle = axis === 'x' ? (node.maxX_ + node.minX_) / 2 : (node.maxY_ + node.minY_) / 2;
+    const isWide = node.maxX_ - node.minX_ > node.maxY_ - node.minY_;
+    const middle = isWide ? (node.maxX_ + node.minX_) / 2 : (node.maxY_ + node.minY_) / 2;
     // Agents that all stand on one spot have nothing below the middle.
-    const split = Math.max(begin + 1, this.partition(begin, end, axis, middle));
+    const split = Math.max(begin + 1, this.partition(begin, end, isWide ? 0 : 1, middle));
     node.left_ = index + 1;
     node.right_ = index + 2 * (split - begin);
     this.buildAgentTreeRecursive(begin, split, node.left_);
@@ -70,17 +69,18 @@ export class RvoKdTree {
   }
 
   private setRange(node: RvoAgentTreeNode, begin: number, end: number): void {
-    const { x, y } = this.agentList[begin].position;
-    let minX = x;
-    let maxX = x;
-    let minY = y;
-    let maxY = y;
-    for (let i = begin + 1; i < end; i++) {
-      const { x, y } = this.agentList[i].position;
+    const { positions } = this;
+    let minX = Infinity;
+    let maxX = -Infinity;
+    let minY = Infinity;
+    let maxY = -Infinity;
+    for (let i = 2 * begin; i < 2 * end; i += 2) {
+      const x = positions[i];
+      const y = positions[i + 1];
       if (x < minX) minX = x;
-      else if (x > maxX) maxX = x;
+      if (x > maxX) maxX = x;
       if (y < minY) minY = y;
-      else if (y > maxY) maxY = y;
+      if (y > maxY) maxY = y;
     }
     node.begin_ = begin;
     node.end_ = end;
@@ -90,20 +90,30 @@ export class RvoKdTree {
     node.maxY_ = maxY;
   }
 
-  /** Brings the agents below the middle to the front and returns where the others begin. */
-  private partition(begin: number, end: number, axis: 'x' | 'y', middle: number): number {
-    const list = this.agentList;
+  /** Brings the agents below the middle to the front and returns where the others begin. The axis is 0 for x, 1 for y. */
+  private partition(begin: number, end: number, axis: number, middle: number): number {
+    const { positions } = this;
     let left = begin;
     let right = end;
     while (left < right) {
-      while (left < right && list[left].position[axis] < middle) left++;
-      while (left < right && list[right - 1].position[axis] >= middle) right--;
-      if (left >= right) break;
-      const swapped = list[left];
-      list[left++] = list[--right];
-      list[right] = swapped;
+      while (left < right && positions[2 * left + axis] < middle) left++;
+      while (left < right && positions[2 * right - 2 + axis] >= middle) right--;
+      if (left < right) this.swap(left++, --right);
     }
     return left;
+  }
+
+  private swap(a: number, b: number): void {
+    const { agentList, positions } = this;
+    const agent = agentList[a];
+    const x = positions[2 * a];
+    const y = positions[2 * a + 1];
+    agentList[a] = agentList[b];
+    positions[2 * a] = positions[2 * b];
+    positions[2 * a + 1] = positions[2 * b + 1];
+    agentList[b] = agent;
+    positions[2 * b] = x;
+    positions[2 * b + 1] = y;
   }
 
   private queryAgentTreeRecursive(agent: RvoAgent, range: RvoObserverObj<number>, index: number): void {

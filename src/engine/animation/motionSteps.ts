@@ -1,7 +1,8 @@
-import { Color } from '../core/Color';
+import type { Color } from '../core/Color';
 import { type Ease, type EaseName, easeOf } from '../core/ease';
 import { report } from '../core/errors';
 import type { Point } from '../core/Vector2';
+import { mixValue } from './keys';
 
 /** What a motion can change: numbers and colours, by property. */
 export type MotionValues<K extends string = string> = { readonly [P in K]?: number | Color };
@@ -34,15 +35,6 @@ interface Action {
 }
 
 type Target = Record<string, unknown>;
-
-const mix = (from: number, to: number, ratio: number): number => from + (to - from) * ratio;
-
-function mixValue(from: unknown, to: number | Color, ratio: number): number | Color {
-  if (ratio === 1) return to;
-  if (typeof to === 'number') return mix(Number(from), to, ratio);
-  const { r, g, b, a } = from instanceof Color ? from : to;
-  return new Color(mix(r, to.r, ratio), mix(g, to.g, ratio), mix(b, to.b, ratio), mix(a, to.a, ratio));
-}
 
 /** Lets time pass. What else happens meanwhile is up to its subclasses. */
 class Pause implements Action {

@@ -27,9 +27,18 @@ export class Asset {
 
   /** Keeps another asset for as long as this one lives. */
   hold(other: Asset): void {
-    if (!this.isValid || other === this || this.held.includes(other)) return;
+    if (!this.isValid || other === this || this.holds(other)) return;
     other.retain();
     this.held.push(other);
+  }
+
+  holds(other: Asset): boolean {
+    return this.held.includes(other);
+  }
+
+  /** For development: becomes what was loaded anew from its changed file. False when the change is too large for that. */
+  takeOver(_fresh: Asset): boolean {
+    return false;
   }
 
   /** Frees the asset at once, whoever still refers to it. */

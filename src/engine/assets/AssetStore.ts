@@ -3,9 +3,7 @@ import { frameSteps } from '../core/frame';
 import type { Asset } from './Asset';
 import { AssetEntry } from './AssetEntry';
 import type { Kind } from './FileIndex';
-import { withoutPictureEnding } from './FileIndex';
-import { SpriteFrame } from './SpriteFrame';
-import { Texture } from './Texture';
+import { kindOfFile, pathOfFile, withoutPictureEnding } from './FileIndex';
 
 export type LoadDone = (error: Error | null, asset: Asset | null) => void;
 export type LoadProgress = (finished: number, total: number, item: string) => void;
@@ -69,19 +67,22 @@ export class AssetStore {
     for (const asset of [...this.ids.values()]) if (asset.refs === 0) asset.free();
   }
 
-  /** Shows the new content of a picture that was changed while the program runs. */
-  renew(path: string): void {
-    const texture = this.get(path, 'texture');
-    if (!(texture instanceof Texture)) return;
-    const fresh = new AssetEntry(this, path, 'texture');
-    fresh.whenDone(() => {
-      if (!(fresh.asset instanceof Texture)) return;
-      const { width, height, image, pixelWidth, pixelHeight } = fresh.asset;
-      texture.setPicture(width, height, image, pixelWidth, pixelHeight);
-      const frame = this.get(path, 'frame');
-      if (frame instanceof SpriteFrame) frame.texture = texture;
-    });
-    fresh.start();
+  /** For development: shows the new content of a file wherever it is in use. False when the program must start again for that. */
+  async renew(file: string): Promise<boolean> {
+    const kind = kindOfFile(file) === 'frame' ? 'texture' : kindOfFile(file);
+    const asset = this.get(pathOfFile(file), kind);
+    return !asset || this.renewAsset(asset, kind);
+  }
+
+  private async renewAsset(asset: Asset, kind: Kind): Promise<boolean> {
+    const entry = new AssetEntry(this, asset.path, kind);
+    entry.start();
+    await new Promise<void>((done) => entry.whenDone(done));
+    if (!entry.asset || !asset.takeOver(entry.asset)) return false;
+    asset.hold(entry.asset);
+    if (kind !== 'prefab') return true;
+    const users = [...this.ids.values()].filter((one) => one.holds(asset));
+    return (await Promise.all(users.map((one) => this.renewAsset(one, kind)))).every(Boolean);
   }
 
   /** For loads: the entry of a path and kind, started when it is new. */

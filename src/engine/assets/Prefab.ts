@@ -3,6 +3,7 @@ import { componentNamed } from '../core/settings';
 import { Asset } from './Asset';
 import type { Clip } from './clips';
 import type { ComponentPlan, NodePlan } from './PrefabPlan';
+import { applyChanges, hasSameShape, isSame } from './planChanges';
 
 /** A tree of nodes that can be built any number of times. */
 export class Prefab extends Asset {
@@ -10,6 +11,8 @@ export class Prefab extends Asset {
   clips: Clip[] = [];
   /** What is wrong in the file, each with its line. */
   readonly problems: string[] = [];
+  /** For development: what was built, so that it can follow changes of the file. */
+  private readonly built: WeakRef<SceneNode>[] = [];
 
   /** A new tree without a parent. */
   create(): SceneNode {
@@ -18,7 +21,21 @@ export class Prefab extends Asset {
     // References between nodes can be set only when all of them stand.
     for (const link of late) link();
     this.addClips(root);
+    if (DEVELOPMENT) this.built.push(new WeakRef(root));
     return root;
+  }
+
+  override takeOver(fresh: Asset): boolean {
+    if (!(fresh instanceof Prefab)) return false;
+    const { root, clips } = this;
+    this.root = fresh.root;
+    this.clips = fresh.clips;
+    if (!isSame(clips, fresh.clips) || !hasSameShape(root, fresh.root)) return false;
+    for (const built of this.built) {
+      const node = built.deref();
+      if (node?.isValid) applyChanges(node, root, fresh.root);
+    }
+    return true;
   }
 
   private addClips(root: SceneNode): void {

@@ -3,7 +3,7 @@ import { warn } from './errors';
 
 /**
  * What a prefab may write for a setting. `node` is a path from the component's node, `links` are event links; `frame` to
- * `asset` name what is to be loaded.
+ * `asset` name what is to be loaded. `data` is for code alone; copies share it.
  */
 export type SettingKind =
   | 'number'
@@ -21,7 +21,8 @@ export type SettingKind =
   | 'skeleton'
   | 'material'
   | 'asset'
-  | 'links';
+  | 'links'
+  | 'data';
 
 export type ComponentType<T extends Component = Component> = new () => T;
 

@@ -1,6 +1,6 @@
 import type { Color } from '../core/Color';
 import { Component } from '../core/Component';
-import type { SettingKind } from '../core/settings';
+import { registerComponent, type SettingKind } from '../core/settings';
 import { type Point, Vector2 } from '../core/Vector2';
 import type { View } from './Batcher';
 import { display } from './Display';
@@ -58,3 +58,5 @@ export class Camera extends Component {
     return out.set(x + tx - display.width / 2, y + ty - display.height / 2);
   }
 }
+
+registerComponent('Camera', Camera, { word: 'camera' });

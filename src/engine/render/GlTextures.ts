@@ -1,4 +1,4 @@
-import type { Texture } from '../assets/Texture';
+import type { PixelBox, Texture } from '../assets/Texture';
 import { RenderTexture } from './RenderTexture';
 
 interface Upload {
@@ -15,15 +15,20 @@ export class GlTextures {
 
   constructor(private readonly gl: WebGL2RenderingContext) {}
 
+  /** Puts the texture into a slot, with its present picture. */
   bind(texture: Texture, slot: number): void {
     const { gl } = this;
-    const { id } = this.upload(texture);
+    const upload = this.uploadOf(texture);
     gl.activeTexture(gl.TEXTURE0 + slot);
-    gl.bindTexture(gl.TEXTURE_2D, id);
+    gl.bindTexture(gl.TEXTURE_2D, upload.id);
+    if (upload.version !== texture.version) this.fill(upload, texture);
+    else if (texture.changed) this.refill(texture, texture.changed);
+    texture.changed = null;
   }
 
   frameOf(texture: RenderTexture): WebGLFramebuffer | null {
-    return this.upload(texture).frame;
+    this.bind(texture, 0);
+    return this.uploadOf(texture).frame;
   }
 
   /** After a lost context nothing of them is left: they are uploaded again when they are next drawn. */
@@ -31,25 +36,36 @@ export class GlTextures {
     this.uploads.clear();
   }
 
-  private upload(texture: Texture): Upload {
+  private uploadOf(texture: Texture): Upload {
     const known = this.uploads.get(texture);
-    if (known?.version === texture.version) return known;
+    if (known) return known;
+    const upload = { id: this.gl.createTexture(), version: -1, frame: null, stencil: null };
+    this.uploads.set(texture, upload);
+    texture.onFree.push(() => this.drop(texture));
+    return upload;
+  }
+
+  private fill(upload: Upload, texture: Texture): void {
     const { gl } = this;
-    const upload = known ?? { id: gl.createTexture(), version: 0, frame: null, stencil: null };
     upload.version = texture.version;
-    if (!known) {
-      this.uploads.set(texture, upload);
-      texture.onFree.push(() => this.drop(texture));
-    }
-    gl.activeTexture(gl.TEXTURE0);
-    gl.bindTexture(gl.TEXTURE_2D, upload.id);
     for (const side of [gl.TEXTURE_WRAP_S, gl.TEXTURE_WRAP_T]) gl.texParameteri(gl.TEXTURE_2D, side, gl.CLAMP_TO_EDGE);
     for (const filter of [gl.TEXTURE_MIN_FILTER, gl.TEXTURE_MAG_FILTER]) gl.texParameteri(gl.TEXTURE_2D, filter, gl.LINEAR);
     gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, true);
     if (texture instanceof RenderTexture) this.addFrame(upload, texture);
     else if (texture.image) gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, texture.image as TexImageSource);
     else gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, 1, 1, 0, gl.RGBA, gl.UNSIGNED_BYTE, null);
-    return upload;
+  }
+
+  private refill({ image }: Texture, { left, top, right, bottom }: PixelBox): void {
+    const { gl } = this;
+    const skip = (pixels: number, rows: number): void => {
+      gl.pixelStorei(gl.UNPACK_SKIP_PIXELS, pixels);
+      gl.pixelStorei(gl.UNPACK_SKIP_ROWS, rows);
+    };
+    skip(left, top);
+    const [width, height] = [right - left, bottom - top];
+    gl.texSubImage2D(gl.TEXTURE_2D, 0, left, top, width, height, gl.RGBA, gl.UNSIGNED_BYTE, image as TexImageSource);
+    skip(0, 0);
   }
 
   private addFrame(upload: Upload, { pixelWidth, pixelHeight }: Texture): void {

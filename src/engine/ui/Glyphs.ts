@@ -97,7 +97,7 @@ class Glyphs {
         pen.lineWidth = outline * ratio * 2;
         pen.strokeText(char, x + left, y + up);
       }
-      texture.version++;
+      texture.change(x, y, width, height);
     }
     const u0 = x / SIDE;
     const u1 = (x + width) / SIDE;

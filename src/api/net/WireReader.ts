@@ -1,0 +1,139 @@
+// Reads the bytes of remote calls. They come from outside: whatever is damaged ends in an error, never in a wrong value, a
+// large allocation or an endless loop.
+
+const decoder = new TextDecoder();
+const SHORT_TEXT = 24;
+const MAX_DEPTH = 100;
+
+/** How a value is written, so that fields nobody knows can be skipped. */
+export enum WireKind {
+  Length,
+  Integer,
+  Real,
+  Block,
+}
+
+export class WireReader {
+  private pos = 0;
+  private readonly view: DataView;
+  private depth = 0;
+
+  /** `unclear` says, for each unknown value that can be read in two ways, whether the less likely one is meant. */
+  constructor(
+    private readonly bytes: Uint8Array,
+    private readonly unclear: boolean[] = [],
+  ) {
+    this.view = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
+  }
+
+  /** How many unclear values were met. */
+  unclearCount = 0;
+
+  get isAtEnd(): boolean {
+    return this.pos === this.bytes.length;
+  }
+
+  byte(): number {
+    return this.bytes[this.take(1)];
+  }
+
+  uint(): number {
+    let value = 0;
+    for (let i = 0, unit = 1; i < 10; i++, unit *= 128) {
+      const next = this.byte();
+      value += (next & 127) * unit;
+      if (next < 128) return value;
+    }
+    throw new Error('an integer of more than 10 bytes');
+  }
+
+  int(): number {
+    const first = this.byte();
+    const size = ((first & 127) >> 1) + (first < 128 ? 0 : this.uint() * 64);
+    return first & 1 ? -size - 1 : size;
+  }
+
+  real(): number {
+    return this.view.getFloat64(this.take(8));
+  }
+
+  /** A count of things of which each takes at least one byte. */
+  count(): number {
+    const count = this.uint();
+    if (count > this.bytes.length - this.pos) throw new Error('more entries than bytes');
+    return count;
+  }
+
+  /** Bytes behind their count: a copy. */
+  block(): Uint8Array<ArrayBuffer> {
+    const length = this.uint();
+    const start = this.take(length);
+    return this.bytes.slice(start, start + length);
+  }
+
+  text(): string {
+    const length = this.uint();
+    const start = this.take(length);
+    const end = start + length;
+    if (length > SHORT_TEXT) return decoder.decode(this.bytes.subarray(start, end));
+    let text = '';
+    for (let i = start; i < end; i++) {
+      const code = this.bytes[i];
+      if (code >= 128) return decoder.decode(this.bytes.subarray(start, end));
+      text += String.fromCharCode(code);
+    }
+    return text;
+  }
+
+  /** Runs for everything that may lie in itself. */
+  nested<T>(read: () => T): T {
+    if (++this.depth > MAX_DEPTH) throw new Error('nested too deeply');
+    const value = read();
+    this.depth--;
+    return value;
+  }
+
+  /** Passes over a value that the reader's schema does not know. */
+  skip(kind: WireKind): void {
+    if (kind === WireKind.Length) this.take(this.uint());
+    else if (kind === WireKind.Real) this.take(8);
+    else if (kind === WireKind.Integer) {
+      if (this.bytes[this.pos] === 0xff && this.unclear[this.unclearCount++]) this.take(1);
+      else this.uint();
+    } else
+      this.nested(() => {
+        for (let count = this.count(); count > 0; count--) {
+          const header = this.uint();
+          // A free key and its value, or the first member of a union, which has no key.
+          if (header < 4 && !this.unclear[this.unclearCount++]) this.skip(WireKind.Length);
+          this.skip(header % 4);
+        }
+      });
+  }
+
+  private take(size: number): number {
+    const start = this.pos;
+    if (size > this.bytes.length - start) throw new Error('the data ends too early');
+    this.pos = start + size;
+    return start;
+  }
+}
+
+/** Tries the ways in which unclear unknown values can be read until one fits the whole. */
+export function readWire<T>(bytes: Uint8Array, read: (input: WireReader) => T): T {
+  const unclear: boolean[] = [];
+  for (let tries = 0; ; tries++) {
+    const input = new WireReader(bytes, unclear);
+    try {
+      const value = read(input);
+      if (!input.isAtEnd) throw new Error('bytes are left over');
+      return value;
+    } catch (error) {
+      while (unclear.length < input.unclearCount) unclear.push(false);
+      unclear.length = input.unclearCount;
+      while (unclear.at(-1)) unclear.pop();
+      if (!unclear.length || tries === 64) throw error;
+      unclear[unclear.length - 1] = true;
+    }
+  }
+}

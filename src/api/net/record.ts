@@ -1,0 +1,212 @@
+// Records of remote calls: named fields with numbers that stay the same for ever, in the order in which they are written.
+import { fromJson, jsonOf, type Kind, type Optional, readMeasured, type ValueOf, writeMeasured } from './kinds';
+import { WireKind, type WireReader } from './WireReader';
+import type { WireWriter } from './WireWriter';
+
+/** With its number, or numbered by its place among the fields. */
+export type Field = readonly [id: number, kind: Kind<unknown>] | Kind<unknown>;
+export type Fields = Readonly<Record<string, Field>>;
+
+type KindOf<F> = F extends readonly [number, infer K] ? K : F;
+type Simple<T> = { [K in keyof T]: T[K] };
+export type RecordOf<F extends Fields> = Simple<
+  { -readonly [K in keyof F as KindOf<F[K]> extends Optional<unknown> ? never : K]: ValueOf<KindOf<F[K]>> } & {
+    -readonly [K in keyof F as KindOf<F[K]> extends Optional<unknown> ? K : never]?: ValueOf<KindOf<F[K]>>;
+  }
+>;
+
+type Values = Record<string, unknown>;
+interface Property {
+  readonly name: string;
+  readonly id: number;
+  readonly kind: Kind<unknown>;
+  readonly isOptional: boolean;
+}
+
+/** Numbers of fields on the way: free keys 0, records that this one extends from 1 on, own fields from 10 on. */
+const FIRST_BASE = 1;
+const FIRST_FIELD = 10;
+
+export class RecordKind<V> implements Kind<V> {
+  readonly wire = WireKind.Block;
+  private readonly byId: ReadonlyMap<number, Property>;
+  private readonly names: ReadonlySet<string>;
+
+  constructor(
+    private readonly properties: readonly Property[],
+    /** By number: records whose fields this one has too. */
+    private readonly bases: readonly (readonly [id: number, kind: RecordKind<unknown>])[] = [],
+    /** What further keys hold. */
+    private readonly others: Kind<unknown> | null = null,
+  ) {
+    this.byId = new Map(properties.map((one) => [one.id, one]));
+    this.names = new Set([...properties.map((one) => one.name), ...bases.flatMap(([, base]) => [...base.names])]);
+  }
+
+  fault(value: unknown): string | null {
+    if (typeof value !== 'object' || value === null || Array.isArray(value)) return 'should be a record';
+    for (const [, base] of this.bases) {
+      const fault = base.fault(value);
+      if (fault) return fault;
+    }
+    for (const { name, kind, isOptional } of this.properties) {
+      const given = (value as Values)[name];
+      if (isOptional && (given === undefined || given === null)) continue;
+      const fault = kind.fault(given);
+      if (fault) return `${name}: ${given === undefined ? 'is missing' : fault}`;
+    }
+    for (const name of this.otherKeys(value as Values)) {
+      const fault = this.others?.fault((value as Values)[name]);
+      if (fault) return `${name}: ${fault}`;
+    }
+    return null;
+  }
+
+  write(out: WireWriter, value: V): void {
+    this.writeOwn(out, value as Values, new Set());
+  }
+
+  /** Gives the number of fields written. */
+  private writeOwn(out: WireWriter, value: Values, written: Set<string>): number {
+    const start = out.open();
+    let count = 0;
+    for (const [id, base] of this.bases) {
+      if (!base.hasAny(value, written)) continue;
+      out.uint((FIRST_BASE + id) * 4 + WireKind.Block);
+      base.writeOwn(out, value, written);
+      count++;
+    }
+    for (const { name, id, kind } of this.properties) {
+      const given = value[name];
+      if (given === undefined || (given === null && kind.fault(null)) || 'literal' in kind) continue;
+      if (this.bases.length && written.has(name)) continue;
+      out.uint((FIRST_FIELD + id) * 4 + kind.wire);
+      writeMeasured(out, kind, given);
+      written.add(name);
+      count++;
+    }
+    if (this.others)
+      for (const name of this.otherKeys(value)) {
+        out.uint(this.others.wire);
+        out.text(name);
+        writeMeasured(out, this.others, value[name]);
+        count++;
+      }
+    out.close(start, count);
+    return count;
+  }
+
+  private hasAny(value: Values, written: ReadonlySet<string>): boolean {
+    return (
+      this.properties.some(({ name, kind }) => value[name] != null && !written.has(name) && !('literal' in kind)) ||
+      this.bases.some(([, base]) => base.hasAny(value, written))
+    );
+  }
+
+  private otherKeys(value: Values): string[] {
+    return this.others ? Object.keys(value).filter((name) => !this.names.has(name) && value[name] !== undefined) : [];
+  }
+
+  read(input: WireReader): V {
+    return this.readOwn(input) as V;
+  }
+
+  private readOwn(input: WireReader): Values {
+    const value: Values = {};
+    for (const { name, kind } of this.properties) if ('literal' in kind) value[name] = kind.literal;
+    for (let count = input.count(); count > 0; count--) {
+      const header = input.uint();
+      const number = Math.floor(header / 4);
+      const property = this.byId.get(number - FIRST_FIELD);
+      const base = this.bases.find(([id]) => id === number - FIRST_BASE)?.[1];
+      if (property) value[property.name] = readMeasured(input, property.kind);
+      else if (base) Object.assign(value, base.readOwn(input));
+      else if (number === 0) {
+        const name = input.text();
+        if (this.others) setOwn(value, name, readMeasured(input, this.others));
+        else input.skip(header % 4);
+      } else input.skip(header % 4);
+    }
+    return value;
+  }
+
+  toJson(value: V): unknown {
+    const given = value as Values;
+    const result: Values = {};
+    for (const [, base] of this.bases) Object.assign(result, base.toJson(given));
+    for (const { name, kind } of this.properties) if (given[name] !== undefined) result[name] = jsonOf(kind, given[name]);
+    if (this.others) for (const name of this.otherKeys(given)) setOwn(result, name, jsonOf(this.others, given[name]));
+    return result;
+  }
+
+  fromJson(json: unknown): V {
+    if (typeof json !== 'object' || json === null) throw new Error('should be a record');
+    const given = json as Values;
+    const result: Values = {};
+    for (const [, base] of this.bases) Object.assign(result, base.fromJson(given));
+    for (const { name, kind, isOptional } of this.properties)
+      if (given[name] !== undefined && !(isOptional && given[name] === null)) result[name] = fromJson(kind, given[name]);
+    if (this.others) for (const name of this.otherKeys(given)) setOwn(result, name, fromJson(this.others, given[name]));
+    return result as V;
+  }
+
+  has(name: string): boolean {
+    return this.names.has(name);
+  }
+
+  /** The same record with other properties, in itself and in all that it extends. */
+  map<W>(change: (property: Property) => Property | null): RecordKind<W> {
+    return new RecordKind(
+      this.properties.flatMap((one) => change(one) ?? []),
+      this.bases.map(([id, base]) => [id, base.map(change)] as const),
+      this.others,
+    );
+  }
+}
+
+/** Names come from outside: "__proto__" is a name like any other. */
+function setOwn(record: Values, name: string, value: unknown): void {
+  Object.defineProperty(record, name, { value, enumerable: true, configurable: true, writable: true });
+}
+
+export function record<const F extends Fields>(fields: F): RecordKind<RecordOf<F>>;
+export function record<const F extends Fields, B>(fields: F, base: RecordKind<B>): RecordKind<RecordOf<F> & B>;
+export function record(fields: Fields, base?: RecordKind<unknown>): RecordKind<unknown> {
+  return new RecordKind(propertiesOf(fields), base ? [[0, base]] : []);
+}
+
+/** A record whose further keys all hold the same kind of value. */
+export const open = <const F extends Fields, V>(fields: F, others: Kind<V>): RecordKind<RecordOf<F> & Record<string, V | unknown>> =>
+  new RecordKind(propertiesOf(fields), [], others);
+
+function propertiesOf(fields: Fields): Property[] {
+  return Object.entries(fields).map(([name, field], place) => {
+    const [id, kind] = Array.isArray(field) ? (field as [number, Kind<unknown>]) : [place, field as Kind<unknown>];
+    return { name, id, kind, isOptional: 'isOptional' in kind };
+  });
+}
+
+export const pick = <V, K extends keyof V & string>(kind: RecordKind<V>, ...names: K[]): RecordKind<Pick<V, K>> =>
+  kind.map((one) => (names.includes(one.name as K) ? one : null));
+
+export const omit = <V, K extends keyof V & string>(kind: RecordKind<V>, ...names: K[]): RecordKind<Omit<V, K>> =>
+  kind.map((one) => (names.includes(one.name as K) ? null : one));
+
+export const partial = <V>(kind: RecordKind<V>): RecordKind<Partial<V>> => kind.map((one) => ({ ...one, isOptional: true }));
+
+/** The target with some of its fields replaced: two records, the new fields first. */
+export function overwrite<V, W>(target: RecordKind<V>, fields: RecordKind<W>): Kind<Omit<V, keyof W> & W> {
+  const rest = target.map<object>((one) => (fields.has(one.name) ? null : one));
+  return {
+    wire: WireKind.Length,
+    isMeasured: true,
+    fault: (value) => fields.fault(value) ?? rest.fault(value),
+    write(out, value) {
+      fields.write(out, value);
+      rest.write(out, value);
+    },
+    read: (input) => ({ ...fields.read(input), ...rest.read(input) }) as Omit<V, keyof W> & W,
+    toJson: (value) => Object.assign({}, rest.toJson(value), fields.toJson(value)),
+    fromJson: (value) => ({ ...rest.fromJson(value), ...fields.fromJson(value) }) as Omit<V, keyof W> & W,
+  };
+}

@@ -1,0 +1,98 @@
+import { randomBytes } from 'node:crypto';
+import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import type { Kind } from '../src/engine/assets/FileIndex';
+import { type Answer, AssetServer } from './assets/AssetServer';
+
+/** Of this machine alone; git ignores the file. */
+const SETTINGS = 'settings.local.json';
+/** What a page does when something is saved: it shows the new file where it is, or starts again. */
+const FOLLOW = `<script type="module">
+  new EventSource('changes').onmessage = async ({ data }) => (data && (await window.game?.assets.renew(data))) || location.reload();
+</script>`;
+
+/** Serves the game to pages on this machine: the program, its files, its settings, and the news of what was saved. */
+export class PageServer {
+  /** Why the program cannot be built, shown in its place. */
+  fault = '';
+  private readonly pages = new Set<ServerResponse>();
+  private readonly server = createServer((request, response) => this.serve(request, response));
+
+  constructor(
+    private readonly program: string,
+    readonly assets = new AssetServer(),
+  ) {}
+
+  /** Gives the address; port 0 takes any free one. */
+  listen(port = 0): Promise<string> {
+    return new Promise((resolve, reject) => {
+      this.server.once('error', reject);
+      this.server.listen(port, process.env['HOST'] ?? 'localhost', () => {
+        resolve(`http://localhost:${(this.server.address() as AddressInfo).port}/`);
+      });
+    });
+  }
+
+  close(): void {
+    this.server.close();
+    this.server.closeAllConnections();
+  }
+
+  /** Without a file, the pages start again. */
+  tell(file = ''): void {
+    for (const page of this.pages) page.write(`data: ${file}\n\n`);
+  }
+
+  private serve(request: IncomingMessage, response: ServerResponse): void {
+    try {
+      const url = new URL(request.url ?? '/', 'http://localhost');
+      if (url.pathname === '/changes') {
+        this.follow(response);
+        return;
+      }
+      if (url.pathname === '/view') {
+        response.writeHead(302, { location: `/?view=${encodeURIComponent(url.searchParams.get('prefab') ?? '')}` }).end();
+        return;
+      }
+      const found = this.answer(decodeURIComponent(url.pathname), url.searchParams.get('kind') as Kind | null);
+      if (found) response.writeHead(200, { 'content-type': found.type, 'cache-control': 'no-store' }).end(found.body);
+      else response.writeHead(404).end('not found');
+    } catch (error) {
+      console.error(error);
+      response.writeHead(500).end(String(error));
+    }
+  }
+
+  private follow(response: ServerResponse): void {
+    response.writeHead(200, { 'content-type': 'text/event-stream', 'cache-control': 'no-store' }).flushHeaders();
+    this.pages.add(response);
+    response.on('close', () => this.pages.delete(response));
+  }
+
+  private answer(path: string, kind: Kind | null): Answer | null {
+    if (path.startsWith('/files/')) return this.assets.answer(path.slice(7), kind);
+    switch (path) {
+      case '/':
+        return { type: 'text/html', body: readFileSync('index.html', 'utf8').replace('</head>', `${FOLLOW}</head>`) };
+      case '/main.js':
+        return { type: 'text/javascript', body: this.fault ? showing(this.fault) : readFileSync(this.program) };
+      case '/main.js.map':
+        return { type: 'application/json', body: readFileSync(`${this.program}.map`) };
+      case '/settings.json':
+        return { type: 'application/json', body: settings() };
+      case '/missing':
+        return { type: 'text/html', body: this.assets.missingPage() };
+      default:
+        return null;
+    }
+  }
+}
+
+const showing = (fault: string): string =>
+  `Object.assign(document.body.style, { color: 'white', whiteSpace: 'pre-wrap' }); document.body.innerText = ${JSON.stringify(fault)};`;
+
+function settings(): string {
+  if (!existsSync(SETTINGS)) writeFileSync(SETTINGS, JSON.stringify({ scramblerKey: randomBytes(18).toString('hex') }, null, 2));
+  return readFileSync(SETTINGS, 'utf8');
+}
