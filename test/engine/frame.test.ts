@@ -25,7 +25,8 @@ const scene = (): SceneNode => app.scene?.canvas ?? new SceneNode();
 
 test('a frame runs its steps in order, and components with them', async () => {
   const t = await startHeadless({ scene: 'hello' });
-  for (const [name, step] of Object.entries(frameSteps))
+  const steps = { ...frameSteps };
+  for (const [name, step] of Object.entries(steps))
     Object.assign(frameSteps, {
       [name]: (dt: number) => {
         log.push(name);
@@ -38,7 +39,7 @@ test('a frame runs its steps in order, and components with them', async () => {
   child.add(Probe, { label: 'child' });
   node.add(Probe, { label: 'node' });
   node.on('child-reorder', () => log.push('sorted'));
-  app.frameEnd.add(() => log.push('end'));
+  const removeEnd = app.frameEnd.add(() => log.push('end'));
   expect(logged()).toEqual([]);
   scene().addChild(node);
   expect(logged()).toEqual(['node load', 'child load', 'node show', 'child show']);
@@ -64,6 +65,8 @@ test('a frame runs its steps in order, and components with them', async () => {
       name,
     ).toEqual(next);
   }
+  Object.assign(frameSteps, steps);
+  removeEnd();
   t.stop();
 });
 

@@ -9,3 +9,6 @@ export const RESOURCES = { rewardItem: list(u32), rewardNum: list(u32) };
 
 /** What a quest counts (`E_TaskType`), the parameters of that kind, and how far. */
 export const CONDITION = { questType: u32, param: list(u32), target: u32 };
+
+/** Properties of whoever gains them (`E_PlayerPropertyId` or `E_HeroAttrType`), and what is added to each. */
+export const PROPERTIES = { propertyType: list(u32), propertyNum: list(u32) };

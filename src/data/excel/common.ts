@@ -1,5 +1,6 @@
 /** Constants and other tables that belong to no single feature. */
 import { i32, list, string, table, textTable, u8, u16, u32 } from '../table';
+import { REWARDS } from './columns';
 
 /** One constant a row; `E_ConstantParam` names those that code reads. */
 export class CDConstant extends table('Constant', {
@@ -40,9 +41,7 @@ export class CDUnlockFeature extends table('UnlockFeature', {
   unlockConditionType2: u8,
   parameters2: u32,
   unLockByClient: u8, // 1: the client reports the unlock
-  rewardType: list(u32),
-  rewardItem: list(u32),
-  rewardNum: list(u32),
+  ...REWARDS,
   rank: u16, // position in the feature preview, 0: none
   title: string, // lock text; "&&" stands for the number of main quests left
   title2: string,

@@ -1,7 +1,7 @@
 /** Skins, avatars, frames and titles. */
 import { list, string, table, u8, u16, u32 } from '../table';
 
-export class CDPlayerSkin extends table('PlayerSkin', {
+const DECORATION = {
   id: u16,
   name: string,
   buffType: u16, // E_DecorationBuffType
@@ -9,6 +9,10 @@ export class CDPlayerSkin extends table('PlayerSkin', {
   param2: list(u32), // their amounts
   continueTime: u32, // minutes, 0: for ever
   unlock: u32,
+};
+
+export class CDPlayerSkin extends table('PlayerSkin', {
+  ...DECORATION,
   rankType: u16,
   goodsId: u32,
   color: u8,
@@ -24,13 +28,7 @@ export class CDPlayerSkin extends table('PlayerSkin', {
 }) {}
 
 export class CDMansionSkin extends table('MansionSkin', {
-  id: u16,
-  name: string,
-  buffType: u16, // E_DecorationBuffType
-  param1: list(u32), // attributes
-  param2: list(u32), // their amounts
-  continueTime: u32, // minutes, 0: for ever
-  unlock: u32,
+  ...DECORATION,
   rankType: u16,
   goodsId: u32,
   color: u8,
@@ -44,26 +42,14 @@ export class CDMansionSkin extends table('MansionSkin', {
 
 /** Frames around avatars; everybody has frame 1. */
 export class CDHeadFrameUnlock extends table('HeadFrameUnlock', {
-  id: u16,
-  name: string,
-  buffType: u16, // E_DecorationBuffType
-  param1: list(u32), // attributes
-  param2: list(u32), // their amounts
-  continueTime: u32, // minutes, 0: for ever
-  unlock: u32,
+  ...DECORATION,
   text: string,
   rankType: u16, // rank that gives the frame, 0: none
 }) {}
 
 /** Titles; 1 stands for none. */
 export class CDTitleUnlock extends table('TitleUnlock', {
-  id: u16,
-  name: string,
-  buffType: u16, // E_DecorationBuffType
-  param1: list(u32), // attributes
-  param2: list(u32), // their amounts
-  continueTime: u32, // minutes, 0: for ever
-  unlock: u32,
+  ...DECORATION,
   text: string,
   rankType: u16,
 }) {}

@@ -1,5 +1,6 @@
 /** Equipment of heroes: levels, quenching, suits, random attributes, recast and synthesis. Rates are over 10000. */
 import { list, string, table, u8, u16, u32 } from '../table';
+import { REWARDS } from './columns';
 
 export class CDEquipBasic extends table('EquipBasic', {
   id: u32,
@@ -66,9 +67,7 @@ export class CDEquipRandomSkill extends table('EquipRandomSkill', {
 export class CDEquipPoint extends table('EquipPoint', {
   id: u8,
   point: u16,
-  rewardType: list(u32),
-  rewardItem: list(u32),
-  rewardNum: list(u32),
+  ...REWARDS,
   pointGrowHour: u8,
 }) {}
 

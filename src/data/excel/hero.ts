@@ -1,5 +1,6 @@
 /** Heroes, their growth, the roster and the starting team. Rates are over 10000. */
 import { i16, i32, list, string, table, u8, u16, u32 } from '../table';
+import { PROPERTIES } from './columns';
 
 /** A `…Growing` column is added for each level of the hero. */
 export class CDHeroBase extends table('HeroBase', {
@@ -60,8 +61,7 @@ export class CDHeroAdvance extends table('HeroAdvance', {
   expendCamp: u16, // pieces of the hero's camp
   expendCommon: u16, // common camp pieces
   expendAll: u16, // pieces of any camp or hero
-  propertyType: list(u32), // E_HeroAttrType
-  propertyNum: list(u32),
+  ...PROPERTIES,
   dimensionType: list(u8),
   dimensionNum: list(u8),
 }) {}
@@ -127,8 +127,7 @@ export class CDChiefPower extends table('ChiefPower', {
   blood: u32,
   crit: u32,
   critDamage: u32,
-  propertyType: list(u32),
-  propertyNum: list(u32),
+  ...PROPERTIES,
 }) {}
 
 /** Profiles of the heroes. */

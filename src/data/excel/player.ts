@@ -1,5 +1,6 @@
 /** Properties, levels and dimensions of the player. */
 import { list, string, table, u16, u32 } from '../table';
+import { PROPERTIES } from './columns';
 
 /** Properties (`E_PlayerPropertyId`). */
 export class CDPlayerProperty extends table('PlayerProperty', {
@@ -15,8 +16,7 @@ export class CDPlayerProperty extends table('PlayerProperty', {
 export class CDPlayerLevel extends table('PlayerLevel', {
   level: u16,
   exp: u32, // total experience of the level
-  propertyType: list(u32), // what the level adds
-  propertyNum: list(u32),
+  ...PROPERTIES,
   deviceMax: u32, // devices that may be unlocked
   heroLevelMax: u32,
   buildingLevelMax: u32,

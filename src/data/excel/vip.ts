@@ -1,5 +1,6 @@
 /** VIP cards, VIP levels and manager privileges. */
 import { list, string, table, u8, u16, u32 } from '../table';
+import { REWARDS } from './columns';
 
 export class CDVipCard extends table('VipCard', {
   vipCardId: u16, // E_VipType
@@ -22,9 +23,7 @@ export class CDVipPrivilege extends table('VipPrivilege', {
 export class CDVipLevel extends table('VipLevel', {
   level: u8,
   exp: u32, // total VIP experience of the level
-  rewardType: list(u32), // E_RewardType
-  rewardItem: list(u32),
-  rewardNum: list(u32),
+  ...REWARDS,
   goodsId: u32,
   everydayExp: u32, // VIP experience for the first day of logging in
   continuousExtraExp: u32, // more for each further day

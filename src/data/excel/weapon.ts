@@ -1,5 +1,6 @@
 /** Weapons of the player. Rates are over 10000. */
 import { i32, list, string, table, u8, u16, u32 } from '../table';
+import { PROPERTIES } from './columns';
 
 export class CDPlayerWeapon extends table('PlayerWeapon', {
   id: u32, // E_WeaponType
@@ -24,8 +25,7 @@ export class CDWeaponLevel extends table('WeaponLevel', {
   weaponName: string,
   expendId: list(u32), // what the step up to this level costs
   expendNum: list(u32),
-  propertyType: list(u32),
-  propertyNum: list(u32),
+  ...PROPERTIES,
 }) {}
 
 /** Star steps; ids follow the order of star and small star. */
@@ -51,8 +51,7 @@ export class CDWeaponResonance extends table('WeaponResonance', {
   resonanceLevel: u16,
   needLevel: u32, // level and star that each weapon of the group needs
   needStar: u16,
-  propertyType: list(u32),
-  propertyNum: list(u32),
+  ...PROPERTIES,
 }) {}
 
 /** Effects of a weapon by star. */

@@ -1,6 +1,6 @@
 import type { Callback } from '../../api/utils/ApiUtils';
 import { Handler } from '../../api/utils/Handler';
-import type { RvoKeyValuePair, RvoObserverObj } from './EvoCommonDefine';
+import { RvoKeyValuePair, RvoObserverObj } from './EvoCommonDefine';
 import { linearProgram2, linearProgram3 } from './linearProgram';
 import { RVOMath } from './RVOMath';
 import { RvoLine } from './RvoLine';
@@ -12,7 +12,7 @@ import { RvoVector2 } from './RvoVector2';
 export class RvoAgent {
   private static readonly unUsePool: RvoAgent[] = [];
   private static readonly unUseAgentNeighbor: RvoKeyValuePair<RvoAgent>[] = [];
-  private static readonly _computeNeighborsTmp: RvoObserverObj<number> = { value: 0 };
+  private static readonly _computeNeighborsTmp = new RvoObserverObj();
   private static uniqIdInc = 0;
 
   /** New for each use, negative once the simulator has freed the agent. */
@@ -80,7 +80,7 @@ export class RvoAgent {
   }
 
   /** Takes another agent in when it is nearer than the range, which shrinks once the list is full. */
-  insertAgentNeighbor(other: RvoAgent, range: RvoObserverObj<number>): void {
+  insertAgentNeighbor(other: RvoAgent, range: RvoObserverObj): void {
     if (other === this) return;
     const distance = RVOMath.absSq(this.position.x - other.position.x, this.position.y - other.position.y);
     if (distance >= range.value) return;
@@ -91,7 +91,7 @@ export class RvoAgent {
     if (at >= this.maxNeighborCount) return;
 
     const full = list.length === this.maxNeighborCount;
-    const pair = (full ? list.pop() : RvoAgent.unUseAgentNeighbor.pop()) ?? { Key: 0, Value: other };
+    const pair = (full ? list.pop() : RvoAgent.unUseAgentNeighbor.pop()) ?? new RvoKeyValuePair(distance, other);
     pair.Key = distance;
     pair.Value = other;
     list.push(pair);
@@ -107,7 +107,7 @@ export class RvoAgent {
     const list = this.obstacleNeighbors_;
     let at = list.length;
     while (at > 0 && list[at - 1].Key > distance) at--;
-    list.splice(at, 0, { Key: distance, Value: obstacle });
+    list.splice(at, 0, new RvoKeyValuePair(distance, obstacle));
   }
 
   /** Sets the allowed velocity that comes closest to the wanted one. */

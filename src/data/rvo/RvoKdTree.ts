@@ -44,7 +44,7 @@ export class RvoKdTree {
     if (agents.length > 0) this.buildAgentTreeRecursive(0, agents.length, 0);
   }
 
-  computeAgentNeighbors(agent: RvoAgent, range: RvoObserverObj<number>): void {
+  computeAgentNeighbors(agent: RvoAgent, range: RvoObserverObj): void {
     if (this.agentList.length > 0) this.queryAgentTreeRecursive(agent, range, 0);
   }
 
@@ -116,7 +116,7 @@ export class RvoKdTree {
     positions[2 * b + 1] = y;
   }
 
-  private queryAgentTreeRecursive(agent: RvoAgent, range: RvoObserverObj<number>, index: number): void {
+  private queryAgentTreeRecursive(agent: RvoAgent, range: RvoObserverObj, index: number): void {
     const node = this.agentTreeList[index];
     if (node.end_ - node.begin_ <= MAX_LEAF_SIZE) {
       this.offerAgents(agent, range, node);
@@ -130,7 +130,7 @@ export class RvoKdTree {
     if ((leftFirst ? right : left) < range.value) this.queryAgentTreeRecursive(agent, range, leftFirst ? node.right_ : node.left_);
   }
 
-  private offerAgents(agent: RvoAgent, range: RvoObserverObj<number>, { begin_, end_ }: RvoAgentTreeNode): void {
+  private offerAgents(agent: RvoAgent, range: RvoObserverObj, { begin_, end_ }: RvoAgentTreeNode): void {
     const { positions } = this;
     const { x, y } = agent.position;
     for (let i = begin_; i < end_; i++) {

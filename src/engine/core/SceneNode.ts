@@ -450,7 +450,9 @@ export class SceneNode {
         this.#countTouchers(-child._touchers);
       }
     }
+    if (kept === children.length) return;
     children.length = kept;
+    this.#tellChildrenChange();
   }
 
   /** For the frame: sorts the children. Few of them move from one frame to the next, which sorting by insertion makes cheap. */

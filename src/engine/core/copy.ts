@@ -17,6 +17,9 @@ export function copyComponents(from: SceneNode, copy: SceneNode, top: SceneNode,
       values[key] = copyValue((component as unknown as Settings)[key], kind, inner);
     copy.add(type, values).enabled = component.enabled;
   }
+  // Some components bring an anchor of their own, which code may have changed since.
+  copy.anchorX = from.anchorX;
+  copy.anchorY = from.anchorY;
 }
 
 function copyValue(value: unknown, kind: SettingKind, inner: (node: SceneNode) => SceneNode): unknown {

@@ -52,12 +52,15 @@ export class TargetTouch implements NodeTouch {
     }
   }
 
+  /** The move alone tells how far: a target that loses the touch to a scroll view has no part in it. */
   move(x: number, y: number): void {
-    this.dx = x - this.x;
-    this.dy = y - this.y;
+    const dx = x - this.x;
+    const dy = y - this.y;
     this.x = x;
     this.y = y;
     if (!this.isDrag) this.offerDrag();
+    this.dx = dx;
+    this.dy = dy;
     this.deliver('touch-move');
     this.dx = 0;
     this.dy = 0;

@@ -164,6 +164,44 @@ export class Batcher implements Painter, Span {
     floats[at + 5] = this.mark;
   }
 
+  box(left: number, bottom: number, right: number, top: number, uv: ArrayLike<number>, color = this.color): void {
+    const { a, b, c, d, tx, ty } = this.matrix;
+    const { floats, words, mark } = this;
+    const at = this.vertexCount * VERTEX_WORDS;
+    this.vertexCount += 4;
+    const x = a * left + c * bottom + tx;
+    const y = b * left + d * bottom + ty;
+    const alongX = a * (right - left);
+    const alongY = b * (right - left);
+    const upX = c * (top - bottom);
+    const upY = d * (top - bottom);
+    floats[at] = x;
+    floats[at + 1] = y;
+    floats[at + 2] = uv[0];
+    floats[at + 3] = uv[1];
+    words[at + 4] = color;
+    floats[at + 5] = mark;
+    floats[at + 6] = x + alongX;
+    floats[at + 7] = y + alongY;
+    floats[at + 8] = uv[2];
+    floats[at + 9] = uv[3];
+    words[at + 10] = color;
+    floats[at + 11] = mark;
+    floats[at + 12] = x + upX;
+    floats[at + 13] = y + upY;
+    floats[at + 14] = uv[4];
+    floats[at + 15] = uv[5];
+    words[at + 16] = color;
+    floats[at + 17] = mark;
+    floats[at + 18] = x + alongX + upX;
+    floats[at + 19] = y + alongY + upY;
+    floats[at + 20] = uv[6];
+    floats[at + 21] = uv[7];
+    words[at + 22] = color;
+    floats[at + 23] = mark;
+    this.quad();
+  }
+
   quad(): void {
     const last = this.vertexCount - this.firstVertex - 1;
     this.triangle(last - 3, last - 2, last - 1);

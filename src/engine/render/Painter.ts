@@ -32,6 +32,8 @@ export interface Painter {
 
 /** The reserved room, filled from its start. There is one object for all: it is good until the next `reserve`. */
 export interface Span {
+  /** A rectangle in the node's own space, two triangles over four new vertices. `uv` has the places of its corners, as frames do. */
+  box(left: number, bottom: number, right: number, top: number, uv: ArrayLike<number>, color?: number): void;
   /** The next vertex, in the node's own space; `v` grows downwards in the picture. Without a colour it takes the node's. */
   vertex(x: number, y: number, u: number, v: number, color?: number): void;
   /** The next vertex, in world space. */

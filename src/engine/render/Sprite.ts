@@ -101,7 +101,8 @@ export class Sprite extends RenderComponent {
     const texture = shown?.texture;
     if (!shown || !texture?.isValid) return;
     this.placeBox(shown);
-    if (mode === 'simple') quad(p.reserve(texture, 4, 6), shown.uv, 0, 0, 1, 1);
+    const { left, bottom, width, height } = box;
+    if (mode === 'simple') p.reserve(texture, 4, 6).box(left, bottom, left + width, bottom + height, shown.uv);
     else if (mode === 'sliced') drawSliced(p, shown);
     else if (mode === 'tiled') drawTiled(p, shown);
     else if (this.fill === 'radial') this.drawRadial(p, shown);

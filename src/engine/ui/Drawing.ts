@@ -155,4 +155,4 @@ export class Drawing extends RenderComponent {
   }
 }
 
-registerComponent('Drawing', Drawing);
+registerComponent('Drawing', Drawing, { word: 'draw' });

@@ -80,4 +80,4 @@ export class Mask extends RenderComponent {
   }
 }
 
-registerComponent('Mask', Mask);
+registerComponent('Mask', Mask, { word: 'mask', main: 'shape' });

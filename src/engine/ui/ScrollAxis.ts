@@ -11,6 +11,8 @@ const SLOWEST = 30;
 const MEMORY = 0.06;
 /** After a long frame a glide goes on as after this one, so it cannot shoot far over the end. */
 const LONGEST_STEP = 0.05;
+/** Less than that is left over by rounding. */
+const LEAST_STEP = 0.001;
 
 /** One direction of a scroll view: where the content stands, from 0 at its left or upper end, and how it moves. */
 export class ScrollAxis {
@@ -97,7 +99,7 @@ export class ScrollAxis {
   advance(dt: number): void {
     if (this.seconds) {
       this.time += dt;
-      const left = Math.max(0, 1 - this.time / this.seconds);
+      const left = this.seconds - this.time < LEAST_STEP ? 0 : 1 - this.time / this.seconds;
       const end = this.clamp(this.to);
       this.at = end + (this.from - end) * left ** 3;
       if (left === 0) this.seconds = 0;

@@ -46,16 +46,12 @@ export class CEExcel {
     return CEExcel.loadedIndex >= CEExcel.loadMaxCount;
   }
 
-  /** Builds the next index, or all of them; true when none is left. */
+  /** Builds the next index, or all that are left; true when none is. */
   static init(step = false): boolean {
-    const { length } = CEExcel.EXTEND_EXCEL;
-    if (CEExcel.loadedIndex >= length) return true;
-    if (step) {
+    while (CEExcel.loadedIndex < CEExcel.EXTEND_EXCEL.length) {
       CEExcel.build(CEExcel.loadedIndex++);
-      return CEExcel.loadedIndex >= CEExcel.loadMaxCount;
+      if (step) return CEExcel.isExtendLoadComplete();
     }
-    for (let i = 0; i < length; i++) CEExcel.build(i);
-    CEExcel.loadedIndex = length;
     return true;
   }
 

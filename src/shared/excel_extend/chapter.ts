@@ -14,7 +14,7 @@ import {
   CDSmallBossChapter,
   CDTimeSpaceRelics,
 } from '../../data/excel';
-import { extension, rowBy, rowsBy, sumBy } from './grouping';
+import { extension, groupSum, rowBy, rowsBy } from './grouping';
 
 export class CEChapterAuto extends extension({
   /** Chapter → boss level → small level. A boss level stands there even when none of its small levels has monsters. */
@@ -72,9 +72,9 @@ function waves(source: Pick<typeof CDChapterBoss, 'table' | 'dataMap'>) {
     /** Chapter → boss level → place in the sequence. */
     chapters: rowBy(source, [...BOSS_LEVEL, 'bornIndex']),
     /** Chapter → boss level → ms until all waves are there. */
-    chapterTotalTime: sumBy(source, BOSS_LEVEL, (row) => row.bornInterval * 1000),
+    chapterTotalTime: groupSum(source, BOSS_LEVEL, (row) => row.bornInterval * 1000),
     /** Chapter → boss level → number of monsters. */
-    monsterCountMap: sumBy(source, BOSS_LEVEL, (row) => row.num1 + row.num2 + row.num3 + row.num4),
+    monsterCountMap: groupSum(source, BOSS_LEVEL, (row) => row.num1 + row.num2 + row.num3 + row.num4),
   }) {
     /** Row → ms from the start of the battle to its wave. Beyond 32 bits in the idle battle. */
     static readonly chapterDelay = new HashMap<number, number>();
@@ -91,7 +91,7 @@ function waves(source: Pick<typeof CDChapterBoss, 'table' | 'dataMap'>) {
   };
 }
 
-/** Each monster of each wave. */
+/** Each monster of each wave, as rows of their own. */
 const monsters = {
   table: CDChapterBoss.table,
   dataMap: {
@@ -103,17 +103,15 @@ const monsters = {
         ),
   },
 };
+const monstersOf = rowsBy(monsters, BOSS_LEVEL, { where: (row) => row.monster > 0, value: (row) => row.monster, distinct: true });
 
 export class CEChapterBoss extends waves(CDChapterBoss) {
-  static readonly #monsters = extension({
-    all: rowsBy(monsters, BOSS_LEVEL, { where: (one) => one.monster > 0, value: (one) => one.monster, distinct: true }),
-  });
   /** Chapter → boss level → its monsters. */
-  static readonly chapterMonsterMap = CEChapterBoss.#monsters.all;
+  static readonly chapterMonsterMap = monstersOf.made;
 
   static override init(): void {
     super.init();
-    CEChapterBoss.#monsters.init();
+    monstersOf.fill(monstersOf.made);
   }
 
   static getBossCount(): number {

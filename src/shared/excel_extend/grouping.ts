@@ -112,8 +112,8 @@ export function rowsBy<R, const C extends readonly Column<R>[], V = R>(
   };
 }
 
-/** The sum of an amount over the rows that share the same combination of the columns. */
-export function sumBy<R, const C extends readonly Column<R>[]>(
+/** The sum of an amount over all rows that share the same combination of the columns. */
+export function groupSum<R, const C extends readonly Column<R>[]>(
   source: Source<R>,
   columns: C,
   amount: (row: R) => number,
@@ -134,17 +134,6 @@ export function listOf<R, V = R>(source: Source<R>, options: Options<R, V> = {})
     fill(into) {
       for (const row of source.dataMap.getValues())
         if (!options.where || options.where(row)) into.push(options.value ? options.value(row) : (row as unknown as V));
-    },
-  };
-}
-
-/** The sum of a column over all rows up to the one under the key. */
-export function runningSum<R>(source: Source<R>, key: (row: R) => number, amount: (row: R) => number): View<HashMap<number, number>> {
-  return {
-    made: new HashMap(),
-    fill(into) {
-      let sum = 0;
-      for (const row of source.dataMap.getValues()) into.put(key(row), (sum += amount(row)));
     },
   };
 }

@@ -3,6 +3,8 @@ import { BinarySearch } from '../../api/math/BinarySearch';
 import { HashMap } from '../../api/struct/HashMap';
 import { rowBy, type Source } from './grouping';
 
+type Totals = HashMap<number, number> | null | undefined;
+
 interface Running {
   /** Number of columns that name a ladder of its own; all but the last when left out. */
   readonly group?: number;
@@ -62,7 +64,7 @@ export function totalsBy<R, const C extends readonly (keyof R)[]>(
 }
 
 /** What the higher totals have beyond the lower ones. */
-export function totalsBetween(high: HashMap<number, number> | null, low: HashMap<number, number> | null): HashMap<number, number> {
+export function totalsBetween(high: Totals, low: Totals): HashMap<number, number> {
   const between = high?.clone() ?? new HashMap<number, number>();
   const counts = between.getValues();
   for (const [i, id] of between.getKeys().entries()) counts[i] -= low?.get(id) ?? 0;
@@ -70,7 +72,7 @@ export function totalsBetween(high: HashMap<number, number> | null, low: HashMap
 }
 
 /** For each thing of the lower totals, what the higher ones have beyond. */
-export function stillNeeded(low: HashMap<number, number> | null, high: HashMap<number, number> | null): number[] {
+export function stillNeeded(low: Totals, high: Totals): number[] {
   return low ? low.getKeys().map((id, i) => (high?.get(id) ?? 0) - low.getValues()[i]) : [];
 }
 
@@ -91,8 +93,9 @@ export function nextStep<R>(steps: HashMap<number, HashMap<number, R>> | null, s
   return stars.get(small + 1) ?? steps.get(star + 1)?.get(0) ?? null;
 }
 
-/** The value that stands so many places behind the one of the key, or before it. */
-export function beside<V>(map: HashMap<number, V> | null, key: number | null | undefined, places: 1 | -1): V | null {
-  if (!map || key === null || key === undefined) return null;
-  return map.getValues()[BinarySearch.getIndexNumberString(map.getKeys(), key) + places] ?? null;
+/** The value behind the one of the key, or before it. */
+export function beside<V>(map: HashMap<number, V> | null, key: number | null, places: 1 | -1): V | null {
+  if (!map || key === null) return null;
+  const at = BinarySearch.getIndexNumberString(map.getKeys(), key);
+  return at < 0 ? null : (map.getValues()[at + places] ?? null);
 }

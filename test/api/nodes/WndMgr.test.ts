@@ -3,10 +3,14 @@ import { IAsync } from '../../../src/api/event/IAsync';
 import { ISync } from '../../../src/api/event/ISync';
 import { addDefaultListener } from '../../../src/api/nodes/button/ButtonListener';
 import { MyNode } from '../../../src/api/nodes/MyNode';
+import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../../src/api/nodes/wnd/E_WndPriority';
 import { Wnd } from '../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
-import { app, display, type Point } from '../../../src/engine';
+import { CallLater } from '../../../src/api/timer/CallLater';
+import { ITimer } from '../../../src/api/timer/ITimer';
+import { Timer } from '../../../src/api/timer/Timer';
+import { app, display, type Point, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { E_AsyncEvent, E_SyncEvent } from '../../../src/shared/enums';
 
@@ -50,7 +54,10 @@ let t: Awaited<ReturnType<typeof startHeadless>>;
 
 beforeEach(async () => {
   t ??= await startHeadless({ scene: 'hello' });
-  if (!WndMgr.stage && app.scene) WndMgr.init(app.scene.canvas);
+  if (!WndMgr.stage && app.scene) {
+    NodeUtils.init();
+    WndMgr.init(app.scene.canvas);
+  }
   WndMgr.clear();
   logged();
 });
@@ -138,6 +145,52 @@ test('touches that a window does not take end under it and are told to all, with
   t.touch('start', 375 + 100, 667);
   t.touch('end', 375 + 100, 667);
   expect([clicks, places]).toEqual([1, ['475,667']]);
+});
+
+test('a touch outside the top dialog closes that one only; a hint to tap counts as outside', () => {
+  const [lower, upper] = [B.open('lower'), C.open('upper')];
+  for (const wnd of [lower, upper]) NodeUtils.touchNodesOutside([wnd], wnd);
+  const hint = new MyNode();
+  hint.add(TextLabel, { text: '点击空白处关闭' });
+  upper.addChildAtOrder(hint, 1);
+  const tap = (x: number, y: number): boolean[] => {
+    t.clock.advance(500);
+    ITimer.markFrameUpdate(500);
+    IAsync.dispatch(E_AsyncEvent.MouseDown, { x, y });
+    return [lower.destroyed, upper.destroyed];
+  };
+  t.step();
+  expect(tap(375, 700)).toEqual([false, false]);
+  expect(tap(10, 10)).toEqual([false, true]);
+  IAsync.dispatch(E_AsyncEvent.MouseDown, { x: 10, y: 10 });
+  expect(lower.destroyed).toBe(false);
+  expect(tap(10, 10)).toEqual([true, true]);
+});
+
+test('nodes are found level by level, and end with all that they own', () => {
+  const root = new MyNode();
+  const add = (parent: MyNode, name: string): MyNode => {
+    const node = Object.assign(new MyNode(), { name });
+    parent.addChildAtOrder(node, 0);
+    return node;
+  };
+  const first = add(root, 'a');
+  const deep = add(add(root, 'x'), 'a');
+  add(deep, 'b');
+  const near = add(add(first, 'c'), 'b');
+  expect(NodeUtils.getChildByName(root, 'a')).toBe(first);
+  expect(NodeUtils.getChildByName(root, 'b')?.parent).toBe(near.parent);
+  expect(NodeUtils.getChildByName(root, 'x/c')).toBe(null);
+  const ended: string[] = [];
+  ISync.on(E_SyncEvent.NodeDestroy, ended, (node) => void ended.push(node.name));
+  let runs = 0;
+  ITimer.callLater(near, () => runs++);
+  ITimer.frameLoop(1, near, () => runs++);
+  root.destroy();
+  ISync.offCaller(ended);
+  Timer.sysTimer.update(ITimer.getClientTime() + 100);
+  CallLater.sysCallLater.update();
+  expect([ended.slice(0, 3), ended.length, runs]).toEqual([['b', 'c', 'a'], 7, 0]);
 });
 
 test('the design grows to the shape of the screen', () => {

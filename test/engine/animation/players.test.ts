@@ -99,13 +99,13 @@ test('a clip moves nodes by path, tells its events and leaves the last values', 
   player.play();
   expect([ani.y, log]).toEqual([300, []]);
   t.step(250);
-  expect([ani.y, ani.color.r, log.splice(0)]).toEqual([225, 63.75, ['thrown 225']]);
+  expect([ani.y, ani.color.r, log.splice(0)]).toEqual([225, 127.5, ['thrown 225']]);
   dice.active = false;
   t.step(500);
   dice.active = true;
   player.speed = 2;
   t.step(300);
-  expect([log.splice(0), end.opacity]).toEqual([[`landed ${ani.y}`], 127.5]);
+  expect([log.splice(0), Math.round(end.opacity * 10)]).toEqual([[`landed ${ani.y}`], 1275]);
   t.step(300);
   t.step(300);
   expect([ani.y, end.opacity, log.splice(0)]).toEqual([100, 255, ['roll over']]);

@@ -45,14 +45,19 @@ beforeEach(() => {
 test('a press, a slip and a tap on nothing', () => {
   box(root, 'panel', 0);
   const button = box(root, 'button', 0);
-  const cases: [string, () => void, string[]][] = [
-    ['click', () => press(50, 50, 60, 50), ['start button', 'move button dx10', 'end button click']],
-    ['lifted outside', () => press(50, 50, 150, 50), ['start button', 'move button dx100', 'end button']],
-    ['beside everything', () => press(150, 50, 50, 50), []],
-    ['in front, but inactive', () => ((button.active = false), press(50, 50, 50, 50)), ['start panel', 'move panel', 'end panel click']],
-    ['interrupted', () => (input.start(0, 5, 5), input.endAll()), ['start panel', 'end panel']],
+  const interrupt = (): void => {
+    input.start(0, 5, 5);
+    input.endAll();
+  };
+  const cases: [string, boolean, () => void, string[]][] = [
+    ['click', true, () => press(50, 50, 60, 50), ['start button', 'move button dx10', 'end button click']],
+    ['lifted outside', true, () => press(50, 50, 150, 50), ['start button', 'move button dx100', 'end button']],
+    ['beside everything', true, () => press(150, 50, 50, 50), []],
+    ['in front, but inactive', false, () => press(50, 50, 50, 50), ['start panel', 'move panel', 'end panel click']],
+    ['interrupted', false, interrupt, ['start panel', 'end panel']],
   ];
-  for (const [name, act, expected] of cases) {
+  for (const [name, isButtonActive, act, expected] of cases) {
+    button.active = isButtonActive;
     act();
     expect(logged(), name).toEqual(expected);
   }
@@ -107,7 +112,7 @@ test('two fingers, on one target and through a joystick', () => {
   expect(logged()).toEqual(['start stick 2 fingers', 'start hero 2 fingers', 'move stick dx10 2 fingers', 'move hero dx10 2 fingers']);
   hero.active = false;
   input.endHidden();
-  expect([logged(), input.held]).toEqual([['end hero 2 fingers', 'end hero 2 fingers'], 2]);
+  expect([logged(), input.held]).toEqual([['end hero', 'end hero'], 2]);
   input.end(1, 10, 10);
   input.end(2, 10, 10);
   expect(logged()).toEqual(['end stick click', 'end stick click']);

@@ -1,5 +1,23 @@
 // What screens do with nodes: find them by name, copy them, measure and align them.
-import { Align, type Component, Layout, type Point, Prefab, Rect, type SceneNode, ScrollView, type Type, Vector2 } from '../../../engine';
+import {
+  Align,
+  type Component,
+  hooks,
+  Layout,
+  type Point,
+  Prefab,
+  Rect,
+  type SceneNode,
+  ScrollView,
+  type Type,
+  Vector2,
+} from '../../../engine';
+import { E_SyncEvent } from '../../../shared/enums';
+import { ISync } from '../../event/ISync';
+import { Api } from '../../system/Api';
+import { TouchEventCtrl } from '../button/TouchEventCtrl';
+import type { WndOrClass } from '../wnd/WndMgr';
+import { addTouchOutsideIgnoreWnd, touchNodesOutside } from './touchOutside';
 
 type Named = SceneNode | null | undefined;
 
@@ -15,6 +33,27 @@ const corner = new Vector2();
 
 export class NodeUtils {
   private static readonly processes: ((node: SceneNode) => void)[] = [];
+
+  /** Starts what serves all nodes. Called once, before timers and windows. */
+  static init(): void {
+    TouchEventCtrl.init();
+    hooks.parentChange.add((node, parent) => ISync.dispatch(E_SyncEvent.NodeChangeParent, node, parent));
+    hooks.componentEnd.add(Api.offAll);
+    hooks.nodeEnd.add((node) => {
+      Api.offAll(node);
+      node.emit(E_SyncEvent.NodeDestroy);
+      ISync.dispatch(E_SyncEvent.NodeDestroy, node);
+    });
+  }
+
+  /** See there. */
+  static touchNodesOutside<C extends object>(...args: Parameters<typeof touchNodesOutside<C>>): boolean {
+    return touchNodesOutside(...args);
+  }
+
+  static addTouchOutsideIgnoreWnd(wndOrClass: WndOrClass): void {
+    addTouchOutsideIgnoreWnd(wndOrClass);
+  }
 
   // ---- finding and making ----
 

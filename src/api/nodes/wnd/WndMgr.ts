@@ -277,7 +277,8 @@ export class WndMgr {
       WndMgr.maskDrawing = layer.add(Drawing);
       WndMgr.wndMaskLayer = layer;
     }
-    const { maskDrawing: drawing, sw, sh } = WndMgr;
+    const { sw, sh } = WndMgr;
+    const drawing = WndMgr.maskDrawing;
     drawing.clear();
     const { r, g, b } = ApiUtils.rgba(color);
     drawing.fillColor = new Color(r, g, b, 255 * alpha);

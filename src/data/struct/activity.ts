@@ -1,0 +1,142 @@
+/** Activities. The server's own run in seasons (`Activity`); `ActivityInfo` and the others hold what the player did in one. */
+import { stateRecord } from '../StateRecord';
+import { Bool, Long, map, record, records, Uint32 } from '../stateFields';
+import { Reward } from './reward';
+import { TaskInfo, TaskMap } from './task';
+
+export class ActivityMgr extends stateRecord('ActivityMgr', {
+  activityInfo: [0, records<Activity>(Uint32, (): unknown => Activity)], // by E_ServerActivityType
+  activity: [1, records<ActivityInfo>(Uint32, (): unknown => ActivityInfo)], // by E_ActivityId
+  loginActivity: [2, records<LoginActivity>(Uint32, (): unknown => LoginActivity)], // by E_LoginActivityType
+  limitRankActivity: [3, records<LimitRankActivity>(Uint32, (): unknown => LimitRankActivity)], // by the ranking's type
+  piggyBank: [4, record<PiggyBank>((): unknown => PiggyBank)],
+  limitTimeTaskActivity: [5, record<LimitTimeTaskActivity>((): unknown => LimitTimeTaskActivity)],
+  bingoActivity: [6, record<BingoActivity>((): unknown => BingoActivity)],
+  luckyFishActivity: [7, record<LuckyFishActivity>((): unknown => LuckyFishActivity)],
+  signActivity: [8, record<SignActivity>((): unknown => SignActivity)],
+  firstPayActivity: [9, record<FirstPayActivity>((): unknown => FirstPayActivity)],
+  payAmountActivity: [10, record<PayAmountActivity>((): unknown => PayAmountActivity)],
+  payDayActivity: [11, record<PayDayActivity>((): unknown => PayDayActivity)],
+  dailyPayAmountActivity: [12, record<DailyPayAmountActivity>((): unknown => DailyPayAmountActivity)],
+  relicActivity: [13, record<RelicActivity>((): unknown => RelicActivity)],
+  recvOnlineRewardLog: [14, map(Uint32, Long)],
+  recvOnlineRewardExtraLog: [15, map(Uint32, Long)],
+  newHappyRewardLog: [16, map(Uint32, Long)],
+}) {}
+export const E_ActivityMgr = ActivityMgr.index;
+
+export class Activity extends stateRecord('Activity', {
+  type: [0, Uint32],
+  id: [1, Uint32], // row of the present season
+  seq: [2, Uint32],
+  startTime: [3, Long],
+  endTime: [4, Long],
+  showTime: [5, Long],
+  settlementTime: [6, Long],
+  isSettlement: [7, Bool],
+  value1: [8, Long], // lucky wheel: yuan towards the next turn
+}) {}
+export const E_Activity = Activity.index;
+
+export class ActivityInfo extends stateRecord('ActivityInfo', {
+  id: [0, Uint32],
+  recvReward: [1, Long],
+  task: [2, records<TaskInfo>(Uint32, (): unknown => TaskInfo)],
+  taskExp: [3, Uint32],
+  taskExpRewardLog: [4, map(Uint32, Long)],
+  taskMap: [5, records<TaskMap>(Uint32, (): unknown => TaskMap)], // by day
+}) {}
+export const E_ActivityInfo = ActivityInfo.index;
+
+export class LoginActivity extends stateRecord('LoginActivity', {
+  type: [0, Uint32],
+  loginDays: [1, Uint32],
+  recvRewardLog: [2, map(Uint32, Long)],
+}) {}
+export const E_LoginActivity = LoginActivity.index;
+
+export class LimitRankActivity extends stateRecord('LimitRankActivity', {
+  id: [0, Uint32],
+  startTime: [1, Long],
+  endTime: [2, Long],
+  showTime: [3, Long],
+  task: [4, records<TaskInfo>(Uint32, (): unknown => TaskInfo)],
+}) {}
+export const E_LimitRankActivity = LimitRankActivity.index;
+
+export class PiggyBank extends stateRecord('PiggyBank', { finishTime: [0, Long], isRecv: [1, Bool], resMap: [2, map(Uint32, Long)] }) {}
+export const E_PiggyBank = PiggyBank.index;
+
+export class LimitTimeTaskActivity extends stateRecord('LimitTimeTaskActivity', {
+  id: [0, Uint32],
+  task: [1, records<TaskInfo>(Uint32, (): unknown => TaskInfo)],
+}) {}
+export const E_LimitTimeTaskActivity = LimitTimeTaskActivity.index;
+
+export class BingoActivity extends stateRecord('BingoActivity', {
+  roundIndex: [0, Uint32],
+  cell: [1, records<Reward>(Uint32, (): unknown => Reward)],
+  lineRewardLog: [2, map(Uint32, Long)],
+  progressRewardLog: [3, map(Uint32, Long)],
+  task: [4, records<TaskInfo>(Uint32, (): unknown => TaskInfo)],
+}) {}
+export const E_BingoActivity = BingoActivity.index;
+
+export class LuckyFishActivity extends stateRecord('LuckyFishActivity', {
+  id: [0, Uint32],
+  startTime: [1, Long],
+  endTime: [2, Long],
+  luckyNum: [3, map(Uint32, Uint32)],
+  showTime: [4, Long],
+}) {}
+export const E_LuckyFishActivity = LuckyFishActivity.index;
+
+export class SignActivity extends stateRecord('SignActivity', {
+  period: [0, Uint32],
+  day: [1, Uint32],
+  signLog: [2, map(Uint32, Long)],
+  processRewardLog: [3, map(Uint32, Long)], // by days signed; 0 is the grand reward
+  supplementSign: [4, Uint32], // days made up for
+}) {}
+export const E_SignActivity = SignActivity.index;
+
+export class FirstPayActivity extends stateRecord('FirstPayActivity', {
+  recvLog: [0, map(Uint32, Long)],
+  payTotalRewardRecvLog: [1, map(Uint32, Long)],
+}) {}
+export const E_FirstPayActivity = FirstPayActivity.index;
+
+/** Amounts paid are in yuan. */
+export class PayAmountActivity extends stateRecord('PayAmountActivity', {
+  id: [0, Uint32],
+  payAmount: [1, Uint32],
+  endTime: [2, Long],
+  rewardLog: [3, map(Uint32, Long)],
+}) {}
+export const E_PayAmountActivity = PayAmountActivity.index;
+
+export class PayDayActivity extends stateRecord('PayDayActivity', {
+  id: [0, Uint32],
+  payDay: [1, Uint32], // days with a payment
+  endTime: [2, Long],
+  rewardLog: [3, map(Uint32, Long)],
+}) {}
+export const E_PayDayActivity = PayDayActivity.index;
+
+export class DailyPayAmountActivity extends stateRecord('DailyPayAmountActivity', {
+  id: [0, Uint32],
+  payAmount: [1, Uint32],
+  endTime: [2, Long],
+  rewardLog: [3, map(Uint32, Long)],
+}) {}
+export const E_DailyPayAmountActivity = DailyPayAmountActivity.index;
+
+export class RelicActivity extends stateRecord('RelicActivity', {
+  id: [0, Uint32],
+  taskRewardRecvLog: [1, map(Uint32, Long)],
+  taskChapterRewardRecvLog: [2, map(Uint32, Long)],
+  passportFreeRewardLog: [3, map(Uint32, Long)],
+  passportAdvanceRewardLog: [4, map(Uint32, Long)],
+  isRecvPassportFinalReward: [5, Bool],
+}) {}
+export const E_RelicActivity = RelicActivity.index;
