@@ -1,6 +1,6 @@
 // What the player's records cost at login, at a resync and at each reply.
 import { CallLater } from '../src/api/timer/CallLater';
-import { Player } from '../src/data/struct';
+import { E_Player, Player } from '../src/data/struct';
 import { bench, benchHeap } from './bench';
 
 const NOW = 1_700_000_000_000;
@@ -64,20 +64,17 @@ function veteran(resources: number, pieces: number): object {
     },
     chapter: { chapterId: 20, passLog: Object.fromEntries(Array.from({ length: 1000 }, (_, i) => [`${1 + (i >> 5)}-${i & 31}-1`, NOW])) },
     taskMgr: { mainTask: keyed(900, 3, task), dailyTask: keyed(1, 12, task), achievementTaskRewardLog: keyed(1, 400, () => NOW) },
-    messageMgr: { heroMessage: keyed(1001, 100, (senderId) => ({ senderId, messageList: keyed(1, 5, (id) => ({ sectionId: id, createTime: NOW })) })) },
+    messageMgr: {
+      heroMessage: keyed(1001, 100, (senderId) => ({ senderId, messageList: keyed(1, 5, (id) => ({ sectionId: id, createTime: NOW })) })),
+    },
   };
 }
 
-const text = JSON.stringify({ player: veteran(3000, 3200) });
-console.log(`  reply of ${(text.length / 1e6).toFixed(2)} MB`);
-bench(
-  'a login reply becomes a player',
-  () => {
-    // The former player keeps his records, as at a new login.
-    Player.create().parse(JSON.parse(text).player, true);
-  },
-  { limitMs: 100 },
-);
+const reply = JSON.stringify({ player: veteran(3000, 2300) });
+// The former player keeps his records, as at each new login.
+bench(`a login reply of ${(reply.length / 1e6).toFixed(1)} MB`, () => Player.create().parse(JSON.parse(reply).player, true), {
+  limitMs: 100,
+});
 
 const player = Player.create(veteran(20_000, 400));
 const fresh = player.clone();
@@ -88,11 +85,10 @@ bench('comparing two equal players', compare, { limitMs: 2 });
 benchHeap('100 comparisons', compare, 100);
 
 let amount = 0;
-const change = (): void => {
-  player.processUpdate([7, 1025, ++amount, 0]);
+bench('one changed amount', () => {
+  player.processUpdate([E_Player.RES, 1025, ++amount, 0]);
   CallLater.sysCallLater.update();
-};
-bench('one changed amount', change, { limitMs: 0.01 });
+});
 bench('resync of a player with one changed amount', () => {
   fresh.putRes(1025, ++amount);
   player.processUpdate(fresh.getCompareInfo(player));

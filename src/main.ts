@@ -1,22 +1,24 @@
 // Starts the program on its page.
 import * as engine from './engine';
-import { takeOver } from './engine/testing';
-import { viewPrefab } from './view';
+import './game/GameInterface';
 
 const { app, platform, PressButton, TextLabel } = engine;
-/** Development builds can be opened at any scene, or with one prefab alone. */
+/** Development builds can be opened at any scene, with one prefab alone, or with one sample. */
 const wish = new URLSearchParams(DEVELOPMENT ? platform.page.query : '');
+const view = DEVELOPMENT ? await import('./view') : null;
 
 // For the console, the browser tests and the development server.
-if (DEVELOPMENT) Object.assign(globalThis, { game: { ...engine, takeOver } });
+if (view) Object.assign(globalThis, { game: { ...engine, ...view } });
 
-await app.start(platform, { scene: wish.get('scene') ?? 'hello', design: { width: 750, height: 1334 } });
+const sample = wish.get('sample');
+await app.start(platform, { scene: wish.get('scene') ?? (sample ? 'game' : 'hello'), design: { width: 750, height: 1334 } });
 
 const stop = app.frameEnd.add(() => {
   if (!app.scene) return;
   stop();
   const prefab = wish.get('view');
-  if (prefab) viewPrefab(prefab, app.scene.canvas);
+  if (prefab) view?.viewPrefab(prefab, app.scene.canvas);
+  else if (sample) view?.showSample(sample);
   else countClicks(app.scene.canvas.child('btn'));
 });
 

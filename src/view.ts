@@ -1,4 +1,12 @@
+// Ways to look at a single thing in a development build.
+
+import { samples } from './allSamples';
+import { WndMgr } from './api/nodes/wnd/WndMgr';
 import { assets, Prefab, type SceneNode } from './engine';
+
+export { takeOver } from './engine/testing';
+export { findProblems } from './inspect';
+export { samples };
 
 /** Shows one prefab alone, before there is any code for its window. */
 export function viewPrefab(path: string, canvas: SceneNode): void {
@@ -7,4 +15,12 @@ export function viewPrefab(path: string, canvas: SceneNode): void {
     if (prefab instanceof Prefab) canvas.addChild(prefab.create());
     else console.error(error?.message);
   });
+}
+
+/** Shows one sample in place of what is open. */
+export function showSample(name: string): void {
+  WndMgr.clear();
+  const open = samples.get(name);
+  if (open) open();
+  else console.error(`no sample "${name}"; there are\n${[...samples.keys()].join('\n')}`);
 }

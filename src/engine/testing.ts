@@ -106,6 +106,8 @@ export async function startHeadless(options: HeadlessOptions): Promise<Driver & 
   const { scene, design, screen = design, placeholders = true, folders } = options;
   const device = platform instanceof HeadlessPlatform ? platform : new HeadlessPlatform();
   if (screen) device.surface.resize(screen.width, screen.height);
+  // A test that failed may have left its program running.
+  app.stop();
   collectErrors(true);
   const files = new FolderFiles(folders).open();
   files.placeholders = placeholders;

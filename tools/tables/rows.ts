@@ -8,14 +8,23 @@
  *     })
  *
  * Columns that are left out are 0 or empty. What code takes for granted stands beside the data and is checked with it.
+ * Several modules may hold rows of one table, so that each feature brings its own items, gift bags and constants.
  */
 import type { HashMap } from '../../src/api/struct/HashMap';
+import * as excel from '../../src/data/excel';
 import type { AnyTable } from '../../src/data/excelFile';
 import type { Columns, Row, Table } from '../../src/data/table';
+import { E_RewardType } from '../../src/shared/enums';
+
+interface Named {
+  readonly table: string;
+}
 
 interface Rules<C extends Columns> {
-  readonly refers?: { readonly [K in keyof C]?: AnyTable };
+  readonly refers?: { readonly [K in keyof C]?: Named };
   readonly parallel?: readonly (readonly (keyof C & string)[])[];
+  /** Columns of kinds, ids and counts, in lists or single; each id names a row of its kind's table. Without kinds: resources. */
+  readonly rewards?: readonly (readonly [kind: (keyof C & string) | null, id: keyof C & string, count: keyof C & string])[];
   readonly gapless?: readonly ((keyof C & string) | `${keyof C & string}:${keyof C & string}`)[];
   /** Keys that code names. */
   readonly needs?: readonly (number | string)[];
@@ -51,6 +60,22 @@ export function fillTables(data: readonly TableData[]): void {
 /** Rows from 1 to `count`, each made from its number. */
 export const gapless = <R>(count: number, row: (number: number) => R): R[] => Array.from({ length: count }, (_, i) => row(i + 1));
 
+/** Where the id of a reward is looked up, by its kind (`E_RewardType`). */
+const REWARDS: Readonly<Record<number, Named>> = {
+  [E_RewardType.Res]: excel.CDItemType,
+  [E_RewardType.Hero]: excel.CDHeroBase,
+  [E_RewardType.Weapon]: excel.CDPlayerWeapon,
+  [E_RewardType.UnlockCustomer]: excel.CDCustomer,
+  [E_RewardType.Gift]: excel.CDGiftBag,
+  [E_RewardType.RecruitmentCustomer]: excel.CDCustomer,
+  [E_RewardType.SelectGiftPackage]: excel.CDFreeSelect,
+  [E_RewardType.AvatarFrame]: excel.CDHeadFrameUnlock,
+  [E_RewardType.Title]: excel.CDTitleUnlock,
+  [E_RewardType.HeroEquipment]: excel.CDEquipBasic,
+  [E_RewardType.PlayerSkin]: excel.CDPlayerSkin,
+  [E_RewardType.MansionSkin]: excel.CDMansionSkin,
+};
+
 const LIMITS: Record<string, [number, number]> = {
   u8: [0, 2 ** 8 - 1],
   i8: [-(2 ** 7), 2 ** 7 - 1],
@@ -67,12 +92,11 @@ export function faultsIn(data: readonly TableData[]): string[] {
   const keysOf = new Map<string, Set<unknown>>();
   for (const { table, rows } of data) {
     const key = Object.keys(table.columns)[0];
-    const keys = new Set<unknown>();
+    const keys = keysOf.get(table.table) ?? new Set<unknown>();
     for (const row of rows) {
       if (keys.has(row[key])) faults.push(`${table.table}, row ${row[key]}: the key stands twice`);
       keys.add(row[key]);
     }
-    if (keysOf.has(table.table)) faults.push(`${table.table}: its rows stand in two places`);
     keysOf.set(table.table, keys);
   }
   for (const { table, rows, rules } of data) {
@@ -95,6 +119,16 @@ export function faultsIn(data: readonly TableData[]): string[] {
       for (const group of rules.parallel ?? []) {
         const lengths = group.map((name) => (row[name] as unknown[]).length);
         if (new Set(lengths).size > 1) say(row, group.join(', '), `lists of ${lengths.join(', ')} entries`);
+      }
+      for (const [kind, id, count] of rules.rewards ?? []) {
+        const ids = [row[id]].flat() as number[];
+        const kinds = kind ? ([row[kind]].flat() as number[]) : ids.map(() => E_RewardType.Res);
+        if (kinds.length !== ids.length || [row[count]].flat().length !== ids.length) say(row, id, 'kinds, ids and counts are not as many');
+        for (const [i, one] of ids.entries()) {
+          const target = REWARDS[kinds[i]] as Named | undefined;
+          if (one && !(target && keysOf.get(target.table)?.has(one)))
+            say(row, id, `${target?.table ?? `kind ${kinds[i]}`} has no row ${one}`);
+        }
       }
       const fault = rules.check?.(row as Row<Columns>, rows as Row<Columns>[]);
       if (fault) say(row, 'check', fault);

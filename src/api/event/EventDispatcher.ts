@@ -26,6 +26,12 @@ export class EventDispatcher {
 
   constructor(readonly type = E_Type.Sync) {}
 
+  get listenerCount(): number {
+    let count = 0;
+    for (const list of this.table.values()) for (const listener of list) if (!listener.removed) count++;
+    return count;
+  }
+
   /** A listener that returns true is removed. Its bound arguments come before the event's own. */
   on(id: string, caller: object, listener: Callback, args: unknown = null): this {
     return this.createListener(id, caller, listener, args);

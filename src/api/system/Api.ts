@@ -1,9 +1,20 @@
-import { stopMotions } from '../../engine';
+import { type SceneNode, stopMotions } from '../../engine';
 import { IAsync } from '../event/IAsync';
 import { ISync } from '../event/ISync';
+import { LocalStorage } from '../io/LocalStorage';
+import { NodeUtils } from '../nodes/utils/NodeUtils';
+import { WndMgr } from '../nodes/wnd/WndMgr';
 import { ITimer } from '../timer/ITimer';
 
 export class Api {
+  /** Starts the framework on the stage of the first scene. */
+  static init(stage: SceneNode): void {
+    NodeUtils.init();
+    ITimer.init();
+    LocalStorage.init();
+    WndMgr.init(stage);
+  }
+
   /** What else releases an owner; filled by the modules that bind things to owners. */
   static readonly releases: ((owner: object) => void)[] = [];
 

@@ -40,6 +40,11 @@ export class Timer {
     for (const handler of timer.pending) if (!handler.userFrame) handler.exeTime += change;
   }
 
+  /** How many calls wait. */
+  get handlerCount(): number {
+    return this.pending.length - this.dead;
+  }
+
   currentTimeMillions(): number {
     return this.clock();
   }

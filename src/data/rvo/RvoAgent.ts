@@ -91,7 +91,7 @@ export class RvoAgent {
     if (at >= this.maxNeighborCount) return;
 
     const full = list.length === this.maxNeighborCount;
-    const pair = (full ? list.pop() : RvoAgent.unUseAgentNeighbor.pop()) ?? new RvoKeyValuePair(distance, other);
+    const pair = (full ? list.pop() : RvoAgent.unUseAgentNeighbor.pop()) ?? new RvoKeyValuePair(other);
     pair.Key = distance;
     pair.Value = other;
     list.push(pair);
@@ -107,7 +107,9 @@ export class RvoAgent {
     const list = this.obstacleNeighbors_;
     let at = list.length;
     while (at > 0 && list[at - 1].Key > distance) at--;
-    list.splice(at, 0, new RvoKeyValuePair(distance, obstacle));
+    const pair = new RvoKeyValuePair(obstacle);
+    pair.Key = distance;
+    list.splice(at, 0, pair);
   }
 
   /** Sets the allowed velocity that comes closest to the wanted one. */

@@ -28,13 +28,14 @@ export class Play {
     return !this.loop && this.time >= this.duration;
   }
 
+  /** 1 as recorded; more makes it louder. */
   get volume(): number {
     return this.level;
   }
 
   set volume(level: number) {
     if (Number.isNaN(level)) return;
-    this.level = Math.min(Math.max(level, 0), 1);
+    this.level = Math.max(level, 0);
     if (this.voice) this.voice.volume = this.level;
   }
 

@@ -263,7 +263,7 @@ export class SceneNode {
   }
 
   set color(value: Color) {
-    this._color = value;
+    if (value) this._color = value;
   }
 
   /** Children are drawn by rising zIndex, equal ones by arrival. A change takes effect at the end of the frame. */

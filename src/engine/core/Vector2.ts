@@ -6,10 +6,14 @@ export interface Point {
 
 /** A 2D vector. Plain operations write into `out` or a new vector, those ending in "Self" change the vector itself. */
 export class Vector2 implements Point {
-  constructor(
-    public x = 0,
-    public y = 0,
-  ) {}
+  // Fields that begin as numbers hold them in place; others make a new object for each value.
+  x = 0;
+  y = 0;
+
+  constructor(x = 0, y = 0) {
+    this.x = x;
+    this.y = y;
+  }
 
   set(x: number, y: number): this {
     this.x = x;

@@ -7,12 +7,17 @@ interface Point4 {
 
 /** Four numbers that belong together: a 4D vector, or the two corners of a zone. */
 export class Vector4 implements Point4 {
-  constructor(
-    public x = 0,
-    public y = 0,
-    public z = 0,
-    public w = 0,
-  ) {}
+  x = 0;
+  y = 0;
+  z = 0;
+  w = 0;
+
+  constructor(x = 0, y = 0, z = 0, w = 0) {
+    this.x = x;
+    this.y = y;
+    this.z = z;
+    this.w = w;
+  }
 
   set(x: number, y: number, z: number, w: number): this {
     this.x = x;

@@ -43,6 +43,11 @@ export class BrowserPlatform implements Platform {
     return Date.now();
   }
 
+  after(ms: number, run: () => void): () => void {
+    const timer = setTimeout(run, ms);
+    return () => clearTimeout(timer);
+  }
+
   ticks(run: (ms: number) => void): () => void {
     let frame = 0;
     const tick = (ms: number): void => {

@@ -51,6 +51,10 @@ export class HeadlessPlatform implements Platform {
     return Math.round(this.clock.now);
   }
 
+  after(ms: number, run: () => void): () => void {
+    return this.clock.after(ms, run);
+  }
+
   /** Tests run the frames themselves. */
   ticks(): () => void {
     return () => {};

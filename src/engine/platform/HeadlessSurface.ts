@@ -1,5 +1,6 @@
 import type { ManualClock } from './ManualClock';
-import type { Overlay, Picture, Sound, SoundOutput, Surface, TextInputOptions, Voice } from './types';
+import { SilentSound } from './SilentSound';
+import type { Overlay, Picture, Surface, TextInputOptions } from './types';
 
 /** A screen that shows nothing and a sound output that keeps silent, but whose time runs. */
 export class HeadlessSurface implements Surface {
@@ -7,7 +8,7 @@ export class HeadlessSurface implements Surface {
   pixelWidth = 750;
   pixelHeight = 1334;
   pixelRatio = 1;
-  readonly sound: SoundOutput;
+  readonly sound: SilentSound;
   /** The text field that has the keyboard. */
   input: TextInputOptions | null = null;
   private readonly resized: (() => void)[] = [];
@@ -53,35 +54,5 @@ export class HeadlessSurface implements Surface {
   webFrame(_url: string, onLoad: () => void): Overlay {
     this.clock.after(1, onLoad);
     return { place: () => {}, close: () => {} };
-  }
-}
-
-class SilentSound implements SoundOutput {
-  isReady = true;
-  private pausedAt: number | null = null;
-  private missed = 0;
-
-  constructor(private readonly clock: ManualClock) {}
-
-  get time(): number {
-    return ((this.pausedAt ?? this.clock.now) - this.missed) / 1000;
-  }
-
-  onReady(): void {}
-
-  pause(on: boolean): void {
-    if (on) this.pausedAt ??= this.clock.now;
-    else if (this.pausedAt !== null) {
-      this.missed += this.clock.now - this.pausedAt;
-      this.pausedAt = null;
-    }
-  }
-
-  async decode(): Promise<Sound | null> {
-    return null;
-  }
-
-  play(): Voice {
-    return { volume: 1, stop: () => {} };
   }
 }

@@ -35,7 +35,12 @@ export function openTextInput(canvas: HTMLCanvasElement, options: TextInputOptio
     textAlign: options.align,
     fontSize: `${(options.fontSize * width) / canvas.width}px`,
   });
-  field.addEventListener('input', () => options.onChange(field.value));
+  // While a word is being composed, its letters are not the player's text yet.
+  const tell = (event: Event): void => {
+    if (!(event as InputEvent).isComposing) options.onChange(field.value);
+  };
+  field.addEventListener('input', tell);
+  field.addEventListener('compositionend', tell);
   field.addEventListener('blur', () => options.onEnd());
   field.addEventListener('keydown', (event) => {
     // Enter also picks a word while one is being composed.
@@ -59,6 +64,7 @@ export function openTextInput(canvas: HTMLCanvasElement, options: TextInputOptio
 export function openWebFrame(canvas: HTMLCanvasElement, url: string, onLoad: () => void): Overlay {
   const frame = document.createElement('iframe');
   frame.setAttribute('sandbox', 'allow-scripts allow-forms allow-popups');
+  frame.referrerPolicy = 'no-referrer';
   frame.addEventListener('load', onLoad);
   frame.src = url;
   return overlay(canvas, frame);

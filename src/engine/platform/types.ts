@@ -10,6 +10,8 @@ export interface Platform {
   readonly isTablet: boolean;
   /** Milliseconds since 1970 UTC. */
   now(): number;
+  /** Calls `run` once after so much time, also while the program is hidden, unless the returned function is called before. */
+  after(ms: number, run: () => void): () => void;
   /** Calls `run` at every display tick until the returned function is called. */
   ticks(run: (ms: number) => void): () => void;
   /** May throw when full or forbidden. */
@@ -90,7 +92,7 @@ export interface MiniGameOptions {
   chatType?: number;
 }
 
-interface Answers<T = unknown> {
+export interface Answers<T = unknown> {
   success?(result: T): void;
   fail?(error: unknown): void;
   complete?(): void;

@@ -15,6 +15,11 @@ export abstract class RenderComponent extends Component {
 
   material: Material = Material.named('2d-sprite');
   blend: Blend = 'normal';
+  /**
+   * What lies below the node is drawn in layers: all first children of the rows of a list, then all second ones. Like parts then
+   * share their batches. For rows that do not overlap.
+   */
+  inLayers = false;
 
   /** Writes this frame's vertices. Not called while nothing of the node can be seen. */
   protected abstract draw(p: Painter): void;
@@ -23,20 +28,18 @@ export abstract class RenderComponent extends Component {
    * A component that has this method draws around all that its node shows: `draw` comes before the node's other components,
    * this one after its children.
    */
-  protected drawEnd?(p: Painter): void;
+  drawEnd?(p: Painter): void;
 
-  get isAround(): boolean {
-    return this.drawEnd !== undefined;
-  }
-
-  /** For the draw pass. */
-  paint(batcher: Batcher, matrix: Matrix, opacity: number, atEnd = false): void {
+  /** For the draw pass. False when it failed. */
+  paint(batcher: Batcher, matrix: Matrix, opacity: number, atEnd = false): boolean {
     batcher.use(this, matrix, opacity);
     try {
       if (atEnd) this.drawEnd?.(batcher);
       else this.draw(batcher);
+      return true;
     } catch (error) {
       report(error);
+      return false;
     }
   }
 }

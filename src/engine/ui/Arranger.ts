@@ -37,6 +37,10 @@ export abstract class Arranger extends Component {
 
   /** Places the nodes now. */
   apply(): void {
+    this.rearrange();
+  }
+
+  private rearrange(): void {
     // What this changes is its own work and no reason to run again.
     if (this.isRunning || !this.isValid) return;
     this.isRunning = true;
@@ -64,6 +68,6 @@ export abstract class Arranger extends Component {
   /** For the frame. What was hidden meanwhile waits until it shows. */
   catchUp(): void {
     this.isQueued = false;
-    if (this.isStale && this.isShown) this.apply();
+    if (this.isStale && this.isShown) this.rearrange();
   }
 }

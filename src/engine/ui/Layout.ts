@@ -48,6 +48,13 @@ export class Layout extends Arranger {
     this.change();
   }
 
+  /** Texts and layouts that wait come first, so that all children have their sizes. */
+  override apply(): void {
+    frameSteps.text(0);
+    order.run();
+    super.apply();
+  }
+
   protected override arrange(): void {
     sortMarked();
     const items = this.node.children.filter((child) => child.isValid && child.active);

@@ -22,6 +22,7 @@ export class Mask extends RenderComponent {
   }
 
   set shape(shape: MaskShape) {
+    if (shape === this.kind) return;
     this.kind = shape;
     this.isStale = true;
   }
@@ -32,8 +33,9 @@ export class Mask extends RenderComponent {
   }
 
   set segments(count: number) {
-    if (!(count >= 3)) return;
-    this.corners = Math.floor(count);
+    const corners = Math.floor(count);
+    if (!(corners >= 3) || corners === this.corners) return;
+    this.corners = corners;
     this.isStale = true;
   }
 
@@ -75,7 +77,7 @@ export class Mask extends RenderComponent {
     p.maskContent();
   }
 
-  protected override drawEnd(p: Painter): void {
+  override drawEnd(p: Painter): void {
     p.maskEnd();
   }
 }

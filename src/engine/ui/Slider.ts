@@ -42,6 +42,7 @@ export class Slider extends Component {
   }
 
   private follow(touch: NodeTouch): void {
+    if (!this.isShown) return;
     const { node, value } = this;
     const { x, y } = node.toLocal(touch, place);
     this.value = node.width >= node.height ? x / (node.width || 1) + node.anchorX : y / node.height + node.anchorY;

@@ -165,13 +165,14 @@ export abstract class TextComponent extends RenderComponent {
       shiftX = toPixel(matrix.tx + shiftX) - matrix.tx;
       shiftY = toPixel(matrix.ty + shiftY) - matrix.ty;
     }
+    let tint: number | undefined;
     for (let from = 0, to = 0; from < quads.length; from = to) {
       const { texture } = quads[from];
       while (to < quads.length && quads[to].texture === texture) to++;
       const span = p.reserve(texture, (to - from) * 4, (to - from) * 6);
       for (let i = from; i < to; i++) {
         const { left, bottom, right, top, uv, color } = quads[i];
-        const tint = color ? p.tint(color) : undefined;
+        if (i === from || color !== quads[i - 1].color) tint = color ? p.tint(color) : undefined;
         span.vertex(left + shiftX, bottom + shiftY, uv[0], uv[1], tint);
         span.vertex(right + shiftX, bottom + shiftY, uv[2], uv[3], tint);
         span.vertex(left + shiftX, top + shiftY, uv[4], uv[5], tint);
@@ -181,9 +182,10 @@ export abstract class TextComponent extends RenderComponent {
     }
   }
 
-  /** Outlines lie beneath all characters, so none covers its neighbour. */
+  /** Underlines and outlines lie beneath all characters, so none covers its neighbour. */
   private placeLetters(): void {
     const { node, lines } = this;
+    const underlines: Quad[] = [];
     const outlines: Quad[] = [];
     const bodies: Quad[] = [];
     const height = lines.reduce((sum, line) => sum + line.height, 0);
@@ -199,23 +201,19 @@ export abstract class TextComponent extends RenderComponent {
           if (style.outline) outlines.push(glyphQuad(letter, x, y, style.outline));
           bodies.push(glyphQuad(letter, x, y, null));
         }
-        if (style.underline) {
-          const thickness = Math.max(1, style.size / 16);
-          const bottom = y - style.size * 0.12;
-          bodies.push({ texture: null, left: x, bottom, right: x + width, top: bottom + thickness, uv: FILLED, color: style.color });
-        }
+        if (style.underline) underline(underlines, style, x, y, width);
         x += width;
       }
       top -= line.height;
     }
-    this.quads = [...outlines, ...bodies];
+    this.quads = [...underlines, ...outlines, ...bodies];
     this.glyphVersion = glyphs.version;
   }
 
   /** For the frame: measures all texts that changed. */
   static arrangeChanged(): void {
     glyphs.followScreen();
-    for (const text of [...changed]) call(text, text.arrange);
+    if (changed.size) for (const text of [...changed]) call(text, text.arrange);
   }
 }
 
@@ -234,6 +232,14 @@ function glyphQuad({ char, style }: TextLetter, x: number, y: number, outline: O
   const quad = { texture, left: x + left, bottom: y + bottom, right: x + left + width, top: y + bottom + height, uv, color: style.color };
   if (outline) quad.color = outline.color;
   return quad;
+}
+
+/** Goes on with the line under the letter before, if it is the same one. */
+function underline(lines: Quad[], { size, color }: LetterStyle, x: number, y: number, width: number): void {
+  const bottom = y - size * 0.12;
+  const last = lines.at(-1);
+  if (last?.bottom === bottom && last.color === color) last.right = x + width;
+  else lines.push({ texture: null, left: x, bottom, right: x + width, top: bottom + Math.max(1, size / 16), uv: FILLED, color });
 }
 
 function pictureQuad(frame: SpriteFrame, x: number, middle: number, width: number): Quad {

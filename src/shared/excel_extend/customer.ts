@@ -11,14 +11,10 @@ import {
   CDVenueVisit,
   CDVisitor,
 } from '../../data/excel';
+import type { Player } from '../../data/struct';
 import { E_BIZConfig, E_BIZPropertyId } from '../enums';
 import { atOrBelow, extension, listOf, reached, reachedRow, rowBy, rowsBy } from './grouping';
 import { sumBy } from './levels';
-
-/** What is asked here of a player. */
-interface CustomerOwner {
-  readonly business: { readonly customerMgr: { getTypeInfo(customerId: number): { readonly favorability: number } | null } };
-}
 
 /** Invitations are for customers up to such a star. */
 const HIGHEST_INVITED_STAR = 4;
@@ -39,7 +35,7 @@ export class CECustomer extends extension({
   customerTagMap: rowsBy(CDCustomer, ['label'], { value: (row) => row.id }),
 }) {
   /** Customers with a label: the player's own first, the closest ones before the others. */
-  static getSortCustomerList(player: CustomerOwner, tag: number): number[] {
+  static getSortCustomerList(player: Player, tag: number): number[] {
     const { customerMgr } = player.business;
     const closeness = (id: number): number => customerMgr.getTypeInfo(id)?.favorability ?? -1;
     const customers = [...(CECustomer.customerTagMap.get(tag) ?? [])];

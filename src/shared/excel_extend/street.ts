@@ -9,14 +9,10 @@ import {
   CDReputationLevelup,
   CDStarBusinessSkill,
 } from '../../data/excel';
+import type { Player } from '../../data/struct';
 import { E_BIZBlockAttribute } from '../enums';
 import { extension, listOf, reachedRow, rowBy, rowsBy } from './grouping';
 import { beside } from './levels';
-
-/** What is asked here of a player. */
-interface ShopOwner {
-  readonly business: { readonly streetMgr: { getBuilding(id: number): { readonly level: number } | null } };
-}
 
 export class CEBlockBuildingLevel extends extension({
   buildLevel: rowBy(CDBlockBuildingLevel, ['buildingId', 'level'], {
@@ -32,7 +28,7 @@ export class CEBlockBuildingLevel extends extension({
   }
 
   /** The level at which the player's shop stands; null while it is not built. */
-  static getBuildingLevelConfig(building: CDBlockBuilding | number, player: ShopOwner | null): CDBlockBuildingLevel | null {
+  static getBuildingLevelConfig(building: CDBlockBuilding | number, player: Player | null): CDBlockBuildingLevel | null {
     const id = player && CEBlockBuildingLevel.getConfig(building)?.id;
     const owned = id && player.business.streetMgr.getBuilding(id);
     if (!owned) return null;

@@ -1,8 +1,9 @@
-import { E_Timer, ITimer } from '../../api/timer/ITimer';
+/** How long a server has been open: the day of its opening is day 1. */
+import { E_Timer } from '../../api/timer/E_Timer';
+import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import type { Player } from '../../data/struct';
 
-/** How long a server has been open: the day of its opening is day 1. */
 export class SDServer {
   static getServerOpenDays(player: Player): number {
     return SDServer.getServerOpenDaysByOpenTime(player.playerInfo.serverOpenTime);

@@ -46,6 +46,9 @@ export class NodeUtils {
     });
   }
 
+  /** Each frame, when everything that was put off has run. */
+  static update(): void {}
+
   /** See there. */
   static touchNodesOutside<C extends object>(...args: Parameters<typeof touchNodesOutside<C>>): boolean {
     return touchNodesOutside(...args);

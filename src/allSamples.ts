@@ -1,0 +1,4 @@
+// The samples of all features, a line each.
+import './wnds/com/samples';
+
+export { samples } from './samples';

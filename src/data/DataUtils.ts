@@ -1,0 +1,5 @@
+export class DataUtils {
+  static getProfessionName(): string {
+    return '神秘';
+  }
+}
