@@ -1,5 +1,7 @@
 import { Random } from '../src/api/math/Random';
 import { type QTItem, QuadTree } from '../src/api/packages/collision/QuadTree';
+import { JPFAtMostOneObstacle } from '../src/api/packages/pathfinding/JPFAtMostOneObstacle';
+import { PFGrid } from '../src/api/packages/pathfinding/PFGrid';
 import { HashMap } from '../src/api/struct/HashMap';
 import { RvoSimulator } from '../src/data/rvo/RvoSimulator';
 import { bench, benchHeap } from './bench';
@@ -45,9 +47,25 @@ function crowd(): () => void {
   };
 }
 
+/** From corner to corner of a large hall with a wall every tenth column, each with one gap. */
+function search(): () => void {
+  const size = 200;
+  const open = Array.from({ length: size }, (_, row) =>
+    Array.from({ length: size }, (_, col) => col % 10 !== 5 || row === (col * 37) % size),
+  );
+  const grid = new PFGrid(size, size, (row, col) => open[row][col]);
+  const finder = new JPFAtMostOneObstacle();
+  return () => {
+    if (!finder.findPath(0, 0, size - 1, size - 1, grid)) throw new Error('no path');
+  };
+}
+
 const boxes = quadTree();
 const monsters = crowd();
+const walk = search();
 bench('quad tree: 500 moving boxes, 500 queries', boxes, { limitMs: 0.5 });
 bench('crowd: a step of 300 agents', monsters, { limitMs: 1 });
+bench('jump-point search across 200 × 200 cells with walls', walk, { limitMs: 1 });
 benchHeap('quad tree: 600 steps', boxes);
 benchHeap('crowd: 600 steps', monsters);
+benchHeap('jump-point search: 600 searches', walk);

@@ -1,25 +1,158 @@
-import { CDChiefPower } from '../../src/data/excel';
+import {
+  CDAgentLevel,
+  CDAgentRecord,
+  CDChiefPower,
+  CDHeroAdvance,
+  CDHeroBase,
+  CDHeroJob,
+  CDHeroLevelup,
+  CDHeroProType,
+  CDHeroRoster,
+  CDHeroRosterPoint,
+  CDLableId,
+  CDPlayerProperty,
+} from '../../src/data/excel';
+import { E_HeroAttrType, E_HeroRating, E_PlayerPropertyId, E_ResId } from '../../src/shared/enums';
 import { gapless, rows } from '../../tools/tables/rows';
+import { HEROES } from './heroes';
+
+const attr = E_HeroAttrType;
+const MELEE = ['挥棍', '挥枪', '持枪', '挥剑', '挥刀', '打拳'];
+const ATTACK_TYPES = [...MELEE, '投掷', '射击', '发射', '吟唱'];
+const LABELS = ['热血', '社恐', '吃货', '夜猫子', '完美主义', '话痨', '路痴', '爱干净', '戏精', '佛系', '好胜', '文艺'];
+const labelsOf = (hero: number): number[] => [hero % 12, (hero * 5 + 3) % 12].map((label) => label + 1);
+
+/** Heroes come with five stars, the rarest with six, and can have ten. */
+const FIRST_STAR = 5;
+const LAST_STAR = 10;
+const SMALL_STARS = 5;
+
+const steps = HEROES.flatMap(({ id: heroId, name, score }) =>
+  gapless((LAST_STAR - FIRST_STAR) * SMALL_STARS + 1, (step) => {
+    const star = FIRST_STAR + Math.floor((step - 1) / SMALL_STARS);
+    const minStar = (step - 1) % SMALL_STARS;
+    const rank = star - FIRST_STAR + 1;
+    return {
+      ...{ id: (heroId - 1000) * 100 + step, heroId, name, star, minStar },
+      expendMyself: step === 1 ? 0 : rank * 10,
+      expendCamp: minStar === 0 && star > 6 ? rank * 10 : 0,
+      expendCommon: minStar === 0 && star > 5 ? rank * 5 : 0,
+      expendAll: minStar === 0 && star > 8 ? rank * 20 : 0,
+      propertyType: minStar === 0 ? [attr.Hp, attr.Attack, attr.AttackRate] : [attr.Hp, attr.Attack],
+      propertyNum: minStar === 0 ? [rank * score * 200, rank * score * 20, 500] : [rank * score * 50, rank * score * 5],
+    };
+  }),
+);
+
+/** From the second on, each thirtieth step asks for meteoric iron, too. */
+const levelCost = (level: number) => ({
+  item: level % 30 === 1 && level > 1 ? [E_ResId.Book, E_ResId.Coin, E_ResId.MeteoricIron] : [E_ResId.Book, E_ResId.Coin],
+  itemNum: level === 1 ? [0, 0] : [level * level * 5, level * 100, ...(level % 30 === 1 ? [level] : [])],
+});
+
+/** A rate is shown in per cent. */
+const attribute = (id: E_HeroAttrType, proType: string, rate = false, fightCoeff = 0) => ({
+  id,
+  proType,
+  numType: rate ? 2 : 1,
+  fightCoeff,
+});
 
 export default [
   rows(
+    CDHeroBase,
+    HEROES.map(({ id, name, camp, score, attackType }) => {
+      const melee = MELEE.includes(attackType);
+      return {
+        ...{ id, name, camp, score, attackType, startLevel: score === E_HeroRating.SSSRank ? 6 : 5, desc: `${name}，武馆的常驻格斗家。` },
+        ...{ attackDistance: melee ? 90 : 280, followDistance: melee ? 160 : 320, moveSpeed: 280, attackSpeed: melee ? 1200 : 1500 },
+        ...{ hitBulletNum: 1, mp: 100, crit: 500, critAtt: 15000 },
+        ...{ attackBase: 10 + score * 5, attackGrowing: 1 + score, hpBase: 200 + score * 100, hpGrowing: 20 + score * 10 },
+        ...{ agentLabel: labelsOf(id), attSpeedAuto: 2000 },
+        ...{ playerProType: [E_PlayerPropertyId.Attack], playerProNum: [score * 5], playerProGrowing: [1] },
+        ...{ roleHpAddition: score * 50, roleHpGrowing: 5, roleAttackAddition: score, roleAttackGrowing: 1 },
+        ...{ roleInjuryFreeAddition: score * 10, roleInjuryFreeGrowing: 1 },
+        ...{ moveSpeed2: 10000, disposeSpeed: 10000 },
+      };
+    }),
+    {
+      refers: { agentLabel: CDLableId, playerProType: CDPlayerProperty },
+      parallel: [['playerProType', 'playerProNum', 'playerProGrowing']],
+      check(row) {
+        if (!ATTACK_TYPES.includes(row.attackType)) return `${row.attackType} is no kind of attack`;
+        // Arcs are made of boxes; a hero that attacks without a pause or never comes near is none.
+        if (row.attackDistance < 60 || row.followDistance <= row.attackDistance) return 'the distances are too short';
+        return (!row.attackSpeed || !row.mp || !row.hitBulletNum) && 'attackSpeed, mp and hitBulletNum must be above 0';
+      },
+    },
+  ),
+  rows(CDHeroAdvance, steps, {
+    refers: { heroId: CDHeroBase, propertyType: CDHeroProType },
+    parallel: [['propertyType', 'propertyNum']],
+    check: ({ id, heroId, star, minStar }, all) =>
+      all.some((one) => one.heroId === heroId && one.id < id && one.star * 100 + one.minStar >= star * 100 + minStar) &&
+      'the steps of a hero must follow each other',
+  }),
+  rows(
+    CDHeroJob,
+    HEROES.map(({ id, name, score }) => ({ id, name, job: Array.from({ length: 7 }, (_, i) => score * 5 + ((id * (i + 3)) % 11)) })),
+    { refers: { id: CDHeroBase } },
+  ),
+  rows(
+    CDHeroLevelup,
+    gapless(200, (level) => ({
+      ...{ level, ...levelCost(level), addAttr: [attr.Manage], addNum: [10 + level] },
+      ...{ needPlayerLevel: Math.ceil(level / 5), moveSpeedVenue: 20, disposeSpeedVenue: 20 },
+    })),
+    { gapless: ['level'], rewards: [[null, 'item', 'itemNum']], refers: { addAttr: CDHeroProType }, parallel: [['addAttr', 'addNum']] },
+  ),
+  rows(
+    CDHeroProType,
+    [
+      ...[attribute(attr.Sensibility, '感性'), attribute(attr.Wise, '睿智'), attribute(attr.Power, '力量')],
+      ...[attribute(attr.Enthusiasm, '热情'), attribute(attr.Affinity, '亲和')],
+      ...[attribute(attr.ServiceMoveSpeed, '移动速度'), attribute(attr.ServiceSpeed, '服务速度')],
+      ...[attribute(attr.Hp, '生命', false, 1), attribute(attr.Attack, '攻击', false, 10), attribute(attr.CritDamage, '暴击值')],
+      ...[attribute(attr.MoveSpeed, '移动速度'), attribute(attr.DamageReductionValue, '减伤值')],
+      ...[attribute(attr.HpRate, '生命加成', true), attribute(attr.AttackRate, '攻击加成', true), attribute(attr.CritRate, '暴击率', true)],
+      ...[attribute(attr.CritDamageRate, '暴击伤害', true), attribute(attr.AttackSpeed, '攻击速度', true)],
+      ...[attribute(attr.DamageReductionRate, '减伤率', true), attribute(attr.Manage, '经营'), attribute(attr.Accredit, '派驻加成', true)],
+    ],
+    { needs: [attr.Hp, attr.Attack] },
+  ),
+  rows(
+    CDHeroRoster,
+    gapless(20, (rosterLeave) => ({
+      ...{ rosterLeave, leavePoint: 40 + rosterLeave * 20 },
+      ...{ leaveAward: [E_ResId.Diamond, E_ResId.DrawCoupon], awardNum: [50 + rosterLeave * 10, 1] },
+    })),
+    { gapless: ['rosterLeave'], rewards: [[null, 'leaveAward', 'awardNum']] },
+  ),
+  rows(
+    CDHeroRosterPoint,
+    gapless(LAST_STAR, (heroStar) => ({ heroStar, starPoint: heroStar > FIRST_STAR ? 20 : 10 })),
+    { gapless: ['heroStar'], needs: [1, 2, 3, 4, 5] },
+  ),
+  rows(
     CDChiefPower,
     gapless(60, (leavel) => ({
-      leavel,
-      expendId: [1001],
-      consumeNum: [leavel * leavel * 100],
-      shareLeavelMax: leavel * 5,
-      att: leavel * 20,
-      blood: leavel * 200,
-      crit: leavel * 10,
-      critDamage: leavel * 25,
+      ...{ leavel, expendId: [E_ResId.FormationBook, E_ResId.Coin], consumeNum: [leavel * leavel * 10, leavel * 1000] },
+      ...{ shareLeavelMax: leavel * 5, att: leavel * 20, blood: leavel * 200, crit: leavel * 10, critDamage: leavel * 25 },
     })),
-    {
-      gapless: ['leavel'],
-      parallel: [
-        ['expendId', 'consumeNum'],
-        ['propertyType', 'propertyNum'],
-      ],
-    },
+    { gapless: ['leavel'], rewards: [[null, 'expendId', 'consumeNum']], parallel: [['propertyType', 'propertyNum']] },
+  ),
+  rows(
+    CDAgentRecord,
+    HEROES.map(({ id: heroId, name: heroName, petPhrase }) => ({ heroId, heroName, petPhrase, label: labelsOf(heroId) })),
+    { refers: { heroId: CDHeroBase, label: CDLableId } },
+  ),
+  rows(
+    CDAgentLevel,
+    gapless(20, (agentLevel) => ({ agentLevel, agentExp: (agentLevel - 1) * 100 })),
+    { gapless: ['agentLevel'] },
+  ),
+  rows(
+    CDLableId,
+    LABELS.map((label, i) => ({ id: i + 1, label })),
   ),
 ];

@@ -332,7 +332,8 @@ export default [
     {
       gapless: ['levelId'],
       ...pairs,
-      check: ({ mapsize: [r, c], itemGrids }) => (itemGrids % 2 || itemGrids > r * c) && 'the tiles must be pairs that fit on the board',
+      check: ({ mapsize: [r, c], itemGrids }) =>
+        (itemGrids % 2 > 0 || itemGrids > r * c) && 'the tiles must be pairs that fit on the board',
     },
   ),
   rows(

@@ -69,6 +69,8 @@ test('parsing with keep merges, and a damaged text changes nothing', () => {
   owner.parse({ ownerId: 0, res: { '0042': 7 }, home: { rooms: 5 } }, true);
   expect([owner.ownerId, owner.home.rooms, owner.home.lastOpenTime]).toEqual([3, 5, 1_700_000_000_000]);
   expect(owner.getResKeys()).toEqual([9, 42, 1025]);
+  owner.parse({ res: Owner.create({ res: { 8: 1 } }).res }, true);
+  expect(owner.getResKeys()).toEqual([8, 9, 42, 1025]);
 
   const error = vi.spyOn(console, 'error').mockImplementation(() => {});
   const before = owner.stringify(true);
@@ -76,6 +78,7 @@ test('parsing with keep merges, and a damaged text changes nothing', () => {
   owner.processUpdate('[0,');
   expect(error).toHaveBeenCalledTimes(2);
   expect(owner.stringify(true)).toBe(before);
+  expect(Owner.create('{"ownerId":').stringify(true)).toBe('{"home":{},"marks":[]}');
   error.mockRestore();
 });
 

@@ -1,6 +1,9 @@
 import { expect, test } from 'vitest';
-import { app, Component, hooks, registerComponent, SceneNode } from '../../src/engine';
+import { app, Component, hooks, registerComponent, SceneNode, TextLabel } from '../../src/engine';
 import { frameSteps } from '../../src/engine/core/frame';
+import { input } from '../../src/engine/input/Input';
+import { HeadlessPlatform } from '../../src/engine/platform/HeadlessPlatform';
+import { usePlatform } from '../../src/engine/platform/platform';
 import { startHeadless } from '../../src/engine/testing';
 
 const log: string[] = [];
@@ -137,5 +140,57 @@ test('an error in a callback stops nothing and reaches the test', async () => {
   logged();
   expect(() => t.step()).toThrow('broken');
   expect(logged()).toContain('other update');
+  t.stop();
+});
+
+class Display extends HeadlessPlatform {
+  tick = (_ms: number): void => {};
+  override ticks(run: (ms: number) => void): () => void {
+    this.tick = run;
+    return () => {};
+  }
+}
+
+test('frames keep their rate on faster displays, and rest while the page is hidden', async () => {
+  const display = new Display();
+  usePlatform(display);
+  const t = await startHeadless({ scene: 'hello' });
+  const lengths: number[] = [];
+  const remove = app.frameEnd.add((dt) => lengths.push(dt));
+  let now = 0;
+  const watch = (hertz: number, seconds: number): number[] => {
+    lengths.length = 0;
+    // Real ticks come a little early or late.
+    for (let i = 0; i < hertz * seconds; i++) display.tick((now += 1000 / hertz) + (i % 3) - 1);
+    return [...lengths];
+  };
+  const rate = (hertz: number, frameRate: number): number => {
+    app.frameRate = frameRate;
+    return Math.round(watch(hertz, 10).length / 10);
+  };
+  expect([60, 75, 90, 120, 144, 165].map((hertz) => rate(hertz, 60))).toEqual([60, 60, 60, 60, 60, 60]);
+  expect([rate(60, 59), rate(30, 60)]).toEqual([59, 30]);
+
+  input.start(0, 1, 1);
+  display.show(false);
+  expect([watch(60, 10), input.held]).toEqual([[], 0]);
+  display.show(true);
+  expect(watch(60, 0.1)[0]).toBeCloseTo(10, 1);
+  remove();
+  app.frameRate = 60;
+  t.stop();
+});
+
+test('figures of the running program stand in the panels of the scene', async () => {
+  const t = await startHeadless({ scene: 'hello' });
+  const panel = new SceneNode('RIGHT-PANEL');
+  panel.active = false;
+  const label = panel.add(TextLabel);
+  app.scene?.root.addChild(panel);
+  app.showStatistics(true);
+  await t.run(600);
+  expect(label.text).toMatch(/^60\n16\.7 ms\n5\n\d+\n\d+$/);
+  app.showStatistics(false);
+  expect(panel.active).toBe(false);
   t.stop();
 });

@@ -1,3 +1,5 @@
+import { ArrayUtils } from '../utils/ArrayUtils';
+
 /**
  * The ordered map that everything keyed is kept in: keys ascend, and `getKeys` and `getValues` hand out the map's own
  * two arrays, which are its whole state and stay the same objects for its life. Callers may change values through them,
@@ -17,12 +19,12 @@ export class HashMap<K extends number | string, V> {
   }
 
   static mergeMapByArr<K extends number | string>(target: HashMap<K, number>, keys: readonly K[], amounts: readonly number[]): void {
-    for (let i = 0; i < keys.length; i++) HashMap.addV(target, keys[i]!, amounts[i]!);
+    for (let i = 0; i < keys.length; i++) HashMap.addV(target, keys[i], amounts[i]);
   }
 
   static floorMap(map: HashMap<number, number> | HashMap<string, number>): void {
     const { values } = map;
-    for (let i = 0; i < values.length; i++) values[i] = Math.floor(values[i]!);
+    for (let i = 0; i < values.length; i++) values[i] = Math.floor(values[i]);
   }
 
   /** Stores the value and returns the one that it replaces, null when the key is new. */
@@ -30,49 +32,40 @@ export class HashMap<K extends number | string, V> {
     const { keys, values } = this;
     const at = this.position(key);
     if (keys[at] === key) {
-      const old = values[at]!;
+      const old = values[at];
       values[at] = value;
       return old;
     }
-    if (at === keys.length) {
-      keys.push(key);
-      values.push(value);
-    } else {
-      keys.splice(at, 0, key);
-      values.splice(at, 0, value);
-    }
+    ArrayUtils.insert(keys, at, key);
+    ArrayUtils.insert(values, at, value);
     return null;
   }
 
   get(key: K | null | undefined): V | null {
     const at = this.position(key as K);
-    return this.keys[at] === key && at < this.keys.length ? this.values[at]! : null;
+    return this.keys[at] === key && at < this.keys.length ? this.values[at] : null;
   }
 
   remove(key: K): V | null {
     const at = this.position(key);
-    if (this.keys[at] !== key) return null;
-    const old = this.values[at]!;
+    if (this.keys[at] !== key || at === this.keys.length) return null;
+    const old = this.values[at];
     this.removeAtIndex(at);
     return old;
   }
 
   removeAtIndex(index: number): void {
-    this.keys.splice(index, 1);
-    this.values.splice(index, 1);
+    ArrayUtils.del(this.keys, index, 1);
+    ArrayUtils.del(this.values, index, 1);
   }
 
   size(): number {
     return this.keys.length;
   }
 
-  /** Popping keeps the storage for the next filling; a length set to 0 would drop it. */
   clear(): void {
-    const { keys, values } = this;
-    for (let left = keys.length; left > 0; left--) {
-      keys.pop();
-      values.pop();
-    }
+    ArrayUtils.clear(this.keys);
+    ArrayUtils.clear(this.values);
   }
 
   destroy(): void {
@@ -92,7 +85,7 @@ export class HashMap<K extends number | string, V> {
     const result = new HashMap<K, V>();
     for (const key of keys) {
       const at = this.position(key);
-      if (this.keys[at] === key) result.put(key, this.values[at]!);
+      if (this.keys[at] === key) result.put(key, this.values[at]);
     }
     return result;
   }
@@ -107,17 +100,17 @@ export class HashMap<K extends number | string, V> {
   setKeyAndValueList(keys: readonly K[], values: readonly V[]): void {
     this.clear();
     for (let i = 0; i < keys.length; i++) {
-      this.keys.push(keys[i]!);
-      this.values.push(values[i]!);
+      this.keys.push(keys[i]);
+      this.values.push(values[i]);
     }
   }
 
   /** Replaces the content by copies of two parallel lists in any order. */
   setKeyAndValueListBySort(keys: readonly K[], values: readonly V[]): void {
-    const order = keys.map((_, i) => i).sort((a, b) => (keys[a]! < keys[b]! ? -1 : 1));
+    const order = keys.map((_, i) => i).sort((a, b) => (keys[a] < keys[b] ? -1 : 1));
     this.setKeyAndValueList(
-      order.map((i) => keys[i]!),
-      order.map((i) => values[i]!),
+      order.map((i) => keys[i]),
+      order.map((i) => values[i]),
     );
   }
 
@@ -147,10 +140,10 @@ export class HashMap<K extends number | string, V> {
     const { keys } = this;
     let low = 0;
     let high = keys.length;
-    if (high === 0 || keys[high - 1]! < key) return high;
+    if (high === 0 || keys[high - 1] < key) return high;
     while (low < high) {
       const middle = (low + high) >>> 1;
-      if (keys[middle]! < key) low = middle + 1;
+      if (keys[middle] < key) low = middle + 1;
       else high = middle;
     }
     return low;

@@ -35,7 +35,7 @@ export class CDMapProp extends table('MapProp', {
   name: string,
   desc: string,
   param: list(i32), // each kind reads its own
-  hp: u32, // hits that break it; 0: picked up by touch
+  hp: u32, // power that breaks it open; 0: picked up by touch
 }) {}
 
 /** When monsters release a kind of skill. */

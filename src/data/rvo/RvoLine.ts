@@ -20,6 +20,10 @@ export class RvoLine {
     for (let line = lines.pop(); line; line = lines.pop()) RvoLine.unUsePool.push(line);
   }
 
+  forbids(velocity: RvoVector2): boolean {
+    return this.getViolation(velocity) > 0;
+  }
+
   /** How far the velocity lies on the forbidden side; zero or less when it is allowed. */
   getViolation(velocity: RvoVector2): number {
     const { point, direction } = this;

@@ -64,7 +64,7 @@ export function linearProgram2(
     result.setTo(result.x * speed, result.y * speed);
   }
   for (let i = 0; i < lines.length; i++) {
-    if (lines[i].getViolation(result) > 0 && !linearProgram1(lines, i, speed, wanted, directionOnly, result)) return i;
+    if (lines[i].forbids(result) && !linearProgram1(lines, i, speed, wanted, directionOnly, result)) return i;
   }
   return lines.length;
 }

@@ -58,7 +58,7 @@ export interface SkeletonAction {
   readonly poses: Pose[];
 }
 
-const STILL: SkeletonAction = { seconds: 0, bones: [], slots: [], poses: [] };
+type LoadFrame = (picture: string, take: (frame: SpriteFrame) => void) => void;
 
 /** A figure of pictures on bones, with its skins and the actions that move it. */
 export class SkeletonData extends Asset {
@@ -72,7 +72,7 @@ export class SkeletonData extends Asset {
   readonly skins = new Map<string, Skin>();
   private readonly bones: Bone[] = [];
   private readonly frames = new Map<string, SpriteFrame>();
-  private readonly rest: SkeletonAction = { ...STILL, poses: [] };
+  private readonly rest: SkeletonAction = { seconds: 0, bones: [], slots: [], poses: [] };
   private hasAnyBone = false;
 
   /** Of all pictures, each once. */
@@ -120,47 +120,59 @@ export class SkeletonData extends Asset {
   }
 
   /** Takes the content of a file; `load` brings the pictures. */
-  fill(file: SkeletonFile, load: (picture: string, take: (frame: SpriteFrame) => void) => void): void {
-    [this.width, this.height] = file.size;
-    this.hasAnyBone = file.anyBone ?? false;
-    for (const [name, { parent, at = [0, 0], angle = 0, scale = [1, 1] }] of Object.entries(file.bones)) {
-      const rest = { x: at[0], y: at[1], angle, scaleX: scale[0], scaleY: scale[1] };
-      this.bones.push({ name, parent: parent === undefined ? -1 : this.boneOf(parent), rest });
-    }
-    for (const [name, bone] of file.slots) this.slots.push({ name, bone: this.boneOf(bone) });
-
-    const show = (picture: string, take?: (frame: SpriteFrame) => void): void =>
+  fill(file: SkeletonFile, load: LoadFrame): void {
+    const show: LoadFrame = (picture, take) =>
       load(picture, (frame) => {
         this.frames.set(picture, frame);
-        take?.(frame);
+        take(frame);
       });
-    for (const [name, slots] of Object.entries(file.skins)) {
+    [this.width, this.height] = file.size;
+    this.addBones(file);
+    this.addSkins(file, show);
+    this.addActions(file, show);
+    this.hasAnyBone = file.anyBone ?? false;
+  }
+
+  private addBones({ bones, slots }: SkeletonFile): void {
+    for (const [name, { parent, at = [0, 0], angle = 0, scale = [1, 1] }] of Object.entries(bones)) {
+      const rest = { x: at[0], y: at[1], angle, scaleX: scale[0], scaleY: scale[1] };
+      this.bones.push({ name, parent: parent === undefined ? -1 : indexOf(this.bones, parent), rest });
+    }
+    for (const [name, bone] of slots) this.slots.push({ name, bone: indexOf(this.bones, bone) });
+  }
+
+  private addSkins({ skins }: SkeletonFile, show: LoadFrame): void {
+    for (const [name, pictures] of Object.entries(skins)) {
       const skin: Record<string, Attachment> = {};
-      for (const [slot, { picture, at = [0, 0], angle = 0 }] of Object.entries(slots)) {
+      for (const [slot, { picture, at = [0, 0], angle = 0 }] of Object.entries(pictures)) {
         const attachment = { frame: null as SpriteFrame | null, place: placed(at[0], at[1], angle * RADIANS) };
         show(picture, (frame) => (attachment.frame = frame));
         skin[slot] = attachment;
       }
       this.skins.set(name, skin);
     }
-    for (const [name, { seconds, ...tracks }] of Object.entries(file.actions)) {
+  }
+
+  private addActions({ actions }: SkeletonFile, show: LoadFrame): void {
+    for (const [name, { seconds, ...tracks }] of Object.entries(actions)) {
       const action = { seconds, bones: [] as object[], slots: [] as object[], poses: [] };
       for (const [target, values] of Object.entries(tracks)) {
         const read = Object.fromEntries(Object.entries(values).map(([key, keys]) => [key, readKeys(keys as Keys<number | string>)]));
-        if (!target.startsWith('slot:')) action.bones[this.boneOf(target)] = read;
-        else action.slots[this.slots.findIndex((slot) => `slot:${slot.name}` === target)] = read;
-        for (const [, picture] of (values['picture'] as Keys<string> | undefined) ?? []) if (picture) show(picture);
+        if (target.startsWith('slot:')) action.slots[indexOf(this.slots, target.slice(5))] = read;
+        else action.bones[indexOf(this.bones, target)] = read;
+        // An empty name hides the slot.
+        for (const [, picture] of (values['picture'] as Keys<string> | undefined) ?? []) if (picture) show(picture, () => {});
       }
       this.actions.set(name, action);
     }
   }
+}
 
-  /** Bones are named before others refer to them. */
-  private boneOf(name: string): number {
-    const at = this.bone(name);
-    if (at < 0) throw new Error(`no bone ${name}`);
-    return at;
-  }
+/** What a file refers to stands before it. */
+function indexOf(list: readonly { name: string }[], name: string): number {
+  const at = list.findIndex((one) => one.name === name);
+  if (at < 0) throw new Error(`no bone or slot ${name}`);
+  return at;
 }
 
 function placed(x: number, y: number, angle: number, scaleX = 1, scaleY = 1): Matrix {

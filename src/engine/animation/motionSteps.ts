@@ -161,14 +161,15 @@ class Together implements Action {
   }
 
   run(dt: number, isSilent: boolean): number {
+    const { lists, isOver } = this;
     let rest = dt;
-    this.lists.forEach((list, i) => {
-      if (this.isOver[i]) return;
-      const left = list.run(dt, isSilent);
-      this.isOver[i] = left !== GOES_ON;
+    for (let i = 0; i < lists.length; i++) {
+      if (isOver[i]) continue;
+      const left = lists[i].run(dt, isSilent);
+      isOver[i] = left !== GOES_ON;
       rest = Math.min(rest, left);
-    });
-    return this.isOver.includes(false) ? GOES_ON : rest;
+    }
+    return isOver.includes(false) ? GOES_ON : rest;
   }
 }
 

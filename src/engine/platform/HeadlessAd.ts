@@ -2,6 +2,9 @@ import { Signal } from '../core/Signal';
 import type { ManualClock } from './ManualClock';
 import type { RewardedAd } from './types';
 
+/** A short video: its end comes in a later frame than its start. */
+const LENGTH_MS = 20;
+
 /** A rewarded video that answers on the clock's next move. The player watches it to the end unless the script says otherwise. */
 export class HeadlessAd implements RewardedAd {
   /** What happens when it is loaded or shown: an error's number, or 0 when all is well. */
@@ -32,9 +35,8 @@ export class HeadlessAd implements RewardedAd {
     return this.answer(() => this.loaded.emit());
   }
 
-  /** Closed at once, as far as the clock is concerned. */
   show(): Promise<void> {
-    return this.answer(() => this.clock.after(0, () => this.closed.emit({ isEnded: this.isWatched })));
+    return this.answer(() => this.clock.after(LENGTH_MS, () => this.closed.emit({ isEnded: this.isWatched })));
   }
 
   private answer(done: () => void): Promise<void> {

@@ -56,7 +56,7 @@ export class HeadlessPlatform implements Platform {
   }
 
   /** Tests run the frames themselves. */
-  ticks(): () => void {
+  ticks(_run: (ms: number) => void): () => void {
     return () => {};
   }
 

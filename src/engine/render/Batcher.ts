@@ -69,6 +69,8 @@ export class Batcher implements Painter, Span {
   private adds = false;
   private firstVertex = 0;
   private firstIndex = 0;
+  /** The running reservation has single vertices, of which nobody knows yet whether they can be seen. */
+  private isLoose = false;
 
   private masks = 0;
   private isInverted = false;
@@ -119,12 +121,13 @@ export class Batcher implements Painter, Span {
     if (own) this.findBox(node);
   }
 
+  /** As a signed number: unlike an unsigned one, white then needs no object of its own. */
   tint(color: Color, opacity = 1): number {
     const { r, g, b, a } = color;
     const alpha = (a / 255) * this.opacity * opacity;
-    if (alpha === 1 && r === 255 && g === 255 && b === 255) return this.adds ? 0xffffff : 0xffffffff;
+    if (alpha === 1 && r === 255 && g === 255 && b === 255) return this.adds ? 0xffffff : -1;
     const word = (r * alpha + 0.5) | ((g * alpha + 0.5) << 8) | ((b * alpha + 0.5) << 16);
-    return this.adds ? word : (word | ((alpha * 255 + 0.5) << 24)) >>> 0;
+    return this.adds ? word : word | ((alpha * 255 + 0.5) << 24);
   }
 
   // ---- vertices ----
@@ -156,6 +159,7 @@ export class Batcher implements Painter, Span {
   worldVertex(x: number, y: number, u: number, v: number, color = this.color): void {
     const { floats } = this;
     const at = this.vertexCount++ * VERTEX_WORDS;
+    this.isLoose = true;
     floats[at] = x;
     floats[at + 1] = y;
     floats[at + 2] = u;
@@ -164,42 +168,57 @@ export class Batcher implements Painter, Span {
     floats[at + 5] = this.mark;
   }
 
+  /** Most of what is drawn comes through here. It leaves out at once what cannot be seen. */
   box(left: number, bottom: number, right: number, top: number, uv: ArrayLike<number>, color = this.color): void {
     const { a, b, c, d, tx, ty } = this.matrix;
-    const { floats, words, mark } = this;
-    const at = this.vertexCount * VERTEX_WORDS;
-    this.vertexCount += 4;
-    const x = a * left + c * bottom + tx;
-    const y = b * left + d * bottom + ty;
-    const alongX = a * (right - left);
-    const alongY = b * (right - left);
-    const upX = c * (top - bottom);
-    const upY = d * (top - bottom);
-    floats[at] = x;
-    floats[at + 1] = y;
+    const { view } = this;
+    const x0 = a * left + c * bottom + tx;
+    const y0 = b * left + d * bottom + ty;
+    const x1 = x0 + a * (right - left);
+    const y1 = y0 + b * (right - left);
+    const x2 = x0 + c * (top - bottom);
+    const y2 = y0 + d * (top - bottom);
+    const x3 = x1 + x2 - x0;
+    const y3 = y1 + y2 - y0;
+    if (
+      (x0 < view.left && x1 < view.left && x2 < view.left && x3 < view.left) ||
+      (x0 > view.right && x1 > view.right && x2 > view.right && x3 > view.right) ||
+      (y0 < view.bottom && y1 < view.bottom && y2 < view.bottom && y3 < view.bottom) ||
+      (y0 > view.top && y1 > view.top && y2 > view.top && y3 > view.top)
+    )
+      return;
+    const { floats, words, mark, indices, vertexCount, indexCount } = this;
+    const at = vertexCount * VERTEX_WORDS;
+    floats[at] = x0;
+    floats[at + 1] = y0;
     floats[at + 2] = uv[0];
     floats[at + 3] = uv[1];
     words[at + 4] = color;
     floats[at + 5] = mark;
-    floats[at + 6] = x + alongX;
-    floats[at + 7] = y + alongY;
+    floats[at + 6] = x1;
+    floats[at + 7] = y1;
     floats[at + 8] = uv[2];
     floats[at + 9] = uv[3];
     words[at + 10] = color;
     floats[at + 11] = mark;
-    floats[at + 12] = x + upX;
-    floats[at + 13] = y + upY;
+    floats[at + 12] = x2;
+    floats[at + 13] = y2;
     floats[at + 14] = uv[4];
     floats[at + 15] = uv[5];
     words[at + 16] = color;
     floats[at + 17] = mark;
-    floats[at + 18] = x + alongX + upX;
-    floats[at + 19] = y + alongY + upY;
+    floats[at + 18] = x3;
+    floats[at + 19] = y3;
     floats[at + 20] = uv[6];
     floats[at + 21] = uv[7];
     words[at + 22] = color;
     floats[at + 23] = mark;
-    this.quad();
+    indices[indexCount] = vertexCount;
+    indices[indexCount + 1] = indices[indexCount + 3] = vertexCount + 1;
+    indices[indexCount + 2] = indices[indexCount + 5] = vertexCount + 2;
+    indices[indexCount + 4] = vertexCount + 3;
+    this.vertexCount = vertexCount + 4;
+    this.indexCount = indexCount + 6;
   }
 
   quad(): void {
@@ -220,7 +239,9 @@ export class Batcher implements Painter, Span {
   private settle(): void {
     const { firstVertex, vertexCount, batch } = this;
     if (vertexCount === firstVertex) return;
-    if (this.isOutside()) {
+    const isLoose = this.isLoose;
+    this.isLoose = false;
+    if (isLoose && this.isOutside()) {
       this.vertexCount = firstVertex;
       this.indexCount = this.firstIndex;
       return;

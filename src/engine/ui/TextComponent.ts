@@ -1,6 +1,5 @@
 import type { FontAsset } from '../assets/data';
 import type { SpriteFrame } from '../assets/SpriteFrame';
-import type { Texture } from '../assets/Texture';
 import { Color } from '../core/Color';
 import { call } from '../core/errors';
 import { frameSteps } from '../core/frame';
@@ -10,6 +9,7 @@ import { display } from '../render/Display';
 import type { Painter } from '../render/Painter';
 import { RenderComponent } from '../render/RenderComponent';
 import { glyphs } from './Glyphs';
+import { TextMesh } from './TextMesh';
 import type { Typeface } from './Typeface';
 import { breakLines, type Letter, lineWidth } from './textFlow';
 import { watched } from './watched';
@@ -38,17 +38,6 @@ interface Line {
   letters: TextLetter[];
   width: number;
   height: number;
-}
-
-/** A rectangle to draw, measured from the lower left corner of the text's box. Without a texture it is filled. */
-interface Quad {
-  texture: Texture | null;
-  left: number;
-  bottom: number;
-  right: number;
-  top: number;
-  uv: Float32Array;
-  color: Color | null;
 }
 
 const changed = new Set<TextComponent>();
@@ -85,7 +74,7 @@ export abstract class TextComponent extends RenderComponent {
   /** A change has not been laid out yet. */
   waiting = true;
   private lines: Line[] = [];
-  private quads: Quad[] = [];
+  private readonly mesh = new TextMesh();
   private glyphVersion = -1;
   private boxWidth = 0;
   private boxHeight = 0;
@@ -122,6 +111,7 @@ export abstract class TextComponent extends RenderComponent {
 
   override onBoxChange(): void {
     const { width, height } = this.node;
+    this.glyphVersion = -1;
     if (this.keepsBox && (width !== this.boxWidth || height !== this.boxHeight)) this.change();
   }
 
@@ -156,58 +146,33 @@ export abstract class TextComponent extends RenderComponent {
 
   protected override draw(p: Painter): void {
     if (this.glyphVersion !== glyphs.version) this.placeLetters();
-    const { node, quads } = this;
-    const { matrix } = p;
-    let shiftX = -node.anchorX * node.width;
-    let shiftY = -node.anchorY * node.height;
-    if (matrix.a === 1 && matrix.b === 0 && matrix.c === 0 && matrix.d === 1) {
-      // Unscaled text starts on whole pixels, which keeps it sharp.
-      shiftX = toPixel(matrix.tx + shiftX) - matrix.tx;
-      shiftY = toPixel(matrix.ty + shiftY) - matrix.ty;
-    }
-    let tint: number | undefined;
-    for (let from = 0, to = 0; from < quads.length; from = to) {
-      const { texture } = quads[from];
-      while (to < quads.length && quads[to].texture === texture) to++;
-      const span = p.reserve(texture, (to - from) * 4, (to - from) * 6);
-      for (let i = from; i < to; i++) {
-        const { left, bottom, right, top, uv, color } = quads[i];
-        if (i === from || color !== quads[i - 1].color) tint = color ? p.tint(color) : undefined;
-        span.vertex(left + shiftX, bottom + shiftY, uv[0], uv[1], tint);
-        span.vertex(right + shiftX, bottom + shiftY, uv[2], uv[3], tint);
-        span.vertex(left + shiftX, top + shiftY, uv[4], uv[5], tint);
-        span.vertex(right + shiftX, top + shiftY, uv[6], uv[7], tint);
-        span.quad();
-      }
-    }
+    const { a, b, c, d, tx, ty } = p.matrix;
+    const { width, height, anchorX, anchorY } = this.node;
+    // Unscaled text starts on whole pixels, which keeps it sharp.
+    if (a === 1 && b === 0 && c === 0 && d === 1) this.mesh.draw(p, toPixel(tx - anchorX * width), toPixel(ty - anchorY * height));
+    else this.mesh.draw(p, 0, 0);
   }
 
-  /** Underlines and outlines lie beneath all characters, so none covers its neighbour. */
   private placeLetters(): void {
-    const { node, lines } = this;
-    const underlines: Quad[] = [];
-    const outlines: Quad[] = [];
-    const bodies: Quad[] = [];
-    const height = lines.reduce((sum, line) => sum + line.height, 0);
-    let top = node.height - (node.height - height) * ALIGNED[this.alignY];
+    this.mesh.clear();
+    // Underlines and outlines lie beneath all characters, so none covers its neighbour.
+    for (const add of [addUnderline, addOutline, addBody]) this.eachLetter(add);
+    this.glyphVersion = glyphs.version;
+  }
+
+  private eachLetter(add: (mesh: TextMesh, letter: TextLetter, x: number, middle: number) => void): void {
+    const { node, lines, mesh } = this;
+    const { width, height, anchorX, anchorY } = node;
+    const used = lines.reduce((sum, line) => sum + line.height, 0);
+    let top = (1 - anchorY) * height - (height - used) * ALIGNED[this.alignY];
     for (const line of lines) {
-      let x = (node.width - line.width) * ALIGNED[this.alignX];
-      const middle = top - line.height / 2;
+      let x = (width - line.width) * ALIGNED[this.alignX] - anchorX * width;
       for (const letter of line.letters) {
-        const { style, char, width } = letter;
-        const y = middle - style.size * BASELINE;
-        if (letter.frame) bodies.push(pictureQuad(letter.frame, x, middle, width));
-        else if (char !== ' ') {
-          if (style.outline) outlines.push(glyphQuad(letter, x, y, style.outline));
-          bodies.push(glyphQuad(letter, x, y, null));
-        }
-        if (style.underline) underline(underlines, style, x, y, width);
-        x += width;
+        add(mesh, letter, x, top - line.height / 2);
+        x += letter.width;
       }
       top -= line.height;
     }
-    this.quads = [...underlines, ...outlines, ...bodies];
-    this.glyphVersion = glyphs.version;
   }
 
   /** For the frame: measures all texts that changed. */
@@ -222,29 +187,38 @@ watched(TextComponent, { text: '', size: 26, lineHeight: 0, font: null, family: 
 );
 frameSteps.text = TextComponent.arrangeChanged;
 
+/** How far the place is from the nearest whole pixel. */
 function toPixel(units: number): number {
   const { pixelRatio } = display;
-  return Math.round(units * pixelRatio) / pixelRatio;
+  return Math.round(units * pixelRatio) / pixelRatio - units;
 }
 
-function glyphQuad({ char, style }: TextLetter, x: number, y: number, outline: Outline | null): Quad {
-  const { texture, left, bottom, width, height, uv } = glyphs.find(char, style.face, style.size, outline?.width);
-  const quad = { texture, left: x + left, bottom: y + bottom, right: x + left + width, top: y + bottom + height, uv, color: style.color };
-  if (outline) quad.color = outline.color;
-  return quad;
+function addUnderline(mesh: TextMesh, { style, width }: TextLetter, x: number, middle: number): void {
+  if (!style.underline) return;
+  const top = middle - style.size * (BASELINE + 0.12);
+  mesh.add(null, style.color, x, top - Math.max(1, style.size / 16), x + width, top, FILLED);
 }
 
-/** Goes on with the line under the letter before, if it is the same one. */
-function underline(lines: Quad[], { size, color }: LetterStyle, x: number, y: number, width: number): void {
-  const bottom = y - size * 0.12;
-  const last = lines.at(-1);
-  if (last?.bottom === bottom && last.color === color) last.right = x + width;
-  else lines.push({ texture: null, left: x, bottom, right: x + width, top: bottom + Math.max(1, size / 16), uv: FILLED, color });
+function addOutline(mesh: TextMesh, letter: TextLetter, x: number, middle: number): void {
+  const { outline } = letter.style;
+  if (outline) addGlyph(mesh, letter, x, middle, outline.color, outline.width);
 }
 
-function pictureQuad(frame: SpriteFrame, x: number, middle: number, width: number): Quad {
+function addBody(mesh: TextMesh, letter: TextLetter, x: number, middle: number): void {
+  const { frame, width, style } = letter;
+  if (!frame) {
+    addGlyph(mesh, letter, x, middle, style.color);
+    return;
+  }
   const half = ((width / frame.fullWidth) * frame.fullHeight) / 2;
-  return { texture: frame.texture, left: x, bottom: middle - half, right: x + width, top: middle + half, uv: frame.uv, color: Color.WHITE };
+  mesh.add(frame.texture, Color.WHITE, x, middle - half, x + width, middle + half, frame.uv);
+}
+
+function addGlyph(mesh: TextMesh, { char, style, frame }: TextLetter, x: number, middle: number, color: Color | null, outline = 0): void {
+  if (char === ' ' || frame) return;
+  const { texture, left, bottom, width, height, uv } = glyphs.find(char, style.face, style.size, outline);
+  const low = middle - style.size * BASELINE + bottom;
+  mesh.add(texture, color, x + left, low, x + left + width, low + height, uv);
 }
 
 const readOutline = (text: string): Outline | null => {

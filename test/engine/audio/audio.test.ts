@@ -24,18 +24,17 @@ test('plays run on the clock, side by side, and stay at their end', () => {
   expect([loop - once, times(once, loop, 0)]).toEqual([1, '1.5/2 1/2 0/0']);
   clock.advance(1250);
   const last = audio.playEffect(clip, false);
-  expect(times(loop, last)).toEqual([[0.25, 2], [0, 2]]);
-  const [time, duration] = times(once)[0];
-  expect(time).toBe(duration);
+  expect(times(loop, last)).toBe('0.25/2 0/2');
+  expect(audio.time(once)).toBe(audio.duration(once));
 
   const music = audio.playMusic(clip, true);
   device.surface.sound.pause(true);
   clock.advance(5000);
   device.surface.sound.pause(false);
   audio.stopEffects();
-  expect(times(loop, music)).toEqual([[0, 0], [0, 2]]);
+  expect(times(loop, music)).toBe('0/0 0/2');
   audio.forget(clip);
-  expect(times(music)).toEqual([[0, 0]]);
+  expect(times(music)).toBe('0/0');
 
   const freed = new AudioClip();
   freed.free();
@@ -49,13 +48,13 @@ test('music goes on where it was paused, and waits for the first touch', () => {
   const first = audio.playMusic(clip, true);
   const music = audio.playMusic(clip, true);
   clock.advance(500);
-  expect([effect > 0, times(effect, first, music)]).toEqual([true, [[0, 0], [0, 0], [0, 2]]]);
+  expect([effect > 0, times(effect, first, music)]).toEqual([true, '0/0 0/0 0/2']);
   surface.sound.isReady = true;
   clock.advance(500);
   audio.pauseMusic();
   clock.advance(500);
-  expect(times(music)).toEqual([[0.5, 2]]);
+  expect(times(music)).toBe('0.5/2');
   audio.resumeMusic();
   clock.advance(250);
-  expect(times(music)).toEqual([[0.75, 2]]);
+  expect(times(music)).toBe('0.75/2');
 });

@@ -1,3 +1,4 @@
+import { ArrayUtils } from '../../utils/ArrayUtils';
 import { QTBound, type QTBox } from './QTBound';
 
 /** What the tree holds. An item that has moved is still looked for at its old place until the tree is rebuilt. */
@@ -104,10 +105,10 @@ export class QTNode {
 
   destroyChildren(clearItems = true): void {
     for (const node of this.treeNodes) node.destroy();
-    this.treeNodes.length = 0;
+    ArrayUtils.clear(this.treeNodes);
     if (clearItems) {
-      this.children.length = 0;
-      this.stuckChildren.length = 0;
+      ArrayUtils.clear(this.children);
+      ArrayUtils.clear(this.stuckChildren);
     }
   }
 
@@ -135,8 +136,8 @@ export class QTNode {
     this.subdivide();
     for (const item of this.children) this.insert(item, false);
     for (const item of this.stuckChildren) this.insert(item, true);
-    this.children.length = 0;
-    this.stuckChildren.length = 0;
+    ArrayUtils.clear(this.children);
+    ArrayUtils.clear(this.stuckChildren);
   }
 
   private subdivide(): void {

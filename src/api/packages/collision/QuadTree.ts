@@ -1,4 +1,5 @@
 import type { HashMap } from '../../struct/HashMap';
+import { ArrayUtils } from '../../utils/ArrayUtils';
 import { QTBound, type QTBox } from './QTBound';
 import { type QTItem, QTNode } from './QTNode';
 
@@ -45,7 +46,7 @@ export class QuadTree<T extends QTItem = QTItem> {
 
   /** Adds the items that the box overlaps to `out`, by their ids. With `any` the first one found is enough. */
   retrieve<P = undefined>(box: QTBox, out: HashMap<number, T>, filter?: QTFilter<T, P> | null, param?: P, any = false): void {
-    leaves.length = 0;
+    ArrayUtils.clear(leaves);
     this.root.retrieve(box, false, leaves);
     for (let i = 0; i < leaves.length; i++) {
       const { children, stuckChildren } = leaves[i];

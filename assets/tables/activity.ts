@@ -1,0 +1,321 @@
+import {
+  CDDayAmountActivityReward,
+  CDHeroBase,
+  CDLimitTimeActQuest,
+  CDLoginActivityReward,
+  CDMeetingStar,
+  CDNewHappyMall,
+  CDNewHappyReward,
+  CDPayAmountActivityReward,
+  CDPayDayActivityReward,
+  CDSevenDayQuest,
+  CDSevenDayReward,
+  CDShopGoods,
+  CDSignBase,
+  CDSignProccessReward,
+  CDSignReward,
+  CDWeaponTask,
+  CDWechatActionReward,
+  CDWechatGameCircleTask,
+  CDWechatGameSign,
+} from '../../src/data/excel';
+import {
+  E_ActivityId,
+  E_FreeGoodsId,
+  E_HeroConfigId,
+  E_JumpType,
+  E_LoginActivityType,
+  E_RecvWechatActionRewardType,
+  E_ResId,
+  E_RewardType,
+  E_TaskCountType,
+  E_TaskType,
+} from '../../src/shared/enums';
+import { gapless, rows } from '../../tools/tables/rows';
+import { smallLevel } from './chapter';
+import { goods } from './goods';
+import { RESOURCES, REWARDS, type Reward, resources, rewards } from './rewards';
+
+const { Diamond, Coin, Book, EnergyShards, DrawCoupon, DrawCouponSenior, DrawWeapon, CommonCampPiece, NewHappyPoint } = E_ResId;
+const { History, Open } = E_TaskCountType;
+
+/** A task: what it counts, how far, and where it is done. */
+type Task = readonly [questType: E_TaskType, target: number, text: string, skip: E_JumpType, param?: number[]];
+const task = ([questType, target, , skip, param = []]: Task) => ({ questType, target, param, skip });
+
+const CARNIVAL: readonly (readonly Task[])[] = [
+  [
+    [E_TaskType.PassBossLevel, 1, '通过蔚蓝星第2关', E_JumpType.Explore, [smallLevel(1, 2)]],
+    [E_TaskType.RecruitCustomer, 20, '招揽20位顾客', E_JumpType.Mansion],
+    [E_TaskType.DrawCardCount, 5, '招募格斗家5次', E_JumpType.DrawHero],
+  ],
+  [
+    [E_TaskType.HeroLevelUpCount, 20, '升级格斗家20次', E_JumpType.Hero],
+    [E_TaskType.AfkRewardCount, 3, '领取挂机奖励3次', E_JumpType.HangUpRewards],
+    [E_TaskType.PassBossLevel, 1, '通过蔚蓝星第5关', E_JumpType.Explore, [smallLevel(1, 5)]],
+  ],
+  [
+    [E_TaskType.UnlockBuilding, 2, '开张2家街区店铺', E_JumpType.Street],
+    [E_TaskType.VenueAccredit, 2, '派遣2位格斗家驻场', E_JumpType.VenueAccredit],
+    [E_TaskType.RecruitCustomer, 100, '招揽100位顾客', E_JumpType.Mansion],
+  ],
+  [
+    [E_TaskType.WeaponLevel, 10, '武器达到10级', E_JumpType.Weapon],
+    [E_TaskType.TalentLevelUpCount, 10, '升级天赋10次', E_JumpType.Talent],
+    [E_TaskType.PVPCount, 3, '挑战竞技场3次', E_JumpType.Arena],
+  ],
+  [
+    [E_TaskType.MWDiceCount, 20, '掷骰子20次', E_JumpType.Monopoly],
+    [E_TaskType.DealEventTotalCount, 5, '处理顾客事件5次', E_JumpType.Events],
+    [E_TaskType.HeroStarLevelUpCount, 3, '格斗家升星3次', E_JumpType.Hero],
+  ],
+  [
+    [E_TaskType.ChallengeLevelCount, 10, '擂台之塔通过10层', E_JumpType.Tower],
+    [E_TaskType.SendCustomerGiftCount, 10, '赠送顾客礼物10次', E_JumpType.CustomerCollection],
+    [E_TaskType.DrawCardCount, 50, '招募格斗家50次', E_JumpType.DrawHero],
+  ],
+  [
+    [E_TaskType.PassBossLevel, 1, '通过蒸汽星第5关', E_JumpType.Explore, [smallLevel(2, 5)]],
+    [E_TaskType.UseResCount, 3000, '累计消耗3000钻石', E_JumpType.StoreDiamond, [Diamond]],
+    [E_TaskType.PVPWinCount, 10, '竞技场获胜10场', E_JumpType.Arena],
+  ],
+];
+
+/** Seven days of logging in: a fighter on the second and on the last day. */
+const LOGIN: readonly (readonly Reward[])[] = [
+  [[DrawCoupon, 10]],
+  [[E_HeroConfigId.WuSong, 1, E_RewardType.Hero]],
+  [
+    [Diamond, 300],
+    [Coin, 50000],
+  ],
+  [[DrawWeapon, 5]],
+  [[DrawCouponSenior, 5]],
+  [
+    [CommonCampPiece, 50],
+    [Book, 10000],
+  ],
+  [
+    [E_HeroConfigId.ChangE, 1, E_RewardType.Hero],
+    [Diamond, 500],
+  ],
+];
+
+/** One round of the sign-in card by weekday; the amounts rise with the weeks. */
+const SIGN: readonly Reward[] = [
+  [Coin, 20000],
+  [Book, 2000],
+  [Diamond, 30],
+  [EnergyShards, 2000],
+  [DrawCoupon, 1],
+  [CommonCampPiece, 5],
+  [Diamond, 80],
+];
+const SIGN_DAYS = 28;
+
+const LIMITED: readonly (readonly [catalogue: number, tab: string, tasks: readonly Task[]])[] = [
+  [
+    1,
+    '经营',
+    [
+      [E_TaskType.RecruitCustomer, 200, '招揽200位顾客', E_JumpType.Mansion],
+      [E_TaskType.BuildingWork, 5, '安排街区打工5次', E_JumpType.StreetWork],
+      [E_TaskType.DealEventTotalCount, 10, '处理顾客事件10次', E_JumpType.Events],
+    ],
+  ],
+  [
+    2,
+    '战斗',
+    [
+      [E_TaskType.AfkRewardCount, 10, '领取挂机奖励10次', E_JumpType.HangUpRewards],
+      [E_TaskType.PVPWinCount, 10, '竞技场获胜10场', E_JumpType.Arena],
+      [E_TaskType.FastAutoBattle, 5, '快速挂机5次', E_JumpType.HangUpRewards],
+    ],
+  ],
+  [
+    3,
+    '养成',
+    [
+      [E_TaskType.HeroLevelUpCount, 50, '升级格斗家50次', E_JumpType.Hero],
+      [E_TaskType.DrawCardCount, 30, '招募格斗家30次', E_JumpType.DrawHero],
+      [E_TaskType.UseResCount, 2000, '消耗2000钻石', E_JumpType.StoreDiamond, [Diamond]],
+    ],
+  ],
+];
+
+/** Rewards for payments: each step brings more. */
+const payments = (steps: readonly number[]) =>
+  steps.map((payNum, i) => ({ id: i + 1, payNum, ...rewards([Diamond, 100 * (i + 1)], [DrawCouponSenior, 2 * (i + 1)]) }));
+
+export default [
+  rows(
+    CDWeaponTask,
+    (
+      [
+        [E_TaskType.PassBossLevel, 1, '通过蔚蓝星第1关', E_JumpType.Explore, [smallLevel(1, 1)]],
+        [E_TaskType.HeroLevelUpCount, 5, '升级格斗家5次', E_JumpType.Hero],
+        [E_TaskType.AfkRewardCount, 1, '领取一次挂机奖励', E_JumpType.HangUpRewards],
+      ] satisfies Task[]
+    ).map((one, i) => ({ id: i + 1, questText: one[2], countType: History, ...task(one), ...resources([Diamond, 50]) })),
+    { gapless: ['id'], rewards: [RESOURCES] },
+  ),
+  rows(
+    CDSevenDayQuest,
+    CARNIVAL.flatMap((tasks, i) =>
+      tasks.map((one, at) => ({
+        id: (i + 1) * 100 + at + 1,
+        activityId: E_ActivityId.SevenDay_NZ,
+        day: i + 1,
+        questText: one[2],
+        countType: History,
+        ...task(one),
+        rewardExp: 10,
+        ...resources([Diamond, 20 + i * 10], [DrawCoupon, 1 + Math.floor(i / 2)]),
+      })),
+    ),
+    { gapless: ['day'], rewards: [RESOURCES] },
+  ),
+  rows(
+    CDSevenDayReward,
+    [20, 50, 80, 110, 140, 170, 200].map((needExp, i) => {
+      const { rewardType: itemType, ...items } = rewards(i < 6 ? [DrawCouponSenior, 3 + i] : [E_HeroConfigId.HouYi, 1, E_RewardType.Hero]);
+      return { id: i + 1, activityId: E_ActivityId.SevenDay_NZ, level: i + 1, needExp, itemType, ...items };
+    }),
+    { gapless: ['level'], rewards: [['itemType', 'rewardItem', 'rewardNum']] },
+  ),
+  ...goods(100, [
+    {
+      id: E_FreeGoodsId.NewHappyFree,
+      name: '狂欢见面礼',
+      gives: [
+        [NewHappyPoint, 10],
+        [Diamond, 50],
+      ],
+      stock: 1,
+    },
+    ...[6, 30, 68].map((yuan, i) => ({
+      id: 100001 + i,
+      name: `狂欢礼包${i + 1}`,
+      yuan,
+      gives: [
+        [NewHappyPoint, yuan * 10],
+        [Diamond, yuan * 10],
+      ] as Reward[],
+      stock: 1,
+      showRebate: 30,
+    })),
+  ]),
+  rows(
+    CDNewHappyMall,
+    gapless(3, (id) => ({ id, group: id < 3 ? 1 : 2, goodsId: 100000 + id })),
+    { refers: { goodsId: CDShopGoods } },
+  ),
+  rows(
+    CDNewHappyReward,
+    [10, 100, 500, 1000].map((needNum, i) => ({
+      id: i + 1,
+      needItem: NewHappyPoint,
+      needNum,
+      ...rewards([CommonCampPiece, 10 * (i + 1)]),
+    })),
+    { rewards: [REWARDS, [null, 'needItem', 'needNum']] },
+  ),
+  rows(
+    CDLoginActivityReward,
+    LOGIN.map((day, i) => ({ id: i + 1, type: E_LoginActivityType.SevenDay, day: i + 1, ...rewards(...day) })),
+    { gapless: ['day:type'], rewards: [REWARDS], check: (_, all) => all.length < 7 && 'the window shows seven days' },
+  ),
+  rows(CDSignBase, [{ period: 1, ...rewards([DrawCouponSenior, 10]) }], { rewards: [REWARDS] }),
+  rows(
+    CDSignReward,
+    gapless(SIGN_DAYS, (day) => {
+      const [rewardItem, amount] = SIGN[(day - 1) % 7];
+      return {
+        id: 100 + day,
+        periods: 1,
+        signDay: day,
+        rewardType: E_RewardType.Res,
+        rewardItem,
+        rewardNum: amount * Math.ceil(day / 7),
+        remedyExpend: 20,
+      };
+    }),
+    { gapless: ['signDay:periods'], rewards: [REWARDS], refers: { periods: CDSignBase } },
+  ),
+  rows(
+    CDSignProccessReward,
+    [3, 7, 14, 21, SIGN_DAYS].map((days, i) => ({
+      id: i + 1,
+      num: 1,
+      days,
+      addReward: [Diamond, DrawCoupon],
+      addRewardNum: [50 * (i + 1), i + 1],
+    })),
+    { rewards: [[null, 'addReward', 'addRewardNum']], refers: { num: CDSignBase } },
+  ),
+  rows(
+    CDPayAmountActivityReward,
+    payments([6, 30, 98, 198, 328, 648]).map((row) => ({ ...row, activityId: 1 })),
+    { rewards: [REWARDS] },
+  ),
+  rows(
+    CDPayDayActivityReward,
+    payments([1, 2, 3, 5, 7]).map((row) => ({ ...row, activityId: 1 })),
+    { rewards: [REWARDS] },
+  ),
+  rows(
+    CDDayAmountActivityReward,
+    payments([6, 30, 68, 128]).map((row) => ({ ...row, day: 1 })),
+    { rewards: [REWARDS] },
+  ),
+  rows(
+    CDLimitTimeActQuest,
+    LIMITED.flatMap(([catalogue, labelText, tasks]) =>
+      tasks.map((one, i) => ({
+        questId: 1000 + catalogue * 10 + i,
+        cycle: 1,
+        catalogue,
+        labelText,
+        questTitle: one[2],
+        questTxt: one[2],
+        countType: Open,
+        ...task(one),
+        ...rewards([Diamond, 50], [DrawCoupon, 2]),
+      })),
+    ),
+    { gapless: ['catalogue:cycle'], rewards: [REWARDS] },
+  ),
+  rows(
+    CDMeetingStar,
+    [E_HeroConfigId.MoZhaTe, E_HeroConfigId.FanGao, E_HeroConfigId.AiYinSiTan].map((starId, i) => ({
+      id: i + 1,
+      starId,
+      ...rewards([Diamond, 50 + i * 20]),
+      advertisingRevenue: 20,
+      durationTime: 30,
+      playerNum: 10,
+      handleTime: 10,
+    })),
+    { refers: { starId: CDHeroBase }, rewards: [REWARDS] },
+  ),
+  rows(
+    CDWechatActionReward,
+    [
+      { id: E_RecvWechatActionRewardType.AddMiniGame, ...rewards([Diamond, 100], [Coin, 20000]) },
+      { id: E_RecvWechatActionRewardType.AddToDesk, ...rewards([Diamond, 100], [Book, 2000]) },
+      { id: E_RecvWechatActionRewardType.GroupShare, ...rewards([Diamond, 50]) },
+      { id: E_RecvWechatActionRewardType.GameZoneFirstJoin, params: [1], ...rewards([DrawCoupon, 5], [Diamond, 100]) },
+    ],
+    { gapless: ['id'], needs: [E_RecvWechatActionRewardType.GameZoneFirstJoin], rewards: [REWARDS] },
+  ),
+  rows(
+    CDWechatGameCircleTask,
+    [4, 5, 6, 7, 8, 9].map((action, i) => ({ id: i + 1, action, params: [action === 4 ? 3 : 1], ...resources([Diamond, 20]) })),
+    { rewards: [RESOURCES] },
+  ),
+  rows(
+    CDWechatGameSign,
+    [1, 3, 7, 15, 30].map((signNum, i) => ({ id: i + 1, signNum, ...resources([DrawCoupon, i + 1]) })),
+    { rewards: [RESOURCES] },
+  ),
+];

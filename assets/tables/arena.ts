@@ -1,0 +1,115 @@
+import {
+  CDBattleKingCupReward,
+  CDBattleKingGameReward,
+  CDBattleKingKillBuff,
+  CDBattleKingLevel,
+  CDBattleKingRankReward,
+  CDCycleReward,
+  CDDayReward,
+  CDMapTerrain,
+  CDPvpConstant,
+  CDPvpMap,
+  CDRankReward,
+  CDRankSuccessReward,
+  CDWarLevel,
+} from '../../src/data/excel';
+import { E_ResId, E_ServerActivityType } from '../../src/shared/enums';
+import { gapless, rows } from '../../tools/tables/rows';
+import { RESOURCES, REWARDS, resources, rewards } from './rewards';
+
+/** Last ranks of the bands that are paid alike. */
+const BANDS = [1, 2, 3, 10, 50, 100];
+const PLACES = ['青铜场', '白银场', '黄金场', '王者场'];
+const LEVELS = ['新秀', '精英', '传奇'];
+
+/** Rewards for each band of each division, so many coins for the first rank of the first one. */
+const ladder = (coins: number) =>
+  PLACES.flatMap((_, place) =>
+    BANDS.map((rank, i) => ({
+      ...{ id: (place + 1) * 100 + i + 1, warPlace: place + 1, rank },
+      ...rewards([E_ResId.ArenaCoin, Math.round((coins * (place + 1)) / (i + 1))], [E_ResId.Diamond, (BANDS.length - i) * 10]),
+    })),
+  );
+
+export default [
+  rows(
+    CDWarLevel,
+    PLACES.map((placeName, i) => ({ warPlace: i + 1, placeName, playerNum: 100, robotNum: 20, upperPlayer: 20, lowerPlayer: 20 })),
+    { gapless: ['warPlace'] },
+  ),
+  rows(CDDayReward, ladder(100), { rewards: [REWARDS] }),
+  rows(CDCycleReward, ladder(1000), { rewards: [REWARDS] }),
+  rows(
+    CDPvpConstant,
+    [
+      { id: 1, name: '初始积分', param: 1000 },
+      { id: 2, name: '上阵英雄数', param: 6 },
+      { id: 3, name: '属性加成', paramArr: [10000, 10000] },
+      { id: 4, name: '刷新对手数', param: 3 },
+      { id: 5, name: '机器人数', param: 20 },
+    ],
+    { needs: [1, 2, 3, 4, 5] },
+  ),
+  rows(CDPvpMap, [{ mapId: 1, mapName: '竞技场', resourceId: 1 }]),
+
+  rows(
+    CDBattleKingLevel,
+    LEVELS.map((name, i) => ({
+      ...{ level: i + 1, name, chapterId: 301, bossLevel: i + 1, score: i * 500, mapId: 1101 + i },
+      ...{ poisonRange: [2200, 60000, 900], hpReduce: [1000, 500], robotSkillCd: [15000] },
+    })),
+    { refers: { mapId: CDMapTerrain }, gapless: ['level'], check: ({ level, score }) => level === 1 && score > 0 && 'must start at 0' },
+  ),
+  rows(
+    CDBattleKingCupReward,
+    gapless(10, (id) => ({ id, score: id * 200, ...rewards([E_ResId.Diamond, 20 * id]) })),
+    { rewards: [REWARDS] },
+  ),
+  rows(
+    CDBattleKingGameReward,
+    LEVELS.flatMap((_, i) =>
+      gapless(5, (rank) => ({
+        id: (i + 1) * 100 + rank,
+        rank,
+        bigLevel: i + 1,
+        ...rewards([E_ResId.ArenaCoin, (i + 1) * (60 - rank * 10)]),
+      })),
+    ),
+    { rewards: [REWARDS] },
+  ),
+  rows(
+    CDBattleKingKillBuff,
+    [
+      { id: 1, text: '生命提高', param: [2000] },
+      { id: 2, text: '攻击提高', param: [2000] },
+      { id: 3, text: '暴击率提高', param: [1000] },
+      { id: 4, text: '受到的伤害降低', param: [1000] },
+    ],
+    { needs: [1, 2, 3, 4] },
+  ),
+  rows(
+    CDBattleKingRankReward,
+    BANDS.map((rank, i) => ({ id: i + 1, rank, ...rewards([E_ResId.Diamond, 600 - i * 100]) })),
+    { rewards: [REWARDS] },
+  ),
+
+  rows(
+    CDRankReward,
+    BANDS.map((rank, i) => ({ id: i + 1, rankType: E_ServerActivityType.MaxPower, rank, ...rewards([E_ResId.Diamond, 300 - i * 50]) })),
+    { rewards: [REWARDS] },
+  ),
+  rows(
+    CDRankSuccessReward,
+    [
+      { rankType: E_ServerActivityType.MaxPower, text: '首位战力达到', step: 10000 },
+      { rankType: E_ServerActivityType.Chapter, text: '首位通关关卡', step: 10105 },
+      { rankType: E_ServerActivityType.Popularity, text: '首位人气达到', step: 1000 },
+    ].flatMap(({ rankType, text, step }) =>
+      gapless(3, (n) => {
+        const needNum = rankType === E_ServerActivityType.Chapter ? step + (n - 1) * 10000 : step * n * n;
+        return { id: rankType * 100 + n, rankType, rank: 1, needNum, text, ...resources([E_ResId.Diamond, 50 * n]) };
+      }),
+    ),
+    { rewards: [RESOURCES] },
+  ),
+];

@@ -1,0 +1,172 @@
+import {
+  CDChapterBuff,
+  CDEnergyBoss,
+  CDEnergyChapter,
+  CDExerciseBasic,
+  CDExerciseChapter,
+  CDExerciseReward,
+  CDMapTerrain,
+  CDMonster,
+  CDMonsterInvade,
+  CDRewardWeightGroup,
+  CDRunBasic,
+  CDRunChapter,
+  CDRunReward,
+  CDRunStarLevel,
+  CDTimeSpaceBasic,
+  CDTimeSpaceRelics,
+} from '../../src/data/excel';
+import { E_ChapterBuffType, E_HeroCamp, E_HeroConfigId, E_ResId, E_RewardType } from '../../src/shared/enums';
+import { gapless, rows } from '../../tools/tables/rows';
+import { BOSSES, MONSTERS } from './battleField';
+import { REWARDS, resources, rewards, rewardsAs } from './rewards';
+import { crowds, crowdsAndBoss, groups, waves } from './waves';
+
+const bosses = Object.values(BOSSES);
+const bossOf = (n: number): number => bosses[(n - 1) % bosses.length];
+
+/** Floors of the tower with three levels each; every level asks for another lineup. */
+const FLOORS = 3;
+const LINEUPS = [
+  { title: '初来乍到', heroNum: 1, needCamp: [0], needStar: [0] },
+  { title: '同门切磋', heroNum: 1, needCamp: [E_HeroCamp.Fighter], needStar: [0] },
+  { title: '强者之约', heroNum: 1, needCamp: [-1], needStar: [6] },
+];
+const tower = gapless(FLOORS * LINEUPS.length, (id) => ({
+  id,
+  floor: Math.ceil(id / LINEUPS.length),
+  level: ((id - 1) % LINEUPS.length) + 1,
+}));
+
+const RANKS = ['青铜', '白银', '黄金'];
+const STARS = 3;
+
+/** Chapter of the relics' waves and of the dominator's; the campaign never uses it. */
+const RELICS = 101;
+const DOMINATOR = 201;
+const RELIC_GROUP = 9101;
+const DIFFICULTIES = 3;
+
+const monsters = { monster1: CDMonster, monster2: CDMonster, monster3: CDMonster };
+
+export default [
+  rows(
+    CDExerciseBasic,
+    tower.map(({ id, floor, level }) => ({
+      ...{ id, chapterId: floor, bossLevel: level, mapId: 1100 + floor, skipNeedPower: id * 8000, ...LINEUPS[level - 1] },
+      ...{ buff: E_ChapterBuffType.CritRate + level - 1, buffParam: [1000 * floor] },
+      ...{ buff2: E_ChapterBuffType.PlayerDefense, buff2Param: [500 * floor] },
+    })),
+    {
+      refers: { mapId: CDMapTerrain, buff: CDChapterBuff, buff2: CDChapterBuff },
+      gapless: ['id'],
+      check: (row) => (row.needCamp.length !== row.heroNum || row.needStar.length !== row.heroNum) && 'a rule for each seat',
+    },
+  ),
+  rows(
+    CDExerciseChapter,
+    tower.flatMap(({ id, floor, level }) => waves(floor, level, id + 1, 15, crowdsAndBoss(bossOf(id), 3))),
+    { refers: monsters },
+  ),
+  rows(
+    CDExerciseReward,
+    gapless(FLOORS, (id) => ({
+      ...{ id, chapterId: id },
+      ...rewardsAs('itemType', 'rewardItem', 'rewardNum', [
+        id === 2 ? [E_HeroConfigId.NeZha, 1, E_RewardType.Hero] : [E_ResId.DrawCoupon, id],
+        [E_ResId.Diamond, 100 * id],
+      ]),
+    })),
+    { rewards: [['itemType', 'rewardItem', 'rewardNum']] },
+  ),
+
+  rows(
+    CDRunBasic,
+    RANKS.map((_, i) => ({
+      ...{ id: i + 1, chapterId: i + 1, bossLevel: 1, mapId: 1016 + i, bigLevel: i + 1 },
+      ...{ robotSkillCd: [15000, 30000], robotDiedTime: [40, 60, 90, 120, 150, 180, 220, 260, 300] },
+    })),
+    { refers: { mapId: CDMapTerrain }, gapless: ['bigLevel'] },
+  ),
+  rows(
+    CDRunChapter,
+    RANKS.flatMap((_, i) => waves(i + 1, 1, i * 4 + 1, 20, crowds(15))),
+    { refers: monsters },
+  ),
+  rows(
+    CDRunStarLevel,
+    gapless(RANKS.length * STARS, (id) => {
+      const bigLevel = Math.ceil(id / STARS);
+      return {
+        ...{ id, name: RANKS[bigLevel - 1], exp: (id - 1) * 100, bigLevel, rank: (id - 1) % STARS, sectionLabel: 1 },
+        ...rewards([E_ResId.FightRoll, 10 * id]),
+      };
+    }),
+    { rewards: [REWARDS], check: ({ id, exp }, all) => all.some((row) => row.id < id && row.exp >= exp) && 'the scores must rise' },
+  ),
+  rows(
+    CDRunReward,
+    RANKS.flatMap((_, i) =>
+      gapless(10, (rank) => ({
+        id: (i + 1) * 100 + rank,
+        rank,
+        bigLevel: i + 1,
+        ...rewards([E_ResId.FightRoll, (i + 1) * (22 - rank * 2)]),
+      })),
+    ),
+    { rewards: [REWARDS] },
+  ),
+
+  rows(
+    CDTimeSpaceBasic,
+    gapless(5, (level) => ({
+      ...{ id: level, chapterId: RELICS, level, rewardGrop: [RELIC_GROUP], dropNum: [1], mapId: 1000 + level * 3 },
+      ...{ expendItem: E_ResId.Energy, expendNum: 10, maxPassTime: 60 + level * 30, skipNeedPower: level * 10000, failReturn: 9 },
+      ...rewardsAs('firstRewardType', 'firstRewardItem', 'firstRewardNum', [[E_ResId.Diamond, 50 * level]]),
+    })),
+    {
+      refers: { mapId: CDMapTerrain },
+      rewards: [['firstRewardType', 'firstRewardItem', 'firstRewardNum']],
+      gapless: ['level'],
+    },
+  ),
+  rows(CDTimeSpaceRelics, gapless(5, (level) => waves(RELICS, level, level * 3, 15, crowdsAndBoss(bossOf(level), 4))).flat(), {
+    refers: monsters,
+  }),
+  rows(
+    CDRewardWeightGroup,
+    [E_ResId.Coin, E_ResId.Book, E_ResId.MeteoricIron].map((item, i) => ({
+      ...{ id: RELIC_GROUP * 100 + i, gropId: RELIC_GROUP, rewardType: E_RewardType.Res, item },
+      ...{ num: [5000, 1000, 20][i], weight: [50, 40, 10][i] },
+    })),
+    { rewards: [['rewardType', 'item', 'num']] },
+  ),
+
+  rows(
+    CDEnergyBoss,
+    gapless(DIFFICULTIES, (id) => ({
+      ...{ id, level: id, chapterId: DOMINATOR, bossLevel: id, mapId: 1101 },
+      ...groups(id * 5, [[bossOf(id), 1]]),
+      attHp: [1000, 3000, 6000, 10000],
+      rewardItem: [E_ResId.EnergyCrystals],
+      rewardNum: [10, 30, 60, 100].map((num) => num * id),
+    })),
+    { refers: { monster1: CDMonster, mapId: CDMapTerrain }, parallel: [['attHp', 'rewardNum']] },
+  ),
+  rows(CDEnergyChapter, gapless(DIFFICULTIES, (level) => waves(DOMINATOR, level, level * 5, 10, crowdsAndBoss(bossOf(level), 1))).flat(), {
+    refers: monsters,
+  }),
+
+  rows(
+    CDMonsterInvade,
+    gapless(DIFFICULTIES, (id) => ({
+      ...{ id, mapId: 1000 + id, reward: [] },
+      ...groups(id * 4, [
+        [MONSTERS.soldier, 20 + id * 5],
+        [MONSTERS.shield, id * 2],
+      ]),
+      ...resources([E_ResId.Coin, 3000 * id], [E_ResId.Book, 500 * id]),
+    })),
+    { refers: { mapId: CDMapTerrain }, rewards: [[null, 'rewardItem', 'rewardNum']] },
+  ),
+];

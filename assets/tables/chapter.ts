@@ -1,0 +1,231 @@
+import {
+  CDBossReward,
+  CDChapterAuto,
+  CDChapterBoss,
+  CDChapterBuff,
+  CDChapterPassReward,
+  CDChapterProp,
+  CDChapterShowConfig,
+  CDEnergyExpend,
+  CDMapProp,
+  CDMapTerrain,
+  CDMonster,
+  CDOutboardChapter,
+  CDSmallBossChapter,
+} from '../../src/data/excel';
+import {
+  E_BIZCustomerType,
+  E_ChapterBuffType,
+  E_LevelType,
+  E_MapEffectType,
+  E_MapPropType,
+  E_ResId,
+  E_RewardType,
+} from '../../src/shared/enums';
+import { rows } from '../../tools/tables/rows';
+import { BOSSES, MONSTERS } from './battleField';
+import { REWARDS, rewards, rewardsAs } from './rewards';
+import { crowds, crowdsAndBoss, groups, waves } from './waves';
+
+/**
+ * Each chapter has five boss levels of one small level each: four end with a small boss, the last one with the boss. The
+ * campaign's screens count on that shape.
+ */
+const CHAPTERS = [
+  {
+    name: '蔚蓝星',
+    test: '馆长梦开始的地方，街头恶霸正在集结。',
+    mapId: 1001,
+    boss: BOSSES.ram,
+    small: BOSSES.lancer,
+    friend: E_BIZCustomerType.Zhanzhao,
+  },
+  {
+    name: '蒸汽星',
+    test: '齿轮轰鸣的工业星球，机械失去了控制。',
+    mapId: 1021,
+    boss: BOSSES.smith,
+    small: BOSSES.windmill,
+    friend: E_BIZCustomerType.Yuantiangang,
+  },
+  {
+    name: '毒雾星',
+    test: '实验室泄漏之后，再没有人敢来这里健身。',
+    mapId: 1022,
+    boss: BOSSES.giant,
+    small: BOSSES.alchemist,
+    friend: E_BIZCustomerType.Tesila,
+  },
+];
+const LEVELS = 5;
+
+/** Id of a small level. */
+export const smallLevel = (chapter: number, level: number, small = 1): number => chapter * 10000 + level * 100 + small;
+
+const stages = CHAPTERS.flatMap((chapter, c) =>
+  Array.from({ length: LEVELS }, (_, i) => {
+    const isBoss = i === LEVELS - 1;
+    return {
+      ...chapter,
+      chapterId: c + 1,
+      bossLevel: i + 1,
+      stage: c * LEVELS + i + 1,
+      isBoss,
+      last: isBoss ? chapter.boss : chapter.small,
+    };
+  }),
+);
+const idOf = ({ chapterId, bossLevel }: { chapterId: number; bossLevel: number }): number => smallLevel(chapterId, bossLevel);
+
+/** What the first stages give, so that the first service can be researched and the business rise a rank. */
+const FIRST_REWARDS: Record<number, [item: number, num: number]> = { 1: [61000, 1], 2: [E_ResId.BusinessBadge, 1] };
+
+/** Bonuses of a battle; the numbers between two marks are the parameters in their order. */
+const BUFFS: [id: E_ChapterBuffType | -1 | -2, name: string, buff: string][] = [
+  [-1, '岩浆', '地面持续灼烧所有人'],
+  [-2, '毒气', '毒气持续侵蚀所有人'],
+  [E_ChapterBuffType.CritRate, '精准', '暴击率提高&1&%'],
+  [E_ChapterBuffType.CritPower, '重击', '暴击伤害提高&1&%'],
+  [E_ChapterBuffType.PlayerAttackSpeed, '快手', '馆长攻击速度提高&1&%'],
+  [E_ChapterBuffType.HeroAttackSpeed, '激励', '英雄攻击速度提高&1&%'],
+  [E_ChapterBuffType.PlayerMoveSpeed, '疾行', '馆长移动速度提高&1&%'],
+  [E_ChapterBuffType.PlayerDefense, '坚韧', '馆长受到的伤害降低&1&%'],
+  [E_ChapterBuffType.PlayerHP, '强壮', '馆长生命提高&1&%'],
+  [E_ChapterBuffType.PlayerCoverHPXSec, '再生', '每&1&秒恢复&2&%生命'],
+  [E_ChapterBuffType.AddHealHpRate, '滋养', '受到的治疗提高&1&%'],
+  [E_ChapterBuffType.DelHeroMpMax, '专注', '英雄技能所需能量降低&1&%'],
+  [E_ChapterBuffType.AddSummonedPower, '号召', '召唤物攻击提高&1&%'],
+  [E_ChapterBuffType.AddPowerWhenLoseHp, '越战越勇', '每损失&1&%生命，攻击提高&2&%'],
+  [E_ChapterBuffType.DelTeamCritRate, '迟钝', '全队暴击率降低&1&%'],
+  [E_ChapterBuffType.AddMonsterFrostXSec, '寒潮', '每&1&秒冰冻怪物&2&秒'],
+  [E_ChapterBuffType.AddMonsterVertigoXSec, '震慑', '每&1&秒击晕怪物&2&秒'],
+  [E_ChapterBuffType.AddMonsterBloodXSec, '撕裂', '每&1&秒让怪物流血&2&秒'],
+  [E_ChapterBuffType.AddMonsterSlowDownXSec, '泥沼', '每&1&秒减速怪物&2&秒'],
+  [E_ChapterBuffType.WeaponPower, '神兵', '使用&1&武器时攻击提高&2&%'],
+  [E_ChapterBuffType.WeaponHp, '护体', '使用&1&武器时生命提高&2&%'],
+];
+
+const { JiTui, Magnet, Boom } = E_MapPropType;
+const ROYALE = [E_MapPropType.ShadowMist, E_MapPropType.ImprisoningShackles, E_MapPropType.Thunderbolt, E_MapPropType.Disorientation];
+const KING = [JiTui, E_MapPropType.SkatingShoes, E_MapPropType.BoxingGlove, E_MapPropType.ProtectionCover, E_MapPropType.MedicalPackage];
+
+export default [
+  rows(
+    CDChapterShowConfig,
+    CHAPTERS.map(({ name, test }, i) => ({ chapterId: i + 1, name, test, icon: `${i + 1}` })),
+    { gapless: ['chapterId'] },
+  ),
+  rows(
+    CDChapterAuto,
+    stages.map((at) => ({
+      ...{ id: idOf(at), chapterId: at.chapterId, level: at.bossLevel, smallLevel: 1, gotoBossType: at.isBoss ? 2 : 1 },
+      ...groups(at.stage, [
+        [MONSTERS.soldier, 10],
+        [MONSTERS.beetle, 5],
+      ]),
+      dropItem: [E_ResId.Coin, E_ResId.Book],
+      dropNum: [20 * at.stage, 5 * at.stage],
+      dropHourItem: [E_ResId.MeteoricIron],
+      dropHourNum: [at.stage],
+      hatredDistance: 500,
+      mapId: at.mapId,
+      ...rewards([E_ResId.Experience, 10 * at.stage], [E_ResId.Coin, 500 * at.stage]),
+    })),
+    {
+      refers: { monster1: CDMonster, monster2: CDMonster, mapId: CDMapTerrain },
+      rewards: [[null, 'dropItem', 'dropNum'], [null, 'dropHourItem', 'dropHourNum'], REWARDS],
+      check(row, all) {
+        if (row.level === 1 && row.gotoBossType !== 1) return 'the first boss level of a chapter must lead to small bosses';
+        const before = all.some(
+          (one) => one.chapterId === row.chapterId && one.level === row.level - 1 && one.smallLevel === row.smallLevel,
+        );
+        return row.gotoBossType !== 1 && !before && 'the boss level before lacks this small level';
+      },
+    },
+  ),
+  rows(
+    CDSmallBossChapter,
+    stages.flatMap((at) =>
+      [0, 0, at.last].map((monster, i) => ({
+        ...{ id: idOf(at) * 10 + i + 1, autoChapterId: idOf(at), goIndex: i + 1, mapId: at.mapId },
+        ...{ monsterType: monster ? [monster] : [], monsterNum: monster ? 1 : 0, passNeedPower: Math.round(400 * 1.25 ** at.stage) },
+        ...{ rewardItme: [E_ResId.Coin], rewardNum: [at.stage * 100 * (i + 1)] },
+      })),
+    ),
+    { refers: { autoChapterId: CDChapterAuto, monsterType: CDMonster }, rewards: [[null, 'rewardItme', 'rewardNum']] },
+  ),
+  rows(
+    CDChapterBoss,
+    stages.flatMap((at) => waves(at.chapterId, at.bossLevel, at.stage, 20, at.isBoss ? crowdsAndBoss(at.last) : [[[at.last, 1]]])),
+    { refers: { monster1: CDMonster, monster2: CDMonster, monster3: CDMonster } },
+  ),
+  rows(
+    CDOutboardChapter,
+    stages.flatMap((at) => waves(at.chapterId, at.bossLevel, at.stage, 0, crowds(4))),
+    { refers: { monster1: CDMonster, monster2: CDMonster, monster3: CDMonster } },
+  ),
+  rows(
+    CDBossReward,
+    stages.map((at) => ({
+      ...{
+        id: at.stage,
+        chapterId: at.chapterId,
+        bossLevel: at.bossLevel,
+        mapId: at.mapId,
+        needPlayerLevel: Math.max(1, at.stage * 2 - 5),
+      },
+      ...{ skipNeedPower: at.stage * 5000, skipHeroPower: at.stage * 3000 },
+      reward: [E_ResId.Coin, E_ResId.Book, ...(FIRST_REWARDS[at.stage]?.slice(0, 1) ?? [])],
+      rewardNum: [1000 * at.stage, 200 * at.stage, ...(FIRST_REWARDS[at.stage]?.slice(1) ?? [])],
+    })),
+    { refers: { mapId: CDMapTerrain }, rewards: [[null, 'reward', 'rewardNum']] },
+  ),
+  rows(
+    CDChapterPassReward,
+    stages.map((at) => ({
+      ...{ id: at.stage, chapterId: at.chapterId, bossLevel: at.bossLevel },
+      ...rewardsAs('rewardType', 'reward', 'rewardNum', [
+        [E_ResId.Diamond, at.isBoss ? 200 : 50],
+        ...(at.isBoss ? [[at.friend, 1, E_RewardType.UnlockCustomer] as const] : []),
+      ]),
+    })),
+    { rewards: [['rewardType', 'reward', 'rewardNum']] },
+  ),
+  rows(
+    CDChapterProp,
+    [
+      ...CHAPTERS.map((_, i) => ({
+        chapterId: i + 1,
+        bossLevel: LEVELS,
+        chapterType: 1,
+        mapPropId: [JiTui, Magnet],
+        time: [20000, 25000],
+      })),
+      ...[1, 2, 3].map((floor) => ({ chapterId: floor, bossLevel: 3, chapterType: 2, mapPropId: [JiTui], time: [20000] })),
+      ...[1, 2, 3].map((level) => ({ chapterId: level, bossLevel: 1, chapterType: 3, randProp: ROYALE, time: [15000] })),
+      ...[1, 2, 3].map((level) => ({ chapterId: 201, bossLevel: level, chapterType: 4, mapPropId: [JiTui, Boom], time: [20000, 15000] })),
+      ...[1, 2, 3].map((level) => ({ chapterId: 301, bossLevel: level, chapterType: 5, randProp: KING, time: [8000] })),
+    ].map((row, i) => ({
+      ...{ id: i + 1, place: [300, 300], ...row },
+      ...(row.chapterType === 1 && row.chapterId === 3 ? { mapEffect: E_MapEffectType.PoisonGas, mapEffectParam: [3000, 100] } : {}),
+    })),
+    {
+      refers: { mapPropId: CDMapProp, randProp: CDMapProp },
+      check: ({ mapPropId, randProp, time }) =>
+        (mapPropId.length ? mapPropId.length !== time.length : randProp.length > 0 && !time[0]) && 'props without a time',
+    },
+  ),
+  rows(
+    CDChapterBuff,
+    BUFFS.map(([id, name, buff]) => ({ id, name, buff, icon: Math.max(0, id) })),
+  ),
+  rows(
+    CDEnergyExpend,
+    [
+      { id: E_LevelType.NormalLevel, expend: 10, failReturn: 9 },
+      { id: E_LevelType.MiniBoss, expend: 2, failReturn: 0 },
+      { id: E_LevelType.TimeSpaceRelics, expend: 10, failReturn: 9 },
+    ],
+    { needs: [1, 5, 6] },
+  ),
+];

@@ -1,0 +1,385 @@
+import {
+  CDCoinArea,
+  CDDevice,
+  CDDeviceArea,
+  CDDeviceLevel,
+  CDDeviceProject,
+  CDDeviceProjectLevel,
+  CDDeviceSuit,
+  CDDeviceText,
+  CDDeviceTrashArea,
+  CDDeviceType,
+  CDDeviceVisit,
+  CDItemType,
+  CDLearnProjectText,
+  CDProduceCriteria,
+  CDSpecialTraining,
+  CDTrainLevel,
+  CDVenue,
+} from '../../src/data/excel';
+import { E_BackPackLabel, E_BIZDeviceType, E_BIZVenueType, E_PlayerPropertyId, E_ResId } from '../../src/shared/enums';
+import { gapless, rows } from '../../tools/tables/rows';
+import { RESOURCES, REWARDS, resources, rewards, rewardsAs } from './rewards';
+
+interface Device {
+  readonly type: E_BIZDeviceType;
+  readonly name: string;
+  /** Of the first level, in coins. */
+  readonly price: number;
+  /** Customers that it serves at once. */
+  readonly places: number;
+  readonly seconds?: number;
+  /** Comes with the hall. */
+  readonly own?: boolean;
+  readonly primary?: boolean;
+  /** Customers choose it themselves; not so at the entrance and the exit. */
+  readonly visitor?: boolean;
+  readonly stocked?: boolean;
+  readonly wears?: boolean;
+  readonly next?: E_BIZDeviceType;
+  readonly show?: 'floor' | 'wall';
+}
+
+const t = E_BIZDeviceType;
+const decoration = (type: E_BIZDeviceType, name: string, price: number, show?: 'floor' | 'wall'): Device => ({
+  type,
+  name,
+  price,
+  show,
+  places: 0,
+});
+const main = (type: E_BIZDeviceType, name: string, price: number, places = 2): Device => ({
+  type,
+  name,
+  price,
+  places,
+  primary: true,
+  seconds: 10,
+});
+const door = (type: E_BIZDeviceType, name: string, price: number): Device => ({ type, name, price, places: 3, own: !price, seconds: 3 });
+const usual = (type: E_BIZDeviceType, name: string, price: number, places = 1, more: Partial<Device> = {}): Device => ({
+  ...{ type, name, price, places, own: !price, visitor: true, seconds: 8, ...more },
+});
+
+/** What stands in the halls. In the fighting hall the ring, the dummy and the desk are built first, one after the other. */
+const HALLS: Record<number, Device[]> = {
+  [E_BIZVenueType.FightHall]: [
+    { ...decoration(t.Floor, '训练地板', 0, 'floor'), own: true },
+    { ...decoration(t.Wall, '复古砖墙', 0, 'wall'), own: true },
+    main(t.BoxingRing, '擂台', 100),
+    main(t.WoodenDummy, '木人桩', 30, 1),
+    door(t.WelcomeDesk, '迎宾台', 60),
+    usual(t.Sandbag, '沙袋', 150, 2, { wears: true }),
+    door(t.WelcomeMat, '迎宾垫', 0),
+    usual(t.MeditationMat, '冥想垫', 0, 2),
+    usual(t.Barbell, '杠铃', 0),
+    usual(t.Sofa, '长沙发', 0, 3),
+    usual(t.DrinksMachine, '饮料机', 400, 1, { stocked: true }),
+    usual(t.SnacksTable, '点心桌', 500, 2, { stocked: true, next: t.Sofa }),
+    usual(t.RunningMachine, '跑步机', 600, 2, { wears: true }),
+    usual(t.Bicycle, '动感单车', 800, 2),
+    usual(t.StrengthenMachine, '力量训练器', 1200, 2, { wears: true }),
+    usual(t.VIPSofa, '贵宾沙发', 2000, 2),
+    decoration(t.Lamp, '霓虹灯', 200, 'wall'),
+    decoration(t.Statue, '武神像', 900),
+    decoration(t.MeditationTable, '冥想香案', 300),
+    decoration(t.FoldingScreen, '山水屏风', 350),
+    decoration(t.WeaponRack, '兵器架', 450),
+    decoration(t.EquipmentRack, '护具架', 450),
+    decoration(t.TV, '大电视', 700, 'wall'),
+    decoration(t.VIPTable, '贵宾茶几', 1000),
+    decoration(t.BoxingRack, '拳套架', 500),
+    decoration(t.HonorRack, '荣誉柜', 1500),
+  ],
+  [E_BIZVenueType.GravityChamber]: [
+    door(t.ControlTable, '重力控制台', 0),
+    main(t.SimulatorCabin, '模拟舱', 4000, 1),
+    usual(t.WindArea, '风场', 0),
+    usual(t.ExerciseArea, '负重区', 0),
+    usual(t.ChasingArea, '追光区', 5000),
+    usual(t.BalanceWood, '平衡木', 6000),
+    usual(t.Launcher, '弹射器', 8000),
+    door(t.EnergyCabin, '能量舱', 0),
+  ],
+  [E_BIZVenueType.AbilityChamber]: [
+    door(t.PowerStrengthen, '异能强化仪', 0),
+    main(t.SpiritPractice, '念力台', 15000, 1),
+    usual(t.FlashMove, '瞬移台', 0),
+    usual(t.ElectricityTool, '放电装置', 0),
+    usual(t.FlamePractice, '火焰炉', 18000),
+    usual(t.IcePractice, '寒冰台', 20000),
+    door(t.TransformCabin, '变身舱', 0),
+  ],
+  [E_BIZVenueType.Bathroom]: [
+    door(t.ClothChange, '更衣间', 0),
+    main(t.HotSpringIn, '室内温泉', 50000, 4),
+    usual(t.StandShower, '淋浴间', 0, 2),
+    usual(t.SitShower, '坐浴区', 0, 2),
+    usual(t.HotSpringOut, '露天温泉', 60000, 4),
+    usual(t.HotSpringSmall, '小汤池', 70000, 2),
+    usual(t.Sauna, '桑拿房', 80000, 3),
+    door(t.Dresser, '梳妆台', 0),
+  ],
+  [E_BIZVenueType.TherapyRoom]: [
+    door(t.Scanner, '扫描仪', 0),
+    main(t.AcupunctureBed, '针灸床', 200000, 1),
+    usual(t.MassageChair, '按摩椅', 0, 2),
+    usual(t.WashPool, '足浴池', 0, 2),
+    usual(t.RecoveryCabin, '恢复舱', 240000),
+    usual(t.PhototherapyEquipment, '光疗仪', 280000),
+    door(t.SupplyDepot, '补给站', 0),
+  ],
+};
+
+const LEVELS = 6;
+const SUITS = ['街头', '国风', '都市', '赛博', '星际', '王者'];
+
+/** The number of the device that stands for a type, and of its level. */
+export const deviceOf = (type: E_BIZDeviceType): number => type * 100 + 1;
+const levelOf = (type: E_BIZDeviceType, level: number): number => deviceOf(type) * 100 + level;
+
+const devices = Object.entries(HALLS).flatMap(([venue, list]) =>
+  list.map((device, i) => ({ ...device, venueId: Number(venue), rank: i + 1 })),
+);
+const nameOf = (type: E_BIZDeviceType): string => E_BIZDeviceType[type].replace(/(?!^)([A-Z][a-z])/g, '_$1').toLowerCase();
+
+/**
+ * Devices stand in a raster of five cells on the walk grid of their hall. Customers use them from the row before them,
+ * so that the rows between stay free.
+ */
+const places = ({ rank, places }: { rank: number; places: number }): number[] =>
+  gapless(places, (place) => [5 * Math.floor((rank - 1) / 6) + 3, 5 * ((rank - 1) % 6) + place - 1]).flat();
+
+const bonus = (base: number, level: number): number => Math.ceil(base * 2 ** (level - 1));
+
+/** Services: the device type, and the popularity that research takes. */
+const PROJECTS: [id: number, name: string, type: E_BIZDeviceType, popularity: number][] = [
+  [1000, '冥想指导', t.MeditationMat, 0],
+  [1001, '沙袋陪练', t.Sandbag, 60],
+  [1002, '擂台切磋', t.BoxingRing, 150],
+  [1003, '重力慢跑', t.ExerciseArea, 700],
+  [1004, '瞬移体验', t.FlashMove, 1400],
+  [1005, '搓背服务', t.SitShower, 2800],
+  [1006, '肩颈按摩', t.MassageChair, 5500],
+];
+const PROJECT_STARS = 10;
+const BOOKS = 60000;
+
+const TRAININGS = [t.BoxingRing, t.WoodenDummy, t.Sandbag, t.SimulatorCabin, t.SpiritPractice, t.HotSpringIn, t.AcupunctureBed];
+
+const venueOf = (type: E_BIZDeviceType): number => devices.find((device) => device.type === type)?.venueId ?? 0;
+
+export default [
+  rows(
+    CDDeviceType,
+    devices.map((device) => ({
+      ...{ id: device.type, name: device.name, imgName: nameOf(device.type), venueId: device.venueId, projectRank: device.rank },
+      ...{ showType: device.show ?? 'device', maxUseNum: device.places, nextDevId: device.next ?? 0 },
+      ...{ isVisitor: device.visitor ? 1 : 0, isPrimary: device.primary ? 1 : 0, isPay: device.visitor ? 1 : 0 },
+      ...{ isDu: device.wears ? 1 : 0, isConsume: device.stocked ? 1 : 0 },
+      ...{ useTime: (device.seconds ?? 0) * 1000, waitTime: device.wears || device.stocked ? 1 : 10000 },
+    })),
+    {
+      needs: Object.keys(E_BIZDeviceType)
+        .map(Number)
+        .filter((type) => type > 0 && type < t.EnumCount),
+      refers: { nextDevId: CDDeviceType },
+    },
+  ),
+  rows(
+    CDDevice,
+    devices.map((device) => ({
+      ...{ id: deviceOf(device.type), venueId: device.venueId, deviceType: device.type, name: device.name, rank: device.rank },
+      ...{ resName: nameOf(device.type), usePos: places(device), coinAreaId: device.venueId, isDefaultUnlock: device.own ? 1 : 0 },
+    })),
+    { refers: { deviceType: CDDeviceType, venueId: CDVenue, coinAreaId: CDCoinArea } },
+  ),
+  rows(
+    CDDeviceLevel,
+    devices.flatMap(({ type, name, price, places, primary, visitor, stocked, wears, venueId, rank }) =>
+      gapless(LEVELS, (level) => {
+        const base = price || 20 * 5 ** (venueId - 1);
+        return {
+          ...{
+            id: levelOf(type, level),
+            deviceId: deviceOf(type),
+            level,
+            name: `${SUITS[level - 1]}${name}`,
+            desc: `${SUITS[level - 1]}风格的${name}。`,
+          },
+          unlockCoin: Math.round((price || (level > 1 ? base : 0)) * 3 ** (level - 1)),
+          unlockPop: (level - 1) * (40 + rank * 2) * venueId,
+          unlock5d: [E_PlayerPropertyId.Charm + (type % 5), Math.max(0, level - 2)],
+          addVenueCoin: primary ? bonus(base / 20 + 3, level) : 0,
+          addCoinUsed: visitor ? bonus(base / 50 + 2, level) : 0,
+          addCoinPerMin: bonus(base / 60 + 1, level),
+          addBookPerMin: primary && level > 1 ? bonus(base / 300 + 1, level) : 0,
+          addPop: places ? level * 2 : level * 4,
+          delUseTime: places && level % 2 ? 300 : 0,
+          maxGoodsNum: stocked ? (level === 1 ? 50 : 10) : 0,
+          maxDuNum: wears ? (level === 1 ? 100 : 20) : 0,
+          ...{
+            subLevelNum: 10,
+            subLevelAddCoin: bonus(base / 600 + 0.5, level),
+            subLevelExpend: Math.round(base * 0.2 * 3 ** (level - 1)),
+          },
+        };
+      }),
+    ),
+    {
+      refers: { deviceId: CDDevice },
+      gapless: ['level:deviceId'],
+      check: ({ unlock5d }) => unlock5d.length !== 2 && 'an attribute and its level',
+    },
+  ),
+  rows(
+    CDCoinArea,
+    Object.keys(HALLS).map((venue) => ({ id: Number(venue), coinPos: [26, 20] })),
+  ),
+  rows(
+    CDDeviceVisit,
+    gapless(4, (customerStar) =>
+      [2500, 4500, 3000].map((visitRate, i) => ({
+        id: customerStar * 10 + i,
+        customerStar,
+        visitNum: i + 1 + Math.floor(customerStar / 3),
+        visitRate,
+      })),
+    ).flat(),
+  ),
+  rows(
+    CDDeviceText,
+    devices.map(({ type, name }) => ({
+      ...{ id: type, name, addVenueCoin: '主设备每次收费+{X}金币', addVenueBook: '主设备每次收费+{X}格斗书' },
+      ...{ addCoinPerMin: '每分钟+{X}金币', addBookPerMin: '每分钟+{X}格斗书', addCoinUsed: '每次使用+{X}金币', addPop: '人气+{X}' },
+      delUseTime: '使用时间缩短{X}%',
+    })),
+  ),
+  rows(
+    CDDeviceTrashArea,
+    [
+      {
+        id: 1,
+        name: '废弃纸箱',
+        deviceIdArr: [deviceOf(t.Bicycle)],
+        noWalkPos: [18, 5, 20, 9],
+        prefab: 'trash_1',
+        needPop: 20,
+        expendCoin: 200,
+      },
+      {
+        id: 2,
+        name: '旧器材堆',
+        deviceIdArr: [deviceOf(t.VIPSofa)],
+        noWalkPos: [18, 15, 20, 19],
+        prefab: 'trash_2',
+        needPop: 80,
+        expendCoin: 800,
+      },
+    ].map((row) => ({ ...row, venueId: E_BIZVenueType.FightHall })),
+    { refers: { deviceIdArr: CDDevice }, check: ({ noWalkPos }) => noWalkPos.length !== 4 && 'two corners' },
+  ),
+  rows(
+    CDDeviceSuit,
+    Object.keys(HALLS).flatMap((venue) =>
+      SUITS.map((name, i) => ({ themeId: Number(venue) * 10 + i + 1, venueId: Number(venue), deviceLevel: i + 1, name: `${name}套装` })),
+    ),
+    { gapless: ['deviceLevel:venueId'] },
+  ),
+  rows(
+    CDDeviceArea,
+    Object.entries(HALLS).flatMap(([venue, list]) => {
+      const used = list.filter((device) => device.places > 0).map((device) => deviceOf(device.type));
+      return ['东', '西'].map((side, i) => ({
+        ...{ id: Number(venue) * 10 + i + 1, name: `${side}区`, venueId: Number(venue), param: used.slice(i * 3, i * 3 + 3) },
+      }));
+    }),
+    { refers: { param: CDDevice } },
+  ),
+
+  rows(
+    CDDeviceProject,
+    PROJECTS.map(([projectId, name, deviceType, unlockPopNum], i) => ({
+      ...{ projectId, name, deviceType, unlockPopNum, icon: projectId, venueId: venueOf(deviceType), text: `顾客点名要的${name}。` },
+      ...{ unlockDeviceId: [deviceOf(deviceType)], unlockDeviceLevel: [i ? 2 : 1] },
+    })),
+    {
+      refers: { deviceType: CDDeviceType, unlockDeviceId: CDDevice },
+      needs: [1000],
+      check: ({ projectId }) => projectId > 5535 && 'its book has no id',
+    },
+  ),
+  rows(
+    CDItemType,
+    PROJECTS.map(([id, name]) => ({
+      ...{ id: BOOKS + id, name: `《${name}》`, quality: 4, text: `研究“${name}”所需的秘籍。` },
+      ...{ backpackLabel: E_BackPackLabel.Others, giftSort: 100 },
+    })),
+  ),
+  rows(
+    CDDeviceProjectLevel,
+    PROJECTS.flatMap(([projectId, , type], i) =>
+      gapless(PROJECT_STARS, (projectLevel) => ({
+        ...{ id: projectId * 100 + projectLevel, projectId, projectLevel, venueId: venueOf(type) },
+        ...{
+          needPop: projectLevel * 50 * (i + 1),
+          needDeviceLevel: Math.min(LEVELS, Math.ceil(projectLevel / 2)),
+          needPlayerLevel: projectLevel * 3,
+        },
+        ...rewards([E_ResId.Coin, projectLevel * 50 * (i + 1)]),
+        ...rewardsAs('kind', 'expendItem', 'expendNum', [[E_ResId.DeviceProjectLevelUp, projectLevel * 5]]),
+      })),
+    ),
+    { rewards: [REWARDS, [null, 'expendItem', 'expendNum']], gapless: ['projectLevel:projectId'] },
+  ),
+  rows(CDLearnProjectText, [
+    { id: 1, text: '老板，今天想试点新的！' },
+    { id: 2, text: '听说你们这里的服务特别好？' },
+    { id: 3, text: '我赶时间，快一点哦。' },
+  ]),
+  rows(CDProduceCriteria, [{ id: 1, type: 1, text: '开业大吉', target: 1 }]),
+
+  rows(
+    CDSpecialTraining,
+    TRAININGS.map((type) => {
+      const name = devices.find((device) => device.type === type)?.name ?? '';
+      const venueId = venueOf(type);
+      return {
+        ...{
+          id: deviceOf(type),
+          venueId,
+          name: `${name}特训`,
+          titleDescription: `在${name}上突破自己`,
+          resName: nameOf(type),
+          deviceType: type,
+        },
+        ...rewardsAs('kind', 'rewardItem2h', 'rewardNum2h', [[E_ResId.Coin, 200 * venueId]]),
+        ...rewardsAs('kind', 'rewardItem4h', 'rewardNum4h', [
+          [E_ResId.Coin, 500 * venueId],
+          [E_ResId.Book, 50 * venueId],
+        ]),
+        ...rewardsAs('kind', 'rewardItem8h', 'rewardNum8h', [
+          [E_ResId.Coin, 1200 * venueId],
+          [E_ResId.Book, 150 * venueId],
+        ]),
+        ...{ exp: [10, 25, 60], extraExp: 20, dayCount: 3 },
+        text1: [`我想在&${name}&上练一练！`, `今天状态正好，帮我安排&${name}&吧。`],
+        text2: ['还没练够，再来！', `果然还是&${name}&最适合我。`],
+      };
+    }),
+    {
+      refers: { id: CDDevice, deviceType: CDDeviceType },
+      rewards: [
+        [null, 'rewardItem2h', 'rewardNum2h'],
+        [null, 'rewardItem4h', 'rewardNum4h'],
+        [null, 'rewardItem8h', 'rewardNum8h'],
+      ],
+      check: ({ exp }) => exp.length !== 3 && 'experience for each duration',
+    },
+  ),
+  rows(
+    CDTrainLevel,
+    gapless(10, (level) => ({ level, exp: (level - 1) * (level - 1) * 60, ...resources([E_ResId.Coin, (level - 1) * 50]) })),
+    { rewards: [RESOURCES], gapless: ['level'] },
+  ),
+];

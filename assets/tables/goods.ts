@@ -1,0 +1,55 @@
+/** Goods with what they hold: `goods(E_ShopId.GiftShop, [{ id: 4011, name: '新人礼包', yuan: 6, gives: [[E_ResId.Diamond, 60]] }])`. */
+import { CDGiftBag, CDShopGoods } from '../../src/data/excel';
+import type { Row } from '../../src/data/table';
+import { E_GoodsBuyMethod, E_ResId, E_RewardType } from '../../src/shared/enums';
+import { rows, type TableData } from '../../tools/tables/rows';
+import { type Reward, rewardsAs } from './rewards';
+
+interface Goods extends Partial<Row<typeof CDShopGoods.columns>> {
+  readonly id: number;
+  readonly name: string;
+  /** Comes as a gift bag with the number of the goods; with `plain` as it is, which takes a single thing. */
+  readonly gives: readonly Reward[];
+  readonly plain?: boolean;
+  /** The price; without any the goods are free. */
+  readonly yuan?: number;
+  readonly diamonds?: number;
+  readonly price?: readonly [resource: number, amount: number];
+}
+
+export function goods(shopId: number, list: readonly Goods[]): TableData[] {
+  const bags = list.filter((one) => !one.plain);
+  return [
+    rows(
+      CDShopGoods,
+      list.map(({ gives, plain, yuan = 0, diamonds, price, ...row }, i) => {
+        const [currency, amount] = price ?? (diamonds ? [E_ResId.Diamond, diamonds] : [E_GoodsBuyMethod.Cash, yuan]);
+        const [rewardItem, rewardNum, itemType = E_RewardType.Res] = plain ? gives[0] : [row.id, 1, E_RewardType.Gift];
+        const { showRebate = 0 } = row;
+        return {
+          shopId,
+          rank: i + 1,
+          nameBackstage: row.name,
+          rewardItem,
+          rewardNum,
+          itemType,
+          currencyType: [currency],
+          buyPrice: [amount],
+          originalPrice: showRebate && Math.round((amount * 100) / showRebate),
+          ...row,
+        };
+      }),
+      { rewards: [['itemType', 'rewardItem', 'rewardNum']], refers: { beforeGoods: CDShopGoods } },
+    ),
+    rows(
+      CDGiftBag,
+      bags.map(({ id, name, gives, yuan = 0 }) => ({
+        id,
+        giftName: name,
+        giftQuality: yuan < 30 ? 3 : yuan < 100 ? 4 : 5,
+        ...rewardsAs('itemType', 'rewardItem', 'rewardNum', gives),
+      })),
+      { rewards: [['itemType', 'rewardItem', 'rewardNum']] },
+    ),
+  ];
+}

@@ -1,0 +1,200 @@
+import { CDGetWay, CDItemType } from '../../src/data/excel';
+import type { Row } from '../../src/data/table';
+import {
+  E_BackPackLabel,
+  E_ChannelType,
+  E_GetWayType,
+  type E_HeroCamp,
+  E_ItemType,
+  E_JumpType,
+  E_ResId,
+  E_ResSubType,
+} from '../../src/shared/enums';
+import { rows } from '../../tools/tables/rows';
+import { HEROES } from './heroes';
+import { WEAPONS } from './weapons';
+
+type Item = Partial<Row<typeof CDItemType.columns>>;
+type Text = readonly [name: string, quality: number, text: string, more?: Item];
+
+const { ConsumeBackpack, Others, HeroBackpack, WeaponBackpack } = E_BackPackLabel;
+const way = E_GetWayType;
+
+/** So many minutes of income, turned into the resource as soon as it is gained, or kept until it is used. */
+const minutes = (of: E_ResId, count: number, kept = true): Item => ({
+  ...{ type: E_ItemType.BIZOfflineReward, param: [of, count], getWay: [way.storeGift, way.dailyTask] },
+  ...(kept ? { canUse: 1, backpackLabel: ConsumeBackpack } : { isAutoUse: 1 }),
+});
+const kept = { backpackLabel: Others };
+
+/** The resources that code names. */
+const RESOURCES = {
+  VipExp: ['会员经验', 4, '提升会员等级，解锁更多特权。'],
+  Famous: ['名气', 3, '街坊口口相传的好名声。'],
+  FeastHeroCoupon: ['盛宴招募券', 5, '参加格斗家盛宴时使用。', kept],
+  FeastWeaponCoupon: ['盛宴锻造券', 5, '参加武器盛宴时使用。', kept],
+  HeroEquipCoupon: ['装备抽取券', 4, '抽取格斗家装备。', kept],
+  LuckyWheelCoupon: ['幸运转盘券', 4, '转动一次幸运转盘。', kept],
+  BingoGameArrow: ['飞镖', 3, '在宾果游戏里投出一镖。', kept],
+  StarSoul: ['星魂', 4, '街区商铺的收益，用来强化街区。', { getWay: [way.workProfit] }],
+  DrawCoupon: ['招募券', 3, '招募一次格斗家。', { ...kept, getWay: [way.recruitStore, way.dailyTask] }],
+  DrawCouponSenior: ['高级招募券', 4, '高级招募一次格斗家。', { ...kept, getWay: [way.recruitStore, way.weeklyTask] }],
+  DrawWeapon: ['锻造券', 4, '锻造一次武器。', { ...kept, getWay: [way.recruitStore] }],
+  CommonPiece: ['万能碎片', 4, '可以代替任意武器碎片。', kept],
+  CommonCampPiece: ['通用阵营碎片', 5, '任意格斗家升星时都能使用。', { backpackLabel: HeroBackpack, getWay: [way.recruitStore] }],
+  CampPiece1: ['格斗系碎片', 4, '格斗系格斗家升星时使用。', { backpackLabel: HeroBackpack }],
+  CampPiece2: ['驱魔系碎片', 4, '驱魔系格斗家升星时使用。', { backpackLabel: HeroBackpack }],
+  CampPiece3: ['魔法系碎片', 4, '魔法系格斗家升星时使用。', { backpackLabel: HeroBackpack }],
+  ActionValue: ['行动力', 3, '馆长修炼时消耗，会随时间恢复。', { getWay: [way.playerExercise] }],
+  Diamond: ['钻石', 5, '闪闪发光，什么都能换到。', { giftSort: 1, needStatistics: 1, getWay: [way.diamondStore, way.dailyTask] }],
+  Coin: ['金币', 2, '经营武馆的根本。', { giftSort: 2, needStatistics: 1, getWay: [way.useItem, way.venue, way.workProfit] }],
+  Book: ['格斗书', 3, '提升格斗家等级所需的秘传。', { giftSort: 3, needStatistics: 1, getWay: [way.useItem, way.battleHangup] }],
+  Vitality: ['活力', 3, '招揽顾客时消耗，会随时间恢复。', { getWay: [way.diamondStore] }],
+  EnergyShards: ['电池', 3, '驱动高级设备的能源。', { giftSort: 4, needStatistics: 1, getWay: [way.useItem, way.venue] }],
+  EnergyCrystals: ['能量水晶', 4, '纯度极高的能源，用来强化武器。', { getWay: [way.battleChapter] }],
+  MeteoricIron: ['陨铁', 4, '天外来客，锻造武器的上等材料。', { getWay: [way.battleChapter] }],
+  LoginPoints: ['登录积分', 3, '坚持登录的证明。'],
+  AdCoupon: ['免广告券', 4, '跳过一次广告，奖励照拿。', kept],
+  BreakthroughKey: ['突破之钥', 4, '突破天赋瓶颈时使用。', { getWay: [way.battleChapter, way.weeklyTask] }],
+  FormationBook: ['阵法书', 3, '提升首发阵容的等级。', { getWay: [way.battleHangup] }],
+  Energy: ['体力', 3, '踢馆时消耗，会随时间恢复。', { lackMsg: '体力不足，请补充体力！', getWay: [way.diamondStore] }],
+  EventPoint: ['委托点', 3, '处理顾客委托时消耗。'],
+  Step2048: ['芯片步数', 3, '重力室小游戏的步数，会随时间恢复。'],
+  SheepPoint: ['浴球步数', 3, '浴室小游戏的步数，会随时间恢复。'],
+  Pickaxe: ['矿镐', 3, '异能室小游戏里挖一格，会随时间恢复。'],
+  ConnectGamePoint: ['银针步数', 3, '理疗室小游戏的步数，会随时间恢复。'],
+  SuperCrystal: ['超能晶石', 4, '从矿坑深处挖出的晶石。', { getWay: [way.venueGame] }],
+  DrawPoint: ['招募积分', 4, '每次招募都会积累，可兑换格斗家。'],
+  Chest1: ['木宝箱', 1, '旧是旧了点，里面说不定有惊喜。', { getWay: [way.chestInterval] }],
+  Chest2: ['青铜宝箱', 2, '沉甸甸的宝箱。', { getWay: [way.chestInterval] }],
+  Chest3: ['白银宝箱', 3, '擦得锃亮的宝箱。', { getWay: [way.chestInterval] }],
+  Chest4: ['黄金宝箱', 4, '一看就很值钱。', { getWay: [way.chestInterval] }],
+  Chest5: ['钻石宝箱', 5, '连锁都是钻石做的。', { getWay: [way.chestInterval] }],
+  Experience: ['馆长经验', 3, '提升馆长等级。', { getWay: [way.battlePass, way.dailyTask] }],
+  PassportToken: ['通行证经验', 3, '提升通行证等级。', { getWay: [way.dailyTask, way.weeklyTask] }],
+  JobSkillCoin: ['进修币', 3, '提升格斗家的经营技能。'],
+  BattleReborn: ['复活券', 4, '倒下了？站起来再打！', kept],
+  PVPChallenge: ['竞技场挑战券', 3, '在竞技场发起一次挑战。', kept],
+  MonsterInvade: ['徘徊者挑战券', 3, '迎击一次入侵的徘徊者。', kept],
+  DominatorTest: ['支配者挑战券', 3, '挑战一次支配者。', kept],
+  ChickenPVPMatch: ['大乱斗门票', 3, '参加一次大乱斗。', kept],
+  BattleKingMatch: ['拳王赛门票', 3, '参加一场拳王赛。', kept],
+  FightRoll: ['格斗卷轴', 4, '在格斗商店里兑换商品。', { getWay: [way.battlePass] }],
+  ArenaCoin: ['竞技币', 4, '在竞技商店里兑换商品。'],
+  Dice: ['骰子', 3, '在小世界里走几步全看它。', kept],
+  NormalHeroLuckDrawPoint: ['招募幸运值', 4, '攒满即可领取奖励。'],
+  LimitHeroLuckDrawPoint: ['限时招募幸运值', 4, '攒满即可领取奖励。'],
+  FeastDrawPoint: ['盛宴幸运值', 4, '攒满即可领取奖励。'],
+  LuckyWheelPoint: ['转盘幸运值', 4, '攒满即可领取奖励。'],
+  NewHappyPoint: ['嘉年华积分', 4, '在嘉年华商店里兑换商品。', { getWay: [way.newServerBuyPoint] }],
+  BusinessBadge: ['经营徽章', 4, '提升武馆经营等级。', { getWay: [way.dailyTask] }],
+  DeviceProjectLevelUp: ['研究笔记', 3, '提升设备服务项目的等级。'],
+  GuildHelpStamp: ['互助印章', 3, '帮助公会伙伴的谢礼。'],
+  GuildCoin: ['公会币', 3, '在公会商店里兑换商品。'],
+  CoinMin5: ['金币小袋', 2, '5分钟的金币收益。', minutes(E_ResId.Coin, 5, false)],
+  CoinMin10: ['金币中袋', 2, '10分钟的金币收益。', minutes(E_ResId.Coin, 10, false)],
+  OneHourCoins: ['1小时金币', 3, '使用后获得1小时的金币收益。', minutes(E_ResId.Coin, 60)],
+  EightHourCoins: ['8小时金币', 4, '使用后获得8小时的金币收益。', minutes(E_ResId.Coin, 480)],
+  TwentyFourHourCoins: ['24小时金币', 5, '使用后获得24小时的金币收益。', minutes(E_ResId.Coin, 1440)],
+  BookMin5: ['格斗书小捆', 2, '5分钟的格斗书收益。', minutes(E_ResId.Book, 5, false)],
+  BookMin10: ['格斗书大捆', 2, '10分钟的格斗书收益。', minutes(E_ResId.Book, 10, false)],
+  OneHourBook: ['1小时格斗书', 3, '使用后获得1小时的格斗书收益。', minutes(E_ResId.Book, 60)],
+  EightHourBook: ['8小时格斗书', 4, '使用后获得8小时的格斗书收益。', minutes(E_ResId.Book, 480)],
+  TwentyFourHourBook: ['24小时格斗书', 5, '使用后获得24小时的格斗书收益。', minutes(E_ResId.Book, 1440)],
+  BatteryMin5: ['电池小盒', 2, '5分钟的电池收益。', minutes(E_ResId.EnergyShards, 5, false)],
+  BatteryMin10: ['电池大盒', 2, '10分钟的电池收益。', minutes(E_ResId.EnergyShards, 10, false)],
+  OneHourBattery: ['1小时电池', 3, '使用后获得1小时的电池收益。', minutes(E_ResId.EnergyShards, 60)],
+  EightHourBattery: ['8小时电池', 4, '使用后获得8小时的电池收益。', minutes(E_ResId.EnergyShards, 480)],
+  TwentyFourHourBattery: ['24小时电池', 5, '使用后获得24小时的电池收益。', minutes(E_ResId.EnergyShards, 1440)],
+  RecruitCustomer: ['顾客', 3, '跟着街头名人一起来的顾客。'],
+  CustomerHandbookExp: ['图鉴经验', 3, '提升顾客图鉴的等级。'],
+  Point2048: ['重力积分', 3, '重力室小游戏的积分。', { getWay: [way.venueGame] }],
+  EnergyStone: ['异能石', 3, '升级异能室组件所需。', { getWay: [way.venueGame] }],
+} satisfies Record<keyof typeof E_ResId, Text>;
+
+const item = (id: number, [name, quality, text, more]: Text): Item => ({ id, name, quality, text, giftSort: 100, ...more });
+
+/** What the player chooses from, and what is drawn from groups of rewards. */
+export const GIFTS = { coffee: 21001, flowers: 21002, gloves: 21003, randomBox: 23001, choiceBox: 23002 };
+
+/** What the button of a way says and where it leads; some are only offered to who owns a resource. */
+const WAYS: readonly (readonly [way: E_GetWayType, text: string, jump: number, kind: E_ChannelType, owned?: E_ResId])[] = [
+  [way.giftStore, '特惠礼包', E_JumpType.Store, E_ChannelType.Gift],
+  [way.diamondStore, '钻石商城', E_JumpType.StoreDiamond, E_ChannelType.Gift],
+  [way.recruitStore, '招募格斗家', E_JumpType.DrawHero, E_ChannelType.Play],
+  [way.battleHangup, '挂机收益', E_JumpType.HangUpRewards, E_ChannelType.Play],
+  [way.battlePass, '踢馆胜利', E_JumpType.Explore, E_ChannelType.Play],
+  [way.battleChapter, '踢馆关卡', E_JumpType.Explore, E_ChannelType.Play],
+  [way.ad, '观看广告', 0, E_ChannelType.Gift],
+  [way.chest1, '木宝箱', E_JumpType.Chest, E_ChannelType.Play, E_ResId.Chest1],
+  [way.chest2, '青铜宝箱', E_JumpType.Chest, E_ChannelType.Play, E_ResId.Chest2],
+  [way.chest3, '白银宝箱', E_JumpType.Chest, E_ChannelType.Play, E_ResId.Chest3],
+  [way.chest4, '黄金宝箱', E_JumpType.Chest, E_ChannelType.Play, E_ResId.Chest4],
+  [way.chest5, '钻石宝箱', E_JumpType.Chest, E_ChannelType.Play, E_ResId.Chest5],
+  [way.chestInterval, '开启宝箱', E_JumpType.Chest, E_ChannelType.Play],
+  [way.useItem, '使用道具', E_JumpType.BackPack, E_ChannelType.Play],
+  [way.rosterReward, '花名册奖励', E_JumpType.HeroRoster, E_ChannelType.Play],
+  [way.playerExercise, '馆长修炼', E_JumpType.PlayerE, E_ChannelType.Play],
+  [way.workProfit, '街区打工', E_JumpType.StreetWork, E_ChannelType.Play],
+  [way.dailyTask, '每日任务', E_JumpType.DailyTask, E_ChannelType.Play],
+  [way.weeklyTask, '每周任务', E_JumpType.WeeklyTask, E_ChannelType.Play],
+  [way.device, '解锁设备', E_JumpType.DeviceUnlock, E_ChannelType.Play],
+  [way.venue, '场馆收益', E_JumpType.VenueOverview, E_ChannelType.Play],
+  [way.venueGame, '场馆小游戏', E_JumpType.VenueGame, E_ChannelType.Play],
+  [way.drawParty, '招募派对', E_JumpType.DrawHero, E_ChannelType.Gift],
+  [way.activityPurchase, '活动特卖', E_JumpType.Store, E_ChannelType.Gift],
+  [way.newServerBuy, '新服特卖', E_JumpType.Store, E_ChannelType.Gift],
+  [way.newServerBuyPoint, '嘉年华积分', E_JumpType.Store, E_ChannelType.Gift],
+  [way.storeGift, '商城礼包', E_JumpType.Store, E_ChannelType.Gift],
+];
+
+const CAMPS: Record<E_HeroCamp, string> = { 1: '格斗系', 2: '驱魔系', 3: '魔法系' };
+
+export default [
+  rows(
+    CDItemType,
+    [
+      ...Object.entries(RESOURCES).map(([name, texts]) => item(E_ResId[name as keyof typeof E_ResId], texts as Text)),
+      ...HEROES.map(({ id, name, camp, score }) =>
+        item(id + 10000, [
+          `${name}碎片`,
+          score + 1,
+          `${CAMPS[camp]}格斗家${name}的碎片，用于招募与升星。`,
+          { sonType: E_ResSubType.HeroPiece, backpackLabel: HeroBackpack, getWay: [way.recruitStore, way.drawParty] },
+        ]),
+      ),
+      ...WEAPONS.map(({ id, name, score }) =>
+        item(id + 29200, [
+          `${name}碎片`,
+          score + 1,
+          `用于${name}升星。`,
+          { sonType: E_ResSubType.WeaponPiece, backpackLabel: WeaponBackpack, getWay: [way.recruitStore] },
+        ]),
+      ),
+      item(GIFTS.coffee, ['提神咖啡', 2, '送给顾客，好感度+10。', { type: E_ItemType.CustomerGift, param: [10], backpackLabel: Others }]),
+      item(GIFTS.flowers, ['一束鲜花', 3, '送给顾客，好感度+30。', { type: E_ItemType.CustomerGift, param: [30], backpackLabel: Others }]),
+      item(GIFTS.gloves, ['签名拳套', 4, '送给顾客，好感度+100。', { type: E_ItemType.CustomerGift, param: [100], backpackLabel: Others }]),
+      item(GIFTS.randomBox, [
+        '随机补给箱',
+        3,
+        '打开后随机获得一种补给。',
+        { type: E_ItemType.GiftPackage, param: [1], canUse: 1, backpackLabel: ConsumeBackpack },
+      ]),
+      item(GIFTS.choiceBox, [
+        '自选补给箱',
+        4,
+        '打开后任选一种补给。',
+        {
+          ...{ type: E_ItemType.SelectGiftPackage, canUse: 1, backpackLabel: ConsumeBackpack },
+          ...{ param: [1, 1, 1], param2: [E_ResId.OneHourCoins, E_ResId.OneHourBook, E_ResId.OneHourBattery], param3: [3, 3, 3] },
+        },
+      ]),
+    ],
+    { refers: { getWay: CDGetWay } },
+  ),
+  rows(
+    CDGetWay,
+    WAYS.map(([id, text, skipWindow, wayEnum, owned]) => ({ id, text, skipWindow, wayEnum, param: owned ? [owned] : [], isActive: 1 })),
+    { needs: Object.values(E_GetWayType).filter((id) => typeof id === 'number'), refers: { param: CDItemType } },
+  ),
+];

@@ -1,0 +1,250 @@
+import { CDLimitRankBasic, CDLimitRankGift, CDLimitRankReward, CDLimitRankTarget, CDShopGoods } from '../../src/data/excel';
+import {
+  E_JumpType,
+  E_LimitRankType,
+  E_PlayerPropertyId,
+  E_ResId,
+  E_ServerActivityType,
+  E_TaskCountType,
+  E_TaskType,
+} from '../../src/shared/enums';
+import { rows } from '../../tools/tables/rows';
+import { smallLevel } from './chapter';
+import { goods } from './goods';
+import { REWARDS, type Reward, rewards } from './rewards';
+
+const { Power, Draw, Book, Battery, Manager, Chapter, IncomePerMinute, NormalDraw, WeaponDraw, Diamond, CustomerFavor, HeroStar } =
+  E_LimitRankType;
+const S = E_ServerActivityType;
+const Q = E_TaskType;
+const J = E_JumpType;
+
+interface Season {
+  readonly rank: E_LimitRankType;
+  readonly server: E_ServerActivityType;
+  readonly name: string;
+  readonly figure: string;
+  readonly skip: E_JumpType;
+  readonly quest: E_TaskType;
+  readonly param?: number[];
+  /** The first target; the others are two, five and ten times as high. */
+  readonly target: number;
+  /** What the figure is raised with. */
+  readonly gift: number;
+}
+
+/** One season a figure, a day each, in the order in which a new server runs them. */
+const SEASONS: readonly Season[] = [
+  {
+    rank: Chapter,
+    server: S.LimitChapter,
+    name: '关卡冲刺',
+    figure: '关卡',
+    skip: J.Explore,
+    quest: Q.PassAutoLevel,
+    target: 1,
+    gift: E_ResId.BattleReborn,
+  },
+  {
+    rank: Power,
+    server: S.LimitAddPower,
+    name: '战力冲刺',
+    figure: '战力提升',
+    skip: J.Hero,
+    quest: Q.HeroLevelUpCount,
+    target: 20,
+    gift: E_ResId.OneHourBook,
+  },
+  {
+    rank: NormalDraw,
+    server: S.LimitDrawCoupon,
+    name: '招募冲刺',
+    figure: '招募次数',
+    skip: J.DrawHero,
+    quest: Q.DrawCardCount,
+    target: 10,
+    gift: E_ResId.DrawCoupon,
+  },
+  {
+    rank: IncomePerMinute,
+    server: S.LimitAddCoinEarnSpeed,
+    name: '营收冲刺',
+    figure: '每分钟收益提升',
+    skip: J.Mansion,
+    quest: Q.Property,
+    param: [E_PlayerPropertyId.CoinPerMin],
+    target: 1000,
+    gift: E_ResId.OneHourCoins,
+  },
+  {
+    rank: Manager,
+    server: S.LimitAddPopularity,
+    name: '人气冲刺',
+    figure: '人气提升',
+    skip: J.VenueOverview,
+    quest: Q.Property,
+    param: [E_PlayerPropertyId.Popularity],
+    target: 500,
+    gift: E_ResId.OneHourCoins,
+  },
+  {
+    rank: Book,
+    server: S.LimitBattleBook,
+    name: '格斗书冲刺',
+    figure: '消耗格斗书',
+    skip: J.Hero,
+    quest: Q.UseResCount,
+    param: [E_ResId.Book],
+    target: 5000,
+    gift: E_ResId.EightHourBook,
+  },
+  {
+    rank: WeaponDraw,
+    server: S.LimitDrawWeapon,
+    name: '武器冲刺',
+    figure: '武器召唤次数',
+    skip: J.DrawWeapon,
+    quest: Q.DrawWeapon,
+    target: 10,
+    gift: E_ResId.DrawWeapon,
+  },
+  {
+    rank: Battery,
+    server: S.LimitBattery,
+    name: '电池冲刺',
+    figure: '消耗电池',
+    skip: J.Weapon,
+    quest: Q.UseResCount,
+    param: [E_ResId.EnergyShards],
+    target: 5000,
+    gift: E_ResId.EightHourBattery,
+  },
+  {
+    rank: CustomerFavor,
+    server: S.LimitCustomerFavor,
+    name: '好感冲刺',
+    figure: '顾客好感提升',
+    skip: J.CustomerCollection,
+    quest: Q.AnyCustomerFavorAdd,
+    target: 100,
+    gift: E_ResId.Vitality,
+  },
+  {
+    rank: Draw,
+    server: S.LimitDrawCouponSenior,
+    name: '高级招募冲刺',
+    figure: '高级招募次数',
+    skip: J.DrawHero,
+    quest: Q.UseResCount,
+    param: [E_ResId.DrawCouponSenior],
+    target: 10,
+    gift: E_ResId.DrawCouponSenior,
+  },
+  {
+    rank: HeroStar,
+    server: S.LimitHeroStart,
+    name: '升星冲刺',
+    figure: '升星次数',
+    skip: J.Hero,
+    quest: Q.HeroStarLevelUpCount,
+    target: 2,
+    gift: E_ResId.CommonCampPiece,
+  },
+  {
+    rank: Diamond,
+    server: S.LimitDiamond,
+    name: '钻石冲刺',
+    figure: '消耗钻石',
+    skip: J.StoreDiamond,
+    quest: Q.UseResCount,
+    param: [E_ResId.Diamond],
+    target: 500,
+    gift: E_ResId.DrawCouponSenior,
+  },
+];
+const DAY = 24 * 60;
+const seasonId = (i: number): number => i + 1;
+const giftId = (i: number, at: number): number => 130000 + seasonId(i) * 10 + at;
+
+export default [
+  rows(
+    CDLimitRankBasic,
+    SEASONS.map(({ rank, server, name, figure, skip, target }, i) => ({
+      id: seasonId(i),
+      rankType: rank,
+      serverRankType: server,
+      rankName: name,
+      propName: figure,
+      onLimit: rank === Chapter ? smallLevel(1, 3) : target,
+      top3limit: rank === Chapter ? smallLevel(1, 5) : target * 5,
+      limitText: '达到门槛即可上榜',
+      btnIcon: `rank_${rank}`,
+      btnWord: name.slice(0, -2),
+      banner: `rank_${rank}`,
+      bannerColor: i % 2 ? 'F3AE81' : '90C8EC',
+      titleTip: `活动期间按${figure}排名，结束后通过邮件发放奖励`,
+      skip,
+      startTime: i * DAY,
+      endTime: (i + 1) * DAY,
+      showTime: DAY,
+    })),
+    { gapless: ['id'] },
+  ),
+  rows(
+    CDLimitRankTarget,
+    SEASONS.flatMap(({ figure, quest, param = [], target, skip, rank }, i) =>
+      [1, 2, 5, 10].map((times, at) => {
+        const level = smallLevel(Math.ceil(times / 5), ((times - 1) % 5) + 1);
+        const goal =
+          rank === Chapter
+            ? { param: [level], target: 1, text: `通过第${times}关` }
+            : { param, target: target * times, text: `${figure}达到${target * times}` };
+        return {
+          id: seasonId(i) * 10 + at,
+          basicId: seasonId(i),
+          countType: E_TaskCountType.Open,
+          questType: quest,
+          param: goal.param,
+          target: goal.target,
+          questText: goal.text,
+          ...rewards([E_ResId.Diamond, 30 * (at + 1)], [E_ResId.Coin, 10000 * (at + 1)]),
+          skip,
+        };
+      }),
+    ),
+    { rewards: [REWARDS], refers: { basicId: CDLimitRankBasic } },
+  ),
+  ...goods(
+    130,
+    SEASONS.flatMap(({ name, gift }, i) =>
+      [0, 6, 30].map((yuan, at) => ({
+        id: giftId(i, at),
+        name: yuan ? `${name}礼包` : `${name}补给`,
+        yuan,
+        gives: [
+          [gift, yuan ? yuan / 2 : 1],
+          [E_ResId.Diamond, 10 + yuan * 10],
+        ] as Reward[],
+        stock: yuan ? 2 : 1,
+        showRebate: yuan && 40,
+      })),
+    ),
+  ),
+  rows(
+    CDLimitRankGift,
+    SEASONS.flatMap((_, i) => [0, 1, 2].map((at) => ({ id: seasonId(i) * 10 + at, basicId: seasonId(i), goodsId: giftId(i, at) }))),
+    { refers: { goodsId: CDShopGoods, basicId: CDLimitRankBasic } },
+  ),
+  rows(
+    CDLimitRankReward,
+    SEASONS.flatMap((_, i) =>
+      [1, 2, 3, 10, 50, 100].map((rank, at) => ({
+        id: seasonId(i) * 10 + at,
+        basicId: seasonId(i),
+        rank,
+        ...rewards([E_ResId.Diamond, 2000 - at * 350], [E_ResId.DrawCouponSenior, 30 - at * 5]),
+      })),
+    ),
+    { rewards: [REWARDS], refers: { basicId: CDLimitRankBasic } },
+  ),
+];

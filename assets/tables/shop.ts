@@ -1,0 +1,614 @@
+import {
+  CDChestBasic,
+  CDChestPoint,
+  CDCustomer,
+  CDEveryDayGoods,
+  CDFistPayActivity,
+  CDFistPayActivityBase,
+  CDFundBasic,
+  CDFundReward,
+  CDGiftBag,
+  CDPushGoods,
+  CDShopCustomer,
+  CDShopGoods,
+} from '../../src/data/excel';
+import {
+  E_BIZCustomerType,
+  E_FirstChargeTab,
+  E_FirstPaySection,
+  E_FreeGoodsId,
+  E_FundType,
+  E_HeroConfigId,
+  E_PushGoodsOperateType,
+  E_ResId,
+  E_RewardType,
+  E_ShopId,
+  E_ShopSubType,
+  E_SpecialGoodsId,
+  E_TaskCountType,
+  E_TaskType,
+  E_UpdateType,
+  E_WeaponType,
+} from '../../src/shared/enums';
+import { gapless, rows } from '../../tools/tables/rows';
+import { smallLevel } from './chapter';
+import { goods } from './goods';
+import { REWARDS, type Reward, rewards, rewardsAs } from './rewards';
+
+const { Diamond, Coin, Book, EnergyShards, DrawCoupon, DrawCouponSenior, DrawWeapon, CommonCampPiece, PassportToken } = E_ResId;
+
+const hero = (id: E_HeroConfigId): Reward => [id, 1, E_RewardType.Hero];
+const heroPiece = (id: E_HeroConfigId, count: number): Reward => [id + 10000, count];
+const weaponPiece = (id: number, count: number): Reward => [id + 29200, count];
+
+/** Sections of the limited gifts: one free goods, the others in ranks that open one after the other. */
+const LIMITED = [
+  { shopSon: E_ShopSubType.DailyLimitGift, updateType: E_UpdateType.Day, name: '每日', scale: 1 },
+  { shopSon: E_ShopSubType.WeeklyLimitGift, updateType: E_UpdateType.Week, name: '每周', scale: 4 },
+  { shopSon: E_ShopSubType.MonthlyLimitGift, updateType: E_UpdateType.Month, name: '每月', scale: 12 },
+  { shopSon: E_ShopSubType.PermanentLimitGift, updateType: 0, name: '限量', scale: 20 },
+].flatMap(({ name, scale, ...section }, i) => {
+  const id = 5100 + i * 100;
+  return [
+    { id, rank: 1, name: `${name}免费福利`, gives: [[Diamond, 10 * scale]] as Reward[] },
+    {
+      id: id + 1,
+      rank: 2,
+      name: `${name}招募礼包`,
+      yuan: 6,
+      gives: [
+        [DrawCoupon, 2 * scale],
+        [Diamond, 60],
+      ] as Reward[],
+    },
+    {
+      id: id + 2,
+      rank: 2,
+      name: `${name}招募礼包·进阶`,
+      yuan: 30,
+      beforeGoods: id + 1,
+      gives: [
+        [DrawCouponSenior, 2 * scale],
+        [Diamond, 300],
+      ] as Reward[],
+    },
+    {
+      id: id + 3,
+      rank: 3,
+      name: `${name}经营礼包`,
+      yuan: 12,
+      gives: [
+        [E_ResId.EightHourCoins, scale],
+        [E_ResId.EightHourBook, scale],
+      ] as Reward[],
+    },
+  ].map((one) => ({ ...one, ...section, stock: 1, showRebate: one.yuan ? 50 : 0 }));
+});
+
+const DAY_SETS = gapless(3, (set) => {
+  const id = 6000 + set * 10;
+  const sale = { updateType: E_UpdateType.Day, stock: 1 };
+  return [
+    { id, name: '今日免费', gives: [[Diamond, 20]] as Reward[], ...sale },
+    {
+      id: id + 1,
+      name: '金币特惠',
+      yuan: 1,
+      showRebate: 20,
+      gives: [
+        [E_ResId.OneHourCoins, 4 * set],
+        [Diamond, 10],
+      ] as Reward[],
+      ...sale,
+    },
+    {
+      id: id + 2,
+      name: '格斗书特惠',
+      yuan: 3,
+      showRebate: 30,
+      gives: [
+        [E_ResId.OneHourBook, 4 * set],
+        [Diamond, 30],
+      ] as Reward[],
+      ...sale,
+    },
+    {
+      id: id + 3,
+      name: '招募特惠',
+      yuan: 6,
+      showRebate: 30,
+      gives: [
+        [DrawCoupon, 3 + set],
+        [Diamond, 60],
+      ] as Reward[],
+      ...sale,
+    },
+    {
+      id: id + 9,
+      name: '一键购买',
+      yuan: 8,
+      showRebate: 80,
+      gives: [
+        [Diamond, 100],
+        [DrawCoupon, 3 + set],
+        [E_ResId.OneHourCoins, 4 * set],
+        [E_ResId.OneHourBook, 4 * set],
+      ] as Reward[],
+      ...sale,
+    },
+  ];
+});
+
+/** First charge: three gifts a section, each with a gift bag for three days, and a bundle of all. */
+const FIRST_CHARGE = [
+  {
+    section: E_FirstPaySection.FirstSection,
+    tab: E_FirstChargeTab.SectionOneFirst,
+    yuan: [6, 30, 68],
+    heroes: [E_HeroConfigId.LvBu, E_HeroConfigId.DiaoChan],
+  },
+  {
+    section: E_FirstPaySection.SecondSection,
+    tab: E_FirstChargeTab.SectionTwoFirst,
+    yuan: [30, 68, 128],
+    heroes: [E_HeroConfigId.NvWa, E_HeroConfigId.PanGu],
+  },
+].flatMap(({ section, tab, yuan, heroes }) =>
+  yuan.map((price, i) => ({
+    id: tab + i,
+    section,
+    goodsId: 7000 + tab + i,
+    yuan: price,
+    days: [
+      i
+        ? [hero(heroes[i - 1]), [Diamond, price * 10]]
+        : [
+            [DrawCoupon, 10],
+            [Diamond, price * 10],
+          ],
+      [
+        [DrawCouponSenior, 3 + i * 2],
+        [Coin, 50000 * (i + 1)],
+      ],
+      [
+        [CommonCampPiece, 10 + i * 10],
+        [Book, 5000 * (i + 1)],
+      ],
+    ] as Reward[][],
+  })),
+);
+const dayBag = (gift: number, day: number): number => 7500 + gift * 10 + day;
+
+/** What is offered when something happens: the condition, what it is about, and one gift at one or several prices. */
+interface Push {
+  readonly on: E_PushGoodsOperateType;
+  readonly what: number;
+  readonly name: string;
+  readonly text: string;
+  readonly offers: readonly (readonly [yuan: number, ...gives: Reward[]])[];
+}
+const PUSHES: readonly Push[] = [
+  {
+    on: E_PushGoodsOperateType.ResNotEnough,
+    what: Coin,
+    name: '金币补给',
+    text: '金币告急？老板，这里有货！',
+    offers: [[6, [E_ResId.EightHourCoins, 2], [Diamond, 60]]],
+  },
+  {
+    on: E_PushGoodsOperateType.ResNotEnough,
+    what: Book,
+    name: '格斗书补给',
+    text: '书到用时方恨少',
+    offers: [[6, [E_ResId.EightHourBook, 2], [Diamond, 60]]],
+  },
+  {
+    on: E_PushGoodsOperateType.ResNotEnough,
+    what: EnergyShards,
+    name: '电池补给',
+    text: '电量不足，请及时充电',
+    offers: [[6, [E_ResId.EightHourBattery, 2], [Diamond, 60]]],
+  },
+  {
+    on: E_PushGoodsOperateType.HeroStartUp,
+    what: E_HeroConfigId.LiBai,
+    name: '李白升星礼',
+    text: '再来一杯，星光更亮',
+    offers: [[30, heroPiece(E_HeroConfigId.LiBai, 30), [Diamond, 300]]],
+  },
+  {
+    on: E_PushGoodsOperateType.WeaponStartUp,
+    what: E_WeaponType.PaoPaoQiang,
+    name: '武器升星礼',
+    text: '好兵器配好拳头',
+    offers: [[30, weaponPiece(E_WeaponType.PaoPaoQiang, 30), [Diamond, 300]]],
+  },
+  {
+    on: E_PushGoodsOperateType.PassChapter,
+    what: smallLevel(1, 5),
+    name: '蔚蓝星通关礼',
+    text: '下一颗星球的对手更强，带上这些再出发',
+    offers: [[30, [DrawCoupon, 15], [E_ResId.BattleReborn, 5], [Diamond, 300]]],
+  },
+  {
+    on: E_PushGoodsOperateType.PlayerLevelUp,
+    what: 10,
+    name: '馆长升级礼',
+    text: '恭喜馆长又进一步！',
+    offers: [
+      [6, [DrawCoupon, 5], [Diamond, 60]],
+      [30, [DrawCoupon, 15], [Diamond, 300]],
+      [68, [DrawCouponSenior, 20], [Diamond, 680]],
+    ],
+  },
+];
+const pushed = PUSHES.map((push, i) => ({ ...push, id: i + 1, goods: push.offers.map((_, offer) => 8001 + i * 10 + offer) }));
+
+const FUNDS = [
+  {
+    type: E_FundType.BreakStone,
+    goodsId: E_SpecialGoodsId.BreakStoneFund,
+    name: '突破石基金',
+    res: E_ResId.MeteoricIron,
+    num: 200,
+    quest: E_TaskType.HeroMaxLevel,
+    text: '格斗家最高等级达到',
+    step: 10,
+  },
+  {
+    type: E_FundType.PowerRes,
+    goodsId: E_SpecialGoodsId.BatteryFund,
+    name: '电池基金',
+    res: EnergyShards,
+    num: 5000,
+    quest: E_TaskType.WeaponMaxLevel,
+    text: '武器最高等级达到',
+    step: 10,
+  },
+  {
+    type: E_FundType.Book,
+    goodsId: E_SpecialGoodsId.BookFund,
+    name: '格斗书基金',
+    res: Book,
+    num: 5000,
+    quest: E_TaskType.AllDimension,
+    text: '馆长五维总和达到',
+    step: 200,
+  },
+  {
+    type: E_FundType.Exercise,
+    goodsId: E_SpecialGoodsId.ExerciseFund,
+    name: '练功基金',
+    res: DrawCoupon,
+    num: 5,
+    quest: E_TaskType.ChallengeLevelCount,
+    text: '擂台之塔通过层数达到',
+    step: 5,
+  },
+  {
+    type: E_FundType.Diamond,
+    goodsId: 9105,
+    name: '钻石基金',
+    res: Diamond,
+    num: 200,
+    quest: E_TaskType.BusinessLevel,
+    text: '经营等级达到',
+    step: 2,
+  },
+];
+
+const special = { updateType: 0, hide: 1 };
+
+export default [
+  ...goods(
+    E_ShopId.CashShop,
+    [6, 30, 68, 128, 328, 648].map((yuan, i) => ({
+      id: 1001 + i,
+      name: `钻石x${yuan * 10}`,
+      yuan,
+      plain: true,
+      gives: [[Diamond, yuan * 10]],
+      isHot: i === 2 ? 1 : 0,
+    })),
+  ),
+  ...goods(E_ShopId.DiamondShop, [
+    { id: 2001, name: '8小时金币', diamonds: 80, plain: true, gives: [[E_ResId.EightHourCoins, 1]] },
+    { id: 2002, name: '8小时格斗书', diamonds: 100, plain: true, gives: [[E_ResId.EightHourBook, 1]] },
+    { id: 2003, name: '8小时电池', diamonds: 100, plain: true, gives: [[E_ResId.EightHourBattery, 1]] },
+    { id: 2004, name: '招募券', diamonds: 180, plain: true, gives: [[DrawCoupon, 1]] },
+    { id: 2005, name: '高级招募券', diamonds: 280, plain: true, gives: [[DrawCouponSenior, 1]] },
+    { id: 2006, name: '武器召唤券', diamonds: 220, plain: true, gives: [[DrawWeapon, 1]] },
+    { id: E_SpecialGoodsId.ArenaTicket, name: '竞技场门票', diamonds: 50, plain: true, gives: [[E_ResId.PVPChallenge, 1]], ...special },
+    {
+      id: E_SpecialGoodsId.InvasionDefendTicket,
+      name: '入侵防御次数',
+      diamonds: 50,
+      plain: true,
+      gives: [[E_ResId.MonsterInvade, 1]],
+      ...special,
+    },
+    {
+      id: E_SpecialGoodsId.DominatorTicket,
+      name: '霸主试炼次数',
+      diamonds: 50,
+      plain: true,
+      gives: [[E_ResId.DominatorTest, 1]],
+      ...special,
+    },
+    {
+      id: E_SpecialGoodsId.TimeExtremeTicket,
+      name: '极限挑战次数',
+      diamonds: 50,
+      plain: true,
+      gives: [[E_ResId.ChickenPVPMatch, 1]],
+      ...special,
+    },
+    {
+      id: E_SpecialGoodsId.BattleKingTicket,
+      name: '王者之战次数',
+      diamonds: 50,
+      plain: true,
+      gives: [[E_ResId.BattleKingMatch, 1]],
+      ...special,
+    },
+  ]),
+  ...goods(
+    E_ShopId.PassportShop,
+    (
+      [
+        ['突破钥匙', 60, E_ResId.BreakthroughKey, 1, 10],
+        ['通用碎片', 20, CommonCampPiece, 5, 20],
+        ['招募券', 30, DrawCoupon, 1, 20],
+        ['24小时金币', 25, E_ResId.TwentyFourHourCoins, 1, 5],
+      ] as const
+    ).map(([name, tokens, id, count, stock], i) => ({
+      id: 3001 + i,
+      name,
+      price: [PassportToken, tokens],
+      plain: true,
+      gives: [[id, count]],
+      stock,
+      updateType: E_UpdateType.Month,
+    })),
+  ),
+  ...goods(E_ShopId.GiftShop, [
+    {
+      id: E_FreeGoodsId.GiftPrivilegeFree,
+      name: '每日福利',
+      gives: [
+        [Diamond, 30],
+        [Coin, 10000],
+      ],
+      stock: 1,
+      updateType: E_UpdateType.Day,
+    },
+    {
+      id: 4011,
+      name: '新馆开张礼',
+      yuan: 6,
+      showRebate: 30,
+      gives: [
+        [DrawCoupon, 10],
+        [Diamond, 60],
+      ],
+      stock: 1,
+    },
+    { id: 4012, name: '名师指点礼', yuan: 30, showRebate: 40, gives: [heroPiece(E_HeroConfigId.BaoZheng, 40), [Diamond, 300]], stock: 1 },
+    {
+      id: 4013,
+      name: '神兵利器礼',
+      yuan: 68,
+      showRebate: 50,
+      gives: [weaponPiece(E_WeaponType.PaoPaoQiang, 40), [DrawWeapon, 10]],
+      stock: 1,
+    },
+  ]),
+  ...goods(E_ShopId.GiftLimitShop, LIMITED),
+  ...goods(E_ShopId.StoreDailyDiscount, DAY_SETS.flat()),
+  ...goods(
+    E_ShopId.PushGoods,
+    pushed.flatMap(({ name, offers, goods: ids }) =>
+      offers.map(([yuan, ...gives], i) => ({ id: ids[i], name, yuan, gives, showRebate: 40, stock: 1 })),
+    ),
+  ),
+  ...goods(E_ShopId.SpecialStore, [
+    ...FIRST_CHARGE.map(({ goodsId, yuan, days }, i) => ({ id: goodsId, name: `首充好礼${(i % 3) + 1}`, yuan, gives: days[0], stock: 1 })),
+    { id: 7011, name: '首充·全部带走', yuan: 98, showRebate: 94, gives: [[Diamond, 980]], stock: 1 },
+    { id: 7012, name: '成长·全部带走', yuan: 198, showRebate: 88, gives: [[Diamond, 1980]], stock: 1 },
+    {
+      id: 7021,
+      name: '首充',
+      yuan: 68,
+      discount: 30,
+      gives: [
+        [E_BIZCustomerType.Taiyizhenren, 1, E_RewardType.UnlockCustomer],
+        [2, 1, E_RewardType.AvatarFrame],
+      ],
+      stock: 1,
+    },
+    {
+      id: 7022,
+      name: '成长',
+      yuan: 128,
+      discount: 68,
+      gives: [
+        [E_BIZCustomerType.Zhanzhao, 1, E_RewardType.UnlockCustomer],
+        [2, 1, E_RewardType.Title],
+      ],
+      stock: 1,
+    },
+    {
+      id: 7031,
+      name: '太乙真人来访',
+      yuan: 68,
+      showRebate: 50,
+      gives: [
+        [E_BIZCustomerType.Taiyizhenren, 1, E_RewardType.UnlockCustomer],
+        [Diamond, 680],
+      ],
+      stock: 1,
+    },
+    {
+      id: E_SpecialGoodsId.AML,
+      name: '艾美丽的秘方',
+      yuan: 6,
+      gives: [
+        [E_ResId.Vitality, 100],
+        [Diamond, 60],
+      ],
+      stock: 1,
+      ...special,
+      updateType: E_UpdateType.Day,
+    },
+    { id: E_SpecialGoodsId.PassPortNormal, name: '格斗家令牌', yuan: 68, plain: true, gives: [[PassportToken, 50]], stock: 1, ...special },
+    { id: E_SpecialGoodsId.PassPortAdvance, name: '无双令牌', yuan: 98, plain: true, gives: [[PassportToken, 100]], stock: 1, ...special },
+    { id: E_SpecialGoodsId.VipWeek, name: '周卡', yuan: 12, plain: true, gives: [[Diamond, 120]], ...special },
+    { id: E_SpecialGoodsId.VipMonth, name: '月卡', yuan: 30, plain: true, gives: [[Diamond, 300]], ...special },
+    { id: E_SpecialGoodsId.VipLifetime, name: '终身卡', yuan: 98, plain: true, gives: [[Diamond, 980]], stock: 1, ...special },
+    {
+      id: E_SpecialGoodsId.DoubleVipMonth,
+      name: '双月卡',
+      yuan: 45,
+      originalPrice: 60,
+      plain: true,
+      gives: [[Diamond, 600]],
+      stock: 1,
+      ...special,
+    },
+    ...FUNDS.flatMap(({ goodsId, name }, i) => [
+      { id: goodsId, name, yuan: 68, plain: true, gives: [[Diamond, 680]] as Reward[], stock: 1, ...special },
+      {
+        id: 9111 + i,
+        name: `${name}·二期`,
+        yuan: 98,
+        plain: true,
+        gives: [[Diamond, 980]] as Reward[],
+        stock: 1,
+        ...special,
+        beforeGoods: goodsId,
+      },
+    ]),
+  ]),
+  rows(
+    CDEveryDayGoods,
+    DAY_SETS.map((set, i) => ({
+      id: i + 1,
+      nextId: ((i + 1) % DAY_SETS.length) + 1,
+      duration: 1,
+      goodsId: set.slice(0, -1).map((one) => one.id),
+      fastGoodsId: set[set.length - 1].id,
+      rebate: 80000,
+      ...rewardsAs('fastExtraRewardType', 'fastExtraRewardItem', 'fastExtraRewardNum', [[DrawCouponSenior, 1]]),
+    })),
+    { refers: { nextId: CDEveryDayGoods, goodsId: CDShopGoods, fastGoodsId: CDShopGoods } },
+  ),
+  rows(
+    CDPushGoods,
+    pushed.map(({ id, on, what, name, text, goods: ids }) => ({
+      id,
+      type: on,
+      operateType: on,
+      operateParam: what,
+      param: [what],
+      goodsId: ids,
+      showTime: 120,
+      cd: 1440,
+      sort: id,
+      typeName: name,
+      text,
+      icon: `push_${on}`,
+      picture: `push_${on}`,
+    })),
+    {
+      refers: { goodsId: CDShopGoods },
+    },
+  ),
+  rows(CDShopCustomer, [{ id: 1, shopId: 7031, customer: E_BIZCustomerType.Taiyizhenren }], {
+    refers: { shopId: CDShopGoods, customer: CDCustomer },
+  }),
+  rows(
+    CDFistPayActivity,
+    FIRST_CHARGE.map(({ id, section, goodsId, days }) => ({ id, section, goodsId, giftIdArr: days.map((_, day) => dayBag(id, day + 1)) })),
+    { gapless: ['id'], refers: { goodsId: CDShopGoods, giftIdArr: CDGiftBag } },
+  ),
+  rows(
+    CDGiftBag,
+    FIRST_CHARGE.flatMap(({ id, days }) =>
+      days.map((gives, day) => ({
+        id: dayBag(id, day + 1),
+        giftName: `第${day + 1}天`,
+        giftQuality: 4,
+        ...rewardsAs('itemType', 'rewardItem', 'rewardNum', gives),
+      })),
+    ),
+    { rewards: [['itemType', 'rewardItem', 'rewardNum']] },
+  ),
+  rows(
+    CDFistPayActivityBase,
+    [
+      {
+        section: E_FirstPaySection.FirstSection,
+        goodsId: 7021,
+        fastGoodsId: 7011,
+        needPrice: 100,
+        rewardType: E_RewardType.AvatarFrame,
+        rewardItem: 3,
+        rewardNum: 1,
+      },
+      {
+        section: E_FirstPaySection.SecondSection,
+        goodsId: 7022,
+        fastGoodsId: 7012,
+        needPrice: 300,
+        rewardType: E_RewardType.Title,
+        rewardItem: 3,
+        rewardNum: 1,
+      },
+    ].map((row) => ({ ...row, discountDuration: 24, duration: 72 })),
+    { rewards: [REWARDS], refers: { goodsId: CDShopGoods, fastGoodsId: CDShopGoods } },
+  ),
+  rows(
+    CDFundBasic,
+    FUNDS.flatMap(({ type, goodsId }, i) => [
+      { id: type * 10 + 1, type, rank: 1, goodsId },
+      { id: type * 10 + 2, type, rank: 2, goodsId: 9111 + i },
+    ]),
+    { gapless: ['rank:type'], refers: { goodsId: CDShopGoods } },
+  ),
+  rows(
+    CDFundReward,
+    FUNDS.flatMap(({ type, res, num, quest, text, step }) =>
+      gapless(12, (level) => {
+        const rank = level > 6 ? 2 : 1;
+        const target = level * step;
+        return {
+          id: type * 1000 + level,
+          fundId: type * 10 + rank,
+          countType: E_TaskCountType.History,
+          questType: quest,
+          target,
+          questText: `${text}${target}`,
+          ...rewardsAs('freeRewardType', 'freeRewardItem', 'freeRewardNum', [[res, num]]),
+          ...rewards([res, num * 5], [Diamond, 80 * rank]),
+        };
+      }),
+    ),
+    { rewards: [REWARDS, ['freeRewardType', 'freeRewardItem', 'freeRewardNum']], refers: { fundId: CDFundBasic } },
+  ),
+  rows(
+    CDChestBasic,
+    ['木质宝箱', '白银宝箱', '黄金宝箱', '铂金宝箱', '钻石宝箱'].map((chestName, i) => ({
+      id: E_ResId.Chest1 + i,
+      chestName,
+      text: ['开启后获得xx积分', '有机会获得xx星品质的装备'],
+      textValue: [10 * (i + 1), i + 1],
+      showRedNum: i < 2 ? 20 : 1,
+    })),
+    { needs: gapless(5, (i) => E_ResId.Chest1 + i - 1) },
+  ),
+  rows(
+    CDChestPoint,
+    [100, 200, 300, 500].map((expendPoint, i) => ({ id: i + 1, expendPoint, reward: Math.min(E_ResId.Chest2 + i, E_ResId.Chest5) })),
+    { gapless: ['id'] },
+  ),
+];

@@ -1,0 +1,38 @@
+import { BOSSES, MONSTERS } from './battleField';
+
+type Group = readonly [monster: number, num: number];
+
+/** Health and attack grow from stage to stage; elites and bosses are so many times stronger than common monsters. */
+function strength(stage: number, monster: number): { hp: number; attack: number } {
+  const size = (Object.values(BOSSES) as number[]).includes(monster) ? 60 : monster === MONSTERS.shield ? 6 : 1;
+  return { hp: Math.round(120 * size * 1.18 ** (stage - 1)), attack: Math.round(8 * Math.sqrt(size) * 1.12 ** (stage - 1)) };
+}
+
+/** The columns of up to four groups of monsters. */
+export function groups(stage: number, list: readonly Group[]): Record<string, number> {
+  const columns: Record<string, number> = {};
+  for (const [i, [monster, num]] of list.entries()) {
+    const { hp, attack } = strength(stage, monster);
+    Object.assign(columns, { [`monster${i + 1}`]: monster, [`num${i + 1}`]: num, [`hp${i + 1}`]: hp, [`attack${i + 1}`]: attack });
+  }
+  return columns;
+}
+
+/** The waves of a boss level, each so many seconds behind the one before. */
+export const waves = (chapterId: number, bossLevel: number, stage: number, interval: number, list: readonly (readonly Group[])[]) =>
+  list.map((wave, i) => ({
+    ...{ id: chapterId * 10000 + bossLevel * 100 + i + 1, chapterId, bossLevel, bornIndex: i + 1, generateNum: wave.length },
+    bornInterval: i ? interval : Math.min(interval, 2),
+    ...groups(stage, wave),
+  }));
+
+/** Growing crowds of monsters. */
+export const crowds = (count: number): Group[][] =>
+  Array.from({ length: count }, (_, i) => [
+    [MONSTERS.soldier, 8 + i * 4],
+    [i % 2 ? MONSTERS.beetle : MONSTERS.thrower, 2 + i * 2],
+    ...(i > 1 ? [[MONSTERS.shield, i - 1] as const] : []),
+  ]);
+
+/** Crowds and, at the end, the boss alone. */
+export const crowdsAndBoss = (boss: number, count = 5): Group[][] => [...crowds(count), [[boss, 1]]];

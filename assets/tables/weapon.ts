@@ -1,0 +1,102 @@
+import { CDPlayerProperty, CDPlayerWeapon, CDWeaponLevel, CDWeaponResonance, CDWeaponSkill, CDWeaponTopped } from '../../src/data/excel';
+import { E_JumpType, E_PlayerPropertyId, E_ResId, E_WeaponType, E_WeaponUnlockType } from '../../src/shared/enums';
+import { gapless, rows } from '../../tools/tables/rows';
+import { starOf, WEAPONS } from './weapons';
+
+const { Attack, Health, CriticalHitValue } = E_PlayerPropertyId;
+const LEVELS = 60;
+const SMALL_STARS = 5;
+const PIECE = 29200;
+
+/** Ads to watch, or where the weapon is to be had. */
+const wayTo: Record<E_WeaponUnlockType, number> = {
+  [E_WeaponUnlockType.DiamondBuy]: E_JumpType.StoreDiamond,
+  [E_WeaponUnlockType.CashBuy]: E_JumpType.DrawWeapon,
+  [E_WeaponUnlockType.AdUnlock]: 7,
+  [E_WeaponUnlockType.ActivityUnlock]: E_JumpType.FeastWeapon,
+};
+
+const properties = { refers: { propertyType: CDPlayerProperty }, parallel: [['propertyType', 'propertyNum']] } as const;
+
+export default [
+  rows(
+    CDPlayerWeapon,
+    WEAPONS.map(({ skillName, effects, ...weapon }, i) => ({
+      ...{ ...weapon, attackDistance: 120 + (i % 3) * 60, attackSpeed: 1000, mp: 100, hitBulletNum: 1 + (i % 2) },
+      ...{ PropertyType: [Attack, Health], PropertyNum: [weapon.score * 20, weapon.score * 200], param: [wayTo[weapon.activeCondition]] },
+    })),
+    {
+      needs: WEAPONS.map(({ id }) => id),
+      refers: { PropertyType: CDPlayerProperty },
+      parallel: [['PropertyType', 'PropertyNum']],
+    },
+  ),
+  rows(
+    CDWeaponLevel,
+    WEAPONS.flatMap(({ id: weaponId, name: weaponName, score }) =>
+      gapless(LEVELS, (level) => {
+        const breaks = level % 10 === 1 && level > 1;
+        return {
+          ...{ id: weaponId * 1000 + level, level, weaponId, weaponName },
+          expendId: [E_ResId.EnergyShards, E_ResId.MeteoricIron, ...(breaks ? [E_ResId.EnergyCrystals] : [])],
+          expendNum: level === 1 ? [0, 0] : [level * level * 10, level, ...(breaks ? [level] : [])],
+          propertyType: [Attack, Health],
+          propertyNum: [score * 3, score * 30],
+        };
+      }),
+    ),
+    {
+      gapless: ['level:weaponId'],
+      refers: { ...properties.refers, weaponId: CDPlayerWeapon },
+      parallel: properties.parallel,
+      rewards: [[null, 'expendId', 'expendNum']],
+    },
+  ),
+  rows(
+    CDWeaponTopped,
+    WEAPONS.flatMap(({ id: weaponId, name, score, effects }) =>
+      gapless((starOf(weaponId, effects.length) - 1) * SMALL_STARS + 1, (step) => {
+        const topperd = 1 + Math.floor((step - 1) / SMALL_STARS);
+        return {
+          ...{ id: weaponId * 100 + step, name, weaponId, topperd, subTopperd: (step - 1) % SMALL_STARS },
+          ...{ expendId: [weaponId + PIECE], expendNum: [step === 1 ? 0 : topperd * 10] },
+          ...{ PropertyType: [Attack, CriticalHitValue], PropertyNum: [topperd * score * 10, topperd * 20] },
+        };
+      }),
+    ),
+    {
+      refers: { weaponId: CDPlayerWeapon, PropertyType: CDPlayerProperty },
+      parallel: [['PropertyType', 'PropertyNum']],
+      rewards: [[null, 'expendId', 'expendNum']],
+      check: ({ topperd, subTopperd }, all) =>
+        subTopperd > 0 &&
+        !all.some((one) => one.topperd === topperd && one.subTopperd === subTopperd - 1) &&
+        'a step is missing before this one',
+    },
+  ),
+  rows(
+    CDWeaponResonance,
+    [
+      { name: '刀剑合鸣', weaponId: [E_WeaponType.PoDao, E_WeaponType.BingShuangZhiJian] },
+      { name: '黑域共振', weaponId: [E_WeaponType.HeiJingQuanBi, E_WeaponType.HeiDongMoDaoShu] },
+      { name: '声光泡影', weaponId: [E_WeaponType.PaoPaoQiang, E_WeaponType.MoYinQin] },
+    ].flatMap((group, i) =>
+      gapless(10, (resonanceLevel) => ({
+        ...{ ...group, id: (i + 1) * 100 + resonanceLevel, type: i + 1, resonanceLevel },
+        ...{ needLevel: resonanceLevel * 5, needStar: Math.ceil(resonanceLevel / 2) },
+        ...{ propertyType: [Attack, Health], propertyNum: [resonanceLevel * 20, resonanceLevel * 200] },
+      })),
+    ),
+    { gapless: ['resonanceLevel:type'], refers: { ...properties.refers, weaponId: CDPlayerWeapon }, parallel: properties.parallel },
+  ),
+  rows(
+    CDWeaponSkill,
+    WEAPONS.flatMap(({ id: weaponId, name, skillName, effects }) =>
+      effects.map(([text, ...param], i) => ({
+        ...{ id: weaponId * 10 + i + 1, name, weaponId, star: starOf(weaponId, i + 1), text, param },
+        ...(i === 1 ? { type: 1, skillName } : {}),
+      })),
+    ),
+    { refers: { weaponId: CDPlayerWeapon } },
+  ),
+];

@@ -1,0 +1,66 @@
+import type { Texture } from '../assets/Texture';
+import type { Color } from '../core/Color';
+import type { Painter, Span } from '../render/Painter';
+
+/** Rectangles that follow each other with one colour. */
+interface Run {
+  /** Without a texture they are filled. */
+  readonly texture: Texture | null;
+  /** Null for the node's colour. */
+  readonly color: Color | null;
+  /** Where they end in the list of corners. */
+  end: number;
+  /** How many rectangles with this texture follow from here on; 0 when the run before has counted them. */
+  room: number;
+}
+
+/** x, y, u and v of four corners. */
+const RECTANGLE = 16;
+const shift = { x: 0, y: 0 };
+
+/** The rectangles of a text, ready to be drawn in each frame. Their places are measured from the node's anchor. */
+export class TextMesh {
+  private readonly corners: number[] = [];
+  private readonly runs: Run[] = [];
+  /** The first run with the texture of the last one. */
+  private first: Run | null = null;
+
+  clear(): void {
+    this.corners.length = this.runs.length = 0;
+    this.first = null;
+  }
+
+  add(texture: Texture | null, color: Color | null, left: number, bottom: number, right: number, top: number, uv: Float32Array): void {
+    const { corners, runs } = this;
+    corners.push(left, bottom, uv[0], uv[1], right, bottom, uv[2], uv[3], left, top, uv[4], uv[5], right, top, uv[6], uv[7]);
+    let run = runs.at(-1);
+    if (run?.texture !== texture || run.color !== color) {
+      run = { texture, color, end: 0, room: 0 };
+      runs.push(run);
+    }
+    if (this.first?.texture !== texture) this.first = run;
+    this.first.room++;
+    run.end = corners.length;
+  }
+
+  draw(p: Painter, shiftX: number, shiftY: number): void {
+    const { corners, runs } = this;
+    shift.x = shiftX;
+    shift.y = shiftY;
+    let span: Span | null = null;
+    let at = 0;
+    for (const { texture, color, end, room } of runs) {
+      if (room || !span) span = p.reserve(texture, room * 4, room * 6);
+      const tint = color ? p.tint(color) : undefined;
+      for (; at < end; at += RECTANGLE) {
+        for (let corner = at; corner < at + RECTANGLE; corner += 4) addCorner(span, corners, corner, tint);
+        span.quad();
+      }
+    }
+  }
+}
+
+/** A function of its own, small enough that no number has to be wrapped into an object on its way to the painter. */
+function addCorner(span: Span, corners: readonly number[], at: number, tint: number | undefined): void {
+  span.vertex(corners[at] + shift.x, corners[at + 1] + shift.y, corners[at + 2], corners[at + 3], tint);
+}
