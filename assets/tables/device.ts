@@ -19,7 +19,7 @@ import {
 } from '../../src/data/excel';
 import { E_BackPackLabel, E_BIZDeviceType, E_BIZVenueType, E_PlayerPropertyId, E_ResId } from '../../src/shared/enums';
 import { gapless, rows } from '../../tools/tables/rows';
-import { RESOURCES, REWARDS, resources, rewards, rewardsAs } from './rewards';
+import { RESOURCES, REWARDS, resources, rewards } from './rewards';
 
 interface Device {
   readonly type: E_BIZDeviceType;
@@ -327,7 +327,7 @@ export default [
           needPlayerLevel: projectLevel * 3,
         },
         ...rewards([E_ResId.Coin, projectLevel * 50 * (i + 1)]),
-        ...rewardsAs('kind', 'expendItem', 'expendNum', [[E_ResId.DeviceProjectLevelUp, projectLevel * 5]]),
+        ...{ expendItem: [E_ResId.DeviceProjectLevelUp], expendNum: [projectLevel * 5] },
       })),
     ),
     { rewards: [REWARDS, [null, 'expendItem', 'expendNum']], gapless: ['projectLevel:projectId'] },
@@ -353,15 +353,9 @@ export default [
           resName: nameOf(type),
           deviceType: type,
         },
-        ...rewardsAs('kind', 'rewardItem2h', 'rewardNum2h', [[E_ResId.Coin, 200 * venueId]]),
-        ...rewardsAs('kind', 'rewardItem4h', 'rewardNum4h', [
-          [E_ResId.Coin, 500 * venueId],
-          [E_ResId.Book, 50 * venueId],
-        ]),
-        ...rewardsAs('kind', 'rewardItem8h', 'rewardNum8h', [
-          [E_ResId.Coin, 1200 * venueId],
-          [E_ResId.Book, 150 * venueId],
-        ]),
+        ...{ rewardItem2h: [E_ResId.Coin], rewardNum2h: [200 * venueId] },
+        ...{ rewardItem4h: [E_ResId.Coin, E_ResId.Book], rewardNum4h: [500 * venueId, 50 * venueId] },
+        ...{ rewardItem8h: [E_ResId.Coin, E_ResId.Book], rewardNum8h: [1200 * venueId, 150 * venueId] },
         ...{ exp: [10, 25, 60], extraExp: 20, dayCount: 3 },
         text1: [`我想在&${name}&上练一练！`, `今天状态正好，帮我安排&${name}&吧。`],
         text2: ['还没练够，再来！', `果然还是&${name}&最适合我。`],

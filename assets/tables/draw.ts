@@ -17,6 +17,7 @@ import {
   E_LuckDrawCardPoolId,
   E_ResId,
   E_RewardType,
+  E_ShopId,
   E_TaskCountType,
   E_TaskType,
   E_UpdateType,
@@ -28,7 +29,7 @@ import { HEROES } from './heroes';
 import { RESOURCES, REWARDS, type Reward, resources, rewards } from './rewards';
 
 const { NormalHeroCardPool, NormalWeaponCardPool, LuckyWheelPoolId, BingoCardPoolId } = E_LuckDrawCardPoolId;
-const { Diamond, Coin, Book, EnergyShards, MeteoricIron, CommonCampPiece, DrawCoupon, DrawWeapon } = E_ResId;
+const { Diamond, Coin, Book, EnergyShards, MeteoricIron, CommonCampPiece, DrawCoupon, DrawCouponSenior, DrawWeapon } = E_ResId;
 const H = E_HeroConfigId;
 const W = E_WeaponType;
 
@@ -79,20 +80,35 @@ function weaponPool(featured: readonly Reward[] = []): Prize[] {
   ];
 }
 
+/** What the draws are paid with: price in diamonds, and the points that each one brings. */
+interface Coupon {
+  readonly res: E_ResId;
+  readonly name: string;
+  readonly diamonds: number;
+  readonly point?: E_ResId;
+}
+const COUPONS = {
+  hero: { res: DrawCoupon, name: '招募券', diamonds: 180, point: E_ResId.NormalHeroLuckDrawPoint },
+  senior: { res: DrawCouponSenior, name: '高级招募券', diamonds: 280, point: E_ResId.LimitHeroLuckDrawPoint },
+  weapon: { res: DrawWeapon, name: '锻造券', diamonds: 220 },
+  feastHero: { res: E_ResId.FeastHeroCoupon, name: '盛宴招募券', diamonds: 280, point: E_ResId.FeastDrawPoint },
+  feastWeapon: { res: E_ResId.FeastWeaponCoupon, name: '盛宴锻造券', diamonds: 280, point: E_ResId.FeastDrawPoint },
+  equipment: { res: E_ResId.HeroEquipCoupon, name: '装备抽取券', diamonds: 100 },
+  wheel: { res: E_ResId.LuckyWheelCoupon, name: '幸运转盘券', diamonds: 100, point: E_ResId.LuckyWheelPoint },
+  arrow: { res: E_ResId.BingoGameArrow, name: '飞镖', diamonds: 100 },
+} satisfies Record<string, Coupon>;
+const couponGoods = (coupon: Coupon): number => 2200 + Object.values<Coupon>(COUPONS).indexOf(coupon);
+
 interface Pool {
   readonly id: number;
   readonly type: E_CardPoolType;
-  readonly coupon: number;
-  readonly diamonds: number;
-  readonly point: number;
+  readonly coupon: Coupon;
   readonly pity: number;
   readonly prizes: readonly Prize[];
   readonly free?: number;
   readonly bigPity?: number;
   readonly colour?: E_HeroEquipQuality;
 }
-const normal = { coupon: DrawCoupon, diamonds: 180, point: E_ResId.NormalHeroLuckDrawPoint, pity: 30, bigPity: 100 };
-const limited = { coupon: E_ResId.DrawCouponSenior, diamonds: 280, point: E_ResId.LimitHeroLuckDrawPoint, pity: 30, bigPity: 80 };
 const treasure: Prize[] = [
   { gives: [Diamond, 500], rate: 50, pity: true },
   { gives: [E_ResId.Chest5, 3], rate: 450, big: true },
@@ -135,74 +151,36 @@ const balloons = (grand: Reward): Prize[] => [
   ]),
 ];
 
-const POOLS: readonly Pool[] = [
-  { id: NormalHeroCardPool, type: E_CardPoolType.Normal, ...normal, free: 1, prizes: heroPool() },
-  { id: 201, type: E_CardPoolType.Special, ...limited, prizes: heroPool(heroes(H.SunWuKong)) },
-  { id: 202, type: E_CardPoolType.Special2, ...limited, prizes: heroPool(heroes(H.HuaMuLan)) },
-  {
-    id: NormalWeaponCardPool,
-    type: E_CardPoolType.NormalWeapon,
-    coupon: DrawWeapon,
-    diamonds: 220,
-    point: 0,
-    pity: 40,
-    prizes: weaponPool(),
-  },
-  {
-    id: 401,
-    type: E_CardPoolType.FeastHero,
-    coupon: E_ResId.FeastHeroCoupon,
-    diamonds: 280,
-    point: E_ResId.FeastDrawPoint,
-    pity: 60,
-    prizes: heroPool(heroes(H.ZhuGeLiang, H.LvBu, H.WuZeTian)),
-  },
-  {
-    id: 451,
-    type: E_CardPoolType.FeastWeapon,
-    coupon: E_ResId.FeastWeaponCoupon,
-    diamonds: 280,
-    point: E_ResId.FeastDrawPoint,
-    pity: 60,
-    prizes: weaponPool(weapons(W.MoYinQin)),
-  },
-  {
-    id: 601,
-    type: E_CardPoolType.HeroEquip,
-    coupon: E_ResId.HeroEquipCoupon,
-    diamonds: 100,
-    point: 0,
-    pity: 60,
-    prizes: treasure,
-    colour: E_HeroEquipQuality.Orange,
-  },
-  {
-    id: LuckyWheelPoolId,
-    type: E_CardPoolType.LuckyWheel,
-    coupon: E_ResId.LuckyWheelCoupon,
-    diamonds: 100,
-    point: E_ResId.LuckyWheelPoint,
-    pity: 100,
-    prizes: wheel,
-  },
-  ...[H.PanGu, H.NvWa].map((id, round) => ({
-    id: BingoCardPoolId + round,
-    type: E_CardPoolType.Bingo,
-    coupon: E_ResId.BingoGameArrow,
-    diamonds: 100,
-    point: 0,
-    pity: 25,
-    prizes: balloons([id, 1, E_RewardType.Hero]),
-  })),
+const pool = (
+  id: number,
+  type: E_CardPoolType,
+  coupon: Coupon,
+  pity: number,
+  prizes: readonly Prize[],
+  more: Partial<Pool> = {},
+): Pool => ({
+  ...{ id, type, coupon, pity, prizes, ...more },
+});
+const POOLS = [
+  pool(NormalHeroCardPool, E_CardPoolType.Normal, COUPONS.hero, 30, heroPool(), { free: 1, bigPity: 100 }),
+  pool(201, E_CardPoolType.Special, COUPONS.senior, 30, heroPool(heroes(H.SunWuKong)), { bigPity: 80 }),
+  pool(202, E_CardPoolType.Special2, COUPONS.senior, 30, heroPool(heroes(H.HuaMuLan)), { bigPity: 80 }),
+  pool(NormalWeaponCardPool, E_CardPoolType.NormalWeapon, COUPONS.weapon, 40, weaponPool()),
+  pool(401, E_CardPoolType.FeastHero, COUPONS.feastHero, 60, heroPool(heroes(H.ZhuGeLiang, H.LvBu, H.WuZeTian))),
+  pool(451, E_CardPoolType.FeastWeapon, COUPONS.feastWeapon, 60, weaponPool(weapons(W.MoYinQin))),
+  pool(601, E_CardPoolType.HeroEquip, COUPONS.equipment, 60, treasure, { colour: E_HeroEquipQuality.Orange }),
+  pool(LuckyWheelPoolId, E_CardPoolType.LuckyWheel, COUPONS.wheel, 100, wheel),
+  ...[H.PanGu, H.NvWa].map((grand, round) =>
+    pool(BingoCardPoolId + round, E_CardPoolType.Bingo, COUPONS.arrow, 25, balloons([grand, 1, E_RewardType.Hero])),
+  ),
 ];
 /** The pools of the feasts have gifts, tasks and, but for the treasure, a ranking of their own. */
 const FEASTS = POOLS.filter(({ type }) => [E_CardPoolType.FeastHero, E_CardPoolType.FeastWeapon, E_CardPoolType.HeroEquip].includes(type));
 
 const giftShop = (pool: number): number => 10000 + pool;
 const pointShop = (pool: number): number => 20000 + pool;
-const couponGoods = (pool: number): number => 20000 + pool;
 
-const tasks = (pool: Pool) =>
+const tasks = ({ id, coupon }: Pool) =>
   [
     { catalogue: 1, questTitle: '今日在线30分钟', questType: E_TaskType.OnlineTime, target: 30, count: 1, skip: E_JumpType.Mansion },
     { catalogue: 1, questTitle: '今日观看1次广告', questType: E_TaskType.AdCount, target: 1, count: 1, skip: 0 },
@@ -218,47 +196,36 @@ const tasks = (pool: Pool) =>
     })),
   ].map(({ count, ...task }, i) => ({
     ...task,
-    questId: pool.id * 100 + i + 1,
-    cardPool: pool.id,
+    questId: id * 100 + i + 1,
+    cardPool: id,
     countType: E_TaskCountType.Open,
-    ...resources([pool.coupon, count]),
+    ...resources([coupon.res, count]),
   }));
 
 export default [
-  ...POOLS.flatMap(({ id, coupon, diamonds, point }) => [
-    ...goods(couponGoods(id), [{ id: couponGoods(id), name: '召唤券', diamonds, plain: true, gives: [[coupon, 1]], hide: 1 }]),
-    ...(point
-      ? goods(pointShop(id), [
-          {
-            id: pointShop(id) * 10 + 1,
-            name: '通用碎片',
-            price: [point, 50],
-            plain: true,
-            gives: [[CommonCampPiece, 10]],
-            stock: 10,
-            updateType: E_UpdateType.Month,
-          },
-          {
-            id: pointShop(id) * 10 + 2,
-            name: '召唤券',
-            price: [point, 20],
-            plain: true,
-            gives: [[coupon, 1]],
-            stock: 20,
-            updateType: E_UpdateType.Month,
-          },
-        ])
-      : []),
-  ]),
+  ...goods(
+    E_ShopId.DiamondShop,
+    Object.values<Coupon>(COUPONS).map((coupon) => ({
+      ...{ id: couponGoods(coupon), name: coupon.name, diamonds: coupon.diamonds },
+      ...{ plain: true, gives: [[coupon.res, 1]], hide: 1 },
+    })),
+  ),
+  ...POOLS.filter(({ coupon }) => coupon.point).flatMap(({ id, coupon: { res, name, point = 0 } }) =>
+    goods(
+      pointShop(id),
+      [
+        { name: '通用阵营碎片', price: [point, 50] as const, gives: [[CommonCampPiece, 10]] as const, stock: 10 },
+        { name, price: [point, 20] as const, gives: [[res, 1]] as const, stock: 20 },
+      ].map((one, i) => ({ ...one, id: pointShop(id) * 10 + i, plain: true, updateType: E_UpdateType.Month })),
+    ),
+  ),
   ...FEASTS.flatMap(({ id, coupon }) =>
     goods(
       giftShop(id),
       [0, 6, 30, 68].map((yuan, i) => ({
-        id: giftShop(id) * 10 + i,
-        name: yuan ? `盛典礼包${i}` : '盛典见面礼',
-        yuan,
+        ...{ id: giftShop(id) * 10 + i, name: yuan ? `盛宴礼包${i}` : '盛宴见面礼', yuan },
         gives: [
-          [coupon, yuan ? yuan / 3 : 1],
+          [coupon.res, Math.floor(yuan / 3) || 1],
           [Diamond, yuan * 10 + 10],
         ],
         stock: yuan ? 3 : 1,
@@ -268,18 +235,10 @@ export default [
   ),
   rows(
     CDDrawBasic,
-    POOLS.map(({ id, type, coupon, diamonds, point, pity, bigPity = 0, free = 0, colour }) => ({
-      id,
-      type,
-      expendItem: coupon,
-      expendDiamond: diamonds,
-      drawGoods: couponGoods(id),
-      dayFreeCount: free,
-      pointResId: point,
-      rewardPoint: point && 1,
-      pointShopId: point && pointShop(id),
-      pityNum: pity,
-      bigUpPityNum: bigPity,
+    POOLS.map(({ id, type, coupon, pity, bigPity = 0, free = 0, colour }) => ({
+      ...{ id, type, pityNum: pity, bigUpPityNum: bigPity, dayFreeCount: free },
+      ...{ expendItem: coupon.res, expendDiamond: coupon.diamonds, drawGoods: couponGoods(coupon) },
+      ...(coupon.point ? { pointResId: coupon.point, rewardPoint: 1, pointShopId: pointShop(id) } : {}),
       goodsShopId: FEASTS.some((feast) => feast.id === id) ? giftShop(id) : 0,
       top3limit: 100,
       wishParams: colour ? [colour] : [],
@@ -329,7 +288,7 @@ export default [
         id: id * 100 + i + 1,
         cardPool: id,
         rank,
-        ...rewards([coupon, 60 - i * 10], [Diamond, 3000 - i * 500]),
+        ...rewards([coupon.res, 60 - i * 10], [Diamond, 3000 - i * 500]),
       })),
     ),
     { rewards: [REWARDS] },

@@ -15,7 +15,14 @@ import { type Reward, rewardsAs } from './rewards';
 const { Diamond, Coin, Book, EnergyShards } = E_ResId;
 
 /** How often a day an action is to be had for nothing, for an ad, for sharing and for diamonds; the last price holds on. */
-const ACTIONS: readonly (readonly [id: E_BuyItemType, desc: string, free: number, ads: number, shares: number, prices: readonly number[]])[] = [
+const ACTIONS: readonly (readonly [
+  id: E_BuyItemType,
+  desc: string,
+  free: number,
+  ads: number,
+  shares: number,
+  prices: readonly number[],
+])[] = [
   [E_BuyItemType.TemporalReset, '刷新顾客委托', 1, 2, 0, [20, 40, 80]],
   [E_BuyItemType.SpecificTrainingRefreshCount, '刷新特训项目', 1, 2, 0, [10, 20, 50]],
   [E_BuyItemType.SpeedUpAfk, '快速挂机', 1, 2, 0, [50, 100, 150]],
@@ -77,9 +84,13 @@ export default [
     SUPPLIES.map(([item, num, weight], i) => ({ id: i + 1, gropId: 1, rewardType: 1, item, num, weight })),
     { rewards: [['rewardType', 'item', 'num']] },
   ),
-  rows(CDGiftBag, [{ id: 1, giftQuality: 3, giftName: '新馆长礼包', ...contents([Diamond, 100], [Coin, 10000], [E_ResId.DrawCoupon, 10]) }], {
-    rewards: [['itemType', 'rewardItem', 'rewardNum']],
-  }),
+  rows(
+    CDGiftBag,
+    [{ id: 1, giftQuality: 3, giftName: '新馆长礼包', ...contents([Diamond, 100], [Coin, 10000], [E_ResId.DrawCoupon, 10]) }],
+    {
+      rewards: [['itemType', 'rewardItem', 'rewardNum']],
+    },
+  ),
   rows(
     CDFreeSelect,
     [

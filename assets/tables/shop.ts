@@ -317,7 +317,7 @@ export default [
     { id: 2003, name: '8小时电池', diamonds: 100, plain: true, gives: [[E_ResId.EightHourBattery, 1]] },
     { id: 2004, name: '招募券', diamonds: 180, plain: true, gives: [[DrawCoupon, 1]] },
     { id: 2005, name: '高级招募券', diamonds: 280, plain: true, gives: [[DrawCouponSenior, 1]] },
-    { id: 2006, name: '武器召唤券', diamonds: 220, plain: true, gives: [[DrawWeapon, 1]] },
+    { id: 2006, name: '锻造券', diamonds: 220, plain: true, gives: [[DrawWeapon, 1]] },
     { id: E_SpecialGoodsId.ArenaTicket, name: '竞技场门票', diamonds: 50, plain: true, gives: [[E_ResId.PVPChallenge, 1]], ...special },
     {
       id: E_SpecialGoodsId.InvasionDefendTicket,
@@ -357,7 +357,7 @@ export default [
     (
       [
         ['突破钥匙', 60, E_ResId.BreakthroughKey, 1, 10],
-        ['通用碎片', 20, CommonCampPiece, 5, 20],
+        ['通用阵营碎片', 20, CommonCampPiece, 5, 20],
         ['招募券', 30, DrawCoupon, 1, 20],
         ['24小时金币', 25, E_ResId.TwentyFourHourCoins, 1, 5],
       ] as const

@@ -13,6 +13,9 @@ export const VERTEX_WORDS = 6;
 /** The slot of what has no texture. */
 const NO_TEXTURE = TEXTURES_PER_BATCH;
 
+/** As least and greatest u and v, to be widened. */
+const NO_PART = [1, 1, 0, 0];
+
 /** A part of the world that can be seen. */
 export interface View {
   left: number;
@@ -300,14 +303,16 @@ export class Batcher implements Painter, Span {
     batch.replace = replace;
     batch.material = material;
     batch.textureCount = 0;
+    if (material) batch.part.set(NO_PART);
   }
 
   private slotOf(texture: Texture): number {
     const { textures, textureCount } = this.batch;
     for (let slot = 0; slot < textureCount; slot++) if (textures[slot] === texture) return slot;
     if (textureCount === TEXTURES_PER_BATCH) {
-      const { step, replace, material, masks } = this.batch;
+      const { step, replace, material, masks, toBox } = this.batch;
       this.setBatch(step, replace, material, masks);
+      if (material) this.batch.toBox.copy(toBox);
     }
     this.batch.textures[this.batch.textureCount] = texture;
     return this.batch.textureCount++;
@@ -319,7 +324,6 @@ export class Batcher implements Painter, Span {
     const w = area * (width || 1);
     const h = area * (height || 1);
     this.batch.toBox.set(d / w, b / h, -c / w, -a / h, (c * ty - d * tx) / w + anchorX, (a * ty - b * tx) / h + 1 - anchorY);
-    this.batch.part.set([1, 1, 0, 0]);
   }
 
   private widenPart(part: Float32Array): void {
