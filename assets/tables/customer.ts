@@ -35,7 +35,7 @@ const skill = E_BIZCustomerSkillType;
 const LABELS = ['上班族', '学生', '江湖人', '贵族', '艺术家', '科学家', '神仙', '童话人物'];
 const [WORKER, STUDENT, OUTLAW, NOBLE, ARTIST, SCIENTIST, GOD, FAIRY] = LABELS.map((_, i) => i + 1);
 
-/** What the skills say, and their parameters with `by` for what a level adds. */
+/** What the skills say, and their parameters. */
 const SKILLS: Partial<Record<E_BIZCustomerSkillType, [desc: string, p: number[]]>> = {
   [skill.GiveTip]: ['离开时多给一些小费', [2, 1]],
   [skill.VenueUseDeviceDrop]: ['使用沙袋时，有几率多付一份格斗书', [E_BIZDeviceType.Sandbag, 0, 1000, 4, E_ResId.Book, 300]],

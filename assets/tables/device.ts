@@ -132,11 +132,13 @@ const HALLS: Record<number, Device[]> = {
 };
 
 const LEVELS = 6;
+/** Parts of a hall, each a cell of the board. */
+const AREAS = ['东区', '西区', '南区', '北区', '内场', '外场', '中庭'];
 const SUITS = ['街头', '国风', '都市', '赛博', '星际', '王者'];
 
 /** The number of the device that stands for a type, and of its level. */
 export const deviceOf = (type: E_BIZDeviceType): number => type * 100 + 1;
-const levelOf = (type: E_BIZDeviceType, level: number): number => deviceOf(type) * 100 + level;
+export const levelOf = (type: E_BIZDeviceType, level: number): number => deviceOf(type) * 100 + level;
 
 const devices = Object.entries(HALLS).flatMap(([venue, list]) =>
   list.map((device, i) => ({ ...device, venueId: Number(venue), rank: i + 1 })),
@@ -290,8 +292,8 @@ export default [
     CDDeviceArea,
     Object.entries(HALLS).flatMap(([venue, list]) => {
       const used = list.filter((device) => device.places > 0).map((device) => deviceOf(device.type));
-      return ['东', '西'].map((side, i) => ({
-        ...{ id: Number(venue) * 10 + i + 1, name: `${side}区`, venueId: Number(venue), param: used.slice(i * 3, i * 3 + 3) },
+      return gapless(Math.ceil(used.length / 2), (area) => ({
+        ...{ id: Number(venue) * 10 + area, name: AREAS[area - 1], venueId: Number(venue), param: used.slice(area * 2 - 2, area * 2) },
       }));
     }),
     { refers: { param: CDDevice } },

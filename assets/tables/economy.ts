@@ -61,6 +61,17 @@ const SUPPLIES: readonly (readonly [item: E_ResId, num: number, weight: number])
   [E_ResId.OneHourBattery, 2, 20],
 ];
 
+/** Goods that help out when a resource runs short. */
+const OFFERS: readonly (readonly [resource: E_ResId, ...goods: number[]])[] = [
+  [Diamond, 1001, 1002, 1003],
+  [Coin, 2001],
+  [Book, 2002],
+  [EnergyShards, 2003],
+  [E_ResId.DrawCoupon, 2004],
+  [E_ResId.DrawCouponSenior, 2005],
+  [E_ResId.DrawWeapon, 2006],
+];
+
 const contents = (...list: Reward[]) => rewardsAs('itemType', 'rewardItem', 'rewardNum', list);
 
 export default [
@@ -109,5 +120,10 @@ export default [
         ['selectType', 'selectItem', 'selectNum'],
       ],
     },
+  ),
+  rows(
+    CDResourceNotEnough,
+    OFFERS.flatMap(([resId, ...goods]) => goods.map((goodsId, i) => ({ id: goodsId, resId, goodsId, sort: i + 1 }))),
+    { refers: { resId: CDItemType, goodsId: CDShopGoods } },
   ),
 ];

@@ -1,3 +1,4 @@
+import { warn } from '../core/errors';
 import type { Asset } from './Asset';
 import type { AssetStore, LoadProgress } from './AssetStore';
 import type { Kind } from './FileIndex';
@@ -60,7 +61,7 @@ export class AssetEntry implements Reading {
       if (other.asset) {
         other.asset.retain();
         this.pieces.push(other.asset);
-      }
+      } else if (path !== this.path) warn(`${other.error?.message}, named by ${this.path}`);
       this.guard(() => take(other.asset));
       ready();
     });

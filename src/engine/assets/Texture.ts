@@ -10,6 +10,8 @@ export interface PixelBox {
 
 /** The pixels of a picture. Sizes are in design units; a drawing (SVG) may have more pixels than that. */
 export class Texture extends Asset {
+  /** Pixels for each unit in which drawings are painted; follows the screen. */
+  static density = 1;
   width = 0;
   height = 0;
   pixelWidth = 0;

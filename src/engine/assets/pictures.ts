@@ -7,7 +7,7 @@ import { registerReader } from './readers';
 import { SpriteFrame } from './SpriteFrame';
 import { Texture } from './Texture';
 
-/** Drawings get more pixels than units on dense displays, up to this size. */
+/** Longest side of a painted drawing. */
 const MAX_PIXELS = 2048;
 
 registerReader('texture', (reading) => {
@@ -22,7 +22,7 @@ registerReader('texture', (reading) => {
     texture.setPicture(width, height);
     const { surface } = platform;
     if (!surface.canvas) return;
-    const scale = type === 'image/svg+xml' ? Math.min(surface.pixelRatio, 2, MAX_PIXELS / Math.max(width, height)) : 1;
+    const scale = type === 'image/svg+xml' ? Math.min(Texture.density, MAX_PIXELS / Math.max(width, height)) : 1;
     const [pixelWidth, pixelHeight] = [Math.round(width * scale), Math.round(height * scale)];
     const ready = reading.wait();
     surface.decodePicture(bytes, pixelWidth, pixelHeight).then((image) => {

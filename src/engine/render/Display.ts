@@ -1,8 +1,12 @@
+import { Texture } from '../assets/Texture';
 import { Signal } from '../core/Signal';
 import type { Point, Vector2 } from '../core/Vector2';
 
 /** Differences in shape up to this part are stretched away; larger ones leave bars beside the picture. */
 const STRETCH = 0.01;
+
+/** Drawings are not painted finer than this; nobody would see it. */
+const FINEST = 2;
 
 /** The screen: how many design units fit onto how many pixels of the canvas. */
 export class Display {
@@ -57,6 +61,7 @@ export class Display {
     frame.height = isClose ? pixelHeight : Math.round(height * ratio);
     frame.x = Math.floor((pixelWidth - frame.width) / 2);
     frame.y = Math.floor((pixelHeight - frame.height) / 2);
+    Texture.density = Math.min(Math.max(this.pixelRatio, 1), FINEST);
   }
 }
 

@@ -71,7 +71,7 @@ export class PageView extends ScrollView {
     const moved = axis.at - from;
     const isSwipe = Math.abs(axis.speed) > SWIPE_SPEED && axis.speed * moved > 0;
     this.scrollToPage(this.current + (isSwipe || Math.abs(moved) > size * this.turnAt ? Math.sign(moved) : 0));
-    this.arrive();
+    this.endFrame();
   }
 
   protected override roll(_axis: ScrollAxis, steps: number): void {
@@ -89,13 +89,13 @@ export class PageView extends ScrollView {
     this.up.travel(y, 0);
   }
 
-  protected override arrive(): void {
+  protected override endFrame(): void {
     if (this.turning !== null) {
       const { x, y } = this.findPage();
       this.scrollTo(x, y, this.turning);
       this.turning = null;
     }
-    super.arrive();
+    super.endFrame();
   }
 
   /** Where the view stands when the current page is in its middle. */

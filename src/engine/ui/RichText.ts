@@ -2,8 +2,7 @@ import type { Atlas } from '../assets/Atlas';
 import { Color } from '../core/Color';
 import { registerComponent, type SettingKind } from '../core/settings';
 import { parseRichText, type RichPiece } from './richMarkup';
-import { type LetterStyle, TextComponent, type TextLetter, textForm } from './TextComponent';
-import { Typeface } from './Typeface';
+import { TextComponent, type TextLetter, textForm } from './TextComponent';
 import { characters, PICTURE } from './textFlow';
 import { watched } from './watched';
 
@@ -33,15 +32,13 @@ export class RichText extends TextComponent {
   }
 
   private letters({ text, style, image }: RichPiece): TextLetter[] {
-    const size = style.size ?? this.size;
-    const face = Typeface.of(this.font?.family ?? this.family, style.bold, style.italic);
-    const look: LetterStyle = {
-      face,
-      size,
-      color: style.color ? Color.parse(style.color) : null,
-      outline: style.outlineWidth ? { width: style.outlineWidth, color: Color.parse(style.outlineColor ?? '') ?? Color.BLACK } : null,
-      underline: style.underline ?? false,
-    };
+    const { color, outlineWidth, outlineColor = '', ...own } = style;
+    const look = this.style({
+      ...own,
+      color: color ? Color.parse(color) : null,
+      outline: outlineWidth === undefined ? undefined : { width: outlineWidth, color: Color.parse(outlineColor) ?? Color.BLACK },
+    });
+    const { face, size } = look;
     if (image === undefined) return characters(text).map((char) => ({ char, width: face.width(char, size), style: look }));
     const frame = this.images?.frame(image);
     if (!frame) return [];

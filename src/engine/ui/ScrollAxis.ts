@@ -87,12 +87,13 @@ export class ScrollAxis {
   /** The finger has left. */
   release(): void {
     this.pulled = 0;
-    if (this.isOutside) this.comeBack();
-    else if (Math.abs(this.speed) < SLOWEST) this.speed = 0;
+    if (this.isOutside || Math.abs(this.speed) < SLOWEST) this.speed = 0;
+    this.comeBack();
   }
 
+  /** Back to the end that was passed, unless it moves anyway. */
   comeBack(): void {
-    if (this.isOutside && !this.seconds) this.travel(this.at, RETURN);
+    if (this.isOutside && !this.isMoving) this.travel(this.at, RETURN);
   }
 
   /** Each frame in which it moves by itself. */

@@ -213,7 +213,7 @@ export class ScrollView extends Component {
   }
 
   /** For the end of the frame: all sizes are known. */
-  protected arrive(): void {
+  protected endFrame(): void {
     this.measure();
     if (!this.wanted) return;
     const { x, y, seconds } = this.wanted;
@@ -275,7 +275,7 @@ export class ScrollView extends Component {
   }
 
   static settleAll(): void {
-    for (let i = shown.length - 1; i >= 0; i--) shown[i]?.arrive();
+    for (let i = shown.length - 1; i >= 0; i--) shown[i]?.endFrame();
   }
 }
 
@@ -298,6 +298,7 @@ function part(parent: SceneNode, name: string): SceneNode {
   const node = new SceneNode(name);
   node.width = parent.width;
   node.height = parent.height;
+  // Beneath the bar and whatever else the prefab lays over it.
   parent.addChild(node, -1);
   if (name === 'view') node.add(Align, { left: 0, right: 0, top: 0, bottom: 0 });
   return node;

@@ -10,7 +10,7 @@ import type { Painter } from '../render/Painter';
 import { RenderComponent } from '../render/RenderComponent';
 import { glyphs } from './Glyphs';
 import { TextMesh } from './TextMesh';
-import type { Typeface } from './Typeface';
+import { Typeface } from './Typeface';
 import { breakLines, type Letter, lineWidth } from './textFlow';
 import { watched } from './watched';
 
@@ -26,6 +26,15 @@ export interface LetterStyle {
   color: Color | null;
   outline: Outline | null;
   underline: boolean;
+}
+
+interface OwnStyle {
+  size?: number;
+  color?: Color | null;
+  underline?: boolean;
+  bold?: boolean;
+  italic?: boolean;
+  outline?: Outline | undefined;
 }
 
 export interface TextLetter extends Letter {
@@ -54,6 +63,10 @@ export abstract class TextComponent extends RenderComponent {
     lineHeight: 'number',
     font: 'font',
     family: 'text',
+    bold: 'flag',
+    italic: 'flag',
+    underline: 'flag',
+    outline: 'text',
     alignX: 'text',
     alignY: 'text',
     cache: 'text',
@@ -66,6 +79,10 @@ export abstract class TextComponent extends RenderComponent {
   /** A loaded font; without one `family` names a font of the device. */
   declare font: FontAsset | null;
   declare family: string;
+  declare bold: boolean;
+  declare italic: boolean;
+  declare underline: boolean;
+  declare outline: Outline | null;
   declare alignX: 'left' | 'center' | 'right';
   declare alignY: 'top' | 'center' | 'bottom';
   /** What game code notes about the text. All texts share their characters, whatever stands here. */
@@ -122,6 +139,12 @@ export abstract class TextComponent extends RenderComponent {
 
   protected get ownLineHeight(): number {
     return this.lineHeight || this.size + 2;
+  }
+
+  /** The text's own style, but for what is given. */
+  protected style({ bold = this.bold, italic = this.italic, outline = this.outline, ...own }: OwnStyle): LetterStyle {
+    const face = Typeface.of(this.font?.family ?? this.family, bold, italic);
+    return { size: this.size, underline: this.underline, color: null, ...own, face, outline: outline?.width ? outline : null };
   }
 
   protected flow(letters: readonly TextLetter[], room = Infinity, lineHeight = this.ownLineHeight): Line[] {
@@ -182,8 +205,22 @@ export abstract class TextComponent extends RenderComponent {
   }
 }
 
-watched(TextComponent, { text: '', size: 26, lineHeight: 0, font: null, family: 'Arial', alignX: 'center', alignY: 'center' }, (text) =>
-  text.change(),
+watched(
+  TextComponent,
+  {
+    text: '',
+    size: 26,
+    lineHeight: 0,
+    font: null,
+    family: 'Arial',
+    bold: false,
+    italic: false,
+    underline: false,
+    outline: null,
+    alignX: 'center',
+    alignY: 'center',
+  },
+  (text) => text.change(),
 );
 frameSteps.text = TextComponent.arrangeChanged;
 

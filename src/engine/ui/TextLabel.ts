@@ -1,6 +1,5 @@
 import { registerComponent, type SettingKind } from '../core/settings';
-import { type Outline, TextComponent, type TextLetter, textForm } from './TextComponent';
-import { Typeface } from './Typeface';
+import { TextComponent, type TextLetter, textForm } from './TextComponent';
 import { characters } from './textFlow';
 import { watched } from './watched';
 
@@ -9,22 +8,14 @@ const SMALLEST = 4;
 /** A text in one style. */
 export class TextLabel extends TextComponent {
   static override settings: Readonly<Record<string, SettingKind>> = {
-    bold: 'flag',
-    italic: 'flag',
-    underline: 'flag',
     overflow: 'text',
-    outline: 'text',
   };
 
-  declare bold: boolean;
-  declare italic: boolean;
-  declare underline: boolean;
   /**
    * 'none': the node takes the text's size; 'height': the text wraps and the node takes its height; 'clamp': what doesn't fit
    * into the node is left out; 'shrink': the text gets smaller until it fits.
    */
   declare overflow: 'none' | 'clamp' | 'shrink' | 'height';
-  declare outline: Outline | null;
 
   get string(): string {
     return this.text;
@@ -71,12 +62,11 @@ export class TextLabel extends TextComponent {
   }
 
   private letters(size: number): TextLetter[] {
-    const face = Typeface.of(this.font?.family ?? this.family, this.bold, this.italic);
-    const outline = this.outline?.width ? this.outline : null;
-    const style = { face, size, color: null, outline, underline: this.underline };
+    const style = this.style({ size });
+    const { face } = style;
     return characters(this.text).map((char) => ({ char, width: face.width(char, size), style }));
   }
 }
 
-watched(TextLabel, { bold: false, italic: false, underline: false, overflow: 'none', outline: null }, (label) => label.change());
+watched(TextLabel, { overflow: 'none' }, (label) => label.change());
 registerComponent('TextLabel', TextLabel, textForm('label'));

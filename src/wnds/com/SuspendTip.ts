@@ -1,5 +1,5 @@
 // Toasts: short lines that float in front of all windows and go by themselves. Newer ones push older ones up.
-import { Prefab, RichText, type SceneNode } from '../../engine';
+
 import { Loader } from '../../api/io/Loader';
 import { MyNode } from '../../api/nodes/MyNode';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
@@ -9,6 +9,7 @@ import { ITimer } from '../../api/timer/ITimer';
 import { Tween } from '../../api/tween/Tween';
 import { ApiUtils } from '../../api/utils/ApiUtils';
 import type { Handler } from '../../api/utils/Handler';
+import { Prefab, RichText, type SceneNode } from '../../engine';
 
 const DEFAULT_SHOW_MS = 700;
 const DEFAULT_COLOR = 0xffffea;

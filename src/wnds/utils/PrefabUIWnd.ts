@@ -1,13 +1,14 @@
 // A window whose layout is a prefab. It shows nothing, hides nothing and dims nothing until the layout is there.
-import { type Asset, animate, type Component, Prefab, type SceneNode } from '../../engine';
+
 import { IAsync } from '../../api/event/IAsync';
 import { Loader } from '../../api/io/Loader';
-import { MyNode } from '../../api/nodes/MyNode';
 import { addDefaultListener, type OnButton } from '../../api/nodes/button/ButtonListener';
+import { MyNode } from '../../api/nodes/MyNode';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { Wnd } from '../../api/nodes/wnd/Wnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ApiUtils } from '../../api/utils/ApiUtils';
+import { type Asset, animate, type Component, Prefab, type SceneNode } from '../../engine';
 import { E_AsyncEvent } from '../../shared/enums';
 import { SuspendTip } from '../com/SuspendTip';
 

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
-import { PageView, PressButton, type SceneNode, ScrollView } from '../../../src/engine';
+import { Mask, PageView, PressButton, type SceneNode, ScrollView } from '../../../src/engine';
 import { type Driver, startHeadless } from '../../../src/engine/testing';
 
 const log: string[] = [];
@@ -112,6 +112,12 @@ test('links are told about a movement, the bar shows the place', async () => {
   list.events = [];
   const bar = t.find('Canvas/list/scrollBar');
   expect([Math.round(bar.height), Math.round(bar.y)]).toEqual([147, 0]);
+});
+
+test('a view brings the parts that its prefab leaves out', () => {
+  const { content, view } = t.find('Canvas/plain').get(ScrollView) as ScrollView;
+  expect([content, view]).toEqual([t.find('Canvas/plain/view/content'), t.find('Canvas/plain/view')]);
+  expect([content?.width, view?.height, view?.get(Mask)?.shape]).toEqual([100, 80, 'rect']);
 });
 
 test('pages', async () => {

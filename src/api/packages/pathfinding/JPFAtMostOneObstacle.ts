@@ -5,19 +5,13 @@ import { JPFBase } from './JPFBase';
 export class JPFAtMostOneObstacle extends JPFBase {
   protected readonly diagonal = E_PFDiagonal.IfAtMostOneObstacle;
 
-  protected isTurn(row: number, col: number, dr: number, dc: number): boolean {
+  /** A diagonal way may turn around the obstacles that it passes. */
+  protected override isTurn(row: number, col: number, dr: number, dc: number): boolean {
+    if (dr === 0 || dc === 0) return false;
     const { grid } = this;
-    if (dr !== 0 && dc !== 0) {
-      return (
-        (grid.isWalkable(row - dr, col + dc) && !grid.isWalkable(row - dr, col)) ||
-        (grid.isWalkable(row + dr, col - dc) && !grid.isWalkable(row, col - dc)) ||
-        this.jump(row + dr, col, dr, 0) ||
-        this.jump(row, col + dc, 0, dc)
-      );
-    }
     return (
-      (grid.isWalkable(row + dr + dc, col + dc + dr) && !grid.isWalkable(row + dc, col + dr)) ||
-      (grid.isWalkable(row + dr - dc, col + dc - dr) && !grid.isWalkable(row - dc, col - dr))
+      (grid.isWalkable(row - dr, col + dc) && !grid.isWalkable(row - dr, col)) ||
+      (grid.isWalkable(row + dr, col - dc) && !grid.isWalkable(row, col - dc))
     );
   }
 

@@ -45,35 +45,58 @@ export abstract class JPFBase extends PFBase {
   /** Appends the cells to go on to from a cell that was entered in this direction. */
   protected abstract findNeighbors(row: number, col: number, dr: number, dc: number, out: number[]): void;
 
-  /** Whether a shortest way in this direction may turn here. */
-  protected abstract isTurn(row: number, col: number, dr: number, dc: number): boolean;
+  /** Whether a way may turn here for other reasons than an opening beside it or something that a diagonal way leads past. */
+  protected isTurn(_row: number, _col: number, _dr: number, _dc: number): boolean {
+    return false;
+  }
 
   /** Walks on until a cell at which the way may turn. */
-  protected jump(fromRow: number, fromCol: number, dr: number, dc: number): boolean {
-    const { grid, toNode } = this;
+  protected jump(row: number, col: number, dr: number, dc: number): boolean {
+    return dr === 0 || dc === 0 ? this.jumpStraight(row, col, dr, dc) : this.jumpDiagonally(row, col, dr, dc);
+  }
+
+  private jumpStraight(fromRow: number, fromCol: number, dr: number, dc: number): boolean {
+    const { grid } = this;
+    // Where diagonal steps pass an obstacle the way turns in front of an opening, else beside it.
+    const ahead = this.diagonal === E_PFDiagonal.IfAtMostOneObstacle ? 1 : 0;
+    let sideRow = fromRow + (ahead - 1) * dr;
+    let sideCol = fromCol + (ahead - 1) * dc;
+    let left = grid.isWalkable(sideRow + dc, sideCol + dr);
+    let right = grid.isWalkable(sideRow - dc, sideCol - dr);
     for (let row = fromRow, col = fromCol; grid.isWalkable(row, col); row += dr, col += dc) {
-      if ((row === toNode?.row && col === toNode.col) || this.isTurn(row, col, dr, dc)) {
-        this.jumpRow = row;
-        this.jumpCol = col;
-        return true;
-      }
-      if (dr !== 0 && dc !== 0 && !this.canPass(grid.isWalkable(row + dr, col), grid.isWalkable(row, col + dc))) return false;
+      const wasLeft = left;
+      const wasRight = right;
+      sideRow += dr;
+      sideCol += dc;
+      left = grid.isWalkable(sideRow + dc, sideCol + dr);
+      right = grid.isWalkable(sideRow - dc, sideCol - dr);
+      const isOpening = (left && !wasLeft) || (right && !wasRight);
+      if (isOpening || this.isTarget(row, col) || this.isTurn(row, col, dr, dc)) return this.land(row, col);
     }
     return false;
   }
 
-  /** Whether a cell beside a straight way is open, while the one behind it was not. */
-  protected opensBeside(row: number, col: number, dr: number, dc: number): boolean {
+  private jumpDiagonally(fromRow: number, fromCol: number, dr: number, dc: number): boolean {
     const { grid } = this;
-    return (
-      (grid.isWalkable(row - dc, col - dr) && !grid.isWalkable(row - dr - dc, col - dc - dr)) ||
-      (grid.isWalkable(row + dc, col + dr) && !grid.isWalkable(row - dr + dc, col - dc + dr))
-    );
+    const needsBoth = this.diagonal === E_PFDiagonal.OnlyWhenNoObstacles;
+    for (let row = fromRow, col = fromCol; grid.isWalkable(row, col); row += dr, col += dc) {
+      const isReached = this.isTarget(row, col) || this.isTurn(row, col, dr, dc);
+      if (isReached || this.jumpStraight(row + dr, col, dr, 0) || this.jumpStraight(row, col + dc, 0, dc)) return this.land(row, col);
+      const alongRow = grid.isWalkable(row + dr, col);
+      const alongCol = grid.isWalkable(row, col + dc);
+      if (needsBoth ? !alongRow || !alongCol : !alongRow && !alongCol) return false;
+    }
+    return false;
   }
 
-  /** Whether a diagonal step is allowed between two cells. */
-  private canPass(a: boolean, b: boolean): boolean {
-    return this.diagonal === E_PFDiagonal.OnlyWhenNoObstacles ? a && b : a || b;
+  private land(row: number, col: number): true {
+    this.jumpRow = row;
+    this.jumpCol = col;
+    return true;
+  }
+
+  private isTarget(row: number, col: number): boolean {
+    return row === this.toNode?.row && col === this.toNode.col;
   }
 
   private search(): number[] | null {

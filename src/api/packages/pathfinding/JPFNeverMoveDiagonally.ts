@@ -5,8 +5,8 @@ export class JPFNeverMoveDiagonally extends JPFBase {
   protected readonly diagonal = E_PFDiagonal.Never;
 
   /** A way along a row may turn wherever one of the columns leads somewhere. */
-  protected isTurn(row: number, col: number, dr: number, dc: number): boolean {
-    return this.opensBeside(row, col, dr, dc) || (dr === 0 && (this.jump(row + 1, col, 1, 0) || this.jump(row - 1, col, -1, 0)));
+  protected override isTurn(row: number, col: number, dr: number): boolean {
+    return dr === 0 && (this.jump(row + 1, col, 1, 0) || this.jump(row - 1, col, -1, 0));
   }
 
   protected findNeighbors(row: number, col: number, dr: number, dc: number, out: number[]): void {

@@ -5,11 +5,6 @@ import { JPFBase } from './JPFBase';
 export class JPFNoObstacles extends JPFBase {
   protected readonly diagonal = E_PFDiagonal.OnlyWhenNoObstacles;
 
-  protected isTurn(row: number, col: number, dr: number, dc: number): boolean {
-    if (dr === 0 || dc === 0) return this.opensBeside(row, col, dr, dc);
-    return this.jump(row + dr, col, dr, 0) || this.jump(row, col + dc, 0, dc);
-  }
-
   protected findNeighbors(row: number, col: number, dr: number, dc: number, out: number[]): void {
     const { grid } = this;
     if (dr !== 0 && dc !== 0) {

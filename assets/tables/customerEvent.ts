@@ -1,0 +1,149 @@
+import {
+  CDCustomer,
+  CDEventBase,
+  CDEventGrade,
+  CDEventHouseLevel,
+  CDHeroBase,
+  CDInteractEvent,
+  CDLableId,
+  CDNeedEvent,
+  CDNeedEventBasic,
+} from '../../src/data/excel';
+import {
+  E_BIZCustomerType,
+  E_BIZDeviceType,
+  E_BIZEventGrade,
+  E_BIZEventType,
+  E_BIZNeedEventType,
+  E_BIZStreetBuilding,
+  E_BIZVenueType,
+  E_HeroConfigId,
+  E_ResId,
+} from '../../src/shared/enums';
+import { gapless, rows } from '../../tools/tables/rows';
+import { rewardsAs } from './rewards';
+
+const who = E_BIZCustomerType;
+const { Blue, Purple, Orange, Red } = E_BIZEventGrade;
+const HOUR = 3600_000;
+
+/** Cases: who brings them, and the label that a hero should have. */
+const CASES: [
+  id: number,
+  grade: E_BIZEventGrade,
+  name: string,
+  customers: E_BIZCustomerType[],
+  label: number,
+  text: string,
+  hero?: E_HeroConfigId,
+][] = [
+  [1001, Blue, '丢失的毛巾', [who.Zhubajie, who.Shaheshang], 8, '我的毛巾不见了，上面还绣着名字呢！'],
+  [1002, Blue, '谁动了我的哑铃', [who.Huasheng, who.Tangjihede], 5, '哑铃的顺序乱了，看得我浑身难受。'],
+  [1003, Blue, '迷路的小红帽', [who.XiaoHongMao], 7, '外婆家……到底是左转还是右转？'],
+  [1042, Blue, '山头被占了', [who.Wanglun], 11, '有人占了我的山头，还占了我的储物柜！'],
+  [1101, Purple, '阳台攀爬课', [who.Luomiou, who.Zhuliye], 9, '我想学一招，能爬上二楼的那种。'],
+  [1102, Purple, '练还是不练', [who.Hamuleite], 10, '我已经在门口站了三个小时了。'],
+  [1201, Orange, '治水大会', [who.Dayu], 1, '浴室漏水了！都让开，我来！'],
+  [1202, Orange, '推背比赛', [who.Yuantiangang], 12, '我们打个赌，看谁推得更准。'],
+  [1301, Red, '失控的火轮', [who.Taiyizhenren], 1, '我徒弟把火轮停在瑜伽室了！', E_HeroConfigId.NeZha],
+];
+
+const reward = (letter: 'C' | 'B' | 'A' | 'S', grade: number, share: number) =>
+  rewardsAs('kind', `reward${letter}`, `num${letter}`, [
+    [E_ResId.Coin, 500 * grade * share],
+    [E_ResId.Book, 50 * grade * share],
+  ]);
+
+/** Bubbles: the code names the moment, see the table. */
+const BUBBLES: [id: number, enumId: number, text: string][] = [
+  [1, 1, '新来的客人想和你打个招呼'],
+  [2, 2, '客人临走前还想说句话'],
+  [3, 300 + E_BIZVenueType.FightHall, '格斗馆里有人在找你'],
+  [4, 400 + E_BIZStreetBuilding.Bar, '酒吧里有人想请你喝一杯'],
+  [5, 5000 + E_BIZDeviceType.Sandbag, '有人打沙袋打得太投入了'],
+  [6, 5000 + E_BIZDeviceType.MeditationMat, '冥想的客人好像睡着了'],
+];
+/** Of the tutorial, of the story and of the online royale: they wait until they are tapped. */
+const WAITING: [id: number, text: string][] = [
+  [250, '那位客人好像遇到了麻烦'],
+  [251, '有位客人想和你聊聊'],
+  [252, '听说大乱斗就要开始了'],
+];
+
+const { Bubbles, Device, Venue, Street } = E_BIZNeedEventType;
+
+export default [
+  rows(
+    CDEventBase,
+    CASES.map(([id, grade, eventName, relationCustomer, needLabel, eventText1, exclusiveHero = 0]) => ({
+      ...{ id, eventName, grade, relationCustomer, needLabel, eventText1, exclusiveHero, triggerPlace: E_BIZVenueType.FightHall },
+      eventType: exclusiveHero ? E_BIZEventType.Special : E_BIZEventType.Normal,
+      ...{ ...reward('C', grade, 1), ...reward('B', grade, 2), ...reward('A', grade, 3), ...reward('S', grade, 5) },
+    })),
+    {
+      refers: { relationCustomer: CDCustomer, needLabel: CDLableId, exclusiveHero: CDHeroBase },
+      rewards: [
+        [null, 'rewardC', 'numC'],
+        [null, 'rewardB', 'numB'],
+        [null, 'rewardA', 'numA'],
+        [null, 'rewardS', 'numS'],
+      ],
+      needs: [1042],
+    },
+  ),
+  rows(
+    CDEventGrade,
+    [Blue, Purple, Orange, Red].map((grade) => ({
+      ...{ id: grade, grade, duration: 8 * HOUR, disposeTime: (grade * HOUR) / 2, weight: [0, 6000, 3000, 800, 200][grade] },
+    })),
+    { gapless: ['grade'] },
+  ),
+  rows(
+    CDEventHouseLevel,
+    gapless(10, (level) => ({
+      ...{
+        id: level,
+        eventHouseLevel: level,
+        eventHouseExp: (level - 1) * 20,
+        needCustomer: 12 - level,
+        eventLimit: 3 + Math.floor(level / 3),
+      },
+      ...{
+        expertEventOddsup: (level - 1) * 500,
+        expertEventNeednum: 30 - level * 2,
+        eventTimeReduce: (level - 1) * 120_000,
+        freeResetNum: 1,
+      },
+      ...{ needItem: [E_ResId.Coin], needNum: [(level - 1) * (level - 1) * 5000] },
+    })),
+    {
+      rewards: [[null, 'needItem', 'needNum']],
+      gapless: ['eventHouseLevel'],
+      check: ({ needCustomer }) => needCustomer < 2 && 'too few customers',
+    },
+  ),
+  rows(
+    CDInteractEvent,
+    [
+      ...BUBBLES.map(([id, enumId, text1]) => ({ id, enumId, text1, maxTime: 30, iconId: 1 })),
+      ...WAITING.map(([id, text1]) => ({ id, enumId: 0, text1, maxTime: 0, iconId: id })),
+    ],
+    { needs: [250, 251, 252] },
+  ),
+  rows(
+    CDNeedEvent,
+    [
+      { id: 1, eventType: Bubbles, text: '今天的音乐真不错！' },
+      { id: 2, eventType: Bubbles, text: '练完这组就回家……再练一组。' },
+      { id: 11, eventType: Device, needVenueId: E_BIZVenueType.FightHall, needDeviceId: E_BIZDeviceType.Sandbag },
+      { id: 12, eventType: Device, needVenueId: E_BIZVenueType.FightHall, needDeviceId: E_BIZDeviceType.RunningMachine },
+      { id: 21, eventType: Venue, needVenueId: E_BIZVenueType.GravityChamber },
+      { id: 22, eventType: Venue, needVenueId: E_BIZVenueType.Bathroom },
+      { id: 31, eventType: Street, needVenueId: E_BIZStreetBuilding.Barbecue, needDeviceId: E_BIZStreetBuilding.Barbecue },
+    ].map((row) => ({ text: '好想去&目标&啊！', satisfyTxt: '&目标&果然名不虚传！', dissatisfyTxt: '没去成&目标&，好可惜……', ...row })),
+    {
+      check: (row) => row.eventType === Street && row.needVenueId !== row.needDeviceId && 'a street wish names its shop in both columns',
+    },
+  ),
+  rows(CDNeedEventBasic, []),
+];

@@ -1,0 +1,270 @@
+import {
+  CDBlockBuilding,
+  CDBlockBuildingLevel,
+  CDBlockProfit,
+  CDCustomerLabel,
+  CDHeroBase,
+  CDHeroQuest,
+  CDHeroQuestGroup,
+  CDJobSkill,
+  CDJobSkillLevel,
+  CDReputationLevelup,
+  CDStarBusinessSkill,
+} from '../../src/data/excel';
+import {
+  E_BIZBlockAttribute,
+  E_BIZCustomerType,
+  E_BIZDeviceType,
+  E_BIZJobSkillType,
+  E_BIZStreetBuilding,
+  E_BIZVenueType,
+  E_FeelingType,
+  E_JumpType,
+  E_PlayerPropertyId,
+  E_ResId,
+  E_TaskType,
+  E_WeatherType,
+  E_Weekday,
+} from '../../src/shared/enums';
+import { gapless, rows } from '../../tools/tables/rows';
+import { HEROES } from './heroes';
+import { RESOURCES, resources } from './rewards';
+
+const shop = E_BIZStreetBuilding;
+const { Sunny, Rainy, Cloudy, Storm, Windy, Snowy } = E_WeatherType;
+const { Sensibility, Wise, Power, Enthusiasm, Affinity } = E_BIZBlockAttribute;
+
+/** Shops: what the work there asks for, and the weathers in which training there is best. Two neighbours train one attribute. */
+const SHOPS: [id: E_BIZStreetBuilding, name: string, job: [E_BIZBlockAttribute, E_BIZBlockAttribute], weather: E_WeatherType[]][] = [
+  [shop.TattooStore, '纹身店', [Sensibility, Power], [Rainy]],
+  [shop.Bar, '酒吧', [Enthusiasm, Affinity], [Snowy, Rainy]],
+  [shop.SkatePark, '滑板公园', [Enthusiasm, Power], [Sunny]],
+  [shop.EquipmentStore, '装备店', [Power, Wise], [Cloudy]],
+  [shop.ArcadeHall, '街机厅', [Wise, Enthusiasm], [Storm]],
+  [shop.BasketballPark, '篮球场', [Power, Enthusiasm], [Sunny, Cloudy]],
+  [shop.FixingStore, '修理铺', [Wise, Sensibility], [Windy]],
+  [shop.Barbecue, '烧烤摊', [Affinity, Enthusiasm], [Windy, Cloudy]],
+  [shop.BookStore, '书店', [Wise, Affinity], [Rainy, Snowy]],
+  [shop.VideoStore, '音像店', [Sensibility, Affinity], [Storm, Snowy]],
+];
+export const SHOP_NAMES = SHOPS.map(([id, name]) => ({ id, name }));
+
+const LEVELS = 10;
+const DAYS = [
+  E_Weekday.Monday,
+  E_Weekday.Tuesday,
+  E_Weekday.Wednesday,
+  E_Weekday.Thursday,
+  E_Weekday.Friday,
+  E_Weekday.Saturday,
+  E_Weekday.Sunday,
+];
+const MOODS = [E_FeelingType.Happy, E_FeelingType.Peaceful, E_FeelingType.Sad];
+const DAY_OR_NIGHT = [1, 2];
+
+/** Cells of a shop on the street's walk grid, where the shops stand in two rows of five, twelve cells apart. */
+function cells(id: number) {
+  const row = 4 + 12 * Math.floor((id - 1) / 5);
+  const column = 4 + 12 * ((id - 1) % 5);
+  const line = (at: number, from: number, count: number): number[] => gapless(count, (i) => [at, from + i - 1]).flat();
+  return {
+    centerPos: [row + 6, column, row + 9, column + 6],
+    watchPos: line(row + 7, column, 3),
+    waitPos: line(row + 8, column, 5),
+    exitPos: line(row + 7, column + 5, 1),
+    rewardPos: [row + 6, column + 3],
+  };
+}
+
+/** Grades of the work, each attribute at least so high. */
+const GRADES: [level: string, need: number][] = [
+  ['C', 0],
+  ['B-', 40],
+  ['B', 80],
+  ['B+', 140],
+  ['A-', 220],
+  ['A', 320],
+  ['A+', 450],
+  ['S', 650],
+];
+
+const kind = E_BIZJobSkillType;
+/**
+ * Skills for the business, with their parameters: most end in a first value and in what a level adds to it, and the text
+ * shows the one that it names.
+ */
+const JOB_SKILLS: [id: number, effectType: E_BIZJobSkillType, text: string, param: number[], validVenue?: number[], readType?: number][] = [
+  [101, kind.HeroJobAttribute, '感性提高&1&', [Sensibility, 10]],
+  [102, kind.HeroJobAttribute, '睿智提高&1&', [Wise, 10]],
+  [103, kind.HeroJobAttribute, '力量提高&1&', [Power, 10]],
+  [104, kind.HeroJobAttribute, '热情提高&1&', [Enthusiasm, 10]],
+  [105, kind.HeroJobAttribute, '亲和提高&1&', [Affinity, 10]],
+  [201, kind.VenueAddPerMin, '驻守场馆时每分钟收益提高&0&%，格斗馆另有加成', [500, 200]],
+  [202, kind.BuildingAddPerMin, '驻守商铺时每分钟收益提高&0&%，街区另有加成', [500, 200]],
+  [203, kind.VenueMinuteReward, '驻守的地方每分钟多赚&2&金币', [60000, E_ResId.Coin, 20, 10]],
+  [301, kind.PickupRes, '在场馆里主动捡起掉落的资源', []],
+  [302, kind.RepairOrReplenish, '在场馆里主动维修和补货', []],
+  [303, kind.VenueHeroPay, '每分钟为场馆带来&2&格斗书', [60000, E_ResId.Book, 5, 2]],
+  [304, kind.Solicit, '每分钟招揽一位顾客', [60000, 1, 0]],
+  [305, kind.DriveNpc, '驱赶地痞小黑，移动速度提高&0&%', [1000, 500]],
+  [401, kind.CustomerAddTip, '每位顾客的小费增加&1&', [0, 2, 1]],
+  [402, kind.StarCustomerRate, '三星顾客来访率提高&1&%', [3, 1000, 500]],
+  [403, kind.CustomerGotoStreetRate, '顾客更愿意去街区，几率提高&0&%', [500, 200]],
+  [404, kind.DelUseDeviceTime, '顾客使用设备的时间缩短&0&%', [500, 200]],
+  [
+    ...([405, kind.UseDevicePay, '顾客在格斗馆使用设备时，有&1&%的几率多付@2@金币'] as const),
+    ...([[E_BIZVenueType.FightHall, 1000, 50, E_ResId.Coin, 200, 20], [], 2] as const),
+  ].slice() as [number, E_BIZJobSkillType, string, number[], number[], number],
+  [501, kind.EventHouseRate, '高级委托出现的几率提高&0&%', [500, 200]],
+  [502, kind.AFKAddRes, '领取挂机收益时多得&1&格斗书', [E_ResId.Book, 10, 5]],
+];
+
+/** Three skills for each hero; the stars from 5 to 10 bring them in turn, and then raise them. */
+const skillsOf = (hero: number): number[] => [
+  101 + (hero % 5),
+  [201, 202, 203][hero % 3],
+  [301, 302, 303, 304, 305, 401, 402, 403, 404, 405, 501, 502][hero % 12],
+];
+const skillName = (id: number): string => ['', '专长', '驻守', '勤快', '招牌', '门路'][Math.floor(id / 100)];
+
+/** What the tasks ask for; those that look for customers name them. */
+const QUESTS: [id: number, type: E_TaskType, text: string, target: number, skip: E_JumpType, param?: number[]][] = [
+  [
+    1,
+    E_TaskType.FindSpecialCustomer,
+    '找到猪八戒和沙和尚',
+    2,
+    E_JumpType.Mansion,
+    [E_BIZCustomerType.Zhubajie, E_BIZCustomerType.Shaheshang],
+  ],
+  [2, E_TaskType.FindSpecialCustomer, '找到小红帽', 1, E_JumpType.Mansion, [E_BIZCustomerType.XiaoHongMao]],
+  [3, E_TaskType.RecruitCustomer, '招揽10位顾客', 10, E_JumpType.Mansion],
+  [4, E_TaskType.PhotoDevice, '给擂台拍一张照片', 1, E_JumpType.FightHall, [1, E_BIZDeviceType.BoxingRing]],
+  [5, E_TaskType.AfkRewardCount, '领取2次挂机收益', 2, E_JumpType.HangUpRewards],
+  [6, E_TaskType.HeroLevelUpCount, '提升英雄等级5次', 5, E_JumpType.Hero],
+];
+const TASKS: [id: number, quests: number[], shopId: number, text: string, color: number][] = [
+  [1, [1], 0, '我的两个老朋友走散了，帮我找找？', 1],
+  [2, [2], 0, '外婆托我照看小红帽，一转眼就不见了！', 1],
+  [3, [3, 5], 0, '店里太冷清了，多带点人来吧。', 2],
+  [4, [4], shop.TattooStore, '我想纹一座擂台，能拍张照片吗？', 2],
+  [5, [3, 6], shop.EquipmentStore, '练得越狠，装备卖得越快！', 3],
+];
+
+export default [
+  rows(
+    CDBlockBuilding,
+    SHOPS.map(([id, name, jobRequirement, preferWeather]) => {
+      const attribute = E_PlayerPropertyId.Charm + Math.floor((id - 1) / 2);
+      return {
+        ...{ id, name, needPlayerLevel: 7 + id, unlockProperty: [attribute], unlockNum: [Math.floor(id / 2)], jobRequirement },
+        ...{ develop5dNum: 10 + 5 * Math.floor(id / 4), experience5dNum: 4, preferWeather },
+        ...{ preferDate: [DAYS[id % 7]], preferTime: [DAY_OR_NIGHT[id % 2]], preferMood: [MOODS[id % 3]] },
+        ...{ ...cells(id), dropRate: [8000, 2000] },
+      };
+    }),
+    { gapless: ['id'], check: (row) => row.jobRequirement.length !== 2 && 'work asks for two attributes' },
+  ),
+  rows(
+    CDBlockBuildingLevel,
+    SHOPS.flatMap(([buildingId, name]) =>
+      gapless(LEVELS, (level) => ({
+        ...{ id: buildingId * 100 + level, buildingId, level, bigLevel: Math.ceil(level / 5), name },
+        ...{ needCoin: 3000 * buildingId * level * level, needVisitorNum: (level - 1) * 30, unlockTime: level * 60 * buildingId },
+        ...(level % 3 ? {} : { needCustomerLabel: 1 + (buildingId % 8), needCustomerLevel: 1 + level / 3, needCustomerCount: 1 }),
+        ...{
+          coin: 20 * buildingId * level,
+          martial: 3 * level,
+          energy: level > 3 ? level : 0,
+          starSoul: level > 5 ? 1 : 0,
+          maxStarSoul: 20 * level,
+        },
+        ...{ heroWorkNum: Math.min(4, 1 + Math.floor(level / 3)), workTime: 4 + Math.floor(level / 2) },
+      })),
+    ),
+    { refers: { buildingId: CDBlockBuilding, needCustomerLabel: CDCustomerLabel }, gapless: ['level:buildingId'] },
+  ),
+  rows(
+    CDBlockProfit,
+    SHOPS.flatMap(([buildId]) =>
+      GRADES.map(([level, need], i) => ({
+        ...{ id: buildId * 100 + i + 1, buildId, level, levelId: i + 1 },
+        ...{ sensibility: need, wise: need, power: need, enthusiasm: need, affinity: need },
+        ...{ coin: 100 * buildId * (i + 1), martial: 10 * (i + 1), starSoul: i, energyFragments: 0, diamond: i > 4 ? i - 4 : 0 },
+        reward: [E_ResId.Coin, E_ResId.Book, E_ResId.StarSoul, E_ResId.Diamond],
+      })),
+    ),
+    {
+      refers: { buildId: CDBlockBuilding },
+      check: (row, all) =>
+        (row.reward.length < 2 && 'two rewards are shown') ||
+        (!all.some((one) => one.buildId === row.buildId && one.sensibility + one.wise + one.power + one.enthusiasm + one.affinity === 0) &&
+          'the lowest grade must ask for nothing'),
+    },
+  ),
+  rows(
+    CDReputationLevelup,
+    gapless(10, (level) => ({
+      level,
+      reputation: (level - 1) * level * 50,
+      customerInRate: (level - 1) * 200,
+      incomeAddtion: level * 100,
+    })),
+    { gapless: ['level'] },
+  ),
+
+  rows(
+    CDHeroQuest,
+    QUESTS.map(([questId, questType, questTypeTxt, target, skip, param = []]) => ({
+      questId,
+      questType,
+      questTypeTxt,
+      target,
+      skip,
+      param,
+    })),
+    { check: ({ questId }) => questId >= 10000 && 'hints of finished quests hold four digits' },
+  ),
+  rows(
+    CDHeroQuestGroup,
+    TASKS.map(([id, questArr, shopId, heroText, color]) => ({
+      ...{ id, questArr, shopId, heroText, color, isCustomer: QUESTS[questArr[0] - 1][1] === E_TaskType.FindSpecialCustomer ? 1 : 0 },
+      ...{
+        weight: 100,
+        hero: HEROES.slice(0, 10).map((hero) => hero.id),
+        ...resources([E_ResId.Diamond, 10 * color], [E_ResId.Coin, 1000 * color]),
+      },
+    })),
+    { refers: { questArr: CDHeroQuest, shopId: CDBlockBuilding, hero: CDHeroBase }, rewards: [RESOURCES] },
+  ),
+
+  rows(
+    CDJobSkill,
+    JOB_SKILLS.map(([id, effectType, skillEffect, param, validVenue = [], readType = 1]) => ({
+      ...{ id, effectType, skillEffect, param, validVenue, readType, skillIcon: `job_${effectType}` },
+    })),
+  ),
+  rows(
+    CDStarBusinessSkill,
+    HEROES.flatMap(({ id: hero }) =>
+      gapless(6, (step) => {
+        const businessSkill = skillsOf(hero)[(step - 1) % 3];
+        return {
+          ...{ id: hero * 100 + step, hero, star: step + 4, businessSkill, skillLevel: Math.ceil(step / 3) },
+          ...{ skillName: skillName(businessSkill), bigIcon: `job_big_${businessSkill}` },
+        };
+      }),
+    ),
+    { refers: { hero: CDHeroBase, businessSkill: CDJobSkill } },
+  ),
+  rows(
+    CDJobSkillLevel,
+    HEROES.flatMap(({ id: heroId, name }) =>
+      gapless(10, (skillLevel) => ({
+        ...{ id: heroId * 100 + skillLevel, heroId, name, skillLevel, jobSkill: skillsOf(heroId).slice(1, 2) },
+        ...{ expendItem: [E_ResId.JobSkillCoin], itemNum: [skillLevel === 1 ? 0 : skillLevel * 20] },
+      })),
+    ),
+    { refers: { heroId: CDHeroBase, jobSkill: CDJobSkill }, rewards: [[null, 'expendItem', 'itemNum']], gapless: ['skillLevel:heroId'] },
+  ),
+];

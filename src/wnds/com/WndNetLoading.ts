@@ -1,0 +1,80 @@
+// Shown while the game server lets the player wait. It is there from the first moment, but can be seen, dims the screen and
+// takes touches only when the answer is late.
+import { MyNode } from '../../api/nodes/MyNode';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { Wnd } from '../../api/nodes/wnd/Wnd';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { ITimer } from '../../api/timer/ITimer';
+import { assets, Sprite, SpriteFrame, TextLabel } from '../../engine';
+
+/** Degrees per millisecond, clockwise. */
+const SPIN = 0.27;
+
+export class WndNetLoading extends Wnd {
+  /** What is being waited for. */
+  static readonly showKeyList: string[] = [];
+  static readonly VISIBLE_TIME = 1618;
+  /** Whether the dialog about the lost connection is open, which then stands alone; asked of whoever opens it. */
+  static isOffline = (): boolean => false;
+
+  override wndResetOtherWndFocus = false;
+  override wndAutoMask = false;
+  override wndSwallowTouchEvent = false;
+  private readonly openTime = ITimer.getFrameTime();
+
+  static addShow(key: string): void {
+    if (!WndNetLoading.showKeyList.includes(key)) WndNetLoading.showKeyList.push(key);
+    if (!WndMgr.getWindowsByClass(WndNetLoading)) WndNetLoading.open();
+  }
+
+  static removeShow(key: string): void {
+    const { showKeyList } = WndNetLoading;
+    const at = showKeyList.indexOf(key);
+    if (at < 0) return;
+    showKeyList.splice(at, 1);
+    const wnd = WndMgr.getWindowsByClass(WndNetLoading);
+    if (!showKeyList.length) wnd?.close();
+    else if (!wnd) WndNetLoading.open();
+  }
+
+  override init(): void {
+    if (WndNetLoading.isOffline()) {
+      this.close();
+      return;
+    }
+    const frame = picture('images/uis/login/connect_1');
+    frame.visible = false;
+    this.addChildAtOrder(frame, 1);
+    const spinner = picture('images/uis/login/connect_2');
+    frame.addChildAtOrder(spinner, 1);
+    const label = new MyNode().pos(0, -100);
+    label.add(TextLabel, { text: '网络连接中', size: 24 });
+    frame.addChildAtOrder(label, 1);
+    ITimer.frameLoop(1, this, () => this.turn(frame, spinner));
+  }
+
+  private turn(frame: MyNode, spinner: MyNode): void {
+    if (ITimer.getFrameTime() - this.openTime < WndNetLoading.VISIBLE_TIME) return;
+    spinner.angle -= SPIN * ITimer.getDt();
+    if (frame.visible) return;
+    frame.visible = true;
+    this.wndAutoMask = this.wndSwallowTouchEvent = true;
+    WndMgr.update(false);
+  }
+
+  override close(noUpdate = false): void {
+    super.close(noUpdate);
+    WndNetLoading.showKeyList.length = 0;
+  }
+}
+
+function picture(path: string): MyNode {
+  const node = new MyNode();
+  const sprite = node.add(Sprite);
+  assets.load(path, 'frame', (_error, frame) => {
+    if (frame instanceof SpriteFrame && sprite.isValid) sprite.frame = frame;
+  });
+  return node;
+}
+
+WndMgr.register(WndNetLoading, E_WndPriority.LOADING);

@@ -1,0 +1,61 @@
+// Windows that open by themselves take turns: one is up at a time, and while none is, each kind is asked in its order
+// whether it has something to show.
+import { ISync } from '../../api/event/ISync';
+import type { Wnd } from '../../api/nodes/wnd/Wnd';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { ITimer } from '../../api/timer/ITimer';
+import { ApiUtils } from '../../api/utils/ApiUtils';
+import type { SceneNode } from '../../engine';
+import { E_MutualExclusionWnd, E_SyncEvent } from '../../shared/enums';
+
+const TURN_MS = 100;
+/** A kind that waits for its data is asked again for so long, then the others go on. */
+const PATIENCE_MS = 5000;
+
+export class WndUtils {
+  private static readonly wnds: Wnd[] = [];
+  private static readonly nodes: SceneNode[] = [];
+  /** Raised by a kind whose turn came while its data is on its way: it is asked again. */
+  static checkMutualExclusionWndPauseCount = 0;
+
+  private static kind = E_MutualExclusionWnd.None;
+  private static waitingSince = 0;
+
+  /** Windows of this sort that are open. They add themselves; whoever is gone leaves by itself. */
+  static get existWndList(): Wnd[] {
+    return dropGone(WndUtils.wnds);
+  }
+
+  /** Likewise nodes, such as the icon of a new feature on its way to its button. */
+  static get nodeList(): SceneNode[] {
+    return dropGone(WndUtils.nodes);
+  }
+
+  static isHaveWndOrNodeInStack(): boolean {
+    return WndUtils.existWndList.length > 0 || WndUtils.nodeList.length > 0;
+  }
+
+  /** Begins the turns of this login. */
+  static init(): void {
+    WndUtils.kind = E_MutualExclusionWnd.None;
+    WndUtils.checkMutualExclusionWndPauseCount = 0;
+    ITimer.loop(TURN_MS, WndMgr.gameRunNode, WndUtils.offerTurn);
+  }
+
+  private static offerTurn(): void {
+    if (WndUtils.isHaveWndOrNodeInStack()) return;
+    const now = ITimer.getFrameTime();
+    const isWaiting = WndUtils.checkMutualExclusionWndPauseCount > 0 && now - WndUtils.waitingSince < PATIENCE_MS;
+    if (!isWaiting) {
+      WndUtils.kind = (WndUtils.kind + 1) % E_MutualExclusionWnd.EnumCount || E_MutualExclusionWnd.None + 1;
+      WndUtils.waitingSince = now;
+    }
+    WndUtils.checkMutualExclusionWndPauseCount = 0;
+    ISync.dispatch(E_SyncEvent.MutualExclusionWnd_LoopCheck, WndUtils.kind);
+  }
+}
+
+function dropGone<T extends object>(list: T[]): T[] {
+  for (let i = list.length - 1; i >= 0; i--) if (ApiUtils.isDestroyed(list[i])) list.splice(i, 1);
+  return list;
+}
