@@ -14,7 +14,8 @@ if (faults.length) {
   console.error([...faults.slice(0, 100), `${faults.length} faults in the configuration data, nothing written`].join('\n'));
   process.exit(1);
 }
-const file = writeExcel(data);
+const tables = new Map(data.map(({ table }) => [table, data.flatMap((part) => (part.table === table ? part.rows : []))]));
+const file = writeExcel([...tables].map(([table, rows]) => ({ table, rows })));
 mkdirSync(dirname(out), { recursive: true });
 writeFileSync(out, file);
-console.log(`${out}: ${data.length} tables, ${data.reduce((sum, one) => sum + one.rows.length, 0)} rows, ${file.length} bytes`);
+console.log(`${out}: ${tables.size} tables, ${data.reduce((sum, one) => sum + one.rows.length, 0)} rows, ${file.length} bytes`);

@@ -67,7 +67,7 @@ const customer = (
   ...skills: E_BIZCustomerSkillType[]
 ): Customer => ({ id, name, starLevel, label, petPhrase, friend, skills: [skill.GiveTip, ...skills] });
 
-const CUSTOMERS: Customer[] = [
+export const CUSTOMERS: readonly Customer[] = [
   customer(who.Huasheng, '华生', 1, [SCIENTIST], '我的朋友说，你昨天没练腿。', hero.FuErMoSi),
   customer(who.Niumowang, '牛魔王', 1, [GOD, OUTLAW], '这木桩，扛得住我一拳吗？', hero.SunWuKong, skill.VenueUseDeviceDrop),
   customer(who.Tangjihede, '堂吉诃德', 1, [NOBLE], '风车？那是我的陪练！', hero.HuaMuLan),

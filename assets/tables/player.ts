@@ -53,7 +53,8 @@ export default [
     CDPlayerProperty,
     PROPERTIES.map(([id, type, rate = false, defaultValue = 0, fightCoeff = 0]) => ({
       ...{ id, type, numType: rate ? 2 : 1, defaultValue, fightCoeff },
-      getWay: id <= E_PlayerPropertyId.Iq ? [E_GetWayType.playerExercise] : id === E_PlayerPropertyId.Popularity ? [E_GetWayType.device] : [],
+      getWay:
+        id <= E_PlayerPropertyId.Iq ? [E_GetWayType.playerExercise] : id === E_PlayerPropertyId.Popularity ? [E_GetWayType.device] : [],
     })),
     { needs: [id.Attack, id.Health], refers: { getWay: CDGetWay } },
   ),

@@ -34,18 +34,24 @@ const shop = E_BIZStreetBuilding;
 const { Sunny, Rainy, Cloudy, Storm, Windy, Snowy } = E_WeatherType;
 const { Sensibility, Wise, Power, Enthusiasm, Affinity } = E_BIZBlockAttribute;
 
-/** Shops: what the work there asks for, and the weathers in which training there is best. Two neighbours train one attribute. */
-const SHOPS: [id: E_BIZStreetBuilding, name: string, job: [E_BIZBlockAttribute, E_BIZBlockAttribute], weather: E_WeatherType[]][] = [
-  [shop.TattooStore, '纹身店', [Sensibility, Power], [Rainy]],
-  [shop.Bar, '酒吧', [Enthusiasm, Affinity], [Snowy, Rainy]],
-  [shop.SkatePark, '滑板公园', [Enthusiasm, Power], [Sunny]],
-  [shop.EquipmentStore, '装备店', [Power, Wise], [Cloudy]],
-  [shop.ArcadeHall, '街机厅', [Wise, Enthusiasm], [Storm]],
-  [shop.BasketballPark, '篮球场', [Power, Enthusiasm], [Sunny, Cloudy]],
-  [shop.FixingStore, '修理铺', [Wise, Sensibility], [Windy]],
-  [shop.Barbecue, '烧烤摊', [Affinity, Enthusiasm], [Windy, Cloudy]],
-  [shop.BookStore, '书店', [Wise, Affinity], [Rainy, Snowy]],
-  [shop.VideoStore, '音像店', [Sensibility, Affinity], [Storm, Snowy]],
+/** Shops: as which they open, what the work there asks for, and the weathers in which training there is best. Two neighbours train one attribute. */
+const SHOPS: [
+  id: E_BIZStreetBuilding,
+  name: string,
+  order: number,
+  job: [E_BIZBlockAttribute, E_BIZBlockAttribute],
+  weather: E_WeatherType[],
+][] = [
+  [shop.TattooStore, '纹身店', 3, [Sensibility, Power], [Rainy]],
+  [shop.Bar, '酒吧', 7, [Enthusiasm, Affinity], [Snowy, Rainy]],
+  [shop.SkatePark, '滑板公园', 6, [Enthusiasm, Power], [Sunny]],
+  [shop.EquipmentStore, '装备店', 1, [Power, Wise], [Cloudy]],
+  [shop.ArcadeHall, '街机厅', 5, [Wise, Enthusiasm], [Storm]],
+  [shop.BasketballPark, '篮球场', 4, [Power, Enthusiasm], [Sunny, Cloudy]],
+  [shop.FixingStore, '修理铺', 9, [Wise, Sensibility], [Windy]],
+  [shop.Barbecue, '烧烤摊', 2, [Affinity, Enthusiasm], [Windy, Cloudy]],
+  [shop.BookStore, '书店', 8, [Wise, Affinity], [Rainy, Snowy]],
+  [shop.VideoStore, '音像店', 10, [Sensibility, Affinity], [Storm, Snowy]],
 ];
 export const SHOP_NAMES = SHOPS.map(([id, name]) => ({ id, name }));
 
@@ -112,12 +118,35 @@ const JOB_SKILLS: [id: number, effectType: E_BIZJobSkillType, text: string, para
   [403, kind.CustomerGotoStreetRate, '顾客更愿意去街区，几率提高&0&%', [500, 200]],
   [404, kind.DelUseDeviceTime, '顾客使用设备的时间缩短&0&%', [500, 200]],
   [
-    ...([405, kind.UseDevicePay, '顾客在格斗馆使用设备时，有&1&%的几率多付@2@金币'] as const),
-    ...([[E_BIZVenueType.FightHall, 1000, 50, E_ResId.Coin, 200, 20], [], 2] as const),
-  ].slice() as [number, E_BIZJobSkillType, string, number[], number[], number],
+    405,
+    kind.UseDevicePay,
+    '顾客在格斗馆使用设备时，有&1&%的几率多付@2@金币',
+    [E_BIZVenueType.FightHall, 1000, 50, E_ResId.Coin, 200, 20],
+    [],
+    2,
+  ],
   [501, kind.EventHouseRate, '高级委托出现的几率提高&0&%', [500, 200]],
   [502, kind.AFKAddRes, '领取挂机收益时多得&1&格斗书', [E_ResId.Book, 10, 5]],
 ];
+
+/** How many parameters the effects read. */
+const PARAMETERS: Record<number, number> = {
+  2: 2,
+  3: 4,
+  7: 4,
+  8: 3,
+  9: 2,
+  13: 3,
+  14: 3,
+  15: 2,
+  16: 2,
+  17: 2,
+  18: 6,
+  19: 2,
+  21: 3,
+  22: 2,
+  23: 2,
+};
 
 /** Three skills for each hero; the stars from 5 to 10 bring them in turn, and then raise them. */
 const skillsOf = (hero: number): number[] => [
@@ -154,10 +183,17 @@ const TASKS: [id: number, quests: number[], shopId: number, text: string, color:
 export default [
   rows(
     CDBlockBuilding,
-    SHOPS.map(([id, name, jobRequirement, preferWeather]) => {
+    SHOPS.map(([id, name, order, jobRequirement, preferWeather]) => {
       const attribute = E_PlayerPropertyId.Charm + Math.floor((id - 1) / 2);
       return {
-        ...{ id, name, needPlayerLevel: 7 + id, unlockProperty: [attribute], unlockNum: [Math.floor(id / 2)], jobRequirement },
+        ...{
+          id,
+          name,
+          needPlayerLevel: 5 + 2 * order,
+          unlockProperty: [attribute],
+          unlockNum: [Math.ceil(order / 2)],
+          jobRequirement,
+        },
         ...{ develop5dNum: 10 + 5 * Math.floor(id / 4), experience5dNum: 4, preferWeather },
         ...{ preferDate: [DAYS[id % 7]], preferTime: [DAY_OR_NIGHT[id % 2]], preferMood: [MOODS[id % 3]] },
         ...{ ...cells(id), dropRate: [8000, 2000] },
@@ -167,10 +203,14 @@ export default [
   ),
   rows(
     CDBlockBuildingLevel,
-    SHOPS.flatMap(([buildingId, name]) =>
+    SHOPS.flatMap(([buildingId, name, order]) =>
       gapless(LEVELS, (level) => ({
         ...{ id: buildingId * 100 + level, buildingId, level, bigLevel: Math.ceil(level / 5), name },
-        ...{ needCoin: 3000 * buildingId * level * level, needVisitorNum: (level - 1) * 30, unlockTime: level * 60 * buildingId },
+        ...{
+          needCoin: 2000 * order * level * level,
+          needVisitorNum: (level - 1) * 30,
+          unlockTime: level * 60 * buildingId,
+        },
         ...(level % 3 ? {} : { needCustomerLabel: 1 + (buildingId % 8), needCustomerLevel: 1 + level / 3, needCustomerCount: 1 }),
         ...{
           coin: 20 * buildingId * level,
@@ -243,6 +283,7 @@ export default [
     JOB_SKILLS.map(([id, effectType, skillEffect, param, validVenue = [], readType = 1]) => ({
       ...{ id, effectType, skillEffect, param, validVenue, readType, skillIcon: `job_${effectType}` },
     })),
+    { check: ({ effectType, param }) => param.length !== (PARAMETERS[effectType] ?? 0) && 'the effect reads another number of parameters' },
   ),
   rows(
     CDStarBusinessSkill,

@@ -39,7 +39,13 @@ const SKILLS: readonly Skill[] = [
   { kind: E_TalentSkill.WYYY, name: '万有引源', param: [1000], text: (n) => `拾取范围扩大${percent(n)}` },
   { kind: E_TalentSkill.JZSC, name: '加注收成', param: [500], text: (n) => `能量球的经验提高${percent(n)}` },
   { kind: E_TalentSkill.SY, name: '圣愈', param: [200], text: (n) => `每次升级恢复${percent(n)}生命` },
-  { kind: E_TalentSkill.GFSG, name: '功夫神功', param: [500, 2], grows: 0, text: (n, by) => `格斗家普攻有${percent(n)}的机会造成${by}倍伤害` },
+  {
+    kind: E_TalentSkill.GFSG,
+    name: '功夫神功',
+    param: [500, 2],
+    grows: 0,
+    text: (n, by) => `格斗家普攻有${percent(n)}的机会造成${by}倍伤害`,
+  },
   { kind: E_TalentSkill.YXQH, name: '英雄强化', param: [50], text: (n) => `战斗中每升一级，格斗家攻击提高${percent(n)}` },
   {
     kind: E_TalentSkill.SMYQ,

@@ -35,13 +35,13 @@ const { Charm, Alert, Courage, Tenacity, Iq } = E_PlayerPropertyId;
 const EXTENSIONS: [id: E_ExtendBuilding, name: string, level: number, popularity: number, need5d: [number, number], coins: number][] = [
   [E_ExtendBuilding.FightingHall, '格斗馆', 1, 0, [Charm, 0], 100],
   [E_ExtendBuilding.Tip, '小费罐', 2, 20, [Charm, 0], 300],
-  [E_ExtendBuilding.Plaza, '广场', 5, 120, [Charm, 1], 2000],
-  [E_ExtendBuilding.Street, '街区', 8, 300, [Alert, 1], 8000],
-  [E_ExtendBuilding.GravityChamber, '重力室', 12, 600, [Courage, 2], 30000],
-  [E_ExtendBuilding.AbilityChamber, '异能室', 18, 1200, [Tenacity, 3], 100000],
-  [E_ExtendBuilding.Bathroom, '浴室', 25, 2500, [Iq, 4], 300000],
-  [E_ExtendBuilding.TherapyRoom, '理疗室', 32, 5000, [Charm, 5], 1000000],
-  [E_ExtendBuilding.MiniWorld, '小世界', 15, 1000, [Alert, 2], 50000],
+  [E_ExtendBuilding.Plaza, '广场', 4, 100, [Charm, 1], 1500],
+  [E_ExtendBuilding.Street, '街区', 5, 150, [Alert, 1], 3000],
+  [E_ExtendBuilding.GravityChamber, '重力室', 7, 350, [Courage, 2], 20000],
+  [E_ExtendBuilding.AbilityChamber, '异能室', 12, 800, [Tenacity, 3], 80000],
+  [E_ExtendBuilding.Bathroom, '浴室', 18, 1600, [Iq, 4], 250000],
+  [E_ExtendBuilding.TherapyRoom, '理疗室', 24, 3000, [Charm, 5], 800000],
+  [E_ExtendBuilding.MiniWorld, '小世界', 6, 250, [Alert, 2], 10000],
 ];
 
 const RANKS = ['无名小馆', '街坊熟客', '小有名气', '远近闻名', '城中名馆', '星际连锁'];
@@ -52,11 +52,11 @@ export default [
     [
       { id: Mansion, name: '武馆大厅', capacity: 60, waitingInLine: 15000, dispatchHeroNum: 3, maxQueueNumOutsite: 6 },
       hall(FightHall, '格斗馆', 1, type.WelcomeDesk, type.WelcomeMat),
-      hall(GravityChamber, '重力室', 12, type.ControlTable, type.EnergyCabin),
-      hall(AbilityChamber, '异能室', 18, type.PowerStrengthen, type.TransformCabin),
-      hall(Bathroom, '浴室', 25, type.ClothChange, type.Dresser),
-      hall(TherapyRoom, '理疗室', 32, type.Scanner, type.SupplyDepot),
-      { id: Street, name: '街区', needPlayerLevel: 8, capacity: 40, enterWeight: 100, enterPos: [2, 2, 2, 3], exitPos: [2, 62, 2, 63] },
+      hall(GravityChamber, '重力室', 7, type.ControlTable, type.EnergyCabin),
+      hall(AbilityChamber, '异能室', 12, type.PowerStrengthen, type.TransformCabin),
+      hall(Bathroom, '浴室', 18, type.ClothChange, type.Dresser),
+      hall(TherapyRoom, '理疗室', 24, type.Scanner, type.SupplyDepot),
+      { id: Street, name: '街区', needPlayerLevel: 5, capacity: 40, enterWeight: 100, enterPos: [2, 2, 2, 3], exitPos: [2, 62, 2, 63] },
     ],
     {
       refers: { enterDevId: CDDeviceType, exitDevId: CDDeviceType },
@@ -79,7 +79,7 @@ export default [
   rows(
     CDVenueLevel,
     RANKS.map((name, i) => ({
-      ...{ level: i + 1, name, lvUpNeedPop: i * i * 150, lvUpNeedLevel: i * 6, lvUpNeedItem: i },
+      ...{ level: i + 1, name, lvUpNeedPop: i * i * 25, lvUpNeedLevel: i * 2, lvUpNeedItem: Math.max(0, i - 1) },
       ...{ addEnergy: i * 10, addEarnSpeed: i * 500, reviveTime: i * 300, heroSpeedBus: i * 300 },
       ...{ afkTime: i * 3600_000, fightTime: i * 3600_000, signDx: 0, signDy: 0 },
       ...rewards([E_ResId.Diamond, 50 * (i + 1)]),

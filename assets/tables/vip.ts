@@ -68,12 +68,25 @@ const LADDER: readonly (readonly [from: number, type: E_VipPrivilegeType, text: 
 ];
 
 /** Levels of a manager privilege: what its parameters are, and how its effect reads. */
-const MANAGED: readonly (readonly [type: E_PrivilegeType, name: string, effect: string, text: string, at: (level: number) => number[]])[] = [
-  [E_PrivilegeType.Promotion, '武馆宣传', '每日招揽&2&位顾客', '传单发得勤，顾客来得快。', (level) => [Math.max(10, 60 - level * 5), Math.max(20, 120 - level * 10), level * 50]],
-  [E_PrivilegeType.TipLimit, '小费上限', '小费上限&0&', '顾客高兴，小费自然多。', (level) => [level * 1000]],
-  [E_PrivilegeType.OfflineEarningsDurationLimit, '离线收益时长', '离线收益时长+&0&分钟', '馆长不在，生意照做。', (level) => [(level - 1) * 30]],
-  [E_PrivilegeType.AFKBattleTimeDurationLimit, '挂机时长', '挂机时长+&0&分钟', '馆长不在，踢馆照踢。', (level) => [(level - 1) * 30]],
-];
+const MANAGED: readonly (readonly [type: E_PrivilegeType, name: string, effect: string, text: string, at: (level: number) => number[]])[] =
+  [
+    [
+      E_PrivilegeType.Promotion,
+      '武馆宣传',
+      '每日招揽&2&位顾客',
+      '传单发得勤，顾客来得快。',
+      (level) => [Math.max(10, 60 - level * 5), Math.max(20, 120 - level * 10), level * 50],
+    ],
+    [E_PrivilegeType.TipLimit, '小费上限', '小费上限&0&', '顾客高兴，小费自然多。', (level) => [level * 1000]],
+    [
+      E_PrivilegeType.OfflineEarningsDurationLimit,
+      '离线收益时长',
+      '离线收益时长+&0&分钟',
+      '馆长不在，生意照做。',
+      (level) => [(level - 1) * 30],
+    ],
+    [E_PrivilegeType.AFKBattleTimeDurationLimit, '挂机时长', '挂机时长+&0&分钟', '馆长不在，踢馆照踢。', (level) => [(level - 1) * 30]],
+  ];
 
 export default [
   rows(
@@ -86,7 +99,13 @@ export default [
   rows(
     CDVipPrivilege,
     CARDS.flatMap(({ card, grants }) =>
-      grants.map(([privilegeType, privilegeText, ...param], i) => ({ id: card * 10 + i, vipCardId: card, privilegeType, param, privilegeText })),
+      grants.map(([privilegeType, privilegeText, ...param], i) => ({
+        id: card * 10 + i,
+        vipCardId: card,
+        privilegeType,
+        param,
+        privilegeText,
+      })),
     ),
     { refers: { vipCardId: CDVipCard } },
   ),
@@ -97,7 +116,11 @@ export default [
       ...(level ? rewards([E_ResId.Diamond, level * 100], [E_ResId.DrawCouponSenior, level]) : {}),
       ...{ everydayExp: 5 + level, continuousExtraExp: 1, expMax: 20 + level },
     })),
-    { needs: [0], rewards: [REWARDS], check: ({ level, exp }, all) => level > 0 && all[level - 1].exp >= exp && 'the thresholds must rise' },
+    {
+      needs: [0],
+      rewards: [REWARDS],
+      check: ({ level, exp }, all) => level > 0 && all[level - 1].exp >= exp && 'the thresholds must rise',
+    },
   ),
   rows(
     CDVipLevelPrivilege,

@@ -4,7 +4,7 @@ type Group = readonly [monster: number, num: number];
 
 /** Health and attack grow from stage to stage; elites and bosses are so many times stronger than common monsters. */
 function strength(stage: number, monster: number): { hp: number; attack: number } {
-  const size = (Object.values(BOSSES) as number[]).includes(monster) ? 60 : monster === MONSTERS.shield ? 6 : 1;
+  const size = (Object.values(BOSSES) as number[]).includes(monster) ? 40 : monster === MONSTERS.shield ? 6 : 1;
   return { hp: Math.round(120 * size * 1.18 ** (stage - 1)), attack: Math.round(8 * Math.sqrt(size) * 1.12 ** (stage - 1)) };
 }
 

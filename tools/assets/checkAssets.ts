@@ -9,7 +9,7 @@ import { parsePrefab } from '../../src/engine/assets/prefabText';
 /** Mistakes in prefabs with file and line, and art whose size or lengths are not those that the game's rules were told. */
 export function checkAssets(files: FolderFiles): string[] {
   const { files: found } = files.open().list();
-  const problems: string[] = [];
+  const problems = [...files.problems];
   const complain = (at: string, problem: string): number => problems.push(`${at}: ${problem}`);
   const plans = new Map<string, NodePlan | null>();
 

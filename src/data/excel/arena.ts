@@ -1,5 +1,6 @@
 /** The ladders: arena, battle king and the boards of the best. The rank of a reward is the last one of its band. */
 import { i8, i16, i32, list, string, table, u8, u16, u32 } from '../table';
+import { RESOURCES, REWARDS } from './columns';
 
 /** Divisions of the arena. */
 export class CDWarLevel extends table('WarLevel', {
@@ -23,8 +24,7 @@ export class CDWarLevel extends table('WarLevel', {
   roundPlayerHp: list(u32),
   startTime: u32,
   rewardType: list(u16),
-  rewardItem: list(u32),
-  rewardNum: list(u32),
+  ...RESOURCES,
   beenChallengeScore: i32,
 }) {}
 
@@ -33,8 +33,7 @@ export class CDDayReward extends table('DayReward', {
   warPlace: u16,
   rank: u16,
   rewardType: list(u16),
-  rewardItem: list(u32),
-  rewardNum: list(u32),
+  ...RESOURCES,
 }) {}
 
 export class CDCycleReward extends table('CycleReward', {
@@ -42,8 +41,7 @@ export class CDCycleReward extends table('CycleReward', {
   warPlace: u16,
   rank: u16,
   rewardType: list(u16),
-  rewardItem: list(u32),
-  rewardNum: list(u32),
+  ...RESOURCES,
 }) {}
 
 /** Looked up by id. */
@@ -80,9 +78,7 @@ export class CDBattleKingLevel extends table('BattleKingLevel', {
 export class CDBattleKingCupReward extends table('BattleKingCupReward', {
   id: u16,
   score: u16,
-  rewardType: list(u32),
-  rewardItem: list(u32),
-  rewardNum: list(u32),
+  ...REWARDS,
 }) {}
 
 /** Rewards of one game. */
@@ -90,8 +86,7 @@ export class CDBattleKingGameReward extends table('BattleKingGameReward', {
   id: u16,
   rank: u16, // placing
   rewardType: list(u16),
-  rewardItem: list(u32),
-  rewardNum: list(u32),
+  ...RESOURCES,
   rewardPoint: i16,
   bigLevel: i16, // level of the battle king
   losePoint: i8,
@@ -109,8 +104,7 @@ export class CDBattleKingRankReward extends table('BattleKingRankReward', {
   id: u32,
   rank: u16,
   rewardType: list(u16),
-  rewardItem: list(u32),
-  rewardNum: list(u32),
+  ...RESOURCES,
 }) {}
 
 export class CDRankReward extends table('RankReward', {
@@ -118,8 +112,7 @@ export class CDRankReward extends table('RankReward', {
   rankType: u16,
   rank: u16,
   rewardType: list(u16),
-  rewardItem: list(u32),
-  rewardNum: list(u32),
+  ...RESOURCES,
 }) {}
 
 /** Rewards that a board gives everybody once somebody reaches an amount. */
@@ -129,6 +122,5 @@ export class CDRankSuccessReward extends table('RankSuccessReward', {
   rank: u16,
   needNum: u32,
   text: string,
-  rewardItem: list(u32),
-  rewardNum: list(u32),
+  ...RESOURCES,
 }) {}

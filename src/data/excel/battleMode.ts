@@ -1,5 +1,6 @@
 /** Tower, online royale, relics, dominator and invasion. */
 import { i8, i16, list, long, string, table, u8, u16, u32 } from '../table';
+import { RESOURCES, REWARDS } from './columns';
 
 /** Levels of the tower. The parameters of a bonus stand right behind it. */
 export class CDExerciseBasic extends table('ExerciseBasic', {
@@ -23,8 +24,7 @@ export class CDExerciseReward extends table('ExerciseReward', {
   id: u16,
   chapterId: u16, // floor
   itemType: list(u32),
-  rewardItem: list(u32),
-  rewardNum: list(u32),
+  ...RESOURCES,
 }) {}
 
 /** Battles of the online royale. */
@@ -49,9 +49,7 @@ export class CDRunStarLevel extends table('RunStarLevel', {
   returnLevel: u16,
   bigLevel: u8,
   rank: u8, // stars less one
-  rewardType: list(u32),
-  rewardItem: list(u32),
-  rewardNum: list(u32),
+  ...REWARDS,
   sectionLabel: u8, // whether the star has a reward
 }) {}
 
@@ -60,8 +58,7 @@ export class CDRunReward extends table('RunReward', {
   id: u16,
   rank: u16,
   rewardType: list(u16),
-  rewardItem: list(u32),
-  rewardNum: list(u32),
+  ...RESOURCES,
   rewardPoint: i16,
   bigLevel: i16,
 }) {}
@@ -93,8 +90,7 @@ export class CDEnergyBoss extends table('EnergyBoss', {
   hp1: long,
   attack1: u32,
   attHp: list(u16), // shares of his health over 10000, each with an amount in rewardNum
-  rewardItem: list(u32),
-  rewardNum: list(u32),
+  ...RESOURCES,
   chapterId: u16, // with bossLevel, his waves
   bossLevel: u16,
   mapId: u32,
@@ -113,6 +109,5 @@ export class CDMonsterInvade extends table('MonsterInvade', {
   hp2: long,
   attack2: u32,
   reward: list(u32),
-  rewardItem: list(u32),
-  rewardNum: list(u32),
+  ...RESOURCES,
 }) {}

@@ -1,5 +1,6 @@
 /** The campaign: chapters, their boss levels and the small levels inside, and the waves of monsters. */
 import { i16, i32, list, long, string, table, u8, u16, u32 } from '../table';
+import { REWARDS } from './columns';
 
 /** Small levels. The monsters are those of the idle battle, in groups of evenly spaced columns. */
 export class CDChapterAuto extends table('ChapterAuto', {
@@ -28,9 +29,7 @@ export class CDChapterAuto extends table('ChapterAuto', {
   hatredDistance: u16, // monsters hunt who comes nearer
   spawnRange: list(u32),
   mapId: u32,
-  rewardType: list(u32),
-  rewardItem: list(u32),
-  rewardNum: list(u32),
+  ...REWARDS,
 }) {}
 
 /** A wave of monsters in up to four groups of evenly spaced columns; all tables of waves share these columns. */

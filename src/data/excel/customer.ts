@@ -1,5 +1,6 @@
 /** Customers, how close they are to the player, and what they write. Rates are over 10000. */
 import { list, string, table, u8, u16, u32 } from '../table';
+import { RESOURCES } from './columns';
 
 /** The skills are read by position, a group of three columns each. */
 export class CDCustomer extends table('Customer', {
@@ -43,8 +44,7 @@ export class CDCustomerLevel extends table('CustomerLevel', {
   exp: u32, // from here on
   friend: u8,
   qualityDesc: string,
-  rewardItem: list(u32),
-  rewardNum: list(u32),
+  ...RESOURCES,
   projectAdd: u32,
 }) {}
 

@@ -1,5 +1,6 @@
 /** What customers bring up: cases for the heroes, bubbles to tap, and wishes. Times are in ms. */
 import { list, string, table, u8, u16, u32 } from '../table';
+import { RESOURCES } from './columns';
 
 /** Cases for the heroes of the event house; the rewards follow the result. */
 export class CDEventBase extends table('EventBase', {
@@ -81,6 +82,5 @@ export class CDNeedEventBasic extends table('NeedEventBasic', {
   screenMax: u8,
   levelNow: u16,
   rewardCustomerExp: list(u32),
-  rewardItem: list(u32),
-  rewardNum: list(u32),
+  ...RESOURCES,
 }) {}

@@ -1,5 +1,6 @@
 /** Devices of the halls, their levels, services and trainings. Places are rows and columns of the walk grid. */
 import { i32, list, string, table, u8, u16, u32 } from '../table';
+import { REWARDS } from './columns';
 
 /** Kinds of devices and how customers use them. */
 export class CDDeviceType extends table('DeviceType', {
@@ -142,9 +143,7 @@ export class CDDeviceProjectLevel extends table('DeviceProjectLevel', {
   id: u32,
   projectLevel: u16,
   projectId: u16,
-  rewardType: list(u32),
-  rewardItem: list(u32),
-  rewardNum: list(u32),
+  ...REWARDS,
   venueId: u16,
   expendItem: list(u32),
   expendNum: list(u32),

@@ -1,5 +1,6 @@
 /** Story plots with their wishes, and the quests of the business book. */
 import { list, string, table, u8, u16, u32 } from '../table';
+import { RESOURCES, REWARDS } from './columns';
 
 export class CDMainPlot extends table('MainPlot', {
   startPlotId: u16, // also its opening dialogue
@@ -10,9 +11,7 @@ export class CDMainPlot extends table('MainPlot', {
   produceVenue: u8,
   text: string,
   endPlotId: u16, // closing dialogue, the next id; 0 for none
-  rewardType: list(u32),
-  rewardItem: list(u32),
-  rewardNum: list(u32),
+  ...REWARDS,
   produceRewardItem: u16, // names the service that is wished for
   produceRewardNum: u16,
   questText: string,
@@ -50,8 +49,7 @@ export class CDBusinessBookQuest extends table('BusinessBookQuest', {
   param: list(u32),
   target: u32,
   questText: string,
-  rewardItem: list(u32),
-  rewardNum: list(u32),
+  ...RESOURCES,
   skip: u32, // E_JumpType
   windowParam: u32,
 }) {}

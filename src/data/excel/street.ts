@@ -1,5 +1,6 @@
 /** The shops of the street, the work that heroes do there and their skills for the business. */
 import { i32, list, string, table, u8, u16, u32 } from '../table';
+import { RESOURCES } from './columns';
 
 /** Shops. The four preferences are read by position. */
 export class CDBlockBuilding extends table('BlockBuilding', {
@@ -78,8 +79,7 @@ export class CDReputationLevelup extends table('ReputationLevelup', {
 export class CDHeroQuestGroup extends table('HeroQuestGroup', {
   id: u16,
   questArr: list(u32),
-  rewardItem: list(u32),
-  rewardNum: list(u32),
+  ...RESOURCES,
   shopId: u8, // 0 for every shop
   hero: list(u16),
   isCustomer: u8, // customers are to be found

@@ -1,5 +1,6 @@
 /** What is said and read on the street. */
 import { list, string, table, u8, u16, u32 } from '../table';
+import { RESOURCES } from './columns';
 
 /** Branching talks at a shop; a section starts with its lowest id. */
 export class CDTalkEvent extends table('TalkEvent', {
@@ -100,8 +101,7 @@ export class CDNewspaper extends table('Newspaper', {
   transpond: u32,
   commentNum: u32,
   upvote: u32,
-  rewardItem: list(u32),
-  rewardNum: list(u32),
+  ...RESOURCES,
   head1: u32,
   name1: string,
   comment1: string,

@@ -1,5 +1,6 @@
 /** Halls, extensions and ranks of the business, and those who walk through the mansion. */
 import { i16, i32, list, string, table, u8, u16, u32 } from '../table';
+import { REWARDS } from './columns';
 
 /** The mansion, the halls and the street. Places are rows and columns of the walk grid. */
 export class CDVenue extends table('Venue', {
@@ -41,9 +42,7 @@ export class CDVenueLevel extends table('VenueLevel', {
   lvUpNeedPop: u16,
   lvUpNeedLevel: u16,
   lvUpNeedItem: u16,
-  rewardType: list(u32),
-  rewardItem: list(u32),
-  rewardNum: list(u32),
+  ...REWARDS,
   addEnergy: u16, // to the cap of the vitality
   addEarnSpeed: u32, // rate on all income
   reviveTime: u16,

@@ -21,6 +21,8 @@ const NO_ASSET = /(?:^|\/)\.|\.(?:ts|md)$/;
  */
 export class FolderFiles implements AssetSource {
   placeholders = true;
+  /** Files that cannot be read, with the reason. */
+  readonly problems: string[] = [];
   private readonly folderOf = new Map<string, string>();
   private readonly index = new FileIndex();
   private readonly measured = new Map<string, Art | null>();
@@ -85,7 +87,7 @@ export class FolderFiles implements AssetSource {
     if (NO_ASSET.test(file)) return;
     this.folderOf.set(file, folder);
     if (MANIFEST.test(file)) {
-      Object.assign(this.declared, JSON.parse(new TextDecoder().decode(this.bytes(file))));
+      this.guard(file, () => Object.assign(this.declared, JSON.parse(new TextDecoder().decode(this.bytes(file)))));
       this.folderOf.delete(file);
     } else this.index.add(file);
   }
@@ -108,14 +110,20 @@ export class FolderFiles implements AssetSource {
   private measureFile(file: string): Art | null {
     const known = this.measured.get(file);
     if (known !== undefined) return known;
-    let found: Art | null = null;
-    try {
-      found = measure(kindOfFile(file), () => this.bytes(file));
-    } catch (error) {
-      console.error(`${file}: ${error}`);
-    }
+    const found = this.guard(file, () => measure(kindOfFile(file), () => this.bytes(file))) ?? null;
     this.measured.set(file, found);
     return found;
+  }
+
+  private guard<T>(file: string, read: () => T): T | undefined {
+    try {
+      return read();
+    } catch (error) {
+      const problem = `${this.folderOf.get(file)}/${file}: ${error instanceof Error ? error.message : error}`;
+      this.problems.push(problem);
+      console.error(problem);
+      return undefined;
+    }
   }
 }
 

@@ -2,7 +2,7 @@ import type { Atlas } from '../assets/Atlas';
 import { Color } from '../core/Color';
 import { registerComponent, type SettingKind } from '../core/settings';
 import { parseRichText, type RichPiece } from './richMarkup';
-import { TextComponent, type TextLetter, textForm } from './TextComponent';
+import { TextComponent, type TextLetter, type TextLine, textForm } from './TextComponent';
 import { characters, PICTURE } from './textFlow';
 import { watched } from './watched';
 
@@ -17,7 +17,7 @@ export class RichText extends TextComponent {
 
   protected override readonly keepsBox = false;
 
-  protected override compose(): ReturnType<TextComponent['flow']> {
+  protected override compose(): TextLine[] {
     const lines = this.flow(
       parseRichText(this.text).flatMap((piece) => this.letters(piece)),
       this.maxWidth || Infinity,

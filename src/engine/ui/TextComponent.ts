@@ -34,7 +34,7 @@ interface OwnStyle {
   underline?: boolean;
   bold?: boolean;
   italic?: boolean;
-  outline?: Outline | undefined;
+  outline?: Outline | null | undefined;
 }
 
 export interface TextLetter extends Letter {
@@ -43,7 +43,7 @@ export interface TextLetter extends Letter {
   frame?: SpriteFrame;
 }
 
-interface Line {
+export interface TextLine {
   letters: TextLetter[];
   width: number;
   height: number;
@@ -90,14 +90,14 @@ export abstract class TextComponent extends RenderComponent {
 
   /** A change has not been laid out yet. */
   waiting = true;
-  private lines: Line[] = [];
+  private lines: TextLine[] = [];
   private readonly mesh = new TextMesh();
   private glyphVersion = -1;
   private boxWidth = 0;
   private boxHeight = 0;
 
   /** Breaks the text into lines and gives the node its size. */
-  protected abstract compose(): Line[];
+  protected abstract compose(): TextLine[];
 
   /** Whether a new size of the node changes the lines. */
   protected abstract readonly keepsBox: boolean;
@@ -147,7 +147,7 @@ export abstract class TextComponent extends RenderComponent {
     return { size: this.size, underline: this.underline, color: null, ...own, face, outline: outline?.width ? outline : null };
   }
 
-  protected flow(letters: readonly TextLetter[], room = Infinity, lineHeight = this.ownLineHeight): Line[] {
+  protected flow(letters: readonly TextLetter[], room = Infinity, lineHeight = this.ownLineHeight): TextLine[] {
     return breakLines(letters, room).map((line) => ({ letters: line, width: lineWidth(line), height: lineHeight }));
   }
 

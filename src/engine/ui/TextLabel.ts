@@ -1,5 +1,5 @@
 import { registerComponent, type SettingKind } from '../core/settings';
-import { TextComponent, type TextLetter, textForm } from './TextComponent';
+import { TextComponent, type TextLetter, type TextLine, textForm } from './TextComponent';
 import { characters } from './textFlow';
 import { watched } from './watched';
 
@@ -7,9 +7,7 @@ const SMALLEST = 4;
 
 /** A text in one style. */
 export class TextLabel extends TextComponent {
-  static override settings: Readonly<Record<string, SettingKind>> = {
-    overflow: 'text',
-  };
+  static override settings: Readonly<Record<string, SettingKind>> = { overflow: 'text' };
 
   /**
    * 'none': the node takes the text's size; 'height': the text wraps and the node takes its height; 'clamp': what doesn't fit
@@ -29,7 +27,7 @@ export class TextLabel extends TextComponent {
     return this.overflow !== 'none';
   }
 
-  protected override compose(): ReturnType<TextComponent['flow']> {
+  protected override compose(): TextLine[] {
     const { node, overflow } = this;
     const rim = (this.outline?.width ?? 0) * 2;
     const room = overflow === 'none' ? Infinity : node.width - rim;
@@ -43,10 +41,9 @@ export class TextLabel extends TextComponent {
   }
 
   /** The largest whole size at which all fits. */
-  private shrink(room: number, height: number): ReturnType<TextComponent['flow']> {
-    const at = (size: number): ReturnType<TextComponent['flow']> =>
-      this.flow(this.letters(size), room, (this.ownLineHeight * size) / this.size);
-    const fits = (lines: ReturnType<TextComponent['flow']>): boolean =>
+  private shrink(room: number, height: number): TextLine[] {
+    const at = (size: number): TextLine[] => this.flow(this.letters(size), room, (this.ownLineHeight * size) / this.size);
+    const fits = (lines: TextLine[]): boolean =>
       lines.length * lines[0].height <= height + 0.01 && lines.every((line) => line.width <= room + 0.01);
     let lines = at(this.size);
     if (fits(lines)) return lines;

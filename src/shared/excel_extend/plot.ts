@@ -2,6 +2,9 @@
 import { CDBusinessBookQuest, CDPlotQuest, CDPlotTalk } from '../../data/excel';
 import { extension, rowBy } from './grouping';
 
+/** Plots are looked up in their table; this keeps their place among the indexes. */
+export class CEMainPlot extends extension({}) {}
+
 export class CEPlotQuest extends extension({
   /** Plot → tasks of its wish. */
   plotTask: rowBy(CDPlotQuest, ['plotId', 'id']),

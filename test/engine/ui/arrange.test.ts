@@ -70,6 +70,37 @@ test('a layout follows its children, inner ones first, and is made good when it 
   outer.destroy();
 });
 
+test('nothing is measured or placed on a resting screen', () => {
+  let work = 0;
+  class Row extends Layout {
+    protected override arrange(): void {
+      work++;
+      super.arrange();
+    }
+  }
+  class Text extends TextLabel {
+    protected override compose(): ReturnType<TextLabel['flow']> {
+      work++;
+      return super.compose();
+    }
+  }
+  const text = box(0, 0);
+  const label = text.add(Text, { text: '一' });
+  const row = box(10, 10, text);
+  row.add(Row, { resize: 'container' });
+  row.add(Align, { left: 0 });
+  stage.addChild(row);
+  t.step();
+  t.step();
+  work = 0;
+  for (let i = 0; i < 10; i++) t.step();
+  expect(work).toBe(0);
+  label.text = '一二';
+  t.step();
+  expect([row.width, work]).toEqual([52, 2]);
+  row.destroy();
+});
+
 test.each<[string, Partial<Align>, [x: number, y: number, width: number, height: number]]>([
   ['four sides', { left: 0, right: 10, top: -500, bottom: 0 }, [-5, 250, 190, 600]],
   ['a corner', { right: 10, top: 10 }, [70, 30, 40, 20]],

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { Atlas, Color, hooks, RichText, SceneNode, SpriteFrame, TextLabel, Texture } from '../../../src/engine';
+import { Atlas, Color, glyphs, hooks, RichText, SceneNode, SpriteFrame, TextLabel, Texture } from '../../../src/engine';
 import { VERTEX_WORDS } from '../../../src/engine/render/Batcher';
 import { type Driver, startHeadless } from '../../../src/engine/testing';
 
@@ -22,7 +22,7 @@ function shown<T extends TextLabel | RichText>(type: new () => T, settings: Part
 }
 
 /** Colour and box of each character, measured from the middle of the stage. */
-const glyphs = (): string[] =>
+const letters = (): string[] =>
   t.drawn().flatMap(({ vertices }) => {
     const quads: string[] = [];
     for (let at = 0; at < vertices.length; at += 4 * VERTEX_WORDS) {
@@ -43,9 +43,9 @@ test.each<[string, Partial<TextLabel>, [number, number], [width: number, height:
   ['leaves out what does not fit', { text: '一二三四五六七', overflow: 'clamp' }, [60, 50], [60, 50, 6]],
   ['shrinks', { text: '一二三四五六', overflow: 'shrink' }, [60, 22], [60, 22, 6]],
   ['has a line height of its own', { text: 'a\nb', lineHeight: 50 }, [0, 0], [10, 100, 2]],
-])('a label %s', (_, settings, size, [width, height, letters]) => {
+])('a label %s', (_, settings, size, [width, height, count]) => {
   const { node } = shown(TextLabel, { size: 20, ...settings }, size);
-  expect([node.width, node.height, glyphs().length]).toEqual([width, height, letters]);
+  expect([node.width, node.height, letters().length]).toEqual([width, height, count]);
 });
 
 test('a changed label is measured once, at once when asked', () => {
@@ -63,9 +63,9 @@ test('a changed label is measured once, at once when asked', () => {
 test('letters stand by alignment in lines of their own', () => {
   const settings = { text: '一二\n三', size: 20, lineHeight: 30, overflow: 'clamp' } as const;
   shown(TextLabel, { ...settings, alignX: 'right', alignY: 'bottom' }, [100, 100]);
-  expect(glyphs()).toEqual(['ffffffff 10,-15,30,6', 'ffffffff 30,-15,50,6', 'ffffffff 30,-45,50,-24']);
+  expect(letters()).toEqual(['ffffffff 10,-15,30,6', 'ffffffff 30,-15,50,6', 'ffffffff 30,-45,50,-24']);
   shown(TextLabel, { ...settings, alignX: 'left', alignY: 'top' }, [100, 100]);
-  expect(glyphs()).toEqual(['ffffffff -50,25,-30,46', 'ffffffff -30,25,-10,46', 'ffffffff -50,-5,-30,16']);
+  expect(letters()).toEqual(['ffffffff -50,25,-30,46', 'ffffffff -30,25,-10,46', 'ffffffff -50,-5,-30,16']);
 });
 
 test('a rich text mixes sizes, colours and pictures, and wraps them together', () => {
@@ -76,9 +76,18 @@ test('a rich text mixes sizes, colours and pictures, and wraps them together', (
   const text = '一<color=#ff000080>二</c><size=40>三</size><img src=gold/>';
   const rich = shown(RichText, { text, size: 20, images });
   expect([rich.node.width, rich.node.height]).toEqual([102, 42]);
-  expect(glyphs().map((glyph) => glyph.split(' ')[0])).toEqual(['ffffffff', '80000080', 'ffffffff', 'ffffffff']);
+  expect(letters().map((glyph) => glyph.split(' ')[0])).toEqual(['ffffffff', '80000080', 'ffffffff', 'ffffffff']);
   rich.maxWidth = 80;
   t.step();
   expect([rich.node.width, rich.node.height]).toEqual([80, 64]);
-  expect(glyphs().at(-1)).toBe('ffffffff -40,-32,-18,-10');
+  expect(letters().at(-1)).toBe('ffffffff -40,-32,-18,-10');
+});
+
+test('characters that were cleared away are drawn again', () => {
+  const { node } = shown(TextLabel, { text: '一' });
+  expect(glyphs.nextRow).toBeGreaterThan(0);
+  glyphs.clear();
+  expect(glyphs.nextRow).toBe(0);
+  t.step();
+  expect([glyphs.nextRow > 0, letters().length, node.width]).toEqual([true, 1, 26]);
 });

@@ -6,33 +6,29 @@ export class JPFAtMostOneObstacle extends JPFBase {
   protected readonly diagonal = E_PFDiagonal.IfAtMostOneObstacle;
 
   /** A diagonal way may turn around the obstacles that it passes. */
-  protected override isTurn(row: number, col: number, dr: number, dc: number): boolean {
-    if (dr === 0 || dc === 0) return false;
-    const { grid } = this;
+  protected override isTurn(cell: number, byRow: number, byCol: number): boolean {
+    if (byRow === 0 || byCol === 0) return false;
     return (
-      (grid.isWalkable(row - dr, col + dc) && !grid.isWalkable(row - dr, col)) ||
-      (grid.isWalkable(row + dr, col - dc) && !grid.isWalkable(row, col - dc))
+      (this.isOpen(cell - byRow + byCol) && !this.isOpen(cell - byRow)) || (this.isOpen(cell + byRow - byCol) && !this.isOpen(cell - byCol))
     );
   }
 
-  protected findNeighbors(row: number, col: number, dr: number, dc: number, out: number[]): void {
-    const { grid } = this;
-    if (dr !== 0 && dc !== 0) {
-      const alongCol = grid.isWalkable(row, col + dc);
-      const alongRow = grid.isWalkable(row + dr, col);
-      if (alongCol) out.push(row, col + dc);
-      if (alongRow) out.push(row + dr, col);
-      if (alongCol || alongRow) out.push(row + dr, col + dc);
-      if (alongCol && !grid.isWalkable(row - dr, col)) out.push(row - dr, col + dc);
-      if (alongRow && !grid.isWalkable(row, col - dc)) out.push(row + dr, col - dc);
+  protected findNeighbors(cell: number, byRow: number, byCol: number, out: number[]): void {
+    if (byRow !== 0 && byCol !== 0) {
+      const alongRow = this.isOpen(cell + byCol);
+      const alongCol = this.isOpen(cell + byRow);
+      if (alongRow) out.push(cell + byCol);
+      if (alongCol) out.push(cell + byRow);
+      if (alongRow || alongCol) out.push(cell + byRow + byCol);
+      if (alongRow && !this.isOpen(cell - byRow)) out.push(cell - byRow + byCol);
+      if (alongCol && !this.isOpen(cell - byCol)) out.push(cell + byRow - byCol);
       return;
     }
-    if (!grid.isWalkable(row + dr, col + dc)) return;
-    // The cells at the sides of the way, first the one with the greater row or column.
-    const sideRow = Math.abs(dc);
-    const sideCol = Math.abs(dr);
-    out.push(row + dr, col + dc);
-    if (!grid.isWalkable(row + sideRow, col + sideCol)) out.push(row + dr + sideRow, col + dc + sideCol);
-    if (!grid.isWalkable(row - sideRow, col - sideCol)) out.push(row + dr - sideRow, col + dc - sideCol);
+    const next = cell + byRow + byCol;
+    const side = this.sideOf(byRow);
+    if (!this.isOpen(next)) return;
+    out.push(next);
+    if (!this.isOpen(cell + side)) out.push(next + side);
+    if (!this.isOpen(cell - side)) out.push(next - side);
   }
 }

@@ -8,6 +8,9 @@ import { PFUtils } from './PFUtils';
 /**
  * Jump-point search: instead of every cell, only those are kept at which a shortest way may have to turn. Subclasses say
  * which these are under their rule for diagonal steps.
+ *
+ * While it searches, a cell is a single number, counted row after row in a grid with a border of one cell. A way is given by
+ * its steps along the column and along the row, one of them 0 when it is straight.
  */
 export abstract class JPFBase extends PFBase {
   /** Whether found paths are reduced to their turns, and then to what cannot be cut short. */
@@ -15,9 +18,13 @@ export abstract class JPFBase extends PFBase {
   static IS_SMOOTHEN_PATH = true;
 
   protected abstract readonly diagonal: E_PFDiagonal;
-  protected grid!: PFGrid;
-  private jumpRow = -1;
-  private jumpCol = -1;
+  /** From a cell to the one in the next row. */
+  protected width = 0;
+  private grid!: PFGrid;
+  /** 1 for each cell that can be walked on. */
+  private cells = new Uint8Array(0);
+  private target = 0;
+  private landing = 0;
   private readonly neighborsBuf: number[] = [];
 
   /** The path as pairs of row and column, null when there is none. With a cell size the places are given as y and x. */
@@ -30,10 +37,10 @@ export abstract class JPFBase extends PFBase {
     cellSize: CellSize = 0,
   ): number[] | null {
     const [rowSize, colSize] = typeof cellSize === 'number' ? [cellSize || 1, cellSize || 1] : cellSize;
-    this.grid = grid;
-    grid.destroyNodes();
+    this.open(grid);
     this.toNode = grid.getNode(Math.floor(targetRow / rowSize), Math.floor(targetCol / colSize));
     this.fromNode = grid.getNode(Math.floor(startRow / rowSize), Math.floor(startCol / colSize));
+    this.target = grid.isWalkable(this.toNode.row, this.toNode.col) ? this.cellOf(this.toNode.row, this.toNode.col) : -1;
     this.fromNode.isOpened = true;
     this.openList.push(this.fromNode);
     const path = this.search();
@@ -43,60 +50,81 @@ export abstract class JPFBase extends PFBase {
   }
 
   /** Appends the cells to go on to from a cell that was entered in this direction. */
-  protected abstract findNeighbors(row: number, col: number, dr: number, dc: number, out: number[]): void;
+  protected abstract findNeighbors(cell: number, byRow: number, byCol: number, out: number[]): void;
 
   /** Whether a way may turn here for other reasons than an opening beside it or something that a diagonal way leads past. */
-  protected isTurn(_row: number, _col: number, _dr: number, _dc: number): boolean {
+  protected isTurn(_cell: number, _byRow: number, _byCol: number): boolean {
     return false;
   }
 
-  /** Walks on until a cell at which the way may turn. */
-  protected jump(row: number, col: number, dr: number, dc: number): boolean {
-    return dr === 0 || dc === 0 ? this.jumpStraight(row, col, dr, dc) : this.jumpDiagonally(row, col, dr, dc);
+  protected isOpen(cell: number): boolean {
+    return this.cells[cell] === 1;
   }
 
-  private jumpStraight(fromRow: number, fromCol: number, dr: number, dc: number): boolean {
-    const { grid } = this;
+  /** Walks on until a cell at which the way may turn. */
+  protected jump(from: number, byRow: number, byCol: number): boolean {
+    return byRow === 0 || byCol === 0 ? this.jumpStraight(from, byRow, byCol) : this.jumpDiagonally(from, byRow, byCol);
+  }
+
+  /** The step from a cell of a straight way to the one at its side. */
+  protected sideOf(byRow: number): number {
+    return byRow === 0 ? this.width : 1;
+  }
+
+  private jumpStraight(from: number, byRow: number, byCol: number): boolean {
+    const step = byRow + byCol;
+    const side = this.sideOf(byRow);
     // Where diagonal steps pass an obstacle the way turns in front of an opening, else beside it.
-    const ahead = this.diagonal === E_PFDiagonal.IfAtMostOneObstacle ? 1 : 0;
-    let sideRow = fromRow + (ahead - 1) * dr;
-    let sideCol = fromCol + (ahead - 1) * dc;
-    let left = grid.isWalkable(sideRow + dc, sideCol + dr);
-    let right = grid.isWalkable(sideRow - dc, sideCol - dr);
-    for (let row = fromRow, col = fromCol; grid.isWalkable(row, col); row += dr, col += dc) {
+    const ahead = this.diagonal === E_PFDiagonal.IfAtMostOneObstacle ? step : 0;
+    let left = this.isOpen(from + ahead - step + side);
+    let right = this.isOpen(from + ahead - step - side);
+    for (let cell = from; this.isOpen(cell); cell += step) {
       const wasLeft = left;
       const wasRight = right;
-      sideRow += dr;
-      sideCol += dc;
-      left = grid.isWalkable(sideRow + dc, sideCol + dr);
-      right = grid.isWalkable(sideRow - dc, sideCol - dr);
+      left = this.isOpen(cell + ahead + side);
+      right = this.isOpen(cell + ahead - side);
       const isOpening = (left && !wasLeft) || (right && !wasRight);
-      if (isOpening || this.isTarget(row, col) || this.isTurn(row, col, dr, dc)) return this.land(row, col);
+      if (isOpening || cell === this.target || this.isTurn(cell, byRow, byCol)) return this.land(cell);
     }
     return false;
   }
 
-  private jumpDiagonally(fromRow: number, fromCol: number, dr: number, dc: number): boolean {
-    const { grid } = this;
+  private jumpDiagonally(from: number, byRow: number, byCol: number): boolean {
     const needsBoth = this.diagonal === E_PFDiagonal.OnlyWhenNoObstacles;
-    for (let row = fromRow, col = fromCol; grid.isWalkable(row, col); row += dr, col += dc) {
-      const isReached = this.isTarget(row, col) || this.isTurn(row, col, dr, dc);
-      if (isReached || this.jumpStraight(row + dr, col, dr, 0) || this.jumpStraight(row, col + dc, 0, dc)) return this.land(row, col);
-      const alongRow = grid.isWalkable(row + dr, col);
-      const alongCol = grid.isWalkable(row, col + dc);
+    for (let cell = from; this.isOpen(cell); cell += byRow + byCol) {
+      const isReached = cell === this.target || this.isTurn(cell, byRow, byCol);
+      if (isReached || this.jumpStraight(cell + byRow, byRow, 0) || this.jumpStraight(cell + byCol, 0, byCol)) return this.land(cell);
+      const alongRow = this.isOpen(cell + byCol);
+      const alongCol = this.isOpen(cell + byRow);
       if (needsBoth ? !alongRow || !alongCol : !alongRow && !alongCol) return false;
     }
     return false;
   }
 
-  private land(row: number, col: number): true {
-    this.jumpRow = row;
-    this.jumpCol = col;
+  private land(cell: number): true {
+    this.landing = cell;
     return true;
   }
 
-  private isTarget(row: number, col: number): boolean {
-    return row === this.toNode?.row && col === this.toNode.col;
+  private open(grid: PFGrid): void {
+    grid.destroyNodes();
+    this.grid = grid;
+    this.width = grid.getColCount() + 2;
+    const size = this.width * (grid.getRowCount() + 2);
+    if (this.cells.length !== size) this.cells = new Uint8Array(size);
+    grid.copyWalkable(this.cells);
+  }
+
+  private cellOf(row: number, col: number): number {
+    return (row + 1) * this.width + col + 1;
+  }
+
+  private rowOf(cell: number): number {
+    return Math.floor(cell / this.width) - 1;
+  }
+
+  private colOf(cell: number): number {
+    return (cell % this.width) - 1;
   }
 
   private search(): number[] | null {
@@ -115,15 +143,20 @@ export abstract class JPFBase extends PFBase {
   }
 
   private identifySuccessors(node: PFNode): void {
-    const { row, col, parent } = node;
-    const cells = this.neighborsBuf;
-    ArrayUtils.clear(cells);
-    if (parent) this.findNeighbors(row, col, Math.sign(row - parent.row), Math.sign(col - parent.col), cells);
-    else this.grid.getNeighbors(row, col, this.diagonal, cells);
-    for (let i = 0; i < cells.length; i += 2) {
-      if (this.jump(cells[i], cells[i + 1], cells[i] - row, cells[i + 1] - col))
-        this.reach(this.grid.getNode(this.jumpRow, this.jumpCol), node);
+    const { grid, width, neighborsBuf: next } = this;
+    const from = this.cellOf(node.row, node.col);
+    ArrayUtils.clear(next);
+    if (node.parent) this.findNeighbors(from, Math.sign(node.row - node.parent.row) * width, Math.sign(node.col - node.parent.col), next);
+    else this.addAllNeighbors(node, next);
+    for (const cell of next) {
+      const byRow = Math.round((cell - from) / width) * width;
+      if (this.jump(cell, byRow, cell - from - byRow)) this.reach(grid.getNode(this.rowOf(this.landing), this.colOf(this.landing)), node);
     }
+  }
+
+  private addAllNeighbors(node: PFNode, out: number[]): void {
+    const pairs = this.grid.getNeighbors(node.row, node.col, this.diagonal);
+    for (let i = 0; i < pairs.length; i += 2) out.push(this.cellOf(pairs[i], pairs[i + 1]));
   }
 
   private reach(node: PFNode, from: PFNode): void {

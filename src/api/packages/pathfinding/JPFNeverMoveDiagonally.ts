@@ -5,19 +5,12 @@ export class JPFNeverMoveDiagonally extends JPFBase {
   protected readonly diagonal = E_PFDiagonal.Never;
 
   /** A way along a row may turn wherever one of the columns leads somewhere. */
-  protected override isTurn(row: number, col: number, dr: number): boolean {
-    return dr === 0 && (this.jump(row + 1, col, 1, 0) || this.jump(row - 1, col, -1, 0));
+  protected override isTurn(cell: number, byRow: number): boolean {
+    return byRow === 0 && (this.jump(cell + this.width, this.width, 0) || this.jump(cell - this.width, -this.width, 0));
   }
 
-  protected findNeighbors(row: number, col: number, dr: number, dc: number, out: number[]): void {
-    const sideRow = Math.abs(dc);
-    const sideCol = Math.abs(dr);
-    this.addOpen(row + sideRow, col + sideCol, out);
-    this.addOpen(row - sideRow, col - sideCol, out);
-    this.addOpen(row + dr, col + dc, out);
-  }
-
-  private addOpen(row: number, col: number, out: number[]): void {
-    if (this.grid.isWalkable(row, col)) out.push(row, col);
+  protected findNeighbors(cell: number, byRow: number, byCol: number, out: number[]): void {
+    const side = this.sideOf(byRow);
+    for (const next of [cell + side, cell - side, cell + byRow + byCol]) if (this.isOpen(next)) out.push(next);
   }
 }

@@ -5,26 +5,25 @@ import { JPFBase } from './JPFBase';
 export class JPFNoObstacles extends JPFBase {
   protected readonly diagonal = E_PFDiagonal.OnlyWhenNoObstacles;
 
-  protected findNeighbors(row: number, col: number, dr: number, dc: number, out: number[]): void {
-    const { grid } = this;
-    if (dr !== 0 && dc !== 0) {
-      const alongCol = grid.isWalkable(row, col + dc);
-      const alongRow = grid.isWalkable(row + dr, col);
-      if (alongCol) out.push(row, col + dc);
-      if (alongRow) out.push(row + dr, col);
-      if (alongCol && alongRow) out.push(row + dr, col + dc);
+  protected findNeighbors(cell: number, byRow: number, byCol: number, out: number[]): void {
+    if (byRow !== 0 && byCol !== 0) {
+      const alongRow = this.isOpen(cell + byCol);
+      const alongCol = this.isOpen(cell + byRow);
+      if (alongRow) out.push(cell + byCol);
+      if (alongCol) out.push(cell + byRow);
+      if (alongRow && alongCol) out.push(cell + byRow + byCol);
       return;
     }
-    const sideRow = Math.abs(dc);
-    const sideCol = Math.abs(dr);
-    const upper = grid.isWalkable(row + sideRow, col + sideCol);
-    const lower = grid.isWalkable(row - sideRow, col - sideCol);
-    if (grid.isWalkable(row + dr, col + dc)) {
-      out.push(row + dr, col + dc);
-      if (upper) out.push(row + dr + sideRow, col + dc + sideCol);
-      if (lower) out.push(row + dr - sideRow, col + dc - sideCol);
+    const next = cell + byRow + byCol;
+    const side = this.sideOf(byRow);
+    const left = this.isOpen(cell + side);
+    const right = this.isOpen(cell - side);
+    if (this.isOpen(next)) {
+      out.push(next);
+      if (left) out.push(next + side);
+      if (right) out.push(next - side);
     }
-    if (upper) out.push(row + sideRow, col + sideCol);
-    if (lower) out.push(row - sideRow, col - sideCol);
+    if (left) out.push(cell + side);
+    if (right) out.push(cell - side);
   }
 }

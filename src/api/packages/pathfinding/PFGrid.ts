@@ -78,6 +78,14 @@ export class PFGrid {
     return this.walkAbleCheckFunc?.(row, col) ?? false;
   }
 
+  /** Puts 1 for each cell that can be walked on and 0 for the others, row after row, with a border of one cell around them. */
+  copyWalkable(out: Uint8Array): void {
+    const { marks, walkAbleCheckFunc: check, rowCount, colCount } = this;
+    for (let row = 0, at = colCount + 3; row < rowCount; row++, at += 2) {
+      for (let col = 0; col < colCount; col++) out[at++] = marks ? marks[row * colCount + col] : Number(check?.(row, col) ?? false);
+    }
+  }
+
   /** Marks every cell as walkable. */
   clearMark(): void {
     this.marks?.fill(1);

@@ -1,0 +1,110 @@
+import { CDHeadFrameUnlock, CDHeardUnlock, CDMansionSkin, CDPlayerProperty, CDPlayerSkin, CDTitleUnlock } from '../../src/data/excel';
+import {
+  E_AvatarFrameGetType,
+  E_AvatarUnlockType,
+  E_DecorationBuffType,
+  E_MansionSkinType,
+  E_PlayerPropertyId,
+  E_SkinGetWay,
+} from '../../src/shared/enums';
+import { rows } from '../../tools/tables/rows';
+import { CUSTOMERS } from './customer';
+import { HEROES } from './heroes';
+
+const { Attack, Health, CriticalHitValue, CoinPerMin } = E_PlayerPropertyId;
+const WEEK = 7 * 24 * 60;
+
+/** What a decoration adds to the player. */
+const adds = (...properties: (readonly [property: E_PlayerPropertyId, amount: number])[]) => ({
+  ...{ buffType: E_DecorationBuffType.AddPlayerAttr, param1: properties.map(([id]) => id), param2: properties.map(([, amount]) => amount) },
+});
+const decoration = { needs: [1], refers: { param1: CDPlayerProperty }, parallel: [['param1', 'param2']] } as const;
+
+export default [
+  rows(
+    CDPlayerSkin,
+    [
+      { id: 1, name: '馆长便装', color: 2, getWay: E_SkinGetWay.Def, text: '舒服就好，反正动起来都是汗。' },
+      { id: 2, name: '冠军战袍', color: 4, getWay: E_SkinGetWay.RMB, text: '披上它，走路都带风。', ...adds([Attack, 100], [Health, 1000]) },
+      { id: 3, name: '夏日泳装', color: 3, getWay: E_SkinGetWay.Activity, text: '温泉区的人气之选。', ...adds([Health, 800]) },
+      {
+        id: 4,
+        name: '黄金拳王',
+        color: 5,
+        getWay: E_SkinGetWay.Vip,
+        windowParam: 8,
+        text: '闪瞎对手的第一步。',
+        ...adds([Attack, 200], [CriticalHitValue, 100]),
+      },
+    ],
+    decoration,
+  ),
+  rows(
+    CDMansionSkin,
+    [
+      { id: E_MansionSkinType.Def, name: '老街武馆', color: 2, getWay: E_SkinGetWay.Def, text: '一砖一瓦，都是回忆。' },
+      {
+        id: E_MansionSkinType.DragonBoat,
+        name: '端午龙舟',
+        color: 4,
+        getWay: E_SkinGetWay.Activity,
+        text: '粽香四溢，鼓声阵阵。',
+        ...adds([CoinPerMin, 100]),
+      },
+      {
+        id: E_MansionSkinType.MidAutumn,
+        name: '中秋月圆',
+        color: 4,
+        getWay: E_SkinGetWay.Activity,
+        text: '月圆人团圆，练完吃月饼。',
+        ...adds([CoinPerMin, 100]),
+      },
+    ],
+    decoration,
+  ),
+  rows(
+    CDHeadFrameUnlock,
+    [
+      { id: 1, name: '默认头像框', text: '简简单单，挺好。' },
+      { id: 2, name: '新星头像框', text: '登录七天的纪念。', ...adds([Health, 200]) },
+      {
+        id: 3,
+        name: '霸榜头像框',
+        text: '全服排行第一的荣耀。',
+        rankType: E_AvatarFrameGetType.UniverseRank,
+        continueTime: WEEK,
+        ...adds([Attack, 100]),
+      },
+      {
+        id: 4,
+        name: '征服者头像框',
+        text: '踢馆排行第一的荣耀。',
+        rankType: E_AvatarFrameGetType.ChapterChallengeTopRank,
+        continueTime: WEEK,
+        ...adds([Attack, 80]),
+      },
+    ],
+    decoration,
+  ),
+  rows(
+    CDTitleUnlock,
+    [
+      { id: 1, name: '无', text: '低调做人。' },
+      { id: 2, name: '街区红人', text: '整条街都认识你。', ...adds([CoinPerMin, 50]) },
+      { id: 3, name: '拳王', text: '王者之战的冠军。', continueTime: WEEK, ...adds([Attack, 150]) },
+    ],
+    decoration,
+  ),
+  rows(
+    CDHeardUnlock,
+    [
+      { id: 1, name: '馆长', text: '默认头像' },
+      { id: 2, needType: E_AvatarUnlockType.PlayerSkinUnlock, unlockParam: 2, name: '冠军', text: '拥有冠军战袍后解锁' },
+      ...HEROES.map(({ id, name }) => ({ id, needType: E_AvatarUnlockType.HeroUnlock, unlockParam: id, name, text: `招募${name}后解锁` })),
+      ...CUSTOMERS.map(({ id, name }) => ({
+        ...{ id: id + 1000, needType: E_AvatarUnlockType.CustomerUnlock, unlockParam: id, name, text: `结识${name}后解锁` },
+      })),
+    ],
+    { needs: [1] },
+  ),
+];

@@ -1,0 +1,140 @@
+import {
+  CDBlockBuilding,
+  CDHeroBase,
+  CDIrrelevantChat,
+  CDIrrelevantNews,
+  CDNewspaper,
+  CDRelevantChat,
+  CDRelevantNews,
+  CDTalkBeforeBuy,
+  CDTalkEvent,
+  CDTalkExp,
+  CDTalkReward,
+} from '../../src/data/excel';
+import { E_HeroConfigId, E_PlayerPropertyId, E_ResId } from '../../src/shared/enums';
+import { rows } from '../../tools/tables/rows';
+import { RESOURCES, resources } from './rewards';
+import { SHOP_NAMES } from './street';
+
+const hero = E_HeroConfigId;
+
+/** For each shop its keeper, what he says before a training, and the question he asks afterwards: the first answer is right. */
+const KEEPERS: [keeper: E_HeroConfigId, name: string, greeting: string, question: string, right: string, wrong: string, thanks: string][] =
+  [
+    [hero.WuSong, '武松', '来纹一只老虎？我熟。', '你说，这只老虎该往哪儿看？', '看着敌人', '看着我', '好眼光，这才有气势！'],
+    [hero.LiBai, '李白', '今天这杯，算我的。', '酒过三巡，该做什么？', '写诗', '继续喝', '懂我！笔来！'],
+    [hero.NeZha, '哪吒', '滑板而已，比风火轮稳多了。', '摔倒了怎么办？', '爬起来再滑', '哭一会儿', '哈，像我！'],
+    [hero.QinShiHuang, '秦始皇', '所有护具，一个尺码。', '护具大了怎么办？', '多练点肌肉', '换一家店', '有志气！'],
+    [hero.NiuDun, '牛顿', '投币之前，先算概率。', '抓娃娃的秘诀是什么？', '等它停稳', '用力拍机器', '没错，惯性！'],
+    [hero.HouYi, '后羿', '三分线？再远点也行。', '最后一球，传还是投？', '传给队友', '自己投', '好球！这才是团队。'],
+    [hero.AiDiSheng, '爱迪生', '什么都能修，除了懒。', '灯泡不亮，先看哪里？', '先看电源', '换个新的', '对！省了一个灯泡。'],
+    [hero.PanGu, '盘古', '肉串，我论斤串。', '羊肉串要烤多久？', '烤到滋滋响', '随便烤烤', '懂行！这串送你。'],
+    [hero.ZhuGeLiang, '诸葛亮', '书中自有八块腹肌。', '读书时困了怎么办？', '站起来读', '枕着书睡', '孺子可教。'],
+    [hero.MoZhaTe, '莫扎特', '新唱片，刚写完的。', '这首曲子像什么？', '像清晨的跑步', '像闹钟', '你听懂了！'],
+  ];
+const shops = SHOP_NAMES.map(({ id, name }, i) => ({ id, shop: name, keeper: KEEPERS[i] }));
+
+/** Number of the talk at a shop. */
+const sectionOf = (shop: number): number => shop * 100 + 1;
+
+export default [
+  rows(
+    CDTalkEvent,
+    shops.flatMap(({ id: buildingId, keeper: [talkerId, name, , question, optionA, optionB, thanks] }) => {
+      const sectionId = sectionOf(buildingId);
+      const first = sectionId * 10 + 1;
+      return [
+        { talkerId: 0, conteng: '练完之后，店主递来一杯水。' },
+        { talkerId, name, conteng: question },
+        { talkerId: 1, optionA, optionB, optionCorrect: [1], optionAJump: first + 3, optionBJump: first + 4, ifKeyIssues: 1 },
+        { talkerId, name, conteng: thanks, textJump: 1 },
+        { talkerId, name, conteng: '……下次再说吧。', textJump: 1 },
+      ].map((line, i) => ({ id: first + i, buildingId, sectionGroup: 1, sectionId, textId: i + 1, ...line }));
+    }),
+    {
+      refers: { buildingId: CDBlockBuilding, optionAJump: CDTalkEvent, optionBJump: CDTalkEvent },
+      check(row, all) {
+        const next = row.optionA ? [row.optionAJump, row.optionBJump] : row.textJump === 1 ? [] : [row.textJump || row.id + 1];
+        return next.some((id) => !all.some((one) => one.id === id && one.sectionId === row.sectionId)) && 'the talk leads to no line';
+      },
+    },
+  ),
+  rows(
+    CDTalkReward,
+    shops.map(({ id }) => {
+      const attribute = E_PlayerPropertyId.Charm + Math.floor((id - 1) / 2);
+      return {
+        ...{ sectionId: sectionOf(id), reward15d: attribute, reward15dNum: 10, reward25d: attribute, reward25dNum: 5 },
+        ...{ reward1Item: [E_ResId.Diamond], reward1ItemNum: [20], reward2Item: [E_ResId.Coin], reward2ItemNum: [500] },
+      };
+    }),
+    {
+      rewards: [
+        [null, 'reward1Item', 'reward1ItemNum'],
+        [null, 'reward2Item', 'reward2ItemNum'],
+      ],
+    },
+  ),
+  rows(
+    CDTalkExp,
+    shops.flatMap(({ id: buildingId, keeper: [talkerId, name, greeting] }) =>
+      [{ conteng: greeting }, { conteng: '想在我这儿练练YY吗？' }, { conteng: '', optionA: '修炼YY', optionB: '下次再来' }].map(
+        (line, i) => ({ id: buildingId * 100 + i + 1, buildingId, textId: i + 1, talkerId, name, ...line }),
+      ),
+    ),
+    { refers: { buildingId: CDBlockBuilding, talkerId: CDHeroBase } },
+  ),
+  rows(
+    CDTalkBeforeBuy,
+    shops.map(({ id, shop, keeper: [talkerId, name] }) => ({
+      ...{ id, buildingId: id, textId: 1, talkerId, name, conteng: `欢迎光临${shop}，随便看看！` },
+      ...{ satisfyOptionA: '就要这个！', satisfyOptionB: '给我来两份！', dissatisfy: '我再想想。' },
+    })),
+  ),
+  rows(
+    CDRelevantChat,
+    shops.map(({ id, shop }) => ({
+      id,
+      buildingId: id,
+      buildingName: shop,
+      informationContent: '听说今天xxx门口排起了长队，我也想去看看。',
+    })),
+  ),
+  rows(
+    CDIrrelevantChat,
+    shops.map(({ id, shop }, i) => ({
+      ...{ id: 1000 + id, buildingId: id, buildingName: shop },
+      informationContent: ['今天的风真大。', '昨晚又没睡好。', '谁家的猫跑出来了？', '午饭吃什么好呢？', '我的手机又没电了。'][i % 5],
+    })),
+    { check: ({ id }) => id <= 1000 && 'hints have these ids' },
+  ),
+  rows(
+    CDRelevantNews,
+    shops.flatMap(({ id: buildingId }) => [
+      { id: buildingId * 10 + 1, buildingId, type: 1, informationTitle: '今日幸运', informationContent: '星象显示，xxx今天人气兴旺。' },
+      { id: buildingId * 10 + 2, buildingId, type: 2, informationTitle: '街区快讯', informationContent: '名人现身xxx，粉丝蜂拥而至！' },
+    ]),
+  ),
+  rows(CDIrrelevantNews, [
+    { id: 1, type: 1, informationTitle: '今日幸运', informationContent: '出门记得带伞，说不定能遇到好心人。' },
+    { id: 2, type: 2, informationTitle: '街区快讯', informationContent: '喷泉修好了，孩子们又有地方玩水了。' },
+  ]),
+  rows(
+    CDNewspaper,
+    [
+      { newspaperId: 1, day: '创刊号', outline: '新武馆开张！', text: '街角的老仓库亮起了灯，一家新武馆悄悄开张，据说馆长什么都敢练。' },
+      { newspaperId: 2, day: '第二期', outline: '神秘客人现身', text: '有人看见一头牛在打木人桩。本报记者前往求证，被请去练了一组。' },
+    ].map((issue) => ({
+      ...{ ...issue, transpond: 128, commentNum: 56, upvote: 999, ...resources([E_ResId.Diamond, 20]) },
+      ...{
+        head1: hero.SunWuKong,
+        name1: '孙悟空',
+        comment1: '俺老孙第一个报名！',
+        head2: hero.CaoCao,
+        name2: '曹操',
+        comment2: '我已经到门口了。',
+      },
+    })),
+    { rewards: [RESOURCES] },
+  ),
+];

@@ -1,0 +1,238 @@
+import { CDAchievementQuest, CDDayQuest, CDMainQuest, CDOnlineReward } from '../../src/data/excel';
+import {
+  E_BIZCustomerType,
+  E_BIZDeviceType,
+  E_BIZStreetBuilding,
+  E_BIZVenueType,
+  E_ExtendBuilding,
+  E_HeroConfigId,
+  E_JumpType,
+  E_ResBuyMethod,
+  E_ResId,
+  E_TaskCountType,
+  E_TaskType,
+} from '../../src/shared/enums';
+import { gapless, rows } from '../../tools/tables/rows';
+import { smallLevel } from './chapter';
+import { levelOf } from './device';
+import { RESOURCES, resources } from './rewards';
+
+const { Diamond, Coin, Book, DrawCoupon, Experience } = E_ResId;
+const T = E_TaskType;
+const J = E_JumpType;
+const D = E_BIZDeviceType;
+
+interface Step {
+  readonly id: number;
+  readonly title: string;
+  readonly text: string;
+  readonly type: E_TaskType;
+  readonly skip: E_JumpType;
+  readonly target?: number;
+  readonly param?: number[];
+  /** Counted from the quest's beginning instead of over all time. */
+  readonly open?: boolean;
+}
+const device = (id: number, type: E_BIZDeviceType, title: string, name: string, skip = J.FightHall, level = 1): Step => ({
+  ...{ id, title, text: `${level > 1 ? '升级' : '建造'}${name}`, type: T.UnlockDevice, param: [levelOf(type, level)], skip },
+});
+const stage = (id: number, chapter: number, level: number, title: string): Step => ({
+  ...{ id, title, text: `通过第${chapter}章第${level}关`, type: T.PassBossLevel, param: [smallLevel(chapter, level)], skip: J.Explore },
+});
+const extend = (id: number, building: E_ExtendBuilding, title: string, text: string): Step => ({
+  ...{ id, title, text, type: T.ExpendBuilding, param: [building], skip: J.VenueOverview },
+});
+
+/** The main line in its order. Lessons of the tutorial name some of the numbers, so those keep their place. */
+const MAIN_LINE: readonly Step[] = [
+  extend(1, E_ExtendBuilding.FightingHall, '武馆开张', '扩建格斗馆'),
+  device(2, D.BoxingRing, '第一块招牌', '擂台'),
+  device(3, D.WoodenDummy, '牛魔王的要求', '木人桩'),
+  device(4, D.WelcomeDesk, '笑迎八方客', '迎宾台'),
+  extend(5, E_ExtendBuilding.Tip, '小费多多', '摆出小费罐'),
+  { id: 6, title: '人气初现', text: '招揽5位顾客', type: T.RecruitCustomer, target: 5, skip: J.Mansion },
+  device(7, D.Sandbag, '练出汗来', '沙袋'),
+  { id: 8, title: '更上一层楼', text: '经营等级达到2级', type: T.BusinessLevel, target: 2, skip: J.VenueOverview },
+  stage(9, 1, 1, '街头恶霸'),
+  { id: 10, title: '寻找高手', text: '招募1次格斗家', type: T.DrawCardCount, skip: J.DrawHero },
+  stage(11, 1, 2, '乘胜追击'),
+  { id: 12, title: '放着也能赢', text: '领取1次挂机奖励', type: T.AfkRewardCount, skip: J.HangUpRewards },
+  { id: 13, title: '严师出高徒', text: '升级3次格斗家', type: T.HeroLevelUpCount, target: 3, skip: J.Hero },
+  { id: 14, title: '丑小鸭的愿望', text: '研究冥想指导', type: T.UnlockDeviceProject, param: [1000], skip: J.FightHall },
+  {
+    id: 15,
+    title: '贴心服务',
+    text: '为丑小鸭服务1次',
+    type: T.ServiceXCustomerCount,
+    param: [E_BIZCustomerType.ChouXiaoYa],
+    skip: J.FightHall,
+    open: true,
+  },
+  {
+    id: 16,
+    title: '有人来信',
+    text: '领取梵高的消息奖励',
+    type: T.RecvHeroMsgReward,
+    param: [E_HeroConfigId.FanGao],
+    skip: J.Message,
+  },
+  {
+    id: 17,
+    title: '老顾客的问候',
+    text: '领取牛魔王的消息奖励',
+    type: T.RecvCustomerMsgReward,
+    param: [E_BIZCustomerType.Niumowang],
+    skip: J.Message,
+  },
+  device(18, D.BoxingRing, '擂台翻新', '擂台', J.FightHall, 2),
+  { id: 19, title: '亲自揽客', text: '点击招揽5位顾客', type: T.ClickRecruitCustomer, target: 5, skip: J.Mansion, open: true },
+  stage(20, 1, 3, '步步紧逼'),
+  { id: 25, title: '坐镇格斗馆', text: '派遣1位格斗家驻场', type: T.VenueAccredit, skip: J.VenueAccredit },
+  extend(110, E_ExtendBuilding.Street, '走出武馆', '扩建街区'),
+  { id: 111, title: '街区第一店', text: '开张装备店', type: T.UnlockBuilding, param: [E_BIZStreetBuilding.EquipmentStore], skip: J.Street },
+  { id: 132, title: '打工也是修行', text: '安排1次街区打工', type: T.BuildingWork, skip: J.StreetWork },
+  { id: 130072, title: '首发阵容', text: '让1位格斗家首发', type: T.StartTeamHeroCount, skip: J.Hero },
+  stage(8010, 1, 4, '强敌环伺'),
+  { id: 8011, title: '伙伴的委托', text: '派遣格斗家到2家店铺', type: T.BuildingAccredit, target: 2, skip: J.BuildingAccredit },
+  { id: 8013, title: '六人成行', text: '让6位格斗家首发', type: T.StartTeamHeroCount, target: 6, skip: J.Hero },
+  stage(8020, 1, 5, '蔚蓝星之主'),
+  extend(8160, E_ExtendBuilding.MiniWorld, '小世界大冒险', '扩建小世界'),
+  { id: 8170, title: '第一次掷骰', text: '掷骰子1次', type: T.MWDiceCount, skip: J.Monopoly },
+  { id: 8180, title: '绕场一周', text: '经过起点1次', type: T.MWPassCell, param: [1], skip: J.Monopoly },
+  { id: 8210, title: '顾客的烦恼', text: '处理1次顾客事件', type: T.DealEventTotalCount, skip: J.Events },
+  extend(8300, E_ExtendBuilding.GravityChamber, '挑战重力', '扩建重力室'),
+  {
+    id: 8430,
+    title: '重力也是游戏',
+    text: '在重力室玩1次小游戏',
+    type: T.Venue2GameCount,
+    skip: J.VenueGame,
+    param: [E_BIZVenueType.GravityChamber],
+  },
+  { id: 12007, title: '小世界升级', text: '解锁第2张棋盘', type: T.MWUnLuckBoard, target: 2, skip: J.Monopoly },
+  stage(200060, 2, 3, '齿轮与拳头'),
+  stage(200067, 2, 5, '蒸汽星之主'),
+  stage(200070, 3, 5, '毒雾散尽'),
+];
+
+interface Daily {
+  readonly text: string;
+  readonly type: E_TaskType;
+  readonly target: number;
+  readonly skip: E_JumpType;
+}
+/** The day takes all of the first pool and one quest of each other. */
+const DAILY: readonly (readonly Daily[])[] = [
+  [
+    { text: '完成所有每日任务', type: T.AllDailyTask, target: 7, skip: J.DailyTask },
+    { text: '在线15分钟', type: T.OnlineTime, target: 15, skip: J.Mansion },
+    { text: '领取挂机奖励2次', type: T.AfkRewardCount, target: 2, skip: J.HangUpRewards },
+  ],
+  [
+    { text: '招揽30位顾客', type: T.RecruitCustomer, target: 30, skip: J.Mansion },
+    { text: '招揽10位访客', type: T.RecruitVisitor, target: 10, skip: J.Mansion },
+  ],
+  [
+    { text: '升级5次格斗家', type: T.HeroLevelUpCount, target: 5, skip: J.Hero },
+    { text: '招募1次格斗家', type: T.DrawCardCount, target: 1, skip: J.DrawHero },
+  ],
+  [
+    { text: '快速挂机1次', type: T.FastAutoBattle, target: 1, skip: J.HangUpRewards },
+    { text: '挑战竞技场1次', type: T.PVPCount, target: 1, skip: J.Arena },
+  ],
+  [
+    { text: '安排街区打工1次', type: T.BuildingWork, target: 1, skip: J.StreetWork },
+    { text: '送出3份顾客礼物', type: T.SendCustomerGiftCount, target: 3, skip: J.CustomerCollection },
+  ],
+  [
+    { text: '观看1次广告', type: T.AdCount, target: 1, skip: J.Mansion },
+    { text: '分享1次', type: T.ShareCount, target: 1, skip: J.Share },
+  ],
+];
+
+/** The ladders of achievements; # stands for the step's target. */
+const LADDERS: readonly (readonly [name: string, text: string, type: E_TaskType, targets: readonly number[], param?: number[]])[] = [
+  ['迎来送往', '累计招揽#位顾客', T.RecruitCustomer, [50, 200, 1000, 5000, 20000]],
+  ['桃李满堂', '累计招募格斗家#次', T.DrawCardCount, [10, 50, 200, 500, 1000]],
+  ['名师', '格斗家最高等级达到#级', T.HeroMaxLevel, [10, 30, 60, 100, 150]],
+  ['星光熠熠', '格斗家升星#次', T.HeroStarLevelUpCount, [1, 10, 30, 100]],
+  ['擂台常客', '竞技场挑战#次', T.PVPCount, [5, 30, 100, 300]],
+  ['高塔征服者', '擂台之塔通过#层', T.ChallengeLevelCount, [5, 20, 50, 100]],
+  ['挥金如土', '累计消耗#钻石', T.UseResCount, [500, 3000, 10000, 50000], [Diamond]],
+  ['广结善缘', '送出#份顾客礼物', T.SendCustomerGiftCount, [5, 30, 100, 500]],
+  ['掷骰大师', '掷骰子#次', T.MWDiceCount, [10, 100, 500, 2000]],
+];
+
+export default [
+  rows(
+    CDMainQuest,
+    MAIN_LINE.map(({ id, title, text, type, target = 1, param = [], skip, open }, i) => ({
+      questId: id,
+      nextQuestId: MAIN_LINE[i + 1]?.id ?? 0,
+      questTitle: title,
+      questTxt: text,
+      countType: open ? E_TaskCountType.Open : E_TaskCountType.History,
+      questType: type,
+      param,
+      target,
+      ...resources([Coin, 100 + i * i * 20], [Diamond, i % 5 === 4 ? 50 : 10], [Experience, 40 + i * 20]),
+      skip,
+    })),
+    {
+      needs: [5, 6, 19, 25, 111, 132, 130072, 8011, 8013, 8170, 8180, 8210, 8430, 12007, 200067],
+      refers: { nextQuestId: CDMainQuest },
+      rewards: [RESOURCES],
+      check({ questId, questType, target }, all) {
+        if (questId < all[0].questId) return 'the line starts with the smallest number';
+        return questId === 19 && (questType !== T.ClickRecruitCustomer || target < 5) && 'an offer counts on five recruited customers';
+      },
+    },
+  ),
+  rows(
+    CDDayQuest,
+    DAILY.flatMap((pool, randPool) =>
+      pool.map(({ text, type, target, skip }, i) => ({
+        questId: (randPool + 1) * 100 + i,
+        randPool,
+        countType: type === T.AllDailyTask ? E_TaskCountType.History : E_TaskCountType.Open,
+        questType: type,
+        target,
+        questTypeTxt: text,
+        ...resources([Diamond, type === T.AllDailyTask ? 100 : 15], [Experience, 20]),
+        advertReward: [Diamond],
+        advertRewardNum: [15],
+        skip,
+      })),
+    ),
+    { rewards: [RESOURCES, [null, 'advertReward', 'advertRewardNum']] },
+  ),
+  rows(
+    CDAchievementQuest,
+    LADDERS.flatMap(([name, text, questType, targets, param = []], ladder) =>
+      targets.map((target, i) => ({
+        questId: (ladder + 1) * 100 + i + 1,
+        achievementId: ladder + 1,
+        questLevel: i + 1,
+        questType,
+        param,
+        target,
+        questTypeTxt: name,
+        questTxt: text.replace('#', String(target)),
+        ...resources([Diamond, 20 * (i + 1)], [DrawCoupon, i + 1]),
+        advertReward: [Diamond],
+        advertRewardNum: [20 * (i + 1)],
+      })),
+    ),
+    { gapless: ['achievementId', 'questLevel:achievementId'], rewards: [RESOURCES, [null, 'advertReward', 'advertRewardNum']] },
+  ),
+  rows(
+    CDOnlineReward,
+    gapless(6, (id) => ({
+      id,
+      onlineTime: [5, 15, 30, 60, 90, 120][id - 1],
+      ...resources([Coin, 2000 * id], [id % 2 ? Book : Diamond, id % 2 ? 200 * id : 10 * id]),
+      extraType: id % 3 ? E_ResBuyMethod.AD : E_ResBuyMethod.Share,
+    })),
+    { gapless: ['id'], rewards: [RESOURCES] },
+  ),
+];

@@ -1,0 +1,91 @@
+import { CDDayWork, CDGameplayTips, CDGuideDialog, CDGuideTip, CDMailText } from '../../src/data/excel';
+import { E_GamePlayInfo, E_HeroConfigId, E_JumpType, E_ResId } from '../../src/shared/enums';
+import { rows } from '../../tools/tables/rows';
+import { rewardsAs } from './rewards';
+
+/** Title, rules, and for the battle modes a verse that stands above the rules. */
+const PAGES: Record<keyof typeof E_GamePlayInfo, readonly [title: string, rules: string, verse?: string]> = {
+  LimitDraw: ['限时招募', '活动期间，限定格斗家的招募概率提升。每次招募都会积累幸运值，攒满必得限定格斗家。'],
+  NormalDraw: ['格斗家招募', '使用招募券可以招募格斗家。重复获得的格斗家会转换为碎片。'],
+  weaponDraw: ['武器召唤', '使用武器召唤券可以获得武器与武器碎片。重复获得的武器会转换为碎片。'],
+  Game2048: ['重力芯片', '滑动合并相同的芯片，合得越大，积分越多。每滑动一次消耗一步。'],
+  GameMining: ['能量矿坑', '用矿镐挖开地块，越往深处，晶石越珍贵。'],
+  GameSheep: ['汤池叠叠乐', '把三个相同的浴球放进木桶就能消除。木桶装满即告失败。'],
+  GameLink: ['穴位连连看', '用不超过两个弯的线连接相同的银针即可消除。'],
+  Lottery: ['抽奖', '活动期间每天可以抽奖，奖品即时发放。'],
+  BusinessGoRank: ['繁荣度冲榜', '活动结束时按繁荣度排名发放奖励。'],
+  ChapterGoRank: ['踢馆冲榜', '活动结束时按踢馆进度排名发放奖励。'],
+  ProfitGoRank: ['赚速冲榜', '活动结束时按金币赚速排名发放奖励。'],
+  PowerGoRank: ['战力冲榜', '活动结束时按战力排名发放奖励。'],
+  LimitDrawGoRank: ['限时招募冲榜', '活动结束时按限时招募次数排名发放奖励。'],
+  NormalDrawGoRank: ['招募冲榜', '活动结束时按招募次数排名发放奖励。'],
+  BookGoRank: ['格斗书冲榜', '活动结束时按格斗书赚速排名发放奖励。'],
+  BatteryGoRank: ['电池冲榜', '活动结束时按电池赚速排名发放奖励。'],
+  FeastHero: ['格斗家盛宴', '盛宴期间可以许愿一名格斗家，幸运值攒满必得。'],
+  FeastWeapon: ['武器盛宴', '盛宴期间可以许愿一件武器，幸运值攒满必得。'],
+  TimeExtreme: ['极限挑战', '在限定时间内尽可能坚持更久，按积分提升段位。', '一寸光阴一寸汗，\n咬牙再撑三十秒。'],
+  Arena: ['竞技场', '每天有五次免费挑战。战胜名次更高的对手即可取代他的名次，每晚按名次发放奖励。', '台上见真章，\n台下请喝茶。'],
+  WeaponDraw: ['武器召唤冲榜', '活动结束时按武器召唤次数排名发放奖励。'],
+  Diamond: ['钻石', '钻石可以通过任务、签到与充值获得。'],
+  CustomerFavor: ['顾客好感', '送礼和接待都能提升顾客的好感，好感越高，顾客的技能越强。'],
+  HeroStar: ['格斗家升星', '消耗碎片点亮小星，小星集满即可升星并解锁新的技能。'],
+  BattleKing: ['王者之战', '与其他馆长同场较量，最后站着的人获胜。', '群雄齐上阵，\n王座只一张。'],
+  HeroEquipSynthesis: ['装备合成', '四件同品质、同部位的装备可以合成一件更高品质的装备。合成失败会损失部分装备，但会提高下次的成功率。'],
+  HeroEquipStrength: ['装备强化', '消耗材料强化装备，提升主属性。重置装备会返还全部材料。'],
+  TimeTreasure: ['时空宝藏', '收集线索，开启时空宝藏。'],
+  MeetingStar: ['明星见面会', '派出符合条件的格斗家，迎接大明星的到来。'],
+  HappyFund: ['嘉年华基金', '购买基金后，完成目标即可领取奖励。'],
+  GuildRedPacket: ['公会红包', '公会成员达成目标时会发出红包，先到先得。'],
+  GuildCooperation: ['公会互助', '帮助伙伴加速，自己也能获得互助印章。'],
+  GuildTask: ['公会任务', '全体成员一起积累进度，达成后人人有奖。'],
+  GuildInfo: ['公会', '加入公会，与伙伴一起成长。会长可以任命副会长与干事。'],
+  GmeBingo: ['宾果游戏', '投出飞镖点亮格子，连成一线即可领取奖励。'],
+  LuckyWheel: ['幸运转盘', '转动转盘赢取大奖，幸运值攒满可以自选奖品。'],
+  PiggyBank: ['存钱罐', '日常消费会让存钱罐变满，装满后可以低价取出。'],
+};
+
+/** The lines of guide customers; the tutorial counts on from here. */
+const GUIDE_CUSTOMER = 1300000;
+const GUIDE_CUSTOMER_LINES = ['听说这里新开了武馆？', '给我来一套最累的！', '这沙袋手感不错。', '馆长，明天还营业吗？'];
+
+export default [
+  rows(
+    CDGameplayTips,
+    Object.entries(PAGES).map(([page, [title, rules, verse]]) => ({
+      ...{
+        id: E_GamePlayInfo[page as keyof typeof E_GamePlayInfo],
+        gameplay: title,
+        title,
+        tips: verse ?? rules,
+        tips2: verse ? rules : '',
+      },
+    })),
+  ),
+  rows(CDGuideDialog, [
+    { id: 1, headType: 0, content: '师父留下的武馆……灰尘都比拳套厚了。' },
+    { id: 2, headType: 2, headId: E_HeroConfigId.SunWuKong, content: '馆长，别发呆！俺来帮你把招牌打响！' },
+  ]),
+  rows(
+    CDGuideTip,
+    GUIDE_CUSTOMER_LINES.map((content, i) => ({ id: GUIDE_CUSTOMER + i + 1, headType: 1, content })),
+  ),
+  rows(
+    CDMailText,
+    [
+      {
+        ...{ id: 1, title: '欢迎来到武馆', text: '馆长您好！武馆重新开张，街坊们凑了份贺礼，请收下。祝生意兴隆，拳脚不停！' },
+        ...rewardsAs('rewardType', 'rewardId', 'rewardNum', [
+          [E_ResId.Diamond, 200],
+          [E_ResId.DrawCoupon, 10],
+        ]),
+      },
+    ],
+    { needs: [1], rewards: [['rewardType', 'rewardId', 'rewardNum']] },
+  ),
+  rows(CDDayWork, [
+    { id: 1, title: '踢馆', text: '挑战各地武馆，赢取馆长经验。', jump: E_JumpType.Explore },
+    { id: 2, title: '每日任务', text: '完成任务领取钻石与招募券。', jump: E_JumpType.DailyTask },
+    { id: 3, title: '竞技场', text: '和其他馆长切磋，提升名次。', jump: E_JumpType.Arena },
+    { id: 4, title: '街区打工', text: '派格斗家去街区打工，赚取星魂。', jump: E_JumpType.StreetWork },
+  ]),
+];

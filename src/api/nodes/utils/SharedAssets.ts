@@ -1,0 +1,105 @@
+// Pictures, atlases and skeletons that many nodes show at a time. Whatever is loaded here is held by one reference for each
+// path, until a clean-up finds that nobody needs it any more.
+import { type Asset, assets, type Kind, type SceneNode, type Texture } from '../../../engine';
+import { E_SyncEvent } from '../../../shared/enums';
+import { ISync } from '../../event/ISync';
+import { ITimer } from '../../timer/ITimer';
+
+export interface SharedAsset<T> {
+  asset: T;
+  /** The living nodes that were entered with `use`. */
+  readonly users: Set<SceneNode>;
+  /** Frame time of the load, or of the last time that a node came or went. */
+  lastUse: number;
+}
+
+/** Memory is counted in pixels. */
+export const pixelsOf = (texture: Texture | null | undefined): number => (texture ? texture.pixelWidth * texture.pixelHeight : 0);
+export const megabytes = (pixels: number): string => `${((pixels * 4) / 2 ** 20).toFixed(2)} M`;
+
+export class SharedAssets<T extends Asset> {
+  private readonly held = new Map<string, SharedAsset<T>>();
+  private readonly waiting = new Map<string, ((asset: T | null) => unknown)[]>();
+
+  /** A load that takes longer than `patienceMs` counts as failed for those who wait, and is kept when it comes after all. */
+  constructor(
+    private readonly kind: Kind,
+    private readonly measure: (asset: T) => number,
+    private readonly patienceMs = 0,
+  ) {}
+
+  /** The pixels of all that is held. */
+  get pixels(): number {
+    let sum = 0;
+    for (const { asset } of this.held.values()) if (asset.isValid) sum += this.measure(asset);
+    return sum;
+  }
+
+  get(path: string): T | null {
+    const asset = this.held.get(path)?.asset;
+    return asset?.isValid ? asset : null;
+  }
+
+  /** Answers at the end of a frame, never within the call; null when the load failed. */
+  load(path: string, done: (asset: T | null) => unknown): void {
+    const asset = this.get(path);
+    const others = this.waiting.get(path);
+    if (asset) ITimer.callLater(this, done, [asset]);
+    else if (others) others.push(done);
+    else this.start(path, [done]);
+  }
+
+  private start(path: string, waiting: ((asset: T | null) => unknown)[]): void {
+    this.waiting.set(path, waiting);
+    const answer = (asset: T | null): void => {
+      if (this.waiting.get(path) !== waiting) return;
+      this.waiting.delete(path);
+      ITimer.clearAll(waiting);
+      for (const done of waiting) ITimer.callLater(this, done, [asset]);
+    };
+    const giveUp = (): void => {
+      console.error(`${path} load timeout, maybe fail.`);
+      answer(null);
+    };
+    if (this.patienceMs) ITimer.once(this.patienceMs, waiting, giveUp);
+    assets.load(path, this.kind, (_error, asset) => {
+      if (asset) this.hold(path, asset as T);
+      answer(asset as T | null);
+    });
+  }
+
+  private hold(path: string, asset: T): void {
+    const known = this.held.get(path);
+    if (known?.asset === asset) return;
+    asset.retain();
+    if (known) known.asset = asset;
+    else this.held.set(path, { asset, users: new Set(), lastUse: ITimer.getFrameTime() });
+    ISync.dispatch(E_SyncEvent.AddImageRes);
+  }
+
+  /** The node needs what is loaded for the path, for as long as it lives. */
+  use(path: string, node: SceneNode): void {
+    const held = this.held.get(path);
+    if (!held || held.users.has(node)) return;
+    held.users.add(node);
+    held.lastUse = ITimer.getFrameTime();
+    node.once(E_SyncEvent.NodeDestroy, () => {
+      held.users.delete(node);
+      held.lastUse = ITimer.getFrameTime();
+    });
+  }
+
+  /** Lets go of all that passes the test. */
+  release(isUnused: (one: SharedAsset<T>) => boolean): void {
+    for (const [path, one] of this.held) {
+      if (!isUnused(one)) continue;
+      this.held.delete(path);
+      one.asset.drop();
+    }
+  }
+
+  /** Lets go of what no node uses and none has used since that time; 0 for any time. */
+  releaseUnused(since = 0): void {
+    this.release(({ users, lastUse }) => users.size === 0 && (since <= 0 || lastUse <= since));
+  }
+}

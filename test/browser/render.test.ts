@@ -1,0 +1,180 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { type OpenGame, openGame } from './openGame';
+
+let opened: OpenGame;
+beforeAll(async () => {
+  opened = await openGame({ query: '?scene=hello' });
+}, 60_000);
+afterAll(() => opened?.close());
+
+type Place = [x: number, y: number, color: string];
+
+/** Draws one thing after the other in the middle of the screen and names the places that have another colour than they should. */
+async function drawAll(): Promise<string[]> {
+  const { app, Camera, Color, Drawing, Mask, Material, Mesh, RenderTexture, SceneNode, Sprite, SpriteFrame, Texture, Vector2 } = game;
+  const stage = app.scene?.canvas as InstanceType<typeof SceneNode>;
+
+  /** Colours from top to bottom, in equal stripes. */
+  const texture = (...colors: string[]): InstanceType<typeof Texture> => {
+    const pen = document.createElement('canvas').getContext('2d') as CanvasRenderingContext2D;
+    pen.canvas.width = pen.canvas.height = 100;
+    colors.forEach((color, i) => {
+      pen.fillStyle = color;
+      pen.fillRect(0, (i * 100) / colors.length, 100, 100 / colors.length);
+    });
+    const made = new Texture();
+    made.setPicture(100, 100, pen.canvas);
+    return made;
+  };
+  const add = (at = stage, x = 0): InstanceType<typeof SceneNode> => {
+    const node = new SceneNode();
+    node.x = x;
+    at.addChild(node);
+    return node;
+  };
+  const picture = (color: string, material = '2d-sprite', node = add()): InstanceType<typeof Sprite> =>
+    node.add(Sprite, { frame: new SpriteFrame(texture(color)), material: (Material.named(material) as InstanceType<typeof Material>).copy() });
+  const masked = (inverted: boolean): void => {
+    const node = add();
+    node.width = node.height = 50;
+    node.add(Mask, { shape: 'ellipse', inverted });
+    picture('#f00', '2d-sprite', add(node));
+  };
+
+  const drawings: Record<string, [draw: () => unknown, ...Place[]]> = {
+    plain: [() => picture('#f80'), [0, 0, '255,136,0'], [60, 0, '0,0,0']],
+    'tinted and half transparent': [
+      () => {
+        const { node } = picture('#fff');
+        node.color = new Color(255, 128, 0);
+        node.opacity = 127.5;
+      },
+      [0, 0, '128,64,0'],
+    ],
+    grey: [() => picture('#f00', '2d-gray-sprite'), [0, 0, '76,76,76']],
+    'flashing white': [() => picture('#400', '2d-flash_white-sprite'), [0, 0, '255,255,255']],
+    'added to what lies below': [
+      () => {
+        picture('#080');
+        picture('#f00').blend = 'add';
+      },
+      [0, 0, '255,136,0'],
+    ],
+    'in the place of what lies below': [
+      () => {
+        picture('#080');
+        picture('rgba(255, 0, 0, 0.4)').blend = 'replace';
+      },
+      [0, 0, '102,0,0'],
+    ],
+    'band of light': [
+      () => {
+        const { material } = picture('#040', '2d-flash-light');
+        material.set('lightCenterPoint', new Vector2(0.5, 0.5));
+        material.set('lightColor', new Color(0, 0, 255));
+      },
+      [0, 0, '0,68,255'],
+      [40, 40, '0,68,255'],
+      [40, -40, '0,68,0'],
+    ],
+    masked: [() => masked(false), [0, 0, '255,0,0'], [23, 23, '0,0,0'], [40, 0, '0,0,0']],
+    'masked outside': [() => masked(true), [0, 0, '0,0,0'], [23, 23, '255,0,0'], [40, 0, '255,0,0']],
+    'nine pictures at once': [
+      () => {
+        for (let i = 0; i < 9; i++) picture(`rgb(${i * 20}, 0, 200)`, '2d-sprite', add(stage, (i - 4) * 60));
+      },
+      ...[-4, -1, 3, 4].map((i): Place => [i * 60 - 5, 0, `${(i + 4) * 20},0,200`]),
+    ],
+    'a camera’s picture, upright': [
+      () => {
+        const target = new RenderTexture(750, 1334);
+        add().add(Camera, { depth: -2, groups: [1], target });
+        const hidden = add(stage, 100);
+        hidden.groupIndex = 1;
+        hidden.add(Sprite, { frame: new SpriteFrame(texture('#f00', '#00f')) });
+        const shown = add(stage, -200);
+        shown.add(Sprite, { frame: new SpriteFrame(target) });
+        shown.scaleY = -1;
+      },
+      [-100, 25, '255,0,0'],
+      [-100, -25, '0,0,255'],
+      [100, 25, '0,0,0'],
+    ],
+    'glow around a stripe': [
+      () => {
+        const { material } = picture('#000', '2d-glow-outer');
+        const [stripe] = stage.children.slice(-1);
+        (stripe.get(Sprite) as InstanceType<typeof Sprite>).frame = new SpriteFrame(texture('transparent', '#0f0', 'transparent'));
+        material.set('glowColor', new Color(255, 0, 0));
+      },
+      [0, 0, '0,255,0'],
+      [0, 20, '0,0,0'],
+      [0, 40, '0,0,0'],
+    ],
+    'a triangle of a texture': [
+      () => {
+        const mesh = add().add(Mesh);
+        mesh.material = (Material.named('unlit') as InstanceType<typeof Material>).copy();
+        mesh.material.define('USE_DIFFUSE_TEXTURE', true);
+        mesh.material.set('diffuseTexture', texture('#f00', '#00f'));
+        mesh.points = [new Vector2(-50, -50), new Vector2(50, -50), new Vector2(-50, 50)];
+        mesh.uvs = [new Vector2(0, 1), new Vector2(1, 1), new Vector2(0, 0)];
+        mesh.triangles = [0, 1, 2];
+      },
+      [-40, 20, '255,0,0'],
+      [-40, -20, '0,0,255'],
+      [30, 30, '0,0,0'],
+    ],
+    'a bent shape and its line': [
+      () => {
+        const drawing = add().add(Drawing, { fillColor: new Color(0, 0, 255), strokeColor: new Color(255, 0, 0), lineWidth: 10 });
+        for (const [x, y] of [
+          [-50, -50],
+          [50, -50],
+          [0, -20],
+          [0, 50],
+        ])
+          drawing.lineTo(x, y);
+        drawing.close();
+        drawing.fill();
+        drawing.stroke();
+      },
+      [-15, -20, '0,0,255'],
+      [-25, -50, '255,0,0'],
+      [25, 0, '0,0,0'],
+    ],
+  };
+
+  const canvas = document.querySelector('canvas') as HTMLCanvasElement;
+  const memory = canvas.getContext('webgl2')?.getExtension('WEBGL_lose_context');
+  const event = (name: string): Promise<unknown> =>
+    new Promise((seen) => canvas.addEventListener(name, () => setTimeout(seen), { once: true }));
+  const pen = document.createElement('canvas').getContext('2d', { willReadFrequently: true }) as CanvasRenderingContext2D;
+  Object.assign(pen.canvas, { width: canvas.width, height: canvas.height });
+  const wrong: string[] = [];
+  const check = (name: string, places: Place[]): void => {
+    driver.step();
+    pen.drawImage(canvas, 0, 0);
+    for (const [x, y, color] of places) {
+      const [r, g, b] = pen.getImageData(canvas.width / 2 + x / 2, canvas.height / 2 - y / 2, 1, 1).data;
+      if (`${r},${g},${b}` !== color) wrong.push(`${name} at ${x},${y}: ${r},${g},${b} instead of ${color}`);
+    }
+  };
+
+  for (const [name, [draw, ...places]] of Object.entries(drawings)) {
+    for (const one of stage.children) if (!one.get(Camera) || one.get(Camera)?.target) one.destroy();
+    draw();
+    check(name, places);
+    memory?.loseContext();
+    await event('webglcontextlost');
+    memory?.restoreContext();
+    await event('webglcontextrestored');
+    check(`${name}, after a loss`, places);
+  }
+  return wrong;
+}
+
+test('everything that can be drawn has its colours, also after the graphics memory was lost', async () => {
+  expect(await opened.page.evaluate(drawAll)).toEqual([]);
+  expect(opened.errors).toEqual([]);
+});
