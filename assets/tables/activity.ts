@@ -183,7 +183,7 @@ export default [
     }),
     { gapless: ['level'], rewards: [['itemType', 'rewardItem', 'rewardNum']] },
   ),
-  ...goods(100, [
+  ...goods(150, [
     {
       id: E_FreeGoodsId.NewHappyFree,
       name: '狂欢见面礼',

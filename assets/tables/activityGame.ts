@@ -132,7 +132,7 @@ export default [
     { gapless: ['catalogue'], rewards: [RESOURCES] },
   ),
   ...goods(120, [
-    { id: 120000, name: '遗迹探险者令牌', yuan: 68, plain: true, gives: [[Diamond, 680]], stock: 1 },
+    { id: 120000, name: '遗迹探险者令牌', yuan: 68, gives: [[Diamond, 680]], stock: 1 },
     { id: DAY_PACKS[0], name: '遗迹补给', gives: [[Diamond, 20]], stock: 1, updateType: E_UpdateType.Day },
     {
       id: DAY_PACKS[1],

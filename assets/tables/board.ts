@@ -254,7 +254,7 @@ export default [
     }),
     { gapless: ['id'], rewards: [['itemType', 'rewardItem', 'rewardNum']] },
   ),
-  ...goods(140, [{ id: CYCLE.goodsId, name: '探险者奖励', yuan: 68, plain: true, gives: [[Diamond, 680]], stock: 1 }]),
+  ...goods(140, [{ id: CYCLE.goodsId, name: '探险者奖励', yuan: 68, gives: [[Diamond, 680]], stock: 1 }]),
   rows(
     CDMiniWorldLimitActBasic,
     [

@@ -67,7 +67,7 @@ const FEATURES: Record<keyof typeof E_GameFeature, readonly [name: string, level
   ChallengeTop: ['霸榜挑战', 8],
   Friend: ['好友', 5],
   FunctionPreview: ['功能预告', 1],
-  Guild: ['公会', 12],
+  Guild: ['俱乐部', 12],
   Mail: ['邮件', 1],
   OnlineRewards: ['在线奖励', 2],
   Passport: ['通行证', 6],

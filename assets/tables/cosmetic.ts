@@ -5,11 +5,13 @@ import {
   E_DecorationBuffType,
   E_MansionSkinType,
   E_PlayerPropertyId,
+  E_RewardType,
   E_SkinGetWay,
 } from '../../src/shared/enums';
 import { rows } from '../../tools/tables/rows';
 import { CUSTOMERS } from './customer';
 import { HEROES } from './heroes';
+import { skinGoods } from './shop';
 
 const { Attack, Health, CriticalHitValue, CoinPerMin } = E_PlayerPropertyId;
 const WEEK = 7 * 24 * 60;
@@ -25,7 +27,15 @@ export default [
     CDPlayerSkin,
     [
       { id: 1, name: '馆长便装', color: 2, getWay: E_SkinGetWay.Def, text: '舒服就好，反正动起来都是汗。' },
-      { id: 2, name: '冠军战袍', color: 4, getWay: E_SkinGetWay.RMB, text: '披上它，走路都带风。', ...adds([Attack, 100], [Health, 1000]) },
+      {
+        id: 2,
+        name: '冠军战袍',
+        color: 4,
+        getWay: E_SkinGetWay.RMB,
+        goodsId: skinGoods(E_RewardType.PlayerSkin, 2),
+        text: '披上它，走路都带风。',
+        ...adds([Attack, 100], [Health, 1000]),
+      },
       { id: 3, name: '夏日泳装', color: 3, getWay: E_SkinGetWay.Activity, text: '温泉区的人气之选。', ...adds([Health, 800]) },
       {
         id: 4,
@@ -45,6 +55,7 @@ export default [
       { id: E_MansionSkinType.Def, name: '老街武馆', color: 2, getWay: E_SkinGetWay.Def, text: '一砖一瓦，都是回忆。' },
       {
         id: E_MansionSkinType.DragonBoat,
+        goodsId: skinGoods(E_RewardType.MansionSkin, E_MansionSkinType.DragonBoat),
         name: '端午龙舟',
         color: 4,
         getWay: E_SkinGetWay.Activity,
@@ -53,6 +64,7 @@ export default [
       },
       {
         id: E_MansionSkinType.MidAutumn,
+        goodsId: skinGoods(E_RewardType.MansionSkin, E_MansionSkinType.MidAutumn),
         name: '中秋月圆',
         color: 4,
         getWay: E_SkinGetWay.Activity,

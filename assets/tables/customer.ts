@@ -14,6 +14,7 @@ import {
   CDItemType,
   CDMassageType,
 } from '../../src/data/excel';
+import type { Row } from '../../src/data/table';
 import {
   E_BIZCustomerSkillType,
   E_BIZCustomerType,
@@ -173,6 +174,10 @@ const talk = <K extends 'customerId' | 'heroId'>(column: K, id: number, sectionI
     };
   });
 
+/** Each line is the last one or leads on. */
+const leadsOn = (row: Row<typeof CDCustomerMassage.columns> | Row<typeof CDHeroMassage.columns>) =>
+  !row.endMark && !(row.optionA && row.optionB ? row.optionASkip && row.optionBSkip : row.natureSkip) && 'the talk leads to no line';
+
 export default [
   rows(
     CDCustomer,
@@ -272,7 +277,7 @@ export default [
         natureSkip: CDCustomerMassage,
         optionASkip: CDCustomerMassage,
         optionBSkip: CDCustomerMassage,
-      },
+      }, check: leadsOn,
     },
   ),
   rows(
@@ -292,7 +297,7 @@ export default [
         natureSkip: CDHeroMassage,
         optionASkip: CDHeroMassage,
         optionBSkip: CDHeroMassage,
-      },
+      }, check: leadsOn,
     },
   ),
   rows(CDMassageType, [{ type: 1, sendChance: '', rewardItem: E_ResId.Diamond, rewardNum: 10 }], {

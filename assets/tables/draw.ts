@@ -207,7 +207,7 @@ export default [
     E_ShopId.DiamondShop,
     Object.values<Coupon>(COUPONS).map((coupon) => ({
       ...{ id: couponGoods(coupon), name: coupon.name, diamonds: coupon.diamonds },
-      ...{ plain: true, gives: [[coupon.res, 1]], hide: 1 },
+      ...{ gives: [[coupon.res, 1]], hide: 1 },
     })),
   ),
   ...POOLS.filter(({ coupon }) => coupon.point).flatMap(({ id, coupon: { res, name, point = 0 } }) =>
@@ -216,7 +216,7 @@ export default [
       [
         { name: '通用阵营碎片', price: [point, 50] as const, gives: [[CommonCampPiece, 10]] as const, stock: 10 },
         { name, price: [point, 20] as const, gives: [[res, 1]] as const, stock: 20 },
-      ].map((one, i) => ({ ...one, id: pointShop(id) * 10 + i, plain: true, updateType: E_UpdateType.Month })),
+      ].map((one, i) => ({ ...one, id: pointShop(id) * 10 + i, updateType: E_UpdateType.Month })),
     ),
   ),
   ...FEASTS.flatMap(({ id, coupon }) =>

@@ -49,8 +49,11 @@ const COUNTS: readonly (readonly [id: E_ResId, cap: number, seconds: number, bou
   [E_ResId.SheepPoint, 30, 600, 10],
   [E_ResId.Pickaxe, 60, 300, 30],
   [E_ResId.ConnectGamePoint, 30, 600, 10],
+  [E_ResId.PVPChallenge, 5, 0, 1],
   [E_ResId.MonsterInvade, 5, 0, 1],
   [E_ResId.DominatorTest, 3, 0, 1],
+  [E_ResId.ChickenPVPMatch, 5, 0, 1],
+  [E_ResId.BattleKingMatch, 5, 0, 1],
   [E_ResId.Dice, 20, 1800, 10],
 ];
 

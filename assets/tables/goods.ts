@@ -8,9 +8,8 @@ import { type Reward, rewardsAs } from './rewards';
 interface Goods extends Partial<Row<typeof CDShopGoods.columns>> {
   readonly id: number;
   readonly name: string;
-  /** Comes as a gift bag with the number of the goods; with `plain` as it is, which takes a single thing. */
-  readonly gives: readonly Reward[];
-  readonly plain?: boolean;
+  /** Comes as a gift bag with the number of the goods. */
+  readonly gives?: readonly Reward[];
   /** The price; without any the goods are free. */
   readonly yuan?: number;
   readonly diamonds?: number;
@@ -18,21 +17,17 @@ interface Goods extends Partial<Row<typeof CDShopGoods.columns>> {
 }
 
 export function goods(shopId: number, list: readonly Goods[]): TableData[] {
-  const bags = list.filter((one) => !one.plain);
   return [
     rows(
       CDShopGoods,
-      list.map(({ gives, plain, yuan = 0, diamonds, price, ...row }, i) => {
+      list.map(({ gives, yuan = 0, diamonds, price, ...row }, i) => {
         const [currency, amount] = price ?? (diamonds ? [E_ResId.Diamond, diamonds] : [E_GoodsBuyMethod.Cash, yuan]);
-        const [rewardItem, rewardNum, itemType = E_RewardType.Res] = plain ? gives[0] : [row.id, 1, E_RewardType.Gift];
         const { showRebate = 0 } = row;
         return {
           shopId,
           rank: i + 1,
           nameBackstage: row.name,
-          rewardItem,
-          rewardNum,
-          itemType,
+          ...(gives && { itemType: E_RewardType.Gift, rewardItem: row.id, rewardNum: 1 }),
           currencyType: [currency],
           buyPrice: [amount],
           originalPrice: showRebate && Math.round((amount * 100) / showRebate),
@@ -43,12 +38,16 @@ export function goods(shopId: number, list: readonly Goods[]): TableData[] {
     ),
     rows(
       CDGiftBag,
-      bags.map(({ id, name, gives, yuan = 0 }) => ({
-        id,
-        giftName: name,
-        giftQuality: yuan < 30 ? 3 : yuan < 100 ? 4 : 5,
-        ...rewardsAs('itemType', 'rewardItem', 'rewardNum', gives),
-      })),
+      list.flatMap(({ id, name, gives, yuan = 0 }) =>
+        gives
+          ? {
+              id,
+              giftName: name,
+              giftQuality: yuan < 30 ? 3 : yuan < 100 ? 4 : 5,
+              ...rewardsAs('itemType', 'rewardItem', 'rewardNum', gives),
+            }
+          : [],
+      ),
       { rewards: [['itemType', 'rewardItem', 'rewardNum']] },
     ),
   ];

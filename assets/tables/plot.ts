@@ -151,6 +151,7 @@ export default [
   rows(
     CDPlotTalk,
     PLOTS.flatMap((plot) => [...dialogue(plot.id, plot, plot.opening), ...dialogue(plot.id + 1, plot, plot.closing ?? [])]),
+    { check: (row, all) => !row.endMark && !all.some((one) => one.type === row.type && one.id > row.id) && 'the dialogue has no end' },
   ),
   rows(
     CDBusinessBookQuest,

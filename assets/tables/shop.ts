@@ -19,6 +19,7 @@ import {
   E_FreeGoodsId,
   E_FundType,
   E_HeroConfigId,
+  E_MansionSkinType,
   E_PushGoodsOperateType,
   E_ResId,
   E_RewardType,
@@ -40,6 +41,10 @@ const { Diamond, Coin, Book, EnergyShards, DrawCoupon, DrawCouponSenior, DrawWea
 const hero = (id: E_HeroConfigId): Reward => [id, 1, E_RewardType.Hero];
 const heroPiece = (id: E_HeroConfigId, count: number): Reward => [id + 10000, count];
 const weaponPiece = (id: number, count: number): Reward => [id + 29200, count];
+
+/** Goods that the tables of VIP levels and of skins name. */
+export const vipGoods = (level: number): number => 9200 + level;
+export const skinGoods = (kind: E_RewardType, skin: number): number => kind * 1000 + 300 + skin;
 
 /** Sections of the limited gifts: one free goods, the others in ranks that open one after the other. */
 const LIMITED = [
@@ -306,24 +311,22 @@ export default [
       id: 1001 + i,
       name: `钻石x${yuan * 10}`,
       yuan,
-      plain: true,
       gives: [[Diamond, yuan * 10]],
       isHot: i === 2 ? 1 : 0,
     })),
   ),
   ...goods(E_ShopId.DiamondShop, [
-    { id: 2001, name: '8小时金币', diamonds: 80, plain: true, gives: [[E_ResId.EightHourCoins, 1]] },
-    { id: 2002, name: '8小时格斗书', diamonds: 100, plain: true, gives: [[E_ResId.EightHourBook, 1]] },
-    { id: 2003, name: '8小时电池', diamonds: 100, plain: true, gives: [[E_ResId.EightHourBattery, 1]] },
-    { id: 2004, name: '招募券', diamonds: 180, plain: true, gives: [[DrawCoupon, 1]] },
-    { id: 2005, name: '高级招募券', diamonds: 280, plain: true, gives: [[DrawCouponSenior, 1]] },
-    { id: 2006, name: '锻造券', diamonds: 220, plain: true, gives: [[DrawWeapon, 1]] },
-    { id: E_SpecialGoodsId.ArenaTicket, name: '竞技场门票', diamonds: 50, plain: true, gives: [[E_ResId.PVPChallenge, 1]], ...special },
+    { id: 2001, name: '8小时金币', diamonds: 80, gives: [[E_ResId.EightHourCoins, 1]] },
+    { id: 2002, name: '8小时格斗书', diamonds: 100, gives: [[E_ResId.EightHourBook, 1]] },
+    { id: 2003, name: '8小时电池', diamonds: 100, gives: [[E_ResId.EightHourBattery, 1]] },
+    { id: 2004, name: '招募券', diamonds: 180, gives: [[DrawCoupon, 1]] },
+    { id: 2005, name: '高级招募券', diamonds: 280, gives: [[DrawCouponSenior, 1]] },
+    { id: 2006, name: '锻造券', diamonds: 220, gives: [[DrawWeapon, 1]] },
+    { id: E_SpecialGoodsId.ArenaTicket, name: '竞技场门票', diamonds: 50, gives: [[E_ResId.PVPChallenge, 1]], ...special },
     {
       id: E_SpecialGoodsId.InvasionDefendTicket,
       name: '入侵防御次数',
       diamonds: 50,
-      plain: true,
       gives: [[E_ResId.MonsterInvade, 1]],
       ...special,
     },
@@ -331,7 +334,6 @@ export default [
       id: E_SpecialGoodsId.DominatorTicket,
       name: '霸主试炼次数',
       diamonds: 50,
-      plain: true,
       gives: [[E_ResId.DominatorTest, 1]],
       ...special,
     },
@@ -339,7 +341,6 @@ export default [
       id: E_SpecialGoodsId.TimeExtremeTicket,
       name: '极限挑战次数',
       diamonds: 50,
-      plain: true,
       gives: [[E_ResId.ChickenPVPMatch, 1]],
       ...special,
     },
@@ -347,7 +348,6 @@ export default [
       id: E_SpecialGoodsId.BattleKingTicket,
       name: '王者之战次数',
       diamonds: 50,
-      plain: true,
       gives: [[E_ResId.BattleKingMatch, 1]],
       ...special,
     },
@@ -365,7 +365,6 @@ export default [
       id: 3001 + i,
       name,
       price: [PassportToken, tokens],
-      plain: true,
       gives: [[id, count]],
       stock,
       updateType: E_UpdateType.Month,
@@ -394,6 +393,7 @@ export default [
       stock: 1,
     },
     { id: 4012, name: '名师指点礼', yuan: 30, showRebate: 40, gives: [heroPiece(E_HeroConfigId.BaoZheng, 40), [Diamond, 300]], stock: 1 },
+    { id: 4014, name: '自选补给礼包', yuan: 12, itemType: E_RewardType.SelectGiftPackage, rewardItem: 1, rewardNum: 1, stock: 3 },
     {
       id: 4013,
       name: '神兵利器礼',
@@ -403,6 +403,24 @@ export default [
       stock: 1,
     },
   ]),
+  ...goods(
+    E_ShopId.PrivilegeShop,
+    gapless(15, (level) => ({
+      ...{ id: vipGoods(level), name: `VIP${level}专享礼包`, stock: 1 },
+      gives: [
+        [Diamond, 50 * level],
+        [DrawCoupon, 2 * level],
+      ] as Reward[],
+    })),
+  ),
+  ...goods(
+    E_ShopId.SpecialStore,
+    [
+      { skin: 2, kind: E_RewardType.PlayerSkin, name: '冠军战袍', yuan: 68 },
+      { skin: E_MansionSkinType.DragonBoat, kind: E_RewardType.MansionSkin, name: '端午龙舟', yuan: 98 },
+      { skin: E_MansionSkinType.MidAutumn, kind: E_RewardType.MansionSkin, name: '中秋月圆', yuan: 98 },
+    ].map(({ skin, kind, name, yuan }) => ({ id: skinGoods(kind, skin), name, yuan, gives: [[skin, 1, kind]], stock: 1 })),
+  ),
   ...goods(E_ShopId.GiftLimitShop, LIMITED),
   ...goods(E_ShopId.StoreDailyDiscount, DAY_SETS.flat()),
   ...goods(
@@ -460,28 +478,26 @@ export default [
       ...special,
       updateType: E_UpdateType.Day,
     },
-    { id: E_SpecialGoodsId.PassPortNormal, name: '格斗家令牌', yuan: 68, plain: true, gives: [[PassportToken, 50]], stock: 1, ...special },
-    { id: E_SpecialGoodsId.PassPortAdvance, name: '无双令牌', yuan: 98, plain: true, gives: [[PassportToken, 100]], stock: 1, ...special },
-    { id: E_SpecialGoodsId.VipWeek, name: '周卡', yuan: 12, plain: true, gives: [[Diamond, 120]], ...special },
-    { id: E_SpecialGoodsId.VipMonth, name: '月卡', yuan: 30, plain: true, gives: [[Diamond, 300]], ...special },
-    { id: E_SpecialGoodsId.VipLifetime, name: '终身卡', yuan: 98, plain: true, gives: [[Diamond, 980]], stock: 1, ...special },
+    { id: E_SpecialGoodsId.PassPortNormal, name: '格斗家令牌', yuan: 68, gives: [[PassportToken, 50]], stock: 1, ...special },
+    { id: E_SpecialGoodsId.PassPortAdvance, name: '无双令牌', yuan: 98, gives: [[PassportToken, 100]], stock: 1, ...special },
+    { id: E_SpecialGoodsId.VipWeek, name: '周卡', yuan: 12, gives: [[Diamond, 120]], ...special },
+    { id: E_SpecialGoodsId.VipMonth, name: '月卡', yuan: 30, gives: [[Diamond, 300]], ...special },
+    { id: E_SpecialGoodsId.VipLifetime, name: '终身卡', yuan: 98, gives: [[Diamond, 980]], stock: 1, ...special },
     {
       id: E_SpecialGoodsId.DoubleVipMonth,
       name: '双月卡',
       yuan: 45,
       originalPrice: 60,
-      plain: true,
       gives: [[Diamond, 600]],
       stock: 1,
       ...special,
     },
     ...FUNDS.flatMap(({ goodsId, name }, i) => [
-      { id: goodsId, name, yuan: 68, plain: true, gives: [[Diamond, 680]] as Reward[], stock: 1, ...special },
+      { id: goodsId, name, yuan: 68, gives: [[Diamond, 680]] as Reward[], stock: 1, ...special },
       {
         id: 9111 + i,
         name: `${name}·二期`,
         yuan: 98,
-        plain: true,
         gives: [[Diamond, 980]] as Reward[],
         stock: 1,
         ...special,

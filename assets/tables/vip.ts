@@ -11,6 +11,7 @@ import {
 import { E_PlayerPropertyId, E_PrivilegeType, E_ResId, E_SpecialGoodsId, E_VipPrivilegeType, E_VipType } from '../../src/shared/enums';
 import { gapless, rows } from '../../tools/tables/rows';
 import { REWARDS, rewards } from './rewards';
+import { vipGoods } from './shop';
 
 const type = E_VipPrivilegeType;
 const LEVELS = 15;
@@ -114,10 +115,11 @@ export default [
     Array.from({ length: LEVELS + 1 }, (_, level) => ({
       ...{ level, exp: 30 * level * level, text: `VIP${level}` },
       ...(level ? rewards([E_ResId.Diamond, level * 100], [E_ResId.DrawCouponSenior, level]) : {}),
-      ...{ everydayExp: 5 + level, continuousExtraExp: 1, expMax: 20 + level },
+      ...{ goodsId: level && vipGoods(level), everydayExp: 5 + level, continuousExtraExp: 1, expMax: 20 + level },
     })),
     {
       needs: [0],
+      refers: { goodsId: CDShopGoods },
       rewards: [REWARDS],
       check: ({ level, exp }, all) => level > 0 && all[level - 1].exp >= exp && 'the thresholds must rise',
     },

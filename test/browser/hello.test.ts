@@ -3,16 +3,16 @@ import { drawnText } from '../../src/engine/render/drawList';
 import { startHeadless } from '../../src/engine/testing';
 import { type OpenGame, openGame } from './openGame';
 
-let game: OpenGame;
+let opened: OpenGame;
 beforeAll(async () => {
-  game = await openGame({ query: '?scene=hello' });
+  opened = await openGame({ query: '?scene=hello' });
 }, 60_000);
-afterAll(() => game?.close());
+afterAll(() => opened?.close());
 
 test('the page draws what the same scene draws without a display, and its button counts', async () => {
   const t = await startHeadless({ scene: 'hello' });
   t.step();
-  const { page } = game;
+  const { page } = opened;
   const shown = await page.evaluate(() => {
     driver.step();
     return driver.drawn().map(({ kind, texture, node }) => `${kind} ${node.name} ${texture}`);
@@ -26,6 +26,6 @@ test('the page draws what the same scene draws without a display, and its button
     return driver.find('Canvas/btn/text').get(game.TextLabel)?.text;
   });
   expect(label).toBe('点了 1 次');
-  expect(game.errors).toEqual([]);
+  expect(opened.errors).toEqual([]);
   t.stop();
-});
+}, 60_000);

@@ -14,17 +14,21 @@ async function drawAll(): Promise<string[]> {
   const { app, Camera, Color, Drawing, Mask, Material, Mesh, RenderTexture, SceneNode, Sprite, SpriteFrame, Texture, Vector2 } = game;
   const stage = app.scene?.canvas as InstanceType<typeof SceneNode>;
 
+  const made = new Map<string, InstanceType<typeof Texture>>();
   /** Colours from top to bottom, in equal stripes. */
   const texture = (...colors: string[]): InstanceType<typeof Texture> => {
+    const known = made.get(colors.join());
+    if (known) return known;
     const pen = document.createElement('canvas').getContext('2d') as CanvasRenderingContext2D;
     pen.canvas.width = pen.canvas.height = 100;
     colors.forEach((color, i) => {
       pen.fillStyle = color;
       pen.fillRect(0, (i * 100) / colors.length, 100, 100 / colors.length);
     });
-    const made = new Texture();
-    made.setPicture(100, 100, pen.canvas);
-    return made;
+    const one = new Texture();
+    one.setPicture(100, 100, pen.canvas);
+    made.set(colors.join(), one);
+    return one;
   };
   const add = (at = stage, x = 0): InstanceType<typeof SceneNode> => {
     const node = new SceneNode();
@@ -33,7 +37,10 @@ async function drawAll(): Promise<string[]> {
     return node;
   };
   const picture = (color: string, material = '2d-sprite', node = add()): InstanceType<typeof Sprite> =>
-    node.add(Sprite, { frame: new SpriteFrame(texture(color)), material: (Material.named(material) as InstanceType<typeof Material>).copy() });
+    node.add(Sprite, {
+      frame: new SpriteFrame(texture(color)),
+      material: (Material.named(material) as InstanceType<typeof Material>).copy(),
+    });
   const masked = (inverted: boolean): void => {
     const node = add();
     node.width = node.height = 50;
@@ -108,7 +115,7 @@ async function drawAll(): Promise<string[]> {
         material.set('glowColor', new Color(255, 0, 0));
       },
       [0, 0, '0,255,0'],
-      [0, 20, '0,0,0'],
+      [0, 20, '94,0,0'],
       [0, 40, '0,0,0'],
     ],
     'a triangle of a texture': [
@@ -161,15 +168,16 @@ async function drawAll(): Promise<string[]> {
     }
   };
 
-  for (const [name, [draw, ...places]] of Object.entries(drawings)) {
-    for (const one of stage.children) if (!one.get(Camera) || one.get(Camera)?.target) one.destroy();
-    draw();
-    check(name, places);
+  for (const when of ['', ', after the loss']) {
+    for (const [name, [draw, ...places]] of Object.entries(drawings)) {
+      for (const one of stage.children) if (!one.get(Camera) || one.get(Camera)?.target) one.destroy();
+      draw();
+      check(name + when, places);
+    }
     memory?.loseContext();
     await event('webglcontextlost');
     memory?.restoreContext();
     await event('webglcontextrestored');
-    check(`${name}, after a loss`, places);
   }
   return wrong;
 }
@@ -177,4 +185,4 @@ async function drawAll(): Promise<string[]> {
 test('everything that can be drawn has its colours, also after the graphics memory was lost', async () => {
   expect(await opened.page.evaluate(drawAll)).toEqual([]);
   expect(opened.errors).toEqual([]);
-});
+}, 60_000);

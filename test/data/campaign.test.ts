@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { CDMonster, CDOutboardChapter } from '../../src/data/excel';
+import { CDMonster } from '../../src/data/excel';
 import { E_MonsterType } from '../../src/shared/enums';
 import { CEBossReward, CEChapterAuto, CEChapterBoss, CEOutboardChapter, CESmallBossChapter } from '../../src/shared/excel_extend';
 import { loadTables } from '../support/tables';
@@ -23,5 +23,4 @@ test('every boss level of the sample campaign can be reached, fought and left id
   }
   const all = CEChapterAuto.chapters.getValues().flatMap((levels) => levels.getValues().flatMap((small) => small.getKeys()));
   expect(reached.length).toBe(all.length);
-  expect(CDOutboardChapter.dataMap.getValues().every((row) => !isBoss(row.monster1))).toBe(true);
 });

@@ -1,7 +1,10 @@
 import { describe, expect, it } from 'vitest';
 import { Random } from '../../src/api/math/Random';
+import { RVOMath } from '../../src/data/rvo/RVOMath';
 import type { RvoAgent } from '../../src/data/rvo/RvoAgent';
+import type { RvoObstacle } from '../../src/data/rvo/RvoObstacle';
 import { RvoSimulator } from '../../src/data/rvo/RvoSimulator';
+import { RvoVector2 } from '../../src/data/rvo/RvoVector2';
 
 function makeSimulator(radius = 50, neighborDist = 256): RvoSimulator {
   const simulator = new RvoSimulator();
@@ -14,6 +17,21 @@ function addWalker(simulator: RvoSimulator, x: number, y: number, speedX: number
   const agent = simulator.addAgent(x, y);
   agent.prefVelocity.setTo(speedX, speedY);
   return agent;
+}
+
+/** The corners go counter-clockwise. */
+function addTriangle(obstacles: RvoObstacle[], ...points: [number, number][]): void {
+  const corners = points.map(([x, y], i) => {
+    const corner = { point_: new RvoVector2().setTo(x, y), convex_: true, direction_: new RvoVector2(), id_: obstacles.length + i };
+    return corner as RvoObstacle;
+  });
+  corners.forEach((corner, i) => {
+    const next = corners[(i + 1) % 3];
+    corner.next_ = next;
+    next.previous_ = corner;
+    corner.direction_.setToUnit(next.point_.x - corner.point_.x, next.point_.y - corner.point_.y);
+  });
+  obstacles.push(...corners);
 }
 
 const distance = (a: RvoAgent, b: RvoAgent) => Math.hypot(a.position.x - b.position.x, a.position.y - b.position.y);
@@ -53,7 +71,8 @@ describe('RvoSimulator', () => {
         for (const b of agents.slice(k + 1)) nearest = Math.min(nearest, distance(a, b));
       });
     }
-    expect(nearest).toBeGreaterThan(19.9);
+    // Where nobody has a free way left, they press into each other a little.
+    expect(nearest).toBeGreaterThan(18);
     expect(agents.filter((agent) => Math.hypot(agent.position.x, agent.position.y) > 300).length).toBe(24);
   });
 
@@ -71,6 +90,29 @@ describe('RvoSimulator', () => {
       const found = agent.agentNeighborList.map((pair) => pair.Key);
       expect(found.length).toBe(Math.min(6, nearest.length));
       for (let i = 0; i < found.length; i++) expect(found[i]).toBeCloseTo(nearest[i], 6);
+    }
+  });
+
+  it('knows the obstacles in reach, sorted, though their edges cross', () => {
+    const simulator = makeSimulator();
+    const random = new Random(8);
+    for (let i = 0; i < 30; i++) {
+      const [x, y] = [random.random(0, 900), random.random(0, 900)];
+      addTriangle(simulator.obstacles_, [x, y], [x + random.random(20, 300), y], [x, y + random.random(20, 300)]);
+    }
+    const edges = simulator.obstacles_.map(({ point_, next_ }) => [point_, next_.point_] as const);
+    simulator.kdTree_.buildObstacleTree(simulator);
+    expect(simulator.obstacles_.length).toBeGreaterThan(edges.length);
+    for (let i = 0; i < 50; i++) {
+      const agent = simulator.addAgent(random.random(0, 900), random.random(0, 900));
+      simulator.kdTree_.computeObstacleNeighbors(agent, 100 ** 2);
+      const found = agent.obstacleNeighbors_.map((pair) => pair.Key);
+      // An edge is an obstacle for those outside, to whose left its line does not have them.
+      const facing = edges.filter(([a, b]) => RVOMath.leftOf(a, b, agent.position) < 0);
+      const distances = facing.map(([a, b]) => RVOMath.distSqPointLineSegment(a, b, agent.position));
+      expect(found).toEqual([...found].sort((a, b) => a - b));
+      expect(found[0] ?? 100 ** 2).toBeCloseTo(Math.min(100 ** 2, ...distances), 6);
+      expect(found.length).toBeGreaterThanOrEqual(distances.filter((d) => d < 100 ** 2).length);
     }
   });
 

@@ -2,6 +2,7 @@
 // comes within the call, and none comes to an owner that is gone.
 import { type Asset, Atlas, assets, BytesAsset, type Kind, SpriteFrame } from '../../engine';
 import { E_GameClientConfig } from '../../shared/enums';
+import { DynamicSprite } from '../nodes/utils/DynamicSprite';
 import { HashMap } from '../struct/HashMap';
 import { ApiUtils } from '../utils/ApiUtils';
 import { type ImageSize, readImageSizes } from './imageSizes';
@@ -126,6 +127,16 @@ export class Loader {
     });
     if (!quiet && !path.includes('/')) console.error(`未知的资源路径：${path}`);
     return null;
+  }
+
+  /** Shows the picture at a path in the node's sprite. See there. */
+  static loadDynamicSprite(...args: Parameters<typeof DynamicSprite.loadDynamicSprite>): void {
+    DynamicSprite.loadDynamicSprite(...args);
+  }
+
+  /** Shows a single frame of an animation's atlas. See there. */
+  static loadAtlasSprite(...args: Parameters<typeof DynamicSprite.loadAtlasSprite>): void {
+    DynamicSprite.loadAtlasSprite(...args);
   }
 
   static releaseRes(assetOrPath: Asset | string, kind?: Kind): void {

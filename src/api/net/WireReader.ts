@@ -2,7 +2,8 @@
 // large allocation or an endless loop.
 
 const decoder = new TextDecoder();
-const SHORT_TEXT = 24;
+/** Bytes. */
+const SHORT_TEXT = 48;
 const MAX_DEPTH = 100;
 
 /** How a value is written, so that fields nobody knows can be skipped. */
@@ -75,14 +76,25 @@ export class WireReader {
     const length = this.uint();
     const start = this.take(length);
     const end = start + length;
-    if (length > SHORT_TEXT) return decoder.decode(this.bytes.subarray(start, end));
-    let text = '';
-    for (let i = start; i < end; i++) {
-      const code = this.bytes[i];
-      if (code >= 128) return decoder.decode(this.bytes.subarray(start, end));
-      text += String.fromCharCode(code);
+    return (length <= SHORT_TEXT ? this.shortText(start, end) : null) ?? decoder.decode(this.bytes.subarray(start, end));
+  }
+
+  /** Quicker than the decoder; null for the characters that it is left with: rare ones and damaged ones. */
+  private shortText(start: number, end: number): string | null {
+    const { bytes } = this;
+    const codes: number[] = [];
+    for (let i = start; i < end; ) {
+      const first = bytes[i++];
+      if (first < 128) codes.push(first);
+      else {
+        const [second, third] = [bytes[i++], bytes[i++]];
+        const code = ((first & 15) << 12) | ((second & 63) << 6) | (third & 63);
+        const isUsual = first >> 4 === 14 && second >> 6 === 2 && third >> 6 === 2 && i <= end;
+        if (!isUsual || code < 0x800 || code >> 11 === 27) return null;
+        codes.push(code);
+      }
     }
-    return text;
+    return String.fromCharCode(...codes);
   }
 
   /** Runs for everything that may lie in itself. */

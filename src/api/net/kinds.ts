@@ -1,5 +1,6 @@
 // The kinds of values that remote calls carry. Each checks a value, writes and reads its bytes, and turns it into JSON and
 // back. Schemas are put together from them, and the types of requests and replies follow.
+import type { RecordKind } from './record';
 import { WireKind, type WireReader } from './WireReader';
 import type { WireWriter } from './WireWriter';
 
@@ -150,19 +151,16 @@ export const optional = <V>(kind: Kind<V>): Optional<V> => Object.assign(Object.
 export const orNull = <V>(kind: Kind<V>): Kind<V | null> => union({ 0: always(null), 1: kind });
 
 /** For records that hold themselves. */
-export function later<V>(kind: () => Kind<V>): Kind<V> {
+export function later<V>(make: () => RecordKind<V>): Kind<V> {
+  let made: RecordKind<V> | undefined;
+  const kind = (): RecordKind<V> => (made ??= make());
   return {
-    get wire() {
-      return kind().wire;
-    },
-    get isMeasured() {
-      return kind().isMeasured;
-    },
+    wire: WireKind.Block,
     fault: (value) => kind().fault(value),
     write: (out, value) => kind().write(out, value),
     read: (input) => input.nested(() => kind().read(input)),
-    toJson: (value) => jsonOf(kind(), value),
-    fromJson: (value) => fromJson(kind(), value),
+    toJson: (value) => kind().toJson(value),
+    fromJson: (value) => kind().fromJson(value),
   };
 }
 

@@ -23,14 +23,25 @@ interface Property {
   readonly isOptional: boolean;
 }
 
+/** A property as it lies on the way; one with a single possible value does not travel. */
+interface Sent extends Property {
+  readonly place: number;
+  readonly header: number;
+}
+
 /** Numbers of fields on the way: free keys 0, records that this one extends from 1 on, own fields from 10 on. */
 const FIRST_BASE = 1;
 const FIRST_FIELD = 10;
 
+const isLiteral = (kind: Kind<unknown>): kind is Kind<unknown> & { readonly literal: unknown } => 'literal' in kind;
+
 export class RecordKind<V> implements Kind<V> {
   readonly wire = WireKind.Block;
-  private readonly byId: ReadonlyMap<number, Property>;
+  private readonly sent: readonly Sent[];
+  private readonly byHeader: ReadonlyMap<number, Sent>;
+  private readonly literals: Values | null = null;
   private readonly names: ReadonlySet<string>;
+  private readonly required: readonly string[];
 
   constructor(
     private readonly properties: readonly Property[],
@@ -39,8 +50,16 @@ export class RecordKind<V> implements Kind<V> {
     /** What further keys hold. */
     private readonly others: Kind<unknown> | null = null,
   ) {
-    this.byId = new Map(properties.map((one) => [one.id, one]));
+    this.sent = properties
+      .filter(({ kind }) => !isLiteral(kind))
+      .map((one, place) => ({ ...one, place, header: (FIRST_FIELD + one.id) * 4 + one.kind.wire }));
+    this.byHeader = new Map(this.sent.map((one) => [one.header, one]));
+    for (const { name, kind } of properties) if (isLiteral(kind)) (this.literals ??= {})[name] = kind.literal;
     this.names = new Set([...properties.map((one) => one.name), ...bases.flatMap(([, base]) => [...base.names])]);
+    this.required = [
+      ...this.sent.filter((one) => !one.isOptional).map((one) => one.name),
+      ...bases.flatMap(([, base]) => base.required),
+    ];
   }
 
   fault(value: unknown): string | null {
@@ -63,11 +82,11 @@ export class RecordKind<V> implements Kind<V> {
   }
 
   write(out: WireWriter, value: V): void {
-    this.writeOwn(out, value as Values, new Set());
+    this.writeOwn(out, value as Values, this.bases.length ? new Set() : null);
   }
 
-  /** Gives the number of fields written. */
-  private writeOwn(out: WireWriter, value: Values, written: Set<string>): number {
+  /** `written`: what stands in the bases already. */
+  private writeOwn(out: WireWriter, value: Values, written: Set<string> | null): void {
     const start = out.open();
     let count = 0;
     for (const [id, base] of this.bases) {
@@ -76,13 +95,12 @@ export class RecordKind<V> implements Kind<V> {
       base.writeOwn(out, value, written);
       count++;
     }
-    for (const { name, id, kind } of this.properties) {
-      const given = value[name];
-      if (given === undefined || (given === null && kind.fault(null)) || 'literal' in kind) continue;
-      if (this.bases.length && written.has(name)) continue;
-      out.uint((FIRST_FIELD + id) * 4 + kind.wire);
-      writeMeasured(out, kind, given);
-      written.add(name);
+    for (const property of this.sent) {
+      const given = value[property.name];
+      if (!isGiven(property, given) || written?.has(property.name)) continue;
+      out.uint(property.header);
+      writeMeasured(out, property.kind, given);
+      written?.add(property.name);
       count++;
     }
     if (this.others)
@@ -93,12 +111,11 @@ export class RecordKind<V> implements Kind<V> {
         count++;
       }
     out.close(start, count);
-    return count;
   }
 
-  private hasAny(value: Values, written: ReadonlySet<string>): boolean {
+  private hasAny(value: Values, written: ReadonlySet<string> | null): boolean {
     return (
-      this.properties.some(({ name, kind }) => value[name] != null && !written.has(name) && !('literal' in kind)) ||
+      this.sent.some((one) => isGiven(one, value[one.name]) && !written?.has(one.name)) ||
       this.bases.some(([, base]) => base.hasAny(value, written))
     );
   }
@@ -108,26 +125,36 @@ export class RecordKind<V> implements Kind<V> {
   }
 
   read(input: WireReader): V {
-    return this.readOwn(input) as V;
+    const value = this.readOwn(input);
+    for (const name of this.required) if (value[name] === undefined) throw new Error(`${name}: is missing`);
+    return value as V;
   }
 
   private readOwn(input: WireReader): Values {
-    const value: Values = {};
-    for (const { name, kind } of this.properties) if ('literal' in kind) value[name] = kind.literal;
+    const value: Values = this.literals ? { ...this.literals } : {};
+    let next = 0;
     for (let count = input.count(); count > 0; count--) {
       const header = input.uint();
-      const number = Math.floor(header / 4);
-      const property = this.byId.get(number - FIRST_FIELD);
-      const base = this.bases.find(([id]) => id === number - FIRST_BASE)?.[1];
-      if (property) value[property.name] = readMeasured(input, property.kind);
-      else if (base) Object.assign(value, base.readOwn(input));
-      else if (number === 0) {
-        const name = input.text();
-        if (this.others) setOwn(value, name, readMeasured(input, this.others));
-        else input.skip(header % 4);
-      } else input.skip(header % 4);
+      // Mostly they come in the order in which they are declared.
+      const expected = this.sent[next];
+      const property = expected?.header === header ? expected : this.byHeader.get(header);
+      if (property) {
+        value[property.name] = readMeasured(input, property.kind);
+        next = property.place + 1;
+      } else this.readOther(input, header, value);
     }
     return value;
+  }
+
+  private readOther(input: WireReader, header: number, value: Values): void {
+    const number = Math.floor(header / 4);
+    const base = this.bases.find(([id]) => id === number - FIRST_BASE)?.[1];
+    if (base) Object.assign(value, base.readOwn(input));
+    else if (number === 0) {
+      const name = input.text();
+      if (this.others) setOwn(value, name, readMeasured(input, this.others));
+      else input.skip(header % 4);
+    } else input.skip(header % 4);
   }
 
   toJson(value: V): unknown {
@@ -163,6 +190,9 @@ export class RecordKind<V> implements Kind<V> {
     );
   }
 }
+
+/** Null counts only where it is a value. */
+const isGiven = ({ kind }: Property, value: unknown): boolean => value !== undefined && (value !== null || !kind.fault(null));
 
 /** Names come from outside: "__proto__" is a name like any other. */
 function setOwn(record: Values, name: string, value: unknown): void {

@@ -114,7 +114,7 @@ export function encode<V>(kind: RecordKind<V>, value: V): Uint8Array<ArrayBuffer
   return writer.take();
 }
 
-export const decode = <V>(kind: RecordKind<V>, data: Uint8Array): V => readWire(data, (input) => check(kind, kind.read(input)));
+export const decode = <V>(kind: RecordKind<V>, data: Uint8Array): V => readWire(data, (input) => kind.read(input));
 
 /** Only what the record knows, as JSON can hold it. */
 export function toJson<V>(kind: RecordKind<V>, value: V): unknown {

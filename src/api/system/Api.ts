@@ -2,6 +2,7 @@ import { type SceneNode, stopMotions } from '../../engine';
 import { IAsync } from '../event/IAsync';
 import { ISync } from '../event/ISync';
 import { LocalStorage } from '../io/LocalStorage';
+import { BigImage } from '../nodes/utils/BigImage';
 import { NodeUtils } from '../nodes/utils/NodeUtils';
 import { WndMgr } from '../nodes/wnd/WndMgr';
 import { ITimer } from '../timer/ITimer';
@@ -12,6 +13,7 @@ export class Api {
     NodeUtils.init();
     ITimer.init();
     LocalStorage.init();
+    BigImage.init();
     WndMgr.init(stage);
   }
 

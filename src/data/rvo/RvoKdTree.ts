@@ -1,5 +1,6 @@
 import type { RvoObserverObj } from './EvoCommonDefine';
 import type { RvoAgent } from './RvoAgent';
+import { RvoObstacleTree } from './RvoObstacleTree';
 import type { RvoSimulator } from './RvoSimulator';
 import type { RvoVector2 } from './RvoVector2';
 
@@ -23,12 +24,13 @@ class RvoAgentTreeNode {
   }
 }
 
-/** Finds the nearest agents. It is built anew for each step; its nodes are kept. */
+/** Finds the nearest agents, and obstacles if there are any. For agents it is built anew in each step; its nodes are kept. */
 export class RvoKdTree {
   private readonly agentList: RvoAgent[] = [];
   private readonly agentTreeList: RvoAgentTreeNode[] = [];
   /** x and y of each agent in the list: most agents that a search meets are too far away, and are not even looked at. */
   private positions = new Float64Array(64);
+  private obstacleTree: RvoObstacleTree | null = null;
 
   buildAgentTree(simulator: RvoSimulator): void {
     const agents = simulator.agentMap.getValues();
@@ -44,6 +46,16 @@ export class RvoKdTree {
     if (agents.length > 0) this.buildAgentTreeRecursive(0, agents.length, 0);
   }
 
+  /** To be called when the obstacles have changed. */
+  buildObstacleTree(simulator: RvoSimulator): void {
+    this.obstacleTree = RvoObstacleTree.build([...simulator.obstacles_], simulator.obstacles_);
+  }
+
+  computeObstacleNeighbors(agent: RvoAgent, rangeSq: number): void {
+    agent.obstacleNeighbors_.length = 0;
+    this.obstacleTree?.query(agent, rangeSq);
+  }
+
   computeAgentNeighbors(agent: RvoAgent, range: RvoObserverObj): void {
     if (this.agentList.length > 0) this.queryAgentTreeRecursive(agent, range, 0);
   }
@@ -51,6 +63,7 @@ export class RvoKdTree {
   destroy(): void {
     this.agentList.length = 0;
     this.agentTreeList.length = 0;
+    this.obstacleTree = null;
   }
 
   private buildAgentTreeRecursive(begin: number, end: number, index: number): void {

@@ -1,11 +1,14 @@
 import { HashMap } from '../../api/struct/HashMap';
 import { RvoAgent } from './RvoAgent';
 import { RvoKdTree } from './RvoKdTree';
+import type { RvoObstacle } from './RvoObstacle';
 
 /** Moves a crowd so that nobody runs into anybody: optimal reciprocal collision avoidance, shared by mass. */
 export class RvoSimulator {
   readonly agentMap = new HashMap<number, RvoAgent>();
   readonly kdTree_ = new RvoKdTree();
+  /** The corners of all obstacles. */
+  readonly obstacles_: RvoObstacle[] = [];
   /** Seconds of a step. */
   timeStep_ = 0;
   /** One over the step: agents that overlap part within a single one. */

@@ -9,7 +9,7 @@ import { ApiUtils } from '../../utils/ApiUtils';
 import { atlases, atlasPath } from '../ani/atlases';
 import { megabytes, pixelsOf, SharedAssets } from './SharedAssets';
 
-/** Raised before unused pictures go, with the sprites whose pictures stay; whoever keeps others back adds them. */
+/** Raised before unused pictures go, with all sprites whose pictures stay; whoever keeps others in reserve adds them. */
 export const EVENT_CLEAN_SPRITE_DynamicSprite = 'EVENT_CLEAN_SPRITE_DynamicSprite';
 
 declare module '../../event/events' {
@@ -20,25 +20,26 @@ declare module '../../event/events' {
 
 type Done = ((ok: boolean) => unknown) | null;
 
+/** A picture that a node asked for. */
+interface Wish {
+  readonly node: SceneNode;
+  readonly path: string;
+  readonly beforeSet: (() => unknown) | null | undefined;
+  answer(ok: boolean): void;
+}
+
 const frames = new SharedAssets<SpriteFrame>('frame', ({ texture }) => pixelsOf(texture));
-/** Every sprite that was ever shown, as long as it lives. */
+/** The sprites that were given a picture here, also those that wait outside the scene. */
 const sprites = new Set<Sprite>();
 /** What each node asked for last. Answers to earlier wishes come too late. */
-const wishes = new WeakMap<SceneNode, string>();
-/** What stands in for pictures that could not be loaded. */
+const latest = new WeakMap<SceneNode, string>();
+/** What stands in for the pictures that could not be loaded. */
 const fallbacks = new Map<string, string | null>();
+let findFallback: ((path: string) => string | null) | null = null;
 
 export class DynamicSprite {
-  private static findFallback: ((path: string) => string | null) | null = null;
-
   static init(): void {
-    hooks.spriteStart.add((sprite) => sprites.add(sprite as Sprite));
     hooks.spriteEnd.add((sprite) => sprites.delete(sprite as Sprite));
-  }
-
-  /** Says which picture stands in for one that cannot be loaded. */
-  static setDynamicSpriteResCallback(findFallback: (path: string) => string | null): void {
-    DynamicSprite.findFallback = findFallback;
   }
 
   /** Pixels of all pictures that are kept here. */
@@ -46,45 +47,121 @@ export class DynamicSprite {
     return frames.pixels;
   }
 
+  /** The rule that names a picture to stand in for one that cannot be loaded. */
+  static setDynamicSpriteResCallback(rule: (path: string) => string | null): void {
+    findFallback = rule;
+    fallbacks.clear();
+  }
+
   /**
-   * Shows the picture at the path, now if it is there already; of several wishes the last one counts. `done` comes at the end of
-   * a frame, of failures it hears only without `ignoreFail`. A picture that stands in for a missing one is no failure.
+   * Shows the picture in the node's sprite, within the call when it is there already; a node's latest wish wins. `done` comes at
+   * the end of a frame, and of failures it hears only without `ignoreFail`. That another picture stands in is no failure.
    */
-  static loadDynamicSprite(node: SceneNode, path: string | null | undefined, done?: Done, beforeSet?: (() => void) | null, ignoreFail = true) {
+  static loadDynamicSprite(
+    node: SceneNode,
+    path: string | null | undefined,
+    done?: Done,
+    beforeSet?: (() => unknown) | null,
+    ignoreFail = true,
+  ): void {
     const answer = (ok: boolean): void => {
       if (done && (ok || !ignoreFail)) ITimer.callLater(DynamicSprite, done, [ok]);
     };
-    const wish = path ?? 'undefined';
-    const show = (shown: string): void => {
-      const sprite = node.get(Sprite);
-      if (node.isValid && !sprite) ApiUtils.logError(`no sprite on ${node.name} for ${shown}`);
-      if (!sprite) {
-        answer(false);
-        return;
-      }
-      const frame = frames.get(shown);
-      if (frame) {
-        beforeSet?.();
-        sprite.frame = frame;
-        answer(true);
-        return;
-      }
-      frames.load(shown, (loaded) => {
-        if (loaded) renew(loaded);
-        IAsync.dispatch(E_AsyncEvent.DynamicSpriteLoaded, ...((loaded ? [shown] : [shown, false]) as [string]));
-        const next = loaded ? shown : fallbackFor(shown);
-        if (wishes.get(node) !== wish) answer(false);
-        else if (next) show(next);
-        else {
-          if (sprite.isValid) sprite.frame = null;
-          answer(false);
-        }
-      });
-    };
-    if (!wish.trim()) answer(false);
-    else {
-      wishes.set(node, wish);
-      show(wish);
+    // A table that names no picture gets the one that stands in for missing ones.
+    const wish: Wish = { node, path: path ?? 'undefined', beforeSet, answer };
+    if (!wish.path.trim()) {
+      answer(false);
+      return;
     }
+    latest.set(node, wish.path);
+    show(wish, wish.path);
   }
+
+  /**
+   * Shows one frame of an animation's atlas, which stays loaded as long as the node lives. A request that a newer one has
+   * overtaken is answered only without `ignoreStale`.
+   */
+  static loadAtlasSprite(node: SceneNode, group: string, frameName: string, done?: Done, ignoreStale = true): void {
+    const path = atlasPath(group);
+    const wish = `${path}/${frameName}`;
+    latest.set(node, wish);
+    atlases.load(path, (atlas) => {
+      const isLatest = node.isValid && latest.get(node) === wish;
+      const frame = isLatest ? atlas?.frame(frameName) : null;
+      if (frame) {
+        (node.get(Sprite) ?? node.add(Sprite)).frame = frame;
+        atlases.use(path, node);
+      } else if (isLatest && atlas) console.warn(`atlas ${group} not contain ${frameName}.`);
+      if (isLatest || !ignoreStale) done?.(!!frame);
+    });
+  }
+
+  /** Lets go of the pictures that no sprite shows. */
+  static cleanUnUseDynamicSprite(): void {
+    // Those that never came into the scene go without a word.
+    for (const sprite of sprites) if (!sprite.isValid) sprites.delete(sprite);
+    const shown = [...sprites];
+    if (app.scene) addSprites(app.scene.root, shown);
+    ISync.dispatch(EVENT_CLEAN_SPRITE_DynamicSprite, shown);
+    const textures = new Set(shown.map(({ frame }) => frame?.texture));
+    const { LogResMemorySize, LogDynamicImageSize } = E_GameClientConfig;
+    frames.release(({ asset }) => !textures.has(asset.texture));
+    if (LogResMemorySize && LogDynamicImageSize) console.log(`dynamic image memory = ${megabytes(frames.pixels)}`);
+  }
+}
+
+/** Shows the picture at the path, which is the one that was wished for or stands in for it. */
+function show(wish: Wish, path: string): void {
+  const { node, beforeSet, answer } = wish;
+  const sprite = node.get(Sprite);
+  const frame = frames.get(path);
+  if (!sprite) {
+    if (node.isValid) ApiUtils.logError(`${node.name} has no sprite to show ${path}`);
+    answer(false);
+  } else if (frame) {
+    beforeSet?.();
+    sprite.frame = frame;
+    sprites.add(sprite);
+    answer(true);
+  } else frames.load(path, (loaded) => take(wish, path, loaded));
+}
+
+function take(wish: Wish, path: string, loaded: SpriteFrame | null): void {
+  const { node, answer } = wish;
+  if (loaded) {
+    renew(loaded);
+    IAsync.dispatch(E_AsyncEvent.DynamicSpriteLoaded, path);
+  } else IAsync.dispatch(E_AsyncEvent.DynamicSpriteLoaded, path, false);
+  const next = loaded ? path : fallbackFor(path);
+  if (latest.get(node) !== wish.path) answer(false);
+  else if (next) show(wish, next);
+  else {
+    const sprite = node.get(Sprite);
+    if (sprite) sprite.frame = null;
+    answer(false);
+  }
+}
+
+/** Sprites whose picture was released under them get it back. */
+function renew(frame: SpriteFrame): void {
+  for (const sprite of sprites) if (sprite.frame && !sprite.frame.isValid && sprite.frame.path === frame.path) sprite.frame = frame;
+}
+
+function fallbackFor(path: string): string | null {
+  const known = fallbacks.get(path);
+  if (known !== undefined) return known;
+  console.warn(`can not load res: ${path}`);
+  let fallback = findFallback?.(path) ?? null;
+  if (fallback === path) {
+    ApiUtils.logError(`dynamic sprite default icon error. url ${path}`);
+    fallback = null;
+  }
+  fallbacks.set(path, fallback);
+  return fallback;
+}
+
+function addSprites(node: SceneNode, list: Sprite[]): void {
+  if (!node.isValid) return;
+  for (const one of node.components) if (one instanceof Sprite) list.push(one);
+  for (const child of node.children) addSprites(child, list);
 }

@@ -17,6 +17,7 @@ import { ISync } from '../../event/ISync';
 import { Api } from '../../system/Api';
 import { TouchEventCtrl } from '../button/TouchEventCtrl';
 import type { WndOrClass } from '../wnd/WndMgr';
+import { DynamicSprite } from './DynamicSprite';
 import { addTouchOutsideIgnoreWnd, touchNodesOutside } from './touchOutside';
 
 type Named = SceneNode | null | undefined;
@@ -37,6 +38,7 @@ export class NodeUtils {
   /** Starts what serves all nodes. Called once, before timers and windows. */
   static init(): void {
     TouchEventCtrl.init();
+    DynamicSprite.init();
     hooks.parentChange.add((node, parent) => ISync.dispatch(E_SyncEvent.NodeChangeParent, node, parent));
     hooks.componentEnd.add(Api.offAll);
     hooks.nodeEnd.add((node) => {

@@ -40,7 +40,8 @@ export abstract class JPFBase extends PFBase {
     this.open(grid);
     this.toNode = grid.getNode(Math.floor(targetRow / rowSize), Math.floor(targetCol / colSize));
     this.fromNode = grid.getNode(Math.floor(startRow / rowSize), Math.floor(startCol / colSize));
-    this.target = grid.isWalkable(this.toNode.row, this.toNode.col) ? this.cellOf(this.toNode.row, this.toNode.col) : -1;
+    const { row, col } = this.toNode;
+    this.target = grid.isWalkable(row, col) ? this.cellOf(row, col) : -1;
     this.fromNode.isOpened = true;
     this.openList.push(this.fromNode);
     const path = this.search();

@@ -82,7 +82,7 @@ export class PFGrid {
   copyWalkable(out: Uint8Array): void {
     const { marks, walkAbleCheckFunc: check, rowCount, colCount } = this;
     for (let row = 0, at = colCount + 3; row < rowCount; row++, at += 2) {
-      for (let col = 0; col < colCount; col++) out[at++] = marks ? marks[row * colCount + col] : Number(check?.(row, col) ?? false);
+      for (let col = 0; col < colCount; col++) out[at++] = marks ? marks[row * colCount + col] : check?.(row, col) ? 1 : 0;
     }
   }
 

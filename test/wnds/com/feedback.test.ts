@@ -1,0 +1,144 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { IAsync } from '../../../src/api/event/IAsync';
+import { ISync } from '../../../src/api/event/ISync';
+import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import type { SceneNode } from '../../../src/engine';
+import { startHeadless } from '../../../src/engine/testing';
+import '../../../src/game/GameInterface';
+import { Handler } from '../../../src/api/utils/Handler';
+import { E_AsyncEvent, E_MutualExclusionWnd, E_SyncEvent } from '../../../src/shared/enums';
+import { SuspendTip } from '../../../src/wnds/com/SuspendTip';
+import { WndNetLoading } from '../../../src/wnds/com/WndNetLoading';
+import { PrefabUIWnd } from '../../../src/wnds/utils/PrefabUIWnd';
+import { WndUtils } from '../../../src/wnds/utils/WndUtils';
+
+const log: string[] = [];
+const logged = (): string[] => log.splice(0);
+
+class WndSample extends PrefabUIWnd {
+  override init(path = 'ui/com/confirm'): void {
+    this.loadUIPrefab(path, () => log.push('callback'));
+  }
+  override initPrefabUI(): void {
+    log.push(`hook ${this.fullScreen} ${this.wndAutoMask}`);
+  }
+  override loadPrefabFail(): void {
+    log.push('fail');
+  }
+  override close(noUpdate = false): void {
+    log.push('close');
+    super.close(noUpdate);
+  }
+}
+class WndFull extends WndSample {
+  override fullScreen = true;
+}
+
+let t: Awaited<ReturnType<typeof startHeadless>>;
+
+beforeEach(async () => {
+  t ??= await startHeadless({ scene: 'game' });
+  t.step();
+  WndMgr.clear();
+  SuspendTip.clearAll();
+  logged();
+});
+
+test('a window shows itself when its layout is there, and only then closes the one before it', async () => {
+  const owner = {};
+  IAsync.on(E_AsyncEvent.PrefabUIOpenComplete, owner, (_wnd, ok) => void log.push(`event ${ok}`));
+  const wnd = WndSample.open();
+  expect([wnd.prefabUINodeLoaded, wnd.wndAutoMask]).toEqual([false, false]);
+  wnd.openSuccessCloseCb = { close: () => log.push('opener closed') };
+  await t.run(50);
+  expect(logged()).toEqual(['hook false true', 'event true', 'opener closed', 'callback']);
+  const layout = wnd.prefabUINode as SceneNode;
+  layout.on('active-in-hierarchy-changed', () => log.push('popped in'));
+  expect(layout.scale).not.toBe(1);
+  await t.run(300);
+  expect([layout.scale, logged()]).toEqual([1, ['popped in']]);
+
+  const gone = WndFull.open();
+  expect([gone.fullScreen, gone.width]).toEqual([false, 750]);
+  gone.close();
+  await t.run(50);
+  expect(logged()).toEqual(['close']);
+  const full = WndFull.open();
+  await t.run(50);
+  expect([full.fullScreen, full.wndAutoMask, full.prefabUINode?.scale]).toEqual([true, false, 1]);
+  IAsync.offCaller(owner);
+});
+
+test('a layout that is missing closes the window and says so; a missing node does not stop the screen', async () => {
+  const errors = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const wnd = WndSample.open('ui/no/such');
+  await t.run(50);
+  expect(logged()).toEqual(['close', 'fail']);
+  expect([wnd.destroyed, SuspendTip.allTips.map((tip) => tip.html)]).toEqual([true, ['载入窗体资源prefabs/ui/no/such失败！']]);
+  expect(errors).toHaveBeenCalledWith('can not load ui prefab:prefabs/ui/no/such');
+  const other = WndSample.open();
+  await t.run(50);
+  other.need('no_such_node').x = 1;
+  expect(errors).toHaveBeenLastCalledWith('prefabs/ui/com/confirm: no "no_such_node"');
+  errors.mockRestore();
+});
+
+test('toasts: the same text again lasts longer, different ones stack', async () => {
+  const done = (name: string): Handler => Handler.create(log, () => log.push(name));
+  SuspendTip.add('', 700, done('nothing'));
+  for (const name of ['first', 'second', 'last']) {
+    SuspendTip.add('背包已满', 700, done(name));
+    await t.run(300);
+  }
+  expect(SuspendTip.allTips).toHaveLength(1);
+  await t.run(600);
+  expect(SuspendTip.allTips).toHaveLength(1);
+  await t.run(200);
+  expect([SuspendTip.allTips.length, logged()]).toEqual([0, ['last']]);
+
+  SuspendTip.add('older', 5000);
+  SuspendTip.add('newer', 5000);
+  await t.run(1500);
+  expect(SuspendTip.allTips.map((tip) => Math.round(tip.y))).toEqual([128 + 64 + 6, 128]);
+});
+
+test('waiting for the server can be seen only when it takes long', async () => {
+  WndNetLoading.addShow('a');
+  WndNetLoading.addShow('a');
+  WndNetLoading.addShow('b');
+  WndNetLoading.removeShow('a');
+  await t.run(1600);
+  const wnd = WndMgr.getWindowsByClass(WndNetLoading);
+  expect([wnd?.children[0]?.active, wnd?.wndSwallowTouchEvent]).toEqual([false, false]);
+  await t.run(50);
+  expect([wnd?.children[0]?.active, wnd?.wndSwallowTouchEvent]).toEqual([true, true]);
+  WndNetLoading.removeShow('never added');
+  WndNetLoading.removeShow('b');
+  expect(WndMgr.isWindowsInStack(WndNetLoading)).toBe(false);
+});
+
+test('windows that open by themselves take turns', async () => {
+  const { OfflineReward, PlayerLevelUp } = E_MutualExclusionWnd;
+  const waiting = new Set([OfflineReward, PlayerLevelUp]);
+  let isLate = true;
+  const offered: number[] = [];
+  ISync.on(E_SyncEvent.MutualExclusionWnd_LoopCheck, WndMgr.gameRunNode, (kind) => {
+    offered.push(kind);
+    if (!waiting.has(kind)) return;
+    if (kind === PlayerLevelUp && isLate) {
+      WndUtils.checkMutualExclusionWndPauseCount++;
+      return;
+    }
+    waiting.delete(kind);
+    WndUtils.existWndList.push(WndSample.open());
+  });
+  WndUtils.init();
+  await t.run(1000);
+  expect([offered, waiting.size]).toEqual([[OfflineReward], 1]);
+  WndMgr.close(WndSample);
+  await t.run(1000);
+  expect(offered.slice(-3)).toEqual([PlayerLevelUp, PlayerLevelUp, PlayerLevelUp]);
+  isLate = false;
+  await t.run(200);
+  expect([waiting.size, WndUtils.isHaveWndOrNodeInStack()]).toEqual([0, true]);
+});
