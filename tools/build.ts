@@ -4,7 +4,9 @@ import { dirname } from 'node:path';
 import { build } from 'rolldown';
 import { FolderFiles } from '../src/engine/assets/FolderFiles';
 import { pageBundle } from './bundle';
+import { exportTables } from './exportTables';
 
+if (!(await exportTables())) process.exit(1);
 rmSync('dist', { recursive: true, force: true });
 const files = new FolderFiles().open();
 const list = files.list();

@@ -17,8 +17,7 @@ function startGameServer(): void {
 }
 
 for (const signal of ['SIGINT', 'SIGTERM'] as const) process.on(signal, () => process.exit());
-let tables = exportTables();
-await tables;
+await exportTables();
 startGameServer();
 
 const server = new PageServer(PROGRAM);
@@ -29,17 +28,20 @@ server.assets.watch(async (file) => {
 });
 
 let isOpen = false;
+let hasNewTables = false;
 watch(pageBundle(true, PROGRAM))
   .on('change', (file) => {
-    // The declarations of the tables.
-    if (file.includes('src/data/excel')) tables = exportTables();
+    hasNewTables ||= file.includes('src/data/excel');
   })
   .on('event', async (event) => {
     if (event.code !== 'BUNDLE_END' && event.code !== 'ERROR') return;
     event.result.close();
     server.fault = event.code === 'ERROR' ? event.error.message : '';
     console.log(event.code === 'ERROR' ? server.fault : `bundled in ${event.duration} ms`);
-    await tables;
+    if (hasNewTables) {
+      hasNewTables = false;
+      await exportTables();
+    }
     server.tell();
     if (isOpen) return;
     isOpen = true;

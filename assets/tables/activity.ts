@@ -34,7 +34,7 @@ import {
 import { gapless, rows } from '../../tools/tables/rows';
 import { smallLevel } from './chapter';
 import { goods } from './goods';
-import { RESOURCES, REWARDS, type Reward, resources, rewards } from './rewards';
+import { items, RESOURCES, REWARDS, type Reward, resources, rewards } from './rewards';
 
 const { Diamond, Coin, Book, EnergyShards, DrawCoupon, DrawCouponSenior, DrawWeapon, CommonCampPiece, NewHappyPoint } = E_ResId;
 const { History, Open } = E_TaskCountType;
@@ -184,23 +184,12 @@ export default [
     { gapless: ['level'], rewards: [['itemType', 'rewardItem', 'rewardNum']] },
   ),
   ...goods(150, [
-    {
-      id: E_FreeGoodsId.NewHappyFree,
-      name: '狂欢见面礼',
-      gives: [
-        [NewHappyPoint, 10],
-        [Diamond, 50],
-      ],
-      stock: 1,
-    },
+    { id: E_FreeGoodsId.NewHappyFree, name: '狂欢见面礼', gives: items(NewHappyPoint, 10, Diamond, 50), stock: 1 },
     ...[6, 30, 68].map((yuan, i) => ({
       id: 100001 + i,
       name: `狂欢礼包${i + 1}`,
       yuan,
-      gives: [
-        [NewHappyPoint, yuan * 10],
-        [Diamond, yuan * 10],
-      ] as Reward[],
+      gives: items(NewHappyPoint, yuan * 10, Diamond, yuan * 10),
       stock: 1,
       showRebate: 30,
     })),

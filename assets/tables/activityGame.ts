@@ -14,7 +14,7 @@ import {
 import { E_HeroConfigId, E_JumpType, E_ResId, E_RewardType, E_TaskCountType, E_TaskType, E_UpdateType } from '../../src/shared/enums';
 import { gapless, rows } from '../../tools/tables/rows';
 import { goods } from './goods';
-import { RESOURCES, REWARDS, type Reward, resources, rewards, rewardsAs } from './rewards';
+import { items, RESOURCES, REWARDS, resources, rewards, rewardsAs } from './rewards';
 
 const { Diamond, Coin, Book, DrawCoupon, DrawCouponSenior, CommonCampPiece, BingoGameArrow } = E_ResId;
 
@@ -65,10 +65,7 @@ export default [
       id: packOf(i + 1),
       name: `诗签礼包${i + 1}`,
       yuan,
-      gives: [
-        [Diamond, yuan * 10],
-        [DrawCoupon, 2 * (i + 1)],
-      ] as Reward[],
+      gives: items(Diamond, yuan * 10, DrawCoupon, 2 * (i + 1)),
       stock: 5,
     })),
   ),
@@ -132,27 +129,14 @@ export default [
     { gapless: ['catalogue'], rewards: [RESOURCES] },
   ),
   ...goods(120, [
-    { id: 120000, name: '遗迹探险者令牌', yuan: 68, gives: [[Diamond, 680]], stock: 1 },
-    { id: DAY_PACKS[0], name: '遗迹补给', gives: [[Diamond, 20]], stock: 1, updateType: E_UpdateType.Day },
-    {
-      id: DAY_PACKS[1],
-      name: '勘探工具箱',
-      yuan: 6,
-      gives: [
-        [DrawCoupon, 3],
-        [Diamond, 60],
-      ],
-      stock: 1,
-      updateType: E_UpdateType.Day,
-    },
+    { id: 120000, name: '遗迹探险者令牌', yuan: 68, gives: items(Diamond, 680), stock: 1 },
+    { id: DAY_PACKS[0], name: '遗迹补给', gives: items(Diamond, 20), stock: 1, updateType: E_UpdateType.Day },
+    { id: DAY_PACKS[1], name: '勘探工具箱', yuan: 6, gives: items(DrawCoupon, 3, Diamond, 60), stock: 1, updateType: E_UpdateType.Day },
     {
       id: DAY_PACKS[2],
       name: '考古队合同',
       yuan: 30,
-      gives: [
-        [DrawCouponSenior, 5],
-        [Diamond, 300],
-      ],
+      gives: items(DrawCouponSenior, 5, Diamond, 300),
       stock: 1,
       updateType: E_UpdateType.Day,
     },
@@ -161,11 +145,7 @@ export default [
       name: '一键购买',
       yuan: 32,
       showRebate: 88,
-      gives: [
-        [DrawCoupon, 3],
-        [DrawCouponSenior, 5],
-        [Diamond, 380],
-      ],
+      gives: items(DrawCoupon, 3, DrawCouponSenior, 5, Diamond, 380),
       stock: 1,
       updateType: E_UpdateType.Day,
     },

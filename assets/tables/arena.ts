@@ -43,7 +43,7 @@ export default [
     CDPvpConstant,
     [
       { id: 1, name: '初始积分', param: 1000 },
-      { id: 2, name: '上阵英雄数', param: 6 },
+      { id: 2, name: '上阵格斗家数', param: 6 },
       { id: 3, name: '属性加成', paramArr: [10000, 10000] },
       { id: 4, name: '刷新对手数', param: 3 },
       { id: 5, name: '机器人数', param: 20 },

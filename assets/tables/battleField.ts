@@ -50,8 +50,8 @@ const skill = (kind: number): number => kind * 100 + 1;
 /** A monster with skills: kind → cooldown in ms. */
 function monster(id: number, name: string, type: E_MonsterType, size: number, moveSpeed: number, skills: Record<number, number> = {}) {
   const kinds = Object.keys(skills).map(Number);
-  const [attack1Speed, attack2Speed, attack3Speed] = kinds.map((kind) => skills[kind]);
-  const [skill1, skill2, skill3] = kinds.map(skill);
+  const [attack1Speed = 0, attack2Speed = 0, attack3Speed = 0] = kinds.map((kind) => skills[kind]);
+  const [skill1 = 0, skill2 = 0, skill3 = 0] = kinds.map(skill);
   return {
     ...{ id, name, type, moveSpeed, speedAuto: moveSpeed, attack1Speed, attack2Speed, attack3Speed, skill1, skill2, skill3 },
     attackDistance: size + 20,
@@ -129,7 +129,7 @@ export default [
   ),
   rows(
     CDMonsterSkill,
-    Object.entries(SKILLS).map(([kind, [desc, pa, castDist]]) => ({ id: skill(Number(kind)), type: Number(kind), desc, pa, castDist })),
+    Object.entries(SKILLS).map(([kind, [desc, pa, castDist = 0]]) => ({ id: skill(Number(kind)), type: Number(kind), desc, pa, castDist })),
     { refers: { type: CDMonsterSkillType } },
   ),
   rows(

@@ -14,110 +14,46 @@ import { smallLevel } from './chapter';
 
 const { Active, Passive } = E_BattleSkillEffectType;
 
-/**
- * A family of skills: the parameters of its levels from 1 on, as the family reads them. The text of a level names them
- * as s1, s2 …; the sixth level is the breakthrough, which asks for another family as well.
- */
-function family(
-  belong: number,
-  skillName: string,
-  effectType: E_BattleSkillEffectType,
-  skillDesc: string,
-  levels: number[][],
-  partner = 0,
-) {
+/** A family of skills: the parameters of its levels from 1 on. The sixth is the breakthrough, which another family has to join. */
+function family(belong: number, skillName: string, skillDesc: string, levels: number[][], partner = 0) {
   return levels.map((param, i) => ({
-    ...{ id: belong + i + 1, skillName, effectType, skillDesc, param },
+    ...{ id: belong + i + 1, skillName, skillDesc, param, effectType: partner ? Active : Passive },
     prevSkill: i >= 5 ? [belong + 5, partner + 5] : [],
     promoteRate: i >= 5 ? 10000 : 0,
   }));
 }
+
+/** An active family grows evenly: each step up to the fifth brings one more of its objects, and power. */
+const active = (belong: number, name: string, desc: string, partner: number, first: number[], top: number[]) =>
+  family(belong, name, desc, [first, [1, 2000], [1, 2000], [1, 2000], [1, 3000], top], partner);
 
 /** A passive family: one number that grows with the level. */
 const passive = (belong: number, name: string, desc: string, step: number) =>
   family(
     belong,
     name,
-    Passive,
     desc,
-    gapless(5, (level) => [level * step]),
+    [step, step * 2, step * 3, step * 4, step * 5].map((value) => [value]),
   );
 
 const skills = [
-  family(
-    30000,
-    '连环拳套',
-    Active,
-    '朝前方打出一排拳套',
-    [
-      [2000, 2, 500, 600, 8000],
-      [1, 2000],
-      [1, 2000],
-      [1, 2000],
-      [1, 3000],
-      [8000, 200, 200],
-    ],
-    160000,
-  ),
-  family(
-    40000,
-    '天降杠铃',
-    Active,
-    '杠铃从天而降，砸向敌人',
-    [
-      [2500, 2, 120, 120, 10000],
-      [1, 2000],
-      [1, 2000],
-      [1, 2000],
-      [1, 3000],
-      [8000, 240, 240],
-    ],
-    130000,
-  ),
-  family(
-    50000,
-    '寒冰射线',
-    Active,
-    '射线贯穿最近的敌人',
-    [
-      [2500, 1, 700, 9000],
-      [1, 2000],
-      [1, 2000],
-      [1, 2000],
-      [1, 3000],
-      [8000, 1500],
-    ],
-    190000,
-  ),
-  family(
-    70000,
-    '闪电锁链',
-    Active,
-    '闪电在敌人之间跳跃',
-    [
-      [3000, 1, 3, 9000],
-      [1, 2000],
-      [1, 2000],
-      [1, 2000],
-      [1, 3000],
-      [8000, 4],
-    ],
-    200000,
-  ),
+  active(30000, '连环拳套', '朝前方打出一排拳套', 160000, [2000, 2, 500, 600, 8000], [8000, 200, 200]),
+  active(40000, '天降杠铃', '杠铃从天而降，砸向敌人', 130000, [2500, 2, 120, 120, 10000], [8000, 240, 240]),
+  active(50000, '寒冰射线', '射线贯穿最近的敌人', 190000, [2500, 1, 700, 9000], [8000, 1500]),
+  active(70000, '闪电锁链', '闪电在敌人之间跳跃', 200000, [3000, 1, 3, 9000], [8000, 4]),
   passive(130000, '强健体魄', '馆长的生命上限提高', 1000),
   passive(140000, '轻盈步伐', '馆长的移动速度提高', 600),
   passive(150000, '快枪手', '馆长的攻击速度提高', 1000),
-  passive(160000, '全力以赴', '馆长和英雄的攻击力提高', 800),
+  passive(160000, '全力以赴', '馆长和格斗家的攻击力提高', 800),
   passive(170000, '铜皮铁骨', '馆长受到的伤害降低', 500),
   passive(180000, '勤学苦练', '获得的能量增加', 1000),
-  passive(190000, '鹰眼', '馆长和英雄的暴击率提高', 400),
-  passive(200000, '致命一击', '馆长和英雄的暴击伤害提高', 2000),
-  passive(210000, '并肩作战', '英雄的攻击速度提高', 1000),
+  passive(190000, '鹰眼', '馆长和格斗家的暴击率提高', 400),
+  passive(200000, '致命一击', '馆长和格斗家的暴击伤害提高', 2000),
+  passive(210000, '并肩作战', '格斗家的攻击速度提高', 1000),
   family(
     220000,
     '气息调匀',
-    Passive,
-    '英雄定时恢复能量',
+    '格斗家定时恢复能量',
     gapless(5, (level) => [6000 - level * 600, level + 1]),
   ),
 ].flat();

@@ -27,7 +27,7 @@ import {
 } from '../../src/shared/enums';
 import { gapless, rows } from '../../tools/tables/rows';
 import { goods } from './goods';
-import { RESOURCES, REWARDS, resources, rewards, rewardsAs } from './rewards';
+import { items, RESOURCES, REWARDS, resources, rewards, rewardsAs } from './rewards';
 
 const { Diamond, Coin, Book, EnergyShards, StarSoul, Dice, DrawCoupon, DrawCouponSenior } = E_ResId;
 const C = E_MiniWorldCellType;
@@ -254,7 +254,7 @@ export default [
     }),
     { gapless: ['id'], rewards: [['itemType', 'rewardItem', 'rewardNum']] },
   ),
-  ...goods(140, [{ id: CYCLE.goodsId, name: '探险者奖励', yuan: 68, gives: [[Diamond, 680]], stock: 1 }]),
+  ...goods(140, [{ id: CYCLE.goodsId, name: '探险者奖励', yuan: 68, gives: items(Diamond, 680), stock: 1 }]),
   rows(
     CDMiniWorldLimitActBasic,
     [
@@ -269,9 +269,7 @@ export default [
         finalRewardId: DrawCouponSenior,
       },
     ],
-    {
-      refers: { nextId: CDMiniWorldLimitActBasic, goodsId: CDShopGoods, type: CDMiniWorldCellType, finalRewardId: CDItemType },
-    },
+    { refers: { nextId: CDMiniWorldLimitActBasic, goodsId: CDShopGoods, type: CDMiniWorldCellType, finalRewardId: CDItemType } },
   ),
   rows(
     CDMiniWorldLimitAct,

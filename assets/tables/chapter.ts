@@ -24,7 +24,7 @@ import {
 } from '../../src/shared/enums';
 import { rows } from '../../tools/tables/rows';
 import { BOSSES, MONSTERS } from './battleField';
-import { REWARDS, rewards, rewardsAs } from './rewards';
+import { REWARDS, type Reward, rewards, rewardsAs } from './rewards';
 import { crowds, crowdsAndBoss, groups, waves } from './waves';
 
 /**
@@ -65,20 +65,14 @@ export const smallLevel = (chapter: number, level: number, small = 1): number =>
 const stages = CHAPTERS.flatMap((chapter, c) =>
   Array.from({ length: LEVELS }, (_, i) => {
     const isBoss = i === LEVELS - 1;
-    return {
-      ...chapter,
-      chapterId: c + 1,
-      bossLevel: i + 1,
-      stage: c * LEVELS + i + 1,
-      isBoss,
-      last: isBoss ? chapter.boss : chapter.small,
-    };
+    const place = { chapterId: c + 1, bossLevel: i + 1, stage: c * LEVELS + i + 1 };
+    return { ...chapter, ...place, isBoss, last: isBoss ? chapter.boss : chapter.small };
   }),
 );
 const idOf = ({ chapterId, bossLevel }: { chapterId: number; bossLevel: number }): number => smallLevel(chapterId, bossLevel);
 
 /** What the first stages give, so that the first service can be researched and the business rise a rank. */
-const FIRST_REWARDS: Record<number, [item: number, num: number]> = { 1: [61000, 1], 2: [E_ResId.BusinessBadge, 1] };
+const FIRST_REWARDS: Reward[][] = [[], [[61000, 1]], [[E_ResId.BusinessBadge, 1]]];
 
 /** Bonuses of a battle; the numbers between two marks are the parameters in their order. */
 const BUFFS: [id: E_ChapterBuffType | -1 | -2, name: string, buff: string][] = [
@@ -87,13 +81,13 @@ const BUFFS: [id: E_ChapterBuffType | -1 | -2, name: string, buff: string][] = [
   [E_ChapterBuffType.CritRate, '精准', '暴击率提高&1&%'],
   [E_ChapterBuffType.CritPower, '重击', '暴击伤害提高&1&%'],
   [E_ChapterBuffType.PlayerAttackSpeed, '快手', '馆长攻击速度提高&1&%'],
-  [E_ChapterBuffType.HeroAttackSpeed, '激励', '英雄攻击速度提高&1&%'],
+  [E_ChapterBuffType.HeroAttackSpeed, '激励', '格斗家攻击速度提高&1&%'],
   [E_ChapterBuffType.PlayerMoveSpeed, '疾行', '馆长移动速度提高&1&%'],
   [E_ChapterBuffType.PlayerDefense, '坚韧', '馆长受到的伤害降低&1&%'],
   [E_ChapterBuffType.PlayerHP, '强壮', '馆长生命提高&1&%'],
   [E_ChapterBuffType.PlayerCoverHPXSec, '再生', '每&1&秒恢复&2&%生命'],
   [E_ChapterBuffType.AddHealHpRate, '滋养', '受到的治疗提高&1&%'],
-  [E_ChapterBuffType.DelHeroMpMax, '专注', '英雄技能所需能量降低&1&%'],
+  [E_ChapterBuffType.DelHeroMpMax, '专注', '格斗家技能所需能量降低&1&%'],
   [E_ChapterBuffType.AddSummonedPower, '号召', '召唤物攻击提高&1&%'],
   [E_ChapterBuffType.AddPowerWhenLoseHp, '越战越勇', '每损失&1&%生命，攻击提高&2&%'],
   [E_ChapterBuffType.DelTeamCritRate, '迟钝', '全队暴击率降低&1&%'],
@@ -129,7 +123,7 @@ export default [
       dropHourNum: [at.stage],
       hatredDistance: 500,
       mapId: at.mapId,
-      ...rewards([E_ResId.Experience, 10 * at.stage], [E_ResId.Coin, 500 * at.stage]),
+      ...rewards([E_ResId.Experience, 10 * at.stage], [E_ResId.Coin, 500 * at.stage], ...(FIRST_REWARDS[at.stage] ?? [])),
     })),
     {
       refers: { monster1: CDMonster, monster2: CDMonster, mapId: CDMapTerrain },
@@ -167,16 +161,9 @@ export default [
   rows(
     CDBossReward,
     stages.map((at) => ({
-      ...{
-        id: at.stage,
-        chapterId: at.chapterId,
-        bossLevel: at.bossLevel,
-        mapId: at.mapId,
-        needPlayerLevel: Math.max(1, at.stage * 2 - 5),
-      },
-      ...{ skipNeedPower: at.stage * 5000, skipHeroPower: at.stage * 3000 },
-      reward: [E_ResId.Coin, E_ResId.Book, ...(FIRST_REWARDS[at.stage]?.slice(0, 1) ?? [])],
-      rewardNum: [1000 * at.stage, 200 * at.stage, ...(FIRST_REWARDS[at.stage]?.slice(1) ?? [])],
+      ...{ id: at.stage, chapterId: at.chapterId, bossLevel: at.bossLevel, mapId: at.mapId },
+      ...{ needPlayerLevel: Math.max(1, at.stage * 2 - 5), skipNeedPower: at.stage * 5000, skipHeroPower: at.stage * 3000 },
+      ...{ reward: [E_ResId.Coin, E_ResId.Book], rewardNum: [1000 * at.stage, 200 * at.stage] },
     })),
     { refers: { mapId: CDMapTerrain }, rewards: [[null, 'reward', 'rewardNum']] },
   ),

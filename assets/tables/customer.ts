@@ -277,7 +277,8 @@ export default [
         natureSkip: CDCustomerMassage,
         optionASkip: CDCustomerMassage,
         optionBSkip: CDCustomerMassage,
-      }, check: leadsOn,
+      },
+      check: leadsOn,
     },
   ),
   rows(
@@ -297,7 +298,8 @@ export default [
         natureSkip: CDHeroMassage,
         optionASkip: CDHeroMassage,
         optionBSkip: CDHeroMassage,
-      }, check: leadsOn,
+      },
+      check: leadsOn,
     },
   ),
   rows(CDMassageType, [{ type: 1, sendChance: '', rewardItem: E_ResId.Diamond, rewardNum: 10 }], {

@@ -21,7 +21,6 @@ import {
   E_ResId,
 } from '../../src/shared/enums';
 import { gapless, rows } from '../../tools/tables/rows';
-import { rewardsAs } from './rewards';
 
 const who = E_BIZCustomerType;
 const { Blue, Purple, Orange, Red } = E_BIZEventGrade;
@@ -48,11 +47,12 @@ const CASES: [
   [1301, Red, '失控的火轮', [who.Taiyizhenren], 1, '我徒弟把火轮停在瑜伽室了！', E_HeroConfigId.NeZha],
 ];
 
-const reward = (letter: 'C' | 'B' | 'A' | 'S', grade: number, share: number) =>
-  rewardsAs('kind', `reward${letter}`, `num${letter}`, [
-    [E_ResId.Coin, 500 * grade * share],
-    [E_ResId.Book, 50 * grade * share],
-  ]);
+/** What a result pays, in coins and books. */
+const reward = <L extends 'C' | 'B' | 'A' | 'S'>(result: L, grade: number, share: number) =>
+  ({
+    [`reward${result}`]: [E_ResId.Coin, E_ResId.Book],
+    [`num${result}`]: [500 * grade * share, 50 * grade * share],
+  }) as Record<`reward${L}` | `num${L}`, number[]>;
 
 /** Bubbles: the code names the moment, see the table. */
 const BUBBLES: [id: number, enumId: number, text: string][] = [

@@ -26,7 +26,7 @@ import {
 import { rows } from '../../tools/tables/rows';
 import { goods } from './goods';
 import { HEROES } from './heroes';
-import { RESOURCES, REWARDS, type Reward, resources, rewards } from './rewards';
+import { items, RESOURCES, REWARDS, type Reward, resources, rewards } from './rewards';
 
 const { NormalHeroCardPool, NormalWeaponCardPool, LuckyWheelPoolId, BingoCardPoolId } = E_LuckDrawCardPoolId;
 const { Diamond, Coin, Book, EnergyShards, MeteoricIron, CommonCampPiece, DrawCoupon, DrawCouponSenior, DrawWeapon } = E_ResId;
@@ -158,9 +158,7 @@ const pool = (
   pity: number,
   prizes: readonly Prize[],
   more: Partial<Pool> = {},
-): Pool => ({
-  ...{ id, type, coupon, pity, prizes, ...more },
-});
+): Pool => ({ ...{ id, type, coupon, pity, prizes, ...more } });
 const POOLS = [
   pool(NormalHeroCardPool, E_CardPoolType.Normal, COUPONS.hero, 30, heroPool(), { free: 1, bigPity: 100 }),
   pool(201, E_CardPoolType.Special, COUPONS.senior, 30, heroPool(heroes(H.SunWuKong)), { bigPity: 80 }),
@@ -207,15 +205,15 @@ export default [
     E_ShopId.DiamondShop,
     Object.values<Coupon>(COUPONS).map((coupon) => ({
       ...{ id: couponGoods(coupon), name: coupon.name, diamonds: coupon.diamonds },
-      ...{ gives: [[coupon.res, 1]], hide: 1 },
+      ...{ gives: items(coupon.res, 1), hide: 1 },
     })),
   ),
   ...POOLS.filter(({ coupon }) => coupon.point).flatMap(({ id, coupon: { res, name, point = 0 } }) =>
     goods(
       pointShop(id),
       [
-        { name: '通用阵营碎片', price: [point, 50] as const, gives: [[CommonCampPiece, 10]] as const, stock: 10 },
-        { name, price: [point, 20] as const, gives: [[res, 1]] as const, stock: 20 },
+        { name: '通用阵营碎片', price: [point, 50] as const, gives: items(CommonCampPiece, 10), stock: 10 },
+        { name, price: [point, 20] as const, gives: items(res, 1), stock: 20 },
       ].map((one, i) => ({ ...one, id: pointShop(id) * 10 + i, updateType: E_UpdateType.Month })),
     ),
   ),
@@ -224,10 +222,7 @@ export default [
       giftShop(id),
       [0, 6, 30, 68].map((yuan, i) => ({
         ...{ id: giftShop(id) * 10 + i, name: yuan ? `盛宴礼包${i}` : '盛宴见面礼', yuan },
-        gives: [
-          [coupon.res, Math.floor(yuan / 3) || 1],
-          [Diamond, yuan * 10 + 10],
-        ],
+        gives: items(coupon.res, Math.floor(yuan / 3) || 1, Diamond, yuan * 10 + 10),
         stock: yuan ? 3 : 1,
         showRebate: yuan && 40,
       })),

@@ -23,8 +23,8 @@ import {
   EquipPartDefName,
   getAllHeroEquipQuality,
   HeroEquipQualityDesc,
+  SKILL_GROWTH,
 } from '../../src/shared/enums';
-import { SKILL_GROWTH } from '../../src/shared/excel_extend';
 import { gapless, rows } from '../../tools/tables/rows';
 import { REWARDS, rewards } from './rewards';
 

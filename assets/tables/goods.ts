@@ -1,4 +1,4 @@
-/** Goods with what they hold: `goods(E_ShopId.GiftShop, [{ id: 4011, name: '新人礼包', yuan: 6, gives: [[E_ResId.Diamond, 60]] }])`. */
+/** Goods with what they hold: `goods(E_ShopId.GiftShop, [{ id: 4011, name: '新人礼包', yuan: 6, gives: items(E_ResId.Diamond, 60) }])`. */
 import { CDGiftBag, CDShopGoods } from '../../src/data/excel';
 import type { Row } from '../../src/data/table';
 import { E_GoodsBuyMethod, E_ResId, E_RewardType } from '../../src/shared/enums';

@@ -11,7 +11,7 @@ import {
 import { rows } from '../../tools/tables/rows';
 import { smallLevel } from './chapter';
 import { goods } from './goods';
-import { REWARDS, type Reward, rewards } from './rewards';
+import { items, REWARDS, rewards } from './rewards';
 
 const { Power, Draw, Book, Battery, Manager, Chapter, IncomePerMinute, NormalDraw, WeaponDraw, Diamond, CustomerFavor, HeroStar } =
   E_LimitRankType;
@@ -221,10 +221,7 @@ export default [
         id: giftId(i, at),
         name: yuan ? `${name}礼包` : `${name}补给`,
         yuan,
-        gives: [
-          [gift, yuan ? yuan / 2 : 1],
-          [E_ResId.Diamond, 10 + yuan * 10],
-        ] as Reward[],
+        gives: items(gift, yuan ? yuan / 2 : 1, E_ResId.Diamond, 10 + yuan * 10),
         stock: yuan ? 2 : 1,
         showRebate: yuan && 40,
       })),

@@ -117,7 +117,7 @@ const BOOKS: [text: string, type: E_TaskType, target: number, skip: E_JumpType][
   [
     ['招揽20位顾客', E_TaskType.RecruitCustomer, 20, E_JumpType.Mansion],
     ['经营等级达到2级', E_TaskType.BusinessLevel, 2, E_JumpType.VenueOverview],
-    ['英雄升级5次', E_TaskType.HeroLevelUpCount, 5, E_JumpType.Hero],
+    ['格斗家升级5次', E_TaskType.HeroLevelUpCount, 5, E_JumpType.Hero],
   ],
   [
     ['招揽100位顾客', E_TaskType.RecruitCustomer, 100, E_JumpType.Mansion],

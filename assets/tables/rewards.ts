@@ -3,6 +3,9 @@ import { E_RewardType } from '../../src/shared/enums';
 
 export type Reward = readonly [id: number, count: number, kind?: E_RewardType];
 
+/** Resources in a row: `items(E_ResId.Diamond, 50, E_ResId.Coin, 1000)`. */
+export const items = (...list: number[]): Reward[] => list.flatMap((id, i) => (i % 2 ? [] : [[id, list[i + 1]] as const]));
+
 /** The lists under the names of any columns. */
 export function rewardsAs<K extends string, I extends string, C extends string>(
   kind: K,

@@ -34,13 +34,12 @@ import {
 import { gapless, rows } from '../../tools/tables/rows';
 import { smallLevel } from './chapter';
 import { goods } from './goods';
-import { REWARDS, type Reward, rewards, rewardsAs } from './rewards';
+import { items, REWARDS, type Reward, rewards, rewardsAs } from './rewards';
 
 const { Diamond, Coin, Book, EnergyShards, DrawCoupon, DrawCouponSenior, DrawWeapon, CommonCampPiece, PassportToken } = E_ResId;
 
-const hero = (id: E_HeroConfigId): Reward => [id, 1, E_RewardType.Hero];
-const heroPiece = (id: E_HeroConfigId, count: number): Reward => [id + 10000, count];
-const weaponPiece = (id: number, count: number): Reward => [id + 29200, count];
+const heroPiece = (id: E_HeroConfigId): number => id + 10000;
+const weaponPiece = (id: E_WeaponType): number => id + 29200;
 
 /** Goods that the tables of VIP levels and of skins name. */
 export const vipGoods = (level: number): number => 9200 + level;
@@ -55,38 +54,17 @@ const LIMITED = [
 ].flatMap(({ name, scale, ...section }, i) => {
   const id = 5100 + i * 100;
   return [
-    { id, rank: 1, name: `${name}免费福利`, gives: [[Diamond, 10 * scale]] as Reward[] },
-    {
-      id: id + 1,
-      rank: 2,
-      name: `${name}招募礼包`,
-      yuan: 6,
-      gives: [
-        [DrawCoupon, 2 * scale],
-        [Diamond, 60],
-      ] as Reward[],
-    },
+    { id, rank: 1, name: `${name}免费福利`, gives: items(Diamond, 10 * scale) },
+    { id: id + 1, rank: 2, name: `${name}招募礼包`, yuan: 6, gives: items(DrawCoupon, 2 * scale, Diamond, 60) },
     {
       id: id + 2,
       rank: 2,
       name: `${name}招募礼包·进阶`,
       yuan: 30,
       beforeGoods: id + 1,
-      gives: [
-        [DrawCouponSenior, 2 * scale],
-        [Diamond, 300],
-      ] as Reward[],
+      gives: items(DrawCouponSenior, 2 * scale, Diamond, 300),
     },
-    {
-      id: id + 3,
-      rank: 3,
-      name: `${name}经营礼包`,
-      yuan: 12,
-      gives: [
-        [E_ResId.EightHourCoins, scale],
-        [E_ResId.EightHourBook, scale],
-      ] as Reward[],
-    },
+    { id: id + 3, rank: 3, name: `${name}经营礼包`, yuan: 12, gives: items(E_ResId.EightHourCoins, scale, E_ResId.EightHourBook, scale) },
   ].map((one) => ({ ...one, ...section, stock: 1, showRebate: one.yuan ? 50 : 0 }));
 });
 
@@ -94,51 +72,16 @@ const DAY_SETS = gapless(3, (set) => {
   const id = 6000 + set * 10;
   const sale = { updateType: E_UpdateType.Day, stock: 1 };
   return [
-    { id, name: '今日免费', gives: [[Diamond, 20]] as Reward[], ...sale },
-    {
-      id: id + 1,
-      name: '金币特惠',
-      yuan: 1,
-      showRebate: 20,
-      gives: [
-        [E_ResId.OneHourCoins, 4 * set],
-        [Diamond, 10],
-      ] as Reward[],
-      ...sale,
-    },
-    {
-      id: id + 2,
-      name: '格斗书特惠',
-      yuan: 3,
-      showRebate: 30,
-      gives: [
-        [E_ResId.OneHourBook, 4 * set],
-        [Diamond, 30],
-      ] as Reward[],
-      ...sale,
-    },
-    {
-      id: id + 3,
-      name: '招募特惠',
-      yuan: 6,
-      showRebate: 30,
-      gives: [
-        [DrawCoupon, 3 + set],
-        [Diamond, 60],
-      ] as Reward[],
-      ...sale,
-    },
+    { id, name: '今日免费', gives: items(Diamond, 20), ...sale },
+    { id: id + 1, name: '金币特惠', yuan: 1, showRebate: 20, gives: items(E_ResId.OneHourCoins, 4 * set, Diamond, 10), ...sale },
+    { id: id + 2, name: '格斗书特惠', yuan: 3, showRebate: 30, gives: items(E_ResId.OneHourBook, 4 * set, Diamond, 30), ...sale },
+    { id: id + 3, name: '招募特惠', yuan: 6, showRebate: 30, gives: items(DrawCoupon, 3 + set, Diamond, 60), ...sale },
     {
       id: id + 9,
       name: '一键购买',
       yuan: 8,
       showRebate: 80,
-      gives: [
-        [Diamond, 100],
-        [DrawCoupon, 3 + set],
-        [E_ResId.OneHourCoins, 4 * set],
-        [E_ResId.OneHourBook, 4 * set],
-      ] as Reward[],
+      gives: items(Diamond, 100, DrawCoupon, 3 + set, E_ResId.OneHourCoins, 4 * set, E_ResId.OneHourBook, 4 * set),
       ...sale,
     },
   ];
@@ -165,142 +108,73 @@ const FIRST_CHARGE = [
     goodsId: 7000 + tab + i,
     yuan: price,
     days: [
-      i
-        ? [hero(heroes[i - 1]), [Diamond, price * 10]]
-        : [
-            [DrawCoupon, 10],
-            [Diamond, price * 10],
-          ],
-      [
-        [DrawCouponSenior, 3 + i * 2],
-        [Coin, 50000 * (i + 1)],
-      ],
-      [
-        [CommonCampPiece, 10 + i * 10],
-        [Book, 5000 * (i + 1)],
-      ],
+      i ? [[heroes[i - 1], 1, E_RewardType.Hero]] : items(DrawCoupon, 10),
+      items(DrawCouponSenior, 3 + i * 2, Coin, 50000 * (i + 1)),
+      items(CommonCampPiece, 10 + i * 10, Book, 5000 * (i + 1)),
     ] as Reward[][],
   })),
 );
 const dayBag = (gift: number, day: number): number => 7500 + gift * 10 + day;
 
 /** What is offered when something happens: the condition, what it is about, and one gift at one or several prices. */
-interface Push {
-  readonly on: E_PushGoodsOperateType;
-  readonly what: number;
-  readonly name: string;
-  readonly text: string;
-  readonly offers: readonly (readonly [yuan: number, ...gives: Reward[]])[];
-}
+const on = E_PushGoodsOperateType;
+type Push = readonly [when: E_PushGoodsOperateType, what: number, name: string, text: string, ...offers: [yuan: number, gives: Reward[]][]];
 const PUSHES: readonly Push[] = [
-  {
-    on: E_PushGoodsOperateType.ResNotEnough,
-    what: Coin,
-    name: '金币补给',
-    text: '金币告急？老板，这里有货！',
-    offers: [[6, [E_ResId.EightHourCoins, 2], [Diamond, 60]]],
-  },
-  {
-    on: E_PushGoodsOperateType.ResNotEnough,
-    what: Book,
-    name: '格斗书补给',
-    text: '书到用时方恨少',
-    offers: [[6, [E_ResId.EightHourBook, 2], [Diamond, 60]]],
-  },
-  {
-    on: E_PushGoodsOperateType.ResNotEnough,
-    what: EnergyShards,
-    name: '电池补给',
-    text: '电量不足，请及时充电',
-    offers: [[6, [E_ResId.EightHourBattery, 2], [Diamond, 60]]],
-  },
-  {
-    on: E_PushGoodsOperateType.HeroStartUp,
-    what: E_HeroConfigId.LiBai,
-    name: '李白升星礼',
-    text: '再来一杯，星光更亮',
-    offers: [[30, heroPiece(E_HeroConfigId.LiBai, 30), [Diamond, 300]]],
-  },
-  {
-    on: E_PushGoodsOperateType.WeaponStartUp,
-    what: E_WeaponType.PaoPaoQiang,
-    name: '武器升星礼',
-    text: '好兵器配好拳头',
-    offers: [[30, weaponPiece(E_WeaponType.PaoPaoQiang, 30), [Diamond, 300]]],
-  },
-  {
-    on: E_PushGoodsOperateType.PassChapter,
-    what: smallLevel(1, 5),
-    name: '蔚蓝星通关礼',
-    text: '下一颗星球的对手更强，带上这些再出发',
-    offers: [[30, [DrawCoupon, 15], [E_ResId.BattleReborn, 5], [Diamond, 300]]],
-  },
-  {
-    on: E_PushGoodsOperateType.PlayerLevelUp,
-    what: 10,
-    name: '馆长升级礼',
-    text: '恭喜馆长又进一步！',
-    offers: [
-      [6, [DrawCoupon, 5], [Diamond, 60]],
-      [30, [DrawCoupon, 15], [Diamond, 300]],
-      [68, [DrawCouponSenior, 20], [Diamond, 680]],
-    ],
-  },
+  [on.ResNotEnough, Coin, '金币补给', '金币告急？老板，这里有货！', [6, items(E_ResId.EightHourCoins, 2, Diamond, 60)]],
+  [on.ResNotEnough, Book, '格斗书补给', '书到用时方恨少', [6, items(E_ResId.EightHourBook, 2, Diamond, 60)]],
+  [on.ResNotEnough, EnergyShards, '电池补给', '电量不足，请及时充电', [6, items(E_ResId.EightHourBattery, 2, Diamond, 60)]],
+  [
+    on.HeroStartUp,
+    E_HeroConfigId.LiBai,
+    '李白升星礼',
+    '再来一杯，星光更亮',
+    [30, items(heroPiece(E_HeroConfigId.LiBai), 30, Diamond, 300)],
+  ],
+  [
+    on.WeaponStartUp,
+    E_WeaponType.PaoPaoQiang,
+    '武器升星礼',
+    '好兵器配好拳头',
+    [30, items(weaponPiece(E_WeaponType.PaoPaoQiang), 30, Diamond, 300)],
+  ],
+  [
+    on.PassChapter,
+    smallLevel(1, 5),
+    '蔚蓝星通关礼',
+    '下一颗星球的对手更强，带上这些再出发',
+    [30, items(DrawCoupon, 15, E_ResId.BattleReborn, 5, Diamond, 300)],
+  ],
+  [
+    ...([on.PlayerLevelUp, 10, '馆长升级礼', '恭喜馆长又进一步！'] as const),
+    [6, items(DrawCoupon, 5, Diamond, 60)],
+    [30, items(DrawCoupon, 15, Diamond, 300)],
+    [68, items(DrawCouponSenior, 20, Diamond, 680)],
+  ],
 ];
-const pushed = PUSHES.map((push, i) => ({ ...push, id: i + 1, goods: push.offers.map((_, offer) => 8001 + i * 10 + offer) }));
+const pushed = PUSHES.map(([when, what, name, text, ...offers], i) => ({
+  ...{ id: i + 1, when, what, name, text, offers },
+  goods: offers.map((_, offer) => 8001 + i * 10 + offer),
+}));
 
-const FUNDS = [
-  {
-    type: E_FundType.BreakStone,
-    goodsId: E_SpecialGoodsId.BreakStoneFund,
-    name: '突破石基金',
-    res: E_ResId.MeteoricIron,
-    num: 200,
-    quest: E_TaskType.HeroMaxLevel,
-    text: '格斗家最高等级达到',
-    step: 10,
-  },
-  {
-    type: E_FundType.PowerRes,
-    goodsId: E_SpecialGoodsId.BatteryFund,
-    name: '电池基金',
-    res: EnergyShards,
-    num: 5000,
-    quest: E_TaskType.WeaponMaxLevel,
-    text: '武器最高等级达到',
-    step: 10,
-  },
-  {
-    type: E_FundType.Book,
-    goodsId: E_SpecialGoodsId.BookFund,
-    name: '格斗书基金',
-    res: Book,
-    num: 5000,
-    quest: E_TaskType.AllDimension,
-    text: '馆长五维总和达到',
-    step: 200,
-  },
-  {
-    type: E_FundType.Exercise,
-    goodsId: E_SpecialGoodsId.ExerciseFund,
-    name: '练功基金',
-    res: DrawCoupon,
-    num: 5,
-    quest: E_TaskType.ChallengeLevelCount,
-    text: '擂台之塔通过层数达到',
-    step: 5,
-  },
-  {
-    type: E_FundType.Diamond,
-    goodsId: 9105,
-    name: '钻石基金',
-    res: Diamond,
-    num: 200,
-    quest: E_TaskType.BusinessLevel,
-    text: '经营等级达到',
-    step: 2,
-  },
-];
+/** The funds: what they pay out, and the figure that rises by a step for each reward. */
+const FUNDS = (
+  [
+    [
+      E_FundType.BreakStone,
+      E_SpecialGoodsId.BreakStoneFund,
+      '突破石基金',
+      E_ResId.MeteoricIron,
+      200,
+      E_TaskType.HeroMaxLevel,
+      '格斗家最高等级',
+      10,
+    ],
+    [E_FundType.PowerRes, E_SpecialGoodsId.BatteryFund, '电池基金', EnergyShards, 5000, E_TaskType.WeaponMaxLevel, '武器最高等级', 10],
+    [E_FundType.Book, E_SpecialGoodsId.BookFund, '格斗书基金', Book, 5000, E_TaskType.AllDimension, '馆长五维总和', 200],
+    [E_FundType.Exercise, E_SpecialGoodsId.ExerciseFund, '练功基金', DrawCoupon, 5, E_TaskType.ChallengeLevelCount, '擂台之塔层数', 5],
+    [E_FundType.Diamond, 9105, '钻石基金', Diamond, 200, E_TaskType.BusinessLevel, '经营等级', 2],
+  ] as const
+).map(([type, goodsId, name, res, num, quest, figure, step]) => ({ type, goodsId, name, res, num, quest, figure, step }));
 
 const special = { updateType: 0, hide: 1 };
 
@@ -311,46 +185,22 @@ export default [
       id: 1001 + i,
       name: `钻石x${yuan * 10}`,
       yuan,
-      gives: [[Diamond, yuan * 10]],
+      gives: items(Diamond, yuan * 10),
       isHot: i === 2 ? 1 : 0,
     })),
   ),
   ...goods(E_ShopId.DiamondShop, [
-    { id: 2001, name: '8小时金币', diamonds: 80, gives: [[E_ResId.EightHourCoins, 1]] },
-    { id: 2002, name: '8小时格斗书', diamonds: 100, gives: [[E_ResId.EightHourBook, 1]] },
-    { id: 2003, name: '8小时电池', diamonds: 100, gives: [[E_ResId.EightHourBattery, 1]] },
-    { id: 2004, name: '招募券', diamonds: 180, gives: [[DrawCoupon, 1]] },
-    { id: 2005, name: '高级招募券', diamonds: 280, gives: [[DrawCouponSenior, 1]] },
-    { id: 2006, name: '锻造券', diamonds: 220, gives: [[DrawWeapon, 1]] },
-    { id: E_SpecialGoodsId.ArenaTicket, name: '竞技场门票', diamonds: 50, gives: [[E_ResId.PVPChallenge, 1]], ...special },
-    {
-      id: E_SpecialGoodsId.InvasionDefendTicket,
-      name: '入侵防御次数',
-      diamonds: 50,
-      gives: [[E_ResId.MonsterInvade, 1]],
-      ...special,
-    },
-    {
-      id: E_SpecialGoodsId.DominatorTicket,
-      name: '霸主试炼次数',
-      diamonds: 50,
-      gives: [[E_ResId.DominatorTest, 1]],
-      ...special,
-    },
-    {
-      id: E_SpecialGoodsId.TimeExtremeTicket,
-      name: '极限挑战次数',
-      diamonds: 50,
-      gives: [[E_ResId.ChickenPVPMatch, 1]],
-      ...special,
-    },
-    {
-      id: E_SpecialGoodsId.BattleKingTicket,
-      name: '王者之战次数',
-      diamonds: 50,
-      gives: [[E_ResId.BattleKingMatch, 1]],
-      ...special,
-    },
+    { id: 2001, name: '8小时金币', diamonds: 80, gives: items(E_ResId.EightHourCoins, 1) },
+    { id: 2002, name: '8小时格斗书', diamonds: 100, gives: items(E_ResId.EightHourBook, 1) },
+    { id: 2003, name: '8小时电池', diamonds: 100, gives: items(E_ResId.EightHourBattery, 1) },
+    { id: 2004, name: '招募券', diamonds: 180, gives: items(DrawCoupon, 1) },
+    { id: 2005, name: '高级招募券', diamonds: 280, gives: items(DrawCouponSenior, 1) },
+    { id: 2006, name: '锻造券', diamonds: 220, gives: items(DrawWeapon, 1) },
+    { id: E_SpecialGoodsId.ArenaTicket, name: '竞技场门票', diamonds: 50, gives: items(E_ResId.PVPChallenge, 1), ...special },
+    { id: E_SpecialGoodsId.InvasionDefendTicket, name: '入侵防御次数', diamonds: 50, gives: items(E_ResId.MonsterInvade, 1), ...special },
+    { id: E_SpecialGoodsId.DominatorTicket, name: '霸主试炼次数', diamonds: 50, gives: items(E_ResId.DominatorTest, 1), ...special },
+    { id: E_SpecialGoodsId.TimeExtremeTicket, name: '极限挑战次数', diamonds: 50, gives: items(E_ResId.ChickenPVPMatch, 1), ...special },
+    { id: E_SpecialGoodsId.BattleKingTicket, name: '王者之战次数', diamonds: 50, gives: items(E_ResId.BattleKingMatch, 1), ...special },
   ]),
   ...goods(
     E_ShopId.PassportShop,
@@ -365,7 +215,7 @@ export default [
       id: 3001 + i,
       name,
       price: [PassportToken, tokens],
-      gives: [[id, count]],
+      gives: items(id, count),
       stock,
       updateType: E_UpdateType.Month,
     })),
@@ -374,32 +224,26 @@ export default [
     {
       id: E_FreeGoodsId.GiftPrivilegeFree,
       name: '每日福利',
-      gives: [
-        [Diamond, 30],
-        [Coin, 10000],
-      ],
+      gives: items(Diamond, 30, Coin, 10000),
       stock: 1,
       updateType: E_UpdateType.Day,
     },
+    { id: 4011, name: '新馆开张礼', yuan: 6, showRebate: 30, gives: items(DrawCoupon, 10, Diamond, 60), stock: 1 },
     {
-      id: 4011,
-      name: '新馆开张礼',
-      yuan: 6,
-      showRebate: 30,
-      gives: [
-        [DrawCoupon, 10],
-        [Diamond, 60],
-      ],
+      id: 4012,
+      name: '名师指点礼',
+      yuan: 30,
+      showRebate: 40,
+      gives: items(heroPiece(E_HeroConfigId.BaoZheng), 40, Diamond, 300),
       stock: 1,
     },
-    { id: 4012, name: '名师指点礼', yuan: 30, showRebate: 40, gives: [heroPiece(E_HeroConfigId.BaoZheng, 40), [Diamond, 300]], stock: 1 },
     { id: 4014, name: '自选补给礼包', yuan: 12, itemType: E_RewardType.SelectGiftPackage, rewardItem: 1, rewardNum: 1, stock: 3 },
     {
       id: 4013,
       name: '神兵利器礼',
       yuan: 68,
       showRebate: 50,
-      gives: [weaponPiece(E_WeaponType.PaoPaoQiang, 40), [DrawWeapon, 10]],
+      gives: items(weaponPiece(E_WeaponType.PaoPaoQiang), 40, DrawWeapon, 10),
       stock: 1,
     },
   ]),
@@ -407,10 +251,7 @@ export default [
     E_ShopId.PrivilegeShop,
     gapless(15, (level) => ({
       ...{ id: vipGoods(level), name: `VIP${level}专享礼包`, stock: 1 },
-      gives: [
-        [Diamond, 50 * level],
-        [DrawCoupon, 2 * level],
-      ] as Reward[],
+      gives: items(Diamond, 50 * level, DrawCoupon, 2 * level),
     })),
   ),
   ...goods(
@@ -426,13 +267,15 @@ export default [
   ...goods(
     E_ShopId.PushGoods,
     pushed.flatMap(({ name, offers, goods: ids }) =>
-      offers.map(([yuan, ...gives], i) => ({ id: ids[i], name, yuan, gives, showRebate: 40, stock: 1 })),
+      offers.map(([yuan, gives], i) => ({ id: ids[i], name, yuan, gives, showRebate: 40, stock: 1 })),
     ),
   ),
   ...goods(E_ShopId.SpecialStore, [
-    ...FIRST_CHARGE.map(({ goodsId, yuan, days }, i) => ({ id: goodsId, name: `首充好礼${(i % 3) + 1}`, yuan, gives: days[0], stock: 1 })),
-    { id: 7011, name: '首充·全部带走', yuan: 98, showRebate: 94, gives: [[Diamond, 980]], stock: 1 },
-    { id: 7012, name: '成长·全部带走', yuan: 198, showRebate: 88, gives: [[Diamond, 1980]], stock: 1 },
+    ...FIRST_CHARGE.map(({ goodsId, yuan }, i) => ({
+      ...{ id: goodsId, name: `首充好礼${(i % 3) + 1}`, yuan, gives: items(Diamond, yuan * 10), stock: 1 },
+    })),
+    { id: 7011, name: '首充·全部带走', yuan: 98, showRebate: 94, gives: items(Diamond, 980), stock: 1 },
+    { id: 7012, name: '成长·全部带走', yuan: 198, showRebate: 88, gives: items(Diamond, 1980), stock: 1 },
     {
       id: 7021,
       name: '首充',
@@ -470,39 +313,20 @@ export default [
       id: E_SpecialGoodsId.AML,
       name: '艾美丽的秘方',
       yuan: 6,
-      gives: [
-        [E_ResId.Vitality, 100],
-        [Diamond, 60],
-      ],
+      gives: items(E_ResId.Vitality, 100, Diamond, 60),
       stock: 1,
       ...special,
       updateType: E_UpdateType.Day,
     },
-    { id: E_SpecialGoodsId.PassPortNormal, name: '格斗家令牌', yuan: 68, gives: [[PassportToken, 50]], stock: 1, ...special },
-    { id: E_SpecialGoodsId.PassPortAdvance, name: '无双令牌', yuan: 98, gives: [[PassportToken, 100]], stock: 1, ...special },
-    { id: E_SpecialGoodsId.VipWeek, name: '周卡', yuan: 12, gives: [[Diamond, 120]], ...special },
-    { id: E_SpecialGoodsId.VipMonth, name: '月卡', yuan: 30, gives: [[Diamond, 300]], ...special },
-    { id: E_SpecialGoodsId.VipLifetime, name: '终身卡', yuan: 98, gives: [[Diamond, 980]], stock: 1, ...special },
-    {
-      id: E_SpecialGoodsId.DoubleVipMonth,
-      name: '双月卡',
-      yuan: 45,
-      originalPrice: 60,
-      gives: [[Diamond, 600]],
-      stock: 1,
-      ...special,
-    },
+    { id: E_SpecialGoodsId.PassPortNormal, name: '格斗家令牌', yuan: 68, gives: items(PassportToken, 50), stock: 1, ...special },
+    { id: E_SpecialGoodsId.PassPortAdvance, name: '无双令牌', yuan: 98, gives: items(PassportToken, 100), stock: 1, ...special },
+    { id: E_SpecialGoodsId.VipWeek, name: '周卡', yuan: 12, gives: items(Diamond, 120), ...special },
+    { id: E_SpecialGoodsId.VipMonth, name: '月卡', yuan: 30, gives: items(Diamond, 300), ...special },
+    { id: E_SpecialGoodsId.VipLifetime, name: '终身卡', yuan: 98, gives: items(Diamond, 980), stock: 1, ...special },
+    { id: E_SpecialGoodsId.DoubleVipMonth, name: '双月卡', yuan: 45, originalPrice: 60, gives: items(Diamond, 600), stock: 1, ...special },
     ...FUNDS.flatMap(({ goodsId, name }, i) => [
-      { id: goodsId, name, yuan: 68, gives: [[Diamond, 680]] as Reward[], stock: 1, ...special },
-      {
-        id: 9111 + i,
-        name: `${name}·二期`,
-        yuan: 98,
-        gives: [[Diamond, 980]] as Reward[],
-        stock: 1,
-        ...special,
-        beforeGoods: goodsId,
-      },
+      { id: goodsId, name, yuan: 68, gives: items(Diamond, 680), stock: 1, ...special },
+      { id: 9111 + i, name: `${name}·二期`, yuan: 98, gives: items(Diamond, 980), stock: 1, ...special, beforeGoods: goodsId },
     ]),
   ]),
   rows(
@@ -520,10 +344,10 @@ export default [
   ),
   rows(
     CDPushGoods,
-    pushed.map(({ id, on, what, name, text, goods: ids }) => ({
+    pushed.map(({ id, when, what, name, text, goods: ids }) => ({
       id,
-      type: on,
-      operateType: on,
+      type: when,
+      operateType: when,
       operateParam: what,
       param: [what],
       goodsId: ids,
@@ -532,12 +356,10 @@ export default [
       sort: id,
       typeName: name,
       text,
-      icon: `push_${on}`,
-      picture: `push_${on}`,
+      icon: `push_${when}`,
+      picture: `push_${when}`,
     })),
-    {
-      refers: { goodsId: CDShopGoods },
-    },
+    { refers: { goodsId: CDShopGoods } },
   ),
   rows(CDShopCustomer, [{ id: 1, shopId: 7031, customer: E_BIZCustomerType.Taiyizhenren }], {
     refers: { shopId: CDShopGoods, customer: CDCustomer },
@@ -593,7 +415,7 @@ export default [
   ),
   rows(
     CDFundReward,
-    FUNDS.flatMap(({ type, res, num, quest, text, step }) =>
+    FUNDS.flatMap(({ type, res, num, quest, figure, step }) =>
       gapless(12, (level) => {
         const rank = level > 6 ? 2 : 1;
         const target = level * step;
@@ -603,7 +425,7 @@ export default [
           countType: E_TaskCountType.History,
           questType: quest,
           target,
-          questText: `${text}${target}`,
+          questText: `${figure}达到${target}`,
           ...rewardsAs('freeRewardType', 'freeRewardItem', 'freeRewardNum', [[res, num]]),
           ...rewards([res, num * 5], [Diamond, 80 * rank]),
         };
@@ -613,7 +435,7 @@ export default [
   ),
   rows(
     CDChestBasic,
-    ['木质宝箱', '白银宝箱', '黄金宝箱', '铂金宝箱', '钻石宝箱'].map((chestName, i) => ({
+    ['木宝箱', '青铜宝箱', '白银宝箱', '黄金宝箱', '钻石宝箱'].map((chestName, i) => ({
       id: E_ResId.Chest1 + i,
       chestName,
       text: ['开启后获得xx积分', '有机会获得xx星品质的装备'],

@@ -56,15 +56,7 @@ const SHOPS: [
 export const SHOP_NAMES = SHOPS.map(([id, name]) => ({ id, name }));
 
 const LEVELS = 10;
-const DAYS = [
-  E_Weekday.Monday,
-  E_Weekday.Tuesday,
-  E_Weekday.Wednesday,
-  E_Weekday.Thursday,
-  E_Weekday.Friday,
-  E_Weekday.Saturday,
-  E_Weekday.Sunday,
-];
+const DAYS = Object.values(E_Weekday).filter((day) => typeof day === 'number');
 const MOODS = [E_FeelingType.Happy, E_FeelingType.Peaceful, E_FeelingType.Sad];
 const DAY_OR_NIGHT = [1, 2];
 
@@ -105,8 +97,8 @@ const JOB_SKILLS: [id: number, effectType: E_BIZJobSkillType, text: string, para
   [103, kind.HeroJobAttribute, '力量提高&1&', [Power, 10]],
   [104, kind.HeroJobAttribute, '热情提高&1&', [Enthusiasm, 10]],
   [105, kind.HeroJobAttribute, '亲和提高&1&', [Affinity, 10]],
-  [201, kind.VenueAddPerMin, '驻守场馆时每分钟收益提高&0&%，格斗馆另有加成', [500, 200]],
-  [202, kind.BuildingAddPerMin, '驻守商铺时每分钟收益提高&0&%，街区另有加成', [500, 200]],
+  [201, kind.VenueAddPerMin, '驻守场馆时，该馆每分钟收益提高&0&%', [500, 200]],
+  [202, kind.BuildingAddPerMin, '驻守商铺时，该店每分钟收益提高&0&%', [500, 200]],
   [203, kind.VenueMinuteReward, '驻守的地方每分钟多赚&2&金币', [60000, E_ResId.Coin, 20, 10]],
   [301, kind.PickupRes, '在场馆里主动捡起掉落的资源', []],
   [302, kind.RepairOrReplenish, '在场馆里主动维修和补货', []],
@@ -129,24 +121,8 @@ const JOB_SKILLS: [id: number, effectType: E_BIZJobSkillType, text: string, para
   [502, kind.AFKAddRes, '领取挂机收益时多得&1&格斗书', [E_ResId.Book, 10, 5]],
 ];
 
-/** How many parameters the effects read. */
-const PARAMETERS: Record<number, number> = {
-  2: 2,
-  3: 4,
-  7: 4,
-  8: 3,
-  9: 2,
-  13: 3,
-  14: 3,
-  15: 2,
-  16: 2,
-  17: 2,
-  18: 6,
-  19: 2,
-  21: 3,
-  22: 2,
-  23: 2,
-};
+/** How many parameters each kind of effect reads. */
+const PARAMETERS = [0, 0, 2, 4, 0, 0, 0, 4, 3, 2, 0, 0, 0, 3, 3, 2, 2, 2, 6, 2, 0, 3, 2, 2];
 
 /** Three skills for each hero; the stars from 5 to 10 bring them in turn, and then raise them. */
 const skillsOf = (hero: number): number[] => [
@@ -170,7 +146,7 @@ const QUESTS: [id: number, type: E_TaskType, text: string, target: number, skip:
   [3, E_TaskType.RecruitCustomer, '招揽10位顾客', 10, E_JumpType.Mansion],
   [4, E_TaskType.PhotoDevice, '给擂台拍一张照片', 1, E_JumpType.FightHall, [1, E_BIZDeviceType.BoxingRing]],
   [5, E_TaskType.AfkRewardCount, '领取2次挂机收益', 2, E_JumpType.HangUpRewards],
-  [6, E_TaskType.HeroLevelUpCount, '提升英雄等级5次', 5, E_JumpType.Hero],
+  [6, E_TaskType.HeroLevelUpCount, '提升格斗家等级5次', 5, E_JumpType.Hero],
 ];
 const TASKS: [id: number, quests: number[], shopId: number, text: string, color: number][] = [
   [1, [1], 0, '我的两个老朋友走散了，帮我找找？', 1],
@@ -283,7 +259,7 @@ export default [
     JOB_SKILLS.map(([id, effectType, skillEffect, param, validVenue = [], readType = 1]) => ({
       ...{ id, effectType, skillEffect, param, validVenue, readType, skillIcon: `job_${effectType}` },
     })),
-    { check: ({ effectType, param }) => param.length !== (PARAMETERS[effectType] ?? 0) && 'the effect reads another number of parameters' },
+    { check: ({ effectType, param }) => param.length !== PARAMETERS[effectType] && 'the effect reads another number of parameters' },
   ),
   rows(
     CDStarBusinessSkill,

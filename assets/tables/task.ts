@@ -68,14 +68,7 @@ const MAIN_LINE: readonly Step[] = [
     skip: J.FightHall,
     open: true,
   },
-  {
-    id: 16,
-    title: '有人来信',
-    text: '领取梵高的消息奖励',
-    type: T.RecvHeroMsgReward,
-    param: [E_HeroConfigId.FanGao],
-    skip: J.Message,
-  },
+  { id: 16, title: '有人来信', text: '领取梵高的消息奖励', type: T.RecvHeroMsgReward, param: [E_HeroConfigId.FanGao], skip: J.Message },
   {
     id: 17,
     title: '老顾客的问候',

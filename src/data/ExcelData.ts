@@ -30,6 +30,8 @@ export class ExcelData {
       ApiUtils.ConfigVersion,
       (data, ok) => {
         if (!ok || !(data instanceof ArrayBuffer)) return ExcelData.fail(new Error('the file cannot be fetched'));
+        // Read once, and fetched anew if it turns out to be damaged.
+        Loader.releaseRes(...Loader.getSimpleResType(ApiUtils.ConfigVersion));
         ExcelData.work = ExcelData.read(data);
         ITimer.frameLoop(1, ExcelData, ExcelData.slice);
       },
@@ -42,8 +44,9 @@ export class ExcelData {
     const until = platform.now() + SLICE_MS;
     const tablesUntil = ExcelData.loadedCount + SLICE_TABLES;
     try {
-      while (platform.now() < until && ExcelData.loadedCount < tablesUntil)
-        if (ExcelData.work?.next().done !== false) return ExcelData.end();
+      let isDone = false;
+      while (!isDone && platform.now() < until && ExcelData.loadedCount < tablesUntil) isDone = ExcelData.work?.next().done !== false;
+      if (isDone) ExcelData.end();
     } catch (error) {
       ExcelData.fail(error);
     }
@@ -55,6 +58,7 @@ export class ExcelData {
       if (!table) continue;
       try {
         yield* table.loading(from);
+        if (from.bytesAvailable) throw new Error(`${from.bytesAvailable} bytes are left: the file was made for other columns`);
       } catch (error) {
         throw new Error(`table ${name} is damaged`, { cause: error });
       }

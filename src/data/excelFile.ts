@@ -34,17 +34,15 @@ export function writeExcel(tables: readonly { table: AnyTable; rows: TableRows }
 }
 
 /** The sections in their order, each with a reader of its own, so that a damaged one cannot shift the next. */
-export function readExcel(data: ArrayBuffer): Section[] {
+export function* readExcel(data: ArrayBuffer): Generator<Section, void> {
   const file = new Byte(data);
   const version = file.readUint32();
   if (version !== VERSION) throw new Error(`the file has version ${version}, not ${VERSION}`);
-  const sections: Section[] = [];
   for (let left = file.readUint16(); left > 0; left--) {
     const table = file.readString();
     const length = file.readUint32();
-    if (length > file.bytesAvailable) throw new Error(`${table}: the file ends inside this table`);
-    sections.push({ table, from: new Byte(data.slice(file.pos, file.pos + length)) });
+    if (length > file.bytesAvailable) throw new Error(`the file ends inside the table ${table}`);
+    yield { table, from: new Byte(data.slice(file.pos, file.pos + length)) };
     file.pos += length;
   }
-  return sections;
 }

@@ -1,5 +1,4 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { drawnText } from '../../src/engine/render/drawList';
 import { startHeadless } from '../../src/engine/testing';
 import { type OpenGame, openGame } from './openGame';
 
@@ -15,12 +14,11 @@ test('the page draws what the same scene draws without a display, and its button
   const { page } = opened;
   const shown = await page.evaluate(() => {
     driver.step();
-    return driver.drawn().map(({ kind, texture, node }) => `${kind} ${node.name} ${texture}`);
+    return driver.drawn().map(({ kind, text, texture, node }) => `${kind} ${node.name} ${text ?? texture}`);
   });
-  expect(shown).toEqual(t.drawn().map(({ kind, texture, node }) => `${kind} ${node.name} ${texture}`));
-  expect(drawnText(t.drawn())).toContain('"点了 0 次"');
+  expect(shown).toEqual(t.drawn().map(({ kind, text, texture, node }) => `${kind} ${node.name} ${text ?? texture}`));
 
-  await page.mouse.click(187, 393);
+  await page.mouse.click(187, 173);
   const label = await page.evaluate(() => {
     driver.step();
     return driver.find('Canvas/btn/text').get(game.TextLabel)?.text;

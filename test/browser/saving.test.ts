@@ -34,13 +34,13 @@ test('what is saved changes in the running page, or starts it again', async () =
   // What the game's code has set stays.
   expect(await page.evaluate(() => `${driver.find('Canvas/card/icon').color} ${driver.find('Canvas/card/icon').y}`)).toBe('#00ff00 5');
 
+  const version = await page.evaluate(() => driver.find('Canvas/card/icon').get(game.Sprite)?.frame?.texture?.version);
   save('images/icon.svg', picture('#00f'));
-  await page.waitForFunction(() => driver.find('Canvas/card/icon').get(game.Sprite)?.frame?.texture?.version === 4);
+  await page.waitForFunction((old) => driver.find('Canvas/card/icon').get(game.Sprite)?.frame?.texture?.version !== old, version);
 
   save('prefabs/card.ui', layout('@40,0 sprite:images/none size=big\n  more'));
   await page.waitForFunction(() => !globalThis.driver && globalThis.game?.app.scene?.canvas.child('card')?.child('more'));
   const problem = 'assets/prefabs/card.ui:2: wrong value: size=big';
-  expect(errors.filter((one) => one !== problem)).toEqual([]);
-  expect(errors).toContain(problem);
+  expect(new Set(errors)).toEqual(new Set([problem]));
   expect(server.assets.missingPage()).toContain('images/none (texture)');
 }, 60_000);

@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import data from '../../assets/tables';
+import { CDHeroLevelup, CDItemType, CDLableId } from '../../src/data/excel';
 import { CEExcel } from '../../src/shared/excel_extend/CEExcel';
-import { faultsIn } from '../../tools/tables/rows';
+import { faultsIn, rows } from '../../tools/tables/rows';
 import { loadTables } from '../support/tables';
 
 test('references and assumptions of the sample data hold', () => {
@@ -10,10 +11,40 @@ test('references and assumptions of the sample data hold', () => {
 
 test('every index is there and builds over the sample data without a complaint', () => {
   const complaints = vi.spyOn(console, 'error');
-  const start = performance.now();
   loadTables();
-  console.log(performance.now() - start);
-  expect(complaints.mock.calls).toEqual([]);
-  expect(CEExcel.failed).toEqual([]);
+  expect([complaints.mock.calls, CEExcel.failed]).toEqual([[], []]);
   expect(CEExcel.EXTEND_EXCEL.flatMap((index, i) => (index ? [] : [i + 1]))).toEqual([]);
+});
+
+test('faulty data is refused with table, row and column', () => {
+  const typo = { label: '热血', lable: '热血' };
+  const faulty = [
+    rows(CDItemType, [{ id: 1 }]),
+    rows(CDItemType, [{ id: 1, type: 256 }]),
+    rows(CDLableId, [{ id: 2, ...typo }], { needs: [1], check: ({ id }) => id > 1 && 'too high' }),
+    rows(
+      CDHeroLevelup,
+      [
+        { level: 1, item: [1], itemNum: [5] },
+        { level: 3, item: [2], itemNum: [5], addAttr: [1, 2], addNum: [1], needPlayerLevel: 4 },
+      ],
+      {
+        gapless: ['level'],
+        rewards: [[null, 'item', 'itemNum']],
+        parallel: [['addAttr', 'addNum']],
+        refers: { needPlayerLevel: CDLableId },
+      },
+    ),
+  ];
+  expect(faultsIn(faulty)).toEqual([
+    'ItemType, row 1: the key stands twice',
+    'ItemType, row 1, type: 256 is no u8',
+    'LableId, row 2, lable: there is no such column',
+    'LableId, row 2, check: too high',
+    'LableId: row 1 is missing, code names it',
+    'HeroLevelup, row 3, needPlayerLevel: LableId has no row 4',
+    'HeroLevelup, row 3, addAttr, addNum: lists of 2, 1 entries',
+    'HeroLevelup, row 3, item: ItemType has no row 2',
+    'HeroLevelup, level: 2 is missing or out of order',
+  ]);
 });

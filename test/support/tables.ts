@@ -1,7 +1,6 @@
 import { existsSync, readdirSync, renameSync, statSync, writeFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { threadId } from 'node:worker_threads';
-import { rolldown } from 'rolldown';
 import * as excel from '../../src/data/excel';
 import type { AnyTable } from '../../src/data/excelFile';
 import type { Columns, Row } from '../../src/data/table';
@@ -15,6 +14,7 @@ async function sampleData(): Promise<TableData[]> {
     readdirSync(folder, { recursive: true, encoding: 'utf8' }).map((name) => statSync(`${folder}/${name}`).mtimeMs),
   );
   if (!existsSync(file) || statSync(file).mtimeMs < Math.max(...sources)) {
+    const { rolldown } = await import('rolldown');
     const build = await rolldown({
       input: 'assets/tables/index.ts',
       platform: 'node',

@@ -4,7 +4,7 @@
  *     rows(CDChiefPower, gapless(60, (level) => ({ leavel: level, expendId: [1001], consumeNum: [level * 100] })), {
  *       refers: { expendId: CDItemType },             // each id (0 and -1 mean none) names a row of that table
  *       parallel: [['expendId', 'consumeNum']],       // lists of one length
- *       gapless: ['leavel'],                          // values from 1 without gaps; behind a colon a column to group by
+ *       gapless: ['leavel'],                          // 1, 2, 3 … in the order of the keys; behind a colon a column to group by
  *     })
  *
  * Columns that are left out are 0 or empty. What code takes for granted stands beside the data and is checked with it.
@@ -43,8 +43,8 @@ export function rows<C extends Columns>(
   list: readonly Partial<Row<C>>[],
   rules: Rules<C> = {},
 ): TableData {
-  const columns = Object.entries(table.columns);
-  const whole = list.map((row) => Object.fromEntries(columns.map(([name, column]) => [name, row[name] ?? column.empty()])));
+  const empty = Object.fromEntries(Object.entries(table.columns).map(([name, column]) => [name, column.empty()]));
+  const whole = list.map((row) => ({ ...empty, ...row }));
   return { table: table as unknown as Table<number, Columns>, rows: whole, rules: rules as unknown as Rules<Columns> };
 }
 
@@ -86,67 +86,81 @@ const LIMITS: Record<string, [number, number]> = {
   long: [-(2 ** 53), 2 ** 53],
 };
 
+type Keys = ReadonlyMap<string, ReadonlySet<unknown>>;
+type AnyRow = Readonly<Record<string, unknown>>;
+type Fault = readonly [column: string, what: string];
+
+const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : [value]);
+
 /** What is wrong with the data, a line a fault, naming table, row and column. */
 export function faultsIn(data: readonly TableData[]): string[] {
   const faults: string[] = [];
-  const keysOf = new Map<string, Set<unknown>>();
+  const keys = new Map<string, Set<unknown>>();
   for (const { table, rows } of data) {
-    const key = Object.keys(table.columns)[0];
-    const keys = keysOf.get(table.table) ?? new Set<unknown>();
+    const [key] = Object.keys(table.columns);
+    const known = keys.get(table.table) ?? new Set();
+    keys.set(table.table, known);
     for (const row of rows) {
-      if (keys.has(row[key])) faults.push(`${table.table}, row ${row[key]}: the key stands twice`);
-      keys.add(row[key]);
+      if (known.has(row[key])) faults.push(`${table.table}, row ${row[key]}: the key stands twice`);
+      known.add(row[key]);
     }
-    keysOf.set(table.table, keys);
   }
-  for (const { table, rows, rules } of data) {
-    const names = Object.keys(table.columns);
-    const say = (row: Readonly<Record<string, unknown>>, column: string, fault: string) =>
-      faults.push(`${table.table}, row ${row[names[0]]}, ${column}: ${fault}`);
-    for (const row of rows) {
-      for (const name of names) {
-        const { kind } = table.columns[name];
-        const limits = LIMITS[kind.replace('list of ', '')];
-        const values = [row[name]].flat();
-        if (limits)
-          for (const v of values)
-            if (!Number.isInteger(v) || (v as number) < limits[0] || (v as number) > limits[1]) say(row, name, `${v} is no ${kind}`);
-        const target = rules.refers?.[name];
-        if (!target) continue;
-        const known = keysOf.get(target.table);
-        for (const v of values) if (v !== 0 && v !== -1 && v !== '' && !known?.has(v)) say(row, name, `${target.table} has no row ${v}`);
-      }
-      for (const group of rules.parallel ?? []) {
-        const lengths = group.map((name) => (row[name] as unknown[]).length);
-        if (new Set(lengths).size > 1) say(row, group.join(', '), `lists of ${lengths.join(', ')} entries`);
-      }
-      for (const [kind, id, count] of rules.rewards ?? []) {
-        const ids = [row[id]].flat() as number[];
-        const kinds = kind ? ([row[kind]].flat() as number[]) : ids.map(() => E_RewardType.Res);
-        if (kinds.length !== ids.length || [row[count]].flat().length !== ids.length) say(row, id, 'kinds, ids and counts are not as many');
-        for (const [i, one] of ids.entries()) {
-          const target = REWARDS[kinds[i]] as Named | undefined;
-          if (one && !(target && keysOf.get(target.table)?.has(one)))
-            say(row, id, `${target?.table ?? `kind ${kinds[i]}`} has no row ${one}`);
-        }
-      }
-      const fault = rules.check?.(row as Row<Columns>, rows as Row<Columns>[]);
-      if (fault) say(row, 'check', fault);
-    }
-    for (const needed of rules.needs ?? [])
-      if (!keysOf.get(table.table)?.has(needed)) faults.push(`${table.table}: row ${needed} is missing, code names it`);
-    for (const rule of rules.gapless ?? []) {
-      const [column, group] = rule.split(':');
-      const numbers = new Map<unknown, Set<unknown>>();
-      for (const row of rows) {
-        const of = group ? row[group] : '';
-        numbers.set(of, (numbers.get(of) ?? new Set()).add(row[column]));
-      }
-      for (const [of, found] of numbers) {
-        for (let i = 1; i <= found.size; i++)
-          if (!found.has(i)) faults.push(`${table.table}${group ? `, ${group} ${of}` : ''}, ${column}: ${i} is missing`);
-      }
-    }
+  for (const one of data) {
+    const [key] = Object.keys(one.table.columns);
+    for (const row of one.rows)
+      for (const [column, what] of [...valueFaults(one, row), ...ruleFaults(one, row, keys)])
+        faults.push(`${one.table.table}, row ${row[key]}, ${column}: ${what}`);
+    for (const fault of tableFaults(one, keys)) faults.push(`${one.table.table}${fault}`);
   }
   return faults;
+}
+
+function* valueFaults({ table }: TableData, row: AnyRow): Generator<Fault> {
+  for (const [name, value] of Object.entries(row)) {
+    const kind = table.columns[name]?.kind;
+    if (!kind) {
+      yield [name, 'there is no such column'];
+      continue;
+    }
+    const [low, high] = LIMITS[kind.replace('list of ', '')] ?? [];
+    if (low === undefined) continue;
+    for (const one of listOf(value) as number[])
+      if (!Number.isInteger(one) || one < low || one > high) yield [name, `${one} is no ${kind}`];
+  }
+}
+
+function* ruleFaults({ rows, rules }: TableData, row: AnyRow, keys: Keys): Generator<Fault> {
+  for (const [column, target] of Object.entries(rules.refers ?? {}) as [string, Named][])
+    for (const one of listOf(row[column]))
+      if (one !== 0 && one !== -1 && one !== '' && !keys.get(target.table)?.has(one)) yield [column, `${target.table} has no row ${one}`];
+  for (const columns of rules.parallel ?? []) {
+    const lengths = columns.map((column) => (row[column] as unknown[]).length);
+    if (new Set(lengths).size > 1) yield [columns.join(', '), `lists of ${lengths.join(', ')} entries`];
+  }
+  for (const [kind, id, count] of rules.rewards ?? []) {
+    const ids = listOf(row[id]);
+    const kinds = kind ? listOf(row[kind]) : ids.map(() => E_RewardType.Res);
+    if (kinds.length !== ids.length || listOf(row[count]).length !== ids.length) yield [id, 'kinds, ids and counts are not as many'];
+    for (const [i, one] of ids.entries()) {
+      const target = REWARDS[kinds[i] as number]?.table ?? `kind ${kinds[i]}`;
+      if (one && !keys.get(target)?.has(one)) yield [id, `${target} has no row ${one}`];
+    }
+  }
+  const fault = rules.check?.(row as Row<Columns>, rows as Row<Columns>[]);
+  if (fault) yield ['check', fault];
+}
+
+function* tableFaults({ table, rows, rules }: TableData, keys: Keys): Generator<string> {
+  const [key] = Object.keys(table.columns);
+  for (const needed of rules.needs ?? []) if (!keys.get(table.table)?.has(needed)) yield `: row ${needed} is missing, code names it`;
+  for (const rule of rules.gapless ?? []) {
+    const [column, group] = rule.split(':');
+    const groupOf = (row: AnyRow): string => (group ? `, ${group} ${row[group]}` : '');
+    for (const of of new Set(rows.map(groupOf))) {
+      // Running totals follow the keys, so the numbers have to rise with them.
+      const members = rows.filter((row) => groupOf(row) === of).sort((a, b) => ((a[key] as number) < (b[key] as number) ? -1 : 1));
+      const wrong = [...new Set(members.map((row) => row[column]))].findIndex((number, i) => number !== i + 1);
+      if (wrong >= 0) yield `${of}, ${column}: ${wrong + 1} is missing or out of order`;
+    }
+  }
 }

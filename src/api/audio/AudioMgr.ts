@@ -32,7 +32,7 @@ export class AudioMgr {
   private static LOGIC_ID_INC = 0;
   private static readonly effectAudioUseTime = new HashMap<string, number>();
   /** The play of each logic id, and the time before which it is surely not over. */
-  private static readonly plays = new Map<number, { playId: number; destroyTime: number }>();
+  private static readonly plays = new Map<number, { playId: number; loop: boolean; destroyTime: number }>();
   /** Logic ids whose clip is on its way; with the path if the effect loops, since one loop of a path is enough. */
   private static readonly inLoadingEffect = new Map<number, string | null>();
   private static cleanLoopStartComplete = false;
@@ -45,7 +45,9 @@ export class AudioMgr {
   }
 
   static popMusic(owner: string): void {
-    if (!AudioMgr.removeFromStack(owner)) return;
+    const wasOnTop = AudioMgr.musicStack.at(-1)?.owner === owner;
+    AudioMgr.removeFromStack(owner);
+    if (!wasOnTop) return;
     const top = AudioMgr.musicStack.at(-1);
     if (top) AudioMgr.playMusic(top.name);
     else AudioMgr.stopMusic();
@@ -100,7 +102,7 @@ export class AudioMgr {
   }
 
   static wndSetResumeMusic(): void {
-    if (AudioMgr.setStopMusic.size() === 0 && AudioMgr.musicToPlayUrl) AudioMgr.playMusic(AudioMgr.musicToPlayUrl, true);
+    if (AudioMgr.setStopMusic.size() === 0 && AudioMgr.musicToPlayUrl) AudioMgr.playMusic(AudioMgr.musicToPlayUrl);
   }
 
   /** Gives the logic id, 0 while effects are switched off. `onPlay` tells when the sound begins. */
@@ -182,17 +184,16 @@ export class AudioMgr {
     return clips.getKeys()[clips.getValues().indexOf(clip)] ?? null;
   }
 
-  private static removeFromStack(owner: string): boolean {
+  private static removeFromStack(owner: string): void {
     const index = AudioMgr.musicStack.findIndex((entry) => entry.owner === owner);
     if (index >= 0) AudioMgr.musicStack.splice(index, 1);
-    return index >= 0;
   }
 
   private static startEffect(path: string, clip: AudioClip, logicId: number, loop: boolean, onPlay?: OnPlay): void {
     const playId = audio.playEffect(clip, loop);
     const now = ITimer.getFrameTime();
     AudioMgr.effectAudioUseTime.put(path, now);
-    AudioMgr.plays.set(logicId, { playId, destroyTime: now + (loop ? 41_000 : 5000) });
+    AudioMgr.plays.set(logicId, { playId, loop, destroyTime: now + (loop ? 36_000 : 5000) });
     onPlay?.(logicId, playId);
     if (AudioMgr.cleanLoopStartComplete) return;
     AudioMgr.cleanLoopStartComplete = true;
@@ -204,8 +205,10 @@ export class AudioMgr {
     AudioMgr.releaseEffectAudioClip();
     if (AudioMgr.plays.size < KEPT_EFFECTS) return;
     const now = ITimer.getFrameTime();
-    for (const [logicId, { playId, destroyTime }] of AudioMgr.plays) {
-      if (destroyTime <= now && audio.time(playId) + 0.01 >= audio.duration(playId)) AudioMgr.stopEffect(logicId);
+    for (const [logicId, { playId, loop, destroyTime }] of AudioMgr.plays) {
+      // A loop comes near its end in every round, and reaches it only when it is over.
+      const isOver = audio.time(playId) + (loop ? 0 : 0.01) >= audio.duration(playId);
+      if (destroyTime <= now && isOver) AudioMgr.stopEffect(logicId);
     }
   }
 

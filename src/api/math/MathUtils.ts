@@ -1,10 +1,12 @@
 // The mathematics of the simulations: fast angles, seeded picks, the walk over two sorted key lists and small geometry.
 // Client and server must get the same digits, so nothing here may be replaced by a "better" library function.
 import { platform, random } from '../../engine';
+import { ArrayUtils } from '../utils/ArrayUtils';
 import { Random } from './Random';
 import { Vec2 } from './Vec2';
 
-/** Degrees per radian. All conversions use this shortened π, so that their digits agree. */
+/** Degrees per radian. */
+// biome-ignore lint/suspicious/noApproximativeNumericConstant: all conversions use this shortened π, so that their digits agree
 export const RADIAN_TO_ANGLE = 180 / 3.1415926535;
 
 type Point = { readonly x: number; readonly y: number };
@@ -73,11 +75,13 @@ export class MathUtils {
     return MathUtils.atan2Angle(dy, dx) / RADIAN_TO_ANGLE;
   }
 
-  /** The bounds may come in either order. */
+  /** The bounds may come in either order. What is no number stays what it is. */
   static clamp(value: number, min = 0, max = 1): number {
-    const low = min > max ? max : min;
-    const high = min > max ? min : max;
-    return value < low ? low : value > high ? high : value;
+    const low = Math.min(min, max);
+    const high = Math.max(min, max);
+    if (value < low) return low;
+    if (value > high) return high;
+    return value;
   }
 
   /** `min` plus a whole number, up to `max`, from the shared generator. */
@@ -107,7 +111,7 @@ export class MathUtils {
   ): K[][] {
     if (!keysA || !keysB) return [];
     const [both, onlyA, onlyB] = out;
-    both.length = onlyA.length = onlyB.length = 0;
+    for (const list of out) ArrayUtils.clear(list);
     let a = 0;
     let b = 0;
     while (a < keysA.length && b < keysB.length) {

@@ -54,6 +54,16 @@ export class WireReader {
     return first & 1 ? -size - 1 : size;
   }
 
+  flags(): boolean[] {
+    const flags: boolean[] = [];
+    for (let next = 128; next >= 128; ) {
+      next = this.byte();
+      if (flags.length === 70) throw new Error('too many flags');
+      for (let bit = 0; bit < 7; bit++) flags.push((next >> bit) % 2 === 1);
+    }
+    return flags;
+  }
+
   real(): number {
     return this.view.getFloat64(this.take(8));
   }

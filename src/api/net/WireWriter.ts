@@ -43,6 +43,15 @@ export class WireWriter {
     }
   }
 
+  /** One unsigned integer, of which the first flag is the lowest bit. */
+  flags(given: readonly boolean[]): void {
+    const last = Math.floor(Math.max(given.lastIndexOf(true), 0) / 7);
+    for (let i = 0; i <= last; i++) {
+      const bits = given.slice(i * 7, i * 7 + 7).reduce((sum, one, bit) => sum + (one ? 1 << bit : 0), 0);
+      this.byte(bits + (i < last ? 128 : 0));
+    }
+  }
+
   real(value: number): void {
     this.room(8);
     this.view.setFloat64(this.pos, value);

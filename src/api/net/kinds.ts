@@ -11,6 +11,7 @@ export interface Kind<V> {
   /** What is wrong with a value, or null. */
   fault(value: unknown): string | null;
   write(out: WireWriter, value: V): void;
+  /** Gives a value without fault, or throws. */
   read(input: WireReader): V;
   /** Plain values need neither. */
   toJson?(value: V): unknown;
@@ -103,7 +104,11 @@ export const date: Kind<Date> = {
   wire: WireKind.Integer,
   fault: (value) => (value instanceof Date && value.getTime() >= 0 ? null : 'should be a date'),
   write: (out, value) => out.uint(value.getTime()),
-  read: (input) => new Date(input.uint()),
+  read(input) {
+    const value = new Date(input.uint());
+    if (Number.isNaN(value.getTime())) throw new Error('no date');
+    return value;
+  },
   toJson: (value) => value.toISOString(),
   fromJson: (value) => new Date(value as string | number),
 };
@@ -147,6 +152,9 @@ export const always = <const V extends string | number | boolean | null>(value: 
 });
 
 export const optional = <V>(kind: Kind<V>): Optional<V> => Object.assign(Object.create(kind) as Kind<V>, { isOptional: true as const });
+
+/** Never shown in logs. */
+export const secret = <K extends Kind<unknown>>(kind: K): K => Object.assign(Object.create(kind) as K, { isSecret: true });
 
 export const orNull = <V>(kind: Kind<V>): Kind<V | null> => union({ 0: always(null), 1: kind });
 
@@ -212,12 +220,13 @@ export function tuple<const K extends readonly Kind<unknown>[]>(
     },
     write(out, value) {
       const given = value as readonly unknown[];
-      out.uint(entries.reduce((mask, _, i) => mask + (given[i] === undefined ? 0 : 2 ** i), 0));
+      out.flags(entries.map((_, i) => given[i] !== undefined));
       for (const [i, entry] of entries.entries()) if (given[i] !== undefined) entry.write(out, given[i]);
     },
     read(input) {
-      const mask = input.uint();
-      return entries.map((entry, i) => (Math.floor(mask / 2 ** i) % 2 ? entry.read(input) : undefined)) as V;
+      const given = input.flags();
+      if (entries.some((_, i) => i < optionalFrom && !given[i])) throw new Error('a list that is too short');
+      return entries.map((entry, i) => (given[i] ? entry.read(input) : undefined)) as V;
     },
     toJson: (value) => (value as readonly unknown[]).map((one, i) => jsonOf(entries[i], one)),
     fromJson: (value) => (value as unknown[]).map((one, i) => fromJson(entries[i], one)) as V,
@@ -255,13 +264,17 @@ function mixture<V>(members: Members, ofAll: boolean): Kind<V> {
     },
     read(input) {
       let value: unknown;
+      const missing = new Set(entries.map(({ id }) => id));
       for (let count = input.count(); count > 0; count--) {
         const header = input.uint();
-        const kind = members[Math.floor(header / 4)];
+        const id = Math.floor(header / 4);
+        const kind = members[id];
         if (!kind) throw new Error('an unknown member of a union');
+        missing.delete(id);
         const one = readMeasured(input, kind);
         value = typeof one === 'object' && one && typeof value === 'object' && value && !Array.isArray(one) ? { ...value, ...one } : one;
       }
+      if (ofAll ? missing.size : missing.size === entries.length) throw new Error('a missing member of a union');
       return value as V;
     },
     toJson(value) {

@@ -56,10 +56,7 @@ export class RecordKind<V> implements Kind<V> {
     this.byHeader = new Map(this.sent.map((one) => [one.header, one]));
     for (const { name, kind } of properties) if (isLiteral(kind)) (this.literals ??= {})[name] = kind.literal;
     this.names = new Set([...properties.map((one) => one.name), ...bases.flatMap(([, base]) => [...base.names])]);
-    this.required = [
-      ...this.sent.filter((one) => !one.isOptional).map((one) => one.name),
-      ...bases.flatMap(([, base]) => base.required),
-    ];
+    this.required = [...this.sent.filter((one) => !one.isOptional).map((one) => one.name), ...bases.flatMap(([, base]) => base.required)];
   }
 
   fault(value: unknown): string | null {
@@ -175,6 +172,14 @@ export class RecordKind<V> implements Kind<V> {
       if (given[name] !== undefined && !(isOptional && given[name] === null)) result[name] = fromJson(kind, given[name]);
     if (this.others) for (const name of this.otherKeys(given)) setOwn(result, name, fromJson(this.others, given[name]));
     return result as V;
+  }
+
+  /** A copy for logs, without what is secret. */
+  masked(value: V): unknown {
+    const secrets = [this, ...this.bases.map(([, base]) => base)].flatMap(({ properties }) =>
+      properties.filter(({ kind }) => 'isSecret' in kind),
+    );
+    return { ...value, ...Object.fromEntries(secrets.map(({ name }) => [name, '***'])) };
   }
 
   has(name: string): boolean {

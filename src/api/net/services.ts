@@ -46,7 +46,7 @@ export const msg = <const M extends Fields>(message: M, id?: number): MsgService
   message: record(message),
 });
 
-interface Entry {
+export interface Entry {
   readonly id: number;
   readonly name: string;
   readonly service: ApiService | MsgService;

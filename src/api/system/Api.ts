@@ -6,6 +6,7 @@ import { BigImage } from '../nodes/utils/BigImage';
 import { NodeUtils } from '../nodes/utils/NodeUtils';
 import { WndMgr } from '../nodes/wnd/WndMgr';
 import { ITimer } from '../timer/ITimer';
+import { Tween } from '../tween/Tween';
 
 export class Api {
   /** Starts the framework on the stage of the first scene. */
@@ -17,15 +18,12 @@ export class Api {
     WndMgr.init(stage);
   }
 
-  /** What else releases an owner; filled by the modules that bind things to owners. */
-  static readonly releases: ((owner: object) => void)[] = [];
-
   /** Ends everything bound to an owner: listeners on both buses, timers, tweens. Listeners on records are the records' own matter. */
   static offAll(owner: object): void {
     IAsync.offCaller(owner);
     ISync.offCaller(owner);
     ITimer.clearAll(owner);
-    for (const release of Api.releases) release(owner);
+    Tween.clearAll(owner);
     stopMotions(owner);
   }
 }

@@ -31,7 +31,8 @@ export class CallLater {
 
   /** The waiting call of this method without bound arguments. */
   getHandler(caller: object, method: Callback): ComHandler | null {
-    return this.waiting.get(method)?.get(caller) ?? null;
+    const handler = this.waiting.get(method)?.get(caller);
+    return handler && handler.getId() > 0 ? handler : null;
   }
 
   /** Runs a waiting call now instead of at the end of the frame. */

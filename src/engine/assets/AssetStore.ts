@@ -41,7 +41,8 @@ export class AssetStore {
 
   /** An asset that is loaded already. */
   get(path: string, kind: Kind = 'any'): Asset | null {
-    return this.entries.get(this.key(path, kind))?.asset ?? null;
+    const entry = this.entries.get(this.key(path, kind));
+    return entry?.isDone ? entry.asset : null;
   }
 
   byId(id: string): Asset | null {

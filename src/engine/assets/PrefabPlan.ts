@@ -133,9 +133,10 @@ export class PlanReader {
     }
     const pair = PAIRS[key];
     if (pair) {
-      const [first, second = first] = value.split(',') as [string, string?];
-      this.set(plan.settings, pair[0], first, 'number', at);
-      this.set(plan.settings, pair[1], second, 'number', at);
+      const numbers = value.split(',').map(readNumber);
+      const [first, second = first] = numbers;
+      if (numbers.includes(null) || numbers.length > 2) this.complain(at, `wrong value: ${key === '@' ? key : `${key}=`}${value}`);
+      else Object.assign(plan.settings, { [pair[0]]: first, [pair[1]]: second });
       return true;
     }
     const name = SHORT[key] ?? key;

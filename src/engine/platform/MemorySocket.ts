@@ -7,7 +7,7 @@ export class MemorySocket implements Socket {
   onMessage: ((data: SocketData) => void) | null = null;
   onClose: ((code: number, reason: string) => void) | null = null;
   onError: (() => void) | null = null;
-  private state: 'connecting' | 'open' | 'closed' = 'connecting';
+  private state: 'connecting' | 'open' | 'closing' | 'closed' = 'connecting';
   private peer: MemorySocket | null = null;
 
   constructor(
@@ -49,6 +49,8 @@ export class MemorySocket implements Socket {
   }
 
   private end(code: number, reason: string): void {
+    // Whoever is refused never sees it open.
+    if (this.state === 'connecting') this.state = 'closing';
     this.clock.after(this.latencyMs, () => {
       if (this.state === 'closed') return;
       this.state = 'closed';

@@ -59,3 +59,22 @@ export enum E_WeaponUnlockType {
   AdUnlock = 3, // after a number of ads
   ActivityUnlock = 4,
 }
+
+/** Which parameter of a passive skill grows, by which other one for each quench level, and which one caps it. */
+export const SKILL_GROWTH: Readonly<Record<number, readonly [grows: number, by: number, cap?: number]>> = {
+  1: [1, 2],
+  2: [1, 2],
+  3: [1, 2],
+  4: [0, 1],
+  5: [0, 1],
+  6: [0, 1],
+  7: [0, 1],
+  8: [1, 2, 3],
+  9: [1, 3],
+  10: [1, 2, 3],
+  11: [1, 3],
+  12: [1, 3],
+  13: [0, 2],
+  14: [1, 2],
+  15: [1, 2],
+};

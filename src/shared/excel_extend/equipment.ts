@@ -2,6 +2,7 @@
 import { BinarySearch } from '../../api/math/BinarySearch';
 import { MathUtils } from '../../api/math/MathUtils';
 import { CDEquipBasic, CDEquipLevel, CDEquipQuench, CDEquipRandomSkill, CDRecastRate, CDSuitPro, CDVicePro } from '../../data/excel';
+import { SKILL_GROWTH } from '../enums';
 import { extension, rowBy, rowsBy } from './grouping';
 import { sumBy, totalsBy } from './levels';
 
@@ -35,25 +36,6 @@ export class CEEquipLevel extends extension({
 export class CEEquipQuench extends extension({
   needRes: totalsBy(CDEquipQuench, ['level'], 'expendItem', 'expendNum', { anew: true }),
 }) {}
-
-/** Which parameter of a passive skill grows, by which other one for each quench level, and which one caps it. */
-export const SKILL_GROWTH: Readonly<Record<number, readonly [grows: number, by: number, cap?: number]>> = {
-  1: [1, 2],
-  2: [1, 2],
-  3: [1, 2],
-  4: [0, 1],
-  5: [0, 1],
-  6: [0, 1],
-  7: [0, 1],
-  8: [1, 2, 3],
-  9: [1, 3],
-  10: [1, 2, 3],
-  11: [1, 3],
-  12: [1, 3],
-  13: [0, 2],
-  14: [1, 2],
-  15: [1, 2],
-};
 
 export class CEEquipRandomSkill extends extension({
   /** Quality → part → id → skill. */

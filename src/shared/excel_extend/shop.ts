@@ -7,6 +7,7 @@ import {
   CDFistPayActivityBase,
   CDFundBasic,
   CDFundReward,
+  CDGiftBag,
   CDPushGoods,
   CDShopGoods,
 } from '../../data/excel';
@@ -71,9 +72,15 @@ export class CEShopGoods extends extension({
   }
 }
 
+/** The first hero in the gift bag of the goods. */
+function heroIn({ itemType, rewardItem }: CDShopGoods): number | undefined {
+  const bag = itemType === E_RewardType.Gift ? CDGiftBag.getData(rewardItem) : null;
+  return bag?.rewardItem[bag.itemType.indexOf(E_RewardType.Hero)];
+}
+
 export class CEHeroShopGoods extends extension({
   /** Hero → the goods that bring him. */
-  heroGoodsMap: rowsBy(CDShopGoods, ['rewardItem'], { where: (row) => row.itemType === E_RewardType.Hero }),
+  heroGoodsMap: rowsBy(CDShopGoods, [heroIn]),
 }) {}
 
 export class CEPushGoods extends extension({

@@ -8,7 +8,11 @@ import { ISync } from '../../../src/api/event/ISync';
 /** Notes which listeners are called, in order. */
 function heard() {
   const calls: string[] = [];
-  return { calls, note: (name: string, then?: () => unknown) => () => (calls.push(name), then?.()) };
+  const note = (name: string, then?: () => unknown) => () => {
+    calls.push(name);
+    return then?.();
+  };
+  return { calls, note };
 }
 
 describe.each([

@@ -21,7 +21,13 @@ const log: unknown[] = [];
 const logged = (): unknown[] => log.splice(0);
 
 beforeEach(async () => {
-  t ??= await startHeadless({ scene: 'game', placeholders: false, folders: ['assets', 'test/api/nodes/files'] });
+  if (!t) {
+    t = await startHeadless({ scene: 'game', placeholders: false, folders: ['assets', 'test/api/nodes/files'] });
+    // Files come later, as they do from the net.
+    const { source } = assets;
+    const read = source.read.bind(source);
+    source.read = (...args) => queueMicrotask(() => read(...args));
+  }
   await t.run(50);
   logged();
 });

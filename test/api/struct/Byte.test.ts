@@ -56,6 +56,24 @@ describe('Byte', () => {
     expect(bytesOf(byte)).toEqual([2, 1, 1, 2, 0, 0, 0, 1, 0, 0, 0, 5, 7, 8, 0xc3, 0xa9]);
   });
 
+  it.each<[string, (byte: Byte) => void, (byte: Byte) => unknown, unknown]>([
+    ['an 8-bit', (byte) => byte.writeInt8(-3), (byte) => byte.readInt8(), -3],
+    ['a 16-bit', (byte) => byte.writeUint16(770), (byte) => byte.readUint16(), 770],
+    ['a 32-bit', (byte) => byte.writeInt32(-70000), (byte) => byte.readInt32(), -70000],
+    ['a 64-bit', (byte) => byte.writeLongNumber(2 ** 40 + 1), (byte) => byte.readLongNumber(), 2 ** 40 + 1],
+    ['a text', (byte) => byte.writeString('店长'), (byte) => byte.readString(), '店长'],
+    ['a block', (byte) => byte.writeArrayBuffer(new Uint8Array([5, 6])), (byte) => byte.readInt16(), 0x0605],
+  ])('keeps all when %s value makes it grow', (_, write, read, value) => {
+    for (const before of [62, 63, 64]) {
+      const byte = new Byte();
+      for (let i = 0; i < before; i++) byte.writeUint8(i);
+      write(byte);
+      expect(bytesOf(byte).slice(0, before)).toEqual(Array.from({ length: before }, (_, i) => i));
+      byte.pos = before;
+      expect([read(byte), byte.bytesAvailable]).toEqual([value, 0]);
+    }
+  });
+
   it('reads 64-bit integers exactly', () => {
     const byte = new Byte(new Uint8Array([255, 255, 255, 255, 255, 255, 255, 254, 0, 0, 0, 1, 0, 0, 0, 0]));
     const out = new Long();

@@ -59,7 +59,11 @@ describe('layered numbers', () => {
     const num = numberOf(1);
     const told: string[] = [];
     const [a, b] = [{}, {}];
-    num.addReceiver(Final, () => void (told.push('a'), num.removeReceiver(a)), a, 0, false);
+    const leave = (): void => {
+      told.push('a');
+      num.removeReceiver(a);
+    };
+    num.addReceiver(Final, leave, a, 0, false);
     num.addReceiver(Final, () => void told.push('b'), b, 0, false);
     num.addReceiver(Final, () => void told.push('first'), b, -1, false);
     num.refresh();
@@ -72,7 +76,11 @@ describe('layered numbers', () => {
     const [other, info] = [numberOf(10), num.addSender(Config, DPNum.defaultValueSender) as DPCallInfo];
     num.addSender(Final, () => other.getV(Final));
     num.getV(Final);
-    other.addReceiver(Final, (value) => void ((info.param = value), num.setRefresh(Config)), null, 0, false);
+    const copy = (value: number): void => {
+      info.param = value;
+      num.setRefresh(Config);
+    };
+    other.addReceiver(Final, copy, null, 0, false);
     other.setRefresh(Config, false);
     num.setRefresh(Final);
     endOfFrame();

@@ -16,8 +16,11 @@ import { E_SyncEvent } from '../../../shared/enums';
 import { ISync } from '../../event/ISync';
 import { Api } from '../../system/Api';
 import { TouchEventCtrl } from '../button/TouchEventCtrl';
+import { SimpleShader } from '../shader/SimpleShader';
 import type { WndOrClass } from '../wnd/WndMgr';
 import { DynamicSprite } from './DynamicSprite';
+import { calculateUseImageSize, cleanImageRes, garbageCollectionTextureRes, wantToCleanImageRes } from './imageCleaning';
+import { ResCleaner } from './ResCleaner';
 import { addTouchOutsideIgnoreWnd, touchNodesOutside } from './touchOutside';
 
 type Named = SceneNode | null | undefined;
@@ -37,6 +40,7 @@ export class NodeUtils {
 
   /** Starts what serves all nodes. Called once, before timers and windows. */
   static init(): void {
+    SimpleShader.init();
     TouchEventCtrl.init();
     DynamicSprite.init();
     hooks.parentChange.add((node, parent) => ISync.dispatch(E_SyncEvent.NodeChangeParent, node, parent));
@@ -46,12 +50,31 @@ export class NodeUtils {
       node.emit(E_SyncEvent.NodeDestroy);
       ISync.dispatch(E_SyncEvent.NodeDestroy, node);
     });
+    ISync.on(E_SyncEvent.AddImageRes, NodeUtils, () => wantToCleanImageRes());
+    // For the browser's console.
+    Object.assign(globalThis, { ResCleaner });
   }
 
   /** Each frame, when everything that was put off has run. */
-  static update(): void {}
+  static update(): void {
+    SimpleShader.update();
+    garbageCollectionTextureRes();
+  }
 
-  /** See there. */
+  // What follows is described where it comes from.
+
+  static wantToCleanImageRes(force = false): void {
+    wantToCleanImageRes(force);
+  }
+
+  static cleanImageRes(limit: number): void {
+    cleanImageRes(limit);
+  }
+
+  static calculateUseImageSize(): number {
+    return calculateUseImageSize();
+  }
+
   static touchNodesOutside<C extends object>(...args: Parameters<typeof touchNodesOutside<C>>): boolean {
     return touchNodesOutside(...args);
   }

@@ -35,9 +35,13 @@ export class SharedAssets<T extends Asset> {
     return sum;
   }
 
+  /** What is loaded already, whoever asked for it. */
   get(path: string): T | null {
     const asset = this.held.get(path)?.asset;
-    return asset?.isValid ? asset : null;
+    if (asset?.isValid) return asset;
+    const loaded = assets.get(path, this.kind) as T | null;
+    if (loaded) this.hold(path, loaded);
+    return loaded;
   }
 
   /** Answers at the end of a frame, never within the call; null when the load failed. */
@@ -62,15 +66,11 @@ export class SharedAssets<T extends Asset> {
       answer(null);
     };
     if (this.patienceMs) ITimer.once(this.patienceMs, waiting, giveUp);
-    assets.load(path, this.kind, (_error, asset) => {
-      if (asset) this.hold(path, asset as T);
-      answer(asset as T | null);
-    });
+    assets.load(path, this.kind, () => answer(this.get(path)));
   }
 
   private hold(path: string, asset: T): void {
     const known = this.held.get(path);
-    if (known?.asset === asset) return;
     asset.retain();
     if (known) known.asset = asset;
     else this.held.set(path, { asset, users: new Set(), lastUse: ITimer.getFrameTime() });

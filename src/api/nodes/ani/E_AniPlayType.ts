@@ -1,0 +1,5 @@
+export enum E_AniPlayType {
+  Loop,
+  /** One pass, then the animation removes itself. */
+  Once,
+}
