@@ -32,3 +32,15 @@ export function benchHeap(name: string, fn: () => void, count = 600): void {
   const kept = process.memoryUsage().heapUsed - before;
   print(name, `${(kept / 1024).toFixed(1)} KB`, `kept after ${count} calls; ${(littered / 1024).toFixed(1)} KB littered`);
 }
+
+/** Runs frames until one says that it was the last, and prints the longest. */
+export function benchFrames(name: string, frame: () => boolean, { limitMs = 1000 / 60 }: Limits = {}): void {
+  const times: number[] = [];
+  for (let isLast = false; !isLast; ) {
+    const start = performance.now();
+    isLast = frame();
+    times.push(performance.now() - start);
+  }
+  const longest = Math.max(...times);
+  print(name, `${longest.toFixed(1)} ms`, `longest of ${times.length} frames, ${longest <= limitMs ? 'within' : 'OVER'} ${limitMs} ms`);
+}

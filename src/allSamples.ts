@@ -1,4 +1,5 @@
 // The samples of all features, a line each.
+import './api/samples';
 import './wnds/com/samples';
 
 export { samples } from './samples';

@@ -8,7 +8,7 @@ import data from '../assets/tables';
 import { writeExcel } from '../src/data/excelFile';
 import { faultsIn } from './tables/rows';
 
-const [, , out = '.build/excel.bin'] = process.argv;
+const [, , out = '.build/assets/excel.bin'] = process.argv;
 const faults = faultsIn(data);
 if (faults.length) {
   console.error([...faults.slice(0, 100), `${faults.length} faults in the configuration data, nothing written`].join('\n'));

@@ -13,7 +13,7 @@ const HIGH = ['wnds', 'game', 'sdk', 'proto'].map(folder);
 const LAYERS = [
   { of: folder('engine'), only: [] },
   { of: folder('shared/enums'), only: [] },
-  { of: folder('api'), only: [folder('engine'), folder('shared/enums')] },
+  { of: folder('api'), only: [folder('engine'), folder('shared/enums'), /^samples\.ts$/] },
   { of: folder('shared'), not: [...HIGH, /^data\/MyServer/] },
   { of: folder('data/excel'), not: [...HIGH, /^data\/MyServer/] },
   { of: folder('data/struct'), not: [...HIGH, /^data\/MyServer/] },

@@ -1,13 +1,20 @@
 import { CDHeroSkill } from '../../src/data/excel';
-import { E_HeroConfigId } from '../../src/shared/enums';
+import { E_HeroAttrType, E_HeroConfigId } from '../../src/shared/enums';
 import { rows } from '../../tools/tables/rows';
 
 /**
  * The six levels of a hero's special skill: what a level brings, with s1, s2 … for its parameters. Numbers from 1000 on
- * are shown as percentages, so times are written out.
+ * are shown as percentages, so times are written out. Some levels raise an attribute of the hero by their parameter instead of
+ * changing the skill.
  */
-const hero = (heroId: E_HeroConfigId, skillName: string, levels: [skillDescription: string, ...param: number[]][]) =>
+const hero = (
+  heroId: E_HeroConfigId,
+  skillName: string,
+  levels: [skillDescription: string, ...param: number[]][],
+  raises: Readonly<Record<number, E_HeroAttrType>> = {},
+) =>
   levels.map(([skillDescription, ...param], i) => ({
+    propertyType: raises[i + 1] ?? 0,
     id: heroId * 10000 + i + 1,
     heroId,
     name: skillName,
@@ -44,14 +51,19 @@ export default [
         ['攻击速度提高s1', 2000],
         ['多召唤s1只格斗兔', 1],
       ]),
-      hero(E_HeroConfigId.NeZha, '风火龙卷', [
-        ['放出s1道龙卷风，经过的地面持续燃烧', 1, 120, 160, 260, 12000, 0, 80, 500, 2500, 2000],
-        ['攻击速度提高s1', 2000],
-        ['多放出s1道龙卷风', 1],
-        ['风火轮转得更稳'],
-        ['火焰多燃烧0.5秒', 500],
-        ['多放出s1道龙卷风', 1],
-      ]),
+      hero(
+        E_HeroConfigId.NeZha,
+        '风火龙卷',
+        [
+          ['放出s1道龙卷风，经过的地面持续燃烧', 1, 120, 160, 260, 12000, 0, 80, 500, 2500, 2000],
+          ['攻击速度提高s1', 2000],
+          ['多放出s1道龙卷风', 1],
+          ['攻击力提高s1', 1000],
+          ['火焰多燃烧0.5秒', 500],
+          ['多放出s1道龙卷风', 1],
+        ],
+        { 4: E_HeroAttrType.AttackRate },
+      ),
     ].flat(),
     { check: ({ heroId }, all) => all.filter((row) => row.heroId === heroId).length !== 6 && 'a hero has six levels' },
   ),

@@ -44,7 +44,7 @@ const extend = (id: number, building: E_ExtendBuilding, title: string, text: str
 });
 
 /** The main line in its order. Lessons of the tutorial name some of the numbers, so those keep their place. */
-const MAIN_LINE: readonly Step[] = [
+export const MAIN_LINE: readonly Step[] = [
   extend(1, E_ExtendBuilding.FightingHall, '武馆开张', '扩建格斗馆'),
   device(2, D.BoxingRing, '第一块招牌', '擂台'),
   device(3, D.WoodenDummy, '牛魔王的要求', '木人桩'),

@@ -123,6 +123,7 @@ export default [
       {
         ...{ id: E_BIZNpcType.ShanYaoAiMeiLi, name: '闪耀艾美丽', title: '人气主播', effect: '消耗活力，带来一批客人' },
         ...{ information: '直播间里有三百万人等着看她举铁。', effectArg: [0, 200], npcBubble: '家人们，跟我来！' },
+        ...{ addPlayerProType: [E_PlayerPropertyId.CoinPerMin], addPlayerProValue: [100] },
       },
       {
         ...{ id: E_BIZNpcType.JianMeiXiaoLiZi, name: '健美小栗子', title: '健美冠军', effect: '带来自己的粉丝' },

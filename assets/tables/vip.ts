@@ -8,7 +8,15 @@ import {
   CDVipLevelPrivilege,
   CDVipPrivilege,
 } from '../../src/data/excel';
-import { E_PlayerPropertyId, E_PrivilegeType, E_ResId, E_SpecialGoodsId, E_VipPrivilegeType, E_VipType } from '../../src/shared/enums';
+import {
+  E_HeroAttrType,
+  E_PlayerPropertyId,
+  E_PrivilegeType,
+  E_ResId,
+  E_SpecialGoodsId,
+  E_VipPrivilegeType,
+  E_VipType,
+} from '../../src/shared/enums';
 import { gapless, rows } from '../../tools/tables/rows';
 import { REWARDS, rewards } from './rewards';
 import { vipGoods } from './shop';
@@ -46,6 +54,7 @@ const CARDS: readonly { card: E_VipType; name: string; price: number; days: numb
       [type.SkipAd, '永久免广告', 1],
       [type.OfflineIncome, '离线收益时长+&0&分钟', 120],
       [type.PlayerAttrAdd, '馆长攻击+&1&', E_PlayerPropertyId.Attack, 200],
+      [type.AutoRecruitCustomer, '解锁自动招揽顾客', 1],
     ],
   },
   {
@@ -64,6 +73,7 @@ const LADDER: readonly (readonly [from: number, type: E_VipPrivilegeType, text: 
   [4, type.OneClickRepair, '解锁一键维修', () => [1]],
   [5, type.BattleAutoForward, '解锁自动推进', () => [1]],
   [6, type.PlayerAttrAdd, '馆长攻击+&1&', (level) => [E_PlayerPropertyId.Attack, level * 50]],
+  [7, type.AllHeroAttrAdd, '全体格斗家攻击+&1&', (level) => [E_HeroAttrType.Attack, level * 10]],
   [8, type.AutoRecruitCustomer, '解锁自动招揽顾客', () => [1]],
   [10, type.GameStart, '战斗开始时可以选择格斗家', () => [1]],
 ];

@@ -14,7 +14,7 @@ import { type AnyTable, readExcel } from './excelFile';
 const SLICE_MS = 8;
 const SLICE_TABLES = 16;
 
-const tables = new Map(Object.values(excel as unknown as Record<string, AnyTable>).map((table) => [table.table, table]));
+const tables = new Map(Object.values<AnyTable>(excel).map((table) => [table.table, table]));
 
 export class ExcelData {
   /** Tables read so far; those that the file does not hold count once it is read to its end. */

@@ -3,10 +3,19 @@
  * its section and the section itself. Names let a client skip tables that it does not know and miss some that it does.
  */
 import { Byte } from '../api/struct/Byte';
-import type { Columns, Table } from './table';
+import type { Columns } from './table';
 
 const VERSION = 1;
-export type AnyTable = Table<number, Columns> | Table<string, Columns>;
+
+/** What loaders and tools need of a table, whatever its columns. */
+export interface AnyTable {
+  readonly table: string;
+  readonly columns: Columns;
+  readonly dataMap: { clear(): void };
+  readonly prototype: object;
+  loading(from: Byte): Generator<void, void>;
+}
+
 export type TableRows = readonly Readonly<Record<string, unknown>>[];
 
 export interface Section {

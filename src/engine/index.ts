@@ -52,7 +52,7 @@ export { PageView } from './ui/PageView';
 export { PressButton } from './ui/PressButton';
 export { RichText } from './ui/RichText';
 export { escapeText } from './ui/richMarkup';
-export { ScrollView } from './ui/ScrollView';
+export { furnish, ScrollView } from './ui/ScrollView';
 export { Slider } from './ui/Slider';
 export { TextLabel } from './ui/TextLabel';
 export { WebFrame } from './ui/WebFrame';

@@ -11,7 +11,8 @@ type Place = [x: number, y: number, color: string];
 
 /** Draws one thing after the other in the middle of the screen and names the places that have another colour than they should. */
 async function drawAll(): Promise<string[]> {
-  const { app, Camera, Color, Drawing, Mask, Material, Mesh, RenderTexture, SceneNode, Sprite, SpriteFrame, Texture, Vector2 } = game;
+  const { app, Atlas, Camera, Color, Drawing, Mask, Material, Mesh, RenderTexture, SceneNode, Sprite, SpriteFrame, Texture, Vector2 } =
+    game;
   const stage = app.scene?.canvas as InstanceType<typeof SceneNode>;
 
   const made = new Map<string, InstanceType<typeof Texture>>();
@@ -91,6 +92,23 @@ async function drawAll(): Promise<string[]> {
         for (let i = 0; i < 9; i++) picture(`rgb(${i * 20}, 0, 200)`, '2d-sprite', add(stage, (i - 4) * 60));
       },
       ...[-4, -1, 3, 4].map((i): Place => [i * 60 - 5, 0, `${(i + 4) * 20},0,200`]),
+    ],
+    'pictures brought together in an atlas': [
+      () => {
+        const atlas = new Atlas();
+        atlas.pack(
+          new Map([
+            ['a', texture('#f00')],
+            ['b', texture('#00f')],
+          ]),
+        );
+        add(stage, -50).add(Sprite, { frame: atlas.frame('a') });
+        add(stage, 50).add(Sprite, { frame: atlas.frame('b') });
+      },
+      [-98, 48, '255,0,0'],
+      [-3, 0, '255,0,0'],
+      [3, 0, '0,0,255'],
+      [98, -48, '0,0,255'],
     ],
     'a camera’s picture, upright': [
       () => {

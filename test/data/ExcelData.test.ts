@@ -51,7 +51,7 @@ function load(): { longest: number; progress: number[] } {
 }
 
 test('a file that is missing, damaged or cut off leaves nothing behind and can be loaded again', () => {
-  const whole = excel([CDApi as unknown as AnyTable, [{ api: 'a/B', apiName: 'b' }]], [CDRandName as unknown as AnyTable, names]);
+  const whole = excel([CDApi, [{ api: 'a/B', apiName: 'b' }]], [CDRandName, names]);
   const damaged = whole.slice();
   damaged.fill(255, whole.length - 200_000);
   for (const [content, message] of [

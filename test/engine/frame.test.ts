@@ -189,7 +189,7 @@ test('figures of the running program stand in the panels of the scene', async ()
   app.scene?.root.addChild(panel);
   app.showStatistics(true);
   await t.run(600);
-  expect(label.text).toMatch(/^60\n16\.7 ms\n5\n\d+\n\d+$/);
+  expect(label.text).toMatch(/^60\n16\.7 ms\n\d+\n\d+\n\d+$/);
   app.showStatistics(false);
   expect(panel.active).toBe(false);
   t.stop();

@@ -32,7 +32,7 @@ async function sampleData(): Promise<TableData[]> {
 }
 
 const data = await sampleData();
-const tables = new Map(Object.values(excel as unknown as Record<string, AnyTable>).map((table) => [table.table, table]));
+const tables = new Map(Object.values<AnyTable>(excel).map((table) => [table.table, table]));
 
 /** The sample world: all tables filled, all indexes built. Further calls in the same test file change nothing. */
 export function loadTables(): void {
@@ -42,10 +42,7 @@ export function loadTables(): void {
 }
 
 /** Gives a table these rows alone; columns that are left out are 0 or empty. Indexes that stand already don't see it. */
-export function setRows<C extends Columns>(
-  table: { readonly table: string; readonly columns: C; readonly dataMap: { clear(): void } },
-  list: readonly Partial<Row<C>>[],
-): void {
+export function setRows<C extends Columns>(table: AnyTable & { readonly columns: C }, list: readonly Partial<Row<C>>[]): void {
   table.dataMap.clear();
   fillTables([rows(table, list)]);
 }

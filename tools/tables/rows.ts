@@ -13,7 +13,7 @@
 import type { HashMap } from '../../src/api/struct/HashMap';
 import * as excel from '../../src/data/excel';
 import type { AnyTable } from '../../src/data/excelFile';
-import type { Columns, Row, Table } from '../../src/data/table';
+import type { Columns, Row } from '../../src/data/table';
 import { E_RewardType } from '../../src/shared/enums';
 
 interface Named {
@@ -39,13 +39,13 @@ export interface TableData {
 }
 
 export function rows<C extends Columns>(
-  table: { readonly table: string; readonly columns: C },
+  table: AnyTable & { readonly columns: C },
   list: readonly Partial<Row<C>>[],
   rules: Rules<C> = {},
 ): TableData {
   const empty = Object.fromEntries(Object.entries(table.columns).map(([name, column]) => [name, column.empty()]));
   const whole = list.map((row) => ({ ...empty, ...row }));
-  return { table: table as unknown as Table<number, Columns>, rows: whole, rules: rules as unknown as Rules<Columns> };
+  return { table, rows: whole, rules: rules as unknown as Rules<Columns> };
 }
 
 /** Puts the data into its tables without the way over a file. The rows become the tables' own. */

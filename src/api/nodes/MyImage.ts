@@ -1,5 +1,5 @@
 // A node that shows a picture: the base of buttons and bars, and the most common node of all scenes.
-import { Material, SceneNode, Sprite, SpriteFrame } from '../../engine';
+import { art, Material, SceneNode, Sprite, SpriteFrame } from '../../engine';
 import { E_AsyncEvent } from '../../shared/enums';
 import { IAsync } from '../event/IAsync';
 import { Loader } from '../io/Loader';
@@ -45,7 +45,7 @@ export class MyImage extends MyNode {
     frame.insetTop = frame.insetBottom = frame.fullHeight / 3;
   }
 
-  /** Width (0), height (1) or both (2, in an object that the next call uses again); 0 for a picture that is not loaded. */
+  /** Width (0), height (1) or both (2, in an object that the next call uses again); 0 for an unknown picture. */
   static getSpriteSize(path: string, which: 0 | 1): number;
   static getSpriteSize(path: string, which: 2): Size;
   /** Fills the size, also for big pictures that are still to come. */
@@ -54,22 +54,26 @@ export class MyImage extends MyNode {
     const asked = typeof which === 'number';
     const frame = asked ? Loader.getTextureAsset(path) : Loader.getRes(path);
     const size = asked ? MyImage.defaultSpriteSize : which;
-    if (frame instanceof SpriteFrame) [size.width, size.height] = [frame.fullWidth, frame.fullHeight];
+    // Sizes of files are known before they have loaded.
+    const known = frame instanceof SpriteFrame ? [frame.fullWidth, frame.fullHeight] : art.get(path)?.size;
+    if (known) [size.width, size.height] = known;
     else if (asked) size.width = size.height = 0;
     else BigImage.getDefaultSize(path, size);
     return which === 0 ? size.width : which === 1 ? size.height : size;
   }
 
-  /** A number as a row of pictures in its middle, one for each character. They have to be loaded. */
+  /** A number as a row of pictures around its middle, one for each character. */
   static createWithBigNumString(text: string, prefix: string, gap = 2): MyNode {
     const row = new MyNode();
     for (const character of text) {
-      const image = new MyImage(prefix + (DIGIT_NAMES[character] ?? character));
+      const path = prefix + (DIGIT_NAMES[character] ?? character);
+      const image = new MyImage(path);
+      const { width, height } = MyImage.getSpriteSize(path);
       image.anchorX = image.anchorY = 0;
       if (row.width > 0) row.width += gap;
       image.x = row.width;
-      row.width += image.width;
-      row.height = Math.max(row.height, image.height);
+      row.width += width;
+      row.height = Math.max(row.height, height);
       row.addChildAtOrder(image, 1);
     }
     for (const image of row.children) {

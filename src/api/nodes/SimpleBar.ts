@@ -1,4 +1,4 @@
-// A progress bar on a background of its width. Both pictures should be loaded before.
+// A progress bar on a background of its width.
 import { MyImage } from './MyImage';
 import { ProgressBar } from './ProgressBar';
 
@@ -9,7 +9,8 @@ export class SimpleBar extends MyImage {
     super(backgroundPath);
     this.bar = new ProgressBar(barPath);
     this.addChildAtOrder(this.bar, 1);
-    if (this.bar.width && this.bar.width !== this.width) this.bar.scaleX = this.width / this.bar.width;
+    const [full, own] = [backgroundPath, barPath].map((path) => MyImage.getSpriteSize(path).width);
+    if (full && own) this.bar.scaleX = full / own;
   }
 
   getBar(): ProgressBar {

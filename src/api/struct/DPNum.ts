@@ -22,13 +22,13 @@ type Combiner = (value: 0, depth: number, senders: readonly DPCallInfo[]) => num
 type Sender<O> = (this: O, info: DPCallInfo) => number | boolean;
 type Receiver<O> = (this: O, value: number, info: DPCallInfo) => void;
 
-interface Layer {
-  value: number;
+class Layer {
+  value = 0;
   /** The number's default when null. */
-  type: E_DPType | Combiner | null;
+  type: E_DPType | Combiner | null = null;
   /** Both lists by priority, then in the order of adding. */
-  readonly senders: DPCallInfo[];
-  readonly receivers: DPCallInfo[];
+  readonly senders: DPCallInfo[] = [];
+  readonly receivers: DPCallInfo[] = [];
 }
 
 export class DPNum {
@@ -186,7 +186,11 @@ export class DPNum {
 
   private layer(depth: number): Layer {
     const { layers } = this;
-    while (layers.length <= depth) layers.push({ value: layers.at(-1)?.value ?? 0, type: null, senders: [], receivers: [] });
+    while (layers.length <= depth) {
+      const layer = new Layer();
+      layer.value = layers.at(-1)?.value ?? 0;
+      layers.push(layer);
+    }
     return layers[depth];
   }
 
@@ -228,7 +232,7 @@ function combine(type: E_DPType, below: number, senders: readonly DPCallInfo[]):
   let value = below;
   for (let i = 0; i < senders.length; i++) {
     const info = senders[i];
-    const given = (info.func as unknown as Sender<object | null>).call(info.caller, info) as number;
+    const given = Number((info.func as unknown as Sender<object | null>).call(info.caller, info));
     value = join(type, value, given, i === 0);
   }
   return value;

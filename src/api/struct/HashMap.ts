@@ -138,14 +138,15 @@ export class HashMap<K extends number | string, V> {
   /** First position whose key is not below `key`; the size when there is none. */
   private position(key: K): number {
     const { keys } = this;
+    let count = keys.length;
+    if (count === 0 || keys[count - 1] < key) return count;
+    // Which half it is cannot be foreseen, and a branch taken in vain costs more than the multiplication.
     let low = 0;
-    let high = keys.length;
-    if (high === 0 || keys[high - 1] < key) return high;
-    while (low < high) {
-      const middle = (low + high) >>> 1;
-      if (keys[middle] < key) low = middle + 1;
-      else high = middle;
+    while (count > 1) {
+      const half = count >> 1;
+      low += Number(keys[low + half - 1] < key) * half;
+      count -= half;
     }
-    return low;
+    return low + Number(keys[low] < key);
   }
 }

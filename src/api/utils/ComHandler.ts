@@ -1,7 +1,10 @@
 // A call that is made later: an owner, a method that runs with the owner as receiver, and bound arguments.
 import { ApiUtils, type Callback } from './ApiUtils';
+import { ArrayUtils } from './ArrayUtils';
 
 const NONE: readonly unknown[] = [];
+/** For the arguments of calls, used again and again. */
+const idleLists: unknown[][] = [];
 
 /** Bound arguments as callers give them: a list is spread, another value is one argument, and null, 0, false and '' bind nothing. */
 export function boundArgs(args: unknown): readonly unknown[] {
@@ -13,8 +16,17 @@ export function boundArgs(args: unknown): readonly unknown[] {
 export function invoke(caller: object, method: Callback, bound: readonly unknown[], data?: unknown): unknown {
   const run = method as (...args: unknown[]) => unknown;
   if (data === undefined) return run.apply(caller, bound as unknown[]);
-  const given = Array.isArray(data) ? data : [data];
-  return bound.length === 0 ? run.apply(caller, given) : run.call(caller, ...bound, ...given);
+  if (bound.length === 0) return Array.isArray(data) ? run.apply(caller, data) : run.call(caller, data);
+  const args = idleLists.pop() ?? [];
+  for (let i = 0; i < bound.length; i++) args.push(bound[i]);
+  if (Array.isArray(data)) for (let i = 0; i < data.length; i++) args.push(data[i]);
+  else args.push(data);
+  try {
+    return run.apply(caller, args);
+  } finally {
+    ArrayUtils.clear(args);
+    idleLists.push(args);
+  }
 }
 
 export class ComHandler {

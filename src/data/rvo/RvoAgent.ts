@@ -116,7 +116,7 @@ export class RvoAgent {
   computeNewVelocity(simulator: RvoSimulator): void {
     const lines = this.orcaLineList;
     for (let i = 0; i < this.agentNeighborList.length; i++) {
-      this.setOrcaLine(RvoLine.addTo(lines), this.agentNeighborList[i].Value, simulator.timeStep_2);
+      this.setOrcaLine(RvoLine.addTo(lines), this.agentNeighborList[i].Value, simulator);
     }
     const kept = linearProgram2(lines, this.maxSpeed, this.prefVelocity, false, this.newVelocity);
     if (kept < lines.length) linearProgram3(lines, kept, this.maxSpeed, this.newVelocity);
@@ -131,7 +131,7 @@ export class RvoAgent {
   }
 
   /** The velocities to the left of the line avoid the other agent, when it does its own share. */
-  private setOrcaLine(line: RvoLine, other: RvoAgent, perStep: number): void {
+  private setOrcaLine(line: RvoLine, other: RvoAgent, { timeStep_2: perStep }: RvoSimulator): void {
     // The share that falls to this agent: the heavier the other one, the more.
     const share = other.mass / (this.mass + other.mass);
     const { velocity, prefVelocity } = this;

@@ -1,5 +1,6 @@
 import { Rect } from '../core/Rect';
 import { Asset } from './Asset';
+import { packPictures } from './packPictures';
 import { SpriteFrame } from './SpriteFrame';
 import type { Texture } from './Texture';
 
@@ -36,6 +37,24 @@ export class Atlas extends Asset {
   add(name: string, frame: SpriteFrame): void {
     this.frames.set(name, frame);
     this.texture ??= frame.texture;
+  }
+
+  /** Brings single pictures together, or leaves them as they are when they are too large for that. */
+  pack(pictures: ReadonlyMap<string, Texture | null>, path = ''): void {
+    const found = [...new Set(pictures.values())].filter((one) => one !== null);
+    const packed = packPictures(found);
+    if (packed) {
+      packed.sheet.path = path;
+      this.hold(packed.sheet);
+    }
+    for (const [name, picture] of pictures) {
+      if (!picture) continue;
+      const frame = new SpriteFrame(packed?.sheet ?? picture);
+      frame.path = name;
+      [frame.fullWidth, frame.fullHeight] = [picture.width, picture.height];
+      frame.rect = packed?.places.get(picture) ?? frame.rect;
+      this.add(name, frame);
+    }
   }
 
   /** Cuts the frames out of the picture. */

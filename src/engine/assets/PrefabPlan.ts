@@ -40,7 +40,7 @@ const PAIRS: Record<string, [string, string]> = {
   anchor: ['anchorX', 'anchorY'],
 };
 const SHORT: Record<string, string> = { z: 'zIndex', group: 'groupIndex' };
-const ASSETS: Partial<Record<SettingKind, Kind>> = {
+const ASSETS: Partial<Record<string, Kind>> = {
   ...{ frame: 'frame', atlas: 'atlas', prefab: 'prefab', font: 'font', skeleton: 'skeleton', material: 'material', asset: 'any' },
 };
 
@@ -153,7 +153,7 @@ export class PlanReader {
     at: string,
     read = (value: string): unknown => readValue(value, kind),
   ): void {
-    const assetKind = ASSETS[kind];
+    const assetKind = typeof kind === 'string' && ASSETS[kind];
     if (assetKind) {
       this.need(text, assetKind, (asset) => {
         settings[key] = asset;
@@ -175,6 +175,7 @@ export class PlanReader {
 
 /** A setting's value from its text; null when it makes no sense. */
 export function readValue(text: string, kind: SettingKind): unknown {
+  if (typeof kind !== 'string') return kind.includes(text) ? text : null;
   switch (kind) {
     case 'number':
       return readNumber(text);

@@ -22,6 +22,9 @@ export class Texture extends Asset {
   version = 0;
   /** What was drawn on the image since the last upload. */
   changed: PixelBox | null = null;
+  /** For the renderer: the batch that draws it, and its slot there. */
+  batch = 0;
+  slot = 0;
 
   setPicture(width: number, height: number, image: unknown = null, pixelWidth = width, pixelHeight = height): void {
     this.width = width;
@@ -50,6 +53,8 @@ export class Texture extends Asset {
 
   override free(): void {
     super.free();
+    // Pictures are large: they go now, not when memory runs short.
+    (this.image as Partial<ImageBitmap> | null)?.close?.();
     this.image = null;
   }
 }

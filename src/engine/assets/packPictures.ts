@@ -4,48 +4,52 @@ import { Texture } from './Texture';
 
 /** Longest side of a sheet, in pixels. */
 const MAX_SIDE = 4096;
-/** Round each picture, for its repeated edge. */
-const RIM = 1;
 
 /**
- * Draws single pictures onto one sheet, so that whatever shows them shares its batches, and gives their places. Null when they
- * don't fit.
+ * Draws single pictures onto one sheet, so that whatever shows them shares its batches, and tells where each lies in it. Null
+ * when they don't fit.
  */
 export function packPictures(pictures: readonly Texture[]): { sheet: Texture; places: Map<Texture, Rect> } | null {
-  const places = new Map<Texture, Rect>();
-  const area = pictures.reduce((sum, { width, height }) => sum + (width + 2 * RIM) * (height + 2 * RIM), 0);
-  const sideLimit = Math.max(Math.sqrt(area) * 1.1, ...pictures.map(({ width }) => width + 2 * RIM));
-  let [x, y, rowHeight, sheetWidth] = [0, 0, 0, 0];
-  for (const picture of [...pictures].sort((a, b) => b.height - a.height)) {
-    const [width, height] = [Math.ceil(picture.width) + 2 * RIM, Math.ceil(picture.height) + 2 * RIM];
-    if (x + width > sideLimit) {
+  const density = Math.max(...pictures.map(({ width, pixelWidth }) => pixelWidth / width));
+  // In pixels, with one more on all sides.
+  const boxes = pictures.map((picture) => {
+    const width = Math.round(picture.width * density) + 2;
+    return { picture, x: 0, y: 0, width, height: Math.round(picture.height * density) + 2 };
+  });
+  const area = boxes.reduce((sum, { width, height }) => sum + width * height, 0);
+  const sheetWidth = Math.ceil(Math.max(Math.sqrt(area) * 1.1, ...boxes.map(({ width }) => width)));
+  let [x, y, rowHeight] = [0, 0, 0];
+  for (const box of boxes.sort((a, b) => b.height - a.height)) {
+    if (x + box.width > sheetWidth) {
       x = 0;
       y += rowHeight;
       rowHeight = 0;
     }
-    places.set(picture, new Rect(x + RIM, y + RIM, picture.width, picture.height));
-    x += width;
-    rowHeight = Math.max(rowHeight, height);
-    sheetWidth = Math.max(sheetWidth, x);
+    [box.x, box.y] = [x, y];
+    x += box.width;
+    rowHeight = Math.max(rowHeight, box.height);
   }
-  const [width, height, density] = [sheetWidth, y + rowHeight, Texture.density];
-  if (!places.size || Math.max(width, height) * density > MAX_SIDE) return null;
+  const sheetHeight = y + rowHeight;
+  if (!boxes.length || Math.max(sheetWidth, sheetHeight) > MAX_SIDE) return null;
+
   const sheet = new Texture();
-  const [pixelWidth, pixelHeight] = [Math.ceil(width * density), Math.ceil(height * density)];
-  const pen = platform.surface.sheet(pixelWidth, pixelHeight);
-  pen?.scale(density, density);
-  if (pen) for (const [{ image }, place] of places) draw(pen, image as CanvasImageSource, place);
-  sheet.setPicture(pixelWidth / density, pixelHeight / density, pen?.canvas ?? null, pixelWidth, pixelHeight);
-  return { sheet, places };
+  const pen = platform.surface.sheet(sheetWidth, sheetHeight);
+  if (pen)
+    for (const { picture, x, y, width, height } of boxes)
+      draw(pen, picture.image as CanvasImageSource, x + 1, y + 1, width - 2, height - 2);
+  sheet.setPicture(sheetWidth / density, sheetHeight / density, pen?.canvas ?? null, sheetWidth, sheetHeight);
+  const place = ({ picture, x, y }: (typeof boxes)[number]): Rect =>
+    new Rect((x + 1) / density, (y + 1) / density, picture.width, picture.height);
+  return { sheet, places: new Map(boxes.map((box) => [box.picture, place(box)])) };
 }
 
 /** Repeats the edge around the picture: tiles that touch then show no line between them. */
-function draw(pen: CanvasRenderingContext2D, image: CanvasImageSource, { x, y, width, height }: Rect): void {
+function draw(pen: CanvasRenderingContext2D, image: CanvasImageSource, x: number, y: number, width: number, height: number): void {
   for (const [shiftX, shiftY] of [
-    [-RIM, 0],
-    [RIM, 0],
-    [0, -RIM],
-    [0, RIM],
+    [-1, 0],
+    [1, 0],
+    [0, -1],
+    [0, 1],
   ])
     pen.drawImage(image, x + shiftX, y + shiftY, width, height);
   pen.clearRect(x, y, width, height);

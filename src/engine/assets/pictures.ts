@@ -52,9 +52,12 @@ registerReader('atlas', (reading) => {
       reading.need(folder + data.picture, 'texture', (texture) => {
         if (texture instanceof Texture) atlas.cut(texture, data);
       });
-    for (const [name, path] of Object.entries(data.pictures ?? {}))
-      reading.need(path, 'frame', (frame) => {
-        if (frame instanceof SpriteFrame) atlas.add(name, frame);
+    const pictures = new Map<string, Texture | null>();
+    const names = Object.entries(data.pictures ?? {});
+    for (const [name, path] of names)
+      reading.need(path, 'texture', (texture) => {
+        pictures.set(name, texture instanceof Texture ? texture : null);
+        if (pictures.size === names.length) atlas.pack(pictures, reading.path);
       });
   });
   return atlas;

@@ -58,8 +58,9 @@ export class Vector2 implements Point {
     return this.mulSelf(1 / (this.length() || 1));
   }
 
+  /** By the square root, whose digits are the same on every device. */
   length(): number {
-    return Math.hypot(this.x, this.y);
+    return Math.sqrt(this.x * this.x + this.y * this.y);
   }
 
   dot(other: Point): number {

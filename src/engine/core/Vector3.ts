@@ -61,7 +61,7 @@ export class Vector3 implements Point3 {
   }
 
   length(): number {
-    return Math.hypot(this.x, this.y, this.z);
+    return Math.sqrt(this.x * this.x + this.y * this.y + this.z * this.z);
   }
 
   dot(other: Point3): number {

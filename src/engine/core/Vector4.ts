@@ -65,7 +65,7 @@ export class Vector4 implements Point4 {
   }
 
   length(): number {
-    return Math.hypot(this.x, this.y, this.z, this.w);
+    return Math.sqrt(this.x * this.x + this.y * this.y + this.z * this.z + this.w * this.w);
   }
 
   dot(other: Point4): number {

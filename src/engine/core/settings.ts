@@ -3,7 +3,7 @@ import { warn } from './errors';
 
 /**
  * What a prefab may write for a setting. `node` is a path from the component's node, `links` are event links; `frame` to
- * `asset` name what is to be loaded. `data` is for code alone; copies share it.
+ * `asset` name what is to be loaded. `data` is for code alone; copies share it. A list holds the only texts that make sense.
  */
 export type SettingKind =
   | 'number'
@@ -22,7 +22,8 @@ export type SettingKind =
   | 'material'
   | 'asset'
   | 'links'
-  | 'data';
+  | 'data'
+  | readonly string[];
 
 export type ComponentType<T extends Component = Component> = new () => T;
 

@@ -5,7 +5,7 @@ import type { SceneNode } from '../core/SceneNode';
 import { Batch, type MaskStep, TEXTURES_PER_BATCH } from './Batch';
 import type { Camera } from './Camera';
 import type { Material } from './Material';
-import type { Painter, Span } from './Painter';
+import type { Box, Painter, Span } from './Painter';
 import type { RenderComponent } from './RenderComponent';
 
 /** A vertex: x, y, u, v, colour (four bytes, premultiplied), mark (texture slot + 16 · look). */
@@ -13,21 +13,15 @@ export const VERTEX_WORDS = 6;
 /** The slot of what has no texture. */
 const NO_TEXTURE = TEXTURES_PER_BATCH;
 
+let textureRuns = 0;
+
 /** As least and greatest u and v, to be widened. */
 const NO_PART = [1, 1, 0, 0];
-
-/** A part of the world that can be seen. */
-export interface View {
-  left: number;
-  bottom: number;
-  right: number;
-  top: number;
-}
 
 /** What one camera shows: a run of batches. */
 export interface Pass {
   camera: Camera;
-  view: View;
+  view: Box;
   firstBatch: number;
   endBatch: number;
 }
@@ -72,6 +66,10 @@ export class Batcher implements Painter, Span {
   private adds = false;
   private firstVertex = 0;
   private firstIndex = 0;
+  /** Marks the textures that have a slot in the running batch. */
+  private textureRun = 0;
+  /** The one that got its slot for the running reservation. */
+  private newTexture: Texture | null = null;
   /** The running reservation has single vertices, of which nobody knows yet whether they can be seen. */
   private isLoose = false;
 
@@ -79,8 +77,8 @@ export class Batcher implements Painter, Span {
   private isInverted = false;
   private maskVertex = 0;
   /** What can be seen of the pass, then within each open mask. */
-  private readonly views: View[] = [];
-  private view: View = { left: 0, bottom: 0, right: 0, top: 0 };
+  private readonly views: Box[] = [];
+  private view: Box = { left: 0, bottom: 0, right: 0, top: 0 };
 
   /** With `traced`, every visible reservation is noted. */
   constructor(private readonly traced = false) {}
@@ -172,7 +170,7 @@ export class Batcher implements Painter, Span {
   }
 
   /** Most of what is drawn comes through here. It leaves out at once what cannot be seen. */
-  box(left: number, bottom: number, right: number, top: number, uv: ArrayLike<number>, color = this.color): void {
+  box({ left, bottom, right, top }: Box, uv: Float32Array, color = this.color): void {
     const { a, b, c, d, tx, ty } = this.matrix;
     const { view } = this;
     const x0 = a * left + c * bottom + tx;
@@ -240,19 +238,21 @@ export class Batcher implements Painter, Span {
 
   /** Ends the running reservation: it joins the batch, or is taken back when nothing of it can be seen. */
   private settle(): void {
-    const { firstVertex, vertexCount, batch } = this;
-    if (vertexCount === firstVertex) return;
-    const isLoose = this.isLoose;
+    const { firstVertex, batch, isLoose, newTexture } = this;
     this.isLoose = false;
     if (isLoose && this.isOutside()) {
       this.vertexCount = firstVertex;
       this.indexCount = this.firstIndex;
+    }
+    if (this.vertexCount === firstVertex) {
+      if (newTexture) this.leaveOut(newTexture);
       return;
     }
+    this.newTexture = null;
     batch.indexCount += this.indexCount - this.firstIndex;
     if (batch.material) this.widenPart(batch.part);
     if (this.traced && this.component) this.trace(this.component);
-    this.firstVertex = vertexCount;
+    this.firstVertex = this.vertexCount;
     this.firstIndex = this.indexCount;
   }
 
@@ -291,7 +291,7 @@ export class Batcher implements Painter, Span {
   private addBatch(): void {
     this.batch = this.batches[this.batchCount++] ??= new Batch();
     this.batch.firstIndex = this.indexCount;
-    this.batch.indexCount = this.batch.textureCount = 0;
+    this.batch.indexCount = 0;
   }
 
   /** Goes on with a batch of this state. */
@@ -303,19 +303,29 @@ export class Batcher implements Painter, Span {
     batch.replace = replace;
     batch.material = material;
     batch.textureCount = 0;
+    this.textureRun = ++textureRuns;
     if (material) batch.part.set(NO_PART);
   }
 
   private slotOf(texture: Texture): number {
-    const { textures, textureCount } = this.batch;
-    for (let slot = 0; slot < textureCount; slot++) if (textures[slot] === texture) return slot;
-    if (textureCount === TEXTURES_PER_BATCH) {
+    if (texture.batch === this.textureRun) return texture.slot;
+    if (this.batch.textureCount === TEXTURES_PER_BATCH) {
       const { step, replace, material, masks, toBox } = this.batch;
       this.setBatch(step, replace, material, masks);
       if (material) this.batch.toBox.copy(toBox);
     }
-    this.batch.textures[this.batch.textureCount] = texture;
-    return this.batch.textureCount++;
+    this.newTexture = texture;
+    texture.batch = this.textureRun;
+    texture.slot = this.batch.textureCount++;
+    this.batch.textures[texture.slot] = texture;
+    return texture.slot;
+  }
+
+  /** Nothing was drawn with the texture that came last, so it needs no slot. */
+  private leaveOut(texture: Texture): void {
+    texture.batch = 0;
+    this.batch.textureCount--;
+    this.newTexture = null;
   }
 
   private findBox({ width, height, anchorX, anchorY }: SceneNode): void {
@@ -366,7 +376,7 @@ export class Batcher implements Painter, Span {
   }
 
   /** Within a mask only the box of its shape can be seen. */
-  private narrowView(outer: View): void {
+  private narrowView(outer: Box): void {
     const { floats, view } = this;
     view.left = view.bottom = Number.POSITIVE_INFINITY;
     view.right = view.top = Number.NEGATIVE_INFINITY;

@@ -1,7 +1,7 @@
 import type { Batch } from './Batch';
 import { TEXTURES_PER_BATCH } from './Batch';
-import type { View } from './Batcher';
 import type { Effect, MaterialValue } from './effects';
+import type { Box } from './Painter';
 import { fragmentShader, vertexShader } from './shaders';
 
 /** A compiled shader with its uniforms. */
@@ -32,7 +32,7 @@ export class GlProgram {
     gl.uniform1iv(this.at('pictures'), [...Array(TEXTURES_PER_BATCH).keys()]);
   }
 
-  use({ left, bottom, right, top }: View): void {
+  use({ left, bottom, right, top }: Box): void {
     this.gl.useProgram(this.program);
     this.gl.uniform4f(this.at('view'), left, bottom, 2 / (right - left), 2 / (top - bottom));
   }

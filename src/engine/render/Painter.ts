@@ -6,12 +6,9 @@ import type { Matrix } from '../core/Matrix';
  * What a component draws with. `RenderComponent.draw` runs in every frame in which the component is seen, so there is nothing
  * to invalidate: keep what is costly to find (glyphs, triangles) in the component and write the vertices anew each time.
  *
- *     const span = p.reserve(texture, 4, 6);
- *     span.vertex(left, bottom, u0, v1);
- *     span.vertex(right, bottom, u1, v1);
- *     span.vertex(left, top, u0, v0);
- *     span.vertex(right, top, u1, v0);
- *     span.quad();
+ *     p.reserve(frame.texture, 4, 6).box(place, frame.uv);
+ *
+ * Numbers with fractions cost an object each when they are handed to a function, so `box` takes them in one that serves again.
  */
 export interface Painter {
   /** From the node's own space, its origin at the anchor, to the world. */
@@ -30,10 +27,17 @@ export interface Painter {
   maskEnd(): void;
 }
 
+export interface Box {
+  left: number;
+  bottom: number;
+  right: number;
+  top: number;
+}
+
 /** The reserved room, filled from its start. There is one object for all: it is good until the next `reserve`. */
 export interface Span {
-  /** A rectangle in the node's own space, two triangles over four new vertices. `uv` has the places of its corners, as frames do. */
-  box(left: number, bottom: number, right: number, top: number, uv: ArrayLike<number>, color?: number): void;
+  /** A rectangle in the node's own space. `uv` has the places of its corners in the texture, as frames do. */
+  box(place: Box, uv: Float32Array, color?: number): void;
   /** The next vertex, in the node's own space; `v` grows downwards in the picture. Without a colour it takes the node's. */
   vertex(x: number, y: number, u: number, v: number, color?: number): void;
   /** The next vertex, in world space. */

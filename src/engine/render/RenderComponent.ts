@@ -11,7 +11,11 @@ export type Blend = 'normal' | 'add' | 'replace';
 
 /** A component that draws something at its node: pictures, texts, shapes, skeletons. */
 export abstract class RenderComponent extends Component {
-  static override settings: Readonly<Record<string, SettingKind>> = { material: 'asset', blend: 'text' };
+  static override settings: Readonly<Record<string, SettingKind>> = {
+    material: 'material',
+    blend: ['normal', 'add', 'replace'],
+    inLayers: 'flag',
+  };
 
   material: Material = Material.named('2d-sprite');
   blend: Blend = 'normal';

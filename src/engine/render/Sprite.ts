@@ -2,7 +2,7 @@ import type { SpriteFrame } from '../assets/SpriteFrame';
 import { hooks } from '../core/hooks';
 import { registerComponent, type SettingKind } from '../core/settings';
 import { Vector2 } from '../core/Vector2';
-import type { Painter, Span } from './Painter';
+import type { Box, Painter, Span } from './Painter';
 import { RenderComponent } from './RenderComponent';
 
 /** Stretched; stretched without its insets; repeated; a part of it only. */
@@ -14,16 +14,19 @@ const MAX_TILES = 10_000;
 const CORNERS = [0, 0, 1, 0, 1, 1, 0, 1] as const;
 
 /** Where the picture that is being drawn lies in the node's own space. */
-const box = { left: 0, bottom: 0, width: 0, height: 0 };
+const box = { left: 0, bottom: 0, right: 0, top: 0, width: 0, height: 0 };
+/** A piece of it, and its place in the texture. */
+const piece: Box = { left: 0, bottom: 0, right: 0, top: 0 };
+const pieceUv = new Float32Array(8);
 
 /** Shows a picture in the node's box. */
 export class Sprite extends RenderComponent {
   static override settings: Readonly<Record<string, SettingKind>> = {
     trim: 'flag',
     frame: 'frame',
-    mode: 'text',
+    mode: ['simple', 'sliced', 'tiled', 'filled'],
     slice: 'numbers',
-    fill: 'text',
+    fill: ['horizontal', 'vertical', 'radial'],
     fillStart: 'number',
     fillRange: 'number',
     fillCenter: 'point',
@@ -101,8 +104,7 @@ export class Sprite extends RenderComponent {
     const texture = shown?.texture;
     if (!shown || !texture?.isValid) return;
     this.placeBox(shown);
-    const { left, bottom, width, height } = box;
-    if (mode === 'simple') p.reserve(texture, 4, 6).box(left, bottom, left + width, bottom + height, shown.uv);
+    if (mode === 'simple') p.reserve(texture, 4, 6).box(box, shown.uv);
     else if (mode === 'sliced') drawSliced(p, shown);
     else if (mode === 'tiled') drawTiled(p, shown);
     else if (this.fill === 'radial') this.drawRadial(p, shown);
@@ -112,17 +114,15 @@ export class Sprite extends RenderComponent {
   /** Where the picture's opaque part lies in the node's own space. */
   private placeBox({ rect, fullWidth, fullHeight, offsetX, offsetY }: SpriteFrame): void {
     const { width, height, anchorX, anchorY } = this.node;
-    box.width = width;
-    box.height = height;
-    box.left = -anchorX * width;
-    box.bottom = -anchorY * height;
-    if (this.isTrimmed || (rect.width === fullWidth && rect.height === fullHeight) || !fullWidth || !fullHeight) return;
-    const scaleX = width / fullWidth;
-    const scaleY = height / fullHeight;
-    box.left += ((fullWidth - rect.width) / 2 + offsetX) * scaleX;
-    box.bottom += ((fullHeight - rect.height) / 2 + offsetY) * scaleY;
-    box.width = rect.width * scaleX;
-    box.height = rect.height * scaleY;
+    const isWhole = this.isTrimmed || !fullWidth || !fullHeight || (rect.width === fullWidth && rect.height === fullHeight);
+    const scaleX = isWhole ? 1 : width / fullWidth;
+    const scaleY = isWhole ? 1 : height / fullHeight;
+    box.width = isWhole ? width : rect.width * scaleX;
+    box.height = isWhole ? height : rect.height * scaleY;
+    box.left = -anchorX * width + (isWhole ? 0 : ((fullWidth - rect.width) / 2 + offsetX) * scaleX);
+    box.bottom = -anchorY * height + (isWhole ? 0 : ((fullHeight - rect.height) / 2 + offsetY) * scaleY);
+    box.right = box.left + box.width;
+    box.top = box.bottom + box.height;
   }
 
   private drawBar(p: Painter, { uv, texture }: SpriteFrame): void {
@@ -173,19 +173,29 @@ export class Sprite extends RenderComponent {
 
 const clamp = (part: number): number => Math.min(Math.max(part, 0), 1);
 
-/** A vertex at a place of the picture, in parts of its size from the lower left. `x` and `y` say where it is shown, if elsewhere. */
-function point(span: Span, uv: Float32Array, s: number, t: number, x = s, y = t): void {
+/** A vertex at a place of the picture, in parts of its size from the lower left. */
+function point(span: Span, uv: Float32Array, s: number, t: number): void {
   const u = uv[0] + (uv[2] - uv[0]) * s + (uv[4] - uv[0]) * t;
   const v = uv[1] + (uv[3] - uv[1]) * s + (uv[5] - uv[1]) * t;
-  span.vertex(box.left + x * box.width, box.bottom + y * box.height, u, v);
+  span.vertex(box.left + s * box.width, box.bottom + t * box.height, u, v);
 }
 
+/** A piece of the picture, in parts of its size. The last four say where it is shown, if elsewhere. */
 function quad(span: Span, uv: Float32Array, s0: number, t0: number, s1: number, t1: number, x0 = s0, y0 = t0, x1 = s1, y1 = t1): void {
-  point(span, uv, s0, t0, x0, y0);
-  point(span, uv, s1, t0, x1, y0);
-  point(span, uv, s0, t1, x0, y1);
-  point(span, uv, s1, t1, x1, y1);
-  span.quad();
+  piece.left = box.left + x0 * box.width;
+  piece.bottom = box.bottom + y0 * box.height;
+  piece.right = box.left + x1 * box.width;
+  piece.top = box.bottom + y1 * box.height;
+  for (let i = 0; i < 2; i++) {
+    const along = uv[2 + i] - uv[i];
+    const up = uv[4 + i] - uv[i];
+    const first = uv[i] + along * s0 + up * t0;
+    pieceUv[i] = first;
+    pieceUv[2 + i] = first + along * (s1 - s0);
+    pieceUv[4 + i] = first + up * (t1 - t0);
+    pieceUv[6 + i] = first + along * (s1 - s0) + up * (t1 - t0);
+  }
+  span.box(piece, pieceUv);
 }
 
 /** Where a ray from the centre leaves the box. */

@@ -8,7 +8,7 @@ import { watched } from './watched';
 export class FillBar extends Component {
   static override settings: Readonly<Record<string, SettingKind>> = {
     sprite: 'node',
-    mode: 'text',
+    mode: ['horizontal', 'vertical', 'filled'],
     total: 'number',
     value: 'number',
     reverse: 'flag',

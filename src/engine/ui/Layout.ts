@@ -13,10 +13,10 @@ const order = new ArrangeOrder(true);
  */
 export class Layout extends Arranger {
   static override settings: Readonly<Record<string, SettingKind>> = {
-    direction: 'text',
-    fillFirst: 'text',
+    direction: ['row', 'column', 'grid'],
+    fillFirst: ['row', 'column'],
     perLine: 'number',
-    resize: 'text',
+    resize: ['none', 'container', 'children'],
     padTop: 'number',
     padBottom: 'number',
     padLeft: 'number',

@@ -8,7 +8,11 @@ export type MaskShape = 'rect' | 'ellipse' | 'custom';
 
 /** Shows what its node and the nodes below it draw only inside a shape, or outside of an inverted one. */
 export class Mask extends RenderComponent {
-  static override settings: Readonly<Record<string, SettingKind>> = { shape: 'text', segments: 'number', inverted: 'flag' };
+  static override settings: Readonly<Record<string, SettingKind>> = {
+    shape: ['rect', 'ellipse', 'custom'],
+    segments: 'number',
+    inverted: 'flag',
+  };
 
   inverted = false;
   /** The filled parts are the mask's shape; a 'custom' one is drawn by its owner. */

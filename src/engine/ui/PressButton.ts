@@ -13,7 +13,7 @@ type Look = 'normal' | 'pressed' | 'hover' | 'disabled';
 /** Makes a node pressable, shows the press and reports clicks. */
 export class PressButton extends Component {
   static override settings: Readonly<Record<string, SettingKind>> = {
-    transition: 'text',
+    transition: ['none', 'color', 'sprite', 'scale'],
     zoom: 'number',
     target: 'node',
     interactable: 'flag',

@@ -8,10 +8,12 @@ import { watched } from './watched';
 
 /** A text whose tags change colour, size, outline and weight, and bring pictures. */
 export class RichText extends TextComponent {
-  static override settings: Readonly<Record<string, SettingKind>> = { maxWidth: 'number', images: 'atlas' };
+  static override settings: Readonly<Record<string, SettingKind>> = { maxWidth: 'number', hugs: 'flag', images: 'atlas' };
 
   /** Lines wrap at this width, which is then the node's; 0 for no wrapping. */
   declare maxWidth: number;
+  /** The node is as wide as its longest line instead, for bubbles around short texts. */
+  declare hugs: boolean;
   /** Where the pictures of the text come from. */
   declare images: Atlas | null;
 
@@ -26,7 +28,7 @@ export class RichText extends TextComponent {
       const largest = Math.max(0, ...line.letters.map((letter) => letter.style.size));
       line.height = Math.max(line.height, largest + 2);
     }
-    this.node.width = this.maxWidth || Math.max(...lines.map((line) => line.width));
+    this.node.width = (!this.hugs && this.maxWidth) || Math.max(...lines.map((line) => line.width));
     this.node.height = this.text ? lines.reduce((sum, line) => sum + line.height, 0) : 0;
     return lines;
   }
@@ -48,7 +50,7 @@ export class RichText extends TextComponent {
   }
 }
 
-watched(RichText, { alignX: 'left', maxWidth: 0, images: null }, (text) => text.change());
+watched(RichText, { alignX: 'left', maxWidth: 0, hugs: false, images: null }, (text) => text.change());
 registerComponent('RichText', RichText, {
   ...textForm('rich'),
   built: (text: RichText) => {

@@ -67,9 +67,9 @@ export abstract class TextComponent extends RenderComponent {
     italic: 'flag',
     underline: 'flag',
     outline: 'text',
-    alignX: 'text',
-    alignY: 'text',
-    cache: 'text',
+    alignX: ['left', 'center', 'right'],
+    alignY: ['top', 'center', 'bottom'],
+    cache: ['none', 'bitmap', 'char'],
   };
 
   declare text: string;
@@ -106,6 +106,11 @@ export abstract class TextComponent extends RenderComponent {
   layout(): void {
     hooks.textLayout.emit(this);
     this.arrange();
+  }
+
+  /** Draws the characters onto the shared sheet before anybody sees them. */
+  prepare(): void {
+    if (!this.waiting && this.glyphVersion !== glyphs.version) this.placeLetters();
   }
 
   override onLoad(): void {

@@ -7,7 +7,7 @@ const SMALLEST = 4;
 
 /** A text in one style. */
 export class TextLabel extends TextComponent {
-  static override settings: Readonly<Record<string, SettingKind>> = { overflow: 'text' };
+  static override settings: Readonly<Record<string, SettingKind>> = { overflow: ['none', 'clamp', 'shrink', 'height'] };
 
   /**
    * 'none': the node takes the text's size; 'height': the text wraps and the node takes its height; 'clamp': what doesn't fit

@@ -38,8 +38,8 @@ export class CEHeroAdvance extends extension({
   }
 }
 
-/** Above all levels that are in use; from here on the way to the next break begins at the level itself. */
-const VERY_HIGH_LEVEL = 2000;
+/** With nothing above it, the way to the next break begins at the level itself. */
+const TOP_LEVEL = 2000;
 
 /** A rate of the venues: 0 below the first level, that of the top level above it. */
 function speedAt(speeds: HashMap<number, number>, level: number): number {
@@ -67,7 +67,7 @@ export class CEHeroLevel extends extension({
 
   /** What is still to be spent up to there, in the order of the resources' ids. */
   static getNextBreakLvTotalResNum(level: number): number[] {
-    const target = CEHeroLevel.getNextBreakLv(level >= VERY_HIGH_LEVEL ? level - 1 : level);
+    const target = CEHeroLevel.getNextBreakLv(level >= TOP_LEVEL ? level - 1 : level);
     if (target <= 0) return [];
     return stillNeeded(CEHeroLevel.heroLevelTotalRes.get(level), CEHeroLevel.heroLevelTotalRes.get(target));
   }

@@ -93,6 +93,16 @@ export function nextStep<R>(steps: HashMap<number, HashMap<number, R>> | null, s
   return stars.get(small + 1) ?? steps.get(star + 1)?.get(0) ?? null;
 }
 
+/** Visits the steps of all stars from the first to this small star of this star. */
+export function eachStep<R>(steps: HashMap<number, HashMap<number, R>> | null, star: number, small: number, visit: (row: R) => void): void {
+  const stars = steps?.getKeys() ?? [];
+  for (let i = 0; i < stars.length && stars[i] <= star; i++) {
+    const rows = (steps as HashMap<number, HashMap<number, R>>).getValues()[i];
+    const smalls = rows.getKeys();
+    for (let k = 0; k < smalls.length && (stars[i] < star || smalls[k] <= small); k++) visit(rows.getValues()[k]);
+  }
+}
+
 /** The value behind the one of the key, or before it. */
 export function beside<V>(map: HashMap<number, V> | null, key: number | null, places: 1 | -1): V | null {
   if (!map || key === null) return null;

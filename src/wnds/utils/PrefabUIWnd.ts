@@ -2,8 +2,9 @@
 
 import { IAsync } from '../../api/event/IAsync';
 import { Loader } from '../../api/io/Loader';
-import { addDefaultListener, type OnButton } from '../../api/nodes/button/ButtonListener';
-import { MyNode } from '../../api/nodes/MyNode';
+import { Button, type OnButton } from '../../api/nodes/button/Button';
+import type { DrawItem, ItemCells, ItemOptions } from '../../api/nodes/list/ItemCells';
+import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { Wnd } from '../../api/nodes/wnd/Wnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
@@ -74,28 +75,23 @@ export class PrefabUIWnd extends Wnd {
     ApiUtils.logError(`can not load ui prefab:${this.path}`);
   }
 
-  /**
-   * The layout's node of this name (or "a/b"), or its component of the given type. When it is missing the log says so and an
-   * empty one comes instead, so that the rest of the screen works.
-   */
+  /** The layout's node of this name (or "a/b"), or its component of the given type; never null. */
   need(name: string): SceneNode;
   need<T extends Component>(name: string, type: new () => T): T;
   need<T extends Component>(name: string, type?: new () => T): SceneNode | T {
-    const node = NodeUtils.getChildByName(this.prefabUINode, name);
-    const found = type ? node?.get(type) : node;
-    if (found) return found;
-    ApiUtils.logError(`${this.path}: no ${node ? 'component of the right kind on ' : ''}"${name}"`);
-    const empty = new MyNode();
-    empty.active = false;
-    this.addChildAtOrder(empty, 0);
-    return type ? empty.add(type) : empty;
+    return NodeUtils.need(this.prefabUINode ?? this, name, type as new () => T, this.path);
   }
 
   /** Makes the named node a button. */
   click(name: string, onClick: OnButton, transition?: 'none' | 'color' | 'sprite' | 'scale'): SceneNode {
     const node = this.need(name);
-    addDefaultListener(node, onClick, transition);
+    Button.addDefaultListener(node, onClick, transition);
     return node;
+  }
+
+  /** Fills the named scroll view with a copy of the named template for each item. `show` of what comes back shows others. */
+  list<T>(name: string, template: string, items: readonly T[], draw: DrawItem<T>, options?: ItemOptions): ItemCells<T> {
+    return ScrollViewUtils.showItems(this.need(name), this.need(template), items, draw, options);
   }
 
   override destroy(): boolean {

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { IAsync } from '../../../src/api/event/IAsync';
 import { ISync } from '../../../src/api/event/ISync';
-import { addDefaultListener } from '../../../src/api/nodes/button/ButtonListener';
+import { Button } from '../../../src/api/nodes/button/Button';
 import { MyNode } from '../../../src/api/nodes/MyNode';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../../src/api/nodes/wnd/E_WndPriority';
@@ -131,12 +131,12 @@ test('clearing ends, whatever windows do when they are closed', () => {
 test('touches that a window does not take end under it and are told to all, with their place', () => {
   const below = A.open('a');
   let clicks = 0;
-  addDefaultListener(below, () => clicks++);
+  Button.addDefaultListener(below, () => clicks++);
   const dialog = B.open('b');
   const button = new MyNode();
   button.width = button.height = 50;
   dialog.addChildAtOrder(button, 1);
-  addDefaultListener(button, () => clicks++);
+  Button.addDefaultListener(button, () => clicks++);
   t.step();
   const places: string[] = [];
   IAsync.on(E_AsyncEvent.MouseDown, dialog, ({ x, y }: Point) => void places.push(`${x},${y}`));

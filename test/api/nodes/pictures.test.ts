@@ -3,7 +3,6 @@ import { IAsync } from '../../../src/api/event/IAsync';
 import { ISync } from '../../../src/api/event/ISync';
 import { Loader } from '../../../src/api/io/Loader';
 import { MyImage } from '../../../src/api/nodes/MyImage';
-import type { MyNode } from '../../../src/api/nodes/MyNode';
 import { BigImage } from '../../../src/api/nodes/utils/BigImage';
 import { DynamicSprite } from '../../../src/api/nodes/utils/DynamicSprite';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
@@ -126,16 +125,12 @@ test('an image tells once that its picture is there, also when it was there befo
   expect(MyImage.getSpriteSize('hall')).toEqual({ width: 1000, height: 1666 });
 });
 
-test('a number is a row of pictures around its middle', async () => {
-  (assets.source as FolderFiles).placeholders = true; // 100 × 100
-  const make = (): MyNode => MyImage.createWithBigNumString('12.5K', 'digits/');
-  make();
+test('a number is a row of pictures around its middle, placed before they have loaded', async () => {
+  const row = MyImage.createWithBigNumString('12.5K', 'digits/'); // 10 × 20 each
+  expect([row.width, row.height]).toEqual([58, 20]);
+  expect(row.children.map((one) => [one.x, one.y])).toEqual([-29, -17, -5, 7, 19].map((x) => [x, -10]));
   await t.run(50);
-  const row = make();
-  expect([row.width, row.height]).toEqual([508, 100]);
-  expect(row.children.map((one) => [one.x, one.y])).toEqual([-254, -152, -50, 52, 154].map((x) => [x, -50]));
   expect(row.children.map((one) => one.get(Sprite)?.frame?.name)).toEqual(['1', '2', 'point', '5', 'k']);
-  (assets.source as FolderFiles).placeholders = false;
 });
 
 test('a big picture has its size before it has loaded; a load that failed is made good by the next one', async () => {

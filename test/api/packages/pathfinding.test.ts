@@ -39,10 +39,14 @@ describe.each([
     const finder = new Finder();
     JPFBase.IS_SMOOTHEN_PATH = false;
     for (let round = 0; round < 400; round++) {
-      const rows = Array.from({ length: 8 }, () => Array.from({ length: 8 }, () => '.#'[random.random(0, 99) < 35 ? 1 : 0]).join(''));
+      // High and broad by turns: nothing of one grid may be left in the search of the next.
+      const height = round % 2 ? 6 : 10;
+      const rows = Array.from({ length: height }, () =>
+        Array.from({ length: 16 - height }, () => '.#'[random.random(0, 99) < 35 ? 1 : 0]).join(''),
+      );
       const grid = gridOf(...rows);
       const reached = flood(grid, diagonal);
-      const [row, col] = [random.random(0, 7), random.random(0, 7)];
+      const [row, col] = [random.random(0, height - 1), random.random(0, 15 - height)];
       const path = finder.findPath(0, 0, row, col, grid);
       expect(path !== null, `${rows.join('\n')} to ${row}, ${col}`).toBe(reached.has(`${row},${col}`));
       if (!path) continue;

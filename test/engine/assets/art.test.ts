@@ -6,7 +6,9 @@ import { art } from '../../../src/engine/assets/Art';
 import { Atlas } from '../../../src/engine/assets/Atlas';
 import { FolderFiles } from '../../../src/engine/assets/FolderFiles';
 import { pictureHeader } from '../../../src/engine/assets/pictureHeader';
+import type { SpriteFrame } from '../../../src/engine/assets/SpriteFrame';
 import { Texture } from '../../../src/engine/assets/Texture';
+import type { Rect } from '../../../src/engine/core/Rect';
 
 const svg = (width: number, height: number): string => `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}"/>`;
 
@@ -83,4 +85,28 @@ test('picture sizes are read from the first bytes', () => {
     const header = pictureHeader(content);
     expect(header && [header.width, header.height], name).toEqual(size);
   }
+});
+
+test('single pictures of an atlas share one texture', () => {
+  const picture = (width: number, height: number): Texture => {
+    const texture = new Texture();
+    texture.setPicture(width, height);
+    return texture;
+  };
+  const atlas = new Atlas();
+  const sizes = Array.from({ length: 20 }, (_, i): [number, number] => [30 + i * 7, 90 - i * 4]);
+  atlas.pack(new Map(sizes.map((size, i) => [`part-${i}`, picture(...size)])));
+  const frames = sizes.map((_, i) => atlas.frame(`part-${i}`) as SpriteFrame);
+  expect(frames.map(({ rect }) => [rect.width, rect.height])).toEqual(sizes);
+  expect(new Set(frames.map(({ texture }) => texture))).toEqual(new Set([atlas.texture]));
+  const apart = (a: Rect, b: Rect): boolean => a.x + a.width < b.x || b.x + b.width < a.x || a.y + a.height < b.y || b.y + b.height < a.y;
+  for (const one of frames) for (const other of frames) expect(one === other || apart(one.rect, other.rect)).toBe(true);
+  // Too large for any device: they stay as they are.
+  atlas.pack(
+    new Map([
+      ['a', picture(3000, 3000)],
+      ['b', picture(3000, 3000)],
+    ]),
+  );
+  expect(atlas.frame('a')?.texture).not.toBe(atlas.frame('b')?.texture);
 });

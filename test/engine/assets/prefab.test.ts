@@ -18,11 +18,12 @@ class Picture extends Component {
   target: SceneNode | null = null;
 }
 class Caption extends Component {
-  static override settings = { text: 'text', size: 'number', wrap: 'flag', clicks: 'links' } as const;
+  static override settings = { text: 'text', size: 'number', wrap: 'flag', clicks: 'links', side: ['left', 'right'] } as const;
   text = '';
   size = 26;
   wrap = false;
   edge = '';
+  side = 'left';
   clicks: unknown[] = [];
 }
 
@@ -42,8 +43,9 @@ confirm 750x1334
     extra cap clicks=..:Caption.show
 `,
   'prefabs/ui/com/item.ui': 'item 100x100 z=3\n  bg pic\n    icon pic:images/icon\n',
+  'prefabs/bare.ui': 'bare pic:images/gone',
   'prefabs/ring.ui': 'ring\n  more use=ring\n',
-  'prefabs/wrong.ui': 'wrong 10x10\n   deep\n  a nonsense\n  b cap:x size=big\n  c colour=#fff\n  d cap:"x\nsecond\n',
+  'prefabs/wrong.ui': 'wrong 10x10\n   deep\n  a nonsense\n  b cap:x size=big side=up\n  c colour=#fff\n  d cap:"x\nsecond\n',
 };
 
 beforeAll(() => {
@@ -53,7 +55,7 @@ beforeAll(() => {
   assets.source = {
     kindOf: (path) => (index.find(path, 'any') ? kindOfFile(index.find(path, 'any') as string) : null),
     read: (path, kind: Kind, done) => {
-      const text = files[index.find(path, kind) ?? ''] ?? placeholder(path, kind, null);
+      const text = files[index.find(path, kind) ?? ''] ?? (path === 'images/gone' ? null : placeholder(path, kind, null));
       done(text === null ? null : new TextEncoder().encode(text as string));
     },
     url: (path) => path,
@@ -111,10 +113,19 @@ test('mistakes are told with file and line, and the rest is built', () => {
     'assets/prefabs/wrong.ui:6: wrong quotes: "x',
     'assets/prefabs/wrong.ui:3: unknown word nonsense',
     'assets/prefabs/wrong.ui:4: wrong value: size=big',
+    'assets/prefabs/wrong.ui:4: wrong value: side=up',
     'assets/prefabs/wrong.ui:5: unknown setting colour',
   ]);
-  expect(log).toHaveBeenCalledTimes(6);
+  expect(log).toHaveBeenCalledTimes(7);
   expect(String(load('prefabs/ring'))).toContain('needs itself');
   expect(String(load('prefabs/none'))).toBe('Error: missing asset: prefabs/none (prefab)');
   log.mockRestore();
+});
+
+test('a missing picture is reported and leaves the rest as it is', () => {
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const root = (load('prefabs/bare') as Prefab).create();
+  expect(root.get(Picture)?.frame).toBeNull();
+  expect(warn.mock.calls).toEqual([['missing asset: images/gone (frame), named by prefabs/bare']]);
+  warn.mockRestore();
 });

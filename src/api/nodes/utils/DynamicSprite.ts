@@ -58,7 +58,7 @@ export class DynamicSprite {
    * the end of a frame, and of failures it hears only without `ignoreFail`. That another picture stands in is no failure.
    */
   static loadDynamicSprite(
-    node: SceneNode,
+    node: SceneNode | null | undefined,
     path: string | null | undefined,
     done?: Done,
     beforeSet?: (() => unknown) | null,
@@ -67,14 +67,14 @@ export class DynamicSprite {
     const answer = (ok: boolean): void => {
       if (done && (ok || !ignoreFail)) ITimer.callLater(DynamicSprite, done, [ok]);
     };
-    // A table that names no picture gets the one that stands in for missing ones.
-    const wish: Wish = { node, path: path ?? 'undefined', beforeSet, answer };
-    if (!wish.path.trim()) {
+    // Where a table names no picture, the one shows that stands in for missing ones.
+    const wish = path ?? 'undefined';
+    if (!node || !wish.trim()) {
       answer(false);
       return;
     }
-    latest.set(node, wish.path);
-    show(wish, wish.path);
+    latest.set(node, wish);
+    show({ node, path: wish, beforeSet, answer }, wish);
   }
 
   /**

@@ -1,27 +1,18 @@
 // What screens do with nodes: find them by name, copy them, measure and align them.
-import {
-  Align,
-  type Component,
-  hooks,
-  Layout,
-  type Point,
-  Prefab,
-  Rect,
-  type SceneNode,
-  ScrollView,
-  type Type,
-  Vector2,
-} from '../../../engine';
+import { Align, type Component, hooks, Layout, type Point, Prefab, Rect, SceneNode, ScrollView, type Type, Vector2 } from '../../../engine';
 import { E_SyncEvent } from '../../../shared/enums';
 import { ISync } from '../../event/ISync';
 import { Api } from '../../system/Api';
+import { ApiUtils } from '../../utils/ApiUtils';
 import { TouchEventCtrl } from '../button/TouchEventCtrl';
+import { watchPlayerScrolling } from '../list/playerScrolling';
 import { SimpleShader } from '../shader/SimpleShader';
 import type { WndOrClass } from '../wnd/WndMgr';
 import { DynamicSprite } from './DynamicSprite';
 import { calculateUseImageSize, cleanImageRes, garbageCollectionTextureRes, wantToCleanImageRes } from './imageCleaning';
 import { ResCleaner } from './ResCleaner';
 import { addTouchOutsideIgnoreWnd, touchNodesOutside } from './touchOutside';
+import '../prefabComponents';
 
 type Named = SceneNode | null | undefined;
 
@@ -42,6 +33,7 @@ export class NodeUtils {
   static init(): void {
     SimpleShader.init();
     TouchEventCtrl.init();
+    watchPlayerScrolling();
     DynamicSprite.init();
     hooks.parentChange.add((node, parent) => ISync.dispatch(E_SyncEvent.NodeChangeParent, node, parent));
     hooks.componentEnd.add(Api.offAll);
@@ -90,6 +82,23 @@ export class NodeUtils {
     let found: SceneNode | null = root?.isValid ? root : null;
     for (const part of name.split('/')) found = found && part ? nearest(found, part) : null;
     return found;
+  }
+
+  /**
+   * The same for a node that must be there, or for its component of the given type. When it is missing the log says so, and an
+   * empty one comes instead, so that the rest of the screen works.
+   */
+  static need(root: SceneNode, name: string): SceneNode;
+  static need<T extends Component>(root: SceneNode, name: string, type: new () => T, where?: string): T;
+  static need<T extends Component>(root: SceneNode, name: string, type?: new () => T, where = root.name): SceneNode | T {
+    const node = NodeUtils.getChildByName(root, name);
+    const found = type ? node?.get(type) : node;
+    if (found) return found;
+    ApiUtils.logError(`${where}: no ${node ? 'component of the right kind on ' : ''}"${name}"`);
+    const empty = new SceneNode();
+    empty.active = false;
+    root.addChild(empty);
+    return type ? empty.add(type) : empty;
   }
 
   /** A copy of a prefab or a node, after everything registered for new nodes has run on it. */

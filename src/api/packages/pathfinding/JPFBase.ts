@@ -26,6 +26,7 @@ export abstract class JPFBase extends PFBase {
   private target = 0;
   private landing = 0;
   private readonly neighborsBuf: number[] = [];
+  private readonly pathBuf: number[] = [];
 
   /** The path as pairs of row and column, null when there is none. With a cell size the places are given as y and x. */
   findPath(
@@ -138,9 +139,9 @@ export abstract class JPFBase extends PFBase {
   }
 
   private finish(node: PFNode): number[] {
-    let path = PFUtils.backtrace(node);
+    let path = PFUtils.backtrace(node, this.pathBuf);
     if (JPFBase.IS_COMPRESS_PATH) path = PFUtils.compressPath(path);
-    return JPFBase.IS_SMOOTHEN_PATH ? PFUtils.smoothenPath(path, this.grid) : path;
+    return JPFBase.IS_SMOOTHEN_PATH ? PFUtils.smoothenPath(path, this.grid) : [...path];
   }
 
   private identifySuccessors(node: PFNode): void {

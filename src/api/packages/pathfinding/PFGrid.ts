@@ -16,7 +16,7 @@ export class PFGrid {
   /** Of the marking of shapes; 0 until it is set. */
   private cellSize = 0;
   /** What the present search has touched, row after row. */
-  private readonly nodes: (PFNode | null)[] = [];
+  private nodes: (PFNode | null)[] = [];
   private marks: Uint8Array | null = null;
 
   constructor(
@@ -50,8 +50,7 @@ export class PFGrid {
     this.rowCount = rowCount;
     this.colCount = colCount;
     if (useMarks || this.marks) this.marks = new Uint8Array(rowCount * colCount);
-    this.nodes.length = 0;
-    for (let i = rowCount * colCount; i > 0; i--) this.nodes.push(null);
+    this.nodes = new Array(rowCount * colCount).fill(null);
   }
 
   destroy(): void {
@@ -81,6 +80,7 @@ export class PFGrid {
   /** Puts 1 for each cell that can be walked on and 0 for the others, row after row, with a border of one cell around them. */
   copyWalkable(out: Uint8Array): void {
     const { marks, walkAbleCheckFunc: check, rowCount, colCount } = this;
+    out.fill(0);
     for (let row = 0, at = colCount + 3; row < rowCount; row++, at += 2) {
       for (let col = 0; col < colCount; col++) out[at++] = marks ? marks[row * colCount + col] : check?.(row, col) ? 1 : 0;
     }

@@ -1,0 +1,67 @@
+import { EncryptUtil } from '../src/api/net/EncryptUtil';
+import type { ApiService } from '../src/api/net/services';
+import { ofJson } from '../src/api/net/services';
+import { binaryWire, resultToJson } from '../src/api/net/wires';
+import { type HttpAnswer, type HttpRequest, platform, type Socket } from '../src/engine';
+import { serviceProto } from '../src/shared/protocols/serviceProto_loginServer';
+import { Roles } from './Roles';
+import { Session } from './Session';
+import { answer } from './serve';
+
+/** Login server and game server in one: a partner to play with and to test against. */
+export class LocalServer {
+  readonly sessions = new Set<Session>();
+  /** Accounts by the token that they signed in with. */
+  readonly tokens = new Map<string, string>();
+  /** What can go wrong on the way, as a test or a developer wishes. */
+  readonly trouble = {
+    /** How much later answers come (ms). */
+    delayMs: 0,
+    /** Nobody gets a connection. */
+    isDown: false,
+    /** So many damaged frames come before the next answer. */
+    damagedFrames: 0,
+    /** Codes with which services refuse every call. */
+    refusals: new Map<string, number>(),
+  };
+
+  constructor(readonly roles = new Roles()) {}
+
+  /** The login server: one call in each exchange, in bytes or as JSON. */
+  async request({ url, body }: HttpRequest): Promise<HttpAnswer> {
+    const { delayMs, isDown } = this.trouble;
+    if (isDown) throw new Error('the server is down');
+    if (delayMs) await new Promise<void>((resolve) => platform.after(delayMs, resolve));
+    const { origin, pathname } = new URL(url);
+    try {
+      if (typeof body === 'string') {
+        const entry = serviceProto.find(pathname.slice(1));
+        if (!entry) return { status: 404, body: '' };
+        const service = entry.service as ApiService;
+        const result = answer(entry.name, ofJson(service.request, JSON.parse(body)), this, origin);
+        return { status: result.isSucc ? 200 : 500, body: JSON.stringify(resultToJson(service, result)) };
+      }
+      const { entry, body: request } = binaryWire.atServer(serviceProto, EncryptUtil.decrypt(body ?? new Uint8Array()));
+      const result = answer(entry.name, request, this, origin);
+      return { status: result.isSucc ? 200 : 500, body: EncryptUtil.encrypt(binaryWire.toClient(entry, result)) };
+    } catch (error) {
+      console.error(error);
+      return { status: 400, body: '' };
+    }
+  }
+
+  /** The game server: a connection for each player. */
+  accept(socket: Socket, protocol: string): void {
+    if (this.trouble.isDown) socket.close();
+    else this.sessions.add(new Session(this, socket, protocol));
+  }
+
+  sessionOf(playerId: string): Session | null {
+    return [...this.sessions].find((one) => one.player?.playerId === playerId) ?? null;
+  }
+
+  /** Breaks all connections without a word. */
+  dropLines(): void {
+    for (const session of this.sessions) session.socket.close(1006);
+  }
+}

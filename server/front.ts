@@ -1,0 +1,65 @@
+// The door to the network: the login server's calls over HTTP, the game server's over WebSockets, and a page address that
+// makes trouble on purpose: /trouble?delayMs=500, /trouble?drop, /trouble?refuse=shop/BuyGoods&code=102 …
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import type { LocalServer } from './LocalServer';
+import { WebSocketPeer } from './WebSocketPeer';
+
+const MAX_BODY = 1 << 20;
+/** The page comes from another port. */
+const OPEN = { 'access-control-allow-origin': '*', 'access-control-allow-headers': 'content-type' };
+
+/** Gives the port; 0 takes any free one. */
+export function listen(server: LocalServer, port: number): Promise<{ port: number; close: () => void }> {
+  const front = createServer((request, response) => {
+    respond(server, request, response).catch((error) => {
+      console.error(error);
+      response.writeHead(502, OPEN).end();
+    });
+  });
+  front.on('upgrade', (request, stream, head) => {
+    if (head.length) stream.unshift(head);
+    const [protocol = ''] = (request.headers['sec-websocket-protocol'] ?? '').split(/\s*,\s*/);
+    server.accept(new WebSocketPeer(request, stream, protocol), protocol);
+  });
+  return new Promise((resolve, reject) => {
+    front.once('error', reject);
+    front.listen(port, process.env['HOST'] ?? '127.0.0.1', () => {
+      resolve({ port: (front.address() as AddressInfo).port, close: () => (front.close(), front.closeAllConnections()) });
+    });
+  });
+}
+
+async function respond(server: LocalServer, request: IncomingMessage, response: ServerResponse): Promise<void> {
+  const url = new URL(request.url ?? '/', `http://${request.headers.host}`);
+  if (request.method !== 'POST') {
+    if (url.pathname === '/trouble') makeTrouble(server, url.searchParams);
+    response.writeHead(200, OPEN).end(JSON.stringify(server.trouble));
+    return;
+  }
+  const chunks: Buffer[] = [];
+  let size = 0;
+  for await (const chunk of request as AsyncIterable<Buffer>) {
+    size += chunk.length;
+    if (size > MAX_BODY) {
+      response.writeHead(413, OPEN).end();
+      return;
+    }
+    chunks.push(chunk);
+  }
+  const data = Buffer.concat(chunks);
+  const isText = request.headers['content-type']?.includes('json');
+  const { status, body } = await server.request({ url: url.href, body: isText ? data.toString() : new Uint8Array(data), answer: 'bytes' });
+  response.writeHead(status, OPEN).end(body);
+}
+
+function makeTrouble(server: LocalServer, wishes: URLSearchParams): void {
+  const { trouble } = server;
+  const number = (name: string, before: number): number => Number(wishes.get(name) ?? before);
+  trouble.delayMs = number('delayMs', trouble.delayMs);
+  trouble.damagedFrames = number('damagedFrames', trouble.damagedFrames);
+  trouble.isDown = number('isDown', Number(trouble.isDown)) > 0;
+  const service = wishes.get('refuse');
+  if (service) trouble.refusals.set(service, number('code', 0));
+  if (wishes.has('drop')) server.dropLines();
+}

@@ -1,0 +1,56 @@
+// How handlers take costs and hand out rewards.
+import { ITimer } from '../src/api/timer/ITimer';
+import type { Player } from '../src/data/struct';
+import { E_MsgCode, E_RewardType } from '../src/shared/enums';
+import type { GameReply } from '../src/shared/protocols/serviceProto_gameServer';
+import { GoodsUtils } from '../src/shared/server_data/GoodsUtils';
+import { SDGeneralCount } from '../src/shared/server_data/SDGeneralCount';
+import { SDRes } from '../src/shared/server_data/SDRes';
+
+type NetReward = GameReply<'backpack/UseItem'>['reward'];
+
+/** All of it or nothing: then the code says what is missing. */
+export function spend(player: Player, ids: readonly number[], counts: readonly number[]): E_MsgCode {
+  const missing = ids.find((id, i) => SDRes.getResNum(player, id) < counts[i]);
+  if (missing !== undefined) return E_MsgCode.ResNotEnough + missing;
+  for (const [i, id] of ids.entries()) {
+    const held = SDRes.getResNum(player, id);
+    const count = SDGeneralCount.getGeneralCount(player, id);
+    // A full one begins to refill now.
+    if (count && held >= (SDGeneralCount.getCountRecoverConfig(player, id)?.maxValue ?? Number.POSITIVE_INFINITY))
+      count.updateTime = ITimer.getServerTime();
+    player.putRes(id, held - counts[i]);
+  }
+  return E_MsgCode.Success;
+}
+
+const PARTS: Partial<Record<E_RewardType, Exclude<keyof NonNullable<NetReward>, 'res' | 'hero' | 'customer'>>> = {
+  [E_RewardType.Weapon]: 'weapon',
+  [E_RewardType.AvatarFrame]: 'avatarFrame',
+  [E_RewardType.Title]: 'title',
+  [E_RewardType.HeroEquipment]: 'heroEquip',
+  [E_RewardType.PlayerSkin]: 'playerSkin',
+  [E_RewardType.MansionSkin]: 'mansionSkin',
+};
+
+/** Hands over what the lists name, bags opened, and gives it in the form of a reply. */
+export function grant(player: Player, kinds: readonly number[], ids: readonly number[], counts: readonly number[]): { reward: NetReward } {
+  const { rewardType, rewardItem, rewardNum } = GoodsUtils.resolving(kinds, ids, counts, player);
+  const reward: NonNullable<NetReward> = {};
+  for (const [i, kind] of rewardType.entries()) {
+    const [id, count] = [rewardItem[i], rewardNum[i]];
+    SDRes.addComRes(player, kind, id, count);
+    const part = PARTS[kind as E_RewardType];
+    if (part) (reward[part] ??= { idArr: [] }).idArr.push(...Array<number>(count).fill(id));
+    else if (kind === E_RewardType.Hero) {
+      const heroes = (reward.hero ??= { idArr: [], starArr: [] });
+      heroes.idArr.push(id);
+      heroes.starArr.push(player.heroMgr.getHero(id)?.starLevel ?? 0);
+    } else {
+      const amounts = (reward[kind === E_RewardType.Res ? 'res' : 'customer'] ??= { idArr: [], numArr: [] });
+      amounts.idArr?.push(id);
+      amounts.numArr?.push(count);
+    }
+  }
+  return { reward };
+}

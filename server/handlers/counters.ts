@@ -1,0 +1,32 @@
+// What refills with time, and what can be bought so many times a day.
+import { E_Timer } from '../../src/api/timer/E_Timer';
+import { ITimer } from '../../src/api/timer/ITimer';
+import { TimerUtils } from '../../src/api/timer/TimerUtils';
+import type { Player } from '../../src/data/struct';
+import { E_MsgCode } from '../../src/shared/enums';
+import { SDGeneralCount } from '../../src/shared/server_data/SDGeneralCount';
+import { SDRes } from '../../src/shared/server_data/SDRes';
+import { serve } from '../serve';
+
+serve('general_count/RecoverCount', (player, { resId }) => {
+  const count = SDGeneralCount.getGeneralCount(player, resId);
+  const config = SDGeneralCount.getCountRecoverConfig(player, resId);
+  if (!count || !config) return E_MsgCode.DataNotFound;
+  const periods = Math.floor((ITimer.getServerTime() - count.updateTime) / config.period);
+  if (periods < 1) return E_MsgCode.TimeNotReached;
+  const held = SDRes.getResNum(player, resId);
+  count.updateTime += periods * config.period;
+  player.putRes(resId, Math.max(held, Math.min(held + periods * config.addValuePer, config.maxValue)));
+  return E_MsgCode.Success;
+});
+
+/** Limits whose time has come begin anew. */
+export function renewCounters({ expendItemMgr, generalCountMgr }: Player, now: number): void {
+  const next = TimerUtils.getDayZeroTime(now) + E_Timer.Day;
+  for (const item of expendItemMgr.getExpendItemMapValues().flatMap((group) => group.getExpendItemValues()))
+    if (item.nextUpdateTime <= now)
+      Object.assign(item, { nextUpdateTime: next, buyCountByRes: 0, buyCountByAd: 0, buyCountByFree: 0, buyCountByShared: 0 });
+  for (const count of generalCountMgr.getGeneralCountValues())
+    if (count.buyCountNextUpdateTime <= now)
+      Object.assign(count, { buyCountNextUpdateTime: next, buyCountByDiamond: 0, buyCountByAd: 0, buyCountByShare: 0 });
+}

@@ -1,0 +1,4 @@
+import './counters';
+import './login';
+import './player';
+import './storage';

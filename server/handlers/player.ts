@@ -1,0 +1,45 @@
+// Signing in, and the player as a whole.
+import { ITimer } from '../../src/api/timer/ITimer';
+import { E_Command, E_MsgCode } from '../../src/shared/enums';
+import { beginDay } from '../days';
+import { newPlayer } from '../newPlayer';
+import { serve } from '../serve';
+import { renewCounters } from './counters';
+import { SERVERS } from './login';
+
+serve('player/LoginGame', (_, { token, serverId, nickName }, session) => {
+  const { tokens, roles } = session.server;
+  const account = tokens.get(token);
+  const server = SERVERS.find((one) => one.id === serverId);
+  if (!account || !server) return E_MsgCode.TokenInvalid;
+  const now = ITimer.getServerTime();
+  const known = roles.find(account, serverId);
+  if (!known && nickName === undefined) return E_MsgCode.PlayerNotFound;
+  if (!known && nickName && roles.all.some(({ player }) => player.playerInfo.nickname === nickName)) return E_MsgCode.NameUsed;
+  const role = known ?? roles.add(account, serverId, newPlayer(`${serverId}_${roles.all.length + 1}`, nickName ?? '', server, now));
+
+  const { player } = role;
+  const elsewhere = session.server.sessionOf(player.playerId);
+  if (elsewhere && elsewhere !== session) {
+    elsewhere.push(E_Command.ForceOffline);
+    elsewhere.leave();
+  }
+  session.role = role;
+  const { playerInfo } = player;
+  beginDay(player, playerInfo.loginTime, now);
+  playerInfo.lastLoginTime = playerInfo.loginTime;
+  playerInfo.loginTime = now;
+  playerInfo.online = true;
+  renewCounters(player, now);
+  return { player: session.whole(), isNew: !known };
+});
+
+serve('player/GetPlayer', (_player, _request, session) => ({ player: session.whole() }));
+
+serve('player/ScheduledUpdate', (player) => {
+  const now = ITimer.getServerTime();
+  beginDay(player, player.playerInfo.loginTime, now);
+  player.playerInfo.loginTime = now;
+  renewCounters(player, now);
+  return E_MsgCode.Success;
+});

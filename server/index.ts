@@ -1,0 +1,30 @@
+// The players' partner on this machine: `node tools/run.mjs server/index.ts`, started by `npm start`. Players live in memory,
+// or in the file that PLAYERS names.
+import { readFileSync } from 'node:fs';
+import { useSettings } from '../src/api/net/settings';
+import * as excel from '../src/data/excel';
+import { type AnyTable, readExcel } from '../src/data/excelFile';
+import { usePlatform } from '../src/engine/platform/platform';
+import { CEExcel } from '../src/shared/excel_extend/CEExcel';
+import { MADE_FILES } from '../tools/exportTables';
+import { listen } from './front';
+import { LocalServer } from './LocalServer';
+import { localSettings, SERVER_PORT } from './localSettings';
+import { Roles } from './Roles';
+import { ServerPlatform } from './ServerPlatform';
+import './handlers';
+
+const TABLES = `${MADE_FILES}/excel.bin`;
+
+function loadTables(): void {
+  const tables = new Map(Object.values<AnyTable>(excel).map((table) => [table.table, table]));
+  for (const { table, from } of readExcel(new Uint8Array(readFileSync(TABLES)).buffer))
+    for (const _ of tables.get(table)?.loading(from) ?? []);
+  CEExcel.init();
+}
+
+usePlatform(new ServerPlatform());
+useSettings(localSettings());
+loadTables();
+const { port } = await listen(new LocalServer(new Roles(process.env['PLAYERS'])), SERVER_PORT);
+console.log(`local server: port ${port}`);

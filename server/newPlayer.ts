@@ -1,0 +1,46 @@
+import { E_Timer } from '../src/api/timer/E_Timer';
+import { TimerUtils } from '../src/api/timer/TimerUtils';
+import { CDExpendNum, CDGeneralCount, CDMainQuest, CDPlayerBase, CDPlayerProperty, CDPlayerWeapon } from '../src/data/excel';
+import { Player } from '../src/data/struct';
+import { E_BIZVenueType, E_ResId } from '../src/shared/enums';
+
+/** What everybody starts with besides full counters. */
+const PURSE = { [E_ResId.Coin]: 1000, [E_ResId.Diamond]: 300, [E_ResId.Book]: 100, [E_ResId.DrawCoupon]: 10 };
+/** Seats of the battle formation that are open. */
+const SEATS = [0, 1, 2, 3];
+
+const keyed = <T>(ids: readonly number[], value: (id: number) => T): Record<number, T> =>
+  Object.fromEntries(ids.map((id) => [id, value(id)]));
+
+/** Somebody who has just opened his school: the hall stands, the first quest waits. */
+export function newPlayer(playerId: string, nickname: string, server: { readonly id: string; readonly name: string }, now: number): Player {
+  const tomorrow = TimerUtils.getDayZeroTime(now) + E_Timer.Day;
+  const counters = CDGeneralCount.dataMap.getKeys();
+  const [firstQuest] = CDMainQuest.dataMap.getKeys();
+  const [firstWeapon] = CDPlayerWeapon.dataMap.getKeys();
+  return Player.create({
+    playerId,
+    userId: playerId,
+    uid: playerId,
+    playerBaseConfigId: CDPlayerBase.dataMap.getKeys()[0],
+    playerInfo: {
+      ...{ nickname, createTime: now, level: 1, headIcon: 1, avatarFrame: 1, title: 1, playerSkin: 1, mansionSkin: 1 },
+      ...{ serverId: server.id, serverName: server.name, serverOpenTime: TimerUtils.getDayZeroTime(now) },
+    },
+    settingsMgt: {
+      ...{ avatarUnlock: { 1: now }, avatarFrameUnlock: { 1: now }, titleUnlock: { 1: now } },
+      ...{ playerSkinUnlock: { 1: now }, mansionSkinUnlock: { 1: now } },
+    },
+    property: keyed(CDPlayerProperty.dataMap.getKeys(), (id) => CDPlayerProperty.getData(id)?.defaultValue),
+    res: { ...PURSE, ...keyed(counters, (id) => CDGeneralCount.getData(id)?.maxLimit) },
+    generalCountMgr: { generalCount: keyed(counters, () => ({ updateTime: now, buyCountNextUpdateTime: tomorrow })) },
+    expendItemMgr: {
+      expendItemMap: keyed(CDExpendNum.dataMap.getKeys(), (id) => ({ expendItem: { [id]: { nextUpdateTime: tomorrow } } })),
+    },
+    chapter: { chapterId: 1, bossLevel: 1, lastAfkRecvRewardTime: now },
+    heroMgr: { heroTeam: { 0: { hero: {} } }, battleTeamSiteStatus: keyed(SEATS, () => 1) },
+    weaponMgr: firstWeapon ? { useWeaponId: firstWeapon, weapon: { [firstWeapon]: { id: firstWeapon, level: 1 } } } : {},
+    business: { level: 1, venue: { [E_BIZVenueType.Mansion]: { id: E_BIZVenueType.Mansion, unlockTime: now } } },
+    taskMgr: firstQuest ? { mainTask: { [firstQuest]: { taskId: firstQuest } } } : {},
+  });
+}

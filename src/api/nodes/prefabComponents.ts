@@ -1,0 +1,5 @@
+// Components that layouts name and no code asks for: a layout finds them once their modules are loaded.
+import './ani/ComPlayHorn';
+import './button/ComColorMaskComponent';
+import './button/TransmitTouch';
+import './MyMask';

@@ -1,0 +1,138 @@
+// What the framework's nodes look like, the members of a family beside each other.
+import { Camera, Color, Drawing, SceneNode, TextLabel } from '../engine';
+import { sample } from '../samples';
+import { Ani } from './nodes/ani/Ani';
+import { ComPlayHorn } from './nodes/ani/ComPlayHorn';
+import { E_AniPlayType } from './nodes/ani/E_AniPlayType';
+import { Bar } from './nodes/Bar';
+import { Image9 } from './nodes/Image9';
+import { MyImage } from './nodes/MyImage';
+import { MyMask } from './nodes/MyMask';
+import { ProgressBar } from './nodes/ProgressBar';
+import { SimpleBar } from './nodes/SimpleBar';
+import { SimpleColorNode } from './nodes/SimpleColorNode';
+import { FlashLightUtils } from './nodes/shader/FlashLightUtils';
+import { GlowOuterUtils } from './nodes/shader/GlowOuterUtils';
+import { GraphicsBloomUtils } from './nodes/shader/GraphicsBloomUtils';
+import { CameraUtils } from './nodes/utils/CameraUtils';
+import { Wnd } from './nodes/wnd/Wnd';
+
+const LOGO = 'images/hello/logo';
+const BUTTON = 'images/common/btn/green';
+const BAR = 'images/common/bar/green';
+
+/** A sheet of captioned nodes in two columns. */
+class Sheet extends Wnd {
+  private count = 0;
+
+  override init(fill: (sheet: Sheet) => unknown): void {
+    this.width = 700;
+    this.height = 1150;
+    this.addChildAtOrder(new Image9('images/common/bg/dialog', this.width, this.height), 0);
+    fill(this);
+  }
+
+  override isSingle(): boolean {
+    return false;
+  }
+
+  put<T extends SceneNode>(caption: string, node: T): T {
+    const place = new SceneNode();
+    place.x = this.count % 2 ? 165 : -165;
+    place.y = 430 - Math.floor(this.count++ / 2) * 210;
+    this.addChildAtOrder(place, 1);
+    place.addChild(node);
+    const text = new SceneNode();
+    text.add(TextLabel, { text: caption, size: 22 });
+    text.color = new Color(90, 47, 47);
+    text.y = -90;
+    place.addChild(text);
+    return node;
+  }
+}
+
+const sheet = (name: string, fill: (sheet: Sheet) => unknown): void => sample(`api/${name}`, () => Sheet.open(fill));
+
+sheet('pictures', (on) => {
+  on.put('MyImage', new MyImage(LOGO));
+  MyImage.setSpriteGray(on.put('setSpriteGray', new MyImage(BUTTON)));
+  on.put('Image9', new Image9(BUTTON, 280, 120));
+  on.put('SimpleColorNode', new SimpleColorNode(200, 100, 0xe9653c));
+});
+
+sheet('bars', (on) => {
+  const bars = [
+    on.put('Bar', new Bar(BAR, 240, 24)),
+    on.put('Bar from the right', new Bar(BAR, 240, 24, false, true)),
+    on.put('portrait Bar', new Bar(BAR, 24, 120, true)),
+    on.put('SimpleBar', new SimpleBar('images/common/bar/bg', BAR)),
+    ...(['horizontal', 'vertical', 'filled'] as const).map((mode) => on.put(`${mode} ProgressBar`, new ProgressBar(LOGO, 0, 0, 0, mode))),
+  ];
+  for (const bar of bars) bar.value = 0.6;
+});
+
+sheet('masks', (on) => {
+  const masked = (caption: string, draw: (mask: MyMask) => void): void => draw(on.put(caption, new MyImage(LOGO)).add(MyMask));
+  masked('circle', (mask) => mask.addCircle(50, 50, 40));
+  masked('ellipse and rectangle', (mask) => {
+    mask.addCircle(50, 75, 50, 20);
+    mask.addRect(50, 30, 60, 20, 20);
+  });
+  masked('polygon', (mask) => mask.addPolygon([-50, 50, 0].map((x, i) => ({ x, y: i === 2 ? 50 : -50 }))));
+  masked('inverted', (mask) => {
+    mask.inverted = true;
+    mask.addCircle(50, 50, 30);
+  });
+});
+
+sheet('animations', (on) => {
+  const add = (caption: string, type: E_AniPlayType, yoyo = false): void =>
+    Ani.createAsync('ui/number', 'number', (ani) => ani && on.put(caption, ani), on, type, 200, yoyo);
+  add('Ani', E_AniPlayType.Loop);
+  add('there and back', E_AniPlayType.Loop, true);
+  const horn = on.put('ComPlayHorn', new SceneNode());
+  for (const [name, path] of [
+    ['xh_02', LOGO],
+    ['xh_03', 'images/common/bar/bg'],
+  ]) {
+    const part = new MyImage(path);
+    part.name = name;
+    horn.addChild(part);
+  }
+  horn.add(ComPlayHorn);
+});
+
+sheet('effects', (on) => {
+  const [gray, white, kept] = ['grey', 'white', 'kept in a grey one'].map((caption) => on.put(caption, new MyImage(LOGO)));
+  gray.gray = white.flashingWhite = true;
+  const inner = new MyImage(BUTTON);
+  inner.keepUnGray = kept.gray = true;
+  kept.addChild(inner);
+  FlashLightUtils.show(on.put('light band', new MyImage(LOGO)), null, 60, 0.2, 1000, -1, 200);
+  GlowOuterUtils.show(on.put('glow', new MyImage(BUTTON)), new Color(230, 130, 40), 0.1, 0.8, true, 700, 0.1, 0.15);
+  const drawing = on.put('shining line', new SceneNode()).add(Drawing, { lineWidth: 16, strokeColor: new Color(80, 160, 230) });
+  for (const [x, y] of [
+    [-100, -30],
+    [-30, 40],
+    [30, -40],
+    [100, 30],
+  ])
+    drawing.lineTo(x, y);
+  drawing.stroke();
+  GraphicsBloomUtils.show(drawing);
+});
+
+sheet('camera picture', (on) => {
+  const eye = new SceneNode();
+  eye.add(Camera, { depth: -2, groups: [1] });
+  on.addChild(eye);
+  const seen = new MyImage(LOGO);
+  seen.groupIndex = 1;
+  seen.scale = 6;
+  on.addChild(seen);
+  const shown = CameraUtils.createRenderSprite(-2)?.node;
+  if (!shown) return;
+  shown.scaleX *= 0.1;
+  shown.scaleY *= 0.1;
+  on.put('what a camera sees', shown);
+});

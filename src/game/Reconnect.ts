@@ -1,0 +1,128 @@
+import { AudioMgr } from '../api/audio/AudioMgr';
+import { IAsync } from '../api/event/IAsync';
+import { HashMap } from '../api/struct/HashMap';
+import { ITimer } from '../api/timer/ITimer';
+import { commandHooks } from '../data/CommandMsgHandle';
+import { MyServer } from '../data/MyServer';
+import { syncPlayer } from '../data/playerSync';
+import { E_AsyncEvent } from '../shared/enums';
+import { SuspendTip } from '../wnds/com/SuspendTip';
+
+/** How long after the loss of the connection the player is left waiting, and the longest time between two looks at it (ms). */
+export const RE_CONNECT_MAX_DELAY = 9000;
+export const RE_CONNECT_MAX_DURATION = 1618;
+const WAIT_STEP = 200;
+
+/** Filled by those who own these. */
+export const reconnectHooks = {
+  stopGuides(): void {},
+  /** Shows a dialog with one button, and calls back when it was pressed. */
+  notify(_title: string, _text: string, done: () => void): void {
+    done();
+  },
+  /** Back to the login screen. */
+  reLogin(): void {},
+  /** Asks what the business has earned meanwhile. */
+  askOfflineIncome(): void {},
+};
+
+/**
+ * Keeps a player in the game when the connection drops: connects again, signs in again, and brings the player's record up to
+ * date in place. When that takes too long, a dialog leads back to the login screen.
+ */
+export class Reconnect {
+  /** From the loss until the player is back or has been told. */
+  static inProcessReConnect = false;
+  /** Advertisements and payments that are running: whoever runs them signs in again when they are over. */
+  static readonly inSdkEvent = new HashMap<string, true>();
+  private static failures = 0;
+  private static lostAt = 0;
+  private static lostInFrame = 0;
+  private static signingIn: Promise<boolean> | null = null;
+
+  static init(): void {
+    Reconnect.endEpisode();
+    Reconnect.lostInFrame = 0;
+    commandHooks.tipOffLine = Reconnect.tipOffLine;
+    IAsync.on(E_AsyncEvent.NetInactive, Reconnect, Reconnect.onLost);
+  }
+
+  private static onLost(): void {
+    if (MyServer.bOfflineTipWndExist || Reconnect.inSdkEvent.size() > 0) return;
+    if (!MyServer.isOnLine) {
+      Reconnect.endEpisode();
+      SuspendTip.add('无法连接服务器');
+      return;
+    }
+    if (Reconnect.lostInFrame === ITimer.getFrame()) return;
+    Reconnect.lostInFrame = ITimer.getFrame();
+    if (!Reconnect.failures) Reconnect.lostAt = ITimer.getClientTime();
+    Reconnect.inProcessReConnect = true;
+    MyServer.clearNet();
+    Reconnect.attempt();
+  }
+
+  /** An attempt that is still running counts as a failure each time it is looked at. */
+  private static attempt(): void {
+    if (Reconnect.signingIn) {
+      Reconnect.fail();
+      return;
+    }
+    Reconnect.lookAgain();
+    Reconnect.reLogin(Reconnect.endEpisode, Reconnect.fail);
+  }
+
+  private static fail(): void {
+    if (!Reconnect.inProcessReConnect) return;
+    Reconnect.failures++;
+    if (ITimer.getClientTime() - Reconnect.lostAt > RE_CONNECT_MAX_DELAY) Reconnect.tipOffLine();
+    else Reconnect.lookAgain();
+  }
+
+  private static lookAgain(): void {
+    ITimer.once(Math.min(RE_CONNECT_MAX_DURATION, WAIT_STEP * (Reconnect.failures + 1)), Reconnect, Reconnect.attempt);
+  }
+
+  private static endEpisode(): void {
+    ITimer.clear(Reconnect, Reconnect.attempt);
+    Reconnect.inProcessReConnect = false;
+    Reconnect.failures = 0;
+    Reconnect.lostAt = 0;
+  }
+
+  /** Connects and signs in again. Whoever asks while this is under way shares the answer. */
+  static reLogin(done?: () => void, failed?: () => void): void {
+    Reconnect.signingIn ??= Reconnect.signIn().finally(() => {
+      Reconnect.signingIn = null;
+    });
+    Reconnect.signingIn.then((ok) => (ok ? done : failed)?.());
+  }
+
+  private static async signIn(): Promise<boolean> {
+    const isConnected = await new Promise<boolean>((resolve) => MyServer.connect(resolve));
+    const { sdPlayer, token, serverId } = MyServer;
+    if (!isConnected || !sdPlayer.playerId) return false;
+    const log = (what: string): void => console.log(`re-login ${what}:`, ITimer.getClientTime(), sdPlayer.playerId);
+    log('begins');
+    const reply = await MyServer.wsClient?.callApi('player/LoginGame', { token, serverId });
+    log(reply?.isSucc ? 'done' : 'failed');
+    if (reply?.isSucc) {
+      syncPlayer(sdPlayer, reply.res.player);
+      reconnectHooks.askOfflineIncome();
+      return true;
+    }
+    if (reply?.err.code !== -1) Reconnect.tipOffLine();
+    return false;
+  }
+
+  static tipOffLine(): void {
+    Reconnect.endEpisode();
+    MyServer.bOfflineTipWndExist = true;
+    reconnectHooks.stopGuides();
+    AudioMgr.stopAllEffects();
+    reconnectHooks.notify('提示', '您已掉线，请重新登录', () => {
+      reconnectHooks.reLogin();
+      MyServer.bOfflineTipWndExist = false;
+    });
+  }
+}

@@ -1,0 +1,60 @@
+import { HashMap } from '../api/struct/HashMap';
+import { ITimer } from '../api/timer/ITimer';
+import { WndNetLoading } from '../wnds/com/WndNetLoading';
+
+/** Calls that the game makes by itself: the player never sees them waiting. */
+const QUIET = new Set<string | number>([
+  'battle/energy/EnergyRecover',
+  'business/UpdateIncome',
+  'business/customer/RecruitCustomer',
+  'business/street_manager/AsyncStreetIncome',
+  'business/street_manager/SubUnRecruitCustomer',
+  'env/UpdateDate',
+  'env/UpdateFeeling',
+  'env/UpdateWeather',
+  'player/ScheduledUpdate',
+]);
+
+/** Calls of buttons that are easily tapped twice. */
+const SIMPLE = new Set<string | number>(['battle/energy/UseEnergy', 'business/device/DeviceUnlock', 'task/RecvTaskReward']);
+
+const overlayKey = (path: string): string => `rpc:${path}`;
+
+/** Which calls of the game server are on their way. Two of one path count as one. */
+export class ProtoRpcTracker {
+  /** Path and server time of sending. */
+  static readonly sendingProtoMap = new HashMap<string, number>();
+
+  static init(): void {
+    const paths = ProtoRpcTracker.sendingProtoMap.getKeys();
+    while (paths.length) ProtoRpcTracker.removeProto(paths[paths.length - 1]);
+  }
+
+  static clear(): void {
+    ProtoRpcTracker.init();
+    ITimer.clearAll(ProtoRpcTracker);
+  }
+
+  static addProto(path: string): void {
+    ProtoRpcTracker.sendingProtoMap.put(path, ITimer.getServerTime());
+    if (!ProtoRpcTracker.isNetLoadingHide(path)) WndNetLoading.addShow(overlayKey(path));
+  }
+
+  static removeProto(path: string): void {
+    ProtoRpcTracker.sendingProtoMap.remove(path);
+    if (!ProtoRpcTracker.isNetLoadingHide(path)) WndNetLoading.removeShow(overlayKey(path));
+  }
+
+  /** Whoever has time waits while this is true. */
+  static isNetReqDoing(): boolean {
+    return ProtoRpcTracker.sendingProtoMap.size() > 0;
+  }
+
+  static isNetLoadingHide(path: string | number): boolean {
+    return QUIET.has(path);
+  }
+
+  static isNetLoadingSimple(path: string | number): boolean {
+    return SIMPLE.has(path);
+  }
+}

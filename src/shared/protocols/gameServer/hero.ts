@@ -1,0 +1,31 @@
+// Heroes, their teams and equipment, and the meetings with stars.
+import { flag, list, optional, text, uint } from '../../../api/net/kinds';
+import { record } from '../../../api/net/record';
+import { call, claim, lineup, PlayerSummary } from './common';
+
+/** One condition for each seat: type 1 wants a camp, type 2 a star level. */
+const Condition = record({ type: uint, value: uint });
+const Meeting = record({
+  configId: uint,
+  createTime: uint,
+  discoverer: optional(PlayerSummary),
+  joinPlayerArr: list(PlayerSummary),
+  conditionArr: list(Condition),
+});
+
+export const hero = {
+  'hero/SaveHeroTeam': call({ teamId: uint, ...lineup }, {}),
+  'hero/UseBattleTeam': call({ teamId: uint }, {}),
+  'hero/InStartingTeam': call({ heroId: uint, siteNum: uint }, {}),
+  'hero/ReceiveIntegral': call({ heroId: uint }, {}),
+  'hero/RecvIntegralReward': claim({}),
+  'hero/StartingTeamLevelUp': call({}, {}),
+  'hero/HeroWorkLevelUp': call({ heroId: uint }, {}),
+  'hero/equip/HeroEquipLock': call({ equipId: uint, isLock: flag }, {}),
+  'hero/equip/HeroEquipReset': claim({ equipId: uint }),
+  'hero/equip/HeroEquipSynthesis': claim({ idArr: list(uint) }),
+
+  'meeting_star/MeetingStarGetInfo': call({ id: text }, { info: Meeting }),
+  'meeting_star/MeetingStarJoin': call({ id: text, ...lineup }, {}),
+  'meeting_star/MeetingStarAdvertise': claim({ id: text }),
+};

@@ -1,0 +1,23 @@
+// Signing in, the player himself and his weapons.
+import { flag, json, optional, secret, text, uint } from '../../../api/net/kinds';
+import { call, claim, PlayerSummary } from './common';
+
+export const player = {
+  'player/LoginGame': call(
+    { token: secret(text), serverId: text, inviterPlayerId: optional(text), nickName: optional(text) },
+    { player: json, isNew: optional(flag) },
+  ),
+  'player/GetPlayer': call({}, { player: json }),
+  'player/GetPlayerInfo': call({ playerId: text }, { player: PlayerSummary }),
+  'player/ScheduledUpdate': call({}, {}),
+  'player/weapon/AdUnlockWeapon': call({ weaponId: uint }, {}),
+  'player/weapon/ResetWeapon': call({ weaponId: uint }, {}),
+  'player/weapon/WeaponEvolve': call({ weaponId: uint }, {}),
+  'player/weapon/WeaponResonance': call({ resonanceTypeId: uint }, {}),
+
+  'settings/UpdateNickName': call({ name: text }, {}),
+  'settings/UpdateAvatar': call({ avatarId: uint }, {}),
+  'settings/UpdateAvatarFrame': call({ avatarFrameId: uint }, {}),
+  'settings/UpdateTitle': call({ titleId: uint }, {}),
+  'settings/UseGiftCode': claim({ code: text }),
+};

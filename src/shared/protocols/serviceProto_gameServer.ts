@@ -1,0 +1,35 @@
+// The game server: everything that players do once they are signed in. Services and their fields are numbered by their
+// places, so client and server have to come from the same sources.
+import { json, optional, uint } from '../../api/net/kinds';
+import { type ApiName, type MessageOf, msg, type ReplyOf, type RequestOf, services } from '../../api/net/services';
+import { activity } from './gameServer/activity';
+import { battle } from './gameServer/battle';
+import { board } from './gameServer/board';
+import { business } from './gameServer/business';
+import { PlayerSummary } from './gameServer/common';
+import { hero } from './gameServer/hero';
+import { other } from './gameServer/other';
+import { player } from './gameServer/player';
+import { social } from './gameServer/social';
+
+export const serviceProto = services(
+  {
+    Command: msg({ command: uint, params: optional(json) }), // E_Command, what it is about
+    FriendAction: msg({ action: uint, player: PlayerSummary }), // E_FriendAction of another player
+    ...player,
+    ...battle,
+    ...hero,
+    ...business,
+    ...activity,
+    ...board,
+    ...social,
+    ...other,
+  },
+  1,
+);
+
+export type GameServices = (typeof serviceProto)['declared'];
+export type GameApi = ApiName<GameServices>;
+export type GameRequest<K extends GameApi> = RequestOf<GameServices[K]>;
+export type GameReply<K extends GameApi> = ReplyOf<GameServices[K]>;
+export type MsgCommand = MessageOf<GameServices['Command']>;

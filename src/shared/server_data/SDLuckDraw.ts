@@ -1,0 +1,34 @@
+/** Whether a card pool is open, how long its event has run, and who stands on the podium of its ranking. */
+import { E_Timer } from '../../api/timer/E_Timer';
+import { ITimer } from '../../api/timer/ITimer';
+import { TimerUtils } from '../../api/timer/TimerUtils';
+import { CDDrawBasic } from '../../data/excel';
+import type { Player } from '../../data/struct';
+import type { E_CardPoolType } from '../enums';
+
+export class SDLuckDraw {
+  static isValid({ luckDrawMgr }: Player, pool: E_CardPoolType): boolean {
+    const info = luckDrawMgr.getLuckDrawInfo(pool);
+    const now = ITimer.getServerTime();
+    return !!info && now >= info.startTime && (!info.endTime || now <= info.endTime);
+  }
+
+  /** The first day of the event is 1; 0 without the pool. */
+  static getDrawTaskPastDay({ luckDrawMgr }: Player, pool: E_CardPoolType): number {
+    const info = luckDrawMgr.getLuckDrawInfo(pool);
+    if (!info) return 0;
+    const today = TimerUtils.getDayZeroTime(ITimer.getServerTime());
+    return Math.floor((today - TimerUtils.getDayZeroTime(info.startTime)) / E_Timer.Day) + 1;
+  }
+
+  /** How many of the first three have a score that is high enough for the podium. */
+  static getDrawRankSliceIdx(
+    { luckDrawMgr }: Player,
+    pool: E_CardPoolType,
+    ranking: readonly ({ readonly score: number } | null | undefined)[],
+  ): number {
+    const least = CDDrawBasic.getData(luckDrawMgr.getLuckDrawInfo(pool)?.cardPoolId)?.top3limit ?? 0;
+    const below = [0, 1, 2].findIndex((place) => (ranking[place]?.score ?? 0) < least);
+    return below < 0 ? 3 : below;
+  }
+}

@@ -1,0 +1,66 @@
+import { expect, test, vi } from 'vitest';
+import type { LocalServer } from '../../server/LocalServer';
+import { E_Timer } from '../../src/api/timer/E_Timer';
+import { commandHooks } from '../../src/data/CommandMsgHandle';
+import { MyServer } from '../../src/data/MyServer';
+import { startHeadless } from '../../src/engine/testing';
+import { E_MsgCode, E_ResId } from '../../src/shared/enums';
+import { DEVELOPED, RELEASED, signIn, startServer } from '../support/server';
+import '../../src/game/GameInterface';
+
+const t = await startHeadless({ scene: 'game' });
+vi.spyOn(console, 'log').mockImplementation(() => {});
+
+async function begin(settings = RELEASED, account = 'tester'): Promise<LocalServer> {
+  const server = await startServer(t.platform, settings);
+  MyServer.init();
+  await signIn(t, account);
+  return server;
+}
+
+test.each([RELEASED, DEVELOPED])('a new player signs in, and what the server changes reaches him ($serverUrl)', async (settings) => {
+  const server = await begin(settings);
+  const { sdPlayer, wsClient } = MyServer;
+  const { player } = server.roles.all[0];
+  expect([sdPlayer.playerInfo.nickname, sdPlayer.getRes(E_ResId.Diamond) > 0]).toEqual(['tester', true]);
+  expect(sdPlayer.stringify(true)).toBe(player.stringify(true));
+
+  // With a push, and with a reply.
+  player.putRes(E_ResId.Energy, 3);
+  server.sessionOf(player.playerId)?.pushPlayer();
+  await t.run(100);
+  expect(sdPlayer.getRes(E_ResId.Energy)).toBe(3);
+  const count = sdPlayer.generalCountMgr.getGeneralCount(E_ResId.Energy);
+  await t.run(E_Timer.Minute * 30);
+  wsClient?.callApi('general_count/RecoverCount', { resId: E_ResId.Energy });
+  await t.run(100);
+  expect([sdPlayer.getRes(E_ResId.Energy) > 3, sdPlayer.stringify(true)]).toEqual([true, player.stringify(true)]);
+  expect(count?.updateTime).toBe(player.generalCountMgr.getGeneralCount(E_ResId.Energy)?.updateTime);
+});
+
+test('every refusal says why', async () => {
+  const server = await begin();
+  server.trouble.refusals.set('shop/BuyGoods', E_MsgCode.ResNotEnough + E_ResId.Coin);
+  const cases: [call: Promise<{ err?: object }> | undefined, err: object][] = [
+    [MyServer.wsClient?.callApi('general_count/RecoverCount', { resId: E_ResId.Energy }), { code: E_MsgCode.TimeNotReached }],
+    [MyServer.wsClient?.callApi('vip/RecvVipAfkIncome', {}), { type: 'ServerError', message: '没有处理：vip/RecvVipAfkIncome' }],
+    [MyServer.wsClient?.callApi('shop/BuyGoods', { goodsId: 1, currencyType: 1, buyCount: 1 }), { code: 1_001_025 }],
+    [MyServer.wsClient?.callApi('player/LoginGame', { token: 'wrong', serverId: 's1' }), { code: E_MsgCode.TokenInvalid }],
+  ];
+  await t.run(100);
+  for (const [call, err] of cases) expect((await call)?.err).toMatchObject(err);
+});
+
+test('whoever signs in elsewhere is told so, and finds what he left', async () => {
+  const server = await begin();
+  const told = vi.spyOn(commandHooks, 'tipOffLine').mockImplementation(() => {});
+  MyServer.wsClient?.callApi('other/SetStorage', { key: 'k', value: 'v' });
+  await t.run(100);
+  const first = MyServer.wsClient;
+  Object.assign(MyServer, { wsClient: null });
+  await signIn(t);
+  const found = MyServer.wsClient?.callApi('other/GetStorage', { key: 'k' });
+  await t.run(100);
+  expect([told.mock.calls.length, first?.isConnected, server.roles.all.length]).toEqual([1, false, 1]);
+  expect((await found)?.res?.value).toBe('v');
+});

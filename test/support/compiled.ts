@@ -1,0 +1,39 @@
+import { existsSync, readdirSync, renameSync, statSync, writeFileSync } from 'node:fs';
+import { basename, resolve } from 'node:path';
+import { threadId } from 'node:worker_threads';
+import { rolldown } from 'rolldown';
+
+/** One file with a module and all that it needs, made anew when something in the folders has changed. */
+export async function compiled(entry: string, folders: readonly string[]): Promise<string> {
+  const file = resolve('.build', `${basename(entry, '.ts')}.mjs`);
+  const changes = folders.flatMap((folder) =>
+    readdirSync(folder, { recursive: true, encoding: 'utf8' }).map((name) => statSync(`${folder}/${name}`).mtimeMs),
+  );
+  if (existsSync(file) && statSync(file).mtimeMs > Math.max(...changes)) return file;
+  const build = await rolldown({
+    input: entry,
+    platform: 'node',
+    external: (id) => !/^[./\0]/.test(id),
+    transform: { define: { DEVELOPMENT: 'true' } },
+    shimMissingExports: true,
+    plugins: [
+      {
+        // Beside others who are at work: a module that they have not written yet stands empty.
+        name: 'missing',
+        async resolveId(id, importer) {
+          if (!importer || !id.startsWith('.')) return null;
+          return (await this.resolve(id, importer, { skipSelf: true })) ?? '\0missing';
+        },
+        load: (id) => (id === '\0missing' ? 'export {};' : null),
+      },
+    ],
+    onLog() {},
+  });
+  const { output } = await build.generate({ codeSplitting: false });
+  await build.close();
+  // Other tests may be reading the file, or making it as well.
+  const mine = `${file}.${process.pid}.${threadId}`;
+  writeFileSync(mine, output[0].code);
+  renameSync(mine, file);
+  return file;
+}
