@@ -16,6 +16,21 @@ export function bench(name: string, fn: () => void, { limitMs }: Limits = {}): v
     fn();
     times.push(performance.now() - start);
   }
+  printMedian(name, times, limitMs);
+}
+
+/** The same for something that answers later, such as a server. */
+export async function benchAnswer(name: string, ask: () => Promise<unknown>, { limitMs }: Limits = {}): Promise<void> {
+  const times: number[] = [];
+  for (const end = performance.now() + MEASURE_MS * 1.5; performance.now() < end; ) {
+    const start = performance.now();
+    await ask();
+    times.push(performance.now() - start);
+  }
+  printMedian(name, times.slice(times.length >> 2), limitMs);
+}
+
+function printMedian(name: string, times: number[], limitMs?: number): void {
   const median = times.sort((a, b) => a - b)[times.length >> 1];
   const note = limitMs === undefined ? '' : median <= limitMs ? `within ${limitMs} ms` : `OVER ${limitMs} ms`;
   print(name, `${median.toFixed(3)} ms`, note);

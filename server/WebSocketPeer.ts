@@ -18,7 +18,7 @@ enum Kind {
   Pong = 10,
 }
 
-/** The server's end of a browser's WebSocket, over the connection of the request that asked for it. */
+/** One end of a WebSocket, over the connection on which it was agreed. */
 export class WebSocketPeer implements Socket {
   onOpen: (() => void) | null = null;
   onMessage: ((data: SocketData) => void) | null = null;
@@ -31,16 +31,21 @@ export class WebSocketPeer implements Socket {
   private isOpen = true;
 
   constructor(
-    { headers }: IncomingMessage,
     private readonly stream: Duplex,
-    protocol: string,
+    /** Clients have to mask what they send; this one uses a mask that changes nothing. */
+    private readonly isClient = false,
   ) {
-    const accept = createHash('sha1').update(`${headers['sec-websocket-key']}${HANDSHAKE_KEY}`).digest('base64');
-    const lines = ['HTTP/1.1 101 Switching Protocols', 'Upgrade: websocket', 'Connection: Upgrade', `Sec-WebSocket-Accept: ${accept}`];
-    stream.write(`${[...lines, ...(protocol ? [`Sec-WebSocket-Protocol: ${protocol}`] : [])].join('\r\n')}\r\n\r\n`);
     stream.on('data', (data: Buffer) => this.read(data));
     stream.on('close', () => this.end(BROKEN, ''));
     stream.on('error', () => this.end(BROKEN, ''));
+  }
+
+  /** Agrees to a browser's request for a WebSocket. */
+  static accept({ headers }: IncomingMessage, stream: Duplex, protocol: string): WebSocketPeer {
+    const accept = createHash('sha1').update(`${headers['sec-websocket-key']}${HANDSHAKE_KEY}`).digest('base64');
+    const lines = ['HTTP/1.1 101 Switching Protocols', 'Upgrade: websocket', 'Connection: Upgrade', `Sec-WebSocket-Accept: ${accept}`];
+    stream.write(`${[...lines, ...(protocol ? [`Sec-WebSocket-Protocol: ${protocol}`] : [])].join('\r\n')}\r\n\r\n`);
+    return new WebSocketPeer(stream);
   }
 
   send(data: SocketData): void {
@@ -68,11 +73,12 @@ export class WebSocketPeer implements Socket {
   private write(kind: Kind, data: Uint8Array): void {
     if (!this.isOpen) return;
     const { length } = data;
-    const head = Buffer.alloc(length < 126 ? 2 : length < 65536 ? 4 : 10);
+    const size = length < 126 ? 2 : length < 65536 ? 4 : 10;
+    const head = Buffer.alloc(size + (this.isClient ? 4 : 0));
     head[0] = 128 + kind;
-    head[1] = length < 126 ? length : length < 65536 ? 126 : 127;
-    if (head.length === 4) head.writeUInt16BE(length, 2);
-    else if (head.length === 10) head.writeUInt32BE(length, 6);
+    head[1] = (size === 2 ? length : size === 4 ? 126 : 127) + (this.isClient ? 128 : 0);
+    if (size === 4) head.writeUInt16BE(length, 2);
+    else if (size === 10) head.writeUInt32BE(length, 6);
     this.stream.cork();
     this.stream.write(head);
     this.stream.write(data);
@@ -90,7 +96,7 @@ export class WebSocketPeer implements Socket {
       }
       if (this.received.length < frame.end) return;
       const content = this.received.subarray(frame.start, frame.end);
-      for (let i = 0; i < content.length; i++) content[i] ^= frame.mask[i & 3];
+      if (frame.mask) for (let i = 0; i < content.length; i++) content[i] ^= frame.mask[i & 3];
       this.received = this.received.subarray(frame.end);
       this.handle(frame.kind, frame.isLast, content);
     }
@@ -112,13 +118,23 @@ export class WebSocketPeer implements Socket {
   }
 }
 
-/** Where the first frame lies, or nothing as long as its head is not complete. Clients mask what they send. */
-function firstFrame(data: Buffer): { kind: Kind; isLast: boolean; mask: Buffer; size: number; start: number; end: number } | null {
+interface Frame {
+  readonly kind: Kind;
+  readonly isLast: boolean;
+  readonly mask: Buffer | null;
+  readonly size: number;
+  readonly start: number;
+  readonly end: number;
+}
+
+/** Where the first frame lies, or nothing as long as its head is not complete. */
+function firstFrame(data: Buffer): Frame | null {
   if (data.length < 2) return null;
   const short = data[1] & 127;
   const head = short < 126 ? 2 : short === 126 ? 4 : 10;
-  if (data.length < head + 4) return null;
+  const start = head + (data[1] > 127 ? 4 : 0);
+  if (data.length < start) return null;
   const size = short < 126 ? short : short === 126 ? data.readUInt16BE(2) : data.readUInt32BE(2) * 2 ** 32 + data.readUInt32BE(6);
-  const start = head + 4;
-  return { kind: data[0] & 15, isLast: data[0] > 127, mask: data.subarray(head, start), size, start, end: start + size };
+  const mask = start > head ? Buffer.from(data.subarray(head, start)) : null;
+  return { kind: data[0] & 15, isLast: data[0] > 127, mask, size, start, end: start + size };
 }

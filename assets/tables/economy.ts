@@ -100,10 +100,11 @@ export default [
   ),
   rows(
     CDGiftBag,
-    [{ id: 1, giftQuality: 3, giftName: '新馆长礼包', ...contents([Diamond, 100], [Coin, 10000], [E_ResId.DrawCoupon, 10]) }],
-    {
-      rewards: [['itemType', 'rewardItem', 'rewardNum']],
-    },
+    [
+      { id: 1, giftQuality: 3, giftName: '新馆长礼包', ...contents([Diamond, 100], [Coin, 10000], [E_ResId.DrawCoupon, 10]) },
+      { id: 2, giftQuality: 5, giftName: '三卡尊享礼包', ...contents([Diamond, 1000], [E_ResId.DrawCouponSenior, 10]) },
+    ],
+    { rewards: [['itemType', 'rewardItem', 'rewardNum']] },
   ),
   rows(
     CDFreeSelect,

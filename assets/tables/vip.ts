@@ -53,6 +53,9 @@ const CARDS: readonly { card: E_VipType; name: string; price: number; days: numb
       [type.JustGetRes, '购买后立即获得钻石', E_ResId.Diamond, 980],
       [type.SkipAd, '永久免广告', 1],
       [type.OfflineIncome, '离线收益时长+&0&分钟', 120],
+      [type.EventFastComplete, '顾客委托立即完成', 1],
+      [type.SkipTimeSpaceRelics, '时空遗迹免等待', 1],
+      [type.AdResurrectionCount, '每日复活次数+&0&', 2],
       [type.PlayerAttrAdd, '馆长攻击+&1&', E_PlayerPropertyId.Attack, 200],
       [type.AutoRecruitCustomer, '解锁自动招揽顾客', 1],
     ],
@@ -63,11 +66,13 @@ const CARDS: readonly { card: E_VipType; name: string; price: number; days: numb
   },
 ];
 
-/** From which level on, and what it gives there. */
+/** From which level on, and what it gives there. Everybody has level 0, so counts start with what is free to all. */
 const LADDER: readonly (readonly [from: number, type: E_VipPrivilegeType, text: string, at: (level: number) => number[]])[] = [
   [1, type.OfflineIncome, '离线收益时长+&0&分钟', (level) => [level * 30]],
-  [1, type.GoldClickCount, '点金手次数+&0&', (level) => [level]],
-  [2, type.FastAFKCountLimit, '快速挂机次数+&0&', (level) => [Math.floor(level / 2)]],
+  [0, type.GoldClickCount, '点金手每日&0&次', (level) => [5 + level]],
+  [0, type.FastAFKCountLimit, '快速挂机每日可购买&0&次', (level) => [3 + Math.floor(level / 2)]],
+  [0, type.FreeFastAFKCount, '快速挂机每日免费&0&次', () => [1]],
+  [0, type.AdResurrectionCount, '每日可复活&0&次', (level) => [1 + Math.floor(level / 5)]],
   [3, type.GoldClickIncomeAdd, '点金手收益+&0&%', (level) => [level * 200]],
   [3, type.HeroTaskCountLimit, '打工任务+&0&', (level) => [Math.floor(level / 3)]],
   [4, type.OneClickRepair, '解锁一键维修', () => [1]],
@@ -136,7 +141,7 @@ export default [
   ),
   rows(
     CDVipLevelPrivilege,
-    gapless(LEVELS, (level) =>
+    Array.from({ length: LEVELS + 1 }, (_, level) =>
       LADDER.filter(([from]) => from <= level).map(([from, privilegeType, privilegeText, at], i) => ({
         ...{ id: level * 100 + i, levelId: level, privilegeType, param: at(level), privilegeText, isNew: from === level ? 1 : 0 },
       })),

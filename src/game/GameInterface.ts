@@ -1,6 +1,7 @@
 // The program's only component of its own: it stands on the first scene's canvas and passes the frames on.
 import { IAsync } from '../api/event/IAsync';
-import { type Asset, app, Component, platform, registerComponent } from '../engine';
+import { LabelUtils } from '../api/nodes/label/LabelUtils';
+import { app, Component, type FontAsset, platform, registerComponent } from '../engine';
 import { E_AsyncEvent } from '../shared/enums';
 import { GameMain } from './GameMain';
 
@@ -11,11 +12,12 @@ export class GameInterface extends Component {
   static override settings = { gameFont: 'font' } as const;
 
   /** The font of all labels. */
-  gameFont: Asset | null = null;
+  gameFont: FontAsset | null = null;
 
   override onLoad(): void {
     const { os, miniGame, isApp, page } = platform;
     if (miniGame ? os !== 'windows' : os === 'android') app.frameRate = CALM_FRAME_RATE;
+    LabelUtils.DEFAULT_FONT = this.gameFont;
     GameMain.onLoad();
     if (!isApp) page.onVisibility(GameInterface.onVisibilityChange);
   }
@@ -27,6 +29,8 @@ export class GameInterface extends Component {
   override update(dt: number): void {
     GameMain.update(dt);
     GameMain.lateUpdate();
+    LabelUtils.checkLabelOutlineReset();
+    LabelUtils.checkCacheImageFullAndReset();
   }
 
   private static onVisibilityChange(state: string): void {

@@ -1,7 +1,8 @@
 // Writes the bytes of remote calls: integers as groups of 7 bits, texts and blocks behind their length.
 
 const encoder = new TextEncoder();
-const SHORT_TEXT = 24;
+/** Characters. */
+const SHORT_TEXT = 48;
 
 export class WireWriter {
   private bytes = new Uint8Array(256);
@@ -69,19 +70,25 @@ export class WireWriter {
   text(value: string): void {
     this.room(value.length * 3 + 1);
     const start = this.open();
-    if (!this.ascii(value)) this.pos += encoder.encodeInto(value, this.bytes.subarray(this.pos)).written;
+    if (value.length > SHORT_TEXT || !this.shortText(value)) this.pos += encoder.encodeInto(value, this.bytes.subarray(this.pos)).written;
     this.closeLength(start);
   }
 
-  /** Short plain texts are quicker this way. */
-  private ascii(value: string): boolean {
-    if (value.length > SHORT_TEXT) return false;
+  /** Quicker than the encoder, which is left with the rare characters. */
+  private shortText(value: string): boolean {
+    const { bytes } = this;
+    let at = this.pos;
     for (let i = 0; i < value.length; i++) {
       const code = value.charCodeAt(i);
-      if (code >= 128) return false;
-      this.bytes[this.pos + i] = code;
+      if (code < 0x80) bytes[at++] = code;
+      else {
+        if (code < 0x800 || code >> 11 === 27) return false;
+        bytes[at++] = 0xe0 | (code >> 12);
+        bytes[at++] = 0x80 | ((code >> 6) & 63);
+        bytes[at++] = 0x80 | (code & 63);
+      }
     }
-    this.pos += value.length;
+    this.pos = at;
     return true;
   }
 

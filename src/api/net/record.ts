@@ -71,10 +71,11 @@ export class RecordKind<V> implements Kind<V> {
       const fault = kind.fault(given);
       if (fault) return `${name}: ${given === undefined ? 'is missing' : fault}`;
     }
-    for (const name of this.otherKeys(value as Values)) {
-      const fault = this.others?.fault((value as Values)[name]);
-      if (fault) return `${name}: ${fault}`;
-    }
+    if (this.others)
+      for (const name of this.otherKeys(value as Values)) {
+        const fault = this.others.fault((value as Values)[name]);
+        if (fault) return `${name}: ${fault}`;
+      }
     return null;
   }
 
@@ -118,7 +119,7 @@ export class RecordKind<V> implements Kind<V> {
   }
 
   private otherKeys(value: Values): string[] {
-    return this.others ? Object.keys(value).filter((name) => !this.names.has(name) && value[name] !== undefined) : [];
+    return Object.keys(value).filter((name) => !this.names.has(name) && value[name] !== undefined);
   }
 
   read(input: WireReader): V {

@@ -46,7 +46,7 @@ function box(path: string, x: number, y: number, width: number, height: number):
 
 function lines(texts: string[], width: number, height: number): string {
   const longest = Math.max(...texts.map((text) => text.length));
-  const size = Math.min(22, (width * 1.6) / longest, height / (texts.length + 1));
+  const size = Math.min(22, (width * 1.45) / longest, height / (texts.length + 1));
   const rows = texts.map((text, i) => {
     const y = height / 2 + (i - (texts.length - 1) / 2) * size * 1.15;
     return `<text x="${width / 2}" y="${y.toFixed(1)}">${text.replace(/&/g, '&amp;').replace(/</g, '&lt;')}</text>`;

@@ -14,7 +14,7 @@ export class GlScreen {
   private readonly textures: GlTextures;
   private readonly programs = new Map<Effect, GlProgram>();
 
-  constructor(readonly canvas: HTMLCanvasElement) {
+  constructor(canvas: HTMLCanvasElement) {
     const gl = canvas.getContext('webgl2', { alpha: false, antialias: false, depth: false, stencil: true });
     if (!gl) throw new Error('This device offers no WebGL 2.');
     this.gl = gl;

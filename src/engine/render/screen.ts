@@ -1,3 +1,4 @@
+import { report } from '../core/errors';
 import { frameSteps } from '../core/frame';
 import { platform } from '../platform/platform';
 import { Batcher } from './Batcher';
@@ -8,14 +9,28 @@ import { GlScreen } from './GlScreen';
 // The last step of a frame: all cameras draw, and where there is a display, it shows the result.
 
 const batcher = new Batcher(DEVELOPMENT);
+/** The canvas that is drawn on, and how. */
+let shown: HTMLCanvasElement | null = null;
 let screen: GlScreen | null = null;
 
 frameSteps.draw = () => {
   drawScene(batcher);
   const { canvas } = platform.surface;
-  if (canvas && canvas !== screen?.canvas) screen = new GlScreen(canvas);
-  if (canvas) screen?.show(batcher);
+  if (canvas !== shown) screen = canvas && openScreen(canvas);
+  shown = canvas;
+  screen?.show(batcher);
 };
+
+/** Tells the player when the device cannot show the game. */
+function openScreen(canvas: HTMLCanvasElement): GlScreen | null {
+  try {
+    return new GlScreen(canvas);
+  } catch (error) {
+    report(error);
+    canvas.outerHTML = '<p style="color: white">此设备不支持 WebGL 2，无法显示游戏。</p>';
+    return null;
+  }
+}
 
 /** What the last frame showed, in drawing order; only development builds know it. */
 export function drawnItems(): DrawItem[] {

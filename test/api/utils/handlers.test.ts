@@ -100,6 +100,14 @@ test('lists change in place', () => {
   ArrayUtils.insert(list, 1, 'x');
   ArrayUtils.insert(list, 6, 'y');
   expect(list).toEqual(['a', 'x', 'c', 'd', undefined, undefined, 'y']);
+  const long = Array.from({ length: 200 }, (_, i) => i);
+  for (const index of [0, 150, 200]) {
+    const changed = [...long];
+    ArrayUtils.insert(changed, index, -1);
+    expect(changed).toEqual([...long.slice(0, index), -1, ...long.slice(index)]);
+    ArrayUtils.del(changed, index, 1);
+    expect(changed).toEqual(long);
+  }
 });
 
 test('classes know their ancestors', () => {

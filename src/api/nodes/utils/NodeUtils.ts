@@ -5,6 +5,7 @@ import { ISync } from '../../event/ISync';
 import { Api } from '../../system/Api';
 import { ApiUtils } from '../../utils/ApiUtils';
 import { TouchEventCtrl } from '../button/TouchEventCtrl';
+import { LabelUtils } from '../label/LabelUtils';
 import { watchPlayerScrolling } from '../list/playerScrolling';
 import { SimpleShader } from '../shader/SimpleShader';
 import type { WndOrClass } from '../wnd/WndMgr';
@@ -33,6 +34,7 @@ export class NodeUtils {
   static init(): void {
     SimpleShader.init();
     TouchEventCtrl.init();
+    LabelUtils.init();
     watchPlayerScrolling();
     DynamicSprite.init();
     hooks.parentChange.add((node, parent) => ISync.dispatch(E_SyncEvent.NodeChangeParent, node, parent));

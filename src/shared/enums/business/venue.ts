@@ -111,6 +111,16 @@ export enum E_ExtendBuilding {
   MiniWorld = 901,
 }
 
+/** Whether an extension or a level of a device can be had; else the first thing that the player lacks. */
+export enum E_ExtendState {
+  None = -1, // nothing to be had
+  Ready = 0,
+  NeedRes = 1,
+  Need5d = 2,
+  NeedPopularity = 3,
+  NeedLevel = 4,
+}
+
 /** Bonuses of the customer handbook. */
 export enum E_BIZPropertyId {
   CoinPerMinute = 1,

@@ -1,0 +1,15 @@
+// What each sample of a screen costs a frame: how much it holds and in how many draw calls it is shown.
+import { samples } from '../src/allSamples';
+import { app } from '../src/engine';
+import { drawnCounts } from '../src/engine/render/screen';
+import { startHeadless } from '../src/engine/testing';
+import '../src/game/GameInterface';
+import { showSample } from '../src/view';
+import { bench } from './bench';
+
+const t = await startHeadless({ scene: 'game', design: { width: 750, height: 1334 } });
+for (const name of samples.keys()) {
+  showSample(name);
+  await t.run(1500);
+  bench(`${name}: ${app.scene?.root.depthChildrenCount} nodes, ${drawnCounts().calls} draw calls`, () => t.step());
+}

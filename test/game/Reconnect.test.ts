@@ -1,0 +1,129 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { LocalServer } from '../../server/LocalServer';
+import { IAsync } from '../../src/api/event/IAsync';
+import { ITimer } from '../../src/api/timer/ITimer';
+import { MyServer } from '../../src/data/MyServer';
+import { startHeadless } from '../../src/engine/testing';
+import { Reconnect, reconnectHooks } from '../../src/game/Reconnect';
+import { ProtoRpcTracker } from '../../src/proto/ProtoRpcTracker';
+import { E_AsyncEvent, E_MsgCode, E_ResId } from '../../src/shared/enums';
+import { SuspendTip } from '../../src/wnds/com/SuspendTip';
+import { signIn, startServer } from '../support/server';
+import '../../src/game/GameInterface';
+
+const t = await startHeadless({ scene: 'game' });
+vi.spyOn(console, 'log').mockImplementation(() => {});
+const tips = vi.spyOn(SuspendTip, 'add').mockImplementation(() => {});
+Reconnect.init();
+let server: LocalServer;
+/** Presses the dialog's button. */
+let press: (() => void) | null;
+
+beforeEach(async () => {
+  press = null;
+  reconnectHooks.notify = (_title, _text, done) => (press = done);
+  reconnectHooks.reLogin = vi.fn();
+  reconnectHooks.askOfflineIncome = vi.fn();
+  MyServer.bOfflineTipWndExist = false;
+  server = await startServer(t.platform);
+  MyServer.init();
+  await signIn(t);
+  tips.mockClear();
+});
+
+test('the player comes back by himself, up to date, and every call gets its answer', async () => {
+  const { sdPlayer } = MyServer;
+  const logins = vi.fn();
+  const amounts = vi.fn();
+  IAsync.on(E_AsyncEvent.PlayerResUpdate, t, amounts);
+  for (let round = 1; round <= 3; round++) {
+    server.trouble.delayMs = 500;
+    const calls = ['a', 'b'].map((key) => MyServer.wsClient?.callApi('other/GetStorage', { key }));
+    await t.run(50);
+    server.trouble.delayMs = 0;
+    server.trouble.isDown = round > 1;
+    server.dropLines();
+    server.roles.all[0].player.putRes(E_ResId.Coin, 7000 + round);
+    await t.run(1000);
+    server.trouble.isDown = false;
+    await t.run(3000);
+    for (const call of calls) expect((await call)?.err?.code).toBe('LOST_CONN');
+    expect([MyServer.wsClient?.isConnected, MyServer.sdPlayer === sdPlayer, sdPlayer.getRes(E_ResId.Coin)]).toEqual([
+      true,
+      true,
+      7000 + round,
+    ]);
+    expect([amounts.mock.calls.length, ProtoRpcTracker.isNetReqDoing(), Reconnect.inProcessReConnect]).toEqual([round, false, false]);
+    expect(reconnectHooks.askOfflineIncome).toHaveBeenCalledTimes(round);
+  }
+  IAsync.offCaller(t);
+  expect([press, tips.mock.calls, logins.mock.calls]).toEqual([null, [], []]);
+});
+
+test('without a server the dialog comes some ten seconds after the loss, and its button leads back to the login', async () => {
+  const tries: number[] = [];
+  const { onConnect } = t.platform;
+  t.platform.onConnect = (socket) => {
+    tries.push(ITimer.getClientTime());
+    socket.close();
+  };
+  const start = ITimer.getClientTime();
+  server.dropLines();
+  await t.run(9900);
+  expect(press).toBeNull();
+  await t.run(700);
+  expect(press).not.toBeNull();
+  const waits = tries.map((time, i) => Math.floor((time - (tries[i - 1] ?? start)) / 100));
+  expect(waits).toEqual([0, 4, 6, 8, 10, 12, 14, 16, 16, 16]);
+
+  // Another loss changes nothing while the dialog is open, and the next login begins afresh.
+  await t.run(5000);
+  expect([tries.length, MyServer.bOfflineTipWndExist]).toEqual([10, true]);
+  press?.();
+  expect([vi.mocked(reconnectHooks.reLogin).mock.calls.length, MyServer.bOfflineTipWndExist]).toEqual([1, false]);
+  t.platform.onConnect = onConnect;
+  MyServer.init();
+  await signIn(t);
+  server.dropLines();
+  await t.run(1000);
+  expect(MyServer.wsClient?.isConnected).toBe(true);
+});
+
+test('a refused login opens the dialog at once; with code -1 it is tried again', async () => {
+  const { refusals } = server.trouble;
+  refusals.set('player/LoginGame', -1);
+  server.dropLines();
+  await t.run(3000);
+  expect(press).toBeNull();
+  refusals.delete('player/LoginGame');
+  await t.run(2000);
+  expect([press, MyServer.wsClient?.isConnected]).toEqual([null, true]);
+  refusals.set('player/LoginGame', E_MsgCode.TokenInvalid);
+  server.dropLines();
+  await t.run(500);
+  expect(press).not.toBeNull();
+});
+
+test('whoever asks for a login while one is under way shares it', async () => {
+  const call = vi.spyOn(MyServer, 'connect');
+  const done = vi.fn();
+  Reconnect.reLogin(done);
+  Reconnect.reLogin(done);
+  await t.run(500);
+  expect([call.mock.calls.length, done.mock.calls.length]).toEqual([1, 2]);
+  call.mockRestore();
+});
+
+test('before the game a loss is only told, and during an advertisement it is left to others', async () => {
+  Reconnect.inSdkEvent.put('play_ad', true);
+  server.dropLines();
+  await t.run(500);
+  Reconnect.inSdkEvent.clear();
+  expect([MyServer.wsClient?.isConnected, tips.mock.calls]).toEqual([false, []]);
+
+  await signIn(t);
+  MyServer.isOnLine = false;
+  server.dropLines();
+  await t.run(500);
+  expect([MyServer.wsClient?.isConnected, tips.mock.calls]).toEqual([false, [['无法连接服务器']]]);
+});

@@ -1,0 +1,61 @@
+import { connect } from 'node:net';
+import { expect, test, vi } from 'vitest';
+import { listen } from '../../server/front';
+import { LocalServer } from '../../server/LocalServer';
+import { ServerPlatform } from '../../server/ServerPlatform';
+import { useSettings } from '../../src/api/net/settings';
+import { createWsClient } from '../../src/api/net/WsClient';
+import { sendRequest } from '../../src/engine/platform/network';
+import { usePlatform } from '../../src/engine/platform/platform';
+import { httpClient } from '../../src/proto/HttpClient';
+import { serviceProto } from '../../src/shared/protocols/serviceProto_gameServer';
+import { connectLoopback } from '../support/loopback';
+import '../../server/handlers';
+
+const server = new LocalServer();
+const { port, close } = await listen(server, 0);
+usePlatform(Object.assign(new ServerPlatform(), { request: sendRequest, connect: connectLoopback }));
+vi.spyOn(console, 'log').mockImplementation(() => {});
+
+test.each(['localhost', '127.0.0.1'])('the whole way over the network, as builds for %s speak', async (host) => {
+  useSettings({ serverUrl: `http://${host}:${port}/`, scramblerKey: '0123456789abcdefghijklmnopqrstuvwxyz' });
+  const login = await httpClient.callApi('Login', { account: host, password: 'x' });
+  expect(login.res?.ipUrl).toBe(`ws://${host}:${port}`);
+  const client = createWsClient(login.res?.ipUrl ?? '', serviceProto);
+  expect(await client.connect()).toEqual({ isSucc: true });
+  const { token = '', loginServerId: serverId = '' } = login.res ?? {};
+  const reply = await client.callApi('player/LoginGame', { token, serverId, nickName: host });
+  expect(reply.res?.player).toMatchObject({ playerInfo: { nickname: host } });
+
+  // Frames of all lengths, there and back.
+  for (const length of [0, 200, 70_000]) {
+    const value = '长'.repeat(length);
+    await client.callApi('other/SetStorage', { key: 'k', value });
+    expect((await client.callApi('other/GetStorage', { key: 'k' })).res?.value === value).toBe(true);
+  }
+  const lost = new Promise((resolve) => client.flows.postDisconnectFlow.push(resolve));
+  server.dropLines();
+  expect(await lost).toEqual({ reason: '', isManual: false });
+});
+
+test('masked frames in pieces, and pings between them', async () => {
+  const heard: unknown[] = [];
+  vi.spyOn(server, 'accept').mockImplementation((socket) => {
+    socket.onMessage = (data) => heard.push(data);
+  });
+  const line = connect(port, '127.0.0.1');
+  const got: Buffer[] = [];
+  line.on('data', (data) => got.push(data));
+  line.write(
+    'GET / HTTP/1.1\r\nHost: x\r\nConnection: Upgrade\r\nUpgrade: websocket\r\nSec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\n\r\n',
+  );
+  await vi.waitFor(() => expect(Buffer.concat(got).toString()).toContain('Sec-WebSocket-Accept: s3pPLMBiTxaQ9kYGzzhZRbK+xOo='));
+  got.length = 0;
+  // "Hel", a ping "x", "lo"; then a frame that claims to be larger than anything.
+  const frames = '0183 37fa213d 7f9f4d 8981 01020304 79 8082 00000000 6c6f 82ff 7fffffffffffffff 00000000'.replaceAll(' ', '');
+  for (const byte of Buffer.from(frames, 'hex')) line.write(Buffer.of(byte));
+  await vi.waitFor(() => expect(Buffer.concat(got).toString('hex')).toBe('8a0178' + '880203f1'));
+  expect(heard).toEqual(['Hello']);
+  line.destroy();
+  close();
+});
