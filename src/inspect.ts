@@ -77,10 +77,16 @@ function buttonProblems(node: SceneNode): string[] {
   const height = node.height * Math.abs(node.globalScaleY);
   if (Math.min(width, height) < SMALLEST_BUTTON) problems.push(`tiny button: ${node.name} ${Math.round(width)}x${Math.round(height)}`);
   const middle = node.toWorld(new Vector2((0.5 - node.anchorX) * node.width, (0.5 - node.anchorY) * node.height));
+  if (isMaskedAt(node, middle)) return problems;
   const [target] = touchTargets(app.scene.root, middle);
   if (target && target !== node && !isBelow(target, node) && !isBelow(node, target))
     problems.push(`covered button: ${node.name} by ${target.name}`);
   return problems;
+}
+
+/** A list shows its last row in part. */
+function isMaskedAt({ parent }: SceneNode, place: Vector2): boolean {
+  return !!parent && (parent.components.some((one) => one.letsTouchIn?.(place) === false) || isMaskedAt(parent, place));
 }
 
 function isBelow(node: SceneNode, above: SceneNode): boolean {

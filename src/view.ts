@@ -3,6 +3,7 @@
 import { samples } from './allSamples';
 import { WndMgr } from './api/nodes/wnd/WndMgr';
 import { assets, Prefab, type SceneNode } from './engine';
+import { SuspendTip } from './wnds/com/SuspendTip';
 
 export { takeOver } from './engine/testing';
 export { findProblems } from './inspect';
@@ -20,6 +21,7 @@ export function viewPrefab(path: string, canvas: SceneNode): void {
 /** Shows one sample in place of what is open. */
 export function showSample(name: string): void {
   WndMgr.clear();
+  SuspendTip.clearAll();
   const open = samples.get(name);
   if (open) open();
   else console.error(`no sample "${name}"; there are\n${[...samples.keys()].join('\n')}`);

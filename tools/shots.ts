@@ -1,6 +1,6 @@
 // `npm run shots [words]`: pictures of the samples whose names hold one of the words (of all, without any) in two sizes, in
 // .build/shots, and a list of what is wrong in them.
-import { mkdirSync, rmSync } from 'node:fs';
+import { mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { rolldown } from 'rolldown';
 import { openBrowser } from './browser';
 import { pageBundle } from './bundle';
@@ -13,7 +13,10 @@ const SIZES = [
   { width: 750, height: 1666 },
 ];
 /** Long enough for layouts to load and windows to pop in. */
-const SHOWN_MS = 1500;
+const SHOWN_MS = 2000;
+
+/** Pictures on a sheet. */
+const SHEET = 8;
 
 interface Game {
   samples: Map<string, unknown>;
@@ -32,7 +35,7 @@ const server = new PageServer(program);
 const address = await server.listen();
 const browser = await openBrowser();
 mkdirSync(FOLDER, { recursive: true });
-let count = 0;
+const files: string[] = [];
 
 for (const size of SIZES) {
   const page = await browser.newPage({ viewport: size });
@@ -59,13 +62,28 @@ for (const size of SIZES) {
     const file = `${FOLDER}/${name.replaceAll(/[/ ]/g, '-')}-${size.height}.png`;
     await page.screenshot({ path: file });
     console.log([file, ...problems, ...errors.splice(0)].join('\n  '));
-    count++;
+    files.push(file);
   }
   await page.close();
 }
+await writeSheets();
 await browser.close();
 server.close();
 rmSync(program, { force: true });
 rmSync(`${program}.map`, { force: true });
-if (!count) console.log('no such sample');
 process.exit(0);
+
+/** Several pictures side by side, to be looked at in one go. */
+async function writeSheets(): Promise<void> {
+  const page = await browser.newPage({ viewport: { width: 1520, height: 1400 } });
+  for (let i = 0; i * SHEET < files.length; i++) {
+    const figures = files.slice(i * SHEET, (i + 1) * SHEET).map(
+      (file) => `<figure style="margin:0;width:370px;font:14px sans-serif">${file.slice(FOLDER.length + 1, -4)}<br>
+        <img style="width:370px" src="data:image/png;base64,${readFileSync(file, 'base64')}"></figure>`,
+    );
+    await page.setContent(`<body style="margin:4px;display:flex;flex-wrap:wrap;gap:8px;background:#888">${figures.join('')}`);
+    await page.screenshot({ path: `${FOLDER}/sheet-${i + 1}.png`, fullPage: true });
+    console.log(`${FOLDER}/sheet-${i + 1}.png`);
+  }
+  if (!files.length) console.log('no such sample');
+}

@@ -169,8 +169,8 @@ function declare<Key extends number | string, C extends Columns>(name: string, c
 
     static *loading(this: typeof TableClass, from: Byte): Generator<void, void> {
       const count = countOf(from, smallest);
-      // A copy of a finished row keeps its fast form at a fraction of the constructor's price.
-      const first = new this();
+      // Copies of plain data are made at a fraction of the constructor's price, and smaller than what it makes.
+      const first: object = JSON.parse(JSON.stringify(new this()));
       const rows: Record<string, unknown>[] = [];
       for (let i = 0; i < count; i++) {
         rows.push(Object.setPrototypeOf({ ...first }, this.prototype));

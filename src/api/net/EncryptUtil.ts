@@ -16,11 +16,9 @@ export class EncryptUtil {
 
   static encrypt(data: Uint8Array): Uint8Array<ArrayBuffer> {
     const { key } = EncryptUtil;
-    const result = new Uint8Array(data.length);
-    for (let i = 0, k = 0; i < data.length; i++) {
-      result[i] = data[i] ^ key[k];
-      if (++k === key.length) k = 0;
-    }
+    const result = new Uint8Array(data);
+    // One byte of the key after the other, on all places that it falls on: several times as fast as going by places.
+    for (const [first, byte] of key.entries()) for (let i = first; i < result.length; i += key.length) result[i] ^= byte;
     return result;
   }
 

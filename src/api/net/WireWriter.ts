@@ -29,7 +29,8 @@ export class WireWriter {
   uint(value: number): void {
     this.room(10);
     let rest = value;
-    for (; rest >= 128; rest = Math.floor(rest / 128)) this.bytes[this.pos++] = (rest % 128) + 128;
+    for (; rest >= 2 ** 31; rest = Math.floor(rest / 128)) this.bytes[this.pos++] = (rest % 128) + 128;
+    for (; rest >= 128; rest >>= 7) this.bytes[this.pos++] = (rest & 127) + 128;
     this.bytes[this.pos++] = rest;
   }
 
@@ -100,11 +101,13 @@ export class WireWriter {
 
   /** Writes the number in the place that was kept. */
   close(start: number, value: number): void {
-    const shift = groups(value) - 1;
-    if (shift > 0) {
-      this.room(shift);
-      this.bytes.copyWithin(start + 1 + shift, start + 1, this.pos);
+    if (value < 128) {
+      this.bytes[start] = value;
+      return;
     }
+    const shift = groups(value) - 1;
+    this.room(shift);
+    this.bytes.copyWithin(start + 1 + shift, start + 1, this.pos);
     const end = this.pos + shift;
     this.pos = start;
     this.uint(value);

@@ -88,6 +88,7 @@ export class Grid extends MyNode {
     if (!node) return this;
     this.addChildAtOrder(node, 1);
     this.items.splice(index, 0, node);
+    node.on('resize', this.setNeedRefresh, this);
     return this.change(refreshNow);
   }
 
@@ -102,6 +103,7 @@ export class Grid extends MyNode {
     const node = this.items[index];
     if (!node) return null;
     this.items.splice(index, 1);
+    node.off('resize', this.setNeedRefresh, this);
     node.removeFromParent();
     this.change(refreshNow);
     if (destroy) node.destroy();

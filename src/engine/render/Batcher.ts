@@ -250,7 +250,11 @@ export class Batcher implements Painter, Span {
     }
     this.newTexture = null;
     batch.indexCount += this.indexCount - this.firstIndex;
-    if (batch.material) this.widenPart(batch.part);
+    if (batch.material) {
+      this.widenPart(batch.part);
+      const { effect, values } = batch.material;
+      if (effect.reach && this.vertexCount === firstVertex + 4) this.growQuad(Number(values[effect.reach]));
+    }
     if (this.traced && this.component) this.trace(this.component);
     this.firstVertex = this.vertexCount;
     this.firstIndex = this.indexCount;
@@ -346,6 +350,20 @@ export class Batcher implements Painter, Span {
       part[1] = Math.min(part[1], v);
       part[2] = Math.max(part[2], u);
       part[3] = Math.max(part[3], v);
+    }
+  }
+
+  /** Moves the corners of a picture outwards, in the world and in the texture. */
+  private growQuad(part: number): void {
+    const { floats } = this;
+    const first = this.firstVertex * VERTEX_WORDS;
+    for (let at = first; at < first + 4; at++) {
+      const along = (floats[at + VERTEX_WORDS] - floats[at]) * part;
+      const up = (floats[at + 2 * VERTEX_WORDS] - floats[at]) * part;
+      floats[at] -= along + up;
+      floats[at + VERTEX_WORDS] += along - up;
+      floats[at + 2 * VERTEX_WORDS] += up - along;
+      floats[at + 3 * VERTEX_WORDS] += along + up;
     }
   }
 

@@ -18,6 +18,8 @@ export interface Effect {
    * any place, `opacity` the node's, `across` the distance from the middle of a drawn line. Colours are premultiplied.
    */
   shader?: string;
+  /** The value that tells how far a picture's effect reaches beyond it, as a part of its size. */
+  reach?: string;
 }
 
 const plain = (look: number, values: Effect['values'] = {}): Effect => ({ look, values });
@@ -72,6 +74,7 @@ export const effects = {
     look: Look.Plain,
     values: { glowColor: white, glowColorSize: 0.1, glowThreshold: 0.8, imgWidth: 1, imgHeight: 1 },
     shader: glowOuter,
+    reach: 'glowColorSize',
   },
   '2d-graphics-bloom': { look: Look.Plain, values: { lineWidth: 0 }, shader: graphicsBloom },
 } satisfies Readonly<Record<string, Effect>>;

@@ -72,10 +72,12 @@ vec2 boxPlace;
 mat2 boxToUv;
 float across;
 float opacity;
-vec4 picture(vec2 at) {
-  vec2 there = uv + boxToUv * (at - boxPlace);
+vec4 inPart(vec2 there) {
   bool isInside = all(greaterThanEqual(there, part.xy)) && all(lessThanEqual(there, part.zw));
   return isInside ? texel(there) : vec4(0.0);
+}
+vec4 picture(vec2 at) {
+  return inPart(uv + boxToUv * (at - boxPlace));
 }
 vec4 effect(vec2 at, vec4 color) {${shader}
 }
@@ -84,6 +86,6 @@ void main() {
   boxToUv = mat2(dFdx(uv), dFdy(uv)) * inverse(mat2(dFdx(boxPlace), dFdy(boxPlace)));
   across = uv.x;
   opacity = tint.a;
-  result = effect(boxPlace, texel(uv) * tint);
+  result = effect(boxPlace, inPart(uv) * tint);
 }`;
 }

@@ -11,6 +11,8 @@ const SLOWEST = 30;
 const MEMORY = 0.06;
 /** After a long frame a glide goes on as after this one, so it cannot shoot far over the end. */
 const LONGEST_STEP = 0.05;
+/** So much of a scroll bar is seen for the longest content. */
+const SHORTEST_BAR = 40;
 /** Less than that is left over by rounding. */
 const LEAST_STEP = 0.001;
 
@@ -137,15 +139,15 @@ export class ScrollAxis {
     const track = bar.parent;
     if (!track) return;
     const room = this.isUp ? view.height : view.width;
-    const whole = room + this.max || 1;
-    const start = this.clamp(this.at) / whole;
-    const share = room / whole;
+    const way = this.isUp ? track.height : track.width;
+    const length = Math.min(way, Math.max((way * room) / (room + this.max || 1), SHORTEST_BAR));
+    const start = this.max ? ((way - length) * this.clamp(this.at)) / this.max : 0;
     if (this.isUp) {
-      bar.height = track.height * share;
-      bar.y = track.height * (1 - track.anchorY - start) - (1 - bar.anchorY) * bar.height;
+      bar.height = length;
+      bar.y = track.height * (1 - track.anchorY) - start - (1 - bar.anchorY) * length;
     } else {
-      bar.width = track.width * share;
-      bar.x = track.width * (start - track.anchorX) + bar.anchorX * bar.width;
+      bar.width = length;
+      bar.x = start - track.anchorX * track.width + bar.anchorX * length;
     }
   }
 }

@@ -1,10 +1,5 @@
 /** The devices of the halls, the themes that they form together, and the services that customers get there. */
-import {
-  CDDevice,
-  CDDeviceArea,
-  type CDDeviceLevel,
-  CDDeviceProject,
-} from '../../data/excel';
+import { CDDevice, CDDeviceArea, type CDDeviceLevel, CDDeviceProject } from '../../data/excel';
 import type { Device, Player, Venue } from '../../data/struct';
 import { E_ExtendState, E_PlayerPropertyId, E_ResId } from '../enums';
 import { CEDevice, CEDeviceLevel, CEDeviceProjectLevel, CEDeviceSuit } from '../excel_extend/device';

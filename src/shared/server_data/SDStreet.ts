@@ -114,8 +114,7 @@ export class SDStreet {
     const grades = ATTRIBUTES.map((attribute) => {
       const worth = heroes.map(
         (heroId) =>
-          SDHero.getHeroAttribute(player, heroId, attribute) +
-          (noSkill ? 0 : SDHero.getJobSkillAddAttribute(player, heroId, attribute)),
+          SDHero.getHeroAttribute(player, heroId, attribute) + (noSkill ? 0 : SDHero.getJobSkillAddAttribute(player, heroId, attribute)),
       );
       return SDStreet.getLevelString(
         attribute,

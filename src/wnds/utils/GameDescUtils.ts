@@ -149,7 +149,7 @@ export class GameDescUtils {
     return attributeRow(kind, attribute)?.name ?? '';
   }
 
-  static getHeroEquipAttributeDesc(kind: E_AttrAddType, attribute: number, value: number, _heroId = 0): string {
+  static getHeroEquipAttributeDesc(kind: E_AttrAddType, attribute: number, value: number): string {
     return GameDescUtils.getHeroEquipAttributeTitle(kind, attribute) + GameDescUtils.getHeroEquipAttributeNum(kind, attribute, value);
   }
 
@@ -210,13 +210,13 @@ export class GameDescUtils {
 }
 
 /**
- * Replaces the placeholders of a template one after the other. `valueOf` also sees the text as it is by then, since units
+ * Replaces the placeholders of a template one after the other. `answer` also sees the text as it is by then, since units
  * are looked for in the whole of it: the templates were written for that.
  */
-function fill(template: string, mark: '&' | '@' | string, valueOf: (index: number, text: string) => number): string {
+function fill(template: string, mark: string, answer: (index: number, text: string) => number): string {
   let text = template;
   for (const [placeholder, index] of template.matchAll(new RegExp(`${mark}([^${mark}]*)${mark}`, 'g')))
-    if (text.includes(placeholder)) text = text.replaceAll(placeholder, String(valueOf(Number(index), text)));
+    if (text.includes(placeholder)) text = text.replaceAll(placeholder, String(answer(Number(index), text)));
   return text;
 }
 
@@ -251,18 +251,18 @@ function originOf({ condition, conditionArg }: CDCustomer): readonly [unlock: st
     case type.Popularity:
       return [`人气值达到${what}解锁`, `通过人气值达到${what}获得`];
     case type.BattleLevel:
-    case 101: {
+    case type.ChapterLevel: {
       const small = CDChapterAuto.getData(what);
       const goal = `${CDChapterShowConfig.getData(small?.chapterId)?.name ?? ''}第${small?.level ?? ''}关`;
       return [`通过${goal}`, `通关${goal}获得`];
     }
-    case 6: {
+    case type.VipCard: {
       const card = `${CDVipCard.getData(what)?.privilegeType ?? ''}特权解锁`;
       return [card, `通过${card}`];
     }
-    case 99:
+    case type.MainPlot:
       return ['主线剧情解锁', '通过主线剧情解锁'];
-    case 100:
+    case type.Activity:
       return ['特殊活动解锁', '通过特殊活动解锁'];
     default:
       return null;

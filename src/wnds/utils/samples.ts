@@ -1,7 +1,6 @@
 // How windows use lists, pages, buttons and text fields.
 import { Button } from '../../api/nodes/button/Button';
 import { ColorButton } from '../../api/nodes/button/ColorButton';
-import { ScaleButton } from '../../api/nodes/button/ScaleButton';
 import { Grid } from '../../api/nodes/Grid';
 import { Image9 } from '../../api/nodes/Image9';
 import { Label } from '../../api/nodes/label/Label';
@@ -60,18 +59,14 @@ function showPage(page: SceneNode, number: number): void {
 class WndControls extends Wnd {
   override init(): void {
     this.width = 680;
-    this.height = 760;
+    this.height = 420;
     this.addChildAtOrder(new Image9('images/common/bg/panel', this.width, this.height), 0);
-    const field = new TextInput('images/common/bg/sunken', 560, 70, 16).setPlaceHolderText('请输入昵称');
-    const buttons = [
-      new ColorButton('images/common/btn/green'),
-      new ScaleButton('images/common/btn/yellow'),
-      new ScaleButton('images/common/btn/red', 1.05),
-    ];
-    const grid = new Grid().setWidth(600);
-    for (const word of ['武术', '博物馆', '参观者', '功夫', '太极拳', '咏春', '少林', '兵器'])
-      grid.addItem(new Label(word, 0xe9653c, 34, 3, 0xfff3d6), undefined, true);
-    for (const [i, node] of [field, ...buttons, grid].entries()) this.addChildAtOrder(node.pos(0, 300 - i * 120), 1);
+    const field = new TextInput('images/common/bg/dark', 560, 70, 20).setPlaceHolderText('请输入昵称');
+    const button = new ColorButton('images/common/btn/green');
+    button.addChildAtOrder(new Label('确定', 0xffffff, 30, 2, 0x291405), 1);
+    const grid = new Grid().setWidth(560);
+    for (const word of ['武术', '博物馆', '参观者', '功夫', '太极拳', '咏春', '少林', '兵器']) grid.addItem(new Label(word, 0xe9653c, 34));
+    for (const [i, node] of [field, button, grid].entries()) this.addChildAtOrder(node.pos(0, 120 - i * 120), 1);
   }
 }
 

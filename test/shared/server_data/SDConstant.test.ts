@@ -41,7 +41,11 @@ test('members with rules of their own', () => {
     setRows(CDMiniWorldConst, [{ id: 301, paramArr }]);
     return MiniWorldConstant.TreasureHuntMini;
   });
-  expect(hunts).toEqual([[30, 15, 5], [1, 2, 3], [30, 15, 5]]);
+  expect(hunts).toEqual([
+    [30, 15, 5],
+    [1, 2, 3],
+    [30, 15, 5],
+  ]);
   setRows(CDPvpConstant, []);
   expect(PVPConstant.RobotCount).toBeNull();
   setRows(CDPvpConstant, [{ id: 5 }]);

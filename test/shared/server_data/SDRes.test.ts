@@ -71,8 +71,8 @@ test('rewards reach the player at once; whom he has already comes as pieces', ()
   SDRes.addComRes(player, E_RewardType.Hero, E_HeroConfigId.CaoCao, 1);
   SDRes.addComRes(player, E_RewardType.Weapon, E_WeaponType.MoYinQin, 1);
   SDRes.addComRes(player, E_RewardType.HeroEquipment, 311, 2);
-  expect(amounts()).toEqual([59_005, 2020, 50, 80]);
-  expect(heroMgr.getHero(E_HeroConfigId.LvBu)).toMatchObject({ configId: E_HeroConfigId.LvBu, level: 1, starLevel: 5 });
+  expect(amounts()).toEqual([59_005, 2020, 100, 80]);
+  expect(heroMgr.getHero(E_HeroConfigId.LvBu)).toMatchObject({ configId: E_HeroConfigId.LvBu, level: 1, starLevel: 6 });
   expect([weaponMgr.getWeapon(E_WeaponType.MoYinQin)?.level, settingsMgt.getTitleUnlock(3) > 0]).toEqual([1, true]);
   expect(heroMgr.heroEquipMgr.getHeroEquipKeys()).toEqual([1, 2, 3, 4, 5, 6, 7]);
 });

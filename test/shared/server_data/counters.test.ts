@@ -75,8 +75,8 @@ test('caps of what refills grow with the player', () => {
   expect(config(E_ResId.Energy)).toEqual({ maxValue: 100, period: 360_000, addValuePer: 1 });
   setRows(CDMiniWorldConst, []);
   expect([config(E_ResId.Vitality)?.maxValue, config(E_ResId.Dice)?.maxValue]).toEqual([120, 35]);
-  // The third level of the first component and the first one of the second; the ability chamber is still being built.
-  expect([config(E_ResId.Step2048)?.maxValue, config(E_ResId.Pickaxe), config(E_ResId.Coin)]).toEqual([104, null, null]);
+  // Only the first component of the game adds steps, one a level. The ability chamber is still being built.
+  expect([config(E_ResId.Step2048)?.maxValue, config(E_ResId.Pickaxe), config(E_ResId.Coin)]).toEqual([103, null, null]);
   const venue = player.business.getVenue(E_BIZVenueType.GravityChamber);
   if (venue) venue.unlockTime = 0;
   expect(config(E_ResId.Step2048)).toBeNull();

@@ -1,14 +1,17 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { IAsync } from '../../../src/api/event/IAsync';
 import { ISync } from '../../../src/api/event/ISync';
+import { Loader } from '../../../src/api/io/Loader';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import type { SceneNode } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
 import { Handler } from '../../../src/api/utils/Handler';
-import { E_AsyncEvent, E_MutualExclusionWnd, E_SyncEvent } from '../../../src/shared/enums';
+import { E_AsyncEvent, E_ConfirmWndType, E_MutualExclusionWnd, E_SyncEvent } from '../../../src/shared/enums';
 import { SuspendTip } from '../../../src/wnds/com/SuspendTip';
+import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
 import { WndNetLoading } from '../../../src/wnds/com/WndNetLoading';
+import { GameDescUtils } from '../../../src/wnds/utils/GameDescUtils';
 import { PrefabUIWnd } from '../../../src/wnds/utils/PrefabUIWnd';
 import { WndUtils } from '../../../src/wnds/utils/WndUtils';
 
@@ -141,4 +144,46 @@ test('windows that open by themselves take turns', async () => {
   isLate = false;
   await t.run(200);
   expect([waiting.size, WndUtils.isHaveWndOrNodeInStack()]).toEqual([0, true]);
+});
+
+test('a question closes before it answers; several lie above each other, the same one is asked once', async () => {
+  const answer = (value: number): void => void log.push(`${value} ${WndMgr.isWindowsInStack(WndConfirmDialog)}`);
+  const cases: [kind: E_ConfirmWndType, button: string, answers: string[]][] = [
+    [E_ConfirmWndType.ConfirmCancel, 'btn_confirm', ['1 false']],
+    [E_ConfirmWndType.ConfirmCancel, 'btn_cancel', ['0 false']],
+    [E_ConfirmWndType.Notify, 'btn_ok', ['0 false']],
+  ];
+  for (const [kind, button, answers] of cases) {
+    const wnd = WndConfirmDialog.open('提示', '好吗？', answer, kind);
+    await t.run(400);
+    t.tap(wnd.need(button));
+    expect(logged()).toEqual(answers);
+  }
+  WndConfirmDialog.open('提示', '好吗？', answer);
+  WndConfirmDialog.open('提示', '好吗？', answer);
+  const other = WndConfirmDialog.open('提示', '真的？', answer);
+  await t.run(400);
+  t.tap(other.need('btn_cancel'));
+  expect(logged()).toEqual(['0 true']);
+  t.step();
+  t.tap((WndMgr.getWindowsByClass(WndConfirmDialog) as WndConfirmDialog).need('btn_cancel'));
+  expect(logged()).toEqual(['0 false']);
+});
+
+test('"not today" lasts until midnight', async () => {
+  const ask = async (): Promise<WndConfirmDialog> => {
+    WndMgr.clear();
+    const wnd = WndConfirmDialog.open('提示', '使用碎片？', null, E_ConfirmWndType.UsingBelongPiece);
+    await t.run(400);
+    return wnd;
+  };
+  t.clock.now = 1704124799000;
+  let wnd = await ask();
+  expect(wnd.need('check').active).toBe(false);
+  t.tap(wnd.need('check_box'));
+  expect(Loader.getLocalStorage(GameDescUtils.getLocalStorageKey('using_belong_piece_tip_'))).toBe('1704124800000');
+  wnd = await ask();
+  expect(wnd.need('check').active).toBe(true);
+  t.clock.now = 1704124800000;
+  expect((await ask()).need('check').active).toBe(false);
 });

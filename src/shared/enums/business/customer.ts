@@ -234,4 +234,8 @@ export enum E_BIZCustomerUnlockCondition {
   Favorability = 3,
   Popularity = 4,
   BattleLevel = 5,
+  VipCard = 6,
+  MainPlot = 99,
+  Activity = 100,
+  ChapterLevel = 101, // worded like BattleLevel
 }

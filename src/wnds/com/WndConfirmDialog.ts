@@ -1,0 +1,109 @@
+// Asks the player a question. Several questions lie above each other; the same one is asked once.
+import { Loader } from '../../api/io/Loader';
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { E_Timer } from '../../api/timer/E_Timer';
+import { ITimer } from '../../api/timer/ITimer';
+import { TimerUtils } from '../../api/timer/TimerUtils';
+import { StringUtils } from '../../api/utils/StringUtils';
+import { MyServer } from '../../data/MyServer';
+import { platform, RichText, TextLabel } from '../../engine';
+import { E_ConfirmWndType, E_ResId } from '../../shared/enums';
+import { SDRes } from '../../shared/server_data/SDRes';
+import { GameDescUtils } from '../utils/GameDescUtils';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+
+const { ConfirmCancel, Notify, PurchasePassLevel, ReLoginGame, PackageUpdate, UsingBelongPiece } = E_ConfirmWndType;
+const CHOICE = ['btn_confirm', 'btn_cancel'];
+const BUTTONS: Record<E_ConfirmWndType, readonly string[]> = {
+  [ConfirmCancel]: CHOICE,
+  [Notify]: ['btn_ok'],
+  [PurchasePassLevel]: CHOICE,
+  [ReLoginGame]: ['btn_reconnect'],
+  [PackageUpdate]: ['btn_download'],
+  [UsingBelongPiece]: CHOICE,
+};
+
+/** 1 for yes; 0 for no, and for a mere "OK". */
+type Answer = (answer: 0 | 1) => unknown;
+
+export class WndConfirmDialog extends PrefabUIWnd {
+  /** Back to the login screen; filled by whoever leads there. */
+  static reLogin = (): void => {};
+
+  private question: readonly unknown[] = [];
+
+  override init(
+    title: string,
+    message: string,
+    callback: Answer | null = null,
+    kind: E_ConfirmWndType = ConfirmCancel,
+    downloadUrl = '',
+  ): void {
+    this.question = [title, message, callback, kind];
+    if (this.isAsked()) {
+      this.close();
+      return;
+    }
+    this.loadUIPrefab('ui/com/confirm', () => this.show(title, message, callback, kind, downloadUrl));
+  }
+
+  override isSingle(): boolean {
+    return false;
+  }
+
+  private isAsked(): boolean {
+    let found = false;
+    WndMgr.foreachWindows((wnd) => {
+      found ||= wnd !== this && wnd instanceof WndConfirmDialog && wnd.question.every((part, i) => part === this.question[i]);
+      return found;
+    });
+    return found;
+  }
+
+  private show(title: string, message: string, callback: Answer | null, kind: E_ConfirmWndType, downloadUrl: string): void {
+    this.need('title', TextLabel).text = title;
+    this.need('content', RichText).text = message;
+    for (const name of new Set(Object.values(BUTTONS).flat())) this.need(name).active = BUTTONS[kind].includes(name);
+    const answer = (value: 0 | 1) => () => {
+      this.close();
+      callback?.(value);
+    };
+    this.click('btn_confirm', answer(1));
+    this.click('btn_cancel', answer(0));
+    this.click('btn_ok', answer(0));
+    this.click('btn_reconnect', () => {
+      this.close();
+      WndConfirmDialog.reLogin();
+    });
+    this.click('btn_download', () => {
+      // The address comes from a server.
+      if (/^https?:\/\//i.test(downloadUrl)) platform.page.openUrl(downloadUrl);
+      this.close();
+      platform.exit();
+    });
+    this.need('info_tip').active = false;
+    this.need('diamond').active = kind === PurchasePassLevel;
+    if (kind === PurchasePassLevel)
+      this.need('diamond_value', TextLabel).text = StringUtils.getBigNumberShow(SDRes.getResNum(MyServer.sdPlayer, E_ResId.Diamond));
+    this.need('check_layout').active = kind === UsingBelongPiece;
+    if (kind === UsingBelongPiece) this.showReminder();
+  }
+
+  /** The player may want to hear no more of it until midnight. */
+  private showReminder(): void {
+    const box = this.need('main_box');
+    box.height += 40;
+    NodeUtils.updateAlignment(box);
+    const key = GameDescUtils.getLocalStorageKey('using_belong_piece_tip_');
+    const tick = this.need('check');
+    tick.active = ITimer.getClientTime() < Number(Loader.getLocalStorage(key) ?? 0);
+    this.click('check_box', () => {
+      tick.active = !tick.active;
+      Loader.setLocalStorage(key, tick.active ? `${TimerUtils.getDayZeroTime(ITimer.getClientTime()) + E_Timer.Day}` : null);
+    });
+  }
+}
+
+WndMgr.register(WndConfirmDialog, E_WndPriority.ImportantTip);
