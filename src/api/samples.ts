@@ -4,6 +4,7 @@ import { sample } from '../samples';
 import { Ani } from './nodes/ani/Ani';
 import { ComPlayHorn } from './nodes/ani/ComPlayHorn';
 import { E_AniPlayType } from './nodes/ani/E_AniPlayType';
+import { Skeleton } from './nodes/ani/Skeleton';
 import { Bar } from './nodes/Bar';
 import { Image9 } from './nodes/Image9';
 import { MyImage } from './nodes/MyImage';
@@ -100,6 +101,20 @@ sheet('animations', (on) => {
     horn.addChild(part);
   }
   horn.add(ComPlayHorn);
+});
+
+sheet('skeletons', (on) => {
+  for (const action of ['Stand', 'Idle', 'Walk', 'Run', 'Attack1', 'Attack2', 'Skill1', 'Skill2'])
+    Skeleton.createAsync(
+      'heros/sunwukong/Sunwukong',
+      (hero) => {
+        if (!hero) return;
+        on.put(action, hero).y = -75;
+        hero.scale = 0.5;
+        hero.play(action);
+      },
+      on,
+    );
 });
 
 sheet('effects', (on) => {

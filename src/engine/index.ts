@@ -55,4 +55,5 @@ export { escapeText } from './ui/richMarkup';
 export { furnish, ScrollView } from './ui/ScrollView';
 export { Slider } from './ui/Slider';
 export { TextLabel } from './ui/TextLabel';
+export { characters } from './ui/textFlow';
 export { WebFrame } from './ui/WebFrame';

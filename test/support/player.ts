@@ -189,7 +189,7 @@ const STATE = {
   expendItemMgr: {
     expendItemMap: Object.fromEntries(
       Object.values(E_BuyItemType)
-        .filter((type) => typeof type === 'number')
+        .filter((type) => typeof type === 'number' && type < E_BuyItemType.EnumCount)
         .map((type) => [type, { expendItem: { [type]: { nextUpdateTime: NOW + 12 * HOUR } } }]),
     ),
   },

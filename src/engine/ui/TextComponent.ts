@@ -9,7 +9,7 @@ import { display } from '../render/Display';
 import type { Painter } from '../render/Painter';
 import { RenderComponent } from '../render/RenderComponent';
 import { glyphs } from './Glyphs';
-import { TextMesh } from './TextMesh';
+import { shift, TextMesh } from './TextMesh';
 import { Typeface } from './Typeface';
 import { breakLines, type Letter, lineWidth } from './textFlow';
 import { watched } from './watched';
@@ -177,8 +177,13 @@ export abstract class TextComponent extends RenderComponent {
     const { a, b, c, d, tx, ty } = p.matrix;
     const { width, height, anchorX, anchorY } = this.node;
     // Unscaled text starts on whole pixels, which keeps it sharp.
-    if (a === 1 && b === 0 && c === 0 && d === 1) this.mesh.draw(p, toPixel(tx - anchorX * width), toPixel(ty - anchorY * height));
-    else this.mesh.draw(p, 0, 0);
+    const isPlain = a === 1 && b === 0 && c === 0 && d === 1;
+    const left = tx - anchorX * width;
+    const bottom = ty - anchorY * height;
+    const { pixelRatio } = display;
+    shift.x = isPlain ? Math.round(left * pixelRatio) / pixelRatio - left : 0;
+    shift.y = isPlain ? Math.round(bottom * pixelRatio) / pixelRatio - bottom : 0;
+    this.mesh.draw(p);
   }
 
   private placeLetters(): void {
@@ -228,12 +233,6 @@ watched(
   (text) => text.change(),
 );
 frameSteps.text = TextComponent.arrangeChanged;
-
-/** How far the place is from the nearest whole pixel. */
-function toPixel(units: number): number {
-  const { pixelRatio } = display;
-  return Math.round(units * pixelRatio) / pixelRatio - units;
-}
 
 function addUnderline(mesh: TextMesh, { style, width }: TextLetter, x: number, middle: number): void {
   if (!style.underline) return;

@@ -16,7 +16,8 @@ interface Run {
 
 /** x, y, u and v of four corners. */
 const RECTANGLE = 16;
-const shift = { x: 0, y: 0 };
+/** How far the next mesh is drawn beside its place. Numbers in an object that stays leave nothing to collect. */
+export const shift = { x: 0, y: 0 };
 
 /** The rectangles of a text, ready to be drawn in each frame. Their places are measured from the node's anchor. */
 export class TextMesh {
@@ -43,10 +44,8 @@ export class TextMesh {
     run.end = corners.length;
   }
 
-  draw(p: Painter, shiftX: number, shiftY: number): void {
+  draw(p: Painter): void {
     const { corners, runs } = this;
-    shift.x = shiftX;
-    shift.y = shiftY;
     let span: Span | null = null;
     let at = 0;
     for (const { texture, color, end, room } of runs) {

@@ -137,7 +137,7 @@ export interface AsyncEventArgs {
   [E_AsyncEvent.DynamicSpriteLoaded]: [path: string, loaded?: boolean];
   [E_AsyncEvent.EditBoxTextChange]: [field: AnyNode, text: string];
   [E_AsyncEvent.HtmlItemCreate]: [html: AnyNode, name: string, element: AnyNode];
-  [E_AsyncEvent.HtmlItemClick]: [html: AnyNode, clickName: string, name: string, element: AnyNode];
+  [E_AsyncEvent.HtmlItemClick]: [html: AnyNode, clickName: string, name: string, element: AnyNode | null];
   [E_AsyncEvent.PrefabUIOpenComplete]: [wnd: AnyNode, opened: boolean];
   [E_AsyncEvent.WndOpenComplete]: [wnd: AnyNode];
   [E_AsyncEvent.ToggleUIShow]: [show?: boolean];

@@ -33,10 +33,10 @@ export class GoodsUtils {
   ];
   private static readonly resolvingTypeMapPool: HashMap<number, Counts>[] = [];
   private static readonly resolvingItemMapPool: Counts[] = [];
-  private static readonly REWARD_IDX_LIST: number[] = [];
-  private static readonly REWARD_TYPE_LIST: number[] = [];
-  private static readonly REWARD_ID_LIST: number[] = [];
-  private static readonly REWARD_NUM_LIST: number[] = [];
+  static readonly REWARD_IDX_LIST: number[] = [];
+  static readonly REWARD_TYPE_LIST: number[] = [];
+  static readonly REWARD_ID_LIST: number[] = [];
+  static readonly REWARD_NUM_LIST: number[] = [];
 
   /** What `output` holds already is summed up with the new entries. */
   static resolving(

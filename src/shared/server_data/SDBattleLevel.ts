@@ -6,6 +6,7 @@ import type { Player } from '../../data/struct';
 import { E_VipPrivilegeType } from '../enums';
 import { CEExerciseBasic } from '../excel_extend/battleMode';
 import { CEChapterAuto } from '../excel_extend/chapter';
+import type { Amounts } from './amounts';
 import { SDHero } from './SDHero';
 import { SDManagePrivilege } from './SDManagePrivilege';
 
@@ -17,7 +18,6 @@ export interface LevelPosition extends BossLevelPosition {
   /** The small level. */
   autoFightId: number;
 }
-type Amounts = HashMap<number, number>;
 
 /** Amounts come close to a whole number from below: from here on they count as it. */
 const ALMOST_WHOLE = 0.9;

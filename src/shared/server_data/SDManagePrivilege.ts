@@ -7,6 +7,7 @@ import type { Player } from '../../data/struct';
 import { E_BIZConfig, E_ConstantParam, E_PrivilegeType, E_VipPrivilegeType, E_VipType } from '../enums';
 import { CEEventHouseLevel } from '../excel_extend/customerEvent';
 import { CEPrivilegeLevel, CEVipLevelPrivilege, CEVipPrivilege } from '../excel_extend/vip';
+import { type Amounts, scale } from './amounts';
 
 /** A row of a card's or a level's privileges. */
 export interface Privilege {
@@ -58,11 +59,10 @@ export class SDManagePrivilege {
   }
 
   /** What the privileges add to an idle reward. */
-  static addAfkIncome(player: Player, reward: HashMap<number, number>): HashMap<number, number> {
+  static addAfkIncome(player: Player, reward: Amounts): Amounts {
     const rate = SDManagePrivilege.getPrivilegeCount(player, type.AFKIncome) / E_BIZConfig.PERCENT_BASE;
     const extra = reward.clone();
-    const amounts = extra.getValues();
-    for (let i = 0; i < amounts.length; i++) amounts[i] *= rate;
+    scale(extra, rate);
     return extra;
   }
 

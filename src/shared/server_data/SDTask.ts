@@ -164,7 +164,8 @@ export class SDTask {
   static isFinishDayTask(player: Player, activityId: number, day: number): boolean {
     const tasks = player.activityMgr.getActivity(activityId)?.getTaskMap(day)?.getTaskValues() ?? [];
     const isFinished = ({ taskId, recvTime }: TaskInfo): boolean =>
-      recvTime > 0 || SDTask.getSevenDayTaskProcess(player, activityId, day, taskId) >= (CDSevenDayQuest.getData(taskId)?.target ?? Infinity);
+      recvTime > 0 ||
+      SDTask.getSevenDayTaskProcess(player, activityId, day, taskId) >= (CDSevenDayQuest.getData(taskId)?.target ?? Infinity);
     return tasks.length > 0 && tasks.every(isFinished);
   }
 

@@ -26,8 +26,9 @@ const DIMENSIONS = [
 function level<T>(things: (player: Player) => HashMap<number, T>, of: (thing: T) => number): State {
   return (player, [id]) => {
     const all = things(player);
-    const thing = id === undefined ? null : all.get(id);
-    return id === undefined ? Math.max(0, ...all.getValues().map(of)) : thing === null ? 0 : of(thing);
+    if (id === undefined) return Math.max(0, ...all.getValues().map(of));
+    const thing = all.get(id);
+    return thing === null ? 0 : of(thing);
   };
 }
 

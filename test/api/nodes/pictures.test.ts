@@ -5,8 +5,9 @@ import { Loader } from '../../../src/api/io/Loader';
 import { MyImage } from '../../../src/api/nodes/MyImage';
 import { BigImage } from '../../../src/api/nodes/utils/BigImage';
 import { DynamicSprite } from '../../../src/api/nodes/utils/DynamicSprite';
+import { SpriteUtils } from '../../../src/api/nodes/utils/SpriteUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
-import { assets, type FolderFiles, Sprite } from '../../../src/engine';
+import { assets, type FolderFiles, Sprite, SpriteFrame } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { E_AsyncEvent, E_SyncEvent } from '../../../src/shared/enums';
 import '../../../src/game/GameInterface';
@@ -154,4 +155,19 @@ test('a big picture has its size before it has loaded; a load that failed is mad
   expect(BigImage.preload('late', (ok) => log.push(ok))).toBe(late);
   await t.run(50);
   expect([logged(), !!late.texture]).toEqual([[false, true], true]);
+});
+
+test('the slices of a shared frame can be put back', () => {
+  const frame = new SpriteFrame();
+  const image = node();
+  image.sysImage.frame = frame;
+  const slice = (inset: number): void => void Object.assign(frame, { insetTop: inset, insetLeft: inset });
+  slice(10);
+  SpriteUtils.saveSpriteInsert('panel', image);
+  slice(20);
+  SpriteUtils.saveSpriteInsert('panel', frame);
+  SpriteUtils.applySpriteInsert('other', frame);
+  expect(frame.insetTop).toBe(20);
+  SpriteUtils.applySpriteInsert('panel', image.sysImage);
+  expect([frame.insetTop, frame.insetLeft, frame.insetRight]).toEqual([10, 10, 0]);
 });

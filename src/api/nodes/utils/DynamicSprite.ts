@@ -7,6 +7,7 @@ import { ISync } from '../../event/ISync';
 import { ITimer } from '../../timer/ITimer';
 import { ApiUtils } from '../../utils/ApiUtils';
 import { atlases, atlasPath } from '../ani/atlases';
+import { componentsBelow } from './componentsBelow';
 import { megabytes, pixelsOf, SharedAssets } from './SharedAssets';
 
 /** Raised before unused pictures go, with all sprites whose pictures stay; whoever keeps others in reserve adds them. */
@@ -100,8 +101,7 @@ export class DynamicSprite {
   static cleanUnUseDynamicSprite(): void {
     // Those that never came into the scene go without a word.
     for (const sprite of sprites) if (!sprite.isValid) sprites.delete(sprite);
-    const shown = [...sprites];
-    if (app.scene) addSprites(app.scene.root, shown);
+    const shown = componentsBelow(app.scene?.root, Sprite, [...sprites]);
     ISync.dispatch(EVENT_CLEAN_SPRITE_DynamicSprite, shown);
     const textures = new Set(shown.map(({ frame }) => frame?.texture));
     const { LogResMemorySize, LogDynamicImageSize } = E_GameClientConfig;
@@ -158,10 +158,4 @@ function fallbackFor(path: string): string | null {
   }
   fallbacks.set(path, fallback);
   return fallback;
-}
-
-function addSprites(node: SceneNode, list: Sprite[]): void {
-  if (!node.isValid) return;
-  for (const one of node.components) if (one instanceof Sprite) list.push(one);
-  for (const child of node.children) addSprites(child, list);
 }

@@ -98,8 +98,8 @@ export class SharedAssets<T extends Asset> {
     }
   }
 
-  /** Lets go of what no node uses and none has used since that time; 0 for any time. */
-  releaseUnused(since = 0): void {
-    this.release(({ users, lastUse }) => users.size === 0 && (since <= 0 || lastUse <= since));
+  /** Lets go of what no node uses and none has used since that time; 0 for any time. What is `shown` stays too. */
+  releaseUnused(since = 0, shown: readonly unknown[] = []): void {
+    this.release(({ asset, users, lastUse }) => users.size === 0 && (since <= 0 || lastUse <= since) && !shown.includes(asset));
   }
 }

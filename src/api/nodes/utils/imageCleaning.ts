@@ -3,6 +3,7 @@
 import { E_GameClientConfig } from '../../../shared/enums';
 import { ITimer } from '../../timer/ITimer';
 import { Ani } from '../ani/Ani';
+import { Skeleton } from '../ani/Skeleton';
 import { DynamicSprite } from './DynamicSprite';
 import { megabytes } from './SharedAssets';
 
@@ -20,11 +21,12 @@ let lastCheck = -Infinity;
 
 /** Pixels of all pictures that are kept for nodes. */
 export function calculateUseImageSize(): number {
-  return Ani.allAniImageSize + DynamicSprite.allDynamicImageSize;
+  return Skeleton.allSkeletonImageSize + Ani.allAniImageSize + DynamicSprite.allDynamicImageSize;
 }
 
 /** Lets go of what no node uses and none has used since that time; 0 for any time. */
 export function cleanImageRes(limit: number): void {
+  Skeleton.clearUnUseSkeleton(limit);
   Ani.cleanUnUseAni(limit);
 }
 
