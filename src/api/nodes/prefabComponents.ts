@@ -2,4 +2,6 @@
 import './ani/ComPlayHorn';
 import './button/ComColorMaskComponent';
 import './button/TransmitTouch';
+import './mesh/MotionTrail';
+import './mesh/RadarChart';
 import './MyMask';

@@ -61,7 +61,8 @@ export class CurveSpriteMesh extends Mesh {
     head.y += dy;
     head.length += Math.hypot(dx, dy);
     const before = path[path.length - 2];
-    const [byX, byY] = [head.x - before.x, head.y - before.y];
+    const byX = head.x - before.x;
+    const byY = head.y - before.y;
     const scale = halfHeight / (Math.hypot(byX, byY) || 1);
     head.sideX = -byY * scale;
     head.sideY = byX * scale;

@@ -1,5 +1,14 @@
 // Set in prefabs: a ribbon through the last places of its node, which gets thinner and fades towards its end.
-import { Matrix, type Painter, type Point, RenderComponent, registerComponent, type SettingKind, type SpriteFrame, Vector2 } from '../../../engine';
+import {
+  Matrix,
+  type Painter,
+  type Point,
+  RenderComponent,
+  registerComponent,
+  type SettingKind,
+  type SpriteFrame,
+  Vector2,
+} from '../../../engine';
 import { frameUv } from './frameUv';
 
 const WORLD = new Matrix();
@@ -66,24 +75,28 @@ export class MotionTrail extends RenderComponent {
     const last = places.length - 1;
     const span = p.reserve(frame.texture, places.length * 2, last * 6);
     const scale = Math.hypot(p.matrix.a, p.matrix.b) / 2;
-    let [sideX, sideY] = [0, 0];
+    let sideX = 0;
+    let sideY = 0;
     for (let i = last; i >= 0; i--) {
-      const { x, y } = places[i];
-      // Across the way from the place before this one. The tail has none and takes that of the next.
-      const to = places[Math.min(i, last - 1)];
+      // Across the way from the place before. The oldest one has none and takes that of the next.
       const from = places[Math.min(i + 1, last)];
-      const [byX, byY] = [a * (to.x - from.x) + c * (to.y - from.y), b * (to.x - from.x) + d * (to.y - from.y)];
+      const to = places[Math.min(i, last - 1)];
+      const byX = a * (to.x - from.x) + c * (to.y - from.y);
+      const byY = b * (to.x - from.x) + d * (to.y - from.y);
       const way = Math.hypot(byX, byY);
-      if (way > 0) [sideX, sideY] = [-byY / way, byX / way];
       const age = i / last;
       const half = (headWidth + (tailWidth - headWidth) * age) * scale;
+      // Where the node stood still, the ribbon keeps its direction.
+      sideX = way > 0 ? -byY / way : sideX;
+      sideY = way > 0 ? byX / way : sideY;
+      const { x, y } = places[i];
+      const worldX = a * x + c * y + tx;
+      const worldY = b * x + d * y + ty;
       const color = p.tint(node.color, Math.floor(headOpacity + (tailOpacity - headOpacity) * age) / 255);
-      const [worldX, worldY] = [a * x + c * y + tx, b * x + d * y + ty];
-      for (const up of [1, 0]) {
-        const offset = up ? half : -half;
-        frameUv(frame, 1 - age, up, uv);
-        span.worldVertex(worldX + sideX * offset, worldY + sideY * offset, uv.x, uv.y, color);
-      }
+      frameUv(frame, 1 - age, 1, uv);
+      span.worldVertex(worldX + sideX * half, worldY + sideY * half, uv.x, uv.y, color);
+      frameUv(frame, 1 - age, 0, uv);
+      span.worldVertex(worldX - sideX * half, worldY - sideY * half, uv.x, uv.y, color);
       if (i < last) span.quad();
     }
   }
