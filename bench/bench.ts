@@ -51,6 +51,7 @@ export function benchHeap(name: string, fn: () => void, count = 600): void {
 /** Runs frames until one says that it was the last, and prints the longest. */
 export function benchFrames(name: string, frame: () => boolean, { limitMs = 1000 / 60 }: Limits = {}): void {
   const times: number[] = [];
+  globalThis.gc?.();
   for (let isLast = false; !isLast; ) {
     const start = performance.now();
     isLast = frame();

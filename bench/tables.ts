@@ -36,6 +36,7 @@ bench(
   },
   { limitMs: 400 },
 );
+CDWide.dataMap.clear();
 
 function start(file: Uint8Array): () => boolean {
   assets.source = { kindOf: () => null, read: (_path, _kind, done) => done(new Uint8Array(file)), url: (path) => path };

@@ -25,7 +25,11 @@ export function listen(server: LocalServer, port: number): Promise<{ port: numbe
   return new Promise((resolve, reject) => {
     front.once('error', reject);
     front.listen(port, process.env['HOST'] ?? '127.0.0.1', () => {
-      resolve({ port: (front.address() as AddressInfo).port, close: () => (front.close(), front.closeAllConnections()) });
+      const close = (): void => {
+        front.close();
+        front.closeAllConnections();
+      };
+      resolve({ port: (front.address() as AddressInfo).port, close });
     });
   });
 }

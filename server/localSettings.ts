@@ -1,5 +1,5 @@
 import { randomBytes } from 'node:crypto';
-import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
 import type { settings } from '../src/api/net/settings';
 
 /** Of this machine alone; git ignores the file. */
@@ -13,6 +13,9 @@ export function localSettings(): Partial<typeof settings> {
   const found = existsSync(FILE) ? (JSON.parse(readFileSync(FILE, 'utf8')) as Partial<typeof settings>) : {};
   if (found.serverUrl && found.scramblerKey) return found;
   const made = { serverUrl: `http://127.0.0.1:${SERVER_PORT}/`, scramblerKey: randomBytes(18).toString('hex'), ...found };
-  writeFileSync(FILE, JSON.stringify(made, null, 2));
+  // Page and server may start at the same moment.
+  const mine = `settings.${process.pid}.local.json`;
+  writeFileSync(mine, JSON.stringify(made, null, 2));
+  renameSync(mine, FILE);
   return made;
 }

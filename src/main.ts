@@ -1,4 +1,5 @@
 // Starts the program on its page.
+import { loadSettings } from './api/net/settings';
 import * as engine from './engine';
 import './game/GameInterface';
 
@@ -11,6 +12,7 @@ const view = DEVELOPMENT ? await import('./view') : null;
 if (view) Object.assign(globalThis, { game: { ...engine, ...view } });
 
 const sample = wish.get('sample');
+await loadSettings();
 await app.start(platform, { scene: wish.get('scene') ?? (sample ? 'game' : 'hello'), design: { width: 750, height: 1334 } });
 
 const stop = app.frameEnd.add(() => {

@@ -1,12 +1,10 @@
-import { randomBytes } from 'node:crypto';
-import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { readFileSync } from 'node:fs';
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { localSettings } from '../server/localSettings';
 import type { Kind } from '../src/engine/assets/FileIndex';
 import { type Answer, AssetServer } from './assets/AssetServer';
 
-/** Of this machine alone; git ignores the file. */
-const SETTINGS = 'settings.local.json';
 /** What a page does when something is saved: it shows the new file where it is, or starts again. */
 const FOLLOW = `<script type="module">
   new EventSource('changes').onmessage = async ({ data }) => (data && (await window.game?.assets.renew(data))) || location.reload();
@@ -80,7 +78,7 @@ export class PageServer {
       case '/main.js.map':
         return { type: 'application/json', body: readFileSync(`${this.program}.map`) };
       case '/settings.json':
-        return { type: 'application/json', body: settings() };
+        return { type: 'application/json', body: JSON.stringify(localSettings()) };
       case '/missing':
         return { type: 'text/html', body: this.assets.missingPage() };
       default:
@@ -91,8 +89,3 @@ export class PageServer {
 
 const showing = (fault: string): string =>
   `Object.assign(document.body.style, { color: 'white', whiteSpace: 'pre-wrap' }); document.body.innerText = ${JSON.stringify(fault)};`;
-
-function settings(): string {
-  if (!existsSync(SETTINGS)) writeFileSync(SETTINGS, JSON.stringify({ scramblerKey: randomBytes(18).toString('hex') }, null, 2));
-  return readFileSync(SETTINGS, 'utf8');
-}

@@ -2,6 +2,7 @@
 import { readFileSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { localSettings } from '../server/localSettings';
 import { openBrowser } from './browser';
 
 const SECONDS = 20;
@@ -10,7 +11,8 @@ const server = createServer((request, response) => {
   const file = decodeURIComponent(new URL(request.url ?? '/', 'http://localhost').pathname);
   try {
     const type = { html: 'text/html', js: 'text/javascript' }[file.replace(/.*\./, '')] ?? 'application/octet-stream';
-    const body = readFileSync(`dist${file === '/' ? '/index.html' : file}`);
+    // Whoever installs the release puts the settings beside it.
+    const body = file === '/settings.json' ? JSON.stringify(localSettings()) : readFileSync(`dist${file === '/' ? '/index.html' : file}`);
     response.writeHead(200, { 'content-type': file === '/' ? 'text/html' : type }).end(body);
   } catch {
     response.writeHead(404).end();

@@ -1,14 +1,20 @@
 // What the framework's nodes look like, the members of a family beside each other.
-import { Camera, Color, Drawing, SceneNode, TextLabel } from '../engine';
+import { Camera, Color, Drawing, Prefab, SceneNode, TextLabel } from '../engine';
 import { sample } from '../samples';
+import { Loader } from './io/Loader';
 import { Ani } from './nodes/ani/Ani';
 import { ComPlayHorn } from './nodes/ani/ComPlayHorn';
 import { E_AniPlayType } from './nodes/ani/E_AniPlayType';
 import { Skeleton } from './nodes/ani/Skeleton';
 import { Bar } from './nodes/Bar';
+import { Html } from './nodes/html/Html';
 import { Image9 } from './nodes/Image9';
 import { MyImage } from './nodes/MyImage';
 import { MyMask } from './nodes/MyMask';
+import { CurveSpriteMesh } from './nodes/mesh/CurveSpriteMesh';
+import { RectCut } from './nodes/mesh/RectCut';
+import { RectCutSprite } from './nodes/mesh/RectCutSprite';
+import { LightningNode } from './nodes/other/LightningNode';
 import { ProgressBar } from './nodes/ProgressBar';
 import { SimpleBar } from './nodes/SimpleBar';
 import { SimpleColorNode } from './nodes/SimpleColorNode';
@@ -16,7 +22,10 @@ import { FlashLightUtils } from './nodes/shader/FlashLightUtils';
 import { GlowOuterUtils } from './nodes/shader/GlowOuterUtils';
 import { GraphicsBloomUtils } from './nodes/shader/GraphicsBloomUtils';
 import { CameraUtils } from './nodes/utils/CameraUtils';
+import { NodeUtils } from './nodes/utils/NodeUtils';
 import { Wnd } from './nodes/wnd/Wnd';
+import { ITimer } from './timer/ITimer';
+import { Timer } from './timer/Timer';
 
 const LOGO = 'images/hello/logo';
 const BUTTON = 'images/common/btn/green';
@@ -150,4 +159,87 @@ sheet('camera picture', (on) => {
   shown.scaleX *= 0.1;
   shown.scaleY *= 0.1;
   on.put('what a camera sees', shown);
+});
+
+function addPrefab(place: SceneNode, path: string, done?: (node: SceneNode) => void): void {
+  Loader.loadRes(`prefabs/${path}`, 'prefab', (_error, prefab) => {
+    if (!(prefab instanceof Prefab) || !place.isValid) return;
+    const node = NodeUtils.instantiate(prefab);
+    place.addChild(node);
+    done?.(node);
+  });
+}
+
+/** Leads the node along a loop and tells how far it moved. */
+function fly(node: SceneNode, width: number, moved?: (dx: number, dy: number) => void): void {
+  let angle = 0;
+  ITimer.frameLoop(1, node, () => {
+    angle += 0.05;
+    const { x, y } = node;
+    node.x = width * Math.cos(angle);
+    node.y = 60 * Math.sin(angle * 2);
+    moved?.(node.x - x, node.y - y);
+  });
+}
+
+class Bolt extends LightningNode {
+  protected readonly lifeTime = 60_000;
+  protected readonly minImageIndex = 1;
+  protected readonly maxImgIndex = 4;
+
+  protected getImgUrl(index: number): string {
+    return `images/battle/skill/lightning/lightning (${index})`;
+  }
+}
+
+sheet('moving drawings', (on) => {
+  addPrefab(on.put('MotionTrail', new SceneNode()), 'battle/qin_shi_huang_trail', (trail) => fly(trail, 110));
+  const bolt = on.put('LightningNode', new Bolt(Timer.sysTimer));
+  bolt.x = -130;
+  bolt.scaleY = 0.2;
+  bolt.setLengthRadian(0.2, 270);
+  bolt.initComplete();
+  const dragon = new MyImage();
+  on.addChildAtOrder(dragon, 1);
+  Loader.loadDynamicSprite(dragon, 'images/battle/hero/guan_yu/dragon_all_small', () => {
+    const mesh = dragon.add(CurveSpriteMesh);
+    mesh.init(16);
+    fly(dragon, 220, (dx, dy) => mesh.updateInflection(dx, dy));
+  });
+});
+
+sheet('charts and cuts', (on) => {
+  const attributes = new SceneNode();
+  attributes.y = -150;
+  on.addChildAtOrder(attributes, 1);
+  addPrefab(attributes, 'samples/attributes');
+  const pieces = on.put('RectCutSprite', new SceneNode());
+  Loader.loadRes(LOGO, 'frame', () => {
+    const cut = new RectCut(Loader.getTextureAsset(LOGO));
+    cut.addLineSegment({ x: 0, y: 0.2 }, { x: 1, y: 0.7 });
+    cut.addLineSegment({ x: 0.6, y: 0 }, { x: 0.3, y: 1 });
+    cut.getPolygons().forEach((_, i) => {
+      const piece = new RectCutSprite(cut, i);
+      piece.x = i % 2 ? 50 : -50;
+      piece.y = i < 2 ? 30 : -30;
+      pieces.addChild(piece);
+    });
+    cut.destroy();
+  });
+});
+
+sheet('marked-up text', (on) => {
+  const text = [
+    Html.setAlign(Html.newRow(Html.setString('活动公告', 0xe9653c, 34)), 'center'),
+    `集齐${Html.getImage('images/common/icon/diamond', 36)}与${Html.getImage('images/common/icon/star', 36)}，`,
+    `即可邀请${Html.setColor('齐天大圣', 0x3f9a2c)}到馆！每天都有${Html.setStroke(Html.setColor('惊喜', 0xffffff), 4, 0xd8392b)}等着您，记得按时来领取。`,
+    Html.setAlign(`\n${Html.newRow(Html.getSkeleton('heros/sunwukong/Sunwukong', 'Idle', 220, 300))}`, 'center'),
+    Html.setAlign(Html.newRow(Html.setFontSize('活动截止到本周日', 20)), 'right'),
+  ];
+  const show = (): void => {
+    const html = new Html(text.join(''), 0x5a2f2f, 28, 560);
+    html.x = -280;
+    on.addChildAtOrder(html, 1);
+  };
+  Loader.load(['images/common/icon/diamond.png', 'images/common/icon/star.png'], show, null, on);
 });

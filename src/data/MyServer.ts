@@ -49,8 +49,10 @@ export class MyServer {
     MyServer.serverId = '';
   }
 
-  /** Connects to `serverUrl`. */
+  /** Connects to `serverUrl` for a new login. */
   static initNet(done: (ok: boolean) => void): void {
+    // Closing all windows closes that dialog without an answer.
+    MyServer.bOfflineTipWndExist = false;
     MyServer.connect(done);
   }
 

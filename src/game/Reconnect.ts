@@ -5,8 +5,9 @@ import { ITimer } from '../api/timer/ITimer';
 import { commandHooks } from '../data/CommandMsgHandle';
 import { MyServer } from '../data/MyServer';
 import { syncPlayer } from '../data/playerSync';
-import { E_AsyncEvent } from '../shared/enums';
+import { E_AsyncEvent, E_ConfirmWndType } from '../shared/enums';
 import { SuspendTip } from '../wnds/com/SuspendTip';
+import { WndConfirmDialog } from '../wnds/com/WndConfirmDialog';
 
 /** How long after the loss of the connection the player is left waiting, and the longest time between two looks at it (ms). */
 export const RE_CONNECT_MAX_DELAY = 9000;
@@ -16,12 +17,6 @@ const WAIT_STEP = 200;
 /** Filled by those who own these. */
 export const reconnectHooks = {
   stopGuides(): void {},
-  /** Shows a dialog with one button, and calls back when it was pressed. */
-  notify(_title: string, _text: string, done: () => void): void {
-    done();
-  },
-  /** Back to the login screen. */
-  reLogin(): void {},
   /** Asks what the business has earned meanwhile. */
   askOfflineIncome(): void {},
 };
@@ -120,9 +115,10 @@ export class Reconnect {
     MyServer.bOfflineTipWndExist = true;
     reconnectHooks.stopGuides();
     AudioMgr.stopAllEffects();
-    reconnectHooks.notify('提示', '您已掉线，请重新登录', () => {
-      reconnectHooks.reLogin();
+    const toLogin = (): void => {
+      WndConfirmDialog.reLogin();
       MyServer.bOfflineTipWndExist = false;
-    });
+    };
+    WndConfirmDialog.open('提示', '您已掉线，请重新登录', toLogin, E_ConfirmWndType.Notify);
   }
 }

@@ -1,6 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { LocalServer } from '../../server/LocalServer';
 import { IAsync } from '../../src/api/event/IAsync';
+import { NodeUtils } from '../../src/api/nodes/utils/NodeUtils';
+import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { MyServer } from '../../src/data/MyServer';
 import { startHeadless } from '../../src/engine/testing';
@@ -8,6 +10,7 @@ import { Reconnect, reconnectHooks } from '../../src/game/Reconnect';
 import { ProtoRpcTracker } from '../../src/proto/ProtoRpcTracker';
 import { E_AsyncEvent, E_MsgCode, E_ResId } from '../../src/shared/enums';
 import { SuspendTip } from '../../src/wnds/com/SuspendTip';
+import { WndConfirmDialog } from '../../src/wnds/com/WndConfirmDialog';
 import { signIn, startServer } from '../support/server';
 import '../../src/game/GameInterface';
 
@@ -16,15 +19,12 @@ vi.spyOn(console, 'log').mockImplementation(() => {});
 const tips = vi.spyOn(SuspendTip, 'add').mockImplementation(() => {});
 Reconnect.init();
 let server: LocalServer;
-/** Presses the dialog's button. */
-let press: (() => void) | null;
+const dialog = (): WndConfirmDialog | null => WndMgr.getWindowsByClass(WndConfirmDialog);
 
 beforeEach(async () => {
-  press = null;
-  reconnectHooks.notify = (_title, _text, done) => (press = done);
-  reconnectHooks.reLogin = vi.fn();
+  WndMgr.clear();
+  WndConfirmDialog.reLogin = vi.fn();
   reconnectHooks.askOfflineIncome = vi.fn();
-  MyServer.bOfflineTipWndExist = false;
   server = await startServer(t.platform);
   MyServer.init();
   await signIn(t);
@@ -33,7 +33,6 @@ beforeEach(async () => {
 
 test('the player comes back by himself, up to date, and every call gets its answer', async () => {
   const { sdPlayer } = MyServer;
-  const logins = vi.fn();
   const amounts = vi.fn();
   IAsync.on(E_AsyncEvent.PlayerResUpdate, t, amounts);
   for (let round = 1; round <= 3; round++) {
@@ -57,7 +56,7 @@ test('the player comes back by himself, up to date, and every call gets its answ
     expect(reconnectHooks.askOfflineIncome).toHaveBeenCalledTimes(round);
   }
   IAsync.offCaller(t);
-  expect([press, tips.mock.calls, logins.mock.calls]).toEqual([null, [], []]);
+  expect([dialog(), tips.mock.calls]).toEqual([null, []]);
 });
 
 test('without a server the dialog comes some ten seconds after the loss, and its button leads back to the login', async () => {
@@ -70,17 +69,19 @@ test('without a server the dialog comes some ten seconds after the loss, and its
   const start = ITimer.getClientTime();
   server.dropLines();
   await t.run(9900);
-  expect(press).toBeNull();
+  expect(dialog()).toBeNull();
   await t.run(700);
-  expect(press).not.toBeNull();
+  expect(dialog()).not.toBeNull();
   const waits = tries.map((time, i) => Math.floor((time - (tries[i - 1] ?? start)) / 100));
   expect(waits).toEqual([0, 4, 6, 8, 10, 12, 14, 16, 16, 16]);
 
   // Another loss changes nothing while the dialog is open, and the next login begins afresh.
   await t.run(5000);
   expect([tries.length, MyServer.bOfflineTipWndExist]).toEqual([10, true]);
-  press?.();
-  expect([vi.mocked(reconnectHooks.reLogin).mock.calls.length, MyServer.bOfflineTipWndExist]).toEqual([1, false]);
+  const button = NodeUtils.getChildByName(dialog(), 'btn_ok');
+  if (button) t.tap(button);
+  await t.run(100);
+  expect([vi.mocked(WndConfirmDialog.reLogin).mock.calls.length, MyServer.bOfflineTipWndExist]).toEqual([1, false]);
   t.platform.onConnect = onConnect;
   MyServer.init();
   await signIn(t);
@@ -94,14 +95,14 @@ test('a refused login opens the dialog at once; with code -1 it is tried again',
   refusals.set('player/LoginGame', -1);
   server.dropLines();
   await t.run(3000);
-  expect(press).toBeNull();
+  expect(dialog()).toBeNull();
   refusals.delete('player/LoginGame');
   await t.run(2000);
-  expect([press, MyServer.wsClient?.isConnected]).toEqual([null, true]);
+  expect([dialog(), MyServer.wsClient?.isConnected]).toEqual([null, true]);
   refusals.set('player/LoginGame', E_MsgCode.TokenInvalid);
   server.dropLines();
   await t.run(500);
-  expect(press).not.toBeNull();
+  expect(dialog()).not.toBeNull();
 });
 
 test('whoever asks for a login while one is under way shares it', async () => {

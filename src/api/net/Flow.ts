@@ -1,4 +1,4 @@
-type Step<T> = (value: T) => T | null | undefined | void;
+type Step<T> = ((value: T) => T | null | undefined) | ((value: T) => void);
 
 /** Steps that a value passes in order, each with what the one before gave. Where a step gives nothing or fails, it ends. */
 export class Flow<T> {

@@ -1,30 +1,30 @@
 // Set in prefabs: a chart with an axis for each value. Its data can move to new values.
-import { animate, Color, Component, Drawing, registerComponent, type SettingKind, stopMotions } from '../../../engine';
+import { animate, Color, Component, Drawing, type Point, registerComponent, type SettingKind, stopMotions } from '../../../engine';
 
 /** What is left out of the look is the chart's own. */
 export interface RadarData {
-  /** One for each axis, 1 on the outer ring. */
+  /** One for each axis, counter-clockwise from the one to the right; 1 is on the outer ring. */
   readonly values: readonly number[];
   readonly lineWidth?: number | undefined;
-  readonly lineColor?: Color | undefined;
-  readonly fillColor?: Color | undefined;
-  readonly joinColor?: Color | undefined;
+  readonly lineColor?: Color | null | undefined;
+  readonly fillColor?: Color | null | undefined;
+  readonly joinColor?: Color | null | undefined;
 }
 
-/** Data on the chart. */
-interface Shown {
-  readonly values: Record<number, number>;
-  lineWidth: number;
-  lineColor: Color;
-  fillColor: Color;
-  joinColor: Color;
-}
+type Look = Required<{ [K in Exclude<keyof RadarData, 'values'>]: NonNullable<RadarData[K]> }>;
+type Shown = Look & { readonly values: Record<string, number> };
 
-const GRAY = new Color(128, 128, 128);
-const USUAL = { lineWidth: 4, lineColor: new Color(233, 101, 60), fillColor: new Color(233, 101, 60, 110), joinColor: Color.WHITE };
+const ORANGE = new Color(233, 101, 60);
+const USUAL: Look = { lineWidth: 4, lineColor: ORANGE, fillColor: new Color(233, 101, 60, 110), joinColor: Color.WHITE };
 
-const onRing = (values: readonly number[]): Record<number, number> => ({ ...values.map((value) => Math.min(value, 1)) });
-const readColors = (text: string): (Color | undefined)[] => text.split(',').map((color) => Color.parse(color) ?? undefined);
+const lookOf = ({ lineWidth, lineColor, fillColor, joinColor }: RadarData, base: Look): Look => ({
+  lineWidth: lineWidth ?? base.lineWidth,
+  lineColor: lineColor ?? base.lineColor,
+  fillColor: fillColor ?? base.fillColor,
+  joinColor: joinColor ?? base.joinColor,
+});
+const valuesOf = ({ values }: RadarData): Record<string, number> =>
+  Object.fromEntries(values.map((value, axis) => [axis, Math.min(value, 1)]));
 
 export class RadarChart extends Component {
   static override settings: Readonly<Record<string, SettingKind>> = {
@@ -52,14 +52,14 @@ export class RadarChart extends Component {
   drawAxes = true;
   gridLineWidth = 4;
   innerGridLineWidth = 4;
-  gridLineColor = GRAY;
+  gridLineColor = new Color(128, 128, 128);
   gridFillColor = new Color(100, 100, 100, 100);
   /** What it shows at first, and the look of each of these data. */
   dataValues: readonly (readonly number[])[] = [];
   dataLineWidths: readonly number[] = [];
-  dataLineColors: readonly (Color | undefined)[] = [];
-  dataFillColors: readonly (Color | undefined)[] = [];
-  dataJoinColors: readonly (Color | undefined)[] = [];
+  dataLineColors: readonly (Color | null)[] = [];
+  dataFillColors: readonly (Color | null)[] = [];
+  dataJoinColors: readonly (Color | null)[] = [];
   drawDataJoin = true;
   private shown: Shown[] = [];
   private endChange: (() => void) | null = null;
@@ -77,39 +77,111 @@ export class RadarChart extends Component {
   }
 
   drawWithProperties(): void {
+    const { dataValues, dataLineWidths, dataLineColors, dataFillColors, dataJoinColors } = this;
     this.draw(
-      this.dataValues.map((values, i) => ({
+      dataValues.map((values, i) => ({
         values,
-        lineWidth: this.dataLineWidths[i],
-        lineColor: this.dataLineColors[i],
-        fillColor: this.dataFillColors[i],
-        joinColor: this.dataJoinColors[i],
+        lineWidth: dataLineWidths[i],
+        lineColor: dataLineColors[i],
+        fillColor: dataFillColors[i],
+        joinColor: dataJoinColors[i],
       })),
     );
   }
 
   draw(data: RadarData | readonly RadarData[]): void {
     this.endChange?.();
-    this.shown = [data].flat().map(({ values, ...look }) => ({ ...styled(look, USUAL), values: onRing(values) }));
+    this.shown = [data].flat().map((one) => ({ ...lookOf(one, USUAL), values: valuesOf(one) }));
     this.redraw();
   }
 
-  /** Moves what is shown to new data. Ends early when something else is to be shown. */
+  /** Moves what is shown to new data. The promise is kept at the end, also when something else is to be shown before. */
   to(data: RadarData | readonly RadarData[], seconds: number): Promise<void> {
     this.endChange?.();
-    const changes = [data].flat().slice(0, this.shown.length);
-    changes.forEach(({ values, ...look }, i) => {
-      const shown = this.shown[i];
-      animate(shown.values, [{ to: onRing(values), in: seconds }]);
-      animate(shown, [{ to: styled(look, shown), in: seconds }]);
+    const { shown } = this;
+    [data].flat().forEach((one, i) => {
+      if (!shown[i]) return;
+      animate(shown[i].values, [{ to: valuesOf(one), in: seconds }]);
+      animate(shown[i], [{ to: lookOf(one, shown[i]), in: seconds }]);
     });
     return new Promise((done) => {
-      const end = (): void => {
+      this.endChange = () => {
         this.endChange = null;
+        for (const target of [this, ...shown, ...shown.map(({ values }) => values)]) stopMotions(target);
+        this.redraw();
         done();
       };
-      this.endChange = end;
-      animate(this, [seconds, () => this.endChange === end && end()]);
+      animate(this, [seconds, this.endChange]);
+    });
+  }
+
+  private redraw(): void {
+    const { node, shown } = this;
+    if (!node.isValid) return;
+    const drawing = node.get(Drawing) ?? node.add(Drawing);
+    drawing.clear();
+    this.drawBase(drawing);
+    for (const one of shown) this.drawData(drawing, one);
+  }
+
+  private drawBase(drawing: Drawing): void {
+    const { axisLength, axisScales, gridLineColor: strokeColor, gridFillColor: fillColor } = this;
+    Object.assign(drawing, { lineWidth: this.gridLineWidth, strokeColor, fillColor });
+    const ring = (i: number): Point[] => this.polygon(drawing, () => axisLength * (1 - i / axisScales));
+    for (const { x, y } of ring(0)) {
+      if (!this.drawAxes) break;
+      drawing.moveTo(0, 0);
+      drawing.lineTo(x, y);
+    }
+    drawing.fill();
+    drawing.stroke();
+    drawing.lineWidth = this.innerGridLineWidth;
+    for (let i = 1; i < axisScales; i++) ring(i);
+    if (axisScales > 1) drawing.stroke();
+  }
+
+  private drawData(drawing: Drawing, { values, lineWidth, lineColor, fillColor, joinColor }: Shown): void {
+    Object.assign(drawing, { lineWidth, strokeColor: lineColor, fillColor });
+    const corners = this.polygon(drawing, (axis) => (values[axis] ?? 0) * this.axisLength);
+    drawing.fill();
+    drawing.stroke();
+    if (!this.drawDataJoin) return;
+    for (const [radius, strokeColor] of [[2, lineColor] as const, [0.65, joinColor] as const]) {
+      drawing.strokeColor = strokeColor;
+      for (const { x, y } of corners) drawing.circle(x, y, radius);
+      drawing.stroke();
+    }
+  }
+
+  private polygon(drawing: Drawing, radius: (axis: number) => number): Point[] {
+    const corners = this.corners(radius);
+    for (const { x, y } of corners) drawing.lineTo(x, y);
+    drawing.close();
+    return corners;
+  }
+
+  /** The first axis points to the right, the others follow counter-clockwise. */
+  private corners(radius: (axis: number) => number): Point[] {
+    return Array.from({ length: this.axes }, (_, axis) => {
+      const angle = (axis / this.axes) * 2 * Math.PI;
+      return { x: radius(axis) * Math.cos(angle), y: radius(axis) * Math.sin(angle) };
     });
   }
 }
+
+const readColors = (text: string): (Color | null)[] => text.split(',').map(Color.parse);
+
+function readData(text: string): number[][] | null {
+  const data = text.split(';').map((values) => values.split(',').map(Number));
+  return data.flat().some(Number.isNaN) ? null : data;
+}
+
+registerComponent('RadarChart', RadarChart, {
+  main: 'dataValues',
+  read: {
+    dataValues: readData,
+    dataLineColors: readColors,
+    dataFillColors: readColors,
+    dataJoinColors: readColors,
+  },
+});

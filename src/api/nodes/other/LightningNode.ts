@@ -42,7 +42,8 @@ export abstract class LightningNode extends SceneNode {
     this.angle = (radian * 180) / Math.PI;
     const count = Math.max(1, Math.round(length / this.averageImgWidth));
     while (sprites.length < count) this.addSprite();
-    const width = length / count;
+    // A width of 0 would mean the picture's own.
+    const width = Math.max(length, 1) / count;
     sprites.forEach(({ node }, i) => {
       node.active = i < count;
       node.x = i * width;
