@@ -122,7 +122,7 @@ const JOB_SKILLS: [id: number, effectType: E_BIZJobSkillType, text: string, para
 ];
 
 /** How many parameters each kind of effect reads. */
-const PARAMETERS = [0, 0, 2, 4, 0, 0, 0, 4, 3, 2, 0, 0, 0, 3, 3, 2, 2, 2, 6, 2, 0, 3, 2, 2];
+const PARAMETERS = [0, 2, 2, 4, 0, 0, 0, 4, 3, 2, 0, 0, 0, 3, 3, 2, 2, 2, 6, 2, 0, 3, 2, 2];
 
 /** Three skills for each hero; the stars from 5 to 10 bring them in turn, and then raise them. */
 const skillsOf = (hero: number): number[] => [

@@ -1,15 +1,15 @@
 import { existsSync, readdirSync, renameSync, statSync, writeFileSync } from 'node:fs';
-import { basename, resolve } from 'node:path';
+import { resolve } from 'node:path';
 import { threadId } from 'node:worker_threads';
 import { rolldown } from 'rolldown';
 
-/** One file with a module and all that it needs, made anew when something in the folders has changed. */
-export async function compiled(entry: string, folders: readonly string[]): Promise<string> {
-  const file = resolve('.build', `${basename(entry, '.ts')}.mjs`);
+/** A module with all that it needs in one file, made anew when something in the folders has changed. */
+export async function compiled<T>(entry: string, name: string, folders: readonly string[]): Promise<T> {
+  const file = resolve('.build', `${name}.mjs`);
   const changes = folders.flatMap((folder) =>
     readdirSync(folder, { recursive: true, encoding: 'utf8' }).map((name) => statSync(`${folder}/${name}`).mtimeMs),
   );
-  if (existsSync(file) && statSync(file).mtimeMs > Math.max(...changes)) return file;
+  if (existsSync(file) && statSync(file).mtimeMs > Math.max(...changes)) return import(file);
   const build = await rolldown({
     input: entry,
     platform: 'node',
@@ -35,5 +35,5 @@ export async function compiled(entry: string, folders: readonly string[]): Promi
   const mine = `${file}.${process.pid}.${threadId}`;
   writeFileSync(mine, output[0].code);
   renameSync(mine, file);
-  return file;
+  return import(file);
 }

@@ -15,9 +15,11 @@ export const DEVELOPED = { serverUrl: 'http://127.0.0.1:8081/', scramblerKey: ''
 
 /** The local server on the test's clock, a program of its own: what it changes or remembers stays out of the client. */
 export async function startServer(device: HeadlessPlatform, settings = RELEASED): Promise<LocalServer> {
-  const program = (await import(
-    await compiled('test/support/serverProgram.ts', ['server', 'src', 'test/support'])
-  )) as typeof import('./serverProgram');
+  const program = await compiled<typeof import('./serverProgram')>('test/support/serverProgram.ts', 'localServer', [
+    'server',
+    'src',
+    'test/support',
+  ]);
   const server = program.start(device, settings);
   useSettings(settings);
   device.onRequest = (request) => server.request(request);

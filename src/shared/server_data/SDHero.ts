@@ -267,8 +267,13 @@ const at =
 
 function rateOf(player: Player, kind: PlaceKind, placeId: number, heroes: readonly number[]): number {
   const skills = effects(player, heroes, PLACES[kind].rateSkill).filter(at(placeId));
-  const own = heroes.reduce((sum, heroId) => sum + SDHero.getHeroAttrNum(player, heroId, E_HeroAttrType.Accredit), 0);
-  return (skills.reduce((sum, { amount }) => sum + amount, 0) + own) / PERCENT_BASE;
+  let sum = skills.reduce((all, { amount }) => all + amount, 0);
+  for (const heroId of heroes) {
+    const hero = player.heroMgr.getHero(heroId);
+    // Stars alone raise this attribute: to gather the others as well would take most of the time.
+    if (hero) sum += SDHero.getHeroStarAttrNum(player, heroId, E_HeroAttrType.Accredit, hero.starLevel, hero.subStarLevel);
+  }
+  return sum / PERCENT_BASE;
 }
 
 function addEarnings(player: Player, placeId: number, heroes: readonly number[], output: Amounts): Amounts {

@@ -20,10 +20,9 @@ import { CEHeroSkill } from '../excel_extend/battle';
 import { CEHeroAdvance, CEHeroBase, CEHeroLevel } from '../excel_extend/hero';
 import { eachStep } from '../excel_extend/levels';
 import { CEStarBusinessSkill } from '../excel_extend/street';
+import type { Amounts } from './amounts';
 import { SDAttr } from './SDAttr';
 import { SDHeroEquip } from './SDHeroEquip';
-
-type Amounts = HashMap<number, number>;
 
 const type = E_HeroAttrType;
 const { PERCENT_BASE } = E_BIZConfig;
@@ -40,7 +39,11 @@ export class SDHeroAttribute {
   }
 
   static getHeroStarAttrNum(_player: Player, heroId: number, attribute: E_HeroAttrType, star: number, subStar: number): number {
-    return starBonuses(heroId, star, subStar).get(attribute) ?? 0;
+    let sum = 0;
+    eachStep(CEHeroAdvance.heroAdvance.get(heroId), star, subStar, ({ propertyType, propertyNum }) => {
+      for (let i = 0; i < propertyType.length; i++) if (propertyType[i] === attribute) sum += propertyNum[i];
+    });
+    return sum;
   }
 
   static calculateHeroBaseHp(_player: Player, heroId: number, level: number): number {

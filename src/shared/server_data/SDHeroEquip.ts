@@ -4,8 +4,7 @@ import { type CDEquipBasic, CDSuitPro, CDSynthesis } from '../../data/excel';
 import type { HeroEquip, Player } from '../../data/struct';
 import { type E_AttrAddType, E_BIZConfig } from '../enums';
 import { CEEquipLevel } from '../excel_extend/equipment';
-
-type Amounts = HashMap<number, number>;
+import type { Amounts } from './amounts';
 
 export class SDHeroEquip {
   static getAttrBySingleEquip(player: Player, equipId: number, addType: E_AttrAddType, output: Amounts = new HashMap()): Amounts {

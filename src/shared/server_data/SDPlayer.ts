@@ -30,6 +30,7 @@ import { CEChiefPower } from '../excel_extend/hero';
 import { CEPlayerExp, CEPlayerLevel } from '../excel_extend/player';
 import { CEGameComponentLevel } from '../excel_extend/smallGame';
 import { CETalentLevel } from '../excel_extend/talent';
+import { type Amounts, merged } from './amounts';
 import { SDAttr } from './SDAttr';
 import { SDHero } from './SDHero';
 import { SDHeroEquip } from './SDHeroEquip';
@@ -37,8 +38,6 @@ import { SDManagePrivilege } from './SDManagePrivilege';
 import { SDPlayerProfile } from './SDPlayerProfile';
 import { SDVenue } from './SDVenue';
 import { SDWeapon } from './SDWeapon';
-
-type Amounts = HashMap<number, number>;
 
 const id = E_PlayerPropertyId;
 const { PERCENT_BASE } = E_BIZConfig;
@@ -325,12 +324,6 @@ const SOURCES: readonly ((player: Player) => Amounts)[] = [
 ];
 
 const constant = (key: number): number => CDConstant.getData(key)?.param ?? 0;
-
-function merged(sources: readonly (Amounts | null | undefined | false)[]): Amounts {
-  const sum: Amounts = new HashMap();
-  for (const source of sources) HashMap.mergeMap(sum, source || null);
-  return sum;
-}
 
 /** Raises an attribute by its rate, which stays in the map. */
 function raise(attributes: Amounts, attribute: E_PlayerPropertyId, rate: E_PlayerPropertyId): void {

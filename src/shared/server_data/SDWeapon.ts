@@ -5,9 +5,8 @@ import type { Player } from '../../data/struct';
 import { E_ConstantParam, E_WeaponType } from '../enums';
 import { eachStep } from '../excel_extend/levels';
 import { CEWeaponLevel, CEWeaponResonance, CEWeaponTopped } from '../excel_extend/weapon';
+import type { Amounts } from './amounts';
 import { SDServer } from './SDServer';
-
-type Amounts = HashMap<number, number>;
 
 /** The pieces of a weapon are the resource so far behind it. */
 const PIECE_OFFSET = 29200;

@@ -8,9 +8,10 @@ export function scale(amounts: Amounts, factor: number): void {
   for (let i = 0; i < values.length; i++) values[i] *= factor;
 }
 
-export function merged(sources: readonly Amounts[], output: Amounts): Amounts {
+/** The sum of the sources that there are. */
+export function merged(sources: readonly (Amounts | null | undefined | false)[], output: Amounts = new HashMap()): Amounts {
   output.clear();
-  for (const source of sources) HashMap.mergeMap(output, source);
+  for (const source of sources) HashMap.mergeMap(output, source || null);
   return output;
 }
 

@@ -16,7 +16,7 @@ import { SDAd } from '../../../src/shared/server_data/SDAd';
 import { SDBusiness } from '../../../src/shared/server_data/SDBusiness';
 import { DAY, fixturePlayer, HOUR, MINUTE, NOW, setTime } from '../../support/player';
 
-const { FightHall, GravityChamber, AbilityChamber } = E_BIZVenueType;
+const { FightHall, AbilityChamber } = E_BIZVenueType;
 const { EquipmentStore, Barbecue, TattooStore } = E_BIZStreetBuilding;
 const { Coin, Book, EnergyShards, Diamond, StarSoul } = E_ResId;
 const hero = E_HeroConfigId;
@@ -55,9 +55,8 @@ test('each place is rounded down, then the sum', () => {
   expect(halls()).toEqual({ [Coin]: 310 + 747, [Book]: 28 + 39 });
 
   // Cao Cao brings 5 % to the hall, Sun Wukong 20 coins; Van Gogh brings 5 % to the shop.
-  for (const id of [hero.CaoCao, hero.PanGu]) Object.assign(heroMgr.getHero(id) ?? {}, { starLevel: 6 });
+  Object.assign(heroMgr.getHero(hero.CaoCao) ?? {}, { starLevel: 6 });
   business.getVenue(FightHall)?.accreditMgr.putAccreditHero(1, hero.SunWuKong);
-  business.getVenue(GravityChamber)?.accreditMgr.putAccreditHero(0, hero.PanGu);
   store.accreditMgr.putAccreditHero(0, hero.FanGao);
   const fightHall = [Math.floor(310 * 1.05 + 20), Math.floor(28 * 1.05)];
   expect(halls()).toEqual({ [Coin]: fightHall[0] + 747, [Book]: fightHall[1] + 39 });
@@ -101,14 +100,11 @@ test('areas of devices earn by the levels that were reached, or by all up to one
   expect(SDBusiness.getDeviceAreaIncome(player, 0).size()).toBe(0);
 });
 
-test('a dimension brings its rate only at levels that name the hall', () => {
-  const levels = SDBusiness.getVenueIncomeBonus(player, FightHall);
-  expect(levels.size()).toBeGreaterThan(0);
-  expect(SDBusiness.getVenueIncomeBonus(player, FightHall, levels).get(Coin)).toBe(
-    2 * (SDBusiness.getVenueIncomeBonus(player, FightHall).get(Coin) ?? 0),
-  );
-  player.putProperty(E_PlayerPropertyId.Courage, 0);
-  expect(SDBusiness.getVenueIncomeBonus(player, FightHall).get(Coin) ?? 0).toBe(0);
+test('each dimension brings a rate to one hall, by its level', () => {
+  const rates = SDBusiness.getVenueIncomeBonus(player, FightHall);
+  expect(ofTable(rates)).toEqual({ [Coin]: 400 });
+  player.putProperty(E_PlayerPropertyId.Courage, 0); // the first level
+  expect(ofTable(SDBusiness.getVenueIncomeBonus(player, FightHall, rates))).toEqual({ [Coin]: 500 });
   expect(SDBusiness.getVenueIncomeBonus(player, E_BIZVenueType.Mansion).size()).toBe(0);
 });
 

@@ -46,7 +46,7 @@ export const activity = {
   'vip/RecvVipAfkIncome': claim({}),
 
   'shop/BuyGoods': call(
-    { goodsId: uint, currencyType: uint, buyCount: uint },
+    { goodsId: uint, currencyType: uint, buyCount: uint, param: optional(uint) }, // param: the chosen content
     {
       reward,
       // To be paid with money, in yuan.
