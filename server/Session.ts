@@ -2,6 +2,7 @@ import { EncryptUtil } from '../src/api/net/EncryptUtil';
 import type { CallResult, Entry } from '../src/api/net/services';
 import { binaryWire, jsonWire, type Wire } from '../src/api/net/wires';
 import { CallLater } from '../src/api/timer/CallLater';
+import { ITimer } from '../src/api/timer/ITimer';
 import { Player } from '../src/data/struct';
 import { platform, random, type Socket, type SocketData } from '../src/engine';
 import { E_Command, E_MsgCode } from '../src/shared/enums';
@@ -26,7 +27,7 @@ export class Session {
   ) {
     this.wire = (protocol === jsonWire.protocol ? jsonWire : binaryWire) as Wire;
     socket.onMessage = (data) => this.receive(data);
-    socket.onClose = () => server.sessions.delete(this);
+    socket.onClose = () => this.end();
   }
 
   get player(): Player | null {
@@ -53,6 +54,19 @@ export class Session {
   leave(): void {
     this.role = null;
     this.socket.close();
+  }
+
+  private end(): void {
+    this.server.sessions.delete(this);
+    if (!this.player) return;
+    const { playerInfo } = this.player;
+    const now = ITimer.getServerTime();
+    const played = now - playerInfo.loginTime;
+    playerInfo.online = false;
+    playerInfo.logoutTime = now;
+    playerInfo.gameTime += played;
+    playerInfo.todayGameTime += played;
+    this.server.roles.save();
   }
 
   private receive(data: SocketData): void {

@@ -1,7 +1,7 @@
 // The players' partner on this machine: `node tools/run.mjs server/index.ts`, started by `npm start`. Players live in memory,
 // or in the file that PLAYERS names.
 import { readFileSync } from 'node:fs';
-import { useSettings } from '../src/api/net/settings';
+import { settings, useSettings } from '../src/api/net/settings';
 import * as excel from '../src/data/excel';
 import { type AnyTable, readExcel } from '../src/data/excelFile';
 import { usePlatform } from '../src/engine/platform/platform';
@@ -9,7 +9,7 @@ import { CEExcel } from '../src/shared/excel_extend/CEExcel';
 import { MADE_FILES } from '../tools/exportTables';
 import { listen } from './front';
 import { LocalServer } from './LocalServer';
-import { localSettings, SERVER_PORT } from './localSettings';
+import { localSettings } from './localSettings';
 import { Roles } from './Roles';
 import { ServerPlatform } from './ServerPlatform';
 import './handlers';
@@ -26,5 +26,5 @@ function loadTables(): void {
 usePlatform(new ServerPlatform());
 useSettings(localSettings());
 loadTables();
-const { port } = await listen(new LocalServer(new Roles(process.env['PLAYERS'])), SERVER_PORT);
-console.log(`local server: port ${port}`);
+await listen(new LocalServer(new Roles(process.env['PLAYERS'])), Number(new URL(settings.serverUrl).port));
+console.log(`local server: ${settings.serverUrl}`);

@@ -28,6 +28,7 @@ serve('player/LoginGame', (_, { token, serverId, nickName }, session) => {
   const { playerInfo } = player;
   beginDay(player, playerInfo.loginTime, now);
   playerInfo.lastLoginTime = playerInfo.loginTime;
+  playerInfo.lastLogoutTime = playerInfo.logoutTime;
   playerInfo.loginTime = now;
   playerInfo.online = true;
   renewCounters(player, now);

@@ -31,7 +31,7 @@ test.each([RELEASED, DEVELOPED])('a new player signs in, and what the server cha
   await t.run(100);
   expect(sdPlayer.getRes(E_ResId.Energy)).toBe(3);
   const count = sdPlayer.generalCountMgr.getGeneralCount(E_ResId.Energy);
-  await t.run(E_Timer.Minute * 30);
+  t.step(E_Timer.Minute * 30);
   wsClient?.callApi('general_count/RecoverCount', { resId: E_ResId.Energy });
   await t.run(100);
   expect([sdPlayer.getRes(E_ResId.Energy) > 3, sdPlayer.stringify(true)]).toEqual([true, player.stringify(true)]);
@@ -49,6 +49,16 @@ test('every refusal says why', async () => {
   ];
   await t.run(100);
   for (const [call, err] of cases) expect((await call)?.err).toMatchObject(err);
+});
+
+test('a thousand damaged frames change nothing', async () => {
+  const server = await begin();
+  const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+  server.trouble.damagedFrames = 1000;
+  const call = MyServer.wsClient?.callApi('other/GetStorage', { key: 'k' });
+  await t.run(100);
+  expect([(await call)?.isSucc, error.mock.calls.length]).toEqual([true, 1000]);
+  error.mockRestore();
 });
 
 test('whoever signs in elsewhere is told so, and finds what he left', async () => {

@@ -1,7 +1,6 @@
 import { existsSync, readdirSync, renameSync, statSync, writeFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { threadId } from 'node:worker_threads';
-import { rolldown } from 'rolldown';
 
 /** A module with all that it needs in one file, made anew when something in the folders has changed. */
 export async function compiled<T>(entry: string, name: string, folders: readonly string[]): Promise<T> {
@@ -10,6 +9,7 @@ export async function compiled<T>(entry: string, name: string, folders: readonly
     readdirSync(folder, { recursive: true, encoding: 'utf8' }).map((name) => statSync(`${folder}/${name}`).mtimeMs),
   );
   if (existsSync(file) && statSync(file).mtimeMs > Math.max(...changes)) return import(file);
+  const { rolldown } = await import('rolldown');
   const build = await rolldown({
     input: entry,
     platform: 'node',

@@ -18,10 +18,10 @@ import {
 } from './services';
 
 /** A frame that was read: a request or its result when it has a number, else a message. */
-export interface Letter<B = unknown> {
+export interface Letter {
   readonly entry: Entry;
   readonly sn?: number;
-  readonly body: B;
+  readonly body: unknown;
 }
 
 export interface Wire<D extends SocketData = SocketData> {

@@ -163,6 +163,9 @@ export interface FileTools {
   /** Those of the installed app, before any update. */
   readonly packagedSearchPaths: readonly string[];
   read(path: string): Uint8Array<ArrayBuffer> | null;
+  write(path: string, content: Uint8Array<ArrayBuffer>): void;
+  /** Replaces what lies there. */
+  move(from: string, to: string): void;
 }
 
 export interface UpdaterAsset {

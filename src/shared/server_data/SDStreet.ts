@@ -111,19 +111,17 @@ export class SDStreet {
     if (!player || !SDStreet.isBuildingOpen(player, buildingId)) return null;
     const heroes = SDStreet.getWorkingHeroes(player, buildingId);
     if (!heroes.length || (checkTimeOut && SDStreet.isWorkingTimeOut(player, buildingId, now))) return null;
-    const grades = ATTRIBUTES.map((attribute) => {
-      const worth = heroes.map(
-        (heroId) =>
-          SDHero.getHeroAttribute(player, heroId, attribute) + (noSkill ? 0 : SDHero.getJobSkillAddAttribute(player, heroId, attribute)),
-      );
-      return SDStreet.getLevelString(
-        attribute,
-        worth.reduce((sum, one) => sum + one, 0),
-        buildingId,
-      );
-    });
-    const lowest = grades.reduce((low, grade) => (grade !== low && CEBlockProfit.cmpLevelString(grade, low) < 0 ? grade : low));
-    return CEBlockProfit.getBuildingProfitConfig(buildingId, lowest);
+    let lowest: string | null = null;
+    for (let attribute = E_BIZBlockAttribute.Affinity; attribute >= E_BIZBlockAttribute.Sensibility; attribute--) {
+      let sum = 0;
+      for (const heroId of heroes) {
+        sum += SDHero.getHeroAttribute(player, heroId, attribute);
+        if (!noSkill) sum += SDHero.getJobSkillAddAttribute(player, heroId, attribute);
+      }
+      const grade = SDStreet.getLevelString(attribute, sum, buildingId);
+      if (lowest === null || CEBlockProfit.cmpLevelString(grade, lowest) < 0) lowest = grade;
+    }
+    return CEBlockProfit.getBuildingProfitConfig(buildingId, lowest ?? '');
   }
 
   /** Factor on what customers pay there; 0 without any slot for heroes. */
@@ -153,6 +151,3 @@ export class SDStreet {
     }
   }
 }
-
-const { Sensibility, Wise, Power, Enthusiasm, Affinity } = E_BIZBlockAttribute;
-const ATTRIBUTES = [Affinity, Enthusiasm, Power, Wise, Sensibility];

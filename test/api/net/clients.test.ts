@@ -7,6 +7,7 @@ import { settings, useSettings } from '../../../src/api/net/settings';
 import { createWsClient, type WsClient } from '../../../src/api/net/WsClient';
 import { binaryWire, jsonWire, type Wire } from '../../../src/api/net/wires';
 import type { Socket, SocketData } from '../../../src/engine';
+import { HeadlessMiniGame } from '../../../src/engine/platform/HeadlessMiniGame';
 import { HeadlessPlatform } from '../../../src/engine/platform/HeadlessPlatform';
 import { usePlatform } from '../../../src/engine/platform/platform';
 import { settle } from '../../../src/engine/platform/settle';
@@ -132,6 +133,19 @@ test('each end of a connection fails what waits, once, and says whether it was w
   const attempt = createWsClient('ws://gone', proto).connect();
   await pass(5);
   expect(await attempt).toEqual({ isSucc: false, errMsg: 'Failed to connect to WebSocket server: ws://gone' });
+});
+
+test('on the mini-game platform a broken line says nothing: calls fail until the heartbeat finds out', async () => {
+  device.miniGame = new HeadlessMiniGame(device.clock);
+  const connect = device.connect.bind(device);
+  let line: Socket | undefined;
+  device.connect = (...args) => (line = connect(...args));
+  const client = await connected(PUBLIC);
+  line?.onError?.();
+  expect((await client.callApi('shop/Buy', { count: 1 })).err).toEqual({ message: 'Network Error', type: 'NetworkError' });
+  expect(client.isConnected).toBe(true);
+  await pass(13_000);
+  expect(client.isConnected).toBe(false);
 });
 
 test('what cannot be sent fails at once; what cannot be read is dropped, and the next answer arrives', async () => {

@@ -49,9 +49,11 @@ export class Button extends MyImage {
     }
   }
 
-  /** Removes all callbacks that were added above. */
-  static removeDefaultListener(node: SceneNode): void {
-    for (const list of Object.values(buttons.get(node) ?? {})) list.length = 0;
+  /** Removes all callbacks that were added above, or this one alone. */
+  static removeDefaultListener(node: SceneNode, callback?: OnButton): void {
+    for (const list of Object.values(buttons.get(node) ?? {}))
+      if (!callback) list.length = 0;
+      else if (list.includes(callback)) list.splice(list.indexOf(callback), 1);
   }
 
   /** The same in place of what the node did before: for cells, which are filled again and again. */

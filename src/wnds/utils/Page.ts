@@ -1,0 +1,26 @@
+// A window of another feature, known by what it is opened with. The feature brings it when the program starts.
+
+import type { WndClass } from '../../api/nodes/wnd/Wnd';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { SuspendTip } from '../com/SuspendTip';
+
+export class Page<A extends unknown[]> {
+  private wnd: WndClass | null = null;
+
+  bring(wnd: WndClass & (new () => { init(...args: A): void })): void {
+    this.wnd = wnd;
+  }
+
+  open(...args: A): void {
+    if (this.wnd) WndMgr.push(this.wnd, ...(args as never[]));
+    else SuspendTip.add('功能暂未解锁');
+  }
+
+  get isOpen(): boolean {
+    return !!this.wnd && WndMgr.isWindowsInStack(this.wnd);
+  }
+
+  close(): void {
+    if (this.wnd) WndMgr.close(this.wnd);
+  }
+}
