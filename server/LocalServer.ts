@@ -1,18 +1,25 @@
 import { EncryptUtil } from '../src/api/net/EncryptUtil';
-import type { ApiService } from '../src/api/net/services';
+import type { ApiService, CallResult } from '../src/api/net/services';
 import { ofJson } from '../src/api/net/services';
 import { binaryWire, resultToJson } from '../src/api/net/wires';
+import type { Player } from '../src/data/struct';
 import { type HttpAnswer, type HttpRequest, platform, type Socket } from '../src/engine';
+import type { GameReply } from '../src/shared/protocols/serviceProto_gameServer';
 import { serviceProto } from '../src/shared/protocols/serviceProto_loginServer';
 import { Roles } from './Roles';
 import { Session } from './Session';
-import { answer } from './serve';
+import { answer, refused } from './serve';
 
 /** Login server and game server in one: a partner to play with and to test against. */
 export class LocalServer {
   readonly sessions = new Set<Session>();
   /** Accounts by the token that they signed in with. */
   readonly tokens = new Map<string, string>();
+  /** Purchases for money, by number: what was handed over once they are paid. */
+  readonly orders = new Map<
+    string,
+    { readonly player: Player; readonly pay: () => void; reply?: Pick<GameReply<'shop/OrderStatus'>, 'reward'> }
+  >();
   /** What can go wrong on the way, as a test or a developer wishes. */
   readonly trouble = {
     /** How much later answers come (ms). */
@@ -38,16 +45,21 @@ export class LocalServer {
         const entry = serviceProto.find(pathname.slice(1));
         if (!entry) return { status: 404, body: '' };
         const service = entry.service as ApiService;
-        const result = answer(entry.name, ofJson(service.request, JSON.parse(body)), this, origin);
+        const result = this.call(entry.name, ofJson(service.request, JSON.parse(body)), origin);
         return { status: result.isSucc ? 200 : 500, body: JSON.stringify(resultToJson(service, result)) };
       }
       const { entry, body: request } = binaryWire.atServer(serviceProto, EncryptUtil.decrypt(body ?? new Uint8Array()));
-      const result = answer(entry.name, request, this, origin);
+      const result = this.call(entry.name, request, origin);
       return { status: result.isSucc ? 200 : 500, body: EncryptUtil.encrypt(binaryWire.toClient(entry, result)) };
     } catch (error) {
       console.error(error);
       return { status: 400, body: '' };
     }
+  }
+
+  private call(name: string, request: unknown, origin: string): CallResult<object> {
+    const code = this.trouble.refusals.get(name);
+    return code ? refused(code) : answer(name, request, this, origin);
   }
 
   /** The game server: a connection for each player. */

@@ -1,7 +1,12 @@
 // The samples of all features, a line each.
 import './api/samples';
 import './wnds/com/samples';
+import './wnds/com/samplesCells';
+import './wnds/com/samplesRewards';
 import './wnds/editor/samples';
+import './wnds/game_main/samples';
+import './wnds/login/introSamples';
+import './wnds/login/samples';
 import './wnds/utils/samples';
 
 export { samples } from './samples';

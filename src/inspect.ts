@@ -29,7 +29,7 @@ export function findProblems(): string[] {
     ...texts.flatMap((one, i) =>
       texts
         .slice(i + 1)
-        .filter((other) => overlap(one.box, other.box))
+        .filter((other) => one.isMasked === other.isMasked && overlap(one.box, other.box))
         .map((other) => `texts over each other: ${name(one)} and ${name(other)}`),
     ),
     ...(app.scene ? buttonProblems(app.scene.root) : []),

@@ -1,4 +1,6 @@
 // What every sample finds: the tables of the sample world, and a player who has come some way.
+import { Loader } from './api/io/Loader';
+import { ITimer } from './api/timer/ITimer';
 import { ExcelData } from './data/ExcelData';
 import { MyServer } from './data/MyServer';
 import { platform } from './engine';
@@ -7,9 +9,23 @@ import { samples } from './samples';
 import { CEExcel } from './shared/excel_extend/CEExcel';
 import { GameParamUtils } from './wnds/utils/GameParamUtils';
 
-/** Opens a sample with a player of its own, whom it may change. The tables must be there. */
+/** The sample may change the player: each has one of its own. The first one waits for the tables. */
 export function openSample(name: string): void {
+  ITimer.clearAll(openSample);
+  if (!CEExcel.isExtendLoadComplete()) {
+    ExcelData.loadData();
+    ITimer.frameLoop(1, openSample, () => {
+      if (ExcelData.loadedCount === ExcelData.loadMaxCount && CEExcel.init()) openSample(name);
+    });
+    return;
+  }
+  const open = samples.get(name);
+  if (!open) {
+    console.error(`no sample "${name}"; there are\n${[...samples.keys()].join('\n')}`);
+    return;
+  }
   MyServer.sdPlayer = samplePlayer(platform.now());
   GameParamUtils.initData();
-  samples.get(name)?.();
+  // Cells are made from this layout, which is there when a player has entered the game.
+  Loader.loadRes('prefabs/ui/com/item_all', 'prefab', open);
 }

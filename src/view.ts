@@ -3,6 +3,7 @@
 import { samples } from './allSamples';
 import { WndMgr } from './api/nodes/wnd/WndMgr';
 import { assets, Prefab, type SceneNode } from './engine';
+import { openSample } from './sampleWorld';
 import { SuspendTip } from './wnds/com/SuspendTip';
 
 export { takeOver } from './engine/testing';
@@ -22,7 +23,5 @@ export function viewPrefab(path: string, canvas: SceneNode): void {
 export function showSample(name: string): void {
   WndMgr.clear();
   SuspendTip.clearAll();
-  const open = samples.get(name);
-  if (open) open();
-  else console.error(`no sample "${name}"; there are\n${[...samples.keys()].join('\n')}`);
+  openSample(name);
 }

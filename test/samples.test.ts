@@ -5,7 +5,9 @@ import { ISync } from '../src/api/event/ISync';
 import { WndMgr } from '../src/api/nodes/wnd/WndMgr';
 import { Timer } from '../src/api/timer/Timer';
 import { startHeadless } from '../src/engine/testing';
+import { openSample } from '../src/sampleWorld';
 import { SuspendTip } from '../src/wnds/com/SuspendTip';
+import { loadTables } from './support/tables';
 import '../src/game/GameInterface';
 
 test('every sample opens without an error and leaves nothing behind', { timeout: 60_000 }, async () => {
@@ -21,11 +23,12 @@ test('every sample opens without an error and leaves nothing behind', { timeout:
     SuspendTip.clearAll();
     await t.run(100);
   };
-  for (const [name, open] of samples) {
+  loadTables();
+  for (const name of samples.keys()) {
     // The second time nothing is new: what a screen keeps for good is there.
     for (const isSecond of [false, true]) {
       const before = left();
-      open();
+      openSample(name);
       await t.run(600);
       await close();
       if (isSecond) expect(left(), name).toEqual(before);

@@ -6,6 +6,8 @@ import { localSettings } from '../server/localSettings';
 import { openBrowser } from './browser';
 
 const SECONDS = 20;
+/** Art comes later than the program, which says what it misses and goes on without it. */
+const MISSING_ART = /missing asset: .* \((?:frame|texture|atlas|skeleton|audio)\)/;
 
 const server = createServer((request, response) => {
   const file = decodeURIComponent(new URL(request.url ?? '/', 'http://localhost').pathname);
@@ -23,11 +25,10 @@ const browser = await openBrowser();
 const page = await browser.newPage({ viewport: { width: 375, height: 667 } });
 const errors: string[] = [];
 page.on('pageerror', (error) => errors.push(String(error)));
-page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
-await page.goto(`http://localhost:${(server.address() as AddressInfo).port}/`);
-
+page.on('console', (message) => message.type() === 'error' && !MISSING_ART.test(message.text()) && errors.push(message.text()));
 /** A blank page is one colour, and so compresses to next to nothing. */
 const blank = (await page.screenshot()).length;
+await page.goto(`http://localhost:${(server.address() as AddressInfo).port}/`);
 let size = blank;
 for (const end = Date.now() + SECONDS * 1000; size < blank * 2 && !errors.length && Date.now() < end; ) {
   await page.waitForTimeout(100);

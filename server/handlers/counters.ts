@@ -2,10 +2,12 @@
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { TimerUtils } from '../../src/api/timer/TimerUtils';
+import type { CDGeneralCount } from '../../src/data/excel';
 import type { Player } from '../../src/data/struct';
-import { E_MsgCode } from '../../src/shared/enums';
+import { E_MsgCode, E_ResBuyMethod, E_ResId } from '../../src/shared/enums';
 import { SDGeneralCount } from '../../src/shared/server_data/SDGeneralCount';
 import { SDRes } from '../../src/shared/server_data/SDRes';
+import { spend } from '../goods';
 import { serve } from '../serve';
 
 serve('general_count/RecoverCount', (player, { resId }) => {
@@ -17,6 +19,27 @@ serve('general_count/RecoverCount', (player, { resId }) => {
   const held = SDRes.getResNum(player, resId);
   count.updateTime += periods * config.period;
   player.putRes(resId, Math.max(held, Math.min(held + periods * config.addValuePer, config.maxValue)));
+  return E_MsgCode.Success;
+});
+
+/** What a way to buy counts in, and how much it brings. */
+const WAYS: Partial<Record<E_ResBuyMethod, readonly ['buyCountByDiamond' | 'buyCountByAd' | 'buyCountByShare', keyof CDGeneralCount]>> = {
+  [E_ResBuyMethod.Diamond]: ['buyCountByDiamond', 'diamondRecover'],
+  [E_ResBuyMethod.AD]: ['buyCountByAd', 'advertisingRecover'],
+  [E_ResBuyMethod.Share]: ['buyCountByShare', 'shareRecover'],
+};
+
+serve('general_count/BuyCount', (player, { resId, buyMethod }) => {
+  const count = SDGeneralCount.getGeneralCount(player, resId);
+  const config = SDGeneralCount.getGeneralConfig(resId);
+  const way = WAYS[buyMethod as E_ResBuyMethod];
+  if (!count || !config || !way) return E_MsgCode.ParamError;
+  if ((SDGeneralCount.getLeftBuyCount(player, resId, buyMethod) ?? 0) <= 0) return E_MsgCode.ExpendItemLimit;
+  const price = buyMethod === E_ResBuyMethod.Diamond ? SDGeneralCount.getDiamondPrice(player, resId) : 0;
+  const code = spend(player, [E_ResId.Diamond], [price]);
+  if (code) return code;
+  count[way[0]]++;
+  player.putRes(resId, SDRes.getResNum(player, resId) + Number(config[way[1]]));
   return E_MsgCode.Success;
 });
 

@@ -1,6 +1,7 @@
 // What the road into the game needs of features that stand above it. They fill it in when the program loads.
-import type { Player } from '../data/struct';
+
 import type { Wnd } from '../api/nodes/wnd/Wnd';
+import type { Player } from '../data/struct';
 import type { E_BIZVenueType } from '../shared/enums';
 
 type TakeVenueFile = ((venue: E_BIZVenueType, json: unknown) => void) | null;
@@ -22,6 +23,8 @@ export const gameHooks = {
   loadMansion(_below: Wnd): void {},
   /** Adds the layouts that this player's mansion needs. */
   addMansionPrefabs(_paths: string[], _player: Player): void {},
+  /** The comic that new players see before it; it leads there by itself. */
+  openIntro: null as (() => void) | null,
   /** Closes what lies over the home screen once that can be seen. */
   uncoverHome(cover: { close(): void }): void {
     cover.close();

@@ -85,3 +85,6 @@ export const logoutSteps = steps(
   'BgHangupBattleLayer.destroy',
   'GuildBase.destroy',
 );
+
+/** For developers: what is still to be built. */
+export const emptySteps = (): string[] => [enterSteps, homeSteps, logoutSteps].flatMap((row): readonly string[] => row.empty);

@@ -14,6 +14,10 @@ test('the page draws what the same scene draws without a display, and its button
   const { page } = opened;
   const shown = await page.evaluate(() => {
     driver.step();
+    const { PressButton, TextLabel } = game;
+    const button = driver.find('Canvas/btn').get(PressButton);
+    const label = driver.find('Canvas/btn/text').get(TextLabel);
+    button?.clicks.push(() => label && (label.text = '点了 1 次'));
     return driver.drawn().map(({ kind, text, texture, node }) => `${kind} ${node.name} ${text ?? texture}`);
   });
   expect(shown).toEqual(t.drawn().map(({ kind, text, texture, node }) => `${kind} ${node.name} ${text ?? texture}`));

@@ -23,8 +23,15 @@ export interface OpenGame {
   close(): Promise<void>;
 }
 
+interface Wishes {
+  query?: string;
+  folders?: string[];
+  /** In place of those of this machine. */
+  settings?: object;
+}
+
 /** Opens the page as `npm start` serves it, in a real browser, and takes over its frames once the first scene is there. */
-export async function openGame({ query = '', folders }: { query?: string; folders?: string[] } = {}): Promise<OpenGame> {
+export async function openGame({ query = '', folders, settings }: Wishes = {}): Promise<OpenGame> {
   const program = `.build/page/test-${process.pid}.js`;
   await build(pageBundle(true, program));
   const server = new PageServer(program, new AssetServer(folders));
@@ -33,6 +40,7 @@ export async function openGame({ query = '', folders }: { query?: string; folder
   const errors: string[] = [];
   page.on('pageerror', (error) => errors.push(error.stack ?? error.message));
   page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
+  if (settings) await page.route('**/settings.json', (route) => route.fulfill({ json: settings }));
   await page.goto((await server.listen()) + query);
   await page.waitForFunction(() => globalThis.game?.app.scene);
   await page.evaluate(() => {

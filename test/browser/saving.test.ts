@@ -18,7 +18,7 @@ beforeAll(async () => {
   save('scenes/hello.ui', 'hello\n  Canvas fill\n    card use=card\n');
   save('prefabs/card.ui', layout('@10,0 sprite:images/icon'));
   save('images/icon.svg', picture('#f00'));
-  opened = await openGame({ folders: [folder] });
+  opened = await openGame({ query: '?scene=hello', folders: [folder] });
   opened.server.assets.watch((file) => opened.server.tell(file));
 }, 60_000);
 afterAll(() => opened?.close());

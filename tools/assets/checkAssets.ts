@@ -1,5 +1,6 @@
 // Everything that layouts may name.
 import '../../src/engine';
+import '../../src/features';
 import '../../src/game/GameInterface';
 import { type Art, art } from '../../src/engine/assets/Art';
 import { readClip } from '../../src/engine/assets/clips';

@@ -1,7 +1,9 @@
-import { type SceneNode, stopMotions } from '../../engine';
+import { type SceneNode, setRandomSource, stopMotions } from '../../engine';
 import { IAsync } from '../event/IAsync';
 import { ISync } from '../event/ISync';
 import { LocalStorage } from '../io/LocalStorage';
+import { Random } from '../math/Random';
+import { isDev } from '../net/settings';
 import { BigImage } from '../nodes/utils/BigImage';
 import { NodeUtils } from '../nodes/utils/NodeUtils';
 import { WndMgr } from '../nodes/wnd/WndMgr';
@@ -11,6 +13,7 @@ import { Tween } from '../tween/Tween';
 export class Api {
   /** Starts the framework on the stage of the first scene. */
   static init(stage: SceneNode): void {
+    if (!isDev()) setRandomSource(() => Random.publicRandom.randBySeed(1));
     NodeUtils.init();
     ITimer.init();
     LocalStorage.init();

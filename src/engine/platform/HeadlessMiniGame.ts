@@ -68,7 +68,7 @@ export class HeadlessMiniGame implements MiniGameObject {
     this.calls.push({ name: 'shareAppMessage', options: message });
   }
 
-  getUpdateManager(): ReturnType<MiniGameObject['getUpdateManager']> {
+  getUpdateManager(): ReturnType<NonNullable<MiniGameObject['getUpdateManager']>> {
     return {
       onCheckForUpdate: this.hearing('checkForUpdate'),
       onUpdateReady: this.hearing('updateReady'),

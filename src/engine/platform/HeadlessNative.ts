@@ -4,6 +4,7 @@ import type { FileTools, Native, UpdaterOptions } from './types';
 /** The native app as a script: it notes calls, and keeps its files in memory. */
 export class HeadlessNative implements Native {
   readonly calls: [cls: string, method: string, a: string, b: string][] = [];
+  onAnswer: Native['onAnswer'] = null;
   readonly contents = new Map<string, Uint8Array<ArrayBuffer>>();
   readonly files: FileTools = {
     writablePath: '/data/',

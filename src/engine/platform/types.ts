@@ -113,13 +113,13 @@ export interface MiniGameObject {
   getClipboardData(options: Answers<{ data: string }>): void;
   onTouchEnd(fn: (event: { changedTouches: readonly unknown[] }) => void): void;
   offTouchEnd(fn: (event: { changedTouches: readonly unknown[] }) => void): void;
-  getUpdateManager(): {
+  getUpdateManager?(): {
     onCheckForUpdate(fn: (result: { hasUpdate: boolean }) => void): void;
     onUpdateReady(fn: () => void): void;
     onUpdateFailed(fn: () => void): void;
     applyUpdate(): void;
   };
-  showModal(options: Answers<{ confirm: boolean }> & { title: string; content: string; showCancel?: boolean; confirmText?: string }): void;
+  showModal?(options: Answers<{ confirm: boolean }> & { title: string; content: string; showCancel?: boolean; confirmText?: string }): void;
   showLoading(options: Answers & { title: string; mask?: boolean }): void;
   hideLoading(): void;
   getSystemInfoSync(): { platform: string; SDKVersion: string };
@@ -150,8 +150,10 @@ export interface RewardedAd {
 // ---- native app ----
 
 export interface Native {
-  /** Calls a static method of a native class with two texts. Answers come back as events. */
+  /** Calls a static method of a native class with two texts. */
   call(cls: string, method: string, a: string, b: string): void;
+  /** What the native side has to say: the kind of answer, what came out, and more about it. */
+  onAnswer: ((type: string, result: string, extra: string) => void) | null;
   readonly files: FileTools;
   updater(options: UpdaterOptions): Updater;
 }

@@ -62,6 +62,10 @@ export class Batcher implements Painter, Span {
   private texture: Texture | null = null;
   private color = 0;
   private look = 0;
+  /** Null when the running batch has another state. */
+  private lastMaterial: Material | null = null;
+  private lastBlend = '';
+  private lastColor: Color | null = null;
   private mark = 0;
   private adds = false;
   private firstVertex = 0;
@@ -105,21 +109,25 @@ export class Batcher implements Painter, Span {
     this.passes[this.passCount - 1].endBatch = this.batchCount;
   }
 
-  /** What follows is drawn by this component. */
+  /** What follows is drawn by this component. Most often it looks like the last one. */
   use(component: RenderComponent, matrix: Matrix, opacity: number): void {
     this.settle();
     const { material, blend, node } = component;
+    const { color } = node;
     this.component = component;
     this.matrix = matrix;
-    this.opacity = opacity;
-    this.adds = blend === 'add';
-    this.color = this.tint(node.color);
-    this.look = material.effect.look * 16;
+    if (material === this.lastMaterial && blend === this.lastBlend && color === this.lastColor && opacity === this.opacity) return;
     const own = material.effect.shader ? material : null;
     const replace = blend === 'replace';
-    if (!own && !this.batch.material && replace === this.batch.replace) return;
-    this.setBatch('test', replace, own);
+    if (own || this.batch.material || replace !== this.batch.replace) this.setBatch('test', replace, own);
     if (own) this.findBox(node);
+    this.lastMaterial = own ? null : material;
+    this.lastBlend = blend;
+    this.lastColor = color;
+    this.opacity = opacity;
+    this.adds = blend === 'add';
+    this.color = this.tint(color);
+    this.look = material.effect.look * 16;
   }
 
   /** As a signed number: unlike an unsigned one, white then needs no object of its own. */
@@ -308,6 +316,7 @@ export class Batcher implements Painter, Span {
     batch.material = material;
     batch.textureCount = 0;
     this.textureRun = ++textureRuns;
+    this.lastMaterial = null;
     if (material) batch.part.set(NO_PART);
   }
 

@@ -42,7 +42,7 @@ function item({ component, texture, opacity, firstVertex, endVertex, batch, pass
     kind: componentName(component),
     texture: texture?.path ?? '',
     ...(typeof text === 'string' && { text }),
-    material: component.material.path,
+    material: component.material.name,
     blend: component.blend,
     color: ((Math.round(alpha * 255) << 24) | (part(0) << 16) | (part(8) << 8) | part(16)) >>> 0,
     box: [Math.min(...xs), Math.min(...ys), Math.max(...xs), Math.max(...ys)],

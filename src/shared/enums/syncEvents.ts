@@ -62,7 +62,7 @@ export interface SyncEventArgs {
   [E_SyncEvent.LabelModeUpdateCtrl]: [label: object];
   /** The kind whose turn it is to open itself (`E_MutualExclusionWnd`). */
   [E_SyncEvent.MutualExclusionWnd_LoopCheck]: [kind: number];
-  [E_SyncEvent.CreatePlayerNameDone]: [playerJson: string];
+  [E_SyncEvent.CreatePlayerNameDone]: [player: unknown];
   [E_SyncEvent.GetAccreditedDeskPosNode]: [answer: AnyNode[]];
   [E_SyncEvent.IsInAutoBattle]: [answer: boolean[]];
   [E_SyncEvent.IsInBossBattle]: [answer: boolean[]];
@@ -75,7 +75,7 @@ export interface SyncEventArgs {
   [E_SyncEvent.ArenaChallengeUpdate]: [];
   [E_SyncEvent.WX_TouchEnd]: [touches: object];
   /** A listener that shares through a channel of its own answers true. */
-  [E_SyncEvent.WX_Share]: [shareType: number, share: object, handled: boolean[]];
+  [E_SyncEvent.WX_Share]: [shareType: number, share: { query?: string }, handled: boolean[]];
   [E_SyncEvent.ChapterUnlockComplete]: [planet: AnyNode];
   /** Answer 1: the service page opens, -1: not signed in, 0: nobody offers the service. */
   [E_SyncEvent.GameCustomerService]: [answer: number[]];
@@ -98,5 +98,9 @@ export interface SyncEventArgs {
   [E_SyncEvent.SelectDevice_HandClick]: [device: AnyActor];
   [E_SyncEvent.ClickPlotCustomer]: [customer: AnyActor];
   /** `words` names what is objected to; it is missing when the text may be used. */
-  [E_SyncEvent.MsgSecCheck]: [text: string, scene: number, done: (text: string, words?: string, suggestion?: string) => void];
+  [E_SyncEvent.MsgSecCheck]: [
+    text: string,
+    scene: number,
+    done: (text: string, words?: string | readonly string[], suggestion?: string) => void,
+  ];
 }

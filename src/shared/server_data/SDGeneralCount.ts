@@ -48,6 +48,12 @@ export class SDGeneralCount {
     return SDGeneralCount.getGeneralCount(player, resId)?.updateTime ?? 0;
   }
 
+  /** What the next purchase costs in diamonds; the last price holds on. */
+  static getDiamondPrice(player: Player, resId: number): number {
+    const prices = SDGeneralCount.getGeneralConfig(resId)?.diamondNum ?? [];
+    return prices[Math.min(SDGeneralCount.getGeneralCount(player, resId)?.buyCountByDiamond ?? 0, prices.length - 1)] ?? 0;
+  }
+
   /** A player without a counter has bought nothing yet. */
   static getLeftBuyCount(player: Player, resId: number, method: E_ResBuyMethod): number | undefined {
     const config = SDGeneralCount.getGeneralConfig(resId);

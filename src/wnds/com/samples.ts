@@ -1,5 +1,8 @@
+import { Wnd } from '../../api/nodes/wnd/Wnd';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { sample } from '../../samples';
 import { E_ConfirmWndType } from '../../shared/enums';
+import { Attention } from './Attention';
 import { SuspendTip } from './SuspendTip';
 import { WndConfirmDialog } from './WndConfirmDialog';
 import { WndNetLoading } from './WndNetLoading';
@@ -20,3 +23,12 @@ ask('update', '发现新版本', '当前版本过低，请下载最新安装包�
 ask('reminder', '使用专属碎片', '通用碎片不足，是否使用<color=#e9653c>专属碎片</color>继续升星？', UsingBelongPiece);
 
 sample('com/network indicator', () => WndNetLoading.addShow('sample'));
+
+sample('com/notice bar', () => {
+  const screen = Wnd.open();
+  const { width, height } = WndMgr.topLayer;
+  Object.assign(screen, { width, height, wndAutoMask: false });
+  const background = 'images/uis/main/bg_attention';
+  Attention.init(screen, '天气转晴，街上的客人多了起来。', background, 'images/common/icon/star');
+  Attention.init(screen, '恭喜<color=#ffd450>云中客</color>招募到<color=#fc7e4c>五星格斗家</color>！', background);
+});

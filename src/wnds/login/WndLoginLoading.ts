@@ -64,6 +64,8 @@ const RETRY_MS = 1000;
 export class WndLoginLoading extends PrefabUIWnd {
   /** The open one. */
   static instance: WndLoginLoading | null = null;
+  /** The player's role is new. */
+  static createRole = false;
 
   override fullScreen = true;
   /** What the bars show, from 0 to 1. */

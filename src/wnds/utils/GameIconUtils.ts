@@ -195,7 +195,7 @@ export class GameIconUtils {
   static readonly getPlayerHead = pictures('player_head');
   static readonly getPlayerHeadFrame = pictures('player_frame');
   static readonly getPlayerTitle = pictures('player_title');
-  static readonly getPlayerAttrUrl = forms<'white'>('player_attr');
+  static readonly getPlayerAttrUrl = forms<'white' | 3>('player_attr');
   static readonly getPlayerPropertyUrl = GameIconUtils.getPlayerAttrUrl;
   static readonly getPlayerSkinIconUrl = pictures('player_skin');
   static readonly getPlayerSkinQualityDescUrl = pictures('skin_quality');

@@ -9,7 +9,8 @@ import { CEAgentLevel } from '../../shared/excel_extend/hero';
 import { GameIconUtils } from './GameIconUtils';
 import { GameItemUtils } from './GameItemUtils';
 
-const LOCKED = 0;
+/** Backgrounds of labels. */
+const [LOCKED, EARNED] = [0, 1];
 /** The agent's level that brings each label. */
 const UNLOCKED_AT = [2, 3, 3];
 const SLOW = 0.5;
@@ -55,7 +56,7 @@ export class HeroAgentItemUtils {
       const hasIt = earned.includes(labels[i]);
       const locked = isPreview ? `${UNLOCKED_AT[i]}级解锁` : '未解锁';
       NodeUtils.need(slot, 'tag_name', TextLabel).text = hasIt ? (CDLableId.getData(labels[i])?.label ?? '') : locked;
-      if (!hasIt) Loader.loadDynamicSprite(slot, GameIconUtils.getAgentTagBg(LOCKED));
+      Loader.loadDynamicSprite(slot, GameIconUtils.getAgentTagBg(hasIt ? EARNED : LOCKED));
     }
   }
 }

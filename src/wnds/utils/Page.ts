@@ -12,7 +12,7 @@ export class Page<A extends unknown[]> {
   }
 
   open(...args: A): void {
-    if (this.wnd) WndMgr.push(this.wnd, ...(args as never[]));
+    if (this.wnd) WndMgr.push(this.wnd, ...(args as unknown[] as never[]));
     else SuspendTip.add('功能暂未解锁');
   }
 

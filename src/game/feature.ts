@@ -1,0 +1,35 @@
+import { IAsync } from '../api/event/IAsync';
+import { Loader } from '../api/io/Loader';
+import { TouchEventCtrl } from '../api/nodes/button/TouchEventCtrl';
+import { WndMgr } from '../api/nodes/wnd/WndMgr';
+import { ITimer } from '../api/timer/ITimer';
+import { MyServer } from '../data/MyServer';
+import { SDKMain } from '../sdk/SDKMain';
+import { E_AsyncEvent } from '../shared/enums';
+import { SDBattleLevel } from '../shared/server_data/SDBattleLevel';
+import { SDTask } from '../shared/server_data/SDTask';
+import { WndLoginLoading } from '../wnds/login/WndLoginLoading';
+import { DataUpdateCtrl } from './DataUpdateCtrl';
+import { GameMain } from './GameMain';
+import { enterSteps, logoutSteps } from './loginSteps';
+import { MyQuickDebug } from './MyQuickDebug';
+import { openFirstScreen } from './openFirstScreen';
+
+enterSteps.fill('WndMgr.clear', () => WndMgr.clear(null, false, [WndLoginLoading]));
+enterSteps.fill('WndMgr.resetGameRunNode', () => WndMgr.resetGameRunNode(true));
+enterSteps.fill('Login', () => IAsync.dispatch(E_AsyncEvent.Login));
+enterSteps.fill('MyQuickDebug.initTestBusiness', () => DEVELOPMENT && GameMain.UnUseServer && MyQuickDebug.initTestBusiness());
+enterSteps.fill('DataUpdateCtrl.init', DataUpdateCtrl.init);
+enterSteps.fill('SDBattleLevel.resetChapterFightIndex', () => SDBattleLevel.resetChapterFightIndex(MyServer.sdPlayer));
+enterSteps.fill('SDTask.getFindCustomerList', () => SDTask.getFindCustomerList(MyServer.sdPlayer));
+enterSteps.fill('openFirstScreen', openFirstScreen);
+enterSteps.fill('clearAutoBattleMarks', () => {
+  for (const result of ['Lose', 'Win']) Loader.clearLocalStorage(`__Is_Show_Auto_Battle_${result}__`);
+});
+enterSteps.fill('SDKMain.enterGame', SDKMain.enterGame);
+enterSteps.fill('TouchEventCtrl.restartIdleClock', () => {
+  TouchEventCtrl.lastTouchEventDispatchTime = ITimer.getFrameTime();
+});
+
+logoutSteps.fill('DataUpdateCtrl.stop', DataUpdateCtrl.stop);
+DataUpdateCtrl.isHeldBack = () => GameMain.UnUseServer || SDKMain.IN_CHECK_ORDER.size() > 0;

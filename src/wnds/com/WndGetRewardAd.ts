@@ -1,0 +1,54 @@
+// The reward for a level of an achievement. A video, or sharing where there are none, adds to it.
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { CDAchievementQuest } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import { TextLabel } from '../../engine';
+import { SystemUtils } from '../../sdk/SystemUtils';
+import { E_PlayAdType, E_TaskCategory, E_WeChatShareType } from '../../shared/enums';
+import { asking } from '../utils/asking';
+import { E_AdShareType, GameParamUtils } from '../utils/GameParamUtils';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { shareFor } from '../utils/sharing';
+import { showResources } from './showResources';
+import { WndGetReward } from './WndGetReward';
+
+export class WndGetRewardAd extends PrefabUIWnd {
+  override init(questId: number): void {
+    const quest = CDAchievementQuest.getData(questId);
+    if (quest) this.loadUIPrefab('ui/com/get_reward_ad', () => this.show(quest));
+    else this.close();
+  }
+
+  private show(quest: CDAchievementQuest): void {
+    const { questId, questTypeTxt, questLevel, questTxt, rewardItem, rewardNum, advertReward, advertRewardNum } = quest;
+    this.need('title', TextLabel).text = `${questTypeTxt} Lv.${questLevel}`;
+    this.need('desc', TextLabel).text = questTxt;
+    const cell = this.need('reward_item');
+    showResources(this.need('reward_list'), cell, rewardItem, rewardNum);
+    showResources(this.need('advert_list'), cell, advertReward, advertRewardNum);
+
+    const way = advertReward.length ? GameParamUtils.getAdShareSupportType() : E_AdShareType.None;
+    this.need('advert_box').active = this.need('btn_advert').active = way !== E_AdShareType.None;
+    this.need('advert_word', TextLabel).text = way === E_AdShareType.Share ? '分享多领' : '看广告多领';
+    const claim = asking(() => this.claim(questId, false));
+    const claimMore = asking(() => this.claim(questId, true));
+    this.click('btn_receive', claim);
+    this.click('btn_advert', () => {
+      if (way === E_AdShareType.Share) shareFor(this, E_WeChatShareType.PlayerAction, claimMore);
+      else SystemUtils.playAd(E_PlayAdType.GetDoubleReward, claimMore);
+    });
+    NodeUtils.touchNodesOutside([this.need('main_box')], this);
+  }
+
+  private async claim(taskId: number, withAdvert: boolean): Promise<void> {
+    const request = { taskCategory: E_TaskCategory.Achievement, taskId, param: withAdvert ? 1 : undefined };
+    const reply = await MyServer.wsClient?.callApi('task/RecvTaskReward', request);
+    if (!reply?.isSucc) return;
+    this.close();
+    WndGetReward.openIfNetRewardNotEmpty(reply);
+  }
+}
+
+WndMgr.register(WndGetRewardAd, E_WndPriority.Normal);

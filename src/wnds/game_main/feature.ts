@@ -1,0 +1,10 @@
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { gameHooks } from '../../game/gameHooks';
+import { homeSteps } from '../../game/loginSteps';
+import { WndHome } from './WndHome';
+
+homeSteps.fill('WndMansion.open', () => WndHome.open());
+gameHooks.uncoverHome = (cover) => {
+  const home = WndMgr.getWindowsByClass(WndHome);
+  if (home) home.openSuccessCloseCb = cover;
+};

@@ -1,0 +1,6 @@
+import { WndPaper } from './WndPaper';
+
+/** What ages the game is made for. */
+export class WndAgeTip extends WndPaper {
+  protected override readonly layout = 'ui/business/age_tip';
+}

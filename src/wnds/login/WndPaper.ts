@@ -1,0 +1,16 @@
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import type { SceneNode } from '../../engine';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+
+/** Something to read, all of which stands in its layout. A touch beside it puts it away. */
+export abstract class WndPaper extends PrefabUIWnd {
+  protected abstract readonly layout: string;
+
+  override init(): void {
+    this.loadUIPrefab(this.layout);
+  }
+
+  override initPrefabUI(node: SceneNode): void {
+    NodeUtils.touchNodesOutside([node], this);
+  }
+}

@@ -1,0 +1,6 @@
+import { WndPaper } from './WndPaper';
+
+/** The privacy policy. */
+export class WndPrivacy extends WndPaper {
+  protected override readonly layout = 'ui/com/privacy';
+}

@@ -1,0 +1,155 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import type { LocalServer } from '../../../server/LocalServer';
+import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
+import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { writeExcel } from '../../../src/data/excelFile';
+import { MyServer } from '../../../src/data/MyServer';
+import { assets, EditBox, type SceneNode, ScrollView, TextLabel } from '../../../src/engine';
+import { startHeadless } from '../../../src/engine/testing';
+import { GameMain } from '../../../src/game/GameMain';
+import { E_MsgCode } from '../../../src/shared/enums';
+import { SuspendTip } from '../../../src/wnds/com/SuspendTip';
+import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
+import { WndHome } from '../../../src/wnds/game_main/WndHome';
+import { WndLogin } from '../../../src/wnds/login/WndLogin';
+import { WndLoginBg } from '../../../src/wnds/login/WndLoginBg';
+import { WndLoginLoading } from '../../../src/wnds/login/WndLoginLoading';
+import { WndNoticeBox } from '../../../src/wnds/login/WndNoticeBox';
+import { WndServerSelect } from '../../../src/wnds/login/WndServerSelect';
+import type { PrefabUIWnd } from '../../../src/wnds/utils/PrefabUIWnd';
+import { startServer } from '../../support/server';
+import { loadTables } from '../../support/tables';
+import '../../../src/features';
+import '../../../src/game/GameInterface';
+
+vi.spyOn(console, 'log').mockImplementation(() => {});
+vi.spyOn(console, 'error').mockImplementation(() => {});
+GameMain.hasLogin = true;
+const t = await startHeadless({ scene: 'game' });
+const stored = vi.spyOn(t.platform.storage, 'setItem');
+
+/** The rows are there already, so that the file holds none. */
+loadTables();
+let tableFile: Uint8Array<ArrayBuffer> | null = null;
+const read = assets.source.read.bind(assets.source);
+assets.source.read = (path, kind, done) => (path === 'excel' ? done(tableFile) : read(path, kind, done));
+
+const tips = vi.spyOn(SuspendTip, 'add').mockImplementation(() => {});
+const told = (): unknown[] => tips.mock.calls.splice(0).map(([text]) => text);
+
+type WndType<W> = abstract new (...args: never[]) => W;
+async function seen<W extends PrefabUIWnd>(type: WndType<W>): Promise<W> {
+  await t.until(() => WndMgr.getWindowsByClass(type)?.prefabUINodeLoaded, 20_000);
+  await t.run(200);
+  return WndMgr.getWindowsByClass(type) as W;
+}
+
+async function press(wnd: PrefabUIWnd, name: string, ms = 300): Promise<void> {
+  t.tap(wnd.need(name));
+  await t.run(ms);
+}
+
+function type(login: WndLogin, account: string, password: string): void {
+  login.need('account/input', EditBox).text = account;
+  login.need('password/input', EditBox).text = password;
+}
+
+let server: LocalServer;
+beforeAll(async () => {
+  server = await startServer(t.platform);
+});
+beforeEach(() => {
+  tips.mockClear();
+});
+
+test('a new account reads the agreement, gets its role and arrives, whatever goes wrong on the way', async () => {
+  const login = await seen(WndLogin);
+  const calls = vi.spyOn(server, 'request');
+  for (const [account, password, tip] of [
+    [' ', 'x', '请输入账号'],
+    ['test1', '  ', '请输入密码'],
+    ['test1', 'geheim', '请阅读下方的用户协议和隐私政策，并勾选同意。'],
+  ]) {
+    type(login, account, password);
+    await press(login, 'btn_game');
+    expect([told(), calls.mock.calls.length]).toEqual([[tip], 0]);
+  }
+  t.tap(login.need('toggle'));
+
+  server.trouble.isDown = true;
+  await press(login, 'btn_game');
+  expect(told()).toEqual(['联网失败，请检查网络！']);
+  server.trouble.isDown = false;
+  server.trouble.refusals.set('Login', E_MsgCode.FeatureLocked);
+  await press(login, 'btn_game');
+  expect(told()).toEqual(['功能暂未解锁']);
+  server.trouble.refusals.clear();
+  const { onConnect } = t.platform;
+  t.platform.onConnect = (socket) => socket.close();
+  await press(login, 'btn_game');
+  expect(told()).toEqual(['无法连接服务器']);
+  t.platform.onConnect = onConnect;
+  for (let i = 0; i < 2; i++) {
+    server.trouble.refusals.set('player/LoginGame', E_MsgCode.DataNotFound);
+    await press(login, 'btn_game', 1000);
+    expect(told()).toEqual([...Array(4).fill('数据不存在'), '联网失败，请检查网络！']);
+  }
+  server.trouble.refusals.clear();
+
+  // The second press changes nothing.
+  calls.mockClear();
+  t.tap(login.need('btn_game'));
+  t.tap(login.need('btn_game'));
+  const loading = await seen(WndLoginLoading);
+  expect([calls.mock.calls.length, server.roles.all.length, login.destroyed]).toEqual([1, 1, true]);
+
+  // Neither a lost line nor missing tables end the way.
+  server.dropLines();
+  const dialog = await seen(WndConfirmDialog);
+  expect([dialog.need('content').name, loading.destroyed, MyServer.wsClient?.isConnected]).toEqual(['content', false, true]);
+  tableFile = new Uint8Array(writeExcel([]));
+  await press(dialog, 'btn_ok');
+  const home = await seen(WndHome);
+  expect([home.need('name', TextLabel).text, loading.destroyed, WndMgr.isWindowsInStack(WndLoginBg)]).toEqual(['馆长', true, false]);
+  expect(JSON.stringify(stored.mock.calls)).not.toContain('geheim');
+});
+
+test('a returning player chooses his server and arrives', async () => {
+  await press(await seen(WndHome), 'btn_leave');
+  const login = await seen(WndLogin);
+  expect([login.need('account/input', EditBox).text, login.need('password/input', EditBox).text]).toEqual(['test1', '']);
+  type(login, 'test1', 'x');
+  t.tap(login.need('toggle'));
+  await press(login, 'btn_game');
+  (await seen(WndNoticeBox)).close();
+  await t.run(100);
+  const server1 = ['server_name', 'state'].map((name) => login.need(name, TextLabel).text);
+  expect(server1).toEqual(['一区 初出茅庐', '流畅']);
+
+  // A server that has started again does not know the token: back to the account, and this time without the news.
+  server.tokens.clear();
+  await press(login, 'btn_game');
+  expect([told(), login.need('account').active]).toEqual([['登录已失效，请重新登录'], true]);
+  await press(login, 'btn_game');
+  expect([login.need('account').active, WndMgr.isWindowsInStack(WndNoticeBox)]).toEqual([false, false]);
+
+  server.trouble.delayMs = 1000;
+  await press(login, 'btn_game', 100);
+  server.dropLines();
+  await t.run(2000);
+  expect(new Set(told())).toEqual(new Set(['无法连接服务器']));
+  server.trouble.delayMs = 0;
+
+  // On another server he begins anew.
+  await press(login, 'select_server');
+  const list = await seen(WndServerSelect);
+  t.tap(list.need('tab_list/content').children[1]);
+  t.step();
+  t.tap(NodeUtils.getComponentBFS(list.need('view_root'), ScrollView)[1].content?.children[0] as SceneNode);
+  await t.run(100);
+  expect([login.need('server_name', TextLabel).text, list.destroyed]).toEqual(['二区 华山论剑', true]);
+  await press(login, 'btn_game');
+  await seen(WndHome);
+  expect(server.roles.all.map(({ serverId }) => serverId)).toEqual(['s1', 's2']);
+  expect(MyServer.sdPlayer.playerInfo.serverId).toBe('s2');
+});

@@ -1,0 +1,155 @@
+// Pictures of single screens that are members of a family.
+import { readFileSync } from 'node:fs';
+import { E_HeroEquipPart, E_PlayerPropertyId, E_ResId, EquipPartDefName } from '../../src/shared/enums';
+import { PAINTS, type PaintName, shape, svg, word } from './svg';
+
+const QUALITIES: readonly PaintName[] = ['cream', 'green', 'blue', 'purple', 'orange', 'red', 'pink', 'teal', 'gold'];
+
+/** White things to drift over coloured walls, 96 x 96. */
+const MARKS = [
+  'M10 38h10v-8h12v14h32V30h12v8h10v20H76v8H64V52H32v14H20v-8H10z',
+  'M24 54q-12-8-8-20 2-8 12-8 0-16 24-16 30 0 30 28 0 14-12 20v10H32zM32 72h38v14H32z',
+  'M48 8l12 25 28 4-20 19 5 28-25-13-25 13 5-28L8 37l28-4z',
+  'M36 8h24v14l-6 4v10q14 8 14 24v26H28V60q0-16 14-24V26l-6-4z',
+  'M48 84Q10 58 12 34q4-20 20-18 10 0 16 12 6-12 16-12 16-2 20 18 2 24-36 50z',
+  'M54 6L20 54h20l-8 36 44-50H54z',
+  'M20 14h50q8 0 8 8v60H28q-8 0-8-8zM30 26h36v8H30zM30 42h36v8H30z',
+  'M48 10a38 38 0 1 0 .1 0zM48 24a24 24 0 1 1-.1 0zM42 40h12v16H42z',
+  'M14 30h60v26q0 22-22 22H36q-22 0-22-22zM74 38h8q8 0 8 8t-8 10h-8zM30 10h6v14h-6zM50 10h6v14h-6z',
+  'M18 66q0-46 30-54 30 8 30 54l-10 8H28zM36 78h24v8H36z',
+];
+
+const DIMENSIONS: readonly (readonly [E_PlayerPropertyId, string, PaintName])[] = [
+  [E_PlayerPropertyId.Charm, '魅力提升', 'pink'],
+  [E_PlayerPropertyId.Alert, '机敏提升', 'blue'],
+  [E_PlayerPropertyId.Courage, '勇气提升', 'red'],
+  [E_PlayerPropertyId.Tenacity, '坚韧提升', 'green'],
+  [E_PlayerPropertyId.Iq, '智商提升', 'purple'],
+];
+const banner = (text: string, paint: PaintName): string => {
+  const line = PAINTS[paint][2];
+  return svg(
+    420,
+    110,
+    [paint],
+    `${shape(PAINTS[paint][1], line, 'M8 40h404l-22 28 22 28H8l22-28z')}<rect x="50" y="10" width="320" height="76" rx="26" fill="url(#a)" stroke="${line}" stroke-width="5"/><rect x="66" y="18" width="288" height="20" rx="10" fill="#fff" opacity=".35"/>${word(text, 210, 66, 50, '#fff', line, 9)}`,
+  );
+};
+
+/** Rays behind heroes who have just come. */
+const stage = (light: string, dark: string): string => {
+  const rays = Array.from({ length: 12 }, (_, i) => `<path d="M375 640L315-700h120z" transform="rotate(${i * 30} 375 640)"/>`).join('');
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="750" height="1334"><defs><radialGradient id="a" cy=".48" r=".75"><stop stop-color="${light}"/><stop offset="1" stop-color="${dark}"/></radialGradient></defs><rect width="750" height="1334" fill="url(#a)"/><g fill="#fff" opacity=".1">${rays}</g></svg>\n`;
+};
+
+/** A soft wheel of light to turn behind something precious. */
+const rays = `<svg xmlns="http://www.w3.org/2000/svg" width="600" height="600"><defs><radialGradient id="a" gradientUnits="userSpaceOnUse" cx="300" cy="300" r="300"><stop stop-color="#fff3b0" stop-opacity=".95"/><stop offset=".5" stop-color="#ffd35a" stop-opacity=".45"/><stop offset="1" stop-color="#ffb13b" stop-opacity="0"/></radialGradient></defs><circle cx="300" cy="300" r="220" fill="url(#a)" opacity=".6"/><g fill="url(#a)">${Array.from(
+  { length: 14 },
+  (_, i) => `<path d="M300 300L270 0h60z" transform="rotate(${(i * 360) / 14} 300 300)"/>`,
+).join('')}</g></svg>\n`;
+
+const card = (paint: PaintName): string => {
+  const line = PAINTS[paint][2];
+  return svg(
+    220,
+    330,
+    [paint],
+    `<rect x="4" y="4" width="212" height="322" rx="24" fill="url(#a)" stroke="${line}" stroke-width="6"/><rect x="13" y="13" width="194" height="304" rx="17" fill="none" stroke="#fff" stroke-opacity=".6" stroke-width="3"/><rect x="13" y="226" width="194" height="91" rx="17" fill="${line}" fill-opacity=".75"/>`,
+  );
+};
+
+const agentCard = (paint: PaintName): string => {
+  const line = PAINTS[paint][2];
+  return svg(
+    200,
+    280,
+    [paint],
+    `<rect x="4" y="4" width="192" height="272" rx="22" fill="url(#a)" stroke="${line}" stroke-width="5"/><rect x="12" y="12" width="176" height="256" rx="15" fill="none" stroke="#fff" stroke-opacity=".55" stroke-width="3"/>`,
+  );
+};
+const plate = (paint: PaintName, width: number, height: number): string =>
+  svg(
+    width,
+    height,
+    [paint],
+    `<rect x="2" y="2" width="${width - 4}" height="${height - 4}" rx="12" fill="url(#a)" stroke="${PAINTS[paint][2]}" stroke-width="4"/>`,
+  );
+
+const corner = (paint: PaintName): string => svg(40, 40, [paint], shape('url(#a)', PAINTS[paint][2], 'M3 16Q3 3 16 3h21Q37 37 3 37z', 3));
+
+const EARNINGS: readonly (readonly [PaintName, string])[] = [
+  ['gold', 'M24 8a16 16 0 1 0 .1 0zM19 19h10v10H19z'],
+  ['orange', 'M24 12Q17 8 8 9v27q9-1 16 3 7-4 16-3V9q-9-1-16 3z'],
+  ['green', 'M19 6h10v4h5v30H14V10h5zM25 16l-7 12h5l-1 8 8-12h-5z'],
+];
+
+/** Offers for what runs short. */
+const OFFERS: readonly (readonly [E_ResId, PaintName])[] = [
+  [E_ResId.Coin, 'gold'],
+  [E_ResId.Book, 'orange'],
+  [E_ResId.EnergyShards, 'green'],
+  [E_ResId.Diamond, 'blue'],
+  [E_ResId.Vitality, 'pink'],
+  [E_ResId.Energy, 'purple'],
+];
+const offer = (paint: PaintName): string => {
+  const line = PAINTS[paint][2];
+  const box =
+    shape('url(#a)', line, 'M22 66h116v72q0 8-8 8H30q-8 0-8-8z', 5) +
+    shape('url(#a)', line, 'M12 42h136v28H12z', 5) +
+    shape('url(#b)', line, 'M68 42h24v104H68z');
+  return svg(160, 160, [paint, 'cream'], box + shape('url(#b)', line, 'M80 42Q30 40 38 18q16-14 42 24 26-38 42-24 8 22-42 24z'));
+};
+
+const numbered = <T>(list: readonly T[], path: (number: string) => string, draw: (item: T) => string, first = 1): [string, string][] =>
+  list.map((item, i) => [path(`${first + i}`), draw(item)]);
+
+/** By path below the folder of pictures. */
+export function screenPictures(): Record<string, string> {
+  const icons = 'dynamic_icon';
+  return Object.fromEntries([
+    ...numbered(
+      MARKS,
+      (n) => `common/bg/venue/mark_${n.padStart(2, '0')}`,
+      (mark) => svg(96, 96, [], `<path d="${mark}" fill="#fff" fill-rule="evenodd"/>`),
+    ),
+    ...numbered(
+      EARNINGS,
+      (n) => `common/embellish/icon_shouyi${n === '1' ? '' : n}`,
+      ([paint, sign]) => svg(48, 48, [paint], shape('url(#a)', PAINTS[paint][2], sign, 3)),
+    ),
+    ...DIMENSIONS.map(([id, text, paint]) => [`${icons}/player_attr/${id}_3`, banner(text, paint)]),
+    [
+      'common/icon/title',
+      svg(
+        100,
+        70,
+        ['red'],
+        shape(PAINTS.red[1], PAINTS.red[2], 'M4 22h92l-10 14 10 16H4l10-16z', 3) +
+          shape('url(#a)', PAINTS.red[2], 'M22 10h56v42H22z') +
+          word('号', 50, 42, 32, '#fff', PAINTS.red[2]),
+      ),
+    ],
+    ['common/effect/rays', rays],
+    ['uis/draw_card/ck_bg', stage('#7d6bd8', '#241a4d')],
+    ['uis/draw_card/bg_limit', stage('#f08a4b', '#5a1420')],
+    ['uis/draw_card/ka_hero', card('purple')],
+    ['uis/draw_card/ka_hero2', card('gold')],
+    ...numbered(QUALITIES.slice(3), (n) => `${icons}/agent/${n}_1`, agentCard, 5),
+    ...numbered(
+      QUALITIES.slice(3),
+      (n) => `${icons}/agent/${n}_2`,
+      (paint) => plate(paint, 160, 40),
+      5,
+    ),
+    [`${icons}/agent_tag/0`, plate('silver', 120, 34)],
+    [`${icons}/agent_tag/1`, plate('orange', 120, 34)],
+    ...numbered(QUALITIES.slice(1, 6), (n) => `uis/equipment/subscript/corner_${n}`, corner, 2),
+    ...[E_HeroEquipPart.Weapon, E_HeroEquipPart.Ornament, E_HeroEquipPart.Coat, E_HeroEquipPart.Pants].map((part) => [
+      `uis/equipment/part_icon_${part}`,
+      svg(24, 24, [], word(EquipPartDefName[part][0], 12, 19, 18, '#fff', '#291405', 3)),
+    ]),
+    ...[1, 2, 3].map((camp) => [`${icons}/camp/${camp}_ka`, readFileSync(`assets/images/${icons}/camp/${camp}.svg`, 'utf8')]),
+    ...OFFERS.map(([id, paint]) => [`${icons}/res_gift/${id}`, offer(paint)]),
+  ]);
+}
