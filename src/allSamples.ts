@@ -3,6 +3,7 @@ import './api/samples';
 import './wnds/com/samples';
 import './wnds/com/samplesCells';
 import './wnds/com/samplesRewards';
+import './wnds/com/samplesShortage';
 import './wnds/editor/samples';
 import './wnds/game_main/samples';
 import './wnds/login/introSamples';

@@ -32,26 +32,10 @@ afterAll(async () => {
 test('from the first page into the game', async () => {
   const { page, errors } = opened;
   const cdp = await page.context().newCDPSession(page);
-  await cdp.send('Performance.enable', { timeDomain: 'threadTicks' });
-  const time = async (): Promise<number> => (await cdp.send('Performance.getMetrics')).metrics.find((m) => m.name === 'ThreadTime')!.value * 1000;
-  const log: any[] = [];
-  await page.evaluate(() => {
-    const proto = WebGL2RenderingContext.prototype as any;
-    (window as any).gl = 0;
-    for (const k of ['texImage2D', 'texSubImage2D', 'getShaderParameter', 'getProgramParameter', 'bufferData', 'useProgram', 'linkProgram', 'drawElements', 'clear']) {
-      const f = proto[k];
-      proto[k] = function (...a: unknown[]) { const t = performance.now(); const r = f.apply(this, a); (window as any).gl += performance.now() - t; return r; };
-    }
-  });
-  for (let n = 0; n < 200; n++) {
-    const a = await time();
-    const gl = await page.evaluate(() => { (window as any).gl = 0; driver.step(); return (window as any).gl; });
-    const b = await time();
-    await page.evaluate(() => new Promise((r) => setTimeout(r)));
-    const c = await time();
-    if (b - a > 12 || c - b > 12) log.push([n, Math.round(b - a), Math.round(gl), Math.round(c - b)]);
-  }
-  console.log(JSON.stringify(log));
+  await cdp.send('Profiler.enable'); await cdp.send('Profiler.setSamplingInterval', { interval: 200 }); await cdp.send('Profiler.start');
+  for (let i = 0; i < 6; i++) await page.evaluate(async () => { driver.step(); await new Promise((r) => setTimeout(r, 10)); });
+  const { profile } = await cdp.send('Profiler.stop');
+  (await import('node:fs')).writeFileSync('/tmp/p.json', JSON.stringify(profile));
   await page.screenshot({ path: '.build/login.png' });
   expect(errors).toEqual([]);
 }, 60_000);

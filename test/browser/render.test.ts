@@ -11,8 +11,23 @@ type Place = [x: number, y: number, color: string];
 
 /** Draws one thing after the other in the middle of the screen and names the places that have another colour than they should. */
 async function drawAll(): Promise<string[]> {
-  const { app, Atlas, Camera, Color, Drawing, Mask, Material, Mesh, RenderTexture, SceneNode, Sprite, SpriteFrame, Texture, Vector2 } =
-    game;
+  const {
+    app,
+    Atlas,
+    Camera,
+    Color,
+    Drawing,
+    Mask,
+    Material,
+    Mesh,
+    RenderTexture,
+    SceneNode,
+    Sprite,
+    SpriteFrame,
+    Texture,
+    TextLabel,
+    Vector2,
+  } = game;
   const stage = app.scene?.canvas as InstanceType<typeof SceneNode>;
 
   const made = new Map<string, InstanceType<typeof Texture>>();
@@ -136,6 +151,7 @@ async function drawAll(): Promise<string[]> {
       [0, 20, '94,0,0'],
       [0, 40, '0,0,0'],
     ],
+    'a character': [() => add().add(TextLabel, { text: '■', size: 100 }), [0, 0, '255,255,255'], [70, 0, '0,0,0']],
     'a triangle of a texture': [
       () => {
         const mesh = add().add(Mesh);

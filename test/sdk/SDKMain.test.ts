@@ -125,6 +125,11 @@ test('without an SDK only developers pay, by saying so', async () => {
   const refused = buy();
   await t.run(100);
   expect([refused.mock.calls, WndMgr.getWindowsByClass(WndConfirmDialog)]).toEqual([[[{ isSucc: false }]], null]);
+  const [order] = server.orders.keys();
+  const claimed = vi.fn();
+  MyServer.wsClient?.callApi('shop/PaySuccess', { order }).then(claimed);
+  await t.run(50);
+  expect(claimed.mock.calls[0][0].err.code).toBe(E_MsgCode.NoPermission);
 
   server = await startServer(t.platform, DEVELOPED);
   MyServer.init();

@@ -54,7 +54,10 @@ class Channel implements ChannelSDK {
 const asked = (name: string): object[] => calls.filter((one) => one[0] === name).map(([, options]) => options);
 
 Object.assign(t.platform, { miniGame: wx, modules: { '3rd/channelSDK': Channel } });
-settings.productCodes = { publisher: 'code', publisherVideo: 'unit', sharePictures: 'a.png' };
+settings.productCodes = {
+  ...{ publisher: 'code', publisherCpid: 'cpid', publisherEngine: 'engine', publisherUrl: 'https://sdk.example/' },
+  ...{ publisherPayPicture: 'pay.png', publisherVideo: 'unit', sharePictures: 'a.png' },
+};
 SDKMain.init(E_GameSDKType.Wechat);
 const told: unknown[] = [];
 hearSDK(told, {

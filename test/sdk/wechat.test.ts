@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { IAsync } from '../../src/api/event/IAsync';
+import { settings } from '../../src/api/net/settings';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { MyServer } from '../../src/data/MyServer';
 import { type MiniGameOptions, setRandomSource } from '../../src/engine';
@@ -18,6 +19,7 @@ const t = await startHeadless({ scene: 'game' });
 vi.spyOn(console, 'log').mockImplementation(() => {});
 const tips = vi.spyOn(SuspendTip, 'add').mockImplementation(() => {});
 const wx = new HeadlessMiniGame(t.clock);
+settings.productCodes = { sharePictures: 'a.png b.png' };
 const tipped = (): unknown[] => tips.mock.calls.splice(0).map(([text]) => text);
 
 test('elsewhere everything says no', () => {

@@ -83,6 +83,14 @@ const EARNINGS: readonly (readonly [PaintName, string])[] = [
   ['green', 'M19 6h10v4h5v30H14V10h5zM25 16l-7 12h5l-1 8 8-12h-5z'],
 ];
 
+const SIGNS: readonly (readonly [name: string, paint: PaintName, path: string])[] = [
+  ['video', 'red', 'M10 14h44q6 0 6 6v24q0 6-6 6H10q-6 0-6-6V20q0-6 6-6zM26 22v20l18-10z'],
+  ['share', 'green', 'M36 8l22 20-22 20V36Q16 34 6 52 8 22 36 20z'],
+  ['way_1', 'red', 'M8 28h48v26H8zM4 16h56v12H4zM26 16h12v38H26zM32 16Q14 16 16 6q8-4 16 10 8-14 16-10 2 10-16 10z'],
+  ['way_2', 'blue', 'M8 10h20v20H8zM36 10h20v20H36zM8 36h20v20H8zM46 34l4 8 9 1-6 7 1 8-8-4-8 4 1-8-6-7 9-1z'],
+  ['vip', 'gold', 'M8 48L4 18l16 12L32 8l12 22 16-12-4 30zM10 52h44v6H10z'],
+];
+
 /** Offers for what runs short. */
 const OFFERS: readonly (readonly [E_ResId, PaintName])[] = [
   [E_ResId.Coin, 'gold'],
@@ -131,6 +139,16 @@ export function screenPictures(): Record<string, string> {
       ),
     ],
     ['common/effect/rays', rays],
+    ...SIGNS.map(([name, paint, path]) => [`common/icon/${name}`, svg(64, 64, [paint], shape('url(#a)', PAINTS[paint][2], path))]),
+    [
+      'common/icon/new',
+      svg(
+        72,
+        42,
+        ['red'],
+        `<rect x="3" y="3" width="66" height="36" rx="18" fill="url(#a)" stroke="#fff" stroke-width="4"/>${word('新', 36, 31, 26, '#fff', PAINTS.red[2], 3)}`,
+      ),
+    ],
     ['uis/draw_card/ck_bg', stage('#7d6bd8', '#241a4d')],
     ['uis/draw_card/bg_limit', stage('#f08a4b', '#5a1420')],
     ['uis/draw_card/ka_hero', card('purple')],

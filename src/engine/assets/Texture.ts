@@ -20,7 +20,8 @@ export class Texture extends Asset {
   image: unknown = null;
   /** Goes up when the picture is exchanged, so that the renderer uploads it again. */
   version = 0;
-  /** What was drawn on the image since the last upload. */
+  /** Of a sheet that is drawn on bit by bit: all that is drawn, and what is new since the last upload. */
+  drawn: PixelBox | null = null;
   changed: PixelBox | null = null;
   /** For the renderer: the batch that draws it, and its slot there. */
   batch = 0;
@@ -35,14 +36,16 @@ export class Texture extends Asset {
     this.version++;
   }
 
-  /** A part of the image was drawn anew. */
+  /** A part of the sheet was drawn on. */
   change(left: number, top: number, width: number, height: number): void {
-    this.changed ??= { left, top, right: left, bottom: top };
-    const { changed } = this;
-    changed.left = Math.min(changed.left, left);
-    changed.top = Math.min(changed.top, top);
-    changed.right = Math.max(changed.right, left + width);
-    changed.bottom = Math.max(changed.bottom, top + height);
+    this.drawn = around(this.drawn, left, top, left + width, top + height);
+    this.changed = around(this.changed, left, top, left + width, top + height);
+  }
+
+  /** The sheet is empty again. */
+  wipe(): void {
+    this.drawn = this.changed = null;
+    this.version++;
   }
 
   override takeOver(fresh: Asset): boolean {
@@ -57,4 +60,14 @@ export class Texture extends Asset {
     (this.image as Partial<ImageBitmap> | null)?.close?.();
     this.image = null;
   }
+}
+
+function around(box: PixelBox | null, left: number, top: number, right: number, bottom: number): PixelBox {
+  if (!box) return { left, top, right, bottom };
+  return {
+    left: Math.min(box.left, left),
+    top: Math.min(box.top, top),
+    right: Math.max(box.right, right),
+    bottom: Math.max(box.bottom, bottom),
+  };
 }

@@ -52,8 +52,17 @@ export class GlTextures {
     for (const filter of [gl.TEXTURE_MIN_FILTER, gl.TEXTURE_MAG_FILTER]) gl.texParameteri(gl.TEXTURE_2D, filter, gl.LINEAR);
     gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, true);
     if (texture instanceof RenderTexture) this.addFrame(upload, texture);
-    else if (texture.image) gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, texture.image as TexImageSource);
+    else if (texture.drawn) {
+      // Most of a sheet is empty for long.
+      this.allocate(texture);
+      this.refill(texture, texture.drawn);
+    } else if (texture.image) gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, texture.image as TexImageSource);
     else gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, 1, 1, 0, gl.RGBA, gl.UNSIGNED_BYTE, null);
+  }
+
+  private allocate({ pixelWidth, pixelHeight }: Texture): void {
+    const { gl } = this;
+    gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, pixelWidth, pixelHeight, 0, gl.RGBA, gl.UNSIGNED_BYTE, null);
   }
 
   private refill({ image }: Texture, { left, top, right, bottom }: PixelBox): void {
@@ -68,15 +77,15 @@ export class GlTextures {
     skip(0, 0);
   }
 
-  private addFrame(upload: Upload, { pixelWidth, pixelHeight }: Texture): void {
+  private addFrame(upload: Upload, texture: Texture): void {
     const { gl } = this;
-    gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, pixelWidth, pixelHeight, 0, gl.RGBA, gl.UNSIGNED_BYTE, null);
+    this.allocate(texture);
     upload.frame ??= gl.createFramebuffer();
     upload.stencil ??= gl.createRenderbuffer();
     gl.bindFramebuffer(gl.FRAMEBUFFER, upload.frame);
     gl.framebufferTexture2D(gl.FRAMEBUFFER, gl.COLOR_ATTACHMENT0, gl.TEXTURE_2D, upload.id, 0);
     gl.bindRenderbuffer(gl.RENDERBUFFER, upload.stencil);
-    gl.renderbufferStorage(gl.RENDERBUFFER, gl.DEPTH24_STENCIL8, pixelWidth, pixelHeight);
+    gl.renderbufferStorage(gl.RENDERBUFFER, gl.DEPTH24_STENCIL8, texture.pixelWidth, texture.pixelHeight);
     gl.framebufferRenderbuffer(gl.FRAMEBUFFER, gl.DEPTH_STENCIL_ATTACHMENT, gl.RENDERBUFFER, upload.stencil);
   }
 

@@ -53,7 +53,7 @@ class Glyphs {
     const first = this.sheets[0];
     if (first) {
       first.pen?.clearRect(0, 0, SIDE, SIDE);
-      first.texture.version++;
+      first.texture.wipe();
       first.x = first.y = first.rowHeight = 0;
     }
     this.known.clear();

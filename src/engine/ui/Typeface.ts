@@ -1,5 +1,8 @@
 import { platform } from '../platform/platform';
 
+/** Where devices have Chinese characters. Named here, the browser need not search all fonts anew for each character. */
+const CHINESE = ['PingFang SC', 'Microsoft YaHei', 'Noto Sans SC', 'Noto Sans CJK SC', 'WenQuanYi Micro Hei'];
+
 let sheet: CanvasRenderingContext2D | null | undefined;
 
 /** One weight and slant of a font family. Widths are measured once, at 100 units, and grow with the size. */
@@ -10,7 +13,7 @@ export class Typeface {
   private constructor(private readonly name: string) {}
 
   static of(family: string, bold = false, italic = false): Typeface {
-    const name = `${italic ? 'italic ' : ''}${bold ? 'bold ' : ''}#"${family}", sans-serif`;
+    const name = `${italic ? 'italic ' : ''}${bold ? 'bold ' : ''}#${[family, ...CHINESE].map((one) => `"${one}"`)}, sans-serif`;
     let face = Typeface.all.get(name);
     if (!face) Typeface.all.set(name, (face = new Typeface(name)));
     return face;

@@ -7,6 +7,7 @@ import { Loader } from '../../api/io/Loader';
 import { isDev } from '../../api/net/settings';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
+import { TimerUtils } from '../../api/timer/TimerUtils';
 import { pause } from '../../api/timer/until';
 import { CDApi, CDCustomer, CDExpendNum, CDHeroBase, CDItemType, CDPlayerWeapon, CDShopGoods } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
@@ -185,6 +186,11 @@ export class SDK_Brisal {
     SDK_Brisal.sdkTrackContentMap.delete(key);
     Loader.clearLocalStorage(key, true);
     SDK_Brisal.saveKeys();
+  }
+
+  /** A milestone on the way of a new player, with its time. */
+  static trackOnboarding(step: string): void {
+    if (SDK_Brisal.inUse) SDK_Brisal.track('Onboarding', { [step]: TimerUtils.toRfc3339(ITimer.getServerTime()) });
   }
 
   static trackGoods(goodsId: number, stage = E_GoodsTrackType.Exposure): void {

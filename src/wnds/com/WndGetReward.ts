@@ -9,6 +9,7 @@ import { MyServer } from '../../data/MyServer';
 import { GameReward } from '../../data/struct';
 import { animate, type SceneNode, TextLabel } from '../../engine';
 import { E_AsyncEvent, E_RewardType } from '../../shared/enums';
+import { GoodsUtils } from '../../shared/server_data/GoodsUtils';
 import { type NetReward, SDReward } from '../../shared/server_data/SDReward';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
@@ -30,7 +31,7 @@ export class WndGetReward extends PrefabUIWnd {
   private reward = GameReward.create();
 
   /** Takes any reply of the game server, and shows nothing for one that gives nothing. */
-  static openIfNetRewardNotEmpty(reply: { readonly res?: object } | null | undefined): void {
+  static openIfNetRewardNotEmpty(reply: { readonly isSucc: boolean; readonly res?: object } | null | undefined): void {
     const bag = GameReward.create();
     SDReward.loadFromNet(bag, reply?.res as { reward?: NetReward } | undefined);
     if (!SDReward.isEmpty(bag)) WndGetReward.open(bag);
@@ -49,6 +50,7 @@ export class WndGetReward extends PrefabUIWnd {
   override initPrefabUI(): void {
     const [kinds, ids, counts]: number[][] = [[], [], []];
     SDReward.getRewardIdNumType(MyServer.sdPlayer, this.reward, kinds, ids, counts);
+    GoodsUtils.sortRewardOrder(kinds, ids, counts);
     const entries = ids.map((id, i): Entry => ({ kind: kinds[i], id, count: counts[i] }));
 
     const list = this.need('scroll_view_root');

@@ -14,6 +14,7 @@ import { gameHooks } from '../../game/gameHooks';
 import { MyQuickDebug } from '../../game/MyQuickDebug';
 import { httpClient } from '../../proto/HttpClient';
 import { hearSDK, sdkEvent, tellSDK } from '../../sdk/events';
+import { SDK_Gravity } from '../../sdk/SDK_Gravity';
 import { SDKMain } from '../../sdk/SDKMain';
 import { WeChatUtils } from '../../sdk/wechat/WeChatUtils';
 import { E_GameSDKType, E_MsgCode, E_SDKEvent, E_ServerStatus, E_SyncEvent } from '../../shared/enums';
@@ -266,6 +267,8 @@ export class WndLogin extends PrefabUIWnd {
     }
     WndLoginLoading.open().openSuccessCloseCb = this;
     WeChatUtils.friendSharePlayerId = '';
+    const isKnown = !isNew && Loader.getLocalStorage(SDK_Gravity.getStorageName()) === 'true';
+    tellSDK(isKnown ? E_SDKEvent.Gravity_Login : E_SDKEvent.Gravity_Register);
     tellSDK(E_SDKEvent.UMeng_Login);
     ITimer.frameOnce(1, WndLogin, () => tellSDK(E_SDKEvent.AD_Load));
     if (isNew) tellSDK(E_SDKEvent.SDK_SetRoleInfo, true);

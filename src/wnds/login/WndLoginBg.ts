@@ -4,6 +4,7 @@ import { ISync } from '../../api/event/ISync';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
 import { animate, platform, random, type SceneNode, TextLabel } from '../../engine';
+import { WeChatUtils } from '../../sdk/wechat/WeChatUtils';
 import { E_SyncEvent } from '../../shared/enums';
 import { SuspendTip } from '../com/SuspendTip';
 import { GameParamUtils } from '../utils/GameParamUtils';
@@ -106,7 +107,7 @@ function askForService(): void {
 }
 
 function clearMiniGame(): void {
-  platform.miniGame?.clearStorage();
+  WeChatUtils.clearStorage();
   SuspendTip.add('缓存清理成功');
-  platform.miniGame?.triggerGC?.();
+  WeChatUtils.triggerGC();
 }

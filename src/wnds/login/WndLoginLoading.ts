@@ -13,7 +13,9 @@ import { Prefab, RichText, report, TextLabel } from '../../engine';
 import { GameMain } from '../../game/GameMain';
 import { gameHooks } from '../../game/gameHooks';
 import { enterSteps } from '../../game/loginSteps';
-import { E_ConfirmWndType, E_GameClientConfig } from '../../shared/enums';
+import { SDK_Brisal } from '../../sdk/brisal/SDK_Brisal';
+import { SDK_UMeng } from '../../sdk/SDK_UMeng';
+import { E_BuryingType, E_ConfirmWndType, E_GameClientConfig } from '../../shared/enums';
 import { CEExcel } from '../../shared/excel_extend/CEExcel';
 import { WndConfirmDialog } from '../com/WndConfirmDialog';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
@@ -82,6 +84,9 @@ export class WndLoginLoading extends PrefabUIWnd {
     WndLoginLoading.instance = this;
     // From now on a lost connection is brought back.
     MyServer.isOnLine = true;
+    SDK_UMeng.buryingPoint(E_BuryingType.LoadingStart, 'loading', 'loading', 'Start');
+    if (WndLoginLoading.createRole) SDK_Brisal.trackOnboarding('start_loading');
+    WndLoginLoading.createRole = false;
     this.loadUIPrefab('login/login_loading', null, false);
   }
 

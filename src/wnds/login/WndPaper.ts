@@ -11,6 +11,7 @@ export abstract class WndPaper extends PrefabUIWnd {
   }
 
   override initPrefabUI(node: SceneNode): void {
-    NodeUtils.touchNodesOutside([node], this);
+    // Its title stands out at the top.
+    NodeUtils.touchNodesOutside([node, ...node.children], this);
   }
 }

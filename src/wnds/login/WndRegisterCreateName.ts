@@ -4,6 +4,7 @@ import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { pause, until } from '../../api/timer/until';
 import { MyServer } from '../../data/MyServer';
 import { EditBox, type SceneNode } from '../../engine';
+import { SDK_Brisal } from '../../sdk/brisal/SDK_Brisal';
 import { tellSDK } from '../../sdk/events';
 import { WeChatUtils } from '../../sdk/wechat/WeChatUtils';
 import { E_MsgCode, E_SDKEvent, E_SyncEvent } from '../../shared/enums';
@@ -58,6 +59,7 @@ export class WndRegisterCreateName extends PrefabUIWnd {
       if (reply?.isSucc) {
         ISync.dispatch(E_SyncEvent.CreatePlayerNameDone, reply.res.player);
         done(true);
+        SDK_Brisal.trackOnboarding('create_role');
         return;
       }
       if (reply?.err.code === E_MsgCode.TokenInvalid) {

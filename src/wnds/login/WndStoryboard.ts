@@ -74,7 +74,7 @@ export class WndStoryboard extends PrefabUIWnd {
     for (const [i, panel] of this.need('page_1').children.entries()) {
       player.begin(panel);
       await player.slideIn(300, panel, i % 2 ? 1 : -1);
-      await player.type(panel);
+      await player.type(panel.children[0]);
       await player.beat(i === 3 ? 1618 : 618);
     }
   }

@@ -1,0 +1,71 @@
+// Refills a resource that comes back with time, as often a day as it may be bought.
+import { IAsync } from '../../api/event/IAsync';
+import { Loader } from '../../api/io/Loader';
+import { Button } from '../../api/nodes/button/Button';
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { CDItemType } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import { TextLabel } from '../../engine';
+import { E_AsyncEvent, E_ResId, E_WeChatShareType } from '../../shared/enums';
+import { SDGeneralCount } from '../../shared/server_data/SDGeneralCount';
+import { SDRes } from '../../shared/server_data/SDRes';
+import { asking } from '../utils/asking';
+import { GameItemUtils } from '../utils/GameItemUtils';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { type BuyWay, buyWays, useBuyWay } from './buyWays';
+
+export class WndBuyResDialog extends PrefabUIWnd {
+  private resId = 0;
+  private shareType = E_WeChatShareType.ResLess;
+
+  override init(resId: number, shareType = E_WeChatShareType.None): void {
+    this.resId = resId;
+    this.shareType = shareType || E_WeChatShareType.ResLess;
+    this.loadUIPrefab('ui/com/buy_res');
+  }
+
+  override initPrefabUI(): void {
+    this.click('btn_close', () => this.close());
+    NodeUtils.touchNodesOutside([this.need('main_box')], this);
+    this.need('title', TextLabel).text = `补充${CDItemType.getData(this.resId)?.name ?? ''}`;
+    this.update();
+    IAsync.on(E_AsyncEvent.PlayerResUpdate, this, (id) => {
+      if (id === this.resId || id === E_ResId.Diamond) this.update();
+    });
+  }
+
+  private update(): void {
+    const player = MyServer.sdPlayer;
+    GameItemUtils.showRes(this.need('reward_item'), this.resId, null);
+    const cap = SDGeneralCount.getCountRecoverConfig(player, this.resId)?.maxValue;
+    this.need('own_num', TextLabel).text = `当前：${SDRes.getResNum(player, this.resId)}${cap ? `/${cap}` : ''}`;
+    const list = this.need('way_list');
+    list.clearChildren();
+    for (const way of buyWays(this.resId)) this.addWay(way);
+    NodeUtils.updateLayout(list);
+    this.need('main_box').height = list.height + 330;
+    NodeUtils.updateAlignment(this.prefabUINode);
+  }
+
+  private addWay(way: BuyWay): void {
+    const row = NodeUtils.instantiate(this.need('way_item'));
+    row.active = true;
+    this.need('way_list').addChild(row);
+    Loader.loadDynamicSprite(NodeUtils.need(row, 'icon'), way.icon);
+    NodeUtils.need(row, 'amount', TextLabel).text = `+${way.amount}`;
+    NodeUtils.need(row, 'left_num', TextLabel).text = `今日剩余${way.left}次`;
+    NodeUtils.need(row, 'btn_word', TextLabel).text = way.price ? `${way.price}` : way.button;
+    NodeUtils.need(row, 'price_icon').active = way.price > 0;
+    const button = NodeUtils.need(row, 'btn_buy');
+    button.gray = way.left === 0;
+    if (way.left > 0)
+      Button.addDefaultListener(
+        button,
+        asking(() => useBuyWay(this, this.resId, way, () => this.update(), this.shareType)),
+      );
+  }
+}
+
+WndMgr.register(WndBuyResDialog, E_WndPriority.Normal);

@@ -1,0 +1,71 @@
+// The player's level is too low for what he wants. Levels are won in battle.
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { MyServer } from '../../data/MyServer';
+import { RichText, type SceneNode, TextLabel } from '../../engine';
+import { E_JumpType, E_LevelLessType, E_ResId } from '../../shared/enums';
+import { CEPlayerLevel } from '../../shared/excel_extend/player';
+import { SDRes } from '../../shared/server_data/SDRes';
+import { JumpPageUtils } from '../utils/JumpPageUtils';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { pages } from '../utils/pages';
+
+const { HeroTotalLevel, BuildBuilding } = E_LevelLessType;
+
+export class WndPlayerLevelLess extends PrefabUIWnd {
+  /** Set by whoever opens it, for this one time. */
+  static openType: E_LevelLessType | 0 = 0;
+
+  override init(): void {
+    this.loadUIPrefab('ui/com/player_level_less');
+  }
+
+  override initPrefabUI(node: SceneNode): void {
+    NodeUtils.touchNodesOutside([node], this);
+    const exp = SDRes.getResNum(MyServer.sdPlayer, E_ResId.Experience);
+    const now = CEPlayerLevel.getConfig(exp);
+    const next = CEPlayerLevel.getNextConfig(exp);
+    this.need('title_word', TextLabel).text = WndPlayerLevelLess.openType === BuildBuilding ? '馆长等级不足' : '等级受限';
+    this.need('level', TextLabel).text = `${now?.level ?? 1}`;
+    const first = now?.exp ?? 0;
+    this.need('progress').scaleX = next ? Math.min((exp - first) / (next.exp - first), 1) : 1;
+    this.need('left_num', TextLabel).text = next ? `${next.exp - exp}` : '已满级';
+    this.showLimit(now?.heroLevelMax ?? 0);
+    this.click('btn_go', () => JumpPageUtils.storePage(E_JumpType.Explore, 0, (ok) => ok && this.leave()));
+  }
+
+  private showLimit(max: number): void {
+    const { openType } = WndPlayerLevelLess;
+    const box = this.need('limit_box');
+    NodeUtils.need(box, 'text').active = NodeUtils.need(box, 'increase_tip').active = openType > 0;
+    NodeUtils.need(box, 'limit_num').active = openType === HeroTotalLevel;
+    if (!openType) return;
+    const isHero = openType === HeroTotalLevel;
+    NodeUtils.need(box, 'text', TextLabel).text = isHero ? '格斗家等级已达上限' : '馆长等级不足';
+    NodeUtils.need(box, 'limit_num', RichText).text = `<color=#512811>(<color=#ec3b3b>${max}/${max}</c>)</color>`;
+    NodeUtils.need(box, 'increase_tip', RichText).text = isHero
+      ? '<color=#e9653c>提升馆长等级</c><color=#512811>可提高上限</color>'
+      : '<color=#512811>前往战斗提升馆长等级</color>';
+  }
+
+  /** The player is on his way to the battles: what brought him here would be in the way. */
+  private leave(): void {
+    this.close();
+    for (const [page, below] of [
+      [pages.hero, pages.heroShare],
+      [pages.streetBuild, pages.street],
+    ] as const) {
+      if (!page.isOpen) continue;
+      page.close();
+      below.close();
+    }
+  }
+
+  override destroy(): boolean {
+    WndPlayerLevelLess.openType = 0;
+    return super.destroy();
+  }
+}
+
+WndMgr.register(WndPlayerLevelLess, E_WndPriority.Normal);
