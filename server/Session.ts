@@ -7,6 +7,7 @@ import { Player } from '../src/data/struct';
 import { platform, random, type Socket, type SocketData } from '../src/engine';
 import { E_Command, E_MsgCode } from '../src/shared/enums';
 import { serviceProto } from '../src/shared/protocols/serviceProto_gameServer';
+import { openFeatures } from './handlers/features';
 import type { LocalServer } from './LocalServer';
 import type { Role } from './Roles';
 import { answer, broken, refused } from './serve';
@@ -36,6 +37,7 @@ export class Session {
 
   /** The whole player for a reply: from then on the client knows everything. */
   whole(): object {
+    if (this.player) openFeatures(this.player);
     const json = this.player?.stringify(false) ?? {};
     this.known.parse(json);
     return json;
@@ -87,6 +89,7 @@ export class Session {
     if (code) return refused(code);
     if (!this.role && name !== SIGN_IN) return refused(E_MsgCode.TokenInvalid);
     const result = answer(name, this.player ?? this.known, request, this);
+    if (this.player) openFeatures(this.player);
     this.server.roles.save();
     return result.isSucc ? { isSucc: true, res: { ...result.res, change: this.change() } } : result;
   }

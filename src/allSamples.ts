@@ -2,6 +2,7 @@
 import './api/samples';
 import './wnds/com/samples';
 import './wnds/com/samplesCells';
+import './wnds/com/samplesNotices';
 import './wnds/com/samplesRewards';
 import './wnds/com/samplesShortage';
 import './wnds/editor/samples';

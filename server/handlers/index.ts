@@ -1,7 +1,9 @@
 import './counters';
+import './features';
 import './login';
 import './platform';
 import './player';
 import './shop';
 import './storage';
 import './tasks';
+import './weapons';

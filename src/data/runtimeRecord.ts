@@ -53,6 +53,8 @@ export const flag: Value<boolean> = value(() => false);
 export const text: Value<string> = value(() => '');
 /** Something that the record refers to and does not own: a table row, another record, a function, a node. */
 export const ref = <V>(): Value<V | null> => value(() => null);
+/** The same for what whoever makes the record fills in at once: typed as always there. */
+export const given = <V>(): Value<V> => value(() => null);
 /** An owned record that a system puts there when it is needed. */
 export const slot = <V>(): Value<V | null> =>
   value((old) => {

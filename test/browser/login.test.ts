@@ -32,8 +32,15 @@ afterAll(async () => {
 test('from the first page into the game', async () => {
   const { page, errors } = opened;
   const cdp = await page.context().newCDPSession(page);
+  await cdp.send('Performance.enable', { timeDomain: 'threadTicks' });
+  const time = async (): Promise<number> => (await cdp.send('Performance.getMetrics')).metrics.find((m) => m.name === 'ThreadTime')!.value * 1000;
+  const log: any[] = [];
+  await page.evaluate(() => {
+    const proto = WebGL2RenderingContext.prototype as any;
+    for (const k of ['texImage2D', 'texSubImage2D', 'drawElements', 'clear', 'bufferData', 'bufferSubData']) proto[k] = () => {};
+  });
   await cdp.send('Profiler.enable'); await cdp.send('Profiler.setSamplingInterval', { interval: 200 }); await cdp.send('Profiler.start');
-  for (let i = 0; i < 6; i++) await page.evaluate(async () => { driver.step(); await new Promise((r) => setTimeout(r, 10)); });
+  for (let i = 0; i < 6; i++) { await page.evaluate(async () => { driver.step(); });  await page.evaluate(() => new Promise((r) => setTimeout(r))); }
   const { profile } = await cdp.send('Profiler.stop');
   (await import('node:fs')).writeFileSync('/tmp/p.json', JSON.stringify(profile));
   await page.screenshot({ path: '.build/login.png' });

@@ -101,16 +101,25 @@ const TALENTS: Readonly<Record<number, Sign>> = {
   [talent.SY]: ['heart', 'pink'],
   [talent.GFSG]: ['sword', 'purple'],
 };
-/** By the effect of the work skill. */
+/** By the effect of the work skill, from the first one on. */
 const JOBS: readonly Sign[] = [
   ['coin', 'gold'],
-  ['book', 'orange'],
-  ['battery', 'green'],
-  ['clock', 'blue'],
-  ['people', 'pink'],
-  ['house', 'orange'],
   ['star', 'purple'],
+  ['house', 'orange'],
+  ['people', 'pink'],
+  ['magnet', 'red'],
   ['tools', 'teal'],
+  ['coin', 'orange'],
+  ['people', 'green'],
+  ['fist', 'red'],
+  ['heart', 'green'],
+  ['cards', 'purple'],
+  ['star', 'gold'],
+  ['medal', 'gold'],
+  ['star', 'orange'],
+  ['boot', 'teal'],
+  ['clock', 'blue'],
+  ['coin', 'blue'],
 ];
 
 const alone = ([sign]: Sign): string => svg(64, 64, [], shape('#fff', '#5a2f2f', SIGNS[sign], 3));

@@ -6,13 +6,13 @@ import { attributeIcons } from './attributes';
 import { belongingIcons } from './belongings';
 import { heroIcons } from './heroes';
 import { itemIcons } from './items';
-import { screenPictures } from './screens';
+import { levelUpFrames, screenPictures } from './screens';
 
-const FOLDER = 'assets/images';
+const FOLDER = 'assets';
 
 const icons = { ...itemIcons(), ...heroIcons(), ...attributeIcons(), ...belongingIcons() };
 const pictures = [
-  ...Object.entries(icons).map(([path, picture]) => [`dynamic_icon/${path}`, picture]),
+  ...Object.entries(icons).map(([path, picture]) => [`images/dynamic_icon/${path}`, picture]),
   ...Object.entries(screenPictures()),
 ];
 for (const [path, content] of pictures) {

@@ -112,23 +112,39 @@ const offer = (paint: PaintName): string => {
 const numbered = <T>(list: readonly T[], path: (number: string) => string, draw: (item: T) => string, first = 1): [string, string][] =>
   list.map((item, i) => [path(`${first + i}`), draw(item)]);
 
-/** By path below the folder of pictures. */
+/** A ring of sparks that flies apart around an arrow, eight frames side by side. */
+export function levelUpFrames(): string {
+  const size = 200;
+  const frame = (i: number): string => {
+    const part = i / 7;
+    const [radius, fade] = [30 + 60 * Math.sqrt(part), 1 - part ** 3];
+    const sparks = Array.from({ length: 10 }, (_, n) => {
+      const angle = (n / 10) * 2 * Math.PI;
+      return `<circle cx="${(100 + radius * Math.cos(angle)).toFixed(1)}" cy="${(100 + radius * Math.sin(angle)).toFixed(1)}" r="${(7 * (1.2 - part)).toFixed(1)}" fill="#fff3b0"/>`;
+    }).join('');
+    const arrow = `<path d="M100 ${60 - 20 * part}l34 36h-18v40H84V${96 - 20 * part}H66z" transform="translate(0 ${-10 * part})" fill="url(#a)" stroke="#2a671c" stroke-width="5" stroke-linejoin="round"/>`;
+    return `<g transform="translate(${i * size} 0)" opacity="${fade.toFixed(2)}"><circle cx="100" cy="100" r="${radius.toFixed(1)}" fill="none" stroke="#ffd35a" stroke-width="${(12 * (1.1 - part)).toFixed(1)}"/>${sparks}${arrow}</g>`;
+  };
+  return svg(8 * size, size, ['green'], Array.from({ length: 8 }, (_, i) => frame(i)).join(''));
+}
+
+/** By path below the folder of assets. */
 export function screenPictures(): Record<string, string> {
-  const icons = 'dynamic_icon';
+  const icons = 'images/dynamic_icon';
   return Object.fromEntries([
     ...numbered(
       MARKS,
-      (n) => `common/bg/venue/mark_${n.padStart(2, '0')}`,
+      (n) => `images/common/bg/venue/mark_${n.padStart(2, '0')}`,
       (mark) => svg(96, 96, [], `<path d="${mark}" fill="#fff" fill-rule="evenodd"/>`),
     ),
     ...numbered(
       EARNINGS,
-      (n) => `common/embellish/icon_shouyi${n === '1' ? '' : n}`,
+      (n) => `images/common/embellish/icon_shouyi${n === '1' ? '' : n}`,
       ([paint, sign]) => svg(48, 48, [paint], shape('url(#a)', PAINTS[paint][2], sign, 3)),
     ),
     ...DIMENSIONS.map(([id, text, paint]) => [`${icons}/player_attr/${id}_3`, banner(text, paint)]),
     [
-      'common/icon/title',
+      'images/common/icon/title',
       svg(
         100,
         70,
@@ -138,10 +154,14 @@ export function screenPictures(): Record<string, string> {
           word('号', 50, 42, 32, '#fff', PAINTS.red[2]),
       ),
     ],
-    ['common/effect/rays', rays],
-    ...SIGNS.map(([name, paint, path]) => [`common/icon/${name}`, svg(64, 64, [paint], shape('url(#a)', PAINTS[paint][2], path))]),
+    ['images/common/effect/rays', rays],
     [
-      'common/icon/new',
+      'images/common/bg/tag',
+      svg(48, 36, ['red'], `<rect x="2" y="2" width="44" height="32" rx="12" fill="url(#a)" stroke="${PAINTS.red[2]}" stroke-width="3"/>`),
+    ],
+    ...SIGNS.map(([name, paint, path]) => [`images/common/icon/${name}`, svg(64, 64, [paint], shape('url(#a)', PAINTS[paint][2], path))]),
+    [
+      'images/common/icon/new',
       svg(
         72,
         42,
@@ -149,10 +169,10 @@ export function screenPictures(): Record<string, string> {
         `<rect x="3" y="3" width="66" height="36" rx="18" fill="url(#a)" stroke="#fff" stroke-width="4"/>${word('新', 36, 31, 26, '#fff', PAINTS.red[2], 3)}`,
       ),
     ],
-    ['uis/draw_card/ck_bg', stage('#7d6bd8', '#241a4d')],
-    ['uis/draw_card/bg_limit', stage('#f08a4b', '#5a1420')],
-    ['uis/draw_card/ka_hero', card('purple')],
-    ['uis/draw_card/ka_hero2', card('gold')],
+    ['images/uis/draw_card/ck_bg', stage('#7d6bd8', '#241a4d')],
+    ['images/uis/draw_card/bg_limit', stage('#f08a4b', '#5a1420')],
+    ['images/uis/draw_card/ka_hero', card('purple')],
+    ['images/uis/draw_card/ka_hero2', card('gold')],
     ...numbered(QUALITIES.slice(3), (n) => `${icons}/agent/${n}_1`, agentCard, 5),
     ...numbered(
       QUALITIES.slice(3),
@@ -162,12 +182,12 @@ export function screenPictures(): Record<string, string> {
     ),
     [`${icons}/agent_tag/0`, plate('silver', 120, 34)],
     [`${icons}/agent_tag/1`, plate('orange', 120, 34)],
-    ...numbered(QUALITIES.slice(1, 6), (n) => `uis/equipment/subscript/corner_${n}`, corner, 2),
+    ...numbered(QUALITIES.slice(1, 6), (n) => `images/uis/equipment/subscript/corner_${n}`, corner, 2),
     ...[E_HeroEquipPart.Weapon, E_HeroEquipPart.Ornament, E_HeroEquipPart.Coat, E_HeroEquipPart.Pants].map((part) => [
-      `uis/equipment/part_icon_${part}`,
+      `images/uis/equipment/part_icon_${part}`,
       svg(24, 24, [], word(EquipPartDefName[part][0], 12, 19, 18, '#fff', '#291405', 3)),
     ]),
-    ...[1, 2, 3].map((camp) => [`${icons}/camp/${camp}_ka`, readFileSync(`assets/images/${icons}/camp/${camp}.svg`, 'utf8')]),
+    ...[1, 2, 3].map((camp) => [`${icons}/camp/${camp}_ka`, readFileSync(`assets/${icons}/camp/${camp}.svg`, 'utf8')]),
     ...OFFERS.map(([id, paint]) => [`${icons}/res_gift/${id}`, offer(paint)]),
   ]);
 }

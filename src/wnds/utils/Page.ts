@@ -1,8 +1,9 @@
 // A window of another feature, known by what it is opened with. The feature brings it when the program starts.
 
 import type { WndClass } from '../../api/nodes/wnd/Wnd';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { WndMgr, type WndOrClass } from '../../api/nodes/wnd/WndMgr';
 import { SuspendTip } from '../com/SuspendTip';
+import { GuideMain } from '../new_guide/GuideMain';
 
 export class Page<A extends unknown[]> {
   private wnd: WndClass | null = null;
@@ -18,6 +19,15 @@ export class Page<A extends unknown[]> {
 
   get isOpen(): boolean {
     return !!this.wnd && WndMgr.isWindowsInStack(this.wnd);
+  }
+
+  /** Whether the player has it before him; windows of the second list don't count. */
+  isOnTop(ignored: readonly WndOrClass[] | null = null): boolean {
+    return !!this.wnd && GuideMain.isWndInTop(this.wnd, ignored);
+  }
+
+  is(wndClass: WndOrClass): boolean {
+    return wndClass === this.wnd || (!!this.wnd && wndClass instanceof this.wnd);
   }
 
   close(): void {

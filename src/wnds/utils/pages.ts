@@ -8,6 +8,12 @@ export type OtherPlayer = ValueOf<typeof PlayerSummary>;
 
 /** Windows that cells and tips lead to. */
 export const pages = {
+  // Where the player lives; features unlock before his eyes there.
+  mansion: new Page<[]>(),
+  venue: new Page<never[]>(),
+  board: new Page<never[]>(),
+  /** The player's own page. */
+  playerMain: new Page<never[]>(),
   /** The hero, the heroes to leaf through, the tab, and whether it is only a look. */
   hero: new Page<[heroId: number, heroIds: number[], tab: number, isPreview: boolean]>(),
   heroShare: new Page<[]>(),

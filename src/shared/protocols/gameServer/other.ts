@@ -11,6 +11,7 @@ export const other = {
   'task/PhotoTaskByClient': call({ photos: list(record({ deviceId: uint, customerIdArr: list(uint) })) }, {}),
   'guide/BeginnerGuide': call({ guideId: text }, {}),
   'guide/RecvTipsReward': claim({}),
+  'guide/UnlockFeature': call({ featureId: uint }, {}),
   'general_count/BuyCount': call({ resId: uint, buyMethod: uint }, {}),
   'general_count/RecoverCount': call({ resId: uint }, {}),
   'backpack/UseItem': claim({ itemId: uint, itemNum: uint, seq: optional(uint) }),

@@ -1,0 +1,24 @@
+// Features open as soon as their conditions are met; a few wait until the client asks for them.
+import { ITimer } from '../../src/api/timer/ITimer';
+import { CDUnlockFeature } from '../../src/data/excel';
+import type { Player } from '../../src/data/struct';
+import { E_GameFeatureUnlockType, E_MsgCode } from '../../src/shared/enums';
+import { SDFeature } from '../../src/shared/server_data/SDFeature';
+import { SDServer } from '../../src/shared/server_data/SDServer';
+import { serve } from '../serve';
+
+export function openFeatures(player: Player): void {
+  const { guideMgr } = player;
+  for (const row of CDUnlockFeature.dataMap.getValues())
+    if (!row.unLockByClient && !guideMgr.getFeatureUnlockLog(row.id) && SDFeature.isReached(player, row))
+      guideMgr.putFeatureUnlockLog(row.id, ITimer.getServerTime());
+}
+
+serve('guide/UnlockFeature', (player, { featureId }) => {
+  const row = CDUnlockFeature.getData(featureId);
+  if (!row?.unLockByClient) return E_MsgCode.ParamError;
+  if (SDServer.getServerOpenDays(player) < SDFeature.getParameter(row, E_GameFeatureUnlockType.ServerOpenTime))
+    return E_MsgCode.ConditionNotMet;
+  if (!player.guideMgr.getFeatureUnlockLog(featureId)) player.guideMgr.putFeatureUnlockLog(featureId, ITimer.getServerTime());
+  return E_MsgCode.Success;
+});

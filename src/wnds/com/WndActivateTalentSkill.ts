@@ -1,0 +1,26 @@
+// A skill of the talents has been activated.
+import { Loader } from '../../api/io/Loader';
+import { Button } from '../../api/nodes/button/Button';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { CDTalentSkill } from '../../data/excel';
+import { animate, TextLabel } from '../../engine';
+import { GameIconUtils } from '../utils/GameIconUtils';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+
+export class WndActivateTalentSkill extends PrefabUIWnd {
+  override init(skillId: number): void {
+    this.loadUIPrefab('ui/com/activate_talent_skill', (node) => {
+      const skill = CDTalentSkill.getData(skillId);
+      this.need('skill_name', TextLabel).text = skill?.unlockSkill ?? '';
+      this.need('skill_desc', TextLabel).text = skill?.effectShow ?? '';
+      Loader.loadDynamicSprite(this.need('skill_icon'), GameIconUtils.getTalentSkillSpr(skill?.smallType ?? 0));
+      for (const name of ['title_shiyong', 'practice_skill'])
+        animate(this.need(name), [{ set: { scale: 0 } }, { to: { scale: 1 }, in: 0.618 }]);
+      animate(this.need('round_light'), [{ by: { angle: -360 }, in: 3 }], { times: Infinity });
+      Button.addDefaultListener(node, () => this.close(), 'none');
+    });
+  }
+}
+
+WndMgr.register(WndActivateTalentSkill, E_WndPriority.Normal);

@@ -1,0 +1,38 @@
+// Takes a weapon back to its first level, and gives back what its levels have cost.
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { CDPlayerWeapon } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import { RichText } from '../../engine';
+import { CEWeaponLevel } from '../../shared/excel_extend/weapon';
+import { asking } from '../utils/asking';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { SuspendTip } from './SuspendTip';
+import { showResources } from './showResources';
+
+export class WndResetWeapon extends PrefabUIWnd {
+  override init(weaponId: number): void {
+    this.loadUIPrefab('ui/com/reset_weapon', () => {
+      const name = CDPlayerWeapon.getData(weaponId)?.name ?? '';
+      this.need('tips_label', RichText).text =
+        `<color=#512811>是否要将<color=#e9653c>${name}</c>降至<color=#e9653c>1级</c>,获取返还资源？</color>`;
+      const level = MyServer.sdPlayer.weaponMgr.getWeapon(weaponId)?.level ?? 1;
+      const refund = CEWeaponLevel.weaponLevelTotalRes.get(weaponId)?.get(level);
+      showResources(this.need('res_list'), this.need('reward_item'), refund?.getKeys() ?? [], refund?.getValues() ?? []);
+      this.click('btn_cancel', () => this.close());
+      this.click(
+        'btn_confirm',
+        asking(() => this.reset(weaponId)),
+      );
+    });
+  }
+
+  private async reset(weaponId: number): Promise<void> {
+    const reply = await MyServer.wsClient?.callApi('player/weapon/ResetWeapon', { weaponId });
+    if (!reply?.isSucc) return;
+    SuspendTip.add('成功返还资源');
+    this.close();
+  }
+}
+
+WndMgr.register(WndResetWeapon, E_WndPriority.Normal);
