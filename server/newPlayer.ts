@@ -1,6 +1,14 @@
 import { E_Timer } from '../src/api/timer/E_Timer';
 import { TimerUtils } from '../src/api/timer/TimerUtils';
-import { CDExpendNum, CDGeneralCount, CDMainQuest, CDPlayerBase, CDPlayerProperty, CDPlayerWeapon } from '../src/data/excel';
+import {
+  CDExpendNum,
+  CDGeneralCount,
+  CDMainQuest,
+  CDManagePrivilege,
+  CDPlayerBase,
+  CDPlayerProperty,
+  CDPlayerWeapon,
+} from '../src/data/excel';
 import { Player } from '../src/data/struct';
 import { E_BIZVenueType, E_ResId } from '../src/shared/enums';
 
@@ -41,6 +49,7 @@ export function newPlayer(playerId: string, nickname: string, server: { readonly
     heroMgr: { heroTeam: { 0: { hero: {} } }, battleTeamSiteStatus: keyed(SEATS, () => 1) },
     weaponMgr: firstWeapon ? { useWeaponId: firstWeapon, weapon: { [firstWeapon]: { id: firstWeapon, level: 1 } } } : {},
     business: { level: 1, venue: { [E_BIZVenueType.Mansion]: { id: E_BIZVenueType.Mansion, unlockTime: now } } },
+    overviewMgr: { managerPrivilege: keyed(CDManagePrivilege.dataMap.getKeys(), () => 1) },
     taskMgr: firstQuest ? { mainTask: { [firstQuest]: { taskId: firstQuest } } } : {},
   });
 }

@@ -2,13 +2,18 @@
 import './api/samples';
 import './wnds/com/samples';
 import './wnds/com/samplesCells';
+import './wnds/com/samplesGrowth';
 import './wnds/com/samplesNotices';
 import './wnds/com/samplesRewards';
 import './wnds/com/samplesShortage';
 import './wnds/editor/samples';
 import './wnds/game_main/samples';
+import './wnds/kit/samples';
 import './wnds/login/introSamples';
 import './wnds/login/samples';
+import './wnds/street/small_game/samples';
+import './wnds/task/samples';
+import './wnds/utils/red_point/samples';
 import './wnds/utils/samples';
 
 export { samples } from './samples';

@@ -1,7 +1,10 @@
 // All features, a line each. What a feature brings without being asked stands in its `feature.ts`.
 import './game/feature';
 import './sdk/feature';
+import './wnds/business/feature';
 import './wnds/com/feature';
 import './wnds/game_main/feature';
 import './wnds/login/feature';
+import './wnds/new_guide/feature';
 import './wnds/utils/feature';
+import './wnds/utils/red_point/feature';

@@ -2,6 +2,7 @@
 import { Loader } from './api/io/Loader';
 import { ITimer } from './api/timer/ITimer';
 import { ExcelData } from './data/ExcelData';
+import { CDUnlockFeature } from './data/excel';
 import { MyServer } from './data/MyServer';
 import { platform } from './engine';
 import { samplePlayer } from './samplePlayer';
@@ -25,6 +26,9 @@ export function openSample(name: string): void {
     return;
   }
   MyServer.sdPlayer = samplePlayer(platform.now());
+  const { guideMgr } = MyServer.sdPlayer;
+  for (const feature of CDUnlockFeature.dataMap.getKeys())
+    if (!guideMgr.getFeatureUnlockLog(feature)) guideMgr.putFeatureUnlockLog(feature, platform.now());
   GameParamUtils.initData();
   // Cells are made from this layout, which is there when a player has entered the game.
   Loader.loadRes('prefabs/ui/com/item_all', 'prefab', open);

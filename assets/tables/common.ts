@@ -107,7 +107,7 @@ const FEATURES: Record<keyof typeof E_GameFeature, readonly [name: string, opens
   HangupQuick: ['快速挂机', 12],
   TreasureChest: ['宝箱', 20],
   MeetingStar: ['明星见面会', 8180],
-  BattleOneKeyForward: ['一键推进', 8020],
+  BattleOneKeyForward: ['一键推进', 12, unlock.PlayerLevel],
   BattleSpeed2: ['战斗加速', 20],
   HeroAutoReleaseSkill: ['技能托管', 20, unlock.PlayerLevel],
   BreakStoneFund: ['突破石基金', 25],
@@ -136,7 +136,7 @@ const FEATURES: Record<keyof typeof E_GameFeature, readonly [name: string, opens
   Event: ['顾客委托', 8180],
   Accredit: ['派驻', 20],
   HeroTask: ['打工任务', 132],
-  CustomerActivity: ['顾客活动', 110],
+  CustomerActivity: ['顾客活动', 500, unlock.Popularity],
   OverviewAddRedPoint: ['经营提醒', 18],
   NpcAML: ['闪耀艾美丽', 18],
   NpcXH: ['地痞小黑', 19],
@@ -152,7 +152,18 @@ const FEATURES: Record<keyof typeof E_GameFeature, readonly [name: string, opens
   PopResLessWnd: ['补给提示', 11],
 };
 /** From this day of the server on, and only when the client asks for it. */
-const DAYS: Readonly<Record<number, number>> = { [E_GameFeature.TimeTreasure]: 3, [E_GameFeature.RelicGoods]: 5 };
+const DAYS: Readonly<Record<number, number>> = {
+  [E_GameFeature.StreetWork]: 2,
+  [E_GameFeature.TimeTreasure]: 3,
+  [E_GameFeature.RelicGoods]: 5,
+};
+/** The client asks for these, too: they hang on what only it knows. On any other feature the mark would keep it shut. */
+const BY_CLIENT: readonly number[] = [E_GameFeature.Accredit, E_GameFeature.Exploration];
+
+const TITLES: Partial<Record<E_GameFeatureUnlockType, (value: number) => string>> = {
+  [unlock.PlayerLevel]: (level) => `馆长等级达到${level}级解锁`,
+  [unlock.Popularity]: (popularity) => `人气值达到${popularity}解锁`,
+};
 
 /** The next big things, announced in this order. */
 const PREVIEW: readonly number[] = [
@@ -210,8 +221,9 @@ export default [
           rank: PREVIEW.indexOf(id) + 1,
           text: `${feature}已开放，快去看看吧！`,
         },
-        ...(DAYS[id] ? { unlockConditionType2: unlock.ServerOpenTime, parameters2: DAYS[id], unLockByClient: 1 } : {}),
-        title: how === unlock.PlayerLevel ? `馆长等级达到${opens}级解锁` : '再完成&&个主线任务解锁',
+        ...(DAYS[id] ? { unlockConditionType2: unlock.ServerOpenTime, parameters2: DAYS[id] } : {}),
+        unLockByClient: DAYS[id] || BY_CLIENT.includes(id) ? 1 : 0,
+        title: TITLES[how]?.(opens) ?? '再完成&&个主线任务解锁',
         ...(PREVIEW.includes(id) ? rewards([E_ResId.Diamond, 50]) : {}),
       };
     }),

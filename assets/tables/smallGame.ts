@@ -144,7 +144,7 @@ const componentLevels = COMPONENTS.flatMap(({ hall, name, text, device, property
       componentName: name,
       componenteDescription: text,
       deviceType: device,
-      smallIcon: [1, 2, 3, 4, 5],
+      smallIcon: [101, ...(component === 2 ? [102] : []), 103, ...(component === 1 ? [105] : []), 106],
       addVenueCoin: level * hall * 50,
       addVenueBook: component === 2 ? level * hall * 5 : 0,
       addCoinUsed: level * hall * 10,
@@ -282,9 +282,9 @@ export default [
       levelId,
       depthRange: [(levelId - 1) * 25, levelId * 25],
       elementalRatio: [Math.max(40, 90 - levelId * 6), Math.min(60, 10 + levelId * 6)],
-      overallResourceRatio: 2000 + levelId * 200,
-      resourceDistributionWeights: [60, 20, 10, 10],
-      crystalsCount: [levelId, levelId * 2, levelId * 3],
+      overallResourceRatio: 2500 + levelId * 200,
+      resourceDistributionWeights: [60, 20, 8, 5, 7], // crystals, coins, pickaxes, diamonds, customers
+      crystalsCount: [levelId * 5, levelId * 8, levelId * 12],
     })),
     {
       gapless: ['levelId'],

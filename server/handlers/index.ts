@@ -1,9 +1,14 @@
+import './board';
 import './counters';
 import './features';
 import './login';
 import './platform';
 import './player';
+import './rankLists';
+import './ranks';
+import './scoreGames';
 import './shop';
 import './storage';
 import './tasks';
+import './venueGames';
 import './weapons';

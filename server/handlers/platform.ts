@@ -1,6 +1,6 @@
 // What the client tells of its platform, and of deeds that only it can see.
-import { TaskHistoryStatistics } from '../../src/data/struct';
 import { E_MsgCode, E_TaskType } from '../../src/shared/enums';
+import { countDeed } from '../deeds';
 import { serve } from '../serve';
 
 serve('ad/PlayAd', () => E_MsgCode.Success);
@@ -16,18 +16,13 @@ const SEEN_BY_CLIENT = [
   E_TaskType.RecvMsgRewardCount,
   E_TaskType.ShareCount,
   E_TaskType.AdCount,
-  E_TaskType.MWGetRes,
 ];
 const MOST_AT_ONCE = 100;
 
-serve('task/StatisticsTaskByClient', ({ taskMgr }, { taskType, value, params = [] }) => {
+serve('task/StatisticsTaskByClient', (player, { taskType, value, params = [] }) => {
+  // The board counts by itself what it pays.
+  if (taskType === E_TaskType.MWGetRes) return E_MsgCode.Success;
   if (!SEEN_BY_CLIENT.includes(taskType) || !Number.isInteger(value) || value < 1 || value > MOST_AT_ONCE) return E_MsgCode.ParamError;
-  const counts = taskMgr.getTaskHistoryStatistics(0) ?? TaskHistoryStatistics.create();
-  counts.putCount(taskType, (counts.getCount(taskType) ?? 0) + value);
-  for (const param of params) {
-    const key = `${taskType}_${param}`;
-    counts.putParamCount(key, (counts.getParamCount(key) ?? 0) + value);
-  }
-  taskMgr.putTaskHistoryStatistics(0, counts);
+  countDeed(player, taskType, value, params);
   return E_MsgCode.Success;
 });

@@ -2,12 +2,15 @@
 // other records listen to a record until its present use ends.
 import { EventDispatcher } from '../api/event/EventDispatcher';
 import { eventNames } from '../api/event/eventNames';
+import type { Heard, Raised } from '../api/event/events';
 import { HashMap } from '../api/struct/HashMap';
 import { Api } from '../api/system/Api';
 import { CallLater } from '../api/timer/CallLater';
 import { ITimer } from '../api/timer/ITimer';
 import { ApiUtils, type Callback } from '../api/utils/ApiUtils';
 import { E_BDActorEvent, E_BDWorldEvent, E_BIZActorEvent, E_MiniWorldEvent } from '../shared/enums';
+import type { BattleEvents } from './struct_battle/events';
+import type { BoardEvents } from './struct_monopoly/events';
 
 /** The records of one simulation. They share their ids and listen to each other. */
 class Family {
@@ -25,13 +28,24 @@ const board = new Family(eventNames('---mini_game_event_sync_'), E_MiniWorldEven
 
 const idleDispatchers: EventDispatcher[] = [];
 
-export abstract class RecordBase {
+/** As a method's type, so that a listener may name the class of an argument that the event describes more loosely. */
+type Listener<O, Args extends unknown[]> = { heard(this: O, ...args: Args): unknown }['heard'];
+
+/** An event that is known only as a number may carry anything. As texts, since any number counts as one of an enumeration. */
+type Carried<Events, E extends number> = `${number}` extends `${E}` ? unknown[] : Raised<Events, E>;
+type Taken<Events, E extends number> = `${number}` extends `${E}` ? never[] : Heard<Events, E>;
+
+/** What a record needs to know of those that it listens to. */
+type Heardable = Pick<RecordBase, 'isSame' | 'offCaller' | 'uniqId'>;
+
+/** `Events` lists what each event carries. */
+export abstract class RecordBase<Events = object> {
   /** New at every reset: whoever keeps a record that may end before him keeps this beside it. */
   uniqId = 0;
   /** Only records that are listened to have one. */
   private dispatcher: EventDispatcher | null = null;
   /** The records that this one listens to, by their ids at that time. */
-  private connectDispatcher: HashMap<number, RecordBase> | null = null;
+  private connectDispatcher: HashMap<number, Heardable> | null = null;
 
   protected abstract get family(): Family;
 
@@ -45,7 +59,7 @@ export abstract class RecordBase {
       Api.offAll(this);
       CallLater.sysCallLater.clearAll(this);
       this.giveUpDestroyConn(true);
-      this.dispatch(this.family.destroyEvent);
+      this.dispatcher?.dispatch(this.getEventId(this.family.destroyEvent));
     }
     this.uniqId = ++this.family.lastId;
     if (!this.dispatcher) return;
@@ -58,11 +72,18 @@ export abstract class RecordBase {
     return (this.dispatcher ??= idleDispatchers.pop() ?? new EventDispatcher());
   }
 
-  dispatch(event: number, ...values: unknown[]): void {
-    this.dispatcher?.dispatch(this.getEventId(event), values);
+  /** Nearly all events go unheard, and those must cost nothing: hence no list of arguments before somebody listens. */
+  dispatch<E extends number>(event: E, ...values: Carried<Events, E>): void;
+  dispatch(event: number, a?: unknown, b?: unknown, c?: unknown, d?: unknown): void {
+    const { dispatcher } = this;
+    if (!dispatcher) return;
+    const id = this.getEventId(event);
+    if (dispatcher.hasListener(id)) dispatcher.dispatch(id, listOf(a, b, c, d));
   }
 
-  /** Bound arguments come before the event's own. A listener that returns true is removed. */
+  /** A listener that returns true is removed. Bound arguments come before the event's own. */
+  on<O extends object, E extends number>(event: E, caller: O, listener: Listener<O, Taken<Events, E>>): void;
+  on<O extends object>(event: number, caller: O, listener: (this: O, ...args: never[]) => unknown, args: unknown): void;
   on<O extends object>(event: number, caller: O, listener: (this: O, ...args: never[]) => unknown, args: unknown = null): void {
     if (caller instanceof RecordBase && caller.family === this.family) caller.connect(this);
     this.useEvent().on(this.getEventId(event), caller, listener as Callback, args);
@@ -97,15 +118,23 @@ export abstract class RecordBase {
     return this.family.eventName(event);
   }
 
-  private connect(record: RecordBase): void {
+  private connect(record: Heardable): void {
     this.connectDispatcher ??= new HashMap();
     this.connectDispatcher.put(record.uniqId, record);
     ITimer.callLater(this, this.giveUpDestroyConn);
   }
 }
 
+/** What is missing at the end was not given. */
+function listOf(a: unknown, b: unknown, c: unknown, d: unknown): unknown[] {
+  if (d !== undefined) return [a, b, c, d];
+  if (c !== undefined) return [a, b, c];
+  if (b !== undefined) return [a, b];
+  return a === undefined ? [] : [a];
+}
+
 /** Base of the battle's records. */
-export class SBDBase extends RecordBase {
+export class SBDBase extends RecordBase<BattleEvents> {
   protected get family(): Family {
     return battle;
   }
@@ -125,7 +154,7 @@ export class SBIZBase extends RecordBase {
 }
 
 /** Base of the board modes' records. */
-export class SMGBase extends RecordBase {
+export class SMGBase extends RecordBase<BoardEvents> {
   protected get family(): Family {
     return board;
   }

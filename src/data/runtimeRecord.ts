@@ -28,6 +28,8 @@ interface Kind {
 interface Value<V> extends Kind {
   readonly kind: 'value';
   readonly of?: V;
+  /** What a plain field always starts with. */
+  readonly zero?: V | null;
 }
 interface Layered extends Kind {
   readonly kind: 'layered';
@@ -46,15 +48,16 @@ interface Records<K extends Key, V> extends Kind {
   readonly owned: boolean;
 }
 const value = <V>(reset: Kind['reset']): Value<V> => ({ kind: 'value', reset });
+const plain = <V>(zero: V | null): Value<V> => ({ kind: 'value', zero, reset: () => zero });
 const destroy = (old: unknown): void => (old as { destroy(): void } | null)?.destroy();
 
-export const num: Value<number> = value(() => 0);
-export const flag: Value<boolean> = value(() => false);
-export const text: Value<string> = value(() => '');
+export const num: Value<number> = plain(0);
+export const flag: Value<boolean> = plain(false);
+export const text: Value<string> = plain('');
 /** Something that the record refers to and does not own: a table row, another record, a function, a node. */
-export const ref = <V>(): Value<V | null> => value(() => null);
-/** The same for what whoever makes the record fills in at once: typed as always there. */
-export const given = <V>(): Value<V> => value(() => null);
+export const ref = <V>(): Value<V | null> => plain<V>(null);
+/** The same for what is there as long as the record is in use, so that nobody has to ask. */
+export const link = <V>(): Value<V> => plain<V>(null);
 /** An owned record that a system puts there when it is needed. */
 export const slot = <V>(): Value<V | null> =>
   value((old) => {
@@ -180,13 +183,18 @@ function declare<Result>(Base: typeof SBIZBase, className: string, fields: Field
   const index: Record<string, number> = {};
   for (const [i, name] of names.entries()) index[numberName(name)] = i;
   index.EnumCount = names.length;
+  // Most fields are plain: those are reset without a call and without a look at the old value.
+  const plainNames = names.filter((_, i) => (kinds[i] as Value<unknown>).zero !== undefined);
+  const zeros = plainNames.map((name) => (fields[name] as Value<unknown>).zero);
+  const otherNames = names.filter((name) => !plainNames.includes(name));
+  const otherKinds = otherNames.map((name) => fields[name]);
 
   class Declared extends Base {
     static readonly POOL: Declared[] = [];
     static readonly index = index;
     static readonly className = className;
+    /** Until the next `create` it lies in the pool. */
     private _destroyed = false;
-    private bInPool = false;
 
     constructor() {
       super();
@@ -205,18 +213,15 @@ function declare<Result>(Base: typeof SBIZBase, className: string, fields: Field
     }
 
     reuse(): void {
-      this.bInPool = false;
       this._destroyed = false;
       this.resetProperty();
     }
 
     destroy(): void {
-      if (!this._destroyed) {
-        this.resetProperty(true);
-        this._destroyed = true;
-      }
-      if (this.bInPool) return;
-      this.bInPool = true;
+      if (this._destroyed) return;
+      // First of all: who hears of the end may destroy it, too.
+      this._destroyed = true;
+      this.resetProperty(true);
       Declared.POOL.push(this);
     }
 
@@ -231,7 +236,8 @@ function declare<Result>(Base: typeof SBIZBase, className: string, fields: Field
     /** Children go before the record's own end, which its listeners hear under the old `uniqId`. */
     override resetProperty(destroying = false): void {
       const own = slots(this);
-      for (let i = 0; i < names.length; i++) own[names[i]] = kinds[i].reset(own[names[i]], destroying);
+      for (let i = 0; i < otherNames.length; i++) own[otherNames[i]] = otherKinds[i].reset(own[otherNames[i]], destroying);
+      for (let i = 0; i < plainNames.length; i++) own[plainNames[i]] = zeros[i];
       super.resetProperty(destroying);
     }
   }

@@ -15,6 +15,7 @@ import { Camera } from './render/Camera';
 import { display } from './render/Display';
 import { showStatistics } from './statistics';
 import { Align } from './ui/Align';
+import { Typeface } from './ui/Typeface';
 
 export interface Scene {
   readonly name: string;
@@ -83,6 +84,8 @@ export class App {
     surface.onPointer(input.take);
     page.onVisibility((state) => this.hide(state === 'hidden'));
     assets.source = files ?? (await openWebFiles());
+    // The device's fonts are slow at their first use: better now than in a frame.
+    for (const char of 'a中') Typeface.of('Arial').width(char, 1);
     this.openScene(scene);
     this.stopTicks = device.ticks((ms) => this.tick(ms));
   }

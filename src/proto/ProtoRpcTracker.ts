@@ -8,15 +8,29 @@ const QUIET = new Set<string | number>([
   'business/UpdateIncome',
   'business/customer/RecruitCustomer',
   'business/street_manager/AsyncStreetIncome',
+  'business/street_manager/SearchStreetMgrReward',
   'business/street_manager/SubUnRecruitCustomer',
   'env/UpdateDate',
   'env/UpdateFeeling',
   'env/UpdateWeather',
+  'guide/BeginnerGuide',
+  'guide/UnlockFeature',
+  'luck_draw/GetDrawServerAchievement',
+  'other/GetStorage',
+  'other/SetStorage',
   'player/ScheduledUpdate',
+  'rank/GetRankAchieve',
+  'task/OpenPlot',
+  'task/StatisticsTaskByClient',
 ]);
 
 /** Calls of buttons that are easily tapped twice. */
-const SIMPLE = new Set<string | number>(['battle/energy/UseEnergy', 'business/device/DeviceUnlock', 'task/RecvTaskReward']);
+const SIMPLE = new Set<string | number>([
+  'battle/energy/UseEnergy',
+  'business/device/DeviceUnlock',
+  'shop/BuyGoods',
+  'task/RecvTaskReward',
+]);
 
 const overlayKey = (path: string): string => `rpc:${path}`;
 

@@ -1,16 +1,21 @@
+import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { listen } from '../../server/front';
 import { LocalServer } from '../../server/LocalServer';
 import { ServerPlatform } from '../../server/ServerPlatform';
 import { useSettings } from '../../src/api/net/settings';
+import type { SceneNode } from '../../src/engine';
 import { usePlatform } from '../../src/engine/platform/platform';
 import { exportTables } from '../../tools/exportTables';
 import { loadTables } from '../support/tables';
 import { type OpenGame, openGame } from './openGame';
 import '../../server/handlers';
 
-const settings = { serverUrl: '', scramblerKey: '0123456789abcdefghijklmnopqrstuvwxyz' };
+/** The program may not keep a frame waiting for longer. */
+const MOST_MS = 50;
+
 const server = new LocalServer();
+const settings = { serverUrl: '', scramblerKey: '0123456789abcdefghijklmnopqrstuvwxyz' };
 let opened: OpenGame;
 let stopServer = (): void => {};
 
@@ -22,27 +27,103 @@ beforeAll(async () => {
   settings.serverUrl = `http://localhost:${port}/`;
   useSettings(settings);
   await exportTables();
-  opened = await openGame({ settings });
+  opened = await openGame({ settings, isFree: true });
 }, 60_000);
 afterAll(async () => {
   await opened?.close();
   stopServer();
 });
 
-test('from the first page into the game', async () => {
-  const { page, errors } = opened;
-  const cdp = await page.context().newCDPSession(page);
-  await cdp.send('Performance.enable', { timeDomain: 'threadTicks' });
-  const time = async (): Promise<number> => (await cdp.send('Performance.getMetrics')).metrics.find((m) => m.name === 'ThreadTime')!.value * 1000;
-  const log: any[] = [];
-  await page.evaluate(() => {
-    const proto = WebGL2RenderingContext.prototype as any;
-    for (const k of ['texImage2D', 'texSubImage2D', 'drawElements', 'clear', 'bufferData', 'bufferSubData']) proto[k] = () => {};
+declare global {
+  /** Lengths of the frames so far, in milliseconds. */
+  var frames: number[];
+}
+
+/** Measures what the program does in each frame. What a graphics processor does elsewhere is left out. */
+function measureFrames(): void {
+  const nothing = (): void => {};
+  Object.assign(WebGL2RenderingContext.prototype, { texImage2D: nothing, texSubImage2D: nothing, drawElements: nothing });
+  Object.assign(CanvasRenderingContext2D.prototype, { fillText: nothing, strokeText: nothing });
+  const { app } = game;
+  const step = app.step.bind(app);
+  globalThis.frames = [];
+  app.step = (ms) => {
+    const start = performance.now();
+    step(ms);
+    frames.push(performance.now() - start);
+  };
+}
+
+/** Middle of the front-most node that shows, by its name or its text, on the page; or null. */
+function placeOf(name: string): [x: number, y: number] | null {
+  const find = (node: SceneNode): SceneNode | null => {
+    if (!node.active || !node.isValid) return null;
+    for (const child of node.children.toReversed()) {
+      const found = find(child);
+      if (found) return found;
+    }
+    const text = (node.get(game.TextLabel) ?? node.get(game.RichText))?.text;
+    return node.name === name || text?.includes(name) ? node : null;
+  };
+  const node = game.app.scene && find(game.app.scene.root);
+  if (!node) return null;
+  const { x, y } = node.toWorld(new game.Vector2((0.5 - node.anchorX) * node.width, (0.5 - node.anchorY) * node.height));
+  return [x / 2, (game.display.height - y) / 2];
+}
+
+async function see(page: Page, name: string): Promise<[x: number, y: number]> {
+  const place = await page.waitForFunction(placeOf, name, { timeout: 20_000 }).catch(async () => {
+    await page.screenshot({ path: '.build/login.png' });
+    throw new Error(`${name} never came: see .build/login.png`);
   });
-  await cdp.send('Profiler.enable'); await cdp.send('Profiler.setSamplingInterval', { interval: 200 }); await cdp.send('Profiler.start');
-  for (let i = 0; i < 6; i++) { await page.evaluate(async () => { driver.step(); });  await page.evaluate(() => new Promise((r) => setTimeout(r))); }
-  const { profile } = await cdp.send('Profiler.stop');
-  (await import('node:fs')).writeFileSync('/tmp/p.json', JSON.stringify(profile));
-  await page.screenshot({ path: '.build/login.png' });
-  expect(errors).toEqual([]);
+  return (await place.jsonValue()) as [x: number, y: number];
+}
+
+async function click(page: Page, name: string): Promise<void> {
+  const [x, y] = await see(page, name);
+  await page.mouse.click(x, y);
+  await page.waitForTimeout(100);
+}
+
+test('from the first page into the game, and again to another server', async () => {
+  const { page, errors } = opened;
+  //await page.evaluate(measureFrames);
+  await click(page, 'account');
+  await page.keyboard.type('小明');
+  await click(page, 'password');
+  await page.keyboard.type('geheim');
+  await click(page, 'btn_game');
+  await see(page, '请阅读下方的用户协议和隐私政策，并勾选同意。');
+  await click(page, 'user_prot');
+  await see(page, '请使用真实、有效的信息注册');
+  await page.waitForTimeout(400);
+  await page.mouse.click(5, 300);
+  await page.waitForTimeout(400);
+  await click(page, 'toggle');
+  await click(page, 'btn_game');
+  await click(page, 'btn_skip');
+  await see(page, '馆长');
+
+  await click(page, 'btn_leave');
+  await click(page, 'password');
+  await page.keyboard.type('geheim');
+  await click(page, 'toggle');
+  await click(page, 'btn_game');
+  await see(page, '欢迎来到武馆');
+  await page.waitForTimeout(400);
+  await page.mouse.click(5, 300);
+  await click(page, 'select_server');
+  await click(page, '1-10服');
+  await click(page, '二区 华山论剑');
+  await click(page, 'btn_game');
+  await click(page, 'btn_skip');
+  await see(page, '二区 华山论剑　1级');
+  expect(server.roles.all.map(({ account, serverId }) => `${account} ${serverId}`)).toEqual(['小明 s1', '小明 s2']);
+
+  // Layouts that are still to be drawn are missing.
+  expect(errors.filter((error) => !error.startsWith('Failed to load resource'))).toEqual([]);
+  const lengths = await page.evaluate(() => frames);
+  const slow = lengths.filter((ms) => ms > MOST_MS);
+  // Now and then the machine itself is busy.
+  expect(slow.length / lengths.length, `${slow.map(Math.round)} ms`).toBeLessThan(0.02);
 }, 60_000);

@@ -28,10 +28,12 @@ interface Wishes {
   folders?: string[];
   /** In place of those of this machine. */
   settings?: object;
+  /** The page goes on by itself, without a driver. */
+  isFree?: boolean;
 }
 
 /** Opens the page as `npm start` serves it, in a real browser, and takes over its frames once the first scene is there. */
-export async function openGame({ query = '', folders, settings }: Wishes = {}): Promise<OpenGame> {
+export async function openGame({ query = '', folders, settings, isFree }: Wishes = {}): Promise<OpenGame> {
   const program = `.build/page/test-${process.pid}.js`;
   await build(pageBundle(true, program));
   const server = new PageServer(program, new AssetServer(folders));
@@ -43,9 +45,10 @@ export async function openGame({ query = '', folders, settings }: Wishes = {}): 
   if (settings) await page.route('**/settings.json', (route) => route.fulfill({ json: settings }));
   await page.goto((await server.listen()) + query);
   await page.waitForFunction(() => globalThis.game?.app.scene);
-  await page.evaluate(() => {
-    globalThis.driver = game.takeOver();
-  });
+  if (!isFree)
+    await page.evaluate(() => {
+      globalThis.driver = game.takeOver();
+    });
   if (!(await page.evaluate(hasChineseFont))) throw new Error('no Chinese font: install fonts-wqy-microhei');
   const close = async (): Promise<void> => {
     await browser.close();

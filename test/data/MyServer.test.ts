@@ -69,7 +69,7 @@ test('a loss is told once, a connection that was dropped on purpose says nothing
   const lost = vi.fn();
   IAsync.on(E_AsyncEvent.NetInactive, t, lost);
   server.trouble.delayMs = 5000;
-  const call = (): Promise<unknown> | undefined => MyServer.wsClient?.callApi('other/GetStorage', { key: 'k' });
+  const call = (): Promise<unknown> | undefined => MyServer.wsClient?.callApi('player/GetPlayer', {});
   const waiting = [call()];
   await t.run(1700);
   expect(WndMgr.isWindowsInStack(WndNetLoading)).toBe(true);

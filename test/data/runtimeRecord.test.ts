@@ -54,7 +54,10 @@ test('a record takes what it owns along, leaves the rest, and is told apart afte
 
   const id = whole.uniqId;
   const heard: unknown[] = [];
-  whole.on(E_BDActorEvent.Destroy, heard, () => heard.push(whole.uniqId, whole.extra));
+  whole.on(E_BDActorEvent.Destroy, heard, () => {
+    heard.push(whole.uniqId, whole.extra);
+    whole.destroy();
+  });
   whole.destroy();
   whole.destroy();
   expect(heard).toEqual([id, null]);

@@ -3,7 +3,7 @@ import { E_HeroAttrType, E_PlayerPropertyId, E_TalentSkill } from '../../src/sha
 import { PAINTS, type PaintName, shape, svg } from './svg';
 
 /** Paths within 64 x 64, drawn in white with an outline. */
-const SIGNS = {
+export const SIGNS = {
   sword: 'M46 10l8-2-2 8-26 28-6-6zM14 36l14 14-4 4-5-4-7 7-5-5 7-7-4-5z',
   heart: 'M32 54Q8 36 10 22q4-12 14-10 6 1 8 8 2-7 8-8 10-2 14 10 2 14-22 32z',
   shield: 'M32 8l20 7v16q0 16-20 26-20-10-20-26V15z',
@@ -26,6 +26,9 @@ const SIGNS = {
   fist: 'M14 26q0-14 12-14 4-4 9 0 5-3 9 1 8 0 8 14 0 14-8 18v11H22V44q-8-4-8-18zM24 14v14M34 12v16M44 14v14',
   tools: 'M12 52l22-22M10 20q0-10 10-12l-4 8 8 6 8-4q0 12-12 12l24 24q-2 6-8 6z',
   cards: 'M12 16l22-8 14 38-22 8zM40 14l14 6-8 30',
+  drop: 'M32 6q18 22 18 34a18 18 0 0 1-36 0Q14 28 32 6z',
+  ball: 'M32 6a26 26 0 1 0 .1 0zM6 32h52M32 6v52M14 14q16 18 0 36M50 14q-16 18 0 36',
+  film: 'M8 12h48v40H8zM8 22h48M8 42h48M18 12v10M32 12v10M46 12v10M18 42v10M32 42v10M46 42v10',
   magnet: 'M10 12h14v22a8 8 0 0 0 16 0V12h14v22a22 22 0 0 1-44 0zM10 22h14M40 22h14',
 } as const;
 type Sign = readonly [sign: keyof typeof SIGNS, paint: PaintName];

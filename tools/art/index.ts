@@ -4,6 +4,8 @@ import { mkdirSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { attributeIcons } from './attributes';
 import { belongingIcons } from './belongings';
+import { boardPictures } from './board';
+import { gamePictures } from './games';
 import { heroIcons } from './heroes';
 import { itemIcons } from './items';
 import { levelUpFrames, screenPictures } from './screens';
@@ -14,6 +16,9 @@ const icons = { ...itemIcons(), ...heroIcons(), ...attributeIcons(), ...belongin
 const pictures = [
   ...Object.entries(icons).map(([path, picture]) => [`images/dynamic_icon/${path}`, picture]),
   ...Object.entries(screenPictures()),
+  ...Object.entries(gamePictures()),
+  ...Object.entries(boardPictures()),
+  ['plist/com/level_up', levelUpFrames()],
 ];
 for (const [path, content] of pictures) {
   const file = `${FOLDER}/${path}.svg`;

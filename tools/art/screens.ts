@@ -1,6 +1,14 @@
 // Pictures of single screens that are members of a family.
 import { readFileSync } from 'node:fs';
-import { E_HeroEquipPart, E_PlayerPropertyId, E_ResId, EquipPartDefName } from '../../src/shared/enums';
+import {
+  E_BIZStreetBuilding,
+  E_BIZVenueType,
+  E_HeroEquipPart,
+  E_PlayerPropertyId,
+  E_ResId,
+  EquipPartDefName,
+} from '../../src/shared/enums';
+import { SIGNS } from './attributes';
 import { PAINTS, type PaintName, shape, svg, word } from './svg';
 
 const QUALITIES: readonly PaintName[] = ['cream', 'green', 'blue', 'purple', 'orange', 'red', 'pink', 'teal', 'gold'];
@@ -83,12 +91,44 @@ const EARNINGS: readonly (readonly [PaintName, string])[] = [
   ['green', 'M19 6h10v4h5v30H14V10h5zM25 16l-7 12h5l-1 8 8-12h-5z'],
 ];
 
-const SIGNS: readonly (readonly [name: string, paint: PaintName, path: string])[] = [
+const BADGES: readonly (readonly [name: string, paint: PaintName, path: string])[] = [
   ['video', 'red', 'M10 14h44q6 0 6 6v24q0 6-6 6H10q-6 0-6-6V20q0-6 6-6zM26 22v20l18-10z'],
   ['share', 'green', 'M36 8l22 20-22 20V36Q16 34 6 52 8 22 36 20z'],
   ['way_1', 'red', 'M8 28h48v26H8zM4 16h56v12H4zM26 16h12v38H26zM32 16Q14 16 16 6q8-4 16 10 8-14 16-10 2 10-16 10z'],
   ['way_2', 'blue', 'M8 10h20v20H8zM36 10h20v20H36zM8 36h20v20H8zM46 34l4 8 9 1-6 7 1 8-8-4-8 4 1-8-6-7 9-1z'],
   ['vip', 'gold', 'M8 48L4 18l16 12L32 8l12 22 16-12-4 30zM10 52h44v6H10z'],
+];
+
+/** Houses with a sign of what goes on inside. */
+const place = (wall: PaintName, roof: PaintName, sign: string): string =>
+  svg(
+    120,
+    120,
+    [wall, roof],
+    `${shape('url(#a)', PAINTS[wall][2], 'M16 50h88v60H16z')}${shape('url(#b)', PAINTS[roof][2], 'M6 52l16-28h76l16 28z')}${shape('#7a4320', '#3c1c0a', 'M22 110V82h20v28z', 3)}<circle cx="74" cy="78" r="23" fill="#fffaf0" stroke="${PAINTS[wall][2]}" stroke-width="4"/><g transform="translate(58 62) scale(.5)">${shape(PAINTS[roof][1], PAINTS[roof][2], sign, 4)}</g>`,
+  );
+const { Mansion, FightHall, GravityChamber, AbilityChamber, Bathroom, TherapyRoom, Street } = E_BIZVenueType;
+const VENUES: readonly (readonly [E_BIZVenueType, PaintName, PaintName, keyof typeof SIGNS])[] = [
+  [Mansion, 'cream', 'brown', 'house'],
+  [FightHall, 'cream', 'red', 'fist'],
+  [GravityChamber, 'silver', 'blue', 'magnet'],
+  [AbilityChamber, 'purple', 'dark', 'bulb'],
+  [Bathroom, 'blue', 'orange', 'drop'],
+  [TherapyRoom, 'pink', 'teal', 'heart'],
+  [Street, 'gold', 'green', 'people'],
+];
+const shop = E_BIZStreetBuilding;
+const SHOPS: readonly (readonly [E_BIZStreetBuilding, PaintName, keyof typeof SIGNS])[] = [
+  [shop.TattooStore, 'dark', 'star'],
+  [shop.Bar, 'purple', 'drop'],
+  [shop.SkatePark, 'teal', 'boot'],
+  [shop.EquipmentStore, 'red', 'sword'],
+  [shop.ArcadeHall, 'pink', 'cards'],
+  [shop.BasketballPark, 'orange', 'ball'],
+  [shop.FixingStore, 'silver', 'tools'],
+  [shop.Barbecue, 'brown', 'flame'],
+  [shop.BookStore, 'blue', 'book'],
+  [shop.VideoStore, 'green', 'film'],
 ];
 
 /** Offers for what runs short. */
@@ -159,7 +199,7 @@ export function screenPictures(): Record<string, string> {
       'images/common/bg/tag',
       svg(48, 36, ['red'], `<rect x="2" y="2" width="44" height="32" rx="12" fill="url(#a)" stroke="${PAINTS.red[2]}" stroke-width="3"/>`),
     ],
-    ...SIGNS.map(([name, paint, path]) => [`images/common/icon/${name}`, svg(64, 64, [paint], shape('url(#a)', PAINTS[paint][2], path))]),
+    ...BADGES.map(([name, paint, path]) => [`images/common/icon/${name}`, svg(64, 64, [paint], shape('url(#a)', PAINTS[paint][2], path))]),
     [
       'images/common/icon/new',
       svg(
@@ -188,6 +228,8 @@ export function screenPictures(): Record<string, string> {
       svg(24, 24, [], word(EquipPartDefName[part][0], 12, 19, 18, '#fff', '#291405', 3)),
     ]),
     ...[1, 2, 3].map((camp) => [`${icons}/camp/${camp}_ka`, readFileSync(`assets/${icons}/camp/${camp}.svg`, 'utf8')]),
+    ...VENUES.map(([id, wall, roof, sign]) => [`${icons}/venue/${id}_icon`, place(wall, roof, SIGNS[sign])]),
+    ...SHOPS.map(([id, roof, sign]) => [`${icons}/building/${id}`, place('cream', roof, SIGNS[sign])]),
     ...OFFERS.map(([id, paint]) => [`${icons}/res_gift/${id}`, offer(paint)]),
   ]);
 }

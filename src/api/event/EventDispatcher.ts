@@ -55,6 +55,7 @@ export class EventDispatcher {
   }
 
   clearEvents(): void {
+    if (this.table.size === 0) return;
     for (const list of this.table.values()) for (const listener of list) listener.removed = true;
     this.table.clear();
     this.owners.clear();

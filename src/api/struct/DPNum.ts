@@ -3,6 +3,7 @@
 // the end of the frame or as soon as somebody reads the value; then receivers are told.
 import { ITimer } from '../timer/ITimer';
 import { ApiUtils, type Callback } from '../utils/ApiUtils';
+import { ArrayUtils } from '../utils/ArrayUtils';
 import { Pool } from '../utils/Pool';
 import { DPCallInfo } from './DPCallInfo';
 
@@ -269,7 +270,7 @@ function insert(list: DPCallInfo[], func: Callback, caller: object | null, prior
   const info = DPCallInfo.create(func, caller, priority, tip);
   let at = list.length;
   while (at > 0 && list[at - 1].priority > priority) at--;
-  list.splice(at, 0, info);
+  ArrayUtils.insert(list, at, info);
   return info;
 }
 
@@ -283,6 +284,7 @@ function remove(list: DPCallInfo[], caller: object | null = null, func: Callback
     if (matches) info.destroy();
     else list[kept++] = info;
   }
-  list.length = kept;
+  // A shorter length would drop the storage that the next use needs.
+  ArrayUtils.del(list, kept, before - kept);
   return kept < before;
 }

@@ -1,6 +1,7 @@
 // The queue of calls for the end of the frame. Any number of requests for one method of one owner cost a single call,
 // which is how refreshes that many changes ask for are brought together.
 import { report } from '../../engine';
+import { OwnerCounts } from '../struct/OwnerCounts';
 import type { Callback } from '../utils/ApiUtils';
 import { ComHandler } from '../utils/ComHandler';
 
@@ -10,12 +11,14 @@ export class CallLater {
   private readonly queue: ComHandler[] = [];
   /** The waiting calls without bound arguments, by method and owner. */
   private readonly waiting = new WeakMap<Callback, Map<object, ComHandler>>();
+  private readonly owners = new OwnerCounts();
 
   /** A call with bound arguments is never merged with another. */
   callLater(caller: object, method: Callback, args: unknown = null): void {
     if (!args && this.getHandler(caller, method)) return;
     const handler = new ComHandler().reuse().setTo(caller, method, args);
     this.queue.push(handler);
+    this.owners.add(caller);
     if (args) return;
     const owners = this.waiting.get(method);
     if (owners) owners.set(caller, handler);
@@ -53,6 +56,7 @@ export class CallLater {
 
   /** Drops the owner's waiting calls. A pooled owner would otherwise get those of its former use. */
   clearAll(caller: object): void {
+    if (!this.owners.has(caller)) return;
     for (const handler of this.queue) {
       if (handler.caller !== caller) continue;
       this.forget(handler);
@@ -62,7 +66,9 @@ export class CallLater {
 
   private forget(handler: ComHandler): void {
     const { caller, method } = handler;
-    const owners = method && this.waiting.get(method);
-    if (caller && owners?.get(caller) === handler) owners.delete(caller);
+    if (!caller || !method) return;
+    this.owners.remove(caller);
+    const waiting = this.waiting.get(method);
+    if (waiting?.get(caller) === handler) waiting.delete(caller);
   }
 }

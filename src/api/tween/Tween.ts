@@ -67,7 +67,8 @@ export class Tween {
 
   /** Ends all movements of the target where they are. */
   static clearAll(target: object): void {
-    for (const tween of [...(running.get(target) ?? [])]) tween.clear();
+    const tweens = running.get(target);
+    if (tweens) for (const tween of [...tweens]) tween.clear();
   }
 
   /** Lets an engine motion run on another clock: `time` turns the frame's seconds into its own, 0 stands still. */

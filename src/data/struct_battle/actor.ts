@@ -1,6 +1,6 @@
 /** Everything that has a place on the battlefield, and what all kinds of it have in common. Times are ms of world time. */
 import type { SBDBase } from '../RecordBase';
-import { battleRecord, flag, given, layered, num, numMap, own, ref, slot, text } from '../runtimeRecord';
+import { battleRecord, flag, link, layered, num, numMap, own, ref, slot, text } from '../runtimeRecord';
 import type { SBDBullet } from './bullet';
 import type { SBDHero, SBDHeroEquipSkillPs, SBDNormalAttack } from './hero';
 import { SBDDead } from './hit';
@@ -16,7 +16,7 @@ import type { SBDWorld } from './world';
  * which it was entered; they count while they hold any.
  */
 export class SBDActor extends battleRecord('SBDActor', {
-  world: given<SBDWorld>(),
+  world: link<SBDWorld>(),
   actorMainType: num, // E_ActorMainType
   actorSubType: num, // E_IndependentType
   camp: num, // E_Camp
@@ -121,6 +121,7 @@ export class SBDReleaseSkill extends battleRecord('SBDReleaseSkill', {
   actionPlayTime: num, // length of its animation, 0 while unknown
   actionLogicDuration: num,
   normalAttack: ref<SBDNormalAttack>(),
+  normalAttackId: num,
   naMaxCount: num, // shots of a series of normal attacks
   naIndex: num,
   naSelTargetType: num, // 1: a series may hit the same target again at once

@@ -1,15 +1,15 @@
 /** Heroes in battle, their normal attacks and their camps. */
 import type { CDHeroBase } from '../excel';
 import type { SBDBase } from '../RecordBase';
-import { battleRecord, flag, given, layered, list, num, numMap, own, ownedMap, ref, refMap, slot } from '../runtimeRecord';
+import { battleRecord, flag, link, layered, list, num, numMap, own, ownedMap, ref, refMap, slot } from '../runtimeRecord';
 import type { RvoAgent } from '../rvo/RvoAgent';
 import type { RvoSimulator } from '../rvo/RvoSimulator';
-import type { ActorFilter, BulletHit } from './functions';
 import type { HeroActor, SBDActor } from './actor';
+import type { ActorFilter, BulletHit } from './functions';
 import { SBDWarnZone } from './zone';
 
 export class SBDHero extends battleRecord('SBDHero', {
-  config: given<CDHeroBase>(),
+  config: link<CDHeroBase>(),
   followDistance: layered, // from the player, beyond it the hero walks back
   mp: num,
   maxMp: layered,
@@ -96,8 +96,8 @@ export class SBDNormalAttack extends battleRecord('SBDNormalAttack', {
   bulletMoveSpeed: num, // 0 for that of the kind
   skillType: num,
   skillId: num,
-  filterTargetFunc: given<ActorFilter>(),
-  bulletHitTargetFunc: given<BulletHit>(),
+  filterTargetFunc: link<ActorFilter>(),
+  bulletHitTargetFunc: link<BulletHit>(),
   zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
   activeDelay: num,
   activeIdle: num,

@@ -17,6 +17,7 @@ export class SBDHit extends battleRecord('SBDHit', {
   paramTag: text,
   skip: flag, // a shield took it
   showDelZero: flag, // a skipped hit still shows a 0
+  isPayment: flag, // the price of a skill: it leaves at least 1 HP
 }) {}
 
 export class SBDHealing extends battleRecord('SBDHealing', { sender: ref<SBDActor>(), num }) {}

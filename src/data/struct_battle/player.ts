@@ -1,15 +1,16 @@
 /** The player characters and their weapons. */
-import type { RvoAgent } from '../rvo/RvoAgent';
-import type { SBDBase } from '../RecordBase';
-import { battleRecord, flag, given, layered, num, numMap, own, ownedMap, ref, slot } from '../runtimeRecord';
+
 import type { CDPlayerBase, CDPlayerWeapon } from '../excel';
+import type { SBDBase } from '../RecordBase';
+import { battleRecord, flag, link, layered, num, numMap, own, ownedMap, ref, slot } from '../runtimeRecord';
+import type { RvoAgent } from '../rvo/RvoAgent';
 import type { Player } from '../struct';
 import type { PlayerActor, SBDActor } from './actor';
 import type { SBDNormalAttack } from './hero';
 
 export class SBDPlayer extends battleRecord('SBDPlayer', {
   sdPlayer: ref<Player>(), // none for the signed-in player's live record
-  config: given<CDPlayerBase>(),
+  config: link<CDPlayerBase>(),
   skill: num,
   aiMove: num,
   inTouch: flag, // the stick is held
@@ -32,7 +33,7 @@ export class SBDPlayer extends battleRecord('SBDPlayer', {
 export class SBDPlayerWeapon extends battleRecord('SBDPlayerWeapon', {
   attackType: num, // E_NormalAttackType
   attackSubType: num,
-  config: given<CDPlayerWeapon>(),
+  config: link<CDPlayerWeapon>(),
   starLevel: num,
   powerRate: layered,
   haveActiveSkill: flag,

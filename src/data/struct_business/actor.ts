@@ -1,6 +1,6 @@
 /** Whatever lives in the business world: an actor, with one part that tells what it is. Times are ms of world time. */
 import type { PFDistance } from '../../api/packages/pathfinding/PFDistance';
-import { businessRecord, flag, layered, num, numMap, own, ref, slot, text } from '../runtimeRecord';
+import { businessRecord, flag, layered, link, num, numMap, own, ref, slot, text } from '../runtimeRecord';
 import type { SBIZCustomer } from './customer';
 import type { SBIZDevice } from './device';
 import type { SBIZHero } from './hero';
@@ -14,8 +14,8 @@ import type { SBIZWorld } from './world';
 
 /** Stands at the bottom middle of its figure; a venue, a door and a street building at their middle. */
 export class SBIZActor extends businessRecord('SBIZActor', {
-  world: ref<SBIZWorld>(),
-  currVenue: ref<SBIZActor>(), // a venue itself has none
+  world: link<SBIZWorld>(),
+  currVenue: link<VenueActor>(), // none for a venue, nor for who has left one
   actorMainType: num, // E_BIZActorMainType
   actorSubType: num,
   x: num, // from the venue's middle, y upwards
@@ -43,6 +43,32 @@ export class SBIZActor extends businessRecord('SBIZActor', {
 }) {}
 export const E_SBIZActor = SBIZActor.index;
 
+/** Actors of one kind: their part is there. */
+export interface VenueActor extends SBIZActor {
+  venue: SBIZVenue;
+}
+export interface DeviceActor extends SBIZActor {
+  device: SBIZDevice;
+}
+export interface VisitorActor extends SBIZActor {
+  visitor: SBIZVisitor;
+}
+export interface CustomerActor extends SBIZActor {
+  customer: SBIZCustomer;
+}
+export interface NpcActor extends SBIZActor {
+  npc: SBIZNpc;
+}
+export interface HeroActor extends SBIZActor {
+  hero: SBIZHero;
+}
+export interface BuildingActor extends SBIZActor {
+  building: SBIZStreetBuilding;
+}
+export interface PlotCustomerActor extends SBIZActor {
+  plotCustomer: SBIZPlotCustomer;
+}
+
 /** How the scene loads and shows the figure. */
 export class SBIZActorShowConfig extends businessRecord('SBIZActorShowConfig', {
   anchorX: num,
@@ -69,5 +95,5 @@ export class SBIZMove extends businessRecord('SBIZMove', {
 }) {}
 export const E_SBIZMove = SBIZMove.index;
 
-export class SBIZDoor extends businessRecord('SBIZDoor', { openVenue: ref<SBIZActor>() }) {}
+export class SBIZDoor extends businessRecord('SBIZDoor', { openVenue: link<VenueActor>() }) {}
 export const E_SBIZDoor = SBIZDoor.index;

@@ -1,13 +1,13 @@
 /** Devices of the halls and their use. Times are ms of world time. */
 import type { CDDevice, CDDeviceLevel, CDDeviceType } from '../excel';
-import { businessRecord, flag, layered, num, ownedMap, ref, refMap, text } from '../runtimeRecord';
-import type { SBIZActor } from './actor';
+import { businessRecord, flag, layered, link, num, ownedMap, ref, refMap, text } from '../runtimeRecord';
+import type { CustomerActor, DeviceActor } from './actor';
 
 export class SBIZDevice extends businessRecord('SBIZDevice', {
-  config: ref<CDDevice>(),
-  typeConfig: ref<CDDeviceType>(),
+  config: link<CDDevice>(),
+  typeConfig: link<CDDeviceType>(),
   levelConfig: refMap<CDDeviceLevel, number>(), // unlocked levels; nobody can use a device without any
-  user: refMap<SBIZActor, number>(), // customers, by place
+  user: refMap<CustomerActor, number>(), // customers, by place
   curLevel: num, // as which it is shown
   resName: text,
   consumeSaveKey: text,
@@ -34,7 +34,7 @@ export const E_SBIZDeviceUseOrConsume = SBIZDeviceUseOrConsume.index;
 /** Customers for whom a place at a type of device is kept free. */
 export class SBIZDeviceTypeSubscribe extends businessRecord('SBIZDeviceTypeSubscribe', {
   deviceType: num,
-  customer: refMap<SBIZActor, number>(), // by `uniqId`
+  customer: refMap<CustomerActor, number>(), // by `uniqId`
 }) {}
 export const E_SBIZDeviceTypeSubscribe = SBIZDeviceTypeSubscribe.index;
 
@@ -46,7 +46,7 @@ export class SBIZUseDeviceInfo extends businessRecord('SBIZUseDeviceInfo', {
   startWaitTime: num,
   startUseTime: num, // below 0 until the use begins
   posIndex: num,
-  usingDevice: ref<SBIZActor>(),
+  usingDevice: link<DeviceActor>(),
   next: ref<SBIZUseDeviceInfo>(), // from the device that must be used before another to the one behind that
   prevUse: flag, // was used and is still held
   checkNextWaitTime: num, // how long he has waited, done, for his next device

@@ -1,11 +1,11 @@
 /** Services that a customer orders in a hall, each at a device. */
-import { businessRecord, flag, num, ownedMap, ref } from '../runtimeRecord';
-import type { SBIZActor } from './actor';
+import { businessRecord, flag, link, num, ownedMap } from '../runtimeRecord';
+import type { CustomerActor } from './actor';
 
 export class SBIZDeviceProject extends businessRecord('SBIZDeviceProject', {
   venueType: num,
   customerId: num, // `uniqId` of the customer: the order ends with him
-  customer: ref<SBIZActor>(),
+  customer: link<CustomerActor>(),
   checkDone: flag,
   triggerDone: flag, // ordered
   processComplete: flag, // all is arranged

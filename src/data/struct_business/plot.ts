@@ -1,9 +1,9 @@
 /** Figures who stand there for a story until they are tapped. */
 import type { CDCustomer, CDMainPlot } from '../excel';
-import { businessRecord, flag, list, num, ref } from '../runtimeRecord';
+import { businessRecord, flag, link, list, num, ref } from '../runtimeRecord';
 
 export class SBIZPlotCustomer extends businessRecord('SBIZPlotCustomer', {
-  config: ref<CDCustomer>(),
+  config: link<CDCustomer>(),
   plotConfig: ref<CDMainPlot>(),
   fromType: num, // E_BIZCustomerCreateFrom
   mainState: num, // E_BIZPlotCustomerState

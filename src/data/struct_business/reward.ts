@@ -1,13 +1,13 @@
 /** Income on its way from the customers to the player. */
-import { businessRecord, num, numMap, own, ownedMap, ref, text } from '../runtimeRecord';
+import { businessRecord, link, num, numMap, own, ownedMap, text } from '../runtimeRecord';
 import { GameReward } from '../struct';
-import type { SBIZActor } from './actor';
+import type { VenueActor } from './actor';
 
 /** A pile that waits to be picked up. */
 export class SBIZRewardArea extends businessRecord('SBIZRewardArea', {
   areaId: num, // a coin area of the hall, or a shop of the street
   arenaKey: text, // differs from those of all other venues
-  venue: ref<SBIZActor>(),
+  venue: link<VenueActor>(),
   reward: own<GameReward>((): unknown => GameReward),
   x: num,
   y: num,

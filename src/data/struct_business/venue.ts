@@ -3,8 +3,23 @@ import type { JPFNoObstacles } from '../../api/packages/pathfinding/JPFNoObstacl
 import type { PFGrid } from '../../api/packages/pathfinding/PFGrid';
 import type { SceneNode, Vector2 } from '../../engine';
 import type { CDVenue } from '../excel';
-import { array, businessRecord, flag, layered, num, numMap, own, ownedList, ownedMap, ref, refMap, slot, text } from '../runtimeRecord';
-import type { SBIZActor } from './actor';
+import {
+  array,
+  businessRecord,
+  flag,
+  layered,
+  link,
+  num,
+  numMap,
+  own,
+  ownedList,
+  ownedMap,
+  ref,
+  refMap,
+  slot,
+  text,
+} from '../runtimeRecord';
+import type { CustomerActor, DeviceActor, HeroActor, NpcActor, PlotCustomerActor, SBIZActor, VisitorActor } from './actor';
 import type { SBIZDeviceTypeSubscribe } from './device';
 import type { SBIZDeviceProject } from './deviceProject';
 import { SBIZVenueHeroSkillInfo } from './hero';
@@ -24,16 +39,16 @@ export class SBIZVenue extends businessRecord('SBIZVenue', {
   addBook: layered,
   addPop: layered,
   pickUpReward: numMap<number>(), // reward areas to be credited in the next step
-  device: refMap<SBIZActor, number>(), // by device, like the next
-  configDevice: refMap<SBIZActor, number>(),
-  typeDevice: refMap<SBIZActor[], number>(),
-  customer: refMap<SBIZActor, number>(),
-  npc: refMap<SBIZActor, number>(),
-  hero: refMap<SBIZActor, number>(),
-  configHero: refMap<SBIZActor, number>(), // by hero
-  visitor: refMap<SBIZActor, number>(),
+  device: refMap<DeviceActor, number>(), // by device, like the next
+  configDevice: refMap<DeviceActor, number>(),
+  typeDevice: refMap<DeviceActor[], number>(),
+  customer: refMap<CustomerActor, number>(),
+  npc: refMap<NpcActor, number>(),
+  hero: refMap<HeroActor, number>(),
+  configHero: refMap<HeroActor, number>(), // by hero
+  visitor: refMap<VisitorActor, number>(),
   actor: refMap<SBIZActor, number>(), // everybody who is stepped here
-  plotCustomer: refMap<SBIZActor, number>(),
+  plotCustomer: refMap<PlotCustomerActor, number>(),
   pfInstance: own<SBIZFindPath>((): unknown => SBIZFindPath),
   queue: slot<SBIZQueue>(), // at the entrance
   fightingHall: slot<SBIZFightingHall>(), // of the next seven only that of its kind is there
@@ -78,8 +93,8 @@ export class SBIZFindPath extends businessRecord('SBIZFindPath', {
   gridXLen: num, // of a cell in grid space
   gridYLen: num,
   walkAble: array<boolean[]>(), // by row and column
-  pfFinding: ref<JPFNoObstacles>(),
-  pfGrid: ref<PFGrid>(),
+  pfFinding: link<JPFNoObstacles>(),
+  pfGrid: link<PFGrid>(),
   isometricLen: num, // side of a diamond
 }) {}
 export const E_SBIZFindPath = SBIZFindPath.index;
@@ -98,7 +113,7 @@ export class SBIZQueueSiteInfo extends businessRecord('SBIZQueueSiteInfo', {
   sort: num,
   actor: ref<SBIZActor>(),
   actorId: num,
-  pos: ref<{ readonly x: number; readonly y: number }>(),
+  pos: link<{ readonly x: number; readonly y: number }>(),
   arrive: flag, // the holder stands on it
   arriveTime: num,
   pathId: num, // of his way there

@@ -1,14 +1,14 @@
 /** The business world of a login. Times are ms of world time, which stands still behind a battle. */
 import { businessRecord, layered, num, numMap, own, ownedMap, ref, refMap } from '../runtimeRecord';
-import type { SBIZActor } from './actor';
+import type { SBIZActor, VenueActor } from './actor';
 import { SBIZCustomerMgr } from './customerMgr';
 import { SBIZNpcMgr } from './npc';
 
 export class SBIZWorld extends businessRecord('SBIZWorld', {
-  venue: refMap<SBIZActor, number>(), // by E_BIZVenueType
+  venue: refMap<VenueActor, number>(), // by E_BIZVenueType
   dead: ownedMap<SBIZActor, number>(), // out of play, until the end of the next step
   pause: numMap<string>(), // reasons to hold the world
-  currVenue: ref<SBIZActor>(),
+  currVenue: ref<VenueActor>(),
   bookExistRatio: layered, // chance that a primary device pays in books
   frameIndex: num, // steps taken
   runSpeed: num, // 0 holds the world

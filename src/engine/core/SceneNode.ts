@@ -671,6 +671,8 @@ export class SceneNode {
       if (!child._isValid) continue;
       const below = child.#copyTree();
       below._parent = copy;
+      // The original may not have been sorted yet.
+      if ((copy._children.at(-1)?._zIndex ?? -Infinity) > below._zIndex) markOrder(copy);
       copy._children.push(below);
     }
     copy.gray = this._gray;

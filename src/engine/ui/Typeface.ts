@@ -25,8 +25,10 @@ export class Typeface {
   }
 
   width(char: string, size: number): number {
-    let width = this.widths.get(char);
-    if (width === undefined) this.widths.set(char, (width = this.measure(char)));
+    // Chinese characters are as wide as each other.
+    const alike = char >= '\u4e00' && char <= '\u9fff' ? '中' : char;
+    let width = this.widths.get(alike);
+    if (width === undefined) this.widths.set(alike, (width = this.measure(alike)));
     return width * size;
   }
 

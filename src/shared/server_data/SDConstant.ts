@@ -73,6 +73,19 @@ export const CommonConstant = constants(CDConstant, {
   },
 });
 
+export const BusinessConstant = constants(CDConstant, {
+  /** Levels of a customer from which his further skills work. */
+  secondSkillLevel: [211, 0],
+  thirdSkillLevel: [212, 0],
+  /** Factors on what customers pay in the halls and in the street. */
+  venueIncomeRate: [231, 1],
+  streetIncomeRate: [232, 1],
+  /** Every so many customers one brings a special reward, and in so many portions. */
+  specialRewardMin: [241, 30],
+  specialRewardMax: [242, 35],
+  specialRewardPortions: [243, 5],
+});
+
 export const MiniWorldConstant = constants(CDMiniWorldConst, {
   StreetCircleCountLimit: [101, 3],
   MiniGameDefaultBonus: [801, 100000],

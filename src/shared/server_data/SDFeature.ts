@@ -26,7 +26,8 @@ export class SDFeature {
   }
 }
 
-const { newGuide, MainTask, Popularity, UnlockFeature, PlayerLevel, SpecialFlow, ServerOpenTime, PlayerCreateTime } = E_GameFeatureUnlockType;
+const { newGuide, MainTask, Popularity, UnlockFeature, PlayerLevel, SpecialFlow, ServerOpenTime, PlayerCreateTime } =
+  E_GameFeatureUnlockType;
 
 /** Nobody but the client knows the tutorial. */
 const CONDITIONS: Record<E_GameFeatureUnlockType, Condition> = {

@@ -16,6 +16,7 @@ import {
   E_RewardType,
   E_WeaponType,
 } from '../../shared/enums';
+import { CommonEffectUtils } from '../utils/CommonEffectUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { HeroAgentItemUtils } from '../utils/HeroAgentItemUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
@@ -148,6 +149,7 @@ class WndEffects extends PrefabUIWnd {
     GameItemUtils.updateTabBtn(this.need('tab_off'), false);
     GameItemUtils.showBtnLightOut(this.need('btn_light'));
     GameItemUtils.showBlinkStar(this.need('star'), this.need('area'), 200);
+    ITimer.loop(900, this, () => CommonEffectUtils.levelUp(this.need('main_box'), 1, 0, -380));
     ITimer.loop(300, this, () => {
       GameItemUtils.showAddEffect(this.need('number'), E_ResId.Coin, 120);
       GameItemUtils.showAddIconEffect(this.need('gain'), E_ResId.Diamond, 20, 0.5);

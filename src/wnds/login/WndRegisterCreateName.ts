@@ -20,6 +20,7 @@ const CHINESE = /[\u4e00-\u9fa5]/g;
 export class WndRegisterCreateName extends PrefabUIWnd {
   override fullScreen = true;
   private initName = '';
+  private isCreating = false;
 
   override init(name = MyServer.sdPlayer.playerInfo.nickname): void {
     this.initName = name;
@@ -48,7 +49,13 @@ export class WndRegisterCreateName extends PrefabUIWnd {
     if (!name) SuspendTip.add('请输入您的名字');
     else if (chinese && name.length + chinese > maxLength)
       SuspendTip.add(`对不起，请输入${Math.floor(maxLength / 2)}个中文字符以内的名字！`);
-    else WndRegisterCreateName.reqCreateRole(name, (ok) => ok && this.close());
+    else if (!this.isCreating) {
+      this.isCreating = true;
+      WndRegisterCreateName.reqCreateRole(name, (ok) => {
+        this.isCreating = false;
+        if (ok) this.close();
+      });
+    }
   }
 
   /** Without a name the server's own rules name the role. */

@@ -53,6 +53,7 @@ export class WndStoryboard extends PrefabUIWnd {
   }
 
   private end(): void {
+    this.need('btn_skip').active = false;
     Loader.setLocalStorage(WndStoryboard.STORYBOARD_LOCAL_STORAGE + MyServer.sdPlayer.playerId, '1');
     this.wantToCloseWnd();
   }

@@ -25,6 +25,6 @@ export class GuideMain {
   static isWndInTop(wndClass: WndOrClass, ignoreList: readonly WndOrClass[] | null = null): boolean {
     if (!GuideMain.defIgnoredWndList.length) GuideMain.defIgnoredWndList.push(WndNetLoading);
     if (!WndMgr.isInTop(wndClass, null, GuideMain.defIgnoredWndList, ignoreList)) return false;
-    return !pages.mansion.is(wndClass) || !WndUtils.isHaveWndOrNodeInStack();
+    return wndClass !== pages.mansion.wnd || !WndUtils.isHaveWndOrNodeInStack();
   }
 }

@@ -175,7 +175,8 @@ export class GameItemUtils {
     const icon = NodeUtils.need(part, 'icon');
     Loader.loadDynamicSprite(icon, GameIconUtils.getResIcon(kind, id));
     const isLarge = kind === Res && id >= LARGE_ICONS[0] && id < LARGE_ICONS[1];
-    icon.scale = isLarge ? LARGE_ICON_SCALE : ownScale(icon);
+    const usual = ownScale(icon);
+    icon.scale = isLarge ? LARGE_ICON_SCALE : usual;
 
     // Minutes of income count in what they turn into.
     const income = item?.isAutoUse && item.type === E_ItemType.BIZOfflineReward ? item.param[0] : 0;

@@ -3,10 +3,13 @@
 import type { WndClass } from '../../api/nodes/wnd/Wnd';
 import { WndMgr, type WndOrClass } from '../../api/nodes/wnd/WndMgr';
 import { SuspendTip } from '../com/SuspendTip';
-import { GuideMain } from '../new_guide/GuideMain';
 
 export class Page<A extends unknown[]> {
-  private wnd: WndClass | null = null;
+  /** The tutorial knows better: its hand lies over the screens. */
+  static isWndInTop = (wnd: WndClass, ignored: readonly WndOrClass[] | null): boolean => WndMgr.isInTop(wnd, null, ignored);
+
+  /** Null until the feature brings it. */
+  wnd: WndClass | null = null;
 
   bring(wnd: WndClass & (new () => { init(...args: A): void })): void {
     this.wnd = wnd;
@@ -21,13 +24,15 @@ export class Page<A extends unknown[]> {
     return !!this.wnd && WndMgr.isWindowsInStack(this.wnd);
   }
 
-  /** Whether the player has it before him; windows of the second list don't count. */
+  /** Whether the player has it before him; windows of the list don't cover it. */
   isOnTop(ignored: readonly WndOrClass[] | null = null): boolean {
-    return !!this.wnd && GuideMain.isWndInTop(this.wnd, ignored);
+    return !!this.wnd && Page.isWndInTop(this.wnd, ignored);
   }
 
-  is(wndClass: WndOrClass): boolean {
-    return wndClass === this.wnd || (!!this.wnd && wndClass instanceof this.wnd);
+  /** Closes whatever lies over it. */
+  returnTo(): void {
+    const open = this.wnd && WndMgr.getWindowsByClass(this.wnd);
+    if (open) WndMgr.popTo(open);
   }
 
   close(): void {

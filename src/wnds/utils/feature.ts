@@ -1,7 +1,11 @@
-import { enterSteps } from '../../game/loginSteps';
+import './jumpTargets';
+import { enterSteps, logoutSteps } from '../../game/loginSteps';
+import { FrameTitleUtils } from './FrameTitleUtils';
 import { GameParamUtils } from './GameParamUtils';
 import { WndUtils } from './WndUtils';
 
 enterSteps.fill('GameParamUtils.init', GameParamUtils.init);
 enterSteps.fill('WndUtils.init', WndUtils.init);
 enterSteps.fill('GameParamUtils.initData', GameParamUtils.initData);
+enterSteps.fill('FrameTitleUtils.init', FrameTitleUtils.init);
+logoutSteps.fill('FrameTitleUtils.destroy', FrameTitleUtils.destroy);

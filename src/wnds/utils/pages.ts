@@ -1,6 +1,7 @@
 import type { ValueOf } from '../../api/net/kinds';
 import type { CDMansionSkin, CDPlayerSkin } from '../../data/excel';
-import type { E_RewardType } from '../../shared/enums';
+import type { GameReward } from '../../data/struct';
+import type { E_BIZVenueType, E_RewardType } from '../../shared/enums';
 import type { PlayerSummary } from '../../shared/protocols/gameServer/common';
 import { Page } from './Page';
 
@@ -12,19 +13,32 @@ export const pages = {
   mansion: new Page<[]>(),
   venue: new Page<never[]>(),
   board: new Page<never[]>(),
-  /** The player's own page. */
+  /** WndPlayerMain, the player's own page. */
   playerMain: new Page<never[]>(),
-  /** The hero, the heroes to leaf through, the tab, and whether it is only a look. */
+  /** The training of a hall's customers on its special devices. */
+  specialTraining: new Page<[venue: E_BIZVenueType]>(),
+  /** What the idle battle has earned. */
+  afkReward: new Page<[earned: GameReward]>(),
+  /** WndHeroUpgradeMain: the hero, the heroes to leaf through, the tab, and whether it is only a look. */
   hero: new Page<[heroId: number, heroIds: number[], tab: number, isPreview: boolean]>(),
+  /** WndHeroShareMain */
   heroShare: new Page<[]>(),
-  /** The demonstration fight of a weapon. */
+  /** WndBattleGif, the demonstration fight of a weapon. */
   weapon: new Page<[weaponId: number, heroId: number]>(),
+  /** WndCustomerUnlockTips */
   customer: new Page<[customerId: number, isPreview: boolean]>(),
+  /** WndItemShowInfo */
   choicePack: new Page<[itemId: number, count: number, kind: E_RewardType]>(),
+  /** WndItemRandomInfo */
   randomPack: new Page<[itemId: number, count: number, kind: E_RewardType]>(),
+  /** WndPlayerSkinUnlock */
   playerSkin: new Page<[row: CDPlayerSkin]>(),
+  /** WndMansionSkinUnlockTip */
   mansionSkin: new Page<[row: CDMansionSkin, isPreview: boolean]>(),
+  /** WndPlayerInfo */
   player: new Page<[player: OtherPlayer]>(),
+  /** WndStreet */
   street: new Page<[]>(),
+  /** WndStreetBuildingBuild */
   streetBuild: new Page<[buildingId: number]>(),
 };

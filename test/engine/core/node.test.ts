@@ -68,6 +68,11 @@ test('children are sorted by zIndex, then by arrival', () => {
   (root.child('a') as SceneNode).zIndex = 20_000;
   sortMarked();
   expect(names(root)).toEqual(['top', 'b', 'c', 'a']);
+  root.addChild(named('low'), -2);
+  const copy = root.clone();
+  sortMarked();
+  expect(names(copy)).toEqual(['low', 'top', 'b', 'c', 'a']);
+  (root.child('low') as SceneNode).removeFromParent();
   (root.child('a') as SceneNode).zIndex = 0;
   sortMarked();
   expect(names(root)).toEqual(['top', 'b', 'c', 'a']);

@@ -98,7 +98,7 @@ export class QTNode {
   remove(item: QTItem): void {
     for (const list of [this.children, this.stuckChildren]) {
       const index = list.indexOf(item);
-      if (index >= 0) list.splice(index, 1);
+      if (index >= 0) ArrayUtils.del(list, index, 1);
     }
     for (const node of this.treeNodes) node.remove(item);
   }

@@ -9,6 +9,8 @@ const venue = { venueId: uint };
 const hall = { venueId: uint, level: uint };
 const device = { deviceId: uint, level: uint };
 const amounts = { resIdArr: list(uint), resNumArr: list(real) };
+/** In the games of the halls the id -3 stands for customers. */
+const tileReward = optional(record({ res: optional(record({ idArr: list(int), numArr: list(uint) })) }));
 
 export const business = {
   'business/UpdateIncome': call({ res: list(real), updateTime: uint, tips: real }, {}), // id, amount, id, amount …
@@ -67,10 +69,13 @@ export const business = {
   'business/venue/VenueAccreditHero': call({ venueId: uint, heroIdList: seats }, {}),
   'business/venue/VenueUnlockComplete': call(venue, {}),
   'business/venue/game/UseVenueGameStep': call(venue, {}),
-  'business/venue/game/RecvVenueGameReward': call({ venueId: uint, ...amounts }, {}),
+  'business/venue/game/RecvVenueGameReward': call({ venueId: uint, resIdArr: list(int), resNumArr: list(real) }, {}),
   'business/venue/game/GenerateGame3TilesMap': call({}, {}),
-  'business/venue/game/TakeGame3Tiles': call({ index: uint }, { reward: optional(tileReward()), isReset: optional(flag) }),
+  'business/venue/game/TakeGame3Tiles': call({ index: uint }, { reward: tileReward, isReset: optional(flag) }),
+  'business/venue/game/RevokeGame3Tiles': call({}, {}),
+  'business/venue/game/ResetGame3Tiles': call({}, {}),
   'business/venue/game/GenerateGameMiningMap': call({ isOneClickClaim: flag }, {}),
+  'business/venue/game/DigGameMining': call({ index: uint }, { reward: tileReward }),
   'business/venue/game/AbilityGetRes': claim({ count: uint }),
   'business/venue/game/LevelUpVenueComponent': call({ venueId: uint, componentId: uint }, {}),
   'business/venue/training/VenueAddTrainingCustomer': call({ venueId: uint, customerId: uint }, {}),
@@ -85,8 +90,3 @@ export const business = {
   'env/UpdateFeeling': call({ feelingId: uint }, {}),
   'env/UpdateWeather': call({ weatherId: uint }, {}),
 };
-
-/** The id -3 stands for a customer. */
-function tileReward() {
-  return record({ res: optional(record({ idArr: list(int), numArr: list(uint) })) });
-}

@@ -20,6 +20,7 @@ export const social = {
     { type: uint, hideRankList: optional(flag), minRank: optional(uint), maxRank: optional(uint), seq: optional(int) },
     ranks,
   ),
+  'rank/GetRankAchieve': call({}, { achieveIdArr: optional(list(uint)) }),
   'rank/GetRankFirst': call({}, { rankFirstArr: optional(list(record({ type: uint, player: PlayerSummary }))) }),
   'im/SearchImServer': call({}, { serverUrl: text, token: secret(text) }),
 

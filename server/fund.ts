@@ -1,0 +1,45 @@
+// The happy fund: what players lose to it in a week is shared out among the best of the week's score games.
+import { E_Timer } from '../src/api/timer/E_Timer';
+import { ITimer } from '../src/api/timer/ITimer';
+import { TimerUtils } from '../src/api/timer/TimerUtils';
+import { Activity, type Player } from '../src/data/struct';
+import { E_ServerActivityType } from '../src/shared/enums';
+import { MiniWorldConstant } from '../src/shared/server_data/SDConstant';
+import { bestScores } from './handlers/scoreGames';
+import { others } from './others';
+
+interface Season {
+  readonly startTime: number;
+  readonly scores: Map<Player, number>;
+  total: number;
+  readonly paid: Set<Player>;
+}
+
+let current: Season | null = null;
+let previous: Season | null = null;
+
+/** 0 for the running season, -1 for the one before, if there was any. */
+export function seasonOf(seq: number): Season | null {
+  const startTime = TimerUtils.getWeekZeroTime(ITimer.getServerTime());
+  if (current?.startTime !== startTime) {
+    previous = current && { ...current, scores: new Map(bestScores) };
+    bestScores.clear();
+    for (const [i, other] of others().entries()) bestScores.set(other, 30 + ((i * 47) % 170));
+    current = { startTime, scores: bestScores, total: MiniWorldConstant.MiniGameDefaultBonus, paid: new Set() };
+  }
+  return seq === 0 ? current : previous;
+}
+
+export function addToFund(amount: number): void {
+  const season = seasonOf(0);
+  if (season) season.total += amount;
+}
+
+/** Tells the player which season runs. */
+export function announceSeason({ activityMgr, playerInfo }: Player): void {
+  const type = E_ServerActivityType.MiniWorldMiniGame;
+  const startTime = seasonOf(0)?.startTime ?? 0;
+  const seq = 1 + Math.max(Math.floor((startTime - TimerUtils.getWeekZeroTime(playerInfo.serverOpenTime)) / E_Timer.Week), 0);
+  if (activityMgr.getActivityInfo(type)?.startTime !== startTime)
+    activityMgr.putActivityInfo(type, Activity.create({ type, id: type, seq, startTime, endTime: startTime + E_Timer.Week }));
+}

@@ -1,0 +1,287 @@
+// The dice board: rolls and what they leave pending, tenants, levels, tasks, the limited activity, the fund and the log.
+
+import { MathUtils } from '../../src/api/math/MathUtils';
+import { isDev } from '../../src/api/net/settings';
+import { E_Timer } from '../../src/api/timer/E_Timer';
+import { ITimer } from '../../src/api/timer/ITimer';
+import { TimerUtils } from '../../src/api/timer/TimerUtils';
+import {
+  CDMiniWorldBasic,
+  CDMiniWorldEvent,
+  CDMiniWorldLimitAct,
+  CDMiniWorldLimitActBasic,
+  CDMiniWorldQuest,
+  CDMiniWorldQuestReward,
+} from '../../src/data/excel';
+import { type Player, TaskInfo, TenantPlayer } from '../../src/data/struct';
+import {
+  E_MiniWorldAction,
+  E_MiniWorldCellType,
+  E_MiniWorldEventType,
+  E_MsgCode,
+  E_ResId,
+  E_RewardType,
+  E_ServerActivityType,
+  E_TaskType,
+} from '../../src/shared/enums';
+import { CEMiniWorldBoard } from '../../src/shared/excel_extend/board';
+import type { GameReply } from '../../src/shared/protocols/serviceProto_gameServer';
+import { MiniWorldConstant } from '../../src/shared/server_data/SDConstant';
+import { SDMiniWorld } from '../../src/shared/server_data/SDMiniWorld';
+import { SDTask } from '../../src/shared/server_data/SDTask';
+import { boardOf, fine, minutesOf, move, pay, runningEvent, throwDice } from '../boardRoll';
+import { eachDay } from '../days';
+import { countDeed } from '../deeds';
+import { announceSeason, seasonOf } from '../fund';
+import { grant, spend } from '../goods';
+import { others, summaryOf } from '../others';
+import { serve } from '../serve';
+import { seasonScores } from './rankLists';
+
+const { Dice, Coin } = E_ResId;
+const MULTIPLES = [1, 2, 3, 5, 10];
+/** Throws for a double until the bail is due. */
+const JAIL_THROWS = 3;
+const BAIL_MINUTES = 5;
+const EVENT_DICE = 5;
+
+const grantRes = (player: Player, ids: readonly number[], counts: readonly number[]): ReturnType<typeof grant> =>
+  grant(
+    player,
+    ids.map(() => E_RewardType.Res),
+    ids,
+    counts,
+  );
+
+// ---- rolls ----
+
+serve('mini_world/MWDice', (player, { multiple, testDiceNumArr }) => {
+  const data = boardOf(player);
+  if (!SDMiniWorld.isOpen(player) || data.action) return E_MsgCode.ConditionNotMet;
+  if (!MULTIPLES.includes(multiple)) return E_MsgCode.ParamError;
+  const code = spend(player, [Dice], [multiple]);
+  if (code) return code;
+
+  const { miniWorldMgr: board } = player;
+  const diceNumArr = throwDice(player);
+  const steps = isDev() && testDiceNumArr?.length ? testDiceNumArr[0] : diceNumArr.reduce((sum, one) => sum + one, 0);
+  board.isRolledDice = true;
+  board.normalWorld.multiple = board.streetWorld.multiple = multiple;
+  board.lastDiceNum = steps;
+  countDeed(player, E_TaskType.MWDice, multiple);
+  countDeed(player, E_TaskType.MWDiceCount);
+  if (new Set(diceNumArr).size === 1) {
+    board.sameDiceNum++;
+    countDeed(player, E_TaskType.MWSameDiceCount);
+  }
+  countForEvent(player);
+  return { diceNumArr, ...move(player, steps, multiple) };
+});
+
+/** A timed event asks for some rolls and pays in dice. */
+function countForEvent(player: Player): void {
+  const event = runningEvent(player, E_MiniWorldEventType.TimeLimitTask);
+  if (!event || ++event.data < (CDMiniWorldEvent.getData(event.id)?.param1[0] ?? 0)) return;
+  event.endTime = ITimer.getServerTime();
+  grantRes(player, [Dice], [EVENT_DICE]);
+}
+
+serve('mini_world/MWDiceInImprison', (player) => {
+  const data = boardOf(player);
+  if (data.action !== E_MiniWorldAction.Prison) return E_MsgCode.ConditionNotMet;
+  const diceNumArr = [MathUtils.random(1, 6), MathUtils.random(1, 6)];
+  let bail = 0;
+  if (diceNumArr[0] !== diceNumArr[1] && ++data.actionParam >= JAIL_THROWS) {
+    bail = fine(player, BAIL_MINUTES, 1);
+    // Nobody stays for want of money.
+    if (!bail) diceNumArr[1] = diceNumArr[0];
+  }
+  if (bail || diceNumArr[0] === diceNumArr[1]) data.action = data.actionParam = 0;
+  return { diceNumArr, fine: bail };
+});
+
+serve('mini_world/MWPVPChallenge', (player) => {
+  const data = boardOf(player);
+  if (data.action !== E_MiniWorldAction.PVP) return E_MsgCode.ConditionNotMet;
+  const [opponent, ...rest] = MathUtils.getRandomList(others(), 8) ?? [];
+  data.opponentId = opponent.playerId;
+  return { hasDefend: MathUtils.random(0, 1) > 0, opponent: opponent.stringify(false), otherPlayer: rest.map(summaryOf) };
+});
+
+/** Once for each raid that has begun; a lost one pays, too. */
+serve('mini_world/MWPVPResult', (player, { isWin }) => {
+  const data = boardOf(player);
+  if (data.action !== E_MiniWorldAction.PVP || !data.opponentId) return E_MsgCode.ConditionNotMet;
+  data.action = 0;
+  data.opponentId = '';
+  const minutes = isWin ? MiniWorldConstant.PkWinMin : MiniWorldConstant.PkLoseMin;
+  return pay(player, Coin, minutesOf(player, minutes), data.multiple || 1);
+});
+
+// ---- tenants and levels ----
+
+serve('mini_world/MWUpdateTenant', (player) => {
+  const { normalWorld } = player.miniWorldMgr;
+  const cells = CEMiniWorldBoard.cellTypeMap.get(normalWorld.worldId)?.get(E_MiniWorldCellType.DeviceArea)?.getKeys() ?? [];
+  const places = runningEvent(player, E_MiniWorldEventType.TimeLimitExtraRentPlayer) ? 2 : 1;
+  const wanted = places - normalWorld.tenantPlayer.size();
+  if (wanted <= 0) return {};
+  const free = cells.filter((cell) => !normalWorld.getTenantPlayer(cell));
+  const newTenantCellArr = MathUtils.getRandomList(free, Math.min(wanted, free.length)) ?? [];
+  for (const cell of newTenantCellArr) {
+    const { playerId, nickname, avatar, avatarFrame, title } = summaryOf(others()[MathUtils.random(0, others().length - 1)]);
+    normalWorld.putTenantPlayer(cell, TenantPlayer.create({ playerId, nickname, avatar, avatarFrame, title }));
+  }
+  return { newTenantCellArr };
+});
+
+serve('mini_world/MWLevelUp', (player) => {
+  const board = player.miniWorldMgr;
+  const data = board.normalWorld;
+  const needs = SDMiniWorld.getNeeds(player, board.level + 1);
+  if (!needs || !Object.values(needs).every((isMet) => isMet) || board.isInStreet || data.action) return E_MsgCode.ConditionNotMet;
+  data.worldId = ++board.level;
+  data.pos = 1;
+  data.circle = 0;
+  data.clearTenantPlayerMap(true);
+  return E_MsgCode.Success;
+});
+
+serve('mini_world/MWRecvLevelReward', (player, { level }) => {
+  const board = player.miniWorldMgr;
+  const row = CDMiniWorldBasic.getData(level);
+  if (!row || level < 1 || level > board.level) return E_MsgCode.ConditionNotMet;
+  if (board.getRecvLevelRewardLog(level)) return E_MsgCode.AlreadyReceived;
+  board.putRecvLevelRewardLog(level, ITimer.getServerTime());
+  return grant(player, row.rewardType, row.rewardItem, row.rewardNum);
+});
+
+// ---- daily tasks and the limited activity ----
+
+serve('mini_world/MWRecvDailyTaskReward', (player, { taskId }) => {
+  const { dailyTask } = player.miniWorldMgr;
+  const task = dailyTask.getDailyTaskValues().find((one) => one.taskId === taskId);
+  const quest = CDMiniWorldQuest.getData(taskId);
+  if (!task || !quest) return E_MsgCode.DataNotFound;
+  if (task.recvTime) return E_MsgCode.AlreadyReceived;
+  if (SDTask.getMiniWorldDailyTaskProcess(player, taskId) < quest.target) return E_MsgCode.ConditionNotMet;
+  task.recvTime = ITimer.getServerTime();
+  dailyTask.taskIntegral += quest.rewardPoint;
+  return grantRes(player, quest.rewardItem, quest.rewardNum);
+});
+
+serve('mini_world/MWRecvDailyTaskProcessReward', (player, { rewardId }) => {
+  const { dailyTask } = player.miniWorldMgr;
+  const row = CDMiniWorldQuestReward.getData(rewardId);
+  if (!row || dailyTask.taskIntegral < row.point) return E_MsgCode.ConditionNotMet;
+  if (dailyTask.getRecvIntegralLog(rewardId)) return E_MsgCode.AlreadyReceived;
+  dailyTask.putRecvIntegralLog(rewardId, ITimer.getServerTime());
+  return grant(player, row.itemType, row.rewardItem, row.rewardNum);
+});
+
+/** All that is open of a tier. */
+serve('mini_world/MWRecvPassportReward', (player, { id }) => {
+  const { limitActivity } = player.miniWorldMgr;
+  const row = CDMiniWorldLimitAct.getData(id);
+  if (row?.cycle !== limitActivity.activityId || limitActivity.activityIntegral < row.point) return E_MsgCode.ConditionNotMet;
+  const free = !limitActivity.getPassportFreeRewardLog(id);
+  const paid = SDMiniWorld.isActivityPassport(player) && !limitActivity.getPassportAdvanceRewardLog(id);
+  if (!free && !paid) return E_MsgCode.AlreadyReceived;
+  if (free) limitActivity.putPassportFreeRewardLog(id, true);
+  if (paid) limitActivity.putPassportAdvanceRewardLog(id, true);
+  const { rewardType, rewardItem, rewardNum, advanceRewardType, advanceReward, advanceRewardNum } = row;
+  return grant(
+    player,
+    [...(free ? rewardType : []), ...(paid ? advanceRewardType : [])],
+    [...(free ? rewardItem : []), ...(paid ? advanceReward : [])],
+    [...(free ? rewardNum : []), ...(paid ? advanceRewardNum : [])],
+  );
+});
+
+function beginCycle({ miniWorldMgr: { limitActivity }, shopMgr }: Player, now: number): void {
+  const old = CDMiniWorldLimitActBasic.getData(limitActivity.activityId);
+  if (old && limitActivity.endTime + old.cdTime * E_Timer.Minute > now) return;
+  const next = old ? CDMiniWorldLimitActBasic.getData(old.nextId) : CDMiniWorldLimitActBasic.dataMap.getValues()[0];
+  if (!next) return;
+  limitActivity.clearPassportFreeRewardLogMap();
+  limitActivity.clearPassportAdvanceRewardLogMap();
+  shopMgr.removeGoods(next.goodsId, true);
+  Object.assign(limitActivity, { activityId: next.id, activityIntegral: 0, endTime: now + next.duration * E_Timer.Minute });
+}
+
+/** A task of each pool for the day; the points last for the week. */
+function drawTasks({ miniWorldMgr: { dailyTask } }: Player, since: number, now: number): void {
+  if (since < TimerUtils.getWeekZeroTime(now)) {
+    dailyTask.taskIntegral = 0;
+    dailyTask.clearRecvIntegralLogMap();
+  }
+  const quests = CDMiniWorldQuest.dataMap.getValues();
+  dailyTask.clearDailyTaskMap(true);
+  for (const [i, pool] of [...new Set(quests.map(({ randPool }) => randPool))].entries()) {
+    const [quest] =
+      MathUtils.getRandomList(
+        quests.filter(({ randPool }) => randPool === pool),
+        1,
+      ) ?? [];
+    if (quest) dailyTask.putDailyTask(i + 1, TaskInfo.create({ taskId: quest.questId }));
+  }
+}
+
+eachDay((player, now) => {
+  const board = player.miniWorldMgr;
+  if (!board.level) {
+    board.level = board.normalWorld.worldId = board.normalWorld.pos = 1;
+    board.normalWorld.multiple = board.streetWorld.multiple = board.streetWorld.pos = 1;
+  }
+  drawTasks(player, player.playerInfo.loginTime, now);
+  beginCycle(player, now);
+  announceSeason(player);
+});
+
+// ---- the happy fund ----
+
+seasonScores[E_ServerActivityType.MiniWorldMiniGame] = (seq) => seasonOf(seq)?.scores ?? new Map();
+
+serve('mini_world/MWMiniGameInfo', (player, { seq }) => {
+  const season = seasonOf(seq);
+  return { totalReward: season?.total, isRecvReward: season?.paid.has(player) };
+});
+
+serve('mini_world/MWRecvMiniGameReward', (player) => {
+  const season = seasonOf(-1);
+  if (!season) return E_MsgCode.DataNotFound;
+  if (season.paid.has(player)) return E_MsgCode.AlreadyReceived;
+  season.paid.add(player);
+  const own = season.scores.get(player);
+  const place = own === undefined ? 0 : 1 + [...season.scores.values()].filter((score) => score > own).length;
+  const share = SDMiniWorld.getMiniGameRankReward(season.total, place);
+  return share ? grantRes(player, [Coin], [share]) : E_MsgCode.Success;
+});
+
+// ---- what others did meanwhile ----
+
+type Entry = GameReply<'mini_world/MWGetLog'>['logList'][number];
+const logs = new WeakMap<Player, Entry[]>();
+const MOST_ENTRIES = 30;
+const VISITS = [E_MiniWorldAction.Rent, E_MiniWorldAction.TreasureHunt, E_MiniWorldAction.PVP];
+
+/** Somebody comes by every few hours in which the player is away. */
+function visits(player: Player): Entry[] {
+  const log = logs.get(player) ?? [];
+  const { lastLogoutTime, loginTime } = player.playerInfo;
+  const since = Math.max(lastLogoutTime, log[0]?.createTime ?? 0);
+  const count = lastLogoutTime ? Math.min(Math.floor((loginTime - since) / (4 * E_Timer.Hour)), 3) : 0;
+  for (let i = 1; i <= count; i++)
+    log.unshift({
+      createTime: since + Math.floor((i * (loginTime - since)) / (count + 1)),
+      playerInfo: summaryOf(others()[MathUtils.random(0, others().length - 1)]),
+      action: VISITS[MathUtils.random(0, VISITS.length - 1)],
+      actionParam: MathUtils.random(0, 1),
+      resNumArr: [minutesOf(player, MathUtils.random(1, 5))],
+    });
+  log.length = Math.min(log.length, MOST_ENTRIES);
+  logs.set(player, log);
+  return log;
+}
+
+serve('mini_world/MWGetLog', (player) => ({ logList: visits(player) }));

@@ -1,0 +1,29 @@
+// What the players of a server have reached together.
+import { CDRankSuccessReward } from '../../src/data/excel';
+import type { Player } from '../../src/data/struct';
+import { E_PlayerPropertyId, E_ResId, E_ServerActivityType } from '../../src/shared/enums';
+import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
+import { serve } from '../serve';
+
+/** What counts in each ranking. */
+export const rankValues: Partial<Record<E_ServerActivityType, (player: Player) => number>> = {
+  [E_ServerActivityType.MaxPower]: (player) => SDPlayer.getBattleMaxHeroPower(player, 7),
+  [E_ServerActivityType.TotalPower]: (player) => SDPlayer.getBattleHerosPower(player, player.heroMgr.getHeroKeys()),
+  [E_ServerActivityType.CoinEarnSpeed]: ({ business }) => business.getEarnSpeed(E_ResId.Coin),
+  [E_ServerActivityType.BookEarnSpeed]: ({ business }) => business.getEarnSpeed(E_ResId.Book),
+  [E_ServerActivityType.BatteryEarnSpeed]: ({ business }) => business.getEarnSpeed(E_ResId.EnergyShards),
+  [E_ServerActivityType.Chapter]: ({ chapter }) => chapter.passLog.size(),
+  [E_ServerActivityType.Popularity]: (player) => player.getProperty(E_PlayerPropertyId.Popularity),
+  [E_ServerActivityType.Prosperous]: (player) => SDPlayer.getProsperous(player),
+};
+
+/** As soon as one player gets so far, all of them have a reward to take. */
+serve('rank/GetRankAchieve', (_player, _request, { server }) => {
+  const isReached = ({ rankType, needNum }: CDRankSuccessReward): boolean =>
+    server.roles.all.some(({ player }) => (rankValues[rankType as E_ServerActivityType]?.(player) ?? 0) >= needNum);
+  return { achieveIdArr: CDRankSuccessReward.dataMap.getValues().flatMap((row) => (isReached(row) ? row.id : [])) };
+});
+
+serve('luck_draw/GetDrawServerAchievement', (_player, { cardPoolType }, { server }) => ({
+  drawCount: server.roles.all.reduce((sum, { player }) => sum + (player.luckDrawMgr.getLuckDrawInfo(cardPoolType)?.totalDrawCount ?? 0), 0),
+}));

@@ -1,0 +1,47 @@
+// Players whom nobody plays: they rent cells, can be raided and robbed, and keep the rankings company.
+import type { ValueOf } from '../src/api/net/kinds';
+import { E_Timer } from '../src/api/timer/E_Timer';
+import { ITimer } from '../src/api/timer/ITimer';
+import { CDHeroBase } from '../src/data/excel';
+import { Hero, type Player } from '../src/data/struct';
+import { E_PlayerPropertyId } from '../src/shared/enums';
+import type { PlayerSummary } from '../src/shared/protocols/gameServer/common';
+import { SDPlayer } from '../src/shared/server_data/SDPlayer';
+import { newPlayer } from './newPlayer';
+
+const NAMES = [
+  ...['铁拳阿武', '糖醋排骨', '云中鹤', '夜猫子教练', '一拳超甜', '老陈拳馆', '橘子汽水'],
+  ...['风里来浪里去', '月亮不营业', '胖虎', '沙袋杀手', '小石头', '星际武痴', '咏春小白'],
+  ...['豆浆油条', '无影脚李四', '银河保安队', '别打脸', '馆长本长', '晚风'],
+];
+const TEAM = 4;
+
+let players: Player[] | null = null;
+
+/** The first ones are beginners, the last ones have come far. */
+export function others(): readonly Player[] {
+  players ??= NAMES.map((name, i) => {
+    const now = ITimer.getServerTime();
+    const player = newPlayer(`other_${i + 1}`, name, { id: '', name: '' }, now - (i + 1) * E_Timer.Day);
+    const heroes = CDHeroBase.dataMap.getKeys();
+    const team = player.heroMgr.getHeroTeam(0);
+    for (let seat = 0; seat < TEAM; seat++) {
+      const configId = heroes[(i + seat * 7) % heroes.length];
+      player.heroMgr.putHero(configId, Hero.create({ configId, level: 1 + 2 * i, starLevel: CDHeroBase.getData(configId)?.startLevel }));
+      team?.putHero(seat, configId);
+    }
+    player.putProperty(E_PlayerPropertyId.Popularity, 50 * i * i);
+    const { playerInfo } = player;
+    Object.assign(playerInfo, {
+      level: 1 + i,
+      headIcon: heroes[i % heroes.length],
+      online: i % 3 === 0,
+      logoutTime: now - i * E_Timer.Hour,
+    });
+    playerInfo.power = SDPlayer.getBattleTotalPower(player, 0);
+    return player;
+  });
+  return players;
+}
+
+export const summaryOf = (player: Player): ValueOf<typeof PlayerSummary> => SDPlayer.playerDataToPlayerInfo(player);

@@ -1,0 +1,101 @@
+/** Monsters, their skills and what a world knows about all of them. Times are ms of world time. */
+import type { CDMonster, CDMonsterSkill, CDMonsterSkillType } from '../excel';
+import type { SBDBase } from '../RecordBase';
+import { battleRecord, flag, link, layered, list, num, numMap, ownedMap, ref, refMap, slot, text } from '../runtimeRecord';
+import type { RvoAgent } from '../rvo/RvoAgent';
+import type { RvoSimulator } from '../rvo/RvoSimulator';
+import type { BulletActor, MonsterActor, SBDActor } from './actor';
+
+export class SBDMonster extends battleRecord('SBDMonster', {
+  config: link<CDMonster>(),
+  skill: ownedMap<SBDMonsterSkill, number>(),
+  lastPlayerCollision: num, // last contact hit
+  isBoss: flag,
+  agent: slot<RvoAgent>(),
+  agentDistance: num,
+  activeToUseAgent: flag, // was in view
+  posIndex: num, // place in the wave, from 1
+  target: ref<SBDActor>(),
+  targetId: num,
+  nextFindTargetTime: num,
+  lockMoveDir: flag, // runs straight on
+  nextSetMoveRadianTime: num,
+  activeType: num, // 1: awake, in battles where monsters wait for the player
+  lastSkillReleaseTime: numMap<number>(),
+  skillConfigCD: numMap<number>(),
+  releaseSkillTime: num, // until when its turn to release a skill lasts
+  putReleaseTime: num, // since when it waits for a turn; 0 and 1: it does not
+  nextCalculateDistanceTime: num,
+  lastCalculateInDistance: flag, // touches its target
+  angry: flag,
+  forceShowHp: flag,
+  nextCheckBlinkMoveTime: num,
+  bossShowTime: num, // above 0 it makes its entrance, untouched and idle
+  pauseNearHit: numMap<string>(),
+}) {}
+
+/** One skill of one monster. Each type keeps its state in a slot of its own. */
+export class SBDMonsterSkill extends battleRecord('SBDMonsterSkill', {
+  actor: link<MonsterActor>(),
+  skillConfig: link<CDMonsterSkill>(),
+  typeConfig: link<CDMonsterSkillType>(),
+  releaseUnwanted: flag, // runs by itself
+  updateFunc: ref<(monster: MonsterActor, skill: SBDMonsterSkill) => void>(),
+  specialTime: num,
+  specialCd: layered, // above 0 it replaces the one of the table
+  info105: slot<SBDBase>(),
+  info106: slot<SBDBase>(),
+  info109: slot<SBDBase>(),
+  info110: slot<SBDBase>(),
+  info111: slot<SBDBase>(),
+  info112: slot<SBDBase>(),
+  info113: slot<SBDBase>(),
+  info115: slot<SBDBase>(),
+  info116: slot<SBDBase>(),
+  info117: slot<SBDBase>(),
+  info118: slot<SBDBase>(),
+  info119: slot<SBDBase>(),
+  info121: slot<SBDBase>(),
+  info122: slot<SBDBase>(),
+  info123: slot<SBDBase>(),
+  info124: slot<SBDBase>(),
+  info125: slot<SBDBase>(),
+  info126: slot<SBDBase>(),
+  info127: slot<SBDBase>(),
+  info128: slot<SBDBase>(),
+  info129: slot<SBDBase>(),
+  info130: slot<SBDBase>(),
+}) {}
+
+/** A monster's copy that has to be destroyed; it sits in an attack target. */
+export class SBDMonsterSkill128Copy extends battleRecord('SBDMonsterSkill128Copy', {
+  createTime: num,
+  createIndex: num, // the set that it belongs to
+  config: link<CDMonster>(),
+  showScale: num,
+}) {}
+
+export class SBDMonsterMgr extends battleRecord('SBDMonsterMgr', {
+  hitSkill107: numMap<number>(), // last harm by a swamp, by actor
+  nextClear107Time: num,
+  releaseList: list<MonsterActor>(), // wait for a turn to release a skill
+  canRelease: num,
+  monsterRvo: slot<RvoSimulator>(),
+  monsterFindTargetCount: num, // searches left in this frame
+  bossMonster: ref<MonsterActor>(),
+  killMonster: numMap<number>(), // by kind
+  deadMonsterCount: num,
+  killMonsterCount: num,
+  allMonsterCount: num, // that the level will bring
+  recordKillRate: num, // progress of the resumed part
+  inViewCount: num,
+  blinkMoveCount: num, // jumps ahead of the player left in this frame
+  bornPosLimit: num, // 1: appear only above the view
+  bullet: refMap<BulletActor, number>(), // bullets without a hit function of their own
+}) {}
+
+/** How long the views keep a monster's animation. */
+export class SBDMonsterAniInfo extends battleRecord('SBDMonsterAniInfo', {
+  poolKey: text,
+  generateEndTime: num, // play time from which on none will appear
+}) {}

@@ -1,0 +1,114 @@
+/**
+ * What a customer carries while one of his skills or events lasts. Many show an icon over his head: the part owns its node,
+ * which the view of the venue `nodeVenueId` has made. Times are ms of world time.
+ */
+import type { SceneNode } from '../../engine';
+import type { CDInteractEvent, CDNeedEvent } from '../excel';
+import { businessRecord, flag, link, num, own, ref, slot } from '../runtimeRecord';
+import { GameReward } from '../struct';
+
+export class SBIZCusGiveTips extends businessRecord('SBIZCusGiveTips', {
+  resNum: num,
+  giveDone: flag,
+  arriveTime: num, // at the place where he gives it
+  arriveStopTime: num, // ms that he stands there; 0 stands for 618
+  node: slot<SceneNode>(),
+  nodeVenueId: num,
+}) {}
+export const E_SBIZCusGiveTips = SBIZCusGiveTips.index;
+
+/** Has just paid more because of a hero. */
+export class SBIZCusHeroSkill18 extends businessRecord('SBIZCusHeroSkill18', {
+  node: slot<SceneNode>(),
+  skillType: num, // E_BIZJobSkillType
+  destroyTime: num,
+}) {}
+export const E_SBIZCusHeroSkill18 = SBIZCusHeroSkill18.index;
+
+export class SBIZCusIndividualNeeds extends businessRecord('SBIZCusIndividualNeeds', { venueType: num, deviceType: num, gotoPos: flag }) {}
+export const E_SBIZCusIndividualNeeds = SBIZCusIndividualNeeds.index;
+export class SBIZCusInteractiveNeeds extends businessRecord('SBIZCusInteractiveNeeds', { todo: flag }) {}
+export const E_SBIZCusInteractiveNeeds = SBIZCusInteractiveNeeds.index;
+
+/** A bubble that waits for an answer. */
+export class SBIZCusInteractEvent extends businessRecord('SBIZCusInteractEvent', {
+  createTime: num,
+  config: link<CDInteractEvent>(),
+  callBack: ref<() => void>(), // what he does when it is over
+  infoId: num, // of its announcement
+  headShowNodeId: num,
+  pathId: num, // of the way that it interrupted
+  lastMoveState: num,
+}) {}
+export const E_SBIZCusInteractEvent = SBIZCusInteractEvent.index;
+
+/** Calls other customers. */
+export class SBIZCusInvite extends businessRecord('SBIZCusInvite', {
+  lastTime: num,
+  unRecruit: num, // still to be called
+  starLevel: num, // theirs at most
+  node: slot<SceneNode>(),
+  nodeVenueId: num,
+}) {}
+export const E_SBIZCusInvite = SBIZCusInvite.index;
+
+/** Pays when he leaves the hall. */
+export class SBIZCusLeaveVenue extends businessRecord('SBIZCusLeaveVenue', {
+  node: slot<SceneNode>(),
+  nodeVenueId: num,
+  reward: own<GameReward>((): unknown => GameReward),
+}) {}
+export const E_SBIZCusLeaveVenue = SBIZCusLeaveVenue.index;
+
+/** Pays again and again. */
+export class SBIZCusLoopAddRes extends businessRecord('SBIZCusLoopAddRes', {
+  lastTime: num,
+  unAdd: num, // payments left
+  resId: num,
+  resNum: num, // of each
+  stopMove: flag, // stands still for it
+}) {}
+export const E_SBIZCusLoopAddRes = SBIZCusLoopAddRes.index;
+
+export class SBIZCusOrientedEvent extends businessRecord('SBIZCusOrientedEvent', {
+  createTime: num,
+  config: link<CDNeedEvent>(),
+  deviceId: num, // that met the need
+  deviceLevel: num,
+  callBack: ref<() => void>(),
+  infoId: num,
+  resultSet: flag,
+  success: num, // 1 met, -1 not met, 0 open
+}) {}
+export const E_SBIZCusOrientedEvent = SBIZCusOrientedEvent.index;
+
+/** Has paid more because of a hero of his camp. */
+export class SBIZCusSkillCampHeroGiveRes extends businessRecord('SBIZCusSkillCampHeroGiveRes', {
+  node: slot<SceneNode>(),
+  nodeVenueId: num,
+}) {}
+export const E_SBIZCusSkillCampHeroGiveRes = SBIZCusSkillCampHeroGiveRes.index;
+
+export class SBIZCusSpecialComing extends businessRecord('SBIZCusSpecialComing', {
+  node: slot<SceneNode>(),
+  nodeVenueId: num,
+  comeType: num, // E_BIZCustomerSpecialCome
+}) {}
+export const E_SBIZCusSpecialComing = SBIZCusSpecialComing.index;
+
+/** Is on his way because of a skill (E_BIZCustomerSkillType): to a shop … */
+export class SBIZCusToStreetBuilding extends businessRecord('SBIZCusToStreetBuilding', {
+  node: slot<SceneNode>(),
+  nodeVenueId: num,
+  skillType: num,
+  buildingType: num,
+}) {}
+export const E_SBIZCusToStreetBuilding = SBIZCusToStreetBuilding.index;
+
+/** … to the street … */
+export class SBIZCusToStreet extends businessRecord('SBIZCusToStreet', { node: slot<SceneNode>(), nodeVenueId: num, skillType: num }) {}
+export const E_SBIZCusToStreet = SBIZCusToStreet.index;
+
+/** … or to a hall. */
+export class SBIZCusToVenue extends businessRecord('SBIZCusToVenue', { node: slot<SceneNode>(), nodeVenueId: num, skillType: num }) {}
+export const E_SBIZCusToVenue = SBIZCusToVenue.index;

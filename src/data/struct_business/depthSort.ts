@@ -1,0 +1,57 @@
+/** What stands in front of what in a venue. */
+import type { SceneNode, Vector2 } from '../../engine';
+import { businessRecord, flag, list, num, numMap, ownedMap, ref, refMap } from '../runtimeRecord';
+import type { SBIZActor } from './actor';
+
+export class SBIZRenderSortTarget extends businessRecord('SBIZRenderSortTarget', {
+  node: ref<SceneNode>(), // a cell has none
+  zone: list<Vector2>(), // where it stands: four corners each, the lowest first, then to the right
+  lineAbc: list<{ readonly x: number; readonly y: number; readonly z: number }>(), // the two lower edges of each, as a, b, c of ax + by + c = 0
+  minX: num,
+  maxX: num,
+  x: num,
+  y: num,
+  halfWidth: num,
+  halfHeight: num,
+  crossX: num, // where an upright line meets its lower edge
+  crossY: num,
+  maxCrossY: num,
+  prev: refMap<SBIZRenderSortTarget, number>(), // behind it, by `uniqId`
+  next: refMap<SBIZRenderSortTarget, number>(), // in front of it
+  confirm: numMap<number>(), // settled in this pass
+  actor: ref<SBIZActor>(),
+  actorId: num,
+  smallThing: flag, // sorted with its cell
+  staticThing: flag,
+  rowColSetVt: num,
+  row: num,
+  col: num,
+  mapCell: flag,
+  renderIndex: num,
+  renderTarget: list<SBIZRenderSortTarget>(), // small things on this cell
+}) {}
+export const E_SBIZRenderSortTarget = SBIZRenderSortTarget.index;
+
+export class SBIZZIndexCellInfo extends businessRecord('SBIZZIndexCellInfo', {
+  id: num,
+  x: num,
+  y: num,
+  row: num,
+  col: num,
+  nodeIndex: num,
+  belongNode: refMap<SBIZZIndexNodeInfo>(),
+  confirm: flag,
+}) {}
+export const E_SBIZZIndexCellInfo = SBIZZIndexCellInfo.index;
+
+export class SBIZZIndexNodeInfo extends businessRecord('SBIZZIndexNodeInfo', {
+  minX: num,
+  minY: num,
+  maxX: num,
+  maxY: num,
+  doneCell: ownedMap<SBIZZIndexCellInfo>(),
+  doingCell: ownedMap<SBIZZIndexCellInfo>(),
+  parentNodeIndex: num,
+  isOnFloor: flag,
+}) {}
+export const E_SBIZZIndexNodeInfo = SBIZZIndexNodeInfo.index;

@@ -1,0 +1,34 @@
+/** When the ornaments of the mansion move: they go on where they were when its screen opens again. Times are ms of world time. */
+import type { Vector2 } from '../../engine';
+import { businessRecord, num, own, ownedMap, ref, slot } from '../runtimeRecord';
+
+export class SBIZMansionEffect extends businessRecord('SBIZMansionEffect', {
+  houseLizard: slot<SBIZHouseLizard>(),
+  nextCreateFlyCarTime: num,
+  flyCar: ownedMap<SBIZFlyCar, number>(), // by `uniqId`
+  meteorite: own<SBIZMeteorite>((): unknown => SBIZMeteorite),
+  plane: own<SBIZPlane>((): unknown => SBIZPlane),
+  robotMove: own<SBIZRobotMove>((): unknown => SBIZRobotMove),
+}) {}
+export const E_SBIZMansionEffect = SBIZMansionEffect.index;
+
+export class SBIZHouseLizard extends businessRecord('SBIZHouseLizard', {
+  nextCreateTime: num,
+  state: num, // 0 away, then the two parts of its way
+  prePos: ref<Vector2>(),
+  startPos: ref<Vector2>(),
+  ctrlPos: ref<Vector2>(),
+  endPos: ref<Vector2>(),
+  stateStartTime: num,
+  stateEndTime: num,
+}) {}
+export const E_SBIZHouseLizard = SBIZHouseLizard.index;
+
+export class SBIZFlyCar extends businessRecord('SBIZFlyCar', { createTime: num }) {}
+export const E_SBIZFlyCar = SBIZFlyCar.index;
+export class SBIZMeteorite extends businessRecord('SBIZMeteorite', { createTime: num, nextCreateTime: num }) {}
+export const E_SBIZMeteorite = SBIZMeteorite.index;
+export class SBIZPlane extends businessRecord('SBIZPlane', { createTime: num, nextCreateTime: num }) {}
+export const E_SBIZPlane = SBIZPlane.index;
+export class SBIZRobotMove extends businessRecord('SBIZRobotMove', { createTime: num, nextCreateTime: num }) {}
+export const E_SBIZRobotMove = SBIZRobotMove.index;

@@ -1,0 +1,142 @@
+// What the business tells the game server: the income that it has made, and the customers who have come.
+import { IAsync } from '../../../api/event/IAsync';
+import { ISync } from '../../../api/event/ISync';
+import { MathUtils } from '../../../api/math/MathUtils';
+import { TouchEventCtrl } from '../../../api/nodes/button/TouchEventCtrl';
+import { E_Timer } from '../../../api/timer/E_Timer';
+import { ITimer } from '../../../api/timer/ITimer';
+import { MyServer } from '../../../data/MyServer';
+import type { UpdateIncomeSync } from '../../../data/struct';
+import type { SBIZCustomerMgr, SBIZWorld } from '../../../data/struct_business';
+import { GameMain } from '../../../game/GameMain';
+import { ProtoRpcTracker } from '../../../proto/ProtoRpcTracker';
+import { SDKMain } from '../../../sdk/SDKMain';
+import { E_AsyncEvent, E_SyncEvent } from '../../../shared/enums';
+import { SDReward } from '../../../shared/server_data/SDReward';
+
+/** Since the last reply: at least so long, and longer while there is no hurry. */
+const SHORTEST_GAP = 680;
+const AUTO_BATTLE_GAP = 3000;
+const BOSS_BATTLE_GAP = 5000;
+const UNTOUCHED_GAP = 8000;
+/** World time until the customers are reported again: after a failure, and at the latest. */
+const RETRY_MS = 360;
+const LONGEST_REPORT_MS = E_Timer.Hour;
+
+const answer = [false];
+const changes: number[][] = [[], [], []];
+const idsBefore: number[] = [];
+const amountsBefore: number[] = [];
+
+export class BIZSync {
+  /** The income record whose batch is out. A record of the former login never holds back the present one. */
+  private static sending: UpdateIncomeSync | null = null;
+  private static lastTouch = 0;
+
+  /** Remembers the income before the steps of a frame … */
+  static mark(): void {
+    const { res } = MyServer.sdPlayer.business.income.unConfirm;
+    copy(res.getKeys(), idsBefore);
+    copy(res.getValues(), amountsBefore);
+  }
+
+  /** … and tells the screens what they have changed. */
+  static announce(): void {
+    const { res } = MyServer.sdPlayer.business.income.unConfirm;
+    const [changed, gone, come] = MathUtils.intersectSortedArray(idsBefore, res.getKeys(), amountsBefore, res.getValues(), null, changes);
+    for (const ids of [changed, come, gone]) {
+      for (let i = ids.length - 1; i >= 0; i--) {
+        const amount = res.get(ids[i]) ?? 0;
+        IAsync.dispatch(E_AsyncEvent.PlayerResUpdate, ids[i], amount, amount);
+      }
+    }
+  }
+
+  /** Sends the income when the time has come: seldom in a battle and while nobody touches the screen. */
+  static updateIncome(): void {
+    const { sdPlayer } = MyServer;
+    const { income } = sdPlayer.business;
+    if (BIZSync.sending === income || isBusy() || (SDReward.isEmpty(income.unConfirm) && !income.unConfirmTips)) return;
+    const now = ITimer.getServerTime();
+    const gap = now - income.lastConfirmTime;
+    if (gap < SHORTEST_GAP || (gap < BOSS_BATTLE_GAP && ask(E_SyncEvent.IsInBossBattle))) return;
+    if (gap < AUTO_BATTLE_GAP && ask(E_SyncEvent.IsInAutoBattle)) return;
+    if (gap < UNTOUCHED_GAP && TouchEventCtrl.touchEventIndexInc === BIZSync.lastTouch) return;
+    if (!GameMain.UnUseServer) BIZSync.sendIncome(income, now);
+    else {
+      income.lastConfirmTime = now;
+      SDReward.sendRewardToPlayer(sdPlayer, income.unConfirm);
+      SDReward.clear(income.unConfirm);
+    }
+  }
+
+  /** What fails goes back and is sent with the next batch. */
+  private static async sendIncome(income: UpdateIncomeSync, now: number): Promise<void> {
+    if (!MyServer.wsClient) return;
+    const { unConfirm, inConfirm } = income;
+    SDReward.joinReward(unConfirm, inConfirm);
+    SDReward.clear(unConfirm);
+    income.inConfirmTips = income.unConfirmTips;
+    income.unConfirmTips = 0;
+    income.inConfirmSendTime = now;
+    BIZSync.sending = income;
+    BIZSync.lastTouch = TouchEventCtrl.touchEventIndexInc;
+    const res: number[] = [];
+    SDReward.foreachRes(inConfirm, null, (_kind, id, count) => {
+      res.push(id, count);
+    });
+    const reply = await MyServer.wsClient.callApi('business/UpdateIncome', { res, updateTime: now, tips: income.inConfirmTips });
+    if (BIZSync.sending === income) BIZSync.sending = null;
+    if (!reply?.isSucc) {
+      income.unConfirmTips += income.inConfirmTips;
+      SDReward.joinReward(inConfirm, unConfirm);
+    }
+    income.inConfirmSendTime = income.inConfirmTips = 0;
+    income.lastConfirmTime = ITimer.getServerTime();
+    SDReward.clear(inConfirm);
+  }
+
+  /** Reports the customers who came since the last time. */
+  static async updateCustomer(world: SBIZWorld): Promise<void> {
+    const { customerMgr, gameTime } = world;
+    if (isBusy() || customerMgr.customerUpdateReqTime > gameTime || !MyServer.wsClient) return;
+    const customerDataArr = customerMgr
+      .getCreateCountValues()
+      .filter(({ count }) => count.size() > 0)
+      .map(({ type, count }) => ({ type, idArr: [...count.getKeys()], numArr: [...count.getValues()] }))
+      .reverse();
+    if (!customerDataArr.length) return;
+    const { uniqId } = customerMgr;
+    customerMgr.customerUpdateReqTime = gameTime + LONGEST_REPORT_MS;
+    const reply = await MyServer.wsClient.callApi('business/customer/RecruitCustomer', { customerDataArr });
+    // The next login may have begun meanwhile, and have taken the record over.
+    if (!customerMgr.isSame(uniqId)) return;
+    customerMgr.customerUpdateReqTime = reply?.isSucc ? 0 : world.gameTime + RETRY_MS;
+    if (!reply?.isSucc) return;
+    for (const { type, idArr, numArr } of customerDataArr)
+      for (const [i, id] of idArr.entries()) subtract(customerMgr, type, id, numArr[i]);
+  }
+}
+
+const isBusy = (): boolean => SDKMain.IN_CHECK_ORDER.size() > 0 || ProtoRpcTracker.isNetReqDoing();
+
+function ask(event: E_SyncEvent.IsInBossBattle | E_SyncEvent.IsInAutoBattle): boolean {
+  answer[0] = false;
+  ISync.dispatch(event, answer);
+  return answer[0];
+}
+
+function copy(from: readonly number[], to: number[]): void {
+  to.length = 0;
+  for (const one of from) to.push(one);
+}
+
+/** Those who came while the report was out stay for the next one. */
+function subtract(mgr: SBIZCustomerMgr, type: number, id: number, reported: number): void {
+  const counted = mgr.getCreateCount(type);
+  if (!counted) return;
+  const left = counted.getCount(id) - reported;
+  if (left > 0) counted.putCount(id, left);
+  else counted.removeCount(id);
+  if (!counted.count.size()) mgr.removeCreateCount(type, true);
+}

@@ -1,0 +1,365 @@
+// A customer in a hall: he waits in line, uses one device after the other, pays for each, and leaves by the one at the exit.
+import { CDDeviceType } from '../../../../../data/excel';
+import {
+  type CustomerActor,
+  type DeviceActor,
+  type SBIZUseDeviceInfo,
+  SBIZVisitVenue,
+  type VenueActor,
+} from '../../../../../data/struct_business';
+import {
+  E_BIZConfig,
+  E_BIZCustomerMainState,
+  E_BIZCustomerSubState,
+  E_BIZCustomerWaitState,
+  E_BIZMoveStatus,
+  E_BIZWorldEvent,
+} from '../../../../../shared/enums';
+import { CEDeviceVisit } from '../../../../../shared/excel_extend/customer';
+import { BIZDevice } from '../../BIZDevice';
+import { BIZMove } from '../../BIZMove';
+import { BIZQueue } from '../../BIZQueue';
+import { BIZWorld } from '../../BIZWorld';
+import { BIZCustomer } from '../BIZCustomer';
+import { BIZDevicePlan, Search } from './BIZDevicePlan';
+import { payForUseDevice } from './payForUseDevice';
+
+const { WORLD_DT, WaitInQueenAngryTime } = E_BIZConfig;
+const state = E_BIZCustomerMainState;
+const { EnterInit, UseEnterDevice, UsePrimaryDevice, UseNormalDevice, UseLeaveDevice, WaitLeaveDevice, Leave } = state;
+const { Goto, Wait, Use, CheckNext, Complete } = E_BIZCustomerSubState;
+const EXIT_PATIENCE = 20_000;
+/** Of the time of use, heroes save at most so much. */
+const MOST_TIME_SAVED = 0.8;
+
+type Step = (actor: CustomerActor) => void;
+
+export class BIZCustomer_Venue {
+  /** While one customer makes room, the others that go on don't ask for more. */
+  private static isYielding = false;
+
+  /** One step. */
+  static update(actor: CustomerActor): void {
+    const { mainState } = actor.customer;
+    const step = STEPS[mainState];
+    if (step) step(actor);
+    else BIZWorld.addOnceTip(`unknown state in customer update with state = ${mainState}.`);
+  }
+
+  static inUseDeviceMainState({ customer: { mainState } }: CustomerActor): boolean {
+    return mainState === UseLeaveDevice || (mainState >= UseEnterDevice && mainState <= UseNormalDevice);
+  }
+
+  /** The place that he uses or goes to. */
+  static getUseDevice({ customer: { useDevice } }: CustomerActor): SBIZUseDeviceInfo | null {
+    return useDevice.getValues()[useDevice.size() - 1] ?? null;
+  }
+
+  /** What he does in this hall, begun with the first call. */
+  static createVisitVenue({ customer, currVenue: hall }: CustomerActor): SBIZVisitVenue {
+    const { venueType } = hall.venue;
+    const known = customer.getVisitVenue(venueType);
+    if (known) return known;
+    const visit = SBIZVisitVenue.create();
+    visit.venue = hall;
+    visit.expectedDeviceCount = E_BIZConfig.DebugUseDeviceCount || CEDeviceVisit.getVisitCount(customer.config.starLevel);
+    customer.removeHaveToVisitVenue(venueType);
+    customer.visitVenueHistory.push(venueType);
+    customer.putVisitVenue(venueType, visit);
+    return visit;
+  }
+
+  /** He stands at the head of the line: from now on he looks for a device. */
+  static enterVenueReady(actor: CustomerActor): void {
+    const { wait } = actor.customer;
+    if (wait?.waitState !== E_BIZCustomerWaitState.Wait) return;
+    wait.waitState = E_BIZCustomerWaitState.Ready;
+    wait.readyTime = BIZCustomer_Venue.createVisitVenue(actor).enterVenueTime = actor.world.gameTime;
+  }
+
+  /** Goes on to the next device, or to the exit when there is none for him. False when he has to wait or leaves. */
+  static gotoUseNextDevice(actor: CustomerActor): boolean {
+    const { customer } = actor;
+    if (customer.useDevice.size()) BIZCustomer.setSubState(actor, Goto);
+    else {
+      const found = findNext(actor, false);
+      if (found === Search.None) BIZCustomer_Venue.gotoUseLeaveDevice(actor);
+      if (found !== Search.Found) return false;
+    }
+    return true;
+  }
+
+  static gotoUseLeaveDevice(actor: CustomerActor): void {
+    const { customer, currVenue: hall, world } = actor;
+    const type = hall.venue.config?.exitDevId;
+    if (customer.mainState === Leave) return;
+    if (!type || !BIZDevice.isTypeBuilt(hall, type)) {
+      BIZCustomer.leaveVenue(actor);
+      return;
+    }
+    customer.wantToLeaveStartTime ||= world.gameTime;
+    if (world.gameTime - customer.wantToLeaveStartTime >= EXIT_PATIENCE) {
+      BIZCustomer.makeAngry(actor, `${hall.aAName}的${CDDeviceType.getData(type)?.name}太多人了，快点去改善一下！`, true);
+      return;
+    }
+    if (!BIZDevicePlan.checkAndGotoDevice(actor, [type], false, UseLeaveDevice)) BIZCustomer.setMainState(actor, WaitLeaveDevice);
+  }
+
+  /** Gives all his places back. Who gives one up in use is shown to do so. */
+  static clearUseDevice(actor: CustomerActor, giveUp: boolean): void {
+    const { customer, world } = actor;
+    const current = BIZCustomer_Venue.getUseDevice(actor);
+    for (const { usingDevice, posIndex } of customer.getUseDeviceValues()) {
+      if (giveUp && usingDevice === current?.usingDevice && customer.subState === Use)
+        world.dispatch(E_BIZWorldEvent.UseDevice_GiveUp, actor, usingDevice, posIndex);
+      BIZDevice.unUse(actor, usingDevice);
+    }
+    customer.clearUseDeviceMap(true);
+  }
+
+  /** The device looks different: so do those who use it. */
+  static showUseAgain(device: DeviceActor): void {
+    const { user } = device.device;
+    for (let i = user.size() - 1; i >= 0; i--) {
+      const actor = user.getValues()[i];
+      if (actor.customer.subState === Use && BIZCustomer_Venue.inUseDeviceMainState(actor))
+        device.world.dispatch(E_BIZWorldEvent.UseDevice_Start, actor, device, user.getKeys()[i]);
+    }
+  }
+
+  /** Who has waited longest for his next device leaves the one that he holds, and all others look whether they can go on. */
+  static longestCustomerYield(hall: VenueActor): void {
+    const longest = getLongestCustomer(hall);
+    if (!longest || BIZCustomer_Venue.isYielding) return;
+    BIZCustomer_Venue.isYielding = true;
+    longest.customer.yieldDeviceTime = hall.world.gameTime;
+    complete(longest);
+    for (let hasChanged = true; hasChanged; ) {
+      hasChanged = false;
+      const others = hall.venue.getCustomerValues();
+      for (let i = others.length - 1; i >= 0; i--) {
+        const other = others[i];
+        if (!isWaitingForNext(other)) continue;
+        useDevice(other);
+        hasChanged ||= !isWaitingForNext(other);
+      }
+    }
+    longest.customer.yieldDeviceTime = 0;
+    BIZCustomer_Venue.isYielding = false;
+    if (!BIZCustomer_Venue.gotoUseNextDevice(longest)) BIZCustomer.makeAngry(longest, `在${hall.aAName}等太久，客人生气了。`);
+  }
+}
+
+const STEPS: Partial<Record<number, Step>> = {
+  [EnterInit]: enter,
+  [UseEnterDevice]: useDevice,
+  [UsePrimaryDevice]: useDevice,
+  [UseNormalDevice]: useDevice,
+  [UseLeaveDevice]: useDevice,
+  [WaitLeaveDevice]: BIZCustomer_Venue.gotoUseLeaveDevice,
+  // He is on his way out, which ends by itself.
+  [Leave]: () => {},
+};
+
+const USE_STEPS: Readonly<Record<number, (actor: CustomerActor, entry: SBIZUseDeviceInfo) => void>> = {
+  [Goto]: goTo,
+  [Wait]: waitForDevice,
+  [Use]: use,
+  [CheckNext]: checkNext,
+  [Complete]: complete,
+};
+
+// ---- the line at the entrance ----
+
+function enter(actor: CustomerActor): void {
+  const { wait } = actor.customer;
+  if (wait?.waitState === E_BIZCustomerWaitState.Wait) waitInLine(actor);
+  else if (wait?.waitState === E_BIZCustomerWaitState.Ready) findFirst(actor);
+  else beginVisit(actor);
+}
+
+function beginVisit(actor: CustomerActor): void {
+  const { customer, currVenue: hall } = actor;
+  const { queue } = hall.venue;
+  BIZCustomer_Venue.createVisitVenue(actor);
+  if (customer.specializedTrainingDeviceId && beginTraining(actor)) return;
+  customer.visitDoneEnter = customer.visitDonePrimary = false;
+  if (customer.wait) customer.wait.waitState = E_BIZCustomerWaitState.Wait;
+  if (!queue?.siteList.length) BIZCustomer_Venue.enterVenueReady(actor);
+  else if (BIZQueue.pushActor(queue, actor)) {
+    customer.waitInQueenTime = 0;
+    customer.waitInQueenPos = BIZQueue.getPosIndex(queue, actor);
+    actor.moveInfo.moveStatus = E_BIZMoveStatus.Move;
+  }
+}
+
+/** Whoever comes for a special training goes straight to his device, and the last one there who has not begun makes room. */
+function beginTraining(actor: CustomerActor): boolean {
+  const { customer, currVenue: hall } = actor;
+  const device = hall.venue.getDevice(customer.specializedTrainingDeviceId);
+  if (!device) {
+    customer.specializedTrainingDeviceId = 0;
+    return false;
+  }
+  const { user, typeConfig } = device.device;
+  if (user.size() >= typeConfig.maxUseNum) {
+    const users = user.getValues();
+    const hasBegun = (other: CustomerActor): boolean => (BIZCustomer_Venue.getUseDevice(other)?.startUseTime ?? 0) >= 0;
+    BIZCustomer.leaveVenue(users.findLast((other) => !hasBegun(other)) ?? users[0]);
+  }
+  if (hall.venue.queue) BIZQueue.removeActor(hall.venue.queue, actor);
+  return BIZDevicePlan.gotoUseDeviceActor(actor, device, UseNormalDevice);
+}
+
+function waitInLine(actor: CustomerActor): void {
+  const { customer, currVenue: hall } = actor;
+  const { queue, config } = hall.venue;
+  if (!queue || !customer.wait) return;
+  const place = BIZQueue.getPosIndex(queue, actor);
+  if (place < 0) {
+    if (!BIZQueue.isFull(queue)) customer.wait.waitState = E_BIZCustomerWaitState.None;
+    return;
+  }
+  if (place === 0 || !BIZQueue.isArrivePos(queue, actor)) return;
+  BIZCustomer.waitInQueue(actor, place);
+  if (customer.waitInQueenTime < WaitInQueenAngryTime + (config?.waitingInLine ?? 0)) return;
+  BIZQueue.removeActor(queue, actor);
+  BIZCustomer.makeAngry(actor, `在${hall.aAName}排队太久了`);
+}
+
+/** At the head of the line. */
+function findFirst(actor: CustomerActor): void {
+  const { customer, currVenue: hall } = actor;
+  let found = BIZDevicePlan.checkGotoEnterDevice(actor);
+  if (found === Search.None) found = BIZDevicePlan.checkGotoPrimaryDevice(actor);
+  if (found === Search.None) found = BIZDevicePlan.checkGotoNormalDevice(actor);
+  if (found === Search.Busy) return;
+  if (hall.venue.queue) BIZQueue.removeActor(hall.venue.queue, actor);
+  customer.waitInQueenTime = 0;
+  customer.waitInQueenPos = -1;
+  if (found === Search.None) BIZCustomer.leaveVenue(actor);
+}
+
+// ---- at a device ----
+
+function useDevice(actor: CustomerActor): void {
+  const entry = BIZCustomer_Venue.getUseDevice(actor);
+  if (entry) USE_STEPS[actor.customer.subState](actor, entry);
+  else BIZCustomer_Venue.gotoUseNextDevice(actor);
+}
+
+function goTo(actor: CustomerActor, { usingDevice, posIndex }: SBIZUseDeviceInfo): void {
+  if (actor.moveInfo.pfDistance?.getPath()) return;
+  BIZMove.walkTo(actor, BIZDevice.getUsePos(usingDevice, posIndex) ?? usingDevice, () => {
+    const entry = BIZCustomer_Venue.getUseDevice(actor);
+    if (entry) entry.startWaitTime = actor.world.gameTime;
+    BIZCustomer.setSubState(actor, Wait);
+  });
+}
+
+/** For goods, or for somebody to mend it. */
+function waitForDevice(actor: CustomerActor, entry: SBIZUseDeviceInfo): void {
+  const { world, currVenue: hall } = actor;
+  const { usingDevice: device, posIndex } = entry;
+  if (BIZDevice.isReady(device, posIndex) || actor.customer.mainState === UseLeaveDevice) {
+    entry.startUseTime = world.gameTime;
+    BIZCustomer.setSubState(actor, Use);
+    world.dispatch(E_BIZWorldEvent.UseDevice_Start, actor, device, posIndex);
+  } else if (world.gameTime - entry.startWaitTime >= device.device.maxWaitTimeV)
+    BIZCustomer.makeAngry(actor, `在${hall.aAName}等${device.aAName}等太久了`);
+}
+
+function use(actor: CustomerActor, { usingDevice, startUseTime }: SBIZUseDeviceInfo): void {
+  const { customer, world, currVenue: hall } = actor;
+  const { config, useTimeV } = usingDevice.device;
+  let duration = useTimeV * (1 - Math.min(hall.venue.heroSkillInfo.useDeviceRate, MOST_TIME_SAVED));
+  // The tutorial's customer stays at his first device.
+  if (customer.firstUseDeviceId < 0) customer.firstUseDeviceId = config.id;
+  if (customer.firstUseDeviceId === config.id) duration = customer.firstUseTime;
+  if (world.gameTime - startUseTime >= (E_BIZConfig.DebugUseDeviceTime || duration)) BIZCustomer.setSubState(actor, CheckNext);
+}
+
+/** Done, he keeps his place until there is something for him to go on to. */
+function checkNext(actor: CustomerActor, entry: SBIZUseDeviceInfo): void {
+  const { customer, currVenue: hall } = actor;
+  if (customer.useDevice.size() > 1 || customer.mainState === UseLeaveDevice || findNext(actor, true) !== Search.Busy) {
+    complete(actor);
+    return;
+  }
+  entry.checkNextWaitTime += WORLD_DT;
+  if (isEverybodyWaiting(hall) || isEveryDeviceHeld(hall)) BIZCustomer_Venue.longestCustomerYield(hall);
+}
+
+function complete(actor: CustomerActor): void {
+  const { customer, world } = actor;
+  const entry = BIZCustomer_Venue.getUseDevice(actor);
+  if (!entry) return;
+  const { usingDevice: device, posIndex } = entry;
+  const visit = BIZCustomer_Venue.createVisitVenue(actor);
+  BIZCustomer.setSubState(actor, Complete);
+  world.dispatch(E_BIZWorldEvent.UseDevice_Complete, actor, device, posIndex);
+  payForUseDevice(actor, device);
+  BIZDevice.wear(device, posIndex);
+  visit.putVisitDeviceType(device.device.typeConfig.id, 1);
+  if (customer.mainState === UseNormalDevice) visit.useDeviceCount++;
+  BIZDevice.unUse(actor, device);
+  customer.removeUseDevice(customer.getUseDeviceKeys()[customer.useDevice.size() - 1], true);
+  if (customer.mainState === UseLeaveDevice) BIZCustomer.leaveVenue(actor);
+  else if (!customer.yieldDeviceTime) BIZCustomer_Venue.gotoUseNextDevice(actor);
+}
+
+// ---- the next device ----
+
+/** What comes behind the present device. `None` leads to the exit. While it is only checked, the present use is not counted yet. */
+function findNext(actor: CustomerActor, isCheck: boolean): Search {
+  const { customer } = actor;
+  const visit = BIZCustomer_Venue.createVisitVenue(actor);
+  const isAfterPrimary = customer.mainState === UsePrimaryDevice;
+  if (customer.mainState === UseEnterDevice) {
+    if (!isCheck) customer.visitDoneEnter = true;
+    const primary = BIZDevicePlan.checkGotoPrimaryDevice(actor, isCheck);
+    if (primary !== Search.None) return primary;
+  } else if (isAfterPrimary && !isCheck) customer.visitDonePrimary = true;
+
+  const isServed = customer.deviceProject?.allUseComplete ?? true;
+  const used = visit.useDeviceCount + (isCheck ? 1 : 0);
+  const hasEnough = customer.mainState === UseNormalDevice ? used >= visit.expectedDeviceCount && isServed : visit.expectedDeviceCount < 0;
+  return hasEnough ? Search.None : BIZDevicePlan.checkGotoNormalDevice(actor, isCheck);
+}
+
+const isWaitingForNext = (actor: CustomerActor): boolean =>
+  BIZCustomer_Venue.inUseDeviceMainState(actor) && actor.customer.subState === CheckNext;
+
+/** Whether all who use something wait for their next device. */
+function isEverybodyWaiting({ venue }: VenueActor): boolean {
+  const customers = venue.getCustomerValues();
+  if (customers.length < 2) return false;
+  for (const one of customers) {
+    const hasWaited = isWaitingForNext(one) && (BIZCustomer_Venue.getUseDevice(one)?.checkNextWaitTime ?? 0) > 0;
+    if (!hasWaited && BIZCustomer_Venue.inUseDeviceMainState(one)) return false;
+  }
+  return true;
+}
+
+/** Whether every place that customers choose themselves is held by somebody who waits. */
+function isEveryDeviceHeld({ venue }: VenueActor): boolean {
+  for (const { device } of venue.getDeviceValues()) {
+    if (!device.typeConfig.isVisitor || !device.levelConfig.size()) continue;
+    if (device.user.size() < device.typeConfig.maxUseNum) return false;
+    for (const user of device.user.getValues()) if (!isWaitingForNext(user)) return false;
+  }
+  return true;
+}
+
+function getLongestCustomer({ venue }: VenueActor): CustomerActor | null {
+  let longest: CustomerActor | null = null;
+  let most = 0;
+  const customers = venue.getCustomerValues();
+  for (let i = customers.length - 1; i >= 0; i--) {
+    const waited = isWaitingForNext(customers[i]) ? (BIZCustomer_Venue.getUseDevice(customers[i])?.checkNextWaitTime ?? 0) : 0;
+    if (waited <= most || customers[i].customer.specializedTrainingDeviceId) continue;
+    most = waited;
+    longest = customers[i];
+  }
+  return longest;
+}

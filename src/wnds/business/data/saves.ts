@@ -1,0 +1,53 @@
+// What the device remembers of the business: piles that nobody has picked up, and the wear of the devices. It is written
+// when it has come to rest, one value a step, and all at once before the world or the program ends.
+import { Loader } from '../../../api/io/Loader';
+import { CyclicLinkMgr } from '../../../api/struct/CyclicLinkMgr';
+import type { DeviceActor, SBIZRewardArea } from '../../../data/struct_business';
+import { ProtoRpcTracker } from '../../../proto/ProtoRpcTracker';
+
+const REST_MS = 618;
+
+/** By their key in the storage. */
+export const pileSaves = new CyclicLinkMgr<string, SBIZRewardArea>();
+export const deviceSaves = new CyclicLinkMgr<string, DeviceActor>();
+
+/** One step. The network comes first. */
+export function writeNext(): void {
+  if (!ProtoRpcTracker.isNetReqDoing()) write(REST_MS);
+}
+
+export function writeAll(): void {
+  while (write(0));
+}
+
+function write(restedMs: number): boolean {
+  const pile = pileSaves.popFirst(restedMs);
+  if (pile) {
+    const stored = [pile.reward.stringify(false), pile.getDropCountKeys(), pile.getDropCountValues()];
+    Loader.setLocalStorage(pile.arenaKey, JSON.stringify(stored));
+    return true;
+  }
+  const actor = deviceSaves.popFirst(restedMs);
+  if (!actor) return false;
+  const { config, useOrConsume, consumeGoodsNum, useDu, consumeSaveKey } = actor.device;
+  const wear = config.showSplit ? JSON.stringify(useOrConsume.getValues().map((one) => one.useV)) : `${consumeGoodsNum || useDu}`;
+  Loader.setLocalStorage(consumeSaveKey, wear);
+  return true;
+}
+
+export const isCount = (value: unknown): value is number => Number.isSafeInteger(value) && (value as number) >= 0;
+
+/** Stored counts, one or a list. What is none is 0. */
+export function readCounts(stored: string | null): number[] {
+  const value = parse(stored);
+  return (Array.isArray(value) ? value : [value]).map((one) => (isCount(one) ? one : 0));
+}
+
+/** Null for a damaged text. */
+export function parse(stored: string | null): unknown {
+  try {
+    return JSON.parse(stored || 'null');
+  } catch {
+    return null;
+  }
+}

@@ -1,0 +1,165 @@
+// Income on its way: each payment flies to a pile, and a pile that was picked up goes into the income that the server has
+// yet to confirm.
+import { Loader } from '../../../../api/io/Loader';
+import { CDCoinArea } from '../../../../data/excel';
+import { MyServer } from '../../../../data/MyServer';
+import type { GameReward } from '../../../../data/struct';
+import {
+  type BuildingActor,
+  type DeviceActor,
+  type SBIZActor,
+  SBIZRewardArea,
+  SBIZRewardFly,
+  type VenueActor,
+} from '../../../../data/struct_business';
+import { type Point, Vector2 } from '../../../../engine';
+import { E_BIZActorEvent, E_BIZConfig } from '../../../../shared/enums';
+import { SDReward } from '../../../../shared/server_data/SDReward';
+import { BIZPathFind } from '../BIZPathFind';
+import { BIZWorld } from '../BIZWorld';
+import { isCount, parse, pileSaves } from '../saves';
+
+const { WORLD_DT, RewardFlyTime, PickUpResSameResInAreaShowMaxCount: MOST_DROPS } = E_BIZConfig;
+/** From where on its figure somebody pays. */
+const HAND_HEIGHT = 0.618;
+
+export class BIZReward {
+  /** A customer pays for the use of a device. The screen may let the payment start where it shows him. */
+  static addDeviceFlyPay(venue: VenueActor, device: DeviceActor, payer: SBIZActor, reward: GameReward): void {
+    const fly = send(getDeviceArea(venue, device), handOf(payer), reward);
+    venue.world.dispatch(E_BIZActorEvent.Device_Use_Pos_Update, fly, payer);
+    venue.dispatch(E_BIZActorEvent.FlyPay_Create, fly);
+  }
+
+  /** A shop's customer pays, or the shop itself. */
+  static addBuildingFlyPay(street: VenueActor, building: BuildingActor, payer: SBIZActor | null, reward: GameReward): void {
+    const area = getArea(street, building.building.config.id, getBuildingPos(street, building));
+    const fly = send(area, payer ? handOf(payer) : area, reward);
+    street.world.dispatch(E_BIZActorEvent.Building_Visit_Pos_Update, fly, payer);
+    street.dispatch(E_BIZActorEvent.FlyPay_Create, fly);
+  }
+
+  /** Somebody pays where he stands, into the pile of the nearest device. A hall without devices takes nothing. */
+  static addActorPay(venue: VenueActor, actor: SBIZActor, reward: GameReward): void {
+    let nearest: DeviceActor | null = null;
+    for (const device of venue.venue.getDeviceValues())
+      if (!nearest || distance(actor, device) < distance(actor, nearest)) nearest = device;
+    if (nearest) venue.dispatch(E_BIZActorEvent.FlyPay_Create, send(getDeviceArea(venue, nearest), handOf(actor), reward));
+  }
+
+  /** One step: what is in the air comes nearer or lands, and what was picked up is credited. */
+  static update(venue: VenueActor): void {
+    for (const area of venue.venue.reward.getValues()) if (area.fly.size()) fly(venue, area);
+    const { pickUpReward } = venue.venue;
+    for (let i = pickUpReward.size() - 1; i >= 0; i--) {
+      const area = venue.venue.getReward(pickUpReward.getKeys()[i]);
+      if (area) credit(venue, area);
+    }
+    pickUpReward.clear();
+  }
+
+  /** The pile was collected: the next step credits it. */
+  static pickUpReward(venue: VenueActor, areaId: number): void {
+    venue.venue.putPickUpReward(areaId, 1);
+  }
+
+  /** Brings back the piles of the last login: of a hall by its devices … */
+  static restoreHall(venue: VenueActor): void {
+    for (const device of venue.venue.getDeviceValues()) {
+      const { coinAreaId } = device.device.config;
+      if (!venue.venue.getReward(coinAreaId)) restore(venue, coinAreaId, () => getDeviceArea(venue, device));
+    }
+  }
+
+  /** … and of a shop. */
+  static restoreBuilding(street: VenueActor, building: BuildingActor): void {
+    const { id } = building.building.config;
+    restore(street, id, () => getArea(street, id, getBuildingPos(street, building)));
+  }
+}
+
+const handOf = ({ x, y, height }: SBIZActor): Point => ({ x, y: y + HAND_HEIGHT * height });
+const distance = (a: Point, b: Point): number => (a.x - b.x) ** 2 + (a.y - b.y) ** 2;
+const keyOf = ({ venue }: VenueActor, areaId: number): string => `pile_${MyServer.sdPlayer.playerId}_${venue.venueType}_${areaId}`;
+
+function getArea(venue: VenueActor, areaId: number, { x, y }: Point): SBIZRewardArea {
+  let area = venue.venue.getReward(areaId);
+  if (area) return area;
+  area = SBIZRewardArea.create();
+  Object.assign(area, { areaId, arenaKey: keyOf(venue, areaId), venue, x, y });
+  venue.venue.putReward(areaId, area);
+  venue.dispatch(E_BIZActorEvent.RewardZone_Create, area);
+  return area;
+}
+
+function getDeviceArea(venue: VenueActor, { device: { config } }: DeviceActor): SBIZRewardArea {
+  const { id, coinAreaId } = config;
+  const [row, col] = CDCoinArea.getData(coinAreaId)?.coinPos ?? [];
+  if (coinAreaId <= 0) BIZWorld.addOnceTip(`coin area id === ${coinAreaId}. device id = ${id}`);
+  return getArea(venue, coinAreaId, col === undefined ? new Vector2() : BIZPathFind.getPosByRowCol(venue, row, col));
+}
+
+function getBuildingPos(street: VenueActor, building: BuildingActor): Point {
+  const [row, col] = building.building.config.rewardPos;
+  return col === undefined ? { x: building.x, y: building.y + building.height } : BIZPathFind.getPosByRowCol(street, row, col);
+}
+
+/** Whole amounts only: the server takes no others. */
+function send(area: SBIZRewardArea, from: Point, reward: GameReward): SBIZRewardFly {
+  const one = SBIZRewardFly.create();
+  Object.assign(one, { areaId: area.areaId, x: from.x, y: from.y, maxFlyTime: RewardFlyTime });
+  for (const [i, resId] of reward.getResKeys().entries()) {
+    const amount = Math.floor(reward.getResValues()[i]);
+    if (amount > 0) one.reward.putRes(resId, amount);
+  }
+  area.putFly(one.uniqId, one);
+  return one;
+}
+
+function fly(venue: VenueActor, area: SBIZRewardArea): void {
+  let hasLanded = false;
+  for (let i = area.fly.size() - 1; i >= 0; i--) {
+    const one = area.fly.getValues()[i];
+    if (one.flyTime < one.maxFlyTime) one.flyTime += WORLD_DT;
+    else {
+      hasLanded = true;
+      land(venue, area, one);
+    }
+  }
+  if (hasLanded) save(area);
+}
+
+function land(venue: VenueActor, area: SBIZRewardArea, one: SBIZRewardFly): void {
+  SDReward.joinReward(one.reward, area.reward);
+  for (const resId of one.reward.getResKeys()) area.putDropCount(resId, Math.min(area.getDropCount(resId) + 1, MOST_DROPS));
+  venue.dispatch(E_BIZActorEvent.RewardZone_Update, area);
+  venue.dispatch(E_BIZActorEvent.FlyPay_Destroy, one);
+  area.removeFly(one.uniqId, true);
+}
+
+function credit(venue: VenueActor, area: SBIZRewardArea): void {
+  venue.dispatch(E_BIZActorEvent.RewardZone_PickUp, area);
+  SDReward.joinReward(area.reward, MyServer.sdPlayer.business.income.unConfirm);
+  area.pickupTime = 0;
+  area.clearDropCountMap();
+  SDReward.clear(area.reward);
+  venue.dispatch(E_BIZActorEvent.RewardZone_Update, area);
+  save(area);
+}
+
+function save(area: SBIZRewardArea): void {
+  pileSaves.getItem(area.arenaKey, true).value = area;
+}
+
+/** What is damaged counts as not stored. */
+function restore(venue: VenueActor, areaId: number, create: () => SBIZRewardArea): void {
+  const stored = parse(Loader.getLocalStorage(keyOf(venue, areaId)));
+  if (!Array.isArray(stored) || stored.length < 3) return;
+  const [reward, ids, counts] = stored as [{ res?: object } | null, unknown, unknown];
+  const area = create();
+  for (const [resId, count] of Object.entries(reward?.res ?? {}))
+    if (isCount(count) && Number(resId) > 0) SDReward.addResNum(area.reward, Number(resId), count);
+  if (!Array.isArray(ids) || !Array.isArray(counts)) return;
+  for (const [i, resId] of ids.entries())
+    if (isCount(resId) && isCount(counts[i])) area.putDropCount(resId, Math.min(counts[i], MOST_DROPS));
+}

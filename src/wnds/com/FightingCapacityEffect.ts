@@ -1,0 +1,127 @@
+// Shows how the player's power and his earnings rise and fall, whatever has caused it.
+import { IAsync } from '../../api/event/IAsync';
+import { Loader } from '../../api/io/Loader';
+import { Label } from '../../api/nodes/label/Label';
+import { MyNode } from '../../api/nodes/MyNode';
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { ITimer } from '../../api/timer/ITimer';
+import { MyServer } from '../../data/MyServer';
+import { Business, E_Business, E_PlayerInfo, PlayerInfo } from '../../data/struct';
+import { animate, Layout, Prefab, type SceneNode, TextLabel } from '../../engine';
+import { E_AsyncEvent, E_ResId } from '../../shared/enums';
+
+const POWER_TIP = 'prefabs/ui/com/fp_tip';
+const EARNINGS_TIP = 'prefabs/ui/com/cp_tip';
+const ICONS = 'images/common/embellish/icon_shouyi';
+const TIPS_Y = 500;
+const GAP = 20;
+const COUNT_SECONDS = 0.7;
+/** Between the end of the count and the fading. */
+const REST_MS = 200;
+const GAIN = [0x7acf4e, 0x1d3a1e] as const;
+const LOSS = [0xee4f4f, 0x341517] as const;
+
+const earnings = (resId: E_ResId): number => Math.floor(MyServer.sdPlayer.business.getEarnSpeed(resId));
+
+export class FightingCapacityEffect {
+  /** What was seen last: power, then coins, books and batteries a minute. */
+  private static oldV = 0;
+  private static cpOldV = 0;
+  private static bpOldV = 0;
+  private static epOldV = 0;
+  private static showingNode: MyNode | null = null;
+  /** The event comes at the end of the frame: all that one answer of the server changes goes with it. */
+  private static isDispatch = false;
+
+  /** Begins to watch for this login. */
+  static init(): void {
+    const self = FightingCapacityEffect;
+    self.isDispatch = false;
+    self.readAll();
+    const owner = WndMgr.gameRunNode;
+    const watch = (event: string, property: number): void =>
+      IAsync.on(event, owner, (_id: unknown, number: number) => {
+        if (number !== property || self.isDispatch) return;
+        self.isDispatch = true;
+        ITimer.callLater(owner, () => IAsync.dispatch(E_AsyncEvent.AllUpdateShowNode));
+      });
+    watch(PlayerInfo.EVENT_ID, E_PlayerInfo.POWER);
+    watch(Business.EVENT_ID, E_Business.EARN_SPEED);
+    IAsync.on(E_AsyncEvent.AllUpdateShowNode, owner, self.showChanges);
+  }
+
+  /** Gives what has changed since the last time. */
+  private static readAll(): readonly (readonly [change: number, now: number])[] {
+    const self = FightingCapacityEffect;
+    const before = [self.oldV, self.cpOldV, self.bpOldV, self.epOldV];
+    self.oldV = MyServer.sdPlayer.playerInfo.power;
+    self.cpOldV = earnings(E_ResId.Coin);
+    self.bpOldV = earnings(E_ResId.Book);
+    self.epOldV = earnings(E_ResId.EnergyShards);
+    return [self.oldV, self.cpOldV, self.bpOldV, self.epOldV].map((now, i) => [now - before[i], now]);
+  }
+
+  private static showChanges(): void {
+    const self = FightingCapacityEffect;
+    self.showingNode?.destroy();
+    const list = new MyNode().pos(0, TIPS_Y);
+    list.anchorY = 1;
+    list.add(Layout, { direction: 'column', resize: 'container', gapY: 10 });
+    WndMgr.topLayer.addChildAtOrder(list, 2);
+    self.showingNode = list;
+    for (const [i, [change, now]] of self.readAll().entries())
+      if (change) self.showFightingCapacity(change, now, i ? EARNINGS_TIP : POWER_TIP, i ? `${ICONS}${i > 1 ? i : ''}` : null);
+    self.isDispatch = false;
+  }
+
+  static showFightingCapacity(change: number, now: number, prefabPath: string, icon: string | null = null): void {
+    const list = FightingCapacityEffect.showingNode;
+    Loader.loadRes(prefabPath, 'prefab', (_error, prefab) => {
+      if (!list?.isValid || !(prefab instanceof Prefab)) return;
+      const tip = NodeUtils.instantiate(prefab);
+      list.addChild(tip);
+      tip.x = 0;
+      IAsync.on(E_AsyncEvent.Logout, tip, () => void tip.destroy());
+      const number = NodeUtils.need(tip, 'fp', TextLabel);
+      number.text = `${now - change}`;
+      if (icon) Loader.loadDynamicSprite(NodeUtils.need(tip, 'icon'), icon);
+      NodeUtils.updateLayout(NodeUtils.need(tip, 'list'));
+      addChange(tip, number.node, change);
+      count(tip, number, now - change, now);
+    });
+  }
+}
+
+/** What was won stands above the number, what was lost below it. */
+function addChange(tip: SceneNode, number: SceneNode, change: number): void {
+  const isGain = change > 0;
+  const [color, outline] = isGain ? GAIN : LOSS;
+  const label = new Label(`${isGain ? '+' : '-'}${Math.abs(change)}`, color, 48, 3, outline);
+  label.sysLabel.layout();
+  const { x, y } = NodeUtils.coverNodePos(number, tip);
+  const distance = number.height / 2 + label.height / 2 + GAP;
+  tip.addChild(label.pos(x, isGain ? y + distance : y - distance));
+}
+
+function count(tip: SceneNode, label: TextLabel, from: number, to: number): void {
+  const shown = { value: from };
+  const refresh = (): void => {
+    label.text = `${Math.floor(shown.value)}`;
+  };
+  animate(tip, [
+    { to: { scale: 1.2 }, in: 0.1 },
+    { to: { scale: 1 }, in: 0.1 },
+    0.1,
+    () => {
+      ITimer.frameLoop(1, tip, refresh);
+      animate(shown, [{ to: { value: to }, in: COUNT_SECONDS }]);
+    },
+    COUNT_SECONDS,
+    () => {
+      ITimer.clear(tip, refresh);
+      label.text = `${to}`;
+      ITimer.once(REST_MS, tip, () => animate(tip, [{ to: { opacity: 0 }, in: 0.2 }, () => tip.destroy()]));
+    },
+  ]);
+}

@@ -1,0 +1,40 @@
+// The player grows.
+
+import { IAsync } from '../../api/event/IAsync';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { ITimer } from '../../api/timer/ITimer';
+import { MyServer } from '../../data/MyServer';
+import { Business, E_Business, E_PlayerInfo, PlayerInfo } from '../../data/struct';
+import { sample } from '../../samples';
+import { E_PlayerPropertyId, E_ResId } from '../../shared/enums';
+import { CEPlayerExp, CEPlayerLevel } from '../../shared/excel_extend/player';
+import { FightingCapacityEffect } from './FightingCapacityEffect';
+import { WndFiveAttrIncreased } from './WndFiveAttrIncreased';
+import { WndPlayerLevelIncrease } from './WndPlayerLevelIncrease';
+
+sample('growth/power and earnings', () => {
+  const { playerInfo, business } = MyServer.sdPlayer;
+  playerInfo.power = 12_000;
+  WndMgr.resetGameRunNode(false);
+  FightingCapacityEffect.init();
+  ITimer.loop(1500, WndMgr.gameRunNode, () => {
+    playerInfo.power += 1250;
+    business.putEarnSpeed(E_ResId.Coin, business.getEarnSpeed(E_ResId.Coin) - 30);
+    IAsync.dispatch(PlayerInfo.EVENT_ID, 0, E_PlayerInfo.POWER);
+    IAsync.dispatch(Business.EVENT_ID, 0, E_Business.EARN_SPEED);
+  });
+});
+
+const raise = (name: string, property: E_PlayerPropertyId, level: number): void =>
+  sample(`growth/${name}`, () => {
+    MyServer.sdPlayer.property.put(property, CEPlayerExp.levelNeedAllExp.get(property)?.get(level) ?? 0);
+    WndFiveAttrIncreased.open(null, property, 1);
+  });
+raise('courage', E_PlayerPropertyId.Courage, 3);
+raise('cleverness with a reward', E_PlayerPropertyId.Iq, 10);
+
+sample('growth/player level', () => {
+  const level = 5;
+  MyServer.sdPlayer.res.put(E_ResId.Experience, CEPlayerLevel.getLevelNeedExp(level) ?? 0);
+  WndPlayerLevelIncrease.open(1, CEPlayerLevel.addAttrNumMap.get(level - 1)?.getValues() ?? []);
+});

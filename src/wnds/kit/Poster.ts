@@ -1,0 +1,86 @@
+// Windows that open by themselves when it is their turn, and posters: those that advertise an activity over the mansion.
+import { ISync } from '../../api/event/ISync';
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import type { WndClass } from '../../api/nodes/wnd/Wnd';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { TimerUtils } from '../../api/timer/TimerUtils';
+import { MyServer } from '../../data/MyServer';
+import { E_GameFeature, type E_JumpType, type E_MutualExclusionWnd, type E_ServerActivityType, E_SyncEvent } from '../../shared/enums';
+import { SDActivity } from '../../shared/server_data/SDActivity';
+import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
+import { GameParamUtils } from '../utils/GameParamUtils';
+import { JumpPageUtils } from '../utils/JumpPageUtils';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { pages } from '../utils/pages';
+import type { SeenMark } from '../utils/seenMarks';
+import { countDown } from './countDown';
+
+/** Until the next login, opens something in each turn of its kind in which it is due. */
+export function onTurn(kind: E_MutualExclusionWnd, isDue: () => boolean, open: () => unknown): void {
+  ISync.on(E_SyncEvent.MutualExclusionWnd_LoopCheck, WndMgr.gameRunNode, (turn) => {
+    if (turn === kind && isDue()) open();
+  });
+}
+
+export interface PosterInfo {
+  readonly kind: E_MutualExclusionWnd;
+  readonly activity: E_ServerActivityType;
+  readonly feature?: E_GameFeature;
+  readonly jump: E_JumpType;
+  /** Layout with "btn_close", "btn_go", "left_time" and "check_layout" with its "check". */
+  readonly path: string;
+  /** Rests until tomorrow when the player wants to see no more of it. */
+  readonly mark: SeenMark;
+}
+
+export abstract class Poster extends PrefabUIWnd {
+  protected abstract readonly info: PosterInfo;
+
+  override init(): void {
+    this.loadUIPrefab(this.info.path);
+  }
+
+  override initPrefabUI(): void {
+    const { activity, jump, mark } = this.info;
+    this.click('btn_close', () => this.close());
+    this.click('btn_go', () => JumpPageUtils.storePage(jump, 0, (ok) => ok && this.close()));
+    countDown(this.need('left_time'), MyServer.sdPlayer.activityMgr.getActivityInfo(activity)?.endTime ?? 0, {
+      text: (ms) => TimerUtils.getTimeDesc(ms, 6),
+      over: '已结束',
+      done: () => this.close(),
+    });
+    const tick = NodeUtils.need(this.need('check_layout'), 'check');
+    tick.active = mark.isResting;
+    this.click('check_layout', () => {
+      tick.active = !tick.active;
+      if (tick.active) mark.restToday();
+      else mark.text = '';
+    });
+  }
+}
+
+/** Offers the poster once, in the first turn that finds the player at home with the activities' button before him. */
+export function offerPoster(
+  wnd: WndClass<Poster>,
+  { kind, activity, feature = E_GameFeature.AllActivity, mark }: Pick<PosterInfo, 'kind' | 'activity' | 'feature' | 'mark'>,
+): void {
+  let isShown = false;
+  const isDue = (): boolean =>
+    !GameParamUtils.isAuditingVersion &&
+    !isShown &&
+    FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, feature) &&
+    pages.mansion.isOnTop() &&
+    SDActivity.isCanShow(MyServer.sdPlayer, activity) &&
+    !mark.isResting &&
+    isButtonThere();
+  onTurn(kind, isDue, () => {
+    isShown = true;
+    WndMgr.push(wnd);
+  });
+}
+
+function isButtonThere(): boolean {
+  const answer = [false];
+  ISync.dispatch(E_SyncEvent.MansionActivityBtnVisible, answer);
+  return answer[0];
+}

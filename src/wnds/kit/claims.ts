@@ -1,0 +1,52 @@
+// How things look that can be claimed, and the motions that invite to it.
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { animate, type SceneNode, stopMotions } from '../../engine';
+
+export type ClaimState = 'locked' | 'ready' | 'taken';
+
+export const claimState = (isReached: boolean, isTaken: boolean): ClaimState => (isTaken ? 'taken' : isReached ? 'ready' : 'locked');
+
+const LOOKS: Readonly<Record<string, readonly ClaimState[]>> = {
+  mask: ['taken'],
+  received: ['taken'],
+  complete: ['taken'],
+  lock: ['locked'],
+  ready: ['ready'],
+};
+
+/** Shows those of the cell's parts that say how far the claim is: "mask", "received" or "complete", "lock", "ready"; "outline" blinks. */
+export function showClaim(cell: SceneNode, state: ClaimState): void {
+  for (const [name, states] of Object.entries(LOOKS)) {
+    const part = NodeUtils.getChildByName(cell, name);
+    if (part) part.active = states.includes(state);
+  }
+  const outline = NodeUtils.getChildByName(cell, 'outline');
+  if (outline) blink(outline, state === 'ready');
+}
+
+/** Fades out and in for ever, or hides. */
+export function blink(node: SceneNode, on: boolean): void {
+  node.active = on;
+  restart(node, on, { opacity: 255 }, [
+    { to: { opacity: 0 }, in: 0.5 },
+    { to: { opacity: 255 }, in: 0.5 },
+  ]);
+}
+
+/** Swings every other second for ever, or stands still. */
+export function swing(node: SceneNode, on: boolean): void {
+  restart(node, on, { angle: 0 }, [
+    2,
+    { to: { angle: 20 }, in: 0.075 },
+    { to: { angle: -20 }, in: 0.15 },
+    { to: { angle: 20 }, in: 0.15 },
+    { to: { angle: -20 }, in: 0.15 },
+    { to: { angle: 0 }, in: 0.075 },
+  ]);
+}
+
+function restart(node: SceneNode, on: boolean, rest: { opacity?: number; angle?: number }, steps: Parameters<typeof animate>[1]): void {
+  stopMotions(node);
+  Object.assign(node, rest);
+  if (on) animate(node, steps, { times: Infinity });
+}

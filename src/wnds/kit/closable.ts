@@ -1,0 +1,10 @@
+import { Button } from '../../api/nodes/button/Button';
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import type { PrefabUIWnd } from '../utils/PrefabUIWnd';
+
+/** The window closes by its "btn_close", when it has one, and by a tap beside its box. */
+export function closable(wnd: PrefabUIWnd, box = 'main_box'): void {
+  const button = NodeUtils.getChildByName(wnd, 'btn_close');
+  if (button) Button.addDefaultListener(button, () => wnd.close());
+  NodeUtils.touchNodesOutside([wnd.need(box)], wnd);
+}

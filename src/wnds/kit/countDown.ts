@@ -1,0 +1,33 @@
+import { E_Timer } from '../../api/timer/E_Timer';
+import { ITimer } from '../../api/timer/ITimer';
+import { TimerUtils } from '../../api/timer/TimerUtils';
+import type { SceneNode } from '../../engine';
+import { fill } from './fill';
+
+export interface CountDown {
+  /** Writes the time that is left, in ms; hours, minutes and seconds by themselves. */
+  text?: (leftMs: number) => string;
+  /** Stands there when the time is over. */
+  over?: string;
+  /** Comes once, when the time is over or was so from the beginning. */
+  done?: () => unknown;
+  everyMs?: number;
+}
+
+/** Lets a label count down to a moment of the server's clock, in place of what it counted before. */
+export function countDown(label: SceneNode, endTime: number, options: CountDown = {}): void {
+  ITimer.loop(options.everyMs ?? E_Timer.Second, label, tick, [label, endTime, options]);
+  tick(label, endTime, options);
+}
+
+export function stopCountDown(label: SceneNode): void {
+  ITimer.clear(label, tick);
+}
+
+function tick(label: SceneNode, endTime: number, { text = (ms) => TimerUtils.getTimeDesc(ms, 5), over, done }: CountDown): void {
+  const left = endTime - ITimer.getServerTime();
+  fill(label, { '': left > 0 ? text(left) : (over ?? text(0)) });
+  if (left > 0) return;
+  stopCountDown(label);
+  if (done) ITimer.callLater(label, done);
+}

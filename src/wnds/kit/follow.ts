@@ -1,0 +1,32 @@
+// Keeps what is shown true to what it shows.
+import { IAsync } from '../../api/event/IAsync';
+import { ITimer } from '../../api/timer/ITimer';
+import type { SceneNode } from '../../engine';
+
+interface RecordClass {
+  readonly EVENT_ID: string;
+}
+
+/** An event of `IAsync`, any change of a kind of state record, or changes of some of its fields. */
+export type Source = number | string | RecordClass | readonly [record: RecordClass, ...fields: number[]];
+
+/**
+ * Draws now, and once at the end of each frame in which one of the sources has something new, as long as the owner lives:
+ *
+ *     follow(page, () => showTasks(), [TaskMgr, E_TaskMgr.MAIN_TASK], E_AsyncEvent.PlayerResUpdate);
+ */
+export function follow(owner: SceneNode, draw: () => unknown, ...sources: readonly Source[]): void {
+  const later = (): void => ITimer.callLater(owner, draw);
+  for (const source of sources) {
+    if (typeof source !== 'object' && typeof source !== 'function') IAsync.on(source, owner, later);
+    else {
+      const [record, ...fields] = isList(source) ? source : [source];
+      IAsync.on(record.EVENT_ID, owner, (_id: unknown, field: number) => {
+        if (!fields.length || fields.includes(field)) later();
+      });
+    }
+  }
+  draw();
+}
+
+const isList = (source: RecordClass | readonly unknown[]): source is readonly [RecordClass, ...number[]] => Array.isArray(source);

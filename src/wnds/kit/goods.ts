@@ -1,0 +1,57 @@
+// Goods as shops show them.
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { StringUtils } from '../../api/utils/StringUtils';
+import type { CDShopGoods } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import type { SceneNode } from '../../engine';
+import { E_GoodsBuyMethod, E_RewardType } from '../../shared/enums';
+import { CEShopGoods } from '../../shared/excel_extend/shop';
+import { GoodsUtils } from '../../shared/server_data/GoodsUtils';
+import { GameIconUtils } from '../utils/GameIconUtils';
+import { discountText } from '../utils/itemPrices';
+import { fill } from './fill';
+import { buy } from './requests';
+import { type Reward, rewardsOf, showRewards } from './rewards';
+
+export const isSoldOut = (goods: CDShopGoods): boolean => CEShopGoods.isSoldOut(MyServer.sdPlayer, goods);
+
+/** What is left to buy comes first. */
+export const byStock = (a: CDShopGoods, b: CDShopGoods): number => Number(isSoldOut(a)) - Number(isSoldOut(b)) || a.id - b.id;
+
+/** What the player gets, packs opened. */
+export function contentsOf({ itemType, rewardItem, rewardNum }: CDShopGoods): Reward[] {
+  const all = GoodsUtils.resolving([itemType], [rewardItem], [rewardNum], MyServer.sdPlayer);
+  return rewardsOf(all.rewardItem, all.rewardNum, all.rewardType);
+}
+
+/** "限购3次(1/3)", nothing without a limit. */
+export function stockText({ id, stock }: CDShopGoods): string {
+  const bought = MyServer.sdPlayer.shopMgr.getGoods(id)?.buyGoodsCount ?? 0;
+  return stock > 0 ? `限购${stock}次(${bought}/${stock})` : '';
+}
+
+/** Price, former price ("original_price"), resource ("res") and discount ("tag_off") of a button, as far as its layout has them. */
+export function showGoodsPrice(button: SceneNode, goods: CDShopGoods): void {
+  const { currencyType, buyPrice, originalPrice, showRebate } = goods;
+  const [price = 0] = buyPrice;
+  const isGone = isSoldOut(goods);
+  const isCash = currencyType[0] === E_GoodsBuyMethod.Cash;
+  const text = price <= 0 ? '免费领取' : isCash ? `￥${price}` : StringUtils.getBigNumberShow(price);
+  const tag = !isGone && showRebate > 0;
+  fill(button, {
+    price: isGone ? '已售罄' : text,
+    'res?': !isGone && !isCash && price > 0 && [GameIconUtils.getResIcon(E_RewardType.Res, currencyType[0]), true],
+    'original_price?': !isGone && isCash && price > 0 && originalPrice > 0 && [`￥${originalPrice}`, true],
+    'tag_off?': tag,
+    'discount?': tag ? discountText(goods) : '',
+  });
+  button.gray = isGone;
+}
+
+/** The usual cell of a shop: "goods_name", "stock_text", "reward_layout" and "btn_buy". */
+export function showGoods(cell: SceneNode, goods: CDShopGoods, scale = 0.7): void {
+  fill(cell, { 'goods_name?': goods.name, 'stock_text?': stockText(goods), btn_buy: () => buy(goods) });
+  const contents = NodeUtils.getChildByName(cell, 'reward_layout');
+  if (contents) showRewards(contents, contentsOf(goods), { scale });
+  showGoodsPrice(NodeUtils.need(cell, 'btn_buy'), goods);
+}

@@ -1,0 +1,40 @@
+// Opens windows that show what only the server knows.
+import { Loader } from '../../api/io/Loader';
+import { pause } from '../../api/timer/until';
+import { SuspendTip } from '../com/SuspendTip';
+import type { PrefabUIWnd } from '../utils/PrefabUIWnd';
+
+const TRIES = 3;
+const PAUSE_MS = 200;
+
+/**
+ * For `init`: loads the layout and asks the server side by side, then shows both together. Until then the window hides nothing. When
+ * the third try fails, too, it closes and says so:
+ *
+ *     loaded(this, 'ui/arena/arena_main', () => ask('pvp/PVPGetRankInfo', {}), (rank) => this.show(rank), '竞技场信息载入失败');
+ */
+export async function loaded<T>(
+  wnd: PrefabUIWnd,
+  path: string,
+  question: () => Promise<T | null>,
+  show: (answer: T) => unknown,
+  failure = '载入失败，请稍后重试！',
+): Promise<void> {
+  const { fullScreen, wndAutoMask } = wnd;
+  wnd.fullScreen = wnd.wndAutoMask = false;
+  Loader.loadRes(`prefabs/${path}`, 'prefab');
+  let answer: T | null = null;
+  for (let tries = 1; !answer && tries <= TRIES; tries++) {
+    if (tries > 1) await pause(wnd, PAUSE_MS);
+    answer = await question();
+    if (wnd.destroyed) return;
+  }
+  if (answer) {
+    const found = answer;
+    Object.assign(wnd, { fullScreen, wndAutoMask });
+    wnd.loadUIPrefab(path, () => show(found));
+  } else {
+    wnd.close();
+    SuspendTip.add(failure);
+  }
+}

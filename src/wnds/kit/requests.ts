@@ -1,0 +1,46 @@
+// What buttons ask of the game server. The same thing is asked once until it is answered, however often the player taps;
+// why something is refused he is told by the connection itself.
+import { CDShopGoods } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import { SDKMain } from '../../sdk/SDKMain';
+import type { GameApi, GameReply, GameRequest } from '../../shared/protocols/serviceProto_gameServer';
+import { WndGetReward } from '../com/WndGetReward';
+
+const onTheWay = new Set<string>();
+
+/** The answer, or null for a refusal and for what is on its way already. */
+export async function ask<K extends GameApi>(name: K, request: GameRequest<K>): Promise<GameReply<K> | null> {
+  const key = JSON.stringify([name, request]);
+  if (onTheWay.has(key)) return null;
+  onTheWay.add(key);
+  try {
+    const reply = await MyServer.wsClient?.callApi(name, request);
+    return reply?.isSucc ? reply.res : null;
+  } finally {
+    onTheWay.delete(key);
+  }
+}
+
+/** The same for what gives the player something: the reward pop-up shows it. */
+export async function claim<K extends GameApi>(name: K, request: GameRequest<K>): Promise<GameReply<K> | null> {
+  const res = await ask(name, request);
+  if (res) WndGetReward.openIfNetRewardNotEmpty({ isSucc: true, res });
+  return res;
+}
+
+export interface Purchase {
+  count?: number;
+  /** The chosen entry of a free-choice pack. */
+  param?: number;
+}
+
+/** Buys goods and shows what was in them. Calls back for a purchase that was made; one that the player breaks off may never end. */
+export function buy(goods: CDShopGoods | number, { count = 1, param }: Purchase = {}, done?: () => unknown): void {
+  const row = typeof goods === 'number' ? CDShopGoods.getData(goods) : goods;
+  const request = { goodsId: row?.id ?? Number(goods), currencyType: row?.currencyType[0] ?? 0, buyCount: count, param };
+  SDKMain.pay(request, (reply) => {
+    if (!reply.isSucc) return;
+    WndGetReward.openIfNetRewardNotEmpty(reply);
+    done?.();
+  });
+}

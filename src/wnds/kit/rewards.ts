@@ -1,0 +1,60 @@
+// Rewards side by side, each in the cell that fits its kind.
+import { Button, type OnButton } from '../../api/nodes/button/Button';
+import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import type { SceneNode } from '../../engine';
+import { E_RewardType } from '../../shared/enums';
+import { GameItemUtils } from '../utils/GameItemUtils';
+
+export type Reward = readonly [kind: E_RewardType, id: number, count: number];
+
+/** Tables hold rewards in lists that run side by side; without kinds all are resources. */
+export const rewardsOf = (ids: readonly number[], counts: readonly number[], kinds: readonly number[] | null = null): Reward[] =>
+  ids.map((id, i) => [kinds ? kinds[i] : E_RewardType.Res, id, counts[i]]);
+
+const templates = new WeakMap<SceneNode, SceneNode>();
+
+export interface RewardOptions {
+  scale?: number;
+  /** What a tap does instead of telling about the thing. */
+  tap?: OnButton;
+  /** Adds to a cell what the screen wants to say about it. */
+  dress?: (cell: SceneNode, reward: Reward, index: number) => unknown;
+}
+
+/**
+ * Puts a cell for each reward into the box, which arranges them itself, or lets them scroll when it is a scroll view. Cells that are
+ * there are used again. A layout may bring its own "reward_cell" in the box, with what `dress` needs.
+ */
+export function showRewards(box: SceneNode, rewards: readonly Reward[], { scale = 0.75, tap, dress }: RewardOptions = {}): void {
+  const template = templates.get(box) ?? makeTemplate(box, scale);
+  const draw = (cell: SceneNode, reward: Reward, index: number): void => {
+    const [kind, id, count] = reward;
+    Button.removeDefaultListener(cell);
+    GameItemUtils.showAllForRewardType(cell, id, count, kind, !!tap, true, null, kind === E_RewardType.HeroEquipment);
+    if (tap) Button.setDefaultListener(cell, tap);
+    dress?.(cell, reward, index);
+  };
+  const view = ScrollViewUtils.find(box);
+  if (view) {
+    ScrollViewUtils.showItems(view.node, template, rewards, draw, { vertical: false, cellDx: 8, autoInMiddle: true });
+    return;
+  }
+  const cells = box.children.filter((child) => child.isValid && child !== template);
+  for (const cell of cells.slice(rewards.length)) cell.active = false;
+  for (const [i, reward] of rewards.entries()) {
+    const cell = cells[i] ?? NodeUtils.instantiate(template);
+    cell.active = true;
+    if (!cell.parent) box.addChild(cell);
+    draw(cell, reward, i);
+  }
+}
+
+function makeTemplate(box: SceneNode, scale: number): SceneNode {
+  const own = box.child('reward_cell');
+  const template = GameItemUtils.setRewardItemDef(own, own?.scale ?? scale);
+  template.active = false;
+  if (!own) box.addChild(template);
+  templates.set(box, template);
+  return template;
+}

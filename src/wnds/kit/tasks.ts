@@ -1,0 +1,75 @@
+// Tasks as lists show them, whatever table they stand in.
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import type { SceneNode } from '../../engine';
+import { SystemUtils } from '../../sdk/SystemUtils';
+import { WeChatUtils } from '../../sdk/wechat/WeChatUtils';
+import { type E_PlayAdType, E_TaskType, type E_WeChatShareType } from '../../shared/enums';
+import { JumpPageUtils } from '../utils/JumpPageUtils';
+import { type ClaimState, claimState } from './claims';
+import { fill } from './fill';
+import { ask } from './requests';
+
+export { canDo as isOffered } from '../utils/red_point/task';
+
+export interface Task {
+  readonly id: number;
+  readonly progress: number;
+  readonly target: number;
+  readonly isTaken: boolean;
+}
+
+export const taskState = ({ progress, target, isTaken }: Task): ClaimState => claimState(progress / target >= 1, isTaken);
+
+const ORDER: readonly ClaimState[] = ['ready', 'locked', 'taken'];
+
+/** What can be claimed comes first and what was claimed last. */
+export const byState = (a: Task, b: Task): number => ORDER.indexOf(taskState(a)) - ORDER.indexOf(taskState(b)) || a.id - b.id;
+
+export const progressText = ({ progress, target }: Task): string => `${Math.min(progress, target)}/${target}`;
+
+/** Parts of task cells by the state in which they show. Each layout has those that it needs. */
+const PARTS: Readonly<Record<ClaimState, readonly string[]>> = {
+  ready: ['btn_receive', 'btn_get', 'can_receive', 'can_receive_ex', 'receivable'],
+  locked: ['btn_jump', 'btn_doing', 'btn_go', 'btn_not', 'btn_share', 'btn_ad'],
+  taken: ['completed', 'complete', 'received', 'state_received', 'mark_complete', 'flag_complete'],
+};
+
+export interface TaskActions {
+  readonly claim: () => unknown;
+  /** Leads to where the task is done. */
+  readonly go?: () => unknown;
+  /** In place of `go`, for tasks that are done by sharing the game or by watching a video. */
+  readonly share?: () => unknown;
+  readonly ad?: () => unknown;
+}
+
+/** Shows progress and state, and the one button of the cell that leads on. The rest of the cell is the caller's. */
+export function showTask(cell: SceneNode, task: Task, { claim, go, share, ad }: TaskActions): void {
+  const state = taskState(task);
+  fill(cell, { 'task_progress?': Math.min(task.progress / task.target, 1), 'progress_num?': progressText(task) });
+  for (const [shownIn, names] of Object.entries(PARTS))
+    for (const name of names) {
+      const part = NodeUtils.getChildByName(cell, name);
+      if (!part) continue;
+      const lead = shownIn === 'ready' ? claim : name === 'btn_share' ? share : name === 'btn_ad' ? ad : share || ad ? undefined : go;
+      const isButton = name.startsWith('btn_');
+      fill(part, { '': [shownIn === state && (!isButton || !!lead), isButton ? lead : undefined] });
+    }
+}
+
+/** Goes to the page that the task's row names; `left` comes when the player got there. */
+export const jump = (type: number, params: readonly number[], left?: () => unknown): void =>
+  JumpPageUtils.storePage(type, params[0] ?? 0, (ok) => ok && left?.());
+
+/** Shares the game for a task. The server counts it. */
+export function shareForTask(shareType: E_WeChatShareType): void {
+  if (!WeChatUtils.share(shareType, null, {})) report(E_TaskType.ShareCount, shareType);
+}
+
+/** Plays a video for a task. Its report names the kind of share. */
+export function watchForTask(adType: E_PlayAdType, shareType: E_WeChatShareType): void {
+  SystemUtils.playAd(adType, () => void report(E_TaskType.AdCount, shareType));
+}
+
+const report = (taskType: E_TaskType, shareType: E_WeChatShareType): Promise<unknown> =>
+  ask('task/StatisticsTaskByClient', { taskType, value: 1, params: [shareType] });

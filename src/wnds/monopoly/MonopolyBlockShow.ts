@@ -1,0 +1,60 @@
+// A cell on the board: shows what it is and how far its area has come, bounces under the piece, and explains itself on a tap.
+import { IAsync } from '../../api/event/IAsync';
+import { Button } from '../../api/nodes/button/Button';
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import type { SMGBlock } from '../../data/struct_monopoly';
+import { animate, type SceneNode } from '../../engine';
+import { E_AsyncEvent, E_MiniWorldCellType, E_MiniWorldEvent } from '../../shared/enums';
+import { MonopolyCommonParam } from './MonopolyCommonParam';
+import { MonopolyItemUtils } from './MonopolyItemUtils';
+
+/** Asks the board to explain a cell. */
+export const EVENT_Show_Block_Pop = 'EVENT_Show_Block_Pop';
+
+declare module '../../api/event/events' {
+  interface GameEvents {
+    [EVENT_Show_Block_Pop]: [cell: SceneNode, kind: E_MiniWorldCellType];
+  }
+}
+
+/** A finger that moves further drags the board. */
+const TAP_RANGE = 16;
+
+export class MonopolyBlockShow {
+  static addBlock(block: SMGBlock, node: SceneNode): void {
+    const kind: E_MiniWorldCellType = block.config?.cellType ?? E_MiniWorldCellType.Park;
+    const [param = 0] = block.config?.cellParam ?? [];
+    MonopolyItemUtils.showBlockUI(node, param, kind);
+    const face = NodeUtils.need(node, 'face');
+    // Only the tile is mirrored.
+    face.scaleX *= Math.sign(node.scaleX);
+
+    const stars = NodeUtils.need(node, 'star_bg');
+    stars.active = kind === E_MiniWorldCellType.DeviceArea;
+    if (stars.active) {
+      stars.scaleX *= Math.sign(node.scaleX);
+      const showLevel = (): void => {
+        const level = MonopolyCommonParam.deviceAreaLevelMap.get(param) ?? 0;
+        MonopolyItemUtils.showStars(stars, level);
+        face.gray = level <= 0;
+      };
+      IAsync.on(E_AsyncEvent.UpdateBlockStar, node, showLevel);
+      showLevel();
+    }
+
+    node.passTouches = true;
+    const explain = (touch: { x: number; y: number; startX: number; startY: number }): void => {
+      if (Math.hypot(touch.x - touch.startX, touch.y - touch.startY) < TAP_RANGE) IAsync.dispatch(EVENT_Show_Block_Pop, node, kind);
+    };
+    Button.addDefaultListener(node, explain, 'none');
+    block.chessboard.on(E_MiniWorldEvent.PopBlock, node, (cellNum) => {
+      if (cellNum === block.cellNum) sink(node);
+    });
+  }
+}
+
+const sink = (node: SceneNode): unknown =>
+  animate(node, [
+    { by: { y: -10 }, in: 0.06 },
+    { by: { y: 10 }, in: 0.14, ease: 'backOut' },
+  ]);

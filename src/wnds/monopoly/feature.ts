@@ -1,0 +1,20 @@
+import { MyServer } from '../../data/MyServer';
+import { enterSteps, homeSteps, logoutSteps } from '../../game/loginSteps';
+import { E_GameFeature, E_JumpType } from '../../shared/enums';
+import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
+import { JumpPageUtils } from '../utils/JumpPageUtils';
+import { pages } from '../utils/pages';
+import { MGWorld } from './data/MGWorld';
+import { MonopolyCommonParam } from './MonopolyCommonParam';
+import { MonopolyMain } from './MonopolyMain';
+import { openBoard } from './openBoard';
+
+homeSteps.fill('MGWorld.create', MGWorld.create);
+enterSteps.fill('MonopolyCommonParam.init', MonopolyCommonParam.init);
+logoutSteps.fill('MGWorld.destroy', MGWorld.destroy);
+pages.board.bring(MonopolyMain);
+JumpPageUtils.addTarget(E_JumpType.Monopoly, (_param, done) => {
+  const isOpen = FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, E_GameFeature.MiniWorld);
+  if (isOpen) openBoard(() => done(true));
+  else done(false);
+});

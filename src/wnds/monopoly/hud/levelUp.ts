@@ -1,0 +1,88 @@
+// The board rises by itself once all that it needs is there; a tab tells when only one thing is missing.
+import { IAsync } from '../../../api/event/IAsync';
+import { Button } from '../../../api/nodes/button/Button';
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { ITimer } from '../../../api/timer/ITimer';
+import type { SMGChessboard } from '../../../data/struct_monopoly';
+import { animate, type SceneNode } from '../../../engine';
+import { E_AsyncEvent, E_MGChessboardType, E_MiniWorldAction } from '../../../shared/enums';
+import { ask } from '../../kit/requests';
+import { boardHooks } from '../boardHooks';
+import { MonopolyCommonParam } from '../MonopolyCommonParam';
+import { openBoard } from '../openBoard';
+import { WndMonopolyReadyLevelUp } from '../ui/WndMonopolyReadyLevelUp';
+import { WndMonopolyUpgradeInfo } from '../ui/WndMonopolyUpgradeInfo';
+
+const TAB = { out: 305, in: 505 };
+const WAIT_MS = 200;
+
+export function watchLevel(root: SceneNode, board: SMGChessboard): void {
+  const tab = NodeUtils.need(root, 'level_tips');
+  tab.active = false;
+  if (board.id >= E_MGChessboardType.TherapyRoom_Chessboard) return;
+  Button.addDefaultListener(tab, () => WndMonopolyReadyLevelUp.open(board.id));
+
+  const rise = new Rise(root, board);
+  let state = 0;
+  const check = (isEntering: boolean): void => {
+    const now = MonopolyCommonParam.getChessboardUnlockState(board.id);
+    if (now <= state) return;
+    if (now === 1) {
+      tab.active = true;
+      animate(tab, [{ to: { x: TAB.out }, in: 0.5, ease: 'expoOut' }]);
+    } else {
+      if (state) animate(tab, [{ to: { x: TAB.in }, in: 0.5, ease: 'expoIn' }, () => hide(tab)]);
+      // What comes during the visit waits for its stars.
+      if (isEntering) rise.ask();
+      IAsync.on(E_AsyncEvent.UpdateBlockStar, root, () => ITimer.frameOnce(1, root, () => rise.ask()));
+    }
+    state = now;
+  };
+  const watch = (): void => {
+    MonopolyCommonParam.isLevelingUp = false;
+    if (!root.isValid) return;
+    check(true);
+    ITimer.frameLoop(1, root, check, [false]);
+  };
+  if (MonopolyCommonParam.isLevelingUp) WndMonopolyUpgradeInfo.open(board.id, watch);
+  else watch();
+}
+
+const hide = (node: SceneNode): void => {
+  node.active = false;
+};
+
+/** One request at a time, and none while the piece or a window is busy. */
+class Rise {
+  private isWaiting = false;
+
+  constructor(
+    private readonly root: SceneNode,
+    private readonly board: SMGChessboard,
+  ) {}
+
+  ask(): void {
+    if (this.isWaiting || MonopolyCommonParam.isLevelingUp) return;
+    this.isWaiting = true;
+    ITimer.loop(WAIT_MS, this.root, this.tryNow);
+    this.tryNow();
+  }
+
+  private readonly tryNow = (): void => {
+    const { curChess } = this.board;
+    const isIdle = curChess && curChess.action === E_MiniWorldAction.None && !curChess.isInWnd && !curChess.move;
+    if (MonopolyCommonParam.isShowingBlockUpgrade || !isIdle) return;
+    ITimer.clear(this.root, this.tryNow);
+    void this.send();
+  };
+
+  private async send(): Promise<void> {
+    MonopolyCommonParam.isLevelingUp = true;
+    const reply = await ask('mini_world/MWLevelUp', {});
+    this.isWaiting = false;
+    MonopolyCommonParam.isLevelingUp = !!reply;
+    if (!reply) return;
+    boardHooks.celebrateLevel(() => ITimer.once(550, WndMgr.gameRunNode, () => openBoard(null, true)));
+  }
+}

@@ -1,0 +1,43 @@
+import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { CDDevice } from '../../../data/excel';
+import { MyServer } from '../../../data/MyServer';
+import { E_JumpType } from '../../../shared/enums';
+import { CEDeviceLevel } from '../../../shared/excel_extend/device';
+import { SDVenue } from '../../../shared/server_data/SDVenue';
+import { SuspendTip } from '../../com/SuspendTip';
+import { closable } from '../../kit/closable';
+import { fill } from '../../kit/fill';
+import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+import { jumpFromBoard } from '../goToHall';
+import { MonopolyItemUtils } from '../MonopolyItemUtils';
+import { WndMonopolyWorldView } from './WndMonopolyWorldView';
+
+export class WndMonopolyDeviceDetail extends PrefabUIWnd {
+  override init(deviceId: number, level: number, isReached: boolean): void {
+    const { venueId = 0, name = '' } = CDDevice.getData(deviceId) ?? {};
+    this.loadUIPrefab('ui/monopoly/monopoly_device_detail', (root) => {
+      closable(this);
+      fill(root, {
+        icon: MonopolyItemUtils.getDeviceIcon(deviceId, level),
+        name,
+        desc: CEDeviceLevel.deviceLevelMap.get(deviceId)?.get(level)?.desc ?? '',
+        btn_go: [!isReached, () => this.go(deviceId, venueId)],
+      });
+    });
+  }
+
+  private go(deviceId: number, venueId: number): void {
+    if (!SDVenue.isVenueOpen(MyServer.sdPlayer, venueId)) {
+      SuspendTip.add('场馆暂未解锁');
+      return;
+    }
+    jumpFromBoard(E_JumpType.DeviceUnlock, deviceId, (ok) => {
+      if (!ok) return;
+      this.close();
+      WndMgr.close(WndMonopolyWorldView);
+    });
+  }
+}
+
+WndMgr.register(WndMonopolyDeviceDetail, E_WndPriority.Normal);

@@ -1,0 +1,37 @@
+// The loot of a treasure hunt.
+import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { StringUtils } from '../../../api/utils/StringUtils';
+import type { GameReward } from '../../../data/struct';
+import { escapeText } from '../../../engine';
+import { E_RewardType, E_TaskType } from '../../../shared/enums';
+import { fill } from '../../kit/fill';
+import { nameOf } from '../../kit/person';
+import { ask } from '../../kit/requests';
+import { GameIconUtils } from '../../utils/GameIconUtils';
+import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+import { closeInAutoMode } from './LandingWnd';
+import { type HuntData, WndMonopolyHuntTreasure } from './WndMonopolyHuntTreasure';
+
+export class WndMonopolyHuntResult extends PrefabUIWnd {
+  override init({ player }: HuntData, reward: GameReward): void {
+    const [resId = 0] = reward.getResKeys();
+    const [amount = 0] = reward.getResValues();
+    if (amount) void ask('task/StatisticsTaskByClient', { taskType: E_TaskType.MWGetRes, value: amount, params: [resId] });
+    this.loadUIPrefab('ui/monopoly/monopoly_hunt_result', (root) => {
+      fill(root, {
+        icon: resId ? GameIconUtils.getResIcon(E_RewardType.Res, resId) : null,
+        num: StringUtils.getBigNumberCompleteShow(amount),
+        text: `<color=#ffffea>成功盗取了<color=#fc7e4c>${escapeText(nameOf(player))}</c>的离线收益</color>`,
+      });
+      const end = (): void => {
+        this.close();
+        WndMgr.close(WndMonopolyHuntTreasure);
+      };
+      this.click('btn_receive', end);
+      closeInAutoMode(this, end);
+    });
+  }
+}
+
+WndMgr.register(WndMonopolyHuntResult, E_WndPriority.Normal);

@@ -1,0 +1,92 @@
+import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { ITimer } from '../../../api/timer/ITimer';
+import { TimerUtils } from '../../../api/timer/TimerUtils';
+import { StringUtils } from '../../../api/utils/StringUtils';
+import { MyServer } from '../../../data/MyServer';
+import type { SceneNode } from '../../../engine';
+import { GameMain } from '../../../game/GameMain';
+import { E_MiniWorldAction, E_MutualExclusionWnd, E_ResId } from '../../../shared/enums';
+import type { GameReply } from '../../../shared/protocols/serviceProto_gameServer';
+import { SDMiniWorld } from '../../../shared/server_data/SDMiniWorld';
+import { closable } from '../../kit/closable';
+import { fill } from '../../kit/fill';
+import { onTurn } from '../../kit/Poster';
+import { nameOf, showPerson } from '../../kit/person';
+import { ask } from '../../kit/requests';
+import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+import { pages } from '../../utils/pages';
+import { WndUtils } from '../../utils/WndUtils';
+
+type Entry = GameReply<'mini_world/MWGetLog'>['logList'][number];
+
+const { Rent, TreasureHunt, PVP } = E_MiniWorldAction;
+
+export function logText({ action, actionParam, resNumArr }: Pick<Entry, 'action' | 'actionParam' | 'resNumArr'>): string {
+  const amount = StringUtils.getBigNumberShow(resNumArr[0] ?? 0);
+  const coins = `<img src=${E_ResId.Coin}/><color=#e9653c><size=30> ${amount} </size></c>`;
+  const texts: Partial<Record<number, string>> = {
+    [Rent]: `从你这里收取了 ${coins}租金`,
+    [TreasureHunt]: `从你这里盗取了 ${coins}离线收益`,
+    [PVP]: actionParam ? `来【踢馆】成功，拿走了 ${coins}` : `来【踢馆】，被你三两下<color=#577bd0>打跑了，</c>但还是被他拿走了 ${coins}`,
+  };
+  const text = texts[action];
+  if (!text) console.warn('未找到对应显示战报类型：', action);
+  return text ? `<color=#512811>${text}</color>` : '';
+}
+
+export class WndMonopolyLog extends PrefabUIWnd {
+  private static gameLogList: readonly Entry[] | null = null;
+  private static inReqMonopolyLog = false;
+
+  /** Called with each mansion: offers what has happened since the player left. */
+  static startCheck(): void {
+    if (GameMain.UnUseServer) return;
+    WndMonopolyLog.gameLogList = null;
+    const isDue = (): boolean =>
+      !!WndMonopolyLog.gameLogList && SDMiniWorld.isOpen(MyServer.sdPlayer) && (pages.mansion.isOnTop() || pages.board.isOnTop());
+    onTurn(E_MutualExclusionWnd.MonopolyLog, isDue, WndMonopolyLog.showWaiting);
+    void WndMonopolyLog.reqToOpen(false);
+  }
+
+  private static showWaiting(): void {
+    const { gameLogList } = WndMonopolyLog;
+    if (WndMonopolyLog.inReqMonopolyLog) WndUtils.checkMutualExclusionWndPauseCount++;
+    else if (gameLogList) {
+      WndMonopolyLog.gameLogList = null;
+      WndMonopolyLog.open(gameLogList);
+    }
+  }
+
+  /** The list opens when it is its turn. */
+  static async reqToOpen(isWhole = true): Promise<void> {
+    WndMonopolyLog.inReqMonopolyLog = true;
+    const reply = await ask('mini_world/MWGetLog', {});
+    WndMonopolyLog.inReqMonopolyLog = false;
+    if (!reply) return;
+    const { logoutTime } = MyServer.sdPlayer.playerInfo;
+    const entries = isWhole ? reply.logList : reply.logList.filter(({ createTime }) => createTime > logoutTime);
+    if (isWhole || entries.length) WndMonopolyLog.gameLogList = entries;
+  }
+
+  override init(entries: readonly Entry[]): void {
+    WndUtils.existWndList.push(this);
+    this.loadUIPrefab('ui/monopoly/monopoly_log', () => {
+      closable(this);
+      this.need('empty').active = !entries.length;
+      this.list('scroll_view_root', 'log_item', entries, showEntry, { paddingTop: 10, cellDy: 15 });
+    });
+  }
+}
+
+function showEntry(cell: SceneNode, entry: Entry): void {
+  const { playerInfo: player = { playerId: '' }, createTime } = entry;
+  showPerson(cell, player);
+  fill(cell, {
+    player_name: nameOf(player),
+    show_time: TimerUtils.getPassTimeDescSimple(ITimer.getServerTime() - createTime),
+    log: logText(entry),
+  });
+}
+
+WndMgr.register(WndMonopolyLog, E_WndPriority.Normal);

@@ -1,0 +1,59 @@
+// What happened on a cell with a question mark.
+import { Button } from '../../../api/nodes/button/Button';
+import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { ITimer } from '../../../api/timer/ITimer';
+import { StringUtils } from '../../../api/utils/StringUtils';
+import { CDMiniWorldEvent } from '../../../data/excel';
+import type { GameReward } from '../../../data/struct';
+import type { SMGChess } from '../../../data/struct_monopoly';
+import { animate } from '../../../engine';
+import { SDReward } from '../../../shared/server_data/SDReward';
+import { fill } from '../../kit/fill';
+import { GameIconUtils } from '../../utils/GameIconUtils';
+import { MonopolySoundUtils } from '../MonopolySoundUtils';
+import { closeInAutoMode, LandingWnd } from './LandingWnd';
+
+/** Nobody taps it away before he has read it. */
+const READ_MS = 1000;
+
+/** Every "&&" becomes the reward: its icon, and its amount in a colour that the text closes. */
+export function eventText(text: string, bag: GameReward | null): string {
+  if (!bag || SDReward.isEmpty(bag)) return text;
+  const reward = `<img src=${bag.getResKeys()[0]}/><color=#e9653c>${StringUtils.getBigNumberShow(bag.getResValues()[0] ?? 0)}`;
+  return text.replaceAll('&&', () => reward);
+}
+
+export class WndMonopolyRandomEvent extends LandingWnd {
+  override init(eventId: number, chess: SMGChess, reward: GameReward | null = null, onClosed: (() => unknown) | null = null): void {
+    this.land(chess, onClosed);
+    const row = CDMiniWorldEvent.getData(eventId);
+    const text = eventText(row?.text ?? '', reward);
+    const readable = ITimer.getFrameTime() + READ_MS;
+    this.loadUIPrefab(
+      'ui/monopoly/monopoly_random_event',
+      (root) => {
+        this.showMultiple();
+        fill(root, {
+          event_spr: GameIconUtils.getMonopolyRandomEventSpr(row?.eventType ?? 0),
+          title: row?.title,
+          content: `<color=#512811>${text}</color>`,
+        });
+        const panel = this.need('event');
+        animate(panel, [{ set: { opacity: 0, y: 200 } }, { to: { y: 0, opacity: 255 }, in: 0.2, ease: 'expoIn' }]);
+        MonopolySoundUtils.playSound('mini_randomevent');
+        let isLeaving = false;
+        const leave = (): void => {
+          if (isLeaving || ITimer.getFrameTime() < readable) return;
+          isLeaving = true;
+          animate(panel, [{ to: { y: -200, opacity: 0 }, in: 0.2, ease: 'expoIn' }, () => this.close()]);
+        };
+        Button.addDefaultListener(root, leave, 'none');
+        closeInAutoMode(this);
+      },
+      false,
+    );
+  }
+}
+
+WndMgr.register(WndMonopolyRandomEvent, E_WndPriority.Normal);

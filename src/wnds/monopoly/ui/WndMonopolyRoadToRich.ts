@@ -1,0 +1,32 @@
+import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { E_RewardType } from '../../../shared/enums';
+import { closable } from '../../kit/closable';
+import { fill } from '../../kit/fill';
+import { GameIconUtils } from '../../utils/GameIconUtils';
+import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+import { activityOf, showCycleCells, showCycleTime, tiersOf } from './cycle';
+
+export class WndMonopolyRoadToRich extends PrefabUIWnd {
+  override init(multiple: number): void {
+    this.loadUIPrefab('ui/monopoly/monopoly_road_to_rich', (root) => {
+      closable(this);
+      showCycleCells(root);
+      showCycleTime(this.need('left_time'), false);
+      fill(root, { num_text: `${multiple}倍` });
+      const activity = activityOf();
+      const tiers = tiersOf();
+      const next = tiers.find(({ id }) => !activity.getPassportFreeRewardLog(id)) ?? tiers.at(-1);
+      if (!next) return;
+      const points = Math.min(activity.activityIntegral, next.point);
+      fill(root, {
+        progress_num: `${points}/${next.point}`,
+        progress: points / next.point,
+        reward_icon: GameIconUtils.getResIcon(E_RewardType.Res, next.rewardItem[0]),
+        get_dice_num: next.rewardNum[0],
+      });
+    });
+  }
+}
+
+WndMgr.register(WndMonopolyRoadToRich, E_WndPriority.Normal);

@@ -1,0 +1,46 @@
+// The new board's level, and the kinds of cells that it brings.
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { CDMiniWorldBasic, CDMiniWorldCellType } from '../../../data/excel';
+import { closable } from '../../kit/closable';
+import { fill } from '../../kit/fill';
+import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+import { MonopolyItemUtils } from '../MonopolyItemUtils';
+
+const ROW_HEIGHT = 199;
+/** The layout has room for so many. */
+const ROWS = 2;
+
+export class WndMonopolyUpgradeInfo extends PrefabUIWnd {
+  private onClosed: (() => unknown) | null = null;
+
+  override init(level: number, onClosed: (() => unknown) | null = null): void {
+    this.onClosed = onClosed;
+    this.loadUIPrefab('ui/monopoly/monopoly_upgrade_info', (root) => {
+      const box = this.need('main_box');
+      closable(this);
+      const kinds = CDMiniWorldBasic.getData(level)?.newCells ?? [];
+      box.height += ROW_HEIGHT * (kinds.length - ROWS);
+      NodeUtils.updateAlignment(root);
+      fill(root, { upgrade_tip: `<color=#512811>恭喜你的迷你世界升到<color=#e9653c>${level}级</c>！</color>` });
+      const list = this.need('block_list');
+      for (const kind of kinds) {
+        const item = NodeUtils.instantiate(this.need('block_item'));
+        item.active = true;
+        list.addChild(item);
+        const { cellType = '', tips = '' } = CDMiniWorldCellType.getData(kind) ?? {};
+        MonopolyItemUtils.showBlockUI(item, null, kind);
+        fill(item, { name: cellType, tips });
+      }
+    });
+  }
+
+  override destroy(): boolean {
+    const done = super.destroy();
+    if (done) this.onClosed?.();
+    return done;
+  }
+}
+
+WndMgr.register(WndMonopolyUpgradeInfo, E_WndPriority.Normal);

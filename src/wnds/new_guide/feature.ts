@@ -1,0 +1,4 @@
+import { Page } from '../utils/Page';
+import { GuideMain } from './GuideMain';
+
+Page.isWndInTop = GuideMain.isWndInTop;

@@ -1,0 +1,200 @@
+// The gravity chamber's game: chips that double. Each move costs a step, for which the server gives something.
+import { AudioMgr } from '../../../../api/audio/AudioMgr';
+import { IAsync } from '../../../../api/event/IAsync';
+import { Loader } from '../../../../api/io/Loader';
+import { Button } from '../../../../api/nodes/button/Button';
+import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../../../api/nodes/wnd/WndMgr';
+import { HashMap } from '../../../../api/struct/HashMap';
+import { ITimer } from '../../../../api/timer/ITimer';
+import { CDGameConfig } from '../../../../data/excel';
+import { MyServer } from '../../../../data/MyServer';
+import { animate, type NodeTouch, type SceneNode } from '../../../../engine';
+import { E_AsyncEvent, E_BIZVenueType, E_ResId, E_RewardType } from '../../../../shared/enums';
+import { type Cell, canMove, MoveDirection } from '../../../../shared/server_data/SDGame2048';
+import { SuspendTip } from '../../../com/SuspendTip';
+import { fill } from '../../../kit/fill';
+import { countRes } from '../../../kit/resCounter';
+import { GameDescUtils } from '../../../utils/GameDescUtils';
+import { GameIconUtils } from '../../../utils/GameIconUtils';
+import { VenueGameWnd } from '../VenueGameWnd';
+import { addChip, emptyBoard, fromText, move, type Step, TOP_VALUE, toText, type Values } from './board2048';
+import { G2048Block } from './G2048Block';
+
+const SWIPE = 40;
+const GLIDE = 0.1;
+const NEW_CHIP_MS = 150;
+const JUDGE_MS = 200;
+const COUNTER_MS = 0.618;
+
+export class Game2048 extends VenueGameWnd {
+  private values: Values = emptyBoard();
+  private blocks: (G2048Block | null)[][] = [];
+  /** What was won on this board. */
+  private readonly receiveMap = new HashMap<number, number>();
+  /** New chips that are still to come. */
+  private chipsDue = 0;
+
+  constructor() {
+    super(E_BIZVenueType.GravityChamber, '2048');
+  }
+
+  override init(): void {
+    this.loadUIPrefab('ui/small_game/gravity_chamber/game_2048');
+  }
+
+  override initPrefabUI(): void {
+    this.click('btn_back', () => this.close());
+    for (const [k, box] of this.need('res_list').children.entries()) {
+      const resId = E_ResId.Point2048 + 1 + k;
+      fill(box, { res_icon: GameIconUtils.getResIcon(E_RewardType.Res, resId) });
+      countRes(NodeUtils.need(box, 'res_num'), resId, { delayMs: COUNTER_MS, gainRise: 20 });
+    }
+    const rank = CDGameConfig.getData(this.hall)?.rank ?? [];
+    fill(this.need('get_res_box'), { res_icon: GameIconUtils.getResIcon(E_RewardType.Res, rank[0]) });
+    countRes(this.need('get_res_box/num'), rank[0], { text: (amount) => `x${amount}`, delayMs: COUNTER_MS, gainSize: 36, gainRise: 20 });
+    this.followSteps({ 'step_box/count_text': (held, most) => `${held}/${most}` }, 'recover_time');
+    this.click('btn_add', this.buySteps);
+
+    this.restore();
+    IAsync.on(E_AsyncEvent.PlayerResUpdate, this, (id, before, now) => {
+      if (!rank.includes(id) || now <= before) return;
+      HashMap.addV(this.receiveMap, id, now - before);
+      this.save();
+    });
+    this.initMap();
+    Button.addDefaultListener(this.need('map_node'), null, 'none', null, null, (touch) => this.swipe(touch as NodeTouch));
+    this.judge('已合成2048，重置中...');
+  }
+
+  // ---- the board on the device ----
+
+  private get mapKey(): string {
+    return `map2048__${MyServer.sdPlayer.playerId}`;
+  }
+
+  private get receiveKey(): string {
+    return GameDescUtils.getLocalStorageKey('game2048_receive_map_');
+  }
+
+  private restore(): void {
+    const stored = fromText(Loader.getLocalStorage(this.mapKey));
+    this.values = stored ?? emptyBoard();
+    this.receiveMap.clear();
+    if (!stored) {
+      addChip(this.values);
+      addChip(this.values);
+      return;
+    }
+    try {
+      const won = JSON.parse(Loader.getLocalStorage(this.receiveKey) ?? '[]') as { key: number; value: number }[];
+      for (const { key, value } of won) if (Number(key) && Number(value)) this.receiveMap.put(Number(key), Number(value));
+    } catch {
+      this.receiveMap.clear();
+    }
+  }
+
+  private save(): void {
+    const values = this.receiveMap.getValues();
+    Loader.setLocalStorage(this.mapKey, toText(this.values));
+    Loader.setLocalStorage(this.receiveKey, JSON.stringify(this.receiveMap.getKeys().map((key, i) => ({ key, value: values[i] }))));
+  }
+
+  // ---- drawing ----
+
+  private initMap(): void {
+    this.need('map_node').clearChildren();
+    this.blocks = this.values.map((line, row) => line.map((value, col) => (value ? this.addBlock({ row, col }) : null)));
+  }
+
+  private place({ row, col }: Cell): { x: number; y: number } {
+    const { width, height } = this.need('map_node');
+    return { x: (width / 4) * (col + 0.5), y: -(height / 4) * (row + 0.5) };
+  }
+
+  private addBlock(cell: Cell): G2048Block {
+    const node = NodeUtils.instantiate(this.need('block'));
+    node.active = true;
+    Object.assign(node, this.place(cell));
+    this.need('map_node').addChild(node);
+    const block = node.add(G2048Block);
+    block.init(NodeUtils.need(node, 'chip'), 0);
+    Object.assign(block, cell, { n: this.values[cell.row][cell.col] });
+    return block;
+  }
+
+  // ---- playing ----
+
+  private swipe({ x, y, startX, startY }: NodeTouch): void {
+    if (!CDGameConfig.getData(this.hall) || !this.hasStep()) return;
+    const [dx, dy] = [x - startX, y - startY];
+    if (Math.abs(dx) > Math.abs(dy)) {
+      if (Math.abs(dx) > SWIPE) this.move(dx > 0 ? MoveDirection.Right : MoveDirection.Left);
+    } else if (Math.abs(dy) > SWIPE) this.move(dy > 0 ? MoveDirection.Up : MoveDirection.Down);
+  }
+
+  private async move(direction: MoveDirection): Promise<void> {
+    const steps = move(this.values, direction);
+    if (!steps.length) return;
+    for (const step of steps) this.moveBlock(step);
+    this.chipsDue++;
+    ITimer.once(NEW_CHIP_MS, this, this.addNewChip, null, undefined, false);
+    ITimer.once(JUDGE_MS, this, this.judge, '已合成2048，重置...');
+    this.save();
+    const reply = await MyServer.wsClient?.callApi('business/venue/game/UseVenueGameStep', { venueId: this.hall });
+    if (reply?.isSucc) this.traceStep();
+  }
+
+  private moveBlock({ from, to, isMerge }: Step): void {
+    const block = this.blocks[from.row][from.col];
+    if (!block) return;
+    this.blocks[to.row][to.col]?.node.destroy();
+    this.blocks[from.row][from.col] = null;
+    this.blocks[to.row][to.col] = block;
+    Object.assign(block, to);
+    if (isMerge) block.n *= 2;
+    animate(block.node, [{ to: this.place(to), in: GLIDE }, () => isMerge && swell(block.node)]);
+  }
+
+  private readonly addNewChip = (): void => {
+    this.chipsDue--;
+    const cell = addChip(this.values);
+    if (!cell) return;
+    const block = this.addBlock(cell);
+    this.blocks[cell.row][cell.col] = block;
+    swell(block.node, 0.1);
+    this.save();
+  };
+
+  /** A board that is stuck or complete begins anew. */
+  private readonly judge = (completeText: string): void => {
+    if (!canMove(this.values)) this.reset('没有可合成的芯片，重置中...');
+    else if (this.values.flat().includes(TOP_VALUE)) this.reset(completeText);
+  };
+
+  private reset(text: string): void {
+    SuspendTip.add(text);
+    ITimer.clear(this, this.addNewChip);
+    ITimer.clear(this, this.judge);
+    this.chipsDue = 0;
+    Loader.clearLocalStorage(this.mapKey);
+    Loader.clearLocalStorage(this.receiveKey);
+    this.restore();
+    this.initMap();
+    AudioMgr.playEffect('2048_reset');
+  }
+
+  override destroy(): boolean {
+    if (this.destroyed) return false;
+    for (; this.chipsDue > 0; this.chipsDue--) addChip(this.values);
+    if (this.prefabUINode) this.save();
+    return super.destroy();
+  }
+}
+
+function swell(node: SceneNode, from = 1): void {
+  animate(node, [{ set: { scale: from } }, { to: { scale: 1.2 }, in: 0.1 }, { to: { scale: 1 }, in: 0.1 }]);
+}
+
+WndMgr.register(Game2048, E_WndPriority.Normal);

@@ -1,0 +1,192 @@
+// The therapy room's game: pairs of tiles against the clock. What was linked is handed in when the game ends.
+import { AudioMgr } from '../../../../api/audio/AudioMgr';
+import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../../../api/nodes/wnd/WndMgr';
+import { HashMap } from '../../../../api/struct/HashMap';
+import { ITimer } from '../../../../api/timer/ITimer';
+import { TimerUtils } from '../../../../api/timer/TimerUtils';
+import { CDConnectGame } from '../../../../data/excel';
+import { MyServer } from '../../../../data/MyServer';
+import { animate, Drawing, type SceneNode, stopMotions } from '../../../../engine';
+import { E_BIZVenueType } from '../../../../shared/enums';
+import { type ConnectItem, CUSTOMERS, ItemType, SDConnectGame, SECONDS, SURPRISE } from '../../../../shared/server_data/SDConnectGame';
+import { SuspendTip } from '../../../com/SuspendTip';
+import { fill } from '../../../kit/fill';
+import { ask } from '../../../kit/requests';
+import { showAddIconEffect } from '../../../utils/itemEffects';
+import { traceFirstGame } from '../traces';
+import { VenueGameWnd } from '../VenueGameWnd';
+import { LinkBoard } from './LinkBoard';
+import { WndLinkBag } from './WndLinkBag';
+
+const LIMIT_MS = 30_000;
+const LEVEL_MS = 11_000;
+const PAUSE_MS = 1000;
+const SLIDE = 0.15;
+
+export class LinkGame extends VenueGameWnd {
+  private level = 1;
+  /** What the running game has brought. */
+  private readonly take = new HashMap<number, number>();
+  /** It is over, but its take was not handed in yet. */
+  private isEnded = false;
+  private deadline = 0;
+  /** Of this visit. */
+  private customers = 0;
+  private board!: LinkBoard;
+
+  constructor() {
+    super(E_BIZVenueType.TherapyRoom, 'link');
+  }
+
+  override init(): void {
+    this.loadUIPrefab('ui/small_game/therapy_room/link_game');
+  }
+
+  override initPrefabUI(): void {
+    this.board = new LinkBoard(this.need('game_box'), this.need('block'), this.need('pen', Drawing), (item, outcome) => {
+      this.collect(item);
+      if (outcome === 'cleared') this.pass();
+      else if (outcome === 'stuck') this.end('已无可连接元素，游戏结束');
+    });
+    this.followSteps({ 'count_box/count_text': (held, most) => `剩余次数：${held}/${most}` }, 'recover_time');
+    this.click('btn_back', () => this.close());
+    this.click('btn_start', () => this.start());
+    this.click('btn_bag', () => WndLinkBag.open(this.hall));
+    this.click('btn_add', this.buySteps);
+    this.wait();
+  }
+
+  // ---- from one game to the next ----
+
+  private wait(): void {
+    fill(this.need('top'), { status: '未开始' });
+    this.setPlaying(false);
+  }
+
+  private setPlaying(on: boolean): void {
+    for (const name of ['waiting_box', 'btn_start']) this.need(name).active = !on;
+    this.need('in_game_text').active = on;
+  }
+
+  private async start(): Promise<void> {
+    if (!this.hasStep()) return;
+    const reply = await ask('business/venue/game/UseVenueGameStep', { venueId: this.hall });
+    if (!reply || this.destroyed) return;
+    this.play();
+    traceFirstGame('link', 'MiniGame_LinkLink');
+  }
+
+  /** Begins a game that is paid for. */
+  play(): void {
+    this.setPlaying(true);
+    this.deadline = ITimer.getClientTime() + LIMIT_MS;
+    this.showBoard();
+    ITimer.loop(PAUSE_MS, this, this.tick);
+    this.tick();
+  }
+
+  private readonly showBoard = (): void => {
+    const map = SDConnectGame.generateMapCanOutLine(this.level);
+    if (map) this.board.show(map);
+  };
+
+  private readonly tick = (): void => {
+    const left = this.deadline - ITimer.getClientTime();
+    if (left < 0) {
+      this.end('时间到');
+      return;
+    }
+    const label = this.need('status');
+    fill(label, { '': `${TimerUtils.getTimeDesc(left, 3)}秒` });
+    if (left <= 10_000) AudioMgr.playEffect('countdown');
+    if (left > 5000) return;
+    animate(label, [
+      { to: { scale: 2 }, in: 0.4 },
+      { to: { scale: 1 }, in: 0.4 },
+    ]);
+    animate(this.need('warning'), [
+      { to: { opacity: 153 }, in: 0.4 },
+      { to: { opacity: 0 }, in: 0.4 },
+    ]);
+  };
+
+  private pass(): void {
+    this.level++;
+    if (CDConnectGame.getData(this.level)) {
+      this.slide(this.need('pass_tip'));
+      this.deadline += LEVEL_MS;
+    } else {
+      SuspendTip.add('已经到最后一关，游戏重置中...');
+      this.level = 1;
+    }
+    ITimer.once(PAUSE_MS, this, this.showBoard);
+  }
+
+  private end(reason: string): void {
+    this.isEnded = true;
+    this.board.isOpen = false;
+    ITimer.clear(this, this.tick);
+    ITimer.clear(this, this.showBoard);
+    this.slide(this.need('end_tip'), reason);
+    ITimer.once(PAUSE_MS, this, this.finish);
+  }
+
+  private readonly finish = (): void => {
+    this.board.clear();
+    this.level = 1;
+    this.handIn();
+    this.wait();
+  };
+
+  private handIn(): void {
+    this.isEnded = false;
+    const request = { resIdArr: [...this.take.getKeys()], resNumArr: [...this.take.getValues()], venueId: this.hall };
+    this.take.clear();
+    void MyServer.wsClient?.callApi('business/venue/game/RecvVenueGameReward', request);
+  }
+
+  /** A game that is over counts, one that is left does not. */
+  override destroy(): boolean {
+    if (!this.destroyed && this.isEnded) this.handIn();
+    return super.destroy();
+  }
+
+  // ---- what tiles hold ----
+
+  private collect({ type, resId, num }: ConnectItem): void {
+    if (type === ItemType.Mystery) {
+      if (resId === SECONDS) this.deadline += num * 1000;
+      else if (resId === SURPRISE || resId > 0) HashMap.addV(this.take, resId, num);
+      return;
+    }
+    HashMap.addV(this.take, resId, num);
+    if (resId === CUSTOMERS) this.announceCustomers((this.customers += num));
+    else {
+      const bag = this.need('btn_bag');
+      animate(bag, [
+        { to: { scale: 1.2 }, in: 0.2 },
+        { to: { scale: 1 }, in: 0.2 },
+      ]);
+      showAddIconEffect(bag, resId, num, 0.9);
+    }
+  }
+
+  /** A copy of the banner comes in from the right and leaves to the left. */
+  private slide(template: SceneNode, text?: string): void {
+    const banner = NodeUtils.instantiate(template);
+    fill(banner, { '': true, 'text_1?': text });
+    template.parent?.addChild(banner);
+    stopMotions(banner);
+    animate(banner, [
+      { set: { x: banner.width } },
+      { to: { x: 0 }, in: SLIDE, ease: 'expoIn' },
+      0.7,
+      { to: { x: -banner.width }, in: SLIDE, ease: 'expoIn' },
+      () => banner.destroy(),
+    ]);
+  }
+}
+
+WndMgr.register(LinkGame, E_WndPriority.Normal);

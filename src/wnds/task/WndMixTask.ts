@@ -1,0 +1,36 @@
+// The day's tasks and the achievements.
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { E_RedPointType, E_TaskCategory } from '../../shared/enums';
+import { closable } from '../kit/closable';
+import { Tabs } from '../kit/Tabs';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { RedPointUtils } from '../utils/RedPointUtils';
+import { seenMarks } from '../utils/seenMarks';
+import { showAchievements } from './achievements';
+import { showDailyTasks } from './dailyTasks';
+
+const { taskCanReceiveReward, DailyLoginTip } = E_RedPointType;
+
+export class WndMixTask extends PrefabUIWnd {
+  override init(page = 1): void {
+    this.loadUIPrefab('ui/task/mix_task', () => this.show(page));
+  }
+
+  private show(start: number): void {
+    const pages = [
+      { key: 1, button: 'toggle_daily', page: 'daily', build: showDailyTasks },
+      { key: 2, button: 'toggle_achievement', page: 'achievement', build: showAchievements },
+    ];
+    new Tabs(this, pages, start, (page) => page === 2 && seenMarks.achievement.visit());
+    RedPointUtils.setRedPoint(this.need('toggle_daily'), [
+      [taskCanReceiveReward, { taskType: E_TaskCategory.Daily }],
+      [DailyLoginTip, 'Daily_Show_Red_'],
+    ]);
+    RedPointUtils.setRedPoint(this.need('toggle_achievement'), [[taskCanReceiveReward, { taskType: E_TaskCategory.Achievement }]]);
+    seenMarks.dailyTask.restToday();
+    closable(this);
+  }
+}
+
+WndMgr.register(WndMixTask, E_WndPriority.Normal);

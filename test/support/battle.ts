@@ -1,0 +1,73 @@
+import { MathUtils } from '../../src/api/math/MathUtils';
+import { CallLater } from '../../src/api/timer/CallLater';
+import type { CDMonster } from '../../src/data/excel';
+import { BattleRecordParam } from '../../src/data/struct';
+import {
+  type MonsterActor,
+  type PlayerActor,
+  SBDActor,
+  SBDLiving,
+  SBDMonster,
+  SBDPlayer,
+  type SBDWorld,
+} from '../../src/data/struct_battle';
+import { E_ActorMainType, E_BattleMode, E_BattleType, E_Camp } from '../../src/shared/enums';
+import { BDActor } from '../../src/wnds/battle/data/actors/BDActor';
+import { BDLiving } from '../../src/wnds/battle/data/actors/BDLiving';
+import { BDWorld } from '../../src/wnds/battle/data/BDWorld';
+
+/** A battle that nobody watches, past everything that comes before the fight. */
+export function startBattle(playType = E_BattleType.Chapter, mode = E_BattleMode.Boss, seed = 1): SBDWorld {
+  MathUtils.init();
+  const param = BattleRecordParam.create();
+  param.playType = playType;
+  const world = BDWorld.create(mode, param, seed);
+  const done = { skipDialogDone: true, dominatorSkillSelectDone: true, showChapterBuffDone: true };
+  if (world.bossBattle) Object.assign(world.bossBattle, done, { firstPayHeroSelectDone: true, talentSkillSelectDone: true });
+  return world;
+}
+
+/** Frames until so many ms of world time have passed. */
+export function run(world: SBDWorld, ms: number): void {
+  const end = world.gameTime + ms;
+  while (world.gameTime < end - 0.01) runFrame(world);
+}
+
+export function runFrame(world: SBDWorld): void {
+  BDWorld.update(world, 16);
+  CallLater.sysCallLater.update();
+}
+
+interface Place {
+  x?: number;
+  y?: number;
+  hp?: number;
+  /** Side of a square. */
+  size?: number;
+}
+
+/** A monster without skills that stays where it is. */
+export function addMonster(world: SBDWorld, place: Place = {}, row: Partial<CDMonster> = {}): MonsterActor {
+  const monster = SBDMonster.create();
+  monster.config = { id: 1, type: 0, scale: 0, ...row } as CDMonster;
+  return add(world, E_ActorMainType.Monster, { monster }, place) as MonsterActor;
+}
+
+export function addPlayer(world: SBDWorld, place: Place = {}, campIndex = 0): PlayerActor {
+  const player = add(world, E_ActorMainType.Player, { player: SBDPlayer.create() }, place, campIndex) as PlayerActor;
+  world.putCampPlayer(campIndex, player);
+  if (campIndex === 0) world.ctrlPlayer = player;
+  else world.haveOtherPlayer = true;
+  return player;
+}
+
+function add(world: SBDWorld, kind: E_ActorMainType, parts: Partial<SBDActor>, place: Place, campIndex = 0): SBDActor {
+  const { x = 0, y = 0, hp = 1000, size = 40 } = place;
+  const actor = SBDActor.create();
+  const camp = kind === E_ActorMainType.Monster ? E_Camp.Monster : E_Camp.Player;
+  Object.assign(actor, { world, actorMainType: kind, camp, campIndex, x, y, living: SBDLiving.create() }, parts);
+  BDLiving.setMaxHp(actor, hp);
+  BDActor.setWidthHeight(actor, size, size);
+  BDActor.addActor(actor);
+  return actor;
+}

@@ -1,0 +1,121 @@
+import { Loader } from '../../src/api/io/Loader';
+import { LocalStorage } from '../../src/api/io/LocalStorage';
+import { CallLater } from '../../src/api/timer/CallLater';
+import { ITimer } from '../../src/api/timer/ITimer';
+import { CDCoinArea, CDDevice, CDDeviceLevel, CDDeviceType, CDVenue } from '../../src/data/excel';
+import { MyServer } from '../../src/data/MyServer';
+import { Player } from '../../src/data/struct';
+import type { VenueActor } from '../../src/data/struct_business';
+import { platform } from '../../src/engine';
+import { collectErrors, throwCollected } from '../../src/engine/core/errors';
+import type { HeadlessPlatform } from '../../src/engine/platform/HeadlessPlatform';
+import { E_BIZDeviceType, E_BIZVenueType } from '../../src/shared/enums';
+import type { WalkFile } from '../../src/wnds/business/data/BIZPathFind';
+import { BIZWorld } from '../../src/wnds/business/data/BIZWorld';
+import { BIZVenue } from '../../src/wnds/business/data/venue/BIZVenue';
+import { GuideMain } from '../../src/wnds/new_guide/GuideMain';
+import { loadTables, setRows } from './tables';
+
+const { Mansion, FightHall, Street } = E_BIZVenueType;
+const { WelcomeDesk, BoxingRing, Sandbag, Sofa, WelcomeMat } = E_BIZDeviceType;
+const STEP_MS = 40;
+
+export const deviceId = (type: E_BIZDeviceType): number => type * 100 + 1;
+
+/**
+ * One hall with a device at the entrance, a primary one, two ordinary ones and one at the exit; a shopping street without
+ * shops, and the ground floor of the mansion. Each has 10 rows of 10 square cells of 40 around its middle.
+ */
+const TYPES = [
+  { id: WelcomeDesk, name: '迎宾台', maxUseNum: 1 },
+  { id: BoxingRing, name: '擂台', maxUseNum: 1, isPrimary: 1 },
+  { id: Sandbag, name: '沙袋', maxUseNum: 2, isVisitor: 1, isPay: 1, isDu: 1 },
+  { id: Sofa, name: '沙发', maxUseNum: 1, isVisitor: 1, isPay: 1 },
+  { id: WelcomeMat, name: '迎宾垫', maxUseNum: 1 },
+].map((row) => ({ waitTime: 10000, useTime: 2000, venueId: FightHall, ...row }));
+
+function smallWorld(): void {
+  const street = { id: Street, name: '街区', capacity: 10, enterWeight: 10, enterPos: [0, 0], exitPos: [0, 9] };
+  setRows(CDVenue, [
+    { id: Mansion, name: '大厅', capacity: 60, maxQueueNumOutsite: 3 },
+    {
+      ...{ id: FightHall, name: '格斗馆', capacity: 6, enterWeight: 10, enterDevId: WelcomeDesk, exitDevId: WelcomeMat },
+      ...{ maxQueueNumInside: 3, queenPos: [0, 2, 0, 1, 0, 0], enterPos: [1, 0], exitPos: [9, 9] },
+    },
+    street,
+  ]);
+  setRows(CDDeviceType, TYPES);
+  setRows(
+    CDDevice,
+    TYPES.map(({ id, name, maxUseNum }, i) => ({
+      ...{ id: deviceId(id), deviceType: id, name, venueId: FightHall, coinAreaId: 1 },
+      usePos: Array.from({ length: maxUseNum }, (_, place) => [2 + i, 5 + place]).flat(),
+    })),
+  );
+  setRows(
+    CDDeviceLevel,
+    TYPES.flatMap(({ id, isPay, isDu }) =>
+      [1, 2].map((level) => ({
+        ...{ id: deviceId(id) * 100 + level, deviceId: deviceId(id), level, addCoinPerMin: 10, addPop: 1 },
+        ...{ addCoinUsed: isPay ? 5 : 0, maxDuNum: isDu ? 50 : 0 },
+      })),
+    ),
+  );
+  setRows(CDCoinArea, [{ id: 1, coinPos: [8, 5] }]);
+}
+
+const floor: WalkFile = {
+  ...{ orientation: 0, originX: -200, originY: -200, gridWidth: 40, gridHeight: 40 },
+  rows: Array.from({ length: 10 }, () => '1'.repeat(10)),
+};
+
+/** Whoever owns the first level of all devices. */
+const owner = (): Player => {
+  const device = Object.fromEntries(TYPES.map(({ id }) => [deviceId(id), { id: deviceId(id), showLevel: 1, unlockTime: { 1: 1 } }]));
+  const venue = {
+    [Mansion]: { unlockTime: 1 },
+    [FightHall]: { id: FightHall, unlockTime: 1, device },
+    [Street]: { id: Street, unlockTime: 1 },
+  };
+  return Player.create({ playerId: 'owner', business: { venue, customerMgr: { typeInfo: { 1011: { id: 1011 }, 1012: { id: 1012 } } } } });
+};
+
+/** Requests of the game in their order; `answers` holds what the server says, by path. */
+export const calls: [path: string, request: unknown][] = [];
+export const answers: Record<string, object> = {};
+
+/** The small business, as it stands at a login. Use `run` for the time to pass. */
+export function openBusiness() {
+  loadTables(smallWorld);
+  collectErrors(true);
+  BIZWorld.destroy();
+  calls.length = 0;
+  MyServer.sdPlayer = owner();
+  GuideMain.GUIDE_ENABLE = false;
+  LocalStorage.init();
+  // No customers greet him.
+  Loader.setLocalStorage('LastGenLoginCustomerTime_owner', `${ITimer.getServerTime()}`);
+  MyServer.wsClient = {
+    async callApi(path: string, request: unknown) {
+      calls.push([path, request]);
+      return answers[path] ?? { isSucc: true, res: {} };
+    },
+  } as unknown as typeof MyServer.wsClient;
+  for (const venue of [Mansion, FightHall, Street]) BIZVenue.venuePathGridData.put(venue, floor);
+  const world = BIZWorld.create();
+  const [mansion, hall, street] = [Mansion, FightHall, Street].map((type) => world.getVenue(type) as VenueActor);
+  return { world, mansion, hall, street };
+}
+
+/** Frames of one step each. Throws what went wrong in them. */
+export function run(ms: number): void {
+  for (let passed = 0; passed < ms; passed += STEP_MS) frame(STEP_MS);
+}
+
+export function frame(ms: number): void {
+  (platform as HeadlessPlatform).clock.advance(ms);
+  ITimer.markFrameUpdate(ms);
+  BIZWorld.frameLoop();
+  CallLater.sysCallLater.update();
+  throwCollected();
+}

@@ -1,0 +1,127 @@
+import { afterEach, expect, test } from 'vitest';
+import { ISync } from '../../../../src/api/event/ISync';
+import { Timer } from '../../../../src/api/timer/Timer';
+import { SBDWorld } from '../../../../src/data/struct_battle';
+import { E_ActorDeadType, E_BattleMode, E_BattleType, E_BDWorldEvent, E_SyncEvent } from '../../../../src/shared/enums';
+import { BDWorld } from '../../../../src/wnds/battle/data/BDWorld';
+import { addMonster, addPlayer, run, runFrame, startBattle } from '../../../support/battle';
+
+afterEach(() => {
+  for (const world of [...BDWorld.worldMap.getValues()]) BDWorld.destroy(world);
+});
+
+test('an empty world runs by frames, whatever their length, and keeps whole milliseconds', () => {
+  const world = startBattle(E_BattleType.Auto, E_BattleMode.AutoFind);
+  BDWorld.update(world, 500);
+  expect([world.frameIndex, world.frameShowDt]).toEqual([1, world.gameTime]);
+  for (let i = 1; i < 600; i++) BDWorld.update(world, 3);
+  expect([world.frameIndex, world.gameTime]).toEqual([600, 10_000]);
+  world.playSpeed = 1;
+  runFrame(world);
+  expect(world.frameIndex).toBe(602);
+  BDWorld.update(world, -1);
+  expect([world.frameIndex, world.frameShowDt > 0, world.lastFrameShowDt > 0]).toEqual([602, false, true]);
+});
+
+test('a world waits for its picks and for every key, whatever number it holds', () => {
+  const world = startBattle();
+  const { bossBattle } = world;
+  if (!bossBattle) throw new Error('no boss battle');
+  const hasRun = (): boolean => {
+    const before = world.frameIndex;
+    runFrame(world);
+    return world.frameIndex > before;
+  };
+  bossBattle.talentSkillSelectDone = false;
+  expect(hasRun()).toBe(false);
+  bossBattle.talentSkillSelectDone = true;
+  world.putPauseGame('guide', 0);
+  expect([world.getPauseGame('guide'), hasRun()]).toEqual([0, false]);
+  world.removePauseGame('guide');
+  // Left over by a pick that is done.
+  world.putPauseGame('wait_talent_skill_select_three_skill', 1);
+  expect([hasRun(), world.pauseGame.size()]).toEqual([true, 0]);
+});
+
+test('functions beside the actors run on their own until they are done; deferred calls end the step', () => {
+  const world = startBattle();
+  const log: string[] = [];
+  const countdown = (name: string, steps: number) => () => {
+    log.push(name);
+    return --steps === 0;
+  };
+  BDWorld.putAloneFunc(world, log, countdown('a', 2), null);
+  BDWorld.putAloneFunc(world, log, countdown('b', 3), null);
+  const again = (): void => {
+    log.push('later');
+    if (log.length < 8) BDWorld.callLater(world, log, again);
+  };
+  BDWorld.callLater(world, log, again);
+  run(world, 2000);
+  expect(log.join(' ')).toBe('a b later a b later b later');
+  expect(world.standAloneFunc.size()).toBe(0);
+});
+
+test('a listener may end the battle from inside a step: the step ends on whole records, and nothing is left', () => {
+  const timers = Timer.active.size;
+  const world = startBattle(E_BattleType.Quick);
+  const heard: unknown[] = [];
+  const id = world.uniqId;
+  ISync.on(E_SyncEvent.NewDestroyBDWorld, heard, () => heard.push('gone'));
+  world.on(E_BDWorldEvent.BossFightComplete, heard, (won) => {
+    BDWorld.destroy(world);
+    heard.push(won, world.isSame(id), world.bossBattle?.completeTime);
+  });
+  const monster = addMonster(world);
+  runFrame(world);
+  expect(heard).toEqual([]);
+  monster.dead.type = E_ActorDeadType.PlayDeadAni;
+  runFrame(world);
+  expect(heard).toEqual([true, true, expect.any(Number), 'gone']);
+  expect([world.isSame(id), BDWorld.worldMap.size(), BDWorld.runningWorld, Timer.active.size]).toEqual([false, 0, null, timers]);
+  ISync.offCaller(heard);
+});
+
+test.each([
+  ['the player falls, even with all others', [true, true], false],
+  ['the others fall', [false, true], true],
+  ['one of each side stands', [false, false], null],
+] as const)('side against side: %s', (_, [isPlayerDown, isOtherDown], result) => {
+  const world = startBattle(E_BattleType.Arena);
+  const ends: boolean[] = [];
+  world.on(E_BDWorldEvent.BossFightComplete, ends, (won) => void ends.push(won));
+  const players = [addPlayer(world), addPlayer(world, { x: 200 }, 1)];
+  if (isPlayerDown) players[0].dead.type = E_ActorDeadType.Death;
+  if (isOtherDown) players[1].dead.type = E_ActorDeadType.Death;
+  run(world, 100);
+  expect(ends).toEqual(result === null ? [] : [result]);
+});
+
+test('the view follows the player, keeps to the map and changes its scale with the world', () => {
+  const world = startBattle();
+  const player = addPlayer(world, { x: 200 });
+  Object.assign(world, { viewBorderWidth: 500, halfViewWidth: 400 });
+  runFrame(world);
+  expect(world.viewCenterX).toBe(100);
+  player.x = -900;
+  world.viewBorderWidth = 0;
+  runFrame(world);
+  expect(world.viewCenterX).toBe(-900);
+  const start = world.gameTime;
+  BDWorld.setViewScale(world, 2, 800);
+  run(world, 400);
+  expect([world.gameTime - start, world.viewSale]).toEqual([expect.closeTo(400, 1), expect.closeTo(1.5, 2)]);
+  run(world, 500);
+  expect([world.viewSale, world.viewScaleDuration]).toEqual([2, 0]);
+});
+
+test('worlds come from a pool and start as new', () => {
+  const world = startBattle();
+  addMonster(world);
+  run(world, 100);
+  BDWorld.destroy(world);
+  const next = SBDWorld.create();
+  expect(next).toBe(world);
+  expect([next.gameTime, next.actor.size(), next.monster.size(), next.monsterMgr.monsterRvo]).toEqual([0, 0, 0, null]);
+  next.destroy();
+});

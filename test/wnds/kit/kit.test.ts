@@ -1,0 +1,208 @@
+import { beforeEach, expect, test } from 'vitest';
+import { IAsync } from '../../../src/api/event/IAsync';
+import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { ITimer } from '../../../src/api/timer/ITimer';
+import { MyServer } from '../../../src/data/MyServer';
+import { E_TaskMgr, TaskMgr } from '../../../src/data/struct';
+import { RichText, SceneNode, Sprite, TextLabel } from '../../../src/engine';
+import { startHeadless } from '../../../src/engine/testing';
+import '../../../src/game/GameInterface';
+import { E_AsyncEvent } from '../../../src/shared/enums';
+import { SuspendTip } from '../../../src/wnds/com/SuspendTip';
+import { countDown } from '../../../src/wnds/kit/countDown';
+import { fill } from '../../../src/wnds/kit/fill';
+import { follow } from '../../../src/wnds/kit/follow';
+import { loaded } from '../../../src/wnds/kit/loaded';
+import { claim } from '../../../src/wnds/kit/requests';
+import { rows } from '../../../src/wnds/kit/rows';
+import { Tabs } from '../../../src/wnds/kit/Tabs';
+import { byState, showTask, type Task } from '../../../src/wnds/kit/tasks';
+import { PrefabUIWnd } from '../../../src/wnds/utils/PrefabUIWnd';
+
+let t: Awaited<ReturnType<typeof startHeadless>>;
+const log: unknown[] = [];
+const logged = (): unknown[] => log.splice(0);
+/** Ends what was asked, in the order of asking. */
+const answers: ((isSucc: boolean) => void)[] = [];
+
+function node(name: string, ...children: SceneNode[]): SceneNode {
+  const made = new SceneNode(name);
+  made.width = made.height = 80;
+  for (const child of children) made.addChild(child);
+  return made;
+}
+function label(name: string): SceneNode {
+  const made = node(name);
+  made.add(TextLabel);
+  return made;
+}
+const textOf = (one: SceneNode): string | undefined => one.get(TextLabel)?.text;
+
+beforeEach(async () => {
+  t ??= await startHeadless({ scene: 'game' });
+  t.step();
+  WndMgr.clear();
+  SuspendTip.clearAll();
+  logged();
+  answers.length = 0;
+  const callApi = (name: string): Promise<unknown> => {
+    log.push(name);
+    return new Promise((resolve) => answers.push((isSucc) => resolve({ isSucc, res: {}, err: {} })));
+  };
+  MyServer.wsClient = { callApi, disconnect() {} } as unknown as typeof MyServer.wsClient;
+});
+
+test('a claim goes out once until it is answered, also after a refusal', async () => {
+  const ask = (level: number): void => void claim('passport/RecvPassportReward', { level }).then((reply) => log.push(!!reply));
+  ask(1);
+  ask(1);
+  ask(2);
+  await t.run(20);
+  expect(logged()).toEqual(['passport/RecvPassportReward', 'passport/RecvPassportReward', false]);
+  answers[0](false);
+  await t.run(20);
+  ask(1);
+  answers[2](true);
+  await t.run(20);
+  expect(logged()).toEqual([false, 'passport/RecvPassportReward', true]);
+});
+
+test('what is shown is drawn once for all changes of a frame', () => {
+  const page = node('page');
+  WndMgr.baseLayer.addChild(page);
+  follow(page, () => log.push('draw'), [TaskMgr, E_TaskMgr.MAIN_TASK], E_AsyncEvent.CloseGetReward);
+  IAsync.dispatch(TaskMgr.EVENT_ID, 0, E_TaskMgr.DAILY_TASK);
+  t.step();
+  expect(logged()).toEqual(['draw']);
+  IAsync.dispatch(TaskMgr.EVENT_ID, 0, E_TaskMgr.MAIN_TASK);
+  IAsync.dispatch(E_AsyncEvent.CloseGetReward);
+  t.step();
+  expect(logged()).toEqual(['draw']);
+  IAsync.dispatch(E_AsyncEvent.CloseGetReward);
+  page.destroy();
+  t.step();
+  expect(logged()).toEqual([]);
+});
+
+test('a label counts down to one moment at a time, and says once that it is over', async () => {
+  const time = label('time');
+  WndMgr.baseLayer.addChild(time);
+  const now = ITimer.getServerTime();
+  countDown(time, now + 90_000_000, { done: () => log.push('never') });
+  expect(textOf(time)).toBe('25:00:00');
+  countDown(time, now + 2000, { text: (ms) => `${Math.ceil(ms / 1000)}秒`, over: '已结束', done: () => log.push('over') });
+  await t.run(1500);
+  expect(textOf(time)).toBe('1秒');
+  await t.run(5000);
+  expect([textOf(time), logged()]).toEqual(['已结束', ['over']]);
+  time.destroy();
+});
+
+test('pages are built when they first show, one for all taps of a frame', () => {
+  const root = node('root', node('a'), node('b'), node('c'), node('page_a'), node('page_b'), node('page_c'));
+  WndMgr.baseLayer.addChild(root);
+  const tab = (key: string) => ({ key, button: key, page: `page_${key}`, build: ({ name }: SceneNode) => log.push(name) });
+  const tabs = new Tabs(root, ['a', 'b', 'c'].map(tab), 'a', (key) => log.push(key));
+  tabs.open('b');
+  tabs.open('c');
+  t.step();
+  tabs.open('a');
+  t.step();
+  t.tap(root.child('a') as SceneNode);
+  expect(logged()).toEqual(['page_a', 'a', 'page_c', 'c', 'a']);
+  expect(root.children.filter(({ active }) => active).map(({ name }) => name)).toEqual(['a', 'b', 'c', 'page_a']);
+  root.destroy();
+});
+
+test('names are filled by what stands there, and clicks replace each other', () => {
+  const rich = node('rich');
+  rich.add(RichText);
+  const picture = node('picture');
+  picture.add(Sprite);
+  const root = node('root', label('name'), rich, picture);
+  WndMgr.baseLayer.addChild(root);
+  fill(root, { name: 3, rich: '<b>好</b>', picture: [() => log.push('old'), true], 'missing?': 1 });
+  fill(root, { name: null, picture: () => log.push('new') });
+  t.step();
+  t.tap(picture);
+  expect([root.child('name')?.active, textOf(root.children[0]), rich.get(RichText)?.text, logged()]).toEqual([
+    false,
+    '3',
+    '<b>好</b>',
+    ['new'],
+  ]);
+  root.destroy();
+});
+
+test('cells forget the item that they showed before', async () => {
+  const root = node('root', node('list'), node('cell', label('text')));
+  WndMgr.baseLayer.addChild(root);
+  let items = [1];
+  const cells = rows(
+    root,
+    'list',
+    'cell',
+    () => items,
+    (cell, item) => {
+      fill(cell, { text: item, '': () => log.push(item) });
+      ITimer.loop(100, cell, () => log.push(`timer ${item}`));
+    },
+  );
+  items = [2];
+  cells.show(items);
+  await t.run(150);
+  expect(logged()).toEqual(['timer 2']);
+  t.tap(cells.cells.getCell(1, 0) as SceneNode);
+  expect(logged()).toEqual([2]);
+  root.destroy();
+});
+
+test('tasks: claimable ones first, claimed ones last, and one way on', () => {
+  const task = (id: number, progress: number, isTaken = false): Task => ({ id, progress, target: 3, isTaken });
+  const order = [task(1, 3, true), task(2, 1), task(3, 5), task(4, 3), task(5, 2)].sort(byState);
+  expect(order.map(({ id }) => id)).toEqual([3, 4, 2, 5, 1]);
+
+  const names = ['btn_receive', 'btn_jump', 'btn_share', 'complete'];
+  const cell = node('cell', label('progress_num'), ...names.map((name) => node(name)));
+  const shown = (one: Task, share?: () => void): string => {
+    showTask(cell, one, { claim() {}, go() {}, share });
+    return names.filter((name) => cell.child(name)?.active).join();
+  };
+  expect([shown(task(1, 1)), shown(task(1, 1), () => {}), shown(task(1, 7)), shown(task(1, 7, true))]).toEqual([
+    ...['btn_jump', 'btn_share', 'btn_receive', 'complete'],
+  ]);
+  expect(textOf(cell.children[0])).toBe('3/3');
+});
+
+class WndLoaded extends PrefabUIWnd {
+  override fullScreen = true;
+  override init(path = 'ui/com/confirm'): void {
+    loaded(
+      this,
+      path,
+      () => claim('passport/RecvPassportReward', { level: 1 }),
+      () => log.push('shown'),
+      '载入失败',
+    );
+  }
+}
+
+test('a window shows when layout and answer are there, or closes after the third refusal', async () => {
+  const wnd = WndLoaded.open();
+  await t.run(100);
+  expect([wnd.fullScreen, wnd.prefabUINodeLoaded, logged()]).toEqual([false, false, ['passport/RecvPassportReward']]);
+  answers[0](false);
+  await t.run(300);
+  answers[1](true);
+  await t.run(100);
+  expect([wnd.fullScreen, logged()]).toEqual([true, ['passport/RecvPassportReward', 'shown']]);
+  wnd.close();
+
+  const other = WndLoaded.open();
+  for (const i of [2, 3, 4]) {
+    await t.run(300);
+    answers[i](false);
+  }
+  await t.run(300);
+  expect([other.destroyed, answers.length, SuspendTip.allTips.map(({ html }) => html)]).toEqual([true, 5, ['载入失败']]);
+});

@@ -1,0 +1,192 @@
+import { beforeEach, expect, test } from 'vitest';
+import { newPlayer } from '../../../server/newPlayer';
+import { CDDayQuest, CDHeadFrameUnlock, CDItemType } from '../../../src/data/excel';
+import { MyServer } from '../../../src/data/MyServer';
+import { Activity, LimitRankActivity, Mail, MeetingStarJoin, type Player, Reward } from '../../../src/data/struct';
+import {
+  E_BIZDeviceType,
+  E_BIZVenueType,
+  E_CardPoolType,
+  E_FriendListType,
+  E_GameFeature,
+  E_HeroConfigId,
+  E_PlayerPropertyId,
+  E_ResId,
+  E_ServerActivityType,
+  E_TaskCategory,
+  E_TaskType,
+  E_VipType,
+  E_RedPointType as K,
+} from '../../../src/shared/enums';
+import { FrameTitleUtils } from '../../../src/wnds/utils/FrameTitleUtils';
+import { RedPointUtils } from '../../../src/wnds/utils/RedPointUtils';
+import { hasRedPointRule, holds } from '../../../src/wnds/utils/red_point/rules';
+import { badgeSources } from '../../../src/wnds/utils/red_point/sources';
+import { seenMarks } from '../../../src/wnds/utils/seenMarks';
+import { DAY, fixturePlayer, HOUR, MINUTE, NOW, setTime } from '../../support/player';
+import '../../../src/features';
+
+const KINDS = Object.values(K).filter((kind): kind is K => typeof kind === 'number');
+const hall = E_BIZVenueType.FightHall;
+const ring = E_BIZDeviceType.BoxingRing * 100 + 1;
+
+let player: Player;
+beforeEach(() => {
+  player = MyServer.sdPlayer = fixturePlayer();
+  for (const feature of Object.values(E_GameFeature)) if (typeof feature === 'number') player.guideMgr.putFeatureUnlockLog(feature, NOW);
+});
+
+test('every kind has its rule', () => {
+  expect(KINDS.filter((kind) => !hasRedPointRule(kind)).map((kind) => K[kind])).toEqual([]);
+});
+
+test('a new player sees what is free or new to him, and nothing else', () => {
+  MyServer.sdPlayer = newPlayer('new', '新人', { id: 's1', name: '一服' }, NOW);
+  // These never stand alone.
+  const about: Partial<Record<K, unknown>> = {
+    [K.reachedRes]: { resId: E_ResId.Coin, needNum: 1e9 },
+    [K.venueComponentCanUpgradeSmall]: [E_BIZVenueType.GravityChamber, 1],
+    [K.TrainingCanOperate]: { deviceId: null, vt: hall },
+    [K.TrainingCustomerIsComplete]: { deviceId: null, vt: hall },
+    [K.taskCanReceiveReward]: { taskType: E_TaskCategory.Main },
+  };
+  const lit = KINDS.filter((kind) => holds(MyServer.sdPlayer, kind, about[kind] ?? null));
+  expect(lit.map((kind) => K[kind]).sort()).toEqual([
+    ...['BattleEntranceDailyShow', 'CustomerIntervalRewardCanReceive', 'DailyLoginTip', 'DailySignCanReceiveReward'],
+    ...['DungeonUniverseDailyShow', 'FreeVipCanShare', 'FriendInvitingReward', 'NewPlayerAvatarFrame', 'NewPlayerTitle'],
+    ...['OnlineRewardCanReceive', 'PermanentLimitGiftFree', 'PiggyBankDayOnce', 'QuickHangupCanWatchAd', 'StrategyShow'],
+    ...['VipDailyGift', 'WelfareCanReceiveFreeLimitGift', 'eventsRoomCanUpgrade'],
+  ]);
+});
+
+// ---- what turns a badge on, from a state in which it is off ----
+
+const own = (amount: number): void => {
+  for (const id of CDItemType.dataMap.getKeys()) if (id !== E_ResId.Experience) player.putRes(id, amount);
+};
+const subLevel = (value: number): void => void Object.assign(player.business.getVenue(hall)?.getDevice(ring) ?? {}, { subLevel: value });
+const accredit = (time: number) => (): void => void player.guideMgr.putFeatureUnlockLog(E_GameFeature.Accredit, time);
+const run = (type: E_ServerActivityType, more = {}): void => {
+  const season = { type, id: 1, seq: 7, startTime: NOW - DAY, endTime: NOW + DAY, showTime: NOW + 2 * DAY, ...more };
+  player.activityMgr.putActivityInfo(type, Activity.create(season));
+};
+const nothing = (): void => {};
+const giftDay = (days: number) => (): void => setTime(NOW + days * DAY);
+const friend = { playerId: 'f', getGiftTime: NOW, recvGiftTime: 0 };
+
+const CASES: readonly (readonly [name: keyof typeof K, about: unknown, off: () => unknown, on: () => unknown])[] = [
+  [
+    'reachedRes',
+    { resId: E_ResId.Coin, needNum: () => 500 },
+    () => player.putRes(E_ResId.Coin, 499),
+    () => player.putRes(E_ResId.Coin, 500),
+  ],
+  // Unlocking a level and upgrading within it exclude each other.
+  [
+    'VenueDeviceCanUnlock',
+    [hall, ring],
+    () => [own(1e9), player.putProperty(E_PlayerPropertyId.Popularity, 1e6), subLevel(9)],
+    () => subLevel(10),
+  ],
+  ['VenueDeviceCanUpgrade', [hall, ring], () => [own(1e9), subLevel(10)], () => subLevel(9)],
+  ['venueComponentCanUpgrade', E_BIZVenueType.GravityChamber, () => own(0), () => own(1e6)],
+  ['streetBusinessCanSet', null, nothing, () => player.business.streetMgr.streetManage.putRightBuilding(1, 1)],
+  ['buildingCanAccreditHero', null, accredit(0), accredit(NOW)],
+  ['VenueOverviewCanUpgrade', null, () => own(0), () => own(1e9)],
+  ['heroCanUpgrade', E_HeroConfigId.CaoCao, () => own(1e9), () => player.heroMgr.startingHero.putHero(2, E_HeroConfigId.CaoCao)],
+  ['StartingTeamCanUpgrade', null, () => own(0), () => own(1e9)],
+  ['HeroEquip_WearEquipCanStrengthen', E_HeroConfigId.SunWuKong, () => own(0), () => own(1e9)],
+  ['weaponCanUpgrade', null, () => own(0), () => own(1e9)],
+  // A card's reward of yesterday stays in the log with 0.
+  [
+    'PrivilegeCanReceiveDailyCard',
+    E_VipType.WeekVip,
+    () => player.vipMgr.getVip(E_VipType.WeekVip)?.putRecvReward(1, NOW),
+    () => player.vipMgr.getVip(E_VipType.WeekVip)?.putRecvReward(1, 0),
+  ],
+  ['PiggyBankDayOnce', null, () => seenMarks.piggyBank.visit(), giftDay(1)],
+  ['DailyLoginTip', 'Daily_Show_Red_', () => seenMarks.dailyTask.restToday(), giftDay(1)],
+  [
+    'PiggyBankCanReceiveReward',
+    null,
+    () => Object.assign(player.activityMgr.piggyBank, { finishTime: NOW + DAY + 1 }),
+    () => setTime(NOW + 1),
+  ],
+  [
+    'LotteryLuckyMan',
+    null,
+    () => [
+      run(E_ServerActivityType.LuckyFish),
+      player.activityMgr.luckyFishActivity.putLuckyNum(5, 0),
+      (seenMarks.luckyNumbers.text = '[5]'),
+    ],
+    () => player.activityMgr.luckyFishActivity.putLuckyNum(5, 1),
+  ],
+  [
+    'DrawCardFreeCount',
+    E_CardPoolType.Normal,
+    nothing,
+    () => Object.assign(player.luckDrawMgr.getLuckDrawInfo(E_CardPoolType.Normal) ?? {}, { freeDrawCount: 1 }),
+  ],
+  [
+    'ChallengeTopLastHalfHour',
+    null,
+    () => player.activityMgr.putLimitRankActivity(31, LimitRankActivity.create({ id: 1, startTime: NOW - DAY, endTime: NOW + HOUR })),
+    () => setTime(NOW + 30 * MINUTE),
+  ],
+  [
+    'MeetingStarCanReceive',
+    'm',
+    () => player.meetingStarMgr.putJoinInfo('m', MeetingStarJoin.create({ id: 'm', configId: 1, joinTime: NOW })),
+    giftDay(1),
+  ],
+  ['chestCanOpen', E_ResId.Chest1, () => player.putRes(E_ResId.Chest1, 0), () => player.putRes(E_ResId.Chest1, 100)],
+  ['hangOutRewardIsFull', null, nothing, giftDay(1)],
+  [
+    'GuildStoreOpen',
+    null,
+    nothing,
+    () => (badgeSources.guild = () => ({ taskIntegral: 0, dailyTaskArr: [], weeklyTask: 0, weeklyTaskValue: 0, goodsUpdateTime: NOW })),
+  ],
+  ['FriendCanRecvGift', 'f', nothing, () => (badgeSources.friends = (list) => (list === E_FriendListType.Friend ? [friend] : []))],
+  [
+    'mailCanReceiveReward',
+    null,
+    () => player.mailMgr.putMail('a', Mail.create({ id: 'a' })),
+    () => player.mailMgr.getMail('a')?.putReward(1, Reward.create()),
+  ],
+  ['RankRewardCanReceive', null, nothing, () => (RedPointUtils.unAchieveRankIdArr = [3])],
+];
+
+test.each(CASES)('%s', (name, about, off, on) => {
+  off();
+  expect(holds(player, K[name], about)).toBe(false);
+  on();
+  expect(holds(player, K[name], about)).toBe(true);
+});
+
+test('the quest to do all daily quests counts the others', () => {
+  const tasks = player.taskMgr.getDailyTaskValues();
+  const others = tasks.filter(({ taskId }) => CDDayQuest.getData(taskId)?.questType !== E_TaskType.AllDailyTask);
+  const isDue = (): boolean => holds(player, K.taskCanReceiveReward, { taskType: E_TaskCategory.Daily });
+  expect(others).toHaveLength(tasks.length - 1);
+  for (const task of others.slice(0, -1)) task.recvTime = NOW;
+  expect(isDue()).toBe(false);
+  others[others.length - 1].recvTime = NOW;
+  expect(isDue()).toBe(true);
+});
+
+test('a frame that was lost is new when it comes back, as long as it stays', () => {
+  const frame = CDHeadFrameUnlock.dataMap.getValues().find(({ continueTime }) => continueTime > 0) as CDHeadFrameUnlock;
+  const lasts = frame.continueTime * MINUTE;
+  const isNew = (): boolean => holds(player, K.NewPlayerAvatarFrame, frame.id);
+  player.settingsMgt.putAvatarFrameUnlock(frame.id, NOW);
+  expect(isNew()).toBe(true);
+  FrameTitleUtils.setFrameSaveMap(frame.id, NOW);
+  expect(isNew()).toBe(false);
+  player.settingsMgt.putAvatarFrameUnlock(frame.id, NOW + 2 * lasts);
+  setTime(NOW + 3 * lasts);
+  expect(isNew()).toBe(true);
+  setTime(NOW + 3 * lasts + 1);
+  expect(isNew()).toBe(false);
+});

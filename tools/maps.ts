@@ -1,0 +1,120 @@
+// `node tools/run.mjs tools/maps.ts` lays out the venues by the cells that the tables name: where people can walk, and
+// where the devices stand. What it writes is kept with the other assets; the editor goes on from there.
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { dirname } from 'node:path';
+import sample from '../assets/tables';
+import { EPFOrientation } from '../src/api/packages/pathfinding/EPFOrientation';
+import { CDBlockBuilding, CDDevice, CDDeviceLevel, CDDeviceType } from '../src/data/excel';
+import { E_BIZVenueType } from '../src/shared/enums';
+import { MapDevicePrefix, MapWalkPrefix } from '../src/wnds/business/common/constants';
+import type { MansionPlaces, WalkFile } from '../src/wnds/business/data/BIZPathFind';
+import { fillTables } from './tables/rows';
+
+const { Mansion, FightHall, GravityChamber, AbilityChamber, Bathroom, TherapyRoom, Street } = E_BIZVenueType;
+
+interface Block {
+  /** Cells from the first to the last row and column. */
+  readonly rows: readonly [number, number];
+  readonly cols: readonly [number, number];
+}
+type Grid = Omit<WalkFile, 'rows'>;
+
+const diamonds = (originX: number, originY: number, gridWidth: number): Grid => ({
+  ...{ orientation: EPFOrientation.Isometric, originX, originY, gridWidth, gridHeight: gridWidth / 2 },
+});
+const covers = ({ rows, cols }: Block, row: number, col: number): boolean =>
+  row >= rows[0] && row <= rows[1] && col >= cols[0] && col <= cols[1];
+const cells = (rowCount: number, colCount: number, blocks: readonly Block[]): string[] =>
+  Array.from({ length: rowCount }, (_, row) =>
+    Array.from({ length: colCount }, (_, col) => (blocks.some((block) => covers(block, row, col)) ? '0' : '1')).join(''),
+  );
+
+/** Customers use a device from the row before it; it takes the three rows behind that. */
+function deviceBlock({ usePos, rank }: CDDevice): Block {
+  const [row = 5 * Math.floor((rank - 1) / 6) + 3, col = 5 * ((rank - 1) % 6)] = usePos;
+  return { rows: [row - 3, row - 1], cols: [col, col + 3] };
+}
+
+function hall(venue: E_BIZVenueType): void {
+  const grid = venue === FightHall ? diamonds(0, 180, 72) : diamonds(0, 78, 60);
+  const devices = CDDevice.dataMap.getValues().filter((device) => device.venueId === venue);
+  const standing = devices.filter(({ deviceType }) => CDDeviceType.getData(deviceType)?.showType === 'device');
+  write(MapWalkPrefix, venue, { ...grid, rows: cells(30, 30, standing.map(deviceBlock)) });
+
+  const levels: Record<string, Record<string, unknown>> = {};
+  for (const { deviceId, level } of CDDeviceLevel.dataMap.getValues()) {
+    const device = devices.find(({ id }) => id === deviceId);
+    if (!device) continue;
+    const { resName } = device;
+    const zone = corners(grid, deviceBlock(device));
+    const [bottom, right, top, left] = zone;
+    const node = {
+      ...{ id: `${resName}-1`, spriteFrame: resName, x: (left[0] + right[0]) / 2, y: bottom[1], anchorX: 0.5, anchorY: 0 },
+      ...{ active: true, scale: 1, width: right[0] - left[0], height: top[1] - bottom[1] + 60, children: [] },
+    };
+    const stored = (levels[level] ??= { render_sort_zone: {} });
+    stored[resName] = { id: resName, node: [node] };
+    const zones = stored.render_sort_zone as Record<string, unknown>;
+    zones[Object.keys(zones).length] = [node.id, ...zone.flat()];
+  }
+  write(MapDevicePrefix, venue, levels);
+}
+
+/** Its lowest corner, the one to the right, the upper and the left one. */
+function corners({ originX, originY, gridWidth, gridHeight }: Grid, { rows: [r1, r2], cols: [c1, c2] }: Block): [number, number][] {
+  const at = (row: number, col: number): [number, number] => [
+    Math.floor(originX + ((row - col) * gridWidth) / 2),
+    Math.floor(originY - ((row + col) * gridHeight) / 2),
+  ];
+  return [at(r2 + 1, c2 + 1), at(r2 + 1, c1), at(r1, c1), at(r1, c2 + 1)];
+}
+
+/** The shops stand behind their cells. */
+function street(): void {
+  const shops = CDBlockBuilding.dataMap
+    .getValues()
+    .map(({ centerPos: [row, col] }): Block => ({ rows: [row - 6, row - 1], cols: [col, col + 8] }));
+  write(MapWalkPrefix, Street, { ...diamonds(342, -5, 38), rows: cells(30, 66, shops) });
+}
+
+/** Only the ground before the house has cells. */
+function mansion(): void {
+  const places: MansionPlaces = {
+    enter: {
+      [FightHall]: [160, -1040, 60, 0],
+      [GravityChamber]: [-500, -420, 60, 0],
+      [AbilityChamber]: [300, -420, 60, 0],
+      [Bathroom]: [-500, 120, 60, 0],
+      [TherapyRoom]: [300, 120, 60, 0],
+      [Street]: [-1200, -1000, 60, 0],
+      '-1': [1300, -1000, 0, 80],
+    },
+    walk: {
+      [GravityChamber]: [-300, -420, 400],
+      [AbilityChamber]: [300, -420, 400],
+      [Bathroom]: [-300, 120, 400],
+      [TherapyRoom]: [300, 120, 400],
+    },
+    ...{
+      trans: { 1: [[600, -980]], 2: [[600, -420]], 3: [[600, 120]] },
+      npc: [
+        [-350, -950],
+        [350, -950],
+      ],
+    },
+    ...{ tips: [0, -980, 160, 40], hero: [480, -960], line: -950, stroll: [-600, -1040, 1200, 130] },
+  };
+  const grid = { orientation: EPFOrientation.Orthogonal, originX: -1400, originY: -1480, gridWidth: 40, gridHeight: 40 };
+  write(MapWalkPrefix, Mansion, { ...grid, rows: cells(15, 70, []), places });
+}
+
+function write(prefix: string, venue: E_BIZVenueType, content: object): void {
+  const file = `assets/${prefix}${venue}.json`;
+  mkdirSync(dirname(file), { recursive: true });
+  writeFileSync(file, `${JSON.stringify(content, null, prefix === MapWalkPrefix ? 1 : 0)}\n`);
+}
+
+fillTables(sample);
+mansion();
+street();
+for (const venue of [FightHall, GravityChamber, AbilityChamber, Bathroom, TherapyRoom]) hall(venue);
