@@ -11,8 +11,12 @@ import './wnds/game_main/samples';
 import './wnds/kit/samples';
 import './wnds/login/introSamples';
 import './wnds/login/samples';
+import './wnds/monopoly/samples';
+import './wnds/plot/samples';
 import './wnds/street/small_game/samples';
 import './wnds/task/samples';
+import './wnds/treasure_box/samples';
+import './wnds/new_guide/samples';
 import './wnds/utils/red_point/samples';
 import './wnds/utils/samples';
 

@@ -5,6 +5,7 @@ import './wnds/business/feature';
 import './wnds/com/feature';
 import './wnds/game_main/feature';
 import './wnds/login/feature';
+import './wnds/monopoly/feature';
 import './wnds/new_guide/feature';
 import './wnds/utils/feature';
 import './wnds/utils/red_point/feature';

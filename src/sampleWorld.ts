@@ -26,6 +26,7 @@ export function openSample(name: string): void {
     return;
   }
   MyServer.sdPlayer = samplePlayer(platform.now());
+  MyServer.wsClient = null;
   const { guideMgr } = MyServer.sdPlayer;
   for (const feature of CDUnlockFeature.dataMap.getKeys())
     if (!guideMgr.getFeatureUnlockLog(feature)) guideMgr.putFeatureUnlockLog(feature, platform.now());

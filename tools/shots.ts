@@ -82,8 +82,8 @@ async function writeSheets(): Promise<void> {
         <img style="width:370px" src="data:image/png;base64,${readFileSync(file, 'base64')}"></figure>`,
     );
     await page.setContent(`<body style="margin:4px;display:flex;flex-wrap:wrap;gap:8px;background:#888">${figures.join('')}`);
-    await page.screenshot({ path: `${FOLDER}/sheet-${i + 1}.png`, fullPage: true });
-    console.log(`${FOLDER}/sheet-${i + 1}.png`);
+    await page.screenshot({ path: `${FOLDER}/sheet-${[...words, i + 1].join("-").replaceAll("/", "-")}.png`, fullPage: true });
+    console.log(`${FOLDER}/sheet-${[...words, i + 1].join("-").replaceAll("/", "-")}.png`);
   }
   if (!files.length) console.log('no such sample');
 }

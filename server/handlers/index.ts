@@ -4,6 +4,7 @@ import './features';
 import './login';
 import './platform';
 import './player';
+import './plots';
 import './rankLists';
 import './ranks';
 import './scoreGames';

@@ -169,7 +169,7 @@ export class HotUpdate {
     const { updater } = HotUpdate;
     const files = platform.native?.files;
     if (!updater || !files) return;
-    updater.onEvent = null;
+    HotUpdate.stopListening();
     const paths = [...files.searchPaths];
     for (const path of [...files.packagedSearchPaths.toReversed(), ...(updater.localManifest?.searchPaths ?? []).toReversed()])
       if (!paths.includes(path)) paths.unshift(path);

@@ -9,6 +9,8 @@ export class MyQuickDebug {
 
   /** A player who has come some way. */
   static initTestBusiness(): void {
+    // Released programs don't carry him.
+    if (!DEVELOPMENT) return;
     MyServer.sdPlayer = samplePlayer(platform.now());
     MyServer.sdPlayer.playerInfo.nickname = MyQuickDebug.account;
   }

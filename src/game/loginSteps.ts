@@ -58,7 +58,6 @@ export const enterSteps = steps(
   'WndChatMain.listen',
   'SDK_UMeng.loadingEnd',
   'TouchEventCtrl.restartIdleClock',
-  'PlotActivateUtils.checkFinishPlotUnReceiveReward',
 );
 
 /** From the loading screen or the intro comic to the screen that players land on. */

@@ -36,7 +36,7 @@ afterAll(async () => {
 
 declare global {
   /** Lengths of the frames so far, in milliseconds. */
-  var frames: number[];
+  var frameLengths: number[];
 }
 
 /** Measures what the program does in each frame. What a graphics processor does elsewhere is left out. */
@@ -46,11 +46,11 @@ function measureFrames(): void {
   Object.assign(CanvasRenderingContext2D.prototype, { fillText: nothing, strokeText: nothing });
   const { app } = game;
   const step = app.step.bind(app);
-  globalThis.frames = [];
+  globalThis.frameLengths = [];
   app.step = (ms) => {
     const start = performance.now();
     step(ms);
-    frames.push(performance.now() - start);
+    frameLengths.push(performance.now() - start);
   };
 }
 
@@ -87,7 +87,7 @@ async function click(page: Page, name: string): Promise<void> {
 
 test('from the first page into the game, and again to another server', async () => {
   const { page, errors } = opened;
-  //await page.evaluate(measureFrames);
+  await page.evaluate(measureFrames);
   await click(page, 'account');
   await page.keyboard.type('小明');
   await click(page, 'password');
@@ -122,7 +122,7 @@ test('from the first page into the game, and again to another server', async () 
 
   // Layouts that are still to be drawn are missing.
   expect(errors.filter((error) => !error.startsWith('Failed to load resource'))).toEqual([]);
-  const lengths = await page.evaluate(() => frames);
+  const lengths = await page.evaluate(() => frameLengths);
   const slow = lengths.filter((ms) => ms > MOST_MS);
   // Now and then the machine itself is busy.
   expect(slow.length / lengths.length, `${slow.map(Math.round)} ms`).toBeLessThan(0.02);

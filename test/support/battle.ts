@@ -42,7 +42,7 @@ interface Place {
   x?: number;
   y?: number;
   hp?: number;
-  /** Side of a square. */
+  /** Side of a square, 0 for that of the art. */
   size?: number;
 }
 
@@ -67,7 +67,7 @@ function add(world: SBDWorld, kind: E_ActorMainType, parts: Partial<SBDActor>, p
   const camp = kind === E_ActorMainType.Monster ? E_Camp.Monster : E_Camp.Player;
   Object.assign(actor, { world, actorMainType: kind, camp, campIndex, x, y, living: SBDLiving.create() }, parts);
   BDLiving.setMaxHp(actor, hp);
-  BDActor.setWidthHeight(actor, size, size);
+  if (size) BDActor.setWidthHeight(actor, size, size);
   BDActor.addActor(actor);
   return actor;
 }

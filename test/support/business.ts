@@ -1,12 +1,14 @@
 import { Loader } from '../../src/api/io/Loader';
 import { LocalStorage } from '../../src/api/io/LocalStorage';
+import { MathUtils } from '../../src/api/math/MathUtils';
+import { Random } from '../../src/api/math/Random';
 import { CallLater } from '../../src/api/timer/CallLater';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { CDCoinArea, CDDevice, CDDeviceLevel, CDDeviceType, CDVenue } from '../../src/data/excel';
 import { MyServer } from '../../src/data/MyServer';
 import { Player } from '../../src/data/struct';
 import type { VenueActor } from '../../src/data/struct_business';
-import { platform } from '../../src/engine';
+import { platform, setRandomSource } from '../../src/engine';
 import { collectErrors, throwCollected } from '../../src/engine/core/errors';
 import type { HeadlessPlatform } from '../../src/engine/platform/HeadlessPlatform';
 import { E_BIZDeviceType, E_BIZVenueType } from '../../src/shared/enums';
@@ -57,7 +59,7 @@ function smallWorld(): void {
     TYPES.flatMap(({ id, isPay, isDu }) =>
       [1, 2].map((level) => ({
         ...{ id: deviceId(id) * 100 + level, deviceId: deviceId(id), level, addCoinPerMin: 10, addPop: 1 },
-        ...{ addCoinUsed: isPay ? 5 : 0, maxDuNum: isDu ? 50 : 0 },
+        ...{ addCoinUsed: isPay ? 5 : 0, maxDuNum: isDu ? 50 : 0, maxGoodsNum: isDu ? 50 : 0 },
       })),
     ),
   );
@@ -93,6 +95,9 @@ export function openBusiness() {
   MyServer.sdPlayer = owner();
   GuideMain.GUIDE_ENABLE = false;
   LocalStorage.init();
+  MathUtils.comRandom.setSeed(7);
+  const chance = new Random(7);
+  setRandomSource(() => chance.randBySeed(1));
   // No customers greet him.
   Loader.setLocalStorage('LastGenLoginCustomerTime_owner', `${ITimer.getServerTime()}`);
   MyServer.wsClient = {

@@ -1,6 +1,6 @@
 /** Everything that has a place on the battlefield, and what all kinds of it have in common. Times are ms of world time. */
 import type { SBDBase } from '../RecordBase';
-import { battleRecord, flag, link, layered, num, numMap, own, ref, slot, text } from '../runtimeRecord';
+import { battleRecord, flag, layered, link, num, numMap, own, ref, slot, text } from '../runtimeRecord';
 import type { SBDBullet } from './bullet';
 import type { SBDHero, SBDHeroEquipSkillPs, SBDNormalAttack } from './hero';
 import { SBDDead } from './hit';

@@ -1,6 +1,6 @@
 /** What the two kinds of battles keep beside their actors. Times are ms of world time. */
 import type { CDChapterAuto } from '../excel';
-import { battleRecord, flag, link, layered, list, num, numMap, own, ownedMap, ref, slot } from '../runtimeRecord';
+import { battleRecord, flag, layered, link, list, num, numMap, own, ownedMap, ref, slot } from '../runtimeRecord';
 import type { BattleRecordParam } from '../struct';
 import type { MonsterActor, SBDActor } from './actor';
 import type { SBDLevelupResMgr } from './levelup';

@@ -1,7 +1,7 @@
 /** Heroes in battle, their normal attacks and their camps. */
 import type { CDHeroBase } from '../excel';
 import type { SBDBase } from '../RecordBase';
-import { battleRecord, flag, link, layered, list, num, numMap, own, ownedMap, ref, refMap, slot } from '../runtimeRecord';
+import { battleRecord, flag, layered, link, list, num, numMap, own, ownedMap, ref, refMap, slot } from '../runtimeRecord';
 import type { RvoAgent } from '../rvo/RvoAgent';
 import type { RvoSimulator } from '../rvo/RvoSimulator';
 import type { HeroActor, SBDActor } from './actor';

@@ -1,6 +1,6 @@
 /** Orbs of experience: they lie in cells of the map and fly to the player. Times are ms of world time. */
 import type { CDBattleEnergy, CDBattleLevelup, CDExpCreate } from '../excel';
-import { battleRecord, flag, link, layered, num, ownedMap, refMap, slot, text } from '../runtimeRecord';
+import { battleRecord, flag, layered, link, num, ownedMap, refMap, slot, text } from '../runtimeRecord';
 import type { SBDWarnZone } from './zone';
 
 export class SBDLevelupResMgr extends battleRecord('SBDLevelupResMgr', {

@@ -1,7 +1,7 @@
 /** Monsters, their skills and what a world knows about all of them. Times are ms of world time. */
 import type { CDMonster, CDMonsterSkill, CDMonsterSkillType } from '../excel';
 import type { SBDBase } from '../RecordBase';
-import { battleRecord, flag, link, layered, list, num, numMap, ownedMap, ref, refMap, slot, text } from '../runtimeRecord';
+import { battleRecord, flag, layered, link, list, num, numMap, ownedMap, ref, refMap, slot, text } from '../runtimeRecord';
 import type { RvoAgent } from '../rvo/RvoAgent';
 import type { RvoSimulator } from '../rvo/RvoSimulator';
 import type { BulletActor, MonsterActor, SBDActor } from './actor';

@@ -2,7 +2,7 @@
 
 import type { CDPlayerBase, CDPlayerWeapon } from '../excel';
 import type { SBDBase } from '../RecordBase';
-import { battleRecord, flag, link, layered, num, numMap, own, ownedMap, ref, slot } from '../runtimeRecord';
+import { battleRecord, flag, layered, link, num, numMap, own, ownedMap, ref, slot } from '../runtimeRecord';
 import type { RvoAgent } from '../rvo/RvoAgent';
 import type { Player } from '../struct';
 import type { PlayerActor, SBDActor } from './actor';

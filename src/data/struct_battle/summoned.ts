@@ -1,7 +1,7 @@
 /** Creatures that heroes, skills and other creatures bring into the battle. */
 import type { CDSummoned } from '../excel';
 import type { SBDBase } from '../RecordBase';
-import { battleRecord, flag, link, layered, num, numMap, ownedMap, ref, refMap, slot } from '../runtimeRecord';
+import { battleRecord, flag, layered, link, num, numMap, ownedMap, ref, refMap, slot } from '../runtimeRecord';
 import type { RvoAgent } from '../rvo/RvoAgent';
 import type { SBDActor, SummonedActor } from './actor';
 import type { SBDNormalAttack } from './hero';

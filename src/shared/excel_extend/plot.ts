@@ -19,4 +19,12 @@ export class CEPlotTalk extends extension({
 export class CEBusinessBookQuest extends extension({
   questMap: rowBy(CDBusinessBookQuest, ['bookId', 'id']),
   questTypeMap: rowBy(CDBusinessBookQuest, ['questType', 'id']),
-}) {}
+}) {
+  /** A finished book gives what all of its quests gave once more, as resources side by side. */
+  static getBookReward(bookId: number): [ids: number[], counts: number[]] {
+    const sums = new Map<number, number>();
+    for (const { rewardItem, rewardNum } of CEBusinessBookQuest.questMap.get(bookId)?.getValues() ?? [])
+      for (const [i, id] of rewardItem.entries()) sums.set(id, (sums.get(id) ?? 0) + rewardNum[i]);
+    return [[...sums.keys()], [...sums.values()]];
+  }
+}

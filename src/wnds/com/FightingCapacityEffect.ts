@@ -33,6 +33,8 @@ export class FightingCapacityEffect {
   private static showingNode: MyNode | null = null;
   /** The event comes at the end of the frame: all that one answer of the server changes goes with it. */
   private static isDispatch = false;
+  /** Tips stand in the order in which they were asked for, whichever layout comes first. */
+  private static asked = 0;
 
   /** Begins to watch for this login. */
   static init(): void {
@@ -77,10 +79,11 @@ export class FightingCapacityEffect {
 
   static showFightingCapacity(change: number, now: number, prefabPath: string, icon: string | null = null): void {
     const list = FightingCapacityEffect.showingNode;
+    const place = FightingCapacityEffect.asked++;
     Loader.loadRes(prefabPath, 'prefab', (_error, prefab) => {
       if (!list?.isValid || !(prefab instanceof Prefab)) return;
       const tip = NodeUtils.instantiate(prefab);
-      list.addChild(tip);
+      list.addChild(tip, place);
       tip.x = 0;
       IAsync.on(E_AsyncEvent.Logout, tip, () => void tip.destroy());
       const number = NodeUtils.need(tip, 'fp', TextLabel);

@@ -78,12 +78,12 @@ export class WndGetReward extends PrefabUIWnd {
     NodeUtils.need(cell, 'reward_name', TextLabel).text = GameItemUtils.showAllForRewardTypeItemName || `秘宝${id}`;
   }
 
-  /** Heroes deserve an entrance of their own. */
+  /** Heroes deserve an entrance of their own, unless the player is led elsewhere. */
   override close(noUpdate = false): void {
     const heroes = this.reward.getHeroKeys().slice();
     const stars = this.reward.getHeroValues().slice();
     super.close(noUpdate);
-    if (heroes.length && !WndMgr._inClearProcess) WndGetHeroReward.open(heroes, stars);
+    if (heroes.length && !noUpdate && !WndMgr._inClearProcess) WndGetHeroReward.open(heroes, stars);
   }
 
   override destroy(): boolean {

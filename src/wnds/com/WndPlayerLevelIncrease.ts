@@ -73,7 +73,7 @@ export class WndPlayerLevelIncrease extends PrefabUIWnd {
 
   override close(noUpdate = false): void {
     super.close(noUpdate);
-    if (!WndMgr._inClearProcess) WndPlayerLevelIncrease.offerGifts();
+    if (!noUpdate && !WndMgr._inClearProcess) WndPlayerLevelIncrease.offerGifts();
   }
 }
 

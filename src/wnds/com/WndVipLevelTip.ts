@@ -26,10 +26,10 @@ export class WndVipLevelTip extends PrefabUIWnd {
   }
 
   static checkOpen(): void {
-    const { waitingLevel } = WndVipLevelTip;
-    if (!waitingLevel) return;
+    const level = WndVipLevelTip.waitingLevel;
+    if (!level) return;
     WndVipLevelTip.waitingLevel = 0;
-    WndUtils.existWndList.push(WndVipLevelTip.open(waitingLevel));
+    WndUtils.existWndList.push(WndVipLevelTip.open(level));
   }
 
   override init(level: number): void {

@@ -1,10 +1,11 @@
 // The player grows.
 
 import { IAsync } from '../../api/event/IAsync';
+import { Wnd } from '../../api/nodes/wnd/Wnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
-import { Business, E_Business, E_PlayerInfo, PlayerInfo } from '../../data/struct';
+import { E_PlayerInfo, PlayerInfo } from '../../data/struct';
 import { sample } from '../../samples';
 import { E_PlayerPropertyId, E_ResId } from '../../shared/enums';
 import { CEPlayerExp, CEPlayerLevel } from '../../shared/excel_extend/player';
@@ -12,18 +13,27 @@ import { FightingCapacityEffect } from './FightingCapacityEffect';
 import { WndFiveAttrIncreased } from './WndFiveAttrIncreased';
 import { WndPlayerLevelIncrease } from './WndPlayerLevelIncrease';
 
-sample('growth/power and earnings', () => {
-  const { playerInfo, business } = MyServer.sdPlayer;
-  playerInfo.power = 12_000;
-  WndMgr.resetGameRunNode(false);
-  FightingCapacityEffect.init();
-  ITimer.loop(1500, WndMgr.gameRunNode, () => {
-    playerInfo.power += 1250;
-    business.putEarnSpeed(E_ResId.Coin, business.getEarnSpeed(E_ResId.Coin) - 30);
-    IAsync.dispatch(PlayerInfo.EVENT_ID, 0, E_PlayerInfo.POWER);
-    IAsync.dispatch(Business.EVENT_ID, 0, E_Business.EARN_SPEED);
-  });
-});
+/** Lets power rise and earnings fall, again and again. */
+class WndChanges extends Wnd {
+  override init(): void {
+    const { playerInfo, business } = MyServer.sdPlayer;
+    playerInfo.power = 12_000;
+    WndMgr.resetGameRunNode(false);
+    FightingCapacityEffect.init();
+    ITimer.loop(1500, this, () => {
+      playerInfo.power += 1250;
+      business.putEarnSpeed(E_ResId.Coin, business.getEarnSpeed(E_ResId.Coin) - 30);
+      IAsync.dispatch(PlayerInfo.EVENT_ID, 0, E_PlayerInfo.POWER);
+    });
+  }
+
+  override destroy(): boolean {
+    WndMgr.topLayer.clearChildren();
+    return super.destroy();
+  }
+}
+
+sample('growth/power and earnings', () => WndChanges.open());
 
 const raise = (name: string, property: E_PlayerPropertyId, level: number): void =>
   sample(`growth/${name}`, () => {

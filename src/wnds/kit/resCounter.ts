@@ -29,7 +29,7 @@ export function countRes(label: SceneNode, resId: number, look: CounterLook = {}
     const now = held();
     const gain = now - most;
     fill(label, { '': text(now) });
-    if (gain > 0 && gainSize) showAddEffect(label, resId, text(gain), gainSize, 0.5, gainRise);
+    if (gain > 0 && gainSize) showAddEffect(label, resId, gain, gainSize, 0.5, gainRise);
     if (shake === 'change' ? now > 0 : shake === 'gain' && gain > 0) CommonEffectUtils.shake(label);
     most = Math.max(most, now);
   };

@@ -43,22 +43,17 @@ declare module '../../api/event/events' {
   }
 }
 
+let boardLayer: SceneNode;
+let hudLayer: SceneNode;
+
 export class MonopolyEffectUtils {
-  private static layers: readonly SceneNode[] = [];
   static readonly flyTo = flyInto;
   static readonly flyToLayer = flyInside;
 
   /** The board that was opened last shows the effects. */
   static init(layers: readonly SceneNode[]): void {
-    MonopolyEffectUtils.layers = layers;
-  }
-
-  private static get board(): SceneNode {
-    return MonopolyEffectUtils.layers[E_BIZWndZIndex.Business];
-  }
-
-  private static get hud(): SceneNode {
-    return MonopolyEffectUtils.layers[E_BIZWndZIndex.UI];
+    boardLayer = layers[E_BIZWndZIndex.Business];
+    hudLayer = layers[E_BIZWndZIndex.UI];
   }
 
   /** Halls below the board's own stand in its background, those above are still building sites. */
@@ -87,7 +82,7 @@ export class MonopolyEffectUtils {
 
   /** From the piece to the coins, the dice or the bag. */
   static resGoToUINode(chess: SMGChess, resId: number, amount: number): void {
-    const { hud } = MonopolyEffectUtils;
+    const hud = hudLayer;
     const start = MonopolyEffectUtils.startOf(chess, hud);
     if (amount <= 0 || !start) return;
     const isBag = resId !== E_ResId.Coin && resId !== E_ResId.Dice;
@@ -115,7 +110,7 @@ export class MonopolyEffectUtils {
 
   /** From the piece to a node of the board. */
   static resGoToLayerNode(chess: SMGChess, resId: number, amount: number, target: SceneNode, done?: () => unknown): void {
-    const { board } = MonopolyEffectUtils;
+    const board = boardLayer;
     const start = MonopolyEffectUtils.startOf(chess, board);
     const count = Math.min(Math.max(amount, 0), MOST_ICONS);
     if (!start || !count) {
@@ -195,7 +190,7 @@ export class MonopolyEffectUtils {
 
   /** A star for each area with a new level and sparks for all; `UpdateBlockStar` tells when the last one has landed. */
   static flyStarToBlock(areas: readonly AreaShown[], chessboard: SMGChessboard, start: Point): void {
-    const { board, hud } = MonopolyEffectUtils;
+    const [board, hud] = [boardLayer, hudLayer];
     const from = NodeUtils.coverNodePos(hud, board, start);
     const goals = areas.flatMap((area) => {
       const cell = chessboard.getBlock(area.cellNum);
@@ -233,7 +228,7 @@ export class MonopolyEffectUtils {
 
   /** A new one comes from the middle of the screen and explains itself. */
   static showEventBuff(eventId: number): void {
-    const { hud } = MonopolyEffectUtils;
+    const hud = hudLayer;
     const event = MyServer.sdPlayer.miniWorldMgr.normalWorld.getLimitEvent(eventId);
     const buff = event && addBuff(hud, event);
     if (!buff) return;

@@ -1,17 +1,284 @@
-// The tutorial: which lesson runs, and what others may do meanwhile.
+// The tutorial: while the player has time, it looks which lesson is due, and runs it stage by stage. Between the stages it
+// holds back all touches.
+import { ISync } from '../../api/event/ISync';
+import { TouchEventCtrl } from '../../api/nodes/button/TouchEventCtrl';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import type { WndClass } from '../../api/nodes/wnd/Wnd';
 import { WndMgr, type WndOrClass } from '../../api/nodes/wnd/WndMgr';
-import { SGuideState } from '../../data/struct_business/guide';
-import type { E_Guide_Main } from '../../shared/enums';
+import { ITimer } from '../../api/timer/ITimer';
+import { MyServer } from '../../data/MyServer';
+import { SGuideState, type SGuideSub } from '../../data/struct_business/guide';
+import { Blocker, SceneNode } from '../../engine';
+import { GameMain } from '../../game/GameMain';
+import {
+  E_Guide_Battle,
+  E_Guide_Event,
+  E_Guide_Hero,
+  E_Guide_Main,
+  E_Guide_Mansion,
+  E_Guide_Monopoly,
+  E_Guide_Player,
+  E_Guide_Short,
+  E_Guide_Short_2,
+  E_Guide_Street,
+  E_Guide_TrialWeapon,
+  E_SyncEvent,
+} from '../../shared/enums';
+import { SDFeature } from '../../shared/server_data/SDFeature';
+import { WndGetReward } from '../com/WndGetReward';
 import { WndNetLoading } from '../com/WndNetLoading';
+import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 import { pages } from '../utils/pages';
 import { WndUtils } from '../utils/WndUtils';
+import { GuideDialog } from './GuideDialog';
+import { GuideLight } from './GuideLight';
+import { GuideTip } from './GuideTip';
+import { type Lesson, lessonOf, Stage } from './lessons';
+import { guideProgress, subStateOf } from './progress';
+import { WndGuideDialog } from './WndGuideDialog';
+import { WndGuideLight } from './WndGuideLight';
+
+/** The lessons of each group, by name. The first group has none: its comic is told before the game. */
+const STEPS: Partial<Record<E_Guide_Main, Readonly<Record<string, string | number>>>> = {
+  [E_Guide_Main.Mansion]: E_Guide_Mansion,
+  [E_Guide_Main.Short]: E_Guide_Short,
+  [E_Guide_Main.Battle]: E_Guide_Battle,
+  [E_Guide_Main.Player]: E_Guide_Player,
+  [E_Guide_Main.Hero]: E_Guide_Hero,
+  [E_Guide_Main.TrialWeapon]: E_Guide_TrialWeapon,
+  [E_Guide_Main.Street]: E_Guide_Street,
+  [E_Guide_Main.Event]: E_Guide_Event,
+  [E_Guide_Main.Monopoly]: E_Guide_Monopoly,
+  [E_Guide_Main.Short_2]: E_Guide_Short_2,
+};
+/** Here each lesson waits for the one before it. */
+const IN_ORDER: readonly E_Guide_Main[] = [E_Guide_Main.Mansion];
+
+/** A lesson that holds back touches for so long without asking for one is broken: it ends, and rests for a while. */
+const STUCK_MS = 15_000;
+const REST_MS = 60_000;
+/** After so many failed reads of the stored progress the player may go on without lessons. */
+const PATIENCE = 3;
 
 export class GuideMain {
-  /** Without it no lesson ever runs, and screens leave out all that they do for lessons. */
-  static GUIDE_ENABLE = true;
+  /** Lessons run, and screens do their part in them. */
+  static GUIDE_ENABLE = false;
+  /** Developers can sign in without; it holds for one login. */
+  static isWanted = true;
   static guideState = SGuideState.create();
-  /** Windows that never cover another one. */
-  private static readonly defIgnoredWndList: WndOrClass[] = [];
+  static lastGuideCompleteMain = E_Guide_Main.None;
+  static lastGuideCompleteSub = 0;
+
+  // For developers: a group that runs alone, the lesson that it begins with and further ones that stay undone.
+  static forceToGuideType = E_Guide_Main.None;
+  static forceToGuideStep: number[] = [];
+  static forceToGuideCompleteOthers = false;
+
+  /** Filled by the business and the battles: people walk in the mansion; a finger steers the fighter. */
+  static isMansionReady = (): boolean => true;
+  static isSteering = (): boolean => false;
+
+  private static blocker: SceneNode | null = null;
+  private static stage: Stage | null = null;
+  /** Counts up with everything that ends a stage. */
+  private static stages = 0;
+  /** Since when touches are held back, 0 while they are not. */
+  private static heldSince = 0;
+  private static isInterrupted = false;
+  private static readonly restingUntil = new Map<Lesson, number>();
+
+  // ---- login ----
+
+  static init(): void {
+    GuideMain.GUIDE_ENABLE = GuideMain.isWanted && !GameMain.UnUseServer;
+    if (!DEVELOPMENT) GuideMain.forceToGuideType = E_Guide_Main.None;
+    GuideMain.endStage();
+    GuideMain.guideState.destroy();
+    GuideMain.guideState = SGuideState.create();
+    GuideMain.restingUntil.clear();
+    GuideMain.isInterrupted = false;
+    if (!GuideMain.GUIDE_ENABLE) return;
+    guideProgress().load();
+    GuideMain.testStep();
+    ITimer.frameLoop(1, GuideMain, GuideMain.frameLoop);
+    GuideMain.frameLoop();
+  }
+
+  /** Until the next login. */
+  static destroy(): void {
+    ITimer.clearAll(GuideMain);
+    GuideMain.end();
+    GuideMain.exitGuide();
+    GuideMain.isWanted = true;
+  }
+
+  // ---- every frame ----
+
+  static frameLoop(): void {
+    if (MyServer.bOfflineTipWndExist) {
+      GuideMain.destroy();
+      return;
+    }
+    GuideMain.checkSwallowEvent();
+    if (!guideProgress().isRead || GuideMain.isOtherWindowDue()) return;
+    const { guideState } = GuideMain;
+    if (GuideMain.isInGuideOrWaitToGuide()) {
+      const { loopWait } = guideState;
+      if (guideState.inGuide || !loopWait) return;
+      loopWait();
+      if (guideState.inGuide && guideState.loopWait === loopWait) guideState.loopWait = null;
+      return;
+    }
+    if (TouchEventCtrl.inTouching && !GuideMain.isSteering()) return;
+    const isBusy = WndUtils.isHaveWndOrNodeInStack() || GuideMain.isPopupOpen() || WndMgr.isWindowsInStack(WndNetLoading);
+    if (!isBusy) GuideMain.startNext();
+  }
+
+  /** A window that a new feature has brought ends the lesson; it begins anew when the window is gone. */
+  private static isOtherWindowDue(): boolean {
+    const isOpen = FeatureUnLockUtils.waitToPopWndList.some((wnd) => WndMgr.isWindowsInStack(wnd));
+    if (isOpen && !GuideMain.isInterrupted) GuideMain.exitGuide();
+    else if (!isOpen && GuideMain.isInterrupted && GuideMain.isInGuideOrWaitToGuide()) GuideMain.checkToRunNextGuide();
+    GuideMain.isInterrupted = isOpen;
+    return isOpen;
+  }
+
+  private static startNext(): void {
+    if (!GuideMain.checkGroup(E_Guide_Main.Comic) || !GuideMain.isMansionReady()) return;
+    let isComplete = true;
+    for (let group = E_Guide_Main.Mansion; group < E_Guide_Main.EnumCount; group++) {
+      isComplete = GuideMain.checkGroup(group) && isComplete;
+      if (GuideMain.isInGuideOrWaitToGuide()) return;
+    }
+    if (isComplete) ITimer.clear(GuideMain, GuideMain.frameLoop);
+  }
+
+  /** Marks what is done, and starts the first lesson that can begin. Tells whether nothing is left. */
+  private static checkGroup(group: E_Guide_Main): boolean {
+    const sub = subStateOf(group);
+    const { forceToGuideType } = GuideMain;
+    if (sub.complete || (forceToGuideType && forceToGuideType !== group)) return true;
+    const done = sub.state.size();
+    let isComplete = true;
+    for (const step of stepsOf(group)) {
+      if (sub.getState(step) || GuideMain.isPast(group, step, sub)) continue;
+      isComplete = false;
+      const lesson = lessonOf(group, step);
+      const canBegin = !!lesson && (GuideMain.restingUntil.get(lesson) ?? 0) <= ITimer.getFrameTime() && lesson.ready(MyServer.sdPlayer);
+      if (canBegin) GuideMain.startGuide(group, step);
+      if (canBegin || IN_ORDER.includes(group)) break;
+    }
+    sub.complete = isComplete;
+    if (isComplete || sub.state.size() !== done) guideProgress().save();
+    return isComplete;
+  }
+
+  private static isPast(group: E_Guide_Main, step: number, sub: SGuideSub): boolean {
+    const lesson = lessonOf(group, step);
+    if (!lesson) return true;
+    if (lesson.passedWith && GuideMain.skipWithMainTaskPass(lesson.passedWith, sub, step)) return true;
+    if (!lesson.done?.(MyServer.sdPlayer)) return false;
+    sub.putState(step, 1);
+    return true;
+  }
+
+  /** Without any main quest lessons are not skipped: a list that is missing must not end them all. */
+  static skipWithMainTaskPass(questId: number, sub: SGuideSub, step: number): boolean {
+    const distance = SDFeature.getQuestDistance(MyServer.sdPlayer, questId);
+    if (distance === null || distance >= 0) return false;
+    sub.putState(step, 1);
+    return true;
+  }
+
+  // ---- a lesson ----
+
+  static startGuide(group: E_Guide_Main, step: number): void {
+    Object.assign(GuideMain.guideState, { main: group, sub: step, third: 0, inGuide: true, loopWait: null });
+    GuideMain.nextStep();
+  }
+
+  /** Does nothing while no lesson runs: screens call it whenever something guided has happened. */
+  static nextStep(): void {
+    const { guideState } = GuideMain;
+    if (!GuideMain.isInGuideOrWaitToGuide()) return;
+    GuideMain.endStage();
+    guideState.third++;
+    const run = lessonOf(guideState.main, guideState.sub)?.stages[guideState.third];
+    if (!run) {
+      console.error(`未接入引导步骤${guideState.main}-${guideState.sub}-${guideState.third}`);
+      GuideMain.checkToRunNextGuide();
+      return;
+    }
+    const { dialog, tip } = guideState;
+    const stage = new Stage();
+    GuideMain.stage = stage;
+    GuideMain.heldSince = 0;
+    if (!guideState.light?.fromWeakGuide) GuideLight.close();
+    run(stage);
+    // What the last stage showed goes, unless this one has something new in its place.
+    if (guideState.dialog === dialog) GuideDialog.close();
+    if (guideState.tip === tip) GuideTip.close();
+  }
+
+  private static endStage(): void {
+    GuideMain.stages++;
+    GuideMain.stage?.end();
+    GuideMain.stage = null;
+  }
+
+  /** Marks the running lesson as done; it may still have something to show. */
+  static subSuccess(): void {
+    const { main, sub } = GuideMain.guideState;
+    subStateOf(main).putState(sub, 1);
+    GuideMain.lastGuideCompleteMain = main;
+    GuideMain.lastGuideCompleteSub = sub;
+    ISync.dispatch(E_SyncEvent.GuideNewComplete);
+    guideProgress().save();
+  }
+
+  /** Ends the running lesson. One that is not done rests for a while before it comes again. */
+  static checkToRunNextGuide(): void {
+    const { main, sub } = GuideMain.guideState;
+    const lesson = lessonOf(main, sub);
+    if (lesson && !GuideMain.isStepDone(main, sub)) GuideMain.restingUntil.set(lesson, ITimer.getFrameTime() + REST_MS);
+    GuideMain.end();
+    GuideMain.closeViews();
+  }
+
+  private static end(): void {
+    const { guideState } = GuideMain;
+    const isRunning = GuideMain.isInGuideOrWaitToGuide();
+    guideState.inGuide = false;
+    guideState.loopWait = null;
+    GuideMain.endStage();
+    if (isRunning) lessonOf(guideState.main, guideState.sub)?.end?.();
+  }
+
+  /** Takes away what the lesson shows. */
+  static exitGuide(): void {
+    GuideMain.endStage();
+    GuideMain.closeViews();
+    if (GuideMain.blocker) GuideMain.blocker.active = false;
+  }
+
+  private static closeViews(): void {
+    GuideDialog.close();
+    GuideTip.close();
+    if (!GuideMain.guideState.light?.fromWeakGuide) GuideLight.close();
+  }
+
+  static clearLoopWait(): void {
+    GuideMain.guideState.loopWait = null;
+  }
+
+  /** For work that is put off: it is dropped when the stage has ended meanwhile. */
+  static markStep(): number {
+    return GuideMain.stages;
+  }
+
+  static isMarkStepSame(mark: number): boolean {
+    return mark === GuideMain.stages;
+  }
 
   static isInGuideOrWaitToGuide(): boolean {
     return GuideMain.guideState.inGuide || !!GuideMain.guideState.loopWait;
@@ -21,10 +288,97 @@ export class GuideMain {
     return (GuideMain.guideState.getSubState(group)?.getState(step) ?? 0) > 0;
   }
 
-  /** Whether the player has this window before him. Asked by many screens in every frame. */
-  static isWndInTop(wndClass: WndOrClass, ignoreList: readonly WndOrClass[] | null = null): boolean {
-    if (!GuideMain.defIgnoredWndList.length) GuideMain.defIgnoredWndList.push(WndNetLoading);
-    if (!WndMgr.isInTop(wndClass, null, GuideMain.defIgnoredWndList, ignoreList)) return false;
+  // ---- touches ----
+
+  /** A lesson is in charge, and nothing on the screen asks for a touch. */
+  static checkSwallowEvent(): void {
+    const { inGuide, loopWait, light } = GuideMain.guideState;
+    const isAsking = WndMgr.isWindowsInStack(WndGuideDialog) || !!light?.node?.isValid || GuideTip.isAsking;
+    const isLoading = !guideProgress().isRead && guideProgress().failures < PATIENCE;
+    const isHeld = isLoading || (inGuide && !loopWait && !isAsking && !GuideMain.isPopupOpen());
+    GuideMain.hold(GuideMain.GUIDE_ENABLE && isHeld);
+    const now = ITimer.getFrameTime();
+    GuideMain.heldSince = isHeld && inGuide ? GuideMain.heldSince || now : 0;
+    if (!GuideMain.heldSince || now - GuideMain.heldSince < STUCK_MS) return;
+    const { main, sub, third } = GuideMain.guideState;
+    console.error(`lesson ${main}-${sub} is stuck in stage ${third}, waiting for ${GuideLight.listenEventName}`);
+    GuideMain.checkToRunNextGuide();
+  }
+
+  /** Something goes on that the lesson only watches. */
+  static keepHolding(): void {
+    GuideMain.heldSince = 0;
+  }
+
+  private static hold(on: boolean): void {
+    if (on && !GuideMain.blocker?.isValid) {
+      const blocker = new SceneNode('guide_blocker');
+      blocker.width = 3 * WndMgr.sw;
+      blocker.height = 3 * WndMgr.sh;
+      blocker.add(Blocker);
+      WndMgr.baseLayer.addChild(blocker, WndMgr.getZOrderIndex(E_WndPriority.PlayerGuide, 10));
+      GuideMain.blocker = blocker;
+    }
+    if (GuideMain.blocker) GuideMain.blocker.active = on;
+  }
+
+  /** Questions, rewards and shortages come first: the tutorial lies above them and steps aside. */
+  static isPopupOpen(): boolean {
+    let isOpen = false;
+    WndMgr.foreachWindows((wnd, priority) => {
+      isOpen ||= wnd.visible && !(wnd instanceof WndNetLoading) && (priority === E_WndPriority.ImportantTip || wnd instanceof WndGetReward);
+      return isOpen;
+    });
+    return isOpen;
+  }
+
+  /** The node's window lies under another one. */
+  static isCovered(node: SceneNode): boolean {
+    const wnd = WndMgr.getNodeWnd(node);
+    return GuideMain.isPopupOpen() || (!!wnd && !WndMgr.isInTop(wnd, null, coversNothing(true), [WndGuideDialog]));
+  }
+
+  /** Whether the player has this window before him. The hand of the weak guide covers nothing, the light of a lesson does. */
+  static isWndInTop(wndClass: WndClass | WndOrClass, ignoreList: readonly WndOrClass[] | null = null, strict = false): boolean {
+    const isWeak = !strict && !!GuideMain.guideState.light?.fromWeakGuide;
+    if (!WndMgr.isInTop(wndClass, null, coversNothing(isWeak), ignoreList)) return false;
     return wndClass !== pages.mansion.wnd || !WndUtils.isHaveWndOrNodeInStack();
   }
+
+  // ---- names and tests ----
+
+  /** How reports call a lesson. */
+  static getGuideSubKey(group: E_Guide_Main, step: number): string {
+    if (group === E_Guide_Main.Comic) return 'Comic';
+    const name = STEPS[group]?.[step];
+    if (name === undefined) console.error(`未接入引导名获取：${group}`);
+    return name === undefined ? `guide_sub_${step}` : String(name);
+  }
+
+  /** Sets the forced group back to the lesson that developers want to see. */
+  static testStep(): void {
+    const { forceToGuideType: forced, forceToGuideStep, forceToGuideCompleteOthers } = GuideMain;
+    if (!forced) return;
+    const sub = subStateOf(forced);
+    sub.complete = false;
+    sub.clearStateMap();
+    for (let step = 1; step < forceToGuideStep[0]; step++) if (!forceToGuideStep.includes(step)) sub.putState(step, 1);
+    if (!forceToGuideCompleteOthers) return;
+    for (let group = E_Guide_Main.Comic; group < E_Guide_Main.EnumCount; group++) if (group !== forced) subStateOf(group).complete = true;
+  }
+}
+
+const stepsOf = (group: E_Guide_Main): number[] =>
+  Array.from({ length: Math.max(Number(STEPS[group]?.EnumCount ?? 1) - 1, 0) }, (_, i) => i + 1);
+
+const quietWnds: WndOrClass[] = [];
+const quietWndsAndLight: WndOrClass[] = [];
+
+/** Windows that never cover another one. Screens ask in every frame, so there is one list for each case. */
+function coversNothing(withLight: boolean): readonly WndOrClass[] {
+  if (!quietWnds.length) {
+    quietWnds.push(WndNetLoading);
+    quietWndsAndLight.push(WndNetLoading, WndGuideLight);
+  }
+  return withLight ? quietWndsAndLight : quietWnds;
 }

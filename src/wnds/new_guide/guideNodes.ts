@@ -1,33 +1,57 @@
 // What screens do for the tutorial: they let it find their nodes, and tell it when one is used.
 import { ISync } from '../../api/event/ISync';
 import type { SceneNode } from '../../engine';
-import { E_SyncEvent, type E_TaskType } from '../../shared/enums';
-import { NEW_GUIDE_CLICK_EVENT, NEW_GUIDE_FIND_NODE_EVENT } from './guideEvents';
+import { E_SyncEvent } from '../../shared/enums';
+import { type AnswerNode, NEW_GUIDE_CLICK_EVENT, NEW_GUIDE_FIND_NODE_EVENT } from './guideEvents';
+
+interface Named {
+  readonly node: SceneNode;
+  /** What it is about, where several nodes share a name. */
+  readonly param: unknown;
+  readonly reveal: (() => unknown) | undefined;
+}
+
+/** Nodes on screen by guide name, the latest last. */
+const named = new Map<string, Named[]>();
+let lastAsked = '';
 
 /**
  * Lessons find the node by this name while it can be seen; `reveal` brings it into view for each lesson that begins to look for
- * it. What comes back tells them that it was used.
+ * it. What comes back tells them that it was used, and what else they should know.
  */
-export function guideNode(name: string, node: SceneNode, reveal?: () => unknown): () => void {
-  let lastAsked = '';
-  ISync.on(NEW_GUIDE_FIND_NODE_EVENT, node, (asked, answer) => {
-    const isNew = asked !== lastAsked;
-    lastAsked = asked;
-    if (asked !== name || !node.activeInHierarchy) return;
-    if (isNew) reveal?.();
-    answer?.(node);
-  });
-  return () => ISync.dispatch(NEW_GUIDE_CLICK_EVENT, name);
+export function guideNode(name: string, node: SceneNode, reveal?: () => unknown, param?: unknown): (...extra: unknown[]) => void {
+  const entry = { node, param, reveal };
+  const nodes = named.get(name) ?? [];
+  nodes.push(entry);
+  named.set(name, nodes);
+  node.on(E_SyncEvent.NodeDestroy, () => void nodes.splice(nodes.indexOf(entry), 1));
+  return (...extra) => ISync.dispatch(NEW_GUIDE_CLICK_EVENT, name, ...extra);
 }
+
+function answer(name: string, tell?: AnswerNode, param?: unknown): void {
+  const isNew = name !== lastAsked;
+  lastAsked = name;
+  const found = named.get(name)?.findLast((one) => one.node.activeInHierarchy && (param === undefined || one.param === param));
+  if (!found) return;
+  if (isNew) found.reveal?.();
+  tell?.(found.node);
+}
+
+ISync.on(NEW_GUIDE_FIND_NODE_EVENT, guideNode, answer);
 
 /** A node to which the hand leads when the player asks how to do a quest. */
 export interface WeakNode {
   readonly node: SceneNode;
-  readonly questTypes: readonly E_TaskType[];
+  /** Kinds of quests that it serves, client guides as negative numbers; none for the way back to the mansion. */
+  readonly questTypes: readonly number[];
   /** What the quest has to be about, in its first parameter. */
   readonly param?: number;
+  /** It serves the quest only while this holds. */
+  readonly test?: () => boolean;
   /** Side of the node from which the hand points, in degrees. */
   readonly angle?: number;
+  /** The hand lies beside the node. */
+  readonly outside?: boolean;
   /** The node is only lit. */
   readonly isWithoutHand?: boolean;
   /** Brings the node into view. */
@@ -37,8 +61,11 @@ export interface WeakNode {
 /** All that are on screen; the later ones lie above. */
 export const weakNodes = new Set<WeakNode>();
 
-export function weakNode(node: SceneNode, questTypes: readonly E_TaskType[], more: Omit<WeakNode, 'node' | 'questTypes'> = {}): void {
+export function weakNode(node: SceneNode, questTypes: readonly number[], more: Omit<WeakNode, 'node' | 'questTypes'> = {}): void {
   const entry = { node, questTypes, ...more };
   weakNodes.add(entry);
   node.on(E_SyncEvent.NodeDestroy, () => weakNodes.delete(entry));
 }
+
+/** Where a screen leads back to the mansion: the hand points at it when the quest goes on there. */
+export const wayToMansion = (node: SceneNode): void => weakNode(node, []);

@@ -1,9 +1,12 @@
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
-import { ActivityInfo, TaskInfo } from '../../data/struct';
+import { ActivityInfo, TaskInfo, TaskMap } from '../../data/struct';
 import { sample } from '../../samples';
 import { E_ActivityId } from '../../shared/enums';
+import { WndWeaponActivity } from '../activity/WndWeaponActivity';
+import { WndOnlineReward } from '../game_main/reward/WndOnlineReward';
+import { WndBusinessBook } from './WndBusinessBook';
 import { WndMainTask } from './WndMainTask';
 import { WndMixTask } from './WndMixTask';
 import { WndWeeklyTask } from './WndWeeklyTask';
@@ -26,3 +29,25 @@ sample('task/carnival', () => {
   activityMgr.putActivity(id, ActivityInfo.create({ id, taskExp: 60, taskExpRewardLog: { 1: 1 }, taskMap }));
   WndWeeklyTask.open();
 });
+sample('task/handbook', () => {
+  const { taskMgr } = MyServer.sdPlayer;
+  const task = Object.fromEntries([101, 102, 103].map((taskId, i) => [taskId, { taskId, recvTime: i === 1 ? 1 : 0 }]));
+  taskMgr.putBusinessBookTask(1, TaskMap.create({ task }));
+  WndBusinessBook.open();
+});
+sample('task/online', () => {
+  const { playerInfo, activityMgr } = MyServer.sdPlayer;
+  playerInfo.todayGameTime = 0;
+  playerInfo.loginTime = ITimer.getServerTime() - 29 * E_Timer.Minute;
+  activityMgr.putRecvOnlineRewardLog(1, 1);
+  WndOnlineReward.open();
+});
+sample('task/weapon', () => showWeaponTasks(2));
+sample('task/weapon done', () => showWeaponTasks(3));
+
+function showWeaponTasks(taken: number): void {
+  const id = E_ActivityId.Weapon_HJQB;
+  const task = Object.fromEntries([1, 2, 3].map((taskId) => [taskId, { taskId, recvTime: taskId <= taken ? 1 : 0 }]));
+  MyServer.sdPlayer.activityMgr.putActivity(id, ActivityInfo.create({ id, task }));
+  WndWeaponActivity.open();
+}

@@ -1,7 +1,9 @@
 import './jumpTargets';
 import { enterSteps, logoutSteps } from '../../game/loginSteps';
+import { businessHooks } from '../business/data/businessHooks';
 import { FrameTitleUtils } from './FrameTitleUtils';
 import { GameParamUtils } from './GameParamUtils';
+import { PlotActivateUtils } from './PlotActivateUtils';
 import { WndUtils } from './WndUtils';
 
 enterSteps.fill('GameParamUtils.init', GameParamUtils.init);
@@ -9,3 +11,6 @@ enterSteps.fill('WndUtils.init', WndUtils.init);
 enterSteps.fill('GameParamUtils.initData', GameParamUtils.initData);
 enterSteps.fill('FrameTitleUtils.init', FrameTitleUtils.init);
 logoutSteps.fill('FrameTitleUtils.destroy', FrameTitleUtils.destroy);
+enterSteps.fill('PlotActivateUtils.init', PlotActivateUtils.init);
+logoutSteps.fill('PlotActivateUtils.destroy', PlotActivateUtils.destroy);
+businessHooks.getPlotTask = () => PlotActivateUtils.plotTaskId;

@@ -17,6 +17,8 @@ export const pages = {
   playerMain: new Page<never[]>(),
   /** The training of a hall's customers on its special devices. */
   specialTraining: new Page<[venue: E_BIZVenueType]>(),
+  /** WndAccreditExtraPage, the heroes at work in a hall: tab, and whom to begin with. */
+  accreditExtra: new Page<[venue: E_BIZVenueType, tab: number, heroId: number, buildingId: number]>(),
   /** What the idle battle has earned. */
   afkReward: new Page<[earned: GameReward]>(),
   /** WndHeroUpgradeMain: the hero, the heroes to leaf through, the tab, and whether it is only a look. */
@@ -25,6 +27,8 @@ export const pages = {
   heroShare: new Page<[]>(),
   /** WndBattleGif, the demonstration fight of a weapon. */
   weapon: new Page<[weaponId: number, heroId: number]>(),
+  /** WndGuideTrailWeapon, the card of a weapon that was just won. */
+  newWeapon: new Page<[weaponId: number]>(),
   /** WndCustomerUnlockTips */
   customer: new Page<[customerId: number, isPreview: boolean]>(),
   /** WndItemShowInfo */

@@ -20,6 +20,7 @@ export const activity = {
   'activity/RecvPayAmountReward': claim({ rewardId: uint }),
   'activity/RecvPayDayReward': claim({ rewardId: uint }),
   'activity/RecvPayDayAmountReward': claim({ rewardId: uint }),
+  'activity/RecvOnlineReward': claim({ id: uint, buyMethod: optional(uint) }), // with a method: what the tier gives once more
   'activity/RecvGoldClickReward': claim({ buyMethod: uint, resId: uint }),
   'activity/RecvNewHappyReward': claim({ rewardId: uint }),
   'activity/RecvSevenDayReward': claim({ activityId: uint, level: uint }),

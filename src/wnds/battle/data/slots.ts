@@ -1,6 +1,25 @@
-// What single skills and heroes bring to the core of the battle. Each fills its place in a `feature.ts`.
+// What screens, heroes and single skills bring to the core of the battle. Each fills its place in its `feature.ts`.
+import type { Wnd } from '../../../api/nodes/wnd/Wnd';
 import type { AttackTargetActor, SBDHit } from '../../../data/struct_battle';
-import type { E_AttackTargetType } from '../../../shared/enums';
 
-/** What happens to a kind of attack target when it is hit. */
-export const attackTargetHits = new Map<E_AttackTargetType | number, (target: AttackTargetActor, hit: SBDHit) => void>();
+type WndClass = abstract new (...args: never[]) => Wnd;
+
+/** Windows that show battles. Of several open ones the first in this order counts; the last stands behind the main screen. */
+export const battleWindows = {
+  WndBattleUINew: null as WndClass | null,
+  WndBattle: null as WndClass | null,
+  WndArenaBattle: null as WndClass | null,
+  WndBattleGif: null as WndClass | null,
+  WndQuickFight: null as WndClass | null,
+  WndTimeExtremeBattle: null as WndClass | null,
+  WndDominatorBattle: null as WndClass | null,
+  WndMonopolyBattle: null as WndClass | null,
+  WndTimeSpaceRelicsBattle: null as WndClass | null,
+  WndBattleKingBattle: null as WndClass | null,
+  WndBgHangupBattle: null as WndClass | null,
+};
+/** The one of battles that fight themselves. */
+export const autoBattleWindow = { WndBattleInvasion: null as WndClass | null };
+
+/** What happens to an attack target when it is hit, by E_AttackTargetType. */
+export const attackTargetHits = new Map<number, (target: AttackTargetActor, hit: SBDHit) => void>();

@@ -20,8 +20,8 @@ const MARK_MS = (MARK_DY / UNITS_PER_SECOND) * 1000;
 const colorOf = (color: ColorLike): Color => (typeof color === 'number' ? ApiUtils.rgba(color) : color);
 
 export class VenueBgScrollLayer extends MyNode {
-  /** Shuffled by each backdrop anew. */
-  private static readonly imgIndexList: string[] = [];
+  /** The usual pictures, shuffled by each backdrop anew. */
+  static readonly imgIndexList: string[] = [];
 
   private readonly drift = new MyNode();
   private readonly images: readonly string[];

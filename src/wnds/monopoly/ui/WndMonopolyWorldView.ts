@@ -53,17 +53,22 @@ export function sortedDevices({ venueId, param }: CDDeviceArea, next: number): {
 
 export class WndMonopolyWorldView extends PrefabUIWnd {
   private areaId = 0;
+  private tabs: Tabs<number> | null = null;
 
   override init(areaId = 0): void {
     this.areaId = areaId;
     this.loadUIPrefab('ui/monopoly/monopoly_world_view', (root) => {
       closable(this);
       RedPointUtils.setRedPoint(this.need('btn_2'), [[E_RedPointType.MonopolyWorldLevelReward]]);
-      new Tabs(root, [
+      this.tabs = new Tabs(root, [
         { key: LEVEL_INFO, button: 'btn_1', page: 'level_page', build: (page) => this.showLevel(page) },
         { key: LEVEL_REWARD, button: 'btn_2', page: 'reward_page', build: showLevelRewards },
       ]);
     });
+  }
+
+  showRewards(): void {
+    this.tabs?.open(LEVEL_REWARD);
   }
 
   private showLevel(page: SceneNode): void {

@@ -11,6 +11,7 @@ import { SDRes } from '../../../shared/server_data/SDRes';
 import { WndBuyResDialog } from '../../com/WndBuyResDialog';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { platformOffers } from '../../utils/platformOffers';
+import { SmallGameUtils } from './SmallGameUtils';
 import { StepTrace } from './traces';
 
 type StepText = (held: number, most: number) => string;
@@ -47,10 +48,11 @@ export abstract class VenueGameWnd extends PrefabUIWnd {
     const countDown = this.need(waiting, TextLabel);
     const show = (): void => {
       const { sdPlayer } = MyServer;
-      const { maxValue = 0, period = 0 } = SDGeneralCount.getCountRecoverConfig(sdPlayer, this.stepResId) ?? {};
-      for (const [label, text] of labels) label.text = text(this.steps, maxValue);
-      countDown.node.active = this.steps < maxValue;
-      const passed = ITimer.getServerTime() - SDGeneralCount.getUpdateTime(sdPlayer, this.stepResId);
+      const most = SmallGameUtils.getStepResMaxCount(sdPlayer, this.hall);
+      for (const [label, text] of labels) label.text = text(this.steps, most);
+      countDown.node.active = this.steps < most;
+      const { period = 0 } = SDGeneralCount.getCountRecoverConfig(sdPlayer, this.stepResId) ?? {};
+      const passed = ITimer.getServerTime() - SmallGameUtils.getStepUpdateTime(sdPlayer, this.hall);
       countDown.text = intro + TimerUtils.getTimeDesc(Math.max(period - passed, 0), 1);
     };
     ITimer.frameLoop(1, countDown.node, show);

@@ -7,12 +7,18 @@ import { GeneralCount, Venue } from '../../../data/struct';
 import { sample } from '../../../samples';
 import { E_AsyncEvent, E_BIZVenueType, E_ResId } from '../../../shared/enums';
 import { SDGame3Tiles } from '../../../shared/server_data/SDGame3Tiles';
+import { SDGameMining } from '../../../shared/server_data/SDGameMining';
+import { SDVenue } from '../../../shared/server_data/SDVenue';
+import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { toText } from './gravity_chamber/board2048';
 import { Game2048 } from './gravity_chamber/Game2048';
+import { WndMining } from './mining/WndMining';
 import { WndMiningComponentUpgrade } from './mining/WndMiningComponentUpgrade';
 import { WndSheep } from './sheep/WndSheep';
 import { LinkGame } from './therapy_room/LinkGame';
 import { WndLinkBag } from './therapy_room/WndLinkBag';
+import { VenueUIBtn_Component } from './VenueUIBtn_Component';
+import { VenueUIBtn_SmallGame } from './VenueUIBtn_SmallGame';
 import { WndComponentDetail } from './WndComponentDetail';
 import { WndVenueComponentUpgrade } from './WndVenueComponentUpgrade';
 
@@ -95,3 +101,30 @@ sample('small_game/tiles', () => {
   for (const id of game.getMapKeys().slice(0, 3)) game.removeMap(id, true);
   WndSheep.open();
 });
+
+sample('small_game/mine', () => {
+  prepare();
+  const game = MyServer.sdPlayer.business.getVenue(AbilityChamber)?.venueGame;
+  if (!game) return;
+  SDGameMining.generateMap(game);
+  for (const index of [0, 6, 12, 13, 19, 19, 4, 3, 9]) SDGameMining.dig(game, index);
+  WndMining.open();
+});
+
+class WndHallButtons extends PrefabUIWnd {
+  override init(hall: E_BIZVenueType): void {
+    this.loadUIPrefab('ui/small_game/hall_buttons', (node) => {
+      VenueUIBtn_Component.init(node, hall);
+      VenueUIBtn_SmallGame.init(node, hall);
+      this.need('pop_closed').active = this.need('closed').active;
+    });
+  }
+}
+for (const isOpen of [true, false])
+  sample(`small_game/buttons of a hall ${isOpen ? 'that plays' : 'with a rest day'}`, () => {
+    prepare();
+    const { sdPlayer } = MyServer;
+    for (const venue of sdPlayer.business.getVenueValues()) venue.unlockTime = 1;
+    const halls = [GravityChamber, AbilityChamber, Bathroom, TherapyRoom];
+    WndHallButtons.open(halls.find((hall) => SDVenue.isGameOpen(sdPlayer, hall) === isOpen) ?? Bathroom);
+  });

@@ -68,7 +68,7 @@ const canBeForceKilled = ({ player, monster }: SBDActor): boolean =>
   !player && !monster?.isBoss && (!monster || monster.config.type === E_MonsterType.Normal);
 
 function weaken({ injuryFreeRateV, injuryFreeNumV }: SBDActor, hit: SBDHit): void {
-  if (injuryFreeRateV > 0) hit.power *= 1 - Math.min(injuryFreeRateV, MOST_PROTECTION);
+  if (injuryFreeRateV > 0) hit.power -= hit.power * Math.min(injuryFreeRateV, MOST_PROTECTION);
   if (injuryFreeNumV > 0 && hit.power > 1) hit.power = Math.max(1, hit.power - injuryFreeNumV);
 }
 

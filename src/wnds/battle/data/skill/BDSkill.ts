@@ -55,9 +55,11 @@ export class BDSkill {
     if (clearSpecial) releaseSkill.clearSpecialMap();
   }
 
-  static calculateActionCD({ releaseSkill }: SBDActor): void {
-    if (!releaseSkill.doing) return;
+  static calculateActionCD(actor: SBDActor): void {
+    const { releaseSkill } = actor;
     const { DefActionPlayTime } = E_BattleConfig;
+    if (!releaseSkill.doing) return;
+    findPlayTime(actor);
     if (releaseSkill.actionPlayTime === 0) {
       if (releaseSkill.passTime <= 3 * DefActionPlayTime) return;
       releaseSkill.actionPlayTime = DefActionPlayTime;
@@ -83,14 +85,16 @@ function countSeries(actor: SBDActor, isNormalAttack: boolean): void {
   if (!isNormalAttack || releaseSkill.naIndex >= releaseSkill.naMaxCount) BDSkill.stopContinueNormalAttack(actor);
 }
 
+/** Unknown as long as somebody holds the action: it is no common one. */
 function findPlayTime(actor: SBDActor): void {
   const { releaseSkill, showConfig } = actor;
   const { DefActionPlayTime, ShowActorAction } = E_BattleConfig;
+  if (!showConfig.type) ActorShowConfig.loadConfig(actor);
   if (showConfig.type === E_ActorShowType.Image) {
     releaseSkill.actionLogicDuration ||= DefActionPlayTime;
     releaseSkill.actionPlayTime = releaseSkill.actionLogicDuration;
   } else if (!ShowActorAction) releaseSkill.actionPlayTime = DefActionPlayTime;
-  if (releaseSkill.actionPlayTime || releaseSkill.special.size() || !showConfig.type) return;
+  if (releaseSkill.actionPlayTime || releaseSkill.special.size()) return;
   const action = releaseSkill.actionName || BDSkill.getSkillActionName(actor);
   releaseSkill.actionPlayTime = ActorShowConfig.getActionMs(showConfig, action) || DefActionPlayTime;
 }

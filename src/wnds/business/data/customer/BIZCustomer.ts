@@ -1,10 +1,11 @@
 // Customers: how they come, what they do in each step wherever they are, and how they go.
+import { AudioMgr } from '../../../../api/audio/AudioMgr';
 import { IAsync } from '../../../../api/event/IAsync';
 import { MathUtils } from '../../../../api/math/MathUtils';
 import { HashMap } from '../../../../api/struct/HashMap';
 import { CDCustomer, CDVenue } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
-import { CustomerMgr, E_CustomerMgr, type GameReward } from '../../../../data/struct';
+import { CustomerMgr, E_CustomerMgr, GameReward } from '../../../../data/struct';
 import {
   type CustomerActor,
   type PlotCustomerActor,
@@ -12,6 +13,7 @@ import {
   SBIZCusSpecialComing,
   SBIZCustomer,
   SBIZCustomerComeCount,
+  type SBIZDeviceProject,
   SBIZWaitInfo,
   type SBIZWorld,
   type VenueActor,
@@ -31,6 +33,7 @@ import {
   E_BIZVenueType,
   E_BIZWorldEvent,
   E_ConfirmWndType,
+  E_DeviceProjectRewardStatus,
   E_Guide_Main,
   E_ResId,
   E_TaskType,
@@ -372,9 +375,13 @@ export class BIZCustomer {
 
   /** The player taps him, or what is shown over his head. */
   static click(actor: CustomerActor): boolean {
-    const { angry, angryTip, config } = actor.customer;
+    const { angry, angryTip, config, deviceProject } = actor.customer;
     if (angry && angryTip) {
       WndConfirmDialog.open('顾客反馈', angryTip, null, E_ConfirmWndType.Notify);
+      return true;
+    }
+    if (deviceProject?.processComplete && deviceProject.rewardStatus === E_DeviceProjectRewardStatus.RewardDoing) {
+      collectFee(actor, deviceProject);
       return true;
     }
     if (!SDTask.customerList.includes(config.id)) return false;
@@ -404,6 +411,26 @@ export class BIZCustomer {
       BIZCustomer.asking.delete(key);
     }
   }
+}
+
+/** He pays for the services that he has had. */
+function collectFee(actor: CustomerActor, project: SBIZDeviceProject): void {
+  const { currVenue, customer, world } = actor;
+  if (!project.heroProcessId) AudioMgr.playEffect('service_complete');
+  BIZCustomer.ask(actor, 'fee', async () => {
+    const request = { customerId: customer.config.id, projectIdArr: [...project.getInfoKeys()] };
+    const reply = await MyServer.wsClient?.callApi('business/device_project/RecvProjectFee', request);
+    if (!reply?.isSucc) return;
+    return () => {
+      project.rewardStatus = E_DeviceProjectRewardStatus.RewardDone;
+      world.dispatch(E_BIZWorldEvent.DelDeviceProject, project, actor);
+      actor.removeCanClick(E_ActorCanClickType.DeviceProject);
+      const reward = GameReward.create();
+      SDReward.loadFromNet(reward, reply.res);
+      if (!SDReward.isEmpty(reward)) currVenue.dispatch(E_BIZWorldEvent.ShowCustomerAddRes, actor, reward);
+      reward.destroy();
+    };
+  });
 }
 
 /** Until the first lessons are over, only the player's taps and the lessons themselves bring customers. */

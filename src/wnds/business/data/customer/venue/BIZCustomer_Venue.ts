@@ -69,14 +69,6 @@ export class BIZCustomer_Venue {
     return visit;
   }
 
-  /** He stands at the head of the line: from now on he looks for a device. */
-  static enterVenueReady(actor: CustomerActor): void {
-    const { wait } = actor.customer;
-    if (wait?.waitState !== E_BIZCustomerWaitState.Wait) return;
-    wait.waitState = E_BIZCustomerWaitState.Ready;
-    wait.readyTime = BIZCustomer_Venue.createVisitVenue(actor).enterVenueTime = actor.world.gameTime;
-  }
-
   /** Goes on to the next device, or to the exit when there is none for him. False when he has to wait or leaves. */
   static gotoUseNextDevice(actor: CustomerActor): boolean {
     const { customer } = actor;
@@ -185,7 +177,7 @@ function beginVisit(actor: CustomerActor): void {
   if (customer.specializedTrainingDeviceId && beginTraining(actor)) return;
   customer.visitDoneEnter = customer.visitDonePrimary = false;
   if (customer.wait) customer.wait.waitState = E_BIZCustomerWaitState.Wait;
-  if (!queue?.siteList.length) BIZCustomer_Venue.enterVenueReady(actor);
+  if (!queue?.siteList.length) beReady(actor);
   else if (BIZQueue.pushActor(queue, actor)) {
     customer.waitInQueenTime = 0;
     customer.waitInQueenPos = BIZQueue.getPosIndex(queue, actor);
@@ -220,11 +212,21 @@ function waitInLine(actor: CustomerActor): void {
     if (!BIZQueue.isFull(queue)) customer.wait.waitState = E_BIZCustomerWaitState.None;
     return;
   }
-  if (place === 0 || !BIZQueue.isArrivePos(queue, actor)) return;
+  if (!BIZQueue.isArrivePos(queue, actor)) return;
+  if (place === 0) {
+    beReady(actor);
+    return;
+  }
   BIZCustomer.waitInQueue(actor, place);
   if (customer.waitInQueenTime < WaitInQueenAngryTime + (config?.waitingInLine ?? 0)) return;
   BIZQueue.removeActor(queue, actor);
   BIZCustomer.makeAngry(actor, `在${hall.aAName}排队太久了`);
+}
+
+/** From now on he looks for a device. */
+function beReady(actor: CustomerActor): void {
+  const { wait } = actor.customer;
+  if (wait) Object.assign(wait, { waitState: E_BIZCustomerWaitState.Ready, readyTime: actor.world.gameTime });
 }
 
 /** At the head of the line. */
@@ -276,7 +278,11 @@ function use(actor: CustomerActor, { usingDevice, startUseTime }: SBIZUseDeviceI
   // The tutorial's customer stays at his first device.
   if (customer.firstUseDeviceId < 0) customer.firstUseDeviceId = config.id;
   if (customer.firstUseDeviceId === config.id) duration = customer.firstUseTime;
-  if (world.gameTime - startUseTime >= (E_BIZConfig.DebugUseDeviceTime || duration)) BIZCustomer.setSubState(actor, CheckNext);
+  if (world.gameTime - startUseTime < (E_BIZConfig.DebugUseDeviceTime || duration)) return;
+  const visit = BIZCustomer_Venue.createVisitVenue(actor);
+  visit.putVisitDeviceType(config.deviceType, 1);
+  if (customer.mainState === UseNormalDevice) visit.useDeviceCount++;
+  BIZCustomer.setSubState(actor, CheckNext);
 }
 
 /** Done, he keeps his place until there is something for him to go on to. */
@@ -295,13 +301,10 @@ function complete(actor: CustomerActor): void {
   const entry = BIZCustomer_Venue.getUseDevice(actor);
   if (!entry) return;
   const { usingDevice: device, posIndex } = entry;
-  const visit = BIZCustomer_Venue.createVisitVenue(actor);
   BIZCustomer.setSubState(actor, Complete);
   world.dispatch(E_BIZWorldEvent.UseDevice_Complete, actor, device, posIndex);
   payForUseDevice(actor, device);
   BIZDevice.wear(device, posIndex);
-  visit.putVisitDeviceType(device.device.typeConfig.id, 1);
-  if (customer.mainState === UseNormalDevice) visit.useDeviceCount++;
   BIZDevice.unUse(actor, device);
   customer.removeUseDevice(customer.getUseDeviceKeys()[customer.useDevice.size() - 1], true);
   if (customer.mainState === UseLeaveDevice) BIZCustomer.leaveVenue(actor);
@@ -310,7 +313,7 @@ function complete(actor: CustomerActor): void {
 
 // ---- the next device ----
 
-/** What comes behind the present device. `None` leads to the exit. While it is only checked, the present use is not counted yet. */
+/** What comes behind the device that he is done with. `None` leads to the exit. */
 function findNext(actor: CustomerActor, isCheck: boolean): Search {
   const { customer } = actor;
   const visit = BIZCustomer_Venue.createVisitVenue(actor);
@@ -322,8 +325,8 @@ function findNext(actor: CustomerActor, isCheck: boolean): Search {
   } else if (isAfterPrimary && !isCheck) customer.visitDonePrimary = true;
 
   const isServed = customer.deviceProject?.allUseComplete ?? true;
-  const used = visit.useDeviceCount + (isCheck ? 1 : 0);
-  const hasEnough = customer.mainState === UseNormalDevice ? used >= visit.expectedDeviceCount && isServed : visit.expectedDeviceCount < 0;
+  const hasEnough =
+    customer.mainState === UseNormalDevice ? visit.useDeviceCount >= visit.expectedDeviceCount && isServed : visit.expectedDeviceCount < 0;
   return hasEnough ? Search.None : BIZDevicePlan.checkGotoNormalDevice(actor, isCheck);
 }
 

@@ -10,7 +10,7 @@ import { BIZCustomer } from '../BIZCustomer';
 import { BIZCustomer_Venue } from './BIZCustomer_Venue';
 
 const { UseEnterDevice, UsePrimaryDevice, UseNormalDevice } = E_BIZCustomerMainState;
-/** World time after which an ordinary device will do instead of a primary one. */
+/** So long he looks for a primary device before an ordinary one will do. */
 const PRIMARY_PATIENCE = 1680;
 
 export enum Search {
@@ -44,7 +44,9 @@ export class BIZDevicePlan {
   static checkGotoPrimaryDevice(actor: CustomerActor, isCheck = false): Search {
     const { customer, currVenue: hall, world } = actor;
     if (customer.visitDonePrimary) return Search.None;
-    const isImpatient = world.gameTime - visitOf(actor).enterVenueTime >= PRIMARY_PATIENCE;
+    const visit = visitOf(actor);
+    visit.enterVenueTime ||= world.gameTime;
+    const isImpatient = world.gameTime - visit.enterVenueTime >= PRIMARY_PATIENCE;
     if (isImpatient && BIZDevicePlan.checkGotoNormalDevice(actor, true) !== Search.None) {
       customer.visitDonePrimary = true;
       return Search.None;

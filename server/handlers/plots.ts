@@ -1,0 +1,26 @@
+// Story plots: they open once the main line has passed their quest, and pay when all their tasks are done.
+import { ITimer } from '../../src/api/timer/ITimer';
+import { CDMainPlot } from '../../src/data/excel';
+import { E_MsgCode } from '../../src/shared/enums';
+import { SDFeature } from '../../src/shared/server_data/SDFeature';
+import { SDTask } from '../../src/shared/server_data/SDTask';
+import { grant } from '../goods';
+import { serve } from '../serve';
+
+serve('task/OpenPlot', (player, { plotId }) => {
+  const plot = CDMainPlot.getData(plotId);
+  if (!plot) return E_MsgCode.ParamError;
+  if (player.taskMgr.getPlot(plotId)) return E_MsgCode.Success;
+  if ((SDFeature.getQuestDistance(player, plot.produceCriteria) ?? -1) >= 0) return E_MsgCode.ConditionNotMet;
+  player.taskMgr.putPlot(plotId, ITimer.getServerTime());
+  return E_MsgCode.Success;
+});
+
+serve('task/RecvPlotReward', (player, { plotId }) => {
+  const { taskMgr } = player;
+  const plot = CDMainPlot.getData(plotId);
+  if (!plot || !taskMgr.getPlot(plotId) || taskMgr.getPlotRewardLog(plotId)) return E_MsgCode.DataNotFound;
+  if (!SDTask.plotTaskFinishState(player, plotId)) return E_MsgCode.ConditionNotMet;
+  taskMgr.putPlotRewardLog(plotId, ITimer.getServerTime());
+  return grant(player, plot.rewardType, plot.rewardItem, plot.rewardNum);
+});

@@ -1,0 +1,56 @@
+// The sounds of a battle: each once a frame and the last five only, and none while its window is hidden.
+import { AudioMgr } from '../../../../api/audio/AudioMgr';
+import { WndMgr } from '../../../../api/nodes/wnd/WndMgr';
+import { ITimer } from '../../../../api/timer/ITimer';
+import { ArrayUtils } from '../../../../api/utils/ArrayUtils';
+import type { SBDWorld } from '../../../../data/struct_battle';
+import { E_BattleConfig, E_BattleMode } from '../../../../shared/enums';
+import { autoBattleWindow, battleWindows } from '../slots';
+
+const MOST_SOUNDS = 5;
+
+interface Sounds {
+  isHeard: boolean;
+  /** Those of this frame, in the order in which they were asked for. */
+  readonly names: string[];
+}
+const ofWorld = new WeakMap<SBDWorld, Sounds>();
+
+export class BDAudioUtils {
+  static CAN_PLAY_EFFECT = true;
+
+  static init(_world: SBDWorld): void {
+    BDAudioUtils.CAN_PLAY_EFFECT = true;
+  }
+
+  /** Begins a frame, before the world's update. */
+  static reset(world: SBDWorld): void {
+    const sounds = ofWorld.get(world) ?? { isHeard: false, names: [] };
+    ofWorld.set(world, sounds);
+    ArrayUtils.clear(sounds.names);
+    sounds.isHeard = BDAudioUtils.CAN_PLAY_EFFECT && BDAudioUtils.canPlayInBattle(world);
+  }
+
+  /** Whether the window that shows the battle is open and not hidden. */
+  static canPlayInBattle(world: SBDWorld | null): boolean {
+    if (!world) return false;
+    const classes = world.battleMode === E_BattleMode.AutoFind ? autoBattleWindow : battleWindows;
+    for (const wndClass of Object.values(classes)) {
+      const wnd = wndClass && WndMgr.getWindowsByClass(wndClass);
+      if (wnd) return wnd.activeInHierarchy;
+    }
+    return false;
+  }
+
+  static playInBattle(world: SBDWorld, name: string): void {
+    const sounds = ofWorld.get(world);
+    if (!sounds?.isHeard || sounds.names.includes(name)) return;
+    sounds.names.push(name);
+    if (sounds.names.length === 1) ITimer.callLater(sounds, playAll);
+  }
+}
+
+function playAll(this: Sounds): void {
+  if (E_BattleConfig.DebugBattleBug) return;
+  for (let i = Math.max(0, this.names.length - MOST_SOUNDS); i < this.names.length; i++) AudioMgr.playEffect(this.names[i]);
+}

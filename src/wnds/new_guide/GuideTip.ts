@@ -1,0 +1,142 @@
+// A bubble with one line, beside what is lit or beside a node of its own. It can take a tap anywhere.
+import { ISync } from '../../api/event/ISync';
+import { Loader } from '../../api/io/Loader';
+import { Button } from '../../api/nodes/button/Button';
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { ITimer } from '../../api/timer/ITimer';
+import { CDGuideTip } from '../../data/excel';
+import { SGuideTip } from '../../data/struct_business/guide';
+import { Blocker, Prefab, RichText, SceneNode } from '../../engine';
+import { GuideMain } from './GuideMain';
+import { NEW_GUIDE_FIND_NODE_EVENT } from './guideEvents';
+import { Voice } from './Voice';
+
+interface Anchor {
+  readonly x: number;
+  readonly y: number;
+  readonly width: number;
+  readonly height: number;
+}
+
+/** The voices were recorded softly. */
+const VOLUME = 1.8;
+const HEIGHT = 128;
+/** Room for text in it. */
+const TEXT_HEIGHT = 68;
+/** Away from what it belongs to, towards the middle of the screen. */
+const DISTANCE = 268;
+/** Where it stands alone, in parts of the screen above the middle. */
+const ALONE = 0.18;
+
+export class GuideTip {
+  private static bubble: SceneNode | null = null;
+  private static tipId = 0;
+  private static readonly voice = new Voice();
+
+  /** The tip that is shown already only moves: its tap and its node stay. */
+  static open(tipId: number, posType = 0, dx = 0, dy = 0): SGuideTip {
+    const { guideState } = GuideMain;
+    if (!guideState.tip || GuideTip.tipId !== tipId) {
+      GuideTip.close();
+      GuideTip.tipId = tipId;
+      guideState.tip = SGuideTip.create();
+      const row = CDGuideTip.getData(tipId);
+      if (!row && tipId > 0) console.error(`引导对话无法找到配置 ${tipId}`);
+      guideState.tip.tipWord = row?.content ?? '';
+      GuideTip.load(guideState.tip);
+    }
+    return Object.assign(guideState.tip, { posType, dx, dy });
+  }
+
+  static close(): void {
+    GuideMain.guideState.tip?.destroy();
+    GuideMain.guideState.tip = null;
+    GuideTip.bubble?.destroy();
+    GuideTip.bubble = null;
+    GuideTip.voice.stop();
+  }
+
+  /** It is there and takes a tap. */
+  static get isAsking(): boolean {
+    return !!GuideMain.guideState.tip?.clickCallBack && !!GuideTip.bubble?.activeInHierarchy;
+  }
+
+  private static load(tip: SGuideTip): void {
+    const { uniqId } = tip;
+    Loader.loadRes('prefabs/new_guide/guide_tip', 'prefab', (_error, prefab) => {
+      if (!(prefab instanceof Prefab) || !tip.isSame(uniqId) || GuideTip.bubble) return;
+      const bubble = NodeUtils.instantiate(prefab);
+      GuideTip.bubble = bubble;
+      WndMgr.baseLayer.addChild(bubble, WndMgr.getZOrderIndex(E_WndPriority.PlayerGuide, 10));
+      const taps = new SceneNode('tip_taps');
+      taps.width = 2 * WndMgr.sw;
+      taps.height = 2 * WndMgr.sh;
+      taps.add(Blocker);
+      Button.addDefaultListener(taps, () => takeTap(tip), 'none');
+      bubble.addChild(taps, 1);
+      if (tip.tipWord) GuideTip.voice.say(`effect/new_guide/tip/${GuideTip.tipId}`, VOLUME);
+      const update = (): void => {
+        taps.active = !!tip.clickCallBack;
+        place(bubble, tip);
+      };
+      ITimer.frameLoop(1, bubble, update);
+      update();
+    });
+  }
+}
+
+function takeTap(tip: SGuideTip): void {
+  const { clickCallBack } = tip;
+  tip.clickCallBack = null;
+  clickCallBack?.();
+}
+
+function place(bubble: SceneNode, tip: SGuideTip): void {
+  const { light } = GuideMain.guideState;
+  const anchor = anchorOf(tip);
+  const isOnItsWay = !tip.posNodeName && !!light?.node?.isValid && !light.showInView;
+  bubble.active = !!tip.tipWord && !isOnItsWay && !GuideMain.isPopupOpen();
+  if (!bubble.active) return;
+  const word = NodeUtils.need(bubble, 'word', RichText);
+  if (word.text !== tip.tipWord) word.text = tip.tipWord;
+  bubble.height = HEIGHT + Math.max(word.node.height - TEXT_HEIGHT, 0);
+  if (tip.posNodeName && !anchor) return;
+  const { x, y } = anchor ? beside(anchor, bubble, tip.posType) : { x: 0, y: ALONE * WndMgr.sh };
+  const [mostX, mostY] = [(WndMgr.sw - bubble.width) / 2, (WndMgr.sh - bubble.height) / 2];
+  bubble.x = Math.min(Math.max(x + tip.dx, -mostX), mostX);
+  bubble.y = Math.min(Math.max(y + tip.dy, -mostY), mostY);
+}
+
+function anchorOf({ posNodeName }: SGuideTip): Anchor | null {
+  const { light } = GuideMain.guideState;
+  if (!posNodeName) {
+    return light?.showInView ? { x: light.posX, y: light.posY, width: light.lightWidth, height: light.lightHeight } : null;
+  }
+  let anchor: Anchor | null = null;
+  ISync.dispatch(NEW_GUIDE_FIND_NODE_EVENT, posNodeName, (node) => {
+    if (!node?.activeInHierarchy) return;
+    const middle = { x: (0.5 - node.anchorX) * node.width, y: (0.5 - node.anchorY) * node.height };
+    const { x, y } = NodeUtils.coverNodePos(node, WndMgr.baseLayer, middle);
+    anchor = { x, y, width: node.width, height: node.height };
+  });
+  return anchor;
+}
+
+function beside({ x, y, width, height }: Anchor, bubble: SceneNode, posType: number): { x: number; y: number } {
+  const across = (width + bubble.width) / 2;
+  const up = (height + bubble.height) / 2;
+  switch (posType) {
+    case 1:
+      return { x, y: y + up };
+    case 2:
+      return { x, y: y - up };
+    case 3:
+      return { x: x - across, y };
+    case 4:
+      return { x: x + across, y };
+    default:
+      return { x: 0, y: y > 0 ? y - up - DISTANCE : y + up + DISTANCE };
+  }
+}

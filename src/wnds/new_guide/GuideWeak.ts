@@ -1,0 +1,237 @@
+// A hand that points at what to tap next for the first open main quest, on whatever screen the player is. It holds nothing
+// back, and is gone as soon as he does something else.
+import { IAsync } from '../../api/event/IAsync';
+import { ISync } from '../../api/event/ISync';
+import { Event_Button_Touch } from '../../api/nodes/button/Button';
+import { Event_ScrollView_In_Player_Scrolling } from '../../api/nodes/list/playerScrolling';
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { WndMgr, type WndOrClass } from '../../api/nodes/wnd/WndMgr';
+import { Api } from '../../api/system/Api';
+import { ITimer } from '../../api/timer/ITimer';
+import { CDDevice, CDDeviceLevel, CDDeviceProject, CDMainQuest } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import type { TaskInfo } from '../../data/struct';
+import type { SGuideLight } from '../../data/struct_business/guide';
+import { type NodeTouch, PressButton, type SceneNode } from '../../engine';
+import { E_AsyncEvent, E_BIZVenueType, type E_ClientWeakGuide, E_SyncEvent, E_TaskType, E_WeakGuideFromType } from '../../shared/enums';
+import { WndNetLoading } from '../com/WndNetLoading';
+import { WndTrans } from '../login/WndTrans';
+import { WndMainTask } from '../task/WndMainTask';
+import { JumpPageUtils } from '../utils/JumpPageUtils';
+import { pages } from '../utils/pages';
+import { GuideLight } from './GuideLight';
+import { GuideMain } from './GuideMain';
+import { type WeakNode, weakNodes } from './guideNodes';
+import { WndGuideDialog } from './WndGuideDialog';
+import { WndGuideLight } from './WndGuideLight';
+
+const PASS_MS = 200;
+const T = E_TaskType;
+
+/** The hall whose game a quest asks for. */
+const GAME_HALLS: Partial<Record<E_TaskType, E_BIZVenueType>> = {
+  [T.Venue2GameCount]: E_BIZVenueType.GravityChamber,
+  [T.Venue3GameCount]: E_BIZVenueType.AbilityChamber,
+  [T.Venue4GameCount]: E_BIZVenueType.Bathroom,
+  [T.Venue5GameCount]: E_BIZVenueType.TherapyRoom,
+};
+
+/** A touch on a button: the hand stays for the one it points at. */
+const PHASES: readonly string[] = ['start', 'move', 'click'];
+
+export class GuideWeak {
+  /** Without it the main quests are shown instead. */
+  static enable = true;
+  static inGuide = false;
+  static guideFromType = E_WeakGuideFromType.MainTask;
+  /** The quest that is explained, and what it is about. */
+  static taskConfig: CDMainQuest | null = null;
+  static taskInfo: TaskInfo | null = null;
+  static deviceConfig: CDDevice | null = null;
+  static deviceProjectConfig: CDDeviceProject | null = null;
+  static smallGameGotoVenueType = 0;
+  /** Counts up with every start: screens turn to the place once for each. */
+  static guideIndex = 0;
+  /** Windows that may close without ending it, and that cover nothing. Their features add them. */
+  static readonly ignoreWndList: WndOrClass[] = [];
+  private static giveUps = 0;
+  private static revealedFor = 0;
+  private static lastQuestId = 0;
+
+  static init(): void {
+    GuideWeak.destroy();
+    for (const wnd of [WndNetLoading, WndGuideLight, WndTrans])
+      if (!GuideWeak.ignoreWndList.includes(wnd)) GuideWeak.ignoreWndList.push(wnd);
+    IAsync.on(E_AsyncEvent.WndOpenComplete, GuideWeak, GuideWeak.onOpen);
+    ISync.on(E_SyncEvent.WndCloseComplete, GuideWeak, GuideWeak.onClose);
+    IAsync.on(Event_Button_Touch, GuideWeak, (phase, node, touch) => GuideWeak.onTouch(phase, node, touch));
+    IAsync.on(E_AsyncEvent.MouseDown, GuideWeak, GuideWeak.giveUp);
+    IAsync.on(Event_ScrollView_In_Player_Scrolling, GuideWeak, GuideWeak.giveUp);
+  }
+
+  static destroy(): void {
+    Api.offAll(GuideWeak);
+    GuideWeak.giveUp();
+  }
+
+  // ---- beginning ----
+
+  static getMainTask(): TaskInfo | null {
+    return MyServer.sdPlayer.taskMgr.getMainTaskValues()[0] ?? null;
+  }
+
+  /** For the first main quest; asked again, it begins anew. */
+  static checkGuide(): void {
+    if (!GuideWeak.enable) {
+      WndMainTask.open();
+      return;
+    }
+    GuideWeak.taskInfo = GuideWeak.getMainTask();
+    GuideWeak.taskConfig = CDMainQuest.getData(GuideWeak.taskInfo?.taskId);
+    if (GuideWeak.taskConfig && GuideWeak.readQuest(GuideWeak.taskConfig)) GuideWeak.begin(E_WeakGuideFromType.MainTask);
+    else {
+      console.warn(
+        `弱引导：${!GuideWeak.taskInfo ? '找不到主线任务数据！' : GuideWeak.taskConfig ? '找不到任务需求参数！' : '找不到主线任务配置！'}`,
+      );
+      GuideWeak.giveUp();
+    }
+  }
+
+  /** A feature leads the player to something of its own. */
+  static startClientGuide(kind: E_ClientWeakGuide, params: readonly number[] = [0, 0, 0, 0]): void {
+    if ((GuideMain.GUIDE_ENABLE && GuideMain.isInGuideOrWaitToGuide()) || GuideWeak.inGuide) return;
+    GuideWeak.lastQuestId ||= CDMainQuest.dataMap.getKeys().at(-1) ?? 0;
+    const questId = GuideWeak.lastQuestId + 1000 + kind;
+    const quest = CDMainQuest.getData(questId) ?? Object.assign(new CDMainQuest(), { questId, questType: -kind });
+    quest.param = [...params];
+    CDMainQuest.dataMap.put(questId, quest);
+    GuideWeak.taskConfig = quest;
+    GuideWeak.begin(E_WeakGuideFromType.Client);
+  }
+
+  /** What the quest is about; false when that does not exist. */
+  private static readQuest({ questType, param }: CDMainQuest): boolean {
+    const isHall = (venue: number): boolean => venue >= E_BIZVenueType.FightHall && venue < E_BIZVenueType.AutoInc;
+    switch (questType) {
+      case T.UnlockDevice:
+        GuideWeak.deviceConfig = CDDevice.getData(CDDeviceLevel.getData(param[0])?.deviceId);
+        return !!GuideWeak.deviceConfig;
+      case T.ScheduleTraining:
+        GuideWeak.deviceConfig = CDDevice.getData(param[0]);
+        return !!GuideWeak.deviceConfig;
+      case T.UnlockDeviceProject:
+      case T.DeviceProjectLevel:
+        GuideWeak.deviceProjectConfig = CDDeviceProject.getData(param[0]);
+        return !!GuideWeak.deviceProjectConfig;
+      case T.VenueGameLevel:
+      case T.VenueGameLevelCount:
+        GuideWeak.smallGameGotoVenueType = param[0] ?? 0;
+        return questType === T.VenueGameLevelCount || isHall(param[0]);
+      default:
+        GuideWeak.smallGameGotoVenueType = GAME_HALLS[questType as E_TaskType] ?? GuideWeak.smallGameGotoVenueType;
+        return true;
+    }
+  }
+
+  private static begin(from: E_WeakGuideFromType): void {
+    GuideWeak.guideFromType = from;
+    GuideWeak.inGuide = true;
+    GuideWeak.guideIndex++;
+    ITimer.loop(PASS_MS, GuideWeak, GuideWeak.look);
+    GuideWeak.look();
+  }
+
+  // ---- pointing ----
+
+  /** Screens and quests change: the hand looks for its place again and again. */
+  private static look(): void {
+    const { taskConfig: quest } = GuideWeak;
+    if (MyServer.bOfflineTipWndExist) GuideWeak.giveUp();
+    if (!GuideWeak.inGuide || !quest || GuideMain.isInGuideOrWaitToGuide()) return;
+    const serves = ({ questTypes, param, test }: WeakNode): boolean =>
+      questTypes.includes(quest.questType) && (param === undefined || param === quest.param[0]) && (test?.() ?? true);
+    let found: WeakNode | null = null;
+    let isInMansion = false;
+    for (const entry of weakNodes) {
+      if (!entry.node.activeInHierarchy || !serves(entry)) continue;
+      if (isInSight(entry.node)) found = entry;
+      else isInMansion ||= isPartOfMansion(entry.node);
+    }
+    if (!found && isInMansion) for (const entry of weakNodes) if (!entry.questTypes.length && isInSight(entry.node)) found = entry;
+    if (found) GuideWeak.pointAt(found);
+    else closeLight();
+  }
+
+  private static pointAt({ node, angle = 0, outside, isWithoutHand = false, reveal }: WeakNode): void {
+    const light = GuideLight.setWeakGuideNode(node);
+    light.handShowAngle = angle;
+    light.hideHand = isWithoutHand;
+    if (outside !== undefined) light.handOutOfZone = outside;
+    if (GuideWeak.revealedFor !== GuideWeak.guideIndex) reveal?.();
+    GuideWeak.revealedFor = GuideWeak.guideIndex;
+  }
+
+  /** For screens that choose the node themselves. With `force` it is lit even while nothing is explained. */
+  static addClickNode(node: SceneNode, needActive = true, notInStrongGuide = true, force = false): SGuideLight | null {
+    if (!force && !GuideWeak.isCanGuide(node, needActive, notInStrongGuide)) return null;
+    return node.activeInHierarchy && isInSight(node) ? GuideLight.setWeakGuideNode(node) : null;
+  }
+
+  static isCanGuide(node: SceneNode | null, needActive = true, notInStrongGuide = true): boolean {
+    if (!GuideWeak.inGuide || !node || (needActive && !node.activeInHierarchy)) return false;
+    return !notInStrongGuide || !GuideMain.isInGuideOrWaitToGuide();
+  }
+
+  // ---- ending ----
+
+  /** The player has used a node; if the hand pointed at it, it has done its work. */
+  static mayBeComplete(node: SceneNode): void {
+    if (GuideMain.guideState.light?.node === node) GuideWeak.giveUp();
+  }
+
+  static giveUp(): void {
+    GuideWeak.inGuide = false;
+    GuideWeak.guideFromType = E_WeakGuideFromType.MainTask;
+    JumpPageUtils.jumpGuideState = false;
+    GuideWeak.giveUps++;
+    ITimer.clear(GuideWeak, GuideWeak.look);
+    closeLight();
+  }
+
+  /** A new window may lead on, and the main quest may be another one by now. */
+  private static onOpen(wnd: object): void {
+    if (!GuideWeak.inGuide || [WndNetLoading, WndGuideLight, WndGuideDialog].some((one) => wnd instanceof one)) return;
+    const { giveUps } = GuideWeak;
+    ITimer.callLater(GuideWeak, () => {
+      if (giveUps === GuideWeak.giveUps && GuideWeak.guideFromType === E_WeakGuideFromType.MainTask) GuideWeak.checkGuide();
+    });
+  }
+
+  private static onClose(wnd: object): void {
+    if (isActive() && !GuideWeak.ignoreWndList.some((one) => typeof one === 'function' && wnd instanceof one)) GuideWeak.giveUp();
+  }
+
+  private static onTouch(phase: string, touched: SceneNode, touch: NodeTouch | null): void {
+    const lit = GuideMain.guideState.light?.node;
+    if (!isActive() || !PHASES.includes(phase) || !lit?.isValid || NodeUtils.isChildOf(touched, lit)) return;
+    // A place without a button of its own is used by touching whatever lies there.
+    if (touch && !lit.get(PressButton) && lit.holds(touch)) return;
+    GuideWeak.giveUp();
+  }
+}
+
+const isActive = (): boolean => GuideWeak.inGuide || JumpPageUtils.jumpGuideState;
+
+function isInSight(node: SceneNode): boolean {
+  const wnd = WndMgr.getNodeWnd(node);
+  return !wnd || WndMgr.isInTop(wnd, null, GuideWeak.ignoreWndList);
+}
+
+function isPartOfMansion(node: SceneNode): boolean {
+  const { wnd } = pages.mansion;
+  return !!wnd && WndMgr.getNodeWnd(node) instanceof wnd;
+}
+
+function closeLight(): void {
+  if (GuideMain.guideState.light?.fromWeakGuide) GuideLight.close();
+}

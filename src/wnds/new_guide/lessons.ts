@@ -1,0 +1,147 @@
+// A lesson of the tutorial is data: when it is due, and what it shows stage by stage. Features declare theirs beside their
+// screens; the tutorial finds them by group and number.
+import { ISync } from '../../api/event/ISync';
+import { Api } from '../../api/system/Api';
+import { ITimer } from '../../api/timer/ITimer';
+import type { Player } from '../../data/struct';
+import type { SGuideLight } from '../../data/struct_business/guide';
+import type { SceneNode } from '../../engine';
+import type { E_Guide_Main } from '../../shared/enums';
+import { GuideDialog } from './GuideDialog';
+import { GuideLight } from './GuideLight';
+import { GuideMain } from './GuideMain';
+import { GuideTip } from './GuideTip';
+import { NEW_GUIDE_CLICK_EVENT, NEW_GUIDE_CONTENT_EVENT } from './guideEvents';
+
+export interface Lesson {
+  /** Once the main line is past this quest the lesson comes too late. */
+  readonly passedWith?: number;
+  /** The player has reached by himself what it teaches. */
+  done?(player: Player): boolean;
+  /** It can begin, where the player is now. */
+  ready(player: Player): boolean;
+  /** From 1 on; a stage can lead to any number. */
+  readonly stages: Readonly<Record<number, (stage: Stage) => unknown>>;
+  /** Gives back what it holds beyond a stage, in whatever way it ends. */
+  end?(): void;
+}
+
+/** How a light differs from the usual one. */
+type Look = Partial<
+  Pick<SGuideLight, 'handShowAngle' | 'handOutOfZone' | 'handScale' | 'handDx' | 'handDy' | 'lightAddWidth' | 'lightAddHeight'>
+> &
+  Partial<Pick<SGuideLight, 'hideMask' | 'disableMask' | 'hideBorder' | 'hideHand' | 'hideHandLight'>>;
+
+interface TipPlace {
+  readonly posType?: number;
+  readonly dx?: number;
+  readonly dy?: number;
+  /** Guide name of the node that the tip belongs to, instead of the lit one. */
+  readonly at?: string;
+}
+
+/** The fixed delays between stages. */
+export const SOON_MS = 618;
+export const LATER_MS = 1618;
+
+const lessons = new Map<E_Guide_Main, Map<number, Lesson>>();
+
+export function lesson(group: E_Guide_Main, step: number, made: Lesson): void {
+  const steps = lessons.get(group) ?? new Map<number, Lesson>();
+  if (steps.has(step)) throw new Error(`two lessons ${group}-${step}`);
+  lessons.set(group, steps.set(step, made));
+}
+
+export const lessonOf = (group: E_Guide_Main, step: number): Lesson | null => lessons.get(group)?.get(step) ?? null;
+
+/** What a stage shows and waits for. All of it ends with the stage. */
+export class Stage {
+  /** To the next stage, at once or after a while. */
+  readonly next = (): void => GuideMain.nextStep();
+
+  end(): void {
+    Api.offAll(this);
+  }
+
+  after(ms: number, run: () => unknown): this {
+    ITimer.once(ms, this, run);
+    return this;
+  }
+
+  goTo(stage: number): void {
+    GuideMain.guideState.third = stage - 1;
+    GuideMain.nextStep();
+  }
+
+  /** A line; a tap leads to the next stage. */
+  say(dialogId: number): this {
+    GuideDialog.open(dialogId);
+    return this;
+  }
+
+  /** A tip. With `tapped` the whole screen takes a tap. */
+  tip(tipId: number, tapped: (() => void) | null = null, { posType, dx, dy, at = '' }: TipPlace = {}): this {
+    const tip = GuideTip.open(tipId, posType, dx, dy);
+    tip.clickCallBack = tapped;
+    tip.posNodeName = at;
+    return this;
+  }
+
+  /** Lights the node of that name as soon as a screen shows it. */
+  light(name: string, look: Look = {}, param?: unknown, found?: (node: SceneNode, extra?: unknown) => unknown): this {
+    GuideLight.waitNodeToAdd(
+      name,
+      (node, extra) => {
+        Object.assign(GuideMain.guideState.light ?? {}, look);
+        return found?.(node, extra);
+      },
+      true,
+      param,
+    );
+    return this;
+  }
+
+  /** When the player has used the node. */
+  clicked(name: string, then: (...extra: unknown[]) => unknown = this.next): this {
+    return this.hear(NEW_GUIDE_CLICK_EVENT, name, then);
+  }
+
+  /** When something guided has come to its end. */
+  told(name: string, then: (...extra: unknown[]) => unknown): this {
+    return this.hear(NEW_GUIDE_CONTENT_EVENT, name, then);
+  }
+
+  private hear(event: typeof NEW_GUIDE_CLICK_EVENT | typeof NEW_GUIDE_CONTENT_EVENT, name: string, then: (...extra: unknown[]) => unknown) {
+    ISync.on(event, this, (told, ...extra) => {
+      if (told !== name) return false;
+      GuideLight.close();
+      GuideTip.close();
+      then(...extra);
+      return true;
+    });
+    return this;
+  }
+
+  /** Gives the screen back to the player until the test holds. */
+  until(test: () => boolean, then: () => unknown): this {
+    const { guideState } = GuideMain;
+    guideState.inGuide = false;
+    guideState.loopWait = () => {
+      if (!test()) return;
+      guideState.inGuide = true;
+      guideState.loopWait = null;
+      then();
+    };
+    return this;
+  }
+
+  /** The lesson has reached its goal; it may go on. */
+  succeed(): this {
+    GuideMain.subSuccess();
+    return this;
+  }
+
+  leave(): void {
+    GuideMain.checkToRunNextGuide();
+  }
+}

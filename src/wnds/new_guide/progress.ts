@@ -1,0 +1,37 @@
+// How far the player has come in the tutorial, as it is stored.
+import { SGuideSub } from '../../data/struct_business/guide';
+import type { E_Guide_Main } from '../../shared/enums';
+import { MirroredText, readLists } from '../utils/MirroredText';
+import { GuideMain } from './GuideMain';
+
+/** The group's state, made when it is missing. */
+export function subStateOf(group: E_Guide_Main): SGuideSub {
+  const { guideState } = GuideMain;
+  let sub = guideState.getSubState(group);
+  if (!sub) guideState.putSubState(group, (sub = SGuideSub.create()));
+  return sub;
+}
+
+/** Groups, and for each whether it is complete and which lessons are done. */
+function write(): string {
+  const { subState } = GuideMain.guideState;
+  if (!subState.size()) return '';
+  return JSON.stringify({ 0: subState.getKeys(), 1: subState.getValues().map((sub) => [sub.complete, sub.getStateKeys()]) });
+}
+
+/** Nothing that was done once is forgotten. */
+function merge(text: string): void {
+  const [groups, states] = readLists(text);
+  for (const [i, group] of groups.entries()) {
+    const [complete, steps] = Array.isArray(states[i]) ? (states[i] as [unknown, unknown]) : [];
+    const sub = subStateOf(Number(group));
+    sub.complete ||= !!complete;
+    if (Array.isArray(steps)) for (const step of steps) sub.putState(Number(step), 1);
+  }
+}
+
+let stored: MirroredText | null = null;
+
+/** Made when it is first asked for, since these modules need each other. */
+export const guideProgress = (): MirroredText =>
+  (stored ??= new MirroredText('new_guide_', { write, merge, answered: () => GuideMain.testStep() }));

@@ -1,0 +1,143 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { LocalServer } from '../../../server/LocalServer';
+import { Loader } from '../../../src/api/io/Loader';
+import { Button } from '../../../src/api/nodes/button/Button';
+import { Wnd } from '../../../src/api/nodes/wnd/Wnd';
+import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { CDGuideDialog, CDGuideTip } from '../../../src/data/excel';
+import { MyServer } from '../../../src/data/MyServer';
+import { SceneNode } from '../../../src/engine';
+import { startHeadless } from '../../../src/engine/testing';
+import { E_Guide_Main as Group } from '../../../src/shared/enums';
+import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
+import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
+import { guideNode } from '../../../src/wnds/new_guide/guideNodes';
+import { lesson } from '../../../src/wnds/new_guide/lessons';
+import { WndGuideDialog } from '../../../src/wnds/new_guide/WndGuideDialog';
+import { WndGuideLight } from '../../../src/wnds/new_guide/WndGuideLight';
+import { GameDescUtils } from '../../../src/wnds/utils/GameDescUtils';
+import { signIn, startServer } from '../../support/server';
+import { loadTables } from '../../support/tables';
+import '../../../src/game/GameInterface';
+import '../../../src/features';
+
+class Shop extends Wnd {
+  override fullScreen = true;
+}
+
+const t = await startHeadless({ scene: 'game' });
+loadTables();
+vi.spyOn(console, 'log').mockImplementation(() => {});
+let server: LocalServer;
+let isReady = false;
+const ended = vi.fn();
+const [line] = CDGuideDialog.dataMap.getKeys();
+const [tip] = CDGuideTip.dataMap.getKeys();
+
+lesson(Group.Street, 1, {
+  ready: () => isReady && GuideMain.isWndInTop(Shop),
+  end: ended,
+  stages: {
+    1: (s) => s.say(line),
+    2: (s) => s.tip(tip, s.next),
+    3: (s) => s.light('buy').clicked('buy', () => s.after(618, s.next)),
+    4: (s) => s.until(() => !isReady, s.next),
+    5: (s) => s.succeed().leave(),
+  },
+});
+
+beforeEach(async () => {
+  server = await startServer(t.platform);
+  MyServer.init();
+  await signIn(t);
+  isReady = false;
+  ended.mockClear();
+  WndMgr.clear();
+  Loader.clearLocalStorage(keyOf());
+  GuideMain.init();
+  await t.run(100);
+});
+
+const keyOf = (): string => GameDescUtils.getLocalStorageKey('new_guide_');
+const stored = (): unknown => JSON.parse(server.roles.all[0].storage[keyOf()]);
+
+function openShop(): { shop: Shop; buy: SceneNode; other: SceneNode; clicks: string[] } {
+  const shop = Shop.open();
+  const clicks: string[] = [];
+  const button = (name: string, x: number): SceneNode => {
+    const node = new SceneNode(name);
+    Object.assign(node, { width: 100, height: 100, x });
+    shop.addChild(node);
+    const report = guideNode(name, node);
+    Button.addDefaultListener(node, () => {
+      clicks.push(name);
+      report();
+    });
+    return node;
+  };
+  return { shop, buy: button('buy', 150), other: button('other', -150), clicks };
+}
+
+test('a lesson leads through its stages; between them nothing else can be touched', async () => {
+  const { buy, other, clicks } = openShop();
+  t.tap(other);
+  isReady = true;
+  await t.run(700);
+  t.tap(WndMgr.getWindowsByClass(WndGuideDialog)?.prefabUINode as SceneNode);
+  await t.run(100);
+  t.tap(other);
+  await t.run(900);
+  t.tap(other);
+  expect([clicks, GuideMain.guideState.light?.node]).toEqual([['other'], buy]);
+
+  // A question comes first, and can be answered.
+  const answered = vi.fn();
+  WndConfirmDialog.open('', '', answered);
+  await t.run(400);
+  t.tap(WndMgr.getWindowsByClass(WndConfirmDialog)?.need('btn_confirm') as SceneNode);
+  expect(answered).toHaveBeenCalled();
+  await t.run(400);
+
+  t.tap(buy);
+  t.tap(other);
+  await t.run(300);
+  t.tap(other);
+  expect(clicks).toEqual(['other', 'buy']);
+  await t.run(400);
+  t.tap(other);
+  expect([clicks.length, ended.mock.calls.length]).toEqual([3, 0]);
+  isReady = false;
+  await t.run(1000);
+  expect([GuideMain.isInGuideOrWaitToGuide(), ended.mock.calls.length, GuideMain.isStepDone(Group.Street, 1)]).toEqual([false, 1, true]);
+  expect(stored()).toMatchObject({ 0: expect.arrayContaining([Group.Street]) });
+});
+
+test('who waits for what never comes is let go, and the lesson rests', async () => {
+  const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { buy, other, clicks } = openShop();
+  buy.active = false;
+  isReady = true;
+  await t.run(700);
+  t.tap(WndMgr.getWindowsByClass(WndGuideDialog)?.prefabUINode as SceneNode);
+  await t.run(100);
+  t.tap(other);
+  await t.run(14_000);
+  t.tap(other);
+  expect(clicks).toEqual([]);
+  await t.run(2000);
+  t.tap(other);
+  expect([clicks, GuideMain.isInGuideOrWaitToGuide(), error.mock.calls.length]).toEqual([['other'], false, 1]);
+  await t.run(61_000);
+  expect(GuideMain.isInGuideOrWaitToGuide()).toBe(true);
+  GuideMain.destroy();
+  expect([WndMgr.isWindowsInStack(WndGuideLight), GuideMain.isInGuideOrWaitToGuide()]).toEqual([false, false]);
+});
+
+test('what was done on either device stays done, and both learn of it', async () => {
+  Loader.setLocalStorage(keyOf(), '{"0":[2],"1":[[false,[1]]]}');
+  server.roles.all[0].storage[keyOf()] = '{"0":[2],"1":[[true,[2]]]}';
+  GuideMain.init();
+  await t.run(1500);
+  const both = { 0: expect.arrayContaining([Group.Mansion]), 1: expect.arrayContaining([[true, [1, 2]]]) };
+  expect([JSON.parse(Loader.getLocalStorage(keyOf()) ?? ''), stored()]).toEqual([both, both]);
+});
