@@ -12,7 +12,9 @@ import {
 } from '../../src/shared/enums';
 import { gapless, rows } from '../../tools/tables/rows';
 import { smallLevel } from './chapter';
+import { CUSTOMERS } from './customer';
 import { deviceOf, levelOf } from './device';
+import { HEROES } from './heroes';
 import { RESOURCES, REWARDS, resources, rewards } from './rewards';
 
 const who = E_BIZCustomerType;
@@ -43,7 +45,7 @@ interface Plot {
   readonly project?: number;
 }
 
-const PLOTS: Plot[] = [
+export const PLOTS: Plot[] = [
   {
     ...{ id: 5, after: 6, how: ClickDialogue, customer: who.Niumowang },
     ...{ wish: '牛魔王想要一张自己和擂台的合影。', short: '给擂台拍张照片' },
@@ -103,12 +105,15 @@ const PLOTS: Plot[] = [
   },
 ];
 
+const nameOf = (customer: number | undefined, hero: number | undefined): string =>
+  (customer ? CUSTOMERS : HEROES).find(({ id }) => id === (customer ?? hero))?.name ?? '';
+
 const dialogue = (type: number, { customer, hero }: Plot, lines: string[]) =>
   lines.map((line, i) => {
     const mine = line.startsWith('- ');
     const speaker = mine
       ? { talkerType: 0, senderId: '0', name: '馆长' }
-      : { talkerType: customer ? 1 : 2, senderId: `${customer ?? hero}` };
+      : { talkerType: customer ? 1 : 2, senderId: `${customer ?? hero}`, name: nameOf(customer, hero) };
     return { id: type * 100 + i + 1, type, endMark: i === lines.length - 1 ? 1 : 0, ...speaker, text: mine ? line.slice(2) : line };
   });
 

@@ -268,7 +268,7 @@ export default [
         const businessSkill = skillsOf(hero)[(step - 1) % 3];
         return {
           ...{ id: hero * 100 + step, hero, star: step + 4, businessSkill, skillLevel: Math.ceil(step / 3) },
-          ...{ skillName: skillName(businessSkill), bigIcon: `job_big_${businessSkill}` },
+          ...{ skillName: skillName(businessSkill), bigIcon: `job_${JOB_SKILLS.find(([id]) => id === businessSkill)?.[1]}` },
         };
       }),
     ),

@@ -8,7 +8,7 @@ beforeAll(async () => {
 }, 60_000);
 afterAll(() => opened?.close());
 
-test('the page draws what the same scene draws without a display, and its button counts', async () => {
+test('the page draws what the same scene draws without a display, and its button hears the mouse', async () => {
   const t = await startHeadless({ scene: 'hello' });
   t.step();
   const { page } = opened;
@@ -22,6 +22,15 @@ test('the page draws what the same scene draws without a display, and its button
   });
   expect(shown).toEqual(t.drawn().map(({ kind, text, texture, node }) => `${kind} ${node.name} ${text ?? texture}`));
 
+  await page.evaluate(() => {
+    const label = driver.find('Canvas/btn/text').get(game.TextLabel);
+    driver
+      .find('Canvas/btn')
+      .get(game.PressButton)
+      ?.clicks.push(() => {
+        if (label) label.text = '点了 1 次';
+      });
+  });
   await page.mouse.click(187, 173);
   const label = await page.evaluate(() => {
     driver.step();

@@ -79,8 +79,13 @@ async function see(page: Page, name: string): Promise<[x: number, y: number]> {
   return (await place.jsonValue()) as [x: number, y: number];
 }
 
+/** Clicks on it once it stands still. */
 async function click(page: Page, name: string): Promise<void> {
-  const [x, y] = await see(page, name);
+  let [x, y] = await see(page, name);
+  for (let before = Number.NaN; before !== x + y; [x, y] = await see(page, name)) {
+    before = x + y;
+    await page.waitForTimeout(150);
+  }
   await page.mouse.click(x, y);
   await page.waitForTimeout(100);
 }

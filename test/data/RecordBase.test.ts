@@ -17,9 +17,11 @@ class Bullet extends Actor {}
 
 test('a family counts its uses together', () => {
   const [actor, bullet] = [new Actor(), new Bullet()];
-  const guest = new SBIZBase();
+  const [host, guest] = [new SBIZBase(), new SBIZBase()];
+  host.resetProperty();
+  new SBDBase().resetProperty();
   guest.resetProperty();
-  expect([bullet.uniqId - actor.uniqId, guest.uniqId]).toEqual([1, 1]);
+  expect([bullet.uniqId - actor.uniqId, guest.uniqId - host.uniqId]).toEqual([1, 1]);
   expect(actor.isSame(actor.uniqId)).toBe(true);
   expect(guest.getEventId(E_BIZActorEvent.Destroy)).toBe('---business_event_sync_1001');
 });

@@ -16,7 +16,7 @@ import type { WalkFile } from '../../src/wnds/business/data/BIZPathFind';
 import { BIZWorld } from '../../src/wnds/business/data/BIZWorld';
 import { BIZVenue } from '../../src/wnds/business/data/venue/BIZVenue';
 import { GuideMain } from '../../src/wnds/new_guide/GuideMain';
-import { loadTables, setRows } from './tables';
+import { loadChangedTables, setRows } from './tables';
 
 const { Mansion, FightHall, Street } = E_BIZVenueType;
 const { WelcomeDesk, BoxingRing, Sandbag, Sofa, WelcomeMat } = E_BIZDeviceType;
@@ -88,7 +88,7 @@ export const answers: Record<string, object> = {};
 
 /** The small business, as it stands at a login. Use `run` for the time to pass. */
 export function openBusiness() {
-  loadTables(smallWorld);
+  loadChangedTables(smallWorld);
   collectErrors(true);
   BIZWorld.destroy();
   calls.length = 0;

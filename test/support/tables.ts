@@ -11,11 +11,11 @@ const { default: data } = await compiled<{ default: TableData[] }>('assets/table
 ]);
 const tables = new Map(Object.values<AnyTable>(excel).map((table) => [table.table, table]));
 
-/**
- * The sample world: all tables filled, all indexes built. Further calls in the same test file change nothing. `change` can give
- * tables other rows before the indexes are built.
- */
-export function loadTables(change = (): void => {}): void {
+/** The sample world: all tables filled, all indexes built. Further calls in the same test file change nothing. */
+export const loadTables = (): void => loadChangedTables(() => {});
+
+/** The same with other rows in some tables: `change` runs before the indexes are built. */
+export function loadChangedTables(change: () => void): void {
   if (CEExcel.loadedIndex) return;
   fillTables(data.map((one) => ({ ...one, table: tables.get(one.table.table) as AnyTable })));
   change();

@@ -123,6 +123,12 @@ const JOBS: readonly Sign[] = [
   ['boot', 'teal'],
   ['clock', 'blue'],
   ['coin', 'blue'],
+  ['coin', 'green'],
+  ['house', 'purple'],
+  ['people', 'teal'],
+  ['book', 'orange'],
+  ['house', 'gold'],
+  ['house', 'green'],
 ];
 
 const alone = ([sign]: Sign): string => svg(64, 64, [], shape('#fff', '#5a2f2f', SIGNS[sign], 3));
@@ -146,6 +152,6 @@ export function attributeIcons(): Record<string, string> {
     }
   for (const id of WORK) found[`job_attr/${id}_icon`] = disc(HERO[id], 48);
   for (const [id, sign] of Object.entries(TALENTS)) found[`talent/${id}`] = disc(sign, 120);
-  for (const [i, sign] of JOBS.entries()) found[`job_skill/job_${i + 1}`] = disc(sign, 96);
+  for (const [i, sign] of JOBS.entries()) found[`job_skill/job_${i + 1}`] = found[`customer_skill/job_${i + 1}`] = disc(sign, 96);
   return found;
 }

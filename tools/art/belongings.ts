@@ -122,7 +122,7 @@ export function portrait(look: Head, clothes: PaintName, width = 120, height = 1
   );
 }
 
-const CURATOR: Head = { hair: ['short', 'auburn'], mouth: 'grin' };
+export const CURATOR: Head = { hair: ['short', 'auburn'], mouth: 'grin' };
 const SKINS: readonly (readonly [Head, PaintName])[] = [
   [CURATOR, 'green'],
   [{ ...CURATOR, worn: ['band'], paints: ['red'] }, 'red'],
@@ -187,7 +187,7 @@ const WOMEN: Partial<Record<E_BIZCustomerType, Head>> = {
 
 /** Customers are many: they are dressed by their numbers. */
 const pick = <T>(list: readonly T[], seed: number): T => list[Math.floor(Math.abs(Math.sin(seed) * 1e4)) % list.length];
-function customerLook(id: E_BIZCustomerType): Head {
+export function customerLook(id: E_BIZCustomerType): Head {
   const woman = WOMEN[id];
   return woman ? { eyes: 'soft', mouth: 'small', ...woman } : manLook(id);
 }

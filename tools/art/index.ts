@@ -5,23 +5,30 @@ import { dirname } from 'node:path';
 import { attributeIcons } from './attributes';
 import { belongingIcons } from './belongings';
 import { boardPictures } from './board';
+import { figurePictures, heroFigures } from './figures';
 import { gamePictures } from './games';
 import { heroIcons } from './heroes';
+import { heroScreenIcons, heroScreenPictures } from './heroScreens';
 import { itemIcons } from './items';
 import { levelUpFrames, screenPictures } from './screens';
+import { speakerPictures } from './speakers';
 
 const FOLDER = 'assets';
 
-const icons = { ...itemIcons(), ...heroIcons(), ...attributeIcons(), ...belongingIcons() };
+const icons = { ...itemIcons(), ...heroIcons(), ...attributeIcons(), ...belongingIcons(), ...heroScreenIcons() };
 const pictures = [
   ...Object.entries(icons).map(([path, picture]) => [`images/dynamic_icon/${path}`, picture]),
   ...Object.entries(screenPictures()),
+  ...Object.entries(speakerPictures()),
   ...Object.entries(gamePictures()),
   ...Object.entries(boardPictures()),
+  ...Object.entries(heroScreenPictures()),
+  ...Object.entries(figurePictures()),
   ['plist/com/level_up', levelUpFrames()],
 ];
-for (const [path, content] of pictures) {
-  const file = `${FOLDER}/${path}.svg`;
+const files = [...pictures.map(([path, picture]) => [`${path}.svg`, picture]), ...Object.entries(heroFigures())];
+for (const [path, content] of files) {
+  const file = `${FOLDER}/${path}`;
   mkdirSync(dirname(file), { recursive: true });
   writeFileSync(file, content);
 }

@@ -1,5 +1,6 @@
 import { CDGuideDialog, CDGuideTip } from '../../data/excel';
 import { sample } from '../../samples';
+import { E_SyncEvent } from '../../shared/enums';
 import { WndHome } from '../game_main/WndHome';
 import { GuideDialog } from './GuideDialog';
 import { GuideLight } from './GuideLight';
@@ -19,6 +20,7 @@ sample(
     GuideLight.newLight().node = home.need('btn_leave');
     GuideLight.open();
     GuideTip.open(CDGuideTip.dataMap.getKeys()[0]);
+    home.on(E_SyncEvent.NodeDestroy, GuideTip.close);
   }),
 );
 sample(

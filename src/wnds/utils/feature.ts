@@ -4,6 +4,7 @@ import { businessHooks } from '../business/data/businessHooks';
 import { FrameTitleUtils } from './FrameTitleUtils';
 import { GameParamUtils } from './GameParamUtils';
 import { PlotActivateUtils } from './PlotActivateUtils';
+import { QuestFinishUtils } from './QuestFinishUtils';
 import { WndUtils } from './WndUtils';
 
 enterSteps.fill('GameParamUtils.init', GameParamUtils.init);
@@ -11,6 +12,8 @@ enterSteps.fill('WndUtils.init', WndUtils.init);
 enterSteps.fill('GameParamUtils.initData', GameParamUtils.initData);
 enterSteps.fill('FrameTitleUtils.init', FrameTitleUtils.init);
 logoutSteps.fill('FrameTitleUtils.destroy', FrameTitleUtils.destroy);
+enterSteps.fill('QuestFinishUtils.init', QuestFinishUtils.init);
+logoutSteps.fill('QuestFinishUtils.destroy', QuestFinishUtils.destroy);
 enterSteps.fill('PlotActivateUtils.init', PlotActivateUtils.init);
 logoutSteps.fill('PlotActivateUtils.destroy', PlotActivateUtils.destroy);
 businessHooks.getPlotTask = () => PlotActivateUtils.plotTaskId;

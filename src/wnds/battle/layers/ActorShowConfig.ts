@@ -115,7 +115,7 @@ export class ActorShowConfig {
   }
 
   static getImageUrl({ summoned, prop, bullet }: SBDActor): string | null {
-    if (summoned) return GameIconUtils.getSummonedImageUrl(summoned.config.id, false);
+    if (summoned) return GameIconUtils.getSummonedImageUrl(summoned.config.id);
     if (prop) return GameIconUtils.getMapDropIcon(prop.config.skillType);
     if (!bullet || WITHOUT_IMAGE.includes(bullet.bulletType)) return null;
     let path = bulletImages.get(bullet.bulletType);

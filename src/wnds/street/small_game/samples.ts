@@ -10,8 +10,10 @@ import { SDGame3Tiles } from '../../../shared/server_data/SDGame3Tiles';
 import { SDGameMining } from '../../../shared/server_data/SDGameMining';
 import { SDVenue } from '../../../shared/server_data/SDVenue';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+import { E_BarbecueGameStatus, WndBarbecue } from './barbecue/WndBarbecue';
 import { toText } from './gravity_chamber/board2048';
 import { Game2048 } from './gravity_chamber/Game2048';
+import { WndLibrary } from './library/WndLibrary';
 import { WndMining } from './mining/WndMining';
 import { WndMiningComponentUpgrade } from './mining/WndMiningComponentUpgrade';
 import { WndSheep } from './sheep/WndSheep';
@@ -20,6 +22,7 @@ import { WndLinkBag } from './therapy_room/WndLinkBag';
 import { VenueUIBtn_Component } from './VenueUIBtn_Component';
 import { VenueUIBtn_SmallGame } from './VenueUIBtn_SmallGame';
 import { WndComponentDetail } from './WndComponentDetail';
+import { WndSmallGameResult } from './WndSmallGameResult';
 import { WndVenueComponentUpgrade } from './WndVenueComponentUpgrade';
 
 const { GravityChamber, AbilityChamber, Bathroom, TherapyRoom } = E_BIZVenueType;
@@ -128,3 +131,22 @@ for (const isOpen of [true, false])
     const halls = [GravityChamber, AbilityChamber, Bathroom, TherapyRoom];
     WndHallButtons.open(halls.find((hall) => SDVenue.isGameOpen(sdPlayer, hall) === isOpen) ?? Bathroom);
   });
+
+// ---- games that end with a score ----
+
+sample('small_game/result', () => WndSmallGameResult.open(105, () => {}));
+sample('small_game/result of a whole game', () => WndSmallGameResult.open(12));
+sample('small_game/barbecue order', () => {
+  whenOpen(WndBarbecue.open(), (game) => {
+    for (const food of [1, 1, 4, 8]) game.useFood(food);
+    game.showFormula();
+  });
+});
+sample('small_game/barbecue fire', () => {
+  whenOpen(WndBarbecue.open(), (game) => game.setStatus(E_BarbecueGameStatus.Cooking));
+});
+sample('small_game/library', () => {
+  whenOpen(WndLibrary.open(), (game) => {
+    for (let i = 0; i < 11; i++) game.shelve();
+  });
+});

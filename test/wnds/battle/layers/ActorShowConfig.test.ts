@@ -16,10 +16,11 @@ test('everybody in the tables is as large as his art, and dies as long as that s
   const actor = addMonster(world);
   const found: Record<string, unknown> = {};
   const look = (name: string, one: SBDActor): void => {
+    one.showConfig.url = '';
     const size = ActorShowConfig.measure(one);
     if (!size || !(size[0] > 20 && size[1] > 20 && size[1] < 400)) found[name] = size;
   };
-  for (const config of CDMonster.dataMap.values()) {
+  for (const config of CDMonster.dataMap.getValues()) {
     actor.monster.config = config;
     look(config.name, actor);
     expect(ActorShowConfig.getDeathMs(actor)).toBeGreaterThan(300);
@@ -28,7 +29,7 @@ test('everybody in the tables is as large as his art, and dies as long as that s
   figure.monster = null;
   figure.actorMainType = E_ActorMainType.Hero;
   figure.hero = SBDHero.create();
-  for (const config of CDHeroBase.dataMap.values()) {
+  for (const config of CDHeroBase.dataMap.getValues()) {
     figure.hero.config = config;
     look(config.name, figure);
     expect(ActorShowConfig.getActionMs(figure.showConfig, 'Attack1')).toBe(700);
@@ -36,7 +37,7 @@ test('everybody in the tables is as large as his art, and dies as long as that s
   figure.hero = null;
   figure.actorMainType = E_ActorMainType.Summoned;
   figure.summoned = SBDSummoned.create();
-  for (const config of CDSummoned.dataMap.values()) {
+  for (const config of CDSummoned.dataMap.getValues()) {
     figure.summoned.config = config;
     look(config.name, figure);
   }

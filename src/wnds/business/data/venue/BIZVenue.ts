@@ -167,7 +167,7 @@ function updateActor(actor: SBIZActor): void {
     BIZActor.update(actor);
   } catch (error) {
     report(error);
-    actor.currVenue.venue.removeActor(actor.uniqId);
+    actor.currVenue?.venue.removeActor(actor.uniqId);
     BIZActor.destroy(actor);
   }
 }

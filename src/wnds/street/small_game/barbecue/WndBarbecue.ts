@@ -121,7 +121,7 @@ export class WndBarbecue extends PrefabUIWnd {
     );
   }
 
-  private showFormula(): void {
+  showFormula(): void {
     const list = this.need('formula');
     const template = list.children[0];
     const portions = this.useConfig ? recipePortions(this.useConfig) : [];
@@ -136,14 +136,14 @@ export class WndBarbecue extends PrefabUIWnd {
 
   // ---- choosing ----
 
-  private useFood(food: number): void {
+  useFood(food: number): void {
     if (this.gameStatus !== SelectFood) return;
     const refusal = this.dish.add(food);
     if (refusal) SuspendTip.add(refusal);
     this.showDish();
   }
 
-  private unUseFood(slot: number): void {
+  unUseFood(slot: number): void {
     if (this.gameStatus !== SelectFood) return;
     this.dish.remove(slot);
     this.showDish();
@@ -182,11 +182,16 @@ export class WndBarbecue extends PrefabUIWnd {
 
   // ---- baking ----
 
-  private setStatus(status: E_BarbecueGameStatus): void {
+  setStatus(status: E_BarbecueGameStatus): void {
     this.gameStatus = status;
     this.pointer.stop();
     if (status === Cooking) this.pointer.start();
-    fill(this, { btn_bake: status === SelectFood, cooking: status !== SelectFood, btn_bake_over: status === Cooking, result: status === Evaluate });
+    fill(this, {
+      btn_bake: status === SelectFood,
+      cooking: status !== SelectFood,
+      btn_bake_over: status === Cooking,
+      result: status === Evaluate,
+    });
     if (status === SelectFood) this.showDish();
     if (status === Evaluate) this.evaluate();
   }

@@ -1,0 +1,207 @@
+// What skills, weapons, props and effects of the map are made of: zones, strikes, shots, and effects that go on by themselves.
+import type { HashMap } from '../../../../api/struct/HashMap';
+import type { SBDBase } from '../../../../data/RecordBase';
+import {
+  type ActorFilter,
+  type BulletActor,
+  type BulletHit,
+  type SBDActor,
+  SBDArc,
+  SBDCircle,
+  SBDHit,
+  SBDRect,
+  type SBDWarnZone,
+  type SBDWorld,
+} from '../../../../data/struct_battle';
+import { type E_BattleSkillType, E_BDActorEvent, type E_BulletType, E_Camp } from '../../../../shared/enums';
+import { BDActor } from '../actors/BDActor';
+import { BDBullet } from '../actors/BDBullet';
+import { BDMonster } from '../actors/BDMonster';
+import { BDMove } from '../actors/BDMove';
+import { BDPlayer } from '../actors/BDPlayer';
+import { BDWorld } from '../BDWorld';
+import { BDCollision } from './BDCollision';
+
+type Point = { readonly x: number; readonly y: number };
+type Effect = SBDBase & { destroy(): void };
+
+// ---- Zones: whoever changes one stamps it, so that its picture follows ----
+
+export function place({ gameTime }: SBDWorld, zone: SBDWarnZone, { x, y }: Point): void {
+  zone.x = x;
+  zone.y = y;
+  zone.posUpdate = gameTime;
+}
+
+export function turn({ gameTime }: SBDWorld, zone: SBDWarnZone, radian: number): void {
+  zone.radian = radian;
+  zone.radianUpdate = gameTime;
+}
+
+export function setCircle({ gameTime }: SBDWorld, zone: SBDWarnZone, r: number): void {
+  zone.circle ??= SBDCircle.create();
+  zone.circle.r = r;
+  zone.zoneUpdate = gameTime;
+}
+
+/** `w` long from the zone's place on along its direction, or around it when `middle`. */
+export function setRect({ gameTime }: SBDWorld, zone: SBDWarnZone, w: number, h: number, middle = false): void {
+  zone.rect ??= SBDRect.create();
+  zone.rect.w = w;
+  zone.rect.h = h;
+  zone.rect.middle = middle;
+  zone.zoneUpdate = gameTime;
+}
+
+/** `span` degrees around the zone's direction. */
+export function setArc({ gameTime }: SBDWorld, zone: SBDWarnZone, r: number, span: number, minR = 0): void {
+  zone.arc ??= SBDArc.create();
+  zone.arc.r = r;
+  zone.arc.minR = minR;
+  zone.arc.angle = span;
+  zone.zoneUpdate = gameTime;
+}
+
+// ---- Strikes ----
+
+/** What is the same in all strikes of an effect. */
+export interface Blow {
+  readonly type: E_BattleSkillType;
+  /** The source within its type. */
+  readonly id: number;
+  readonly tag?: string;
+  /** Whom it may hit; without it the foes of whoever strikes. */
+  readonly filter?: ActorFilter;
+  /** What else it does to each one, alive or not. */
+  readonly also?: (target: SBDActor, by: SBDActor) => void;
+}
+
+export const foesOf = (by: SBDActor): ActorFilter => (by.camp === E_Camp.Monster ? BDMonster.filterMonsterTarget : BDPlayer.filterTarget);
+
+/**
+ * Hits everybody in the zone and returns how many those were. `marks` remembers by id when somebody was hit last: he is spared
+ * for `again` ms from then on, or for good. Whether strikes share their marks decides what they do together.
+ */
+export function strike(
+  by: SBDActor,
+  zone: SBDWarnZone,
+  power: number,
+  blow: Blow,
+  marks: HashMap<number, number> | null = null,
+  again = Number.POSITIVE_INFINITY,
+): number {
+  const { gameTime } = by.world;
+  const found = BDCollision.retrieveZone(by, zone, blow.filter ?? foesOf(by), BDCollision.getActorMap());
+  let struck = 0;
+  for (const target of found.getValues()) {
+    const last = marks?.get(target.uniqId);
+    if (last && gameTime - last < again) continue;
+    marks?.put(target.uniqId, gameTime);
+    hit(by, target, power, blow);
+    struck++;
+  }
+  BDCollision.recoverActorMap(found);
+  return struck;
+}
+
+/** Hits one target, wherever it is. */
+export function hit(by: SBDActor, target: SBDActor, power: number, { type, id, tag = '', also }: Blow): void {
+  const blow = SBDHit.create();
+  blow.sender = by;
+  blow.power = power;
+  blow.skillType = type;
+  blow.skillId = id;
+  blow.paramTag = tag;
+  BDActor.receiveHit(target, blow);
+  also?.(target, by);
+}
+
+// ---- Shots ----
+
+export interface Shot extends Blow {
+  readonly kind: E_BulletType;
+  readonly power: number;
+  /** In degrees. */
+  readonly angle: number;
+  /** A second. */
+  readonly speed: number;
+  /** Ms; without it the bullet flies until it has left the view. */
+  readonly life?: number;
+  /** How many targets it passes through. */
+  readonly targets?: number;
+  readonly at?: Point;
+  /** Whom it flies after, and for how many ms. */
+  readonly follow?: SBDActor | null;
+  readonly followMs?: number;
+  /** A bullet with a size of its own is drawn to fit; all others are as large as their picture. */
+  readonly size?: readonly [length: number, width: number];
+  /** How it finds and hits its targets, if not by touching them. */
+  readonly touch?: BulletHit | null;
+}
+
+export function shoot(by: SBDActor, shot: Shot): BulletActor {
+  const { touch = BDBullet.processBulletMultipleTarget, follow, followMs, size, life, also } = shot;
+  const actor = BDBullet.create(by, null, shot.power, shot.filter ?? foesOf(by), touch);
+  const { bullet, world } = actor;
+  bullet.bulletType = shot.kind;
+  bullet.belongSkillType = shot.type;
+  bullet.belongSkillId = shot.id;
+  bullet.hitParamTag = shot.tag ?? '';
+  bullet.attackMaxCount = shot.targets ?? 1;
+  if (life) bullet.destroyTime = world.gameTime + life;
+  if (follow) {
+    bullet.followActor = follow;
+    bullet.followActorId = follow.uniqId;
+    bullet.followTime = followMs ?? Number.POSITIVE_INFINITY;
+  }
+  if (shot.at) {
+    actor.x = shot.at.x;
+    actor.y = shot.at.y;
+  }
+  if (size) setRect(world, bullet.zone, ...size);
+  if (also) actor.on(E_BDActorEvent.BulletHitTargetAfter, actor, (_, target) => void also(target, by));
+  BDActor.setConfigBaseMoveSpeed(actor, shot.speed);
+  BDMove.setMoveAngle(actor, shot.angle);
+  BDActor.addActor(actor);
+  return actor;
+}
+
+// ---- Effects that go on by themselves ----
+
+/** Takes each effect one step on, the youngest first, and ends those whose step returns true. */
+export function sweep<T extends Effect, P>(effects: HashMap<number, T>, step: (effect: T, param: P) => unknown, param: P): void {
+  for (let i = effects.size() - 1; i >= 0; i--) {
+    const effect = effects.getValues()[i];
+    if (step(effect, param) !== true) continue;
+    effects.removeAtIndex(i);
+    effect.destroy();
+  }
+}
+
+/** Steps an effect that outlives its maker until `step` returns true. It ends early with whoever else destroys it, and with the world. */
+export function runBeside<T extends Effect>(world: SBDWorld, effect: T, step: (effect: T, world: SBDWorld) => unknown): void {
+  const { uniqId } = effect;
+  const end = (): void => {
+    if (effect.isSame(uniqId)) effect.destroy();
+  };
+  world.on(E_BDActorEvent.Destroy, effect, end);
+  const goOn = (): boolean => {
+    if (effect.isSame(uniqId) && step(effect, world) !== true) return false;
+    end();
+    return true;
+  };
+  BDWorld.putAloneFunc(world, effect, goOn, null);
+}
+
+/** Changes an actor for so many ms of world time; nothing is taken back from one that has gone. */
+export function forWhile(actor: SBDActor, ms: number, on: (actor: SBDActor) => void, off: (actor: SBDActor) => void): void {
+  const { uniqId, world } = actor;
+  const endTime = world.gameTime + ms;
+  on(actor);
+  const wait = ({ gameTime }: SBDWorld): boolean => {
+    if (gameTime < endTime && actor.isSame(uniqId)) return false;
+    if (actor.isSame(uniqId)) off(actor);
+    return true;
+  };
+  BDWorld.putAloneFunc(world, actor, wait, null);
+}

@@ -1,0 +1,79 @@
+// Heroes on bones. They move as the first of them does, who was drawn by hand; clothes come in a few colours, heads are those of the icons.
+import { readFileSync } from 'node:fs';
+import { HEROES } from '../../assets/tables/heroes';
+import { E_HeroConfigId } from '../../src/shared/enums';
+import { GameIconUtils } from '../../src/wnds/utils/GameIconUtils';
+import { HERO_LOOKS } from './heroes';
+import { PAINTS, type PaintName, shape, svg } from './svg';
+
+const MODEL = 'assets/heros/sunwukong/Sunwukong.skel.json';
+const CLOTHES = 'heros/clothes';
+const COLOURS: readonly PaintName[] = ['red', 'blue', 'green', 'purple', 'teal', 'brown', 'dark'];
+
+interface Bones {
+  bones: Record<string, object>;
+  slots: (readonly [slot: string, bone: string])[];
+  skins: { default: Record<string, object> };
+}
+
+const clothes = (paint: PaintName): [string, string][] => {
+  const line = PAINTS[paint][2];
+  const skin = `<circle cx="22" cy="68" r="12" fill="#ffd9b0" stroke="${line}" stroke-width="4"/>`;
+  return [
+    [
+      'body',
+      svg(
+        104,
+        112,
+        [paint, 'gold'],
+        shape('url(#a)', line, 'M28 6h48q20 18 18 62l6 38q-48 10-96 0l6-38Q8 24 28 6z') +
+          shape('#fff6e0', line, 'M40 6h26L54 40z', 3) +
+          shape('url(#b)', '#8f5210', 'M8 58q46 10 88 0v14q-42 10-88 0z', 3),
+      ),
+    ],
+    ['arm', svg(44, 84, [paint], skin + shape('url(#a)', line, 'M22 4q18 2 17 26l-2 28H7L5 30Q4 6 22 4z'))],
+    ['leg', svg(56, 76, [paint], shape('url(#a)', line, 'M8 4h30l-2 44H11z') + shape('#4a2a1a', '#291405', 'M10 44h27c3 8 16 8 16 20 0 6-4 8-9 8H10z'))],
+  ];
+};
+
+/** What is held, by the kind of attack; it points up. */
+const HELD: Readonly<Record<string, string>> = {
+  spear: svg(24, 200, ['brown', 'silver'], shape('url(#a)', '#55290f', 'M9 40h6v156H9z', 3) + shape('url(#b)', '#4f6478', 'M12 4l9 22-9 20-9-20z', 3)),
+  sword: svg(34, 130, ['silver', 'gold'], shape('url(#a)', '#4f6478', 'M17 4l7 12v74H10V16z', 3) + shape('url(#b)', '#8f5210', 'M3 88h28v9H21v28h-8V97H3z', 3)),
+  blade: svg(50, 150, ['silver', 'brown'], shape('url(#a)', '#4f6478', 'M20 84V10q26 18 26 52 0 16-12 22z', 3) + shape('url(#b)', '#55290f', 'M18 82h10v64H18z', 3)),
+};
+const WEAPONS: Readonly<Record<string, string>> = { 挥枪: 'spear', 持枪: 'spear', 挥剑: 'sword', 挥刀: 'blade' };
+
+export function figurePictures(): Record<string, string> {
+  return Object.fromEntries([
+    ...COLOURS.flatMap((paint) => clothes(paint).map(([part, picture]) => [`${CLOTHES}/${paint}_${part}`, picture])),
+    ...Object.entries(HELD).map(([name, picture]) => [`${CLOTHES}/${name}`, picture]),
+  ]);
+}
+
+/** By path: the skeletons of all heroes but the first. */
+export function heroFigures(): Record<string, string> {
+  const model: Bones = JSON.parse(readFileSync(MODEL, 'utf8'));
+  const found: Record<string, string> = {};
+  for (const { id, attackType } of HEROES) {
+    if (id === E_HeroConfigId.SunWuKong) continue;
+    const worn = HERO_LOOKS[E_HeroConfigId[id] as keyof typeof E_HeroConfigId]?.paints?.[0];
+    const paint = worn && COLOURS.includes(worn) ? worn : COLOURS[id % COLOURS.length];
+    const skin = structuredClone(model.skins.default);
+    for (const [slot, part] of Object.entries({ arm_back: 'arm', arm_front: 'arm', leg_back: 'leg', leg_front: 'leg', body: 'body' }))
+      skin[slot] = { ...skin[slot], picture: `${CLOTHES}/${paint}_${part}` };
+    skin.head = { picture: GameIconUtils.getHeroIcon(id), at: [0, 46] };
+    delete skin.tail;
+    delete skin.staff;
+    const held = WEAPONS[attackType];
+    if (held) skin.staff = { picture: `${CLOTHES}/${held}`, at: [0, 30], angle: -26 };
+    const figure = {
+      ...model,
+      bones: { ...model.bones, head: { ...model.bones.head, scale: [1.25, 1.25] } },
+      slots: model.slots.filter(([slot]) => slot in skin),
+      skins: { default: skin },
+    };
+    found[`${GameIconUtils.getHeroSkeletonUrl(id)}.skel.json`] = `${JSON.stringify(figure)}\n`;
+  }
+  return found;
+}
