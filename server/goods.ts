@@ -54,3 +54,12 @@ export function grant(player: Player, kinds: readonly number[], ids: readonly nu
   }
   return { reward };
 }
+
+/** The same for resources and items alone. */
+export const grantItems = (player: Player, ids: readonly number[], counts: readonly number[]): ReturnType<typeof grant> =>
+  grant(
+    player,
+    ids.map(() => E_RewardType.Res),
+    ids,
+    counts,
+  );

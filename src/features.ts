@@ -7,5 +7,6 @@ import './wnds/game_main/feature';
 import './wnds/login/feature';
 import './wnds/monopoly/feature';
 import './wnds/new_guide/feature';
+import './wnds/task/feature';
 import './wnds/utils/feature';
 import './wnds/utils/red_point/feature';

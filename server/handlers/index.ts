@@ -1,4 +1,6 @@
 import './board';
+import './carnival';
+import './chests';
 import './counters';
 import './features';
 import './login';

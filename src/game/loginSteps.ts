@@ -47,7 +47,6 @@ export const enterSteps = steps(
   'GameParamUtils.initData',
   'Attention.initAttention',
   'FeatureUnLockUtils.init',
-  'WndMixTask.loadEnterAchievementTaskTime',
   'HeroEquipUtils.loadEquipmentClickTime',
   'PlayerSkinUtils.init',
   'MansionSkinUtils.init',

@@ -350,9 +350,18 @@ const houses = `<svg xmlns="http://www.w3.org/2000/svg" width="380" height="950"
     const windows = [40, 140, 240]
       .map((x) => `<rect x="${x}" y="86" width="60" height="60" rx="8" fill="#ffe58f" stroke="#55290f" stroke-width="4"/>`)
       .join('');
-    return `<g transform="translate(0 ${i * 190})"><rect y="50" width="350" height="142" fill="${wall}" stroke="#55290f" stroke-width="5"/><path d="M0 8h350l22 46H0z" fill="${roof}" stroke="#55290f" stroke-width="5"/>${windows}</g>`;
+    return `<g transform="translate(0 ${i * 190})"><rect y="50" width="380" height="142" fill="${wall}" stroke="#55290f" stroke-width="5"/><path d="M0 8h380v46H0z" fill="${roof}" stroke="#55290f" stroke-width="5"/>${windows}</g>`;
   })
   .join('')}</svg>\n`;
+
+/** The wall behind windows that fill the screen. */
+const room = `<svg xmlns="http://www.w3.org/2000/svg" width="375" height="833"><defs><linearGradient id="a" x2="0" y2="1"><stop stop-color="#8d74bd"/><stop offset="1" stop-color="#4a3a78"/></linearGradient><pattern id="p" width="90" height="90" patternUnits="userSpaceOnUse"><path d="M45 8l37 37-37 37L8 45z" fill="#fff" opacity=".05"/></pattern></defs><rect width="375" height="833" fill="url(#a)"/><rect width="375" height="833" fill="url(#p)"/></svg>\n`;
+const recordButton = svg(
+  72,
+  72,
+  ['blue', 'cream'],
+  `<circle cx="36" cy="38" r="32" fill="#1d5596"/><circle cx="36" cy="34" r="32" fill="url(#a)" stroke="#1d5596" stroke-width="3"/>${shape('url(#b)', '#1d5596', 'M20 18h28q5 0 5 5v28H25q-5 0-5-5z', 3)}<path d="M28 28h17M28 36h17M28 44h11" stroke="#1d5596" stroke-width="3.5" stroke-linecap="round"/>`,
+);
 
 const cage = svg(
   150,
@@ -418,6 +427,8 @@ export function boardPictures(): Record<string, string> {
     [`${own}/ground/meadow`, meadow(1759, 1278, LAWN)],
     [`${own}/ground/night`, meadow(1113, 1014, ['#6f86b8', '#5f75a6']).replaceAll('#7fae52', '#8fa3cf')],
     [`${own}/ground/site`, buildingSite],
+    [`${own}/ground/room`, room],
+    [`${own}/main_ui/btn_record`, recordButton],
     [`${own}/tile`, tile(200, 114, 24)],
     [`${own}/tile_corner`, tile(400, 232, 30)],
     ...STAR_PAINTS.flatMap((paint, i) => [

@@ -1,6 +1,5 @@
 // Windows that open by themselves when it is their turn, and posters: those that advertise an activity over the mansion.
 import { ISync } from '../../api/event/ISync';
-import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import type { WndClass } from '../../api/nodes/wnd/Wnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { TimerUtils } from '../../api/timer/TimerUtils';
@@ -14,6 +13,7 @@ import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { pages } from '../utils/pages';
 import type { SeenMark } from '../utils/seenMarks';
 import { countDown } from './countDown';
+import { restBox } from './restBox';
 
 /** Until the next login, opens something in each turn of its kind in which it is due. */
 export function onTurn(kind: E_MutualExclusionWnd, isDue: () => boolean, open: () => unknown): void {
@@ -49,13 +49,7 @@ export abstract class Poster extends PrefabUIWnd {
       over: '已结束',
       done: () => this.close(),
     });
-    const tick = NodeUtils.need(this.need('check_layout'), 'check');
-    tick.active = mark.isResting;
-    this.click('check_layout', () => {
-      tick.active = !tick.active;
-      if (tick.active) mark.restToday();
-      else mark.text = '';
-    });
+    restBox(this.need('check_layout'), mark);
   }
 }
 

@@ -2,6 +2,7 @@
 import { IAsync } from '../../api/event/IAsync';
 import { Loader } from '../../api/io/Loader';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
 import type { SMGBlock, SMGChess, SMGChessboard } from '../../data/struct_monopoly';
@@ -54,6 +55,9 @@ export class MonopolyChess {
     const { cellNum = 0, posX = 0 } = chess.standBlock ?? {};
     const next = chessboard.getBlock(cellNum + 1) ?? chessboard.getBlock(1);
     node.scaleX = next && next.posX > posX ? 1 : -1;
+    // The place that the board remembers may be another hall's.
+    const { x } = node.toWorld({ x: 0, y: 0 });
+    if (x < 0 || x > WndMgr.sw) MonopolyScene.moveToChess(node, chessboard);
     MonopolyChess.continueAction(chess.action);
   }
 

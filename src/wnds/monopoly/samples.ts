@@ -1,6 +1,6 @@
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
-import { CDDevice } from '../../data/excel';
+import { CDDevice, CDDeviceArea } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { Activity, Device, GameReward, MiniWorldEvent, Player, Venue } from '../../data/struct';
 import { SMGChess } from '../../data/struct_monopoly';
@@ -134,7 +134,7 @@ sample('board/jail', () => {
 sample('board/new devices', () => {
   prepare();
   MonopolyCommonParam.deviceAreaLevelMap.clear();
-  for (const { id } of CDDevice.dataMap.getValues().slice(0, 12)) MonopolyCommonParam.addUnlockDeviceMap(id);
+  for (const areaId of [11, 12]) for (const id of CDDeviceArea.getData(areaId)?.param ?? []) MonopolyCommonParam.addUnlockDeviceMap(id);
   MonopolyMain.open();
 });
 sample('board/about to rise', () => {

@@ -5,14 +5,17 @@ import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDCustomer, CDHeroBase, CDMainPlot } from '../../data/excel';
 import type { SceneNode } from '../../engine';
-import { E_ActivateType, E_RewardType } from '../../shared/enums';
+import { E_ActivateType, E_BIZCustomerType, E_RewardType, E_TaskType } from '../../shared/enums';
 import { CEPlotQuest } from '../../shared/excel_extend/plot';
 import { fill } from '../kit/fill';
+import { GuideWeak } from '../new_guide/GuideWeak';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { showProject } from './wishProject';
 import { showWishTasks } from './wishTasks';
 
+/** Customers who are won by a wish: there is nothing more to point at. */
+const WISHERS: readonly number[] = [E_BIZCustomerType.Yuantiangang, E_BIZCustomerType.Zhuliye];
 const CLOSE_TIP_MS = 1000;
 const PROJECT_HEIGHT = 965;
 const TASKS_HEIGHT = 740;
@@ -34,6 +37,8 @@ export class WndWishTask extends PrefabUIWnd {
     tip.active = !first;
     if (first) ITimer.once(CLOSE_TIP_MS, tip, () => (tip.active = true));
     NodeUtils.touchNodesOutside([root], this, () => tip.active && this.close());
+    const { inGuide, taskConfig } = GuideWeak;
+    if (inGuide && taskConfig?.questType === E_TaskType.UnlockCustomer && WISHERS.includes(taskConfig.param[0])) GuideWeak.giveUp();
 
     const isProject = plot.produceType === E_ActivateType.ClickCustomerProject;
     const tasks = CEPlotQuest.plotTask.get(plot.startPlotId)?.getValues() ?? [];

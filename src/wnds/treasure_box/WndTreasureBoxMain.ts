@@ -1,6 +1,4 @@
 // Chests: five kinds, opened all at once. Opening them brings points, and points bring further chests.
-import { MathUtils } from '../../api/math/MathUtils';
-import { MyImage } from '../../api/nodes/MyImage';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
@@ -18,6 +16,7 @@ import { swing } from '../kit/claims';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { ask, claim } from '../kit/requests';
+import { flyTokens } from '../kit/tokens';
 import { weakNode } from '../new_guide/guideNodes';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
@@ -30,7 +29,7 @@ const KINDS = Chest5 - Chest1 + 1;
 /** Between bar and frame. */
 const BAR_MARGIN = 8;
 const BAR_SECONDS = 0.618;
-const TOKEN_DELAYS = [0, 50, 100, 150, 200];
+const TOKEN = 'images/uis/treasure_box/bx_icon_score';
 /** The points wait until the player has had this window before him for so many ticks. */
 const TICKS_ON_TOP = 4;
 
@@ -155,32 +154,9 @@ export class WndTreasureBoxMain extends PrefabUIWnd {
     if (points === this.firstPoints) bar.width = width;
     else {
       animate(bar, [isSameReward ? 1 : 0, { to: { width }, in: BAR_SECONDS }]);
-      if (isSameReward) for (const delay of TOKEN_DELAYS) flyToken(this.need('box_icon'), this.need('score_icon'), delay / 1000);
+      if (isSameReward) flyTokens(this.need('box_icon'), this.need('score_icon'), TOKEN);
     }
   }
-}
-
-/** A token swings from the chest to the points, to either side. */
-function flyToken(from: SceneNode, to: SceneNode, delay: number): void {
-  const { x, y } = NodeUtils.coverNodePos(from, to);
-  const side = MathUtils.random(0, 1) ? 1 : -1;
-  const swung = (): number => x + side * (20 + MathUtils.random(0, 10));
-  const token = new MyImage('images/uis/treasure_box/bx_icon_score').pos(x, y);
-  token.opacity = 1;
-  to.addChild(token, 99);
-  const curve = [
-    { x: swung(), y },
-    { x: swung(), y: y + 168 },
-    { x: 0, y: 0 },
-  ] as const;
-  const arrive = (): void => {
-    animate(to, [
-      { to: { scale: 1.2 }, in: 0.2 },
-      { to: { scale: 1 }, in: 0.2 },
-    ]);
-    token.destroy();
-  };
-  animate(token, [delay, { set: { opacity: 255 } }, { curve, in: 0.8 }, { to: { opacity: 0 }, in: 0.1 }, arrive]);
 }
 
 WndMgr.register(WndTreasureBoxMain, E_WndPriority.Normal);

@@ -76,6 +76,10 @@ export const seenMarks = {
   achievement: new SeenMark('achievementTaskEnterTime_'),
   challengeTop: new SeenMark('ChallengeTopOpenDay_'),
 
+  // Questions that the player wants to hear no more today
+  replaceHero: new SeenMark('Replace_Hero_'),
+  takeDownHero: new SeenMark('Down_Hero_'),
+
   /** Begin of the week whose buff was looked at. */
   arenaBuff: new SeenMark('Arena_Weekly_Buff_'),
   /** Number of the lottery whose poems, or whose result, were looked at. */

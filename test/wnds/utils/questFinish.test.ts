@@ -1,13 +1,12 @@
 import { expect, test } from 'vitest';
-import { MyServer } from '../../../src/data/MyServer';
 import { CDDayQuest } from '../../../src/data/excel';
+import { MyServer } from '../../../src/data/MyServer';
 import { E_TaskInfo, TaskInfo } from '../../../src/data/struct';
 import { platform } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { ProtoRpcTracker } from '../../../src/proto/ProtoRpcTracker';
 import { samplePlayer } from '../../../src/samplePlayer';
-import { E_BIZStreetBuilding, E_TaskType } from '../../../src/shared/enums';
-import { CEAchievementQuest } from '../../../src/shared/excel_extend/task';
+import { E_BIZCustomerType, E_BIZStreetBuilding, E_TaskCountType, E_TaskType } from '../../../src/shared/enums';
 import { E_QuestFromType, QuestHintBoard } from '../../../src/wnds/com/QuestHintBoard';
 import { QuestFinishUtils } from '../../../src/wnds/utils/QuestFinishUtils';
 import { loadTables } from '../../support/tables';
@@ -24,8 +23,11 @@ test('what becomes done is told once; what was done before is not', async ({ onT
   QuestHintBoard.add = (...hint) => void told.push(hint);
   onTestFinished(() => void (QuestHintBoard.add = add));
   const { taskMgr } = player;
+  taskMgr.clearDailyTaskMap();
 
-  const quests = CDDayQuest.dataMap.getValues().filter(({ countType, questType }) => countType === 1 && questType !== E_TaskType.OnlineTime);
+  const quests = CDDayQuest.dataMap
+    .getValues()
+    .filter(({ countType, questType }) => countType === E_TaskCountType.Open && questType !== E_TaskType.OnlineTime);
   const [before, later] = quests.slice(0, 2).map(({ questId, target }, i) => {
     const task = TaskInfo.create({ taskId: questId, value: i ? 0 : target });
     taskMgr.putDailyTask(100 + i, task);
@@ -48,19 +50,17 @@ test('what becomes done is told once; what was done before is not', async ({ onT
   const buildingId = E_BIZStreetBuilding.EquipmentStore;
   const heroTask = player.business.streetMgr.getBuilding(buildingId)?.heroTask;
   const [search] = heroTask?.getTaskInfoValues() ?? [];
-  const ladder = CEAchievementQuest.achievementQuestMap.getValues()[0].getValues();
-  expect([search.taskId, ladder.length > 1]).toEqual([1, true]);
   const find = (customerId: number): void => search.processUpdate([E_TaskInfo.VALUE_MAP, customerId, 1]);
-  find(1004);
+  find(E_BIZCustomerType.Shaheshang);
   await t.run(50);
   search.processUpdate([E_TaskInfo.VALUE, 2]);
   search.processUpdate([E_TaskInfo.VALUE, 3]);
   await t.run(50);
   expect(told.splice(0)).toEqual([
-    [1, 0, E_QuestFromType.heroTask, { buildingId, customerId: 1004 }],
+    [1, 0, E_QuestFromType.heroTask, { buildingId, customerId: E_BIZCustomerType.Shaheshang }],
     [1, 0, E_QuestFromType.heroTask, { buildingId, isDone: true }],
   ]);
-  find(1005);
+  find(E_BIZCustomerType.Zhubajie);
   QuestFinishUtils.destroy();
   await t.run(50);
   expect(told).toEqual([]);

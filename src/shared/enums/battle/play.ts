@@ -26,6 +26,13 @@ export enum E_BattleType {
   EnumCount = 14,
 }
 
+/** What is special about a boss battle of the campaign; its parameters stand beside it in the table. */
+export enum E_PlayRule {
+  None = 0,
+  LightFormation = 1, // circles of light to stand in
+  FormationDefense = 2, // nine heroes hold their places
+}
+
 /** Kinds of levels by the energy that they cost. */
 export enum E_LevelType {
   NormalLevel = 1,

@@ -35,6 +35,7 @@ const LOOK_MS = 2000;
 const UNKNOWN_POWER = 100000;
 
 export class WndMonopolyBattleMain extends LandingWnd {
+  override fullScreen = true;
   private opponent: Player | null = null;
   private hasDefend = false;
 

@@ -116,7 +116,7 @@ export class WndMonopolyWorldView extends PrefabUIWnd {
         if (area.id === this.areaId) ITimer.frameOnce(2, box, reveal);
       }
     }
-    ITimer.frameLoop(1, view, () => ScrollViewUtils.updateVisible(view));
+    ScrollViewUtils.updateVisible(view);
   }
 
   private showArea(box: SceneNode, area: CDDeviceArea): SceneNode {

@@ -188,6 +188,7 @@ export class WndBarbecue extends PrefabUIWnd {
     if (status === Cooking) this.pointer.start();
     fill(this, {
       btn_bake: status === SelectFood,
+      sel_zone: status === SelectFood,
       cooking: status !== SelectFood,
       btn_bake_over: status === Cooking,
       result: status === Evaluate,

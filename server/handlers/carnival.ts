@@ -1,0 +1,81 @@
+// What waits for players on a new server: seven days of tasks, a weapon for three of them, and rewards for staying online.
+import { ITimer } from '../../src/api/timer/ITimer';
+import { CDOnlineReward, CDSevenDayQuest, CDWeaponTask } from '../../src/data/excel';
+import { ActivityInfo, TaskMap } from '../../src/data/struct';
+import { E_ActivityId, E_MsgCode, E_RewardType, E_WeaponType } from '../../src/shared/enums';
+import { CESevenDayQuest, CESevenDayReward } from '../../src/shared/excel_extend/activity';
+import { SDActivity } from '../../src/shared/server_data/SDActivity';
+import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
+import { SDTask } from '../../src/shared/server_data/SDTask';
+import { eachDay } from '../days';
+import { grant, grantItems } from '../goods';
+import { serve } from '../serve';
+import { finish, tasksOf } from './tasks';
+
+const { SevenDay_NZ, Weapon_HJQB } = E_ActivityId;
+
+eachDay((player) => {
+  const { activityMgr } = player;
+  activityMgr.clearRecvOnlineRewardLogMap();
+  activityMgr.clearRecvOnlineRewardExtraLogMap();
+  if (!activityMgr.getActivity(Weapon_HJQB))
+    activityMgr.putActivity(Weapon_HJQB, ActivityInfo.create({ id: Weapon_HJQB, task: tasksOf(CDWeaponTask.dataMap.getKeys()) }));
+  if (SDActivity.getNewServerHappyTime(player) <= 0) return;
+  const carnival = activityMgr.getActivity(SevenDay_NZ) ?? ActivityInfo.create({ id: SevenDay_NZ });
+  activityMgr.putActivity(SevenDay_NZ, carnival);
+  const days = CESevenDayQuest.dayMap.get(SevenDay_NZ);
+  for (const day of days?.getKeys() ?? [])
+    if (day <= SDPlayer.getCreateDays(player) + 1 && !carnival.getTaskMap(day))
+      carnival.putTaskMap(day, TaskMap.create({ task: tasksOf(days?.get(day)?.getKeys() ?? []) }));
+});
+
+serve('activity/RecvSevenDayTaskReward', (player, { activityId, day, taskId }) => {
+  const quest = CDSevenDayQuest.getData(taskId);
+  const info = player.activityMgr.getActivity(activityId);
+  const code = finish(
+    info?.getTaskMap(day)?.getTask(taskId),
+    SDTask.getSevenDayTaskProcess(player, activityId, day, taskId),
+    quest?.target,
+  );
+  if (code || !quest || !info) return code;
+  info.taskExp += quest.rewardExp;
+  return grantItems(player, quest.rewardItem, quest.rewardNum);
+});
+
+serve('activity/RecvSevenDayReward', (player, { activityId, level }) => {
+  const step = CESevenDayReward.sevenDayReward.get(activityId)?.get(level);
+  const info = player.activityMgr.getActivity(activityId);
+  if (!step || !info || info.getTaskExpRewardLog(level) > 0) return E_MsgCode.DataNotFound;
+  if (info.taskExp < step.needExp) return E_MsgCode.ConditionNotMet;
+  info.putTaskExpRewardLog(level, ITimer.getServerTime());
+  return grant(player, step.itemType, step.rewardItem, step.rewardNum);
+});
+
+serve('activity/RecvWeaponActivityTaskReward', (player, { activityId, taskId }) => {
+  const quest = CDWeaponTask.getData(taskId);
+  const task = player.activityMgr.getActivity(activityId)?.getTask(taskId);
+  const code = finish(task, SDTask.getWeaponTaskProcess(player, activityId, taskId), quest?.target);
+  return code || !quest ? code : grantItems(player, quest.rewardItem, quest.rewardNum);
+});
+
+serve('activity/RecvWeaponActivityReward', (player, { activityId }) => {
+  const info = player.activityMgr.getActivity(activityId);
+  if (activityId !== Weapon_HJQB || !info || info.recvReward > 0) return E_MsgCode.DataNotFound;
+  if (info.getTaskValues().some(({ recvTime }) => recvTime <= 0)) return E_MsgCode.ConditionNotMet;
+  info.recvReward = ITimer.getServerTime();
+  grant(player, [E_RewardType.Weapon], [E_WeaponType.HeiJingQuanBi], [1]);
+  return E_MsgCode.Success;
+});
+
+/** The extra reward is the same once more, for those who have taken the first. */
+serve('activity/RecvOnlineReward', (player, { id, buyMethod }) => {
+  const { activityMgr } = player;
+  const tier = CDOnlineReward.getData(id);
+  if (!tier) return E_MsgCode.ParamError;
+  const isTaken = activityMgr.getRecvOnlineRewardLog(id) > 0;
+  if (buyMethod ? !isTaken || !tier.extraType || activityMgr.getRecvOnlineRewardExtraLog(id) > 0 : isTaken) return E_MsgCode.DataNotFound;
+  if (SDPlayer.getTodayOnlineTime(player) < tier.onlineTime) return E_MsgCode.ConditionNotMet;
+  if (buyMethod) activityMgr.putRecvOnlineRewardExtraLog(id, ITimer.getServerTime());
+  else activityMgr.putRecvOnlineRewardLog(id, ITimer.getServerTime());
+  return grantItems(player, tier.rewardItem, tier.rewardNum);
+});

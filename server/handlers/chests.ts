@@ -1,0 +1,45 @@
+// Chests hold coins, and now and then a piece of equipment as good as the chest. Opening them brings points.
+import { CDChestBasic } from '../../src/data/excel';
+import { random } from '../../src/engine';
+import { E_MsgCode, E_ResId, E_RewardType, E_TaskType } from '../../src/shared/enums';
+import { CEEquipBasic } from '../../src/shared/excel_extend/equipment';
+import { CEChestPoint } from '../../src/shared/excel_extend/shop';
+import { countDeed } from '../deeds';
+import { grant, grantItems, spend } from '../goods';
+import { serve } from '../serve';
+
+const COINS = 500;
+const EQUIPMENT_CHANCE = 0.3;
+
+serve('luck_draw/LuckDrawChest', (player, { chestId, count }) => {
+  const chest = CDChestBasic.getData(chestId);
+  if (!chest || count < 1) return E_MsgCode.ParamError;
+  const code = spend(player, [chestId], [count]);
+  if (code) return code;
+  const level = chestId - E_ResId.Chest1 + 1;
+  const pieces = CEEquipBasic.quality.get(level)?.getKeys() ?? [];
+  const found = Array.from({ length: pieces.length ? count : 0 }).flatMap(() =>
+    random() < EQUIPMENT_CHANCE ? pieces[Math.floor(random() * pieces.length)] : [],
+  );
+  player.luckDrawMgr.chestIntegral += chest.textValue[0] * count;
+  countDeed(player, E_TaskType.UseResCount, count, [chestId]);
+  const kinds = [E_RewardType.Res, ...found.map(() => E_RewardType.HeroEquipment)];
+  return grant(player, kinds, [E_ResId.Coin, ...found], [COINS * level * count, ...found.map(() => 1)]);
+});
+
+serve('luck_draw/RecvChestIntegralReward', (player, { isAllRecv }) => {
+  const { luckDrawMgr } = player;
+  const rewards: number[] = [];
+  for (let row = CEChestPoint.getConfigByPoint(luckDrawMgr.usedChestIntegral); row && luckDrawMgr.chestIntegral >= row.expendPoint; ) {
+    luckDrawMgr.chestIntegral -= row.expendPoint;
+    luckDrawMgr.usedChestIntegral += row.expendPoint;
+    rewards.push(row.reward);
+    row = isAllRecv ? CEChestPoint.getConfigByPoint(luckDrawMgr.usedChestIntegral) : null;
+  }
+  if (!rewards.length) return E_MsgCode.ConditionNotMet;
+  return grantItems(
+    player,
+    rewards,
+    rewards.map(() => 1),
+  );
+});

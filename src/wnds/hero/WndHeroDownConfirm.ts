@@ -1,0 +1,32 @@
+// Shall a chief fighter leave the team? He gives back what his levels have cost; without anything to give back nobody is asked.
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { MyServer } from '../../data/MyServer';
+import { E_RewardType } from '../../shared/enums';
+import { CEHeroLevel } from '../../shared/excel_extend/hero';
+import { type Reward, showRewards } from '../kit/rewards';
+import { seenMarks } from '../utils/seenMarks';
+import { type Answered, TeamQuestion } from './TeamQuestion';
+
+export class WndHeroDownConfirm extends TeamQuestion {
+  protected override readonly no = 2;
+
+  override init(heroId: number, callback: Answered = null): void {
+    this.ask(callback);
+    const spent = CEHeroLevel.heroLevelTotalRes.get(MyServer.sdPlayer.heroMgr.getHero(heroId)?.level);
+    const back = (spent?.getKeys() ?? []).flatMap((id, i): Reward[] => {
+      const count = spent?.getValues()[i] ?? 0;
+      return count > 0 ? [[E_RewardType.Res, id, count]] : [];
+    });
+    if (!back.length) {
+      this.answer(1);
+      return;
+    }
+    this.loadUIPrefab('ui/hero/hero_down_confirm', () => {
+      showRewards(this.need('res_layout'), back, { scale: 0.9 });
+      this.showButtons(seenMarks.takeDownHero);
+    });
+  }
+}
+
+WndMgr.register(WndHeroDownConfirm, E_WndPriority.Normal);

@@ -1,0 +1,65 @@
+// The player's heroes: the team that all others grow with, and the roster of everybody there is.
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { MyServer } from '../../data/MyServer';
+import type { SceneNode } from '../../engine';
+import { E_RedPointType, E_TaskType } from '../../shared/enums';
+import { Tabs } from '../kit/Tabs';
+import { weakNode } from '../new_guide/guideNodes';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { RedPointUtils } from '../utils/RedPointUtils';
+import { HeroEquipUtils } from './equipment/HeroEquipUtils';
+import { FighterPage } from './FighterPage';
+import { RosterPage } from './RosterPage';
+
+export enum E_HeroSharePage {
+  Fighter = 1,
+  Roster = 2,
+}
+
+const K = E_RedPointType;
+const FIGHTER_TASKS = [
+  ...[E_TaskType.HeroLevelCountByHeroCount, E_TaskType.HeroStar, E_TaskType.HeroStarLevelUpCount],
+  ...[E_TaskType.HeroLevelUpCount, E_TaskType.HeroMaxLevel, E_TaskType.HeroLevel],
+];
+
+function canTeamWearBetter(): boolean {
+  const { heroMgr } = MyServer.sdPlayer;
+  return !!heroMgr.getHeroTeam(heroMgr.onBattleTeam)?.getHeroValues().some(HeroEquipUtils.isHeroHaveBattleEquip);
+}
+
+export class WndHeroShareMain extends PrefabUIWnd {
+  override fullScreen = true;
+  private pageIndex = E_HeroSharePage.Fighter;
+  private tabs: Tabs<E_HeroSharePage> | null = null;
+
+  override init(): void {
+    this.loadUIPrefab('ui/hero/hero_share_main');
+  }
+
+  /** Also before the layout has loaded. */
+  showPage(page: E_HeroSharePage): void {
+    this.pageIndex = page;
+    this.tabs?.open(page);
+  }
+
+  override initPrefabUI(root: SceneNode): void {
+    this.click('button_back', () => this.close());
+    const pages = [
+      { key: E_HeroSharePage.Fighter, button: 'button_fighter', page: 'fighter_box', build: (page: SceneNode) => new FighterPage(root, page) },
+      { key: E_HeroSharePage.Roster, button: 'button_roster', page: 'roster_box', build: (page: SceneNode) => new RosterPage(page) },
+    ];
+    const tabs = new Tabs(root, pages, this.pageIndex, (page) => (this.pageIndex = page));
+    this.tabs = tabs;
+    const fighters = this.need('button_fighter');
+    RedPointUtils.setRedPoint(fighters, [
+      ...[[K.heroCanUpgrade], [K.startingHeroCanActivate], [K.heroCanIncreaseStar], [K.StartingTeamCanUpgrade]] as const,
+      [K.HeroEquip_WearEquipCanStrengthen],
+      [canTeamWearBetter],
+    ]);
+    RedPointUtils.setRedPoint(this.need('button_roster'), [[K.heroRosterPoint], [K.heroRosterCanReceiveChest]]);
+    weakNode(fighters, FIGHTER_TASKS, { test: () => tabs.key !== E_HeroSharePage.Fighter });
+  }
+}
+
+WndMgr.register(WndHeroShareMain, E_WndPriority.Normal);

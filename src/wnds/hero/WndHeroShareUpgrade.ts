@@ -1,0 +1,82 @@
+// Raises the power of the starting team.
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { StringUtils } from '../../api/utils/StringUtils';
+import { CDChiefPower } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import { type HeroMgr, StartingTeam } from '../../data/struct';
+import { E_AsyncEvent, E_RewardType } from '../../shared/enums';
+import { SDRes } from '../../shared/server_data/SDRes';
+import { SuspendTip } from '../com/SuspendTip';
+import { closable } from '../kit/closable';
+import { fill } from '../kit/fill';
+import { follow } from '../kit/follow';
+import { ask } from '../kit/requests';
+import { guideNode } from '../new_guide/guideNodes';
+import { CommonEffectUtils } from '../utils/CommonEffectUtils';
+import { GameIconUtils } from '../utils/GameIconUtils';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { CHIEF_POWER } from './chiefPower';
+
+const VALUES: typeof CHIEF_POWER = [['等级', (row) => row.leavel], ...CHIEF_POWER, ['共享等级上限', (row) => row.shareLeavelMax]];
+
+/** What the player has, red when it is too little, and what he needs. */
+function costText(resId: number, needed: number): string {
+  const held = SDRes.getResNum(MyServer.sdPlayer, resId);
+  const colour = held < needed ? '#ec3b3b' : '#27be1c';
+  return `<b><color=${colour}>${StringUtils.getBigNumberShow(held)}</c><color=#512811>/${needed}</color>`;
+}
+
+export class WndHeroShareUpgrade extends PrefabUIWnd {
+  private team = MyServer.sdPlayer.heroMgr.startingHero;
+
+  override init({ startingHero }: HeroMgr): void {
+    this.team = startingHero;
+    this.loadUIPrefab('ui/hero/hero_share_upgrade');
+  }
+
+  private get row(): CDChiefPower | null {
+    return CDChiefPower.getData(this.team.level);
+  }
+
+  private get next(): CDChiefPower | null {
+    return CDChiefPower.getData(this.team.level + 1);
+  }
+
+  override initPrefabUI(): void {
+    closable(this);
+    guideNode('chief_power_wnd', this.need('attr_upgrade_list'));
+    follow(this, () => this.showValues(), StartingTeam);
+    follow(this.need('upgrade_resource_box'), () => this.showCosts(), StartingTeam, E_AsyncEvent.PlayerResUpdate);
+    this.click('button_upgrade', () => this.levelUp());
+  }
+
+  private showValues(): void {
+    const { row, next } = this;
+    if (!row) return;
+    for (const [i, [name, value]] of VALUES.entries())
+      fill(this.need(`attr_upgrade_${i + 1}`), {
+        name,
+        previous_num: value(row),
+        arrow_no_outline: !!next,
+        next_num: next ? [true, value(next)] : null,
+      });
+  }
+
+  private showCosts(): void {
+    const { expendId = [], consumeNum = [] } = this.next ?? this.row ?? {};
+    for (const i of [0, 1])
+      fill(this, {
+        [`resource_icon_${i + 1}`]: GameIconUtils.getResIcon(E_RewardType.Res, expendId[i]),
+        [`resource_resume_${i + 1}`]: costText(expendId[i], consumeNum[i]),
+      });
+  }
+
+  private async levelUp(): Promise<void> {
+    if (!this.next) SuspendTip.add('阵法已达最高等级');
+    else if (await ask('hero/StartingTeamLevelUp', {}))
+      for (const i of VALUES.keys()) CommonEffectUtils.shake(this.need(`attr_upgrade_${i + 1}/next_num`));
+  }
+}
+
+WndMgr.register(WndHeroShareUpgrade, E_WndPriority.Normal);

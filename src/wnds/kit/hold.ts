@@ -1,0 +1,46 @@
+import { Button } from '../../api/nodes/button/Button';
+import { ITimer } from '../../api/timer/ITimer';
+import type { NodeTouch, SceneNode } from '../../engine';
+
+const HOLD_MS = 300;
+/** How far a finger may slip while it rests. */
+const SLIP = 5;
+
+interface Presses {
+  /** A short press. */
+  click?: (touch: NodeTouch) => unknown;
+  /** The finger has rested on the node. */
+  held: (touch: NodeTouch) => unknown;
+  /** The finger that had rested goes on its way, or lifts. */
+  released?: () => unknown;
+}
+
+/** Tells short presses from long ones, in place of what the node did before. */
+export function onPress(node: SceneNode, { click, held, released }: Presses, transition: 'scale' | 'none' = 'scale'): void {
+  let isHeld = false;
+  let isDown = false;
+  const rest = (touch: NodeTouch): void => {
+    isHeld = true;
+    held(touch);
+  };
+  const end = (): void => {
+    ITimer.clear(node, rest);
+    if (isDown && isHeld) released?.();
+    isDown = false;
+  };
+  Button.setDefaultListener(
+    node,
+    (touch) => isHeld || click?.(touch),
+    transition,
+    (touch) => {
+      isHeld = false;
+      isDown = true;
+      ITimer.once(HOLD_MS, node, rest, [touch]);
+    },
+    ({ x, y, startX, startY }) => {
+      if (Math.hypot(x - startX, y - startY) > SLIP) end();
+    },
+    end,
+    end,
+  );
+}

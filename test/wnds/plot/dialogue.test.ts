@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest';
+import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { MyServer } from '../../../src/data/MyServer';
+import { RichText, TextLabel } from '../../../src/engine';
+import { startHeadless } from '../../../src/engine/testing';
+import '../../../src/game/GameInterface';
+import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
+import { WndPlotDialogue } from '../../../src/wnds/plot/WndPlotDialogue';
+import { WndWishTask } from '../../../src/wnds/plot/WndWishTask';
+import { fixturePlayer } from '../../support/player';
+
+const t = await startHeadless({ scene: 'game' });
+const { now } = t.platform;
+MyServer.sdPlayer = fixturePlayer();
+t.platform.now = now;
+const asked: unknown[] = [];
+MyServer.wsClient = {
+  callApi: async (name: string, request: object) => {
+    asked.push([name, request]);
+    return { isSucc: false, err: {} };
+  },
+} as unknown as typeof MyServer.wsClient;
+
+test('a dialogue goes on at each tap, the first line only after a while, and leads to the wish or to the reward', async () => {
+  const ends: string[] = [];
+  GuideMain.GUIDE_ENABLE = false;
+  const wnd = WndPlotDialogue.open(10, true, () => ends.push('opened'));
+  await t.run(300);
+  const shown = (): string[] => [wnd.need('speaker_name', TextLabel).text, wnd.need('speak_word', RichText).text];
+  const tap = (): void => t.tap(wnd.need('dialog_bg'));
+  const first = shown();
+  tap();
+  expect(shown()).toEqual(first);
+  await t.run(400);
+  tap();
+  expect(shown()).toEqual(['馆长', '别怕，我去和他们讲讲道理。']);
+  tap();
+  expect([shown()[0], ends]).toEqual(['小红帽', []]);
+  tap();
+  await t.run(300);
+  expect([ends, wnd.destroyed, WndMgr.isWindowsInStack(WndWishTask), asked]).toEqual([['opened'], true, true, []]);
+  WndMgr.clear();
+
+  // The closing dialogue claims its plot's reward.
+  WndPlotDialogue.open(11, false, () => ends.push('closed'));
+  await t.run(800);
+  t.tap(WndMgr.getWindowsByClass(WndPlotDialogue)?.need('dialog_bg') as never);
+  await t.run(50);
+  expect([ends, asked]).toEqual([['opened', 'closed'], [['task/RecvPlotReward', { plotId: 10 }]]]);
+});

@@ -1,0 +1,112 @@
+import { expect, test, vi } from 'vitest';
+import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
+import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { E_Timer } from '../../../src/api/timer/E_Timer';
+import { MyServer } from '../../../src/data/MyServer';
+import type { Player } from '../../../src/data/struct';
+import { type SceneNode, TextLabel } from '../../../src/engine';
+import { startHeadless } from '../../../src/engine/testing';
+import '../../../src/game/GameInterface';
+import { E_ActivityId, E_ResId, E_TaskType } from '../../../src/shared/enums';
+import { SuspendTip } from '../../../src/wnds/com/SuspendTip';
+import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
+import { WndMainTask } from '../../../src/wnds/task/WndMainTask';
+import { WndMixTask } from '../../../src/wnds/task/WndMixTask';
+import { WndWeeklyTask } from '../../../src/wnds/task/WndWeeklyTask';
+import { WndTreasureBoxMain } from '../../../src/wnds/treasure_box/WndTreasureBoxMain';
+import type { PrefabUIWnd } from '../../../src/wnds/utils/PrefabUIWnd';
+import { signIn, startServer } from '../../support/server';
+import { loadTables } from '../../support/tables';
+
+const t = await startHeadless({ scene: 'game' });
+vi.spyOn(console, 'log').mockImplementation(() => {});
+loadTables();
+const server = await startServer(t.platform);
+MyServer.init();
+await signIn(t);
+const { player } = server.roles.all[0];
+
+/** What the server changes reaches the client with a push. */
+async function change(what: (player: Player) => unknown): Promise<void> {
+  what(player);
+  server.sessionOf(player.playerId)?.pushPlayer();
+  await t.run(400);
+}
+const openRows = (wnd: PrefabUIWnd, text: string): string[] =>
+  NodeUtils.getComponentBFS(wnd, TextLabel)
+    .filter(({ node, text: written }) => node.activeInHierarchy && written && node.name === text)
+    .map(({ text: written }) => written);
+async function claimed(button: SceneNode): Promise<boolean> {
+  t.tap(button);
+  t.tap(button);
+  await t.run(600);
+  const isShown = WndMgr.isWindowsInStack(WndGetReward);
+  WndMgr.close(WndGetReward);
+  return isShown;
+}
+
+test('the day has its tasks; a done one rises, is rewarded once and sinks', async () => {
+  const wnd = WndMixTask.open();
+  await t.run(600);
+  const before = openRows(wnd, 'task_desc');
+  expect(before.length).toBeGreaterThan(5);
+  // A quarter of an hour online is done, but the server has counted nothing for it: the task stays in its place.
+  const online = before.indexOf('在线15分钟');
+  await change(({ playerInfo }) => (playerInfo.todayGameTime = 15 * E_Timer.Minute));
+  expect(openRows(wnd, 'task_desc').indexOf('在线15分钟')).toBe(online);
+  const button = NodeUtils.getComponentBFS(wnd, TextLabel).find(({ node, text }) => text === '领 取' && node.activeInHierarchy);
+  expect(await claimed(button?.node.parent as SceneNode)).toBe(true);
+  expect(openRows(wnd, 'task_desc').at(-1)).toBe('在线15分钟');
+  wnd.close();
+});
+
+test('the next main quest follows the one that is claimed, and the window its number', async () => {
+  await change(({ taskMgr }) => taskMgr.mainTask.clear());
+  await change(({ taskMgr }) => taskMgr.putMainTask(6, Object.assign(taskMgr.getDailyTaskValues()[0].clone(), { taskId: 6, recvTime: 0 })));
+  const history = MyServer.sdPlayer.taskMgr;
+  const wnd = WndMainTask.open();
+  await t.run(400);
+  expect([openRows(wnd, 'name'), wnd.prefabUINode?.height]).toEqual([['人气初现'], 432]);
+  expect([wnd.need('btn_receive').active, wnd.need('btn_jump').active]).toEqual([false, true]);
+  await change(({ taskMgr }) => taskMgr.getTaskHistoryStatistics(0)?.putCount(E_TaskType.RecruitCustomer, 7));
+  await change(({ taskMgr }) => (taskMgr.getMainTaskValues()[0].value = 1));
+  expect(openRows(wnd, 'progress_num')).toEqual(['5/5']);
+  expect(await claimed(wnd.need('btn_receive'))).toBe(true);
+  expect([history.getMainTaskKeys(), openRows(wnd, 'name')]).toEqual([[7], ['第一块沙袋']]);
+  wnd.close();
+});
+
+test('the carnival opens a day at a time, and closes with its last one', async () => {
+  const wnd = WndWeeklyTask.open();
+  await t.run(400);
+  t.tap(wnd.need('day_2'));
+  await t.run(50);
+  expect([SuspendTip.allTips.at(-1)?.html, wnd.need('list_1').active]).toEqual(['未到达点击天数', true]);
+  await change(({ activityMgr }) => ((activityMgr.getActivity(E_ActivityId.SevenDay_NZ) as { taskExp: number }).taskExp = 20));
+  expect(await claimed(wnd.need('reach_1/reward_list').children[1])).toBe(true);
+  expect(MyServer.sdPlayer.activityMgr.getActivity(E_ActivityId.SevenDay_NZ)?.getTaskExpRewardLog(1)).toBeGreaterThan(0);
+  t.platform.now();
+  wnd.close();
+});
+
+test('chests open all at once, and their points move when the player is back', async () => {
+  await change((one) => one.putRes(E_ResId.Chest3, 4));
+  const wnd = WndTreasureBoxMain.open();
+  await t.run(400);
+  expect([openRows(wnd, 'box_name'), openRows(wnd, 'score')]).toEqual([['白银宝箱'], ['积分：0/100']]);
+  t.tap(wnd.need('switch_left'));
+  t.tap(wnd.need('switch_left'));
+  t.tap(wnd.need('switch_left'));
+  await t.run(50);
+  expect(openRows(wnd, 'box_name')).toEqual(['钻石宝箱']);
+  t.tap(wnd.need('btn_open'));
+  expect(SuspendTip.allTips.at(-1)?.html).toBe('暂无宝箱，可以通过挂机收益获得宝箱');
+  t.tap(wnd.need('bx_3'));
+  t.tap(wnd.need('btn_open'));
+  await t.run(2000);
+  expect([WndMgr.isWindowsInStack(WndGetReward), openRows(wnd, 'score')]).toEqual([true, ['积分：0/100']]);
+  WndMgr.close(WndGetReward);
+  await t.run(200);
+  expect(openRows(wnd, 'score')).toEqual(['积分：120/100']);
+  wnd.close();
+});
