@@ -11,6 +11,7 @@ import { openFeatures } from './handlers/features';
 import type { LocalServer } from './LocalServer';
 import type { Role } from './Roles';
 import { answer, broken, refused } from './serve';
+import { shareLevels } from './startingTeam';
 
 const SIGN_IN = 'player/LoginGame';
 
@@ -37,10 +38,17 @@ export class Session {
 
   /** The whole player for a reply: from then on the client knows everything. */
   whole(): object {
-    if (this.player) openFeatures(this.player);
+    this.settle();
     const json = this.player?.stringify(false) ?? {};
     this.known.parse(json);
     return json;
+  }
+
+  /** What follows by itself from any change. */
+  private settle(): void {
+    if (!this.player) return;
+    openFeatures(this.player);
+    shareLevels(this.player);
   }
 
   push(command: E_Command, params?: unknown): void {
@@ -89,7 +97,7 @@ export class Session {
     if (code) return refused(code);
     if (!this.role && name !== SIGN_IN) return refused(E_MsgCode.TokenInvalid);
     const result = answer(name, this.player ?? this.known, request, this);
-    if (this.player) openFeatures(this.player);
+    this.settle();
     this.server.roles.save();
     return result.isSucc ? { isSucc: true, res: { ...result.res, change: this.change() } } : result;
   }

@@ -47,7 +47,7 @@ export function newPlayer(playerId: string, nickname: string, server: { readonly
     },
     chapter: { chapterId: 1, bossLevel: 1, lastAfkRecvRewardTime: now },
     heroMgr: { heroTeam: { 0: { hero: {} } }, battleTeamSiteStatus: keyed(SEATS, () => 1) },
-    weaponMgr: firstWeapon ? { useWeaponId: firstWeapon, weapon: { [firstWeapon]: { id: firstWeapon, level: 1 } } } : {},
+    weaponMgr: firstWeapon ? { useWeaponId: firstWeapon, weapon: { [firstWeapon]: { id: firstWeapon, level: 1, topped: 1 } } } : {},
     business: { level: 1, venue: { [E_BIZVenueType.Mansion]: { id: E_BIZVenueType.Mansion, unlockTime: now } } },
     overviewMgr: { managerPrivilege: keyed(CDManagePrivilege.dataMap.getKeys(), () => 1) },
     taskMgr: firstQuest ? { mainTask: { [firstQuest]: { taskId: firstQuest } } } : {},

@@ -19,7 +19,7 @@ const prefab = wish.get('view');
 const sample = wish.get('sample');
 GameMain.hasLogin = prefab === null && sample === null;
 await loadSettings();
-await app.start(platform, { scene: wish.get('scene') ?? 'game', design: { width: 750, height: 1334 } });
+await app.start(platform, { scene: wish.get('scene') ?? (prefab ? 'hello' : 'game'), design: { width: 750, height: 1334 } });
 
 const stop = app.frameEnd.add(() => {
   if (!app.scene) return;

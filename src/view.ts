@@ -6,6 +6,7 @@ import { assets, Prefab, type SceneNode } from './engine';
 import { openSample } from './sampleWorld';
 import { SuspendTip } from './wnds/com/SuspendTip';
 
+export { showFrames } from './engine/render/screen';
 export { takeOver } from './engine/testing';
 export { findProblems } from './inspect';
 export { samples };

@@ -1,4 +1,4 @@
-import type { InputOptions, OutputOptions } from 'rolldown';
+import type { InputOptions, OutputOptions, Plugin } from 'rolldown';
 
 /** How the page's program is bundled; release builds lose all code that stands behind DEVELOPMENT. */
 export function pageBundle(development: boolean, file: string): InputOptions & { output: OutputOptions } {
@@ -11,3 +11,13 @@ export function pageBundle(development: boolean, file: string): InputOptions & {
     output: { file, sourcemap: development, minify: !development, codeSplitting: false },
   };
 }
+
+/** Beside others who are at work: a module that they have not written yet stands empty. Goes with `shimMissingExports`. */
+export const missingModules: Plugin = {
+  name: 'missing',
+  async resolveId(id, importer) {
+    if (!importer || !id.startsWith('.')) return null;
+    return (await this.resolve(id, importer, { skipSelf: true })) ?? '\0missing';
+  },
+  load: (id) => (id === '\0missing' ? 'export {};' : null),
+};

@@ -3,7 +3,7 @@
 import { mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { rolldown } from 'rolldown';
 import { openBrowser } from './browser';
-import { pageBundle } from './bundle';
+import { missingModules, pageBundle } from './bundle';
 import { exportTables } from './exportTables';
 import { PageServer } from './PageServer';
 
@@ -14,6 +14,8 @@ const SIZES = [
 ];
 /** Long enough for layouts to load and windows to pop in. */
 const SHOWN_MS = 2000;
+/** The frames in which pictures reach the display. */
+const LAST_MS = 100;
 
 /** Pictures on a sheet. */
 const SHEET = 8;
@@ -22,12 +24,13 @@ interface Game {
   samples: Map<string, unknown>;
   showSample(name: string): void;
   findProblems(): string[];
+  showFrames(on: boolean): void;
   takeOver(): { run(ms: number): Promise<void> };
 }
 
 const words = process.argv.slice(2);
 const program = `${FOLDER}-${process.pid}.js`;
-const options = pageBundle(true, program);
+const options = { ...pageBundle(true, program), plugins: [missingModules], shimMissingExports: true };
 const bundle = await rolldown(options);
 await bundle.write(options.output);
 await exportTables();
@@ -51,13 +54,16 @@ for (const size of SIZES) {
   });
   for (const name of names.filter((one) => !words.length || words.some((word) => one.includes(word)))) {
     const problems = await page.evaluate(
-      async ([sample, ms]) => {
+      async ([sample, ms, lastMs]) => {
         const { game } = window as unknown as { game: Game & { driver: ReturnType<Game['takeOver']> } };
         game.showSample(sample);
+        game.showFrames(false);
         await game.driver.run(ms);
+        game.showFrames(true);
+        await game.driver.run(lastMs);
         return game.findProblems();
       },
-      [name, SHOWN_MS] as const,
+      [name, SHOWN_MS, LAST_MS] as const,
     );
     const file = `${FOLDER}/${name.replaceAll(/[/ ]/g, '-')}-${size.height}.png`;
     await page.screenshot({ path: file });
@@ -82,8 +88,8 @@ async function writeSheets(): Promise<void> {
         <img style="width:370px" src="data:image/png;base64,${readFileSync(file, 'base64')}"></figure>`,
     );
     await page.setContent(`<body style="margin:4px;display:flex;flex-wrap:wrap;gap:8px;background:#888">${figures.join('')}`);
-    await page.screenshot({ path: `${FOLDER}/sheet-${[...words, i + 1].join("-").replaceAll("/", "-")}.png`, fullPage: true });
-    console.log(`${FOLDER}/sheet-${[...words, i + 1].join("-").replaceAll("/", "-")}.png`);
+    await page.screenshot({ path: `${FOLDER}/sheet-${[...words, i + 1].join('-').replaceAll('/', '-')}.png`, fullPage: true });
+    console.log(`${FOLDER}/sheet-${[...words, i + 1].join('-').replaceAll('/', '-')}.png`);
   }
   if (!files.length) console.log('no such sample');
 }

@@ -32,12 +32,13 @@ const steps = HEROES.flatMap(({ id: heroId, name, score }) =>
     const star = FIRST_STAR + Math.floor((step - 1) / SMALL_STARS);
     const minStar = (step - 1) % SMALL_STARS;
     const rank = star - FIRST_STAR + 1;
+    const takesOthers = minStar === 0 && star > 6;
     return {
       ...{ id: (heroId - 1000) * 100 + step, heroId, name, star, minStar },
-      expendMyself: step === 1 ? 0 : rank * 10,
-      expendCamp: minStar === 0 && star > 6 ? rank * 10 : 0,
+      expendMyself: step === 1 || takesOthers ? 0 : rank * 10,
+      expendCamp: takesOthers && star <= 8 ? rank * 20 : 0,
       expendCommon: minStar === 0 && star > 5 ? rank * 5 : 0,
-      expendAll: minStar === 0 && star > 8 ? rank * 20 : 0,
+      expendAll: takesOthers && star > 8 ? rank * 20 : 0,
       propertyType: minStar === 0 ? [attr.Hp, attr.Attack, attr.AttackRate] : [attr.Hp, attr.Attack],
       propertyNum: minStar === 0 ? [rank * score * 200, rank * score * 20, 500] : [rank * score * 50, rank * score * 5],
     };
@@ -89,9 +90,14 @@ export default [
   rows(CDHeroAdvance, steps, {
     refers: { heroId: CDHeroBase, propertyType: CDHeroProType },
     parallel: [['propertyType', 'propertyNum']],
-    check: ({ id, heroId, star, minStar }, all) =>
-      all.some((one) => one.heroId === heroId && one.id < id && one.star * 100 + one.minStar >= star * 100 + minStar) &&
-      'the steps of a hero must follow each other',
+    check({ id, heroId, star, minStar, expendMyself, expendCamp, expendAll }, all) {
+      // The same pieces count for all three kinds, which are looked at one by one.
+      if ([expendMyself, expendCamp, expendAll].filter((cost) => cost > 0).length > 1) return 'only one of these kinds of pieces can pay';
+      return (
+        all.some((one) => one.heroId === heroId && one.id < id && one.star * 100 + one.minStar >= star * 100 + minStar) &&
+        'the steps of a hero must follow each other'
+      );
+    },
   }),
   rows(
     CDHeroJob,

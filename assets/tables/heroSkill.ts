@@ -2,6 +2,15 @@ import { CDHeroSkill } from '../../src/data/excel';
 import { E_HeroAttrType, E_HeroConfigId } from '../../src/shared/enums';
 import { rows } from '../../tools/tables/rows';
 
+/** What a level is about, by the words that tell of it: damage, survival, control, summoned helpers, support. */
+const TAGS: readonly (readonly [words: RegExp, tag: number])[] = [
+  [/伤害|攻击|重击/, 1],
+  [/生命|恢复|护盾|复活/, 2],
+  [/冻|晕|睡|减速|吸引/, 3],
+  [/召唤/, 4],
+  [/全体|能量/, 5],
+];
+
 /**
  * The six levels of a hero's special skill: what a level brings, with s1, s2 … for its parameters. Numbers from 1000 on
  * are shown as percentages, so times are written out. Some levels raise an attribute of the hero by their parameter instead of
@@ -20,6 +29,7 @@ const hero = (
     name: skillName,
     skillName,
     skillDescription,
+    skillTag: [...TAGS.flatMap(([words, tag]) => (words.test(skillDescription) ? tag : [])), 0],
     param,
   }));
 

@@ -16,6 +16,7 @@ import draw from './draw';
 import economy from './economy';
 import environment from './environment';
 import equipment from './equipment';
+import guide from './guide';
 import guild from './guild';
 import hero from './hero';
 import heroSkill from './heroSkill';
@@ -54,6 +55,7 @@ const data: TableData[] = [
   ...economy,
   ...environment,
   ...equipment,
+  ...guide,
   ...guild,
   ...hero,
   ...heroSkill,

@@ -1,5 +1,5 @@
-import { CDDayWork, CDGameplayTips, CDGuideDialog, CDGuideTip, CDMailText } from '../../src/data/excel';
-import { E_GamePlayInfo, E_HeroConfigId, E_JumpType, E_ResId } from '../../src/shared/enums';
+import { CDDayWork, CDGameplayTips, CDMailText } from '../../src/data/excel';
+import { E_GamePlayInfo, E_JumpType, E_ResId } from '../../src/shared/enums';
 import { rows } from '../../tools/tables/rows';
 import { rewardsAs } from './rewards';
 
@@ -44,10 +44,6 @@ const PAGES: Record<keyof typeof E_GamePlayInfo, readonly [title: string, rules:
   PiggyBank: ['存钱罐', '日常消费会让存钱罐变满，装满后可以低价取出。'],
 };
 
-/** The lines of guide customers; the tutorial counts on from here. */
-const GUIDE_CUSTOMER = 1300000;
-const GUIDE_CUSTOMER_LINES = ['听说这里新开了武馆？', '给我来一套最累的！', '这沙袋手感不错。', '馆长，明天还营业吗？'];
-
 export default [
   rows(
     CDGameplayTips,
@@ -60,14 +56,6 @@ export default [
         tips2: verse ? rules : '',
       },
     })),
-  ),
-  rows(CDGuideDialog, [
-    { id: 1, headType: 0, content: '师父留下的武馆……灰尘都比拳套厚了。' },
-    { id: 2, headType: 2, headId: E_HeroConfigId.SunWuKong, content: '馆长，别发呆！俺来帮你把招牌打响！' },
-  ]),
-  rows(
-    CDGuideTip,
-    GUIDE_CUSTOMER_LINES.map((content, i) => ({ id: GUIDE_CUSTOMER + i + 1, headType: 1, content })),
   ),
   rows(
     CDMailText,

@@ -22,7 +22,7 @@ export default [
   rows(
     CDPlayerWeapon,
     WEAPONS.map(({ skillName, effects, ...weapon }, i) => ({
-      ...{ ...weapon, attackDistance: 120 + (i % 3) * 60, attackSpeed: 1000, mp: 100, hitBulletNum: 1 + (i % 2) },
+      ...{ ...weapon, attackDistance: 120 + (i % 3) * 60, attackSpeed: 1000, mp: 40, hitBulletNum: 1 + (i % 2) },
       ...{ PropertyType: [Attack, Health], PropertyNum: [weapon.score * 20, weapon.score * 200], param: [wayTo[weapon.activeCondition]] },
     })),
     {

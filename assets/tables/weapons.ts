@@ -19,12 +19,12 @@ export const WEAPONS: readonly WeaponData[] = [
     score: E_WeaponRating.ARank,
     activeCondition: E_WeaponUnlockType.DiamondBuy,
     text: '武馆祖传，刀口朴实，刀法更朴实。',
-    skillName: '朴刀三连',
+    skillName: '刀气纵横',
     effects: [
-      ['挥刀斩向面前的敌人', 120, 160, 10000],
-      ['向前方斩出三道刀气', 3, 500, 15000],
-      ['刀气伤害提高20%', 2000],
-      ['多斩出一道刀气', 1],
+      ['挥刀斩向面前的敌人', 120, 10000],
+      ['8秒内每次挥刀都斩出一道刀气', 8000, 260, 110, 15000],
+      ['挥刀伤害提高20%', 2000],
+      ['刀气多持续3秒', 3000],
     ],
   },
   {

@@ -3,6 +3,7 @@ import './carnival';
 import './chests';
 import './counters';
 import './features';
+import './heroes';
 import './login';
 import './platform';
 import './player';

@@ -1,16 +1,25 @@
-// Developers can look at the game without a server: with an account that begins with "test".
+// Developers can look at the game without a server, and without the tutorial.
 import { MyServer } from '../data/MyServer';
 import { platform } from '../engine';
 import { samplePlayer } from '../samplePlayer';
+import { GameMain } from './GameMain';
+import { gameHooks } from './gameHooks';
 
 export class MyQuickDebug {
   /** What the developer signed in as. */
   static account = '';
 
-  /** A player who has come some way. */
+  /** True for an account that plays without a server. */
+  static signIn(account: string): boolean {
+    MyQuickDebug.account = account;
+    GameMain.UnUseServer = account.startsWith('test');
+    if (account.startsWith('dev_')) gameHooks.switchGuideOff();
+    return GameMain.UnUseServer;
+  }
+
+  /** Such an account is a player who has come some way. */
   static initTestBusiness(): void {
-    // Released programs don't carry him.
-    if (!DEVELOPMENT) return;
+    if (!GameMain.UnUseServer) return;
     MyServer.sdPlayer = samplePlayer(platform.now());
     MyServer.sdPlayer.playerInfo.nickname = MyQuickDebug.account;
   }

@@ -18,7 +18,7 @@ import { openFirstScreen } from './openFirstScreen';
 enterSteps.fill('WndMgr.clear', () => WndMgr.clear(null, false, [WndLoginLoading]));
 enterSteps.fill('WndMgr.resetGameRunNode', () => WndMgr.resetGameRunNode(true));
 enterSteps.fill('Login', () => IAsync.dispatch(E_AsyncEvent.Login));
-enterSteps.fill('MyQuickDebug.initTestBusiness', () => DEVELOPMENT && GameMain.UnUseServer && MyQuickDebug.initTestBusiness());
+if (DEVELOPMENT) enterSteps.fill('MyQuickDebug.initTestBusiness', MyQuickDebug.initTestBusiness);
 enterSteps.fill('DataUpdateCtrl.init', DataUpdateCtrl.init);
 enterSteps.fill('SDBattleLevel.resetChapterFightIndex', () => SDBattleLevel.resetChapterFightIndex(MyServer.sdPlayer));
 enterSteps.fill('SDTask.getFindCustomerList', () => SDTask.getFindCustomerList(MyServer.sdPlayer));

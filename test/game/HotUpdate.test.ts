@@ -40,7 +40,12 @@ async function update(remoteManifestUrl = MANIFEST): Promise<string[]> {
   native.contents.set('assets/project.manifest', bytes(JSON.stringify(local)));
   told = [];
   HotUpdate.init((status, message) => void told.push([E_HotUpdateStatus[status], message].filter(Boolean).join(' ')));
-  await t.run(1000);
+  const { restarts } = t.platform;
+  while (t.platform.restarts === restarts && !/^(?:Complete|Failed)/.test(told.at(-1) ?? '')) {
+    await t.run(100);
+    // Archives are unpacked beside the program.
+    await new Promise((resolve) => setTimeout(resolve));
+  }
   return told;
 }
 

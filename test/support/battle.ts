@@ -1,7 +1,8 @@
 import { MathUtils } from '../../src/api/math/MathUtils';
 import { CallLater } from '../../src/api/timer/CallLater';
 import type { CDMonster } from '../../src/data/excel';
-import { BattleRecordParam } from '../../src/data/struct';
+import { MyServer } from '../../src/data/MyServer';
+import { BattleRecordParam, type Player } from '../../src/data/struct';
 import {
   type MonsterActor,
   type PlayerActor,
@@ -11,19 +12,39 @@ import {
   SBDPlayer,
   type SBDWorld,
 } from '../../src/data/struct_battle';
+import { FolderFiles } from '../../src/engine/assets/FolderFiles';
 import { E_ActorMainType, E_BattleMode, E_BattleType, E_Camp } from '../../src/shared/enums';
 import { BDActor } from '../../src/wnds/battle/data/actors/BDActor';
 import { BDLiving } from '../../src/wnds/battle/data/actors/BDLiving';
 import { BDWorld } from '../../src/wnds/battle/data/BDWorld';
+import { BDParamUtils } from '../../src/wnds/battle/data/utils/BDParamUtils';
+import '../../src/wnds/battle/feature';
 
 /** A battle that nobody watches, past everything that comes before the fight. */
-export function startBattle(playType = E_BattleType.Chapter, mode = E_BattleMode.Boss, seed = 1): SBDWorld {
+export function startBattle(
+  playType = E_BattleType.Chapter,
+  mode = E_BattleMode.Boss,
+  seed = 1,
+  param = BattleRecordParam.create(),
+): SBDWorld {
   MathUtils.init();
-  const param = BattleRecordParam.create();
   param.playType = playType;
   const world = BDWorld.create(mode, param, seed);
   const done = { skipDialogDone: true, dominatorSkillSelectDone: true, showChapterBuffDone: true };
   if (world.bossBattle) Object.assign(world.bossBattle, done, { firstPayHeroSelectDone: true, talentSkillSelectDone: true });
+  return world;
+}
+
+/** The same with the players' characters and teams, as their records have them; they are as large as their art. */
+export function startTeamBattle(playType: E_BattleType, players: readonly Player[], param = BattleRecordParam.create()): SBDWorld {
+  new FolderFiles().open();
+  param.playType = playType;
+  BDParamUtils.init(E_BattleMode.Boss, param);
+  MyServer.sdPlayer = players[0];
+  const world = startBattle(playType, E_BattleMode.Boss, 1, param);
+  for (let i = 1; i < players.length; i++) BDWorld.otherPlayerMap.put(i, players[i]);
+  BDWorld.createAfterComplete(world);
+  if (world.bossBattle) world.bossBattle.talentSkillSelectDone = true;
   return world;
 }
 

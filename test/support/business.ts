@@ -1,32 +1,35 @@
+import { readFileSync } from 'node:fs';
 import { Loader } from '../../src/api/io/Loader';
 import { LocalStorage } from '../../src/api/io/LocalStorage';
 import { MathUtils } from '../../src/api/math/MathUtils';
 import { Random } from '../../src/api/math/Random';
 import { CallLater } from '../../src/api/timer/CallLater';
 import { ITimer } from '../../src/api/timer/ITimer';
-import { CDCoinArea, CDDevice, CDDeviceLevel, CDDeviceType, CDVenue } from '../../src/data/excel';
+import { CDBlockBuilding, CDBlockBuildingLevel, CDCoinArea, CDDevice, CDDeviceLevel, CDDeviceType, CDVenue } from '../../src/data/excel';
 import { MyServer } from '../../src/data/MyServer';
 import { Player } from '../../src/data/struct';
 import type { VenueActor } from '../../src/data/struct_business';
 import { platform, setRandomSource } from '../../src/engine';
 import { collectErrors, throwCollected } from '../../src/engine/core/errors';
 import type { HeadlessPlatform } from '../../src/engine/platform/HeadlessPlatform';
-import { E_BIZDeviceType, E_BIZVenueType } from '../../src/shared/enums';
-import type { WalkFile } from '../../src/wnds/business/data/BIZPathFind';
+import { E_BIZDeviceType, E_BIZStreetBuilding, E_BIZVenueType } from '../../src/shared/enums';
+import { MapWalkPrefix } from '../../src/wnds/business/common/constants';
+import type { MansionPlaces, WalkFile } from '../../src/wnds/business/data/BIZPathFind';
 import { BIZWorld } from '../../src/wnds/business/data/BIZWorld';
 import { BIZVenue } from '../../src/wnds/business/data/venue/BIZVenue';
 import { GuideMain } from '../../src/wnds/new_guide/GuideMain';
-import { loadChangedTables, setRows } from './tables';
+import { loadChangedTables, loadTables, setRows } from './tables';
 
 const { Mansion, FightHall, Street } = E_BIZVenueType;
 const { WelcomeDesk, BoxingRing, Sandbag, Sofa, WelcomeMat } = E_BIZDeviceType;
+const { Bar } = E_BIZStreetBuilding;
 const STEP_MS = 40;
 
 export const deviceId = (type: E_BIZDeviceType): number => type * 100 + 1;
 
 /**
- * One hall with a device at the entrance, a primary one, two ordinary ones and one at the exit; a shopping street without
- * shops, and the ground floor of the mansion. Each has 10 rows of 10 square cells of 40 around its middle.
+ * One hall with a device at the entrance, a primary one, two ordinary ones and one at the exit; a street with one shop, which
+ * is closed, and the mansion. Each has 10 rows of 10 square cells of 40 around its middle.
  */
 const TYPES = [
   { id: WelcomeDesk, name: '迎宾台', maxUseNum: 1 },
@@ -64,11 +67,28 @@ function smallWorld(): void {
     ),
   );
   setRows(CDCoinArea, [{ id: 1, coinPos: [8, 5] }]);
+  const shop = { id: Bar, name: '酒吧', waitPos: [3, 0, 3, 1, 3, 2], exitPos: [6, 6], watchPos: [7, 7], centerPos: [4, 4, 5, 5] };
+  setRows(CDBlockBuilding, [{ ...shop, rewardPos: [6, 5], dropRate: [1, 0] }]);
+  setRows(CDBlockBuildingLevel, [{ id: 1, buildingId: Bar, level: 1, bigLevel: 1, coin: 60, maxStarSoul: 10 }]);
 }
 
 const floor: WalkFile = {
   ...{ orientation: 0, originX: -200, originY: -200, gridWidth: 40, gridHeight: 40 },
   rows: Array.from({ length: 10 }, () => '1'.repeat(10)),
+};
+
+const places: MansionPlaces = {
+  enter: { 1: [60, -100, 0, 0], 2: [-100, 200, 0, 0], 50: [-150, -100, 0, 0], '-1': [150, -100, 0, 0] },
+  walk: { 2: [-50, 200, 100] },
+  trans: { 1: [[100, -60]], 2: [[100, 200]], 3: [[100, 400]] },
+  npc: [
+    [-100, 40],
+    [100, 40],
+  ],
+  tips: [0, -60, 40, 0],
+  hero: [0, 0],
+  line: 40,
+  stroll: [-180, -180, 360, 200],
 };
 
 /** Whoever owns the first level of all devices. */
@@ -89,24 +109,37 @@ export const answers: Record<string, object> = {};
 /** The small business, as it stands at a login. Use `run` for the time to pass. */
 export function openBusiness() {
   loadChangedTables(smallWorld);
+  for (const venue of [FightHall, Street]) BIZVenue.venuePathGridData.put(venue, floor);
+  BIZVenue.venuePathGridData.put(Mansion, { ...floor, places });
+  return logIn(owner());
+}
+
+/** The business of the sample world, with all its halls and maps. Not in one file with the small one. */
+export function openSampleBusiness(player: Player) {
+  loadTables();
+  for (const venue of CDVenue.dataMap.getKeys())
+    BIZVenue.venuePathGridData.put(venue, JSON.parse(readFileSync(`assets/${MapWalkPrefix}${venue}.json`, 'utf8')));
+  return logIn(player);
+}
+
+function logIn(player: Player) {
   collectErrors(true);
   BIZWorld.destroy();
   calls.length = 0;
-  MyServer.sdPlayer = owner();
+  MyServer.sdPlayer = player;
   GuideMain.GUIDE_ENABLE = false;
   LocalStorage.init();
   MathUtils.comRandom.setSeed(7);
   const chance = new Random(7);
   setRandomSource(() => chance.randBySeed(1));
   // No customers greet him.
-  Loader.setLocalStorage('LastGenLoginCustomerTime_owner', `${ITimer.getServerTime()}`);
+  Loader.setLocalStorage(`LastGenLoginCustomerTime_${player.playerId}`, `${ITimer.getServerTime()}`);
   MyServer.wsClient = {
     async callApi(path: string, request: unknown) {
       calls.push([path, request]);
       return answers[path] ?? { isSucc: true, res: {} };
     },
   } as unknown as typeof MyServer.wsClient;
-  for (const venue of [Mansion, FightHall, Street]) BIZVenue.venuePathGridData.put(venue, floor);
   const world = BIZWorld.create();
   const [mansion, hall, street] = [Mansion, FightHall, Street].map((type) => world.getVenue(type) as VenueActor);
   return { world, mansion, hall, street };

@@ -1,6 +1,7 @@
 import { existsSync, readdirSync, renameSync, statSync, writeFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { threadId } from 'node:worker_threads';
+import { missingModules } from '../../tools/bundle';
 
 /** A module with all that it needs in one file, made anew when something in the folders has changed. */
 export async function compiled<T>(entry: string, name: string, folders: readonly string[]): Promise<T> {
@@ -16,17 +17,7 @@ export async function compiled<T>(entry: string, name: string, folders: readonly
     external: (id) => !/^[./\0]/.test(id),
     transform: { define: { DEVELOPMENT: 'true' } },
     shimMissingExports: true,
-    plugins: [
-      {
-        // Beside others who are at work: a module that they have not written yet stands empty.
-        name: 'missing',
-        async resolveId(id, importer) {
-          if (!importer || !id.startsWith('.')) return null;
-          return (await this.resolve(id, importer, { skipSelf: true })) ?? '\0missing';
-        },
-        load: (id) => (id === '\0missing' ? 'export {};' : null),
-      },
-    ],
+    plugins: [missingModules],
     onLog() {},
   });
   const { output } = await build.generate({ codeSplitting: false });

@@ -32,15 +32,38 @@ const clothes = (paint: PaintName): [string, string][] => {
       ),
     ],
     ['arm', svg(44, 84, [paint], skin + shape('url(#a)', line, 'M22 4q18 2 17 26l-2 28H7L5 30Q4 6 22 4z'))],
-    ['leg', svg(56, 76, [paint], shape('url(#a)', line, 'M8 4h30l-2 44H11z') + shape('#4a2a1a', '#291405', 'M10 44h27c3 8 16 8 16 20 0 6-4 8-9 8H10z'))],
+    [
+      'leg',
+      svg(
+        56,
+        76,
+        [paint],
+        shape('url(#a)', line, 'M8 4h30l-2 44H11z') + shape('#4a2a1a', '#291405', 'M10 44h27c3 8 16 8 16 20 0 6-4 8-9 8H10z'),
+      ),
+    ],
   ];
 };
 
 /** What is held, by the kind of attack; it points up. */
 const HELD: Readonly<Record<string, string>> = {
-  spear: svg(24, 200, ['brown', 'silver'], shape('url(#a)', '#55290f', 'M9 40h6v156H9z', 3) + shape('url(#b)', '#4f6478', 'M12 4l9 22-9 20-9-20z', 3)),
-  sword: svg(34, 130, ['silver', 'gold'], shape('url(#a)', '#4f6478', 'M17 4l7 12v74H10V16z', 3) + shape('url(#b)', '#8f5210', 'M3 88h28v9H21v28h-8V97H3z', 3)),
-  blade: svg(50, 150, ['silver', 'brown'], shape('url(#a)', '#4f6478', 'M20 84V10q26 18 26 52 0 16-12 22z', 3) + shape('url(#b)', '#55290f', 'M18 82h10v64H18z', 3)),
+  spear: svg(
+    24,
+    200,
+    ['brown', 'silver'],
+    shape('url(#a)', '#55290f', 'M9 40h6v156H9z', 3) + shape('url(#b)', '#4f6478', 'M12 4l9 22-9 20-9-20z', 3),
+  ),
+  sword: svg(
+    34,
+    130,
+    ['silver', 'gold'],
+    shape('url(#a)', '#4f6478', 'M17 4l7 12v74H10V16z', 3) + shape('url(#b)', '#8f5210', 'M3 88h28v9H21v28h-8V97H3z', 3),
+  ),
+  blade: svg(
+    50,
+    150,
+    ['silver', 'brown'],
+    shape('url(#a)', '#4f6478', 'M20 84V10q26 18 26 52 0 16-12 22z', 3) + shape('url(#b)', '#55290f', 'M18 82h10v64H18z', 3),
+  ),
 };
 const WEAPONS: Readonly<Record<string, string>> = { 挥枪: 'spear', 持枪: 'spear', 挥剑: 'sword', 挥刀: 'blade' };
 

@@ -1,7 +1,6 @@
 // What the screens of heroes, weapons and equipment show beside the things themselves.
 import { HEROES } from '../../assets/tables/heroes';
 import { WEAPONS } from '../../assets/tables/weapons';
-import { E_BIZJobSkillType } from '../../src/shared/enums';
 import { SIGNS } from './attributes';
 import { PAINTS, type PaintName, shape, svg, word } from './svg';
 
@@ -98,6 +97,8 @@ export function heroScreenPictures(): Record<string, string> {
     ),
     'images/common/embellish/baoxiang0': chest(false),
     'images/common/embellish/baoxiang1': chest(true),
-    ...Object.fromEntries(GRADES.map(([grade, paint]) => [`images/uis/equipment/attr_${grade}`, ribbon(grade.toUpperCase(), paint, 44, 40, 26)])),
+    ...Object.fromEntries(
+      GRADES.map(([grade, paint]) => [`images/uis/equipment/attr_${grade}`, ribbon(grade.toUpperCase(), paint, 44, 40, 26)]),
+    ),
   };
 }

@@ -102,6 +102,8 @@ export interface BattleEvents {
   [E_BDWorldEvent.LightFormationInfo_UpdateComplete]: [circleId: number];
   [E_BDWorldEvent.LightFormationInfo_Destroy]: [formationId: number];
 
+  [E_BDWorldEvent.Weapon_1000]: [blade: SBDWarnZone];
+
   [E_BDActorEvent.Dead]: [actor: SBDActor];
   /** Any record's end; its fields are reset by then. Comes twice for an actor. */
   [E_BDActorEvent.Destroy]: [];
@@ -134,5 +136,8 @@ export interface BattleEvents {
   [E_BDActorEvent.WeaponReleaseActiveSkillCount]: [];
   [E_BDActorEvent.MagicallyChange]: [];
   [E_BDActorEvent.HeroDead]: [];
+  [E_BDActorEvent.NeZha_Tornado]: [column: SBDWarnZone];
+  /** Its direction in degrees. */
+  [E_BDActorEvent.NeZha_Burn]: [strip: SBDWarnZone, angle: number];
   [E_BDActorEvent.UpdateBuffStatus]: [row: CDMapProp, change: 1 | -1, duration?: number];
 }

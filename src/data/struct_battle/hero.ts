@@ -6,6 +6,7 @@ import type { RvoAgent } from '../rvo/RvoAgent';
 import type { RvoSimulator } from '../rvo/RvoSimulator';
 import type { HeroActor, SBDActor } from './actor';
 import type { ActorFilter, BulletHit } from './functions';
+import type { SBDNeZha } from './heroSkillStates';
 import { SBDWarnZone } from './zone';
 
 export class SBDHero extends battleRecord('SBDHero', {
@@ -15,7 +16,7 @@ export class SBDHero extends battleRecord('SBDHero', {
   maxMp: layered,
   skillLevel: num, // of the special skill
   updateFunc: ref<(hero: HeroActor, index: number) => void>(),
-  updateFuncCallTime: numMap(),
+  updateFuncCallTime: numMap(), // by skill: the release whose effect was made
   attackTarget: ref<SBDActor>(),
   attackTargetId: num, // 0 for no target
   attackTargetDone: flag,
@@ -59,7 +60,7 @@ export class SBDHero extends battleRecord('SBDHero', {
   moZhaTe: slot<SBDBase>(),
   shangYang: slot<SBDBase>(),
   suoEr: slot<SBDBase>(),
-  neZha: slot<SBDBase>(),
+  neZha: slot<SBDNeZha>(),
   fanGao: slot<SBDBase>(),
   panGu: slot<SBDBase>(),
   nvWa: slot<SBDBase>(),

@@ -1,12 +1,14 @@
 /** Records of the battle simulation: pooled, kept nowhere. */
 export * from './actor';
 export * from './battleSkill';
+export * from './battleSkillStates';
 export * from './bossBattle';
 export * from './bullet';
 export { Dice } from './Dice';
 export type * from './events';
 export type * from './functions';
 export * from './hero';
+export * from './heroSkillStates';
 export * from './hit';
 export * from './levelup';
 export * from './mapProp';
@@ -15,5 +17,6 @@ export * from './player';
 export * from './playType';
 export * from './status';
 export * from './summoned';
+export * from './weaponSkill';
 export * from './world';
 export * from './zone';

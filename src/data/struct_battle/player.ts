@@ -7,6 +7,7 @@ import type { RvoAgent } from '../rvo/RvoAgent';
 import type { Player } from '../struct';
 import type { PlayerActor, SBDActor } from './actor';
 import type { SBDNormalAttack } from './hero';
+import type { SBDWeaponSkillPoDao } from './weaponSkill';
 
 export class SBDPlayer extends battleRecord('SBDPlayer', {
   sdPlayer: ref<Player>(), // none for the signed-in player's live record
@@ -48,7 +49,7 @@ export class SBDPlayerWeapon extends battleRecord('SBDPlayerWeapon', {
   wantToRelease: flag,
   releaseActiveSkill: ref<(player: PlayerActor) => boolean>(),
   releaseActiveSkillCount: num,
-  wsPoDao: slot<SBDBase>(),
+  wsPoDao: slot<SBDWeaponSkillPoDao>(),
   wsHeiJingQuanBi: slot<SBDBase>(),
   wsPaoPaoQiang: slot<SBDBase>(),
   wsHeiDongMoDaoShu: slot<SBDBase>(),

@@ -4,11 +4,11 @@ import { businessRecord, flag, layered, link, num, numMap, own, ref, slot, text 
 import type { SBIZCustomer } from './customer';
 import type { SBIZDevice } from './device';
 import type { SBIZHero } from './hero';
-import type { SBIZVisitor } from './mansion';
+import type { SBIZMansion, SBIZVisitor } from './mansion';
 import type { SBIZNpc } from './npc';
 import type { SBIZPlotCustomer } from './plot';
 import type { SBIZActorSpecialReward } from './reward';
-import type { SBIZStreetBuilding } from './street';
+import type { SBIZStreet, SBIZStreetBuilding } from './street';
 import type { SBIZVenue } from './venue';
 import type { SBIZWorld } from './world';
 
@@ -46,6 +46,12 @@ export const E_SBIZActor = SBIZActor.index;
 /** Actors of one kind: their part is there. */
 export interface VenueActor extends SBIZActor {
   venue: SBIZVenue;
+}
+export interface MansionActor extends VenueActor {
+  venue: SBIZVenue & { mansion: SBIZMansion };
+}
+export interface StreetActor extends VenueActor {
+  venue: SBIZVenue & { street: SBIZStreet };
 }
 export interface DeviceActor extends SBIZActor {
   device: SBIZDevice;

@@ -12,13 +12,14 @@ const batcher = new Batcher(DEVELOPMENT);
 /** The canvas that is drawn on, and how. */
 let shown: HTMLCanvasElement | null = null;
 let screen: GlScreen | null = null;
+let isSeen = true;
 
 frameSteps.draw = () => {
   drawScene(batcher);
   const { canvas } = platform.surface;
   if (canvas !== shown) screen = canvas && openScreen(canvas);
   shown = canvas;
-  screen?.show(batcher);
+  if (isSeen) screen?.show(batcher);
 };
 
 /** Tells the player when the device cannot show the game. */
@@ -30,6 +31,11 @@ function openScreen(canvas: HTMLCanvasElement): GlScreen | null {
     canvas.outerHTML = '<p style="color: white">此设备不支持 WebGL 2，无法显示游戏。</p>';
     return null;
   }
+}
+
+/** Frames that nobody looks at need not reach the display: on a machine without a graphics card that is most of the work. */
+export function showFrames(on: boolean): void {
+  isSeen = on;
 }
 
 /** What the last frame showed, in drawing order; only development builds know it. */

@@ -43,6 +43,10 @@ export const CommonConstant = constants(CDConstant, {
   /** The share of what is spent that goes into the piggy bank. */
   saveInPiggyBankRate: () => (CDConstant.getData(4509)?.param || 1000) / E_BIZConfig.PERCENT_BASE,
   deviceSuitReward: [4502, 100],
+  /** Ms until a hero who went down in battle returns. */
+  heroRebornTime: [910, 10, 1000],
+  /** How many times the HP players and heroes have against other players. */
+  versusHpRate: [1201, 10],
   /** The two windows of the online royale, in ms after the beginning of the day. */
   PVPChickenActiveTime(): { startTime: number; endTime: number }[] {
     const hours = CDConstant.getData(4503)?.paramArr ?? [];
@@ -84,7 +88,20 @@ export const BusinessConstant = constants(CDConstant, {
   specialRewardMin: [241, 30],
   specialRewardMax: [242, 35],
   specialRewardPortions: [243, 5],
+  /** Chance that a customer goes on from the mansion to the street, over 10000, and how many shops he means to visit there. */
+  gotoStreetRate: [4407, 0],
+  streetVisitCount: [4408, 0],
+  /** Orders: how often customers have one, over 10000; ms until they leave and until they look angry; shortest and longest ms before. */
+  orderRate: [4402, 10000],
+  orderWait: (): number[] => list(4401, [15000, 10000]),
+  orderStroll: (): number[] => list(4406, [1000, 5000]),
+  /** Heroes in the halls: pace on the way to an order, ms to serve it, and pace at all other times. */
+  heroWork: (): number[] => list(4403, [88, 3000, 50]),
 });
+
+/** Entries that are missing or 0 have their value here. */
+const list = (row: number, fallback: readonly number[]): number[] =>
+  fallback.map((one, i) => CDConstant.getData(row)?.paramArr[i] || one);
 
 export const MiniWorldConstant = constants(CDMiniWorldConst, {
   StreetCircleCountLimit: [101, 3],

@@ -41,7 +41,10 @@ const [FIRST_SEATED, FIRST_CARD] = ['select_first_start_hero', 'select_first_un_
 const HAND = { dx: 28, dy: -74, rise: 20 };
 
 const team = (): StartingTeam => MyServer.sdPlayer.heroMgr.startingHero;
-const seatedHeroes = (): number[] => team().getHeroValues().filter((id) => id > 0);
+const seatedHeroes = (): number[] =>
+  team()
+    .getHeroValues()
+    .filter((id) => id > 0);
 
 export class FighterPage {
   private readonly drag: HeroDrag;
@@ -86,7 +89,8 @@ export class FighterPage {
     const node = this.seats[seat];
     const hero = MyServer.sdPlayer.heroMgr.getHero(heroId);
     const slot = this.need(`hero_skeleton_${seat + 1}`);
-    if (this.heroOf.get(slot) !== heroId) showFigure(slot, heroId ? GameIconUtils.getHeroSkeletonUrl(heroId) : null, { scale: FIGURE_SCALE });
+    if (this.heroOf.get(slot) !== heroId)
+      showFigure(slot, heroId ? GameIconUtils.getHeroSkeletonUrl(heroId) : null, { scale: FIGURE_SCALE });
     this.heroOf.set(slot, heroId);
     fill(node, {
       quality: heroId > 0 && [GameIconUtils.getHeroQuality(MyServer.sdPlayer, heroId, 3), true],
@@ -155,7 +159,7 @@ export class FighterPage {
       return this.cards;
     };
     const cells = rows(this.page, 'scroll_view_root', 'hero_card', list, draw, {
-      ...{ cellDx: 14, cellDy: 12, paddingTop: 6, paddingDown: 20, autoInMiddle: true },
+      ...{ cellDx: 14, cellDy: 12, paddingTop: 6, paddingDown: 20, paddingLeft: 44 },
       on: [StartingTeam, HeroMgr, EVENT_Move_Hero_Node],
     });
     this.showCards = () => cells.show(list());
@@ -225,5 +229,4 @@ export class FighterPage {
   }
 }
 
-const ownedHeroes = (): number[] =>
-  [...MyServer.sdPlayer.heroMgr.getHeroValues()].sort(heroListSort).map(({ configId }) => configId);
+const ownedHeroes = (): number[] => [...MyServer.sdPlayer.heroMgr.getHeroValues()].sort(heroListSort).map(({ configId }) => configId);

@@ -58,7 +58,10 @@ export class RosterPage {
     const list = (): CDHeroBase[] => getRosterHeroList(camps.key);
     const cells = rows(page, 'scroll_view_root', 'roster_hero_node', list, (cell, row) => this.drawHero(cell, row), {
       ...{ cellDx: 14, cellDy: 14, paddingTop: 6, paddingDown: 20, autoInMiddle: true },
-      on: [[Hero, E_Hero.STAR_LEVEL, E_Hero.RECEIVED_INTEGRAL_LEVEL], [HeroMgr, E_HeroMgr.HERO]],
+      on: [
+        [Hero, E_Hero.STAR_LEVEL, E_Hero.RECEIVED_INTEGRAL_LEVEL],
+        [HeroMgr, E_HeroMgr.HERO],
+      ],
     });
     showCamp = () => cells.show(list());
     follow(this.need('collect_num_box'), () => this.showCount(), [HeroMgr, E_HeroMgr.HERO]);
@@ -106,7 +109,10 @@ export class RosterPage {
     const chest = this.need('reward_box');
     RedPointUtils.setRedPoint(chest, [[E_RedPointType.heroRosterCanReceiveChest]]);
     fill(chest, { '': () => (this.canOpenChest ? claim('hero/RecvIntegralReward', {}) : SuspendTip.add('未达到积分要求')) });
-    const sources = [[HeroMgr, E_HeroMgr.INTEGRAL_LEVEL, E_HeroMgr.HERO], [Hero, E_Hero.RECEIVED_INTEGRAL_LEVEL]] as const;
+    const sources = [
+      [HeroMgr, E_HeroMgr.INTEGRAL_LEVEL, E_HeroMgr.HERO],
+      [Hero, E_Hero.RECEIVED_INTEGRAL_LEVEL],
+    ] as const;
     follow(chest, () => this.showProgress(), ...sources);
   }
 

@@ -46,14 +46,19 @@ export class WndHeroShareMain extends PrefabUIWnd {
   override initPrefabUI(root: SceneNode): void {
     this.click('button_back', () => this.close());
     const pages = [
-      { key: E_HeroSharePage.Fighter, button: 'button_fighter', page: 'fighter_box', build: (page: SceneNode) => new FighterPage(root, page) },
+      {
+        key: E_HeroSharePage.Fighter,
+        button: 'button_fighter',
+        page: 'fighter_box',
+        build: (page: SceneNode) => new FighterPage(root, page),
+      },
       { key: E_HeroSharePage.Roster, button: 'button_roster', page: 'roster_box', build: (page: SceneNode) => new RosterPage(page) },
     ];
     const tabs = new Tabs(root, pages, this.pageIndex, (page) => (this.pageIndex = page));
     this.tabs = tabs;
     const fighters = this.need('button_fighter');
     RedPointUtils.setRedPoint(fighters, [
-      ...[[K.heroCanUpgrade], [K.startingHeroCanActivate], [K.heroCanIncreaseStar], [K.StartingTeamCanUpgrade]] as const,
+      ...([[K.heroCanUpgrade], [K.startingHeroCanActivate], [K.heroCanIncreaseStar], [K.StartingTeamCanUpgrade]] as const),
       [K.HeroEquip_WearEquipCanStrengthen],
       [canTeamWearBetter],
     ]);

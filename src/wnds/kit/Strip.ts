@@ -48,13 +48,14 @@ export class Strip<T> {
     const isNew = next !== this.current;
     this.current = next;
     this.cells.show(items);
-    if (isNew && next !== null) this.options.chosen(next);
+    if (!isNew || next === null) return;
+    ScrollViewUtils.scrollItemInVisible(NodeUtils.need(this.box, 'scroll_view_root'), items.indexOf(next));
+    this.options.chosen(next);
   }
 
   choose(item: T): void {
     if (item === this.current || !this.items.includes(item)) return;
     this.show(this.items, item);
-    ScrollViewUtils.scrollItemInVisible(NodeUtils.need(this.box, 'scroll_view_root'), this.items.indexOf(item));
   }
 
   private step(by: 1 | -1): void {

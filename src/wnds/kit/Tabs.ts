@@ -7,8 +7,8 @@ import { updateTabBtn } from '../utils/screenStates';
 
 export interface Tab<K> {
   readonly key: K;
-  /** Name of its button, which has a part for each look ("clicked", "unclicked") or one picture. */
-  readonly button: string;
+  /** Name of its button, which has a part for each look ("clicked", "unclicked") or one picture. Some pages have none. */
+  readonly button?: string;
   /** Name of what shows while the tab is open. */
   readonly page?: string;
   /** Says whether the tab may open, and tells the player why not. */
@@ -29,7 +29,7 @@ export class Tabs<K extends number | string> {
     private readonly opened: (key: K) => unknown = () => {},
   ) {
     this.current = start;
-    for (const { key, button } of tabs) Button.addDefaultListener(NodeUtils.need(root, button), () => this.open(key));
+    for (const { key, button } of tabs) if (button) Button.addDefaultListener(NodeUtils.need(root, button), () => this.open(key));
     this.show();
   }
 
@@ -47,7 +47,7 @@ export class Tabs<K extends number | string> {
   private readonly show = (): void => {
     const { root, tabs, current, built } = this;
     for (const { key, button, page } of tabs) {
-      updateTabBtn(NodeUtils.need(root, button), key === current);
+      if (button) updateTabBtn(NodeUtils.need(root, button), key === current);
       if (page) NodeUtils.need(root, page).active = key === current;
     }
     const tab = tabs.find(({ key }) => key === current);

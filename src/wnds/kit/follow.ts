@@ -16,7 +16,13 @@ export type Source = number | string | RecordClass | readonly [record: RecordCla
  *     follow(page, () => showTasks(), [TaskMgr, E_TaskMgr.MAIN_TASK], E_AsyncEvent.PlayerResUpdate);
  */
 export function follow(owner: SceneNode, draw: () => unknown, ...sources: readonly Source[]): void {
-  const later = (): void => ITimer.callLater(owner, draw);
+  onChange(owner, draw, ...sources);
+  draw();
+}
+
+/** The same without the first time. */
+export function onChange(owner: SceneNode, changed: () => unknown, ...sources: readonly Source[]): void {
+  const later = (): void => ITimer.callLater(owner, changed);
   for (const source of sources) {
     if (typeof source !== 'object' && typeof source !== 'function') IAsync.on(source, owner, later);
     else {
@@ -26,7 +32,6 @@ export function follow(owner: SceneNode, draw: () => unknown, ...sources: readon
       });
     }
   }
-  draw();
 }
 
 const isList = (source: RecordClass | readonly unknown[]): source is readonly [RecordClass, ...number[]] => Array.isArray(source);

@@ -7,6 +7,7 @@ import type { SceneNode } from '../../engine';
 import { E_GoodsBuyMethod, E_RewardType } from '../../shared/enums';
 import { CEShopGoods } from '../../shared/excel_extend/shop';
 import { GoodsUtils } from '../../shared/server_data/GoodsUtils';
+import { SuspendTip } from '../com/SuspendTip';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { discountText } from '../utils/itemPrices';
 import { fill } from './fill';
@@ -48,10 +49,18 @@ export function showGoodsPrice(button: SceneNode, goods: CDShopGoods): void {
   button.gray = isGone;
 }
 
+export interface GoodsOptions {
+  scale?: number;
+  /** What the button does instead of buying one at once. */
+  tap?: () => unknown;
+}
+
 /** The usual cell of a shop: "goods_name", "stock_text", "reward_layout" and "btn_buy". */
-export function showGoods(cell: SceneNode, goods: CDShopGoods, scale = 0.7): void {
-  fill(cell, { 'goods_name?': goods.name, 'stock_text?': stockText(goods), btn_buy: () => buy(goods) });
+export function showGoods(cell: SceneNode, goods: CDShopGoods, { scale = 0.7, tap = () => buy(goods) }: GoodsOptions = {}): void {
+  const button = NodeUtils.need(cell, 'btn_buy');
+  fill(cell, { 'goods_name?': goods.name, 'stock_text?': stockText(goods), 'hot?': goods.isHot > 0 });
+  fill(button, { '': () => (isSoldOut(goods) ? SuspendTip.add('已售罄') : tap()) });
   const contents = NodeUtils.getChildByName(cell, 'reward_layout');
   if (contents) showRewards(contents, contentsOf(goods), { scale });
-  showGoodsPrice(NodeUtils.need(cell, 'btn_buy'), goods);
+  showGoodsPrice(button, goods);
 }

@@ -5,6 +5,7 @@ import { CDHeroBase, type CDLuckyDraw, CDPlayerWeapon } from '../../data/excel';
 import type { SceneNode } from '../../engine';
 import { E_RewardType } from '../../shared/enums';
 import { GameItemUtils } from '../utils/GameItemUtils';
+import { copies } from './copies';
 import { fill } from './fill';
 
 /** 110 → 1.1% */
@@ -31,18 +32,11 @@ export function showOdds(
   rows: readonly CDLuckyDraw[],
   dress: (cell: SceneNode, row: CDLuckyDraw, index: number) => unknown = () => {},
 ): void {
-  template.active = false;
-  for (const child of [...list.children]) if (child !== template) child.destroy();
-  for (const [i, row] of rows.entries()) {
-    const cell = NodeUtils.instantiate(template);
-    cell.active = true;
-    list.addChild(cell);
+  copies(list, template, rows, (cell, row, i) => {
     const item = GameItemUtils.setRewardItemDef(NodeUtils.need(cell, 'item_all'));
     GameItemUtils.showAllForRewardType(item, row.rewardId, row.rewardNum, row.rewardType, false, true, row.rewardStar);
-    fill(cell, {
-      rate: rateText(row.shopProbability),
-      'name?': isFighter(row) ? (GameItemUtils.showAllForRewardTypeItemName ?? '') : null,
-    });
+    const name = isFighter(row) ? GameItemUtils.showAllForRewardTypeItemName : null;
+    fill(cell, { rate: rateText(row.shopProbability), 'name?': [name, name !== null] });
     dress(cell, row, i);
-  }
+  });
 }

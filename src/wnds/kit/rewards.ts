@@ -1,10 +1,10 @@
 // Rewards side by side, each in the cell that fits its kind.
 import { Button, type OnButton } from '../../api/nodes/button/Button';
 import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
-import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import type { SceneNode } from '../../engine';
 import { E_RewardType } from '../../shared/enums';
 import { GameItemUtils } from '../utils/GameItemUtils';
+import { copies } from './copies';
 
 export type Reward = readonly [kind: E_RewardType, id: number, count: number];
 
@@ -36,18 +36,8 @@ export function showRewards(box: SceneNode, rewards: readonly Reward[], { scale 
     dress?.(cell, reward, index);
   };
   const view = ScrollViewUtils.find(box);
-  if (view) {
-    ScrollViewUtils.showItems(view.node, template, rewards, draw, { vertical: false, cellDx: 8, autoInMiddle: true });
-    return;
-  }
-  const cells = box.children.filter((child) => child.isValid && child !== template);
-  for (const cell of cells.slice(rewards.length)) cell.active = false;
-  for (const [i, reward] of rewards.entries()) {
-    const cell = cells[i] ?? NodeUtils.instantiate(template);
-    cell.active = true;
-    if (!cell.parent) box.addChild(cell);
-    draw(cell, reward, i);
-  }
+  if (view) ScrollViewUtils.showItems(view.node, template, rewards, draw, { vertical: false, cellDx: 8, autoInMiddle: true });
+  else copies(box, template, rewards, draw);
 }
 
 function makeTemplate(box: SceneNode, scale: number): SceneNode {

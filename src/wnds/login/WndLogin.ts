@@ -6,11 +6,11 @@ import type { CallResult, ReplyOf } from '../../api/net/services';
 import { isDev } from '../../api/net/settings';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../api/timer/ITimer';
+import { ApiUtils } from '../../api/utils/ApiUtils';
 import { MyServer } from '../../data/MyServer';
 import { Player } from '../../data/struct';
 import { CheckBox, EditBox, TextLabel } from '../../engine';
 import { GameMain } from '../../game/GameMain';
-import { gameHooks } from '../../game/gameHooks';
 import { MyQuickDebug } from '../../game/MyQuickDebug';
 import { httpClient } from '../../proto/HttpClient';
 import { hearSDK, sdkEvent, tellSDK } from '../../sdk/events';
@@ -28,12 +28,13 @@ import { type ServerInfo, WndServerSelect } from './WndServerSelect';
 
 const SHOW_SELECT_SERVER = 'WndLogin_Event_ShowSelectServer';
 const NO_CONNECTION = '无法连接服务器';
-const STATES: Partial<Record<E_ServerStatus, string>> = {
-  [E_ServerStatus.Unopened]: '未开放',
-  [E_ServerStatus.Maintenance]: '维护中',
-  [E_ServerStatus.New]: '新服',
-  [E_ServerStatus.Good]: '流畅',
-  [E_ServerStatus.Full]: '爆满',
+const [GRAY, GREEN, RED] = [0xa58a6c, 0x3f9a2c, 0xd8392b];
+const STATES: Partial<Record<E_ServerStatus, readonly [text: string, color: number]>> = {
+  [E_ServerStatus.Unopened]: ['未开放', GRAY],
+  [E_ServerStatus.Maintenance]: ['维护中', GRAY],
+  [E_ServerStatus.New]: ['新服', GREEN],
+  [E_ServerStatus.Good]: ['流畅', GREEN],
+  [E_ServerStatus.Full]: ['爆满', RED],
 };
 
 type Done = (ok: boolean) => void;
@@ -81,7 +82,8 @@ export class WndLogin extends PrefabUIWnd {
       },
     });
     SDKMain.inSwitchAccount = false;
-    if (hasSDK && !WndLogin.isSDKAsked) this.initSDK();
+    const { sdkInitStatus } = SDKMain;
+    if (hasSDK && (sdkInitStatus < 0 || (sdkInitStatus === 0 && !WndLogin.isSDKAsked))) this.initSDK();
     if (GameMain.reselectServer) {
       // Whoever changes the server has agreed before.
       this.need('toggle', CheckBox).checked = true;
@@ -119,14 +121,9 @@ export class WndLogin extends PrefabUIWnd {
       return;
     }
     if (this.isSigningIn || !this.hasAgreed()) return;
-    if (isDev()) {
-      GameMain.UnUseServer = account.startsWith('test');
-      if (account.startsWith('dev_')) gameHooks.switchGuideOff();
-    }
-    if (GameMain.UnUseServer) {
+    if (DEVELOPMENT && isDev() && MyQuickDebug.signIn(account)) {
       WndLogin.setUser(account);
       this.close();
-      MyQuickDebug.account = account;
       WndLoginLoading.open();
       return;
     }
@@ -169,6 +166,11 @@ export class WndLogin extends PrefabUIWnd {
       return;
     }
     const { token, ipUrl, loginServerId, hasPlayer } = reply.res;
+    if (!/^wss?:\/\//i.test(ipUrl)) {
+      SuspendTip.add(NO_CONNECTION);
+      done();
+      return;
+    }
     Object.assign(MyServer, { token, serverUrl: ipUrl, serverId: loginServerId });
     this.loginGame(hasPlayer, done);
   }
@@ -187,6 +189,7 @@ export class WndLogin extends PrefabUIWnd {
   private async showServerStage(): Promise<void> {
     this.showStage(true);
     this.hasRole = true;
+    this.serverList = [];
     this.showServer('获取中…');
     showNotices(true);
     await this.loadServerList();
@@ -206,7 +209,9 @@ export class WndLogin extends PrefabUIWnd {
 
   private showServer(name: string, status?: E_ServerStatus): void {
     this.need('server_name', TextLabel).text = name;
-    this.need('state', TextLabel).text = STATES[status ?? E_ServerStatus.EnumCount] ?? '';
+    const [text, color] = STATES[status ?? E_ServerStatus.EnumCount] ?? ['', GRAY];
+    this.need('state', TextLabel).text = text;
+    this.need('state').color = ApiUtils.rgba(color);
   }
 
   private selectServer(): void {

@@ -9,7 +9,7 @@ import { ITimer } from '../../api/timer/ITimer';
 import { pause, until } from '../../api/timer/until';
 import { ExcelData } from '../../data/ExcelData';
 import { MyServer } from '../../data/MyServer';
-import { Prefab, RichText, report, TextLabel } from '../../engine';
+import { type Asset, Prefab, platform, RichText, report, TextLabel } from '../../engine';
 import { GameMain } from '../../game/GameMain';
 import { gameHooks } from '../../game/gameHooks';
 import { enterSteps } from '../../game/loginSteps';
@@ -62,6 +62,8 @@ const ENTER_AT = 0.979;
 /** So often the tables are asked for again before the player is told. */
 const TRIES = 3;
 const RETRY_MS = 1000;
+/** What the indexes may take of a frame. */
+const SLICE_MS = 8;
 
 export class WndLoginLoading extends PrefabUIWnd {
   /** The open one. */
@@ -97,45 +99,32 @@ export class WndLoginLoading extends PrefabUIWnd {
     CEExcel.readExtendLength();
     ITimer.frameLoop(1, this, this.showProgress);
     MathUtils.init();
-    pathGrids.load(gameHooks.loadStreetOrder);
-    deviceData.load();
+    WndLoginLoading.loadVenuePathGridData();
+    WndLoginLoading.loadVenueDeviceData();
     this.load().catch(report);
   }
 
   private async load(): Promise<void> {
-    const { UIPacketSize } = E_GameClientConfig;
+    const atlases = Array.from({ length: E_GameClientConfig.UIPacketSize }, (_, i) => `ui${i}`);
     await WndLoginLoading.loadExcelConfig(this);
-    await this.loadAll(
-      'atlases',
-      Array.from({ length: UIPacketSize }, (_, i) => `packer/ui${i}`),
-    );
-    await this.loadAll(
-      'sheets',
-      SHEETS.map((name) => `plist/${name}`),
-    );
+    await this.loadAll('atlases', 'packer/', atlases);
+    await this.loadAll('sheets', 'plist/', SHEETS);
     await until(this, () => this.prefabExtended || GameMain.UnUseServer);
     if (gameHooks.isGuideOn()) this.prefabs.push(GUIDE_PREFAB);
-    await this.loadAll(
-      'prefabs',
-      this.prefabs.map((path) => `prefabs/${path}`),
-    );
+    await this.loadAll('prefabs', 'prefabs/', this.prefabs);
     await until(this, () => this.isReady);
     this.enterGame();
   }
 
   /** What cannot be loaded is passed over. */
-  private loadAll(what: keyof WndLoginLoading['loaded'], paths: readonly string[]): Promise<void> {
+  private loadAll(what: keyof WndLoginLoading['loaded'], folder: string, names: readonly string[]): Promise<void> {
+    const paths = names.map((name) => folder + name);
+    const count = (asset: Asset | null, _ok: boolean, i: number): void => {
+      this.loaded[what] = i + 1;
+      if (asset instanceof Prefab && KEPT.includes(names[i])) PrefabRefCtrl.addDoNotReleasePrefab(asset);
+    };
     return new Promise((resolve) => {
-      Loader.load(
-        paths,
-        () => resolve(),
-        what === 'prefabs' ? 'prefab' : 'atlas',
-        this,
-        (asset, _ok, i) => {
-          this.loaded[what] = i + 1;
-          if (asset instanceof Prefab && KEPT.includes(this.prefabs[i])) PrefabRefCtrl.addDoNotReleasePrefab(asset);
-        },
-      );
+      Loader.load(paths, () => resolve(), what === 'prefabs' ? 'prefab' : 'atlas', this, count);
     });
   }
 
@@ -157,6 +146,14 @@ export class WndLoginLoading extends PrefabUIWnd {
     }
     CEExcel.readExtendLength();
     await until(owner, () => isOver() || buildIndexes());
+  }
+
+  static loadVenuePathGridData(): void {
+    pathGrids.load(gameHooks.loadStreetOrder);
+  }
+
+  static loadVenueDeviceData(): void {
+    deviceData.load();
   }
 
   private showProgress(): void {
@@ -212,9 +209,10 @@ export class WndLoginLoading extends PrefabUIWnd {
   }
 }
 
-/** True when all are built. */
+/** Builds a few of them, fewer when one takes long. True when all are built. */
 function buildIndexes(): boolean {
-  for (let i = isDev() ? 1 : 3; i > 0; i--) if (CEExcel.init(true)) return true;
+  const end = platform.now() + SLICE_MS;
+  for (let left = isDev() ? 1 : 3; left > 0 && platform.now() <= end; left--) if (CEExcel.init(true)) return true;
   return false;
 }
 

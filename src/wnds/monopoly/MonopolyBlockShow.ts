@@ -1,12 +1,12 @@
 // A cell on the board: shows what it is and how far its area has come, bounces under the piece, and explains itself on a tap.
 import { IAsync } from '../../api/event/IAsync';
-import { Button } from '../../api/nodes/button/Button';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import type { SMGBlock } from '../../data/struct_monopoly';
 import { animate, type SceneNode } from '../../engine';
 import { E_AsyncEvent, E_MiniWorldCellType, E_MiniWorldEvent } from '../../shared/enums';
 import { MonopolyCommonParam } from './MonopolyCommonParam';
 import { MonopolyItemUtils } from './MonopolyItemUtils';
+import { tapOnBoard } from './tapOnBoard';
 
 /** Asks the board to explain a cell. */
 export const EVENT_Show_Block_Pop = 'EVENT_Show_Block_Pop';
@@ -16,9 +16,6 @@ declare module '../../api/event/events' {
     [EVENT_Show_Block_Pop]: [cell: SceneNode, kind: E_MiniWorldCellType];
   }
 }
-
-/** A finger that moves further drags the board. */
-const TAP_RANGE = 16;
 
 export class MonopolyBlockShow {
   static addBlock(block: SMGBlock, node: SceneNode): void {
@@ -42,11 +39,7 @@ export class MonopolyBlockShow {
       showLevel();
     }
 
-    node.passTouches = true;
-    const explain = (touch: { x: number; y: number; startX: number; startY: number }): void => {
-      if (Math.hypot(touch.x - touch.startX, touch.y - touch.startY) < TAP_RANGE) IAsync.dispatch(EVENT_Show_Block_Pop, node, kind);
-    };
-    Button.addDefaultListener(node, explain, 'none');
+    tapOnBoard(node, () => IAsync.dispatch(EVENT_Show_Block_Pop, node, kind));
     block.chessboard.on(E_MiniWorldEvent.PopBlock, node, (cellNum) => {
       if (cellNum === block.cellNum) sink(node);
     });

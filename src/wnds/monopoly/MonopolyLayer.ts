@@ -1,7 +1,6 @@
 // The board itself: its ground, the ring of cells with the piece and the tenants, and the fund's treasure.
 import { IAsync } from '../../api/event/IAsync';
 import { Loader } from '../../api/io/Loader';
-import { Button } from '../../api/nodes/button/Button';
 import { MyNode } from '../../api/nodes/MyNode';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { HashMap } from '../../api/struct/HashMap';
@@ -29,6 +28,7 @@ import { MonopolyEffectUtils } from './MonopolyEffectUtils';
 import { MonopolyScene } from './MonopolyScene';
 import { MonopolyScrollBgLayer } from './MonopolyScrollBgLayer';
 import { ringPlaces } from './ring';
+import { tapOnBoard } from './tapOnBoard';
 import { WndMonopolyHappyFund } from './ui/WndMonopolyHappyFund';
 
 const PATH = 'prefabs/ui/monopoly';
@@ -200,7 +200,7 @@ export class MonopolyLayer extends MyNode {
         treasure.name = 'fund_treasure';
         treasure.y = 50;
         root.addChild(treasure, Z.pop);
-        Button.addDefaultListener(treasure, () => WndMonopolyHappyFund.reqToOpen());
+        tapOnBoard(treasure, () => void WndMonopolyHappyFund.reqToOpen());
         RedPointUtils.setRedPoint(treasure, [[E_RedPointType.MonopolyHappyFundHaveFreeTimes]], 0, 1, 85, 85, false, 1.5);
         if (GuideMain.GUIDE_ENABLE)
           guideNode('monopoly_show_happy_fund_entrance', treasure, () => animate(this, [{ to: { x: 0, y: 0 }, in: FADE_SECONDS }]));

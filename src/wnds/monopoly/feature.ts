@@ -4,6 +4,7 @@ import { E_GameFeature, E_JumpType } from '../../shared/enums';
 import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
 import { pages } from '../utils/pages';
+import { MGCustomer } from './data/MGCustomer';
 import { MGWorld } from './data/MGWorld';
 import { MonopolyCommonParam } from './MonopolyCommonParam';
 import { MonopolyMain } from './MonopolyMain';
@@ -11,6 +12,7 @@ import { openBoard } from './openBoard';
 
 homeSteps.fill('MGWorld.create', MGWorld.create);
 enterSteps.fill('MonopolyCommonParam.init', MonopolyCommonParam.init);
+enterSteps.fill('MGCustomer.init', MGCustomer.init);
 logoutSteps.fill('MGWorld.destroy', MGWorld.destroy);
 pages.board.bring(MonopolyMain);
 JumpPageUtils.addTarget(E_JumpType.Monopoly, (_param, done) => {

@@ -26,7 +26,7 @@ export function ringPlaces(boardId: number, cellCount: number): Place[] {
     return {
       cellNum: i + 1,
       x: (along('x', outwards) - along('x', inwards)) * Math.sign(steps) || 0,
-      y: -(along('y', outwards) + along('y', inwards)),
+      y: 0 - along('y', outwards) - along('y', inwards),
       isCorner: steps % side === 0,
       isMirrored: (steps > 0 && !inwards) || (steps < 0 && inwards > 0),
     };

@@ -205,7 +205,7 @@ sample('board/world view of the last board', () => {
 sample('board/level rewards', () => {
   prepare(3);
   const view = WndMonopolyWorldView.open();
-  view.openSuccessCloseCb = { close: () => view.showRewards() };
+  ITimer.once(300, view, () => view.showRewards());
 });
 
 sample('board/daily tasks', () => {

@@ -74,8 +74,8 @@ export class GuideMain {
   static forceToGuideStep: number[] = [];
   static forceToGuideCompleteOthers = false;
 
-  /** Filled by the business and the battles: people walk in the mansion; a finger steers the fighter. */
-  static isMansionReady = (): boolean => true;
+  /** Filled by the mansion and the battles: people walk there, so lessons may begin; a finger steers the fighter. */
+  static isMansionReady = (): boolean => false;
   static isSteering = (): boolean => false;
 
   private static blocker: SceneNode | null = null;
@@ -203,6 +203,8 @@ export class GuideMain {
     if (!GuideMain.isInGuideOrWaitToGuide()) return;
     GuideMain.endStage();
     guideState.third++;
+    guideState.inGuide = true;
+    guideState.loopWait = null;
     const run = lessonOf(guideState.main, guideState.sub)?.stages[guideState.third];
     if (!run) {
       console.error(`未接入引导步骤${guideState.main}-${guideState.sub}-${guideState.third}`);

@@ -2,11 +2,12 @@
 import { ISync } from '../../api/event/ISync';
 import type { SceneNode } from '../../engine';
 import { E_SyncEvent } from '../../shared/enums';
+import { GuideMain } from './GuideMain';
 import { type AnswerNode, NEW_GUIDE_CLICK_EVENT, NEW_GUIDE_FIND_NODE_EVENT } from './guideEvents';
 
 interface Named {
   readonly node: SceneNode;
-  /** What it is about, where several nodes share a name. */
+  /** What it is about, where several nodes share a name, or what the lesson should know of it. */
   readonly param: unknown;
   readonly reveal: (() => unknown) | undefined;
 }
@@ -28,13 +29,22 @@ export function guideNode(name: string, node: SceneNode, reveal?: () => unknown,
   return (...extra) => ISync.dispatch(NEW_GUIDE_CLICK_EVENT, name, ...extra);
 }
 
+const find = (name: string, param?: unknown): Named | undefined =>
+  named.get(name)?.findLast((one) => one.node.activeInHierarchy && (param === undefined || one.param === param));
+
+/** Whether the player has such a node before him. */
+export function isNodeShown(name: string): boolean {
+  const found = find(name);
+  return !!found && !GuideMain.isCovered(found.node);
+}
+
 function answer(name: string, tell?: AnswerNode, param?: unknown): void {
   const isNew = name !== lastAsked;
   lastAsked = name;
-  const found = named.get(name)?.findLast((one) => one.node.activeInHierarchy && (param === undefined || one.param === param));
+  const found = find(name, param);
   if (!found) return;
   if (isNew) found.reveal?.();
-  tell?.(found.node);
+  tell?.(found.node, found.param);
 }
 
 ISync.on(NEW_GUIDE_FIND_NODE_EVENT, guideNode, answer);

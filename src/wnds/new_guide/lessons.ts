@@ -27,12 +27,12 @@ export interface Lesson {
 }
 
 /** How a light differs from the usual one. */
-type Look = Partial<
+export type Look = Partial<
   Pick<SGuideLight, 'handShowAngle' | 'handOutOfZone' | 'handScale' | 'handDx' | 'handDy' | 'lightAddWidth' | 'lightAddHeight'>
 > &
   Partial<Pick<SGuideLight, 'hideMask' | 'disableMask' | 'hideBorder' | 'hideHand' | 'hideHandLight'>>;
 
-interface TipPlace {
+export interface TipPlace {
   readonly posType?: number;
   readonly dx?: number;
   readonly dy?: number;
@@ -101,9 +101,9 @@ export class Stage {
     return this;
   }
 
-  /** When the player has used the node. */
-  clicked(name: string, then: (...extra: unknown[]) => unknown = this.next): this {
-    return this.hear(NEW_GUIDE_CLICK_EVENT, name, then);
+  /** When the player has used the node; what the screen tells about it may not be what is awaited. */
+  clicked(name: string, then: (...extra: unknown[]) => unknown = this.next, accepts?: (...extra: unknown[]) => boolean): this {
+    return this.hear(NEW_GUIDE_CLICK_EVENT, name, then, accepts);
   }
 
   /** When something guided has come to its end. */
@@ -111,14 +111,25 @@ export class Stage {
     return this.hear(NEW_GUIDE_CONTENT_EVENT, name, then);
   }
 
-  private hear(event: typeof NEW_GUIDE_CLICK_EVENT | typeof NEW_GUIDE_CONTENT_EVENT, name: string, then: (...extra: unknown[]) => unknown) {
+  private hear(
+    event: typeof NEW_GUIDE_CLICK_EVENT | typeof NEW_GUIDE_CONTENT_EVENT,
+    name: string,
+    then: (...extra: unknown[]) => unknown,
+    accepts: (...extra: unknown[]) => boolean = () => true,
+  ): this {
     ISync.on(event, this, (told, ...extra) => {
-      if (told !== name) return false;
+      if (told !== name || !accepts(...extra)) return false;
       GuideLight.close();
       GuideTip.close();
       then(...extra);
       return true;
     });
+    return this;
+  }
+
+  /** In every frame of the stage. */
+  each(run: () => unknown): this {
+    ITimer.frameLoop(1, this, run);
     return this;
   }
 

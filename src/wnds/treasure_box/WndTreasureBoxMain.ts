@@ -14,7 +14,7 @@ import { SDRes } from '../../shared/server_data/SDRes';
 import { SuspendTip } from '../com/SuspendTip';
 import { swing } from '../kit/claims';
 import { fill } from '../kit/fill';
-import { follow } from '../kit/follow';
+import { follow, onChange } from '../kit/follow';
 import { ask, claim } from '../kit/requests';
 import { flyTokens } from '../kit/tokens';
 import { weakNode } from '../new_guide/guideNodes';
@@ -122,8 +122,8 @@ export class WndTreasureBoxMain extends PrefabUIWnd {
     fill(reward, {
       '': () => (reward.gray ? SuspendTip.add('积分不够') : claim('luck_draw/RecvChestIntegralReward', { isAllRecv: true })),
     });
-    const draw = (): void => (this.shownPrice ? this.waitToShowScore() : this.showScore());
-    follow(reward, draw, [LuckDrawMgr, E_LuckDrawMgr.CHEST_INTEGRAL, E_LuckDrawMgr.USED_CHEST_INTEGRAL]);
+    this.showScore();
+    onChange(reward, () => this.waitToShowScore(), [LuckDrawMgr, E_LuckDrawMgr.CHEST_INTEGRAL, E_LuckDrawMgr.USED_CHEST_INTEGRAL]);
   }
 
   private waitToShowScore(): void {

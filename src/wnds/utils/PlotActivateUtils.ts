@@ -59,8 +59,8 @@ const { Activate, StartPlot, FinishTask, FinishPlot } = E_PlotState;
 const busy = new Set<number>();
 /** Dialogues that have found no free moment are told when their turn comes. */
 const waiting: (readonly [plot: CDMainPlot, isStart: boolean])[] = [];
-/** What the server was told of each plot. */
-const reports = new Map<number, Attempts>();
+/** Plots that the server is told of; null once it knows. */
+const reports = new Map<number, Attempts | null>();
 
 export class PlotActivateUtils {
   /** Kept on the device and on the server. */
@@ -197,11 +197,11 @@ function invite(plot: CDMainPlot): void {
 
 /** The server opens the plot as well, and counts the talk once. */
 function report({ startPlotId: plotId, customer }: CDMainPlot): void {
-  const attempts = reports.get(plotId) ?? new Attempts();
-  reports.set(plotId, attempts);
-  attempts.make(async () => {
+  if (!reports.has(plotId)) reports.set(plotId, new Attempts());
+  reports.get(plotId)?.make(async () => {
     const reply = await MyServer.wsClient?.callApi('task/OpenPlot', { plotId });
     if (!reply?.isSucc) return false;
+    reports.set(plotId, null);
     MyServer.wsClient?.callApi('task/StatisticsTaskByClient', { taskType: E_TaskType.CustomerChat, value: 1, params: [customer] });
     return true;
   });

@@ -1,6 +1,7 @@
 import type { ValueOf } from '../../api/net/kinds';
 import type { CDMansionSkin, CDPlayerSkin } from '../../data/excel';
 import type { GameReward } from '../../data/struct';
+import type { CustomerActor } from '../../data/struct_business';
 import type { E_BIZVenueType, E_RewardType } from '../../shared/enums';
 import type { PlayerSummary } from '../../shared/protocols/gameServer/common';
 import { Page } from './Page';
@@ -19,6 +20,21 @@ export const pages = {
   specialTraining: new Page<[venue: E_BIZVenueType]>(),
   /** WndAccreditExtraPage, the heroes at work in a hall: tab, and whom to begin with. */
   accreditExtra: new Page<[venue: E_BIZVenueType, tab: number, heroId: number, buildingId: number]>(),
+  /** WndBattleEntrance, where the battle modes begin; WndDungeonUniverse, the tower. */
+  battleEntrance: new Page<never[]>(),
+  tower: new Page<never[]>(),
+  /** What a battle with the dominator has brought. */
+  dominatorResult: new Page<never[]>(),
+  /** WndTimeExtremeMain */
+  timeExtreme: new Page<never[]>(),
+  /** WndQuickFightLose */
+  quickFightLose: new Page<never[]>(),
+  /** WndChapterSelect */
+  chapterSelect: new Page<never[]>(),
+  /** WndDrawCardMain */
+  draw: new Page<never[]>(),
+  /** WndServiceItemArrange, where the player arranges what a customer has ordered. */
+  serviceArrange: new Page<[customer: CustomerActor]>(),
   /** What the idle battle has earned. */
   afkReward: new Page<[earned: GameReward]>(),
   /** WndHeroUpgradeMain: the hero, the heroes to leaf through, the tab, and whether it is only a look. */
@@ -31,8 +47,13 @@ export const pages = {
   weapon: new Page<[weaponId: number, heroId: number]>(),
   /** WndGuideTrailWeapon, the card of a weapon that was just won. */
   newWeapon: new Page<[weaponId: number]>(),
+  /** WndCustomerCollection, the book of customers, and WndCustomerInformation, its page about one. */
+  customerBook: new Page<never[]>(),
+  customerInfo: new Page<never[]>(),
   /** WndCustomerUnlockTips */
   customer: new Page<[customerId: number, isPreview: boolean]>(),
+  /** WndGiftSelectBox: lets the player choose from a free-choice pack that he is about to buy. */
+  giftSelect: new Page<[packId: number, chosen: (index: number) => unknown]>(),
   /** WndItemShowInfo */
   choicePack: new Page<[itemId: number, count: number, kind: E_RewardType]>(),
   /** WndItemRandomInfo */
@@ -45,6 +66,8 @@ export const pages = {
   player: new Page<[player: OtherPlayer]>(),
   /** WndStreet */
   street: new Page<[]>(),
+  /** WndStreetBuildingInside */
+  streetInside: new Page<never[]>(),
   /** WndStreetBuildingBuild */
   streetBuild: new Page<[buildingId: number]>(),
 };

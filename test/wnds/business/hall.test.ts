@@ -50,6 +50,8 @@ test('a customer uses one device after the other, pays for them and goes back to
 test('half an hour in a crowded hall leaves nobody and no coin behind', () => {
   const { hall, mansion, world: life, back } = world();
   const complaints: string[] = [];
+  // They don't come back from the mansion.
+  mansion.on(E_BIZWorldEvent.VenueAddActor, complaints, (actor: SBIZActor) => BIZActor.destroy(actor));
   let came = 0;
   let paid = 0;
   life.on(E_BIZWorldEvent.Customer_TimeoutAngry, back, (actor: CustomerActor) => complaints.push(actor.customer.angryTip));
@@ -60,7 +62,6 @@ test('half an hour in a crowded hall leaves nobody and no coin behind', () => {
     for (let i = 0; i < 6; i++) {
       if (hall.venue.customer.size() < 6) came += BIZCustomer.generate(hall, 1, null, GameLoginGive) ? 1 : 0;
       run(10_000);
-      for (const actor of back.splice(0)) BIZActor.destroy(actor);
     }
     for (const device of hall.venue.getDeviceValues()) BIZDevice.repair(device, 0);
   }

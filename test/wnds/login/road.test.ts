@@ -1,23 +1,25 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import type { LocalServer } from '../../../server/LocalServer';
+import { useSettings } from '../../../src/api/net/settings';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { writeExcel } from '../../../src/data/excelFile';
 import { MyServer } from '../../../src/data/MyServer';
-import { assets, EditBox, type SceneNode, ScrollView, TextLabel } from '../../../src/engine';
+import { assets, EditBox, RichText, type SceneNode, ScrollView, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { GameMain } from '../../../src/game/GameMain';
 import { E_MsgCode } from '../../../src/shared/enums';
 import { SuspendTip } from '../../../src/wnds/com/SuspendTip';
 import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
 import { WndHome } from '../../../src/wnds/game_main/WndHome';
+import { pathGrids } from '../../../src/wnds/login/venueFiles';
 import { WndLogin } from '../../../src/wnds/login/WndLogin';
 import { WndLoginBg } from '../../../src/wnds/login/WndLoginBg';
 import { WndLoginLoading } from '../../../src/wnds/login/WndLoginLoading';
 import { WndNoticeBox } from '../../../src/wnds/login/WndNoticeBox';
 import { WndServerSelect } from '../../../src/wnds/login/WndServerSelect';
 import type { PrefabUIWnd } from '../../../src/wnds/utils/PrefabUIWnd';
-import { startServer } from '../../support/server';
+import { DEVELOPED, startServer } from '../../support/server';
 import { loadTables } from '../../support/tables';
 import '../../../src/features';
 import '../../../src/game/GameInterface';
@@ -152,4 +154,36 @@ test('a returning player chooses his server and arrives', async () => {
   await seen(WndHome);
   expect(server.roles.all.map(({ serverId }) => serverId)).toEqual(['s1', 's2']);
   expect(MyServer.sdPlayer.playerInfo.serverId).toBe('s2');
+});
+
+test('a connection that is lost for good while the game loads leads back to the login screen', async () => {
+  await press(await seen(WndHome), 'btn_leave');
+  const login = await seen(WndLogin);
+  type(login, 'test1', 'x');
+  t.tap(login.need('toggle'));
+  await press(login, 'btn_game');
+  await press(login, 'btn_game');
+  await seen(WndLoginLoading);
+  server.trouble.isDown = true;
+  server.dropLines();
+  // It takes its time, and ends while the player looks at the dialog.
+  pathGrids.isComplete = false;
+  const dialog = await seen(WndConfirmDialog);
+  pathGrids.isComplete = true;
+  await t.run(5000);
+  expect([dialog.need('content', RichText).text, WndMgr.isWindowsInStack(WndHome)]).toEqual(['您已掉线，请重新登录', false]);
+  server.trouble.isDown = false;
+  await press(dialog, 'btn_ok');
+  await seen(WndLogin);
+});
+
+test('developers look at the game without a server', async () => {
+  useSettings(DEVELOPED);
+  const login = await seen(WndLogin);
+  const calls = vi.spyOn(server, 'request').mockClear();
+  type(login, 'test1', 'x');
+  t.tap(login.need('toggle'));
+  await press(login, 'btn_game');
+  const home = await seen(WndHome);
+  expect([home.need('name', TextLabel).text, calls.mock.calls.length]).toEqual(['test1', 0]);
 });

@@ -12,7 +12,7 @@ import { E_Guide_Main as Group } from '../../../src/shared/enums';
 import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { guideNode } from '../../../src/wnds/new_guide/guideNodes';
-import { lesson } from '../../../src/wnds/new_guide/lessons';
+import { type Lesson, lessonOf } from '../../../src/wnds/new_guide/lessons';
 import { WndGuideDialog } from '../../../src/wnds/new_guide/WndGuideDialog';
 import { WndGuideLight } from '../../../src/wnds/new_guide/WndGuideLight';
 import { GameDescUtils } from '../../../src/wnds/utils/GameDescUtils';
@@ -31,10 +31,14 @@ vi.spyOn(console, 'log').mockImplementation(() => {});
 let server: LocalServer;
 let isReady = false;
 const ended = vi.fn();
+GuideMain.isMansionReady = () => true;
 const [line] = CDGuideDialog.dataMap.getKeys();
 const [tip] = CDGuideTip.dataMap.getKeys();
 
-lesson(Group.Street, 1, {
+// The only one of its group.
+Object.assign(lessonOf(Group.Street, 1) ?? {}, {
+  passedWith: undefined,
+  done: undefined,
   ready: () => isReady && GuideMain.isWndInTop(Shop),
   end: ended,
   stages: {
@@ -44,7 +48,7 @@ lesson(Group.Street, 1, {
     4: (s) => s.until(() => !isReady, s.next),
     5: (s) => s.succeed().leave(),
   },
-});
+} satisfies Partial<Lesson>);
 
 beforeEach(async () => {
   server = await startServer(t.platform);

@@ -3,7 +3,7 @@ import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../src/api/timer/E_Timer';
 import { MyServer } from '../../../src/data/MyServer';
-import type { Player } from '../../../src/data/struct';
+import { type ActivityInfo, type Player, TaskHistoryStatistics, TaskInfo } from '../../../src/data/struct';
 import { type SceneNode, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
@@ -61,31 +61,33 @@ test('the day has its tasks; a done one rises, is rewarded once and sinks', asyn
 });
 
 test('the next main quest follows the one that is claimed, and the window its number', async () => {
-  await change(({ taskMgr }) => taskMgr.mainTask.clear());
-  await change(({ taskMgr }) => taskMgr.putMainTask(6, Object.assign(taskMgr.getDailyTaskValues()[0].clone(), { taskId: 6, recvTime: 0 })));
-  const history = MyServer.sdPlayer.taskMgr;
+  await change(({ taskMgr }) => {
+    taskMgr.clearMainTaskMap(true);
+    taskMgr.putMainTask(6, TaskInfo.create({ taskId: 6 }));
+  });
   const wnd = WndMainTask.open();
   await t.run(400);
   expect([openRows(wnd, 'name'), wnd.prefabUINode?.height]).toEqual([['人气初现'], 432]);
   expect([wnd.need('btn_receive').active, wnd.need('btn_jump').active]).toEqual([false, true]);
-  await change(({ taskMgr }) => taskMgr.getTaskHistoryStatistics(0)?.putCount(E_TaskType.RecruitCustomer, 7));
-  await change(({ taskMgr }) => (taskMgr.getMainTaskValues()[0].value = 1));
+  await change(({ taskMgr }) => {
+    taskMgr.putTaskHistoryStatistics(0, TaskHistoryStatistics.create({ count: { [E_TaskType.RecruitCustomer]: 7 } }));
+    taskMgr.getMainTaskValues()[0].value = 1;
+  });
   expect(openRows(wnd, 'progress_num')).toEqual(['5/5']);
   expect(await claimed(wnd.need('btn_receive'))).toBe(true);
-  expect([history.getMainTaskKeys(), openRows(wnd, 'name')]).toEqual([[7], ['第一块沙袋']]);
+  expect([MyServer.sdPlayer.taskMgr.getMainTaskKeys(), openRows(wnd, 'name')]).toEqual([[7], ['练出汗来']]);
   wnd.close();
 });
 
-test('the carnival opens a day at a time, and closes with its last one', async () => {
+test('the carnival opens a day at a time, and its points bring rewards', async () => {
   const wnd = WndWeeklyTask.open();
   await t.run(400);
   t.tap(wnd.need('day_2'));
   await t.run(50);
   expect([SuspendTip.allTips.at(-1)?.html, wnd.need('list_1').active]).toEqual(['未到达点击天数', true]);
-  await change(({ activityMgr }) => ((activityMgr.getActivity(E_ActivityId.SevenDay_NZ) as { taskExp: number }).taskExp = 20));
+  await change(({ activityMgr }) => ((activityMgr.getActivity(E_ActivityId.SevenDay_NZ) as ActivityInfo).taskExp = 20));
   expect(await claimed(wnd.need('reach_1/reward_list').children[1])).toBe(true);
   expect(MyServer.sdPlayer.activityMgr.getActivity(E_ActivityId.SevenDay_NZ)?.getTaskExpRewardLog(1)).toBeGreaterThan(0);
-  t.platform.now();
   wnd.close();
 });
 

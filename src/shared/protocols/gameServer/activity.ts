@@ -43,6 +43,7 @@ export const activity = {
   'passport/BuyPassportLevel': call({}, {}),
   'passport/RecvPassportReward': claim({ level: uint }),
   'vip/RecvVipReward': claim({ vipType: uint }),
+  'vip/RecvFreeVip': call({ buyMethod: uint }, {}),
   'vip/RecvVipLevelDailyExp': call({}, {}),
   'vip/RecvVipAfkIncome': claim({}),
 

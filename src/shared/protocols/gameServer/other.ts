@@ -6,6 +6,7 @@ import { call, claim } from './common';
 export const other = {
   'task/RecvTaskReward': claim({ taskCategory: uint, taskId: uint, param: optional(uint) }),
   'task/RecvBusinessBookReward': claim({ bookId: uint }),
+  'task/RecvFundReward': claim({ rewardId: uint }),
   'task/StatisticsTaskByClient': call({ taskType: uint, value: real, params: optional(list(uint)) }, {}),
   'task/OpenPlot': call({ plotId: uint }, {}),
   'task/RecvPlotReward': claim({ plotId: uint }),

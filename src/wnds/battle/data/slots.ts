@@ -1,6 +1,8 @@
 // What screens, heroes and single skills bring to the core of the battle. Each fills its place in its `feature.ts`.
 import type { Wnd } from '../../../api/nodes/wnd/Wnd';
-import type { AttackTargetActor, SBDHit } from '../../../data/struct_battle';
+import type { AttackTargetActor, SBDHit, SummonedActor } from '../../../data/struct_battle';
+import type { HeroSkill } from './actors/heros/heroSkill';
+import type { WeaponModule } from './player_weapon/weapon';
 
 type WndClass = abstract new (...args: never[]) => Wnd;
 
@@ -23,3 +25,16 @@ export const autoBattleWindow = { WndBattleInvasion: null as WndClass | null };
 
 /** What happens to an attack target when it is hit, by E_AttackTargetType. */
 export const attackTargetHits = new Map<number, (target: AttackTargetActor, hit: SBDHit) => void>();
+
+/** What is special about a kind of summoned units. */
+export interface SummonedSkill {
+  create(unit: SummonedActor): void;
+  dead?(unit: SummonedActor): void;
+}
+
+/** The families whose members are known by a number. */
+export const members = {
+  heroSkills: {} as Readonly<Record<number, HeroSkill | undefined>>,
+  summoned: {} as Readonly<Record<number, SummonedSkill | undefined>>,
+  weapons: {} as Readonly<Record<number, WeaponModule | undefined>>,
+};

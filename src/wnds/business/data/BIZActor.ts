@@ -4,6 +4,7 @@ import { SBIZActor, type SBIZWorld, type VenueActor } from '../../../data/struct
 import { E_BIZActorMainType, E_BIZMoveDirX } from '../../../shared/enums';
 import { actorKinds } from './actorKinds';
 import { BIZMove } from './BIZMove';
+import { BIZSpecialReward } from './customer/BIZSpecialReward';
 import { BIZVenue } from './venue/BIZVenue';
 
 const { Visitor, Npc, Hero, Customer, Device } = E_BIZActorMainType;
@@ -49,6 +50,7 @@ export class BIZActor {
   /** One step. */
   static update(actor: SBIZActor): void {
     BIZMove.update(actor);
+    if (actor.specialReward) BIZSpecialReward.update(actor);
     actorKinds[actor.actorMainType]?.().update?.(actor);
   }
 

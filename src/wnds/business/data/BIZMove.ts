@@ -50,13 +50,14 @@ export class BIZMove {
       straight.inDebugPath = true;
       straight.debugPathTag = tag;
     }
-    actor.moveInfo.moveStatus = E_BIZMoveStatus.Move;
-    if (onArrive)
-      actor.on(E_BIZActorEvent.MoveGetToDist, BIZMove, () => {
-        onArrive();
-        return true;
-      });
+    setOff(actor, onArrive);
     return isFound;
+  }
+
+  /** Leads the actor straight to a place, whatever lies between. `onArrive` as above. */
+  static goStraight(actor: SBIZActor, to: Point, onArrive: (() => void) | null = null): void {
+    BIZMove.setMovePath(actor, actor, to);
+    setOff(actor, onArrive);
   }
 
   /** Forgets the path. Whoever only has to stand for a while gets a reason in `moveInfo.stop`. */
@@ -126,6 +127,15 @@ function begin(actor: SBIZActor): PFDistance {
   leavePath(actor);
   actor.moveInfo.pathId++;
   return (actor.moveInfo.pfDistance ??= new PFDistance());
+}
+
+function setOff(actor: SBIZActor, onArrive: (() => void) | null): void {
+  actor.moveInfo.moveStatus = E_BIZMoveStatus.Move;
+  if (onArrive)
+    actor.on(E_BIZActorEvent.MoveGetToDist, BIZMove, () => {
+      onArrive();
+      return true;
+    });
 }
 
 /** The next path may begin within the event: then it goes on. */

@@ -1,5 +1,6 @@
 // The cells of a venue. Rectangles count from the lower left, diamonds from the top: rows down to the right, columns down
 // to the left. Grid space has its axes along both; where it is measured in cells, a whole number is the corner of one.
+import { MathUtils } from '../../../api/math/MathUtils';
 import { EPFOrientation } from '../../../api/packages/pathfinding/EPFOrientation';
 import { JPFNoObstacles } from '../../../api/packages/pathfinding/JPFNoObstacles';
 import { PFGrid } from '../../../api/packages/pathfinding/PFGrid';
@@ -72,6 +73,13 @@ export class BIZPathFind {
   /** The middle of a cell. */
   static getPosByRowCol<P extends Point = Vector2>({ venue }: VenueActor, row: number, col: number, out = new Vector2() as Point as P): P {
     return toVenue(venue.pfInstance, row + 0.5, col + 0.5, out);
+  }
+
+  /** The middle of any of the cells, given as pairs of row and column; null without one. */
+  static drawPos<P extends Point = Vector2>(venue: VenueActor, cells: readonly number[], out?: P): P | null {
+    if (cells.length < 2) return null;
+    const at = 2 * MathUtils.random(0, (cells.length >> 1) - 1);
+    return BIZPathFind.getPosByRowCol(venue, cells[at], cells[at + 1], out);
   }
 
   /** Row and column are -1 outside of the grid. Without `out` the result holds until the next call. */

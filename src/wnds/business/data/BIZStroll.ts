@@ -1,4 +1,5 @@
-// Strolling through a hall: some short walks to places that can be walked on, then a rest. Customers and heroes do it alike.
+// Strolling: some short walks, anywhere or to the places that the walk's own function gives, then a rest. Customers and heroes
+// do it alike.
 import { MathUtils } from '../../../api/math/MathUtils';
 import type { SBIZActor, SBIZCustomerRandomWalk, SBIZHeroRandomWalk } from '../../../data/struct_business';
 import { E_BIZMoveStatus } from '../../../shared/enums';
@@ -23,7 +24,8 @@ export class BIZStroll {
       moveInfo.moveStatus = E_BIZMoveStatus.Move;
       return;
     }
-    BIZMove.walkTo(actor, BIZVenue.getCanWalkRandomPos(actor.currVenue), () => arrive(actor, walk), TAG);
+    const to = walk.nextPosFunc?.() ?? BIZVenue.getCanWalkRandomPos(actor.currVenue);
+    BIZMove.walkTo(actor, to, () => arrive(actor, walk), TAG);
     walk.pathId = moveInfo.pathId;
   }
 

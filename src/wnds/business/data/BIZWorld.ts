@@ -11,8 +11,10 @@ import { BIZSync } from './BIZSync';
 import { businessHooks } from './businessHooks';
 import { BIZCustomer } from './customer/BIZCustomer';
 import { showTrainees } from './customer/trainees';
+import { BIZDeviceProject } from './customer/venue/BIZDeviceProject';
 import { updateEnterWeights } from './enterWeights';
 import { giveCustomers } from './loginGift';
+import { BIZVisitor } from './mansion/BIZVisitor';
 import { writeAll } from './saves';
 import { BIZVenue } from './venue/BIZVenue';
 import { buildOrder } from './venue/venueKinds';
@@ -59,6 +61,7 @@ export class BIZWorld {
     if (dt < 0 || world.runSpeed <= 0 || world.pause.size() > 0 || businessHooks.isEditorMode()) return;
     BIZSync.mark();
     updateEnterWeights(world);
+    BIZDeviceProject.updateUnlock(world);
     world.unUseTime = Math.min(world.unUseTime + dt * world.runSpeed, MAX_STEPS * WORLD_DT);
     if (world.unUseTime >= WORLD_DT) BIZWorld.lastUpdateFrameTime = ITimer.getFrameTime();
     while (world.unUseTime >= WORLD_DT) step(world);
@@ -72,6 +75,7 @@ export class BIZWorld {
     if (!world) return;
     ITimer.clear(BIZWorld, BIZWorld.frameLoop);
     writeAll();
+    BIZVisitor.resetInit();
     BIZVenue.destroyWorld(world);
     world.destroy();
     timer?.destroy();

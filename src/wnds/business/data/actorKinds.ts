@@ -3,6 +3,10 @@ import type { SBIZActor } from '../../../data/struct_business';
 import { E_BIZActorMainType } from '../../../shared/enums';
 import { BIZDevice } from './BIZDevice';
 import { BIZCustomer } from './customer/BIZCustomer';
+import { BIZPlotCustomer } from './customer/BIZPlotCustomer';
+import { BIZHero } from './hero/BIZHero';
+import { BIZVisitor } from './mansion/BIZVisitor';
+import { BIZNpc } from './npc/BIZNpc';
 
 interface ActorKind {
   /** He has come into his venue, or is about to leave it. */
@@ -19,4 +23,8 @@ interface ActorKind {
 export const actorKinds: Partial<Record<number, () => ActorKind>> = {
   [E_BIZActorMainType.Device]: () => BIZDevice,
   [E_BIZActorMainType.Customer]: () => BIZCustomer,
+  [E_BIZActorMainType.Visitor]: () => BIZVisitor,
+  [E_BIZActorMainType.Npc]: () => BIZNpc,
+  [E_BIZActorMainType.Hero]: () => BIZHero,
+  [E_BIZActorMainType.PlotCustomer]: () => BIZPlotCustomer,
 };

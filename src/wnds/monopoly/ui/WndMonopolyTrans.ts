@@ -37,6 +37,7 @@ const RAIN = { fromMs: 500, tillMs: 2000, first: 15, everyFrames: 3 };
 export class WndMonopolyTrans extends PrefabUIWnd {
   override wndAutoMask = false;
   private next: (() => unknown) | null = null;
+  private isPlayed = false;
 
   override init(next: () => unknown, type: E_BoardTrans, param: E_Rain | E_BoardPicture = 0): void {
     this.next = next;
@@ -73,9 +74,12 @@ export class WndMonopolyTrans extends PrefabUIWnd {
         return;
       }
       root.addChild(clip);
-      // The board opens even if somebody closes the window before.
+      // An animation may be shorter than that.
       ITimer.once(nextMs, WndMgr.gameRunNode, this.goOn, null, undefined, false);
-      player.finished.add(() => this.close());
+      player.finished.add(() => {
+        this.isPlayed = true;
+        this.close();
+      });
       player.play();
       if (type === E_BoardTrans.Event) {
         const picture = param === E_BoardPicture.Hunt ? 'xunbao' : 'tiguan';
@@ -97,7 +101,11 @@ export class WndMonopolyTrans extends PrefabUIWnd {
 
   override destroy(): boolean {
     const done = super.destroy();
-    if (done) MonopolyCommonParam.canInit = true;
+    if (done) {
+      MonopolyCommonParam.canInit = true;
+      // Whoever clears the screen wants nothing to open on it afterwards.
+      if (!this.isPlayed) ITimer.clear(WndMgr.gameRunNode, this.goOn);
+    }
     return done;
   }
 }

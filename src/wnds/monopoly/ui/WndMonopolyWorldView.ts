@@ -33,7 +33,7 @@ import { WndMonopolyDeviceDetail } from './WndMonopolyDeviceDetail';
 const LEVEL_INFO = 1;
 const LEVEL_REWARD = 2;
 /** The list takes the room of the conditions when there are none. */
-const WHOLE_LIST = { y: 220, height: 660 };
+const WHOLE_LIST = { y: -58, height: 905 };
 const ONE_COLUMN_X = 0;
 const TWO_COLUMNS_X = -165;
 

@@ -2,7 +2,6 @@
 import { ISync } from '../../../api/event/ISync';
 import { Button } from '../../../api/nodes/button/Button';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
 import { CDGameConfig } from '../../../data/excel';
@@ -76,10 +75,5 @@ export class VenueUIBtn_SmallGame {
       else tip.active = !tip.active;
       ISync.dispatch(NEW_GUIDE_CLICK_EVENT, GUIDE_NAME, isOpen);
     });
-  }
-
-  /** One of the games is before the player's eyes: the hall beneath is silent. */
-  static isPlaying(): boolean {
-    return [Game2048, WndMining, WndSheep, LinkGame].some((game) => WndMgr.isWindowsInStack(game));
   }
 }

@@ -1,3 +1,4 @@
+import { MiningBoard } from './mining/MiningBoard';
 import { IAsync } from '../../../api/event/IAsync';
 import { Loader } from '../../../api/io/Loader';
 import type { Wnd } from '../../../api/nodes/wnd/Wnd';
@@ -11,12 +12,14 @@ import { SDGameMining } from '../../../shared/server_data/SDGameMining';
 import { SDVenue } from '../../../shared/server_data/SDVenue';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { E_BarbecueGameStatus, WndBarbecue } from './barbecue/WndBarbecue';
+import { WndBasketball } from './basketball/WndBasketball';
 import { toText } from './gravity_chamber/board2048';
 import { Game2048 } from './gravity_chamber/Game2048';
 import { WndLibrary } from './library/WndLibrary';
 import { WndMining } from './mining/WndMining';
 import { WndMiningComponentUpgrade } from './mining/WndMiningComponentUpgrade';
 import { WndSheep } from './sheep/WndSheep';
+import { WndStickPin } from './stick_pin/WndStickPin';
 import { LinkGame } from './therapy_room/LinkGame';
 import { WndLinkBag } from './therapy_room/WndLinkBag';
 import { VenueUIBtn_Component } from './VenueUIBtn_Component';
@@ -150,3 +153,21 @@ sample('small_game/library', () => {
     for (let i = 0; i < 11; i++) game.shelve();
   });
 });
+sample('small_game/knives', () => {
+  whenOpen(WndStickPin.open(), (game) => game.launchKnife());
+});
+sample('small_game/knives further on', () => {
+  whenOpen(WndStickPin.open(), (game) => game.loadLevel(9));
+});
+sample('small_game/basketball', () => {
+  whenOpen(WndBasketball.open(), (game) => game.shoot());
+});
+const late = (wnd: Wnd, ms: number, run: () => unknown): unknown => ITimer.once(ms, wnd, run);
+sample('zz/link end', () => { prepare(); whenOpen(LinkGame.open(), (g) => { g.play(); late(g, 1300, () => (g as any).end('时间到')); }); });
+sample('zz/link pass', () => { prepare(); whenOpen(LinkGame.open(), (g) => { g.play(); late(g, 1300, () => (g as any).pass()); }); });
+sample('zz/link way', () => { prepare(); whenOpen(LinkGame.open(), (g) => { g.play(); late(g, 1700, () => { (g as any).board.drawLine([{row:2,col:5},{row:2,col:6},{row:5,col:6},{row:5,col:3}]); (g as any).announceCustomers(3); }); }); });
+sample('zz/bbq good', () => { whenOpen(WndBarbecue.open(), (g) => { late(g, 1300, () => { g.setStatus(2); (g as any).pointer.stop(); (g as any).pointer.arrow.angle = (g as any).pointer.zone; g.setStatus(3); }); }); });
+sample('zz/knife shatter', () => { whenOpen(WndStickPin.open(), (g) => { late(g, 1350, () => (g as any).shatter()); }); });
+sample('zz/basket', () => { whenOpen(WndBasketball.open(), (g) => { (g as any).continueShotInCount = 3; late(g, 1200, () => { const b = g.need('basketball'); const r = g.need('rim_left'); Object.assign(b, { x: r.x + 9, y: r.y + 60 }); (g as any).ballBody.velocity.set(0, -100); (g as any).hitOtherCount = 0; }); }); });
+sample('zz/warn', () => { whenOpen(WndBarbecue.open(), (g) => { (g as any).gameUI.setTimeout(5200); }); });
+sample('zz/mine dig', () => { prepare(); const game = MyServer.sdPlayer.business.getVenue(AbilityChamber)?.venueGame; if (game) SDGameMining.generateMap(game); whenOpen(WndMining.open(), (g) => late(g, 1600, () => { const e = g.need('effects'); MiningBoard.showEffect(e, 0, 200, 1); (g as any).showFind((g as any).board.cells[14], SuperCrystal, 5); })); });

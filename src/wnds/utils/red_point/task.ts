@@ -189,10 +189,9 @@ addRedPointRules({
 
   [K.PassportCanReceiveReward]({ passportMgr }) {
     const reached = CEPermitLevel.getConfig(passportMgr.id, passportMgr.exp)?.level ?? 0;
-    const isOpen = ({ level }: { level: number }): boolean =>
+    const isOpen = ({ id, level }: { id: number; level: number }): boolean =>
       level <= reached &&
-      (passportMgr.getRecvFreeRewardLog(level) <= 0 ||
-        (passportMgr.type !== E_PassportType.Free && passportMgr.getRecvPayRewardLog(level) <= 0));
+      (passportMgr.getRecvFreeRewardLog(id) <= 0 || (passportMgr.type !== E_PassportType.Free && passportMgr.getRecvPayRewardLog(id) <= 0));
     return CEPermitLevel.getShowValues(passportMgr.id).some(isOpen);
   },
   [K.DailySignCanReceiveReward]({ activityMgr: { signActivity } }) {

@@ -1,14 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import type { CDHeroBase } from '../../../../src/data/excel';
-import { type HeroActor, type SBDActor, SBDHero, SBDNormalAttack } from '../../../../src/data/struct_battle';
-import {
-  E_BDActorEvent,
-  E_BulletType,
-  E_HeroConfigId,
-  E_NormalAttackFireSubType,
-  E_NormalAttackType,
-  E_NumDepth,
-} from '../../../../src/shared/enums';
+import { type PlayerActor, type SBDActor, SBDNormalAttack } from '../../../../src/data/struct_battle';
+import { E_BDActorEvent, E_BulletType, E_NormalAttackFireSubType, E_NormalAttackType, E_NumDepth } from '../../../../src/shared/enums';
 import { BDActor } from '../../../../src/wnds/battle/data/actors/BDActor';
 import { BDBullet } from '../../../../src/wnds/battle/data/actors/BDBullet';
 import { BDMove } from '../../../../src/wnds/battle/data/actors/BDMove';
@@ -59,27 +51,25 @@ test('the names of attacks', () => {
   expect(error).toHaveBeenCalledTimes(1);
 });
 
-/** A hero of reach 100 in the middle of a battle, and a monster right of him. */
-function duel(distance = 80): { hero: HeroActor; monster: SBDActor; attack(type: E_NormalAttackType, count?: number): void } {
+/** Somebody of reach 100 in the middle of a battle, and a monster right of him. */
+function duel(distance = 80): { hero: PlayerActor; monster: SBDActor; attack(type: E_NormalAttackType, count?: number): void } {
   const world = startBattle();
   const monster = addMonster(world, { x: distance, size: 20 });
-  const hero = addPlayer(world, { size: 20 }) as SBDActor as HeroActor;
-  hero.hero = SBDHero.create();
-  hero.hero.config = { id: E_HeroConfigId.SunWuKong } as CDHeroBase;
+  const hero = addPlayer(world, { size: 20 });
   base(hero.attackDistance, 100);
   run(world, 50);
   const attack = (type: E_NormalAttackType, count = 1): void => {
     const { filterTarget } = BDPlayer;
     const made = BDNormalAttack.create(hero, monster, type, 0, count, 10, 0, filterTarget, BDBullet.processBulletMultipleTarget);
-    hero.hero.putNormalAttack(made.uniqId, made);
+    hero.player.weapon.putNormalAttack(made.uniqId, made);
     BDSkill.release(hero, NORMAL_ATTACK_SKILL_ID, 400, '', made);
   };
   return { hero, monster, attack };
 }
-/** The hero's system is not part of these tests. */
-function fight(hero: HeroActor, ms: number): void {
+/** His own system is not part of these tests. */
+function fight(hero: PlayerActor, ms: number): void {
   for (const end = hero.world.gameTime + ms; hero.world.gameTime < end - 1; ) {
-    BDNormalAttack.update(hero, hero.hero.normalAttack);
+    BDNormalAttack.update(hero, hero.player.weapon.normalAttack);
     runFrame(hero.world);
   }
 }
@@ -96,9 +86,9 @@ test('a blow strikes once after its wind-up, and not at all when it is cut short
   attack(Sword);
   fight(hero, 100);
   BDSkill.stopRelease(hero);
-  expect(hero.hero.normalAttack.size()).toBe(1);
+  expect(hero.player.weapon.normalAttack.size()).toBe(1);
   fight(hero, 300);
-  expect([hits.length, hero.hero.normalAttack.size()]).toEqual([3, 0]);
+  expect([hits.length, hero.player.weapon.normalAttack.size()]).toEqual([3, 0]);
   expect(SBDNormalAttack.POOL.length).toBeGreaterThan(0);
 });
 

@@ -101,7 +101,7 @@ test('a bonus for a side reaches those who are there and those who come, and goe
   const source = addPlayer(world);
   const bonus = new CampBonus(source, kind);
   const unit = addMonster(world) as SBDActor;
-  const summoned = Object.assign(SBDSummoned.create(), { config: { id: E_SummonedConfigId.GeDouTu } });
+  const summoned = Object.assign(SBDSummoned.create(), { config: { id: E_SummonedConfigId.GeDouTu }, belongActor: source });
   Object.assign(unit, { monster: null, summoned, camp: player.camp });
   runFrame(world);
   const powers = (): number[] => [source, unit, foe].map((actor) => actor.attackPowerV);

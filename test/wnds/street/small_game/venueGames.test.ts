@@ -1,15 +1,12 @@
-import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import type { LocalServer } from '../../../../server/LocalServer';
+import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { Loader } from '../../../../src/api/io/Loader';
 import { WndMgr } from '../../../../src/api/nodes/wnd/WndMgr';
 import { MyServer } from '../../../../src/data/MyServer';
-import type { Player, VenueGame } from '../../../../src/data/struct';
-import { type SceneNode, TextLabel } from '../../../../src/engine';
-import { startHeadless } from '../../../../src/engine/testing';
+import type { VenueGame } from '../../../../src/data/struct';
+import type { SceneNode } from '../../../../src/engine';
 import { E_BIZVenueType, E_ItemValueType, E_MsgCode, E_ResId } from '../../../../src/shared/enums';
 import { SDConnectGame, State } from '../../../../src/shared/server_data/SDConnectGame';
 import { SDGame3Tiles } from '../../../../src/shared/server_data/SDGame3Tiles';
-import { SuspendTip } from '../../../../src/wnds/com/SuspendTip';
 import { WndBuyResDialog } from '../../../../src/wnds/com/WndBuyResDialog';
 import { fromText, toText } from '../../../../src/wnds/street/small_game/gravity_chamber/board2048';
 import { Game2048 } from '../../../../src/wnds/street/small_game/gravity_chamber/Game2048';
@@ -20,56 +17,25 @@ import { LinkBlock } from '../../../../src/wnds/street/small_game/therapy_room/L
 import { LinkGame } from '../../../../src/wnds/street/small_game/therapy_room/LinkGame';
 import { nextOpenDay } from '../../../../src/wnds/street/small_game/VenueUIBtn_SmallGame';
 import { WndComponentDetail } from '../../../../src/wnds/street/small_game/WndComponentDetail';
-import type { PrefabUIWnd } from '../../../../src/wnds/utils/PrefabUIWnd';
-import { signIn, startServer } from '../../../support/server';
-import { loadTables } from '../../../support/tables';
-import '../../../../src/game/GameInterface';
+import { begin } from './begin';
 
 const { GravityChamber, AbilityChamber, Bathroom, TherapyRoom } = E_BIZVenueType;
 const { Step2048, SheepPoint, Pickaxe, ConnectGamePoint, Point2048, SuperCrystal, EnergyStone } = E_ResId;
 
-const t = await startHeadless({ scene: 'game' });
-vi.spyOn(console, 'log').mockImplementation(() => {});
-let server: LocalServer;
-let player: Player;
-const calls: string[] = [];
-const toasts: string[] = [];
+const { t, player, calls, toasts, own, give, sync, open, text, reset } = await begin();
 
-/** Halls that were opened today, full counters and whatever the test needs. */
-beforeAll(async () => {
-  loadTables();
-  server = await startServer(t.platform);
-  MyServer.init();
-  await signIn(t);
-  player = server.roles.all[0].player;
+/** Halls that were opened today, and full counters. */
+beforeAll(() => {
   for (const id of [GravityChamber, AbilityChamber, Bathroom, TherapyRoom])
     player.business.venue.put(id, (player.business.getVenue(0) ?? expect.fail()).clone().parse({ id, unlockTime: t.platform.now() }));
-  vi.spyOn(SuspendTip, 'add').mockImplementation((text) => void toasts.push(String(text)));
-  MyServer.wsClient?.flows.preCallApiFlow.push((call) => {
-    if (call.name.startsWith('business/venue/game/')) calls.push(call.name.slice(call.name.lastIndexOf('/') + 1));
-    return call;
-  });
 });
 beforeEach(async () => {
-  WndMgr.clear();
-  calls.length = toasts.length = 0;
+  reset();
   for (const id of [Step2048, SheepPoint, Pickaxe, ConnectGamePoint]) give(id, 60);
   await sync();
 });
 
-const give = (id: number, count: number): unknown => player.putRes(id, count);
-async function sync(): Promise<void> {
-  server.sessionOf(player.playerId)?.pushPlayer();
-  await t.run(100);
-}
 const gameOf = (hall: number, of = player): VenueGame => of.business.getVenue(hall)?.venueGame ?? expect.fail();
-const own = (id: number): number => MyServer.sdPlayer.getRes(id);
-async function open<W extends PrefabUIWnd>(wnd: W): Promise<W> {
-  await t.until(() => wnd.prefabUINodeLoaded);
-  await t.run(300);
-  return wnd;
-}
-const text = (wnd: PrefabUIWnd, name: string): string => wnd.need(name, TextLabel).text;
 
 test('each move on the board costs a step and brings something', async () => {
   const key = `map2048__${player.playerId}`;

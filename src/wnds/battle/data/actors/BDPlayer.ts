@@ -1,8 +1,50 @@
 // The player characters. Their filters tell friend from foe for the whole battle.
+import { MathUtils } from '../../../../api/math/MathUtils';
+import { E_Timer } from '../../../../api/timer/E_Timer';
+import { CDPlayerBase } from '../../../../data/excel';
+import { MyServer } from '../../../../data/MyServer';
 import type { Player } from '../../../../data/struct';
-import type { PlayerActor, SBDActor, SBDWorld } from '../../../../data/struct_battle';
-import { E_ActorDeadType, E_AttackTargetType, E_Camp, E_NormalAttackType, HERO_HAVE_HP } from '../../../../shared/enums';
+import { type PlayerActor, SBDActor, SBDLiving, SBDPlayer, type SBDWorld } from '../../../../data/struct_battle';
+import {
+  E_ActorDeadType,
+  E_ActorMainType,
+  E_AttackTargetType,
+  E_BattleConfig,
+  E_BattleMode,
+  E_BattleType,
+  E_BDWorldEvent,
+  E_Camp,
+  E_MonsterType,
+  E_NormalAttackType,
+  E_NumDepth,
+  E_PlayerPropertyId,
+  HERO_HAVE_HP,
+} from '../../../../shared/enums';
+import { CommonConstant } from '../../../../shared/server_data/SDConstant';
+import { SDPlayer } from '../../../../shared/server_data/SDPlayer';
 import { BDWorld } from '../BDWorld';
+import { BDAddBuff } from '../buff/BDAddBuff';
+import { BDPlayType_PoisonZone } from '../play_type/BDPlayType_PoisonZone';
+import { BDWeapon } from '../player_weapon/BDWeapon';
+import { BDBattleCoverMode } from '../utils/BDBattleCoverMode';
+import { BDCollision } from '../utils/BDCollision';
+import { search, widen } from '../utils/search';
+import { BDActor } from './BDActor';
+import { BDLiving } from './BDLiving';
+import { BDMove } from './BDMove';
+import { steerPlayer, stepMovement } from './playerMove';
+import { initTalents, stepShield } from './playerTalents';
+
+/** After a touch of the stick, and at the start, the game waits before it steers. */
+const AI_WAIT_MS = 1618;
+const { Arena, MonopolyBattle, BattleKing } = E_BattleType;
+/** How far apart the players of a duel begin. */
+const DUEL_DISTANCE = 520;
+/** How near they come to each other by themselves. */
+const DUEL_REACH = 100;
+
+/** Sums of attack power by side and mask, as of a frame. */
+const campPowers = new WeakMap<SBDWorld, { frame: number; sums: Map<number, number> }>();
 
 /** Bits of a search for the actors of one side. */
 export enum E_CampMask {
@@ -13,17 +55,54 @@ export enum E_CampMask {
 }
 
 export class BDPlayer {
-  static create(_world: SBDWorld, _configId: number, _campIndex: number, _player: Player): PlayerActor | null {
-    return null;
+  static create(world: SBDWorld, configId: number, campIndex: number, owner: Player): PlayerActor | null {
+    const config = BDPlayer.getConfig(configId);
+    if (!config) return null;
+    const player = SBDActor.create() as PlayerActor;
+    if (campIndex === 0) world.ctrlPlayer = player;
+    else world.haveOtherPlayer = true;
+    const component = SBDPlayer.create();
+    Object.assign(player, { world, campIndex, camp: E_Camp.Player, actorMainType: E_ActorMainType.Player });
+    Object.assign(player, { living: SBDLiving.create(), player: component });
+    component.config = config;
+    component.campIndex = campIndex;
+    component.sdPlayer = owner === MyServer.sdPlayer ? null : owner;
+    place(player);
+    world.putCampPlayer(campIndex, player);
+    const isSteered = !!world.bossBattle?.param.fms.supportAiMove;
+    if (campIndex === 0) component.nextAiMoveTime = world.gameTime + (isSteered ? AI_WAIT_MS : E_Timer.Month);
+
+    initNumbers(player, owner);
+    BDWeapon.init(player);
+    initTalents(player);
+    if (E_BattleConfig.AutoBattleCoverMode && world.battleMode === E_BattleMode.AutoFind) BDBattleCoverMode.setActorSuper(player);
+    const showHp = (): void => world.dispatch(E_BDWorldEvent.PlayerAddHP, player.living.hp, player.living.hp);
+    player.living.maxHp.addReceiver(E_NumDepth.Final, showHp, player, 0, false);
+    BDActor.addActor(player);
+    return player;
   }
 
-  static update(_player: PlayerActor): void {}
+  static update(player: PlayerActor): void {
+    const { config, agent } = player.player;
+    if (!config) return;
+    stepMovement(player);
+    BDWeapon.update(player);
+    stepShield(player);
+    face(player);
+    agent?.position.setTo(player.x, player.y);
+  }
 
   static dead(_player: PlayerActor): void {}
 
   static destroy(_player: PlayerActor): void {}
 
-  static updateAiMove(_world: SBDWorld): void {}
+  static updateAiMove(world: SBDWorld): void {
+    steerPlayer(world);
+  }
+
+  static getConfig(id: number): CDPlayerBase | null {
+    return CDPlayerBase.getData(id);
+  }
 
   /** The player on whose side an actor fights; without one, the player of the battle that runs. */
   static getCtrlPlayer(actor: SBDActor | null): PlayerActor | null {
@@ -75,6 +154,78 @@ export class BDPlayer {
     }
     return out;
   }
+
+  /** The attack power of an actor's side, as it was when first asked for in this frame. */
+  static getCampPowerCount(actor: SBDActor, mask: number = E_CampMask.Player | E_CampMask.Hero): number {
+    const { world, campIndex } = actor;
+    let powers = campPowers.get(world);
+    if (powers?.frame !== world.frameIndex) campPowers.set(world, (powers = { frame: world.frameIndex, sums: new Map() }));
+    const key = campIndex * (E_CampMask.All + 1) + mask;
+    let sum = powers.sums.get(key);
+    if (sum === undefined) {
+      sum = BDPlayer.getCampActorList(actor, [], true, mask).reduce((power, one) => power + one.attackPowerV, 0);
+      powers.sums.set(key, sum);
+    }
+    return sum;
+  }
+}
+
+/** Players who fight each other have many times the HP. */
+export const versusHpRate = ({ bossBattle }: SBDWorld): number =>
+  [Arena, MonopolyBattle, BattleKing].includes(bossBattle?.param.playType ?? 0) ? CommonConstant.versusHpRate : 1;
+
+function place(player: PlayerActor): void {
+  const { world, campIndex } = player;
+  const playType = world.bossBattle?.param.playType;
+  if (playType === Arena || playType === MonopolyBattle) player.y = DUEL_DISTANCE * (campIndex - 0.5);
+  if (playType !== BattleKing || campIndex === 0) return;
+  if (campIndex === 1) BDPlayType_PoisonZone.create(world);
+  const distance = BDPlayType_PoisonZone.getRadius(world) - world.halfViewHeight - world.dice.random(0, 128);
+  const angle = 90 * (campIndex - 1) + world.dice.random(0, 54);
+  player.x = distance * MathUtils.cosAngle(angle);
+  player.y = distance * MathUtils.sinAngle(angle);
+}
+
+function initNumbers(player: PlayerActor, owner: Player): void {
+  const attributes = SDPlayer.getPlayerAttr(owner);
+  const get = (property: E_PlayerPropertyId): number => attributes.get(property) ?? 0;
+  const { Health, MovementSpeed, Attack, DamageReduction, CriticalChance, CriticalDamage } = E_PlayerPropertyId;
+  BDLiving.setMaxHp(player, get(Health) * versusHpRate(player.world));
+  BDActor.setConfigBaseMoveSpeed(player, get(MovementSpeed));
+  for (const property of [Attack, CriticalDamage]) BDAddBuff.processActorBuff(player, get(property), E_NumDepth.Config, property);
+  // These two are shares already.
+  for (const property of [DamageReduction, CriticalChance]) {
+    BDAddBuff.processActorBuff(player, get(property) * E_BattleConfig.PERCENT_BASE, E_NumDepth.Config, property);
+  }
+}
+
+/** In battles where nobody holds a stick, players turn to their enemies by themselves. */
+function face(player: PlayerActor): void {
+  const { world } = player;
+  if (!world.bossBattle) return;
+  const { fms, gifWeaponId } = world.bossBattle.param;
+  if (fms.playerAutoFaceToMonster === 1) {
+    const rare = world.getMonsterValues().findLast(({ monster }) => monster.config.type !== E_MonsterType.Normal);
+    if (rare) BDMove.turnTo(player, rare);
+  } else if (fms.playerAutoFaceToMonster === 2) {
+    if (world.frameIndex % (gifWeaponId ? 45 : 68) === 30) turnToSomebody(player);
+  } else if (fms.playerAutoFaceToEnemy) approach(player, world.getCampPlayer(1));
+}
+
+function turnToSomebody(player: PlayerActor): void {
+  search((found) => {
+    widen(found, 80, 80, 321, 1, (r) => BDCollision.retrieveCircle(player, 0, 0, r, BDPlayer.filterLivingTarget, found));
+    if (found.size() > 0) BDMove.turnTo(player, player.world.dice.pick(found.getValues()));
+  });
+}
+
+function approach(player: PlayerActor, opponent: PlayerActor | null): void {
+  if (!opponent || opponent === player) return;
+  BDMove.turnTo(player, opponent);
+  BDMove.turnTo(opponent, player);
+  if (BDActor.getActorDistance(player, opponent) <= DUEL_REACH) return;
+  BDMove.activeMoveBySpeed(player);
+  BDMove.activeMoveBySpeed(opponent);
 }
 
 const isOpponent = (candidate: SBDActor, by: SBDActor | null): boolean =>

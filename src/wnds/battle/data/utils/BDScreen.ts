@@ -18,6 +18,10 @@ export class BDScreen {
 
   /** Whether any of the actor's box is. */
   static isInView({ x, y, halfWidth, halfHeight, world }: SBDActor): boolean {
+    return BDScreen.isXYInView(world, x, y, halfWidth, halfHeight);
+  }
+
+  static isXYInView(world: SBDWorld, x: number, y: number, halfWidth: number, halfHeight: number): boolean {
     const isAcross = Math.abs(x - world.viewCenterX) <= world.halfViewWidth + halfWidth;
     return isAcross && Math.abs(y - world.viewCenterY) <= world.halfViewHeight + halfHeight;
   }

@@ -8,12 +8,20 @@ import {
   type SBDActor,
   SBDArc,
   SBDCircle,
+  SBDHealing,
   SBDHit,
   SBDRect,
-  type SBDWarnZone,
+  SBDWarnZone,
   type SBDWorld,
 } from '../../../../data/struct_battle';
-import { type E_BattleSkillType, E_BDActorEvent, type E_BulletType, E_Camp } from '../../../../shared/enums';
+import {
+  E_BattleConfig,
+  type E_BattleSkillType,
+  E_BDActorEvent,
+  E_BDWorldEvent,
+  type E_BulletType,
+  E_Camp,
+} from '../../../../shared/enums';
 import { BDActor } from '../actors/BDActor';
 import { BDBullet } from '../actors/BDBullet';
 import { BDMonster } from '../actors/BDMonster';
@@ -26,6 +34,15 @@ type Point = { readonly x: number; readonly y: number };
 type Effect = SBDBase & { destroy(): void };
 
 // ---- Zones: whoever changes one stamps it, so that its picture follows ----
+
+/** Puts a zone, a new one unless it is given, to its place. Its shape is set next, and it belongs to whoever opens it. */
+export function openZone(world: SBDWorld, at: Point, radian = 0, zone = SBDWarnZone.create()): SBDWarnZone {
+  zone.createTime = world.gameTime;
+  zone.radian = radian;
+  place(world, zone, at);
+  if (E_BattleConfig.DebugShowWarnZone) world.dispatch(E_BDWorldEvent.AddWarnZone, zone);
+  return zone;
+}
 
 export function place({ gameTime }: SBDWorld, zone: SBDWarnZone, { x, y }: Point): void {
   zone.x = x;
@@ -116,6 +133,13 @@ export function hit(by: SBDActor, target: SBDActor, power: number, { type, id, t
   also?.(target, by);
 }
 
+export function heal(by: SBDActor, target: SBDActor, amount: number): void {
+  const healing = SBDHealing.create();
+  healing.sender = by;
+  healing.num = amount;
+  BDActor.receiveHealing(target, healing);
+}
+
 // ---- Shots ----
 
 export interface Shot extends Blow {
@@ -176,6 +200,11 @@ export function sweep<T extends Effect, P>(effects: HashMap<number, T>, step: (e
     effects.removeAtIndex(i);
     effect.destroy();
   }
+}
+
+/** Drops the marks of actors that have gone. There is no hurry: their ids don't come back. */
+export function forgetGone(world: SBDWorld, marks: HashMap<number, number>): void {
+  for (let i = marks.size() - 1; i >= 0; i--) if (!world.getActor(marks.getKeys()[i])) marks.removeAtIndex(i);
 }
 
 /** Steps an effect that outlives its maker until `step` returns true. It ends early with whoever else destroys it, and with the world. */

@@ -1,19 +1,16 @@
 // Customers: how they come, what they do in each step wherever they are, and how they go.
-import { AudioMgr } from '../../../../api/audio/AudioMgr';
 import { IAsync } from '../../../../api/event/IAsync';
 import { MathUtils } from '../../../../api/math/MathUtils';
 import { HashMap } from '../../../../api/struct/HashMap';
 import { CDCustomer, CDVenue } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
-import { CustomerMgr, E_CustomerMgr, GameReward } from '../../../../data/struct';
+import { CustomerMgr, E_CustomerMgr, type GameReward } from '../../../../data/struct';
 import {
   type CustomerActor,
   type PlotCustomerActor,
-  SBIZActorSpecialReward,
   SBIZCusSpecialComing,
   SBIZCustomer,
   SBIZCustomerComeCount,
-  type SBIZDeviceProject,
   SBIZWaitInfo,
   type SBIZWorld,
   type VenueActor,
@@ -32,11 +29,7 @@ import {
   E_BIZPropertyId,
   E_BIZVenueType,
   E_BIZWorldEvent,
-  E_ConfirmWndType,
-  E_DeviceProjectRewardStatus,
-  E_Guide_Main,
   E_ResId,
-  E_TaskType,
   E_UnRecruitCustomerType,
 } from '../../../../shared/enums';
 import { CECustomerHandbook, CEVenueVisit } from '../../../../shared/excel_extend/customer';
@@ -44,8 +37,6 @@ import { BusinessConstant } from '../../../../shared/server_data/SDConstant';
 import { SDReward } from '../../../../shared/server_data/SDReward';
 import { SDTask } from '../../../../shared/server_data/SDTask';
 import { SDVenue } from '../../../../shared/server_data/SDVenue';
-import { WndConfirmDialog } from '../../../com/WndConfirmDialog';
-import { GuideMain } from '../../../new_guide/GuideMain';
 import { GameIconUtils } from '../../../utils/GameIconUtils';
 import { BIZActor } from '../BIZActor';
 import { BIZDevice } from '../BIZDevice';
@@ -54,16 +45,24 @@ import { BIZPathFind } from '../BIZPathFind';
 import { BIZQueue } from '../BIZQueue';
 import { BIZWorld } from '../BIZWorld';
 import { businessHooks } from '../businessHooks';
-import { pickByWeight, splitByChance } from '../draws';
+import { pickByWeight } from '../draws';
+import { isHeldByGuide } from '../guideGate';
 import { BIZReward } from '../venue/BIZReward';
 import { BIZVenue } from '../venue/BIZVenue';
+import { BIZCustomer_Mansion } from './BIZCustomer_Mansion';
+import { BIZCustomer_Street } from './BIZCustomer_Street';
 import { BIZCustomerSkill } from './BIZCustomerSkill';
+import { BIZInteractEvent } from './BIZInteractEvent';
+import { BIZOrientedEvent } from './BIZOrientedEvent';
+import { BIZSpecialReward } from './BIZSpecialReward';
+import { clickCustomer } from './clickCustomer';
 import { clearParts, setPart } from './parts';
 import { BIZCustomer_Venue } from './venue/BIZCustomer_Venue';
+import { BIZDeviceProject } from './venue/BIZDeviceProject';
 
 const from = E_BIZCustomerCreateFrom;
 const skill = E_BIZCustomerSkillType;
-const { Mansion, FightHall, GravityChamber, AutoInc, Street } = E_BIZVenueType;
+const { Mansion, FightHall, GravityChamber, Street } = E_BIZVenueType;
 const { Leave, EnterInit, UseLeaveDevice } = E_BIZCustomerMainState;
 const { PERCENT_BASE, WORLD_DT, CustomerMoveSpeed, CustomerSkeletonScale, WaitInQueenForwardTime } = E_BIZConfig;
 
@@ -76,9 +75,12 @@ const MINUTE_MS = 60_000;
 const BACK_TO_MANSION_MS = 1000;
 const PAYING_REASON = 'CUSTOMER_GIVE_MUL_REWARD';
 
-/** Who leads a customer, by the kind of venue. */
-const places: Partial<Record<number, () => { update(actor: CustomerActor): void }>> = {};
-for (let hall = FightHall; hall < AutoInc; hall++) places[hall] = () => BIZCustomer_Venue;
+/** Who leads a customer, by the kind of venue; in the halls they do alike. */
+const places: Partial<Record<number, () => { update(actor: CustomerActor): void }>> = {
+  [Mansion]: () => BIZCustomer_Mansion,
+  [Street]: () => BIZCustomer_Street,
+};
+const inHalls = (): { update(actor: CustomerActor): void } => BIZCustomer_Venue;
 
 export class BIZCustomer {
   /** Everybody who lives, with the world's time at which he came. */
@@ -90,8 +92,6 @@ export class BIZCustomer {
   /** The player's customers and their weights, for the draw. Empty: to be made anew. */
   private static readonly types: number[] = [];
   private static readonly weights: number[] = [];
-  /** Requests under way, by customer and purpose. */
-  private static readonly asking = new Set<string>();
 
   static initMgr(world: SBIZWorld): void {
     BIZCustomer.customerIdMap.clear();
@@ -151,7 +151,7 @@ export class BIZCustomer {
       if (venue.venue.venueType === Mansion)
         for (const kind of [skill.RecruitCustomer, skill.RecruitRecoverHuoLi]) BIZCustomerSkill.process(actor, kind);
       for (const kind of [skill.SureToVisitVenue, skill.SureToVisitStreetBuilding]) BIZCustomerSkill.process(actor, kind);
-      BIZCustomer.checkCreateSpecialReward(actor);
+      if (!BIZCustomer.checkCreateSpecialReward(actor)) BIZOrientedEvent.trigger(actor);
     }
     BIZVenue.addActor(venue, actor);
     return actor;
@@ -165,7 +165,8 @@ export class BIZCustomer {
     fromType: E_BIZCustomerCreateFrom,
     typeId = -1,
   ): CustomerActor | null {
-    if (count <= 0 || isHeldByGuide(fromType)) return null;
+    if (count <= 0) return null;
+    if (fromType !== from.Click && fromType !== from.PlayerGuide && isHeldByGuide()) return null;
     const type = fromType === from.Click && typeId < 0 ? getGuidedType() : typeId;
     const actor = BIZCustomer.create(venue, type >= 0 ? type : BIZCustomer.getTypeByRate(venue), fromType);
     if (!actor) return null;
@@ -177,6 +178,7 @@ export class BIZCustomer {
     } else if (fromType !== from.StreetBuilding && fromType !== from.Draw)
       // Those who had waited to be let in are counted with their list.
       BIZCustomer.updateCustomerCreateCount(world, E_UnRecruitCustomerType.Auto, customer.config.id);
+    if (fromType !== from.Click && venue.venue.mansion) BIZCustomer_Mansion.gotoVenueOrStroll(actor);
     IAsync.dispatch(E_AsyncEvent.UpdateCustomerNum, customer.config.id);
     if (count > 1)
       BIZWorld.timer?.once(E_BIZConfig.CustomerCreateInterval, world, () => BIZCustomer.generate(venue, count - 1, position, fromType));
@@ -238,12 +240,8 @@ export class BIZCustomer {
     customerMgr.specialRewardMax ||= MathUtils.random(specialRewardMin, specialRewardMax);
     if (++customerMgr.specialRewardIndex < customerMgr.specialRewardMax) return false;
     customerMgr.specialRewardIndex = customerMgr.specialRewardMax = 0;
-    const speed = MyServer.sdPlayer.business.getEarnSpeed(E_ResId.Coin);
-    const reward = SBIZActorSpecialReward.create();
-    reward.resId = E_ResId.Coin;
-    for (const [i, portion] of splitByChance(2 * (speed || count), count, 2).entries()) reward.putReward(i, portion);
-    actor.specialReward = reward;
-    actor.putCanClick(E_ActorCanClickType.ActorSpecialReward, 1);
+    const total = 2 * (MyServer.sdPlayer.business.getEarnSpeed(E_ResId.Coin) || count);
+    BIZSpecialReward.give(actor, E_ResId.Coin, total, count, 2);
     return true;
   }
 
@@ -277,6 +275,8 @@ export class BIZCustomer {
     customer.wait?.destroy();
     customer.wait = null;
     if (customer.useDevice.size()) BIZCustomer_Venue.clearUseDevice(actor, true);
+    BIZDeviceProject.end(actor);
+    if (currVenue.venue.mansion) BIZCustomer_Mansion.stopWalk(actor);
     currVenue.venue.removeCustomer(actor.uniqId);
     if (currVenue.venue.venueType === FightHall) world.dispatch(E_BIZWorldEvent.OpenFightingHallDoor);
   }
@@ -285,11 +285,16 @@ export class BIZCustomer {
   static update(actor: CustomerActor): void {
     const { customer, world, currVenue } = actor;
     if (customer.heroSkill18 && customer.heroSkill18.destroyTime <= world.gameTime) clearParts(actor, 'heroSkill18');
+    if (BIZInteractEvent.update(actor)) return;
+    BIZOrientedEvent.update(actor);
     BIZCustomerSkill.update(actor);
-    places[currVenue.venue.venueType]?.().update(actor);
+    (places[currVenue.venue.venueType] ?? inHalls)().update(actor);
   }
 
   static destroy(actor: CustomerActor): void {
+    const { interactEvent } = actor.customer;
+    if (interactEvent) interactEvent.callBack = null;
+    BIZInteractEvent.removeEvent(actor, false);
     BIZCustomer.customerIdMap.remove(actor.uniqId);
   }
 
@@ -341,14 +346,12 @@ export class BIZCustomer {
   /** Walks out of a hall, back to the mansion, or out of the street for good. */
   static leaveVenue(actor: CustomerActor): void {
     const { currVenue: venue } = actor;
-    const { exitPos = [] } = venue.venue.config ?? {};
     BIZCustomer_Venue.clearUseDevice(actor, true);
     BIZCustomer.setMainState(actor, Leave);
-    const at = exitPos.length < 4 ? 0 : 2 * MathUtils.random(0, (exitPos.length >> 1) - 1);
-    const exit = exitPos.length < 2 ? actor : BIZPathFind.getPosByRowCol(venue, exitPos[at], exitPos[at + 1]);
+    BIZOrientedEvent.leaveVenue(actor);
     BIZMove.walkTo(
       actor,
-      exit,
+      BIZPathFind.drawPos(venue, venue.venue.config?.exitPos ?? []) ?? actor,
       () => (venue.venue.venueType === Street ? BIZActor.destroy(actor) : payAtExit(actor)),
       `LEAVE_VENUE_${venue.aAName}`,
     );
@@ -375,69 +378,8 @@ export class BIZCustomer {
 
   /** The player taps him, or what is shown over his head. */
   static click(actor: CustomerActor): boolean {
-    const { angry, angryTip, config, deviceProject } = actor.customer;
-    if (angry && angryTip) {
-      WndConfirmDialog.open('顾客反馈', angryTip, null, E_ConfirmWndType.Notify);
-      return true;
-    }
-    if (deviceProject?.processComplete && deviceProject.rewardStatus === E_DeviceProjectRewardStatus.RewardDoing) {
-      collectFee(actor, deviceProject);
-      return true;
-    }
-    if (!SDTask.customerList.includes(config.id)) return false;
-    BIZCustomer.ask(actor, 'found', async () => {
-      const request = { taskType: E_TaskType.FindSpecialCustomer, value: 1, params: [config.id] };
-      const reply = await MyServer.wsClient?.callApi('task/StatisticsTaskByClient', request);
-      if (!reply?.isSucc) return;
-      SDTask.getFindCustomerList(MyServer.sdPlayer);
-      return () => {
-        actor.removeCanClick(E_ActorCanClickType.HeroTask_FindCustomer);
-        actor.world.dispatch(E_BIZWorldEvent.CustomerFound, actor);
-      };
-    });
-    return true;
+    return clickCustomer(actor);
   }
-
-  /** One request at a time for each customer and purpose. What it gives back is done if he still is there. */
-  static async ask(actor: CustomerActor, purpose: string, request: () => Promise<(() => void) | undefined>): Promise<void> {
-    const { uniqId } = actor;
-    const key = `${purpose}_${uniqId}`;
-    if (BIZCustomer.asking.has(key)) return;
-    BIZCustomer.asking.add(key);
-    try {
-      const then = await request();
-      if (actor.isSame(uniqId)) then?.();
-    } finally {
-      BIZCustomer.asking.delete(key);
-    }
-  }
-}
-
-/** He pays for the services that he has had. */
-function collectFee(actor: CustomerActor, project: SBIZDeviceProject): void {
-  const { currVenue, customer, world } = actor;
-  if (!project.heroProcessId) AudioMgr.playEffect('service_complete');
-  BIZCustomer.ask(actor, 'fee', async () => {
-    const request = { customerId: customer.config.id, projectIdArr: [...project.getInfoKeys()] };
-    const reply = await MyServer.wsClient?.callApi('business/device_project/RecvProjectFee', request);
-    if (!reply?.isSucc) return;
-    return () => {
-      project.rewardStatus = E_DeviceProjectRewardStatus.RewardDone;
-      world.dispatch(E_BIZWorldEvent.DelDeviceProject, project, actor);
-      actor.removeCanClick(E_ActorCanClickType.DeviceProject);
-      const reward = GameReward.create();
-      SDReward.loadFromNet(reward, reply.res);
-      if (!SDReward.isEmpty(reward)) currVenue.dispatch(E_BIZWorldEvent.ShowCustomerAddRes, actor, reward);
-      reward.destroy();
-    };
-  });
-}
-
-/** Until the first lessons are over, only the player's taps and the lessons themselves bring customers. */
-function isHeldByGuide(fromType: E_BIZCustomerCreateFrom): boolean {
-  const { GUIDE_ENABLE, guideState } = GuideMain;
-  if (!GUIDE_ENABLE || fromType === from.Click || fromType === from.PlayerGuide) return false;
-  return !guideState.getSubState(E_Guide_Main.Comic)?.complete || !guideState.getSubState(E_Guide_Main.Mansion)?.complete;
 }
 
 /** The first four who are called in the tutorial are known beforehand; -1 for the others. */

@@ -19,6 +19,7 @@ import { CECustomer, CECustomerLevel } from '../../../../shared/excel_extend/cus
 import { BusinessConstant } from '../../../../shared/server_data/SDConstant';
 import { SDReward } from '../../../../shared/server_data/SDReward';
 import { businessHooks } from '../businessHooks';
+import { BIZCustomer_Mansion } from './BIZCustomer_Mansion';
 import { clearParts, setPart } from './parts';
 import { BIZCustomer_Venue } from './venue/BIZCustomer_Venue';
 
@@ -86,8 +87,10 @@ export class BIZCustomerSkill {
     world.dispatch(E_BIZWorldEvent.ShowCustomerSkillLoopAddRes, actor);
     payment.lastTime = world.gameTime;
     if (--payment.unAdd > 0) return;
+    const hasStood = payment.stopMove;
     moveInfo.removeStop(STANDING_REASON);
     clearParts(actor, 'loopAddRes');
+    if (hasStood && actor.currVenue.venue.venueType === E_BIZVenueType.Mansion) BIZCustomer_Mansion.gotoVenueOrStroll(actor);
   }
 }
 

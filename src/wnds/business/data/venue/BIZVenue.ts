@@ -26,6 +26,7 @@ import { BIZMove } from '../BIZMove';
 import { BIZPathFind, type WalkFile } from '../BIZPathFind';
 import { BIZQueue } from '../BIZQueue';
 import { clearParts } from '../customer/parts';
+import { BIZHero } from '../hero/BIZHero';
 import { BIZReward } from './BIZReward';
 import { venueKinds } from './venueKinds';
 
@@ -70,7 +71,7 @@ export class BIZVenue {
     actor.world.putActor(actor.uniqId, actor);
     actorKinds[actor.actorMainType]?.().enterVenue?.(actor);
     actor.dispatch(E_BIZActorEvent.EnterVenue);
-    if (!actor.hero) placeAtEntrance(venue, actor);
+    if (!actor.hero) BIZPathFind.drawPos(venue, venue.venue.config?.enterPos ?? [], actor);
     venue.venue.putActor(actor.uniqId, actor);
     if (isCustomer(actor)) welcome(venue, actor);
     venue.dispatch(E_BIZWorldEvent.VenueAddActor, actor);
@@ -85,10 +86,7 @@ export class BIZVenue {
     actor.dispatch(E_BIZActorEvent.LeaveVenue);
     venue.venue.removeActor(actor.uniqId);
     if (venue.venue.queue) BIZQueue.removeActor(venue.venue.queue, actor);
-    if (actor.customer) {
-      actor.customer.deviceProject = null;
-      world.dispatch(E_BIZWorldEvent.VenueCustomerNumUpdate);
-    }
+    if (actor.customer) world.dispatch(E_BIZWorldEvent.VenueCustomerNumUpdate);
     venue.dispatch(E_BIZWorldEvent.VenueRemoveActor, actor);
     if (actor.currVenue === venue) (actor as { currVenue: VenueActor | null }).currVenue = null;
   }
@@ -107,6 +105,7 @@ export class BIZVenue {
   static update(venue: VenueActor): void {
     const { world } = venue;
     venueKinds[venue.venue.venueType]?.update?.(venue);
+    BIZHero.updateVenue(venue);
     for (const actor of venue.venue.getActorValues()) present.push(actor);
     while (present.length) {
       const actor = present.pop() as SBIZActor;
@@ -139,9 +138,7 @@ export class BIZVenue {
   /** The middle of any such cell. */
   static getCanWalkRandomPos<P extends Point = Vector2>(venue: VenueActor, out = new Vector2() as Point as P): P {
     const cells = BIZVenue.generateWalkablePos(venue);
-    if (!cells.length) return getEntrance(venue, out) ?? Object.assign(out, { x: 0, y: 0 });
-    const at = 2 * MathUtils.random(0, cells.length / 2 - 1);
-    return BIZPathFind.getPosByRowCol(venue, cells[at], cells[at + 1], out);
+    return BIZPathFind.drawPos(venue, cells, out) ?? getEntrance(venue, out) ?? Object.assign(out, { x: 0, y: 0 });
   }
 
   /** Trash was cleared away: its cells are free. */
@@ -205,13 +202,6 @@ function initQueue(actor: VenueActor): void {
   if (count > 0 && !queenPos.length) console.warn(`venue not config queue inside. ${name}`);
   else if (queenPos.length < 2 * count)
     console.warn(`venue config queue error in ${name}, pos len = ${queenPos.length / 2} and inside = ${count}.`);
-}
-
-function placeAtEntrance(venue: VenueActor, actor: SBIZActor): void {
-  const { enterPos = [] } = venue.venue.config ?? {};
-  if (enterPos.length < 2) return;
-  const at = 2 * MathUtils.random(0, (enterPos.length >> 1) - 1);
-  BIZPathFind.getPosByRowCol(venue, enterPos[at], enterPos[at + 1], actor);
 }
 
 function getEntrance<P extends Point>(venue: VenueActor, out: P): P | null {

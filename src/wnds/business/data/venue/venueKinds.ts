@@ -8,7 +8,9 @@ import {
   type VenueActor,
 } from '../../../../data/struct_business';
 import { E_BIZVenueType } from '../../../../shared/enums';
+import { BIZMansion } from '../mansion/BIZMansion';
 import { writeNext } from '../saves';
+import { BIZStreet } from '../street/BIZStreet';
 
 const { FightHall, Street, Mansion, GravityChamber, AbilityChamber, Bathroom, TherapyRoom } = E_BIZVenueType;
 
@@ -32,8 +34,8 @@ export const venueKinds: Partial<Record<number, VenueKind>> = {
     // The first hall is always there: it stores for all.
     update: () => writeNext(),
   },
-  [Street]: { width: 1875, height: 1874 },
-  [Mansion]: { width: 2800, height: 3287 },
+  [Street]: { width: 1875, height: 1874, init: (venue) => BIZStreet.init(venue), update: (venue) => BIZStreet.update(venue) },
+  [Mansion]: { width: 2800, height: 3287, init: (venue) => BIZMansion.init(venue), update: (venue) => BIZMansion.update(venue) },
   [GravityChamber]: { ...ROOM, init: ({ venue }) => (venue.gravityChamber = SBIZGravityChamber.create()) },
   [AbilityChamber]: { ...ROOM, init: ({ venue }) => (venue.abilityChamber = SBIZAbilityChamber.create()) },
   [Bathroom]: { ...ROOM, init: ({ venue }) => (venue.bathroom = SBIZBathroom.create()) },

@@ -12,6 +12,7 @@ import {
   E_BIZCustomerMainState,
   E_BIZCustomerSubState,
   E_BIZCustomerWaitState,
+  E_BIZInteractEvent,
   E_BIZMoveStatus,
   E_BIZWorldEvent,
 } from '../../../../../shared/enums';
@@ -21,12 +22,16 @@ import { BIZMove } from '../../BIZMove';
 import { BIZQueue } from '../../BIZQueue';
 import { BIZWorld } from '../../BIZWorld';
 import { BIZCustomer } from '../BIZCustomer';
+import { BIZInteractEvent } from '../BIZInteractEvent';
+import { BIZOrientedEvent } from '../BIZOrientedEvent';
 import { BIZDevicePlan, Search } from './BIZDevicePlan';
+import { BIZDeviceProject } from './BIZDeviceProject';
 import { payForUseDevice } from './payForUseDevice';
 
 const { WORLD_DT, WaitInQueenAngryTime } = E_BIZConfig;
 const state = E_BIZCustomerMainState;
 const { EnterInit, UseEnterDevice, UsePrimaryDevice, UseNormalDevice, UseLeaveDevice, WaitLeaveDevice, Leave } = state;
+const { AfterEnterVenue, UseDevice } = E_BIZInteractEvent;
 const { Goto, Wait, Use, CheckNext, Complete } = E_BIZCustomerSubState;
 const EXIT_PATIENCE = 20_000;
 /** Of the time of use, heroes save at most so much. */
@@ -148,6 +153,8 @@ const STEPS: Partial<Record<number, Step>> = {
   [UsePrimaryDevice]: useDevice,
   [UseNormalDevice]: useDevice,
   [UseLeaveDevice]: useDevice,
+  [state.VenueStroll]: (actor) => BIZDeviceProject.updateVenueStroll(actor),
+  [state.ProcessDeviceProject]: (actor) => BIZDeviceProject.updateProcessDeviceProject(actor),
   [WaitLeaveDevice]: BIZCustomer_Venue.gotoUseLeaveDevice,
   // He is on his way out, which ends by itself.
   [Leave]: () => {},
@@ -175,6 +182,11 @@ function beginVisit(actor: CustomerActor): void {
   const { queue } = hall.venue;
   BIZCustomer_Venue.createVisitVenue(actor);
   if (customer.specializedTrainingDeviceId && beginTraining(actor)) return;
+  if (isGreeted(actor)) {
+    if (queue) BIZQueue.removeActor(queue, actor);
+    return;
+  }
+  BIZOrientedEvent.enterVenue(actor);
   customer.visitDoneEnter = customer.visitDonePrimary = false;
   if (customer.wait) customer.wait.waitState = E_BIZCustomerWaitState.Wait;
   if (!queue?.siteList.length) beReady(actor);
@@ -183,6 +195,16 @@ function beginVisit(actor: CustomerActor): void {
     customer.waitInQueenPos = BIZQueue.getPosIndex(queue, actor);
     actor.moveInfo.moveStatus = E_BIZMoveStatus.Move;
   }
+}
+
+/** Once in each hall somebody may want a word with the player first. */
+function isGreeted(actor: CustomerActor): boolean {
+  const { customer, currVenue, world } = actor;
+  const { venueType } = currVenue.venue;
+  const key = `${AfterEnterVenue}_${venueType}`;
+  if (customer.getCheckTime(key)) return false;
+  customer.putCheckTime(key, world.gameTime);
+  return BIZInteractEvent.trigger(actor, AfterEnterVenue, null, venueType);
 }
 
 /** Whoever comes for a special training goes straight to his device, and the last one there who has not begun makes room. */
@@ -234,7 +256,7 @@ function findFirst(actor: CustomerActor): void {
   const { customer, currVenue: hall } = actor;
   let found = BIZDevicePlan.checkGotoEnterDevice(actor);
   if (found === Search.None) found = BIZDevicePlan.checkGotoPrimaryDevice(actor);
-  if (found === Search.None) found = BIZDevicePlan.checkGotoNormalDevice(actor);
+  if (found === Search.None) found = findOrdinary(actor, false);
   if (found === Search.Busy) return;
   if (hall.venue.queue) BIZQueue.removeActor(hall.venue.queue, actor);
   customer.waitInQueenTime = 0;
@@ -282,6 +304,8 @@ function use(actor: CustomerActor, { usingDevice, startUseTime }: SBIZUseDeviceI
   const visit = BIZCustomer_Venue.createVisitVenue(actor);
   visit.putVisitDeviceType(config.deviceType, 1);
   if (customer.mainState === UseNormalDevice) visit.useDeviceCount++;
+  BIZDeviceProject.useDevice(actor, usingDevice);
+  BIZOrientedEvent.useDevice(actor, usingDevice);
   BIZCustomer.setSubState(actor, CheckNext);
 }
 
@@ -307,8 +331,9 @@ function complete(actor: CustomerActor): void {
   BIZDevice.wear(device, posIndex);
   BIZDevice.unUse(actor, device);
   customer.removeUseDevice(customer.getUseDeviceKeys()[customer.useDevice.size() - 1], true);
+  const goOn = (): unknown => BIZCustomer_Venue.gotoUseNextDevice(actor);
   if (customer.mainState === UseLeaveDevice) BIZCustomer.leaveVenue(actor);
-  else if (!customer.yieldDeviceTime) BIZCustomer_Venue.gotoUseNextDevice(actor);
+  else if (!customer.yieldDeviceTime && !BIZInteractEvent.trigger(actor, UseDevice, goOn, device.device.config.deviceType)) goOn();
 }
 
 // ---- the next device ----
@@ -318,16 +343,32 @@ function findNext(actor: CustomerActor, isCheck: boolean): Search {
   const { customer } = actor;
   const visit = BIZCustomer_Venue.createVisitVenue(actor);
   const isAfterPrimary = customer.mainState === UsePrimaryDevice;
+  const ordered = BIZDeviceProject.findNext(actor, isCheck);
+  if (ordered !== null) return ordered;
   if (customer.mainState === UseEnterDevice) {
     if (!isCheck) customer.visitDoneEnter = true;
     const primary = BIZDevicePlan.checkGotoPrimaryDevice(actor, isCheck);
     if (primary !== Search.None) return primary;
   } else if (isAfterPrimary && !isCheck) customer.visitDonePrimary = true;
 
-  const isServed = customer.deviceProject?.allUseComplete ?? true;
   const hasEnough =
-    customer.mainState === UseNormalDevice ? visit.useDeviceCount >= visit.expectedDeviceCount && isServed : visit.expectedDeviceCount < 0;
-  return hasEnough ? Search.None : BIZDevicePlan.checkGotoNormalDevice(actor, isCheck);
+    customer.mainState === UseNormalDevice ? visit.useDeviceCount >= visit.expectedDeviceCount : visit.expectedDeviceCount < 0;
+  return hasEnough ? findWished(actor, isCheck) : findOrdinary(actor, isCheck);
+}
+
+/** An ordinary device, or first of all a stroll that leads to an order. */
+function findOrdinary(actor: CustomerActor, isCheck: boolean): Search {
+  const hasBegun = actor.customer.mainState === UseNormalDevice;
+  if (hasBegun || !BIZDeviceProject.isToOrder(actor)) return BIZDevicePlan.checkGotoNormalDevice(actor, isCheck);
+  if (!isCheck) BIZDeviceProject.gotoStroll(actor);
+  return Search.Found;
+}
+
+/** The device of which he has dreamt. */
+function findWished(actor: CustomerActor, isCheck: boolean): Search {
+  const take = (device: DeviceActor): boolean =>
+    isCheck ? BIZDevice.isDeviceHaveEmptyPos(device, actor) : BIZDevicePlan.gotoUseDeviceActor(actor, device, UseNormalDevice);
+  return BIZOrientedEvent.getWishedDevices(actor).some(take) ? Search.Found : Search.None;
 }
 
 const isWaitingForNext = (actor: CustomerActor): boolean =>

@@ -18,6 +18,7 @@ import { SDPlayer } from '../../../../../shared/server_data/SDPlayer';
 import { SDReward } from '../../../../../shared/server_data/SDReward';
 import { SDTask } from '../../../../../shared/server_data/SDTask';
 import { BIZWorld } from '../../BIZWorld';
+import { BIZHeroSkill } from '../../hero/BIZHeroSkill';
 import { BIZReward } from '../../venue/BIZReward';
 import { BIZCustomer } from '../BIZCustomer';
 import { BIZCustomerSkill } from '../BIZCustomerSkill';
@@ -45,6 +46,7 @@ export function payForUseDevice(actor: CustomerActor, device: DeviceActor): void
     useSkills(VenueUseDeviceDrop, VenueUseDeviceDropNumRes);
   }
   useSkills(VenueConsumeGiveRes);
+  BIZHeroSkill.addUseDevicePay(actor, extra);
   addFixedIncome(hall, total);
   SDReward.joinReward(extra, total);
   if (!SDReward.isResEmpty(total)) {

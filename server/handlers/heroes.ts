@@ -1,0 +1,118 @@
+// Heroes: their levels and stars, the starting team and the roster.
+import { CDChiefPower, CDHeroAdvance, CDHeroLevelup, CDHeroRoster, CDHeroRosterPoint } from '../../src/data/excel';
+import { E_MsgCode, E_ResId, E_RewardType, E_TaskType } from '../../src/shared/enums';
+import { CEHeroAdvance, CEHeroLevel, CEHeroRoster } from '../../src/shared/excel_extend/hero';
+import { CEPlayerLevel } from '../../src/shared/excel_extend/player';
+import { SDHero } from '../../src/shared/server_data/SDHero';
+import { SDRes } from '../../src/shared/server_data/SDRes';
+import { countDeed } from '../deeds';
+import { grant, spend } from '../goods';
+import { serve } from '../serve';
+import { SEATS } from '../startingTeam';
+
+const FIRST_STAR = 5;
+const { Success, ParamError, DataNotFound, ConditionNotMet, MaxLevel } = E_MsgCode;
+
+// ---- the starting team ----
+
+/** Whoever comes in another's place has his level. */
+serve('hero/InStartingTeam', ({ heroMgr }, { heroId, siteNum }) => {
+  const { startingHero: team } = heroMgr;
+  const hero = heroMgr.getHero(heroId);
+  if (!hero || !SEATS.includes(siteNum)) return ParamError;
+  if (team.getHeroValues().includes(heroId)) return ConditionNotMet;
+  hero.level = heroMgr.getHero(team.getHero(siteNum))?.level ?? hero.level;
+  team.putHero(siteNum, heroId);
+  return Success;
+});
+
+serve('hero/OutStartingTeam', (player, { siteNum }) => {
+  const { heroMgr } = player;
+  const hero = heroMgr.getHero(heroMgr.startingHero.getHero(siteNum));
+  if (!hero) return DataNotFound;
+  const spent = CEHeroLevel.heroLevelTotalRes.get(hero.level);
+  heroMgr.startingHero.putHero(siteNum, -1);
+  hero.level = 1;
+  const ids = spent?.getKeys().filter((id) => spent.get(id)) ?? [];
+  return grant(
+    player,
+    ids.map(() => E_RewardType.Res),
+    ids,
+    ids.map((id) => spent?.get(id) ?? 0),
+  );
+});
+
+serve('hero/StartingTeamLevelUp', (player) => {
+  const { startingHero: team } = player.heroMgr;
+  const next = CDChiefPower.getData(team.level + 1);
+  if (!team.isActive) return ConditionNotMet;
+  if (!next) return MaxLevel;
+  const code = spend(player, next.expendId, next.consumeNum);
+  if (!code) team.level++;
+  return code;
+});
+
+// ---- one hero ----
+
+serve('hero/HeroLevelUp', (player, { heroId, level }) => {
+  const { heroMgr } = player;
+  const hero = heroMgr.getHero(heroId);
+  if (!hero || level <= hero.level) return ParamError;
+  if (!heroMgr.startingHero.getHeroValues().includes(heroId)) return ConditionNotMet;
+  const max = CEPlayerLevel.getConfig(SDRes.getResNum(player, E_ResId.Experience))?.heroLevelMax ?? 0;
+  if (!CDHeroLevelup.getData(level) || level > max) return MaxLevel;
+  const costs = CEHeroLevel.getReachLevelTotalResNum(level, hero.level);
+  const code = spend(player, costs.getKeys(), costs.getValues());
+  if (code) return code;
+  countDeed(player, E_TaskType.HeroLevelUpCount, level - hero.level);
+  hero.level = level;
+  return Success;
+});
+
+serve('hero/HeroStarUp', (player, { heroId, resIdArr, resNumArr }) => {
+  const hero = player.heroMgr.getHero(heroId);
+  const next = hero && CEHeroAdvance.getNextLevelConfig(heroId, hero.starLevel, hero.subStarLevel);
+  if (!next) return hero ? MaxLevel : DataNotFound;
+  // Only these kinds leave a choice, and no step asks for both.
+  const { expendCamp, expendAll } = CDHeroAdvance.index;
+  const usable = SDHero.getHeroStarPieceRes(player, heroId, next.expendAll ? expendAll : expendCamp);
+  const chosen = resNumArr.reduce((sum, count) => sum + count, 0);
+  if (resIdArr.length !== resNumArr.length || new Set(resIdArr).size < resIdArr.length) return ParamError;
+  if (chosen !== next.expendAll + next.expendCamp || resIdArr.some((id) => !usable.get(id))) return ParamError;
+  const code = spend(
+    player,
+    [...resIdArr, SDHero.getHeroPieceId(heroId), E_ResId.CommonCampPiece],
+    [...resNumArr, next.expendMyself, next.expendCommon],
+  );
+  if (code) return code;
+  hero.starLevel = next.star;
+  hero.subStarLevel = next.minStar;
+  countDeed(player, E_TaskType.HeroStarLevelUpCount);
+  return Success;
+});
+
+// ---- the roster ----
+
+serve('hero/ReceiveIntegral', ({ heroMgr }, { heroId }) => {
+  const hero = heroMgr.getHero(heroId);
+  if (!hero) return DataNotFound;
+  if (hero.receivedIntegralLevel >= hero.starLevel) return ConditionNotMet;
+  hero.receivedIntegralLevel = Math.max(hero.receivedIntegralLevel + 1, FIRST_STAR);
+  hero.receivedIntegral += CDHeroRosterPoint.getData(hero.receivedIntegralLevel)?.starPoint ?? 0;
+  return Success;
+});
+
+serve('hero/RecvIntegralReward', (player) => {
+  const { heroMgr } = player;
+  const next = CDHeroRoster.getData(heroMgr.integralLevel + 1);
+  const points = heroMgr.getHeroKeys().reduce((sum, id) => sum + SDHero.calculateHeroRosterPoint(player, id), 0);
+  if (!next) return MaxLevel;
+  if (points < (CEHeroRoster.levelNeedAllExp.get(next.rosterLeave) ?? Infinity)) return ConditionNotMet;
+  heroMgr.integralLevel++;
+  return grant(
+    player,
+    next.leaveAward.map(() => E_RewardType.Res),
+    next.leaveAward,
+    next.awardNum,
+  );
+});

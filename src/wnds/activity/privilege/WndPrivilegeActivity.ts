@@ -1,0 +1,83 @@
+// Welfare for players who pay: privilege cards, gifts and growth funds.
+import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import type { CDShopGoods } from '../../../data/excel';
+import { MyServer } from '../../../data/MyServer';
+import { Player } from '../../../data/struct';
+import type { SceneNode } from '../../../engine';
+import { SDK_Brisal } from '../../../sdk/brisal/SDK_Brisal';
+import { E_FundType, E_RedPointType, E_ShopId, E_VipType } from '../../../shared/enums';
+import { CEShopGoods } from '../../../shared/excel_extend/shop';
+import { follow } from '../../kit/follow';
+import { Tabs } from '../../kit/Tabs';
+import { showLimitedGifts } from '../../store/limitedGifts';
+import { ButtonActiveUtils } from '../../utils/ButtonActiveUtils';
+import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+import { RedPointUtils } from '../../utils/RedPointUtils';
+import { showCards } from './cards';
+import { showFunds } from './funds';
+import { showGifts } from './gifts';
+
+/** The funds have no shop. */
+const FUNDS = 200;
+const { PrivilegeShop, GiftLimitShop, GiftShop } = E_ShopId;
+const { PrivilegeCanReceiveDailyCard, FreeVipCanShare, WelfareCanReceiveFreeLimitGift, FundCanReceiveReward } = E_RedPointType;
+
+export class WndPrivilegeActivity extends PrefabUIWnd {
+  override fullScreen = true;
+  private card = E_VipType.LifetimeVip;
+  private fund = E_FundType.PowerRes;
+  /** Goods that were reported as seen. */
+  private readonly seen = new Set<number>();
+
+  /** The tab is a fund with the funds' page, else a card; 1 is the lifetime card, a negative one the month card. */
+  override init(page: number = PrivilegeShop, tab = 0): void {
+    if (page === FUNDS && tab) this.fund = tab;
+    else if (tab === -E_VipType.MonthVip) this.card = E_VipType.MonthVip;
+    else if (tab > 100) this.card = tab;
+    this.loadUIPrefab('ui/activity/privilege_activity', () => this.show(page || PrivilegeShop));
+  }
+
+  static getGiftShopList(shopId: number, shopSon?: number): CDShopGoods[] {
+    return CEShopGoods.getGiftShopList(MyServer.sdPlayer, shopId, shopSon);
+  }
+
+  /** Reports goods that the player has seen, once. */
+  expose(goodsId: number): void {
+    if (!this.seen.has(goodsId)) SDK_Brisal.trackGoods(goodsId);
+    this.seen.add(goodsId);
+  }
+
+  private show(start: number): void {
+    this.click('btn_back', () => this.close());
+    const tabs: Tabs<number> = new Tabs<number>(
+      this,
+      [
+        { key: PrivilegeShop, button: 'toggle_100', page: 'privilege_main', build: (page: SceneNode) => showCards(this, page, this.card) },
+        { key: GiftLimitShop, button: 'toggle_5', page: 'limit_main', build: showLimitedGifts },
+        {
+          key: GiftShop,
+          button: 'toggle_4',
+          page: 'gift_main',
+          build: (page: SceneNode) => showGifts(this, page, () => tabs.open(GiftLimitShop)),
+        },
+        { key: FUNDS, button: 'toggle_200', page: 'fund_main', build: (page: SceneNode) => showFunds(this, page, this.fund) },
+      ],
+      start,
+    );
+    this.need('toggle_4').active = false;
+    const fundButton = this.need('toggle_200');
+    const showFundButton = (): void => {
+      fundButton.active = ButtonActiveUtils.fundUnlockState() && ButtonActiveUtils.fundShowState();
+    };
+    follow(fundButton, showFundButton, Player);
+    RedPointUtils.setRedPoint(this.need('toggle_100'), [
+      [PrivilegeCanReceiveDailyCard, null],
+      [FreeVipCanShare, E_VipType.FreeVip],
+    ]);
+    RedPointUtils.setRedPoint(this.need('toggle_5'), [[WelfareCanReceiveFreeLimitGift]]);
+    RedPointUtils.setRedPoint(fundButton, [[FundCanReceiveReward, null]]);
+  }
+}
+
+WndMgr.register(WndPrivilegeActivity, E_WndPriority.Normal);

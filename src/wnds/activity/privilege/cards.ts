@@ -1,0 +1,163 @@
+// The privilege cards: what each grants, how long it lasts, what it gives each day. Three of them together give one thing more.
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { E_Timer } from '../../../api/timer/E_Timer';
+import { ITimer } from '../../../api/timer/ITimer';
+import { TimerUtils } from '../../../api/timer/TimerUtils';
+import { CDGiftBag, CDShopGoods, CDVipCard, type CDVipPrivilege } from '../../../data/excel';
+import { MyServer } from '../../../data/MyServer';
+import { E_ShopMgr, ShopMgr, VipMgr } from '../../../data/struct';
+import type { SceneNode } from '../../../engine';
+import { SDK_UMeng } from '../../../sdk/SDK_UMeng';
+import { E_RedPointType, E_ResBuyMethod, E_SpecialGoodsId, E_VipPrivilegeType, E_VipType, E_WeChatShareType } from '../../../shared/enums';
+import { CEVipPrivilege } from '../../../shared/excel_extend/vip';
+import { CommonConstant } from '../../../shared/server_data/SDConstant';
+import { SDManagePrivilege } from '../../../shared/server_data/SDManagePrivilege';
+import { SDShop } from '../../../shared/server_data/SDShop';
+import { claimState, showClaim } from '../../kit/claims';
+import { countDown, stopCountDown } from '../../kit/countDown';
+import { fill } from '../../kit/fill';
+import { onChange } from '../../kit/follow';
+import { ask, buy, claim } from '../../kit/requests';
+import { type Reward, rewardsOf, showRewards } from '../../kit/rewards';
+import { rows } from '../../kit/rows';
+import { Tabs } from '../../kit/Tabs';
+import { GameDescUtils } from '../../utils/GameDescUtils';
+import { RedPointUtils } from '../../utils/RedPointUtils';
+import { SeenMark } from '../../utils/seenMarks';
+import { shareFor } from '../../utils/sharing';
+import type { WndPrivilegeActivity } from './WndPrivilegeActivity';
+
+const { WeekVip, MonthVip, LifetimeVip, FreeVip } = E_VipType;
+/** Two months for the price of less. */
+const DOUBLE_MONTH = -MonthVip;
+const CARDS = [DOUBLE_MONTH, LifetimeVip, MonthVip, WeekVip, FreeVip];
+const OFFER_MS = 72 * E_Timer.Hour;
+/** When the player first saw the offer. */
+const firstSight = new SeenMark('double_month_first_sight_');
+
+const cardOf = (tab: number): E_VipType => Math.abs(tab);
+const isDoubleBought = (): boolean => SDShop.hasBuyGoods(MyServer.sdPlayer, E_SpecialGoodsId.DoubleVipMonth);
+
+function dailyRewards(card: E_VipType): Reward[] {
+  const rows = CEVipPrivilege.privilegeType.get(card)?.get(E_VipPrivilegeType.DailyGetRes)?.getValues() ?? [];
+  return rewardsOf(
+    rows.map(({ param }) => param[0]),
+    rows.map(({ param }) => param[1]),
+  );
+}
+
+export function showCards(wnd: WndPrivilegeActivity, page: SceneNode, start: E_VipType): void {
+  const privileges = rows(page, 'privilege_list', 'privilege_item', () => [], showPrivilege, { cellDy: 6 });
+  let tab: number = start;
+  const draw = (): void => showCard(wnd, page, tab, () => tabs.open(MonthVip));
+  const open = (key: number): void => {
+    tab = key;
+    privileges.show(CEVipPrivilege.getShowPrivilegeList(cardOf(key)));
+    draw();
+  };
+  const tabs = new Tabs<number>(
+    page,
+    CARDS.map((card) => ({ key: card, button: `tab_${card}` })),
+    start,
+    open,
+  );
+  onChange(page, draw, VipMgr, [ShopMgr, E_ShopMgr.GOODS]);
+  for (const card of CARDS.filter((one) => one > 0))
+    RedPointUtils.setRedPoint(NodeUtils.need(page, `tab_${card}`), [
+      [E_RedPointType.PrivilegeCanReceiveDailyCard, card],
+      ...(card === FreeVip ? ([[E_RedPointType.FreeVipCanShare, card]] as const) : []),
+    ]);
+}
+
+function showPrivilege(cell: SceneNode, { privilegeText, param }: CDVipPrivilege): void {
+  fill(cell, { privilege_text: GameDescUtils.getPrivilegeDesc(privilegeText, param) });
+}
+
+function showCard(wnd: WndPrivilegeActivity, page: SceneNode, tab: number, toMonth: () => unknown): void {
+  const player = MyServer.sdPlayer;
+  const card = cardOf(tab);
+  const row = CDVipCard.getData(card);
+  const record = player.vipMgr.getVip(card);
+  const isValid = SDManagePrivilege.vipIsValid(player, card);
+  const isTaken = (record?.getRecvRewardValues() ?? []).some((time) => time > 0);
+  const isDouble = tab === DOUBLE_MONTH;
+  const state = claimState(isValid && !isDouble, isTaken && isValid);
+  const canShare = card === FreeVip && !isValid;
+  const get = (): unknown => claim('vip/RecvVipReward', { vipType: card });
+
+  fill(page, {
+    card_name: isDouble ? '双月卡' : (row?.privilegeType ?? ''),
+    card_time: [isValid && !isDouble, card === LifetimeVip ? '永久有效' : daysLeft(record?.endTime ?? 0)],
+    btn_receive: [state === 'ready', get],
+    received: state === 'taken',
+    btn_share: [
+      canShare,
+      () => shareFor(page, E_WeChatShareType.PlayerAction, () => ask('vip/RecvFreeVip', { buyMethod: E_ResBuyMethod.Share })),
+    ],
+    [`tab_${DOUBLE_MONTH}`]: !isDoubleBought(),
+  });
+  showRewards(NodeUtils.need(page, 'daily_list'), dailyRewards(card), { scale: 0.8 });
+  const goodsId = isDouble ? E_SpecialGoodsId.DoubleVipMonth : (row?.goodsId ?? 0);
+  showPrice(wnd, page, card !== FreeVip && (isDouble || !isValid) ? goodsId : 0, isDouble, toMonth);
+  showOffer(wnd, page, tab, toMonth);
+  showThreeCards(page);
+}
+
+const daysLeft = (endTime: number): string => `剩余${Math.max(Math.ceil((endTime - ITimer.getServerTime()) / E_Timer.Day), 0)}天`;
+
+function showPrice(wnd: WndPrivilegeActivity, page: SceneNode, goodsId: number, isDouble: boolean, toMonth: () => unknown): void {
+  const goods = CDShopGoods.getData(goodsId);
+  fill(page, { btn_buy: !!goods });
+  if (!goods) return;
+  wnd.expose(goodsId);
+  // Beside the double card stands the price of two single ones.
+  const former = isDouble ? 2 * (CDVipCard.getData(MonthVip)?.price ?? 0) : goods.originalPrice;
+  fill(NodeUtils.need(page, 'btn_buy'), {
+    price: `￥${goods.buyPrice[0]}`,
+    price_original: [`￥${former}`, former > 0],
+    '': () => (isDouble ? buyDouble(toMonth) : buy(goods)),
+  });
+}
+
+function buyDouble(bought: () => unknown): void {
+  if (isDoubleBought()) return;
+  buy(E_SpecialGoodsId.DoubleVipMonth, {}, () => {
+    if (SDK_UMeng.inUse) SDK_UMeng.buryingPay('Monthly_Card', 'monthly_card_double');
+    bought();
+  });
+}
+
+/** The offer lies over the month card as long as it was not taken. */
+function showOffer(wnd: WndPrivilegeActivity, page: SceneNode, tab: number, toMonth: () => unknown): void {
+  const isOffered = !isDoubleBought();
+  const layer = NodeUtils.need(page, 'double_month_layer');
+  const time = NodeUtils.need(page, 'discount_time');
+  layer.active = isOffered && tab === MonthVip;
+  time.active = isOffered && cardOf(tab) === MonthVip;
+  if (!time.active) {
+    stopCountDown(time);
+    return;
+  }
+  if (!firstSight.value) firstSight.value = ITimer.getServerTime();
+  const text = (ms: number): string => `${TimerUtils.getTimeDesc(ms, 5)}后恢复原价`;
+  countDown(time, firstSight.value + OFFER_MS, { text, over: '' });
+  if (!layer.active) return;
+  wnd.expose(E_SpecialGoodsId.DoubleVipMonth);
+  const goods = CDShopGoods.getData(E_SpecialGoodsId.DoubleVipMonth);
+  fill(layer, {
+    double_price: `￥${goods?.buyPrice[0] ?? ''}`,
+    double_original: `￥${goods?.originalPrice ?? ''}`,
+    btn_buy_double: () => buyDouble(toMonth),
+  });
+}
+
+/** For whoever has the week card, the month card and the lifetime card at one time. */
+function showThreeCards(page: SceneNode): void {
+  const player = MyServer.sdPlayer;
+  const bag = CDGiftBag.getData(CommonConstant.VipFinalRewardId);
+  const hasAll = [WeekVip, MonthVip, LifetimeVip].every((card) => SDManagePrivilege.vipIsValid(player, card));
+  const state = claimState(hasAll, hasAll && player.vipMgr.recvFinalReward > 0);
+  const tap = state === 'ready' ? () => claim('vip/RecvVipReward', { vipType: 0 }) : null;
+  const rewards = bag ? rewardsOf(bag.rewardItem, bag.rewardNum, bag.itemType) : [];
+  showRewards(NodeUtils.need(page, 'three_card_list'), rewards, { tap, dress: (cell) => showClaim(cell, state) });
+}

@@ -1,0 +1,101 @@
+// Sends fire tornados out to the sides. Behind each the ground burns for a while.
+import { MathUtils } from '../../../../../api/math/MathUtils';
+import { type HeroActor, SBDNeZha, SBDNeZhaTornado } from '../../../../../data/struct_battle';
+import { E_BattleConfig, E_BDActorEvent } from '../../../../../shared/enums';
+import { BDScreen } from '../../utils/BDScreen';
+import { forgetGone, openZone, place, setRect, strike, sweep } from '../../utils/effects';
+import { more, ms, none, perStep, radians, rate, row, unread, whole } from '../../utils/params';
+import { base } from '../../utils/stats';
+import { BDPlayer } from '../BDPlayer';
+import { HERO_BLOW, heroSkill } from './heroSkill';
+
+const CHECK_EVERY_MS = 168;
+const CLEAR_EVERY_MS = 5000;
+const UP = 90;
+const DOWN = 270;
+
+export class BDNeZha extends heroSkill('neZha', () => SBDNeZha, {
+  levels: [
+    row(
+      { tornadoNum: whole, tornadoWidth: whole, tornadoHeight: whole, moveSpeed: perStep, powerRate: rate, _5: unread },
+      { burnHeight: whole, hitInterval: ms, burnPowerRate: rate, burnExistTime: ms },
+    ),
+    (hero, _, [faster = 0]) => base(hero.attackSpeed, rate(faster)),
+    more({ tornadoNum: whole }),
+    none,
+    more({ burnExistTime: ms }),
+    more({ tornadoNum: whole }),
+  ],
+  step: moveTornados,
+  effect(hero, skill) {
+    for (let i = skill.tornadoNum - 1; i >= 0; i--) sendTornado(hero, skill, i);
+  },
+  down: (_, skill) => skill.clearTornadoMap(true),
+}) {}
+
+/** Left, right, then up and down; a third one alone goes where there is more room around the player. */
+function direction(hero: HeroActor, count: number, i: number): number {
+  if (i < 2) return i === 0 ? 180 : 0;
+  const isAbove = hero.y > (BDPlayer.getCtrlPlayer(hero)?.y ?? 0);
+  return i === 2 && (count > 3 || isAbove) ? UP : DOWN;
+}
+
+function sendTornado(hero: HeroActor, skill: SBDNeZha, i: number): void {
+  const { world, x, halfWidth } = hero;
+  const angle = direction(hero, skill.tornadoNum, i);
+  const tornado = SBDNeZhaTornado.create();
+  skill.putTornado(tornado.uniqId, tornado);
+  tornado.dx = MathUtils.cosAngle(angle);
+  tornado.dy = MathUtils.sinAngle(angle);
+  const y = hero.y - hero.halfHeight;
+  tornado.zone = openZone(world, { x: x + tornado.dx * halfWidth, y }, radians(UP));
+  setRect(world, tornado.zone, skill.tornadoHeight, skill.tornadoWidth);
+  openZone(world, { x, y }, radians(angle), tornado.burnZone);
+  setRect(world, tornado.burnZone, 1, skill.burnHeight);
+  // Their searches fall into different steps.
+  tornado.zoneNextCheckTime = world.gameTime + i * (E_BattleConfig.WORLD_DT + 1);
+  tornado.burnNextCheckTime = tornado.zoneNextCheckTime + E_BattleConfig.WORLD_DT + 1;
+  hero.dispatch(E_BDActorEvent.NeZha_Tornado, tornado.zone);
+  hero.dispatch(E_BDActorEvent.NeZha_Burn, tornado.burnZone, angle);
+}
+
+function moveTornados(hero: HeroActor, skill: SBDNeZha): void {
+  const { world, attackPowerV } = hero;
+  const { gameTime } = world;
+  sweep(
+    skill.tornado,
+    (tornado) => {
+      const { zone, burnZone } = tornado;
+      if (zone) run(hero, skill, tornado);
+      else if (tornado.outScreenTime >= skill.burnExistTimeV) return true;
+      else tornado.outScreenTime += E_BattleConfig.WORLD_DT;
+      if (tornado.zone && gameTime >= tornado.zoneNextCheckTime) {
+        tornado.zoneNextCheckTime = gameTime + CHECK_EVERY_MS;
+        strike(hero, tornado.zone, attackPowerV * skill.powerRateV, HERO_BLOW, tornado.target);
+      }
+      if (gameTime >= tornado.burnNextCheckTime) {
+        tornado.burnNextCheckTime = gameTime + skill.hitIntervalV / 3;
+        strike(hero, burnZone, attackPowerV * skill.burnPowerRateV, HERO_BLOW, skill.burnTarget, skill.hitIntervalV);
+      }
+      return false;
+    },
+    null,
+  );
+  if (gameTime <= skill.clearBurnTargetTime) return;
+  skill.clearBurnTargetTime = gameTime + CLEAR_EVERY_MS;
+  forgetGone(world, skill.burnTarget);
+}
+
+/** The column runs until it has left the view; the strip reaches as far. */
+function run({ world }: HeroActor, { moveSpeedV, burnHeight }: SBDNeZha, tornado: SBDNeZhaTornado): void {
+  const { zone, burnZone, dx, dy } = tornado;
+  if (!zone?.rect) return;
+  const { w, h } = zone.rect;
+  if (BDScreen.isXYInView(world, zone.x, zone.y + w / 2, h / 2, w / 2)) {
+    place(world, zone, { x: zone.x + dx * moveSpeedV, y: zone.y + dy * moveSpeedV });
+    setRect(world, burnZone, Math.max(Math.abs(zone.x - burnZone.x), Math.abs(zone.y - burnZone.y)), burnHeight);
+  } else {
+    zone.destroy();
+    tornado.zone = null;
+  }
+}

@@ -1,0 +1,59 @@
+// Reads the parameters of table rows into the records of skills, in the order in which the fields are named:
+//     row({ count: whole, _1: unread, speed: perStep, powerRate: rate })
+// A long row may stand in several parts.
+import type { DPNum } from '../../../../api/struct/DPNum';
+import { E_BattleConfig, E_NumDepth } from '../../../../shared/enums';
+import { base } from './stats';
+
+type Convert = (value: number) => number;
+
+export const whole: Convert = (value) => value;
+/** Of world time, as the tables have it. */
+export const ms = whole;
+/** Tables hold shares over 10000. */
+export const rate: Convert = (value) => value / E_BattleConfig.PERCENT_BASE;
+/** A speed a second, for what a skill moves itself. */
+export const perStep: Convert = (value) => value / E_BattleConfig.WORLD_FPS;
+/** A diameter as a radius. */
+export const half: Convert = (value) => value / 2;
+export const radians: Convert = (degrees) => (degrees * Math.PI) / 180;
+/** Keeps the place of a parameter that nobody needs: `_3: unread`. */
+export const unread = null;
+
+/** What a row does to a skill. `by` is the hero, player or monster who has it. */
+export type Apply<S, A> = (by: A, skill: S, param: readonly number[]) => void;
+
+/** Numbers and layered numbers, but not the final values of the latter. */
+type NumberOf<S> = {
+  [K in keyof S]: S[K] extends number | DPNum ? (K extends `${infer F}V` ? (F extends keyof S ? never : K) : K) : never;
+}[keyof S];
+type Columns<S> = { readonly [K in Exclude<NumberOf<S>, 'uniqId'>]?: Convert } & { readonly [K in `_${number}`]?: typeof unread };
+
+/** Sets the fields. */
+export const row = <S>(...columns: Columns<S>[]): Apply<S, unknown> => reader(columns, false);
+
+/** Adds to them. */
+export const more = <S>(...columns: Columns<S>[]): Apply<S, unknown> => reader(columns, true);
+
+/** For rows that change nothing here. */
+export const none = (): void => {};
+
+/** By how much a radius grows with an area that grows by this share. */
+export const growth = (share: number): number => Math.sqrt(1 + rate(share));
+
+function reader<S>(columns: Columns<S>[], adds: boolean): Apply<S, unknown> {
+  const fields = columns.flatMap((part) => Object.entries<Convert | null | undefined>(part));
+  return (_by, skill, param) => {
+    const numbers = skill as Record<string, number | DPNum>;
+    for (const [i, [name, convert]] of fields.entries()) {
+      if (!convert) continue;
+      const value = convert(param[i] ?? 0);
+      const number = numbers[name];
+      if (typeof number === 'number') numbers[name] = adds ? number + value : value;
+      else {
+        if (!adds) number.clearSender(E_NumDepth.Config);
+        base(number, value);
+      }
+    }
+  };
+}

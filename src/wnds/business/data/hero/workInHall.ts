@@ -1,0 +1,242 @@
+// A hero in a hall: he serves the customers who have ordered something, else he mends what is worn, collects what lies around,
+// and strolls when there is nothing to do.
+import type { HashMap } from '../../../../api/struct/HashMap';
+import { MyServer } from '../../../../data/MyServer';
+import { GameReward } from '../../../../data/struct';
+import {
+  type HeroActor,
+  type SBIZDeviceProject,
+  SBIZHeroPay,
+  SBIZHeroPickup,
+  SBIZHeroRepair,
+  type SBIZVenueHeroSkillInfo,
+} from '../../../../data/struct_business';
+import type { Point } from '../../../../engine';
+import {
+  E_BIZActorEvent,
+  E_BIZConfig,
+  E_BIZJobSkillType,
+  E_BIZMoveStatus,
+  E_BIZWorldEvent,
+  E_Guide_Main,
+  E_Guide_Short,
+  E_HeroConfigId,
+} from '../../../../shared/enums';
+import { CEHeroLevel } from '../../../../shared/excel_extend/hero';
+import { BusinessConstant } from '../../../../shared/server_data/SDConstant';
+import { SDReward } from '../../../../shared/server_data/SDReward';
+import { GuideMain } from '../../../new_guide/GuideMain';
+import { BIZDevice } from '../BIZDevice';
+import { BIZMove } from '../BIZMove';
+import { BIZStroll } from '../BIZStroll';
+import { businessHooks } from '../businessHooks';
+import { BIZReward } from '../venue/BIZReward';
+import { BIZVenue } from '../venue/BIZVenue';
+import { BIZHeroSkill } from './BIZHeroSkill';
+
+const { RepairOrReplenish, PickupRes, VenueHeroPay } = E_BIZJobSkillType;
+const { PERCENT_BASE, DeviceProjectFollowD, DeviceDuShowBtnRatio } = E_BIZConfig;
+/** Pace of the hero whom the tutorial follows to a customer. */
+const GUIDED_PACE = 150;
+
+/** One step. */
+export function workInHall(actor: HeroActor): void {
+  const order = keepOrder(actor) ?? takeOrder(actor);
+  if (order) {
+    if (!order.heroProcessId && isThere(actor)) beginService(actor, order);
+    return;
+  }
+  pay(actor);
+  if (repair(actor)) release(actor, PickupRes);
+  else if (!pickUp(actor)) BIZStroll.update(actor, actor.hero.randomWalk);
+}
+
+/** Others can take over whatever he has taken on. */
+export function leaveHall(actor: HeroActor): void {
+  release(actor, RepairOrReplenish);
+  release(actor, PickupRes);
+  leaveOrder(actor);
+}
+
+// ---- orders ----
+
+/** His order, as long as the customer waits for him and for nobody else. */
+function keepOrder(actor: HeroActor): SBIZDeviceProject | null {
+  const { hero, currVenue: hall } = actor;
+  const { deviceProject: order } = hero;
+  if (!order) return null;
+  const isHis = order.isSame(hero.deviceProjectId) && (order.heroProcessId || order.heroPrepareId) === hero.config.id;
+  const isOver = order.playerProcessCount > 0 || order.moveToProjectStatus >= 2 || order.waitTime >= order.maxWaitTime;
+  if (isHis && !isOver && hall.venue.getCustomer(order.customerId)) return order;
+  leaveOrder(actor);
+  return null;
+}
+
+function leaveOrder(actor: HeroActor): void {
+  const { hero } = actor;
+  const { deviceProject: order } = hero;
+  if (!order) return;
+  if (order.isSame(hero.deviceProjectId) && !order.processComplete) {
+    if (order.heroPrepareId === hero.config.id) order.heroPrepareId = 0;
+    if (order.heroProcessId === hero.config.id) order.heroProcessId = 0;
+  }
+  hero.deviceProject = null;
+  hero.deviceProjectId = 0;
+  BIZMove.stop(actor);
+  BIZMove.setMoveSpeed(actor, BusinessConstant.heroWork[2]);
+}
+
+/** The nearest customer whom nobody serves. */
+function takeOrder(actor: HeroActor): SBIZDeviceProject | null {
+  const { hero, currVenue: hall } = actor;
+  let nearest: SBIZDeviceProject | null = null;
+  let shortest = Number.POSITIVE_INFINITY;
+  for (const order of hall.venue.getDeviceProjectValues()) {
+    if (order.notAngryForever || order.playerProcessCount || order.heroProcessId || order.heroPrepareId) continue;
+    const distance = Math.abs(order.customer.x - actor.x) + Math.abs(order.customer.y - actor.y);
+    if (distance >= shortest) continue;
+    nearest = order;
+    shortest = distance;
+  }
+  if (!nearest || businessHooks.isHeroHeldByGuide(hero.config.id)) return null;
+  leaveHall(actor);
+  hero.deviceProject = nearest;
+  hero.deviceProjectId = nearest.uniqId;
+  nearest.heroPrepareId = hero.config.id;
+  BIZMove.setMoveSpeed(actor, getServicePace(actor));
+  BIZMove.walkTo(actor, nearest.customer, null, 'device_project_hero_find_customer');
+  return nearest;
+}
+
+const getLevel = ({ hero }: HeroActor): number => MyServer.sdPlayer.heroMgr.getHero(hero.config.id)?.level ?? 0;
+
+function getServicePace(actor: HeroActor): number {
+  const { id, moveSpeed2 } = actor.hero.config;
+  const isFollowed = GuideMain.GUIDE_ENABLE && !GuideMain.isStepDone(E_Guide_Main.Short, E_Guide_Short.LiBaiDeviceProject);
+  if (id === E_HeroConfigId.LiBai && isFollowed) return GUIDED_PACE;
+  return BusinessConstant.heroWork[0] * (moveSpeed2 / PERCENT_BASE + CEHeroLevel.getMoveSpeed(getLevel(actor)));
+}
+
+function isThere({ moveInfo }: HeroActor): boolean {
+  const { pfDistance: way, moveStatus } = moveInfo;
+  return moveStatus !== E_BIZMoveStatus.Move || !way || way.getTotalDistance() - way.getDoneDistance() <= DeviceProjectFollowD;
+}
+
+/** The customer's own step goes on from here. */
+function beginService(actor: HeroActor, order: SBIZDeviceProject): void {
+  const { hero, world, currVenue } = actor;
+  const pace = (hero.config.disposeSpeed / PERCENT_BASE || 1) + CEHeroLevel.getDisposeSpeed(getLevel(actor));
+  order.heroProcessId = hero.config.id;
+  order.heroProcessStartTime = world.gameTime;
+  order.heroProcessNeedTime = BusinessConstant.heroWork[1] / pace;
+  BIZMove.stop(actor);
+  currVenue.dispatch(E_BIZWorldEvent.HeroProcessDeviceProject, actor);
+  world.dispatch(E_BIZWorldEvent.DelDeviceProject, order, order.customer);
+}
+
+// ---- what he takes on by himself ----
+
+/** Marks of what the heroes of a hall have taken on. */
+const locksOf = (info: SBIZVenueHeroSkillInfo, kind: E_BIZJobSkillType): HashMap<number, number> =>
+  kind === PickupRes ? info.lockPickRes : info.lockRepair;
+
+/** What he has taken on, as long as it waits for him, else the nearest thing that nobody has taken. */
+function choose<T extends Point>(actor: HeroActor, kind: E_BIZJobSkillType, waiting: HashMap<number, T>): T | null {
+  const { skillLockTarget } = actor.hero;
+  const mine = waiting.get(skillLockTarget.get(kind));
+  if (mine) return mine;
+  release(actor, kind);
+  const locks = locksOf(actor.currVenue.venue.heroSkillInfo, kind);
+  let chosen = -1;
+  let shortest = Number.POSITIVE_INFINITY;
+  for (let i = waiting.size() - 1; i >= 0; i--) {
+    const { x, y } = waiting.getValues()[i];
+    const distance = (x - actor.x) ** 2 + (y - actor.y) ** 2;
+    if (distance >= shortest || locks.get(waiting.getKeys()[i])) continue;
+    chosen = i;
+    shortest = distance;
+  }
+  if (chosen < 0) return null;
+  const key = waiting.getKeys()[chosen];
+  skillLockTarget.put(kind, key);
+  locks.put(key, 1);
+  return waiting.getValues()[chosen];
+}
+
+function release(actor: HeroActor, kind: E_BIZJobSkillType): void {
+  const { hero, currVenue } = actor;
+  const target = hero.skillLockTarget.remove(kind);
+  if (target === null) return;
+  BIZMove.stop(actor);
+  locksOf(currVenue.venue.heroSkillInfo, kind).remove(target);
+  if (kind === PickupRes) hero.pickup = end(hero.pickup);
+  else hero.repair = end(hero.repair);
+}
+
+function end(work: SBIZHeroPickup | SBIZHeroRepair | null): null {
+  work?.destroy();
+  return null;
+}
+
+/** Goes to a device and mends it, or fills it up. True while there is one for him. */
+function repair(actor: HeroActor): boolean {
+  const { hero, world, currVenue: hall, moveInfo } = actor;
+  const { heroSkillInfo: info } = hall.venue;
+  if (!BIZHeroSkill.getParam(actor, RepairOrReplenish)) return false;
+  BIZDevice.getNeedRepairOrAdd(hall);
+  const device = choose(actor, RepairOrReplenish, info.needRepairAdd);
+  if (!device) return false;
+  hero.repair ??= SBIZHeroRepair.create();
+  const work = hero.repair;
+  if (work.deviceId !== device.uniqId || work.pathId !== moveInfo.pathId) {
+    const setOutTime = world.gameTime;
+    const worn = device.device.getUseOrConsumeValues().find(({ useV, maxV }) => useV >= maxV * DeviceDuShowBtnRatio);
+    Object.assign(work, { deviceId: device.uniqId, pos: worn?.pos ?? 0, startTime: 0, needTime: BusinessConstant.heroWork[1] });
+    const arrive = (): void => {
+      work.startTime = setOutTime;
+    };
+    BIZMove.walkTo(actor, BIZDevice.getUsePos(device, work.pos) ?? device, arrive, `REPAIR_${device.aAName}`);
+    work.pathId = moveInfo.pathId;
+  } else if (work.startTime && world.gameTime >= work.startTime + work.needTime) {
+    BIZDevice.repair(device, work.pos);
+    work.deviceId = work.startTime = 0;
+  }
+  return true;
+}
+
+/** Goes to a pile and picks it up. */
+function pickUp(actor: HeroActor): boolean {
+  const { hero, currVenue: hall, moveInfo } = actor;
+  if (!BIZHeroSkill.getParam(actor, PickupRes)) return false;
+  BIZVenue.updateNeedPickupRes(hall);
+  const area = choose(actor, PickupRes, hall.venue.heroSkillInfo.needPickup);
+  if (!area) return false;
+  const { areaId } = area;
+  hero.pickup ??= SBIZHeroPickup.create();
+  if (hero.pickup.areaId === areaId && hero.pickup.pathId === moveInfo.pathId) return true;
+  hero.pickup.areaId = areaId;
+  const arrive = (): void => {
+    release(actor, PickupRes);
+    hall.dispatch(E_BIZActorEvent.VenuePickUpRes, areaId);
+    // No screen has begun to show it.
+    if (!area.pickupTime) BIZReward.pickUpReward(hall, areaId);
+  };
+  BIZMove.walkTo(actor, area, arrive, `PICK_UP_RES_${areaId}`);
+  hero.pickup.pathId = moveInfo.pathId;
+  return true;
+}
+
+/** Some heroes earn something themselves, now and then. */
+function pay(actor: HeroActor): void {
+  const { hero, world, currVenue } = actor;
+  const [pause, resId, first, more] = BIZHeroSkill.getParam(actor, VenueHeroPay) ?? [];
+  const amount = BIZHeroSkill.grow(actor, first, more);
+  if (!resId || amount <= 0) return;
+  hero.pay ??= SBIZHeroPay.create();
+  if (world.gameTime - hero.pay.lastPayTime < pause) return;
+  hero.pay.lastPayTime = world.gameTime;
+  const bag = GameReward.create();
+  SDReward.addResNum(bag, resId, amount);
+  BIZReward.addActorPay(currVenue, actor, bag);
+  bag.destroy();
+}

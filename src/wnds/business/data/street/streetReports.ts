@@ -1,0 +1,96 @@
+// What the street tells the server: the income and the visits of its shops. And what the shops have earned while the player was
+// away, which flies to their piles when the world begins.
+import { ITimer } from '../../../../api/timer/ITimer';
+import type { CDBlockBuilding } from '../../../../data/excel';
+import { MyServer } from '../../../../data/MyServer';
+import { GameReward } from '../../../../data/struct';
+import type { StreetActor, VenueActor } from '../../../../data/struct_business';
+import { GameMain } from '../../../../game/GameMain';
+import { ProtoRpcTracker } from '../../../../proto/ProtoRpcTracker';
+import { SDKMain } from '../../../../sdk/SDKMain';
+import { E_ResId } from '../../../../shared/enums';
+import { CEBlockBuildingLevel } from '../../../../shared/excel_extend/street';
+import { SDReward } from '../../../../shared/server_data/SDReward';
+import { SDStreet } from '../../../../shared/server_data/SDStreet';
+import { Attempts } from '../../../utils/Attempts';
+import { BIZReward } from '../venue/BIZReward';
+
+const REPORT_MS = 2048;
+const VISITS_MS = 60_000;
+
+/** Income that the server doesn't know yet, by shop, the oldest first. */
+const unreported = new Map<number, GameReward>();
+
+/** One shop at a time, when nothing else is being asked. */
+export function beginReports(street: VenueActor): void {
+  for (const bag of unreported.values()) bag.destroy();
+  unreported.clear();
+  ITimer.loop(REPORT_MS, street, () => {
+    const [next] = unreported;
+    if (!next || SDKMain.IN_CHECK_ORDER.size() > 0 || ProtoRpcTracker.isNetReqDoing()) return;
+    const [buildingId, bag] = next;
+    unreported.delete(buildingId);
+    const [resIdArr, resNumArr] = [[...bag.getResKeys()], [...bag.getResValues()]];
+    if (resIdArr.length) MyServer.wsClient?.callApi('business/street_manager/AsyncStreetIncome', { buildingId, resIdArr, resNumArr });
+    bag.destroy();
+  });
+}
+
+export function addIncome(buildingId: number, reward: GameReward): void {
+  const bag = unreported.get(buildingId) ?? GameReward.create();
+  unreported.set(buildingId, bag);
+  SDReward.joinReward(reward, bag);
+}
+
+/** Once a minute. */
+export function reportVisits({ venue: { street }, world: { gameTime } }: StreetActor): void {
+  if (!MyServer.wsClient || gameTime < street.lastVisitCustomerUpdateTime + VISITS_MS) return;
+  street.lastVisitCustomerUpdateTime = gameTime;
+  const visits = { buildingIdArr: [...street.getVisitCustomerCountKeys()], customerCountArr: [...street.getVisitCustomerCountValues()] };
+  MyServer.wsClient.callApi('business/street_manager/AsyncStreetVisitorCount', visits);
+  street.clearVisitCustomerCountMap();
+}
+
+/** The server is told until it has heard it: else the next login would pay the same again. */
+export function takeOfflineRewards(street: StreetActor): void {
+  const records = MyServer.sdPlayer.business.streetMgr.getBuildingValues();
+  if (GameMain.UnUseServer || !records.length) return;
+  for (const { id, reward } of records) {
+    const building = street.venue.street.getBuilding(id);
+    if (!building) {
+      console.warn(`街区离线掉落异常，找不到建筑物 ${id}`);
+      continue;
+    }
+    const bag = GameReward.create();
+    for (const [i, resId] of reward.getKeys().entries()) SDReward.addResNum(bag, resId, reward.getValues()[i]);
+    clampToDay(building.building.config, bag);
+    if (!SDReward.isResEmpty(bag)) BIZReward.addBuildingFlyPay(street, building, null, bag);
+    bag.destroy();
+  }
+  const attempts = new Attempts();
+  const confirm = (): void => {
+    attempts.make(async () => {
+      const reply = await MyServer.wsClient?.callApi('business/street_manager/ConfirmStreetOfflineReward', {});
+      if (reply?.isSucc) ITimer.clear(street, confirm);
+      return reply?.isSucc;
+    });
+  };
+  confirm();
+  ITimer.loop(REPORT_MS, street, confirm);
+}
+
+/** A shop yields only so many diamonds and star souls a day. */
+export function clampToDay(config: CDBlockBuilding, bag: GameReward): void {
+  const { sdPlayer } = MyServer;
+  const record = sdPlayer.business.streetMgr.getBuilding(config.id);
+  const level = CEBlockBuildingLevel.getBuildingLevelConfig(config, sdPlayer);
+  if (!record || !level) return;
+  const limits = [
+    [E_ResId.Diamond, SDStreet.getBuildingMaxDiamondLimit(sdPlayer, config.id)],
+    [E_ResId.StarSoul, level.maxStarSoul],
+  ];
+  for (const [resId, limit] of limits) {
+    const left = Math.max(0, limit - record.getDailyResGetted(resId));
+    if (bag.getRes(resId) > left) bag.putRes(resId, left);
+  }
+}

@@ -1,0 +1,97 @@
+// The player chooses the pieces of other heroes that pay for a star. A choice is made already; taps change it.
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { CDItemType } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import type { SceneNode } from '../../engine';
+import { E_ResSubType, E_RewardType } from '../../shared/enums';
+import { SDHero } from '../../shared/server_data/SDHero';
+import { SuspendTip } from '../com/SuspendTip';
+import { showNeed } from '../kit/amounts';
+import { closable } from '../kit/closable';
+import { fill } from '../kit/fill';
+import { GameIconUtils } from '../utils/GameIconUtils';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { choosePieces, usablePieces } from './pieceChoice';
+
+type Chosen = Map<number, number>;
+
+export class WndHeroUpgradeChoosePiece extends PrefabUIWnd {
+  private chosen: Chosen = new Map();
+  private answer: ((chosen: Chosen | null) => void) | null = null;
+
+  /** Pieces and their numbers, or null when the player thinks better of it. */
+  static choose(heroId: number, column: number, needed: number): Promise<Chosen | null> {
+    return new Promise((answer) => WndHeroUpgradeChoosePiece.open(heroId, column, needed, answer));
+  }
+
+  override init(heroId: number, column: number, needed: number, answer: (chosen: Chosen | null) => void): void {
+    const pieces = usablePieces(heroId, column);
+    this.answer = answer;
+    this.chosen = choosePieces(pieces, needed);
+    this.loadUIPrefab('ui/hero/hero_upgrade_choose_piece', () => {
+      closable(this);
+      const draw = (cell: SceneNode, id: number): void => this.drawPiece(cell, id, needed, () => cells.show());
+      const cells = this.list('scroll_view_root', 'piece_item', pieces, draw, {
+        cellDx: 12,
+        cellDy: 12,
+        paddingTop: 8,
+        autoInMiddle: true,
+      });
+      this.click('btn_confirm', () => this.confirm(needed));
+      this.showSum(needed);
+    });
+  }
+
+  private get sum(): number {
+    return [...this.chosen.values()].reduce((sum, count) => sum + count, 0);
+  }
+
+  private drawPiece(cell: SceneNode, id: number, needed: number, redraw: () => unknown): void {
+    const { quality = 1, sonType } = CDItemType.getData(id) ?? {};
+    const heroId = sonType === E_ResSubType.HeroPiece ? SDHero.getHeroId(id) : 0;
+    const [score, camp] = heroId ? [GameIconUtils.getHeroScoreSpr(heroId), GameIconUtils.getHeroCamp(heroId)] : [null, null];
+    const held = MyServer.sdPlayer.getRes(id);
+    const taken = this.chosen.get(id) ?? 0;
+    fill(cell, {
+      quality_bg: GameIconUtils.getItemQualityBg(quality),
+      icon: GameIconUtils.getResIcon(E_RewardType.Res, id),
+      score: score ? [score, true] : null,
+      camp: camp ? [camp, true] : null,
+      item_num: taken ? `${taken}/${held}` : held,
+      clicked: taken > 0,
+      '': () => {
+        const count = taken ? 0 : Math.min(held, needed - this.sum);
+        if (count) this.chosen.set(id, count);
+        else this.chosen.delete(id);
+        this.showSum(needed);
+        redraw();
+      },
+    });
+  }
+
+  private showSum(needed: number): void {
+    showNeed(NodeUtils.need(this, 'num'), this.sum, needed);
+  }
+
+  private confirm(needed: number): void {
+    if (this.sum < needed) SuspendTip.add('碎片数量不足');
+    else this.end(this.chosen);
+  }
+
+  private end(chosen: Chosen | null): void {
+    const { answer } = this;
+    this.answer = null;
+    if (chosen) this.close();
+    answer?.(chosen);
+  }
+
+  override destroy(): boolean {
+    const done = super.destroy();
+    this.end(null);
+    return done;
+  }
+}
+
+WndMgr.register(WndHeroUpgradeChoosePiece, E_WndPriority.Normal);

@@ -1,0 +1,41 @@
+// The weapon that the tutorial lends after a lost fight. Only the client knows of it.
+import { IAsync } from '../../api/event/IAsync';
+import { MyServer } from '../../data/MyServer';
+import { E_WeaponMgr, Weapon, WeaponMgr } from '../../data/struct';
+import { E_WeaponType } from '../../shared/enums';
+import { CEWeaponLevel } from '../../shared/excel_extend/weapon';
+
+export const LENT_WEAPON = E_WeaponType.HeiJingQuanBi;
+
+let lent: Weapon | null = null;
+let ownWeapon = 0;
+
+/** The player has it, and not for good: using it is nothing to tell the server. */
+export const isLent = (weaponId: number): boolean =>
+  !!lent && weaponId === LENT_WEAPON && MyServer.sdPlayer.weaponMgr.getWeapon(weaponId) === lent;
+
+export const ownsWeapon = (): boolean => !!MyServer.sdPlayer.weaponMgr.getWeapon(LENT_WEAPON) && !isLent(LENT_WEAPON);
+
+function use(weaponId: number): void {
+  MyServer.sdPlayer.weaponMgr.useWeaponId = weaponId;
+  IAsync.dispatch(WeaponMgr.EVENT_ID, 0, E_WeaponMgr.USE_WEAPON_ID);
+}
+
+export function lendWeapon(): void {
+  const { weaponMgr } = MyServer.sdPlayer;
+  if (weaponMgr.getWeapon(LENT_WEAPON)) return;
+  ownWeapon = weaponMgr.useWeaponId;
+  const level = CEWeaponLevel.weaponLevel.get(LENT_WEAPON)?.getKeys().at(-1) ?? 1;
+  lent = Weapon.create({ id: LENT_WEAPON, level, topped: 6, subTopped: 10 });
+  weaponMgr.putWeapon(LENT_WEAPON, lent);
+}
+
+export const useLentWeapon = (): void => use(LENT_WEAPON);
+
+/** One that was won meanwhile stays. */
+export function takeWeaponBack(): void {
+  if (!lent) return;
+  if (isLent(LENT_WEAPON)) MyServer.sdPlayer.weaponMgr.removeWeapon(LENT_WEAPON, true);
+  lent = null;
+  use(ownWeapon);
+}

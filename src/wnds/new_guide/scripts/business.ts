@@ -1,0 +1,317 @@
+// Lessons about customers, wishes and services, each when the player meets it first.
+import { IAsync } from '../../../api/event/IAsync';
+import { ISync } from '../../../api/event/ISync';
+import { ITimer } from '../../../api/timer/ITimer';
+import { CDMainPlot } from '../../../data/excel';
+import type { HeroActor, SBIZActor } from '../../../data/struct_business';
+import {
+  E_AsyncEvent,
+  E_BIZCustomerType,
+  E_BIZDeviceType,
+  E_BIZVenueType,
+  E_ExtendBuilding,
+  E_ExtendState,
+  E_Guide_Main,
+  E_Guide_Short,
+  E_HeroConfigId,
+  E_SyncEvent,
+  E_TaskType,
+} from '../../../shared/enums';
+import { CEDeviceTrashArea } from '../../../shared/excel_extend/device';
+import { SDVenue } from '../../../shared/server_data/SDVenue';
+import { BIZWorld } from '../../business/data/BIZWorld';
+import { businessHooks } from '../../business/data/businessHooks';
+import { Game2048 } from '../../street/small_game/gravity_chamber/Game2048';
+import { WndMining } from '../../street/small_game/mining/WndMining';
+import { WndSheep } from '../../street/small_game/sheep/WndSheep';
+import { LinkGame } from '../../street/small_game/therapy_room/LinkGame';
+import { PlotActivateUtils } from '../../utils/PlotActivateUtils';
+import { pages } from '../../utils/pages';
+import { build, canBuild, enterHall, extend, hasDevice, isInHall } from '../aids';
+import { GuideMain } from '../GuideMain';
+import { GuideTip } from '../GuideTip';
+import { GuideWeak } from '../GuideWeak';
+import { sendGuideCustomers } from '../guideCustomers';
+import { NEW_GUIDE_CONTENT_EVENT } from '../guideEvents';
+import { isNodeShown } from '../guideNodes';
+import { guideFacts } from '../lessonHooks';
+import { type Lesson, lesson, type Stage } from '../lessons';
+import { hasQuest, isHome } from '../moments';
+import { type Act, end, inOrder, line, mark, press, show, tip, tips, ZONE } from '../stages';
+
+const { FightHall } = E_BIZVenueType;
+const teach = (step: E_Guide_Short, made: Lesson): void => lesson(E_Guide_Main.Short, step, made);
+const isTaught = (step: E_Guide_Short): boolean => GuideMain.isStepDone(E_Guide_Main.Short, step);
+
+// ---- screens that explain themselves when they open ----
+
+const explain = (step: E_Guide_Short, ready: () => boolean, ...ids: readonly number[]): void =>
+  teach(step, { ready, stages: inOrder([...tips(...ids), end]) });
+explain(E_Guide_Short.SpecializedTraining, () => pages.specialTraining.isOnTop(), 201001, 201002);
+explain(E_Guide_Short.CustomerCollection, () => pages.customerBook.isOnTop(), 202001, 202002);
+explain(E_Guide_Short.VenueSmallGame_Gravity, () => GuideMain.isWndInTop(Game2048), 203001, 203002);
+explain(E_Guide_Short.VenueSmallGame_Ability, () => GuideMain.isWndInTop(WndMining), 204001, 204002);
+explain(E_Guide_Short.VenueSmallGame_Bathroom, () => GuideMain.isWndInTop(WndSheep), 205001, 205002);
+explain(E_Guide_Short.VenueSmallGame_Therapy, () => GuideMain.isWndInTop(LinkGame), 206001, 206002);
+
+// ---- the mansion ----
+
+const TIP_JAR_QUEST = 5;
+
+teach(E_Guide_Short.UnLockTipJar, {
+  passedWith: TIP_JAR_QUEST,
+  done: ({ overviewMgr }) => overviewMgr.getExpansionLog(E_ExtendBuilding.Tip) > 0,
+  ready: (player) =>
+    isHome() &&
+    player.taskMgr.getMainTaskKeys().includes(TIP_JAR_QUEST) &&
+    SDVenue.getExtendState(player, E_ExtendBuilding.Tip) === E_ExtendState.Ready,
+  stages: inOrder([
+    line(20001),
+    (s) => {
+      s.tip(10001);
+      extend(E_ExtendBuilding.Tip)(s);
+    },
+    (s) => s.after(2000, () => s.say(20002)),
+    (s) => s.leave(),
+  ]),
+});
+
+const CALLED = 4;
+
+/** The player calls customers from the street; the tip changes with each. */
+const callCustomers: Act = (s) => {
+  guideFacts.recruitCustomerCount = 0;
+  const look = { handOutOfZone: true, hideHandLight: true };
+  const explainNext = (): void => {
+    const { recruitCustomerCount: count } = guideFacts;
+    s.tip(count ? 10005 + count : 10004);
+  };
+  s.light('walk_zone_visitor', look, undefined, (zone) => {
+    IAsync.dispatch(E_AsyncEvent.VenueScrollInMiddle, { x: 0, y: zone.y, z: E_BIZVenueType.Mansion });
+    explainNext();
+    // The hand points at the visitor who is nearest.
+    s.each(() => {
+      GuideWeak.inGuide = true;
+      ISync.dispatch(E_SyncEvent.GuideRecruitCustomer);
+      GuideWeak.inGuide = false;
+    });
+  });
+  IAsync.on(E_AsyncEvent.UpdateCustomerNum, s, () => {
+    if (++guideFacts.recruitCustomerCount < CALLED) explainNext();
+    else {
+      mark('Guide_1_Solicit_Customers');
+      s.after(500, s.next);
+    }
+  });
+};
+
+teach(E_Guide_Short.RecruitCustomer, {
+  passedWith: 19,
+  ready: (player) => isHome() && hasQuest(player, E_TaskType.RecruitCustomer, E_TaskType.ClickRecruitCustomer),
+  stages: inOrder([
+    callCustomers,
+    show('mansion_energy_num', 10009, { handOutOfZone: true, hideHandLight: true }),
+    line(10301),
+    line(10302),
+    line(10303),
+    (s) => {
+      ISync.dispatch(NEW_GUIDE_CONTENT_EVENT, 'start_recruit_customer', ITimer.getClientTime());
+      s.after(1000, s.next);
+    },
+    (s) => {
+      mark('Guide_1_Enter_Building_3');
+      end(s);
+    },
+  ]),
+});
+businessHooks.getGuideRecruitCount = () => {
+  const { inGuide, main, sub } = GuideMain.guideState;
+  return inGuide && main === E_Guide_Main.Short && sub === E_Guide_Short.RecruitCustomer ? guideFacts.recruitCustomerCount : -1;
+};
+
+// ---- the fighting hall ----
+
+teach(E_Guide_Short.UnLockQuanJiShaDai, {
+  done: () => hasDevice(FightHall, E_BIZDeviceType.Sandbag),
+  ready(player) {
+    if (SDVenue.isVenueOpen(player, FightHall)) sendGuideCustomers(() => isTaught(E_Guide_Short.UnLockQuanJiShaDai));
+    return (isHome() || isInHall(FightHall)) && canBuild(E_BIZDeviceType.Sandbag);
+  },
+  stages: inOrder([
+    line(10401),
+    enterHall(FightHall),
+    build(E_BIZDeviceType.Sandbag),
+    // It is to be read before it can be tapped away.
+    (s) => {
+      mark('Guide_1_Unlock_Pile');
+      s.succeed().tip(10005);
+      s.after(1600, () => s.tip(10005, s.next));
+    },
+    (s) => s.leave(),
+  ]),
+});
+
+teach(E_Guide_Short.CleanVenueTrash, {
+  done: ({ business }) => business.trashCleanLog.size() > 0,
+  ready({ business }) {
+    if (!isInHall(FightHall)) return false;
+    const heaps = CEDeviceTrashArea.venueTrash.get(FightHall)?.getValues() ?? [];
+    guideFacts.cleanTrashArea = heaps.find(({ id }) => !business.getTrashCleanLog(id)) ?? null;
+    return !!guideFacts.cleanTrashArea;
+  },
+  stages: inOrder([
+    (s) => {
+      s.light('show_clean_venue_trash', { hideHand: true, hideBorder: true }, undefined, () => {
+        IAsync.dispatch(E_AsyncEvent.ShowCleanTrash, guideFacts.cleanTrashArea?.deviceIdArr[0] ?? 0);
+        s.tip(900001, null, { posType: 1, dy: 100 });
+      });
+      s.clicked('show_clean_venue_trash');
+    },
+    (s) => s.light('clean_venue_trash').told('clean_venue_trash', s.next),
+    end,
+  ]),
+});
+
+// ---- gifts ----
+
+teach(E_Guide_Short.RecSendGiftToCustomerReward, {
+  ready: () => guideFacts.sendCustomerGiftDone && isNodeShown('sel_receive_customer_gift_reward'),
+  stages: inOrder([
+    tip(220001),
+    press('sel_receive_customer_gift_reward'),
+    (s) => s.light('receive_customer_gift_reward').clicked('receive_customer_gift_reward', () => s.succeed().next()),
+    (s) => s.until(() => pages.customerInfo.isOnTop(), s.next),
+    ...tips(220002, 220003),
+    end,
+  ]),
+});
+
+// ---- the duckling's wish ----
+
+const PROJECT = 1000;
+
+const isWishRunning = (): boolean =>
+  CDMainPlot.dataMap
+    .getValues()
+    .some(({ startPlotId, customer }) => customer === E_BIZCustomerType.ChouXiaoYa && PlotActivateUtils.plotTaskId === startPlotId);
+
+teach(E_Guide_Short.UglyDucklingWish, {
+  done: ({ business }) => business.getDeviceProject(PROJECT) > 0,
+  ready: () => isHome() && isWishRunning(),
+  stages: inOrder([
+    tip(600001),
+    press('guide_goto_click_wish_task'),
+    show('wish_task_device_project_condition', 600002, ZONE),
+    press('wish_task_to_open_device_project', { tip: 600003 }),
+    press('to_unlock_device_project', { param: PROJECT }),
+    (s) => s.light('unlock_device_project').told('unlock_device_project', s.next),
+    (s) => s.succeed().tip(600004, s.next),
+    (s) => s.leave(),
+  ]),
+});
+
+teach(E_Guide_Short.UglyDucklingDeviceProject, {
+  ready: () => guideFacts.wishCustomer > 0 && isInHall(FightHall),
+  stages: inOrder([
+    (s) => {
+      const { wishCustomer } = guideFacts;
+      s.light('click_device_project_customer', {}, wishCustomer, (node) =>
+        ITimer.frameOnce(2, node, () => IAsync.dispatch(E_AsyncEvent.VenueScrollInMiddle, node)),
+      );
+      s.clicked('click_device_project_customer');
+    },
+    show('device_project_arrange_item', 610002),
+    press('device_project_arrange', { tip: 610003 }),
+    press('select_device_project', { param: PROJECT, tip: 610003 }),
+    (s) => {
+      s.light('sel_device_project_device');
+      ISync.on(E_SyncEvent.SelectDevice_HandClick, s, () => {
+        s.next();
+        return true;
+      });
+    },
+    (s) => {
+      s.succeed().light('get_device_project_reward', {}, guideFacts.wishCustomer, () => s.tip(610004));
+      s.clicked('click_device_project_customer');
+    },
+    (s) => s.leave(),
+  ]),
+});
+
+// ---- LiBai serves by himself ----
+
+const HOLD = 'nextStep_LiBaiDeviceProject';
+const hold = (on: boolean): void => {
+  const { world } = BIZWorld;
+  if (on) world?.putPause(HOLD, 1);
+  else world?.removePause(HOLD);
+};
+const hideHud = (hide: boolean): void => IAsync.dispatch(E_AsyncEvent.GuideHideVenueUI, hide);
+
+const liBai = (): HeroActor | null => BIZWorld.world?.venue.get(FightHall)?.venue.configHero.get(E_HeroConfigId.LiBai) ?? null;
+const whereIs = ({ x, y }: SBIZActor) => ({ x, y, z: FightHall });
+
+/** A tip over the standing hall. */
+const holdAndTip =
+  (id: number, then: (s: Stage) => unknown): Act =>
+  (s) => {
+    hold(true);
+    s.tip(id, () => {
+      hold(false);
+      GuideTip.close();
+      then(s);
+    });
+  };
+
+const follow = (): void => {
+  GuideMain.keepHolding();
+  const hero = liBai();
+  if (hero) IAsync.dispatch(E_AsyncEvent.VenueInMiddle, whereIs(hero));
+};
+
+/** The view follows him to his order; another hero may take it, or the customer may go. */
+const goToOrder: Act = (s) => {
+  hold(false);
+  hideHud(true);
+  const project = liBai()?.hero.deviceProject;
+  const order = project?.uniqId;
+  s.each(() => {
+    follow();
+    const isHis = !!project && project.uniqId === order && project.moveToProjectStatus < 2;
+    if (isHis && project.heroProcessId > 0) s.next();
+    else if (!isHis) s.leave();
+  });
+};
+
+teach(E_Guide_Short.LiBaiDeviceProject, {
+  ready: () => isInHall(FightHall) && !!liBai()?.hero.deviceProject && !liBai()?.hero.deviceProject?.heroProcessId,
+  stages: inOrder([
+    (s) => {
+      s.tip(630001, s.next);
+      const hero = liBai();
+      if (!hero) return;
+      hold(true);
+      IAsync.dispatch(E_AsyncEvent.VenueScrollInMiddle, whereIs(hero));
+    },
+    goToOrder,
+    (s) => {
+      const project = liBai()?.hero.deviceProject;
+      s.light('hero_process_project', { hideHand: true, hideBorder: true }, liBai()?.uniqId, () => holdAndTip(630002, () => {})(s));
+      s.each(() => {
+        follow();
+        if (!project || project.processComplete) s.next();
+      });
+    },
+    (s) => {
+      s.succeed();
+      holdAndTip(630003, () => s.after(1618, s.next))(s);
+    },
+    ...tips(630004, 630005),
+    (s) => s.leave(),
+  ]),
+  end() {
+    hold(false);
+    hideHud(false);
+  },
+});
+businessHooks.mayLiBaiServe = () => !GuideMain.GUIDE_ENABLE || isTaught(E_Guide_Short.LiBaiDeviceProject) || isInHall(FightHall);

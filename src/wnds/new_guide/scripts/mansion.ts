@@ -1,0 +1,189 @@
+// The first lessons: the fighting hall and its first devices, the first shop of the street, the first case.
+import { IAsync } from '../../../api/event/IAsync';
+import { ISync } from '../../../api/event/ISync';
+import { ITimer } from '../../../api/timer/ITimer';
+import { CDEventBase } from '../../../data/excel';
+import { MyServer } from '../../../data/MyServer';
+import type { Event, Player } from '../../../data/struct';
+import { SDK_Brisal } from '../../../sdk/brisal/SDK_Brisal';
+import {
+  E_BIZCustomerType,
+  E_BIZDeviceType,
+  E_BIZEventStatus,
+  E_BIZStreetBuilding,
+  E_BIZVenueType,
+  E_ExtendBuilding,
+  E_ExtendState,
+  E_GameFeature,
+  E_Guide_Event,
+  E_Guide_Main,
+  E_Guide_Mansion,
+  E_Guide_Street,
+} from '../../../shared/enums';
+import { CEEventGrade } from '../../../shared/excel_extend/customerEvent';
+import { SDEvent } from '../../../shared/server_data/SDEvent';
+import { SDStreet } from '../../../shared/server_data/SDStreet';
+import { SDVenue } from '../../../shared/server_data/SDVenue';
+import { pages } from '../../utils/pages';
+import { build, canBuild, enterHall, extend, hasDevice, isInHall } from '../aids';
+import { GuideMain } from '../GuideMain';
+import {
+  NEW_GUIDE_CONTENT_EVENT,
+  STREET_EVENT_SCROLL_BUILDING_IN_VIEW,
+  STREET_EVENT_SCROLL_BUILDING_IN_VIEW_COMPLETE,
+} from '../guideEvents';
+import { isNodeShown } from '../guideNodes';
+import { guideFacts, lessonHooks } from '../lessonHooks';
+import { lesson, SOON_MS } from '../lessons';
+import { isHome, isUnlocked } from '../moments';
+import { type Act, end, inOrder, line, mark, press, show, ZONE } from '../stages';
+
+const { FightHall } = E_BIZVenueType;
+const { EquipmentStore } = E_BIZStreetBuilding;
+
+// ---- the fighting hall ----
+
+const HALL_QUEST = 6;
+
+lesson(E_Guide_Main.Mansion, E_Guide_Mansion.UnLockFightingHall, {
+  passedWith: HALL_QUEST,
+  done: ({ overviewMgr }) => overviewMgr.getExpansionLog(E_ExtendBuilding.FightingHall) > 0,
+  ready: (player) => isHome() && SDVenue.getExtendState(player, E_ExtendBuilding.FightingHall) === E_ExtendState.Ready,
+  stages: inOrder([
+    line(10101),
+    extend(E_ExtendBuilding.FightingHall),
+    (s) => s.until(() => SDVenue.isVenueOpen(MyServer.sdPlayer, FightHall), s.next),
+    end,
+  ]),
+});
+
+const teachDevice = (step: E_Guide_Mansion, type: E_BIZDeviceType, ready: () => boolean): void =>
+  lesson(E_Guide_Main.Mansion, step, {
+    passedWith: HALL_QUEST,
+    done: () => hasDevice(FightHall, type),
+    ready: () => ready() && canBuild(type),
+    stages: inOrder([enterHall(FightHall), build(type), press('leave_venue'), end]),
+  });
+teachDevice(E_Guide_Mansion.UnLockBoxingRing, E_BIZDeviceType.BoxingRing, isHome);
+teachDevice(E_Guide_Mansion.UnLockYBT, E_BIZDeviceType.WelcomeDesk, () => isHome() || isInHall(FightHall));
+
+const NIU_MO_WANG_COMES_MS = 1200;
+
+/** He comes from the street and waits to be spoken to. */
+const meetNiuMoWang: Act = (s) => {
+  const niuMoWang = lessonHooks.sendNiuMoWang();
+  s.after(NIU_MO_WANG_COMES_MS, () =>
+    s.light('niu_mo_wang_coming', {}, niuMoWang).clicked(
+      'click_interact_event',
+      () => {
+        SDK_Brisal.trackOnboarding('guide_click_niu_mo_wang');
+        s.after(SOON_MS, s.next);
+      },
+      (actor) => actor === niuMoWang,
+    ),
+  );
+};
+
+lesson(E_Guide_Main.Mansion, E_Guide_Mansion.NiuMoWang, {
+  passedWith: HALL_QUEST,
+  done: () => hasDevice(FightHall, E_BIZDeviceType.WoodenDummy),
+  ready: isHome,
+  stages: inOrder([
+    meetNiuMoWang,
+    enterHall(FightHall),
+    // He goes on, and leads the lesson on when he is in the hall.
+    (s) => {
+      ISync.dispatch(NEW_GUIDE_CONTENT_EVENT, 'release_niu_mo_wang');
+      s.until(() => false, s.next);
+    },
+    (s) =>
+      s.light('pick_up_venue_res', { hideBorder: true, hideMask: true }).clicked('pick_up_venue_res', () => {
+        mark('Guide_1_Get_Coins');
+        s.after(1000, s.next);
+      }),
+    build(E_BIZDeviceType.WoodenDummy),
+    press('leave_venue'),
+    end,
+  ]),
+});
+
+// ---- the street ----
+
+const hasShop = (player: Player): boolean =>
+  player.business.streetMgr
+    .getBuildingValues()
+    .some(({ id }) => SDStreet.isBuildingOpen(player, id) || SDStreet.isBuildingWaitToOpen(player, id));
+
+/** Moves the street until the shop is in view. */
+export const showShop =
+  (buildingId: () => number): Act =>
+  (s) => {
+    IAsync.on(STREET_EVENT_SCROLL_BUILDING_IN_VIEW_COMPLETE, s, s.next);
+    s.each(() => IAsync.dispatch(STREET_EVENT_SCROLL_BUILDING_IN_VIEW, buildingId()));
+  };
+
+export const toStreet: Act = (s) => (pages.street.isOnTop() ? s.next() : press('enter_street', { wait: SOON_MS })(s));
+
+lesson(E_Guide_Main.Street, E_Guide_Street.BuildEquipStore, {
+  passedWith: 111,
+  done: hasShop,
+  ready: (player) =>
+    (isHome() || pages.street.isOnTop()) &&
+    player.overviewMgr.getExpansionLog(E_ExtendBuilding.Street) > 0 &&
+    SDStreet.isBuildingCanBuild(player, EquipmentStore),
+  stages: inOrder([
+    toStreet,
+    showShop(() => EquipmentStore),
+    press('street_to_enter_build', { param: EquipmentStore }),
+    press('street_build_start'),
+    // It takes a while to build; then a gift box waits there.
+    (s) => s.until(() => SDStreet.isBuildingWaitToOpen(MyServer.sdPlayer, EquipmentStore), s.next),
+    (s) => s.light('street_build_wait_to_open').told('street_build_wait_to_open', (ok) => (ok ? s.next() : s.leave())),
+    end,
+  ]),
+});
+
+// ---- the first case ----
+
+const FIRST_CASE = 1042;
+/** Nobody begins with a case that runs out during the lesson. */
+const TIME_LEFT_MS = 5 * 60_000;
+
+const firstCase = (player: Player): Event | undefined =>
+  player.eventMgr.getEventValues().find(({ eventId, customerId }) => eventId === FIRST_CASE && customerId === E_BIZCustomerType.Wanglun);
+
+function isWaiting(event: Event, player: Player): boolean {
+  if (SDEvent.getEventStatus(event, player) !== E_BIZEventStatus.NotDeal) return false;
+  const duration = CEEventGrade.eventGrade.get(CDEventBase.getData(event.eventId)?.grade ?? 0)?.duration ?? 0;
+  return ITimer.getServerTime() - event.createTime < duration - TIME_LEFT_MS;
+}
+
+lesson(E_Guide_Main.Event, E_Guide_Event.PlayMain, {
+  passedWith: 8210,
+  done(player) {
+    const event = firstCase(player);
+    return !!event && !isWaiting(event, player) && !GuideMain.forceToGuideType;
+  },
+  ready: (player) =>
+    (isHome() || isNodeShown('enter_back_event_card')) &&
+    isUnlocked(E_GameFeature.Event) &&
+    (!!firstCase(player) || GuideMain.forceToGuideType > 0),
+  stages: inOrder([
+    (s) => (isNodeShown('enter_back_event_card') ? s.next() : press('enter_events', { wait: SOON_MS })(s)),
+    show('show_create_event_customer_num', 130001, ZONE),
+    show('enter_show_hero_work', 130002, ZONE),
+    press('enter_back_event_card'),
+    show('event_customer', 130003, ZONE),
+    show('event_customer_talk_info', 130004, ZONE),
+    // Any free place of the page leads to the heroes.
+    (s) => {
+      [guideFacts.toSelectHeroId = 0] = SDEvent.getUndeployHeroList(MyServer.sdPlayer);
+      s.tip(130005).until(() => isNodeShown('event_select_hero'), s.next);
+    },
+    press('event_select_hero'),
+    (s) => s.succeed().next(),
+    show('show_event_complete_reward', 130006, ZONE),
+    end,
+  ]),
+  end: () => void (guideFacts.toSelectHeroId = 0),
+});

@@ -1,0 +1,92 @@
+// After the first lost boss fight the player may win it with a weapon that can be had for some tasks.
+import { ISync } from '../../../api/event/ISync';
+import { E_Guide_Main, E_Guide_TrialWeapon } from '../../../shared/enums';
+import { WndWeaponActivity } from '../../activity/WndWeaponActivity';
+import { battleWindows } from '../../battle/data/slots';
+import { GuideLight } from '../GuideLight';
+import { GuideMain } from '../GuideMain';
+import { NEW_GUIDE_CONTENT_EVENT } from '../guideEvents';
+import { LENT_WEAPON, lendWeapon, ownsWeapon, takeWeaponBack, useLentWeapon } from '../lentWeapon';
+import { lesson, SOON_MS } from '../lessons';
+import { isHome, isIdling, isOnTop } from '../moments';
+import { guideProgress, subStateOf } from '../progress';
+import { type Act, inOrder, line, press, tip, unless } from '../stages';
+import { WndGuideTrailWeapon } from '../WndGuideTrailWeapon';
+
+const { FailBattle, Trial } = E_Guide_TrialWeapon;
+const hasLost = (): boolean => GuideMain.isStepDone(E_Guide_Main.TrialWeapon, FailBattle);
+
+/** For the screen behind a lost boss fight. */
+export function bossBattleFail(): void {
+  if (!GuideMain.GUIDE_ENABLE) return;
+  subStateOf(E_Guide_Main.TrialWeapon).putState(FailBattle, 1);
+  guideProgress().save();
+}
+
+/** Opens a tab of the player's page, which does it itself when it is asked for. */
+export const openTab =
+  (name: string): Act =>
+  (s) =>
+    GuideLight.waitNodeToAdd(
+      name,
+      () => {
+        ISync.dispatch(NEW_GUIDE_CONTENT_EVENT, name);
+        s.after(SOON_MS, s.next);
+      },
+      false,
+    );
+
+const fight: Act = (s) => {
+  let hasFought = false;
+  const isOver = (): boolean => {
+    hasFought ||= isOnTop(battleWindows.WndBattle);
+    return hasFought && isIdling();
+  };
+  s.until(isOver, s.next);
+};
+
+lesson(E_Guide_Main.TrialWeapon, FailBattle, { ready: () => false, stages: {} });
+lesson(E_Guide_Main.TrialWeapon, Trial, {
+  done: ({ chapter: { chapterId, bossLevel } }) => ownsWeapon() || (hasLost() && (chapterId > 1 || bossLevel > 5)),
+  ready: ({ chapter }) => (isIdling() || isHome()) && hasLost() && chapter.autoFightPass,
+  stages: inOrder([
+    unless(isHome, press('leave_auto_fight')),
+    (s) => {
+      WndGuideTrailWeapon.open();
+      s.told('play_trial_weapon_move_complete', s.next).until(() => false, s.next);
+    },
+    (s) => {
+      lendWeapon();
+      press('enter_player', { tip: 140004, posType: 4, dx: 20 })(s);
+    },
+    openTab('sel_player_main_weapon_tap'),
+    press(`player_weapon_sel_${LENT_WEAPON}`),
+    (s) =>
+      s.light('player_weapon_put_on', {}, LENT_WEAPON).clicked(
+        'player_weapon_put_on',
+        () => {
+          useLentWeapon();
+          s.next();
+        },
+        (weaponId) => weaponId === LENT_WEAPON,
+      ),
+    line(140002),
+    press('leave_player'),
+    press('enter_battle'),
+    press('enter_boss_battle'),
+    fight,
+    (s) => {
+      takeWeaponBack();
+      press('leave_auto_fight')(s);
+    },
+    (s) => {
+      s.succeed();
+      WndWeaponActivity.open();
+      const look = { hideBorder: true, hideHand: true, hideHandLight: true, hideMask: true, disableMask: true };
+      s.light('show_weapon_active', look, undefined, () => s.tip(140002, s.next, { posType: 2, dy: -30 }));
+    },
+    tip(140003, { posType: 2, dy: -30 }),
+    (s) => s.leave(),
+  ]),
+  end: takeWeaponBack,
+});

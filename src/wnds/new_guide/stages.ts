@@ -1,0 +1,92 @@
+// Stages that many lessons share.
+import { SDK_UMeng } from '../../sdk/SDK_UMeng';
+import { BDWorld } from '../battle/data/BDWorld';
+import { pages } from '../utils/pages';
+import type { Look, Stage, TipPlace } from './lessons';
+
+export type Act = (stage: Stage) => unknown;
+type Options = Look & TipPlace;
+
+/** Stages one after the other, numbered from `first` on. */
+export const inOrder = (acts: readonly Act[], first = 1): Record<number, Act> => Object.fromEntries(acts.map((act, i) => [first + i, act]));
+
+const split = ({ posType, dx, dy, at, ...look }: Options): readonly [Look, TipPlace] => [look, { posType, dx, dy, at }];
+
+/** Somebody says a line. */
+export const line =
+  (id: number): Act =>
+  (s) =>
+    s.say(id);
+
+/** A tip that a tap anywhere puts away. */
+export const tip =
+  (id: number, place?: TipPlace): Act =>
+  (s) =>
+    s.tip(id, s.next, place);
+
+export const tips = (...ids: readonly number[]): Act[] => ids.map((id) => tip(id));
+
+/** The player presses the lit node, perhaps beside a tip. */
+export const press =
+  (name: string, { tip: tipId = 0, wait = 0, param, ...options }: Options & { tip?: number; wait?: number; param?: unknown } = {}): Act =>
+  (s) => {
+    const [look, place] = split(options);
+    s.light(name, look, param, () => tipId && s.tip(tipId, null, place));
+    s.clicked(name, wait ? () => s.after(wait, s.next) : s.next);
+  };
+
+/** A tip about the lit node, which is only looked at. */
+export const show =
+  (name: string, tipId: number, options: Options = {}): Act =>
+  (s) => {
+    const [look, place] = split(options);
+    s.light(name, look, undefined, () => s.tip(tipId, s.next, place));
+  };
+
+/** A tip that is there for a while before it can be tapped away. */
+export const slowTip =
+  (id: number, ms: number, place?: TipPlace): Act =>
+  (s) =>
+    s.tip(id, null, place).after(ms, () => s.tip(id, s.next, place));
+
+/** Lit until the screen with the node is closed. */
+export const untilLeft =
+  (name: string, look: Look): Act =>
+  (s) =>
+    s.light(name, look, undefined, (node) =>
+      s.each(() => {
+        if (!node.isValid || !node.activeInHierarchy) s.next();
+      }),
+    );
+
+/** Leaves out stages that have nothing to say now. */
+export const unless =
+  (isNeedless: () => boolean, act: Act): Act =>
+  (s) =>
+    isNeedless() ? s.next() : act(s);
+
+/** Only lit, without a hand. */
+export const ZONE: Look = { hideHand: true, hideHandLight: true };
+
+/** Holds the battle that runs; `free` lets it go on, and belongs into the `end` of the lesson. */
+export const battlePause = (key: string): { hold(): void; free(): void } => ({
+  hold: () => void BDWorld.runningWorld?.putPauseGame(key, 1),
+  free: () => void BDWorld.runningWorld?.removePauseGame(key),
+});
+
+export const end: Act = (s) => s.succeed().leave();
+
+/** From whatever screen the player has before him. */
+export const toMansion: Act = (s) => {
+  if (pages.mansion.isOnTop()) s.next();
+  else
+    s.light('go_to_mansion_for_guide').clicked('go_to_mansion_for_guide', () =>
+      s.each(() => {
+        if (pages.mansion.isOnTop()) s.next();
+      }),
+    );
+};
+
+export function mark(step: string): void {
+  if (SDK_UMeng.inUse) SDK_UMeng.buryingGuide('Guide_1', step);
+}

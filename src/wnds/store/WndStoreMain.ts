@@ -1,0 +1,98 @@
+// The store. Its pages are shops by their numbers.
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { StringUtils } from '../../api/utils/StringUtils';
+import type { CDShopGoods } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import { E_ShopMgr, ShopMgr } from '../../data/struct';
+import type { SceneNode } from '../../engine';
+import { E_AsyncEvent, E_RedPointType, E_ResId, E_ShopId } from '../../shared/enums';
+import { CEShopGoods } from '../../shared/excel_extend/shop';
+import { SDRes } from '../../shared/server_data/SDRes';
+import { fill } from '../kit/fill';
+import { follow } from '../kit/follow';
+import { byStock, showGoods } from '../kit/goods';
+import { rows } from '../kit/rows';
+import { Tabs } from '../kit/Tabs';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { RedPointUtils } from '../utils/RedPointUtils';
+import { daySet, isDaySetOffered, isPlateOffered, showDaySet, showPlate, whenDaySetEnds } from './dayOffers';
+import { showLimitedGifts } from './limitedGifts';
+import { showPassTime } from './passTime';
+import { WndDiamondBuy } from './WndDiamondBuy';
+
+const { CashShop, DiamondShop, PassportShop, StoreLimit, StoreDailyDiscount } = E_ShopId;
+const TITLES: Partial<Record<E_ShopId, string>> = {
+  [CashShop]: '充 值',
+  [DiamondShop]: '钻 石',
+  [PassportShop]: '通行证商店',
+  [StoreLimit]: '限 购',
+  [StoreDailyDiscount]: '特 惠',
+};
+
+export class WndStoreMain extends PrefabUIWnd {
+  override fullScreen = true;
+
+  override init(page: E_ShopId | 0 = StoreDailyDiscount): void {
+    this.loadUIPrefab('ui/store/store_main', () => this.show(page || StoreDailyDiscount));
+  }
+
+  private show(wish: E_ShopId): void {
+    this.click('btn_back', () => this.close());
+    this.showPurse();
+    const pages = [
+      { key: CashShop, button: 'btn_1', page: 'page_1', build: (page: SceneNode) => showShop(page, CashShop) },
+      {
+        key: DiamondShop,
+        button: 'btn_2',
+        page: 'page_2',
+        build: (page: SceneNode) => showShop(page, DiamondShop, (goods) => WndDiamondBuy.open(goods)),
+      },
+      { key: PassportShop, page: 'page_3', build: (page: SceneNode) => showShop(page, PassportShop) },
+      { key: StoreLimit, button: 'btn_101', page: 'page_101', build: showLimitedGifts },
+      { key: StoreDailyDiscount, button: 'btn_201', page: 'page_201', build: (page: SceneNode) => this.showDay(page) },
+    ];
+    const isDayOffered = isDaySetOffered();
+    const start = wish === StoreDailyDiscount && !isDayOffered ? StoreLimit : wish;
+    const tabs = new Tabs<E_ShopId>(this, pages, start, (page) =>
+      fill(this, { title: TITLES[page], recharge_box: page !== PassportShop, passport_box: page === PassportShop }),
+    );
+    const dayButton = this.need('btn_201');
+    dayButton.active = isDayOffered;
+    whenDaySetEnds(dayButton, () => {
+      dayButton.active = false;
+      tabs.open(StoreLimit);
+    });
+    RedPointUtils.setRedPoint(dayButton, [[E_RedPointType.WelfareCanReceiveFreeDailyGoodsGift]]);
+    RedPointUtils.setRedPoint(this.need('btn_101'), [[E_RedPointType.WelfareCanReceiveFreeLimitGift]]);
+  }
+
+  private showPurse(): void {
+    const held = (id: E_ResId): string => StringUtils.getBigNumberShow(SDRes.getResNum(MyServer.sdPlayer, id));
+    const draw = (): void =>
+      fill(this, { coin_num: held(E_ResId.Coin), diamond_num: held(E_ResId.Diamond), token_num: held(E_ResId.PassportToken) });
+    follow(this.need('recharge_box'), draw, E_AsyncEvent.PlayerResUpdate);
+    showPassTime(this.need('left_time'));
+  }
+
+  private showDay(page: SceneNode): void {
+    showDaySet(page);
+    const set = daySet();
+    const plate = this.need('plate');
+    if (!set) return;
+    const draw = (): void => {
+      plate.active = isPlateOffered(set);
+      if (plate.active) showPlate(plate, set);
+    };
+    follow(page, draw, [ShopMgr, E_ShopMgr.GOODS]);
+  }
+}
+
+/** The shop's goods in a grid, those that are left first. */
+function showShop(page: SceneNode, shopId: E_ShopId, choose?: (goods: CDShopGoods) => unknown): void {
+  const goods = (): CDShopGoods[] => [...(CEShopGoods.shopGoods.get(shopId)?.getValues() ?? [])].sort(byStock);
+  const draw = (cell: SceneNode, one: CDShopGoods): void => showGoods(cell, one, { scale: 0.75, tap: choose && (() => choose(one)) });
+  rows(page, 'scroll_view_root', 'goods_card', goods, draw, { on: [[ShopMgr, E_ShopMgr.GOODS]], cellDx: 18, cellDy: 18, paddingLeft: 9 });
+}
+
+WndMgr.register(WndStoreMain, E_WndPriority.Normal);

@@ -1,0 +1,44 @@
+// Sells the pass: the common one, and the dearer one with levels on top. Who has the common one may still buy the other.
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { CDPermitBasic, CDShopGoods } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import { SDK_UMeng } from '../../sdk/SDK_UMeng';
+import { E_PassportType, E_SpecialGoodsId } from '../../shared/enums';
+import { closable } from '../kit/closable';
+import { fill } from '../kit/fill';
+import { showGoodsPrice } from '../kit/goods';
+import { buy } from '../kit/requests';
+import { showRewards } from '../kit/rewards';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { reachedPaidRewards, totalPaidRewards } from './passRewards';
+
+export class WndTokenPurchase extends PrefabUIWnd {
+  override init(): void {
+    this.loadUIPrefab('ui/store/token_purchase');
+  }
+
+  override initPrefabUI(): void {
+    const { id, type } = MyServer.sdPlayer.passportMgr;
+    closable(this);
+    showRewards(this.need('normal/reward_list'), totalPaidRewards(), { scale: 0.62 });
+    showRewards(this.need('advance/reward_list'), reachedPaidRewards(), { scale: 0.62 });
+    fill(this, { level_gift: `+${CDPermitBasic.getData(id)?.addLevel ?? 0}级令牌经验` });
+    this.offer('normal', E_SpecialGoodsId.PassPortNormal, type === E_PassportType.Free);
+    this.offer('advance', E_SpecialGoodsId.PassPortAdvance, type !== E_PassportType.Advance);
+  }
+
+  private offer(box: string, goodsId: E_SpecialGoodsId, isOffered: boolean): void {
+    const button = this.need(`${box}/btn_buy`);
+    const goods = CDShopGoods.getData(goodsId);
+    const bought = (): void => {
+      if (SDK_UMeng.inUse) SDK_UMeng.buryingPay('Passport', box);
+      this.close();
+    };
+    if (goods) showGoodsPrice(button, goods);
+    button.gray = !isOffered;
+    fill(button, { '': () => isOffered && buy(goodsId, {}, bought) });
+  }
+}
+
+WndMgr.register(WndTokenPurchase, E_WndPriority.Normal);

@@ -1,0 +1,51 @@
+// A convenience of the battles that is still locked: how to get it.
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { CDUnlockFeature } from '../../data/excel';
+import { TextLabel } from '../../engine';
+import { E_GameFeature, E_JumpType, E_VipPrivilegeType, E_VipType } from '../../shared/enums';
+import { CEVipLevelPrivilege } from '../../shared/excel_extend/vip';
+import { closable } from '../kit/closable';
+import { fill } from '../kit/fill';
+import { JumpPageUtils } from '../utils/JumpPageUtils';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+
+export enum E_VipUnlockFeature {
+  OneClickForward = 1,
+  BattleSpeedUp = 2,
+  ChapterAutoForward = 3,
+}
+
+const USUAL_LEVEL = 5;
+const levelOf = (feature: E_GameFeature): string => `${CDUnlockFeature.getData(feature)?.parameters ?? ''}`;
+
+export class WndPrivilegeUnlockTip extends PrefabUIWnd {
+  override init(feature: E_VipUnlockFeature, _unused?: unknown): void {
+    this.loadUIPrefab('ui/business/privilege_unlock_tip', () => {
+      closable(this);
+      if (feature === E_VipUnlockFeature.ChapterAutoForward) this.showAssociation();
+      else if (feature === E_VipUnlockFeature.BattleSpeedUp)
+        this.show('2倍战斗加速功能', `或馆长等级达到${levelOf(E_GameFeature.BattleSpeed2)}级解锁`);
+      else this.show('一键前进功能', `或者馆长等级达到${levelOf(E_GameFeature.BattleOneKeyForward)}级解锁`);
+    });
+  }
+
+  private show(name: string, other: string): void {
+    fill(this, { feature_name: name, other_way: other });
+    this.lead(E_JumpType.WelfarePrivilege, E_VipType.MonthVip);
+  }
+
+  private showAssociation(): void {
+    const heading = this.need('heading', TextLabel);
+    heading.lineHeight += 10;
+    for (const name of ['heading', 'feature_name']) this.need(name).y -= 16;
+    fill(this, { heading: '格斗家协会等级\n达到大师5后解锁', feature_name: '自动挂机功能', other_way: null, btn_word: '前往协会' });
+    this.lead(E_JumpType.VIP, CEVipLevelPrivilege.minLevel.get(E_VipPrivilegeType.BattleAutoForward) || USUAL_LEVEL);
+  }
+
+  private lead(type: E_JumpType, param: number): void {
+    this.click('btn_go', () => JumpPageUtils.storePage(type, param, (ok) => ok && this.close()));
+  }
+}
+
+WndMgr.register(WndPrivilegeUnlockTip, E_WndPriority.Normal);

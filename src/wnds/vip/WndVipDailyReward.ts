@@ -1,0 +1,28 @@
+// The experience that the player has just got for logging in, and what he gets tomorrow.
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { MyServer } from '../../data/MyServer';
+import { E_ResId } from '../../shared/enums';
+import { CEVipLevel } from '../../shared/excel_extend/vip';
+import { SDRes } from '../../shared/server_data/SDRes';
+import { fill } from '../kit/fill';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+
+export class WndVipDailyReward extends PrefabUIWnd {
+  override init(): void {
+    this.loadUIPrefab('ui/vip/vip_daily_reward', () => {
+      const player = MyServer.sdPlayer;
+      const days = player.playerInfo.consecutiveLoginDays;
+      const level = CEVipLevel.getLevelByExp(SDRes.getResNum(player, E_ResId.VipExp))?.level ?? 0;
+      fill(this, {
+        login_days: `已连续登录：${days}天`,
+        today_exp: `+${CEVipLevel.getContinuousLoginExp(level, days)}`,
+        tomorrow_exp: `+${CEVipLevel.getContinuousLoginExp(level, days + 1)}`,
+      });
+      NodeUtils.touchNodesOutside([this.need('main_box')], this);
+    });
+  }
+}
+
+WndMgr.register(WndVipDailyReward, E_WndPriority.Normal);

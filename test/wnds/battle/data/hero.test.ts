@@ -1,0 +1,190 @@
+import { expect, test } from 'vitest';
+import { Hero, type Player } from '../../../../src/data/struct';
+import type { HeroActor, PlayerActor, SBDActor, SBDWorld } from '../../../../src/data/struct_battle';
+import {
+  E_BattleConfig,
+  E_BattleSkillType,
+  E_BattleType,
+  E_BDActorEvent,
+  E_BDHeroSkillReleaseType,
+  E_BDWorldEvent,
+  E_HeroConfigId,
+} from '../../../../src/shared/enums';
+import { BDActor } from '../../../../src/wnds/battle/data/actors/BDActor';
+import { BDHero } from '../../../../src/wnds/battle/data/actors/BDHero';
+import { BDPlayer } from '../../../../src/wnds/battle/data/actors/BDPlayer';
+import { chooseTarget } from '../../../../src/wnds/battle/data/actors/fighters';
+import { BDSkill } from '../../../../src/wnds/battle/data/skill/BDSkill';
+import { hit } from '../../../../src/wnds/battle/data/utils/effects';
+import { addMonster, run, runFrame, startTeamBattle } from '../../../support/battle';
+import { fixturePlayer } from '../../../support/player';
+
+const { SunWuKong, CaoCao, FanGao, NeZha, ChangE } = E_HeroConfigId;
+const BLOW = { type: E_BattleSkillType.Monster, id: 101 };
+const lost = ({ living }: SBDActor): number => (living ? living.maxHpV - living.hp : 0);
+
+/** A player who brings these heroes, in this order. */
+function ownerOf(heroes: readonly E_HeroConfigId[], starLevel = 5): Player {
+  const owner = fixturePlayer();
+  const team = owner.heroMgr.getHeroTeam(owner.heroMgr.onBattleTeam);
+  team?.clearHeroMap();
+  for (const [seat, configId] of heroes.entries()) {
+    owner.heroMgr.putHero(configId, Hero.create({ configId, level: 10, starLevel }));
+    team?.putHero(seat, configId);
+  }
+  return owner;
+}
+
+function fight(heroes: readonly E_HeroConfigId[], starLevel = 5): { world: SBDWorld; player: PlayerActor; heroes: HeroActor[] } {
+  const world = startTeamBattle(E_BattleType.Quick, [ownerOf(heroes, starLevel)]);
+  if (!world.ctrlPlayer) throw new Error('no player');
+  return { world, player: world.ctrlPlayer, heroes: world.getHeroValues() };
+}
+
+test('heroes stand around their player, and lend him strength', () => {
+  const { player, heroes, world } = fight([SunWuKong, CaoCao, FanGao, ChangE]);
+  const places = heroes.map(({ x, y }) => [Math.round(x / 100), Math.round(y / 100)].map((one) => one + 0));
+  expect(places).toEqual([
+    [-1, 0],
+    [0, 1],
+    [1, 0],
+    [0, -1],
+  ]);
+  const alone = fight([]).player;
+  expect([player.living.maxHpV > alone.living.maxHpV, player.attackPowerV > alone.attackPowerV]).toEqual([true, true]);
+  expect([BDHero.getHeroByConfigId(player, FanGao), BDHero.getHeroByConfigId(player, NeZha)]).toEqual([heroes[2], null]);
+  expect(BDHero.create(world, null)).toBeNull();
+});
+
+test('a hero walks back when his player is too far away, a little later when he fights, and until he is close', () => {
+  const { world, player, heroes } = fight([SunWuKong]);
+  const [hero] = heroes;
+  const limit = hero.hero.followDistanceV;
+  const monster = addMonster(world, { x: hero.x - 60, y: hero.y, hp: 1e9 });
+  run(world, 100);
+  const stray = (share: number): boolean => {
+    player.x = hero.x + limit * share;
+    player.y = hero.y;
+    runFrame(world);
+    return hero.hero.followPlayer;
+  };
+  expect([hero.hero.attackTarget === monster, stray(1.05), stray(1.13), hero.hero.attackTargetId]).toEqual([true, false, true, 0]);
+  let last = 0;
+  while (hero.hero.followPlayer && world.gameTime < 20_000) {
+    last = BDActor.getActorDistance(hero) / limit;
+    runFrame(world);
+  }
+  // Where he fought there are enemies, and none around his player: he stops as soon as he is back within the limit.
+  expect(last).toBeCloseTo(1, 1);
+  BDActor.destroy(monster);
+  stray(1.2);
+  while (hero.hero.followPlayer && world.gameTime < 20_000) {
+    last = BDActor.getActorDistance(hero) / limit;
+    runFrame(world);
+  }
+  expect(last).toBeCloseTo(0.4, 1);
+});
+
+test('a hero who goes down is out of the fight until his time is over and his player stands; then he is at his side', () => {
+  const { world, player, heroes } = fight([SunWuKong, CaoCao]);
+  const [hero, other] = heroes;
+  const monster = addMonster(world, { x: 500 });
+  const heard: string[] = [];
+  hero.on(E_BDActorEvent.HeroDead, heard, () => void heard.push('down'));
+  hero.on(E_BDActorEvent.Reborn, heard, () => void heard.push('back'));
+  hit(monster, hero, 1e9, BLOW);
+  hit(monster, hero, 1e9, BLOW);
+  const id = hero.uniqId;
+  player.x = 1000;
+  run(world, 9900);
+  expect([heard, hero.living?.hp, BDPlayer.getCampActorList(player, [], true, 2), world.getActor(id) === hero]).toEqual([
+    ['down'],
+    0,
+    [other],
+    true,
+  ]);
+  run(world, 200);
+  expect([heard.length, lost(hero), Math.round(BDActor.getActorDistance(hero)) < 100]).toEqual([2, 0, true]);
+  BDHero.dead(hero);
+  world.dispatch(E_BDWorldEvent.BattlePlayerReborn);
+  expect(heard).toEqual(['down', 'back', 'down', 'back']);
+});
+
+test('targets: the nearest, unless the present one is hardly farther; a series goes round', () => {
+  const { world, heroes } = fight([FanGao]);
+  const [hero] = heroes;
+  const [a, b, c] = [100, 110, 300].map((x) => addMonster(world, { x: hero.x + x, y: hero.y }));
+  const all = [a, b, c];
+  expect([chooseTarget(hero, null, all), chooseTarget(hero, b, all), chooseTarget(hero, c, all), chooseTarget(hero, b, [a])]).toEqual([
+    ...[a, b, a, a],
+  ]);
+  hero.releaseSkill.naMaxCount = 5;
+  const series: SBDActor[] = [];
+  for (let i = 1; i <= 5; i++) {
+    const target = chooseTarget(hero, null, all);
+    if (!target) break;
+    hero.releaseSkill.putNaTarget(target.uniqId, i);
+    series.push(target);
+  }
+  expect(series.map((one) => all.indexOf(one as (typeof all)[0]))).toEqual([0, 1, 2, 0, 1]);
+});
+
+test('blows bring MP; a full hero makes his effect at half of the action, and pays for it then', () => {
+  const { world, heroes } = fight([NeZha], 10);
+  const [hero] = heroes;
+  const skill = hero.hero.neZha;
+  const monster = addMonster(world, { x: hero.x - 60, y: hero.y, hp: 1e9 });
+  const columns: number[] = [];
+  hero.on(E_BDActorEvent.NeZha_Burn, columns, (_zone, angle) => void columns.push(angle));
+  run(world, 2000);
+  expect([hero.hero.mp > 0, skill?.tornadoNum]).toEqual([true, 3]);
+  BDHero.setMp(hero, 1e9);
+  expect(hero.hero.mp).toBe(hero.hero.maxMpV);
+  while (!skill?.releaseTime) runFrame(world);
+  run(world, 200);
+  // Cut short before the effect.
+  BDSkill.stopRelease(hero);
+  expect([columns, hero.hero.mp]).toEqual([[], hero.hero.maxMpV]);
+  run(world, 800);
+  expect([columns, hero.hero.mp]).toEqual([[270, 0, 180], 0]);
+  const before = lost(monster);
+  run(world, 600);
+  expect([skill.tornado.size(), lost(monster) > before]).toEqual([3, true]);
+  BDHero.dead(hero);
+  expect(skill.tornado.size()).toBe(0);
+});
+
+test('by hand a hero waits for a tap, which counts for a moment and once', () => {
+  const { world, heroes } = fight([SunWuKong]);
+  const [hero] = heroes;
+  run(world, 1000);
+  expect(BDHero.isCanReleaseSkill(hero)).toBe(true);
+  world.heroMgr.skillReleaseType = E_BDHeroSkillReleaseType.Click;
+  const tapped = (ago: number): boolean[] => {
+    hero.hero.clickReleaseSkillTime = world.gameTime - ago;
+    return [BDHero.isCanReleaseSkill(hero), BDHero.isCanReleaseSkill(hero)];
+  };
+  expect([tapped(300), tapped(400)]).toEqual([
+    [true, false],
+    [false, false],
+  ]);
+});
+
+test('in a formation the heroes keep the seats of their team, and step out only so far', () => {
+  const { world, heroes } = fight([SunWuKong]);
+  const { bossBattle } = world;
+  if (!bossBattle) throw new Error('no battle');
+  bossBattle.param.fms.inFormationDefenseMode = true;
+  const far = ownerOf([ChangE, CaoCao]).heroMgr.getHero(CaoCao);
+  const hero = BDHero.create(world, far);
+  const home = hero?.hero.formationPos;
+  expect([hero?.x, hero?.y]).toEqual([home?.x, home?.y]);
+  const monster = addMonster(world, { x: (home?.x ?? 0) + 150, y: home?.y ?? 0, hp: 1e9 });
+  const away = (): number => Math.round(Math.hypot((hero?.x ?? 0) - (home?.x ?? 0), (hero?.y ?? 0) - (home?.y ?? 0)));
+  run(world, 1000);
+  // Until it is within his reach of 90.
+  expect([away(), heroes[0].hero.stopAgentMove]).toEqual([60, true]);
+  monster.x += 300;
+  run(world, 1000);
+  expect(away()).toBe(E_BattleConfig.HeroHoldTheLineFollow_9);
+});

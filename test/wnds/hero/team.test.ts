@@ -1,0 +1,131 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
+import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { MyServer } from '../../../src/data/MyServer';
+import { SceneNode, ScrollView } from '../../../src/engine';
+import { startHeadless } from '../../../src/engine/testing';
+import '../../../src/game/GameInterface';
+import { E_HeroConfigId, E_ResId } from '../../../src/shared/enums';
+import { HeroDrag } from '../../../src/wnds/hero/HeroDrag';
+import { offeredPoints } from '../../../src/wnds/hero/RosterPage';
+import { WndHeroConfirmDialog } from '../../../src/wnds/hero/WndHeroConfirmDialog';
+import { WndHeroDownConfirm } from '../../../src/wnds/hero/WndHeroDownConfirm';
+import { WndHeroShareMain } from '../../../src/wnds/hero/WndHeroShareMain';
+import { seenMarks } from '../../../src/wnds/utils/seenMarks';
+import { signInRich } from '../../support/richPlayer';
+
+const t = await startHeadless({ scene: 'game' });
+vi.spyOn(console, 'log').mockImplementation(() => {});
+const { give } = await signInRich(t);
+const { SunWuKong, CaoCao, YaDianNa, ChangE, DaErWen, FanGao, PanGu } = E_HeroConfigId;
+const team = (): number[] => [0, 1, 2, 3, 4, 5].map((seat) => Math.max(MyServer.sdPlayer.heroMgr.startingHero.getHero(seat), 0));
+const levels = (...ids: number[]): number[] => ids.map((id) => MyServer.sdPlayer.heroMgr.getHero(id)?.level ?? 0);
+
+async function open(): Promise<WndHeroShareMain> {
+  const wnd = WndHeroShareMain.open();
+  await t.run(600);
+  return wnd;
+}
+const middle = (node: SceneNode): { x: number; y: number } => node.toWorld({ x: 0, y: 0 });
+
+/** Rests on the first card, if so long, and then goes to a place. */
+async function carry(wnd: WndHeroShareMain, to: { x: number; y: number }, restMs = 350): Promise<void> {
+  const { x, y } = middle(wnd.need('first_card'));
+  t.touch('start', x, y);
+  await t.run(restMs);
+  for (const share of [0.1, 0.5, 1]) {
+    t.touch('move', x + (to.x - x) * share, y + (to.y - y) * share);
+    t.step();
+  }
+  t.touch('end', to.x, to.y);
+  await t.run(400);
+}
+
+beforeEach(async () => {
+  WndMgr.clear();
+  seenMarks.replaceHero.text = seenMarks.takeDownHero.text = '';
+  await give(({ heroMgr }) => {
+    const seats = [SunWuKong, YaDianNa, CaoCao, FanGao, ChangE, -1];
+    for (const [seat, id] of seats.entries()) heroMgr.startingHero.putHero(seat, id);
+    for (const [i, id] of [SunWuKong, YaDianNa, CaoCao, FanGao, ChangE].entries())
+      Object.assign(heroMgr.getHero(id) ?? {}, { level: 20 - i });
+  });
+});
+
+test('a card that was held goes up to a free seat; one that was not scrolls the list', async () => {
+  const wnd = await open();
+  await carry(wnd, middle(wnd.need('showing_hero_node_6')), 0);
+  expect(team()[5]).toBe(0);
+  await carry(wnd, middle(wnd.need('showing_hero_node_6')));
+  expect(team()).toEqual([SunWuKong, YaDianNa, CaoCao, FanGao, ChangE, PanGu]);
+  // The sixth begins at the bottom, and all others with him.
+  expect(levels(PanGu, DaErWen)).toEqual([1, 1]);
+  expect(MyServer.sdPlayer.heroMgr.startingHero.isActive).toBe(true);
+  expect(NodeUtils.getComponentBFS(wnd, ScrollView)[0].vertical).toBe(true);
+});
+
+test('who takes a seat is asked about once a day, and inherits the level', async () => {
+  const wnd = await open();
+  const seat = middle(wnd.need('showing_hero_node_1'));
+  await carry(wnd, seat);
+  const question = WndMgr.getWindowsByClass(WndHeroConfirmDialog) ?? expect.fail();
+  // Closed without an answer: the hero is free again.
+  question.close();
+  await t.run(100);
+  expect(team()[0]).toBe(SunWuKong);
+  await carry(wnd, seat);
+  const again = WndMgr.getWindowsByClass(WndHeroConfirmDialog) ?? expect.fail();
+  t.tap(again.need('check_layout'));
+  t.tap(again.need('btn_confirm'));
+  await t.run(100);
+  expect([team()[0], ...levels(PanGu, SunWuKong)]).toEqual([PanGu, 20, 1]);
+  await carry(wnd, seat);
+  expect([team()[0], WndMgr.getWindowsByClass(WndHeroConfirmDialog)]).toEqual([SunWuKong, null]);
+});
+
+test.each([
+  [52.9, 110.4, 4],
+  [53, 0, -1],
+  [0, 110.5, -1],
+])('%f beside and %f above the middle of a seat', async (dx, dy, site) => {
+  const root = new SceneNode();
+  const seats = [0, 1, 2, 3, 4].map((i) => Object.assign(new SceneNode(), { x: i * 200 }));
+  for (const seat of seats) root.addChild(seat);
+  WndMgr.baseLayer.addChild(root);
+  const drag = new HeroDrag(root, seats, new SceneNode());
+  const card = Object.assign(new SceneNode(), { x: 800 + dx, y: dy });
+  root.addChild(card);
+  drag.moveHeroId = PanGu;
+  seenMarks.replaceHero.restToday();
+  drag.compareMovingPos(root, card);
+  await t.run(100);
+  expect([team().indexOf(PanGu), drag.moveHeroId]).toEqual([site, 0]);
+  root.destroy();
+});
+
+test('who leaves the team gives back what his levels have cost', async () => {
+  const wnd = await open();
+  const coins = MyServer.sdPlayer.getRes(E_ResId.Coin);
+  const { x, y } = middle(wnd.need('showing_hero_node_2'));
+  t.touch('start', x, y);
+  await t.run(400);
+  t.touch('end', x, y);
+  await t.run(300);
+  t.tap((WndMgr.getWindowsByClass(WndHeroDownConfirm) ?? expect.fail()).need('btn_confirm'));
+  await t.run(200);
+  expect([team()[1], ...levels(YaDianNa)]).toEqual([0, 1]);
+  expect(MyServer.sdPlayer.getRes(E_ResId.Coin)).toBeGreaterThan(coins);
+  // Nothing to give back: nobody is asked.
+  const answers: number[] = [];
+  WndHeroDownConfirm.open(PanGu, (answer) => answers.push(answer));
+  expect(answers).toEqual([1]);
+});
+
+test.each([
+  [null, 5, false],
+  [[5, 0], 5, true],
+  [[7, 5], 6, true],
+  [[7, 7], 7, false],
+] as const)('a hero with star and claims %j offers the points of star %i', (hero, star, canClaim) => {
+  expect(offeredPoints(hero && { starLevel: hero[0], receivedIntegralLevel: hero[1] })).toEqual({ star, canClaim });
+});

@@ -1,0 +1,144 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import type { LocalServer } from '../../../server/LocalServer';
+import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
+import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { MyServer } from '../../../src/data/MyServer';
+import type { Player } from '../../../src/data/struct';
+import { startHeadless } from '../../../src/engine/testing';
+import {
+  E_MiniWorldAction as A,
+  E_MiniWorldCellType as C,
+  E_ExtendBuilding,
+  E_GameFeature,
+  E_MGChessboardType,
+  E_MiniWorldConfig,
+  E_ResId,
+} from '../../../src/shared/enums';
+import { MGWorld } from '../../../src/wnds/monopoly/data/MGWorld';
+import { MonopolyBlock } from '../../../src/wnds/monopoly/MonopolyBlock';
+import { MonopolyChess } from '../../../src/wnds/monopoly/MonopolyChess';
+import { MonopolyCommonParam } from '../../../src/wnds/monopoly/MonopolyCommonParam';
+import { MonopolyMain } from '../../../src/wnds/monopoly/MonopolyMain';
+import { MonopolyStreetMain } from '../../../src/wnds/monopoly/MonopolyStreetMain';
+import { openBoard } from '../../../src/wnds/monopoly/openBoard';
+import { LandingWnd } from '../../../src/wnds/monopoly/ui/LandingWnd';
+import { DEVELOPED, signIn, startServer } from '../../support/server';
+import { loadTables } from '../../support/tables';
+import '../../../src/game/GameInterface';
+
+const t = await startHeadless({ scene: 'game' });
+t.step();
+loadTables();
+for (const level of ['log', 'warn'] as const) vi.spyOn(console, level).mockImplementation(() => {});
+let server: LocalServer;
+/** The server's own record of the player. */
+let player: Player;
+
+beforeAll(async () => {
+  server = await startServer(t.platform, DEVELOPED);
+  MyServer.init();
+  await signIn(t);
+  player = server.roles.all[0].player;
+  player.overviewMgr.putExpansionLog(E_ExtendBuilding.MiniWorld, 1);
+  player.guideMgr.putFeatureUnlockLog(E_GameFeature.MiniWorld, 1);
+  MonopolyCommonParam.init();
+});
+
+async function stand(worldId: number, pos: number): Promise<void> {
+  const board = player.miniWorldMgr;
+  board.isInStreet = worldId === E_MGChessboardType.Street_Chessboard;
+  if (!board.isInStreet) board.level = worldId;
+  Object.assign(board.isInStreet ? board.streetWorld : board.normalWorld, { worldId, pos, action: 0, circle: 1 });
+  player.putRes(E_ResId.Dice, 50);
+  player.putRes(E_ResId.Coin, 100_000);
+  server.sessionOf(player.playerId)?.pushPlayer();
+  await t.run(200);
+  WndMgr.clear();
+  MGWorld.create();
+  openBoard();
+  await t.until(() => MonopolyChess.chessNode);
+  await t.run(2000);
+}
+
+const dice = () => NodeUtils.need(WndMgr.baseLayer, 'btn_dice');
+/** Closes what the stops open, until the piece rests. */
+async function settle(): Promise<void> {
+  await t.until(() => {
+    const wnd = WndMgr.getWindowsByClass(LandingWnd);
+    if (wnd?.prefabUINodeLoaded) wnd.close();
+    const { chess } = MonopolyChess;
+    return chess && !chess.isInWnd && !chess.move && [A.None, A.Prison].includes(chess.action) && MonopolyBlock.lastActionType;
+  }, 30_000);
+}
+
+test.each([
+  { board: 1, kind: C.Park, action: A.GetRes, grows: true },
+  { board: 1, kind: C.DeviceArea, action: A.GetRes, grows: true },
+  { board: 1, kind: C.Start, action: A.GetRes, grows: true },
+  { board: 1, kind: C.Defense, action: A.GetShield },
+  { board: 2, kind: C.Tax, action: A.LoseRes, grows: false },
+  { board: 2, kind: C.HappyFund, action: A.LoseRes, grows: false },
+  { board: 1, kind: C.Imprison, action: A.Prison },
+  { board: 0, kind: C.BlockBuilding, action: A.GetRes, grows: true },
+  { board: 0, kind: C.MassiveCoins, action: A.GetRes, grows: true },
+])('a roll that leads to a cell of kind $kind on board $board', async ({ board, kind, action, grows }) => {
+  await stand(board, 2);
+  MonopolyBlock.lastActionType = A.None;
+  E_MiniWorldConfig.Test_Cell_Type = kind;
+  t.tap(dice());
+  await settle();
+  E_MiniWorldConfig.Test_Cell_Type = 0;
+  const { sdPlayer } = MyServer;
+  expect([MonopolyBlock.lastActionType, MonopolyBlock.lastActionBlockConfig?.cellType]).toEqual([action, kind]);
+  expect(sdPlayer.getRes(E_ResId.Dice)).toBe(49);
+  if (grows !== undefined) expect(Math.sign(sdPlayer.getRes(E_ResId.Coin) - 100_000)).toBe(grows ? 1 : -1);
+  expect(sdPlayer.stringify(true)).toBe(player.stringify(true));
+});
+
+test('raids, hunts and events are played to their end, wherever they lead', async () => {
+  const seen = new Set<A>();
+  for (let i = 0; i < 12; i++) {
+    await stand(1, 2);
+    MonopolyBlock.lastActionType = A.None;
+    E_MiniWorldConfig.Test_Cell_Type = i % 2 ? C.RandomEvent : C.KickTheGuild;
+    t.tap(dice());
+    await settle();
+    seen.add(MonopolyBlock.lastActionType);
+    const { pos } = MyServer.sdPlayer.miniWorldMgr.normalWorld;
+    expect(MonopolyChess.chess?.standBlock?.cellNum).toBe(pos);
+  }
+  E_MiniWorldConfig.Test_Cell_Type = 0;
+  expect([...seen]).toEqual(expect.arrayContaining([A.PVP]));
+});
+
+test('the street leads back to the hall, and only one board is open', async () => {
+  await stand(0, 19);
+  expect(WndMgr.isWindowsInStack(MonopolyStreetMain)).toBe(true);
+  t.tap(dice());
+  await t.until(() => WndMgr.isWindowsInStack(MonopolyMain), 20_000);
+  await t.run(4000);
+  expect([WndMgr.isWindowsInStack(MonopolyStreetMain), MonopolyChess.chessboard?.id]).toEqual([false, 1]);
+});
+
+test('the jail lets nobody out before the dice lie still, and everybody in the end', async () => {
+  await stand(1, 2);
+  MonopolyBlock.lastActionType = A.None;
+  E_MiniWorldConfig.Test_Cell_Type = C.Imprison;
+  t.tap(dice());
+  await settle();
+  E_MiniWorldConfig.Test_Cell_Type = 0;
+  const call = vi.spyOn(MyServer.wsClient as NonNullable<typeof MyServer.wsClient>, 'callApi');
+  const button = NodeUtils.need(WndMgr.baseLayer, 'btn_jail_dice');
+  await t.until(() => MonopolyChess.chess?.canJailDice);
+  for (let throws = 1; throws <= 3 && MonopolyChess.chess?.inJail; throws++) {
+    t.tap(button);
+    t.tap(button);
+    await t.run(6000);
+    expect(call).toHaveBeenCalledTimes(throws);
+  }
+  expect([MonopolyChess.chess?.inJail, MonopolyChess.chess?.action, player.miniWorldMgr.normalWorld.action]).toEqual([
+    false,
+    A.None,
+    A.None,
+  ]);
+});
