@@ -1,6 +1,7 @@
 // The samples of all features, a line each.
 import './api/samples';
 import './wnds/activity/privilege/samples';
+import './wnds/click_gold/samples';
 import './wnds/com/samples';
 import './wnds/com/samplesCells';
 import './wnds/com/samplesGrowth';

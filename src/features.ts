@@ -9,6 +9,7 @@ import './wnds/login/feature';
 import './wnds/monopoly/feature';
 import './wnds/new_guide/feature';
 import './wnds/street/small_game/feature';
+import './wnds/store/feature';
 import './wnds/task/feature';
 import './wnds/utils/feature';
 import './wnds/utils/red_point/feature';

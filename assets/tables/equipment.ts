@@ -42,12 +42,14 @@ const MAIN = {
   [Pants]: [Hero, DamageReductionValue, 30],
 } as const;
 
-/** From purple on each camp has a suit of its own. */
+/** From purple on each camp has suits of its own. */
 const SUITS = [
   { camp: E_HeroCamp.Fighter, name: '铁血', addType: Hero, proId: [Attack, AttackRate], proNum: [200, 1000] },
   { camp: E_HeroCamp.Exorcist, name: '清风', addType: Hero, proId: [CritDamage, AttackRate], proNum: [300, 800] },
   { camp: E_HeroCamp.Magician, name: '星辰', addType: Hero, proId: [Hp, HpRate], proNum: [2000, 1000] },
 ];
+
+const suitId = (color: number, camp: number): number => color * 10 + camp;
 
 const equipment = QUALITIES.flatMap((color) =>
   (color < E_HeroEquipQuality.Purple ? [{ camp: 0, name: '武馆' }] : SUITS).flatMap(({ camp, name }) =>
@@ -55,7 +57,7 @@ const equipment = QUALITIES.flatMap((color) =>
       const [proType, proId, base] = MAIN[part as keyof typeof MAIN];
       const id = color * 100 + camp * 10 + part;
       return {
-        ...{ id, color, part, camp, suit: camp, icon: id, name: `${name}${EquipPartDefName[part]}` },
+        ...{ id, color, part, camp, suit: camp && suitId(color, camp), icon: id, name: `${name}${EquipPartDefName[part]}` },
         ...{ proType, proId, proNum: base * color, wordsNum: Math.min(color, 4), skillNum: Math.max(0, color - 2) },
         text: `${HeroEquipQualityDesc[color]}色${EquipPartDefName[part]}，${camp ? `${name}套装的一件` : '结实耐用'}。`,
       };
@@ -102,14 +104,12 @@ export default [
   ),
   rows(
     CDSuitPro,
-    SUITS.map(({ camp, name, addType, proId, proNum }) => ({
-      id: camp,
-      name: `${name}套装`,
-      equipNum: [2, 4],
-      addType: [addType, addType],
-      proId,
-      proNum,
-    })),
+    QUALITIES.filter((color) => color >= E_HeroEquipQuality.Purple).flatMap((color) =>
+      SUITS.map(({ camp, name, addType, proId, proNum }) => ({
+        ...{ id: suitId(color, camp), name: `${name}套装`, equipNum: [2, 4], addType: [addType, addType], proId },
+        proNum: proNum.map((num) => num * (color - 2)),
+      })),
+    ),
     { parallel: [['equipNum', 'addType', 'proId', 'proNum']] },
   ),
   rows(

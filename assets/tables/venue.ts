@@ -127,9 +127,11 @@ export default [
       },
       {
         ...{ id: E_BIZNpcType.JianMeiXiaoLiZi, name: '健美小栗子', title: '健美冠军', effect: '带来自己的粉丝' },
-        ...{ information: '看着不起眼，一抬手全是肌肉。', effectArg: [30, 50], stopDuration: 10000, npcBubble: '想看我的肱二头肌吗？' },
+        // Every ten minutes, for two.
+        ...{ generateArg: [600_000], stopDuration: 120_000 },
+        ...{ information: '看着不起眼，一抬手全是肌肉。', effectArg: [30, 50], npcBubble: '想看我的肱二头肌吗？' },
       },
-    ].map((row) => ({ generateArg: [60, 5000], speed: 60, needClickCount: 3, isClickStop: 1, addPlayerProType: [], ...row })),
+    ].map((row) => ({ generateArg: [60], speed: 60, needClickCount: 3, isClickStop: 1, addPlayerProType: [], ...row })),
     { refers: { addPlayerProType: CDPlayerProperty }, needs: [1001, 1002, 1003, 1004] },
   ),
   rows(CDNpcInfo, [{ id: 1, nickname: '热心街坊', avatar: 1 }]),

@@ -4,7 +4,8 @@ import { ITimer } from '../../src/api/timer/ITimer';
 import { TimerUtils } from '../../src/api/timer/TimerUtils';
 import type { CDGeneralCount } from '../../src/data/excel';
 import type { Player } from '../../src/data/struct';
-import { E_MsgCode, E_ResBuyMethod, E_ResId } from '../../src/shared/enums';
+import { type E_BuyItemType, E_MsgCode, E_ResBuyMethod, E_ResId } from '../../src/shared/enums';
+import { SDExpendItem } from '../../src/shared/server_data/SDExpendItem';
 import { SDGeneralCount } from '../../src/shared/server_data/SDGeneralCount';
 import { SDRes } from '../../src/shared/server_data/SDRes';
 import { spend } from '../goods';
@@ -42,6 +43,24 @@ serve('general_count/BuyCount', (player, { resId, buyMethod }) => {
   player.putRes(resId, SDRes.getResNum(player, resId) + Number(config[way[1]]));
   return E_MsgCode.Success;
 });
+
+const COUNTERS = {
+  [E_ResBuyMethod.OtherRes]: 'buyCountByRes',
+  [E_ResBuyMethod.Free]: 'buyCountByFree',
+  [E_ResBuyMethod.AD]: 'buyCountByAd',
+  [E_ResBuyMethod.Share]: 'buyCountByShared',
+} as const;
+
+/** Takes the price of something that can be had so often a day, and counts it; or says why not. */
+export function useExpendItem(player: Player, type: E_BuyItemType, method: E_ResBuyMethod, subId = 0): E_MsgCode {
+  const { code, resId = 0, resNum = 0 } = SDExpendItem.check(player, type, method, subId);
+  const item = SDExpendItem.getExpendItem(player, type, subId);
+  const counter = COUNTERS[method as keyof typeof COUNTERS];
+  if (code || !item || !counter) return code || E_MsgCode.ParamError;
+  const refusal = spend(player, resNum ? [resId] : [], [resNum]);
+  if (!refusal) item[counter]++;
+  return refusal;
+}
 
 /** Limits whose time has come begin anew. */
 export function renewCounters({ expendItemMgr, generalCountMgr }: Player, now: number): void {

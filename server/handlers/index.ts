@@ -8,6 +8,7 @@ import './login';
 import './platform';
 import './player';
 import './plots';
+import './privileges';
 import './rankLists';
 import './ranks';
 import './scoreGames';

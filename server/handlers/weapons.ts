@@ -1,7 +1,11 @@
 // The player's weapons.
-import { E_MsgCode } from '../../src/shared/enums';
-import { CEWeaponLevel } from '../../src/shared/excel_extend/weapon';
+import { Resonance } from '../../src/data/struct';
+import { E_MsgCode, E_TaskType } from '../../src/shared/enums';
+import { CEWeaponLevel, CEWeaponTopped } from '../../src/shared/excel_extend/weapon';
 import { SDRes } from '../../src/shared/server_data/SDRes';
+import { SDWeapon } from '../../src/shared/server_data/SDWeapon';
+import { countDeed } from '../deeds';
+import { spend } from '../goods';
 import { serve } from '../serve';
 
 serve('player/weapon/ResetWeapon', (player, { weaponId }) => {
@@ -11,5 +15,26 @@ serve('player/weapon/ResetWeapon', (player, { weaponId }) => {
   const refund = CEWeaponLevel.weaponLevelTotalRes.get(weaponId)?.get(weapon.level);
   for (const id of refund?.getKeys() ?? []) player.putRes(id, SDRes.getResNum(player, id) + (refund?.get(id) ?? 0));
   weapon.level = 1;
+  return E_MsgCode.Success;
+});
+
+serve('player/weapon/WeaponEvolve', (player, { weaponId }) => {
+  const weapon = player.weaponMgr.getWeapon(weaponId);
+  const next = weapon && CEWeaponTopped.getNextLevelConfig(weaponId, weapon.topped, weapon.subTopped);
+  if (!next) return weapon ? E_MsgCode.MaxLevel : E_MsgCode.DataNotFound;
+  const code = spend(player, next.expendId, next.expendNum);
+  if (code) return code;
+  countDeed(player, next.topperd > weapon.topped ? E_TaskType.WeaponEvolveCount : E_TaskType.WeaponForgingCount);
+  weapon.topped = next.topperd;
+  weapon.subTopped = next.subTopperd;
+  return E_MsgCode.Success;
+});
+
+/** Activates a resonance, or raises it. */
+serve('player/weapon/WeaponResonance', (player, { resonanceTypeId: type }) => {
+  if (!SDWeapon.canResonate(player, type)) return E_MsgCode.ConditionNotMet;
+  const had = player.weaponMgr.getResonance(type);
+  if (had) had.level++;
+  else player.weaponMgr.putResonance(type, Resonance.create({ id: type, level: 1 }));
   return E_MsgCode.Success;
 });

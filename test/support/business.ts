@@ -5,6 +5,7 @@ import { MathUtils } from '../../src/api/math/MathUtils';
 import { Random } from '../../src/api/math/Random';
 import { CallLater } from '../../src/api/timer/CallLater';
 import { ITimer } from '../../src/api/timer/ITimer';
+import { Timer } from '../../src/api/timer/Timer';
 import { CDBlockBuilding, CDBlockBuildingLevel, CDCoinArea, CDDevice, CDDeviceLevel, CDDeviceType, CDVenue } from '../../src/data/excel';
 import { MyServer } from '../../src/data/MyServer';
 import { Player } from '../../src/data/struct';
@@ -153,7 +154,7 @@ export function run(ms: number): void {
 export function frame(ms: number): void {
   (platform as HeadlessPlatform).clock.advance(ms);
   ITimer.markFrameUpdate(ms);
-  BIZWorld.frameLoop();
+  Timer.sysTimer.update(ITimer.getFrameTime());
   CallLater.sysCallLater.update();
   throwCollected();
 }

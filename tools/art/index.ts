@@ -7,6 +7,7 @@ import { belongingIcons } from './belongings';
 import { boardPictures } from './board';
 import { figurePictures, heroFigures } from './figures';
 import { gamePictures } from './games';
+import { giftPictures } from './gifts';
 import { heroIcons } from './heroes';
 import { heroScreenIcons, heroScreenPictures } from './heroScreens';
 import { itemIcons } from './items';
@@ -20,6 +21,7 @@ const pictures = [
   ...Object.entries(icons).map(([path, picture]) => [`images/dynamic_icon/${path}`, picture]),
   ...Object.entries(screenPictures()),
   ...Object.entries(speakerPictures()),
+  ...Object.entries(giftPictures()),
   ...Object.entries(gamePictures()),
   ...Object.entries(boardPictures()),
   ...Object.entries(heroScreenPictures()),

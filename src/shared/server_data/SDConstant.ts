@@ -100,8 +100,7 @@ export const BusinessConstant = constants(CDConstant, {
 });
 
 /** Entries that are missing or 0 have their value here. */
-const list = (row: number, fallback: readonly number[]): number[] =>
-  fallback.map((one, i) => CDConstant.getData(row)?.paramArr[i] || one);
+const list = (row: number, fallback: readonly number[]): number[] => fallback.map((one, i) => CDConstant.getData(row)?.paramArr[i] || one);
 
 export const MiniWorldConstant = constants(CDMiniWorldConst, {
   StreetCircleCountLimit: [101, 3],

@@ -61,6 +61,19 @@ export class SDWeapon {
     return SDWeapon.getResonanceAddProperty(player).get(propertyId) ?? 0;
   }
 
+  /** Activates it, or raises it: all its weapons have the star of the present level and the level of the next one. */
+  static canResonate({ weaponMgr }: Player, type: number): boolean {
+    const levels = CEWeaponResonance.weaponResonance.get(type);
+    const level = weaponMgr.getResonance(type)?.level ?? 0;
+    const now = levels?.get(level || 1);
+    const next = levels?.get(level + 1);
+    if (!now || !next) return false;
+    return now.weaponId.every((weaponId) => {
+      const had = weaponMgr.getWeapon(weaponId);
+      return !!had && had.topped >= now.needStar && had.level >= next.needLevel;
+    });
+  }
+
   static getWeaponPieceId(weaponId: number): number {
     return weaponId + PIECE_OFFSET;
   }

@@ -38,6 +38,8 @@ export class WndHeroUpgradeMain extends PrefabUIWnd {
   private heroList: readonly number[] = [];
   private heroIndex = -1;
   private shownCamp = -1;
+  private pageIndex = E_HeroUpgradeMainPage.Info;
+  private tabs: Tabs<E_HeroUpgradeMainPage> | null = null;
   /** Redraw the pages that were opened. */
   private readonly draws: (() => unknown)[] = [];
 
@@ -51,14 +53,20 @@ export class WndHeroUpgradeMain extends PrefabUIWnd {
     return false;
   }
 
+  /** Also before the layout has loaded. */
+  showPage(page: E_HeroUpgradeMainPage): void {
+    this.pageIndex = page;
+    this.tabs?.open(page);
+  }
+
   override initPrefabUI(root: SceneNode): void {
     this.click('button_back', () => this.close());
     this.showBackground();
     const tab = this.need('tab_2');
     tab.active = !this.check && FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, E_GameFeature.TimeSpaceRelics);
     const told = guideNode('select_hero_equip_tap', tab);
-    weakNode(tab, EQUIP_TASKS, { test: () => tabs.key !== E_HeroUpgradeMainPage.Equipment });
-    const tabs = new Tabs<E_HeroUpgradeMainPage>(
+    weakNode(tab, EQUIP_TASKS, { test: () => this.pageIndex !== E_HeroUpgradeMainPage.Equipment });
+    this.tabs = new Tabs<E_HeroUpgradeMainPage>(
       root,
       [
         {
@@ -75,8 +83,11 @@ export class WndHeroUpgradeMain extends PrefabUIWnd {
           },
         },
       ],
-      E_HeroUpgradeMainPage.Info,
-      (page) => page === E_HeroUpgradeMainPage.Equipment && told(),
+      this.pageIndex,
+      (page) => {
+        this.pageIndex = page;
+        if (page === E_HeroUpgradeMainPage.Equipment) told();
+      },
     );
     RedPointUtils.setRedPoint(tab, [[() => this.canEquip()]]);
   }

@@ -36,14 +36,14 @@ export function resonanceOf(type: number): Resonance | null {
   const row = levels?.get(Math.max(level, 1));
   const next = levels?.get(level + 1) ?? null;
   if (!row) return null;
-  const isReady =
-    !!next &&
-    row.weaponId.every((id) => {
-      const weapon = weaponMgr.getWeapon(id);
-      return !!weapon && weapon.topped >= row.needStar && weapon.level >= next.needLevel;
-    });
   const { canActivate, canStrengthen, notReachCondition } = E_ResonanceState;
-  return { type, level, row, next, state: !isReady ? notReachCondition : level ? canStrengthen : canActivate };
+  return {
+    type,
+    level,
+    row,
+    next,
+    state: !SDWeapon.canResonate(MyServer.sdPlayer, type) ? notReachCondition : level ? canStrengthen : canActivate,
+  };
 }
 
 export const byReadiness = (a: Resonance, b: Resonance): number =>

@@ -1,8 +1,15 @@
 // The heroes: their team, the roster, and what they wear.
+import { ITimer } from '../../api/timer/ITimer';
 import { CDHeroAdvance } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
+import { HeroEquip, HeroEquipAttr } from '../../data/struct';
 import { sample } from '../../samples';
 import { E_HeroConfigId, E_WeaponType } from '../../shared/enums';
+import { WndHeroEquipOnOff } from './equipment/WndHeroEquipOnOff';
+import { WndHeroEquipRecastConfirm } from './equipment/WndHeroEquipRecastConfirm';
+import { WndHeroEquipResetConfirm } from './equipment/WndHeroEquipResetConfirm';
+import { E_HeroEquipStrengthenPage, WndHeroEquipStrengthen } from './equipment/WndHeroEquipStrengthen';
+import { WndHeroEquipSynthesis } from './equipment/WndHeroEquipSynthesis';
 import { WndHeroConfirmDialog } from './WndHeroConfirmDialog';
 import { WndHeroDownConfirm } from './WndHeroDownConfirm';
 import { E_HeroSharePage, WndHeroShareMain } from './WndHeroShareMain';
@@ -10,7 +17,7 @@ import { WndHeroShareUpgrade } from './WndHeroShareUpgrade';
 import { WndHeroUpgradeChoosePiece } from './WndHeroUpgradeChoosePiece';
 import { WndHeroUpgradeInfo } from './WndHeroUpgradeInfo';
 import { WndHeroUpgradeInterface } from './WndHeroUpgradeInterface';
-import { WndHeroUpgradeMain } from './WndHeroUpgradeMain';
+import { E_HeroUpgradeMainPage, WndHeroUpgradeMain } from './WndHeroUpgradeMain';
 import { WndHeroUpgradeSuccess } from './WndHeroUpgradeSuccess';
 import { WndPlayerWeaponShare } from './WndPlayerWeaponShare';
 import { WndWeaponUpgradeInterface } from './WndWeaponUpgradeInterface';
@@ -64,3 +71,52 @@ sample('weapon/all stars', () => {
 });
 sample('weapon/new star', () => WndWeaponUpgradeSuccess.open(PoDao));
 sample('weapon/resonance', () => WndPlayerWeaponShare.open());
+
+/** Pieces of all colours, some with skills. */
+function fillStore(): void {
+  const { heroEquipMgr } = MyServer.sdPlayer.heroMgr;
+  const given = [101, 101, 101, 101, 102, 202, 203, 204, 311, 312, 321, 331, 413, 414, 421, 511, 512];
+  for (const [i, configId] of given.entries()) {
+    const color = Math.floor(configId / 100);
+    const randomSkill = color > 2 ? { 1: color * 100 + 1 + (i % 4) } : {};
+    const attribute = (slot: number) => ({ attrType: 2, attrId: 200 + (slot % 2), attrValue: 30 + slot * 40 });
+    const randomAttr = Object.fromEntries([1, 2, 3, 4].slice(0, color).map((slot) => [slot, attribute(slot)]));
+    const id = 100 + i;
+    heroEquipMgr.putHeroEquip(
+      id,
+      HeroEquip.create({ id, configId, level: 1 + (i % 5), quenchLevel: 1 + (i % 3), randomSkill, randomAttr }),
+    );
+  }
+}
+const withStore = (name: string, open: () => unknown): void =>
+  sample(`equipment/${name}`, () => {
+    fillStore();
+    return open();
+  });
+
+const openTab = (heroId: number): WndHeroUpgradeMain => {
+  const wnd = WndHeroUpgradeMain.open(heroId, [SunWuKong, CaoCao], 0);
+  wnd.showPage(E_HeroUpgradeMainPage.Equipment);
+  return wnd;
+};
+withStore('page of a hero who wears some', () => openTab(SunWuKong));
+withStore('page of a hero who wears nothing', () => openTab(CaoCao));
+withStore('a worn piece', () => WndHeroEquipOnOff.open(SunWuKong, 1));
+withStore('two pieces', () => WndHeroEquipOnOff.open(SunWuKong, 115));
+withStore('level', () => WndHeroEquipStrengthen.open(115, [1, 2, 115]));
+withStore('quench', () => WndHeroEquipStrengthen.open(115, [115], E_HeroEquipStrengthenPage.Quench));
+withStore('quench without skills', () => WndHeroEquipStrengthen.open(105, [105], E_HeroEquipStrengthenPage.Quench));
+withStore('recast', () => WndHeroEquipStrengthen.open(115, [115], E_HeroEquipStrengthenPage.Recast));
+withStore('recast waits', () => {
+  const { heroEquipMgr } = MyServer.sdPlayer.heroMgr;
+  heroEquipMgr.noConfirmEquipId = 115;
+  for (const slot of [1, 2, 3, 4])
+    heroEquipMgr.putNoConfirmRandomAttr(slot, HeroEquipAttr.create({ attrType: 2, attrId: 201, attrValue: slot * 50 }));
+  WndHeroEquipRecastConfirm.open(new Set([1]));
+});
+withStore('synthesis', () => WndHeroEquipSynthesis.open());
+withStore('synthesis, filled', () => {
+  const wnd = WndHeroEquipSynthesis.open();
+  ITimer.once(300, wnd, () => wnd.fillUp());
+});
+withStore('reset', () => WndHeroEquipResetConfirm.open(MyServer.sdPlayer.heroMgr.heroEquipMgr.getHeroEquip(4) as HeroEquip));

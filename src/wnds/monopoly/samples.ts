@@ -1,3 +1,4 @@
+import { IAsync } from '../../api/event/IAsync';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDDevice, CDDeviceArea } from '../../data/excel';
@@ -7,6 +8,7 @@ import { SMGChess } from '../../data/struct_monopoly';
 import { answerWith } from '../../sampleServer';
 import { sample } from '../../samples';
 import {
+  E_AsyncEvent,
   E_ExtendBuilding,
   E_GameFeature,
   E_MGChessboardType,
@@ -134,8 +136,10 @@ sample('board/jail', () => {
 sample('board/new devices', () => {
   prepare();
   MonopolyCommonParam.deviceAreaLevelMap.clear();
-  for (const areaId of [11, 12]) for (const id of CDDeviceArea.getData(areaId)?.param ?? []) MonopolyCommonParam.addUnlockDeviceMap(id);
-  MonopolyMain.open();
+  ITimer.once(900, MonopolyMain.open(), () => {
+    for (const areaId of [11, 12]) for (const id of CDDeviceArea.getData(areaId)?.param ?? []) MonopolyCommonParam.addUnlockDeviceMap(id);
+    IAsync.dispatch(E_AsyncEvent.ShowUnlockDevice);
+  });
 });
 sample('board/about to rise', () => {
   prepare();

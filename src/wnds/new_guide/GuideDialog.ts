@@ -4,23 +4,18 @@ import { ITimer } from '../../api/timer/ITimer';
 import { CDCustomer, CDGuideDialog, CDHeroBase, CDNpc } from '../../data/excel';
 import { SGuideDialog } from '../../data/struct_business/guide';
 import { E_HeroConfigId } from '../../shared/enums';
+import { heroPicture } from '../plot/speakers';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GuideMain } from './GuideMain';
 import { WndGuideDialog } from './WndGuideDialog';
 
 type Speaker = readonly [picture: string, name: string];
 
-/** Drawn for the tutorial. */
-const OWN_PICTURES: readonly number[] = [E_HeroConfigId.LiBai, E_HeroConfigId.FanGao];
-
 /** By kind of speaker: the player, a customer, a hero, an NPC. */
 const SPEAKERS: readonly ((id: number) => Speaker)[] = [
   () => [GameIconUtils.getPlayerFullPicture(), '馆长'],
   (id) => [GameIconUtils.getCustomerImgUrl(id), CDCustomer.getData(id)?.name ?? `神客${id}`],
-  (id) => [
-    OWN_PICTURES.includes(id) ? `images/new_guide/guide_hero_${id}` : GameIconUtils.getHeroPicture(id),
-    CDHeroBase.getData(id)?.name ?? `神英${id}`,
-  ],
+  (id) => [heroPicture(id), CDHeroBase.getData(id)?.name ?? `神英${id}`],
   (id) => [GameIconUtils.getNpcImage(id), CDNpc.getData(id)?.name ?? `神机${id}`],
 ];
 
@@ -58,5 +53,5 @@ function speakerOf({ headType, headId }: CDGuideDialog): Speaker {
   const speaker = SPEAKERS[headType];
   if (speaker) return speaker(headId);
   console.warn(`未知的头像类型 ${headType}-${headId}`);
-  return [GameIconUtils.getHeroPicture(E_HeroConfigId.ChangE), CDHeroBase.getData(E_HeroConfigId.ChangE)?.name ?? ''];
+  return [heroPicture(E_HeroConfigId.ChangE), CDHeroBase.getData(E_HeroConfigId.ChangE)?.name ?? ''];
 }

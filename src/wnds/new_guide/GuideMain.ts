@@ -57,6 +57,7 @@ const IN_ORDER: readonly E_Guide_Main[] = [E_Guide_Main.Mansion];
 /** A lesson that holds back touches for so long without asking for one is broken: it ends, and rests for a while. */
 const STUCK_MS = 15_000;
 const REST_MS = 60_000;
+const SWEEP_FRAMES = 30;
 /** After so many failed reads of the stored progress the player may go on without lessons. */
 const PATIENCE = 3;
 
@@ -82,6 +83,8 @@ export class GuideMain {
   private static stage: Stage | null = null;
   /** Counts up with everything that ends a stage. */
   private static stages = 0;
+  /** The line of the last stage is still there, but over. */
+  private static isTurning = false;
   /** Since when touches are held back, 0 while they are not. */
   private static heldSince = 0;
   private static isInterrupted = false;
@@ -159,23 +162,24 @@ export class GuideMain {
     const { forceToGuideType } = GuideMain;
     if (sub.complete || (forceToGuideType && forceToGuideType !== group)) return true;
     const done = sub.state.size();
+    // Most lessons wait for a screen. What they ask of the player is looked up when they could begin, else now and then.
+    const isSweep = ITimer.getFrame() % SWEEP_FRAMES === 0;
     let isComplete = true;
     for (const step of stepsOf(group)) {
-      if (sub.getState(step) || GuideMain.isPast(group, step, sub)) continue;
-      isComplete = false;
       const lesson = lessonOf(group, step);
-      const canBegin = !!lesson && (GuideMain.restingUntil.get(lesson) ?? 0) <= ITimer.getFrameTime() && lesson.ready(MyServer.sdPlayer);
-      if (canBegin) GuideMain.startGuide(group, step);
-      if (canBegin || IN_ORDER.includes(group)) break;
+      if (!lesson || sub.getState(step)) continue;
+      const isReady = (GuideMain.restingUntil.get(lesson) ?? 0) <= ITimer.getFrameTime() && lesson.ready(MyServer.sdPlayer);
+      if ((isReady || isSweep) && GuideMain.isPast(lesson, step, sub)) continue;
+      isComplete = false;
+      if (isReady) GuideMain.startGuide(group, step);
+      if (isReady || IN_ORDER.includes(group)) break;
     }
     sub.complete = isComplete;
     if (isComplete || sub.state.size() !== done) guideProgress().save();
     return isComplete;
   }
 
-  private static isPast(group: E_Guide_Main, step: number, sub: SGuideSub): boolean {
-    const lesson = lessonOf(group, step);
-    if (!lesson) return true;
+  private static isPast(lesson: Lesson, step: number, sub: SGuideSub): boolean {
     if (lesson.passedWith && GuideMain.skipWithMainTaskPass(lesson.passedWith, sub, step)) return true;
     if (!lesson.done?.(MyServer.sdPlayer)) return false;
     sub.putState(step, 1);
@@ -211,15 +215,21 @@ export class GuideMain {
       GuideMain.checkToRunNextGuide();
       return;
     }
-    const { dialog, tip } = guideState;
+    // Records come again from their pool; their numbers don't.
+    const [dialog, tip] = [guideState.dialog?.uniqId, guideState.tip?.uniqId];
     const stage = new Stage();
     GuideMain.stage = stage;
     GuideMain.heldSince = 0;
     if (!guideState.light?.fromWeakGuide) GuideLight.close();
-    run(stage);
+    GuideMain.isTurning = true;
+    try {
+      run(stage);
+    } finally {
+      GuideMain.isTurning = false;
+    }
     // What the last stage showed goes, unless this one has something new in its place.
-    if (guideState.dialog === dialog) GuideDialog.close();
-    if (guideState.tip === tip) GuideTip.close();
+    if (guideState.dialog?.uniqId === dialog) GuideDialog.close();
+    if (guideState.tip?.uniqId === tip) GuideTip.close();
   }
 
   private static endStage(): void {
@@ -337,13 +347,13 @@ export class GuideMain {
   /** The node's window lies under another one. */
   static isCovered(node: SceneNode): boolean {
     const wnd = WndMgr.getNodeWnd(node);
-    return GuideMain.isPopupOpen() || (!!wnd && !WndMgr.isInTop(wnd, null, coversNothing(true), [WndGuideDialog]));
+    return GuideMain.isPopupOpen() || (!!wnd && !WndMgr.isInTop(wnd, null, coversNothing(true)));
   }
 
   /** Whether the player has this window before him. The hand of the weak guide covers nothing, the light of a lesson does. */
   static isWndInTop(wndClass: WndClass | WndOrClass, ignoreList: readonly WndOrClass[] | null = null, strict = false): boolean {
-    const isWeak = !strict && !!GuideMain.guideState.light?.fromWeakGuide;
-    if (!WndMgr.isInTop(wndClass, null, coversNothing(isWeak), ignoreList)) return false;
+    const isQuiet = GuideMain.isTurning || (!strict && !!GuideMain.guideState.light?.fromWeakGuide);
+    if (!WndMgr.isInTop(wndClass, null, coversNothing(isQuiet), ignoreList)) return false;
     return wndClass !== pages.mansion.wnd || !WndUtils.isHaveWndOrNodeInStack();
   }
 
@@ -374,13 +384,13 @@ const stepsOf = (group: E_Guide_Main): number[] =>
   Array.from({ length: Math.max(Number(STEPS[group]?.EnumCount ?? 1) - 1, 0) }, (_, i) => i + 1);
 
 const quietWnds: WndOrClass[] = [];
-const quietWndsAndLight: WndOrClass[] = [];
+const quietWndsAndGuide: WndOrClass[] = [];
 
 /** Windows that never cover another one. Screens ask in every frame, so there is one list for each case. */
-function coversNothing(withLight: boolean): readonly WndOrClass[] {
+function coversNothing(withGuide: boolean): readonly WndOrClass[] {
   if (!quietWnds.length) {
     quietWnds.push(WndNetLoading);
-    quietWndsAndLight.push(WndNetLoading, WndGuideLight);
+    quietWndsAndGuide.push(WndNetLoading, WndGuideLight, WndGuideDialog);
   }
-  return withLight ? quietWndsAndLight : quietWnds;
+  return withGuide ? quietWndsAndGuide : quietWnds;
 }

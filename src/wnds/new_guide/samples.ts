@@ -1,10 +1,11 @@
 import { CDGuideDialog, CDGuideTip } from '../../data/excel';
 import { sample } from '../../samples';
-import { E_SyncEvent } from '../../shared/enums';
+import { E_SyncEvent, E_WeaponType } from '../../shared/enums';
 import { WndHome } from '../game_main/WndHome';
 import { GuideDialog } from './GuideDialog';
 import { GuideLight } from './GuideLight';
 import { GuideTip } from './GuideTip';
+import { WndGuideTrailWeapon } from './WndGuideTrailWeapon';
 
 /** Over the home screen, once that is there. */
 const atHome =
@@ -35,3 +36,5 @@ for (const [name, at] of [
     `guide/line of the ${name}`,
     atHome(() => GuideDialog.open(CDGuideDialog.dataMap.getKeys()[at])),
   );
+sample('guide/weapon lent', () => WndGuideTrailWeapon.open());
+sample('guide/weapon won', () => WndGuideTrailWeapon.open(E_WeaponType.HeiJingQuanBi));

@@ -3,15 +3,19 @@ import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { type CDDeviceArea, CDMiniWorldLimitAct, CDMiniWorldQuest } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { Device, GameReward, TaskInfo } from '../../../src/data/struct';
+import { SMGChess } from '../../../src/data/struct_monopoly';
 import { startHeadless } from '../../../src/engine/testing';
 import { samplePlayer } from '../../../src/samplePlayer';
+import { answerWith } from '../../../src/sampleServer';
 import { E_BIZVenueType, E_MiniWorldAction, E_MiniWorldCellType, E_MiniWorldConfig, E_ResId } from '../../../src/shared/enums';
 import { CEMiniWorldBoard } from '../../../src/shared/excel_extend/board';
 import { businessHooks } from '../../../src/wnds/business/data/businessHooks';
+import { boardHooks } from '../../../src/wnds/monopoly/boardHooks';
 import { E_MGWalkZone, MGCustomer, walkAbleMap } from '../../../src/wnds/monopoly/data/MGCustomer';
 import { getDiceUploadParam } from '../../../src/wnds/monopoly/hud/diceLayer';
 import { starTier } from '../../../src/wnds/monopoly/MonopolyItemUtils';
 import { HuntDeck, TREASURES } from '../../../src/wnds/monopoly/ui/hunt';
+import { WndMonopolyBattleMain } from '../../../src/wnds/monopoly/ui/WndMonopolyBattleMain';
 import { dailyTasks } from '../../../src/wnds/monopoly/ui/WndMonopolyDailyTask';
 import { logText } from '../../../src/wnds/monopoly/ui/WndMonopolyLog';
 import { tierToShow } from '../../../src/wnds/monopoly/ui/WndMonopolyPassport';
@@ -45,6 +49,21 @@ test('only the kind that the server has chosen is found three times in a hunt', 
     expect(TREASURES.map((kind) => deck.count(kind) + rest.filter((one) => one === kind).length)).toEqual([3, 4, 5]);
   }
   expect([...lengths].sort()).toEqual([3, 4, 5, 6, 7]);
+});
+
+test.each([
+  { name: 'alone', others: [] },
+  { name: 'listed twice', others: ['p0', 'p0'] },
+  { name: 'among others', others: ['p1', 'p2', 'p3'] },
+])('the roulette of a raid finds an opponent who is $name', async ({ others }) => {
+  const opponent = { playerId: 'p0' };
+  const otherPlayer = others.map((playerId) => ({ playerId, nickname: playerId, avatar: 1, avatarFrame: 1, title: 1 }));
+  answerWith({ 'mini_world/MWPVPChallenge': { hasDefend: true, opponent, otherPlayer } });
+  const fight = vi.spyOn(boardHooks, 'fight').mockImplementation(() => {});
+  WndMonopolyBattleMain.open(SMGChess.create());
+  await t.until(() => fight.mock.calls.length, 20_000);
+  expect(fight.mock.calls[0][0]).toMatchObject({ opponent, hasDefend: true });
+  fight.mockRestore();
 });
 
 test('walkers take no detours, and their clock is slow while nobody looks', () => {

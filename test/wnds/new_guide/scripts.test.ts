@@ -47,6 +47,7 @@ test('a player who does what every lesson says comes to its end, and nothing of 
   JumpPageUtils.curVenue = E_BIZVenueType.FightHall;
   const screen = Screen.open();
   GuideMain.init();
+  await t.run(50);
   const node = new SceneNode('anything');
   Object.assign(node, { width: 100, height: 100, x: 200, y: 100 });
   let asked: unknown;
@@ -71,7 +72,10 @@ test('a player who does what every lesson says comes to its end, and nothing of 
       }
       t.step();
       idle = GuideMain.isMarkStepSame(stage) ? idle + 1 : 0;
-      if (idle > PATIENCE) GuideMain.nextStep();
+      if (idle > PATIENCE) {
+        idle = 0;
+        GuideMain.nextStep();
+      }
     }
     const { light, tip, dialog } = GuideMain.guideState;
     const isOpen = [WndGuideLight, WndGuideDialog].some((wnd) => WndMgr.isWindowsInStack(wnd));
@@ -85,6 +89,7 @@ test('a player who does what every lesson says comes to its end, and nothing of 
       if (!lesson || !Object.keys(lesson.stages).length) continue;
       screen.addChild(node);
       run(group, step);
+      WndMgr.popTo(screen);
       count++;
       // The sample player has all devices that he may build.
       const errors = error.mock.calls.splice(0).filter(([text]) => !String(text).startsWith('引导失误'));

@@ -19,7 +19,7 @@ import { showFunds } from './funds';
 import { showGifts } from './gifts';
 
 /** The funds have no shop. */
-const FUNDS = 200;
+export const FUNDS_PAGE = 200;
 const { PrivilegeShop, GiftLimitShop, GiftShop } = E_ShopId;
 const { PrivilegeCanReceiveDailyCard, FreeVipCanShare, WelfareCanReceiveFreeLimitGift, FundCanReceiveReward } = E_RedPointType;
 
@@ -32,7 +32,7 @@ export class WndPrivilegeActivity extends PrefabUIWnd {
 
   /** The tab is a fund with the funds' page, else a card; 1 is the lifetime card, a negative one the month card. */
   override init(page: number = PrivilegeShop, tab = 0): void {
-    if (page === FUNDS && tab) this.fund = tab;
+    if (page === FUNDS_PAGE && tab) this.fund = tab;
     else if (tab === -E_VipType.MonthVip) this.card = E_VipType.MonthVip;
     else if (tab > 100) this.card = tab;
     this.loadUIPrefab('ui/activity/privilege_activity', () => this.show(page || PrivilegeShop));
@@ -61,7 +61,7 @@ export class WndPrivilegeActivity extends PrefabUIWnd {
           page: 'gift_main',
           build: (page: SceneNode) => showGifts(this, page, () => tabs.open(GiftLimitShop)),
         },
-        { key: FUNDS, button: 'toggle_200', page: 'fund_main', build: (page: SceneNode) => showFunds(this, page, this.fund) },
+        { key: FUNDS_PAGE, button: 'toggle_200', page: 'fund_main', build: (page: SceneNode) => showFunds(this, page, this.fund) },
       ],
       start,
     );

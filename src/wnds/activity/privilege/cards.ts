@@ -85,7 +85,10 @@ function showCard(wnd: WndPrivilegeActivity, page: SceneNode, tab: number, toMon
   const canShare = card === FreeVip && !isValid;
   const get = (): unknown => claim('vip/RecvVipReward', { vipType: card });
 
+  const daily = dailyRewards(card);
+  showRewards(NodeUtils.need(page, 'daily_list'), daily, { scale: 0.8 });
   fill(page, {
+    daily_box: daily.length > 0,
     card_name: isDouble ? '双月卡' : (row?.privilegeType ?? ''),
     card_time: [isValid && !isDouble, card === LifetimeVip ? '永久有效' : daysLeft(record?.endTime ?? 0)],
     btn_receive: [state === 'ready', get],
@@ -96,7 +99,6 @@ function showCard(wnd: WndPrivilegeActivity, page: SceneNode, tab: number, toMon
     ],
     [`tab_${DOUBLE_MONTH}`]: !isDoubleBought(),
   });
-  showRewards(NodeUtils.need(page, 'daily_list'), dailyRewards(card), { scale: 0.8 });
   const goodsId = isDouble ? E_SpecialGoodsId.DoubleVipMonth : (row?.goodsId ?? 0);
   showPrice(wnd, page, card !== FreeVip && (isDouble || !isValid) ? goodsId : 0, isDouble, toMonth);
   showOffer(wnd, page, tab, toMonth);

@@ -3,6 +3,7 @@ import type { Wnd } from '../../../api/nodes/wnd/Wnd';
 import type { AttackTargetActor, SBDHit, SummonedActor } from '../../../data/struct_battle';
 import type { HeroSkill } from './actors/heros/heroSkill';
 import type { WeaponModule } from './player_weapon/weapon';
+import type { BattleSkillFamily } from './skill/selects/battleSkill';
 
 type WndClass = abstract new (...args: never[]) => Wnd;
 
@@ -34,6 +35,7 @@ export interface SummonedSkill {
 
 /** The families whose members are known by a number. */
 export const members = {
+  battleSkills: {} as Readonly<Record<number, BattleSkillFamily | undefined>>,
   heroSkills: {} as Readonly<Record<number, HeroSkill | undefined>>,
   summoned: {} as Readonly<Record<number, SummonedSkill | undefined>>,
   weapons: {} as Readonly<Record<number, WeaponModule | undefined>>,

@@ -49,7 +49,10 @@ export class BIZActor {
 
   /** One step. */
   static update(actor: SBIZActor): void {
+    const { currVenue } = actor;
     BIZMove.update(actor);
+    // His walk may have led him out.
+    if (actor.currVenue !== currVenue) return;
     if (actor.specialReward) BIZSpecialReward.update(actor);
     actorKinds[actor.actorMainType]?.().update?.(actor);
   }

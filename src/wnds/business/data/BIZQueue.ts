@@ -87,14 +87,16 @@ export class BIZQueue {
     for (let i = queue.actorCount - 1; i >= 0; i--) if (!siteList[i].actor?.isSame(siteList[i].actorId)) free(queue, i);
     for (let i = 0; i < queue.actorCount; i++) {
       const site = siteList[i];
-      const { actor, pos } = site;
-      if (!actor || site.arrive || Math.abs(actor.x - pos.x) + Math.abs(actor.y - pos.y) > NEAR) continue;
+      const { actor } = site;
+      if (!actor || site.arrive || !isThere(site)) continue;
       site.arrive = true;
       site.arriveTime = now;
       if (i === 0) queue.dispatch(E_BIZActorEvent.QueueGetToFirstSite, actor);
     }
   }
 }
+
+const isThere = ({ actor, pos }: SBIZQueueSiteInfo): boolean => !!actor && Math.abs(actor.x - pos.x) + Math.abs(actor.y - pos.y) <= NEAR;
 
 /** In the mansion people go straight, since their queues lie in the open. */
 function take(site: SBIZQueueSiteInfo, actor: SBIZActor): void {
@@ -111,10 +113,12 @@ function take(site: SBIZQueueSiteInfo, actor: SBIZActor): void {
 function free(queue: SBIZQueue, index: number): void {
   const { siteList } = queue;
   for (let i = index; i < queue.actorCount - 1; i++) {
-    const { actor, actorId, arrive } = siteList[i + 1];
+    const { actor, actorId } = siteList[i + 1];
+    // He may have come there in this very step.
+    const hasWaited = isThere(siteList[i + 1]);
     if (actor?.isSame(actorId)) take(siteList[i], actor);
     else Object.assign(siteList[i], { actor, actorId });
-    if (arrive && actor) actor.moveInfo.moveStatus = E_BIZMoveStatus.Move;
+    if (hasWaited && actor) actor.moveInfo.moveStatus = E_BIZMoveStatus.Move;
   }
   const last = siteList[--queue.actorCount];
   last.actor = null;

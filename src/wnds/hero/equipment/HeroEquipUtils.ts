@@ -102,6 +102,7 @@ export class HeroEquipUtils {
   static showEquipItem(cell: SceneNode, equip: HeroEquip, click?: (() => unknown) | null): void {
     GameItemUtils.showEquipmentItem(cell, equip.configId);
     if (!equip.basicConfig) return;
+    cell.active = true;
     fill(cell, { level: [true, `Lv.${equip.level}`] });
     if (!click) return;
     const held = (): void => ItemInfo.add(NodeUtils.need(cell, 'icon'), equip.id, false, null, E_RewardType.HeroEquipment);

@@ -1,5 +1,6 @@
 // The campaign: the idle battle, the first heroes, the first bosses.
 import { IAsync } from '../../../api/event/IAsync';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { MyServer } from '../../../data/MyServer';
 import type { Player } from '../../../data/struct';
@@ -48,8 +49,8 @@ teach(step.ToAutoFight, {
     press('enter_battle', { wait: SOON_MS }),
     // The planet is asked for only at the very start.
     (s) => {
-      const isThere = (): boolean =>
-        [battleWindows.WndQuickFight, battleWindows.WndBattleUINew, battleWindows.WndBgHangupBattle].some(isOnTop);
+      const screens = [battleWindows.WndQuickFight, battleWindows.WndBattleUINew, battleWindows.WndBgHangupBattle];
+      const isThere = (): boolean => screens.some((wnd) => wnd && WndMgr.isWindowsInStack(wnd));
       s.light('sel_auto_fight_planet').clicked('sel_auto_fight_planet');
       s.each(() => {
         if (isThere()) s.next();

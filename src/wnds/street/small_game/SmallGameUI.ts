@@ -79,7 +79,7 @@ export class SmallGameUI {
     this.showScore();
   }
 
-  setTimeout(ms: number): void {
+  startTime(ms: number): void {
     this.gameStartTime = ITimer.getClientTime();
     this.gamePlayTime = ms;
   }

@@ -5,6 +5,7 @@ import type { SceneNode } from '../../../engine';
 import { E_BIZVenueType, E_RedPointType, E_TaskType } from '../../../shared/enums';
 import { weakNode } from '../../new_guide/guideNodes';
 import { RedPointUtils } from '../../utils/RedPointUtils';
+import { COMPONENT_QUESTS } from './components';
 import { WndMiningComponentUpgrade } from './mining/WndMiningComponentUpgrade';
 import { showHallPicture } from './VenueUIBtn_SmallGame';
 import { WndVenueComponentUpgrade } from './WndVenueComponentUpgrade';
@@ -17,6 +18,6 @@ export class VenueUIBtn_Component {
     Button.addDefaultListener(button, () => (isMine ? WndMiningComponentUpgrade.open() : WndVenueComponentUpgrade.open(hall)));
     if (hall !== E_BIZVenueType.FightHall) RedPointUtils.setRedPoint(button, [[E_RedPointType.venueComponentCanUpgrade, hall]]);
     if (isMine) weakNode(button, [E_TaskType.AbilityGetResCount]);
-    weakNode(button, [E_TaskType.VenueGameLevel, E_TaskType.VenueGameLevelCount], { param: hall });
+    weakNode(button, COMPONENT_QUESTS, { param: hall });
   }
 }

@@ -13,10 +13,11 @@ import { SuspendTip } from '../../com/SuspendTip';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { ask } from '../../kit/requests';
+import { weakNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { RedPointUtils } from '../../utils/RedPointUtils';
-import { held, resIcon } from './components';
+import { COMPONENT_QUESTS, held, resIcon } from './components';
 
 const ENOUGH = ApiUtils.rgba(0xfefcf6);
 const SHORT = ApiUtils.rgba(0xf15858);
@@ -68,6 +69,7 @@ export class WndComponentDetail extends PrefabUIWnd {
     follow(this, () => this.showUpgrade(), [VenueGame, E_VenueGame.COMPONENT], E_AsyncEvent.PlayerResUpdate);
     this.showResources(POINTS[vt as E_BIZVenueType]);
     const button = this.click('btn_upgrade', () => this.upgrade());
+    weakNode(button, COMPONENT_QUESTS, { param: vt });
     RedPointUtils.setRedPoint(button, [[E_RedPointType.venueComponentCanUpgradeSmall, [vt, componentId]]]);
   }
 

@@ -5,18 +5,22 @@ import { ApiUtils } from '../../../api/utils/ApiUtils';
 import { MyServer } from '../../../data/MyServer';
 import { E_VenueGame, VenueGame } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
-import { E_AsyncEvent, E_RedPointType, E_RewardType } from '../../../shared/enums';
+import { E_AsyncEvent, E_RedPointType, E_RewardType, E_TaskType } from '../../../shared/enums';
 import { SDRes } from '../../../shared/server_data/SDRes';
 import { SDVenueGame } from '../../../shared/server_data/SDVenueGame';
 import { fill } from '../../kit/fill';
 import { countRes } from '../../kit/resCounter';
 import { rows } from '../../kit/rows';
+import { weakNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { WndComponentDetail } from './WndComponentDetail';
 
 const ENOUGH = ApiUtils.rgba(0x71e14a);
 const SHORT = ApiUtils.rgba(0xf15858);
+
+/** Quests for which components are improved, each in a hall. */
+export const COMPONENT_QUESTS = [E_TaskType.VenueGameLevel, E_TaskType.VenueGameLevelCount];
 
 export const resIcon = (id: number): string => GameIconUtils.getResIcon(E_RewardType.Res, id);
 export const held = (id: number): number => SDRes.getResNum(MyServer.sdPlayer, id);
@@ -38,6 +42,7 @@ export function listComponents(root: SceneNode, hall: number): void {
     Button.setDefaultListener(cell, () => WndComponentDetail.open(hall, id));
     RedPointUtils.setRedPoint(NodeUtils.need(cell, 'box'), [[E_RedPointType.venueComponentCanUpgradeSmall, [hall, id]]]);
   };
+  weakNode(NodeUtils.need(root, 'scroll_view_root'), COMPONENT_QUESTS, { param: hall, isWithoutHand: true });
   const on = [[VenueGame, E_VenueGame.COMPONENT], E_AsyncEvent.PlayerResUpdate] as const;
   rows(root, 'scroll_view_root', 'item', () => SDVenueGame.getComponentIds(hall), draw, { on, cellDy: 12 });
 }

@@ -1,4 +1,3 @@
-import { MiningBoard } from './mining/MiningBoard';
 import { IAsync } from '../../../api/event/IAsync';
 import { Loader } from '../../../api/io/Loader';
 import type { Wnd } from '../../../api/nodes/wnd/Wnd';
@@ -103,8 +102,8 @@ sample('small_game/tiles', () => {
   if (!game) return;
   game.level = 3;
   for (const cell of SDGame3Tiles.generateMap(game.level)?.getValues() ?? []) game.putMap(cell.id, cell);
-  for (const [i, cell] of game.getMapValues().slice(0, 3).entries()) game.putTemp(i + 1, cell.clone());
-  for (const id of game.getMapKeys().slice(0, 3)) game.removeMap(id, true);
+  for (const [i, cell] of game.getMapValues().slice(0, 2).entries()) game.putTemp(i + 1, cell.clone());
+  for (const id of game.getMapKeys().slice(0, 2)) game.removeMap(id, true);
   WndSheep.open();
 });
 
@@ -162,12 +161,3 @@ sample('small_game/knives further on', () => {
 sample('small_game/basketball', () => {
   whenOpen(WndBasketball.open(), (game) => game.shoot());
 });
-const late = (wnd: Wnd, ms: number, run: () => unknown): unknown => ITimer.once(ms, wnd, run);
-sample('zz/link end', () => { prepare(); whenOpen(LinkGame.open(), (g) => { g.play(); late(g, 1300, () => (g as any).end('时间到')); }); });
-sample('zz/link pass', () => { prepare(); whenOpen(LinkGame.open(), (g) => { g.play(); late(g, 1300, () => (g as any).pass()); }); });
-sample('zz/link way', () => { prepare(); whenOpen(LinkGame.open(), (g) => { g.play(); late(g, 1700, () => { (g as any).board.drawLine([{row:2,col:5},{row:2,col:6},{row:5,col:6},{row:5,col:3}]); (g as any).announceCustomers(3); }); }); });
-sample('zz/bbq good', () => { whenOpen(WndBarbecue.open(), (g) => { late(g, 1300, () => { g.setStatus(2); (g as any).pointer.stop(); (g as any).pointer.arrow.angle = (g as any).pointer.zone; g.setStatus(3); }); }); });
-sample('zz/knife shatter', () => { whenOpen(WndStickPin.open(), (g) => { late(g, 1350, () => (g as any).shatter()); }); });
-sample('zz/basket', () => { whenOpen(WndBasketball.open(), (g) => { (g as any).continueShotInCount = 3; late(g, 1200, () => { const b = g.need('basketball'); const r = g.need('rim_left'); Object.assign(b, { x: r.x + 9, y: r.y + 60 }); (g as any).ballBody.velocity.set(0, -100); (g as any).hitOtherCount = 0; }); }); });
-sample('zz/warn', () => { whenOpen(WndBarbecue.open(), (g) => { (g as any).gameUI.setTimeout(5200); }); });
-sample('zz/mine dig', () => { prepare(); const game = MyServer.sdPlayer.business.getVenue(AbilityChamber)?.venueGame; if (game) SDGameMining.generateMap(game); whenOpen(WndMining.open(), (g) => late(g, 1600, () => { const e = g.need('effects'); MiningBoard.showEffect(e, 0, 200, 1); (g as any).showFind((g as any).board.cells[14], SuperCrystal, 5); })); });

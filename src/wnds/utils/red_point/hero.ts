@@ -23,6 +23,7 @@ import { SDHero } from '../../../shared/server_data/SDHero';
 import { SDHeroEquip } from '../../../shared/server_data/SDHeroEquip';
 import { SDPlayer } from '../../../shared/server_data/SDPlayer';
 import { SDReward } from '../../../shared/server_data/SDReward';
+import { SDWeapon } from '../../../shared/server_data/SDWeapon';
 import { FeatureUnLockUtils } from '../FeatureUnLockUtils';
 import { FrameTitleUtils } from '../FrameTitleUtils';
 import { seenMarks } from '../seenMarks';
@@ -64,19 +65,6 @@ const weapon =
   (test: (player: Player, weaponId: number) => boolean) =>
   (player: Player, weaponId: number | null): boolean =>
     FeatureUnLockUtils.isFeatureUnlock(player, E_GameFeature.WeaponFeature) && test(player, weaponId || player.weaponMgr.useWeaponId);
-
-/** All weapons of a group have the star of the present level and the level of the next one. */
-function canResonate({ weaponMgr }: Player, type: number): boolean {
-  const levels = CEWeaponResonance.weaponResonance.get(type);
-  const level = weaponMgr.getResonance(type)?.level ?? 0;
-  const now = levels?.get(level || 1);
-  const next = levels?.get(level + 1);
-  if (!now || !next) return false;
-  return now.weaponId.every((weaponId) => {
-    const had = weaponMgr.getWeapon(weaponId);
-    return !!had && had.topped >= now.needStar && had.level >= next.needLevel;
-  });
-}
 
 function canBreakThrough(player: Player): boolean {
   const skill = CDTalentSkill.getData(CETalentSkill.getLockTalentSkillList(player)[0]);
@@ -169,7 +157,7 @@ addRedPointRules({
     const next = had && CEWeaponTopped.getNextLevelConfig(weaponId, had.topped, had.subTopped);
     return !!next && affordable(player, next.expendId, next.expendNum);
   }),
-  [K.weaponCanActivateResonance]: oneOrAny(() => CEWeaponResonance.weaponResonance.getKeys(), canResonate),
+  [K.weaponCanActivateResonance]: oneOrAny(() => CEWeaponResonance.weaponResonance.getKeys(), SDWeapon.canResonate),
   [K.BreakthroughKeyCanBreakthrough]: canBreakThrough,
 
   [K.NewPlayerAvatar]: oneOrAny(({ settingsMgt }) => settingsMgt.getAvatarUnlockKeys(), isNewAvatar),

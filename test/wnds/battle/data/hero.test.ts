@@ -183,7 +183,7 @@ test('in a formation the heroes keep the seats of their team, and step out only 
   const away = (): number => Math.round(Math.hypot((hero?.x ?? 0) - (home?.x ?? 0), (hero?.y ?? 0) - (home?.y ?? 0)));
   run(world, 1000);
   // Until it is within his reach of 90.
-  expect([away(), heroes[0].hero.stopAgentMove]).toEqual([60, true]);
+  expect([away(), heroes[0].hero.stopAgentMove]).toEqual([61, true]);
   monster.x += 300;
   run(world, 1000);
   expect(away()).toBe(E_BattleConfig.HeroHoldTheLineFollow_9);

@@ -77,6 +77,9 @@ test('the barbecue is played for a minute, and ends with its result', async () =
   await t.run(800);
   expect([wnd.need('formula').active, wnd.useConfig, wnd.dish.check(order)]).toEqual([true, order, 'empty']);
 
+  const border = wnd.need('warn_border');
+  await t.until(() => border.active && border.opacity > 200, 60_000);
+  expect(text(wnd, 'data_games_time')).toBe('5s');
   const end = await result();
   expect([text(end, 'score'), end.need('btn_continue').active, end.need('btn_exit').x, calls]).toEqual([
     '5分',

@@ -6,6 +6,7 @@ import { BDWorld } from '../BDWorld';
 import { teamOf } from '../bossSetUp';
 import { BDBattleCoverMode } from '../utils/BDBattleCoverMode';
 import { BDScreen } from '../utils/BDScreen';
+import { towards } from '../utils/paths';
 import { search, widen } from '../utils/search';
 import { BDActor } from './BDActor';
 import { BDHero } from './BDHero';
@@ -32,9 +33,6 @@ const SPLASH_DISTANCE = 88;
 const holdsTheLine = ({ heroMgr, bossBattle }: SBDWorld): boolean => heroMgr.heroHoldTheLine && !bossBattle?.bossExist;
 const isRing = (): boolean => E_BattleConfig.HeroHoldTheLineInRing > 0;
 
-function around({ x, y }: Point, degrees: number, distance: number): Point {
-  return { x: x + distance * MathUtils.cosAngle(degrees), y: y + distance * MathUtils.sinAngle(degrees) };
-}
 const CENTRE = { x: 0, y: 0 };
 
 // ---- Where they start ----
@@ -46,7 +44,7 @@ export function placeHero(hero: HeroActor, seat: number): void {
   if (!player) return;
   const order = BDPlayer.getCampActorList(hero, [], true, E_CampMask.Hero).length - 1;
   const { dice, bossBattle } = world;
-  Object.assign(hero, around(player, 180 - 90 * order + dice.random(-15, 15), 100 + dice.random(-10, 10)));
+  Object.assign(hero, towards(player, 180 - 90 * order + dice.random(-15, 15), 100 + dice.random(-10, 10)));
   if (!bossBattle) {
     if (world.autoBattle) BDBattleCoverMode.clampPosInOrOutOfMoveZone(hero);
     return;
@@ -56,7 +54,7 @@ export function placeHero(hero: HeroActor, seat: number): void {
     hero.hero.formationPos = formationSeat(hero, seat);
     Object.assign(hero, hero.hero.formationPos);
   } else if (world.heroMgr.heroHoldTheLine) {
-    hero.hero.formationPos = around(CENTRE, LINE[order % LINE.length], E_BattleConfig.HeroHoldTheLineDistance);
+    hero.hero.formationPos = towards(CENTRE, LINE[order % LINE.length], E_BattleConfig.HeroHoldTheLineDistance);
     if (isRing()) setRing(hero, seat);
   }
 }
@@ -67,7 +65,7 @@ function formationSeat(hero: HeroActor, seat: number): Point {
   if (seat >= seats) console.warn(`战斗出现 > ${seats} 个的英雄，未分配位置${seat + 1}！`);
   const inTeam = hero.campIndex === 0 ? teamOf(BDWorld.getSDPlayer(hero), null).lastIndexOf(hero.hero.config.id) : -1;
   const at = (inTeam < 0 ? seat : inTeam) % seats;
-  return around(
+  return towards(
     CENTRE,
     BDHero.BATTLE_HERO_FORMATION_POS_RADIAN_NINE[at],
     at < 4 ? HeroHoldTheLineDistance_9_Near : HeroHoldTheLineDistance_9_Far,
@@ -105,7 +103,7 @@ function stayNear(hero: HeroActor, player: PlayerActor, wasGoing: boolean): bool
   self.splashMove = false;
   if (HERO_HAVE_HP && hasReturned && distance > 0.6 * self.followDistanceV) {
     // On the far side: he keeps the direction from which he would have come.
-    return jump(hero, around(player, MathUtils.atan2Angle(player.y - hero.y, player.x - hero.x), SPLASH_DISTANCE));
+    return jump(hero, towards(player, MathUtils.atan2Angle(player.y - hero.y, player.x - hero.x), SPLASH_DISTANCE));
   }
   const isLoose = hero.world.bossBattle?.bossExist && self.followDistanceV < 300;
   return goBack(hero, player, wasGoing, self.followDistanceV + (isLoose ? BOSS_BONUS : 0), WITHIN_FREE);
@@ -152,7 +150,7 @@ function turnInRing(hero: HeroActor, player: PlayerActor): number {
   const own = angleOf(hero);
   const isInside = own > min && own < max;
   const angle = MathUtils.clamp(isInside && attackTarget ? angleOf(attackTarget) : own, min, max);
-  hero.hero.formationPos = around(CENTRE, angle, E_BattleConfig.HeroHoldTheLineDistance);
+  hero.hero.formationPos = towards(CENTRE, angle, E_BattleConfig.HeroHoldTheLineDistance);
   return isInside ? RING_BONUS : 0;
 }
 
@@ -172,7 +170,7 @@ function defendPlace(hero: HeroActor): void {
   self.stopAgentMove = true;
   if (!home || !target || BDActor.getActorDistance(hero, target) <= hero.attackDistanceV) return;
   const leash = E_BattleConfig.HeroHoldTheLineFollow_9;
-  const goal = leash > 0 ? around(home, MathUtils.atan2Angle(target.y - home.y, target.x - home.x), leash) : home;
+  const goal = leash > 0 ? towards(home, MathUtils.atan2Angle(target.y - home.y, target.x - home.x), leash) : home;
   if (BDActor.getActorDistance(hero, goal) < hero.move.speedFinal * E_BattleConfig.WORLD_DT_SECOND) {
     hero.x = goal.x;
     hero.y = goal.y;

@@ -21,6 +21,7 @@ import {
   E_BDWorldEvent,
   type E_BulletType,
   E_Camp,
+  E_NumDepth,
 } from '../../../../shared/enums';
 import { BDActor } from '../actors/BDActor';
 import { BDBullet } from '../actors/BDBullet';
@@ -202,6 +203,13 @@ export function sweep<T extends Effect, P>(effects: HashMap<number, T>, step: (e
   }
 }
 
+/** Whether the time in this field has come; if so, it is set to the next one. */
+export function isDue<K extends string>({ gameTime }: SBDWorld, effect: Record<K, number>, time: K, every: number): boolean {
+  if (gameTime < effect[time]) return false;
+  effect[time] = gameTime + every;
+  return true;
+}
+
 /** Drops the marks of actors that have gone. There is no hurry: their ids don't come back. */
 export function forgetGone(world: SBDWorld, marks: HashMap<number, number>): void {
   for (let i = marks.size() - 1; i >= 0; i--) if (!world.getActor(marks.getKeys()[i])) marks.removeAtIndex(i);
@@ -220,6 +228,61 @@ export function runBeside<T extends Effect>(world: SBDWorld, effect: T, step: (e
     return true;
   };
   BDWorld.putAloneFunc(world, effect, goOn, null);
+}
+
+/**
+ * Looks who is in a zone, and tells who has come and who has left since the last time; `inside` remembers them. Without a zone all
+ * leave. Nothing is taken back from those who have gone for good.
+ */
+export function watchZone(
+  by: SBDActor,
+  zone: SBDWarnZone | null,
+  filter: ActorFilter,
+  inside: HashMap<number, SBDActor>,
+  enter: (actor: SBDActor) => void,
+  leave: (actor: SBDActor) => void,
+): void {
+  const found = BDCollision.getActorMap();
+  if (zone) BDCollision.retrieveZone(by, zone, filter, found);
+  for (let i = inside.size() - 1; i >= 0; i--) {
+    const id = inside.getKeys()[i];
+    const actor = inside.getValues()[i];
+    if (found.get(id)) continue;
+    inside.removeAtIndex(i);
+    if (actor.isSame(id)) leave(actor);
+  }
+  for (const actor of found.getValues()) {
+    if (inside.get(actor.uniqId)) continue;
+    inside.put(actor.uniqId, actor);
+    enter(actor);
+  }
+  BDCollision.recoverActorMap(found);
+}
+
+/**
+ * Takes a share of an actor's speed until a time. The same source slows it once: doing it again only moves the end, which stands in
+ * `ends`. Call `endSlows` every step.
+ */
+export function slow(
+  by: SBDBase,
+  target: SBDActor,
+  share: number,
+  ends: HashMap<number, number>,
+  endTime = Number.POSITIVE_INFINITY,
+): void {
+  const { speed } = target.move;
+  if (!ends.get(target.uniqId)) {
+    speed.addSender(E_NumDepth.TimeSkillBuff, () => -share * speed.getV(E_NumDepth.TimeSkillBuff - 1), by);
+  }
+  ends.put(target.uniqId, endTime);
+}
+
+export function endSlows(by: SBDBase, world: SBDWorld, ends: HashMap<number, number>): void {
+  for (let i = ends.size() - 1; i >= 0; i--) {
+    if (ends.getValues()[i] > world.gameTime) continue;
+    world.getActor(ends.getKeys()[i])?.move.speed.removeSender(by, null, E_NumDepth.TimeSkillBuff);
+    ends.removeAtIndex(i);
+  }
 }
 
 /** Changes an actor for so many ms of world time; nothing is taken back from one that has gone. */

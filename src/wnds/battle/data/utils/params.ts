@@ -24,7 +24,7 @@ export const unread = null;
 export type Apply<S, A> = (by: A, skill: S, param: readonly number[]) => void;
 
 /** Numbers and layered numbers, but not the final values of the latter. */
-type NumberOf<S> = {
+export type NumberOf<S> = {
   [K in keyof S]: S[K] extends number | DPNum ? (K extends `${infer F}V` ? (F extends keyof S ? never : K) : K) : never;
 }[keyof S];
 type Columns<S> = { readonly [K in Exclude<NumberOf<S>, 'uniqId'>]?: Convert } & { readonly [K in `_${number}`]?: typeof unread };
@@ -41,19 +41,19 @@ export const none = (): void => {};
 /** By how much a radius grows with an area that grows by this share. */
 export const growth = (share: number): number => Math.sqrt(1 + rate(share));
 
+/** Replaces what a table has given to a field, or adds to it. */
+export function put<S>(skill: S, field: NumberOf<S>, value: number, adds = false): void {
+  const number = skill[field] as number | DPNum;
+  if (typeof number === 'number') (skill as Record<PropertyKey, number>)[field] = adds ? number + value : value;
+  else {
+    if (!adds) number.clearSender(E_NumDepth.Config);
+    base(number, value);
+  }
+}
+
 function reader<S>(columns: Columns<S>[], adds: boolean): Apply<S, unknown> {
-  const fields = columns.flatMap((part) => Object.entries<Convert | null | undefined>(part));
+  const fields = columns.flatMap((part) => Object.entries<Convert | null | undefined>(part)) as [NumberOf<S>, Convert | null][];
   return (_by, skill, param) => {
-    const numbers = skill as Record<string, number | DPNum>;
-    for (const [i, [name, convert]] of fields.entries()) {
-      if (!convert) continue;
-      const value = convert(param[i] ?? 0);
-      const number = numbers[name];
-      if (typeof number === 'number') numbers[name] = adds ? number + value : value;
-      else {
-        if (!adds) number.clearSender(E_NumDepth.Config);
-        base(number, value);
-      }
-    }
+    for (const [i, [field, convert]] of fields.entries()) if (convert) put(skill, field, convert(param[i] ?? 0), adds);
   };
 }

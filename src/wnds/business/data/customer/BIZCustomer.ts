@@ -277,6 +277,7 @@ export class BIZCustomer {
     if (customer.useDevice.size()) BIZCustomer_Venue.clearUseDevice(actor, true);
     BIZDeviceProject.end(actor);
     if (currVenue.venue.mansion) BIZCustomer_Mansion.stopWalk(actor);
+    if (currVenue.venue.street) BIZCustomer_Street.leftVenue(actor);
     currVenue.venue.removeCustomer(actor.uniqId);
     if (currVenue.venue.venueType === FightHall) world.dispatch(E_BIZWorldEvent.OpenFightingHallDoor);
   }

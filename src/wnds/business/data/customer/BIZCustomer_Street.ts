@@ -81,9 +81,10 @@ export class BIZCustomer_Street {
     MyServer.wsClient?.callApi('business/street_manager/SubUnRecruitCustomer', request);
   }
 
-  /** Leaves the shop or the line in which he is, in whatever way he goes. */
+  /** He is gone, in whatever way. */
   static leftVenue(actor: CustomerActor): void {
     endVisit(actor, false);
+    (actor.currVenue as StreetActor).venue.street.removeCustomer(stayOf(actor).visitIndex);
   }
 }
 

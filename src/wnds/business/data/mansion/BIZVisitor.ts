@@ -133,7 +133,7 @@ export class BIZVisitor {
   static click(actor: VisitorActor): boolean {
     const { visitor, moveInfo } = actor;
     AudioMgr.playEffect('zhaolan');
-    if (visitor.clickDone || visitor.generateCount || visitor.banishTime) return false;
+    if (isTaken(visitor)) return false;
     if (BIZCustomer.customerIdMap.size() >= BIZCustomer.venueCustomerMaxCount) {
       SuspendTip.add('当前格斗馆可容纳的人数已达上限');
       return false;
@@ -154,7 +154,7 @@ export class BIZVisitor {
   /** He is won over, and stands until his customers are there. */
   static clickComplete(actor: VisitorActor, by: E_VisitorClick): void {
     const { visitor, moveInfo, world } = actor;
-    if (visitor.clickDone || visitor.generateCount) return;
+    if (isTaken(visitor)) return;
     visitor.clickDone = true;
     visitor.lastGenerateTime = world.gameTime;
     moveInfo.moveStatus = E_BIZMoveStatus.Stop;
@@ -175,6 +175,8 @@ export class BIZVisitor {
   }
 }
 
+/** Won over already, or driven away. */
+const isTaken = ({ clickDone, generateCount, banishTime }: SBIZVisitor): boolean => clickDone || generateCount > 0 || banishTime > 0;
 /** Whether he stands for several customers, who come one after the other. */
 const isGroup = ({ config }: SBIZVisitor): boolean => config.id > PAIR_KIND;
 

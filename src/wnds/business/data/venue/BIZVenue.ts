@@ -214,7 +214,7 @@ function welcome(venue: VenueActor, actor: CustomerActor): void {
   const { fromType } = actor.customer;
   if (venue.venue.queue && fromType !== DeviceTraining && fromType !== PlotWish) BIZQueue.pushActor(venue.venue.queue, actor);
   actor.world.dispatch(E_BIZWorldEvent.VenueCustomerNumUpdate);
-  clearParts(actor, 'toVenue', 'specialComing');
+  clearParts(actor, 'toVenue', 'toStreet', 'specialComing');
   offerTraining(venue, actor);
 }
 

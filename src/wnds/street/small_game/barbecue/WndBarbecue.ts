@@ -66,7 +66,7 @@ export class WndBarbecue extends PrefabUIWnd {
     this.click('btn_bake', () => this.bake());
     this.click('btn_bake_over', () => this.setStatus(Evaluate));
     this.newGame();
-    this.gameUI.setTimeout(PLAY_MS);
+    this.gameUI.startTime(PLAY_MS);
     ITimer.frameLoop(1, node, this.showTime);
   }
 

@@ -31,7 +31,7 @@ export class WndLibrary extends PrefabUIWnd {
     this.pointer = new Pointer(this.need('arrow'), this.need('zone'));
     this.click('btn_stop', () => this.stop());
     this.next();
-    this.gameUI.setTimeout(PLAY_MS);
+    this.gameUI.startTime(PLAY_MS);
   }
 
   private readonly next = (): void => {

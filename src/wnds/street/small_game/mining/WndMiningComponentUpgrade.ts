@@ -46,7 +46,9 @@ export class WndMiningComponentUpgrade extends PrefabUIWnd {
     listComponents(this, E_BIZVenueType.AbilityChamber);
     const once = this.initButton('btn_once', 1);
     const tenth = this.initButton('btn_tenth', 10);
-    weakNode(held(SuperCrystal) >= priceOf(10) ? tenth : once, [E_TaskType.AbilityGetResCount]);
+    const canTen = (): boolean => held(SuperCrystal) >= priceOf(10);
+    weakNode(once, [E_TaskType.AbilityGetResCount], { test: () => !canTen() });
+    weakNode(tenth, [E_TaskType.AbilityGetResCount], { test: canTen });
     fill(this.need('stone_box'), { icon: resIcon(SuperCrystal) });
     countRes(this.need('stone_box/num'), SuperCrystal, { text: StringUtils.getBigNumberShow, gainSize: 0, shake: 'never' });
   }

@@ -3,16 +3,15 @@ import { MathUtils } from '../../../../../api/math/MathUtils';
 import { type HeroActor, SBDNeZha, SBDNeZhaTornado } from '../../../../../data/struct_battle';
 import { E_BattleConfig, E_BDActorEvent } from '../../../../../shared/enums';
 import { BDScreen } from '../../utils/BDScreen';
-import { forgetGone, openZone, place, setRect, strike, sweep } from '../../utils/effects';
+import { forgetGone, isDue, openZone, place, setRect, strike, sweep } from '../../utils/effects';
 import { more, ms, none, perStep, radians, rate, row, unread, whole } from '../../utils/params';
+import { crosswise } from '../../utils/paths';
 import { base } from '../../utils/stats';
-import { BDPlayer } from '../BDPlayer';
 import { HERO_BLOW, heroSkill } from './heroSkill';
 
 const CHECK_EVERY_MS = 168;
 const CLEAR_EVERY_MS = 5000;
 const UP = 90;
-const DOWN = 270;
 
 export class BDNeZha extends heroSkill('neZha', () => SBDNeZha, {
   levels: [
@@ -33,16 +32,9 @@ export class BDNeZha extends heroSkill('neZha', () => SBDNeZha, {
   down: (_, skill) => skill.clearTornadoMap(true),
 }) {}
 
-/** Left, right, then up and down; a third one alone goes where there is more room around the player. */
-function direction(hero: HeroActor, count: number, i: number): number {
-  if (i < 2) return i === 0 ? 180 : 0;
-  const isAbove = hero.y > (BDPlayer.getCtrlPlayer(hero)?.y ?? 0);
-  return i === 2 && (count > 3 || isAbove) ? UP : DOWN;
-}
-
 function sendTornado(hero: HeroActor, skill: SBDNeZha, i: number): void {
   const { world, x, halfWidth } = hero;
-  const angle = direction(hero, skill.tornadoNum, i);
+  const angle = crosswise(hero, skill.tornadoNum, i);
   const tornado = SBDNeZhaTornado.create();
   skill.putTornado(tornado.uniqId, tornado);
   tornado.dx = MathUtils.cosAngle(angle);
@@ -61,7 +53,6 @@ function sendTornado(hero: HeroActor, skill: SBDNeZha, i: number): void {
 
 function moveTornados(hero: HeroActor, skill: SBDNeZha): void {
   const { world, attackPowerV } = hero;
-  const { gameTime } = world;
   sweep(
     skill.tornado,
     (tornado) => {
@@ -69,21 +60,17 @@ function moveTornados(hero: HeroActor, skill: SBDNeZha): void {
       if (zone) run(hero, skill, tornado);
       else if (tornado.outScreenTime >= skill.burnExistTimeV) return true;
       else tornado.outScreenTime += E_BattleConfig.WORLD_DT;
-      if (tornado.zone && gameTime >= tornado.zoneNextCheckTime) {
-        tornado.zoneNextCheckTime = gameTime + CHECK_EVERY_MS;
+      if (tornado.zone && isDue(world, tornado, 'zoneNextCheckTime', CHECK_EVERY_MS)) {
         strike(hero, tornado.zone, attackPowerV * skill.powerRateV, HERO_BLOW, tornado.target);
       }
-      if (gameTime >= tornado.burnNextCheckTime) {
-        tornado.burnNextCheckTime = gameTime + skill.hitIntervalV / 3;
+      if (isDue(world, tornado, 'burnNextCheckTime', skill.hitIntervalV / 3)) {
         strike(hero, burnZone, attackPowerV * skill.burnPowerRateV, HERO_BLOW, skill.burnTarget, skill.hitIntervalV);
       }
       return false;
     },
     null,
   );
-  if (gameTime <= skill.clearBurnTargetTime) return;
-  skill.clearBurnTargetTime = gameTime + CLEAR_EVERY_MS;
-  forgetGone(world, skill.burnTarget);
+  if (isDue(world, skill, 'clearBurnTargetTime', CLEAR_EVERY_MS)) forgetGone(world, skill.burnTarget);
 }
 
 /** The column runs until it has left the view; the strip reaches as far. */

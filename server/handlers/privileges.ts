@@ -1,0 +1,215 @@
+// What players get for money beyond goods: the season's pass, privilege cards, funds, and a rank in the fighters' association.
+import { E_Timer } from '../../src/api/timer/E_Timer';
+import { ITimer } from '../../src/api/timer/ITimer';
+import { TimerUtils } from '../../src/api/timer/TimerUtils';
+import { CDConstant, CDFundReward, CDGiftBag, CDPermitBasic, CDVipCard } from '../../src/data/excel';
+import { ExpendItem, type Player, TaskInfo, Vip } from '../../src/data/struct';
+import {
+  E_BuyItemType,
+  E_ConstantParam,
+  E_MsgCode,
+  E_PassportType,
+  E_ResBuyMethod,
+  E_ResId,
+  E_SpecialGoodsId,
+  E_VipPrivilegeType,
+  E_VipType,
+} from '../../src/shared/enums';
+import { CEPermitLevel, CEPermitQuest } from '../../src/shared/excel_extend/pass';
+import { CEVipLevel, CEVipPrivilege } from '../../src/shared/excel_extend/vip';
+import { SDActivity } from '../../src/shared/server_data/SDActivity';
+import { CommonConstant } from '../../src/shared/server_data/SDConstant';
+import { SDExpendItem } from '../../src/shared/server_data/SDExpendItem';
+import { SDManagePrivilege } from '../../src/shared/server_data/SDManagePrivilege';
+import { SDTask } from '../../src/shared/server_data/SDTask';
+import { eachDay } from '../days';
+import { grant, grantItems, spend } from '../goods';
+import { serve } from '../serve';
+import { useExpendItem } from './counters';
+import { payments, saleEffects, saleRules } from './shop';
+
+// ---- the pass ----
+
+/** A season follows the other. */
+eachDay((player, now) => {
+  const { passportMgr, taskMgr } = player;
+  if (passportMgr.finishTime > now) return;
+  const season = CDPermitBasic.getData(CDPermitBasic.getData(passportMgr.id)?.nextId) ?? CDPermitBasic.dataMap.getValues()[0];
+  const finishTime = TimerUtils.getDayZeroTime(now) + season.duration * E_Timer.Day;
+  Object.assign(passportMgr, { id: season.id, type: E_PassportType.Free, exp: 0, finishTime });
+  passportMgr.clearRecvFreeRewardLogMap();
+  passportMgr.clearRecvPayRewardLogMap();
+  taskMgr.clearPassportTaskMap(true);
+  for (const [i, taskId] of (CEPermitQuest.passportTask.get(season.id)?.getKeys() ?? []).entries())
+    taskMgr.putPassportTask(i + 1, TaskInfo.create({ taskId }));
+});
+
+serve('passport/RecvPassportReward', (player, { level }) => {
+  const { passportMgr } = player;
+  const row = CEPermitLevel.levelAllConfig.get(passportMgr.id)?.get(level);
+  if (!row || level < 1) return E_MsgCode.ParamError;
+  if (level > (CEPermitLevel.getConfig(passportMgr.id, passportMgr.exp)?.level ?? 0)) return E_MsgCode.ConditionNotMet;
+  const now = ITimer.getServerTime();
+  const tracks: [kinds: number[], ids: number[], counts: number[]][] = [];
+  if (passportMgr.getRecvFreeRewardLog(row.id) <= 0) {
+    passportMgr.putRecvFreeRewardLog(row.id, now);
+    tracks.push([row.rewardType, row.rewardItem, row.rewardNum]);
+  }
+  if (passportMgr.type !== E_PassportType.Free && passportMgr.getRecvPayRewardLog(row.id) <= 0) {
+    passportMgr.putRecvPayRewardLog(row.id, now);
+    tracks.push([row.supperRewardType, row.supperReward, row.supperRewardNum]);
+  }
+  if (!tracks.length) return E_MsgCode.DataNotFound;
+  const all = (part: 0 | 1 | 2): number[] => tracks.flatMap((track) => track[part]);
+  return grant(player, all(0), all(1), all(2));
+});
+
+serve('passport/BuyPassportLevel', (player) => {
+  const { passportMgr } = player;
+  const next = CEPermitLevel.getNextConfig(passportMgr.id, passportMgr.exp);
+  if (!next) return E_MsgCode.ConditionNotMet;
+  const code = spend(player, [E_ResId.Diamond], [next.buyExpPrice]);
+  if (!code) riseTo(player, next.level);
+  return code;
+});
+
+function riseTo({ passportMgr }: Player, level: number): void {
+  const needed = CEPermitLevel.levelNeedExp.get(passportMgr.id);
+  passportMgr.exp = Math.max(passportMgr.exp, needed?.get(level) ?? needed?.getValues().at(-1) ?? 0);
+}
+
+function upgradePass(player: Player, type: E_PassportType): void {
+  const { passportMgr } = player;
+  passportMgr.type = Math.max(passportMgr.type, type);
+  if (type !== E_PassportType.Advance) return;
+  const level = CEPermitLevel.getConfig(passportMgr.id, passportMgr.exp)?.level ?? 0;
+  riseTo(player, level + (CDPermitBasic.getData(passportMgr.id)?.addLevel ?? 0));
+}
+
+// ---- cards ----
+
+const FREE_CARD_DAYS = 1;
+/** Cards without a length last for ever. */
+const FOR_EVER = 100 * 365;
+
+function extendCard({ vipMgr }: Player, card: E_VipType, days: number): void {
+  const record = vipMgr.getVip(card) ?? Vip.create({ vipType: card });
+  record.endTime = Math.max(record.endTime, ITimer.getServerTime()) + days * E_Timer.Day;
+  vipMgr.putVip(card, record);
+}
+function sellCard(player: Player, card: E_VipType, count: number): void {
+  extendCard(player, card, (CDVipCard.getData(card)?.durations || FOR_EVER) * count);
+}
+
+const special = E_SpecialGoodsId;
+const EFFECTS: Partial<Record<number, (player: Player, count: number) => void>> = {
+  [special.PassPortNormal]: (player) => upgradePass(player, E_PassportType.Normal),
+  [special.PassPortAdvance]: (player) => upgradePass(player, E_PassportType.Advance),
+  [special.VipWeek]: (player, count) => sellCard(player, E_VipType.WeekVip, count),
+  [special.VipMonth]: (player, count) => sellCard(player, E_VipType.MonthVip, count),
+  [special.VipLifetime]: (player, count) => sellCard(player, E_VipType.LifetimeVip, count),
+  [special.DoubleVipMonth]: (player, count) => sellCard(player, E_VipType.MonthVip, 2 * count),
+};
+saleEffects.push((player, { id }, count) => EFFECTS[id]?.(player, count));
+
+serve('vip/RecvFreeVip', (player, { buyMethod }) => {
+  if (buyMethod !== E_ResBuyMethod.Share && buyMethod !== E_ResBuyMethod.AD) return E_MsgCode.ParamError;
+  if (SDManagePrivilege.vipIsValid(player, E_VipType.FreeVip)) return E_MsgCode.ConditionNotMet;
+  extendCard(player, E_VipType.FreeVip, FREE_CARD_DAYS);
+  return E_MsgCode.Success;
+});
+
+/** The day's reward of a card, or with 0 what all three cards give together. */
+serve('vip/RecvVipReward', (player, { vipType }) => {
+  const { vipMgr } = player;
+  const isValid = (card: E_VipType): boolean => SDManagePrivilege.vipIsValid(player, card);
+  if (!vipType) {
+    const bag = CDGiftBag.getData(CommonConstant.VipFinalRewardId);
+    if (![E_VipType.WeekVip, E_VipType.MonthVip, E_VipType.LifetimeVip].every(isValid)) return E_MsgCode.ConditionNotMet;
+    if (!bag || vipMgr.recvFinalReward > 0) return E_MsgCode.DataNotFound;
+    vipMgr.recvFinalReward = ITimer.getServerTime();
+    return grant(player, bag.itemType, bag.rewardItem, bag.rewardNum);
+  }
+  const record = vipMgr.getVip(vipType);
+  if (!record || !isValid(vipType)) return E_MsgCode.ConditionNotMet;
+  if (record.getRecvRewardValues().some((time) => time > 0)) return E_MsgCode.DataNotFound;
+  record.putRecvReward(1, ITimer.getServerTime());
+  const daily = CEVipPrivilege.privilegeType.get(vipType)?.get(E_VipPrivilegeType.DailyGetRes)?.getValues() ?? [];
+  return grantItems(
+    player,
+    daily.map(({ param }) => param[0]),
+    daily.map(({ param }) => param[1]),
+  );
+});
+
+eachDay(({ vipMgr }) => {
+  for (const card of vipMgr.getVipValues()) card.clearRecvRewardMap();
+});
+
+// ---- the association ----
+
+function addVipExp(player: Player, exp: number): void {
+  const total = player.getRes(E_ResId.VipExp) + exp;
+  player.putRes(E_ResId.VipExp, total);
+  player.vipMgr.vipLevel = CEVipLevel.getLevelByExp(total)?.level ?? 0;
+}
+payments.push((player, yuan) => addVipExp(player, yuan * (CDConstant.getData(E_ConstantParam.MoneyChangeVipPoint)?.param ?? 0)));
+
+serve('vip/RecvVipLevelDailyExp', (player) => {
+  const { vipMgr, playerInfo } = player;
+  if (TimerUtils.isSameDay(vipMgr.recvTodayExp)) return E_MsgCode.TimeNotReached;
+  const level = CEVipLevel.getLevelByExp(player.getRes(E_ResId.VipExp))?.level ?? 0;
+  vipMgr.recvTodayExp = ITimer.getServerTime();
+  addVipExp(player, CEVipLevel.getContinuousLoginExp(level, playerInfo.consecutiveLoginDays));
+  return E_MsgCode.Success;
+});
+
+/** Each level has a package, for whoever has reached it. */
+saleRules.push((player, { id }) => (CEVipLevel.vipGoods.get(id)?.level ?? 0) <= player.vipMgr.vipLevel);
+saleEffects.push((player, { id }) => {
+  const level = CEVipLevel.vipGoods.get(id)?.level;
+  if (level) player.vipMgr.putRecvVipPackage(level, ITimer.getServerTime());
+});
+
+// ---- funds and the golden touch ----
+
+serve('task/RecvFundReward', (player, { rewardId }) => {
+  const { taskMgr } = player;
+  const row = CDFundReward.getData(rewardId);
+  if (!row) return E_MsgCode.ParamError;
+  if (SDTask.getFundTaskProcess(player, rewardId) < row.target) return E_MsgCode.ConditionNotMet;
+  const now = ITimer.getServerTime();
+  const isFree = taskMgr.getFreeFundTaskRewardLog(rewardId) <= 0;
+  const isPaid = SDActivity.isActiveOfFund(player, row.fundId) && taskMgr.getFundTaskRewardLog(rewardId) <= 0;
+  if (!isFree && !isPaid) return E_MsgCode.DataNotFound;
+  if (isFree) taskMgr.putFreeFundTaskRewardLog(rewardId, now);
+  if (isPaid) taskMgr.putFundTaskRewardLog(rewardId, now);
+  const both = (free: number[], paid: number[]): number[] => [...(isFree ? free : []), ...(isPaid ? paid : [])];
+  return grant(
+    player,
+    both(row.freeRewardType, row.rewardType),
+    both(row.freeRewardItem, row.rewardItem),
+    both(row.freeRewardNum, row.rewardNum),
+  );
+});
+
+const { GoldClick } = E_BuyItemType;
+const GOLDEN = [E_ResId.Coin, E_ResId.Book, E_ResId.EnergyShards];
+
+/** Each resource has a counter of its own. */
+eachDay((player, now) => {
+  const items = player.expendItemMgr.getExpendItemMap(GoldClick);
+  const nextUpdateTime = TimerUtils.getDayZeroTime(now) + E_Timer.Day;
+  for (const id of GOLDEN) if (!items?.getExpendItem(id)) items?.putExpendItem(id, ExpendItem.create({ nextUpdateTime }));
+});
+
+/** Every claim counts, however it was had: the second one alone comes for a video or for sharing. */
+serve('activity/RecvGoldClickReward', (player, { buyMethod, resId }) => {
+  const item = SDExpendItem.getExpendItem(player, GoldClick, resId);
+  if (!item || !GOLDEN.includes(resId)) return E_MsgCode.ParamError;
+  const amount = Math.floor(SDActivity.getGoldClickResNum(player, resId));
+  const code = useExpendItem(player, GoldClick, buyMethod, resId);
+  if (code) return code;
+  if (buyMethod !== E_ResBuyMethod.OtherRes) item.buyCountByRes++;
+  return grantItems(player, [resId], [amount]);
+});

@@ -1,0 +1,133 @@
+// A piece of equipment in detail, beside the one that the hero wears in its place.
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { CDEquipQuality } from '../../../data/excel';
+import { MyServer } from '../../../data/MyServer';
+import { type HeroEquip, HeroEquipMgr } from '../../../data/struct';
+import { Layout, type SceneNode } from '../../../engine';
+import { E_TaskType, EquipPartDefName } from '../../../shared/enums';
+import { SuspendTip } from '../../com/SuspendTip';
+import { fill } from '../../kit/fill';
+import { follow } from '../../kit/follow';
+import { ask } from '../../kit/requests';
+import { guideNode, weakNode } from '../../new_guide/guideNodes';
+import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+import { baseLines, randomLines, showLines, skillLines, suitLines, topLevel } from './equipTexts';
+import { HeroEquipUtils } from './HeroEquipUtils';
+import { WndHeroEquipResetConfirm } from './WndHeroEquipResetConfirm';
+import { E_HeroEquipStrengthenPage, WndHeroEquipStrengthen } from './WndHeroEquipStrengthen';
+
+const { HeroEquipLevelCount, HeroEquipQuenchQualityCount, HeroEquipRecastQualityCount } = E_TaskType;
+/** Of a worn piece, from the upper edge of the screen. */
+const WORN_TOP = 260;
+/** Between the panel and the cell that was tapped, or the edge of the screen. */
+const [CELL_GAP, EDGE_GAP] = [16, 18];
+
+export class WndHeroEquipOnOff extends PrefabUIWnd {
+  override wndAutoMask = false;
+  private heroId = 0;
+  private equipId = 0;
+  private clickNode: SceneNode | null = null;
+  private others: readonly number[] = [];
+  private tellClosed = (): void => {};
+
+  /** `others`: the pieces that can be leafed through when it is strengthened. */
+  override init(heroId: number, equipId: number, clickNode: SceneNode | null = null, others: readonly number[] = [equipId]): void {
+    Object.assign(this, { heroId, equipId, clickNode, others });
+    this.width = WndMgr.sw;
+    this.height = WndMgr.sh;
+    this.loadUIPrefab('ui/hero/equip/wnd_equip_on_off');
+  }
+
+  override initPrefabUI(): void {
+    const bg = this.need('bg');
+    const [main, other] = ['hero_equip_panel', 'worn_equip_panel'].map((name) => this.need(name));
+    this.tellClosed = guideNode('leave_hero_equip_on_off', this.need('close_tip'));
+    NodeUtils.touchNodesOutside([main, other], this);
+    for (const panel of [main, other]) panel.on('resize', () => this.place(bg, main), panel);
+    follow(bg, () => this.draw(main, other), HeroEquipMgr);
+    const told = guideNode('select_hero_equip_put_on', NodeUtils.need(main, 'btn_wear'));
+    weakNode(NodeUtils.need(main, 'btn_qh'), [HeroEquipLevelCount, HeroEquipQuenchQualityCount, HeroEquipRecastQualityCount]);
+    fill(main, {
+      btn_wear: async () => {
+        const isWorn = await ask('hero/equip/HeroEquipWear', { heroId: this.heroId, equipId: this.equipId });
+        if (isWorn) this.close();
+        told();
+      },
+    });
+  }
+
+  private draw(main: SceneNode, other: SceneNode): void {
+    const equip = HeroEquipUtils.getEquip(this.equipId);
+    if (!equip) {
+      SuspendTip.add('找不到装备数据！');
+      this.close();
+      return;
+    }
+    const wornId = MyServer.sdPlayer.heroMgr.getHero(this.heroId)?.getEquip(equip.basicConfig?.part ?? 0) ?? 0;
+    const worn = wornId === equip.id ? null : HeroEquipUtils.getEquip(wornId);
+    this.drawPanel(main, equip);
+    other.active = !!worn;
+    if (worn) this.drawPanel(other, worn);
+    this.place(this.need('bg'), main);
+  }
+
+  private drawPanel(panel: SceneNode, equip: HeroEquip): void {
+    const { id, level, isLock, heroId, basicConfig } = equip;
+    const { name = '', color = 0, part = 0 } = basicConfig ?? {};
+    HeroEquipUtils.showEquipItem(NodeUtils.need(panel, 'equipment_item'), equip);
+    fill(panel, {
+      name_word: `【${CDEquipQuality.getData(color)?.name ?? ''}】${name}`,
+      level_word: level,
+      level_next: `/${topLevel(equip)}`,
+      part_word: EquipPartDefName[part],
+      lock_0: !isLock,
+      lock_1: isLock,
+      lock_layer: () => ask('hero/equip/HeroEquipLock', { equipId: id, isLock: !isLock }),
+      wear_state: heroId > 0,
+      btn_take_off: [heroId > 0, () => this.takeOff(id)],
+      btn_qh: () => {
+        this.close();
+        WndHeroEquipStrengthen.open(id, this.others, E_HeroEquipStrengthenPage.LevelUp);
+      },
+      btn_reset: [level > 0, () => WndHeroEquipResetConfirm.open(equip)],
+    });
+    if (!heroId) fill(panel, { btn_wear: true });
+    else fill(panel, { btn_wear: null });
+    showLines(NodeUtils.need(panel, 'lines'), [...baseLines(equip), ...randomLines(equip), ...skillLines(equip), ...suitLines(equip)]);
+  }
+
+  private async takeOff(equipId: number): Promise<void> {
+    if (await ask('hero/equip/HeroEquipTakeOff', { equipId })) this.close();
+  }
+
+  /** Two panels stand in the middle, a worn piece hangs from above, any other one lies above its cell. */
+  private place(bg: SceneNode, main: SceneNode): void {
+    const isWorn = (HeroEquipUtils.getEquip(this.equipId)?.heroId ?? 0) > 0;
+    const { clickNode } = this;
+    const layout = bg.get(Layout);
+    const isAlone = !this.need('worn_equip_panel').active;
+    if (layout) layout.enabled = !isAlone;
+    main.y = 0;
+    if (!isAlone) return;
+    main.x = 0;
+    if (isWorn) main.y = WndMgr.sh / 2 - WORN_TOP - main.height / 2;
+    else if (clickNode?.isValid) {
+      const top = { x: 0, y: clickNode.height * (1 - clickNode.anchorY) };
+      const { x, y } = NodeUtils.coverNodePos(clickNode, bg, top);
+      const reach = WndMgr.sw / 2 - main.width / 2 - EDGE_GAP;
+      main.x = Math.min(Math.max(x, -reach), reach);
+      main.y = Math.min(y + CELL_GAP + main.height / 2, WndMgr.sh / 2 - main.height / 2 - EDGE_GAP);
+    }
+  }
+
+  override destroy(): boolean {
+    const isOpen = !this.destroyed;
+    const done = super.destroy();
+    if (isOpen) this.tellClosed();
+    return done;
+  }
+}
+
+WndMgr.register(WndHeroEquipOnOff, E_WndPriority.Normal);

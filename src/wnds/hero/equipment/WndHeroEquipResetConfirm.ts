@@ -1,0 +1,23 @@
+// Takes a piece of equipment back to level 0. What its levels have cost comes back.
+import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import type { HeroEquip } from '../../../data/struct';
+import { CEEquipLevel } from '../../../shared/excel_extend/equipment';
+import { claim } from '../../kit/requests';
+import { rewardsOf, showRewards } from '../../kit/rewards';
+import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+
+export class WndHeroEquipResetConfirm extends PrefabUIWnd {
+  override init({ id: equipId, basicConfig, level }: HeroEquip): void {
+    this.loadUIPrefab('ui/hero/equip/wnd_hero_equip_reset_confirm', () => {
+      const spent = CEEquipLevel.needRes.get(basicConfig?.color)?.get(level);
+      showRewards(this.need('res_list'), rewardsOf(spent?.getKeys() ?? [], spent?.getValues() ?? []), { scale: 0.9 });
+      this.click('btn_cancel', () => this.close());
+      this.click('btn_confirm', async () => {
+        if (await claim('hero/equip/HeroEquipReset', { equipId })) this.close();
+      });
+    });
+  }
+}
+
+WndMgr.register(WndHeroEquipResetConfirm, E_WndPriority.Normal);

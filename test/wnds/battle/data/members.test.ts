@@ -1,0 +1,119 @@
+// Every special skill, weapon and family of battle skills has to get through a fight at its lowest and its highest level.
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { DPNum } from '../../../../src/api/struct/DPNum';
+import { CDBattleSkill, CDPlayerWeapon } from '../../../../src/data/excel';
+import { Hero, type Player, Weapon } from '../../../../src/data/struct';
+import type { PlayerActor, SBDActor, SBDWorld } from '../../../../src/data/struct_battle';
+import { E_BattleType, E_HeroConfigId, E_NumDepth } from '../../../../src/shared/enums';
+import { BDHero } from '../../../../src/wnds/battle/data/actors/BDHero';
+import { BDWorld } from '../../../../src/wnds/battle/data/BDWorld';
+import { BDSelectSkill } from '../../../../src/wnds/battle/data/skill/BDSelectSkill';
+import { members } from '../../../../src/wnds/battle/data/slots';
+import { addMonster, run, startTeamBattle } from '../../../support/battle';
+import { fixturePlayer } from '../../../support/player';
+import { loadTables } from '../../../support/tables';
+
+loadTables();
+const FIGHT_MS = 20_000;
+const problems: unknown[][] = [];
+beforeEach(() => {
+  problems.length = 0;
+  for (const kind of ['error', 'warn'] as const) vi.spyOn(console, kind).mockImplementation((...args) => void problems.push(args));
+});
+afterEach(() => expect(problems).toEqual([]));
+
+/** The player with his heroes, among monsters that cannot die. */
+function fight(owner: Player, playType = E_BattleType.Tower): { world: SBDWorld; player: PlayerActor } {
+  const world = startTeamBattle(playType, [owner]);
+  if (!world.ctrlPlayer) throw new Error('no player');
+  for (let i = 0; i < 16; i++) {
+    const distance = 80 + (i % 4) * 70;
+    addMonster(world, { x: distance * Math.cos(i * 2), y: distance * Math.sin(i * 2), hp: 1e12 });
+  }
+  return { world, player: world.ctrlPlayer };
+}
+
+function ownerOf(...heroes: number[]): Player {
+  const owner = fixturePlayer();
+  const team = owner.heroMgr.getHeroTeam(owner.heroMgr.onBattleTeam);
+  team?.clearHeroMap();
+  for (const [seat, id] of heroes.entries()) team?.putHero(seat, id);
+  return owner;
+}
+
+/** All numbers of a record. */
+function numbersOf(record: object): Record<string, number> {
+  const numbers = Object.entries(record).flatMap(([name, value]) => {
+    if (name === 'uniqId' || name.endsWith('Time')) return [];
+    if (value instanceof DPNum) return [[name, value.getV(E_NumDepth.Final)]];
+    return typeof value === 'number' ? [[name, value]] : [];
+  });
+  return Object.fromEntries(numbers) as Record<string, number>;
+}
+
+/** Nobody has lost or gained what is no number. */
+function expectNumbers({ actor }: SBDWorld): void {
+  const odd = actor.getValues().filter(({ x, y, living }: SBDActor) => !Number.isFinite(x + y + (living?.hp ?? 0)));
+  expect(odd.length).toBe(0);
+}
+
+test.each(Object.keys(members.battleSkills).map(Number))('battle skill %i, level by level and at once', (family) => {
+  const rows = CDBattleSkill.dataMap.getValues().filter(({ id }) => id > family && id <= family + 6);
+  expect(rows.length).toBeGreaterThanOrEqual(5);
+  const states = [rows, rows.slice(-1)].map((picks) => {
+    const { world } = fight(ownerOf(E_HeroConfigId.NeZha));
+    for (const row of picks) {
+      BDSelectSkill.process(world, row);
+      run(world, picks.length > 1 ? 1000 : 0);
+    }
+    const state = members.battleSkills[family]?.of(world) as { destroyed: boolean };
+    const numbers = numbersOf(state);
+    expect(Object.values(numbers).every(Number.isFinite)).toBe(true);
+    run(world, FIGHT_MS);
+    expectNumbers(world);
+    BDWorld.destroy(world);
+    expect(state.destroyed).toBe(true);
+    return numbers;
+  });
+  expect(states[1]).toEqual(states[0]);
+});
+
+test.each(Object.keys(members.heroSkills).map(Number))('the special skill of hero %i', (id) => {
+  for (const starLevel of [5, 10]) {
+    const owner = ownerOf(id);
+    owner.heroMgr.putHero(id, Hero.create({ configId: id, level: 10, starLevel }));
+    const { world } = fight(owner, E_BattleType.Quick);
+    const [hero] = world.getHeroValues();
+    for (let time = 0; time < FIGHT_MS; time += 2000) {
+      BDHero.setMp(hero, 1e9);
+      run(world, 2000);
+    }
+    expect(hero.hero.skillReleaseCount).toBeGreaterThan(3);
+    BDHero.dead(hero);
+    run(world, 12_000);
+    expect(hero.hero.deadTime).toBe(0);
+    expectNumbers(world);
+    BDWorld.destroy(world);
+  }
+});
+
+test.each(Object.keys(members.weapons).map(Number))('weapon %i', (id) => {
+  for (const topped of [1, 6]) {
+    const owner = ownerOf();
+    owner.weaponMgr.putWeapon(id, Weapon.create({ id, level: 1, topped }));
+    owner.weaponMgr.useWeaponId = id;
+    const { world, player } = fight(owner);
+    const { weapon } = player.player;
+    expect(weapon.config).toBe(CDPlayerWeapon.getData(id));
+    for (let time = 0; time < FIGHT_MS; time += 5000) {
+      run(world, 3000);
+      expect(weapon.mp).toBeGreaterThan(0);
+      weapon.mp = weapon.config.mp;
+      weapon.wantToRelease = true;
+      run(world, 2000);
+    }
+    expect(weapon.releaseActiveSkillCount).toBe(4);
+    expectNumbers(world);
+    BDWorld.destroy(world);
+  }
+});

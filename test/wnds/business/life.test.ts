@@ -1,0 +1,87 @@
+import { expect, test } from 'vitest';
+import { MyServer } from '../../../src/data/MyServer';
+import { type SBIZActor, SBIZCustomer, type SBIZRewardArea, type SBIZRewardFly, type VenueActor } from '../../../src/data/struct_business';
+import { platform } from '../../../src/engine';
+import { settle } from '../../../src/engine/platform/settle';
+import { samplePlayer } from '../../../src/samplePlayer';
+import { E_BIZActorEvent, E_BIZVenueType, E_BIZWorldEvent, E_GameFeature, E_ResId } from '../../../src/shared/enums';
+import { BIZCustomer } from '../../../src/wnds/business/data/customer/BIZCustomer';
+import { tapActor } from '../../../src/wnds/business/data/tapActor';
+import { BIZReward } from '../../../src/wnds/business/data/venue/BIZReward';
+import { calls, openSampleBusiness, run } from '../../support/business';
+
+const MINUTES = 30;
+const coinsIn = ({ reward }: SBIZRewardArea | SBIZRewardFly): number => reward.getRes(E_ResId.Coin);
+
+/** Taps a visitor now and then, whoever has something to give or to say, and the guests; collects the piles. */
+function play(second: number, venues: readonly VenueActor[]): void {
+  const people = venues.flatMap(({ venue }) => venue.getActorValues().filter(({ canClick, device }) => !device && canClick.size() > 0));
+  const visitors = people.filter(({ visitor }) => visitor);
+  const hasRoom = BIZCustomer.customerIdMap.size() < BIZCustomer.venueCustomerMaxCount;
+  if (second % 3 === 0 && hasRoom && visitors.length) tapActor(visitors[second % visitors.length]);
+  const isCalling = ({ customer, npc }: SBIZActor): boolean =>
+    second % 10 === 0 && npc ? true : !!customer && !customer.angry && (customer.deviceProject?.allUseComplete ?? !!customer.interactEvent);
+  for (const actor of people.filter(isCalling)) tapActor(actor);
+  if (second % 20) return;
+  for (const venue of venues) for (const area of venue.venue.getRewardKeys()) BIZReward.pickUpReward(venue, area);
+}
+
+test('half an hour of the whole business loses nobody and no coin', { timeout: 60_000 }, async () => {
+  const player = samplePlayer(platform.now());
+  for (const feature of Object.values(E_GameFeature)) if (typeof feature === 'number') player.guideMgr.putFeatureUnlockLog(feature, 1);
+  const { world } = openSampleBusiness(player);
+  const venues = world.getVenueValues();
+  let [paid, collected] = [0, 0];
+  const seen = new Set<number>();
+  for (const venue of venues) {
+    venue.on(E_BIZActorEvent.FlyPay_Create, seen, (fly: SBIZRewardFly) => {
+      paid += coinsIn(fly);
+    });
+    venue.on(E_BIZActorEvent.RewardZone_PickUp, seen, (area: SBIZRewardArea) => {
+      collected += coinsIn(area);
+    });
+  }
+  const { HeroProcessDeviceProject, CustomerGiveTips, VisitorBanish, UpdateOrientedEvent, ReqInteractEvent } = E_BIZWorldEvent;
+  const { Customer_TimeoutAngry, ShowActorSpecialReward, MansionFlyTo, StreetBuildingResSpeedUpdate } = E_BIZWorldEvent;
+  const expected = [CustomerGiveTips, VisitorBanish, UpdateOrientedEvent, ReqInteractEvent, Customer_TimeoutAngry, ShowActorSpecialReward];
+  for (const event of [...expected, MansionFlyTo, StreetBuildingResSpeedUpdate]) world.on(event, seen, () => seen.add(event));
+  for (const venue of venues) venue.on(HeroProcessDeviceProject, seen, () => seen.add(HeroProcessDeviceProject));
+
+  const countMade = (): number => SBIZCustomer.POOL.length + BIZCustomer.customerIdMap.size();
+  let madeAtHalf = 0;
+  for (let second = 1; second <= MINUTES * 60; second++) {
+    run(1000);
+    await settle();
+    play(second, venues);
+    if (second === MINUTES * 30) madeAtHalf = countMade();
+  }
+
+  // Everything that can happen has happened.
+  expect([...expected, MansionFlyTo, StreetBuildingResSpeedUpdate, HeroProcessDeviceProject].filter((event) => !seen.has(event))).toEqual(
+    [],
+  );
+  expect(new Set(calls.map(([path]) => path))).toContain('business/device_project/RecvProjectFee');
+  expect(countMade()).toBeLessThan(madeAtHalf * 1.2);
+
+  const here = venues.flatMap(({ venue }) => venue.getCustomerValues());
+  const ids = here.map(({ uniqId }) => uniqId).sort((a, b) => a - b);
+  expect(ids).toEqual(BIZCustomer.customerIdMap.getKeys());
+  expect(world.getActorValues().filter(({ currVenue, uniqId }) => currVenue?.venue.getActor(uniqId)?.uniqId !== uniqId)).toEqual([]);
+  for (const actor of here) expect(world.gameTime - actor.createTime, `${actor.aAName} in ${actor.currVenue.aAName}`).toBeLessThan(900_000);
+  for (const venue of venues) {
+    const { queue, mansion, street } = venue.venue;
+    const lines = [queue, mansion?.fightingHallQueue, ...(mansion?.getNpcQueueValues() ?? [])];
+    const shops = street?.getBuildingValues().map(({ building }) => building) ?? [];
+    const holders = [...lines, ...shops.map((shop) => shop.queue)].flatMap((line) => line?.siteList.map(({ actor }) => actor) ?? []);
+    const users = [
+      ...venue.venue.getDeviceValues().flatMap(({ device }) => device.getUserValues()),
+      ...shops.flatMap((shop) => shop.getVisitValues()),
+      ...(mansion?.getWalkCustomerValues() ?? []),
+    ];
+    for (const actor of [...holders, ...users]) if (actor) expect(actor.currVenue, actor.aAName).toBe(venue);
+  }
+  const piles = venues.flatMap(({ venue }) => venue.getRewardValues());
+  const left = piles.reduce((sum, pile) => sum + coinsIn(pile) + pile.getFlyValues().reduce((flying, fly) => flying + coinsIn(fly), 0), 0);
+  expect([paid > 0, collected + left]).toEqual([true, paid]);
+  expect(MyServer.sdPlayer.business.getVenue(E_BIZVenueType.Street)).not.toBeNull();
+});

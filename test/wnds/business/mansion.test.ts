@@ -1,0 +1,183 @@
+import { expect, test } from 'vitest';
+import { CDVenue } from '../../../src/data/excel';
+import { MyServer } from '../../../src/data/MyServer';
+import { type CustomerActor, SBIZCusGiveTips, SBIZCusInvite, SBIZVisitVenue, type VisitorActor } from '../../../src/data/struct_business';
+import {
+  E_BIZCustomerCreateFrom,
+  E_BIZVenueType,
+  E_BIZWorldEvent,
+  E_GameFeature,
+  E_PrivilegeType,
+  E_ResId,
+  E_VisitorClick,
+} from '../../../src/shared/enums';
+import { BIZCustomer } from '../../../src/wnds/business/data/customer/BIZCustomer';
+import { BIZCustomer_Mansion } from '../../../src/wnds/business/data/customer/BIZCustomer_Mansion';
+import { BIZMansion } from '../../../src/wnds/business/data/mansion/BIZMansion';
+import { BIZVisitor } from '../../../src/wnds/business/data/mansion/BIZVisitor';
+import { BIZVenue } from '../../../src/wnds/business/data/venue/BIZVenue';
+import { calls, openBusiness, run } from '../../support/business';
+
+const { PlayerGuide, CustomerInvite } = E_BIZCustomerCreateFrom;
+const { FightHall, Mansion, Street } = E_BIZVenueType;
+
+/** Somebody without skills and wishes. */
+const come = ({ mansion }: ReturnType<typeof openBusiness>, x = 0, y = -100): CustomerActor => {
+  const actor = BIZCustomer.create(mansion, 1011, PlayerGuide) as CustomerActor;
+  return Object.assign(actor, { x, y });
+};
+
+test('whoever goes from the third floor to the street takes the stairs once', () => {
+  const business = openBusiness();
+  const { world, street } = business;
+  const jumps: unknown[] = [];
+  world.on(E_BIZWorldEvent.MansionFlyFrom, jumps, (floor: number, stairs: number) => jumps.push([world.gameTime, floor, stairs]));
+  world.on(E_BIZWorldEvent.MansionFlyTo, jumps, (floor: number, stairs: number) => jumps.push([world.gameTime, floor, stairs]));
+  const actor = come(business, 100, 384);
+  actor.customer.mansionWalk.floor = 3;
+  BIZCustomer_Mansion.gotoVenue(actor, Street, false, false);
+  run(1000);
+  // Five steps of 3.2 units after the one in which he set out; seen in the next one.
+  const reached = 6 * 40;
+  expect(jumps).toEqual([
+    [reached + 40, 3, 0],
+    [reached + 640, 1, 0],
+  ]);
+  expect([actor.x, actor.y < -60]).toEqual([100, true]);
+  run(10_000);
+  expect(actor.currVenue).toBe(street);
+});
+
+test('in the line before a full hall patience ends, but not at its head, and moving up gives some of it back', () => {
+  const business = openBusiness();
+  const rows = [FightHall, Mansion].map((id) => CDVenue.getData(id));
+  const kept = rows.map((row) => ({ ...row }));
+  Object.assign(rows[0] ?? {}, { capacity: 0 });
+  const line = Array.from({ length: 3 }, () => come(business));
+  for (const actor of line) BIZCustomer_Mansion.gotoVenue(actor, FightHall, false, false);
+  run(10_000);
+  expect(line.map(({ customer }) => customer.waitInQueenTime > 0)).toEqual([false, true, true]);
+  const [head, , last] = line;
+  const waited = last.customer.waitInQueenTime;
+  BIZCustomer_Mansion.leaveHere(head);
+  run(400);
+  expect(last.customer.waitInQueenTime - waited).toBeLessThan(400 - 4000 + 1);
+  run(14_000);
+  expect([line[1].customer.angry, last.customer.angryTip, last.customer.mansionWalk.leave]).toEqual([
+    false,
+    '在大厅等待进入格斗馆排队等太久了',
+    true,
+  ]);
+  for (const [i, row] of rows.entries()) Object.assign(row ?? {}, kept[i]);
+  run(1400);
+  expect(line[1].currVenue).toBe(business.hall);
+});
+
+test('a tip reaches the jar once, and whoever is angry gives none', () => {
+  const business = openBusiness();
+  const { income } = MyServer.sdPlayer.business;
+  const [kind, angry] = [come(business), come(business)];
+  angry.customer.angry = true;
+  for (const actor of [kind, angry]) {
+    actor.customer.giveTips = Object.assign(SBIZCusGiveTips.create(), { resNum: 7 });
+    actor.customer.putVisitVenue(FightHall, SBIZVisitVenue.create());
+    BIZCustomer_Mansion.checkNextActionForCustomer(actor);
+  }
+  run(20_000);
+  expect([income.unConfirmTips, business.mansion.venue.customer.size()]).toEqual([7, 0]);
+});
+
+test('guests call others one by one, as many as they have promised', () => {
+  const business = openBusiness();
+  const { world, mansion } = business;
+  const times: number[] = [];
+  const actor = come(business);
+  mansion.on(
+    E_BIZWorldEvent.VenueAddActor,
+    times,
+    ({ customer }: CustomerActor) => customer.fromType === CustomerInvite && times.push(world.gameTime),
+  );
+  actor.customer.invite = Object.assign(SBIZCusInvite.create(), { unRecruit: 3, starLevel: 9 });
+  run(2240 + 2 * 1240);
+  expect([times, !!actor.customer.invite]).toEqual([[2240, 3480, 4720], true]);
+  run(1400);
+  expect(actor.customer.invite).toBeNull();
+});
+
+test('the manager brings customers until the server has counted enough for the day', () => {
+  const { mansion, world } = openBusiness();
+  const { sdPlayer } = MyServer;
+  const times: number[] = [];
+  mansion.on(E_BIZWorldEvent.VenueAddActor, times, ({ customer }: CustomerActor) => customer.specialComing || times.push(world.gameTime));
+  sdPlayer.overviewMgr.putManagerPrivilege(E_PrivilegeType.Promotion, 1);
+  run(200_000);
+  expect([times[0], times.length > 2]).toEqual([40, true]);
+  const came = times.length;
+  sdPlayer.business.customerMgr.todayAutoRecruitCount = 1000;
+  run(200_000);
+  expect(times.length).toBe(came);
+});
+
+test('without its map the mansion takes nobody in, and lets go whoever comes back', () => {
+  const { hall, mansion } = openBusiness();
+  BIZVenue.venuePathGridData.remove(Mansion);
+  expect(BIZMansion.autoRecruitCustomer(mansion, CustomerInvite)).toBeNull();
+  const actor = BIZCustomer.create(hall, 1011, PlayerGuide) as CustomerActor;
+  BIZCustomer.leaveVenue(actor);
+  run(20_000);
+  expect([mansion.venue.customer.size(), BIZCustomer.customerIdMap.size()]).toEqual([0, 0]);
+});
+
+const visitor = (kind: number): VisitorActor => {
+  const { mansion } = openBusiness();
+  const { sdPlayer } = MyServer;
+  sdPlayer.putRes(E_ResId.Vitality, 1);
+  return BIZVisitor.create(mansion, kind) as VisitorActor;
+};
+
+test.each([
+  { kind: 1001, taps: 1, customers: [[640, 1]], stays: false },
+  { kind: 1003, taps: 3, customers: [[640, 2]], stays: false },
+  { kind: 1004, taps: 3, customers: [640, 1280, 1920, 2560, 3200].map((time) => [time, 1]), stays: true },
+])('visitor $kind is won with $taps taps', ({ kind, taps, customers, stays }) => {
+  const actor = visitor(kind);
+  const { currVenue: mansion, world } = actor;
+  const came: number[][] = [];
+  mansion.on(E_BIZWorldEvent.VenueAddActor, came, () => {
+    if (came.at(-1)?.[0] === world.gameTime) came[came.length - 1][1]++;
+    else came.push([world.gameTime, 1]);
+  });
+  for (let tap = 1; tap < taps; tap++) expect([BIZVisitor.click(actor), actor.visitor.clickDone]).toEqual([true, false]);
+  expect([BIZVisitor.click(actor), actor.visitor.clickDone, BIZVisitor.click(actor)]).toEqual([true, true, false]);
+  expect(calls.filter(([path]) => path === 'business/customer/UseVitality')).toHaveLength(1);
+  run(4000);
+  expect([came, mansion.venue.visitor.size() > 0]).toEqual([customers, stays]);
+});
+
+test('a visitor who is left alone walks on and keeps his taps; one who is driven away flies out of the mansion', () => {
+  const actor = visitor(1003);
+  const { world, currVenue: mansion, uniqId } = actor;
+  BIZVisitor.click(actor);
+  run(2000);
+  expect([actor.moveInfo.moveStatus, actor.visitor.clickCount]).toEqual([2, 1]);
+  BIZVisitor.banish(actor, { x: actor.x + 10, y: 0 });
+  BIZVisitor.clickComplete(actor, E_VisitorClick.NpcHcz);
+  run(760);
+  const { x } = actor;
+  run(400);
+  expect(actor.x).toBeLessThan(x);
+  run(100_000);
+  expect([world.getActor(uniqId), mansion.venue.visitor.size()]).toEqual([null, 0]);
+});
+
+test('six passers-by are there when the world begins; the first one of a run is of the usual kind', () => {
+  const { mansion } = openBusiness();
+  run(1000);
+  expect(mansion.venue.visitor.size()).toBe(0);
+  MyServer.sdPlayer.guideMgr.putFeatureUnlockLog(E_GameFeature.Visitor, 1);
+  run(120);
+  const [first] = mansion.venue.getVisitorValues();
+  expect([mansion.venue.visitor.size(), first.visitor.config.id]).toEqual([6, 1001]);
+  run(200_000);
+  expect(mansion.venue.visitor.size()).toBeLessThanOrEqual(9);
+});
