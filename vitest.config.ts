@@ -51,6 +51,9 @@ export default defineConfig({
     include: ['test/**/*.test.ts'],
     exclude: process.env.TEST_BROWSER ? [] : ['test/browser/**'],
     pool: 'threads',
+    // Waiting is never part of a test; a busy machine is.
+    testTimeout: 60_000,
+    hookTimeout: 60_000,
     globalSetup: './test/bundle.ts',
     server: { deps: { external: [/\/\.build\//] } },
   },

@@ -1,19 +1,31 @@
 // What a step of a full battle costs, in time and in garbage.
-import { SBDActor, SBDHit, type SBDWorld } from '../src/data/struct_battle';
+import { CDHeroBase } from '../src/data/excel';
+import { Hero } from '../src/data/struct';
+import { type PlayerActor, SBDActor, SBDHit, type SBDWorld } from '../src/data/struct_battle';
 import { E_BattleType } from '../src/shared/enums';
 import { BDActor } from '../src/wnds/battle/data/actors/BDActor';
 import { BDBullet } from '../src/wnds/battle/data/actors/BDBullet';
 import { BDMove } from '../src/wnds/battle/data/actors/BDMove';
 import { BDPlayer } from '../src/wnds/battle/data/actors/BDPlayer';
 import { BDCollision } from '../src/wnds/battle/data/utils/BDCollision';
-import { addMonster, addPlayer, runFrame, startBattle } from '../test/support/battle';
+import { addMonster, runFrame, startTeamBattle } from '../test/support/battle';
+import { fixturePlayer } from '../test/support/player';
 import { bench, benchHeap } from './bench';
 
 const MONSTERS = 200;
 const BULLETS = 100;
+const HEROES = 9;
 
-const world = startBattle(E_BattleType.Gif);
-const player = addPlayer(world);
+/** With a full team. */
+const owner = fixturePlayer();
+const team = owner.heroMgr.getHeroTeam(owner.heroMgr.onBattleTeam);
+for (let seat = 0; seat < HEROES; seat++) {
+  const configId = CDHeroBase.dataMap.getKeys()[seat];
+  owner.heroMgr.putHero(configId, Hero.create({ configId, level: 10, starLevel: 10 }));
+  team?.putHero(seat, configId);
+}
+const world = startTeamBattle(E_BattleType.Quick, [owner]);
+const player = world.ctrlPlayer as PlayerActor;
 for (let i = 0; i < MONSTERS; i++) {
   const angle = (i / MONSTERS) * 2 * Math.PI;
   const distance = 80 + 200 * world.dice.fraction();
@@ -22,7 +34,7 @@ for (let i = 0; i < MONSTERS; i++) {
 
 /** Keeps as many bullets in the air. */
 function shoot({ actor }: SBDWorld): void {
-  while (actor.size() < 1 + MONSTERS + BULLETS) {
+  while (actor.size() < 1 + HEROES + MONSTERS + BULLETS) {
     const shot = BDBullet.create(player, null, 1, BDPlayer.filterTarget, BDBullet.processBulletMultipleTarget);
     shot.bullet.attackMaxCount = 5;
     BDActor.setWidthHeight(shot, 20, 20);
@@ -32,7 +44,7 @@ function shoot({ actor }: SBDWorld): void {
   }
 }
 
-bench('a step with 200 monsters', () => runFrame(world), { limitMs: 4 });
+bench('a step with 200 monsters and 9 heroes', () => runFrame(world), { limitMs: 4 });
 const fight = (): void => {
   shoot(world);
   runFrame(world);

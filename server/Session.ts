@@ -7,8 +7,10 @@ import { Player } from '../src/data/struct';
 import { platform, random, type Socket, type SocketData } from '../src/engine';
 import { E_Command, E_MsgCode } from '../src/shared/enums';
 import { serviceProto } from '../src/shared/protocols/serviceProto_gameServer';
+import { endow } from './equipment';
 import { openFeatures } from './handlers/features';
 import type { LocalServer } from './LocalServer';
+import { meetStar } from './meetings';
 import type { Role } from './Roles';
 import { answer, broken, refused } from './serve';
 import { shareLevels } from './startingTeam';
@@ -49,6 +51,7 @@ export class Session {
     if (!this.player) return;
     openFeatures(this.player);
     shareLevels(this.player);
+    endow(this.player);
   }
 
   push(command: E_Command, params?: unknown): void {
@@ -98,6 +101,7 @@ export class Session {
     if (!this.role && name !== SIGN_IN) return refused(E_MsgCode.TokenInvalid);
     const result = answer(name, this.player ?? this.known, request, this);
     this.settle();
+    if (this.player && name !== SIGN_IN) meetStar(this.player, this);
     this.server.roles.save();
     return result.isSucc ? { isSucc: true, res: { ...result.res, change: this.change() } } : result;
   }

@@ -2,6 +2,7 @@
 import './api/samples';
 import './wnds/activity/privilege/samples';
 import './wnds/click_gold/samples';
+import './wnds/big_star/samples';
 import './wnds/com/samples';
 import './wnds/com/samplesCells';
 import './wnds/com/samplesGrowth';

@@ -2,9 +2,11 @@
 import './game/feature';
 import './sdk/feature';
 import './wnds/battle/feature';
+import './wnds/big_star/feature';
 import './wnds/business/feature';
 import './wnds/com/feature';
 import './wnds/game_main/feature';
+import './wnds/hero/feature';
 import './wnds/login/feature';
 import './wnds/monopoly/feature';
 import './wnds/new_guide/feature';

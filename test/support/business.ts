@@ -43,10 +43,10 @@ const TYPES = [
 function smallWorld(): void {
   const street = { id: Street, name: '街区', capacity: 10, enterWeight: 10, enterPos: [0, 0], exitPos: [0, 9] };
   setRows(CDVenue, [
-    { id: Mansion, name: '大厅', capacity: 60, maxQueueNumOutsite: 3 },
+    { id: Mansion, name: '大厅', capacity: 60 },
     {
       ...{ id: FightHall, name: '格斗馆', capacity: 6, enterWeight: 10, enterDevId: WelcomeDesk, exitDevId: WelcomeMat },
-      ...{ maxQueueNumInside: 3, queenPos: [0, 2, 0, 1, 0, 0], enterPos: [1, 0], exitPos: [9, 9] },
+      ...{ maxQueueNumInside: 3, maxQueueNumOutsite: 3, queenPos: [0, 2, 0, 1, 0, 0], enterPos: [1, 0], exitPos: [9, 9] },
     },
     street,
   ]);
@@ -107,12 +107,14 @@ const owner = (): Player => {
 export const calls: [path: string, request: unknown][] = [];
 export const answers: Record<string, object> = {};
 
-/** The small business, as it stands at a login. Use `run` for the time to pass. */
-export function openBusiness() {
+/** The small business, as it stands at a login, after a change of its owner. Use `run` for the time to pass. */
+export function openBusiness(change?: (player: Player) => void) {
   loadChangedTables(smallWorld);
   for (const venue of [FightHall, Street]) BIZVenue.venuePathGridData.put(venue, floor);
   BIZVenue.venuePathGridData.put(Mansion, { ...floor, places });
-  return logIn(owner());
+  const player = owner();
+  change?.(player);
+  return logIn(player);
 }
 
 /** The business of the sample world, with all its halls and maps. Not in one file with the small one. */

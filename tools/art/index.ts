@@ -13,6 +13,7 @@ import { heroScreenIcons, heroScreenPictures } from './heroScreens';
 import { itemIcons } from './items';
 import { levelUpFrames, screenPictures } from './screens';
 import { speakerPictures } from './speakers';
+import { titlePictures } from './titles';
 
 const FOLDER = 'assets';
 
@@ -22,6 +23,7 @@ const pictures = [
   ...Object.entries(screenPictures()),
   ...Object.entries(speakerPictures()),
   ...Object.entries(giftPictures()),
+  ...Object.entries(titlePictures()),
   ...Object.entries(gamePictures()),
   ...Object.entries(boardPictures()),
   ...Object.entries(heroScreenPictures()),

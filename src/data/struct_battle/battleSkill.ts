@@ -24,3 +24,6 @@ export class SBDBattleSelectSkill extends battleRecord('SBDBattleSelectSkill', {
   hero: ref<CDHeroBase>(),
   chickenLeg: flag,
 }) {}
+
+/** A skill that the player has; nothing keeps any at present. */
+export class SBDPlayerSkill extends battleRecord('SBDPlayerSkill', { skillConfig: ref<CDBattleSkill>() }) {}

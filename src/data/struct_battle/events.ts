@@ -102,6 +102,9 @@ export interface BattleEvents {
   [E_BDWorldEvent.LightFormationInfo_UpdateComplete]: [circleId: number];
   [E_BDWorldEvent.LightFormationInfo_Destroy]: [formationId: number];
 
+  [E_BDWorldEvent.Skill_Monster_107_Zone]: [swamp: SBDWarnZone];
+  [E_BDWorldEvent.Skill_Monster_119_Zone]: [blast: SBDWarnZone];
+
   [E_BDWorldEvent.Weapon_1000]: [blade: SBDWarnZone];
 
   [E_BDActorEvent.Dead]: [actor: SBDActor];

@@ -13,6 +13,7 @@ export * from './hit';
 export * from './levelup';
 export * from './mapProp';
 export * from './monster';
+export * from './monsterSkillStates';
 export * from './player';
 export * from './playType';
 export * from './status';

@@ -1,7 +1,7 @@
 /** Props and effects of a map. */
-import type { CDMapProp } from '../excel';
+import type { CDMapEffect, CDMapProp } from '../excel';
 import type { SBDBase } from '../RecordBase';
-import { battleRecord, flag, link, num, numMap, ownedMap, ref } from '../runtimeRecord';
+import { battleRecord, flag, link, num, numMap, ownedMap, ref, slot } from '../runtimeRecord';
 
 export class SBDMapProp extends battleRecord('SBDMapProp', {
   config: link<CDMapProp>(),
@@ -16,6 +16,17 @@ export class SBDMapPropMgr extends battleRecord('SBDMapPropMgr', {
   prop10001: ownedMap<SBDBase, number>(),
   prop12001: ownedMap<SBDBase, number>(),
   targetMove6001: ownedMap<SBDBase, number>(), // by pushed monster
+}) {}
+
+/** A running effect of the map. Its kind keeps its state in a slot of its own. */
+export class SBDMapEffect extends battleRecord('SBDMapEffect', {
+  config: ref<CDMapEffect>(),
+  param: ref<readonly number[]>(), // read only: it belongs to whoever gave it
+  me1001: slot<SBDBase>(),
+  me2001: slot<SBDBase>(),
+  me3001: slot<SBDBase>(),
+  me5001: slot<SBDBase>(),
+  me6001: slot<SBDBase>(),
 }) {}
 
 /** What the map does to everybody on it, and its bounds: those of the map where it is closed, else of the view. */

@@ -5,6 +5,7 @@ import { battleRecord, flag, layered, link, list, num, numMap, ownedMap, ref, re
 import type { RvoAgent } from '../rvo/RvoAgent';
 import type { RvoSimulator } from '../rvo/RvoSimulator';
 import type { BulletActor, MonsterActor, SBDActor } from './actor';
+import type { SBDMonsterSkill105, SBDMonsterSkill106 } from './monsterSkillStates';
 
 export class SBDMonster extends battleRecord('SBDMonster', {
   config: link<CDMonster>(),
@@ -43,8 +44,8 @@ export class SBDMonsterSkill extends battleRecord('SBDMonsterSkill', {
   updateFunc: ref<(monster: MonsterActor, skill: SBDMonsterSkill) => void>(),
   specialTime: num,
   specialCd: layered, // above 0 it replaces the one of the table
-  info105: slot<SBDBase>(),
-  info106: slot<SBDBase>(),
+  info105: slot<SBDMonsterSkill105>(),
+  info106: slot<SBDMonsterSkill106>(),
   info109: slot<SBDBase>(),
   info110: slot<SBDBase>(),
   info111: slot<SBDBase>(),

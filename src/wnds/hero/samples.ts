@@ -75,6 +75,7 @@ sample('weapon/resonance', () => WndPlayerWeaponShare.open());
 /** Pieces of all colours, some with skills. */
 function fillStore(): void {
   const { heroEquipMgr } = MyServer.sdPlayer.heroMgr;
+  for (const part of [1, 2, 3, 4]) MyServer.sdPlayer.heroMgr.getHero(SunWuKong)?.putEquip(part, part);
   const given = [101, 101, 101, 101, 102, 202, 203, 204, 311, 312, 321, 331, 413, 414, 421, 511, 512];
   for (const [i, configId] of given.entries()) {
     const color = Math.floor(configId / 100);

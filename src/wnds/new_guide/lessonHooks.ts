@@ -1,9 +1,8 @@
-// What lessons need of halls and battles, whose features fill it in, and what those need to know of the lessons.
+// What lessons and the features that they are about have to know of each other.
 import type { CDDeviceTrashArea } from '../../data/excel';
 
+/** Filled by the battles. */
 export const lessonHooks = {
-  /** NiuMoWang comes into the mansion and goes to the fighting hall, with a bubble to tap. There he leads the lesson on. */
-  sendNiuMoWang: (): object | null => null,
   /** The figure of the player's fighter is loaded: the battle may be stopped before the player's eyes. */
   isFighterShown: (): boolean => true,
 };

@@ -26,13 +26,14 @@ export const tip =
 
 export const tips = (...ids: readonly number[]): Act[] => ids.map((id) => tip(id));
 
-/** The player presses the lit node, perhaps beside a tip. */
+/** The player presses the lit node, perhaps beside a tip. Of several with that name only the one about `param` counts. */
 export const press =
   (name: string, { tip: tipId = 0, wait = 0, param, ...options }: Options & { tip?: number; wait?: number; param?: unknown } = {}): Act =>
   (s) => {
     const [look, place] = split(options);
     s.light(name, look, param, () => tipId && s.tip(tipId, null, place));
-    s.clicked(name, wait ? () => s.after(wait, s.next) : s.next);
+    const accepts = (about: unknown): boolean => param === undefined || about === undefined || about === param;
+    s.clicked(name, () => (wait ? s.after(wait, s.next) : s.next()), accepts);
   };
 
 /** A tip about the lit node, which is only looked at. */

@@ -22,14 +22,6 @@ import { showPassTime } from './passTime';
 import { WndDiamondBuy } from './WndDiamondBuy';
 
 const { CashShop, DiamondShop, PassportShop, StoreLimit, StoreDailyDiscount } = E_ShopId;
-const TITLES: Partial<Record<E_ShopId, string>> = {
-  [CashShop]: '充 值',
-  [DiamondShop]: '钻 石',
-  [PassportShop]: '通行证商店',
-  [StoreLimit]: '限 购',
-  [StoreDailyDiscount]: '特 惠',
-};
-
 export class WndStoreMain extends PrefabUIWnd {
   override fullScreen = true;
 
@@ -55,7 +47,12 @@ export class WndStoreMain extends PrefabUIWnd {
     const isDayOffered = isDaySetOffered();
     const start = wish === StoreDailyDiscount && !isDayOffered ? StoreLimit : wish;
     const tabs = new Tabs<E_ShopId>(this, pages, start, (page) =>
-      fill(this, { title: TITLES[page], recharge_box: page !== PassportShop, passport_box: page === PassportShop }),
+      fill(this, {
+        title: `images/uis/store/title_${page}.png`,
+        bg_up: `images/uis/store/bg_up_${page}.png`,
+        recharge_box: page !== PassportShop,
+        passport_box: page === PassportShop,
+      }),
     );
     const dayButton = this.need('btn_201');
     dayButton.active = isDayOffered;

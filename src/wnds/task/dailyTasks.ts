@@ -15,7 +15,7 @@ import { follow } from '../kit/follow';
 import { claim } from '../kit/requests';
 import { rewardsOf, showRewards } from '../kit/rewards';
 import { rows } from '../kit/rows';
-import { isOffered, jump, shareForTask, showTask, type Task, taskState, watchForTask } from '../kit/tasks';
+import { jump, shareForTask, showTask, type Task, taskState, watchForTask } from '../kit/tasks';
 
 const questOf = ({ taskId }: TaskInfo): CDDayQuest | null => CDDayQuest.getData(taskId);
 const isForAll = (task: TaskInfo): boolean => questOf(task)?.questType === E_TaskType.AllDailyTask;
@@ -27,7 +27,7 @@ const isDone = (task: TaskInfo): boolean => task.value >= (questOf(task)?.target
 export const dailyTasks = (): TaskInfo[] =>
   MyServer.sdPlayer.taskMgr
     .getDailyTaskValues()
-    .filter((task) => !isForAll(task) && isOffered(questOf(task)?.questType ?? 0))
+    .filter((task) => !isForAll(task))
     .sort((a, b) => Number(isOpen(b)) - Number(isOpen(a)) || Number(isDone(b)) - Number(isDone(a)) || a.taskId - b.taskId);
 
 export function showDailyTasks(page: SceneNode): void {

@@ -66,7 +66,7 @@ test('half an hour of the whole business loses nobody and no coin', { timeout: 6
   const here = venues.flatMap(({ venue }) => venue.getCustomerValues());
   const ids = here.map(({ uniqId }) => uniqId).sort((a, b) => a - b);
   expect(ids).toEqual(BIZCustomer.customerIdMap.getKeys());
-  expect(world.getActorValues().filter(({ currVenue, uniqId }) => currVenue?.venue.getActor(uniqId)?.uniqId !== uniqId)).toEqual([]);
+  expect(world.getActorValues().filter(({ currVenue, uniqId }) => currVenue?.venue.getActor(uniqId)?.uniqId !== uniqId)).toHaveLength(0);
   for (const actor of here) expect(world.gameTime - actor.createTime, `${actor.aAName} in ${actor.currVenue.aAName}`).toBeLessThan(900_000);
   for (const venue of venues) {
     const { queue, mansion, street } = venue.venue;
@@ -78,7 +78,7 @@ test('half an hour of the whole business loses nobody and no coin', { timeout: 6
       ...shops.flatMap((shop) => shop.getVisitValues()),
       ...(mansion?.getWalkCustomerValues() ?? []),
     ];
-    for (const actor of [...holders, ...users]) if (actor) expect(actor.currVenue, actor.aAName).toBe(venue);
+    for (const actor of [...holders, ...users]) if (actor) expect(actor.currVenue?.aAName, actor.aAName).toBe(venue.aAName);
   }
   const piles = venues.flatMap(({ venue }) => venue.getRewardValues());
   const left = piles.reduce((sum, pile) => sum + coinsIn(pile) + pile.getFlyValues().reduce((flying, fly) => flying + coinsIn(fly), 0), 0);

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { CDVenue } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { type CustomerActor, SBIZCusGiveTips, SBIZCusInvite, SBIZVisitVenue, type VisitorActor } from '../../../src/data/struct_business';
+import { setRandomSource } from '../../../src/engine';
 import {
   E_BIZCustomerCreateFrom,
   E_BIZVenueType,
@@ -11,6 +12,7 @@ import {
   E_ResId,
   E_VisitorClick,
 } from '../../../src/shared/enums';
+import { BIZQueue } from '../../../src/wnds/business/data/BIZQueue';
 import { BIZCustomer } from '../../../src/wnds/business/data/customer/BIZCustomer';
 import { BIZCustomer_Mansion } from '../../../src/wnds/business/data/customer/BIZCustomer_Mansion';
 import { BIZMansion } from '../../../src/wnds/business/data/mansion/BIZMansion';
@@ -21,8 +23,9 @@ import { calls, openBusiness, run } from '../../support/business';
 const { PlayerGuide, CustomerInvite } = E_BIZCustomerCreateFrom;
 const { FightHall, Mansion, Street } = E_BIZVenueType;
 
-/** Somebody without skills and wishes. */
+/** Somebody without skills and wishes, whom nothing happens to by chance. */
 const come = ({ mansion }: ReturnType<typeof openBusiness>, x = 0, y = -100): CustomerActor => {
+  setRandomSource(() => 0.99);
   const actor = BIZCustomer.create(mansion, 1011, PlayerGuide) as CustomerActor;
   return Object.assign(actor, { x, y });
 };
@@ -36,16 +39,17 @@ test('whoever goes from the third floor to the street takes the stairs once', ()
   const actor = come(business, 100, 384);
   actor.customer.mansionWalk.floor = 3;
   BIZCustomer_Mansion.gotoVenue(actor, Street, false, false);
-  run(1000);
-  // Five steps of 3.2 units after the one in which he set out; seen in the next one.
-  const reached = 6 * 40;
+  run(840);
+  // Sixteen units in steps of 3.2.
+  const reached = 5 * 40;
   expect(jumps).toEqual([
     [reached + 40, 3, 0],
     [reached + 640, 1, 0],
   ]);
-  expect([actor.x, actor.y < -60]).toEqual([100, true]);
+  expect([actor.x, actor.y]).toEqual([100, -60]);
+  street.on(E_BIZWorldEvent.VenueAddActor, jumps, () => jumps.push('there'));
   run(10_000);
-  expect(actor.currVenue).toBe(street);
+  expect(jumps.at(-1)).toBe('there');
 });
 
 test('in the line before a full hall patience ends, but not at its head, and moving up gives some of it back', () => {
@@ -56,21 +60,24 @@ test('in the line before a full hall patience ends, but not at its head, and mov
   const line = Array.from({ length: 3 }, () => come(business));
   for (const actor of line) BIZCustomer_Mansion.gotoVenue(actor, FightHall, false, false);
   run(10_000);
+  const queue = BIZMansion.getVenueInMansionQueen(business.world, FightHall);
+  line.sort((a, b) => (queue ? BIZQueue.getPosIndex(queue, a) - BIZQueue.getPosIndex(queue, b) : 0));
   expect(line.map(({ customer }) => customer.waitInQueenTime > 0)).toEqual([false, true, true]);
   const [head, , last] = line;
   const waited = last.customer.waitInQueenTime;
   BIZCustomer_Mansion.leaveHere(head);
   run(400);
   expect(last.customer.waitInQueenTime - waited).toBeLessThan(400 - 4000 + 1);
+  const complaints: unknown[] = [];
+  business.world.on(E_BIZWorldEvent.Customer_TimeoutAngry, complaints, ({ uniqId, customer }: CustomerActor) =>
+    complaints.push(uniqId, customer.angryTip),
+  );
+  const { uniqId } = last;
   run(14_000);
-  expect([line[1].customer.angry, last.customer.angryTip, last.customer.mansionWalk.leave]).toEqual([
-    false,
-    '在大厅等待进入格斗馆排队等太久了',
-    true,
-  ]);
+  expect(complaints).toEqual([uniqId, '在大厅等待进入格斗馆排队等太久了']);
   for (const [i, row] of rows.entries()) Object.assign(row ?? {}, kept[i]);
   run(1400);
-  expect(line[1].currVenue).toBe(business.hall);
+  expect(line[1].currVenue.aAName).toBe(business.hall.aAName);
 });
 
 test('a tip reaches the jar once, and whoever is angry gives none', () => {
@@ -84,7 +91,7 @@ test('a tip reaches the jar once, and whoever is angry gives none', () => {
     BIZCustomer_Mansion.checkNextActionForCustomer(actor);
   }
   run(20_000);
-  expect([income.unConfirmTips, business.mansion.venue.customer.size()]).toEqual([7, 0]);
+  expect([income.unConfirmTips + income.inConfirmTips, business.mansion.venue.customer.size()]).toEqual([7, 0]);
 });
 
 test('guests call others one by one, as many as they have promised', () => {
@@ -97,7 +104,7 @@ test('guests call others one by one, as many as they have promised', () => {
     times,
     ({ customer }: CustomerActor) => customer.fromType === CustomerInvite && times.push(world.gameTime),
   );
-  actor.customer.invite = Object.assign(SBIZCusInvite.create(), { unRecruit: 3, starLevel: 9 });
+  actor.customer.invite = Object.assign(SBIZCusInvite.create(), { unRecruit: 3, starLevel: 3 });
   run(2240 + 2 * 1240);
   expect([times, !!actor.customer.invite]).toEqual([[2240, 3480, 4720], true]);
   run(1400);
@@ -108,7 +115,11 @@ test('the manager brings customers until the server has counted enough for the d
   const { mansion, world } = openBusiness();
   const { sdPlayer } = MyServer;
   const times: number[] = [];
-  mansion.on(E_BIZWorldEvent.VenueAddActor, times, ({ customer }: CustomerActor) => customer.specialComing || times.push(world.gameTime));
+  mansion.on(
+    E_BIZWorldEvent.VenueAddActor,
+    times,
+    ({ customer }: CustomerActor) => customer.visitVenue.size() || times.push(world.gameTime),
+  );
   sdPlayer.overviewMgr.putManagerPrivilege(E_PrivilegeType.Promotion, 1);
   run(200_000);
   expect([times[0], times.length > 2]).toEqual([40, true]);

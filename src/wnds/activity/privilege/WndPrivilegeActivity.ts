@@ -8,6 +8,7 @@ import type { SceneNode } from '../../../engine';
 import { SDK_Brisal } from '../../../sdk/brisal/SDK_Brisal';
 import { E_FundType, E_RedPointType, E_ShopId, E_VipType } from '../../../shared/enums';
 import { CEShopGoods } from '../../../shared/excel_extend/shop';
+import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { Tabs } from '../../kit/Tabs';
 import { showLimitedGifts } from '../../store/limitedGifts';
@@ -64,6 +65,7 @@ export class WndPrivilegeActivity extends PrefabUIWnd {
         { key: FUNDS_PAGE, button: 'toggle_200', page: 'fund_main', build: (page: SceneNode) => showFunds(this, page, this.fund) },
       ],
       start,
+      (page) => fill(this, { title: `images/uis/privilege/title_${page}` }),
     );
     this.need('toggle_4').active = false;
     const fundButton = this.need('toggle_200');

@@ -32,7 +32,7 @@ import { GuideMain } from '../GuideMain';
 import { GuideTip } from '../GuideTip';
 import { GuideWeak } from '../GuideWeak';
 import { sendGuideCustomers } from '../guideCustomers';
-import { NEW_GUIDE_CONTENT_EVENT } from '../guideEvents';
+import { NEW_GUIDE_CLICK_EVENT, NEW_GUIDE_CONTENT_EVENT } from '../guideEvents';
 import { isNodeShown } from '../guideNodes';
 import { guideFacts } from '../lessonHooks';
 import { type Lesson, lesson, type Stage } from '../lessons';
@@ -140,7 +140,10 @@ teach(E_Guide_Short.UnLockQuanJiShaDai, {
   stages: inOrder([
     line(10401),
     enterHall(FightHall),
-    build(E_BIZDeviceType.Sandbag),
+    (s) => {
+      ISync.on(NEW_GUIDE_CLICK_EVENT, s, (name) => void (name === 'to_level_up_device' && mark('Guide_1_Decoration_3')));
+      build(E_BIZDeviceType.Sandbag)(s);
+    },
     // It is to be read before it can be tapped away.
     (s) => {
       mark('Guide_1_Unlock_Pile');

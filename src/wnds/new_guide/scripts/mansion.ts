@@ -2,11 +2,13 @@
 import { IAsync } from '../../../api/event/IAsync';
 import { ISync } from '../../../api/event/ISync';
 import { ITimer } from '../../../api/timer/ITimer';
-import { CDEventBase } from '../../../data/excel';
+import { CDEventBase, CDInteractEvent } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import type { Event, Player } from '../../../data/struct';
+import type { CustomerActor } from '../../../data/struct_business';
 import { SDK_Brisal } from '../../../sdk/brisal/SDK_Brisal';
 import {
+  E_BIZCustomerCreateFrom,
   E_BIZCustomerType,
   E_BIZDeviceType,
   E_BIZEventStatus,
@@ -24,6 +26,12 @@ import { CEEventGrade } from '../../../shared/excel_extend/customerEvent';
 import { SDEvent } from '../../../shared/server_data/SDEvent';
 import { SDStreet } from '../../../shared/server_data/SDStreet';
 import { SDVenue } from '../../../shared/server_data/SDVenue';
+import { BIZWorld } from '../../business/data/BIZWorld';
+import { BIZCustomer } from '../../business/data/customer/BIZCustomer';
+import { BIZCustomer_Mansion } from '../../business/data/customer/BIZCustomer_Mansion';
+import { BIZInteractEvent } from '../../business/data/customer/BIZInteractEvent';
+import { GUIDE_EVENT } from '../../business/data/customer/clickCustomer';
+import { BIZMansion } from '../../business/data/mansion/BIZMansion';
 import { pages } from '../../utils/pages';
 import { build, canBuild, enterHall, extend, hasDevice, isInHall } from '../aids';
 import { GuideMain } from '../GuideMain';
@@ -33,7 +41,7 @@ import {
   STREET_EVENT_SCROLL_BUILDING_IN_VIEW_COMPLETE,
 } from '../guideEvents';
 import { isNodeShown } from '../guideNodes';
-import { guideFacts, lessonHooks } from '../lessonHooks';
+import { guideFacts } from '../lessonHooks';
 import { lesson, SOON_MS } from '../lessons';
 import { isHome, isUnlocked } from '../moments';
 import { type Act, end, inOrder, line, mark, press, show, ZONE } from '../stages';
@@ -69,10 +77,23 @@ teachDevice(E_Guide_Mansion.UnLockYBT, E_BIZDeviceType.WelcomeDesk, () => isHome
 
 const NIU_MO_WANG_COMES_MS = 1200;
 
-/** He comes from the street and waits to be spoken to. */
+/** He is on his way to the fighting hall, and goes in without training there first. */
+function callNiuMoWang(): CustomerActor | null {
+  const mansion = BIZWorld.world?.getVenue(E_BIZVenueType.Mansion);
+  const niuMoWang = mansion && BIZCustomer.create(mansion, E_BIZCustomerType.Niumowang, E_BIZCustomerCreateFrom.PlayerGuide);
+  if (!niuMoWang) return null;
+  Object.assign(niuMoWang, { x: 120, y: (BIZMansion.places?.line ?? 0) - 68 });
+  Object.assign(niuMoWang.customer, { firstUseTime: 99999, firstUseDeviceId: -1 });
+  BIZCustomer_Mansion.gotoVenue(niuMoWang, FightHall, false, false);
+  return niuMoWang;
+}
+
+/** He stops and waits to be spoken to. */
 const meetNiuMoWang: Act = (s) => {
-  const niuMoWang = lessonHooks.sendNiuMoWang();
-  s.after(NIU_MO_WANG_COMES_MS, () =>
+  const niuMoWang = callNiuMoWang();
+  s.after(NIU_MO_WANG_COMES_MS, () => {
+    const bubble = CDInteractEvent.getData(GUIDE_EVENT);
+    if (niuMoWang && bubble) BIZInteractEvent.addEvent(niuMoWang, bubble);
     s.light('niu_mo_wang_coming', {}, niuMoWang).clicked(
       'click_interact_event',
       () => {
@@ -80,8 +101,8 @@ const meetNiuMoWang: Act = (s) => {
         s.after(SOON_MS, s.next);
       },
       (actor) => actor === niuMoWang,
-    ),
-  );
+    );
+  });
 };
 
 lesson(E_Guide_Main.Mansion, E_Guide_Mansion.NiuMoWang, {

@@ -16,6 +16,7 @@ import { BDPlayer } from '../../../../src/wnds/battle/data/actors/BDPlayer';
 import { chooseTarget } from '../../../../src/wnds/battle/data/actors/fighters';
 import { BDSkill } from '../../../../src/wnds/battle/data/skill/BDSkill';
 import { hit } from '../../../../src/wnds/battle/data/utils/effects';
+import { onHpLoss } from '../../../../src/wnds/battle/data/utils/heroes';
 import { addMonster, run, runFrame, startTeamBattle } from '../../../support/battle';
 import { fixturePlayer } from '../../../support/player';
 
@@ -92,9 +93,12 @@ test('a hero who goes down is out of the fight until his time is over and his pl
   const heard: string[] = [];
   hero.on(E_BDActorEvent.HeroDead, heard, () => void heard.push('down'));
   hero.on(E_BDActorEvent.Reborn, heard, () => void heard.push('back'));
+  const losses: number[] = [];
+  onHpLoss(hero, (hp) => void losses.push(hp));
   hit(monster, hero, 1e9, BLOW);
   hit(monster, hero, 1e9, BLOW);
   const id = hero.uniqId;
+  expect(losses).toEqual([hero.living?.maxHpV]);
   player.x = 1000;
   run(world, 9900);
   expect([heard, hero.living?.hp, BDPlayer.getCampActorList(player, [], true, 2), world.getActor(id) === hero]).toEqual([

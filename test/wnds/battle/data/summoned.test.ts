@@ -4,6 +4,7 @@ import { E_ActorDeadType, E_BattleType, E_BDActorEvent, E_SummonedConfigId } fro
 import { BDActor } from '../../../../src/wnds/battle/data/actors/BDActor';
 import { BDSummoned } from '../../../../src/wnds/battle/data/actors/BDSummoned';
 import { members } from '../../../../src/wnds/battle/data/slots';
+import { summon } from '../../../../src/wnds/battle/data/utils/heroes';
 import { base } from '../../../../src/wnds/battle/data/utils/stats';
 import { addMonster, run, runFrame, startTeamBattle } from '../../../support/battle';
 import { fixturePlayer } from '../../../support/player';
@@ -52,6 +53,19 @@ test('units belong to a side, fight near their owner, and end with their time', 
   expect(BDActor.getActorDistance(unit) / limit).toBeCloseTo(0.38, 1);
   run(world, unit.summoned.config.lifeTime - world.gameTime + 50);
   expect([unit.dead.type > E_ActorDeadType.UnDead, log.slice(0, 2)]).toEqual([true, ['dead', GeDouTu]]);
+});
+
+test('creatures that a skill calls have whole HP and power, and stand around their owner', () => {
+  const { player } = fight();
+  const units = summon(player, GeDouTu, 3, { hp: 0.4, power: 60.7, distance: 50, spread: 5 });
+  const added = [500, 50];
+  expect(units.map(({ living, attackPowerV }) => [living.hp - added[0], attackPowerV - added[1]])).toEqual([
+    [1, 60],
+    [1, 60],
+    [1, 60],
+  ]);
+  for (const unit of units) expect(Math.abs(BDActor.getActorDistance(unit) - 50)).toBeLessThan(6);
+  expect(summon(player, 1, 3, { hp: 1, power: 1, distance: 1 })).toEqual([]);
 });
 
 test('a kind without a special neither fights nor goes; a unit whose owner has gone follows the player', () => {

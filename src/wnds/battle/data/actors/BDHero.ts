@@ -91,12 +91,7 @@ export class BDHero {
     BDNormalAttack.update(hero, self.normalAttack);
     const isAway = self.followPlayer || (self.followFormation && !E_BattleConfig.HeroHoldTheLineInRing);
     if (!isAway && BDMove.canMove(hero) && wantsTarget(hero)) findTarget(hero);
-    strikeOrShoot(hero, self, self.config.hitBulletNum, (strikesAir) => {
-      if (!strikesAir && hero.releaseSkill.naIndex === 0) gainMp(hero);
-      const answer: boolean[] = [];
-      hero.dispatch(E_BDActorEvent.CheckNormalAttack, strikesAir, answer);
-      return answer[0] ?? true;
-    });
+    strikeOrShoot(hero, self, self.config.hitBulletNum, mayAttack);
     approachTarget(hero);
     self.agent?.position.setTo(hero.x, hero.y);
   }
@@ -282,6 +277,13 @@ function wantsTarget(hero: HeroActor): boolean {
   if (!attackTarget || attackTargetId === 0 || findTargetTime === 0) return true;
   const isOutOfReach = BDActor.getActorDistance(hero, attackTarget) > hero.attackDistanceV;
   return isOutOfReach && (attackTargetDone || hero.world.gameTime - findTargetTime >= FIND_EVERY_MS);
+}
+
+function mayAttack(hero: HeroActor, strikesAir: boolean): boolean {
+  if (!strikesAir && hero.releaseSkill.naIndex === 0) gainMp(hero);
+  const answer: boolean[] = [];
+  hero.dispatch(E_BDActorEvent.CheckNormalAttack, strikesAir, answer);
+  return answer[0] ?? true;
 }
 
 /** For a blow that hits, or a shot that starts. */

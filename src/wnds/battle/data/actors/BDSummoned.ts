@@ -88,8 +88,7 @@ export class BDSummoned {
     BDNormalAttack.update(unit, self.normalAttack);
     if (!self.canNotAttack) {
       if (wantsTarget(unit)) findTarget(unit);
-      // Without power of its own a unit never strikes.
-      strikeOrShoot(unit, self, hitBulletNum, () => unit.attackPower.getV(E_NumDepth.Config) > 0);
+      strikeOrShoot(unit, self, hitBulletNum, hasPower);
       if (self.attackTarget && self.agent && !self.followActor) closeIn(unit, self.agent, self.attackTarget);
     }
     self.agent?.position.setTo(unit.x, unit.y);
@@ -128,6 +127,9 @@ function initNumbers(unit: SummonedActor): void {
   BDActor.setConfigBaseMoveSpeed(unit, config.moveSpeed);
   attackPower.addSender(E_NumDepth.FixedSkillBuff, () => attackPower.getV(E_NumDepth.Equip) * world.chapterBuff.summonedPowerV);
 }
+
+/** Without power of its own a unit never strikes. */
+const hasPower = ({ attackPower }: SummonedActor): boolean => attackPower.getV(E_NumDepth.Config) > 0;
 
 function holdOnMap(unit: SummonedActor, uniqId: number): void {
   if (unit.isSame(uniqId)) BDScreen.clampActorInMapMoveBorder(unit);

@@ -76,13 +76,18 @@ export function shouldGoBack(fighter: Fighter, isGoing: boolean, distance: numbe
 }
 
 /** Starts a normal attack when one is due and there is somebody to hit, or the style strikes the air as well. `allows` is asked last. */
-export function strikeOrShoot(actor: SBDActor, fighter: Fighter, hitCount: number, allows: (strikesAir: boolean) => boolean): void {
+export function strikeOrShoot<A extends SBDActor>(
+  actor: A,
+  fighter: Fighter,
+  hitCount: number,
+  allows: (actor: A, strikesAir: boolean) => boolean,
+): void {
   const { releaseSkill } = actor;
   const { attackTarget, attackType, attackSubType } = fighter;
   const isInSeries = releaseSkill.naIndex > 0 && releaseSkill.naIndex < releaseSkill.naMaxCount;
   if (releaseSkill.doing || !(isInSeries || releaseSkill.idleTime >= actor.attackCDV) || !BDActor.canReleaseSkill(actor)) return;
   const strikesAir = BDNormalAttack.canAttackEmpty(attackType);
-  if (!(attackTarget || strikesAir) || !allows(strikesAir)) return;
+  if (!(attackTarget || strikesAir) || !allows(actor, strikesAir)) return;
 
   if (attackTarget) BDMove.turnTo(actor, attackTarget, true);
   const { filterTarget } = BDPlayer;

@@ -207,9 +207,9 @@ export function approachTarget(hero: HeroActor): void {
   const { world, move } = hero;
   const { agent, attackTarget, stopAgentMove, followPlayer, followFormation } = hero.hero;
   hero.hero.attackTargetInDistance = !!attackTarget && BDActor.inAttackDistance(hero, attackTarget);
-  const hasMoved = (): boolean => move.activeTime >= world.gameTime - 1;
-  if (!agent || stopAgentMove || hasMoved() || !BDMove.canMove(hero)) return;
+  const recently = world.gameTime - 1;
+  if (!agent || stopAgentMove || move.activeTime >= recently || !BDMove.canMove(hero)) return;
   const staysInRing = isRing() && holdsTheLine(world);
   if (attackTarget && !followPlayer && !followFormation && !staysInRing) closeIn(hero, agent, attackTarget);
-  if (!hasMoved()) giveWay(hero, agent);
+  if (move.activeTime < recently) giveWay(hero, agent);
 }

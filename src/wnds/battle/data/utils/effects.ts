@@ -90,6 +90,8 @@ export interface Blow {
   readonly tag?: string;
   /** Whom it may hit; without it the foes of whoever strikes. */
   readonly filter?: ActorFilter;
+  /** It is the price of a skill: whoever pays keeps at least 1 HP. */
+  readonly isPayment?: boolean;
   /** What else it does to each one, alive or not. */
   readonly also?: (target: SBDActor, by: SBDActor) => void;
 }
@@ -123,13 +125,14 @@ export function strike(
 }
 
 /** Hits one target, wherever it is. */
-export function hit(by: SBDActor, target: SBDActor, power: number, { type, id, tag = '', also }: Blow): void {
+export function hit(by: SBDActor, target: SBDActor, power: number, { type, id, tag = '', isPayment = false, also }: Blow): void {
   const blow = SBDHit.create();
   blow.sender = by;
   blow.power = power;
   blow.skillType = type;
   blow.skillId = id;
   blow.paramTag = tag;
+  blow.isPayment = isPayment;
   BDActor.receiveHit(target, blow);
   also?.(target, by);
 }

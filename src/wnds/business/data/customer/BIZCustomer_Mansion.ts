@@ -98,7 +98,7 @@ export class BIZCustomer_Mansion {
         BIZCustomer_Mansion.gotoVenueOrStroll(actor);
         return;
       }
-      if (!customer.getCheckDone(TIPPED)) {
+      if (!customer.giveTips && !customer.getCheckDone(TIPPED)) {
         customer.putCheckDone(TIPPED, 1);
         BIZCustomerSkill.process(actor, GiveTip);
         const known = sdPlayer.business.customerMgr.getTypeInfo(customer.config.id);

@@ -31,6 +31,8 @@ interface HeroRules<S> {
   readonly facesTarget?: boolean;
   /** Instead of the usual conditions, BDHero.defCheckReleaseSkill. Sets `releaseNoCostMp` when it does not ask that one. */
   canStart?(hero: HeroActor, skill: S): boolean;
+  /** When the action is about to begin. */
+  start?(hero: HeroActor, skill: S): void;
   /** Once, with the levels known: for what the skill listens to. */
   begin?(hero: HeroActor, skill: S): void;
   /** Every step while the hero stands. */
@@ -60,6 +62,7 @@ export function heroSkill<K extends Slot>(
 
   function start(hero: HeroActor, skill: StateIn<K>): void {
     skill.releaseTime = hero.world.gameTime;
+    rules.start?.(hero, skill);
     BDSkill.release(hero, SPECIAL_SKILL_ID, E_BattleConfig.HeroSpecialSkillCD);
     if (rules.paysAtStart) pay(hero);
   }

@@ -1,0 +1,139 @@
+// Equipment of heroes: wearing it, making it stronger, and making more of it.
+import { CDEquipQuench, CDRecastExpend, CDSynthesis } from '../../src/data/excel';
+import { HeroEquipAttr, type Player } from '../../src/data/struct';
+import { random } from '../../src/engine';
+import { E_MsgCode, E_RewardType, E_TaskType } from '../../src/shared/enums';
+import { CEEquipBasic, CEEquipLevel } from '../../src/shared/excel_extend/equipment';
+import { SDHeroEquip } from '../../src/shared/server_data/SDHeroEquip';
+import { countDeed } from '../deeds';
+import { drawAttributes } from '../equipment';
+import { grant, spend } from '../goods';
+import { serve } from '../serve';
+
+const { Success, ParamError, DataNotFound, ConditionNotMet, AlreadyDone, MaxLevel } = E_MsgCode;
+
+function takeOff({ heroMgr }: Player, equipId: number): void {
+  const equip = heroMgr.heroEquipMgr.getHeroEquip(equipId);
+  if (!equip?.heroId) return;
+  heroMgr.getHero(equip.heroId)?.putEquip(equip.basicConfig?.part ?? 0, 0);
+  equip.heroId = 0;
+}
+
+serve('hero/equip/HeroEquipWear', (player, { heroId, equipId }) => {
+  const hero = player.heroMgr.getHero(heroId);
+  const equip = player.heroMgr.heroEquipMgr.getHeroEquip(equipId);
+  const row = equip?.basicConfig;
+  if (!hero || !equip || !row) return DataNotFound;
+  if (equip.heroId || (row.camp && row.camp !== hero.basicConfig?.camp)) return ConditionNotMet;
+  takeOff(player, hero.getEquip(row.part));
+  hero.putEquip(row.part, equipId);
+  equip.heroId = heroId;
+  return Success;
+});
+
+serve('hero/equip/HeroEquipTakeOff', (player, { equipId }) => {
+  if (!player.heroMgr.heroEquipMgr.getHeroEquip(equipId)?.heroId) return ConditionNotMet;
+  takeOff(player, equipId);
+  return Success;
+});
+
+serve('hero/equip/HeroEquipLock', ({ heroMgr }, { equipId, isLock }) => {
+  const equip = heroMgr.heroEquipMgr.getHeroEquip(equipId);
+  if (!equip) return DataNotFound;
+  equip.isLock = isLock;
+  return Success;
+});
+
+serve('hero/equip/HeroEquipLevelUp', (player, { equipId }) => {
+  const equip = player.heroMgr.heroEquipMgr.getHeroEquip(equipId);
+  const next = equip && CEEquipLevel.levelConfig.get(equip.basicConfig?.color)?.get(equip.level + 1);
+  if (!next) return equip ? MaxLevel : DataNotFound;
+  const code = spend(player, next.expendItem, next.expendNum);
+  if (!code) equip.level++;
+  return code;
+});
+
+serve('hero/equip/HeroEquipReset', (player, { equipId }) => {
+  const equip = player.heroMgr.heroEquipMgr.getHeroEquip(equipId);
+  if (!equip) return DataNotFound;
+  const spent = CEEquipLevel.needRes.get(equip.basicConfig?.color)?.get(equip.level);
+  const ids = spent?.getKeys().filter((id) => spent.get(id)) ?? [];
+  equip.level = 0;
+  return grant(
+    player,
+    ids.map(() => E_RewardType.Res),
+    ids,
+    ids.map((id) => spent?.get(id) ?? 0),
+  );
+});
+
+/** A failure costs as much, and says so by leaving the level as it is. */
+serve('hero/equip/HeroEquipQuench', (player, { equipId }) => {
+  const equip = player.heroMgr.heroEquipMgr.getHeroEquip(equipId);
+  const next = equip && CDEquipQuench.getData(equip.quenchLevel + 1);
+  if (!next) return equip ? MaxLevel : DataNotFound;
+  if (!equip.getRandomSkillKeys().length) return ConditionNotMet;
+  const code = spend(player, next.expendItem, next.expendNum);
+  if (code) return code;
+  countDeed(player, E_TaskType.HeroEquipQuenchQualityCount, 1, [equip.basicConfig?.color ?? 0]);
+  if (random() * 10_000 < next.successRate) equip.quenchLevel++;
+  return Success;
+});
+
+// ---- recast ----
+
+/** The new attributes wait for the player's choice. Until then he may only draw them once more. */
+serve('hero/equip/HeroEquipRecast', (player, { equipId, lockArr }) => {
+  const { heroEquipMgr } = player.heroMgr;
+  const equip = heroEquipMgr.getHeroEquip(equipId);
+  if (!equip) return DataNotFound;
+  if (heroEquipMgr.noConfirmEquipId && heroEquipMgr.noConfirmEquipId !== equipId) return AlreadyDone;
+  const locks = new Set(lockArr);
+  const cost = CDRecastExpend.getData(locks.size);
+  if (!cost || locks.size >= equip.getRandomAttrKeys().length || lockArr.some((slot) => !equip.getRandomAttr(slot))) return ParamError;
+  const code = spend(player, cost.expendItem, cost.expendNum);
+  if (code) return code;
+  countDeed(player, E_TaskType.HeroEquipRecastQualityCount, 1, [equip.basicConfig?.color ?? 0]);
+  heroEquipMgr.noConfirmEquipId = equipId;
+  for (const [slot, drawn] of drawAttributes(equip))
+    heroEquipMgr.putNoConfirmRandomAttr(slot, copyOf(locks.has(slot) ? equip.getRandomAttr(slot) : drawn));
+  return Success;
+});
+
+serve('hero/equip/HeroEquipRecastConfirm', ({ heroMgr: { heroEquipMgr } }, { isNew }) => {
+  const equip = heroEquipMgr.getHeroEquip(heroEquipMgr.noConfirmEquipId);
+  if (!heroEquipMgr.noConfirmEquipId) return ConditionNotMet;
+  if (equip && isNew)
+    for (const slot of heroEquipMgr.getNoConfirmRandomAttrKeys())
+      equip.putRandomAttr(slot, copyOf(heroEquipMgr.getNoConfirmRandomAttr(slot)));
+  heroEquipMgr.noConfirmEquipId = 0;
+  heroEquipMgr.clearNoConfirmRandomAttrMap();
+  return Success;
+});
+
+const copyOf = (attr: HeroEquipAttr | null): HeroEquipAttr => HeroEquipAttr.create(attr?.stringify(false));
+
+// ---- synthesis ----
+
+/** A failure destroys some of the pieces and makes the next try more likely. */
+serve('hero/equip/HeroEquipSynthesis', (player, { idArr }) => {
+  const { heroEquipMgr } = player.heroMgr;
+  const pieces = [...new Set(idArr)].flatMap((id) => heroEquipMgr.getHeroEquip(id) ?? []);
+  const { color = 0, part = 0 } = pieces[0]?.basicConfig ?? {};
+  const recipe = CDSynthesis.getData(color + 1);
+  const isUsable = pieces.every(
+    ({ heroId, isLock, basicConfig }) => !heroId && !isLock && basicConfig?.color === color && basicConfig.part === part,
+  );
+  if (!recipe || pieces.length !== recipe.expendNum || idArr.length !== pieces.length || !isUsable) return ParamError;
+  const isMade = random() * 10_000 < SDHeroEquip.getHeroEquipSynthesisSuccessRate(player, recipe.color);
+  for (const { id } of pieces.slice(0, isMade ? undefined : recipe.failDestroyNum)) heroEquipMgr.removeHeroEquip(id);
+  heroEquipMgr.putSynthesisRateAdd(recipe.color, isMade ? 0 : heroEquipMgr.getSynthesisRateAdd(recipe.color) + recipe.failAddRate);
+  if (!isMade) return {};
+  countDeed(player, E_TaskType.HeroEquipSynthesisQualityCount, 1, [recipe.color]);
+  const results =
+    CEEquipBasic.quality
+      .get(recipe.color)
+      ?.getValues()
+      .filter((row) => row.part === part) ?? [];
+  return grant(player, [E_RewardType.HeroEquipment], [results[Math.floor(random() * results.length)].id], [1]);
+});

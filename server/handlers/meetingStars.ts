@@ -1,0 +1,63 @@
+import { E_Timer } from '../../src/api/timer/E_Timer';
+import { ITimer } from '../../src/api/timer/ITimer';
+import { CDMeetingStar } from '../../src/data/excel';
+import { MeetingStarJoin } from '../../src/data/struct';
+import { E_MsgCode, E_ResId, E_RewardType } from '../../src/shared/enums';
+import { CommonConstant } from '../../src/shared/server_data/SDConstant';
+import { eachDay } from '../days';
+import { grant } from '../goods';
+import { meetings } from '../meetings';
+import { serve } from '../serve';
+
+const CAMP = 1;
+const { Success, DataNotFound, ParamError, ConditionNotMet, AlreadyDone, AlreadyReceived, TimeOver, TimeNotReached, CountFull } = E_MsgCode;
+
+eachDay(({ meetingStarMgr }) => {
+  meetingStarMgr.joinCount = 0;
+});
+
+serve('meeting_star/MeetingStarGetInfo', (_player, { id }) => {
+  const info = meetings.get(id);
+  return info ? { info } : DataNotFound;
+});
+
+serve('meeting_star/MeetingStarJoin', ({ meetingStarMgr, heroMgr }, { id, heroIdArr }) => {
+  const meeting = meetings.get(id);
+  const row = CDMeetingStar.getData(meeting?.configId);
+  const now = ITimer.getServerTime();
+  if (!meeting || !row) return DataNotFound;
+  if (meetingStarMgr.getJoinInfo(id)) return AlreadyDone;
+  if (meetingStarMgr.joinCount >= CommonConstant.MeetingStarJoinLimit) return CountFull;
+  if (now > meeting.createTime + row.durationTime * E_Timer.Minute) return TimeOver;
+  if (heroIdArr.length !== meeting.conditionArr.length || new Set(heroIdArr).size < heroIdArr.length) return ParamError;
+  const busy = meetingStarMgr.getJoinInfoValues().flatMap((join) => (join.recvTime ? [] : join.getHeroValues()));
+  const isSuited = meeting.conditionArr.every(({ type, value }, seat) => {
+    const hero = heroMgr.getHero(heroIdArr[seat]);
+    return !!hero && !busy.includes(hero.configId) && (type === CAMP ? hero.basicConfig?.camp === value : hero.starLevel >= value);
+  });
+  if (!isSuited) return ConditionNotMet;
+  const hero = Object.fromEntries(heroIdArr.entries());
+  const join = { id, configId: meeting.configId, startTime: meeting.createTime, joinTime: now, hero };
+  meetingStarMgr.putJoinInfo(id, MeetingStarJoin.create(join));
+  meetingStarMgr.joinCount++;
+  return Success;
+});
+
+serve('meeting_star/MeetingStarAdvertise', (player, { id }) => {
+  const row = CDMeetingStar.getData(meetings.get(id)?.configId);
+  if (!row) return DataNotFound;
+  if (player.meetingStarMgr.getAdTime(id)) return AlreadyReceived;
+  player.meetingStarMgr.putAdTime(id, ITimer.getServerTime());
+  return grant(player, [E_RewardType.Res], [E_ResId.Diamond], [row.advertisingRevenue]);
+});
+
+serve('meeting_star/MeetingStarRecvReward', (player, { id }) => {
+  const join = player.meetingStarMgr.getJoinInfo(id);
+  const row = CDMeetingStar.getData(join?.configId);
+  const now = ITimer.getServerTime();
+  if (!join || !row) return DataNotFound;
+  if (join.recvTime) return AlreadyReceived;
+  if (now < join.joinTime + row.handleTime * E_Timer.Minute) return TimeNotReached;
+  join.recvTime = now;
+  return grant(player, row.rewardType, row.rewardItem, row.rewardNum);
+});

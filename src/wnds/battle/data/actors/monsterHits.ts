@@ -1,0 +1,74 @@
+// How monsters hurt by touch and with their plain bullets.
+
+import { MathUtils } from '../../../../api/math/MathUtils';
+import { type BulletActor, type MonsterActor, type SBDActor, SBDHit, type SBDWorld } from '../../../../data/struct_battle';
+import { E_ActorDeadType, E_BattleSkillType, E_BDWorldEvent, HERO_HAVE_HP } from '../../../../shared/enums';
+import { BDCollision } from '../utils/BDCollision';
+import { BDTarget } from '../utils/BDTarget';
+import { search } from '../utils/search';
+import { BDActor } from './BDActor';
+import { BDBullet } from './BDBullet';
+import { BDMonster } from './BDMonster';
+
+/** Between two touches by the same monster, whomever it touches. */
+const TOUCH_EVERY_MS = 1000;
+
+export function hitByTouch(world: SBDWorld): void {
+  if (world.ctrlPlayer) touch(world.ctrlPlayer);
+  for (const unit of world.getSummonedValues()) if (!unit.summoned.notHitOrHealing) touch(unit);
+  if (HERO_HAVE_HP) for (const hero of world.getHeroValues()) if (hero.hero.deadTime === 0) touch(hero);
+}
+
+/** Who cannot be hurt takes no touch from those beside him. */
+function touch(victim: SBDActor): void {
+  if (!BDActor.isCanInjury(victim)) return;
+  const { world, player } = victim;
+  search((found) => {
+    BDCollision.retrieve(victim, victim, BDMonster.filterMonster, found);
+    for (const monster of found.getValues() as MonsterActor[]) {
+      if (!mayTouch(monster)) continue;
+      monster.monster.lastPlayerCollision = world.gameTime;
+      strike(monster, victim, monster.attackPowerV);
+      if (player) world.dispatch(E_BDWorldEvent.MonsterCloseToPlayer, monster, victim as typeof world.ctrlPlayer & object);
+    }
+  });
+}
+
+function mayTouch({ monster, world, dead, storageDash }: MonsterActor): boolean {
+  if (dead.type !== E_ActorDeadType.UnDead || storageDash || monster.bossShowTime > 0 || monster.pauseNearHit.size() > 0) return false;
+  return monster.lastPlayerCollision + TOUCH_EVERY_MS <= world.gameTime;
+}
+
+function strike(by: SBDActor, target: SBDActor, power: number, skillType = E_BattleSkillType.None): void {
+  const hit = SBDHit.create();
+  hit.sender = by;
+  hit.power = power;
+  hit.skillType = skillType;
+  BDActor.receiveHit(target, hit);
+}
+
+/** One target in a step; all others have their own way to hit. */
+export function hitWithBullets({ monsterMgr }: SBDWorld): void {
+  const bullets = monsterMgr.getBulletValues();
+  for (let i = bullets.length - 1; i >= 0; i--) {
+    const actor = bullets[i];
+    const { bullet, world } = actor;
+    const target = actor.dead.type === E_ActorDeadType.UnDead ? findTouched(actor) : null;
+    if (!target) continue;
+    strike(actor, target, bullet.attackPower, E_BattleSkillType.NormalAttack);
+    if (bullet.attackMaxCount > 0 && bullet.attackMaxCount > bullet.attackDoneActor.size()) {
+      bullet.putAttackDoneActor(target.uniqId, world.gameTime);
+    } else BDActor.dead(actor, E_ActorDeadType.CanRemove);
+  }
+}
+
+function findTouched(actor: BulletActor): SBDActor | null {
+  const { x, y, halfWidth, halfHeight, width, height, move, bullet } = actor;
+  const tailX = x - MathUtils.cos(move.radian) * halfWidth;
+  const tailY = y - MathUtils.sin(move.radian) * halfHeight;
+  const isNew = (one: SBDActor): boolean => BDBullet.filterBulletTarget(one, bullet.attackDoneActor);
+  return search((found) => {
+    BDCollision.retrieveRotateRect(actor, tailX, tailY, width, height, move.angle, BDMonster.filterMonsterTarget, found);
+    return BDTarget.findCanInjuryClosest(actor, found.getValues(), isNew);
+  });
+}

@@ -1,0 +1,192 @@
+// Meetings with stars, one page for each: who cheers, whom the player sends, and what he gets for it.
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { E_Timer } from '../../api/timer/E_Timer';
+import { ITimer } from '../../api/timer/ITimer';
+import { TimerUtils } from '../../api/timer/TimerUtils';
+import { CDMeetingStar } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import { type MeetingStarJoin, MeetingStarMgr } from '../../data/struct';
+import type { SceneNode } from '../../engine';
+import { E_GameFeature, E_GamePlayInfo, E_RedPointType } from '../../shared/enums';
+import { CommonConstant } from '../../shared/server_data/SDConstant';
+import { SuspendTip } from '../com/SuspendTip';
+import { WndComPlayInfo } from '../com/WndComPlayInfo';
+import { blink } from '../kit/claims';
+import { copies } from '../kit/copies';
+import { countDown } from '../kit/countDown';
+import { fill } from '../kit/fill';
+import { follow } from '../kit/follow';
+import { showPerson } from '../kit/person';
+import { ask, claim } from '../kit/requests';
+import { rewardsOf, showRewards } from '../kit/rewards';
+import { GameIconUtils } from '../utils/GameIconUtils';
+import { GameItemUtils } from '../utils/GameItemUtils';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { RedPointUtils } from '../utils/RedPointUtils';
+import { BigStarUtils } from './BigStarUtils';
+import { type Meeting, showSeat } from './meetings';
+import { WndBigStarSelectHero } from './WndBigStarSelectHero';
+
+enum E_State {
+  Open,
+  Running,
+  Ready,
+  Received,
+}
+const STATUS = ['选择满足追星条件的格斗家', '疯狂追星中...', '成功要到了IDOL的签名！', '成功要到了IDOL的签名！'];
+const [CHOSEN_SCALE, SCALE] = [0.7, 0.6];
+
+interface Page {
+  readonly id: string;
+  readonly configId: number;
+}
+
+export class WndBigStarMain extends PrefabUIWnd {
+  override fullScreen = true;
+  private meetingId = '';
+  private pages: Page[] = [];
+  /** As they were when the player first looked at them. */
+  private readonly infos = new Map<string, Meeting>();
+  /** Whom the player has chosen, until the server knows it, too. */
+  private readonly chosen = new Map<string, readonly number[]>();
+
+  /** Opens when the server knows of the meeting. */
+  static async checkToOpen(id: string, configId: number): Promise<void> {
+    const reply = await ask('meeting_star/MeetingStarGetInfo', { id });
+    if (reply) WndBigStarMain.open(id, configId, reply.info);
+  }
+
+  /** What the player has joined comes before what he could join. */
+  static openFirst(): void {
+    const meeting = BigStarUtils.getInTimeList(MyServer.sdPlayer)[0] ?? BigStarUtils.getInTimeShowList()[0];
+    if (meeting) WndBigStarMain.checkToOpen(meeting.id, meeting.configId);
+    else SuspendTip.add('附近暂时没有大明星');
+  }
+
+  override init(id: string, configId: number, info: Meeting): void {
+    this.meetingId = id;
+    this.infos.set(id, info);
+    const known = [...BigStarUtils.getInTimeList(MyServer.sdPlayer), ...BigStarUtils.getInTimeShowList(), { id, configId }];
+    this.pages = [...new Map(known.map((one) => [one.id, { id: one.id, configId: one.configId }])).values()];
+    this.pages.sort((a, b) => (a.id < b.id ? -1 : 1));
+    this.loadUIPrefab('ui/social_activity/big_star/big_star_main');
+  }
+
+  override initPrefabUI(): void {
+    this.click('btn_back', () => this.close());
+    this.click('btn_more', () => WndComPlayInfo.open(E_GamePlayInfo.MeetingStar));
+    this.click('btn_receive', () => this.state === E_State.Ready && claim('meeting_star/MeetingStarRecvReward', { id: this.meetingId }));
+    this.drawPage();
+    follow(this, this.drawStatus, MeetingStarMgr);
+    ITimer.loop(E_Timer.Second, this, this.drawStatus);
+  }
+
+  // ---- the meeting that shows ----
+
+  private get info(): Meeting {
+    return this.infos.get(this.meetingId) as Meeting;
+  }
+
+  private get row(): CDMeetingStar | null {
+    return CDMeetingStar.getData(this.info.configId);
+  }
+
+  private get join(): MeetingStarJoin | null {
+    return MyServer.sdPlayer.meetingStarMgr.getJoinInfo(this.meetingId);
+  }
+
+  private get state(): E_State {
+    const { join, row } = this;
+    if (!join?.joinTime) return E_State.Open;
+    if (join.recvTime > 0) return E_State.Received;
+    return ITimer.getServerTime() < join.joinTime + (row?.handleTime ?? 0) * E_Timer.Minute ? E_State.Running : E_State.Ready;
+  }
+
+  private async show(id: string): Promise<void> {
+    if (id === this.meetingId) return;
+    const info = this.infos.get(id) ?? (await ask('meeting_star/MeetingStarGetInfo', { id }))?.info;
+    if (!info || this.destroyed) return;
+    this.infos.set(id, info);
+    this.meetingId = id;
+    this.drawPage();
+    this.drawStatus();
+  }
+
+  private drawPage(): void {
+    const { info, row } = this;
+    const { rewardItem = [], rewardNum = [], rewardType = [], playerNum = 0, durationTime = 0, starId = 0 } = row ?? {};
+    fill(this, {
+      drawing: GameIconUtils.getHeroDrawingSpr(starId),
+      call_num: `打CALL人数：${info.joinPlayerArr.length}/${playerNum}`,
+      founder: !!info.discoverer,
+    });
+    if (info.discoverer) showPerson(this.need('founder'), info.discoverer);
+    this.list('scroll_view_root', 'player_item', info.joinPlayerArr, (cell, player) => showPerson(cell, player), {
+      cellDy: 8,
+      paddingTop: 4,
+    });
+    countDown(this.need('left_time'), info.createTime + durationTime * E_Timer.Minute, {
+      text: (ms) => `剩余时间：${TimerUtils.getTimeDesc(ms, 1)}`,
+      over: '已过期',
+    });
+    showRewards(this.need('reward_list'), rewardsOf(rewardItem, rewardNum, rewardType).slice(0, 1), { scale: 0.9 });
+    copies(this.need('tab_list'), this.need('tab_item'), this.pages, (tab, page) => this.drawTab(tab, page));
+  }
+
+  private drawTab(tab: SceneNode, { id, configId }: Page): void {
+    const isChosen = id === this.meetingId;
+    GameItemUtils.showHeroHead(NodeUtils.need(tab, 'hero_item'), CDMeetingStar.getData(configId)?.starId ?? 0, true);
+    NodeUtils.need(tab, 'hero_item').scale = isChosen ? CHOSEN_SCALE : SCALE;
+    fill(tab, { tab_outline: isChosen, '': () => this.show(id) });
+    const badges = [E_RedPointType.MeetingStarCanSend, E_RedPointType.MeetingStarCanReceive] as const;
+    RedPointUtils.setRedPoint(
+      tab,
+      badges.map((kind) => [kind, id]),
+      E_GameFeature.MeetingStar,
+    );
+  }
+
+  // ---- the player's part ----
+
+  private get heroes(): readonly number[] {
+    return this.join?.getHeroValues() ?? this.chosen.get(this.meetingId) ?? [];
+  }
+
+  private readonly drawStatus = (): void => {
+    const { state, info, row, heroes } = this;
+    const limit = CommonConstant.MeetingStarJoinLimit;
+    fill(this, {
+      left_count: `今日剩余次数：${limit - MyServer.sdPlayer.meetingStarMgr.joinCount}/${limit}`,
+      status_text: STATUS[state],
+      duration: state === E_State.Open ? [`${(row?.handleTime ?? 0) / 60}小时`, true] : null,
+      running_mark: state === E_State.Running,
+      btn_receive: state >= E_State.Ready,
+      'btn_receive/text': state === E_State.Received ? '奖励已领取' : '领取奖励',
+    });
+    this.need('btn_receive').gray = state === E_State.Received;
+    const outline = this.need('reward_outline');
+    if (outline.active !== (state === E_State.Ready)) blink(outline, state === E_State.Ready);
+    copies(this.need('seat_list'), this.need('seat_item'), info.conditionArr, (cell, condition, seat) => {
+      showSeat(cell, condition, state === E_State.Received ? 0 : (heroes[seat] ?? 0));
+      fill(cell, { '': () => this.choose() });
+    });
+  };
+
+  private choose(): void {
+    const { state, meetingId: id, info } = this;
+    if (state === E_State.Received) return;
+    if (state !== E_State.Open) {
+      SuspendTip.add('已派遣格斗家');
+      return;
+    }
+    WndBigStarSelectHero.open(this.heroes, info.conditionArr, (heroIdArr) => {
+      this.chosen.set(id, heroIdArr);
+      this.drawStatus();
+      ask('meeting_star/MeetingStarJoin', { id, heroIdArr });
+    });
+  }
+}
+
+WndMgr.register(WndBigStarMain, E_WndPriority.Normal);
