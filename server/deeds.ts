@@ -1,7 +1,7 @@
 // What players do, as their quests count it.
 import { CDDayQuest, CDMiniWorldQuest } from '../src/data/excel';
 import { type Player, TaskHistoryStatistics, type TaskInfo } from '../src/data/struct';
-import type { E_TaskType } from '../src/shared/enums';
+import { E_TaskCategory, type E_TaskType } from '../src/shared/enums';
 
 interface Quest {
   readonly questType: number;
@@ -15,15 +15,20 @@ export const openTasks: OpenTasks[] = [
   ({ miniWorldMgr }) => miniWorldMgr.dailyTask.getDailyTaskValues().map((task) => [task, CDMiniWorldQuest.getData(task.taskId)]),
 ];
 
+/** Statistics of all time, and those that begin anew with each period of the relics. */
+const SPANS = [0, E_TaskCategory.Relic];
+
 /** `params`: what it was done to, each of them counted once more by itself. */
 export function countDeed(player: Player, type: E_TaskType, value = 1, params: readonly number[] = []): void {
-  const history = player.taskMgr.getTaskHistoryStatistics(0) ?? TaskHistoryStatistics.create();
-  history.putCount(type, (history.getCount(type) ?? 0) + value);
-  for (const param of params) {
-    const key = `${type}_${param}`;
-    history.putParamCount(key, (history.getParamCount(key) ?? 0) + value);
+  for (const span of SPANS) {
+    const history = player.taskMgr.getTaskHistoryStatistics(span) ?? TaskHistoryStatistics.create();
+    history.putCount(type, (history.getCount(type) ?? 0) + value);
+    for (const param of params) {
+      const key = `${type}_${param}`;
+      history.putParamCount(key, (history.getParamCount(key) ?? 0) + value);
+    }
+    player.taskMgr.putTaskHistoryStatistics(span, history);
   }
-  player.taskMgr.putTaskHistoryStatistics(0, history);
   for (const [task, quest] of openTasks.flatMap((list) => list(player)))
     if (quest?.questType === type && (!quest.param.length || params.includes(quest.param[0]))) task.value += value;
 }

@@ -1,11 +1,12 @@
 // How handlers take costs and hand out rewards.
 import { ITimer } from '../src/api/timer/ITimer';
 import type { Player } from '../src/data/struct';
-import { E_MsgCode, E_RewardType } from '../src/shared/enums';
+import { E_MsgCode, E_RewardType, E_TaskType } from '../src/shared/enums';
 import type { GameReply } from '../src/shared/protocols/serviceProto_gameServer';
 import { GoodsUtils } from '../src/shared/server_data/GoodsUtils';
 import { SDGeneralCount } from '../src/shared/server_data/SDGeneralCount';
 import { SDRes } from '../src/shared/server_data/SDRes';
+import { countDeed } from './deeds';
 
 type NetReward = GameReply<'backpack/UseItem'>['reward'];
 
@@ -20,6 +21,7 @@ export function spend(player: Player, ids: readonly number[], counts: readonly n
     if (count && held >= (SDGeneralCount.getCountRecoverConfig(player, id)?.maxValue ?? Number.POSITIVE_INFINITY))
       count.updateTime = ITimer.getServerTime();
     player.putRes(id, held - counts[i]);
+    countDeed(player, E_TaskType.UseResCount, counts[i], [id]);
   }
   return E_MsgCode.Success;
 }

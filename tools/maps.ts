@@ -77,32 +77,34 @@ function street(): void {
   write(MapWalkPrefix, Street, { ...diamonds(342, -5, 38), rows: cells(30, 66, shops) });
 }
 
+/** Its two lifts stand so far from the middle. */
+const LIFT = 385;
+
 /** Only the ground before the house has cells. */
 function mansion(): void {
   const places: MansionPlaces = {
+    // Customers go up to the left into the fighting hall, to the middle of its gate.
     enter: {
-      [FightHall]: [160, -1040, 60, 0],
-      [GravityChamber]: [-500, -420, 60, 0],
-      [AbilityChamber]: [300, -420, 60, 0],
-      [Bathroom]: [-500, 120, 60, 0],
-      [TherapyRoom]: [300, 120, 60, 0],
-      [Street]: [-1200, -1000, 60, 0],
+      [FightHall]: [62, -925, 50, 0],
+      [GravityChamber]: [-161, -420, 60, 0],
+      [AbilityChamber]: [161, -420, 60, 0],
+      [Bathroom]: [-161, 120, 60, 0],
+      [TherapyRoom]: [161, 120, 60, 0],
+      [Street]: [-1200, -960, 60, 0],
       '-1': [1300, -1000, 0, 80],
     },
     walk: {
-      [GravityChamber]: [-300, -420, 400],
-      [AbilityChamber]: [300, -420, 400],
-      [Bathroom]: [-300, 120, 400],
-      [TherapyRoom]: [300, 120, 400],
+      [GravityChamber]: [-161, -425, 260],
+      [AbilityChamber]: [161, -425, 260],
+      [Bathroom]: [-161, 115, 260],
+      [TherapyRoom]: [161, 115, 260],
     },
-    ...{
-      trans: { 1: [[600, -980]], 2: [[600, -420]], 3: [[600, 120]] },
-      npc: [
-        [-350, -950],
-        [350, -950],
-      ],
-    },
-    ...{ tips: [0, -980, 160, 40], hero: [480, -960], line: -950, stroll: [-600, -1040, 1200, 130] },
+    trans: Object.fromEntries([-915, -420, 120].map((y, i) => [i + 1, [-LIFT, LIFT].map((x) => [x, y] as const)])),
+    npc: [
+      [-290, -950],
+      [290, -950],
+    ],
+    ...{ tips: [-130, -985, 120, 40], hero: [190, -945], line: -950, stroll: [-600, -1040, 1200, 120] },
   };
   const grid = { orientation: EPFOrientation.Orthogonal, originX: -1400, originY: -1480, gridWidth: 40, gridHeight: 40 };
   write(MapWalkPrefix, Mansion, { ...grid, rows: cells(15, 70, []), places });

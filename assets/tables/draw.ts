@@ -24,6 +24,7 @@ import {
   E_WeaponType,
 } from '../../src/shared/enums';
 import { rows } from '../../tools/tables/rows';
+import { CUSTOMERS } from './customer';
 import { goods } from './goods';
 import { HEROES } from './heroes';
 import { items, RESOURCES, REWARDS, type Reward, resources, rewards } from './rewards';
@@ -39,7 +40,8 @@ interface Prize {
   readonly rate: number;
   readonly star?: number;
   readonly up?: boolean;
-  readonly pity?: boolean;
+  /** Comes for sure after many draws without; with 2 also after those without the best kind. */
+  readonly pity?: 1 | 2;
   readonly big?: boolean;
 }
 
@@ -55,27 +57,31 @@ const pieces = (of: readonly Reward[], count: number): Reward[] =>
 
 const rated = (...ratings: E_HeroRating[]): Reward[] =>
   heroes(...HEROES.filter(({ score }) => ratings.includes(score)).map(({ id }) => id));
+/** Customers whom a call also reaches; they come at once. */
+const GUESTS: Reward[] = CUSTOMERS.slice(0, 4).map(({ id }) => [id, 2, E_RewardType.RecruitmentCustomer]);
 const COMMON = rated(E_HeroRating.ARank);
 const RARE = rated(E_HeroRating.SRank);
 const GRAND = rated(E_HeroRating.SSRank, E_HeroRating.SSSRank);
 
-/** Heroes of three ratings; a featured one takes half of the highest share. */
-function heroPool(featured: readonly Reward[] = []): Prize[] {
+/** Heroes of three ratings; a featured one takes half of the highest share. At a feast only featured ones come for sure. */
+function heroPool(featured: readonly Reward[] = [], isFeast = false): Prize[] {
   const grand = GRAND.filter(([id]) => !featured.some(([up]) => up === id));
+  const sure = (pity: 1 | 2): Partial<Prize> => (isFeast ? {} : { pity });
   return [
-    ...share(featured.length ? 100 : 0, featured, { up: true, pity: true }),
-    ...share(featured.length ? 100 : 200, grand, { pity: !featured.length }),
-    ...share(800, RARE),
+    ...share(featured.length ? 100 : 0, featured, { up: true, pity: isFeast ? 1 : 2 }),
+    ...share(featured.length ? 100 : 200, grand, sure(2)),
+    ...share(800, RARE, sure(1)),
     ...share(3000, COMMON),
-    ...share(6000, pieces(COMMON, 5)),
+    ...share(featured.length ? 6000 : 5000, pieces(COMMON, 5)),
+    ...share(featured.length ? 0 : 1000, featured.length ? [] : GUESTS),
   ].map((prize) => ({ star: 1, ...prize }));
 }
 function weaponPool(featured: readonly Reward[] = []): Prize[] {
   const all = weapons(W.HeiJingQuanBi, W.PaoPaoQiang, W.HeiDongMoDaoShu, W.BingShuangZhiJian, W.MoYinQin);
   const others = all.filter(([id]) => !featured.some(([up]) => up === id));
   return [
-    ...share(featured.length ? 150 : 0, featured, { up: true, pity: true }),
-    ...share(featured.length ? 350 : 500, others, { pity: !featured.length }),
+    ...share(featured.length ? 150 : 0, featured, { up: true, pity: 1 }),
+    ...share(featured.length ? 350 : 500, others, featured.length ? {} : { pity: 1 }),
     ...share(9500, pieces(all, 5)),
   ];
 }
@@ -110,7 +116,7 @@ interface Pool {
   readonly colour?: E_HeroEquipQuality;
 }
 const treasure: Prize[] = [
-  { gives: [Diamond, 500], rate: 50, pity: true },
+  { gives: [Diamond, 500], rate: 50, pity: 1 },
   { gives: [E_ResId.Chest5, 3], rate: 450, big: true },
   { gives: [E_ResId.CommonCampPiece, 30], rate: 500, big: true },
   { gives: [DrawCoupon, 5], rate: 500, big: true },
@@ -123,8 +129,9 @@ const treasure: Prize[] = [
     [E_ResId.Chest2, 3],
   ]),
 ];
+const WHEEL_SKIN = 3;
 const wheel: Prize[] = [
-  { gives: [H.QinShiHuang, 1, E_RewardType.Hero], rate: 50, star: 1, pity: true },
+  { gives: [WHEEL_SKIN, 1, E_RewardType.PlayerSkin], rate: 50, pity: 1 },
   ...share(1450, [
     [Diamond, 300],
     [DrawCoupon, 10],
@@ -138,7 +145,7 @@ const wheel: Prize[] = [
   ]),
 ];
 const balloons = (grand: Reward): Prize[] => [
-  { gives: grand, rate: 400, star: 1, pity: true },
+  { gives: grand, rate: 400, star: 1, pity: 1 },
   ...share(3600, [
     [Diamond, 50],
     [DrawCoupon, 1],
@@ -164,7 +171,7 @@ const POOLS = [
   pool(201, E_CardPoolType.Special, COUPONS.senior, 30, heroPool(heroes(H.SunWuKong)), { bigPity: 80 }),
   pool(202, E_CardPoolType.Special2, COUPONS.senior, 30, heroPool(heroes(H.HuaMuLan)), { bigPity: 80 }),
   pool(NormalWeaponCardPool, E_CardPoolType.NormalWeapon, COUPONS.weapon, 40, weaponPool()),
-  pool(401, E_CardPoolType.FeastHero, COUPONS.feastHero, 60, heroPool(heroes(H.ZhuGeLiang, H.LvBu, H.WuZeTian))),
+  pool(401, E_CardPoolType.FeastHero, COUPONS.feastHero, 60, heroPool(heroes(H.ZhuGeLiang, H.LvBu, H.WuZeTian), true)),
   pool(451, E_CardPoolType.FeastWeapon, COUPONS.feastWeapon, 60, weaponPool(weapons(W.MoYinQin))),
   pool(601, E_CardPoolType.HeroEquip, COUPONS.equipment, 60, treasure, { colour: E_HeroEquipQuality.Orange }),
   pool(LuckyWheelPoolId, E_CardPoolType.LuckyWheel, COUPONS.wheel, 100, wheel),
@@ -243,7 +250,7 @@ export default [
   rows(
     CDLuckyDraw,
     POOLS.flatMap(({ id, type, bigPity, prizes }) =>
-      prizes.map(({ gives: [rewardId, rewardNum, rewardType = E_RewardType.Res], rate, star = 0, up, pity, big }, i) => ({
+      prizes.map(({ gives: [rewardId, rewardNum, rewardType = E_RewardType.Res], rate, star = 0, up, pity = 0, big }, i) => ({
         id: id * 100 + i + 1,
         raffleType: type,
         raffleGrop: id,
@@ -252,7 +259,7 @@ export default [
         rewardStar: star,
         rewardNum,
         pityType: pity ? 1 : 0,
-        bigPityType: pity && bigPity ? 1 : 0,
+        bigPityType: pity === 2 && bigPity ? 1 : 0,
         isUp: up ? 1 : 0,
         isBigIcon: big ? 1 : 0,
         rewardWeight: rate,

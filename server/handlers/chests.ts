@@ -1,10 +1,9 @@
 // Chests hold coins, and now and then a piece of equipment as good as the chest. Opening them brings points.
 import { CDChestBasic } from '../../src/data/excel';
 import { random } from '../../src/engine';
-import { E_MsgCode, E_ResId, E_RewardType, E_TaskType } from '../../src/shared/enums';
+import { E_MsgCode, E_ResId, E_RewardType } from '../../src/shared/enums';
 import { CEEquipBasic } from '../../src/shared/excel_extend/equipment';
 import { CEChestPoint } from '../../src/shared/excel_extend/shop';
-import { countDeed } from '../deeds';
 import { grant, grantItems, spend } from '../goods';
 import { serve } from '../serve';
 
@@ -22,7 +21,6 @@ serve('luck_draw/LuckDrawChest', (player, { chestId, count }) => {
     random() < EQUIPMENT_CHANCE ? pieces[Math.floor(random() * pieces.length)] : [],
   );
   player.luckDrawMgr.chestIntegral += chest.textValue[0] * count;
-  countDeed(player, E_TaskType.UseResCount, count, [chestId]);
   const kinds = [E_RewardType.Res, ...found.map(() => E_RewardType.HeroEquipment)];
   return grant(player, kinds, [E_ResId.Coin, ...found], [COINS * level * count, ...found.map(() => 1)]);
 });

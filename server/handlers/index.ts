@@ -1,7 +1,9 @@
 import './board';
+import './business';
 import './carnival';
 import './chests';
 import './counters';
+import './draws';
 import './features';
 import './heroEquipment';
 import './heroes';

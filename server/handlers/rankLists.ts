@@ -12,7 +12,8 @@ serve('rank/GetRankList', (player, { type, seq = 0, minRank = 0, maxRank = 99, h
   const kind: E_ServerActivityType = type;
   const everybody = [...others(), ...server.roles.all.map((role) => role.player)];
   const scores = seasonScores[kind]?.(seq) ?? new Map(everybody.map((one) => [one, rankValues[kind]?.(one) ?? 0]));
-  const places = [...scores].sort(([, a], [, b]) => b - a).map(([one, score], i) => ({ rank: i + 1, score, player: summaryOf(one) }));
+  const ranked = [...scores].filter(([, score]) => score > 0);
+  const places = ranked.sort(([, a], [, b]) => b - a).map(([one, score], i) => ({ rank: i + 1, score, player: summaryOf(one) }));
   const myRank = places.find((place) => place.player.playerId === player.playerId) ?? { rank: 0, score: 0, player: summaryOf(player) };
   return { myRank, rankList: hideRankList ? undefined : places.slice(minRank, maxRank + 1) };
 });

@@ -3,6 +3,7 @@ import { CDRankSuccessReward } from '../../src/data/excel';
 import type { Player } from '../../src/data/struct';
 import { E_PlayerPropertyId, E_ResId, E_ServerActivityType } from '../../src/shared/enums';
 import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
+import type { LocalServer } from '../LocalServer';
 import { serve } from '../serve';
 
 /** What counts in each ranking. */
@@ -24,6 +25,7 @@ serve('rank/GetRankAchieve', (_player, _request, { server }) => {
   return { achieveIdArr: CDRankSuccessReward.dataMap.getValues().flatMap((row) => (isReached(row) ? row.id : [])) };
 });
 
-serve('luck_draw/GetDrawServerAchievement', (_player, { cardPoolType }, { server }) => ({
-  drawCount: server.roles.all.reduce((sum, { player }) => sum + (player.luckDrawMgr.getLuckDrawInfo(cardPoolType)?.totalDrawCount ?? 0), 0),
-}));
+export const drawsOf = ({ roles }: LocalServer, cardPoolType: number): number =>
+  roles.all.reduce((sum, { player }) => sum + (player.luckDrawMgr.getLuckDrawInfo(cardPoolType)?.totalDrawCount ?? 0), 0);
+
+serve('luck_draw/GetDrawServerAchievement', (_player, { cardPoolType }, { server }) => ({ drawCount: drawsOf(server, cardPoolType) }));

@@ -132,7 +132,8 @@ eachDay((player, now) => {
   if (!taskMgr.businessBookLevel) openBook(player, 1);
 });
 
-const counting = <Q extends { readonly countType: number; readonly questType: number; readonly param: readonly number[] }>(
+/** Those of the tasks that count what happens while they are open. */
+export const counting = <Q extends { readonly countType: number; readonly questType: number; readonly param: readonly number[] }>(
   tasks: readonly TaskInfo[],
   quest: (id: number) => Q | null,
 ): [TaskInfo, Q | null][] =>

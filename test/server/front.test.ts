@@ -10,8 +10,10 @@ import { usePlatform } from '../../src/engine/platform/platform';
 import { httpClient } from '../../src/proto/HttpClient';
 import { serviceProto } from '../../src/shared/protocols/serviceProto_gameServer';
 import { connectLoopback } from '../support/loopback';
+import { loadTables } from '../support/tables';
 import '../../server/handlers';
 
+loadTables();
 const server = new LocalServer();
 const { port, close } = await listen(server, 0);
 usePlatform(Object.assign(new ServerPlatform(), { request: sendRequest, connect: connectLoopback }));

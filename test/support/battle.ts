@@ -70,7 +70,7 @@ interface Place {
 /** A monster without skills that stays where it is. */
 export function addMonster(world: SBDWorld, place: Place = {}, row: Partial<CDMonster> = {}): MonsterActor {
   const monster = SBDMonster.create();
-  monster.config = { id: 1, type: 0, scale: 0, ...row } as CDMonster;
+  monster.config = { id: 1, type: 0, scale: 0, weight: 1, ...row } as CDMonster;
   return add(world, E_ActorMainType.Monster, { monster }, place) as MonsterActor;
 }
 

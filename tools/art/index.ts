@@ -11,6 +11,8 @@ import { giftPictures } from './gifts';
 import { heroIcons } from './heroes';
 import { heroScreenIcons, heroScreenPictures } from './heroScreens';
 import { itemIcons } from './items';
+import { mansionPictures } from './mansion';
+import { peopleFigures, peoplePictures } from './people';
 import { levelUpFrames, screenPictures } from './screens';
 import { speakerPictures } from './speakers';
 import { titlePictures } from './titles';
@@ -28,9 +30,15 @@ const pictures = [
   ...Object.entries(boardPictures()),
   ...Object.entries(heroScreenPictures()),
   ...Object.entries(figurePictures()),
+  ...Object.entries(mansionPictures()),
+  ...Object.entries(peoplePictures()),
   ['plist/com/level_up', levelUpFrames()],
 ];
-const files = [...pictures.map(([path, picture]) => [`${path}.svg`, picture]), ...Object.entries(heroFigures())];
+const files = [
+  ...pictures.map(([path, picture]) => [`${path}.svg`, picture]),
+  ...Object.entries(heroFigures()),
+  ...Object.entries(peopleFigures()),
+];
 for (const [path, content] of files) {
   const file = `${FOLDER}/${path}`;
   mkdirSync(dirname(file), { recursive: true });

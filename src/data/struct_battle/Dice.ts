@@ -31,4 +31,14 @@ export class Dice {
   pick<T>(list: readonly T[]): T {
     return list[this.random(0, list.length - 1)];
   }
+
+  /** The place of one of these weights, of larger ones more often. Without any above 0 it is the first. */
+  weighted(weights: readonly number[]): number {
+    let rest = this.fraction() * weights.reduce((sum, weight) => sum + weight, 0);
+    for (const [i, weight] of weights.entries()) {
+      rest -= weight;
+      if (rest < 0) return i;
+    }
+    return 0;
+  }
 }

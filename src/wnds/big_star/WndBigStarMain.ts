@@ -5,6 +5,7 @@ import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
+import { StringUtils } from '../../api/utils/StringUtils';
 import { CDMeetingStar } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { type MeetingStarJoin, MeetingStarMgr } from '../../data/struct';
@@ -160,7 +161,7 @@ export class WndBigStarMain extends PrefabUIWnd {
     fill(this, {
       left_count: `今日剩余次数：${limit - MyServer.sdPlayer.meetingStarMgr.joinCount}/${limit}`,
       status_text: STATUS[state],
-      duration: state === E_State.Open ? [`${(row?.handleTime ?? 0) / 60}小时`, true] : null,
+      duration: state === E_State.Open ? [`${StringUtils.toFixedWithoutEndZero((row?.handleTime ?? 0) / 60)}小时`, true] : null,
       running_mark: state === E_State.Running,
       btn_receive: state >= E_State.Ready,
       'btn_receive/text': state === E_State.Received ? '奖励已领取' : '领取奖励',

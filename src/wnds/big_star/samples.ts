@@ -26,7 +26,7 @@ const fan = (i: number) => ({
 
 function open(joinedMinutesAgo = -1, recvTime = 0): void {
   const now = ITimer.getServerTime();
-  const startTime = now - 5 * E_Timer.Minute;
+  const startTime = now - 45 * E_Timer.Minute;
   const join = { id: 'm1', configId: 1, startTime, joinTime: now - joinedMinutesAgo * E_Timer.Minute, recvTime };
   if (joinedMinutesAgo >= 0)
     MyServer.sdPlayer.meetingStarMgr.putJoinInfo('m1', MeetingStarJoin.create({ ...join, hero: { 0: SunWuKong, 1: ChangE, 2: YaDianNa } }));
@@ -36,7 +36,7 @@ function open(joinedMinutesAgo = -1, recvTime = 0): void {
 }
 sample('big_star/open', () => open());
 sample('big_star/running', () => open(2));
-sample('big_star/reward waits', () => open(11));
-sample('big_star/received', () => open(12, 1));
+sample('big_star/reward waits', () => open(31));
+sample('big_star/received', () => open(40, 1));
 sample('big_star/announcement', () => WndBigStarPost.open('m1', 3));
 sample('big_star/choice of heroes', () => WndBigStarSelectHero.open([SunWuKong], conditionArr, () => {}));

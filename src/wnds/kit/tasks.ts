@@ -1,5 +1,4 @@
 // Tasks as lists show them, whatever table they stand in.
-import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import type { SceneNode } from '../../engine';
 import { SystemUtils } from '../../sdk/SystemUtils';
 import { WeChatUtils } from '../../sdk/wechat/WeChatUtils';
@@ -47,13 +46,13 @@ export interface TaskActions {
 export function showTask(cell: SceneNode, task: Task, { claim, go, share, ad }: TaskActions): void {
   const state = taskState(task);
   fill(cell, { 'task_progress?': Math.min(task.progress / task.target, 1), 'progress_num?': progressText(task) });
+  const leads: Readonly<Record<string, (() => unknown) | undefined>> = { btn_receive: claim, btn_get: claim, btn_share: share, btn_ad: ad };
+  const other = share || ad ? undefined : go;
   for (const [shownIn, names] of Object.entries(PARTS))
     for (const name of names) {
-      const part = NodeUtils.getChildByName(cell, name);
-      if (!part) continue;
-      const lead = shownIn === 'ready' ? claim : name === 'btn_share' ? share : name === 'btn_ad' ? ad : share || ad ? undefined : go;
+      const lead = name in leads ? leads[name] : other;
       const isButton = name.startsWith('btn_');
-      fill(part, { '': [shownIn === state && (!isButton || !!lead), isButton ? lead : undefined] });
+      fill(cell, { [`${name}?`]: [shownIn === state && (!isButton || !!lead), isButton ? lead : undefined] });
     }
 }
 

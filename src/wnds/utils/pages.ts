@@ -1,8 +1,8 @@
 import type { ValueOf } from '../../api/net/kinds';
-import type { CDMansionSkin, CDPlayerSkin } from '../../data/excel';
+import type { CDDeviceTrashArea, CDMansionSkin, CDPlayerSkin } from '../../data/excel';
 import type { GameReward } from '../../data/struct';
-import type { CustomerActor } from '../../data/struct_business';
-import type { E_BIZVenueType, E_RewardType } from '../../shared/enums';
+import type { CustomerActor, NpcActor, SBIZNpcDialog } from '../../data/struct_business';
+import type { E_BIZVenueType, E_CardPoolType, E_RewardType } from '../../shared/enums';
 import type { PlayerSummary } from '../../shared/protocols/gameServer/common';
 import { Page } from './Page';
 
@@ -32,7 +32,9 @@ export const pages = {
   /** WndChapterSelect */
   chapterSelect: new Page<never[]>(),
   /** WndDrawCardMain */
-  draw: new Page<never[]>(),
+  draw: new Page<[pool?: E_CardPoolType]>(),
+  /** WndHeroRecommend, which advises whom to train. */
+  heroAdvice: new Page<[]>(),
   /** WndServiceItemArrange, where the player arranges what a customer has ordered. */
   serviceArrange: new Page<[customer: CustomerActor]>(),
   /** What the idle battle has earned. */
@@ -64,6 +66,12 @@ export const pages = {
   mansionSkin: new Page<[row: CDMansionSkin, isPreview: boolean]>(),
   /** WndPlayerInfo */
   player: new Page<[player: OtherPlayer]>(),
+  /** WndCleanTrash */
+  cleanTrash: new Page<[area: CDDeviceTrashArea]>(),
+  // What the special guests before the mansion offer: WndNpcAmlGift (null when she isn't there), WndNpcAml and WndNpcAdDialog.
+  npcAmlGift: new Page<[npc: NpcActor | null]>(),
+  npcAml: new Page<[npc: NpcActor]>(),
+  npcOffer: new Page<[offer: SBIZNpcDialog, npcId: number]>(),
   /** WndStreet */
   street: new Page<[]>(),
   /** WndStreetBuildingInside */

@@ -80,6 +80,18 @@ export const seenMarks = {
   replaceHero: new SeenMark('Replace_Hero_'),
   takeDownHero: new SeenMark('Down_Hero_'),
 
+  buyDrawCoupon: new SeenMark('buy_draw_coupon_refresh_time_'),
+  // Posters that rest
+  feastHeroPost: new SeenMark('feast_hero_post_refresh_time_'),
+  feastWeaponPost: new SeenMark('feast_weapon_post_refresh_time_'),
+  timeTreasurePost: new SeenMark('time_treasure_post_refresh_time_'),
+  relicGoodsPost: new SeenMark('relic_goods_post_refresh_time_'),
+
+  // Draws without their animations: 1 or 0
+  skipDraw: new SeenMark('draw_card_skip_ani_'),
+  skipPartyDraw: new SeenMark('draw_party_skip_ani_'),
+  skipTurntable: new SeenMark('lucky_turntable_skip_ani_'),
+
   /** Begin of the week whose buff was looked at. */
   arenaBuff: new SeenMark('Arena_Weekly_Buff_'),
   /** Number of the lottery whose poems, or whose result, were looked at. */

@@ -30,7 +30,10 @@ test('a poster opens once a login, at home, with the way to its activity in sigh
   const now = ITimer.getServerTime();
   const { sdPlayer } = MyServer;
   sdPlayer.guideMgr.putFeatureUnlockLog(E_GameFeature.AllActivity, 1);
-  sdPlayer.activityMgr.putActivityInfo(activity, Activity.create({ type: activity, startTime: now - 1, showTime: now + 9999, endTime: now + 9999 }));
+  sdPlayer.activityMgr.putActivityInfo(
+    activity,
+    Activity.create({ type: activity, startTime: now - 1, showTime: now + 9999, endTime: now + 9999 }),
+  );
   pages.mansion.bring(WndHome);
   let isButtonVisible = false;
   ISync.on(E_SyncEvent.MansionActivityBtnVisible, info, (answer) => {

@@ -34,6 +34,7 @@ export const activity = {
     { cardPoolType: uint, drawCountType: uint, wishIdArr: optional(list(uint)) },
     { reward, drawResult: optional(list(uint)) },
   ),
+  'luck_draw/ExchangeHeroIntegral': claim({ campId: uint }),
   'luck_draw/GetLuckDrawLog': call({ cardPoolType: uint }, { logList: list(DrawnPrize) }),
   'luck_draw/RecvLuckDrawTaskReward': claim({ taskId: uint }),
   'luck_draw/GetDrawServerAchievement': call({ cardPoolType: uint }, { drawCount: uint }),

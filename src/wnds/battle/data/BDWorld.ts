@@ -81,10 +81,15 @@ export class BDWorld {
       if (fms.setBossWorld) BDWorld.bossWorld = world;
       initBossBattle(world, param);
       initPicks(world);
+      const clearField = (): void => BDMonster.clearField(world);
+      world.on(E_BDWorldEvent.BossExist, world, clearField);
+      world.on(E_BDWorldEvent.CleanExistMonster, world, clearField);
     } else {
       BDWorld.autoWorld = world;
       world.autoBattle = SBDAutoBattleMgr.create();
       world.autoBattle.param = param;
+      // Without a cover the camera follows from the start.
+      world.autoBattle.autoCover.maskDestroyTime = E_BattleConfig.AutoBattleCoverMode ? 0 : 1;
     }
     world.monsterMgr.monsterRvo = BDWorld.createCrowd();
     ISync.dispatch(E_SyncEvent.NewCreateBDWorld, world);
@@ -267,7 +272,10 @@ export class BDWorld {
     for (let i = 0; i < turns; i++) {
       // A record that was used again may be no monster by now.
       const { monster } = releaseList[i] as Partial<(typeof releaseList)[number]>;
-      if (monster) monster.releaseSkillTime = stepOn(world.gameTime);
+      if (!monster) continue;
+      monster.releaseSkillTime = stepOn(world.gameTime);
+      // Who cannot use his turn queues again.
+      monster.putReleaseTime = 1;
     }
     ArrayUtils.del(releaseList, 0, turns);
   }

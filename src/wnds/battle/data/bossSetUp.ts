@@ -19,11 +19,15 @@ import {
 import { SDManagePrivilege } from '../../../shared/server_data/SDManagePrivilege';
 import { SDPlayer } from '../../../shared/server_data/SDPlayer';
 import { BDHero } from './actors/BDHero';
+import { BDMonsterGenerator } from './actors/BDMonsterGenerator';
 import { BDPlayer } from './actors/BDPlayer';
+import { BDRecord } from './BDRecord';
 import { BDWorld } from './BDWorld';
 import { BDLevelupRes } from './levelup/BDLevelupRes';
+import { BDMapProp } from './map/BDMapProp';
 import { BDSelectSkill } from './skill/BDSelectSkill';
 import { BDTalentSkill } from './skill/BDTalentSkill';
+import { BDParamUtils } from './utils/BDParamUtils';
 
 /** The world waits while one of these holds it. Screens ask for the smallest one present. */
 export const WAIT_HERO_PICK = 'wait_first_pay_hero_select_three_skill';
@@ -62,7 +66,8 @@ export function initPicks(world: SBDWorld): void {
   const { bossBattle } = world;
   if (!bossBattle) return;
   const { param } = bossBattle;
-  bossBattle.dominatorSkillSelectDone = param.playType !== E_BattleType.Dominator;
+  const goesOn = !param.unCareTalentSelectSkill && BDRecord.isHaveRecord(world);
+  bossBattle.dominatorSkillSelectDone = param.playType !== E_BattleType.Dominator || goesOn;
 
   const mayPickHero = !param.unCareFirstPaySelectSkill && !param.fms.createHeroInStart;
   const isDue = mayPickHero && SDManagePrivilege.hasPrivilege(MyServer.sdPlayer, E_VipPrivilegeType.GameStart);
@@ -107,6 +112,9 @@ export function createPlayersAndHeroes(world: SBDWorld): void {
 }
 
 function initRules(world: SBDWorld, param: BattleRecordParam): void {
+  BDMonsterGenerator.initBossInfo(world);
+  const props = param.fms.autoGenerateMapProp && BDParamUtils.getChapterProps(param);
+  if (props) BDMapProp.initWorldChapterConfig(world, props);
   if (param.fms.battleSelectSkill) {
     world.battleSkill = SBDBattleSkill.create();
     world.on(E_BDWorldEvent.SelectSkillProcess, world, (pick) => {

@@ -31,6 +31,7 @@ export class WndHeroEquipOnOff extends PrefabUIWnd {
   private clickNode: SceneNode | null = null;
   private others: readonly number[] = [];
   private tellClosed = (): void => {};
+  private told = (): void => {};
 
   /** `others`: the pieces that can be leafed through when it is strengthened. */
   override init(heroId: number, equipId: number, clickNode: SceneNode | null = null, others: readonly number[] = [equipId]): void {
@@ -41,21 +42,13 @@ export class WndHeroEquipOnOff extends PrefabUIWnd {
   }
 
   override initPrefabUI(): void {
-    const bg = this.need('bg');
     const [main, other] = ['hero_equip_panel', 'worn_equip_panel'].map((name) => this.need(name));
     this.tellClosed = guideNode('leave_hero_equip_on_off', this.need('close_tip'));
     NodeUtils.touchNodesOutside([main, other], this);
-    for (const panel of [main, other]) panel.on('resize', () => this.place(bg, main), panel);
-    follow(bg, () => this.draw(main, other), HeroEquipMgr);
-    const told = guideNode('select_hero_equip_put_on', NodeUtils.need(main, 'btn_wear'));
+    for (const panel of [main, other]) panel.on('resize', this.place, panel);
+    this.told = guideNode('select_hero_equip_put_on', NodeUtils.need(main, 'btn_wear'));
     weakNode(NodeUtils.need(main, 'btn_qh'), [HeroEquipLevelCount, HeroEquipQuenchQualityCount, HeroEquipRecastQualityCount]);
-    fill(main, {
-      btn_wear: async () => {
-        const isWorn = await ask('hero/equip/HeroEquipWear', { heroId: this.heroId, equipId: this.equipId });
-        if (isWorn) this.close();
-        told();
-      },
-    });
+    follow(this, () => this.draw(main, other), HeroEquipMgr);
   }
 
   private draw(main: SceneNode, other: SceneNode): void {
@@ -70,7 +63,7 @@ export class WndHeroEquipOnOff extends PrefabUIWnd {
     this.drawPanel(main, equip);
     other.active = !!worn;
     if (worn) this.drawPanel(other, worn);
-    this.place(this.need('bg'), main);
+    this.place();
   }
 
   private drawPanel(panel: SceneNode, equip: HeroEquip): void {
@@ -86,6 +79,7 @@ export class WndHeroEquipOnOff extends PrefabUIWnd {
       lock_1: isLock,
       lock_layer: () => ask('hero/equip/HeroEquipLock', { equipId: id, isLock: !isLock }),
       wear_state: heroId > 0,
+      btn_wear: [!heroId, () => this.wear()],
       btn_take_off: [heroId > 0, () => this.takeOff(id)],
       btn_qh: () => {
         this.close();
@@ -93,9 +87,13 @@ export class WndHeroEquipOnOff extends PrefabUIWnd {
       },
       btn_reset: [level > 0, () => WndHeroEquipResetConfirm.open(equip)],
     });
-    if (!heroId) fill(panel, { btn_wear: true });
-    else fill(panel, { btn_wear: null });
     showLines(NodeUtils.need(panel, 'lines'), [...baseLines(equip), ...randomLines(equip), ...skillLines(equip), ...suitLines(equip)]);
+  }
+
+  private async wear(): Promise<void> {
+    const { heroId, equipId } = this;
+    if (await ask('hero/equip/HeroEquipWear', { heroId, equipId })) this.close();
+    this.told();
   }
 
   private async takeOff(equipId: number): Promise<void> {
@@ -103,7 +101,8 @@ export class WndHeroEquipOnOff extends PrefabUIWnd {
   }
 
   /** Two panels stand in the middle, a worn piece hangs from above, any other one lies above its cell. */
-  private place(bg: SceneNode, main: SceneNode): void {
+  private readonly place = (): void => {
+    const [bg, main] = [this.need('bg'), this.need('hero_equip_panel')];
     const isWorn = (HeroEquipUtils.getEquip(this.equipId)?.heroId ?? 0) > 0;
     const { clickNode } = this;
     const layout = bg.get(Layout);
@@ -120,7 +119,7 @@ export class WndHeroEquipOnOff extends PrefabUIWnd {
       main.x = Math.min(Math.max(x, -reach), reach);
       main.y = Math.min(y + CELL_GAP + main.height / 2, WndMgr.sh / 2 - main.height / 2 - EDGE_GAP);
     }
-  }
+  };
 
   override destroy(): boolean {
     const isOpen = !this.destroyed;

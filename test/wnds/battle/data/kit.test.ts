@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest';
 import { HashMap } from '../../../../src/api/struct/HashMap';
 import { type SBDActor, SBDRandomMove, SBDWarnZone } from '../../../../src/data/struct_battle';
+import { E_BattleSkillType, E_BulletType } from '../../../../src/shared/enums';
 import { BDActor } from '../../../../src/wnds/battle/data/actors/BDActor';
 import { BDPlayer } from '../../../../src/wnds/battle/data/actors/BDPlayer';
-import { endSlows, isDue, place, setCircle, slow, watchZone } from '../../../../src/wnds/battle/data/utils/effects';
-import { crosswise, inSectors, wander, widestGap } from '../../../../src/wnds/battle/data/utils/paths';
+import { endSlows, isDue, place, setCircle, shoot, slow, watchZone } from '../../../../src/wnds/battle/data/utils/effects';
+import { crosswise, flightMs, inSectors, wander, widestGap } from '../../../../src/wnds/battle/data/utils/paths';
 import { base } from '../../../../src/wnds/battle/data/utils/stats';
 import { addMonster, addPlayer, run, startBattle } from '../../../support/battle';
 
@@ -30,6 +31,14 @@ test('directions: crosswise, one in each sector, and into the widest gap', () =>
     [100, 172],
     [112, 216],
   ]);
+});
+
+test('a shot that does not move ends at once', () => {
+  const player = addPlayer(startBattle());
+  const blow = { type: E_BattleSkillType.Weapon, id: 1, kind: E_BulletType.MonsterLine, power: 1, angle: 0 };
+  const ids = [0, 100].map((speed) => shoot(player, { ...blow, speed, life: flightMs(50, speed) }).uniqId);
+  run(player.world, 50);
+  expect(ids.map((id) => !!player.world.getActor(id))).toEqual([false, true]);
 });
 
 test('an endless path starts at its place, has no jumps and stays around its points', () => {

@@ -65,7 +65,7 @@ test('creatures that a skill calls have whole HP and power, and stand around the
     [1, 60],
   ]);
   for (const unit of units) expect(Math.abs(BDActor.getActorDistance(unit) - 50)).toBeLessThan(6);
-  expect(summon(player, 1, 3, { hp: 1, power: 1, distance: 1 })).toEqual([]);
+  expect(summon(player, E_SummonedConfigId.StartId, 3, { hp: 1, power: 1, distance: 1 })).toEqual([]);
 });
 
 test('a kind without a special neither fights nor goes; a unit whose owner has gone follows the player', () => {

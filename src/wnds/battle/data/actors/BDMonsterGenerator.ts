@@ -51,7 +51,7 @@ export class BDMonsterGenerator {
   static initBossInfo(world: SBDWorld): void {
     const { bossBattle } = world;
     if (!bossBattle) return;
-    const { playType, fms } = bossBattle.param;
+    const { chapterId, fms } = bossBattle.param;
     const waves = wavesOf(world);
     for (const [monsterIndex, wave] of waves.entries()) {
       if (!groupsOf(wave).some(isBoss)) continue;
@@ -60,8 +60,8 @@ export class BDMonsterGenerator {
       Object.assign(info, { monsterIndex, delay: delayOf(world, wave) });
       bossBattle.putBossInfo(info.index, info);
     }
-    const mayBeWithout = fms.inFormationDefenseMode || playType === E_BattleType.BgHangup || playType === E_BattleType.Gif;
-    if (fms.checkConfigHaveBoss && !mayBeWithout && bossBattle.bossInfo.size() === 0) console.error('没有boss的战斗!');
+    const needsBoss = chapterId > 0 && fms.checkConfigHaveBoss && !fms.inFormationDefenseMode;
+    if (needsBoss && bossBattle.bossInfo.size() === 0) console.error('没有boss的战斗!');
   }
 
   /** For the progress. Of the waves that are over the first group counts as well. */
@@ -229,7 +229,7 @@ function invade(world: SBDWorld, auto: SBDAutoBattleMgr): void {
     world.dispatch(E_BDWorldEvent.AutoFindMonsterClean);
     return;
   }
-  auto.generateTime = world.gameTime;
+  auto.generateTime = world.gameTime || 1;
   const row = CDMonsterInvade.getData(auto.param.battleConfigId);
   auto.cleanMonsterEventDone = !row;
   if (!row) return;

@@ -2,15 +2,7 @@
 // around the player, and monsters leave some behind.
 import { MathUtils } from '../../../../api/math/MathUtils';
 import { type CDChapterProp, CDMapProp } from '../../../../data/excel';
-import {
-  type PlayerActor,
-  type PropActor,
-  SBDActor,
-  type SBDHit,
-  SBDMapProp,
-  SBDWarnZone,
-  type SBDWorld,
-} from '../../../../data/struct_battle';
+import { type PlayerActor, type PropActor, SBDActor, type SBDHit, SBDMapProp, type SBDWorld } from '../../../../data/struct_battle';
 import {
   E_ActorDeadType,
   E_ActorMainType,
@@ -175,10 +167,7 @@ export class BDMapProp {
       ids.push(param[i]);
       weights.push(param[i + 1]);
     }
-    const total = weights.reduce((sum, weight) => sum + weight, 0);
-    let drawn = total > 0 ? world.dice.random(0, total - 1) : -1;
-    const at = weights.findIndex((weight) => (drawn -= weight) < 0);
-    return BDMapProp.getConfig(ids[at] ?? Magnet);
+    return BDMapProp.getConfig(ids[world.dice.weighted(weights)] ?? Magnet);
   }
 
   /** Players heal better with a talent. */

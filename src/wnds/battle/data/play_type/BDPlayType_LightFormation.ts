@@ -1,7 +1,7 @@
 // Circles of light around the player. He has to stand in each for a while before time is up; then the boss comes.
 import { IAsync } from '../../../../api/event/IAsync';
-import { SortUtils } from '../../../../api/utils/SortUtils';
 import { E_Timer } from '../../../../api/timer/E_Timer';
+import { SortUtils } from '../../../../api/utils/SortUtils';
 import { type SBDBossBattleMgr, SBDPtLightFormation, SBDPtLightFormationCircle, type SBDWorld } from '../../../../data/struct_battle';
 import { E_AsyncEvent, E_BattleConfig, E_BDWorldEvent } from '../../../../shared/enums';
 import { BDActor } from '../actors/BDActor';

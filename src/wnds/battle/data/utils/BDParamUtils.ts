@@ -1,12 +1,13 @@
 // What a battle has from its play type: the parts that are switched on, and the table of its waves.
 import type { HashMap } from '../../../../api/struct/HashMap';
-import type { CDChapterBoss } from '../../../../data/excel';
+import type { CDChapterBoss, CDChapterProp } from '../../../../data/excel';
 import type { BattleFuncModuleSwitch, BattleRecordParam } from '../../../../data/struct';
 import type { SBDWorld } from '../../../../data/struct_battle';
 import { E_BattleMode, E_BattleType, E_PlayRule } from '../../../../shared/enums';
 import {
   CEBossReward,
   CEChapterBoss,
+  CEChapterProp,
   CEEnergyChapter,
   CEExerciseChapter,
   CEOutboardChapter,
@@ -70,6 +71,14 @@ const TABLES: Readonly<Record<number, Pick<typeof CERunChapter, 'chapters' | 'ch
   [BgHangup]: CEOutboardChapter,
 };
 
+/** Props of the map; every other play type has those of the campaign. */
+const PROPS: Readonly<Record<number, typeof CEChapterProp.chapterMap | undefined>> = {
+  [Tower]: CEChapterProp.towerChapterMap,
+  [TimeExtreme]: CEChapterProp.timeExtremeChapterMap,
+  [Dominator]: CEChapterProp.dominatorChapterMap,
+  [BattleKing]: CEChapterProp.battleKingChapterMap,
+};
+
 export class BDParamUtils {
   /** Groups of monsters in a wave. */
   static readonly MONSTER_COUNT = 4;
@@ -85,6 +94,10 @@ export class BDParamUtils {
       if (rule === E_PlayRule.FormationDefense) Object.assign(switches, FORMATION_DEFENSE);
     }
     param.fms.parse(switches);
+  }
+
+  static getChapterProps({ playType, chapterId, bossLevel }: BattleRecordParam): CDChapterProp | null {
+    return (PROPS[playType] ?? CEChapterProp.chapterMap).get(chapterId)?.get(bossLevel) ?? null;
   }
 
   /** Row → ms from the start of the battle to its wave. */

@@ -153,7 +153,7 @@ export interface Shot extends Blow {
   readonly angle: number;
   /** A second. */
   readonly speed: number;
-  /** Ms; without it the bullet flies until it has left the view. */
+  /** Ms, see `flightMs`; without it the bullet flies until it has left the view. */
   readonly life?: number;
   /** How many targets it passes through. */
   readonly targets?: number;
@@ -176,7 +176,7 @@ export function shoot(by: SBDActor, shot: Shot): BulletActor {
   bullet.belongSkillId = shot.id;
   bullet.hitParamTag = shot.tag ?? '';
   bullet.attackMaxCount = shot.targets ?? 1;
-  if (life) bullet.destroyTime = world.gameTime + life;
+  if (life !== undefined) bullet.destroyTime = Math.max(1, world.gameTime + life);
   if (follow) {
     bullet.followActor = follow;
     bullet.followActorId = follow.uniqId;

@@ -15,6 +15,9 @@ export const towards = ({ x, y }: Point, degrees: number, distance: number): { x
   y: y + distance * MathUtils.sinAngle(degrees),
 });
 
+/** How long a way takes at a speed a second. What does not move is there at once, or it would never end. */
+export const flightMs = (distance: number, speed: number): number => (speed > 0 ? (distance / speed) * 1000 : 0);
+
 /**
  * The directions of effects that leave crosswise: left, right, up, and all others down. Of three the last one goes to where the actor
  * stands from his player: up or down.

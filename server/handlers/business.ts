@@ -1,0 +1,179 @@
+// The running business reports what it has earned and who has come, and asks for what the player does there.
+import { MathUtils } from '../../src/api/math/MathUtils';
+import { ITimer } from '../../src/api/timer/ITimer';
+import { CDCustomer, CDInteractEvent, CDNeedEvent, CDNpc } from '../../src/data/excel';
+import { CustomerType, NpcInfo, type Player, TrainingCustomer, TrainingRequire, UnRecruitCustomer } from '../../src/data/struct';
+import {
+  E_BIZCustomerEventType,
+  E_BIZNpcType,
+  E_MsgCode,
+  E_PlayerPropertyId,
+  E_ResId,
+  E_RewardType,
+  E_TaskType,
+  E_TrainingRequireType,
+  E_UnRecruitCustomerType,
+} from '../../src/shared/enums';
+import { CEDeviceProjectLevel, CESpecialTraining } from '../../src/shared/excel_extend/device';
+import { SDCustomer } from '../../src/shared/server_data/SDCustomer';
+import { SDGeneralCount } from '../../src/shared/server_data/SDGeneralCount';
+import { SDRes } from '../../src/shared/server_data/SDRes';
+import { SDSpecificTraining } from '../../src/shared/server_data/SDSpecificTraining';
+import { countDeed } from '../deeds';
+import { grant, grantItems, spend } from '../goods';
+import { serve } from '../serve';
+
+const { XLZ } = E_UnRecruitCustomerType;
+/** Closeness that a word or a wish brings where its row names none, and coins for driving the thug away. */
+const USUAL_EXP = 5;
+const THUG_COINS = 200;
+
+serve('business/UpdateIncome', (player, { res, tips }) => {
+  for (let i = 0; i + 1 < res.length; i += 2) SDRes.addComRes(player, E_RewardType.Res, res[i], Math.floor(res[i + 1]));
+  player.business.tips += tips;
+  return E_MsgCode.Success;
+});
+
+// ---- customers ----
+
+/** Takes a number off a list of people who are still to come. */
+function takeOff(
+  list: { get(id: number): number | null; put(id: number, count: number): unknown } | undefined,
+  id: number,
+  count: number,
+): void {
+  if (list?.get(id)) list.put(id, Math.max(0, (list.get(id) ?? 0) - count));
+}
+
+/** Customers who have come for the first time are known from now on. */
+serve('business/customer/RecruitCustomer', (player, { customerDataArr }) => {
+  const { customerMgr } = player.business;
+  for (const { type, idArr, numArr } of customerDataArr) {
+    for (const [i, id] of idArr.entries()) {
+      if (!CDCustomer.getData(id)) return E_MsgCode.ParamError;
+      if (!customerMgr.getTypeInfo(id)) customerMgr.putTypeInfo(id, CustomerType.create({ id }));
+      takeOff(customerMgr.getUnRecruitCustomer(type)?.unRecruitCustomer, id, numArr[i]);
+      countDeed(player, E_TaskType.RecruitCustomer, numArr[i], [id]);
+    }
+  }
+  return E_MsgCode.Success;
+});
+
+serve('business/customer/CompleteCustomerEvent', (player, { customerId, eventType, eventId }) => {
+  const known = player.business.customerMgr.getTypeInfo(customerId);
+  const row = eventType === E_BIZCustomerEventType.InteractEvent ? CDInteractEvent.getData(eventId) : CDNeedEvent.getData(eventId);
+  if (!known || !row) return E_MsgCode.DataNotFound;
+  const addFavorability = row.rewardExp[0] || USUAL_EXP;
+  known.favorability += addFavorability;
+  return { addFavorability };
+});
+
+serve('business/customer/FirstCompleteTraining', (player, { customerId }) => {
+  const known = player.business.customerMgr.getTypeInfo(customerId);
+  if (!known) return E_MsgCode.DataNotFound;
+  known.isNotFirstTraining = true;
+  return E_MsgCode.Success;
+});
+
+serve('business/device_project/RecvProjectFee', (player, { projectIdArr }) => {
+  const rows = projectIdArr.map((id) => CEDeviceProjectLevel.levelMap.get(id)?.get(player.business.getDeviceProject(id)));
+  const fees = rows.flatMap((row) => row ?? []);
+  if (fees.length < projectIdArr.length) return E_MsgCode.ParamError;
+  countDeed(player, E_TaskType.ServiceXCustomerCount, 1, projectIdArr);
+  return grant(
+    player,
+    fees.flatMap(({ rewardType }) => rewardType),
+    fees.flatMap(({ rewardItem }) => rewardItem),
+    fees.flatMap(({ rewardNum }) => rewardNum),
+  );
+});
+
+serve('business/venue/training/VenueAddTrainingCustomer', (player, { venueId, customerId }) => {
+  const training = player.business.getVenue(venueId)?.specificTraining;
+  const devices = CESpecialTraining.venueTrainingDevice.get(venueId)?.getKeys() ?? [];
+  if (!training || !devices.length || SDSpecificTraining.venueIsFull(player, venueId)) return E_MsgCode.ConditionNotMet;
+  if (SDSpecificTraining.customerIsBusy(player, venueId, customerId)) return E_MsgCode.ConditionNotMet;
+  const pick = <T>(list: readonly T[]): T => list[MathUtils.random(0, list.length - 1)];
+  const require = TrainingRequire.create({ type: E_TrainingRequireType.FiveAttributes, id: E_PlayerPropertyId.Charm, value: 1 });
+  const customer = TrainingCustomer.create({
+    ...{ customerId, specificDeviceId: pick(devices), textIndex: pick(SDSpecificTraining.getCustomerTextArr()) },
+    trainingDuration: pick(SDSpecificTraining.getTrainingDurationArr()),
+  });
+  customer.putTrainingRequire(1, require);
+  training.putWaitCustomer(customerId, customer);
+  return E_MsgCode.Success;
+});
+
+// ---- vitality and the special guests ----
+
+serve('business/customer/UseVitality', (player, { count }) => spend(player, [E_ResId.Vitality], [count]));
+
+serve('business/customer/RecoverVitalityByCustomer', (player, { vitalityNum }) => {
+  const held = SDRes.getResNum(player, E_ResId.Vitality);
+  const most = SDGeneralCount.getCountRecoverConfig(player, E_ResId.Vitality)?.maxValue ?? held;
+  const addV = Math.max(0, Math.min(Math.floor(vitalityNum), most - held));
+  player.putRes(E_ResId.Vitality, held + addV);
+  return { addV };
+});
+
+serve('business/AutoConsumeVitality', (player, { num }) => {
+  const { autoConsumeVitality: left } = player.business;
+  if (left.vitality < num) return E_MsgCode.ResNotEnough;
+  left.vitality -= num;
+  if (!left.vitality) left.completeTime = ITimer.getServerTime();
+  return E_MsgCode.Success;
+});
+
+serve('business/customer/CreateNpc', (player, { npcId }) => {
+  if (!CDNpc.getData(npcId)) return E_MsgCode.ParamError;
+  player.business.npcMgr.putNpcInfo(npcId, NpcInfo.create({ id: npcId, param: ITimer.getServerTime() }));
+  return E_MsgCode.Success;
+});
+
+serve('business/customer/CompleteNpcEvent', (player, { npcId }) => {
+  if (npcId === E_BIZNpcType.DiPiXiaoHei) return grantItems(player, [E_ResId.Coin], [THUG_COINS]);
+  if (npcId === E_BIZNpcType.JianMeiXiaoLiZi) bringFans(player);
+  return E_MsgCode.Success;
+});
+
+function bringFans(player: Player): void {
+  const { customerMgr } = player.business;
+  const [least = 0, most = 0] = CDNpc.getData(E_BIZNpcType.JianMeiXiaoLiZi)?.effectArg ?? [];
+  const waiting = customerMgr.getUnRecruitCustomer(XLZ) ?? UnRecruitCustomer.create();
+  for (let i = MathUtils.random(least, most); i > 0; i--) {
+    const id = SDCustomer.randomCustomer(player);
+    if (id) waiting.putUnRecruitCustomer(id, waiting.getUnRecruitCustomer(id) + 1);
+  }
+  customerMgr.putUnRecruitCustomer(XLZ, waiting);
+}
+
+// ---- the street ----
+
+serve('business/street_manager/AsyncStreetIncome', (player, { buildingId, resIdArr, resNumArr }) => {
+  const building = player.business.streetMgr.getBuilding(buildingId);
+  if (!building) return E_MsgCode.ParamError;
+  for (const [i, id] of resIdArr.entries()) building.putDailyResGetted(id, building.getDailyResGetted(id) + Math.floor(resNumArr[i]));
+  return E_MsgCode.Success;
+});
+
+serve('business/street_manager/AsyncStreetVisitorCount', (player, { buildingIdArr, customerCountArr }) => {
+  for (const [i, id] of buildingIdArr.entries()) {
+    const building = player.business.streetMgr.getBuilding(id);
+    if (!building) return E_MsgCode.ParamError;
+    building.visitorCount += customerCountArr[i];
+    building.todayVisitorCount += customerCountArr[i];
+  }
+  return E_MsgCode.Success;
+});
+
+serve('business/street_manager/ConfirmStreetOfflineReward', (player) => {
+  for (const building of player.business.streetMgr.getBuildingValues()) building.clearRewardMap();
+  return E_MsgCode.Success;
+});
+
+serve('business/street_manager/SubUnRecruitCustomer', (player, { buildingId, customerIdArr, customerNumArr }) => {
+  const building = player.business.streetMgr.getBuilding(buildingId);
+  if (!building) return E_MsgCode.ParamError;
+  for (const [i, id] of customerIdArr.entries()) takeOff(building.unRecruitCustomer, id, customerNumArr[i]);
+  return E_MsgCode.Success;
+});

@@ -1,0 +1,235 @@
+// Draws from card pools. Some pools are always open, the others belong to activities.
+import { MathUtils } from '../../src/api/math/MathUtils';
+import { E_Timer } from '../../src/api/timer/E_Timer';
+import { ITimer } from '../../src/api/timer/ITimer';
+import { TimerUtils } from '../../src/api/timer/TimerUtils';
+import {
+  CDDrawBasic,
+  CDDrawTask,
+  CDEquipBasic,
+  CDEquipPoint,
+  CDHeroBase,
+  CDHeroDrawReward,
+  type CDLuckyDraw,
+  CDPlayerWeapon,
+} from '../../src/data/excel';
+import { LuckDrawInfo, type Player } from '../../src/data/struct';
+import {
+  E_CardPoolType,
+  E_LuckDrawCount,
+  E_MsgCode,
+  E_ResId,
+  E_RewardType,
+  E_ServerActivityType,
+  E_TaskType,
+} from '../../src/shared/enums';
+import { CEDrawBasic, CEDrawTask, CELuckDraw } from '../../src/shared/excel_extend/draw';
+import type { GameReply } from '../../src/shared/protocols/serviceProto_gameServer';
+import { CommonConstant } from '../../src/shared/server_data/SDConstant';
+import { SDHero } from '../../src/shared/server_data/SDHero';
+import { SDLuckDraw } from '../../src/shared/server_data/SDLuckDraw';
+import { SDTask } from '../../src/shared/server_data/SDTask';
+import { SDWeapon } from '../../src/shared/server_data/SDWeapon';
+import { eachDay } from '../days';
+import { countDeed, openTasks } from '../deeds';
+import { grant, grantItems, spend } from '../goods';
+import { runSeasons } from '../seasons';
+import { serve } from '../serve';
+import { drawsOf, rankValues } from './ranks';
+import { payments } from './shop';
+import { counting, finish, tasksOf } from './tasks';
+
+const { Normal, Special, Special2, NormalWeapon, FeastHero, FeastWeapon, HeroEquip, LuckyWheel } = E_CardPoolType;
+const { Hero, Weapon, PlayerSkin, HeroEquipment, Res } = E_RewardType;
+
+// ---- pools ----
+
+const poolsOf = (type: E_CardPoolType): CDDrawBasic[] => CEDrawBasic.typeMap.get(type) ?? [];
+const activeTasks = (poolId: number): number[] => CEDrawTask.activeTask.get(poolId)?.getKeys() ?? [];
+
+/** The next pool of the type, with nothing drawn from it yet. */
+function openPool({ luckDrawMgr }: Player, type: E_CardPoolType, startTime: number, endTime: number): void {
+  const pools = poolsOf(type).map(({ id }) => id);
+  const last = luckDrawMgr.getLuckDrawInfo(type)?.cardPoolId ?? 0;
+  const cardPoolId = pools[(pools.indexOf(last) + 1) % pools.length];
+  const quests = [...activeTasks(cardPoolId), ...(CEDrawTask.activityTask.get(cardPoolId)?.getKeys() ?? [])];
+  luckDrawMgr.putLuckDrawInfo(type, LuckDrawInfo.create({ cardPoolType: type, cardPoolId, startTime, endTime, task: tasksOf(quests) }));
+}
+
+const LIMITED_DAYS = 14;
+eachDay((player, now) => {
+  const { luckDrawMgr } = player;
+  const today = TimerUtils.getDayZeroTime(now);
+  for (const type of [Normal, NormalWeapon]) if (!luckDrawMgr.getLuckDrawInfo(type)) openPool(player, type, today, 0);
+  for (const type of [Special, Special2])
+    if ((luckDrawMgr.getLuckDrawInfo(type)?.endTime ?? 0) <= now) openPool(player, type, today, today + LIMITED_DAYS * E_Timer.Day);
+});
+
+const ACTIVITIES = [
+  [E_ServerActivityType.FeastHeroCardPool, FeastHero],
+  [E_ServerActivityType.FeastWeaponCardPool, FeastWeapon],
+  [E_ServerActivityType.HeroEquipDraw, HeroEquip],
+  [E_ServerActivityType.LuckyWheel, LuckyWheel],
+] as const;
+for (const [activity, type] of ACTIVITIES)
+  runSeasons(
+    activity,
+    7,
+    () => [type],
+    (player, { startTime, endTime }) => openPool(player, type, startTime, endTime),
+  );
+
+/** The parties rank their guests by draws. Players whom nobody plays seem to draw with their level. */
+for (const [activity, type] of ACTIVITIES.slice(0, 2))
+  rankValues[activity] = ({ luckDrawMgr, playerInfo }) => luckDrawMgr.getLuckDrawInfo(type)?.totalDrawCount ?? playerInfo.level * 7;
+
+eachDay(({ luckDrawMgr }) => {
+  for (const info of luckDrawMgr.getLuckDrawInfoValues()) {
+    info.freeDrawCount = CDDrawBasic.getData(info.cardPoolId)?.dayFreeCount ?? 0;
+    for (const id of activeTasks(info.cardPoolId)) Object.assign(info.getTask(id) ?? {}, { value: 0, recvTime: 0 });
+  }
+});
+
+openTasks.push(({ luckDrawMgr }) =>
+  luckDrawMgr.getLuckDrawInfoValues().flatMap((info) => counting(info.getTaskValues(), (id) => CDDrawTask.getData(id))),
+);
+
+serve('luck_draw/RecvLuckDrawTaskReward', (player, { taskId }) => {
+  const quest = CDDrawTask.getData(taskId);
+  const type = CDDrawBasic.getData(quest?.cardPool)?.type ?? 0;
+  const task = player.luckDrawMgr.getLuckDrawInfo(type)?.getTask(taskId);
+  const code = finish(task, SDTask.getLuckDrawTaskProcess(player, taskId), quest?.target);
+  return code || !quest ? code : grantItems(player, quest.rewardItem, quest.rewardNum);
+});
+
+// ---- draws ----
+
+const chosenFrom = (rows: readonly CDLuckyDraw[]): CDLuckyDraw =>
+  MathUtils.getRandomKeyByWeight(
+    rows,
+    rows.map((row) => row.rewardWeight),
+  ) ?? rows[0];
+
+/** So many draws without a prize of the kind, then it comes for sure. */
+function drawOne(pool: CDDrawBasic, info: LuckDrawInfo): CDLuckyDraw {
+  const rows = CELuckDraw.cardPool.get(pool.id) ?? [];
+  const isDue = (limit: number, count: number): boolean => limit > 0 && count + 1 >= limit;
+  const sure = isDue(pool.bigUpPityNum, info.bigDrawCardCount)
+    ? rows.filter(({ bigPityType }) => bigPityType > 0)
+    : isDue(pool.pityNum, info.drawCardCount)
+      ? rows.filter(({ pityType }) => pityType > 0)
+      : [];
+  const prize = chosenFrom(sure.length ? sure : rows);
+  info.drawCardCount = prize.pityType ? 0 : info.drawCardCount + 1;
+  info.bigDrawCardCount = prize.bigPityType ? 0 : info.bigDrawCardCount + 1;
+  return prize;
+}
+
+type DrawReward = NonNullable<NonNullable<GameReply<'luck_draw/LuckDrawCard'>['reward']>['res']>;
+
+/** What the player has already comes as pieces, or as points; the reply tells so beside the rewards. */
+function handOver(player: Player, prizes: readonly (readonly [kind: number, id: number, count: number])[]): ReturnType<typeof grant> {
+  const again = { heroIdArr: [], heroStarArr: [], heroPieceNumArr: [], weaponIdArr: [], weaponPieceNumArr: [], playerSkinIdArr: [] };
+  const told: { [K in keyof typeof again]: number[] } = again;
+  const fresh = new Set<string>();
+  const isOwned = (kind: number, id: number): boolean => {
+    if (kind === Hero) return !!player.heroMgr.getHero(id);
+    if (kind === Weapon) return !!player.weaponMgr.getWeapon(id);
+    return kind === PlayerSkin && player.settingsMgt.getPlayerSkinUnlock(id) > 0;
+  };
+  const given = prizes.map(([kind, id, count]) => {
+    const key = `${kind}_${id}`;
+    if (![Hero, Weapon, PlayerSkin].includes(kind) || (!isOwned(kind, id) && !fresh.has(key))) {
+      fresh.add(key);
+      return [kind, id, count] as const;
+    }
+    if (kind === PlayerSkin) {
+      told.playerSkinIdArr.push(id);
+      return [Res, E_ResId.LuckyWheelPoint, CommonConstant.getLuckyWheelFinishReturnRate] as const;
+    }
+    const star = CDHeroBase.getData(id)?.startLevel ?? 0;
+    const pieces = kind === Hero ? SDHero.getHeroToPieceCount(star) : SDWeapon.getWeaponPieceCount(CDPlayerWeapon.getData(id)?.score);
+    told[kind === Hero ? 'heroIdArr' : 'weaponIdArr'].push(id);
+    told[kind === Hero ? 'heroPieceNumArr' : 'weaponPieceNumArr'].push(pieces);
+    if (kind === Hero) told.heroStarArr.push(star);
+    return [Res, kind === Hero ? SDHero.getHeroPieceId(id) : SDWeapon.getWeaponPieceId(id), pieces] as const;
+  });
+  const lists = [0, 1, 2].map((part) => given.map((one) => one[part]));
+  const { reward } = grant(player, lists[0], lists[1], lists[2]);
+  const res: DrawReward = { ...reward?.res, ...told };
+  return { reward: { ...reward, res } };
+}
+
+const SIZES: Readonly<Record<number, number>> = {
+  [E_LuckDrawCount.OneDraw]: 1,
+  [E_LuckDrawCount.FiveDraw]: 5,
+  [E_LuckDrawCount.TenDraw]: 10,
+};
+const LOGGED = 100;
+const log: GameReply<'luck_draw/GetLuckDrawLog'>['logList'] = [];
+
+serve('luck_draw/LuckDrawCard', (player, { cardPoolType, drawCountType, wishIdArr = [] }) => {
+  const { luckDrawMgr } = player;
+  const info = luckDrawMgr.getLuckDrawInfo(cardPoolType);
+  const pool = CDDrawBasic.getData(info?.cardPoolId);
+  const size = SIZES[drawCountType];
+  if (!info || !pool || !size) return E_MsgCode.ParamError;
+  if (!SDLuckDraw.isValid(player, cardPoolType)) return E_MsgCode.ConditionNotMet;
+  const [wish = 0] = wishIdArr;
+  if (pool.wishParams.length && CDEquipBasic.getData(wish)?.color !== pool.wishParams[0]) return E_MsgCode.ParamError;
+  if (size === 1 && info.freeDrawCount > 0) info.freeDrawCount--;
+  else {
+    const code = spend(player, [pool.expendItem], [size]);
+    if (code) return code;
+  }
+
+  const prizes = Array.from({ length: size }, () => drawOne(pool, info));
+  info.totalDrawCount += size;
+  if (pool.pointResId) player.putRes(pool.pointResId, player.getRes(pool.pointResId) + pool.rewardPoint * size);
+  if (cardPoolType === Normal) luckDrawMgr.heroDrawIntegral += size;
+  const isWeapon = cardPoolType === NormalWeapon || cardPoolType === FeastWeapon;
+  countDeed(player, isWeapon ? E_TaskType.DrawWeapon : E_TaskType.DrawCardCount, size);
+  if (size === 10) countDeed(player, isWeapon ? E_TaskType.DrawWeaponByTen : E_TaskType.TenDrawCardCount);
+
+  if (cardPoolType === LuckyWheel) {
+    const { nickname } = player.playerInfo;
+    log.unshift(...prizes.map(({ rewardType, rewardId, rewardNum }) => ({ nickname, rewardType, rewardId, rewardNum })));
+    log.length = Math.min(log.length, LOGGED);
+  }
+  const isWish = ({ pityType }: CDLuckyDraw): boolean => wish > 0 && pityType > 0;
+  const given = prizes.map((row) => (isWish(row) ? [HeroEquipment, wish, 1] : [row.rewardType, row.rewardId, row.rewardNum]) as never);
+  return { ...handOver(player, given), drawResult: prizes.map(({ id }) => id) };
+});
+
+serve('luck_draw/GetLuckDrawLog', () => ({ logList: log }));
+
+/** Points of the normal pool bring a hero of the camp that the player chooses. */
+serve('luck_draw/ExchangeHeroIntegral', (player, { campId }) => {
+  const camp = CDHeroDrawReward.getData(campId);
+  if (!camp) return E_MsgCode.ParamError;
+  const { luckDrawMgr } = player;
+  if (luckDrawMgr.heroDrawIntegral < CommonConstant.HeroDrawIntegralExchange) return E_MsgCode.ConditionNotMet;
+  luckDrawMgr.heroDrawIntegral -= CommonConstant.HeroDrawIntegralExchange;
+  const hero = MathUtils.getRandomKeyByWeight(camp.hero, camp.weight) ?? camp.hero[0];
+  return handOver(player, [[Hero, hero, 1]]);
+});
+
+/** Money that was paid brings turns of the wheel. */
+payments.push((player, yuan) => {
+  const wheel = player.activityMgr.getActivityInfo(E_ServerActivityType.LuckyWheel);
+  if (!wheel || wheel.endTime <= ITimer.getServerTime()) return;
+  const total = wheel.value1 + yuan;
+  const coupons = Math.floor(total / CommonConstant.LuckyWheelPayAmount);
+  wheel.value1 = total % CommonConstant.LuckyWheelPayAmount;
+  player.putRes(E_ResId.LuckyWheelCoupon, player.getRes(E_ResId.LuckyWheelCoupon) + coupons);
+});
+
+/** What all players of the server have reached together, for each of them. */
+serve('luck_draw/RecvDrawServerAchievementReward', (player, { cardPoolType, rewardId }, { server }) => {
+  const step = CDEquipPoint.getData(rewardId);
+  const info = player.luckDrawMgr.getLuckDrawInfo(cardPoolType);
+  if (!step || !info || info.getServerAchievementRewardLog(rewardId) > 0) return E_MsgCode.DataNotFound;
+  if (drawsOf(server, cardPoolType) < step.point) return E_MsgCode.ConditionNotMet;
+  info.putServerAchievementRewardLog(rewardId, ITimer.getServerTime());
+  return grant(player, step.rewardType, step.rewardItem, step.rewardNum);
+});

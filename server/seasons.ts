@@ -1,0 +1,27 @@
+// Activities come again and again on this server: each begins with a player's day, runs for some days and is shown for one more.
+import { E_Timer } from '../src/api/timer/E_Timer';
+import { TimerUtils } from '../src/api/timer/TimerUtils';
+import { Activity, type Player } from '../src/data/struct';
+import type { E_ServerActivityType } from '../src/shared/enums';
+import { eachDay } from './days';
+
+/** `ids`: the rows of its seasons, one after the other. `begun` makes ready what a new season needs. */
+export function runSeasons(
+  type: E_ServerActivityType,
+  days: number,
+  ids: () => readonly number[],
+  begun: (player: Player, season: Activity) => unknown = () => {},
+): void {
+  eachDay((player, now) => {
+    const last = player.activityMgr.getActivityInfo(type);
+    if (last && last.showTime > now) return;
+    const rows = ids();
+    const id = rows[(rows.indexOf(last?.id ?? -1) + 1) % rows.length];
+    const startTime = TimerUtils.getDayZeroTime(now);
+    const endTime = startTime + days * E_Timer.Day;
+    const times = { startTime, endTime, settlementTime: endTime, showTime: endTime + E_Timer.Day };
+    const season = Activity.create({ type, id, seq: (last?.seq ?? 0) + 1, ...times });
+    player.activityMgr.putActivityInfo(type, season);
+    begun(player, season);
+  });
+}

@@ -1,0 +1,10 @@
+// What scenes show over people and things: bubbles, marks, income. Each kind has a line here.
+import type { VenueActor } from '../../../data/struct_business';
+import type { BIZBaseLayer } from './BIZBaseLayer';
+import { BIZLayerHero } from './BIZLayerHero';
+import { BIZLayerNpc } from './BIZLayerNpc';
+
+export const overlays: readonly ((venue: VenueActor, layer: BIZBaseLayer) => void)[] = [
+  (venue, layer) => BIZLayerHero.init(venue, layer),
+  (venue, layer) => BIZLayerNpc.init(venue, layer),
+];

@@ -1,0 +1,124 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { CDHeroAdvance } from '../../../src/data/excel';
+import { MyServer } from '../../../src/data/MyServer';
+import { RichText, type SceneNode, TextLabel } from '../../../src/engine';
+import { startHeadless } from '../../../src/engine/testing';
+import '../../../src/game/GameInterface';
+import { E_HeroConfigId, E_ResId, E_WeaponType } from '../../../src/shared/enums';
+import { battleSkillText } from '../../../src/wnds/hero/heroSkills';
+import { choosePieces, usablePieces } from '../../../src/wnds/hero/pieceChoice';
+import { listedResonances, resonanceOf } from '../../../src/wnds/hero/resonances';
+import { WndHeroUpgradeChoosePiece } from '../../../src/wnds/hero/WndHeroUpgradeChoosePiece';
+import { WndHeroUpgradeInterface } from '../../../src/wnds/hero/WndHeroUpgradeInterface';
+import { WndHeroUpgradeMain } from '../../../src/wnds/hero/WndHeroUpgradeMain';
+import { WndHeroUpgradeSuccess } from '../../../src/wnds/hero/WndHeroUpgradeSuccess';
+import { WndWeaponUpgradeInterface } from '../../../src/wnds/hero/WndWeaponUpgradeInterface';
+import { signInRich } from '../../support/richPlayer';
+
+const t = await startHeadless({ scene: 'game' });
+vi.spyOn(console, 'log').mockImplementation(() => {});
+const { give } = await signInRich(t);
+const { SunWuKong, CaoCao, PanGu, YaDianNa } = E_HeroConfigId;
+const { PoDao, BingShuangZhiJian } = E_WeaponType;
+const piece = (heroId: number): number => heroId + 10_000;
+const textOf = (node: SceneNode): string => node.get(TextLabel)?.text ?? node.get(RichText)?.text ?? '';
+const place = (): number[] => {
+  const { starLevel = 0, subStarLevel = 0 } = MyServer.sdPlayer.heroMgr.getHero(CaoCao) ?? {};
+  return [starLevel, subStarLevel];
+};
+
+/** Which stars of the trail show, and the buttons that there are. */
+const track = (wnd: WndHeroUpgradeInterface | WndWeaponUpgradeInterface): unknown => ({
+  shown: [0, 1, 2, 3, 4, 5].filter((i) => wnd.need(`star_${i}`).active),
+  lit: [0, 1, 2, 3, 4, 5].filter((i) => wnd.need(`star_${i}`).active && wnd.need(`star_${i}/unlock`).active),
+  buttons: ['button_rise', 'button_upgrade'].filter((name) => wnd.need(name).active),
+});
+
+beforeEach(() => WndMgr.clear());
+
+test('steps lead from small star to small star, and once to the next star', async () => {
+  await give((role) => {
+    for (const id of [piece(CaoCao), piece(SunWuKong), E_ResId.CommonCampPiece]) role.putRes(id, 200);
+    Object.assign(role.heroMgr.getHero(CaoCao) ?? {}, { starLevel: 6, subStarLevel: 3 });
+  });
+  const wnd = WndHeroUpgradeInterface.open(CaoCao);
+  await t.run(300);
+  expect(track(wnd)).toEqual({ shown: [0, 1, 2, 3], lit: [0, 1, 2], buttons: ['button_rise'] });
+  expect(textOf(wnd.need('rise_label'))).toContain('>1</c>');
+  t.tap(wnd.need('button_rise'));
+  t.tap(wnd.need('button_rise'));
+  await t.run(2000);
+  expect([place(), track(wnd)]).toEqual([[6, 4], { shown: [0, 1, 2, 3, 4], lit: [0, 1, 2, 3], buttons: ['button_upgrade'] }]);
+  expect([wnd.need('upgrade_box').x, wnd.need('unlock_ready').active]).toEqual([0, true]);
+
+  // Pieces of the camp pay for the new star: three of the camp itself, then those of the other hero, his own last.
+  t.tap(wnd.need('button_upgrade'));
+  await t.run(400);
+  t.tap((WndMgr.getWindowsByClass(WndHeroUpgradeChoosePiece) ?? expect.fail()).need('btn_confirm'));
+  await t.run(2000);
+  expect([place(), track(wnd)]).toEqual([[7, 0], { shown: [0], lit: [], buttons: ['button_rise'] }]);
+  expect(wnd.need('rise_star_box').x).toBe(0);
+  expect([E_ResId.CampPiece1, piece(SunWuKong), piece(CaoCao)].map((id) => MyServer.sdPlayer.getRes(id))).toEqual([0, 143, 180]);
+  expect(WndMgr.getWindowsByClass(WndHeroUpgradeSuccess)).toBeTruthy();
+});
+
+test('pieces that nobody needs pay first', async () => {
+  await give((role) => {
+    for (const id of [CaoCao, SunWuKong, PanGu]) role.putRes(piece(id), 10);
+    role.putRes(E_ResId.CampPiece1, 4);
+    Object.assign(role.heroMgr.getHero(PanGu) ?? {}, { starLevel: 10, subStarLevel: 0 });
+  });
+  const pieces = usablePieces(CaoCao, CDHeroAdvance.index.expendCamp);
+  expect(pieces).toEqual([E_ResId.CampPiece1, piece(PanGu), piece(SunWuKong), piece(CaoCao)]);
+  expect([...choosePieces(pieces, 20)]).toEqual([
+    [E_ResId.CampPiece1, 4],
+    [piece(PanGu), 10],
+    [piece(SunWuKong), 6],
+  ]);
+});
+
+test('a weapon at its last star has no step, and says so', async () => {
+  await give((role) => {
+    role.putRes(PoDao + 29_200, 100);
+    Object.assign(role.weaponMgr.getWeapon(PoDao) ?? {}, { topped: 2, subTopped: 4 });
+  });
+  const wnd = WndWeaponUpgradeInterface.open(PoDao);
+  await t.run(300);
+  expect([track(wnd), wnd.need('full_star_box').active]).toEqual([
+    { shown: [0, 1, 2, 3, 4], lit: [0, 1, 2, 3], buttons: ['button_upgrade'] },
+    false,
+  ]);
+  t.tap(wnd.need('button_upgrade'));
+  await t.run(300);
+  expect([track(wnd), wnd.need('full_star_box').active]).toEqual([{ shown: [0], lit: [], buttons: [] }, true]);
+});
+
+test('a resonance wants the star of its level and the weapon level of the next', async () => {
+  const state = (level: number, topped: number): number | undefined => {
+    for (const id of [PoDao, BingShuangZhiJian]) Object.assign(MyServer.sdPlayer.weaponMgr.getWeapon(id) ?? {}, { level, topped });
+    return resonanceOf(1)?.state;
+  };
+  // The second level is reached: the third one wants weapons of level 15.
+  expect([state(14, 1), state(15, 1), listedResonances()]).toEqual([3, 2, [1, 2, 3]]);
+});
+
+test.each([
+  [999, '999'],
+  [1000, '10%'],
+  [1500, '15%'],
+])('a parameter of %i reads %s', (param, text) => {
+  expect(battleSkillText({ skillDescription: '提高s1，再提高s1', param: [param] } as never)).toBe(`提高${text}，再提高s1`);
+});
+
+test('leafing goes round, and another detail above leaves this one alone', async () => {
+  const wnd = WndHeroUpgradeMain.open(SunWuKong, [SunWuKong, YaDianNa], 0);
+  await t.run(300);
+  t.tap(wnd.need('info_box/button_switch_previous'));
+  const name = (one: WndHeroUpgradeMain): string => textOf(one.need('hero_name_label'));
+  const above = WndHeroUpgradeMain.open(CaoCao, [], 0, true);
+  await t.run(300);
+  expect([name(wnd), name(above)]).toEqual(['雅典娜', '曹操']);
+  expect(['tab_2', 'button_upgrade', 'info_box/button_switch_next'].map((one) => above.need(one).active)).toEqual([false, false, false]);
+  expect([textOf(above.need('level_label')), above.need('skill_6/lock_mask').active]).toEqual(['200', false]);
+});
