@@ -3,6 +3,7 @@ import { TimerUtils } from '../src/api/timer/TimerUtils';
 import {
   CDExpendNum,
   CDGeneralCount,
+  CDHeroBase,
   CDMainQuest,
   CDManagePrivilege,
   CDPlayerBase,
@@ -10,10 +11,14 @@ import {
   CDPlayerWeapon,
 } from '../src/data/excel';
 import { Player } from '../src/data/struct';
-import { E_BIZVenueType, E_ResId } from '../src/shared/enums';
+import { E_BIZCustomerType, E_BIZVenueType, E_HeroConfigId, E_ResId } from '../src/shared/enums';
 
 /** What everybody starts with besides full counters. */
 const PURSE = { [E_ResId.Coin]: 1000, [E_ResId.Diamond]: 300, [E_ResId.Book]: 100, [E_ResId.DrawCoupon]: 10 };
+const FIRST_CUSTOMERS = [E_BIZCustomerType.XiaoHongMao, E_BIZCustomerType.ChouXiaoYa];
+/** Green, for each part. */
+const FIRST_EQUIP = 100;
+const FIRST_HERO = E_HeroConfigId.CaoCao;
 /** Seats of the battle formation that are open. */
 const SEATS = [0, 1, 2, 3];
 
@@ -46,9 +51,18 @@ export function newPlayer(playerId: string, nickname: string, server: { readonly
       expendItemMap: keyed(CDExpendNum.dataMap.getKeys(), (id) => ({ expendItem: { [id]: { nextUpdateTime: tomorrow } } })),
     },
     chapter: { chapterId: 1, bossLevel: 1, lastAfkRecvRewardTime: now },
-    heroMgr: { heroTeam: { 0: { hero: {} } }, battleTeamSiteStatus: keyed(SEATS, () => 1) },
+    heroMgr: {
+      hero: keyed([FIRST_HERO], (configId) => ({ configId, level: 1, starLevel: CDHeroBase.getData(configId)?.startLevel })),
+      heroTeam: { 0: { hero: { 0: FIRST_HERO } } },
+      heroEquipMgr: { heroEquip: keyed([1, 2, 3, 4], (id) => ({ id, configId: FIRST_EQUIP + id, level: 1, quenchLevel: 1 })) },
+      battleTeamSiteStatus: keyed(SEATS, () => 1),
+    },
     weaponMgr: firstWeapon ? { useWeaponId: firstWeapon, weapon: { [firstWeapon]: { id: firstWeapon, level: 1, topped: 1 } } } : {},
-    business: { level: 1, venue: { [E_BIZVenueType.Mansion]: { id: E_BIZVenueType.Mansion, unlockTime: now } } },
+    business: {
+      level: 1,
+      venue: { [E_BIZVenueType.Mansion]: { id: E_BIZVenueType.Mansion, unlockTime: now } },
+      customerMgr: { typeInfo: keyed(FIRST_CUSTOMERS, (id) => ({ id })) },
+    },
     overviewMgr: { managerPrivilege: keyed(CDManagePrivilege.dataMap.getKeys(), () => 1) },
     taskMgr: firstQuest ? { mainTask: { [firstQuest]: { taskId: firstQuest } } } : {},
   });

@@ -1,6 +1,7 @@
 // The samples of all features, a line each.
 import './api/samples';
 import './wnds/activity/privilege/samples';
+import './wnds/business/samples';
 import './wnds/click_gold/samples';
 import './wnds/big_star/samples';
 import './wnds/com/samples';
@@ -9,6 +10,7 @@ import './wnds/com/samplesGrowth';
 import './wnds/com/samplesNotices';
 import './wnds/com/samplesRewards';
 import './wnds/com/samplesShortage';
+import './wnds/draw_card/samples';
 import './wnds/editor/samples';
 import './wnds/game_main/samples';
 import './wnds/hero/samples';
@@ -17,6 +19,7 @@ import './wnds/login/introSamples';
 import './wnds/login/samples';
 import './wnds/monopoly/samples';
 import './wnds/plot/samples';
+import './wnds/setting/samples';
 import './wnds/street/small_game/samples';
 import './wnds/store/samples';
 import './wnds/task/samples';

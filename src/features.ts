@@ -10,6 +10,7 @@ import './wnds/hero/feature';
 import './wnds/login/feature';
 import './wnds/monopoly/feature';
 import './wnds/new_guide/feature';
+import './wnds/setting/feature';
 import './wnds/street/small_game/feature';
 import './wnds/store/feature';
 import './wnds/task/feature';

@@ -1,10 +1,10 @@
 import { readFileSync } from 'node:fs';
 import { expect, test, vi } from 'vitest';
-import { CDVenue } from '../../src/data/excel';
+import { CDCustomer, CDVenue } from '../../src/data/excel';
 import { MyServer } from '../../src/data/MyServer';
 import { startHeadless } from '../../src/engine/testing';
 import '../../src/game/GameInterface';
-import { E_BIZCustomerCreateFrom, E_BIZCustomerType, E_BIZNpcType, E_BIZVenueType, E_ResId, E_UnRecruitCustomerType } from '../../src/shared/enums';
+import { E_BIZCustomerCreateFrom, E_BIZNpcType, E_BIZVenueType, E_ResId, E_UnRecruitCustomerType } from '../../src/shared/enums';
 import { SDReward } from '../../src/shared/server_data/SDReward';
 import { MapWalkPrefix } from '../../src/wnds/business/common/constants';
 import { BIZWorld } from '../../src/wnds/business/data/BIZWorld';
@@ -25,8 +25,7 @@ test('what the business earns, who comes and what the player does there reaches 
   const world = BIZWorld.create();
   const { business } = MyServer.sdPlayer;
   const [coins, tips, vitality] = [role.getRes(Coin), role.business.tips, role.getRes(Vitality)];
-  const newcomer = E_BIZCustomerType.Taiyang;
-  expect(role.business.customerMgr.getTypeInfo(newcomer)).toBeNull();
+  const newcomer = CDCustomer.dataMap.getKeys().find((id) => !role.business.customerMgr.getTypeInfo(id)) ?? 0;
   const hall = world.getVenue(E_BIZVenueType.FightHall);
   if (hall) BIZCustomer.generate(hall, 1, null, E_BIZCustomerCreateFrom.GameLoginGive, newcomer);
   SDReward.addResNum(business.income.unConfirm, Coin, 100_000);
@@ -35,7 +34,8 @@ test('what the business earns, who comes and what the player does there reaches 
   expect([role.getRes(Coin) >= coins + 100_000, role.business.tips, business.income.unConfirmTips]).toEqual([true, tips + 9, 0]);
   expect(role.business.customerMgr.getTypeInfo(newcomer)?.id).toBe(newcomer);
 
-  const ask = (path: string, request: object) => MyServer.wsClient?.callApi(path as 'business/customer/UseVitality', request as { count: number });
+  const ask = (path: string, request: object) =>
+    MyServer.wsClient?.callApi(path as 'business/customer/UseVitality', request as { count: number });
   const isDone = async (path: string, request: object): Promise<boolean | undefined> => {
     const reply = ask(path, request);
     await t.run(100);

@@ -1,10 +1,12 @@
 // `node tools/run.mjs tools/art/index.ts` draws the icons that come in great numbers. What it writes is kept with the other pictures;
-// run it again after a change here or when new things join the tables.
+// run it again after a change here or when new things join the tables. With words behind it, it writes only paths that hold one.
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { attributeIcons } from './attributes';
 import { belongingIcons } from './belongings';
 import { boardPictures } from './board';
+import { drawPictures } from './draws';
+import { entryPictures } from './entries';
 import { figurePictures, heroFigures } from './figures';
 import { gamePictures } from './games';
 import { giftPictures } from './gifts';
@@ -13,6 +15,7 @@ import { heroScreenIcons, heroScreenPictures } from './heroScreens';
 import { itemIcons } from './items';
 import { mansionPictures } from './mansion';
 import { peopleFigures, peoplePictures } from './people';
+import { playerPictures } from './players';
 import { levelUpFrames, screenPictures } from './screens';
 import { speakerPictures } from './speakers';
 import { titlePictures } from './titles';
@@ -26,12 +29,15 @@ const pictures = [
   ...Object.entries(speakerPictures()),
   ...Object.entries(giftPictures()),
   ...Object.entries(titlePictures()),
+  ...Object.entries(drawPictures()),
   ...Object.entries(gamePictures()),
   ...Object.entries(boardPictures()),
   ...Object.entries(heroScreenPictures()),
   ...Object.entries(figurePictures()),
   ...Object.entries(mansionPictures()),
   ...Object.entries(peoplePictures()),
+  ...Object.entries(playerPictures()),
+  ...Object.entries(entryPictures()),
   ['plist/com/level_up', levelUpFrames()],
 ];
 const files = [
@@ -39,9 +45,11 @@ const files = [
   ...Object.entries(heroFigures()),
   ...Object.entries(peopleFigures()),
 ];
-for (const [path, content] of files) {
+const words = process.argv.slice(2);
+const wanted = files.filter(([path]) => !words.length || words.some((word) => path.includes(word)));
+for (const [path, content] of wanted) {
   const file = `${FOLDER}/${path}`;
   mkdirSync(dirname(file), { recursive: true });
   writeFileSync(file, content);
 }
-console.log(`${pictures.length} pictures`);
+console.log(`${wanted.length} pictures`);

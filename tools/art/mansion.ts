@@ -168,14 +168,16 @@ const THERAPY = sides(
   `${path('M0-54q16-24 30-4 8 20-30 42-38-22-30-42 14-20 30 4z', '#ff8fa8')}${path('M-32 60h64v80h-64zM-32 100h64', '#fff3d0')}`,
 );
 
-/** The gate of the fighting hall: folding doors between drums, under a curtain. */
-function gate(): string {
+/** The gate of the fighting hall: folding doors under a curtain. */
+function gate(isOpen: boolean): string {
   return picture(330, 380, [
     box(12, 20, 306, 358, '#8a4a2c', 8),
     `<path d="M40 378V120h250v258z" fill="#ffcf7a"/><path d="M40 378l60-90h130l60 90z" fill="#e08a4a"/>`,
     path('M100 288V170h130v118z', '#fff1d0', 4) + path('M165 186l14 28 30 4-22 20 6 30-28-15-28 15 6-30-22-20 30-4z', '#e4553d', 4),
-    box(24, 116, 62, 262, WOOD, 4) + box(244, 116, 62, 262, WOOD, 4),
-    ...[34, 254].map((x) => box(x, 132, 42, 96, '#ffe2a0', 4) + disc(x + 21, 300, 12, GOLD, 4)),
+    ...(isOpen ? [24, 244] : [24, 165]).map((x, i) => {
+      const width = isOpen ? 62 : 141;
+      return box(x, 116, width, 262, WOOD, 4) + box(x + 10, 132, width - 20, 96, isOpen ? '#ffe2a0' : '#b5402a', 4) + disc(x + (i ? 18 : width - 18), 300, 11, GOLD, 4);
+    }),
     path('M10 40h310l10 40q-20 50-60 52-16-20-40-20t-65 24q-42-24-65-24t-40 20Q20 130 0 80z', '#2f5f9a', 6),
     path('M10 26h310v28H10z', GOLD, 5),
   ]);
@@ -281,7 +283,8 @@ export const mansionPictures = (): Record<string, string> =>
       ...floors('mansion_2', (isOpen) => upperFloor(2, isOpen)),
       ...floors('mansion_3', (isOpen) => upperFloor(3, isOpen)),
       ['mansion/roof', roof()],
-      ['fighting_hall/gate', gate()],
+      ['fighting_hall/gate', gate(true)],
+      ['fighting_hall/gate_lock', gate(false)],
       ['gravity/gravity_room_open', front('#4f9fd8', '#1f2f5a', GRAVITY)],
       ['gravity/gravity_room_lock', CLOSED],
       ['ability/ability_room_open', front('#9a6ad8', '#3a2060', ABILITY)],

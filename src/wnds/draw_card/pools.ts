@@ -12,7 +12,8 @@ const { Special, Special2, NormalWeapon, FeastWeapon } = E_CardPoolType;
 export const isLimited = (pool: E_CardPoolType): boolean => pool === Special || pool === Special2;
 export const isWeaponPool = (pool: E_CardPoolType): boolean => pool === NormalWeapon || pool === FeastWeapon;
 
-export const drawInfo = (pool: E_CardPoolType): LuckDrawInfo => MyServer.sdPlayer.luckDrawMgr.getLuckDrawInfo(pool) ?? LuckDrawInfo.create();
+export const drawInfo = (pool: E_CardPoolType): LuckDrawInfo =>
+  MyServer.sdPlayer.luckDrawMgr.getLuckDrawInfo(pool) ?? LuckDrawInfo.create();
 export const isPoolThere = (pool: E_CardPoolType): boolean => drawInfo(pool).cardPoolId > 0;
 export const poolRow = (pool: E_CardPoolType): CDDrawBasic => CDDrawBasic.getData(drawInfo(pool).cardPoolId) ?? new CDDrawBasic();
 

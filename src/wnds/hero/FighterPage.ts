@@ -1,5 +1,6 @@
 // The starting team: six chief fighters, whose lowest level all others share, and below them the others, who can be carried up.
 import { ISync } from '../../api/event/ISync';
+import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
 import { MyImage } from '../../api/nodes/MyImage';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
@@ -8,6 +9,7 @@ import { MyServer } from '../../data/MyServer';
 import { E_Hero, Hero, HeroMgr, StartingTeam } from '../../data/struct';
 import { animate, type SceneNode } from '../../engine';
 import { E_RedPointType } from '../../shared/enums';
+import { SDHero } from '../../shared/server_data/SDHero';
 import { SuspendTip } from '../com/SuspendTip';
 import { showFigure } from '../kit/figure';
 import { fill } from '../kit/fill';
@@ -145,6 +147,7 @@ export class FighterPage {
     const told = guideNode('long_press_hero', this.need('first_card'));
     const draw = (cell: SceneNode, heroId: number): void => {
       GameItemUtils.showHero(cell, heroId);
+      fill(cell, { battle_in: SDHero.isHeroOnDefBattleTeam(MyServer.sdPlayer, heroId) });
       if (!this.heroOf.has(cell)) weakNode(cell, CHOICE_TASKS, { test: () => this.guidedHero() === this.heroOf.get(cell) });
       this.heroOf.set(cell, heroId);
       const held = (touch: Parameters<HeroDrag['begin']>[2]): void => {
@@ -163,6 +166,8 @@ export class FighterPage {
       on: [StartingTeam, HeroMgr, EVENT_Move_Hero_Node],
     });
     this.showCards = () => cells.show(list());
+    const guided = this.cards.indexOf((GuideWeak.inGuide && this.guidedHero()) || 0);
+    if (guided >= 0) ScrollViewUtils.scrollItemInVisible(this.need('scroll_view_root'), guided);
   }
 
   /** Those of a camp who have no seat; 0 for all camps. */

@@ -13,6 +13,7 @@ import { SuspendTip } from '../com/SuspendTip';
 import { showFigure } from '../kit/figure';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
+import { GuideMain } from '../new_guide/GuideMain';
 import { guideNode, weakNode } from '../new_guide/guideNodes';
 import { CommonEffectUtils } from '../utils/CommonEffectUtils';
 import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
@@ -105,7 +106,11 @@ export class InfoPage {
   private openStars(): void {
     const { heroId } = this.wnd;
     const hero = MyServer.sdPlayer.heroMgr.getHero(heroId);
-    if (hero && CEHeroAdvance.getNextLevelConfig(heroId, hero.starLevel, hero.subStarLevel)) WndHeroUpgradeInterface.open(heroId);
+    const hasNext = (): boolean => !!hero && !!CEHeroAdvance.getNextLevelConfig(heroId, hero.starLevel, hero.subStarLevel);
+    // Developers who look at the lesson again need a hero who can still grow.
+    if (DEVELOPMENT && hero && !hasNext() && GuideMain.forceToGuideType && GuideMain.guideState.inGuide)
+      Object.assign(hero, { starLevel: 5, subStarLevel: 0 });
+    if (hasNext()) WndHeroUpgradeInterface.open(heroId);
     else SuspendTip.add('已达到最大星级');
   }
 

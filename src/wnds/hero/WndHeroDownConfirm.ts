@@ -2,9 +2,8 @@
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { MyServer } from '../../data/MyServer';
-import { E_RewardType } from '../../shared/enums';
 import { CEHeroLevel } from '../../shared/excel_extend/hero';
-import { type Reward, showRewards } from '../kit/rewards';
+import { rewardsOf, showRewards } from '../kit/rewards';
 import { seenMarks } from '../utils/seenMarks';
 import { type Answered, TeamQuestion } from './TeamQuestion';
 
@@ -14,10 +13,7 @@ export class WndHeroDownConfirm extends TeamQuestion {
   override init(heroId: number, callback: Answered = null): void {
     this.ask(callback);
     const spent = CEHeroLevel.heroLevelTotalRes.get(MyServer.sdPlayer.heroMgr.getHero(heroId)?.level);
-    const back = (spent?.getKeys() ?? []).flatMap((id, i): Reward[] => {
-      const count = spent?.getValues()[i] ?? 0;
-      return count > 0 ? [[E_RewardType.Res, id, count]] : [];
-    });
+    const back = rewardsOf(spent?.getKeys() ?? [], spent?.getValues() ?? []).filter(([, , count]) => count > 0);
     if (!back.length) {
       this.answer(1);
       return;

@@ -20,3 +20,7 @@ export function copies<T>(
     draw(cells[i], item, i);
   }
 }
+
+/** Of a grid that keeps what doesn't fill a line in its middle. */
+export const gridWidth = (template: SceneNode, count: number, perLine: number, gap = 10): number =>
+  Math.min(Math.max(count, 1), perLine) * (template.width + gap) - gap;

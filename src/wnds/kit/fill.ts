@@ -16,6 +16,9 @@ import { FillBar, RichText, type SceneNode, TextLabel } from '../../engine';
  */
 export type Look = string | number | boolean | null | undefined | NonNullable<OnButton> | readonly Look[];
 
+/** For what some things have and others don't: null hides the node, anything else brings it back. */
+export const orHide = (look: string | number | null | undefined): Look => (look == null ? null : [look, true]);
+
 /** Names with a "?" behind them may be missing in the layout; an empty one is the root itself. */
 export function fill(root: SceneNode, looks: Readonly<Record<string, Look>>): void {
   for (const [name, look] of Object.entries(looks)) {

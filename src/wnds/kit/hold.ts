@@ -2,7 +2,7 @@ import { Button } from '../../api/nodes/button/Button';
 import { ITimer } from '../../api/timer/ITimer';
 import type { NodeTouch, SceneNode } from '../../engine';
 
-const HOLD_MS = 300;
+export const HOLD_MS = 300;
 /** How far a finger may slip while it rests. */
 const SLIP = 5;
 

@@ -1,12 +1,11 @@
 // The sky behind the login screens, from the start of the program until the game is entered.
 import { AudioMgr } from '../../api/audio/AudioMgr';
-import { ISync } from '../../api/event/ISync';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
 import { animate, platform, random, type SceneNode, TextLabel } from '../../engine';
 import { WeChatUtils } from '../../sdk/wechat/WeChatUtils';
-import { E_SyncEvent } from '../../shared/enums';
 import { SuspendTip } from '../com/SuspendTip';
+import { askForService } from '../utils/customerService';
 import { GameParamUtils } from '../utils/GameParamUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { coverScreen } from './coverScreen';
@@ -81,7 +80,7 @@ export class WndLoginBg extends PrefabUIWnd {
   private initButtons(): void {
     this.click('shiling', () => WndAgeTip.open());
     this.click('btn_notice', () => showNotices());
-    this.click('btn_message', askForService).active = !GameParamUtils.isHideService;
+    this.click('btn_message', () => askForService() === -1 && SuspendTip.add('请先登陆！')).active = !GameParamUtils.isHideService;
     this.click('btn_clear', clearMiniGame).active = !!platform.miniGame;
   }
 }
@@ -97,13 +96,6 @@ function playStrip(node: SceneNode): void {
   };
   next();
   ITimer.loop(STRIP_MS, node, next);
-}
-
-function askForService(): void {
-  const answer = [0];
-  ISync.dispatch(E_SyncEvent.GameCustomerService, answer);
-  if (answer[0] === 0) SuspendTip.add('客服功能未接入，敬请期待！');
-  if (answer[0] === -1) SuspendTip.add('请先登陆！');
 }
 
 function clearMiniGame(): void {

@@ -1,8 +1,8 @@
 import type { ValueOf } from '../../api/net/kinds';
-import type { CDDeviceTrashArea, CDMansionSkin, CDPlayerSkin } from '../../data/excel';
+import type { CDDeviceTrashArea, CDLimitRankBasic, CDMansionSkin, CDPlayerSkin } from '../../data/excel';
 import type { GameReward } from '../../data/struct';
 import type { CustomerActor, NpcActor, SBIZNpcDialog } from '../../data/struct_business';
-import type { E_BIZVenueType, E_CardPoolType, E_RewardType } from '../../shared/enums';
+import type { E_BIZVenueType, E_CardPoolType, E_RewardType, E_WndGameStrategy } from '../../shared/enums';
 import type { PlayerSummary } from '../../shared/protocols/gameServer/common';
 import { Page } from './Page';
 
@@ -39,8 +39,8 @@ export const pages = {
   serviceArrange: new Page<[customer: CustomerActor]>(),
   /** What the idle battle has earned. */
   afkReward: new Page<[earned: GameReward]>(),
-  /** WndHeroUpgradeMain: the hero, the heroes to leaf through, the tab, and whether it is only a look. */
-  hero: new Page<[heroId: number, heroIds: number[], tab: number, isPreview: boolean]>(),
+  /** WndHeroUpgradeMain: the hero, the heroes to leaf through, his place among them, and whether it is only a look. */
+  hero: new Page<[heroId: number, heroIds: number[], index: number, isPreview: boolean]>(),
   /** WndMainTask, for when nobody leads the player through the main quests. */
   mainTask: new Page<[]>(),
   /** WndHeroShareMain */
@@ -64,14 +64,45 @@ export const pages = {
   playerSkin: new Page<[row: CDPlayerSkin]>(),
   /** WndMansionSkinUnlockTip */
   mansionSkin: new Page<[row: CDMansionSkin, isPreview: boolean]>(),
+  /** WndSubscribe, the messages that the mini-game platform can send. */
+  subscribe: new Page<[]>(),
   /** WndPlayerInfo */
   player: new Page<[player: OtherPlayer]>(),
+  /** WndVenueOverview: the tab, and the extension that it shows first. */
+  venueOverview: new Page<[tab: number, extension: number]>(),
   /** WndCleanTrash */
   cleanTrash: new Page<[area: CDDeviceTrashArea]>(),
   // What the special guests before the mansion offer: WndNpcAmlGift (null when she isn't there), WndNpcAml and WndNpcAdDialog.
   npcAmlGift: new Page<[npc: NpcActor | null]>(),
   npcAml: new Page<[npc: NpcActor]>(),
   npcOffer: new Page<[offer: SBIZNpcDialog, npcId: number]>(),
+  // Where the buttons over the mansion lead, if nothing else has named it above.
+  activities: new Page<[]>(), // WndActivityEntrance
+  backpack: new Page<[]>(), // WndBackPack
+  campaign: new Page<[mode: number]>(), // WndGameMain
+  challengeTop: new Page<[sprint: CDLimitRankBasic | null]>(), // WndChallengeTop
+  chat: new Page<[]>(), // WndChatMain
+  collect: new Page<[]>(), // WndCollect
+  dailySign: new Page<[byButton: boolean]>(), // WndDailySign
+  firstCharge: new Page<[]>(), // WndFirstCharge
+  friends: new Page<[]>(), // WndFriendMain
+  functionPreview: new Page<[]>(), // WndFunctionPreview
+  gameZone: new Page<[]>(), // WndGameZone
+  groupShare: new Page<[]>(), // WndGroupShare
+  guild: new Page<[]>(), // WndGuildMain, or the search for a guild
+  inviteFriends: new Page<[]>(), // WndFriendInvitingGift
+  limitGift: new Page<[]>(), // WndLimitGiftPermanent
+  mail: new Page<[]>(), // WndMailMain
+  mansionSkinSale: new Page<[skinId: number]>(), // WndMansionSkinSale
+  messages: new Page<[]>(), // WndMessageMain
+  piggyBank: new Page<[]>(), // WndPiggyBank
+  playerSkinSale: new Page<[skinId: number]>(), // WndPlayerSkinBuy
+  profit: new Page<[]>(), // WndProfitMain
+  ranking: new Page<[]>(), // WndRankMain
+  settings: new Page<[]>(), // WndSettingMain
+  sevenDayLogin: new Page<[]>(), // WndSevenDayLogin
+  strategy: new Page<[tab?: E_WndGameStrategy]>(), // WndGameStrategy
+  venueProfit: new Page<[venue: E_BIZVenueType]>(), // WndVenueProfit
   /** WndStreet */
   street: new Page<[]>(),
   /** WndStreetBuildingInside */

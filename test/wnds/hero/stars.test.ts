@@ -6,6 +6,8 @@ import { RichText, type SceneNode, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
 import { E_HeroConfigId, E_ResId, E_WeaponType } from '../../../src/shared/enums';
+import { CEPlayerLevel } from '../../../src/shared/excel_extend/player';
+import { WndPlayerLevelLess } from '../../../src/wnds/com/WndPlayerLevelLess';
 import { battleSkillText } from '../../../src/wnds/hero/heroSkills';
 import { choosePieces, usablePieces } from '../../../src/wnds/hero/pieceChoice';
 import { listedResonances, resonanceOf } from '../../../src/wnds/hero/resonances';
@@ -61,6 +63,34 @@ test('steps lead from small star to small star, and once to the next star', asyn
   expect(wnd.need('rise_star_box').x).toBe(0);
   expect([E_ResId.CampPiece1, piece(SunWuKong), piece(CaoCao)].map((id) => MyServer.sdPlayer.getRes(id))).toEqual([0, 143, 180]);
   expect(WndMgr.getWindowsByClass(WndHeroUpgradeSuccess)).toBeTruthy();
+});
+
+test('a tap raises a chief fighter by a level, a long press by many at once, as far as the player has come', async () => {
+  const max = CEPlayerLevel.getConfig(MyServer.sdPlayer.getRes(E_ResId.Experience))?.heroLevelMax ?? 0;
+  await give((role) => {
+    for (const id of [E_ResId.Book, E_ResId.Coin, E_ResId.MeteoricIron]) role.putRes(id, 10_000_000);
+    Object.assign(role.heroMgr.getHero(SunWuKong) ?? {}, { level: max - 8 });
+  });
+  const level = (): number => MyServer.sdPlayer.heroMgr.getHero(SunWuKong)?.level ?? 0;
+  const wnd = WndHeroUpgradeMain.open(SunWuKong, [SunWuKong], 0);
+  await t.run(300);
+  const button = wnd.need('btn_level_up');
+  t.tap(button);
+  await t.run(100);
+  expect(level()).toBe(max - 7);
+  const call = vi.spyOn(MyServer.wsClient ?? expect.fail(), 'callApi');
+  const { x, y } = button.toWorld({ x: 0, y: 0 });
+  t.touch('start', x, y);
+  await t.run(700);
+  expect([level(), Number(textOf(wnd.need('level_label'))) > max - 7]).toEqual([max - 7, true]);
+  t.touch('end', x, y);
+  await t.run(100);
+  expect([level() > max - 6, call.mock.calls.length]).toEqual([true, 1]);
+  call.mockRestore();
+  await give((role) => Object.assign(role.heroMgr.getHero(SunWuKong) ?? {}, { level: max }));
+  t.tap(button);
+  await t.run(100);
+  expect(WndMgr.getWindowsByClass(WndPlayerLevelLess)).toBeTruthy();
 });
 
 test('pieces that nobody needs pay first', async () => {

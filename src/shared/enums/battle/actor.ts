@@ -32,6 +32,14 @@ export enum E_Camp {
   EnumCount = 3,
 }
 
+/** Bits of a search for the actors of one side. */
+export enum E_CampMask {
+  Player = 1,
+  Hero = 2,
+  Summoned = 4,
+  All = 7,
+}
+
 /** Compared by order: above MayBeDead an actor is no longer found by searches. */
 export enum E_ActorDeadType {
   UnDead = 0, // only here an actor can be hurt or healed

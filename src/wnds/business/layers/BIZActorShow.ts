@@ -7,14 +7,7 @@ import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import type { CustomerActor, SBIZActor, VenueActor } from '../../../data/struct_business';
 import { Prefab, SceneNode } from '../../../engine';
-import {
-  E_BIZActorShowType,
-  E_BIZConfig,
-  E_BIZMoveDirX,
-  E_BIZVenueType,
-  E_BIZWorldEvent,
-  E_BIZZIndex,
-} from '../../../shared/enums';
+import { E_BIZActorShowType, E_BIZConfig, E_BIZMoveDirX, E_BIZVenueType, E_BIZWorldEvent, E_BIZZIndex } from '../../../shared/enums';
 import { BIZVisitor } from '../data/mansion/BIZVisitor';
 import { chooseAction } from './actorActions';
 import { findArt } from './actorArt';

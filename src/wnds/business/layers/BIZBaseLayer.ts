@@ -1,10 +1,10 @@
 // The scene of a venue: its map, the people in it and what hangs over their heads. It is the venue's view node, so moving and
 // scaling it moves and scales the view. `init` builds it, once the layer stands in its screen.
 import { IAsync } from '../../../api/event/IAsync';
+import { MathUtils } from '../../../api/math/MathUtils';
 import { MyImage } from '../../../api/nodes/MyImage';
 import { MyNode } from '../../../api/nodes/MyNode';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
-import { MathUtils } from '../../../api/math/MathUtils';
 import { HashMap } from '../../../api/struct/HashMap';
 import { ITimer } from '../../../api/timer/ITimer';
 import type { SBIZActor, VenueActor, VisitorActor } from '../../../data/struct_business';

@@ -5,8 +5,8 @@ import { ITimer } from '../../../api/timer/ITimer';
 import type { VenueActor } from '../../../data/struct_business';
 import { Color, Drawing } from '../../../engine';
 import { E_BIZConfig } from '../../../shared/enums';
-import { businessHooks } from '../data/businessHooks';
 import { BIZPathFind } from '../data/BIZPathFind';
+import { businessHooks } from '../data/businessHooks';
 
 const SQUARES = new Color(255, 0, 0, 100);
 const DIAMONDS = new Color(0, 0, 255, 100);

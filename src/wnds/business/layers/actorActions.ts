@@ -57,7 +57,8 @@ export function chooseAction(actor: SBIZActor, figure: Skeleton): Readonly<typeo
   if (customer) action.name = ofCustomer(actor as CustomerActor, figure);
   else if (hero) action.name = ofHero(actor as HeroActor);
   else if (npc) action.name = ofNpc(actor as NpcActor, figure);
-  else action.name = actor.plotCustomer ? (isStopped(actor) || !actor.moveInfo.pfDistance?.getPath() ? Idle : Strolling) : showConfig.action;
+  else
+    action.name = actor.plotCustomer ? (isStopped(actor) || !actor.moveInfo.pfDistance?.getPath() ? Idle : Strolling) : showConfig.action;
   return action;
 }
 
@@ -97,7 +98,8 @@ function ofNpc({ npc, moveInfo, world }: NpcActor, figure: Skeleton): string {
     return 'Attack1';
   }
   if (xiaoLiZi) {
-    if (!npc.clickDone) return (npc.standInQueen && moveInfo.moveStatus !== E_BIZMoveStatus.Move) || npc.clickTimeInterval > 0 ? 'Stand' : 'Walk';
+    if (!npc.clickDone)
+      return (npc.standInQueen && moveInfo.moveStatus !== E_BIZMoveStatus.Move) || npc.clickTimeInterval > 0 ? 'Stand' : 'Walk';
     if (mainState === NPCLeaveState) return 'Walk';
     return !mainState || npc.stopStandTime > 0 ? 'Stand2' : 'Walk2';
   }

@@ -1,9 +1,10 @@
 // Where the figures of the business world lie, by the kind of the actor.
+
+import { MathUtils } from '../../../api/math/MathUtils';
 import { Skeleton } from '../../../api/nodes/ani/Skeleton';
 import type { SBIZActor, SBIZActorShowConfig } from '../../../data/struct_business';
 import { E_BIZActorMainType, E_BIZActorShowType, E_BIZZIndex, E_VisitorType } from '../../../shared/enums';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { MathUtils } from '../../../api/math/MathUtils';
 
 const { Visitor, Customer, PlotCustomer, Npc, Hero, Independent, Device, Door } = E_BIZActorMainType;
 const UNSEEN: readonly number[] = [Independent, Device, Door];

@@ -36,7 +36,8 @@ function showIncome(bubble: SceneNode, actor: HeroActor): void {
   const show = (): void => {
     const at = turn % Math.max(earned.size(), 1);
     const resId = earned.getKeys()[at];
-    if (resId) fill(bubble, { icon: GameIconUtils.getResIcon(E_RewardType.Res, resId), num: StringUtils.getBigNumberShow(earned.getValues()[at]) });
+    if (resId)
+      fill(bubble, { icon: GameIconUtils.getResIcon(E_RewardType.Res, resId), num: StringUtils.getBigNumberShow(earned.getValues()[at]) });
   };
   /** By its scale, since its place over the head decides whether it is active. */
   const hide = (): void => {

@@ -27,7 +27,14 @@ export class BIZShowVisitor {
     prefabNode.anchorY = 0;
     prefabNode.y += VisitorFlyHeight;
     const { by, seconds } = HOVER;
-    animate(prefabNode, [{ by: { y: -by }, in: seconds }, { by: { y: by }, in: seconds }], { times: Infinity });
+    animate(
+      prefabNode,
+      [
+        { by: { y: -by }, in: seconds },
+        { by: { y: by }, in: seconds },
+      ],
+      { times: Infinity },
+    );
     for (const eye of prefabNode.children.filter(({ name }) => name.startsWith('eye'))) blink(eye);
     const fire = prefabNode.child('fire');
     if (fire) burn(fire);
@@ -85,7 +92,14 @@ function burn(fire: SceneNode): void {
     shown = 1 - shown;
     showOnly(fire, shown);
   });
-  animate(fire, [{ by: { scaleX: 0.1 }, in: 0.3 }, { by: { scaleX: -0.1 }, in: 0.3 }], { times: Infinity });
+  animate(
+    fire,
+    [
+      { by: { scaleX: 0.1 }, in: 0.3 },
+      { by: { scaleX: -0.1 }, in: 0.3 },
+    ],
+    { times: Infinity },
+  );
 }
 
 function showOnly(node: SceneNode, index: number): void {

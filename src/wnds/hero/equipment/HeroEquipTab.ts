@@ -127,6 +127,7 @@ export class HeroEquipTab {
     WndHeroEquipOnOff.open(this.heroId(), equipId, cell, [...worn, ...this.list.equips.map(({ id }) => id)]);
     HeroEquipUtils.equipmentClickTime.put(equipId, ITimer.getServerTime());
     HeroEquipUtils.saveEquipmentClickTime();
+    this.list.show();
   }
 }
 

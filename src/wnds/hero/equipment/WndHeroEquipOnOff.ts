@@ -5,7 +5,7 @@ import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { CDEquipQuality } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { type HeroEquip, HeroEquipMgr } from '../../../data/struct';
-import { Layout, type SceneNode } from '../../../engine';
+import { animate, Layout, type SceneNode, stopMotions } from '../../../engine';
 import { E_TaskType, EquipPartDefName } from '../../../shared/enums';
 import { SuspendTip } from '../../com/SuspendTip';
 import { fill } from '../../kit/fill';
@@ -32,6 +32,7 @@ export class WndHeroEquipOnOff extends PrefabUIWnd {
   private others: readonly number[] = [];
   private tellClosed = (): void => {};
   private told = (): void => {};
+  private isDrawn = false;
 
   /** `others`: the pieces that can be leafed through when it is strengthened. */
   override init(heroId: number, equipId: number, clickNode: SceneNode | null = null, others: readonly number[] = [equipId]): void {
@@ -61,8 +62,12 @@ export class WndHeroEquipOnOff extends PrefabUIWnd {
     const wornId = MyServer.sdPlayer.heroMgr.getHero(this.heroId)?.getEquip(equip.basicConfig?.part ?? 0) ?? 0;
     const worn = wornId === equip.id ? null : HeroEquipUtils.getEquip(wornId);
     this.drawPanel(main, equip);
-    other.active = !!worn;
-    if (worn) this.drawPanel(other, worn);
+    if (worn) {
+      other.active = true;
+      this.drawPanel(other, worn);
+    } else if (this.isDrawn && other.active) this.fold(other);
+    else other.active = false;
+    this.isDrawn = true;
     this.place();
   }
 
@@ -96,8 +101,19 @@ export class WndHeroEquipOnOff extends PrefabUIWnd {
     this.told();
   }
 
+  /** Without the piece beside it the other one stays open. */
   private async takeOff(equipId: number): Promise<void> {
-    if (await ask('hero/equip/HeroEquipTakeOff', { equipId })) this.close();
+    if ((await ask('hero/equip/HeroEquipTakeOff', { equipId })) && equipId === this.equipId) this.close();
+  }
+
+  private fold(panel: SceneNode): void {
+    stopMotions(panel);
+    animate(panel, [
+      { to: { scaleX: 0, opacity: 32 }, in: 0.36 },
+      { set: { scaleX: 1, opacity: 255 } },
+      () => (panel.active = false),
+      this.place,
+    ]);
   }
 
   /** Two panels stand in the middle, a worn piece hangs from above, any other one lies above its cell. */

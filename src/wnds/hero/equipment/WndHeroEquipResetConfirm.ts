@@ -11,7 +11,8 @@ export class WndHeroEquipResetConfirm extends PrefabUIWnd {
   override init({ id: equipId, basicConfig, level }: HeroEquip): void {
     this.loadUIPrefab('ui/hero/equip/wnd_hero_equip_reset_confirm', () => {
       const spent = CEEquipLevel.needRes.get(basicConfig?.color)?.get(level);
-      showRewards(this.need('res_list'), rewardsOf(spent?.getKeys() ?? [], spent?.getValues() ?? []), { scale: 0.9 });
+      const back = rewardsOf(spent?.getKeys() ?? [], spent?.getValues() ?? []).filter(([, , count]) => count > 0);
+      showRewards(this.need('res_list'), back, { scale: 0.9 });
       this.click('btn_cancel', () => this.close());
       this.click('btn_confirm', async () => {
         if (await claim('hero/equip/HeroEquipReset', { equipId })) this.close();

@@ -60,19 +60,21 @@ test.each([
   expect(outcome(watched)).toEqual(result);
 });
 
-/** Picks the first offer at each level. */
-function pickSkills(world: SBDWorld): () => void {
+/** Runs in circles to gather orbs until the boss comes, and picks a hero or the first skill at each level. */
+function play(world: SBDWorld): () => void {
   const { LevelUp } = E_BattleSkillSelType;
   let isDue = false;
   world.on(E_BDWorldEvent.SelectSkill, world, () => {
     isDue = true;
   });
   return () => {
-    if (!isDue || !world.bossBattle?.levelupRes) return;
+    const { ctrlPlayer, bossBattle } = world;
+    if (ctrlPlayer) Object.assign(ctrlPlayer.player, { inTouch: !bossBattle?.bossExist, touchAngle: world.gameTime / 10 });
+    if (!isDue || !bossBattle?.levelupRes) return;
     isDue = false;
     const offers = getBattleSelectList(world, LevelUp);
-    world.dispatch(E_BDWorldEvent.SelectSkillProcess, offers[0], LevelUp);
-    world.bossBattle.levelupRes.skillSelectIndex++;
+    world.dispatch(E_BDWorldEvent.SelectSkillProcess, offers.find(({ hero }) => hero) ?? offers[0], LevelUp);
+    bossBattle.levelupRes.skillSelectIndex++;
     BDLevelupRes.resetLevelConfig(world);
     world.dispatch(E_BDWorldEvent.SelectSkillDone, LevelUp);
     for (const offer of offers) offer.destroy();
@@ -96,25 +98,33 @@ function progress({ bossBattle, battleSkill, ctrlPlayer, gameTime, ...world }: S
 
 test('a battle that was left goes on from its last wave, and to the same end', () => {
   LocalStorage.init();
-  const place = { chapterId: 1, bossLevel: 1, battleConfigId: 1 };
-  const first = start(E_BattleType.Tower, place);
+  /** With energy for some picks. */
+  const climb = (): SBDWorld => {
+    const world = start(E_BattleType.Tower, { chapterId: 1, bossLevel: 1, battleConfigId: 1 });
+    if (world.bossBattle?.levelupRes) world.bossBattle.levelupRes.energy = 200;
+    return world;
+  };
+  const whole = climb();
+  finish(whole, play(whole));
+  const { battleCompleteState } = whole;
+  BDWorld.destroy(whole);
+
+  const first = climb();
   BDRecord.init(first);
-  const pick = pickSkills(first);
-  while ((first.bossBattle?.monsterIndex ?? 0) < 2) {
+  const act = play(first);
+  while ((first.bossBattle?.monsterIndex ?? 0) < 3) {
     runFrame(first);
-    pick();
+    act();
   }
   const left = progress(first);
-  expect(left).toMatchObject({ monsterIndex: 2, generateIndex: 0 });
-  finish(first, pick);
-  const { battleCompleteState } = first;
   BDWorld.destroy(first);
+  expect(left).toMatchObject({ monsterIndex: 3, heroes: [expect.any(Number)], skills: [expect.anything(), expect.anything()] });
 
   const goOn = (): unknown => {
-    const world = start(E_BattleType.Tower, place);
+    const world = climb();
     BDRecord.readBossBattleRecord(world);
     expect(progress(world)).toEqual(left);
-    finish(world, pickSkills(world));
+    finish(world, play(world));
     const result = outcome(world);
     BDWorld.destroy(world);
     return result;

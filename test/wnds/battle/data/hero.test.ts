@@ -17,6 +17,7 @@ import { chooseTarget } from '../../../../src/wnds/battle/data/actors/fighters';
 import { BDSkill } from '../../../../src/wnds/battle/data/skill/BDSkill';
 import { hit } from '../../../../src/wnds/battle/data/utils/effects';
 import { onHpLoss } from '../../../../src/wnds/battle/data/utils/heroes';
+import { towards } from '../../../../src/wnds/battle/data/utils/paths';
 import { addMonster, run, runFrame, startTeamBattle } from '../../../support/battle';
 import { fixturePlayer } from '../../../support/player';
 
@@ -191,4 +192,35 @@ test('in a formation the heroes keep the seats of their team, and step out only 
   monster.x += 300;
   run(world, 1000);
   expect(away()).toBe(E_BattleConfig.HeroHoldTheLineFollow_9);
+});
+
+test('in a ring around the player each hero keeps to his sector, and walks with him', () => {
+  const { world, player } = fight([SunWuKong]);
+  world.heroMgr.heroHoldTheLine = true;
+  E_BattleConfig.HeroHoldTheLineInRing = 1;
+  // The second sector reaches from 346.8 to 73.2 degrees.
+  const hero = BDHero.create(world, ownerOf([CaoCao]).heroMgr.getHero(CaoCao));
+  if (!hero) throw new Error('no hero');
+  const placeFor = (degrees: number): number => {
+    Object.assign(hero, towards(player, degrees, 90));
+    runFrame(world);
+    const { x, y } = hero.hero.formationPos ?? player;
+    return Math.round((Math.atan2(y, x) * 180) / Math.PI + 360) % 360;
+  };
+  expect([placeFor(200), placeFor(350), placeFor(30)]).toEqual([73, 350, 29]);
+  player.x += 400;
+  run(world, 4000);
+  expect(BDActor.getActorDistance(hero)).toBeLessThan(2 * E_BattleConfig.HeroHoldTheLineDistance);
+  E_BattleConfig.HeroHoldTheLineInRing = 0;
+});
+
+test('two teams fight until one player has fallen, and the same way each time', () => {
+  const duel = (): unknown[] => {
+    const world = startTeamBattle(E_BattleType.Arena, [ownerOf([SunWuKong, FanGao]), ownerOf([CaoCao, ChangE])]);
+    while (!world.battleCompleteState && world.gameTime < 300_000) run(world, 1000);
+    return [world.gameTime, world.battleCompleteState, ...world.getCampPlayerValues().map(({ living }) => living.hp)];
+  };
+  const [time, state, ...hp] = duel();
+  expect([state !== 0, hp.filter((one) => one === 0).length]).toEqual([true, 1]);
+  expect(duel()).toEqual([time, state, ...hp]);
 });

@@ -7,9 +7,10 @@ import {
   E_BattleSkillType,
   E_BattleType,
   E_BDWorldEvent,
+  E_CampMask,
   E_TalentSkill,
 } from '../../../../src/shared/enums';
-import { BDPlayer, E_CampMask } from '../../../../src/wnds/battle/data/actors/BDPlayer';
+import { BDPlayer } from '../../../../src/wnds/battle/data/actors/BDPlayer';
 import { safestSector } from '../../../../src/wnds/battle/data/actors/playerMove';
 import { hit } from '../../../../src/wnds/battle/data/utils/effects';
 import { addMonster, addPlayer, run, startBattle, startTeamBattle } from '../../../support/battle';

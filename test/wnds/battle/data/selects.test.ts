@@ -5,11 +5,12 @@ import {
   type HeroActor,
   type PlayerActor,
   SBDBattleSkill20000,
+  SBDBattleSkill140000,
   SBDBattleSkill220000,
   SBDLevelupRes,
   type SBDWorld,
 } from '../../../../src/data/struct_battle';
-import { E_BattleSkillType, E_BattleType, E_BDWorldEvent, E_HeroConfigId } from '../../../../src/shared/enums';
+import { E_BattleSkillType, E_BattleType, E_BDWorldEvent, E_HeroConfigId, E_NumDepth } from '../../../../src/shared/enums';
 import { BDHero } from '../../../../src/wnds/battle/data/actors/BDHero';
 import { BDSelectSkill } from '../../../../src/wnds/battle/data/skill/BDSelectSkill';
 import { battleSkill } from '../../../../src/wnds/battle/data/skill/selects/battleSkill';
@@ -122,6 +123,16 @@ test('a family climbs all rows on its way; a breakthrough that stands alone come
   expect(console.error).toHaveBeenLastCalledWith('battle skill belong id error with id = 130000.');
   pick(990001);
   expect(console.error).toHaveBeenLastCalledWith('unknown battle skill family = 990000.');
+});
+
+test('who listens to the size of a skill only after its pick hears of it all the same', () => {
+  const { world } = fight();
+  const sized = battleSkill(990000, () => SBDBattleSkill140000, { reached: row({ moveSpeedRatio: whole }) });
+  sized.init(world, CDBattleSkill.getData(990001) as CDBattleSkill);
+  const heard: number[] = [];
+  sized.of(world)?.moveSpeedRatio.addReceiver(E_NumDepth.Final, (size) => void heard.push(size), null, 0, false);
+  run(world, 20);
+  expect(heard).toEqual([100]);
 });
 
 test('an earned release needs no MP, and is spent by the question', () => {

@@ -2,7 +2,7 @@
 import { CDEquipRandomSkill } from '../../../../data/excel';
 import type { Player } from '../../../../data/struct';
 import { type HeroActor, type PlayerActor, type SBDActor, SBDHeroEquipSkillPs } from '../../../../data/struct_battle';
-import { E_NumDepth, E_PlayerPropertyId } from '../../../../shared/enums';
+import { E_CampMask, E_NumDepth, E_PlayerPropertyId } from '../../../../shared/enums';
 import { CEEquipRandomSkill } from '../../../../shared/excel_extend/equipment';
 import { BDWorld } from '../BDWorld';
 import { BDAddBuff } from '../buff/BDAddBuff';
@@ -13,7 +13,7 @@ import { heal } from '../utils/effects';
 import { rate } from '../utils/params';
 import { Bonus } from '../utils/stats';
 import { BDHero } from './BDHero';
-import { BDPlayer, E_CampMask } from './BDPlayer';
+import { BDPlayer } from './BDPlayer';
 
 interface Wearer {
   readonly hero: HeroActor;

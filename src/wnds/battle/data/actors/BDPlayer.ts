@@ -14,6 +14,7 @@ import {
   E_BattleType,
   E_BDWorldEvent,
   E_Camp,
+  E_CampMask,
   E_MonsterType,
   E_NormalAttackType,
   E_NumDepth,
@@ -45,14 +46,6 @@ const DUEL_REACH = 100;
 
 /** Sums of attack power by side and mask, as of a frame. */
 const campPowers = new WeakMap<SBDWorld, { frame: number; sums: Map<number, number> }>();
-
-/** Bits of a search for the actors of one side. */
-export enum E_CampMask {
-  Player = 1,
-  Hero = 2,
-  Summoned = 4,
-  All = 7,
-}
 
 export class BDPlayer {
   static create(world: SBDWorld, configId: number, campIndex: number, owner: Player): PlayerActor | null {

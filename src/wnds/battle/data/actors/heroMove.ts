@@ -1,7 +1,7 @@
 // Where heroes belong: around their player, on fixed places around him that they hold, or on places of the map that they defend.
 import { MathUtils } from '../../../../api/math/MathUtils';
 import type { HeroActor, PlayerActor, SBDWorld } from '../../../../data/struct_battle';
-import { E_BattleConfig, E_BattleMode, HERO_HAVE_HP } from '../../../../shared/enums';
+import { E_BattleConfig, E_BattleMode, E_CampMask, HERO_HAVE_HP } from '../../../../shared/enums';
 import { BDWorld } from '../BDWorld';
 import { teamOf } from '../bossSetUp';
 import { BDBattleCoverMode } from '../utils/BDBattleCoverMode';
@@ -11,7 +11,7 @@ import { search, widen } from '../utils/search';
 import { BDActor } from './BDActor';
 import { BDHero } from './BDHero';
 import { BDMove } from './BDMove';
-import { BDPlayer, E_CampMask } from './BDPlayer';
+import { BDPlayer } from './BDPlayer';
 import { aimAt, chooseTarget, closeIn, enoughTargets, giveWay, lookAround, shouldGoBack } from './fighters';
 
 type Point = { readonly x: number; readonly y: number };

@@ -2,8 +2,15 @@
 // order in which they are read here.
 import type { DPNum } from '../../../../api/struct/DPNum';
 import type { MonsterActor, PlayerActor, SBDActor, SBDChapterBuff, SBDWorld } from '../../../../data/struct_battle';
-import { E_ActorDeadType, E_BattleSkillType, E_BDWorldEvent, E_Camp, E_ChapterBuffType, E_NumDepth } from '../../../../shared/enums';
-import { E_CampMask } from '../actors/BDPlayer';
+import {
+  E_ActorDeadType,
+  E_BattleSkillType,
+  E_BDWorldEvent,
+  E_Camp,
+  E_CampMask,
+  E_ChapterBuffType,
+  E_NumDepth,
+} from '../../../../shared/enums';
 import { BDBlood } from '../actors/time_effect/BDBlood';
 import { BDFrost, BDVertigo } from '../actors/time_effect/timedStates';
 import { BDWorld } from '../BDWorld';

@@ -1,10 +1,10 @@
 // Talents of a player that help his heroes during a boss battle: from time to time, or with each level of the battle.
 import type { Player } from '../../../../data/struct';
 import type { HeroActor, PlayerActor, SBDWorld } from '../../../../data/struct_battle';
-import { E_BDWorldEvent, E_NumDepth, E_TalentSkill, HERO_HAVE_HP } from '../../../../shared/enums';
+import { E_BDWorldEvent, E_CampMask, E_NumDepth, E_TalentSkill, HERO_HAVE_HP } from '../../../../shared/enums';
 import { SDPlayer } from '../../../../shared/server_data/SDPlayer';
 import { BDHero } from '../actors/BDHero';
-import { BDPlayer, E_CampMask } from '../actors/BDPlayer';
+import { BDPlayer } from '../actors/BDPlayer';
 import { heal } from '../utils/effects';
 import { rate } from '../utils/params';
 

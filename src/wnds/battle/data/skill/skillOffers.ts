@@ -3,13 +3,13 @@
 import { HashMap } from '../../../../api/struct/HashMap';
 import { SortUtils } from '../../../../api/utils/SortUtils';
 import { CDBattleSkill, type CDChapterAuto, CDConstant, CDHeroBase } from '../../../../data/excel';
-import { type SBDBattleSkill, SBDBattleSelectSkill, type SBDWorld } from '../../../../data/struct_battle';
+import { SBDBattleSelectSkill, type SBDBattleSkill, type SBDWorld } from '../../../../data/struct_battle';
 import { E_BattleConfig, E_BattleSkillEffectType, E_BattleSkillSelType, TEST_SEL_SKILL_BELONG_ID_LIST } from '../../../../shared/enums';
 import { CEBattleSkill, CEBattleSkillUnlock } from '../../../../shared/excel_extend/battle';
 import { CEChapterAuto } from '../../../../shared/excel_extend/chapter';
 import { BDHero } from '../actors/BDHero';
-import { teamOf } from '../bossSetUp';
 import { BDWorld } from '../BDWorld';
+import { teamOf } from '../bossSetUp';
 import { rate } from '../utils/params';
 
 const { FirstPay, FormationDefense, Dominator } = E_BattleSkillSelType;

@@ -1,11 +1,20 @@
 // What a battle sees and where it ends: view, map border and the arena around a boss.
 import { MathUtils } from '../../../../api/math/MathUtils';
+import { HashMap } from '../../../../api/struct/HashMap';
 import type { SBDActor, SBDWorld } from '../../../../data/struct_battle';
+import { SystemUtils } from '../../../../sdk/SystemUtils';
 import { E_BattleConfig } from '../../../../shared/enums';
 
 type Movable = { x: number; y: number };
 
 export class BDScreen {
+  /** Why the device keeps still when the player is hit. */
+  static readonly vibratePauseMap = new HashMap<string, boolean>();
+
+  static vibrate(): void {
+    if (BDScreen.vibratePauseMap.size() === 0) SystemUtils.vibrateShort();
+  }
+
   /** The bounds within which things are strewn and bounce: those of the map where it is closed, else of the view. */
   static calculateScreenMoveZone(world: SBDWorld): void {
     const { mapEffectMgr: bounds, moveBorderWidth, moveBorderHeight, viewCenterX, viewCenterY, halfViewWidth, halfViewHeight } = world;

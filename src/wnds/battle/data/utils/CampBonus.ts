@@ -1,7 +1,7 @@
 import type { DPNum } from '../../../../api/struct/DPNum';
 import type { SBDActor } from '../../../../data/struct_battle';
-import { E_BDActorEvent, E_BDWorldEvent, E_Camp, type E_NumDepth } from '../../../../shared/enums';
-import { BDPlayer, E_CampMask } from '../actors/BDPlayer';
+import { E_BDActorEvent, E_BDWorldEvent, E_Camp, E_CampMask, type E_NumDepth } from '../../../../shared/enums';
+import { BDPlayer } from '../actors/BDPlayer';
 import { Bonus } from './stats';
 
 export interface CampBonusKind {

@@ -1,9 +1,8 @@
 // Reads the parameters of table rows into the records of skills, in the order in which the fields are named:
 //     row({ count: whole, _1: unread, speed: perStep, powerRate: rate })
 // A long row may stand in several parts.
-import type { DPNum } from '../../../../api/struct/DPNum';
+import { DPNum } from '../../../../api/struct/DPNum';
 import { E_BattleConfig, E_NumDepth } from '../../../../shared/enums';
-import { base } from './stats';
 
 type Convert = (value: number) => number;
 
@@ -41,14 +40,19 @@ export const none = (): void => {};
 /** By how much a radius grows with an area that grows by this share. */
 export const growth = (share: number): number => Math.sqrt(1 + rate(share));
 
-/** Replaces what a table has given to a field, or adds to it. */
+/**
+ * Replaces what a table has given to a field, or adds to it. Who listens to a layered number hears of it at the end of the frame: the
+ * views of a skill begin to listen only after its first row.
+ */
 export function put<S>(skill: S, field: NumberOf<S>, value: number, adds = false): void {
   const number = skill[field] as number | DPNum;
-  if (typeof number === 'number') (skill as Record<PropertyKey, number>)[field] = adds ? number + value : value;
-  else {
-    if (!adds) number.clearSender(E_NumDepth.Config);
-    base(number, value);
+  if (typeof number === 'number') {
+    (skill as Record<PropertyKey, number>)[field] = adds ? number + value : value;
+    return;
   }
+  if (!adds) number.clearSender(E_NumDepth.Config);
+  const sender = number.addSender(E_NumDepth.Config, DPNum.defaultValueSender);
+  if (sender) sender.param = value;
 }
 
 function reader<S>(columns: Columns<S>[], adds: boolean): Apply<S, unknown> {

@@ -85,8 +85,7 @@ export class BIZCustomer_Mansion {
       if (customer.loopAddRes?.stopMove) BIZCustomer_Mansion.stopWalk(actor);
     }
     callOthers(actor);
-    const goOn = (): void => BIZCustomer_Mansion.gotoVenueOrStroll(actor);
-    if (reaches(actor, SETTLED_MS) && BIZInteractEvent.trigger(actor, AfterRecruit, goOn)) BIZCustomer_Mansion.stopWalk(actor);
+    if (reaches(actor, SETTLED_MS)) settle(actor);
   }
 
   /** Back from a hall, or from a stroll: on to the next one, or what comes behind the last. */
@@ -165,10 +164,11 @@ export class BIZCustomer_Mansion {
 
   /** One step of his way. */
   static updateWalk(actor: CustomerActor): void {
-    const { customer, world } = actor;
+    const { customer, world, moveInfo } = actor;
     const walk = customer.mansionWalk;
     if (customer.interactEvent || customer.enterVenueTime > 0) return;
     if (walk.leave && walk.floor === 1 && saysFarewell(actor)) return;
+    if (moveInfo.pfDistance?.getPath()) return;
     const target = walk.getPathInfoValues()[0];
     if (!target) console.error(`出现顾客莫名其妙丢失事件 ${actor.aAName} ${customer.config.id}`);
     else if (!target.reachTime) walkOn(actor, target);
@@ -208,6 +208,12 @@ function enterVenue(actor: CustomerActor): void {
   customer.enterVenue = null;
   customer.enterVenueTime = 0;
   BIZVenue.changeVenue(venue, actor);
+}
+
+/** He may stop for a word, and goes on after it. */
+function settle(actor: CustomerActor): void {
+  const isHeld = BIZInteractEvent.trigger(actor, AfterRecruit, () => BIZCustomer_Mansion.gotoVenueOrStroll(actor));
+  if (isHeld) BIZCustomer_Mansion.stopWalk(actor);
 }
 
 /** Customers whom he knows come because of him, one by one. */
@@ -298,9 +304,8 @@ function saysFarewell(actor: CustomerActor): boolean {
 }
 
 function walkOn(actor: CustomerActor, target: SBIZMansionTargetPos): void {
-  const { customer, world, moveInfo, currVenue } = actor;
+  const { customer, world, currVenue } = actor;
   const walk = customer.mansionWalk;
-  if (moveInfo.pfDistance?.getPath()) return;
   const reach = (): void => {
     target.reachTime = world.gameTime;
   };

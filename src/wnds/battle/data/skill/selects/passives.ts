@@ -14,9 +14,9 @@ import {
   SBDBattleSkill210000,
   SBDBattleSkill220000,
 } from '../../../../../data/struct_battle';
-import { E_BDActorEvent, E_BDWorldEvent } from '../../../../../shared/enums';
+import { E_BDActorEvent, E_BDWorldEvent, E_CampMask } from '../../../../../shared/enums';
 import { BDHero } from '../../actors/BDHero';
-import { BDPlayer, E_CampMask } from '../../actors/BDPlayer';
+import { BDPlayer } from '../../actors/BDPlayer';
 import { ms, rate, row, whole } from '../../utils/params';
 import { battleSkill } from './battleSkill';
 import { statSkill } from './statSkill';

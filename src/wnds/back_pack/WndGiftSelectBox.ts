@@ -1,0 +1,56 @@
+// Lets the player choose from a free-choice gift that he is about to buy.
+import { Button } from '../../api/nodes/button/Button';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { CDFreeSelect } from '../../data/excel';
+import type { SceneNode } from '../../engine';
+import { fill } from '../kit/fill';
+import { type Reward, rewardsOf } from '../kit/rewards';
+import { rows } from '../kit/rows';
+import { GameItemUtils } from '../utils/GameItemUtils';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { textsOf } from './contents';
+
+export class WndGiftSelectBox extends PrefabUIWnd {
+  private index = 0;
+  /** Nothing is marked before the first tap. Entries that are alike are marked together. */
+  private chosenId = 0;
+
+  override init(giftId: number, done: (index: number) => unknown): void {
+    this.loadUIPrefab('ui/activity/gift_select_box', () => this.show(giftId, done));
+  }
+
+  private show(giftId: number, done: (index: number) => unknown): void {
+    const { selectItem = [], selectNum = [], selectType = [] } = CDFreeSelect.getData(giftId) ?? {};
+    const entries = rewardsOf(selectItem, selectNum, selectType);
+    const confirm = (): void => {
+      this.close();
+      done(this.index);
+    };
+    fill(this, { btn_cancel: () => this.close(), btn_confirm: confirm });
+
+    const content = this.need('content_box');
+    const shown = GameItemUtils.setRewardItemDef(content.child('item_all'));
+    shown.active = false;
+    fill(content, { item_name: '自选道具', item_desc: '请从列表中选择需要的道具' });
+
+    const template = GameItemUtils.setRewardItemDef(this.need('list_box/item_all'));
+    const draw = (cell: SceneNode, entry: Reward, i: number): void => {
+      const [kind, id, count] = entry;
+      GameItemUtils.showAllForRewardType(cell, id, count, kind, true);
+      fill(cell, { selected: id === this.chosenId });
+      Button.setDefaultListener(cell, () => {
+        this.index = i;
+        this.chosenId = id;
+        const { name, text } = textsOf(entry);
+        shown.active = true;
+        GameItemUtils.showAllForRewardType(shown, id, count, kind);
+        fill(content, { item_name: name, item_desc: text });
+        list.show();
+      });
+    };
+    const list = rows(this.need('list_box'), 'scroll_view_root', template.name, () => entries, draw, { cellDx: 14, cellDy: 14, paddingLeft: 10, paddingTop: 10 });
+  }
+}
+
+WndMgr.register(WndGiftSelectBox, E_WndPriority.Normal);

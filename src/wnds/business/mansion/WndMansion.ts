@@ -1,0 +1,117 @@
+// The player's home: the mansion with its halls, who walks before it, and the ways to everything else.
+import { AudioMgr } from '../../../api/audio/AudioMgr';
+import { IAsync } from '../../../api/event/IAsync';
+import { Loader } from '../../../api/io/Loader';
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { ITimer } from '../../../api/timer/ITimer';
+import { MyServer } from '../../../data/MyServer';
+import type { SBIZWorld } from '../../../data/struct_business';
+import type { SceneNode } from '../../../engine';
+import { ProtoRpcTracker } from '../../../proto/ProtoRpcTracker';
+import { tellSDK } from '../../../sdk/events';
+import { E_BIZConfig, E_BIZVenueType, E_BIZWndZIndex, E_BIZWorldEvent, E_SDKEvent } from '../../../shared/enums';
+import { pages } from '../../utils/pages';
+import { BIZCamera } from '../common/BIZCamera';
+import { BIZUILayer } from '../hud/BIZUILayer';
+import { BIZLayer } from '../layers/BIZLayer';
+import { EVENT_BIZ_MAP_LOAD_COMPLETE } from '../layers/BIZMap';
+import { BusinessScreen } from '../layers/BusinessScreen';
+import { sceneHooks } from '../layers/sceneHooks';
+import { Arrivals } from './arrivals';
+import { Doors } from './doors';
+import { homeChecks } from './homeChecks';
+import { hearCustomersComing, helpRecruitLesson, pointAtVisitors } from './lessons';
+import { flyVitality } from './vitality';
+
+const { Mansion } = E_BIZVenueType;
+/** The view begins so far above the lower edge: on the ground floor. */
+const GROUND_DY = 220;
+const CHECKS_AFTER_MS = 200;
+const ARRIVALS_AFTER_MS = 2000;
+/** A screen that covers the mansion waits for it so long. */
+const COVER_MS = 5000;
+const LIGHT_MS = 1200;
+
+export class WndMansion extends BusinessScreen {
+  override fullScreen = true;
+  /** The map is there and dressed, or will not come. */
+  initMansionEffectDone = false;
+  private scenery = (): number => 0;
+
+  override init(): void {
+    const { playerId } = MyServer.sdPlayer;
+    AudioMgr.pushMusic('WndMansion', 'BGM_home', true);
+    const newRole = `new_create_role_${playerId}`;
+    if (Loader.getLocalStorage(newRole)) tellSDK(E_SDKEvent.SDK_CreateRole, () => Loader.clearLocalStorage(newRole));
+
+    const venue = this.venueOf(Mansion);
+    this.showVenue(venue, new BIZLayer(venue), () => new BIZUILayer());
+    const { scene } = this;
+    scene.y = (venue.height - WndMgr.sh) / 2 - GROUND_DY;
+    BIZCamera.clampInView(venue);
+    const doors = new Doors(venue, scene);
+    IAsync.on(EVENT_BIZ_MAP_LOAD_COMPLETE, this, (venueType, map) => {
+      if (venueType !== Mansion) return false;
+      if (map) ITimer.frameOnce(1, this, () => this.dress(map, doors));
+      else this.initMansionEffectDone = true;
+      return true;
+    });
+
+    hearCustomersComing(this);
+    flyVitality(scene);
+    announceCustomers(this, venue.world);
+    pointAtVisitors(scene, doors);
+    ITimer.once(CHECKS_AFTER_MS, this, () => homeChecks.run());
+    const arrivals = new Arrivals(venue, scene);
+    ITimer.once(ARRIVALS_AFTER_MS, this, () => {
+      NodeUtils.wantToCleanImageRes(true);
+      ITimer.frameLoop(1, this, () => arrivals.update());
+    });
+    tellSDK(E_SDKEvent.SDK_SetRoleInfo, false);
+  }
+
+  private dress(map: SceneNode, doors: Doors): void {
+    doors.find(map);
+    helpRecruitLesson(this, this.scene, this.layers[E_BIZWndZIndex.UI], map);
+    this.scenery = sceneHooks.dressMansion(map, this);
+    this.initMansionEffectDone = true;
+  }
+
+  /** Closes the window over the mansion as soon as that can be seen. */
+  static waitToOpen(cover: { close(): void }): void {
+    const since = ITimer.getFrameTime();
+    const look = (): void => {
+      const mansion = WndMgr.getWindowsByClass(WndMansion);
+      const isReady = !!mansion?.initMansionEffectDone && mansion.scenery() <= 0;
+      if (isReady || ITimer.getFrameTime() - since >= COVER_MS) cover.close();
+    };
+    ITimer.frameLoop(1, cover, look);
+  }
+
+  /** Brings the player home, and then goes on. */
+  static tryToReturn(then: () => unknown): void {
+    WndMansion.open();
+    then();
+  }
+}
+
+WndMgr.register(WndMansion, E_WndPriority.Normal);
+
+/** New kinds of customers are presented one after the other, the latest first, and not while a new device has its moment. */
+function announceCustomers(screen: WndMansion, world: SBIZWorld): void {
+  const { eventMgr } = world.customerMgr;
+  let holdUntil = 0;
+  const hold = (ms = LIGHT_MS): void => void (holdUntil = world.gameTime + ms + 2 * E_BIZConfig.WORLD_DT);
+  for (const event of [E_BIZWorldEvent.UnlockDeviceLight, E_BIZWorldEvent.UnlockStreetBuildingLight]) world.on(event, screen, hold);
+  const tell = (): void => {
+    const newest = eventMgr.getNewUnlockKeys().at(-1);
+    if (!newest) ITimer.clear(screen, tell);
+    else if (!ProtoRpcTracker.isNetReqDoing() && world.gameTime >= holdUntil) {
+      eventMgr.removeNewUnlock(newest);
+      pages.customer.open(newest, false);
+    }
+  };
+  world.on(E_BIZWorldEvent.CustomerUnlockNew, screen, () => void ITimer.frameLoop(1, screen, tell));
+}

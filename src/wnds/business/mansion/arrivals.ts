@@ -1,0 +1,124 @@
+// Who comes into the mansion because the player has won or may win him: customers that he is owed, and heroes who could join
+// him. They come one after the other.
+import { IAsync } from '../../../api/event/IAsync';
+import { MathUtils } from '../../../api/math/MathUtils';
+import { ITimer } from '../../../api/timer/ITimer';
+import { MyServer } from '../../../data/MyServer';
+import { HeroMgr } from '../../../data/struct';
+import type { HeroActor, VenueActor } from '../../../data/struct_business';
+import {
+  E_AsyncEvent,
+  E_BIZCustomerCreateFrom,
+  E_BIZCustomerSpecialCome,
+  E_BIZCustomerType,
+  E_HeroConfigId,
+  E_TaskType,
+  E_UnRecruitCustomerType,
+} from '../../../shared/enums';
+import { PlotActivateUtils } from '../../utils/PlotActivateUtils';
+import { BIZActor } from '../data/BIZActor';
+import { BIZCustomer } from '../data/customer/BIZCustomer';
+import { BIZHero } from '../data/hero/BIZHero';
+import { BIZMansion } from '../data/mansion/BIZMansion';
+import { resetStroll } from '../data/mansion/strollPath';
+import type { BIZBaseLayer } from '../layers/BIZBaseLayer';
+import { BIZLayerHero } from '../layers/BIZLayerHero';
+
+const { DrawCard, System, XLZ, SmallGame } = E_UnRecruitCustomerType;
+const come = E_BIZCustomerSpecialCome;
+const COMES: Partial<Record<number, E_BIZCustomerSpecialCome>> = {
+  [DrawCard]: come.Draw,
+  [System]: come.Overview,
+  [XLZ]: come.XiaoLiZi,
+  [SmallGame]: come.SmallGame,
+};
+const HERO_MS = 618;
+const CUSTOMER_MS = 888;
+
+export class Arrivals {
+  private lastHeroTime = 0;
+  private lastCustomerTime = 0;
+
+  constructor(
+    private readonly mansion: VenueActor,
+    private readonly scene: BIZBaseLayer,
+  ) {}
+
+  update(): void {
+    const now = ITimer.getFrameTime();
+    if (now - this.lastHeroTime >= HERO_MS) this.bringHero(now);
+    if (BIZMansion.places && now - this.lastCustomerTime >= CUSTOMER_MS) this.bringCustomer(now);
+  }
+
+  // ---- heroes ----
+
+  private bringHero(now: number): void {
+    const { heroMgr } = MyServer.sdPlayer;
+    const { venue } = this.mansion;
+    const id = heroMgr.getUnRecruitHeroKeys().find((one) => !heroMgr.getHero(one) && !venue.getConfigHero(one));
+    if (!id) return;
+    this.lastHeroTime = now;
+    const hasTalked = id !== E_HeroConfigId.LiBai || PlotActivateUtils.isActivateStartPlotLiBai();
+    const actor = BIZHero.create(this.mansion, id, true, hasTalked);
+    if (actor) this.introduce(actor, hasTalked);
+  }
+
+  private introduce(actor: HeroActor, hasTalked: boolean): void {
+    const { uniqId, hero } = actor;
+    const { id } = hero.config;
+    const offer = (): void => {
+      BIZLayerHero.addNeedRecruitTip(actor, this.scene);
+      if (id !== E_HeroConfigId.LiBai) return;
+      MyServer.wsClient?.callApi('task/StatisticsTaskByClient', { taskType: E_TaskType.HeroChat, value: 1, params: [id] });
+    };
+    if (hasTalked) offer();
+    else
+      BIZLayerHero.addNeedTalk(actor, this.scene, () => {
+        if (!actor.isSame(uniqId) || !hero.unRecruit) return;
+        hero.unRecruit.talkDone = true;
+        resetStroll(actor, hero.unRecruit.rm);
+        offer();
+      });
+    IAsync.on(HeroMgr.EVENT_ID, actor, () => {
+      if (!MyServer.sdPlayer.heroMgr.getHero(id)) return false;
+      BIZActor.destroy(actor);
+      return true;
+    });
+  }
+
+  // ---- customers ----
+
+  private bringCustomer(now: number): void {
+    const owed = MyServer.sdPlayer.business.customerMgr.unRecruitCustomer;
+    const all = owed.getValues().flatMap(({ unRecruitCustomer: counts }) => counts.getValues());
+    const total = all.reduce((sum, count) => sum + count, 0);
+    if (!total) return;
+    if (BIZCustomer.customerIdMap.size() >= BIZCustomer.venueCustomerMaxCount) {
+      if (BIZCustomer.canTipCustomerWaitToCome) IAsync.dispatch(E_AsyncEvent.ReceiveCustomerLimitMessage, `还有${total}位顾客正在来的路上`);
+      BIZCustomer.canTipCustomerWaitToCome = false;
+      return;
+    }
+    this.lastCustomerTime = now;
+    BIZCustomer.canTipCustomerWaitToCome = true;
+    let at = MathUtils.random(0, total - 1);
+    for (const [i, source] of owed.getKeys().entries()) {
+      const counts = owed.getValues()[i].unRecruitCustomer;
+      for (const [j, id] of counts.getKeys().entries()) {
+        const count = counts.getValues()[j];
+        at -= count;
+        if (at >= 0) continue;
+        if (this.admit(source, id)) counts.put(id, count - 1);
+        return;
+      }
+    }
+  }
+
+  private admit(source: E_UnRecruitCustomerType, id: number): boolean {
+    const customer = BIZMansion.autoRecruitCustomer(null, E_BIZCustomerCreateFrom.Draw, id || E_BIZCustomerType.XiaoHongMao);
+    if (!customer) return false;
+    const special = COMES[source];
+    if (special) BIZCustomer.createSpecial(customer, special);
+    BIZCustomer.updateCustomerCreateCount(this.mansion.world, source, id);
+    return true;
+  }
+}

@@ -1,0 +1,46 @@
+// What the points of a pool's draws buy.
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { E_ShopMgr, ShopMgr } from '../../data/struct';
+import { E_AsyncEvent, E_CardPoolType, E_RewardType } from '../../shared/enums';
+import { CEShopGoods } from '../../shared/excel_extend/shop';
+import { closable } from '../kit/closable';
+import { fill } from '../kit/fill';
+import { follow } from '../kit/follow';
+import { byStock, showGoods } from '../kit/goods';
+import { restBox } from '../kit/restBox';
+import { rows } from '../kit/rows';
+import { GameIconUtils } from '../utils/GameIconUtils';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { seenMarks } from '../utils/seenMarks';
+import { held, poolRow } from './pools';
+
+export class WndDrawPointStore extends PrefabUIWnd {
+  private pool = E_CardPoolType.Normal;
+
+  override init(pool = E_CardPoolType.Normal): void {
+    this.pool = pool;
+    this.loadUIPrefab('ui/draw_card/draw_point_store');
+  }
+
+  override initPrefabUI(): void {
+    const { pool } = this;
+    const isParty = pool === E_CardPoolType.FeastHero || pool === E_CardPoolType.FeastWeapon;
+    const { pointShopId } = poolRow(pool);
+    const goods = () => [...(CEShopGoods.shopGoods.get(pointShopId)?.getValues() ?? [])].sort(byStock);
+    closable(this);
+    follow(this.need('point_box'), () => this.showPoints(), E_AsyncEvent.PlayerResUpdate);
+    rows(this, 'scroll_view_root', 'goods_row', goods, (cell, one) => showGoods(cell, one), {
+      on: [[ShopMgr, E_ShopMgr.GOODS]],
+      cellDy: 10,
+    });
+    restBox(this.need('check_layout'), isParty ? seenMarks.drawPartyStore : seenMarks.drawPointStore);
+  }
+
+  private showPoints(): void {
+    const { pointResId } = poolRow(this.pool);
+    fill(this, { point_icon: GameIconUtils.getResIcon(E_RewardType.Res, pointResId), point_num: held(pointResId) });
+  }
+}
+
+WndMgr.register(WndDrawPointStore, E_WndPriority.Normal);

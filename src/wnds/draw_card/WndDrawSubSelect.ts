@@ -1,0 +1,46 @@
+// For the integral of many draws, a hero comes from the camp that the player chooses.
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { CDHeroDrawReward } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import { E_LuckDrawMgr, LuckDrawMgr } from '../../data/struct';
+import { CommonConstant } from '../../shared/server_data/SDConstant';
+import { SuspendTip } from '../com/SuspendTip';
+import { closable } from '../kit/closable';
+import { copies } from '../kit/copies';
+import { fill } from '../kit/fill';
+import { follow } from '../kit/follow';
+import { claim } from '../kit/requests';
+import { GameIconUtils } from '../utils/GameIconUtils';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { WndDrawSubSelectInfo } from './WndDrawSubSelectInfo';
+
+export class WndDrawSubSelect extends PrefabUIWnd {
+  override init(): void {
+    this.loadUIPrefab('ui/draw_card/draw_sub_select');
+  }
+
+  override initPrefabUI(): void {
+    closable(this);
+    follow(this.need('camp_list'), () => this.show(), [LuckDrawMgr, E_LuckDrawMgr.HERO_DRAW_INTEGRAL]);
+  }
+
+  private show(): void {
+    const { heroDrawIntegral } = MyServer.sdPlayer.luckDrawMgr;
+    const needed = CommonConstant.HeroDrawIntegralExchange;
+    const isEnough = heroDrawIntegral >= needed;
+    fill(this, { integral_bar: Math.min(heroDrawIntegral / needed, 1), integral_num: `${heroDrawIntegral}/${needed}` });
+    copies(this.need('camp_list'), this.need('camp_item'), CDHeroDrawReward.dataMap.getValues(), (cell, { id, hero }) => {
+      fill(cell, {
+        hero: GameIconUtils.getHeroDrawingSpr(hero[0]),
+        camp: GameIconUtils.getCampUrl(id),
+        btn_odds: () => WndDrawSubSelectInfo.open(id),
+        btn_take: () => (isEnough ? claim('luck_draw/ExchangeHeroIntegral', { campId: id }) : SuspendTip.add('积分不足，继续招募即可获得')),
+      });
+      NodeUtils.need(cell, 'btn_take').gray = !isEnough;
+    });
+  }
+}
+
+WndMgr.register(WndDrawSubSelect, E_WndPriority.Normal);

@@ -1,0 +1,79 @@
+// The player's level: how far the next one is, what it raises and what it opens.
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { CDBlockBuilding, CDChapterShowConfig, CDPlayerProperty, CDVenue } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import { Color } from '../../engine';
+import { E_ResId } from '../../shared/enums';
+import { CEBossReward } from '../../shared/excel_extend/chapter';
+import { CEPlayerLevel } from '../../shared/excel_extend/player';
+import { SDRes } from '../../shared/server_data/SDRes';
+import { closable } from '../kit/closable';
+import { copies } from '../kit/copies';
+import { fill } from '../kit/fill';
+import { GameIconUtils } from '../utils/GameIconUtils';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+
+const PLAIN = new Color(90, 47, 47);
+const RISING = new Color(63, 154, 44);
+
+export class WndPlayerLevelInfo extends PrefabUIWnd {
+  private readonly exp = SDRes.getResNum(MyServer.sdPlayer, E_ResId.Experience);
+  private readonly current = CEPlayerLevel.getConfig(this.exp);
+  private readonly next = CEPlayerLevel.getNextConfig(this.exp);
+
+  override init(): void {
+    this.loadUIPrefab('ui/setting/player_level_info');
+  }
+
+  override initPrefabUI(): void {
+    closable(this);
+    const { exp, current, next } = this;
+    const start = current?.exp ?? 0;
+    fill(this, {
+      level: current?.level ?? 0,
+      progress: next ? Math.min((exp - start) / (next.exp - start), 1) : 1,
+      left_text: !!next,
+      left_num: next ? next.exp - exp : '已满级',
+    });
+    this.showEffects();
+    this.showUnlocks();
+  }
+
+  private showEffects(): void {
+    const { current, next } = this;
+    const total = (level: number | undefined, id: number): number => (level && CEPlayerLevel.addAttrNumMap.get(level)?.get(id)) || 0;
+    const rows: (readonly [text: string, now: number, next: number | undefined])[] = [
+      ...((next ?? current)?.propertyType ?? []).map(
+        (id) => [CDPlayerProperty.getData(id)?.type ?? '', total(current?.level, id), total(next?.level, id)] as const,
+      ),
+      ['设施数量上限', current?.deviceMax ?? 0, next?.deviceMax],
+      ['格斗家等级上限', current?.heroLevelMax ?? 0, next?.heroLevelMax],
+    ];
+    copies(this.need('effect_list'), this.need('effect_item'), rows, (cell, [text, num, then = 0], i) => {
+      fill(cell, { text, num, next_num: [then, !!next], arrow: !!next, line_block: i < rows.length - 1 });
+      const label = cell.child('next_num');
+      if (label) label.color = then === num ? PLAIN : RISING;
+    });
+  }
+
+  /** The first boss level, hall and shop that open with the next level. */
+  private showUnlocks(): void {
+    const level = this.next?.level ?? 0;
+    const opens = ({ needPlayerLevel }: { readonly needPlayerLevel: number }): boolean => needPlayerLevel === level;
+    const boss = CEBossReward.playerLevelMap.get(level)?.getValues()[0];
+    const chapter = CDChapterShowConfig.getData(boss?.chapterId)?.name ?? '';
+    const venue = CDVenue.dataMap.getValues().find(opens);
+    const building = CDBlockBuilding.dataMap.getValues().find(opens);
+    const places: Record<string, readonly [icon: string, name: string] | undefined> = {
+      chapter_box: boss && [GameIconUtils.getPlanetSpr(boss.chapterId), `${chapter}第${boss.bossLevel}关`],
+      venue_box: venue && [GameIconUtils.getVenueSpr(venue.id, 'icon'), venue.name],
+      building_box: building && [GameIconUtils.getBuildingSpr(building.id, 'icon'), building.name],
+    };
+    const hasSome = level > 0 && Object.values(places).some(Boolean);
+    fill(this, { unlock_function: hasSome, title: `${level}级解锁` });
+    for (const [box, place] of Object.entries(places)) fill(this.need(box), { '': !!place, icon: place?.[0], name: place?.[1] });
+  }
+}
+
+WndMgr.register(WndPlayerLevelInfo, E_WndPriority.Normal);

@@ -1,0 +1,39 @@
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { Color, EditBox, TextLabel } from '../../engine';
+import { SuspendTip } from '../com/SuspendTip';
+import { closable } from '../kit/closable';
+import { fill } from '../kit/fill';
+import { claim } from '../kit/requests';
+import { asking } from '../utils/asking';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+
+const BRIGHT = new Color(255, 255, 234);
+const DARK = new Color(90, 47, 47);
+
+export class WndGiftCode extends PrefabUIWnd {
+  override init(): void {
+    this.loadUIPrefab('ui/setting/gift_code');
+  }
+
+  override initPrefabUI(): void {
+    closable(this);
+    const box = this.need('code_box', EditBox);
+    const redeem = async (): Promise<void> => {
+      if (box.text) await claim('settings/UseGiftCode', { code: box.text });
+      else SuspendTip.add('请输入兑换码');
+    };
+    this.click('btn_confirm', asking(redeem));
+    box.events.push(() => this.showButton(box.text !== ''));
+    this.showButton(false);
+  }
+
+  private showButton(isReady: boolean): void {
+    fill(this, { btn_confirm: `images/common/btn/${isReady ? 'yellow' : 'gray'}` });
+    const label = this.need('btn_text', TextLabel);
+    label.color = isReady ? BRIGHT : DARK;
+    label.outline = isReady ? { width: 2, color: DARK } : null;
+  }
+}
+
+WndMgr.register(WndGiftCode, E_WndPriority.Normal);
