@@ -1,6 +1,7 @@
 // The samples of all features, a line each.
 import './api/samples';
 import './wnds/activity/privilege/samples';
+import './wnds/back_pack/samples';
 import './wnds/business/samples';
 import './wnds/click_gold/samples';
 import './wnds/big_star/samples';

@@ -1,6 +1,7 @@
 // All features, a line each. What a feature brings without being asked stands in its `feature.ts`.
 import './game/feature';
 import './sdk/feature';
+import './wnds/back_pack/feature';
 import './wnds/battle/feature';
 import './wnds/big_star/feature';
 import './wnds/business/feature';

@@ -57,11 +57,14 @@ const COUNTS: readonly (readonly [id: E_ResId, cap: number, seconds: number, bou
   [E_ResId.Dice, 20, 1800, 10],
 ];
 
-const SUPPLIES: readonly (readonly [item: E_ResId, num: number, weight: number])[] = [
-  [Diamond, 20, 10],
-  [E_ResId.OneHourCoins, 2, 40],
-  [E_ResId.OneHourBook, 2, 30],
-  [E_ResId.OneHourBattery, 2, 20],
+const SUPPLIES: readonly (readonly [group: number, item: E_ResId, num: number, weight: number])[] = [
+  [1, Diamond, 20, 10],
+  [1, E_ResId.OneHourCoins, 2, 40],
+  [1, E_ResId.OneHourBook, 2, 30],
+  [1, E_ResId.OneHourBattery, 2, 20],
+  [2, E_ResId.DrawCoupon, 1, 60],
+  [2, E_ResId.AdCoupon, 1, 30],
+  [2, E_ResId.DrawCouponSenior, 1, 10],
 ];
 
 /** Goods that help out when a resource runs short. */
@@ -95,7 +98,7 @@ export default [
   ),
   rows(
     CDRewardWeightGroup,
-    SUPPLIES.map(([item, num, weight], i) => ({ id: i + 1, gropId: 1, rewardType: 1, item, num, weight })),
+    SUPPLIES.map(([gropId, item, num, weight], i) => ({ id: i + 1, gropId, rewardType: 1, item, num, weight })),
     { rewards: [['rewardType', 'item', 'num']] },
   ),
   rows(

@@ -5,10 +5,13 @@ import {
   E_ChannelType,
   E_GetWayType,
   type E_HeroCamp,
+  E_HeroConfigId,
   E_ItemType,
   E_JumpType,
   E_ResId,
   E_ResSubType,
+  E_RewardType,
+  E_WeaponType,
 } from '../../src/shared/enums';
 import { rows } from '../../tools/tables/rows';
 import { HEROES } from './heroes';
@@ -115,7 +118,7 @@ const RESOURCES = {
 const item = (id: number, [name, quality, text, more]: Text): Item => ({ id, name, quality, text, giftSort: 100, ...more });
 
 /** What the player chooses from, and what is drawn from groups of rewards. */
-export const GIFTS = { coffee: 21001, flowers: 21002, gloves: 21003, randomBox: 23001, choiceBox: 23002 };
+export const GIFTS = { coffee: 21001, flowers: 21002, gloves: 21003, randomBox: 23001, choiceBox: 23002, legendBox: 23003 };
 
 /** What the button of a way says and where it leads; some are only offered to who owns a resource. */
 const WAYS: readonly (readonly [way: E_GetWayType, text: string, jump: number, kind: E_ChannelType, owned?: E_ResId])[] = [
@@ -177,8 +180,8 @@ export default [
       item(GIFTS.randomBox, [
         '随机补给箱',
         3,
-        '打开后随机获得一种补给。',
-        { type: E_ItemType.GiftPackage, param: [1], canUse: 1, backpackLabel: ConsumeBackpack },
+        '打开后随机获得一种补给和一张券。',
+        { type: E_ItemType.GiftPackage, param: [1, 2], canUse: 1, backpackLabel: ConsumeBackpack },
       ]),
       item(GIFTS.choiceBox, [
         '自选补给箱',
@@ -187,6 +190,16 @@ export default [
         {
           ...{ type: E_ItemType.SelectGiftPackage, canUse: 1, backpackLabel: ConsumeBackpack },
           ...{ param: [1, 1, 1], param2: [E_ResId.OneHourCoins, E_ResId.OneHourBook, E_ResId.OneHourBattery], param3: [3, 3, 3] },
+        },
+      ]),
+      item(GIFTS.legendBox, [
+        '传奇自选箱',
+        5,
+        '打开后任选一份传奇收藏。',
+        {
+          ...{ type: E_ItemType.SelectGiftPackage, canUse: 1, backpackLabel: ConsumeBackpack },
+          ...{ param: [E_RewardType.Hero, E_RewardType.Weapon, E_RewardType.HeroEquipment, E_RewardType.Res] },
+          ...{ param2: [E_HeroConfigId.CaoCao, E_WeaponType.HeiJingQuanBi, 511, E_ResId.Diamond], param3: [1, 1, 1, 500] },
         },
       ]),
     ],

@@ -1,6 +1,6 @@
 // The buttons over the mansion: a sign on a coloured tile; and small things of the same screen.
 import { SIGNS } from './attributes';
-import { INK, box, disc, path, picture } from './scenery';
+import { box, disc, INK, path, picture } from './scenery';
 import { PAINTS, type PaintName, shape, svg } from './svg';
 
 /** Paths within 64 x 64, beside those of the attributes. */
@@ -95,10 +95,16 @@ const halo = (colour: string): string =>
 
 /** A bubble with its tip below. */
 const bubble = (fill: string): string =>
-  picture(92, 96, [path('M46 92L34 74q-28-4-28-34Q8 6 46 6t40 34q0 30-28 34z', fill, 5), '<path d="M22 24q14-12 34-8" stroke="#fff" stroke-width="6" stroke-linecap="round" fill="none" stroke-opacity=".8"/>']);
+  picture(92, 96, [
+    path('M46 92L34 74q-28-4-28-34Q8 6 46 6t40 34q0 30-28 34z', fill, 5),
+    '<path d="M22 24q14-12 34-8" stroke="#fff" stroke-width="6" stroke-linecap="round" fill="none" stroke-opacity=".8"/>',
+  ]);
 
 const plate = (fill: string, width: number, height: number): string =>
-  picture(width, height, [box(3, 3, width - 6, height - 6, fill, (height - 6) / 2, 4), `<path d="M${height / 2} 10h${width - height}" stroke="#fff" stroke-opacity=".3" stroke-width="5" stroke-linecap="round"/>`]);
+  picture(width, height, [
+    box(3, 3, width - 6, height - 6, fill, (height - 6) / 2, 4),
+    `<path d="M${height / 2} 10h${width - height}" stroke="#fff" stroke-opacity=".3" stroke-width="5" stroke-linecap="round"/>`,
+  ]);
 
 const chip = (sign: keyof typeof ALL, paint: PaintName): string => svg(64, 64, [paint], shape('url(#a)', PAINTS[paint][2], ALL[sign], 5));
 
@@ -129,6 +135,9 @@ const EVENTS: readonly (readonly [name: string, sign: keyof typeof ALL, paint: P
 export const entryPictures = (): Record<string, string> =>
   Object.fromEntries([
     ...ENTRIES.map(([name, sign, paint]) => [`images/uis/main/entry/${name}`, entry(sign, paint)]),
-    ...EVENTS.map(([name, sign, paint]) => [`images/dynamic_icon/interact_event/${name}`, svg(64, 64, [paint], shape('url(#a)', PAINTS[paint][2], ALL[sign]))]),
+    ...EVENTS.map(([name, sign, paint]) => [
+      `images/dynamic_icon/interact_event/${name}`,
+      svg(64, 64, [paint], shape('url(#a)', PAINTS[paint][2], ALL[sign])),
+    ]),
     ...Object.entries(SMALL).map(([name, content]) => [`images/${name}`, content]),
   ]);

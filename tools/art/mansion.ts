@@ -176,7 +176,11 @@ function gate(isOpen: boolean): string {
     path('M100 288V170h130v118z', '#fff1d0', 4) + path('M165 186l14 28 30 4-22 20 6 30-28-15-28 15 6-30-22-20 30-4z', '#e4553d', 4),
     ...(isOpen ? [24, 244] : [24, 165]).map((x, i) => {
       const width = isOpen ? 62 : 141;
-      return box(x, 116, width, 262, WOOD, 4) + box(x + 10, 132, width - 20, 96, isOpen ? '#ffe2a0' : '#b5402a', 4) + disc(x + (i ? 18 : width - 18), 300, 11, GOLD, 4);
+      return (
+        box(x, 116, width, 262, WOOD, 4) +
+        box(x + 10, 132, width - 20, 96, isOpen ? '#ffe2a0' : '#b5402a', 4) +
+        disc(x + (i ? 18 : width - 18), 300, 11, GOLD, 4)
+      );
     }),
     path('M10 40h310l10 40q-20 50-60 52-16-20-40-20t-65 24q-42-24-65-24t-40 20Q20 130 0 80z', '#2f5f9a', 6),
     path('M10 26h310v28H10z', GOLD, 5),

@@ -22,7 +22,10 @@ const toggle = (paint: PaintName, x: number, text: string, textX: number): strin
 /** By path below the folder of assets. */
 export const playerPictures = (): Record<string, string> => ({
   ...Object.fromEntries(
-    Object.entries(SIGNS).map(([name, [paint, path]]) => [`images/${name}`, svg(64, 64, [paint], shape('url(#a)', PAINTS[paint][2], path))]),
+    Object.entries(SIGNS).map(([name, [paint, path]]) => [
+      `images/${name}`,
+      svg(64, 64, [paint], shape('url(#a)', PAINTS[paint][2], path)),
+    ]),
   ),
   'images/uis/setting/toggle_on': toggle('green', 67, '开', 31),
   'images/uis/setting/toggle_off': toggle('silver', 25, '关', 61),

@@ -9,10 +9,10 @@ import { showEntries, usePacks } from './packs';
 
 /** What is in a pack. Whoever holds some may use them here, and other items that are good for something, too. */
 export abstract class PackInfo extends PrefabUIWnd {
-  protected abstract readonly path: string;
+  protected abstract readonly layout: string;
 
   override init(itemId: number, count = 1, kind = E_RewardType.Res, canUse = false): void {
-    this.loadUIPrefab(this.path, () => this.show(itemId, count, kind, canUse));
+    this.loadUIPrefab(this.layout, () => this.show(itemId, count, kind, canUse));
   }
 
   private show(itemId: number, count: number, kind: E_RewardType, canUse: boolean): void {

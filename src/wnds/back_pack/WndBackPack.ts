@@ -1,5 +1,7 @@
 // All that the player keeps: things to use, pieces of heroes and weapons, and the rest.
 import { Button } from '../../api/nodes/button/Button';
+import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { CDItemType } from '../../data/excel';
@@ -38,7 +40,12 @@ export class WndBackPack extends PrefabUIWnd {
     closable(this);
     const labels = [ConsumeBackpack, HeroBackpack, WeaponBackpack, Others];
     const guided = CDItemType.getData(usedInQuest())?.backpackLabel as E_BackPackLabel | undefined;
-    const tabs = labels.map((key) => ({ key, button: `tab_${key}`, page: `page_${key}`, build: (page: SceneNode) => showItems(page, key) }));
+    const tabs = labels.map((key) => ({
+      key,
+      button: `tab_${key}`,
+      page: `page_${key}`,
+      build: (page: SceneNode) => showItems(page, key),
+    }));
     new Tabs(this, tabs, guided || ConsumeBackpack);
   }
 }
@@ -51,7 +58,10 @@ const usedInQuest = (): number => {
 
 function showItems(page: SceneNode, label: E_BackPackLabel): void {
   const template = GameItemUtils.setRewardItemDef(page.child('item_cell'));
+  const shown = new Map<SceneNode, number>();
   const draw = (cell: SceneNode, item: CDItemType): void => {
+    if (!shown.has(cell)) weakNode(cell, [E_TaskType.UseResCount], { test: () => shown.get(cell) === usedInQuest() });
+    shown.set(cell, item.id);
     GameItemUtils.showAllForRewardType(cell, item.id, held(item), E_RewardType.Res, true);
     Button.setDefaultListener(cell, () => open(cell, item));
     fill(cell, { useful: item.canUse > 0 });
@@ -61,13 +71,22 @@ function showItems(page: SceneNode, label: E_BackPackLabel): void {
     fill(page, { empty: !all.length });
     return all;
   };
-  const list = rows(page, 'scroll_view_root', template.name, items, draw, { on: [E_AsyncEvent.PlayerResUpdate], cellDx: 13, cellDy: 13, paddingLeft: 14, paddingTop: 14 });
+  rows(page, 'scroll_view_root', template.name, items, draw, {
+    on: [E_AsyncEvent.PlayerResUpdate],
+    cellDx: 13,
+    cellDy: 13,
+    paddingLeft: 14,
+    paddingTop: 14,
+  });
+  const wanted = itemsOf(label).findIndex(({ id }) => id === usedInQuest());
+  if (wanted >= 0) ScrollViewUtils.scrollItemInVisible(NodeUtils.need(page, 'scroll_view_root'), wanted);
 }
 
 function open(cell: SceneNode, { id, type, canUse }: CDItemType): void {
   const count = SDRes.getResNum(MyServer.sdPlayer, id);
   if (!canUse) ItemInfo.add(cell, id);
-  else (type === E_ItemType.GiftPackage ? WndItemRandomInfo : WndItemShowInfo).open(id, count, E_RewardType.Res, true);
+  else if (type === E_ItemType.GiftPackage) WndItemRandomInfo.open(id, count, E_RewardType.Res, true);
+  else WndItemShowInfo.open(id, count, E_RewardType.Res, true);
 }
 
 WndMgr.register(WndBackPack, E_WndPriority.Normal);

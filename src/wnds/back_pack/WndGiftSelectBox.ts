@@ -49,7 +49,12 @@ export class WndGiftSelectBox extends PrefabUIWnd {
         list.show();
       });
     };
-    const list = rows(this.need('list_box'), 'scroll_view_root', template.name, () => entries, draw, { cellDx: 14, cellDy: 14, paddingLeft: 10, paddingTop: 10 });
+    const list = rows(this.need('list_box'), 'scroll_view_root', template.name, () => entries, draw, {
+      cellDx: 14,
+      cellDy: 14,
+      paddingLeft: 10,
+      paddingTop: 10,
+    });
   }
 }
 

@@ -4,7 +4,7 @@ import { PackInfo } from './PackInfo';
 
 /** Packs in which the player finds one of many things. */
 export class WndItemRandomInfo extends PackInfo {
-  protected override readonly path = 'ui/back_pack/item_random_info';
+  protected override readonly layout = 'ui/back_pack/item_random_info';
 }
 
 WndMgr.register(WndItemRandomInfo, E_WndPriority.Normal);

@@ -4,7 +4,7 @@ import { PackInfo } from './PackInfo';
 
 /** Packs from which the player chooses one thing. */
 export class WndItemShowInfo extends PackInfo {
-  protected override readonly path = 'ui/back_pack/item_show_info';
+  protected override readonly layout = 'ui/back_pack/item_show_info';
 }
 
 WndMgr.register(WndItemShowInfo, E_WndPriority.Normal);

@@ -3,19 +3,25 @@ import { Button } from '../../api/nodes/button/Button';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import type { SceneNode } from '../../engine';
 import { SystemUtils } from '../../sdk/SystemUtils';
-import { E_RewardType } from '../../shared/enums';
+import { E_RewardType, E_TaskType } from '../../shared/enums';
 import { fill } from '../kit/fill';
 import { onPress } from '../kit/hold';
 import { claim } from '../kit/requests';
 import type { Reward } from '../kit/rewards';
 import { rows } from '../kit/rows';
+import { weakNode } from '../new_guide/guideNodes';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import type { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { pages } from '../utils/pages';
 import { useForm } from './useForm';
 
 /** Tells of the first entry at once, then of each that is tapped. Gives the number of the chosen one. */
-export function showEntries(box: SceneNode, entries: readonly Reward[], chosen: (entry: Reward) => unknown, hasPreview: boolean): () => number {
+export function showEntries(
+  box: SceneNode,
+  entries: readonly Reward[],
+  chosen: (entry: Reward) => unknown,
+  hasPreview: boolean,
+): () => number {
   let index = 0;
   const template = GameItemUtils.setRewardItemDef(NodeUtils.need(box, 'reward_item'), 0.7);
   const draw = (cell: SceneNode, [kind, id, count]: Reward, i: number): void => {
@@ -34,7 +40,12 @@ export function showEntries(box: SceneNode, entries: readonly Reward[], chosen: 
     if (hasPreview && kind === E_RewardType.Hero) onPress(cell, { click: choose, held: preview });
     else Button.setDefaultListener(cell, choose);
   };
-  const list = rows(box, 'scroll_view_root', template.name, () => entries, draw, { cellDx: 14, cellDy: 14, paddingLeft: 10, paddingTop: 10 });
+  const list = rows(box, 'scroll_view_root', template.name, () => entries, draw, {
+    cellDx: 14,
+    cellDy: 14,
+    paddingLeft: 10,
+    paddingTop: 10,
+  });
   if (entries.length) chosen(entries[0]);
   return () => index;
 }
@@ -45,4 +56,5 @@ export function usePacks(wnd: PrefabUIWnd, box: SceneNode, itemId: number, limit
     await claim('backpack/UseItem', { itemId, itemNum, seq: chosen() });
     wnd.close();
   });
+  weakNode(NodeUtils.need(box, 'btn'), [E_TaskType.UseResCount]);
 }

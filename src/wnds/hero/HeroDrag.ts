@@ -4,7 +4,7 @@ import { ISync } from '../../api/event/ISync';
 import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { MyServer } from '../../data/MyServer';
-import { type NodeTouch, type SceneNode, Vector2 } from '../../engine';
+import { type NodeTouch, type Point, type SceneNode, Vector2 } from '../../engine';
 import { E_SyncEvent } from '../../shared/enums';
 import { ask } from '../kit/requests';
 import { seenMarks } from '../utils/seenMarks';
@@ -36,7 +36,7 @@ export class HeroDrag {
     private readonly list: SceneNode,
   ) {}
 
-  begin(cell: SceneNode, heroId: number, { id: finger, x, y }: NodeTouch): void {
+  begin(cell: SceneNode, heroId: number, start: NodeTouch): void {
     if (this.moveHeroId) return;
     this.moveHeroId = heroId;
     this.moveHeroCell = cell;
@@ -46,14 +46,15 @@ export class HeroDrag {
     const card = NodeUtils.instantiate(cell);
     card.opacity = 255;
     this.root.addChild(card, ABOVE_ALL);
-    const follow = (point: { x: number; y: number }): void => {
-      const { x, y } = this.root.toLocal(point, place);
-      Object.assign(card, { x, y });
+    const follow = (finger: Point): void => {
+      this.root.toLocal(finger, place);
+      card.x = place.x;
+      card.y = place.y;
     };
-    follow({ x, y });
+    follow(start);
     ISync.on(E_SyncEvent.TouchEvent, card, (event) => {
       const touch = event as NodeTouch;
-      if (touch.id !== finger) return false;
+      if (touch.id !== start.id) return false;
       if (touch.type === 'touch-move') follow(touch);
       if (touch.type !== 'touch-end' && touch.type !== 'touch-cancel') return false;
       if (view) view.vertical = true;
@@ -77,8 +78,11 @@ export class HeroDrag {
   }
 
   private async put(siteNum: number): Promise<void> {
-    await ask('hero/InStartingTeam', { heroId: this.moveHeroId, siteNum });
-    this.end();
+    try {
+      await ask('hero/InStartingTeam', { heroId: this.moveHeroId, siteNum });
+    } finally {
+      this.end();
+    }
   }
 
   private end(): void {

@@ -104,7 +104,7 @@ export const pages = {
   strategy: new Page<[tab?: E_WndGameStrategy]>(), // WndGameStrategy
   venueProfit: new Page<[venue: E_BIZVenueType]>(), // WndVenueProfit
   /** WndStreet */
-  street: new Page<[]>(),
+  street: new Page<[lift?: () => void]>(),
   /** WndStreetBuildingInside */
   streetInside: new Page<never[]>(),
   /** WndStreetBuildingBuild */

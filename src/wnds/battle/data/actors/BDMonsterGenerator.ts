@@ -47,10 +47,10 @@ export class BDMonsterGenerator {
     if (waves[bossBattle.monsterIndex]) spawn(world, bossBattle, waves);
   }
 
-  /** Which waves bring a boss, and when. */
+  /** Which waves bring a boss, and when. In a quick fight he is one of the monsters. */
   static initBossInfo(world: SBDWorld): void {
     const { bossBattle } = world;
-    if (!bossBattle) return;
+    if (!bossBattle || bossBattle.param.playType === E_BattleType.Quick) return;
     const { chapterId, fms } = bossBattle.param;
     const waves = wavesOf(world);
     for (const [monsterIndex, wave] of waves.entries()) {
