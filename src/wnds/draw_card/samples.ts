@@ -119,5 +119,7 @@ sample(
 );
 sample(
   'draw/ten results',
-  withPools(() => reveal({ reward: { customer: ten.reward?.customer, res: ten.reward?.res } }, E_LuckDrawCount.TenDraw, P.Special)),
+  withPools(() => {
+    reveal(ten, E_LuckDrawCount.TenDraw, P.Normal).isRevealed = true;
+  }),
 );

@@ -22,7 +22,7 @@ const lost = ({ living }: SBDActor): number => (living ? living.maxHpV - living.
 const { Normal, Elite } = E_MonsterType;
 
 test('a touch hurts once a second, and only who can be hurt takes it from those beside him', () => {
-  const world = startTeamBattle(E_BattleType.Quick, [fixturePlayer()]);
+  const world = startTeamBattle(E_BattleType.Dominator, [fixturePlayer()]);
   const player = world.ctrlPlayer as SBDActor;
   const [hero, ...others] = [...world.getHeroValues()];
   for (const one of others) BDActor.destroy(one);
@@ -43,7 +43,6 @@ test('a touch hurts once a second, and only who can be hurt takes it from those 
   for (let i = 0; i < 65; i++) {
     Object.assign(hero, { x: monster.x, y: monster.y });
     runFrame(world);
-    if (i % 16 === 0) console.log(world.gameTime, monster.monster.lastPlayerCollision, hero.living?.hp, hero.living?.maxHpV, hero.hero.deadTime, monster.living.hp, monster.dead.type, hero.width, monster.inScreenView, world.battleCompleteState);
   }
   expect([touches.length, lost(hero) > 0]).toEqual([2, true]);
 });
