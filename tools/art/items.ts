@@ -221,6 +221,7 @@ const OTHERS: Readonly<Record<number, Icon>> = {
   21003: ['glove', 'red'],
   23001: ['box', 'blue', 'gold', '?'],
   23002: ['box', 'purple', 'gold'],
+  23003: ['box', 'red', 'gold'],
 };
 
 const draw = ([name, paint, detail = paint, mark]: Icon): string => {

@@ -259,6 +259,14 @@ function ground(): string {
 const carpet = (): string =>
   picture(220, 180, [path('M40 2h140l36 176H4z', '#d8503a', 0), '<path d="M54 2L22 178M166 2l32 176" stroke="#f3b545" stroke-width="8"/>']);
 
+/** The board over the gate. */
+const sign = (): string =>
+  picture(250, 78, [box(5, 9, 240, 60, '#8a4a2c', 12, 6), box(16, 19, 218, 40, '#e08a4a', 8, 0), ...[26, 224].map((x) => disc(x, 39, 6, GOLD, 3))]);
+
+/** Leads over the road to the gate. */
+const crossing = (): string =>
+  picture(330, 330, Array.from({ length: 6 }, (_, i) => `<path d="M${6 + i * 55} 4h34l${(i - 2.5) * 5} 322h-34z" fill="#fff" fill-opacity=".8"/>`));
+
 const lamp = (): string =>
   picture(120, 330, [
     box(54, 90, 12, 232, '#4f5a72', 4),
@@ -303,6 +311,8 @@ export const mansionPictures = (): Record<string, string> =>
       ['skin/def/bg/bg_4', ground()],
       ['street_arch', arch()],
       ['carpet', carpet()],
+      ['sign', sign()],
+      ['crossing', crossing()],
       ['lamp', lamp()],
     ].map(([name, content]) => [`images/business/mansion/${name}`, content]),
   );

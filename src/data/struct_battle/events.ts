@@ -95,6 +95,11 @@ export interface BattleEvents {
   [E_BDWorldEvent.CoverMode_CoverDestroy]: [];
 
   [E_BDWorldEvent.MapEffectNew]: [effect: CDMapEffect];
+  [E_BDWorldEvent.MapEffect_1001_Zone]: [mud: SBDWarnZone];
+  [E_BDWorldEvent.MapEffect_2001_Zone]: [mark: SBDWarnZone];
+  /** Where a gust blows, in radians. */
+  [E_BDWorldEvent.MapEffect_3001_Zone]: [radian: number];
+  [E_BDWorldEvent.MapEffect_6001_Gas_Zone]: [puff: SBDWarnZone];
   [E_BDWorldEvent.PropItemDropNew]: [row: CDMapProp, prop: PropActor];
   [E_BDWorldEvent.PickUpMapProp]: [prop: PropActor];
   [E_BDWorldEvent.LightFormationInfo_Show]: [];

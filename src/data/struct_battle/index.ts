@@ -11,6 +11,7 @@ export * from './hero';
 export * from './heroSkillStates';
 export * from './hit';
 export * from './levelup';
+export * from './mapEffectStates';
 export * from './mapProp';
 export * from './monster';
 export * from './monsterSkillStates';

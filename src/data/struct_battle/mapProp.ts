@@ -1,6 +1,7 @@
 /** Props and effects of a map. */
 import type { CDMapEffect, CDMapProp } from '../excel';
 import type { SBDBase } from '../RecordBase';
+import type { SBDMapEffect1001, SBDMapEffect2001, SBDMapEffect3001, SBDMapEffect5001, SBDMapEffect6001 } from './mapEffectStates';
 import { battleRecord, flag, link, num, numMap, ownedMap, ref, slot } from '../runtimeRecord';
 
 export class SBDMapProp extends battleRecord('SBDMapProp', {
@@ -22,11 +23,11 @@ export class SBDMapPropMgr extends battleRecord('SBDMapPropMgr', {
 export class SBDMapEffect extends battleRecord('SBDMapEffect', {
   config: ref<CDMapEffect>(),
   param: ref<readonly number[]>(), // read only: it belongs to whoever gave it
-  me1001: slot<SBDBase>(),
-  me2001: slot<SBDBase>(),
-  me3001: slot<SBDBase>(),
-  me5001: slot<SBDBase>(),
-  me6001: slot<SBDBase>(),
+  me1001: slot<SBDMapEffect1001>(),
+  me2001: slot<SBDMapEffect2001>(),
+  me3001: slot<SBDMapEffect3001>(),
+  me5001: slot<SBDMapEffect5001>(),
+  me6001: slot<SBDMapEffect6001>(),
 }) {}
 
 /** What the map does to everybody on it, and its bounds: those of the map where it is closed, else of the view. */

@@ -64,7 +64,6 @@ function showItems(page: SceneNode, label: E_BackPackLabel): void {
     shown.set(cell, item.id);
     GameItemUtils.showAllForRewardType(cell, item.id, held(item), E_RewardType.Res, true);
     Button.setDefaultListener(cell, () => open(cell, item));
-    fill(cell, { useful: item.canUse > 0 });
   };
   const items = (): CDItemType[] => {
     const all = itemsOf(label);

@@ -1,6 +1,81 @@
-// The controls over the mansion.
+// The controls over the mansion: who the player is, what he has, and the ways to everything else.
+import { Loader } from '../../../api/io/Loader';
 import { MyNode } from '../../../api/nodes/MyNode';
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { ITimer } from '../../../api/timer/ITimer';
+import { Prefab, type SceneNode } from '../../../engine';
+import { E_BIZConfig, E_BIZVenueType, E_GameFeature } from '../../../shared/enums';
+import { fill } from '../../kit/fill';
+import { GameItemUtils } from '../../utils/GameItemUtils';
+import { GameParamUtils } from '../../utils/GameParamUtils';
+import { BIZCustomer } from '../data/customer/BIZCustomer';
+import { initChatEnter } from './chat';
+import { addEntry } from './entry';
+import { leftEntries, welfareEntries } from './entries/left';
+import { mainEntries } from './entries/main';
+import { menuEntries } from './entries/menu';
+import { offerEntries } from './entries/offers';
+import { HUD_ROOT } from './flyIn';
+import { flowLeft, foldGroup, foldMenu } from './folding';
+import { addAttentionListener, updateEnv } from './notices';
+import { initPlayerLevel, initProsperousAndFightScore } from './playerPanel';
+import { initMainTaskInfo, initWishTaskInfo } from './quests';
+import { addResEffect, initResNumShow, initVenueCoin } from './resources';
+
+const { BusinessBook, GameStrategy, SevenDaysLogin, InviteFriend, WeChatGameZone, WeChatCollect, WeChatGroupShare } = E_GameFeature;
+const WELFARE = [BusinessBook, GameStrategy, SevenDaysLogin];
+const WECHAT_WELFARE = [InviteFriend, WeChatGameZone, WeChatCollect, WeChatGroupShare];
 
 export class BIZUILayer extends MyNode {
-  resLoadComplete = true;
+  resLoadComplete = false;
+
+  constructor() {
+    super();
+    NodeUtils.addDefaultWidget(this);
+    Loader.loadRes('prefabs/ui/business/main', 'prefab', (_error, prefab) => {
+      this.resLoadComplete = true;
+      if (!(prefab instanceof Prefab) || !this.isValid) return;
+      const hud = NodeUtils.instantiate(prefab);
+      hud.name = HUD_ROOT;
+      this.addChild(hud, 2);
+      NodeUtils.updateAlignment(this);
+      build(hud);
+    });
+  }
+}
+
+function build(hud: SceneNode): void {
+  initPlayerLevel(hud, true);
+  initProsperousAndFightScore(hud);
+  initResNumShow(hud);
+  initChatEnter(hud);
+  countCustomers(hud);
+
+  flowLeft(hud);
+  const group = NodeUtils.need(hud, 'fu_li_layer');
+  const unfold = foldGroup(
+    NodeUtils.need(hud, 'btn_fu_li'),
+    group,
+    GameParamUtils.isWeChatPlatform ? [...WELFARE, ...WECHAT_WELFARE] : WELFARE,
+  );
+  fill(hud, { huo_dong_layer: false, btn_huo_dong: false, btn_wqhd: false, btn_limit_gift_a: false, activity_box: false, btn_jingying: false });
+  const entries = [...leftEntries, ...offerEntries, ...welfareEntries(group, unfold), ...menuEntries, ...mainEntries];
+  for (const entry of entries) addEntry(hud, entry);
+  foldMenu(hud);
+
+  initMainTaskInfo(hud);
+  initWishTaskInfo(hud);
+  updateEnv(hud);
+  addResEffect(NodeUtils.need(hud, 'res_bar'));
+  initVenueCoin(hud, E_BIZVenueType.Mansion);
+  addAttentionListener(hud);
+  if (DEVELOPMENT && E_BIZConfig.CleanScreenToggle) GameItemUtils.hideState(hud);
+}
+
+function countCustomers(hud: SceneNode): void {
+  const label = NodeUtils.need(hud, 'customer_num_word');
+  if (!label.active) return;
+  const show = (): void => fill(label, { '': BIZCustomer.customerIdMap.size() });
+  ITimer.frameLoop(1, label, show);
+  show();
 }

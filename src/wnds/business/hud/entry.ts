@@ -20,7 +20,7 @@ export interface Entry {
   /** Hidden until it opens. */
   readonly feature?: E_GameFeature;
   /** What a new one does: it fades in, flies in under this name, or is just there. */
-  readonly arrival?: string | (() => unknown);
+  readonly arrival?: string | ((button: SceneNode) => unknown);
   /** Not to be seen in builds that a platform is reviewing. */
   readonly isSale?: boolean;
   readonly open?: () => unknown;
@@ -48,7 +48,7 @@ export function addEntry(hud: SceneNode, entry: Entry): void {
   const light = button.child('light_out');
   if (light) animate(light, [{ by: { angle: 360 }, in: 5 }], { times: Infinity });
   const lock = (): void => {
-    const arrive = typeof arrival === 'string' ? () => showFlyButton(button, arrival) : arrival;
+    const arrive = typeof arrival === 'string' ? () => showFlyButton(button, arrival) : arrival && (() => arrival(button));
     if (feature) FeatureUnLockUtils.lockFeatureBtnInMain(button, feature, true, arrive);
   };
   if (isSale) GameParamUtils.auditingHideBtn(button, lock);

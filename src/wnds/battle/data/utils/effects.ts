@@ -92,6 +92,8 @@ export interface Blow {
   readonly filter?: ActorFilter;
   /** It is the price of a skill: whoever pays keeps at least 1 HP. */
   readonly isPayment?: boolean;
+  /** Kills common monsters and creatures outright. */
+  readonly forceKill?: boolean;
   /** What else it does to each one, alive or not. */
   readonly also?: (target: SBDActor, by: SBDActor) => void;
 }
@@ -125,7 +127,7 @@ export function strike(
 }
 
 /** Hits one target, wherever it is. */
-export function hit(by: SBDActor, target: SBDActor, power: number, { type, id, tag = '', isPayment = false, also }: Blow): void {
+export function hit(by: SBDActor, target: SBDActor, power: number, { type, id, tag = '', isPayment = false, forceKill = false, also }: Blow): void {
   const blow = SBDHit.create();
   blow.sender = by;
   blow.power = power;
@@ -133,6 +135,7 @@ export function hit(by: SBDActor, target: SBDActor, power: number, { type, id, t
   blow.skillId = id;
   blow.paramTag = tag;
   blow.isPayment = isPayment;
+  blow.forceKill = forceKill;
   BDActor.receiveHit(target, blow);
   also?.(target, by);
 }

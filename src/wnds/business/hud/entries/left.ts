@@ -122,10 +122,11 @@ export const welfareEntries = (group: SceneNode, unfold: () => void): readonly E
   {
     ...{ node: 'btn_qiridenglu', feature: F.SevenDaysLogin, open: () => pages.sevenDayLogin.open() },
     badge: [[R.SevenDayLoginCanReceiveReward, null, F.SevenDaysLogin]],
-    arrival: () => showFlyButton(find(group, 'btn_qiridenglu'), '七日登录', (phase) => {
-      if (phase === 1) unfold();
-      if (phase === 2 && ButtonActiveUtils.sevenDayLoginState()) pages.sevenDayLogin.open();
-    }),
+    arrival: (button) =>
+      showFlyButton(button, '七日登录', (phase) => {
+        if (phase === 1) unfold();
+        if (phase === 2 && ButtonActiveUtils.sevenDayLoginState()) pages.sevenDayLogin.open();
+      }),
     more(button) {
       const hide = (): void => void (ButtonActiveUtils.sevenDayLoginState() || (button.active = false));
       follow(button, hide, [ActivityMgr, E_ActivityMgr.LOGIN_ACTIVITY]);
@@ -168,8 +169,6 @@ const wechatBadges = (): RedPointCondition[] => [
   ...zone.map(([kind]) => [kind, null, F.WeChatGameZone] as const),
   [R.FriendInvitingReward, null, F.InviteFriend],
 ];
-
-const find = (group: SceneNode, name: string): SceneNode => group.child(name) ?? group;
 
 function openStrategy(): void {
   const { inGuide, taskConfig } = GuideWeak;

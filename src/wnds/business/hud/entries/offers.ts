@@ -62,7 +62,11 @@ export const offerEntries: readonly Entry[] = [
     ...{ badge: [[R.PiggyBankCanReceiveReward], [R.PiggyBankDayOnce]], badgeOn: 'icon' },
   },
   {
-    ...{ node: 'challenge_top', isSale: true, badge: [[R.ChallengeTopFreeGift], [R.ChallengeTopLastHalfHour]], more: showSprint },
+    ...{ node: 'challenge_top', feature: F.ChallengeTop, isSale: true, open: () => pages.challengeTop.open(chooseSprint()), isBadgeGated: true },
+    ...{ badge: [[R.ChallengeTopFreeGift], [R.ChallengeTopLastHalfHour]], more: showSprint },
+    arrival(button) {
+      if (chooseSprint()) showFlyButton(button, '冲榜', undefined, NodeUtils.need(button, 'btn_cb_2'));
+    },
   },
   {
     ...{ node: 'btn_mansion_skin' },
@@ -117,9 +121,10 @@ function showFirstCharge(button: SceneNode): void {
   const { SecondSection } = E_FirstPaySection;
   const label = NodeUtils.need(button, 'count_down');
   const isRunning = (): boolean => !SDActivity.isFirstChargeExtraRewardAllReceived(MyServer.sdPlayer) && isOpen(F.FirstRechargePopup);
-  let end = 0;
+  // The offer begins with the first look at it.
+  let end = -1;
   const count = (): void => {
-    end ||= isRunning() ? GameParamUtils.getFirstChargeCountDown() : 0;
+    if (end < 0 && isRunning()) end = GameParamUtils.getFirstChargeCountDown();
     const left = end - ITimer.getServerTime();
     const hundredths = `${Math.floor((left % SECOND) / 10)}`.padStart(2, '0');
     fill(label, { '': left > 0 && isRunning() ? [true, `${inDay(left)}'${hundredths}`] : false });
@@ -178,17 +183,12 @@ export function chooseSprint(): CDLimitRankBasic | null {
 function showSprint(button: SceneNode): void {
   if (GameParamUtils.isAuditingVersion) return;
   let sprint: CDLimitRankBasic | null = null;
-  let wasOpen = isOpen(F.ChallengeTop);
   const show = (): void => {
     const now = ITimer.getServerTime();
     const running = sprint && MyServer.sdPlayer.activityMgr.getLimitRankActivity(sprint.serverRankType);
     if (!sprint || !running || running.endTime <= now) sprint = chooseSprint();
     const end = running?.endTime ?? 0;
     const isShown = isOpen(F.ChallengeTop) && !!sprint && (running?.showTime ?? 0) > now;
-    if (isShown && !wasOpen) {
-      showFlyButton(button, '冲榜', undefined, NodeUtils.need(button, 'btn_cb_2'));
-      wasOpen = true;
-    }
     fill(button, {
       '': isShown,
       top_word: sprint?.rankName,
@@ -198,7 +198,6 @@ function showSprint(button: SceneNode): void {
   };
   onChange(button, () => void (sprint = chooseSprint()), [ActivityMgr, E_ActivityMgr.LIMIT_RANK_ACTIVITY]);
   everySecond(button, show);
-  fill(button, { '': () => pages.challengeTop.open(sprint) });
 }
 
 // ---- looks on sale ----
