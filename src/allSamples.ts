@@ -14,6 +14,7 @@ import './wnds/com/samplesShortage';
 import './wnds/draw_card/samples';
 import './wnds/editor/samples';
 import './wnds/game_main/samples';
+import './wnds/game_strategy/samples';
 import './wnds/hero/samples';
 import './wnds/kit/samples';
 import './wnds/login/introSamples';

@@ -7,6 +7,7 @@ import './wnds/big_star/feature';
 import './wnds/business/feature';
 import './wnds/com/feature';
 import './wnds/game_main/feature';
+import './wnds/game_strategy/feature';
 import './wnds/hero/feature';
 import './wnds/login/feature';
 import './wnds/monopoly/feature';

@@ -13,6 +13,7 @@ export const other = {
   'task/PhotoTaskByClient': call({ photos: list(record({ deviceId: uint, customerIdArr: list(uint) })) }, {}),
   'guide/BeginnerGuide': call({ guideId: text }, {}),
   'guide/RecvTipsReward': claim({}),
+  'guide/RecvFeatureReward': claim({ featureId: uint }),
   'guide/UnlockFeature': call({ featureId: uint }, {}),
   'general_count/BuyCount': call({ resId: uint, buyMethod: uint }, {}),
   'general_count/RecoverCount': call({ resId: uint }, {}),

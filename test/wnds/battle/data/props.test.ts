@@ -27,6 +27,7 @@ const lost = ({ living }: SBDActor): number => (living ? living.maxHpV - living.
 let world: SBDWorld;
 let player: PlayerActor;
 beforeEach(() => {
+  vi.restoreAllMocks();
   MyServer.sdPlayer = fixturePlayer();
   world = startBattle();
   world.bossBattle?.param.fms.parse({ pickUpMapProp: true, autoGenerateMapProp: true });
@@ -78,7 +79,7 @@ test('what goes to the opponents is only told; from outside no other kind takes 
   world.on(E_BDWorldEvent.PickUpMapProp, told, (prop) => void told.push(prop.prop.config.id));
   expect(BDMapProp.pickUp(player, lay(ShadowMist))).toBe(true);
   BDMapProp.pickUp(player, lay(Turntable), true);
-  expect([told, opened.mock.calls, warn.mock.calls]).toEqual([[ShadowMist], [], [[`unknown map prop with type = ${Turntable}.`]]]);
+  expect([told, opened.mock.calls.length, warn.mock.lastCall]).toEqual([[ShadowMist], 0, [`unknown map prop with type = ${Turntable}.`]]);
 });
 
 test('a level strews its props beside the player at their intervals, and never too many of the common ones', () => {

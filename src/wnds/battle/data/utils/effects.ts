@@ -127,7 +127,12 @@ export function strike(
 }
 
 /** Hits one target, wherever it is. */
-export function hit(by: SBDActor, target: SBDActor, power: number, { type, id, tag = '', isPayment = false, forceKill = false, also }: Blow): void {
+export function hit(
+  by: SBDActor,
+  target: SBDActor,
+  power: number,
+  { type, id, tag = '', isPayment = false, forceKill = false, also }: Blow,
+): void {
   const blow = SBDHit.create();
   blow.sender = by;
   blow.power = power;

@@ -1,0 +1,320 @@
+// One picture of the battle: an actor, or an effect that lies on a zone, goes along with an actor or sticks to one. It comes into the
+// scene with its art and moves with the pass over all views (showPass). What it shows never changes the battle.
+import { Ani } from '../../../api/nodes/ani/Ani';
+import { atlasPath } from '../../../api/nodes/ani/atlases';
+import { Skeleton } from '../../../api/nodes/ani/Skeleton';
+import { MyImage } from '../../../api/nodes/MyImage';
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { ITimer } from '../../../api/timer/ITimer';
+import { ApiUtils } from '../../../api/utils/ApiUtils';
+import { Loader } from '../../../api/io/Loader';
+import { RADIAN_TO_ANGLE } from '../../../api/math/MathUtils';
+import { SBDBase } from '../../../data/RecordBase';
+import { type SBDActor, SBDActorShowConfig, SBDWarnZone } from '../../../data/struct_battle';
+import { art, Prefab, SceneNode } from '../../../engine';
+import { E_ActorShowType, E_BattleConfig, E_BDActorEvent, E_BulletType, E_ImageExtendType } from '../../../shared/enums';
+import { giveBack, takeIdle } from './aniPool';
+import type { BattleLogicLayer } from './BattleLogicLayer';
+import { leaveOutFrames } from './skippedFrames';
+
+const { None, FixWidth, FixHeight, FixAll, FixScale } = E_ImageExtendType;
+const { PERCENT_BASE } = E_BattleConfig;
+/** How long pictures that end by themselves stay. */
+const PICTURE_MS = 618;
+const ANI_ATTEMPTS = 4;
+const ANI_RETRY_MS = 100;
+const FIGURE_RETRY_MS = 300;
+
+export class ActorShow extends SBDBase {
+  /** Stands where the actor or the effect is, on the layer of its kind. Place, depth, opacity and turning actors are its matter. */
+  readonly showNode = new SceneNode('show');
+  /** Fits the art to its zone and turns with it. */
+  readonly scaleRotationNode = new SceneNode('fit');
+  /** Left to the motions of effects. */
+  readonly tweenNode = new SceneNode('tween');
+  readonly showConfig: SBDActorShowConfig;
+  /** The art, once it is there. */
+  sysNode: SceneNode | null = null;
+  destroyed = false;
+  /** It moves with the view of the actor that it sticks to. */
+  isStuck = false;
+  /** World time since it was made, as far as it could be seen. */
+  age = 0;
+  autoRotateWithFollowRadian = false;
+  autoRotateAngleOffset = 0;
+  /** The zone begins at its place; the art lies on its middle. */
+  followZoneRectToMiddle = false;
+  /** Height of an effect above the ground. */
+  posZ = 0;
+  /** Factors of its size. */
+  readonly scaleList: number[] = [];
+  zIndexOffset = 0;
+  /** Client time of the last blow, 0 when its flash is over. */
+  lastHitFlashWhiteTime = 0;
+  /** The dying have begun to vanish. */
+  isVanishing = false;
+  private followed: SBDWarnZone | SBDActor | null = null;
+  private followedId = 0;
+  private lastZoneUpdate = 0;
+  private aniKey = '';
+
+  /** Shows a copy of the configuration. */
+  constructor(
+    readonly layer: BattleLogicLayer,
+    config: SBDActorShowConfig,
+    readonly actor: SBDActor | null = null,
+  ) {
+    super();
+    this.resetProperty();
+    this.showNode.addChild(this.scaleRotationNode, 1);
+    this.scaleRotationNode.addChild(this.tweenNode, 1);
+    this.showNode.opacity = 0;
+    this.showConfig = copyOf(config);
+    if (actor?.bullet) this.fitBullet(actor.bullet.zone, actor.bullet.showFollowZone, actor.bullet.bulletType);
+    this.load();
+  }
+
+  get skeleton(): Skeleton | null {
+    return this.sysNode instanceof Skeleton ? this.sysNode : null;
+  }
+
+  get ani(): Ani | null {
+    return this.sysNode instanceof Ani ? this.sysNode : null;
+  }
+
+  destroy(): void {
+    if (this.destroyed) return;
+    this.destroyed = true;
+    if (this.ani && this.aniKey) giveBack(this.aniKey, this.ani);
+    this.showNode.destroy();
+    this.showConfig.destroy();
+    // Ends its timers and its listening.
+    this.resetProperty(true);
+  }
+
+  // ---- following ----
+
+  /** Goes along with a zone or an actor until that ends. */
+  follow(followed: SBDWarnZone | SBDActor): void {
+    this.followed = followed;
+    this.followedId = followed.uniqId;
+  }
+
+  /** To where the followed one is now; false when it follows nobody. */
+  catchUp(): boolean {
+    const { followed, showNode } = this;
+    if (!followed) return false;
+    if (!followed.isSame(this.followedId)) {
+      this.followed = null;
+      return false;
+    }
+    showNode.x = followed.x;
+    showNode.y = followed.y;
+    if (!(followed instanceof SBDWarnZone)) return true;
+    const { rect, radian, showRadian, zoneUpdate } = followed;
+    if (this.autoRotateWithFollowRadian) {
+      this.scaleRotationNode.angle = this.autoRotateAngleOffset + (radian + showRadian) * RADIAN_TO_ANGLE;
+    }
+    if (this.followZoneRectToMiddle && rect && !rect.middle) {
+      showNode.x += (Math.cos(radian) * rect.w) / 2;
+      showNode.y += (Math.sin(radian) * rect.w) / 2;
+    }
+    if (zoneUpdate !== this.lastZoneUpdate) this.fitTo(followed);
+    return true;
+  }
+
+  // ---- size ----
+
+  /** As large as the zone, as far as the configuration asks for it. */
+  fitTo(zone: SBDWarnZone): void {
+    const { showConfig } = this;
+    const fit: number = showConfig.imageExtendType;
+    const [width, height] = sizeOf(zone);
+    if (fit !== None && fit !== FixHeight) showConfig.setWidth = width;
+    if (fit !== None && fit !== FixWidth) showConfig.setHeight = height;
+    if (fit === FixScale) showConfig.fixScale = true;
+    this.lastZoneUpdate = zone.zoneUpdate;
+    this.resize();
+  }
+
+  private fitBullet(zone: SBDWarnZone, followsZone: boolean, bulletType: E_BulletType): void {
+    const { w = 0, h = 0 } = zone.rect ?? {};
+    if (w <= 0 && h <= 0) return;
+    const stretched = w > 0 && h > 0 ? FixScale : w > 0 ? FixWidth : FixHeight;
+    const isBubble = bulletType === E_BulletType.Weapon_PaoPaoQiang_Big;
+    this.showConfig.imageExtendType = isBubble ? FixAll : followsZone ? stretched : FixHeight;
+    this.fitTo(zone);
+  }
+
+  /** The manifest knows the size of art that is still to come. */
+  private resize(): void {
+    const { showConfig, sysNode, scaleRotationNode } = this;
+    const { type, url, setWidth, setHeight, scaleX, scaleY, fixScale } = showConfig;
+    if (type === E_ActorShowType.PrefabNode) {
+      if (sysNode) Object.assign(sysNode, { width: setWidth, height: setHeight });
+      return;
+    }
+    const declared = art.get(type === E_ActorShowType.Animation ? atlasPath(url) : url)?.size;
+    const width = sysNode?.width || declared?.[0] || 0;
+    const height = sysNode?.height || declared?.[1] || 0;
+    let across = setWidth && width > 0 ? setWidth / width : 1;
+    let up = setHeight && height > 0 ? setHeight / height : 1;
+    if (fixScale) across = up = Math.min(across, up);
+    scaleRotationNode.scaleX = showConfig.setWidthScale = across * (scaleX || 1);
+    scaleRotationNode.scaleY = showConfig.setHeightScale = up * (scaleY || 1);
+  }
+
+  // ---- art ----
+
+  private load(): void {
+    const { type, url } = this.showConfig;
+    if (type === E_ActorShowType.Image) this.loadImage(url);
+    else if (type === E_ActorShowType.Animation) this.loadAni(url, ANI_ATTEMPTS);
+    else if (type === E_ActorShowType.Skeleton) this.loadFigure(url);
+    else if (type === E_ActorShowType.PrefabNode) this.loadPrefab(url);
+    else if (type !== E_ActorShowType.None) ApiUtils.logError(`unknown show config in actor show with type = ${type}.`);
+  }
+
+  private loadImage(url: string): void {
+    const image = new MyImage();
+    const done = (ok: boolean): void => {
+      if (ok && !this.destroyed) this.place(image);
+      else image.destroy();
+    };
+    Loader.loadDynamicSprite(image, url, done, null, false);
+  }
+
+  private loadAni(url: string, attempts: number): void {
+    const action = getDefaultAction(this.showConfig);
+    const key = `${url}_${action}`;
+    const idle = takeIdle(key);
+    if (idle !== undefined) this.aniKey = key;
+    if (idle) {
+      this.playAni(idle);
+      return;
+    }
+    Ani.createAsync(
+      url,
+      action,
+      (ani) => {
+        if (this.destroyed) return;
+        if (ani) this.playAni(ani);
+        else if (this.actor && attempts > 1) ITimer.once(ANI_RETRY_MS, this, () => this.loadAni(url, attempts - 1));
+      },
+      this.layer,
+    );
+  }
+
+  private playAni(ani: Ani): void {
+    const { loop, aniYoyo } = this.showConfig;
+    ani.setPassiveUpdate();
+    ani.setYoYo(aniYoyo);
+    leaveOutFrames(this.showConfig.url, ani);
+    ani.play(loop);
+    this.place(ani);
+  }
+
+  private loadFigure(url: string): void {
+    Skeleton.createAsync(
+      url,
+      (figure) => {
+        if (this.destroyed) return;
+        if (figure) {
+          const { action, loop } = this.showConfig;
+          const first = action || ['Stand', 'Idle'].find((name) => figure.actionNameList.includes(name));
+          figure.setPassiveUpdate();
+          if (first) figure.play(first, loop <= 0);
+          this.place(figure);
+        } else if (this.actor) {
+          ApiUtils.logError(`reload skeleton url = ${url}.`);
+          ITimer.once(FIGURE_RETRY_MS, this, () => this.loadFigure(url));
+        }
+      },
+      this.layer,
+    );
+  }
+
+  private loadPrefab(url: string): void {
+    Loader.loadRes(url, 'prefab', (_error, prefab) => {
+      if (prefab instanceof Prefab && !this.destroyed) this.place(NodeUtils.instantiate(prefab));
+    });
+  }
+
+  private place(node: SceneNode): void {
+    const { actor, layer, showNode, showConfig, age } = this;
+    const { logicScale, rotateAngle, layerZIndex, delay } = showConfig;
+    const isMirroredX = showConfig.scaleX < 0 ? -1 : 1;
+    const isMirroredY = showConfig.scaleY < 0 ? -1 : 1;
+    this.sysNode = node;
+    node.scale = (logicScale || 1) * ((actor?.monster?.config.scale || PERCENT_BASE) / PERCENT_BASE);
+    node.x = showConfig.dx * this.reach() * isMirroredX;
+    node.y = showConfig.dy * isMirroredY;
+    this.resize();
+    node.angle = rotateAngle;
+    this.setAnchor(node, isMirroredX, isMirroredY);
+    this.tweenNode.addChild(node, 1);
+    if (layerZIndex && showNode.parent !== layer.layers[layerZIndex]) layer.layers[layerZIndex].addChild(showNode);
+    if (actor) Object.assign(showNode, { x: actor.x, y: actor.y });
+    if (showConfig.autoDestroy) this.endByItself();
+    // It plays since it was asked for.
+    if (age > delay) this.advance(age - delay);
+    if (!this.destroyed) actor?.dispatch(E_BDActorEvent.ShowResLoaded, node);
+  }
+
+  /** Attacks are drawn for the usual reach: the offset of art that is stretched to a longer one grows with it. */
+  private reach(): number {
+    const { connectActor, setWidth } = this.showConfig;
+    if (!setWidth || !this.followed) return 1;
+    const usual = connectActor?.hero?.config.attackDistance || connectActor?.player?.weapon.config?.attackDistance;
+    return usual ? setWidth / usual : 1;
+  }
+
+  private setAnchor(node: SceneNode, signX: number, signY: number): void {
+    const { anchorSet, anchorX, anchorY, humanoid } = this.showConfig;
+    const isAni = node instanceof Ani;
+    if (anchorSet === 1 || anchorSet === 3) {
+      node.anchorX = anchorX;
+      // Animations draw around their middle whatever their anchor is.
+      if (isAni) node.x += (0.5 - anchorX) * node.width * signX;
+    }
+    if (anchorSet === 2 || anchorSet === 3) {
+      node.anchorY = anchorY;
+      if (isAni) node.y += (0.5 - anchorY) * node.height * signY;
+    }
+    if (!humanoid || !(node instanceof MyImage)) return;
+    node.anchorY = 0;
+    node.y = -(node.height / 2) * node.scaleY;
+  }
+
+  private endByItself(): void {
+    const { stayTime, delay } = this.showConfig;
+    const { ani, skeleton } = this;
+    if (ani && !stayTime) ani.onceAutoHold(() => this.destroy());
+    else {
+      const ms = stayTime || skeleton?.getPlayDuration() || PICTURE_MS;
+      ITimer.once(ms + delay, this, this.destroy, null, this.layer.worldTimer);
+    }
+  }
+
+  advance(ms: number): void {
+    const speed = this.showConfig.timeScale || 1;
+    this.ani?.update(ms * speed);
+    this.skeleton?.passiveUpdate(ms * speed);
+  }
+}
+
+/** The action of a frame animation: it is named like its group, unless the configuration says otherwise. */
+export const getDefaultAction = ({ action, url }: SBDActorShowConfig): string => action || url.slice(url.lastIndexOf('/') + 1);
+
+function copyOf(config: SBDActorShowConfig): SBDActorShowConfig {
+  const copy = SBDActorShowConfig.create();
+  for (let i = 0; i < SBDActorShowConfig.index.EnumCount; i++) copy.setV(i, config.getV(i));
+  return copy;
+}
+
+/** A sector is measured from its tip to its arc, and along its chord. */
+function sizeOf({ rect, circle, arc }: SBDWarnZone): readonly [width: number, height: number] {
+  if (rect) return [rect.w, rect.h];
+  const r = circle?.r ?? arc?.r ?? 0;
+  return !arc || arc.angle >= 360 ? [2 * r, 2 * r] : [r, 2 * r * Math.sin(arc.angle / 2 / RADIAN_TO_ANGLE)];
+}

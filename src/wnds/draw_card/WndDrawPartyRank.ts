@@ -1,0 +1,105 @@
+// Who has drawn most at a feast. The first three stand on a podium, if they have drawn enough.
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { MyServer } from '../../data/MyServer';
+import { Color, type SceneNode } from '../../engine';
+import { E_CardPoolType } from '../../shared/enums';
+import { CEDrawRank } from '../../shared/excel_extend/draw';
+import { SDLuckDraw } from '../../shared/server_data/SDLuckDraw';
+import { SDPlayer } from '../../shared/server_data/SDPlayer';
+import { fill } from '../kit/fill';
+import { nameOf, showPerson } from '../kit/person';
+import { type RankEntry, UNRANKED } from '../kit/ranks';
+import { ask } from '../kit/requests';
+import { rows } from '../kit/rows';
+import { GameItemUtils } from '../utils/GameItemUtils';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { couponIcon, partyOf } from './parties';
+import { drawInfo, poolRow } from './pools';
+
+const LAST_PLACE = 100;
+/** Only the end of the list can hold places beyond the last one. */
+const CHECKED = 4;
+const VACANT = new Color(0x38, 0xf7, 0x96);
+
+export const trimRanking = (list: readonly RankEntry[]): RankEntry[] =>
+  list.filter(({ rank }, i) => i < list.length - CHECKED || rank <= LAST_PLACE);
+
+/** How much is missing to be listed, beside somebody who is not. */
+export function neededForRank(board: readonly RankEntry[], places: number, ownScore: number): number {
+  const last = board.at(-1)?.score ?? 0;
+  return board.length >= places && last > 0 ? last - ownScore : 1;
+}
+
+export class WndDrawPartyRank extends PrefabUIWnd {
+  private pool = E_CardPoolType.FeastHero;
+  private board: readonly RankEntry[] = [];
+  private own = UNRANKED;
+
+  static async reqToOpen(pool: E_CardPoolType): Promise<void> {
+    const reply = await ask('rank/GetRankList', { type: partyOf(pool).activity });
+    if (reply) WndDrawPartyRank.open(pool, trimRanking(reply.rankList ?? []), reply.myRank ?? UNRANKED);
+  }
+
+  override init(pool: E_CardPoolType, board: readonly RankEntry[], own: RankEntry): void {
+    Object.assign(this, { pool, board, own });
+    this.loadUIPrefab('ui/draw_card/draw_party_rank');
+  }
+
+  override initPrefabUI(): void {
+    const { pool, board } = this;
+    NodeUtils.touchNodesOutside([this.need('main_box')], this);
+    fill(this, {
+      tip: `<color=#84664a>前三名至少需要招募<color=#e9653c>${poolRow(pool).top3limit}</c>次</color>`,
+      show_icon: couponIcon(pool),
+    });
+    const onPodium = SDLuckDraw.getDrawRankSliceIdx(MyServer.sdPlayer, pool, board);
+    for (const place of [0, 1, 2]) this.showTop(this.need(`rank_${place + 1}`), place < onPodium ? board[place] : null);
+    this.showOwn();
+    const others = board.slice(onPodium);
+    rows(this, 'scroll_view_root', 'board_normal', () => others, (cell, entry) => this.showEntry(cell, entry), { cellDy: 8 });
+  }
+
+  private showTop(box: SceneNode, entry: RankEntry | null): void {
+    const num = NodeUtils.need(box, 'num');
+    const player = entry?.player;
+    fill(box, {
+      icon: couponIcon(this.pool),
+      name: entry ? nameOf(player ?? {}) : '???',
+      num: entry ? entry.score : '虚位以待',
+      level: entry ? (player?.level ?? 1) : '',
+      head_area: !!entry,
+    });
+    num.color = entry ? Color.WHITE : VACANT;
+    if (player) GameItemUtils.showPlayerHeadByInfo(NodeUtils.need(box, 'head'), player, false);
+  }
+
+  private showEntry(cell: SceneNode, { rank, score, player }: RankEntry): void {
+    fill(cell, { rank_place: rank, level: player?.level ?? 1, num: score, icon: couponIcon(this.pool) });
+    if (player) showPerson(cell, player);
+  }
+
+  private showOwn(): void {
+    const { pool, board, own } = this;
+    const { sdPlayer } = MyServer;
+    const isRanked = own.rank > 0;
+    const places = CEDrawRank.rankReward.get(drawInfo(pool).cardPoolId)?.getKeys().at(-1) ?? 0;
+    const me = this.need('board_me');
+    fill(me, {
+      rank_place: isRanked ? own.rank : '未上榜',
+      level: SDPlayer.getPlayerLevel(sdPlayer),
+      num: own.score,
+      icon: couponIcon(pool),
+      res_icon: couponIcon(pool),
+      need_num: neededForRank(board, places, own.score),
+      head: isRanked,
+      name: isRanked && [nameOf(sdPlayer.playerInfo), true],
+      score_list: isRanked,
+      reach_tip_list: !isRanked,
+    });
+    if (own.player) GameItemUtils.showPlayerHeadByInfo(NodeUtils.need(me, 'head'), own.player, false);
+  }
+}
+
+WndMgr.register(WndDrawPartyRank, E_WndPriority.Normal);

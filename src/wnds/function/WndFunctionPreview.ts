@@ -1,0 +1,51 @@
+// The big features in the order in which they open, each with a present for whoever gets there.
+import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import type { CDUnlockFeature } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import { GuideMgr } from '../../data/struct';
+import type { SceneNode } from '../../engine';
+import { E_BIZVenueType, E_GameFeature } from '../../shared/enums';
+import { CEUnlockFeature } from '../../shared/excel_extend/common';
+import { SDVenue } from '../../shared/server_data/SDVenue';
+import { claimState, showClaim } from '../kit/claims';
+import { closable } from '../kit/closable';
+import { fill } from '../kit/fill';
+import { claim } from '../kit/requests';
+import { rewardsOf, showRewards } from '../kit/rewards';
+import { rows } from '../kit/rows';
+import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+
+export class WndFunctionPreview extends PrefabUIWnd {
+  override init(): void {
+    this.loadUIPrefab('ui/function/function_preview');
+  }
+
+  override initPrefabUI(): void {
+    closable(this);
+    const features = CEUnlockFeature.featurePreview.getValues();
+    rows(this, 'scroll_view_root', 'feature_item', () => features, showFeature, { on: [GuideMgr], cellDy: 10 });
+    const next = FeatureUnLockUtils.getShowFunctionPreview(MyServer.sdPlayer);
+    if (next) ScrollViewUtils.scrollItemInVisible(this.need('scroll_view_root'), features.indexOf(next));
+  }
+}
+
+function showFeature(cell: SceneNode, row: CDUnlockFeature): void {
+  const { id, feature, text, rank, rewardItem, rewardNum, rewardType } = row;
+  const player = MyServer.sdPlayer;
+  const isOpen =
+    FeatureUnLockUtils.isFeatureUnlock(player, id) || (id === E_GameFeature.Street && SDVenue.isVenueOpen(player, E_BIZVenueType.Street));
+  const state = claimState(isOpen, player.guideMgr.getFeatureUnlockRewardLog(id) > 0);
+  showClaim(cell, state);
+  fill(cell, {
+    ...{ rank, feature_name: feature, feature_text: text },
+    condition: isOpen ? '已开启' : FeatureUnLockUtils.getUnlockTipString(player, id) || row.title2 || row.title,
+    btn_receive: [state === 'ready', () => claim('guide/RecvFeatureReward', { featureId: id })],
+  });
+  showRewards(NodeUtils.need(cell, 'reward_list'), rewardsOf(rewardItem, rewardNum, rewardType), { scale: 0.6 });
+}
+
+WndMgr.register(WndFunctionPreview, E_WndPriority.Normal);

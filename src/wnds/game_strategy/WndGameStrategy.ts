@@ -1,0 +1,76 @@
+// The guide to the game: how to get rich, strong and ahead, and what to do each day.
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { ITimer } from '../../api/timer/ITimer';
+import { CDDayWork } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import { E_GuideMgr, GuideMgr } from '../../data/struct';
+import type { SceneNode } from '../../engine';
+import { SDPlayer } from '../../shared/server_data/SDPlayer';
+import { copies } from '../kit/copies';
+import { fill } from '../kit/fill';
+import { follow } from '../kit/follow';
+import { claim } from '../kit/requests';
+import { Tabs } from '../kit/Tabs';
+import { GameIconUtils } from '../utils/GameIconUtils';
+import { GameItemUtils } from '../utils/GameItemUtils';
+import { JumpPageUtils } from '../utils/JumpPageUtils';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { seenMarks } from '../utils/seenMarks';
+
+export enum E_WndGameStrategy {
+  get_way = 1,
+  improve_profit = 2,
+  daily_work = 3,
+  PlayerLevel = 4,
+}
+
+const { get_way, improve_profit, daily_work, PlayerLevel } = E_WndGameStrategy;
+/** From here on the daily work is what counts. */
+const SETTLED_LEVEL = 20;
+
+export class WndGameStrategy extends PrefabUIWnd {
+  override fullScreen = true;
+
+  override init(tab: E_WndGameStrategy | 0 = 0): void {
+    const usual = SDPlayer.getPlayerLevel(MyServer.sdPlayer) >= SETTLED_LEVEL ? daily_work : get_way;
+    this.loadUIPrefab('ui/game_strategy/game_strategy', () => this.show(tab || usual));
+  }
+
+  private show(start: E_WndGameStrategy): void {
+    this.click('btn_back', () => this.close());
+    GameItemUtils.initBg(this.need('bg'));
+    new Tabs<E_WndGameStrategy>(
+      this.need('main_box'),
+      [
+        { key: get_way, button: 'tab_1', page: 'get_way_view', build: (page) => this.showGift(page) },
+        { key: improve_profit, button: 'tab_2', page: 'improve_profit_view' },
+        { key: daily_work, button: 'tab_3', page: 'daily_work_view', build: (page) => this.showWork(page) },
+        { key: PlayerLevel, button: 'tab_4', page: 'player_level_view' },
+      ],
+      start,
+    );
+    if (!seenMarks.strategy.text) seenMarks.strategy.value = 1;
+  }
+
+  private showWork(page: SceneNode): void {
+    const jump = (type: number): void => JumpPageUtils.storePage(type, null, (ok) => ok && this.close());
+    copies(NodeUtils.need(page, 'content'), this.need('work_node'), CDDayWork.dataMap.getValues(), (cell, { id, title, text, jump: to }) =>
+      fill(cell, { name: title, desc: text, icon: GameIconUtils.getWorkItemIcon(id), '': () => jump(to) }),
+    );
+  }
+
+  private showGift(page: SceneNode): void {
+    const gift = NodeUtils.need(page, 'free_gift');
+    const draw = (): void => {
+      gift.active = !MyServer.sdPlayer.guideMgr.isRecvTipsReward;
+      ITimer.clearAll(gift);
+      if (gift.active) GameItemUtils.showBlinkStar(NodeUtils.need(gift, 'star'), gift);
+    };
+    fill(gift, { '': () => claim('guide/RecvTipsReward', {}) });
+    follow(page, draw, [GuideMgr, E_GuideMgr.IS_RECV_TIPS_REWARD]);
+  }
+}
+
+WndMgr.register(WndGameStrategy, E_WndPriority.Normal);
