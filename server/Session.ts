@@ -9,11 +9,13 @@ import { E_Command, E_MsgCode } from '../src/shared/enums';
 import { serviceProto } from '../src/shared/protocols/serviceProto_gameServer';
 import { endow } from './equipment';
 import { openFeatures } from './handlers/features';
+import { unlockAvatars } from './handlers/settings';
 import type { LocalServer } from './LocalServer';
 import { meetStar } from './meetings';
 import type { Role } from './Roles';
 import { answer, broken, refused } from './serve';
 import { shareLevels } from './startingTeam';
+import { stopWorld } from './world';
 
 const SIGN_IN = 'player/LoginGame';
 
@@ -50,6 +52,7 @@ export class Session {
   private settle(): void {
     if (!this.player) return;
     openFeatures(this.player);
+    unlockAvatars(this.player);
     shareLevels(this.player);
     endow(this.player);
   }
@@ -75,6 +78,7 @@ export class Session {
     const { playerInfo } = this.player;
     const now = ITimer.getServerTime();
     const played = now - playerInfo.loginTime;
+    stopWorld(this.player, now);
     playerInfo.online = false;
     playerInfo.logoutTime = now;
     playerInfo.gameTime += played;

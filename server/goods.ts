@@ -10,6 +10,11 @@ import { countDeed } from './deeds';
 
 type NetReward = GameReply<'backpack/UseItem'>['reward'];
 
+/** Who takes notice of what players spend. Features add theirs. */
+export const spendings: ((player: Player, resId: number, count: number) => unknown)[] = [
+  (player, resId, count) => countDeed(player, E_TaskType.UseResCount, count, [resId]),
+];
+
 /** All of it or nothing: then the code says what is missing. */
 export function spend(player: Player, ids: readonly number[], counts: readonly number[]): E_MsgCode {
   const missing = ids.find((id, i) => SDRes.getResNum(player, id) < counts[i]);
@@ -21,7 +26,7 @@ export function spend(player: Player, ids: readonly number[], counts: readonly n
     if (count && held >= (SDGeneralCount.getCountRecoverConfig(player, id)?.maxValue ?? Number.POSITIVE_INFINITY))
       count.updateTime = ITimer.getServerTime();
     player.putRes(id, held - counts[i]);
-    countDeed(player, E_TaskType.UseResCount, counts[i], [id]);
+    for (const note of spendings) note(player, id, counts[i]);
   }
   return E_MsgCode.Success;
 }

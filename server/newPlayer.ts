@@ -12,6 +12,7 @@ import {
 } from '../src/data/excel';
 import { Player } from '../src/data/struct';
 import { E_BIZCustomerType, E_BIZVenueType, E_HeroConfigId, E_ResId } from '../src/shared/enums';
+import { newWorld } from './world';
 
 /** What everybody starts with besides full counters. */
 const PURSE = { [E_ResId.Coin]: 1000, [E_ResId.Diamond]: 300, [E_ResId.Book]: 100, [E_ResId.DrawCoupon]: 10 };
@@ -50,6 +51,7 @@ export function newPlayer(playerId: string, nickname: string, server: { readonly
     expendItemMgr: {
       expendItemMap: keyed(CDExpendNum.dataMap.getKeys(), (id) => ({ expendItem: { [id]: { nextUpdateTime: tomorrow } } })),
     },
+    envMgr: newWorld(now),
     chapter: { chapterId: 1, bossLevel: 1, lastAfkRecvRewardTime: now },
     heroMgr: {
       hero: keyed([FIRST_HERO], (configId) => ({ configId, level: 1, starLevel: CDHeroBase.getData(configId)?.startLevel })),

@@ -14,6 +14,7 @@ export function runSeasons(
 ): void {
   eachDay((player, now) => {
     const last = player.activityMgr.getActivityInfo(type);
+    if (last) last.isSettlement = last.endTime <= now;
     if (last && last.showTime > now) return;
     const rows = ids();
     const id = rows[(rows.indexOf(last?.id ?? -1) + 1) % rows.length];

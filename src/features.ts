@@ -1,17 +1,22 @@
 // All features, a line each. What a feature brings without being asked stands in its `feature.ts`.
 import './game/feature';
 import './sdk/feature';
+import './wnds/accredit/feature';
 import './wnds/back_pack/feature';
 import './wnds/battle/feature';
 import './wnds/big_star/feature';
 import './wnds/business/feature';
 import './wnds/com/feature';
-import './wnds/game_main/feature';
+import './wnds/customer/feature';
+import './wnds/env/feature';
+import './wnds/draw_card/feature';
 import './wnds/game_strategy/feature';
 import './wnds/hero/feature';
 import './wnds/login/feature';
+import './wnds/mail/feature';
 import './wnds/monopoly/feature';
 import './wnds/new_guide/feature';
+import './wnds/player/feature';
 import './wnds/setting/feature';
 import './wnds/street/small_game/feature';
 import './wnds/store/feature';

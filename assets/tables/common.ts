@@ -60,7 +60,7 @@ const CONSTANTS: readonly (readonly [id: number, name: string, value: number | r
   [4406, '顾客闲逛时间（毫秒）', [1000, 5000]],
   [4407, '武馆顾客去街区的几率', 2000],
   [4408, '街区顾客光顾的商铺', 3],
-  ...gapless(4, (season) => [4799 + season, `存钱罐第${season}季`, [600, 1500, 3000].map((diamonds) => diamonds * season)] as const),
+  ...gapless(4, (season) => [4799 + season, `存钱罐第${season}季`, [200_000, 20_000, 20_000].map((amount) => amount * season)] as const),
 ];
 
 /** The main quest that opens a feature, or what else does. */

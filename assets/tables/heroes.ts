@@ -27,7 +27,7 @@ const hero = (
 export const HEROES: readonly HeroData[] = [
   hero(E_HeroConfigId.SunWuKong, '孙悟空', Fighter, SSRank, '挥棍', '俺这根棍子，健身房里最长！'),
   hero(E_HeroConfigId.CaoCao, '曹操', Fighter, SRank, '打拳', '说练拳，拳就到！'),
-  hero(E_HeroConfigId.YaDianNa, '雅典娜', Exorcist, SSRank, '持枪', '智慧和腹肌，我都要。'),
+  hero(E_HeroConfigId.YaDianNa, '雅典娜', Exorcist, SSRank, '投掷', '智慧和腹肌，我都要。'),
   hero(E_HeroConfigId.ChangE, '嫦娥', Magician, SRank, '吟唱', '月亮上没有健身房，所以我下来了。'),
   hero(E_HeroConfigId.BoSaiDong, '波塞冬', Magician, SSRank, '挥枪', '游泳卡？海都是我的。'),
   hero(E_HeroConfigId.BeiDuoFen, '贝多芬', Magician, SRank, '吟唱', '命运在敲门，快去开门。'),
@@ -46,7 +46,7 @@ export const HEROES: readonly HeroData[] = [
   hero(E_HeroConfigId.DiaoChan, '貂蝉', Magician, SRank, '投掷', '跳舞也是力量训练。'),
   hero(E_HeroConfigId.WuZeTian, '武则天', Exorcist, SSSRank, '发射', '这间武馆，朕看上了。'),
   hero(E_HeroConfigId.AnTuSheng, '安徒生', Magician, ARank, '吟唱', '从前有个人，他每天都练深蹲。'),
-  hero(E_HeroConfigId.BaoZheng, '包拯', Exorcist, SRank, '挥刀', '谁把哑铃拿走了？升堂！'),
+  hero(E_HeroConfigId.BaoZheng, '包拯', Exorcist, SRank, '投掷', '谁把哑铃拿走了？升堂！'),
   hero(E_HeroConfigId.WuSong, '武松', Fighter, SRank, '打拳', '三碗不过岗，三组不够爽。'),
   hero(E_HeroConfigId.LiuBei, '刘备', Exorcist, ARank, '挥剑', '兄弟们，一起来锻炼。'),
   hero(E_HeroConfigId.LiBai, '李白', Magician, SSRank, '挥剑', '一杯下肚，剑自己会动。'),

@@ -3,7 +3,8 @@ import { E_PlayerPropertyId, E_ResId, E_TalentSkill } from '../../src/shared/enu
 import { gapless, rows } from '../../tools/tables/rows';
 
 const { Attack, Health, CriticalDamage, DamageReductionValue, CriticalHitValue } = E_PlayerPropertyId;
-const LEVELS = 50;
+/** Talent levels from one skill to the next: the three lights before it come on one by one. */
+const STEP = 3;
 const SKILL_LEVELS = 3;
 
 const TALENTS: readonly (readonly [talent: E_PlayerPropertyId, name: string, perLevel: number])[] = [
@@ -63,6 +64,8 @@ const SKILLS: readonly Skill[] = [
   },
 ];
 
+const LEVELS = STEP * SKILL_LEVELS * SKILLS.length;
+
 export default [
   rows(
     CDTalentLevel,
@@ -81,7 +84,7 @@ export default [
         const step = (skillLevel - 1) * SKILLS.length + i + 1;
         const values = param.map((value, at) => (grows === undefined || grows === at ? value * skillLevel : value));
         return {
-          ...{ id: step, level: Math.min(LEVELS, step), smallType: kind, skillLevel, param: values },
+          ...{ id: step, level: STEP * step, smallType: kind, skillLevel, param: values },
           ...{ itemId: [E_ResId.BreakthroughKey], itemNum: [5 * skillLevel], unlockSkill: name, effectShow: text(...values) },
         };
       }),

@@ -67,6 +67,7 @@ export default [
           [E_ResId.DrawCoupon, 10],
         ]),
       },
+      { id: 2, title: '更新说明', text: '街区商铺开始营业，重力室重新校准。遇到问题，可以在设置里联系客服。' },
     ],
     { needs: [1], rewards: [['rewardType', 'rewardId', 'rewardNum']] },
   ),

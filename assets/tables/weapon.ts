@@ -21,8 +21,8 @@ const properties = { refers: { propertyType: CDPlayerProperty }, parallel: [['pr
 export default [
   rows(
     CDPlayerWeapon,
-    WEAPONS.map(({ skillName, effects, ...weapon }, i) => ({
-      ...{ ...weapon, attackDistance: 120 + (i % 3) * 60, attackSpeed: 1000, mp: 40, hitBulletNum: 1 + (i % 2) },
+    WEAPONS.map(({ skillName, effects, range, ...weapon }, i) => ({
+      ...{ ...weapon, attackDistance: range, attackSpeed: 1000, mp: 40, hitBulletNum: 1 + (i % 2) },
       ...{ PropertyType: [Attack, Health], PropertyNum: [weapon.score * 20, weapon.score * 200], param: [wayTo[weapon.activeCondition]] },
     })),
     {

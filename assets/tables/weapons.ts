@@ -3,6 +3,8 @@ import { E_WeaponRating, E_WeaponType, E_WeaponUnlockType } from '../../src/shar
 export interface WeaponData {
   readonly id: E_WeaponType;
   readonly name: string;
+  /** How far its attacks reach. */
+  readonly range: number;
   readonly score: E_WeaponRating;
   readonly activeCondition: E_WeaponUnlockType;
   readonly text: string;
@@ -16,6 +18,7 @@ export const WEAPONS: readonly WeaponData[] = [
   {
     id: E_WeaponType.PoDao,
     name: '朴刀',
+    range: 120,
     score: E_WeaponRating.ARank,
     activeCondition: E_WeaponUnlockType.DiamondBuy,
     text: '武馆祖传，刀口朴实，刀法更朴实。',
@@ -30,12 +33,13 @@ export const WEAPONS: readonly WeaponData[] = [
   {
     id: E_WeaponType.HeiJingQuanBi,
     name: '黑晶拳臂',
+    range: 300,
     score: E_WeaponRating.SRank,
     activeCondition: E_WeaponUnlockType.AdUnlock,
     text: '黑晶打造的机械拳臂，一拳下去地动山摇。',
     skillName: '旋风连拳',
     effects: [
-      ['发射穿透敌人的拳劲', 60, 90, 0, 700],
+      ['发射穿透敌人的拳劲', 60, 90, 10000, 700],
       ['向四周连续轰出8道巨大拳劲', 120, 45, 8, 20000, 800],
       ['拳劲伤害提高20%', 2000],
       ['每命中20次，恢复2%生命', 20, 200],
@@ -47,12 +51,13 @@ export const WEAPONS: readonly WeaponData[] = [
   {
     id: E_WeaponType.PaoPaoQiang,
     name: '泡泡枪',
+    range: 140,
     score: E_WeaponRating.SRank,
     activeCondition: E_WeaponUnlockType.CashBuy,
     text: '看着好玩，被泡泡裹住可就不好玩了。',
     skillName: '泡泡派对',
     effects: [
-      ['射出会爆开的泡泡', 1, 120, 10000, 500, 30],
+      ['射出会爆开的泡泡', 1, 200, 10000, 500, 30],
       ['向两侧吹出巨大泡泡', 20000, 240, 240, 20000, 2, 180],
       ['暴击率提高5%', 500],
       ['泡泡爆开后留下一滩肥皂水', 2000, 500, 3000],
@@ -64,6 +69,7 @@ export const WEAPONS: readonly WeaponData[] = [
   {
     id: E_WeaponType.HeiDongMoDaoShu,
     name: '黑洞魔导书',
+    range: 300,
     score: E_WeaponRating.SSRank,
     activeCondition: E_WeaponUnlockType.CashBuy,
     text: '翻到最后一页，什么都会被吸进去。',
@@ -81,6 +87,7 @@ export const WEAPONS: readonly WeaponData[] = [
   {
     id: E_WeaponType.BingShuangZhiJian,
     name: '冰霜之剑',
+    range: 180,
     score: E_WeaponRating.SSRank,
     activeCondition: E_WeaponUnlockType.CashBuy,
     text: '三伏天拿着它练剑，最是凉快。',
@@ -98,6 +105,7 @@ export const WEAPONS: readonly WeaponData[] = [
   {
     id: E_WeaponType.MoYinQin,
     name: '魔音琴',
+    range: 240,
     score: E_WeaponRating.SSSRank,
     activeCondition: E_WeaponUnlockType.ActivityUnlock,
     text: '一弦伤神，二弦伤身，三弦邻居来敲门。',

@@ -19,9 +19,11 @@ import { SDCustomer } from '../../src/shared/server_data/SDCustomer';
 import { SDGeneralCount } from '../../src/shared/server_data/SDGeneralCount';
 import { SDRes } from '../../src/shared/server_data/SDRes';
 import { SDSpecificTraining } from '../../src/shared/server_data/SDSpecificTraining';
+import { SDStreet } from '../../src/shared/server_data/SDStreet';
 import { countDeed } from '../deeds';
 import { grant, grantItems, spend } from '../goods';
 import { serve } from '../serve';
+import { countWork } from './shops';
 
 const { XLZ } = E_UnRecruitCustomerType;
 /** Closeness that a word or a wish brings where its row names none, and coins for driving the thug away. */
@@ -31,6 +33,7 @@ const THUG_COINS = 200;
 serve('business/UpdateIncome', (player, { res, tips }) => {
   for (let i = 0; i + 1 < res.length; i += 2) SDRes.addComRes(player, E_RewardType.Res, res[i], Math.floor(res[i + 1]));
   player.business.tips += tips;
+  for (const shop of SDStreet.getOpenedBuildingList(player)) countWork(player, shop);
   return E_MsgCode.Success;
 });
 

@@ -2,9 +2,10 @@
 import { ITimer } from '../../src/api/timer/ITimer';
 import { CDUnlockFeature } from '../../src/data/excel';
 import type { Player } from '../../src/data/struct';
-import { E_GameFeatureUnlockType, E_MsgCode } from '../../src/shared/enums';
+import { E_GameFeatureUnlockType, E_MsgCode, E_ResId } from '../../src/shared/enums';
 import { SDFeature } from '../../src/shared/server_data/SDFeature';
 import { SDServer } from '../../src/shared/server_data/SDServer';
+import { grant, grantItems } from '../goods';
 import { serve } from '../serve';
 
 export function openFeatures(player: Player): void {
@@ -21,4 +22,21 @@ serve('guide/UnlockFeature', (player, { featureId }) => {
     return E_MsgCode.ConditionNotMet;
   if (!player.guideMgr.getFeatureUnlockLog(featureId)) player.guideMgr.putFeatureUnlockLog(featureId, ITimer.getServerTime());
   return E_MsgCode.Success;
+});
+
+serve('guide/RecvFeatureReward', (player, { featureId }) => {
+  const { guideMgr } = player;
+  const row = CDUnlockFeature.getData(featureId);
+  if (!row?.rank) return E_MsgCode.ParamError;
+  if (!guideMgr.getFeatureUnlockLog(featureId)) return E_MsgCode.FeatureLocked;
+  if (guideMgr.getFeatureUnlockRewardLog(featureId)) return E_MsgCode.AlreadyReceived;
+  guideMgr.putFeatureUnlockRewardLog(featureId, ITimer.getServerTime());
+  return grant(player, row.rewardType, row.rewardItem, row.rewardNum);
+});
+
+/** For whoever reads the game's guide. */
+serve('guide/RecvTipsReward', (player) => {
+  if (player.guideMgr.isRecvTipsReward) return E_MsgCode.AlreadyReceived;
+  player.guideMgr.isRecvTipsReward = true;
+  return grantItems(player, [E_ResId.Diamond], [100]);
 });

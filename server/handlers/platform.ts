@@ -1,9 +1,16 @@
 // What the client tells of its platform, and of deeds that only it can see.
-import { E_MsgCode, E_TaskType } from '../../src/shared/enums';
+import { CDPlayerWeapon } from '../../src/data/excel';
+import { E_MsgCode, E_TaskType, E_WeaponUnlockType } from '../../src/shared/enums';
 import { countDeed } from '../deeds';
 import { serve } from '../serve';
 
-serve('ad/PlayAd', () => E_MsgCode.Success);
+/** Some weapons are won by watching ads. */
+serve('ad/PlayAd', ({ weaponMgr }) => {
+  for (const { id, activeCondition } of CDPlayerWeapon.dataMap.getValues())
+    if (activeCondition === E_WeaponUnlockType.AdUnlock && !weaponMgr.getWeapon(id))
+      weaponMgr.putAdUnlock(id, weaponMgr.getAdUnlock(id) + 1);
+  return E_MsgCode.Success;
+});
 serve('wechat/WechatLoginByCode', (_player, { code }) => (code ? E_MsgCode.Success : E_MsgCode.ParamError));
 serve('guide/BeginnerGuide', (_player, { guideId }) => (guideId ? E_MsgCode.Success : E_MsgCode.ParamError));
 

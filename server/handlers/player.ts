@@ -1,7 +1,9 @@
 // Signing in, and the player as a whole.
 import { ITimer } from '../../src/api/timer/ITimer';
+import { CDMailText } from '../../src/data/excel';
 import { E_Command, E_MsgCode } from '../../src/shared/enums';
 import { beginDay } from '../days';
+import { sendMail } from '../mails';
 import { newPlayer } from '../newPlayer';
 import { serve } from '../serve';
 import { renewCounters } from './counters';
@@ -17,6 +19,15 @@ serve('player/LoginGame', (_, { token, serverId, nickName }, session) => {
   if (!known && nickName === undefined) return E_MsgCode.PlayerNotFound;
   if (!known && nickName && roles.all.some(({ player }) => player.playerInfo.nickname === nickName)) return E_MsgCode.NameUsed;
   const role = known ?? roles.add(account, serverId, newPlayer(`${serverId}_${roles.all.length + 1}`, nickName ?? '', server, now));
+
+  if (!known)
+    for (const { title, text, ...row } of CDMailText.dataMap.getValues())
+      sendMail(
+        role,
+        title,
+        text,
+        row.rewardId.map((id, i) => [row.rewardType[i], id, row.rewardNum[i]]),
+      );
 
   const { player } = role;
   const elsewhere = session.server.sessionOf(player.playerId);

@@ -49,7 +49,9 @@ function hand(player: Player, goods: CDShopGoods, count: number): ReturnType<typ
   bought.buyGoodsCount += count;
   player.shopMgr.putGoods(id, bought);
   for (const effect of saleEffects) effect(player, goods, count);
-  return grant(player, [itemType], [rewardItem], [rewardNum * count]);
+  // A bag is opened once for each entry.
+  const each = <T>(one: T): T[] => Array<T>(count).fill(one);
+  return grant(player, each(itemType), each(rewardItem), each(rewardNum));
 }
 
 /** What could be bought so often a day, a week or a month can be bought again. */

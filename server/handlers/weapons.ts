@@ -1,6 +1,7 @@
 // The player's weapons.
+import { CDPlayerWeapon } from '../../src/data/excel';
 import { Resonance } from '../../src/data/struct';
-import { E_MsgCode, E_TaskType } from '../../src/shared/enums';
+import { E_MsgCode, E_RewardType, E_TaskType, E_WeaponUnlockType } from '../../src/shared/enums';
 import { CEWeaponLevel, CEWeaponTopped } from '../../src/shared/excel_extend/weapon';
 import { SDRes } from '../../src/shared/server_data/SDRes';
 import { SDWeapon } from '../../src/shared/server_data/SDWeapon';
@@ -36,5 +37,31 @@ serve('player/weapon/WeaponResonance', (player, { resonanceTypeId: type }) => {
   const had = player.weaponMgr.getResonance(type);
   if (had) had.level++;
   else player.weaponMgr.putResonance(type, Resonance.create({ id: type, level: 1 }));
+  return E_MsgCode.Success;
+});
+
+serve('player/weapon/UseWeapon', (player, { weaponId }) => {
+  if (!player.weaponMgr.getWeapon(weaponId)) return E_MsgCode.DataNotFound;
+  player.weaponMgr.useWeaponId = weaponId;
+  return E_MsgCode.Success;
+});
+
+serve('player/weapon/WeaponLevelUp', (player, { weaponId }) => {
+  const weapon = player.weaponMgr.getWeapon(weaponId);
+  const next = weapon && CEWeaponLevel.weaponLevel.get(weaponId)?.get(weapon.level + 1);
+  if (!next) return weapon ? E_MsgCode.MaxLevel : E_MsgCode.DataNotFound;
+  const code = spend(player, next.expendId, next.expendNum);
+  if (code) return code;
+  weapon.level++;
+  return E_MsgCode.Success;
+});
+
+serve('player/weapon/AdUnlockWeapon', (player, { weaponId }) => {
+  const { weaponMgr } = player;
+  const row = CDPlayerWeapon.getData(weaponId);
+  if (row?.activeCondition !== E_WeaponUnlockType.AdUnlock) return E_MsgCode.ParamError;
+  if (weaponMgr.getWeapon(weaponId)) return E_MsgCode.AlreadyDone;
+  if (weaponMgr.getAdUnlock(weaponId) < row.param[0]) return E_MsgCode.ConditionNotMet;
+  SDRes.addComRes(player, E_RewardType.Weapon, weaponId, 1);
   return E_MsgCode.Success;
 });

@@ -107,9 +107,12 @@ test('from the first page into the game, and again to another server', async () 
   await click(page, 'toggle');
   await click(page, 'btn_game');
   await click(page, 'btn_skip');
-  await see(page, '馆长');
+  await see(page, 'player_name');
 
-  await click(page, 'btn_leave');
+  const lengths = await page.evaluate(() => frameLengths);
+  await page.reload();
+  await page.waitForFunction(() => globalThis.game?.app.scene);
+  await page.evaluate(measureFrames);
   await click(page, 'password');
   await page.keyboard.type('geheim');
   await click(page, 'toggle');
@@ -122,12 +125,12 @@ test('from the first page into the game, and again to another server', async () 
   await click(page, '二区 华山论剑');
   await click(page, 'btn_game');
   await click(page, 'btn_skip');
-  await see(page, '二区 华山论剑　1级');
+  await see(page, 'player_name');
   expect(server.roles.all.map(({ account, serverId }) => `${account} ${serverId}`)).toEqual(['小明 s1', '小明 s2']);
 
   // Layouts that are still to be drawn are missing.
   expect(errors.filter((error) => !error.startsWith('Failed to load resource'))).toEqual([]);
-  const lengths = await page.evaluate(() => frameLengths);
+  lengths.push(...(await page.evaluate(() => frameLengths)));
   const slow = lengths.filter((ms) => ms > MOST_MS);
   // Now and then the machine itself is busy.
   expect(slow.length / lengths.length, `${slow.map(Math.round)} ms`).toBeLessThan(0.02);

@@ -130,12 +130,12 @@ const SKINS: readonly (readonly [Head, PaintName])[] = [
   [{ ...CURATOR, worn: ['crown'], paints: ['gold'] }, 'gold'],
 ];
 
-const MANSIONS: Record<number, readonly [wall: PaintName, roof: PaintName]> = {
+export const MANSIONS: Record<number, readonly [wall: PaintName, roof: PaintName]> = {
   1: ['cream', 'brown'],
   101: ['teal', 'green'],
   201: ['orange', 'purple'],
 };
-const mansion = (wall: PaintName, roof: PaintName): string =>
+export const mansion = (wall: PaintName, roof: PaintName): string =>
   svg(
     120,
     120,

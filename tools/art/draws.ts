@@ -106,7 +106,7 @@ const partyTip = ({ paint }: Party): string =>
 /** Wide entrance in the hall of activities, and the poster over the mansion. */
 function advert(width: number, height: number, paint: PaintName, title: string, things: readonly string[]): string {
   const [light, base, line] = PAINTS[paint];
-  const size = Math.min(height * 0.9, (width * 0.62) / Math.max(things.length, 1));
+  const size = Math.min(height * 0.9, (width * (title ? 0.62 : 0.96)) / Math.max(things.length, 1));
   const left = width * 0.98 - size * things.length;
   const shown = things.map((thing, i) => embed(thing, 'pqr'[i], left + i * size, height - size * 1.1, size, size * 1.1));
   const rays = Array.from(
@@ -115,6 +115,43 @@ function advert(width: number, height: number, paint: PaintName, title: string, 
   );
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}"><defs><linearGradient id="g"><stop stop-color="${base}"/><stop offset="1" stop-color="${light}"/></linearGradient><clipPath id="k"><rect x="4" y="4" width="${width - 8}" height="${height - 8}" rx="26"/></clipPath></defs><g clip-path="url(#k)"><rect width="${width}" height="${height}" fill="url(#g)"/><g fill="#fff" opacity=".18">${rays.join('')}</g>${shown.join('')}</g><rect x="4" y="4" width="${width - 8}" height="${height - 8}" rx="26" fill="none" stroke="${line}" stroke-width="7"/>${title && word(title, width * 0.25, height * 0.42, 54, '#fffbe6', line, 11)}</svg>\n`;
 }
+
+// ---- the wheel ----
+
+const wheel = (size: number): string => {
+  const half = size / 2;
+  const [x, y] = [half + (half - 8) * Math.sin(Math.PI / 8), half - (half - 8) * Math.cos(Math.PI / 8)];
+  const sector = `M${half} ${half}L${size - x} ${y}A${half - 8} ${half - 8} 0 0 1 ${x} ${y}z`;
+  const sectors = Array.from(
+    { length: 8 },
+    (_, i) =>
+      `<path d="${sector}" fill="${i % 2 ? '#fff1cf' : '#ffc861'}" stroke="#8f5210" stroke-width="4" transform="rotate(${i * 45} ${half} ${half})"/>`,
+  );
+  return svg(
+    size,
+    size,
+    [],
+    `${sectors.join('')}<circle cx="${half}" cy="${half}" r="${half - 8}" fill="none" stroke="#8f5210" stroke-width="8"/>`,
+  );
+};
+const ring = svg(
+  680,
+  680,
+  ['red'],
+  `<circle cx="340" cy="340" r="332" fill="url(#a)" stroke="${PAINTS.red[2]}" stroke-width="10"/><circle cx="340" cy="340" r="292" fill="#7a2d0c"/>${[0, 1, 2, 3, 4, 5, 6].map((i) => `<circle cx="340" cy="28" r="13" fill="#c98a4a" stroke="${PAINTS.red[2]}" stroke-width="4" transform="rotate(${(i * 360) / 7} 340 340)"/>`).join('')}`,
+);
+const light = svg(
+  44,
+  44,
+  [],
+  '<circle cx="22" cy="22" r="21" fill="#ffe27a" opacity=".45"/><circle cx="22" cy="22" r="13" fill="#fffbe0"/>',
+);
+const pointer = svg(
+  120,
+  150,
+  ['red', 'gold'],
+  `${shape('url(#a)', PAINTS.red[2], 'M60 4l30 60H30z', 6)}<circle cx="60" cy="92" r="50" fill="url(#a)" stroke="${PAINTS.red[2]}" stroke-width="6"/><circle cx="60" cy="92" r="32" fill="url(#b)" stroke="${PAINTS.gold[2]}" stroke-width="5"/>`,
+);
 
 export function drawPictures(): Record<string, string> {
   const things = belongingIcons();
@@ -137,6 +174,7 @@ export function drawPictures(): Record<string, string> {
           const id = /^weapon\/(\d+)$/.exec(name)?.[1];
           return id ? [[`images/dynamic_icon/weapon_show/${id}`, svg(480, 480, [], embed(weapon(Number(id)), 'w', 0, 0, 480))]] : [];
         }),
+        Object.entries({ wheel: wheel(580), ring, light, pointer }).map(([name, drawn]) => [`images/uis/turntable/${name}`, drawn]),
         PARTIES.flatMap((party) => [
           [`images/uis/draw_party/bg_${party.key}`, hall(party.paint)],
           [`images/uis/draw_party/title_${party.key}`, partyTitle(party)],

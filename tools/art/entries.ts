@@ -135,18 +135,44 @@ const EVENTS: readonly (readonly [name: string, sign: keyof typeof ALL, paint: P
 /** Signs of the time, by the numbers that all these kinds share. */
 const TIMES: readonly (readonly [id: number, paint: PaintName, body: string])[] = [
   ...['一', '二', '三', '四', '五', '六', '日'].map(
-    (day, i) => [(i + 1) * 10_000 + 1, i > 4 ? 'red' : 'cream', `<path d="M9 18h46" stroke="${INK}" stroke-width="5"/>${word(day, 32, 48, 28, '#5a2f2f', '#fff', 0)}`] as const,
+    (day, i) =>
+      [
+        (i + 1) * 10_000 + 1,
+        i > 4 ? 'red' : 'cream',
+        `<path d="M9 18h46" stroke="${INK}" stroke-width="5"/>${word(day, 32, 48, 28, '#5a2f2f', '#fff', 0)}`,
+      ] as const,
   ),
-  [1, 'orange', shape('#ffe06a', INK, 'M32 18a14 14 0 1 0 .1 0zM32 6v6M32 52v6M6 32h6M52 32h6M14 14l4 4M46 46l4 4M50 14l-4 4M18 46l-4 4', 4)],
+  [
+    1,
+    'orange',
+    shape('#ffe06a', INK, 'M32 18a14 14 0 1 0 .1 0zM32 6v6M32 52v6M6 32h6M52 32h6M14 14l4 4M46 46l4 4M50 14l-4 4M18 46l-4 4', 4),
+  ],
   [2, 'dark', shape('#ffe9a8', INK, 'M40 12a20 20 0 1 0 10 30 18 18 0 0 1-10-30z', 4)],
   [1001, 'blue', shape('#ffe06a', INK, 'M32 16a16 16 0 1 0 .1 0z', 4)],
-  [2001, 'blue', `${shape('#fff', INK, 'M14 34q-4-14 10-14 6-12 18-4 12 0 10 18z', 4)}<path d="M20 42l-4 10M32 42l-4 10M44 42l-4 10" stroke="#fff" stroke-width="5" stroke-linecap="round"/>`],
+  [
+    2001,
+    'blue',
+    `${shape('#fff', INK, 'M14 34q-4-14 10-14 6-12 18-4 12 0 10 18z', 4)}<path d="M20 42l-4 10M32 42l-4 10M44 42l-4 10" stroke="#fff" stroke-width="5" stroke-linecap="round"/>`,
+  ],
   [3001, 'blue', shape('#fff', INK, 'M12 44q-6-16 10-18 6-14 20-6 14 0 12 24z', 4)],
-  [4001, 'dark', shape('#fff', INK, 'M14 30q-4-14 10-14 6-12 18-4 12 0 10 18z', 4) + shape('#ffe06a', INK, 'M34 30L24 46h8l-4 12 16-18h-8l4-10z', 3)],
-  [5001, 'teal', '<path d="M10 24h28q8 0 8-7t-8-6M10 34h38q8 0 8 8t-9 8M10 44h20q6 0 6 5t-6 5" fill="none" stroke="#fff" stroke-width="5" stroke-linecap="round"/>'],
+  [
+    4001,
+    'dark',
+    shape('#fff', INK, 'M14 30q-4-14 10-14 6-12 18-4 12 0 10 18z', 4) + shape('#ffe06a', INK, 'M34 30L24 46h8l-4 12 16-18h-8l4-10z', 3),
+  ],
+  [
+    5001,
+    'teal',
+    '<path d="M10 24h28q8 0 8-7t-8-6M10 34h38q8 0 8 8t-9 8M10 44h20q6 0 6 5t-6 5" fill="none" stroke="#fff" stroke-width="5" stroke-linecap="round"/>',
+  ],
   [6001, 'blue', '<path d="M32 10v44M13 21l38 22M51 21L13 43" stroke="#fff" stroke-width="6" stroke-linecap="round"/>'],
   ...(['M20 36q12 14 24 0', 'M22 40h20', 'M20 44q12-14 24 0'] as const).map(
-    (mouth, i) => [(i + 1) * 100 + 1, (['gold', 'green', 'blue'] as const)[i], `<path d="M24 24v5M40 24v5${mouth}" fill="none" stroke="${INK}" stroke-width="5" stroke-linecap="round"/>`] as const,
+    (mouth, i) =>
+      [
+        (i + 1) * 100 + 1,
+        (['gold', 'green', 'blue'] as const)[i],
+        `<path d="M24 24v5M40 24v5${mouth}" fill="none" stroke="${INK}" stroke-width="5" stroke-linecap="round"/>`,
+      ] as const,
   ),
 ];
 const time = (paint: PaintName, body: string): string =>

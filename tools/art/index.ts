@@ -2,18 +2,23 @@
 // run it again after a change here or when new things join the tables. With words behind it, it writes only paths that hold one.
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
+import { activityPictures } from './activityScreens';
 import { attributeIcons } from './attributes';
+import { battleScreenPictures } from './battleScreens';
 import { belongingIcons } from './belongings';
 import { boardPictures } from './board';
 import { drawPictures } from './draws';
 import { entryPictures } from './entries';
+import { fighterFiles } from './fighters';
 import { figurePictures, heroFigures } from './figures';
 import { gamePictures } from './games';
 import { giftPictures } from './gifts';
+import { groundFiles } from './grounds';
 import { heroIcons } from './heroes';
 import { heroScreenIcons, heroScreenPictures } from './heroScreens';
 import { itemIcons } from './items';
 import { mansionPictures } from './mansion';
+import { monsterFiles } from './monsters';
 import { peopleFigures, peoplePictures } from './people';
 import { playerPictures } from './players';
 import { levelUpFrames, screenPictures } from './screens';
@@ -29,6 +34,7 @@ const pictures = [
   ...Object.entries(speakerPictures()),
   ...Object.entries(giftPictures()),
   ...Object.entries(titlePictures()),
+  ...Object.entries(activityPictures()),
   ...Object.entries(drawPictures()),
   ...Object.entries(gamePictures()),
   ...Object.entries(boardPictures()),
@@ -38,12 +44,16 @@ const pictures = [
   ...Object.entries(peoplePictures()),
   ...Object.entries(playerPictures()),
   ...Object.entries(entryPictures()),
+  ...Object.entries(battleScreenPictures()),
   ['plist/com/level_up', levelUpFrames()],
 ];
 const files = [
   ...pictures.map(([path, picture]) => [`${path}.svg`, picture]),
   ...Object.entries(heroFigures()),
   ...Object.entries(peopleFigures()),
+  ...Object.entries(monsterFiles()),
+  ...Object.entries(fighterFiles()),
+  ...Object.entries(groundFiles()),
 ];
 const words = process.argv.slice(2);
 const wanted = files.filter(([path]) => !words.length || words.some((word) => path.includes(word)));

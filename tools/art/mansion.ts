@@ -240,8 +240,8 @@ function ground(): string {
   const across = (y: number, colour: string, line: number): string =>
     `<path d="M0 ${y}h${width}" stroke="${colour}" stroke-width="${line}"/>`;
   const slabs = [0, 1, 2].map((row) => [0, 1, 2, 3, 4].map((i) => `M${i * 140 + (row % 2) * 70 + 35} ${row * 60}v60`).join('')).join('');
-  const flowers = Array.from({ length: 34 }, (_, i) => {
-    const [x, y] = [12 + ((i * 397) % 676), 622 + ((i * i * 61) % 106)];
+  const flowers = Array.from({ length: 26 }, (_, i) => {
+    const [x, y] = [12 + ((i * 397) % 676), 612 + ((i * i * 61) % 34)];
     return disc(x, y, 11, ['#ff8fa8', '#ffd35a', '#fff', '#c08ff0'][i % 4], 3) + disc(x, y, 3, '#f3b545', 0);
   });
   return picture(width, height, [
@@ -261,11 +261,19 @@ const carpet = (): string =>
 
 /** The board over the gate. */
 const sign = (): string =>
-  picture(250, 78, [box(5, 9, 240, 60, '#8a4a2c', 12, 6), box(16, 19, 218, 40, '#e08a4a', 8, 0), ...[26, 224].map((x) => disc(x, 39, 6, GOLD, 3))]);
+  picture(250, 78, [
+    box(5, 9, 240, 60, '#8a4a2c', 12, 6),
+    box(16, 19, 218, 40, '#e08a4a', 8, 0),
+    ...[26, 224].map((x) => disc(x, 39, 6, GOLD, 3)),
+  ]);
 
 /** Leads over the road to the gate. */
 const crossing = (): string =>
-  picture(330, 330, Array.from({ length: 6 }, (_, i) => `<path d="M${6 + i * 55} 4h34l${(i - 2.5) * 5} 322h-34z" fill="#fff" fill-opacity=".8"/>`));
+  picture(
+    330,
+    330,
+    Array.from({ length: 6 }, (_, i) => `<path d="M${6 + i * 55} 4h34l${(i - 2.5) * 5} 322h-34z" fill="#fff" fill-opacity=".8"/>`),
+  );
 
 const lamp = (): string =>
   picture(120, 330, [

@@ -2,6 +2,7 @@
 import type { SBDBase } from '../RecordBase';
 import { battleRecord, flag, layered, link, num, numMap, own, ref, slot, text } from '../runtimeRecord';
 import type { SBDBullet } from './bullet';
+import type { SBDBattleSkill290000Statue } from './fieldSkillStates';
 import type { SBDHero, SBDHeroEquipSkillPs, SBDNormalAttack } from './hero';
 import { SBDDead } from './hit';
 import type { SBDMapProp } from './mapProp';
@@ -132,7 +133,7 @@ export class SBDReleaseSkill extends battleRecord('SBDReleaseSkill', {
 export class SBDAttackTarget extends battleRecord('SBDAttackTarget', {
   type: num, // E_AttackTargetType
   attackCamp: num, // who may hit it
-  statue: slot<SBDBase>(),
+  statue: slot<SBDBattleSkill290000Statue>(),
   ms128Copy: slot<SBDMonsterSkill128Copy>(),
 }) {}
 

@@ -1,13 +1,30 @@
 // What the events of a battle carry. A list that comes with a question is for its answer: listeners fill it, and whoever asked
 // reads it on the next line. Each effect adds its own events here; one that is missing takes anything.
+import type { HashMap } from '../../api/struct/HashMap';
 import type { SceneNode } from '../../engine';
 import type { E_BDActorEvent, E_BDWorldEvent } from '../../shared/enums';
 import type { CDMapEffect, CDMapProp, CDMonsterSkill } from '../excel';
 import type { BulletActor, HeroActor, MonsterActor, PlayerActor, PropActor, SBDActor, SummonedActor } from './actor';
 import type { SBDBattleSelectSkill } from './battleSkill';
+import type {
+  SBDBattleSkill40000Bullet,
+  SBDBattleSkill60000XInfo,
+  SBDBattleSkill70000Bullet,
+  SBDBattleSkill270000,
+  SBDBattleSkill270000Info,
+} from './fieldSkillStates';
 import type { SBDNormalAttack } from './hero';
+import type { SBDWuZeTianMachine } from './heroCreatureStates';
+import type { SBDDaJiParclose, SBDFuErMoSiMagnifier, SBDSuoErCloud } from './heroEffectStates';
+import type { SBDCCTieQuan, SBDSunWuKongGjqj } from './heroSkillStates';
 import type { SBDHealing, SBDHit } from './hit';
 import type { SBDLevelupRes } from './levelup';
+import type {
+  SBDBattleSkill80000Zone,
+  SBDBattleSkill110000Fly,
+  SBDBattleSkill250000Pot,
+  SBDBattleSkill280000Bullet,
+} from './selectSkillStates';
 import type { SBDWorld } from './world';
 import type { SBDWarnZone } from './zone';
 
@@ -102,15 +119,67 @@ export interface BattleEvents {
   [E_BDWorldEvent.MapEffect_6001_Gas_Zone]: [puff: SBDWarnZone];
   [E_BDWorldEvent.PropItemDropNew]: [row: CDMapProp, prop: PropActor];
   [E_BDWorldEvent.PickUpMapProp]: [prop: PropActor];
+  [E_BDWorldEvent.Prop_10001_Update]: [];
+  [E_BDWorldEvent.Prop_11001_Update]: [change: 1 | -1];
+  [E_BDWorldEvent.Prop_15001_Update]: [];
   [E_BDWorldEvent.LightFormationInfo_Show]: [];
   [E_BDWorldEvent.LightFormationInfo_Update]: [circleId: number];
   [E_BDWorldEvent.LightFormationInfo_UpdateComplete]: [circleId: number];
   [E_BDWorldEvent.LightFormationInfo_Destroy]: [formationId: number];
 
+  [E_BDWorldEvent.DaErWen_BulletBoom]: [explosion: SBDWarnZone];
+  [E_BDWorldEvent.MoZhaTe_BulletBoom]: [];
+  [E_BDWorldEvent.WuZeTian_MachineBoom]: [machine: SBDWuZeTianMachine];
+  [E_BDWorldEvent.GeDouTu_Boom]: [explosion: SBDWarnZone];
+  [E_BDWorldEvent.ZhaDanRen_Boom]: [explosion: SBDWarnZone];
+  [E_BDWorldEvent.DiaoChanCannonFire]: [];
+  [E_BDWorldEvent.LiuBei_ShiBing_Boom]: [explosion: SBDWarnZone];
+  [E_BDWorldEvent.LiuBeiShiBing_SlowDown]: [trail: SBDWarnZone, soldier: SBDActor];
+
+  [E_BDWorldEvent.Skill_30000_Fire]: [];
+  [E_BDWorldEvent.Skill_30000_Bullet]: [strike: SBDWarnZone];
+  [E_BDWorldEvent.Skill_30000_Bullet_Boom]: [burst: SBDWarnZone];
+  [E_BDWorldEvent.Skill_40000_Bullet]: [weight: SBDBattleSkill40000Bullet];
+  [E_BDWorldEvent.Skill_40000_Bullet_Hit]: [];
+  [E_BDWorldEvent.Skill_50000_Bullet]: [ray: BulletActor];
+  [E_BDWorldEvent.Skill_60000_Bullet]: [crosses: SBDBattleSkill60000XInfo[]];
+  /** The chain has a new link. */
+  [E_BDWorldEvent.Skill_70000_Bullet]: [chain: SBDBattleSkill70000Bullet];
+  [E_BDWorldEvent.Skill_80000_Levelup]: [level: number, areas: HashMap<number, SBDBattleSkill80000Zone>];
+  [E_BDWorldEvent.Skill_90000_Bullet]: [fire: SBDWarnZone, by: SBDActor];
+  [E_BDWorldEvent.Skill_100000_Bullet]: [hammer: SBDWarnZone];
+  [E_BDWorldEvent.Skill_100000_Levelup]: [level: number, hammer: SBDWarnZone];
+  [E_BDWorldEvent.Skill_100000_Light]: [bolt: SBDWarnZone];
+  [E_BDWorldEvent.Skill_100000_LightBoom]: [bolt: SBDWarnZone];
+  [E_BDWorldEvent.Skill_110000_Fly]: [fly: SBDBattleSkill110000Fly];
+  [E_BDWorldEvent.Skill_110000_Lighter]: [fire: SBDWarnZone];
+  [E_BDWorldEvent.Skill_120000_Fire_Bullet]: [arrow: BulletActor];
+  [E_BDWorldEvent.Skill_230000_Blood]: [target: SBDActor];
+  [E_BDWorldEvent.Skill_240000_Ice]: [target: SBDActor];
+  [E_BDWorldEvent.Skill_250000_PotZone]: [pot: SBDWarnZone];
+  [E_BDWorldEvent.Skill_250000_PullZone]: [pull: SBDWarnZone];
+  [E_BDWorldEvent.Skill_250000_PullTarget]: [held: SBDActor];
+  [E_BDWorldEvent.Skill_250000_PotBoom]: [pot: SBDBattleSkill250000Pot];
+  [E_BDWorldEvent.Skill_250000_SmallFireBoom]: [burst: SBDWarnZone];
+  [E_BDWorldEvent.Skill_260000_Bullet]: [blade: SBDWarnZone];
+  [E_BDWorldEvent.Skill_270000_AddPoint]: [point: SBDWarnZone];
+  [E_BDWorldEvent.Skill_270000_AddZone]: [skill: SBDBattleSkill270000, lines: SBDBattleSkill270000Info];
+  [E_BDWorldEvent.Skill_280000_Bullet]: [ball: SBDBattleSkill280000Bullet];
+  [E_BDWorldEvent.Skill_280000_BulletHit]: [ball: SBDBattleSkill280000Bullet];
+  [E_BDWorldEvent.Skill_290000_create_statue]: [statue: SBDActor];
+  [E_BDWorldEvent.Skill_290000_Stone]: [stone: SBDWarnZone, statue: SBDActor];
   [E_BDWorldEvent.Skill_Monster_107_Zone]: [swamp: SBDWarnZone];
   [E_BDWorldEvent.Skill_Monster_119_Zone]: [blast: SBDWarnZone];
 
   [E_BDWorldEvent.Weapon_1000]: [blade: SBDWarnZone];
+  [E_BDWorldEvent.Weapon_1002_Boom]: [burst: SBDWarnZone, bubble: number];
+  [E_BDWorldEvent.Weapon_1002_HitZone]: [puddle: SBDWarnZone];
+  [E_BDWorldEvent.Weapon_1003_Hole]: [hole: SBDWarnZone];
+  [E_BDWorldEvent.Weapon_1003_PullTarget]: [caught: SBDActor];
+  [E_BDWorldEvent.Weapon_1004_Zone]: [sword: SBDWarnZone, isBig: boolean];
+  [E_BDWorldEvent.Weapon_1004_Finish]: [sword: SBDWarnZone, player: SBDActor];
+  [E_BDWorldEvent.Weapon_1004_BoomIce]: [burst: SBDWarnZone];
+  [E_BDWorldEvent.Weapon_1005_WaveRing]: [ring: SBDWarnZone];
 
   [E_BDActorEvent.Dead]: [actor: SBDActor];
   /** Any record's end; its fields are reset by then. Comes twice for an actor. */
@@ -143,9 +212,61 @@ export interface BattleEvents {
   [E_BDActorEvent.BulletHitTargetAfter]: [bullet: BulletActor, target: SBDActor];
   [E_BDActorEvent.WeaponReleaseActiveSkillCount]: [];
   [E_BDActorEvent.MagicallyChange]: [];
+  [E_BDActorEvent.Weapon_1001_Fire]: [];
+  [E_BDActorEvent.Weapon_1005_Sleep]: [radius: number];
   [E_BDActorEvent.HeroDead]: [];
+
+  [E_BDActorEvent.SunWuKong_GJQJ]: [strike: SBDSunWuKongGjqj];
+  [E_BDActorEvent.CaoCao_ZhenDiTieQuan]: [fist: SBDCCTieQuan];
+  [E_BDActorEvent.CaoCao_ZhenDangBo]: [fist: SBDCCTieQuan];
+  [E_BDActorEvent.YaDianNa_SGJL]: [];
+  [E_BDActorEvent.BeiDuoFen_Halo]: [];
+  [E_BDActorEvent.BeiDuoFen_Play_Music]: [];
+  [E_BDActorEvent.DaErWen_BulletBoom]: [explosion: SBDWarnZone];
+  [E_BDActorEvent.DaErWen_BulletStorageUpdate]: [];
+  [E_BDActorEvent.MoZhaTe_BulletBoom]: [explosion: SBDWarnZone];
+  [E_BDActorEvent.SuoEr_Cloud]: [cloud: SBDWarnZone];
+  /** Whom it strikes, or a point under the cloud. */
+  [E_BDActorEvent.SuoEr_Lightning]: [cloud: SBDWarnZone, at: { readonly x: number; readonly y: number }];
+  [E_BDActorEvent.SuoEr_Thunder_Num]: [cloud: SBDSuoErCloud];
   [E_BDActorEvent.NeZha_Tornado]: [column: SBDWarnZone];
   /** Its direction in degrees. */
   [E_BDActorEvent.NeZha_Burn]: [strip: SBDWarnZone, angle: number];
+  [E_BDActorEvent.FanGao_Zone]: [area: SBDWarnZone];
+  [E_BDActorEvent.PanGu_Attack]: [cut: SBDWarnZone];
+  [E_BDActorEvent.HouYiFire]: [arrow: BulletActor];
+  /** Its direction in degrees. */
+  [E_BDActorEvent.NvWa_Water]: [wave: SBDWarnZone, angle: number];
+  /** A new cover; without one, the present cover has taken a hit. */
+  [E_BDActorEvent.NvWa_CoverUpdate]: [cover: SBDWarnZone | null];
+  [E_BDActorEvent.FuXi_BaGua]: [disc: SBDWarnZone];
+  [E_BDActorEvent.LvBu_Rotate]: [whirl: SBDWarnZone];
+  [E_BDActorEvent.WuZeTian_MachineNumUpdate]: [];
+  [E_BDActorEvent.WuZeTian_MachineCreate]: [machine: SBDWuZeTianMachine];
+  [E_BDActorEvent.WuZeTian_MachineBoom]: [machine: SBDWuZeTianMachine];
+  [E_BDActorEvent.AnTuSheng_Halo]: [halo: SBDWarnZone];
+  [E_BDActorEvent.BaoZheng_MoonBlade]: [blade: SBDWarnZone];
+  [E_BDActorEvent.WuSong_BodyScale]: [isTall: boolean];
+  [E_BDActorEvent.WuSong_Bullet]: [fist: BulletActor];
+  [E_BDActorEvent.LiuBei_ShiBing_Boom]: [explosion: SBDWarnZone];
+  [E_BDActorEvent.LiBai_ShadowDead]: [];
+  [E_BDActorEvent.LiBai_SoliderBorn]: [soldier: SBDActor];
+  [E_BDActorEvent.LiBai_ShadowBorn]: [shadow: SBDActor];
+  [E_BDActorEvent.NiuDunZone]: [field: SBDWarnZone];
+  [E_BDActorEvent.ZhuGeLiangFan]: [fan: SBDWarnZone];
+  [E_BDActorEvent.GuanYuDragon]: [head: SBDWarnZone];
+  [E_BDActorEvent.ZhouSiZone]: [area: SBDWarnZone];
+  [E_BDActorEvent.AiYinSiTanBall]: [ball: SBDWarnZone];
+  [E_BDActorEvent.QinShiHuang_Sword]: [sword: SBDWarnZone];
+  [E_BDActorEvent.QinShiHuang_SwordFly]: [sword: SBDWarnZone];
+  [E_BDActorEvent.QinShiHuang_SwordNumUpdate]: [];
+  [E_BDActorEvent.DaJi_ParcloseCreate]: [parclose: SBDDaJiParclose];
+  /** An enclosure ends with one of these two. */
+  [E_BDActorEvent.DaJi_ParcloseBoom]: [parclose: SBDDaJiParclose];
+  [E_BDActorEvent.DaJi_ParcloseDestroy]: [parclose: SBDDaJiParclose];
+  [E_BDActorEvent.DaJi_ParcloseNumUpdate]: [];
+  [E_BDActorEvent.FuErMoSi_Magnifier]: [magnifier: SBDWarnZone];
+  [E_BDActorEvent.FuErMoSi_Line]: [line: SBDWarnZone, magnifier: SBDFuErMoSiMagnifier];
+  [E_BDActorEvent.HuaMuLan_Solider]: [];
   [E_BDActorEvent.UpdateBuffStatus]: [row: CDMapProp, change: 1 | -1, duration?: number];
 }

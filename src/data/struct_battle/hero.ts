@@ -1,12 +1,50 @@
 /** Heroes in battle, their normal attacks and their camps. */
 import type { CDHeroBase } from '../excel';
-import type { SBDBase } from '../RecordBase';
 import { battleRecord, flag, layered, link, list, num, numMap, own, ownedMap, ref, refMap, slot } from '../runtimeRecord';
 import type { RvoAgent } from '../rvo/RvoAgent';
 import type { RvoSimulator } from '../rvo/RvoSimulator';
 import type { HeroActor, SBDActor } from './actor';
 import type { ActorFilter, BulletHit } from './functions';
-import type { SBDNeZha } from './heroSkillStates';
+import type {
+  SBDAiDiSheng,
+  SBDBoSaiDong,
+  SBDChangE,
+  SBDDiaoChan,
+  SBDHuaMuLan,
+  SBDLiBai,
+  SBDLiuBei,
+  SBDWuZeTian,
+} from './heroCreatureStates';
+import type {
+  SBDAiYinSiTan,
+  SBDAnTuSheng,
+  SBDBaoZheng,
+  SBDDaJi,
+  SBDFanGao,
+  SBDFuErMoSi,
+  SBDFuXi,
+  SBDGuanYu,
+  SBDNeZha,
+  SBDNiuDun,
+  SBDNvWa,
+  SBDQinShiHuang,
+  SBDSuoEr,
+  SBDZhouSi,
+  SBDZhuGeLiang,
+} from './heroEffectStates';
+import type {
+  SBDBeiDuoFen,
+  SBDCaoCao,
+  SBDDaErWen,
+  SBDHouYi,
+  SBDLvBu,
+  SBDMoZhaTe,
+  SBDPanGu,
+  SBDShangYang,
+  SBDSunWuKong,
+  SBDWuSong,
+  SBDYaDianNa,
+} from './heroSkillStates';
 import { SBDWarnZone } from './zone';
 
 export class SBDHero extends battleRecord('SBDHero', {
@@ -50,40 +88,40 @@ export class SBDHero extends battleRecord('SBDHero', {
   lossHp: num,
   deadUpdate: ref<(hero: HeroActor) => void>(), // each step while the hero is down
   // Special skills: the state of the hero's own one.
-  sunWuKong: slot<SBDBase>(),
-  caoCao: slot<SBDBase>(),
-  yaDianNa: slot<SBDBase>(),
-  changE: slot<SBDBase>(),
-  boSaiDong: slot<SBDBase>(),
-  beiDuoFen: slot<SBDBase>(),
-  daErWen: slot<SBDBase>(),
-  moZhaTe: slot<SBDBase>(),
-  shangYang: slot<SBDBase>(),
-  suoEr: slot<SBDBase>(),
+  sunWuKong: slot<SBDSunWuKong>(),
+  caoCao: slot<SBDCaoCao>(),
+  yaDianNa: slot<SBDYaDianNa>(),
+  changE: slot<SBDChangE>(),
+  boSaiDong: slot<SBDBoSaiDong>(),
+  beiDuoFen: slot<SBDBeiDuoFen>(),
+  daErWen: slot<SBDDaErWen>(),
+  moZhaTe: slot<SBDMoZhaTe>(),
+  shangYang: slot<SBDShangYang>(),
+  suoEr: slot<SBDSuoEr>(),
   neZha: slot<SBDNeZha>(),
-  fanGao: slot<SBDBase>(),
-  panGu: slot<SBDBase>(),
-  nvWa: slot<SBDBase>(),
-  fuXi: slot<SBDBase>(),
-  houYi: slot<SBDBase>(),
-  aiDiSheng: slot<SBDBase>(),
-  lvBu: slot<SBDBase>(),
-  diaoChan: slot<SBDBase>(),
-  wuZeTian: slot<SBDBase>(),
-  anTuSheng: slot<SBDBase>(),
-  baoZheng: slot<SBDBase>(),
-  wuSong: slot<SBDBase>(),
-  liuBei: slot<SBDBase>(),
-  liBai: slot<SBDBase>(),
-  niuDun: slot<SBDBase>(),
-  zhuGeLiang: slot<SBDBase>(),
-  guanYu: slot<SBDBase>(),
-  zhouSi: slot<SBDBase>(),
-  aiYinSiTan: slot<SBDBase>(),
-  qinShiHuang: slot<SBDBase>(),
-  fuErMoSi: slot<SBDBase>(),
-  huaMuLan: slot<SBDBase>(),
-  daJi: slot<SBDBase>(),
+  fanGao: slot<SBDFanGao>(),
+  panGu: slot<SBDPanGu>(),
+  nvWa: slot<SBDNvWa>(),
+  fuXi: slot<SBDFuXi>(),
+  houYi: slot<SBDHouYi>(),
+  aiDiSheng: slot<SBDAiDiSheng>(),
+  lvBu: slot<SBDLvBu>(),
+  diaoChan: slot<SBDDiaoChan>(),
+  wuZeTian: slot<SBDWuZeTian>(),
+  anTuSheng: slot<SBDAnTuSheng>(),
+  baoZheng: slot<SBDBaoZheng>(),
+  wuSong: slot<SBDWuSong>(),
+  liuBei: slot<SBDLiuBei>(),
+  liBai: slot<SBDLiBai>(),
+  niuDun: slot<SBDNiuDun>(),
+  zhuGeLiang: slot<SBDZhuGeLiang>(),
+  guanYu: slot<SBDGuanYu>(),
+  zhouSi: slot<SBDZhouSi>(),
+  aiYinSiTan: slot<SBDAiYinSiTan>(),
+  qinShiHuang: slot<SBDQinShiHuang>(),
+  fuErMoSi: slot<SBDFuErMoSi>(),
+  huaMuLan: slot<SBDHuaMuLan>(),
+  daJi: slot<SBDDaJi>(),
 }) {}
 
 /** A normal attack between its start and its effect. */

@@ -1,8 +1,8 @@
 /** Props and effects of a map. */
 import type { CDMapEffect, CDMapProp } from '../excel';
 import type { SBDBase } from '../RecordBase';
-import type { SBDMapEffect1001, SBDMapEffect2001, SBDMapEffect3001, SBDMapEffect5001, SBDMapEffect6001 } from './mapEffectStates';
 import { battleRecord, flag, link, num, numMap, ownedMap, ref, slot } from '../runtimeRecord';
+import type { SBDMapEffect1001, SBDMapEffect2001, SBDMapEffect3001, SBDMapEffect5001, SBDMapEffect6001 } from './mapEffectStates';
 
 export class SBDMapProp extends battleRecord('SBDMapProp', {
   config: link<CDMapProp>(),

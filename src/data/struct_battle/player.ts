@@ -1,13 +1,19 @@
 /** The player characters and their weapons. */
 
 import type { CDPlayerBase, CDPlayerWeapon } from '../excel';
-import type { SBDBase } from '../RecordBase';
 import { battleRecord, flag, layered, link, num, numMap, own, ownedMap, ref, slot } from '../runtimeRecord';
 import type { RvoAgent } from '../rvo/RvoAgent';
 import type { Player } from '../struct';
 import type { PlayerActor, SBDActor } from './actor';
 import type { SBDNormalAttack } from './hero';
-import type { SBDWeaponSkillPoDao } from './weaponSkill';
+import type {
+  SBDWeaponSkillBingShuangZhiJian,
+  SBDWeaponSkillHeiDongMoDaoShu,
+  SBDWeaponSkillHeiJingQuanBi,
+  SBDWeaponSkillMoYinQin,
+  SBDWeaponSkillPaoPaoQiang,
+  SBDWeaponSkillPoDao,
+} from './weaponSkill';
 
 export class SBDPlayer extends battleRecord('SBDPlayer', {
   sdPlayer: ref<Player>(), // none for the signed-in player's live record
@@ -50,9 +56,9 @@ export class SBDPlayerWeapon extends battleRecord('SBDPlayerWeapon', {
   releaseActiveSkill: ref<(player: PlayerActor) => boolean>(),
   releaseActiveSkillCount: num,
   wsPoDao: slot<SBDWeaponSkillPoDao>(),
-  wsHeiJingQuanBi: slot<SBDBase>(),
-  wsPaoPaoQiang: slot<SBDBase>(),
-  wsHeiDongMoDaoShu: slot<SBDBase>(),
-  wsBingShuangZhiJian: slot<SBDBase>(),
-  wsMoYinQin: slot<SBDBase>(),
+  wsHeiJingQuanBi: slot<SBDWeaponSkillHeiJingQuanBi>(),
+  wsPaoPaoQiang: slot<SBDWeaponSkillPaoPaoQiang>(),
+  wsHeiDongMoDaoShu: slot<SBDWeaponSkillHeiDongMoDaoShu>(),
+  wsBingShuangZhiJian: slot<SBDWeaponSkillBingShuangZhiJian>(),
+  wsMoYinQin: slot<SBDWeaponSkillMoYinQin>(),
 }) {}

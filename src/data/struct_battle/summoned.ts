@@ -1,10 +1,18 @@
 /** Creatures that heroes, skills and other creatures bring into the battle. */
 import type { CDSummoned } from '../excel';
-import type { SBDBase } from '../RecordBase';
 import { battleRecord, flag, layered, link, num, numMap, ownedMap, ref, refMap, slot } from '../runtimeRecord';
 import type { RvoAgent } from '../rvo/RvoAgent';
 import type { SBDActor, SummonedActor } from './actor';
 import type { SBDNormalAttack } from './hero';
+import type {
+  SBDAiDiShengGhost,
+  SBDDiaoChanBattery,
+  SBDGeDouTu,
+  SBDHuaMuLanSummoned,
+  SBDLiuBeiSoldier,
+  SBDMeiRenYu,
+  SBDZhaDanRen,
+} from './heroCreatureStates';
 
 export class SBDSummoned extends battleRecord('SBDSummoned', {
   config: link<CDSummoned>(),
@@ -31,13 +39,13 @@ export class SBDSummoned extends battleRecord('SBDSummoned', {
   canNotMove: flag,
   canNotAttack: flag,
   agent: slot<RvoAgent>(),
-  geDouTu: slot<SBDBase>(),
-  meiRenYu: slot<SBDBase>(),
-  zhaDanRen: slot<SBDBase>(),
-  liuBeiSoldier: slot<SBDBase>(),
-  huaMuLanSoldier: slot<SBDBase>(),
-  dcBattery: slot<SBDBase>(),
-  adsGhost: slot<SBDBase>(),
+  geDouTu: slot<SBDGeDouTu>(),
+  meiRenYu: slot<SBDMeiRenYu>(),
+  zhaDanRen: slot<SBDZhaDanRen>(),
+  liuBeiSoldier: slot<SBDLiuBeiSoldier>(),
+  huaMuLanSoldier: slot<SBDHuaMuLanSummoned>(),
+  dcBattery: slot<SBDDiaoChanBattery>(),
+  adsGhost: slot<SBDAiDiShengGhost>(),
 }) {}
 
 /** The summoned units of one side. */

@@ -201,8 +201,8 @@ export interface AsyncEventArgs {
   [E_AsyncEvent.ActivateMeetingStar]: [];
   [E_AsyncEvent.UpdateEventsHero]: [slot: number, heroId: number];
 
-  /** The reply is missing when the upload failed. */
-  [E_AsyncEvent.BossBattleUpLoadResult]: [uploaded: boolean, reply: object | null, skipped: boolean, won: boolean];
+  /** The reply is missing when the upload failed; `worldId` is the `uniqId` that the battle had. */
+  [E_AsyncEvent.BossBattleUpLoadResult]: [uploaded: boolean, reply: object | null, skipped: boolean, won: boolean, worldId: number];
   [E_AsyncEvent.BossBattleGiveUp]: [];
   [E_AsyncEvent.AutoBattleFinish]: [won: boolean];
   [E_AsyncEvent.AutoBattleUpdate]: [];

@@ -6,6 +6,7 @@ import { WndGiftSelectBox } from './WndGiftSelectBox';
 import { WndItemRandomInfo } from './WndItemRandomInfo';
 import { WndItemShowInfo } from './WndItemShowInfo';
 
+pages.backpack.bring(WndBackPack);
 pages.choicePack.bring(WndItemShowInfo);
 pages.randomPack.bring(WndItemRandomInfo);
 pages.giftSelect.bring(WndGiftSelectBox);

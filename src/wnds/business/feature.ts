@@ -1,17 +1,36 @@
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { commandHooks } from '../../data/CommandMsgHandle';
 import { gameHooks } from '../../game/gameHooks';
 import { homeSteps, logoutSteps } from '../../game/loginSteps';
+import { WndVipLevelTip } from '../com/WndVipLevelTip';
+import { boardHooks } from '../monopoly/boardHooks';
+import { WndMonopolyLog } from '../monopoly/ui/WndMonopolyLog';
+import { GuideMain } from '../new_guide/GuideMain';
 import { plotPeople } from '../utils/PlotActivateUtils';
+import { pages } from '../utils/pages';
 import { BIZDeviceNodeData, type DeviceFile } from './data/BIZDeviceNodeData';
 import type { WalkFile } from './data/BIZPathFind';
 import { BIZWorld } from './data/BIZWorld';
 import { BIZCustomer } from './data/customer/BIZCustomer';
 import { storyPeople } from './data/customer/storyPeople';
 import { BIZVenue } from './data/venue/BIZVenue';
+import { initMainTaskInfo, initWishTaskInfo } from './hud/quests';
+import { homeChecks } from './mansion/homeChecks';
+import { WndMansion } from './mansion/WndMansion';
 
 commandHooks.addShowNewCustomer = BIZCustomer.addShowNewCustomer;
 gameHooks.takeDevices = (venue, json) => BIZDeviceNodeData.setAllDeviceNodeData(venue, json as DeviceFile);
 gameHooks.takePathGrid = (venue, json) => BIZVenue.venuePathGridData.put(venue, json as WalkFile);
 homeSteps.fill('BIZWorld.create', BIZWorld.create);
 logoutSteps.fill('BIZWorld.destroy', BIZWorld.destroy);
+homeSteps.fill('WndMansion.open', () => WndMansion.open());
+pages.mansion.bring(WndMansion);
+gameHooks.uncoverHome = WndMansion.waitToOpen;
+GuideMain.isMansionReady = () => !!WndMgr.getWindowsByClass(WndMansion)?.initMansionEffectDone;
+homeChecks.fill('WndMonopolyLog.startCheck', WndMonopolyLog.startCheck);
+homeChecks.fill('WndVipLevelTip.checkOpen', WndVipLevelTip.checkOpen);
+boardHooks.showQuests = (hud) => {
+  initMainTaskInfo(hud);
+  initWishTaskInfo(hud);
+};
 Object.assign(plotPeople, storyPeople);

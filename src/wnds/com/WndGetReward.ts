@@ -11,6 +11,7 @@ import { animate, type SceneNode, TextLabel } from '../../engine';
 import { E_AsyncEvent, E_RewardType } from '../../shared/enums';
 import { GoodsUtils } from '../../shared/server_data/GoodsUtils';
 import { type NetReward, SDReward } from '../../shared/server_data/SDReward';
+import { newMansionSkins, newPlayerSkins } from '../player/skin/newSkins';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { WndGetHeroReward } from './WndGetHeroReward';
@@ -78,10 +79,12 @@ export class WndGetReward extends PrefabUIWnd {
     NodeUtils.need(cell, 'reward_name', TextLabel).text = GameItemUtils.showAllForRewardTypeItemName || `秘宝${id}`;
   }
 
-  /** Heroes deserve an entrance of their own, unless the player is led elsewhere. */
+  /** Heroes deserve an entrance of their own, unless the player is led elsewhere. New looks wait for theirs. */
   override close(noUpdate = false): void {
     const heroes = this.reward.getHeroKeys().slice();
     const stars = this.reward.getHeroValues().slice();
+    for (const id of this.reward.getPlayerSkinKeys()) newPlayerSkins.add(id);
+    for (const id of this.reward.getMansionSkinKeys()) newMansionSkins.add(id);
     super.close(noUpdate);
     if (heroes.length && !noUpdate && !WndMgr._inClearProcess) WndGetHeroReward.open(heroes, stars);
   }

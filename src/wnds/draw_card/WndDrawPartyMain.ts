@@ -1,5 +1,6 @@
 // A feast: draws from its own pool, with a ranking, tasks, gifts and a store for the points.
-import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+
+import { IAsync } from '../../api/event/IAsync';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { TimerUtils } from '../../api/timer/TimerUtils';
@@ -8,7 +9,6 @@ import { CDItemType, CDPlayerWeapon } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_LuckDrawInfo, LuckDrawInfo } from '../../data/struct';
 import { E_AsyncEvent, E_CardPoolType, E_LuckDrawCount, E_RedPointType, E_ResId, E_RewardType, E_ShopId } from '../../shared/enums';
-import { IAsync } from '../../api/event/IAsync';
 import { WndComPlayInfo } from '../com/WndComPlayInfo';
 import { countDown } from '../kit/countDown';
 import { fill, orHide } from '../kit/fill';

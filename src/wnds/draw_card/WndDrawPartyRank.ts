@@ -58,7 +58,14 @@ export class WndDrawPartyRank extends PrefabUIWnd {
     for (const place of [0, 1, 2]) this.showTop(this.need(`rank_${place + 1}`), place < onPodium ? board[place] : null);
     this.showOwn();
     const others = board.slice(onPodium);
-    rows(this, 'scroll_view_root', 'board_normal', () => others, (cell, entry) => this.showEntry(cell, entry), { cellDy: 8 });
+    rows(
+      this,
+      'scroll_view_root',
+      'board_normal',
+      () => others,
+      (cell, entry) => this.showEntry(cell, entry),
+      { cellDy: 8 },
+    );
   }
 
   private showTop(box: SceneNode, entry: RankEntry | null): void {

@@ -32,12 +32,20 @@ export class WndDrawPartyReward extends PrefabUIWnd {
     const { rank } = this.own;
     const bands = CEDrawRank.rankReward.get(cardPoolId)?.getValues() ?? [];
     NodeUtils.touchNodesOutside([this.need('main_box')], this);
-    rows(this, 'scroll_view_root', 'item_other', () => bands, (cell, _band, i) => showBand(cell, bands, i), { cellDy: 8 });
+    rows(
+      this,
+      'scroll_view_root',
+      'item_other',
+      () => bands,
+      (cell, _band, i) => showBand(cell, bands, i),
+      { cellDy: 8 },
+    );
     const me = this.need('item_me');
     const reward = rank > 0 ? CEDrawRank.getReward(cardPoolId, rank) : null;
     showPlace(me, rank, rank > 0 ? rank : '未上榜');
     fill(me, { reward_list: !!reward });
-    if (reward) showRewards(NodeUtils.need(me, 'reward_list'), rewardsOf(reward.rewardItem, reward.rewardNum, reward.rewardType), { scale: 0.7 });
+    if (reward)
+      showRewards(NodeUtils.need(me, 'reward_list'), rewardsOf(reward.rewardItem, reward.rewardNum, reward.rewardType), { scale: 0.7 });
   }
 }
 

@@ -1,17 +1,28 @@
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
-import { LuckDrawInfo } from '../../data/struct';
+import { Activity, LuckDrawInfo } from '../../data/struct';
+import { answerWith } from '../../sampleServer';
 import { sample } from '../../samples';
-import { E_CardPoolType, E_HeroConfigId, E_LuckDrawCount, E_ResId, E_WeaponType } from '../../shared/enums';
+import { E_CardPoolType, E_HeroConfigId, E_LuckDrawCount, E_ResId, E_ServerActivityType, E_WeaponType } from '../../shared/enums';
 import type { DrawResult } from './DrawCardBase';
 import { WndBuyDrawCoupon } from './WndBuyDrawCoupon';
 import { WndDrawCardMain } from './WndDrawCardMain';
 import { WndDrawCardResult } from './WndDrawCardResult';
+import { WndDrawPartyGift } from './WndDrawPartyGift';
+import { WndDrawPartyMain } from './WndDrawPartyMain';
+import { WndDrawPartyRank } from './WndDrawPartyRank';
+import { WndDrawPartyReward } from './WndDrawPartyReward';
 import { WndDrawPartyRewardInfo } from './WndDrawPartyRewardInfo';
+import { WndDrawPartyTask } from './WndDrawPartyTask';
 import { WndDrawPointStore } from './WndDrawPointStore';
 import { WndDrawSubSelect } from './WndDrawSubSelect';
 import { WndDrawSubSelectInfo } from './WndDrawSubSelectInfo';
+import { WndFeastHeroPost } from './WndFeastHeroPost';
+import { WndFeastWeaponPost } from './WndFeastWeaponPost';
+import { WndLuckyTurntable } from './WndLuckyTurntable';
+import { WndLuckyTurntableLog } from './WndLuckyTurntableLog';
+import { WndLuckyTurntableRewardInfo } from './WndLuckyTurntableRewardInfo';
 import { WndWeaponPreviewMain } from './WndWeaponPreviewMain';
 
 const P = E_CardPoolType;
@@ -99,8 +110,79 @@ const ten: DrawResult = {
 };
 const weapon: DrawResult = { reward: { weapon: { idArr: [E_WeaponType.MoYinQin] } } };
 const items: DrawResult = { reward: { res: { idArr: [H.WuSong + 10_000], numArr: [5] } } };
-const reveal = (result: DrawResult, size: E_LuckDrawCount, pool: E_CardPoolType, skip = true): unknown =>
+const reveal = (result: DrawResult, size: E_LuckDrawCount, pool: E_CardPoolType, skip = true): WndDrawCardResult =>
   WndDrawCardResult.open(result, size, null, pool === P.NormalWeapon, pool, skip);
+
+const party =
+  (open: (pool: E_CardPoolType) => unknown, pool = P.FeastHero, rank = 12) =>
+  (): unknown => {
+    openPools();
+    const activities = { [P.FeastHero]: E_ServerActivityType.FeastHeroCardPool, [P.FeastWeapon]: E_ServerActivityType.FeastWeaponCardPool };
+    const now = ITimer.getServerTime();
+    for (const type of [...Object.values(activities), E_ServerActivityType.LuckyWheel])
+      MyServer.sdPlayer.activityMgr.putActivityInfo(
+        type,
+        Activity.create({ type, startTime: now - 1, endTime: now + 6.2 * E_Timer.Day, value1: 18 }),
+      );
+    const player = { playerId: 'a', nickname: '铁拳阿武', level: 31, avatar: 1003, avatarFrame: 1, title: 2 };
+    const rankList = [230, 150, 90, 60, 31, 22, 14, 9].map((score, i) => ({ rank: i + 1, score, player }));
+    answerWith({
+      'rank/GetRankList': { myRank: { rank, score: 47, player }, rankList },
+      'luck_draw/GetLuckDrawLog': {
+        logList: [1, 2, 3].map((i) => ({ nickname: '胖虎', rewardType: 1, rewardId: E_ResId.Diamond, rewardNum: i * 100 })),
+      },
+    });
+    return open(pool);
+  };
+sample(
+  'party/heroes',
+  party(() => WndDrawPartyMain.open(P.FeastHero)),
+);
+sample(
+  'party/weapons',
+  party(() => WndDrawPartyMain.open(P.FeastWeapon)),
+);
+sample(
+  'party/ranking',
+  party((pool) => WndDrawPartyRank.reqToOpen(pool)),
+);
+sample(
+  'party/not ranked',
+  party((pool) => WndDrawPartyRank.reqToOpen(pool), P.FeastHero, 0),
+);
+sample(
+  'party/rank rewards',
+  party((pool) => WndDrawPartyReward.reqToOpen(pool)),
+);
+sample(
+  'party/tasks',
+  party((pool) => WndDrawPartyTask.open(pool)),
+);
+sample(
+  'party/gifts',
+  party((pool) => WndDrawPartyGift.open(pool)),
+);
+sample(
+  'party/hero poster',
+  party(() => WndFeastHeroPost.open()),
+);
+sample(
+  'party/weapon poster',
+  party(() => WndFeastWeaponPost.open()),
+);
+sample(
+  'turntable/wheel',
+  party(() => WndLuckyTurntable.open()),
+);
+sample(
+  'turntable/log',
+  party(() => WndLuckyTurntableLog.checkToOpen()),
+);
+sample(
+  'turntable/odds',
+  party(() => WndLuckyTurntableRewardInfo.open()),
+);
+
 sample(
   'draw/opening',
   withPools(() => reveal(ten, E_LuckDrawCount.TenDraw, P.Normal, false)),

@@ -41,8 +41,8 @@ function showFeature(cell: SceneNode, row: CDUnlockFeature): void {
   const state = claimState(isOpen, player.guideMgr.getFeatureUnlockRewardLog(id) > 0);
   showClaim(cell, state);
   fill(cell, {
-    ...{ rank, feature_name: feature, feature_text: text },
-    condition: isOpen ? '已开启' : FeatureUnLockUtils.getUnlockTipString(player, id) || row.title2 || row.title,
+    ...{ rank, feature_name: feature },
+    feature_text: isOpen ? text : FeatureUnLockUtils.getUnlockTipString(player, id) || row.title2 || row.title,
     btn_receive: [state === 'ready', () => claim('guide/RecvFeatureReward', { featureId: id })],
   });
   showRewards(NodeUtils.need(cell, 'reward_list'), rewardsOf(rewardItem, rewardNum, rewardType), { scale: 0.6 });

@@ -3,7 +3,7 @@ import { StringUtils } from '../../api/utils/StringUtils';
 import { CDBlockBuilding, CDVenue } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import type { SceneNode } from '../../engine';
-import { E_ResId, E_RewardType } from '../../shared/enums';
+import { E_BIZVenueType, E_ResId, E_RewardType } from '../../shared/enums';
 import { SDBusiness } from '../../shared/server_data/SDBusiness';
 import { SDStreet } from '../../shared/server_data/SDStreet';
 import { SDVenue } from '../../shared/server_data/SDVenue';
@@ -21,11 +21,12 @@ export interface Income {
 
 /** A minute. */
 export const hallIncomes = (): Income[] =>
-  SDVenue.getOpenedVenueIdList(MyServer.sdPlayer).map((id) => {
+  SDVenue.getOpenedVenueIdList(MyServer.sdPlayer).flatMap((id) => {
+    if (id === E_BIZVenueType.Mansion || id === E_BIZVenueType.Street) return [];
     const income = SDBusiness.getIndependentVenueIncomePerMin(MyServer.sdPlayer, id);
     return {
       ...{ name: CDVenue.getData(id)?.name ?? '', icon: GameIconUtils.getVenueSpr(id, 'icon') },
-      amounts: [Coin, Book, EnergyShards].map((res) => [res, income.get(res) ?? 0]),
+      amounts: [Coin, Book, EnergyShards].map((res) => [res, income.get(res) ?? 0] as const),
     };
   });
 

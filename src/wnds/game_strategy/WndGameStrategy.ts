@@ -7,6 +7,7 @@ import { CDDayWork } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_GuideMgr, GuideMgr } from '../../data/struct';
 import type { SceneNode } from '../../engine';
+import { E_WndGameStrategy } from '../../shared/enums';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
 import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
@@ -19,13 +20,6 @@ import { JumpPageUtils } from '../utils/JumpPageUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { seenMarks } from '../utils/seenMarks';
 
-export enum E_WndGameStrategy {
-  get_way = 1,
-  improve_profit = 2,
-  daily_work = 3,
-  PlayerLevel = 4,
-}
-
 const { get_way, improve_profit, daily_work, PlayerLevel } = E_WndGameStrategy;
 /** From here on the daily work is what counts. */
 const SETTLED_LEVEL = 20;
@@ -33,7 +27,7 @@ const SETTLED_LEVEL = 20;
 export class WndGameStrategy extends PrefabUIWnd {
   override fullScreen = true;
 
-  override init(tab: E_WndGameStrategy | 0 = 0): void {
+  override init(tab?: E_WndGameStrategy | 0): void {
     const usual = SDPlayer.getPlayerLevel(MyServer.sdPlayer) >= SETTLED_LEVEL ? daily_work : get_way;
     this.loadUIPrefab('ui/game_strategy/game_strategy', () => this.show(tab || usual));
   }

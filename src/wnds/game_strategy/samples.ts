@@ -1,10 +1,11 @@
 import { CDUnlockFeature } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { sample } from '../../samples';
+import { E_WndGameStrategy } from '../../shared/enums';
 import { CEUnlockFeature } from '../../shared/excel_extend/common';
 import { WndFunctionPreview } from '../function/WndFunctionPreview';
 import { WndProfitMain } from '../function/WndProfitMain';
-import { E_WndGameStrategy, WndGameStrategy } from './WndGameStrategy';
+import { WndGameStrategy } from './WndGameStrategy';
 
 const { get_way, improve_profit, daily_work, PlayerLevel } = E_WndGameStrategy;
 for (const [name, tab] of Object.entries({ resources: get_way, income: improve_profit, work: daily_work, level: PlayerLevel }))

@@ -1,10 +1,10 @@
 // Rankings: places, and what each band of places earns.
 import type { ValueOf } from '../../api/net/kinds';
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import type { SceneNode } from '../../engine';
 import type { RankEntry as Entry } from '../../shared/protocols/gameServer/common';
 import { fill } from './fill';
 import { rewardsOf, showRewards } from './rewards';
-import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 
 export type RankEntry = ValueOf<typeof Entry>;
 /** Somebody who is not on the list. */

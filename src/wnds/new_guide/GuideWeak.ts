@@ -153,7 +153,7 @@ export class GuideWeak {
     let found: WeakNode | null = null;
     let isInMansion = false;
     for (const entry of weakNodes) {
-      if (!entry.node.activeInHierarchy || !serves(entry)) continue;
+      if (!serves(entry)) continue;
       if (isInSight(entry.node)) found = entry;
       else isInMansion ||= isPartOfMansion(entry.node);
     }
@@ -174,7 +174,7 @@ export class GuideWeak {
   /** For screens that choose the node themselves. With `force` it is lit even while nothing is explained. */
   static addClickNode(node: SceneNode, needActive = true, notInStrongGuide = true, force = false): SGuideLight | null {
     if (!force && !GuideWeak.isCanGuide(node, needActive, notInStrongGuide)) return null;
-    return node.activeInHierarchy && isInSight(node) ? GuideLight.setWeakGuideNode(node) : null;
+    return isInSight(node) ? GuideLight.setWeakGuideNode(node) : null;
   }
 
   static isCanGuide(node: SceneNode | null, needActive = true, notInStrongGuide = true): boolean {
@@ -224,6 +224,7 @@ const isActive = (): boolean => GuideWeak.inGuide || JumpPageUtils.jumpGuideStat
 
 function isInSight(node: SceneNode): boolean {
   const wnd = WndMgr.getNodeWnd(node);
+  if (!node.activeInHierarchy) return false;
   return !wnd || WndMgr.isInTop(wnd, null, GuideWeak.ignoreWndList);
 }
 

@@ -1,6 +1,7 @@
 import type { ValueOf } from '../../api/net/kinds';
 import type { CDDeviceTrashArea, CDLimitRankBasic, CDMansionSkin, CDPlayerSkin } from '../../data/excel';
 import type { GameReward } from '../../data/struct';
+import type { SBDWorld } from '../../data/struct_battle';
 import type { CustomerActor, NpcActor, SBIZNpcDialog } from '../../data/struct_business';
 import type { E_BIZVenueType, E_CardPoolType, E_RewardType, E_WndGameStrategy } from '../../shared/enums';
 import type { PlayerSummary } from '../../shared/protocols/gameServer/common';
@@ -25,6 +26,10 @@ export const pages = {
   tower: new Page<never[]>(),
   /** What a battle with the dominator has brought. */
   dominatorResult: new Page<never[]>(),
+  /** WndDominatorSelectSkill: the skills that the player picks before he meets a dominator. */
+  dominatorSkills: new Page<[world: SBDWorld]>(),
+  /** WndChapterBuff: the bonuses of a level, before its battle. */
+  chapterBuff: new Page<[world: SBDWorld]>(),
   /** WndTimeExtremeMain */
   timeExtreme: new Page<never[]>(),
   /** WndQuickFightLose */

@@ -69,6 +69,8 @@ export const seenMarks = {
   drawPartyStore: new SeenMark('draw_party_store_show_'),
   arenaStore: new SeenMark('arena_store_show_'),
   fightRollStore: new SeenMark('fight_roll_store_show_'),
+  playerSkinSale: new SeenMark('player_skin_sale_'),
+  mansionSkinSale: new SeenMark('mansion_skin_sale_'),
   challengeTopLastHalfHour: new SeenMark('ChallengeTopLastHalfHourRefresh_'),
 
   // Days of visits

@@ -3,15 +3,16 @@ import type { LocalServer } from '../../../server/LocalServer';
 import { useSettings } from '../../../src/api/net/settings';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
-import { writeExcel } from '../../../src/data/excelFile';
+import * as excel from '../../../src/data/excel';
+import { type AnyTable, type TableRows, writeExcel } from '../../../src/data/excelFile';
 import { MyServer } from '../../../src/data/MyServer';
 import { assets, EditBox, RichText, type SceneNode, ScrollView, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { GameMain } from '../../../src/game/GameMain';
 import { E_MsgCode } from '../../../src/shared/enums';
+import { WndMansion } from '../../../src/wnds/business/mansion/WndMansion';
 import { SuspendTip } from '../../../src/wnds/com/SuspendTip';
 import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
-import { WndHome } from '../../../src/wnds/game_main/WndHome';
 import { pathGrids } from '../../../src/wnds/login/venueFiles';
 import { WndLogin } from '../../../src/wnds/login/WndLogin';
 import { WndLoginBg } from '../../../src/wnds/login/WndLoginBg';
@@ -30,8 +31,9 @@ GameMain.hasLogin = true;
 const t = await startHeadless({ scene: 'game' });
 const stored = vi.spyOn(t.platform.storage, 'setItem');
 
-/** The rows are there already, so that the file holds none. */
 loadTables();
+const tables = Object.values<AnyTable & { dataMap: { getValues(): object[] } }>(excel);
+const allRows = new Uint8Array(writeExcel(tables.map((table) => ({ table, rows: table.dataMap.getValues() as TableRows }))));
 let tableFile: Uint8Array<ArrayBuffer> | null = null;
 const read = assets.source.read.bind(assets.source);
 assets.source.read = (path, kind, done) => (path === 'excel' ? done(tableFile) : read(path, kind, done));
@@ -44,6 +46,19 @@ async function seen<W extends PrefabUIWnd>(type: WndType<W>): Promise<W> {
   await t.until(() => WndMgr.getWindowsByClass(type)?.prefabUINodeLoaded, 20_000);
   await t.run(200);
   return WndMgr.getWindowsByClass(type) as W;
+}
+
+/** The name that the player reads when he is at home. */
+async function arrived(): Promise<string> {
+  const isHome = (): boolean => !!WndMgr.getWindowsByClass(WndMansion)?.initMansionEffectDone && !WndLoginLoading.instance;
+  await t.until(isHome, 20_000);
+  await t.run(200);
+  return NodeUtils.need(WndMgr.getWindowsByClass(WndMansion) as WndMansion, 'player_name').get(TextLabel)?.text ?? '';
+}
+
+function leave(): Promise<WndLogin> {
+  GameMain.reLogin();
+  return seen(WndLogin);
 }
 
 async function press(wnd: PrefabUIWnd, name: string, ms = 300): Promise<void> {
@@ -109,16 +124,14 @@ test('a new account reads the agreement, gets its role and arrives, whatever goe
   server.dropLines();
   const dialog = await seen(WndConfirmDialog);
   expect([dialog.need('content').name, loading.destroyed, MyServer.wsClient?.isConnected]).toEqual(['content', false, true]);
-  tableFile = new Uint8Array(writeExcel([]));
+  tableFile = allRows;
   await press(dialog, 'btn_ok');
-  const home = await seen(WndHome);
-  expect([home.need('name', TextLabel).text, loading.destroyed, WndMgr.isWindowsInStack(WndLoginBg)]).toEqual(['馆长', true, false]);
+  expect([await arrived(), loading.destroyed, WndMgr.isWindowsInStack(WndLoginBg)]).toEqual(['馆长', true, false]);
   expect(JSON.stringify(stored.mock.calls)).not.toContain('geheim');
 });
 
 test('a returning player chooses his server and arrives', async () => {
-  await press(await seen(WndHome), 'btn_leave');
-  const login = await seen(WndLogin);
+  const login = await leave();
   expect([login.need('account/input', EditBox).text, login.need('password/input', EditBox).text]).toEqual(['test1', '']);
   type(login, 'test1', 'x');
   t.tap(login.need('toggle'));
@@ -151,14 +164,13 @@ test('a returning player chooses his server and arrives', async () => {
   await t.run(100);
   expect([login.need('server_name', TextLabel).text, list.destroyed]).toEqual(['二区 华山论剑', true]);
   await press(login, 'btn_game');
-  await seen(WndHome);
+  await arrived();
   expect(server.roles.all.map(({ serverId }) => serverId)).toEqual(['s1', 's2']);
   expect(MyServer.sdPlayer.playerInfo.serverId).toBe('s2');
 });
 
 test('a connection that is lost for good while the game loads leads back to the login screen', async () => {
-  await press(await seen(WndHome), 'btn_leave');
-  const login = await seen(WndLogin);
+  const login = await leave();
   type(login, 'test1', 'x');
   t.tap(login.need('toggle'));
   await press(login, 'btn_game');
@@ -171,7 +183,7 @@ test('a connection that is lost for good while the game loads leads back to the 
   const dialog = await seen(WndConfirmDialog);
   pathGrids.isComplete = true;
   await t.run(5000);
-  expect([dialog.need('content', RichText).text, WndMgr.isWindowsInStack(WndHome)]).toEqual(['您已掉线，请重新登录', false]);
+  expect([dialog.need('content', RichText).text, WndMgr.isWindowsInStack(WndMansion)]).toEqual(['您已掉线，请重新登录', false]);
   server.trouble.isDown = false;
   await press(dialog, 'btn_ok');
   await seen(WndLogin);
@@ -184,6 +196,5 @@ test('developers look at the game without a server', async () => {
   type(login, 'test1', 'x');
   t.tap(login.need('toggle'));
   await press(login, 'btn_game');
-  const home = await seen(WndHome);
-  expect([home.need('name', TextLabel).text, calls.mock.calls.length]).toEqual(['test1', 0]);
+  expect([await arrived(), calls.mock.calls.length]).toEqual(['test1', 0]);
 });

@@ -26,6 +26,8 @@ export const business = {
   'business/building/ScheduleHeroWork': claim({ buildingId: uint, heroIdList: seats }),
   'business/building/RecvWorkIncome': claim({ buildingId: optional(uint) }),
   'business/building/WorkSpeedUp': call(building, {}),
+  'business/building/BuildingUnlock': call(building, {}),
+  'business/building/BuildingLevelUp': call(building, {}),
   'business/building/BuildingUnlockComplete': call(building, {}),
   'business/building/BuildingLevelUpComplete': call(building, {}),
   'business/building/PlayerCultivation': call(
@@ -56,6 +58,8 @@ export const business = {
   'business/device/DeviceFix': call({ deviceId: uint, pos: uint, price: real }, {}),
   'business/device/DeviceCleanTrash': call({ trashId: uint }, {}),
   'business/device/RecvDeviceSuitReward': claim(hall),
+  'business/device_project/ProjectUnlock': call({ projectId: uint }, {}),
+  'business/device_project/ProjectLevelUp': call({ projectId: uint }, {}),
   'business/device_project/RecvProjectFee': claim({ customerId: uint, projectIdArr: list(uint) }),
 
   'business/street_manager/AsyncStreetIncome': call({ buildingId: uint, ...amounts }, {}),
@@ -84,6 +88,9 @@ export const business = {
   'business/venue/training/RecvVenueTrainingReward': claim({ venueId: uint, deviceId: uint }),
 
   'event/CreateEvent': call({ customerIds: list(uint) }, {}),
+  'event/DealEvent': call({ siteNum: uint, heroIdArr: list(uint), exclusiveHeroId: uint }, {}),
+  'event/EventHouseLevelUp': call({}, {}),
+  'event/RecvAgentLevelReward': claim({ heroId: uint }),
   'event/RecvEventReward': call({ siteNum: uint, isAd: flag }, { reward, addFavorability: optional(uint) }),
   'event/ResetEvent': call({}, {}),
   'env/UpdateDate': call({ dateId: uint }, {}),

@@ -10,6 +10,9 @@ export const player = {
   'player/GetPlayer': call({}, { player: json }),
   'player/GetPlayerInfo': call({ playerId: text }, { player: PlayerSummary }),
   'player/ScheduledUpdate': call({}, {}),
+  'player/talent/TalentLevelUp': call({}, {}),
+  'player/weapon/UseWeapon': call({ weaponId: uint }, {}),
+  'player/weapon/WeaponLevelUp': call({ weaponId: uint }, {}),
   'player/weapon/AdUnlockWeapon': call({ weaponId: uint }, {}),
   'player/weapon/ResetWeapon': call({ weaponId: uint }, {}),
   'player/weapon/WeaponEvolve': call({ weaponId: uint }, {}),
@@ -19,5 +22,6 @@ export const player = {
   'settings/UpdateAvatar': call({ avatarId: uint }, {}),
   'settings/UpdateAvatarFrame': call({ avatarFrameId: uint }, {}),
   'settings/UpdateTitle': call({ titleId: uint }, {}),
+  'settings/UsePlayerSkin': call({ skinId: uint }, {}),
   'settings/UseGiftCode': claim({ code: text }),
 };

@@ -1,5 +1,8 @@
 // One picture of the battle: an actor, or an effect that lies on a zone, goes along with an actor or sticks to one. It comes into the
 // scene with its art and moves with the pass over all views (showPass). What it shows never changes the battle.
+
+import { Loader } from '../../../api/io/Loader';
+import { RADIAN_TO_ANGLE } from '../../../api/math/MathUtils';
 import { Ani } from '../../../api/nodes/ani/Ani';
 import { atlasPath } from '../../../api/nodes/ani/atlases';
 import { Skeleton } from '../../../api/nodes/ani/Skeleton';
@@ -7,15 +10,13 @@ import { MyImage } from '../../../api/nodes/MyImage';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
 import { ApiUtils } from '../../../api/utils/ApiUtils';
-import { Loader } from '../../../api/io/Loader';
-import { RADIAN_TO_ANGLE } from '../../../api/math/MathUtils';
 import { SBDBase } from '../../../data/RecordBase';
 import { type SBDActor, SBDActorShowConfig, SBDWarnZone } from '../../../data/struct_battle';
 import { art, Prefab, SceneNode } from '../../../engine';
 import { E_ActorShowType, E_BattleConfig, E_BDActorEvent, E_BulletType, E_ImageExtendType } from '../../../shared/enums';
+import { prepareAni } from './aniPlays';
 import { giveBack, takeIdle } from './aniPool';
 import type { BattleLogicLayer } from './BattleLogicLayer';
-import { leaveOutFrames } from './skippedFrames';
 
 const { None, FixWidth, FixHeight, FixAll, FixScale } = E_ImageExtendType;
 const { PERCENT_BASE } = E_BattleConfig;
@@ -209,7 +210,7 @@ export class ActorShow extends SBDBase {
     const { loop, aniYoyo } = this.showConfig;
     ani.setPassiveUpdate();
     ani.setYoYo(aniYoyo);
-    leaveOutFrames(this.showConfig.url, ani);
+    prepareAni(this.showConfig.url, ani);
     ani.play(loop);
     this.place(ani);
   }
@@ -286,14 +287,13 @@ export class ActorShow extends SBDBase {
     node.y = -(node.height / 2) * node.scaleY;
   }
 
+  /** By the clock of the battle, whether somebody looks or not. An animation that repeats for ever never ends. */
   private endByItself(): void {
-    const { stayTime, delay } = this.showConfig;
-    const { ani, skeleton } = this;
-    if (ani && !stayTime) ani.onceAutoHold(() => this.destroy());
-    else {
-      const ms = stayTime || skeleton?.getPlayDuration() || PICTURE_MS;
-      ITimer.once(ms + delay, this, this.destroy, null, this.layer.worldTimer);
-    }
+    const { showConfig, ani, skeleton, age } = this;
+    const { stayTime, delay, timeScale } = showConfig;
+    const played = ani ? ani.getPlayDuration() : skeleton ? skeleton.getPlayDuration() : PICTURE_MS;
+    const ms = stayTime || played / (timeScale || 1);
+    if (ms > 0) ITimer.once(ms + delay - age, this, this.destroy, null, this.layer.worldTimer);
   }
 
   advance(ms: number): void {

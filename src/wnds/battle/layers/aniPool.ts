@@ -1,5 +1,5 @@
 // Frame animations of monsters, kept for the next one of their kind. Only kinds that are expected again are kept.
-import { Ani } from '../../../api/nodes/ani/Ani';
+import type { Ani } from '../../../api/nodes/ani/Ani';
 
 const kept = new Map<string, Ani[]>();
 

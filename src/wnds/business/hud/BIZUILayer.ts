@@ -10,11 +10,11 @@ import { GameItemUtils } from '../../utils/GameItemUtils';
 import { GameParamUtils } from '../../utils/GameParamUtils';
 import { BIZCustomer } from '../data/customer/BIZCustomer';
 import { initChatEnter } from './chat';
-import { addEntry } from './entry';
 import { leftEntries, welfareEntries } from './entries/left';
 import { mainEntries } from './entries/main';
 import { menuEntries } from './entries/menu';
 import { offerEntries } from './entries/offers';
+import { addEntry } from './entry';
 import { HUD_ROOT } from './flyIn';
 import { flowLeft, foldGroup, foldMenu } from './folding';
 import { addAttentionListener, updateEnv } from './notices';
@@ -58,7 +58,14 @@ function build(hud: SceneNode): void {
     group,
     GameParamUtils.isWeChatPlatform ? [...WELFARE, ...WECHAT_WELFARE] : WELFARE,
   );
-  fill(hud, { huo_dong_layer: false, btn_huo_dong: false, btn_wqhd: false, btn_limit_gift_a: false, activity_box: false, btn_jingying: false });
+  fill(hud, {
+    huo_dong_layer: false,
+    btn_huo_dong: false,
+    btn_wqhd: false,
+    btn_limit_gift_a: false,
+    activity_box: false,
+    btn_jingying: false,
+  });
   const entries = [...leftEntries, ...offerEntries, ...welfareEntries(group, unfold), ...menuEntries, ...mainEntries];
   for (const entry of entries) addEntry(hud, entry);
   foldMenu(hud);

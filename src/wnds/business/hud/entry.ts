@@ -68,6 +68,7 @@ export function addEntry(hud: SceneNode, entry: Entry): void {
     });
   if (badge) RedPointUtils.setRedPoint(badgeOn ? NodeUtils.need(button, badgeOn) : button, badge, isBadgeGated ? feature : 0);
   if (quests.length) weakNode(button, quests, hand);
-  for (const [type, test] of questsIf) weakNode(button, [type], { ...hand, test: () => !!GuideWeak.taskConfig && test(GuideWeak.taskConfig) });
+  for (const [type, test] of questsIf)
+    weakNode(button, [type], { ...hand, test: () => !!GuideWeak.taskConfig && test(GuideWeak.taskConfig) });
   more?.(button, hud);
 }

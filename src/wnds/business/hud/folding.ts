@@ -108,7 +108,8 @@ export function foldMenu(hud: SceneNode): void {
     isUnfolded = on;
     RedPointUtils.expandShowRed = !on;
     arrow.angle = on ? 180 : 0;
-    for (const [name, feature] of Object.entries(MENU)) fill(menu, { [name]: on && isOpen(feature) });
+    fill(menu, { unfolded: on });
+    for (const [name, feature] of Object.entries(MENU)) fill(menu, { [name]: isOpen(feature) });
   };
   const isFoldable = (): boolean =>
     isOpen(F.Rank) || isOpen(F.OnlineRewards) || (isOpen(F.FunctionPreview) && ButtonActiveUtils.functionPreviewState());
@@ -124,7 +125,11 @@ export function foldMenu(hud: SceneNode): void {
   const toggle = (): void => set(!isUnfolded);
   fill(menu, { btn_expand: toggle, click_node: toggle, setting: [false, () => pages.settings.open()] });
   const { mailCanReceiveReward, messageNotRead, DailySignCanReceiveReward } = E_RedPointType;
-  const badge = [[mailCanReceiveReward, null, F.Mail], [messageNotRead, null, F.Sms], [DailySignCanReceiveReward, null, F.Sign]] as const;
-  RedPointUtils.setRedPoint(arrow, badge, FOLDED_MENU, 1, 25, 12);
+  const badge = [
+    [mailCanReceiveReward, null, F.Mail],
+    [messageNotRead, null, F.Sms],
+    [DailySignCanReceiveReward, null, F.Sign],
+  ] as const;
+  RedPointUtils.setRedPoint(fold, badge, FOLDED_MENU, 1, 25, 12);
   weakNode(arrow, [E_TaskType.FriendGiftVitality, E_TaskType.FriendInvite], { test: () => !isUnfolded });
 }

@@ -4,26 +4,23 @@ import { Loader } from '../../../api/io/Loader';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
-import { CDChapterShowConfig, CDDate, CDFeeling, CDWeather } from '../../../data/excel';
+import { CDChapterShowConfig, CDFeeling, CDWeather } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { Business, E_Business } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
 import { GameMain } from '../../../game/GameMain';
 import { E_AsyncEvent, E_BIZVenueType } from '../../../shared/enums';
 import { Attention } from '../../com/Attention';
+import { worldStates } from '../../env/worldStates';
 import { fill } from '../../kit/fill';
 import { GameDescUtils } from '../../utils/GameDescUtils';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { businessHooks } from '../data/businessHooks';
 
 const { Street } = E_BIZVenueType;
 const BOARD = 'images/uis/main/bg_attention';
 const HINT_MS = 5 * E_Timer.Minute;
 const MOST_WINS = 3;
 const MOOD_PAUSE_MS = 30_000;
-const [DAY, NIGHT] = [1, 2];
-/** Kinds of `businessHooks.getEnvironment`. */
-const MOOD = 3;
 
 export function addAttentionListener(hud: SceneNode): void {
   IAsync.on(E_AsyncEvent.AutoBattleFinish, hud, (isWin) => tellResult(hud, isWin));
@@ -55,12 +52,10 @@ function tellResult(hud: SceneNode, isWin: boolean): void {
 export function updateEnv(hud: SceneNode): void {
   const row = NodeUtils.getChildByName(hud, 'env/state_layout');
   if (GameMain.UnUseServer || !row?.active || !row.parent?.active) return;
-  const { dateId, weatherId, dateUseTime } = MyServer.sdPlayer.envMgr;
-  const isDay = dateUseTime < (CDDate.getData(dateId)?.daytime ?? 0) * E_Timer.Minute;
-  const states = { date: dateId, time: isDay ? DAY : NIGHT, weather: weatherId, mood: businessHooks.getEnvironment(MOOD) };
+  const states = { ...worldStates() };
   const show = (changed: Partial<typeof states>): void => {
     Object.assign(states, changed);
-    for (const [name, id] of Object.entries(states)) fill(row, { [name]: [id > 0, GameIconUtils.getStateSprUrl(id)] });
+    for (const [name, id] of Object.entries(states)) fill(row, { [name]: id > 0 ? [true, GameIconUtils.getStateSprUrl(id)] : false });
   };
   const tell = (text: string | undefined, id: number): void => {
     if (text) Attention.init(hud, text, BOARD, GameIconUtils.getStateSprUrl(id));

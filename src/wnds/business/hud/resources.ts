@@ -9,7 +9,16 @@ import { StringUtils } from '../../../api/utils/StringUtils';
 import { MyServer } from '../../../data/MyServer';
 import { Player } from '../../../data/struct';
 import { animate, type SceneNode } from '../../../engine';
-import { E_AsyncEvent, E_BIZVenueType, E_GameFeature, E_PlayerPropertyId, E_RedPointType, E_ResId, E_RewardType, E_ShopId } from '../../../shared/enums';
+import {
+  E_AsyncEvent,
+  E_BIZVenueType,
+  E_GameFeature,
+  E_PlayerPropertyId,
+  E_RedPointType,
+  E_ResId,
+  E_RewardType,
+  E_ShopId,
+} from '../../../shared/enums';
 import { SDBusiness } from '../../../shared/server_data/SDBusiness';
 import { SDRes } from '../../../shared/server_data/SDRes';
 import { WndClickGold } from '../../click_gold/WndClickGold';
@@ -108,8 +117,12 @@ export function initVenueCoin(hud: SceneNode, venueType: E_BIZVenueType): void {
   const show = (): void => {
     if (isHall) SDBusiness.getIndependentVenueIncomePerMin(MyServer.sdPlayer, venueType, income);
     else SDBusiness.getIncomePerMin(MyServer.sdPlayer, income);
-    copies(row, template, kinds.toSorted((a, b) => a - b), (cell, resId) =>
-      fill(cell, { icon: GameIconUtils.getResIcon(E_RewardType.Res, resId), text: `${Math.floor(income.get(resId) ?? 0)}/分` }),
+    copies(
+      row,
+      template,
+      kinds.toSorted((a, b) => a - b),
+      (cell, resId) =>
+        fill(cell, { icon: GameIconUtils.getResIcon(E_RewardType.Res, resId), text: `${Math.floor(income.get(resId) ?? 0)}/分` }),
     );
   };
   follow(panel, show, E_AsyncEvent.AllUpdateShowNode);

@@ -42,10 +42,10 @@ function ownerOf(...heroes: number[]): Player {
   return owner;
 }
 
-/** All numbers of a record. */
+/** All numbers of a record but those that go on by themselves. */
 function numbersOf(record: object): Record<string, number> {
   const numbers = Object.entries(record).flatMap(([name, value]) => {
-    if (name === 'uniqId' || name.endsWith('Time')) return [];
+    if (['uniqId', 'dx', 'dy'].includes(name) || name.endsWith('Time')) return [];
     if (value instanceof DPNum) return [[name, value.getV(E_NumDepth.Final)]];
     return typeof value === 'number' ? [[name, value]] : [];
   });

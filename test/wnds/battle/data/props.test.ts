@@ -51,7 +51,8 @@ test('props are picked up by touch, once, and do what their kind says', () => {
   const far = lay(JiTui, 200);
   run(world, 400);
   expect(player.living.hp).toBe(100 + 1000 * 0.2);
-  expect([world.bossBattle?.levelupRes?.flyingRes.size(), opened.mock.calls.length]).toEqual([1, 1]);
+  // With the first wave of orbs.
+  expect([world.bossBattle?.levelupRes?.flyingRes.size(), opened.mock.calls.length]).toEqual([11, 1]);
   run(world, 1500);
   expect([world.getPropValues(), world.propMgr.getPropExistNum(JiTui)]).toEqual([[far], 1]);
 });

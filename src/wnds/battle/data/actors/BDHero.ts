@@ -109,11 +109,17 @@ export class BDHero {
    * a tap, is spent with it: so it comes last among a skill's conditions.
    */
   static defCheckReleaseSkill(hero: HeroActor, needsNoTarget = false): boolean {
-    const { attackTarget, mp, maxMpV } = hero.hero;
-    if (hero.releaseSkill.doing || !BDActor.canReleaseSkill(hero)) return false;
-    if (!needsNoTarget && !(attackTarget && BDActor.inAttackDistance(hero, attackTarget))) return false;
+    const { mp, maxMpV } = hero.hero;
+    if (!BDHero.isIdle(hero, needsNoTarget)) return false;
     hero.hero.releaseNoCostMp = takeFreeRelease(hero);
     return hero.hero.releaseNoCostMp || (mp >= maxMpV && BDHero.isCanReleaseSkill(hero));
+  }
+
+  /** Whether he could act, and on whom. */
+  static isIdle(hero: HeroActor, needsNoTarget = false): boolean {
+    const { attackTarget } = hero.hero;
+    if (hero.releaseSkill.doing || !BDActor.canReleaseSkill(hero)) return false;
+    return needsNoTarget || (!!attackTarget && BDActor.inAttackDistance(hero, attackTarget));
   }
 
   static addMp(hero: HeroActor, amount: number): void {

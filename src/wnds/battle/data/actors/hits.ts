@@ -50,7 +50,7 @@ function askListeners(actor: SBDActor, hit: SBDHit): void {
   const { world, living } = actor;
   if (!hit.crit) actor.dispatch(E_BDActorEvent.CheckCrit, actor, hit);
   if (!hit.forceKill) world.dispatch(E_BDWorldEvent.CheckForceKill, actor, hit);
-  if (!canBeForceKilled(actor)) hit.forceKill = false;
+  if (!isCommon(actor)) hit.forceKill = false;
   if (hit.forceKill && living && living.hp > hit.power) hit.power = Math.floor(living.hp) + 1;
 
   actor.dispatch(E_BDActorEvent.ProcessHit, hit);
@@ -64,7 +64,8 @@ function askListeners(actor: SBDActor, hit: SBDHit): void {
   world.dispatch(E_BDWorldEvent.ProcessActorHit, actor, hit);
 }
 
-const canBeForceKilled = ({ player, monster }: SBDActor): boolean =>
+/** Neither elite nor boss: skills may seize it and kill it outright. */
+export const isCommon = ({ player, monster }: SBDActor): boolean =>
   !player && !monster?.isBoss && (!monster || monster.config.type === E_MonsterType.Normal);
 
 function weaken({ injuryFreeRateV, injuryFreeNumV }: SBDActor, hit: SBDHit): void {

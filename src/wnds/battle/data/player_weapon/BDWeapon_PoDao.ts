@@ -7,25 +7,23 @@ import { BDPlayer } from '../actors/BDPlayer';
 import { BDSkill, NORMAL_ATTACK_SKILL_ID } from '../skill/BDSkill';
 import { openZone, setRect, strike, sweep } from '../utils/effects';
 import { more, ms, rate, row, whole } from '../utils/params';
-import { base } from '../utils/stats';
 import { BDWeapon } from './BDWeapon';
+import { sharpen } from './family';
 import { weapon } from './weapon';
 
 /** How long the views need a blade. */
 const BLADE_MS = 300;
 const BLOW = { type: E_BattleSkillType.Weapon, id: E_WeaponType.PoDao };
 
-const sharpen = ({ player }: PlayerActor, share: number): void => base(player.weapon.powerRate, rate(share));
-
 export class BDWeapon_PoDao extends weapon('wsPoDao', () => SBDWeaponSkillPoDao, {
   blow: E_NormalAttackType.Knife,
   kinds: {
     1: (player, blade, [angle, power]) => {
       blade.fightAngle = angle;
-      sharpen(player, power);
+      sharpen(player, blade, [power]);
     },
     2: row({ killTime: ms, width: whole, height: whole, powerRate: rate }),
-    3: (player, _, [share]) => sharpen(player, share),
+    3: sharpen,
     4: more({ killTime: ms }),
   },
   attack: swing,

@@ -29,7 +29,8 @@ import { BDMonster } from '../actors/BDMonster';
 import { BDMove } from '../actors/BDMove';
 import { BDPlayer } from '../actors/BDPlayer';
 import { BDWorld } from '../BDWorld';
-import { BDCollision } from './BDCollision';
+import { type ActorMap, BDCollision } from './BDCollision';
+import { search } from './search';
 
 type Point = { readonly x: number; readonly y: number };
 type Effect = SBDBase & { destroy(): void };
@@ -42,6 +43,13 @@ export function openZone(world: SBDWorld, at: Point, radian = 0, zone = SBDWarnZ
   zone.radian = radian;
   place(world, zone, at);
   if (E_BattleConfig.DebugShowWarnZone) world.dispatch(E_BDWorldEvent.AddWarnZone, zone);
+  return zone;
+}
+
+/** One that only shows the views where something happens: it lasts to the end of this step. */
+export function flash(world: SBDWorld, at: Point, radian = 0): SBDWarnZone {
+  const zone = openZone(world, at, radian);
+  BDWorld.callLater(world, zone, () => zone.destroy());
   return zone;
 }
 
@@ -92,6 +100,8 @@ export interface Blow {
   readonly filter?: ActorFilter;
   /** It is the price of a skill: whoever pays keeps at least 1 HP. */
   readonly isPayment?: boolean;
+  /** May be a critical one, as its sender's normal attacks. */
+  readonly canCrit?: boolean;
   /** Kills common monsters and creatures outright. */
   readonly forceKill?: boolean;
   /** What else it does to each one, alive or not. */
@@ -112,8 +122,22 @@ export function strike(
   marks: HashMap<number, number> | null = null,
   again = Number.POSITIVE_INFINITY,
 ): number {
+  return search((found) => {
+    BDCollision.retrieveZone(by, zone, blow.filter ?? foesOf(by), found);
+    return hitAll(by, found, power, blow, marks, again);
+  });
+}
+
+/** The same for those that were found in some other way. */
+export function hitAll(
+  by: SBDActor,
+  found: ActorMap,
+  power: number,
+  blow: Blow,
+  marks: HashMap<number, number> | null = null,
+  again = Number.POSITIVE_INFINITY,
+): number {
   const { gameTime } = by.world;
-  const found = BDCollision.retrieveZone(by, zone, blow.filter ?? foesOf(by), BDCollision.getActorMap());
   let struck = 0;
   for (const target of found.getValues()) {
     const last = marks?.get(target.uniqId);
@@ -122,7 +146,6 @@ export function strike(
     hit(by, target, power, blow);
     struck++;
   }
-  BDCollision.recoverActorMap(found);
   return struck;
 }
 
@@ -131,11 +154,12 @@ export function hit(
   by: SBDActor,
   target: SBDActor,
   power: number,
-  { type, id, tag = '', isPayment = false, forceKill = false, also }: Blow,
+  { type, id, tag = '', isPayment = false, canCrit = false, forceKill = false, also }: Blow,
 ): void {
   const blow = SBDHit.create();
   blow.sender = by;
-  blow.power = power;
+  blow.crit = canCrit && by.world.dice.chance(by.critRateV);
+  blow.power = blow.crit ? power * by.critPowerRateV : power;
   blow.skillType = type;
   blow.skillId = id;
   blow.paramTag = tag;
@@ -222,7 +246,7 @@ export function isDue<K extends string>({ gameTime }: SBDWorld, effect: Record<K
 }
 
 /** Drops the marks of actors that have gone. There is no hurry: their ids don't come back. */
-export function forgetGone(world: SBDWorld, marks: HashMap<number, number>): void {
+export function forgetGone(world: SBDWorld, marks: HashMap<number, unknown>): void {
   for (let i = marks.size() - 1; i >= 0; i--) if (!world.getActor(marks.getKeys()[i])) marks.removeAtIndex(i);
 }
 
@@ -253,8 +277,19 @@ export function watchZone(
   enter: (actor: SBDActor) => void,
   leave: (actor: SBDActor) => void,
 ): void {
-  const found = BDCollision.getActorMap();
-  if (zone) BDCollision.retrieveZone(by, zone, filter, found);
+  search((found) => {
+    if (zone) BDCollision.retrieveZone(by, zone, filter, found);
+    tellChanges(found, inside, enter, leave);
+  });
+}
+
+/** The same for those that were found in some other way. */
+export function tellChanges(
+  found: ActorMap,
+  inside: HashMap<number, SBDActor>,
+  enter: (actor: SBDActor) => void,
+  leave: (actor: SBDActor) => void,
+): void {
   for (let i = inside.size() - 1; i >= 0; i--) {
     const id = inside.getKeys()[i];
     const actor = inside.getValues()[i];
@@ -267,7 +302,6 @@ export function watchZone(
     inside.put(actor.uniqId, actor);
     enter(actor);
   }
-  BDCollision.recoverActorMap(found);
 }
 
 /**
@@ -281,17 +315,24 @@ export function slow(
   ends: HashMap<number, number>,
   endTime = Number.POSITIVE_INFINITY,
 ): void {
-  const { speed } = target.move;
-  if (!ends.get(target.uniqId)) {
-    speed.addSender(E_NumDepth.TimeSkillBuff, () => -share * speed.getV(E_NumDepth.TimeSkillBuff - 1), by);
-  }
+  if (!ends.get(target.uniqId)) slowDown(by, target, share);
   ends.put(target.uniqId, endTime);
 }
 
-export function endSlows(by: SBDBase, world: SBDWorld, ends: HashMap<number, number>): void {
+/** Until `letRun` by the same source, or for good. */
+export function slowDown(by: SBDBase, { move: { speed } }: SBDActor, share: number): void {
+  speed.addSender(E_NumDepth.TimeSkillBuff, () => -share * speed.getV(E_NumDepth.TimeSkillBuff - 1), by);
+}
+
+export function letRun(by: SBDBase, { move: { speed } }: SBDActor): void {
+  speed.removeSender(by, null, E_NumDepth.TimeSkillBuff);
+}
+
+export function endSlows(by: SBDBase, world: SBDWorld, ends: HashMap<number, number>, now = world.gameTime): void {
   for (let i = ends.size() - 1; i >= 0; i--) {
-    if (ends.getValues()[i] > world.gameTime) continue;
-    world.getActor(ends.getKeys()[i])?.move.speed.removeSender(by, null, E_NumDepth.TimeSkillBuff);
+    if (ends.getValues()[i] > now) continue;
+    const target = world.getActor(ends.getKeys()[i]);
+    if (target) letRun(by, target);
     ends.removeAtIndex(i);
   }
 }

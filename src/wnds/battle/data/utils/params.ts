@@ -16,6 +16,11 @@ export const perStep: Convert = (value) => value / E_BattleConfig.WORLD_FPS;
 /** A diameter as a radius. */
 export const half: Convert = (value) => value / 2;
 export const radians: Convert = (degrees) => (degrees * Math.PI) / 180;
+/** What stands in for a 0 and for a missing parameter. */
+export const or =
+  (fallback: number, convert: Convert = whole): Convert =>
+  (value) =>
+    convert(value || fallback);
 /** Keeps the place of a parameter that nobody needs: `_3: unread`. */
 export const unread = null;
 
@@ -39,6 +44,27 @@ export const none = (): void => {};
 
 /** By how much a radius grows with an area that grows by this share. */
 export const growth = (share: number): number => Math.sqrt(1 + rate(share));
+
+const raiseBy =
+  (part: (share: number) => number) =>
+  <S>(...fields: NumberOf<S>[]): Apply<S, unknown> =>
+  (_by, skill, [share = 0]) => {
+    for (const field of fields) put(skill, field, current(skill[field] as number | DPNum) * part(share), true);
+  };
+/** Adds a share of what the fields are. */
+export const raise = raiseBy(rate);
+/** The same for an area, given by its lengths. */
+export const enlarge = raiseBy((share) => growth(share) - 1);
+
+/** For rows that do more than one thing. */
+export const all =
+  <S, A>(first: Apply<S, NoInfer<A>>, then: Apply<S, A>): Apply<S, A> =>
+  (by, skill, param) => {
+    first(by, skill, param);
+    then(by, skill, param);
+  };
+
+const current = (number: number | DPNum): number => (typeof number === 'number' ? number : number.getV(E_NumDepth.Final));
 
 /**
  * Replaces what a table has given to a field, or adds to it. Who listens to a layered number hears of it at the end of the frame: the

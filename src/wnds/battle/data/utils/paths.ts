@@ -15,6 +15,23 @@ export const towards = ({ x, y }: Point, degrees: number, distance: number): { x
   y: y + distance * MathUtils.sinAngle(degrees),
 });
 
+/** A step of this length on the straight way to a place, at most up to it. */
+export function nearer(from: Point, to: Point, way: number): Point {
+  const dx = to.x - from.x;
+  const dy = to.y - from.y;
+  const distance = Math.sqrt(dx * dx + dy * dy);
+  return distance > way ? { x: from.x + (dx * way) / distance, y: from.y + (dy * way) / distance } : to;
+}
+
+/** In degrees. */
+export const directionTo = (from: Point, to: Point): number => MathUtils.atan2Angle(to.y - from.y, to.x - from.x);
+
+/** Somewhere in a box around a place, given by half its sides. */
+export const scatter = ({ dice }: SBDWorld, { x, y }: Point, reachX: number, reachY = reachX): { x: number; y: number } => ({
+  x: x + dice.random(-reachX, reachX),
+  y: y + dice.random(-reachY, reachY),
+});
+
 /** How long a way takes at a speed a second. What does not move is there at once, or it would never end. */
 export const flightMs = (distance: number, speed: number): number => (speed > 0 ? (distance / speed) * 1000 : 0);
 
@@ -27,6 +44,10 @@ export function crosswise(actor: SBDActor, count: number, i: number): number {
   const isAbove = actor.y > (BDPlayer.getCtrlPlayer(actor)?.y ?? 0);
   return i === 2 && (count > 3 || isAbove) ? 90 : 270;
 }
+
+/** Directions side by side around the middle one. */
+export const fan = (middle: number, count: number, spacing: number): number[] =>
+  Array.from({ length: Math.max(0, count) }, (_, i) => middle + spacing * (i - (count - 1) / 2));
 
 /** Gives a direction in each of so many equal sectors, the last one first; `part` is how much of a sector chance may use. */
 export function inSectors({ dice }: SBDWorld, count: number, use: (degrees: number, i: number) => void, part = 1): void {
@@ -49,6 +70,12 @@ export function widestGap({ dice }: SBDWorld, taken: readonly number[]): number 
   return (start + widest * (0.3 + 0.4 * dice.fraction())) % 360;
 }
 
+/** A place so far from an actor, where there is most room between others around him. */
+export const apart = (from: SBDActor, others: readonly Point[], distance: number): Point => {
+  const taken = others.map((other) => directionTo(from, other));
+  return towards(from, widestGap(from.world, taken), distance);
+};
+
 /** One step along an endless path from `start` through points that `next` draws. The result holds until the next call. */
 export function wander(path: SBDRandomMove, way: number, start: Point, next: () => { x: number; y: number }): Point {
   const { movePath } = path;
@@ -64,3 +91,7 @@ export function wander(path: SBDRandomMove, way: number, start: Point, next: () 
   }
   return CatmullRom.getPoint(movePath, 1, path.moveDone / path.moveDistance, point);
 }
+
+/** The same through places around an actor, also as he moves. */
+export const wanderAround = (actor: SBDActor, path: SBDRandomMove, way: number, reach: number): Point =>
+  wander(path, way, actor, () => scatter(actor.world, actor, reach));

@@ -1,4 +1,8 @@
+import { QTBound } from '../../../../api/packages/collision/QuadTree';
+import type { ActorFilter, SBDActor } from '../../../../data/struct_battle';
 import { type ActorMap, BDCollision } from './BDCollision';
+
+const view = QTBound.create();
 
 /** Lends a result map for a search. */
 export function search<T>(use: (found: ActorMap) => T): T {
@@ -8,6 +12,12 @@ export function search<T>(use: (found: ActorMap) => T): T {
   } finally {
     BDCollision.recoverActorMap(found);
   }
+}
+
+/** Everybody in view, or within its edge. */
+export function searchView(by: SBDActor, filter: ActorFilter, found: ActorMap, edge = 0): ActorMap {
+  const { viewCenterX, viewCenterY, halfViewWidth, halfViewHeight } = by.world;
+  return BDCollision.retrieve(by, view.setTo(viewCenterX, viewCenterY, halfViewWidth - edge, halfViewHeight - edge), filter, found);
 }
 
 /**

@@ -10,6 +10,20 @@ export function base(number: DPNum, amount: number): void {
   number.setRefresh(E_NumDepth.Config, true, true);
 }
 
+/** Adds what depends on another number, and keeps up with it. */
+export function follow(number: DPNum, source: DPNum, value: () => number): void {
+  number.addSender(E_NumDepth.Config, value);
+  source.addReceiver(E_NumDepth.Final, () => number.setRefresh(E_NumDepth.Config), null, 0, false);
+}
+
+/** Puts another value in the place of the table's, unless it is 0. When it changes, `SkillReplace` has to be refreshed. */
+export function replace(number: DPNum, value: () => number): void {
+  number.addSender(E_NumDepth.SkillReplace, () => {
+    const wanted = value();
+    return wanted && wanted - number.getV(E_NumDepth.Config);
+  });
+}
+
 /** A bonus that can be changed and taken back; else it lasts as long as the number. */
 export class Bonus {
   private constructor(

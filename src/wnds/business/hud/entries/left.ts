@@ -73,9 +73,12 @@ export const leftEntries: readonly Entry[] = [
   {
     ...{ node: 'zhaomu', feature: F.Recruitment, arrival: '招募', open: recruit, lesson: 'enter_recruit_hero', isBadgeGated: true },
     badge: [
-      ...[[R.reachedRes, { resId: E_ResId.DrawCoupon, needNum: 10 }], [R.DrawCardSubSelectReach]] as const,
+      ...([[R.reachedRes, { resId: E_ResId.DrawCoupon, needNum: 10 }], [R.DrawCardSubSelectReach]] as const),
       [R.reachedRes, { resId: E_ResId.DrawWeapon, needNum: 10 }, F.RecruitmentWeapon],
-      ...[[R.DrawPointStoreCanExchange, E_CardPoolType.Normal], [R.DrawCardFreeCount, E_CardPoolType.Normal]] as const,
+      ...([
+        [R.DrawPointStoreCanExchange, E_CardPoolType.Normal],
+        [R.DrawCardFreeCount, E_CardPoolType.Normal],
+      ] as const),
       [R.DrawCardFreeCount, E_CardPoolType.NormalWeapon, F.RecruitmentWeapon],
     ],
     quests: [T.DrawCardCount, T.TenDrawCardCount, T.DrawWeapon, T.DrawWeaponByTen],
@@ -113,9 +116,16 @@ const inWeChat = (entry: Entry): Entry => ({
 /** `unfold` shows the group, for what has just come into it. */
 export const welfareEntries = (group: SceneNode, unfold: () => void): readonly Entry[] => [
   {
-    ...{ node: 'btn_fu_li', hand: { angle: 90, outside: true }, questsIf: [[T.Property, (quest) => forIncome(quest) && group.opacity < 32]] },
+    ...{
+      node: 'btn_fu_li',
+      hand: { angle: 90, outside: true },
+      questsIf: [[T.Property, (quest) => forIncome(quest) && group.opacity < 32]],
+    },
     badge: [
-      ...[[R.StrategyShow, null, F.GameStrategy], [R.SevenDayLoginCanReceiveReward, null, F.SevenDaysLogin]] as const,
+      ...([
+        [R.StrategyShow, null, F.GameStrategy],
+        [R.SevenDayLoginCanReceiveReward, null, F.SevenDaysLogin],
+      ] as const),
       ...(isWeChat() ? wechatBadges() : []),
     ],
   },

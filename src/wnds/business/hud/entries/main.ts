@@ -19,9 +19,9 @@ import {
   E_TaskCategory,
   E_TaskType,
 } from '../../../../shared/enums';
-import { follow } from '../../../kit/follow';
-import { WndHeroShareMain } from '../../../hero/WndHeroShareMain';
 import { HeroEquipUtils } from '../../../hero/equipment/HeroEquipUtils';
+import { WndHeroShareMain } from '../../../hero/WndHeroShareMain';
+import { follow } from '../../../kit/follow';
 import { WndTrans } from '../../../login/WndTrans';
 import { WndMixTask } from '../../../task/WndMixTask';
 import { ButtonActiveUtils } from '../../../utils/ButtonActiveUtils';
@@ -40,11 +40,18 @@ const isChest = (id: number): boolean => id >= E_ResId.Chest1 && id <= E_ResId.C
 
 export const mainEntries: readonly Entry[] = [
   {
-    ...{ node: 'battle', feature: F.Exploration, arrival: '踢馆', open: () => pages.campaign.open(0), lesson: 'enter_battle', isBadgeGated: true },
+    ...{
+      node: 'battle',
+      feature: F.Exploration,
+      arrival: '踢馆',
+      open: () => pages.campaign.open(0),
+      lesson: 'enter_battle',
+      isBadgeGated: true,
+    },
     badge: [
-      ...[[R.hangOutRewardIsFull], [R.chapterRewardCanReceive], [R.chestCanOpen], [R.chestCanReceivePointReward]] as const,
-      ...[[R.QuickHangupCanShare], [R.QuickHangupCanWatchAd], [R.BattleFormationCanUnlock]] as const,
-      ...[[R.MeetingStarCanReceive], [R.MeetingStarCanSend]] as const,
+      ...([[R.hangOutRewardIsFull], [R.chapterRewardCanReceive], [R.chestCanOpen], [R.chestCanReceivePointReward]] as const),
+      ...([[R.QuickHangupCanShare], [R.QuickHangupCanWatchAd], [R.BattleFormationCanUnlock]] as const),
+      ...([[R.MeetingStarCanReceive], [R.MeetingStarCanSend]] as const),
     ],
     quests: [T.PassAutoLevel, T.PassBossLevel, T.AfkRewardCount, T.RecvPassBossReward, T.FastAutoBattle],
     questsIf: [
@@ -55,16 +62,20 @@ export const mainEntries: readonly Entry[] = [
   {
     ...{ node: 'activity', feature: F.AllActivity, arrival: '精彩活动', isSale: true, open: () => pages.activities.open() },
     badge: [
-      ...[[R.AccumulatedRecharge_Amount, null, F.AccumulatedRecharge], [R.AccumulatedRecharge_Day, null, F.AccumulatedRecharge]] as const,
+      ...([
+        [R.AccumulatedRecharge_Amount, null, F.AccumulatedRecharge],
+        [R.AccumulatedRecharge_Day, null, F.AccumulatedRecharge],
+      ] as const),
       [R.AccumulatedRecharge_DayEach, null, F.AccumulatedRecharge],
-      ...[E_CardPoolType.FeastHero, E_CardPoolType.FeastWeapon].flatMap(
-        (pool) => [[R.DrawPartyActiveTask, pool] as const, [R.DrawPartyActivityTask, pool] as const],
-      ),
-      ...[[R.LotteryOpenReward], [R.LotteryLuckyMan], [R.LotteryGetNewPoem], [R.LotteryOpenShow]] as const,
-      ...[[R.RelicGoodsDailyClick], [R.RelicGoodsFreeGift], [R.RelicGoodsPassportReward], [R.RelicGoodsTaskReward]] as const,
-      ...[[R.TimeTreasureDailyRed], [R.TimeTreasureAchieveReward], [R.TimeTreasureTaskReward]] as const,
+      ...[E_CardPoolType.FeastHero, E_CardPoolType.FeastWeapon].flatMap((pool) => [
+        [R.DrawPartyActiveTask, pool] as const,
+        [R.DrawPartyActivityTask, pool] as const,
+      ]),
+      ...([[R.LotteryOpenReward], [R.LotteryLuckyMan], [R.LotteryGetNewPoem], [R.LotteryOpenShow]] as const),
+      ...([[R.RelicGoodsDailyClick], [R.RelicGoodsFreeGift], [R.RelicGoodsPassportReward], [R.RelicGoodsTaskReward]] as const),
+      ...([[R.TimeTreasureDailyRed], [R.TimeTreasureAchieveReward], [R.TimeTreasureTaskReward]] as const),
       [R.reachedRes, { resId: E_ResId.HeroEquipCoupon, needNum: 1 }],
-      ...[[R.PermanentLimitGiftFree], [R.LimitTimeTaskReceive], [R.GameBingoReward], [R.GameBingoTask]] as const,
+      ...([[R.PermanentLimitGiftFree], [R.LimitTimeTaskReceive], [R.GameBingoReward], [R.GameBingoTask]] as const),
       [R.reachedRes, { resId: E_ResId.LuckyWheelCoupon, needNum: 1 }],
     ],
     // Posters for activities open only over it.
@@ -73,14 +84,35 @@ export const mainEntries: readonly Entry[] = [
   {
     ...{ node: 'btn_street_enter', open: enterStreet, lesson: 'enter_street', hand: { outside: true }, more: showStreet },
     badge: [[R.streetBusinessCanSet], [R.streetBusinessAfter30min], [R.BuildingCanReceiveProfit]],
-    quests: [T.UnlockBuilding, T.BuildingWork, T.RecvBuildingAccreditIncome, T.StreetStrategy, T.BuildingAccredit, T.BuildingLevel, T.BuildingTotalLevel],
+    quests: [
+      T.UnlockBuilding,
+      T.BuildingWork,
+      T.RecvBuildingAccreditIncome,
+      T.StreetStrategy,
+      T.BuildingAccredit,
+      T.BuildingLevel,
+      T.BuildingTotalLevel,
+    ],
   },
   {
-    ...{ node: 'guanzhu', feature: F.Player, arrival: '馆长', open: () => pages.playerMain.open(), lesson: 'enter_player', isBadgeGated: true },
+    ...{
+      node: 'guanzhu',
+      feature: F.Player,
+      arrival: '馆长',
+      open: () => pages.playerMain.open(),
+      lesson: 'enter_player',
+      isBadgeGated: true,
+    },
     badge: [
-      ...[[R.weaponCanUpgrade, null, F.WeaponFeature], [R.weaponCanStrengthen, null, F.WeaponFeature]] as const,
-      ...[[R.venueCanAccreditHero], [R.buildingCanAccreditHero]] as const,
-      ...[[R.BreakthroughKeyCanBreakthrough, null, F.OtherGymFeature], [R.PlayerSkinCanReplace, null, F.PlayerSkin]] as const,
+      ...([
+        [R.weaponCanUpgrade, null, F.WeaponFeature],
+        [R.weaponCanStrengthen, null, F.WeaponFeature],
+      ] as const),
+      ...([[R.venueCanAccreditHero], [R.buildingCanAccreditHero]] as const),
+      ...([
+        [R.BreakthroughKeyCanBreakthrough, null, F.OtherGymFeature],
+        [R.PlayerSkinCanReplace, null, F.PlayerSkin],
+      ] as const),
     ],
     hand: { angle: 270, outside: true },
     quests: [
@@ -89,7 +121,14 @@ export const mainEntries: readonly Entry[] = [
     ],
   },
   {
-    ...{ node: 'daily', feature: F.MainQuest, arrival: '任务', open: () => WndMixTask.open(), isBadgeGated: true, quests: [T.RecvDayTaskReward] },
+    ...{
+      node: 'daily',
+      feature: F.MainQuest,
+      arrival: '任务',
+      open: () => WndMixTask.open(),
+      isBadgeGated: true,
+      quests: [T.RecvDayTaskReward],
+    },
     badge: [
       [R.taskCanReceiveReward, { taskType: E_TaskCategory.Daily }],
       [R.taskCanReceiveReward, { taskType: E_TaskCategory.Achievement }],
@@ -97,10 +136,17 @@ export const mainEntries: readonly Entry[] = [
     ],
   },
   {
-    ...{ node: 'yingxiong', feature: F.Hero, arrival: '格斗家', open: () => WndHeroShareMain.open(), lesson: 'enter_hero', isBadgeGated: true },
+    ...{
+      node: 'yingxiong',
+      feature: F.Hero,
+      arrival: '格斗家',
+      open: () => WndHeroShareMain.open(),
+      lesson: 'enter_hero',
+      isBadgeGated: true,
+    },
     badge: [
-      ...[[R.heroCanUpgrade], [R.startingHeroCanActivate], [R.heroRosterPoint], [R.heroRosterCanReceiveChest]] as const,
-      ...[[R.heroCanIncreaseStar], [R.StartingTeamCanUpgrade], [R.HeroEquip_WearEquipCanStrengthen]] as const,
+      ...([[R.heroCanUpgrade], [R.startingHeroCanActivate], [R.heroRosterPoint], [R.heroRosterCanReceiveChest]] as const),
+      ...([[R.heroCanIncreaseStar], [R.StartingTeamCanUpgrade], [R.HeroEquip_WearEquipCanStrengthen]] as const),
       [hasBetterEquipment],
     ],
     quests: [
@@ -117,13 +163,19 @@ export const mainEntries: readonly Entry[] = [
   {
     ...{ node: 'duizhan', feature: F.VsBattle, arrival: '对战', open: openModes, lesson: 'enter_battle_entrance', isBadgeGated: true },
     badge: [
-      ...[[R.DungeonUniverseCanReceiveReward], [R.BattleEntranceDailyShow]] as const,
+      ...([[R.DungeonUniverseCanReceiveReward], [R.BattleEntranceDailyShow]] as const),
       [R.reachedRes, { resId: E_ResId.MonsterInvade, needNum: 1 }, F.MonsterInvade],
       [R.reachedRes, { resId: E_ResId.PVPChallenge, needNum: 1 }, F.PVP],
-      ...[[R.DungeonUniverseDailyShow, null, F.TowerBattle], [R.TimeExtremeCanBattle, null, F.TimeExtreme]] as const,
+      ...([
+        [R.DungeonUniverseDailyShow, null, F.TowerBattle],
+        [R.TimeExtremeCanBattle, null, F.TimeExtreme],
+      ] as const),
       [R.reachedRes, { resId: E_ResId.DominatorTest, needNum: 1 }, F.DominatorChallenge],
       [R.TimeSpaceRelicsCanRecvReward, null, F.TimeSpaceRelics],
-      ...[[R.BattleKingCanRecvReward, null, F.BattleKing], [R.BattleKingCanFight, null, F.BattleKing]] as const,
+      ...([
+        [R.BattleKingCanRecvReward, null, F.BattleKing],
+        [R.BattleKingCanFight, null, F.BattleKing],
+      ] as const),
     ],
     quests: [
       ...[T.ChallengeLevelCount, T.MonsterInvadeCount, T.PVPCount, T.PVPWinCount, T.EnergyChallengeCount, T.ChickenGameCount],
@@ -132,10 +184,18 @@ export const mainEntries: readonly Entry[] = [
     more: presentModes,
   },
   {
-    ...{ node: 'guild', feature: F.Guild, arrival: '俱乐部', isSale: true, open: () => pages.guild.open(), lesson: 'enter_guild', isBadgeGated: true },
+    ...{
+      node: 'guild',
+      feature: F.Guild,
+      arrival: '俱乐部',
+      isSale: true,
+      open: () => pages.guild.open(),
+      lesson: 'enter_guild',
+      isBadgeGated: true,
+    },
     badge: [
-      ...[[R.GuildCanCooperate], [R.GuildTaskRewardCanReceive], [R.GuildTaskProgressReward], [R.GuildNeedCheckApply]] as const,
-      ...[[R.GuildRedPacketCanReceive], [R.GuildRedPacketCanSend], [R.GuildStoreOpen], [R.GuildCanPublishWish]] as const,
+      ...([[R.GuildCanCooperate], [R.GuildTaskRewardCanReceive], [R.GuildTaskProgressReward], [R.GuildNeedCheckApply]] as const),
+      ...([[R.GuildRedPacketCanReceive], [R.GuildRedPacketCanSend], [R.GuildStoreOpen], [R.GuildCanPublishWish]] as const),
       [R.GuildCanReceiveWish],
     ],
   },
@@ -210,6 +270,13 @@ function showStreet(button: SceneNode): void {
   follow(button, show, [Business, E_Business.VENUE]);
   for (const [i, part] of [button, ...button.children.slice(1)].entries()) {
     const y = BOBS[Math.min(i, BOBS.length - 1)];
-    animate(part, [{ by: { y }, in: BOB_S }, { by: { y: -y }, in: BOB_S }], { times: Infinity });
+    animate(
+      part,
+      [
+        { by: { y }, in: BOB_S },
+        { by: { y: -y }, in: BOB_S },
+      ],
+      { times: Infinity },
+    );
   }
 }

@@ -34,5 +34,11 @@ export const menuEntries: readonly Entry[] = [
   },
   { node: 'sign', feature: F.Sign, open: () => pages.dailySign.open(true), badge: [[R.DailySignCanReceiveReward]], isBadgeGated: true },
   { node: 'rank', feature: F.Rank, open: () => pages.ranking.open(), badge: [[R.RankRewardCanReceive]] },
-  { node: 'btn_zaixian', feature: F.OnlineRewards, open: () => WndOnlineReward.open(), badge: [[R.OnlineRewardCanReceive]], more: showNextTier },
+  {
+    node: 'btn_zaixian',
+    feature: F.OnlineRewards,
+    open: () => WndOnlineReward.open(),
+    badge: [[R.OnlineRewardCanReceive]],
+    more: showNextTier,
+  },
 ];

@@ -7,13 +7,7 @@ import { CDLimitRankBasic } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
 import { ActivityMgr, E_ActivityMgr, FirstPayActivity, ShopMgr } from '../../../../data/struct';
 import type { SceneNode } from '../../../../engine';
-import {
-  E_FirstPaySection,
-  E_GameFeature,
-  E_PushGoodsOperateType,
-  E_RedPointType,
-  E_ServerActivityType,
-} from '../../../../shared/enums';
+import { E_FirstPaySection, E_GameFeature, E_PushGoodsOperateType, E_RedPointType, E_ServerActivityType } from '../../../../shared/enums';
 import { SDActivity } from '../../../../shared/server_data/SDActivity';
 import { CommonConstant } from '../../../../shared/server_data/SDConstant';
 import { SDPlayer } from '../../../../shared/server_data/SDPlayer';
@@ -58,11 +52,24 @@ export const offerEntries: readonly Entry[] = [
     ...{ badge: [[R.FirstChargeRewardCanReceive]], more: showFirstCharge },
   },
   {
-    ...{ node: 'btn_piggy_bank', feature: F.PiggyBank, isSale: true, open: () => pages.piggyBank.open(), arrival: quiet, more: showPiggyBank },
+    ...{
+      node: 'btn_piggy_bank',
+      feature: F.PiggyBank,
+      isSale: true,
+      open: () => pages.piggyBank.open(),
+      arrival: quiet,
+      more: showPiggyBank,
+    },
     ...{ badge: [[R.PiggyBankCanReceiveReward], [R.PiggyBankDayOnce]], badgeOn: 'icon' },
   },
   {
-    ...{ node: 'challenge_top', feature: F.ChallengeTop, isSale: true, open: () => pages.challengeTop.open(chooseSprint()), isBadgeGated: true },
+    ...{
+      node: 'challenge_top',
+      feature: F.ChallengeTop,
+      isSale: true,
+      open: () => pages.challengeTop.open(chooseSprint()),
+      isBadgeGated: true,
+    },
     ...{ badge: [[R.ChallengeTopFreeGift], [R.ChallengeTopLastHalfHour]], more: showSprint },
     arrival(button) {
       if (chooseSprint()) showFlyButton(button, '冲榜', undefined, NodeUtils.need(button, 'btn_cb_2'));
@@ -154,7 +161,7 @@ function showPiggyBank(button: SceneNode): void {
     button.active = isOpen(F.PiggyBank) && SDPlayer.getCreateDays(sdPlayer) < CommonConstant.piggyBankTotalDays;
     const toEnd = finishTime - ITimer.getServerTime();
     const toClaim = toEnd - E_Timer.Day;
-    fill(label, { '': [toClaim > 0 || !isRecv, toClaim > 0 ? `${allHours(toClaim)}可领` : `${allHours(toEnd)}清零`] });
+    fill(label, { '': [finishTime > 0 && (toClaim > 0 || !isRecv), toClaim > 0 ? `${allHours(toClaim)}可领` : `${allHours(toEnd)}清零`] });
   });
 }
 
@@ -171,11 +178,7 @@ export function chooseSprint(): CDLimitRankBasic | null {
   });
   const isOver = ({ endTime }: { readonly endTime: number }): number => Number(endTime <= now);
   begun.sort(
-    (a, b) =>
-      a.rest - b.rest ||
-      isOver(a.sprint) - isOver(b.sprint) ||
-      a.sprint.endTime - b.sprint.endTime ||
-      a.sprint.id - b.sprint.id,
+    (a, b) => a.rest - b.rest || isOver(a.sprint) - isOver(b.sprint) || a.sprint.endTime - b.sprint.endTime || a.sprint.id - b.sprint.id,
   );
   return CDLimitRankBasic.getData(begun[0]?.sprint.id);
 }

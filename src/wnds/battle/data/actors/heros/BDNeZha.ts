@@ -1,17 +1,15 @@
 // Sends fire tornados out to the sides. Behind each the ground burns for a while.
-import { MathUtils } from '../../../../../api/math/MathUtils';
 import { type HeroActor, SBDNeZha, SBDNeZhaTornado } from '../../../../../data/struct_battle';
-import { E_BattleConfig, E_BDActorEvent } from '../../../../../shared/enums';
+import { E_BattleConfig, E_BDActorEvent, E_NumDepth } from '../../../../../shared/enums';
 import { BDScreen } from '../../utils/BDScreen';
 import { forgetGone, isDue, openZone, place, setRect, strike, sweep } from '../../utils/effects';
 import { more, ms, none, perStep, radians, rate, row, unread, whole } from '../../utils/params';
 import { crosswise } from '../../utils/paths';
-import { base } from '../../utils/stats';
-import { HERO_BLOW, heroSkill } from './heroSkill';
+import { openColumn } from './columns';
+import { faster, HERO_BLOW, heroSkill } from './heroSkill';
 
 const CHECK_EVERY_MS = 168;
 const CLEAR_EVERY_MS = 5000;
-const UP = 90;
 
 export class BDNeZha extends heroSkill('neZha', () => SBDNeZha, {
   levels: [
@@ -19,7 +17,7 @@ export class BDNeZha extends heroSkill('neZha', () => SBDNeZha, {
       { tornadoNum: whole, tornadoWidth: whole, tornadoHeight: whole, moveSpeed: perStep, powerRate: rate, _5: unread },
       { burnHeight: whole, hitInterval: ms, burnPowerRate: rate, burnExistTime: ms },
     ),
-    (hero, _, [faster = 0]) => base(hero.attackSpeed, rate(faster)),
+    faster(E_NumDepth.Config),
     more({ tornadoNum: whole }),
     none,
     more({ burnExistTime: ms }),
@@ -33,16 +31,12 @@ export class BDNeZha extends heroSkill('neZha', () => SBDNeZha, {
 }) {}
 
 function sendTornado(hero: HeroActor, skill: SBDNeZha, i: number): void {
-  const { world, x, halfWidth } = hero;
+  const { world, x, y, halfHeight } = hero;
   const angle = crosswise(hero, skill.tornadoNum, i);
   const tornado = SBDNeZhaTornado.create();
   skill.putTornado(tornado.uniqId, tornado);
-  tornado.dx = MathUtils.cosAngle(angle);
-  tornado.dy = MathUtils.sinAngle(angle);
-  const y = hero.y - hero.halfHeight;
-  tornado.zone = openZone(world, { x: x + tornado.dx * halfWidth, y }, radians(UP));
-  setRect(world, tornado.zone, skill.tornadoHeight, skill.tornadoWidth);
-  openZone(world, { x, y }, radians(angle), tornado.burnZone);
+  tornado.zone = openColumn(hero, tornado, angle, skill.tornadoWidth, skill.tornadoHeight);
+  openZone(world, { x, y: y - halfHeight }, radians(angle), tornado.burnZone);
   setRect(world, tornado.burnZone, 1, skill.burnHeight);
   // Their searches fall into different steps.
   tornado.zoneNextCheckTime = world.gameTime + i * (E_BattleConfig.WORLD_DT + 1);

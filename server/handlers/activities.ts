@@ -1,0 +1,224 @@
+// Rewards for coming back, for paying, and for saving: sign-ins, recharges, the piggy bank, timed tasks, the first purchase.
+import { E_Timer } from '../../src/api/timer/E_Timer';
+import { ITimer } from '../../src/api/timer/ITimer';
+import { TimerUtils } from '../../src/api/timer/TimerUtils';
+import {
+  CDConstant,
+  CDDayAmountActivityReward,
+  CDFistPayActivity,
+  CDFistPayActivityBase,
+  CDGiftBag,
+  CDLimitTimeActQuest,
+  CDPayAmountActivityReward,
+  CDPayDayActivityReward,
+  CDSignBase,
+} from '../../src/data/excel';
+import { LoginActivity, type Player, TaskInfo } from '../../src/data/struct';
+import { E_LoginActivityType, E_MsgCode, E_ResId, E_ServerActivityType } from '../../src/shared/enums';
+import { CELimitTimeActQuest, CELoginActivityReward, CESignProcessReward, CESignReward } from '../../src/shared/excel_extend/activity';
+import { SDActivity } from '../../src/shared/server_data/SDActivity';
+import { CommonConstant } from '../../src/shared/server_data/SDConstant';
+import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
+import { SDTask } from '../../src/shared/server_data/SDTask';
+import { eachDay } from '../days';
+import { openTasks } from '../deeds';
+import { grant, grantItems, spend, spendings } from '../goods';
+import { runSeasons } from '../seasons';
+import { serve } from '../serve';
+import { payments } from './shop';
+import { counting, finish, tasksOf } from './tasks';
+
+const { PayAmount, LimitTimeTask } = E_ServerActivityType;
+
+// ---- coming back ----
+
+/** Periods follow each other from the player's first day on, each as long as its card. */
+eachDay((player, now) => {
+  const { signActivity } = player.activityMgr;
+  const periods = CDSignBase.dataMap.getKeys().map((id) => ({ id, days: CESignReward.signRewardMap.get(id)?.size() ?? 0 }));
+  let day = SDPlayer.getCreateDays(player) % periods.reduce((sum, { days }) => sum + days, 0);
+  const period = periods.find(({ days }) => {
+    if (day < days) return true;
+    day -= days;
+    return false;
+  });
+  const start = TimerUtils.getDayZeroTime(now) - day * E_Timer.Day;
+  if (!signActivity.signLog.getValues().some((time) => time >= start)) {
+    signActivity.clearSignLogMap();
+    signActivity.clearProcessRewardLogMap();
+    signActivity.supplementSign = 0;
+  }
+  Object.assign(signActivity, { period: period?.id ?? 1, day: day + 1 });
+});
+
+/** Of the days that were missed one can be made up for free. */
+serve('activity/DailySignIn', (player, { day }) => {
+  const { signActivity } = player.activityMgr;
+  const row = CESignReward.signRewardMap.get(signActivity.period)?.get(day);
+  if (!row || day > signActivity.day) return E_MsgCode.ParamError;
+  if (signActivity.getSignLog(day) > 0) return E_MsgCode.DataNotFound;
+  if (day < signActivity.day) {
+    const code = signActivity.supplementSign ? spend(player, [E_ResId.Diamond], [row.remedyExpend]) : E_MsgCode.Success;
+    if (code) return code;
+    signActivity.supplementSign++;
+  }
+  signActivity.putSignLog(day, ITimer.getServerTime());
+  return grant(player, [row.rewardType], [row.rewardItem], [row.rewardNum]);
+});
+
+serve('activity/RecvDailySignInProcessReward', (player, { days }) => {
+  const { signActivity } = player.activityMgr;
+  const { period } = signActivity;
+  const box = CESignProcessReward.signProcessRewardMap.get(period)?.get(days);
+  const grand = days ? null : CDSignBase.getData(period);
+  const needed = days || (CESignReward.signRewardMap.get(period)?.size() ?? Infinity);
+  if ((!box && !grand) || signActivity.getProcessRewardLog(days) > 0) return E_MsgCode.DataNotFound;
+  if (signActivity.signLog.getValues().filter((time) => time > 0).length < needed) return E_MsgCode.ConditionNotMet;
+  signActivity.putProcessRewardLog(days, ITimer.getServerTime());
+  if (grand) return grant(player, grand.rewardType, grand.rewardItem, grand.rewardNum);
+  return grantItems(player, box?.addReward ?? [], box?.addRewardNum ?? []);
+});
+
+eachDay(({ activityMgr }) => {
+  const type = E_LoginActivityType.SevenDay;
+  if (!activityMgr.getLoginActivity(type)) activityMgr.putLoginActivity(type, LoginActivity.create({ type }));
+  const login = activityMgr.getLoginActivity(type);
+  if (login) login.loginDays++;
+});
+
+serve('activity/RecvLoginReward', (player, { type, day }) => {
+  const login = player.activityMgr.getLoginActivity(type);
+  const row = CELoginActivityReward.rewardMap.get(type)?.get(day);
+  if (!login || !row || login.getRecvRewardLog(day) > 0) return E_MsgCode.DataNotFound;
+  if (day > login.loginDays) return E_MsgCode.TimeNotReached;
+  login.putRecvRewardLog(day, ITimer.getServerTime());
+  return grant(player, row.rewardType, row.rewardItem, row.rewardNum);
+});
+
+// ---- timed tasks ----
+
+runSeasons(
+  LimitTimeTask,
+  7,
+  () => CELimitTimeActQuest.taskCategoryMap.getKeys(),
+  ({ activityMgr }, { id }) => {
+    const quests = CELimitTimeActQuest.taskCategoryMap.get(id)?.getValues() ?? [];
+    activityMgr.limitTimeTaskActivity.id = id;
+    activityMgr.limitTimeTaskActivity.clearTaskMap(true);
+    const tasks = tasksOf(quests.flatMap((page) => page.getKeys()));
+    for (const task of Object.values(tasks)) activityMgr.limitTimeTaskActivity.putTask(task.taskId, TaskInfo.create(task));
+  },
+);
+openTasks.push(({ activityMgr }) => counting(activityMgr.limitTimeTaskActivity.getTaskValues(), (id) => CDLimitTimeActQuest.getData(id)));
+
+serve('activity/RecvLimitTimeTaskReward', (player, { taskId }) => {
+  const quest = CDLimitTimeActQuest.getData(taskId);
+  const task = player.activityMgr.limitTimeTaskActivity.getTask(taskId);
+  const code = finish(task, SDTask.getLimitTimeTaskProcess(player, taskId), quest?.target);
+  return code || !quest ? code : grant(player, quest.rewardType, quest.rewardItem, quest.rewardNum);
+});
+
+// ---- saving ----
+
+const { Coin, Book, EnergyShards } = E_ResId;
+/** In the order of the capacities. */
+const SAVED = [Coin, Book, EnergyShards];
+
+eachDay((player) => {
+  const { piggyBank } = player.activityMgr;
+  const season = SDActivity.getPiggyBankSeason(player);
+  const finishTime = TimerUtils.getDayZeroTime(player.playerInfo.createTime) + (season + 1) * E_Timer.Week;
+  if (piggyBank.finishTime === finishTime) return;
+  Object.assign(piggyBank, { finishTime, isRecv: false });
+  piggyBank.clearResMapMap();
+});
+
+spendings.push((player, resId, count) => {
+  const { piggyBank } = player.activityMgr;
+  const capacity = CDConstant.getData(4800 + SDActivity.getPiggyBankSeason(player))?.paramArr[SAVED.indexOf(resId)];
+  if (!capacity || piggyBank.isRecv) return;
+  const saved = piggyBank.getResMap(resId) + Math.floor(count * CommonConstant.saveInPiggyBankRate);
+  piggyBank.putResMap(resId, Math.min(saved, capacity));
+});
+
+serve('activity/RecvPiggyBankReward', (player) => {
+  const { piggyBank } = player.activityMgr;
+  const left = piggyBank.finishTime - ITimer.getServerTime();
+  if (piggyBank.isRecv) return E_MsgCode.DataNotFound;
+  if (left > E_Timer.Day || left <= 0) return E_MsgCode.TimeNotReached;
+  piggyBank.isRecv = true;
+  return grantItems(player, piggyBank.resMap.getKeys(), piggyBank.resMap.getValues());
+});
+
+// ---- paying ----
+
+const RECHARGE_DAYS = 7;
+runSeasons(
+  PayAmount,
+  RECHARGE_DAYS,
+  () => [1],
+  ({ activityMgr: { payAmountActivity, payDayActivity } }, { id, endTime }) => {
+    Object.assign(payAmountActivity, { id, payAmount: 0, endTime });
+    Object.assign(payDayActivity, { id, payDay: 0, endTime });
+    payAmountActivity.clearRewardLogMap();
+    payDayActivity.clearRewardLogMap();
+  },
+);
+eachDay(({ activityMgr: { dailyPayAmountActivity } }, now) => {
+  Object.assign(dailyPayAmountActivity, { id: 1, payAmount: 0, endTime: TimerUtils.getDayZeroTime(now) + E_Timer.Day });
+  dailyPayAmountActivity.clearRewardLogMap();
+});
+payments.push(({ activityMgr: { payAmountActivity, payDayActivity, dailyPayAmountActivity } }, yuan) => {
+  if (!dailyPayAmountActivity.payAmount) payDayActivity.payDay++;
+  payAmountActivity.payAmount += yuan;
+  dailyPayAmountActivity.payAmount += yuan;
+});
+
+interface PayReward {
+  readonly payNum: number;
+  readonly rewardType: number[];
+  readonly rewardItem: number[];
+  readonly rewardNum: number[];
+}
+interface PayLog {
+  getRewardLog(id: number): number;
+  putRewardLog(id: number, time: number): unknown;
+}
+function payReward(player: Player, row: PayReward | null, id: number, log: PayLog, reached: number): E_MsgCode | ReturnType<typeof grant> {
+  if (!row || log.getRewardLog(id) > 0) return E_MsgCode.DataNotFound;
+  if (reached < row.payNum) return E_MsgCode.ConditionNotMet;
+  log.putRewardLog(id, ITimer.getServerTime());
+  return grant(player, row.rewardType, row.rewardItem, row.rewardNum);
+}
+serve('activity/RecvPayAmountReward', (player, { rewardId }) => {
+  const log = player.activityMgr.payAmountActivity;
+  return payReward(player, CDPayAmountActivityReward.getData(rewardId), rewardId, log, log.payAmount);
+});
+serve('activity/RecvPayDayReward', (player, { rewardId }) => {
+  const log = player.activityMgr.payDayActivity;
+  return payReward(player, CDPayDayActivityReward.getData(rewardId), rewardId, log, log.payDay);
+});
+serve('activity/RecvPayDayAmountReward', (player, { rewardId }) => {
+  const log = player.activityMgr.dailyPayAmountActivity;
+  return payReward(player, CDDayAmountActivityReward.getData(rewardId), rewardId, log, log.payAmount);
+});
+
+/** A gift of the first purchase brings a pack on each of its days. */
+serve('activity/RecvFirstPayReward', (player, { giftId, day }) => {
+  const { firstPayActivity } = player.activityMgr;
+  const bagId = CDFistPayActivity.getData(giftId)?.giftIdArr[day - 1];
+  const bag = CDGiftBag.getData(bagId);
+  if (!bag || firstPayActivity.getRecvLog(bag.id) > 0) return E_MsgCode.DataNotFound;
+  if (day > SDActivity.getFirstPayActivityPastDay(player, giftId)) return E_MsgCode.TimeNotReached;
+  firstPayActivity.putRecvLog(bag.id, ITimer.getServerTime());
+  return grant(player, bag.itemType, bag.rewardItem, bag.rewardNum);
+});
+
+serve('activity/RecvFirstPaySectionReward', (player, { section }) => {
+  const { firstPayActivity } = player.activityMgr;
+  const row = CDFistPayActivityBase.getData(section);
+  if (!row || firstPayActivity.getPayTotalRewardRecvLog(section) > 0) return E_MsgCode.DataNotFound;
+  if (player.shopMgr.totalPay < row.needPrice) return E_MsgCode.ConditionNotMet;
+  firstPayActivity.putPayTotalRewardRecvLog(section, ITimer.getServerTime());
+  return grant(player, [row.rewardType], [row.rewardItem], [row.rewardNum]);
+});

@@ -1,0 +1,241 @@
+// Activities that are played: the balloons of the bingo, the poems of the lucky fish, the relics.
+
+import { MathUtils } from '../../src/api/math/MathUtils';
+import { ITimer } from '../../src/api/timer/ITimer';
+import {
+  CDBingoConnect,
+  CDBingoProgress,
+  CDBingoQuest,
+  CDLuckyFishBasic,
+  CDLuckyFishCycle,
+  CDLuckyFishLexicon,
+  CDRelicBasic,
+  CDRelicPassportReward,
+  CDRelicQuest,
+  CDRelicQuestChapter,
+} from '../../src/data/excel';
+import { type Player, Reward, TaskInfo } from '../../src/data/struct';
+import { random } from '../../src/engine';
+import { E_CardPoolType, E_MsgCode, E_ResId, E_ServerActivityType, E_TaskCategory } from '../../src/shared/enums';
+import { CEDrawBasic, CELuckDraw } from '../../src/shared/excel_extend/draw';
+import type { GameReply } from '../../src/shared/protocols/serviceProto_gameServer';
+import { SDActivity } from '../../src/shared/server_data/SDActivity';
+import { SDTask } from '../../src/shared/server_data/SDTask';
+import { openTasks } from '../deeds';
+import { grant, grantItems, spend } from '../goods';
+import { others, summaryOf } from '../others';
+import { runSeasons } from '../seasons';
+import { serve } from '../serve';
+import { saleEffects } from './shop';
+import { counting, finish, tasksOf } from './tasks';
+
+const { Bingo, LuckyFish, Relic } = E_ServerActivityType;
+
+// ---- balloons ----
+
+const CELLS = 25;
+const DOUBLE_CHANCE = 0.1;
+
+runSeasons(
+  Bingo,
+  7,
+  () => [1],
+  ({ activityMgr: { bingoActivity } }) => {
+    beginRound(bingoActivity, 1);
+    bingoActivity.clearTaskMap(true);
+    for (const task of Object.values(tasksOf(CDBingoQuest.dataMap.getKeys()))) bingoActivity.putTask(task.taskId, TaskInfo.create(task));
+  },
+);
+openTasks.push(({ activityMgr }) => counting(activityMgr.bingoActivity.getTaskValues(), (id) => CDBingoQuest.getData(id)));
+
+function beginRound(board: Player['activityMgr']['bingoActivity'], round: number): void {
+  board.roundIndex = round;
+  board.clearCellMap(true);
+  board.clearLineRewardLogMap();
+  board.clearProgressRewardLogMap();
+}
+
+/** The grand prize hides behind one of the last balloons at the latest. */
+serve('activity/bingo/BingoShoot', (player, { shootCount }) => {
+  const board = player.activityMgr.bingoActivity;
+  if (!SDActivity.isValid(player, Bingo)) return E_MsgCode.ConditionNotMet;
+  const left = Array.from({ length: CELLS }, (_, i) => i + 1).filter((cell) => !board.getCell(cell));
+  const count = Math.min(shootCount, left.length);
+  if (count < 1) return E_MsgCode.ParamError;
+  const code = spend(player, [E_ResId.BingoGameArrow], [count]);
+  if (code) return code;
+  const pools = CEDrawBasic.typeMap.get(E_CardPoolType.Bingo) ?? [];
+  const rows = CELuckDraw.cardPool.get(pools[Math.min(board.roundIndex, pools.length) - 1].id) ?? [];
+  const grand = rows.find(({ pityType }) => pityType > 0);
+  const hits = Array.from({ length: count }, () => {
+    const number = left.splice(Math.floor(random() * left.length), 1)[0];
+    const isFound = board.getCellValues().some(({ id, type }) => id === grand?.rewardId && type === grand.rewardType);
+    const open = rows.filter((row) => row !== grand || !isFound);
+    const weights = open.map((row) => row.rewardWeight);
+    const drawn = !left.length && grand && !isFound ? grand : (MathUtils.getRandomKeyByWeight(open, weights) ?? open[0]);
+    const isDouble = drawn !== grand && random() < DOUBLE_CHANCE;
+    const num = drawn.rewardNum * (isDouble ? 2 : 1);
+    board.putCell(number, Reward.create({ id: drawn.rewardId, type: drawn.rewardType, num, rate: isDouble ? 2 : 1 }));
+    return { number, isDouble, gives: [drawn.rewardType, drawn.rewardId, num] as const };
+  });
+  const lists = [0, 1, 2].map((part) => hits.map(({ gives }) => gives[part]));
+  return { shootResult: hits.map(({ number, isDouble }) => ({ number, isDouble })), ...grant(player, lists[0], lists[1], lists[2]) };
+});
+
+serve('activity/bingo/BingoRecvLineReward', (player, { id }) => {
+  const board = player.activityMgr.bingoActivity;
+  const line = CDBingoConnect.getData(id);
+  if (!line || board.getLineRewardLog(id) > 0) return E_MsgCode.DataNotFound;
+  if (!SDActivity.isCanRecvBingoLineReward(player, id)) return E_MsgCode.ConditionNotMet;
+  board.putLineRewardLog(id, ITimer.getServerTime());
+  nextRound(player);
+  return grant(player, [line.rewardType], [line.rewardItem], [line.rewardNum]);
+});
+
+serve('activity/bingo/BingoRecvProgressReward', (player, { id }) => {
+  const board = player.activityMgr.bingoActivity;
+  const row = CDBingoProgress.getData(id);
+  if (!row || board.getProgressRewardLog(id) > 0) return E_MsgCode.DataNotFound;
+  if (SDActivity.getBingoLineCount(player) < row.progress) return E_MsgCode.ConditionNotMet;
+  board.putProgressRewardLog(id, ITimer.getServerTime());
+  nextRound(player);
+  return grant(player, row.rewardType, row.rewardItem, row.rewardNum);
+});
+
+/** The last claim of a full board begins the next one. */
+function nextRound(player: Player): void {
+  const board = player.activityMgr.bingoActivity;
+  const last = Math.max(...CDBingoProgress.dataMap.getValues().map(({ round }) => round));
+  const track = CDBingoProgress.dataMap.getValues().filter(({ round }) => round === Math.min(board.roundIndex, last));
+  const isDone =
+    board.cell.size() === CELLS &&
+    CDBingoConnect.dataMap.getKeys().every((line) => board.getLineRewardLog(line) > 0) &&
+    track.every(({ id }) => board.getProgressRewardLog(id) > 0);
+  if (isDone) beginRound(board, board.roundIndex + 1);
+}
+
+serve('activity/bingo/BingoRecvTaskReward', (player, { taskId }) => {
+  const quest = CDBingoQuest.getData(taskId);
+  const task = player.activityMgr.bingoActivity.getTask(taskId);
+  const code = finish(task, task?.value ?? 0, quest?.target);
+  return code || !quest ? code : grantItems(player, quest.rewardItem, quest.rewardNum);
+});
+
+// ---- poems ----
+
+runSeasons(
+  LuckyFish,
+  3,
+  () => CDLuckyFishCycle.dataMap.getKeys(),
+  ({ activityMgr: { luckyFishActivity } }, { id, startTime, endTime, showTime }) => {
+    Object.assign(luckyFishActivity, { id, startTime, endTime, showTime });
+    luckyFishActivity.clearLuckyNumMap();
+  },
+);
+
+/** A pack brings a line of its level that the player does not have yet. */
+saleEffects.push((player, { id }, count) => {
+  const pack = CDLuckyFishBasic.dataMap.getValues().find(({ goodsId }) => goodsId === id);
+  if (!pack) return;
+  const { luckyFishActivity } = player.activityMgr;
+  const lines = CDLuckyFishLexicon.dataMap.getValues().filter(({ level }) => level === pack.level);
+  for (let i = 0; i < count; i++) {
+    const open = lines.filter((line) => luckyFishActivity.getLuckyNum(line.id) <= 0);
+    const [line = lines[0]] = MathUtils.getRandomList(open, 1) ?? [];
+    luckyFishActivity.putLuckyNum(line.id, luckyFishActivity.getLuckyNum(line.id) + 1);
+  }
+});
+
+type Result = GameReply<'activity/GetLuckyFishResult'>;
+/** By the end of the season that they belong to. */
+const results = new Map<number, Result>();
+const DRAWN_PER_LEVEL = 2;
+
+serve('activity/GetLuckyFishResult', (player, { isSearchWinningList }, { server }) => {
+  const { endTime } = player.activityMgr.luckyFishActivity;
+  if (endTime > ITimer.getServerTime()) return E_MsgCode.TimeNotReached;
+  const known = results.get(endTime) ?? drawLines(server.roles.all.map((role) => role.player));
+  results.set(endTime, known);
+  return { ...known, winningList: isSearchWinningList ? known.winningList : [] };
+});
+
+function drawLines(players: readonly Player[]): Result {
+  const lines = CDLuckyFishLexicon.dataMap.getValues();
+  const levels = [...new Set(lines.map(({ level }) => level))];
+  const of = (wanted: number) => lines.filter(({ level }) => level === wanted);
+  const drawn = levels.flatMap((level) => MathUtils.getRandomList(of(level), DRAWN_PER_LEVEL) ?? []);
+  const winningList = drawn.flatMap(({ id, level }, i) => {
+    const winners = [...players.filter((one) => one.activityMgr.luckyFishActivity.getLuckyNum(id) > 0), others()[i]];
+    return winners.map((one) => ({ luckyNum: id, level, player: summaryOf(one) }));
+  });
+  return { luckyNumArr: drawn.map(({ id }) => id), winningList };
+}
+
+// ---- relics ----
+
+runSeasons(
+  Relic,
+  14,
+  () => CDRelicBasic.dataMap.getKeys(),
+  ({ activityMgr: { relicActivity }, taskMgr, shopMgr }, { id }) => {
+    const pass = shopMgr.getGoods(CDRelicBasic.getData(id)?.passportGoodsId ?? 0);
+    Object.assign(relicActivity, { id, isRecvPassportFinalReward: false });
+    relicActivity.clearTaskRewardRecvLogMap();
+    relicActivity.clearTaskChapterRewardRecvLogMap();
+    relicActivity.clearPassportFreeRewardLogMap();
+    relicActivity.clearPassportAdvanceRewardLogMap();
+    taskMgr.removeTaskHistoryStatistics(E_TaskCategory.Relic, true);
+    if (pass) pass.buyGoodsCount = 0;
+  },
+);
+
+serve('activity/relic/RelicRecvTaskReward', (player, { taskId }) => {
+  const { relicActivity } = player.activityMgr;
+  const quest = CDRelicQuest.getData(taskId);
+  if (!quest || relicActivity.getTaskRewardRecvLog(taskId) > 0) return E_MsgCode.DataNotFound;
+  const isOpen = quest.chapter === SDActivity.getRelicCurrentChapter(player);
+  if (!isOpen || SDTask.getRelicTaskProcess(player, taskId) < quest.target) return E_MsgCode.ConditionNotMet;
+  relicActivity.putTaskRewardRecvLog(taskId, ITimer.getServerTime());
+  return grant(player, quest.rewardType, quest.rewardItem, quest.rewardNum);
+});
+
+serve('activity/relic/RelicRecvTaskChapterReward', (player, { chapterId }) => {
+  const chapter = CDRelicQuestChapter.getData(chapterId);
+  if (!chapter) return E_MsgCode.DataNotFound;
+  if (!SDTask.isRelicCanRecvChapterReward(player, chapterId)) return E_MsgCode.ConditionNotMet;
+  player.activityMgr.relicActivity.putTaskChapterRewardRecvLog(chapterId, ITimer.getServerTime());
+  return grant(player, chapter.rewardType, chapter.rewardItem, chapter.rewardNum);
+});
+
+const claimedTasks = ({ activityMgr }: Player): number =>
+  activityMgr.relicActivity.taskRewardRecvLog.getValues().filter((time) => time > 0).length;
+
+/** Both tracks of a level at once, as far as they are open. */
+serve('activity/relic/RelicRecvPassportLevelReward', (player, { levelId }) => {
+  const { relicActivity } = player.activityMgr;
+  const row = CDRelicPassportReward.getData(levelId);
+  if (!row) return E_MsgCode.DataNotFound;
+  if (claimedTasks(player) < row.needCompleteTaskCount) return E_MsgCode.ConditionNotMet;
+  const now = ITimer.getServerTime();
+  const isFree = relicActivity.getPassportFreeRewardLog(levelId) <= 0;
+  const isPaid = SDActivity.isRelicPassportValid(player) && relicActivity.getPassportAdvanceRewardLog(levelId) <= 0;
+  if (!isFree && !isPaid) return E_MsgCode.DataNotFound;
+  if (isFree) relicActivity.putPassportFreeRewardLog(levelId, now);
+  if (isPaid) relicActivity.putPassportAdvanceRewardLog(levelId, now);
+  const both = (free: number[], paid: number[]): number[] => [...(isFree ? free : []), ...(isPaid ? paid : [])];
+  return grant(
+    player,
+    both(row.rewardType, row.advanceRewardType),
+    both(row.rewardItem, row.advanceReward),
+    both(row.rewardNum, row.advanceRewardNum),
+  );
+});
+
+serve('activity/relic/RelicRecvPassportFinalReward', (player) => {
+  const { relicActivity } = player.activityMgr;
+  const row = CDRelicBasic.getData(relicActivity.id);
+  if (!row || relicActivity.isRecvPassportFinalReward) return E_MsgCode.DataNotFound;
+  if (claimedTasks(player) < row.passportFinalNumber) return E_MsgCode.ConditionNotMet;
+  relicActivity.isRecvPassportFinalReward = true;
+  return grant(player, [row.passportFinalRewardType], [row.passportFinalRewardItem], [row.passportFinalRewardNum]);
+});

@@ -1,0 +1,26 @@
+// Items that are good for something: packs, and minutes of income.
+import { CDItemType } from '../../src/data/excel';
+import { E_ItemType, E_MsgCode } from '../../src/shared/enums';
+import { CERewardWeightGroup } from '../../src/shared/excel_extend/economy';
+import { SDRes } from '../../src/shared/server_data/SDRes';
+import { grant, grantItems, spend } from '../goods';
+import { serve } from '../serve';
+
+serve('backpack/UseItem', (player, { itemId, itemNum, seq = 0 }) => {
+  const item = CDItemType.getData(itemId);
+  if (!item?.canUse || itemNum < 1) return E_MsgCode.ParamError;
+  const { type, param, param2, param3 } = item;
+  if (type === E_ItemType.SelectGiftPackage && seq >= param.length) return E_MsgCode.ParamError;
+  const code = spend(player, [itemId], [itemNum]);
+  if (code) return code;
+  if (type === E_ItemType.SelectGiftPackage) return grant(player, [param[seq]], [param2[seq]], [param3[seq] * itemNum]);
+  if (type === E_ItemType.BIZOfflineReward)
+    return grantItems(player, [param[0]], [Math.floor(SDRes.transTimeResToNumByItem(player, itemId) * itemNum)]);
+  const drawn = Array.from({ length: itemNum }, () => param.flatMap((group) => CERewardWeightGroup.getRandomReward(group) ?? [])).flat();
+  return grant(
+    player,
+    drawn.map((row) => row.rewardType),
+    drawn.map((row) => row.item),
+    drawn.map((row) => row.num),
+  );
+});

@@ -1,0 +1,46 @@
+import { ITimer } from '../../src/api/timer/ITimer';
+import type { Mail, Player } from '../../src/data/struct';
+import { E_MsgCode } from '../../src/shared/enums';
+import { grant } from '../goods';
+import { bodyKey } from '../mails';
+import type { Role } from '../Roles';
+import { serve } from '../serve';
+
+serve('mail/AsyncMail', () => E_MsgCode.Success);
+
+serve('mail/GetMailDetail', (player, { mailId }, { role }) => {
+  const mail = player.mailMgr.getMail(mailId);
+  if (!mail) return E_MsgCode.DataNotFound;
+  mail.readTime ||= ITimer.getServerTime();
+  return { content: role?.storage[bodyKey(mailId)] ?? '' };
+});
+
+/** A mail without attachments counts as taken, too: then it can be deleted. */
+serve('mail/RecvMailReward', (player, { mailId, isRecvAll }) => {
+  const { mailMgr } = player;
+  const mails = isRecvAll ? mailMgr.getMailValues() : [mailMgr.getMail(mailId)];
+  const open = mails.filter((mail): mail is Mail => !!mail && mail.recvTime <= 0);
+  if (!open.length) return E_MsgCode.AlreadyReceived;
+  for (const mail of open) mail.recvTime = ITimer.getServerTime();
+  const rewards = open.flatMap((mail) => mail.getRewardValues());
+  return grant(
+    player,
+    rewards.map(({ type }) => type),
+    rewards.map(({ id }) => id),
+    rewards.map(({ num }) => num),
+  );
+});
+
+function remove({ mailMgr }: Player, role: Role | null, mail: Mail): void {
+  delete role?.storage[bodyKey(mail.id)];
+  mailMgr.removeMail(mail.id);
+}
+
+serve('mail/DeleteMail', (player, { mailId, isDeleteRead }, { role }) => {
+  const { mailMgr } = player;
+  const isDone = (mail: Mail): boolean => mail.readTime > 0 && (mail.recvTime > 0 || !mail.getRewardKeys().length);
+  const mails = isDeleteRead ? mailMgr.getMailValues().filter(isDone) : [mailMgr.getMail(mailId ?? '')];
+  if (mails.includes(null)) return E_MsgCode.DataNotFound;
+  for (const mail of mails) if (mail) remove(player, role, mail);
+  return E_MsgCode.Success;
+});

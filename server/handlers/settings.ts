@@ -1,0 +1,83 @@
+// How the player appears to others, and codes that bring gifts.
+import { ITimer } from '../../src/api/timer/ITimer';
+import { CDHeardUnlock } from '../../src/data/excel';
+import type { Player } from '../../src/data/struct';
+import { E_AvatarUnlockType, E_MsgCode, E_ResId } from '../../src/shared/enums';
+import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
+import { grantItems, spend } from '../goods';
+import { others } from '../others';
+import { serve } from '../serve';
+
+const NAME_LENGTH = 12;
+const FIRST = 1;
+
+/** Once for each player. */
+const GIFT_CODES: Readonly<Record<string, readonly (readonly [item: E_ResId, count: number])[]>> = {
+  WUGUAN666: [
+    [E_ResId.Diamond, 500],
+    [E_ResId.DrawCoupon, 10],
+  ],
+  HELLO: [[E_ResId.Coin, 5000]],
+};
+
+serve('settings/UpdateNickName', (player, { name }, { server }) => {
+  const { playerInfo } = player;
+  if (!name.trim() || name.length > NAME_LENGTH) return E_MsgCode.NameInvalid;
+  const everybody = [...others(), ...server.roles.all.map((role) => role.player)];
+  if (everybody.some((one) => one.playerInfo.nickname === name)) return E_MsgCode.NameUsed;
+  const code = spend(player, [E_ResId.Diamond], [SDPlayer.modifyNamePrice(player)]);
+  if (code) return code;
+  Object.assign(playerInfo, { nickname: name, setNameCount: playerInfo.setNameCount + 1, lastSetNameTime: ITimer.getServerTime() });
+  return E_MsgCode.Success;
+});
+
+serve('settings/UpdateAvatar', (player, { avatarId }) => {
+  if (avatarId !== FIRST && player.settingsMgt.getAvatarUnlock(avatarId) <= 0) return E_MsgCode.ConditionNotMet;
+  player.playerInfo.headIcon = avatarId;
+  return E_MsgCode.Success;
+});
+
+serve('settings/UpdateAvatarFrame', (player, { avatarFrameId }) => {
+  if (!SDPlayer.isValidAvatarFrame(player, avatarFrameId)) return E_MsgCode.ConditionNotMet;
+  player.playerInfo.avatarFrame = avatarFrameId;
+  return E_MsgCode.Success;
+});
+
+serve('settings/UpdateTitle', (player, { titleId }) => {
+  if (!SDPlayer.isValidTitle(player, titleId)) return E_MsgCode.ConditionNotMet;
+  player.playerInfo.title = titleId;
+  return E_MsgCode.Success;
+});
+
+serve('settings/UseGiftCode', (player, { code }, { role }) => {
+  const gift = GIFT_CODES[code.toUpperCase()];
+  if (!gift || !role) return E_MsgCode.DataNotFound;
+  const key = `gift_code_${code.toUpperCase()}`;
+  if (role.storage[key]) return E_MsgCode.AlreadyReceived;
+  role.storage[key] = '1';
+  return grantItems(
+    player,
+    gift.map(([item]) => item),
+    gift.map(([, count]) => count),
+  );
+});
+
+const OWNED: Partial<Record<E_AvatarUnlockType, (player: Player, id: number) => boolean>> = {
+  [E_AvatarUnlockType.HeroUnlock]: ({ heroMgr }, id) => !!heroMgr.getHero(id),
+  [E_AvatarUnlockType.CustomerUnlock]: ({ business }, id) => !!business.customerMgr.getTypeInfo(id),
+  [E_AvatarUnlockType.PlayerSkinUnlock]: ({ settingsMgt }, id) => settingsMgt.getPlayerSkinUnlock(id) > 0,
+};
+
+/** Whoever and whatever the player has can be his avatar. */
+export function unlockAvatars(player: Player): void {
+  const { settingsMgt } = player;
+  for (const { id, needType, unlockParam } of CDHeardUnlock.dataMap.getValues())
+    if (!settingsMgt.getAvatarUnlock(id) && OWNED[needType as E_AvatarUnlockType]?.(player, unlockParam))
+      settingsMgt.putAvatarUnlock(id, ITimer.getServerTime());
+}
+
+serve('settings/UsePlayerSkin', (player, { skinId }) => {
+  if (!SDPlayer.isValidPlayerSkin(player, skinId)) return E_MsgCode.ConditionNotMet;
+  player.playerInfo.playerSkin = skinId;
+  return E_MsgCode.Success;
+});

@@ -1,0 +1,194 @@
+// The shops of the street: construction, levels, the heroes' work in them and the tasks that heroes bring.
+
+import { MathUtils } from '../../src/api/math/MathUtils';
+import { E_Timer } from '../../src/api/timer/E_Timer';
+import { ITimer } from '../../src/api/timer/ITimer';
+import { CDHeroQuest, CDHeroQuestGroup } from '../../src/data/excel';
+import { Building, ExpendItem, type Player, TaskInfo } from '../../src/data/struct';
+import { E_BuyItemType, E_MsgCode, E_ResBuyMethod, E_ResId, E_TaskCategory, E_TaskType } from '../../src/shared/enums';
+import { CEStreetBuilding } from '../../src/shared/excel_extend/street';
+import { SDBusiness } from '../../src/shared/server_data/SDBusiness';
+import { SDRes } from '../../src/shared/server_data/SDRes';
+import { SDStreet } from '../../src/shared/server_data/SDStreet';
+import { SDTask } from '../../src/shared/server_data/SDTask';
+import { eachDay } from '../days';
+import { countDeed } from '../deeds';
+import { grantItems, spend } from '../goods';
+import { serve } from '../serve';
+import { useExpendItem } from './counters';
+import { finish, taskClaims } from './tasks';
+
+const { Success, ParamError, DataNotFound, ConditionNotMet, MaxLevel } = E_MsgCode;
+const HASTE_MS = 2 * E_Timer.Hour;
+const YIELDS = [
+  [E_ResId.Coin, 'coin'],
+  [E_ResId.Book, 'martial'],
+  [E_ResId.StarSoul, 'starSoul'],
+  [E_ResId.EnergyShards, 'energyFragments'],
+  [E_ResId.Diamond, 'diamond'],
+] as const;
+
+const shopOf = (player: Player, id: number): Building | null => player.business.streetMgr.getBuilding(id);
+const isOver = (since: number, seconds = 0): boolean => since > 0 && ITimer.getServerTime() >= since + seconds * E_Timer.Second;
+
+serve('business/building/BuildingUnlock', (player, { buildingId }) => {
+  const row = CEStreetBuilding.streetBuilding.get(buildingId)?.get(1);
+  if (!row || shopOf(player, buildingId)) return ParamError;
+  const isRich = SDRes.getResNum(player, E_ResId.Coin) >= row.needCoin;
+  if (isRich && !SDStreet.isBuildingCanBuild(player, buildingId)) return ConditionNotMet;
+  const code = spend(player, [E_ResId.Coin], [row.needCoin]);
+  if (code) return code;
+  player.business.streetMgr.putBuilding(buildingId, Building.create({ id: buildingId, level: 1, buildingTime: ITimer.getServerTime() }));
+  return Success;
+});
+
+serve('business/building/BuildingUnlockComplete', (player, { buildingId }) => {
+  const shop = shopOf(player, buildingId);
+  if (!shop || shop.unlockTime) return DataNotFound;
+  if (!isOver(shop.buildingTime, CEStreetBuilding.streetBuilding.get(buildingId)?.get(shop.level)?.unlockTime)) return ConditionNotMet;
+  shop.unlockTime = ITimer.getServerTime();
+  offerTask(player, shop);
+  addCounters(player, buildingId);
+  countDeed(player, E_TaskType.UnlockBuilding, 1, [buildingId]);
+  return Success;
+});
+
+serve('business/building/BuildingLevelUp', (player, { buildingId }) => {
+  const shop = shopOf(player, buildingId);
+  if (!shop?.unlockTime || shop.levelUpTime) return ConditionNotMet;
+  const levels = CEStreetBuilding.streetBuilding.get(buildingId);
+  const next = levels?.get(shop.level + 1);
+  if (!next) return MaxLevel;
+  const label = levels?.get(shop.level)?.needCustomerLabel ?? 0;
+  if (shop.visitorCount < next.needVisitorNum) return ConditionNotMet;
+  if (SDTask.getCustomerTagLevelCount(player, label, next.needCustomerLevel) < next.needCustomerCount) return ConditionNotMet;
+  const code = spend(player, [E_ResId.Coin], [next.needCoin]);
+  if (!code) shop.levelUpTime = ITimer.getServerTime();
+  return code;
+});
+
+serve('business/building/BuildingLevelUpComplete', (player, { buildingId }) => {
+  const shop = shopOf(player, buildingId);
+  const next = CEStreetBuilding.streetBuilding.get(buildingId)?.get((shop?.level ?? 0) + 1);
+  if (!shop || !next || !isOver(shop.levelUpTime, next.unlockTime)) return ConditionNotMet;
+  shop.level++;
+  shop.levelUpTime = 0;
+  return Success;
+});
+
+// ---- work ----
+
+/** What the crew has earned since it began; the client adds what the heroes' skills bring. */
+export function countWork(player: Player, { id, workMgr }: Building): void {
+  const row = SDStreet.getBuildingProfitConfig(player, id, false);
+  const minutes = SDBusiness.getWorkTime(player, id) / E_Timer.Minute;
+  for (const [resId, column] of YIELDS) if (row?.[column]) workMgr.putConfirmCalcIncome(resId, Math.floor(row[column] * minutes));
+}
+
+/** What the work has brought up to now is the player's; it goes on from here. */
+function takeIncome(player: Player, shop: Building): [ids: number[], counts: number[]] {
+  countWork(player, shop);
+  const income = SDBusiness.calcBuildingAccreditIncome(player, shop.id);
+  const ids = income.getKeys().filter((id) => (income.get(id) ?? 0) >= 1);
+  for (const id of shop.workMgr.getConfirmCalcIncomeKeys()) shop.workMgr.putConfirmCalcIncome(id, 0);
+  Object.assign(shop.workMgr, { scheduleTime: ITimer.getServerTime(), jobTime: 0 });
+  return [ids, ids.map((id) => Math.floor(income.get(id) ?? 0))];
+}
+
+serve('business/building/ScheduleHeroWork', (player, { buildingId, heroIdList }) => {
+  const shop = shopOf(player, buildingId);
+  const slots = CEStreetBuilding.streetBuilding.get(buildingId)?.get(shop?.level ?? 0)?.heroWorkNum ?? 0;
+  if (!shop?.unlockTime || heroIdList.length > slots || new Set(heroIdList).size < heroIdList.length) return ParamError;
+  if (heroIdList.some((id) => !player.heroMgr.getHero(id))) return DataNotFound;
+  const earned = takeIncome(player, shop);
+  // Whoever comes from another shop has worked there until now.
+  for (const other of SDStreet.getOpenedBuildingList(player))
+    for (const slot of other.workMgr.getWorkHeroKeys())
+      if (other === shop || heroIdList.includes(other.workMgr.getWorkHero(slot))) other.workMgr.putWorkHero(slot, -1);
+  for (const [slot, heroId] of heroIdList.entries()) shop.workMgr.putWorkHero(slot, heroId);
+  countDeed(player, E_TaskType.BuildingWork, 1, [buildingId]);
+  return grantItems(player, ...earned);
+});
+
+serve('business/building/RecvWorkIncome', (player, { buildingId }) => {
+  const shops = SDStreet.getOpenedBuildingList(player).filter(({ id }) => !buildingId || id === buildingId);
+  const earned = shops.map((shop) => takeIncome(player, shop));
+  if (earned.some(([ids]) => ids.length)) countDeed(player, E_TaskType.RecvBuildingAccreditIncome);
+  return grantItems(
+    player,
+    earned.flatMap(([ids]) => ids),
+    earned.flatMap(([, counts]) => counts),
+  );
+});
+
+serve('business/building/WorkSpeedUp', (player, { buildingId }) => {
+  const shop = shopOf(player, buildingId);
+  if (!shop || !SDStreet.isWorkingHero(player, buildingId)) return ConditionNotMet;
+  const code = useExpendItem(player, E_BuyItemType.SpeedUpJob, E_ResBuyMethod.AD, buildingId);
+  if (code) return code;
+  shop.workMgr.jobTime += HASTE_MS;
+  countWork(player, shop);
+  return Success;
+});
+
+/** Haste and new tasks are counted for each shop. */
+function addCounters({ expendItemMgr }: Player, buildingId: number): void {
+  for (const type of [E_BuyItemType.SpeedUpJob, E_BuyItemType.RefreshHeroTask]) {
+    const group = expendItemMgr.getExpendItemMap(type);
+    if (group && !group.getExpendItem(buildingId))
+      group.putExpendItem(buildingId, ExpendItem.create({ nextUpdateTime: group.getExpendItem(type)?.nextUpdateTime ?? 0 }));
+  }
+}
+
+// ---- the heroes' tasks ----
+
+function offerTask(player: Player, shop: Building): void {
+  const rows = CDHeroQuestGroup.dataMap.getValues().filter(({ shopId }) => !shopId || shopId === shop.id);
+  const id = MathUtils.getRandomKeyByWeight(
+    rows.map((row) => row.id),
+    rows.map(({ weight }) => weight),
+  );
+  const group = rows.find((row) => row.id === id);
+  if (!group) return;
+  const heroes = group.hero.filter((heroId) => player.heroMgr.getHero(heroId));
+  const from = heroes.length ? heroes : group.hero;
+  const { heroTask: task } = shop;
+  Object.assign(task, { heroId: from[MathUtils.random(0, from.length - 1)], taskGroupId: group.id, acceptTime: 0, recvTime: 0 });
+  task.clearTaskInfoMap(true);
+  for (const taskId of group.questArr) task.putTaskInfo(taskId, TaskInfo.create({ taskId }));
+}
+
+eachDay((player) => {
+  for (const shop of SDStreet.getOpenedBuildingList(player)) {
+    addCounters(player, shop.id);
+    offerTask(player, shop);
+  }
+});
+
+serve('business/building/AcceptHeroTask', (player, { buildingId }) => {
+  const task = shopOf(player, buildingId)?.heroTask;
+  if (!task?.taskGroupId || task.acceptTime) return ConditionNotMet;
+  task.acceptTime = ITimer.getServerTime();
+  return Success;
+});
+
+serve('business/building/RefreshHeroTask', (player, { buildingId }) => {
+  const shop = shopOf(player, buildingId);
+  if (!shop?.unlockTime || shop.heroTask.recvTime) return ConditionNotMet;
+  const code = useExpendItem(player, E_BuyItemType.RefreshHeroTask, E_ResBuyMethod.OtherRes, buildingId);
+  if (!code) offerTask(player, shop);
+  return code;
+});
+
+taskClaims[E_TaskCategory.HeroTask] = (player, groupId, buildingId = 0) => {
+  const task = shopOf(player, buildingId)?.heroTask;
+  const group = CDHeroQuestGroup.getData(groupId);
+  if (!task || !group || task.taskGroupId !== groupId || !task.acceptTime || task.recvTime) return DataNotFound;
+  for (const id of group.questArr) {
+    const quest = CDHeroQuest.getData(id);
+    if (!quest || SDTask.getHeroTaskProcess(player, buildingId, id) < quest.target) return ConditionNotMet;
+  }
+  for (const info of task.getTaskInfoValues()) finish(info, 1);
+  task.recvTime = ITimer.getServerTime();
+  return grantItems(player, group.rewardItem, group.rewardNum);
+};

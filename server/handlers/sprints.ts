@@ -1,0 +1,56 @@
+// Ranking sprints: one a day since the server opened, over and over. The result of each is shown for another day.
+import { E_Timer } from '../../src/api/timer/E_Timer';
+import { TimerUtils } from '../../src/api/timer/TimerUtils';
+import { CDChapterAuto, CDLimitRankBasic, CDLimitRankTarget } from '../../src/data/excel';
+import { Activity, LimitRankActivity, type Player } from '../../src/data/struct';
+import { E_LimitRankType, E_ServerActivityType } from '../../src/shared/enums';
+import { CELimitRankTarget } from '../../src/shared/excel_extend/activity';
+import { SDTask } from '../../src/shared/server_data/SDTask';
+import { eachDay } from '../days';
+import { openTasks } from '../deeds';
+import { grant } from '../goods';
+import { serve } from '../serve';
+import { rankValues } from './ranks';
+import { counting, finish, tasksOf } from './tasks';
+
+eachDay((player, now) => {
+  const sprints = CDLimitRankBasic.dataMap.getValues();
+  const today = TimerUtils.getDayZeroTime(now);
+  const past = Math.round((today - TimerUtils.getDayZeroTime(player.playerInfo.serverOpenTime)) / E_Timer.Day);
+  const { id, serverRankType: type } = sprints[past % sprints.length];
+  const [startTime, endTime] = [today, today + E_Timer.Day];
+  const times = { startTime, endTime, showTime: endTime + E_Timer.Day };
+  const task = tasksOf((CELimitRankTarget.typeMap.get(id) ?? []).map((target) => target.id));
+  player.activityMgr.putActivityInfo(type, Activity.create({ type, id, ...times }));
+  player.activityMgr.putLimitRankActivity(type, LimitRankActivity.create({ id, ...times, task }));
+});
+openTasks.push(({ activityMgr }) =>
+  activityMgr.getLimitRankActivityValues().flatMap((sprint) => counting(sprint.getTaskValues(), (id) => CDLimitRankTarget.getData(id))),
+);
+
+serve('activity/RecvLimitRankTaskReward', (player, { taskId }) => {
+  const target = CDLimitRankTarget.getData(taskId);
+  const type = CDLimitRankBasic.getData(target?.basicId)?.serverRankType ?? 0;
+  const task = player.activityMgr.getLimitRankActivity(type)?.getTask(taskId);
+  const code = finish(task, SDTask.getLimitRankTaskProcess(player, taskId), target?.target);
+  return code || !target ? code : grant(player, target.rewardType, target.rewardItem, target.rewardNum);
+});
+
+/** The figure that the tasks count; of the campaign the last small level. Players whom nobody plays follow their level. */
+function figureOf(player: Player, { id, rankType, serverRankType, onLimit }: CDLimitRankBasic): number {
+  const isPlayed = !!player.activityMgr.getLimitRankActivity(serverRankType);
+  if (rankType === E_LimitRankType.Chapter) {
+    const levels = CDChapterAuto.dataMap.getKeys();
+    return isPlayed ? levels[player.chapter.passLog.size()] : levels[player.playerInfo.level % levels.length];
+  }
+  const [target] = CELimitRankTarget.typeMap.get(id) ?? [];
+  return isPlayed ? SDTask.getLimitRankTaskProcess(player, target.id) : Math.floor((onLimit * player.playerInfo.level) / 5);
+}
+
+/** Looked up when a ranking is asked for: the tables are not there yet when the program loads. */
+for (let type = E_ServerActivityType.LimitAddPopularity; type <= E_ServerActivityType.LimitHeroStart; type++)
+  rankValues[type] = (player) => {
+    const sprint = CDLimitRankBasic.dataMap.getValues().find(({ serverRankType }) => serverRankType === type);
+    const figure = sprint ? figureOf(player, sprint) : 0;
+    return sprint && figure >= sprint.onLimit ? figure : 0;
+  };

@@ -1,0 +1,58 @@
+// Heroes stationed in halls and shops, and what they learn for it.
+import { ITimer } from '../../src/api/timer/ITimer';
+import { CDVenue } from '../../src/data/excel';
+import { AccreditInfo, type BuildingAccreditMgr, type Player, type VenueAccreditMgr } from '../../src/data/struct';
+import { E_MsgCode, E_TaskType } from '../../src/shared/enums';
+import { CEJobSkillLevel } from '../../src/shared/excel_extend/street';
+import { SDHero } from '../../src/shared/server_data/SDHero';
+import { countDeed } from '../deeds';
+import { spend } from '../goods';
+import { serve } from '../serve';
+
+const SHOP_SLOTS = 2;
+const { Success, ParamError, DataNotFound, ConditionNotMet, MaxLevel } = E_MsgCode;
+
+/** The whole list of slots comes at once; whoever stays goes on earning. */
+function station({ heroMgr }: Player, place: VenueAccreditMgr | BuildingAccreditMgr, list: readonly number[], capacity: number): E_MsgCode {
+  const heroes = list.filter((id) => id > 0);
+  if (list.length > capacity || new Set(heroes).size < heroes.length) return ParamError;
+  if (heroes.some((id) => !heroMgr.getHero(id))) return DataNotFound;
+  const now = ITimer.getServerTime();
+  for (let slot = 0; slot < capacity; slot++) place.putAccreditHero(slot, list[slot] > 0 ? list[slot] : -1);
+  for (const id of place.getAccreditInfoKeys().filter((id) => !heroes.includes(id))) place.removeAccreditInfo(id);
+  for (const heroId of heroes)
+    if (!place.getAccreditInfo(heroId))
+      place.putAccreditInfo(heroId, AccreditInfo.create({ heroId, accreditTime: now, lastRecvTime: now }));
+  place.accreditTime = now;
+  return Success;
+}
+
+serve('business/venue/VenueAccreditHero', (player, { venueId, heroIdList }) => {
+  const venue = player.business.getVenue(venueId);
+  if (!venue?.unlockTime) return ConditionNotMet;
+  if (heroIdList.some((id) => id > 0 && SDHero.isAccrediting(player, id, venueId))) return ConditionNotMet;
+  const code = station(player, venue.accreditMgr, heroIdList, CDVenue.getData(venueId)?.dispatchHeroNum ?? 0);
+  if (!code) countDeed(player, E_TaskType.VenueAccredit, 1, [venueId]);
+  return code;
+});
+
+serve('business/building/AccreditHero', (player, { buildingId, heroIdList }) => {
+  const building = player.business.streetMgr.getBuilding(buildingId);
+  if (!building?.unlockTime) return ConditionNotMet;
+  if (heroIdList.some((id) => id > 0 && SDHero.isAccrediting(player, id, -1, buildingId))) return ConditionNotMet;
+  const code = station(player, building.accreditMgr, heroIdList, SHOP_SLOTS);
+  if (!code) countDeed(player, E_TaskType.BuildingAccredit, 1, [buildingId]);
+  return code;
+});
+
+serve('hero/HeroWorkLevelUp', (player, { heroId }) => {
+  const hero = player.heroMgr.getHero(heroId);
+  if (!hero) return DataNotFound;
+  const next = CEJobSkillLevel.heroLevelMap.get(heroId)?.get(hero.workLevel + 1);
+  if (!next) return MaxLevel;
+  const code = spend(player, next.expendItem, next.itemNum);
+  if (code) return code;
+  hero.workLevel++;
+  countDeed(player, E_TaskType.HeroWorkLevelUpCount, 1, [heroId]);
+  return Success;
+});

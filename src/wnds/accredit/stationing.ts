@@ -1,0 +1,65 @@
+// What the windows about stationed heroes share: their cards, their order, and the buttons that send them to work.
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { CDHeroBase, CDJobSkill } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import type { SceneNode } from '../../engine';
+import { CEJobSkillLevel } from '../../shared/excel_extend/street';
+import { SDHero } from '../../shared/server_data/SDHero';
+import { SuspendTip } from '../com/SuspendTip';
+import { copies } from '../kit/copies';
+import { fill } from '../kit/fill';
+import { GameDescUtils } from '../utils/GameDescUtils';
+import { GameIconUtils } from '../utils/GameIconUtils';
+import { GameItemUtils } from '../utils/GameItemUtils';
+import { BUILDING, Place, VENUE } from './Place';
+
+/** Who is here comes first, then who is free, then who ranks higher. */
+export function heroesFor(place: Place, rank: readonly ((heroId: number) => number)[]): number[] {
+  const here = place.heroes;
+  const keys = [(id: number) => +here.includes(id), (id: number) => +!place.isElsewhere(id), ...rank];
+  const order = (a: number, b: number): number => keys.reduce((found, key) => found || key(b) - key(a), 0) || a - b;
+  return [...MyServer.sdPlayer.heroMgr.getHeroKeys()].sort(order);
+}
+
+export const levelOf = (heroId: number): number => MyServer.sdPlayer.heroMgr.getHero(heroId)?.level ?? 0;
+export const scoreOf = (heroId: number): number => Number(CDHeroBase.getData(heroId)?.score) || 0;
+
+/** The card with a tag for each place where the hero is. */
+export function showStationed(cell: SceneNode, heroId: number, isSelected: boolean): void {
+  GameItemUtils.showHero(cell, heroId);
+  const { [VENUE]: venues, [BUILDING]: buildings } = SDHero.getHeroAccreditPlace(MyServer.sdPlayer, heroId);
+  const places = [...venues.map((id) => new Place(VENUE, id)), ...buildings.map((id) => new Place(BUILDING, id))];
+  fill(cell, { selected: isSelected, tag_list: places.length > 0 });
+  copies(NodeUtils.need(cell, 'tag_list'), NodeUtils.need(cell, 'battle_in'), places, (tag, { name }) => fill(tag, { text: name }));
+}
+
+/** Sends the hero to the first free slot, or takes him off. */
+export async function toggleStation(place: Place, heroId: number): Promise<boolean> {
+  if (place.heroes.includes(heroId)) return place.rest(heroId);
+  const slot = place.freeSlot;
+  if (slot >= 0) return place.put(slot, heroId);
+  SuspendTip.add('已满员，请卸下已派驻的格斗家后再操作');
+  return false;
+}
+
+/** Skills of the hero's highest work level; those of the level that he has are in force. */
+export function workSkills(heroId: number): { skill: CDJobSkill; isOpen: boolean; opensAt: number }[] {
+  const levels = CEJobSkillLevel.heroLevelMap.get(heroId);
+  const workLevel = MyServer.sdPlayer.heroMgr.getHero(heroId)?.workLevel ?? 0;
+  return (levels?.getValues().at(-1)?.jobSkill ?? []).flatMap((id) => {
+    const skill = CDJobSkill.getData(id);
+    const opensAt = levels?.getValues().find(({ jobSkill }) => jobSkill.includes(id))?.skillLevel ?? 1;
+    return skill ? { skill, isOpen: opensAt <= workLevel, opensAt } : [];
+  });
+}
+
+export const LOCK = 'images/common/icon/lock';
+
+export function showWorkSkill(cell: SceneNode, heroId: number, { skill, isOpen, opensAt }: ReturnType<typeof workSkills>[number]): void {
+  const level = Math.max(MyServer.sdPlayer.heroMgr.getHero(heroId)?.workLevel ?? 0, 1);
+  const text = GameDescUtils.getHeroJobSkillDesc(skill, level);
+  fill(cell, {
+    work_icon: isOpen ? GameIconUtils.getHeroJobSkillIcon(skill.skillIcon) : LOCK,
+    skill_desc: isOpen ? `<color=#512811>${text}</color>` : `<color=#84664a>${text}（经营等级${opensAt}级解锁）</color>`,
+  });
+}

@@ -1,0 +1,108 @@
+// Calls swords that first circle him and then wander and cut. While there is one, his side fights better.
+import { MathUtils } from '../../../../../api/math/MathUtils';
+import type { DPNum } from '../../../../../api/struct/DPNum';
+import { type HeroActor, type SBDActor, SBDQinShiHuang, SBDQinShiHuangSword, type SBDWarnZone } from '../../../../../data/struct_battle';
+import { E_BDActorEvent, E_CampMask, E_NumDepth } from '../../../../../shared/enums';
+import { CampBonus } from '../../utils/CampBonus';
+import { type Blow, hit, isDue, openZone, place, setCircle, strike, sweep, turn } from '../../utils/effects';
+import { type Apply, all, more, ms, or, perStep, radians, rate, row, whole } from '../../utils/params';
+import { wanderAround } from '../../utils/paths';
+import { BDPlayer } from '../BDPlayer';
+import { BDBlood } from '../time_effect/BDBlood';
+import { HERO_BLOW, heroSkill } from './heroSkill';
+
+const SWORD_RADIUS = 50;
+const CHECK_EVERY_MS = 100;
+const CUT: Blow = { ...HERO_BLOW, filter: (candidate, by) => BDPlayer.filterLivingTarget(candidate, by) };
+
+export class BDQinShiHuang extends heroSkill('qinShiHuang', () => SBDQinShiHuang, {
+  paysAtStart: true,
+  levels: [
+    row(
+      { createRadius: whole, swordCount: or(1), standTime: ms, flyRadius: whole, flyTime: ms, powerRate: rate, hitCd: ms },
+      { flySpeed: perStep, circleRadian: (degrees) => perStep(radians(degrees)) },
+    ),
+    whileSwordsFly((actor) => actor.attackPower, true),
+    more({ swordCount: whole }),
+    all(row({ bloodCd: ms, bloodRate: rate, bloodDuration: ms }), bleed),
+    more({ swordCount: whole, flyTime: ms }),
+    whileSwordsFly((actor) => actor.injuryFreeRate, false),
+  ],
+  step: stepSwords,
+  effect: callSwords,
+  down(hero, skill) {
+    skill.clearSwordMap(true);
+    hero.dispatch(E_BDActorEvent.QinShiHuang_SwordNumUpdate);
+  },
+}) {}
+
+/** He has it twice himself. */
+function whileSwordsFly(of: (actor: SBDActor) => DPNum, isShare: boolean): Apply<SBDQinShiHuang, HeroActor> {
+  return (hero, skill, [share = 0]) => {
+    const value = (actor: SBDActor): number => (skill.sword.size() > 0 ? (actor === hero ? 2 : 1) * rate(share) : 0);
+    const who = E_CampMask.Player | E_CampMask.Hero;
+    const bonus = new CampBonus(hero, { of, isShare, who, value, depth: E_NumDepth.TimeSkillBuff });
+    hero.on(E_BDActorEvent.QinShiHuang_SwordNumUpdate, skill, () => bonus.refresh());
+  };
+}
+
+function bleed(hero: HeroActor, skill: SBDQinShiHuang): void {
+  skill.haveBloodEffect = true;
+  skill.bleedFunc = (target) => hit(hero, target, hero.attackPowerV * skill.bloodRate, HERO_BLOW);
+}
+
+/** Evenly around him, turned by chance. */
+function callSwords(hero: HeroActor, skill: SBDQinShiHuang): void {
+  const { world } = hero;
+  const phase = world.dice.fraction();
+  for (let i = skill.swordCount - 1; i >= 0; i--) {
+    const sword = SBDQinShiHuangSword.create();
+    sword.standRadian = radians((360 / skill.swordCount) * (i + phase));
+    sword.createTime = world.gameTime;
+    sword.destroyTime = world.gameTime + skill.standTime + skill.flyTime;
+    sword.zone = openZone(world, hero, radians(90));
+    setCircle(world, sword.zone, SWORD_RADIUS);
+    skill.putSword(sword.uniqId, sword);
+    hero.dispatch(E_BDActorEvent.QinShiHuang_Sword, sword.zone);
+  }
+  hero.dispatch(E_BDActorEvent.QinShiHuang_SwordNumUpdate);
+}
+
+function stepSwords(hero: HeroActor, skill: SBDQinShiHuang): void {
+  if (skill.sword.size() === 0) return;
+  const { world } = hero;
+  const step = (sword: SBDQinShiHuangSword): boolean => {
+    if (!sword.zone || sword.destroyTime < world.gameTime) return true;
+    if (sword.createTime > 0 && sword.createTime + skill.standTime >= world.gameTime) circle(hero, skill, sword, sword.zone);
+    else fly(hero, skill, sword, sword.zone);
+    return false;
+  };
+  sweep(skill.sword, step, null);
+  if (skill.sword.size() === 0) hero.dispatch(E_BDActorEvent.QinShiHuang_SwordNumUpdate);
+}
+
+function circle(hero: HeroActor, { circleRadian, createRadius }: SBDQinShiHuang, sword: SBDQinShiHuangSword, zone: SBDWarnZone): void {
+  sword.standRadian += circleRadian;
+  const x = hero.x + MathUtils.cos(sword.standRadian) * createRadius;
+  place(hero.world, zone, { x, y: hero.y + MathUtils.sin(sword.standRadian) * createRadius });
+}
+
+function fly(hero: HeroActor, skill: SBDQinShiHuang, sword: SBDQinShiHuangSword, zone: SBDWarnZone): void {
+  const { world } = hero;
+  if (sword.createTime > 0) {
+    sword.createTime = 0;
+    hero.dispatch(E_BDActorEvent.QinShiHuang_SwordFly, zone);
+  }
+  const next = wanderAround(hero, sword.randomMove, skill.flySpeed, skill.flyRadius);
+  turn(world, zone, MathUtils.atan2(next.y - zone.y, next.x - zone.x));
+  place(world, zone, next);
+  if (!isDue(world, sword, 'nextCheckTime', CHECK_EVERY_MS)) return;
+  const blow = skill.haveBloodEffect ? { ...CUT, also: (target: SBDActor) => wound(hero, skill, target) } : CUT;
+  strike(hero, zone, hero.attackPowerV * skill.powerRate, blow, sword.target, skill.hitCd);
+}
+
+/** All swords keep the same bleeding going. */
+function wound(hero: HeroActor, { bloodRate, bloodDuration, bloodCd, bleedFunc }: SBDQinShiHuang, target: SBDActor): void {
+  if (!bleedFunc || bloodRate <= 0 || !target.living || target.living.hp <= 0) return;
+  BDBlood.add(hero, target, hero.world.gameTime + bloodDuration, bloodCd, bleedFunc);
+}

@@ -1,0 +1,232 @@
+// The ground of most battles: the colour of its theme, a pattern on it, and cell by cell around the view what lies there. A place looks
+// the same whenever the view comes back.
+import { ISync } from '../../../api/event/ISync';
+import { Loader } from '../../../api/io/Loader';
+import { Random } from '../../../api/math/Random';
+import { MyNode } from '../../../api/nodes/MyNode';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { ITimer } from '../../../api/timer/ITimer';
+import { ApiUtils } from '../../../api/utils/ApiUtils';
+import { SortUtils } from '../../../api/utils/SortUtils';
+import { CDMapTerrain, CDMonsterInvade } from '../../../data/excel';
+import type { SBDWorld } from '../../../data/struct_battle';
+import { Atlas, Drawing, SceneNode, Sprite } from '../../../engine';
+import { E_BattleType, type E_MapSurfaceType, E_SyncEvent } from '../../../shared/enums';
+import { CEChapterAuto } from '../../../shared/excel_extend/chapter';
+import { BDWorld } from '../data/BDWorld';
+import type { BattleLogicLayer } from './BattleLogicLayer';
+import { BattleMapEditor } from './BattleMapEditor';
+import { type Build, getSurfaceColor, THEMES } from './surfaces';
+
+/** Edge of a cell. */
+const CELL = 1024;
+/** A cell out of view for so long gives back what lies in it. */
+const KEPT_MS = 1000;
+const ATLAS_RELEASE_MS = 16_800;
+const TILE = 'tile';
+const BLOCK_SCALE = 1.45;
+
+interface Cell {
+  readonly x: number;
+  readonly y: number;
+  readonly column: number;
+  readonly row: number;
+  readonly nodes: SceneNode[];
+  seenTime: number;
+}
+
+export class BattleMap extends MyNode {
+  readonly mapConfig: CDMapTerrain;
+  /** As large as two screens each way; it stays under the view. */
+  readonly mapBlock = new SceneNode('fill');
+  private plistAsset: Atlas | null = null;
+  private baseTile: SceneNode | null = null;
+  private readonly random = new Random();
+  private readonly cells = new Map<string, Cell>();
+  /** What lies nowhere at present, by name. */
+  private readonly unUseNodeMap = new Map<string, SceneNode[]>();
+  /** Ground of one's own making. */
+  private readonly editor: BattleMapEditor | null = null;
+
+  /** `loaded` comes when there is nothing more to wait for. */
+  constructor(
+    private world: SBDWorld,
+    layer: BattleLogicLayer,
+    loaded: () => void,
+  ) {
+    super();
+    this.mapConfig = terrainOf(world);
+    const { mapSurfaceType, onlookers } = this.mapConfig;
+    this.addFill(mapSurfaceType);
+    // The idle battle hands its ground on to the next one.
+    ISync.on(E_SyncEvent.LoadBattleMap, this, (next) => void (this.world = (next as BattleLogicLayer).world));
+    if (onlookers.length > 1) this.editor = new BattleMapEditor(this, layer, onlookers, loaded);
+    else {
+      Loader.load<Atlas>(
+        `plist/battle_map/${mapSurfaceType}`,
+        (atlas) => {
+          if (this.isValid && atlas instanceof Atlas) this.furnish(atlas);
+          loaded();
+        },
+        'atlas',
+      );
+    }
+  }
+
+  private addFill(surface: E_MapSurfaceType): void {
+    const { sw, sh } = WndMgr;
+    const drawing = this.mapBlock.add(Drawing);
+    drawing.fillColor = ApiUtils.rgba(getSurfaceColor(surface));
+    drawing.rect(-sw - 1, -sh - 1, 2 * sw + 2, 2 * sh + 2);
+    drawing.fill();
+    this.addChild(this.mapBlock, 1);
+  }
+
+  private furnish(atlas: Atlas): void {
+    atlas.retain();
+    this.plistAsset = atlas;
+    const frame = atlas.frame(TILE);
+    if (frame) {
+      const tile = new SceneNode(TILE);
+      const count = (screen: number, size: number): number => Math.max(3, 1 + Math.round(((screen + 10) / size) * 1.5));
+      tile.width = count(WndMgr.sw, frame.fullWidth) * frame.fullWidth;
+      tile.height = count(WndMgr.sh, frame.fullHeight) * frame.fullHeight;
+      tile.add(Sprite, { frame, mode: 'tiled' });
+      this.addChild(tile, 2);
+      this.baseTile = tile;
+    }
+    this.update(this.world);
+  }
+
+  /** Each frame in which the battle went on. */
+  update(world: SBDWorld): void {
+    const { viewCenterX, viewCenterY, halfViewWidth, halfViewHeight, gameTime } = world;
+    this.mapBlock.x = viewCenterX;
+    this.mapBlock.y = viewCenterY;
+    this.editor?.update(world);
+    const { baseTile, plistAsset } = this;
+    const frame = baseTile?.get(Sprite)?.frame;
+    if (baseTile && frame) {
+      // In whole tiles: the pattern stays where it is.
+      baseTile.x = Math.trunc(viewCenterX / frame.fullWidth) * frame.fullWidth;
+      baseTile.y = Math.trunc(viewCenterY / frame.fullHeight) * frame.fullHeight;
+    }
+    if (!plistAsset) return;
+    const [across, up] = [halfViewWidth + CELL / 2, halfViewHeight + CELL / 2];
+    for (let column = cellAt(viewCenterX - across); column <= cellAt(viewCenterX + across); column++) {
+      for (let row = cellAt(viewCenterY - up); row <= cellAt(viewCenterY + up); row++) this.see(column, row, gameTime);
+    }
+    for (const [key, cell] of this.cells) if (gameTime - cell.seenTime > KEPT_MS) this.clear(key, cell);
+  }
+
+  private see(column: number, row: number, now: number): void {
+    const key = `${column}_${row}`;
+    const known = this.cells.get(key);
+    if (known) {
+      known.seenTime = now;
+      return;
+    }
+    const cell: Cell = { x: (column + 0.5) * CELL, y: (row + 0.5) * CELL, column, row, nodes: [], seenTime: now };
+    this.cells.set(key, cell);
+    this.random.setSeed(Math.abs(7919 * column + 104729 * row) + 1);
+    this.build(cell, THEMES[this.mapConfig.mapSurfaceType]);
+  }
+
+  private clear(key: string, cell: Cell): void {
+    this.cells.delete(key);
+    for (const node of cell.nodes) {
+      const idle = this.unUseNodeMap.get(node.name);
+      node.opacity = 0;
+      if (idle) idle.push(node);
+      else this.unUseNodeMap.set(node.name, [node]);
+    }
+  }
+
+  // ---- what lies in a cell ----
+
+  private build(cell: Cell, theme: Build | undefined): void {
+    if (!theme) return;
+    const { kind, floors, decos } = theme;
+    if (kind === 'lab') this.randomBlock(cell, floors);
+    else if (kind === 'forest') this.randomFloor(cell, floors, 2);
+    else {
+      if (this.world.bossBattle?.param.playType === E_BattleType.Quick) this.addLines(cell);
+      // As on a chessboard.
+      if ((cell.column + cell.row) % 2) this.randomFloor(cell, floors, 12);
+    }
+    this.randomDeco(cell, decos, kind === 'forest' ? 3 : 13);
+  }
+
+  /** In the quarters of the cell. */
+  private randomBlock(cell: Cell, kinds: number): void {
+    const count = this.random.random(1, 2);
+    for (let i = 0; i < count; i++) {
+      const [x, y] = [cell.x + (CELL / 4) * (i % 2 ? 1 : -1), cell.y + (CELL / 4) * (i < 2 ? 1 : -1)];
+      this.place(cell, 'block', this.random.random(1, kinds), x, y, 12).scale = BLOCK_SCALE;
+    }
+  }
+
+  /** A single one lies in the middle. */
+  private randomFloor(cell: Cell, kinds: number, z: number): void {
+    if (kinds <= 0) return;
+    const count = this.random.random(1, 2);
+    for (let i = 0; i < count; i++) {
+      const kind = count >= kinds ? (i % kinds) + 1 : this.random.random(1, kinds);
+      const [x, y] = count > 1 ? [cell.x + this.offset(), cell.y + this.offset()] : [cell.x, cell.y];
+      this.place(cell, 'floor', kind, x, y, z);
+    }
+  }
+
+  /** Each kind as often as the others, as far as that goes. */
+  private randomDeco(cell: Cell, kinds: number, z: number): void {
+    if (kinds <= 0) return;
+    const count = this.random.random(3, 5);
+    const list = Array.from({ length: Math.ceil(count / kinds) * kinds }, (_, i) => (i % kinds) + 1);
+    SortUtils.shuffle(list, this.random);
+    for (let i = 0; i < count; i++) this.place(cell, 'deco', list[i], cell.x + this.offset(), cell.y + this.offset(), z);
+  }
+
+  private addLines(cell: Cell): void {
+    for (const side of [1, -1]) this.place(cell, 'line', 1, cell.x, cell.y + (side * CELL) / 4, 14);
+  }
+
+  private offset(): number {
+    return this.random.random(0, CELL) - CELL / 2;
+  }
+
+  private place(cell: Cell, stem: string, kind: number, x: number, y: number, z: number): SceneNode {
+    const name = `${stem}_${kind}`;
+    const node = this.unUseNodeMap.get(name)?.pop() ?? this.createNode(name, `${stem} (${kind})`);
+    Object.assign(node, { x, y, opacity: 255, scale: 1, zIndex: z });
+    cell.nodes.push(node);
+    return node;
+  }
+
+  private createNode(name: string, otherName: string): SceneNode {
+    const node = new SceneNode(name);
+    node.add(Sprite, { frame: this.plistAsset?.frame(otherName) ?? this.plistAsset?.frame(name) ?? null });
+    this.addChild(node);
+    return node;
+  }
+
+  override destroy(): boolean {
+    const atlas = this.plistAsset;
+    this.plistAsset = null;
+    // The next battle may want it again.
+    if (atlas) ITimer.once(ATLAS_RELEASE_MS, atlas, () => atlas.drop());
+    return super.destroy();
+  }
+}
+
+const cellAt = (place: number): number => Math.floor(place / CELL);
+
+function terrainOf(world: SBDWorld): CDMapTerrain {
+  const { bossBattle, autoBattle, ctrlPlayer } = world;
+  const { chapterId, bossLevel, autoFightId } = BDWorld.getSDPlayer(ctrlPlayer).chapter;
+  const mapId = bossBattle
+    ? BDWorld.getMapId(world)
+    : ((autoBattle && CDMonsterInvade.getData(autoBattle.param.battleConfigId)?.mapId) ??
+      CEChapterAuto.getConfig(chapterId, bossLevel, autoFightId)?.mapId ??
+      0);
+  return CDMapTerrain.getData(mapId) ?? CDMapTerrain.dataMap.getValues()[0];
+}

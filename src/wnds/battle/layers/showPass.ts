@@ -1,0 +1,175 @@
+// The pass over the views after each frame in which the battle went on: hides what is out of view, places and sorts the rest, plays
+// their animations by world time, and gives figures their action and direction.
+
+import { RADIAN_TO_ANGLE } from '../../../api/math/MathUtils';
+import type { HashMap } from '../../../api/struct/HashMap';
+import { ITimer } from '../../../api/timer/ITimer';
+import type { SBDActor, SBDWorld } from '../../../data/struct_battle';
+import { E_ActorDeadType, E_BattleConfig, E_BattleType, E_SummonedConfigId } from '../../../shared/enums';
+import { BDMove } from '../data/actors/BDMove';
+import { BDPlayer } from '../data/actors/BDPlayer';
+import type { ActorShow } from './ActorShow';
+import type { BattleLogicLayer } from './BattleLogicLayer';
+import { vanish } from './vanish';
+
+/** How far beyond the view something is still drawn. */
+const MARGIN_X = 128;
+const MARGIN_Y = 168;
+const FLASH_MS = 75;
+/** A figure that has just turned keeps its side for so long. */
+const HERO_TURN_MS = 360;
+const TURN_MS = 500;
+
+const { MaxZIndex, PosZAddYRatio, WORLD_DT } = E_BattleConfig;
+
+/** The depth of an actor whose foot line is at this height: whoever stands lower is nearer. */
+export const getZIndexInCover = (world: SBDWorld, y: number): number => MaxZIndex - (y - world.viewCenterY);
+
+/** `lastTime` is the world time before this frame. */
+export function updateShowMap(layer: BattleLogicLayer, shows: HashMap<number, ActorShow>, lastTime: number): void {
+  const { world } = layer;
+  if (!world) return;
+  // The quick fight runs through still pictures.
+  const isStill = world.stopRunLogic && world.bossBattle?.param.playType === E_BattleType.Quick;
+  // From the end: views may end meanwhile.
+  for (let i = shows.size() - 1; i >= 0; i--) {
+    const show = shows.getValues()[i];
+    const { actor, showNode } = show;
+    if (actor && !actor.isSame(shows.getKeys()[i])) continue;
+    if (actor && !actor.inScreenView && !isStill) {
+      showNode.opacity = 0;
+      continue;
+    }
+    const hasBegun = play(show, world.frameShowDt);
+    if (show.destroyed) continue;
+    const isSeen = (hasBegun || isStill) && place(show, world);
+    showNode.opacity = isSeen || isStill ? 255 : 0;
+    if (!isSeen) continue;
+    flash(show);
+    if (actor) updateActor(layer, show, actor, lastTime);
+  }
+}
+
+/** Lets so much world time pass; false while the view still waits. */
+function play(show: ActorShow, ms: number): boolean {
+  const { actor, showConfig, sysNode } = show;
+  const before = Math.max(show.age, showConfig.delay);
+  show.age += ms;
+  const passed = show.age - before;
+  if (sysNode && passed > 0 && !actor?.hero?.deadTime) {
+    const { doing = false, actionCD = 0, actionPlayTime = 0 } = actor?.releaseSkill ?? {};
+    // An action's animation fills the time that the action takes.
+    show.advance(doing && actionCD > 0 ? (passed * actionPlayTime) / actionCD : passed);
+  }
+  return show.age >= showConfig.delay;
+}
+
+/** False when it is out of view. */
+function place(show: ActorShow, world: SBDWorld): boolean {
+  const { actor, showNode, sysNode, showConfig } = show;
+  if (show.isStuck) return true;
+  const isFollowing = show.catchUp();
+  const at = actor ?? showNode;
+  const z = actor ? (actor.dead.type < E_ActorDeadType.Death ? actor.z : 0) : show.posZ;
+  const lift = z * PosZAddYRatio;
+  const dx = at.x - world.viewCenterX;
+  const dy = at.y - world.viewCenterY;
+  const isInView = Math.abs(dx) < world.halfViewWidth + MARGIN_X && Math.abs(dy + lift) < world.halfViewHeight + MARGIN_Y;
+  if (!isInView || (actor && actor.canNotShow.size() > 0)) return false;
+
+  let scale = 1;
+  for (const factor of show.scaleList) scale *= factor;
+  showNode.scale = scale;
+  const half = (actor ? actor.halfHeight : (sysNode?.height ?? 0) / 2) * scale;
+  // Figures on bones stand on their feet.
+  const down = actor && show.skeleton ? half : 0;
+  if (actor) showNode.x = at.x;
+  if (actor || isFollowing) showNode.y = at.y + lift - down;
+  showNode.zIndex = MaxZIndex - dy + show.zIndexOffset + (showConfig.humanoid ? half : 0);
+  return true;
+}
+
+function flash(show: ActorShow): void {
+  const { lastHitFlashWhiteTime, ani, showNode } = show;
+  const isWhite = lastHitFlashWhiteTime > 0 && lastHitFlashWhiteTime > ITimer.getFrameTime() - FLASH_MS;
+  if (!isWhite) show.lastHitFlashWhiteTime = 0;
+  (ani?.sysImage.node ?? showNode).flashingWhite = isWhite;
+}
+
+function updateActor(layer: BattleLogicLayer, show: ActorShow, actor: SBDActor, lastTime: number): void {
+  const circle = actor.needShowCircle ? layer.actorCircleMap.get(actor.uniqId) : null;
+  if (circle?.isValid) Object.assign(circle, { active: true, x: show.showNode.x, y: actor.y - actor.halfHeight });
+  if (!show.sysNode) return;
+  rotate(show, actor);
+  if (E_BattleConfig.ShowActorAction) act(show, actor, lastTime);
+  if (actor.monster && actor.dead.type === E_ActorDeadType.PlayDeadAni && !show.isVanishing) vanish(layer, show, actor);
+  if (actor.releaseSkill.special.size() === 0) face(show.sysNode, actor, lastTime);
+}
+
+// ---- figures ----
+
+function rotate({ showNode, sysNode }: ActorShow, { move, bullet }: SBDActor): void {
+  if (!move.rotateFollow) return;
+  const { lockZoneRadian = false, lockZoneScaleX = false, zone } = bullet ?? {};
+  showNode.angle = lockZoneRadian && zone ? zone.radian * RADIAN_TO_ANGLE : move.angle + (zone?.showRadian ?? 0) * RADIAN_TO_ANGLE;
+  if (lockZoneRadian && !lockZoneScaleX && sysNode) sysNode.scaleX = Math.abs(sysNode.scaleX) * (move.dx < 0 ? -1 : 1);
+}
+
+type Action = readonly [name: string, isLooped: boolean, startsNow?: boolean];
+
+/** Frame animations have one action only. */
+function act({ skeleton }: ActorShow, actor: SBDActor, lastTime: number): void {
+  if (!skeleton) return;
+  const [name, isLooped, startsNow] = actor.player ? playerAction(actor, lastTime) : helperAction(actor, lastTime);
+  skeleton.play(name, isLooped, 1, startsNow);
+}
+
+const isMoving = ({ move }: SBDActor, lastTime: number): boolean => move.activeTime > lastTime;
+const isFirstStep = ({ releaseSkill, world }: SBDActor): boolean => releaseSkill.passTime < world.frameShowDt;
+
+function playerAction(actor: SBDActor, lastTime: number): Action {
+  const { living, dead, releaseSkill } = actor;
+  if (living?.magicallyChange.size()) return ['Run', true];
+  if (dead.type !== E_ActorDeadType.UnDead) return ['dead', false];
+  if (isMoving(actor, lastTime)) return ['Run', true];
+  return releaseSkill.doing ? [releaseSkill.actionName || 'skill_01', false, isFirstStep(actor)] : ['Idle', true];
+}
+
+/** Heroes and summoned units. */
+function helperAction(actor: SBDActor, lastTime: number): Action {
+  const { dead, releaseSkill, summoned } = actor;
+  if (dead.type !== E_ActorDeadType.UnDead) return ['Stand', false];
+  const moves = isMoving(actor, lastTime);
+  if (!releaseSkill.doing) return [moves ? 'Run' : 'Stand', true];
+  const isSpecial = releaseSkill.skillId >= E_BattleConfig.HeroSpecialSkillStartId;
+  if (moves) return [isSpecial ? 'Skill2' : 'Attack2', false];
+  const usual = isSpecial ? 'Skill1' : summoned?.config.id === E_SummonedConfigId.GeDouTu ? 'Run' : 'Attack1';
+  return [releaseSkill.actionName || usual, false, isFirstStep(actor)];
+}
+
+/** Turns the art to whom the actor fights, walks to or runs along. Art is drawn looking to the right. */
+function face(art: { scaleX: number }, actor: SBDActor, lastTime: number): void {
+  const { move, world, player } = actor;
+  const hasChanged = move.activeTime > lastTime || move.radianUpdateTime > lastTime;
+  if (lastTime > WORLD_DT + 1 && !hasChanged) return;
+  const side = player ? (move.dx > 0 ? 1 : -1) : sideOf(actor);
+  if (side) art.scaleX = Math.abs(art.scaleX) * Math.sign(side);
+  if (side !== null && !player) move.forceDoneTime = world.gameTime;
+}
+
+/** Above 0 for the right, 0 for as before; null when it is not its turn. */
+function sideOf(actor: SBDActor): number | null {
+  const { move, world, monster, hero, summoned, x } = actor;
+  const isSettled = move.forceDoneTime >= move.forceUpdateTime;
+  if (isSettled && move.radianUpdateTime - move.forceDoneTime < (hero ? HERO_TURN_MS : TURN_MS)) return null;
+  const ahead = 5 * Math.abs(move.dx) > Math.abs(move.dy) ? move.dx : 0;
+  if (monster) return (monster.target ?? world.ctrlPlayer ?? actor).x > x ? 1 : -1;
+  if (hero) {
+    if (!BDMove.canMove(actor)) return null;
+    const towards = hero.attackTarget ?? (hero.followPlayer ? BDPlayer.getCtrlPlayer(actor) : null);
+    return towards ? towards.x - x : ahead;
+  }
+  if (!summoned || summoned.canNotMove || summoned.canNotAttack) return null;
+  const towards = summoned.followActor ? summoned.belongActor : summoned.attackTarget;
+  return towards ? towards.x - x : ahead;
+}

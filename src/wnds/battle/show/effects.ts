@@ -1,0 +1,116 @@
+// How effects are drawn. A view is set up once, when the first of its kind occurs: it keeps a configuration for each of its pictures and
+// then listens to the battle. Most views are a row: the event, the art, and how it lies on its zone.
+import type { SBDActor, SBDWarnZone } from '../../../data/struct_battle';
+import { SBDActorShowConfig } from '../../../data/struct_battle';
+import type { BattleEvents } from '../../../data/struct_battle/events';
+import { E_ActorShowType, E_BattleConfig, type E_BattleZIndex } from '../../../shared/enums';
+import { BDAudioUtils } from '../data/utils/BDAudioUtils';
+import type { ActorShow } from '../layers/ActorShow';
+import type { BattleLogicLayer } from '../layers/BattleLogicLayer';
+import { type OnZone, ShowActorUtils } from '../layers/ShowActorUtils';
+
+/** Sets the view up; with an actor, for his events instead of the world's. */
+export type View = (layer: BattleLogicLayer, actor?: SBDActor) => void;
+type Event = keyof BattleEvents;
+
+type Values = {
+  [K in keyof SBDActorShowConfig as SBDActorShowConfig[K] extends number | string | boolean | null ? K : never]?: SBDActorShowConfig[K];
+};
+export type Art = Omit<Values, 'uniqId' | 'destroyed'>;
+
+// ---- art ----
+
+export const picture = (url: string, layerZIndex: E_BattleZIndex, more: Art = {}): Art => ({
+  type: E_ActorShowType.Image,
+  url,
+  layerZIndex,
+  ...more,
+});
+export const animation = (url: string, layerZIndex: E_BattleZIndex, more: Art = {}): Art => ({
+  type: E_ActorShowType.Animation,
+  url,
+  layerZIndex,
+  ...more,
+});
+/** Plays to its end and goes. */
+export const ONCE: Art = { loop: 1, autoDestroy: true };
+export const enlarged = (scale: number): Art => ({ scaleX: scale, scaleY: scale });
+/** The art begins at the place of the view. */
+export const FROM_LEFT: Art = { anchorSet: 1, anchorX: 0 };
+
+/** Whoever changes it changes the pictures that are made from now on. It ends with the battle. */
+export function createTemplate({ world }: BattleLogicLayer, art: Art, actor: SBDActor | null = null): SBDActorShowConfig {
+  const template = Object.assign(SBDActorShowConfig.create(), art);
+  template.connectActor = actor;
+  world.putFreeWhenDestroy(`show_${template.uniqId}`, template);
+  return template;
+}
+
+// ---- rows ----
+
+interface EffectOptions<E extends Event> extends OnZone {
+  /** Where it is, unless the event begins with the zone. */
+  readonly zone?: (...args: BattleEvents[E]) => SBDWarnZone | null | undefined;
+  /** What it looks like once the family of the battle skill has broken through. */
+  readonly top?: readonly [url: string, family: number];
+  /** Turns with its zone. */
+  readonly turns?: boolean;
+  readonly sound?: string;
+  /** Only while somebody looks. */
+  readonly ifActive?: boolean;
+  readonly then?: (show: ActorShow, layer: BattleLogicLayer, ...args: BattleEvents[E]) => void;
+}
+
+export const hasEvolved = ({ world }: BattleLogicLayer, family: number): boolean =>
+  (world.battleSkill?.getLevel(family) ?? 0) > E_BattleConfig.BattleSkillNormalLevel;
+
+export function hear<E extends Event>(
+  layer: BattleLogicLayer,
+  event: E,
+  actor: SBDActor | undefined,
+  act: (...args: BattleEvents[E]) => unknown,
+): void {
+  const source: { on(event: number, caller: object, act: (...args: never[]) => unknown, args: null): void } = actor ?? layer.world;
+  source.on(event, layer, act as (...args: never[]) => unknown, null);
+}
+
+export function effect<E extends Event>(event: E, art: Art, options: EffectOptions<E> = {}): View {
+  const { zone: find, top, turns = false, sound: name, ifActive = false, then } = options;
+  return (layer, actor) => {
+    const template = createTemplate(layer, art, actor);
+    hear(layer, event, actor, (...args) => {
+      if (name) BDAudioUtils.playInBattle(layer.world, name);
+      if (ifActive && !layer.activeInHierarchy) return;
+      const zone = find ? find(...args) : (args[0] as SBDWarnZone);
+      if (!zone) return;
+      if (top && hasEvolved(layer, top[1])) template.url = top[0];
+      const show = ShowActorUtils.followWarnZone(layer, zone, template, options);
+      show.autoRotateWithFollowRadian = turns;
+      then?.(show, layer, ...args);
+    });
+  };
+}
+
+export const sound =
+  <E extends Event>(event: E, name: string, applies: (...args: BattleEvents[E]) => boolean = () => true): View =>
+  (layer, actor) =>
+    hear(layer, event, actor, (...args) => {
+      if (applies(...args)) BDAudioUtils.playInBattle(layer.world, name);
+    });
+
+/** Sets up the views of a kind when the event first brings one. */
+export function firstOf<E extends Event>(
+  event: E,
+  keyOf: (...args: BattleEvents[E]) => number | null | undefined,
+  families: Readonly<Record<number, readonly View[] | undefined>>,
+): View {
+  return (layer) => {
+    const known = new Set<number>();
+    hear(layer, event, undefined, (...args) => {
+      const key = keyOf(...args);
+      if (!key || known.has(key)) return;
+      known.add(key);
+      for (const view of families[key] ?? []) view(layer);
+    });
+  };
+}

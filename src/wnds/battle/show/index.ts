@@ -1,0 +1,24 @@
+import type { HeroActor, SBDActor } from '../../../data/struct_battle';
+import { E_BDWorldEvent } from '../../../shared/enums';
+import type { BattleLogicLayer } from '../layers/BattleLogicLayer';
+import type { View } from './effects';
+import { showHero } from './heroCommon';
+import { heroViews } from './heros';
+import { ShowPlayer, soundBlows } from './ShowPlayer';
+
+/** Whoever enters brings his own views. */
+function showFighters(layer: BattleLogicLayer): void {
+  const enter = (actor: SBDActor): void => {
+    ShowPlayer.initListener(layer, actor);
+    const { hero } = actor;
+    // Heroes who change their figure enter again.
+    if (!hero || hero.showListenerInitComplete) return;
+    hero.showListenerInitComplete = true;
+    showHero(layer, actor as HeroActor);
+    for (const view of heroViews[hero.config.id] ?? []) view(layer, actor);
+  };
+  layer.world.on(E_BDWorldEvent.ActorCreate, layer, enter);
+}
+
+/** What each scene of a battle sets up, in this order. */
+export const views: readonly View[] = [showFighters, soundBlows];

@@ -1,0 +1,123 @@
+// The battle is lost: how far it went, what it brought all the same, and where strength is to be had.
+import { TimerUtils } from '../../../api/timer/TimerUtils';
+import { CDEnergyExpend } from '../../../data/excel';
+import { MyServer } from '../../../data/MyServer';
+import { GameReward } from '../../../data/struct';
+import type { SBDWorld } from '../../../data/struct_battle';
+import type { SceneNode } from '../../../engine';
+import { GameMain } from '../../../game/GameMain';
+import { E_BattleType, E_GameFeature, E_JumpType, E_LevelType, E_RewardType } from '../../../shared/enums';
+import { SDReward } from '../../../shared/server_data/SDReward';
+import { WndMansion } from '../../business/mansion/WndMansion';
+import { fill } from '../../kit/fill';
+import { showRewards } from '../../kit/rewards';
+import { guideNode } from '../../new_guide/guideNodes';
+import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
+import { JumpPageUtils } from '../../utils/JumpPageUtils';
+import { BDRecord } from '../data/BDRecord';
+import { BattleFightBossResult } from './BattleFightBossResult';
+import { ResultWindow } from './ResultWindow';
+import { initScoreInfo } from './scores';
+import { stageName, trackChapter } from './stageName';
+
+/** Energy that comes back where the table doesn't tell. */
+const REFUND = 9;
+const { Chapter, Tower, TimeSpaceRelics } = E_BattleType;
+
+const WAYS: readonly (readonly [button: string, to: E_JumpType, feature: E_GameFeature | 0])[] = [
+  ['gift_way', E_JumpType.WelfareLimit, 0],
+  ['hero_way', E_JumpType.Hero, E_GameFeature.Hero],
+  ['weapon_way', E_JumpType.Weapon, E_GameFeature.WeaponFeature],
+  ['player_way', E_JumpType.PlayerE, E_GameFeature.OtherGymFeature],
+];
+
+export class WndBattleLose extends ResultWindow {
+  /** After a lost chapter battle: the offer for those who have never paid. */
+  static lost: () => unknown = () => {};
+
+  private killNum = 0;
+  private playTime = 0;
+  private reward: GameReward | null = null;
+  private isReported = false;
+
+  override init(world: SBDWorld, closed: (() => unknown) | null = null, isOwnMode = false): void {
+    this.hold(world, 'battle_result_fail', isOwnMode, closed);
+    BDRecord.clearBossBattleRecord(world);
+    this.killNum = world.monsterMgr.killMonsterCount;
+    this.playTime = world.gameTime;
+    this.loadUIPrefab('ui/battle/battle_lose');
+    if (GameMain.UnUseServer || isOwnMode || this.playType !== Chapter) {
+      this.isReported = true;
+      return;
+    }
+    const answer = (_ok: boolean, reply: object | null): void => {
+      if (this.destroyed) return;
+      this.takeReward(reply);
+      this.isReported = true;
+      this.showAll();
+      trackChapter(world, false);
+    };
+    BattleFightBossResult.reqFightBossResult(world, answer, false, false);
+  }
+
+  private takeReward(reply: object | null): void {
+    const bag = GameReward.create();
+    SDReward.loadFromNet(bag, reply as Parameters<typeof SDReward.loadFromNet>[1]);
+    if (SDReward.isEmpty(bag)) bag.destroy();
+    else this.reward = bag;
+  }
+
+  override initPrefabUI(node: SceneNode): void {
+    node.opacity = 0;
+    this.showAll();
+  }
+
+  /** When both the layout and the server's answer are there. */
+  private showAll(): void {
+    const { prefabUINode: node, isOwnMode, held, playType } = this;
+    if (!node || !this.isReported) return;
+    node.opacity = 255;
+    const isStage = !isOwnMode && playType !== undefined && playType !== Tower;
+    const levelType = playType === TimeSpaceRelics ? E_LevelType.TimeSpaceRelics : E_LevelType.NormalLevel;
+    fill(node, {
+      main_bg: () => this.leave(),
+      chapter_info: stageName(held.world, isOwnMode) ?? undefined,
+      survived: isStage,
+      game_play_time: TimerUtils.getTimeDesc(this.playTime, 2),
+      kills: isStage,
+      res_num: `${this.killNum}`,
+      status_info: !isOwnMode,
+      time_space_relics_info: playType === TimeSpaceRelics || playType === Chapter,
+      return_num_word: `${CDEnergyExpend.getData(levelType)?.failReturn || REFUND}`,
+    });
+    this.showReward(isStage);
+    for (const [button, to, feature] of WAYS) fill(node, { [button]: () => this.goFor(to, feature) });
+    if (!isOwnMode) initScoreInfo(held.world, this.need('status_info'));
+    this.raiseInfo();
+    guideNode('leave_battle_lose', this.need('new_guide_node'));
+  }
+
+  private showReward(isStage: boolean): void {
+    const { res } = this.reward ?? {};
+    const rewards = res?.getKeys().map((id, i) => [E_RewardType.Res, id, res.getValues()[i]] as const) ?? [];
+    fill(this, { reward_box: isStage && rewards.length > 0 });
+    showRewards(this.need('reward_list'), rewards);
+  }
+
+  private goFor(to: E_JumpType, feature: E_GameFeature | 0): void {
+    if (feature && !FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, feature)) {
+      FeatureUnLockUtils.showUnlockTipToast(MyServer.sdPlayer, feature);
+    } else this.leave(() => JumpPageUtils.storePage(to));
+  }
+
+  protected leaveFor(end: () => void): void {
+    WndMansion.tryToReturn(end);
+  }
+
+  override destroy(): boolean {
+    if (this.destroyed) return false;
+    if (this.playType === Chapter) WndBattleLose.lost();
+    this.reward?.destroy();
+    return super.destroy();
+  }
+}

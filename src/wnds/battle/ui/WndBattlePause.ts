@@ -1,0 +1,38 @@
+// The battle stands while the player looks at what he has picked. He may give up here.
+import { IAsync } from '../../../api/event/IAsync';
+import type { SBDWorld } from '../../../data/struct_battle';
+import { E_AsyncEvent } from '../../../shared/enums';
+import { WndConfirmDialog } from '../../com/WndConfirmDialog';
+import { fill } from '../../kit/fill';
+import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+import { HeldWorld } from './HeldWorld';
+import { showTakenSkills } from './takenSkills';
+
+export class WndBattlePause extends PrefabUIWnd {
+  private held!: HeldWorld;
+
+  override init(world: SBDWorld): void {
+    this.held = new HeldWorld(world, 'battle_pause_wnd');
+    this.loadUIPrefab('ui/battle/battle_pause');
+  }
+
+  override initPrefabUI(): void {
+    showTakenSkills(this, this.held.world);
+    const goOn = (): void => this.close();
+    fill(this, { btn_close: goOn, btn_continue: goOn, btn_give_up: () => this.giveUp() });
+  }
+
+  private giveUp(): void {
+    WndConfirmDialog.open('放弃战斗', '现在离开将视为战斗失败，确定要放弃吗？', (yes) => {
+      if (!yes || this.destroyed) return;
+      this.close();
+      IAsync.dispatch(E_AsyncEvent.BossBattleGiveUp);
+    });
+  }
+
+  override destroy(): boolean {
+    if (this.destroyed) return false;
+    this.held.release();
+    return super.destroy();
+  }
+}

@@ -1,0 +1,92 @@
+// The player has a pick: a skill, a hero or a meal. The battle waits.
+import { AudioMgr } from '../../../api/audio/AudioMgr';
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { ITimer } from '../../../api/timer/ITimer';
+import type { SBDWorld } from '../../../data/struct_battle';
+import { animate, Blocker, SceneNode } from '../../../engine';
+import { E_BattleSkillSelType, E_BDWorldEvent } from '../../../shared/enums';
+import { fill } from '../../kit/fill';
+import { guideNode } from '../../new_guide/guideNodes';
+import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+import { BDLevelupRes } from '../data/levelup/BDLevelupRes';
+import { BDAudioUtils } from '../data/utils/BDAudioUtils';
+import { HeldWorld } from './HeldWorld';
+import { SkillOffers, selProcess } from './skillOffers';
+import { showTakenSkills } from './takenSkills';
+
+const BLINK_MS = 168;
+const BLOCKED_MARGIN = -500;
+
+export class WndBattleSelectSkill extends PrefabUIWnd {
+  private held!: HeldWorld;
+  private origin = E_BattleSkillSelType.None;
+  private left = 1;
+  private offers: SkillOffers | null = null;
+
+  override init(world: SBDWorld, origin: E_BattleSkillSelType, picks = 1): void {
+    this.held = new HeldWorld(world, 'select_three_one_skill');
+    this.origin = origin;
+    this.left = picks || 1;
+    this.loadUIPrefab('ui/battle/battle_select_skill', (node) => this.popIn(node), false);
+  }
+
+  override initPrefabUI(node: SceneNode): void {
+    const { held, origin } = this;
+    const { world } = held;
+    if (!held.isSame) {
+      this.close();
+      return;
+    }
+    BDAudioUtils.playInBattle(world, 'three_sel_1');
+    showTakenSkills(node, world);
+    const isLevelUp = origin === E_BattleSkillSelType.LevelUp;
+    fill(node, { levelup_exp_bg: isLevelUp, level: `Lv${world.bossBattle?.levelupRes?.config.level ?? 1}` });
+    const bar = this.need('bar');
+    if (isLevelUp) ITimer.loop(BLINK_MS, bar, () => void (bar.active = !bar.active));
+    guideNode('game_battle_select_first_pay_hero', node);
+    this.offers = new SkillOffers(world, node, () => this.next());
+    this.showOffers();
+  }
+
+  /** Otherwise the battle would wait for ever. */
+  override loadPrefabFail(): void {
+    if (this.held.isSame) selProcess(this.held.world, this.origin, null);
+  }
+
+  private showOffers(): void {
+    if (!this.offers?.show(this.origin)) this.close();
+  }
+
+  private next(): void {
+    if (--this.left > 0) this.showOffers();
+    else this.close();
+  }
+
+  /** A finger that was steering must not pick. */
+  private popIn(node: SceneNode): void {
+    const blocker = new SceneNode('blocker');
+    blocker.add(Blocker);
+    const sides = { left: BLOCKED_MARGIN, right: BLOCKED_MARGIN, top: BLOCKED_MARGIN, bottom: BLOCKED_MARGIN };
+    this.addChild(blocker, 999);
+    Object.assign(NodeUtils.addDefaultWidget(blocker), sides).apply();
+    animate(node, [
+      { set: { scale: 0 } },
+      { to: { scale: 1.05 }, in: 0.24, ease: 'expoOut' },
+      { to: { scale: 1 }, in: 0.06 },
+      () => blocker.destroy(),
+    ]);
+  }
+
+  override destroy(): boolean {
+    if (this.destroyed) return false;
+    const { held, origin } = this;
+    AudioMgr.stopAllEffects();
+    this.offers?.clear();
+    if (held.isSame) {
+      if (origin === E_BattleSkillSelType.LevelUp) BDLevelupRes.resetLevelConfig(held.world);
+      held.world.dispatch(E_BDWorldEvent.SelectSkillDone, origin);
+    }
+    held.release();
+    return super.destroy();
+  }
+}

@@ -1,0 +1,132 @@
+// The battle is won: what it has brought, and who did how much for it.
+import { AudioMgr } from '../../../api/audio/AudioMgr';
+import { MyImage } from '../../../api/nodes/MyImage';
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { CDMonsterInvade } from '../../../data/excel';
+import { MyServer } from '../../../data/MyServer';
+import { GameReward } from '../../../data/struct';
+import type { SBDWorld } from '../../../data/struct_battle';
+import type { SceneNode } from '../../../engine';
+import { E_BattleType, E_Guide_Battle, E_Guide_Main, E_ResId } from '../../../shared/enums';
+import { CEBattleSkillUnlock } from '../../../shared/excel_extend/battle';
+import { CEBossReward, CEChapterAuto } from '../../../shared/excel_extend/chapter';
+import { SDReward } from '../../../shared/server_data/SDReward';
+import { copies } from '../../kit/copies';
+import { fill } from '../../kit/fill';
+import { type Reward, rewardsOf, showRewards } from '../../kit/rewards';
+import { GuideMain } from '../../new_guide/GuideMain';
+import { guideNode } from '../../new_guide/guideNodes';
+import { GameIconUtils } from '../../utils/GameIconUtils';
+import { JumpPageUtils } from '../../utils/JumpPageUtils';
+import { ResultWindow } from './ResultWindow';
+import { initScoreInfo } from './scores';
+import { stageName, trackChapter } from './stageName';
+
+type NetReward = Parameters<typeof SDReward.loadFromNet>[1];
+/** What an upload may answer. */
+type Reply = NonNullable<NetReward> & { readonly firstPassReward?: NetReward };
+
+const BOOKS = { first: 61000, last: 69000 };
+const FIRST_TAG = 'images/battle/play_type/light_formation/tag_shoutong';
+
+export class WndBattleWin extends ResultWindow {
+  private chapterId = 0;
+  private bossLevel = 0;
+  private killNum = 0;
+  private showScore = false;
+  private reply: Reply | null = null;
+
+  /** `chapterId` is the difficulty after an invasion. */
+  override init(
+    chapterId: number,
+    bossLevel: number,
+    killNum: number,
+    world: SBDWorld,
+    isOwnMode = false,
+    showScore = false,
+    closed: (() => unknown) | null = null,
+    reply: object | null = null,
+  ): void {
+    this.hold(world, 'battle_result_win', isOwnMode, closed);
+    AudioMgr.playEffect('manual_fight_success');
+    Object.assign(this, { chapterId, bossLevel, killNum, showScore, reply });
+    this.loadUIPrefab('ui/battle/battle_win');
+    trackChapter(world, true);
+  }
+
+  override initPrefabUI(node: SceneNode): void {
+    const { held, isOwnMode, playType } = this;
+    const isTower = playType === E_BattleType.Tower;
+    fill(node, {
+      main_bg: () => this.leave(),
+      chapter_info: stageName(held.world, isOwnMode, this.chapterId) ?? undefined,
+      congratulation: isTower,
+      kills: !isOwnMode && !isTower,
+      res_num: `${this.killNum}`,
+      normal_reward: !isTower,
+      status_info: this.showScore,
+    });
+    if (!isTower) this.showRewards();
+    this.showSkills(!isOwnMode && !isTower);
+    if (this.showScore) initScoreInfo(held.world, this.need('status_info'));
+    this.raiseInfo();
+  }
+
+  protected leaveFor(end: () => void): void {
+    if (JumpPageUtils.enterBattle) JumpPageUtils.enterBattle(end);
+    else end();
+  }
+
+  private showRewards(): void {
+    const first = this.read(this.reply?.firstPassReward);
+    const all = [...first, ...this.rewards()];
+    const isFirstWin =
+      this.playType === E_BattleType.Chapter && !GuideMain.isStepDone(E_Guide_Main.Battle, E_Guide_Battle.ChapterBattleFirstWin);
+    showRewards(this.need('scroll_view_root'), all, {
+      dress(cell, [, id], index) {
+        cell.child('first_tag')?.destroy();
+        if (index < first.length) addTag(cell);
+        if (!GuideMain.GUIDE_ENABLE || !isFirstWin) return;
+        if (id >= BOOKS.first && id <= BOOKS.last) guideNode('show_battle_first_win_book', cell);
+        if (id === E_ResId.BusinessBadge) guideNode('show_battle_first_win_badge', cell);
+      },
+    });
+  }
+
+  /** The tables say what a stage brings. The server has given it already. */
+  private rewards(): Reward[] {
+    const { chapterId, bossLevel, isOwnMode, playType } = this;
+    if (!isOwnMode) {
+      const row = CEBossReward.chapters.get(chapterId)?.get(bossLevel);
+      return row ? rewardsOf(row.reward, row.rewardNum) : [];
+    }
+    if (playType === E_BattleType.TimeSpaceRelics) return this.read(this.reply);
+    const row = playType === undefined || playType === E_BattleType.Invasion ? CDMonsterInvade.getData(chapterId) : null;
+    return row ? rewardsOf(row.rewardItem, row.rewardNum) : [];
+  }
+
+  private read(reply: NetReward): Reward[] {
+    const bag = GameReward.create();
+    const [kinds, ids, counts]: number[][] = [[], [], []];
+    SDReward.loadFromNet(bag, reply);
+    SDReward.getRewardIdNumType(MyServer.sdPlayer, bag, kinds, ids, counts);
+    bag.destroy();
+    return rewardsOf(ids, counts, kinds);
+  }
+
+  /** Battle skills that may be offered from now on. */
+  private showSkills(isStage: boolean): void {
+    const last = isStage ? CEChapterAuto.getBossLevelLastSmallLevel(this.chapterId, this.bossLevel) : null;
+    const opened = (last && CEBattleSkillUnlock.unlockMapUI.get(last.id)?.unlockSkill) ?? [];
+    fill(this, { unlock_skill: opened.length > 0 });
+    copies(this.need('skill_list'), this.need('skill_item'), opened, (cell, id) => {
+      fill(cell, { quality_bg: GameIconUtils.getSkillBg(id), icon: GameIconUtils.getSkillIcon(id) });
+    });
+  }
+}
+
+function addTag(cell: SceneNode): void {
+  const tag = Object.assign(new MyImage(FIRST_TAG), { name: 'first_tag', anchorX: 0, anchorY: 1 });
+  cell.addChild(tag.pos(-cell.width / 2 - 10, cell.height / 2 + 8), 9);
+  NodeUtils.updateLayout(cell);
+}

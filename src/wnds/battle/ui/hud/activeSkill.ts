@@ -1,0 +1,46 @@
+// The button that releases the weapon's active skill: it fills with mana and glows when it is ready.
+import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
+import { WndMgr } from '../../../../api/nodes/wnd/WndMgr';
+import { ITimer } from '../../../../api/timer/ITimer';
+import { animate, Sprite } from '../../../../engine';
+import { E_BDActorEvent } from '../../../../shared/enums';
+import { fill } from '../../../kit/fill';
+import { GameIconUtils } from '../../../utils/GameIconUtils';
+import { WEAPON_RELEASE_ACTIVE_SKILL_MIN_STAR_LEVEL } from '../../data/player_weapon/BDWeapon';
+import { pointWhile } from '../../show/guideHand';
+import type { HudPart } from './HudPart';
+
+/** Part of the way that the mana goes in a frame. */
+const SPEED = 0.1;
+
+export const initActiveSkill: HudPart = (layer, hud) => {
+  const button = NodeUtils.getChildByName(hud, 'release_skill');
+  const weapon = layer.world.ctrlPlayer?.player.weapon;
+  if (!button || !weapon?.config) return;
+  const { config, starLevel } = weapon;
+  const isTrial = starLevel < WEAPON_RELEASE_ACTIVE_SKILL_MIN_STAR_LEVEL;
+  fill(button, {
+    '': () => void (weapon.wantToRelease = true),
+    icon: GameIconUtils.getWeaponBattleSpr(config.id, 'b'),
+    use_tip_layer: isTrial,
+  });
+  const [spent, left] = NodeUtils.need(button, 'use_tip_layer').children;
+  const showTrial = (): void => {
+    spent.active = weapon.releaseActiveSkillCount <= 0;
+    left.active = !spent.active;
+  };
+  weapon.on(E_BDActorEvent.WeaponReleaseActiveSkillCount, button, showTrial);
+  showTrial();
+
+  const mana = NodeUtils.need(button, 'fill', Sprite);
+  const light = NodeUtils.need(button, 'light');
+  const breathe = [{ set: { opacity: 0 } }, { to: { opacity: 255 }, in: 1 }, { to: { opacity: 0 }, in: 1 }];
+  animate(light, breathe, { times: Infinity });
+  ITimer.frameLoop(1, button, () => {
+    const share = Math.min(1, weapon.mp / (config.mp || 1));
+    mana.fillRange += (share - mana.fillRange) * SPEED;
+    light.active = share >= 1;
+  });
+  const wnd = WndMgr.getNodeWnd(layer);
+  if (!isTrial && wnd) pointWhile(button, () => light.active && WndMgr.isInTop(wnd), { outside: true });
+};

@@ -1,0 +1,93 @@
+// Three cards to choose from, in the window that stops the battle and in the panel beside one that goes on.
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import type { SBDBattleSelectSkill, SBDWorld } from '../../../data/struct_battle';
+import type { SceneNode } from '../../../engine';
+import { E_BattleSkillSelType, E_BDWorldEvent } from '../../../shared/enums';
+import { SuspendTip } from '../../com/SuspendTip';
+import { copies } from '../../kit/copies';
+import { fill } from '../../kit/fill';
+import { guideNode } from '../../new_guide/guideNodes';
+import { WAIT_HERO_PICK, WAIT_TALENT_PICK } from '../data/bossSetUp';
+import { getBattleSelectList } from '../data/skill/skillOffers';
+import { showCard } from './skillCards';
+
+const { FirstPay, Talent, LevelUp } = E_BattleSkillSelType;
+const CHOICES = 3;
+
+export class SkillOffers {
+  private offers: SBDBattleSelectSkill[] = [];
+
+  /** `taken` comes after each pick. */
+  constructor(
+    private readonly world: SBDWorld,
+    private readonly page: SceneNode,
+    private readonly taken: () => void,
+  ) {
+    const rolls = NodeUtils.need(page, 're_select_btn');
+    fill(rolls, { '': () => this.roll() });
+  }
+
+  private origin = E_BattleSkillSelType.None;
+
+  /** False when there is nothing to choose from: the pick counts as made then. */
+  show(origin: E_BattleSkillSelType): boolean {
+    this.origin = origin;
+    this.clear();
+    this.offers = getBattleSelectList(this.world, origin);
+    fill(this.page, { title_tequan: origin === FirstPay });
+    if (this.offers.length !== CHOICES) {
+      this.clear();
+      selProcess(this.world, origin, null);
+      SuspendTip.add('三选一技能不足');
+      return false;
+    }
+    copies(NodeUtils.need(this.page, 'sel_skill_bg'), NodeUtils.need(this.page, 'skill_item_prefab'), this.offers, (card, offer) => {
+      const tellGuide = offer.hero && guideNode('sel_skill_sel_hero', card);
+      showCard(card, offer, () => {
+        tellGuide?.();
+        selProcess(this.world, this.origin, offer);
+        this.taken();
+      });
+    });
+    this.showRolls();
+    return true;
+  }
+
+  /** Other offers in place of these, as often as a talent allows in this battle. */
+  private roll(): void {
+    const talents = this.world.bossBattle?.getTalentSkill(0);
+    if (!talents || talents.reSelectTimes <= 0) return;
+    talents.reSelectTimes--;
+    this.world.dispatch(E_BDWorldEvent.TalentInfoUpdate);
+    if (!this.show(this.origin)) this.taken();
+  }
+
+  private showRolls(): void {
+    const left = this.world.bossBattle?.getTalentSkill(0)?.reSelectTimes ?? 0;
+    fill(this.page, { re_select_btn: left > 0 && this.origin !== FirstPay, 're_select_btn/text': `刷新（${left}）` });
+  }
+
+  clear(): void {
+    for (const offer of this.offers) offer.destroy();
+    this.offers = [];
+  }
+}
+
+/** Settles a pick; without an offer there was none to be had. */
+export function selProcess(world: SBDWorld, origin: E_BattleSkillSelType, offer: SBDBattleSelectSkill | null): void {
+  const { bossBattle } = world;
+  if (!bossBattle) return;
+  const talents = bossBattle.getTalentSkill(0);
+  if (origin === FirstPay) {
+    bossBattle.firstPayHeroSelectDone = true;
+    bossBattle.firstPayHeroSelectActive = !!offer;
+    world.removePauseGame(WAIT_HERO_PICK);
+  } else if (origin === Talent && talents && talents.selectThreeTimes > 0) {
+    talents.selectThreeTimes--;
+    world.dispatch(E_BDWorldEvent.TalentInfoUpdate);
+  } else if (origin === LevelUp && bossBattle.levelupRes) bossBattle.levelupRes.skillSelectIndex++;
+  world.dispatch(E_BDWorldEvent.SelectSkillProcess, offer, origin);
+  if (origin !== Talent || (talents && talents.selectThreeTimes > 0)) return;
+  bossBattle.talentSkillSelectDone = true;
+  world.removePauseGame(WAIT_TALENT_PICK);
+}

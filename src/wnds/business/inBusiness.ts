@@ -1,0 +1,38 @@
+// For samples that need the business around them.
+import './feature';
+import { TouchEventCtrl } from '../../api/nodes/button/TouchEventCtrl';
+import { ITimer } from '../../api/timer/ITimer';
+import type { SceneNode } from '../../engine';
+import { E_BIZCustomerCreateFrom, E_SyncEvent } from '../../shared/enums';
+import { deviceData, pathGrids } from '../login/venueFiles';
+import { BIZWorld } from './data/BIZWorld';
+import { BIZMansion } from './data/mansion/BIZMansion';
+import { WndMansion } from './mansion/WndMansion';
+
+/** World time until people are everywhere. */
+const LIVED_MS = 9000;
+const GUESTS = 10;
+const HUD_MS = 500;
+
+/** Opens a screen of the business when people walk in it. It ends with the screen. */
+export function inBusiness(open: () => SceneNode): void {
+  pathGrids.load(() =>
+    deviceData.load(() => {
+      TouchEventCtrl.lastTouchEventDispatchTime = ITimer.getFrameTime();
+      BIZWorld.destroy();
+      const world = BIZWorld.create();
+      open().on(E_SyncEvent.NodeDestroy, BIZWorld.destroy);
+      for (let i = 0; i < GUESTS; i++) BIZMansion.autoRecruitCustomer(null, E_BIZCustomerCreateFrom.PlayerGuide);
+      BIZWorld.update(world, LIVED_MS);
+    }),
+  );
+}
+
+/** The mansion with its controls, and what happens there then. */
+export function atMansion(then?: (mansion: WndMansion) => unknown): void {
+  inBusiness(() => {
+    const mansion = WndMansion.open();
+    if (then) ITimer.once(HUD_MS, mansion, () => then(mansion));
+    return mansion;
+  });
+}

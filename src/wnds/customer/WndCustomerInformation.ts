@@ -1,0 +1,240 @@
+// One of the player's customers: how close he is, what he can do, what he thanks for, and what he would like to get.
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { CDCustomer, CDItemType } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import { CustomerType, E_CustomerType } from '../../data/struct';
+import { animate, type SceneNode, stopMotions } from '../../engine';
+import { E_AsyncEvent, E_RedPointType } from '../../shared/enums';
+import { CECustomerLevel } from '../../shared/excel_extend/customer';
+import { SDRes } from '../../shared/server_data/SDRes';
+import { SuspendTip } from '../com/SuspendTip';
+import { copies } from '../kit/copies';
+import { showFigure } from '../kit/figure';
+import { fill } from '../kit/fill';
+import { follow } from '../kit/follow';
+import { onPress } from '../kit/hold';
+import { ask, claim } from '../kit/requests';
+import { rewardsOf, showRewards } from '../kit/rewards';
+import { Tabs } from '../kit/Tabs';
+import { GuideMain } from '../new_guide/GuideMain';
+import { guideNode, weakNode } from '../new_guide/guideNodes';
+import { guideFacts } from '../new_guide/lessonHooks';
+import { GameIconUtils } from '../utils/GameIconUtils';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { RedPointUtils } from '../utils/RedPointUtils';
+import { CUSTOMER_TASKS, customerSkills, favorOf, levelAt, showCloseness, showCustomer } from './closeness';
+import { GiftCount } from './GiftCount';
+import { WndGetRewardIntimate } from './WndGetRewardIntimate';
+
+enum E_Page {
+  Rewards = 1,
+  Gifts = 2,
+}
+
+const { FAVORABILITY, RECEIVED_LEVEL_MAP } = E_CustomerType;
+
+export class WndCustomerInformation extends PrefabUIWnd {
+  private customerId = 0;
+  private cb: ((isReceived: boolean) => unknown) | null = null;
+  private isReceived = false;
+  /** Place among the levels with a reward. */
+  private rewardIndex = 0;
+  private gift = 0;
+  private readonly counts = new Map<number, GiftCount>();
+
+  override init(customerId: number, cb: ((isReceived: boolean) => unknown) | null = null): void {
+    this.customerId = customerId;
+    this.cb = cb;
+    this.loadUIPrefab('ui/customer/customer_information');
+  }
+
+  override initPrefabUI(): void {
+    const { customerId } = this;
+    const row = CDCustomer.getData(customerId);
+    if (!row) {
+      this.close();
+      return;
+    }
+    NodeUtils.touchNodesOutside([this.need('main_box')], this);
+    this.click('btn_close', () => this.close());
+    showCustomer(this.need('main_box'), row);
+    fill(this, { pet_phrase: row.petPhrase });
+    showFigure(this.need('figure'), GameIconUtils.getCustomerSkeletonUrl(customerId));
+    follow(this.need('favor_box'), () => showCloseness(this.need('favor_box'), customerId), [CustomerType, FAVORABILITY]);
+    follow(this.need('skill_box'), () => this.drawSkills(), [CustomerType, FAVORABILITY]);
+    onPress(this.need('btn_preview'), { held: () => this.preview(), released: () => this.drawSkills() }, 'none');
+    guideNode('guide_customer_show_skill_zone', this.need('skill_box'));
+
+    new Tabs(
+      this,
+      [
+        { key: E_Page.Gifts, button: 'tab_send', page: 'gift_box', build: () => this.buildGifts(row.giftItem) },
+        { key: E_Page.Rewards, button: 'tab_receive', page: 'reward_box', build: () => this.buildRewards() },
+      ],
+      E_Page.Gifts,
+      (key) => key === E_Page.Rewards && toldTab(),
+    );
+    const toldTab = guideNode('sel_receive_customer_gift_reward', this.need('tab_receive'));
+    RedPointUtils.setRedPoint(this.need('tab_receive'), [[E_RedPointType.CustomerCanReceiveIncreaseReward, customerId]]);
+  }
+
+  private preview(): void {
+    const now = CECustomerLevel.getCustomerLevel(this.customerId, favorOf(this.customerId));
+    const next = now && CECustomerLevel.getNext(now);
+    if (next) this.drawSkills(next.exp);
+    else SuspendTip.add('当前顾客好感度已达最高等级');
+  }
+
+  private drawSkills(favor = favorOf(this.customerId)): void {
+    copies(this.need('skill_list'), this.need('skill'), customerSkills(this.customerId, favor), (cell, { icon, text, lockedUntil }) =>
+      fill(cell, {
+        icon: lockedUntil ? 'images/common/icon/lock' : icon,
+        text: lockedUntil
+          ? `<color=#84664a>${text}</color> <color=#ec3b3b>(${lockedUntil}解锁)</color>`
+          : `<color=#512811>${text}</color>`,
+      }),
+    );
+  }
+
+  // ---- rewards ----
+
+  private get rewardRows() {
+    const { starLevel = 1 } = CDCustomer.getData(this.customerId) ?? {};
+    return CECustomerLevel.rewardLevelMap.get(starLevel)?.getValues() ?? [];
+  }
+
+  private isTaken(level: number): boolean {
+    return (MyServer.sdPlayer.business.customerMgr.getTypeInfo(this.customerId)?.getReceivedLevelMap(level) ?? 0) > 0;
+  }
+
+  /** The highest one that waits, or else the first. */
+  getRecentReceivableIndex(rows = this.rewardRows): number {
+    return Math.max(
+      rows.findLastIndex(({ level }) => level <= levelAt(this.customerId) && !this.isTaken(level)),
+      0,
+    );
+  }
+
+  private buildRewards(): void {
+    this.rewardIndex = this.getRecentReceivableIndex();
+    const turn = (step: number): void => {
+      const count = this.rewardRows.length;
+      this.rewardIndex = (this.rewardIndex + step + count) % count;
+      this.drawReward();
+    };
+    this.click('btn_left', () => turn(-1));
+    this.click('btn_right', () => turn(1));
+    const told = guideNode('receive_customer_gift_reward', this.need('btn_receive'));
+    this.click('btn_receive', async () => {
+      await this.receive();
+      told();
+    });
+    follow(this.need('reward_box'), () => this.drawReward(), [CustomerType, FAVORABILITY, RECEIVED_LEVEL_MAP]);
+  }
+
+  private drawReward(): void {
+    const row = this.rewardRows[this.rewardIndex];
+    if (!row) return;
+    const isTaken = this.isTaken(row.level);
+    const isReady = !isTaken && levelAt(this.customerId) >= row.level;
+    fill(this, {
+      reward_tip: `<color=#4a5984>达到 <color=#e9653c>${row.qualityDesc}</c> 可领取以下奖励</color>`,
+      'btn_receive/text': isTaken ? '已领取' : '领 取',
+      'btn_receive/hint': isReady,
+    });
+    this.need('btn_receive').gray = !isReady;
+    copies(this.need('dot_list'), this.need('dot'), this.rewardRows, (dot, _, i) => fill(dot, { on: i === this.rewardIndex }));
+    showRewards(this.need('reward_list'), rewardsOf(row.rewardItem, row.rewardNum));
+  }
+
+  private async receive(): Promise<void> {
+    const { level } = this.rewardRows[this.rewardIndex];
+    if (levelAt(this.customerId) < level) SuspendTip.add('未达成');
+    else if (this.isTaken(level)) SuspendTip.add('已领取该奖励');
+    else if (await claim('business/customer/RecvCustomerLevelReward', { customerId: this.customerId, recvLevel: level })) this.isReceived = true;
+  }
+
+  // ---- gifts ----
+
+  private buildGifts(gifts: readonly number[]): void {
+    const { sdPlayer } = MyServer;
+    const told = guideNode('guide_customer_send_gift', this.need('first_gift'));
+    const select = (gift: number): void => {
+      this.gift = gift;
+      draw();
+      told();
+    };
+    const draw = (): void => {
+      const dress = (cell: SceneNode, [, id]: readonly [number, number, number], i: number): void => {
+        fill(cell, { outline: id === this.gift, '': () => id !== this.gift && select(id) });
+        if (i < gifts.length && SDRes.getResNum(sdPlayer, id)) weakNode(cell, CUSTOMER_TASKS, { test: () => this.gift !== id && !this.held });
+      };
+      const held = gifts.map((id) => SDRes.getResNum(sdPlayer, id));
+      showRewards(this.need('gift_list'), rewardsOf(gifts, held), { tap: () => {}, dress });
+      for (const [id, count] of this.counts) count.box.active = id === this.gift;
+      const box = this.counts.get(this.gift) ?? this.addCount(this.gift);
+      this.drawGain(box.count);
+    };
+    // What the player has comes before what he would have to get.
+    this.gift = gifts[0] ?? 0;
+    follow(this.need('gift_list'), draw, E_AsyncEvent.PlayerResUpdate);
+    const tellSent = guideNode('send_gift_to_customer', this.need('btn_send'));
+    weakNode(this.need('btn_send'), CUSTOMER_TASKS, { test: () => this.held > 0 });
+    this.click('btn_send', async () => {
+      tellSent();
+      await this.send();
+    });
+  }
+
+  private get held(): number {
+    return SDRes.getResNum(MyServer.sdPlayer, this.gift);
+  }
+
+  private addCount(gift: number): GiftCount {
+    const box = NodeUtils.instantiate(this.need('count_box'));
+    this.need('count_place').addChild(box);
+    box.active = true;
+    const made = new GiftCount(box, gift, (count) => gift === this.gift && this.drawGain(count));
+    this.counts.set(gift, made);
+    return made;
+  }
+
+  private drawGain(count: number): void {
+    const each = CDItemType.getData(this.gift)?.param[0] ?? 0;
+    fill(this, { gain_tip: `当前选择的物品可增加好感度: ${each * Math.max(count, 1)}` });
+  }
+
+  private async send(): Promise<void> {
+    const { customerId, gift } = this;
+    const resNum = this.counts.get(gift)?.count ?? 0;
+    if (!resNum) {
+      SuspendTip.add('资源不足');
+      return;
+    }
+    const reply = await ask('business/customer/SendGiftToCustomer', { customerId, resId: gift, resNum });
+    if (!reply) return;
+    if (GuideMain.GUIDE_ENABLE) guideFacts.sendCustomerGiftDone = true;
+    const { addFavorability = 0 } = reply;
+    const now = favorOf(customerId);
+    if (levelAt(customerId, now - addFavorability) !== levelAt(customerId, now)) WndGetRewardIntimate.open(customerId, addFavorability, now);
+    else if (!this.destroyed) this.showGain(addFavorability);
+  }
+
+  private showGain(gain: number): void {
+    const label = this.need('add_num');
+    stopMotions(label);
+    fill(label, { '': [`+${gain}`, true] });
+    animate(label, [{ set: { opacity: 255 } }, 1, { to: { opacity: 0 }, in: 1 }]);
+  }
+
+  override destroy(): boolean {
+    const { cb } = this;
+    this.cb = null;
+    cb?.(this.isReceived);
+    return super.destroy();
+  }
+}
+
+WndMgr.register(WndCustomerInformation, E_WndPriority.Normal);

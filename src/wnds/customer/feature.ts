@@ -1,0 +1,21 @@
+import { enterSteps } from '../../game/loginSteps';
+import { E_GameFeature, E_JumpType } from '../../shared/enums';
+import { pageJump } from '../kit/pageJump';
+import { pages } from '../utils/pages';
+import { WndNpcAdDialog } from './npc/WndNpcAdDialog';
+import { WndNpcAml } from './npc/WndNpcAml';
+import { WndNpcAmlGift } from './npc/WndNpcAmlGift';
+import { WndCleanTrash } from './WndCleanTrash';
+import { WndCustomerCollection } from './WndCustomerCollection';
+import { WndCustomerInformation } from './WndCustomerInformation';
+import { WndCustomerUnlockTips } from './WndCustomerUnlockTips';
+
+pages.customerBook.bring(WndCustomerCollection);
+pages.customerInfo.bring(WndCustomerInformation);
+pages.customer.bring(WndCustomerUnlockTips);
+pages.cleanTrash.bring(WndCleanTrash);
+pages.npcOffer.bring(WndNpcAdDialog);
+pages.npcAml.bring(WndNpcAml);
+pages.npcAmlGift.bring(WndNpcAmlGift);
+pageJump(E_JumpType.CustomerCollection, () => WndCustomerCollection.open(), E_GameFeature.CustomerCollection);
+enterSteps.fill('WndCustomerUnlockTips.startCheck', WndCustomerUnlockTips.startCheck);

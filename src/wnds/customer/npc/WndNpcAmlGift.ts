@@ -1,0 +1,49 @@
+// The beauty would stay for good, for players with the lifetime card.
+import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { CDNpc, CDShopGoods } from '../../../data/excel';
+import type { NpcActor } from '../../../data/struct_business';
+import { SDK_Brisal } from '../../../sdk/brisal/SDK_Brisal';
+import { E_BIZNpcType, E_JumpType, E_SpecialGoodsId, E_VipType } from '../../../shared/enums';
+import { fill } from '../../kit/fill';
+import { GameIconUtils } from '../../utils/GameIconUtils';
+import { GameItemUtils } from '../../utils/GameItemUtils';
+import { JumpPageUtils } from '../../utils/JumpPageUtils';
+import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+
+const { WelfarePrivilege } = E_JumpType;
+
+export class WndNpcAmlGift extends PrefabUIWnd {
+  private actor: NpcActor | null = null;
+
+  override init(actor: NpcActor | null = null): void {
+    this.actor = actor;
+    this.loadUIPrefab('ui/activity/npc_aml_gift', () => {
+      const { addPlayerProType = [0], addPlayerProValue = [0] } = CDNpc.getData(E_BIZNpcType.ShanYaoAiMeiLi) ?? {};
+      const goods = CDShopGoods.getData(E_SpecialGoodsId.AML);
+      fill(this, {
+        attr_icon: GameIconUtils.getPlayerAttrUrl(addPlayerProType[0]),
+        attr_num: `+${addPlayerProValue[0]}/分`,
+        btn_close: () => this.close(),
+        btn_buy: () => JumpPageUtils.storePage(WelfarePrivilege, E_VipType.LifetimeVip, (ok) => ok && this.close()),
+      });
+      if (!goods) return;
+      GameItemUtils.showPrice(this.need('price'), this.need('original_price'), goods);
+      SDK_Brisal.trackGoods(goods.id);
+    });
+  }
+
+  override destroy(): boolean {
+    showPromptAgain(this.actor);
+    this.actor = null;
+    return super.destroy();
+  }
+}
+
+/** The guest asks anew when the player comes back. */
+export function showPromptAgain(actor: NpcActor | null): void {
+  const aml = actor?.npc?.aml;
+  if (aml) aml.checkShow = true;
+}
+
+WndMgr.register(WndNpcAmlGift, E_WndPriority.Normal);

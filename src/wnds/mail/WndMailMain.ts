@@ -1,0 +1,54 @@
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { TimerUtils } from '../../api/timer/TimerUtils';
+import { MyServer } from '../../data/MyServer';
+import { type Mail, MailMgr } from '../../data/struct';
+import type { SceneNode } from '../../engine';
+import { E_RedPointType } from '../../shared/enums';
+import { SuspendTip } from '../com/SuspendTip';
+import { closable } from '../kit/closable';
+import { countDown } from '../kit/countDown';
+import { fill } from '../kit/fill';
+import { ask, claim } from '../kit/requests';
+import { rows } from '../kit/rows';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { RedPointUtils } from '../utils/RedPointUtils';
+import { byAttention, daysText, endOf } from './mails';
+import { WndMailContent } from './WndMailContent';
+
+const mails = (): Mail[] => [...MyServer.sdPlayer.mailMgr.getMailValues()].sort(byAttention);
+/** Year, month and day. */
+const DATE = 9;
+
+export class WndMailMain extends PrefabUIWnd {
+  override init(): void {
+    this.loadUIPrefab('ui/mail/mail_main');
+  }
+
+  override initPrefabUI(): void {
+    closable(this);
+    rows(this.need('mail_view_box'), 'scroll_view_root', 'mail_box', mails, showMail, { on: [MailMgr.TOTAL_EVENT_ID], cellDy: 12 });
+    fill(this, {
+      btn_delete: () => ask('mail/DeleteMail', { isDeleteRead: true }),
+      btn_receive_all: () =>
+        mails().length ? claim('mail/RecvMailReward', { mailId: '', isRecvAll: true }) : SuspendTip.add('暂时没有邮件哦'),
+    });
+  }
+}
+
+function showMail(cell: SceneNode, mail: Mail): void {
+  const { id, title, createTime, readTime, recvTime } = mail;
+  const isRead = readTime > 0;
+  const open = async (): Promise<void> => {
+    const answer = await ask('mail/GetMailDetail', { mailId: id });
+    if (answer) WndMailContent.open(id, answer.content);
+  };
+  fill(cell, {
+    ...{ mail_title: title, mail_send_time: TimerUtils.getTimeDate(createTime, DATE, '/') },
+    ...{ mail_new: !isRead, mail_read: isRead, finished: isRead && recvTime > 0, '': open },
+  });
+  countDown(cell.child('mail_left_time') ?? cell, endOf(mail), { text: daysText });
+  RedPointUtils.setRedPoint(cell, [[E_RedPointType.mailCanReceiveReward, id]]);
+}
+
+WndMgr.register(WndMailMain, E_WndPriority.Normal);

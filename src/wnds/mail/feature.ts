@@ -1,0 +1,4 @@
+import { pages } from '../utils/pages';
+import { WndMailMain } from './WndMailMain';
+
+pages.mail.bring(WndMailMain);

@@ -1,0 +1,20 @@
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import type { CDMansionSkin } from '../../data/excel';
+import { fill } from '../kit/fill';
+import { presentSkin } from '../player/skin/skinCards';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+
+export const mansionPicture = (id: number): string => `images/uis/business/mansion_skin/${id}/btn_zlpf_${id}`;
+
+/** Presents a look of the mansion; the title is for one that was just won. */
+export class WndMansionSkinUnlockTip extends PrefabUIWnd {
+  override init(skin: CDMansionSkin, isPreview = false): void {
+    this.loadUIPrefab('ui/mansion_skin/mansion_skin_unlock_tips', () => {
+      presentSkin(this, skin);
+      fill(this, { skin_node: mansionPicture(skin.id), title_jllq: !isPreview });
+    });
+  }
+}
+
+WndMgr.register(WndMansionSkinUnlockTip, E_WndPriority.ImportantTip);

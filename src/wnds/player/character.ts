@@ -1,0 +1,113 @@
+// The player's own fighter, what he can do in battle, and what his school earns.
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import type { HashMap } from '../../api/struct/HashMap';
+import { MyServer } from '../../data/MyServer';
+import { E_PlayerInfo, E_WeaponMgr, PlayerInfo, WeaponMgr } from '../../data/struct';
+import type { SceneNode } from '../../engine';
+import {
+  E_ClientWeakGuide,
+  E_GameFeature,
+  E_JumpType,
+  E_PlayerPropertyId,
+  E_RedPointType,
+  E_ResId,
+  E_RewardType,
+} from '../../shared/enums';
+import { SDBusiness } from '../../shared/server_data/SDBusiness';
+import { SDPlayer } from '../../shared/server_data/SDPlayer';
+import { SuspendTip } from '../com/SuspendTip';
+import { hallIncomes, shopIncomes, showIncomes, workIncomes } from '../function/incomes';
+import { showFigure } from '../kit/figure';
+import { fill } from '../kit/fill';
+import { follow } from '../kit/follow';
+import { Tabs } from '../kit/Tabs';
+import { guideNode, weakNode } from '../new_guide/guideNodes';
+import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
+import { GameIconUtils } from '../utils/GameIconUtils';
+import { GameParamUtils } from '../utils/GameParamUtils';
+import { JumpPageUtils } from '../utils/JumpPageUtils';
+import { RedPointUtils } from '../utils/RedPointUtils';
+import { WndPlayerSkinReplace } from './skin/WndPlayerSkinReplace';
+
+const id = E_PlayerPropertyId;
+const plain = String;
+const share = (rate: number): string => `${Math.floor(rate * 100)}%`;
+
+/** Damage reduction and critical chance stand under the values from which they follow. */
+const ATTRIBUTES: readonly (readonly [row: number, source: E_PlayerPropertyId, text: (value: number) => string])[] = [
+  [id.Health, id.Health, plain],
+  [id.Attack, id.Attack, plain],
+  [id.DamageReductionValue, id.DamageReduction, share],
+  [id.CriticalHitValue, id.CriticalChance, share],
+  [id.CriticalDamage, id.CriticalDamage, (rate) => `${rate / 100}%`],
+  [id.AttackRange, id.AttackRange, plain],
+  [id.AttackSpeed, id.AttackSpeed, (ms) => `${ms / 1000}秒`],
+  [id.MovementSpeed, id.MovementSpeed, plain],
+];
+
+export function showCharacter(page: SceneNode): void {
+  const player = MyServer.sdPlayer;
+  fill(page, { player_id: player.playerInfo.nickname, player_level: `Lv.${SDPlayer.getPlayerLevel(player)}` });
+  const picture = NodeUtils.need(page, 'player_picture');
+  const drawFigure = (): void => showFigure(picture, GameIconUtils.getPlayerSkeletonUrl(), { action: 'Idle' });
+  follow(picture, drawFigure, [PlayerInfo, E_PlayerInfo.PLAYER_SKIN]);
+  const attributes = NodeUtils.need(page, 'attr_box');
+  follow(attributes, () => showAttributes(attributes), [WeaponMgr, E_WeaponMgr.USE_WEAPON_ID, E_WeaponMgr.WEAPON]);
+  showSkinButton(NodeUtils.need(page, 'btn_change'));
+  showBusiness(NodeUtils.need(page, 'additional_box'));
+  const stroll = NodeUtils.need(page, 'btn_stroll');
+  const tellLesson = guideNode('click_player_stroll', stroll);
+  fill(stroll, { '': () => (tellLesson(), JumpPageUtils.storePage(E_JumpType.PlayerE)) });
+}
+
+function showAttributes(box: SceneNode): void {
+  const values: HashMap<number, number> = SDPlayer.getPlayerAttr(MyServer.sdPlayer);
+  for (const [row, source, text] of ATTRIBUTES) fill(box, { [`${row}/value`]: text(values.get(source) ?? 0) });
+}
+
+function showSkinButton(button: SceneNode): void {
+  const { PlayerSkin } = E_GameFeature;
+  const isOpen = (): boolean => FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, PlayerSkin);
+  fill(button, { '': () => (isOpen() ? WndPlayerSkinReplace.open() : SuspendTip.add('功能暂未解锁')) });
+  GameParamUtils.auditingHideBtn(button, () => FeatureUnLockUtils.lockFeatureBtnInMain(button, PlayerSkin));
+  RedPointUtils.setRedPoint(button, [[E_RedPointType.PlayerSkinCanReplace]], PlayerSkin);
+  weakNode(button, [-E_ClientWeakGuide.ReplacePlayerSkin], { angle: 90, outside: true });
+}
+
+// ---- income ----
+
+function showBusiness(box: SceneNode): void {
+  const player = MyServer.sdPlayer;
+  const fixed = (): void => showTotals(box, '总固定收益:', '/分', [[E_ResId.Coin, player.business.getEarnSpeed(E_ResId.Coin)]]);
+  const work = (): void => {
+    const income = SDBusiness.getWorkTotalIncome(player);
+    showTotals(
+      box,
+      '打工收益:',
+      '/时',
+      [E_ResId.Diamond, E_ResId.StarSoul].map((res) => [res, income.get(res) ?? 0]),
+    );
+  };
+  const sources = [
+    {
+      key: 1,
+      button: 'tab_1',
+      page: 'fixed_list',
+      build: (list: SceneNode) => showIncomes(list, () => [...hallIncomes(), ...shopIncomes()], '/分'),
+    },
+    { key: 2, button: 'tab_2', page: 'work_list', build: (list: SceneNode) => showIncomes(list, workIncomes, '/时') },
+  ];
+  new Tabs(box, sources, 1, (tab) => (tab === 1 ? fixed() : work()));
+}
+
+function showTotals(box: SceneNode, caption: string, per: string, totals: readonly (readonly [resId: E_ResId, amount: number])[]): void {
+  fill(box, { 'income_layout/text': caption });
+  for (const i of [0, 1]) {
+    const [resId, amount] = totals[i] ?? [0, 0];
+    fill(box, {
+      [`income_${i + 1}`]: i < totals.length,
+      [`income_${i + 1}/income_text`]: `${Math.floor(amount)}${per}`,
+      [`income_${i + 1}/icon`]: resId ? GameIconUtils.getResIcon(E_RewardType.Res, resId) : undefined,
+    });
+  }
+}

@@ -1,0 +1,30 @@
+import { E_GameFeature, E_JumpType } from '../../shared/enums';
+import { offerSources } from '../business/hud/entries/offers';
+import { homeChecks } from '../business/mansion/homeChecks';
+import { pageJump } from '../kit/pageJump';
+import { WndMansionSkinSale } from '../mansion_skin/WndMansionSkinSale';
+import { WndMansionSkinUnlockTip } from '../mansion_skin/WndMansionSkinUnlockTip';
+import { pages } from '../utils/pages';
+import { newMansionSkins, newPlayerSkins } from './skin/newSkins';
+import { mansionSkinsOnSale, playerSkinsOnSale } from './skin/skinSales';
+import { WndPlayerSkinBuy } from './skin/WndPlayerSkinBuy';
+import { WndPlayerSkinUnlock } from './skin/WndPlayerSkinUnlock';
+import { E_PlayerPage, WndPlayerMain } from './WndPlayerMain';
+
+const { Character, Practice, Weapons } = E_PlayerPage;
+
+pages.playerMain.bring(WndPlayerMain);
+pageJump(E_JumpType.Player, () => WndPlayerMain.open(Character), E_GameFeature.Player);
+pageJump(E_JumpType.Talent, () => WndPlayerMain.open(Practice), E_GameFeature.OtherGymFeature);
+pageJump(E_JumpType.Weapon, () => WndPlayerMain.open(Weapons), E_GameFeature.WeaponFeature);
+
+pages.playerSkin.bring(WndPlayerSkinUnlock);
+pages.mansionSkin.bring(WndMansionSkinUnlockTip);
+pages.playerSkinSale.bring(WndPlayerSkinBuy);
+pages.mansionSkinSale.bring(WndMansionSkinSale);
+offerSources.getPlayerSkins = playerSkinsOnSale;
+offerSources.getMansionSkins = mansionSkinsOnSale;
+offerSources.offerMansionSkin = WndMansionSkinSale.checkToOpen;
+homeChecks.fill('WndPlayerSkinBuy.startCheck', WndPlayerSkinBuy.startCheck);
+homeChecks.fill('WndPlayerSkinUnlock.startCheck', newPlayerSkins.start);
+homeChecks.fill('WndMansionSkinUnlockTip.startCheck', newMansionSkins.start);

@@ -1,0 +1,37 @@
+import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { CDPlayerSkin } from '../../../data/excel';
+import { E_MutualExclusionWnd, E_ServerActivityType } from '../../../shared/enums';
+import { showFigure } from '../../kit/figure';
+import { oncePerLogin } from '../../kit/oncePerLogin';
+import { onTurn } from '../../kit/Poster';
+import { GameIconUtils } from '../../utils/GameIconUtils';
+import { GameParamUtils } from '../../utils/GameParamUtils';
+import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+import { pages } from '../../utils/pages';
+import { seenMarks } from '../../utils/seenMarks';
+import { playerSkinsOnSale, showSale } from './skinSales';
+
+/** Sells a look of the player. It opens by itself once a day. */
+export class WndPlayerSkinBuy extends PrefabUIWnd {
+  static readonly startCheck = oncePerLogin(() => {
+    const isDue = (): boolean =>
+      !GameParamUtils.isAuditingVersion && !seenMarks.playerSkinSale.isResting && pages.mansion.isOnTop() && playerSkinsOnSale().length > 0;
+    onTurn(E_MutualExclusionWnd.PlayerSkinUnlock, isDue, () => {
+      seenMarks.playerSkinSale.restToday();
+      WndPlayerSkinBuy.open(playerSkinsOnSale()[0]);
+    });
+  });
+
+  override init(skinId: number): void {
+    const skin = CDPlayerSkin.getData(skinId);
+    if (!skin) this.close();
+    else
+      this.loadUIPrefab('ui/player/player_skin_buy', () => {
+        showSale(this, skin, E_ServerActivityType.PlayerSkin);
+        showFigure(this.need('skeleton_pos'), GameIconUtils.getPlayerSkeletonUrl(skinId), { action: 'Idle' });
+      });
+  }
+}
+
+WndMgr.register(WndPlayerSkinBuy, E_WndPriority.Normal);

@@ -1,0 +1,21 @@
+import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import type { CDPlayerSkin } from '../../../data/excel';
+import { showFigure } from '../../kit/figure';
+import { fill } from '../../kit/fill';
+import { GameIconUtils } from '../../utils/GameIconUtils';
+import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+import { presentSkin } from './skinCards';
+
+/** Presents a look of the player, one that he has won or one that he asks about. */
+export class WndPlayerSkinUnlock extends PrefabUIWnd {
+  override init(skin: CDPlayerSkin): void {
+    this.loadUIPrefab('ui/player/player_skin_unlock_tips', () => {
+      presentSkin(this, skin);
+      showFigure(this.need('skeleton_pos'), GameIconUtils.getPlayerSkeletonUrl(skin.id), { action: 'Idle' });
+      fill(this, { quality: GameIconUtils.getPlayerSkinQualityDescUrl(skin.color) });
+    });
+  }
+}
+
+WndMgr.register(WndPlayerSkinUnlock, E_WndPriority.ImportantTip);

@@ -1,0 +1,36 @@
+// Looks that can be bought while their activity runs.
+import { CDMansionSkin, CDPlayerSkin, CDShopGoods } from '../../../data/excel';
+import { MyServer } from '../../../data/MyServer';
+import { E_ServerActivityType } from '../../../shared/enums';
+import { SDActivity } from '../../../shared/server_data/SDActivity';
+import { SDPlayer } from '../../../shared/server_data/SDPlayer';
+import { closable } from '../../kit/closable';
+import { countDown } from '../../kit/countDown';
+import { fill } from '../../kit/fill';
+import { buy } from '../../kit/requests';
+import type { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+import { type Skin, showBonuses } from './skinCards';
+
+const onSale = (activity: E_ServerActivityType, skins: readonly Skin[], isOwned: (id: number) => boolean): number[] =>
+  SDActivity.isValid(MyServer.sdPlayer, activity)
+    ? skins.filter(({ id, goodsId }) => CDShopGoods.getData(goodsId) && !isOwned(id)).map(({ id }) => id)
+    : [];
+
+export const playerSkinsOnSale = (): number[] =>
+  onSale(E_ServerActivityType.PlayerSkin, CDPlayerSkin.dataMap.getValues(), (id) => SDPlayer.isValidPlayerSkin(MyServer.sdPlayer, id));
+
+export const mansionSkinsOnSale = (): number[] =>
+  onSale(E_ServerActivityType.MansionSkin, CDMansionSkin.dataMap.getValues(), (id) => SDPlayer.isValidMansionSkin(MyServer.sdPlayer, id));
+
+/** Fills a sale's window with all but the picture. */
+export function showSale(wnd: PrefabUIWnd, skin: Skin, activity: E_ServerActivityType): void {
+  closable(wnd);
+  const { name, text, goodsId } = skin;
+  fill(wnd, {
+    ...{ skin_name: name, skin_text: text, price: `￥${CDShopGoods.getData(goodsId)?.buyPrice[0] ?? ''}` },
+    btn_buy: () => buy(goodsId, {}, () => wnd.close()),
+  });
+  showBonuses(wnd.need('bonuses'), skin);
+  const { endTime = 0 } = MyServer.sdPlayer.activityMgr.getActivityInfo(activity) ?? {};
+  countDown(wnd.need('left_time'), endTime, { over: '已结束', done: () => wnd.close() });
+}

@@ -1,0 +1,197 @@
+// The weapons: those that the player has, to use and to raise, and those that he could have.
+
+import { Button } from '../../api/nodes/button/Button';
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { HashMap } from '../../api/struct/HashMap';
+import { CDPlayerProperty, CDPlayerWeapon, type CDWeaponSkill } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import { E_WeaponMgr, Weapon, WeaponMgr } from '../../data/struct';
+import type { SceneNode } from '../../engine';
+import {
+  E_AsyncEvent,
+  E_CardPoolType,
+  E_GameFeature,
+  E_RedPointType,
+  E_RewardType,
+  E_WeaponUnlockType,
+  E_TaskType as T,
+} from '../../shared/enums';
+import { CEWeaponLevel, CEWeaponSkill, CEWeaponTopped } from '../../shared/excel_extend/weapon';
+import { SDWeapon } from '../../shared/server_data/SDWeapon';
+import { SuspendTip } from '../com/SuspendTip';
+import { WndPlayerWeaponShare } from '../hero/WndPlayerWeaponShare';
+import { WndWeaponUpgradeInterface } from '../hero/WndWeaponUpgradeInterface';
+import { showWeaponSkill, weaponTier } from '../hero/weaponStars';
+import { showCost } from '../kit/amounts';
+import { copies } from '../kit/copies';
+import { fill } from '../kit/fill';
+import { follow } from '../kit/follow';
+import { ask } from '../kit/requests';
+import { rows } from '../kit/rows';
+import { guideNode, weakNode } from '../new_guide/guideNodes';
+import { isLent, LENT_WEAPON } from '../new_guide/lentWeapon';
+import { ButtonActiveUtils } from '../utils/ButtonActiveUtils';
+import { GameDescUtils } from '../utils/GameDescUtils';
+import { GameIconUtils } from '../utils/GameIconUtils';
+import { GameItemUtils } from '../utils/GameItemUtils';
+import { JumpPageUtils } from '../utils/JumpPageUtils';
+import { RedPointUtils } from '../utils/RedPointUtils';
+import { propertyText } from './amounts';
+
+const STAR_TASKS = [T.WeaponEvolveCount, T.WeaponEvolveLevel, T.WeaponForgingCount];
+const LEVEL_TASKS = [T.WeaponLevel, T.WeaponMaxLevel];
+export const WEAPON_TASKS = [T.EquipmentWeapon, ...LEVEL_TASKS, ...STAR_TASKS];
+
+const { DiamondBuy, CashBuy, AdUnlock, ActivityUnlock } = E_WeaponUnlockType;
+const WAYS: Partial<Record<number, string>> = {
+  [DiamondBuy]: '钻石购买',
+  [CashBuy]: '招募获取',
+  [AdUnlock]: '广告解锁',
+  [ActivityUnlock]: '活动获取',
+};
+
+const weapons = (): WeaponMgr => MyServer.sdPlayer.weaponMgr;
+
+/** The one in use, then those that the player has, then the best. */
+export function byUse(a: number, b: number): number {
+  const { useWeaponId } = weapons();
+  const first = (test: (id: number) => boolean): number => Number(test(b)) - Number(test(a));
+  const score = (id: number): number => CDPlayerWeapon.getData(id)?.score ?? 0;
+  return first((id) => id === useWeaponId) || first((id) => !!weapons().getWeapon(id)) || score(b) - score(a) || a - b;
+}
+
+export function showWeapons(page: SceneNode): void {
+  GameItemUtils.initBg(NodeUtils.need(page, 'roll_bg'), null, 0xd8a06a, 0xc78c58);
+  const share = NodeUtils.need(page, 'button_share');
+  fill(share, { '': () => WndPlayerWeaponShare.open() });
+  RedPointUtils.setRedPoint(share, [[E_RedPointType.weaponCanActivateResonance]], E_GameFeature.WeaponFeature);
+
+  const all = (): number[] =>
+    CDPlayerWeapon.dataMap
+      .getKeys()
+      .filter((id) => SDWeapon.isShowWeapon(MyServer.sdPlayer, id))
+      .sort(byUse);
+  let [chosen] = all();
+  const detail = new Detail(NodeUtils.need(page, 'weapon_show'));
+  const box = NodeUtils.need(page, 'weapon_own_box');
+  const lessons = new WeakMap<SceneNode, () => void>();
+  const draw = (cell: SceneNode, id: number): void => {
+    if (id === LENT_WEAPON && !lessons.has(cell)) lessons.set(cell, guideNode(`player_weapon_sel_${LENT_WEAPON}`, cell));
+    const weapon = weapons().getWeapon(id);
+    GameItemUtils.showAllForRewardType(cell, id, null, E_RewardType.Weapon, true, false);
+    fill(cell, { level: weapon ? `Lv.${weapon.level}` : '', in_use: id === weapons().useWeaponId, lock: !weapon, selected: id === chosen });
+    Button.setDefaultListener(cell, () => {
+      chosen = id;
+      list.show();
+      detail.show(id);
+      if (id === LENT_WEAPON) lessons.get(cell)?.();
+    });
+    RedPointUtils.setRedPoint(cell, [
+      [E_RedPointType.weaponCanStrengthen, id],
+      [E_RedPointType.weaponCanUpgrade, id],
+    ]);
+  };
+  const template = GameItemUtils.setRewardItemDef(box.child('weapon_cell'));
+  const on = [[WeaponMgr, E_WeaponMgr.WEAPON, E_WeaponMgr.USE_WEAPON_ID], Weapon] as const;
+  const list = rows(box, 'scroll_view_root', template.name, all, draw, { on, vertical: false, cellDx: 14 });
+  follow(page, () => detail.show(chosen), WeaponMgr, Weapon, E_AsyncEvent.PlayerResUpdate);
+}
+
+/** All about one weapon, the player's or not. */
+class Detail {
+  private id = 0;
+  private readonly tellLent: (weaponId: number) => void;
+
+  constructor(private readonly box: SceneNode) {
+    const [use, levelUp, starUp] = ['btn_use', 'btn_level_up', 'btn_star_up'].map((name) => NodeUtils.need(box, name));
+    this.tellLent = guideNode('player_weapon_put_on', use, undefined, LENT_WEAPON);
+    const tellStars = guideNode('player_main_enter_weapon_upgrade', starUp);
+    weakNode(use, [T.EquipmentWeapon]);
+    weakNode(levelUp, LEVEL_TASKS);
+    weakNode(starUp, STAR_TASKS);
+    fill(box, {
+      btn_use: () => this.use(),
+      btn_level_up: () => ask('player/weapon/WeaponLevelUp', { weaponId: this.id }),
+      btn_star_up: () => {
+        WndWeaponUpgradeInterface.open(this.id);
+        tellStars();
+      },
+    });
+  }
+
+  /** A lent weapon is the tutorial's: it puts it on itself, and the server knows of none. */
+  private use(): void {
+    this.tellLent(this.id);
+    if (!isLent(this.id)) ask('player/weapon/UseWeapon', { weaponId: this.id });
+  }
+
+  show(id: number): void {
+    this.id = id;
+    const { box } = this;
+    const row = CDPlayerWeapon.getData(id);
+    const weapon = weapons().getWeapon(id);
+    const isUsed = !!weapon && id === weapons().useWeaponId;
+    fill(box, {
+      ...{ weapon_icon: GameIconUtils.getWeaponSpr(id), weapon_name: row?.name, weapon_level: weapon ? `Lv.${weapon.level}` : '未拥有' },
+      ...{ btn_use: !!weapon && !isUsed, in_use: isUsed, btn_level_up: !!weapon, btn_star_up: !!weapon, get_way_box: !weapon },
+    });
+    const stars = weaponTier(weapon?.topped ?? 1);
+    GameItemUtils.updateStarLayout(NodeUtils.need(box, 'star_layout'), 0, NodeUtils.need(box, 'sub_star'), stars, weapon?.subTopped ?? 0);
+    this.showAttributes(weapon);
+    this.showSkills(weapon);
+    if (weapon) this.showLevelUp(weapon);
+    else if (row) this.showWay(row);
+  }
+
+  private showAttributes(weapon: Weapon | null): void {
+    const { level = 1, topped = 1, subTopped = 0 } = weapon ?? {};
+    const added = new HashMap<number, number>();
+    HashMap.mergeMap(added, CEWeaponLevel.addAttrNumMap.get(this.id)?.get(level) ?? null);
+    HashMap.mergeMap(added, CEWeaponTopped.addAttrNumMap.get(this.id)?.get(topped)?.get(subTopped) ?? null);
+    copies(NodeUtils.need(this.box, 'attr_list'), NodeUtils.need(this.box, 'attr_item'), added.getKeys(), (cell, id) =>
+      fill(cell, {
+        icon: GameIconUtils.getPlayerPropertyUrl(id, 'white'),
+        name: CDPlayerProperty.getData(id)?.type,
+        num: propertyText(id, added.get(id) ?? 0),
+      }),
+    );
+  }
+
+  private showSkills(weapon: Weapon | null): void {
+    const skills = CEWeaponSkill.skillsUI.get(this.id)?.getValues() ?? [];
+    const draw = (cell: SceneNode, skill: CDWeaponSkill): void => {
+      showWeaponSkill(cell, skill);
+      const isLocked = skill.star > (weapon?.topped ?? 0);
+      fill(cell, { lock: isLocked, unlock_tip: isLocked ? [`${GameDescUtils.getWeaponQualityDesc(skill.star)}解锁`, true] : false });
+    };
+    rows(NodeUtils.need(this.box, 'weapon_info_box'), 'scroll_view_root', 'desc_box', () => skills, draw, { cellDy: 8 });
+  }
+
+  private showLevelUp({ level }: Weapon): void {
+    const next = CEWeaponLevel.weaponLevel.get(this.id)?.get(level + 1);
+    fill(this.box, { cost_box: !!next, level_word: next ? '升 级' : '已满级' });
+    for (const i of [0, 1, 2]) {
+      const cost = NodeUtils.need(this.box, `cost_${i + 1}`);
+      cost.active = !!next && i < next.expendId.length;
+      if (next && cost.active) showCost(cost, next.expendId[i], next.expendNum[i]);
+    }
+  }
+
+  private showWay({ id, text, activeCondition: way, param: [need = 1] }: CDPlayerWeapon): void {
+    const watched = weapons().getAdUnlock(id);
+    const isAd = way === AdUnlock;
+    const isReady = watched >= need;
+    const unlock = (): unknown =>
+      isReady ? ask('player/weapon/AdUnlockWeapon', { weaponId: id }) : SuspendTip.add('看广告达到一定数量解锁本武器');
+    const go = (): void => {
+      if (way === ActivityUnlock && !ButtonActiveUtils.drawPartyState(E_CardPoolType.FeastWeapon)) SuspendTip.add('活动未开启');
+      else JumpPageUtils.storePage(need, 0);
+    };
+    fill(this.box, {
+      ...{ weapon_sp: text, get_way_desc: WAYS[way] ?? '啥都没有', get_way_title: way === ActivityUnlock },
+      ...{ ad_progress: isAd, btn_unlock: [isAd, unlock], btn_jump: [!isAd, go] },
+      ...{ 'ad_progress/progress': Math.min(watched / need, 1), progress_num: `${watched}/${need}` },
+    });
+    NodeUtils.need(this.box, 'btn_unlock').gray = !isReady;
+  }
+}

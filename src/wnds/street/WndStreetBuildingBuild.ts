@@ -1,0 +1,99 @@
+// A shop that the player can have built.
+import { IAsync } from '../../api/event/IAsync';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { CDBlockBuilding, CDPlayerProperty } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import { E_AsyncEvent, E_BIZStreetBuilding, E_LevelLessType, E_ResId, E_RewardType, E_TaskType } from '../../shared/enums';
+import { CEStreetBuilding } from '../../shared/excel_extend/street';
+import { SDPlayer } from '../../shared/server_data/SDPlayer';
+import { SDRes } from '../../shared/server_data/SDRes';
+import { SuspendTip } from '../com/SuspendTip';
+import { WndPlayerLevelLess } from '../com/WndPlayerLevelLess';
+import { showNeed } from '../kit/amounts';
+import { closable } from '../kit/closable';
+import { copies } from '../kit/copies';
+import { fill } from '../kit/fill';
+import { follow } from '../kit/follow';
+import { ask } from '../kit/requests';
+import { guideNode, weakNode } from '../new_guide/guideNodes';
+import { GameIconUtils } from '../utils/GameIconUtils';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+
+export const EVENT_Build_Building_Success = 'EVENT_Build_Building_Success';
+
+declare module '../../api/event/events' {
+  interface GameEvents {
+    /** The construction of a shop has begun. */
+    [EVENT_Build_Building_Success]: [buildingId: number];
+  }
+}
+
+const { Barbecue, BasketballPark, BookStore, EquipmentStore } = E_BIZStreetBuilding;
+/** Shops where a stroll can end in a game. */
+const GAMES: readonly number[] = [Barbecue, BasketballPark, BookStore, EquipmentStore];
+
+export class WndStreetBuildingBuild extends PrefabUIWnd {
+  private buildingId = 0;
+
+  override init(buildingId: number): void {
+    this.buildingId = buildingId;
+    this.loadUIPrefab('ui/street/build_inside/street_building_build');
+  }
+
+  override initPrefabUI(): void {
+    closable(this);
+    const { buildingId } = this;
+    const row = CDBlockBuilding.getData(buildingId);
+    const functions = ['闲逛', '对话事件', ...(GAMES.includes(buildingId) ? ['小游戏'] : []), '派驻', '打工', '格斗家任务'];
+    fill(this, { building_spr: GameIconUtils.getBuildingSpr(buildingId), title_name: row?.name ?? '' });
+    copies(this.need('unlock_function'), this.need('function'), functions, (cell, text) => fill(cell, { text }));
+    const first = CEStreetBuilding.streetBuilding.get(buildingId)?.get(1);
+    fill(this.need('add_res'), { icon: GameIconUtils.getResIcon(E_RewardType.Res, E_ResId.Coin), num: `+${first?.coin ?? 0}/分` });
+    const told = guideNode('street_build_start', this.need('btn_build'));
+    weakNode(this.need('btn_build'), [E_TaskType.UnlockBuilding], { param: buildingId });
+    this.click('btn_build', async () => told(await this.build()));
+    follow(this.need('condition_box'), () => this.draw(), E_AsyncEvent.PlayerResUpdate);
+  }
+
+  /** Held and needed: the manager's level, one of his attributes, and coins. */
+  private get needs(): Record<'level' | 'attr' | 'coin', readonly [held: number, needed: number]> {
+    const { sdPlayer } = MyServer;
+    const { needPlayerLevel = 0, unlockProperty = [], unlockNum = [] } = CDBlockBuilding.getData(this.buildingId) ?? {};
+    return {
+      level: [SDPlayer.getPlayerLevel(sdPlayer), needPlayerLevel],
+      attr: [SDPlayer.calculatePlayerLevel(sdPlayer, unlockProperty[0]), unlockNum[0] ?? 0],
+      coin: [SDRes.getResNum(sdPlayer, E_ResId.Coin), CEStreetBuilding.streetBuilding.get(this.buildingId)?.get(1)?.needCoin ?? 0],
+    };
+  }
+
+  private draw(): void {
+    const { level, attr, coin } = this.needs;
+    const attribute = CDBlockBuilding.getData(this.buildingId)?.unlockProperty[0] ?? 0;
+    showNeed(this.need('player_level_box/num'), ...level, `馆长等级Lv.${level[1]}`);
+    showNeed(this.need('player_attr_box/num'), ...attr, `${CDPlayerProperty.getData(attribute)?.type ?? ''}Lv.${attr[1]}`);
+    showNeed(this.need('player_gold_box/num'), ...coin);
+    fill(this.need('player_attr_box'), { icon: GameIconUtils.getPlayerAttrUrl(attribute) });
+  }
+
+  private async build(): Promise<boolean> {
+    const { level, attr } = this.needs;
+    if (level[0] < level[1]) {
+      WndPlayerLevelLess.openType = E_LevelLessType.BuildBuilding;
+      WndPlayerLevelLess.open();
+      return false;
+    }
+    if (attr[0] < attr[1]) {
+      SuspendTip.add('馆长属性不足，多去街区闲逛吧');
+      return false;
+    }
+    // What coins are missing the server says, with a way to get them.
+    const { buildingId } = this;
+    if (!(await ask('business/building/BuildingUnlock', { buildingId }))) return false;
+    IAsync.dispatch(EVENT_Build_Building_Success, buildingId);
+    this.close();
+    return true;
+  }
+}
+
+WndMgr.register(WndStreetBuildingBuild, E_WndPriority.Normal);

@@ -1,0 +1,267 @@
+// Inside a shop of the street: heroes come to work, and the player sees what they earn.
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { CDBlockBuilding, type CDBlockProfit } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import { Building, BuildingWorkMgr, E_Building, E_BuildingWorkMgr, E_HeroMgr, ExpendItem, GameReward, HeroMgr } from '../../data/struct';
+import { animate, type SceneNode, stopMotions } from '../../engine';
+import { E_BIZBlockAttribute, E_RedPointType, E_ResId, E_RewardType, E_TaskType } from '../../shared/enums';
+import { CEBlockBuildingLevel, CEBlockProfit } from '../../shared/excel_extend/street';
+import { SDHero } from '../../shared/server_data/SDHero';
+import { SDReward } from '../../shared/server_data/SDReward';
+import { SDStreet } from '../../shared/server_data/SDStreet';
+import { SuspendTip } from '../com/SuspendTip';
+import { WndConfirmTip } from '../com/WndConfirmTip';
+import { copies } from '../kit/copies';
+import { showFigure } from '../kit/figure';
+import { fill } from '../kit/fill';
+import { follow, onChange } from '../kit/follow';
+import { HeroPicker } from '../kit/HeroPicker';
+import { ask, claim } from '../kit/requests';
+import { rows } from '../kit/rows';
+import { GuideMain } from '../new_guide/GuideMain';
+import { guideNode, weakNode } from '../new_guide/guideNodes';
+import { GameIconUtils } from '../utils/GameIconUtils';
+import { GameItemUtils } from '../utils/GameItemUtils';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { RedPointUtils } from '../utils/RedPointUtils';
+import { canHasten, daysToWork, hasAds, hasten, showEarned, showWorkTime } from './shopWork';
+import { WndStreetBuildingUpgrade } from './WndStreetBuildingUpgrade';
+
+const { Sensibility, Wise, Power, Enthusiasm, Affinity } = E_BIZBlockAttribute;
+const NAMES: Readonly<Record<number, string>> = {
+  [Sensibility]: '感性',
+  [Wise]: '睿智',
+  [Power]: '力量',
+  [Enthusiasm]: '热情',
+  [Affinity]: '亲和',
+};
+const YIELDS: Readonly<Record<number, 'coin' | 'martial' | 'starSoul' | 'energyFragments' | 'diamond'>> = {
+  [E_ResId.Coin]: 'coin',
+  [E_ResId.Book]: 'martial',
+  [E_ResId.StarSoul]: 'starSoul',
+  [E_ResId.EnergyShards]: 'energyFragments',
+  [E_ResId.Diamond]: 'diamond',
+};
+/** Between two grades on the scale. */
+const GRADE_WIDTH = 150;
+const ART = 'images/uis/street/street_building_inside';
+
+export class WndStreetBuildingInside extends PrefabUIWnd {
+  override fullScreen = true;
+  private buildingId = 0;
+  private crew = new HeroPicker(0, [], { refuse: () => '', full: '暂无可使用的打工位置' });
+  /** From the lowest grade on. */
+  private grades: readonly CDBlockProfit[] = [];
+  /** The two attributes that count here. */
+  private asked: readonly [up: number, down: number] = [0, 0];
+
+  override init(buildingId: number): void {
+    this.buildingId = buildingId;
+    this.loadUIPrefab('ui/street/build_inside/street_building_inside');
+  }
+
+  override initPrefabUI(): void {
+    const { buildingId } = this;
+    this.grades = CEBlockProfit.buildLevel.get(buildingId) ?? [];
+    if (!this.grades.length) {
+      SuspendTip.add('即将开放，敬请期待');
+      this.close();
+      return;
+    }
+    const { jobRequirement = [], name = '' } = CDBlockBuilding.getData(buildingId) ?? {};
+    this.asked = [jobRequirement[0], jobRequirement.at(-1) ?? 0];
+    fill(this, { building_name: name, building_bg: GameIconUtils.getBuildingBackground(buildingId) });
+    this.click('btn_back', () => this.close());
+    this.click('btn_upgrade', () => this.upgrade());
+    this.takeCrew(this.building?.workMgr.getWorkHeroValues() ?? []);
+    this.buildList();
+    this.buildWork();
+    const levelUp = (): void => {
+      fill(this, { building_level: `Lv.${this.building?.level ?? 0}` });
+      this.takeCrew(this.crew.seats);
+      this.drawCrew();
+    };
+    follow(this.need('building_title'), levelUp, [Building, E_Building.LEVEL]);
+    // Nothing to confirm while the heroes at work are the ones that are shown.
+    this.need('btn_confirm').active = !this.building?.workMgr.workHero.size();
+    guideNode('show_street_accredit_attribute', this.need('attribute_box'));
+    for (const zone of ['new_guide_zone_1', 'new_guide_zone_2']) guideNode(zone, this.need(zone));
+  }
+
+  private get building(): Building | null {
+    return MyServer.sdPlayer.business.streetMgr.getBuilding(this.buildingId);
+  }
+
+  private get slots(): number {
+    return CEBlockBuildingLevel.getBuildingLevelConfig(this.buildingId, MyServer.sdPlayer)?.heroWorkNum ?? 0;
+  }
+
+  private takeCrew(heroes: readonly number[]): void {
+    this.crew = new HeroPicker(this.slots, heroes, { refuse: () => '', full: '暂无可使用的打工位置' });
+  }
+
+  private upgrade(): void {
+    const next = CEBlockBuildingLevel.buildLevel.get(this.buildingId)?.get((this.building?.level ?? 0) + 1);
+    if (next) WndStreetBuildingUpgrade.open(this.buildingId);
+    else SuspendTip.add('已达到最大等级');
+  }
+
+  // ---- heroes ----
+
+  private valuesOf(heroId: number): [up: number, down: number] {
+    const values = GameItemUtils.calculateHeroWorkAttr(MyServer.sdPlayer, heroId);
+    return [values[this.asked[0] - 1] ?? 0, values[this.asked[1] - 1] ?? 0];
+  }
+
+  private sorted(): number[] {
+    const { sdPlayer } = MyServer;
+    const keys = [
+      (id: number) => +this.crew.has(id),
+      (id: number) => +!SDHero.isWorking(sdPlayer, id, this.buildingId),
+      (id: number) => this.valuesOf(id)[0] + this.valuesOf(id)[1],
+      (id: number) => this.valuesOf(id)[0],
+      (id: number) => -(sdPlayer.heroMgr.getHero(id)?.level ?? 0),
+    ];
+    return sdPlayer.heroMgr
+      .getHeroKeys()
+      .filter((id) => this.valuesOf(id).every((value) => value > 0))
+      .sort((a, b) => keys.reduce((found, key) => found || key(b) - key(a), 0) || a - b);
+  }
+
+  private buildList(): void {
+    let order = this.sorted();
+    const free = (): number | undefined => order.find((id) => !SDHero.isWorking(MyServer.sdPlayer, id));
+    const told = guideNode('street_accredit_sel_hero', this.need('first_card'));
+    guideNode('show_street_accredit_skill', this.need('first_card'));
+    const tap = (heroId: number): void => {
+      const isGuided = heroId === free();
+      const days = daysToWork();
+      if (days) SuspendTip.add(`${days}天后开启打工`);
+      else if (this.crew.toggle(MyServer.sdPlayer.heroMgr.getHero(heroId) as never)) {
+        this.need('btn_confirm').active = true;
+        list.show();
+        this.drawCrew();
+        if (isGuided) told(2);
+      }
+    };
+    const draw = (cell: SceneNode, heroId: number): void => {
+      GameItemUtils.showHero(cell, heroId, this.buildingId);
+      const here = this.crew.has(heroId) ? [this.buildingId] : [];
+      const places = [...new Set([...here, ...SDHero.getWorkingPlace(MyServer.sdPlayer, heroId)])];
+      fill(cell, { tag_list: places.length > 0, selected: here.length > 0, '': () => tap(heroId) });
+      copies(NodeUtils.need(cell, 'tag_list'), NodeUtils.need(cell, 'battle_in'), places, (tag, id) =>
+        fill(tag, { text: CDBlockBuilding.getData(id)?.name ?? '' }),
+      );
+      if (heroId === free()) weakNode(cell, [E_TaskType.BuildingWork], { test: () => !this.crew.has(heroId) });
+    };
+    const list = rows(this.need('accredit_hero_box'), 'scroll_view_root', 'hero_item', () => order, draw, {
+      ...{ rowColSize: 4, cellDx: 18, cellDy: 30, paddingTop: 24 },
+    });
+    onChange(
+      this.need('accredit_hero_box'),
+      () => {
+        order = this.sorted();
+        list.show(order);
+      },
+      [HeroMgr, E_HeroMgr.HERO],
+    );
+    const tellConfirmed = guideNode('street_accredit_hero_confirm', this.need('btn_confirm'));
+    weakNode(this.need('btn_confirm'), [E_TaskType.BuildingWork], { test: () => this.crew.count > 0 });
+    this.click('btn_confirm', async () => tellConfirmed(await this.confirm()));
+  }
+
+  private async confirm(): Promise<boolean> {
+    const { buildingId, crew } = this;
+    const reply = await ask('business/building/ScheduleHeroWork', { buildingId, heroIdList: crew.seats.filter((id) => id > 0) });
+    if (!reply || this.destroyed) return !!reply;
+    this.need('btn_confirm').active = false;
+    // What the former crew has earned comes with the reply.
+    const earned = GameReward.create();
+    SDReward.loadFromNet(earned, reply);
+    if (!SDReward.isEmpty(earned)) WndConfirmTip.open('人员更新', '打工人员更新，请领取当前收益', earned);
+    return true;
+  }
+
+  // ---- crew, its grade and what that pays ----
+
+  private drawCrew(): void {
+    const { crew, slots } = this;
+    const days = daysToWork();
+    const levels = CEBlockBuildingLevel.buildLevel.get(this.buildingId)?.getValues() ?? [];
+    const most = levels.at(-1)?.heroWorkNum ?? 0;
+    copies(this.need('accredit_place'), this.need('place'), Array.from({ length: most }), (cell, _, slot) => {
+      const heroId = crew.seats[slot] ?? 0;
+      const opensAt = levels.find(({ heroWorkNum }) => heroWorkNum > slot)?.level ?? 0;
+      const lock = days ? `${days}天后开启` : slot >= slots ? `店铺${opensAt}级解锁` : '';
+      fill(cell, { marker: [!heroId, `${ART}/work_${lock ? 'lock' : 'add'}`], unlock_tip: lock || '' });
+      const figure = NodeUtils.need(cell, 'figure');
+      if (figure.bag.hero === heroId) return;
+      figure.bag.hero = heroId;
+      showFigure(figure, heroId ? GameIconUtils.getHeroSkeletonUrl(heroId) : null);
+    });
+    const totals = this.asked.map((_, i) => crew.seats.reduce((sum, id) => sum + (id > 0 ? this.valuesOf(id)[i] : 0), 0));
+    const weaker = totals[0] < totals[1] ? 0 : 1;
+    this.drawGrade(this.asked[weaker], totals[weaker]);
+    for (const [i, total] of totals.entries()) this.drawScale(i, total);
+  }
+
+  private drawGrade(attribute: number, total: number): void {
+    const { grades, crew } = this;
+    const grade = SDStreet.getLevelString(attribute, total, this.buildingId);
+    const row = crew.count ? grades.find(({ level }) => level === grade) : undefined;
+    for (const i of [0, 1]) {
+      const resId = (row ?? grades[0]).reward[i];
+      const amount = row && YIELDS[resId] ? row[YIELDS[resId]] : 0;
+      fill(this.need(`board_efficient_${i + 1}`), {
+        icon: resId ? GameIconUtils.getResIcon(E_RewardType.Res, resId) : null,
+        num: resId ? `${amount}/分钟` : '',
+      });
+    }
+    const isTop = grade === grades.at(-1)?.level;
+    fill(this, { grade: row ? grade : '-', increase_tip: isTop ? '已达到最高效率' : `提升${NAMES[attribute] ?? '未知'}可以提高打工效率` });
+  }
+
+  /** The strip moves below its needle. */
+  private drawScale(index: number, total: number): void {
+    const attribute = this.asked[index];
+    const needs = this.grades.map(({ level }) => CEBlockProfit.buildAttr.get(this.buildingId)?.get(level)?.get(attribute) ?? 0);
+    const box = this.need(`attr_${index + 1}`);
+    const strip = NodeUtils.need(box, 'strip');
+    fill(box, { name: NAMES[attribute] ?? '未知', total });
+    copies(strip, NodeUtils.need(box, 'mark'), needs, (mark, need, i) => {
+      mark.x = i * GRADE_WIDTH;
+      fill(mark, { need, level: this.grades[i].level });
+    });
+    const above = needs.findIndex((need) => need > total);
+    const last = above < 0 ? needs.length - 1 : Math.max(above - 1, 0);
+    const share = above > 0 ? (total - needs[last]) / (needs[above] - needs[last]) : 0;
+    stopMotions(strip);
+    animate(strip, [{ to: { x: -(last + share) * GRADE_WIDTH }, in: 0.3 }]);
+  }
+
+  // ---- the work that goes on ----
+
+  private buildWork(): void {
+    const { buildingId } = this;
+    const [income, time, speed, receive] = ['income_box', 'work_time_box', 'btn_speed', 'btn_receive'].map((name) => this.need(name));
+    showEarned(this.need('income_list'), this.need('income'), buildingId);
+    const draw = (): void => {
+      income.active = time.active = SDStreet.isWorkingHero(MyServer.sdPlayer, buildingId);
+      showWorkTime(this.need('time'), this.need('limit_tip'), buildingId);
+      speed.active = hasAds() || GuideMain.isInGuideOrWaitToGuide();
+      speed.gray = !canHasten(buildingId);
+    };
+    const { WORK_HERO, JOB_TIME, SCHEDULE_TIME } = E_BuildingWorkMgr;
+    follow(this.need('top'), draw, [BuildingWorkMgr, WORK_HERO, JOB_TIME, SCHEDULE_TIME], ExpendItem);
+    const tellHastened = guideNode('street_accredit_speed_up', speed);
+    const tellReceived = guideNode('street_accredit_receive_reward', receive);
+    guideNode('show_accredit_info_box', time);
+    this.click('btn_speed', () => hasten(buildingId, GuideMain.isInGuideOrWaitToGuide(), tellHastened));
+    this.click('btn_receive', async () => tellReceived(!!(await claim('business/building/RecvWorkIncome', { buildingId }))));
+    RedPointUtils.setRedPoint(receive, [[E_RedPointType.BuildingCanReceiveProfit, buildingId]]);
+  }
+}
+
+WndMgr.register(WndStreetBuildingInside, E_WndPriority.Normal);

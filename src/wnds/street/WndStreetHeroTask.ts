@@ -1,0 +1,147 @@
+// What a hero asks of the player in a shop, until the day is over.
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { E_Timer } from '../../api/timer/E_Timer';
+import { ITimer } from '../../api/timer/ITimer';
+import { TimerUtils } from '../../api/timer/TimerUtils';
+import { CDBlockBuilding, CDCustomer, CDHeroBase, CDHeroQuest, CDHeroQuestGroup } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import { ExpendItem, HeroTask, TaskInfo } from '../../data/struct';
+import type { SceneNode } from '../../engine';
+import { E_ActorCanClickType, E_BuyItemType, E_MsgCode, E_ResBuyMethod, E_TaskCategory } from '../../shared/enums';
+import { SDExpendItem } from '../../shared/server_data/SDExpendItem';
+import { SDTask } from '../../shared/server_data/SDTask';
+import { BIZWorld } from '../business/data/BIZWorld';
+import { copies } from '../kit/copies';
+import { countDown } from '../kit/countDown';
+import { fill } from '../kit/fill';
+import { follow } from '../kit/follow';
+import { ask, claim } from '../kit/requests';
+import { rewardsOf, showRewards } from '../kit/rewards';
+import { jump } from '../kit/tasks';
+import { guideNode } from '../new_guide/guideNodes';
+import { GameDescUtils } from '../utils/GameDescUtils';
+import { GameIconUtils } from '../utils/GameIconUtils';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { pages } from '../utils/pages';
+
+const { RefreshHeroTask } = E_BuyItemType;
+
+export class WndStreetHeroTask extends PrefabUIWnd {
+  override fullScreen = true;
+  private buildingId = 0;
+
+  /** The task is that of the shop, which a new one may replace. */
+  override init(_task: HeroTask | null, buildingId: number): void {
+    this.buildingId = buildingId;
+    this.loadUIPrefab('ui/street/build_inside/street_hero_task');
+  }
+
+  override initPrefabUI(): void {
+    const { buildingId } = this;
+    const told = guideNode('leave_hero_task_wnd', this.need('btn_back'));
+    this.click('btn_back', () => {
+      this.close();
+      told();
+    });
+    const level = MyServer.sdPlayer.business.streetMgr.getBuilding(buildingId)?.level ?? 0;
+    fill(this, {
+      banner: GameIconUtils.getBuildingBackground(buildingId),
+      building_name: CDBlockBuilding.getData(buildingId)?.name ?? '',
+      building_level: `Lv.${level}`,
+    });
+    this.countToMidnight();
+    this.click('btn_get', () => this.accept());
+    this.click('btn_refresh', () => ask('business/building/RefreshHeroTask', { buildingId }));
+    this.click('btn_receive', () => this.receive());
+    follow(this.need('task_page'), () => this.draw(), HeroTask, TaskInfo, ExpendItem);
+  }
+
+  private countToMidnight(): void {
+    const end = TimerUtils.getDayZeroTime(ITimer.getServerTime()) + E_Timer.Day;
+    countDown(this.need('count_down'), end, {
+      text: (ms) => `${TimerUtils.getTimeDesc(ms, 1)}后消失`,
+      done: () => this.countToMidnight(),
+    });
+  }
+
+  private get task(): HeroTask | null {
+    return MyServer.sdPlayer.business.streetMgr.getBuilding(this.buildingId)?.heroTask ?? null;
+  }
+
+  private draw(): void {
+    const { task, buildingId } = this;
+    const group = CDHeroQuestGroup.getData(task?.taskGroupId ?? 0);
+    if (!task || !group) return;
+    const { sdPlayer } = MyServer;
+    const progress = (id: number): number => SDTask.getHeroTaskProcess(sdPlayer, buildingId, id);
+    const quests = group.questArr.flatMap((id) => CDHeroQuest.getData(id) ?? []);
+    const isDone = quests.length === group.questArr.length && quests.every(({ questId, target }) => progress(questId) >= target);
+    const isAccepted = task.acceptTime > 0;
+    const { code, leftCount = 0, resNum = 0 } = SDExpendItem.check(sdPlayer, RefreshHeroTask, E_ResBuyMethod.OtherRes, buildingId);
+    const canRefresh = code === E_MsgCode.Success && leftCount > 0;
+    fill(this, {
+      head: GameIconUtils.getHeroIcon(task.heroId),
+      sender_name: CDHeroBase.getData(task.heroId)?.name ?? '',
+      content: `<color=#512811>${group.heroText}</color>`,
+      quality_type: GameDescUtils.getHeroTaskQualityText(group.color),
+      btn_get: !isAccepted,
+      state_doing: isAccepted && !isDone,
+      btn_receive: isAccepted && isDone && !task.recvTime,
+      btn_refresh: !isDone || !isAccepted,
+      'btn_refresh/num': canRefresh ? `x${resNum}` : '',
+    });
+    this.need('btn_refresh').gray = !canRefresh;
+    copies(this.need('task_list'), this.need('task_title'), quests, (row, { questId, questTypeTxt, target, skip, param }) => {
+      const done = Math.min(progress(questId), target);
+      fill(row, {
+        task_desc: `${questTypeTxt} (${done}/${target})`,
+        btn_jump: [isAccepted && done < target, () => jump(skip, param, () => this.leave())],
+        complete: done >= target,
+      });
+    });
+    this.drawCustomers(group.isCustomer ? quests[0] : null, task);
+    showRewards(this.need('reward_list'), rewardsOf(group.rewardItem, group.rewardNum), { scale: 0.8 });
+  }
+
+  /** Who is to be found, and who was. */
+  private drawCustomers(quest: CDHeroQuest | null, task: HeroTask): void {
+    const found = task.getTaskInfo(quest?.questId ?? 0)?.getValueMapValues() ?? [];
+    fill(this, { type_customer: !!quest });
+    copies(this.need('customer_list'), this.need('customer_item'), quest?.param ?? [], (cell: SceneNode, id) =>
+      fill(cell, {
+        customer: GameIconUtils.getCustomerHeadUrl(id),
+        customer_name: CDCustomer.getData(id)?.name ?? '',
+        customer_get: found.includes(id),
+        lock_mask: !MyServer.sdPlayer.business.customerMgr.getTypeInfo(id),
+      }),
+    );
+  }
+
+  private leave(): void {
+    this.close();
+    pages.street.close();
+  }
+
+  private async accept(): Promise<void> {
+    if (!(await ask('business/building/AcceptHeroTask', { buildingId: this.buildingId }))) return;
+    SDTask.getFindCustomerList(MyServer.sdPlayer);
+    addWorldCustomerCanClick();
+  }
+
+  private async receive(): Promise<void> {
+    const { HeroTask: taskCategory } = E_TaskCategory;
+    if (!(await claim('task/RecvTaskReward', { taskCategory, taskId: this.task?.taskGroupId ?? 0, param: this.buildingId }))) return;
+    SDTask.getFindCustomerList(MyServer.sdPlayer);
+    this.close();
+  }
+}
+
+/** Customers who are looked for and walk around already can be tapped from now on. */
+export function addWorldCustomerCanClick(): void {
+  for (const { venue } of BIZWorld.world?.venue.getValues() ?? [])
+    for (const actor of venue.customer.getValues())
+      if (SDTask.customerList.includes(actor.customer.config.id)) actor.putCanClick(E_ActorCanClickType.HeroTask_FindCustomer, 1);
+}
+
+WndMgr.register(WndStreetHeroTask, E_WndPriority.Normal);

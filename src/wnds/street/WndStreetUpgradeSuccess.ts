@@ -1,0 +1,52 @@
+// A shop has reached its next level. The window is as high as what there is to tell.
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { MyServer } from '../../data/MyServer';
+import type { SceneNode } from '../../engine';
+import { CEStreetBuilding } from '../../shared/excel_extend/street';
+import { closable } from '../kit/closable';
+import { copies } from '../kit/copies';
+import { fill } from '../kit/fill';
+import { GameIconUtils } from '../utils/GameIconUtils';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { levelGains } from './levelGains';
+
+const ROWS = 7;
+const ROW_HEIGHT = 60;
+
+export class WndStreetUpgradeSuccess extends PrefabUIWnd {
+  private buildingId = 0;
+  private closed: (() => unknown) | null = null;
+
+  override init(buildingId: number, closed: (() => unknown) | null = null): void {
+    this.buildingId = buildingId;
+    this.closed = closed;
+    this.loadUIPrefab('ui/street/build_inside/street_upgrade_success');
+  }
+
+  override initPrefabUI(root: SceneNode): void {
+    closable(this);
+    const { buildingId } = this;
+    const levels = CEStreetBuilding.streetBuilding.get(buildingId);
+    const level = MyServer.sdPlayer.business.streetMgr.getBuilding(buildingId)?.level ?? 0;
+    const after = levels?.get(level);
+    const gains = after ? levelGains(levels?.get(level - 1) ?? after, after) : [];
+    fill(this, { building_spr: GameIconUtils.getBuildingSpr(buildingId) });
+    copies(this.need('attr_layout'), this.need('attr'), gains, (row, { name, pre, next }) =>
+      fill(row, { attr_name: name, pre, next, jihao: true }),
+    );
+    root.height -= (ROWS - gains.length) * ROW_HEIGHT;
+    NodeUtils.updateAlignment(root);
+  }
+
+  override destroy(): boolean {
+    const { closed } = this;
+    this.closed = null;
+    const done = super.destroy();
+    closed?.();
+    return done;
+  }
+}
+
+WndMgr.register(WndStreetUpgradeSuccess, E_WndPriority.Normal);

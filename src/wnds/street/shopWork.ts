@@ -1,0 +1,75 @@
+// The heroes' work in the shops: what it has brought, how long it still pays, and how to hasten it.
+import { E_Timer } from '../../api/timer/E_Timer';
+import { ITimer } from '../../api/timer/ITimer';
+import { TimerUtils } from '../../api/timer/TimerUtils';
+import { SystemUtils } from '../../sdk/SystemUtils';
+import { StringUtils } from '../../api/utils/StringUtils';
+import { CDUnlockFeature } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import type { SceneNode } from '../../engine';
+import { SDKMain } from '../../sdk/SDKMain';
+import { E_BuyItemType, E_GameFeature, E_MsgCode, E_PlayAdType, E_ResBuyMethod, E_RewardType } from '../../shared/enums';
+import { CEBlockProfit } from '../../shared/excel_extend/street';
+import { SDBusiness } from '../../shared/server_data/SDBusiness';
+import { SDExpendItem } from '../../shared/server_data/SDExpendItem';
+import { SDServer } from '../../shared/server_data/SDServer';
+import { SDStreet } from '../../shared/server_data/SDStreet';
+import { SuspendTip } from '../com/SuspendTip';
+import { copies } from '../kit/copies';
+import { fill } from '../kit/fill';
+import { ask } from '../kit/requests';
+import { GameIconUtils } from '../utils/GameIconUtils';
+import { GameParamUtils } from '../utils/GameParamUtils';
+
+/** Days until heroes may work in the street. */
+export const daysToWork = (): number =>
+  Math.max(0, (CDUnlockFeature.getData(E_GameFeature.StreetWork)?.parameters2 ?? 0) - SDServer.getServerOpenDays(MyServer.sdPlayer));
+
+/** Resources that the work in a shop pays. */
+export const paidBy = (buildingId: number): readonly number[] => CEBlockProfit.buildLevel.get(buildingId)?.[0]?.reward ?? [];
+
+/** What the work has brought so far, kept up every second. */
+export function showEarned(list: SceneNode, template: SceneNode, buildingId: number): void {
+  const draw = (): void => {
+    const income = SDBusiness.calcBuildingAccreditIncome(MyServer.sdPlayer, buildingId);
+    copies(list, template, paidBy(buildingId), (cell, resId) =>
+      fill(cell, {
+        res_icon: GameIconUtils.getResIcon(E_RewardType.Res, resId),
+        res_num: StringUtils.getBigNumberShow(Math.max(0, Math.floor(income.get(resId) ?? 0))),
+      }),
+    );
+  };
+  ITimer.loop(E_Timer.Second, list, draw);
+  draw();
+}
+
+/** The hours at work, with a hint once they bring nothing more. */
+export function showWorkTime(label: SceneNode, hint: SceneNode, buildingId: number): void {
+  const draw = (): void => {
+    const { sdPlayer } = MyServer;
+    fill(label, { '': TimerUtils.getTimeDesc(SDBusiness.getWorkTime(sdPlayer, buildingId), 1) });
+    hint.active = SDStreet.isWorkingTimeOut(sdPlayer, buildingId);
+  };
+  ITimer.loop(E_Timer.Second, label, draw);
+  draw();
+}
+
+export const canHasten = (buildingId: number): boolean =>
+  SDExpendItem.check(MyServer.sdPlayer, E_BuyItemType.SpeedUpJob, E_ResBuyMethod.AD, buildingId).code === E_MsgCode.Success;
+
+/** After an advertisement; the tutorial gives it for nothing. */
+export function hasten(buildingId: number, isFree: boolean, done: (ok: boolean) => unknown): void {
+  const send = async (): Promise<boolean> => {
+    const ok = !!(await ask('business/building/WorkSpeedUp', { buildingId }));
+    done(ok);
+    return ok;
+  };
+  if (!canHasten(buildingId)) SuspendTip.add('本日加速已达上限');
+  else if (isFree) void send();
+  else
+    SystemUtils.playAd(E_PlayAdType.StreetWorkSpeedUp, async () => {
+      if (await send()) SDKMain.buryingAd(E_PlayAdType.StreetWorkSpeedUp, 'AD_ac', '', '点击完成打工');
+    });
+}
+
+export const hasAds = (): boolean => GameParamUtils.isSupportAd();

@@ -1,0 +1,75 @@
+import { expect, test, vi } from 'vitest';
+import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { CDItemType } from '../../../src/data/excel';
+import { MyServer } from '../../../src/data/MyServer';
+import { type SceneNode, ScrollView, TextLabel } from '../../../src/engine';
+import { startHeadless } from '../../../src/engine/testing';
+import '../../../src/game/GameInterface';
+import { E_ItemType, E_ResId, E_RewardType } from '../../../src/shared/enums';
+import { WndItemRandomInfo } from '../../../src/wnds/back_pack/WndItemRandomInfo';
+import { WndItemShowInfo } from '../../../src/wnds/back_pack/WndItemShowInfo';
+import { SuspendTip } from '../../../src/wnds/com/SuspendTip';
+import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
+import type { PrefabUIWnd } from '../../../src/wnds/utils/PrefabUIWnd';
+import { signIn, startServer } from '../../support/server';
+import { loadTables } from '../../support/tables';
+
+const t = await startHeadless({ scene: 'game' });
+vi.spyOn(console, 'log').mockImplementation(() => {});
+loadTables();
+const server = await startServer(t.platform);
+MyServer.init();
+await signIn(t);
+const { player } = server.roles.all[0];
+
+const packOf = (type: E_ItemType): number => CDItemType.dataMap.getValues().find((row) => row.type === type)?.id ?? 0;
+const count = (wnd: PrefabUIWnd): string => wnd.need('num', TextLabel).text;
+async function hold(button: SceneNode, ms: number): Promise<void> {
+  const { x, y } = button.toWorld({ x: 0, y: 0 });
+  t.touch('start', x, y);
+  await t.run(ms);
+  t.touch('end', x, y);
+}
+
+test('a held button counts slowly, then fast, and stops at the limit with one word', async () => {
+  for (const [limit, after, tips] of [
+    [100, '6', 0],
+    [2, '2', 1],
+  ] as const) {
+    SuspendTip.clearAll();
+    const wnd = WndItemShowInfo.open(packOf(E_ItemType.SelectGiftPackage), limit, E_RewardType.Res, true);
+    await t.run(400);
+    await hold(wnd.need('btn_jia'), 1250);
+    await t.run(200);
+    expect([count(wnd), SuspendTip.allTips.length]).toEqual([after, tips]);
+    wnd.close();
+  }
+});
+
+test('the chosen entry is what the player gets, once, and the window closes', async () => {
+  const pack = packOf(E_ItemType.SelectGiftPackage);
+  player.putRes(pack, 3);
+  const before = player.getRes(E_ResId.OneHourBook);
+  const wnd = WndItemShowInfo.open(pack, 3, E_RewardType.Res, true);
+  await t.run(400);
+  t.tap(wnd.need('btn_jian'));
+  t.tap(wnd.need('btn'));
+  expect(SuspendTip.allTips.at(-1)?.html).toBe('使用个数不能为0');
+  t.tap(wnd.need('scroll_view_root', ScrollView).content?.children[1] as SceneNode);
+  await t.run(50);
+  expect(wnd.need('content_bg/item_name', TextLabel).text).toBe('1小时格斗书');
+  t.tap(wnd.need('btn_jia'));
+  t.tap(wnd.need('btn'));
+  t.tap(wnd.need('btn'));
+  await t.run(400);
+  expect([player.getRes(pack), player.getRes(E_ResId.OneHourBook) - before, wnd.destroyed]).toEqual([2, 3, true]);
+  expect(WndMgr.isWindowsInStack(WndGetReward)).toBe(true);
+  WndMgr.close(WndGetReward);
+});
+
+test('a random pack shows its last group first; without any held nothing can be used', async () => {
+  const wnd = WndItemRandomInfo.open(packOf(E_ItemType.GiftPackage), 0, E_RewardType.Res, true);
+  await t.run(400);
+  expect([wnd.need('content_bg/item_name', TextLabel).text, count(wnd), wnd.need('progress').width]).toEqual(['招募券', '0', 0]);
+  wnd.close();
+});

@@ -1,0 +1,128 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { BattleRecordChapterBuff, BattleRecordParam } from '../../../../src/data/struct';
+import type { HeroActor, PlayerActor, SBDActor, SBDTalentSkillMgr, SBDWorld } from '../../../../src/data/struct_battle';
+import {
+  E_ChapterBuffType as buff,
+  E_BattleSkillSelType,
+  E_BattleSkillType,
+  E_BattleType,
+  E_BDWorldEvent,
+} from '../../../../src/shared/enums';
+import { SDPlayer } from '../../../../src/shared/server_data/SDPlayer';
+import { BDHero } from '../../../../src/wnds/battle/data/actors/BDHero';
+import { BDChapterBuff } from '../../../../src/wnds/battle/data/buff/BDChapterBuff';
+import { BDLevelupRes } from '../../../../src/wnds/battle/data/levelup/BDLevelupRes';
+import { hit } from '../../../../src/wnds/battle/data/utils/effects';
+import { addMonster, run, runFrame, startTeamBattle } from '../../../support/battle';
+import { fixturePlayer } from '../../../support/player';
+
+const BLOW = { type: E_BattleSkillType.Monster, id: 101 };
+const { CritRate, PlayerHP, PlayerDefense, PlayerCoverHPXSec, DelHeroMpMax, AddPowerWhenLoseHp } = buff;
+const { AddMonsterFrostXSec, AddMonsterBloodXSec, AddMonsterSlowDownXSec, WeaponPower } = buff;
+
+beforeEach(() => {
+  vi.restoreAllMocks();
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+});
+
+function battle(param = BattleRecordParam.create()): { world: SBDWorld; player: PlayerActor; heroes: HeroActor[] } {
+  const world = startTeamBattle(E_BattleType.Dominator, [fixturePlayer()], param);
+  runFrame(world);
+  return { world, player: world.ctrlPlayer as PlayerActor, heroes: [...world.getHeroValues()] };
+}
+
+test('talents heal the weakest hero and give one of them MP, at their intervals and when somebody stands', () => {
+  const { world, heroes } = battle();
+  const talents = world.bossBattle?.getTalentSkill(0) as SBDTalentSkillMgr;
+  const now = world.gameTime;
+  Object.assign(talents, { smyqNextTime: now + 500, smyqDuration: 500, smyqHpRatio: 0.1 });
+  Object.assign(talents, { fljjNextTime: now + 500, fljjDuration: 1000, fljjMp: 7 });
+  for (const [i, { living }] of heroes.entries()) if (living) living.hp = 100 + 100 * i;
+  const hp = (): number[] => heroes.map(({ living }) => living?.hp ?? 0);
+  run(world, 450);
+  expect([hp(), heroes.map(({ hero }) => hero.mp)]).toEqual([
+    [100, 200, 300],
+    [0, 0, 0],
+  ]);
+  run(world, 100);
+  expect(hp()).toEqual([100 + Math.floor((heroes[0].living?.maxHpV ?? 0) / 10), 200, 300]);
+  expect(heroes.reduce((sum, { hero }) => sum + hero.mp, 0)).toBe(7);
+  for (const hero of heroes) BDHero.dead(hero);
+  run(world, 1000);
+  BDHero.reborn(heroes[1]);
+  const before = heroes[1].hero.mp;
+  run(world, 50);
+  expect(heroes[1].hero.mp).toBe(before + 7);
+});
+
+test('heroes who come later grow with the level of the battle', () => {
+  vi.spyOn(SDPlayer, 'getTalentSkillConfigParam').mockImplementation((_player, talent) => (talent === 15 ? [1000] : null));
+  const { world, heroes } = battle();
+  const [hero] = heroes;
+  BDHero.dead(hero);
+  const later = BDHero.create(world, fixturePlayer().heroMgr.getHero(hero.hero.config.id)) as HeroActor;
+  const power = later.attackPowerV / 1.1;
+  BDLevelupRes.resetLevelConfig(world);
+  BDLevelupRes.resetLevelConfig(world);
+  world.dispatch(E_BDWorldEvent.SelectSkillDone, E_BattleSkillSelType.LevelUp);
+  expect(later.attackPowerV).toBeCloseTo(power * 1.3);
+});
+
+test.each<[string, number, number[], (one: ReturnType<typeof battle>) => [before: number, after: number]]>([
+  ['critical hits of the whole side', CritRate, [1000], ({ heroes }) => [0.1, heroes[0].critRateV]],
+  ['the player’s health', PlayerHP, [5000], ({ player }) => [1.5, player.living.hp / 8000]],
+  ['his protection', PlayerDefense, [2000], ({ player }) => [0.2, player.injuryFreeRateV]],
+  ['the energy that heroes need', DelHeroMpMax, [2000], ({ heroes }) => [0.8, heroes[0].hero.maxMpV / heroes[0].hero.config.mp]],
+  ['only with another weapon', WeaponPower, [1001, 9000], ({ player }) => [player.attackPower.getV(2), player.attackPowerV]],
+])('bonuses of a level: %s', (_, type, param, look) => {
+  const one = battle(withBuff(type, param));
+  const { world } = one;
+  const before = one.player.living.maxHpV;
+  if (world.bossBattle) world.bossBattle.showChapterBuffDone = false;
+  BDChapterBuff.active(world);
+  runFrame(world);
+  const [expected, value] = look(one);
+  expect(value).toBeCloseTo(type === PlayerHP ? (expected * before) / 8000 : expected, 1);
+});
+
+function withBuff(type: number, param: number[]): BattleRecordParam {
+  const launch = BattleRecordParam.create();
+  launch.putChapterBuff(type, BattleRecordChapterBuff.create({ buffType: type, param }));
+  return launch;
+}
+
+test('bonuses that come again and again, and one that grows with the loss', () => {
+  const start = (type: number, param: number[]): ReturnType<typeof battle> & { monster: SBDActor } => {
+    const one = battle(withBuff(type, param));
+    if (one.world.bossBattle) one.world.bossBattle.showChapterBuffDone = false;
+    BDChapterBuff.active(one.world);
+    return { ...one, monster: addMonster(one.world, { x: 300, hp: 1e9 }) };
+  };
+  const healed = start(PlayerCoverHPXSec, [1000, 1000]);
+  healed.player.living.hp = 1;
+  run(healed.world, 1050);
+  expect(healed.player.living.hp).toBe(1 + Math.floor(healed.player.living.maxHpV / 10));
+
+  const frozen = start(AddMonsterFrostXSec, [1000, 500]);
+  run(frozen.world, 1050);
+  expect(frozen.monster.frost.endTime.size()).toBe(1);
+  run(frozen.world, 600);
+  expect(frozen.monster.frost.endTime.size()).toBe(0);
+
+  const bleeding = start(AddMonsterBloodXSec, [1000, 1100]);
+  run(bleeding.world, 1050);
+  expect(bleeding.monster.bleed.item.size()).toBe(1);
+
+  const slowed = start(AddMonsterSlowDownXSec, [1000, 500]);
+  slowed.monster.move.speed.addSender(0, () => 100);
+  run(slowed.world, 1050);
+  expect(slowed.monster.move.speedV).toBeCloseTo(70);
+  run(slowed.world, 600);
+  expect(slowed.monster.move.speedV).toBeCloseTo(100);
+
+  const { world, player, monster } = start(AddPowerWhenLoseHp, [2000, 500]);
+  const power = player.attackPowerV;
+  hit(monster, player, player.living.maxHpV * 0.45, BLOW);
+  runFrame(world);
+  expect(player.attackPowerV).toBeCloseTo(power * 1.1, 0);
+});

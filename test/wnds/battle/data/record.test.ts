@@ -1,0 +1,87 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { LocalStorage } from '../../../../src/api/io/LocalStorage';
+import { BattleRecordParam } from '../../../../src/data/struct';
+import type { SBDWorld } from '../../../../src/data/struct_battle';
+import { platform } from '../../../../src/engine';
+import { E_BattleType, E_BDWorldEvent } from '../../../../src/shared/enums';
+import { BDRecord } from '../../../../src/wnds/battle/data/BDRecord';
+import { BDWorld } from '../../../../src/wnds/battle/data/BDWorld';
+import { SuspendTip } from '../../../../src/wnds/com/SuspendTip';
+import { run, runFrame, startTeamBattle } from '../../../support/battle';
+import { fixturePlayer } from '../../../support/player';
+
+const { Tower, Dominator, Chapter } = E_BattleType;
+
+beforeEach(() => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  LocalStorage.init();
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+  for (const type of [Tower, Dominator, Chapter]) BDRecord.clearBossBattleRecord(type);
+  for (const world of [...BDWorld.worldMap.getValues()]) BDWorld.destroy(world);
+});
+
+function start(playType = Tower, place: object = { chapterId: 1, bossLevel: 1 }): SBDWorld {
+  const world = startTeamBattle(playType, [fixturePlayer()], BattleRecordParam.create(place));
+  BDRecord.init(world);
+  return world;
+}
+
+const change = (world: SBDWorld): void => world.dispatch(E_BDWorldEvent.TalentInfoUpdate);
+
+test('a battle is kept after its first second, once a frame, each play type apart', () => {
+  const write = vi.spyOn(BDRecord, 'writeBossBattleRecord');
+  const world = start();
+  run(world, 900);
+  change(world);
+  runFrame(world);
+  expect([write.mock.calls.length, BDRecord.isHaveRecord(Tower)]).toEqual([0, false]);
+  run(world, 200);
+  change(world);
+  change(world);
+  runFrame(world);
+  expect([write.mock.calls.length, BDRecord.isHaveRecord(Tower), BDRecord.isHaveRecord(Dominator)]).toEqual([1, true, false]);
+  expect(platform.storage.getItem('_qv_wx_BOSS_BATTLE_RECORD_SAVE_KEY_player-1_5')).toContain('"gameTime":11');
+  BDRecord.clearBossBattleRecord(world);
+  expect(BDRecord.isHaveRecord(Tower)).toBe(false);
+  const chapter = start(Chapter, { chapterId: 1, bossLevel: 5 });
+  run(chapter, 1100);
+  change(chapter);
+  runFrame(chapter);
+  expect(BDRecord.isHaveRecord(Chapter)).toBe(false);
+});
+
+test.each<[string, (world: SBDWorld) => void]>([
+  ['a boss is there', ({ bossBattle }) => Object.assign(bossBattle ?? {}, { bossExist: true })],
+  ['no wave is left', ({ bossBattle }) => Object.assign(bossBattle ?? {}, { monsterIndex: -1 })],
+  ['the battle is over', (world) => BDWorld.complete(world, false)],
+  ['the player has fallen', ({ ctrlPlayer }) => Object.assign(ctrlPlayer?.living ?? {}, { hp: 0 })],
+])('nothing is kept when %s', (_, prepare) => {
+  const world = start();
+  prepare(world);
+  BDRecord.writeBossBattleRecord(world);
+  expect(BDRecord.isHaveRecord(world)).toBe(false);
+});
+
+test('a battle saved on another level is dropped, and so is one that cannot be read', () => {
+  const world = start();
+  run(world, 1100);
+  const save = (): void => BDRecord.writeBossBattleRecord(world);
+  save();
+  const next = start(Tower, { chapterId: 1, bossLevel: 2 });
+  BDRecord.readBossBattleRecord(next);
+  expect([next.gameTime, BDRecord.isHaveRecord(Tower)]).toEqual([0, false]);
+
+  const key = `_qv_wx_${BDRecord.getRecordKey(Tower)}`;
+  save();
+  platform.storage.setItem(`${key}_ps`, '{"chapterId":');
+  expect([BDRecord.readBossBattleParam(Tower), platform.storage.getItem(key)]).toEqual([null, null]);
+
+  save();
+  platform.storage.setItem(key, '{"gameTime":');
+  const tip = vi.spyOn(SuspendTip, 'add').mockImplementation(() => {});
+  const again = start();
+  BDRecord.readBossBattleRecord(again);
+  expect([tip.mock.calls, BDRecord.inReadBattleRecord, again.gameTime]).toEqual([[['进度读取失败']], false, 0]);
+});

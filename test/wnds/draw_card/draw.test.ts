@@ -1,0 +1,194 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
+import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { MyServer } from '../../../src/data/MyServer';
+import type { Player } from '../../../src/data/struct';
+import { type SceneNode, TextLabel } from '../../../src/engine';
+import { startHeadless } from '../../../src/engine/testing';
+import '../../../src/game/GameInterface';
+import { E_CardPoolType, E_LuckDrawCount, E_ResId, E_RewardType } from '../../../src/shared/enums';
+import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
+import { sortOut } from '../../../src/wnds/draw_card/drawn';
+import { drawInfo, entriesOf, featuredOf, held, poolRow } from '../../../src/wnds/draw_card/pools';
+import { WndBuyDrawCoupon } from '../../../src/wnds/draw_card/WndBuyDrawCoupon';
+import { WndDrawCardMain } from '../../../src/wnds/draw_card/WndDrawCardMain';
+import { WndDrawCardResult } from '../../../src/wnds/draw_card/WndDrawCardResult';
+import { WndDrawPartyMain } from '../../../src/wnds/draw_card/WndDrawPartyMain';
+import { neededForRank, trimRanking, WndDrawPartyRank } from '../../../src/wnds/draw_card/WndDrawPartyRank';
+import { WndLuckyTurntable } from '../../../src/wnds/draw_card/WndLuckyTurntable';
+import { seenMarks } from '../../../src/wnds/utils/seenMarks';
+import { DEVELOPED, signIn, startServer } from '../../support/server';
+import { loadTables } from '../../support/tables';
+
+const t = await startHeadless({ scene: 'game' });
+vi.spyOn(console, 'log').mockImplementation(() => {});
+loadTables();
+const server = await startServer(t.platform, DEVELOPED);
+MyServer.init();
+await signIn(t);
+const { player } = server.roles.all[0];
+const { sdPlayer } = MyServer;
+
+afterEach(() => WndMgr.clear());
+
+async function change(what: (player: Player) => unknown): Promise<void> {
+  what(player);
+  server.sessionOf(player.playerId)?.pushPlayer();
+  await t.run(400);
+}
+const textOf = (root: SceneNode, name: string): string => NodeUtils.need(root, name, TextLabel).text;
+const top = <W>(wnd: new () => W): W => WndMgr.getWindowsByClass(wnd as never) as W;
+
+const weapons = { weapon: { idArr: [1004] }, res: { idArr: [30202], numArr: [20], weaponIdArr: [1002], weaponPieceNumArr: [20] } };
+const heroes = (idArr: number[], numArr: number[]) => ({ res: { idArr, numArr, heroIdArr: [1001, 1001], heroPieceNumArr: [10, 10] } });
+test.each([
+  ['a weapon that came again is shown, its pieces are not', true, weapons, [1004, 1002], []],
+  ['weapons as often as they came', true, { res: { weaponIdArr: [1002, 1002], weaponPieceNumArr: [5, 5] } }, [1002, 1002], []],
+  ['a hero once', false, heroes([11001, 1025], [20, 500]), [1001], [1025]],
+  ['pieces that were drawn as such are items', false, heroes([11002], [5]), [1001], [11002]],
+  ['too few to stand for the hero', false, heroes([11001], [5]), [1001], [11001]],
+  ['nothing', true, {}, [], []],
+])('what a draw brought: %s', (_name, isWeapon, reward, stars, items) => {
+  const drawn = sortOut({ reward }, isWeapon);
+  expect([drawn.stars, drawn.items.map(({ id }) => id)]).toEqual([stars, items]);
+});
+
+test('the price of a draw, and coupons that are bought before it', async () => {
+  const wnd = WndDrawCardMain.open();
+  await t.run(600);
+  const prices = (): string[] =>
+    ['btn_one', 'btn_ten'].map(
+      (name) => `${textOf(wnd.need(name), 'consume_num')} ${NodeUtils.need(wnd.need(name), 'consume_num').color.g > 200}`,
+    );
+  const cases: [coupons: number, free: number][] = [
+    [10, 0],
+    [9, 1],
+    [0, 1],
+    [0, 0],
+  ];
+  const seen: string[][] = [];
+  for (const [coupons, free] of cases) {
+    await change((one) => {
+      one.putRes(E_ResId.DrawCoupon, coupons);
+      const info = one.luckDrawMgr.getLuckDrawInfo(E_CardPoolType.Normal);
+      if (info) info.freeDrawCount = free;
+    });
+    seen.push(prices());
+  }
+  expect(seen).toEqual([
+    ['x1 true', 'x10 true'],
+    ['免 费 true', 'x10 false'],
+    ['免 费 true', 'x10 false'],
+    ['x1 false', 'x10 false'],
+  ]);
+
+  await change((one) => {
+    one.putRes(E_ResId.DrawCoupon, 3);
+    one.putRes(E_ResId.Diamond, 7 * poolRow(E_CardPoolType.Normal).expendDiamond + 1);
+  });
+  seenMarks.skipDraw.text = '1';
+  t.tap(wnd.need('btn_ten'));
+  await t.run(400);
+  t.tap(top(WndBuyDrawCoupon).need('btn_buy'));
+  await t.run(800);
+  expect([held(E_ResId.Diamond), held(E_ResId.DrawCoupon), drawInfo(E_CardPoolType.Normal).totalDrawCount]).toEqual([1, 0, 10]);
+  expect([sdPlayer.luckDrawMgr.heroDrawIntegral, held(E_ResId.NormalHeroLuckDrawPoint)]).toEqual([10, 10]);
+
+  const reveal = top(WndDrawCardResult);
+  if (reveal.need('get_weapon_show').active) t.tap(reveal.need('btn_pass'));
+  await t.run(100);
+  expect(textOf(reveal, 'point_num')).toBe('+10');
+  expect(textOf(wnd, 'select_num')).toBe('0/100');
+  t.tap(reveal.need('result_box'));
+  await t.run(1000);
+  expect([WndMgr.isWindowsInStack(WndDrawCardResult), textOf(wnd, 'select_num')]).toEqual([false, '10/100']);
+});
+
+test('a draw that is refused leaves everything as it was; nobody gets into a pool that is not there', async () => {
+  await change((one) => one.luckDrawMgr.removeLuckDrawInfo(E_CardPoolType.Special2));
+  const wnd = WndDrawCardMain.open(E_CardPoolType.Special2);
+  await t.run(400);
+  expect([wnd.need('btn_7').active, wnd.need('btn_1/clicked').active]).toEqual([false, true]);
+  server.trouble.refusals.set('luck_draw/LuckDrawCard', 1);
+  wnd.reqForDraw(E_LuckDrawCount.OneDraw);
+  await t.run(400);
+  server.trouble.refusals.clear();
+  expect(WndMgr.isWindowsInStack(WndDrawCardResult)).toBe(false);
+});
+
+test('guaranteed prizes come after so many draws without one', async () => {
+  const pool = E_CardPoolType.FeastHero;
+  const { pityNum, expendItem } = poolRow(pool);
+  await change((one) => {
+    one.putRes(expendItem, pityNum);
+    const info = one.luckDrawMgr.getLuckDrawInfo(pool);
+    if (info) info.drawCardCount = pityNum - 1;
+  });
+  const reply = await new Promise<number>((done) => {
+    MyServer.wsClient
+      ?.callApi('luck_draw/LuckDrawCard', { cardPoolType: pool, drawCountType: 1 })
+      .then(({ res }) => done(res?.drawResult?.[0] ?? 0));
+    t.run(300);
+  });
+  expect([featuredOf(pool).some(({ id }) => id === reply), drawInfo(pool).drawCardCount]).toEqual([true, 0]);
+});
+
+const entries = (...list: [rank: number, score: number][]) => list.map(([rank, score]) => ({ rank, score }));
+test('the ranking of a party: places that count, the podium, and what is missing to be on the list', async () => {
+  const ranks = (...list: number[]): number[] =>
+    trimRanking(entries(...list.map((rank): [number, number] => [rank, 1]))).map(({ rank }) => rank);
+  expect([ranks(1, 101, 150, 200), ranks(120, 2, 3, 4, 5), ranks()]).toEqual([[1], [120, 2, 3, 4, 5], []]);
+  expect([neededForRank(entries([1, 50], [2, 40]), 2, 15), neededForRank(entries([1, 50]), 2, 15), neededForRank([], 0, 0)]).toEqual([
+    25, 1, 1,
+  ]);
+
+  const board = entries([1, 1500], [2, 90], [3, 1200]);
+  const wnd = WndDrawPartyRank.open(E_CardPoolType.FeastHero, board, { rank: 0, score: 0 });
+  await t.run(400);
+  expect([1, 2, 3].map((place) => textOf(wnd.need(`rank_${place}`), 'num'))).toEqual(['1500', '虚位以待', '虚位以待']);
+  expect([textOf(wnd.need('board_me'), 'rank_place'), wnd.need('reach_tip_list').active]).toEqual(['未上榜', true]);
+});
+
+test('a party counts down to the sure prize with each draw', async () => {
+  await change((one) => one.putRes(E_ResId.FeastHeroCoupon, 10));
+  const wnd = WndDrawPartyMain.open(E_CardPoolType.FeastHero);
+  await t.run(600);
+  const { pityNum } = poolRow(E_CardPoolType.FeastHero);
+  expect(textOf(wnd, 'count')).toBe(`${pityNum - drawInfo(E_CardPoolType.FeastHero).drawCardCount}`);
+  t.tap(wnd.need('btn_10'));
+  await t.run(600);
+  expect([textOf(wnd, 'count'), held(E_ResId.FeastHeroCoupon)]).toEqual([
+    `${pityNum - drawInfo(E_CardPoolType.FeastHero).drawCardCount}`,
+    0,
+  ]);
+});
+
+test('the wheel turns once for ten prizes and stops at the first; without the animation they come at once', async () => {
+  await change((one) => one.putRes(E_ResId.LuckyWheelCoupon, 21));
+  seenMarks.skipTurntable.text = '0';
+  const wnd = WndLuckyTurntable.open();
+  await t.run(400);
+  t.tap(wnd.need('btn_10'));
+  t.tap(wnd.need('btn_10'));
+  await t.run(4000);
+  t.tap(wnd.need('btn_1'));
+  await t.run(300);
+  expect([WndMgr.isWindowsInStack(WndGetReward), held(E_ResId.LuckyWheelCoupon)]).toEqual([false, 11]);
+  await t.run(1200);
+  expect([WndMgr.isWindowsInStack(WndGetReward), (wnd.need('wheel').angle + 1800) % 45]).toEqual([true, 0]);
+  WndMgr.close(WndGetReward);
+  await t.run(300);
+  t.tap(wnd.need('skip_bg'));
+  await t.run(300);
+  t.tap(wnd.need('btn_10'));
+  await t.run(500);
+  expect([WndMgr.isWindowsInStack(WndGetReward), held(E_ResId.LuckyWheelCoupon)]).toEqual([true, 1]);
+});
+
+test('a look that came again from the wheel tells what it became', async () => {
+  const skin = entriesOf(E_CardPoolType.LuckyWheel).find(({ rewardType }) => rewardType === E_RewardType.PlayerSkin)?.rewardId ?? 0;
+  expect([WndLuckyTurntable.isRepeatSkin({ reward: { res: { playerSkinIdArr: [skin] } } }), WndLuckyTurntable.isRepeatSkin({})]).toEqual([
+    skin,
+    0,
+  ]);
+});

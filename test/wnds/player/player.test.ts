@@ -1,0 +1,108 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { ISync } from '../../../src/api/event/ISync';
+import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { CDPlayerSkin, CDPlayerWeapon, CDShopGoods } from '../../../src/data/excel';
+import { MyServer } from '../../../src/data/MyServer';
+import { type Player, Weapon } from '../../../src/data/struct';
+import { TextLabel } from '../../../src/engine';
+import { startHeadless } from '../../../src/engine/testing';
+import '../../../src/game/GameInterface';
+import { E_MutualExclusionWnd, E_ResId, E_SyncEvent, E_WeaponType } from '../../../src/shared/enums';
+import { SDTalent } from '../../../src/shared/server_data/SDTalent';
+import { WndActivateTalentSkill } from '../../../src/wnds/com/WndActivateTalentSkill';
+import { newPlayerSkins } from '../../../src/wnds/player/skin/newSkins';
+import { skinAction } from '../../../src/wnds/player/skin/skinActions';
+import { WndPlayerSkinUnlock } from '../../../src/wnds/player/skin/WndPlayerSkinUnlock';
+import { E_PlayerPage, WndPlayerMain } from '../../../src/wnds/player/WndPlayerMain';
+import { byUse } from '../../../src/wnds/player/weapons';
+import { signIn, startServer } from '../../support/server';
+import { loadTables } from '../../support/tables';
+
+const t = await startHeadless({ scene: 'game' });
+vi.spyOn(console, 'log').mockImplementation(() => {});
+loadTables();
+const server = await startServer(t.platform);
+MyServer.init();
+await signIn(t);
+const { player } = server.roles.all[0];
+
+async function change(what: (player: Player) => unknown): Promise<void> {
+  what(player);
+  server.sessionOf(player.playerId)?.pushPlayer();
+  await t.run(400);
+}
+
+beforeEach(async () => {
+  WndMgr.clear();
+  await t.run(50);
+});
+
+test('practice raises the talents in turn, lights the lamps, then activates the skill', async () => {
+  await change((one) => one.putRes(E_ResId.BreakthroughKey, 100));
+  const wnd = WndPlayerMain.open(E_PlayerPage.Practice);
+  await t.run(600);
+  const lit = (): number => wnd.need('skill_level_light').children.filter((lamp) => lamp.child('on')?.active).length;
+  const levels = (): string[] => [1, 2, 3, 4, 5].map((i) => wnd.need(`player_attr_wheel/attr_${i}/attr_level`, TextLabel).text);
+  const practise = async (): Promise<void> => {
+    t.tap(wnd.need('btn_level_up'));
+    t.tap(wnd.need('btn_level_up'));
+    await t.run(1100);
+  };
+  expect([lit(), levels()]).toEqual([0, ['Lv.0', 'Lv.0', 'Lv.0', 'Lv.0', 'Lv.0']]);
+  await practise();
+  expect([levels(), wnd.need('attr_1/select_light').active]).toEqual([['Lv.1', 'Lv.0', 'Lv.0', 'Lv.0', 'Lv.0'], true]);
+  await change((one) => {
+    for (let i = 0; i < 14; i++) SDTalent.advance(one);
+  });
+  expect([lit(), player.talentMgr.level, wnd.need('level_up_word', TextLabel).text]).toEqual([3, 3, '激 活']);
+  await practise();
+  expect([player.talentMgr.activeProcessId, lit(), WndMgr.isWindowsInStack(WndActivateTalentSkill)]).toEqual([1, 0, true]);
+});
+
+test('the weapon in use comes first, then those that the player has, then the best', () => {
+  const { weaponMgr } = MyServer.sdPlayer;
+  const [worst, best] = [...CDPlayerWeapon.dataMap.getValues()]
+    .sort((a, b) => a.score - b.score)
+    .map(({ id }) => id)
+    .filter((_, i, all) => !i || i === all.length - 1);
+  const used = E_WeaponType.HeiJingQuanBi;
+  weaponMgr.putWeapon(used, Weapon.create({ id: used, level: 1, topped: 1 }));
+  weaponMgr.useWeaponId = used;
+  expect([best, worst, used].sort(byUse)).toEqual([used, worst, best]);
+});
+
+test('what can be done with a look depends on who has it, wears it and sells it', () => {
+  const one = MyServer.sdPlayer;
+  const skin = (values: Partial<CDPlayerSkin>): CDPlayerSkin => Object.assign(new CDPlayerSkin(), { id: 77 }, values);
+  const [goodsId] = CDShopGoods.dataMap.getKeys();
+  const vip = (windowParam: number) => skinAction(one, skin({ getWay: 3, windowParam }));
+  expect([skinAction(one, skin({ id: 1 })), skinAction(one, skin({ goodsId })), skinAction(one, skin({}))]).toEqual([
+    'in_use',
+    'btn_buy',
+    null,
+  ]);
+  expect([vip(5), vip(9)]).toEqual(['btn_vip', 'btn_vip_later']);
+});
+
+test('new looks are presented one in each turn, and stay for a moment', async () => {
+  const turn = (): void => ISync.dispatch(E_SyncEvent.MutualExclusionWnd_LoopCheck, E_MutualExclusionWnd.PlayerSkinUnlock);
+  WndMgr.resetGameRunNode(true);
+  newPlayerSkins.start();
+  for (const id of [2, 2, 3]) newPlayerSkins.add(id);
+  newPlayerSkins.start();
+  const shown: string[] = [];
+  for (let i = 0; i < 3; i++) {
+    turn();
+    await t.run(400);
+    const wnd = WndMgr.getWindowsByClass(WndPlayerSkinUnlock) as WndPlayerSkinUnlock | null;
+    if (!wnd) continue;
+    shown.push(wnd.need('skin_name', TextLabel).text);
+    t.tap(wnd.need('close_tip'));
+    await t.run(400);
+    expect(wnd.destroyed).toBe(false);
+    t.tap(wnd.need('close_tip'));
+    await t.run(50);
+    expect(wnd.destroyed).toBe(true);
+  }
+  expect(shown).toEqual(['冠军战袍', '夏日泳装']);
+});

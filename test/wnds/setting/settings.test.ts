@@ -1,0 +1,145 @@
+import { expect, test, vi } from 'vitest';
+import { AudioMgr } from '../../../src/api/audio/AudioMgr';
+import { Loader } from '../../../src/api/io/Loader';
+import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { E_Timer } from '../../../src/api/timer/E_Timer';
+import { ITimer } from '../../../src/api/timer/ITimer';
+import { MyServer } from '../../../src/data/MyServer';
+import type { Player } from '../../../src/data/struct';
+import { EditBox, type SceneNode, TextLabel } from '../../../src/engine';
+import { startHeadless } from '../../../src/engine/testing';
+import '../../../src/game/GameInterface';
+import { E_ResId } from '../../../src/shared/enums';
+import { SuspendTip } from '../../../src/wnds/com/SuspendTip';
+import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
+import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
+import { WndLogin } from '../../../src/wnds/login/WndLogin';
+import { WndChangeHead } from '../../../src/wnds/setting/WndChangeHead';
+import { WndChangeName } from '../../../src/wnds/setting/WndChangeName';
+import { WndGiftCode } from '../../../src/wnds/setting/WndGiftCode';
+import { WndSettingMain } from '../../../src/wnds/setting/WndSettingMain';
+import { signIn, startServer } from '../../support/server';
+import { loadTables } from '../../support/tables';
+
+const t = await startHeadless({ scene: 'game' });
+vi.spyOn(console, 'log').mockImplementation(() => {});
+loadTables();
+const server = await startServer(t.platform);
+MyServer.init();
+await signIn(t);
+const { player } = server.roles.all[0];
+
+async function change(what: (player: Player) => unknown): Promise<void> {
+  what(player);
+  server.sessionOf(player.playerId)?.pushPlayer();
+  await t.run(400);
+}
+const lastTip = (): string | undefined => SuspendTip.allTips.at(-1)?.html;
+
+test('music that was switched off stays silent at the next start, until it is switched on again', async () => {
+  Loader.setLocalStorage('__music_toggle_state__everyone__', '0');
+  AudioMgr.setStopMusic.put('another reason', true);
+  WndSettingMain.loadConfig();
+  AudioMgr.playMusic('login');
+  expect(AudioMgr.setStopMusic.getKeys()).toEqual(['WndSettingMain_PLAY_STOP_MUSIC', 'another reason']);
+  AudioMgr.setStopMusic.remove('another reason');
+
+  const wnd = WndSettingMain.open();
+  await t.run(600);
+  expect([wnd.need('music_toggle_on').active, wnd.need('shake_toggle_on').active]).toEqual([false, true]);
+  t.tap(wnd.need('toggle_box/music'));
+  await t.run(100);
+  expect([wnd.need('music_toggle_on').active, AudioMgr.setStopMusic.size()]).toEqual([true, 0]);
+  expect(Loader.getLocalStorage('__music_toggle_state__everyone__')).toBe('1');
+  wnd.close();
+});
+
+test('a name has up to six characters, costs from the second time on, and is paid for once', async () => {
+  await change((one) => one.putRes(E_ResId.Diamond, 500));
+  const refused = { '': '输入名字不能为空', 一二三四五六七: '输入名字不能超过6个字符', 𠮷二三四五六: '输入名字不能超过6个字符' };
+  const wnd = WndChangeName.open();
+  await t.run(400);
+  expect(wnd.need('res_num', TextLabel).text).toBe('免费');
+  for (const [name, tip] of Object.entries(refused)) {
+    wnd.need('name_box', EditBox).text = name;
+    t.tap(wnd.need('btn_change'));
+    await t.run(50);
+    expect(lastTip()).toBe(tip);
+  }
+  for (const [name, left] of [
+    ['一二三四五六', 500],
+    ['又改了', 300],
+  ] as const) {
+    const open = WndChangeName.open();
+    await t.run(400);
+    open.need('name_box', EditBox).text = name;
+    t.tap(open.need('btn_change'));
+    open.need('name_box', EditBox).text = `${name.slice(0, 2)}!`;
+    t.tap(open.need('btn_change'));
+    await t.run(400);
+    expect([MyServer.sdPlayer.playerInfo.nickname, player.getRes(E_ResId.Diamond), open.destroyed]).toEqual([name, left, true]);
+  }
+});
+
+test('looks can be tried on; what has run out is locked even while it is worn', async () => {
+  const now = ITimer.getServerTime();
+  await change(({ settingsMgt, playerInfo }) => {
+    settingsMgt.putAvatarFrameUnlock(2, now);
+    settingsMgt.putAvatarFrameUnlock(3, now - 8 * E_Timer.Day);
+    settingsMgt.putAvatarFrameUnlock(4, now);
+    playerInfo.avatarFrame = 3;
+  });
+  const wnd = WndChangeHead.open();
+  await t.run(600);
+  const state = (): boolean[] => ['btn_use', 'using_state', 'btn_lock', 'time'].map((name) => wnd.need(name).active);
+  const cells = (): readonly SceneNode[] => wnd.need('list_2/content').children;
+  const look = async (i: number): Promise<boolean[]> => {
+    t.tap(cells()[i]);
+    await t.run(50);
+    return state();
+  };
+  t.tap(wnd.need('tab_2'));
+  await t.run(100);
+  // Usable ones first: 1, 2, 4, 3.
+  expect(await look(3)).toEqual([false, false, true, false]);
+  expect(await look(2)).toEqual([true, false, false, true]);
+  expect(await look(1)).toEqual([true, false, false, false]);
+  t.tap(wnd.need('btn_use'));
+  // The answer comes while the player looks at another one.
+  expect(await look(2)).toEqual([true, false, false, true]);
+  await t.run(400);
+  expect([state(), MyServer.sdPlayer.playerInfo.avatarFrame]).toEqual([[true, false, false, true], 2]);
+  wnd.close();
+});
+
+test('a code brings its gift once', async () => {
+  const wnd = WndGiftCode.open();
+  await t.run(400);
+  t.tap(wnd.need('btn_confirm'));
+  await t.run(50);
+  expect(lastTip()).toBe('请输入兑换码');
+  const before = player.getRes(E_ResId.Diamond);
+  const redeem = async (): Promise<void> => {
+    wnd.need('code_box', EditBox).text = 'wuguan666';
+    t.tap(wnd.need('btn_confirm'));
+    await t.run(400);
+  };
+  await redeem();
+  WndMgr.close(WndGetReward);
+  await t.run(1000);
+  await redeem();
+  expect([player.getRes(E_ResId.Diamond) - before, lastTip()]).toEqual([500, '奖励已领取']);
+  wnd.close();
+});
+
+test('who changes the server chooses it without signing in again', async () => {
+  const { token, serverId } = MyServer;
+  const wnd = WndSettingMain.open();
+  await t.run(400);
+  t.tap(wnd.need('change_server'));
+  await t.run(400);
+  t.tap((WndMgr.getWindowsByClass(WndConfirmDialog) as WndConfirmDialog).need('btn_confirm'));
+  await t.run(600);
+  const login = WndMgr.getWindowsByClass(WndLogin) as WndLogin;
+  expect([MyServer.token, MyServer.serverId, login.need('select_server').active]).toEqual([token, serverId, true]);
+});
