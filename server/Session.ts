@@ -9,6 +9,7 @@ import { E_Command, E_MsgCode } from '../src/shared/enums';
 import { serviceProto } from '../src/shared/protocols/serviceProto_gameServer';
 import { endow } from './equipment';
 import { openFeatures } from './handlers/features';
+import { greet } from './handlers/messages';
 import { unlockAvatars } from './handlers/settings';
 import type { LocalServer } from './LocalServer';
 import { meetStar } from './meetings';
@@ -53,13 +54,18 @@ export class Session {
     if (!this.player) return;
     openFeatures(this.player);
     unlockAvatars(this.player);
+    greet(this.player);
     shareLevels(this.player);
     endow(this.player);
   }
 
   push(command: E_Command, params?: unknown): void {
-    const entry = serviceProto.find('Command');
-    if (entry) this.send(this.wire.toClient(entry, { command, params }));
+    this.pushMessage('Command', { command, params });
+  }
+
+  pushMessage(name: 'Command' | 'FriendAction', message: object): void {
+    const entry = serviceProto.find(name);
+    if (entry) this.send(this.wire.toClient(entry, message));
   }
 
   /** After a change that no reply will carry. `apiName` tells the client's listeners what caused it. */

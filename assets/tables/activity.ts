@@ -254,7 +254,7 @@ export default [
   ),
   rows(
     CDDayAmountActivityReward,
-    payments([6, 30, 68, 128]).map((row) => ({ ...row, day: 1 })),
+    [{ id: 100, payNum: 0, ...rewards([Diamond, 10]) }, ...payments([6, 30, 68, 128])].map((row) => ({ ...row, day: 1 })),
     { rewards: [REWARDS] },
   ),
   rows(

@@ -102,8 +102,13 @@ export default [
     CDRankSuccessReward,
     [
       { rankType: E_ServerActivityType.MaxPower, text: '首位战力达到', step: 10000 },
+      { rankType: E_ServerActivityType.TotalPower, text: '首位总战力达到', step: 15000 },
+      { rankType: E_ServerActivityType.CoinEarnSpeed, text: '首位金币赚速达到', step: 500 },
+      { rankType: E_ServerActivityType.BookEarnSpeed, text: '首位格斗书赚速达到', step: 100 },
+      { rankType: E_ServerActivityType.BatteryEarnSpeed, text: '首位电池赚速达到', step: 50 },
       { rankType: E_ServerActivityType.Chapter, text: '首位通关关卡', step: 10105 },
       { rankType: E_ServerActivityType.Popularity, text: '首位人气达到', step: 1000 },
+      { rankType: E_ServerActivityType.Prosperous, text: '首位繁荣度达到', step: 2000 },
     ].flatMap(({ rankType, text, step }) =>
       gapless(3, (n) => {
         const needNum = rankType === E_ServerActivityType.Chapter ? step + (n - 1) * 10000 : step * n * n;

@@ -21,6 +21,7 @@ import {
   E_BIZCustomerUnlockCondition,
   E_BIZDeviceType,
   E_HeroConfigId,
+  E_MessageType,
   E_PlayerPropertyId,
   E_ResId,
 } from '../../src/shared/enums';
@@ -31,6 +32,7 @@ import { RESOURCES, resources } from './rewards';
 
 const who = E_BIZCustomerType;
 const hero = E_HeroConfigId;
+const kind = E_MessageType;
 const skill = E_BIZCustomerSkillType;
 
 const LABELS = ['上班族', '学生', '江湖人', '贵族', '艺术家', '科学家', '神仙', '童话人物'];
@@ -162,12 +164,19 @@ const you = (text: string, ...answers: [] | [string, string]): Line => ({
 });
 
 /** A conversation: both answers lead on to the next line, and the last line ends it. */
-const talk = <K extends 'customerId' | 'heroId'>(column: K, id: number, sectionId: number, name: string, lines: Line[]) =>
+const talk = <K extends 'customerId' | 'heroId'>(
+  column: K,
+  id: number,
+  type: E_MessageType,
+  sectionId: number,
+  name: string,
+  lines: Line[],
+) =>
   lines.map(({ from, text, answers }, i) => {
     const line = sectionId * 100 + i + 1;
     const last = i === lines.length - 1;
     return {
-      ...{ id: line, type: 1, [column]: id, sectionId, endMark: last ? 1 : 0, senderId: from === 'player' ? '0' : `${id}`, name, text },
+      ...{ id: line, type, [column]: id, sectionId, endMark: last ? 1 : 0, senderId: from === 'player' ? '0' : `${id}`, name, text },
       ...(answers
         ? { optionA: answers[0], optionASkip: line + 1, optionB: answers[1], optionBSkip: line + 1 }
         : { natureSkip: last ? 0 : line + 1 }),
@@ -262,13 +271,30 @@ export default [
   rows(
     CDCustomerMassage,
     [
-      talk('customerId', who.ChouXiaoYa, 1001, '丑小鸭', [
+      talk('customerId', who.ChouXiaoYa, kind.UnlockCustomer, 1001, '丑小鸭', [
         they('馆长，他们说鸭子不能练拳击。'),
         you('', '谁说的？让他来试试！', '鸭子也有翅膀呀。'),
         they('嗯！那我明天六点就来！'),
         you('……武馆八点才开门。'),
       ]),
-      talk('customerId', who.Niumowang, 1002, '牛魔王', [they('馆长，你那个木人桩……'), you('又坏了？'), they('没坏，就是矮了一截。')]),
+      talk('customerId', who.Niumowang, kind.UnlockCustomer, 1002, '牛魔王', [
+        they('馆长，你那个木人桩……'),
+        you('又坏了？'),
+        they('没坏，就是矮了一截。'),
+      ]),
+      talk('customerId', who.XiaoHongMao, kind.UnlockCustomer, 1003, '小红帽', [
+        they('外婆说她也想来练拳，可以吗？'),
+        you('', '当然，带她来吧！', '外婆的牙齿是不是有点大？'),
+        they('外婆说，拳套要最大号的。'),
+      ]),
+      talk('customerId', who.ChouXiaoYa, kind.CompleteCustomerEvent, 1004, '丑小鸭', [
+        they('谢谢馆长帮我解围！'),
+        you('练拳的人，路见不平嘛。'),
+      ]),
+      talk('customerId', who.ChouXiaoYa, kind.CompleteAddFavorability, 1005, '丑小鸭', [
+        they('我攒了一根羽毛，送给你。'),
+        you('我会把它挂在大厅里的。'),
+      ]),
     ].flat(),
     {
       refers: {
@@ -284,12 +310,32 @@ export default [
   rows(
     CDHeroMassage,
     [
-      talk('heroId', hero.SunWuKong, 2001, '孙悟空', [
+      talk('heroId', hero.SunWuKong, kind.RecruitHero, 2001, '孙悟空', [
         they('馆长，我的棍子放不进储物柜。'),
         you('', '让它变小一点。', '靠墙放着吧。'),
         they('变小了……现在找不到了。'),
       ]),
-      talk('heroId', hero.CaoCao, 2002, '曹操', [they('说来就来，我到门口了。'), you('现在是凌晨三点。'), they('……那我在门口练一会儿。')]),
+      talk('heroId', hero.CaoCao, kind.RecruitHero, 2002, '曹操', [
+        they('说来就来，我到门口了。'),
+        you('现在是凌晨三点。'),
+        they('……那我在门口练一会儿。'),
+      ]),
+      talk('heroId', hero.FanGao, kind.RecruitHero, 2003, '梵高', [
+        they('我想把大厅的墙刷成星空。'),
+        you('', '好主意，多来点黄色！', '先刷一小块看看？'),
+        they('颜料已经买好了，花了馆里的钱。'),
+        you('', '……从你工资里扣。', '……算了，画得好看就行。'),
+        they('我保证，整条街都会来看！'),
+      ]),
+      talk('heroId', hero.SunWuKong, kind.Chat, 2004, '孙悟空', [they('香蕉吃完了。'), you('那是顾客的加餐……')]),
+      talk('heroId', hero.CaoCao, kind.ActiveHeroAgentTag, 2005, '曹操', [
+        they('街区的生意，我看可以再扩大些。'),
+        you('先把今天的账对完。'),
+      ]),
+      talk('heroId', hero.FanGao, kind.PlayerCultivation, 2006, '梵高', [
+        they('馆长练拳的样子，我画下来了。'),
+        you('怎么只画了一只耳朵？'),
+      ]),
     ].flat(),
     {
       refers: {
@@ -302,8 +348,12 @@ export default [
       check: leadsOn,
     },
   ),
-  rows(CDMassageType, [{ type: 1, sendChance: '', rewardItem: E_ResId.Diamond, rewardNum: 10 }], {
-    rewards: [[null, 'rewardItem', 'rewardNum']],
-  }),
+  rows(
+    CDMassageType,
+    Object.values(E_MessageType).flatMap((type) =>
+      typeof type === 'number' ? { type, sendChance: '', rewardItem: E_ResId.Diamond, rewardNum: type === kind.Chat ? 5 : 10 } : [],
+    ),
+    { rewards: [[null, 'rewardItem', 'rewardNum']] },
+  ),
   rows(CDCheerOn, []),
 ];

@@ -1,8 +1,11 @@
 // What the players of a server have reached together.
+import { ITimer } from '../../src/api/timer/ITimer';
 import { CDRankSuccessReward } from '../../src/data/excel';
 import type { Player } from '../../src/data/struct';
-import { E_PlayerPropertyId, E_ResId, E_ServerActivityType } from '../../src/shared/enums';
+import { E_MsgCode, E_PlayerPropertyId, E_ResId, E_ServerActivityType } from '../../src/shared/enums';
+import { CEChapterAuto } from '../../src/shared/excel_extend/chapter';
 import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
+import { grantItems } from '../goods';
 import type { LocalServer } from '../LocalServer';
 import { serve } from '../serve';
 
@@ -13,16 +16,26 @@ export const rankValues: Partial<Record<E_ServerActivityType, (player: Player) =
   [E_ServerActivityType.CoinEarnSpeed]: ({ business }) => business.getEarnSpeed(E_ResId.Coin),
   [E_ServerActivityType.BookEarnSpeed]: ({ business }) => business.getEarnSpeed(E_ResId.Book),
   [E_ServerActivityType.BatteryEarnSpeed]: ({ business }) => business.getEarnSpeed(E_ResId.EnergyShards),
-  [E_ServerActivityType.Chapter]: ({ chapter }) => chapter.passLog.size(),
+  /** The row of the level that the player stands at. */
+  [E_ServerActivityType.Chapter]: ({ chapter }) => CEChapterAuto.getConfig(chapter.chapterId, chapter.bossLevel, 1)?.id ?? 0,
   [E_ServerActivityType.Popularity]: (player) => player.getProperty(E_PlayerPropertyId.Popularity),
   [E_ServerActivityType.Prosperous]: (player) => SDPlayer.getProsperous(player),
 };
 
+const isReached = ({ roles }: LocalServer, { rankType, needNum }: CDRankSuccessReward): boolean =>
+  roles.all.some(({ player }) => (rankValues[rankType as E_ServerActivityType]?.(player) ?? 0) >= needNum);
+
 /** As soon as one player gets so far, all of them have a reward to take. */
-serve('rank/GetRankAchieve', (_player, _request, { server }) => {
-  const isReached = ({ rankType, needNum }: CDRankSuccessReward): boolean =>
-    server.roles.all.some(({ player }) => (rankValues[rankType as E_ServerActivityType]?.(player) ?? 0) >= needNum);
-  return { achieveIdArr: CDRankSuccessReward.dataMap.getValues().flatMap((row) => (isReached(row) ? row.id : [])) };
+serve('rank/GetRankAchieve', (_player, _request, { server }) => ({
+  achieveIdArr: CDRankSuccessReward.dataMap.getValues().flatMap((row) => (isReached(server, row) ? row.id : [])),
+}));
+
+serve('rank/RecvRankAchieveReward', (player, { achieveId }, { server }) => {
+  const row = CDRankSuccessReward.getData(achieveId);
+  if (!row || !isReached(server, row)) return E_MsgCode.ConditionNotMet;
+  if (player.rankMgr.getRecvAchieveLog(achieveId)) return E_MsgCode.AlreadyReceived;
+  player.rankMgr.putRecvAchieveLog(achieveId, ITimer.getServerTime());
+  return grantItems(player, row.rewardItem, row.rewardNum);
 });
 
 export const drawsOf = ({ roles }: LocalServer, cardPoolType: number): number =>

@@ -34,6 +34,8 @@ export class MyServer {
   static bOfflineTipWndExist = false;
   /** The server knows fields that this client does not. */
   static dataVersionTooOld = false;
+  /** What features listen for beside commands: each new connection is handed to them. */
+  static readonly listeners: ((client: WsClient<GameServices>) => void)[] = [];
   /** Calls that must not be sent twice at a time. */
   private static readonly onTheWay = new Set<string>();
 
@@ -67,6 +69,7 @@ export class MyServer {
       if (client === MyServer.wsClient) IAsync.dispatch(E_AsyncEvent.NetInactive, client);
     });
     client.listenMsg('Command', (message) => CommandMsgHandle.handle(message));
+    for (const listen of MyServer.listeners) listen(client);
     MyServer.wsClient = client;
     client.connect().then(({ isSucc }) => done(isSucc));
   }

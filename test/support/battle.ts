@@ -2,7 +2,7 @@ import { MathUtils } from '../../src/api/math/MathUtils';
 import { CallLater } from '../../src/api/timer/CallLater';
 import type { CDMonster } from '../../src/data/excel';
 import { MyServer } from '../../src/data/MyServer';
-import { BattleRecordParam, type Player } from '../../src/data/struct';
+import { BattleRecordParam, Hero, type Player } from '../../src/data/struct';
 import {
   type MonsterActor,
   type PlayerActor,
@@ -13,12 +13,13 @@ import {
   type SBDWorld,
 } from '../../src/data/struct_battle';
 import { FolderFiles } from '../../src/engine/assets/FolderFiles';
-import { E_ActorMainType, E_BattleMode, E_BattleType, E_Camp } from '../../src/shared/enums';
+import { E_ActorMainType, E_BattleMode, E_BattleType, E_Camp, type E_HeroConfigId } from '../../src/shared/enums';
 import { BDActor } from '../../src/wnds/battle/data/actors/BDActor';
 import { BDLiving } from '../../src/wnds/battle/data/actors/BDLiving';
 import { BDWorld } from '../../src/wnds/battle/data/BDWorld';
 import { BDParamUtils } from '../../src/wnds/battle/data/utils/BDParamUtils';
 import '../../src/wnds/battle/feature';
+import { fixturePlayer } from './player';
 
 /** A battle that nobody watches, past everything that comes before the fight. */
 export function startBattle(
@@ -33,6 +34,18 @@ export function startBattle(
   const done = { skipDialogDone: true, dominatorSkillSelectDone: true, showChapterBuffDone: true };
   if (world.bossBattle) Object.assign(world.bossBattle, done, { firstPayHeroSelectDone: true, talentSkillSelectDone: true });
   return world;
+}
+
+/** A player who brings these heroes, in this order. From ten stars on their special skills have all levels. */
+export function ownerOf(heroes: readonly E_HeroConfigId[], starLevel = 5): Player {
+  const owner = fixturePlayer();
+  const team = owner.heroMgr.getHeroTeam(owner.heroMgr.onBattleTeam);
+  team?.clearHeroMap();
+  for (const [seat, configId] of heroes.entries()) {
+    owner.heroMgr.putHero(configId, Hero.create({ configId, level: 10, starLevel }));
+    team?.putHero(seat, configId);
+  }
+  return owner;
 }
 
 /** The same with the players' characters and teams, as their records have them; they are as large as their art. */

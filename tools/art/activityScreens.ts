@@ -1,4 +1,6 @@
 // Pictures of the activities: presents, cards, banners, and what stands on their stages.
+import { E_LimitRankType } from '../../src/shared/enums';
+import { SIGNS } from './attributes';
 import { PAINTS, type PaintName, shape, svg, word } from './svg';
 
 /** Boxes of rewards: closed, shining, open. */
@@ -32,9 +34,84 @@ export const banner = (width: number, height: number, paint: PaintName, title: s
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}"><defs><linearGradient id="g"><stop stop-color="${base}"/><stop offset="1" stop-color="${light}"/></linearGradient><clipPath id="k"><rect x="4" y="4" width="${width - 8}" height="${height - 8}" rx="26"/></clipPath></defs><g clip-path="url(#k)"><rect width="${width}" height="${height}" fill="url(#g)"/><g fill="#fff" opacity=".2">${rays.join('')}</g>${body}</g><rect x="4" y="4" width="${width - 8}" height="${height - 8}" rx="26" fill="none" stroke="${line}" stroke-width="7"/>${title && word(title, width * 0.28, height * 0.56, 54, '#fffbe6', line, 11)}</svg>\n`;
 };
 
+/** A white sign on a coloured disc. */
+export const sign = (name: keyof typeof SIGNS, paint: PaintName, size = 76): string =>
+  svg(
+    size,
+    size,
+    [paint],
+    `<circle cx="${size / 2}" cy="${size / 2}" r="${size / 2 - 4}" fill="url(#a)" stroke="${PAINTS[paint][2]}" stroke-width="${size / 18}"/><g transform="translate(${size * 0.18} ${size * 0.18}) scale(${size / 100})">${shape('#fff', PAINTS[paint][2], SIGNS[name], 4)}</g>`,
+  );
+
+const T = E_LimitRankType;
+const SPRINTS: readonly (readonly [type: E_LimitRankType, name: keyof typeof SIGNS, paint: PaintName])[] = [
+  [T.Power, 'fist', 'red'],
+  [T.Draw, 'star', 'orange'],
+  [T.Book, 'book', 'brown'],
+  [T.Battery, 'battery', 'green'],
+  [T.Manager, 'people', 'orange'],
+  [T.Chapter, 'rock', 'purple'],
+  [T.IncomePerMinute, 'coin', 'gold'],
+  [T.NormalDraw, 'star', 'green'],
+  [T.WeaponDraw, 'sword', 'blue'],
+  [T.Diamond, 'shield', 'teal'],
+  [T.CustomerFavor, 'heart', 'pink'],
+  [T.HeroStar, 'medal', 'gold'],
+];
+
+const pig = svg(
+  260,
+  210,
+  ['pink', 'gold'],
+  `${shape('url(#a)', PAINTS.pink[2], 'M60 150l-6 48h34l4-30h70l4 30h34l-4-44z', 6)}${shape('url(#a)', PAINTS.pink[2], 'M30 108q4-66 100-66 96 0 100 66-4 62-100 62-96 0-100-62z', 6)}${shape('url(#a)', PAINTS.pink[2], 'M52 62L44 26l36 20zM170 46l34-20-6 38z', 5)}<ellipse cx="58" cy="116" rx="26" ry="21" fill="#ff9dbd" stroke="${PAINTS.pink[2]}" stroke-width="5"/><path d="M50 110v12M66 110v12" stroke="${PAINTS.pink[2]}" stroke-width="6" stroke-linecap="round"/><circle cx="98" cy="88" r="7" fill="#3a1020"/><path d="M120 50h44" stroke="#5a1030" stroke-width="9" stroke-linecap="round"/><circle cx="142" cy="26" r="22" fill="url(#b)" stroke="${PAINTS.gold[2]}" stroke-width="5"/>`,
+);
+
+/** Water under the moon, with a carp in it. */
+const pond = `<svg xmlns="http://www.w3.org/2000/svg" width="700" height="1080"><defs><linearGradient id="a" x2="0" y2="1"><stop stop-color="#173a78"/><stop offset=".55" stop-color="#2f86c8"/><stop offset="1" stop-color="#7fd0e8"/></linearGradient></defs><rect x="6" y="6" width="688" height="1068" rx="40" fill="url(#a)" stroke="#0e2450" stroke-width="10"/><circle cx="350" cy="330" r="190" fill="#fff6d0" opacity=".9"/><g fill="none" stroke="#fff" stroke-width="5" opacity=".35">${[0, 1, 2, 3].map((i) => `<path d="M30 ${560 + i * 60}q80-30 160 0t160 0 160 0 160 0"/>`).join('')}</g></svg>\n`;
+const fish = svg(
+  380,
+  300,
+  ['red', 'cream'],
+  `${shape('url(#a)', PAINTS.red[2], 'M286 150q70-90 84-20-30 20 0 60-30 50-84-20z', 7)}${shape('url(#b)', PAINTS.red[2], 'M20 160Q70 50 190 70t110 80q-40 90-140 90T20 160z', 7)}${shape('url(#a)', PAINTS.red[2], 'M110 92q60-50 140 10-40 50-80 10-20 60-60-20z', 5)}${shape('url(#a)', PAINTS.red[2], 'M150 232q20 50 74 44-20-30-10-54z', 5)}<circle cx="76" cy="146" r="13" fill="#fff" stroke="${PAINTS.red[2]}" stroke-width="5"/><circle cx="74" cy="146" r="6" fill="#2a0a05"/><path d="M30 172q18 16 36 4" fill="none" stroke="${PAINTS.red[2]}" stroke-width="6" stroke-linecap="round"/>`,
+);
+const poem = svg(
+  96,
+  96,
+  ['cream', 'red'],
+  `${shape('url(#a)', PAINTS.cream[2], 'M20 16h56v64H20z', 4)}${shape('url(#b)', PAINTS.red[2], 'M12 8h72v14H12zM12 74h72v14H12z', 4)}<path d="M34 32v34M48 32v34M62 32v34" stroke="#5a2f2f" stroke-width="5" stroke-dasharray="7 5"/>`,
+);
+
+const balloon = (paint: PaintName): string =>
+  svg(
+    84,
+    92,
+    [paint],
+    `${shape('url(#a)', PAINTS[paint][2], 'M42 4q32 0 32 34 0 26-26 38l6 10H30l6-10Q10 64 10 38 10 4 42 4z', 4)}<path d="M24 26q4-12 16-13" fill="none" stroke="#fff" stroke-width="6" stroke-linecap="round" opacity=".8"/>`,
+  );
+const burst = svg(
+  110,
+  110,
+  [],
+  '<path d="M55 4l10 32 32-16-18 30 28 12-32 4 12 32-28-20-14 30-6-34-32 10 22-24-24-18 32-2-8-32 20 24z" fill="#fff"/>',
+);
+
 export function activityPictures(): Record<string, string> {
   return Object.fromEntries([
     ...[1, 2, 3].map((state) => [`images/common/embellish/box_${state}`, chest(state)]),
+    ...SPRINTS.flatMap(([type, name, paint]) => [
+      [`images/uis/activity/challenge_top/btn_icon/rank_${type}`, sign(name, paint)],
+      [`images/uis/activity/challenge_top/banner/rank_${type}`, sign(name, paint, 200)],
+    ]),
+    ['images/uis/piggy_bank/pig', pig],
+    ...(['red', 'blue', 'green'] as const).map((paint, i) => [`images/uis/bingo/balloon_${i + 1}`, balloon(paint)]),
+    ['images/uis/bingo/burst', burst],
+    ['images/uis/lottery/bg', pond],
+    ['images/uis/lottery/fish', fish],
+    ['images/uis/lottery/poem', poem],
+    ...(['green', 'blue', 'gold'] as const).map((paint, i) => [`images/uis/lottery/tag_${i + 1}`, sign('star', paint, 50)]),
+    ['images/common/embellish/icon_zongzhanli', sign('fist', 'red', 40)],
+    ['images/common/embellish/icon_guanqia', sign('rock', 'purple', 40)],
+    ['images/uis/main/icon_qinmi', sign('heart', 'pink', 40)],
     ['images/uis/daily_sign/day_normal', day('cream')],
     ['images/uis/daily_sign/day_today', day('gold')],
   ]);

@@ -36,8 +36,8 @@ const OWN = {
   skate: 'M14 8h16v18q20 0 22 14v6H14zM18 52h30M22 46v8M42 46v8',
   kit: 'M8 18h48v36H8zM22 18v-8h20v8M32 26v20M22 36h20',
 } as const;
-const ALL = { ...SIGNS, ...OWN };
-type Sign = keyof typeof ALL;
+export const BATTLE_SIGNS = { ...SIGNS, ...OWN };
+type Sign = keyof typeof BATTLE_SIGNS;
 
 /** A sign on a soft square. */
 const icon = (sign: Sign, paint: PaintName, size = 96): string => {
@@ -47,7 +47,7 @@ const icon = (sign: Sign, paint: PaintName, size = 96): string => {
     size,
     size,
     [paint],
-    `<rect x="4" y="4" width="${size - 8}" height="${size - 8}" rx="${size / 4}" fill="url(#a)" stroke="${line}" stroke-width="4"/><g transform="translate(${size * 0.15} ${size * 0.15}) scale(${scale.toFixed(3)})">${shape('#fff', line, ALL[sign], 4)}</g>`,
+    `<rect x="4" y="4" width="${size - 8}" height="${size - 8}" rx="${size / 4}" fill="url(#a)" stroke="${line}" stroke-width="4"/><g transform="translate(${size * 0.15} ${size * 0.15}) scale(${scale.toFixed(3)})">${shape('#fff', line, BATTLE_SIGNS[sign], 4)}</g>`,
   );
 };
 /** The sign alone, as it lies on the ground. */
@@ -56,7 +56,7 @@ const thing = (sign: Sign, paint: PaintName): string =>
     72,
     72,
     [paint],
-    `<ellipse cx="36" cy="65" rx="24" ry="6" fill="#1d1030" fill-opacity=".3"/><g transform="translate(4 0)">${shape('url(#a)', PAINTS[paint][2], ALL[sign], 4)}</g>`,
+    `<ellipse cx="36" cy="65" rx="24" ry="6" fill="#1d1030" fill-opacity=".3"/><g transform="translate(4 0)">${shape('url(#a)', PAINTS[paint][2], BATTLE_SIGNS[sign], 4)}</g>`,
   );
 
 /** Families of battle skills. */
@@ -263,7 +263,7 @@ export const battleScreenPictures = (): Record<string, string> =>
     ...Object.entries(UI).map(([name, content]) => [`images/battle/${name}`, content]),
     ...SKILLS.map(([family, sign, paint]) => [
       `images/dynamic_icon/battle_skill/${family}`,
-      svg(96, 96, [paint], `<g transform="translate(12 12) scale(1.13)">${shape('url(#a)', PAINTS[paint][2], ALL[sign], 4)}</g>`),
+      svg(96, 96, [paint], `<g transform="translate(12 12) scale(1.13)">${shape('url(#a)', PAINTS[paint][2], BATTLE_SIGNS[sign], 4)}</g>`),
     ]),
     ['images/dynamic_icon/battle_skill/skill_beidong', skillFrame('cream')],
     ['images/dynamic_icon/battle_skill/skill_zhudong', skillFrame('silver')],

@@ -108,6 +108,15 @@ const plate = (fill: string, width: number, height: number): string =>
 
 const chip = (sign: keyof typeof ALL, paint: PaintName): string => svg(64, 64, [paint], shape('url(#a)', PAINTS[paint][2], ALL[sign], 5));
 
+/** The board of a notice: only its middle grows. */
+const board = (paint: PaintName): string =>
+  svg(
+    260,
+    68,
+    [paint],
+    `<path d="M40 9h204l-18 25 18 25H40z" fill="${PAINTS[paint][2]}" stroke="${INK}" stroke-width="3" stroke-linejoin="round"/><rect x="34" y="6" width="182" height="56" rx="14" fill="url(#a)" stroke="${INK}" stroke-width="3"/><circle cx="36" cy="34" r="31" fill="#ffc04d" stroke="${INK}" stroke-width="3"/><g transform="translate(15 13) scale(.66)">${shape('#fff6e0', INK, ALL.sword, 5)}</g>`,
+  );
+
 const SMALL: Readonly<Record<string, string>> = {
   ...Object.fromEntries(['#5dbb43', '#3f9fe8', '#a868e6', '#f5ab2e'].map((colour, i) => [`uis/main/circle_customer_${i}`, ring(colour)])),
   'business/npc/aml_halo': halo('#ff8fd0'),
@@ -125,6 +134,17 @@ const SMALL: Readonly<Record<string, string>> = {
   'uis/main/spark': picture(40, 40, [path('M20 2l5 13 13 5-13 5-5 13-5-13L2 20l13-5z', '#fff6a8', 2)]),
   'uis/rank/star_blink': picture(40, 40, [path('M20 2l5 13 13 5-13 5-5 13-5-13L2 20l13-5z', '#fff6a8', 2)]),
   'uis/main/bubble': bubble('#fff6e2'),
+  'uis/main/icon_guest_full': chip('people', 'orange'),
+  'uis/main/tongzhi_win': board('green'),
+  'uis/main/tongzhi_lose': board('blue'),
+  'common/embellish/tongzhi_win2': chip('trophy', 'gold'),
+  'common/embellish/tongzhi_lose2': chip('flag', 'silver'),
+  'dynamic_icon/device_extra/yupao': picture(44, 44, [
+    disc(18, 24, 13, '#dff6ff', 3),
+    disc(32, 15, 8, '#dff6ff', 3),
+    disc(33, 33, 6, '#dff6ff', 3),
+    '<path d="M10 22q2-7 8-8M28 13q1-3 4-4" stroke="#fff" stroke-width="3" stroke-linecap="round" fill="none"/>',
+  ]),
 };
 
 const EVENTS: readonly (readonly [name: string, sign: keyof typeof ALL, paint: PaintName])[] = [

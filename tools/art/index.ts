@@ -8,6 +8,7 @@ import { battleScreenPictures } from './battleScreens';
 import { belongingIcons } from './belongings';
 import { boardPictures } from './board';
 import { drawPictures } from './draws';
+import { effectFiles } from './effects';
 import { entryPictures } from './entries';
 import { fighterFiles } from './fighters';
 import { figurePictures, heroFigures } from './figures';
@@ -24,6 +25,7 @@ import { playerPictures } from './players';
 import { levelUpFrames, screenPictures } from './screens';
 import { speakerPictures } from './speakers';
 import { titlePictures } from './titles';
+import { trashPictures } from './trash';
 
 const FOLDER = 'assets';
 
@@ -44,6 +46,7 @@ const pictures = [
   ...Object.entries(peoplePictures()),
   ...Object.entries(playerPictures()),
   ...Object.entries(entryPictures()),
+  ...Object.entries(trashPictures()),
   ...Object.entries(battleScreenPictures()),
   ['plist/com/level_up', levelUpFrames()],
 ];
@@ -52,6 +55,7 @@ const files = [
   ...Object.entries(heroFigures()),
   ...Object.entries(peopleFigures()),
   ...Object.entries(monsterFiles()),
+  ...Object.entries(effectFiles()),
   ...Object.entries(fighterFiles()),
   ...Object.entries(groundFiles()),
 ];

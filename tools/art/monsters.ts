@@ -18,8 +18,6 @@ const at = (x: number, y: number, inner: string, turn = 0): string =>
 const INK = '#291405';
 const round = (x: number, y: number, r: number, fill: string, width = 4, line = INK): string =>
   `<circle cx="${x}" cy="${y}" r="${r}" fill="${fill}" stroke="${line}" stroke-width="${width}"/>`;
-const oval = (x: number, y: number, rx: number, ry: number, fill: string, width = 4): string =>
-  `<ellipse cx="${x}" cy="${y}" rx="${rx}" ry="${ry}" fill="${fill}" stroke="${INK}" stroke-width="${width}"/>`;
 const form = (d: string, fill: string, width = 4): string => shape(fill, INK, d, width);
 const shadow = (x: number, y: number, rx: number): string =>
   `<ellipse cx="${x}" cy="${y}" rx="${rx}" ry="${rx / 4}" fill="#1d1030" fill-opacity=".3"/>`;
@@ -243,7 +241,11 @@ const MONSTERS: Readonly<Record<number, Strip>> = {
 
 const ids = 'abcd';
 /** The picture of an atlas and the file that tells where its frames lie. */
-export function atlasFiles(path: string, { width, height, count, paints, draw }: Strip): [string, string][] {
+export function atlasFiles(
+  path: string,
+  { width, height, count, paints, draw }: Strip,
+  alsoNamed: readonly string[] = [],
+): [string, string][] {
   const name = path.slice(path.lastIndexOf('/') + 1);
   const gradients = paints.map((paint, i) => {
     const [light, base] = PAINTS[paint];
@@ -255,13 +257,14 @@ export function atlasFiles(path: string, { width, height, count, paints, draw }:
     (_, i) => `<svg x="${i * width}" width="${width}" height="${height}" overflow="hidden">${draw(i / count)}</svg>`,
   );
   const picture = `<svg xmlns="http://www.w3.org/2000/svg" width="${width * count}" height="${height}"><defs>${gradients.join('')}</defs>${frames.join('')}</svg>\n`;
-  const atlas = { picture: `${name}.svg`, runs: { [name]: { at: [0, 0], size: [width, height], count } } };
+  const run = { at: [0, 0], size: [width, height], count };
+  const atlas = { picture: `${name}.svg`, runs: Object.fromEntries([name, ...alsoNamed].map((one) => [one, run])) };
   return [
     [`${path}.svg`, picture],
     [`${path}.atlas.json`, `${JSON.stringify(atlas)}\n`],
   ];
 }
 
-/** By path. */
+/** By path. In the air they go on walking. */
 export const monsterFiles = (): Record<string, string> =>
-  Object.fromEntries(Object.entries(MONSTERS).flatMap(([id, one]) => atlasFiles(`plist/monster/${id}`, one)));
+  Object.fromEntries(Object.entries(MONSTERS).flatMap(([id, one]) => atlasFiles(`plist/monster/${id}`, one, [`${id}_jump_up`])));

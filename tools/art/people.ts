@@ -208,6 +208,7 @@ const VEHICLES: Readonly<Record<string, string>> = {
 export const peoplePictures = (): Record<string, string> =>
   Object.fromEntries([
     ...GUESTS.map(([id, , look]) => [`images/dynamic_icon/npc/${id}`, head(look)]),
+    ['images/business/npc/event_xiaolizi', head(GUESTS[3][2])],
     ...WALKERS.map(([, look], i) => [`images/business/visitor/walker_${i + 1}`, head(look)]),
     // They blink: the first picture has closed eyes.
     ...RIDERS.flatMap((look, i) => [

@@ -1,4 +1,6 @@
 // Signs on the player's own screens and on those that he shares with others.
+import { E_ResId } from '../../src/shared/enums';
+import { sign } from './activityScreens';
 import { SIGNS as ATTRIBUTES } from './attributes';
 import { MANSIONS, mansion } from './belongings';
 import { PAINTS, type PaintName, shape, svg, word } from './svg';
@@ -6,6 +8,7 @@ import { PAINTS, type PaintName, shape, svg, word } from './svg';
 /** 64 x 64. */
 const SIGNS: Readonly<Record<string, readonly [paint: PaintName, path: string]>> = {
   'common/icon/edit': ['green', 'M8 56l4-16L42 10l12 12-30 30zM36 16l12 12M12 40l12 12'],
+  'uis/friend/chat': ['green', 'M6 8h52v36H30L16 58V44H6zM18 26h2M31 26h2M44 26h2'],
   'uis/mail/closed': ['gold', 'M4 14h56v38H4zM4 14l28 22 28-22'],
   'uis/mail/open': ['silver', 'M4 28L32 6l28 22v28H4zM4 28l28 20 28-20'],
   'uis/player/change': ['pink', 'M22 8q10 10 20 0l16 12-8 12-6-4v28H20V28l-6 4L6 20z'],
@@ -105,6 +108,10 @@ export const playerPictures = (): Record<string, string> => ({
       [`images/uis/business/mansion_skin/${id}/main_btn`, enlarged(mansion(...colours), 100)],
     ]),
   ),
+  [`images/dynamic_icon/earn_speed/${E_ResId.Coin}`]: sign('coin', 'gold', 40),
+  [`images/dynamic_icon/earn_speed/${E_ResId.Book}`]: sign('book', 'orange', 40),
+  [`images/dynamic_icon/earn_speed/${E_ResId.EnergyShards}`]: sign('battery', 'green', 40),
+  'images/common/embellish/icon_fanrong': sign('house', 'orange', 40),
   'images/uis/player/wheel': wheel,
   'images/uis/player/core': disc(190, 'gold', 10),
   'images/uis/player/slot': disc(130, 'cream', 8),

@@ -7,6 +7,7 @@ import type { SBDHero, SBDHeroEquipSkillPs, SBDNormalAttack } from './hero';
 import { SBDDead } from './hit';
 import type { SBDMapProp } from './mapProp';
 import type { SBDMonster, SBDMonsterSkill128Copy } from './monster';
+import type { SBDStorageDash } from './monsterSkillStates';
 import type { SBDPlayer } from './player';
 import { SBDBleed, SBDFrost, SBDSleep, SBDVertigo } from './status';
 import type { SBDSummoned } from './summoned';
@@ -63,7 +64,7 @@ export class SBDActor extends battleRecord('SBDActor', {
   attackTarget: slot<SBDAttackTarget>(),
   groundCollision: slot<SBDBase>(),
   living: slot<SBDLiving>(),
-  storageDash: slot<SBDBase>(), // a charge that a monster prepares or performs
+  storageDash: slot<SBDStorageDash>(), // a charge that a monster prepares or performs
   inMapBorderTime: num,
   inScreenView: flag, // as of the last rebuild of the collision tree
   campIndex: num, // 0 for the signed-in player's side

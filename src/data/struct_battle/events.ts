@@ -14,11 +14,12 @@ import type {
   SBDBattleSkill270000Info,
 } from './fieldSkillStates';
 import type { SBDNormalAttack } from './hero';
+import type { SBDDaJiParclose, SBDFuErMoSiMagnifier, SBDSuoErCloud } from './heroAreaStates';
 import type { SBDWuZeTianMachine } from './heroCreatureStates';
-import type { SBDDaJiParclose, SBDFuErMoSiMagnifier, SBDSuoErCloud } from './heroEffectStates';
 import type { SBDCCTieQuan, SBDSunWuKongGjqj } from './heroSkillStates';
 import type { SBDHealing, SBDHit } from './hit';
 import type { SBDLevelupRes } from './levelup';
+import type { SBDMonsterSkill111Bullet, SBDMonsterSkill113Bullet, SBDMonsterSkill113Fly } from './monsterSkillStates';
 import type {
   SBDBattleSkill80000Zone,
   SBDBattleSkill110000Fly,
@@ -35,6 +36,9 @@ export interface BattleEvents {
   [E_BDWorldEvent.ActorDeadTypeUpdate]: [actor: SBDActor, before: number];
   [E_BDWorldEvent.ActorReceiveHit]: [receiver: SBDActor, hit: SBDHit];
   [E_BDWorldEvent.ActorReceiveHealing]: [actor: SBDActor, healing: SBDHealing];
+  /** What a normal attack yields is not worth telling. */
+  [E_BDWorldEvent.ActorReceiveMagic]: [actor: SBDActor, amount: number];
+  [E_BDWorldEvent.ActorShowHp]: [monster: SBDActor];
   [E_BDWorldEvent.ActorStartReleaseSkill]: [actor: SBDActor, skillId: number, releaseIndex: number];
   [E_BDWorldEvent.ActorMagicallyChange]: [player: SBDActor];
   [E_BDWorldEvent.AttackTarget_Create]: [type: number];
@@ -98,6 +102,7 @@ export interface BattleEvents {
   [E_BDWorldEvent.SelectSkillDone]: [origin: number];
   [E_BDWorldEvent.SelectSkillUpdate]: [world: SBDWorld];
   [E_BDWorldEvent.NotPauseShowSelectSkill]: [];
+  [E_BDWorldEvent.FormationDefenseSelectSkill]: [picks: number];
   [E_BDWorldEvent.TalentInfoUpdate]: [];
   [E_BDWorldEvent.LevelUpResAdd]: [orb: SBDLevelupRes];
   [E_BDWorldEvent.LevelUpResFly]: [orb: SBDLevelupRes];
@@ -119,9 +124,15 @@ export interface BattleEvents {
   [E_BDWorldEvent.MapEffect_6001_Gas_Zone]: [puff: SBDWarnZone];
   [E_BDWorldEvent.PropItemDropNew]: [row: CDMapProp, prop: PropActor];
   [E_BDWorldEvent.PickUpMapProp]: [prop: PropActor];
+  [E_BDWorldEvent.Prop_1001_Zone]: [tornado: SBDWarnZone];
+  [E_BDWorldEvent.Prop_2001_Zone]: [ray: SBDWarnZone];
+  [E_BDWorldEvent.Prop_5001_Boom]: [explosion: SBDWarnZone];
   [E_BDWorldEvent.Prop_10001_Update]: [];
   [E_BDWorldEvent.Prop_11001_Update]: [change: 1 | -1];
+  [E_BDWorldEvent.Prop_12001_Update]: [];
+  [E_BDWorldEvent.Prop_13001_FollowZone]: [target: SBDWarnZone];
   [E_BDWorldEvent.Prop_15001_Update]: [];
+  [E_BDWorldEvent.PoisonZone_Show]: [];
   [E_BDWorldEvent.LightFormationInfo_Show]: [];
   [E_BDWorldEvent.LightFormationInfo_Update]: [circleId: number];
   [E_BDWorldEvent.LightFormationInfo_UpdateComplete]: [circleId: number];
@@ -169,7 +180,32 @@ export interface BattleEvents {
   [E_BDWorldEvent.Skill_290000_create_statue]: [statue: SBDActor];
   [E_BDWorldEvent.Skill_290000_Stone]: [stone: SBDWarnZone, statue: SBDActor];
   [E_BDWorldEvent.Skill_Monster_107_Zone]: [swamp: SBDWarnZone];
+  [E_BDWorldEvent.Skill_Monster_110_Zone]: [cut: SBDWarnZone];
+  [E_BDWorldEvent.Skill_Monster_110_ZoneHit]: [cut: SBDWarnZone];
+  [E_BDWorldEvent.Skill_Monster_111_Zone]: [meteor: SBDMonsterSkill111Bullet];
+  [E_BDWorldEvent.Skill_Monster_111_Bullet]: [meteor: SBDMonsterSkill111Bullet];
+  [E_BDWorldEvent.Skill_Monster_111_BulletHit]: [meteor: SBDMonsterSkill111Bullet];
+  [E_BDWorldEvent.Skill_Monster_113_Fly]: [flask: SBDMonsterSkill113Fly];
+  [E_BDWorldEvent.Skill_Monster_113_Bullet]: [pool: SBDMonsterSkill113Bullet];
+  [E_BDWorldEvent.Skill_Monster_115_Bullet]: [zone: SBDWarnZone, bullet: BulletActor];
+  [E_BDWorldEvent.Skill_Monster_116_Zone]: [circle: SBDWarnZone];
+  [E_BDWorldEvent.Skill_Monster_116_Start_Jump]: [circle: SBDWarnZone, monster: MonsterActor];
+  [E_BDWorldEvent.Skill_Monster_116_Finish_Jump]: [circle: SBDWarnZone, monster: MonsterActor];
+  [E_BDWorldEvent.Skill_Monster_117_Bullet]: [boomerang: SBDWarnZone, monster: MonsterActor];
   [E_BDWorldEvent.Skill_Monster_119_Zone]: [blast: SBDWarnZone];
+  [E_BDWorldEvent.Skill_Monster_121_Zone]: [blast: SBDWarnZone, skill: CDMonsterSkill];
+  [E_BDWorldEvent.Skill_Monster_122_HitZone]: [thorn: SBDWarnZone];
+  [E_BDWorldEvent.Skill_Monster_123_Zone]: [blade: SBDWarnZone, monster: MonsterActor];
+  [E_BDWorldEvent.Skill_Monster_126_Warn]: [warning: SBDWarnZone];
+  [E_BDWorldEvent.Skill_Monster_126_Zone]: [zone: SBDWarnZone];
+  [E_BDWorldEvent.Skill_Monster_126_ZoneHit]: [zone: SBDWarnZone];
+  [E_BDWorldEvent.Skill_Monster_127_Zone]: [wheel: SBDWarnZone];
+  [E_BDWorldEvent.Skill_Monster_128_Copy]: [copy: SBDActor];
+  [E_BDWorldEvent.Skill_Monster_129_Zone]: [body: SBDWarnZone, monster: MonsterActor];
+  [E_BDWorldEvent.Skill_Monster_130_UpdateFlyState]: [monster: MonsterActor, inSky: boolean];
+  [E_BDWorldEvent.StorageDash]: [path: SBDWarnZone];
+  [E_BDWorldEvent.StorageDashSizeUpdate]: [path: SBDWarnZone];
+  [E_BDWorldEvent.DashExist]: [monster: MonsterActor];
 
   [E_BDWorldEvent.Weapon_1000]: [blade: SBDWarnZone];
   [E_BDWorldEvent.Weapon_1002_Boom]: [burst: SBDWarnZone, bubble: number];

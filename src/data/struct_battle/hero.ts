@@ -5,6 +5,7 @@ import type { RvoAgent } from '../rvo/RvoAgent';
 import type { RvoSimulator } from '../rvo/RvoSimulator';
 import type { HeroActor, SBDActor } from './actor';
 import type { ActorFilter, BulletHit } from './functions';
+import type { SBDAnTuSheng, SBDDaJi, SBDFanGao, SBDFuErMoSi, SBDNiuDun, SBDSuoEr, SBDZhouSi } from './heroAreaStates';
 import type {
   SBDAiDiSheng,
   SBDBoSaiDong,
@@ -15,23 +16,7 @@ import type {
   SBDLiuBei,
   SBDWuZeTian,
 } from './heroCreatureStates';
-import type {
-  SBDAiYinSiTan,
-  SBDAnTuSheng,
-  SBDBaoZheng,
-  SBDDaJi,
-  SBDFanGao,
-  SBDFuErMoSi,
-  SBDFuXi,
-  SBDGuanYu,
-  SBDNeZha,
-  SBDNiuDun,
-  SBDNvWa,
-  SBDQinShiHuang,
-  SBDSuoEr,
-  SBDZhouSi,
-  SBDZhuGeLiang,
-} from './heroEffectStates';
+import type { SBDAiYinSiTan, SBDBaoZheng, SBDFuXi, SBDGuanYu, SBDNeZha, SBDNvWa, SBDQinShiHuang, SBDZhuGeLiang } from './heroEffectStates';
 import type {
   SBDBeiDuoFen,
   SBDCaoCao,

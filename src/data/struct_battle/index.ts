@@ -9,6 +9,7 @@ export type * from './events';
 export * from './fieldSkillStates';
 export type * from './functions';
 export * from './hero';
+export * from './heroAreaStates';
 export * from './heroCreatureStates';
 export * from './heroEffectStates';
 export * from './heroSkillStates';

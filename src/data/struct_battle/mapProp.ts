@@ -12,9 +12,17 @@ export class SBDMapProp extends battleRecord('SBDMapProp', {
   closeTime: num,
 }) {}
 
+/** Mist: the player sees only what is within a radius. */
+export class SBDMapProp10001 extends battleRecord('SBDMapProp10001', {
+  config: link<CDMapProp>(),
+  r: num,
+  createTime: num,
+  destroyTime: num,
+}) {}
+
 export class SBDMapPropMgr extends battleRecord('SBDMapPropMgr', {
   propExistNum: numMap<number>(), // by E_MapPropType
-  prop10001: ownedMap<SBDBase, number>(),
+  prop10001: ownedMap<SBDMapProp10001, number>(),
   prop12001: ownedMap<SBDBase, number>(),
   targetMove6001: ownedMap<SBDBase, number>(), // by pushed monster
 }) {}

@@ -1,5 +1,6 @@
 // The work of one place as one hero sees it: what it earns, which of his skills count here, and who else could come.
 import { IAsync } from '../../api/event/IAsync';
+import type { ItemCells } from '../../api/nodes/list/ItemCells';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { StringUtils } from '../../api/utils/StringUtils';
@@ -14,7 +15,6 @@ import { businessSkillText } from '../hero/heroSkills';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { follow, onChange } from '../kit/follow';
-import type { ItemCells } from '../../api/nodes/list/ItemCells';
 import { rows } from '../kit/rows';
 import { GuideMain } from '../new_guide/GuideMain';
 import { guideNode } from '../new_guide/guideNodes';
@@ -82,7 +82,9 @@ export class WndAccreditExtraPage extends PrefabUIWnd {
     this.heroes?.show();
     const { place } = this;
     const isHere = place.heroes.includes(heroId);
-    this.list('work_skill_box', 'work_skill', this.skills(), (cell, { work_icon, skill_desc }) => fill(cell, { work_icon, skill_desc }), { cellDy: 6 });
+    this.list('work_skill_box', 'work_skill', this.skills(), (cell, { work_icon, skill_desc }) => fill(cell, { work_icon, skill_desc }), {
+      cellDy: 6,
+    });
     const isElsewhere = !isHere && place.isElsewhere(heroId);
     fill(this, { btn_station: heroId > 0 && !isElsewhere, 'btn_station/text': isHere ? '休 息' : '派 驻', elsewhere: isElsewhere });
   }

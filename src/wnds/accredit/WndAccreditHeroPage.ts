@@ -77,7 +77,12 @@ export class WndAccreditHeroPage extends PrefabUIWnd {
     const isHere = place.heroes.includes(selected);
     const isElsewhere = !isHere && place.isElsewhere(selected);
     const isNobodyLeft = SDHero.getAccreditOtherHero(sdPlayer, place.kind, place.id) >= sdPlayer.heroMgr.getHeroKeys().length;
-    fill(this, { btn_rest: isHere, btn_accredit: !isHere && !isElsewhere, tips: isElsewhere && isNobodyLeft, elsewhere: isElsewhere && !isNobodyLeft });
+    fill(this, {
+      btn_rest: isHere,
+      btn_accredit: !isHere && !isElsewhere,
+      tips: isElsewhere && isNobodyLeft,
+      elsewhere: isElsewhere && !isNobodyLeft,
+    });
     this.list('work_skill_box', 'work_skill', workSkills(selected), (cell, skill) => showWorkSkill(cell, selected, skill), { cellDy: 6 });
   }
 }

@@ -1,14 +1,16 @@
 // All places where heroes can work, and what the heroes can learn for it.
+
+import { AudioMgr } from '../../api/audio/AudioMgr';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
-import { AudioMgr } from '../../api/audio/AudioMgr';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { MyServer } from '../../data/MyServer';
 import { E_Hero, Hero } from '../../data/struct';
 import type { SceneNode } from '../../engine';
 import { E_AsyncEvent, E_RedPointType, E_TaskType } from '../../shared/enums';
 import { CEJobSkillLevel } from '../../shared/excel_extend/street';
+import { SDRes } from '../../shared/server_data/SDRes';
 import { SuspendTip } from '../com/SuspendTip';
 import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
@@ -22,7 +24,6 @@ import { CommonEffectUtils } from '../utils/CommonEffectUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
-import { SDRes } from '../../shared/server_data/SDRes';
 import { BUILDING, Place, STATIONED, VENUE } from './Place';
 import { showWorkSkill, workSkills } from './stationing';
 import { WndAccreditHeroPage } from './WndAccreditHeroPage';

@@ -23,7 +23,13 @@ export class WndAccreditSkillActivate extends PrefabUIWnd {
       const perMinute = (coins: number): string => `${StringUtils.getBigNumberShow(coins)}/分`;
       fill(this, { hero_name: CDHeroBase.getData(heroId)?.name ?? '', pre: perMinute(pre), next: perMinute(next) });
       fill(this, { coin: `images/dynamic_icon/res/${E_ResId.Coin}` });
-      this.list('skill_list', 'work_skill', skills, (cell, skill) => fill(cell, { work_icon: skill.work_icon, skill_desc: skill.skill_desc }), { cellDy: 8 });
+      this.list(
+        'skill_list',
+        'work_skill',
+        skills,
+        (cell, skill) => fill(cell, { work_icon: skill.work_icon, skill_desc: skill.skill_desc }),
+        { cellDy: 8 },
+      );
     });
   }
 }

@@ -1,10 +1,23 @@
+import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
+import { CDLimitRankBasic } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
-import { LoginActivity } from '../../data/struct';
+import { Activity, LimitRankActivity, LoginActivity, Reward, TaskInfo } from '../../data/struct';
+import { answerWith } from '../../sampleServer';
 import { sample } from '../../samples';
-import { E_LoginActivityType } from '../../shared/enums';
+import { E_LoginActivityType, E_ResId, E_ServerActivityType } from '../../shared/enums';
+import { WndGameBingo } from './bingo/WndGameBingo';
+import { WndGameBingoRewardInfo } from './bingo/WndGameBingoRewardInfo';
+import { WndGameBingoTask } from './bingo/WndGameBingoTask';
+import { WndLotteryMain } from './lottery/WndLotteryMain';
+import { WndLotteryPoem } from './lottery/WndLotteryPoem';
+import { WndLotteryResult } from './lottery/WndLotteryResult';
+import { E_RechargeTab, WndAccumulatedRecharge } from './recharge/WndAccumulatedRecharge';
+import { WndPiggyBank } from './recharge/WndPiggyBank';
 import { WndDailySign } from './sign/WndDailySign';
 import { WndSevenDayLogin } from './sign/WndSevenDayLogin';
+import { WndChallengeTop } from './sprint/WndChallengeTop';
+import { WndLimitTask } from './WndLimitTask';
 
 // ---- signing in ----
 
@@ -23,4 +36,129 @@ sample('sign/first week', () => {
   const type = E_LoginActivityType.SevenDay;
   MyServer.sdPlayer.activityMgr.putLoginActivity(type, LoginActivity.create({ type, loginDays: 3, recvRewardLog: { 1: 1 } }));
   WndSevenDayLogin.open();
+});
+
+// ---- sprints and timed tasks ----
+
+/** The season of an activity as the server runs it; it ends in six days. */
+function run(type: E_ServerActivityType, id: number, more: Partial<Activity> = {}): void {
+  const now = ITimer.getServerTime();
+  const endTime = now + 6 * E_Timer.Day + 4 * E_Timer.Hour;
+  const times = { startTime: now - E_Timer.Day, endTime, showTime: endTime + E_Timer.Day };
+  MyServer.sdPlayer.activityMgr.putActivityInfo(type, Activity.create({ type, id, seq: 1, ...times, ...more }));
+}
+
+function openSprint(tab: number): void {
+  const { activityMgr } = MyServer.sdPlayer;
+  const now = ITimer.getServerTime();
+  for (const [i, id] of [2, 3, 4, 5].entries()) {
+    const row = CDLimitRankBasic.getData(id);
+    if (!row) continue;
+    run(row.serverRankType, id);
+    const task = { [id * 10]: { taskId: id * 10, value: 25, recvTime: 0 }, [id * 10 + 1]: { taskId: id * 10 + 1, value: 25 } };
+    const times = { startTime: now - 1, endTime: now + (i + 1) * E_Timer.Hour, showTime: now + E_Timer.Day };
+    activityMgr.putLimitRankActivity(row.serverRankType, LimitRankActivity.create({ id, ...times, task }));
+  }
+  const player = { playerId: 'a', nickname: '铁拳阿武', level: 31, avatar: 1003, avatarFrame: 1 };
+  const rankList = [230, 150, 90, 60, 31, 22].map((score, i) => ({ rank: i + 1, score, player }));
+  answerWith({ 'rank/GetRankList': { rankList, myRank: { rank: tab === 1 ? 0 : 5, score: 31, player } } });
+  WndChallengeTop.open(CDLimitRankBasic.getData(2), tab);
+}
+sample('sprint/ranking', () => openSprint(0));
+sample('sprint/rewards', () => openSprint(1));
+sample('sprint/gifts', () => openSprint(2));
+sample('sprint/tasks', () => openSprint(3));
+sample('sprint/timed tasks', () => {
+  run(E_ServerActivityType.LimitTimeTask, 1);
+  MyServer.sdPlayer.activityMgr.limitTimeTaskActivity.putTask(1010, TaskInfo.create({ taskId: 1010, value: 230 }));
+  WndLimitTask.open();
+});
+
+// ---- recharges and savings ----
+
+function pay(tab: E_RechargeTab): void {
+  const { payAmountActivity, payDayActivity, dailyPayAmountActivity } = MyServer.sdPlayer.activityMgr;
+  const endTime = ITimer.getServerTime() + 5 * E_Timer.Day;
+  Object.assign(payAmountActivity, { id: 1, payAmount: 120, endTime });
+  Object.assign(payDayActivity, { id: 1, payDay: 3, endTime });
+  Object.assign(dailyPayAmountActivity, { id: 1, payAmount: 6, endTime });
+  payAmountActivity.putRewardLog(1, 1);
+  WndAccumulatedRecharge.open(tab);
+}
+sample('recharge/total', () => pay(E_RechargeTab.Total));
+sample('recharge/days', () => pay(E_RechargeTab.Days));
+sample('recharge/today', () => pay(E_RechargeTab.Today));
+
+function save(left: number): void {
+  const bank = MyServer.sdPlayer.activityMgr.piggyBank;
+  bank.finishTime = ITimer.getServerTime() + left;
+  for (const [resId, amount] of [
+    [E_ResId.Coin, 120_000],
+    [E_ResId.Book, 30_000],
+    [E_ResId.EnergyShards, 900],
+  ])
+    bank.putResMap(resId, amount);
+  WndPiggyBank.open();
+}
+sample('savings/growing', () => save(3 * E_Timer.Day));
+sample('savings/ready', () => save(20 * E_Timer.Hour));
+
+// ---- the lucky fish ----
+
+function fish(numbers: readonly number[]): void {
+  const now = ITimer.getServerTime();
+  const { luckyFishActivity } = MyServer.sdPlayer.activityMgr;
+  Object.assign(luckyFishActivity, { id: 1, startTime: now, endTime: now + 2 * E_Timer.Day });
+  for (const id of numbers) luckyFishActivity.putLuckyNum(id, 1);
+  run(E_ServerActivityType.LuckyFish, 1);
+}
+const LINES = [1, 2, 3, 4, 7, 15, 21];
+sample('lottery/main', () => {
+  fish(LINES);
+  WndLotteryMain.open();
+});
+sample('lottery/poems', () => {
+  fish(LINES);
+  WndLotteryPoem.open([3, 15]);
+});
+sample('lottery/no poems', () => {
+  fish([]);
+  WndLotteryPoem.open();
+});
+sample('lottery/winners', () => {
+  fish(LINES);
+  const player = { playerId: 'a', nickname: '铁拳阿武', level: 31, avatar: 1003, avatarFrame: 1 };
+  const winners = [3, 15, 21, 22, 8].map((luckyNum, i) => ({ luckyNum, level: (i % 3) + 1, player }));
+  WndLotteryResult.open([3, 15, 21], winners);
+});
+
+// ---- balloons ----
+
+function shot(cells: readonly number[], lines: readonly number[] = []): void {
+  const { bingoActivity } = MyServer.sdPlayer.activityMgr;
+  const prizes = [E_ResId.Coin, E_ResId.Diamond, E_ResId.Book];
+  bingoActivity.roundIndex = 1;
+  for (const cell of cells)
+    bingoActivity.putCell(cell, Reward.create({ id: prizes[cell % 3], type: 1, num: 100 * cell, rate: cell % 7 ? 1 : 2 }));
+  for (const line of lines) bingoActivity.putLineRewardLog(line, 1);
+  for (const [i, taskId] of [100, 101, 102].entries())
+    bingoActivity.putTask(taskId, TaskInfo.create({ taskId, value: 40, recvTime: i ? 0 : 1 }));
+  run(E_ServerActivityType.Bingo, 1);
+  MyServer.sdPlayer.putRes(E_ResId.BingoGameArrow, 12);
+}
+sample('bingo/board', () => {
+  shot([1, 2, 3, 4, 5, 7, 8, 13, 18, 23, 25], [1]);
+  WndGameBingo.open();
+});
+sample('bingo/full', () => {
+  shot(firstDays(25), [1, 2, 3]);
+  WndGameBingo.open();
+});
+sample('bingo/odds', () => {
+  shot([]);
+  WndGameBingoRewardInfo.open();
+});
+sample('bingo/tasks', () => {
+  shot([]);
+  WndGameBingoTask.open();
 });

@@ -1,12 +1,17 @@
 import { E_AttackTargetType } from '../../shared/enums';
+import { GuideMain } from '../new_guide/GuideMain';
+import { guideFacts } from '../new_guide/lessonHooks';
 import { heroSkills } from './data/actors/heros';
 import { summoneds } from './data/actors/summoneds';
+import { BDWorld } from './data/BDWorld';
 import { mapEffects } from './data/map/mapEffects';
 import { weapons } from './data/player_weapon';
 import { monsterSkills } from './data/skill/monster';
 import { battleSkills } from './data/skill/selects';
 import { BDSkill_290000 } from './data/skill/selects/guards';
-import { attackTargetHits, members } from './data/slots';
+import { attackTargetHits, battleWindows, hooks, members } from './data/slots';
+import './layers/ShowWarnRectComponent';
+import { WndBattle } from './ui/WndBattle';
 
 members.battleSkills = battleSkills;
 members.heroSkills = heroSkills;
@@ -15,3 +20,9 @@ members.monsterSkills = monsterSkills;
 members.summoned = summoneds;
 members.weapons = weapons;
 attackTargetHits.set(E_AttackTargetType.Statue, BDSkill_290000.receiveHit);
+
+battleWindows.WndBattle = WndBattle;
+hooks.bossHasEntered = ({ uniqId, gameTime }) => {
+  guideFacts.bossShown = { worldId: uniqId, time: gameTime };
+};
+GuideMain.isSteering = () => !!BDWorld.bossWorld?.ctrlPlayer?.player.inTouch;

@@ -3,6 +3,7 @@ import { commandHooks } from '../../data/CommandMsgHandle';
 import { gameHooks } from '../../game/gameHooks';
 import { homeSteps, logoutSteps } from '../../game/loginSteps';
 import { WndVipLevelTip } from '../com/WndVipLevelTip';
+import { oncePerLogin } from '../kit/oncePerLogin';
 import { boardHooks } from '../monopoly/boardHooks';
 import { WndMonopolyLog } from '../monopoly/ui/WndMonopolyLog';
 import { GuideMain } from '../new_guide/GuideMain';
@@ -27,7 +28,7 @@ homeSteps.fill('WndMansion.open', () => WndMansion.open());
 pages.mansion.bring(WndMansion);
 gameHooks.uncoverHome = WndMansion.waitToOpen;
 GuideMain.isMansionReady = () => !!WndMgr.getWindowsByClass(WndMansion)?.initMansionEffectDone;
-homeChecks.fill('WndMonopolyLog.startCheck', WndMonopolyLog.startCheck);
+homeChecks.fill('WndMonopolyLog.startCheck', oncePerLogin(WndMonopolyLog.startCheck));
 homeChecks.fill('WndVipLevelTip.checkOpen', WndVipLevelTip.checkOpen);
 boardHooks.showQuests = (hud) => {
   initMainTaskInfo(hud);

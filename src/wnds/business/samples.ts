@@ -1,7 +1,9 @@
+import { IAsync } from '../../api/event/IAsync';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { MyServer } from '../../data/MyServer';
 import { Player } from '../../data/struct';
 import { sample } from '../../samples';
+import { E_AsyncEvent } from '../../shared/enums';
 import { atMansion } from './inBusiness';
 
 /** The mansion after somebody has pressed one of its buttons. */
@@ -19,3 +21,11 @@ sample('business/mansion of a new player', () => {
 });
 sample('business/mansion menu', pressed('btn_expand'));
 sample('business/mansion welfare', pressed('btn_fu_li'));
+sample('business/mansion news', () =>
+  atMansion(() => {
+    MyServer.sdPlayer.chapter.autoFightPass = true;
+    IAsync.dispatch(E_AsyncEvent.ReceiveCustomerLimitMessage, '还有12位顾客正在来的路上');
+    IAsync.dispatch(E_AsyncEvent.AutoBattleFinish, true);
+    IAsync.dispatch(E_AsyncEvent.AutoBattleFinish, false);
+  }),
+);

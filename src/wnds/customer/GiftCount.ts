@@ -1,7 +1,7 @@
 // How many of a gift are to be sent: a slider with a button at either end.
 import { IAsync } from '../../api/event/IAsync';
-import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { Button } from '../../api/nodes/button/Button';
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
 import { type SceneNode, Slider } from '../../engine';

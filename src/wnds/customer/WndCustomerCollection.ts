@@ -78,7 +78,10 @@ export class WndCustomerCollection extends PrefabUIWnd {
     weakNode(this.need('tab_1'), CUSTOMER_TASKS, { test: () => tabs.key !== E_Page.Customers });
     const income = SDPlayer.getBizAttrByCustomer(sdPlayer);
     for (const [i, id] of [CoinPerMin, BookPerMin, BatteryPerMin].entries())
-      fill(this.need(`bonus_${i + 1}`), { icon: GameIconUtils.getPlayerAttrUrl(id), num: `+${StringUtils.getBigNumberShow(income.get(id) ?? 0)}` });
+      fill(this.need(`bonus_${i + 1}`), {
+        icon: GameIconUtils.getPlayerAttrUrl(id),
+        num: `+${StringUtils.getBigNumberShow(income.get(id) ?? 0)}`,
+      });
     this.click('count_box', () => {
       const book = CECustomerHandbook.getLevelConfig(SDRes.getResNum(sdPlayer, E_ResId.CustomerHandbookExp));
       WndCustomerIntervalInfo.open(book?.level ?? 1);

@@ -91,9 +91,7 @@ export class WndCustomerInformation extends PrefabUIWnd {
     copies(this.need('skill_list'), this.need('skill'), customerSkills(this.customerId, favor), (cell, { icon, text, lockedUntil }) =>
       fill(cell, {
         icon: lockedUntil ? 'images/common/icon/lock' : icon,
-        text: lockedUntil
-          ? `<color=#84664a>${text}</color> <color=#ec3b3b>(${lockedUntil}解锁)</color>`
-          : `<color=#512811>${text}</color>`,
+        text: lockedUntil ? `<color=#84664a>${text}</color> <color=#ec3b3b>(${lockedUntil}解锁)</color>` : `<color=#512811>${text}</color>`,
       }),
     );
   }
@@ -153,7 +151,8 @@ export class WndCustomerInformation extends PrefabUIWnd {
     const { level } = this.rewardRows[this.rewardIndex];
     if (levelAt(this.customerId) < level) SuspendTip.add('未达成');
     else if (this.isTaken(level)) SuspendTip.add('已领取该奖励');
-    else if (await claim('business/customer/RecvCustomerLevelReward', { customerId: this.customerId, recvLevel: level })) this.isReceived = true;
+    else if (await claim('business/customer/RecvCustomerLevelReward', { customerId: this.customerId, recvLevel: level }))
+      this.isReceived = true;
   }
 
   // ---- gifts ----
@@ -169,7 +168,8 @@ export class WndCustomerInformation extends PrefabUIWnd {
     const draw = (): void => {
       const dress = (cell: SceneNode, [, id]: readonly [number, number, number], i: number): void => {
         fill(cell, { outline: id === this.gift, '': () => id !== this.gift && select(id) });
-        if (i < gifts.length && SDRes.getResNum(sdPlayer, id)) weakNode(cell, CUSTOMER_TASKS, { test: () => this.gift !== id && !this.held });
+        if (i < gifts.length && SDRes.getResNum(sdPlayer, id))
+          weakNode(cell, CUSTOMER_TASKS, { test: () => this.gift !== id && !this.held });
       };
       const held = gifts.map((id) => SDRes.getResNum(sdPlayer, id));
       showRewards(this.need('gift_list'), rewardsOf(gifts, held), { tap: () => {}, dress });
@@ -218,7 +218,8 @@ export class WndCustomerInformation extends PrefabUIWnd {
     if (GuideMain.GUIDE_ENABLE) guideFacts.sendCustomerGiftDone = true;
     const { addFavorability = 0 } = reply;
     const now = favorOf(customerId);
-    if (levelAt(customerId, now - addFavorability) !== levelAt(customerId, now)) WndGetRewardIntimate.open(customerId, addFavorability, now);
+    if (levelAt(customerId, now - addFavorability) !== levelAt(customerId, now))
+      WndGetRewardIntimate.open(customerId, addFavorability, now);
     else if (!this.destroyed) this.showGain(addFavorability);
   }
 

@@ -1,6 +1,7 @@
 // A customer comes for the first time. His card waits until nothing else is going on.
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import type { CDCustomer } from '../../data/excel';

@@ -5,6 +5,7 @@ import { pages } from '../utils/pages';
 import { WndNpcAdDialog } from './npc/WndNpcAdDialog';
 import { WndNpcAml } from './npc/WndNpcAml';
 import { WndNpcAmlGift } from './npc/WndNpcAmlGift';
+import { WndServiceItemArrange } from './service_item/WndServiceItemArrange';
 import { WndCleanTrash } from './WndCleanTrash';
 import { WndCustomerCollection } from './WndCustomerCollection';
 import { WndCustomerInformation } from './WndCustomerInformation';
@@ -12,6 +13,7 @@ import { WndCustomerUnlockTips } from './WndCustomerUnlockTips';
 
 pages.customerBook.bring(WndCustomerCollection);
 pages.customerInfo.bring(WndCustomerInformation);
+pages.serviceArrange.bring(WndServiceItemArrange);
 pages.customer.bring(WndCustomerUnlockTips);
 pages.cleanTrash.bring(WndCleanTrash);
 pages.npcOffer.bring(WndNpcAdDialog);

@@ -3,7 +3,7 @@ import { CDCustomer, CDDeviceTrashArea } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { CustomerType, NpcInfo } from '../../data/struct';
 import { SBIZNpcDialog } from '../../data/struct_business';
-import { Sprite, SceneNode } from '../../engine';
+import { SceneNode, Sprite } from '../../engine';
 import { sample } from '../../samples';
 import { E_BIZCustomerType, E_BIZNpcType, E_ResId, E_RewardType } from '../../shared/enums';
 import { GameIconUtils } from '../utils/GameIconUtils';

@@ -3,14 +3,13 @@ import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { MyServer } from '../../data/MyServer';
-import { Color, type SceneNode } from '../../engine';
 import { E_CardPoolType } from '../../shared/enums';
 import { CEDrawRank } from '../../shared/excel_extend/draw';
 import { SDLuckDraw } from '../../shared/server_data/SDLuckDraw';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
 import { fill } from '../kit/fill';
-import { nameOf, showPerson } from '../kit/person';
-import { type RankEntry, UNRANKED } from '../kit/ranks';
+import { nameOf } from '../kit/person';
+import { type RankEntry, showPodium, showRankRow, UNRANKED } from '../kit/ranks';
 import { ask } from '../kit/requests';
 import { rows } from '../kit/rows';
 import { GameItemUtils } from '../utils/GameItemUtils';
@@ -21,7 +20,6 @@ import { drawInfo, poolRow } from './pools';
 const LAST_PLACE = 100;
 /** Only the end of the list can hold places beyond the last one. */
 const CHECKED = 4;
-const VACANT = new Color(0x38, 0xf7, 0x96);
 
 export const trimRanking = (list: readonly RankEntry[]): RankEntry[] =>
   list.filter(({ rank }, i) => i < list.length - CHECKED || rank <= LAST_PLACE);
@@ -55,7 +53,7 @@ export class WndDrawPartyRank extends PrefabUIWnd {
       show_icon: couponIcon(pool),
     });
     const onPodium = SDLuckDraw.getDrawRankSliceIdx(MyServer.sdPlayer, pool, board);
-    for (const place of [0, 1, 2]) this.showTop(this.need(`rank_${place + 1}`), place < onPodium ? board[place] : null);
+    showPodium(this.need('top_three_box'), board.slice(0, onPodium), couponIcon(pool));
     this.showOwn();
     const others = board.slice(onPodium);
     rows(
@@ -63,28 +61,9 @@ export class WndDrawPartyRank extends PrefabUIWnd {
       'scroll_view_root',
       'board_normal',
       () => others,
-      (cell, entry) => this.showEntry(cell, entry),
+      (cell, entry) => showRankRow(cell, entry, couponIcon(pool)),
       { cellDy: 8 },
     );
-  }
-
-  private showTop(box: SceneNode, entry: RankEntry | null): void {
-    const num = NodeUtils.need(box, 'num');
-    const player = entry?.player;
-    fill(box, {
-      icon: couponIcon(this.pool),
-      name: entry ? nameOf(player ?? {}) : '???',
-      num: entry ? entry.score : '虚位以待',
-      level: entry ? (player?.level ?? 1) : '',
-      head_area: !!entry,
-    });
-    num.color = entry ? Color.WHITE : VACANT;
-    if (player) GameItemUtils.showPlayerHeadByInfo(NodeUtils.need(box, 'head'), player, false);
-  }
-
-  private showEntry(cell: SceneNode, { rank, score, player }: RankEntry): void {
-    fill(cell, { rank_place: rank, level: player?.level ?? 1, num: score, icon: couponIcon(this.pool) });
-    if (player) showPerson(cell, player);
   }
 
   private showOwn(): void {
@@ -95,7 +74,7 @@ export class WndDrawPartyRank extends PrefabUIWnd {
     const me = this.need('board_me');
     fill(me, {
       rank_place: isRanked ? own.rank : '未上榜',
-      level: SDPlayer.getPlayerLevel(sdPlayer),
+      level: `Lv.${SDPlayer.getPlayerLevel(sdPlayer)}`,
       num: own.score,
       icon: couponIcon(pool),
       res_icon: couponIcon(pool),

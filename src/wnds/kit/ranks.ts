@@ -1,12 +1,16 @@
 // Rankings: places, and what each band of places earns.
 import type { ValueOf } from '../../api/net/kinds';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import type { SceneNode } from '../../engine';
+import { Color, type SceneNode } from '../../engine';
 import type { RankEntry as Entry } from '../../shared/protocols/gameServer/common';
-import { fill } from './fill';
+import { GameItemUtils } from '../utils/GameItemUtils';
+import { fill, orHide } from './fill';
+import { nameOf, showPerson } from './person';
 import { rewardsOf, showRewards } from './rewards';
 
 export type RankEntry = ValueOf<typeof Entry>;
+const VACANT = new Color(0x38, 0xf7, 0x96);
+
 /** Somebody who is not on the list. */
 export const UNRANKED: RankEntry = { rank: 0, score: 0 };
 
@@ -30,4 +34,27 @@ export function showBand(cell: SceneNode, bands: readonly Band[], index: number)
   const first = (bands[index - 1]?.rank ?? 0) + 1;
   showPlace(cell, rank, first < rank ? `${first}-${rank}` : rank);
   showRewards(NodeUtils.need(cell, 'reward_list'), rewardsOf(rewardItem, rewardNum, rewardType), { scale: 0.7 });
+}
+
+/** The first three ("rank_1" to "rank_3"). Places that nobody has earned wait. */
+export function showPodium(box: SceneNode, top: readonly (RankEntry | undefined)[], icon: string | null): void {
+  for (const place of [0, 1, 2]) {
+    const cell = NodeUtils.need(box, `rank_${place + 1}`);
+    const entry = top[place];
+    fill(cell, {
+      icon: orHide(icon),
+      name: entry ? nameOf(entry.player ?? {}) : '???',
+      num: entry ? entry.score : '虚位以待',
+      level: entry ? `Lv.${entry.player?.level ?? 1}` : '',
+      head: !!entry,
+    });
+    NodeUtils.need(cell, 'num').color = entry ? Color.WHITE : VACANT;
+    if (entry?.player) GameItemUtils.showPlayerHeadByInfo(NodeUtils.need(cell, 'head'), entry.player, false);
+  }
+}
+
+/** A row of the list behind them. */
+export function showRankRow(cell: SceneNode, { rank, score, player }: RankEntry, icon: string | null): void {
+  fill(cell, { rank_place: rank, level: `Lv.${player?.level ?? 1}`, num: score, icon: orHide(icon) });
+  if (player) showPerson(cell, player);
 }

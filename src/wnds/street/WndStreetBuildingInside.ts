@@ -159,14 +159,10 @@ export class WndStreetBuildingInside extends PrefabUIWnd {
     const list = rows(this.need('accredit_hero_box'), 'scroll_view_root', 'hero_item', () => order, draw, {
       ...{ rowColSize: 4, cellDx: 18, cellDy: 30, paddingTop: 24 },
     });
-    onChange(
-      this.need('accredit_hero_box'),
-      () => {
-        order = this.sorted();
-        list.show(order);
-      },
-      [HeroMgr, E_HeroMgr.HERO],
-    );
+    onChange(this.need('accredit_hero_box'), () => {
+      order = this.sorted();
+      list.show(order);
+    }, [HeroMgr, E_HeroMgr.HERO]);
     const tellConfirmed = guideNode('street_accredit_hero_confirm', this.need('btn_confirm'));
     weakNode(this.need('btn_confirm'), [E_TaskType.BuildingWork], { test: () => this.crew.count > 0 });
     this.click('btn_confirm', async () => tellConfirmed(await this.confirm()));

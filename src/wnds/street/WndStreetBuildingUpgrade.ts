@@ -2,7 +2,7 @@
 import { AudioMgr } from '../../api/audio/AudioMgr';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
-import { CDCustomerLabel, type CDBlockBuildingLevel, CDBlockBuilding } from '../../data/excel';
+import { CDBlockBuilding, type CDBlockBuildingLevel, CDCustomerLabel } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { Building, CustomerType } from '../../data/struct';
 import { SDK_Brisal } from '../../sdk/brisal/SDK_Brisal';
@@ -32,7 +32,10 @@ export class WndStreetBuildingUpgrade extends PrefabUIWnd {
 
   override initPrefabUI(): void {
     closable(this);
-    fill(this, { building_spr: GameIconUtils.getBuildingSpr(this.buildingId), title_name: CDBlockBuilding.getData(this.buildingId)?.name ?? '' });
+    fill(this, {
+      building_spr: GameIconUtils.getBuildingSpr(this.buildingId),
+      title_name: CDBlockBuilding.getData(this.buildingId)?.name ?? '',
+    });
     this.click('btn_upgrade', () => this.levelUp());
     follow(this.need('condition_box'), () => this.draw(), Building, CustomerType, E_AsyncEvent.PlayerResUpdate);
   }

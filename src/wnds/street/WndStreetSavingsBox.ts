@@ -42,7 +42,8 @@ export class WndStreetSavingsBox extends PrefabUIWnd {
       SDStreet.getOpenedBuildingList(sdPlayer).sort((a, b) => works(b) - works(a) || a.level - b.level || a.id - b.id);
     rows(root, 'scroll_view_root', 'shop', shops, drawShop, { cellDy: 10, on: [Building, BuildingWorkMgr, ExpendItem] });
     this.click('btn_receive_all', async () => {
-      if (await claim('business/building/RecvWorkIncome', {})) SDK_UMeng.buryingPoint(E_BuryingType.Work, 'Work', 'Work', '全部领取打工收益1次');
+      if (await claim('business/building/RecvWorkIncome', {}))
+        SDK_UMeng.buryingPoint(E_BuryingType.Work, 'Work', 'Work', '全部领取打工收益1次');
     });
     weakNode(this.need('btn_receive_all'), [E_TaskType.RecvBuildingAccreditIncome], { angle: 90 });
     this.click('btn_go', () => JumpPageUtils.storePage(E_JumpType.WelfarePrivilege, LifetimeVip));
@@ -66,7 +67,10 @@ function drawShop(cell: SceneNode, { id, level }: Building): void {
   fill(cell, {
     ...{ icon: GameIconUtils.getBuildingSpr(id, 'icon'), shop_name: CDBlockBuilding.getData(id)?.name ?? '', shop_level: `Lv.${level}` },
     ...{ work: isWorking, idle: isWorking ? null : [days ? `${days}天后开启打工` : '还没有格斗家在这里打工', true] },
-    ...{ btn_speed: [isWorking && hasAds(), () => hasten(id, false, () => {})], btn_enter: [!isWorking, () => WndStreetBuildingInside.open(id)] },
+    ...{
+      btn_speed: [isWorking && hasAds(), () => hasten(id, false, () => {})],
+      btn_enter: [!isWorking, () => WndStreetBuildingInside.open(id)],
+    },
     icon_bg: () => WndStreetBuildingInside.open(id),
   });
   NodeUtils.need(cell, 'btn_speed').gray = !canHasten(id);

@@ -2,12 +2,12 @@
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
-import { SystemUtils } from '../../sdk/SystemUtils';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { CDUnlockFeature } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import type { SceneNode } from '../../engine';
 import { SDKMain } from '../../sdk/SDKMain';
+import { SystemUtils } from '../../sdk/SystemUtils';
 import { E_BuyItemType, E_GameFeature, E_MsgCode, E_PlayAdType, E_ResBuyMethod, E_RewardType } from '../../shared/enums';
 import { CEBlockProfit } from '../../shared/excel_extend/street';
 import { SDBusiness } from '../../shared/server_data/SDBusiness';

@@ -88,6 +88,7 @@ export const pages = {
   challengeTop: new Page<[sprint: CDLimitRankBasic | null]>(), // WndChallengeTop
   chat: new Page<[]>(), // WndChatMain
   collect: new Page<[]>(), // WndCollect
+  events: new Page<[]>(), // WndEventMain
   dailySign: new Page<[byButton: boolean]>(), // WndDailySign
   firstCharge: new Page<[]>(), // WndFirstCharge
   friends: new Page<[]>(), // WndFriendMain

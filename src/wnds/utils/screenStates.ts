@@ -29,6 +29,9 @@ export function addCleanMode(button: SceneNode): void {
   });
 }
 
+/** An interface that developers can hide. */
 export function hideState(root: SceneNode): void {
-  if (isHidden()) root.active = false;
+  const show = (): void => void (root.active = !isHidden());
+  IAsync.on(E_AsyncEvent.ToggleUIShow, root, show);
+  if (isHidden()) show();
 }

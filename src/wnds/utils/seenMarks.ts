@@ -44,6 +44,13 @@ export class SeenMark {
     return ITimer.getServerTime() < this.value;
   }
 
+  /** Rests until this time, and after the next start of the program only until the other one. */
+  restUntil(time: number, afterStart: number): void {
+    const key = GameDescUtils.getLocalStorageKey(this.prefix);
+    known.set(key, String(time));
+    Loader.setLocalStorage(key, String(afterStart));
+  }
+
   /** Notes the day of a visit. */
   visit(): void {
     this.value = today();
@@ -93,6 +100,7 @@ export const seenMarks = {
   skipDraw: new SeenMark('draw_card_skip_ani_'),
   skipPartyDraw: new SeenMark('draw_party_skip_ani_'),
   skipTurntable: new SeenMark('lucky_turntable_skip_ani_'),
+  skipBingo: new SeenMark('game_bingo_skip_ani_'),
 
   /** Begin of the week whose buff was looked at. */
   arenaBuff: new SeenMark('Arena_Weekly_Buff_'),

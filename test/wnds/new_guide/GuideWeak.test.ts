@@ -18,7 +18,7 @@ import '../../../src/features';
 class Home extends Wnd {
   override fullScreen = true;
 }
-class Street extends Wnd {}
+class Street extends Home {}
 
 test('the hand follows the quest from screen to screen and goes when the player does something else', async () => {
   const t = await startHeadless({ scene: 'game' });

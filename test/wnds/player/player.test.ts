@@ -6,6 +6,7 @@ import { MyServer } from '../../../src/data/MyServer';
 import { type Player, Weapon } from '../../../src/data/struct';
 import { TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
+import '../../../src/features';
 import '../../../src/game/GameInterface';
 import { E_MutualExclusionWnd, E_ResId, E_SyncEvent, E_WeaponType } from '../../../src/shared/enums';
 import { SDTalent } from '../../../src/shared/server_data/SDTalent';

@@ -13,14 +13,19 @@ export const social = {
   'mail/DeleteMail': call({ mailId: optional(text), isDeleteRead: optional(flag) }, {}),
   'message/RecvMessageReward': claim(section),
   'message/ReplyMessage': call({ ...section, option: uint }, {}),
+  'friend/GetFriendList': call(
+    {},
+    { friendList: list(PlayerSummary), inviteList: list(PlayerSummary), blockList: list(PlayerSummary), sendGiftCount: uint },
+  ),
   'friend/FindFriend': call({ query: text }, players),
   'friend/GetFriendRecommend': call({}, players),
-  'friend/FriendAction': call({ playerId: text, action: uint }, {}),
+  'friend/FriendAction': claim({ playerId: text, action: uint }),
   'rank/GetRankList': call(
     { type: uint, hideRankList: optional(flag), minRank: optional(uint), maxRank: optional(uint), seq: optional(int) },
     ranks,
   ),
   'rank/GetRankAchieve': call({}, { achieveIdArr: optional(list(uint)) }),
+  'rank/RecvRankAchieveReward': claim({ achieveId: uint }),
   'rank/GetRankFirst': call({}, { rankFirstArr: optional(list(record({ type: uint, player: PlayerSummary }))) }),
   'im/SearchImServer': call({}, { serverUrl: text, token: secret(text) }),
 
@@ -30,5 +35,7 @@ export const social = {
   'wechat/RecvGameCircleSignReward': claim({ taskId: uint }),
   'wechat/RecvGameCircleTaskReward': claim({ taskId: uint }),
   'wechat/RecvWechatActionReward': claim({ rewardId: uint }),
+  'wechat/RecvInviteReward': claim({ rewardId: uint }),
+  'wechat/RecvSubscribeReward': claim({}),
   WechatSubscribeMessage: call({ templateIdArr: list(text) }, {}),
 };

@@ -30,7 +30,9 @@ export class WndSevenDayLogin extends PrefabUIWnd {
   override initPrefabUI(): void {
     closable(this);
     const days = CELoginActivityReward.rewardMap.get(type)?.getValues() ?? [];
-    const draw = (): void => days.forEach((row) => showDay(this.need(`day_${row.day}`), row));
+    const draw = (): void => {
+      for (const row of days) showDay(this.need(`day_${row.day}`), row);
+    };
     follow(this.need('main_box'), draw, LoginActivity);
   }
 }

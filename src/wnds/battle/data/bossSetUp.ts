@@ -3,7 +3,7 @@
 
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
-import { CDBattleSkill, CDMapTerrain, CDMapTypeInfo, CDPlayerWeapon } from '../../../data/excel';
+import { CDBattleSkill, CDMapProp, CDMapTerrain, CDMapTypeInfo, CDPlayerWeapon } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { type BattleRecordParam, Hero, type Player, Weapon } from '../../../data/struct';
 import { SBDBattleSelectSkill, SBDBattleSkill, SBDBossBattleMgr, SBDTalentSkillMgr, type SBDWorld } from '../../../data/struct_battle';
@@ -12,7 +12,9 @@ import {
   E_BattleMode,
   E_BattleSkillSelType,
   E_BattleType,
+  E_BDActorEvent,
   E_BDWorldEvent,
+  E_MapPropType,
   E_TalentSkill,
   E_VipPrivilegeType,
 } from '../../../shared/enums';
@@ -28,6 +30,7 @@ import { BDMapProp } from './map/BDMapProp';
 import { BDSelectSkill } from './skill/BDSelectSkill';
 import { BDTalentSkill } from './skill/BDTalentSkill';
 import { BDParamUtils } from './utils/BDParamUtils';
+import { heal } from './utils/effects';
 
 /** The world waits while one of these holds it. Screens ask for the smallest one present. */
 export const WAIT_HERO_PICK = 'wait_first_pay_hero_select_three_skill';
@@ -36,6 +39,7 @@ export const SHOW_CHAPTER_BUFF = 'show_battle_chapter_buff';
 
 /** Seats of the largest team. */
 const MOST_HEROES = 9;
+const TRANSFORMED = 'prop_12001';
 
 export function initBossBattle(world: SBDWorld, param: BattleRecordParam): void {
   world.bossBattle = SBDBossBattleMgr.create();
@@ -121,10 +125,27 @@ function initRules(world: SBDWorld, param: BattleRecordParam): void {
       const hero = pick?.hero && MyServer.sdPlayer.heroMgr.getHero(pick.hero.id);
       if (pick?.skill) BDSelectSkill.process(world, pick.skill);
       else if (hero) BDHero.create(world, hero);
+      else if (pick?.chickenLeg) eat(world);
     });
   }
+  world.on(E_BDWorldEvent.Prop_12001_Update, world, () => transform(world));
   if (param.fms.levelUpRes) BDLevelupRes.init(world);
   if (param.playType === E_BattleType.Gif) BDWorld.setViewScale(world, 1 / 1.3);
+}
+
+function eat({ ctrlPlayer }: SBDWorld): void {
+  const [share = 0] = CDMapProp.getData(E_MapPropType.JiTui)?.param ?? [];
+  if (ctrlPlayer) heal(ctrlPlayer, ctrlPlayer, (ctrlPlayer.living.maxHpV * share) / E_BattleConfig.PERCENT_BASE);
+}
+
+/** The player stays transformed for as long as one of the props acts. */
+function transform({ ctrlPlayer, propMgr, gameTime }: SBDWorld): void {
+  const isChanged = propMgr.prop12001.size() > 0;
+  if (!ctrlPlayer || isChanged === !!ctrlPlayer.living.magicallyChange.get(TRANSFORMED)) return;
+  if (isChanged) ctrlPlayer.living.putMagicallyChange(TRANSFORMED, gameTime);
+  else ctrlPlayer.living.removeMagicallyChange(TRANSFORMED);
+  ctrlPlayer.dispatch(E_BDActorEvent.MagicallyChange);
+  ctrlPlayer.world.dispatch(E_BDWorldEvent.ActorMagicallyChange, ctrlPlayer);
 }
 
 /** Only the idle battle fights with the live record: what a battle changes must not reach it. */

@@ -187,12 +187,13 @@ export class ActorShow extends SBDBase {
 
   private loadAni(url: string, attempts: number): void {
     const action = getDefaultAction(this.showConfig);
-    const key = `${url}_${action}`;
-    const idle = takeIdle(key);
-    if (idle !== undefined) this.aniKey = key;
-    if (idle) {
-      this.playAni(idle);
-      return;
+    if (this.actor?.monster) {
+      this.aniKey = `${url}_${action}`;
+      const idle = takeIdle(this.aniKey);
+      if (idle) {
+        this.playAni(idle);
+        return;
+      }
     }
     Ani.createAsync(
       url,

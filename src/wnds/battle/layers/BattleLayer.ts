@@ -1,25 +1,39 @@
 // A battle on the screen: one view for each actor, the effects of all families, the ground, and what announces itself across the screen.
 import { AudioMgr } from '../../../api/audio/AudioMgr';
+import { IAsync } from '../../../api/event/IAsync';
 import { HashMap } from '../../../api/struct/HashMap';
 import { ITimer } from '../../../api/timer/ITimer';
 import { MyServer } from '../../../data/MyServer';
-import type { BattleRecordParam } from '../../../data/struct';
-import type { SBDActor } from '../../../data/struct_battle';
+import { type BattleRecordParam, Chapter } from '../../../data/struct';
+import type { SBDActor, SBDWorld } from '../../../data/struct_battle';
 import { stopMotions } from '../../../engine';
-import { E_ActorDeadType, E_BattleMode, E_BattleSkillSelType, E_BattleType, E_BattleZIndex, E_BDWorldEvent } from '../../../shared/enums';
+import {
+  E_ActorDeadType,
+  E_AsyncEvent,
+  E_BattleConfig,
+  E_BattleMode,
+  E_BattleSkillSelType,
+  E_BattleType,
+  E_BattleZIndex,
+  E_BDWorldEvent,
+} from '../../../shared/enums';
 import { BDRecord } from '../data/BDRecord';
 import { BDWorld } from '../data/BDWorld';
 import { BDAudioUtils } from '../data/utils/BDAudioUtils';
 import { views } from '../show';
-import { ActorShow } from './ActorShow';
-import { ActorShowConfig } from './ActorShowConfig';
+import { createMonsterCircle } from '../show/ShowMonster';
+import { WndBattleSelectSkill } from '../ui/WndBattleSelectSkill';
+import { cleanPool } from './aniPool';
 import { BattleLogicLayer, type Ground } from './BattleLogicLayer';
 import { BattleMap } from './BattleMap';
 import { BattleMapPvp_1, BattleMapPvp_2 } from './BattleMapPvp';
+import { LevelupResLayer } from './LevelupResLayer';
 import { ShowActorUtils } from './ShowActorUtils';
 import { openSelectSkillWnd } from './skillPicks';
 
 const MAP = 'bd_battle_map';
+/** Holds the world. */
+const COMPLETE = 'fight_boss_complete';
 const CIRCLE_FADE_S = 0.2;
 
 export class BattleLayer extends BattleLogicLayer {
@@ -40,7 +54,10 @@ export class BattleLayer extends BattleLogicLayer {
     const { world } = this;
     /** Those who are shown in another figure. */
     const changed = new HashMap<number, SBDActor>();
-    world.on(E_BDWorldEvent.ActorCreate, this, this.bind);
+    world.on(E_BDWorldEvent.ActorCreate, this, (actor) => {
+      this.bind(actor);
+      createMonsterCircle(this, actor);
+    });
     world.on(E_BDWorldEvent.ActorDestroy, this, ({ uniqId }) => {
       this.actorShowMap.remove(uniqId)?.destroy();
       this.actorCircleMap.remove(uniqId)?.destroy();
@@ -54,12 +71,6 @@ export class BattleLayer extends BattleLogicLayer {
       else changed.remove(actor.uniqId);
       this.bind(actor);
     });
-  }
-
-  /** Also when an actor is to look otherwise than before. */
-  private bind(actor: SBDActor): void {
-    ActorShowConfig.loadConfig(actor);
-    this.actorShowMap.put(actor.uniqId, new ActorShow(this, actor.showConfig, actor))?.destroy();
   }
 
   private fadeCircle(actor: SBDActor): void {
@@ -84,7 +95,18 @@ export class BattleLayer extends BattleLogicLayer {
   private listenToBattle({ fms, unCareTalentSelectSkill }: BattleRecordParam): void {
     const { world } = this;
     BDRecord.init(world);
+    if (fms.levelUpRes) this.layers[E_BattleZIndex.LevelupRes].addChild(new LevelupResLayer(this), 1);
     if (fms.selectSkillWnd) world.on(E_BDWorldEvent.SelectSkill, this, () => openSelectSkillWnd(world, E_BattleSkillSelType.LevelUp, 1));
+    if (fms.checkClearMonster) world.on(E_BDWorldEvent.BossFightComplete, this, (won) => stopFight(world, won));
+    IAsync.on(E_AsyncEvent.BossBattleGiveUp, this, () => BDWorld.complete(world, false));
+    world.on(E_BDWorldEvent.FormationDefenseSelectSkill, this, (picks) => {
+      const look = (): void => {
+        if (world.pauseGame.size() > 0) return;
+        ITimer.clear(this, look);
+        WndBattleSelectSkill.open(world, E_BattleSkillSelType.FormationDefense, picks);
+      };
+      if (E_BattleConfig.HeroHoldTheLineDistance_9_OpenSkillSel) ITimer.frameLoop(1, this, look);
+    });
     // The views listen by now: what a saved battle repeats is seen, too.
     if (!unCareTalentSelectSkill) BDRecord.readBossBattleRecord(world);
   }
@@ -108,8 +130,17 @@ export class BattleLayer extends BattleLogicLayer {
   override destroy(): boolean {
     if (this.destroyed) return false;
     AudioMgr.stopAllEffects();
-    return super.destroy();
+    const done = super.destroy();
+    cleanPool();
+    return done;
   }
+}
+
+/** For good. */
+function stopFight(world: SBDWorld, won: boolean): void {
+  if (world.getPauseGame(COMPLETE)) return;
+  world.putPauseGame(COMPLETE, world.gameTime);
+  if (!won) IAsync.dispatch(Chapter.TOTAL_EVENT_ID);
 }
 
 function createGround(layer: BattleLogicLayer, loaded: () => void): Ground {

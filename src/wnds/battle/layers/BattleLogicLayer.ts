@@ -16,7 +16,8 @@ import { E_BattleConfig, E_BattleMode, E_BattleType, E_BattleZIndex, E_BDWorldEv
 import { BDWorld } from '../data/BDWorld';
 import { BDAudioUtils } from '../data/utils/BDAudioUtils';
 import { BDParamUtils } from '../data/utils/BDParamUtils';
-import type { ActorShow } from './ActorShow';
+import { ActorShow } from './ActorShow';
+import { ActorShowConfig } from './ActorShowConfig';
 import { takeStepsBeforeFight } from './beforeFight';
 import { updateShowMap } from './showPass';
 import { WarningZone } from './WarningZone';
@@ -99,7 +100,12 @@ export class BattleLogicLayer extends MyNode {
   private updateActorShow(lastTime: number): void {
     const { world, actorShowMap, notActorShowMap } = this;
     updateShowMap(this, actorShowMap, lastTime);
-    for (let i = notActorShowMap.size() - 1; i >= 0; i--) if (notActorShowMap.getValues()[i].destroyed) notActorShowMap.removeAtIndex(i);
+    for (let i = notActorShowMap.size() - 1; i >= 0; i--) {
+      const show = notActorShowMap.getValues()[i];
+      // What stuck to an actor went with his picture.
+      if (!show.showNode.isValid) show.destroy();
+      if (show.destroyed) notActorShowMap.removeAtIndex(i);
+    }
     updateShowMap(this, notActorShowMap, lastTime);
     this.warnZone.update();
     this.battleMap?.update(world);
@@ -125,6 +131,12 @@ export class BattleLogicLayer extends MyNode {
   readonly worldSeconds = (): number => this.world.frameShowDtSecond;
 
   // ---- views ----
+
+  /** Also when an actor is to look otherwise than before. */
+  bind(actor: SBDActor): void {
+    ActorShowConfig.loadConfig(actor);
+    this.actorShowMap.put(actor.uniqId, new ActorShow(this, actor.showConfig, actor))?.destroy();
+  }
 
   addNotActorShow(show: ActorShow): void {
     this.notActorShowMap.put(show.uniqId, show);

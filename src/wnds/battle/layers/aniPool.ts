@@ -1,36 +1,24 @@
-// Frame animations of monsters, kept for the next one of their kind. Only kinds that are expected again are kept.
+// Frame animations of monsters, kept for the next one of their kind as long as the battle lasts.
 import type { Ani } from '../../../api/nodes/ani/Ani';
 
-const kept = new Map<string, Ani[]>();
+const idle = new Map<string, Ani[]>();
 
-/** An idle animation, or null; undefined where none are kept. */
-export function takeIdle(key: string): Ani | null | undefined {
-  const idle = kept.get(key);
-  if (!idle) return undefined;
-  for (let ani = idle.pop(); ani; ani = idle.pop()) if (ani.isValid) return ani;
+export function takeIdle(key: string): Ani | null {
+  const kept = idle.get(key) ?? [];
+  for (let ani = kept.pop(); ani; ani = kept.pop()) if (ani.isValid) return ani;
   return null;
 }
 
 export function giveBack(key: string, ani: Ani): void {
-  const idle = kept.get(key);
-  if (!idle || !ani.isValid) {
-    ani.destroy();
-    return;
-  }
+  if (!ani.isValid) return;
   ani.removeFromParent();
   ani.resetPlayInfoForReuse(false);
-  idle.push(ani);
-}
-
-export function addPoolKey(key: string): void {
-  if (!kept.has(key)) kept.set(key, []);
-}
-
-export function removePoolKey(key: string): void {
-  for (const ani of kept.get(key) ?? []) ani.destroy();
-  kept.delete(key);
+  const kept = idle.get(key);
+  if (kept) kept.push(ani);
+  else idle.set(key, [ani]);
 }
 
 export function cleanPool(): void {
-  for (const key of kept.keys()) removePoolKey(key);
+  for (const kept of idle.values()) for (const ani of kept) ani.destroy();
+  idle.clear();
 }

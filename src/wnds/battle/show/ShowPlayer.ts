@@ -5,6 +5,7 @@ import { HashMap } from '../../../api/struct/HashMap';
 import type { PlayerActor, SBDActor } from '../../../data/struct_battle';
 import { Layout, SceneNode } from '../../../engine';
 import { E_ActorDeadType, E_BattleType, E_BattleZIndex, E_BDActorEvent, E_BDWorldEvent, E_MapPropType } from '../../../shared/enums';
+import { lessonHooks } from '../../new_guide/lessonHooks';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { BDAudioUtils } from '../data/utils/BDAudioUtils';
 import { BDScreen } from '../data/utils/BDScreen';
@@ -34,6 +35,9 @@ export const ShowPlayer = {
     showDirection(layer, player);
     showShield(layer, player);
     addStandCircle(layer, player);
+    if (player === layer.world.ctrlPlayer && layer.world.bossBattle?.param.playType !== BgHangup) {
+      lessonHooks.isFighterShown = () => !!layer.getActorShow(player)?.sysNode;
+    }
   },
 };
 

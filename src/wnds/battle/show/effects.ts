@@ -1,5 +1,5 @@
-// How effects are drawn. A view is set up once, when the first of its kind occurs: it keeps a configuration for each of its pictures and
-// then listens to the battle. Most views are a row: the event, the art, and how it lies on its zone.
+// How effects are drawn. A view is set up with the scene: it keeps a configuration for each of its pictures and listens to the battle.
+// Most views are a row: the event, the art, and how it lies on its zone.
 import type { SBDActor, SBDWarnZone } from '../../../data/struct_battle';
 import { SBDActorShowConfig } from '../../../data/struct_battle';
 import type { BattleEvents } from '../../../data/struct_battle/events';
@@ -58,7 +58,7 @@ interface EffectOptions<E extends Event> extends OnZone {
   readonly sound?: string;
   /** Only while somebody looks. */
   readonly ifActive?: boolean;
-  readonly then?: (show: ActorShow, layer: BattleLogicLayer, ...args: BattleEvents[E]) => void;
+  readonly shown?: (show: ActorShow, layer: BattleLogicLayer, ...args: BattleEvents[E]) => void;
 }
 
 export const hasEvolved = ({ world }: BattleLogicLayer, family: number): boolean =>
@@ -75,7 +75,7 @@ export function hear<E extends Event>(
 }
 
 export function effect<E extends Event>(event: E, art: Art, options: EffectOptions<E> = {}): View {
-  const { zone: find, top, turns = false, sound: name, ifActive = false, then } = options;
+  const { zone: find, top, turns = false, sound: name, ifActive = false, shown } = options;
   return (layer, actor) => {
     const template = createTemplate(layer, art, actor);
     hear(layer, event, actor, (...args) => {
@@ -86,7 +86,7 @@ export function effect<E extends Event>(event: E, art: Art, options: EffectOptio
       if (top && hasEvolved(layer, top[1])) template.url = top[0];
       const show = ShowActorUtils.followWarnZone(layer, zone, template, options);
       show.autoRotateWithFollowRadian = turns;
-      then?.(show, layer, ...args);
+      shown?.(show, layer, ...args);
     });
   };
 }
@@ -98,19 +98,18 @@ export const sound =
       if (applies(...args)) BDAudioUtils.playInBattle(layer.world, name);
     });
 
-/** Sets up the views of a kind when the event first brings one. */
-export function firstOf<E extends Event>(
-  event: E,
-  keyOf: (...args: BattleEvents[E]) => number | null | undefined,
-  families: Readonly<Record<number, readonly View[] | undefined>>,
-): View {
-  return (layer) => {
-    const known = new Set<number>();
-    hear(layer, event, undefined, (...args) => {
-      const key = keyOf(...args);
-      if (!key || known.has(key)) return;
-      known.add(key);
-      for (const view of families[key] ?? []) view(layer);
-    });
+/** Puts the art onto the middle of a zone that begins at its place. */
+export function centre({ tweenNode, scaleRotationNode }: ActorShow, { rect }: SBDWarnZone): void {
+  if (rect && !rect.middle) tweenNode.x = rect.w / 2 / (scaleRotationNode.scaleX || 1);
+}
+
+/** Rises with the height of what flies, and looks larger the higher it is. The rules call `updateFunc` after each of its moves. */
+export function flies(show: ActorShow, flight: { readonly zone: SBDWarnZone; updateFunc: ((...args: never[]) => void) | null }): void {
+  const factor = show.scaleList.push(1) - 1;
+  const rise = (): void => {
+    show.posZ = flight.zone.z;
+    show.scaleList[factor] = 1 + flight.zone.z / 1000;
   };
+  flight.updateFunc = rise;
+  rise();
 }

@@ -1,10 +1,23 @@
 import type { HeroActor, SBDActor } from '../../../data/struct_battle';
 import { E_BDWorldEvent } from '../../../shared/enums';
 import type { BattleLogicLayer } from '../layers/BattleLogicLayer';
+import { announceBosses, showAttackUp, showFence } from './arena';
+import { soundBattle } from './battleSounds';
+import { showBossHp } from './bossBar';
 import type { View } from './effects';
 import { showHero } from './heroCommon';
 import { heroViews } from './heros';
+import { showIdleReward } from './idleReward';
+import { mapEffectViews } from './mapEffects';
+import { monsterSkillViews } from './monsterSkills';
+import { showNumbers } from './numbers';
+import { playTypeViews } from './playTypes';
+import { propViews } from './props';
+import { showAnger, showBursts, showChargeLane, showEntrances, showImmunity, showSlashes, showSmoke } from './ShowMonster';
 import { ShowPlayer, soundBlows } from './ShowPlayer';
+import { skillViews } from './selectSkills';
+import { showHealing, showStates } from './states';
+import { showSummoned } from './summoned';
 
 /** Whoever enters brings his own views. */
 function showFighters(layer: BattleLogicLayer): void {
@@ -21,4 +34,29 @@ function showFighters(layer: BattleLogicLayer): void {
 }
 
 /** What each scene of a battle sets up, in this order. */
-export const views: readonly View[] = [showFighters, soundBlows];
+export const views: readonly View[] = [
+  showFighters,
+  showSummoned,
+  showNumbers,
+  showHealing,
+  showStates,
+  showAttackUp,
+  showBossHp,
+  showEntrances,
+  showBursts,
+  showAnger,
+  showImmunity,
+  showChargeLane,
+  showSmoke,
+  showSlashes,
+  showFence,
+  showIdleReward,
+  announceBosses,
+  soundBattle,
+  soundBlows,
+  ...mapEffectViews,
+  ...monsterSkillViews,
+  ...skillViews,
+  ...propViews,
+  ...playTypeViews,
+];

@@ -4,12 +4,12 @@ import { MyNode } from '../../../api/nodes/MyNode';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
 import { Prefab, type SceneNode } from '../../../engine';
-import { E_BIZConfig, E_BIZVenueType, E_GameFeature } from '../../../shared/enums';
+import { E_BIZVenueType, E_GameFeature } from '../../../shared/enums';
 import { fill } from '../../kit/fill';
-import { GameItemUtils } from '../../utils/GameItemUtils';
 import { GameParamUtils } from '../../utils/GameParamUtils';
 import { BIZCustomer } from '../data/customer/BIZCustomer';
 import { initChatEnter } from './chat';
+import { offerCleanMode } from './cleanMode';
 import { leftEntries, welfareEntries } from './entries/left';
 import { mainEntries } from './entries/main';
 import { menuEntries } from './entries/menu';
@@ -20,7 +20,7 @@ import { flowLeft, foldGroup, foldMenu } from './folding';
 import { addAttentionListener, updateEnv } from './notices';
 import { initPlayerLevel, initProsperousAndFightScore } from './playerPanel';
 import { initMainTaskInfo, initWishTaskInfo } from './quests';
-import { addResEffect, initResNumShow, initVenueCoin } from './resources';
+import { addResEffect, initResNumShow, initVenueCoin, initVitality } from './resources';
 
 const { BusinessBook, GameStrategy, SevenDaysLogin, InviteFriend, WeChatGameZone, WeChatCollect, WeChatGroupShare } = E_GameFeature;
 const WELFARE = [BusinessBook, GameStrategy, SevenDaysLogin];
@@ -40,6 +40,7 @@ export class BIZUILayer extends MyNode {
       this.addChild(hud, 2);
       NodeUtils.updateAlignment(this);
       build(hud);
+      offerCleanMode(this, hud);
     });
   }
 }
@@ -48,6 +49,7 @@ function build(hud: SceneNode): void {
   initPlayerLevel(hud, true);
   initProsperousAndFightScore(hud);
   initResNumShow(hud);
+  initVitality(hud);
   initChatEnter(hud);
   countCustomers(hud);
 
@@ -76,7 +78,6 @@ function build(hud: SceneNode): void {
   addResEffect(NodeUtils.need(hud, 'res_bar'));
   initVenueCoin(hud, E_BIZVenueType.Mansion);
   addAttentionListener(hud);
-  if (DEVELOPMENT && E_BIZConfig.CleanScreenToggle) GameItemUtils.hideState(hud);
 }
 
 function countCustomers(hud: SceneNode): void {

@@ -18,6 +18,7 @@ import { ItemInfo } from '../../com/ItemInfo';
 import { WndPlayerLevelIncrease } from '../../com/WndPlayerLevelIncrease';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
+import { oncePerLogin } from '../../kit/oncePerLogin';
 import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
 import { GameParamUtils } from '../../utils/GameParamUtils';
@@ -32,13 +33,13 @@ const short = StringUtils.getBigNumberShow;
 
 /** A level that the player is still to be told of: how many, and what their properties stood at before. */
 type Rise = readonly [levels: number, before: readonly number[]];
+const rises: Rise[] = [];
 
 export function initPlayerLevel(hud: SceneNode, celebrates = false): void {
   showHead(hud);
   if (!NodeUtils.getChildByName(hud, 'xingxing_di2')) return;
-  const rises: Rise[] = [];
+  if (celebrates) celebrate();
   showLevel(hud, (rise) => void (celebrates && rises.push(rise)));
-  if (celebrates) celebrate(rises);
   showVip(hud);
 }
 
@@ -84,14 +85,15 @@ function showLevel(hud: SceneNode, rise: (rise: Rise) => void): void {
 }
 
 /** Over the idle battle, which is where the player sees himself grow. The newest level is told alone. */
-function celebrate(rises: Rise[]): void {
+const celebrate = oncePerLogin(() => {
+  rises.length = 0;
   ISync.on(E_SyncEvent.MutualExclusionWnd_LoopCheck, WndMgr.gameRunNode, (turn) => {
     const { WndBgHangupBattle: idle } = battleWindows;
     if (turn !== E_MutualExclusionWnd.PlayerLevelUp || !rises.length || !idle || !WndMgr.isInTop(idle)) return;
     WndPlayerLevelIncrease.open(...(rises.at(-1) as Rise));
     rises.length = 0;
   });
-}
+});
 
 function showVip(hud: SceneNode): void {
   const tag = NodeUtils.need(hud, 'tag_vip');

@@ -27,6 +27,7 @@ import { SuspendTip } from '../../com/SuspendTip';
 import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
+import { guideNode } from '../../new_guide/guideNodes';
 import { WndStoreMain } from '../../store/WndStoreMain';
 import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
 import { GameIconUtils } from '../../utils/GameIconUtils';
@@ -57,6 +58,26 @@ export function initResNumShow(hud: SceneNode): void {
     btn_go_buy: () => WndStoreMain.open(E_ShopId.CashShop),
   });
   GameParamUtils.auditingHideBtn(buy, () => FeatureUnLockUtils.lockFeatureBtnInMain(buy, Shop, true));
+}
+
+/** What still flies to the desk does not count yet. */
+export function initVitality(hud: SceneNode): void {
+  const panel = NodeUtils.need(hud, 'vitality');
+  let flying = 0;
+  const show = (): void =>
+    fill(panel, { icon: GameIconUtils.getResIcon(E_RewardType.Res, E_ResId.Vitality), num_word: whole(held(E_ResId.Vitality) - flying) });
+  IAsync.on(E_AsyncEvent.ShowHuoLiUpdateDelay, panel, (amount) => {
+    flying += amount;
+    show();
+  });
+  follow(panel, show, E_AsyncEvent.PlayerResUpdate, Player.TOTAL_EVENT_ID);
+  const report = guideNode('mansion_energy_num', panel);
+  fill(panel, {
+    '': () => {
+      report();
+      ItemInfo.add(panel, E_ResId.Vitality);
+    },
+  });
 }
 
 /** Coins count up to their new number within so long after the last gain. */

@@ -1,6 +1,9 @@
 import { steps } from '../../../game/Steps';
 
-/** What may have something to show whenever the player comes home. Each waits for its turn to open a window. */
+/**
+ * What may have something to show whenever the player comes home. Each waits for its turn to open a window. A check that listens
+ * from then on is wrapped in `oncePerLogin`: the mansion is made more than once.
+ */
 export const homeChecks = steps(
   'WndMonopolyLog.startCheck',
   'WndOfflineReward.reqOfflineReward',

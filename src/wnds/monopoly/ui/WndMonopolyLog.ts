@@ -39,7 +39,7 @@ export class WndMonopolyLog extends PrefabUIWnd {
   private static gameLogList: readonly Entry[] | null = null;
   private static inReqMonopolyLog = false;
 
-  /** Called with each mansion: offers what has happened since the player left. */
+  /** After each login: offers what has happened since the player left. */
   static startCheck(): void {
     if (GameMain.UnUseServer) return;
     WndMonopolyLog.gameLogList = null;

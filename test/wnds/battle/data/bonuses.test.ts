@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import type { DPNum } from '../../../../src/api/struct/DPNum';
 import { BattleRecordChapterBuff, BattleRecordParam } from '../../../../src/data/struct';
 import type { HeroActor, PlayerActor, SBDActor, SBDTalentSkillMgr, SBDWorld } from '../../../../src/data/struct_battle';
 import {
@@ -7,9 +8,12 @@ import {
   E_BattleSkillType,
   E_BattleType,
   E_BDWorldEvent,
+  E_NumDepth,
+  E_TalentSkill,
 } from '../../../../src/shared/enums';
 import { SDPlayer } from '../../../../src/shared/server_data/SDPlayer';
 import { BDHero } from '../../../../src/wnds/battle/data/actors/BDHero';
+import { SHOW_CHAPTER_BUFF } from '../../../../src/wnds/battle/data/bossSetUp';
 import { BDChapterBuff } from '../../../../src/wnds/battle/data/buff/BDChapterBuff';
 import { BDLevelupRes } from '../../../../src/wnds/battle/data/levelup/BDLevelupRes';
 import { hit } from '../../../../src/wnds/battle/data/utils/effects';
@@ -25,8 +29,19 @@ beforeEach(() => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
 });
 
-function battle(param = BattleRecordParam.create()): { world: SBDWorld; player: PlayerActor; heroes: HeroActor[] } {
-  const world = startTeamBattle(E_BattleType.Dominator, [fixturePlayer()], param);
+interface Battle {
+  world: SBDWorld;
+  player: PlayerActor;
+  heroes: HeroActor[];
+}
+
+/** The bonuses of the level act from the start. */
+function battle(param = BattleRecordParam.create(), owner = fixturePlayer()): Battle {
+  const world = startTeamBattle(E_BattleType.Dominator, [owner], param);
+  Object.assign(world.bossBattle ?? {}, { showChapterBuffDone: false });
+  BDChapterBuff.active(world);
+  Object.assign(world.bossBattle ?? {}, { showChapterBuffDone: true });
+  world.removePauseGame(SHOW_CHAPTER_BUFF);
   runFrame(world);
   return { world, player: world.ctrlPlayer as PlayerActor, heroes: [...world.getHeroValues()] };
 }
@@ -56,33 +71,39 @@ test('talents heal the weakest hero and give one of them MP, at their intervals 
 });
 
 test('heroes who come later grow with the level of the battle', () => {
-  vi.spyOn(SDPlayer, 'getTalentSkillConfigParam').mockImplementation((_player, talent) => (talent === 15 ? [1000] : null));
-  const { world, heroes } = battle();
-  const [hero] = heroes;
-  BDHero.dead(hero);
-  const later = BDHero.create(world, fixturePlayer().heroMgr.getHero(hero.hero.config.id)) as HeroActor;
-  const power = later.attackPowerV / 1.1;
+  const owner = fixturePlayer();
+  owner.talentMgr.putTalentSkill(E_TalentSkill.YXQH, 1);
+  const [share] = SDPlayer.getTalentSkillConfigParam(owner, E_TalentSkill.YXQH) ?? [];
+  const { world, heroes } = battle(BattleRecordParam.create(), owner);
+  const later = BDHero.create(world, owner.heroMgr.getHero(heroes[0].hero.config.id)) as HeroActor;
+  const { attackPower } = later;
+  const growth = (): number => later.attackPowerV / attackPower.getV(E_NumDepth.TimeSkillBuff - 1) - 1;
+  expect(growth()).toBeCloseTo(share / 10_000, 5);
   BDLevelupRes.resetLevelConfig(world);
   BDLevelupRes.resetLevelConfig(world);
   world.dispatch(E_BDWorldEvent.SelectSkillDone, E_BattleSkillSelType.LevelUp);
-  expect(later.attackPowerV).toBeCloseTo(power * 1.3);
+  expect(growth()).toBeCloseTo((3 * share) / 10_000, 5);
 });
 
-test.each<[string, number, number[], (one: ReturnType<typeof battle>) => [before: number, after: number]]>([
-  ['critical hits of the whole side', CritRate, [1000], ({ heroes }) => [0.1, heroes[0].critRateV]],
-  ['the player’s health', PlayerHP, [5000], ({ player }) => [1.5, player.living.hp / 8000]],
-  ['his protection', PlayerDefense, [2000], ({ player }) => [0.2, player.injuryFreeRateV]],
-  ['the energy that heroes need', DelHeroMpMax, [2000], ({ heroes }) => [0.8, heroes[0].hero.maxMpV / heroes[0].hero.config.mp]],
-  ['only with another weapon', WeaponPower, [1001, 9000], ({ player }) => [player.attackPower.getV(2), player.attackPowerV]],
-])('bonuses of a level: %s', (_, type, param, look) => {
-  const one = battle(withBuff(type, param));
-  const { world } = one;
-  const before = one.player.living.maxHpV;
-  if (world.bossBattle) world.bossBattle.showChapterBuffDone = false;
-  BDChapterBuff.active(world);
-  runFrame(world);
-  const [expected, value] = look(one);
-  expect(value).toBeCloseTo(type === PlayerHP ? (expected * before) / 8000 : expected, 1);
+/** What a share is of. */
+const below = (number: DPNum): number => number.getV(E_NumDepth.Equip);
+
+test.each<[string, number, number[], (one: Battle) => number, (plain: Battle) => number]>([
+  ['critical hits of the whole side', CritRate, [1000], ({ heroes }) => heroes[0].critRateV, () => 0.1],
+  ['the player’s health', PlayerHP, [5000], ({ player }) => player.living.hp, ({ player }) => 0.5 * below(player.living.maxHp)],
+  ['his protection', PlayerDefense, [2000], ({ player }) => player.injuryFreeRateV, () => 0.2],
+  [
+    'the energy of a hero’s skill',
+    DelHeroMpMax,
+    [2000],
+    ({ heroes }) => heroes[0].hero.maxMpV,
+    ({ heroes }) => -0.2 * heroes[0].hero.config.mp,
+  ],
+  ['one weapon', WeaponPower, [1000, 1000], ({ player }) => player.attackPowerV, ({ player }) => 0.1 * below(player.attackPower)],
+  ['no other weapon', WeaponPower, [1001, 1000], ({ player }) => player.attackPowerV, () => 0],
+])('bonuses of a level: %s', (_, type, param, value, gain) => {
+  const plain = battle();
+  expect(value(battle(withBuff(type, param))) - value(plain)).toBeCloseTo(gain(plain), 1);
 });
 
 function withBuff(type: number, param: number[]): BattleRecordParam {
@@ -92,10 +113,8 @@ function withBuff(type: number, param: number[]): BattleRecordParam {
 }
 
 test('bonuses that come again and again, and one that grows with the loss', () => {
-  const start = (type: number, param: number[]): ReturnType<typeof battle> & { monster: SBDActor } => {
+  const start = (type: number, param: number[]): Battle & { monster: SBDActor } => {
     const one = battle(withBuff(type, param));
-    if (one.world.bossBattle) one.world.bossBattle.showChapterBuffDone = false;
-    BDChapterBuff.active(one.world);
     return { ...one, monster: addMonster(one.world, { x: 300, hp: 1e9 }) };
   };
   const healed = start(PlayerCoverHPXSec, [1000, 1000]);
@@ -122,7 +141,7 @@ test('bonuses that come again and again, and one that grows with the loss', () =
 
   const { world, player, monster } = start(AddPowerWhenLoseHp, [2000, 500]);
   const power = player.attackPowerV;
-  hit(monster, player, player.living.maxHpV * 0.45, BLOW);
+  hit(monster, player, player.living.maxHpV * 0.6, BLOW);
   runFrame(world);
-  expect(player.attackPowerV).toBeCloseTo(power * 1.1, 0);
+  expect(player.attackPowerV).toBeCloseTo(power + 0.1 * below(player.attackPower), 0);
 });

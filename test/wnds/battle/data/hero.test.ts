@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import { Hero, type Player } from '../../../../src/data/struct';
 import type { HeroActor, PlayerActor, SBDActor, SBDWorld } from '../../../../src/data/struct_battle';
 import {
   E_BattleConfig,
@@ -18,24 +17,11 @@ import { BDSkill } from '../../../../src/wnds/battle/data/skill/BDSkill';
 import { hit } from '../../../../src/wnds/battle/data/utils/effects';
 import { onHpLoss } from '../../../../src/wnds/battle/data/utils/heroes';
 import { towards } from '../../../../src/wnds/battle/data/utils/paths';
-import { addMonster, run, runFrame, startTeamBattle } from '../../../support/battle';
-import { fixturePlayer } from '../../../support/player';
+import { addMonster, ownerOf, run, runFrame, startTeamBattle } from '../../../support/battle';
 
 const { SunWuKong, CaoCao, FanGao, NeZha, ChangE } = E_HeroConfigId;
 const BLOW = { type: E_BattleSkillType.Monster, id: 101 };
 const lost = ({ living }: SBDActor): number => (living ? living.maxHpV - living.hp : 0);
-
-/** A player who brings these heroes, in this order. */
-function ownerOf(heroes: readonly E_HeroConfigId[], starLevel = 5): Player {
-  const owner = fixturePlayer();
-  const team = owner.heroMgr.getHeroTeam(owner.heroMgr.onBattleTeam);
-  team?.clearHeroMap();
-  for (const [seat, configId] of heroes.entries()) {
-    owner.heroMgr.putHero(configId, Hero.create({ configId, level: 10, starLevel }));
-    team?.putHero(seat, configId);
-  }
-  return owner;
-}
 
 function fight(heroes: readonly E_HeroConfigId[], starLevel = 5): { world: SBDWorld; player: PlayerActor; heroes: HeroActor[] } {
   const world = startTeamBattle(E_BattleType.Quick, [ownerOf(heroes, starLevel)]);

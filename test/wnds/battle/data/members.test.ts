@@ -1,16 +1,18 @@
 // Every special skill, weapon and family of battle skills has to get through a fight at its lowest and its highest level.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { DPNum } from '../../../../src/api/struct/DPNum';
-import { CDBattleSkill, CDPlayerWeapon } from '../../../../src/data/excel';
-import { Hero, type Player, Weapon } from '../../../../src/data/struct';
+import { CDBattleSkill, CDMonster, CDMonsterSkill, CDMonsterSkillType, CDPlayerWeapon } from '../../../../src/data/excel';
+import { type Player, Weapon } from '../../../../src/data/struct';
 import type { PlayerActor, SBDActor, SBDWorld } from '../../../../src/data/struct_battle';
-import { E_BattleType, E_HeroConfigId, E_NumDepth } from '../../../../src/shared/enums';
+import { E_BattleType, E_BDWorldEvent, E_HeroConfigId, E_NumDepth } from '../../../../src/shared/enums';
+import { BDActor } from '../../../../src/wnds/battle/data/actors/BDActor';
 import { BDHero } from '../../../../src/wnds/battle/data/actors/BDHero';
+import { BDLiving } from '../../../../src/wnds/battle/data/actors/BDLiving';
+import { BDMonster } from '../../../../src/wnds/battle/data/actors/BDMonster';
 import { BDWorld } from '../../../../src/wnds/battle/data/BDWorld';
 import { BDSelectSkill } from '../../../../src/wnds/battle/data/skill/BDSelectSkill';
 import { members } from '../../../../src/wnds/battle/data/slots';
-import { addMonster, run, startTeamBattle } from '../../../support/battle';
-import { fixturePlayer } from '../../../support/player';
+import { addMonster, ownerOf, run, startTeamBattle } from '../../../support/battle';
 import { loadTables } from '../../../support/tables';
 
 loadTables();
@@ -34,14 +36,6 @@ function fight(owner: Player, playType = E_BattleType.Tower): { world: SBDWorld;
   return { world, player: world.ctrlPlayer };
 }
 
-function ownerOf(...heroes: number[]): Player {
-  const owner = fixturePlayer();
-  const team = owner.heroMgr.getHeroTeam(owner.heroMgr.onBattleTeam);
-  team?.clearHeroMap();
-  for (const [seat, id] of heroes.entries()) team?.putHero(seat, id);
-  return owner;
-}
-
 /** All numbers of a record but those that go on by themselves. */
 function numbersOf(record: object): Record<string, number> {
   const numbers = Object.entries(record).flatMap(([name, value]) => {
@@ -62,7 +56,7 @@ test.each(Object.keys(members.battleSkills).map(Number))('battle skill %i, level
   const rows = CDBattleSkill.dataMap.getValues().filter(({ id }) => id > family && id <= family + 6);
   expect(rows.length).toBeGreaterThanOrEqual(5);
   const states = [rows, rows.slice(-1)].map((picks) => {
-    const { world } = fight(ownerOf(E_HeroConfigId.NeZha));
+    const { world } = fight(ownerOf([E_HeroConfigId.NeZha]));
     const isStepwise = picks.length > 1;
     for (const row of picks) {
       BDSelectSkill.process(world, row);
@@ -82,9 +76,7 @@ test.each(Object.keys(members.battleSkills).map(Number))('battle skill %i, level
 
 test.each(Object.keys(members.heroSkills).map(Number))('the special skill of hero %i', (id) => {
   for (const starLevel of [5, 10]) {
-    const owner = ownerOf(id);
-    owner.heroMgr.putHero(id, Hero.create({ configId: id, level: 10, starLevel }));
-    const { world } = fight(owner, E_BattleType.Quick);
+    const { world } = fight(ownerOf([id], starLevel), E_BattleType.Quick);
     const [hero] = world.getHeroValues();
     for (let time = 0; time < FIGHT_MS; time += 2000) {
       BDHero.setMp(hero, 1e9);
@@ -100,9 +92,32 @@ test.each(Object.keys(members.heroSkills).map(Number))('the special skill of her
   }
 });
 
+test.each(Object.keys(members.monsterSkills).map(Number))('the monster skill of type %i', (type) => {
+  const { world, player } = fight(ownerOf([E_HeroConfigId.NeZha]));
+  BDLiving.setMaxHp(player, 1e12);
+  const [skill] = CDMonsterSkill.dataMap.getValues().filter((row) => row.type === type);
+  const [sample] = CDMonster.dataMap.getValues();
+  const row = Object.assign(Object.create(CDMonster.prototype), sample, { skill1: skill.id, attack1Speed: 3000, skill2: 0, skill3: 0 });
+  const monster = BDMonster.create(world, row as CDMonster, 1e9, 50);
+  if (!monster) throw new Error('no monster');
+  Object.assign(monster, { x: 150, y: 40 });
+  let releases = 0;
+  world.on(E_BDWorldEvent.ActorStartReleaseSkill, monster, (actor, id) => void (actor === monster && id === skill.id && releases++));
+  run(world, FIGHT_MS);
+  const kind = CDMonsterSkillType.getData(type);
+  expect(releases > 0).toBe(kind?.isInitiative === 1 && kind.justBoss === 0);
+  expectNumbers(world);
+  BDActor.dead(monster);
+  run(world, 3000);
+  expectNumbers(world);
+  // Whatever held the player has let him go.
+  expect(player.move.canNotMove.size()).toBe(0);
+  BDWorld.destroy(world);
+});
+
 test.each(Object.keys(members.weapons).map(Number))('weapon %i', (id) => {
   for (const topped of [1, 6]) {
-    const owner = ownerOf();
+    const owner = ownerOf([]);
     owner.weaponMgr.putWeapon(id, Weapon.create({ id, level: 1, topped }));
     owner.weaponMgr.useWeaponId = id;
     const { world, player } = fight(owner);

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { CDMonster } from '../../../../src/data/excel';
-import type { HeroActor, MonsterActor, SBDActor } from '../../../../src/data/struct_battle';
+import { type HeroActor, type MonsterActor, type SBDActor, SBDMonsterSkill } from '../../../../src/data/struct_battle';
 import {
   E_ActorDeadType,
   E_BattleSkillType,
@@ -83,6 +83,8 @@ test('who gets a turn while he cannot use it queues again', () => {
   const world = startBattle();
   addPlayer(world);
   const monster = addMonster(world);
+  const skill = { skillConfig: { id: 7 }, typeConfig: { isInitiative: 0 } };
+  monster.monster.putSkill(7, Object.assign(SBDMonsterSkill.create(), skill as Partial<SBDMonsterSkill>));
   const { releaseList } = world.monsterMgr;
   const queues = (): boolean => {
     for (let i = 0; i < 10 && releaseList.length === 0; i++) runFrame(world);

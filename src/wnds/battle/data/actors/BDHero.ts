@@ -124,6 +124,7 @@ export class BDHero {
 
   static addMp(hero: HeroActor, amount: number): void {
     BDHero.setMp(hero, hero.hero.mp + amount);
+    hero.world.dispatch(E_BDWorldEvent.ActorReceiveMagic, hero, amount);
   }
 
   static setMp(hero: HeroActor, mp: number): void {
@@ -296,5 +297,5 @@ function mayAttack(hero: HeroActor, strikesAir: boolean): boolean {
 function gainMp(hero: HeroActor): void {
   if (hero.hero.normalAttackStopAddMp) return;
   const isShow = hero.world.bossBattle?.param.playType === E_BattleType.Gif;
-  BDHero.addMp(hero, E_BattleConfig.HeroAttackAddMp * (isShow ? 2 : 1));
+  BDHero.setMp(hero, hero.hero.mp + E_BattleConfig.HeroAttackAddMp * (isShow ? 2 : 1));
 }

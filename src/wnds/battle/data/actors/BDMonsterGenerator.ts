@@ -97,6 +97,7 @@ export class BDMonsterGenerator {
     if (info) info.deadTime = world.gameTime;
     bossBattle.nextBossIndex++;
     bossBattle.generateIndex = 0;
+    bossBattle.lastHaveMonsterTime = world.gameTime;
     if (bossBattle.param.playType !== E_BattleType.Dominator) {
       bossBattle.bossExist = false;
       monsterMgr.bossMonster = null;

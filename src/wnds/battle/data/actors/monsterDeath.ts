@@ -1,7 +1,7 @@
 // What the death of a monster brings: the kill for a hero, an orb at once, and props when it leaves the field.
 import { SortUtils } from '../../../../api/utils/SortUtils';
 import { CDBattleEnergy } from '../../../../data/excel';
-import type { MonsterActor, SBDBossBattleMgr, SBDWorld } from '../../../../data/struct_battle';
+import type { HeroActor, MonsterActor, SBDBossBattleMgr, SBDWorld } from '../../../../data/struct_battle';
 import { E_ActorDeadType, E_BattleConfig, E_BattleType, E_BDWorldEvent, E_MapPropType } from '../../../../shared/enums';
 import { BDLevelupRes } from '../levelup/BDLevelupRes';
 import { BDMapProp } from '../map/BDMapProp';
@@ -29,7 +29,7 @@ export function reward(actor: MonsterActor, before: number): void {
   const killer = causeActor?.isSame(causeActorId) ? (causeActor.summoned?.belongActor ?? causeActor) : null;
   if (killer?.hero) {
     killer.hero.killEnemyCount++;
-    world.dispatch(E_BDWorldEvent.HeroKillEnemyCountUpdate, killer as typeof killer & { hero: object });
+    world.dispatch(E_BDWorldEvent.HeroKillEnemyCountUpdate, killer as HeroActor);
   }
   const { param } = world.bossBattle ?? {};
   if (param?.playType === E_BattleType.BgHangup && inScreenView) world.dispatch(E_BDWorldEvent.BgHangupKillMonster, actor);

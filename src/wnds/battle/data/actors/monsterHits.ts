@@ -1,7 +1,14 @@
 // How monsters hurt by touch and with their plain bullets.
 
 import { MathUtils } from '../../../../api/math/MathUtils';
-import { type BulletActor, type MonsterActor, type SBDActor, SBDHit, type SBDWorld } from '../../../../data/struct_battle';
+import {
+  type BulletActor,
+  type MonsterActor,
+  type PlayerActor,
+  type SBDActor,
+  SBDHit,
+  type SBDWorld,
+} from '../../../../data/struct_battle';
 import { E_ActorDeadType, E_BattleSkillType, E_BDWorldEvent, HERO_HAVE_HP } from '../../../../shared/enums';
 import { BDCollision } from '../utils/BDCollision';
 import { BDTarget } from '../utils/BDTarget';
@@ -29,7 +36,7 @@ function touch(victim: SBDActor): void {
       if (!mayTouch(monster)) continue;
       monster.monster.lastPlayerCollision = world.gameTime;
       strike(monster, victim, monster.attackPowerV);
-      if (player) world.dispatch(E_BDWorldEvent.MonsterCloseToPlayer, monster, victim as typeof world.ctrlPlayer & object);
+      if (player) world.dispatch(E_BDWorldEvent.MonsterCloseToPlayer, monster, victim as PlayerActor);
     }
   });
 }

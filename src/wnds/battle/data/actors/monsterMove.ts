@@ -2,7 +2,7 @@
 // ahead of the player.
 import { MathUtils } from '../../../../api/math/MathUtils';
 import type { RvoAgent } from '../../../../data/rvo/RvoAgent';
-import type { MonsterActor, SBDActor, SBDMonster } from '../../../../data/struct_battle';
+import type { MonsterActor, SBDActor, SBDMonster, SBDWorld } from '../../../../data/struct_battle';
 import { E_BattleConfig } from '../../../../shared/enums';
 import { BDMonsterSkill } from '../skill/monster/BDMonsterSkill';
 import { BDScreen } from '../utils/BDScreen';
@@ -29,8 +29,10 @@ export function stepMovement(actor: MonsterActor, isActive: boolean): void {
   else monster.target ??= world.ctrlPlayer;
   monster.targetId = monster.target?.uniqId ?? 0;
 
-  const hasJumped = !isActive && jumpAhead(actor);
-  if (!hasJumped && actor.move.inSpecialMove.size() === 0 && BDMove.canMove(actor)) walk(actor, isActive, agent);
+  // A skill that moves the monster has its own way.
+  const isFree = actor.move.inSpecialMove.size() === 0;
+  const hasJumped = isFree && !isActive && jumpAhead(actor);
+  if (!hasJumped && isFree && BDMove.canMove(actor)) walk(actor, isActive, agent);
   if (!agent) return;
   if (!isActive || !monster.activeToUseAgent) agent.needDeleteType = 1;
   else if (agent.needDeleteType === 1) {
@@ -42,21 +44,24 @@ export function stepMovement(actor: MonsterActor, isActive: boolean): void {
 
 /** Heavier monsters push their way. */
 function joinCrowd(actor: MonsterActor): RvoAgent | null {
-  const { monster, world, x, y, halfWidth, halfHeight } = actor;
-  const { config } = monster;
-  const vary = (size: number, from: number, range: number): number => size * (from + range * world.dice.fraction());
-  if (!monster.agent && world.monsterMgr.monsterRvo) {
-    monster.agent = world.monsterMgr.monsterRvo.addAgent(x, y);
-    monster.agent.mass = vary(config.weight, 0.95, 0.1);
-    const hasSize = config.collisionWidth && config.collisionHeight;
-    monster.agent.radius = hasSize ? vary((config.collisionWidth + config.collisionHeight) / 2, 1.1, 0.2) : 0;
-  }
-  const { agent } = monster;
+  const { monster, world, halfWidth, halfHeight } = actor;
+  const agent = (monster.agent ??= addAgent(actor));
   if (!agent) return null;
   BDMove.standInCrowd(agent);
-  if (agent.radius === 0 && halfWidth > 0) agent.radius = vary(Math.min(halfWidth, halfHeight), 0.8, 0.4);
+  if (agent.radius === 0 && halfWidth > 0) agent.radius = vary(world, Math.min(halfWidth, halfHeight), 0.8, 0.4);
   return agent;
 }
+
+function addAgent({ monster, world, x, y }: MonsterActor): RvoAgent | null {
+  const { weight, collisionWidth, collisionHeight } = monster.config;
+  const agent = world.monsterMgr.monsterRvo?.addAgent(x, y);
+  if (!agent) return null;
+  agent.mass = vary(world, weight, 0.95, 0.1);
+  agent.radius = collisionWidth && collisionHeight ? vary(world, (collisionWidth + collisionHeight) / 2, 1.1, 0.2) : 0;
+  return agent;
+}
+
+const vary = ({ dice }: SBDWorld, size: number, from: number, range: number): number => size * (from + range * dice.fraction());
 
 /** A search is free for whoever has no target; the others share a few in each frame. */
 function aim(actor: MonsterActor): void {
@@ -128,5 +133,5 @@ function aheadOfPlayer({ world, width, height }: MonsterActor): [degrees: number
   const { dx = 0, dy = 0, angle = 0 } = ctrlPlayer?.move ?? {};
   if (world.moveBorderWidth > 0) return [dy > 0 ? 90 : 270, halfViewHeight + height];
   if (world.moveBorderHeight > 0) return [dx > 0 ? 0 : 180, halfViewWidth + width];
-  return [angle, 1.414 * halfViewHeight];
+  return [angle, Math.SQRT2 * halfViewHeight];
 }

@@ -1,4 +1,5 @@
 // The skills that monsters bring with them. Passive ones begin at birth; for the others they take turns.
+import { ArrayUtils } from '../../../../api/utils/ArrayUtils';
 import { CDMonsterSkillType } from '../../../../data/excel';
 import { type MonsterActor, type SBDActor, type SBDMonster, SBDMonsterSkill } from '../../../../data/struct_battle';
 import { E_BattleConfig, E_BDWorldEvent } from '../../../../shared/enums';
@@ -67,6 +68,7 @@ export function stepSkills(actor: MonsterActor): void {
 /** Monsters queue for the right to release a skill, which the world gives to a few in each step. */
 export function takeTurn(actor: MonsterActor): void {
   const { monster, world } = actor;
+  if (monster.skill.size() === 0) return;
   if (monster.releaseSkillTime >= world.gameTime) releaseSkill(actor);
   else if (monster.putReleaseTime <= 1) {
     monster.putReleaseTime = world.gameTime;
@@ -74,22 +76,23 @@ export function takeTurn(actor: MonsterActor): void {
   }
 }
 
-/** Any of those that are ready and reach their target. */
+/** Any of those that are ready and have somebody in reach. */
 function releaseSkill(actor: MonsterActor): void {
-  if (!BDActor.canReleaseSkill(actor)) return;
   const { monster, world } = actor;
-  const target = BDMonsterSkill.findTarget(actor);
-  ready.length = 0;
+  if (!BDActor.canReleaseSkill(actor)) return;
+  ArrayUtils.clear(ready);
+  let nearest: SBDActor | null = null;
   for (const skill of monster.getSkillValues()) {
-    const canAct = isReady(actor, skill) && (skill.typeConfig.unwantedTarget || (target && reaches(actor, skill, target)));
-    if (canAct) ready.push(skill);
+    if (!isReady(actor, skill)) continue;
+    nearest ??= BDMonsterSkill.findTarget(actor);
+    if (skill.typeConfig.unwantedTarget || reaches(actor, skill, nearest)) ready.push(skill);
   }
   if (ready.length === 0) return;
   const skill = world.dice.pick(ready);
   const { id } = skill.skillConfig;
   monster.putLastSkillReleaseTime(id, world.gameTime);
   BDSkill.release(actor, id, coolDownOf(monster, skill));
-  BDMonsterSkill.release(actor, target && reaches(actor, skill, target) ? target : actor, skill);
+  BDMonsterSkill.release(actor, nearest && reaches(actor, skill, nearest) ? nearest : actor, skill);
 }
 
 const coolDownOf = (monster: SBDMonster, { specialCdV, skillConfig }: SBDMonsterSkill): number =>
@@ -103,7 +106,8 @@ function isReady({ monster, world }: MonsterActor, skill: SBDMonsterSkill): bool
 }
 
 /** The reach of a skill is a box. */
-function reaches(actor: MonsterActor, { skillConfig: { castDist }, typeConfig }: SBDMonsterSkill, target: SBDActor): boolean {
+function reaches(actor: MonsterActor, { skillConfig: { castDist }, typeConfig }: SBDMonsterSkill, target: SBDActor | null): boolean {
+  if (!target) return false;
   if (typeConfig.notVerifyDist || castDist === 0) return true;
   const edge = E_BattleConfig.AttackDistanceRelative ? 1 : 0;
   const isAcross = Math.abs(target.x - actor.x) <= castDist + edge * target.halfWidth;

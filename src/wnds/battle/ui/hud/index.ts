@@ -7,6 +7,8 @@ import { showChapterBuff } from './chapterBuffs';
 import type { HudPart } from './HudPart';
 import { initDominatorBox, initLevelUpResBar } from './levelBar';
 import { initHeroEnemyKill } from './messages';
+import { showRescue } from './rescue';
+import { initSpeed } from './speedButton';
 import { initTestInfo } from './testInfo';
 import { initPlayProgress, initTimeoutShow } from './timeLabels';
 
@@ -20,6 +22,8 @@ export const hudParts: readonly HudPart[] = [
   initLevelUpResBar,
   initDominatorBox,
   initPause,
+  initSpeed,
+  showRescue,
   initTimeoutShow,
   initPlayProgress,
   showChapterBuff,

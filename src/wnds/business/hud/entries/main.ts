@@ -161,6 +161,11 @@ export const mainEntries: readonly Entry[] = [
     quests: [T.AnyCustomerFavorLevel, T.CustomerFavorLevel, T.SendCustomerGiftCount, T.CustomerLevelUpCount, T.AnyCustomerFavorAdd],
   },
   {
+    ...{ node: 'events', feature: F.Event, arrival: '万事屋', open: () => pages.events.open(), lesson: 'enter_events', isBadgeGated: true },
+    badge: [[R.eventsRoomCanUpgrade], [R.eventsAgentCanReceiveReward]],
+    quests: [T.DealEventTotalCount],
+  },
+  {
     ...{ node: 'duizhan', feature: F.VsBattle, arrival: '对战', open: openModes, lesson: 'enter_battle_entrance', isBadgeGated: true },
     badge: [
       ...([[R.DungeonUniverseCanReceiveReward], [R.BattleEntranceDailyShow]] as const),

@@ -2,13 +2,13 @@
 import { type HeroActor, SBDAiYinSiTan, SBDAiYinSiTanBall } from '../../../../../data/struct_battle';
 import { E_BattleConfig, E_BDActorEvent, E_BulletType, E_CampMask, E_NumDepth } from '../../../../../shared/enums';
 import { CampBonus } from '../../utils/CampBonus';
-import { isDue, openZone, place, setCircle, strike, sweep } from '../../utils/effects';
+import { place, sweep } from '../../utils/effects';
 import { half, ms, none, perStep, rate, row } from '../../utils/params';
 import { wanderAround } from '../../utils/paths';
 import { BDPlayer } from '../BDPlayer';
-import { faster, HERO_BLOW, heroSkill } from './heroSkill';
+import { launch, touch } from './flying';
+import { faster, heroSkill } from './heroSkill';
 
-const CHECK_EVERY_MS = 100;
 const HIT_EVERY_MS = 1000;
 
 export class BDAiYinSiTan extends heroSkill('aiYinSiTan', () => SBDAiYinSiTan, {
@@ -45,31 +45,24 @@ function sharpenWithAttacks(hero: HeroActor, skill: SBDAiYinSiTan): void {
 }
 
 function throwBalls(hero: HeroActor, skill: SBDAiYinSiTan): void {
-  const { world } = hero;
   const crit = critOf(hero, E_CampMask.All);
   const needed = skill.getAddBallCritKeys();
   const count = skill.getAddBallCritValues().reduce((sum, more, i) => sum + (crit >= needed[i] ? more : 0), 1);
   for (let i = count - 1; i >= 0; i--) {
-    const ball = SBDAiYinSiTanBall.create();
-    // Their searches fall into different steps.
-    ball.nextCheckTime = world.gameTime + i * (E_BattleConfig.WORLD_DT + 1);
-    ball.destroyTime = world.gameTime + skill.duration;
-    ball.zone = openZone(world, hero);
-    setCircle(world, ball.zone, skill.radius);
-    skill.putBall(ball.uniqId, ball);
+    const ball = launch(hero, skill.ball, SBDAiYinSiTanBall, skill.radius, i);
+    ball.destroyTime = hero.world.gameTime + skill.duration;
     hero.dispatch(E_BDActorEvent.AiYinSiTanBall, ball.zone);
   }
 }
 
 function stepBalls(hero: HeroActor, skill: SBDAiYinSiTan): void {
   const { world } = hero;
+  if (skill.ball.size() === 0) return;
+  const crit = Math.min(critOf(hero, E_CampMask.Player | E_CampMask.Hero), skill.maxAddPowerCritRate);
   const step = (ball: SBDAiYinSiTanBall): boolean => {
     if (!ball.zone || ball.destroyTime < world.gameTime) return true;
     place(world, ball.zone, wanderAround(hero, ball.randomMove, skill.moveSpeed, skill.moveRadius));
-    if (isDue(world, ball, 'nextCheckTime', CHECK_EVERY_MS)) {
-      const crit = Math.min(critOf(hero, E_CampMask.Player | E_CampMask.Hero), skill.maxAddPowerCritRate);
-      strike(hero, ball.zone, hero.attackPowerV * (skill.powerRate + crit), HERO_BLOW, ball.target, HIT_EVERY_MS);
-    }
+    touch(hero, ball, hero.attackPowerV * (skill.powerRate + crit), HIT_EVERY_MS);
     return false;
   };
   sweep(skill.ball, step, null);

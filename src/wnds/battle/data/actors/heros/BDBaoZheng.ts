@@ -1,12 +1,11 @@
 // Throws blades that wander around him.
 import { type HeroActor, SBDBaoZheng, SBDBaoZhengMoonBlade } from '../../../../../data/struct_battle';
-import { E_BattleConfig, E_BattleSkillType, E_BDActorEvent, E_BulletType } from '../../../../../shared/enums';
-import { forgetGone, isDue, openZone, place, setCircle, strike, sweep } from '../../utils/effects';
+import { E_BattleSkillType, E_BDActorEvent, E_BulletType } from '../../../../../shared/enums';
+import { forgetGone, place, sweep } from '../../utils/effects';
 import { all, enlarge, more, ms, perStep, rate, row, whole } from '../../utils/params';
 import { wanderAround } from '../../utils/paths';
-import { faster, HERO_BLOW, heroSkill } from './heroSkill';
-
-const CHECK_EVERY_MS = 100;
+import { launch, touch } from './flying';
+import { faster, heroSkill } from './heroSkill';
 
 export class BDBaoZheng extends heroSkill('baoZheng', () => SBDBaoZheng, {
   bullet: E_BulletType.Hero_BaoZheng_Lingpai,
@@ -38,16 +37,10 @@ function condemn(hero: HeroActor, skill: SBDBaoZheng): void {
 }
 
 function throwBlades(hero: HeroActor, skill: SBDBaoZheng): void {
-  const { world } = hero;
-  forgetGone(world, skill.time);
+  forgetGone(hero.world, skill.time);
   for (let i = skill.bladeCount - 1; i >= 0; i--) {
-    const blade = SBDBaoZhengMoonBlade.create();
-    blade.createTime = world.gameTime;
-    // Their searches fall into different steps.
-    blade.nextCheckTime = world.gameTime + i * (E_BattleConfig.WORLD_DT + 1);
-    openZone(world, hero, 0, blade.zone);
-    setCircle(world, blade.zone, skill.radius);
-    skill.putMoonBlade(blade.uniqId, blade);
+    const blade = launch(hero, skill.moonBlade, SBDBaoZhengMoonBlade, skill.radius, i);
+    blade.createTime = hero.world.gameTime;
     hero.dispatch(E_BDActorEvent.BaoZheng_MoonBlade, blade.zone);
   }
 }
@@ -56,9 +49,7 @@ function stepBlades(hero: HeroActor, skill: SBDBaoZheng): void {
   const { world } = hero;
   const step = (blade: SBDBaoZhengMoonBlade): boolean => {
     place(world, blade.zone, wanderAround(hero, blade.randomMove, skill.moveSpeed, skill.flyRadius));
-    if (isDue(world, blade, 'nextCheckTime', CHECK_EVERY_MS)) {
-      strike(hero, blade.zone, hero.attackPowerV * skill.powerRate, HERO_BLOW, blade.target, skill.hitInterval);
-    }
+    touch(hero, blade, hero.attackPowerV * skill.powerRate, skill.hitInterval);
     return world.gameTime - blade.createTime >= skill.lifeDuration;
   };
   sweep(skill.moonBlade, step, null);

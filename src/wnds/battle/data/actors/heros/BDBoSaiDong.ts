@@ -5,6 +5,8 @@ import { more, or, rate, row, whole } from '../../utils/params';
 import { callMermaids } from '../summoneds/BDMeiRenYu';
 import { heroSkill } from './heroSkill';
 
+const { UnDead } = E_ActorDeadType;
+
 export class BDBoSaiDong extends heroSkill('boSaiDong', () => SBDBoSaiDong, {
   levels: [
     row({ mermaidCount: whole, maxHpRate: rate, powerRate: rate }),
@@ -15,9 +17,10 @@ export class BDBoSaiDong extends heroSkill('boSaiDong', () => SBDBoSaiDong, {
     more({ mermaidCount: whole }),
   ],
   effect(hero, skill) {
-    const isBig = ({ summoned, dead }: (typeof units)[number]): boolean =>
-      summoned.belongActor === hero && summoned.config.id === E_SummonedConfigId.MeiRenYu && dead.type === E_ActorDeadType.UnDead;
-    const units = hero.world.getSummonedValues();
-    callMermaids(hero, E_SummonedConfigId.MeiRenYu, skill.mermaidCount - units.filter(isBig).length);
+    const { MeiRenYu } = E_SummonedConfigId;
+    const present = hero.world
+      .getSummonedValues()
+      .filter(({ summoned, dead }) => summoned.belongActor === hero && summoned.config.id === MeiRenYu && dead.type === UnDead);
+    callMermaids(hero, MeiRenYu, skill.mermaidCount - present.length);
   },
 }) {}

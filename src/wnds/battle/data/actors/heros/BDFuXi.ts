@@ -2,14 +2,14 @@
 import { MathUtils } from '../../../../../api/math/MathUtils';
 import { type HeroActor, SBDFuXi, SBDFuXiBaGua } from '../../../../../data/struct_battle';
 import { E_BattleSkillType, E_BDActorEvent } from '../../../../../shared/enums';
-import { isDue, openZone, place, setCircle, strike, sweep } from '../../utils/effects';
+import { place, sweep } from '../../utils/effects';
 import { aimOf } from '../../utils/heroes';
 import { all, enlarge, more, ms, perStep, radians, rate, row, whole } from '../../utils/params';
 import { flightMs } from '../../utils/paths';
 import { BDVertigo } from '../time_effect/timedStates';
-import { faster, HERO_BLOW, heroSkill } from './heroSkill';
+import { launch, touch } from './flying';
+import { faster, heroSkill } from './heroSkill';
 
-const CHECK_EVERY_MS = 100;
 const HIT_EVERY_MS = 1000;
 
 export class BDFuXi extends heroSkill('fuXi', () => SBDFuXi, {
@@ -38,14 +38,12 @@ function throwDiscs(hero: HeroActor, skill: SBDFuXi): void {
   const count = 1 + skill.buffAddHit;
   const way = 2 * Math.PI * skill.flyRadius * skill.flyCircleCount;
   for (let i = 0; i < count; i++) {
-    const disc = SBDFuXiBaGua.create();
+    const disc = launch(hero, skill.baGua, SBDFuXiBaGua, skill.bulletRadius, i);
     disc.createTime = world.gameTime;
     disc.destroyTime = world.gameTime + flightMs(way, skill.flySpeed);
     disc.radianSpeed = perStep(skill.flySpeed) / skill.flyRadius;
     disc.radian = radians(aimOf(hero) + (360 / count) * i);
-    openZone(world, onOrbit(hero, skill, disc), 0, disc.zone);
-    setCircle(world, disc.zone, skill.bulletRadius);
-    skill.putBaGua(disc.uniqId, disc);
+    place(world, disc.zone, onOrbit(hero, skill, disc));
     hero.dispatch(E_BDActorEvent.FuXi_BaGua, disc.zone);
   }
 }
@@ -60,8 +58,6 @@ function circle(hero: HeroActor, skill: SBDFuXi, disc: SBDFuXiBaGua): boolean {
   if (world.gameTime >= disc.destroyTime) return true;
   disc.radian += disc.radianSpeed;
   place(world, disc.zone, onOrbit(hero, skill, disc));
-  if (isDue(world, disc, 'nextCheckTime', CHECK_EVERY_MS)) {
-    strike(hero, disc.zone, hero.attackPowerV * skill.powerRate, HERO_BLOW, disc.target, HIT_EVERY_MS);
-  }
+  touch(hero, disc, hero.attackPowerV * skill.powerRate, HIT_EVERY_MS);
   return false;
 }

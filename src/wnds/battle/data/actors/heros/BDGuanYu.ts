@@ -3,15 +3,15 @@ import { MathUtils } from '../../../../../api/math/MathUtils';
 import { type HeroActor, SBDGuanYu, SBDGuanYuDragon, type SBDWarnZone } from '../../../../../data/struct_battle';
 import { E_BDActorEvent } from '../../../../../shared/enums';
 import { BDScreen } from '../../utils/BDScreen';
-import { isDue, openZone, place, setCircle, strike, sweep, turn } from '../../utils/effects';
+import { place, sweep, turn } from '../../utils/effects';
 import { aimOf } from '../../utils/heroes';
 import { enlarge, more, ms, perStep, radians, raise, rate, row, whole } from '../../utils/params';
 import { directionTo } from '../../utils/paths';
 import { search, searchView } from '../../utils/search';
 import { BDPlayer } from '../BDPlayer';
-import { faster, HERO_BLOW, heroSkill } from './heroSkill';
+import { launch, touch } from './flying';
+import { faster, heroSkill } from './heroSkill';
 
-const CHECK_EVERY_MS = 100;
 const HIT_EVERY_MS = 1000;
 
 export class BDGuanYu extends heroSkill('guanYu', () => SBDGuanYu, {
@@ -26,21 +26,15 @@ export class BDGuanYu extends heroSkill('guanYu', () => SBDGuanYu, {
   ],
   step: (hero, skill) => sweep(skill.dragon, (dragon) => fly(hero, skill, dragon), null),
   effect(hero, skill) {
-    for (let i = 0; i < skill.dragonCount; i++) sendDragon(hero, skill, aimOf(hero) + (360 / skill.dragonCount) * i);
+    for (let i = 0; i < skill.dragonCount; i++) {
+      const dragon = launch(hero, skill.dragon, SBDGuanYuDragon, skill.dragonRadius, i);
+      dragon.destroyTime = hero.world.gameTime + skill.duration;
+      head(hero, skill, dragon, dragon.zone, aimOf(hero) + (360 / skill.dragonCount) * i);
+      hero.dispatch(E_BDActorEvent.GuanYuDragon, dragon.zone);
+    }
   },
   down: (_, skill) => skill.clearDragonMap(true),
 }) {}
-
-function sendDragon(hero: HeroActor, skill: SBDGuanYu, angle: number): void {
-  const { world } = hero;
-  const dragon = SBDGuanYuDragon.create();
-  dragon.destroyTime = world.gameTime + skill.duration;
-  dragon.zone = openZone(world, hero);
-  setCircle(world, dragon.zone, skill.dragonRadius);
-  head(hero, skill, dragon, dragon.zone, angle);
-  skill.putDragon(dragon.uniqId, dragon);
-  hero.dispatch(E_BDActorEvent.GuanYuDragon, dragon.zone);
-}
 
 function head({ world }: HeroActor, { moveSpeed }: SBDGuanYu, dragon: SBDGuanYuDragon, zone: SBDWarnZone, angle: number): void {
   dragon.dx = MathUtils.cosAngle(angle) * moveSpeed;
@@ -55,9 +49,7 @@ function fly(hero: HeroActor, skill: SBDGuanYu, dragon: SBDGuanYuDragon): boolea
   place(world, zone, { x: zone.x + dx, y: zone.y + dy });
   const isLeaving = (zone.x - world.viewCenterX) * dx + (zone.y - world.viewCenterY) * dy > 0;
   if (isLeaving && !BDScreen.isXYInView(world, zone.x, zone.y, 0, 0)) head(hero, skill, dragon, zone, directionTo(zone, nextOf(hero)));
-  if (isDue(world, dragon, 'nextCheckTime', CHECK_EVERY_MS)) {
-    strike(hero, zone, hero.attackPowerV * skill.powerRate, HERO_BLOW, dragon.target, HIT_EVERY_MS);
-  }
+  touch(hero, dragon, hero.attackPowerV * skill.powerRate, HIT_EVERY_MS);
   return false;
 }
 

@@ -30,9 +30,10 @@ export class BDHuaMuLan extends heroSkill('huaMuLan', () => SBDHuaMuLan, {
     all(more({ soliderCount: whole }), row({ _0: unread, addPowerRate: rate })),
   ],
   step({ world }, skill) {
-    const before = skill.countAddPowerRate.size();
-    for (const end of [...skill.getCountAddPowerRateKeys()]) if (end <= world.gameTime) skill.removeCountAddPowerRate(end);
-    if (skill.countAddPowerRate.size() !== before) skill.addPowerUpdate?.();
+    const ends = skill.getCountAddPowerRateKeys();
+    if (ends.length === 0 || ends[0] > world.gameTime) return;
+    while (ends[0] <= world.gameTime) skill.removeCountAddPowerRate(ends[0]);
+    skill.addPowerUpdate?.();
   },
   effect(hero, skill) {
     const powerRate = skill.soliderPowerRate + skill.addPowerRate;

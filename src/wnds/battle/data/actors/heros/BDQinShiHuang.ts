@@ -4,15 +4,15 @@ import type { DPNum } from '../../../../../api/struct/DPNum';
 import { type HeroActor, type SBDActor, SBDQinShiHuang, SBDQinShiHuangSword, type SBDWarnZone } from '../../../../../data/struct_battle';
 import { E_BDActorEvent, E_CampMask, E_NumDepth } from '../../../../../shared/enums';
 import { CampBonus } from '../../utils/CampBonus';
-import { type Blow, hit, isDue, openZone, place, setCircle, strike, sweep, turn } from '../../utils/effects';
+import { type Blow, hit, place, sweep, turn } from '../../utils/effects';
 import { type Apply, all, more, ms, or, perStep, radians, rate, row, whole } from '../../utils/params';
 import { wanderAround } from '../../utils/paths';
 import { BDPlayer } from '../BDPlayer';
 import { BDBlood } from '../time_effect/BDBlood';
+import { launch, touch } from './flying';
 import { HERO_BLOW, heroSkill } from './heroSkill';
 
 const SWORD_RADIUS = 50;
-const CHECK_EVERY_MS = 100;
 const CUT: Blow = { ...HERO_BLOW, filter: (candidate, by) => BDPlayer.filterLivingTarget(candidate, by) };
 
 export class BDQinShiHuang extends heroSkill('qinShiHuang', () => SBDQinShiHuang, {
@@ -56,13 +56,11 @@ function callSwords(hero: HeroActor, skill: SBDQinShiHuang): void {
   const { world } = hero;
   const phase = world.dice.fraction();
   for (let i = skill.swordCount - 1; i >= 0; i--) {
-    const sword = SBDQinShiHuangSword.create();
+    const sword = launch(hero, skill.sword, SBDQinShiHuangSword, SWORD_RADIUS, i);
+    sword.zone.radian = radians(90);
     sword.standRadian = radians((360 / skill.swordCount) * (i + phase));
     sword.createTime = world.gameTime;
     sword.destroyTime = world.gameTime + skill.standTime + skill.flyTime;
-    sword.zone = openZone(world, hero, radians(90));
-    setCircle(world, sword.zone, SWORD_RADIUS);
-    skill.putSword(sword.uniqId, sword);
     hero.dispatch(E_BDActorEvent.QinShiHuang_Sword, sword.zone);
   }
   hero.dispatch(E_BDActorEvent.QinShiHuang_SwordNumUpdate);
@@ -96,9 +94,8 @@ function fly(hero: HeroActor, skill: SBDQinShiHuang, sword: SBDQinShiHuangSword,
   const next = wanderAround(hero, sword.randomMove, skill.flySpeed, skill.flyRadius);
   turn(world, zone, MathUtils.atan2(next.y - zone.y, next.x - zone.x));
   place(world, zone, next);
-  if (!isDue(world, sword, 'nextCheckTime', CHECK_EVERY_MS)) return;
   const blow = skill.haveBloodEffect ? { ...CUT, also: (target: SBDActor) => wound(hero, skill, target) } : CUT;
-  strike(hero, zone, hero.attackPowerV * skill.powerRate, blow, sword.target, skill.hitCd);
+  touch(hero, sword, hero.attackPowerV * skill.powerRate, skill.hitCd, blow);
 }
 
 /** All swords keep the same bleeding going. */

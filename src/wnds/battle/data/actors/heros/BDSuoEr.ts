@@ -1,5 +1,4 @@
 // Calls thunder clouds that go to the enemies by themselves and strike whoever is under them. They go on while he is down.
-
 import { RvoSimulator } from '../../../../../data/rvo/RvoSimulator';
 import { type HeroActor, type SBDActor, SBDSuoEr, SBDSuoErCloud } from '../../../../../data/struct_battle';
 import { E_BattleConfig, E_BattleSkillConfig, E_BDActorEvent } from '../../../../../shared/enums';

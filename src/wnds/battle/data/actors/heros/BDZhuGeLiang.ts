@@ -1,11 +1,12 @@
 // Throws fans that fly out, wait for a moment and come back to him.
 import { type HeroActor, SBDZhuGeLiang, SBDZhuGeLiangFan } from '../../../../../data/struct_battle';
 import { E_BDActorEvent, E_NumDepth } from '../../../../../shared/enums';
-import { isDue, openZone, place, setCircle, strike, sweep, turn } from '../../utils/effects';
+import { place, sweep, turn } from '../../utils/effects';
 import { aimOf } from '../../utils/heroes';
 import { enlarge, more, ms, perStep, rate, row, whole } from '../../utils/params';
 import { nearer, towards } from '../../utils/paths';
-import { faster, HERO_BLOW, heroSkill } from './heroSkill';
+import { launch, touch } from './flying';
+import { faster, heroSkill } from './heroSkill';
 
 enum E_Flight {
   Out,
@@ -13,7 +14,6 @@ enum E_Flight {
   Back,
 }
 
-const CHECK_EVERY_MS = 100;
 /** In radians, each step. */
 const SPIN = 0.3;
 
@@ -36,7 +36,7 @@ export class BDZhuGeLiang extends heroSkill('zhuGeLiang', () => SBDZhuGeLiang, {
     skill.addAttackSpeedFunc = null;
   },
   effect(hero, skill) {
-    for (let i = 0; i < skill.fanCount; i++) throwFan(hero, skill, (360 / skill.fanCount) * i);
+    for (let i = 0; i < skill.fanCount; i++) throwFan(hero, skill, i);
     if (skill.attackSpeed <= 0) return;
     skill.addAttackSpeedStopTime = hero.world.gameTime + skill.attackSpeedDuration;
     if (skill.addAttackSpeedFunc) return;
@@ -47,16 +47,12 @@ export class BDZhuGeLiang extends heroSkill('zhuGeLiang', () => SBDZhuGeLiang, {
 }) {}
 
 /** The first one at the target. */
-function throwFan(hero: HeroActor, skill: SBDZhuGeLiang, offset: number): void {
-  const { world } = hero;
-  const fan = SBDZhuGeLiangFan.create();
-  const goal = towards(hero, aimOf(hero) + offset, skill.flyDistance);
+function throwFan(hero: HeroActor, skill: SBDZhuGeLiang, i: number): void {
+  const fan = launch(hero, skill.fan, SBDZhuGeLiangFan, skill.fanRadius, i);
+  const goal = towards(hero, aimOf(hero) + (360 / skill.fanCount) * i, skill.flyDistance);
   fan.tx = goal.x;
   fan.ty = goal.y;
-  fan.stateTime = world.gameTime;
-  fan.zone = openZone(world, hero);
-  setCircle(world, fan.zone, skill.fanRadius);
-  skill.putFan(fan.uniqId, fan);
+  fan.stateTime = hero.world.gameTime;
   hero.dispatch(E_BDActorEvent.ZhuGeLiangFan, fan.zone);
 }
 
@@ -73,9 +69,7 @@ function fly(hero: HeroActor, skill: SBDZhuGeLiang, fan: SBDZhuGeLiangFan): bool
   const isOut = state === E_Flight.Out;
   const goal = isOut ? { x: fan.tx, y: fan.ty } : hero;
   place(world, zone, nearer(zone, goal, isOut ? skill.speedOut : skill.speedIn));
-  if (isDue(world, fan, 'nextCheckTime', CHECK_EVERY_MS)) {
-    strike(hero, zone, hero.attackPowerV * (isOut ? skill.powerRateOut : skill.powerRateIn), HERO_BLOW, fan.target);
-  }
+  touch(hero, fan, hero.attackPowerV * (isOut ? skill.powerRateOut : skill.powerRateIn), Number.POSITIVE_INFINITY);
   if (zone.x !== goal.x || zone.y !== goal.y) return false;
   enter(hero, fan, E_Flight.Stay);
   return !isOut;

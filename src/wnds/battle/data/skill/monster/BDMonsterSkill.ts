@@ -1,4 +1,5 @@
 // Hands the skills of monsters over to the system of their type, and finds whom they are for.
+import { ArrayUtils } from '../../../../../api/utils/ArrayUtils';
 import { CDMonsterSkill } from '../../../../../data/excel';
 import type { MonsterActor, SBDActor, SBDMonsterSkill } from '../../../../../data/struct_battle';
 import { BDMonster } from '../../actors/BDMonster';
@@ -15,7 +16,7 @@ export class BDMonsterSkill {
 
   /** The nearest of those who stand and may be hit; the player when there is nobody. */
   static findTarget(monster: MonsterActor): SBDActor | null {
-    candidates.length = 0;
+    ArrayUtils.clear(candidates);
     BDPlayer.getCampActorList(monster, candidates);
     return BDTarget.findClosest(monster, candidates, BDMonster.filterMonsterTarget) ?? monster.world.ctrlPlayer;
   }

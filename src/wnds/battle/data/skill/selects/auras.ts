@@ -25,8 +25,6 @@ const FIRE_RADIUS = E_BattleSkillConfig.SelectSkill_90000_Radius;
 /** Square of the way from one fire to the next. */
 const FIRE_WAY = 1.5 * FIRE_RADIUS ** 2;
 
-const addPower = more<SBDBattleSkill80000>({ _0: unread, _1: unread, powerRate: rate });
-
 /** A circle around the player hurts whoever is in it. */
 export class BDSkill_80000 extends battleSkill(80000, () => SBDBattleSkill80000, {
   begin(player, skill) {
@@ -41,12 +39,9 @@ export class BDSkill_80000 extends battleSkill(80000, () => SBDBattleSkill80000,
     };
     skill.radius.addReceiver(E_NumDepth.Final, resize, area);
   },
+  grows: more({ _0: unread, _1: unread, powerRate: rate }),
   levels: {
     1: row({ _0: unread, _1: unread, releaseCD: ms, powerRate: rate }),
-    2: addPower,
-    3: addPower,
-    4: addPower,
-    5: addPower,
     6: row({ _0: unread, _1: unread, powerRate: rate }),
   },
   reached: row({ _0: unread, radius: whole }),

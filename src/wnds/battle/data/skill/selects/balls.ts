@@ -22,21 +22,17 @@ const GROUND = 0.01;
 const END = 12.36;
 const SAME_TARGET_RATE = 1000;
 
-const renew = row<SBDBattleSkill280000>({ createDuration: ms, createNum: whole, powerRate: rate });
 /** Of the ball that moves. */
 const arc = new Bezier2();
 const point = new Vec2();
 
 export class BDSkill_280000 extends battleSkill(280000, () => SBDBattleSkill280000, {
+  grows: row({ createDuration: ms, createNum: whole, powerRate: rate }),
   levels: {
     1: row(
       { createDuration: ms, createNum: whole, catapultRadius: whole, delSpeedRate: rate, delSpeedTime: ms, powerRate: rate },
       { bulletSpeed: perStep, continueTime: ms, sameTargetRate: or(SAME_TARGET_RATE, rate) },
     ),
-    2: renew,
-    3: renew,
-    4: renew,
-    5: renew,
   },
   top: row({ bulletSpeed: perStep, powerRate: rate }),
   step(player, skill) {

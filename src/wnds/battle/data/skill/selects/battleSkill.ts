@@ -15,6 +15,8 @@ interface FamilyRules<S> {
   begin?(player: PlayerActor, skill: S): void;
   /** Each row on the way up to the new level. */
   readonly every?: Apply<S, PlayerActor>;
+  /** Each row between the first and the breakthrough. */
+  readonly grows?: Apply<S, PlayerActor>;
   /** Single rows on the way. */
   readonly levels?: Readonly<Record<number, Apply<S, PlayerActor> | undefined>>;
   /** The row of the new level alone, whose number `skillLevel` has. */
@@ -60,7 +62,8 @@ export function battleSkill<S extends FamilyState>(
   /** Rows that nobody reads may be missing. */
   function climb(player: PlayerActor, skill: S, from: number, to: number): void {
     for (let level = from + 1; level <= to; level++) {
-      const uses = [rules.every, rules.levels?.[level], level === to ? rules.reached : undefined];
+      const grows = level > 1 && level <= E_BattleConfig.BattleSkillNormalLevel;
+      const uses = [rules.every, grows ? rules.grows : undefined, rules.levels?.[level], level === to ? rules.reached : undefined];
       if (level < to && !uses.some(Boolean)) continue;
       const row = CDBattleSkill.getData(belongId + level);
       if (!row) {

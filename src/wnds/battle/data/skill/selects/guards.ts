@@ -34,18 +34,14 @@ const turning = (degrees: number): number => radians(perStep(degrees));
 // ---- Blades ----
 
 const BLADE = blowOf(260000);
-const moreBlades = more<SBDBattleSkill260000>({ createNum: whole, powerRate: rate });
 
 export class BDSkill_260000 extends battleSkill(260000, () => SBDBattleSkill260000, {
+  grows: more({ createNum: whole, powerRate: rate }),
   levels: {
     1: row(
       { createDuration: ms, createRadius: whole, createNum: whole, bulletRadius: whole, bulletContinueTime: ms },
       { bulletRadianSpeed: turning, zoneRadianSpeed: turning, powerRate: rate },
     ),
-    2: moreBlades,
-    3: moreBlades,
-    4: moreBlades,
-    5: moreBlades,
     6: more({ powerRate: rate, createNum: whole }),
   },
   step(player, skill) {
@@ -94,15 +90,11 @@ function spin(player: PlayerActor, skill: SBDBattleSkill260000, blade: SBDBattle
 // ---- Laser lines ----
 
 const LASER = blowOf(270000);
-const moreLasers = more<SBDBattleSkill270000>({ createNum: whole, powerRate: rate });
 
 export class BDSkill_270000 extends battleSkill(270000, () => SBDBattleSkill270000, {
+  grows: more({ createNum: whole, powerRate: rate }),
   levels: {
     1: row({ createDuration: ms, createNum: whole, continueTime: ms, hitDuration: ms, width: whole, powerRate: rate }),
-    2: moreLasers,
-    3: moreLasers,
-    4: moreLasers,
-    5: moreLasers,
     6: more({ powerRate: rate, createNum: whole }),
   },
   step(player, skill) {
@@ -157,15 +149,11 @@ const STATUE_SIZE = [80, 110] as const;
 const STATUE_DISTANCE = 150;
 const STONE_RADIUS = 26;
 const THROW_AGAIN_MS = 500;
-const moreStones = more<SBDBattleSkill290000>({ stoneCount: whole, powerRate: rate });
 
 export class BDSkill_290000 extends battleSkill(290000, () => SBDBattleSkill290000, {
+  grows: more({ stoneCount: whole, powerRate: rate }),
   levels: {
     1: row({ releaseCD: ms, continueTime: ms, stoneCount: whole, stoneSpeed: perStep, powerRate: rate }),
-    2: moreStones,
-    3: moreStones,
-    4: moreStones,
-    5: moreStones,
     6: more({ powerRate: rate, stoneCount: whole }),
   },
   step(player, skill) {

@@ -38,16 +38,12 @@ const NO_LIMIT = 99999;
 const GLOVE = blowOf(30000);
 const GLOVE_SPACING = 15;
 const GLOVE_SIZE = [60, 40] as const;
-const moreGloves = more<SBDBattleSkill30000>({ count: whole, powerRate: rate });
 
 /** A row of them leaves where the player looks. In the end they burst. */
 export class BDSkill_30000 extends battleSkill(30000, () => SBDBattleSkill30000, {
+  grows: more({ count: whole, powerRate: rate }),
   levels: {
     1: row({ releaseCD: ms, count: whole, speed: whole, distance: whole, powerRate: rate }),
-    2: moreGloves,
-    3: moreGloves,
-    4: moreGloves,
-    5: moreGloves,
     6(_, skill, [power = 0, width = 0, height = 0]) {
       skill.powerRate += rate(power);
       skill.boomWidth = width;
@@ -85,16 +81,12 @@ function punch(player: PlayerActor, skill: SBDBattleSkill30000, angle: number): 
 // ---- Weights ----
 
 const WEIGHT = blowOf(40000);
-const moreWeights = more<SBDBattleSkill40000>({ bulletCount: whole, powerRate: rate });
 
 /** They fall on enemies whom chance picks. */
 export class BDSkill_40000 extends battleSkill(40000, () => SBDBattleSkill40000, {
+  grows: more({ bulletCount: whole, powerRate: rate }),
   levels: {
     1: row({ releaseCD: ms, bulletCount: whole, bulletWidth: whole, bulletHeight: whole, powerRate: rate }),
-    2: moreWeights,
-    3: moreWeights,
-    4: moreWeights,
-    5: moreWeights,
     6(_, skill, [power = 0, width = 0, height = 0]) {
       skill.powerRate += rate(power);
       skill.bulletWidth = width;
@@ -129,16 +121,12 @@ function drop(skill: SBDBattleSkill40000, { world, x, y }: SBDActor): void {
 // ---- Rays of ice ----
 
 const RAY = blowOf(50000);
-const moreRays = more<SBDBattleSkill50000>({ count: whole, powerRate: rate });
 
 /** They pass through the nearest enemies and all behind them. In the end they freeze. */
 export class BDSkill_50000 extends battleSkill(50000, () => SBDBattleSkill50000, {
+  grows: more({ count: whole, powerRate: rate }),
   levels: {
     1: row({ releaseCD: ms, count: whole, speed: whole, powerRate: rate }),
-    2: moreRays,
-    3: moreRays,
-    4: moreRays,
-    5: moreRays,
     6: more({ powerRate: rate, iceTime: ms }),
   },
   step(player, skill) {
@@ -162,16 +150,12 @@ export class BDSkill_50000 extends battleSkill(50000, () => SBDBattleSkill50000,
 const SLASH = blowOf(60000);
 const SLASH_REACH = 500;
 const SLASHES = [45, 135];
-const sharper = more<SBDBattleSkill60000>({ powerRate: rate });
 
 /** The player and each hero strike the enemy next to them. In the end a burst comes with it. */
 export class BDSkill_60000 extends battleSkill(60000, () => SBDBattleSkill60000, {
+  grows: more({ powerRate: rate }),
   levels: {
     1: row({ releaseCD: ms, bulletWidth: whole, bulletHeight: whole, powerRate: rate }),
-    2: sharper,
-    3: sharper,
-    4: sharper,
-    5: sharper,
     6: more({ powerRate: rate, circleRadius: half }),
   },
   step(player, skill) {
@@ -219,16 +203,12 @@ const LIGHTNING = blowOf(70000);
 const LINK_REACH = 400;
 /** How long the views need the last link. */
 const CHAIN_MS = 500;
-const moreChains = more<SBDBattleSkill70000>({ fireCount: whole, powerRatio: rate });
 
 /** They leap from the player to the nearest enemy and on to others. */
 export class BDSkill_70000 extends battleSkill(70000, () => SBDBattleSkill70000, {
+  grows: more({ fireCount: whole, powerRatio: rate }),
   levels: {
     1: row({ releaseCD: ms, fireCount: whole, maxLinkCount: whole, powerRatio: rate }),
-    2: moreChains,
-    3: moreChains,
-    4: moreChains,
-    5: moreChains,
     6: more({ powerRatio: rate, maxLinkCount: whole }),
   },
   step(player, skill) {

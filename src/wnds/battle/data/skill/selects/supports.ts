@@ -55,7 +55,7 @@ export class BDSkill_20000 extends battleSkill(20000, () => SBDBattleSkill20000,
   },
   top(player) {
     const sunWuKong = BDHero.getHeroByConfigId(player, E_HeroConfigId.SunWuKong)?.hero.sunWuKong;
-    if (sunWuKong) Object.assign(sunWuKong, { gjqjToCircle: true });
+    if (sunWuKong) sunWuKong.gjqjToCircle = true;
   },
 }) {
   static readonly useAddTime = takeFreeRelease;

@@ -62,12 +62,9 @@ export class BDSkill_100000 extends battleSkill(100000, () => SBDBattleSkill1000
     };
     bulletWidth.addReceiver(E_NumDepth.Final, resize, skill);
   },
+  grows: grow,
   levels: {
     1: row({ bulletWidth: whole, bulletHeight: whole, powerRate: rate, speed: perStep }),
-    2: grow,
-    3: grow,
-    4: grow,
-    5: grow,
     6(player, skill, param) {
       readLights(player, skill, param);
       hasten(player, skill, param[3]);
@@ -156,16 +153,12 @@ const SECTORS = 8;
 const SECTOR = 360 / SECTORS;
 const FIRE_SIZE = 180;
 const fireRadius = or(FIRE_SIZE, half);
-const renew = row<SBDBattleSkill110000>({ releaseCD: ms, lighterCount: whole, radius: fireRadius });
 
 /** They fly to where nothing burns yet. */
 export class BDSkill_110000 extends battleSkill(110000, () => SBDBattleSkill110000, {
+  grows: row({ releaseCD: ms, lighterCount: whole, radius: fireRadius }),
   levels: {
     1: row({ releaseCD: ms, _1: unread, radius: fireRadius, lighterCount: whole, powerRate: rate, lighterContinue: ms }),
-    2: renew,
-    3: renew,
-    4: renew,
-    5: renew,
     6: row({ releaseCD: ms, lighterCount: whole, powerRate: rate, radius: fireRadius }),
   },
   step(player, skill) {
@@ -243,6 +236,7 @@ const sharpen = more<SBDBattleSkill120000>({ _0: unread, _1: unread, powerRate: 
 /** A fan of them leaves where the player looks, and they pass through everybody. */
 export class BDSkill_120000 extends battleSkill(120000, () => SBDBattleSkill120000, {
   every: row({ _0: unread, bulletCount: whole }),
+  grows: sharpen,
   levels: {
     1: row({
       _0: unread,
@@ -251,10 +245,6 @@ export class BDSkill_120000 extends battleSkill(120000, () => SBDBattleSkill1200
       powerRate: rate,
       flySpeed: or(E_NormalAttackConfig.BulletSpeedFire),
     }),
-    2: sharpen,
-    3: sharpen,
-    4: sharpen,
-    5: sharpen,
     6: sharpen,
   },
   reached(_, skill, [interval = 0]) {

@@ -1,0 +1,136 @@
+// Customers bring cases to the event house; heroes solve them.
+import { MathUtils } from '../../src/api/math/MathUtils';
+import { ITimer } from '../../src/api/timer/ITimer';
+import { CDAgentLevel, CDConstant, CDCustomer, CDEventBase, CDHeroBase } from '../../src/data/excel';
+import { Event, type Player } from '../../src/data/struct';
+import {
+  E_BIZEventGrade,
+  E_BIZEventResult,
+  E_BIZEventStatus,
+  E_BuyItemType,
+  E_ConstantParam,
+  E_MsgCode,
+  E_ResBuyMethod,
+  E_ResId,
+  E_TaskType,
+} from '../../src/shared/enums';
+import { CEEventGrade, CEEventHouseLevel } from '../../src/shared/excel_extend/customerEvent';
+import { CEAgentLevel } from '../../src/shared/excel_extend/hero';
+import { SDEvent } from '../../src/shared/server_data/SDEvent';
+import { SDExpendItem } from '../../src/shared/server_data/SDExpendItem';
+import { countDeed } from '../deeds';
+import { grantItems, spend } from '../goods';
+import { serve } from '../serve';
+import { useExpendItem } from './counters';
+
+const { Success, ParamError, DataNotFound, ConditionNotMet, MaxLevel } = E_MsgCode;
+const { CLevel, BLevel, ALevel, SLevel } = E_BIZEventResult;
+const USUAL_FAVOR = 10;
+
+/** A case of a drawn grade; after enough of them one of a high grade is sure. */
+function newCase(player: Player, customerId: number): void {
+  const { eventMgr } = player;
+  eventMgr.level ||= 1;
+  const grades = CEEventGrade.weightMap.getKeys();
+  const weights = SDEvent.calcEventWeight(player, grades, CEEventGrade.weightMap.getValues()) ?? [];
+  const isSure = ++eventMgr.createCount >= (CEEventHouseLevel.eventHouseLevel.get(eventMgr.level)?.expertEventNeednum ?? Infinity);
+  const grade = isSure ? E_BIZEventGrade.Orange : (MathUtils.getRandomKeyByWeight(grades, weights) ?? E_BIZEventGrade.Blue);
+  if (grade >= E_BIZEventGrade.Orange) eventMgr.createCount = 0;
+  const fits = ({ relationCustomer }: CDEventBase): boolean => !relationCustomer.length || relationCustomer.includes(customerId);
+  const rows = CDEventBase.dataMap.getValues().filter((row) => row.grade === grade);
+  const own = rows.filter(fits);
+  const choice = own.length ? own : rows;
+  const row = choice[MathUtils.random(0, choice.length - 1)];
+  if (!row) return;
+  const index = ++eventMgr.index;
+  const from = own.length || !row.relationCustomer.length ? customerId : row.relationCustomer[0];
+  eventMgr.putEvent(index, Event.create({ index, eventId: row.id, customerId: from, createTime: ITimer.getServerTime() }));
+}
+
+serve('event/CreateEvent', (player, { customerIds }) => {
+  const { eventMgr } = player;
+  const needed = CEEventHouseLevel.eventHouseLevel.get(eventMgr.level || 1)?.needCustomer ?? Infinity;
+  if (customerIds.length < needed || customerIds.some((id) => !CDCustomer.getData(id))) return ParamError;
+  if (SDEvent.isReachedMaxEventCount(player)) return ConditionNotMet;
+  for (const event of eventMgr.getEventValues())
+    if ([E_BIZEventStatus.Expire, E_BIZEventStatus.RecvReward].includes(SDEvent.getEventStatus(event, player)))
+      eventMgr.removeEvent(event.index);
+  newCase(player, customerIds[customerIds.length - 1]);
+  return Success;
+});
+
+serve('event/ResetEvent', (player) => {
+  const { leftCount = 0 } = SDExpendItem.check(player, E_BuyItemType.TemporalReset, E_ResBuyMethod.Free);
+  const code = useExpendItem(player, E_BuyItemType.TemporalReset, leftCount > 0 ? E_ResBuyMethod.Free : E_ResBuyMethod.OtherRes);
+  if (code) return code;
+  for (const { index, customerId, dealTime } of SDEvent.getEventsList(player)) {
+    if (dealTime) continue;
+    player.eventMgr.removeEvent(index);
+    newCase(player, customerId);
+  }
+  return Success;
+});
+
+serve('event/DealEvent', (player, { siteNum, heroIdArr, exclusiveHeroId }) => {
+  const event = player.eventMgr.getEvent(siteNum);
+  if (!event || SDEvent.getEventStatus(event, player) !== E_BIZEventStatus.NotDeal) return DataNotFound;
+  const heroes = [...heroIdArr, exclusiveHeroId].filter((id) => id > 0);
+  const free = SDEvent.getUndeployHeroList(player);
+  if (!heroes.length || heroIdArr.length > 2 || new Set(heroes).size < heroes.length) return ParamError;
+  if (heroes.some((id) => !free.includes(id))) return ConditionNotMet;
+  for (const [seat, id] of heroIdArr.entries()) event.putDeployNormalHero(seat, id);
+  Object.assign(event, {
+    deployExclusiveHero: exclusiveHeroId,
+    dealResultLevel: Math.min(SDEvent.getEventLevel(event.eventId, heroIdArr, exclusiveHeroId, event.customerId), SLevel),
+    dealTime: ITimer.getServerTime(),
+  });
+  countDeed(player, E_TaskType.DealEventTotalCount);
+  return Success;
+});
+
+serve('event/RecvEventReward', (player, { siteNum, isAd }) => {
+  const { eventMgr, heroMgr, business } = player;
+  const event = eventMgr.getEvent(siteNum);
+  const row = CDEventBase.getData(event?.eventId ?? 0);
+  if (!event || !row || SDEvent.getEventStatus(event, player) !== E_BIZEventStatus.DealComplete) return DataNotFound;
+  const result = isAd ? SLevel : event.dealResultLevel;
+  if (isAd) {
+    const code = spend(player, [E_ResId.Diamond], [CDConstant.getData(E_ConstantParam.EventSExpend)?.param ?? 0]);
+    if (code) return code;
+  }
+  event.isRecvReward = true;
+  const { rewardSpyExp = 0 } = CEEventGrade.eventGrade.get(row.grade) ?? {};
+  for (const id of [...event.getDeployNormalHeroValues(), event.deployExclusiveHero]) {
+    const hero = heroMgr.getHero(id);
+    if (!hero) continue;
+    hero.heroAgent.experience += rewardSpyExp;
+    if (CDHeroBase.getData(id)?.agentLabel.includes(row.needLabel)) hero.heroAgent.putTag(row.needLabel, row.needLabel);
+  }
+  eventMgr.experience += row.grade;
+  const known = business.customerMgr.getTypeInfo(event.customerId);
+  if (known) known.favorability += USUAL_FAVOR;
+  const rewards = { [CLevel]: [row.rewardC, row.numC], [BLevel]: [row.rewardB, row.numB], [ALevel]: [row.rewardA, row.numA] };
+  const [ids, counts] = rewards[result as keyof typeof rewards] ?? [row.rewardS, row.numS];
+  return { ...grantItems(player, ids, counts), addFavorability: known ? USUAL_FAVOR : 0 };
+});
+
+serve('event/EventHouseLevelUp', (player) => {
+  const { eventMgr } = player;
+  const next = CEEventHouseLevel.eventHouseLevel.get(eventMgr.level + 1);
+  if (!next) return MaxLevel;
+  if (eventMgr.experience < (CEEventHouseLevel.eventHouseLevelNeedExp.get(eventMgr.level + 1) ?? 0)) return ConditionNotMet;
+  const code = spend(player, next.needItem, next.needNum);
+  if (!code) eventMgr.level++;
+  return code;
+});
+
+/** One level after the other. */
+serve('event/RecvAgentLevelReward', (player, { heroId }) => {
+  const agent = player.heroMgr.getHero(heroId)?.heroAgent;
+  if (!agent) return DataNotFound;
+  const next = Math.max(agent.receivedLevelReward, 1) + 1;
+  const row = CDAgentLevel.getData(next);
+  if (!row || (CEAgentLevel.getLevelByExp(agent.experience) ?? 1) < next) return ConditionNotMet;
+  agent.receivedLevelReward = next;
+  return grantItems(player, row.agentLevelReward, row.reward);
+});

@@ -1,0 +1,158 @@
+import { ITimer } from '../../src/api/timer/ITimer';
+import { TimerUtils } from '../../src/api/timer/TimerUtils';
+import { CDConstant } from '../../src/data/excel';
+import { random } from '../../src/engine';
+import { E_ConstantParam, E_FriendAction, E_MsgCode, E_ResId, E_TaskType } from '../../src/shared/enums';
+import { countDeed } from '../deeds';
+import { type Bond, circleOf, findPlayer, inCircle, roleOf } from '../friends';
+import { grantItems } from '../goods';
+import type { LocalServer } from '../LocalServer';
+import { others, summaryOf } from '../others';
+import type { Role } from '../Roles';
+import { serve } from '../serve';
+
+const { Add, AddPass, AddReject, Delete, Block, RemoveBlock, SendGift, RecvGift, OnClickRecvAndSend } = E_FriendAction;
+const GIFTS_A_DAY = 20;
+/** Vitality in a gift. */
+const GIFT = 5;
+const SUGGESTED = 8;
+
+const isToday = (time: number | undefined): boolean => !!time && TimerUtils.isSameDay(time);
+const without = (list: readonly string[], id: string): string[] => list.filter((one) => one !== id);
+const sentToday = (role: Role): number => Object.values(circleOf(role).friends).filter((bond) => isToday(bond.sendGiftTime)).length;
+
+serve('friend/GetFriendList', (_player, _request, { role, server }) => {
+  if (!role) return E_MsgCode.TokenInvalid;
+  const { friends, invites, blocks } = circleOf(role);
+  const people = (ids: readonly string[]) => ids.flatMap((id) => findPlayer(server, id) ?? []).map(summaryOf);
+  // Gifts of earlier days are gone.
+  const bonds = Object.fromEntries(
+    Object.entries(friends).map(([id, bond]) => [id, isToday(bond.getGiftTime) ? bond : { ...bond, getGiftTime: 0 }]),
+  );
+  return {
+    friendList: people(Object.keys(friends)).map((one) => ({ ...one, ...bonds[one.playerId] })),
+    inviteList: people(invites),
+    blockList: people(blocks),
+    sendGiftCount: sentToday(role),
+  };
+});
+
+serve('friend/GetFriendRecommend', (player, _request, { role, server }) => {
+  if (!role) return E_MsgCode.TokenInvalid;
+  const { friends, blocks } = circleOf(role);
+  const everybody = [...others(), ...server.roles.all.map((one) => one.player)];
+  const strangers = everybody.filter(({ playerId }) => playerId !== player.playerId && !friends[playerId] && !blocks.includes(playerId));
+  const start = Math.floor(random() * strangers.length);
+  return { playerList: [...strangers.slice(start), ...strangers.slice(0, start)].slice(0, SUGGESTED).map(summaryOf) };
+});
+
+serve('friend/FindFriend', (player, { query }, { server }) => {
+  const everybody = [...others(), ...server.roles.all.map((one) => one.player)];
+  const fits = everybody.filter(({ playerId, playerInfo }) => playerId === query || playerInfo.nickname.includes(query));
+  return { playerList: fits.filter((one) => one !== player).map(summaryOf) };
+});
+
+serve('player/GetPlayerInfo', (_player, { playerId }, { server }) => {
+  const found = findPlayer(server, playerId);
+  return found ? { player: summaryOf(found) } : E_MsgCode.PlayerNotFound;
+});
+
+/** The other one hears of it at once. */
+function tell(server: LocalServer, playerId: string, action: E_FriendAction, { player }: Role): void {
+  server.sessionOf(playerId)?.pushMessage('FriendAction', { action, player: summaryOf(player) });
+}
+
+function befriend(server: LocalServer, role: Role, playerId: string): void {
+  const pairs = [
+    [role, playerId],
+    [roleOf(server, playerId), role.player.playerId],
+  ] as const;
+  for (const [one, other] of pairs)
+    if (one)
+      inCircle(one, (circle) => {
+        circle.friends[other] ??= {};
+        circle.invites = without(circle.invites, other);
+      });
+}
+
+function send(server: LocalServer, role: Role, playerId: string): boolean {
+  const bond = circleOf(role).friends[playerId];
+  if (!bond || isToday(bond.sendGiftTime) || sentToday(role) >= GIFTS_A_DAY) return false;
+  const now = ITimer.getServerTime();
+  inCircle(role, ({ friends }) => (friends[playerId].sendGiftTime = now));
+  const other = roleOf(server, playerId);
+  const gift: Bond = { getGiftTime: now, recvGiftTime: 0 };
+  if (other) inCircle(other, ({ friends }) => Object.assign((friends[role.player.playerId] ??= {}), gift));
+  countDeed(role.player, E_TaskType.FriendGiftVitality);
+  return true;
+}
+
+function take(role: Role, playerId: string): boolean {
+  const { friends } = circleOf(role);
+  const limit = CDConstant.getData(E_ConstantParam.FriendGiftMan)?.param ?? GIFTS_A_DAY;
+  const taken = Object.values(friends).filter(({ recvGiftTime }) => isToday(recvGiftTime)).length;
+  const bond = friends[playerId];
+  if (!isToday(bond?.getGiftTime) || bond.recvGiftTime || taken >= limit) return false;
+  inCircle(role, (circle) => (circle.friends[playerId].recvGiftTime = ITimer.getServerTime()));
+  return true;
+}
+
+type Act = (role: Role, playerId: string, server: LocalServer) => E_MsgCode | ReturnType<typeof grantItems>;
+
+const ACTIONS: Partial<Record<E_FriendAction, Act>> = {
+  [Add](role, playerId, server) {
+    const { playerId: me } = role.player;
+    if (playerId === me || circleOf(role).friends[playerId]) return E_MsgCode.AlreadyDone;
+    const other = roleOf(server, playerId);
+    if (other && circleOf(other).blocks.includes(me)) return E_MsgCode.NoPermission;
+    countDeed(role.player, E_TaskType.FriendInvite);
+    if (other) inCircle(other, (circle) => (circle.invites = [...without(circle.invites, me), me]));
+    else befriend(server, role, playerId);
+    return E_MsgCode.Success;
+  },
+  [AddPass](role, playerId, server) {
+    if (!circleOf(role).invites.includes(playerId)) return E_MsgCode.DataNotFound;
+    befriend(server, role, playerId);
+    return E_MsgCode.Success;
+  },
+  [AddReject](role, playerId) {
+    inCircle(role, (circle) => (circle.invites = without(circle.invites, playerId)));
+    return E_MsgCode.Success;
+  },
+  [Delete](role, playerId, server) {
+    inCircle(role, ({ friends }) => delete friends[playerId]);
+    const other = roleOf(server, playerId);
+    if (other) inCircle(other, ({ friends }) => delete friends[role.player.playerId]);
+    return E_MsgCode.Success;
+  },
+  [Block](role, playerId, server) {
+    ACTIONS[Delete]?.(role, playerId, server);
+    inCircle(role, (circle) => {
+      circle.blocks = [...without(circle.blocks, playerId), playerId];
+      circle.invites = without(circle.invites, playerId);
+    });
+    return E_MsgCode.Success;
+  },
+  [RemoveBlock](role, playerId) {
+    inCircle(role, (circle) => (circle.blocks = without(circle.blocks, playerId)));
+    return E_MsgCode.Success;
+  },
+  [SendGift]: (role, playerId, server) => (send(server, role, playerId) ? E_MsgCode.Success : E_MsgCode.CountFull),
+  [RecvGift]: (role, playerId) => (take(role, playerId) ? grantItems(role.player, [E_ResId.Vitality], [GIFT]) : E_MsgCode.CountFull),
+  [OnClickRecvAndSend](role, _playerId, server) {
+    const ids = Object.keys(circleOf(role).friends);
+    const taken = ids.filter((id) => take(role, id)).length;
+    const sent = ids.filter((id) => send(server, role, id)).length;
+    if (taken) return grantItems(role.player, [E_ResId.Vitality], [GIFT * taken]);
+    return sent ? E_MsgCode.Success : E_MsgCode.AlreadyDone;
+  },
+};
+
+serve('friend/FriendAction', (_player, { playerId, action }, { role, server }) => {
+  const act = ACTIONS[action as E_FriendAction];
+  if (!role || !act) return E_MsgCode.ParamError;
+  if (playerId && !findPlayer(server, playerId)) return E_MsgCode.PlayerNotFound;
+  const outcome = act(role, playerId, server);
+  if (typeof outcome !== 'number' || !outcome) tell(server, playerId, action, role);
+  return outcome;
+});

@@ -1,0 +1,55 @@
+// What tells the ranking sprints apart, and which of them are there.
+import { ITimer } from '../../../api/timer/ITimer';
+import { CDChapterAuto, CDChapterShowConfig, CDLimitRankBasic } from '../../../data/excel';
+import { MyServer } from '../../../data/MyServer';
+import type { LimitRankActivity } from '../../../data/struct';
+import { E_GamePlayInfo, E_LimitRankType, E_PlayerPropertyId, E_ResId, E_RewardType } from '../../../shared/enums';
+import { CELimitRankReward } from '../../../shared/excel_extend/activity';
+import type { RankEntry } from '../../kit/ranks';
+import { GameIconUtils } from '../../utils/GameIconUtils';
+
+const resIcon = (resId: E_ResId) => (): string => GameIconUtils.getResIcon(E_RewardType.Res, resId);
+const T = E_LimitRankType;
+const I = E_GamePlayInfo;
+
+/** Rules and the icon of the figure. */
+const KINDS: Partial<Record<E_LimitRankType, readonly [rules: E_GamePlayInfo, icon: () => string]>> = {
+  [T.Power]: [I.PowerGoRank, () => 'images/common/embellish/icon_zongzhanli'],
+  [T.Draw]: [I.LimitDrawGoRank, resIcon(E_ResId.DrawCouponSenior)],
+  [T.Book]: [I.BookGoRank, resIcon(E_ResId.Book)],
+  [T.Battery]: [I.BatteryGoRank, resIcon(E_ResId.EnergyShards)],
+  [T.Manager]: [I.BusinessGoRank, () => GameIconUtils.getPlayerAttrUrl(E_PlayerPropertyId.Popularity)],
+  [T.Chapter]: [I.ChapterGoRank, () => 'images/common/embellish/icon_guanqia'],
+  [T.IncomePerMinute]: [I.ProfitGoRank, () => GameIconUtils.getPlayerAttrUrl(E_PlayerPropertyId.CoinPerMin)],
+  [T.NormalDraw]: [I.NormalDrawGoRank, resIcon(E_ResId.DrawCoupon)],
+  [T.WeaponDraw]: [I.WeaponDraw, resIcon(E_ResId.DrawWeapon)],
+  [T.Diamond]: [I.Diamond, resIcon(E_ResId.Diamond)],
+  [T.CustomerFavor]: [I.CustomerFavor, () => 'images/uis/main/icon_qinmi'],
+  [T.HeroStar]: [I.HeroStar, resIcon(E_ResId.CommonCampPiece)],
+};
+export const rulesOf = (type: E_LimitRankType): E_GamePlayInfo => KINDS[type]?.[0] ?? I.BusinessGoRank;
+export const iconOf = (type: E_LimitRankType): string | null => KINDS[type]?.[1]() ?? null;
+
+/** Those that have begun and still run or show their result, the first to end in front. */
+export function listedSprints(): CDLimitRankBasic[] {
+  const { activityMgr } = MyServer.sdPlayer;
+  const now = ITimer.getServerTime();
+  const isListed = (type: number, { startTime, endTime }: LimitRankActivity): boolean =>
+    startTime <= now && (endTime > now || (activityMgr.getActivityInfo(type)?.showTime ?? 0) > now);
+  const begun = activityMgr.getLimitRankActivityKeys().flatMap((type) => {
+    const sprint = activityMgr.getLimitRankActivity(type);
+    return sprint && isListed(type, sprint) ? sprint : [];
+  });
+  return begun.sort((a, b) => a.endTime - b.endTime || a.id - b.id).flatMap(({ id }) => CDLimitRankBasic.getData(id) ?? []);
+}
+
+/** What it takes to be on the list: the threshold, or the score of the last place that earns something. */
+export function entryText({ id, rankType, onLimit }: CDLimitRankBasic, ranking: readonly RankEntry[]): string {
+  if (rankType === T.Chapter) {
+    const level = CDChapterAuto.getData(onLimit);
+    const chapter = CDChapterShowConfig.getData(level?.chapterId);
+    return level && chapter ? `${chapter.name}第${level.level}关` : '-';
+  }
+  const places = CELimitRankReward.rewardMap.get(id)?.getKeys().at(-1) ?? 0;
+  return `${Math.max(onLimit, 1, ranking[places - 1]?.score ?? 0)}`;
+}

@@ -1,0 +1,70 @@
+// Where monsters and their bullets turn back: at the edge of the boss's arena, without one at that of the view.
+import {
+  type BulletActor,
+  type MonsterActor,
+  type SBDActor,
+  type SBDMonsterSkill,
+  type SBDMonsterSkill112,
+  SBDMonsterSkill112Bullet,
+  type SBDWorld,
+} from '../../../../../data/struct_battle';
+import type { E_BulletType } from '../../../../../shared/enums';
+import { BDMove } from '../../actors/BDMove';
+import { shoot, sweep } from '../../utils/effects';
+import { directionTo, fan } from '../../utils/paths';
+import { blowOf } from './monsterSkill';
+
+type Point = { readonly x: number; readonly y: number };
+const HERE = { x: 0, y: 0 };
+const SIZE = [44, 44] as const;
+
+/** For somebody outside the vector back in. */
+export function wayBack(world: SBDWorld, { x, y }: Point, margin = 0): Point | null {
+  const zone = world.bossBattle?.bossActionZone;
+  const dx = (zone?.x ?? world.viewCenterX) - x;
+  const dy = (zone?.y ?? world.viewCenterY) - y;
+  if (zone?.circle) return dx * dx + dy * dy >= (zone.circle.r - margin) ** 2 ? { x: dx, y: dy } : null;
+  const reachX = zone?.rect ? zone.rect.w / 2 : world.halfViewWidth;
+  const reachY = zone?.rect ? zone.rect.h / 2 : world.halfViewHeight;
+  const back = { x: Math.abs(dx) > reachX - margin ? dx : 0, y: Math.abs(dy) > reachY - margin ? dy : 0 };
+  return back.x || back.y ? back : null;
+}
+
+export const isLeaving = ({ move }: SBDActor, back: Point): boolean => move.dx * back.x + move.dy * back.y < 0;
+
+/** The direction after a wall that faces the way back. */
+export const reflected = ({ move }: SBDActor, back: Point): number => 2 * directionTo(HERE, back) - (move.angle + 180);
+
+/** A fan of bullets that rebound. */
+export function fireRebounding(
+  monster: MonsterActor,
+  state: SBDMonsterSkill112,
+  skill: SBDMonsterSkill,
+  kind: E_BulletType,
+): BulletActor[] {
+  const { world } = monster;
+  const { count, spacing, speed, powerRate, lifeTime } = state;
+  const shot = { ...blowOf(skill), kind, power: monster.attackPowerV * powerRate, speed, size: SIZE, life: lifeTime || undefined };
+  return fan(directionTo(monster, world.ctrlPlayer ?? monster), count, spacing).map((angle) => {
+    const bullet = SBDMonsterSkill112Bullet.create();
+    const actor = shoot(monster, { ...shot, angle });
+    bullet.actor = actor;
+    bullet.actorId = actor.uniqId;
+    state.putBullet(bullet.uniqId, bullet);
+    return actor;
+  });
+}
+
+export function stepRebounding({ world }: MonsterActor, { bullet, maxRebound }: SBDMonsterSkill112): void {
+  const turn = (one: SBDMonsterSkill112Bullet): boolean => {
+    const { actor } = one;
+    if (!actor?.isSame(one.actorId) || one.rebound >= maxRebound) return true;
+    const back = wayBack(world, actor, actor.halfWidth);
+    if (back && isLeaving(actor, back)) {
+      one.rebound++;
+      BDMove.setMoveAngle(actor, reflected(actor, back));
+    }
+    return false;
+  };
+  sweep(bullet, turn, null);
+}

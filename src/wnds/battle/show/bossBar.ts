@@ -1,0 +1,56 @@
+// The health of a boss over his head, with a row of marks for what acts on him.
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { ApiUtils } from '../../../api/utils/ApiUtils';
+import type { SBDActor } from '../../../data/struct_battle';
+import type { SceneNode } from '../../../engine';
+import { E_BattleConfig, E_BDWorldEvent } from '../../../shared/enums';
+import type { BattleLogicLayer } from '../layers/BattleLogicLayer';
+import { addBar, hpShare } from './pins';
+
+const ABOVE = 18;
+const DEPTH = 1999;
+
+/** By actor. */
+const rows = new WeakMap<SBDActor, SceneNode>();
+
+/** Puts a mark into the boss's row; without one the row only hides when it is empty. */
+export function addBossBuffState(actor: SBDActor, mark: SceneNode | null): void {
+  const row = rows.get(actor);
+  if (mark && row?.isValid) {
+    mark.y = 0;
+    row.addChild(mark);
+  } else if (mark) {
+    mark.destroy();
+    ApiUtils.logError(`actor buff add before show hp.${actor.monster?.config.name}`);
+  }
+  if (row?.isValid) row.active = row.children.some((one) => one.isValid);
+}
+
+/** Only the first boss has one, and whoever the battle names. */
+export function showBossHp(layer: BattleLogicLayer): void {
+  const { world } = layer;
+  world.on(E_BDWorldEvent.ActorCreate, layer, (actor) => {
+    if (!actor.monster?.isBoss && !actor.monster?.forceShowHp) return false;
+    addBossBar(layer, actor);
+    return true;
+  });
+  world.on(E_BDWorldEvent.ActorShowHp, layer, (actor) => {
+    addBossBar(layer, actor);
+    return true;
+  });
+}
+
+function addBossBar(layer: BattleLogicLayer, actor: SBDActor): void {
+  addBar(layer, actor, hpShare, {
+    prefab: 'ui/battle/progress_boss_top_bg',
+    depth: DEPTH,
+    dy: ({ halfHeight, z }, { height }) => halfHeight + height / 2 + ABOVE + z * E_BattleConfig.PosZAddYRatio,
+    isHidden: () => false,
+    ready(bar) {
+      rows.set(actor, NodeUtils.need(bar, 'buff_layer'));
+      addBossBuffState(actor, null);
+    },
+    // It comes and goes with the boss.
+    each: (bar) => void (bar.opacity = layer.getActorShow(actor)?.sysNode?.opacity ?? 0),
+  });
+}

@@ -1,0 +1,188 @@
+// What the skills of monsters look like, by type.
+import { MyImage } from '../../../api/nodes/MyImage';
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import type { MonsterActor } from '../../../data/struct_battle';
+import { E_ActorShowType, E_BattleZIndex, E_BDActorEvent, E_BDWorldEvent, E_ImageExtendType } from '../../../shared/enums';
+import { BDAudioUtils } from '../data/utils/BDAudioUtils';
+import type { BattleLogicLayer } from '../layers/BattleLogicLayer';
+import { ShowActorUtils } from '../layers/ShowActorUtils';
+import { addBossBuffState } from './bossBar';
+import { animation, centre, createTemplate, effect, enlarged, FROM_LEFT, flies, hear, ONCE, picture, type View } from './effects';
+import { withPrefab } from './pins';
+import { pulse } from './ShowMonster';
+
+const event = E_BDWorldEvent;
+const { Halo, UnderEffect, ActorCover, KnifeLight, FlyActor, LightningEtc, Text } = E_BattleZIndex;
+const { None, FixScale, FixAll } = E_ImageExtendType;
+const BULLET = 'images/battle/bullet/';
+const OWN = 'images/battle/monster_skill/';
+const BLAST = 'skill/tuzizha';
+const FURY = 'images/battle/buff/fury';
+
+/** Bullets that have a picture, by the monster that fires them. */
+const SPINNING: Readonly<Record<number, string | undefined>> = {
+  ...{ 70301: '70301', 70311: '70301', 70302: '70302', 70312: '70302' },
+  ...{ 70401: '70401', 70411: '70401', 70501: '70501', 70511: '70501' },
+};
+const BLADES: Readonly<Record<number, string | undefined>> = {
+  ...Object.fromEntries([70602, 70604, 71602, 71604, 72602].map((id) => [id, 'com/green_windmill'])),
+  ...Object.fromEntries([70306, 71306].map((id) => [id, 'com/pink_windmill'])),
+};
+
+// ---- 111: three rocks fall side by side from the upper right ----
+
+const SCATTER = 70;
+const scattered = (): number => SCATTER * (Math.random() - 0.5);
+
+const dropMeteors: View = (layer) => {
+  const rock = createTemplate(layer, picture(`${OWN}meteorite_bullet`, FlyActor, enlarged(0.5)));
+  hear(layer, event.Skill_Monster_111_Bullet, undefined, (meteor) => {
+    const rocks = [0, 1, 2].map(() => ({
+      node: ShowActorUtils.followWarnZone(layer, meteor.zone, rock, { fit: FixScale }).showNode,
+      dx: scattered(),
+      dy: scattered(),
+    }));
+    const fall = (): void => {
+      const { zone, height } = meteor;
+      for (const { node, dx, dy } of rocks) Object.assign(node, { x: zone.x + height + dx, y: zone.y + height + dy });
+    };
+    meteor.updateFunc = fall;
+    fall();
+  });
+};
+
+// ---- 115 and 123: the art depends on the monster ----
+
+const showSpinningBullets: View = (layer) => {
+  const bullet = createTemplate(layer, picture('', FlyActor));
+  hear(layer, event.Skill_Monster_115_Bullet, undefined, (zone, actor) => {
+    const name = SPINNING[actor.bullet.fireActor?.monster?.config.id ?? 0];
+    if (!name) return;
+    bullet.url = `${BULLET}${name}_bullet`;
+    ShowActorUtils.followWarnZone(layer, zone, bullet, { fit: FixScale, follows: true }).autoRotateWithFollowRadian = true;
+  });
+};
+
+const showBlades: View = (layer) => {
+  const blade = createTemplate(layer, picture('', FlyActor));
+  hear(layer, event.Skill_Monster_123_Zone, undefined, (zone, { monster }) => {
+    const moving = BLADES[monster.config.id];
+    blade.type = moving ? E_ActorShowType.Animation : E_ActorShowType.Image;
+    blade.url = moving ?? `${BULLET}fengche`;
+    const show = ShowActorUtils.followWarnZone(layer, zone, blade, { fit: FixAll, follows: true });
+    show.autoRotateWithFollowRadian = show.followZoneRectToMiddle = true;
+  });
+};
+
+// ---- 116: the monster itself jumps ----
+
+function act(layer: BattleLogicLayer, actor: MonsterActor, action: string, loop: number): void {
+  Object.assign(actor.showConfig, { action, loop });
+  layer.bind(actor);
+}
+
+const showJumps: View = (layer) => {
+  const smoke = createTemplate(layer, animation('monster_skill/jump_smoke', Halo, ONCE));
+  hear(layer, event.Skill_Monster_116_Start_Jump, undefined, (_zone, actor) => {
+    if (actor.monster) act(layer, actor, `${actor.monster.config.id}_jump_up`, 1);
+  });
+  hear(layer, event.Skill_Monster_116_Finish_Jump, undefined, (zone, actor) => {
+    smoke.dy = -actor.height / 4;
+    ShowActorUtils.followWarnZone(layer, zone, smoke, { fit: None, follows: true });
+    if (!actor.monster) return;
+    BDAudioUtils.playInBattle(layer.world, 'boss_jump');
+    act(layer, actor, `${actor.monster.config.id}`, 0);
+  });
+};
+
+// ---- 128, 129, 130 ----
+
+const ARROW_WAY = 20;
+
+/** Shows whom to strike. */
+const flagCopies: View = (layer) =>
+  hear(layer, event.Skill_Monster_128_Copy, undefined, (copy) => {
+    withPrefab(layer, 'battle/monster/monster_skill_128_flag', copy, (flag) => {
+      flag.x = copy.x;
+      flag.y = copy.y + copy.halfHeight + flag.height / 2;
+      layer.layers[Text].addChild(flag, -copy.y);
+      copy.on(E_BDActorEvent.Dead, flag, flag.destroy);
+      const arrow = NodeUtils.getChildByName(flag, 'attack_arrow');
+      const nod = [
+        { by: { y: -ARROW_WAY }, in: 0.25 },
+        { by: { y: ARROW_WAY }, in: 0.25 },
+      ];
+      if (arrow) ShowActorUtils.animate(layer, arrow, nod, Infinity);
+    });
+  });
+
+const showFury: View = (layer) => {
+  const mark = createTemplate(layer, picture(FURY, FlyActor, { rotateAngle: -90 }));
+  hear(layer, event.Skill_Monster_129_Zone, undefined, (zone, actor) => {
+    if (actor.monster.isBoss) {
+      const image = new MyImage(FURY);
+      addBossBuffState(actor, image);
+      zone.on(E_BDActorEvent.Destroy, image, () => {
+        image.destroy();
+        addBossBuffState(actor, null);
+      });
+      pulse(layer, image, 0.95, 0.5);
+      return;
+    }
+    mark.dx = zone.rect?.w ?? 0;
+    pulse(layer, ShowActorUtils.followWarnZone(layer, zone, mark, { fit: None, follows: true }).tweenNode, 0.95, 0.5);
+  });
+};
+
+/** Above all others while it flies. */
+const liftFlyers: View = (layer) =>
+  hear(layer, event.Skill_Monster_130_UpdateFlyState, undefined, (actor, inSky) => {
+    const node = layer.getActorShow(actor)?.showNode;
+    const to = layer.layers[inSky ? LightningEtc : ActorCover];
+    if (node && node.parent !== to) to.addChild(node);
+  });
+
+export const monsterSkillViews: readonly View[] = [
+  effect(event.Skill_Monster_107_Zone, animation('monster_skill/swamp', Halo), { fit: FixScale }),
+  effect(event.Skill_Monster_110_ZoneHit, animation('monster_skill/quadra_cut', KnifeLight, { ...ONCE, ...FROM_LEFT }), { fit: FixScale }),
+  effect(event.Skill_Monster_111_Zone, picture(`${OWN}meteorite_area`, Halo), { zone: ({ zone }) => zone, fit: FixScale }),
+  dropMeteors,
+  effect(event.Skill_Monster_111_BulletHit, animation('monster_skill/meteorite_hit', Halo, ONCE), {
+    zone: ({ zone }) => zone,
+    fit: FixScale,
+    sound: 'zhongwuzadi',
+  }),
+  effect(event.Skill_Monster_113_Fly, picture(`${BULLET}fly_lighter_monster`, FlyActor), {
+    zone: ({ zone }) => zone,
+    fit: FixScale,
+    follows: true,
+    turns: true,
+    shown: (show, _layer, flask) => flies(show, flask),
+  }),
+  effect(event.Skill_Monster_113_Bullet, animation('monster_skill/swamp', UnderEffect, { timeScale: 0.8 }), {
+    zone: ({ zone }) => zone,
+    fit: FixAll,
+    follows: true,
+  }),
+  showSpinningBullets,
+  effect(event.Skill_Monster_116_Zone, picture('images/battle/com/warn_zone_circle', Halo), { fit: FixScale, follows: true }),
+  showJumps,
+  effect(event.Skill_Monster_117_Bullet, picture(`${BULLET}boomerang`, FlyActor), { fit: FixScale, follows: true, turns: true }),
+  effect(event.Skill_Monster_119_Zone, animation('hero/cao_cao/zhen_dang_bo', Halo), { fit: FixScale }),
+  effect(event.Skill_Monster_121_Zone, animation(BLAST, FlyActor, ONCE), { fit: FixScale, sound: 'bomber' }),
+  effect(event.Skill_Monster_122_HitZone, animation('monster_skill/thorn', Halo, { loop: 1, timeScale: 0.36 }), {
+    fit: FixScale,
+    shown: (show, _layer, zone) => centre(show, zone),
+  }),
+  showBlades,
+  // Other skills announce themselves by it, too.
+  effect(event.Skill_Monster_126_Warn, picture('images/battle/hero/ya_dian_na/jia_gong_su', Halo), {
+    fit: FixAll,
+    shown: (show, _layer, zone) => centre(show, zone),
+  }),
+  effect(event.Skill_Monster_126_ZoneHit, animation(BLAST, Halo, ONCE), { fit: FixScale }),
+  effect(event.Skill_Monster_127_Zone, picture(`${BULLET}fly_wheel`, FlyActor), { fit: FixScale, follows: true, turns: true }),
+  flagCopies,
+  showFury,
+  liftFlyers,
+];

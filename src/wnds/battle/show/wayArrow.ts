@@ -1,0 +1,43 @@
+// An arrow at the edge of the screen, towards something that is out of view.
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { ITimer } from '../../../api/timer/ITimer';
+import type { SceneNode } from '../../../engine';
+import { E_BDWorldEvent } from '../../../shared/enums';
+import type { BattleLogicLayer } from '../layers/BattleLogicLayer';
+import { withPrefab } from './pins';
+
+/** Room for what lies along the edges. */
+const SIDE = 68;
+const TOP = 230;
+const BOTTOM = 100;
+
+type Place = { readonly x: number; readonly y: number };
+
+/** For the rest of the battle. */
+export function pointTo(layer: BattleLogicLayer, find: () => Place | null | undefined): void {
+  const { world } = layer;
+  withPrefab(layer, 'battle/drop_box_direction_tip', null, (arrow) => {
+    const answer: SceneNode[] = [];
+    world.dispatch(E_BDWorldEvent.GetBattleUINode, answer);
+    if (!answer.length) {
+      arrow.destroy();
+      return;
+    }
+    answer[0].addChild(arrow, 1);
+    const point = (): void => {
+      const place = find();
+      const dx = (place?.x ?? 0) - world.viewCenterX;
+      const dy = (place?.y ?? 0) - world.viewCenterY;
+      arrow.active = !!place && (Math.abs(dx) > world.halfViewWidth + arrow.width || Math.abs(dy) > world.halfViewHeight + arrow.width);
+      if (!arrow.active) return;
+      const across = (WndMgr.sw / 2 - SIDE) / Math.abs(dx);
+      const up = (dy > 0 ? WndMgr.sh / 2 - TOP : WndMgr.sh / 2 - BOTTOM) / Math.abs(dy);
+      const share = Math.min(across, up);
+      arrow.x = dx * share;
+      arrow.y = dy * share;
+      arrow.children[0].angle = (Math.atan2(dy, dx) * 180) / Math.PI;
+    };
+    point();
+    ITimer.frameLoop(1, arrow, point, null, layer.worldTimer);
+  });
+}

@@ -1,0 +1,42 @@
+// Twice the speed, for who may. The choice is kept.
+import { Loader } from '../../../../api/io/Loader';
+import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
+import { MyServer } from '../../../../data/MyServer';
+import type { SBDWorld } from '../../../../data/struct_battle';
+import type { SceneNode } from '../../../../engine';
+import { E_BattleType, E_GameFeature, E_VipPrivilegeType } from '../../../../shared/enums';
+import { SDManagePrivilege } from '../../../../shared/server_data/SDManagePrivilege';
+import { fill } from '../../../kit/fill';
+import { FeatureUnLockUtils } from '../../../utils/FeatureUnLockUtils';
+import { E_VipUnlockFeature, WndPrivilegeUnlockTip } from '../../../vip/WndPrivilegeUnlockTip';
+import type { HudPart } from './HudPart';
+
+const key = (): string => `battle_speed_up_${MyServer.sdPlayer.playerId}`;
+
+/** While a trial holds everybody may. */
+export function initBattleSpeedUp(button: SceneNode, world: SBDWorld, isTrial = false): void {
+  const { sdPlayer } = MyServer;
+  const isAllowed = (): boolean =>
+    isTrial ||
+    SDManagePrivilege.hasPrivilege(sdPlayer, E_VipPrivilegeType.BattleSpeedUp) ||
+    FeatureUnLockUtils.isFeatureUnlock(sdPlayer, E_GameFeature.BattleSpeed2);
+  const set = (isFast: boolean): void => {
+    world.playSpeed = Number(isFast);
+    fill(button, { speed: isFast ? 'x2' : 'x1' });
+  };
+  const toggle = (): void => {
+    if (!isAllowed()) {
+      WndPrivilegeUnlockTip.open(E_VipUnlockFeature.BattleSpeedUp);
+      return;
+    }
+    set(!world.playSpeed);
+    Loader.setLocalStorage(key(), `${world.playSpeed}`);
+  };
+  fill(button, { '': [true, toggle] });
+  set(isAllowed() && Loader.getLocalStorage(key()) === '1');
+}
+
+export const initSpeed: HudPart = ({ world }, hud) => {
+  const button = NodeUtils.getChildByName(hud, 'btn_speed');
+  if (button && world.bossBattle?.param.playType === E_BattleType.Chapter) initBattleSpeedUp(button, world);
+};

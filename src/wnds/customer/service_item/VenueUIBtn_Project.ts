@@ -1,0 +1,24 @@
+// The way from a hall to its services.
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import type { SceneNode } from '../../../engine';
+import { type E_BIZVenueType, E_GameFeature, E_RedPointType, E_TaskType } from '../../../shared/enums';
+import { fill } from '../../kit/fill';
+import { GuideWeak } from '../../new_guide/GuideWeak';
+import { weakNode } from '../../new_guide/guideNodes';
+import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
+import { RedPointUtils } from '../../utils/RedPointUtils';
+import { WndDeviceProject } from './WndDeviceProject';
+
+const { DeviceProject } = E_GameFeature;
+
+export class VenueUIBtn_Project {
+  static init(root: SceneNode, hall: E_BIZVenueType): void {
+    const button = NodeUtils.need(root, 'btn_device_project');
+    FeatureUnLockUtils.lockFeatureBtnInMain(button, DeviceProject, true);
+    fill(button, { '': () => WndDeviceProject.open(hall) });
+    RedPointUtils.setRedPoint(button, [[E_RedPointType.VenueProjectCanUnlockOrLevelUp, hall]], DeviceProject);
+    weakNode(button, [E_TaskType.UnlockDeviceProject, E_TaskType.DeviceProjectLevel], {
+      test: () => GuideWeak.deviceProjectConfig?.venueId === hall,
+    });
+  }
+}

@@ -1,0 +1,110 @@
+// The services of a hall, by the type of device that serves them.
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { StringUtils } from '../../../api/utils/StringUtils';
+import { type CDDeviceProject, CDDeviceType } from '../../../data/excel';
+import { MyServer } from '../../../data/MyServer';
+import { Player } from '../../../data/struct';
+import type { SceneNode } from '../../../engine';
+import { type E_BIZVenueType, E_PlayerPropertyId, E_RedPointType, E_TaskType } from '../../../shared/enums';
+import { CEDevice, CEDeviceProject } from '../../../shared/excel_extend/device';
+import { SDDevice } from '../../../shared/server_data/SDDevice';
+import { fill } from '../../kit/fill';
+import { follow } from '../../kit/follow';
+import { rows } from '../../kit/rows';
+import { GuideWeak } from '../../new_guide/GuideWeak';
+import { guideNode, weakNode } from '../../new_guide/guideNodes';
+import { GameIconUtils } from '../../utils/GameIconUtils';
+import { GameItemUtils } from '../../utils/GameItemUtils';
+import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+import { RedPointUtils } from '../../utils/RedPointUtils';
+import { levelOf, rowAt, setDeviceProjectStar, showFee } from './projects';
+import { WndDeviceProjectLevelUp } from './WndDeviceProjectLevelUp';
+import { WndDeviceProjectUnlock } from './WndDeviceProjectUnlock';
+
+const { UnlockDeviceProject, DeviceProjectLevel, PlotTask } = E_TaskType;
+/** The tutorial researches this one. */
+const GUIDED_PROJECT = 1000;
+
+export class WndDeviceProject extends PrefabUIWnd {
+  override fullScreen = true;
+  private venueType = 0;
+  private selDeviceType = -1;
+
+  override init(venueType: E_BIZVenueType, deviceType = -1): void {
+    this.venueType = venueType;
+    this.selDeviceType = deviceType;
+    this.loadUIPrefab('ui/customer/service_item/wnd_device_project');
+  }
+
+  override initPrefabUI(): void {
+    const { sdPlayer } = MyServer;
+    GameItemUtils.initBg(this.need('bg_node'), this.venueType);
+    this.click('btn_back', () => this.close());
+    const show = (): void =>
+      fill(this, { pop_value: StringUtils.getBigNumberCompleteShow(sdPlayer.getProperty(E_PlayerPropertyId.Popularity)) });
+    follow(this.need('pop'), show, Player);
+    const types = this.deviceTypes();
+    if (!types.length) return;
+    const wanted = GuideWeak.deviceProjectConfig?.deviceType ?? -1;
+    this.selDeviceType = [this.selDeviceType, wanted, types[0]].find((type) => types.includes(type)) ?? types[0];
+    const projects = (): CDDeviceProject[] =>
+      (CEDeviceProject.deviceProjectMap.get(this.selDeviceType)?.getValues() ?? []).filter(({ venueId }) => venueId === this.venueType).sort(order);
+    const list = rows(this.need('page_bg'), 'page_list', 'item_prefab', projects, drawProject, { cellDy: 12, paddingTop: 6, on: [Player] });
+    const drawType = (cell: SceneNode, type: number): void => {
+      const { name = '', imgName = '' } = CDDeviceType.getData(type) ?? {};
+      const level = SDDevice.getMaxLevel(SDDevice.getMaxLevelDevice(sdPlayer, type)) || 1;
+      const select = (): void => {
+        this.selDeviceType = type;
+        tabs.show();
+        list.show(projects());
+      };
+      fill(cell, { type_icon: GameIconUtils.getDeviceIconUrl(this.venueType, level, imgName), word: name, selected: type === this.selDeviceType, '': select });
+      RedPointUtils.setRedPoint(cell, [[E_RedPointType.DeviceProjectCanUnlockOrLevelUp, type]]);
+      weakNode(cell, [UnlockDeviceProject, DeviceProjectLevel, PlotTask], { test: () => type === wanted && type !== this.selDeviceType });
+    };
+    const tabs = rows(this.need('project_select'), 'scroll_view_root', 'type_prefab', () => types, drawType, {
+      ...{ vertical: false, cellDx: 20, autoInMiddle: true },
+    });
+  }
+
+  /** Those of which the hall has a device. */
+  private deviceTypes(): number[] {
+    const hall = MyServer.sdPlayer.business.getVenue(this.venueType);
+    const projects = CEDeviceProject.venueProjectMap.get(this.venueType)?.getValues() ?? [];
+    const types = new Set(projects.map(({ deviceType }) => deviceType));
+    const rank = (type: number): number => CDDeviceType.getData(type)?.projectRank ?? 0;
+    return [...types]
+      .filter((type) => CEDevice.deviceTypeMap.get(type)?.some(({ id }) => hall?.getDevice(id)))
+      .sort((a, b) => rank(a) - rank(b) || a - b);
+  }
+}
+
+/** More stars first; of what is not researched yet, what the player has the book for. */
+function order(a: CDDeviceProject, b: CDDeviceProject): number {
+  const hasBook = ({ projectId }: CDDeviceProject): number => +SDDevice.isDeviceProjectHaveBook(MyServer.sdPlayer, projectId);
+  return levelOf(b) - levelOf(a) || (levelOf(a) ? 0 : hasBook(b) - hasBook(a)) || a.projectId - b.projectId;
+}
+
+function drawProject(cell: SceneNode, project: CDDeviceProject): void {
+  const level = levelOf(project);
+  const { projectId } = project;
+  const told = projectId === GUIDED_PROJECT ? guideNode('to_unlock_device_project', cell, undefined, projectId) : () => {};
+  const open = (): void => {
+    if (level) WndDeviceProjectLevelUp.open(project);
+    else WndDeviceProjectUnlock.open(project);
+    told(projectId);
+  };
+  fill(cell, {
+    ...{ project_icon: GameIconUtils.getDeviceProjectIconUrl(project), project_name: project.name, desc: project.text },
+    ...{ arrange_star: level > 0, reward: level > 0, not_researched: !level, btn_research: [!level, open] },
+    can_rise: SDDevice.isDeviceProjectCanLevelup(MyServer.sdPlayer, projectId),
+    '': open,
+  });
+  setDeviceProjectStar(NodeUtils.need(cell, 'arrange_star'), level);
+  showFee(NodeUtils.need(cell, 'reward'), rowAt(project, Math.max(level, 1)));
+  weakNode(cell, [UnlockDeviceProject, DeviceProjectLevel], { param: projectId });
+}
+
+WndMgr.register(WndDeviceProject, E_WndPriority.Normal);

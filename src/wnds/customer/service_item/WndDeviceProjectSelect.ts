@@ -1,0 +1,94 @@
+// Lies over the hall while the player shows a customer his devices: first the service, then the device with a hand over it.
+import { ISync } from '../../../api/event/ISync';
+import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { ITimer } from '../../../api/timer/ITimer';
+import { CDDeviceProject } from '../../../data/excel';
+import type { DeviceActor, SBIZDeviceProjectInfo } from '../../../data/struct_business';
+import { E_SyncEvent } from '../../../shared/enums';
+import { BIZDevice } from '../../business/data/BIZDevice';
+import { BIZDeviceProject } from '../../business/data/customer/venue/BIZDeviceProject';
+import { copies } from '../../kit/copies';
+import { fill } from '../../kit/fill';
+import { guideNode } from '../../new_guide/guideNodes';
+import { GameIconUtils } from '../../utils/GameIconUtils';
+import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+import type { Arrangement } from './WndServiceItemArrange';
+
+const { SelectDevice_ClearHand, SelectDevice_HandClick, SelectDevice_ShowHand } = E_SyncEvent;
+const CHECK_MS = 200;
+/** The customer finds the way by himself. */
+const ALONE = 2;
+
+export class WndDeviceProjectSelect extends PrefabUIWnd {
+  private arrangement: Arrangement | null = null;
+  private item: SBIZDeviceProjectInfo | null = null;
+
+  override init(arrangement: Arrangement): void {
+    this.arrangement = arrangement;
+    // The hall beneath is touched through it.
+    this.wndAutoMask = false;
+    ITimer.loop(CHECK_MS, this, () => arrangement.isAlive || this.close());
+    ISync.on(SelectDevice_HandClick, this, (device) => {
+      this.assign(device as DeviceActor);
+    });
+    this.loadUIPrefab('ui/customer/service_item/wnd_device_project_select', () => {
+      this.click('btn_back', () => this.close());
+      const open = this.items.filter(({ process }) => !process);
+      if (open.length) this.select(open[0]);
+      else this.close();
+    });
+  }
+
+  private get items(): readonly SBIZDeviceProjectInfo[] {
+    return this.arrangement?.isAlive ? this.arrangement.order.getInfoValues() : [];
+  }
+
+  private select(item: SBIZDeviceProjectInfo): void {
+    this.item = item;
+    this.draw();
+    ISync.dispatch(SelectDevice_ClearHand);
+    const hall = this.arrangement?.customer.currVenue.venue;
+    const devices = (hall?.getTypeDevice(item.deviceType) ?? []).filter(({ device }) => device.levelConfig.size() > 0);
+    const free = devices.filter((device) => BIZDevice.isDeviceHaveEmptyPos(device, null));
+    // Without a free one he waits at any of them.
+    for (const device of free.length ? free : devices) ISync.dispatch(SelectDevice_ShowHand, device, null, []);
+  }
+
+  private draw(): void {
+    copies(this.need('project_view'), this.need('item_prefab'), this.items, (cell, item) => {
+      const project = CDDeviceProject.getData(item.projectId);
+      const told = guideNode('select_device_project', cell, undefined, item.projectId);
+      fill(cell, {
+        icon: project ? GameIconUtils.getDeviceProjectIconUrl(project) : null,
+        ...{ sel_flag: item === this.item, complete: item.process },
+        '': () => {
+          if (!item.process) this.select(item);
+          told(item.projectId);
+        },
+      });
+    });
+  }
+
+  private assign(device: DeviceActor): void {
+    const { arrangement, item } = this;
+    if (!arrangement?.isAlive || !item || device.device?.typeConfig.id !== item.deviceType) return;
+    BIZDeviceProject.processProjectDone(arrangement.customer, item, device);
+    const next = this.items.find(({ process }) => !process);
+    if (next) {
+      this.select(next);
+      return;
+    }
+    arrangement.order.moveToProjectStatus = ALONE;
+    this.close();
+  }
+
+  override destroy(): boolean {
+    if (this.arrangement) ISync.dispatch(SelectDevice_ClearHand);
+    this.arrangement?.end();
+    this.arrangement = null;
+    return super.destroy();
+  }
+}
+
+WndMgr.register(WndDeviceProjectSelect, E_WndPriority.Normal);

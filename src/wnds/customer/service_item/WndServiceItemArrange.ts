@@ -1,0 +1,108 @@
+// What a customer has ordered. The player takes the order over from the heroes and arranges it himself.
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { ITimer } from '../../../api/timer/ITimer';
+import { MathUtils } from '../../../api/math/MathUtils';
+import { CDDeviceProject, CDDeviceType, CDLearnProjectText } from '../../../data/excel';
+import type { CustomerActor, SBIZDeviceProject } from '../../../data/struct_business';
+import { closable } from '../../kit/closable';
+import { copies } from '../../kit/copies';
+import { fill } from '../../kit/fill';
+import { guideNode } from '../../new_guide/guideNodes';
+import { GameIconUtils } from '../../utils/GameIconUtils';
+import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+import { showCustomer } from '../closeness';
+import { levelOf, rowAt, setDeviceProjectStar, showFee } from './projects';
+import { WndDeviceProjectSelect } from './WndDeviceProjectSelect';
+
+/** The order that the player arranges, from the first window to the last device. */
+export class Arrangement {
+  private readonly id: number;
+  private isHeld = true;
+
+  constructor(
+    readonly customer: CustomerActor,
+    readonly order: SBIZDeviceProject,
+  ) {
+    this.id = order.uniqId;
+    customer.world.customerMgr.deviceProject = order;
+    order.playerProcessCount = 1;
+  }
+
+  /** The customer may have lost his patience. */
+  get isAlive(): boolean {
+    return this.order.isSame(this.id) && !!this.customer.customer && this.customer.customer.deviceProject === this.order;
+  }
+
+  /** However the windows close: the next customer can be served, and heroes may take what is left of this order. */
+  end(): void {
+    if (!this.isHeld) return;
+    this.isHeld = false;
+    const { customerMgr } = this.customer.world ?? {};
+    if (customerMgr?.deviceProject === this.order) customerMgr.deviceProject = null;
+    if (this.isAlive && !this.order.processComplete) this.order.playerProcessCount = 0;
+  }
+}
+
+const CHECK_MS = 200;
+
+export class WndServiceItemArrange extends PrefabUIWnd {
+  private arrangement: Arrangement | null = null;
+
+  override init(customer: CustomerActor): void {
+    const order = customer.customer.deviceProject;
+    if (!order) {
+      this.close();
+      return;
+    }
+    const arrangement = new Arrangement(customer, order);
+    this.arrangement = arrangement;
+    ITimer.loop(CHECK_MS, this, () => arrangement.isAlive || this.close());
+    this.loadUIPrefab('ui/customer/service_item/wnd_service_item_arrange', () => this.draw(arrangement));
+  }
+
+  private draw({ customer, order }: Arrangement): void {
+    closable(this);
+    const { config } = customer.customer;
+    showCustomer(this.need('main_box'), config);
+    const texts = CDLearnProjectText.dataMap.getValues();
+    fill(this, {
+      customer_spr: GameIconUtils.getCustomerImgUrl(config.id),
+      talk: texts[MathUtils.random(0, texts.length - 1)]?.text ?? '',
+      btn_arrange: () => this.arrange(),
+    });
+    copies(this.need('project_list'), this.need('item'), order.getInfoValues(), (cell, { projectId, deviceType, process }) => {
+      const project = CDDeviceProject.getData(projectId);
+      if (!project) return;
+      setDeviceProjectStar(NodeUtils.need(cell, 'arrange_star'), levelOf(project));
+      showFee(cell, rowAt(project, levelOf(project)));
+      fill(cell, {
+        ...{ icon: GameIconUtils.getDeviceProjectIconUrl(project), project_name: project.name, complete: process },
+        device_name: CDDeviceType.getData(deviceType)?.name ?? '',
+      });
+      guideNode('device_project_arrange_item', cell);
+    });
+    this.told = guideNode('device_project_arrange', this.need('btn_arrange'));
+  }
+
+  private told: () => void = () => {};
+
+  private arrange(): void {
+    const { arrangement } = this;
+    if (!arrangement?.isAlive) return;
+    // The next window ends it.
+    this.arrangement = null;
+    WndDeviceProjectSelect.open(arrangement);
+    this.told();
+    this.close();
+  }
+
+  override destroy(): boolean {
+    this.arrangement?.end();
+    this.arrangement = null;
+    return super.destroy();
+  }
+}
+
+WndMgr.register(WndServiceItemArrange, E_WndPriority.Normal);

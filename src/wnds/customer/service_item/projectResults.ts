@@ -1,0 +1,46 @@
+// A service was researched, or has got another star.
+import { AudioMgr } from '../../../api/audio/AudioMgr';
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { ITimer } from '../../../api/timer/ITimer';
+import type { CDDeviceProject } from '../../../data/excel';
+import { fill } from '../../kit/fill';
+import { turn } from '../../kit/motions';
+import { GameIconUtils } from '../../utils/GameIconUtils';
+import { GameItemUtils } from '../../utils/GameItemUtils';
+import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+import { levelOf, setDeviceProjectStar } from './projects';
+
+const TIP_MS = 200;
+const SPARKLE_MS = 100;
+
+class ResultWnd extends PrefabUIWnd {
+  protected readonly layout: string = '';
+
+  override init(project: CDDeviceProject): void {
+    this.loadUIPrefab(`ui/customer/service_item/${this.layout}`, () => {
+      AudioMgr.playEffect('develop_complete');
+      const tip = this.need('close_tip');
+      tip.active = false;
+      ITimer.once(TIP_MS, tip, () => (tip.active = true));
+      NodeUtils.touchNodesOutside([this.need('info')], this, () => tip.active && this.close());
+      turn(this.need('light_show'));
+      fill(this, { icon: GameIconUtils.getDeviceProjectIconUrl(project), name_word: project.name });
+      const stars = NodeUtils.getChildByName(this, 'arrange_star');
+      if (stars) setDeviceProjectStar(stars, levelOf(project));
+      GameItemUtils.showBlinkStar(this.need('sparkle'), this.need('star_bg'), SPARKLE_MS);
+    });
+  }
+}
+
+export class WndDeviceProjectUnlockSuccess extends ResultWnd {
+  protected override readonly layout = 'wnd_device_project_unlock_success';
+}
+
+export class WndDeviceProjectLevelupSuccess extends ResultWnd {
+  protected override readonly layout = 'wnd_device_project_levelup_success';
+}
+
+WndMgr.register(WndDeviceProjectUnlockSuccess, E_WndPriority.Normal);
+WndMgr.register(WndDeviceProjectLevelupSuccess, E_WndPriority.Normal);

@@ -1,0 +1,106 @@
+// The services of the halls' devices: stars, fees, and what a step needs.
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { StringUtils } from '../../../api/utils/StringUtils';
+import { CDDevice, type CDDeviceProject, type CDDeviceProjectLevel, CDDeviceType } from '../../../data/excel';
+import { MyServer } from '../../../data/MyServer';
+import type { SceneNode } from '../../../engine';
+import { E_JumpType, E_PlayerPropertyId, E_ResId, E_RewardType } from '../../../shared/enums';
+import { CEDeviceProjectLevel } from '../../../shared/excel_extend/device';
+import { SDBusiness } from '../../../shared/server_data/SDBusiness';
+import { SDDevice } from '../../../shared/server_data/SDDevice';
+import { SDPlayer } from '../../../shared/server_data/SDPlayer';
+import { SDRes } from '../../../shared/server_data/SDRes';
+import { showNeed } from '../../kit/amounts';
+import { copies } from '../../kit/copies';
+import { fill } from '../../kit/fill';
+import { GameIconUtils } from '../../utils/GameIconUtils';
+import { GameItemUtils } from '../../utils/GameItemUtils';
+import { JumpPageUtils } from '../../utils/JumpPageUtils';
+
+const STARS = 5;
+
+export const levelOf = ({ projectId }: CDDeviceProject): number => MyServer.sdPlayer.business.getDeviceProject(projectId);
+export const rowAt = ({ projectId }: CDDeviceProject, level: number): CDDeviceProjectLevel | null =>
+  CEDeviceProjectLevel.levelMap.get(projectId)?.get(level) ?? null;
+
+/** Yellow ones up to five, red ones beyond. */
+export function setDeviceProjectStar(box: SceneNode, level: number): void {
+  const shown = Math.max(level, 1);
+  const isRed = shown > STARS;
+  const count = isRed ? shown - STARS : shown;
+  for (const [name, isUsed] of [
+    ['yellow', !isRed],
+    ['red', isRed],
+  ] as const)
+    for (const [i, star] of NodeUtils.need(box, name).children.entries()) star.active = isUsed && i < count;
+}
+
+export function showFee(box: SceneNode, row: CDDeviceProjectLevel | null): void {
+  const [kind = E_RewardType.Res, id = 0, count = 0] = [row?.rewardType[0], row?.rewardItem[0], row?.rewardNum[0]];
+  fill(box, { fee_icon: id ? GameItemUtils.getIconUrlForRewardType(kind, id) : null, fee_num: StringUtils.getBigNumberShow(count) });
+}
+
+export interface Need {
+  readonly text: string;
+  readonly icon: string;
+  readonly held: number;
+  readonly needed: number;
+  /** Where the player gets more of it. */
+  readonly go?: readonly [jump: E_JumpType, param?: number];
+}
+
+const popularity = (needed: number): Need => ({
+  ...{ text: '人气值', icon: GameIconUtils.getPlayerAttrUrl(E_PlayerPropertyId.Popularity) },
+  ...{ held: MyServer.sdPlayer.getProperty(E_PlayerPropertyId.Popularity), needed, go: [E_JumpType.DeviceUnlock] },
+});
+
+const deviceNeed = (deviceType: number, deviceId: number, held: number, needed: number): Need => {
+  const { name = '', imgName = '' } = CDDeviceType.getData(deviceType) ?? {};
+  const venueId = CDDevice.getData(deviceId)?.venueId ?? 1;
+  const icon = GameIconUtils.getDeviceIconUrl(venueId, needed, imgName);
+  return { text: `${name}等级`, icon, held, needed, go: [E_JumpType.DeviceUnlock, deviceId] };
+};
+
+export function needsToUnlock(row: CDDeviceProject): Need[] {
+  const { sdPlayer } = MyServer;
+  const book = SDBusiness.getDeviceProjectBookId(row.projectId);
+  const levelHeld = (id: number): number => SDDevice.getMaxLevel(sdPlayer.business.getVenue(row.venueId)?.getDevice(id) ?? null);
+  return [
+    popularity(row.unlockPopNum),
+    ...row.unlockDeviceId.map((id, i) => deviceNeed(CDDevice.getData(id)?.deviceType ?? 0, id, levelHeld(id), row.unlockDeviceLevel[i] || 1)),
+    { text: '秘籍', icon: GameIconUtils.getResIcon(E_RewardType.Res, book), held: SDRes.getResNum(sdPlayer, book), needed: 1 },
+  ];
+}
+
+export function needsToRise(row: CDDeviceProject, level: CDDeviceProjectLevel): Need[] {
+  const { sdPlayer } = MyServer;
+  const best = SDDevice.getMaxLevelDevice(sdPlayer, row.deviceType);
+  const { needPop, needDeviceLevel, needPlayerLevel, expendItem, expendNum } = level;
+  return [
+    popularity(needPop),
+    deviceNeed(row.deviceType, best?.id ?? row.unlockDeviceId[0], SDDevice.getMaxLevel(best), needDeviceLevel),
+    ...(needPlayerLevel
+      ? [
+          {
+            ...{ text: '馆长等级', icon: GameIconUtils.getResIcon(E_RewardType.Res, E_ResId.Experience) },
+            ...{ held: SDPlayer.getPlayerLevel(sdPlayer), needed: needPlayerLevel, go: [E_JumpType.Explore] as const },
+          },
+        ]
+      : []),
+    ...expendItem.map((id, i) => ({
+      ...{ text: '材料', icon: GameIconUtils.getResIcon(E_RewardType.Res, id) },
+      ...{ held: SDRes.getResNum(sdPlayer, id), needed: expendNum[i] },
+    })),
+  ];
+}
+
+/** What is missing leads to where it can be had. */
+export function showNeeds(list: SceneNode, template: SceneNode, needs: readonly Need[], left: () => unknown): void {
+  copies(list, template, needs, (cell, { text, icon, held, needed, go }) => {
+    const isMet = showNeed(NodeUtils.need(cell, 'num'), held, needed);
+    const leave = (): void => {
+      if (go) JumpPageUtils.storePage(go[0], go[1] ?? 0, (ok) => ok && left());
+    };
+    fill(cell, { text, icon, btn_go: [!isMet && !!go, leave] });
+  });
+}

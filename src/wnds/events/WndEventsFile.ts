@@ -1,0 +1,59 @@
+// The event house and its agents: what the next level costs, and what they have earned with theirs.
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { MyServer } from '../../data/MyServer';
+import { EventMgr, Hero } from '../../data/struct';
+import type { SceneNode } from '../../engine';
+import { E_AsyncEvent, E_RedPointType } from '../../shared/enums';
+import { CEEventHouseLevel } from '../../shared/excel_extend/customerEvent';
+import { CEAgentLevel } from '../../shared/excel_extend/hero';
+import { showCost, showNeed } from '../kit/amounts';
+import { closable } from '../kit/closable';
+import { fill } from '../kit/fill';
+import { follow } from '../kit/follow';
+import { ask, claim } from '../kit/requests';
+import { rows } from '../kit/rows';
+import { HeroAgentItemUtils } from '../utils/HeroAgentItemUtils';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { RedPointUtils } from '../utils/RedPointUtils';
+
+export class WndEventsFile extends PrefabUIWnd {
+  override init(): void {
+    this.loadUIPrefab('ui/events/events_file');
+  }
+
+  override initPrefabUI(root: SceneNode): void {
+    closable(this);
+    const { heroMgr } = MyServer.sdPlayer;
+    this.click('btn_upgrade', () => ask('event/EventHouseLevelUp', {}));
+    RedPointUtils.setRedPoint(this.need('btn_upgrade'), [[E_RedPointType.eventsRoomCanUpgrade]]);
+    follow(this.need('house_box'), () => this.drawHouse(), EventMgr, E_AsyncEvent.PlayerResUpdate);
+    const exp = (id: number): number => heroMgr.getHero(id)?.heroAgent.experience ?? 0;
+    const agents = (): number[] => [...heroMgr.getHeroKeys()].sort((a, b) => exp(b) - exp(a) || a - b);
+    const draw = (cell: SceneNode, heroId: number): void => {
+      HeroAgentItemUtils.showItem(NodeUtils.need(cell, 'agent_card'), heroId, true);
+      const level = CEAgentLevel.getLevelByExp(exp(heroId)) ?? 1;
+      const taken = Math.max(heroMgr.getHero(heroId)?.heroAgent.receivedLevelReward ?? 0, 1);
+      fill(cell, { btn_reward: [level > taken, () => claim('event/RecvAgentLevelReward', { heroId })] });
+      RedPointUtils.setRedPoint(NodeUtils.need(cell, 'btn_reward'), [[E_RedPointType.eventsAgentCanReceiveReward, heroId]]);
+    };
+    rows(root, 'scroll_view_root', 'agent', agents, draw, { rowColSize: 3, cellDx: 8, cellDy: 10, paddingTop: 10, on: [Hero] });
+  }
+
+  private drawHouse(): void {
+    const { level, experience } = MyServer.sdPlayer.eventMgr;
+    const next = CEEventHouseLevel.eventHouseLevel.get(level + 1);
+    const now = CEEventHouseLevel.eventHouseLevel.get(Math.max(level, 1));
+    fill(this, {
+      house_level: `万事屋 Lv.${Math.max(level, 1)}`,
+      limit: `委托栏位：${now?.eventLimit ?? 0}${next && next.eventLimit > (now?.eventLimit ?? 0) ? ` → ${next.eventLimit}` : ''}`,
+      ...{ btn_upgrade: !!next, cost_box: !!next, exp: next ? true : '已满级' },
+    });
+    if (!next) return;
+    showNeed(this.need('exp'), experience, CEEventHouseLevel.eventHouseLevelNeedExp.get(level + 1) ?? 0);
+    showCost(this.need('cost_box'), next.needItem[0], next.needNum[0]);
+  }
+}
+
+WndMgr.register(WndEventsFile, E_WndPriority.Normal);

@@ -1,0 +1,128 @@
+// A customer's case: whom the player sends, and how well they are going to do.
+import { IAsync } from '../../api/event/IAsync';
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { TimerUtils } from '../../api/timer/TimerUtils';
+import { CDCustomer, type CDEventBase, CDLableId } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import { type Event, EventMgr } from '../../data/struct';
+import { E_AsyncEvent, E_BIZEventType } from '../../shared/enums';
+import { SDEvent } from '../../shared/server_data/SDEvent';
+import { SuspendTip } from '../com/SuspendTip';
+import { closable } from '../kit/closable';
+import { copies } from '../kit/copies';
+import { countDown } from '../kit/countDown';
+import { fill } from '../kit/fill';
+import { follow } from '../kit/follow';
+import { ask } from '../kit/requests';
+import { showRewards } from '../kit/rewards';
+import { guideNode } from '../new_guide/guideNodes';
+import { GameIconUtils } from '../utils/GameIconUtils';
+import { GameItemUtils } from '../utils/GameItemUtils';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { endOf, rewardsFor } from './cases';
+import { WndEventsSelectHero } from './WndEventsSelectHero';
+
+/** The last seat is for somebody with a bond to the customer, or for the only one who can solve the case. */
+const BOND = 2;
+
+export class WndEventsHandlePage extends PrefabUIWnd {
+  private type = E_BIZEventType.Normal;
+  private eventsIndex = 0;
+  private customerId = 0;
+  private row: CDEventBase | null = null;
+  private readonly seats = [0, 0, 0];
+
+  override init(type: E_BIZEventType, index: number, customerId: number, row: CDEventBase): void {
+    this.type = type;
+    this.eventsIndex = index;
+    this.customerId = customerId;
+    this.row = row;
+    this.loadUIPrefab('ui/events/events_handle_page');
+  }
+
+  override initPrefabUI(): void {
+    const { row, customerId } = this;
+    if (!row) return;
+    closable(this, 'quality_page');
+    fill(this, {
+      quality_page: GameIconUtils.getEventCardQuality(row.grade, 2),
+      customer_spr: GameIconUtils.getCustomerImgUrl(customerId),
+      dialogue_text: row.eventText1,
+      customer_name: CDCustomer.getData(customerId)?.name ?? '',
+      hint: this.hint(row),
+      func_tip_box: false,
+    });
+    const tip = this.need('func_tip_box');
+    this.click('btn_more_infor', () => (tip.active = !tip.active));
+    this.click('button_send', () => this.send());
+    IAsync.on(E_AsyncEvent.UpdateEventsHero, this, (seat, heroId) => {
+      // Nobody can be in two places.
+      for (const i of this.seats.keys()) if (this.seats[i] === heroId) this.seats[i] = 0;
+      this.seats[seat] = heroId;
+      this.draw();
+    });
+    follow(this.need('quality_page'), () => this.draw(), EventMgr);
+    guideNode('event_customer', this.need('customer_spr'));
+    guideNode('event_customer_talk_info', this.need('dialogue_text'));
+  }
+
+  private get event(): Event | null {
+    return MyServer.sdPlayer.eventMgr.getEvent(this.eventsIndex);
+  }
+
+  private get isNormal(): boolean {
+    return this.type === E_BIZEventType.Normal;
+  }
+
+  private hint({ needLabel }: CDEventBase): string {
+    const label = CDLableId.getData(needLabel)?.label ?? '';
+    return this.isNormal
+      ? `<color=#512811>顾客需要拥有<size=28><color=#e9653c>${label}</c></size>特质的格斗家</color>`
+      : '<color=#512811>这件事只有一位格斗家能够完美解决</color>';
+  }
+
+  /** Somebody whom the customer likes, if the player has him; special cases always have that seat. */
+  private get hasBond(): boolean {
+    const { heroMgr } = MyServer.sdPlayer;
+    return !this.isNormal || !!CDCustomer.getData(this.customerId)?.needHeroId.some((id) => heroMgr.getHero(id));
+  }
+
+  private draw(): void {
+    const { event, row, seats, isNormal } = this;
+    if (!row) return;
+    const isSent = !!event && event.dealTime > 0;
+    if (isSent) {
+      const sent = event.getDeployNormalHeroValues();
+      seats.splice(0, seats.length, sent[0] ?? 0, sent[1] ?? 0, event.deployExclusiveHero);
+    }
+    const shown = seats.map((heroId, seat) => ({ heroId, seat })).filter(({ seat }) => (seat === BOND ? this.hasBond : isNormal));
+    copies(this.need('seat_list'), this.need('seat'), shown, (cell, { heroId, seat }) => {
+      fill(cell, {
+        ...{ bond: seat === BOND, plus: !heroId, hero_head: heroId > 0 },
+        '': () => {
+          if (!isSent)
+            WndEventsSelectHero.open(
+              seat,
+              seats.filter((id) => id > 0),
+            );
+        },
+      });
+      if (heroId) GameItemUtils.showHeroHead(NodeUtils.need(cell, 'hero_head'), heroId);
+    });
+    const result = SDEvent.getEventLevel(row, seats.slice(0, BOND), seats[BOND], this.customerId);
+    fill(this, { rank: SDEvent.eventLevelToStr(result), choice_tip: !isSent, button_send: !isSent, time_box: isSent });
+    showRewards(this.need('reward_list'), rewardsFor(row, result), { scale: 0.72 });
+    if (isSent) countDown(this.need('count_down'), endOf(event), { text: (ms) => TimerUtils.getTimeDesc(ms, 1), over: '已完成' });
+  }
+
+  private async send(): Promise<void> {
+    const { seats, eventsIndex: siteNum } = this;
+    const heroIdArr = seats.slice(0, BOND).filter((id) => id > 0);
+    if (!heroIdArr.length && !seats[BOND]) SuspendTip.add('请先选择格斗家');
+    else if (await ask('event/DealEvent', { siteNum, heroIdArr, exclusiveHeroId: seats[BOND] })) SuspendTip.add('格斗家已出发');
+  }
+}
+
+WndMgr.register(WndEventsHandlePage, E_WndPriority.Normal);

@@ -1,0 +1,195 @@
+// The cases that customers have brought to the event house.
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { ITimer } from '../../api/timer/ITimer';
+import { TimerUtils } from '../../api/timer/TimerUtils';
+import { MyServer } from '../../data/MyServer';
+import { E_EventMgr, type Event, EventMgr, ExpendItem } from '../../data/struct';
+import { Color, type SceneNode } from '../../engine';
+import {
+  E_AsyncEvent,
+  E_BIZCustomerType,
+  E_BIZEventGrade,
+  E_BIZEventResult,
+  E_BIZEventStatus,
+  E_BIZEventType,
+  E_BuyItemType,
+  E_JumpType,
+  E_RedPointType,
+  E_ResBuyMethod,
+  E_ResId,
+  E_RewardType,
+  E_TaskType,
+  E_VipType,
+} from '../../shared/enums';
+import { SDEvent } from '../../shared/server_data/SDEvent';
+import { SDExpendItem } from '../../shared/server_data/SDExpendItem';
+import { SDManagePrivilege } from '../../shared/server_data/SDManagePrivilege';
+import { SDRes } from '../../shared/server_data/SDRes';
+import { ItemInfo } from '../com/ItemInfo';
+import { SuspendTip } from '../com/SuspendTip';
+import { MyGameMood, neededArrivals } from '../env/MyGameMood';
+import { copies } from '../kit/copies';
+import { countDown } from '../kit/countDown';
+import { fill } from '../kit/fill';
+import { follow } from '../kit/follow';
+import { ask } from '../kit/requests';
+import { rows } from '../kit/rows';
+import { guideNode, weakNode } from '../new_guide/guideNodes';
+import { GameIconUtils } from '../utils/GameIconUtils';
+import { GameItemUtils } from '../utils/GameItemUtils';
+import { GameParamUtils } from '../utils/GameParamUtils';
+import { JumpPageUtils } from '../utils/JumpPageUtils';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { RedPointUtils } from '../utils/RedPointUtils';
+import { caseOf, endOf, houseRow, rewardsFor } from './cases';
+import { WndEventsFile } from './WndEventsFile';
+import { WndEventsHandlePage } from './WndEventsHandlePage';
+import { WndEventsRewardReceive } from './WndEventsRewardReceive';
+
+const { NotDeal, DealComplete } = E_BIZEventStatus;
+const { Diamond, EventPoint } = E_ResId;
+const { LifetimeVip } = E_VipType;
+const COLOURS: Readonly<Record<number, Color>> = {
+  [E_BIZEventGrade.Blue]: new Color(0x55, 0x8a, 0xc1),
+  [E_BIZEventGrade.Purple]: new Color(0xaa, 0x67, 0xb3),
+  [E_BIZEventGrade.Orange]: new Color(0xce, 0x7b, 0x5a),
+  [E_BIZEventGrade.Red]: new Color(0xda, 0x72, 0x73),
+};
+const WHITE = new Color(255, 255, 255);
+/** The tutorial leads to this one. */
+const GUIDED_CASE = 1042;
+
+export class WndEventMain extends PrefabUIWnd {
+  override fullScreen = true;
+
+  override init(): void {
+    this.loadUIPrefab('ui/events/events_main');
+  }
+
+  override initPrefabUI(root: SceneNode): void {
+    const { sdPlayer } = MyServer;
+    this.click('button_back', () => this.close());
+    this.click('button_files', () => WndEventsFile.open());
+    const { eventsRoomCanUpgrade, eventsAgentCanReceiveReward } = E_RedPointType;
+    RedPointUtils.setRedPoint(this.need('button_files'), [[eventsRoomCanUpgrade], [eventsAgentCanReceiveReward]]);
+    for (const [name, id] of [
+      ['diamond_num', Diamond],
+      ['likes_num', EventPoint],
+    ] as const) {
+      const box = this.need(name).parent ?? this.need(name);
+      follow(box, () => fill(this, { [name]: SDRes.getResNum(sdPlayer, id) }), E_AsyncEvent.PlayerResUpdate);
+      fill(box, { '': () => ItemInfo.add(box, id) });
+    }
+    // Behind the cases stands the place for the next one.
+    const cases = (): (Event | null)[] => [...SDEvent.getEventsList(sdPlayer), null];
+    const list = rows(
+      root,
+      'scroll_view_root',
+      'event_card',
+      cases,
+      (cell, event) => {
+        fill(cell, { event_card_box: !!event, event_none: !event });
+        if (event) this.drawCase(cell, event, () => list.show(cases()));
+        else drawPlace(NodeUtils.need(cell, 'event_none'));
+      },
+      { vertical: false, cellDx: 30, paddingLeft: 20, on: [[EventMgr, E_EventMgr.EVENT]] },
+    );
+    follow(this.need('event_tip'), () => this.drawGuarantee(), EventMgr);
+    this.click('button_refresh', () => this.refresh());
+    follow(this.need('button_refresh'), () => this.drawRefresh(), ExpendItem);
+    fill(this, {
+      vip_tip: !GameParamUtils.isAuditingVersion && !SDManagePrivilege.vipIsValid(sdPlayer, LifetimeVip),
+      btn_go: () => JumpPageUtils.storePage(E_JumpType.WelfarePrivilege, LifetimeVip),
+    });
+  }
+
+  private drawCase(cell: SceneNode, event: Event, changed: () => unknown): void {
+    const row = caseOf(event);
+    if (!row) return;
+    const { sdPlayer } = MyServer;
+    const { index, customerId, dealTime, dealResultLevel, deployExclusiveHero } = event;
+    const status = SDEvent.getEventStatus(event, sdPlayer);
+    const isDone = status === DealComplete;
+    const isSent = status !== NotDeal;
+    fill(cell, {
+      event_card_box: GameIconUtils.getEventCardQuality(row.grade, 1),
+      event_name: row.eventName,
+      event_bg: GameIconUtils.getEventBuildingSpr(row.triggerPlace),
+      customer_node: GameIconUtils.getCustomerImgUrl(customerId),
+      ...{ event_complete: isSent, event_dealing: isSent && !isDone, handling: isSent && !isDone, complete: isDone },
+    });
+    NodeUtils.need(cell, 'event_bg').color = COLOURS[row.grade] ?? WHITE;
+    const normal = row.eventType === E_BIZEventType.Normal ? event.getDeployNormalHeroValues().filter((id) => id > 0) : [];
+    const heroes = normal.length ? normal : [deployExclusiveHero].filter((id) => id > 0);
+    copies(NodeUtils.need(cell, 'event_hero'), NodeUtils.need(cell, 'hero_item'), isSent ? heroes : [], (head, id) =>
+      GameItemUtils.showHeroHead(head, id),
+    );
+    const result = isDone ? dealResultLevel : isSent ? E_BIZEventResult.CLevel : E_BIZEventResult.SLevel;
+    const list = NodeUtils.need(cell, 'event_reward_list');
+    copies(list, NodeUtils.need(cell, 'event_reward'), rewardsFor(row, result), (box, [, id, count]) =>
+      fill(box, { reward_icon: GameIconUtils.getResIcon(E_RewardType.Res, id), reward_num: count ? `x${count}` : '' }),
+    );
+    const end = endOf(event);
+    countDown(NodeUtils.need(cell, 'event_count_down'), isDone ? 0 : end, {
+      text: (ms) => TimerUtils.getTimeDesc(ms, 1),
+      over: isDone ? '已完成' : '00:00:00',
+      done: () => !isSent && changed(),
+    });
+    const isGuided = event.eventId === GUIDED_CASE && customerId === E_BIZCustomerType.Wanglun;
+    const told = isGuided ? guideNode('enter_back_event_card', cell) : () => {};
+    if (isGuided) {
+      guideNode('enter_show_hero_work', cell);
+      guideNode('show_event_complete_reward', list);
+    }
+    if (!dealTime) weakNode(cell, [E_TaskType.DealEventTotalCount]);
+    const open = (): void => {
+      const isOver = dealTime > 0 && (ITimer.getServerTime() >= end || SDManagePrivilege.isCanFastCompleteEvent(sdPlayer));
+      if (isOver) WndEventsRewardReceive.open(index, customerId);
+      else WndEventsHandlePage.open(row.eventType, index, customerId, row);
+      told(dealTime > 0);
+    };
+    fill(cell, { event_card_box: open });
+  }
+
+  private drawGuarantee(): void {
+    const left = Math.max((houseRow()?.expertEventNeednum ?? 0) - MyServer.sdPlayer.eventMgr.createCount, 1);
+    const text = `再生成<size=36><color=#f8bb28> ${left} </c></size>个事件必出橙色以上事件`;
+    fill(this, { event_tip: `<b><color=#f8e6cd>${text}</color></b>` });
+  }
+
+  // ---- other cases in place of these ----
+
+  private uses(method: E_ResBuyMethod): { leftCount?: number; resNum?: number } {
+    return SDExpendItem.check(MyServer.sdPlayer, E_BuyItemType.TemporalReset, method);
+  }
+
+  private drawRefresh(): void {
+    const { leftCount: free = 0 } = this.uses(E_ResBuyMethod.Free);
+    const { leftCount = 0, resNum = 0 } = this.uses(E_ResBuyMethod.OtherRes);
+    const isPaid = free <= 0 && leftCount > 0;
+    fill(this, { refresh_item: isPaid, refresh_num: free > 0 ? `免费:${free}次` : isPaid ? `x${resNum}` : '暂无刷新次数' });
+  }
+
+  private refresh(): void {
+    const canRefresh = [E_ResBuyMethod.Free, E_ResBuyMethod.OtherRes].some((method) => (this.uses(method).leftCount ?? 0) > 0);
+    if (canRefresh) void ask('event/ResetEvent', {});
+    else SuspendTip.add('当前使用次数已达上限');
+  }
+}
+
+/** Customers who come bring the next cases, as long as there is room for them. */
+function drawPlace(box: SceneNode): void {
+  const draw = (): void => {
+    const isFull = SDEvent.isReachedMaxEventCount(MyServer.sdPlayer);
+    fill(box, {
+      ...{ no_event: !isFull, icon_more_guest: !isFull, event_lock: isFull },
+      need_num: isFull ? null : [`${MyGameMood.customerNum}/${neededArrivals()}`, true],
+    });
+  };
+  follow(box, draw, E_AsyncEvent.UpdateCustomerNum);
+  guideNode('show_create_event_customer_num', NodeUtils.need(box, 'need_num'));
+}
+
+WndMgr.register(WndEventMain, E_WndPriority.Normal);

@@ -1,0 +1,76 @@
+// The player's friends, who wants to become one, and whom he has blocked, as the server told last.
+import { IAsync } from '../../api/event/IAsync';
+import { E_Timer } from '../../api/timer/E_Timer';
+import { ITimer } from '../../api/timer/ITimer';
+import { StringUtils } from '../../api/utils/StringUtils';
+import { MyServer } from '../../data/MyServer';
+import type { SceneNode } from '../../engine';
+import { E_AsyncEvent, type E_FriendAction, E_FriendListType } from '../../shared/enums';
+import { fill } from '../kit/fill';
+import { showPerson } from '../kit/person';
+import { ask, claim } from '../kit/requests';
+import type { OtherPlayer } from '../utils/pages';
+
+const { Friend, Invite, Block } = E_FriendListType;
+
+export class FriendUIUtils {
+  /** A list may be missing until the server has answered. */
+  static readonly friendListMap = new Map<E_FriendListType, readonly OtherPlayer[]>();
+  /** Gifts sent today, and how many there can be. */
+  static giftSendCount = 0;
+  static readonly GIFT_SEND_MAX_COUNT = 20;
+  /** Whom the window for new friends suggested last. */
+  static recommended: readonly OtherPlayer[] = [];
+
+  static list(type: E_FriendListType): readonly OtherPlayer[] {
+    return FriendUIUtils.friendListMap.get(type) ?? [];
+  }
+
+  static isIn(type: E_FriendListType, playerId: string): boolean {
+    return FriendUIUtils.list(type).some((player) => player.playerId === playerId);
+  }
+
+  /** Nothing of one login reaches the next. */
+  static reset(): void {
+    FriendUIUtils.friendListMap.clear();
+    FriendUIUtils.giftSendCount = 0;
+    FriendUIUtils.recommended = [];
+    FriendUIUtils.load();
+  }
+
+  static async load(): Promise<void> {
+    const player = MyServer.sdPlayer;
+    const answer = await ask('friend/GetFriendList', {});
+    if (!answer || player !== MyServer.sdPlayer) return;
+    const { friendListMap } = FriendUIUtils;
+    friendListMap.set(Friend, [...answer.friendList].sort(bySeen));
+    friendListMap.set(Invite, answer.inviteList);
+    friendListMap.set(Block, answer.blockList);
+    FriendUIUtils.giftSendCount = answer.sendGiftCount;
+    for (const type of friendListMap.keys()) IAsync.dispatch(E_AsyncEvent.FriendListUpdate, type);
+  }
+
+  /** Gifts show what was in them. */
+  static async act(playerId: string, action: E_FriendAction): Promise<boolean> {
+    if (!(await claim('friend/FriendAction', { playerId, action }))) return false;
+    FriendUIUtils.load();
+    return true;
+  }
+
+  /** Fills the usual row about a player: "friend_player_item". */
+  static showPlayerInfo(row: SceneNode, player: OtherPlayer): void {
+    showPerson(row, player);
+    fill(row, { power: StringUtils.getBigNumberShow(Math.floor(player.power ?? 0)), online: !!player.isOnline, offline: seenText(player) });
+  }
+}
+
+/** Whoever is there comes first, then the one who was there last. */
+const bySeen = (a: OtherPlayer, b: OtherPlayer): number =>
+  Number(!!b.isOnline) - Number(!!a.isOnline) || (b.logoutTime ?? 0) - (a.logoutTime ?? 0);
+
+export function seenText({ isOnline, logoutTime = 0 }: OtherPlayer): string {
+  const away = ITimer.getServerTime() - logoutTime;
+  if (isOnline) return '';
+  if (away < E_Timer.Hour) return `${Math.max(Math.floor(away / E_Timer.Minute), 1)}分钟前`;
+  return away < E_Timer.Day ? `${Math.floor(away / E_Timer.Hour)}小时前` : `${Math.floor(away / E_Timer.Day)}天前`;
+}

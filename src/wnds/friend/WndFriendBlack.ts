@@ -1,0 +1,31 @@
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import type { SceneNode } from '../../engine';
+import { E_AsyncEvent, E_FriendAction, E_FriendListType } from '../../shared/enums';
+import { closable } from '../kit/closable';
+import { fill } from '../kit/fill';
+import { follow } from '../kit/follow';
+import { rows } from '../kit/rows';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import type { OtherPlayer } from '../utils/pages';
+import { FriendUIUtils } from './FriendUIUtils';
+
+/** Whom the player has blocked. */
+export class WndFriendBlack extends PrefabUIWnd {
+  override init(): void {
+    this.loadUIPrefab('ui/friend/wnd_friend_black');
+  }
+
+  override initPrefabUI(): void {
+    closable(this);
+    const blocked = (): readonly OtherPlayer[] => FriendUIUtils.list(E_FriendListType.Block);
+    follow(this.need('black_bg'), () => fill(this, { black_num_word: blocked().length }), E_AsyncEvent.FriendListUpdate);
+    const draw = (row: SceneNode, player: OtherPlayer): void => {
+      FriendUIUtils.showPlayerInfo(row, player);
+      fill(row, { btn_remove: () => FriendUIUtils.act(player.playerId, E_FriendAction.RemoveBlock) });
+    };
+    rows(this, 'scroll_view_root', 'item_prefab', blocked, draw, { on: [E_AsyncEvent.FriendListUpdate], paddingTop: 10, cellDy: 15 });
+  }
+}
+
+WndMgr.register(WndFriendBlack, E_WndPriority.Normal);

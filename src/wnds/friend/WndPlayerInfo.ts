@@ -1,0 +1,79 @@
+// What everybody may know of another player, and what the player may want of him.
+import { IAsync } from '../../api/event/IAsync';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { StringUtils } from '../../api/utils/StringUtils';
+import { CDPlayerProperty } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import { E_AsyncEvent, E_FriendAction, E_FriendListType, E_RewardType } from '../../shared/enums';
+import { WndConfirmDialog } from '../com/WndConfirmDialog';
+import { closable } from '../kit/closable';
+import { copies } from '../kit/copies';
+import { fill } from '../kit/fill';
+import { follow } from '../kit/follow';
+import { loaded } from '../kit/loaded';
+import { ask } from '../kit/requests';
+import { GameIconUtils } from '../utils/GameIconUtils';
+import { GameItemUtils } from '../utils/GameItemUtils';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import type { OtherPlayer } from '../utils/pages';
+import { FriendUIUtils } from './FriendUIUtils';
+
+const { Friend, Block: Blocked } = E_FriendListType;
+const { Add, Delete, Block, RemoveBlock } = E_FriendAction;
+
+export class WndPlayerInfo extends PrefabUIWnd {
+  override init(player: string | OtherPlayer): void {
+    const playerId = typeof player === 'string' ? player : player.playerId;
+    loaded(
+      this,
+      'ui/friend/player_info',
+      () => ask('player/GetPlayerInfo', { playerId }),
+      (answer) => this.show(answer.player),
+      '玩家信息载入失败！',
+    );
+  }
+
+  private show(player: OtherPlayer): void {
+    closable(this);
+    const { playerId, serverName = '', heroArr = [], attrArr = [] } = player;
+    FriendUIUtils.showPlayerInfo(this.need('player_row'), player);
+    GameItemUtils.showPlayerTitleByInfo(this.need('player_title'), player);
+    fill(this, { server: serverName, no_heroes: !heroArr.length });
+    copies(this.need('res_list'), this.need('res_item'), attrArr, (cell, { type = 0, value }) =>
+      fill(cell, {
+        icon: GameIconUtils.getPlayerAttrUrl(type),
+        name: CDPlayerProperty.getData(type)?.type,
+        num: StringUtils.getBigNumberShow(Math.floor(value)),
+      }),
+    );
+    const template = GameItemUtils.setRewardItemDef(this.need('hero_cell'));
+    copies(this.need('hero_list'), template, heroArr, (cell, { heroId, level = 1, startLevel }) => {
+      GameItemUtils.showAllForRewardType(cell, heroId, null, E_RewardType.Hero, true, true, startLevel);
+      fill(cell, { level: `Lv.${level}` });
+    });
+
+    const isSomebodyElse = playerId !== MyServer.sdPlayer.playerId;
+    const act = (action: E_FriendAction) => (): unknown => FriendUIUtils.act(playerId, action);
+    const remove = (): unknown =>
+      WndConfirmDialog.open('删除好友', '确定要删除这位好友吗？', (yes) => yes && FriendUIUtils.act(playerId, Delete));
+    const talk = (): void => {
+      this.close();
+      IAsync.dispatch(E_AsyncEvent.GotoTalkToPlayer, player);
+    };
+    const drawButtons = (): void => {
+      const [isFriend, isBlocked] = [Friend, Blocked].map((type) => FriendUIUtils.isIn(type, playerId));
+      fill(this, {
+        buttons: isSomebodyElse,
+        btn_block: [!isBlocked, act(Block)],
+        btn_unblock: [isBlocked, act(RemoveBlock)],
+        btn_delete: [isFriend, remove],
+        btn_add: [!isFriend, act(Add)],
+        btn_chat: talk,
+      });
+    };
+    follow(this.need('buttons'), drawButtons, E_AsyncEvent.FriendListUpdate);
+  }
+}
+
+WndMgr.register(WndPlayerInfo, E_WndPriority.Normal);

@@ -1,0 +1,18 @@
+import { MyServer } from '../../data/MyServer';
+import { enterSteps } from '../../game/loginSteps';
+import { E_GameFeature, E_JumpType } from '../../shared/enums';
+import { pageJump } from '../kit/pageJump';
+import { pages } from '../utils/pages';
+import { badgeSources } from '../utils/red_point/sources';
+import { FriendUIUtils } from './FriendUIUtils';
+import { WndFriendMain } from './WndFriendMain';
+import { WndPlayerInfo } from './WndPlayerInfo';
+
+pages.friends.bring(WndFriendMain);
+pages.player.bring(WndPlayerInfo);
+pageJump(E_JumpType.Friend, () => WndFriendMain.open(), E_GameFeature.Friend);
+
+enterSteps.fill('FriendUIUtils.reset', FriendUIUtils.reset);
+MyServer.listeners.push((client) => client.listenMsg('FriendAction', FriendUIUtils.load));
+badgeSources.friends = FriendUIUtils.list;
+badgeSources.giftsLeft = () => FriendUIUtils.GIFT_SEND_MAX_COUNT - FriendUIUtils.giftSendCount;

@@ -1,0 +1,172 @@
+// Plays one talk line by line. The player answers where he has a choice; the reward stands at the end.
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { E_Timer } from '../../api/timer/E_Timer';
+import { ITimer } from '../../api/timer/ITimer';
+import { CDMassageType } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import { E_MessageContent, type Message, MessageContent } from '../../data/struct';
+import { type SceneNode, ScrollView } from '../../engine';
+import { E_RewardType } from '../../shared/enums';
+import { say } from '../kit/bubble';
+import { fill } from '../kit/fill';
+import { follow } from '../kit/follow';
+import { nameOf } from '../kit/person';
+import { ask, claim } from '../kit/requests';
+import { GameItemUtils } from '../utils/GameItemUtils';
+import { SeenMark, seenMarks } from '../utils/seenMarks';
+import { answerTo, contactOf, isChoice, isPlayers, type Line, lineOf, linesOf, textOf } from './talks';
+
+const DOTS = ['..', '...', '.'];
+const DOT_MS = 100;
+/** The text comes with the ninth tick. */
+const TYPING_TICKS = 9;
+const SCROLL_SECONDS = 0.5;
+/** Answers that are longer than the first number show so many characters of theirs on the buttons. */
+const LONG_ANSWER = 11;
+const SHOWN_ANSWER = 12;
+/** After so many rewards the badge on the phone lets the player alone for a while. */
+const MANY_REWARDS = 5;
+
+/** The end of this talk was reached before: the next time it is shown at once. */
+const endMark = (sectionId: number): SeenMark => new SeenMark(`Message_${sectionId}_}`);
+const dark = (text: string): string => `<b><color=#512811>${text}</color></b>`;
+const short = (text: string): string => (text.length > LONG_ANSWER ? `${text.slice(0, SHOWN_ANSWER)}......` : text);
+
+export class TalkView {
+  talk: MessageContent | null = null;
+  private thread!: Message;
+  private rewardsTaken = 0;
+  private readonly content: SceneNode;
+  private readonly answers: SceneNode;
+
+  constructor(
+    private readonly box: SceneNode,
+    /** Holds the templates of the lines. */
+    private readonly root: SceneNode,
+  ) {
+    this.content = NodeUtils.need(box, 'chat_view/content');
+    this.answers = NodeUtils.need(box, 'selection_box');
+  }
+
+  show(talk: MessageContent, thread: Message): void {
+    this.talk = talk;
+    this.thread = thread;
+    const { name, signature } = contactOf(thread);
+    fill(NodeUtils.need(this.box, 'contact_box'), { name, signature });
+    this.content.clearChildren();
+    this.answers.active = false;
+
+    const isClaimed = talk.recvRewardTime > 0;
+    const lines = linesOf(thread, talk.sectionId);
+    if (!endMark(talk.sectionId).text && !isClaimed && !talk.msgProcess) {
+      this.play(lines[0]);
+      return;
+    }
+    for (const line of lines) {
+      if (line.id === talk.msgProcess && !isClaimed && !endMark(talk.sectionId).text) {
+        this.add(line, textOf(talk, line));
+        this.goOn(line, answerTo(talk, line));
+        return;
+      }
+      this.add(line, textOf(talk, line));
+    }
+    this.addReward();
+  }
+
+  // ---- lines ----
+
+  private add(line: Line, text = ''): SceneNode {
+    const node = this.append(isPlayers(line) ? 'player_dialogue' : 'contact_dialogue');
+    if (isPlayers(line)) fill(node, { name: nameOf(MyServer.sdPlayer.playerInfo) });
+    else {
+      const { name, icon } = contactOf(this.thread);
+      fill(node, { name, icon });
+    }
+    say(node, dark(text));
+    return node;
+  }
+
+  private append(template: string): SceneNode {
+    const node = NodeUtils.instantiate(NodeUtils.need(this.root, template));
+    node.active = true;
+    this.content.addChild(node);
+    ITimer.callLater(this.box, this.scroll);
+    return node;
+  }
+
+  private readonly scroll = (): void => NodeUtils.need(this.box, 'chat_view', ScrollView).scrollTo(0, Infinity, SCROLL_SECONDS);
+
+  private play(line: Line | null | undefined): void {
+    if (!line) this.addReward();
+    else if (isPlayers(line) && isChoice(line)) this.offer(line);
+    else {
+      const node = this.add(line, '.');
+      const end = (): void => {
+        say(node, dark(line.text));
+        this.goOn(line, 0);
+      };
+      type(node, end);
+    }
+  }
+
+  /** Each line names the next one by the answer, or by itself. */
+  private goOn(line: Line, answer: 0 | 1 | 2): void {
+    if (line.endMark > 0) this.addReward();
+    else this.play(lineOf(this.thread, [line.natureSkip, line.optionASkip, line.optionBSkip][answer]));
+  }
+
+  private offer(line: Line): void {
+    const { talk, thread, answers } = this;
+    const node = this.add(line, '.');
+    type(node);
+    answers.active = true;
+    const choose = (option: 1 | 2, text: string) => (): void => {
+      answers.active = false;
+      ITimer.clearAll(node);
+      say(node, dark(text));
+      const { senderId, senderType } = thread;
+      ask('message/ReplyMessage', { senderId, senderType, sectionId: talk?.sectionId ?? 0, option });
+      this.goOn(line, option);
+    };
+    for (const [i, text] of [line.optionA, line.optionB].entries())
+      fill(answers.children[i], { content: short(text), '': choose(i ? 2 : 1, text) });
+  }
+
+  // ---- the reward ----
+
+  private addReward(): void {
+    const { talk, thread } = this;
+    if (!talk) return;
+    const { sectionId, messageType } = talk;
+    const { rewardItem = 0, rewardNum = 0 } = CDMassageType.getData(messageType) ?? {};
+    const row = this.append('reward_show');
+    const cell = GameItemUtils.setRewardItemDef(NodeUtils.need(row, 'reward_item'));
+    GameItemUtils.showAllForRewardType(cell, rewardItem, rewardNum, E_RewardType.Res, true);
+    const draw = (): void => {
+      const isTaken = talk.recvRewardTime > 0;
+      fill(row, { reward_item: !isTaken, receive_state: isTaken });
+    };
+    follow(row, draw, [MessageContent, E_MessageContent.RECV_REWARD_TIME]);
+    endMark(sectionId).value = 1;
+    const take = async (): Promise<void> => {
+      const { senderId, senderType } = thread;
+      if (!(await claim('message/RecvMessageReward', { senderId, senderType, sectionId }))) return;
+      endMark(sectionId).text = '';
+      if (++this.rewardsTaken >= MANY_REWARDS) seenMarks.message.value = ITimer.getClientTime() + E_Timer.Minute;
+    };
+    fill(cell, { '': take });
+  }
+}
+
+/** Dots run until the text is there, or for ever. */
+function type(node: SceneNode, done?: () => void): void {
+  let ticks = 0;
+  const tick = (): void => {
+    ticks++;
+    if (done && ticks === TYPING_TICKS) {
+      ITimer.clear(node, tick);
+      done();
+    } else say(node, dark(DOTS[(ticks - 1) % DOTS.length]));
+  };
+  ITimer.loop(DOT_MS, node, tick);
+}

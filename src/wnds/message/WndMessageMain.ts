@@ -1,0 +1,130 @@
+// The player's phone: heroes and customers write to him, and like to be answered.
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { MyServer } from '../../data/MyServer';
+import { E_MessageContent, type Message, MessageContent } from '../../data/struct';
+import { Color, type SceneNode } from '../../engine';
+import { E_MessageSenderType, E_RedPointType, E_TaskType } from '../../shared/enums';
+import { CEMainQuest } from '../../shared/excel_extend/task';
+import { fill } from '../kit/fill';
+import { follow } from '../kit/follow';
+import { ask } from '../kit/requests';
+import { GuideWeak } from '../new_guide/GuideWeak';
+import { wayToMansion, weakNode } from '../new_guide/guideNodes';
+import { GameItemUtils } from '../utils/GameItemUtils';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { RedPointUtils } from '../utils/RedPointUtils';
+import { TalkView } from './TalkView';
+import { allThreads, contactOf, linesOf, listContacts, sortedTalks } from './talks';
+
+const { Hero } = E_MessageSenderType;
+const { RecvHeroMsgReward, RecvCustomerMsgReward, RecvMsgRewardCount } = E_TaskType;
+const TITLE_LENGTH = 4;
+const OPEN = new Color(0x51, 0x28, 0x11);
+const DONE = new Color(0x84, 0x66, 0x4a);
+
+/** The kind of quest that asks for this contact's rewards. */
+const questOf = ({ senderType }: Message): E_TaskType => (senderType === Hero ? RecvHeroMsgReward : RecvCustomerMsgReward);
+
+export class WndMessageMain extends PrefabUIWnd {
+  override fullScreen = true;
+  private view!: TalkView;
+  /** Folders of talks, of which one at most is open. */
+  private readonly folders = new Map<Message, { readonly arrow: SceneNode; readonly talks: SceneNode[] }>();
+  /** Talks that the quest for reading them has counted. */
+  private readonly counted = new Set<number>();
+
+  override init(): void {
+    this.loadUIPrefab('ui/message/message_main');
+  }
+
+  override initPrefabUI(root: SceneNode): void {
+    GameItemUtils.initBg(this.need('roll_bg'), null, 0x7fb2c9, 0x74a6bd);
+    wayToMansion(this.click('btn_back', () => this.close()));
+    this.view = new TalkView(this.need('chat_box'), root);
+    const { inGuide, taskConfig } = GuideWeak;
+    const isGuided = (thread: Message): boolean =>
+      inGuide && taskConfig?.questType === questOf(thread) && taskConfig.param[0] === thread.senderId;
+    const contacts = listContacts(allThreads(), isGuided);
+    for (const thread of contacts) this.addContact(thread, thread === contacts[0]);
+    const isLedToOne = inGuide && [RecvHeroMsgReward, RecvCustomerMsgReward].includes(taskConfig?.questType ?? 0);
+    if (isLedToOne && !contacts.some(isGuided)) GuideWeak.giveUp();
+  }
+
+  private addContact(thread: Message, isFirst: boolean): void {
+    const { senderId, senderType } = thread;
+    const { icon, isGuest } = contactOf(thread);
+    const row = this.copy('contact_show');
+    const tab = NodeUtils.need(row, 'tab_hero');
+    fill(tab, {
+      hero: isGuest ? null : [icon, true],
+      customer: isGuest ? [icon, true] : null,
+      tab_guest: isGuest,
+      '': () => this.open(thread),
+    });
+    RedPointUtils.setRedPoint(tab, [[E_RedPointType.messageNotRead, [senderId, senderType]]]);
+    weakNode(tab, [questOf(thread)], { param: senderId, outside: true });
+    if (isFirst) weakNode(tab, [RecvMsgRewardCount], { outside: true });
+    const talks = sortedTalks(thread).map((talk) => this.addTalk(talk, thread));
+    this.folders.set(thread, { arrow: NodeUtils.need(row, 'tab_arrow'), talks });
+  }
+
+  private copy(template: string): SceneNode {
+    const node = NodeUtils.instantiate(this.need(template));
+    node.active = true;
+    this.need('contact_view/content').addChild(node);
+    return node;
+  }
+
+  private addTalk(talk: MessageContent, thread: Message): SceneNode {
+    const row = this.copy('history');
+    const last = linesOf(thread, talk.sectionId).at(-1);
+    if (!last) console.warn(`no lines in the talk ${talk.sectionId}`);
+    const draw = (): void => {
+      const isDone = talk.recvRewardTime > 0;
+      fill(row, { finish: isDone, yes: isDone, no: !isDone, text: last && `${last.text.slice(0, TITLE_LENGTH)}...` });
+      NodeUtils.need(row, 'text').color = isDone ? DONE : OPEN;
+    };
+    follow(row, draw, [MessageContent, E_MessageContent.RECV_REWARD_TIME]);
+    weakNode(row, [questOf(thread)], { param: thread.senderId, outside: true });
+    fill(row, { '': () => this.show(talk, thread) });
+    row.active = false;
+    return row;
+  }
+
+  /** Unfolds the contact's talks, or folds them, and shows the first one. */
+  private open(thread: Message): void {
+    GuideWeak.giveUp();
+    for (const [other, { arrow, talks }] of this.folders) {
+      const isOpen = other === thread && arrow.angle === 0;
+      arrow.angle = isOpen ? -90 : 0;
+      for (const row of talks) row.active = isOpen;
+    }
+    const [first] = sortedTalks(thread);
+    if (first) this.show(first, thread);
+    const { senderId, senderType } = thread;
+    const quests = senderType === Hero ? CEMainQuest.HERO_SHORT_MESSAGE_TASK : CEMainQuest.CUSTOMER_SHORT_MESSAGE_TASK;
+    if (this.hasMainQuest && quests.get(senderId))
+      ask('task/StatisticsTaskByClient', { taskType: questOf(thread), value: 1, params: [senderId] });
+  }
+
+  private get hasMainQuest(): boolean {
+    return !!MyServer.sdPlayer.taskMgr.getMainTaskValues()[0]?.taskId;
+  }
+
+  private show(talk: MessageContent, thread: Message): void {
+    const { sectionId } = talk;
+    if (this.view.talk?.sectionId === sectionId) return;
+    this.view.show(talk, thread);
+    fill(this, { chat_box: true, no_select_box: false });
+    this.count(sectionId);
+  }
+
+  private async count(sectionId: number): Promise<void> {
+    if (!this.hasMainQuest || this.counted.has(sectionId)) return;
+    if (await ask('task/StatisticsTaskByClient', { taskType: RecvMsgRewardCount, value: 1 })) this.counted.add(sectionId);
+  }
+}
+
+WndMgr.register(WndMessageMain, E_WndPriority.Normal);

@@ -1,0 +1,4 @@
+import { pages } from '../utils/pages';
+import { WndSpecializedTraining } from './WndSpecializedTraining';
+
+pages.specialTraining.bring(WndSpecializedTraining);
