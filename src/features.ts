@@ -22,6 +22,7 @@ import './wnds/new_guide/feature';
 import './wnds/player/feature';
 import './wnds/rank/feature';
 import './wnds/setting/feature';
+import './wnds/street/feature';
 import './wnds/street/small_game/feature';
 import './wnds/store/feature';
 import './wnds/task/feature';

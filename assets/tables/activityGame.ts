@@ -30,10 +30,10 @@ const POEMS: readonly (readonly [level: number, name: string, lines: readonly st
 const packOf = (level: number): number => 110000 + level;
 
 const BINGO_TASKS = [
-  { catalogue: 1, questTitle: '在线30分钟', questType: E_TaskType.OnlineTime, targets: [30, 60, 120], skip: E_JumpType.Mansion },
+  { catalogue: 1, questTitle: '在线&分钟', questType: E_TaskType.OnlineTime, targets: [30, 60, 120], skip: E_JumpType.Mansion },
   {
     catalogue: 2,
-    questTitle: '消耗钻石',
+    questTitle: '消耗&钻石',
     questType: E_TaskType.UseResCount,
     param: [Diamond],
     targets: [200, 1000, 3000],
@@ -41,7 +41,7 @@ const BINGO_TASKS = [
   },
   {
     catalogue: 3,
-    questTitle: '累计充值',
+    questTitle: '累计充值&元',
     questType: E_TaskType.GetResCount,
     param: [E_ResId.VipExp],
     targets: [6, 30, 98],
@@ -120,6 +120,7 @@ export default [
     BINGO_TASKS.flatMap(({ targets, ...quest }) =>
       targets.map((target, i) => ({
         ...quest,
+        questTitle: quest.questTitle.replace('&', `${target}`),
         questId: quest.catalogue * 100 + i,
         countType: E_TaskCountType.Open,
         target,

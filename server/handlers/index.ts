@@ -33,6 +33,7 @@ import './sprints';
 import './stationing';
 import './storage';
 import './talents';
+import './strolls';
 import './tasks';
 import './trainings';
 import './venueGames';

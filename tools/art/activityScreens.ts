@@ -1,6 +1,7 @@
 // Pictures of the activities: presents, cards, banners, and what stands on their stages.
 import { E_LimitRankType } from '../../src/shared/enums';
 import { SIGNS } from './attributes';
+import { embed } from './draws';
 import { PAINTS, type PaintName, shape, svg, word } from './svg';
 
 /** Boxes of rewards: closed, shining, open. */
@@ -95,12 +96,30 @@ const burst = svg(
   '<path d="M55 4l10 32 32-16-18 30 28 12-32 4 12 32-28-20-14 30-6-34-32 10 22-24-24-18 32-2-8-32 20 24z" fill="#fff"/>',
 );
 
+/** Wide entrances of the hub: who is drawn large stands at the right. */
+const ENTRANCES: readonly (readonly [name: string, title: string, paint: PaintName, picture: string, width: number, height: number])[] = [
+  ['btn_lucky', '锦鲤祈福', 'blue', fish, 200, 158],
+  ['btn_recharge', '累计充值', 'gold', sign('coin', 'orange', 200), 150, 150],
+  ['btn_permanent_gift', '永久特惠', 'purple', chest(2), 160, 160],
+  ['btn_limit_task', '限时任务', 'green', sign('clock', 'green', 200), 150, 150],
+  ['btn_game_bingo', '气球宾果', 'teal', balloon('red'), 150, 164],
+  ['btn_turntable', '幸运转盘', 'orange', sign('star', 'gold', 200), 150, 150],
+  ['btn_time_treasure', '时空寻宝', 'purple', sign('magnet', 'purple', 200), 150, 150],
+  ['btn_relic_goods', '遗迹秘宝', 'brown', sign('rock', 'brown', 200), 150, 150],
+  ['btn_mansion_skin', '武馆新装', 'red', '', 0, 0],
+  ['hd_ymjkc', '', 'pink', '', 0, 0],
+];
+
 export function activityPictures(): Record<string, string> {
   return Object.fromEntries([
     ...[1, 2, 3].map((state) => [`images/common/embellish/box_${state}`, chest(state)]),
     ...SPRINTS.flatMap(([type, name, paint]) => [
       [`images/uis/activity/challenge_top/btn_icon/rank_${type}`, sign(name, paint)],
       [`images/uis/activity/challenge_top/banner/rank_${type}`, sign(name, paint, 200)],
+    ]),
+    ...ENTRANCES.map(([name, title, paint, picture, width, height]) => [
+      `images/uis/activity/entrance/${name}`,
+      banner(700, 204, paint, title, picture && embed(picture, 'e', 660 - width, 102 - height / 2, width, height)),
     ]),
     ['images/uis/piggy_bank/pig', pig],
     ...(['red', 'blue', 'green'] as const).map((paint, i) => [`images/uis/bingo/balloon_${i + 1}`, balloon(paint)]),

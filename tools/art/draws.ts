@@ -184,7 +184,7 @@ export function drawPictures(): Record<string, string> {
           const shown = up
             .filter(({ raffleGrop }) => raffleGrop === pool)
             .map(({ rewardId }) => (pool === 401 ? hero(rewardId) : weapon(rewardId)));
-          return [`images/dynamic_icon/draw_party/${pool}`, advert(690, 200, paint, title, shown.slice(0, 3))];
+          return [`images/dynamic_icon/draw_party/${pool}`, advert(700, 204, paint, title, shown.slice(0, 3))];
         }),
         HEROES.flatMap(({ id, name }) => [
           [`images/dynamic_icon/draw_party_hero/${id}`, svg(320, 400, [], embed(hero(id), 'h', 0, 0, 320, 400))],

@@ -184,10 +184,10 @@ const comet =
       flat(`M10-18L${n(-44 - beat)} 0 10 18z`, dark, 0.8) + flat(`M12-12L${n(-28 + beat)} 0 12 12z`, middle) + spot(16, 0, 9, light) + body
     );
   };
-const BLADES = (dark: string, light: string): string =>
-  round(4, (angle) =>
+const blades = (dark: string, light: string): string =>
+  `${round(4, (angle) =>
     moved(0, 0, `<path d="M-4 0Q-20-24 0-46 14-30 4 0z" fill="${light}" stroke="${dark}" stroke-width="3"/>`, (angle * 180) / Math.PI),
-  ) + `<circle r="9" fill="${dark}"/><circle r="4" fill="${light}"/>`;
+  )}<circle r="9" fill="${dark}"/><circle r="4" fill="${light}"/>`;
 const mill =
   (light: string, dark: string): Frame =>
   (turn) =>
@@ -448,7 +448,7 @@ const lighter = (body: string, colours: Colours): string =>
   `<g stroke="${INK}" stroke-width="4"><rect x="-17" y="-6" width="34" height="48" rx="5" fill="${body}"/><path d="M-13-6v-12h26v12z" fill="#aebfce"/></g>${line('M-9 4v24', '#ffffff', 4, 0.7)}`;
 const pot = (colour: string): string =>
   `<g stroke="${INK}" stroke-width="4"><circle r="40" fill="${colour}"/><circle r="29" fill="#3a3047"/><rect x="34" y="-6" width="16" height="12" rx="4" fill="#8a5a34"/></g>${line('M-18-12q8-12 22-12', '#ffffff', 5, 0.5)}`;
-const blade = (colour: string): string => BLADES(INK, colour);
+const blade = (colour: string): string => blades(INK, colour);
 const stone = (colour: string): string =>
   `<path d="M-36 8L-24-28 8-40 36-18 38 16 12 38-20 34z" fill="${colour}" stroke="${INK}" stroke-width="5" stroke-linejoin="round"/>${line('M-14-16L6-24M-6 12l16 6', '#ffffff', 4, 0.4)}`;
 const spring = (colour: string): string =>

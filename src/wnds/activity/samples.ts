@@ -6,9 +6,11 @@ import { Activity, LimitRankActivity, LoginActivity, Reward, TaskInfo } from '..
 import { answerWith } from '../../sampleServer';
 import { sample } from '../../samples';
 import { E_LoginActivityType, E_ResId, E_ServerActivityType } from '../../shared/enums';
+import { openPools } from '../draw_card/samples';
 import { WndGameBingo } from './bingo/WndGameBingo';
 import { WndGameBingoRewardInfo } from './bingo/WndGameBingoRewardInfo';
 import { WndGameBingoTask } from './bingo/WndGameBingoTask';
+import { WndPermanentGift } from './gifts/WndPermanentGift';
 import { WndLotteryMain } from './lottery/WndLotteryMain';
 import { WndLotteryPoem } from './lottery/WndLotteryPoem';
 import { WndLotteryResult } from './lottery/WndLotteryResult';
@@ -17,6 +19,7 @@ import { WndPiggyBank } from './recharge/WndPiggyBank';
 import { WndDailySign } from './sign/WndDailySign';
 import { WndSevenDayLogin } from './sign/WndSevenDayLogin';
 import { WndChallengeTop } from './sprint/WndChallengeTop';
+import { WndActivityEntrance } from './WndActivityEntrance';
 import { WndLimitTask } from './WndLimitTask';
 
 // ---- signing in ----
@@ -162,3 +165,17 @@ sample('bingo/tasks', () => {
   shot([]);
   WndGameBingoTask.open();
 });
+
+// ---- all together ----
+
+sample('activity/hub', () => {
+  openPools();
+  fish(LINES);
+  shot([1, 2, 3, 4, 5]);
+  const { FeastHeroCardPool, FeastWeaponCardPool, LuckyWheel, LimitTimeTask, PayAmount } = E_ServerActivityType;
+  for (const type of [FeastHeroCardPool, FeastWeaponCardPool, LuckyWheel, LimitTimeTask, PayAmount]) run(type, 1);
+  MyServer.sdPlayer.activityMgr.payAmountActivity.endTime = ITimer.getServerTime() + E_Timer.Day;
+  answerWith({ 'rank/GetRankList': { myRank: { rank: 12, score: 30 } } });
+  WndActivityEntrance.open();
+});
+sample('activity/permanent gifts', () => WndPermanentGift.open());

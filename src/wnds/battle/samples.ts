@@ -8,6 +8,7 @@ import { sample } from '../../samples';
 import { E_BattleSkillSelType, E_BattleType } from '../../shared/enums';
 import { BDWorld } from './data/BDWorld';
 import { getBattleSelectList } from './data/skill/skillOffers';
+import { tryOutSkill } from './layers/trials';
 import { selProcess } from './ui/skillOffers';
 import { WndBattle } from './ui/WndBattle';
 import { WndBattleLose } from './ui/WndBattleLose';
@@ -25,17 +26,21 @@ function fight(seconds: number, then: (world: SBDWorld) => unknown = () => {}, p
   const run = (): void => {
     if (world.pauseGame.size() > 0 || !wnd.prefabUINode) return;
     ITimer.clear(wnd, run);
-    const end = seconds * 1000;
-    while (world.gameTime < end) {
-      BDWorld.update(world, 16);
-      const pick = WndMgr.getWindowsByClass(WndBattleSelectSkill);
-      if (pick) takeFirst(world);
-      pick?.close();
-      if (world.pauseGame.size()) break;
-    }
+    fightOn(world, seconds);
     then(world);
   };
   ITimer.frameLoop(1, wnd, run);
+}
+
+function fightOn(world: SBDWorld, seconds: number): void {
+  const end = world.gameTime + seconds * 1000;
+  while (world.gameTime < end) {
+    BDWorld.update(world, 16);
+    const pick = WndMgr.getWindowsByClass(WndBattleSelectSkill);
+    if (pick) takeFirst(world);
+    pick?.close();
+    if (world.pauseGame.size()) break;
+  }
 }
 
 function takeFirst(world: SBDWorld): void {
@@ -44,9 +49,19 @@ function takeFirst(world: SBDWorld): void {
   for (const offer of offers) offer.destroy();
 }
 
+/** Families of skills at their highest level. */
+const skilled = (...families: number[]): void =>
+  fight(20, (world) => {
+    for (const family of families) tryOutSkill(world, family + 6);
+    fightOn(world, 5);
+  });
+
 sample('battle/begins', () => fight(0));
 sample('battle/crowd', () => fight(60));
 sample('battle/boss', () => fight(150));
+sample('battle/skills that strike', () => skilled(30000, 40000, 50000, 60000, 70000));
+sample('battle/skills on the ground', () => skilled(80000, 90000, 110000, 250000, 270000));
+sample('battle/skills that fly', () => skilled(100000, 120000, 260000, 280000, 290000));
 sample('battle/pause', () => fight(5, (world) => WndBattlePause.open(world)));
 sample('battle/pick', () => fight(5, (world) => WndBattleSelectSkill.open(world, E_BattleSkillSelType.LevelUp)));
 sample('battle/return', () => fight(5, (world) => WndBattleRebornOnlyRes.open(world, () => {})));

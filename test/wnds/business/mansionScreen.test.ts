@@ -17,6 +17,7 @@ import {
   E_BIZVenueType,
   E_BIZWorldEvent,
   E_EDWorldEventType,
+  E_GameFeature,
   E_ResId,
   E_TaskType,
   E_UnRecruitCustomerType,
@@ -29,6 +30,7 @@ import { chooseSprint } from '../../../src/wnds/business/hud/entries/offers';
 import { BIZLayer } from '../../../src/wnds/business/layers/BIZLayer';
 import { BIZShowUtils, E_HeadShowPriority } from '../../../src/wnds/business/layers/BIZShowUtils';
 import { WndMansion } from '../../../src/wnds/business/mansion/WndMansion';
+import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
 import { GameParamUtils } from '../../../src/wnds/utils/GameParamUtils';
 import { JumpPageUtils } from '../../../src/wnds/utils/JumpPageUtils';
@@ -243,6 +245,24 @@ test('a heap of trash is cleared by a tap of its own', async () => {
   IAsync.dispatch(Business.EVENT_ID, 0, E_Business.TRASH_CLEAN_LOG);
   await t.run(1500);
   expect(heap.isValid).toBe(false);
+});
+
+test('the hand for a quest about visitors finds one, wherever the player looks', async () => {
+  const player = samplePlayer(platform.now());
+  player.guideMgr.putFeatureUnlockLog(E_GameFeature.Visitor, 1);
+  const quest = CDMainQuest.dataMap.getValues().find(({ questType }) => questType === E_TaskType.ClickRecruitCustomer);
+  player.taskMgr.mainTask.clear();
+  player.taskMgr.mainTask.put(quest?.questId ?? 0, TaskInfo.create({ taskId: quest?.questId }));
+  const { venue, scene } = await openMansion(player);
+  scene.y = -700;
+  await t.run(3000);
+  const top = scene.y;
+  GuideWeak.checkGuide();
+  await t.run(3000);
+  const lit = GuideMain.guideState.light?.node;
+  expect([scene.y > top, lit?.name]).toEqual([true, 'nearest_visitor']);
+  expect(venue.venue.getVisitorValues().some(({ x }) => x === lit?.x)).toBe(true);
+  GuideWeak.giveUp();
 });
 
 test('of the ranking sprints the button shows one that lasts, and of these the next to end', () => {

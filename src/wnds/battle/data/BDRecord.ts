@@ -13,7 +13,6 @@ import { BDHero } from './actors/BDHero';
 import { BDMonster } from './actors/BDMonster';
 import { BDMonsterGenerator } from './actors/BDMonsterGenerator';
 import { BDWorld } from './BDWorld';
-import { SHOW_CHAPTER_BUFF } from './bossSetUp';
 import { BDChapterBuff } from './buff/BDChapterBuff';
 
 /** A battle, or the play type of those that are not running. */
@@ -177,8 +176,6 @@ function restore(world: SBDWorld, battle: SBDBossBattleMgr, saved: BattleRecord)
   if (!selectThreeTimes) battle.talentSkillSelectDone = true;
   // The player has seen the bonuses. They come before his health, which they may raise.
   BDChapterBuff.active(world);
-  world.removePauseGame(SHOW_CHAPTER_BUFF);
-  battle.showChapterBuffDone = true;
   restorePlayer(world, others);
 
   // The field is empty only from now on.

@@ -30,6 +30,7 @@ import { BattleMapPvp_1, BattleMapPvp_2 } from './BattleMapPvp';
 import { LevelupResLayer } from './LevelupResLayer';
 import { ShowActorUtils } from './ShowActorUtils';
 import { openSelectSkillWnd } from './skillPicks';
+import { startTrials } from './trials';
 
 const MAP = 'bd_battle_map';
 /** Holds the world. */
@@ -109,6 +110,7 @@ export class BattleLayer extends BattleLogicLayer {
     });
     // The views listen by now: what a saved battle repeats is seen, too.
     if (!unCareTalentSelectSkill) BDRecord.readBossBattleRecord(world);
+    startTrials(world);
   }
 
   /** The scene shows with its ground. A battle may take over that of the one before. */

@@ -48,6 +48,8 @@ const RECRUITS = 5;
 const SIGHT = 0.8;
 const ASKED_MS = 500;
 const TO_GATE_MS = 888;
+/** They are about visitors, who pass before the gate. */
+const QUESTS: readonly number[] = [E_TaskType.RecruitCustomer, E_TaskType.ClickRecruitCustomer];
 
 /** "Customers are coming" crosses the screen above everything. */
 export function hearCustomersComing(screen: SceneNode): void {
@@ -130,6 +132,7 @@ export function pointAtVisitors(scene: BIZBaseLayer, doors: Doors): void {
   let visitor: VisitorActor | null = null;
   let visitorId = 0;
   let askedAt = 0;
+  let shownFor = 0;
 
   const distance = ({ x }: VisitorActor): number => Math.abs(x + scene.x);
   const isSeen = (one: VisitorActor): boolean => {
@@ -137,7 +140,12 @@ export function pointAtVisitors(scene: BIZBaseLayer, doors: Doors): void {
     return !!show?.skeleton && show.showNode.activeInHierarchy && distance(one) < (SIGHT * WndMgr.sw) / 2 / scene.scale;
   };
   const follow = (): void => {
-    if (!GuideWeak.inGuide && ITimer.getFrameTime() - askedAt > ASKED_MS) {
+    const { inGuide, taskConfig, guideIndex } = GuideWeak;
+    if (inGuide && guideIndex !== shownFor && scene.activeInHierarchy && QUESTS.includes(taskConfig?.questType ?? 0)) {
+      shownFor = guideIndex;
+      doors.show(E_BIZVenueType.FightHall, TO_GATE_MS);
+    }
+    if (!inGuide && ITimer.getFrameTime() - askedAt > ASKED_MS) {
       target.active = false;
       return;
     }
@@ -154,8 +162,7 @@ export function pointAtVisitors(scene: BIZBaseLayer, doors: Doors): void {
   ITimer.frameLoop(1, target, follow);
   target.active = false;
 
-  const reveal = (): void => doors.show(E_BIZVenueType.FightHall, TO_GATE_MS);
-  weakNode(target, [E_TaskType.RecruitCustomer, E_TaskType.ClickRecruitCustomer], { angle: 270, outside: true, reveal });
+  weakNode(target, QUESTS, { angle: 270, outside: true });
   ISync.on(E_SyncEvent.GuideRecruitCustomer, target, (notInStrongGuide = false, force = false) => {
     askedAt = ITimer.getFrameTime();
     follow();

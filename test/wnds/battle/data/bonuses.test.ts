@@ -13,7 +13,6 @@ import {
 } from '../../../../src/shared/enums';
 import { SDPlayer } from '../../../../src/shared/server_data/SDPlayer';
 import { BDHero } from '../../../../src/wnds/battle/data/actors/BDHero';
-import { SHOW_CHAPTER_BUFF } from '../../../../src/wnds/battle/data/bossSetUp';
 import { BDChapterBuff } from '../../../../src/wnds/battle/data/buff/BDChapterBuff';
 import { BDLevelupRes } from '../../../../src/wnds/battle/data/levelup/BDLevelupRes';
 import { hit } from '../../../../src/wnds/battle/data/utils/effects';
@@ -40,8 +39,6 @@ function battle(param = BattleRecordParam.create(), owner = fixturePlayer()): Ba
   const world = startTeamBattle(E_BattleType.Dominator, [owner], param);
   Object.assign(world.bossBattle ?? {}, { showChapterBuffDone: false });
   BDChapterBuff.active(world);
-  Object.assign(world.bossBattle ?? {}, { showChapterBuffDone: true });
-  world.removePauseGame(SHOW_CHAPTER_BUFF);
   runFrame(world);
   return { world, player: world.ctrlPlayer as PlayerActor, heroes: [...world.getHeroValues()] };
 }

@@ -14,6 +14,7 @@ import {
 import { BDBlood } from '../actors/time_effect/BDBlood';
 import { BDFrost, BDVertigo } from '../actors/time_effect/timedStates';
 import { BDWorld } from '../BDWorld';
+import { SHOW_CHAPTER_BUFF } from '../bossSetUp';
 import { CampBonus } from '../utils/CampBonus';
 import { forWhile, heal, hit } from '../utils/effects';
 import { rate } from '../utils/params';
@@ -95,11 +96,13 @@ const USES: Readonly<Record<number, Use | undefined>> = {
 };
 
 export class BDChapterBuff {
-  /** Once, when the player has seen them, or goes on with a saved battle. */
+  /** Once, when the player has seen them, or goes on with a saved battle. The battle no longer waits for that. */
   static active(world: SBDWorld): void {
     const { bossBattle, ctrlPlayer } = world;
     if (!bossBattle || bossBattle.showChapterBuffDone || !ctrlPlayer) return;
     for (const { buffType, param } of bossBattle.param.getChapterBuffValues()) USES[buffType]?.(ctrlPlayer, param);
+    bossBattle.showChapterBuffDone = true;
+    world.removePauseGame(SHOW_CHAPTER_BUFF);
   }
 }
 

@@ -1,0 +1,88 @@
+// The owner works on himself in the shops: what a stroll brings, and what follows it.
+import { MathUtils } from '../../src/api/math/MathUtils';
+import { CDBlockBuilding, CDTalkEvent, CDTalkReward } from '../../src/data/excel';
+import type { Player } from '../../src/data/struct';
+import {
+  E_BIZPlayerCultivationExtraTaskType,
+  E_BIZStreetBuilding,
+  E_MsgCode,
+  E_ResBuyMethod,
+  E_ResId,
+  E_TaskType,
+} from '../../src/shared/enums';
+import { CETalkEvent } from '../../src/shared/excel_extend/talk';
+import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
+import { SDStreet } from '../../src/shared/server_data/SDStreet';
+import { countDeed } from '../deeds';
+import { grantItems, spend } from '../goods';
+import { serve } from '../serve';
+
+const { ParamError, DataNotFound, ConditionNotMet } = E_MsgCode;
+const { NoSpecified, None, Game, Dialogue } = E_BIZPlayerCultivationExtraTaskType;
+const { Barbecue, BasketballPark, BookStore, EquipmentStore } = E_BIZStreetBuilding;
+const GAMES: readonly number[] = [Barbecue, BasketballPark, BookStore, EquipmentStore];
+const DOUBLE_DIAMONDS = 20;
+
+interface Stroll {
+  readonly buildingId: number;
+  /** Points by attribute, for whoever wants them twice. */
+  readonly gains: Map<number, number>;
+  section: number;
+  isDoubled: boolean;
+}
+const last = new WeakMap<Player, Stroll>();
+
+/** How many levels the points bring. */
+function gain(player: Player, attribute: number, points: number): number {
+  const before = SDPlayer.calculatePlayerLevel(player, attribute);
+  player.putProperty(attribute, player.getProperty(attribute) + points);
+  return SDPlayer.calculatePlayerLevel(player, attribute) - before;
+}
+
+serve('business/building/PlayerCultivation', (player, { buildingId, rightEnvCond, extraTaskType }) => {
+  const row = CDBlockBuilding.getData(buildingId);
+  if (!row || !SDStreet.isBuildingOpen(player, buildingId)) return ConditionNotMet;
+  // More states than the shop prefers cannot fit.
+  const most = [row.preferWeather, row.preferDate, row.preferTime, row.preferMood].flat().length;
+  if (rightEnvCond > most) return ParamError;
+  const code = spend(player, [E_ResId.ActionValue], [1]);
+  if (code) return code;
+  const points = row.develop5dNum + row.experience5dNum * rightEnvCond;
+  const [attribute] = row.unlockProperty;
+  const addLevel = gain(player, attribute, points);
+  const sections = CETalkEvent.buildingRelateHeroTalk.get(buildingId)?.getValues().flat() ?? [];
+  const choices = [None, None, ...(GAMES.includes(buildingId) ? [Game] : []), ...(sections.length ? [Dialogue] : [])];
+  const task = extraTaskType === NoSpecified ? choices[MathUtils.random(0, choices.length - 1)] : extraTaskType;
+  const section = task === Dialogue ? sections[MathUtils.random(0, sections.length - 1)] : 0;
+  last.set(player, { buildingId, gains: new Map([[attribute, points]]), section, isDoubled: false });
+  countDeed(player, E_TaskType.Dimension, 1, [attribute]);
+  return { extraTaskType: task, sectionId: section, addLevel };
+});
+
+serve('business/building/PlayerCultivationByTalk', (player, { buildingId, answer }) => {
+  const stroll = last.get(player);
+  const row = CDTalkReward.getData(stroll?.section ?? 0);
+  if (!stroll?.section || stroll.buildingId !== buildingId || !row) return DataNotFound;
+  let choice = 0;
+  for (let i = 0; i + 1 < answer.length; i += 2) if (CDTalkEvent.getData(answer[i])?.ifKeyIssues) choice = answer[i + 1];
+  const [attribute, points, items, counts] =
+    choice === 1
+      ? [row.reward15d, row.reward15dNum, row.reward1Item, row.reward1ItemNum]
+      : [row.reward25d, row.reward25dNum, row.reward2Item, row.reward2ItemNum];
+  stroll.section = 0;
+  stroll.gains.set(attribute, (stroll.gains.get(attribute) ?? 0) + points);
+  grantItems(player, items, counts);
+  return { addLevel: gain(player, attribute, points) };
+});
+
+/** The same once more, for an advertisement or for diamonds. */
+serve('business/building/PlayerCultivationByOther', (player, { buildingId, method }) => {
+  const stroll = last.get(player);
+  if (!stroll || stroll.buildingId !== buildingId || stroll.isDoubled) return DataNotFound;
+  const code = method === E_ResBuyMethod.Diamond ? spend(player, [E_ResId.Diamond], [DOUBLE_DIAMONDS]) : 0;
+  if (code) return code;
+  stroll.isDoubled = true;
+  let addLevel = 0;
+  for (const [attribute, points] of stroll.gains) addLevel += gain(player, attribute, points);
+  return { addLevel };
+});

@@ -1,0 +1,112 @@
+// All activities that run, each with the time it has left.
+import { IAsync } from '../../api/event/IAsync';
+import { Skeleton } from '../../api/nodes/ani/Skeleton';
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { E_Timer } from '../../api/timer/E_Timer';
+import { ITimer } from '../../api/timer/ITimer';
+import { TimerUtils } from '../../api/timer/TimerUtils';
+import { MyServer } from '../../data/MyServer';
+import type { SceneNode } from '../../engine';
+import { E_AsyncEvent } from '../../shared/enums';
+import { partyOf } from '../draw_card/parties';
+import { drawInfo } from '../draw_card/pools';
+import { countDown } from '../kit/countDown';
+import { fill } from '../kit/fill';
+import { follow } from '../kit/follow';
+import { ask } from '../kit/requests';
+import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
+import { GameIconUtils } from '../utils/GameIconUtils';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { RedPointUtils } from '../utils/RedPointUtils';
+import { type HubEntry, hubEntries, skinEntries } from './entries';
+
+const BADGE = { x: 327, y: 86 };
+
+export class WndActivityEntrance extends PrefabUIWnd {
+  override fullScreen = true;
+
+  override init(): void {
+    this.loadUIPrefab('ui/activity/activity_entrance');
+  }
+
+  override initPrefabUI(): void {
+    const content = this.need('main_box/content');
+    this.click('btn_back', () => this.close());
+    // Copies of a template stand at its place.
+    for (const [i, child] of content.children.entries()) child.zIndex = i + 1;
+    for (const entry of hubEntries()) this.showEntry(NodeUtils.need(content, entry.node), entry);
+    for (const kind of skinEntries) showSkins(NodeUtils.need(content, kind.node), kind);
+  }
+
+  private showEntry(button: SceneNode, { activity, isShown, on = [], open, badge, feature, pool, endTime }: HubEntry): void {
+    const season = activity && MyServer.sdPlayer.activityMgr.getActivityInfo(activity);
+    follow(button, () => (button.active = (!activity || !!season) && isShown()), ...on);
+    if (activity && !season) return;
+    fill(button, { '': () => open() });
+    if (endTime || season) showTimeLeft(button, endTime?.() ?? season?.endTime ?? 0);
+    if (feature) FeatureUnLockUtils.lockFeatureBtnInMain(button, feature, true);
+    RedPointUtils.setRedPoint(button, badge, feature ?? 0, 9, BADGE.x, BADGE.y);
+    if (pool) showParty(button, pool);
+  }
+}
+
+const showTimeLeft = (button: SceneNode, endTime: number): void =>
+  countDown(NodeUtils.need(button, 'left_time'), endTime, { text: (ms) => TimerUtils.getTimeDesc(ms), over: '活动已结束' });
+
+/** The party's picture, and the player's place in it. */
+function showParty(button: SceneNode, pool: NonNullable<HubEntry['pool']>): void {
+  const showRank = async (): Promise<void> => {
+    const reply = await ask('rank/GetRankList', { type: partyOf(pool).activity, hideRankList: true });
+    if (!reply || !button.isValid) return;
+    const rank = reply.myRank?.rank ?? 0;
+    fill(button, { rank: rank > 0 ? `${rank}名` : '未上榜' });
+  };
+  fill(button, { '': GameIconUtils.getDrawPartyEntranceSpr(drawInfo(pool).cardPoolId), rank: '-' });
+  IAsync.on(E_AsyncEvent.RefreshRank, button, (drawn) => {
+    if (drawn === pool) showRank();
+  });
+  showRank();
+}
+
+function showSkins(template: SceneNode, { activity, ids, open, look, figure }: (typeof skinEntries)[number]): void {
+  const { parent: list, zIndex } = template;
+  const buttons = new Map<number, SceneNode>();
+  template.active = false;
+  const refresh = (): void => {
+    const offered = ids();
+    for (const [id, button] of buttons)
+      if (!offered.includes(id)) {
+        button.destroy();
+        buttons.delete(id);
+      }
+    for (const id of offered) {
+      if (buttons.has(id)) continue;
+      const button = NodeUtils.instantiate(template);
+      list?.addChild(button, zIndex);
+      buttons.set(id, button);
+      const season = MyServer.sdPlayer.activityMgr.getActivityInfo(activity);
+      fill(button, { ...look(id), '': [true, () => open(id)], left_time_box: !!season });
+      if (season) showTimeLeft(button, season.endTime);
+      const url = figure(id);
+      if (url) showPose(NodeUtils.need(button, 'skeleton_pos'), url);
+    }
+  };
+  ITimer.loop(E_Timer.Second, template, refresh);
+  refresh();
+}
+
+function showPose(slot: SceneNode, url: string): void {
+  Skeleton.createAsync(
+    url,
+    (figure) => {
+      if (!figure) return;
+      slot.addChild(figure);
+      figure.play('Idle', true);
+    },
+    slot,
+  );
+}
+
+WndMgr.register(WndActivityEntrance, E_WndPriority.Normal);

@@ -1,0 +1,122 @@
+// The activities of the hub: when each is offered, where it leads, and what its badge tells.
+import { ITimer } from '../../api/timer/ITimer';
+import { CDPlayerSkin } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import { BingoActivity, E_ShopMgr, ShopMgr } from '../../data/struct';
+import { E_CardPoolType, E_GameFeature, E_RedPointType, E_ResId, E_ServerActivityType } from '../../shared/enums';
+import { SDActivity } from '../../shared/server_data/SDActivity';
+import { offerSources } from '../business/hud/entries/offers';
+import { SuspendTip } from '../com/SuspendTip';
+import { WndDrawPartyMain } from '../draw_card/WndDrawPartyMain';
+import { WndLuckyTurntable } from '../draw_card/WndLuckyTurntable';
+import type { Source } from '../kit/follow';
+import { ButtonActiveUtils } from '../utils/ButtonActiveUtils';
+import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
+import { GameIconUtils } from '../utils/GameIconUtils';
+import { pages } from '../utils/pages';
+import type { RedPointCondition } from '../utils/red_point/rules';
+import { WndGameBingo } from './bingo/WndGameBingo';
+import { WndPermanentGift } from './gifts/WndPermanentGift';
+import { WndLotteryMain } from './lottery/WndLotteryMain';
+import { WndLotteryResult } from './lottery/WndLotteryResult';
+import { WndAccumulatedRecharge } from './recharge/WndAccumulatedRecharge';
+import { WndLimitTask } from './WndLimitTask';
+
+const S = E_ServerActivityType;
+const R = E_RedPointType;
+const { FeastHero, FeastWeapon, LuckyWheel } = E_CardPoolType;
+
+export interface HubEntry {
+  readonly node: string;
+  /** Has to be there, and tells the time that is left unless `endTime` does. */
+  readonly activity?: E_ServerActivityType;
+  readonly endTime?: () => number;
+  readonly isShown: () => boolean;
+  /** What may change that while the hub is open. */
+  readonly on?: readonly Source[];
+  readonly open: () => unknown;
+  readonly badge: readonly RedPointCondition[];
+  readonly feature?: E_GameFeature;
+  /** The player's place is shown, too. */
+  readonly pool?: typeof FeastHero | typeof FeastWeapon;
+}
+
+const isRunning = (activity: E_ServerActivityType): boolean => SDActivity.isValid(MyServer.sdPlayer, activity);
+const isOpen = (feature: E_GameFeature): boolean => FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, feature);
+const holds = (resId: E_ResId, needNum: number): RedPointCondition => [R.reachedRes, { resId, needNum }];
+
+const party = (node: string, activity: E_ServerActivityType, pool: typeof FeastHero | typeof FeastWeapon, coupon: E_ResId): HubEntry => ({
+  ...{ node, activity, pool },
+  isShown: () => ButtonActiveUtils.drawPartyState(pool),
+  open: () => WndDrawPartyMain.open(pool),
+  badge: [[R.DrawPartyActiveTask, pool], [R.DrawPartyActivityTask, pool], holds(coupon, 10)],
+});
+
+/** What a tap does is decided when the hub opens: whoever looks on while the lottery ends can still get in. */
+function fishTap(): () => unknown {
+  const season = MyServer.sdPlayer.activityMgr.getActivityInfo(S.LuckyFish);
+  const isOver = (season?.endTime ?? 0) < ITimer.getServerTime();
+  return () => {
+    if (!isOver) return WndLotteryMain.open();
+    const isSettling = !!season && ITimer.getServerTime() >= season.settlementTime && !season.isSettlement;
+    return isSettling ? SuspendTip.add('结算中，稍等几分钟再来看结果吧。') : WndLotteryResult.reqToOpen();
+  };
+}
+
+export const hubEntries = (): HubEntry[] => [
+  party('btn_hero_party', S.FeastHeroCardPool, FeastHero, E_ResId.FeastHeroCoupon),
+  party('btn_weapon_party', S.FeastWeaponCardPool, FeastWeapon, E_ResId.FeastWeaponCoupon),
+  {
+    ...{ node: 'btn_lucky', activity: S.LuckyFish, isShown: () => ButtonActiveUtils.lotteryState(), open: fishTap() },
+    badge: [[R.LotteryOpenReward], [R.LotteryLuckyMan], [R.LotteryGetNewPoem], [R.LotteryOpenShow]],
+  },
+  {
+    ...{ node: 'btn_recharge', isShown: () => ButtonActiveUtils.rechargeState(), feature: E_GameFeature.AccumulatedRecharge },
+    endTime: () => {
+      const { payAmountActivity, payDayActivity } = MyServer.sdPlayer.activityMgr;
+      return (isRunning(S.PayAmount) ? payAmountActivity : payDayActivity).endTime;
+    },
+    open: () => (isOpen(E_GameFeature.AccumulatedRecharge) ? WndAccumulatedRecharge.open() : SuspendTip.add('暂未解锁')),
+    badge: [[R.AccumulatedRecharge_Amount], [R.AccumulatedRecharge_Day], [R.AccumulatedRecharge_DayEach]],
+  },
+  {
+    ...{ node: 'btn_permanent_gift', isShown: () => ButtonActiveUtils.permanentGiftState(), on: [[ShopMgr, E_ShopMgr.GOODS]] },
+    ...{ open: () => WndPermanentGift.open(), badge: [[R.PermanentLimitGiftFree]] },
+  },
+  {
+    ...{ node: 'btn_limit_task', activity: S.LimitTimeTask, isShown: () => isRunning(S.LimitTimeTask) },
+    ...{ open: () => WndLimitTask.open(), badge: [[R.LimitTimeTaskReceive]] },
+  },
+  {
+    ...{ node: 'btn_game_bingo', activity: S.Bingo, on: [BingoActivity.TOTAL_EVENT_ID] },
+    isShown: () => isOpen(E_GameFeature.GameBingo) && isRunning(S.Bingo),
+    ...{ open: () => WndGameBingo.open(), badge: [[R.GameBingoReward], [R.GameBingoTask, 0]] },
+  },
+  {
+    ...{ node: 'btn_turntable', activity: S.LuckyWheel, isShown: () => isRunning(S.LuckyWheel), open: () => WndLuckyTurntable.open() },
+    badge: [holds(E_ResId.LuckyWheelCoupon, 1), [R.DrawPointStoreCanExchange, LuckyWheel]],
+  },
+];
+
+/** Looks on sale have an entry each, copied from their template. */
+export const skinEntries = [
+  {
+    node: 'btn_mansion_skin',
+    activity: S.MansionSkin,
+    ids: () => offerSources.getMansionSkins(),
+    open: (id: number) => pages.mansionSkinSale.open(id),
+    look: (id: number) => ({ banner: GameIconUtils.getMansionBannerIconUrl(id) }),
+    figure: () => null,
+  },
+  {
+    node: 'btn_player_skin',
+    activity: S.PlayerSkin,
+    ids: () => offerSources.getPlayerSkins(),
+    open: (id: number) => pages.playerSkinSale.open(id),
+    look(id: number) {
+      const { color = 1, name = '', text = '' } = CDPlayerSkin.getData(id) ?? {};
+      return { quality: GameIconUtils.getPlayerSkinQualityDescUrl(color), skin_name: [...name].join('\n'), tip_word: text };
+    },
+    figure: (id: number) => GameIconUtils.getPlayerSkeletonUrl(id),
+  },
+] as const;

@@ -1,0 +1,53 @@
+// For developers: what the debug switches ask for at the start of a battle.
+import { ITimer } from '../../../api/timer/ITimer';
+import { CDBattleSkill } from '../../../data/excel';
+import { SBDBattleSelectSkill, type SBDWorld } from '../../../data/struct_battle';
+import {
+  E_BattleConfig,
+  E_BattleSkillSelType,
+  E_BDWorldEvent,
+  TEST_SEL_SKILL_BELONG_ID_LIST,
+  TEST_SEL_SKILL_ID_LIST,
+} from '../../../shared/enums';
+import { CEBattleSkill } from '../../../shared/excel_extend/battle';
+import { BDWorld } from '../data/BDWorld';
+import { BDMapEffect } from '../data/map/BDMapEffect';
+import { BDMapProp } from '../data/map/BDMapProp';
+
+const FAMILIES = 30;
+const SOON_MS = 1000;
+const PROP_AWAY = 220;
+
+/** Takes a skill with all levels below it. */
+export function tryOutSkill(world: SBDWorld, id: number): void {
+  const level = id % CEBattleSkill.SPLIT_COUNT;
+  for (let one = id - level + 1; world.battleSkill && one <= id; one++) {
+    const pick = SBDBattleSelectSkill.create();
+    pick.skill = CDBattleSkill.getData(one);
+    world.dispatch(E_BDWorldEvent.SelectSkillProcess, pick, E_BattleSkillSelType.Debug);
+    pick.destroy();
+  }
+}
+
+export function startTrials(world: SBDWorld): void {
+  const { DebugBattleBug, DebugBattleBugGiveAllSkill, DebugSelectSkillId, DebugMapEffectId, DebugMapPropId, DebugMapPropDuration } =
+    E_BattleConfig;
+  if (DebugBattleBug && DebugBattleBugGiveAllSkill) {
+    const highest = Array.from({ length: FAMILIES }, (_, i) => [6, 5].map((level) => 10_000 * (i + 1) + level).find(CDBattleSkill.getData));
+    TEST_SEL_SKILL_ID_LIST.splice(0, Infinity, ...highest.filter((id) => id !== undefined));
+  }
+  for (const [i, id] of TEST_SEL_SKILL_ID_LIST.entries()) {
+    tryOutSkill(world, id);
+    TEST_SEL_SKILL_BELONG_ID_LIST[i] = id - (id % CEBattleSkill.SPLIT_COUNT);
+  }
+  if (!TEST_SEL_SKILL_ID_LIST.length && DebugSelectSkillId) tryOutSkill(world, DebugSelectSkillId);
+  const timer = BDWorld.worldTimerMap.get(world.uniqId) ?? undefined;
+  if (DebugMapEffectId) ITimer.once(SOON_MS, world, () => BDMapEffect.create(world, DebugMapEffectId), null, timer);
+  if (!DebugMapPropId) return;
+  const drop = (): void => {
+    const { x = 0, y = 0 } = world.ctrlPlayer ?? {};
+    Object.assign(BDMapProp.create(world, DebugMapPropId) ?? {}, { x: x + PROP_AWAY, y });
+  };
+  ITimer.once(SOON_MS, world, drop, null, timer);
+  if (DebugMapPropDuration > 0) ITimer.loop(DebugMapPropDuration, world, drop, null, timer);
+}
