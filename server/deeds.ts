@@ -1,13 +1,13 @@
 // What players do, as their quests count it.
 import { CDDayQuest, CDMiniWorldQuest } from '../src/data/excel';
-import { type Player, TaskHistoryStatistics, type TaskInfo } from '../src/data/struct';
+import { type Player, TaskHistoryStatistics } from '../src/data/struct';
 import { E_TaskCategory, type E_TaskType } from '../src/shared/enums';
 
 interface Quest {
   readonly questType: number;
   readonly param: readonly number[];
 }
-type OpenTasks = (player: Player) => readonly (readonly [task: TaskInfo, quest: Quest | null])[];
+type OpenTasks = (player: Player) => readonly (readonly [task: { value: number }, quest: Quest | null])[];
 
 /** Tasks that count from the day on which they opened. Features add theirs. */
 export const openTasks: OpenTasks[] = [

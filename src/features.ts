@@ -3,6 +3,7 @@ import './game/feature';
 import './sdk/feature';
 import './wnds/accredit/feature';
 import './wnds/back_pack/feature';
+import './wnds/activity/feature';
 import './wnds/battle/feature';
 import './wnds/big_star/feature';
 import './wnds/business/feature';

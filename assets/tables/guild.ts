@@ -14,7 +14,7 @@ import { E_GuildFlagType, E_GuildLog, E_HeroRating, E_JumpType, E_ResId, E_TaskT
 import { gapless, rows } from '../../tools/tables/rows';
 import { REWARDS, rewards } from './rewards';
 
-const { Diamond, GuildCoin, Coin, Book } = E_ResId;
+const { Diamond, GuildCoin, GuildHelpStamp, Coin, Book } = E_ResId;
 
 const SHAPES = ['shield', 'round', 'banner', 'star'];
 const EMBLEMS = ['fist', 'dragon', 'flame', 'tiger', 'lotus'];
@@ -176,7 +176,7 @@ export default [
           poolType: 1,
           randPool,
           ...task(one),
-          ...rewards([GuildCoin, 15], [Coin, 5000]),
+          ...(randPool ? rewards([GuildCoin, 15], [Coin, 5000]) : rewards([GuildHelpStamp, 1], [GuildCoin, 10])),
           addPoint: 5,
           addGuildExp: 10,
           startDay: 1,

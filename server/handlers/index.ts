@@ -13,6 +13,7 @@ import './env';
 import './events';
 import './features';
 import './friends';
+import './guild';
 import './heroEquipment';
 import './heroes';
 import './login';

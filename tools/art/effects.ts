@@ -84,6 +84,13 @@ const flame = (x: number, y: number, size: number, lean: number, [light, middle,
     0,
     size,
   );
+/** Thin rings that run out to a standing edge. */
+const sounding =
+  (colour: string): Frame =>
+  (turn) =>
+    spot(0, 0, 47, colour, ' fill-opacity=".1"') +
+    ring(47, 1.5, colour, 0.7) +
+    [0, 1, 2].map((i) => ring(12 + 34 * ((turn + i / 3) % 1), 2, colour, 0.7 * (1 - ((turn + i / 3) % 1)))).join('');
 const burning =
   (colours: Colours): Frame =>
   (turn) =>
@@ -239,15 +246,8 @@ const ANIMATIONS: Readonly<Record<string, Strip>> = {
   ),
   'skill/x_sword': strip(160, crossed(ICE), 6),
   'skill/x_sword_f': strip(160, spread(ICE)),
-  'skill/dian_yin_bo': strip(
-    200,
-    (turn) => spot(0, 0, 48, '#ffb02e', ' fill-opacity=".1"') + spread(GOLD)(turn) + ring(47, 1.5, '#ffe06a', 0.6),
-  ),
-  'skill/dian_yin_bo_top': strip(
-    200,
-    (turn) =>
-      spot(0, 0, 48, '#ff5a8c', ' fill-opacity=".12"') + spread(PINK)(turn) + spread(GOLD)((turn + 0.5) % 1) + ring(47, 2, '#ff9ac6', 0.8),
-  ),
+  'skill/dian_yin_bo': strip(200, sounding('#ffc24a')),
+  'skill/dian_yin_bo_top': strip(200, sounding('#ff7ab0')),
   'skill/fire_path': strip(90, (turn) =>
     [-16, 12].map((x, i) => flame(x, 14, 1.7, 6 * Math.sin(2 * Math.PI * (turn + i / 2)), FIRE)).join(''),
   ),
@@ -259,7 +259,7 @@ const ANIMATIONS: Readonly<Record<string, Strip>> = {
   'skill/lighter_fire': strip(170, burning(FIRE)),
   'skill/lighter_fire_big': strip(200, burning(['#ffffff', '#ffd35a', '#f0562b'])),
   'skill/guo_xian': strip(180, (turn) =>
-    [0, 1, 2].map((i) => ring(48 * (1 - ((turn + i / 3) % 1)), 2.5, '#9be4ff', (turn + i / 3) % 1)).join(''),
+    [0, 1, 2].map((i) => ring(48 * (1 - ((turn + i / 3) % 1)), 1.2, '#9be4ff', (turn + i / 3) % 1)).join(''),
   ),
   'monster_skill/swamp': strip(170, pool(POISON)),
   'monster_skill/quadra_cut': strip([200, 180], sweep(BLOOD)),

@@ -52,6 +52,11 @@ export class FileIndex {
     else this.byPath.delete(path);
   }
 
+  /** The file that tells size and lengths: an atlas rather than the picture of all its frames. */
+  findMeasured(path: string): string | null {
+    return this.find(path, 'atlas') ?? this.find(path, 'any');
+  }
+
   find(path: string, kind: Kind): string | null {
     const files = this.byPath.get(withoutPictureEnding(path)) ?? this.byPath.get(pathOfFile(path))?.filter((file) => file === path);
     if (!files) return null;

@@ -103,7 +103,7 @@ export class FolderFiles implements AssetSource {
   }
 
   private measure(path: string): Art | null {
-    const file = this.index.find(path, 'any');
+    const file = this.index.findMeasured(path);
     return file ? this.measureFile(file) : null;
   }
 

@@ -24,7 +24,7 @@ export class WebFiles implements AssetSource {
     const { files, art: declared } = body as FileList;
     this.index = new FileIndex(Object.keys(files));
     art.open(declared, (path) => {
-      const file = this.index.find(path, 'any');
+      const file = this.index.findMeasured(path);
       return (file && files[file]) || null;
     });
     return this;

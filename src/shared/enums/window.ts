@@ -45,3 +45,12 @@ export enum E_WndGameStrategy {
   daily_work = 3,
   PlayerLevel = 4,
 }
+
+/** Tabs of the gifts for the moment. */
+export enum E_LimitGiftPermanent {
+  HeroStartUp = 1,
+  WeaponStartUp = 2,
+  PlayerLevelUp = 3,
+  PassChapter = 4,
+  CustomerStore = 5, // the customers' showcase
+}

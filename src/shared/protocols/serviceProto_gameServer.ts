@@ -7,6 +7,7 @@ import { battle } from './gameServer/battle';
 import { board } from './gameServer/board';
 import { business } from './gameServer/business';
 import { PlayerSummary } from './gameServer/common';
+import { guild } from './gameServer/guild';
 import { hero } from './gameServer/hero';
 import { other } from './gameServer/other';
 import { player } from './gameServer/player';
@@ -24,6 +25,7 @@ export const serviceProto = services(
     ...board,
     ...social,
     ...other,
+    ...guild,
   },
   1,
 );

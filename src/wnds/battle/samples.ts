@@ -58,7 +58,12 @@ const skilled = (...families: number[]): void =>
 
 sample('battle/begins', () => fight(0));
 sample('battle/crowd', () => fight(60));
-sample('battle/boss', () => fight(150));
+sample('battle/boss', () =>
+  fight(60, (world) => {
+    while (!world.bossBattle?.bossExist && !world.pauseGame.size() && world.gameTime < 200_000) fightOn(world, 1);
+    fightOn(world, 3);
+  }),
+);
 sample('battle/skills that strike', () => skilled(30000, 40000, 50000, 60000, 70000));
 sample('battle/skills on the ground', () => skilled(80000, 90000, 110000, 250000, 270000));
 sample('battle/skills that fly', () => skilled(100000, 120000, 260000, 280000, 290000));

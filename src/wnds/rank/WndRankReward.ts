@@ -25,7 +25,7 @@ export class WndRankReward extends PrefabUIWnd {
         for (const { kind } of rankings) {
           const box = NodeUtils.need(this.need('bg'), `${kind}`);
           const { player } = rankFirstArr.find(({ type }) => type === kind) ?? {};
-          if (player) showPerson(box, player);
+          showPerson(box, player ?? {});
           fill(box, { entrance_text: GameDescUtils.getRankTypeName(kind), head: !!player, '': () => WndRankRewardInfo.open(kind) });
           RedPointUtils.setRedPoint(box, [[E_RedPointType.RankRewardCanReceive, kind]]);
         }

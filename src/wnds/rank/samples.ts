@@ -10,7 +10,7 @@ import { WndRankReward } from './WndRankReward';
 import { WndRankRewardInfo } from './WndRankRewardInfo';
 
 function lead(places: number): void {
-  const levels = CDChapterAuto.dataMap.getKeys().reverse();
+  const levels = [...CDChapterAuto.dataMap.getKeys()].reverse();
   const entry = (i: number) => ({ rank: i + 1, score: 8_765_432 / (i + 1) ** 2, player: samplePeople(i + 1)[i] });
   const list = Array.from({ length: places }, (_, i) => entry(i));
   answerWith({

@@ -51,10 +51,11 @@ const RANKS: Readonly<Record<number, string>> = {
   [E_ServerActivityType.Popularity]: '人气值',
   [E_ServerActivityType.Prosperous]: '繁荣度',
 };
-const GUILD_JOBS: Readonly<Record<number, string>> = {
+export const GUILD_JOBS: Readonly<Record<number, string>> = {
   [E_GuildJob.President]: '会长',
   [E_GuildJob.VicePresident]: '副会长',
   [E_GuildJob.Officer]: '干事',
+  [E_GuildJob.Member]: '成员',
 };
 
 const CUSTOMER_GRADES = ['普通', '优秀', '稀有', '传说'];
@@ -168,7 +169,7 @@ export class GameDescUtils {
     return template.replace(/&([^&]*)&/g, (_, index: string) => {
       const value = params[Number(index)] ?? '';
       if (kind < E_GuildLog.Create || kind >= E_GuildLog.EnumCount) return '';
-      return kind === E_GuildLog.AppointJob && typeof value === 'number' ? (GUILD_JOBS[value] ?? '成员') : String(value);
+      return kind === E_GuildLog.AppointJob && typeof value === 'number' ? (GUILD_JOBS[value] ?? GUILD_JOBS[E_GuildJob.Member]) : String(value);
     });
   }
 

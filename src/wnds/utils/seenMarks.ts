@@ -89,6 +89,7 @@ export const seenMarks = {
   replaceHero: new SeenMark('Replace_Hero_'),
   takeDownHero: new SeenMark('Down_Hero_'),
 
+  customerStore: new SeenMark('customer_store_next_show_'),
   buyDrawCoupon: new SeenMark('buy_draw_coupon_refresh_time_'),
   // Posters that rest
   feastHeroPost: new SeenMark('feast_hero_post_refresh_time_'),

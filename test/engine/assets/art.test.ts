@@ -28,6 +28,7 @@ test('art is declared by pattern, field by field, and measured where nothing is 
     'heros/li_bai.svg': svg(5, 5),
     'bg/city.svg': svg(750, 1334),
     'images/star (1).svg': svg(40, 30),
+    'plist/dice.svg': svg(300, 60),
     'plist/dice.atlas.json': '{ "picture": "dice.svg", "runs": { "roll": { "at": [0, 0], "size": [50, 60], "count": 6 } } }',
   });
   const cases: [string, unknown][] = [

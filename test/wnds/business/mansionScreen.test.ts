@@ -36,11 +36,13 @@ import { GameParamUtils } from '../../../src/wnds/utils/GameParamUtils';
 import { JumpPageUtils } from '../../../src/wnds/utils/JumpPageUtils';
 import { pages } from '../../../src/wnds/utils/pages';
 import { answers, calls, openSampleBusiness } from '../../support/business';
+import { loadTables } from '../../support/tables';
 import '../../../src/features';
 import '../../../src/game/GameInterface';
 
 const { Mansion, FightHall } = E_BIZVenueType;
 const t = await startHeadless({ scene: 'game' });
+loadTables();
 const entered = vi.fn();
 JumpPageUtils.enterVenue = entered;
 
@@ -254,6 +256,7 @@ test('the hand for a quest about visitors finds one, wherever the player looks',
   player.taskMgr.mainTask.clear();
   player.taskMgr.mainTask.put(quest?.questId ?? 0, TaskInfo.create({ taskId: quest?.questId }));
   const { venue, scene } = await openMansion(player);
+  GuideWeak.init();
   scene.y = -700;
   await t.run(3000);
   const top = scene.y;

@@ -23,6 +23,13 @@ export class ChallengeTopUtils {
     ChallengeTopUtils.rankInfoMap.clear();
   }
 
+  /** The player's place; 0 while nobody knows it. Then it is asked for. */
+  static getRank(sprint: CDLimitRankBasic): number {
+    const known = ChallengeTopUtils.rankInfoMap.get(sprint.rankType);
+    if (!known) ChallengeTopUtils.reqRank(sprint);
+    return known?.myRank?.rank ?? 0;
+  }
+
   /** Lists that are on their way are not asked for again. */
   static async reqRank({ rankType, serverRankType }: CDLimitRankBasic): Promise<void> {
     if (MyServer.bOfflineTipWndExist) return;

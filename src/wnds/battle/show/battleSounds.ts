@@ -17,6 +17,7 @@ const SOUNDS: Readonly<Record<string, readonly E_BDWorldEvent[]>> = {
     event.WuZeTian_MachineBoom,
     event.LiuBei_ShiBing_Boom,
   ],
+  fashepaodan: [event.DiaoChanCannonFire],
   heidong: [event.Weapon_1003_PullTarget, event.Skill_250000_PullTarget],
 };
 const SWINGS: Readonly<Record<number, string | undefined>> = {

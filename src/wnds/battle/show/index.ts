@@ -28,7 +28,7 @@ function showFighters(layer: BattleLogicLayer): void {
     if (!hero || hero.showListenerInitComplete) return;
     hero.showListenerInitComplete = true;
     showHero(layer, actor as HeroActor);
-    for (const view of heroViews[hero.config.id] ?? []) view(layer, actor);
+    for (const view of heroViews[hero.config.id] ?? []) view(layer, actor as HeroActor);
   };
   layer.world.on(E_BDWorldEvent.ActorCreate, layer, enter);
 }

@@ -172,7 +172,7 @@ export const skillViews: readonly View[] = [
   sound(event.Skill_120000_Fire_Bullet, 'shejian'),
   // Pots.
   effect(event.Skill_250000_PullZone, animation('skill/guo_xian', LevelupRes, { timeScale: 0.618, ...enlarged(1.2) }), { fit: FixScale }),
-  effect(event.Skill_250000_PullZone, picture(`${SKILL}pingdiguo`, Halo, { ...enlarged(0.7), dy: -20 }), {
+  effect(event.Skill_250000_PotZone, picture(`${SKILL}pingdiguo`, Halo, { dy: -20 }), {
     fit: FixScale,
     top: [`${SKILL}pingdiguo_top`, 250000],
   }),

@@ -2,11 +2,8 @@
 import type { SceneNode } from '../../../engine';
 import { E_ActorDeadType, E_BDWorldEvent, E_SummonedConfigId } from '../../../shared/enums';
 import type { BattleLogicLayer } from '../layers/BattleLogicLayer';
-import type { View } from './effects';
+import { summonedViews } from './heros/helpers';
 import { addBar, colourFor, hpShare } from './pins';
-
-/** By E_SummonedConfigId. They are set up with the first unit of their kind; both forms of a mermaid are one. */
-const summonedViews: Readonly<Record<number, readonly View[] | undefined>> = {};
 
 const { MeiRenYu, SmallMeiRenYu } = E_SummonedConfigId;
 

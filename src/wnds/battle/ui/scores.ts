@@ -75,7 +75,7 @@ export function initScoreInfo(world: SBDWorld, table: SceneNode): void {
       else
         fill(row, {
           name: owner.playerInfo.nickname || '馆长',
-          icon: GameIconUtils.getPlayerHead(owner.playerInfo.headIcon),
+          icon: GameIconUtils.getPlayerHead(owner.playerInfo.headIcon || 1),
           star_bg: false,
         });
     },

@@ -1,0 +1,220 @@
+// The guilds of the server: some of invented players, and those that players found. Each player keeps a copy of his own, from
+// which it comes back after a restart.
+import type { ValueOf } from '../src/api/net/kinds';
+import { E_Timer } from '../src/api/timer/E_Timer';
+import { ITimer } from '../src/api/timer/ITimer';
+import { TimerUtils } from '../src/api/timer/TimerUtils';
+import { CDGuildLabel, CDGuildQuest, CDGuildRedPacket, CDHeroBase } from '../src/data/excel';
+import { type Player, TaskInfo } from '../src/data/struct';
+import { random } from '../src/engine';
+import { E_GuildFlagType, E_GuildJob, E_GuildLog, E_UpdateType } from '../src/shared/enums';
+import { CEGuildFlag, CEGuildLevel, CEGuildMerchant, CEGuildQuest } from '../src/shared/excel_extend';
+import type { GuildLogInfo } from '../src/shared/protocols/gameServer/guild';
+import type { GameRequest } from '../src/shared/protocols/serviceProto_gameServer';
+import { GuildConstant } from '../src/shared/server_data/SDConstant';
+import { SDGuild } from '../src/shared/server_data/SDGuild';
+import { openTasks } from './deeds';
+import { others } from './others';
+import type { Role } from './Roles';
+
+export interface Packet {
+  readonly _id: string;
+  readonly configId: number;
+  readonly pusher: string;
+  readonly time: number;
+  /** What the next ones get. */
+  readonly shares: number[];
+  readonly log: { readonly playerId: string; readonly num: number }[];
+}
+
+interface Wish {
+  readonly playerId: string;
+  readonly heroId: number;
+  readonly time: number;
+  readonly helperList: string[];
+}
+
+export type Face = GameRequest<'guild/CreateGuild'>;
+
+export interface Guild extends Face {
+  readonly _id: string;
+  exp: number;
+  readonly members: Record<string, { job: E_GuildJob; contribution: number }>;
+  applicants: string[];
+  readonly logs: ValueOf<typeof GuildLogInfo>[];
+  updateTime: number;
+  taskIntegral: number;
+  dailyTaskArr: number[];
+  /** What all members have done of it together. */
+  readonly weekly: { task: number; value: number };
+  goodsUpdateTime: number;
+  goodsId: number;
+  bargains: number;
+  packets: Packet[];
+  wishes: Wish[];
+}
+
+const { President, VicePresident, Officer, Member } = E_GuildJob;
+const KEY = 'guild';
+const guilds = new Map<string, Guild>();
+
+const pick = <T>(list: readonly T[]): T => list[Math.floor(random() * list.length)];
+const idsOf = (type: E_GuildFlagType): number[] => CEGuildFlag.flagTypeMap.get(type)?.getKeys() ?? [];
+
+/** Name, notice, whether it looks at applications, level for joining at once, experience. */
+const INVENTED = [
+  ['铁拳联盟', '每天来打卡，一起变强！', false, 0, 1200],
+  ['银河武馆', '欢迎勤快的馆长，进来要审核哦', true, 0, 4600],
+  ['深夜拳击社', '十点以后才热闹', false, 20, 300],
+] as const;
+const EACH = 5;
+
+export function found(face: Face, _id: string): Guild {
+  const guild: Guild = {
+    ...face,
+    ...{ _id, exp: 0, members: {}, applicants: [], logs: [], updateTime: 0 },
+    ...{ taskIntegral: 0, dailyTaskArr: [], weekly: { task: 0, value: 0 } },
+    ...{ goodsUpdateTime: 0, goodsId: 0, bargains: 0, packets: [], wishes: [] },
+  };
+  guilds.set(_id, guild);
+  return guild;
+}
+
+export function allGuilds(): Guild[] {
+  for (const [i, [name, notice, isNeedApproval, joinNeedLevel, exp]] of INVENTED.entries()) {
+    const id = `guild_${i + 1}`;
+    if (guilds.has(id)) continue;
+    const tagArr = CDGuildLabel.dataMap.getKeys().slice(i, i + 3);
+    const [iconShape, iconImg, iconColor] = [E_GuildFlagType.Shape, E_GuildFlagType.Icon, E_GuildFlagType.Color].map(
+      (type) => idsOf(type)[i],
+    );
+    const guild = found({ name, notice, isNeedApproval, joinNeedLevel, tagArr, iconShape, iconImg, iconColor }, id);
+    guild.exp = exp;
+    const jobs = [President, VicePresident, Officer, Member, Member];
+    for (const [k, { playerId }] of others()
+      .slice(i * EACH, (i + 1) * EACH)
+      .entries())
+      guild.members[playerId] = { job: jobs[k], contribution: 5 * (EACH - k) };
+    note(guild, E_GuildLog.Create, others()[i * EACH].playerInfo.nickname);
+  }
+  return [...guilds.values()];
+}
+
+/** Invented players without a guild. */
+export const strangers = (): Player[] => others().slice(INVENTED.length * EACH);
+
+export const note = (guild: Guild, logType: E_GuildLog, ...param: (string | number)[]): number =>
+  guild.logs.push({ logType, time: ITimer.getServerTime(), param });
+
+/** The player's guild as it stands today. */
+export function guildOf(role: Role | null): Guild | null {
+  const id = role?.player.guildMgr.guildId;
+  if (!role || !id) return null;
+  allGuilds();
+  const kept = role.storage[KEY];
+  if (!guilds.has(id) && kept) guilds.set(id, JSON.parse(kept) as Guild);
+  const guild = guilds.get(id);
+  if (!guild?.members[role.player.playerId]) {
+    role.player.guildMgr.guildId = '';
+    return null;
+  }
+  renew(guild, role.player.playerInfo.serverOpenTime);
+  renewMember(role.player, guild);
+  return guild;
+}
+
+export function keep(role: Role, guild: Guild): void {
+  role.storage[KEY] = JSON.stringify(guild);
+}
+
+export function dissolve({ _id }: Guild): void {
+  guilds.delete(_id);
+}
+
+function renew(guild: Guild, openTime: number): void {
+  const now = ITimer.getServerTime();
+  if (TimerUtils.getWeekZeroTime(now) > TimerUtils.getWeekZeroTime(guild.updateTime)) {
+    Object.assign(guild.weekly, { task: CEGuildQuest.randomWeeklyQuest(openTime), value: 0 });
+    guild.taskIntegral = 0;
+    for (const member of Object.values(guild.members)) member.contribution = guild.updateTime ? 0 : member.contribution;
+  }
+  if (TimerUtils.getDayZeroTime(now) <= TimerUtils.getDayZeroTime(guild.updateTime)) return;
+  guild.updateTime = now;
+  guild.dailyTaskArr = CEGuildQuest.randomDailyQuest(openTime);
+  const goods = CEGuildMerchant.levelGoodsMap.get(CEGuildLevel.getConfig(guild.exp)?.level ?? 0)?.getKeys() ?? [];
+  Object.assign(guild, { goodsUpdateTime: GuildConstant.GoodsUpdateTime, goodsId: pick(goods) ?? 0, bargains: 0 });
+  guild.packets = guild.packets.filter(({ time }) => now - time < E_Timer.Day);
+  // Invented members do their part.
+  const invented = Object.keys(guild.members).filter(isInvented);
+  for (const [i, playerId] of invented.slice(0, 2).entries()) {
+    const packet = sendPacket(guild, playerId, CDGuildRedPacket.dataMap.getKeys()[i * 3]);
+    for (const one of invented.slice(1 + i)) grab(packet, one);
+    if (!guild.wishes.some((wish) => wish.playerId === playerId)) makeWish(guild, playerId, pick(CDHeroBase.dataMap.getKeys()));
+  }
+}
+
+export const isInvented = (playerId: string): boolean => others().some((one) => one.playerId === playerId);
+
+function renewMember(player: Player, guild: Guild): void {
+  const { guildMgr } = player;
+  const now = ITimer.getServerTime();
+  const isNewWeek = SDGuild.isNeedUpdateWeeklyTask(player);
+  if (isNewWeek) {
+    Object.assign(guildMgr, { weeklyTask: guild.weekly.task, weeklyTaskUpdateTime: now, isRecvWeeklyTaskReward: false });
+    for (const id of guildMgr.getRecvprocessRewardLogKeys()) guildMgr.putRecvprocessRewardLog(id, false);
+  }
+  if (SDGuild.isNeedUpdateDailyTask(player)) {
+    guildMgr.clearDailyTaskMap(true);
+    Object.assign(guildMgr, { dailyTaskUpdateTime: now, recvRedPacketCount: 0, recvDiamondCount: 0, sendRedPacketCount: 0 });
+    Object.assign(guildMgr, { pushHelpCount: 0, isBargain: false, isBuyGoods: false });
+    for (const { id, cycle } of CDGuildRedPacket.dataMap.getValues())
+      if (cycle === E_UpdateType.Day || isNewWeek || !guildMgr.getRedPacket(id)) guildMgr.putRedPacket(id, TaskInfo.create({ taskId: id }));
+  }
+  for (const id of guild.dailyTaskArr) if (!guildMgr.getDailyTask(id)) guildMgr.putDailyTask(id, TaskInfo.create({ taskId: id }));
+}
+
+openTasks.push(({ playerId, guildMgr }) => {
+  const guild = guilds.get(guildMgr.guildId);
+  if (!guild?.members[playerId]) return [];
+  return [
+    ...guildMgr.getDailyTaskValues().map((task) => [task, CDGuildQuest.getData(task.taskId)] as const),
+    ...guildMgr.getRedPacketValues().map((task) => [task, CDGuildRedPacket.getData(task.taskId)] as const),
+    [guild.weekly, CDGuildQuest.getData(guild.weekly.task)],
+  ];
+});
+
+/** The diamonds are shared out at once, each share at least one. */
+export function sendPacket(guild: Guild, pusher: string, configId: number): Packet {
+  const time = ITimer.getServerTime();
+  let left = CDGuildRedPacket.getData(configId)?.rewardDiamond ?? 0;
+  const shares: number[] = [];
+  for (let people = GuildConstant.PacketRecvLimitCount; people > 0; people--) {
+    const share = people === 1 ? left : 1 + Math.floor(random() * ((2 * left) / people - 1));
+    shares.push(share);
+    left -= share;
+  }
+  const packet = { _id: `${guild._id}_${time}_${pusher}_${configId}`, configId, pusher, time, shares, log: [] };
+  guild.packets.push(packet);
+  return packet;
+}
+
+/** What the player got, 0 when he came too late. */
+export function grab({ shares, log }: Packet, playerId: string): number {
+  if (log.some((one) => one.playerId === playerId)) return 0;
+  const num = shares.shift() ?? 0;
+  if (num) log.push({ playerId, num });
+  return num;
+}
+
+export const makeWish = (guild: Guild, playerId: string, heroId: number): number =>
+  guild.wishes.push({ playerId, heroId, time: ITimer.getServerTime(), helperList: [] });
+
+/** Invented members help a wish, one each minute. */
+export function helpWishes({ wishes, members }: Guild): void {
+  const invented = Object.keys(members).filter(isInvented);
+  for (const { time, helperList } of wishes.filter((wish) => !isInvented(wish.playerId))) {
+    const minutes = Math.floor((ITimer.getServerTime() - time) / E_Timer.Minute);
+    const due = Math.min(minutes - helperList.filter(isInvented).length, GuildConstant.MaxHelperCount - helperList.length);
+    helperList.push(...invented.filter((id) => !helperList.includes(id)).slice(0, Math.max(due, 0)));
+  }
+}

@@ -1,0 +1,30 @@
+import { CDPushGoods } from '../../../data/excel';
+import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+import { WndUtils } from '../../utils/WndUtils';
+import { GiftHolder } from './GiftHolder';
+import { GIFT_KINDS } from './pushedGifts';
+
+/** A window for the gifts of one kind. While it is open nothing else opens by itself. */
+export abstract class LimitGiftNodeBase extends PrefabUIWnd {
+  private giftId = 0;
+
+  override init(giftId: number): void {
+    this.giftId = giftId;
+    WndUtils.existWndList.push(this);
+    const look = GIFT_KINDS[CDPushGoods.getData(giftId)?.operateType ?? 0];
+    if (look) this.loadUIPrefab(look.layout);
+    else this.close();
+  }
+
+  override initPrefabUI(): void {
+    const kind = CDPushGoods.getData(this.giftId)?.operateType ?? 0;
+    this.click('btn_close', () => this.close());
+    new GiftHolder(
+      this,
+      kind,
+      this.giftId,
+      () => false,
+      () => this.close(),
+    );
+  }
+}

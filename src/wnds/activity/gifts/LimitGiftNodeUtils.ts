@@ -1,0 +1,106 @@
+// When gifts for the moment and hints about shortages come up: at once if nothing else is, otherwise in their turns.
+import { IAsync } from '../../../api/event/IAsync';
+import { ISync } from '../../../api/event/ISync';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { CDItemType, CDPlayerProperty, CDPushGoods } from '../../../data/excel';
+import { MyServer } from '../../../data/MyServer';
+import { E_AsyncEvent, E_GameFeature, E_MutualExclusionWnd, E_PushGoodsOperateType, E_ResId, E_SyncEvent } from '../../../shared/enums';
+import { SuspendTip } from '../../com/SuspendTip';
+import { WndPlayerLevelLess } from '../../com/WndPlayerLevelLess';
+import { WndResLessTip } from '../../com/WndResLessTip';
+import { onTurn } from '../../kit/Poster';
+import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
+import { GameParamUtils } from '../../utils/GameParamUtils';
+import { WndUtils } from '../../utils/WndUtils';
+import { LimitGiftNodeBase } from './LimitGiftNodeBase';
+import { GIFT_KINDS } from './pushedGifts';
+import { WndLimitGiftPermanent } from './WndLimitGiftPermanent';
+import { WndLimitGiftRes } from './WndLimitGiftRes';
+
+const { ResNotEnough, PlayerLevelUp, PassChapter } = E_PushGoodsOperateType;
+
+/** What was missing: an item, or an attribute of the player. */
+enum Source {
+  Item = 1,
+  Property = 2,
+}
+
+export class LimitGiftNodeUtils {
+  /** First in, first out. */
+  static readonly waitToOpenGiftIdList: number[] = [];
+  /** Held back until the player has seen what his new level brings. */
+  static readonly waitPlayerLevelUpGiftIdList: number[] = [];
+  private static readonly shortages: [source: Source, id: number][] = [];
+
+  /** Once a login, before the turns begin. */
+  static init(): void {
+    const { waitToOpenGiftIdList: waiting, waitPlayerLevelUpGiftIdList: held, shortages } = LimitGiftNodeUtils;
+    waiting.length = held.length = shortages.length = 0;
+    const { gameRunNode } = WndMgr;
+    onTurn(E_MutualExclusionWnd.LimitGift_NoRes, () => shortages.length > 0, LimitGiftNodeUtils.tellShortage);
+    IAsync.on(E_AsyncEvent.ServerResNotEnough, gameRunNode, (itemId, propertyId) => {
+      if (WndMgr.isWindowsInStack(LimitGiftNodeBase)) return;
+      if (itemId > 0) shortages.push([Source.Item, itemId]);
+      if (propertyId > 0) shortages.push([Source.Property, propertyId]);
+    });
+    onTurn(
+      E_MutualExclusionWnd.LimitGift,
+      () => !GameParamUtils.isAuditingVersion && waiting.length > 0,
+      () => LimitGiftNodeUtils.tryOpen(waiting[0]),
+    );
+    IAsync.on(E_AsyncEvent.OpenLimitGiftWnd, gameRunNode, LimitGiftNodeUtils.offer);
+  }
+
+  /** Gifts that the player has not asked for wait for their moment. */
+  private static offer(giftId: number, isUnasked: boolean): void {
+    if (GameParamUtils.isAuditingVersion) return;
+    const { waitToOpenGiftIdList: waiting, waitPlayerLevelUpGiftIdList: held } = LimitGiftNodeUtils;
+    const kind = CDPushGoods.getData(giftId)?.operateType;
+    if (!isUnasked) LimitGiftNodeUtils.tryOpen(giftId);
+    else if (kind === PlayerLevelUp) {
+      if (!held.includes(giftId)) held.push(giftId);
+    } else if (!kind || kind === PassChapter) return;
+    else if (!WndUtils.isHaveWndOrNodeInStack()) LimitGiftNodeUtils.tryOpen(giftId);
+    else if (!waiting.includes(giftId) && !WndMgr.isWindowsInStack(LimitGiftNodeBase)) waiting.push(giftId);
+  }
+
+  static tryOpen(giftId: number): void {
+    const { waitToOpenGiftIdList: waiting } = LimitGiftNodeUtils;
+    if (waiting.includes(giftId)) waiting.splice(waiting.indexOf(giftId), 1);
+    const { operateType = 0 } = CDPushGoods.getData(giftId) ?? {};
+    const tab = GIFT_KINDS[operateType as E_PushGoodsOperateType]?.tab;
+    if (operateType === ResNotEnough) WndLimitGiftRes.open(giftId);
+    else if (tab) WndLimitGiftPermanent.open(tab, giftId);
+    else if (DEVELOPMENT) console.log(operateType ? `未处理限时礼包弹窗类型：${operateType}` : `未知的限时礼包：${giftId}.`);
+  }
+
+  /** When the window about the new level closes. One window shows all gifts for levels. */
+  static offerLevelGifts(): void {
+    const [giftId] = LimitGiftNodeUtils.waitPlayerLevelUpGiftIdList.splice(0);
+    if (giftId) LimitGiftNodeUtils.tryOpen(giftId);
+  }
+
+  /** Toasts don't end the turn, windows do. */
+  private static tellShortage(): void {
+    for (let next = LimitGiftNodeUtils.shortages.shift(); next; next = LimitGiftNodeUtils.shortages.shift()) if (tell(...next)) return;
+  }
+}
+
+/** Whether a window has opened. */
+function tell(source: Source, id: number): boolean {
+  if (id === E_ResId.Experience) {
+    WndPlayerLevelLess.open();
+    return true;
+  }
+  const row = source === Source.Item ? CDItemType.getData(id) : CDPlayerProperty.getData(id);
+  const ways = row?.getWay ?? [];
+  const canHelp = !GameParamUtils.isAuditingVersion && FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, E_GameFeature.PopResLessWnd);
+  if (ways.length && canHelp) {
+    WndResLessTip.open(id, ways, source);
+    return true;
+  }
+  const answer = [false];
+  ISync.dispatch(E_SyncEvent.ResLessCustomerProgress, source, id, answer);
+  if (!answer[0]) SuspendTip.add(row?.lackMsg ?? '');
+  return false;
+}

@@ -1,0 +1,36 @@
+import { IAsync } from '../../api/event/IAsync';
+import { GuildMgr } from '../../data/struct';
+import { E_GuildMgr } from '../../data/struct/guild';
+import { enterSteps, logoutSteps } from '../../game/loginSteps';
+import { SDKMain } from '../../sdk/SDKMain';
+import { E_GameFeature, E_JumpType } from '../../shared/enums';
+import { pageJump } from '../kit/pageJump';
+import { pages } from '../utils/pages';
+import { badgeSources } from '../utils/red_point/sources';
+import { GuildBase } from './GuildBase';
+import { E_GuildEnter } from './GuildEnum';
+import { GuildPlayerMove } from './GuildPlayerMove';
+import { openGuildPage } from './guildPages';
+import { WndGuildMain } from './WndGuildMain';
+
+enterSteps.fill('GuildBase.init', GuildBase.init);
+enterSteps.fill('GuildPlayerMove.init', GuildPlayerMove.init);
+logoutSteps.fill('GuildBase.destroy', GuildBase.destroy);
+IAsync.on(GuildMgr.EVENT_ID, GuildBase, (_id: unknown, field: number) => {
+  if (field === E_GuildMgr.GUILD_ID) GuildBase.changeGuild();
+});
+
+SDKMain.guildName = () => GuildBase.curGuildBaseInfo?.name ?? '';
+badgeSources.guild = () => GuildBase.curGuildBaseInfo;
+badgeSources.wishes = () => GuildBase.curHelpInfoList;
+
+pages.guild.bring(WndGuildMain);
+pageJump(E_JumpType.GuildMain, () => WndGuildMain.open(), E_GameFeature.Guild);
+const JUMPS = [
+  [E_JumpType.GuildInfo, E_GuildEnter.Info],
+  [E_JumpType.GuildRedPacket, E_GuildEnter.RedPacket],
+  [E_JumpType.GuildCooperation, E_GuildEnter.Cooperation],
+  [E_JumpType.GuildTask, E_GuildEnter.Task],
+  [E_JumpType.GuildStore, E_GuildEnter.Store],
+] as const;
+for (const [jump, enter] of JUMPS) pageJump(jump, () => openGuildPage(enter), E_GameFeature.Guild);

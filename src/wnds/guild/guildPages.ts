@@ -1,0 +1,44 @@
+// Where the entrances on the guild's map lead.
+import { SuspendTip } from '../com/SuspendTip';
+import { ask } from '../kit/requests';
+import { SDGuild } from '../../shared/server_data/SDGuild';
+import { E_GuildEnter } from './GuildEnum';
+import { GuildBase } from './GuildBase';
+import { WndGuildCooperation } from './WndGuildCooperation';
+import { WndGuildMemberInfo } from './WndGuildMemberInfo';
+import { WndGuildRedPacket } from './WndGuildRedPacket';
+import { WndGuildShowInfo } from './WndGuildShowInfo';
+import { WndGuildStore } from './WndGuildStore';
+import { WndGuildTask } from './WndGuildTask';
+
+const PAGES: Readonly<Record<E_GuildEnter, () => unknown>> = {
+  [E_GuildEnter.Info]: () => WndGuildMemberInfo.open(),
+  async [E_GuildEnter.RedPacket]() {
+    const reply = await ask('guild/GetGuildRedPacket', {});
+    if (reply) WndGuildRedPacket.open(reply.packetList);
+  },
+  async [E_GuildEnter.Cooperation]() {
+    if (await GuildBase.reqToGetGuildHelpInfo()) WndGuildCooperation.open();
+  },
+  [E_GuildEnter.Task]: () => WndGuildTask.open(),
+  async [E_GuildEnter.Store]() {
+    if (!SDGuild.isMerchantThere(GuildBase.curGuildBaseInfo?.goodsUpdateTime ?? 0)) {
+      SuspendTip.add('商贾还没来，耐心等待一下啦~');
+      return;
+    }
+    const reply = await ask('guild/GetGuildStoreInfo', { id: GuildBase.guildId });
+    if (reply) WndGuildStore.open(reply.store);
+  },
+};
+
+/** All pages read what is known of the guild, so that has to be there. */
+export async function openGuildPage(enter: E_GuildEnter): Promise<void> {
+  if (!GuildBase.guildId) await findGuild();
+  else if (GuildBase.curGuildBaseInfo ?? (await GuildBase.reqToGetGuildInfo())) await PAGES[enter]();
+}
+
+/** For players without a guild. */
+export async function findGuild(): Promise<void> {
+  const reply = await ask('guild/GetRecommendGuild', {});
+  if (reply) WndGuildShowInfo.open(reply.guildList);
+}

@@ -1,0 +1,106 @@
+import { expect, test, vi } from 'vitest';
+import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { ITimer } from '../../../src/api/timer/ITimer';
+import { CDRankSuccessReward } from '../../../src/data/excel';
+import { MyServer } from '../../../src/data/MyServer';
+import { type SceneNode, TextLabel } from '../../../src/engine';
+import { startHeadless } from '../../../src/engine/testing';
+import '../../../src/features';
+import '../../../src/game/GameInterface';
+import { E_FriendListType, E_ResId, E_ServerActivityType } from '../../../src/shared/enums';
+import { FriendUIUtils, seenText } from '../../../src/wnds/friend/FriendUIUtils';
+import { WndFriendMain } from '../../../src/wnds/friend/WndFriendMain';
+import { WndPlayerInfo } from '../../../src/wnds/friend/WndPlayerInfo';
+import { WndRankMain } from '../../../src/wnds/rank/WndRankMain';
+import { WndRankRewardInfo } from '../../../src/wnds/rank/WndRankRewardInfo';
+import { RedPointUtils } from '../../../src/wnds/utils/RedPointUtils';
+import { signIn, startServer } from '../../support/server';
+import { loadTables } from '../../support/tables';
+
+const t = await startHeadless({ scene: 'game' });
+vi.spyOn(console, 'log').mockImplementation(() => {});
+loadTables();
+const server = await startServer(t.platform);
+MyServer.init();
+await signIn(t);
+const { player } = server.roles.all[0];
+const { Friend, Invite, Block } = E_FriendListType;
+/** Lists keep their template hidden beside the rows. */
+const shown = (root: SceneNode, name: string): SceneNode[] => [
+  ...(root.name === name && root.activeInHierarchy ? [root] : []),
+  ...root.children.flatMap((child) => shown(child, name)),
+];
+
+test('when somebody was there last', () => {
+  const minute = 60_000;
+  const away = (minutes: number): string => seenText({ playerId: 'a', logoutTime: ITimer.getServerTime() - minutes * minute });
+  expect([0, 59, 61, 24 * 60, 50 * 60].map(away)).toEqual(['1分钟前', '59分钟前', '1小时前', '1天前', '2天前']);
+});
+
+test('friends give and take, and applicants become friends or are turned away', async () => {
+  FriendUIUtils.reset();
+  const wnd = WndFriendMain.open();
+  await t.run(500);
+  const counts = (): number[] => [Friend, Invite, Block].map((type) => FriendUIUtils.list(type).length);
+  const tap = async (node: SceneNode): Promise<void> => {
+    t.tap(node);
+    await t.run(1200);
+  };
+  expect(counts()).toEqual([4, 2, 1]);
+
+  const before = player.getRes(E_ResId.Vitality);
+  await tap(wnd.need('btn_all'));
+  expect([player.getRes(E_ResId.Vitality) - before, FriendUIUtils.giftSendCount]).toEqual([10, 4]);
+  WndMgr.clear();
+
+  const applications = WndFriendMain.open();
+  await t.run(300);
+  await tap(applications.need('tab_apply'));
+  await tap(shown(applications, 'btn_agree')[0]);
+  await tap(shown(applications, 'btn_refuse')[0]);
+  expect(counts()).toEqual([5, 0, 1]);
+
+  const info = WndPlayerInfo.open(FriendUIUtils.list(Friend)[0].playerId);
+  await t.run(500);
+  await tap(info.need('btn_block'));
+  expect([counts(), info.need('btn_block').active, info.need('btn_add').active]).toEqual([[4, 0, 2], false, true]);
+  WndMgr.clear();
+});
+
+test('each ranking keeps its own answer, however quickly the player turns to the next', async () => {
+  const asked: E_ServerActivityType[] = [];
+  const { callApi } = MyServer.wsClient;
+  vi.spyOn(MyServer.wsClient, 'callApi').mockImplementation((name, request, ...more) => {
+    if (name === 'rank/GetRankList') asked.push((request as { type: E_ServerActivityType }).type);
+    return callApi.call(MyServer.wsClient, name, request, ...more) as never;
+  });
+  const wnd = WndRankMain.open();
+  t.step();
+  for (const tab of ['tab_103', 'tab_106', 'tab_106', 'tab_107']) {
+    await t.run(20);
+    t.tap(wnd.need(tab));
+  }
+  await t.run(500);
+  expect(asked).toEqual([101, 103, 106, 107]);
+  t.tap(wnd.need('tab_106'));
+  t.step();
+  expect(wnd.need('board_me/num', TextLabel).text).toMatch(/^.+第\d+关$/);
+  expect(wnd.need('top_tab').active).toBe(false);
+  WndMgr.clear();
+});
+
+test('what the best player has reached pays everybody once', async () => {
+  for (const row of CDRankSuccessReward.dataMap.getValues()) row.needNum = 0;
+  await RedPointUtils.init();
+  await t.run(500);
+  const kind = E_ServerActivityType.MaxPower;
+  const wnd = WndRankRewardInfo.open(kind);
+  await t.run(500);
+  const before = player.getRes(E_ResId.Diamond);
+  const [button] = shown(wnd, 'btn_receive');
+  t.tap(button);
+  t.tap(button);
+  await t.run(500);
+  expect(player.getRes(E_ResId.Diamond) - before).toBe(50);
+  WndMgr.clear();
+});
