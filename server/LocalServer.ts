@@ -6,13 +6,15 @@ import type { Player } from '../src/data/struct';
 import { type HttpAnswer, type HttpRequest, platform, type Socket } from '../src/engine';
 import type { GameReply } from '../src/shared/protocols/serviceProto_gameServer';
 import { serviceProto } from '../src/shared/protocols/serviceProto_loginServer';
+import { CHAT, ChatServer } from './ChatServer';
 import { Roles } from './Roles';
 import { Session } from './Session';
 import { answer, refused } from './serve';
 
-/** Login server and game server in one: a partner to play with and to test against. */
+/** Login server, game server and chat server in one: a partner to play with and to test against. */
 export class LocalServer {
   readonly sessions = new Set<Session>();
+  readonly chat = new ChatServer(this);
   /** Accounts by the token that they signed in with. */
   readonly tokens = new Map<string, string>();
   /** Purchases for money, by number: what was handed over once they are paid. */
@@ -62,10 +64,11 @@ export class LocalServer {
     return code ? refused(code) : answer(name, request, this, origin);
   }
 
-  /** The game server: a connection for each player. */
-  accept(socket: Socket, protocol: string): void {
+  /** A connection to the game server for each player, and another one to the chat server. */
+  accept(socket: Socket, protocol: string, url: string): void {
     if (this.trouble.isDown) socket.close();
-    else this.sessions.add(new Session(this, socket, protocol));
+    else if (url.endsWith(CHAT)) this.chat.accept(socket, protocol);
+    else this.sessions.add(new Session(this, socket, protocol, url));
   }
 
   sessionOf(playerId: string): Session | null {
@@ -74,6 +77,6 @@ export class LocalServer {
 
   /** Breaks all connections without a word. */
   dropLines(): void {
-    for (const session of this.sessions) session.socket.close(1006);
+    for (const line of [...this.sessions, ...this.chat.lines]) line.socket.close(1006);
   }
 }

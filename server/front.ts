@@ -20,7 +20,7 @@ export function listen(server: LocalServer, port: number): Promise<{ port: numbe
   front.on('upgrade', (request, stream, head) => {
     if (head.length) stream.unshift(head);
     const [protocol = ''] = (request.headers['sec-websocket-protocol'] ?? '').split(/\s*,\s*/);
-    server.accept(WebSocketPeer.accept(request, stream, protocol), protocol);
+    server.accept(WebSocketPeer.accept(request, stream, protocol), protocol, `ws://${request.headers.host}${request.url}`);
   });
   return new Promise((resolve, reject) => {
     front.once('error', reject);

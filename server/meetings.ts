@@ -4,7 +4,7 @@ import { ITimer } from '../src/api/timer/ITimer';
 import { CDMeetingStar } from '../src/data/excel';
 import type { Player } from '../src/data/struct';
 import { random } from '../src/engine';
-import { E_Command } from '../src/shared/enums';
+import { E_ChatContentType, E_Command } from '../src/shared/enums';
 import type { GameReply } from '../src/shared/protocols/serviceProto_gameServer';
 import { others, summaryOf } from './others';
 import type { Session } from './Session';
@@ -37,4 +37,5 @@ export function meetStar(player: Player, session: Session): void {
       ),
   });
   session.push(E_Command.MeetingStar, { id, configId });
+  session.server.chat.say(fans[0], 'world', JSON.stringify({ id, configId }), E_ChatContentType.MeetingStar);
 }

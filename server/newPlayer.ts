@@ -52,7 +52,7 @@ export function newPlayer(playerId: string, nickname: string, server: { readonly
       expendItemMap: keyed(CDExpendNum.dataMap.getKeys(), (id) => ({ expendItem: { [id]: { nextUpdateTime: tomorrow } } })),
     },
     envMgr: newWorld(now),
-    chapter: { chapterId: 1, bossLevel: 1, lastAfkRecvRewardTime: now },
+    chapter: { chapterId: 1, bossLevel: 1, autoFightId: 1, lastAfkRecvRewardTime: now },
     heroMgr: {
       hero: keyed([FIRST_HERO], (configId) => ({ configId, level: 1, starLevel: CDHeroBase.getData(configId)?.startLevel })),
       heroTeam: { 0: { hero: { 0: FIRST_HERO } } },

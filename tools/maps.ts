@@ -102,9 +102,9 @@ function mansion(): void {
     trans: Object.fromEntries([-915, -420, 120].map((y, i) => [i + 1, [-LIFT, LIFT].map((x) => [x, y] as const)])),
     npc: [
       [-290, -950],
-      [290, -950],
+      [180, -950],
     ],
-    ...{ tips: [-130, -985, 120, 40], hero: [190, -945], line: -950, stroll: [-600, -1040, 1200, 120] },
+    ...{ tips: [-130, -985, 120, 40], hero: [-185, -1010], line: -950, stroll: [-600, -1040, 1200, 120] },
   };
   const grid = { orientation: EPFOrientation.Orthogonal, originX: -1400, originY: -1480, gridWidth: 40, gridHeight: 40 };
   write(MapWalkPrefix, Mansion, { ...grid, rows: cells(15, 70, []), places });

@@ -25,7 +25,7 @@ const CONSTANTS: readonly (readonly [id: number, name: string, value: number | r
   [key.MaxAfkTime, '挂机时长（分钟）', 480],
   [key.MaxOfflineIncomeTime, '离线收益时长（分钟）', 480],
   [key.DefaultWeaponId, '初始武器', 1000],
-  [key.QuickAfkTime, '快速挂机时长（分钟）', 120],
+  [key.QuickAfkTime, '快速挂机时长（分钟）', 240],
   [key.BattleSkillOddsAdd, '专属技能权重', 1000],
   [key.CriticalHitConst, '暴击系数', 10000],
   [key.HeartReduceConst, '减伤系数', 10000],

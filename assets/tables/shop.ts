@@ -92,8 +92,8 @@ const FIRST_CHARGE = [
   {
     section: E_FirstPaySection.FirstSection,
     tab: E_FirstChargeTab.SectionOneFirst,
-    yuan: [6, 30, 68],
-    heroes: [E_HeroConfigId.LvBu, E_HeroConfigId.DiaoChan],
+    yuan: [6, 12, 30],
+    heroes: [E_HeroConfigId.GuanYu, E_HeroConfigId.DiaoChan],
   },
   {
     section: E_FirstPaySection.SecondSection,
@@ -115,6 +115,9 @@ const FIRST_CHARGE = [
   })),
 );
 const dayBag = (gift: number, day: number): number => 7500 + gift * 10 + day;
+
+/** Customers who are for sale one after the other. */
+export const SHOWCASE = [{ id: 1, shopId: 7031, customer: E_BIZCustomerType.Taiyizhenren }] as const;
 
 /** What is offered when something happens: the condition, what it is about, and one gift at one or several prices. */
 const on = E_PushGoodsOperateType;
@@ -155,6 +158,9 @@ const pushed = PUSHES.map(([when, what, name, text, ...offers], i) => ({
   ...{ id: i + 1, when, what, name, text, offers },
   goods: offers.map((_, offer) => 8001 + i * 10 + offer),
 }));
+
+/** Resources have icons of their own, all other gifts one for their kind. */
+const iconOf = (when: E_PushGoodsOperateType, what: number): number => (when === on.ResNotEnough ? what : when);
 
 /** The funds: what they pay out, and the figure that rises by a step for each reward. */
 const FUNDS = (
@@ -274,8 +280,8 @@ export default [
     ...FIRST_CHARGE.map(({ goodsId, yuan }, i) => ({
       ...{ id: goodsId, name: `首充好礼${(i % 3) + 1}`, yuan, gives: items(Diamond, yuan * 10), stock: 1 },
     })),
-    { id: 7011, name: '首充·全部带走', yuan: 98, showRebate: 94, gives: items(Diamond, 980), stock: 1 },
-    { id: 7012, name: '成长·全部带走', yuan: 198, showRebate: 88, gives: items(Diamond, 1980), stock: 1 },
+    { id: 7011, name: '首充·全部带走', yuan: 30, showRebate: 62, gives: items(Diamond, 300), stock: 1 },
+    { id: 7012, name: '成长·全部带走', yuan: 128, showRebate: 57, gives: items(Diamond, 1280), stock: 1 },
     {
       id: 7021,
       name: '首充',
@@ -356,12 +362,12 @@ export default [
       sort: id,
       typeName: name,
       text,
-      icon: `push_${when}`,
-      picture: `push_${when}`,
+      icon: `${iconOf(when, what)}`,
+      picture: `${what}`,
     })),
     { refers: { goodsId: CDShopGoods } },
   ),
-  rows(CDShopCustomer, [{ id: 1, shopId: 7031, customer: E_BIZCustomerType.Taiyizhenren }], {
+  rows(CDShopCustomer, SHOWCASE, {
     refers: { shopId: CDShopGoods, customer: CDCustomer },
   }),
   rows(

@@ -25,7 +25,7 @@ import { openTasks } from '../deeds';
 import { grant, grantItems, spend, spendings } from '../goods';
 import { runSeasons } from '../seasons';
 import { serve } from '../serve';
-import { payments } from './shop';
+import { payments, saleRules } from './shop';
 import { counting, finish, tasksOf } from './tasks';
 
 const { PayAmount, LimitTimeTask } = E_ServerActivityType;
@@ -201,6 +201,17 @@ serve('activity/RecvPayDayReward', (player, { rewardId }) => {
 serve('activity/RecvPayDayAmountReward', (player, { rewardId }) => {
   const log = player.activityMgr.dailyPayAmountActivity;
   return payReward(player, CDDayAmountActivityReward.getData(rewardId), rewardId, log, log.payAmount);
+});
+
+/** The bundle goes with the first gift; a customer has to be earned by payments, and in time. */
+saleRules.push((player, { id }) => {
+  const offer = CDFistPayActivityBase.dataMap.getValues().find(({ goodsId, fastGoodsId }) => id === goodsId || id === fastGoodsId);
+  if (!offer) return true;
+  const { section, fastGoodsId, needPrice } = offer;
+  if (SDActivity.getFirstPayOpenTime(player, section) <= 0) return false;
+  return id === fastGoodsId
+    ? !SDActivity.isActiveOfFirstPayInSection(player, section)
+    : player.shopMgr.totalPay >= needPrice && !SDActivity.isCheapStoreOutTime(player, section);
 });
 
 /** A gift of the first purchase brings a pack on each of its days. */

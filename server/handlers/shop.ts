@@ -3,9 +3,10 @@ import { isDev } from '../../src/api/net/settings';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { TimerUtils } from '../../src/api/timer/TimerUtils';
-import { CDEveryDayGoods, CDShopGoods } from '../../src/data/excel';
+import { CDEveryDayGoods, CDFistPayActivityBase, CDShopGoods } from '../../src/data/excel';
 import { Activity, Goods, type Player } from '../../src/data/struct';
 import { E_Command, E_GoodsBuyMethod, E_MsgCode, E_ServerActivityType, E_UpdateType } from '../../src/shared/enums';
+import { SDActivity } from '../../src/shared/server_data/SDActivity';
 import { SDShop } from '../../src/shared/server_data/SDShop';
 import { eachDay } from '../days';
 import { grant, spend } from '../goods';
@@ -21,7 +22,7 @@ export const payments: ((player: Player, yuan: number) => void)[] = [({ shopMgr 
 
 serve('shop/BuyGoods', (player, { goodsId, currencyType, buyCount }, { server }) => {
   const goods = CDShopGoods.getData(goodsId);
-  const price = goods?.buyPrice[goods.currencyType.indexOf(currencyType)];
+  const price = goods ? priceNow(player, goods, currencyType) : undefined;
   if (!goods || price === undefined || buyCount < 1) return E_MsgCode.ParamError;
   if (goods.stock && SDShop.getGoodsStock(player, goodsId) < buyCount) return E_MsgCode.ExpendItemLimit;
   if (!saleRules.every((allows) => allows(player, goods))) return E_MsgCode.ConditionNotMet;
@@ -41,6 +42,14 @@ serve('shop/BuyGoods', (player, { goodsId, currencyType, buyCount }, { server })
   const code = spend(player, [currencyType], [price * buyCount]);
   return code || deliver();
 });
+
+/** Undefined for a currency that buys nothing here. */
+function priceNow(player: Player, { id, currencyType, buyPrice, discount }: CDShopGoods, currency: number): number | undefined {
+  const offer = CDFistPayActivityBase.dataMap.getValues().find(({ goodsId }) => goodsId === id);
+  const isReduced = offer && ITimer.getServerTime() < SDActivity.getCheapStoreDiscountEnd(player, offer.section);
+  const price = buyPrice[currencyType.indexOf(currency)];
+  return price && isReduced ? discount : price;
+}
 
 function hand(player: Player, goods: CDShopGoods, count: number): ReturnType<typeof grant> {
   const { id, itemType, rewardItem, rewardNum } = goods;

@@ -23,7 +23,7 @@ export async function startServer(device: HeadlessPlatform, settings = RELEASED)
   const server = program.start(device, settings);
   useSettings(settings);
   device.onRequest = (request) => server.request(request);
-  device.onConnect = (socket, _url, [protocol]) => server.accept(socket, protocol);
+  device.onConnect = (socket, url, [protocol]) => server.accept(socket, protocol, url);
   return server;
 }
 

@@ -1,7 +1,10 @@
 // Pictures of the activities: presents, cards, banners, and what stands on their stages.
-import { E_LimitRankType } from '../../src/shared/enums';
+import { CUSTOMERS } from '../../assets/tables/customer';
+import { SHOWCASE } from '../../assets/tables/shop';
+import { E_LimitRankType, E_PushGoodsOperateType } from '../../src/shared/enums';
 import { SIGNS } from './attributes';
 import { embed } from './draws';
+import { speakerPictures } from './speakers';
 import { PAINTS, type PaintName, shape, svg, word } from './svg';
 
 /** Boxes of rewards: closed, shining, open. */
@@ -110,6 +113,27 @@ const ENTRANCES: readonly (readonly [name: string, title: string, paint: PaintNa
   ['hd_ymjkc', '', 'pink', '', 0, 0],
 ];
 
+const { ResNotEnough, HeroStartUp, WeaponStartUp, PassChapter, PlayerLevelUp } = E_PushGoodsOperateType;
+const GIFTS = [
+  [HeroStartUp, 'star', 'purple'],
+  [WeaponStartUp, 'sword', 'blue'],
+  [PassChapter, 'rock', 'green'],
+  [PlayerLevelUp, 'medal', 'gold'],
+] as const;
+const podium = (paint: PaintName, top: string): string =>
+  banner(600, 320, paint, '升级好礼', embed(top, 'm', 390, 40, 180, 180) + embed(chest(2), 'n', 400, 170, 160, 160));
+
+/** The customers' showcase: each on a stage, and the name as a sign. */
+const showcases = (): [string, string][] =>
+  SHOWCASE.flatMap(({ shopId, customer }) => {
+    const figure = speakerPictures()[`images/dynamic_icon/customer/${customer}`];
+    const name = CUSTOMERS.find(({ id }) => id === customer)?.name ?? '';
+    return [
+      [`images/dynamic_icon/customer_store/${shopId}_pic`, banner(320, 420, 'purple', '', embed(figure, 'c', 16, 50, 288, 360))],
+      [`images/dynamic_icon/customer_store/${shopId}_name`, svg(300, 80, [], word(name, 150, 58, 54, '#ffe066', '#7a2d0c', 10))],
+    ];
+  });
+
 export function activityPictures(): Record<string, string> {
   return Object.fromEntries([
     ...[1, 2, 3].map((state) => [`images/common/embellish/box_${state}`, chest(state)]),
@@ -121,6 +145,18 @@ export function activityPictures(): Record<string, string> {
       `images/uis/activity/entrance/${name}`,
       banner(700, 204, paint, title, picture && embed(picture, 'e', 660 - width, 102 - height / 2, width, height)),
     ]),
+    ...GIFTS.map(([kind, name, paint]) => [`images/uis/main/limit_gift/a_${kind}`, sign(name, paint, 100)]),
+    [
+      `images/dynamic_icon/res_gift_banner/${ResNotEnough}`,
+      banner(600, 320, 'orange', '补给到货', embed(chest(2), 'r', 380, 60, 200, 200)),
+    ],
+    ['images/uis/activity/gifts/level', podium('gold', sign('medal', 'gold', 180))],
+    ['images/uis/activity/gifts/level_hero', podium('purple', sign('fist', 'red', 180))],
+    ...showcases(),
+    ['images/uis/first_charge/box', banner(640, 330, 'orange', '')],
+    ['images/uis/first_charge/box_advance', banner(640, 330, 'purple', '')],
+    ...(['star', 'medal'] as const).map((name, i) => [`images/uis/first_charge/section_icon/${i + 1}`, sign(name, i ? 'purple' : 'orange', 100)]),
+    ...(['people', 'heart'] as const).map((name, i) => [`images/uis/first_charge/cheap_icon/${i + 1}`, sign(name, i ? 'pink' : 'teal', 100)]),
     ['images/uis/piggy_bank/pig', pig],
     ...(['red', 'blue', 'green'] as const).map((paint, i) => [`images/uis/bingo/balloon_${i + 1}`, balloon(paint)]),
     ['images/uis/bingo/burst', burst],

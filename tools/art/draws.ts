@@ -169,7 +169,10 @@ export function drawPictures(): Record<string, string> {
     ]
       .map(([name, drawn]) => [`images/uis/draw_card/${name}`, drawn])
       .concat(
-        [E_ResId.DrawCoupon, E_ResId.DrawWeapon].map((id) => [`images/uis/main/limit_gift/a_${id}`, offer(items[`res/${id}`])]),
+        [E_ResId.DrawCoupon, E_ResId.DrawWeapon, E_ResId.Coin, E_ResId.Book, E_ResId.EnergyShards].map((id) => [
+          `images/uis/main/limit_gift/a_${id}`,
+          offer(items[`res/${id}`]),
+        ]),
         Object.keys(things).flatMap((name) => {
           const id = /^weapon\/(\d+)$/.exec(name)?.[1];
           return id ? [[`images/dynamic_icon/weapon_show/${id}`, svg(480, 480, [], embed(weapon(Number(id)), 'w', 0, 0, 480))]] : [];

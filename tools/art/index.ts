@@ -3,6 +3,7 @@
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { activityPictures } from './activityScreens';
+import { arenaLayouts, arenaPictures } from './arenas';
 import { attributeIcons } from './attributes';
 import { battleScreenPictures } from './battleScreens';
 import { belongingIcons } from './belongings';
@@ -15,6 +16,7 @@ import { figurePictures, heroFigures } from './figures';
 import { gamePictures } from './games';
 import { giftPictures } from './gifts';
 import { groundFiles } from './grounds';
+import { heroEffectFiles } from './heroEffects';
 import { heroIcons } from './heroes';
 import { heroScreenIcons, heroScreenPictures } from './heroScreens';
 import { itemIcons } from './items';
@@ -48,6 +50,7 @@ const pictures = [
   ...Object.entries(entryPictures()),
   ...Object.entries(trashPictures()),
   ...Object.entries(battleScreenPictures()),
+  ...Object.entries(arenaPictures()),
   ['plist/com/level_up', levelUpFrames()],
 ];
 const files = [
@@ -56,8 +59,10 @@ const files = [
   ...Object.entries(peopleFigures()),
   ...Object.entries(monsterFiles()),
   ...Object.entries(effectFiles()),
+  ...Object.entries(heroEffectFiles()),
   ...Object.entries(fighterFiles()),
   ...Object.entries(groundFiles()),
+  ...Object.entries(arenaLayouts()),
 ];
 const words = process.argv.slice(2);
 const wanted = files.filter(([path]) => !words.length || words.some((word) => path.includes(word)));

@@ -8,6 +8,7 @@ export * from './device';
 export * from './deviceProject';
 export * from './editor';
 export * from './guide';
+export * from './guild';
 export * from './hero';
 export * from './mansion';
 export * from './npc';

@@ -115,6 +115,12 @@ export class SDActivity {
     return Math.floor((today - TimerUtils.getDayZeroTime(purchase.buyTime)) / E_Timer.Day) + 1;
   }
 
+  /** A section's cheap pack costs less until then. */
+  static getCheapStoreDiscountEnd(player: Player, section: number): number {
+    const hours = CDFistPayActivityBase.getData(section)?.discountDuration ?? 0;
+    return SDActivity.getFirstPayOpenTime(player, section) + hours * E_Timer.Hour;
+  }
+
   /** Whether the sale of a section's cheap pack is over. */
   static isCheapStoreOutTime(player: Player, section: number): boolean {
     const hours = CDFistPayActivityBase.getData(section)?.duration ?? 0;

@@ -11,7 +11,7 @@ import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { onChange } from '../kit/follow';
 import { rows } from '../kit/rows';
-import { weakNode } from '../new_guide/guideNodes';
+import { unname, weakNode } from '../new_guide/guideNodes';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { Place, STATIONED } from './Place';
@@ -45,6 +45,7 @@ export class WndAccreditHeroPage extends PrefabUIWnd {
       'hero_item',
       () => order,
       (cell, heroId) => {
+        unname(cell);
         showStationed(cell, heroId, heroId === this.selected);
         fill(cell, { '': () => select(heroId) });
         if (heroId === free) weakNode(cell, TASKS, { test: () => this.selected !== free });

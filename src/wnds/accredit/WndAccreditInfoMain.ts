@@ -19,7 +19,7 @@ import { ask } from '../kit/requests';
 import { rows } from '../kit/rows';
 import { Tabs } from '../kit/Tabs';
 import { GuideWeak } from '../new_guide/GuideWeak';
-import { weakNode } from '../new_guide/guideNodes';
+import { unname, weakNode } from '../new_guide/guideNodes';
 import { CommonEffectUtils } from '../utils/CommonEffectUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
@@ -72,6 +72,7 @@ export class WndAccreditInfoMain extends PrefabUIWnd {
     this.selected = heroes[0] ?? 0;
     const wanted = GuideWeak.taskConfig?.param[0] ?? 0;
     const draw = (cell: SceneNode, heroId: number): void => {
+      unname(cell);
       GameItemUtils.showHero(cell, heroId);
       fill(cell, {
         skill_level: `经营Lv.${heroMgr.getHero(heroId)?.workLevel ?? 0}`,

@@ -1,15 +1,19 @@
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
-import { CDLimitRankBasic } from '../../data/excel';
+import { CDLimitRankBasic, CDPushGoods } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
-import { Activity, LimitRankActivity, LoginActivity, Reward, TaskInfo } from '../../data/struct';
+import { Activity, Goods, LimitRankActivity, LoginActivity, Reward, TaskInfo, TimeGiftPackage } from '../../data/struct';
 import { answerWith } from '../../sampleServer';
 import { sample } from '../../samples';
-import { E_LoginActivityType, E_ResId, E_ServerActivityType } from '../../shared/enums';
+import { E_GameFeature, E_LimitGiftPermanent, E_LoginActivityType, E_ResId, E_ServerActivityType } from '../../shared/enums';
 import { openPools } from '../draw_card/samples';
 import { WndGameBingo } from './bingo/WndGameBingo';
 import { WndGameBingoRewardInfo } from './bingo/WndGameBingoRewardInfo';
 import { WndGameBingoTask } from './bingo/WndGameBingoTask';
+import { WndCheapLimitStore } from './first_charge/WndCheapLimitStore';
+import { WndFirstCharge } from './first_charge/WndFirstCharge';
+import { WndLimitGiftPermanent } from './gifts/WndLimitGiftPermanent';
+import { WndLimitGiftRes } from './gifts/WndLimitGiftRes';
 import { WndPermanentGift } from './gifts/WndPermanentGift';
 import { WndLotteryMain } from './lottery/WndLotteryMain';
 import { WndLotteryPoem } from './lottery/WndLotteryPoem';
@@ -179,3 +183,58 @@ sample('activity/hub', () => {
   WndActivityEntrance.open();
 });
 sample('activity/permanent gifts', () => WndPermanentGift.open());
+
+// ---- gifts for the moment ----
+
+/** Grants the pushed gifts; each ends an hour after the one before. */
+function grant(...ids: readonly number[]): void {
+  const { shopMgr } = MyServer.sdPlayer;
+  const now = ITimer.getServerTime();
+  for (const [i, id] of ids.entries()) {
+    const { type = 0 } = CDPushGoods.getData(id) ?? {};
+    const gifts = shopMgr.getTimeGiftPackage(type) ?? TimeGiftPackage.create({ type, id: type });
+    gifts.putPushLog(id, now + (i + 1) * E_Timer.Hour);
+    shopMgr.putTimeGiftPackage(type, gifts);
+  }
+}
+sample('gifts/shortage', () => {
+  grant(1, 2, 3);
+  WndLimitGiftRes.open(2);
+});
+for (const [name, tab] of [
+  ['heroes', E_LimitGiftPermanent.HeroStartUp],
+  ['weapons', E_LimitGiftPermanent.WeaponStartUp],
+  ['levels', E_LimitGiftPermanent.PlayerLevelUp],
+  ['chapters', E_LimitGiftPermanent.PassChapter],
+  ['showcase', E_LimitGiftPermanent.CustomerStore],
+] as const)
+  sample(`gifts/${name}`, () => {
+    grant(4, 5, 6, 7);
+    const now = ITimer.getServerTime();
+    Object.assign(MyServer.sdPlayer.shopMgr.customerShopMgr, { id: 1, startTime: now - 1, endTime: now + 5 * E_Timer.Hour });
+    WndLimitGiftPermanent.open(tab);
+  });
+
+// ---- first purchases ----
+
+function firstPurchase(paid: number, ...goodsIds: readonly number[]): void {
+  const { guideMgr, shopMgr } = MyServer.sdPlayer;
+  const buyTime = ITimer.getServerTime() - E_Timer.Day;
+  guideMgr.putFeatureUnlockLog(E_GameFeature.FirstRechargePopup, buyTime);
+  shopMgr.totalPay = paid;
+  for (const id of goodsIds) shopMgr.putGoods(id, Goods.create({ id, buyTime, buyGoodsCount: 1 }));
+}
+sample('first charge/new', () => {
+  firstPurchase(0);
+  WndFirstCharge.open();
+});
+sample('first charge/bought', () => {
+  firstPurchase(120, 7001);
+  MyServer.sdPlayer.activityMgr.firstPayActivity.putRecvLog(7511, 1);
+  WndFirstCharge.open();
+});
+sample('first charge/customer', () => {
+  firstPurchase(120, 7001);
+  MyServer.sdPlayer.guideMgr.putFeatureUnlockLog(E_GameFeature.FirstRechargePopup, ITimer.getServerTime());
+  WndCheapLimitStore.open();
+});

@@ -2,9 +2,13 @@ import { IAsync } from '../../api/event/IAsync';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { MyServer } from '../../data/MyServer';
 import { Player } from '../../data/struct';
+import type { HeroActor } from '../../data/struct_business';
 import { sample } from '../../samples';
-import { E_AsyncEvent } from '../../shared/enums';
+import { E_AsyncEvent, E_HeroConfigId } from '../../shared/enums';
+import { BIZWorld } from './data/BIZWorld';
+import { BIZHero } from './data/hero/BIZHero';
 import { atMansion } from './inBusiness';
+import { BIZLayerHero } from './layers/BIZLayerHero';
 
 /** The mansion after somebody has pressed one of its buttons. */
 const pressed = (button: string) => (): void =>
@@ -27,5 +31,14 @@ sample('business/mansion news', () =>
     IAsync.dispatch(E_AsyncEvent.ReceiveCustomerLimitMessage, '还有12位顾客正在来的路上');
     IAsync.dispatch(E_AsyncEvent.AutoBattleFinish, true);
     IAsync.dispatch(E_AsyncEvent.AutoBattleFinish, false);
+  }),
+);
+sample('business/mansion heroes', () =>
+  atMansion(({ scene }) => {
+    const come = (id: E_HeroConfigId, hasTalked: boolean): HeroActor => BIZHero.create(scene.venueActor, id, true, hasTalked) as HeroActor;
+    BIZLayerHero.addNeedTalk(come(E_HeroConfigId.HouYi, false), scene, () => {});
+    BIZLayerHero.addNeedRecruitTip(come(E_HeroConfigId.LiBai, true), scene);
+    // They come from beyond the edge.
+    BIZWorld.update(scene.venueActor.world, 16_000);
   }),
 );

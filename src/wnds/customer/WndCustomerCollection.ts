@@ -21,7 +21,7 @@ import { onChange } from '../kit/follow';
 import { rows } from '../kit/rows';
 import { Tabs } from '../kit/Tabs';
 import { GuideWeak } from '../new_guide/GuideWeak';
-import { guideNode, weakNode } from '../new_guide/guideNodes';
+import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
 import { GameDescUtils } from '../utils/GameDescUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
@@ -110,6 +110,7 @@ export class WndCustomerCollection extends PrefabUIWnd {
     const told = guideNode('guide_customer_to_click_customer', this.need('first_card'));
     const target = this.weakTarget();
     const draw = (cell: SceneNode, customer: CDCustomer): void => {
+      unname(cell);
       const open = (): void => {
         told(customer.id);
         WndCustomerInformation.open(customer.id, (isReceived) => isReceived && IAsync.dispatch(EVENT_Play_Action));

@@ -19,7 +19,7 @@ import { ask, claim } from '../kit/requests';
 import { rewardsOf, showRewards } from '../kit/rewards';
 import { Tabs } from '../kit/Tabs';
 import { GuideMain } from '../new_guide/GuideMain';
-import { guideNode, weakNode } from '../new_guide/guideNodes';
+import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
 import { guideFacts } from '../new_guide/lessonHooks';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
@@ -61,7 +61,7 @@ export class WndCustomerInformation extends PrefabUIWnd {
     this.click('btn_close', () => this.close());
     showCustomer(this.need('main_box'), row);
     fill(this, { pet_phrase: row.petPhrase });
-    showFigure(this.need('figure'), GameIconUtils.getCustomerSkeletonUrl(customerId));
+    showFigure(this.need('figure'), GameIconUtils.getCustomerSkeletonUrl(customerId), { action: '00_Idle' });
     follow(this.need('favor_box'), () => showCloseness(this.need('favor_box'), customerId), [CustomerType, FAVORABILITY]);
     follow(this.need('skill_box'), () => this.drawSkills(), [CustomerType, FAVORABILITY]);
     onPress(this.need('btn_preview'), { held: () => this.preview(), released: () => this.drawSkills() }, 'none');
@@ -167,6 +167,7 @@ export class WndCustomerInformation extends PrefabUIWnd {
     };
     const draw = (): void => {
       const dress = (cell: SceneNode, [, id]: readonly [number, number, number], i: number): void => {
+        unname(cell);
         fill(cell, { outline: id === this.gift, '': () => id !== this.gift && select(id) });
         if (i < gifts.length && SDRes.getResNum(sdPlayer, id))
           weakNode(cell, CUSTOMER_TASKS, { test: () => this.gift !== id && !this.held });

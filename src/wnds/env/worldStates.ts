@@ -28,7 +28,7 @@ export const worldStates = (): WorldStates => ({
 export function showWorld(row: SceneNode, changed: (states: WorldStates) => unknown = () => {}): void {
   const show = (): void => {
     const states = worldStates();
-    for (const [name, id] of Object.entries(states)) fill(row, { [`${name}?`]: [id > 0, GameIconUtils.getStateSprUrl(id)] });
+    for (const [name, id] of Object.entries(states)) fill(row, { [`${name}?`]: id > 0 ? [true, GameIconUtils.getStateSprUrl(id)] : false });
     changed(states);
   };
   const { UpdateDate, UpdateTime, UpdateWeather, UpdateMood } = E_AsyncEvent;

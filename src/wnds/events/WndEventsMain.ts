@@ -36,7 +36,7 @@ import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { ask } from '../kit/requests';
 import { rows } from '../kit/rows';
-import { guideNode, weakNode } from '../new_guide/guideNodes';
+import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { GameParamUtils } from '../utils/GameParamUtils';
@@ -90,9 +90,10 @@ export class WndEventMain extends PrefabUIWnd {
       'event_card',
       cases,
       (cell, event) => {
+        unname(cell);
         fill(cell, { event_card_box: !!event, event_none: !event });
         if (event) this.drawCase(cell, event, () => list.show(cases()));
-        else drawPlace(NodeUtils.need(cell, 'event_none'));
+        else drawPlace(cell);
       },
       { vertical: false, cellDx: 30, paddingLeft: 20, on: [[EventMgr, E_EventMgr.EVENT]] },
     );
@@ -180,7 +181,8 @@ export class WndEventMain extends PrefabUIWnd {
 }
 
 /** Customers who come bring the next cases, as long as there is room for them. */
-function drawPlace(box: SceneNode): void {
+function drawPlace(cell: SceneNode): void {
+  const box = NodeUtils.need(cell, 'event_none');
   const draw = (): void => {
     const isFull = SDEvent.isReachedMaxEventCount(MyServer.sdPlayer);
     fill(box, {
@@ -188,7 +190,7 @@ function drawPlace(box: SceneNode): void {
       need_num: isFull ? null : [`${MyGameMood.customerNum}/${neededArrivals()}`, true],
     });
   };
-  follow(box, draw, E_AsyncEvent.UpdateCustomerNum);
+  follow(cell, draw, E_AsyncEvent.UpdateCustomerNum);
   guideNode('show_create_event_customer_num', NodeUtils.need(box, 'need_num'));
 }
 

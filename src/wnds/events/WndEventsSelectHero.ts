@@ -8,7 +8,7 @@ import { E_AsyncEvent, E_TaskType } from '../../shared/enums';
 import { SDEvent } from '../../shared/server_data/SDEvent';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
-import { guideNode, weakNode } from '../new_guide/guideNodes';
+import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
 import { guideFacts } from '../new_guide/lessonHooks';
 import { HeroAgentItemUtils } from '../utils/HeroAgentItemUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
@@ -24,6 +24,7 @@ export class WndEventsSelectHero extends PrefabUIWnd {
         'agent_file',
         heroes,
         (cell, heroId, i) => {
+          unname(cell);
           HeroAgentItemUtils.showItem(cell, heroId, true);
           const told = heroId === guideFacts.toSelectHeroId ? guideNode('event_select_hero', cell) : () => {};
           if (!i) weakNode(cell, [E_TaskType.DealEventTotalCount]);

@@ -1,8 +1,9 @@
 // What the client knows of the player's guild, as the server told last.
-import type { ValueOf } from '../../api/net/kinds';
+
 import { IAsync } from '../../api/event/IAsync';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import type { ValueOf } from '../../api/net/kinds';
 import type { Wnd } from '../../api/nodes/wnd/Wnd';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { MyServer } from '../../data/MyServer';
 import type * as wire from '../../shared/protocols/gameServer/guild';
 import type { GameApi, GameReply, GameRequest } from '../../shared/protocols/serviceProto_gameServer';

@@ -22,12 +22,6 @@ export enum E_GuildConfirmType {
   QuitGuild = 3,
 }
 
-/** Questions that the player can silence until the next day. */
-export enum E_GuildSaveKey {
-  SendPacketDailyTip = 1,
-  KickOutMemberDailyTip = 2,
-}
-
 export enum E_RedPacketState {
   Receive = 1, // just grabbed
   IsReceived = 2,

@@ -3,7 +3,7 @@ import { Loader } from '../../api/io/Loader';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { ApiUtils } from '../../api/utils/ApiUtils';
 import { CDGuildLabel } from '../../data/excel';
-import { Color, type SceneNode } from '../../engine';
+import type { Color, SceneNode } from '../../engine';
 import { E_GuildJob } from '../../shared/enums';
 import { CEGuildLevel } from '../../shared/excel_extend';
 import { copies } from '../kit/copies';

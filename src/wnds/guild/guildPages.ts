@@ -1,9 +1,10 @@
 // Where the entrances on the guild's map lead.
+
+import { SDGuild } from '../../shared/server_data/SDGuild';
 import { SuspendTip } from '../com/SuspendTip';
 import { ask } from '../kit/requests';
-import { SDGuild } from '../../shared/server_data/SDGuild';
-import { E_GuildEnter } from './GuildEnum';
 import { GuildBase } from './GuildBase';
+import { E_GuildEnter } from './GuildEnum';
 import { WndGuildCooperation } from './WndGuildCooperation';
 import { WndGuildMemberInfo } from './WndGuildMemberInfo';
 import { WndGuildRedPacket } from './WndGuildRedPacket';

@@ -14,6 +14,9 @@ export interface CountDown {
   everyMs?: number;
 }
 
+/** Hours, minutes, seconds and hundredths, for what is about to be gone. */
+export const preciseTime = (ms: number): string => `${TimerUtils.getTimeDesc(ms, 1)}'${TimerUtils.pad(Math.floor((ms % E_Timer.Second) / 10))}`;
+
 /** Lets a label count down to a moment of the server's clock, in place of what it counted before. */
 export function countDown(label: SceneNode, endTime: number, options: CountDown = {}): void {
   ITimer.loop(options.everyMs ?? E_Timer.Second, label, tick, [label, endTime, options]);

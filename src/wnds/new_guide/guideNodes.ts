@@ -1,5 +1,6 @@
 // What screens do for the tutorial: they let it find their nodes, and tell it when one is used.
 import { ISync } from '../../api/event/ISync';
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import type { SceneNode } from '../../engine';
 import { E_SyncEvent } from '../../shared/enums';
 import { GuideMain } from './GuideMain';
@@ -7,7 +8,7 @@ import { type AnswerNode, NEW_GUIDE_CLICK_EVENT, NEW_GUIDE_FIND_NODE_EVENT } fro
 
 interface Named {
   readonly node: SceneNode;
-  /** What it is about, where several nodes share a name, or what the lesson should know of it. */
+  /** What it is about, where several nodes share a name, or what the lesson should know of it. Cells of lists tell it when asked. */
   readonly param: unknown;
   readonly reveal: (() => unknown) | undefined;
 }
@@ -25,12 +26,28 @@ export function guideNode(name: string, node: SceneNode, reveal?: () => unknown,
   const nodes = named.get(name) ?? [];
   nodes.push(entry);
   named.set(name, nodes);
-  node.on(E_SyncEvent.NodeDestroy, () => void nodes.splice(nodes.indexOf(entry), 1));
+  watch(node);
   return (...extra) => ISync.dispatch(NEW_GUIDE_CLICK_EVENT, name, ...extra);
 }
 
+const paramOf = ({ param }: Named): unknown => (typeof param === 'function' ? param() : param);
+
+const watched = new WeakSet<SceneNode>();
+
+function watch(node: SceneNode): void {
+  if (!watched.has(node)) node.on(E_SyncEvent.NodeDestroy, () => unname(node));
+  watched.add(node);
+}
+
+/** For cells that show something else from now on: they, and what is in them, lose the names and quests that they had. */
+export function unname(root: SceneNode): void {
+  const isThere = ({ node }: { readonly node: SceneNode }): boolean => !NodeUtils.isChildOf(node, root);
+  for (const [name, nodes] of named) named.set(name, nodes.filter(isThere));
+  for (const entry of weakNodes) if (!isThere(entry)) weakNodes.delete(entry);
+}
+
 const find = (name: string, param?: unknown): Named | undefined =>
-  named.get(name)?.findLast((one) => one.node.activeInHierarchy && (param === undefined || one.param === param));
+  named.get(name)?.findLast((one) => one.node.activeInHierarchy && (param === undefined || paramOf(one) === param));
 
 /** Whether the player has such a node before him. */
 export function isNodeShown(name: string): boolean {
@@ -44,7 +61,7 @@ function answer(name: string, tell?: AnswerNode, param?: unknown): void {
   const found = find(name, param);
   if (!found) return;
   if (isNew) found.reveal?.();
-  tell?.(found.node, found.param);
+  tell?.(found.node, paramOf(found));
 }
 
 ISync.on(NEW_GUIDE_FIND_NODE_EVENT, guideNode, answer);
@@ -74,7 +91,7 @@ export const weakNodes = new Set<WeakNode>();
 export function weakNode(node: SceneNode, questTypes: readonly number[], more: Omit<WeakNode, 'node' | 'questTypes'> = {}): void {
   const entry = { node, questTypes, ...more };
   weakNodes.add(entry);
-  node.on(E_SyncEvent.NodeDestroy, () => weakNodes.delete(entry));
+  watch(node);
 }
 
 /** Where a screen leads back to the mansion: the hand points at it when the quest goes on there. */

@@ -6,7 +6,7 @@ import { E_RedPointType } from '../../shared/enums';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { loaded } from '../kit/loaded';
-import { showPerson } from '../kit/person';
+import { nameOf, showPerson } from '../kit/person';
 import { ask } from '../kit/requests';
 import { GameDescUtils } from '../utils/GameDescUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
@@ -25,8 +25,13 @@ export class WndRankReward extends PrefabUIWnd {
         for (const { kind } of rankings) {
           const box = NodeUtils.need(this.need('bg'), `${kind}`);
           const { player } = rankFirstArr.find(({ type }) => type === kind) ?? {};
-          showPerson(box, player ?? {});
-          fill(box, { entrance_text: GameDescUtils.getRankTypeName(kind), head: !!player, '': () => WndRankRewardInfo.open(kind) });
+          if (player) showPerson(box, player);
+          fill(box, {
+            name: nameOf(player ?? {}),
+            entrance_text: GameDescUtils.getRankTypeName(kind),
+            head: !!player,
+            '': () => WndRankRewardInfo.open(kind),
+          });
           RedPointUtils.setRedPoint(box, [[E_RedPointType.RankRewardCanReceive, kind]]);
         }
       },

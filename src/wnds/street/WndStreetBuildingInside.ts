@@ -21,7 +21,7 @@ import { HeroPicker } from '../kit/HeroPicker';
 import { ask, claim } from '../kit/requests';
 import { rows } from '../kit/rows';
 import { GuideMain } from '../new_guide/GuideMain';
-import { guideNode, weakNode } from '../new_guide/guideNodes';
+import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
@@ -147,6 +147,7 @@ export class WndStreetBuildingInside extends PrefabUIWnd {
       }
     };
     const draw = (cell: SceneNode, heroId: number): void => {
+      unname(cell);
       GameItemUtils.showHero(cell, heroId, this.buildingId);
       const here = this.crew.has(heroId) ? [this.buildingId] : [];
       const places = [...new Set([...here, ...SDHero.getWorkingPlace(MyServer.sdPlayer, heroId)])];

@@ -1,23 +1,48 @@
 // The shops of the street: built, raised, and the work in them.
 import { Loader } from '../../api/io/Loader';
+import { E_Timer } from '../../api/timer/E_Timer';
+import { ITimer } from '../../api/timer/ITimer';
+import { CDIrrelevantNews, CDRelevantChat, CDRelevantNews } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
+import { GameReward } from '../../data/struct';
 import { sample } from '../../samples';
-import { E_BIZStreetBuilding } from '../../shared/enums';
+import { E_BIZStreetBuilding, E_ResId, E_WeatherType, E_Weekday } from '../../shared/enums';
 import { CETalkEvent } from '../../shared/excel_extend/talk';
+import { MyGameDate } from '../env/MyGameDate';
+import { Weather } from '../env/Weather';
 import { lastStroll } from './cultivation/strolls';
 import { WndExerciseResult } from './cultivation/WndExerciseResult';
 import { WndPlayerExercise } from './cultivation/WndPlayerExercise';
 import { WndStreetBuildingInsideHang } from './cultivation/WndStreetBuildingInsideHang';
 import { WndStreetBuildingInteraction } from './cultivation/WndStreetBuildingInteraction';
 import { WndStreetDevelopAnime } from './cultivation/WndStreetDevelopAnime';
+import { WndExtraProfit } from './WndExtraProfit';
 import { WndStreetBuildingBuild } from './WndStreetBuildingBuild';
 import { WndStreetBuildingInside } from './WndStreetBuildingInside';
 import { WndStreetBuildingUpgrade } from './WndStreetBuildingUpgrade';
+import { WndStreetBusiness } from './WndStreetBusiness';
 import { WndStreetHeroTask } from './WndStreetHeroTask';
 import { WndStreetSavingsBox } from './WndStreetSavingsBox';
 import { WndStreetUpgradeSuccess } from './WndStreetUpgradeSuccess';
 
 const { EquipmentStore, Barbecue, Bar } = E_BIZStreetBuilding;
+
+/** Two shops are in demand; the paper and the chat know more. */
+function manage() {
+  const { streetMgr } = MyServer.sdPlayer.business;
+  streetMgr.streetManage.parse({
+    ...{ rightBuilding: { [EquipmentStore]: 1, [Barbecue]: 1 }, rightIncome: 20, topFlow: { [EquipmentStore]: 120, [Barbecue]: 80 } },
+    luckInfo: { isRelated: true, contentId: CDRelevantNews.dataMap.getKeys()[0] },
+    newsInfo: { isRelated: false, contentId: CDIrrelevantNews.dataMap.getKeys()[0] },
+    chat: Object.fromEntries(
+      CDRelevantChat.dataMap
+        .getKeys()
+        .slice(0, 3)
+        .map((contentId, i) => [i, { isRelated: true, contentId }]),
+    ),
+  });
+  return streetMgr;
+}
 
 sample('street/shop at work', () => WndStreetBuildingInside.open(EquipmentStore));
 sample('street/shop without workers', () => WndStreetBuildingInside.open(Barbecue));
@@ -34,12 +59,23 @@ sample('street/upgraded', () => {
 sample('street/task', () => WndStreetHeroTask.open(null, EquipmentStore));
 sample('street/savings', () => WndStreetSavingsBox.open());
 
-sample('stroll/shops', () => WndPlayerExercise.open());
+const onMonday = (): void => {
+  MyGameDate.dateId = E_Weekday.Monday;
+  Weather.weatherId = E_WeatherType.Cloudy;
+};
+sample('stroll/shops', () => {
+  onMonday();
+  WndPlayerExercise.open();
+});
 sample('stroll/visit', () => {
+  onMonday();
   Loader.setLocalStorage(`_dialogue_show_done_${EquipmentStore}`, '1');
   WndStreetBuildingInsideHang.open(EquipmentStore);
 });
-sample('stroll/training', () => WndStreetDevelopAnime.open(EquipmentStore));
+sample('stroll/training', () => {
+  onMonday();
+  WndStreetDevelopAnime.open(EquipmentStore);
+});
 sample('stroll/talk', () => WndStreetBuildingInteraction.open(EquipmentStore, CETalkEvent.sectionConfig.getKeys()[3]));
 sample('stroll/result', () => {
   lastStroll.keep(EquipmentStore, 14);
@@ -48,4 +84,23 @@ sample('stroll/result', () => {
 sample('stroll/result of a talk', () => {
   lastStroll.keep(EquipmentStore, 14);
   WndExerciseResult.open(3, 0, CETalkEvent.sectionConfig.getKeys()[3], 1, 1, true);
+});
+sample('street/management', () => {
+  manage();
+  WndStreetBusiness.open();
+});
+sample('street/management with a choice', () => {
+  const { streetManage } = manage();
+  streetManage.putSelectBuilding(EquipmentStore, 1);
+  Object.assign(streetManage, {
+    settingTime: ITimer.getServerTime() - E_Timer.Hour,
+    maxEffectiveTime: ITimer.getServerTime() + E_Timer.Hour,
+  });
+  WndStreetBusiness.open();
+});
+sample('street/extra income', () => {
+  manage().streetManage.putSelectBuilding(EquipmentStore, 1);
+  const found = GameReward.create();
+  found.putRes(E_ResId.Coin, 5200);
+  WndExtraProfit.open(found);
 });

@@ -39,6 +39,7 @@ export function showEarned(list: SceneNode, template: SceneNode, buildingId: num
       }),
     );
   };
+  ITimer.clearAll(list);
   ITimer.loop(E_Timer.Second, list, draw);
   draw();
 }
@@ -50,6 +51,7 @@ export function showWorkTime(label: SceneNode, hint: SceneNode, buildingId: numb
     fill(label, { '': TimerUtils.getTimeDesc(SDBusiness.getWorkTime(sdPlayer, buildingId), 1) });
     hint.active = SDStreet.isWorkingTimeOut(sdPlayer, buildingId);
   };
+  ITimer.clearAll(label);
   ITimer.loop(E_Timer.Second, label, draw);
   draw();
 }

@@ -2,8 +2,8 @@
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { animate, FillBar } from '../../engine';
-import { ask } from '../kit/requests';
 import { float } from '../kit/motions';
+import { ask } from '../kit/requests';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 export class WndProgressAnounce extends PrefabUIWnd {

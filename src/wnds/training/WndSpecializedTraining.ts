@@ -8,7 +8,7 @@ import { MyServer } from '../../data/MyServer';
 import { DeviceTraining, ExpendItem, SpecificTraining, type TrainingCustomer } from '../../data/struct';
 import type { SceneNode } from '../../engine';
 import { SDK_Brisal } from '../../sdk/brisal/SDK_Brisal';
-import { E_BIZVenueType, E_BuyItemType, E_ResBuyMethod, E_RewardType, E_TaskType } from '../../shared/enums';
+import { type E_BIZVenueType, E_BuyItemType, E_ResBuyMethod, E_RewardType, E_TaskType } from '../../shared/enums';
 import { CESpecialTraining } from '../../shared/excel_extend/device';
 import { SDExpendItem } from '../../shared/server_data/SDExpendItem';
 import { SDVenue } from '../../shared/server_data/SDVenue';
@@ -20,11 +20,22 @@ import { follow } from '../kit/follow';
 import { buy, claim } from '../kit/requests';
 import { rewardsOf, showRewards } from '../kit/rewards';
 import { rows } from '../kit/rows';
-import { weakNode } from '../new_guide/guideNodes';
+import { unname, weakNode } from '../new_guide/guideNodes';
 import { GameDescUtils } from '../utils/GameDescUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
-import { deviceIcon, durationText, endOf, isOver, levelAfter, levelRow, recordOf, showHead, trainingOf, trainingRewards } from './trainings';
+import {
+  deviceIcon,
+  durationText,
+  endOf,
+  isOver,
+  levelAfter,
+  levelRow,
+  recordOf,
+  showHead,
+  trainingOf,
+  trainingRewards,
+} from './trainings';
 import { WndProgressAnounce } from './WndProgressAnounce';
 import { WndTrainingExpAdd } from './WndTrainingExpAdd';
 import { WndTrainingHandlePage } from './WndTrainingHandlePage';
@@ -93,6 +104,7 @@ export class WndSpecializedTraining extends PrefabUIWnd {
   // ---- all devices ----
 
   private drawDevice(cell: SceneNode, row: CDSpecialTraining): void {
+    unname(cell);
     const { sdPlayer } = MyServer;
     const isOpen = SDVenue.isSpecificTrainingDeviceUnlock(sdPlayer, row.id);
     const isOwned = !!sdPlayer.business.getVenue(row.venueId)?.getDevice(row.id);
@@ -125,7 +137,10 @@ export class WndSpecializedTraining extends PrefabUIWnd {
     const page = this.need(E_Page.Customers);
     fill(page, {
       ...{ device_icon: deviceIcon(row), name: row.name, desc: row.titleDescription, level: `训练等级 ${level?.level ?? 1}级` },
-      ...{ exp_bar: next ? (exp - (level?.exp ?? 0)) / (next.exp - (level?.exp ?? 0)) : 1, exp_num: next ? `${exp}/${next.exp}` : '已满级' },
+      ...{
+        exp_bar: next ? (exp - (level?.exp ?? 0)) / (next.exp - (level?.exp ?? 0)) : 1,
+        exp_num: next ? `${exp}/${next.exp}` : '已满级',
+      },
       nobody: !customers.length,
     });
     const { resNum = 0, leftCount = 0 } = SDExpendItem.check(MyServer.sdPlayer, SpecificTrainingRefreshCount, E_ResBuyMethod.OtherRes);
@@ -134,6 +149,7 @@ export class WndSpecializedTraining extends PrefabUIWnd {
   }
 
   private drawCustomer(cell: SceneNode, row: CDSpecialTraining, customer: TrainingCustomer): void {
+    unname(cell);
     const { customerId, textIndex, trainingDuration, specificDeviceId } = customer;
     const wish = CDSpecialTraining.getData(specificDeviceId) ?? row;
     showHead(cell, customerId);
@@ -183,7 +199,8 @@ export class WndSpecializedTraining extends PrefabUIWnd {
     if (isDone) fill(bar, { '': 1 });
     this.need('btn_receive').gray = !isDone;
     showRewards(NodeUtils.need(page, 'reward_list'), rewards);
-    if (isWished) showRewards(NodeUtils.need(page, 'extra_reward'), rewardsOf([training.extraRewardId], [training.extraRewardNum], [E_RewardType.Res]));
+    if (isWished)
+      showRewards(NodeUtils.need(page, 'extra_reward'), rewardsOf([training.extraRewardId], [training.extraRewardNum], [E_RewardType.Res]));
   }
 
   private async receive(): Promise<void> {

@@ -1,6 +1,7 @@
 // A customer who would like to train: what he asks for, and what the hall has to offer for it.
-import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+
 import { AudioMgr } from '../../api/audio/AudioMgr';
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { CDDevice, CDDeviceType, CDPlayerProperty, CDSpecialTraining } from '../../data/excel';
@@ -65,7 +66,9 @@ export class WndTrainingHandlePage extends PrefabUIWnd {
       exp_item: `训练经验 +${exp}`,
       btn_arrange: () => this.arrange(customerId, row),
     });
-    copies(this.need('requirement_list'), this.need('need_box'), customer.getTrainingRequireValues(), (cell, need) => this.drawNeed(cell, need));
+    copies(this.need('requirement_list'), this.need('need_box'), customer.getTrainingRequireValues(), (cell, need) =>
+      this.drawNeed(cell, need),
+    );
     showRewards(this.need('reward_list'), rewards);
     weakNode(this.need('btn_arrange'), [E_TaskType.ScheduleTraining]);
   }

@@ -1,7 +1,7 @@
 // Customers who train on the devices of a hall.
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
-import { CDTrainLevel, type CDSpecialTraining } from '../../data/excel';
+import { type CDSpecialTraining, CDTrainLevel } from '../../data/excel';
 import { DeviceTraining, TrainingCustomer } from '../../data/struct';
 import { sample } from '../../samples';
 import { E_BIZVenueType, E_PlayerPropertyId, E_ResId, E_TrainingRequireType } from '../../shared/enums';

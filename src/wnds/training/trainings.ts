@@ -1,7 +1,7 @@
 // What a training on a device takes and brings.
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
-import { CDCustomer, CDDevice, CDSpecialTraining, CDTrainLevel } from '../../data/excel';
+import { CDCustomer, CDDevice, type CDSpecialTraining, CDTrainLevel } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import type { DeviceTraining, SpecificTraining } from '../../data/struct';
 import type { SceneNode } from '../../engine';

@@ -14,6 +14,8 @@ import { FeatureUnLockUtils } from './FeatureUnLockUtils';
 import { GameParamUtils } from './GameParamUtils';
 import { pages } from './pages';
 
+/** Where a player comes from who enters the campaign. */
+export type BattleVisit = 'home' | 'win' | 'jump';
 /** Calls back with whether the player got there. */
 export type Jump = (param: number, done: (ok: boolean) => void) => unknown;
 
@@ -44,7 +46,7 @@ export class JumpPageUtils {
 
   /** How to get behind a curtain into a hall, and to the battles; the screens bring it. */
   static enterVenue: ((venue: E_BIZVenueType, arrived: () => void) => unknown) | null = null;
-  static enterBattle: ((arrived: () => void) => unknown) | null = null;
+  static enterBattle: ((arrived?: () => void, visit?: BattleVisit) => unknown) | null = null;
 
   /** Called by features when the program loads. */
   static addTarget(type: E_JumpType, jump: Jump, feature: E_GameFeature | 0 = 0): void {
@@ -132,11 +134,13 @@ function endWait(): void {
   waiting = null;
 }
 
-async function showAfkReward(): Promise<void> {
+/** Asks what the idle battle has earned, and shows it. False when there is no answer. */
+export async function showAfkReward(): Promise<boolean> {
   const reply = await MyServer.wsClient?.callApi('battle/SearchBattleAfkReward', {});
-  if (!reply?.isSucc) return;
+  if (!reply?.isSucc) return false;
   const earned = GameReward.create();
   SDReward.loadFromNet(earned, reply.res);
   pages.afkReward.open(earned);
   earned.destroy();
+  return true;
 }

@@ -84,7 +84,6 @@ export const pages = {
   // Where the buttons over the mansion lead, if nothing else has named it above.
   activities: new Page<[]>(), // WndActivityEntrance
   backpack: new Page<[]>(), // WndBackPack
-  campaign: new Page<[mode: number]>(), // WndGameMain
   challengeTop: new Page<[sprint: CDLimitRankBasic | null]>(), // WndChallengeTop
   chat: new Page<[]>(), // WndChatMain
   collect: new Page<[]>(), // WndCollect

@@ -88,9 +88,12 @@ export const seenMarks = {
   // Questions that the player wants to hear no more today
   replaceHero: new SeenMark('Replace_Hero_'),
   takeDownHero: new SeenMark('Down_Hero_'),
+  sendPacket: new SeenMark('guild_send_packet_'),
+  removeMember: new SeenMark('guild_remove_member_'),
 
   customerStore: new SeenMark('customer_store_next_show_'),
   buyDrawCoupon: new SeenMark('buy_draw_coupon_refresh_time_'),
+  firstChargeLoss: new SeenMark('battle_lose_first_charge_'),
   // Posters that rest
   feastHeroPost: new SeenMark('feast_hero_post_refresh_time_'),
   feastWeaponPost: new SeenMark('feast_weapon_post_refresh_time_'),

@@ -68,12 +68,7 @@ test('friends give and take, and applicants become friends or are turned away', 
 });
 
 test('each ranking keeps its own answer, however quickly the player turns to the next', async () => {
-  const asked: E_ServerActivityType[] = [];
-  const { callApi } = MyServer.wsClient;
-  vi.spyOn(MyServer.wsClient, 'callApi').mockImplementation((name, request, ...more) => {
-    if (name === 'rank/GetRankList') asked.push((request as { type: E_ServerActivityType }).type);
-    return callApi.call(MyServer.wsClient, name, request, ...more) as never;
-  });
+  const calls = vi.spyOn(MyServer.wsClient as object as Record<'callApi', (name: string, request: object) => unknown>, 'callApi');
   const wnd = WndRankMain.open();
   t.step();
   for (const tab of ['tab_103', 'tab_106', 'tab_106', 'tab_107']) {
@@ -81,7 +76,7 @@ test('each ranking keeps its own answer, however quickly the player turns to the
     t.tap(wnd.need(tab));
   }
   await t.run(500);
-  expect(asked).toEqual([101, 103, 106, 107]);
+  expect(calls.mock.calls).toEqual([101, 103, 106, 107].map((type) => ['rank/GetRankList', { type }]));
   t.tap(wnd.need('tab_106'));
   t.step();
   expect(wnd.need('board_me/num', TextLabel).text).toMatch(/^.+第\d+关$/);
@@ -91,7 +86,7 @@ test('each ranking keeps its own answer, however quickly the player turns to the
 
 test('what the best player has reached pays everybody once', async () => {
   for (const row of CDRankSuccessReward.dataMap.getValues()) row.needNum = 0;
-  await RedPointUtils.init();
+  void RedPointUtils.rankRewardRedPointCheck();
   await t.run(500);
   const kind = E_ServerActivityType.MaxPower;
   const wnd = WndRankRewardInfo.open(kind);

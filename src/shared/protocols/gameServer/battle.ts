@@ -17,6 +17,8 @@ export const battle = {
   'battle/time_space_relics/TimeSpaceRelicsPassChallengeLevel': claim({ level: uint, isPass: flag }),
   'battle/RecvBattleAfkReward': claim({}),
   'battle/SearchBattleAfkReward': claim({}),
+  /** Some hours of the idle battle at once. */
+  'battle/RecvQuickAfkReward': claim({ buyMethod: uint }),
   'battle/RecvBattleProcessReward': claim({ isOneClickClaim: flag, chapterId: uint, bossLevel: uint }),
   'battle/Resurrection': call({ buyMethod: uint }, {}),
   'battle/MonsterInvadeSetHeroLineup': call(lineup, {}),

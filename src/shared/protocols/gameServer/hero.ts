@@ -16,6 +16,8 @@ const Meeting = record({
 export const hero = {
   'hero/SaveHeroTeam': call({ teamId: uint, ...lineup }, {}),
   'hero/UseBattleTeam': call({ teamId: uint }, {}),
+  /** Seats count from 0. */
+  'hero/OpenBattleSeat': call({ siteNum: uint }, {}),
   'hero/InStartingTeam': call({ heroId: uint, siteNum: uint }, {}),
   'hero/OutStartingTeam': claim({ siteNum: uint }),
   /** Up to this level. */

@@ -39,7 +39,7 @@ export class GiftHolder {
     private readonly emptied: () => unknown,
   ) {
     this.strip = new Strip(NodeUtils.need(root, 'type_list'), {
-      draw: (cell, gift, isChosen) => showGiftIcon(cell, gift, isChosen),
+      draw: (cell, { icon, typeName }, isChosen) => showStripCell(cell, `main/limit_gift/a_${icon}`, typeName, isChosen),
       chosen: (gift) => this.showGift(gift),
     });
     onChange(
@@ -108,13 +108,13 @@ export class GiftHolder {
 }
 
 /** A cell of a strip: picture, caption, and a light behind the one that is chosen. */
-export function showGiftIcon(cell: SceneNode, { icon, typeName }: Pick<CDPushGoods, 'icon' | 'typeName'>, isChosen: boolean): void {
+export function showStripCell(cell: SceneNode, icon: string, caption: string, isChosen: boolean): void {
   const light = NodeUtils.need(cell, 'light');
   if (isChosen && !light.active) turn(light);
   fill(cell, {
-    icon: `images/uis/main/limit_gift/a_${icon}`,
+    icon: `images/uis/${icon}`,
     light: isChosen,
-    word_sel: isChosen && [typeName, true],
-    word_unsel: !isChosen && [typeName, true],
+    word_sel: isChosen && [caption, true],
+    word_unsel: !isChosen && [caption, true],
   });
 }

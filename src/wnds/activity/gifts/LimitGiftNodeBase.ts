@@ -1,4 +1,5 @@
 import { CDPushGoods } from '../../../data/excel';
+import type { E_PushGoodsOperateType } from '../../../shared/enums';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { WndUtils } from '../../utils/WndUtils';
 import { GiftHolder } from './GiftHolder';
@@ -8,20 +9,23 @@ import { GIFT_KINDS } from './pushedGifts';
 export abstract class LimitGiftNodeBase extends PrefabUIWnd {
   private giftId = 0;
 
+  private get kind(): E_PushGoodsOperateType {
+    return CDPushGoods.getData(this.giftId)?.operateType ?? 0;
+  }
+
   override init(giftId: number): void {
     this.giftId = giftId;
     WndUtils.existWndList.push(this);
-    const look = GIFT_KINDS[CDPushGoods.getData(giftId)?.operateType ?? 0];
+    const look = GIFT_KINDS[this.kind];
     if (look) this.loadUIPrefab(look.layout);
     else this.close();
   }
 
   override initPrefabUI(): void {
-    const kind = CDPushGoods.getData(this.giftId)?.operateType ?? 0;
     this.click('btn_close', () => this.close());
     new GiftHolder(
       this,
-      kind,
+      this.kind,
       this.giftId,
       () => false,
       () => this.close(),

@@ -12,6 +12,7 @@ import { onTurn } from '../../kit/Poster';
 import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
 import { GameParamUtils } from '../../utils/GameParamUtils';
 import { WndUtils } from '../../utils/WndUtils';
+import { isAbsorbed } from './attention';
 import { LimitGiftNodeBase } from './LimitGiftNodeBase';
 import { GIFT_KINDS } from './pushedGifts';
 import { WndLimitGiftPermanent } from './WndLimitGiftPermanent';
@@ -45,7 +46,7 @@ export class LimitGiftNodeUtils {
     });
     onTurn(
       E_MutualExclusionWnd.LimitGift,
-      () => !GameParamUtils.isAuditingVersion && waiting.length > 0,
+      () => !GameParamUtils.isAuditingVersion && waiting.length > 0 && !isAbsorbed(),
       () => LimitGiftNodeUtils.tryOpen(waiting[0]),
     );
     IAsync.on(E_AsyncEvent.OpenLimitGiftWnd, gameRunNode, LimitGiftNodeUtils.offer);
@@ -60,7 +61,7 @@ export class LimitGiftNodeUtils {
     else if (kind === PlayerLevelUp) {
       if (!held.includes(giftId)) held.push(giftId);
     } else if (!kind || kind === PassChapter) return;
-    else if (!WndUtils.isHaveWndOrNodeInStack()) LimitGiftNodeUtils.tryOpen(giftId);
+    else if (!WndUtils.isHaveWndOrNodeInStack() && !isAbsorbed()) LimitGiftNodeUtils.tryOpen(giftId);
     else if (!waiting.includes(giftId) && !WndMgr.isWindowsInStack(LimitGiftNodeBase)) waiting.push(giftId);
   }
 

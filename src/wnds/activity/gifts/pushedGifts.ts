@@ -1,6 +1,14 @@
 // Gifts that are offered when something has happened, each for a while: what tells their kinds apart.
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { CDChapterAuto, CDChapterShowConfig, CDGiftBag, CDHeroBase, CDPlayerWeapon, CDPushGoods, type CDShopGoods } from '../../../data/excel';
+import {
+  CDChapterAuto,
+  CDChapterShowConfig,
+  CDGiftBag,
+  CDHeroBase,
+  CDPlayerWeapon,
+  CDPushGoods,
+  type CDShopGoods,
+} from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import type { SceneNode } from '../../../engine';
 import { E_HeroConfigId, E_LimitGiftPermanent, E_PushGoodsOperateType, E_RewardType, E_WeaponType } from '../../../shared/enums';
@@ -12,10 +20,13 @@ const { ResNotEnough, HeroStartUp, WeaponStartUp, PassChapter, PlayerLevelUp } =
 
 /** Those that run and are not sold out, the first to end in front. */
 export const giftsOf = (kind: E_PushGoodsOperateType): CDPushGoods[] =>
-  SDActivity.getLimitGiftCanShow(MyServer.sdPlayer, kind).flatMap((gifts) => gifts.getActiveLogKeys().flatMap((id) => CDPushGoods.getData(id) ?? []));
+  SDActivity.getLimitGiftCanShow(MyServer.sdPlayer, kind).flatMap((gifts) =>
+    gifts.getActiveLogKeys().flatMap((id) => CDPushGoods.getData(id) ?? []),
+  );
 
 /** 0 without one. */
-export const firstEndOf = (kind: E_PushGoodsOperateType): number => SDActivity.getLimitGiftCanShow(MyServer.sdPlayer, kind)[0]?.minFinishTime ?? 0;
+export const firstEndOf = (kind: E_PushGoodsOperateType): number =>
+  SDActivity.getLimitGiftCanShow(MyServer.sdPlayer, kind)[0]?.minFinishTime ?? 0;
 
 export const endOf = ({ type, id }: CDPushGoods): number => MyServer.sdPlayer.shopMgr.getTimeGiftPackage(type)?.getPushLog(id) ?? 0;
 
@@ -52,7 +63,10 @@ export const GIFT_KINDS: Readonly<Partial<Record<E_PushGoodsOperateType, GiftKin
     ...{ tab: E_LimitGiftPermanent.HeroStartUp, label: '格斗家升星', layout: 'ui/activity/limit_gift_hero', gone: '后永久消失' },
     title: (gift) => gift.typeName || `${CDHeroBase.getData(heroOf(gift))?.name ?? ''}升星礼包`,
     dress: (page, gift) =>
-      fill(page, { hero_score: orHide(GameIconUtils.getHeroScoreSpr(heroOf(gift))), hero_draw: GameIconUtils.getHeroDrawingSpr(heroOf(gift)) }),
+      fill(page, {
+        hero_score: orHide(GameIconUtils.getHeroScoreSpr(heroOf(gift))),
+        hero_draw: GameIconUtils.getHeroDrawingSpr(heroOf(gift)),
+      }),
   },
   [WeaponStartUp]: {
     ...{ tab: E_LimitGiftPermanent.WeaponStartUp, label: '武器升星', layout: 'ui/activity/limit_gift_weapon', gone: '后永久消失' },
@@ -71,7 +85,10 @@ export const GIFT_KINDS: Readonly<Partial<Record<E_PushGoodsOperateType, GiftKin
     ...{ tab: E_LimitGiftPermanent.PassChapter, label: '章节礼包', layout: 'ui/activity/limit_gift_chapter', gone: '后消失' },
     title: (gift) => gift.typeName || `${nextChapter(gift)?.name ?? ''}礼包`,
     dress: (page, gift) =>
-      showEach(NodeUtils.need(page, 'chapter_flag'), GameIconUtils.getPlanetSpr(nextChapter(gift)?.chapterId ?? MyServer.sdPlayer.chapter.chapterId)),
+      showEach(
+        NodeUtils.need(page, 'chapter_flag'),
+        GameIconUtils.getPlanetSpr(nextChapter(gift)?.chapterId ?? MyServer.sdPlayer.chapter.chapterId),
+      ),
   },
 };
 export const kindOfTab = (tab: E_LimitGiftPermanent): E_PushGoodsOperateType =>

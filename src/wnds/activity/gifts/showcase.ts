@@ -44,8 +44,11 @@ export function showShowcase(page: SceneNode, bought: () => unknown): void {
     price: `￥${goods.buyPrice[0]}`,
     price_original: orHide(goods.originalPrice ? `￥${goods.originalPrice}` : null),
   });
-  copies(NodeUtils.need(page, 'skill_list'), NodeUtils.need(page, 'skill_node'), customerSkills(customer.id, MOST_FAVOR), (cell, { icon, text }) =>
-    fill(cell, { skill_icon: icon, text }),
+  copies(
+    NodeUtils.need(page, 'skill_list'),
+    NodeUtils.need(page, 'skill_node'),
+    customerSkills(customer.id, MOST_FAVOR),
+    (cell, { icon, text }) => fill(cell, { skill_icon: icon, text }),
   );
   countDown(NodeUtils.need(page, 'time_left'), endTime, { text: (ms) => `${TimerUtils.getTimeDesc(ms, 1)}后消失` });
 }

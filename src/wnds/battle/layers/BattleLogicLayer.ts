@@ -83,7 +83,7 @@ export class BattleLogicLayer extends MyNode {
 
   // ---- every frame ----
 
-  private frameUpdate(): void {
+  frameUpdate(): void {
     const { world, worldId } = this;
     const lastTime = world.gameTime;
     BDAudioUtils.reset(world);

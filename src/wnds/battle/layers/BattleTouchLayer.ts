@@ -99,8 +99,9 @@ export class BattleTouchLayer extends MyNode {
     const dx = current.x - start.x;
     const dy = current.y - start.y;
     const length = Math.sqrt(dx * dx + dy * dy);
+    if (length === 0) return;
     this.scene.onPlayerCtrlMove(MathUtils.atan2Angle(dy, dx), true);
-    const share = length > 0 ? Math.min(REACH, length) / length : 0;
+    const share = Math.min(REACH, length) / length;
     knob.pos(background.x + dx * share, background.y + dy * share);
     // The start trails behind: a short way back is enough to turn round.
     if (length > REACH) start.set(current.x - dx * share, current.y - dy * share);

@@ -53,7 +53,7 @@ export class BattleWindow extends Wnd {
     world.putPauseGame(LOADING, world.gameTime);
     this.loadHud(`prefabs/${hud}`);
     AudioMgr.pushMusic(this.name, music);
-    if (mode === E_BattleMode.Boss) ISync.on(E_SyncEvent.IsInBossBattle, this, (answer) => void answer.push(true));
+    if (mode === E_BattleMode.Boss) ISync.on(E_SyncEvent.IsInBossBattle, this, (answer) => void (answer[0] = true));
     if (lift) this.whenReady(lift);
   }
 

@@ -73,7 +73,7 @@ export class WndBattleWin extends ResultWindow {
   }
 
   protected leaveFor(end: () => void): void {
-    if (JumpPageUtils.enterBattle) JumpPageUtils.enterBattle(end);
+    if (JumpPageUtils.enterBattle) JumpPageUtils.enterBattle(end, 'win');
     else end();
   }
 

@@ -5,6 +5,7 @@ import { ITimer } from '../../../api/timer/ITimer';
 import { MyServer } from '../../../data/MyServer';
 import { animate, escapeText, RichText, type SceneNode, stopMotions } from '../../../engine';
 import { E_AsyncEvent, E_ChatContentType, E_GameFeature } from '../../../shared/enums';
+import { readCard, STAR } from '../../chat/messages';
 import { fill } from '../../kit/fill';
 import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
 import { GameParamUtils } from '../../utils/GameParamUtils';
@@ -14,7 +15,7 @@ import { RedPointUtils } from '../../utils/RedPointUtils';
 export interface ChatLine {
   readonly content: string;
   readonly contentType?: E_ChatContentType;
-  readonly player?: { readonly playerId?: string; readonly nickname?: string };
+  readonly sender?: { readonly playerId?: string; readonly nickname?: string };
 }
 
 /** The chat brings what it knows. */
@@ -29,7 +30,6 @@ const MOST_WAITING = 20;
 const SHOWN_MS = 2000;
 const SLIDE_S = 0.5;
 const OPEN_S = 0.3;
-const STAR = '发现了超级强者，快来加入我们，一起为爱豆打CALL吧！';
 
 export function initChatEnter(hud: SceneNode): void {
   const box = NodeUtils.need(hud, 'chat_bg');
@@ -83,27 +83,18 @@ function showLines(line: SceneNode): void {
   };
   ITimer.frameLoop(1, line, next);
   IAsync.on(E_AsyncEvent.AddChatMsg, line, (channel, message) => {
-    const { player, ...said } = message as ChatLine;
-    if (channel === PRIVATE && player?.playerId === MyServer.sdPlayer.playerId) return;
-    const name = escapeText(player?.nickname || '神秘玩家');
+    const { sender, ...said } = message as ChatLine;
+    if (channel === PRIVATE && sender?.playerId === MyServer.sdPlayer.playerId) return;
+    const name = escapeText(sender?.nickname || '神秘玩家');
     const where = escapeText(chatSource.getChannelName(channel));
     waiting.push(`<color=#fbe16a>【${where}】</c><color=#f0a35a>${name}</c>：${escapeText(read(said))}`);
     if (waiting.length > MOST_WAITING) waiting.shift();
   });
 }
 
+/** What is no card is shown as it came. */
 function read({ content, contentType }: ChatLine): string {
   if (contentType === E_ChatContentType.MeetingStar) return STAR;
-  return (contentType === E_ChatContentType.Card ? readCard(content) : content).replaceAll('<br/>', '');
-}
-
-/** What is no card is shown as it came. */
-function readCard(text: string): string {
-  try {
-    const card: unknown = JSON.parse(text);
-    const { content = '' } = (card ?? {}) as { content?: unknown };
-    return typeof content === 'string' ? content : '';
-  } catch {
-    return text;
-  }
+  const card = contentType === E_ChatContentType.Card ? readCard(content) : null;
+  return String(card ? (card['content'] ?? '') : content).replaceAll('<br/>', '');
 }

@@ -83,7 +83,8 @@ function ofCustomer(actor: CustomerActor, figure: Skeleton): string {
 function ofHero(actor: HeroActor): string {
   const { hero, moveInfo, world } = actor;
   if (moveInfo.pfDistance && moveInfo.moveStatus === E_BIZMoveStatus.Move) return 'Run';
-  const isAtPost = !hero.unRecruit && !hero.driveNpc?.busy && (!hero.driveNpc || hero.inMansionStandTime >= 0);
+  // Whoever still has to introduce himself waits; afterwards he strolls about.
+  const isAtPost = hero.unRecruit ? !hero.unRecruit.talkDone : !hero.driveNpc?.busy && (!hero.driveNpc || hero.inMansionStandTime >= 0);
   const hasStrolled = hero.randomWalk.lastMoveTime === world.gameTime;
   return hero.repair?.startTime || (isIn(actor, Mansion) ? isAtPost : !hasStrolled) ? 'Stand' : 'Run';
 }

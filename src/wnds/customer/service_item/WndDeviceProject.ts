@@ -14,7 +14,7 @@ import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { rows } from '../../kit/rows';
 import { GuideWeak } from '../../new_guide/GuideWeak';
-import { guideNode, weakNode } from '../../new_guide/guideNodes';
+import { guideNode, unname, weakNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
@@ -50,9 +50,12 @@ export class WndDeviceProject extends PrefabUIWnd {
     const wanted = GuideWeak.deviceProjectConfig?.deviceType ?? -1;
     this.selDeviceType = [this.selDeviceType, wanted, types[0]].find((type) => types.includes(type)) ?? types[0];
     const projects = (): CDDeviceProject[] =>
-      (CEDeviceProject.deviceProjectMap.get(this.selDeviceType)?.getValues() ?? []).filter(({ venueId }) => venueId === this.venueType).sort(order);
+      (CEDeviceProject.deviceProjectMap.get(this.selDeviceType)?.getValues() ?? [])
+        .filter(({ venueId }) => venueId === this.venueType)
+        .sort(order);
     const list = rows(this.need('page_bg'), 'page_list', 'item_prefab', projects, drawProject, { cellDy: 12, paddingTop: 6, on: [Player] });
     const drawType = (cell: SceneNode, type: number): void => {
+      unname(cell);
       const { name = '', imgName = '' } = CDDeviceType.getData(type) ?? {};
       const level = SDDevice.getMaxLevel(SDDevice.getMaxLevelDevice(sdPlayer, type)) || 1;
       const select = (): void => {
@@ -60,7 +63,12 @@ export class WndDeviceProject extends PrefabUIWnd {
         tabs.show();
         list.show(projects());
       };
-      fill(cell, { type_icon: GameIconUtils.getDeviceIconUrl(this.venueType, level, imgName), word: name, selected: type === this.selDeviceType, '': select });
+      fill(cell, {
+        type_icon: GameIconUtils.getDeviceIconUrl(this.venueType, level, imgName),
+        word: name,
+        selected: type === this.selDeviceType,
+        '': select,
+      });
       RedPointUtils.setRedPoint(cell, [[E_RedPointType.DeviceProjectCanUnlockOrLevelUp, type]]);
       weakNode(cell, [UnlockDeviceProject, DeviceProjectLevel, PlotTask], { test: () => type === wanted && type !== this.selDeviceType });
     };
@@ -88,6 +96,7 @@ function order(a: CDDeviceProject, b: CDDeviceProject): number {
 }
 
 function drawProject(cell: SceneNode, project: CDDeviceProject): void {
+  unname(cell);
   const level = levelOf(project);
   const { projectId } = project;
   const told = projectId === GUIDED_PROJECT ? guideNode('to_unlock_device_project', cell, undefined, projectId) : () => {};

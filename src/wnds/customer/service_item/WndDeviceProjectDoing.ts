@@ -9,8 +9,8 @@ import { fill } from '../../kit/fill';
 import { GuideMain } from '../../new_guide/GuideMain';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
-import { levelOf } from './projects';
 import { WndDeviceProjectLevelupSuccess, WndDeviceProjectUnlockSuccess } from './projectResults';
+import { levelOf } from './projects';
 
 const LONGEST_MS = 5500;
 const PAUSE_MS = 168;

@@ -10,7 +10,7 @@ import { BIZDevice } from '../../business/data/BIZDevice';
 import { BIZDeviceProject } from '../../business/data/customer/venue/BIZDeviceProject';
 import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
-import { guideNode } from '../../new_guide/guideNodes';
+import { guideNode, unname } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import type { Arrangement } from './WndServiceItemArrange';
@@ -57,6 +57,7 @@ export class WndDeviceProjectSelect extends PrefabUIWnd {
 
   private draw(): void {
     copies(this.need('project_view'), this.need('item_prefab'), this.items, (cell, item) => {
+      unname(cell);
       const project = CDDeviceProject.getData(item.projectId);
       const told = guideNode('select_device_project', cell, undefined, item.projectId);
       fill(cell, {

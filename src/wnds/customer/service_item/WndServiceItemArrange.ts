@@ -1,9 +1,10 @@
 // What a customer has ordered. The player takes the order over from the heroes and arranges it himself.
+
+import { MathUtils } from '../../../api/math/MathUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
-import { MathUtils } from '../../../api/math/MathUtils';
 import { CDDeviceProject, CDDeviceType, CDLearnProjectText } from '../../../data/excel';
 import type { CustomerActor, SBIZDeviceProject } from '../../../data/struct_business';
 import { closable } from '../../kit/closable';

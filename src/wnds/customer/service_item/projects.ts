@@ -67,7 +67,9 @@ export function needsToUnlock(row: CDDeviceProject): Need[] {
   const levelHeld = (id: number): number => SDDevice.getMaxLevel(sdPlayer.business.getVenue(row.venueId)?.getDevice(id) ?? null);
   return [
     popularity(row.unlockPopNum),
-    ...row.unlockDeviceId.map((id, i) => deviceNeed(CDDevice.getData(id)?.deviceType ?? 0, id, levelHeld(id), row.unlockDeviceLevel[i] || 1)),
+    ...row.unlockDeviceId.map((id, i) =>
+      deviceNeed(CDDevice.getData(id)?.deviceType ?? 0, id, levelHeld(id), row.unlockDeviceLevel[i] || 1),
+    ),
     { text: '秘籍', icon: GameIconUtils.getResIcon(E_RewardType.Res, book), held: SDRes.getResNum(sdPlayer, book), needed: 1 },
   ];
 }

@@ -61,7 +61,13 @@ export class WndExerciseResult extends PrefabUIWnd {
     const stroll = { attribute: attributeOf(this.buildingId), gain: lastStroll.gain };
     const more = this.secondGain();
     this.addSpAttrId = more?.attribute || stroll.attribute;
-    fill(this, { line_block: !!more, events_result: !!more, double_tips: this.isDouble, btn_ad: !this.isDouble && hasAds(), btn_extra: !this.isDouble });
+    fill(this, {
+      line_block: !!more,
+      events_result: !!more,
+      double_tips: this.isDouble,
+      btn_ad: !this.isDouble && hasAds(),
+      btn_extra: !this.isDouble,
+    });
     root.height = more ? HEIGHTS.more : HEIGHTS.stroll;
     NodeUtils.updateAlignment(root);
     this.count(this.need('develop_result'), stroll, 20, true);
@@ -104,7 +110,11 @@ export class WndExerciseResult extends PrefabUIWnd {
     const first = CEPlayerExp.getConfig(attribute, before)?.level ?? 0;
     const needed = (level: number): number => CEPlayerExp.levelNeedAllExp.get(attribute)?.get(level) ?? 0;
     const left = nextLevelText(attribute);
-    fill(block, { attr_icon: GameIconUtils.getPlayerAttrUrl(attribute), left_tips: left ? [`<color=#84664a>${left}</color>`, true] : null, pop_tip: false });
+    fill(block, {
+      attr_icon: GameIconUtils.getPlayerAttrUrl(attribute),
+      left_tips: left ? [`<color=#84664a>${left}</color>`, true] : null,
+      pop_tip: false,
+    });
     const box = NodeUtils.need(block, 'add_box');
     const start = ITimer.getFrameTime();
     let isHeard = !hasSound;

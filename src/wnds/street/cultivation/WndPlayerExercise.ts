@@ -1,8 +1,9 @@
 // Where the owner can work on himself: the shops by attribute, and which one is best just now.
+
+import { MathUtils } from '../../../api/math/MathUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
-import { MathUtils } from '../../../api/math/MathUtils';
 import { CDBlockBuilding, CDVenue } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { Building, E_Building } from '../../../data/struct';
@@ -15,7 +16,7 @@ import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
 import { onChange } from '../../kit/follow';
 import { WndTrans } from '../../login/WndTrans';
-import { guideNode, weakNode } from '../../new_guide/guideNodes';
+import { guideNode, unname, weakNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { pages } from '../../utils/pages';
@@ -68,6 +69,7 @@ export class WndPlayerExercise extends PrefabUIWnd {
       const best = getRecommendBuilding(shops, states);
       fill(row, { attr_name: attributeName(attribute), attr_icon: GameIconUtils.getPlayerAttrUrl(attribute) });
       copies(NodeUtils.need(row, 'building_layout'), NodeUtils.need(row, 'building_card'), shops, (card, id, i) => {
+        unname(card);
         drawShop(card, id, i === best);
         if (!i) weakNode(card, [E_TaskType.Dimension], { param: attribute });
       });

@@ -59,7 +59,8 @@ export class WndStreetBuildingInsideHang extends PrefabUIWnd {
       while (this.shown < this.lines.length) this.showNext();
       return;
     }
-    // A tap brings the next hidden line, whatever the clock does.
+    // A tap brings the next hidden line, whatever the clock does. The lines beneath can be scrolled all the same.
+    this.need('click').passTouches = true;
     Button.addDefaultListener(this.need('click'), () => this.showNext(), 'none');
     for (const i of this.lines.keys()) ITimer.once(i * LINE_MS, this.need('dialogue_view'), () => this.shown <= i && this.showNext());
   }

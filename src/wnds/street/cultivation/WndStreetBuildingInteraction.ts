@@ -46,9 +46,14 @@ export class WndStreetBuildingInteraction extends PrefabUIWnd {
     const { buildingId } = this;
     const shop = MyServer.sdPlayer.business.streetMgr.getBuilding(buildingId);
     const heroes = shop?.accreditMgr.getAccreditHeroValues().filter((id) => id > 0).length ?? 0;
-    fill(this, { bg: GameIconUtils.getBuildingBackground(buildingId), building_name: CDBlockBuilding.getData(buildingId)?.name ?? '', selection_box: false });
+    fill(this, {
+      bg: GameIconUtils.getBuildingBackground(buildingId),
+      building_name: CDBlockBuilding.getData(buildingId)?.name ?? '',
+      selection_box: false,
+    });
     copies(this.need('accredit_show'), this.need('pip'), [0, 1], (pip, i) => fill(pip, { on: i < heroes }));
     showWorld(this.need('current_status'));
+    this.need('click').passTouches = true;
     Button.addDefaultListener(this.need('click'), () => this.tap(), 'none');
     this.showLater(CETalkEvent.sectionData.get(this.sectionId)?.getKeys()[0] ?? 0);
   }
@@ -70,7 +75,11 @@ export class WndStreetBuildingInteraction extends PrefabUIWnd {
     const isQuestion = talkerId === OWNER && !!(optionA || optionB);
     if (talkerId === NARRATOR) talk.add('narration', { text: conteng });
     else if (talkerId !== OWNER)
-      talk.add('dialogue_box', { head: GameIconUtils.getHeroIcon(talkerId), name: CDHeroBase.getData(talkerId)?.name ?? line.name, text: bold(conteng) });
+      talk.add('dialogue_box', {
+        head: GameIconUtils.getHeroIcon(talkerId),
+        name: CDHeroBase.getData(talkerId)?.name ?? line.name,
+        text: bold(conteng),
+      });
     else {
       const cell = talk.add('dialogue_box_player', { name: '馆长', text: bold(conteng || '……') });
       if (isQuestion) this.offer(line, cell);

@@ -113,7 +113,9 @@ export class WndStreetDevelopAnime extends PrefabUIWnd {
     const reply = await ask('business/building/PlayerCultivation', { buildingId, rightEnvCond, extraTaskType: NoSpecified });
     const { extraTaskType = None, sectionId = 0, addLevel = 0 } = reply ?? {};
     if (GuideMain.GUIDE_ENABLE)
-      ITimer.frameOnce(1, WndMgr.gameRunNode, () => ISync.dispatch(NEW_GUIDE_CONTENT_EVENT, 'player_cultivation_result', extraTaskType, !!reply));
+      ITimer.frameOnce(1, WndMgr.gameRunNode, () =>
+        ISync.dispatch(NEW_GUIDE_CONTENT_EVENT, 'player_cultivation_result', extraTaskType, !!reply),
+      );
     if (this.destroyed) return;
     // The visit lies beneath: there he can try again.
     if (!reply) this.close();

@@ -1,15 +1,15 @@
 // What heroes send through the air.
 import { Loader } from '../../../../api/io/Loader';
 import { MathUtils, RADIAN_TO_ANGLE } from '../../../../api/math/MathUtils';
-import { CurveSpriteMesh } from '../../../../api/nodes/mesh/CurveSpriteMesh';
 import { MyImage } from '../../../../api/nodes/MyImage';
+import { CurveSpriteMesh } from '../../../../api/nodes/mesh/CurveSpriteMesh';
 import { ITimer } from '../../../../api/timer/ITimer';
 import { SBDWarnZone } from '../../../../data/struct_battle';
 import { E_BattleConfig, E_BattleZIndex, E_BDActorEvent, E_ImageExtendType } from '../../../../shared/enums';
+import { fill } from '../../../kit/fill';
 import { BDAudioUtils } from '../../data/utils/BDAudioUtils';
 import { setRect } from '../../data/utils/effects';
 import { ShowActorUtils } from '../../layers/ShowActorUtils';
-import { fill } from '../../../kit/fill';
 import { animation, createTemplate, effect, enlarged, FROM_LEFT, hear, ONCE, picture } from '../effects';
 import { withPrefab } from '../pins';
 import type { HeroView } from './attacks';
@@ -145,11 +145,11 @@ export const dragons: HeroView = (layer, hero) =>
 const FIRE_EVERY_MS = 120;
 const FIRE_WIDTH = 45;
 
-export const tornados = effect(
-  event.NeZha_Tornado,
-  animation('hero/ne_zha/huo_yan_xuan_feng', ActorCover, { ...FROM_LEFT, scaleX: 1.2 }),
-  { fit: FixHeight, follows: true, sound: 'longjuanfeng' },
-);
+export const tornados = effect(event.NeZha_Tornado, animation('hero/ne_zha/huo_yan_xuan_feng', ActorCover, { ...FROM_LEFT, scaleX: 1.2 }), {
+  fit: FixHeight,
+  follows: true,
+  sound: 'longjuanfeng',
+});
 
 /** The strip burns from the hero outwards; its flames stand upright whatever its direction. */
 export const burningStrips: HeroView = (layer, hero) => {

@@ -4,11 +4,11 @@ import { ITimer } from '../../../../api/timer/ITimer';
 import type { SBDActor, SummonedActor } from '../../../../data/struct_battle';
 import { Color } from '../../../../engine';
 import { E_BattleZIndex, E_BDActorEvent, E_BDWorldEvent, E_ImageExtendType, E_SummonedConfigId } from '../../../../shared/enums';
+import { fill } from '../../../kit/fill';
 import { BDSkill_300000 } from '../../data/skill/selects/guards';
 import { BDAudioUtils } from '../../data/utils/BDAudioUtils';
 import type { BattleLogicLayer } from '../../layers/BattleLogicLayer';
 import { ShowActorUtils } from '../../layers/ShowActorUtils';
-import { fill } from '../../../kit/fill';
 import { animation, createTemplate, effect, hear, ONCE, picture, type View } from '../effects';
 import { pin, withPrefab } from '../pins';
 import { type HeroView, isUsualAttack, KNIFE, layOnAttack, sweepOnce } from './attacks';
@@ -93,6 +93,15 @@ const burningTrail: View = (layer) => {
   });
 };
 
+/** Also those who are there already. */
+function eachOf(layer: BattleLogicLayer, kind: E_SummonedConfigId, meet: (unit: SummonedActor) => void): void {
+  const look = (unit: SummonedActor): void => {
+    if (unit.summoned.config.id === kind) meet(unit);
+  };
+  for (const unit of layer.world.getSummonedValues()) look(unit);
+  hear(layer, E_BDWorldEvent.SummonedCreate, undefined, look);
+}
+
 const SHADOW_EVERY_MS = 200;
 const SHADOW_WAY = 8;
 const SHADOW_MS = 800;
@@ -101,8 +110,7 @@ const SHADOW_MS = 800;
 const shadows: View = (layer) => {
   const art = picture('images/battle/hero/hua_mu_lan/solider_shadow', ActorCover, { autoDestroy: true, stayTime: SHADOW_MS });
   const template = createTemplate(layer, art);
-  const follow = (soldier: SummonedActor): void => {
-    if (soldier.summoned.config.id !== HuaMuLan_Solider) return;
+  eachOf(layer, HuaMuLan_Solider, (soldier) => {
     let last = { x: 0, y: 0 };
     const leave = (): void => {
       const { x, y } = soldier;
@@ -114,9 +122,7 @@ const shadows: View = (layer) => {
       ShowActorUtils.animate(layer, tweenNode, [{ to: { opacity: 32 }, in: SHADOW_MS / 1000 }]);
     };
     ITimer.loop(SHADOW_EVERY_MS, soldier, leave, null, layer.worldTimer);
-  };
-  for (const soldier of layer.world.getSummonedValues()) follow(soldier);
-  hear(layer, E_BDWorldEvent.SummonedCreate, undefined, follow);
+  });
 };
 
 const soldierCuts: View = (layer) => {
@@ -134,13 +140,11 @@ const soldierCuts: View = (layer) => {
 const RED = new Color(255, 90, 80);
 
 /** Those of the last level are red. */
-const redBombs: View = (layer) => {
-  const look = (actor: SBDActor): void => {
-    if (actor.summoned?.config.id !== ZhaDanRen || !BDSkill_300000.of(layer.world)?.reach6) return;
-    actor.on(E_BDActorEvent.ShowResLoaded, layer, (figure) => void (figure.color = RED));
-  };
-  hear(layer, E_BDWorldEvent.SummonedCreate, undefined, look);
-};
+const redBombs: View = (layer) =>
+  eachOf(layer, ZhaDanRen, (bomb) => {
+    if (!BDSkill_300000.of(layer.world)?.reach6) return;
+    bomb.on(E_BDActorEvent.ShowResLoaded, layer, (figure) => void (figure.color = RED));
+  });
 
 /** By E_SummonedConfigId. They are set up with the first unit of their kind; both forms of a mermaid are one. */
 export const summonedViews: Readonly<Record<number, readonly View[] | undefined>> = {
@@ -149,10 +153,7 @@ export const summonedViews: Readonly<Record<number, readonly View[] | undefined>
     sweepOf(({ geDouTu }) => geDouTu),
   ],
   [MeiRenYu]: [sweepOf(({ meiRenYu }) => meiRenYu)],
-  [ZhaDanRen]: [
-    effect(E_BDWorldEvent.ZhaDanRen_Boom, animation(BLAST, FlyActor, ONCE), { fit: FixScale, sound: 'bomber' }),
-    redBombs,
-  ],
+  [ZhaDanRen]: [effect(E_BDWorldEvent.ZhaDanRen_Boom, animation(BLAST, FlyActor, ONCE), { fit: FixScale, sound: 'bomber' }), redBombs],
   [LiuBeiShiBing]: [burningTrail],
   [HuaMuLan_Solider]: [shadows, soldierCuts],
 };

@@ -25,6 +25,7 @@ import { follow } from '../../../kit/follow';
 import { WndTrans } from '../../../login/WndTrans';
 import { WndMixTask } from '../../../task/WndMixTask';
 import { ButtonActiveUtils } from '../../../utils/ButtonActiveUtils';
+import { JumpPageUtils } from '../../../utils/JumpPageUtils';
 import { pages } from '../../../utils/pages';
 import { seenMarks } from '../../../utils/seenMarks';
 import type { Entry } from '../entry';
@@ -44,7 +45,7 @@ export const mainEntries: readonly Entry[] = [
       node: 'battle',
       feature: F.Exploration,
       arrival: '踢馆',
-      open: () => pages.campaign.open(0),
+      open: () => JumpPageUtils.enterBattle?.(undefined, 'home'),
       lesson: 'enter_battle',
       isBadgeGated: true,
     },

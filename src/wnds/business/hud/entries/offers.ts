@@ -11,6 +11,7 @@ import { E_FirstPaySection, E_GameFeature, E_PushGoodsOperateType, E_RedPointTyp
 import { SDActivity } from '../../../../shared/server_data/SDActivity';
 import { CommonConstant } from '../../../../shared/server_data/SDConstant';
 import { SDPlayer } from '../../../../shared/server_data/SDPlayer';
+import { preciseTime } from '../../../kit/countDown';
 import { fill } from '../../../kit/fill';
 import { follow, onChange } from '../../../kit/follow';
 import { ButtonActiveUtils } from '../../../utils/ButtonActiveUtils';
@@ -133,8 +134,7 @@ function showFirstCharge(button: SceneNode): void {
   const count = (): void => {
     if (end < 0 && isRunning()) end = GameParamUtils.getFirstChargeCountDown();
     const left = end - ITimer.getServerTime();
-    const hundredths = `${Math.floor((left % SECOND) / 10)}`.padStart(2, '0');
-    fill(label, { '': left > 0 && isRunning() ? [true, `${inDay(left)}'${hundredths}`] : false });
+    fill(label, { '': left > 0 && isRunning() ? [true, preciseTime(left)] : false });
   };
   ITimer.frameLoop(1, label, count);
   count();

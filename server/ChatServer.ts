@@ -1,0 +1,152 @@
+import type { CallResult, RequestOf } from '../src/api/net/services';
+import { E_Timer } from '../src/api/timer/E_Timer';
+import { ITimer } from '../src/api/timer/ITimer';
+import type { Player } from '../src/data/struct';
+import { platform, random, type Socket } from '../src/engine';
+import { E_ChatContentType, E_ChatType, E_MsgCode, E_ServerActivityType } from '../src/shared/enums';
+import { type ImMsg, type ImServices, serviceProto } from '../src/shared/protocols/serviceProto_imServer';
+import { ImConstant } from '../src/shared/server_data/SDConstant';
+import { circleOf, findPlayer, roleOf } from './friends';
+import { Line } from './Line';
+import type { LocalServer } from './LocalServer';
+import { others, summaryOf } from './others';
+import type { Role } from './Roles';
+import { refused } from './serve';
+
+/** Where its connections come in, beside those of the game server. */
+export const CHAT = '/im';
+const WORLD = 'world';
+const { Text, Card } = E_ChatContentType;
+const { TokenInvalid, ParamError, PlayerNotFound, NoPermission } = E_MsgCode;
+
+const TALK = [
+  '今天谁去街上巡逻？',
+  '新来的格斗家好强！',
+  '武馆又满座了，忙不过来',
+  '有没有人组队打首领',
+  '求一个缘分，加好友送体力',
+  '电池又不够用了……',
+];
+const ANSWERS = ['哈哈，说得好！', '我正想说这个', '改天来我馆里坐坐', '收到！', '你先忙，我去扎会儿马步'];
+const anyOf = <T>(list: readonly T[]): T => list[Math.floor(random() * list.length)];
+/** Between two lines of those who always have something to say. */
+const PAUSE = 25 * E_Timer.Second;
+const THINKING = 2 * E_Timer.Second;
+
+const RIVALRY = { param: E_ServerActivityType.PVPChicken, content: '时空乱斗缺人，来一起热热身！' };
+
+type To = RequestOf<ImServices['ImFindChatLog']>;
+
+/** Carries talk between players, and keeps the end of each talk. */
+export class ChatServer {
+  readonly lines = new Set<ChatLine>();
+  /** Whom the game server has let in. */
+  readonly tokens = new Map<string, Role>();
+  private readonly logs = new Map<string, ImMsg[]>();
+  private isTalkative = false;
+
+  constructor(readonly server: LocalServer) {}
+
+  accept(socket: Socket, protocol: string): void {
+    this.logOf(WORLD);
+    this.lines.add(new ChatLine(this, socket, protocol));
+    this.talk();
+  }
+
+  logOf(chatId: string): ImMsg[] {
+    const log = this.logs.get(chatId) ?? [];
+    if (!this.logs.has(chatId)) {
+      this.logs.set(chatId, log);
+      if (chatId === WORLD) for (const words of TALK) this.say(anyOf(others()), chatId, words);
+      if (chatId === WORLD) this.say(others()[0], chatId, JSON.stringify(RIVALRY), Card);
+    }
+    return log;
+  }
+
+  say(sender: Player, chatId: string, content: string, contentType = Text): void {
+    const chatType = chatId.startsWith('guild_') || chatId === WORLD ? E_ChatType.Group : E_ChatType.Private;
+    const message = { chatId, chatType, contentType, content, createTime: ITimer.getServerTime(), sender: summaryOf(sender) };
+    const log = this.logOf(chatId);
+    log.push(message);
+    log.splice(0, log.length - ImConstant.ChatLogMax);
+    for (const line of this.lines) if (line.hears(message)) line.pushMessage('ImMsg', message);
+  }
+
+  /** Invented players answer. */
+  answer(chatId: string, { chatType, toId }: To): void {
+    const partner = chatType === E_ChatType.Private ? others().find(({ playerId }) => playerId === toId) : anyOf(others());
+    if (partner && !chatId.startsWith('guild_')) platform.after(THINKING, () => this.say(partner, chatId, anyOf(ANSWERS)));
+  }
+
+  /** As long as anybody listens. */
+  private talk(): void {
+    if (this.isTalkative) return;
+    this.isTalkative = true;
+    platform.after(PAUSE, () => {
+      this.isTalkative = false;
+      if (!this.lines.size) return;
+      this.say(anyOf(others()), WORLD, anyOf(TALK));
+      this.talk();
+    });
+  }
+}
+
+class ChatLine extends Line {
+  private role: Role | null = null;
+
+  constructor(
+    private readonly chat: ChatServer,
+    socket: Socket,
+    protocol: string,
+  ) {
+    super(chat.server, socket, protocol, serviceProto);
+  }
+
+  hears({ chatId, sender }: ImMsg): boolean {
+    if (!this.role || circleOf(this.role).blocks.includes(sender.playerId)) return false;
+    const { playerId, guildMgr } = this.role.player;
+    return [WORLD, `guild_${guildMgr.guildId}`].includes(chatId) || chatId.startsWith(`${playerId}_`) || chatId.endsWith(`_${playerId}`);
+  }
+
+  protected end(): void {
+    this.chat.lines.delete(this);
+  }
+
+  protected call(name: string, request: unknown): CallResult<object> {
+    const code = this.server.trouble.refusals.get(name) ?? this.serve(name, request as never);
+    return typeof code === 'number' && code ? refused(code) : { isSucc: true, res: { ...(code as object) } };
+  }
+
+  private serve(name: string, request: To & { token: string; content: string }): E_MsgCode | { chatLog: ImMsg[] } {
+    if (name === 'ImLogin') {
+      this.role = this.chat.tokens.get(request.token) ?? null;
+      this.chat.tokens.delete(request.token);
+      return this.role ? E_MsgCode.Success : TokenInvalid;
+    }
+    if (!this.role) return TokenInvalid;
+    const chatId = this.channel(this.role, request);
+    if (typeof chatId === 'number') return chatId;
+    if (name === 'ImFindChatLog')
+      return {
+        chatLog: this.chat
+          .logOf(chatId)
+          .filter((message) => this.hears(message))
+          .reverse(),
+      };
+    const content = request.content.trim();
+    if (!content || content.length > ImConstant.ContentLengthMax) return ParamError;
+    this.chat.say(this.role.player, chatId, content);
+    this.chat.answer(chatId, request);
+    return E_MsgCode.Success;
+  }
+
+  private channel({ player }: Role, { chatType, toId }: To): string | E_MsgCode {
+    const { playerId, guildMgr } = player;
+    if (chatType === E_ChatType.Group)
+      return toId === WORLD || (guildMgr.guildId && toId === `guild_${guildMgr.guildId}`) ? toId : NoPermission;
+    if (toId === playerId || !findPlayer(this.server, toId)) return PlayerNotFound;
+    const other = roleOf(this.server, toId);
+    if (other && circleOf(other).blocks.includes(playerId)) return NoPermission;
+    return [playerId, toId].sort().join('_');
+  }
+}

@@ -1,0 +1,69 @@
+import { EncryptUtil } from '../src/api/net/EncryptUtil';
+import type { CallResult, Entry, ServiceProto } from '../src/api/net/services';
+import { binaryWire, jsonWire, type Wire } from '../src/api/net/wires';
+import { platform, random, type Socket, type SocketData } from '../src/engine';
+import type { LocalServer } from './LocalServer';
+import { broken } from './serve';
+
+/** A client's connection to one of the servers: reads its calls, and sends answers and messages. */
+export abstract class Line {
+  private readonly wire: Wire;
+
+  constructor(
+    readonly server: LocalServer,
+    readonly socket: Socket,
+    protocol: string,
+    private readonly proto: ServiceProto,
+  ) {
+    this.wire = (protocol === jsonWire.protocol ? jsonWire : binaryWire) as Wire;
+    socket.onMessage = (data) => this.receive(data);
+    socket.onClose = () => this.end();
+  }
+
+  protected abstract call(name: string, request: unknown): CallResult<object>;
+  protected abstract end(): void;
+
+  pushMessage(name: string, message: object): void {
+    const entry = this.proto.find(name);
+    if (entry) this.send(this.wire.toClient(entry, message));
+  }
+
+  private receive(data: SocketData): void {
+    if (typeof data !== 'string' && data.length === 1) {
+      this.socket.send(data);
+      return;
+    }
+    try {
+      const { entry, sn, body } = this.wire.atServer(this.proto, typeof data === 'string' ? data : EncryptUtil.decrypt(data));
+      if (sn) this.reply(entry, sn, this.call(entry.name, body));
+    } catch (error) {
+      console.error('a call that cannot be read:', (error as Error).message);
+    }
+  }
+
+  private reply(entry: Entry, sn: number, result: CallResult<object>): void {
+    try {
+      this.send(this.wire.toClient(entry, result, sn));
+    } catch (error) {
+      console.error(entry.name, error);
+      this.send(this.wire.toClient(entry, broken(`${entry.name}: ${(error as Error).message}`), sn));
+    }
+  }
+
+  private send(data: SocketData): void {
+    const { trouble } = this.server;
+    const frame = typeof data === 'string' ? data : EncryptUtil.encrypt(data);
+    const go = (): void => {
+      for (; trouble.damagedFrames > 0; trouble.damagedFrames--) this.socket.send(damaged(frame));
+      this.socket.send(frame);
+    };
+    if (trouble.delayMs) platform.after(trouble.delayMs, go);
+    else go();
+  }
+}
+
+/** Cut off somewhere, with some bytes changed. */
+function damaged(frame: SocketData): SocketData {
+  const part = frame.slice(0, 2 + Math.floor(random() * (frame.length - 2)));
+  return typeof part === 'string' ? part : part.map((byte) => (random() < 0.1 ? random() * 256 : byte));
+}

@@ -1,0 +1,66 @@
+// Gifts that are offered for a while when something has happened to the player, and the customers' showcase.
+import { E_Timer } from '../src/api/timer/E_Timer';
+import { ITimer } from '../src/api/timer/ITimer';
+import { CDChapterAuto, CDPushGoods, CDShopCustomer } from '../src/data/excel';
+import { type Player, TimeGiftPackage } from '../src/data/struct';
+import { E_Command, E_MsgCode, E_PushGoodsOperateType } from '../src/shared/enums';
+import { SDShop } from '../src/shared/server_data/SDShop';
+import { eachDay } from './days';
+import type { Session } from './Session';
+import { serve } from './serve';
+
+const { HeroStartUp, WeaponStartUp, PassChapter, PlayerLevelUp, ResNotEnough } = E_PushGoodsOperateType;
+const SHOWCASE_EVERY = 7 * E_Timer.Day;
+
+/** How far the player has come in what a gift is about; 0: not begun. The gift is due when it has risen. */
+const PROGRESS: Readonly<Partial<Record<E_PushGoodsOperateType, (player: Player, param: number) => number>>> = {
+  [HeroStartUp]: ({ heroMgr }, heroId) => heroMgr.getHero(heroId)?.starLevel ?? 0,
+  [WeaponStartUp]: ({ weaponMgr }, weaponId) => 1 + (weaponMgr.getWeapon(weaponId)?.topped ?? -1),
+  [PlayerLevelUp]: ({ playerInfo }, level) => (playerInfo.level >= level ? 2 : 1),
+  [PassChapter]: ({ chapter }, smallLevel) => {
+    const { chapterId = Infinity, bossLevel = 0 } = CDChapterAuto.getData(smallLevel) ?? {};
+    return chapter.chapterId > chapterId || (chapter.chapterId === chapterId && chapter.bossLevel > bossLevel) ? 2 : 1;
+  },
+};
+
+function isTriggered({ operateType, operateParam }: CDPushGoods, before: Player, player: Player, code: number): boolean {
+  if (operateType === ResNotEnough) return code === E_MsgCode.ResNotEnough + operateParam;
+  const progress = PROGRESS[operateType as E_PushGoodsOperateType];
+  const had = progress?.(before, operateParam) ?? 0;
+  return !!progress && had > 0 && progress(player, operateParam) > had;
+}
+
+const isSoldOut = (player: Player, { goodsId }: CDPushGoods): boolean => goodsId.every((id) => SDShop.hasBuyGoods(player, id));
+const endOf = ({ shopMgr }: Player, { type, id }: CDPushGoods): number => shopMgr.getTimeGiftPackage(type)?.getPushLog(id) ?? 0;
+
+/** `code`: why the player's last call was refused, 0 if it was not. */
+export function offerGifts(before: Player, player: Player, code: number, session: Session): void {
+  const now = ITimer.getServerTime();
+  for (const row of CDPushGoods.dataMap.getValues()) {
+    if (!isTriggered(row, before, player, code)) continue;
+    const gift = isSoldOut(player, row) ? CDPushGoods.getData(row.giveUpId) : row;
+    if (!gift || isSoldOut(player, gift) || (gift.before && !endOf(player, CDPushGoods.getData(gift.before) ?? gift))) continue;
+    const { id, type, operateType, operateParam, showTime, cd } = gift;
+    const lastEnd = endOf(player, gift);
+    if (lastEnd && now < lastEnd + (cd - showTime) * E_Timer.Minute) continue;
+    const gifts = player.shopMgr.getTimeGiftPackage(type) ?? TimeGiftPackage.create({ type, id: type });
+    gifts.putPushLog(id, now + showTime * E_Timer.Minute);
+    player.shopMgr.putTimeGiftPackage(type, gifts);
+    session.push(E_Command.TimeGiftPackage, { id, operateType, operateParam });
+  }
+}
+
+/** The client makes sure that a gift is on before it shows it. */
+serve('shop/CheckTimeGiftPackage', (player, { operateType, operateParam }) => {
+  const isOn = (row: CDPushGoods): boolean =>
+    row.operateType === operateType && row.operateParam === operateParam && endOf(player, row) > ITimer.getServerTime();
+  return CDPushGoods.dataMap.getValues().some(isOn) ? E_MsgCode.Success : E_MsgCode.DataNotFound;
+});
+
+/** Each week a customer is for sale for a day. */
+eachDay((player, now) => {
+  const { customerShopMgr } = player.shopMgr;
+  if (now < customerShopMgr.startTime + SHOWCASE_EVERY) return;
+  const next = CDShopCustomer.dataMap.getValues().find(({ shopId }) => !SDShop.hasBuyGoods(player, shopId));
+  if (next) Object.assign(customerShopMgr, { id: next.id, startTime: now, endTime: now + E_Timer.Day });
+});

@@ -1,0 +1,124 @@
+// The campaign: energy, stages won by the idle battle and by hand, and what stages bring afterwards.
+import { E_Timer } from '../../src/api/timer/E_Timer';
+import { ITimer } from '../../src/api/timer/ITimer';
+import { type CDChapterAuto, CDConstant, CDEnergyExpend } from '../../src/data/excel';
+import type { Player } from '../../src/data/struct';
+import { E_BuyItemType, E_ConstantParam, E_LevelType, E_MsgCode, E_ResBuyMethod, E_ResId, E_TaskType } from '../../src/shared/enums';
+import { CEBossReward, CEChapterAuto, CEChapterPassReward, CESmallBossChapter } from '../../src/shared/excel_extend/chapter';
+import type { Amounts } from '../../src/shared/server_data/amounts';
+import { SDBattleLevel } from '../../src/shared/server_data/SDBattleLevel';
+import { SDManagePrivilege } from '../../src/shared/server_data/SDManagePrivilege';
+import { eachDay } from '../days';
+import { countDeed } from '../deeds';
+import { grant, grantItems, spend } from '../goods';
+import { serve } from '../serve';
+import { useExpendItem } from './counters';
+
+const { Success, ParamError, DataNotFound, ConditionNotMet } = E_MsgCode;
+const BOSS = 2;
+
+// ---- energy ----
+
+/** A step towards a small boss is paid here, and won with it. */
+serve('battle/energy/UseEnergy', (player, { levelType }) => {
+  const row = CDEnergyExpend.getData(levelType);
+  if (!row) return ParamError;
+  const { chapter } = player;
+  const stage = CEChapterAuto.getConfig(chapter.chapterId, chapter.bossLevel, chapter.autoFightId);
+  const steps = (stage && CESmallBossChapter.chapter.get(stage.id)?.getValues()) ?? [];
+  const step = steps.find(({ goIndex }) => goIndex > chapter.miniBossFightIndex);
+  const isStep = levelType === E_LevelType.MiniBoss;
+  if (isStep && !step) return ConditionNotMet;
+  const code = spend(player, [E_ResId.Energy], [row.expend]);
+  if (code || !isStep || !step) return code;
+  chapter.miniBossFightIndex = step.goIndex;
+  grantItems(player, step.rewardItme, step.rewardNum);
+  return Success;
+});
+
+// ---- stages ----
+
+/** The stage counts as passed, and the next one begins. After the last there is none. */
+function moveOn({ chapter }: Player, next: CDChapterAuto | null): void {
+  chapter.putPassLog(SDBattleLevel.levelToStr(chapter), ITimer.getServerTime());
+  if (!next) return;
+  Object.assign(chapter, { chapterId: next.chapterId, bossLevel: next.level, autoFightId: next.smallLevel, miniBossFightIndex: 0 });
+  chapter.autoFightPass = next.gotoBossType === BOSS;
+}
+
+const isPassed = ({ chapter }: Player): boolean => chapter.getPassLog(SDBattleLevel.levelToStr(chapter)) > 0;
+
+/** Bosses are left to the player himself. */
+serve('battle/PassAutoLevel', (player) => {
+  const { chapterId, bossLevel, autoFightId } = player.chapter;
+  const stage = CEChapterAuto.getConfig(chapterId, bossLevel, autoFightId);
+  if (!stage) return DataNotFound;
+  if (stage.gotoBossType === BOSS || isPassed(player)) return ConditionNotMet;
+  moveOn(player, CEChapterAuto.getNextAutoLevel(chapterId, bossLevel, autoFightId));
+  return grant(player, stage.rewardType, stage.rewardItem, stage.rewardNum);
+});
+
+serve('battle/PassBossLevel', (player, { chapterId, bossLevel, isPass }) => {
+  const { chapter } = player;
+  const row = CEBossReward.chapters.get(chapterId)?.get(bossLevel);
+  if (!row) return DataNotFound;
+  if (chapter.chapterId !== chapterId || chapter.bossLevel !== bossLevel || isPassed(player)) return ConditionNotMet;
+  if (!isPass) return grantItems(player, [E_ResId.Energy], [CDEnergyExpend.getData(E_LevelType.NormalLevel)?.failReturn ?? 0]);
+  chapter.autoFightId = CEChapterAuto.getBossLevelLastSmallLevel(chapterId, bossLevel)?.smallLevel ?? chapter.autoFightId;
+  moveOn(player, CEChapterAuto.getNextBossLevelConfig(chapterId, bossLevel));
+  return grantItems(player, row.reward, row.rewardNum);
+});
+
+/** With one click for all levels that are due, whatever level it names. */
+serve('battle/RecvBattleProcessReward', (player, { isOneClickClaim, chapterId, bossLevel }) => {
+  const { chapter } = player;
+  const asked = CEChapterPassReward.chapters.get(chapterId)?.get(bossLevel);
+  const rows = isOneClickClaim ? CEChapterPassReward.passMap.getValues() : asked ? [asked] : [];
+  const due = rows.filter((row) => chapter.getPassLog(row.passKey) > 0 && chapter.getRecvProcessRewardLog(row.getRewardKey) <= 0);
+  if (!due.length) return ConditionNotMet;
+  for (const { getRewardKey } of due) chapter.putRecvProcessRewardLog(getRewardKey, ITimer.getServerTime());
+  const all = (column: 'rewardType' | 'reward' | 'rewardNum'): number[] => due.flatMap((row) => row[column]);
+  return grant(player, all('rewardType'), all('reward'), all('rewardNum'));
+});
+
+/** Once more into the same battle: for an item, or for a video. */
+serve('battle/Resurrection', (player, { buyMethod }) => {
+  const { battleMgr } = player;
+  if (battleMgr.resurrectionCount >= SDManagePrivilege.getAdResurrectionCount(player)) return E_MsgCode.ExpendItemLimit;
+  const isPaid = buyMethod === E_ResBuyMethod.OtherRes;
+  if (!isPaid && buyMethod !== E_ResBuyMethod.AD) return ParamError;
+  const code = spend(player, isPaid ? [E_ResId.BattleReborn] : [], [1]);
+  if (!code) battleMgr.resurrectionCount++;
+  return code;
+});
+eachDay(({ battleMgr }) => {
+  battleMgr.resurrectionCount = 0;
+});
+
+// ---- what the idle battle brings ----
+
+const earned = (player: Player): Amounts => SDBattleLevel.calcAfkReward(player, SDBattleLevel.getAllowRecvAfkTime(player));
+
+serve('battle/SearchBattleAfkReward', (player) => {
+  const reward = earned(player);
+  return { reward: { res: { idArr: [...reward.getKeys()], numArr: [...reward.getValues()] } } };
+});
+
+serve('battle/RecvBattleAfkReward', (player) => {
+  const { chapter } = player;
+  const reward = earned(player);
+  if (!reward.size()) return ConditionNotMet;
+  chapter.lastAfkRecvRewardTime = ITimer.getServerTime();
+  chapter.lastAfkRecvRewardLevel = SDBattleLevel.levelToStr(chapter);
+  countDeed(player, E_TaskType.AfkRewardCount);
+  return grantItems(player, reward.getKeys(), reward.getValues());
+});
+
+serve('battle/RecvQuickAfkReward', (player, { buyMethod }) => {
+  const code = useExpendItem(player, E_BuyItemType.SpeedUpAfk, buyMethod);
+  if (code) return code;
+  const minutes = CDConstant.getData(E_ConstantParam.QuickAfkTime)?.param ?? 0;
+  const reward = SDBattleLevel.calcAfkReward(player, minutes * E_Timer.Minute);
+  countDeed(player, E_TaskType.FastAutoBattle);
+  return grantItems(player, reward.getKeys(), reward.getValues());
+});

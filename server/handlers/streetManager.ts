@@ -1,0 +1,87 @@
+// The guessing game of the street: each day other shops are in demand, and whoever names them earns more there.
+
+import { MathUtils } from '../../src/api/math/MathUtils';
+import { E_Timer } from '../../src/api/timer/E_Timer';
+import { ITimer } from '../../src/api/timer/ITimer';
+import { TimerUtils } from '../../src/api/timer/TimerUtils';
+import { CDIrrelevantChat, CDIrrelevantNews, CDRelevantChat, CDRelevantNews } from '../../src/data/excel';
+import type { Player } from '../../src/data/struct';
+import { E_MsgCode, E_ResId, E_TaskType } from '../../src/shared/enums';
+import { SDBusiness } from '../../src/shared/server_data/SDBusiness';
+import { SDStreet } from '../../src/shared/server_data/SDStreet';
+import { eachDay } from '../days';
+import { countDeed } from '../deeds';
+import { grantItems } from '../goods';
+import { serve } from '../serve';
+
+const { Success, ParamError, ConditionNotMet } = E_MsgCode;
+const MOST_RIGHT = 3;
+const BONUS_PERCENT = 20;
+const EFFECT_MS = 8 * E_Timer.Hour;
+
+const pick = <T>(list: readonly T[]): T | undefined => list[MathUtils.random(0, list.length - 1)];
+
+eachDay((player, now) => {
+  const { streetManage: game } = player.business.streetMgr;
+  const shops = SDStreet.getOpenedBuildingList(player).map(({ id }) => id);
+  if (!shops.length) return;
+  for (const map of [game.rightBuilding, game.selectBuilding, game.topFlow]) for (const id of map.getKeys()) map.put(id, 0);
+  const left = [...shops];
+  // One of them has to stay wrong, where there are several.
+  for (let i = Math.min(MOST_RIGHT, Math.max(shops.length - 1, 1)); i > 0; i--)
+    game.putRightBuilding(left.splice(MathUtils.random(0, left.length - 1), 1)[0], 1);
+  const isRight = ({ buildingId }: { buildingId: number }): boolean => game.getRightBuilding(buildingId) > 0;
+  const hint = pick(CDRelevantNews.dataMap.getValues().filter(isRight));
+  Object.assign(game.luckInfo, { isRelated: !!hint, contentId: (hint ?? pick(CDIrrelevantNews.dataMap.getValues()))?.id ?? 0 });
+  Object.assign(game.newsInfo, { isRelated: false, contentId: pick(CDIrrelevantNews.dataMap.getValues())?.id ?? 0 });
+  const chats = [
+    ...CDRelevantChat.dataMap
+      .getValues()
+      .filter(isRight)
+      .slice(0, 2)
+      .map(({ id }) => ({ isRelated: true, contentId: id })),
+    { isRelated: false, contentId: pick(CDIrrelevantChat.dataMap.getValues())?.id ?? 0 },
+  ];
+  game.parse({ chat: Object.fromEntries(chats.map((chat, i) => [i, chat])) }, true);
+  for (const { id, todayVisitorCount } of SDStreet.getOpenedBuildingList(player)) game.putTopFlow(id, todayVisitorCount);
+  Object.assign(game, { nextUpdateTime: TimerUtils.getDayZeroTime(now) + E_Timer.Day, rightIncome: BONUS_PERCENT });
+  Object.assign(game, { settingTime: 0, maxEffectiveTime: 0, lastRecvRewardTime: 0 });
+});
+
+/** What the right shops have earned beyond the usual since it was last collected. */
+function earned(player: Player): number {
+  const { streetManage: game } = player.business.streetMgr;
+  const start = Math.max(game.settingTime, game.lastRecvRewardTime);
+  const minutes = Math.max(Math.min(ITimer.getServerTime(), game.maxEffectiveTime) - start, 0) / E_Timer.Minute;
+  const right = game.selectBuilding.getKeys().filter((id) => game.getSelectBuilding(id) > 0 && game.getRightBuilding(id) > 0);
+  const perMinute = right.reduce((sum, id) => sum + (SDBusiness.getStreetBuildingIncome(player, id).get(E_ResId.Coin) ?? 0), 0);
+  return start ? Math.floor((perMinute * minutes * game.rightIncome) / 100) : 0;
+}
+
+/** Only looks. */
+serve('business/street_manager/SearchStreetMgrReward', (player) => {
+  const coins = earned(player);
+  return { reward: coins ? { res: { idArr: [E_ResId.Coin], numArr: [coins] } } : {} };
+});
+
+function collect(player: Player): ReturnType<typeof grantItems> {
+  const coins = earned(player);
+  player.business.streetMgr.streetManage.lastRecvRewardTime = ITimer.getServerTime();
+  return grantItems(player, coins ? [E_ResId.Coin] : [], coins ? [coins] : []);
+}
+
+serve('business/street_manager/RecvStreetMgrReward', (player) => collect(player));
+
+serve('business/street_manager/SetMgrStrategy', (player, { buildingIdList }) => {
+  const { streetManage: game } = player.business.streetMgr;
+  const wanted = game.rightBuilding.getKeys().filter((id) => game.getRightBuilding(id) > 0).length;
+  if (!wanted) return ConditionNotMet;
+  if (new Set(buildingIdList).size !== wanted || buildingIdList.some((id) => !SDStreet.isBuildingOpen(player, id))) return ParamError;
+  collect(player);
+  for (const id of game.selectBuilding.getKeys()) game.putSelectBuilding(id, 0);
+  for (const id of buildingIdList) game.putSelectBuilding(id, 1);
+  const now = ITimer.getServerTime();
+  Object.assign(game, { settingTime: now, maxEffectiveTime: now + EFFECT_MS });
+  countDeed(player, E_TaskType.StreetStrategy);
+  return Success;
+});

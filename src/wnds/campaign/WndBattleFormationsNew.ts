@@ -1,0 +1,144 @@
+// The team of the campaign: nine seats around the player, of which he opens more and more.
+import { ISync } from '../../api/event/ISync';
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { CDConstant } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import { HeroMgr } from '../../data/struct';
+import type { Point, SceneNode } from '../../engine';
+import { E_ConstantParam } from '../../shared/enums';
+import { SDPlayer } from '../../shared/server_data/SDPlayer';
+import { SuspendTip } from '../com/SuspendTip';
+import { carry } from '../kit/carry';
+import { closable } from '../kit/closable';
+import { fill } from '../kit/fill';
+import { onChange } from '../kit/follow';
+import { onPress } from '../kit/hold';
+import { ask } from '../kit/requests';
+import { GuideWeak } from '../new_guide/GuideWeak';
+import { NEW_GUIDE_CONTENT_EVENT } from '../new_guide/guideEvents';
+import { guideNode } from '../new_guide/guideNodes';
+import { GameIconUtils } from '../utils/GameIconUtils';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { Formation, saveTeam } from './Formation';
+import { heroChoice } from './heroChoice';
+
+const SEATS = 9;
+/** A card counts as on a seat when it is let go this much above or below. */
+const REACH_Y = 40;
+
+export const seatLevel = (seat: number): number => CDConstant.getData(E_ConstantParam.BattleSeatNeedLevel)?.paramArr[seat] ?? 1;
+
+export class WndBattleFormationsNew extends PrefabUIWnd {
+  private readonly formation = new Formation(SEATS, () => this.draw());
+  private redrawCards = (): void => {};
+
+  override init(): void {
+    this.loadUIPrefab('ui/battle/battle_formations_new');
+  }
+
+  override initPrefabUI(root: SceneNode): void {
+    closable(this);
+    this.formation.takeTeam(this.teamId);
+    this.redrawCards = heroChoice(this.need('main_box'), {
+      isSeated: this.formation.has,
+      tap: (heroId) => this.toggle(heroId),
+      hasRoom: () => this.freeSeat >= 0,
+    });
+    guideNode('leave_battle_formation', this.need('new_guide_node'));
+    guideNode('open_formation_seat', this.need('next_seat'));
+    onChange(root, () => this.draw(), HeroMgr);
+    this.draw();
+  }
+
+  private get teamId(): number {
+    return MyServer.sdPlayer.heroMgr.onBattleTeam;
+  }
+
+  private readonly save = (): Promise<boolean> => saveTeam(this.teamId, this.formation.seats);
+
+  // ---- seats ----
+
+  private isOpen(seat: number): boolean {
+    return MyServer.sdPlayer.heroMgr.getBattleTeamSiteStatus(seat) > 0;
+  }
+
+  private isReached(seat: number): boolean {
+    return SDPlayer.getPlayerLevel(MyServer.sdPlayer) >= seatLevel(seat);
+  }
+
+  private get freeSeat(): number {
+    return this.formation.seats.findIndex((id, seat) => id <= 0 && this.isOpen(seat) && this.isReached(seat));
+  }
+
+  private draw(): void {
+    if (this.destroyed) return;
+    const { seats } = this.formation;
+    for (const [seat, heroId] of seats.entries()) this.drawSeat(this.need(`seat_${seat + 1}`), seat, heroId);
+    const next = seats.findIndex((_, seat) => !this.isOpen(seat));
+    const place = next < 0 ? null : this.need(`seat_${next + 1}`);
+    fill(this, { next_seat: !!place });
+    if (place) Object.assign(this.need('next_seat'), { x: place.x, y: place.y });
+    this.redrawCards();
+  }
+
+  private drawSeat(node: SceneNode, seat: number, heroId: number): void {
+    const isOpen = this.isOpen(seat);
+    const isReached = this.isReached(seat);
+    const { sdPlayer } = MyServer;
+    fill(node, {
+      quality: heroId > 0 && [true, GameIconUtils.getHeroQuality(sdPlayer, heroId, 1)],
+      hero: heroId > 0 && [true, GameIconUtils.getHeroIcon(heroId)],
+      level: heroId > 0 && [true, `Lv.${sdPlayer.heroMgr.getHero(heroId)?.level ?? 1}`],
+      plus: isOpen && heroId <= 0,
+      lock: !isOpen,
+      lock_text: [!isOpen, isReached ? '点击开启' : `馆长${seatLevel(seat)}级`],
+    });
+    onPress(
+      NodeUtils.need(node, 'move_click'),
+      {
+        click: () => (isOpen ? heroId > 0 && this.formation.clear(heroId, this.save) : this.open(seat)),
+        held: (touch) => heroId > 0 && carry(this.need('main_box'), node, touch, (place) => this.drop(seat, place)),
+      },
+      'none',
+    );
+  }
+
+  private async open(siteNum: number): Promise<void> {
+    if (!this.isReached(siteNum)) SuspendTip.add(`馆长${seatLevel(siteNum)}级开启`);
+    else if (await ask('hero/OpenBattleSeat', { siteNum })) ISync.dispatch(NEW_GUIDE_CONTENT_EVENT, 'open_formation_seat');
+  }
+
+  /** The heroes of both seats change places. */
+  private drop(from: number, place: Point): void {
+    const to = this.seatAt(place);
+    const { seats } = this.formation;
+    if (to < 0 || to === from) return;
+    if (this.isOpen(to)) this.formation.change({ [from]: seats[to], [to]: seats[from] }, this.save);
+    else SuspendTip.add('编队位置暂未解锁');
+  }
+
+  private seatAt({ x, y }: Point): number {
+    const box = this.need('main_box');
+    return this.formation.seats.findIndex((_, seat) => {
+      const node = this.need(`seat_${seat + 1}`);
+      const middle = NodeUtils.coverNodePos(NodeUtils.need(node, 'move_click'), box);
+      return Math.abs(x - middle.x) <= node.width / 2 && Math.abs(y - middle.y) <= node.height / 2 + REACH_Y;
+    });
+  }
+
+  // ---- heroes ----
+
+  private toggle(heroId: number): void {
+    const { formation, freeSeat } = this;
+    if (formation.has(heroId)) formation.clear(heroId, this.save);
+    else {
+      GuideWeak.giveUp();
+      if (freeSeat >= 0) formation.change({ [freeSeat]: heroId }, this.save);
+      else SuspendTip.add(formation.heroes.length === SEATS ? '当前编队人数已满，无法上阵' : '编队位置暂未解锁');
+    }
+  }
+}
+
+WndMgr.register(WndBattleFormationsNew, E_WndPriority.Normal);

@@ -1,0 +1,47 @@
+// The wanted poster of the boss whom the player is about to challenge.
+import { Ani } from '../../api/nodes/ani/Ani';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { StringUtils } from '../../api/utils/StringUtils';
+import { type CDChapterAuto, CDChapterShowConfig, CDMonster } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import { E_ResId } from '../../shared/enums';
+import { CEBossReward, CEChapterBoss } from '../../shared/excel_extend/chapter';
+import { showNeed } from '../kit/amounts';
+import { closable } from '../kit/closable';
+import { fill } from '../kit/fill';
+import { rewardsOf, showRewards } from '../kit/rewards';
+import { guideNode } from '../new_guide/guideNodes';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { fightCost } from './fightBoss';
+
+export class WndBattleWanted extends PrefabUIWnd {
+  /** Calls back when the player accepts. */
+  override init(stage: CDChapterAuto, accepted: () => unknown): void {
+    this.loadUIPrefab('ui/battle/battle_wanted', () => this.show(stage, accepted));
+  }
+
+  private show({ chapterId, level }: CDChapterAuto, accepted: () => unknown): void {
+    closable(this);
+    const monsters = CEChapterBoss.chapterMonsterMap.get(chapterId)?.get(level) ?? [];
+    const boss = CDMonster.getData(monsters[monsters.length - 1]);
+    const row = CEBossReward.chapters.get(chapterId)?.get(level);
+    const told = guideNode('battle_sure_to_fight_boss', this.need('btn_sure'));
+    fill(this, {
+      stage: `${CDChapterShowConfig.getData(chapterId)?.name ?? '神秘'} 第${level}关`,
+      boss_name: boss?.name ?? '神秘首领',
+      power: StringUtils.getBigNumberShow(MyServer.sdPlayer.playerInfo.power),
+      btn_sure: () => {
+        told();
+        this.close();
+        accepted();
+      },
+    });
+    const figure = this.need('figure');
+    if (boss) Ani.createAsync(`monster/${boss.id}`, `${boss.id}`, (ani) => ani && figure.addChild(ani), figure);
+    showRewards(this.need('reward_list'), row ? rewardsOf(row.reward, row.rewardNum) : []);
+    showNeed(this.need('cost'), MyServer.sdPlayer.getRes(E_ResId.Energy), fightCost());
+  }
+}
+
+WndMgr.register(WndBattleWanted, E_WndPriority.Normal);

@@ -1,0 +1,92 @@
+// The campaign: the idle battle with its weapon button, and around it the ways on.
+import { AudioMgr } from '../../api/audio/AudioMgr';
+import { IAsync } from '../../api/event/IAsync';
+import { ISync } from '../../api/event/ISync';
+import { MyImage } from '../../api/nodes/MyImage';
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { MyServer } from '../../data/MyServer';
+import { animate, type SceneNode } from '../../engine';
+import { E_AsyncEvent, E_SyncEvent } from '../../shared/enums';
+import { CEChapterAuto } from '../../shared/excel_extend/chapter';
+import type { BattleLayer } from '../battle/layers/BattleLayer';
+import { HeldWorld } from '../battle/ui/HeldWorld';
+import { initActiveSkill } from '../battle/ui/hud/activeSkill';
+import { fill } from '../kit/fill';
+import { rewardsOf } from '../kit/rewards';
+import { BgHangupBattleLayer } from './BgHangupBattleLayer';
+import { CampaignWindow } from './CampaignWindow';
+import { floatRewards } from './floatRewards';
+
+const BOSS = 2;
+const ABOVE_ALL = 999;
+
+export class WndBgHangupBattle extends CampaignWindow {
+  override fullScreen = true;
+  /** The battle waits for its screen. */
+  private held: HeldWorld | null = null;
+
+  get battleLayer(): BattleLayer | null {
+    return BgHangupBattleLayer.instance?.battleLayer ?? null;
+  }
+
+  override init(lift?: () => void): void {
+    BgHangupBattleLayer.startRun();
+    if (this.battleLayer) this.held = new HeldWorld(this.battleLayer.world, 'wait_boss_battle_ui_loaded');
+    this.loadUIPrefab('ui/battle/bg_hangup/bg_hangup_ui');
+    if (lift) this.liftWhenReady(lift);
+  }
+
+  override initPrefabUI(hud: SceneNode): void {
+    AudioMgr.pushMusic('WndBgHangupBattle', 'BGM_battle');
+    this.held?.release();
+    this.showBattle();
+    ISync.on(E_SyncEvent.NewBgHangupWorld, this, () => this.showBattle());
+    IAsync.on(E_AsyncEvent.BgHangupBattleResult, this, (won) => this.showResult(won));
+    IAsync.on(E_AsyncEvent.BgHangupBattleGetReward, this, (_reply, chapterId, bossLevel) => this.showReward(chapterId, bossLevel));
+    this.initUI(hud);
+    fill(hud, { progress_ks_bg: false });
+  }
+
+  /** After another battle there is none for a moment. */
+  private showBattle(): void {
+    BgHangupBattleLayer.instance?.showInWnd(this);
+    const box = this.need('release_skill_box');
+    box.clearChildren();
+    if (!this.battleLayer?.world.ctrlPlayer?.player.weapon?.config) return;
+    const button = NodeUtils.instantiate(this.need('release_skill'));
+    button.active = true;
+    box.addChild(button);
+    initActiveSkill(this.battleLayer, box);
+  }
+
+  private showResult(won: boolean): void {
+    const hint = new MyImage(`images/uis/battle/auto_fight/hint_${won ? 'win' : 'lose'}`);
+    this.addChild(hint, ABOVE_ALL);
+    animate(hint, [1, { to: { opacity: 32 }, in: 0.6 }, () => hint.destroy()]);
+  }
+
+  private showReward(chapterId: number, bossLevel: number): void {
+    const stage = CEChapterAuto.getBossLevelLastSmallLevel(chapterId, bossLevel);
+    if (!stage) return;
+    floatRewards(this, rewardsOf(stage.rewardItem, stage.rewardNum, stage.rewardType));
+    AudioMgr.playEffect('quick_fight_get_reward');
+  }
+
+  /** Only a boss asks for it. */
+  protected override get showsPower(): boolean {
+    const { chapterId, bossLevel } = MyServer.sdPlayer.chapter;
+    return CEChapterAuto.getBossLevelLastSmallLevel(chapterId, bossLevel)?.gotoBossType === BOSS;
+  }
+
+  override destroy(): boolean {
+    if (this.destroyed) return false;
+    this.held?.release();
+    if (BgHangupBattleLayer.instance?.parent === this) BgHangupBattleLayer.instance.hideToBg();
+    AudioMgr.popMusic('WndBgHangupBattle');
+    return super.destroy();
+  }
+}
+
+WndMgr.register(WndBgHangupBattle, E_WndPriority.Normal);

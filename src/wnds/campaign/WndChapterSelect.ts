@@ -1,0 +1,143 @@
+// The star map: a planet for each chapter. A chapter that was just reached stays locked until it has been announced.
+import { ISync } from '../../api/event/ISync';
+import { Button } from '../../api/nodes/button/Button';
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { ITimer } from '../../api/timer/ITimer';
+import { CDChapterShowConfig } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import { Chapter, E_Chapter } from '../../data/struct';
+import { animate, type Point, type SceneNode } from '../../engine';
+import { E_SyncEvent, E_TaskType } from '../../shared/enums';
+import { SuspendTip } from '../com/SuspendTip';
+import { fill } from '../kit/fill';
+import { onChange } from '../kit/follow';
+import { guideNode, weakNode } from '../new_guide/guideNodes';
+import { GameIconUtils } from '../utils/GameIconUtils';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { openCampaign, saveSelected } from './enterCampaign';
+import { WndChapterUnlock } from './WndChapterUnlock';
+
+const T = E_TaskType;
+/** What is done in the campaign. */
+const QUESTS = [
+  ...[T.PassAutoLevel, T.PassBossLevel, T.OnBattleTeamHeroCount, T.AfkRewardCount],
+  ...[T.RecvPassBossReward, T.FastAutoBattle, T.UseResCount],
+];
+const SCROLL_MS = 618;
+
+export class WndChapterSelect extends PrefabUIWnd {
+  override fullScreen = true;
+  private isAnnouncing = false;
+
+  override init(announce = false): void {
+    this.isAnnouncing = announce && MyServer.sdPlayer.chapter.chapterId > 1;
+    this.loadUIPrefab('ui/chapter/chapter_select');
+  }
+
+  private get universe(): SceneNode {
+    return this.need('bg_universe');
+  }
+
+  /** The chapter that is drawn as the player's. */
+  private get current(): number {
+    return MyServer.sdPlayer.chapter.chapterId - Number(this.isAnnouncing);
+  }
+
+  override initPrefabUI(): void {
+    const { universe } = this;
+    this.click('btn_back', () => this.leave());
+    Button.addDefaultListener(universe, null, 'none', null, ({ dx, dy }) => this.moveTo({ x: universe.x + dx, y: universe.y + dy }));
+    const planets = universe.children.flatMap((anchor) => {
+      const chapter = Number(anchor.name);
+      anchor.active = !!CDChapterShowConfig.getData(chapter);
+      if (!anchor.active) return [];
+      const planet = NodeUtils.instantiate(this.need('planet_node'));
+      planet.active = true;
+      anchor.addChild(planet);
+      this.bind(planet, chapter);
+      return [{ planet, chapter }];
+    });
+    const draw = (): void => {
+      for (const { planet, chapter } of planets) this.draw(planet, chapter);
+      this.moveTo(this.placeOf(this.current));
+    };
+    onChange(universe, draw, [Chapter, E_Chapter.CHAPTER_ID]);
+    draw();
+    if (this.isAnnouncing) this.announce(draw);
+  }
+
+  // ---- planets ----
+
+  private bind(planet: SceneNode, chapter: number): void {
+    const row = CDChapterShowConfig.getData(chapter);
+    const icon = GameIconUtils.getPlanetSpr(chapter);
+    const bubble = NodeUtils.need(planet, 'desc_box');
+    const [picture, name] = [NodeUtils.need(planet, 'planet'), NodeUtils.need(planet, 'planet_name_box')];
+    const told = guideNode('sel_auto_fight_planet', picture, undefined, chapter);
+    weakNode(picture, QUESTS, { test: () => chapter === this.current });
+    fill(planet, { chapter_num: `${chapter}`, name: row?.name, desc: row?.test, planet: icon, mask: icon });
+    NodeUtils.touchNodesOutside([bubble, name, picture], bubble, () => void (bubble.active = false));
+    Button.addDefaultListener(name, () => void (bubble.active = !bubble.active), 'none');
+    Button.addDefaultListener(picture, () => {
+      bubble.active = false;
+      if (chapter > this.current) SuspendTip.add('先通过前面的星球');
+      else if (chapter < this.current) SuspendTip.add('已通关该星球，无法再次挑战');
+      else {
+        told();
+        this.leave();
+      }
+    });
+  }
+
+  private draw(planet: SceneNode, chapter: number): void {
+    const { current } = this;
+    const isLocked = chapter > current;
+    fill(planet, { unlock: !isLocked, mask: isLocked, lock: isLocked, current_state: chapter === current, desc_box: chapter === current });
+  }
+
+  private announce(draw: () => void): void {
+    const { universe } = this;
+    ISync.on(E_SyncEvent.ChapterUnlockComplete, universe, () => {
+      animate(universe, [{ to: this.clamp(this.placeOf(MyServer.sdPlayer.chapter.chapterId)), in: SCROLL_MS / 1000 }]);
+      ITimer.once(SCROLL_MS, universe, () => {
+        this.isAnnouncing = false;
+        draw();
+      });
+      return true;
+    });
+    WndChapterUnlock.open();
+  }
+
+  // ---- the map under the screen ----
+
+  /** Where the map lies when this chapter is in the middle. */
+  private placeOf(chapter: number): Point {
+    const anchor = this.universe.child(`${chapter}`);
+    return { x: -(anchor?.x ?? 0), y: -(anchor?.y ?? 0) };
+  }
+
+  private moveTo(place: Point): void {
+    Object.assign(this.universe, this.clamp(place));
+  }
+
+  /** The map covers the screen wherever it lies. */
+  private clamp({ x, y }: Point): { x: number; y: number } {
+    const { width, height } = this.universe;
+    const within = (value: number, half: number): number => Math.max(-Math.max(half, 0), Math.min(Math.max(half, 0), value));
+    return { x: within(x, (width - WndMgr.sw) / 2), y: within(y, (height - WndMgr.sh) / 2) };
+  }
+
+  private leave(): void {
+    openCampaign(() => this.close());
+  }
+
+  override destroy(): boolean {
+    if (this.destroyed) return false;
+    saveSelected();
+    return super.destroy();
+  }
+}
+
+WndMgr.register(WndChapterSelect, E_WndPriority.Normal);

@@ -1,0 +1,145 @@
+// What the idle battle has earned since the last time, how fast it earns, and what the month card adds to it.
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { E_Timer } from '../../api/timer/E_Timer';
+import { ITimer } from '../../api/timer/ITimer';
+import { TimerUtils } from '../../api/timer/TimerUtils';
+import { StringUtils } from '../../api/utils/StringUtils';
+import { MyServer } from '../../data/MyServer';
+import { Chapter, type GameReward, VipMgr } from '../../data/struct';
+import type { SceneNode } from '../../engine';
+import { E_GameFeature, E_JumpType, E_RedPointType, E_RewardType, E_TaskType, E_VipPrivilegeType, E_VipType } from '../../shared/enums';
+import { CEChapterAuto } from '../../shared/excel_extend/chapter';
+import { SDBattleLevel } from '../../shared/server_data/SDBattleLevel';
+import { SDHero } from '../../shared/server_data/SDHero';
+import { SDManagePrivilege } from '../../shared/server_data/SDManagePrivilege';
+import { SDReward } from '../../shared/server_data/SDReward';
+import { SuspendTip } from '../com/SuspendTip';
+import { copies } from '../kit/copies';
+import { fill } from '../kit/fill';
+import { follow } from '../kit/follow';
+import { claim } from '../kit/requests';
+import { rewardsOf, showRewards } from '../kit/rewards';
+import { weakNode } from '../new_guide/guideNodes';
+import { GameIconUtils } from '../utils/GameIconUtils';
+import { GameParamUtils } from '../utils/GameParamUtils';
+import { JumpPageUtils } from '../utils/JumpPageUtils';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { RedPointUtils } from '../utils/RedPointUtils';
+import { WndHangupQuick } from './WndHangupQuick';
+
+const big = StringUtils.getBigNumberShow;
+const resIcon = (id: number): string => GameIconUtils.getResIcon(E_RewardType.Res, id);
+
+export class WndHangupReward extends PrefabUIWnd {
+  /** As the server counts it. */
+  private earned!: GameReward;
+
+  override init(earned: GameReward): void {
+    this.earned = earned.clone();
+    this.loadUIPrefab('ui/reward/hangup_reward');
+  }
+
+  override initPrefabUI(root: SceneNode): void {
+    NodeUtils.touchNodesOutside([root], this);
+    follow(this.need('hangup_profit_box'), () => this.showRates(), Chapter.TOTAL_EVENT_ID);
+    follow(this.need('scroll_view_root'), () => this.showEarned(), Chapter.TOTAL_EVENT_ID);
+    follow(this.need('privilege_add'), () => this.showPrivilege(), VipMgr.TOTAL_EVENT_ID);
+    showIdleTime(this.need('time_bg'));
+    this.initQuick();
+  }
+
+  // ---- how fast ----
+
+  private showRates(): void {
+    const player = MyServer.sdPlayer;
+    const { chapterId, bossLevel, autoFightIndex } = player.chapter;
+    const last = CEChapterAuto.getBossLevelLastSmallLevel(chapterId, bossLevel)?.smallLevel ?? 1;
+    const stage = CEChapterAuto.getConfig(chapterId, bossLevel, Math.min(autoFightIndex + 1, last));
+    const more = SDHero.getJobSkillForAFKAddRes(player);
+    fill(this, {
+      label_title: `当前关卡收益效率(${chapterId}-${bossLevel})`,
+      max_time_text: `最大挂机时间：${TimerUtils.getTimeDesc(SDManagePrivilege.getMaxAfkTime(player), 5)}`,
+    });
+    const show = (box: string, ids: readonly number[], rate: (i: number) => string): void => {
+      for (const [i, cell] of this.need(box).children.entries())
+        fill(cell, { icon: ids[i] ? [true, resIcon(ids[i])] : false, num: i === 0 || ids[i] ? [true, rate(i)] : false });
+    };
+    const { dropItem = [], dropNum = [], dropHourItem = [], dropHourNum = [] } = stage ?? {};
+    show('add_info_1', dropItem, (i) => `${big((dropNum[i] ?? 0) + (more.get(dropItem[i]) ?? 0))}/m`);
+    show('add_info_2', dropHourItem, (i) => `${big(dropHourNum[i] ?? 0)}/h`);
+  }
+
+  // ---- how much ----
+
+  private showEarned(): void {
+    const player = MyServer.sdPlayer;
+    const reward = SDBattleLevel.calcAfkReward(player, SDBattleLevel.getAllowRecvAfkTime(player));
+    const hasAny = SDReward.getRewardShowCount(this.earned) > 0;
+    showRewards(this.need('scroll_view_root'), rewardsOf(reward.getKeys(), reward.getValues()), { scale: 0.9 });
+    const button = this.need('btn_receive');
+    fill(button, { '': [`images/common/btn/${hasAny ? 'yellow' : 'gray'}`, () => this.take(hasAny)] });
+  }
+
+  private async take(hasAny: boolean): Promise<void> {
+    if (!hasAny) SuspendTip.add('没有可领取奖励');
+    else if (await claim('battle/RecvBattleAfkReward', {})) this.close();
+  }
+
+  private initQuick(): void {
+    const button = this.click('btn_quick', () => WndHangupQuick.open());
+    RedPointUtils.setRedPoint(
+      button,
+      [[E_RedPointType.QuickHangupCanShare], [E_RedPointType.QuickHangupCanWatchAd]],
+      E_GameFeature.HangupQuick,
+    );
+    weakNode(button, [E_TaskType.FastAutoBattle], { angle: 90 });
+    weakNode(this.need('btn_receive'), [E_TaskType.AfkRewardCount]);
+  }
+
+  // ---- the month card ----
+
+  private showPrivilege(): void {
+    const player = MyServer.sdPlayer;
+    const { vipMgr } = player;
+    const ids = vipMgr.getAfkIncomeKeys();
+    const { afkTime } = vipMgr;
+    const isMonth = SDManagePrivilege.vipIsValid(player, E_VipType.MonthVip);
+    const isActive = SDManagePrivilege.hasPrivilege(player, E_VipPrivilegeType.AFKIncome);
+    fill(this, {
+      vip_valid_tip: isMonth,
+      tip_text: `月卡+${SDManagePrivilege.getAddAfkIncomeRate(player) / 100}%`,
+      privilege_add: ids.length > 0 && !GameParamUtils.isAuditingVersion,
+      count_text: `已累计${afkTime >= E_Timer.Hour ? `${Math.floor(afkTime / E_Timer.Hour)}小时` : `${Math.floor(afkTime / E_Timer.Minute)}分钟`}`,
+      btn_text: isActive ? '领 取' : '激活特权领取',
+      btn_activate: () => {
+        if (isActive) claim('vip/RecvVipAfkIncome', {});
+        else JumpPageUtils.storePage(E_JumpType.WelfarePrivilege, -E_VipType.MonthVip);
+      },
+    });
+    copies(this.need('show_list'), this.need('reward_add'), ids, (cell, id) =>
+      fill(cell, { icon: resIcon(id), num: big(vipMgr.getAfkIncome(id) ?? 0) }),
+    );
+  }
+
+  override destroy(): boolean {
+    if (this.destroyed) return false;
+    this.earned.destroy();
+    return super.destroy();
+  }
+}
+
+/** Counts up to the longest time that is paid. */
+export function showIdleTime(box: SceneNode): void {
+  const show = (): void => {
+    const player = MyServer.sdPlayer;
+    const longest = SDManagePrivilege.getMaxAfkTime(player);
+    const idle = SDBattleLevel.getAllowRecvAfkTime(player);
+    fill(box, { hang_up_time: TimerUtils.getTimeDesc(idle, 1), limit_tip: idle >= longest });
+  };
+  ITimer.loop(E_Timer.Second, box, show);
+  show();
+}
+
+WndMgr.register(WndHangupReward, E_WndPriority.Normal);

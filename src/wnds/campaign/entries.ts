@@ -1,0 +1,89 @@
+// The buttons around the idle battle.
+import { E_Timer } from '../../api/timer/E_Timer';
+import { ITimer } from '../../api/timer/ITimer';
+import { TimerUtils } from '../../api/timer/TimerUtils';
+import { CDChapterPassReward } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import type { SceneNode } from '../../engine';
+import { E_GameFeature, E_RedPointType, E_ResId, E_TaskType } from '../../shared/enums';
+import { SDManagePrivilege } from '../../shared/server_data/SDManagePrivilege';
+import { BigStarUtils } from '../big_star/BigStarUtils';
+import { WndBigStarMain } from '../big_star/WndBigStarMain';
+import { offerEntries } from '../business/hud/entries/offers';
+import { type Entry, quiet } from '../business/hud/entry';
+import { fill } from '../kit/fill';
+import { GuideWeak } from '../new_guide/GuideWeak';
+import { WndTreasureBoxMain } from '../treasure_box/WndTreasureBoxMain';
+import { showAfkReward } from '../utils/JumpPageUtils';
+import { pages } from '../utils/pages';
+import { WndBattleFormationsNew } from './WndBattleFormationsNew';
+import { WndChapterReward } from './WndChapterReward';
+import { WndChapterRewardPrevious } from './WndChapterRewardPrevious';
+
+const R = E_RedPointType;
+const T = E_TaskType;
+/** So many rewards are shown as cards of their own, until the next one is won. */
+const CARDS = 3;
+
+export const campaignEntries: readonly Entry[] = [
+  {
+    ...{ node: 'chapter_reward', open: openChapterReward, lesson: 'enter_chapter_reward_previous' },
+    ...{ badge: [[R.chapterRewardCanReceive]], quests: [T.RecvPassBossReward], hand: { angle: 90 } },
+  },
+  {
+    ...{
+      node: 'hangup_reward',
+      open: openIdleReward,
+      badge: [[R.hangOutRewardIsFull], [R.QuickHangupCanShare], [R.QuickHangupCanWatchAd]],
+    },
+    ...{ quests: [T.AfkRewardCount, T.FastAutoBattle], hand: { angle: 180, outside: true }, more: showIdleTime },
+  },
+  { node: 'btn_dungeon', open: () => pages.tower.open() },
+  {
+    ...{ node: 'btn_treasure', feature: E_GameFeature.TreasureChest, arrival: quiet, open: () => WndTreasureBoxMain.open() },
+    ...{ badge: [[R.chestCanOpen], [R.chestCanReceivePointReward]], isBadgeGated: true },
+    questsIf: [[T.UseResCount, ({ param: [id] }) => id >= E_ResId.Chest1 && id <= E_ResId.Chest5]],
+  },
+  ...offerEntries.filter(({ node }) => node === 'btn_limit_gift_b'),
+  {
+    ...{ node: 'btn_big_star', open: () => WndBigStarMain.openFirst(), badge: [[R.MeetingStarCanSend], [R.MeetingStarCanReceive]] },
+    more: showStars,
+  },
+  {
+    ...{ node: 'btn_formation', open: () => WndBattleFormationsNew.open(), lesson: 'put_hero_enter_team' },
+    badge: [[R.BattleFormationCanAccreditHero], [R.BattleFormationCanUnlock]],
+    questsIf: [[T.OnBattleTeamHeroCount, ({ target }) => target <= MyServer.sdPlayer.heroMgr.hero.size()]],
+  },
+  { node: 'btn_liupai', open: () => pages.heroAdvice.open() },
+];
+
+function openChapterReward(): void {
+  const next = CDChapterPassReward.dataMap.getValues()[CARDS];
+  if (next && MyServer.sdPlayer.chapter.getPassLog(next.passKey) > 0) WndChapterReward.open();
+  else WndChapterRewardPrevious.open();
+}
+
+async function openIdleReward(): Promise<void> {
+  const isShown = await showAfkReward();
+  if (!isShown && GuideWeak.inGuide && GuideWeak.taskConfig?.questType === T.AfkRewardCount) GuideWeak.giveUp();
+}
+
+function showIdleTime(_button: SceneNode, hud: SceneNode): void {
+  const longest = SDManagePrivilege.getMaxAfkTime(MyServer.sdPlayer);
+  everySecond(hud, () => {
+    const idle = Math.max(0, ITimer.getServerTime() - MyServer.sdPlayer.chapter.lastAfkRecvRewardTime);
+    fill(hud, { hangup_reward_time: TimerUtils.getTimeDesc(Math.min(idle, longest), 1) });
+  });
+}
+
+/** There is a star to meet, or one who was met. */
+function showStars(button: SceneNode, hud: SceneNode): void {
+  everySecond(hud, () => {
+    button.active = BigStarUtils.getInTimeList(MyServer.sdPlayer).length > 0 || BigStarUtils.getInTimeShowList().length > 0;
+  });
+}
+
+function everySecond(owner: SceneNode, show: () => void): void {
+  ITimer.loop(E_Timer.Second, owner, show);
+  show();
+}

@@ -1,0 +1,20 @@
+import { enterSteps, logoutSteps } from '../../game/loginSteps';
+import { battleWindows } from '../battle/data/slots';
+import { JumpPageUtils } from '../utils/JumpPageUtils';
+import { pages } from '../utils/pages';
+import { BgHangupBattleLayer } from './BgHangupBattleLayer';
+import { enterCampaign } from './enterCampaign';
+import { WndBgHangupBattle } from './WndBgHangupBattle';
+import { WndChapterBuff } from './WndChapterBuff';
+import { WndChapterSelect } from './WndChapterSelect';
+import { WndHangupReward } from './WndHangupReward';
+import { WndHeroRecommend } from './WndHeroRecommend';
+
+enterSteps.fill('BgHangupBattleLayer.startRun', () => BgHangupBattleLayer.startRun());
+logoutSteps.fill('BgHangupBattleLayer.destroy', BgHangupBattleLayer.stopRun);
+battleWindows.WndBgHangupBattle = WndBgHangupBattle;
+JumpPageUtils.enterBattle = enterCampaign;
+pages.afkReward.bring(WndHangupReward);
+pages.chapterBuff.bring(WndChapterBuff);
+pages.chapterSelect.bring(WndChapterSelect);
+pages.heroAdvice.bring(WndHeroRecommend);

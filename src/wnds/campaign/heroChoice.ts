@@ -1,0 +1,68 @@
+// The player's heroes as cards from which a formation is made: a tap seats a hero or lets him go, a long press shows him.
+import type { ItemCells } from '../../api/nodes/list/ItemCells';
+import { MyServer } from '../../data/MyServer';
+import type { Hero } from '../../data/struct';
+import type { SceneNode } from '../../engine';
+import { SystemUtils } from '../../sdk/SystemUtils';
+import { E_TaskType } from '../../shared/enums';
+import { campTabs } from '../hero/campTabs';
+import { byStrength } from '../hero/heroOrder';
+import { WndHeroUpgradeMain } from '../hero/WndHeroUpgradeMain';
+import { fill } from '../kit/fill';
+import { onPress } from '../kit/hold';
+import { rows } from '../kit/rows';
+import { guideNode, weakNode } from '../new_guide/guideNodes';
+import { GameItemUtils } from '../utils/GameItemUtils';
+
+interface Options {
+  readonly isSeated: (heroId: number) => boolean;
+  readonly tap: (heroId: number) => unknown;
+  /** Whether the hand of a quest may ask for one more hero. */
+  readonly hasRoom: () => boolean;
+}
+
+/** The list sorts when it is built, for another camp, and with what comes back. */
+export function heroChoice(root: SceneNode, { isSeated, tap, hasRoom }: Options): () => void {
+  const heroOf = new WeakMap<SceneNode, number>();
+  let shown: number[] = [];
+  const order = (a: Hero, b: Hero): number =>
+    Number(isSeated(b.configId)) - Number(isSeated(a.configId)) || byStrength(a, b) || a.configId - b.configId;
+  const list = (): number[] => {
+    const heroes = MyServer.sdPlayer.heroMgr.getHeroValues().filter(({ basicConfig }) => !camps.key || basicConfig?.camp === camps.key);
+    shown = heroes.toSorted(order).map(({ configId }) => configId);
+    return shown;
+  };
+  const guide = (cell: SceneNode): void => {
+    const told = guideNode('move_hero_to_team', cell, undefined, () => heroOf.get(cell));
+    clicked.set(cell, told);
+    weakNode(cell, [E_TaskType.OnBattleTeamHeroCount], { angle: 90, test: () => hasRoom() && !isSeated(heroOf.get(cell) ?? 0) });
+  };
+  const clicked = new WeakMap<SceneNode, (heroId: number) => unknown>();
+  const draw = (cell: SceneNode, heroId: number): void => {
+    heroOf.set(cell, heroId);
+    if (!clicked.has(cell)) guide(cell);
+    GameItemUtils.showHero(cell, heroId);
+    fill(cell, { battle_in: isSeated(heroId) });
+    onPress(cell, {
+      click() {
+        tap(heroId);
+        clicked.get(cell)?.(heroId);
+      },
+      held() {
+        SystemUtils.vibrateShort();
+        WndHeroUpgradeMain.open(heroId, [...shown], shown.indexOf(heroId));
+      },
+    });
+  };
+  let cells: ItemCells<number> | null = null;
+  const refresh = (): void => void cells?.show(list());
+  const camps = campTabs(root, refresh);
+  cells = rows(root, 'scroll_view_root', 'hero_item', list, draw, {
+    cellDx: 14,
+    cellDy: 12,
+    paddingTop: 6,
+    paddingDown: 20,
+    autoInMiddle: true,
+  });
+  return refresh;
+}

@@ -1,0 +1,215 @@
+// Members of the guild stroll about its map. Their clock runs while the map is open, and they outlive its closing.
+import { IAsync } from '../../api/event/IAsync';
+import { MathUtils } from '../../api/math/MathUtils';
+import { Skeleton } from '../../api/nodes/ani/Skeleton';
+import { MyNode } from '../../api/nodes/MyNode';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { ITimer } from '../../api/timer/ITimer';
+import { MyServer } from '../../data/MyServer';
+import { GuildPlayer, GuildStructMgr } from '../../data/struct_business';
+import { Color, type Point, SceneNode, TextLabel } from '../../engine';
+import { E_AsyncEvent, E_BIZConfig } from '../../shared/enums';
+import { BIZWorld } from '../business/data/BIZWorld';
+import { nameOf } from '../kit/person';
+import { GameIconUtils } from '../utils/GameIconUtils';
+import { pages } from '../utils/pages';
+import { GuildBase } from './GuildBase';
+import { E_GuildPlayerMoveType } from './GuildEnum';
+
+const { Route1, Route2, Route3, Route4, Route5, Route6, Route7 } = E_GuildPlayerMoveType;
+type Range = readonly [from: number, to: number];
+
+interface Route {
+  readonly points: readonly Point[];
+  /** By point: how likely a pause is, in per cent, and its seconds. */
+  readonly pauses: Readonly<Record<number, readonly [chance: number, ...Range]>>;
+  /** Second of the walkers' clock at which the first one sets out. */
+  readonly first: Range;
+}
+
+const path = (text: string): Point[] =>
+  text.split(' ').map((point) => {
+    const [x, y] = point.split(',').map(Number);
+    return { x, y };
+  });
+
+const ROUTES = new Map<E_GuildPlayerMoveType, Route>([
+  [Route1, { points: path('-130,430 -240,325 -90,140 -170,355 -105,425'), pauses: { 1: [30, 1, 3], 2: [80, 2, 5] }, first: [0, 1] }],
+  [Route2, { points: path('-130,430 -240,325 -75,305 225,400 340,225'), pauses: { 1: [30, 1, 3], 3: [50, 1, 3] }, first: [2, 3] }],
+  [Route3, { points: path('80,-535 65,-595 -60,-760 -275,-860 -60,-760 65,-595 80,-535'), pauses: { 3: [95, 3, 10] }, first: [2, 10] }],
+  [Route4, { points: path('80,-535 200,-660 80,-535'), pauses: { 1: [90, 6, 12] }, first: [12, 15] }],
+  [Route5, { points: path('-565,-250 -700,-320 -565,-250'), pauses: { 1: [90, 3, 6] }, first: [0, 3] }],
+  [Route6, { points: path('-130,430 -400,430 -700,300 -400,430 -130,430'), pauses: { 2: [95, 3, 10] }, first: [4, 6] }],
+  [Route7, { points: path('-130,430 -400,430 -550,310 -575,130 -195,200 -130,430'), pauses: { 3: [75, 2, 5] }, first: [8, 15] }],
+]);
+
+const FRAME_MS = 1000 / 60;
+/** Of the map, in each ms. */
+const SPEED = 0.05;
+const RETRY_MS = 3000;
+const NAME_Y = 110;
+const NAME_OUTLINE = new Color(41, 20, 5);
+const SCALE = E_BIZConfig.GuildPlayerSkeletonScale;
+
+const seconds = (from: number, to: number): number => 1000 * MathUtils.random(from, to);
+const pick = <T>(list: readonly T[]): T => list[MathUtils.random(0, list.length - 1)];
+const ORIGIN = { x: 0, y: 0 };
+const pointOf = ({ route }: GuildPlayer, index: number): Point => ROUTES.get(route)?.points[index] ?? ORIGIN;
+
+interface View {
+  readonly node: MyNode;
+  figure: Skeleton | null;
+}
+
+export class GuildPlayerMove {
+  static readonly mgr = GuildStructMgr.create();
+  /** By route: the walker's clock before which nobody sets out. */
+  private static readonly routeGenerateTime = new Map([...ROUTES].map(([route, { first }]) => [route, seconds(...first)]));
+  /** By walker: which member he is. */
+  private static readonly playerCreateMap = new Map<number, string>();
+  /** By member: the time of the walkers' clock until which he rests. */
+  private static readonly resting = new Map<string, number>();
+  private static readonly playerShowMap = new Map<number, View>();
+  private static isListening = false;
+
+  /** For each login. The walkers of one player last as long as the program runs. */
+  static init(): void {
+    const { mgr } = GuildPlayerMove;
+    const { playerId } = MyServer.sdPlayer;
+    if (mgr.belong !== playerId) {
+      for (const walker of mgr.getMovePlayerValues().toReversed()) GuildPlayerMove.removePlayer(walker);
+      GuildPlayerMove.resting.clear();
+      Object.assign(mgr, { belong: playerId, guildId: '' });
+    }
+    if (!GuildPlayerMove.isListening) IAsync.on(E_AsyncEvent.GuildMapCreateDestroy, GuildPlayerMove, GuildPlayerMove.changeMap);
+    GuildPlayerMove.isListening = true;
+    GuildPlayerMove.initGenerator();
+  }
+
+  /** Waits until there is a guild and a business. */
+  private static initGenerator(): void {
+    const { gameRunNode } = WndMgr;
+    const start = (): void => {
+      if (!GuildBase.guildId || !BIZWorld.world) return;
+      ITimer.clear(gameRunNode, start);
+      ITimer.frameLoop(1, gameRunNode, GuildPlayerMove.step);
+    };
+    ITimer.loop(RETRY_MS, gameRunNode, start);
+    start();
+  }
+
+  static step(): void {
+    const members = GuildBase.curMemberList;
+    if (!pages.guild.isOpen || !members.length) return;
+    GuildPlayerMove.createNewPlayer();
+    GuildPlayerMove.mgr.runTime += FRAME_MS;
+    for (const walker of GuildPlayerMove.mgr.getMovePlayerValues().toReversed()) GuildPlayerMove.move(walker);
+  }
+
+  private static createNewPlayer(): void {
+    const { mgr, playerCreateMap, resting, routeGenerateTime } = GuildPlayerMove;
+    const taken = mgr.getMovePlayerValues().map((walker) => walker.route);
+    const free = [...ROUTES.keys()].filter((one) => !taken.includes(one));
+    if (!free.length) return;
+    const route = pick(free);
+    const { playerId, playerInfo } = pick(GuildBase.curMemberList);
+    if ([...playerCreateMap.values()].includes(playerId) || mgr.runTime < (resting.get(playerId) ?? 0)) return;
+    if (mgr.runTime < (routeGenerateTime.get(route) ?? 0)) return;
+    const walker = GuildPlayer.create();
+    Object.assign(walker, { route, skin: playerInfo.playerSkin || 1, nickname: nameOf(playerInfo), startMoveTime: mgr.runTime });
+    const { x, y } = pointOf(walker, 0);
+    Object.assign(walker, { posX: x, posY: y });
+    mgr.putMovePlayer(walker.uniqId, walker);
+    playerCreateMap.set(walker.uniqId, playerId);
+    GuildPlayerMove.createWalkInfo(walker);
+  }
+
+  /** The next leg begins when the one before it and the pause are over, whatever the frame. */
+  private static createWalkInfo(walker: GuildPlayer): void {
+    const [from, to] = [pointOf(walker, walker.moveIdx), pointOf(walker, walker.moveIdx + 1)];
+    walker.startTime += walker.needTime + walker.idleDuration;
+    walker.needTime = Math.hypot(to.x - from.x, to.y - from.y) / SPEED;
+  }
+
+  private static move(walker: GuildPlayer): void {
+    const { mgr, routeGenerateTime } = GuildPlayerMove;
+    if (walker.idleTime > 0) {
+      if (mgr.runTime < walker.idleTime) return;
+      walker.idleTime = walker.idleDuration = 0;
+    }
+    const time = mgr.runTime - walker.startMoveTime - walker.startTime;
+    if (time >= walker.needTime) {
+      const route = ROUTES.get(walker.route);
+      if (!route || walker.moveIdx + 2 >= route.points.length) {
+        routeGenerateTime.set(walker.route, mgr.runTime + seconds(0, 8));
+        GuildPlayerMove.removePlayer(walker);
+        return;
+      }
+      walker.moveIdx++;
+      const [chance, from, to] = route.pauses[walker.moveIdx] ?? [0, 0, 0];
+      if (MathUtils.random(1, 100) <= chance) {
+        walker.idleDuration = seconds(from, to);
+        walker.idleTime = mgr.runTime + walker.idleDuration;
+      }
+      GuildPlayerMove.createWalkInfo(walker);
+    } else if (time >= 0) {
+      const [from, to] = [pointOf(walker, walker.moveIdx), pointOf(walker, walker.moveIdx + 1)];
+      const share = time / walker.needTime;
+      Object.assign(walker, { posX: from.x + (to.x - from.x) * share, posY: from.y + (to.y - from.y) * share, dx: to.x - from.x });
+    }
+  }
+
+  private static removePlayer(walker: GuildPlayer): void {
+    const { mgr, playerCreateMap, resting, playerShowMap } = GuildPlayerMove;
+    const id = walker.uniqId;
+    const playerId = playerCreateMap.get(id);
+    if (playerId) resting.set(playerId, mgr.runTime + seconds(2, 6));
+    playerCreateMap.delete(id);
+    playerShowMap.get(id)?.node.destroy();
+    playerShowMap.delete(id);
+    mgr.removeMovePlayer(id, true);
+  }
+
+  // ---- the map ----
+
+  private static changeMap(isOpen: boolean, map: { name: string }): void {
+    GuildPlayerMove.playerShowMap.clear();
+    const root = map as SceneNode;
+    if (isOpen) ITimer.frameLoop(1, root, () => root.activeInHierarchy && GuildPlayerMove.show(root));
+  }
+
+  private static show(map: SceneNode): void {
+    for (const walker of GuildPlayerMove.mgr.getMovePlayerValues()) {
+      const view = GuildPlayerMove.playerShowMap.get(walker.uniqId) ?? GuildPlayerMove.addView(map, walker);
+      const { node, figure } = view;
+      node.pos(walker.posX, walker.posY);
+      node.zIndex = 10_000 - walker.posY + (walker.posY <= 0 ? map.height : 0);
+      if (!figure?.isValid) continue;
+      figure.play(walker.idleTime > 0 ? 'Idle' : 'Run');
+      figure.passiveUpdate(FRAME_MS);
+      figure.scaleX = walker.dx <= 0 ? -SCALE : SCALE;
+    }
+  }
+
+  private static addView(map: SceneNode, { uniqId, skin, nickname }: GuildPlayer): View {
+    const view: View = { node: new MyNode(), figure: null };
+    map.addChild(view.node);
+    GuildPlayerMove.playerShowMap.set(uniqId, view);
+    Skeleton.createAsync(
+      GameIconUtils.getPlayerSkeletonUrl(skin),
+      (figure) => {
+        if (!figure) return;
+        figure.setPassiveUpdate();
+        figure.scale = SCALE;
+        view.node.addChild(figure);
+        view.figure = figure;
+        const name = new SceneNode('name');
+        Object.assign(name.add(TextLabel), { text: nickname, size: 22, outline: { width: 2, color: NAME_OUTLINE } });
+        name.y = NAME_Y;
+        view.node.addChild(name);
+      },
+      view.node,
+    );
+    return view;
+  }
+}

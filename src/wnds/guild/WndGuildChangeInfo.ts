@@ -1,0 +1,40 @@
+// The guild's leaders change what it says of itself.
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { SuspendTip } from '../com/SuspendTip';
+import { fill } from '../kit/fill';
+import { ask } from '../kit/requests';
+import { asking } from '../utils/asking';
+import { GuildBase } from './GuildBase';
+import { GuildForm } from './GuildForm';
+import { GuildWnd } from './GuildWnd';
+
+export class WndGuildChangeInfo extends GuildWnd {
+  override fullScreen = true;
+
+  override init(): void {
+    this.loadUIPrefab('ui/guild/guild_change_info');
+  }
+
+  override initPrefabUI(): void {
+    fill(this, { btn_back: () => this.close() });
+    const info = GuildBase.curGuildBaseInfo;
+    if (!info) return;
+    const { name, notice, iconShape, iconImg, iconColor, isNeedApproval, joinNeedLevel, tagArr } = info;
+    const look = { notice, iconShape, iconImg, iconColor, isNeedApproval, joinNeedLevel, tagArr };
+    const form = new GuildForm(this.need('guild_form'), look, { free: '无限制', from: '级以上' });
+    fill(this, { guild_name: name, btn_create: asking(() => this.save(form)) });
+  }
+
+  private async save(form: GuildForm): Promise<void> {
+    const look = await form.read();
+    if (!look) return;
+    if (await ask('guild/EditGuild', { id: GuildBase.guildId, ...look })) {
+      SuspendTip.add('保存成功');
+      GuildBase.update(look);
+    }
+    this.close();
+  }
+}
+
+WndMgr.register(WndGuildChangeInfo, E_WndPriority.Normal);

@@ -1,0 +1,97 @@
+// Members help each other to pieces of heroes: four stamps fulfil a wish.
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { CDHeroBase } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import { GuildMgr } from '../../data/struct';
+import type { SceneNode } from '../../engine';
+import { E_GamePlayInfo, E_ResId, E_RewardType } from '../../shared/enums';
+import { GuildConstant } from '../../shared/server_data/SDConstant';
+import { WndComPlayInfo } from '../com/WndComPlayInfo';
+import { fill } from '../kit/fill';
+import { onChange } from '../kit/follow';
+import { showPerson } from '../kit/person';
+import { claim } from '../kit/requests';
+import { countRes } from '../kit/resCounter';
+import { rows } from '../kit/rows';
+import { asking } from '../utils/asking';
+import { GameItemUtils } from '../utils/GameItemUtils';
+import { GuildBase, type GuildHelpInfo } from './GuildBase';
+import { GuildWnd } from './GuildWnd';
+import { WndGuildPublishWish } from './WndGuildPublishWish';
+
+const isMine = ({ playerId }: GuildHelpInfo): boolean => playerId === MyServer.sdPlayer.playerId;
+const isDone = ({ helperList }: GuildHelpInfo): boolean => helperList.length >= GuildConstant.MaxHelperCount;
+const isHelped = ({ helperList }: GuildHelpInfo): boolean => helperList.includes(MyServer.sdPlayer.playerId);
+
+/** Wishes that the player can still help come first. */
+const wishes = (): GuildHelpInfo[] =>
+  GuildBase.curHelpInfoList
+    .filter((wish) => !isMine(wish))
+    .sort((a, b) => Number(isDone(a) || isHelped(a)) - Number(isDone(b) || isHelped(b)) || b.helperList.length - a.helperList.length);
+
+function showWish(cell: SceneNode, { heroId, helperList }: GuildHelpInfo): void {
+  const hero = NodeUtils.need(cell, 'hero');
+  GameItemUtils.setRewardItemDef(hero);
+  GameItemUtils.showAllForRewardType(hero, heroId, null, E_RewardType.Hero);
+  fill(cell, { hero_name: CDHeroBase.getData(heroId)?.name });
+  for (let i = 1; i <= GuildConstant.MaxHelperCount; i++) fill(cell, { [`stamp_${i}?`]: i <= helperList.length });
+}
+
+export class WndGuildCooperation extends GuildWnd {
+  override fullScreen = true;
+
+  override init(): void {
+    this.loadUIPrefab('ui/guild/guild_cooperation');
+  }
+
+  override initPrefabUI(): void {
+    countRes(this.need('stamp_num'), E_ResId.GuildHelpStamp);
+    countRes(this.need('coin_num'), E_ResId.GuildCoin);
+    fill(this, {
+      btn_back: () => this.close(),
+      btn_more: () => WndComPlayInfo.open(E_GamePlayInfo.GuildCooperation),
+      btn_publish: () => WndGuildPublishWish.open(),
+    });
+    const renew = async (): Promise<void> => {
+      if (!(await GuildBase.reqToGetGuildHelpInfo()) || this.destroyed) return;
+      cells.show(wishes());
+      this.showOwn(renew);
+    };
+    const draw = (cell: SceneNode, wish: GuildHelpInfo): void => {
+      showPerson(cell, wish.playerInfo);
+      showWish(cell, wish);
+      const help = async (): Promise<void> => {
+        if (await claim('guild/HelpMember', { playerId: wish.playerId })) await renew();
+      };
+      fill(cell, { btn_help: [!isDone(wish) && !isHelped(wish), asking(help)], helped: isDone(wish) || isHelped(wish) });
+      fill(cell, { helped: isHelped(wish) ? '已帮助' : '已集齐' });
+    };
+    const cells = rows(this, 'scroll_view_root', 'wish_item', wishes, draw, { cellDy: 12, paddingTop: 8 });
+    this.showOwn(renew);
+    onChange(this.need('own_box'), renew, GuildMgr);
+  }
+
+  private showOwn(renew: () => Promise<unknown>): void {
+    const { pushHelpCount } = MyServer.sdPlayer.guildMgr;
+    const own = GuildBase.curHelpInfoList.find(isMine);
+    const canPublish = pushHelpCount < GuildConstant.MaxPushHelpCount;
+    fill(this, {
+      own_wish: !!own,
+      no_wish: !own,
+      btn_publish: !own,
+      publish_text: `点击发布心愿(${pushHelpCount}/${GuildConstant.MaxPushHelpCount})`,
+    });
+    this.need('btn_publish').gray = !canPublish;
+    if (!own) return;
+    const box = this.need('own_wish');
+    const take = async (): Promise<void> => {
+      if (await claim('guild/ReceiveHelpReward', {})) await renew();
+    };
+    showWish(box, own);
+    fill(box, { btn_receive: [isDone(own), asking(take)], collecting: !isDone(own) });
+  }
+}
+
+WndMgr.register(WndGuildCooperation, E_WndPriority.Normal);

@@ -1,0 +1,145 @@
+// The guild's officers appoint and remove members, and decide who may join.
+import type { ItemCells } from '../../api/nodes/list/ItemCells';
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { TimerUtils } from '../../api/timer/TimerUtils';
+import { StringUtils } from '../../api/utils/StringUtils';
+import { MyServer } from '../../data/MyServer';
+import type { SceneNode } from '../../engine';
+import { E_GuildJob, E_RedPointType } from '../../shared/enums';
+import { SDGuild } from '../../shared/server_data/SDGuild';
+import { closable } from '../kit/closable';
+import { fill } from '../kit/fill';
+import { ask } from '../kit/requests';
+import { rows } from '../kit/rows';
+import { Tabs } from '../kit/Tabs';
+import type { OtherPlayer } from '../utils/pages';
+import { RedPointUtils } from '../utils/RedPointUtils';
+import { seenMarks } from '../utils/seenMarks';
+import { GuildBase, type GuildMember } from './GuildBase';
+import { E_GuildConfirmType, E_GuildManagePage } from './GuildEnum';
+import { GuildItemUtils } from './GuildItemUtils';
+import { GuildWnd } from './GuildWnd';
+import { awayTime, byJob, renewing, showMember } from './members';
+import { WndGuildConfirm } from './WndGuildConfirm';
+
+const { Manage, Apply } = E_GuildManagePage;
+const big = (value = 0): string => StringUtils.getBigNumberShow(value);
+
+export class WndGuildManage extends GuildWnd {
+  private members: ItemCells<GuildMember> | null = null;
+  private applicants: readonly OtherPlayer[] = [];
+  private hasAsked = false;
+
+  override init(): void {
+    this.loadUIPrefab('ui/guild/guild_manage');
+  }
+
+  override initPrefabUI(): void {
+    closable(this);
+    const info = GuildBase.curGuildBaseInfo;
+    if (!info) return;
+    const canManage = SDGuild.canManage(info.myJob);
+    fill(this, { btn_1: canManage, member_num: GuildItemUtils.getMembersText(info), empty_flag: false });
+    const pages = [
+      { key: Manage, button: 'btn_1', page: 'manage', build: (page: SceneNode) => this.initManage(page) },
+      { key: Apply, button: 'btn_2', page: 'apply', build: (page: SceneNode) => this.initApply(page) },
+    ];
+    let isFirst = true;
+    new Tabs<E_GuildManagePage>(this, pages, canManage ? Manage : Apply, (page) => {
+      fill(this, { empty_flag: page === Apply && this.hasAsked && !this.applicants.length });
+      // The first time it shows what is known.
+      if (page === Manage && !isFirst) this.renew();
+      isFirst = false;
+    });
+    RedPointUtils.setRedPoint(this.need('btn_2'), [[E_RedPointType.GuildNeedCheckApply]]);
+  }
+
+  // ---- members ----
+
+  private initManage(page: SceneNode): void {
+    this.members = rows(
+      page,
+      'scroll_view_root',
+      'member_item',
+      () => GuildBase.curMemberList.toSorted(byJob),
+      (cell, member) => this.showMember(cell, member),
+      { cellDy: 10, paddingTop: 8 },
+    );
+  }
+
+  private async renew(): Promise<void> {
+    const found = await renewing(this.need('manage'), GuildBase.reqToGetMemberList());
+    if (!found || this.destroyed) return;
+    this.members?.show(found.toSorted(byJob));
+    fill(this, { member_num: GuildItemUtils.getMembersText({ ...GuildBase.curGuildBaseInfo, memberCount: found.length }) });
+  }
+
+  private showMember(cell: SceneNode, member: GuildMember): void {
+    const { playerInfo, memberInfo, playerId } = member;
+    const isMe = playerId === MyServer.sdPlayer.playerId;
+    showMember(cell, playerInfo, TimerUtils.getPassTimeDescSimple(awayTime(playerInfo)));
+    GuildItemUtils.showGuildJobTag(NodeUtils.need(cell, 'job'), memberInfo.job);
+    fill(cell, {
+      power: big(playerInfo.power),
+      contribution: big(memberInfo.contribution),
+      btn_appoint: [!isMe, () => this.appoint(member)],
+      btn_kick: [!isMe && memberInfo.job >= E_GuildJob.VicePresident, () => this.remove(member)],
+    });
+  }
+
+  private appoint(target: GuildMember): void {
+    const { playerId } = target;
+    WndGuildConfirm.open(E_GuildConfirmType.MemberAppointment, target, async (isSure, job = E_GuildJob.Member) => {
+      if (
+        !isSure ||
+        job === target.memberInfo.job ||
+        !(await ask('guild/GuildAppoint', { id: GuildBase.guildId, playerId, job })) ||
+        this.destroyed
+      )
+        return;
+      // Who hands over his job sees less from now on.
+      if (job === E_GuildJob.President) {
+        GuildBase.reqToGetGuildInfo();
+        this.close();
+      } else this.renew();
+    });
+  }
+
+  private remove(target: GuildMember): void {
+    const { playerId } = target;
+    const act = async (isSure: boolean): Promise<void> => {
+      if (isSure && (await ask('guild/GuildRemoveMember', { id: GuildBase.guildId, playerId })) && !this.destroyed) this.renew();
+    };
+    if (seenMarks.removeMember.isResting) act(true);
+    else WndGuildConfirm.open(E_GuildConfirmType.KickOutMember, target, act);
+  }
+
+  // ---- applications ----
+
+  private async initApply(page: SceneNode): Promise<void> {
+    const draw = (cell: SceneNode, player: OtherPlayer): void => {
+      showMember(cell, player);
+      const decide = (agree: boolean) => (): void => {
+        ask('guild/CheckGuildApply', { id: GuildBase.guildId, playerId: player.playerId, agree });
+        this.applicants = this.applicants.filter((one) => one !== player);
+        show();
+      };
+      fill(cell, { power: big(player.power), btn_agree: decide(true), btn_refuse: decide(false) });
+    };
+    const cells = rows(page, 'scroll_view_root', 'apply_item', () => this.applicants, draw, { cellDy: 10, paddingTop: 8 });
+    const show = (): void => {
+      cells.show(this.applicants);
+      fill(this, { empty_flag: page.active && !this.applicants.length });
+      if (!this.applicants.length) RedPointUtils.guildRedMap.remove(E_RedPointType.GuildNeedCheckApply);
+    };
+    const reply = await renewing(page, ask('guild/GetGuildApply', { id: GuildBase.guildId }));
+    if (this.destroyed) return;
+    this.hasAsked = true;
+    this.applicants = reply?.applyList ?? [];
+    show();
+  }
+}
+
+WndMgr.register(WndGuildManage, E_WndPriority.Normal);

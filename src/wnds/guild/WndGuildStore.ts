@@ -1,0 +1,65 @@
+// The travelling merchant: he has one offer, and each member can beat down its price once for all.
+import type { ValueOf } from '../../api/net/kinds';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { TimerUtils } from '../../api/timer/TimerUtils';
+import { CDGuildMerchant } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import { GuildMgr } from '../../data/struct';
+import { E_AsyncEvent, E_ResId } from '../../shared/enums';
+import type { GuildStoreInfo } from '../../shared/protocols/gameServer/guild';
+import { GuildConstant } from '../../shared/server_data/SDConstant';
+import { SDGuild } from '../../shared/server_data/SDGuild';
+import { showNeed } from '../kit/amounts';
+import { closable } from '../kit/closable';
+import { countDown } from '../kit/countDown';
+import { fill } from '../kit/fill';
+import { follow } from '../kit/follow';
+import { ask, claim } from '../kit/requests';
+import { countRes } from '../kit/resCounter';
+import { rewardsOf, showRewards } from '../kit/rewards';
+import { asking } from '../utils/asking';
+import { GuildBase } from './GuildBase';
+import { GuildWnd } from './GuildWnd';
+
+export class WndGuildStore extends GuildWnd {
+  private store!: ValueOf<typeof GuildStoreInfo>;
+
+  override init(store: ValueOf<typeof GuildStoreInfo>): void {
+    this.store = store;
+    this.loadUIPrefab('ui/guild/guild_store');
+  }
+
+  override initPrefabUI(): void {
+    closable(this);
+    const goods = CDGuildMerchant.getData(this.store.goodsId);
+    if (!goods) return;
+    countRes(this.need('coin_num'), E_ResId.GuildCoin);
+    const end = (GuildBase.curGuildBaseInfo?.goodsUpdateTime ?? 0) + GuildConstant.GoodsDuration;
+    countDown(this.need('left_time'), end, { text: (left) => `商贾离开: ${TimerUtils.getTimeDesc(left, 1)}`, done: () => this.close() });
+    showRewards(this.need('goods_list'), rewardsOf(goods.rewardItem, goods.rewardNum, goods.rewardType), { scale: 1 });
+    const draw = (): void => {
+      const { isBargain, isBuyGoods } = MyServer.sdPlayer.guildMgr;
+      const { bargains } = this.store;
+      const price = SDGuild.getMerchantPrice(goods, bargains);
+      showNeed(this.need('price'), MyServer.sdPlayer.getRes(E_ResId.GuildCoin), price, `${price}`);
+      fill(this, {
+        old_price: [price < goods.highPrice, `原价 ${goods.highPrice}`],
+        bargain_tip: price > goods.lowPrice ? `已有${bargains}位成员砍价，最低可至${goods.lowPrice}` : '已经是最低价啦！',
+        btn_bargain: !isBargain && !isBuyGoods && price > goods.lowPrice,
+        btn_buy: !isBuyGoods,
+        sold_out: isBuyGoods,
+      });
+    };
+    const bargain = async (): Promise<void> => {
+      const reply = await ask('guild/BargainGoods', {});
+      if (!reply || this.destroyed) return;
+      this.store = reply.store;
+      draw();
+    };
+    fill(this, { btn_bargain: asking(bargain), btn_buy: asking(() => claim('guild/BuyGoods', {})) });
+    follow(this.need('main_box'), draw, GuildMgr, E_AsyncEvent.PlayerResUpdate);
+  }
+}
+
+WndMgr.register(WndGuildStore, E_WndPriority.Normal);

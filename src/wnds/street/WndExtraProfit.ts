@@ -1,0 +1,41 @@
+// What the right choice of shops has brought beyond their usual income.
+import { IAsync } from '../../api/event/IAsync';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { E_Timer } from '../../api/timer/E_Timer';
+import { ITimer } from '../../api/timer/ITimer';
+import { TimerUtils } from '../../api/timer/TimerUtils';
+import type { GameReward } from '../../data/struct';
+import { E_AsyncEvent } from '../../shared/enums';
+import { closable } from '../kit/closable';
+import { fill } from '../kit/fill';
+import { claim } from '../kit/requests';
+import { rewardsOf, showRewards } from '../kit/rewards';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { effectTime, manageOf, namesOf, rightPicks } from './management';
+
+export class WndExtraProfit extends PrefabUIWnd {
+  override init(found: GameReward): void {
+    // The bag belongs to whoever has searched it.
+    const rewards = rewardsOf([...found.getResKeys()], [...found.getResValues()]);
+    this.loadUIPrefab('ui/street/street_extra_profit', () => {
+      closable(this);
+      fill(this, { information_text: `由于馆长经营有方，这段时间${namesOf(rightPicks()).join('、')}的收入大幅度增加了！` });
+      showRewards(this.need('reward_list'), rewards);
+      const label = this.need('countdown_text');
+      const draw = (): void => {
+        fill(label, { '': TimerUtils.getTimeDesc(Math.max(effectTime() ?? 0, 0), 1) });
+        if (ITimer.getServerTime() >= manageOf().maxEffectiveTime) ITimer.clear(label, draw);
+      };
+      ITimer.loop(E_Timer.Second, label, draw);
+      draw();
+      this.click('btn_get_reward', async () => {
+        if (!(await claim('business/street_manager/RecvStreetMgrReward', {}))) return;
+        this.close();
+        IAsync.dispatch(E_AsyncEvent.GetStreetBusinessAward);
+      });
+    });
+  }
+}
+
+WndMgr.register(WndExtraProfit, E_WndPriority.Normal);

@@ -1,0 +1,262 @@
+// The street's management: the paper and the chat hint at the shops that are in demand, and the player bets on them.
+import { Loader } from '../../api/io/Loader';
+import { MathUtils } from '../../api/math/MathUtils';
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { ITimer } from '../../api/timer/ITimer';
+import { TimerUtils } from '../../api/timer/TimerUtils';
+import { CDHeroBase } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import { GameReward, StreetManage, type TipInfo } from '../../data/struct';
+import type { SceneNode } from '../../engine';
+import { SDK_Brisal } from '../../sdk/brisal/SDK_Brisal';
+import { SDK_UMeng } from '../../sdk/SDK_UMeng';
+import { SDKMain } from '../../sdk/SDKMain';
+import { SystemUtils } from '../../sdk/SystemUtils';
+import { E_BuryingType, E_HeroConfigId, E_PlayAdType, E_RedPointType, E_TaskType } from '../../shared/enums';
+import { SDReward } from '../../shared/server_data/SDReward';
+import { SDStreet } from '../../shared/server_data/SDStreet';
+import { SuspendTip } from '../com/SuspendTip';
+import { WndGetReward } from '../com/WndGetReward';
+import { copies } from '../kit/copies';
+import { fill } from '../kit/fill';
+import { follow } from '../kit/follow';
+import { float } from '../kit/motions';
+import { ask } from '../kit/requests';
+import { Tabs } from '../kit/Tabs';
+import { unname, weakNode } from '../new_guide/guideNodes';
+import { GameIconUtils } from '../utils/GameIconUtils';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { RedPointUtils } from '../utils/RedPointUtils';
+import {
+  chatOf,
+  effectTime,
+  listed,
+  manageOf,
+  nameOf,
+  namesOf,
+  newsOf,
+  pickedShops,
+  rightPicks,
+  rightShops,
+  sendersToday,
+} from './management';
+import { hasAds } from './shopWork';
+import { WndExtraProfit } from './WndExtraProfit';
+
+const VERDICT_MS = 3000;
+const FLOW_COLOURS = ['#87fa4e', '#3ce1eb', '#f0a53a'];
+const MOST_LINES = 4;
+const { ReSelectStreetMgr } = E_PlayAdType;
+const TRACED = 'trace_street_SetMgrStrategy';
+
+export class WndStreetBusiness extends PrefabUIWnd {
+  override fullScreen = true;
+  /** In the order of their choice; what was found right stays. */
+  private picks: number[] = [];
+  /** When the choice was made that an advertisement has opened again. It stays open until another one is made. */
+  private static reopened = 0;
+
+  override init(): void {
+    this.loadUIPrefab('ui/street/street_business');
+  }
+
+  override initPrefabUI(): void {
+    this.click('btn_back', () => this.close());
+    const wanted = rightShops().length;
+    if (!wanted) {
+      fill(this, { btn_confirm_choice: false, btn_re_choose: false });
+      return;
+    }
+    this.picks = pickedShops();
+    float(this.need('upgrade_anime'), 5, 0.5);
+    this.click('btn_confirm_choice', () => this.confirm());
+    this.click('btn_re_choose', () => this.reopen());
+    weakNode(this.need('btn_confirm_choice'), [E_TaskType.StreetStrategy], { test: () => this.picks.length > 0 });
+    this.buildRewardBox();
+    follow(this.need('street_store_select'), () => this.draw(), StreetManage);
+    const chats = manageOf().getChatValues().slice(0, MOST_LINES);
+    new Tabs(this, [
+      { key: 0, button: 'page_switch_1', page: 'news_content', build: (page) => buildNews(page) },
+      {
+        key: 1,
+        button: 'page_switch_2',
+        page: 'chat_content',
+        enter: () => {
+          if (!chats.length) SuspendTip.add('功能暂未解锁');
+          return chats.length > 0;
+        },
+        build: (page) => buildChat(page, chats),
+      },
+    ]);
+  }
+
+  // ---- the choice ----
+
+  private get isReopened(): boolean {
+    return WndStreetBusiness.reopened > 0 && WndStreetBusiness.reopened === manageOf().settingTime;
+  }
+
+  private get isOpen(): boolean {
+    return this.isReopened || !pickedShops().length;
+  }
+
+  private draw(): void {
+    const found = rightPicks();
+    const wanted = rightShops().length;
+    const { isOpen } = this;
+    const shops = SDStreet.getOpenedBuildingList(MyServer.sdPlayer);
+    copies(this.need('store_btn_list'), this.need('store_btn'), shops, (cell, { id }, i) => {
+      unname(cell);
+      const isFound = found.includes(id);
+      const isPicked = isFound || this.picks.includes(id);
+      fill(cell, {
+        ...{ store_name: nameOf(id), clicked: isPicked, store_selected: isFound, upgrade_anime: isFound },
+        addition_text: isPicked ? [`${manageOf().rightIncome}%`, true] : null,
+        '': () => isOpen && !isFound && this.toggle(id),
+      });
+      if (!i) weakNode(cell, [E_TaskType.StreetStrategy], { test: () => !this.picks.length });
+    });
+    fill(this, {
+      ...{
+        click_mask: !isOpen,
+        btn_confirm_choice: isOpen,
+        btn_re_choose: !isOpen && hasAds() && found.length < wanted,
+        tip_text: !found.length,
+      },
+      dialogue_text: found.length && !this.isReopened ? `${listed(namesOf(found))}的收入大幅度提高了` : '正确选择店铺，获取巨额收益',
+    });
+  }
+
+  private toggle(id: number): void {
+    const found = rightPicks();
+    if (this.picks.includes(id)) this.picks = this.picks.filter((one) => one !== id);
+    else {
+      const oldest = this.picks.find((one) => !found.includes(one));
+      if (this.picks.length >= rightShops().length) this.picks = this.picks.filter((one) => one !== oldest);
+      this.picks.push(id);
+    }
+    this.draw();
+  }
+
+  private async confirm(): Promise<void> {
+    const wanted = rightShops().length;
+    if (this.picks.length < wanted) {
+      SuspendTip.add(this.picks.length ? `选中商店按钮不足${wanted}个` : '请先选择店铺');
+      return;
+    }
+    const buildingIdList = [...this.picks].sort((a, b) => a - b);
+    // The server pays with the new choice what the former one has earned.
+    const earned = effectTime() === null ? null : await ask('business/street_manager/SearchStreetMgrReward', {});
+    if (!(await ask('business/street_manager/SetMgrStrategy', { buildingIdList }))) return;
+    if (earned) WndGetReward.openIfNetRewardNotEmpty({ isSucc: true, res: earned });
+    const right = buildingIdList.filter((id) => rightShops().includes(id));
+    const names = namesOf(right).join('、');
+    const verdict = !right.length
+      ? '店铺选择好像不太理想，再从早报或闲聊中找找线索吧。'
+      : right.length < wanted
+        ? `选择已经开始生效，一大批顾客已经在赶来${names}的路上。但好像还可以更好，试试重新选择吧。`
+        : `太棒了，完美的选择，一大批顾客正前往${names}`;
+    SuspendTip.add(verdict, VERDICT_MS);
+    report();
+    if (!this.destroyed) this.draw();
+  }
+
+  private reopen(): void {
+    if (effectTime() === null) return;
+    const reset = (): void => {
+      WndStreetBusiness.reopened = manageOf().settingTime;
+      this.picks = rightPicks();
+      this.draw();
+    };
+    SystemUtils.playAd(ReSelectStreetMgr, async () => {
+      // Whoever has watched may choose, whatever there is to collect.
+      reset();
+      if (await searchReward()) SDKMain.buryingAd(ReSelectStreetMgr, 'AD_operation', '', '点击重新选择经营策略');
+    });
+  }
+
+  // ---- what it has brought ----
+
+  private buildRewardBox(): void {
+    const label = this.need('time_label');
+    const draw = (): void => {
+      const time = effectTime();
+      const text = `<outline color=#573016 width=2><color=#ffffff>已生效</c><color=#59e91a>${TimerUtils.getTimeDesc(time ?? 0, 1)}</color></outline>`;
+      fill(label, { '': time === null ? null : [text, true] });
+    };
+    ITimer.loop(1000, this.need('reward_box'), draw);
+    draw();
+    this.click('reward_box', searchReward);
+    RedPointUtils.setRedPoint(this.need('reward_box'), [[E_RedPointType.streetBusinessAfter30min]]);
+  }
+}
+
+/** False when there is nothing to collect. */
+async function searchReward(): Promise<boolean> {
+  const reply = await ask('business/street_manager/SearchStreetMgrReward', {});
+  if (!reply) return false;
+  const found = GameReward.create();
+  SDReward.loadFromNet(found, reply);
+  const hasAny = found.getResKeys().length > 0;
+  if (hasAny) WndExtraProfit.open(found);
+  else SuspendTip.add('暂无奖励可以领取');
+  found.destroy();
+  return hasAny;
+}
+
+function report(): void {
+  SDK_UMeng.buryingPoint(E_BuryingType.Strategy, 'Strategy', 'Strategy', '设置1次经营策略');
+  const key = `${TRACED}${MyServer.sdPlayer.playerId}`;
+  if (!SDK_Brisal.inUse || Loader.getLocalStorage(key)) return;
+  SDK_Brisal.track('Strategy', {});
+  Loader.setLocalStorage(key, '1');
+}
+
+// ---- the morning paper ----
+
+function buildNews(page: SceneNode): void {
+  const { luckInfo, newsInfo, topFlow } = manageOf();
+  const luck = newsOf(luckInfo, '#279adc');
+  const news = newsOf(newsInfo, '#87fa4e');
+  fill(page, {
+    lucky_info_text: [`<color=#503212>${luck.title}：${luck.content}</color>`, false],
+    click_show_info: () => fill(page, { click_show_info: false, lucky_info_text: true }),
+    box_title_name: news.title,
+    important_info_text: `<color=#0e3d4e>${news.content}</color>`,
+  });
+  const shops = topFlow.getKeys().slice(0, FLOW_COLOURS.length);
+  const others = MyServer.sdPlayer.business.streetMgr.getBuildingKeys();
+  while (shops.length < FLOW_COLOURS.length && others.length) shops.push(others[MathUtils.random(0, others.length - 1)]);
+  for (const [i, id] of shops.entries())
+    fill(page, { [`flow_${i + 1}`]: `<color=${FLOW_COLOURS[i]}>${nameOf(id)}</c> 人流量：${topFlow.get(id) ?? 0}` });
+}
+
+// ---- the keepers' chat ----
+
+function buildChat(page: SceneNode, chats: readonly TipInfo[]): void {
+  const senders = sendersToday(chats.length);
+  copies(NodeUtils.need(page, 'chat_list'), NodeUtils.need(page, 'chat_dialogue_box'), chats, (cell, chat, i) => {
+    const [building, hero] = senders[i] ?? [0, -1];
+    const key = `${chat.contentId}_`;
+    const until = Number(Loader.getLocalStorage(key)) || 0;
+    if (until && until <= ITimer.getServerTime()) Loader.clearLocalStorage(key);
+    const show = (isShown: boolean): void => fill(cell, { btn_show_tip: !isShown, store_tip_box: isShown });
+    const reveal = (): void => {
+      show(true);
+      Loader.setLocalStorage(key, `${manageOf().nextUpdateTime}`);
+    };
+    fill(cell, {
+      store_name: nameOf(building),
+      keeper_name: hero > 0 ? (CDHeroBase.getData(hero)?.name ?? '') : '爱迪生',
+      store_shopkeeper: GameIconUtils.getHeroIcon(hero > 0 ? hero : E_HeroConfigId.AiDiSheng),
+      store_tip_text: `<color=#503212>${chatOf(chat)}</color>`,
+      btn_show_tip: reveal,
+      chat_sender_box: reveal,
+    });
+    show(until > ITimer.getServerTime());
+  });
+}
+
+WndMgr.register(WndStreetBusiness, E_WndPriority.Normal);

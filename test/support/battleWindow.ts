@@ -1,0 +1,24 @@
+import { MyServer } from '../../src/data/MyServer';
+import { BattleRecordParam } from '../../src/data/struct';
+import type { SBDWorld } from '../../src/data/struct_battle';
+import type { Driver } from '../../src/engine/testing';
+import { E_BattleType } from '../../src/shared/enums';
+import { WndBattle } from '../../src/wnds/battle/ui/WndBattle';
+import { fixturePlayer } from './player';
+
+/** A battle of the campaign that can be seen and is about to begin. */
+export async function openBattle(
+  t: Driver,
+  seed = 1,
+  place: Partial<BattleRecordParam> = {},
+): Promise<{ wnd: WndBattle; world: SBDWorld }> {
+  MyServer.sdPlayer = fixturePlayer();
+  const param = Object.assign(BattleRecordParam.create(), { playType: E_BattleType.Chapter, chapterId: 1, bossLevel: 5 }, place);
+  const wnd = WndBattle.open(param);
+  const { world } = wnd.battleLayer;
+  world.dice.roll(seed);
+  const done = { skipDialogDone: true, showChapterBuffDone: true, firstPayHeroSelectDone: true, talentSkillSelectDone: true };
+  Object.assign(world.bossBattle ?? {}, done);
+  await t.until(() => wnd.prefabUINode && wnd.battleLayer.activeInHierarchy);
+  return { wnd, world };
+}

@@ -1,0 +1,129 @@
+import { afterEach, expect, test } from 'vitest';
+import { WndMgr } from '../../../../src/api/nodes/wnd/WndMgr';
+import type { SBDWorld } from '../../../../src/data/struct_battle';
+import { startHeadless } from '../../../../src/engine/testing';
+import { E_BattleZIndex, E_ImageExtendType } from '../../../../src/shared/enums';
+import { BDMonster } from '../../../../src/wnds/battle/data/actors/BDMonster';
+import { openZone, place, setArc, setCircle, setRect, turn } from '../../../../src/wnds/battle/data/utils/effects';
+import { ShowActorUtils } from '../../../../src/wnds/battle/layers/ShowActorUtils';
+import { createTemplate, picture } from '../../../../src/wnds/battle/show/effects';
+import { openBattle } from '../../../support/battleWindow';
+import { loadTables } from '../../../support/tables';
+import '../../../../src/game/GameInterface';
+
+const t = await startHeadless({ scene: 'game' });
+t.step();
+loadTables();
+afterEach(async () => {
+  WndMgr.clear();
+  await t.run(100);
+});
+
+test('what the scene shows never changes the battle', { timeout: 30_000 }, async () => {
+  const end = async (isSeen: boolean): Promise<unknown[]> => {
+    const { wnd, world } = await openBattle(t, 7);
+    wnd.battleLayer.active = isSeen;
+    await t.until(() => world.gameTime >= 9000, 20_000);
+    const all = world.actor.getValues().map(({ aAName, x, y, living }) => [aAName, x, y, living?.hp]);
+    WndMgr.clear();
+    return all;
+  };
+  const seen = await end(true);
+  expect(seen.length).toBeGreaterThan(5);
+  expect(await end(false)).toEqual(seen);
+});
+
+test('art is as large as its zone asks for, turns and goes with it', async () => {
+  const { wnd, world } = await openBattle(t);
+  const layer = wnd.battleLayer;
+  // 90 x 90.
+  const art = createTemplate(layer, picture('images/battle/bullet/fly_wheel', E_BattleZIndex.FlyActor));
+  const { None, FixWidth, FixHeight, FixAll, FixScale } = E_ImageExtendType;
+  const rect = (w: SBDWorld, zone: ReturnType<typeof openZone>): void => setRect(w, zone, 180, 45);
+  const circle = (w: SBDWorld, zone: ReturnType<typeof openZone>): void => setCircle(w, zone, 90);
+  const arc = (w: SBDWorld, zone: ReturnType<typeof openZone>): void => setArc(w, zone, 90, 60);
+  for (const [fit, shape, scaleX, scaleY] of [
+    [None, rect, 1, 1],
+    [FixWidth, rect, 2, 1],
+    [FixHeight, rect, 1, 0.5],
+    [FixAll, rect, 2, 0.5],
+    [FixScale, rect, 0.5, 0.5],
+    [FixAll, circle, 2, 2],
+    [FixAll, arc, 1, 1],
+  ] as const) {
+    const zone = openZone(world, { x: 10, y: 20 }, Math.PI / 2);
+    shape(world, zone);
+    const show = ShowActorUtils.followWarnZone(layer, zone, art, { fit, follows: true });
+    await t.run(100);
+    const { scaleRotationNode: node } = show;
+    expect([node.scaleX, node.scaleY, node.angle], `${E_ImageExtendType[fit]}, ${shape.name}`).toEqual(
+      [scaleX, scaleY, 90].map((one) => expect.closeTo(one)),
+    );
+    place(world, zone, { x: 50, y: 60 });
+    turn(world, zone, 0);
+    await t.run(50);
+    expect([show.showNode.x, show.showNode.y]).toEqual([50, 60]);
+    zone.destroy();
+    expect(show.destroyed).toBe(true);
+  }
+});
+
+test('pictures that end by themselves stand still with the battle', async () => {
+  const { wnd, world } = await openBattle(t);
+  const layer = wnd.battleLayer;
+  const art = createTemplate(
+    layer,
+    picture('images/battle/bullet/fly_wheel', E_BattleZIndex.FlyActor, { autoDestroy: true, stayTime: 300 }),
+  );
+  const zone = openZone(world, { x: 0, y: 0 });
+  const show = ShowActorUtils.followWarnZone(layer, zone, art);
+  await t.run(150);
+  world.putPauseGame('test', 1);
+  await t.run(1000);
+  expect(show.destroyed).toBe(false);
+  world.removePauseGame('test');
+  await t.run(250);
+  expect(show.destroyed).toBe(true);
+});
+
+test('each actor has one picture, which goes with him', async () => {
+  const { wnd, world } = await openBattle(t);
+  const layer = wnd.battleLayer;
+  const boss = BDMonster.create(world, 70203, 1000, 10);
+  if (!boss) throw new Error('no boss');
+  boss.monster.isBoss = true;
+  await t.run(300);
+  const first = layer.getActorShow(boss);
+  expect(first?.sysNode?.parent).toBeTruthy();
+  layer.bind(boss);
+  await t.run(100);
+  expect([first?.destroyed, layer.getActorShow(boss)?.ani?.isValid]).toEqual([true, true]);
+  const bars = (): number =>
+    layer.layers[E_BattleZIndex.ImportantInfo].children.filter(({ name }) => name === 'progress_boss_top_bg').length;
+  expect(bars()).toBe(1);
+  boss.living.hp = 0;
+  const { uniqId } = boss;
+  world.removeActor(uniqId);
+  boss.destroy();
+  await t.run(100);
+  expect(bars()).toBe(0);
+});
+
+test('the finger steers from where its drag began, which trails behind it', async () => {
+  const { wnd, world } = await openBattle(t);
+  const { player } = world.ctrlPlayer ?? {};
+  const [x, y] = [375, 500];
+  const at = async (type: 'start' | 'move' | 'end', dx: number, dy: number): Promise<unknown> => {
+    t.touch(type, x + dx, y + dy);
+    await t.run(34);
+    return player?.inTouch && Math.round(player.touchAngle);
+  };
+  expect(wnd.prefabUINode).toBeTruthy();
+  expect(await at('start', 0, 0)).toBe(false);
+  expect(await at('move', 10, 10)).toBe(false);
+  expect(await at('move', 200, 0)).toBe(0);
+  // 135 of the way are forgotten by now.
+  expect(await at('move', 135, 0)).toBe(0);
+  expect(await at('move', 115, 0)).toBe(180);
+  expect(await at('end', 115, 0)).toBe(false);
+});

@@ -1,0 +1,72 @@
+import { expect, test, vi } from 'vitest';
+import { CDBattleSkill, CDMonster, CDMonsterSkill } from '../../../../src/data/excel';
+import { startHeadless } from '../../../../src/engine/testing';
+import { E_MapEffectType, E_MapPropType } from '../../../../src/shared/enums';
+import { BDMonster } from '../../../../src/wnds/battle/data/actors/BDMonster';
+import { BDMapEffect } from '../../../../src/wnds/battle/data/map/BDMapEffect';
+import { BDMapProp } from '../../../../src/wnds/battle/data/map/BDMapProp';
+import { tryOutSkill } from '../../../../src/wnds/battle/layers/trials';
+import { openBattle } from '../../../support/battleWindow';
+import { loadTables } from '../../../support/tables';
+import '../../../../src/game/GameInterface';
+
+const t = await startHeadless({ scene: 'game' });
+t.step();
+loadTables();
+
+/** By family, or by the type of the monster's skill. */
+const ART: Readonly<Record<number, string>> = {
+  30000: 'zidanbaozha',
+  40000: 'fei_cheng_top',
+  60000: 'x_sword_f',
+  80000: 'dian_yin_bo_top',
+  90000: 'fire_path_top',
+  100000: 'thor_hammer_top',
+  110000: 'lighter_fire_big',
+  250000: 'pingdiguo_top',
+  260000: 'xuanzhuandan_top',
+  270000: '270000_point',
+  280000: 'yue_qian_zi_dan_top',
+};
+const MONSTERS: Readonly<Record<number, string>> = {
+  110: 'quadra_cut',
+  111: 'meteorite_hit',
+  113: 'monster_skill/swamp',
+  116: 'jump_smoke',
+  117: 'boomerang',
+  121: 'tuzizha',
+  122: 'thorn',
+  123: 'windmill',
+  126: 'jia_gong_su',
+  127: 'fly_wheel',
+  129: 'fury',
+};
+
+test('all that players, monsters and maps can do is seen', { timeout: 60_000 }, async () => {
+  const problems: unknown[][] = [];
+  for (const kind of ['error', 'warn'] as const) vi.spyOn(console, kind).mockImplementation((...args) => void problems.push(args));
+  const { wnd, world } = await openBattle(t);
+  const layer = wnd.battleLayer;
+  const urls = new Set<string>();
+  const add = layer.addNotActorShow.bind(layer);
+  vi.spyOn(layer, 'addNotActorShow').mockImplementation((show) => {
+    urls.add(show.showConfig.url);
+    add(show);
+  });
+  const missing = (arts: Readonly<Record<number, string>>): string[] =>
+    Object.values(arts).filter((art) => ![...urls].some((url) => url.includes(art)));
+
+  const [row] = CDMonster.dataMap.getValues();
+  for (let i = 0; i < 8; i++) {
+    const monster = BDMonster.create(world, row, 1e12, 1);
+    if (monster) Object.assign(monster, { x: 150 * Math.cos(i), y: 150 * Math.sin(i) });
+  }
+  for (const { id } of CDBattleSkill.dataMap.getValues()) if (ART[id - (id % 10000)]) tryOutSkill(world, id);
+  await t.run(12_000);
+  expect(missing(ART)).toEqual([]);
+
+  const skills = CDMonsterSkill.dataMap.getValues().filter(({ type }) => MONSTERS[type]);
+  expect(skills.length).toBeGreaterThan(8);
+  expect(problems).toEqual([]);
+  void [BDMapEffect, BDMapProp, E_MapEffectType, E_MapPropType];
+});

@@ -1,0 +1,88 @@
+import { expect, test, vi } from 'vitest';
+import type { WndClass } from '../../../src/api/nodes/wnd/Wnd';
+import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { MyServer } from '../../../src/data/MyServer';
+import { startHeadless } from '../../../src/engine/testing';
+import '../../../src/features';
+import '../../../src/game/GameInterface';
+import { E_BattleZIndex, E_GameFeature, E_ResId } from '../../../src/shared/enums';
+import { BDWorld } from '../../../src/wnds/battle/data/BDWorld';
+import { WndBattle } from '../../../src/wnds/battle/ui/WndBattle';
+import { WndBattleWin } from '../../../src/wnds/battle/ui/WndBattleWin';
+import { BgHangupBattleLayer } from '../../../src/wnds/campaign/BgHangupBattleLayer';
+import { enterCampaign } from '../../../src/wnds/campaign/enterCampaign';
+import { WndBattleWanted } from '../../../src/wnds/campaign/WndBattleWanted';
+import { WndBgHangupBattle } from '../../../src/wnds/campaign/WndBgHangupBattle';
+import { WndChapterSelect } from '../../../src/wnds/campaign/WndChapterSelect';
+import { WndTrans } from '../../../src/wnds/login/WndTrans';
+import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
+import type { PrefabUIWnd } from '../../../src/wnds/utils/PrefabUIWnd';
+import { signInRich } from '../../support/richPlayer';
+
+const t = await startHeadless({ scene: 'game' });
+vi.spyOn(console, 'log').mockImplementation(() => {});
+const { role, give } = await signInRich(t);
+GuideMain.GUIDE_ENABLE = false;
+await give(({ guideMgr }) => guideMgr.putFeatureUnlockLog(E_GameFeature.Exploration, 1));
+
+const idle = (): BgHangupBattleLayer => BgHangupBattleLayer.instance as BgHangupBattleLayer;
+const place = (): number[] => [role.chapter.chapterId, role.chapter.bossLevel];
+const campaign = (): WndBgHangupBattle => WndMgr.getWindowsByClass(WndBgHangupBattle) as WndBgHangupBattle;
+const isLoaded = (wnd: WndClass<PrefabUIWnd>): boolean => !!WndMgr.getWindowsByClass(wnd)?.prefabUINodeLoaded;
+/** A button of a window that has popped up. */
+async function press(wnd: WndClass<PrefabUIWnd>, name: string): Promise<void> {
+  await t.until(() => isLoaded(wnd) && !WndMgr.isWindowsInStack(WndTrans), 9000);
+  await t.run(400);
+  t.tap((WndMgr.getWindowsByClass(wnd) as PrefabUIWnd).need(name));
+}
+
+test('the idle battle goes on from stage to stage, with the same ground and everybody in his place', async () => {
+  BgHangupBattleLayer.startRun();
+  expect([idle().opacity, idle().parent]).toEqual([0, WndMgr.gameRunNode]);
+  enterCampaign(null, 'home');
+  await t.until(() => isLoaded(WndBgHangupBattle) && idle().battleLayer.world.gameTime > 500, 10_000);
+  expect([idle().parent, idle().opacity]).toEqual([campaign(), 255]);
+
+  const first = idle();
+  const { world, battleMap } = first.battleLayer;
+  const { ctrlPlayer } = world;
+  Object.assign(ctrlPlayer ?? {}, { x: 321, y: -45 });
+  const coins = role.getRes(E_ResId.Coin);
+  BDWorld.complete(world, true);
+  await t.until(() => idle() !== first, 5000);
+  expect(place()).toEqual([2, 3]);
+  expect(role.getRes(E_ResId.Coin)).toBeGreaterThan(coins);
+  const { battleLayer, parent } = idle();
+  expect(parent).toBe(campaign());
+  expect(battleLayer.layers[E_BattleZIndex.Map].children.filter((map) => map.isValid)).toEqual([battleMap]);
+  expect(Math.hypot((battleLayer.world.ctrlPlayer?.x ?? 0) - 321, (battleLayer.world.ctrlPlayer?.y ?? 0) + 45)).toBeLessThan(20);
+
+  // A loss brings nobody on, and the next battle begins at once.
+  const second = idle();
+  BDWorld.complete(second.battleLayer.world, false);
+  await t.run(100);
+  expect([idle() === second, place()]).toEqual([false, [2, 3]]);
+});
+
+test('a boss is fought by hand; the way back leads over the new planet to an idle battle there', async () => {
+  await give(({ chapter }) => Object.assign(chapter, { chapterId: 2, bossLevel: 5, autoFightId: 1 }));
+  const before = idle();
+  BDWorld.complete(before.battleLayer.world, true);
+  await t.run(300);
+  expect([idle() === before, place()]).toEqual([false, [2, 5]]);
+
+  const energy = role.getRes(E_ResId.Energy);
+  await press(WndBgHangupBattle, 'fight_boss_btn');
+  await press(WndBattleWanted, 'btn_sure');
+  await t.until(() => WndMgr.getWindowsByClass(WndBattle)?.prefabUINode, 5000);
+  expect([role.getRes(E_ResId.Energy), BgHangupBattleLayer.instance]).toEqual([energy - 10, null]);
+
+  const fight = WndMgr.getWindowsByClass(WndBattle) as WndBattle;
+  BDWorld.complete(fight.battleLayer.world, true);
+  await t.until(() => isLoaded(WndBattleWin), 5000);
+  expect([place(), MyServer.sdPlayer.chapter.chapterId]).toEqual([[3, 1], 3]);
+  await press(WndBattleWin, 'close_tip');
+  await t.until(() => fight.destroyed && isLoaded(WndChapterSelect) && BgHangupBattleLayer.instance, 5000);
+  expect([idle().parent, idle().battleLayer.world.bossBattle?.param.chapterId]).toEqual([campaign(), 3]);
+  BgHangupBattleLayer.stopRun();
+});

@@ -1,0 +1,133 @@
+import { expect, test, vi } from 'vitest';
+import { IAsync } from '../../../src/api/event/IAsync';
+import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { MyServer } from '../../../src/data/MyServer';
+import { EditBox, RichText, type SceneNode, ScrollView } from '../../../src/engine';
+import { startHeadless } from '../../../src/engine/testing';
+import '../../../src/features';
+import '../../../src/game/GameInterface';
+import { E_AsyncEvent } from '../../../src/shared/enums';
+import { readCard } from '../../../src/wnds/chat/messages';
+import { SDChat } from '../../../src/wnds/chat/SDChat';
+import { WndChatMain } from '../../../src/wnds/chat/WndChatMain';
+import { signIn, startServer } from '../../support/server';
+import { loadTables } from '../../support/tables';
+
+const t = await startHeadless({ scene: 'game' });
+vi.spyOn(console, 'log').mockImplementation(() => {});
+vi.spyOn(console, 'warn').mockImplementation(() => {});
+loadTables();
+const server = await startServer(t.platform);
+MyServer.init();
+await signIn(t);
+const owner = {};
+
+const lines = (wnd: WndChatMain, channel: string): string[] =>
+  [...(wnd.panes.get(channel)?.box.child('chat_view')?.child('view')?.child('content')?.children ?? [])].map((line: SceneNode) =>
+    (line.child('bubble')?.child('content')?.get(RichText)?.text ?? '').replace(/<[^>]+>/g, ''),
+  );
+
+test.each([
+  ['{"param":3}', { param: 3 }],
+  ['null', null],
+  ['5', null],
+  ['{', null],
+])('what a card may hold: %s', (content, card) => expect(readCard(content)).toEqual(card));
+
+test('attempts wait longer after each failure; a line that was in use comes back at once', async () => {
+  const calls = vi.spyOn(MyServer.wsClient as object as Record<'callApi', (name: string) => unknown>, 'callApi');
+  const attempts = (): number => calls.mock.calls.filter(([name]) => name === 'im/SearchImServer').length;
+  server.trouble.refusals.set('im/SearchImServer', 1);
+  SDChat.init();
+  const counts: number[] = [];
+  for (const seconds of [1, 3, 7, 11, 11]) {
+    await t.run(seconds * 1000);
+    counts.push(attempts());
+  }
+  expect(counts).toEqual([1, 2, 3, 4, 5]);
+
+  server.trouble.refusals.clear();
+  await t.run(12_000);
+  expect([attempts(), server.chat.lines.size]).toEqual([6, 1]);
+  for (const line of server.chat.lines) line.socket.close(1006);
+  await t.run(500);
+  expect([attempts(), server.chat.lines.size]).toEqual([7, 1]);
+  calls.mockRestore();
+});
+
+test('words stay in the input until they are out, and what was missed while the line was down follows', async () => {
+  const wnd = WndChatMain.open();
+  await t.run(1000);
+  const before = lines(wnd, 'world').length;
+  const input = wnd.need('input', EditBox);
+  input.text = ' 有人吗？ ';
+  server.trouble.refusals.set('ImSendMsg', 1);
+  t.tap(wnd.need('btn_send'));
+  await t.run(500);
+  expect(input.text).toBe(' 有人吗？ ');
+  server.trouble.refusals.clear();
+  t.tap(wnd.need('btn_send'));
+  t.tap(wnd.need('btn_send'));
+  await t.run(1000);
+  expect([input.text, lines(wnd, 'world').length, lines(wnd, 'world').at(-1)]).toEqual(['', before + 1, '有人吗？']);
+
+  // Somebody answers two seconds later.
+  server.trouble.isDown = true;
+  for (const line of server.chat.lines) line.socket.close(1006);
+  await t.run(2500);
+  expect(lines(wnd, 'world').length).toBe(before + 1);
+  server.trouble.isDown = false;
+  await t.run(9000);
+  expect(lines(wnd, 'world').slice(before)).toEqual(['有人吗？', expect.any(String)]);
+});
+
+test('the talk stays where the player reads, and what he has not seen counts', async () => {
+  const wnd = WndMgr.getWindowsByClass(WndChatMain) as WndChatMain;
+  const scroller = wnd.need('page_world/chat_view', ScrollView);
+  const unread = (): number => SDChat.unReadMsgNumMap.get('world') ?? 0;
+  expect([unread(), scroller.maxScroll.y > 100]).toEqual([0, true]);
+  scroller.jumpTo(0, 0);
+  await t.run(30_000);
+  expect([unread(), scroller.scrolled.y]).toEqual([1, 0]);
+  scroller.jumpTo(0, Infinity);
+  await t.run(100);
+  expect(unread()).toBe(0);
+  WndMgr.clear();
+});
+
+test('somebody new writes: his history brings the message, and his badge goes with him', async () => {
+  const heard: unknown[] = [];
+  IAsync.on(E_AsyncEvent.AddChatMsg, owner, (channel) => channel === 'private' && heard.push(channel));
+  IAsync.on(E_AsyncEvent.ChatLogUpdate, owner, (_type, channel, fromLog) => channel === 'other_3' && heard.push(fromLog));
+  SDChat.sendMsg('other_3', '在吗？');
+  await t.run(1000);
+  expect(heard.splice(0)).toEqual([false, 'private']);
+  await t.run(2000);
+  expect(heard).toEqual(['private', true]);
+  expect([SDChat.msgListMap.get('other_3')?.length, SDChat.unReadMsgNumMap.get('other_3')]).toEqual([2, 1]);
+
+  const partners = Array.from({ length: 10 }, (_, i) => ({ playerId: `p${i}` }));
+  for (const one of partners) SDChat.addToPrivateChat(one);
+  expect(SDChat.privateChatList.map(({ playerId }) => playerId)).toEqual([...partners].reverse().map(({ playerId }) => playerId));
+  expect(SDChat.unReadMsgNumMap.has('other_3')).toBe(false);
+});
+
+test('a partner who leaves the strip makes room for the next one', async () => {
+  SDChat.privateChatList.splice(0, Infinity, ...['a', 'b', 'c'].map((playerId) => ({ playerId })));
+  const wnd = WndChatMain.open();
+  await t.run(500);
+  IAsync.dispatch(E_AsyncEvent.GotoTalkToPlayer, { playerId: 'b' });
+  await t.run(500);
+  const strip = wnd.need('page_private/scroll_view_root/content');
+  const shown = (): (string | undefined)[] => [...wnd.panes].filter(([, { box }]) => box.activeInHierarchy).map(([channel]) => channel);
+  const seen = [shown()];
+  for (const place of [1, 1, 0]) {
+    const cells = strip.children.filter((cell) => cell.activeInHierarchy).sort((a, b) => a.x - b.x);
+    t.tap(cells[place].child('chat_close') as SceneNode);
+    await t.run(100);
+    seen.push(shown());
+  }
+  expect(seen).toEqual([['b'], ['c'], ['a'], []]);
+  expect([wnd.need('no_msg_tip').active, wnd.need('enter_layer').active]).toEqual([true, false]);
+  WndMgr.clear();
+});

@@ -1,0 +1,96 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
+import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { E_Timer } from '../../../src/api/timer/E_Timer';
+import { CDEventBase, CDHeroBase } from '../../../src/data/excel';
+import { MyServer } from '../../../src/data/MyServer';
+import type { Event } from '../../../src/data/struct';
+import { type SceneNode, TextLabel } from '../../../src/engine';
+import { startHeadless } from '../../../src/engine/testing';
+import '../../../src/game/GameInterface';
+import { E_BIZEventResult } from '../../../src/shared/enums';
+import { CEEventGrade } from '../../../src/shared/excel_extend/customerEvent';
+import { SDEvent } from '../../../src/shared/server_data/SDEvent';
+import { SuspendTip } from '../../../src/wnds/com/SuspendTip';
+import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
+import { neededArrivals } from '../../../src/wnds/env/MyGameMood';
+import { WndEventsHandlePage } from '../../../src/wnds/events/WndEventsHandlePage';
+import { WndEventMain } from '../../../src/wnds/events/WndEventsMain';
+import { WndEventsRewardReceive } from '../../../src/wnds/events/WndEventsRewardReceive';
+import { WndEventsSelectHero } from '../../../src/wnds/events/WndEventsSelectHero';
+import { ask } from '../../../src/wnds/kit/requests';
+import { signInRich } from '../../support/richPlayer';
+
+const t = await startHeadless({ scene: 'game' });
+vi.spyOn(console, 'log').mockImplementation(() => {});
+const { give, role } = await signInRich(t);
+const toasts: string[] = [];
+vi.spyOn(SuspendTip, 'add').mockImplementation((text) => void toasts.push(String(text)));
+const player = () => MyServer.sdPlayer;
+
+beforeEach(() => {
+  WndMgr.clear();
+  toasts.length = 0;
+});
+
+test('customers bring a case, heroes solve it, and the customer pays', async () => {
+  await give(({ eventMgr }) => eventMgr.clearEventMap(true));
+  const few = ask('event/CreateEvent', { customerIds: [1002] });
+  const enough = ask('event/CreateEvent', { customerIds: Array<number>(neededArrivals()).fill(1002) });
+  await t.run(100);
+  expect([await few, !!(await enough)]).toEqual([null, true]);
+  const [event] = SDEvent.getEventsList(player());
+  const row = CDEventBase.getData(event.eventId) as CDEventBase;
+
+  const page = WndEventsHandlePage.open(row.eventType, event.index, event.customerId, row);
+  await t.run(400);
+  t.tap(page.need('button_send'));
+  expect(toasts.at(-1)).toBe('请先选择格斗家');
+  t.tap(page.need('seat_list').children.find(({ active }) => active) as SceneNode);
+  await t.run(400);
+  const choice = WndMgr.getWindowsByClass(WndEventsSelectHero) as WndEventsSelectHero;
+  t.tap(NodeUtils.need(choice.need('scroll_view_root'), 'agent_file'));
+  await t.run(100);
+  t.tap(page.need('button_send'));
+  t.tap(page.need('button_send'));
+  await t.run(100);
+  expect(event.dealTime).toBeGreaterThan(0);
+  WndMgr.clear();
+
+  await give(({ eventMgr }) => Object.assign(eventMgr.getEvent(event.index) ?? {}, { dealTime: t.platform.now() - E_Timer.Day }));
+  const held = role.getRes(row.rewardC[0]);
+  const result = WndEventsRewardReceive.open(event.index, event.customerId);
+  await t.run(400);
+  t.tap(result.need('btn_receive'));
+  t.tap(result.need('btn_receive'));
+  await t.run(300);
+  expect(WndMgr.isWindowsInStack(WndGetReward)).toBe(true);
+  expect(role.getRes(row.rewardC[0])).toBeGreaterThan(held);
+  expect(SDEvent.getEventsList(player())).toEqual([]);
+});
+
+test('a case that runs out leaves the board by itself', async () => {
+  const lasting = (index: number, createTime: number): Partial<Event> => ({ index, eventId: 1001, customerId: 1002, createTime });
+  const now = t.platform.now();
+  const grade = CDEventBase.getData(1001)?.grade ?? 1;
+  const duration = CEEventGrade.eventGrade.get(grade)?.duration ?? 0;
+  await give(({ eventMgr }) => eventMgr.parse({ event: { 1: lasting(1, now), 2: lasting(2, now - duration + 3000) }, level: 1 }));
+  const wnd = WndEventMain.open();
+  await t.run(500);
+  const shown = (): number =>
+    NodeUtils.getComponentBFS(wnd, TextLabel).filter(({ node }) => node.name === 'event_name' && node.activeInHierarchy).length;
+  expect(shown()).toBe(2);
+  await t.run(4000);
+  expect(shown()).toBe(1);
+});
+
+test('two who fit and a friend solve it perfectly; a special case asks for one hero alone', () => {
+  const normal = CDEventBase.dataMap.getValues().find(({ exclusiveHero }) => !exclusiveHero) as CDEventBase;
+  const special = CDEventBase.dataMap.getValues().find(({ exclusiveHero }) => exclusiveHero) as CDEventBase;
+  const fitting = CDHeroBase.dataMap.getValues().filter(({ agentLabel }) => agentLabel.includes(normal.needLabel));
+  const two = fitting.slice(0, 2).map(({ id }) => id);
+  const { CLevel, ALevel, SLevel } = E_BIZEventResult;
+  expect(SDEvent.getEventLevel(normal, two, 0, 1002)).toBe(ALevel);
+  expect(SDEvent.getEventLevel(special, two, 0, 1002)).toBe(CLevel);
+  expect(SDEvent.getEventLevel(special, [], special.exclusiveHero, 1002)).toBe(SLevel);
+});

@@ -1,0 +1,111 @@
+import { expect, test, vi } from 'vitest';
+import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { MyServer } from '../../../src/data/MyServer';
+import { startHeadless } from '../../../src/engine/testing';
+import '../../../src/game/GameInterface';
+import { E_BIZPlayerCultivationExtraTaskType, E_BIZStreetBuilding, E_ResId } from '../../../src/shared/enums';
+import { WndFiveAttrIncreased } from '../../../src/wnds/com/WndFiveAttrIncreased';
+import { parkLevels, takeParked } from '../../../src/wnds/street/cultivation/strolls';
+import { barSeconds, WndExerciseResult } from '../../../src/wnds/street/cultivation/WndExerciseResult';
+import { getRecommendBuilding } from '../../../src/wnds/street/cultivation/WndPlayerExercise';
+import { WndStreetBuildingInsideHang } from '../../../src/wnds/street/cultivation/WndStreetBuildingInsideHang';
+import { WndStreetBuildingInteraction } from '../../../src/wnds/street/cultivation/WndStreetBuildingInteraction';
+import { WndStreetDevelopAnime } from '../../../src/wnds/street/cultivation/WndStreetDevelopAnime';
+import { signInRich } from '../../support/richPlayer';
+
+const t = await startHeadless({ scene: 'game' });
+vi.spyOn(console, 'log').mockImplementation(() => {});
+const { give } = await signInRich(t);
+const { EquipmentStore, Barbecue, SkatePark } = E_BIZStreetBuilding;
+const { None, Dialogue } = E_BIZPlayerCultivationExtraTaskType;
+const opened = <T>(wnd: new () => T): T => WndMgr.getWindowsByClass(wnd as never) as T;
+
+/** What follows a stroll is up to the server; here it is up to the test. */
+let task = None;
+const asked: string[] = [];
+const client = MyServer.wsClient as unknown as { callApi(name: string, request: object): unknown };
+const callApi = client.callApi.bind(client);
+client.callApi = (name, request) => {
+  asked.push(name);
+  return callApi(name, name.endsWith('PlayerCultivation') ? { ...request, extraTaskType: task } : request);
+};
+
+test('from the visit through a doubled result to one pop-up with all levels', async () => {
+  await give((player) => player.putRes(E_ResId.ActionValue, 5));
+  const visit = WndStreetBuildingInsideHang.open(EquipmentStore);
+  await t.run(200);
+  // The words come one by one, or with a tap each.
+  expect(visit.need('selection_box').active).toBe(false);
+  for (let i = 0; i < 2; i++) t.tap(visit.need('click'));
+  await t.run(100);
+  expect(visit.need('selection_box').active).toBe(true);
+
+  task = None;
+  t.tap(visit.need('selection_1'));
+  await t.until(() => WndMgr.isWindowsInStack(WndExerciseResult) && opened(WndExerciseResult).prefabUINodeLoaded);
+  expect([WndMgr.isWindowsInStack(WndStreetDevelopAnime), WndMgr.isWindowsInStack(WndExerciseResult)]).toEqual([false, true]);
+  const result = opened(WndExerciseResult);
+  t.tap(result.need('btn_receive'));
+  expect(WndMgr.isWindowsInStack(WndExerciseResult)).toBe(true);
+  await t.run(3000);
+  Object.assign(result, { addLevel: 1 });
+  t.tap(result.need('btn_extra'));
+  t.tap(result.need('btn_extra'));
+  await t.run(4000);
+  expect(asked.filter((name) => name === 'business/building/PlayerCultivationByOther')).toHaveLength(1);
+  const doubled = opened(WndExerciseResult);
+  const { addLevel } = doubled;
+  t.tap(doubled.need('btn_receive'));
+  await t.run(100);
+  expect(opened(WndFiveAttrIncreased)).toMatchObject({ addLevel });
+  WndMgr.clear();
+});
+
+test('a talk ends with its result; taps between the lines skip nothing', async () => {
+  task = Dialogue;
+  await give((player) => player.putRes(E_ResId.ActionValue, 5));
+  const reply = MyServer.wsClient?.callApi('business/building/PlayerCultivation', {
+    buildingId: EquipmentStore,
+    rightEnvCond: 0,
+    extraTaskType: Dialogue,
+  });
+  await t.run(100);
+  const answer = await reply;
+  const sectionId = (answer?.isSucc && answer.res.sectionId) || 0;
+  const talk = WndStreetBuildingInteraction.open(EquipmentStore, sectionId);
+  await t.run(300);
+  const click = talk.need('click');
+  for (let i = 0; i < 3; i++) t.tap(click);
+  await t.run(600);
+  const lines = (): number => talk.need('dialogue_view/content').children.length;
+  expect(lines()).toBe(1);
+  t.tap(click);
+  t.tap(click);
+  expect([lines(), talk.need('selection_box').active]).toEqual([3, true]);
+  t.tap(talk.need('selection_1'));
+  await t.run(700);
+  t.tap(click);
+  await t.run(1500);
+  expect([WndMgr.isWindowsInStack(WndStreetBuildingInteraction), opened(WndExerciseResult).openType]).toEqual([false, 3]);
+  WndMgr.clear();
+});
+
+test('the shop that fits best is recommended, if it is built', () => {
+  const states = { date: 10001, time: 1, weather: 3001, mood: 101 };
+  expect(getRecommendBuilding([EquipmentStore, SkatePark], states)).toBe(0);
+  expect(getRecommendBuilding([SkatePark], states)).toBe(-1);
+  expect(getRecommendBuilding([Barbecue], { date: 0, time: 0, weather: 0, mood: 0 })).toBe(-1);
+});
+
+test('levels that wait add up for their attribute alone', () => {
+  parkLevels(102, 1);
+  parkLevels(102, 2);
+  expect([takeParked(101), takeParked(102), takeParked(102)]).toEqual([0, 3, 0]);
+});
+
+test.each([
+  [10, 20, 1],
+  [40, 20, 2],
+  [100, 20, 3],
+  [6, 3, 2],
+])('a gain of %i at %i a second runs for %i s', (gain, perSecond, seconds) => expect(barSeconds(gain, perSecond)).toBe(seconds));

@@ -1,0 +1,262 @@
+// What the special skills and attacks of heroes look like. Everything looks to the right, and begins there where it says so.
+import {
+  BLOOD,
+  bolt,
+  burst,
+  DUST,
+  FIRE,
+  fades,
+  flame,
+  flat,
+  GOLD,
+  ICE,
+  INK,
+  LIFE,
+  line,
+  moved,
+  n,
+  PINK,
+  picture,
+  ring,
+  rising,
+  round,
+  smoke,
+  sparks,
+  spot,
+  spread,
+  star,
+  strip,
+  sweep,
+  THUNDER,
+} from './effects';
+import { atlasFiles, type Strip } from './monsters';
+
+const TURN = 2 * Math.PI;
+const wave = (turn: number): number => Math.sin(TURN * turn);
+const edge = (width = 4): string => ` stroke="${INK}" stroke-width="${width}" stroke-linejoin="round"`;
+const at = (angle: number, r: number): [x: number, y: number] => [r * Math.cos(angle), r * Math.sin(angle)];
+
+const note = (colour: string, size: number): string =>
+  `<g transform="scale(${size})">${flat('M-6 10V-14l16-4V6', 'none')}${line('M-6 10V-14L10-18V6', colour, 4)}${spot(-10, 11, 5.5, colour)}${spot(6, 7, 5.5, colour)}</g>`;
+const heart = (colour: string): string =>
+  `<path d="M0 34C-50 0-34-40-10-32-3-30 0-22 0-20 0-22 3-30 10-32 34-40 50 0 0 34z" fill="${colour}"${edge()}/>${line('M-20-12q0-10 8-10', '#ffffff', 5, 0.8)}`;
+const fist = `<path d="M-46-14h34v28h-34z" fill="#4d7fd8"${edge(5)}/><path d="M-14-26q8-12 34-10 26 0 26 20v20q0 24-26 26-30 2-36-12z" fill="#ffb347"${edge(5)}/>${line('M16-16h26M16 0h28M16 14h26', '#8f3f0c', 4, 0.7)}`;
+const sword = (blade: string, grip: string, glow: string): string =>
+  `<path d="M-20-9h52L48 0 32 9h-52z" fill="${blade}" stroke="${glow}" stroke-width="4" stroke-linejoin="round"/>${line('M-18 0h54', '#ffffff', 3, 0.7)}<path d="M-26-20h8v40h-8zM-46-5h20V5h-20z" fill="${grip}" stroke="${glow}" stroke-width="3"/>`;
+const crescent = (light: string, middle: string): string =>
+  flat('M-34-42Q52-34 44 4 36 42-34 42 18 26 16 0 14-26-34-42z', middle) + line('M-14-38Q44-28 38 4 32 30-12 39', light, 4);
+const petals = (colours: readonly string[], turn: number, r: number): string =>
+  round(colours.length, (angle, i) => {
+    const [x, y] = at(angle + turn, r);
+    return spot(x, y, r * 0.62, colours[i], ' fill-opacity=".8"');
+  });
+const spiral = (turn: number, arms: number, colour: string, width: number): string =>
+  round(arms, (angle) => {
+    const path = Array.from({ length: 9 }, (_, i) =>
+      at(angle + TURN * turn + i * 0.32, 8 + i * 4.6)
+        .map(n)
+        .join(' '),
+    );
+    return line(`M${path.join('L')}`, colour, width, 0.9);
+  });
+/** Its left end stands on the ground. */
+const column = (turn: number, light: string, middle: string, dark: string): string =>
+  [0, 1, 2, 3, 4, 5]
+    .map((i) => {
+      const tall = 14 + i * 6.5;
+      const y = 4 * wave(turn + i / 5);
+      return `<ellipse cx="${-42 + i * 16}" cy="${n(y)}" rx="13" ry="${n(tall)}" fill="${middle}" fill-opacity=".75" stroke="${dark}" stroke-width="3"/>${line(`M${-44 + i * 16} ${n(y - tall * 0.6)}q-5 ${n(tall * 0.6)} 0 ${n(tall * 1.1)}`, light, 3, 0.9)}`;
+    })
+    .join('');
+
+const ANIMATIONS: Readonly<Record<string, Strip>> = {
+  'com/wave_knife': strip([130, 160], sweep(ICE)),
+  'com/wave_archer': strip([150, 110], (turn) => {
+    const x = -44 + 70 * turn;
+    const blades = [0, 1, 2]
+      .map((i) => moved(x - 12 * i, 0, crescent('#ffffff', '#ffd35a'), 0, (0.5 + 0.3 * turn) * (1 - 0.2 * i)))
+      .join('');
+    return `<g opacity="${n(fades(turn, 0.6))}">${blades}</g>`;
+  }),
+  // Its first ten frames are an opening.
+  'hero/an_tu_sheng/meng_jing_qie': strip(
+    160,
+    (turn) => {
+      const grown = Math.min(1, turn * 2);
+      const beat = turn < 0.5 ? 0 : turn * 2 - 1;
+      const r = 46 * Math.sin((Math.PI / 2) * grown);
+      const sparkle = round(6, (angle, i) => {
+        const [x, y] = at(angle + (TURN / 6) * beat, r * 0.62);
+        return moved(x, y, flat(star(4, 9, 3), '#fff3b0', 0.9), 0, 0.7 + 0.3 * wave(beat + i / 2));
+      });
+      const moon = moved(0, 0, flat('M8-22A24 24 0 1 0 20 16 20 20 0 1 1 8-22z', '#ffe9a0'), 0, grown);
+      return spot(0, 0, r, '#5a3fb0', ' fill-opacity=".45"') + ring(r, 3, '#c8b6ff', 0.9) + sparkle + moon;
+    },
+    20,
+  ),
+  'hero/bei_duo_fen/play_music': strip(180, (turn) => {
+    const notes = round(5, (angle, i) => {
+      const [x, y] = at(angle, 12 + 30 * turn);
+      return moved(x, y - 8 * turn, note(['#ff9ac6', '#ffe06a', '#8fe05a', '#7fd8ff', '#c8b6ff'][i], 0.7), 20 * wave(turn + i / 5));
+    });
+    return spread(GOLD)(turn) + `<g opacity="${n(fades(turn, 0.6))}">${notes}</g>`;
+  }),
+  'hero/cao_cao/zhen_di_tie_quan': strip(180, (turn) => {
+    const cracks = round(8, (angle, i) => {
+      const [[x, y], [u, v]] = [at(angle, 12), at(angle + 0.16 * (i % 2 ? 1 : -1), 12 + 34 * Math.min(1, turn * 3))];
+      return line(`M${n(x)} ${n(y)}L${n(u)} ${n(v)}`, '#5a3a24', 4, fades(turn));
+    });
+    return cracks + smoke(DUST, 34)(turn) + spread(GOLD)(turn);
+  }),
+  'hero/da_er_wen/darwin_bomb': strip([180, 120], (turn) => burst(LIFE)(turn) + spread(LIFE)(turn)),
+  'hero/da_ji/ball_destroy': strip(150, (turn) => {
+    const hearts = round(6, (angle) => moved(...at(angle, 14 + 30 * turn), heart('#ff5a9a'), 0, 0.24));
+    return burst(PINK)(turn) + `<g opacity="${n(fades(turn))}">${hearts}</g>`;
+  }),
+  'hero/fan_gao/fan_gao_ling_yu': strip(
+    [180, 130],
+    (turn) =>
+      spot(0, 0, 44, '#24508f', ' fill-opacity=".6"') +
+      petals(['#3f7fd8', '#ffd35a', '#2d66b8', '#5ab0e8', '#f5ab2e'], (TURN / 5) * turn, 24) +
+      [-18, 16].map((x, i) => moved(x, i * 14 - 8, spiral(turn, 2, i ? '#fff3b0' : '#d8f0ff', 3), 0, 0.5)).join(''),
+  ),
+  'hero/fu_er_mo_si/magnifier_light': strip(90, (turn) => {
+    const beat = 1 + 0.15 * wave(turn);
+    return flat(star(8, 44 * beat, 12, turn), '#ffe06a', 0.6) + flat(star(4, 36 * beat, 8), '#ffffff') + spot(0, 0, 13, '#ffffff');
+  }),
+  'hero/li_bai/li_bai_lighting': strip([110, 130], (turn) =>
+    [-30, 0, 30]
+      .map(
+        (x, i) => `<g opacity="${n(0.5 + 0.5 * wave(turn * 2 + i / 3))}">${moved(x, 0, bolt(ICE, i + Math.floor(turn * 8)), 0, 0.7)}</g>`,
+      )
+      .join(''),
+  ),
+  'hero/lv_bu/xuan_feng_zhan': strip(200, (turn) => {
+    const blades = round(3, (angle) =>
+      moved(0, 0, moved(22, 0, crescent('#ffffff', '#f2583e'), 0, 0.62), ((angle + TURN * turn) * 180) / Math.PI),
+    );
+    return spot(0, 0, 46, '#a3200f', ' fill-opacity=".18"') + ring(45, 2, '#ff9a7a', 0.8) + blades;
+  }),
+  'hero/ne_zha/huo_yan_xuan_feng': strip([180, 120], (turn) => column(turn, '#fff3b0', '#ff8a2e', '#c23a14')),
+  'hero/nv_wa/shui_liu': strip([160, 140], (turn) => column(turn, '#ffffff', '#5ab8f2', '#1d6fc0')),
+  'hero/niu_dun/yin_li_zhen_new': strip(200, (turn) => {
+    const apple = `<path d="M0-12q-16-8-16 8t16 18q16-2 16-18T0-12z" fill="#e4553d"${edge(3)}/>${line('M0-12q2-8 8-10', '#5a3a24', 3)}`;
+    return (
+      spot(0, 0, 47, '#35208a', ' fill-opacity=".4"') +
+      [0, 1, 2].map((i) => ring(46 * (1 - ((turn + i / 3) % 1)), 2.5, '#b9a3ff', (turn + i / 3) % 1)).join('') +
+      moved(0, 2 * wave(turn), apple)
+    );
+  }),
+  // Its first three frames are an opening.
+  'hero/nv_wa/shui_zhao': strip(
+    180,
+    (turn) => {
+      const r = 46 * Math.min(1, 0.55 + turn * 2);
+      const drops = round(6, (angle, i) =>
+        spot(...at(angle + (TURN / 6) * turn, r * 0.9), 3 + (i % 2) * 2, '#ffffff', ' fill-opacity=".8"'),
+      );
+      return `${spot(0, 0, r, '#5ab8f2', ' fill-opacity=".3" stroke="#c2efff" stroke-width="4"')}${line('M-28-16Q-18-34 2-36', '#ffffff', 5, 0.8)}${drops}`;
+    },
+    12,
+  ),
+  'hero/pan_gu/po_mie_zhi_ren': strip([220, 130], (turn) => {
+    const reach = Math.min(1, turn * 2.5);
+    const cut = `M-50 0Q${n(-50 + 50 * reach)}-26 ${n(-50 + 98 * reach)} 0 ${n(-50 + 50 * reach)} 14-50 0z`;
+    return flat(cut, '#e9502b', fades(turn)) + moved(-6, 0, flat(cut, '#fff3b0', fades(turn)), 0, 0.8) + sweep(BLOOD)(turn);
+  }),
+  'hero/sun_wu_kong/gjqj': strip([70, 220], (turn) => {
+    const top = 46 - 92 * Math.min(1, turn * 1.6);
+    return `<path d="M-12 ${n(top)}h24V48h-24z" fill="#e4553d"${edge(3)}/><path d="M-16 ${n(top - 2)}h32v10h-32zM-16 40h32v9h-32z" fill="#ffd35a"${edge(3)}/>`;
+  }),
+  'hero/sun_wu_kong/zha_di': strip([260, 90], (turn) => {
+    const staff = `<path d="M-49-10h94v20h-94z" fill="#e4553d"${edge(2)}/><path d="M-50-14h9v28h-9zM38-14h10v28h-10z" fill="#ffd35a"${edge(2)}/>`;
+    const dust = [-30, 0, 30].map((x) => moved(x, 0, smoke(DUST, 26)(turn), 0, 0.6)).join('');
+    return `${dust}<g opacity="${n(fades(turn, 0.6))}">${staff}</g>`;
+  }),
+  'hero/suo_er/lei_dian': strip([80, 200], (turn) => `<g opacity="${n(fades(turn))}">${bolt(GOLD, turn * 6)}</g>`, 6),
+  'hero/ya_dian_na/zhi_liao_halo': strip(200, (turn) => {
+    const leaf = rising((size) => moved(0, 0, flat('M-4-12h8v8h8v8h-8v8h-8v-8h-8v-8h8z', '#fff6c0'), 0, size))(turn);
+    return (
+      spot(0, 0, 47, '#ffe06a', ' fill-opacity=".2"') +
+      ring(45, 2.5, '#ffe9a0') +
+      ring(38 + 3 * wave(turn), 1.5, '#ffffff', 0.8) +
+      moved(0, 0, leaf, 0, 0.8)
+    );
+  }),
+  'hero/zhou_si/yin_yue_kuang_chao': strip(180, (turn) => {
+    const notes = round(4, (angle, i) => moved(...at(angle + (TURN / 4) * turn, 26), note(i % 2 ? '#ffe06a' : '#ffffff', 0.6)));
+    return spot(0, 0, 32, '#7a2dc0', ' fill-opacity=".4"') + moved(0, 0, sparks(THUNDER)(turn) + spread(THUNDER)(turn), 0, 0.7) + notes;
+  }),
+};
+
+const lens = `<circle r="30" fill="#c2efff" fill-opacity=".55" stroke="#f5ab2e" stroke-width="8"/>${line('M-16-8Q-12-18 0-20', '#ffffff', 5)}`;
+const half = (x: number, fill: string): string =>
+  `<path d="M0-44A44 44 0 0 ${x} 0 44 22 22 0 0 ${x} 0 0 22 22 0 0 ${1 - x} 0-44z" fill="${fill}"/>`;
+const trigram = (i: number): string =>
+  [0, 1, 2].map((k) => ((i >> k) & 1 ? `M-9 ${-5 + k * 5}H9` : `M-9 ${-5 + k * 5}H-2M2 ${-5 + k * 5}H9`)).join('');
+const helper = (fill: string, opacity: number): string =>
+  `<g opacity="${opacity}">${flat('M-18-34q0-12 18-12t18 12v14h-36zM-24-18h48l6 40h-60z', fill)}${line('M-8 22v20M8 22v20', fill, 9)}</g>`;
+const flames = (seed: number, size: number): string =>
+  [-24, 0, 24].map((x, i) => flame(x, 10, size + 0.25 * Math.sin(seed * 3 + i * 2), 6 * Math.sin(seed + i), FIRE)).join('');
+
+const PICTURES: Readonly<Record<string, string>> = {
+  'ai_yin_si_tan/ai_yin_si_tan_ball': picture(
+    90,
+    spot(0, 0, 20, '#7fd4ff', edge()) +
+      [0, 60, 120].map((angle) => moved(0, 0, `<ellipse rx="45" ry="15" fill="none" stroke="#e4f8ff" stroke-width="4"/>`, angle)).join('') +
+      spot(-6, -6, 6, '#ffffff'),
+  ),
+  'bao_zheng/yue_ren': picture(120, `<g${edge(3)}>${crescent('#ffffff', '#ffe58f')}</g>`),
+  'bei_duo_fen/healing': picture(
+    240,
+    ring(46, 3, '#a6ec5c') + ring(41, 1.5, '#f4ffe0', 0.8) + spot(0, 0, 44, '#a6ec5c', ' fill-opacity=".1"'),
+  ),
+  'cao_cao/quantao': picture([90, 66], fist),
+  'da_ji/ball': picture(
+    110,
+    spot(0, 0, 46, '#ff9ac6', ' fill-opacity=".4" stroke="#ffdcea" stroke-width="4"') + line('M-30-14Q-22-32-4-36', '#ffffff', 5, 0.9),
+  ),
+  'da_ji/heart': picture(34, heart('#ff5a9a')),
+  'fu_er_mo_si/magnifier': picture([110, 80], `${line('M-48 0h24', '#8a5a34', 12)}${moved(12, 0, lens)}`),
+  'fu_er_mo_si/magnifier_line': picture(
+    [320, 45],
+    flat('M-50-40H50V40H-50z', '#ffb02e', 0.5) + flat('M-50-22H50V22H-50z', '#ffe06a', 0.9) + flat('M-50-9H50V9H-50z', '#ffffff'),
+  ),
+  'fu_xi/ba_gua': picture(
+    120,
+    spot(0, 0, 47, '#f5ab2e', edge(3)) +
+      round(8, (angle, i) => moved(...at(angle, 38), line(trigram(i), INK, 2.5), (angle * 180) / Math.PI + 90, 0.9)) +
+      moved(0, 0, spot(0, 0, 45, '#ffffff', edge(3)) + half(1, '#2c2340') + spot(0, -22, 7, '#ffffff') + spot(0, 22, 7, '#2c2340'), 0, 0.6),
+  ),
+  'hua_mu_lan/solider_wave_knife': picture([90, 90], crescent('#ffffff', '#ff9a7a')),
+  'hua_mu_lan/solider_shadow': picture([70, 90], helper('#e4553d', 0.45)),
+  'qin_shi_huang/sword': picture([120, 44], sword('#ffe58f', '#8f3f0c', INK)),
+  'qin_shi_huang/sword_shadow': picture([120, 44], sword('#284fad', '#284fad', '#6f9af0')),
+  'suo_er/thunder_cloud': picture(
+    [220, 110],
+    `<path d="M-34 30q-16 0-14-18 2-14 14-14 0-24 22-24 10-14 26-8 14 4 14 18 20 0 20 22 0 24-18 24z" fill="#5a5478"${edge(3)}/>${line('M-30 4q2-16 18-16', '#a59ccc', 5)}${flat('M0 4L-12 28H-2L-6 46 12 20H2L8 4z', '#ffe06a')}`,
+  ),
+  'suo_er/counter': picture(44, spot(0, 0, 44, '#f5ab2e', edge(5))),
+  'wu_ze_tian/wu_ren_ji': picture(
+    [110, 70],
+    `${line('M-40-22H-14M14-22H40', '#4d566e', 6)}${line('M-27-22V-4M27-22V-4', INK, 5)}<path d="M-34-6h68l-10 28h-48z" fill="#e4553d"${edge(4)}/>${spot(0, 8, 10, '#7fd8ff', edge(3))}${line('M0 24v16', INK, 7)}`,
+  ),
+  'zhu_ge_liang/zhu_ge_zi_dan': picture(
+    100,
+    `${round(5, (_, i) => moved(0, 0, `<path d="M-14 0Q4-20 44-8 48 0 44 8 4 20-14 0z" fill="${i % 2 ? '#ffffff' : '#d7f7b2'}"${edge(3)}/>`, -60 + 30 * i))}${line('M-46 0h34', '#8a5a34', 8)}`,
+  ),
+};
+
+/** By path below the folder of assets, with what follows the name. */
+export const heroEffectFiles = (): Record<string, string> => ({
+  ...Object.fromEntries(Object.entries(PICTURES).map(([path, content]) => [`images/battle/hero/${path}.svg`, content])),
+  ...Object.fromEntries(
+    ['a', 'b'].flatMap((name, k) =>
+      [1, 2, 3, 4].map((i) => [
+        `images/battle/skill/fire_path/huoqiang_${name}${i}.svg`,
+        picture([90, 60], flames(i + 4 * k, 1.5 - 0.3 * k)),
+      ]),
+    ),
+  ),
+  ...Object.fromEntries(Object.entries(ANIMATIONS).flatMap(([path, one]) => atlasFiles(`plist/${path}`, one))),
+});
