@@ -94,7 +94,7 @@ export class Session extends Line {
     this.settle();
     if (this.player && name !== SIGN_IN) {
       meetStar(this.player, this);
-      offerGifts(this.known, this.player, result.isSucc ? 0 : (result.err.code ?? 0), this);
+      offerGifts(this.known, this.player, result.isSucc ? 0 : Number(result.err.code ?? 0), this);
     }
     this.server.roles.save();
     return result.isSucc ? { isSucc: true, res: { ...result.res, change: this.change() } } : result;

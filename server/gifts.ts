@@ -18,8 +18,9 @@ const PROGRESS: Readonly<Partial<Record<E_PushGoodsOperateType, (player: Player,
   [WeaponStartUp]: ({ weaponMgr }, weaponId) => 1 + (weaponMgr.getWeapon(weaponId)?.topped ?? -1),
   [PlayerLevelUp]: ({ playerInfo }, level) => (playerInfo.level >= level ? 2 : 1),
   [PassChapter]: ({ chapter }, smallLevel) => {
-    const { chapterId = Infinity, bossLevel = 0 } = CDChapterAuto.getData(smallLevel) ?? {};
-    return chapter.chapterId > chapterId || (chapter.chapterId === chapterId && chapter.bossLevel > bossLevel) ? 2 : 1;
+    const passed = CDChapterAuto.getData(smallLevel);
+    const isPast = !!passed && (chapter.chapterId - passed.chapterId || chapter.bossLevel - passed.level) > 0;
+    return isPast ? 2 : 1;
   },
 };
 

@@ -8,6 +8,7 @@ import { CDBlockBuilding, CDDevice, CDDeviceLevel, CDDeviceType } from '../src/d
 import { E_BIZVenueType } from '../src/shared/enums';
 import { MapDevicePrefix, MapWalkPrefix } from '../src/wnds/business/common/constants';
 import type { MansionPlaces, WalkFile } from '../src/wnds/business/data/BIZPathFind';
+import { HEIGHT, ROOM_SHARES, WIDTH } from './art/devices';
 import { fillTables } from './tables/rows';
 
 const { Mansion, FightHall, GravityChamber, AbilityChamber, Bathroom, TherapyRoom, Street } = E_BIZVenueType;
@@ -29,8 +30,14 @@ const cells = (rowCount: number, colCount: number, blocks: readonly Block[]): st
     Array.from({ length: colCount }, (_, col) => (blocks.some((block) => covers(block, row, col)) ? '0' : '1')).join(''),
   );
 
+const ROOM_CELLS = 30;
+/** These hang on the walls, above cells that nothing stands on. */
+const ON_WALL: Partial<Record<string, Block>> = { tv: { rows: [0, 2], cols: [0, 3] }, lamp: { rows: [0, 2], cols: [5, 8] } };
+
 /** Customers use a device from the row before it; it takes the three rows behind that. */
-function deviceBlock({ usePos, rank }: CDDevice): Block {
+function deviceBlock({ usePos, rank, resName }: CDDevice): Block {
+  const onWall = ON_WALL[resName];
+  if (onWall) return onWall;
   const [row = 5 * Math.floor((rank - 1) / 6) + 3, col = 5 * ((rank - 1) % 6)] = usePos;
   return { rows: [row - 3, row - 1], cols: [col, col + 3] };
 }
@@ -39,7 +46,7 @@ function hall(venue: E_BIZVenueType): void {
   const grid = venue === FightHall ? diamonds(0, 180, 72) : diamonds(0, 78, 60);
   const devices = CDDevice.dataMap.getValues().filter((device) => device.venueId === venue);
   const standing = devices.filter(({ deviceType }) => CDDeviceType.getData(deviceType)?.showType === 'device');
-  write(MapWalkPrefix, venue, { ...grid, rows: cells(30, 30, standing.map(deviceBlock)) });
+  write(MapWalkPrefix, venue, { ...grid, rows: cells(ROOM_CELLS, ROOM_CELLS, standing.map(deviceBlock)) });
 
   const levels: Record<string, Record<string, unknown>> = {};
   for (const { deviceId, level } of CDDeviceLevel.dataMap.getValues()) {
@@ -47,17 +54,23 @@ function hall(venue: E_BIZVenueType): void {
     if (!device) continue;
     const { resName } = device;
     const zone = corners(grid, deviceBlock(device));
-    const [bottom, right, top, left] = zone;
-    const node = {
-      ...{ id: `${resName}-1`, spriteFrame: resName, x: (left[0] + right[0]) / 2, y: bottom[1], anchorX: 0.5, anchorY: 0 },
-      ...{ active: true, scale: 1, width: right[0] - left[0], height: top[1] - bottom[1] + 60, children: [] },
-    };
+    const node = { ...{ id: `${resName}-1`, spriteFrame: resName, anchorX: 0.5, anchorY: 0, active: true, scale: 1, children: [] }, ...place(grid, resName, zone) };
     const stored = (levels[level] ??= { render_sort_zone: {} });
     stored[resName] = { id: resName, node: [node] };
     const zones = stored.render_sort_zone as Record<string, unknown>;
     zones[Object.keys(zones).length] = [node.id, ...zone.flat()];
   }
   write(MapDevicePrefix, venue, levels);
+}
+
+/** Floor and wall are as large as the room. */
+function place(grid: Grid, resName: string, [bottom, right, , left]: [number, number][]): Record<'x' | 'y' | 'width' | 'height', number> {
+  if (resName !== 'floor' && resName !== 'wall')
+    return { x: (left[0] + right[0]) / 2, y: bottom[1], width: right[0] - left[0], height: Math.round(((right[0] - left[0]) * HEIGHT) / WIDTH) };
+  const last = ROOM_CELLS - 1;
+  const [foot, , , side] = corners(grid, { rows: [0, last], cols: [0, last] });
+  const width = ROOM_CELLS * grid.gridWidth;
+  return { x: grid.originX, y: (resName === 'floor' ? foot : side)[1], width, height: Math.round(width * ROOM_SHARES[resName]) };
 }
 
 /** Its lowest corner, the one to the right, the upper and the left one. */

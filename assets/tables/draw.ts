@@ -185,11 +185,16 @@ const FEASTS = POOLS.filter(({ type }) => [E_CardPoolType.FeastHero, E_CardPoolT
 const giftShop = (pool: number): number => 10000 + pool;
 const pointShop = (pool: number): number => 20000 + pool;
 
-const tasks = ({ id, coupon }: Pool) =>
+const SOCIAL = [
+  { catalogue: 1, questTitle: '今日观看1次广告', questType: E_TaskType.AdCount, target: 1, count: 1, skip: 0 },
+  { catalogue: 1, questTitle: '今日分享1次', questType: E_TaskType.ShareCount, target: 1, count: 1, skip: E_JumpType.Share },
+];
+const tasks = ({ id, type, coupon }: Pool) =>
   [
     { catalogue: 1, questTitle: '今日在线30分钟', questType: E_TaskType.OnlineTime, target: 30, count: 1, skip: E_JumpType.Mansion },
-    { catalogue: 1, questTitle: '今日观看1次广告', questType: E_TaskType.AdCount, target: 1, count: 1, skip: 0 },
-    { catalogue: 1, questTitle: '今日分享1次', questType: E_TaskType.ShareCount, target: 1, count: 1, skip: E_JumpType.Share },
+    ...(type === E_CardPoolType.HeroEquip
+      ? [{ catalogue: 1, questTitle: '今日招募10次', questType: E_TaskType.DrawCardCount, target: 10, count: 2, skip: E_JumpType.DrawHero }]
+      : SOCIAL),
     ...[500, 2000, 5000].map((target, i) => ({
       catalogue: 99,
       questTitle: `活动期间累计消耗${target}钻石`,

@@ -3,6 +3,7 @@ import { BattleRecordParam } from '../../src/data/struct';
 import type { SBDWorld } from '../../src/data/struct_battle';
 import type { Driver } from '../../src/engine/testing';
 import { E_BattleType } from '../../src/shared/enums';
+import '../../src/wnds/battle/feature';
 import { WndBattle } from '../../src/wnds/battle/ui/WndBattle';
 import { fixturePlayer } from './player';
 

@@ -123,6 +123,53 @@ const GIFTS = [
 const podium = (paint: PaintName, top: string): string =>
   banner(600, 320, paint, '升级好礼', embed(top, 'm', 390, 40, 180, 180) + embed(chest(2), 'n', 400, 170, 160, 160));
 
+// ---- among the stars ----
+
+const planet = (paint: PaintName, i: number): string => {
+  const line = PAINTS[paint][2];
+  const ring = `fill="none" stroke="${PAINTS.gold[1]}" stroke-width="10" transform="rotate(-18 80 80)"`;
+  const craters = [0, 1, 2, 3].map(
+    (n) => `<circle cx="${48 + ((n * 37 + i * 11) % 66)}" cy="${46 + n * 21}" r="${6 + ((n + i) % 3) * 3}"/>`,
+  );
+  return svg(
+    160,
+    160,
+    [paint],
+    `<ellipse cx="80" cy="80" rx="76" ry="20" ${ring}/><circle cx="80" cy="80" r="56" fill="url(#a)" stroke="${line}" stroke-width="6"/><g fill="${line}" opacity=".25">${craters.join('')}</g><path d="M4 80a76 20 0 0 0 152 0" ${ring}/>`,
+  );
+};
+const PLANETS: readonly PaintName[] = ['blue', 'orange', 'green', 'pink', 'teal', 'gold', 'purple', 'red', 'blue'];
+const stars = (width: number, height: number): string =>
+  Array.from(
+    { length: 90 },
+    (_, i) =>
+      `<circle cx="${(i * 173) % width}" cy="${(i * i * 31 + i * 97) % height}" r="${1.5 + (i % 4)}" opacity="${0.35 + (i % 5) / 8}"/>`,
+  ).join('');
+const space = (width: number, height: number, body = ''): string =>
+  `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}"><defs><radialGradient id="g" cy=".42" r=".8"><stop stop-color="#7a4fd0"/><stop offset=".5" stop-color="#3a2a8a"/><stop offset="1" stop-color="#140f40"/></radialGradient></defs><rect width="${width}" height="${height}" fill="url(#g)"/><g fill="#fff">${stars(width, height)}</g>${body}</svg>\n`;
+const aura = `<svg xmlns="http://www.w3.org/2000/svg" width="200" height="200"><defs><radialGradient id="a"><stop offset=".5" stop-color="#fff3a0" stop-opacity=".95"/><stop offset="1" stop-color="#ffd84a" stop-opacity="0"/></radialGradient></defs><circle cx="100" cy="100" r="100" fill="url(#a)"/></svg>\n`;
+
+function treasurePictures(): [string, string][] {
+  const final = planet('gold', 3);
+  const orbit = [planet('purple', 1), final, planet('teal', 2)].map((one, i) =>
+    embed(one, 'pqr'[i], 60 + i * 150, i % 2 ? 80 : 170, i % 2 ? 260 : 160),
+  );
+  return [
+    ...PLANETS.map((paint, i): [string, string] => [`planet_${i + 1}`, planet(paint, i)]),
+    ['final', final],
+    ['light', aura],
+    ['bg', space(750, 1334)],
+    ['post', space(600, 440, orbit.join(''))],
+  ];
+}
+
+const temple = svg(
+  300,
+  260,
+  ['cream', 'brown', 'gold'],
+  `${shape('url(#b)', PAINTS.brown[2], 'M10 226h280v28H10z', 6)}${[40, 100, 170, 230].map((x) => shape('url(#a)', PAINTS.cream[2], `M${x} 100h32v126h-32z`, 5)).join('')}${shape('url(#a)', PAINTS.cream[2], 'M150 10l130 70v24H20V80z', 6)}${shape('url(#c)', PAINTS.gold[2], 'M150 36l22 30-22 22-22-22z', 5)}`,
+);
+
 /** The customers' showcase: each on a stage, and the name as a sign. */
 const showcases = (): [string, string][] =>
   SHOWCASE.flatMap(({ shopId, customer }) => {
@@ -153,10 +200,19 @@ export function activityPictures(): Record<string, string> {
     ['images/uis/activity/gifts/level', podium('gold', sign('medal', 'gold', 180))],
     ['images/uis/activity/gifts/level_hero', podium('purple', sign('fist', 'red', 180))],
     ...showcases(),
+    ...treasurePictures().map(([name, picture]) => [`images/uis/time_treasure/${name}`, picture]),
     ['images/uis/first_charge/box', banner(640, 330, 'orange', '')],
     ['images/uis/first_charge/box_advance', banner(640, 330, 'purple', '')],
-    ...(['star', 'medal'] as const).map((name, i) => [`images/uis/first_charge/section_icon/${i + 1}`, sign(name, i ? 'purple' : 'orange', 100)]),
-    ...(['people', 'heart'] as const).map((name, i) => [`images/uis/first_charge/cheap_icon/${i + 1}`, sign(name, i ? 'pink' : 'teal', 100)]),
+    ...(['star', 'medal'] as const).map((name, i) => [
+      `images/uis/first_charge/section_icon/${i + 1}`,
+      sign(name, i ? 'purple' : 'orange', 100),
+    ]),
+    ...(['people', 'heart'] as const).map((name, i) => [
+      `images/uis/first_charge/cheap_icon/${i + 1}`,
+      sign(name, i ? 'pink' : 'teal', 100),
+    ]),
+    ['images/uis/relic_goods/banner', banner(730, 220, 'brown', '遗迹秘宝', embed(temple, 't', 430, 20, 230, 200))],
+    ['images/uis/relic_goods/post', banner(600, 440, 'brown', '', embed(temple, 't', 130, 80, 340, 295))],
     ['images/uis/piggy_bank/pig', pig],
     ...(['red', 'blue', 'green'] as const).map((paint, i) => [`images/uis/bingo/balloon_${i + 1}`, balloon(paint)]),
     ['images/uis/bingo/burst', burst],

@@ -531,7 +531,7 @@ const PICTURES: Readonly<Record<string, string>> = {
     160,
     flat('M46-50L-8-14 12 20 50-46z', '#ffb02e', 0.8) + moved(-10, 12, stone('#a3502e'), 0, 0.9),
   ),
-  'hero/ya_dian_na/jia_gong_su': picture(200, danger('#f2583e')),
+  'hero/ya_dian_na/jia_gong_su': picture(200, danger('#ffb02e')),
   'com/warn_zone_circle': picture(220, danger('#e4553d')),
   'com/baoji_di': picture([110, 70], flat(star(11, 50, 36), '#ffe06a', 0.95) + flat(star(11, 42, 32), '#ffffff', 0.8)),
   'prop/ZD_light_2': picture(140, ring(46, 5, '#ffe06a') + spot(0, 0, 42, '#ffe06a', ' fill-opacity=".18"')),

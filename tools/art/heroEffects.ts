@@ -31,6 +31,8 @@ import {
 } from './effects';
 import { atlasFiles, type Strip } from './monsters';
 
+type Frame = (turn: number) => string;
+
 const TURN = 2 * Math.PI;
 const wave = (turn: number): number => Math.sin(TURN * turn);
 const edge = (width = 4): string => ` stroke="${INK}" stroke-width="${width}" stroke-linejoin="round"`;
@@ -80,26 +82,26 @@ const ANIMATIONS: Readonly<Record<string, Strip>> = {
   }),
   // Its first ten frames are an opening.
   'hero/an_tu_sheng/meng_jing_qie': strip(
-    160,
+    220,
     (turn) => {
-      const grown = Math.min(1, turn * 2);
-      const beat = turn < 0.5 ? 0 : turn * 2 - 1;
+      const grown = Math.min(1, turn * 1.6);
+      const beat = Math.max(0, turn - 0.625) / 0.375;
       const r = 46 * Math.sin((Math.PI / 2) * grown);
-      const sparkle = round(6, (angle, i) => {
-        const [x, y] = at(angle + (TURN / 6) * beat, r * 0.62);
-        return moved(x, y, flat(star(4, 9, 3), '#fff3b0', 0.9), 0, 0.7 + 0.3 * wave(beat + i / 2));
+      const sparkles = round(8, (angle, i) => {
+        const [x, y] = at(angle, r * (i % 2 ? 0.82 : 0.55));
+        return moved(x, y, flat(star(4, 6, 2), '#fff3b0', 0.8), 0, 0.75 + 0.25 * wave(beat + i / 2));
       });
-      const moon = moved(0, 0, flat('M8-22A24 24 0 1 0 20 16 20 20 0 1 1 8-22z', '#ffe9a0'), 0, grown);
-      return spot(0, 0, r, '#5a3fb0', ' fill-opacity=".45"') + ring(r, 3, '#c8b6ff', 0.9) + sparkle + moon;
+      const moon = moved(0, 0, flat('M8-22A24 24 0 1 0 20 16 20 20 0 1 1 8-22z', '#ffe9a0', 0.5), 0, grown * 0.6);
+      return spot(0, 0, r, '#5a3fb0', ' fill-opacity=".3"') + ring(r, 1.5, '#c8b6ff', 0.8) + sparkles + moon;
     },
-    20,
+    16,
   ),
   'hero/bei_duo_fen/play_music': strip(180, (turn) => {
     const notes = round(5, (angle, i) => {
       const [x, y] = at(angle, 12 + 30 * turn);
       return moved(x, y - 8 * turn, note(['#ff9ac6', '#ffe06a', '#8fe05a', '#7fd8ff', '#c8b6ff'][i], 0.7), 20 * wave(turn + i / 5));
     });
-    return spread(GOLD)(turn) + `<g opacity="${n(fades(turn, 0.6))}">${notes}</g>`;
+    return `${spread(GOLD)(turn)}<g opacity="${n(fades(turn, 0.6))}">${notes}</g>`;
   }),
   'hero/cao_cao/zhen_di_tie_quan': strip(180, (turn) => {
     const cracks = round(8, (angle, i) => {
@@ -111,7 +113,7 @@ const ANIMATIONS: Readonly<Record<string, Strip>> = {
   'hero/da_er_wen/darwin_bomb': strip([180, 120], (turn) => burst(LIFE)(turn) + spread(LIFE)(turn)),
   'hero/da_ji/ball_destroy': strip(150, (turn) => {
     const hearts = round(6, (angle) => moved(...at(angle, 14 + 30 * turn), heart('#ff5a9a'), 0, 0.24));
-    return burst(PINK)(turn) + `<g opacity="${n(fades(turn))}">${hearts}</g>`;
+    return `${burst(PINK)(turn)}<g opacity="${n(fades(turn))}">${hearts}</g>`;
   }),
   'hero/fan_gao/fan_gao_ling_yu': strip(
     [180, 130],
@@ -189,6 +191,32 @@ const ANIMATIONS: Readonly<Record<string, Strip>> = {
   }),
 };
 
+const hole =
+  (colour: string, light: string): Frame =>
+  (turn) => {
+    const open = Math.min(1, turn * 3 + 0.2);
+    const disc = spot(0, 0, 30, '#160c2a') + spiral(-turn, 4, colour, 4) + spiral(-turn - 0.12, 4, light, 1.5) + spot(0, 0, 11, '#000000');
+    return moved(0, 0, disc, 0, open * 0.95);
+  };
+const iceSword =
+  (blade: string, glow: string): Frame =>
+  (turn) =>
+    `<path d="M-46-5h20v-13h8v12L34-9 48 0 34 9-18 6v12h-8V5h-20z" fill="${blade}" stroke="${glow}" stroke-width="3" stroke-linejoin="round"/>${line('M-14 0H40', '#ffffff', 3, 0.6 + 0.4 * wave(turn))}${[0, 1, 2].map((i) => moved(-10 + 22 * i, (i % 2 ? -20 : 20) * (0.6 + 0.4 * wave(turn + i / 3)), flat(star(6, 7, 2.5), '#ffffff', 0.9))).join('')}`;
+
+const WEAPONS: Readonly<Record<string, Strip>> = {
+  'chao_neng_pao_pao_qiang/bubble_boom': strip(110, (turn) => spread(ICE)(turn) + burst(ICE)(turn)),
+  'chao_neng_pao_pao_qiang/big_bubble_boom': strip(200, (turn) => spread(PINK)(turn) + burst(ICE)(turn)),
+  'chao_neng_pao_pao_qiang/bao_zha_can_liu': strip(160, (turn) => {
+    const foam = round(9, (angle, i) => spot(...at(angle, i % 2 ? 34 : 18), 7 + 3 * wave(turn + i / 9), '#ffffff', ' fill-opacity=".6"'));
+    return spot(0, 0, 45, '#7fd8ff', ' fill-opacity=".4"') + foam;
+  }),
+  // Their first frames are an opening.
+  'hei_dong_mo_dao_shu/hei_dong_mo_dao_shu': strip(150, hole('#8a5ae0', '#e9dcff'), 19),
+  'hei_dong_mo_dao_shu/hei_dong_mo_dao_shu_top': strip(150, hole('#f2583e', '#ffe06a'), 18),
+  'han_bing_jian/han_bing_jian': strip([200, 80], iceSword('#9be4ff', '#1d6fc0')),
+  'han_bing_jian/han_bing_jian_final': strip([200, 80], iceSword('#c8b6ff', '#5a3fb0')),
+};
+
 const lens = `<circle r="30" fill="#c2efff" fill-opacity=".55" stroke="#f5ab2e" stroke-width="8"/>${line('M-16-8Q-12-18 0-20', '#ffffff', 5)}`;
 const half = (x: number, fill: string): string =>
   `<path d="M0-44A44 44 0 0 ${x} 0 44 22 22 0 0 ${x} 0 0 22 22 0 0 ${1 - x} 0-44z" fill="${fill}"/>`;
@@ -217,6 +245,10 @@ const PICTURES: Readonly<Record<string, string>> = {
     spot(0, 0, 46, '#ff9ac6', ' fill-opacity=".4" stroke="#ffdcea" stroke-width="4"') + line('M-30-14Q-22-32-4-36', '#ffffff', 5, 0.9),
   ),
   'da_ji/heart': picture(34, heart('#ff5a9a')),
+  'diao_chan/diao_xiang': picture(
+    [70, 110],
+    `<g${edge(4)}><path d="M-40 48V34h80v14z" fill="#8f8aa8"/><path d="M-28 34q-4-30 14-40h28q18 10 14 40z" fill="#f2749f"/><circle cy="-22" r="17" fill="#ffd2aa"/><path d="M-18-22q-4-24 18-24t18 24q-8-12-18-12t-18 12z" fill="#3a3047"/><path d="M8 2h36v14H8z" fill="#4d566e"/></g>`,
+  ),
   'fu_er_mo_si/magnifier': picture([110, 80], `${line('M-48 0h24', '#8a5a34', 12)}${moved(12, 0, lens)}`),
   'fu_er_mo_si/magnifier_line': picture(
     [320, 45],
@@ -258,5 +290,11 @@ export const heroEffectFiles = (): Record<string, string> => ({
       ]),
     ),
   ),
+  'images/battle/bullet/weapon_1005_wave.svg': picture(
+    300,
+    ring(47, 2, '#ffe06a') + ring(43, 1, '#ffffff', 0.7) + ring(38, 0.6, '#ffe06a', 0.5),
+  ),
+  'images/battle/skill/electric_halo_2.svg': picture(360, spot(0, 0, 46, '#c8b6ff', ' fill-opacity=".25"') + ring(46, 2.5, '#e9dcff')),
+  ...Object.fromEntries(Object.entries(WEAPONS).flatMap(([path, one]) => atlasFiles(`plist/weapon/${path}`, one))),
   ...Object.fromEntries(Object.entries(ANIMATIONS).flatMap(([path, one]) => atlasFiles(`plist/${path}`, one))),
 });

@@ -8,6 +8,7 @@ import { attributeIcons } from './attributes';
 import { battleScreenPictures } from './battleScreens';
 import { belongingIcons } from './belongings';
 import { boardPictures } from './board';
+import { devicePictures } from './devices';
 import { drawPictures } from './draws';
 import { effectFiles } from './effects';
 import { entryPictures } from './entries';
@@ -49,6 +50,7 @@ const pictures = [
   ...Object.entries(playerPictures()),
   ...Object.entries(entryPictures()),
   ...Object.entries(trashPictures()),
+  ...Object.entries(devicePictures()),
   ...Object.entries(battleScreenPictures()),
   ...Object.entries(arenaPictures()),
   ['plist/com/level_up', levelUpFrames()],

@@ -20,6 +20,8 @@ import { WndPermanentGift } from './gifts/WndPermanentGift';
 import { WndLotteryMain } from './lottery/WndLotteryMain';
 import { WndLotteryResult } from './lottery/WndLotteryResult';
 import { WndAccumulatedRecharge } from './recharge/WndAccumulatedRecharge';
+import { WndRelicGoodsMain } from './relic/WndRelicGoodsMain';
+import { WndTimeTreasureMain } from './treasure/WndTimeTreasureMain';
 import { WndLimitTask } from './WndLimitTask';
 
 const S = E_ServerActivityType;
@@ -78,6 +80,16 @@ export const hubEntries = (): HubEntry[] => [
     },
     open: () => (isOpen(E_GameFeature.AccumulatedRecharge) ? WndAccumulatedRecharge.open() : SuspendTip.add('暂未解锁')),
     badge: [[R.AccumulatedRecharge_Amount], [R.AccumulatedRecharge_Day], [R.AccumulatedRecharge_DayEach]],
+  },
+  {
+    ...{ node: 'btn_relic_goods', activity: S.Relic, isShown: () => ButtonActiveUtils.RelicGoodsState() },
+    ...{ open: () => WndRelicGoodsMain.open(), feature: E_GameFeature.RelicGoods },
+    badge: [[R.RelicGoodsDailyClick], [R.RelicGoodsTaskReward], [R.RelicGoodsPassportReward], [R.RelicGoodsFreeGift]],
+  },
+  {
+    ...{ node: 'btn_time_treasure', activity: S.HeroEquipDraw, isShown: () => ButtonActiveUtils.TimeTreasureState() },
+    open: () => WndTimeTreasureMain.open(),
+    badge: [[R.TimeTreasureAchieveReward], [R.TimeTreasureDailyRed], [R.TimeTreasureTaskReward], holds(E_ResId.HeroEquipCoupon, 1)],
   },
   {
     ...{ node: 'btn_permanent_gift', isShown: () => ButtonActiveUtils.permanentGiftState(), on: [[ShopMgr, E_ShopMgr.GOODS]] },

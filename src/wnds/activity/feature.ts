@@ -1,19 +1,26 @@
 import { enterSteps } from '../../game/loginSteps';
-import { E_JumpType } from '../../shared/enums';
+import { E_GameFeature, E_JumpType } from '../../shared/enums';
 import { WndBattleLose } from '../battle/ui/WndBattleLose';
 import { offerSources } from '../business/hud/entries/offers';
 import { homeChecks } from '../business/mansion/homeChecks';
+import { SuspendTip } from '../com/SuspendTip';
 import { WndPlayerLevelIncrease } from '../com/WndPlayerLevelIncrease';
+import { oncePerLogin } from '../kit/oncePerLogin';
 import { pageJump } from '../kit/pageJump';
+import { ButtonActiveUtils } from '../utils/ButtonActiveUtils';
+import { JumpPageUtils } from '../utils/JumpPageUtils';
 import { pages } from '../utils/pages';
 import { WndFirstCharge } from './first_charge/WndFirstCharge';
 import { LimitGiftNodeUtils } from './gifts/LimitGiftNodeUtils';
 import { WndLimitGiftPermanent } from './gifts/WndLimitGiftPermanent';
 import { WndPiggyBank } from './recharge/WndPiggyBank';
+import { WndRelicGoodsPost } from './relic/WndRelicGoodsPost';
 import { WndDailySign } from './sign/WndDailySign';
 import { WndSevenDayLogin } from './sign/WndSevenDayLogin';
 import { ChallengeTopUtils } from './sprint/ChallengeTopUtils';
 import { WndChallengeTop } from './sprint/WndChallengeTop';
+import { WndTimeTreasureMain } from './treasure/WndTimeTreasureMain';
+import { WndTimeTreasurePost } from './treasure/WndTimeTreasurePost';
 import { WndActivityEntrance } from './WndActivityEntrance';
 import { WndLimitTask } from './WndLimitTask';
 
@@ -25,6 +32,16 @@ pages.limitGift.bring(WndLimitGiftPermanent);
 pages.piggyBank.bring(WndPiggyBank);
 pages.challengeTop.bring(WndChallengeTop);
 pageJump(E_JumpType.LimitTimeTask, () => WndLimitTask.open());
+JumpPageUtils.addTarget(
+  E_JumpType.TimeTreasure,
+  (_param, done) => {
+    const isOn = ButtonActiveUtils.TimeTreasureState();
+    if (isOn) WndTimeTreasureMain.open();
+    else SuspendTip.add('活动已结束');
+    done(isOn);
+  },
+  E_GameFeature.TimeTreasure,
+);
 
 enterSteps.fill('WndFirstCharge.startCheck', WndFirstCharge.startCheck);
 enterSteps.fill('LimitGiftNodeUtils.init', LimitGiftNodeUtils.init);
@@ -35,3 +52,5 @@ homeChecks.fill('WndFirstCharge.firstToOpen', WndFirstCharge.firstToOpen);
 homeChecks.fill('WndLimitGiftPermanent.startCheck', WndLimitGiftPermanent.startCheck);
 WndBattleLose.lost = WndFirstCharge.battleLoseOpen;
 WndPlayerLevelIncrease.offerGifts = LimitGiftNodeUtils.offerLevelGifts;
+homeChecks.fill('WndTimeTreasurePost.startCheck', oncePerLogin(WndTimeTreasurePost.startCheck));
+homeChecks.fill('WndRelicGoodsPost.startCheck', oncePerLogin(WndRelicGoodsPost.startCheck));

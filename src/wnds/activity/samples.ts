@@ -2,11 +2,22 @@ import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDLimitRankBasic, CDPushGoods } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
-import { Activity, Goods, LimitRankActivity, LoginActivity, Reward, TaskInfo, TimeGiftPackage } from '../../data/struct';
+import { Activity, Goods, LimitRankActivity, LoginActivity, LuckDrawInfo, Reward, TaskInfo, TimeGiftPackage } from '../../data/struct';
 import { answerWith } from '../../sampleServer';
 import { sample } from '../../samples';
-import { E_GameFeature, E_LimitGiftPermanent, E_LoginActivityType, E_ResId, E_ServerActivityType } from '../../shared/enums';
+import {
+  E_CardPoolType,
+  E_GameFeature,
+  E_HeroEquipQuality,
+  E_LimitGiftPermanent,
+  E_LoginActivityType,
+  E_ResId,
+  E_ServerActivityType,
+} from '../../shared/enums';
+import { CERelicQuest } from '../../shared/excel_extend/activity';
+import { CEEquipBasic } from '../../shared/excel_extend/equipment';
 import { openPools } from '../draw_card/samples';
+import { seenMarks } from '../utils/seenMarks';
 import { WndGameBingo } from './bingo/WndGameBingo';
 import { WndGameBingoRewardInfo } from './bingo/WndGameBingoRewardInfo';
 import { WndGameBingoTask } from './bingo/WndGameBingoTask';
@@ -20,9 +31,17 @@ import { WndLotteryPoem } from './lottery/WndLotteryPoem';
 import { WndLotteryResult } from './lottery/WndLotteryResult';
 import { E_RechargeTab, WndAccumulatedRecharge } from './recharge/WndAccumulatedRecharge';
 import { WndPiggyBank } from './recharge/WndPiggyBank';
+import { WndRelicGoodsMain } from './relic/WndRelicGoodsMain';
+import { WndRelicGoodsPost } from './relic/WndRelicGoodsPost';
+import { WndRelicGoodsRewardInfo } from './relic/WndRelicGoodsRewardInfo';
+import { WndRelicPassportBuy } from './relic/WndRelicPassportBuy';
 import { WndDailySign } from './sign/WndDailySign';
 import { WndSevenDayLogin } from './sign/WndSevenDayLogin';
 import { WndChallengeTop } from './sprint/WndChallengeTop';
+import { WndTimeTreasureMain } from './treasure/WndTimeTreasureMain';
+import { WndTimeTreasurePost } from './treasure/WndTimeTreasurePost';
+import { WndTimeTreasureReward } from './treasure/WndTimeTreasureReward';
+import { WndTimeTreasureSelect } from './treasure/WndTimeTreasureSelect';
 import { WndActivityEntrance } from './WndActivityEntrance';
 import { WndLimitTask } from './WndLimitTask';
 
@@ -237,4 +256,74 @@ sample('first charge/customer', () => {
   firstPurchase(120, 7001);
   MyServer.sdPlayer.guideMgr.putFeatureUnlockLog(E_GameFeature.FirstRechargePopup, ITimer.getServerTime());
   WndCheapLimitStore.open();
+});
+
+// ---- treasures and relics ----
+
+function hunt(picked: number): void {
+  run(E_ServerActivityType.HeroEquipDraw, 1);
+  const { luckDrawMgr } = MyServer.sdPlayer;
+  luckDrawMgr.putLuckDrawInfo(
+    E_CardPoolType.HeroEquip,
+    LuckDrawInfo.create({ cardPoolType: E_CardPoolType.HeroEquip, cardPoolId: 601, drawCardCount: 52, totalDrawCount: 12 }),
+  );
+  MyServer.sdPlayer.putRes(E_ResId.HeroEquipCoupon, 4);
+  seenMarks.treasurePrize.value = picked;
+  answerWith({ 'luck_draw/GetDrawServerAchievement': { drawCount: 620 } });
+}
+const orange = (): number[] => CEEquipBasic.quality.get(E_HeroEquipQuality.Orange)?.getKeys() ?? [];
+sample('treasure/sky', () => {
+  hunt(0);
+  WndTimeTreasureMain.open();
+});
+sample('treasure/picked', () => {
+  hunt(orange()[2]);
+  WndTimeTreasureMain.open();
+});
+sample('treasure/choice', () => {
+  hunt(0);
+  WndTimeTreasureSelect.open(orange()[1], E_HeroEquipQuality.Orange, () => {});
+});
+for (const [i, name] of ['tasks', 'goods'].entries())
+  sample(`treasure/${name}`, () => {
+    hunt(0);
+    WndTimeTreasureReward.open(i + 1);
+  });
+sample('treasure/poster', () => {
+  hunt(0);
+  WndTimeTreasurePost.open();
+});
+
+function explore(): void {
+  run(E_ServerActivityType.Relic, 1);
+  const { relicActivity } = MyServer.sdPlayer.activityMgr;
+  relicActivity.id = 1;
+  for (const task of CERelicQuest.task.get(101) ?? []) relicActivity.putTaskRewardRecvLog(task.id, 1);
+  relicActivity.putTaskChapterRewardRecvLog(101, 1);
+  relicActivity.putPassportFreeRewardLog(101, 1);
+}
+sample('relics/tasks', () => {
+  explore();
+  WndRelicGoodsMain.open();
+});
+for (const [name, tab] of [
+  ['pass', 2],
+  ['day', 3],
+  ['shop', 4],
+] as const)
+  sample(`relics/${name}`, () => {
+    explore();
+    WndRelicGoodsMain.open(tab);
+  });
+sample('relics/buying the pass', () => {
+  explore();
+  WndRelicPassportBuy.open();
+});
+sample('relics/rewards', () => {
+  explore();
+  WndRelicGoodsRewardInfo.open();
+});
+sample('relics/poster', () => {
+  explore();
+  WndRelicGoodsPost.open();
 });

@@ -3,12 +3,9 @@ import { ISync } from '../../api/event/ISync';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
-import { CDConstant } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { HeroMgr } from '../../data/struct';
 import type { Point, SceneNode } from '../../engine';
-import { E_ConstantParam } from '../../shared/enums';
-import { SDPlayer } from '../../shared/server_data/SDPlayer';
 import { SuspendTip } from '../com/SuspendTip';
 import { carry } from '../kit/carry';
 import { closable } from '../kit/closable';
@@ -19,16 +16,14 @@ import { ask } from '../kit/requests';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { NEW_GUIDE_CONTENT_EVENT } from '../new_guide/guideEvents';
 import { guideNode } from '../new_guide/guideNodes';
-import { GameIconUtils } from '../utils/GameIconUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { Formation, saveTeam } from './Formation';
 import { heroChoice } from './heroChoice';
+import { isSeatReached, seatLevel, showSeat } from './seats';
 
 const SEATS = 9;
 /** A card counts as on a seat when it is let go this much above or below. */
 const REACH_Y = 40;
-
-export const seatLevel = (seat: number): number => CDConstant.getData(E_ConstantParam.BattleSeatNeedLevel)?.paramArr[seat] ?? 1;
 
 export class WndBattleFormationsNew extends PrefabUIWnd {
   private readonly formation = new Formation(SEATS, () => this.draw());
@@ -64,12 +59,8 @@ export class WndBattleFormationsNew extends PrefabUIWnd {
     return MyServer.sdPlayer.heroMgr.getBattleTeamSiteStatus(seat) > 0;
   }
 
-  private isReached(seat: number): boolean {
-    return SDPlayer.getPlayerLevel(MyServer.sdPlayer) >= seatLevel(seat);
-  }
-
   private get freeSeat(): number {
-    return this.formation.seats.findIndex((id, seat) => id <= 0 && this.isOpen(seat) && this.isReached(seat));
+    return this.formation.seats.findIndex((id, seat) => id <= 0 && this.isOpen(seat) && isSeatReached(seat));
   }
 
   private draw(): void {
@@ -85,16 +76,8 @@ export class WndBattleFormationsNew extends PrefabUIWnd {
 
   private drawSeat(node: SceneNode, seat: number, heroId: number): void {
     const isOpen = this.isOpen(seat);
-    const isReached = this.isReached(seat);
-    const { sdPlayer } = MyServer;
-    fill(node, {
-      quality: heroId > 0 && [true, GameIconUtils.getHeroQuality(sdPlayer, heroId, 1)],
-      hero: heroId > 0 && [true, GameIconUtils.getHeroIcon(heroId)],
-      level: heroId > 0 && [true, `Lv.${sdPlayer.heroMgr.getHero(heroId)?.level ?? 1}`],
-      plus: isOpen && heroId <= 0,
-      lock: !isOpen,
-      lock_text: [!isOpen, isReached ? '点击开启' : `馆长${seatLevel(seat)}级`],
-    });
+    const isReached = isSeatReached(seat);
+    showSeat(node, heroId, isOpen ? null : isReached ? '点击开启' : `馆长${seatLevel(seat)}级`);
     onPress(
       NodeUtils.need(node, 'move_click'),
       {
@@ -106,7 +89,7 @@ export class WndBattleFormationsNew extends PrefabUIWnd {
   }
 
   private async open(siteNum: number): Promise<void> {
-    if (!this.isReached(siteNum)) SuspendTip.add(`馆长${seatLevel(siteNum)}级开启`);
+    if (!isSeatReached(siteNum)) SuspendTip.add(`馆长${seatLevel(siteNum)}级开启`);
     else if (await ask('hero/OpenBattleSeat', { siteNum })) ISync.dispatch(NEW_GUIDE_CONTENT_EVENT, 'open_formation_seat');
   }
 

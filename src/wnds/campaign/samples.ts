@@ -2,9 +2,11 @@
 import { MyServer } from '../../data/MyServer';
 import { GameReward } from '../../data/struct';
 import { sample } from '../../samples';
-import { E_ResId, E_SyncEvent } from '../../shared/enums';
+import { E_BattleFormations, E_ResId, E_SyncEvent } from '../../shared/enums';
 import { CEChapterAuto } from '../../shared/excel_extend/chapter';
 import { BgHangupBattleLayer } from './BgHangupBattleLayer';
+import { WndBattleEntrance } from './WndBattleEntrance';
+import { WndBattleFormations } from './WndBattleFormations';
 import { WndBattleFormationsNew } from './WndBattleFormationsNew';
 import { WndBattleWanted } from './WndBattleWanted';
 import { WndBgHangupBattle } from './WndBgHangupBattle';
@@ -35,4 +37,7 @@ sample('campaign/idle reward', () => {
 });
 sample('campaign/quick reward', () => WndHangupQuick.open());
 sample('campaign/team', () => WndBattleFormationsNew.open());
+sample('campaign/teams', () => WndBattleFormations.open());
+sample('campaign/lineup', () => WndBattleFormations.open(E_BattleFormations.MonsterInvasion));
+sample('campaign/modes', () => WndBattleEntrance.open());
 sample('campaign/advice', () => WndHeroRecommend.open());

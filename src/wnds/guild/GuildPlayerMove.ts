@@ -1,5 +1,4 @@
 // Members of the guild stroll about its map. Their clock runs while the map is open, and they outlive its closing.
-import { IAsync } from '../../api/event/IAsync';
 import { MathUtils } from '../../api/math/MathUtils';
 import { Skeleton } from '../../api/nodes/ani/Skeleton';
 import { MyNode } from '../../api/nodes/MyNode';
@@ -8,7 +7,7 @@ import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
 import { GuildPlayer, GuildStructMgr } from '../../data/struct_business';
 import { Color, type Point, SceneNode, TextLabel } from '../../engine';
-import { E_AsyncEvent, E_BIZConfig } from '../../shared/enums';
+import { E_BIZConfig } from '../../shared/enums';
 import { BIZWorld } from '../business/data/BIZWorld';
 import { nameOf } from '../kit/person';
 import { GameIconUtils } from '../utils/GameIconUtils';
@@ -70,7 +69,6 @@ export class GuildPlayerMove {
   /** By member: the time of the walkers' clock until which he rests. */
   private static readonly resting = new Map<string, number>();
   private static readonly playerShowMap = new Map<number, View>();
-  private static isListening = false;
 
   /** For each login. The walkers of one player last as long as the program runs. */
   static init(): void {
@@ -81,8 +79,6 @@ export class GuildPlayerMove {
       GuildPlayerMove.resting.clear();
       Object.assign(mgr, { belong: playerId, guildId: '' });
     }
-    if (!GuildPlayerMove.isListening) IAsync.on(E_AsyncEvent.GuildMapCreateDestroy, GuildPlayerMove, GuildPlayerMove.changeMap);
-    GuildPlayerMove.isListening = true;
     GuildPlayerMove.initGenerator();
   }
 
@@ -172,7 +168,8 @@ export class GuildPlayerMove {
 
   // ---- the map ----
 
-  private static changeMap(isOpen: boolean, map: { name: string }): void {
+  /** A map opens, or is about to close. */
+  static changeMap(isOpen: boolean, map: { name: string }): void {
     GuildPlayerMove.playerShowMap.clear();
     const root = map as SceneNode;
     if (isOpen) ITimer.frameLoop(1, root, () => root.activeInHierarchy && GuildPlayerMove.show(root));

@@ -3,7 +3,7 @@ import { GuildMgr } from '../../data/struct';
 import { E_GuildMgr } from '../../data/struct/guild';
 import { enterSteps, logoutSteps } from '../../game/loginSteps';
 import { SDKMain } from '../../sdk/SDKMain';
-import { E_GameFeature, E_JumpType } from '../../shared/enums';
+import { E_AsyncEvent, E_GameFeature, E_JumpType } from '../../shared/enums';
 import { pageJump } from '../kit/pageJump';
 import { pages } from '../utils/pages';
 import { badgeSources } from '../utils/red_point/sources';
@@ -19,6 +19,7 @@ logoutSteps.fill('GuildBase.destroy', GuildBase.destroy);
 IAsync.on(GuildMgr.EVENT_ID, GuildBase, (_id: unknown, field: number) => {
   if (field === E_GuildMgr.GUILD_ID) GuildBase.changeGuild();
 });
+IAsync.on(E_AsyncEvent.GuildMapCreateDestroy, GuildPlayerMove, GuildPlayerMove.changeMap);
 
 SDKMain.guildName = () => GuildBase.curGuildBaseInfo?.name ?? '';
 badgeSources.guild = () => GuildBase.curGuildBaseInfo;

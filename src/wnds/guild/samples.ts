@@ -11,6 +11,7 @@ import { SDPlayer } from '../../shared/server_data/SDPlayer';
 import { samplePeople } from '../friend/samples';
 import { GuildBase, type GuildBaseInfo, type GuildRedPacketInfo } from './GuildBase';
 import { E_GuildConfirmType, E_GuildShowInfo, E_RedPacketState } from './GuildEnum';
+import { GuildPlayerMove } from './GuildPlayerMove';
 import { WndGuildChangeInfo } from './WndGuildChangeInfo';
 import { WndGuildConfirm } from './WndGuildConfirm';
 import { WndGuildCooperation } from './WndGuildCooperation';
@@ -108,8 +109,18 @@ sample('guild/search without guilds', () => WndGuildShowInfo.open([]));
 sample('guild/create', () => WndGuildShowInfo.open([], E_GuildShowInfo.CreateGuild));
 sample('guild/create tags', () => press(WndGuildShowInfo.open([], E_GuildShowInfo.CreateGuild), 'select_1'));
 
-inGuild('main', () => WndGuildMain.open());
-inGuild('main without merchant', () => WndGuildMain.open(), E_GuildJob.Member, { goodsUpdateTime: 0 });
+/** Members are on their way. */
+const walk = (): void => {
+  const wnd = WndGuildMain.open();
+  for (let i = 0; i < 900; i++) GuildPlayerMove.step();
+  ITimer.frameLoop(1, wnd, GuildPlayerMove.step);
+};
+inGuild('main with members', walk);
+inGuild('main merchant', () => {
+  walk();
+  const wnd = WndGuildMain.open();
+  ITimer.once(300, wnd, () => Object.assign(wnd.need('guild_map'), { x: -200, y: 260 }));
+});
 inGuild('members', () => WndGuildMemberInfo.open());
 inGuild('info of the president', () => press(WndGuildMemberInfo.open(), 'tab_2'));
 inGuild('info of a member', () => press(WndGuildMemberInfo.open(), 'tab_2'), E_GuildJob.Member, {

@@ -26,7 +26,8 @@ export interface PosterInfo {
   readonly kind: E_MutualExclusionWnd;
   readonly activity: E_ServerActivityType;
   readonly feature?: E_GameFeature;
-  readonly jump: E_JumpType;
+  /** Where "btn_go" leads, unless `go` says something else. */
+  readonly jump?: E_JumpType;
   /** Layout with "btn_close", "btn_go", "left_time" and "check_layout" with its "check". */
   readonly path: string;
   /** Rests until tomorrow when the player wants to see no more of it. */
@@ -41,15 +42,20 @@ export abstract class Poster extends PrefabUIWnd {
   }
 
   override initPrefabUI(): void {
-    const { activity, jump, mark } = this.info;
+    const { activity, mark } = this.info;
     this.click('btn_close', () => this.close());
-    this.click('btn_go', () => JumpPageUtils.storePage(jump, 0, (ok) => ok && this.close()));
+    this.click('btn_go', () => this.go());
     countDown(this.need('left_time'), MyServer.sdPlayer.activityMgr.getActivityInfo(activity)?.endTime ?? 0, {
       text: (ms) => TimerUtils.getTimeDesc(ms, 6),
       over: '已结束',
       done: () => this.close(),
     });
     restBox(this.need('check_layout'), mark);
+  }
+
+  protected go(): void {
+    const { jump } = this.info;
+    if (jump) JumpPageUtils.storePage(jump, 0, (ok) => ok && this.close());
   }
 }
 

@@ -15,7 +15,8 @@ export interface CountDown {
 }
 
 /** Hours, minutes, seconds and hundredths, for what is about to be gone. */
-export const preciseTime = (ms: number): string => `${TimerUtils.getTimeDesc(ms, 1)}'${TimerUtils.pad(Math.floor((ms % E_Timer.Second) / 10))}`;
+export const preciseTime = (ms: number): string =>
+  `${TimerUtils.getTimeDesc(ms, 1)}'${TimerUtils.pad(Math.floor((ms % E_Timer.Second) / 10))}`;
 
 /** Lets a label count down to a moment of the server's clock, in place of what it counted before. */
 export function countDown(label: SceneNode, endTime: number, options: CountDown = {}): void {

@@ -24,6 +24,11 @@ export const pages = {
   /** WndBattleEntrance, where the battle modes begin; WndDungeonUniverse, the tower. */
   battleEntrance: new Page<never[]>(),
   tower: new Page<never[]>(),
+  arena: new Page<[]>(), // WndArenaMain
+  invasion: new Page<[]>(), // WndDungeonInvasion
+  dominator: new Page<[]>(), // WndDominatorMain
+  relics: new Page<[]>(), // WndTimeSpaceRelics
+  battleKing: new Page<[]>(), // WndBattleKingMain
   /** What a battle with the dominator has brought. */
   dominatorResult: new Page<never[]>(),
   /** WndDominatorSelectSkill: the skills that the player picks before he meets a dominator. */

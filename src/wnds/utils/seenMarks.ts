@@ -111,6 +111,8 @@ export const seenMarks = {
   /** Number of the lottery whose poems, or whose result, were looked at. */
   lotteryPoems: new SeenMark('check_lottery_seq_'),
   lotteryResult: new SeenMark('lottery_seq_'),
+  /** The equipment that the player hunts for. */
+  treasurePrize: new SeenMark('select_equipment_save_'),
   /** The numbers that were drawn, as a JSON list. */
   luckyNumbers: new SeenMark('Lucky_Result_Num_Arr_'),
   /** 1 while a bought poem was not looked at. */

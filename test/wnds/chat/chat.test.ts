@@ -20,6 +20,8 @@ loadTables();
 const server = await startServer(t.platform);
 MyServer.init();
 await signIn(t);
+// Nobody is blocked, so everybody is heard.
+server.roles.all[0].storage['friends'] = JSON.stringify({ friends: {}, invites: [], blocks: [] });
 const owner = {};
 
 const lines = (wnd: WndChatMain, channel: string): string[] =>
@@ -85,9 +87,11 @@ test('the talk stays where the player reads, and what he has not seen counts', a
   const wnd = WndMgr.getWindowsByClass(WndChatMain) as WndChatMain;
   const scroller = wnd.need('page_world/chat_view', ScrollView);
   const unread = (): number => SDChat.unReadMsgNumMap.get('world') ?? 0;
-  expect([unread(), scroller.maxScroll.y > 100]).toEqual([0, true]);
+  for (const words of ['一', '二', '三', '四']) SDChat.sendMsg('world', words);
+  await t.run(5000);
+  expect([unread(), scroller.maxScroll.y > 100, scroller.scrolled.y]).toEqual([0, true, scroller.maxScroll.y]);
   scroller.jumpTo(0, 0);
-  await t.run(30_000);
+  await t.run(25_000);
   expect([unread(), scroller.scrolled.y]).toEqual([1, 0]);
   scroller.jumpTo(0, Infinity);
   await t.run(100);
@@ -122,9 +126,9 @@ test('a partner who leaves the strip makes room for the next one', async () => {
   const shown = (): (string | undefined)[] => [...wnd.panes].filter(([, { box }]) => box.activeInHierarchy).map(([channel]) => channel);
   const seen = [shown()];
   for (const place of [1, 1, 0]) {
-    const cells = strip.children.filter((cell) => cell.activeInHierarchy).sort((a, b) => a.x - b.x);
-    t.tap(cells[place].child('chat_close') as SceneNode);
-    await t.run(100);
+    const slots = strip.children.filter((slot) => slot.children[0]?.activeInHierarchy).sort((a, b) => a.x - b.x);
+    t.tap(slots[place].children[0].child('chat_close') as SceneNode);
+    await t.run(500);
     seen.push(shown());
   }
   expect(seen).toEqual([['b'], ['c'], ['a'], []]);

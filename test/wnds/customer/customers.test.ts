@@ -4,6 +4,7 @@ import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../src/api/timer/E_Timer';
 import { CDCustomer, CDSpecialTraining } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
+import { type CustomerActor, SBIZDeviceProject } from '../../../src/data/struct_business';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
 import { E_BIZCustomerType, E_BIZVenueType, E_PlayerPropertyId } from '../../../src/shared/enums';
@@ -13,6 +14,7 @@ import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
 import { closenessAt, favorOf } from '../../../src/wnds/customer/closeness';
 import { WndDeviceProject } from '../../../src/wnds/customer/service_item/WndDeviceProject';
 import { WndDeviceProjectUnlock } from '../../../src/wnds/customer/service_item/WndDeviceProjectUnlock';
+import { Arrangement } from '../../../src/wnds/customer/service_item/WndServiceItemArrange';
 import { WndCustomerInformation } from '../../../src/wnds/customer/WndCustomerInformation';
 import { countSeconds } from '../../../src/wnds/customer/WndGetRewardIntimate';
 import { WndSpecializedTraining } from '../../../src/wnds/training/WndSpecializedTraining';
@@ -131,4 +133,21 @@ test('a service is researched with its book', async () => {
   t.tap(step.need('btn_step'));
   await t.run(200);
   expect(MyServer.sdPlayer.business.getDeviceProject(projectConfig.projectId)).toBe(1);
+});
+
+test('an order is released however its windows close, and left alone once it is arranged', () => {
+  const order = Object.assign(SBIZDeviceProject.create(), { uniqId: 7 });
+  const customerMgr = { deviceProject: null as SBIZDeviceProject | null };
+  const customer = { world: { customerMgr }, customer: { deviceProject: order } } as unknown as CustomerActor;
+  const first = new Arrangement(customer, order);
+  expect([customerMgr.deviceProject, order.playerProcessCount, first.isAlive]).toEqual([order, 1, true]);
+  first.end();
+  expect([customerMgr.deviceProject, order.playerProcessCount]).toEqual([null, 0]);
+  const second = new Arrangement(customer, order);
+  order.processComplete = true;
+  // A window that closes late doesn't end what has begun meanwhile.
+  first.end();
+  expect(customerMgr.deviceProject).toBe(order);
+  second.end();
+  expect([customerMgr.deviceProject, order.playerProcessCount]).toEqual([null, 1]);
 });

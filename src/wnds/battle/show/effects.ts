@@ -61,8 +61,12 @@ interface EffectOptions<E extends Event> extends OnZone {
   readonly shown?: (show: ActorShow, layer: BattleLogicLayer, ...args: BattleEvents[E]) => void;
 }
 
-export const hasEvolved = ({ world }: BattleLogicLayer, family: number): boolean =>
-  (world.battleSkill?.getLevel(family) ?? 0) > E_BattleConfig.BattleSkillNormalLevel;
+const FIRST_WEAPON = 1_000_000;
+/** Weapons change their looks a level earlier than other skills. */
+export function hasEvolved({ world }: BattleLogicLayer, family: number): boolean {
+  const level = world.battleSkill?.getLevel(family) ?? 0;
+  return family > FIRST_WEAPON ? level >= E_BattleConfig.BattleWeaponNormalLevel : level > E_BattleConfig.BattleSkillNormalLevel;
+}
 
 export function hear<E extends Event>(
   layer: BattleLogicLayer,

@@ -1,4 +1,4 @@
-import type { HeroActor, SBDActor } from '../../../data/struct_battle';
+import type { HeroActor, PlayerActor, SBDActor } from '../../../data/struct_battle';
 import { E_BDWorldEvent } from '../../../shared/enums';
 import type { BattleLogicLayer } from '../layers/BattleLogicLayer';
 import { announceBosses, showAttackUp, showFence } from './arena';
@@ -18,10 +18,12 @@ import { ShowPlayer, soundBlows } from './ShowPlayer';
 import { skillViews } from './selectSkills';
 import { showHealing, showStates } from './states';
 import { showSummoned } from './summoned';
+import { showWeapon, weaponViews } from './weapons';
 
 /** Whoever enters brings his own views. */
 function showFighters(layer: BattleLogicLayer): void {
   const enter = (actor: SBDActor): void => {
+    if (actor.player && !actor.player.showListenerInitComplete) showWeapon(layer, actor as PlayerActor);
     ShowPlayer.initListener(layer, actor);
     const { hero } = actor;
     // Heroes who change their figure enter again.
@@ -57,6 +59,7 @@ export const views: readonly View[] = [
   ...mapEffectViews,
   ...monsterSkillViews,
   ...skillViews,
+  ...weaponViews,
   ...propViews,
   ...playTypeViews,
 ];

@@ -110,7 +110,7 @@ const showMist: View = (layer) => {
 // ---- a thunderbolt: three of them, and what they leave where they strike ----
 
 const strike: View = (layer) => {
-  const look = { ...ONCE, scaleX: 1.414, scaleY: 1.414 };
+  const look = { ...ONCE, scaleX: Math.SQRT2, scaleY: Math.SQRT2 };
   const bolt = createTemplate(layer, animation('skill/skill_lightning', LightningEtc, { ...look, action: 'lightning_middle' }));
   const spark = createTemplate(layer, animation('skill/skill_lightning', LightningEtc, { ...look, action: 'lightning_bottom' }));
   hear(layer, event.Prop_13001_FollowZone, undefined, (zone) => {

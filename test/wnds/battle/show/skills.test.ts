@@ -1,10 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { CDBattleSkill, CDMonster, CDMonsterSkill } from '../../../../src/data/excel';
 import { startHeadless } from '../../../../src/engine/testing';
-import { E_MapEffectType, E_MapPropType } from '../../../../src/shared/enums';
+import { E_MapEffectType } from '../../../../src/shared/enums';
 import { BDMonster } from '../../../../src/wnds/battle/data/actors/BDMonster';
 import { BDMapEffect } from '../../../../src/wnds/battle/data/map/BDMapEffect';
-import { BDMapProp } from '../../../../src/wnds/battle/data/map/BDMapProp';
 import { tryOutSkill } from '../../../../src/wnds/battle/layers/trials';
 import { openBattle } from '../../../support/battleWindow';
 import { loadTables } from '../../../support/tables';
@@ -62,11 +61,32 @@ test('all that players, monsters and maps can do is seen', { timeout: 60_000 }, 
     if (monster) Object.assign(monster, { x: 150 * Math.cos(i), y: 150 * Math.sin(i) });
   }
   for (const { id } of CDBattleSkill.dataMap.getValues()) if (ART[id - (id % 10000)]) tryOutSkill(world, id);
+  // Some of it only follows a player who walks.
+  t.touch('start', 300, 600);
+  t.touch('move', 400, 600);
   await t.run(12_000);
+  t.touch('end', 400, 600);
   expect(missing(ART)).toEqual([]);
 
-  const skills = CDMonsterSkill.dataMap.getValues().filter(({ type }) => MONSTERS[type]);
-  expect(skills.length).toBeGreaterThan(8);
+  // The windmill's own blades are one of the pictures.
+  const config = CDMonster.getData(70602) as CDMonster;
+  for (const { id, type } of CDMonsterSkill.dataMap.getValues()) {
+    if (!MONSTERS[type]) continue;
+    const boss = BDMonster.create(
+      world,
+      Object.assign(Object.create(config), { skill1: id, skill2: 0, skill3: 0, attack1Speed: 500 }),
+      1e12,
+      0.001,
+    );
+    if (boss && world.ctrlPlayer) Object.assign(boss, { x: world.ctrlPlayer.x + 120, y: world.ctrlPlayer.y });
+  }
+  await t.run(12_000);
+  expect(missing(MONSTERS)).toEqual([]);
+
+  const { Morass, PoisonGas } = E_MapEffectType;
+  for (const id of [Morass, PoisonGas]) BDMapEffect.create(world, id);
+  await t.run(5000);
+  expect(missing({ [Morass]: 'zhen_dang_bo', [PoisonGas]: 'poison_gas' })).toEqual([]);
   expect(problems).toEqual([]);
-  void [BDMapEffect, BDMapProp, E_MapEffectType, E_MapPropType];
+  wnd.close();
 });

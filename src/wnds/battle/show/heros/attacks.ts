@@ -52,8 +52,9 @@ export const archer = sweep(ARCHER, FixScale);
 
 // ---- fists ----
 
-const FIST = picture('images/battle/hero/cao_cao/quantao', KnifeLight, { ...FROM_LEFT, dx: 10, dy: 40, stayTime: 500, autoDestroy: true });
-const BIG_FIST = animation('hero/wu_song/fu_hu_quan', KnifeLight, { ...FIST, dx: -10, timeScale: 0.309 });
+const STRUCK: Art = { ...FROM_LEFT, dy: 40, stayTime: 500, autoDestroy: true };
+const FIST = picture('images/battle/hero/cao_cao/quantao', KnifeLight, { ...STRUCK, dx: 10 });
+const BIG_FIST = animation('hero/wu_song/fu_hu_quan', KnifeLight, { ...STRUCK, dx: -10, timeScale: 0.309 });
 const SMALL = 0.2;
 const FLASH_S = 0.05;
 

@@ -1,0 +1,66 @@
+// The relics: chapters of tasks, a pass that grows with them, and goods.
+import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { CDShopGoods } from '../../../data/excel';
+import { E_ShopMgr, ShopMgr } from '../../../data/struct';
+import type { SceneNode } from '../../../engine';
+import { E_RedPointType } from '../../../shared/enums';
+import { CEShopGoods } from '../../../shared/excel_extend/shop';
+import { countDown } from '../../kit/countDown';
+import { byStock, showGoods } from '../../kit/goods';
+import { rows } from '../../kit/rows';
+import { Tabs } from '../../kit/Tabs';
+import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+import { RedPointUtils } from '../../utils/RedPointUtils';
+import { seenMarks } from '../../utils/seenMarks';
+import { showRelicPass } from './relicPass';
+import { periodRow, season } from './relics';
+import { showRelicTasks } from './relicTasks';
+
+const BADGES = [
+  ['tab_1', [E_RedPointType.RelicGoodsTaskReward]],
+  ['tab_2', [E_RedPointType.RelicGoodsPassportReward]],
+  ['tab_3', [E_RedPointType.RelicGoodsFreeGift]],
+] as const;
+
+export class WndRelicGoodsMain extends PrefabUIWnd {
+  override fullScreen = true;
+
+  private tab = 1;
+
+  override init(tab = 1): void {
+    this.tab = tab;
+    this.loadUIPrefab('ui/relic_goods/relic_goods_main');
+  }
+
+  override initPrefabUI(): void {
+    this.click('btn_back', () => this.close());
+    countDown(this.need('left_time'), season()?.endTime ?? 0, { over: '活动已结束' });
+    const { everyDayGoodsId, everyDayGoodsPack, relicShop } = periodRow();
+    const ofDay = [...everyDayGoodsId, everyDayGoodsPack].flatMap((id) => CDShopGoods.getData(id) ?? []);
+    const ofShop = CEShopGoods.shopGoods.get(relicShop)?.getValues() ?? [];
+    const tabs = [
+      { key: 1, button: 'tab_1', page: 'page_1', build: showRelicTasks },
+      { key: 2, button: 'tab_2', page: 'page_2', build: showRelicPass },
+      { key: 3, button: 'tab_3', page: 'page_3', build: (page: SceneNode) => listGoods(page, ofDay) },
+      { key: 4, button: 'tab_4', page: 'page_4', build: (page: SceneNode) => listGoods(page, ofShop) },
+    ];
+    new Tabs(this, tabs, this.tab);
+    for (const [button, badge] of BADGES) RedPointUtils.setRedPoint(this.need(button), [badge]);
+    if (!seenMarks.relicGoods.isResting) seenMarks.relicGoods.restToday();
+  }
+}
+
+function listGoods(page: SceneNode, goods: readonly CDShopGoods[]): void {
+  const on = [[ShopMgr, E_ShopMgr.GOODS]] as const;
+  rows(
+    page,
+    'scroll_view_root',
+    'goods_item',
+    () => [...goods].sort(byStock),
+    (cell, one) => showGoods(cell, one),
+    { on, cellDy: 10 },
+  );
+}
+
+WndMgr.register(WndRelicGoodsMain, E_WndPriority.Normal);

@@ -1,0 +1,267 @@
+// The battle modes, a tile for each: what opens it, how often it can be fought, and when its season ends.
+import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { E_Timer } from '../../api/timer/E_Timer';
+import { ITimer } from '../../api/timer/ITimer';
+import { TimerUtils } from '../../api/timer/TimerUtils';
+import { StringUtils } from '../../api/utils/StringUtils';
+import { CDGeneralCount, CDWarLevel } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import { PvpMgr } from '../../data/struct';
+import type { SceneNode } from '../../engine';
+import { GameMain } from '../../game/GameMain';
+import { E_AsyncEvent, E_GameFeature, E_RedPointType, E_ResId, E_RewardType, E_ServerActivityType, E_TaskType } from '../../shared/enums';
+import { SDTimeSpaceRelics } from '../../shared/server_data/SDTimeSpaceRelics';
+import { SuspendTip } from '../com/SuspendTip';
+import { countDown } from '../kit/countDown';
+import { fill } from '../kit/fill';
+import { follow } from '../kit/follow';
+import { showPerson } from '../kit/person';
+import { ask } from '../kit/requests';
+import { GuideWeak } from '../new_guide/GuideWeak';
+import { guideNode, weakNode } from '../new_guide/guideNodes';
+import { ButtonActiveUtils } from '../utils/ButtonActiveUtils';
+import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
+import { GameIconUtils } from '../utils/GameIconUtils';
+import { GameItemUtils } from '../utils/GameItemUtils';
+import type { Page } from '../utils/Page';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { pages } from '../utils/pages';
+import { RedPointUtils } from '../utils/RedPointUtils';
+import type { RedPointCondition } from '../utils/red_point/rules';
+import { seenMarks } from '../utils/seenMarks';
+
+const F = E_GameFeature;
+const R = E_RedPointType;
+const T = E_TaskType;
+const SERVER_ONLY = true;
+const LOCK_MS = 200;
+const COUNT_MS = 300;
+const DEFAULT_LIMIT = 5;
+const BETWEEN_SEASONS = '赛季结算中，次日00:00后开启下一赛季。';
+
+interface Tile {
+  readonly node: string;
+  readonly feature: E_GameFeature;
+  readonly page: Page<never[]> | Page<[]>;
+  readonly badge: readonly RedPointCondition[];
+  readonly quests: readonly E_TaskType[];
+  readonly lesson?: string;
+  /** What a fight costs. */
+  readonly count?: E_ResId;
+  /** It is full again each morning. */
+  readonly isDaily?: boolean;
+  readonly season?: E_ServerActivityType;
+  /** Hidden without a game server. */
+  readonly isServerOnly?: boolean;
+  readonly more?: (tile: SceneNode, isOpen: () => boolean) => unknown;
+  readonly opened?: () => unknown;
+}
+
+const enough = (resId: E_ResId): RedPointCondition => [R.reachedRes, { resId, needNum: 1 }];
+
+const TILES: readonly Tile[] = [
+  {
+    ...{ node: 'btn_dungeon', feature: F.TowerBattle, page: pages.tower, quests: [T.ChallengeLevelCount], lesson: 'enter_tower_battle' },
+    badge: [[R.DungeonUniverseCanReceiveReward], [R.DungeonUniverseDailyShow], [R.DungeonUniverseAchieveReward]],
+    more: showTower,
+    opened: () => seenMarks.dungeonUniverse.isResting || seenMarks.dungeonUniverse.restToday(),
+  },
+  {
+    ...{ node: 'btn_pvp', feature: F.PVP, page: pages.arena, quests: [T.PVPCount, T.PVPWinCount], isServerOnly: SERVER_ONLY },
+    ...{ badge: [enough(E_ResId.PVPChallenge), [R.ArenaStoreCanExchange], [R.PVPHasNewLog]], more: showArena },
+  },
+  {
+    ...{
+      node: 'btn_invade',
+      feature: F.MonsterInvade,
+      page: pages.invasion,
+      quests: [T.MonsterInvadeCount],
+      lesson: 'enter_monster_invade',
+    },
+    ...{ badge: [enough(E_ResId.MonsterInvade)], count: E_ResId.MonsterInvade, isDaily: true },
+  },
+  {
+    ...{ node: 'btn_big_challenge', feature: F.DominatorChallenge, page: pages.dominator, lesson: 'enter_dominator' },
+    ...{ quests: [T.EnergyChallengeCount], badge: [enough(E_ResId.DominatorTest)], count: E_ResId.DominatorTest },
+  },
+  {
+    ...{
+      node: 'btn_time_extreme',
+      feature: F.TimeExtreme,
+      page: pages.timeExtreme,
+      quests: [T.ChickenGameCount],
+      isServerOnly: SERVER_ONLY,
+    },
+    ...{ badge: [[R.TimeExtremeCanBattle]], count: E_ResId.ChickenPVPMatch, isDaily: true, season: E_ServerActivityType.PVPChicken },
+    more: showMatchTime,
+  },
+  {
+    ...{ node: 'btn_time_space_relics', feature: F.TimeSpaceRelics, page: pages.relics, lesson: 'enter_time_space_relics' },
+    ...{ quests: [T.TimeSpaceRelicsCount], badge: [[R.TimeSpaceRelicsCanRecvReward]], count: E_ResId.Energy, more: showRelics },
+  },
+  {
+    ...{ node: 'btn_battle_king', feature: F.BattleKing, page: pages.battleKing, lesson: 'enter_battle_king', isServerOnly: SERVER_ONLY },
+    ...{ quests: [T.BattleKingGameCount], badge: [[R.BattleKingCanFight], [R.BattleKingCanRecvReward]] },
+    ...{ count: E_ResId.BattleKingMatch, isDaily: true, season: E_ServerActivityType.BattleKing },
+  },
+];
+
+const isUnlocked = (feature: E_GameFeature): boolean => FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, feature);
+
+function every(ms: number, owner: SceneNode, show: () => void): void {
+  ITimer.loop(ms, owner, show);
+  show();
+}
+
+export class WndBattleEntrance extends PrefabUIWnd {
+  override fullScreen = true;
+
+  override init(): void {
+    this.loadUIPrefab('ui/battle/battle_entrance');
+  }
+
+  override initPrefabUI(): void {
+    const left = guideNode('leave_battle_entrance', this.need('btn_back'));
+    this.click('btn_back', () => {
+      left();
+      this.close();
+    });
+    GameItemUtils.initBg(this.need('spr_bg'));
+    for (const tile of TILES) {
+      const node = this.need(tile.node);
+      node.active = !tile.isServerOnly || !GameMain.UnUseServer;
+      if (node.active) this.build(node, tile);
+    }
+  }
+
+  private build(node: SceneNode, tile: Tile): void {
+    const { feature, badge, quests, lesson, count, isDaily, season, more } = tile;
+    const reveal = (): unknown => ScrollViewUtils.scrollChildInVisible(this.need('scroll_view_root'), node);
+    const told = lesson ? guideNode(lesson, node, reveal) : null;
+    weakNode(node, quests, { reveal });
+    RedPointUtils.setRedPoint(node, badge, feature);
+    fill(node, { '': () => enter(tile, told) });
+    showLock(node, feature);
+    const isOpen = (): boolean => isUnlocked(feature);
+    if (count) showCount(node, count, isOpen);
+    if (isDaily) countToMorning(NodeUtils.need(node, 'refresh_count_down'));
+    if (season) showSeason(node, season, isOpen);
+    fill(node, { refresh_time_box: !!isDaily, season_time_box: !!season && isOpen() });
+    more?.(node, isOpen);
+  }
+}
+
+WndMgr.register(WndBattleEntrance, E_WndPriority.Normal);
+
+const seasonEnd = (season: E_ServerActivityType): number => MyServer.sdPlayer.activityMgr.getActivityInfo(season)?.endTime ?? 0;
+
+function enter({ feature, page, season, opened }: Tile, told: ((isOpened: boolean) => void) | null): void {
+  if (!isUnlocked(feature)) {
+    SuspendTip.add('即将解锁');
+    return;
+  }
+  const isOver = !!season && ITimer.getServerTime() >= seasonEnd(season);
+  if (isOver) {
+    SuspendTip.add(BETWEEN_SEASONS);
+    GuideWeak.giveUp();
+  } else {
+    (page as Page<[]>).open();
+    opened?.();
+  }
+  told?.(!isOver);
+}
+
+/** Looks until the mode is open. */
+function showLock(tile: SceneNode, feature: E_GameFeature): void {
+  const look = (): void => {
+    const isLocked = !isUnlocked(feature);
+    const hint = isLocked ? FeatureUnLockUtils.getUnlockTipString(MyServer.sdPlayer, feature) : '';
+    fill(tile, { lock_mask: isLocked, lock_text: [isLocked, hint] });
+    if (!isLocked) ITimer.clear(tile, look);
+  };
+  every(LOCK_MS, tile, look);
+}
+
+function showCount(tile: SceneNode, resId: E_ResId, isOpen: () => boolean): void {
+  const limit = CDGeneralCount.getData(resId)?.maxLimit || DEFAULT_LIMIT;
+  fill(tile, { res_icon: GameIconUtils.getResIcon(E_RewardType.Res, resId) });
+  every(COUNT_MS, NodeUtils.need(tile, 'count_text'), () =>
+    fill(tile, { challenge_box: isOpen(), count_text: `${MyServer.sdPlayer.getRes(resId)}/${limit}` }),
+  );
+}
+
+function countToMorning(label: SceneNode): void {
+  const morning = TimerUtils.getDayZeroTime(ITimer.getServerTime()) + E_Timer.Day;
+  countDown(label, morning, { text: (ms) => TimerUtils.getTimeDesc(ms, 1), done: () => countToMorning(label) });
+}
+
+function showSeason(tile: SceneNode, season: E_ServerActivityType, isOpen: () => boolean): void {
+  every(E_Timer.Second, NodeUtils.need(tile, 'season_time_box'), () => {
+    const left = seasonEnd(season) - ITimer.getServerTime();
+    fill(tile, { season_time_box: isOpen(), season_count_down: left > 0 ? TimerUtils.getTimeDesc(left, 6) : '结算中...' });
+  });
+}
+
+// ---- what only one mode shows ----
+
+async function showTower(tile: SceneNode): Promise<void> {
+  fill(tile, { floor_text: `第${MyServer.sdPlayer.battleMgr.challengeMgr.level}层`, top_player: false });
+  if (!isUnlocked(F.TowerBattle) || GameMain.UnUseServer) return;
+  const reply = await ask('rank/GetRankList', { type: E_ServerActivityType.Challenge, minRank: 0, maxRank: 2 });
+  if (!reply || !tile.isValid) return;
+  const box = NodeUtils.need(tile, 'top_player');
+  box.active = true;
+  for (const [i, place] of box.children.entries()) {
+    const player = reply.rankList?.[i]?.player;
+    place.active = !!player;
+    if (player) showPerson(place, player);
+  }
+}
+
+function showArena(tile: SceneNode): void {
+  const weekEnd = (): number => TimerUtils.getNextWeekTime(ITimer.getServerTime(), 1) - ITimer.getServerTime();
+  every(E_Timer.Second, NodeUtils.need(tile, 'count_down'), () => {
+    const left = Math.max(0, weekEnd());
+    fill(tile, { count_down: TimerUtils.getTimeDesc(left, left >= E_Timer.Day ? 0 : 1) });
+  });
+  const draw = (): void => {
+    const { pvpMgr } = MyServer.sdPlayer;
+    fill(tile, {
+      room_text: CDWarLevel.getData(pvpMgr.rankLevel)?.placeName ?? '-',
+      rank_text: pvpMgr.rank > 0 ? `${pvpMgr.rank}名` : '-',
+      point_text: StringUtils.getBigNumberShow(MyServer.sdPlayer.getRes(E_ResId.PVPChallenge)),
+    });
+  };
+  follow(NodeUtils.need(tile, 'room_text'), draw, PvpMgr.TOTAL_EVENT_ID, E_AsyncEvent.PlayerResUpdate);
+}
+
+function showMatchTime(tile: SceneNode, isOpen: () => boolean): void {
+  fill(tile, { time_box: isOpen() });
+  every(E_Timer.Second, NodeUtils.need(tile, 'time_box'), () => {
+    const { textType, leftTime } = ButtonActiveUtils.getPVPChickenActiveTime();
+    const isRunning = textType === 2;
+    const left = `<color=#fff073>${TimerUtils.getTimeDesc(leftTime, 1)}</c>`;
+    const text = isRunning ? `<color=#ffffea>结束倒计时：</c>${left}` : `${left}<color=#ffffea>后开启匹配</c>`;
+    fill(tile, { time_text: text, match_tip: isOpen() && isRunning });
+  });
+}
+
+/** The relics come last until they are open. */
+function showRelics(tile: SceneNode, isOpen: () => boolean): void {
+  const { parent } = tile;
+  if (parent && !isOpen()) {
+    tile.removeFromParent();
+    parent.addChild(tile);
+  }
+  every(E_Timer.Second, NodeUtils.need(tile, 'in_playing_layer'), () => {
+    const player = MyServer.sdPlayer;
+    const running = player.battleMgr.timeSpaceRelics
+      .getChannelLogValues()
+      .find(({ afkStartTime, recvRewardTime }) => afkStartTime > 0 && recvRewardTime <= 0);
+    const left = running ? SDTimeSpaceRelics.getAFKLeftTime(player, running.level) : 0;
+    fill(tile, { in_playing_layer: left > 0, time_out: TimerUtils.getTimeDesc(left, 1) });
+  });
+}

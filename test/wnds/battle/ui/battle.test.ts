@@ -1,0 +1,171 @@
+import { afterEach, expect, test } from 'vitest';
+import { IAsync } from '../../../../src/api/event/IAsync';
+import { NodeUtils } from '../../../../src/api/nodes/utils/NodeUtils';
+import type { Wnd } from '../../../../src/api/nodes/wnd/Wnd';
+import { WndMgr } from '../../../../src/api/nodes/wnd/WndMgr';
+import { ITimer } from '../../../../src/api/timer/ITimer';
+import { MyServer } from '../../../../src/data/MyServer';
+import type { SBDWorld } from '../../../../src/data/struct_battle';
+import { startHeadless } from '../../../../src/engine/testing';
+import { E_ActorDeadType, E_AsyncEvent, E_BattleSkillSelType, E_BattleType, E_BDWorldEvent, E_ResId } from '../../../../src/shared/enums';
+import { BDActor } from '../../../../src/wnds/battle/data/actors/BDActor';
+import { BDWorld } from '../../../../src/wnds/battle/data/BDWorld';
+import { SHOW_CHAPTER_BUFF, WAIT_HERO_PICK, WAIT_TALENT_PICK } from '../../../../src/wnds/battle/data/bossSetUp';
+import { takeStepsBeforeFight } from '../../../../src/wnds/battle/layers/beforeFight';
+import { BattleFightBossResult } from '../../../../src/wnds/battle/ui/BattleFightBossResult';
+import { fighterScores } from '../../../../src/wnds/battle/ui/scores';
+import { WndBattleLose } from '../../../../src/wnds/battle/ui/WndBattleLose';
+import { WndBattlePause } from '../../../../src/wnds/battle/ui/WndBattlePause';
+import { WndBattleRebornOnlyRes } from '../../../../src/wnds/battle/ui/WndBattleReborn';
+import { WndBattleSelectSkill } from '../../../../src/wnds/battle/ui/WndBattleSelectSkill';
+import { WndBattleWin } from '../../../../src/wnds/battle/ui/WndBattleWin';
+import { openBattle } from '../../../support/battleWindow';
+import { loadTables } from '../../../support/tables';
+import '../../../../src/game/GameInterface';
+
+const t = await startHeadless({ scene: 'game' });
+t.step();
+loadTables();
+
+const calls: string[] = [];
+type Answer = { isSucc: boolean; res?: object; err?: object };
+function serve(answer: (path: string) => Answer = () => ({ isSucc: true, res: {} })): void {
+  calls.length = 0;
+  const callApi = async (path: string): Promise<Answer> => {
+    calls.push(path);
+    return answer(path);
+  };
+  MyServer.wsClient = { callApi } as unknown as typeof MyServer.wsClient;
+}
+afterEach(async () => {
+  WndMgr.clear();
+  MyServer.wsClient = null;
+  await t.run(100);
+});
+
+async function shown<W extends Wnd>(type: abstract new (...args: never[]) => W, node: string): Promise<W> {
+  const find = (): W | null => WndMgr.getWindowsByClass(type) as W | null;
+  await t.until(() => {
+    const wnd = find();
+    return wnd && NodeUtils.getChildByName(wnd, node)?.activeInHierarchy;
+  });
+  // Windows pop in.
+  await t.run(500);
+  return find() as W;
+}
+const kill = (world: SBDWorld): void => {
+  const { ctrlPlayer } = world;
+  if (!ctrlPlayer) throw new Error('no player');
+  ctrlPlayer.living.hp = 0;
+  BDActor.dead(ctrlPlayer);
+};
+
+test('a pick stops the battle until it is made', async () => {
+  const { world } = await openBattle(t);
+  await t.run(300);
+  world.dispatch(E_BDWorldEvent.SelectSkill);
+  const pick = await shown(WndBattleSelectSkill, 'sel_skill_bg');
+  const { gameTime } = world;
+  await t.run(300);
+  expect(world.gameTime).toBe(gameTime);
+  const taken: unknown[] = [];
+  world.on(E_BDWorldEvent.SelectSkillProcess, taken, (offer, origin) => void taken.push(!!offer, origin));
+  t.tap(NodeUtils.need(pick, 'sel_skill_bg').children[1]);
+  await t.run(500);
+  expect(taken).toEqual([true, E_BattleSkillSelType.LevelUp]);
+  expect(pick.destroyed).toBe(true);
+  expect(world.gameTime).toBeGreaterThan(gameTime);
+});
+
+test('a won battle is told to the server, then the player sees it', async () => {
+  serve();
+  const { world } = await openBattle(t);
+  await t.run(300);
+  BDWorld.complete(world, true);
+  const won = await shown(WndBattleWin, 'title_win');
+  expect(calls).toContain('battle/PassBossLevel');
+  expect(won.destroyed).toBeFalsy();
+});
+
+test('whoever falls may pay for a second life; without it the battle is lost', async () => {
+  serve();
+  const { world } = await openBattle(t);
+  const { sdPlayer } = MyServer;
+  sdPlayer.res.put(E_ResId.BattleReborn, 1);
+  await t.run(300);
+  kill(world);
+  const offer = await shown(WndBattleRebornOnlyRes, 'btn_close');
+  t.tap(NodeUtils.need(offer, 'btn_close'));
+  await shown(WndBattleLose, 'main_bg');
+  expect(calls).toContain('battle/PassBossLevel');
+  expect(world.ctrlPlayer?.dead.type).not.toBe(E_ActorDeadType.UnDead);
+});
+
+test('giving up loses the battle', async () => {
+  serve();
+  const { wnd, world } = await openBattle(t);
+  await t.run(300);
+  t.tap(NodeUtils.need(wnd, 'btn_pause_game'));
+  const pause = await shown(WndBattlePause, 'btn_give_up');
+  expect(world.pauseGame.size()).toBeGreaterThan(0);
+  t.tap(NodeUtils.need(pause, 'btn_give_up'));
+  await shown(WndBattleLose, 'main_bg');
+});
+
+test('a result is sent four times at most; the idle battle repeats only what the server has refused', async () => {
+  const lost = { isSucc: false, err: { type: 'NetworkError', message: '' } };
+  const refused = { isSucc: false, err: { type: 'ApiError', message: '' } };
+  const { world } = await openBattle(t);
+  const { param } = world.bossBattle ?? {};
+  if (!param) throw new Error('no battle');
+  const told: boolean[] = [];
+  const listener = { uniqId: 0 };
+  IAsync.on(E_AsyncEvent.BossBattleUpLoadResult, listener, (ok) => void told.push(ok));
+  for (const [playType, answer, times] of [
+    [E_BattleType.Chapter, lost, 4],
+    [E_BattleType.BgHangup, refused, 4],
+    [E_BattleType.BgHangup, lost, 1],
+  ] as const) {
+    serve(() => answer);
+    ITimer.once(200, world, () => console.log('Z fired'));
+    ITimer.once(200, told, () => console.log('Z fired 2'));
+    told.length = 0;
+    param.playType = playType;
+    BattleFightBossResult.reqFightBossResult(world, null, true, false);
+    await t.run(1500);
+    console.log('Z', calls, told, world.gameTime, world.uniqId);
+    expect([calls.length, told]).toEqual([times, [false]]);
+  }
+  param.playType = E_BattleType.Chapter;
+  IAsync.offAll(listener);
+});
+
+test('before the fight one thing comes after the other, by what holds the battle', async () => {
+  const { world } = await openBattle(t);
+  const battle = world.bossBattle;
+  if (!battle) throw new Error('no battle');
+  const isPicking = (): boolean => !!WndMgr.getWindowsByClass(WndBattleSelectSkill);
+  const talents = battle.getTalentSkill(0);
+  Object.assign(talents ?? {}, { selectThreeTimes: 1 });
+  Object.assign(battle, { showChapterBuffDone: false, firstPayHeroSelectDone: true, talentSkillSelectDone: false });
+  for (const key of [SHOW_CHAPTER_BUFF, WAIT_TALENT_PICK, 'battle_ask_skip_wnd']) world.putPauseGame(key, 1);
+  takeStepsBeforeFight(world);
+  expect(battle.showChapterBuffDone).toBe(false);
+  world.removePauseGame('battle_ask_skip_wnd');
+  world.putPauseGame(WAIT_HERO_PICK, 1);
+  takeStepsBeforeFight(world);
+  // Nothing else may hold the battle when talents are due.
+  expect([battle.showChapterBuffDone, isPicking()]).toEqual([true, false]);
+  world.removePauseGame(WAIT_HERO_PICK);
+  takeStepsBeforeFight(world);
+  expect(isPicking()).toBe(true);
+});
+
+test('the damage of common skills is shared out by attack power', async () => {
+  const { world } = await openBattle(t);
+  const { player, selectSkill } = world.calculatePower;
+  player.normal = 100;
+  player.skill = 50;
+  selectSkill.put(30000, 400);
+  expect(fighterScores(world)[0]).toEqual({ id: 0, value: 550 });
+});

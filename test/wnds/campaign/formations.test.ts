@@ -1,0 +1,57 @@
+import { expect, test, vi } from 'vitest';
+import { startHeadless } from '../../../src/engine/testing';
+import '../../../src/features';
+import '../../../src/game/GameInterface';
+import { E_BattleFormations, E_HeroConfigId } from '../../../src/shared/enums';
+import { Formation, saveTeam } from '../../../src/wnds/campaign/Formation';
+import { setDefFormations } from '../../../src/wnds/campaign/lineups';
+import { WndBattleFormationsNew } from '../../../src/wnds/campaign/WndBattleFormationsNew';
+import { signInRich } from '../../support/richPlayer';
+
+const t = await startHeadless({ scene: 'game' });
+vi.spyOn(console, 'log').mockImplementation(() => {});
+const { role, server } = await signInRich(t);
+const { SunWuKong, CaoCao, YaDianNa, FanGao } = E_HeroConfigId;
+const team = (): (number | undefined)[] => [0, 1, 2, 3, 4].map((seat) => role.heroMgr.getHeroTeam(0)?.getHero(seat));
+
+test('a seat that the server refuses goes back alone, and seats that an editor lacks keep their heroes', async () => {
+  const formation = new Formation(3, () => {});
+  formation.take([SunWuKong, 0]);
+  const answers: ((ok: boolean) => void)[] = [];
+  const save = (): Promise<boolean> => new Promise((answer) => answers.push(answer));
+  const both = [formation.change({ 1: CaoCao }, save), formation.change({ 2: FanGao }, save)];
+  answers[0](false);
+  answers[1](true);
+  await Promise.all(both);
+  expect(formation.seats).toEqual([SunWuKong, -1, FanGao]);
+
+  const saved = saveTeam(0, [CaoCao, -1]);
+  await t.run(100);
+  expect([await saved, team()]).toEqual([true, [CaoCao, -1, -1, YaDianNa, 0]]);
+});
+
+test('the editor of the campaign seats heroes, opens seats and keeps what was refused out', async () => {
+  const wnd = WndBattleFormationsNew.open();
+  await t.until(() => wnd.prefabUINodeLoaded, 3000);
+  await t.run(400);
+  t.tap(wnd.need('seat_1/move_click'));
+  await t.run(200);
+  expect(team()[0]).toBe(-1);
+  t.tap(wnd.need('seat_6/move_click'));
+  await t.run(200);
+  expect(role.heroMgr.getBattleTeamSiteStatus(5)).toBe(1);
+  server.trouble.refusals.set('hero/SaveHeroTeam', 1);
+  t.tap(wnd.need('seat_4/move_click'));
+  await t.run(200);
+  expect([team()[3], wnd.need('seat_4/hero').active]).toEqual([YaDianNa, true]);
+  server.trouble.refusals.clear();
+  wnd.close();
+});
+
+test('a mode without a line-up begins with the first heroes of the team', async () => {
+  role.battleMgr.timeSpaceRelics.clearHeroMap();
+  await t.run(50);
+  setDefFormations(E_BattleFormations.MonsterInvasion);
+  await t.run(100);
+  expect(role.battleMgr.monsterInvade.getHeroValues()).toEqual([YaDianNa, -1, -1, -1, -1, -1]);
+});
