@@ -111,10 +111,12 @@ export function guildOf(role: Role | null): Guild | null {
   const id = role?.player.guildMgr.guildId;
   if (!role || !id) return null;
   allGuilds();
+  const { playerId } = role.player;
   const kept = role.storage[KEY];
-  if (!guilds.has(id) && kept) guilds.set(id, JSON.parse(kept) as Guild);
+  // After a restart the guild doesn't know him yet.
+  if (!guilds.get(id)?.members[playerId] && kept) guilds.set(id, JSON.parse(kept) as Guild);
   const guild = guilds.get(id);
-  if (!guild?.members[role.player.playerId]) {
+  if (!guild?.members[playerId]) {
     role.player.guildMgr.guildId = '';
     return null;
   }

@@ -5,7 +5,8 @@ import './wnds/activity/privilege/samples';
 import './wnds/activity/samples';
 import './wnds/back_pack/samples';
 import './wnds/battle/samples';
-import './wnds/battle/show/heros/samples';
+import './wnds/battle/show/samples';
+import './wnds/business/hall/samples';
 import './wnds/business/samples';
 import './wnds/campaign/samples';
 import './wnds/chat/samples';
@@ -46,5 +47,6 @@ import './wnds/new_guide/samples';
 import './wnds/utils/red_point/samples';
 import './wnds/utils/samples';
 import './wnds/vip/samples';
+import './wnds/wechat/samples';
 
 export { samples } from './samples';

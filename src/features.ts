@@ -33,3 +33,4 @@ import './wnds/task/feature';
 import './wnds/training/feature';
 import './wnds/utils/feature';
 import './wnds/utils/red_point/feature';
+import './wnds/wechat/feature';

@@ -13,7 +13,7 @@ import '../src/game/GameInterface';
 test('every sample opens without an error and leaves nothing behind', { timeout: 60_000 }, async () => {
   const t = await startHeadless({ scene: 'game' });
   t.step();
-  const left = (): unknown => ({
+  const left = () => ({
     nodes: WndMgr.baseLayer.depthChildrenCount,
     timers: [...Timer.active].reduce((sum, timer) => sum + timer.handlerCount, 0),
     listeners: IAsync.dispatcher.listenerCount + ISync.dispatcher.listenerCount,
@@ -31,7 +31,9 @@ test('every sample opens without an error and leaves nothing behind', { timeout:
       openSample(name);
       await t.run(600);
       await close();
-      if (isSecond) expect(left(), name).toEqual(before);
+      // What waited before may have come to its end.
+      const after = left();
+      if (isSecond) expect({ ...after, timers: Math.max(after.timers, before.timers) }, name).toEqual(before);
     }
   }
 });

@@ -4,11 +4,12 @@ import { mkdirSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
 import sample from '../assets/tables';
 import { EPFOrientation } from '../src/api/packages/pathfinding/EPFOrientation';
-import { CDBlockBuilding, CDDevice, CDDeviceLevel, CDDeviceType } from '../src/data/excel';
+import { CDDevice, CDDeviceLevel, CDDeviceType } from '../src/data/excel';
 import { E_BIZVenueType } from '../src/shared/enums';
 import { MapDevicePrefix, MapWalkPrefix } from '../src/wnds/business/common/constants';
 import type { MansionPlaces, WalkFile } from '../src/wnds/business/data/BIZPathFind';
 import { HEIGHT, ROOM_SHARES, WIDTH } from './art/devices';
+import { SHOPS, STREET_GRID } from './art/street';
 import { fillTables } from './tables/rows';
 
 const { Mansion, FightHall, GravityChamber, AbilityChamber, Bathroom, TherapyRoom, Street } = E_BIZVenueType;
@@ -54,7 +55,10 @@ function hall(venue: E_BIZVenueType): void {
     if (!device) continue;
     const { resName } = device;
     const zone = corners(grid, deviceBlock(device));
-    const node = { ...{ id: `${resName}-1`, spriteFrame: resName, anchorX: 0.5, anchorY: 0, active: true, scale: 1, children: [] }, ...place(grid, resName, zone) };
+    const node = {
+      ...{ id: `${resName}-1`, spriteFrame: resName, anchorX: 0.5, anchorY: 0, active: true, scale: 1, children: [] },
+      ...place(grid, resName, zone),
+    };
     const stored = (levels[level] ??= { render_sort_zone: {} });
     stored[resName] = { id: resName, node: [node] };
     const zones = stored.render_sort_zone as Record<string, unknown>;
@@ -66,7 +70,12 @@ function hall(venue: E_BIZVenueType): void {
 /** Floor and wall are as large as the room. */
 function place(grid: Grid, resName: string, [bottom, right, , left]: [number, number][]): Record<'x' | 'y' | 'width' | 'height', number> {
   if (resName !== 'floor' && resName !== 'wall')
-    return { x: (left[0] + right[0]) / 2, y: bottom[1], width: right[0] - left[0], height: Math.round(((right[0] - left[0]) * HEIGHT) / WIDTH) };
+    return {
+      x: (left[0] + right[0]) / 2,
+      y: bottom[1],
+      width: right[0] - left[0],
+      height: Math.round(((right[0] - left[0]) * HEIGHT) / WIDTH),
+    };
   const last = ROOM_CELLS - 1;
   const [foot, , , side] = corners(grid, { rows: [0, last], cols: [0, last] });
   const width = ROOM_CELLS * grid.gridWidth;
@@ -82,12 +91,18 @@ function corners({ originX, originY, gridWidth, gridHeight }: Grid, { rows: [r1,
   return [at(r2 + 1, c2 + 1), at(r2 + 1, c1), at(r1, c1), at(r1, c2 + 1)];
 }
 
-/** The shops stand behind their cells. */
+/** All but the ground under the shops; beyond the edges nothing can be walked on. */
 function street(): void {
-  const shops = CDBlockBuilding.dataMap
-    .getValues()
-    .map(({ centerPos: [row, col] }): Block => ({ rows: [row - 6, row - 1], cols: [col, col + 8] }));
-  write(MapWalkPrefix, Street, { ...diamonds(342, -5, 38), rows: cells(30, 66, shops) });
+  const { originX, originY, gridWidth, gridHeight } = STREET_GRID;
+  const rows = Array.from({ length: 95 }, (_, row) =>
+    Array.from({ length: 95 }, (_, col) => {
+      const x = originX + ((row - col) * gridWidth) / 2;
+      const y = originY - ((row + col + 1) * gridHeight) / 2;
+      const isShop = SHOPS.some((shop) => Math.abs(x - shop.x) < shop.width / 2 && y > shop.y - 10 && y < shop.y + shop.depth);
+      return Math.abs(x) < 920 && Math.abs(y) < 900 && !isShop ? '1' : '0';
+    }).join(''),
+  );
+  write(MapWalkPrefix, Street, { orientation: EPFOrientation.Isometric, ...STREET_GRID, rows });
 }
 
 /** Its two lifts stand so far from the middle. */

@@ -229,11 +229,15 @@ export default [
       ].map((one, i) => ({ ...one, id: pointShop(id) * 10 + i, updateType: E_UpdateType.Month })),
     ),
   ),
-  ...FEASTS.flatMap(({ id, coupon }) =>
+  ...FEASTS.flatMap(({ id, type, coupon }) =>
     goods(
       giftShop(id),
       [0, 6, 30, 68].map((yuan, i) => ({
-        ...{ id: giftShop(id) * 10 + i, name: yuan ? `盛宴礼包${i}` : '盛宴见面礼', yuan },
+        ...{
+          id: giftShop(id) * 10 + i,
+          name: `${type === E_CardPoolType.HeroEquip ? '寻宝' : '盛宴'}${yuan ? `礼包${i}` : '见面礼'}`,
+          yuan,
+        },
         gives: items(coupon.res, Math.floor(yuan / 3) || 1, Diamond, yuan * 10 + 10),
         stock: yuan ? 3 : 1,
         showRebate: yuan && 40,

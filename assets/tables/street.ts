@@ -26,6 +26,7 @@ import {
   E_WeatherType,
   E_Weekday,
 } from '../../src/shared/enums';
+import { cellAt, SHOPS as PLACES } from '../../tools/art/street';
 import { gapless, rows } from '../../tools/tables/rows';
 import { HEROES } from './heroes';
 import { RESOURCES, resources } from './rewards';
@@ -60,17 +61,17 @@ const DAYS = Object.values(E_Weekday).filter((day) => typeof day === 'number');
 const MOODS = [E_FeelingType.Happy, E_FeelingType.Peaceful, E_FeelingType.Sad];
 const DAY_OR_NIGHT = [1, 2];
 
-/** Cells of a shop on the street's walk grid, where the shops stand in two rows of five, twelve cells apart. */
+/** Cells of a shop on the street's walk grid: customers stand in line before its door and look at it from the side. */
 function cells(id: number) {
-  const row = 4 + 12 * Math.floor((id - 1) / 5);
-  const column = 4 + 12 * ((id - 1) % 5);
+  const { x, y } = PLACES[id - 1];
+  const [row, column] = cellAt(x, y - 62);
   const line = (at: number, from: number, count: number): number[] => gapless(count, (i) => [at, from + i - 1]).flat();
   return {
-    centerPos: [row + 6, column, row + 9, column + 6],
-    watchPos: line(row + 7, column, 3),
-    waitPos: line(row + 8, column, 5),
-    exitPos: line(row + 7, column + 5, 1),
-    rewardPos: [row + 6, column + 3],
+    centerPos: [row - 1, column - 1, row + 1, column + 1],
+    watchPos: line(row + 2, column, 3),
+    waitPos: line(row, column, 5),
+    exitPos: line(row + 1, column - 1, 1),
+    rewardPos: [row + 2, column - 1],
   };
 }
 

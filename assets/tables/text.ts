@@ -1,5 +1,5 @@
-import { CDDayWork, CDGameplayTips, CDMailText } from '../../src/data/excel';
-import { E_GamePlayInfo, E_JumpType, E_ResId } from '../../src/shared/enums';
+import { CDDayWork, CDGameplayTips, CDMailText, CDSubscribe } from '../../src/data/excel';
+import { E_GamePlayInfo, E_JumpType, E_ResId, E_SubscribeId } from '../../src/shared/enums';
 import { rows } from '../../tools/tables/rows';
 import { rewardsAs } from './rewards';
 
@@ -77,4 +77,16 @@ export default [
     { id: 3, title: '竞技场', text: '和其他馆长切磋，提升名次。', jump: E_JumpType.Arena },
     { id: 4, title: '街区打工', text: '派格斗家去街区打工，赚取星魂。', jump: E_JumpType.StreetWork },
   ]),
+  rows(
+    CDSubscribe,
+    [
+      { id: E_SubscribeId.EnergyFull, title: '体力已满', text: '体力回满了，快来出战吧！' },
+      { id: E_SubscribeId.OfflineIncomeFull, title: '离线收益已满', text: '武馆的钱箱装不下啦，快来领取！' },
+      { id: E_SubscribeId.AfkIncomeFull, title: '挂机收益已满', text: '格斗家们满载而归，等你验收。' },
+      { id: E_SubscribeId.MiniGame, title: '游戏步数恢复', text: '小游戏的步数恢复了，再来一局！' },
+      { id: E_SubscribeId.LimitRank, title: '冲榜提醒', text: '冲榜活动即将结算，看看你的名次。' },
+      { id: E_SubscribeId.VersionUpdate, title: '版本更新', text: '新版本上线，新的格斗家来报到了。' },
+    ].map((row) => ({ ...row, type: 1, subscribeMsg: `message_${row.id}` })),
+    { gapless: ['id'] },
+  ),
 ];

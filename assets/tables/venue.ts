@@ -56,7 +56,15 @@ export default [
       hall(AbilityChamber, '异能室', 12, type.PowerStrengthen, type.TransformCabin),
       hall(Bathroom, '浴室', 18, type.ClothChange, type.Dresser),
       hall(TherapyRoom, '理疗室', 24, type.Scanner, type.SupplyDepot),
-      { id: Street, name: '街区', needPlayerLevel: 5, capacity: 40, enterWeight: 100, enterPos: [2, 2, 2, 3], exitPos: [2, 62, 2, 63] },
+      {
+        id: Street,
+        name: '街区',
+        needPlayerLevel: 5,
+        capacity: 40,
+        enterWeight: 100,
+        enterPos: [62, 32, 63, 33],
+        exitPos: [35, 64, 36, 65],
+      },
     ],
     {
       refers: { enterDevId: CDDeviceType, exitDevId: CDDeviceType },

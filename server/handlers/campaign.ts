@@ -3,7 +3,16 @@ import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { type CDChapterAuto, CDConstant, CDEnergyExpend } from '../../src/data/excel';
 import type { Player } from '../../src/data/struct';
-import { E_BuyItemType, E_ConstantParam, E_LevelType, E_MsgCode, E_ResBuyMethod, E_ResId, E_TaskType } from '../../src/shared/enums';
+import {
+  E_BuyItemType,
+  E_ConstantParam,
+  E_LevelType,
+  E_MsgCode,
+  E_ResBuyMethod,
+  E_ResId,
+  E_TaskType,
+  E_VipPrivilegeType,
+} from '../../src/shared/enums';
 import { CEBossReward, CEChapterAuto, CEChapterPassReward, CESmallBossChapter } from '../../src/shared/excel_extend/chapter';
 import type { Amounts } from '../../src/shared/server_data/amounts';
 import { SDBattleLevel } from '../../src/shared/server_data/SDBattleLevel';
@@ -121,4 +130,15 @@ serve('battle/RecvQuickAfkReward', (player, { buyMethod }) => {
   const reward = SDBattleLevel.calcAfkReward(player, minutes * E_Timer.Minute);
   countDeed(player, E_TaskType.FastAutoBattle);
   return grantItems(player, reward.getKeys(), reward.getValues());
+});
+
+/** What the cards have added to it. */
+serve('vip/RecvVipAfkIncome', (player) => {
+  const { vipMgr } = player;
+  if (!SDManagePrivilege.hasPrivilege(player, E_VipPrivilegeType.AFKIncome)) return ConditionNotMet;
+  const [ids, counts] = [[...vipMgr.getAfkIncomeKeys()], [...vipMgr.getAfkIncomeValues()]];
+  if (!counts.some((count) => count > 0)) return ConditionNotMet;
+  for (const id of ids) vipMgr.putAfkIncome(id, 0);
+  vipMgr.afkTime = 0;
+  return grantItems(player, ids, counts);
 });

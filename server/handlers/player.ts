@@ -1,4 +1,5 @@
 // Signing in, and the player as a whole.
+import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { CDMailText } from '../../src/data/excel';
 import { E_Command, E_MsgCode } from '../../src/shared/enums';
@@ -8,8 +9,12 @@ import { newPlayer } from '../newPlayer';
 import { serve } from '../serve';
 import { renewCounters } from './counters';
 import { SERVERS } from './login';
+import { countInvitation } from './wechat';
 
-serve('player/LoginGame', (_, { token, serverId, nickName }, session) => {
+/** Who comes back after so long counts like a new player. */
+const LONG_AWAY = E_Timer.Week;
+
+serve('player/LoginGame', (_, { token, serverId, nickName, inviterPlayerId }, session) => {
   const { tokens, roles } = session.server;
   const account = tokens.get(token);
   const server = SERVERS.find((one) => one.id === serverId);
@@ -37,6 +42,7 @@ serve('player/LoginGame', (_, { token, serverId, nickName }, session) => {
   }
   session.role = role;
   const { playerInfo } = player;
+  if (!known || now - playerInfo.logoutTime > LONG_AWAY) countInvitation(session.server, inviterPlayerId, playerInfo.nickname);
   beginDay(player, playerInfo.loginTime, now);
   playerInfo.lastLoginTime = playerInfo.loginTime;
   playerInfo.lastLogoutTime = playerInfo.logoutTime;

@@ -1,19 +1,21 @@
 import { MyServer } from '../../src/data/MyServer';
 import { BattleRecordParam } from '../../src/data/struct';
 import type { SBDWorld } from '../../src/data/struct_battle';
+import { platform } from '../../src/engine';
 import type { Driver } from '../../src/engine/testing';
+import { samplePlayer } from '../../src/samplePlayer';
 import { E_BattleType } from '../../src/shared/enums';
 import '../../src/wnds/battle/feature';
 import { WndBattle } from '../../src/wnds/battle/ui/WndBattle';
-import { fixturePlayer } from './player';
 
 /** A battle of the campaign that can be seen and is about to begin. */
 export async function openBattle(
   t: Driver,
   seed = 1,
   place: Partial<BattleRecordParam> = {},
+  owner = samplePlayer(platform.now()),
 ): Promise<{ wnd: WndBattle; world: SBDWorld }> {
-  MyServer.sdPlayer = fixturePlayer();
+  MyServer.sdPlayer = owner;
   const param = Object.assign(BattleRecordParam.create(), { playType: E_BattleType.Chapter, chapterId: 1, bossLevel: 5 }, place);
   const wnd = WndBattle.open(param);
   const { world } = wnd.battleLayer;

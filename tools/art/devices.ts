@@ -172,7 +172,11 @@ const DEVICES: Record<string, Draw> = {
   sandbag: ([main, second, accent]) => [
     block(0.4, 0.9, 0, 3.2, 1.2, 8, main),
     block(0.5, 1.3, 8, 0.25, 0.25, 124, METAL),
-    ...[1.4, 2.9].flatMap((u) => [tube(u, 1.4, 22, 19, 70, accent), tube(u, 1.4, 48, 20, 9, second), stripes(1, () => `M${at(u, 1.4, 92)}v-28`, INK)]),
+    ...[1.4, 2.9].flatMap((u) => [
+      tube(u, 1.4, 22, 19, 70, accent),
+      tube(u, 1.4, 48, 20, 9, second),
+      stripes(1, () => `M${at(u, 1.4, 92)}v-28`, INK),
+    ]),
     block(0.5, 1.3, 126, 3, 0.25, 9, METAL),
     block(3.3, 1.3, 8, 0.25, 0.25, 124, METAL),
   ],
@@ -233,7 +237,9 @@ const DEVICES: Record<string, Draw> = {
   lamp: ([main, second, accent]) => [
     block(0.3, 0, 62, 3.4, 0.2, 56, DARK),
     ...[0.7, 1.7, 2.7].map((u, i) => {
-      const [x, y] = at(u + 0.3, 0.2, 90).split(' ').map(Number);
+      const [x, y] = at(u + 0.3, 0.2, 90)
+        .split(' ')
+        .map(Number);
       return `<circle cx="${x}" cy="${y}" r="14" fill="none" stroke="${[main, accent, second][i]}" stroke-width="7"/>`;
     }),
   ],
@@ -269,17 +275,22 @@ const DEVICES: Record<string, Draw> = {
   control_table: machine('#8fe0ff'),
   simulator_cabin: cabin('#8fe0ff'),
   wind_area: platform(([, , accent]) => stripes(3, (i) => `M${at(3.1, 0.6, 34 + i * 26)}q40-26 74 0t70-4`, accent, 8)),
-  exercise_area: platform(([, , accent]) => block(1, 1.3, 30, 2, 0.2, 10, METAL) + ball(1, 1.4, 36, 24, accent) + ball(3, 1.4, 36, 24, accent)),
-  chasing_area: platform(([main, , accent]) => ball(2.6, 1, 60, 15, accent) + ball(1.6, 1.2, 92, 11, '#ffe06a') + ball(1.8, 2, 44, 13, main)),
-  balance_wood: ([main, second]) => [
-    ...[0.7, 2.9].map((u) => block(u, 1, 0, 0.4, 1, 34, second)),
-    block(0.1, 1.2, 34, 3.8, 0.6, 12, main),
-  ],
-  launcher: platform(([, second, accent]) => tube(2, 1.5, 20, 34, 44, DARK) + tube(2, 1.5, 64, 42, 14, accent) + tube(2, 1.5, 78, 26, 2, second)),
+  exercise_area: platform(
+    ([, , accent]) => block(1, 1.3, 30, 2, 0.2, 10, METAL) + ball(1, 1.4, 36, 24, accent) + ball(3, 1.4, 36, 24, accent),
+  ),
+  chasing_area: platform(
+    ([main, , accent]) => ball(2.6, 1, 60, 15, accent) + ball(1.6, 1.2, 92, 11, '#ffe06a') + ball(1.8, 2, 44, 13, main),
+  ),
+  balance_wood: ([main, second]) => [...[0.7, 2.9].map((u) => block(u, 1, 0, 0.4, 1, 34, second)), block(0.1, 1.2, 34, 3.8, 0.6, 12, main)],
+  launcher: platform(
+    ([, second, accent]) => tube(2, 1.5, 20, 34, 44, DARK) + tube(2, 1.5, 64, 42, 14, accent) + tube(2, 1.5, 78, 26, 2, second),
+  ),
   energy_cabin: cabin('#a5f0b4'),
 
   power_strengthen: machine('#f0b0ff', ([, , accent]) => ball(2, 1.4, 124, 14, accent)),
-  spirit_practice: platform(([main, second, accent]) => ball(2, 1.5, 74, 34, accent) + ball(3.2, 0.9, 50, 10, main) + ball(0.9, 2, 96, 9, second)),
+  spirit_practice: platform(
+    ([main, second, accent]) => ball(2, 1.5, 74, 34, accent) + ball(3.2, 0.9, 50, 10, main) + ball(0.9, 2, 96, 9, second),
+  ),
   flash_move: cabin('#d8b0ff'),
   electricity_tool: platform(
     ([main]) => tube(2, 1.5, 20, 12, 66, main) + ball(2, 1.5, 100, 23, METAL),
@@ -287,7 +298,10 @@ const DEVICES: Record<string, Draw> = {
   ),
   flame_practice: platform(([main]) => tube(2, 1.5, 20, 42, 26, main) + flame(2, 1.5, 48, '#f3842c', '#ffe06a')),
   ice_practice: platform(
-    () => block(1.4, 0.9, 20, 1.2, 1.2, 58, '#9fdcf5') + block(2.4, 1.6, 20, 0.8, 0.8, 34, '#c9efff') + block(1, 1.8, 20, 0.6, 0.6, 24, '#c9efff'),
+    () =>
+      block(1.4, 0.9, 20, 1.2, 1.2, 58, '#9fdcf5') +
+      block(2.4, 1.6, 20, 0.8, 0.8, 34, '#c9efff') +
+      block(1, 1.8, 20, 0.6, 0.6, 24, '#c9efff'),
   ),
   transform_cabin: cabin('#ffc0e0'),
 
@@ -304,10 +318,7 @@ const DEVICES: Record<string, Draw> = {
   stand_shower: ([main, second]) => [
     block(0.5, 0.5, 0, 3, 2, 8, second),
     block(0.5, 0.5, 8, 3, 0.15, 116, main),
-    ...[1.2, 2.6].flatMap((u) => [
-      tube(u, 0.9, 104, 15, 6, METAL),
-      stripes(3, (i) => `M${at(u, 0.9, 98)}m${i * 9 - 9} 4v52`, WATER, 4),
-    ]),
+    ...[1.2, 2.6].flatMap((u) => [tube(u, 0.9, 104, 15, 6, METAL), stripes(3, (i) => `M${at(u, 0.9, 98)}m${i * 9 - 9} 4v52`, WATER, 4)]),
   ],
   sit_shower: ([main, second, accent]) => [
     block(0.4, 0.4, 0, 3.2, 0.3, 74, main),
@@ -386,7 +397,7 @@ export const ROOM_SHARES = { floor: 0.5, wall: (ROOM.width / 4 + ROOM.wall) / RO
 /** For the scenes and for the windows about them. */
 export function devicePictures(): Record<string, string> {
   fillTables(sample);
-  const pictures: Record<string, string> = {};
+  const pictures: Record<string, string> = { 'images/business/mansion/desk': picture(WIDTH, HEIGHT, DEVICES['welcome_desk'](STYLES[1])) };
   for (const { deviceId, level } of CDDeviceLevel.dataMap.getValues()) {
     const row = CDDevice.getData(deviceId);
     const style = STYLES[level - 1];
@@ -395,7 +406,8 @@ export function devicePictures(): Record<string, string> {
     const draw = DEVICES[resName];
     if (!draw && resName !== 'floor' && resName !== 'wall') throw new Error(`nobody draws ${resName}`);
     const drawn = draw ? picture(WIDTH, HEIGHT, draw(style)) : resName === 'floor' ? floor(style) : wall(style);
-    for (const folder of ['business', 'dynamic_icon']) pictures[`images/${folder}/device/venue-${venueId}/level-${level}/${resName}`] = drawn;
+    for (const folder of ['business', 'dynamic_icon'])
+      pictures[`images/${folder}/device/venue-${venueId}/level-${level}/${resName}`] = drawn;
   }
   return pictures;
 }

@@ -146,7 +146,7 @@ const ANIMATIONS: Readonly<Record<string, Strip>> = {
     return (
       spot(0, 0, 47, '#35208a', ' fill-opacity=".4"') +
       [0, 1, 2].map((i) => ring(46 * (1 - ((turn + i / 3) % 1)), 2.5, '#b9a3ff', (turn + i / 3) % 1)).join('') +
-      moved(0, 2 * wave(turn), apple)
+      moved(0, 2 * wave(turn), apple, 0, 0.45)
     );
   }),
   // Its first three frames are an opening.
@@ -191,17 +191,25 @@ const ANIMATIONS: Readonly<Record<string, Strip>> = {
   }),
 };
 
+/** Shown at twice the size of its area. */
 const hole =
   (colour: string, light: string): Frame =>
   (turn) => {
-    const open = Math.min(1, turn * 3 + 0.2);
-    const disc = spot(0, 0, 30, '#160c2a') + spiral(-turn, 4, colour, 4) + spiral(-turn - 0.12, 4, light, 1.5) + spot(0, 0, 11, '#000000');
-    return moved(0, 0, disc, 0, open * 0.95);
+    const arms = moved(0, 0, spiral(-turn, 4, colour, 4) + spiral(-turn - 0.12, 4, light, 1.5), 0, 0.95);
+    const disc =
+      spot(0, 0, 46, colour, ' fill-opacity=".25"') + spot(0, 0, 30, '#160c2a', ' fill-opacity=".75"') + arms + spot(0, 0, 10, '#000000');
+    return moved(0, 0, disc, 0, 0.5 * Math.min(1, turn * 3 + 0.2));
   };
+/** Shown at two and a half times the size of its area, which begins in the middle. */
 const iceSword =
   (blade: string, glow: string): Frame =>
-  (turn) =>
-    `<path d="M-46-5h20v-13h8v12L34-9 48 0 34 9-18 6v12h-8V5h-20z" fill="${blade}" stroke="${glow}" stroke-width="3" stroke-linejoin="round"/>${line('M-14 0H40', '#ffffff', 3, 0.6 + 0.4 * wave(turn))}${[0, 1, 2].map((i) => moved(-10 + 22 * i, (i % 2 ? -20 : 20) * (0.6 + 0.4 * wave(turn + i / 3)), flat(star(6, 7, 2.5), '#ffffff', 0.9))).join('')}`;
+  (turn) => {
+    const sparkles = [0, 1, 2].map((i) =>
+      moved(-10 + 22 * i, (i % 2 ? -24 : 24) * (0.6 + 0.4 * wave(turn + i / 3)), flat(star(6, 7, 2.5), '#ffffff', 0.9)),
+    );
+    const sword = `<path d="M-48-5h18v-15h8v12L32-10 48 0 32 10-22 8v12h-8V5h-18z" fill="${blade}" fill-opacity=".85" stroke="${glow}" stroke-width="2.500" stroke-linejoin="round"/>`;
+    return moved(20, 0, sword + line('M-18 0H40', '#ffffff', 3, 0.6 + 0.4 * wave(turn)) + sparkles.join(''), 0, 0.4);
+  };
 
 const WEAPONS: Readonly<Record<string, Strip>> = {
   'chao_neng_pao_pao_qiang/bubble_boom': strip(110, (turn) => spread(ICE)(turn) + burst(ICE)(turn)),
@@ -211,10 +219,10 @@ const WEAPONS: Readonly<Record<string, Strip>> = {
     return spot(0, 0, 45, '#7fd8ff', ' fill-opacity=".4"') + foam;
   }),
   // Their first frames are an opening.
-  'hei_dong_mo_dao_shu/hei_dong_mo_dao_shu': strip(150, hole('#8a5ae0', '#e9dcff'), 19),
-  'hei_dong_mo_dao_shu/hei_dong_mo_dao_shu_top': strip(150, hole('#f2583e', '#ffe06a'), 18),
-  'han_bing_jian/han_bing_jian': strip([200, 80], iceSword('#9be4ff', '#1d6fc0')),
-  'han_bing_jian/han_bing_jian_final': strip([200, 80], iceSword('#c8b6ff', '#5a3fb0')),
+  'hei_dong_mo_dao_shu/hei_dong_mo_dao_shu': strip(200, hole('#8a5ae0', '#e9dcff'), 19),
+  'hei_dong_mo_dao_shu/hei_dong_mo_dao_shu_top': strip(200, hole('#f2583e', '#ffe06a'), 18),
+  'han_bing_jian/han_bing_jian': strip(300, iceSword('#9be4ff', '#1d6fc0')),
+  'han_bing_jian/han_bing_jian_final': strip(300, iceSword('#c8b6ff', '#5a3fb0')),
 };
 
 const lens = `<circle r="30" fill="#c2efff" fill-opacity=".55" stroke="#f5ab2e" stroke-width="8"/>${line('M-16-8Q-12-18 0-20', '#ffffff', 5)}`;

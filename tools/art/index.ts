@@ -27,6 +27,7 @@ import { peopleFigures, peoplePictures } from './people';
 import { playerPictures } from './players';
 import { levelUpFrames, screenPictures } from './screens';
 import { speakerPictures } from './speakers';
+import { streetLayouts, streetPictures } from './street';
 import { titlePictures } from './titles';
 import { trashPictures } from './trash';
 
@@ -50,6 +51,7 @@ const pictures = [
   ...Object.entries(playerPictures()),
   ...Object.entries(entryPictures()),
   ...Object.entries(trashPictures()),
+  ...Object.entries(streetPictures()),
   ...Object.entries(devicePictures()),
   ...Object.entries(battleScreenPictures()),
   ...Object.entries(arenaPictures()),
@@ -65,6 +67,7 @@ const files = [
   ...Object.entries(fighterFiles()),
   ...Object.entries(groundFiles()),
   ...Object.entries(arenaLayouts()),
+  ...Object.entries(streetLayouts()),
 ];
 const words = process.argv.slice(2);
 const wanted = files.filter(([path]) => !words.length || words.some((word) => path.includes(word)));

@@ -21,6 +21,14 @@ const SIGNS: Readonly<Record<string, readonly [paint: PaintName, path: string]>>
   'uis/setting/server': ['blue', 'M10 8h44v14H10zM10 26h44v14H10zM10 44h44v14H10zM18 15h2M18 33h2M18 51h2'],
   'uis/setting/circle': ['pink', 'M6 10h38v26H24L12 46V36H6zM48 20h10v26h-6v10L42 46H26v-6h18z'],
   'uis/setting/bell': ['gold', 'M32 6q4 0 4 6 14 4 14 20v10l6 8H8l6-8V32q0-16 14-20 0-6 4-6zM24 52q8 12 16 0'],
+  'uis/wechat/dots': ['silver', 'M4 16h56v32H4zM18 31a3 3 0 1 0 .1 0zM32 31a3 3 0 1 0 .1 0zM46 31a3 3 0 1 0 .1 0z'],
+  'uis/wechat/add': ['green', 'M8 8h48v48H8zM32 18v28M18 32h28'],
+  'uis/wechat/pull': ['blue', 'M20 6h24v26h14L32 58 6 32h14z'],
+  'uis/wechat/enter': ['orange', 'M10 10h44v44H10zM26 20l16 12-16 12z'],
+  'uis/wechat/group': [
+    'green',
+    'M22 12a8 8 0 1 0 .1 0zM44 16a7 7 0 1 0 .1 0zM6 54q0-24 16-24 14 0 16 24zM42 54q0-12-5-20 3-2 7-2 14 0 14 22z',
+  ],
   'uis/setting/service': ['orange', 'M10 34a22 22 0 0 1 44 0M6 32h10v18H6zM48 32h10v18H48zM54 50q0 8-16 8'],
 };
 

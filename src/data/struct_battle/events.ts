@@ -127,6 +127,7 @@ export interface BattleEvents {
   [E_BDWorldEvent.Prop_1001_Zone]: [tornado: SBDWarnZone];
   [E_BDWorldEvent.Prop_2001_Zone]: [ray: SBDWarnZone];
   [E_BDWorldEvent.Prop_5001_Boom]: [explosion: SBDWarnZone];
+  [E_BDWorldEvent.Prop_6001_PushZone]: [rod: SBDWarnZone];
   [E_BDWorldEvent.Prop_10001_Update]: [];
   [E_BDWorldEvent.Prop_11001_Update]: [change: 1 | -1];
   [E_BDWorldEvent.Prop_12001_Update]: [];

@@ -17,6 +17,7 @@ export * from './hit';
 export * from './levelup';
 export * from './mapEffectStates';
 export * from './mapProp';
+export * from './mapPropStates';
 export * from './monster';
 export * from './monsterSkillStates';
 export * from './player';

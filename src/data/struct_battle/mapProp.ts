@@ -1,8 +1,8 @@
 /** Props and effects of a map. */
 import type { CDMapEffect, CDMapProp } from '../excel';
-import type { SBDBase } from '../RecordBase';
 import { battleRecord, flag, link, num, numMap, ownedMap, ref, slot } from '../runtimeRecord';
 import type { SBDMapEffect1001, SBDMapEffect2001, SBDMapEffect3001, SBDMapEffect5001, SBDMapEffect6001 } from './mapEffectStates';
+import type { SBDMapProp6001Target, SBDMapPropCurse } from './mapPropStates';
 
 export class SBDMapProp extends battleRecord('SBDMapProp', {
   config: link<CDMapProp>(),
@@ -23,8 +23,8 @@ export class SBDMapProp10001 extends battleRecord('SBDMapProp10001', {
 export class SBDMapPropMgr extends battleRecord('SBDMapPropMgr', {
   propExistNum: numMap<number>(), // by E_MapPropType
   prop10001: ownedMap<SBDMapProp10001, number>(),
-  prop12001: ownedMap<SBDBase, number>(),
-  targetMove6001: ownedMap<SBDBase, number>(), // by pushed monster
+  prop12001: ownedMap<SBDMapPropCurse, number>(),
+  targetMove6001: ownedMap<SBDMapProp6001Target, number>(), // by pushed monster
 }) {}
 
 /** A running effect of the map. Its kind keeps its state in a slot of its own. */

@@ -1,7 +1,7 @@
 import { Emitter, type Listener } from '../core/Emitter';
 import { HeadlessAd } from './HeadlessAd';
 import type { ManualClock } from './ManualClock';
-import type { Answers, MiniGameObject, MiniGameOptions, ShareMessage } from './types';
+import type { Answers, GameClubButton, GameClubReport, MiniGameObject, MiniGameOptions, ShareMessage } from './types';
 
 /** The mini-game platform as a script: it notes what the game asks for and answers on the clock's next move. */
 export class HeadlessMiniGame implements MiniGameObject {
@@ -15,7 +15,7 @@ export class HeadlessMiniGame implements MiniGameObject {
     checkIsAddedToMyMiniProgram: { added: false },
   };
   enterOptions: MiniGameOptions = {};
-  system = { platform: 'android', SDKVersion: '3.0.0' };
+  system = { platform: 'android', SDKVersion: '3.0.0', windowWidth: 375, windowHeight: 667 };
   /** What the share menu would send. */
   shareMenu: (() => ShareMessage) | null = null;
   readonly ads: HeadlessAd[] = [];
@@ -33,6 +33,9 @@ export class HeadlessMiniGame implements MiniGameObject {
   readonly clearStorage = this.answering('clearStorage');
   readonly vibrateShort = this.answering('vibrateShort');
   readonly vibrateLong = this.answering('vibrateLong');
+  readonly getGameClubData = this.answering<GameClubReport>('getGameClubData');
+  readonly getSetting = this.answering<object>('getSetting');
+  readonly requestSubscribeMessage = this.answering<Readonly<Record<string, string>>>('requestSubscribeMessage');
   readonly hideLoading = this.noting('hideLoading');
   readonly triggerGC = this.noting('triggerGC');
   readonly clearStorageSync = this.noting('clearStorageSync');
@@ -56,7 +59,7 @@ export class HeadlessMiniGame implements MiniGameObject {
     return this.enterOptions;
   }
 
-  getSystemInfoSync(): { platform: string; SDKVersion: string } {
+  getSystemInfoSync(): ReturnType<MiniGameObject['getSystemInfoSync']> {
     return this.system;
   }
 
@@ -74,6 +77,18 @@ export class HeadlessMiniGame implements MiniGameObject {
       onUpdateReady: this.hearing('updateReady'),
       onUpdateFailed: this.hearing('updateFailed'),
       applyUpdate: this.noting('applyUpdate'),
+    };
+  }
+
+  /** Its tap is told as 'clubTap'. */
+  createGameClubButton(options: object): GameClubButton {
+    this.calls.push({ name: 'createGameClubButton', options });
+    return {
+      onTap: this.hearing('clubTap'),
+      offTap: (fn) => this.events.off('clubTap', fn as Listener),
+      show: this.noting('showClubButton'),
+      hide: this.noting('hideClubButton'),
+      destroy: this.noting('destroyClubButton'),
     };
   }
 

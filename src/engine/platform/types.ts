@@ -122,7 +122,8 @@ export interface MiniGameObject {
   showModal?(options: Answers<{ confirm: boolean }> & { title: string; content: string; showCancel?: boolean; confirmText?: string }): void;
   showLoading(options: Answers & { title: string; mask?: boolean }): void;
   hideLoading(): void;
-  getSystemInfoSync(): { platform: string; SDKVersion: string };
+  /** The window in the platform's own pixels. */
+  getSystemInfoSync(): { platform: string; SDKVersion: string; windowWidth: number; windowHeight: number };
   checkIsAddedToMyMiniProgram?(options: Answers<{ added: boolean }>): void;
   triggerGC?(): void;
   clearStorageSync(): void;
@@ -130,6 +131,32 @@ export interface MiniGameObject {
   vibrateShort(options: Answers & { type?: string }): void;
   vibrateLong(options?: Answers): void;
   createRewardedVideoAd?(options: { adUnitId: string }): RewardedAd;
+  /** What the player has done in the game's circle, encrypted. */
+  getGameClubData?(options: Answers<GameClubReport | null> & { dataTypeList: readonly { type: number }[] }): void;
+  /** A button that the platform lays over the game; it leads into the circle. */
+  createGameClubButton?(options: { type: 'text'; text: string; style: object; openlink?: string }): GameClubButton;
+  /** The player's answers to messages for which he has asked for the same answer always, by the message's template. */
+  getSetting?(
+    options: Answers<{ subscriptionsSetting?: { itemSettings?: Readonly<Record<string, string>> } }> & { withSubscriptions: boolean },
+  ): void;
+  /** Only while the platform handles a touch. The answers stand by template. */
+  requestSubscribeMessage?(options: Answers<Readonly<Record<string, string>>> & { tmplIds: readonly string[] }): void;
+}
+
+export interface GameClubReport {
+  /** 0 or none when the data is there. */
+  errCode?: number;
+  signature: string;
+  encryptedData: string;
+  iv: string;
+}
+
+export interface GameClubButton {
+  onTap(fn: () => void): void;
+  offTap(fn: () => void): void;
+  show(): void;
+  hide(): void;
+  destroy(): void;
 }
 
 export interface ShareMessage {

@@ -189,20 +189,6 @@ sample('bingo/tasks', () => {
   WndGameBingoTask.open();
 });
 
-// ---- all together ----
-
-sample('activity/hub', () => {
-  openPools();
-  fish(LINES);
-  shot([1, 2, 3, 4, 5]);
-  const { FeastHeroCardPool, FeastWeaponCardPool, LuckyWheel, LimitTimeTask, PayAmount } = E_ServerActivityType;
-  for (const type of [FeastHeroCardPool, FeastWeaponCardPool, LuckyWheel, LimitTimeTask, PayAmount]) run(type, 1);
-  MyServer.sdPlayer.activityMgr.payAmountActivity.endTime = ITimer.getServerTime() + E_Timer.Day;
-  answerWith({ 'rank/GetRankList': { myRank: { rank: 12, score: 30 } } });
-  WndActivityEntrance.open();
-});
-sample('activity/permanent gifts', () => WndPermanentGift.open());
-
 // ---- gifts for the moment ----
 
 /** Grants the pushed gifts; each ends an hour after the one before. */
@@ -327,3 +313,19 @@ sample('relics/poster', () => {
   explore();
   WndRelicGoodsPost.open();
 });
+
+// ---- all together ----
+
+sample('activity/hub', () => {
+  openPools();
+  hunt(0);
+  explore();
+  fish(LINES);
+  shot([1, 2, 3, 4, 5]);
+  const { FeastHeroCardPool, FeastWeaponCardPool, LuckyWheel, LimitTimeTask, PayAmount } = E_ServerActivityType;
+  for (const type of [FeastHeroCardPool, FeastWeaponCardPool, LuckyWheel, LimitTimeTask, PayAmount]) run(type, 1);
+  MyServer.sdPlayer.activityMgr.payAmountActivity.endTime = ITimer.getServerTime() + E_Timer.Day;
+  answerWith({ 'rank/GetRankList': { myRank: { rank: 12, score: 30 } } });
+  WndActivityEntrance.open();
+});
+sample('activity/permanent gifts', () => WndPermanentGift.open());

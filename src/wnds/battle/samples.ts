@@ -8,6 +8,7 @@ import { sample } from '../../samples';
 import { E_BattleSkillSelType, E_BattleType } from '../../shared/enums';
 import { BDWorld } from './data/BDWorld';
 import { getBattleSelectList } from './data/skill/skillOffers';
+import './feature';
 import { tryOutSkill } from './layers/trials';
 import { selProcess } from './ui/skillOffers';
 import { WndBattle } from './ui/WndBattle';

@@ -20,10 +20,11 @@ import { follow } from '../kit/follow';
 import { guideNode, wayToMansion } from '../new_guide/guideNodes';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { pages } from '../utils/pages';
 import { campaignEntries } from './entries';
 import { showFightButton } from './fightBoss';
+import { tellNews } from './news';
 import { showSteps, stepsOfStage } from './steps';
-import { WndChapterSelect } from './WndChapterSelect';
 
 const NO_PLANET = 'images/dynamic_icon/chapter/def_icon';
 /** By the kind of the next stage. */
@@ -48,11 +49,12 @@ export abstract class CampaignWindow extends PrefabUIWnd {
     for (const entry of campaignEntries) addEntry(hud, entry);
     this.initBack();
     follow(this.need('top_bg'), () => this.showStage(), Chapter.TOTAL_EVENT_ID);
-    fill(hud, { btn_add_energy: () => WndBuyResDialog.open(E_ResId.Energy), chapter_icon: () => WndChapterSelect.open() });
+    fill(hud, { btn_add_energy: () => WndBuyResDialog.open(E_ResId.Energy), chapter_icon: () => pages.chapterSelect.open() });
     follow(this.need('energy_bg'), () => this.showEnergy(), E_AsyncEvent.PlayerResUpdate);
     follow(this.need('zhanli_bg'), () => this.showPower(), E_AsyncEvent.AllUpdateShowNode, Chapter.TOTAL_EVENT_ID);
     showSteps(this.need('progress_ks_bg'), steps);
     showFightButton(this.need('fight_boss_btn'));
+    tellNews(this);
   }
 
   private initBack(): void {

@@ -36,7 +36,7 @@ function read({ content, contentType }: ImMsg): Said {
   if (contentType === E_ChatContentType.Text) return { text: content };
   const { id, configId, param, content: words } = readCard(content) ?? {};
   if (contentType === E_ChatContentType.MeetingStar)
-    return { text: STAR, button: ['去打CALL', () => WndBigStarMain.checkToOpen(String(id), Number(configId))] };
+    return { text: `【偶遇大明星】${STAR}`, button: ['去打CALL', () => WndBigStarMain.checkToOpen(String(id), Number(configId))] };
   const text = typeof words === 'string' ? words : '';
   const isRoyale = param === E_ServerActivityType.PVPChicken;
   return isRoyale ? { text, button: ['去看看', () => JumpPageUtils.storePage(E_JumpType.BattleTimeExtreme)] } : { text };

@@ -16,6 +16,7 @@ export class WndGuildSendPacket extends GuildWnd {
     this.loadUIPrefab('ui/guild/guild_send_packet', () => {
       const row = CDGuildRedPacket.getData(packetId);
       const answer = (isSure: boolean) => (): void => {
+        this.cb = () => {};
         cb(isSure);
         this.close();
       };

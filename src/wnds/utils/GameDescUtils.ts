@@ -169,7 +169,9 @@ export class GameDescUtils {
     return template.replace(/&([^&]*)&/g, (_, index: string) => {
       const value = params[Number(index)] ?? '';
       if (kind < E_GuildLog.Create || kind >= E_GuildLog.EnumCount) return '';
-      return kind === E_GuildLog.AppointJob && typeof value === 'number' ? (GUILD_JOBS[value] ?? GUILD_JOBS[E_GuildJob.Member]) : String(value);
+      return kind === E_GuildLog.AppointJob && typeof value === 'number'
+        ? (GUILD_JOBS[value] ?? GUILD_JOBS[E_GuildJob.Member])
+        : String(value);
     });
   }
 

@@ -40,7 +40,7 @@ export const pages = {
   /** WndQuickFightLose */
   quickFightLose: new Page<never[]>(),
   /** WndChapterSelect */
-  chapterSelect: new Page<never[]>(),
+  chapterSelect: new Page<[announce?: boolean]>(),
   /** WndDrawCardMain */
   draw: new Page<[pool?: E_CardPoolType]>(),
   /** WndHeroRecommend, which advises whom to train. */
@@ -117,6 +117,8 @@ export const pages = {
   street: new Page<[lift?: () => void]>(),
   /** WndStreetBuildingInside */
   streetInside: new Page<never[]>(),
+  /** WndBuildingUnlockComplete: a shop has opened. */
+  shopOpened: new Page<[buildingId: number]>(),
   /** WndStreetBuildingBuild */
   streetBuild: new Page<[buildingId: number]>(),
 };

@@ -19,6 +19,8 @@ export const business = {
   'business/RecvHeroAccreditIncome': claim({ venueId: int, buildingId: optional(int), heroId: optional(uint) }),
   'business/AutoConsumeVitality': call({ num: uint }, {}),
   'business/UseAutoConsumeVitality': call({}, {}),
+  'business/ExtendBuilding': call({ extendType: uint }, {}),
+  'business/ManagePrivilegeLevelUp': call({ type: uint }, {}),
 
   'business/building/AcceptHeroTask': call(building, {}),
   'business/building/RefreshHeroTask': call(building, {}),
@@ -54,6 +56,7 @@ export const business = {
 
   'business/device/DeviceUnlock': call(device, {}),
   'business/device/DeviceUse': call(device, {}),
+  'business/device/DeviceSubLevelUp': call({ deviceId: uint }, {}),
   'business/device/DeviceBatchUse': call(hall, {}),
   'business/device/DeviceFix': call({ deviceId: uint, pos: uint, price: real }, {}),
   'business/device/DeviceCleanTrash': call({ trashId: uint }, {}),

@@ -1,6 +1,7 @@
 // The relics: chapters of tasks, a pass that grows with them, and goods.
 import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { TimerUtils } from '../../../api/timer/TimerUtils';
 import { CDShopGoods } from '../../../data/excel';
 import { E_ShopMgr, ShopMgr } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
@@ -35,7 +36,10 @@ export class WndRelicGoodsMain extends PrefabUIWnd {
 
   override initPrefabUI(): void {
     this.click('btn_back', () => this.close());
-    countDown(this.need('left_time'), season()?.endTime ?? 0, { over: '活动已结束' });
+    countDown(this.need('left_time'), season()?.endTime ?? 0, {
+      text: (ms) => `剩余时间：${TimerUtils.getTimeDesc(ms, 6)}`,
+      over: '活动已结束',
+    });
     const { everyDayGoodsId, everyDayGoodsPack, relicShop } = periodRow();
     const ofDay = [...everyDayGoodsId, everyDayGoodsPack].flatMap((id) => CDShopGoods.getData(id) ?? []);
     const ofShop = CEShopGoods.shopGoods.get(relicShop)?.getValues() ?? [];

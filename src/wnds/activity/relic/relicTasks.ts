@@ -60,7 +60,7 @@ function showRelicTask(cell: SceneNode, task: Task): void {
     WndMgr.close(WndRelicGoodsMain);
     pages.activities.close();
   };
-  fill(cell, { task_title: questText, task_progress: `(${progressText(task)})` });
   showTask(cell, task, { claim: () => claim('activity/relic/RelicRecvTaskReward', { taskId: task.id }), go: () => jump(skip, [], left) });
+  fill(cell, { task_title: questText, task_progress: `(${progressText(task)})` });
   showRewards(NodeUtils.need(cell, 'reward_sv_root'), rewardsOf(rewardItem, rewardNum, rewardType), { scale: 0.62 });
 }

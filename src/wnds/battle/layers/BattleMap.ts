@@ -210,12 +210,20 @@ export class BattleMap extends MyNode {
   }
 
   override destroy(): boolean {
-    const atlas = this.plistAsset;
+    if (this.plistAsset) keep(this.plistAsset);
     this.plistAsset = null;
-    // The next battle may want it again.
-    if (atlas) ITimer.once(ATLAS_RELEASE_MS, atlas, () => atlas.drop());
     return super.destroy();
   }
+}
+
+let kept: Atlas | null = null;
+const keeper = {};
+
+/** The next battle may want the ground of the last one again. */
+function keep(atlas: Atlas | null): void {
+  kept?.drop();
+  kept = atlas;
+  if (atlas) ITimer.once(ATLAS_RELEASE_MS, keeper, keep, [null]);
 }
 
 const cellAt = (place: number): number => Math.floor(place / CELL);

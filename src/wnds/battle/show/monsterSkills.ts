@@ -1,4 +1,5 @@
 // What the skills of monsters look like, by type.
+import { MathUtils } from '../../../api/math/MathUtils';
 import { MyImage } from '../../../api/nodes/MyImage';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import type { MonsterActor } from '../../../data/struct_battle';
@@ -31,8 +32,8 @@ const BLADES: Readonly<Record<number, string | undefined>> = {
 
 // ---- 111: three rocks fall side by side from the upper right ----
 
-const SCATTER = 70;
-const scattered = (): number => SCATTER * (Math.random() - 0.5);
+const SCATTER = 35;
+const scattered = (): number => MathUtils.random(-SCATTER, SCATTER);
 
 const dropMeteors: View = (layer) => {
   const rock = createTemplate(layer, picture(`${OWN}meteorite_bullet`, FlyActor, enlarged(0.5)));

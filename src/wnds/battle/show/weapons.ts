@@ -60,6 +60,7 @@ export const weaponViews: readonly View[] = [
   effect(event.Weapon_1004_Zone, animation(ICE_SWORD, FlyActor, enlarged(2.5)), {
     fit: FixAll,
     follows: true,
+    turns: true,
     top: [`${ICE_SWORD}_final`, 1_400_000],
     sound: 'icesword',
   }),

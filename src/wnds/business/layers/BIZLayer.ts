@@ -5,12 +5,14 @@ import { MathUtils } from '../../../api/math/MathUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import type { HeroActor, SBIZActor, VenueActor, VisitorActor } from '../../../data/struct_business';
 import { animate, type Point, Prefab } from '../../../engine';
-import { E_AsyncEvent, E_BIZVenueType, E_BIZWorldEvent, E_EDWorldEventType, E_VisitorClick } from '../../../shared/enums';
+import { E_AsyncEvent, E_BIZVenueType, E_BIZWorldEvent, E_BIZZIndex, E_EDWorldEventType, E_VisitorClick } from '../../../shared/enums';
 import { WndWishTask } from '../../plot/WndWishTask';
 import { JumpPageUtils } from '../../utils/JumpPageUtils';
 import { PlotActivateUtils } from '../../utils/PlotActivateUtils';
+import { HallDevices } from '../hall/HallDevices';
 import { BIZShowVisitor } from '../mansion/BIZShowVisitor';
 import { beautyOffer, showGuests } from '../mansion/guests';
+import { BIZRenderSort } from '../sort/BIZRenderSort';
 import type { BIZActorShow } from './BIZActorShow';
 import { BIZBaseLayer, effectSeconds } from './BIZBaseLayer';
 import { hearViewRequests } from './moveView';
@@ -22,9 +24,13 @@ const MINUS_S = 0.218;
 const STILL = 5;
 
 export class BIZLayer extends BIZBaseLayer {
+  private renderSort: BIZRenderSort | null = null;
+
   override init(): void {
     super.init();
     if (!this.isHall) return;
+    this.renderSort = new BIZRenderSort(this.venueActor, this.layers[E_BIZZIndex.ActorCover]);
+    new HallDevices(this.venueActor, this, this.renderSort);
     this.hideOffersOnTap();
     showTrash(this.venueActor, this);
   }
@@ -36,6 +42,11 @@ export class BIZLayer extends BIZBaseLayer {
     });
     if (venue.venue.venueType === E_BIZVenueType.Mansion) this.showPassersBy(venue);
     hearViewRequests(venue, this);
+  }
+
+  protected override sort(): void {
+    if (this.renderSort) this.renderSort.frameLoop();
+    else super.sort();
   }
 
   private showPassersBy({ world }: VenueActor): void {

@@ -3,8 +3,10 @@ import type { VenueActor } from '../../../data/struct_business';
 import type { BIZBaseLayer } from './BIZBaseLayer';
 import { BIZLayerHero } from './BIZLayerHero';
 import { BIZLayerNpc } from './BIZLayerNpc';
+import { showPiles } from './piles';
 
 export const overlays: readonly ((venue: VenueActor, layer: BIZBaseLayer) => void)[] = [
   (venue, layer) => BIZLayerHero.init(venue, layer),
   (venue, layer) => BIZLayerNpc.init(venue, layer),
+  showPiles,
 ];

@@ -79,9 +79,12 @@ export class Doors {
   /** Moves the view to the door. */
   show(hall: E_BIZVenueType, ms = TO_DOOR_MS): void {
     const door = this.doors.find((one) => one.hall === hall);
-    if (door) IAsync.dispatch(E_AsyncEvent.VenueScrollInMiddle, door.node, ms);
+    if (door) showInMiddle(door.node, ms);
   }
 }
+
+/** Moves the view to something of the mansion. */
+export const showInMiddle = (node: SceneNode, ms = TO_DOOR_MS): void => IAsync.dispatch(E_AsyncEvent.VenueScrollInMiddle, node, ms);
 
 function knock({ hall, report }: Door): void {
   const { sdPlayer } = MyServer;

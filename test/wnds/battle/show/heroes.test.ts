@@ -1,20 +1,20 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { CDMonster } from '../../../../src/data/excel';
-import { MyServer } from '../../../../src/data/MyServer';
-import { BattleRecordParam } from '../../../../src/data/struct';
+import { type Player, Weapon } from '../../../../src/data/struct';
+import type { SBDWorld } from '../../../../src/data/struct_battle';
 import { startHeadless } from '../../../../src/engine/testing';
-import { E_BattleType, E_BDHeroSkillReleaseType, E_HeroConfigId } from '../../../../src/shared/enums';
+import { E_BDHeroSkillReleaseType, E_HeroConfigId, E_WeaponType } from '../../../../src/shared/enums';
 import { BDHero } from '../../../../src/wnds/battle/data/actors/BDHero';
 import { BDMonster } from '../../../../src/wnds/battle/data/actors/BDMonster';
-import { WndBattle } from '../../../../src/wnds/battle/ui/WndBattle';
+import type { WndBattle } from '../../../../src/wnds/battle/ui/WndBattle';
 import { ownerOf } from '../../../support/battle';
+import { openBattle } from '../../../support/battleWindow';
 import { loadTables } from '../../../support/tables';
 import '../../../../src/game/GameInterface';
 
 const t = await startHeadless({ scene: 'game' });
 t.step();
 loadTables();
-afterEach(() => void vi.restoreAllMocks());
 
 const hero = E_HeroConfigId;
 /** What shows of each special skill besides bullets and creatures. */
@@ -48,18 +48,20 @@ const ART: Readonly<Record<number, string>> = {
   [hero.DaJi]: 'hero/da_ji/ball',
 };
 
-test('every special skill is seen', { timeout: 60_000 }, async () => {
-  const problems: unknown[][] = [];
+const problems: unknown[][] = [];
+beforeEach(() => {
+  problems.length = 0;
   for (const kind of ['error', 'warn'] as const) vi.spyOn(console, kind).mockImplementation((...args) => void problems.push(args));
-  const ids = Array.from({ length: hero.EnumCount - hero.StartId - 1 }, (_, i) => hero.StartId + 1 + i);
-  const owner = ownerOf(ids, 10);
-  MyServer.sdPlayer = owner;
-  const wnd = WndBattle.open(Object.assign(BattleRecordParam.create(), { playType: E_BattleType.Chapter, chapterId: 1, bossLevel: 5 }));
-  const { battleLayer: layer } = wnd;
-  const { world } = layer;
-  const done = { skipDialogDone: true, showChapterBuffDone: true, firstPayHeroSelectDone: true, talentSkillSelectDone: true };
-  Object.assign(world.bossBattle ?? {}, done);
-  await t.until(() => wnd.prefabUINode && layer.activeInHierarchy);
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+  expect(problems).toEqual([]);
+});
+
+/** A battle among monsters that cannot die, and the art of all effects that show in it. */
+async function watch(owner: Player): Promise<{ wnd: WndBattle; world: SBDWorld; missing: (arts: readonly string[]) => string[] }> {
+  const { wnd, world } = await openBattle(t, 1, {}, owner);
+  const layer = wnd.battleLayer;
   const urls = new Set<string>();
   const add = layer.addNotActorShow.bind(layer);
   vi.spyOn(layer, 'addNotActorShow').mockImplementation((show) => {
@@ -72,14 +74,38 @@ test('every special skill is seen', { timeout: 60_000 }, async () => {
     const monster = BDMonster.create(world, row, 1e12, 1);
     if (monster) Object.assign(monster, { x: 150 * Math.cos(i), y: 150 * Math.sin(i) });
   }
+  return { wnd, world, missing: (arts) => arts.filter((art) => ![...urls].some((url) => url.includes(art))) };
+}
+
+test('every special skill is seen', { timeout: 60_000 }, async () => {
+  const ids = Array.from({ length: hero.EnumCount - hero.StartId - 1 }, (_, i) => hero.StartId + 1 + i);
+  const owner = ownerOf(ids, 10);
+  const { wnd, world, missing } = await watch(owner);
   for (const one of owner.heroMgr.getHeroValues()) BDHero.create(world, one);
   for (let i = 0; i < 2; i++) {
     for (const one of world.getHeroValues()) BDHero.setMp(one, 1e9);
     await t.run(2500);
   }
-  const isDrawn = (art: string): boolean => [...urls].some((url) => url.includes(art));
-  expect(Object.values(ART).filter((art) => !isDrawn(art))).toEqual([]);
+  expect(missing(Object.values(ART))).toEqual([]);
   expect(world.getHeroValues().every(({ hero: { skillReleaseCount } }) => skillReleaseCount > 0)).toBe(true);
-  expect(problems).toEqual([]);
+  wnd.close();
+});
+
+test.each([
+  [E_WeaponType.PoDao, ['com/wave_knife']],
+  [E_WeaponType.PaoPaoQiang, ['bubble_boom', 'bao_zha_can_liu']],
+  [E_WeaponType.HeiDongMoDaoShu, ['hei_dong_mo_dao_shu']],
+  [E_WeaponType.BingShuangZhiJian, ['han_bing_jian', 'zhen_dang_bo']],
+  [E_WeaponType.MoYinQin, ['weapon_1005_wave']],
+])('weapon %i is seen', async (id, arts) => {
+  const owner = ownerOf([]);
+  owner.weaponMgr.putWeapon(id, Weapon.create({ id, level: 1, topped: 6 }));
+  owner.weaponMgr.useWeaponId = id;
+  const { wnd, world, missing } = await watch(owner);
+  await t.run(2000);
+  const { weapon } = world.ctrlPlayer?.player ?? {};
+  Object.assign(weapon ?? {}, { mp: weapon?.config.mp, wantToRelease: true });
+  await t.run(4000);
+  expect(missing(arts)).toEqual([]);
   wnd.close();
 });

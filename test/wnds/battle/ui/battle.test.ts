@@ -1,16 +1,25 @@
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { IAsync } from '../../../../src/api/event/IAsync';
 import { NodeUtils } from '../../../../src/api/nodes/utils/NodeUtils';
 import type { Wnd } from '../../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../../src/api/nodes/wnd/WndMgr';
-import { ITimer } from '../../../../src/api/timer/ITimer';
 import { MyServer } from '../../../../src/data/MyServer';
-import type { SBDWorld } from '../../../../src/data/struct_battle';
+import type { PlayerActor, SBDWorld } from '../../../../src/data/struct_battle';
 import { startHeadless } from '../../../../src/engine/testing';
-import { E_ActorDeadType, E_AsyncEvent, E_BattleSkillSelType, E_BattleType, E_BDWorldEvent, E_ResId } from '../../../../src/shared/enums';
-import { BDActor } from '../../../../src/wnds/battle/data/actors/BDActor';
+import {
+  E_ActorDeadType,
+  E_AsyncEvent,
+  E_BattleSkillSelType,
+  E_BattleSkillType,
+  E_BattleType,
+  E_BDWorldEvent,
+  E_ResId,
+} from '../../../../src/shared/enums';
+import { SDManagePrivilege } from '../../../../src/shared/server_data/SDManagePrivilege';
+import { BDMonster } from '../../../../src/wnds/battle/data/actors/BDMonster';
 import { BDWorld } from '../../../../src/wnds/battle/data/BDWorld';
 import { SHOW_CHAPTER_BUFF, WAIT_HERO_PICK, WAIT_TALENT_PICK } from '../../../../src/wnds/battle/data/bossSetUp';
+import { hit } from '../../../../src/wnds/battle/data/utils/effects';
 import { takeStepsBeforeFight } from '../../../../src/wnds/battle/layers/beforeFight';
 import { BattleFightBossResult } from '../../../../src/wnds/battle/ui/BattleFightBossResult';
 import { fighterScores } from '../../../../src/wnds/battle/ui/scores';
@@ -19,6 +28,7 @@ import { WndBattlePause } from '../../../../src/wnds/battle/ui/WndBattlePause';
 import { WndBattleRebornOnlyRes } from '../../../../src/wnds/battle/ui/WndBattleReborn';
 import { WndBattleSelectSkill } from '../../../../src/wnds/battle/ui/WndBattleSelectSkill';
 import { WndBattleWin } from '../../../../src/wnds/battle/ui/WndBattleWin';
+import { WndConfirmDialog } from '../../../../src/wnds/com/WndConfirmDialog';
 import { openBattle } from '../../../support/battleWindow';
 import { loadTables } from '../../../support/tables';
 import '../../../../src/game/GameInterface';
@@ -53,12 +63,11 @@ async function shown<W extends Wnd>(type: abstract new (...args: never[]) => W, 
   await t.run(500);
   return find() as W;
 }
-const kill = (world: SBDWorld): void => {
-  const { ctrlPlayer } = world;
-  if (!ctrlPlayer) throw new Error('no player');
-  ctrlPlayer.living.hp = 0;
-  BDActor.dead(ctrlPlayer);
-};
+function kill(world: SBDWorld): void {
+  const monster = BDMonster.create(world, 70101, 10, 10);
+  if (!monster || !world.ctrlPlayer) throw new Error('nobody there');
+  hit(monster, world.ctrlPlayer, 1e12, { type: E_BattleSkillType.Monster, id: 1 });
+}
 
 test('a pick stops the battle until it is made', async () => {
   const { world } = await openBattle(t);
@@ -87,18 +96,24 @@ test('a won battle is told to the server, then the player sees it', async () => 
   expect(won.destroyed).toBeFalsy();
 });
 
-test('whoever falls may pay for a second life; without it the battle is lost', async () => {
+test('whoever falls may pay for a second life, once', async () => {
   serve();
   const { world } = await openBattle(t);
-  const { sdPlayer } = MyServer;
-  sdPlayer.res.put(E_ResId.BattleReborn, 1);
+  MyServer.sdPlayer.res.put(E_ResId.BattleReborn, 9);
+  vi.spyOn(SDManagePrivilege, 'getAdResurrectionCount').mockReturnValue(9);
   await t.run(300);
   kill(world);
-  const offer = await shown(WndBattleRebornOnlyRes, 'btn_close');
-  t.tap(NodeUtils.need(offer, 'btn_close'));
+  t.tap(NodeUtils.need(await shown(WndBattleRebornOnlyRes, 'btn_use_res'), 'btn_use_res'));
+  await t.run(300);
+  expect(calls).toEqual(['battle/Resurrection']);
+  const { living, dead } = world.ctrlPlayer as PlayerActor;
+  // Nobody hurts him for a moment.
+  kill(world);
+  expect([dead.type, living.hp]).toEqual([E_ActorDeadType.UnDead, living.maxHpV]);
+  await t.run(6000);
+  kill(world);
   await shown(WndBattleLose, 'main_bg');
   expect(calls).toContain('battle/PassBossLevel');
-  expect(world.ctrlPlayer?.dead.type).not.toBe(E_ActorDeadType.UnDead);
 });
 
 test('giving up loses the battle', async () => {
@@ -109,6 +124,7 @@ test('giving up loses the battle', async () => {
   const pause = await shown(WndBattlePause, 'btn_give_up');
   expect(world.pauseGame.size()).toBeGreaterThan(0);
   t.tap(NodeUtils.need(pause, 'btn_give_up'));
+  t.tap(NodeUtils.need(await shown(WndConfirmDialog, 'btn_confirm'), 'btn_confirm'));
   await shown(WndBattleLose, 'main_bg');
 });
 
@@ -119,25 +135,20 @@ test('a result is sent four times at most; the idle battle repeats only what the
   const { param } = world.bossBattle ?? {};
   if (!param) throw new Error('no battle');
   const told: boolean[] = [];
-  const listener = { uniqId: 0 };
-  IAsync.on(E_AsyncEvent.BossBattleUpLoadResult, listener, (ok) => void told.push(ok));
+  IAsync.on(E_AsyncEvent.BossBattleUpLoadResult, world, (ok) => void told.push(ok));
   for (const [playType, answer, times] of [
     [E_BattleType.Chapter, lost, 4],
     [E_BattleType.BgHangup, refused, 4],
     [E_BattleType.BgHangup, lost, 1],
   ] as const) {
     serve(() => answer);
-    ITimer.once(200, world, () => console.log('Z fired'));
-    ITimer.once(200, told, () => console.log('Z fired 2'));
     told.length = 0;
     param.playType = playType;
     BattleFightBossResult.reqFightBossResult(world, null, true, false);
     await t.run(1500);
-    console.log('Z', calls, told, world.gameTime, world.uniqId);
     expect([calls.length, told]).toEqual([times, [false]]);
   }
   param.playType = E_BattleType.Chapter;
-  IAsync.offAll(listener);
 });
 
 test('before the fight one thing comes after the other, by what holds the battle', async () => {

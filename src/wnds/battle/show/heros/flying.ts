@@ -121,7 +121,7 @@ export const dragons: HeroView = (layer, hero) =>
       body.init(SEGMENT, zone.radian * RADIAN_TO_ANGLE + 180);
       Object.assign(dragon, { x: zone.x, y: zone.y });
       let aside = 0;
-      let step = Math.random() < 0.5 ? SWAY_STEP : -SWAY_STEP;
+      let step = MathUtils.random(0, 1) ? SWAY_STEP : -SWAY_STEP;
       const follow = (): void => {
         if (!zone.isSame(uniqId)) {
           dragon.destroy();

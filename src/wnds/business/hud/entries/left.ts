@@ -33,6 +33,7 @@ import { GameParamUtils } from '../../../utils/GameParamUtils';
 import { pages } from '../../../utils/pages';
 import { RedPointUtils } from '../../../utils/RedPointUtils';
 import type { RedPointCondition } from '../../../utils/red_point/rules';
+import { SDGameZone } from '../../../wechat/SDGameZone';
 import { type Entry, quiet } from '../entry';
 import { showFlyButton } from '../flyIn';
 
@@ -142,7 +143,10 @@ export const welfareEntries = (group: SceneNode, unfold: () => void): readonly E
       follow(button, hide, [ActivityMgr, E_ActivityMgr.LOGIN_ACTIVITY]);
     },
   },
-  inWeChat({ node: 'btn_game_zone', feature: F.WeChatGameZone, open: () => pages.gameZone.open(), badge: zone, isBadgeGated: true }),
+  inWeChat({
+    ...{ node: 'btn_game_zone', feature: F.WeChatGameZone, open: () => pages.gameZone.open(), badge: zone, isBadgeGated: true },
+    arrival: SDGameZone.watchVisits,
+  }),
   inWeChat({
     ...{ node: 'btn_invite', feature: F.InviteFriend, open: () => pages.inviteFriends.open(), badge: [[R.FriendInvitingReward]] },
     arrival: () => void (RedPointUtils.isShowToday_FriendInviting = false),

@@ -1,0 +1,126 @@
+// The halls: what the player builds, buys for them and improves there.
+import { E_Timer } from '../../src/api/timer/E_Timer';
+import { ITimer } from '../../src/api/timer/ITimer';
+import { CDDevice, CDExtendBuilding, CDVenue } from '../../src/data/excel';
+import { Device, type Player, Venue } from '../../src/data/struct';
+import { E_BIZVenueType, E_ExtendBuilding, E_ExtendState, E_MsgCode, E_PlayerPropertyId, E_ResId } from '../../src/shared/enums';
+import { CEDevice, CEDeviceLevel } from '../../src/shared/excel_extend/device';
+import { CEPrivilegeLevel } from '../../src/shared/excel_extend/vip';
+import { SDDevice } from '../../src/shared/server_data/SDDevice';
+import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
+import { SDVenue } from '../../src/shared/server_data/SDVenue';
+import { spend } from '../goods';
+import { serve } from '../serve';
+
+const { Success, ParamError, ConditionNotMet, DataNotFound, MaxLevel } = E_MsgCode;
+const { FightHall, GravityChamber, AbilityChamber, Bathroom, TherapyRoom, Street } = E_BIZVenueType;
+const PLACES: Partial<Record<number, E_BIZVenueType>> = {
+  [E_ExtendBuilding.FightingHall]: FightHall,
+  [E_ExtendBuilding.GravityChamber]: GravityChamber,
+  [E_ExtendBuilding.AbilityChamber]: AbilityChamber,
+  [E_ExtendBuilding.Bathroom]: Bathroom,
+  [E_ExtendBuilding.TherapyRoom]: TherapyRoom,
+  [E_ExtendBuilding.Street]: Street,
+};
+/** A level is complete after so many improvements. */
+const SUB_LEVELS = 10;
+
+function addPopularity(player: Player, count: number): void {
+  player.putProperty(E_PlayerPropertyId.Popularity, player.getProperty(E_PlayerPropertyId.Popularity) + count);
+}
+
+/** What is missing besides the price. */
+const isRefused = (state: E_ExtendState): boolean => state !== E_ExtendState.Ready && state !== E_ExtendState.NeedRes;
+
+serve('business/ExtendBuilding', (player, { extendType }) => {
+  const row = CDExtendBuilding.getData(extendType);
+  if (!row) return ParamError;
+  if (player.overviewMgr.getExpansionLog(extendType) > 0 || isRefused(SDVenue.getExtendState(player, extendType))) return ConditionNotMet;
+  const code = spend(player, [row.expendItem], [row.expendNum]);
+  if (code) return code;
+  const now = ITimer.getServerTime();
+  player.overviewMgr.putExpansionLog(extendType, now);
+  addPopularity(player, row.rewardPop);
+  const id = PLACES[extendType];
+  if (id && !player.business.getVenue(id)) player.business.putVenue(id, Venue.create({ id, buildingTime: now }));
+  return Success;
+});
+
+serve('business/venue/VenueUnlockComplete', (player, { venueId }) => {
+  const venue = player.business.getVenue(venueId);
+  if (!venue || venue.unlockTime) return DataNotFound;
+  const now = ITimer.getServerTime();
+  if (now < venue.buildingTime + (CDVenue.getData(venueId)?.unlockTime ?? 0) * E_Timer.Second) return ConditionNotMet;
+  venue.unlockTime = now;
+  for (const { id, isDefaultUnlock } of CEDevice.deviceMap.get(venueId) ?? []) if (isDefaultUnlock) gain(player, venue, id, 1);
+  return Success;
+});
+
+serve('business/ManagePrivilegeLevelUp', (player, { type }) => {
+  const levels = CEPrivilegeLevel.privilegeLevel.get(type);
+  const next = Math.max(1, player.overviewMgr.getManagerPrivilege(type)) + 1;
+  const row = levels?.get(next);
+  if (!row) return levels ? MaxLevel : ParamError;
+  if (SDPlayer.getPlayerLevel(player) < row.needPalyerLevel) return ConditionNotMet;
+  const code = spend(player, [row.expendId], [row.expendNum]);
+  if (!code) player.overviewMgr.putManagerPrivilege(type, next);
+  return code;
+});
+
+// ---- devices ----
+
+const find = (player: Player, deviceId: number): { venue: Venue | null; device: Device | null } => {
+  const venue = player.business.getVenue(CDDevice.getData(deviceId)?.venueId ?? -1);
+  return { venue, device: venue?.getDevice(deviceId) ?? null };
+};
+
+/** A new level is shown at once. */
+function gain(player: Player, venue: Venue, id: number, level: number): void {
+  const device = venue.getDevice(id) ?? Device.create({ id });
+  device.putUnlockTime(level, ITimer.getServerTime());
+  Object.assign(device, { showLevel: level, subLevel: 0 });
+  if (!venue.getDevice(id)) venue.putDevice(id, device);
+  const row = CEDeviceLevel.deviceLevelMap.get(id)?.get(level);
+  if (!row) return;
+  player.business.putAllDeviceLevel(row.id, ITimer.getServerTime());
+  addPopularity(player, row.addPop);
+}
+
+serve('business/device/DeviceUnlock', (player, { deviceId, level }) => {
+  const row = CEDeviceLevel.deviceLevelMap.get(deviceId)?.get(level);
+  const { venue } = find(player, deviceId);
+  if (!row || !venue) return ParamError;
+  if (isRefused(SDDevice.getDeviceUnlockState(player, deviceId, level))) return ConditionNotMet;
+  const code = spend(player, [E_ResId.Coin], [row.unlockCoin]);
+  if (!code) gain(player, venue, deviceId, level);
+  return code;
+});
+
+serve('business/device/DeviceUse', (player, { deviceId, level }) => {
+  const { device } = find(player, deviceId);
+  if (!device?.getUnlockTime(level)) return DataNotFound;
+  device.showLevel = level;
+  return Success;
+});
+
+/** Devices that don't have the level stay as they are. */
+serve('business/device/DeviceBatchUse', (player, { venueId, level }) => {
+  for (const device of player.business.getVenue(venueId)?.getDeviceValues() ?? [])
+    if (device.getUnlockTime(level)) device.showLevel = level;
+  return Success;
+});
+
+serve('business/device/DeviceSubLevelUp', (player, { deviceId }) => {
+  const { device } = find(player, deviceId);
+  const row = SDDevice.getCurrentDeviceLevel(player, deviceId);
+  if (!device || !row) return DataNotFound;
+  if (device.subLevel >= SUB_LEVELS) return MaxLevel;
+  const code = spend(player, [E_ResId.Coin], [row.subLevelExpend]);
+  if (!code) device.subLevel++;
+  return code;
+});
+
+/** What wears out is kept by the running business; it also knows the price. */
+serve('business/device/DeviceFix', (player, { deviceId, price }) =>
+  find(player, deviceId).device ? spend(player, [E_ResId.Coin], [Math.max(0, Math.round(price))]) : DataNotFound,
+);

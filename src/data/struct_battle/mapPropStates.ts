@@ -1,0 +1,46 @@
+/** What props do after they were picked up. Times are ms of world time. */
+import { battleRecord, num, numMap, own, ref } from '../runtimeRecord';
+import type { MonsterActor } from './actor';
+import { SBDWarnZone } from './zone';
+
+/** A tornado on its way. */
+export class SBDMapProp1001 extends battleRecord('SBDMapProp1001', {
+  moveTime: num,
+  allTime: num,
+  target: numMap<number>(), // when each was hit
+  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+}) {}
+
+/** A beam before the player. */
+export class SBDMapProp2001 extends battleRecord('SBDMapProp2001', {
+  destroyTime: num,
+  target: numMap<number>(),
+  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+}) {}
+
+/** A rod that pushes monsters away. */
+export class SBDMapProp6001 extends battleRecord('SBDMapProp6001', {
+  unReleaseTime: num, // gathered for the next push
+  destroyTime: num,
+  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+}) {}
+
+/** A monster that is being pushed. */
+export class SBDMapProp6001Target extends battleRecord('SBDMapProp6001Target', {
+  sx: num,
+  sy: num,
+  tx: num,
+  ty: num,
+  pushTime: num,
+  actorId: num,
+  actor: ref<MonsterActor>(),
+}) {}
+
+/** A curse that only lasts. */
+export class SBDMapPropCurse extends battleRecord('SBDMapPropCurse', { destroyTime: num }) {}
+
+/** A thunderbolt that follows the player until it strikes. */
+export class SBDMapProp13001 extends battleRecord('SBDMapProp13001', {
+  destroyTime: num,
+  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+}) {}

@@ -1,0 +1,90 @@
+// The controls over a hall, and the strip with its devices.
+import { IAsync } from '../../../api/event/IAsync';
+import { Loader } from '../../../api/io/Loader';
+import { MyNode } from '../../../api/nodes/MyNode';
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import type { VenueActor } from '../../../data/struct_business';
+import { Prefab, type SceneNode } from '../../../engine';
+import { E_AsyncEvent, type E_BIZVenueType } from '../../../shared/enums';
+import { VenueUIBtn_Project } from '../../customer/service_item/VenueUIBtn_Project';
+import { fill } from '../../kit/fill';
+import { guideNode } from '../../new_guide/guideNodes';
+import { VenueUIBtn_Component } from '../../street/small_game/VenueUIBtn_Component';
+import { VenueUIBtn_SmallGame } from '../../street/small_game/VenueUIBtn_SmallGame';
+import { VenueUIBtn_Training } from '../../training/VenueUIBtn_Training';
+import { GameParamUtils } from '../../utils/GameParamUtils';
+import { pages } from '../../utils/pages';
+import { initChatEnter } from '../hud/chat';
+import { initPlayerLevel } from '../hud/playerPanel';
+import { initMainTaskInfo, initWishTaskInfo } from '../hud/quests';
+import { addResEffect, initResNumShow, initVenueCoin } from '../hud/resources';
+import { DeviceUnlockBox } from './DeviceUnlockBox';
+import { VenueUIBtn_DeviceLevelUp } from './VenueUIBtn_DeviceLevelUp';
+import { VenueUIBtn_ExitVenue } from './VenueUIBtn_ExitVenue';
+
+export const HALL_HUD = 'fight-hall-ui';
+
+export class BIZVenueUiLayer extends MyNode {
+  resLoadComplete = false;
+
+  constructor({ venue: { venueType } }: VenueActor) {
+    super();
+    NodeUtils.addDefaultWidget(this);
+    Loader.loadRes(`prefabs/ui/business/${HALL_HUD}`, 'prefab', (_error, prefab) => {
+      this.resLoadComplete = true;
+      if (!(prefab instanceof Prefab) || !this.isValid) return;
+      const hud = NodeUtils.instantiate(prefab);
+      hud.name = HALL_HUD;
+      this.addChild(hud, 2);
+      NodeUtils.updateAlignment(this);
+      build(hud, venueType);
+    });
+  }
+
+  override destroy(): boolean {
+    GameParamUtils.deviceUnlockShow = false;
+    return super.destroy();
+  }
+}
+
+function build(hud: SceneNode, hall: E_BIZVenueType): void {
+  for (const button of [
+    VenueUIBtn_ExitVenue,
+    VenueUIBtn_DeviceLevelUp,
+    VenueUIBtn_Component,
+    VenueUIBtn_SmallGame,
+    VenueUIBtn_Project,
+    VenueUIBtn_Training,
+  ])
+    button.init(hud, hall);
+  initPlayerLevel(hud);
+  initResNumShow(hud);
+  addResEffect(NodeUtils.need(hud, 'res_bar'));
+  initVenueCoin(hud, hall);
+  initChatEnter(hud);
+  initMainTaskInfo(hud);
+  initWishTaskInfo(hud);
+  offerStationing(hud, hall);
+
+  const strip = NodeUtils.need(hud, 'device_unlock_box');
+  const controls = NodeUtils.need(hud, 'controls');
+  DeviceUnlockBox.init(strip, hall);
+  strip.active = false;
+  IAsync.on(E_AsyncEvent.ShowDeviceUnlockBox, hud, (isShown) => {
+    strip.active = isShown;
+    controls.active = !isShown;
+    GameParamUtils.deviceUnlockShow = isShown;
+  });
+}
+
+/** The heroes at work in the hall. */
+function offerStationing(hud: SceneNode, hall: E_BIZVenueType): void {
+  const button = NodeUtils.need(hud, 'accredit');
+  const report = guideNode('venue_accredit_hero', button);
+  fill(button, {
+    '': () => {
+      pages.accreditExtra.open(hall, 1, 0, 0);
+      report();
+    },
+  });
+}

@@ -1,0 +1,182 @@
+// The devices of a hall as they stand there. They follow the player's records: a new level replaces the pictures of that device
+// alone.
+import { IAsync } from '../../../api/event/IAsync';
+import { ISync } from '../../../api/event/ISync';
+import { Loader } from '../../../api/io/Loader';
+import { MyImage } from '../../../api/nodes/MyImage';
+import { FlashLightUtils } from '../../../api/nodes/shader/FlashLightUtils';
+import { type CDDevice, CDDeviceType } from '../../../data/excel';
+import { MyServer } from '../../../data/MyServer';
+import { Device, E_Device, E_Venue, Venue } from '../../../data/struct';
+import type { VenueActor } from '../../../data/struct_business';
+import { animate, Color, type Point } from '../../../engine';
+import { E_AsyncEvent, E_BIZActorEvent, E_BIZConfig, E_BIZWorldEvent, E_BIZZIndex, E_SyncEvent } from '../../../shared/enums';
+import { CEDevice, CEDeviceLevel } from '../../../shared/excel_extend/device';
+import { follow } from '../../kit/follow';
+import { GameDescUtils } from '../../utils/GameDescUtils';
+import { BIZCamera } from '../common/BIZCamera';
+import { BIZDeviceNodeData, type NodeData } from '../data/BIZDeviceNodeData';
+import { BIZWorld } from '../data/BIZWorld';
+import type { BIZBaseLayer } from '../layers/BIZBaseLayer';
+import type { BIZRenderSort } from '../sort/BIZRenderSort';
+import { chooseByHand } from './deviceHands';
+import { showUnlockProfit, showUpgradeProfit } from './deviceProfits';
+import { showWear } from './deviceWear';
+
+/** Why a device gets new pictures, as windows tell it. */
+export enum E_DeviceChange {
+  Bought = 1,
+  Shown = 2,
+  Suit = 3,
+}
+
+const { CustomerMaxZIndex } = E_BIZConfig;
+const FLAT: Partial<Record<string, number>> = { floor: 1, blanket: 2, wall: 100 };
+/** Stairs that people climb stand before everybody. */
+const IN_FRONT: Partial<Record<string, number>> = { 'duantiji1-2': CustomerMaxZIndex + 1, 'duantiji2-2': CustomerMaxZIndex + 2 };
+const LIGHT = new Color(147, 147, 147);
+const LIGHT_MS = 1200;
+
+const keyOf = (name: string): string => GameDescUtils.getLocalStorageKey(name);
+export const NEED_SHOW_DEVICE = '_need_show_device_';
+export const NEED_SHOW_TYPE = '_need_show_type_';
+
+interface Shown {
+  readonly level: number;
+  readonly nodes: MyImage[];
+}
+
+export class HallDevices {
+  private readonly shown = new Map<number, Shown>();
+  /** What the hall shows without the player having it: floors and walls. */
+  private readonly bare = new Map<number, Device>();
+  private change: E_DeviceChange | 0 = 0;
+  private isStart = true;
+
+  constructor(
+    private readonly venue: VenueActor,
+    private readonly layer: BIZBaseLayer,
+    private readonly sort: BIZRenderSort,
+  ) {
+    IAsync.on(E_AsyncEvent.UnlockDevice, layer, (_id, change) => {
+      this.isStart = false;
+      this.change = change;
+    });
+    IAsync.on(E_AsyncEvent.VenueMoveToDevice, layer, (device, isSmooth = false) => this.moveTo(device as CDDevice, isSmooth));
+    IAsync.on(E_AsyncEvent.DeviceLevelUpShine, layer, (device, level) => {
+      const { id } = device as CDDevice;
+      const [first, ...others] = this.shown.get(id)?.nodes ?? [];
+      if (!first) return;
+      for (const node of [first, ...others]) FlashLightUtils.show(node, null, 60, 0.4, 400, 1, 0);
+      showUpgradeProfit(first, id, level);
+    });
+    ISync.on(E_SyncEvent.GetVenueDeviceShowNode, layer, (id, answer) => {
+      const node = this.shown.get(id)?.nodes.at(-1);
+      if (node) answer.push(node);
+    });
+    chooseByHand(layer, (id) => this.shown.get(id)?.nodes ?? []);
+    follow(layer, () => this.update(), [Venue, E_Venue.DEVICE], [Device, E_Device.SHOW_LEVEL, E_Device.UNLOCK_TIME]);
+  }
+
+  private update(): void {
+    const { venueType } = this.venue.venue;
+    for (const row of CEDevice.deviceMap.get(venueType) ?? []) {
+      const type = CDDeviceType.getData(row.deviceType);
+      if (!type) {
+        BIZWorld.addOnceTip(`无法找到设施 ${row.name} 的配置信息`);
+        continue;
+      }
+      const device = MyServer.sdPlayer.business.getVenue(venueType)?.getDevice(row.id) ?? this.bareOf(row, type);
+      const level = device?.showLevel ?? 0;
+      const before = this.shown.get(row.id);
+      if (before?.level === level) continue;
+      for (const node of before?.nodes ?? []) node.destroy();
+      this.shown.delete(row.id);
+      if (!device || !level) continue;
+      const art = BIZDeviceNodeData.getDeviceNode(venueType, level, row.id);
+      if (!art) BIZWorld.addOnceTip(`no device show info config. ${row.id} - ${type.name} - ${level}`);
+      else this.build(row, type, device, art.node);
+    }
+  }
+
+  private bareOf({ id }: CDDevice, { showType }: CDDeviceType): Device | null {
+    if (showType !== 'floor' && showType !== 'wall') return null;
+    const [showLevel] = CEDeviceLevel.deviceLevelMap.get(id)?.getKeys() ?? [];
+    if (!showLevel) return null;
+    const device = this.bare.get(id) ?? Device.create({ id, showLevel });
+    this.bare.set(id, device);
+    return device;
+  }
+
+  private build(row: CDDevice, type: CDDeviceType, device: Device, entries: readonly NodeData[]): void {
+    const { layer, sort, venue } = this;
+    const { showLevel: level } = device;
+    const zones = BIZDeviceNodeData.getZones(row.venueId, level);
+    const nodes: MyImage[] = [];
+    this.shown.set(row.id, { level, nodes });
+    for (const entry of entries) {
+      const node = this.make(entry, row, level);
+      nodes.push(node);
+      const flat = FLAT[type.showType];
+      const front = IN_FRONT[entry.id] ?? (type.showType === 'wall_sort' ? CustomerMaxZIndex + 1 : 0);
+      if (flat) layer.layers[E_BIZZIndex.Bg].addChild(node, flat);
+      else {
+        layer.layers[E_BIZZIndex.ActorCover].addChild(node);
+        if (front) sort.keep(node, front);
+        else sort.addZoneNode(node, zones.get(entry.id) ?? []);
+      }
+      venue.dispatch(E_BIZActorEvent.VenueDeviceShow, node, device);
+    }
+    if (nodes.length && (type.isConsume || type.isDu)) showWear(venue, layer, row, nodes);
+  }
+
+  private make(entry: NodeData, row: CDDevice, level: number): MyImage {
+    const { x, y, anchorX, anchorY, width, height, scale, active, id, children, spriteFrame } = entry;
+    const node = new MyImage();
+    Object.assign(node, { name: id, x, y, anchorX, anchorY, width, height, scale, active });
+    for (const child of children) node.addChild(this.make(child, row, level));
+    if (spriteFrame) this.load(node, row, level, `images/business/device/venue-${row.venueId}/level-${level}/${spriteFrame}`);
+    return node;
+  }
+
+  private load(node: MyImage, row: CDDevice, level: number, path: string): void {
+    const { layer } = this;
+    layer.unLoadedResCount++;
+    node.opacity = 0;
+    const done = (): void => {
+      layer.unLoadedResCount--;
+      if (!node.isValid) return;
+      const isNew = this.takeChange(row, node, level);
+      animate(node, [{ to: { opacity: 255 }, in: 0.1 }]);
+      if (isNew) FlashLightUtils.show(node, LIGHT, 60, 0.2, 1000, 2, 200);
+    };
+    Loader.loadDynamicSprite(node, path, done, null, false);
+  }
+
+  /** What was just bought or chosen is brought into view. A window may have asked for it before the hall opened. */
+  private takeChange(row: CDDevice, node: MyImage, level: number): boolean {
+    let { change } = this;
+    if (this.isStart) {
+      if (Number(Loader.getLocalStorage(keyOf(NEED_SHOW_DEVICE))) !== row.id) return false;
+      change = Number(Loader.getLocalStorage(keyOf(NEED_SHOW_TYPE)));
+      for (const key of [NEED_SHOW_DEVICE, NEED_SHOW_TYPE]) Loader.clearLocalStorage(keyOf(key));
+    }
+    if (change !== E_DeviceChange.Bought && change !== E_DeviceChange.Shown) BIZCamera.moveToPos({ x: 0, y: 0 }, this.venue);
+    else if (node === this.shown.get(row.id)?.nodes[0]) {
+      this.moveTo(row, false);
+      if (change === E_DeviceChange.Bought) showUnlockProfit(node, row.id, level);
+    }
+    if (change === E_DeviceChange.Bought) this.venue.world.dispatch(E_BIZWorldEvent.UnlockDeviceLight, LIGHT_MS);
+    return true;
+  }
+
+  private moveTo(row: CDDevice, isSmooth: boolean): void {
+    const [node] = this.shown.get(row.id)?.nodes ?? [];
+    if (node) BIZCamera.moveToUnlockDevice(middleOf(node), this.venue, row, isSmooth);
+  }
+}
+
+const middleOf = ({ x, y, width, height, anchorX, anchorY }: MyImage): Point => ({
+  x: x + (0.5 - anchorX) * width,
+  y: y + (0.5 - anchorY) * height,
+});

@@ -1,0 +1,50 @@
+import { IAsync } from '../../../api/event/IAsync';
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { MyServer } from '../../../data/MyServer';
+import type { SceneNode } from '../../../engine';
+import { E_AsyncEvent, type E_BIZVenueType, E_PlayerPropertyId, E_RedPointType, E_TaskType } from '../../../shared/enums';
+import { SDDevice } from '../../../shared/server_data/SDDevice';
+import { fill } from '../../kit/fill';
+import { GuideMain } from '../../new_guide/GuideMain';
+import { GuideWeak } from '../../new_guide/GuideWeak';
+import { guideNode, weakNode } from '../../new_guide/guideNodes';
+import { GameParamUtils } from '../../utils/GameParamUtils';
+import { RedPointUtils } from '../../utils/RedPointUtils';
+
+const { UnlockDevice, Property, UnlockDeviceProject, DeviceProjectLevel } = E_TaskType;
+const EARNING = [E_PlayerPropertyId.Popularity, E_PlayerPropertyId.CoinPerMin];
+
+/** Opens the strip with the devices of the hall. */
+export class VenueUIBtn_DeviceLevelUp {
+  static init(root: SceneNode, hall: E_BIZVenueType): void {
+    const button = NodeUtils.need(root, 'dev_level_up_btn');
+    const report = guideNode('to_level_up_device', button);
+    const scrollTo = (id: number): void => IAsync.dispatch(E_AsyncEvent.JumpScrollToDevice, id, false);
+    fill(button, {
+      '': () => {
+        IAsync.dispatch(E_AsyncEvent.ShowDeviceUnlockBox, true);
+        const { toBuildDevice, toBuildDeviceGuide } = GuideMain.guideState;
+        const wanted = GuideWeak.deviceConfig;
+        if (GuideMain.isInGuideOrWaitToGuide() && toBuildDeviceGuide && toBuildDevice) {
+          scrollTo(toBuildDevice.id);
+          report(toBuildDevice.id, hall);
+        } else if (GuideWeak.taskConfig?.questType === UnlockDevice && wanted?.venueId === hall) scrollTo(wanted.id);
+      },
+    });
+    weakNode(button, [UnlockDevice], { test: () => GuideWeak.deviceConfig?.venueId === hall });
+    weakNode(button, [Property], { test: () => EARNING.includes(GuideWeak.taskConfig?.param[0] ?? 0) });
+    weakNode(button, [UnlockDeviceProject, DeviceProjectLevel], {
+      test: () => {
+        const project = GuideWeak.deviceProjectConfig;
+        return (
+          project?.venueId === hall && !GameParamUtils.deviceUnlockShow && !SDDevice.isUnlockByType(MyServer.sdPlayer, project.deviceType)
+        );
+      },
+    });
+    const { VenueDeviceCanUnlock, VenueDeviceCanUpgrade } = E_RedPointType;
+    RedPointUtils.setRedPoint(button, [
+      [VenueDeviceCanUnlock, [hall, 0]],
+      [VenueDeviceCanUpgrade, [hall, 0]],
+    ]);
+  }
+}

@@ -1,0 +1,27 @@
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import type { SceneNode } from '../../../engine';
+import type { E_BIZVenueType } from '../../../shared/enums';
+import { fill } from '../../kit/fill';
+import { GuideLight } from '../../new_guide/GuideLight';
+import { guideNode, wayToMansion } from '../../new_guide/guideNodes';
+import { WndMansion } from '../mansion/WndMansion';
+import { WndVenue } from './WndVenue';
+
+const LESSON_NODES = ['leave_venue', 'go_to_mansion_for_guide'];
+
+/** Back to the mansion. */
+export class VenueUIBtn_ExitVenue {
+  static init(root: SceneNode, hall: E_BIZVenueType): void {
+    const button = NodeUtils.need(root, 'back');
+    const reports = LESSON_NODES.map((name) => guideNode(name, button));
+    wayToMansion(button);
+    fill(button, {
+      '': () => {
+        const asked = LESSON_NODES.indexOf(GuideLight.listenEventName ?? '');
+        WndMansion.tryToReturn(() => WndMgr.close(WndVenue));
+        reports[asked]?.(hall);
+      },
+    });
+  }
+}

@@ -1,0 +1,47 @@
+// Hands over the devices among which the player chooses one for a customer.
+import { AudioMgr } from '../../../api/audio/AudioMgr';
+import { ISync } from '../../../api/event/ISync';
+import { Button } from '../../../api/nodes/button/Button';
+import { MyImage } from '../../../api/nodes/MyImage';
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import type { DeviceActor } from '../../../data/struct_business';
+import { animate, SceneNode } from '../../../engine';
+import { E_BIZZIndex, E_SyncEvent } from '../../../shared/enums';
+import { guideNode } from '../../new_guide/guideNodes';
+import type { BIZBaseLayer } from '../layers/BIZBaseLayer';
+
+const { SelectDevice_ClearHand, SelectDevice_HandClick, SelectDevice_ShowHand } = E_SyncEvent;
+/** Of what takes the taps, at least. */
+const [WIDTH, HEIGHT] = [64, 128];
+
+export function chooseByHand(layer: BIZBaseLayer, nodesOf: (deviceId: number) => readonly SceneNode[]): void {
+  const catchers = new Map<number, SceneNode>();
+  ISync.on(SelectDevice_ClearHand, layer, () => {
+    for (const catcher of catchers.values()) catcher.destroy();
+    catchers.clear();
+  });
+  ISync.on(SelectDevice_ShowHand, layer, (target, _unused, shown) => {
+    const device = target as DeviceActor;
+    const { id } = device.device.config;
+    const nodes = nodesOf(id);
+    if (!nodes.length || catchers.has(id)) return;
+    const { x, y, width, height } = NodeUtils.getBorderRect(layer.layers[E_BIZZIndex.EventTip], [...nodes]);
+    const catcher = new SceneNode('sel_device_project_device');
+    Object.assign(catcher, { x, y, width: Math.max(width, WIDTH), height: Math.max(height, HEIGHT) });
+    // Of two the nearer one is touched.
+    layer.layers[E_BIZZIndex.EventTip].addChild(catcher, layer.venueActor.height - y);
+    catchers.set(id, catcher);
+    const hand = new MyImage('images/new_guide/hand');
+    Object.assign(hand, { angle: 270, scale: 0.6, y: catcher.height / 2 + 98 });
+    catcher.addChild(hand, 1);
+    animate(hand, [{ by: { y: -30 }, in: 1 }, { set: { y: hand.y } }], { times: Infinity });
+    const report = guideNode('sel_device_project_device', catcher);
+    const choose = (): void => {
+      AudioMgr.playEffect('click_device');
+      report();
+      ISync.dispatch(SelectDevice_HandClick, device);
+    };
+    Button.addDefaultListener(catcher, choose, 'none');
+    shown.push(catcher);
+  });
+}

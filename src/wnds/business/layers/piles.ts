@@ -1,0 +1,242 @@
+// What customers pay: it flies to a pile on the floor, and from there into the bar above when somebody picks it up. The icons are a
+// picture of the pile; the simulation credits its whole amount.
+import { AudioMgr } from '../../../api/audio/AudioMgr';
+import { IAsync } from '../../../api/event/IAsync';
+import { MathUtils } from '../../../api/math/MathUtils';
+import { Button } from '../../../api/nodes/button/Button';
+import { Label } from '../../../api/nodes/label/Label';
+import { MyImage } from '../../../api/nodes/MyImage';
+import { MyNode } from '../../../api/nodes/MyNode';
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { ITimer } from '../../../api/timer/ITimer';
+import { MyServer } from '../../../data/MyServer';
+import type { SBIZRewardArea, SBIZRewardFly, VenueActor } from '../../../data/struct_business';
+import { animate, type Point, random, type SceneNode } from '../../../engine';
+import {
+  E_AsyncEvent,
+  E_BIZActorEvent,
+  E_BIZConfig,
+  E_BIZVenueType,
+  E_BIZZIndex,
+  E_Guide_Main,
+  E_Guide_Mansion,
+  E_ResId,
+  E_RewardType,
+  E_TaskType,
+} from '../../../shared/enums';
+import { SDManagePrivilege } from '../../../shared/server_data/SDManagePrivilege';
+import { GuideMain } from '../../new_guide/GuideMain';
+import { GuideWeak } from '../../new_guide/GuideWeak';
+import { guideNode, weakNode } from '../../new_guide/guideNodes';
+import { GameIconUtils } from '../../utils/GameIconUtils';
+import { BIZPathFind } from '../data/BIZPathFind';
+import { BIZReward } from '../data/venue/BIZReward';
+import type { BIZBaseLayer } from './BIZBaseLayer';
+
+const { Coin, Diamond } = E_ResId;
+const SCALE = 0.6;
+const FLIGHT_S = E_BIZConfig.RewardFlyTime / 1000 + 0.1;
+/** Where no cell is free near the pile. */
+const SPREAD = { x: 50, y: 30 };
+const ARC = 168;
+const TOP_Z = 99_999;
+const REBUILD_FRAMES = 5;
+/** How long an icon waits before it flies up. */
+const delayOf = (i: number): number => (i === 0 ? 0.15 : i === 1 ? 0.03 : i < 6 ? 0.015 * i : 0.005 * i);
+
+const iconOf = (resId: number): MyImage => {
+  const icon = new MyImage(GameIconUtils.getResIcon(E_RewardType.Res, resId));
+  icon.scale = SCALE;
+  return icon;
+};
+
+/** In the lesson about the first customer the coins lie where the hand points. */
+const isFirstPayment = (): boolean => {
+  const { main, sub } = GuideMain.guideState;
+  return GuideMain.GUIDE_ENABLE && main === E_Guide_Main.Mansion && sub === E_Guide_Mansion.NiuMoWang;
+};
+
+/** Cells around the pile where people can walk, as pairs; at least three if there are so many. */
+function cellsAround(venue: VenueActor, area: Point): number[] {
+  const { rowCount, colCount, walkAble } = venue.venue.pfInstance;
+  const { row, col } = BIZPathFind.getRowCol(venue, area);
+  const cells: number[] = [];
+  for (let reach = 1; row >= 0 && cells.length < 6 && reach < Math.max(rowCount, colCount); reach++)
+    for (let r = Math.max(0, row - reach); r <= Math.min(rowCount - 1, row + reach); r++)
+      for (let c = Math.max(0, col - reach); c <= Math.min(colCount - 1, col + reach); c++) if (walkAble[r][c]) cells.push(r, c);
+  return cells;
+}
+
+export function getDropPos(venue: VenueActor, area: Point, cells = cellsAround(venue, area)): Point {
+  if (isFirstPayment()) return { x: 0, y: -SPREAD.y };
+  const cell = BIZPathFind.drawPos(venue, cells);
+  if (!cell) return { x: MathUtils.random(-SPREAD.x, SPREAD.x), y: MathUtils.random(-SPREAD.y, SPREAD.y) };
+  const { gridWidth, gridHeight } = venue.venue.pfInstance;
+  const dx = (random() - 0.5) * (gridWidth - 2);
+  const dy = (0.5 - Math.abs(dx) / gridWidth) * (gridHeight - 2) * (random() < 0.5 ? -1 : 1);
+  return { x: cell.x - area.x + dx, y: cell.y - area.y + dy };
+}
+
+class Pile {
+  readonly icons: { readonly resId: number; readonly node: MyImage }[] = [];
+  private readonly cells: number[];
+
+  constructor(
+    private readonly venue: VenueActor,
+    private readonly layer: BIZBaseLayer,
+    readonly area: SBIZRewardArea,
+  ) {
+    this.cells = cellsAround(venue, area);
+  }
+
+  /** Five of a kind stand for any number. */
+  drop(resId: number, offset: Point): void {
+    const { area, icons, layer, venue } = this;
+    if (icons.filter((one) => one.resId === resId).length >= E_BIZConfig.PickUpResSameResInAreaShowMaxCount) return;
+    const node = iconOf(resId);
+    node.anchorY = 0;
+    layer.layers[E_BIZZIndex.ActorCover].addChild(node.pos(area.x + offset.x, area.y + offset.y));
+    icons.push({ resId, node });
+    const report = guideNode('pick_up_venue_res', node);
+    const tap = (): void => {
+      if (SDManagePrivilege.isCanOneClickPickupRes(MyServer.sdPlayer)) venue.dispatch(E_BIZActorEvent.VenuePickAllUpRes);
+      else this.pickUp();
+      report();
+    };
+    Button.addDefaultListener(node, () => ITimer.frameOnce(1, layer, tap), 'none');
+    const reveal = (): void => IAsync.dispatch(E_AsyncEvent.VenueScrollInMiddle, node);
+    weakNode(node, [E_TaskType.GetResCount], { param: resId, angle: 270, outside: true, reveal });
+  }
+
+  /** As many as the pile had when somebody last looked. */
+  rebuild(): void {
+    const { area, venue, cells } = this;
+    for (const [i, resId] of area.dropCount.getKeys().entries())
+      for (let n = area.dropCount.getValues()[i]; n > 0; n--) this.drop(resId, getDropPos(venue, area, cells));
+  }
+
+  fly({ reward, x, y }: SBIZRewardFly): void {
+    const { area, layer, venue, cells } = this;
+    const start = { x: x + (x > area.x ? -20 : 20), y };
+    for (const resId of reward.getResKeys()) {
+      const offset = getDropPos(venue, area, cells);
+      const end = { x: area.x + offset.x, y: area.y + offset.y + 25.2 };
+      const top = { x: start.x + 0.3 * (end.x - start.x), y: start.y + 0.3 * (end.y - start.y) + ARC };
+      const coin = iconOf(resId);
+      layer.addChild(coin.pos(start.x, start.y), TOP_Z);
+      animate(coin, [
+        { curve: [start, top, end], in: FLIGHT_S },
+        () => {
+          coin.destroy();
+          this.drop(resId, offset);
+        },
+      ]);
+    }
+  }
+
+  pickUp(): void {
+    const { area, icons, layer, venue } = this;
+    const bar = layer.parent && NodeUtils.getChildByName(layer.parent, 'res_bar');
+    if (!bar) return;
+    if (GuideWeak.taskConfig?.questType === E_TaskType.GetResCount) for (const { node } of icons) GuideWeak.mayBeComplete(node);
+    area.pickupTime = venue.world.gameTime;
+    const amounts = area.reward.getResKeys().map((resId) => [resId, area.reward.getRes(resId)] as const);
+    for (const [k, [resId, amount]] of amounts.entries()) showGain(layer, area, resId, amount, k);
+    const landed = new Set<number>();
+    const flying = icons.splice(0).filter(({ node }) => node.isValid);
+    let left = 0;
+    for (const [i, { resId, node }] of flying.entries()) {
+      const entry = resId === Coin || resId === Diamond ? NodeUtils.getChildByName(bar, resId === Coin ? 'coin' : 'diamond') : null;
+      if (!entry) {
+        node.destroy();
+        continue;
+      }
+      left++;
+      flyUp(node, entry, delayOf(i), () => {
+        const amount = amounts.find(([id]) => id === resId)?.[1] ?? 0;
+        if (!landed.has(resId) && resId === Coin) IAsync.dispatch(E_AsyncEvent.UpdateGoldMinEffect, amount, resId);
+        landed.add(resId);
+      });
+    }
+    if (left) AudioMgr.playEffect('collect');
+    BIZReward.pickUpReward(venue, area.areaId);
+  }
+}
+
+/** Keeps its place on the screen when it changes over to the bar. */
+function flyUp(icon: MyImage, entry: SceneNode, delay: number, land: () => void): void {
+  const { x, y } = NodeUtils.coverNodePos(icon, entry);
+  const target = NodeUtils.need(entry, 'icon');
+  Button.removeDefaultListener(icon);
+  entry.addChild(icon.pos(x, y), 999);
+  const side = target.x < x ? 1 : -1;
+  const aside = (): number => x + side * (20 + MathUtils.random(0, 10));
+  animate(icon, [
+    delay,
+    { to: { scale: 0.8 }, in: 0.01 },
+    {
+      curve: [
+        { x: aside(), y: y + 100 },
+        { x: aside(), y: y + ARC },
+        { x: target.x, y: target.y - 30 },
+      ],
+      in: 0.45,
+    },
+    { to: { opacity: 0 }, in: 0.1 },
+    () => {
+      icon.destroy();
+      land();
+      animate(entry, [
+        { to: { scale: 1.2 }, in: 0.2 },
+        { to: { scale: 1 }, in: 0.2 },
+      ]);
+    },
+  ]);
+}
+
+function showGain(layer: BIZBaseLayer, { x, y }: Point, resId: number, amount: number, k: number): void {
+  const line = new MyNode().pos(x, y + 30);
+  const icon = new MyImage(`images/common/res/${resId}`).pos(-25, 0);
+  icon.scale = 0.5;
+  const label = new Label(`+${amount}`, 0xa4f159, 24, 3, 0x291405, 0);
+  label.anchorX = 0;
+  line.addChild(icon);
+  line.addChild(label);
+  line.opacity = 0;
+  layer.layers[E_BIZZIndex.EventTip].addChild(line, TOP_Z);
+  animate(line, [
+    0.5 * k,
+    { to: { opacity: 255 }, in: 0.01 },
+    { by: { y: 40 }, in: 0.5 },
+    { to: { opacity: 0 }, in: 0.2 },
+    () => line.destroy(),
+  ]);
+}
+
+/** While nobody looks, nothing flies; the piles are drawn anew when the scene shows again. */
+export function showPiles(venue: VenueActor, layer: BIZBaseLayer): void {
+  if (venue.venue.venueType === E_BIZVenueType.Mansion) return;
+  const piles = new Map<number, Pile>();
+  const pileOf = (area: SBIZRewardArea): Pile => {
+    const pile = piles.get(area.areaId) ?? new Pile(venue, layer, area);
+    piles.set(area.areaId, pile);
+    return pile;
+  };
+  const rebuild = (): void => {
+    for (const area of venue.venue.getRewardValues()) pileOf(area).rebuild();
+  };
+  ITimer.frameOnce(REBUILD_FRAMES, layer, rebuild);
+  layer.on('active-in-hierarchy-changed', () => layer.activeInHierarchy && rebuild());
+  const fly = (payment: SBIZRewardFly): void => {
+    const area = venue.venue.getReward(payment.areaId);
+    if (area && layer.activeInHierarchy) pileOf(area).fly(payment);
+  };
+  for (const area of venue.venue.getRewardValues()) for (const payment of area.getFlyValues()) fly(payment);
+  venue.on(E_BIZActorEvent.FlyPay_Create, layer, fly);
+  venue.on(E_BIZActorEvent.VenuePickUpRes, layer, (areaId: number) => {
+    if (layer.activeInHierarchy) piles.get(areaId)?.pickUp();
+  });
+  venue.on(E_BIZActorEvent.VenuePickAllUpRes, layer, () => {
+    for (const pile of piles.values()) if (pile.icons.length) pile.pickUp();
+  });
+}

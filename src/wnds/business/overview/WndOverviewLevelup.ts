@@ -1,0 +1,47 @@
+// A bonus of the manager: what it gives now and on its next level, and what that costs.
+import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { CDManagePrivilege } from '../../../data/excel';
+import { MyServer } from '../../../data/MyServer';
+import type { E_PrivilegeType } from '../../../shared/enums';
+import { CEPrivilegeLevel } from '../../../shared/excel_extend/vip';
+import { SDPlayer } from '../../../shared/server_data/SDPlayer';
+import { SuspendTip } from '../../com/SuspendTip';
+import { showCost } from '../../kit/amounts';
+import { closable } from '../../kit/closable';
+import { fill } from '../../kit/fill';
+import { ask } from '../../kit/requests';
+import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+
+export class WndOverviewLevelup extends PrefabUIWnd {
+  override init(type: E_PrivilegeType): void {
+    this.loadUIPrefab('ui/business/overview_levelup', () => this.show(type));
+  }
+
+  private show(type: E_PrivilegeType): void {
+    closable(this);
+    const { sdPlayer } = MyServer;
+    const row = CDManagePrivilege.getData(type);
+    const level = Math.max(1, sdPlayer.overviewMgr.getManagerPrivilege(type));
+    const next = CEPrivilegeLevel.privilegeLevel.get(type)?.get(level + 1);
+    if (!row || !next) {
+      this.close();
+      return;
+    }
+    fill(this, {
+      title: row.name,
+      level_now: `Lv.${level}`,
+      level_next: `Lv.${level + 1}`,
+      effect_now: row.effect,
+      effect_next: row.nextLevelEffect,
+      btn_levelup: () => void raise(),
+    });
+    showCost(this, next.expendId, next.expendNum, 'price_icon', 'price_num');
+    const raise = async (): Promise<void> => {
+      if (SDPlayer.getPlayerLevel(sdPlayer) < next.needPalyerLevel) SuspendTip.add(`馆长等级达到${next.needPalyerLevel}级后可升级`);
+      else if (await ask('business/ManagePrivilegeLevelUp', { type })) this.close();
+    };
+  }
+}
+
+WndMgr.register(WndOverviewLevelup, E_WndPriority.Normal);

@@ -1,0 +1,128 @@
+// The scene of the street: its shops, and what is shown over them.
+import { IAsync } from '../../../api/event/IAsync';
+import { Loader } from '../../../api/io/Loader';
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { Building, E_Building, E_StreetMgr, StreetMgr } from '../../../data/struct';
+import type { VenueActor } from '../../../data/struct_business';
+import { animate, type Motion, type Point, Prefab, type SceneNode, Vector2 } from '../../../engine';
+import { E_AsyncEvent, E_BIZActorEvent, E_BIZStreetBuilding, E_BIZZIndex, E_EDWorldEventType } from '../../../shared/enums';
+import { onChange } from '../../kit/follow';
+import { GuideMain } from '../../new_guide/GuideMain';
+import { STREET_EVENT_SCROLL_BUILDING_IN_VIEW, STREET_EVENT_SCROLL_BUILDING_IN_VIEW_COMPLETE } from '../../new_guide/guideEvents';
+import { ButtonActiveUtils } from '../../utils/ButtonActiveUtils';
+import { BIZCamera } from '../common/BIZCamera';
+import { BIZBaseLayer } from '../layers/BIZBaseLayer';
+import { EVENT_BIZ_MAP_LOAD_COMPLETE } from '../layers/BIZMap';
+import { StreetShop } from './StreetShop';
+import { showShopOverlays } from './shopOverlays';
+
+const shop = E_BIZStreetBuilding;
+/** Names of the shops' pieces in the map begin with these. */
+const PREFIXES: readonly (readonly [shop: E_BIZStreetBuilding, prefix: string])[] = [
+  [shop.TattooStore, 'wenshenguan'],
+  [shop.Bar, 'jiuba'],
+  [shop.SkatePark, 'liubingchang'],
+  [shop.EquipmentStore, 'zhuangbeidian'],
+  [shop.ArcadeHall, 'jiejiting'],
+  [shop.BasketballPark, 'lanqiuguan'],
+  [shop.FixingStore, 'weixiuchang'],
+  [shop.Barbecue, 'shaokaotan'],
+  [shop.BookStore, 'cangshuguan'],
+  [shop.VideoStore, 'yingxiangguan'],
+];
+/** On the screen, at any zoom: a finger that moves so far pans the view. */
+const STILL = 16.8;
+/** Units a second. */
+const SCROLL_SPEED = 360;
+const FAST_SPEED = 1080;
+
+export class BIZStreetLayer extends BIZBaseLayer {
+  readonly shops = new Map<number, StreetShop>();
+  private scroll: { readonly shop: number; readonly motion: Motion } | null = null;
+
+  protected override initMap(venue: VenueActor): void {
+    super.initMap(venue);
+    IAsync.on(EVENT_BIZ_MAP_LOAD_COMPLETE, this, (venueType, map) => {
+      if (venueType !== venue.venue.venueType) return false;
+      if (map) this.initStreet(map);
+      return true;
+    });
+  }
+
+  /** A layout that the screen waits for. */
+  load(path: string, use: (node: SceneNode) => unknown): void {
+    this.unLoadedResCount++;
+    Loader.loadRes(`prefabs/${path}`, 'prefab', (_error, prefab) => {
+      this.unLoadedResCount--;
+      if (prefab instanceof Prefab && this.isValid) use(NodeUtils.instantiate(prefab));
+    });
+  }
+
+  private initStreet(map: SceneNode): void {
+    // What lies on the ground stays there, all else stands among the people.
+    for (const piece of [...NodeUtils.need(map, 'pieces').children])
+      if (!/(shudizuo|daikaifa)$/.test(piece.name)) this.layers[E_BIZZIndex.ActorCover].addChild(piece);
+    for (const [id, prefix] of PREFIXES) {
+      const [house, lot, sign] = ['node', 'daikaifa', 'build'].map((kind) => NodeUtils.need(this, `${prefix}_${kind}`));
+      this.shops.set(id, new StreetShop(this, id, house, lot, sign));
+    }
+    this.sort();
+    this.initTouch();
+    IAsync.on(STREET_EVENT_SCROLL_BUILDING_IN_VIEW, this, (id, isFast) => this.scrollTo(id, isFast));
+    const update = (): void => {
+      for (const one of this.shops.values()) one.update();
+    };
+    onChange(this, update, [Building, E_Building.UNLOCK_TIME, E_Building.BUILDING_TIME], [StreetMgr, E_StreetMgr.BUILDING]);
+    showShopOverlays(this);
+    if (ButtonActiveUtils.fromHint) this.scrollTo(ButtonActiveUtils.showHeroTaskBuilding, true);
+  }
+
+  private initTouch(): void {
+    const touches = this.venueActor.useEvent();
+    let pressed: StreetShop | undefined;
+    let start = new Vector2();
+    const release = (): void => {
+      pressed?.press(false);
+      pressed = undefined;
+    };
+    touches.on(E_EDWorldEventType.TouchStart, this, (point: Point) => {
+      release();
+      if (!GuideMain.guideState.inGuide) this.endScroll();
+      pressed = [...this.shops.values()].find((one) => one.contains(point));
+      pressed?.press(true);
+      start = this.toWorld(point);
+    });
+    touches.on(E_EDWorldEventType.TouchMove, this, (point: Point) => {
+      if (pressed && this.toWorld(point).sub(start).length() >= STILL) release();
+    });
+    this.venueActor.on(E_BIZActorEvent.VenuePlayerZoom, this, release);
+    touches.on(E_EDWorldEventType.TouchEnd, this, () => {
+      if (pressed) {
+        IAsync.dispatch(E_AsyncEvent.ShowBuildingButton, pressed.id);
+        pressed.report();
+      } else IAsync.dispatch(E_AsyncEvent.HideBuildingButton);
+      release();
+    });
+  }
+
+  /** Lessons ask for it in every frame until they hear that it is done. */
+  scrollTo(id: number, isFast = false): void {
+    const house = this.shops.get(id)?.house;
+    if (!house || this.scroll?.shop === id) return;
+    this.endScroll();
+    const to = new Vector2(house.x, house.y + house.height);
+    BIZCamera.getInMiddleOffset(this.venueActor, to);
+    BIZCamera.clampInView(this.venueActor, to);
+    const seconds = Math.hypot(to.x - this.x, to.y - this.y) / (isFast ? FAST_SPEED : SCROLL_SPEED);
+    const end = (): void => {
+      this.scroll = null;
+      IAsync.dispatch(STREET_EVENT_SCROLL_BUILDING_IN_VIEW_COMPLETE);
+    };
+    this.scroll = { shop: id, motion: animate(this, [{ to: { x: to.x, y: to.y }, in: seconds }, end]) };
+  }
+
+  private endScroll(): void {
+    this.scroll?.motion.stop();
+    this.scroll = null;
+  }
+}

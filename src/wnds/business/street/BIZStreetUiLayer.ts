@@ -1,0 +1,57 @@
+// The controls over the street: the way home, what the player has, and the ways to what goes on in the shops.
+
+import { IAsync } from '../../../api/event/IAsync';
+import { Loader } from '../../../api/io/Loader';
+import { MyNode } from '../../../api/nodes/MyNode';
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import type { VenueActor } from '../../../data/struct_business';
+import { Prefab, type SceneNode } from '../../../engine';
+import { E_AsyncEvent, E_GameFeature, E_RedPointType, E_ShopId } from '../../../shared/enums';
+import { wayToMansion } from '../../new_guide/guideNodes';
+import { WndStoreMain } from '../../store/WndStoreMain';
+import { WndPlayerExercise } from '../../street/cultivation/WndPlayerExercise';
+import { WndStreetBusiness } from '../../street/WndStreetBusiness';
+import { WndStreetSavingsBox } from '../../street/WndStreetSavingsBox';
+import { initChatEnter } from '../hud/chat';
+import { offerCleanMode } from '../hud/cleanMode';
+import { addEntry, type Entry } from '../hud/entry';
+import { initPlayerLevel } from '../hud/playerPanel';
+import { initMainTaskInfo, initWishTaskInfo } from '../hud/quests';
+import { addResEffect, initResNumShow, initVenueCoin } from '../hud/resources';
+
+const entries: readonly Entry[] = [
+  { node: 'btn_exercise', open: () => WndPlayerExercise.open() },
+  { node: 'btn_manager', open: () => WndStreetBusiness.open(), badge: [[E_RedPointType.streetBusinessAfter30min]] },
+  { node: 'btn_savings', feature: E_GameFeature.StreetWork, open: () => WndStreetSavingsBox.open() },
+  { node: 'btn_hero_shop', open: () => WndStoreMain.open(E_ShopId.FightStore), lesson: 'enter_street_hero_shop' },
+  { node: 'btn_back', open: () => IAsync.dispatch(E_AsyncEvent.CloseStreetInterface), more: wayToMansion },
+];
+
+export class BIZStreetUiLayer extends MyNode {
+  resLoadComplete = false;
+
+  constructor(readonly venue: VenueActor) {
+    super();
+    NodeUtils.addDefaultWidget(this);
+    Loader.loadRes('prefabs/ui/business/street_main', 'prefab', (_error, prefab) => {
+      this.resLoadComplete = true;
+      if (!(prefab instanceof Prefab) || !this.isValid) return;
+      const hud = NodeUtils.instantiate(prefab);
+      this.addChild(hud, 2);
+      NodeUtils.updateAlignment(this);
+      this.build(hud);
+      offerCleanMode(this, hud);
+    });
+  }
+
+  private build(hud: SceneNode): void {
+    initPlayerLevel(hud);
+    initResNumShow(hud);
+    addResEffect(NodeUtils.need(hud, 'res_bar'));
+    initVenueCoin(hud, this.venue.venue.venueType);
+    initChatEnter(hud);
+    initMainTaskInfo(hud);
+    initWishTaskInfo(hud);
+    for (const entry of entries) addEntry(hud, entry);
+  }
+}

@@ -1,0 +1,173 @@
+// A shop as it stands in the street: an empty lot with a sign, a building site, a parcel that waits to be opened, or a house.
+import { AudioMgr } from '../../../api/audio/AudioMgr';
+import { ISync } from '../../../api/event/ISync';
+import { MathUtils } from '../../../api/math/MathUtils';
+import { FlashLightUtils } from '../../../api/nodes/shader/FlashLightUtils';
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { ITimer } from '../../../api/timer/ITimer';
+import { CDBlockBuilding } from '../../../data/excel';
+import { animate, type Motion, type Point, type SceneNode } from '../../../engine';
+import { SDK_Brisal } from '../../../sdk/brisal/SDK_Brisal';
+import { E_BIZWorldEvent, E_TaskType } from '../../../shared/enums';
+import { countDown } from '../../kit/countDown';
+import { fill } from '../../kit/fill';
+import { ask } from '../../kit/requests';
+import { NEW_GUIDE_CONTENT_EVENT } from '../../new_guide/guideEvents';
+import { guideNode, weakNode } from '../../new_guide/guideNodes';
+import { pages } from '../../utils/pages';
+import type { BIZStreetLayer } from './BIZStreetLayer';
+import { initSign } from './shopSign';
+import { E_ShopStage, finishTime, recordOf, stageOf } from './shopStage';
+
+const PRESSED = 1.0618;
+const PRESS_S = 0.381924;
+/** How long the mansion keeps its news back while a shop has its moment, in world time. */
+const LIGHT_MS = 1200;
+const CELEBRATE_MS = 360;
+/** Finished sites are looked at a little later, when the server agrees. */
+const FINISH_MS = 128;
+const STAR_MS = 100;
+const OPEN_NODE = 'street_build_wait_to_open';
+
+export class StreetShop {
+  private stage: E_ShopStage | null = null;
+  private pressing: Motion | null = null;
+  private site: SceneNode | null = null;
+  private parcel: SceneNode | null = null;
+  /** Tells lessons that the player has tapped it. */
+  readonly report: () => void;
+
+  /** The house keeps its place for taps while it can't be seen. */
+  constructor(
+    private readonly layer: BIZStreetLayer,
+    readonly id: number,
+    readonly house: SceneNode,
+    private readonly lot: SceneNode,
+    private readonly sign: SceneNode,
+  ) {
+    const reveal = (): void => layer.scrollTo(id);
+    const told = guideNode('street_to_enter_build', house, undefined, id);
+    this.report = () => told(id);
+    const { BuildingWork, BuildingAccredit, BuildingLevel, UnlockBuilding } = E_TaskType;
+    weakNode(house, [BuildingWork, BuildingAccredit, BuildingLevel], { param: id, reveal });
+    if (stageOf(id) === E_ShopStage.Lot) {
+      initSign(sign, id, layer);
+      weakNode(sign, [UnlockBuilding], { param: id, angle: 270, outside: true, reveal });
+    }
+    this.update();
+  }
+
+  contains({ x, y }: Point): boolean {
+    const { house } = this;
+    return Math.abs(x - house.x) <= house.width / 2 && y >= house.y && y <= house.y + house.height;
+  }
+
+  press(isPressed: boolean): void {
+    const { house } = this;
+    const scale = isPressed ? PRESSED : 1;
+    this.pressing?.stop();
+    this.pressing = animate(house, [{ to: { scale }, in: (PRESS_S * Math.abs(scale - house.scale)) / (PRESSED - 1), ease: 'expoOut' }]);
+  }
+
+  update(): void {
+    const { id, house, lot, sign } = this;
+    const stage = stageOf(id);
+    const before = this.stage;
+    this.stage = stage;
+    if (stage === before) return;
+    sign.active = stage === E_ShopStage.Lot;
+    lot.active = stage <= E_ShopStage.UnderConstruction;
+    house.opacity = stage === E_ShopStage.Open ? 255 : 0;
+    this.site?.destroy();
+    this.parcel?.destroy();
+    this.site = this.parcel = null;
+    if (stage === E_ShopStage.UnderConstruction) this.showSite();
+    else if (stage === E_ShopStage.Ready) this.showParcel();
+    else if (stage === E_ShopStage.Open && before !== null) this.celebrate();
+  }
+
+  /** Before the house, where it sorts with it. */
+  private place(node: SceneNode): void {
+    const { x, y, parent } = this.house;
+    Object.assign(node, { x, y });
+    parent?.addChild(node);
+  }
+
+  private showSite(): void {
+    const { id, layer } = this;
+    const start = recordOf(id)?.buildingTime ?? 0;
+    const end = finishTime(id);
+    layer.load('business/street/site', (site) => {
+      if (this.stage !== E_ShopStage.UnderConstruction) return site.destroy();
+      this.site = site;
+      this.place(site);
+      const saw = NodeUtils.need(site, 'hammer');
+      animate(saw, [{ set: { angle: 15 } }, { to: { angle: -35 }, in: 0.1545 }, { to: { angle: 15 }, in: 0.1545 }], { times: Infinity });
+      const bar = NodeUtils.need(site, 'timeout_bar');
+      const full = bar.width;
+      ITimer.frameLoop(1, site, () => {
+        bar.width = full * Math.min(1, Math.max(0, (end - ITimer.getServerTime()) / (end - start || 1)));
+      });
+      countDown(NodeUtils.need(site, 'timeout_label'), end, { done: () => ITimer.once(FINISH_MS, layer, () => this.update()) });
+    });
+  }
+
+  private showParcel(): void {
+    const { id, layer } = this;
+    layer.load('business/mansion/building_wait_open', (parcel) => {
+      if (this.stage !== E_ShopStage.Ready) return parcel.destroy();
+      this.parcel = parcel;
+      this.place(parcel);
+      const box = NodeUtils.need(parcel, 'box');
+      animate(
+        box,
+        [
+          { to: { scaleY: 0.9 }, in: 0.1545 },
+          { to: { scaleY: 1.05 }, in: 0.1545 },
+          { to: { scaleY: 0.95 }, in: 0.07725 },
+          { to: { scaleY: 1 }, in: 0.07725 },
+          2.073,
+        ],
+        { times: Infinity },
+      );
+      const stars = NodeUtils.need(parcel, 'star_bg');
+      const glitter = [...stars.children];
+      let next = 0;
+      // Each star is over when its turn comes again.
+      ITimer.loop(STAR_MS, stars, () => {
+        if (!stars.activeInHierarchy) return;
+        const star = glitter[next++ % glitter.length];
+        Object.assign(star, { x: MathUtils.random(-stars.width / 2, stars.width / 2), y: MathUtils.random(0, stars.height) });
+        animate(star, [{ set: { scale: 0 } }, { to: { scale: 1 }, in: 0.5 }, 0.1, { set: { scale: 0 } }]);
+      });
+      const told = guideNode(OPEN_NODE, box);
+      weakNode(box, [E_TaskType.UnlockBuilding], { param: id, angle: 270, outside: true, reveal: () => layer.scrollTo(id) });
+      fill(box, {
+        '': () => {
+          told();
+          AudioMgr.playEffect('build_complete');
+          this.open();
+        },
+      });
+    });
+  }
+
+  private async open(): Promise<void> {
+    const { id } = this;
+    const isOpened = !!(await ask('business/building/BuildingUnlockComplete', { buildingId: id }));
+    ISync.dispatch(NEW_GUIDE_CONTENT_EVENT, OPEN_NODE, isOpened);
+    if (!isOpened || !SDK_Brisal.inUse) return;
+    SDK_Brisal.track('StreetBuilding', {
+      streetbuilding_id: id,
+      streetbuilding_name: CDBlockBuilding.getData(id)?.name ?? `街区建筑${id}`,
+      streetbuilding_level: recordOf(id)?.level ?? 1,
+    });
+  }
+
+  private celebrate(): void {
+    const { id, house, layer } = this;
+    FlashLightUtils.show(house, null, 60, 0.2, 500, 1, 200);
+    layer.venueActor.world.dispatch(E_BIZWorldEvent.UnlockStreetBuildingLight, LIGHT_MS);
+    ITimer.once(CELEBRATE_MS, layer, () => pages.shopOpened.open(id));
+  }
+}

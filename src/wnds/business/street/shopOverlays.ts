@@ -1,0 +1,295 @@
+// What hangs over the shops: their work and customers, their level, the task of a hero, a running level-up, and the way in.
+import { IAsync } from '../../../api/event/IAsync';
+import { MathUtils } from '../../../api/math/MathUtils';
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { HashMap } from '../../../api/struct/HashMap';
+import { E_Timer } from '../../../api/timer/E_Timer';
+import { ITimer } from '../../../api/timer/ITimer';
+import { CDHeroQuest, CDHeroQuestGroup } from '../../../data/excel';
+import { MyServer } from '../../../data/MyServer';
+import { Building, BuildingWorkMgr, E_Building, E_BuildingWorkMgr, type HeroTask } from '../../../data/struct';
+import type { CustomerActor, SBIZVisitBuilding } from '../../../data/struct_business';
+import { animate, type Motion, type SceneNode, Sprite } from '../../../engine';
+import { E_AsyncEvent, E_BIZStreetBuilding, E_BIZVenueType, E_BIZZIndex, E_GameFeature, E_ResId } from '../../../shared/enums';
+import { CEStreetBuilding } from '../../../shared/excel_extend/street';
+import { SDBusiness } from '../../../shared/server_data/SDBusiness';
+import { SDStreet } from '../../../shared/server_data/SDStreet';
+import { SDTask } from '../../../shared/server_data/SDTask';
+import { copies } from '../../kit/copies';
+import { fill } from '../../kit/fill';
+import { follow, onChange } from '../../kit/follow';
+import { GuideMain } from '../../new_guide/GuideMain';
+import { GuideWeak } from '../../new_guide/GuideWeak';
+import { guideNode } from '../../new_guide/guideNodes';
+import { EVENT_Build_Building_Success } from '../../street/WndStreetBuildingBuild';
+import { WndStreetBuildingInside } from '../../street/WndStreetBuildingInside';
+import { WndStreetBuildingUpgrade } from '../../street/WndStreetBuildingUpgrade';
+import { WndStreetHeroTask } from '../../street/WndStreetHeroTask';
+import { WndStreetUpgradeSuccess } from '../../street/WndStreetUpgradeSuccess';
+import { ButtonActiveUtils } from '../../utils/ButtonActiveUtils';
+import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
+import { GameIconUtils } from '../../utils/GameIconUtils';
+import type { BIZStreetLayer } from './BIZStreetLayer';
+import { isOpen, recordOf } from './shopStage';
+
+type Spot = readonly [x: number, y: number];
+interface Spots {
+  readonly info: Spot;
+  readonly level: Spot;
+  readonly task: Spot;
+  readonly upgrade: Spot;
+  readonly tip: Spot;
+}
+const spots = (info: Spot, level: Spot, task: Spot, upgrade: Spot, tip: Spot): Spots => ({ info, level, task, upgrade, tip });
+const shop = E_BIZStreetBuilding;
+const SPOTS: Readonly<Record<number, Spots>> = {
+  [shop.TattooStore]: spots([-135, 50], [-340, -220], [-220, -185], [-135, -100], [-160, 60]),
+  [shop.Bar]: spots([255, 265], [125, -55], [155, 55], [265, 125], [245, 280]),
+  [shop.SkatePark]: spots([660, -50], [690, -520], [560, -365], [705, -280], [655, -70]),
+  [shop.EquipmentStore]: spots([-640, -200], [-440, -440], [-735, -380], [-645, -300], [-640, -170]),
+  [shop.ArcadeHall]: spots([-300, 330], [-450, 5], [-415, 150], [-305, 240], [-300, 385]),
+  [shop.BasketballPark]: spots([300, -360], [95, -415], [175, -565], [300, -500], [290, -350]),
+  [shop.FixingStore]: spots([-180, 780], [-230, 530], [-285, 655], [-165, 650], [-200, 885]),
+  [shop.Barbecue]: spots([725, 500], [825, 100], [655, 325], [770, 400], [685, 525]),
+  [shop.BookStore]: spots([-710, 515], [-620, 190], [-825, 320], [-700, 400], [-700, 530]),
+  [shop.VideoStore]: spots([315, 745], [165, 510], [205, 550], [350, 605], [320, 770]),
+};
+
+const place = (node: SceneNode, [x, y]: Spot): unknown => Object.assign(node, { x, y });
+
+const { Street } = E_BIZVenueType;
+const TIP_MS = 5000;
+const LEVEL_MS = 1500;
+const HOP_MS = 2000;
+const TASK_NODE = 'street_hero_task_head_icon';
+
+export function showShopOverlays(layer: BIZStreetLayer): void {
+  const add = (name: string, spot: Spot, z: number, build: (node: SceneNode) => unknown, at = E_BIZZIndex.OverActor): void =>
+    layer.load(`business/street/${name}`, (node) => {
+      place(node, spot);
+      layer.layers[at].addChild(node, z);
+      build(node);
+    });
+  for (const id of layer.shops.keys()) {
+    const { info, level, task, upgrade } = SPOTS[id];
+    add('building_info', info, 9, (board) => showInfo(board, id, layer));
+    add('building_level', level, 0, (plate) => showLevel(plate, id), E_BIZZIndex.ActorCover);
+    add('btn_hero_mission', task, 0, (button) => showHeroTask(button, id));
+    add('count_down_box', upgrade, 0, (box) => showLevelUp(box, id));
+  }
+  add('building_menu', [0, 0], 12, (menu) => showMenu(menu));
+  const idle = chooseIdle();
+  if (idle) add('accredit_pop_tip', SPOTS[idle].tip, 11, (tip) => showAccreditTip(tip, idle));
+}
+
+// ---- work and customers ----
+
+function showInfo(board: SceneNode, id: number, layer: BIZStreetLayer): void {
+  const glass = NodeUtils.need(board, 'shalou');
+  let turning: Motion | null = null;
+  const showWork = (): boolean => {
+    const isUnlocked = FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, E_GameFeature.StreetWork);
+    const isWorking = SDStreet.isWorkingHero(MyServer.sdPlayer, id);
+    const isFull = isWorking && SDStreet.isWorkingTimeOut(MyServer.sdPlayer, id);
+    const look = !isWorking ? 'add' : isFull ? 'complete' : 'normal';
+    fill(board, {
+      accredit_level: [isUnlocked && isOpen(id), `images/uis/main/JQ_pop_${look}`],
+      level: isWorking && [SDStreet.getBuildingProfitConfig(MyServer.sdPlayer, id, false)?.level ?? '', true],
+      shalou: isWorking && !isFull,
+    });
+    NodeUtils.need(board, 'level').x = isFull ? 0 : -9;
+    turning?.stop();
+    turning = null;
+    glass.angle = 0;
+    if (isWorking && !isFull) turning = animate(glass, [{ by: { angle: -180 }, in: 0.2 }, 1], { times: Infinity });
+    return isFull;
+  };
+  const watch = (): void => {
+    if (SDStreet.isWorkingHero(MyServer.sdPlayer, id) && SDStreet.isWorkingTimeOut(MyServer.sdPlayer, id)) {
+      ITimer.clear(board, watch);
+      showWork();
+    }
+  };
+  const refresh = (): void => {
+    board.active = isOpen(id);
+    if (!showWork()) ITimer.loop(E_Timer.Second, board, watch);
+  };
+  const { WORK_HERO, JOB_TIME, SCHEDULE_TIME } = E_BuildingWorkMgr;
+  follow(board, refresh, [BuildingWorkMgr, WORK_HERO, JOB_TIME, SCHEDULE_TIME], [Building, E_Building.UNLOCK_TIME]);
+  // The tapped shop shows the way in instead.
+  IAsync.on(E_AsyncEvent.ShowBuildingButton, board, (tapped) => void (board.active = isOpen(id) && !(tapped === id && board.active)));
+  IAsync.on(E_AsyncEvent.HideBuildingButton, board, () => void (board.active = isOpen(id)));
+  showCustomers(board, id, layer);
+}
+
+/** How many are inside, and how far the first of them is. */
+function showCustomers(board: SceneNode, id: number, layer: BIZStreetLayer): void {
+  const inside = layer.venueActor.venue.street?.getBuilding(id)?.building.visit;
+  const tip = NodeUtils.need(board, 'customer_tip');
+  const ring = NodeUtils.need(tip, 'progress', Sprite);
+  let tracked: CustomerActor | null = null;
+  let uniqId = 0;
+  let count = -1;
+  const visitOf = (actor: CustomerActor | null): SBIZVisitBuilding | null =>
+    (actor?.isSame(uniqId) && actor.customer.getVisitVenue(Street)?.street?.visiting) || null;
+  const show = (): void => {
+    const size = inside?.size() ?? 0;
+    if (size !== count) fill(tip, { '': size > 0, num: size });
+    count = size;
+    if (!size) return;
+    if (!visitOf(tracked)) {
+      tracked = inside?.getValues()[0] ?? null;
+      uniqId = tracked?.uniqId ?? 0;
+    }
+    const { completeTime = 0, visitTime = 0 } = visitOf(tracked) ?? {};
+    // Whoever has not begun his stay has it all before him.
+    const share = completeTime > visitTime ? (completeTime - layer.venueActor.world.gameTime) / (completeTime - visitTime) : 1;
+    ring.fillRange = MathUtils.clamp(share, 0, 1);
+    if (share <= 0) tracked = null;
+  };
+  ITimer.frameLoop(1, board, show);
+  show();
+}
+
+// ---- the level ----
+
+function showLevel(plate: SceneNode, id: number): void {
+  const write = (): void => fill(plate, { level: `${recordOf(id)?.level ?? 1}级` });
+  const show = (): void => {
+    plate.active = isOpen(id);
+    write();
+  };
+  show();
+  onChange(plate, write, [Building, E_Building.LEVEL]);
+  IAsync.on(EVENT_Build_Building_Success, plate, (built) => {
+    if (built === id) ITimer.once(LEVEL_MS, plate, show);
+  });
+}
+
+function showLevelUp(holder: SceneNode, id: number): void {
+  const done = NodeUtils.need(holder, 'done');
+  animate(
+    done,
+    [
+      { by: { y: 10 }, in: 0.5 },
+      { by: { y: -10 }, in: 0.5 },
+    ],
+    { times: Infinity },
+  );
+  const tick = (): void => {
+    const { levelUpTime: start = 0, level = 1 } = recordOf(id) ?? {};
+    const seconds = CEStreetBuilding.streetBuilding.get(id)?.get(level + 1)?.unlockTime ?? 0;
+    const left = Math.floor((start + seconds * E_Timer.Second - ITimer.getServerTime()) / E_Timer.Second);
+    holder.active = start > 0;
+    const isRunning = seconds > 0 && left >= 0;
+    fill(holder, { done: !isRunning, box: isRunning, count_down: `${Math.max(0, left)}秒` });
+    NodeUtils.need(holder, 'progress').scaleX = isRunning ? left / seconds : 0;
+    if (!holder.active || !isRunning) ITimer.clear(holder, tick);
+  };
+  const begin = (): void => {
+    ITimer.loop(E_Timer.Second, holder, tick);
+    tick();
+    if (holder.active) IAsync.dispatch(E_AsyncEvent.HideBuildingButton);
+  };
+  follow(holder, begin, [Building, E_Building.LEVEL_UP_TIME]);
+  fill(done, {
+    '': () => {
+      if (GuideMain.guideState.inGuide) IAsync.dispatch(E_AsyncEvent.ShowBuildingButton, id);
+      else WndStreetBuildingUpgrade.reqBuildingLevelUpComplete(id, () => WndStreetUpgradeSuccess.open(id));
+    },
+  });
+}
+
+// ---- the task of a hero ----
+
+function taskLook(id: number, { taskInfo, taskGroupId, acceptTime }: HeroTask): string {
+  const quests = taskInfo.getKeys();
+  if (!CDHeroQuest.getData(quests[0])) return '';
+  const isDone = (quest: number): boolean =>
+    SDTask.getHeroTaskProcess(MyServer.sdPlayer, id, quest) >= (CDHeroQuest.getData(quest)?.target ?? Infinity);
+  if (acceptTime <= 0) return 'btn_hero_mission';
+  const isCustomer = !!CDHeroQuestGroup.getData(taskGroupId)?.isCustomer;
+  return (isCustomer ? isDone(quests[0]) : quests.every(isDone)) ? 'btn_hero_mission2' : 'btn_hero_mission3';
+}
+
+function showHeroTask(button: SceneNode, id: number): void {
+  const refresh = (): void => {
+    const task = recordOf(id)?.heroTask;
+    button.active = !!task && isOpen(id) && task.taskInfo.size() > 0 && task.recvTime <= 0;
+    if (!task || !button.active) return;
+    const look = taskLook(id, task);
+    fill(button, { hero_icon: GameIconUtils.getHeroPicture(task.heroId), ...(look && { '': `images/uis/main/${look}` }) });
+  };
+  follow(button, refresh, [Building, E_Building.HERO_TASK, E_Building.UNLOCK_TIME]);
+  ITimer.loop(HOP_MS, button, () => {
+    if (button.activeInHierarchy)
+      animate(
+        button,
+        [
+          { by: { y: 5 }, in: 0.2 },
+          { by: { y: -5 }, in: 0.2 },
+        ],
+        { times: 2 },
+      );
+  });
+  const told = guideNode(TASK_NODE, button, undefined, id);
+  fill(button, {
+    '': () => {
+      WndStreetHeroTask.open(recordOf(id)?.heroTask ?? null, id);
+      told();
+    },
+  });
+}
+
+// ---- the way in ----
+
+/** One for all shops: it moves to the one that was tapped, and goes with the next tap. */
+function showMenu(menu: SceneNode): void {
+  let shown = 0;
+  const show = (id: number): void => {
+    shown = id;
+    menu.active = id > 0;
+    if (id) place(menu, SPOTS[id].info);
+  };
+  const told = guideNode('to_street_building_inside', menu);
+  fill(menu, {
+    '': () => {
+      WndStreetBuildingInside.open(shown);
+      told();
+      IAsync.dispatch(E_AsyncEvent.HideBuildingButton);
+    },
+  });
+  IAsync.on(E_AsyncEvent.ShowBuildingButton, menu, (id) => show(id !== shown && isOpen(id) ? id : 0));
+  IAsync.on(E_AsyncEvent.HideBuildingButton, menu, () => show(0));
+  show(0);
+}
+
+// ---- shops without heroes ----
+
+/** The highest shop in which a hero could still be stationed; 0 when the player needs no hint. */
+function chooseIdle(): number {
+  if (GuideWeak.inGuide || ButtonActiveUtils.popTipsShowMap.get(Street)) return 0;
+  const idle = MyServer.sdPlayer.business.streetMgr.getBuildingValues().filter(({ accreditMgr }) => {
+    const heroes = accreditMgr.getAccreditHeroValues();
+    return !heroes.length || heroes.some((hero) => hero < 0);
+  });
+  const top = Math.max(...idle.map(({ level }) => level));
+  const best = idle.filter(({ level }) => level === top);
+  return best.length ? best[MathUtils.random(0, best.length - 1)].id : 0;
+}
+
+const INCOME_ICONS: Partial<Record<number, string>> = { [E_ResId.Book]: '2', [E_ResId.EnergyShards]: '3' };
+
+function showAccreditTip(tip: SceneNode, id: number): void {
+  const { sdPlayer } = MyServer;
+  const alone = SDBusiness.getIndependentBuildingIncomePerMin(sdPlayer, id, new HashMap(), true);
+  const all = SDBusiness.getIndependentBuildingIncomePerMin(sdPlayer, id);
+  copies(NodeUtils.need(tip, 'tip_layout'), NodeUtils.need(tip, 'profit_layout'), alone.getKeys(), (row, resId) =>
+    fill(row, {
+      icon: `images/common/embellish/icon_shouyi${INCOME_ICONS[resId] ?? ''}`,
+      profit: `${Math.floor((alone.get(resId) ?? 0) + (all.get(resId) ?? 0))}/分`,
+    }),
+  );
+  ButtonActiveUtils.popTipsShowMap.put(Street, 1);
+  ITimer.once(TIP_MS, tip, () => void (tip.active = false));
+}

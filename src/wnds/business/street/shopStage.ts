@@ -1,0 +1,31 @@
+// How far a shop of the street is.
+import { E_Timer } from '../../../api/timer/E_Timer';
+import { ITimer } from '../../../api/timer/ITimer';
+import { MyServer } from '../../../data/MyServer';
+import type { Building } from '../../../data/struct';
+import { CEBlockBuildingLevel } from '../../../shared/excel_extend/street';
+
+export enum E_ShopStage {
+  /** Nobody has built there yet. */
+  Lot = 0,
+  UnderConstruction = 1,
+  /** Finished, but the player has not opened it. */
+  Ready = 2,
+  Open = 3,
+}
+
+export const recordOf = (shop: number): Building | null => MyServer.sdPlayer.business.streetMgr.getBuilding(shop);
+
+export function finishTime(shop: number): number {
+  const seconds = CEBlockBuildingLevel.getBuildingLevelConfig(shop, MyServer.sdPlayer)?.unlockTime ?? 0;
+  return (recordOf(shop)?.buildingTime ?? 0) + seconds * E_Timer.Second;
+}
+
+export function stageOf(shop: number): E_ShopStage {
+  const { unlockTime = 0, buildingTime = 0 } = recordOf(shop) ?? {};
+  if (unlockTime > 0) return E_ShopStage.Open;
+  if (buildingTime <= 0) return E_ShopStage.Lot;
+  return finishTime(shop) <= ITimer.getServerTime() ? E_ShopStage.Ready : E_ShopStage.UnderConstruction;
+}
+
+export const isOpen = (shop: number): boolean => stageOf(shop) === E_ShopStage.Open;

@@ -1,0 +1,27 @@
+import { enterSteps } from '../../game/loginSteps';
+import { homeChecks } from '../business/mansion/homeChecks';
+import { pages } from '../utils/pages';
+import { platformOffers } from '../utils/platformOffers';
+import { badgeSources } from '../utils/red_point/sources';
+import { SDGameZone } from './SDGameZone';
+import { SDWechatSubscribe } from './SDWechatSubscribe';
+import { WndCollect } from './WndCollect';
+import { WndFriendInvitingGift } from './WndFriendInvitingGift';
+import { WndGameZone } from './WndGameZone';
+import { WndGroupShare } from './WndGroupShare';
+import { WndSubscribe } from './WndSubscribe';
+
+pages.collect.bring(WndCollect);
+pages.gameZone.bring(WndGameZone);
+pages.groupShare.bring(WndGroupShare);
+pages.inviteFriends.bring(WndFriendInvitingGift);
+pages.subscribe.bring(WndSubscribe);
+
+homeChecks.fill('WndGameZone.startCheck', SDGameZone.startCheck);
+homeChecks.fill('WndGroupShare.checkToOpen', WndGroupShare.checkToOpen);
+enterSteps.fill('SDWechatSubscribe.reqStatus', SDWechatSubscribe.reqStatus);
+platformOffers.subscription = SDWechatSubscribe.checkToReq;
+
+badgeSources.gameZoneVisit = SDGameZone.visitOf;
+badgeSources.isGameZoneVisitedToday = () => SDGameZone.enterZoneDone;
+badgeSources.gameZoneValue = SDGameZone.getData;
