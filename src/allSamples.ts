@@ -8,6 +8,7 @@ import './wnds/battle/samples';
 import './wnds/battle/show/samples';
 import './wnds/business/hall/samples';
 import './wnds/business/samples';
+import './wnds/business/street/samples';
 import './wnds/campaign/samples';
 import './wnds/chat/samples';
 import './wnds/click_gold/samples';

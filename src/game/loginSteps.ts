@@ -48,8 +48,6 @@ export const enterSteps = steps(
   'Attention.initAttention',
   'FeatureUnLockUtils.init',
   'HeroEquipUtils.loadEquipmentClickTime',
-  'PlayerSkinUtils.init',
-  'MansionSkinUtils.init',
   'BgHangupBattleLayer.startRun',
   'GuildBase.init',
   'GuildPlayerMove.init',

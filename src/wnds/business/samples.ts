@@ -1,23 +1,14 @@
 import { IAsync } from '../../api/event/IAsync';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
 import { Player } from '../../data/struct';
 import type { HeroActor } from '../../data/struct_business';
 import { sample } from '../../samples';
-import { E_AsyncEvent, E_BIZDeviceType, E_BIZVenueType, E_HeroConfigId, E_PrivilegeType } from '../../shared/enums';
+import { E_AsyncEvent, E_HeroConfigId } from '../../shared/enums';
 import { BIZWorld } from './data/BIZWorld';
 import { BIZHero } from './data/hero/BIZHero';
-import { DeviceStatus, WndDeviceDetail } from './hall/WndDeviceDetail';
-import { WndVenue } from './hall/WndVenue';
-import { atMansion, inBusiness } from './inBusiness';
+import { atMansion } from './inBusiness';
 import { BIZLayerHero } from './layers/BIZLayerHero';
-import { WndOverviewLevelup } from './overview/WndOverviewLevelup';
-import { WndVenueOverview } from './overview/WndVenueOverview';
-
-const { FightHall } = E_BIZVenueType;
-const RING = E_BIZDeviceType.BoxingRing * 100 + 1;
-
 
 /** The mansion after somebody has pressed one of its buttons. */
 const pressed = (button: string) => (): void =>
@@ -51,17 +42,3 @@ sample('business/mansion heroes', () =>
     BIZWorld.update(scene.venueActor.world, 16_000);
   }),
 );
-
-
-const inHall = (then?: (hall: WndVenue) => unknown): void =>
-  inBusiness(() => {
-    const hall = WndVenue.open(FightHall);
-    if (then) ITimer.once(500, hall, () => then(hall));
-    return hall;
-  });
-sample('business/hall', () => inHall());
-sample('business/hall devices', () => inHall(() => IAsync.dispatch(E_AsyncEvent.ShowDeviceUnlockBox, true)));
-sample('business/hall device', () => WndDeviceDetail.open(RING, RING * 100 + 5, DeviceStatus.lock, FightHall));
-sample('business/overview', () => WndVenueOverview.open());
-sample('business/overview bonuses', () => WndVenueOverview.open(1));
-sample('business/overview bonus', () => WndOverviewLevelup.open(E_PrivilegeType.Promotion));

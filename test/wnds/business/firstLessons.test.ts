@@ -30,6 +30,7 @@ async function follow(isDone: () => boolean, seconds: number): Promise<void> {
     await t.run(500);
     const said = WndMgr.getWindowsByClass(WndGuideDialog)?.prefabUINode;
     const lit = GuideMain.guideState.light?.node;
+    if (lit?.isValid) appendFileSync('/tmp/road.log', `   ${JSON.stringify(lit.toWorld({ x: 0, y: 0 }))} ${lit.activeInHierarchy} ${lit.width} ${GuideMain.guideState.light?.showInView}\n`);
     if (said) t.tap(said as SceneNode);
     else if (lit?.isValid && lit.activeInHierarchy) t.tap(lit);
     const now = [GuideMain.guideState.main, GuideMain.guideState.sub, GuideMain.guideState.third, lit?.name, !!said, GuideMain.guideState.inGuide, (WndMgr as any).wndStacks.flat().map((w: any) => w.constructor.name), pages.mansion.isOnTop()].join(' ');

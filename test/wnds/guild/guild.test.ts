@@ -30,7 +30,9 @@ const isOpen = WndMgr.isWindowsInStack;
 const isLoaded = (wnd: abstract new () => PrefabUIWnd): boolean => !!WndMgr.getWindowsByClass(wnd)?.prefabUINodeLoaded;
 /** The answer of the server, with the clock running. */
 async function answer<T>(promise: Promise<T>): Promise<T> {
-  await t.run(200);
+  let isThere = false;
+  promise.finally(() => (isThere = true));
+  await t.until(() => isThere);
   return promise;
 }
 const mine = () => MyServer.sdPlayer.guildMgr;
@@ -45,6 +47,7 @@ test('a player without a guild finds one, joins, and shares in what its members 
   expect(await answer(ask('guild/ApplyGuild', { id: 'guild_2' }))).toBeTruthy();
   expect(mine().guildId).toBe('');
   expect(await answer(ask('guild/ApplyGuild', { id: 'guild_1' }))).toBeTruthy();
+  await t.until(() => GuildBase.curMemberList.length && GuildBase.curHelpInfoList.length);
   expect([mine().guildId, GuildBase.curGuildBaseInfo?.myJob, GuildBase.curMemberList.length]).toEqual(['guild_1', E_GuildJob.Member, 6]);
 
   const packets = (await answer(ask('guild/GetGuildRedPacket', {})))?.packetList ?? [];
@@ -80,8 +83,7 @@ test('an entrance opens for a tap, and a drag from it moves the map as far as th
   await t.run(100);
   expect([map.x - x, isOpen(WndGuildMemberInfo)]).toEqual([-20, false]);
   t.tap(wnd.need('enter_info'));
-  await t.run(100);
-  expect(isOpen(WndGuildMemberInfo)).toBe(true);
+  await t.until(() => isOpen(WndGuildMemberInfo));
   WndMgr.clear();
 });
 
@@ -110,7 +112,7 @@ test('the screens close for whoever is removed', async () => {
   WndGuildMemberInfo.open();
   await t.until(() => isLoaded(WndGuildMemberInfo));
   await partner.give((role) => (role.guildMgr.guildId = ''));
-  expect([isOpen(WndGuildMain), isOpen(WndGuildMemberInfo)]).toEqual([false, false]);
+  await t.until(() => !isOpen(WndGuildMain) && !isOpen(WndGuildMemberInfo));
   expect([GuildBase.curGuildBaseInfo, GuildBase.curMemberList]).toEqual([null, []]);
 });
 

@@ -38,8 +38,8 @@ test("the platform's button lies over the game's own", () => {
   node.x = 0;
   node.y = 200 - 667;
   createClubButton(node, () => {});
-  const { style } = wx.calls.find(({ name }) => name === 'createGameClubButton')?.options as { style: object };
-  expect(style).toMatchObject({ left: 137.5, top: 548, width: 100, height: 38 });
+  const { options } = wx.calls.find(({ name }) => name === 'createGameClubButton') ?? {};
+  expect(options).toMatchObject({ style: { left: 137.5, top: 548, width: 100, height: 38 } });
   t.step();
   expect(called('hideClubButton')).toBe(1);
   node.destroy();

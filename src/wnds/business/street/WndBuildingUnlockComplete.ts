@@ -21,7 +21,7 @@ const TAP_AFTER_MS = 1000;
 const CLOSE_AFTER_MS = 5000;
 const PIECES = 36;
 const NEXT_FRAMES = 3;
-const COLOURS = ['#ff6b57', '#ffc93d', '#62c95b', '#4fb0f2', '#b77bea'].map((colour) => Color.from(colour));
+const COLOURS = ['#ff6b57', '#ffc93d', '#62c95b', '#4fb0f2', '#b77bea'].map(Color.parse);
 
 export class WndBuildingUnlockComplete extends PrefabUIWnd {
   private buildingId = 0;
@@ -67,7 +67,7 @@ export function playConfetti(template: SceneNode, layer: SceneNode): void {
     const piece = NodeUtils.instantiate(pick(template.children));
     const half = Math.floor(WndMgr.sw / 2);
     const place = { x: MathUtils.random(-half, half), y: WndMgr.sh / 2 + MathUtils.random(0, 68), angle: MathUtils.random(0, 359) };
-    Object.assign(piece, place, { color: pick(COLOURS) });
+    Object.assign(piece, place, { color: pick(COLOURS) ?? Color.WHITE });
     layer.addChild(piece, 10);
     const fall = -(WndMgr.sh / 2) * (1 + MathUtils.random(0, 99) / 100);
     animate(piece, [{ by: { y: fall, angle: MathUtils.random(68, 188) * pick([1, -1]) }, in: 2 }]);

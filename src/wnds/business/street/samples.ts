@@ -1,13 +1,13 @@
 // The street and its shops.
-import { ITimer } from "../../../api/timer/ITimer";
-import { CDBlockBuilding } from "../../../data/excel";
-import { MyServer } from "../../../data/MyServer";
-import { Building } from "../../../data/struct";
-import { sample } from "../../../samples";
-import { E_BIZStreetBuilding } from "../../../shared/enums";
-import { inBusiness } from "../inBusiness";
-import { WndBuildingUnlockComplete } from "./WndBuildingUnlockComplete";
-import { WndStreet } from "./WndStreet";
+import { ITimer } from '../../../api/timer/ITimer';
+import { CDBlockBuilding } from '../../../data/excel';
+import { MyServer } from '../../../data/MyServer';
+import { Building } from '../../../data/struct';
+import { sample } from '../../../samples';
+import { E_BIZStreetBuilding } from '../../../shared/enums';
+import { inBusiness } from '../inBusiness';
+import { WndBuildingUnlockComplete } from './WndBuildingUnlockComplete';
+import { WndStreet } from './WndStreet';
 
 const HUD_MS = 500;
 

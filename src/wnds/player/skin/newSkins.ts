@@ -2,6 +2,7 @@
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { CDMansionSkin, CDPlayerSkin } from '../../../data/excel';
 import { E_MutualExclusionWnd } from '../../../shared/enums';
+import { WndBattleWin } from '../../battle/ui/WndBattleWin';
 import { WndDrawCardResult } from '../../draw_card/WndDrawCardResult';
 import { oncePerLogin } from '../../kit/oncePerLogin';
 import { onTurn } from '../../kit/Poster';
@@ -21,7 +22,7 @@ class NewSkins {
     waiting.length = 0;
     onTurn(
       this.turn,
-      () => waiting.length > 0 && !WndMgr.isWindowsInStack(WndDrawCardResult),
+      () => waiting.length > 0 && ![WndDrawCardResult, WndBattleWin].some((wnd) => WndMgr.isWindowsInStack(wnd)),
       () => this.present(waiting.shift() ?? 0),
     );
   });
