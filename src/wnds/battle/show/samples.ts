@@ -27,7 +27,7 @@ function surround(world: SBDWorld): void {
 
 function release(heroes: readonly Hero[]): void {
   for (const hero of heroes) MyServer.sdPlayer.heroMgr.putHero(hero.configId, hero);
-  const wnd = WndBattle.open(Object.assign(BattleRecordParam.create(), { playType: E_BattleType.Chapter, chapterId: 5, bossLevel: 5 }));
+  const wnd = WndBattle.open(Object.assign(BattleRecordParam.create(), { playType: E_BattleType.Chapter, chapterId: 3, bossLevel: 5 }));
   const { world } = wnd.battleLayer;
   if (world.bossBattle) world.bossBattle.skipDialogDone = true;
   world.heroMgr.skillReleaseType = E_BDHeroSkillReleaseType.Auto;

@@ -21,6 +21,7 @@ import { GuideMain } from '../../new_guide/GuideMain';
 import { GUIDE_ENTER_OVERVIEW } from '../../new_guide/guideEvents';
 import { guideNode, unname, weakNode } from '../../new_guide/guideNodes';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+import { pages } from '../../utils/pages';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { WndOverviewLevelup } from './WndOverviewLevelup';
 
@@ -61,7 +62,7 @@ export class WndVenueOverview extends PrefabUIWnd {
     const isDone = (row: CDExtendBuilding): boolean => MyServer.sdPlayer.overviewMgr.getExpansionLog(row.extendType) > 0;
     const all = (): CDExtendBuilding[] =>
       CDExtendBuilding.dataMap.getValues().toSorted((a, b) => Number(isDone(a)) - Number(isDone(b)) || a.rank - b.rank);
-    rows(page, 'scroll_view_root', 'extend_item', all, (cell, row) => showExtension(cell, row, isDone(row)), {
+    const cells = rows(page, 'scroll_view_root', 'extend_item', all, (cell, row) => showExtension(cell, row, isDone(row)), {
       on: SOURCES,
       cellDy: 10,
     });
@@ -70,7 +71,10 @@ export class WndVenueOverview extends PrefabUIWnd {
       if (at >= 0) ScrollViewUtils.scrollItemInVisible(NodeUtils.need(page, 'scroll_view_root'), at);
     };
     bring(this.extension);
-    IAsync.on(GUIDE_ENTER_OVERVIEW, page, bring);
+    IAsync.on(GUIDE_ENTER_OVERVIEW, page, (extension) => {
+      cells.show();
+      bring(extension);
+    });
   }
 }
 
@@ -96,10 +100,15 @@ function showExtension(cell: SceneNode, row: CDExtendBuilding, isDone: boolean):
   if (isDone) return;
   showCost(cell, expendItem, expendNum, 'price_icon', 'price_num');
   const button = NodeUtils.need(cell, 'btn_extend');
-  const report = guideNode('extend_building', button, undefined, extendType);
+  // The lesson has named its extension before it looks for the button.
+  const isGuided = GuideMain.guideState.overview?.extendType === extendType;
+  const report = isGuided ? guideNode('extend_building', button) : null;
   weakNode(button, [E_TaskType.ExpendBuilding, E_TaskType.UnlockVenue], { param: extendType });
   const extend = async (): Promise<void> => {
-    if (await ask('business/ExtendBuilding', { extendType })) report(extendType);
+    if (!(await ask('business/ExtendBuilding', { extendType })) || !report) return;
+    report(extendType);
+    // The lesson goes on in the mansion.
+    pages.venueOverview.close();
   };
   fill(cell, { btn_extend: () => void extend() });
 }

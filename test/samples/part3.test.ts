@@ -1,0 +1,3 @@
+import { checkSamples } from '../support/checkSamples';
+
+checkSamples(2, 4);

@@ -1,0 +1,42 @@
+import { beforeAll, expect, test } from 'vitest';
+import { samples } from '../../src/allSamples';
+import { IAsync } from '../../src/api/event/IAsync';
+import { ISync } from '../../src/api/event/ISync';
+import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
+import { Timer } from '../../src/api/timer/Timer';
+import { type startHeadless as start, startHeadless } from '../../src/engine/testing';
+import { openSample } from '../../src/sampleWorld';
+import { SuspendTip } from '../../src/wnds/com/SuspendTip';
+import { loadTables } from './tables';
+import '../../src/game/GameInterface';
+
+/** Opens and closes every so-manieth sample: each without an error, and with nothing left behind. The files share them out. */
+export function checkSamples(part: number, parts: number): void {
+  let t: Awaited<ReturnType<typeof start>>;
+  beforeAll(async () => {
+    t = await startHeadless({ scene: 'game' });
+    t.step();
+    loadTables();
+  });
+
+  const left = () => ({
+    nodes: WndMgr.baseLayer.depthChildrenCount,
+    timers: [...Timer.active].reduce((sum, timer) => sum + timer.handlerCount, 0),
+    listeners: IAsync.dispatcher.listenerCount + ISync.dispatcher.listenerCount,
+  });
+
+  test.each([...samples.keys()].filter((_, i) => i % parts === part))('%s', async (name) => {
+    // The second time nothing is new: what a screen keeps for good is there.
+    for (const isSecond of [false, true]) {
+      const before = left();
+      openSample(name);
+      await t.run(600);
+      WndMgr.clear();
+      SuspendTip.clearAll();
+      await t.run(100);
+      // What waited before may have come to its end.
+      const after = left();
+      if (isSecond) expect({ ...after, timers: Math.max(after.timers, before.timers) }).toEqual(before);
+    }
+  });
+}

@@ -1,0 +1,232 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
+import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { E_Timer } from '../../../src/api/timer/E_Timer';
+import { ITimer } from '../../../src/api/timer/ITimer';
+import { CDFistPayActivityBase } from '../../../src/data/excel';
+import { MyServer } from '../../../src/data/MyServer';
+import type { Player } from '../../../src/data/struct';
+import { type SceneNode, TextLabel } from '../../../src/engine';
+import { startHeadless } from '../../../src/engine/testing';
+import '../../../src/game/GameInterface';
+import { E_CardPoolType, E_GameFeature, E_HeroEquipQuality, E_ResId, E_TaskCategory, E_TaskType } from '../../../src/shared/enums';
+import { CEEquipBasic } from '../../../src/shared/excel_extend/equipment';
+import { fillHeight, placeOf } from '../../../src/wnds/activity/bingo/track';
+import { WndGameBingo } from '../../../src/wnds/activity/bingo/WndGameBingo';
+import { WndCheapLimitStore } from '../../../src/wnds/activity/first_charge/WndCheapLimitStore';
+import { WndFirstCharge } from '../../../src/wnds/activity/first_charge/WndFirstCharge';
+import { E_RechargeTab, rechargeRows } from '../../../src/wnds/activity/recharge/WndAccumulatedRecharge';
+import { clearText } from '../../../src/wnds/activity/recharge/WndPiggyBank';
+import { WndRelicGoodsMain } from '../../../src/wnds/activity/relic/WndRelicGoodsMain';
+import { WndRelicPassportBuy } from '../../../src/wnds/activity/relic/WndRelicPassportBuy';
+import { signedDays, WndDailySign } from '../../../src/wnds/activity/sign/WndDailySign';
+import { barWidth, WndTimeTreasureMain } from '../../../src/wnds/activity/treasure/WndTimeTreasureMain';
+import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
+import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
+import { drawInfo, held, poolRow } from '../../../src/wnds/draw_card/pools';
+import { seenMarks } from '../../../src/wnds/utils/seenMarks';
+import { DEVELOPED, signIn, startServer } from '../../support/server';
+import { loadTables } from '../../support/tables';
+
+const t = await startHeadless({ scene: 'game' });
+vi.spyOn(console, 'log').mockImplementation(() => {});
+loadTables();
+const server = await startServer(t.platform, DEVELOPED);
+MyServer.init();
+await signIn(t);
+const { player } = server.roles.all[0];
+const { sdPlayer } = MyServer;
+
+afterEach(() => WndMgr.clear());
+
+async function change(what: (player: Player) => unknown): Promise<void> {
+  what(player);
+  server.sessionOf(player.playerId)?.pushPlayer();
+  await t.run(400);
+}
+async function tap(node: SceneNode): Promise<void> {
+  t.tap(node);
+  await t.run(600);
+}
+async function takeReward(): Promise<boolean> {
+  const isThere = WndMgr.isWindowsInStack(WndGetReward);
+  WndMgr.close(WndGetReward);
+  await t.run(300);
+  return isThere;
+}
+/** All that show under this name, in the order of the tree. */
+const shown = (root: SceneNode, name: string): SceneNode[] =>
+  !root.active ? [] : [...(root.name === name ? [root] : []), ...root.children.flatMap((child) => shown(child, name))];
+const textOf = (root: SceneNode, name: string): string => NodeUtils.need(root, name, TextLabel).text;
+const unlock = (one: Player, feature: E_GameFeature): void => void one.guideMgr.putFeatureUnlockLog(feature, ITimer.getServerTime());
+const MINUTE = E_Timer.Minute;
+
+// ---- figures ----
+
+test('how far the bars of rewards are filled', () => {
+  const track = [2, 5, 12];
+  const [height, item] = [900, 100];
+  const foot = placeOf(1, 3, height, item) - item / 2;
+  const gap = foot - (placeOf(0, 3, height, item) + item / 2);
+  const filled = [0, 2, 3, 5, 12].map((lines) => Math.round(fillHeight(track, lines, height, item)));
+  const centre = (i: number): number => Math.round(placeOf(i, 3, height, item));
+  expect(filled).toEqual([0, centre(0), Math.round(foot - (gap * 2) / 3), centre(1), 900]);
+
+  const points = [100, 400, 900];
+  expect([0, 50, 100, 250, 400, 901].map((count) => barWidth(points, count))).toEqual([0, 31, 62, 127, 192, 322]);
+  expect([25 * 60, 26 * 60 - 1, 60].map((minutes) => clearText(minutes * MINUTE))).toEqual(['1天1小时', '1天1小时', '01:00:00']);
+});
+
+test('the top prize for payments is the last of the table; what waits comes first', async () => {
+  const { top, list } = rechargeRows(E_RechargeTab.Total);
+  await change(({ activityMgr: { payAmountActivity } }) => {
+    payAmountActivity.payAmount = list[1].payNum;
+    payAmountActivity.putRewardLog(list[0].id, 1);
+  });
+  const shown = rechargeRows(E_RechargeTab.Total);
+  expect([shown.top, shown.list.map(({ id }) => id)]).toEqual([top, [list[1], ...list.slice(2), list[0]].map(({ id }) => id)]);
+});
+
+// ---- with the server ----
+
+test('signing in: the boxes count signed days, and missed days are made up for', async () => {
+  await change((one) => {
+    const { signActivity } = one.activityMgr;
+    one.putRes(E_ResId.Diamond, 1000);
+    signActivity.clearSignLogMap();
+    Object.assign(signActivity, { day: 5, supplementSign: 1 });
+    for (const day of [1, 3]) signActivity.putSignLog(day, 1);
+    // What is left of another period counts for nothing.
+    signActivity.putSignLog(9, 0);
+  });
+  const wnd = WndDailySign.open();
+  await t.run(300);
+  t.touch('start', 10, 10);
+  t.touch('end', 10, 10);
+  await t.run(300);
+  expect([WndMgr.isWindowsInStack(WndDailySign), signedDays()]).toEqual([true, 2]);
+  const day = (number: string): SceneNode => shown(wnd, 'sign_item').filter((cell) => textOf(cell, 'day') === number)[0];
+  await tap(day('05'));
+  await takeReward();
+  await tap(day('02'));
+  await tap((WndMgr.getWindowsByClass(WndConfirmDialog) as WndConfirmDialog).need('btn_confirm'));
+  expect([await takeReward(), signedDays(), held(E_ResId.Diamond) < 1000]).toEqual([true, 4, true]);
+});
+
+test('balloons are shot until the board is empty, and full lines pay', async () => {
+  await change((one) => one.putRes(E_ResId.BingoGameArrow, 30));
+  const wnd = WndGameBingo.open();
+  await t.run(600);
+  for (let i = 0; i < 3; i++) {
+    wnd.shoot(10);
+    await t.run(2500);
+    await takeReward();
+  }
+  const { bingoActivity } = sdPlayer.activityMgr;
+  expect([bingoActivity.cell.size(), held(E_ResId.BingoGameArrow)]).toEqual([25, 5]);
+  await tap(wnd.need('line_1'));
+  expect([await takeReward(), bingoActivity.getLineRewardLog(1) > 0]).toEqual([true, true]);
+});
+
+test('the first purchase: a gift pays out day by day, ends the bundle and opens the next section', async () => {
+  await change((one) => unlock(one, E_GameFeature.FirstRechargePopup));
+  const wnd = WndFirstCharge.open();
+  await t.run(600);
+  const parts = (): boolean[] => ['bundle', 'type_list', 'spr_box'].map((name) => wnd.need(name).active);
+  expect(parts()).toEqual([true, false, true]);
+  await tap(wnd.need('btn_normal'));
+  await tap((WndMgr.getWindowsByClass(WndConfirmDialog) as WndConfirmDialog).need('btn_confirm'));
+  await t.run(2000);
+  expect([await takeReward(), ...parts(), textOf(wnd.need('btn_normal'), 'text')]).toEqual([true, false, true, true, '已购买']);
+
+  const buttons = (): boolean[] => wnd.need('day_list').children.map((row) => NodeUtils.need(row, 'btn_receive').active);
+  expect(buttons()).toEqual([true, false, false]);
+  await tap(NodeUtils.need(wnd.need('day_list').children[0], 'btn_receive'));
+  expect([await takeReward(), ...buttons()]).toEqual([true, false, false, false]);
+  await change(({ shopMgr }) => {
+    const goods = shopMgr.getGoods(7001);
+    if (goods) goods.buyTime -= 2 * E_Timer.Day;
+  });
+  expect(buttons()).toEqual([false, true, false]);
+});
+
+test('a customer is for sale to whoever has paid enough, cheaper at first', async () => {
+  const { needPrice = 0, discountDuration = 0 } = CDFistPayActivityBase.getData(1) ?? {};
+  await change((one) => {
+    unlock(one, E_GameFeature.FirstRechargePopup);
+    one.shopMgr.totalPay = needPrice - 1;
+  });
+  const wnd = WndCheapLimitStore.open();
+  await t.run(400);
+  await tap(wnd.need('btn_purchase'));
+  const early = [await takeReward(), wnd.need('cheap').active, wnd.need('full_price').active];
+  await change((one) => {
+    one.shopMgr.totalPay = needPrice;
+    one.guideMgr.putFeatureUnlockLog(E_GameFeature.FirstRechargePopup, ITimer.getServerTime() - discountDuration * E_Timer.Hour);
+  });
+  WndMgr.clear();
+  const later = WndCheapLimitStore.open();
+  await t.run(400);
+  expect([...early, later.need('cheap').active, later.need('full_price').active]).toEqual([false, true, false, false, true]);
+  await tap(later.need('btn_purchase'));
+  await t.run(2000);
+  expect([await takeReward(), sdPlayer.shopMgr.totalPay]).toEqual([true, needPrice + 68]);
+});
+
+test('a hunt needs a prize of the present colour, and winning it ends the choice', async () => {
+  const pool = E_CardPoolType.HeroEquip;
+  const { pityNum, expendItem } = poolRow(pool);
+  await change((one) => {
+    unlock(one, E_GameFeature.TimeTreasure);
+    one.putRes(expendItem, 11);
+    const info = one.luckDrawMgr.getLuckDrawInfo(pool);
+    if (info) info.drawCardCount = pityNum - 2;
+  });
+  const [ofOther] = CEEquipBasic.quality.get(E_HeroEquipQuality.Purple)?.getKeys() ?? [];
+  const [wanted] = CEEquipBasic.quality.get(poolRow(pool).wishParams[0])?.getKeys() ?? [];
+  seenMarks.treasurePrize.value = ofOther;
+  const wnd = WndTimeTreasureMain.open();
+  await t.run(600);
+  const luck = (): unknown[] => [textOf(wnd, 'lucky_num'), wnd.need('tag').active, wnd.need('lucky_light').active];
+  await tap(wnd.need('btn_1'));
+  expect([held(expendItem), ...luck()]).toEqual([11, `${pityNum - 1}`, false, true]);
+
+  seenMarks.treasurePrize.value = wanted;
+  await tap(wnd.need('btn_1'));
+  expect([held(expendItem), await takeReward()]).toEqual([10, false]);
+  await t.run(2600);
+  expect(await takeReward()).toBe(true);
+  if (drawInfo(pool).drawCardCount) expect(luck()).toEqual([`${pityNum}`, true, true]);
+  seenMarks.treasurePrize.value = wanted;
+  await tap(wnd.need('btn_10'));
+  expect([await takeReward(), seenMarks.treasurePrize.value, wnd.need('btn_select').active]).toEqual([true, 0, true]);
+});
+
+test('relics: tasks open the levels of the pass, and all of them the next chapter', async () => {
+  await change((one) => {
+    unlock(one, E_GameFeature.RelicGoods);
+    one.taskMgr.getTaskHistoryStatistics(E_TaskCategory.Relic)?.putCount(E_TaskType.RecruitCustomer, 100);
+  });
+  const wnd = WndRelicGoodsMain.open();
+  await t.run(600);
+  const tasks = wnd.need('task_sv_root');
+  for (let left = 3; left > 0; left--) {
+    expect(shown(tasks, 'btn_receive').length).toBe(left);
+    await tap(shown(tasks, 'btn_receive')[0]);
+    await takeReward();
+  }
+  await tap(wnd.need('end_box/btn_receive'));
+  expect([await takeReward(), textOf(wnd, 'seq'), shown(tasks, 'btn_not').length]).toEqual([true, '2', 3]);
+
+  await tap(wnd.need('tab_2'));
+  const [first] = shown(wnd, 'reward_box');
+  const states = (): boolean[] => ['normal_list', 'special_list'].map((name) => shown(NodeUtils.need(first, name), 'complete').length > 0);
+  await tap(NodeUtils.need(first, 'normal_list/reward_cell'));
+  expect([await takeReward(), ...states()]).toEqual([true, true, false]);
+  await tap(NodeUtils.need(first, 'special_list/reward_cell'));
+  await tap((WndMgr.getWindowsByClass(WndRelicPassportBuy) as WndRelicPassportBuy).need('btn_buy'));
+  await t.run(2000);
+  await takeReward();
+  await tap(NodeUtils.need(first, 'special_list/reward_cell'));
+  expect([await takeReward(), ...states()]).toEqual([true, true, true]);
+});
