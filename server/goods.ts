@@ -48,7 +48,10 @@ export function grant(player: Player, kinds: readonly number[], ids: readonly nu
     const [id, count] = [rewardItem[i], rewardNum[i]];
     SDRes.addComRes(player, kind, id, count);
     const part = PARTS[kind as E_RewardType];
-    if (part) (reward[part] ??= { idArr: [] }).idArr.push(...Array<number>(count).fill(id));
+    // Equipment is told by the new pieces, everything else by its kind.
+    const given =
+      kind === E_RewardType.HeroEquipment ? player.heroMgr.heroEquipMgr.getHeroEquipKeys().slice(-count) : Array<number>(count).fill(id);
+    if (part) (reward[part] ??= { idArr: [] }).idArr.push(...given);
     else if (kind === E_RewardType.Hero) {
       const heroes = (reward.hero ??= { idArr: [], starArr: [] });
       heroes.idArr.push(id);

@@ -62,7 +62,7 @@ export default [
     CDPlayerLevel,
     gapless(LEVELS, (level) => ({
       ...{ level, exp: 25 * (level - 1) * level, propertyType: [id.Attack, id.Health], propertyNum: [5, 100] },
-      ...{ deviceMax: 5 + level * 3, heroLevelMax: Math.min(200, level * 5), buildingLevelMax: level },
+      ...{ deviceMax: 10 + level * 3, heroLevelMax: Math.min(200, level * 5), buildingLevelMax: level },
     })),
     {
       gapless: ['level'],

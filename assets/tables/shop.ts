@@ -226,6 +226,20 @@ export default [
       updateType: E_UpdateType.Month,
     })),
   ),
+  ...goods(
+    E_ShopId.FightStore,
+    (
+      [
+        ['突破钥匙', 80, E_ResId.BreakthroughKey, 1, 10],
+        ['通用阵营碎片', 30, CommonCampPiece, 5, 20],
+        ['招募券', 50, DrawCoupon, 1, 10],
+        ['24小时金币', 40, E_ResId.TwentyFourHourCoins, 1, 5],
+        ['包拯碎片', 60, heroPiece(E_HeroConfigId.BaoZheng), 5, 10],
+      ] as const
+    ).map(([name, rolls, id, count, stock], i) => ({
+      ...{ id: 6001 + i, name, price: [E_ResId.FightRoll, rolls], gives: items(id, count), stock, updateType: E_UpdateType.Week },
+    })),
+  ),
   ...goods(E_ShopId.GiftShop, [
     {
       id: E_FreeGoodsId.GiftPrivilegeFree,

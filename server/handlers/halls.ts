@@ -1,15 +1,17 @@
 // The halls: what the player builds, buys for them and improves there.
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
-import { CDDevice, CDExtendBuilding, CDVenue } from '../../src/data/excel';
+import { CDDevice, CDExtendBuilding, CDVenue, CDVenueLevel } from '../../src/data/excel';
 import { Device, type Player, Venue } from '../../src/data/struct';
 import { E_BIZVenueType, E_ExtendBuilding, E_ExtendState, E_MsgCode, E_PlayerPropertyId, E_ResId } from '../../src/shared/enums';
 import { CEDevice, CEDeviceLevel } from '../../src/shared/excel_extend/device';
 import { CEPrivilegeLevel } from '../../src/shared/excel_extend/vip';
+import { SDBusiness } from '../../src/shared/server_data/SDBusiness';
+import { CommonConstant } from '../../src/shared/server_data/SDConstant';
 import { SDDevice } from '../../src/shared/server_data/SDDevice';
 import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
 import { SDVenue } from '../../src/shared/server_data/SDVenue';
-import { spend } from '../goods';
+import { grant, grantItems, spend } from '../goods';
 import { serve } from '../serve';
 
 const { Success, ParamError, ConditionNotMet, DataNotFound, MaxLevel } = E_MsgCode;
@@ -67,6 +69,15 @@ serve('business/ManagePrivilegeLevelUp', (player, { type }) => {
   return code;
 });
 
+serve('business/BusinessLevelUp', (player) => {
+  const next = CDVenueLevel.getData(player.business.level + 1);
+  if (!next) return MaxLevel;
+  if (!SDBusiness.isCanLevelUp(player)) return ConditionNotMet;
+  player.putRes(E_ResId.BusinessBadge, player.getRes(E_ResId.BusinessBadge) - next.lvUpNeedItem);
+  player.business.level = next.level;
+  return grant(player, next.rewardType, next.rewardItem, next.rewardNum);
+});
+
 // ---- devices ----
 
 const find = (player: Player, deviceId: number): { venue: Venue | null; device: Device | null } => {
@@ -108,6 +119,15 @@ serve('business/device/DeviceBatchUse', (player, { venueId, level }) => {
   for (const device of player.business.getVenue(venueId)?.getDeviceValues() ?? [])
     if (device.getUnlockTime(level)) device.showLevel = level;
   return Success;
+});
+
+/** The same for every theme, once it is complete. */
+serve('business/device/RecvDeviceSuitReward', (player, { venueId, level }) => {
+  const venue = player.business.getVenue(venueId);
+  if (!venue || SDDevice.getCurrentSuitLevel(venue) < level || level < 1) return ConditionNotMet;
+  if (venue.getRecvSuitRewardLog(level)) return DataNotFound;
+  venue.putRecvSuitRewardLog(level, true);
+  return grantItems(player, [E_ResId.Diamond], [CommonConstant.deviceSuitReward]);
 });
 
 serve('business/device/DeviceSubLevelUp', (player, { deviceId }) => {

@@ -2,7 +2,7 @@
 import sample from '../../assets/tables';
 import { CDDevice, CDDeviceLevel } from '../../src/data/excel';
 import { fillTables } from '../tables/rows';
-import { INK, picture } from './scenery';
+import { box, disc, INK, path, picture } from './scenery';
 
 /** A device stands on so many columns and rows; its picture shows them, and so much above them. */
 export const FOOT = { cols: 4, rows: 3 };
@@ -394,10 +394,24 @@ function wall([main, second, accent]: Style): string {
 /** Size of floor and wall, as shares of the width of the room. */
 export const ROOM_SHARES = { floor: 0.5, wall: (ROOM.width / 4 + ROOM.wall) / ROOM.width };
 
+/** What a level gives, in the windows about it. */
+const GIVEN: Record<string, string> = {
+  ss_02:
+    disc(24, 26, 10, '#ffd2aa', 4) +
+    disc(42, 26, 10, '#ffd2aa', 4) +
+    path('M10 54q2-18 14-18t16 18zM30 54q2-18 13-18t13 18z', '#f3842c', 4),
+  ss_03: disc(32, 34, 21, '#fff6e2', 4) + path('M32 20v14l10 6', 'none', 5) + box(27, 4, 10, 9, '#3f9fe8', 2, 4),
+  ss_04: disc(32, 32, 23, '#f5ab2e', 4) + box(25, 25, 14, 14, '#ffeaa0', 2, 4),
+  ss_05: path('M10 14q12-6 22 2 10-8 22-2v38q-12-6-22 2-10-8-22-2z', '#3f9fe8', 4) + path('M32 18v34', 'none', 4),
+  ss_07: disc(24, 38, 17, '#f5ab2e', 4) + disc(42, 24, 15, '#ffd35a', 4),
+  ss_08: path('M12 18q10-5 18 2 8-7 18-2v34q-10-5-18 2-8-7-18-2z', '#a868e6', 4) + disc(48, 16, 10, '#ffd35a', 4),
+};
+
 /** For the scenes and for the windows about them. */
 export function devicePictures(): Record<string, string> {
   fillTables(sample);
   const pictures: Record<string, string> = { 'images/business/mansion/desk': picture(WIDTH, HEIGHT, DEVICES['welcome_desk'](STYLES[1])) };
+  for (const [name, content] of Object.entries(GIVEN)) pictures[`images/dynamic_icon/customer_skill/${name}`] = picture(64, 64, [content]);
   for (const { deviceId, level } of CDDeviceLevel.dataMap.getValues()) {
     const row = CDDevice.getData(deviceId);
     const style = STYLES[level - 1];

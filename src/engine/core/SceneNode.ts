@@ -368,8 +368,10 @@ export class SceneNode {
     return this.worldMatrix.applyInverse(worldPoint, out);
   }
 
-  /** Whether the point lies inside the node's box. */
+  /** Whether the point lies inside the node's box. One that is scaled to nothing has no inside. */
   holds(worldPoint: Point): boolean {
+    const { a, b, c, d } = this.worldMatrix;
+    if (a * d === b * c) return false;
     const { x, y } = this.toLocal(worldPoint, scratch);
     const left = -this._anchorX * this._width;
     const bottom = -this._anchorY * this._height;

@@ -13,7 +13,10 @@ import { battleSkills } from './data/skill/selects';
 import { BDSkill_290000 } from './data/skill/selects/guards';
 import { attackTargetHits, battleWindows, hooks, members } from './data/slots';
 import './layers/ShowWarnRectComponent';
+import { pages } from '../utils/pages';
 import { WndBattle } from './ui/WndBattle';
+import { WndBattleGif } from './ui/WndBattleGif';
+import { WndTurntable } from './ui/WndTurntable';
 
 members.battleSkills = battleSkills;
 members.heroSkills = heroSkills;
@@ -25,6 +28,9 @@ members.weapons = weapons;
 attackTargetHits.set(E_AttackTargetType.Statue, BDSkill_290000.receiveHit);
 
 battleWindows.WndBattle = WndBattle;
+battleWindows.WndBattleGif = WndBattleGif;
+pages.weapon.bring(WndBattleGif);
+hooks.openTurntable = (world) => void WndTurntable.open(world);
 hooks.bossHasEntered = ({ uniqId, gameTime }) => {
   guideFacts.bossShown = { worldId: uniqId, time: gameTime };
 };

@@ -1,28 +1,35 @@
 // Battles that run, and the screens over them.
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
+import { CDMonster } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { BattleRecordParam } from '../../data/struct';
-import type { SBDWorld } from '../../data/struct_battle';
+import type { SBDActor, SBDWorld } from '../../data/struct_battle';
 import { sample } from '../../samples';
-import { E_BattleSkillSelType, E_BattleType } from '../../shared/enums';
+import { E_BattleSkillSelType, E_BattleType, E_HeroConfigId, E_MapPropType } from '../../shared/enums';
+import { BDMonster } from './data/actors/BDMonster';
 import { BDWorld } from './data/BDWorld';
-import { getBattleSelectList } from './data/skill/skillOffers';
+import { BDMapProp } from './data/map/BDMapProp';
+import { BDPlayType_LightFormation } from './data/play_type/BDPlayType_LightFormation';
+import { getBattleSelectList, getTurntableList } from './data/skill/skillOffers';
 import './feature';
 import { tryOutSkill } from './layers/trials';
 import { selProcess } from './ui/skillOffers';
 import { WndBattle } from './ui/WndBattle';
+import { WndBattleGif } from './ui/WndBattleGif';
 import { WndBattleLose } from './ui/WndBattleLose';
 import { WndBattlePause } from './ui/WndBattlePause';
 import { WndBattleReborn, WndBattleRebornOnlyRes } from './ui/WndBattleReborn';
 import { WndBattleSelectSkill } from './ui/WndBattleSelectSkill';
 import { WndBattleWin } from './ui/WndBattleWin';
+import { WndTurntable } from './ui/WndTurntable';
+import { WndTurntableResult } from './ui/WndTurntableResult';
 
 interface Plan {
   readonly begin?: (world: SBDWorld) => unknown;
   /** When the picture may be taken. */
   readonly isDone?: (world: SBDWorld) => boolean;
-  readonly then?: (world: SBDWorld) => unknown;
+  readonly end?: (world: SBDWorld) => unknown;
   readonly place?: Partial<BattleRecordParam>;
 }
 
@@ -31,7 +38,7 @@ const STEPS_IN_FRAME = 200;
 const STEER_MS = 30;
 
 /** A battle of the campaign, fast until so many seconds have passed in it. Heroes are picked where they are offered. */
-function fight(seconds: number, { begin, isDone = () => true, then, place }: Plan = {}): void {
+function fight(seconds: number, { begin, isDone = () => true, end, place }: Plan = {}): void {
   const param = Object.assign(BattleRecordParam.create(), { playType: E_BattleType.Chapter, chapterId: 1, bossLevel: 5 }, place);
   const wnd = WndBattle.open(param);
   const { world } = wnd.battleLayer;
@@ -49,7 +56,7 @@ function fight(seconds: number, { begin, isDone = () => true, then, place }: Pla
       if (world.gameTime >= seconds * 1000 && isDone(world)) {
         ITimer.clear(wnd, hurry);
         player.inTouch = false;
-        then?.(world);
+        end?.(world);
         return;
       }
       Object.assign(player, { inTouch: true, touchAngle: (world.gameTime / STEER_MS) % 360 });
@@ -85,7 +92,53 @@ sample('battle/skills that strike', () => skilled(30000, 40000, 50000, 60000, 70
 sample('battle/skills on the ground', () => skilled(80000, 90000, 110000, 250000, 270000));
 sample('battle/skills that fly', () => skilled(100000, 120000, 260000, 280000, 290000));
 
-const over = (then: (world: SBDWorld) => unknown): void => fight(5, { then });
+/** Around the player. */
+const put = (one: SBDActor | null, x: number, y: number): SBDActor | null => one && Object.assign(one, { x, y });
+const curse = (id: E_MapPropType) => (world: SBDWorld) => {
+  const prop = BDMapProp.create(world, id);
+  if (prop && world.ctrlPlayer) BDMapProp.pickUp(world.ctrlPlayer, prop, true);
+};
+sample('battle/mist', () => fight(15, { end: curse(E_MapPropType.ShadowMist) }));
+sample('battle/transformed', () => fight(15, { end: curse(E_MapPropType.MagicallyChange) }));
+sample('battle/turntable', () => fight(8, { end: (world) => put(BDMapProp.create(world, E_MapPropType.Turntable), 700, 900) }));
+const learn = (world: SBDWorld): void => {
+  for (const family of [30000, 50000, 80000, 130000, 260000]) tryOutSkill(world, family + 1);
+};
+sample('battle/wheel', () => fight(5, { begin: learn, end: (world) => WndTurntable.open(world) }));
+sample('battle/prizes of the wheel', () =>
+  fight(5, {
+    begin: learn,
+    end(world) {
+      const slots: number[] = [];
+      const wheel = getTurntableList(world, slots, 5);
+      WndTurntableResult.open(
+        world,
+        slots.map((slot) => wheel[slot]),
+        () => {},
+      );
+    },
+  }),
+);
+sample('battle/weapon at work', () => WndBattleGif.open(1003, 0));
+sample('battle/hero at work', () => WndBattleGif.open(0, E_HeroConfigId.SunWuKong));
+sample('battle/circles of light', () => fight(5, { end: (world) => BDPlayType_LightFormation.create(world, [4, 110]) }));
+sample('battle/skills of monsters', () =>
+  fight(6, {
+    begin(world) {
+      for (const [i, skill] of [111, 113, 122, 123, 126, 127].entries()) {
+        const row = Object.assign(Object.create(CDMonster.getData(70602)), {
+          skill1: skill * 100 + 1,
+          skill2: 0,
+          skill3: 0,
+          attack1Speed: 2000,
+        });
+        put(BDMonster.create(world, row, 1e12, 0.01), 260 * Math.cos(i), 420 * Math.sin(i));
+      }
+    },
+  }),
+);
+
+const over = (end: (world: SBDWorld) => unknown): void => fight(5, { end });
 sample('battle/pause', () => over((world) => WndBattlePause.open(world)));
 sample('battle/pick', () => over((world) => WndBattleSelectSkill.open(world, E_BattleSkillSelType.LevelUp)));
 sample('battle/return', () => over((world) => WndBattleRebornOnlyRes.open(world, () => {})));

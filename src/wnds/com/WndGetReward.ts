@@ -75,7 +75,9 @@ export class WndGetReward extends PrefabUIWnd {
 
   private showEntry(cell: SceneNode, { kind, id, count }: Entry): void {
     const star = kind === E_RewardType.Hero ? this.reward.getHero(id) : null;
-    GameItemUtils.showAllForRewardType(cell.children[0], id, count, kind, false, true, star, kind === E_RewardType.HeroEquipment);
+    // Equipment that the player has got is one of his pieces.
+    const isConfigId = kind === E_RewardType.HeroEquipment && !MyServer.sdPlayer.heroMgr.heroEquipMgr.getHeroEquip(id);
+    GameItemUtils.showAllForRewardType(cell.children[0], id, count, kind, false, true, star, isConfigId);
     NodeUtils.need(cell, 'reward_name', TextLabel).text = GameItemUtils.showAllForRewardTypeItemName || `秘宝${id}`;
   }
 

@@ -93,7 +93,7 @@ export const build =
     const find = (): void => {
       const hall = pages.venue.wnd && WndMgr.getWindowsByClass(pages.venue.wnd);
       const button = hall && NodeUtils.getChildByName(hall, 'dev_level_up_btn');
-      if (!button?.activeInHierarchy || guideState.light?.node?.isValid) return;
+      if (!button?.activeInHierarchy || guideState.light?.node?.isValid || !canBuild(type)) return;
       GuideLight.newLight().node = button;
       GuideLight.open();
     };

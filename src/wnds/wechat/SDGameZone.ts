@@ -100,10 +100,10 @@ export class SDGameZone {
     SDGameZone.enterZoneDone = Loader.getLocalStorage(visitKey()) === `${today()}`;
     SDGameZone.nextFetch = 0;
     SDGameZone.isFetching = false;
-    ITimer.loop(LOOK_EVERY, WndMgr.gameRunNode, SDGameZone.fetch);
+    ITimer.loop(LOOK_EVERY, WndMgr.gameRunNode, SDGameZone.look);
   });
 
-  private static fetch(): void {
+  private static look(): void {
     const wx = platform.miniGame;
     const world = BDWorld.runningWorld;
     const isFighting = !!world && world.bossBattle?.param.playType !== E_BattleType.BgHangup;

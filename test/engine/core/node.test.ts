@@ -109,6 +109,13 @@ test('places are converted through turned, scaled and moved parents', () => {
   expect(child.parent).toBe(null);
 });
 
+test('a node that is scaled to nothing holds no point', () => {
+  const node = Object.assign(new SceneNode(), { width: 20, height: 20 });
+  expect(node.holds({ x: 0, y: 0 })).toBe(true);
+  node.scale = 0;
+  expect(node.holds({ x: 0, y: 0 })).toBe(false);
+});
+
 test('a node takes the size of what it shows, except for sides that were set', () => {
   const node = new SceneNode();
   const sizes: number[][] = [];

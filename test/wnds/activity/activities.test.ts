@@ -23,7 +23,7 @@ import { signedDays, WndDailySign } from '../../../src/wnds/activity/sign/WndDai
 import { barWidth, WndTimeTreasureMain } from '../../../src/wnds/activity/treasure/WndTimeTreasureMain';
 import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
-import { drawInfo, held, poolRow } from '../../../src/wnds/draw_card/pools';
+import { held, poolRow } from '../../../src/wnds/draw_card/pools';
 import { seenMarks } from '../../../src/wnds/utils/seenMarks';
 import { DEVELOPED, signIn, startServer } from '../../support/server';
 import { loadTables } from '../../support/tables';
@@ -47,6 +47,10 @@ async function change(what: (player: Player) => unknown): Promise<void> {
 async function tap(node: SceneNode): Promise<void> {
   t.tap(node);
   await t.run(600);
+}
+/** Agrees to the question that is asked, and pays. */
+async function agree(): Promise<void> {
+  await tap((WndMgr.getWindowsByClass(WndConfirmDialog) as WndConfirmDialog).need('btn_confirm'));
 }
 async function takeReward(): Promise<boolean> {
   const isThere = WndMgr.isWindowsInStack(WndGetReward);
@@ -109,7 +113,7 @@ test('signing in: the boxes count signed days, and missed days are made up for',
   await tap(day('05'));
   await takeReward();
   await tap(day('02'));
-  await tap((WndMgr.getWindowsByClass(WndConfirmDialog) as WndConfirmDialog).need('btn_confirm'));
+  await agree();
   expect([await takeReward(), signedDays(), held(E_ResId.Diamond) < 1000]).toEqual([true, 4, true]);
 });
 
@@ -135,8 +139,8 @@ test('the first purchase: a gift pays out day by day, ends the bundle and opens 
   const parts = (): boolean[] => ['bundle', 'type_list', 'spr_box'].map((name) => wnd.need(name).active);
   expect(parts()).toEqual([true, false, true]);
   await tap(wnd.need('btn_normal'));
-  await tap((WndMgr.getWindowsByClass(WndConfirmDialog) as WndConfirmDialog).need('btn_confirm'));
-  await t.run(2000);
+  await agree();
+  await agree();
   expect([await takeReward(), ...parts(), textOf(wnd.need('btn_normal'), 'text')]).toEqual([true, false, true, true, '已购买']);
 
   const buttons = (): boolean[] => wnd.need('day_list').children.map((row) => NodeUtils.need(row, 'btn_receive').active);
@@ -169,7 +173,7 @@ test('a customer is for sale to whoever has paid enough, cheaper at first', asyn
   await t.run(400);
   expect([...early, later.need('cheap').active, later.need('full_price').active]).toEqual([false, true, false, false, true]);
   await tap(later.need('btn_purchase'));
-  await t.run(2000);
+  await agree();
   expect([await takeReward(), sdPlayer.shopMgr.totalPay]).toEqual([true, needPrice + 68]);
 });
 
@@ -196,7 +200,11 @@ test('a hunt needs a prize of the present colour, and winning it ends the choice
   expect([held(expendItem), await takeReward()]).toEqual([10, false]);
   await t.run(2600);
   expect(await takeReward()).toBe(true);
-  if (drawInfo(pool).drawCardCount) expect(luck()).toEqual([`${pityNum}`, true, true]);
+  await change((one) => {
+    const info = one.luckDrawMgr.getLuckDrawInfo(pool);
+    if (info) info.drawCardCount = pityNum - 1;
+  });
+  expect(luck()).toEqual([`${pityNum}`, true, true]);
   seenMarks.treasurePrize.value = wanted;
   await tap(wnd.need('btn_10'));
   expect([await takeReward(), seenMarks.treasurePrize.value, wnd.need('btn_select').active]).toEqual([true, 0, true]);
@@ -220,13 +228,14 @@ test('relics: tasks open the levels of the pass, and all of them the next chapte
 
   await tap(wnd.need('tab_2'));
   const [first] = shown(wnd, 'reward_box');
+  const cellOf = (track: string): SceneNode => shown(NodeUtils.need(first, track), 'reward_cell')[0];
   const states = (): boolean[] => ['normal_list', 'special_list'].map((name) => shown(NodeUtils.need(first, name), 'complete').length > 0);
-  await tap(NodeUtils.need(first, 'normal_list/reward_cell'));
+  await tap(cellOf('normal_list'));
   expect([await takeReward(), ...states()]).toEqual([true, true, false]);
-  await tap(NodeUtils.need(first, 'special_list/reward_cell'));
+  await tap(cellOf('special_list'));
   await tap((WndMgr.getWindowsByClass(WndRelicPassportBuy) as WndRelicPassportBuy).need('btn_buy'));
-  await t.run(2000);
+  await agree();
   await takeReward();
-  await tap(NodeUtils.need(first, 'special_list/reward_cell'));
+  await tap(cellOf('special_list'));
   expect([await takeReward(), ...states()]).toEqual([true, true, true]);
 });

@@ -20,6 +20,7 @@ export const business = {
   'business/AutoConsumeVitality': call({ num: uint }, {}),
   'business/UseAutoConsumeVitality': call({}, {}),
   'business/ExtendBuilding': call({ extendType: uint }, {}),
+  'business/BusinessLevelUp': claim({}),
   'business/ManagePrivilegeLevelUp': call({ type: uint }, {}),
 
   'business/building/AcceptHeroTask': call(building, {}),

@@ -173,7 +173,13 @@ export const monsterSkillViews: readonly View[] = [
   effect(event.Skill_Monster_121_Zone, animation(BLAST, FlyActor, ONCE), { fit: FixScale, sound: 'bomber' }),
   effect(event.Skill_Monster_122_HitZone, animation('monster_skill/thorn', Halo, { loop: 1, timeScale: 0.36 }), {
     fit: FixScale,
-    shown: (show, _layer, zone) => centre(show, zone),
+    // They stand upright, whatever the direction of their line.
+    shown({ showNode, scaleRotationNode }, _layer, { radian, rect }) {
+      const half = (rect?.w ?? 0) / 2;
+      showNode.x += half * Math.cos(radian);
+      showNode.y += half * Math.sin(radian);
+      scaleRotationNode.angle = 0;
+    },
   }),
   showBlades,
   // Other skills announce themselves by it, too.

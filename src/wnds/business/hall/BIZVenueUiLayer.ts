@@ -4,7 +4,7 @@ import { Loader } from '../../../api/io/Loader';
 import { MyNode } from '../../../api/nodes/MyNode';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import type { VenueActor } from '../../../data/struct_business';
-import { Prefab, type SceneNode } from '../../../engine';
+import { Blocker, Prefab, type SceneNode } from '../../../engine';
 import { E_AsyncEvent, type E_BIZVenueType } from '../../../shared/enums';
 import { VenueUIBtn_Project } from '../../customer/service_item/VenueUIBtn_Project';
 import { fill } from '../../kit/fill';
@@ -67,12 +67,13 @@ function build(hud: SceneNode, hall: E_BIZVenueType): void {
   offerStationing(hud, hall);
 
   const strip = NodeUtils.need(hud, 'device_unlock_box');
-  const controls = NodeUtils.need(hud, 'controls');
+  const back = NodeUtils.need(hud, 'back');
+  strip.add(Blocker);
   DeviceUnlockBox.init(strip, hall);
-  strip.active = false;
   IAsync.on(E_AsyncEvent.ShowDeviceUnlockBox, hud, (isShown) => {
+    // The way out stays in sight.
+    if (strip.active !== isShown) back.y += isShown ? strip.height : -strip.height;
     strip.active = isShown;
-    controls.active = !isShown;
     GameParamUtils.deviceUnlockShow = isShown;
   });
 }

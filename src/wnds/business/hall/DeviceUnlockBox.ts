@@ -28,6 +28,8 @@ import { JumpPageUtils } from '../../utils/JumpPageUtils';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { HALLS } from '../common/constants';
 import { DeviceStatus, deviceCap, deviceIcon, WndDeviceDetail } from './WndDeviceDetail';
+import { WndDeviceSuitMain } from './WndDeviceSuitMain';
+import { WndDeviceSuitUnlock } from './WndDeviceSuitUnlock';
 
 const { Popularity, CoinPerMin } = E_PlayerPropertyId;
 const { UnlockDevice, PhotoDevice, Property } = E_TaskType;
@@ -158,8 +160,12 @@ function showCard(card: SceneNode, row: CDDevice, all: () => readonly CDDevice[]
   const showDetail = (): void => {
     if (shown) WndDeviceDetail.open(row.id, shown.id, status, row.venueId);
   };
+  // Lessons go on in the hall.
+  const bought = (): void => {
+    if (GuideMain.isInGuideOrWaitToGuide()) IAsync.dispatch(E_AsyncEvent.ShowDeviceUnlockBox, false);
+  };
   const buy = (): void => {
-    if (status === DeviceStatus.lock && next) void WndDeviceDetail.reqDeviceLevelUp(row.id, next.level, null, row.venueId, row.venueId);
+    if (status === DeviceStatus.lock && next) void WndDeviceDetail.reqDeviceLevelUp(row.id, next.level, bought, row.venueId, row.venueId);
     else showDetail();
   };
   const improve = async (): Promise<void> => {
@@ -179,9 +185,13 @@ function showCard(card: SceneNode, row: CDDevice, all: () => readonly CDDevice[]
 const themeRow = (hall: number, level: number): CDDeviceSuit | null => CEDeviceSuit.deviceSuitMap.get(hall)?.get(level) ?? null;
 
 function showTheme(button: SceneNode, hall: E_BIZVenueType): void {
+  let awaited: CDDeviceSuit | null = null;
   const show = (): void => {
     const venue = MyServer.sdPlayer.business.getVenue(hall);
+    // What was next until now may have become complete.
+    if (venue && awaited && SDDevice.getCurrentSuitLevel(venue) >= awaited.deviceLevel) WndDeviceSuitUnlock.open(awaited);
     const next = themeRow(hall, (venue ? SDDevice.getCurrentSuitLevel(venue) : 0) + 1);
+    awaited = next;
     const all = next ? (CEDeviceLevel.venueLevelMap.get(hall)?.get(next.deviceLevel)?.size() ?? 0) : 0;
     const share = next && venue && all ? Math.min(1, SDDevice.getVenueUnlockLevelDeviceCount(venue, next.deviceLevel) / all) : 0;
     fill(button, {
@@ -192,6 +202,7 @@ function showTheme(button: SceneNode, hall: E_BIZVenueType): void {
     });
   };
   follow(button, show, [Venue, E_Venue.DEVICE], Device);
+  fill(button, { '': () => WndDeviceSuitMain.open(hall) });
 }
 
 function offerHalls(box: SceneNode, hall: E_BIZVenueType): void {
@@ -231,7 +242,8 @@ function leadLesson(box: SceneNode, cards: ReadonlyMap<number, SceneNode>): void
   if (!GuideMain.GUIDE_ENABLE) return;
   ITimer.frameLoop(1, box, () => {
     const { light, toBuildDevice, toBuildDeviceGuide } = GuideMain.guideState;
-    const card = light && toBuildDeviceGuide && toBuildDevice ? cards.get(toBuildDevice.id) : null;
+    const isWanted = toBuildDeviceGuide && !!toBuildDevice && !levelOf(toBuildDevice);
+    const card = isWanted ? cards.get(toBuildDevice.id) : null;
     if (!light || !card?.activeInHierarchy) return;
     const button = NodeUtils.need(card, 'btn_unlock');
     if (light.node !== button) light.node = button;

@@ -29,8 +29,8 @@ const COLOURS: Partial<Record<number, readonly [fill: number, marks: number]>> =
   [Bathroom]: [0xe5d0b5, 0xcfa9aa],
   [TherapyRoom]: [0xdeb6ce, 0xc292af],
 };
-/** The view begins over the devices, which are bought from the back to the front. */
-const MIDDLE = 0.35;
+/** Row and column in the middle of the first view. */
+const FIRST_DEVICES = [7, 10] as const;
 const TIP_DY = 26 + 168;
 
 /** Why the controls are hidden. */
@@ -67,8 +67,7 @@ export class WndVenue extends BusinessScreen {
     const [fill, marks] = COLOURS[type] ?? [0xd8b689, 0xffffff];
     this.addLayer(E_BIZWndZIndex.Bg, new VenueBgScrollLayer(fill, marks));
     this.showVenue(venue, new BIZLayer(venue), () => new BIZVenueUiLayer(venue));
-    const { rowCount, colCount } = venue.venue.pfInstance;
-    BIZCamera.moveToPos(BIZPathFind.getPosByRowCol(venue, rowCount * MIDDLE, colCount * MIDDLE), venue);
+    BIZCamera.moveToPos(BIZPathFind.getPosByRowCol(venue, ...FIRST_DEVICES), venue);
     this.hideControls();
     this.tellLesson(type);
     this.whenReady(() => {

@@ -1,11 +1,17 @@
 import { IAsync } from '../../../api/event/IAsync';
 import { ITimer } from '../../../api/timer/ITimer';
+import type { CDDeviceSuit } from '../../../data/excel';
 import { sample } from '../../../samples';
 import { E_AsyncEvent, E_BIZDeviceType, E_BIZVenueType, E_PrivilegeType } from '../../../shared/enums';
+import { CEDeviceSuit } from '../../../shared/excel_extend/device';
 import { inBusiness } from '../inBusiness';
 import { WndOverviewLevelup } from '../overview/WndOverviewLevelup';
 import { WndVenueOverview } from '../overview/WndVenueOverview';
+import { WndBusinessRank } from '../rank/WndBusinessRank';
+import { WndBusinessRankUpgrade } from '../rank/WndBusinessRankUpgrade';
 import { DeviceStatus, WndDeviceDetail } from './WndDeviceDetail';
+import { WndDeviceSuitMain } from './WndDeviceSuitMain';
+import { WndDeviceSuitUnlock } from './WndDeviceSuitUnlock';
 import { WndVenue } from './WndVenue';
 
 const { FightHall, GravityChamber } = E_BIZVenueType;
@@ -26,3 +32,7 @@ sample('business/hall device', () => WndDeviceDetail.open(RING, RING * 100 + 5, 
 sample('business/overview', () => WndVenueOverview.open());
 sample('business/overview bonuses', () => WndVenueOverview.open(1));
 sample('business/overview bonus', () => WndOverviewLevelup.open(E_PrivilegeType.Promotion));
+sample('business/rating', () => WndBusinessRank.open());
+sample('business/rating next', () => WndBusinessRankUpgrade.open(3));
+sample('business/themes', () => WndDeviceSuitMain.open(FightHall));
+sample('business/theme complete', () => WndDeviceSuitUnlock.open(CEDeviceSuit.deviceSuitMap.get(FightHall)?.get(1) as CDDeviceSuit));

@@ -1,6 +1,7 @@
 // What scenes show over people and things: bubbles, marks, income. Each kind has a line here.
 import type { VenueActor } from '../../../data/struct_business';
 import type { BIZBaseLayer } from './BIZBaseLayer';
+import { BIZLayerCustomer } from './BIZLayerCustomer';
 import { BIZLayerHero } from './BIZLayerHero';
 import { BIZLayerNpc } from './BIZLayerNpc';
 import { showPiles } from './piles';
@@ -9,4 +10,5 @@ export const overlays: readonly ((venue: VenueActor, layer: BIZBaseLayer) => voi
   (venue, layer) => BIZLayerHero.init(venue, layer),
   (venue, layer) => BIZLayerNpc.init(venue, layer),
   showPiles,
+  (venue, layer) => BIZLayerCustomer.init(venue, layer),
 ];

@@ -1,7 +1,7 @@
 // What the scenes leave to the features that dress them. They fill it in when the program loads.
 import type { SceneNode } from '../../../engine';
 import { showConstruction } from '../mansion/construction';
-import { showDesk } from '../mansion/desk';
+import { showDesk, showRating } from '../mansion/desk';
 import { showFacade } from '../mansion/facade';
 import type { WndMansion } from '../mansion/WndMansion';
 
@@ -10,6 +10,7 @@ export const sceneHooks = {
   dressMansion: (map: SceneNode, _screen: WndMansion): (() => number) => {
     showFacade(map);
     showDesk(map);
+    showRating(map);
     showConstruction(map);
     return () => 0;
   },

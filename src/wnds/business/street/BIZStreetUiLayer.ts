@@ -6,10 +6,10 @@ import { MyNode } from '../../../api/nodes/MyNode';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import type { VenueActor } from '../../../data/struct_business';
 import { Prefab, type SceneNode } from '../../../engine';
-import { E_AsyncEvent, E_GameFeature, E_RedPointType, E_ShopId } from '../../../shared/enums';
+import { E_AsyncEvent, E_GameFeature, E_RedPointType } from '../../../shared/enums';
 import { wayToMansion } from '../../new_guide/guideNodes';
-import { WndStoreMain } from '../../store/WndStoreMain';
 import { WndPlayerExercise } from '../../street/cultivation/WndPlayerExercise';
+import { WndFightRollStore } from '../../street/WndFightRollStore';
 import { WndStreetBusiness } from '../../street/WndStreetBusiness';
 import { WndStreetSavingsBox } from '../../street/WndStreetSavingsBox';
 import { initChatEnter } from '../hud/chat';
@@ -23,7 +23,7 @@ const entries: readonly Entry[] = [
   { node: 'btn_exercise', open: () => WndPlayerExercise.open() },
   { node: 'btn_manager', open: () => WndStreetBusiness.open(), badge: [[E_RedPointType.streetBusinessAfter30min]] },
   { node: 'btn_savings', feature: E_GameFeature.StreetWork, open: () => WndStreetSavingsBox.open() },
-  { node: 'btn_hero_shop', open: () => WndStoreMain.open(E_ShopId.FightStore), lesson: 'enter_street_hero_shop' },
+  { node: 'btn_hero_shop', open: () => WndFightRollStore.open(), lesson: 'enter_street_hero_shop' },
   { node: 'btn_back', open: () => IAsync.dispatch(E_AsyncEvent.CloseStreetInterface), more: wayToMansion },
 ];
 

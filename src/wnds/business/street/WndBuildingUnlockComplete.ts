@@ -45,8 +45,7 @@ export class WndBuildingUnlockComplete extends PrefabUIWnd {
     );
     animate(this.need('light'), [{ by: { angle: 360 }, in: 5 }], { times: Infinity });
     playConfetti(this.need('cai_dai'), this.need('cai_dai_layer'));
-    this.click('click_layer', () => this.close());
-    ITimer.once(TAP_AFTER_MS, this, () => fill(this, { click_layer: true }));
+    ITimer.once(TAP_AFTER_MS, this, () => this.click('click_layer', () => this.close()));
     ITimer.once(CLOSE_AFTER_MS, this, () => this.close());
   }
 

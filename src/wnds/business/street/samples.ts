@@ -5,6 +5,7 @@ import { MyServer } from '../../../data/MyServer';
 import { Building } from '../../../data/struct';
 import { sample } from '../../../samples';
 import { E_BIZStreetBuilding } from '../../../shared/enums';
+import { WndFightRollStore } from '../../street/WndFightRollStore';
 import { inBusiness } from '../inBusiness';
 import { WndBuildingUnlockComplete } from './WndBuildingUnlockComplete';
 import { WndStreet } from './WndStreet';
@@ -40,3 +41,4 @@ sample('business/street full of shops', () => {
   inBusiness(() => WndStreet.open());
 });
 sample('business/shop opened', () => WndBuildingUnlockComplete.open(E_BIZStreetBuilding.Barbecue));
+sample('business/street shop for scrolls', () => WndFightRollStore.open());

@@ -64,16 +64,16 @@ const HOP_MS = 2000;
 const TASK_NODE = 'street_hero_task_head_icon';
 
 export function showShopOverlays(layer: BIZStreetLayer): void {
-  const add = (name: string, spot: Spot, z: number, build: (node: SceneNode) => unknown, at = E_BIZZIndex.OverActor): void =>
+  const add = (name: string, spot: Spot, z: number, build: (node: SceneNode) => unknown): void =>
     layer.load(`business/street/${name}`, (node) => {
       place(node, spot);
-      layer.layers[at].addChild(node, z);
+      layer.layers[E_BIZZIndex.OverActor].addChild(node, z);
       build(node);
     });
   for (const id of layer.shops.keys()) {
     const { info, level, task, upgrade } = SPOTS[id];
     add('building_info', info, 9, (board) => showInfo(board, id, layer));
-    add('building_level', level, 0, (plate) => showLevel(plate, id), E_BIZZIndex.ActorCover);
+    add('building_level', level, 0, (plate) => showLevel(plate, id));
     add('btn_hero_mission', task, 0, (button) => showHeroTask(button, id));
     add('count_down_box', upgrade, 0, (box) => showLevelUp(box, id));
   }
@@ -218,7 +218,7 @@ function showHeroTask(button: SceneNode, id: number): void {
     button.active = !!task && isOpen(id) && task.taskInfo.size() > 0 && task.recvTime <= 0;
     if (!task || !button.active) return;
     const look = taskLook(id, task);
-    fill(button, { hero_icon: GameIconUtils.getHeroPicture(task.heroId), ...(look && { '': `images/uis/main/${look}` }) });
+    fill(button, { hero_icon: GameIconUtils.getHeroIcon(task.heroId), ...(look && { '': `images/uis/main/${look}` }) });
   };
   follow(button, refresh, [Building, E_Building.HERO_TASK, E_Building.UNLOCK_TIME]);
   ITimer.loop(HOP_MS, button, () => {

@@ -117,11 +117,16 @@ lesson(E_Guide_Main.Mansion, E_Guide_Mansion.NiuMoWang, {
       ISync.dispatch(NEW_GUIDE_CONTENT_EVENT, 'release_niu_mo_wang');
       s.until(() => false, s.next);
     },
+    // He trains first, and pays then.
     (s) =>
-      s.light('pick_up_venue_res', { hideBorder: true, hideMask: true }).clicked('pick_up_venue_res', () => {
-        mark('Guide_1_Get_Coins');
-        s.after(1000, s.next);
-      }),
+      s.until(
+        () => isNodeShown('pick_up_venue_res'),
+        () =>
+          s.light('pick_up_venue_res', { hideBorder: true, hideMask: true }).clicked('pick_up_venue_res', () => {
+            mark('Guide_1_Get_Coins');
+            s.after(1000, s.next);
+          }),
+      ),
     build(E_BIZDeviceType.WoodenDummy),
     press('leave_venue'),
     end,

@@ -1,9 +1,11 @@
 import { expect, test, vi } from 'vitest';
+import { NodeUtils } from '../../../../src/api/nodes/utils/NodeUtils';
 import { CDBattleSkill, CDMonster, CDMonsterSkill } from '../../../../src/data/excel';
 import { startHeadless } from '../../../../src/engine/testing';
-import { E_MapEffectType } from '../../../../src/shared/enums';
+import { E_MapEffectType, E_MapPropType } from '../../../../src/shared/enums';
 import { BDMonster } from '../../../../src/wnds/battle/data/actors/BDMonster';
 import { BDMapEffect } from '../../../../src/wnds/battle/data/map/BDMapEffect';
+import { BDMapProp } from '../../../../src/wnds/battle/data/map/BDMapProp';
 import { tryOutSkill } from '../../../../src/wnds/battle/layers/trials';
 import { openBattle } from '../../../support/battleWindow';
 import { loadTables } from '../../../support/tables';
@@ -87,6 +89,15 @@ test('all that players, monsters and maps can do is seen', { timeout: 60_000 }, 
   for (const id of [Morass, PoisonGas]) BDMapEffect.create(world, id);
   await t.run(5000);
   expect(missing({ [Morass]: 'zhen_dang_bo', [PoisonGas]: 'poison_gas' })).toEqual([]);
+
+  const { WindEye, Laser, Boom, ShadowMist, Thunderbolt } = E_MapPropType;
+  for (const id of [WindEye, Laser, Boom, ShadowMist, Thunderbolt]) {
+    const prop = BDMapProp.create(world, id);
+    if (prop && world.ctrlPlayer) BDMapProp.pickUp(world.ctrlPlayer, prop, id >= ShadowMist);
+  }
+  await t.run(500);
+  expect(missing({ [WindEye]: 'tornado', [Thunderbolt]: 'skill_lightning' })).toEqual([]);
+  expect(NodeUtils.getChildByName(layer, 'darkness')?.active).toBe(true);
   expect(problems).toEqual([]);
   wnd.close();
 });

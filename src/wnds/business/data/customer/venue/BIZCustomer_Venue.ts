@@ -266,6 +266,8 @@ function findFirst(actor: CustomerActor): void {
 
 // ---- at a device ----
 
+const PAID_FIRST = 'paid_first';
+
 function useDevice(actor: CustomerActor): void {
   const entry = BIZCustomer_Venue.getUseDevice(actor);
   if (entry) USE_STEPS[actor.customer.subState](actor, entry);
@@ -297,9 +299,15 @@ function use(actor: CustomerActor, { usingDevice, startUseTime }: SBIZUseDeviceI
   const { customer, world, currVenue: hall } = actor;
   const { config, useTimeV } = usingDevice.device;
   let duration = useTimeV * (1 - Math.min(hall.venue.heroSkillInfo.useDeviceRate, MOST_TIME_SAVED));
-  // The tutorial's customer stays at his first device.
+  // The tutorial's customer stays at his first device, but pays when others would: the lesson waits for his coins.
   if (customer.firstUseDeviceId < 0) customer.firstUseDeviceId = config.id;
-  if (customer.firstUseDeviceId === config.id) duration = customer.firstUseTime;
+  if (customer.firstUseDeviceId === config.id) {
+    if (world.gameTime - startUseTime >= duration && !customer.getCheckDone(PAID_FIRST)) {
+      customer.putCheckDone(PAID_FIRST, 1);
+      payForUseDevice(actor, usingDevice);
+    }
+    duration = customer.firstUseTime;
+  }
   if (world.gameTime - startUseTime < (E_BIZConfig.DebugUseDeviceTime || duration)) return;
   const visit = BIZCustomer_Venue.createVisitVenue(actor);
   visit.putVisitDeviceType(config.deviceType, 1);

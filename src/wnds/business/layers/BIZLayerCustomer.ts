@@ -1,0 +1,262 @@
+// What hangs over customers: what they say and want, what they wait for, and what they have given.
+import { Loader } from '../../../api/io/Loader';
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { ITimer } from '../../../api/timer/ITimer';
+import { StringUtils } from '../../../api/utils/StringUtils';
+import { CDBlockBuilding, CDDeviceType, CDVenue } from '../../../data/excel';
+import { MyServer } from '../../../data/MyServer';
+import type { GameReward } from '../../../data/struct';
+import type {
+  CustomerActor,
+  PlotCustomerActor,
+  SBIZActor,
+  SBIZCusInteractEvent,
+  SBIZCusOrientedEvent,
+  VenueActor,
+} from '../../../data/struct_business';
+import { animate, Prefab, type SceneNode, Sprite } from '../../../engine';
+import {
+  E_BIZCustomerEventType,
+  E_BIZNeedEventType,
+  E_BIZWorldEvent,
+  E_DeviceProjectRewardStatus,
+  E_RewardType,
+} from '../../../shared/enums';
+import { CECustomerLevel } from '../../../shared/excel_extend/customer';
+import { CEDeviceLevel } from '../../../shared/excel_extend/device';
+import { SDReward } from '../../../shared/server_data/SDReward';
+import { WndGetRewardIntimate } from '../../customer/WndGetRewardIntimate';
+import { fill } from '../../kit/fill';
+import { ask } from '../../kit/requests';
+import { guideNode } from '../../new_guide/guideNodes';
+import { GameIconUtils } from '../../utils/GameIconUtils';
+import { GameItemUtils } from '../../utils/GameItemUtils';
+import { BIZCustomer } from '../data/customer/BIZCustomer';
+import { BIZPlotCustomer } from '../data/customer/BIZPlotCustomer';
+import type { BIZBaseLayer } from './BIZBaseLayer';
+import { BIZShowUtils, E_HeadShowPriority } from './BIZShowUtils';
+import { Bubbles } from './bubbles';
+
+const events = E_BIZWorldEvent;
+const sign = (name: string | number): string => `images/dynamic_icon/interact_event/${name}`;
+const SPEECH_MS = 3000;
+const REWARD_GAP_MS = 228;
+const REWARD_DY = 68;
+const BOUNCE_S = 0.1545;
+const click = (actor: CustomerActor): boolean => BIZCustomer.click(actor);
+
+export class BIZLayerCustomer {
+  static init(venue: VenueActor, layer: BIZBaseLayer): void {
+    const isHere = (actor: SBIZActor): boolean => actor.currVenue === venue;
+    speeches(venue, layer);
+    taps(venue, layer, isHere);
+    interactions(venue, layer, isHere);
+    wishes(venue, layer, isHere);
+    orders(venue, layer, isHere);
+    storyPeople(venue, layer, isHere);
+    venue.on(events.ShowCustomerAddRes, layer, (actor: SBIZActor, reward: GameReward) => {
+      if (isHere(actor)) showReward(layer, actor, reward);
+    });
+    venue.world.on(events.ShowCustomerSkillLoopAddRes, layer, (actor: CustomerActor) => {
+      const { loopAddRes } = actor.customer;
+      if (isHere(actor) && loopAddRes)
+        BIZShowUtils.showResAdd(actor, layer, GameIconUtils.getResIcon(E_RewardType.Res, loopAddRes.resId), loopAddRes.resNum);
+    });
+  }
+
+  /** He was heard: the server knows what that brings. */
+  static async reqCompleteCustomerEvent(actor: CustomerActor, eventType: E_BIZCustomerEventType, eventId: number): Promise<boolean> {
+    const { uniqId } = actor;
+    const customerId = actor.customer.config.id;
+    const reply = await ask('business/customer/CompleteCustomerEvent', { customerId, eventType, eventId });
+    const gain = reply?.addFavorability ?? 0;
+    const known = MyServer.sdPlayer.business.customerMgr.getTypeInfo(customerId);
+    if (gain && known) {
+      const now = known.favorability;
+      const hasRisen = CECustomerLevel.getCustomerLevel(customerId, now) !== CECustomerLevel.getCustomerLevel(customerId, now - gain);
+      if (eventType === E_BIZCustomerEventType.NeedEvent || hasRisen) WndGetRewardIntimate.open(customerId, gain, now);
+      else if (actor.isSame(uniqId)) actor.world.dispatch(events.ShowInteractEventResult, actor, gain);
+    }
+    return !!reply;
+  }
+}
+
+type Test = (actor: SBIZActor) => boolean;
+
+function speeches(venue: VenueActor, layer: BIZBaseLayer): void {
+  venue.on(events.ActorSpeak, layer, (actor: SBIZActor, text: string, ms = SPEECH_MS) => {
+    const build = (bubble: SceneNode): void => {
+      fill(bubble, { text });
+      const hide = [{ to: { scaleY: 0, opacity: 32 }, in: 0.2 }, () => bubble.destroy()] as const;
+      animate(bubble, [{ set: { scaleY: 0 } }, { to: { scaleY: 1 }, in: 0.2 }, ms / 1000, ...hide]);
+    };
+    new Bubbles<SBIZActor>(layer, { path: 'business/actor/actor_speed_word', priority: E_HeadShowPriority.SpeakWord, build }).show(actor);
+  });
+}
+
+/** Whoever was tapped bounces. */
+function taps(venue: VenueActor, layer: BIZBaseLayer, isHere: Test): void {
+  venue.world.on(events.ClickActor, layer, (actor: SBIZActor) => {
+    const show = actor.customer && isHere(actor) ? layer.actorShows.get(actor.uniqId) : null;
+    if (!show?.showNode.isValid) return;
+    const more = Math.max(0.0618, 6.18 / (actor.height || 1));
+    animate(show, [{ set: { bounce: 1 } }, { to: { bounce: 1 + more }, in: BOUNCE_S }, { to: { bounce: 1 }, in: BOUNCE_S }]);
+  });
+}
+
+function interactions(venue: VenueActor, layer: BIZBaseLayer, isHere: Test): void {
+  const { world } = venue;
+  const bubbles = new Bubbles<CustomerActor>(layer, {
+    path: 'ui/business/guest_progress_bg',
+    priority: E_HeadShowPriority.InteractEvent,
+    isWanted: ({ customer }) => !!customer.interactEvent,
+    build(bubble, actor) {
+      const { interactEvent: event } = actor.customer;
+      if (!event) return;
+      const { config, createTime } = event;
+      fill(bubble, { icon: GameIconUtils.getInteractEventIcon(config) });
+      guideNode('niu_mo_wang_coming', bubble, undefined, actor);
+      const ring = NodeUtils.need(bubble, 'guest_progress', Sprite);
+      const most = config.maxTime * 1000;
+      if (most > 0) ITimer.frameLoop(1, bubble, () => void (ring.fillRange = Math.max(0, 1 - (world.gameTime - createTime) / most)));
+    },
+    tap(actor, bubble) {
+      guideNode('click_interact_event', bubble)(actor);
+      click(actor);
+    },
+  });
+  world.on(
+    events.AddInteractEvent,
+    layer,
+    (_event: SBIZCusInteractEvent, actor: CustomerActor) => void (isHere(actor) && bubbles.show(actor)),
+  );
+  world.on(events.DelInteractEvent, layer, (_event: SBIZCusInteractEvent, actor: CustomerActor) => bubbles.remove(actor));
+  world.on(events.ReqInteractEvent, layer, ({ config }: SBIZCusInteractEvent, actor: CustomerActor) => {
+    if (isHere(actor)) void BIZLayerCustomer.reqCompleteCustomerEvent(actor, E_BIZCustomerEventType.InteractEvent, config.id);
+  });
+  world.on(events.ShowInteractEventResult, layer, (actor: SBIZActor, gain: number) => {
+    if (isHere(actor)) BIZShowUtils.showResAdd(actor, layer, null, gain);
+  });
+  for (const actor of venue.venue.getCustomerValues()) if (actor.customer.interactEvent) bubbles.show(actor);
+
+  const angry = new Bubbles<CustomerActor>(layer, {
+    path: 'ui/business/guest_progress_bg',
+    priority: E_HeadShowPriority.Angry,
+    build: (bubble) => fill(bubble, { icon: sign('guest_angry') }),
+    tap: click,
+  });
+  world.on(
+    events.Customer_TimeoutAngry,
+    layer,
+    (actor: CustomerActor) => void (isHere(actor) && actor.customer.angry && angry.show(actor)),
+  );
+}
+
+/** What he would like to try: a hall, a device or a shop. */
+function wishTarget({ config, deviceId, deviceLevel }: SBIZCusOrientedEvent): string {
+  const { eventType, needVenueId, needDeviceId } = config;
+  if (eventType === E_BIZNeedEventType.Venue) return CDVenue.getData(needVenueId)?.name ?? '';
+  if (eventType === E_BIZNeedEventType.Street) return CDBlockBuilding.getData(needVenueId)?.name ?? '';
+  if (eventType !== E_BIZNeedEventType.Device) return '';
+  const row = CEDeviceLevel.deviceLevelMap.get(deviceId)?.get(deviceLevel);
+  return row?.name ?? `${deviceLevel}级${CDDeviceType.getData(needDeviceId)?.name ?? ''}`;
+}
+
+function wishText(event: SBIZCusOrientedEvent): string {
+  const { text, satisfyTxt, dissatisfyTxt } = event.config;
+  const said = event.success === 1 ? satisfyTxt : event.success === -1 ? dissatisfyTxt : text;
+  return said.replace(/&[^&]*&/, `<color=#e9653c>${wishTarget(event)}</c>`);
+}
+
+function wishes(venue: VenueActor, layer: BIZBaseLayer, isHere: Test): void {
+  const { world } = venue;
+  const tips = new Bubbles<CustomerActor>(layer, {
+    path: 'ui/business/oriented_tip_bg',
+    priority: E_HeadShowPriority.OrientedEvent,
+    isWanted: ({ customer }) => !!customer.orientedEvent,
+    build: (tip, { customer }) => customer.orientedEvent && fill(tip, { text: wishText(customer.orientedEvent) }),
+  });
+  const show = (actor: SBIZActor): void => void (actor.customer?.orientedEvent && isHere(actor) && tips.show(actor as CustomerActor));
+  world.on(events.AddOrientedEvent, layer, (_event: SBIZCusOrientedEvent, actor: CustomerActor) => show(actor));
+  world.on(events.DelOrientedEvent, layer, (_event: SBIZCusOrientedEvent, actor: CustomerActor) => tips.remove(actor));
+  world.on(events.UpdateOrientedEvent, layer, (event: SBIZCusOrientedEvent, actor: CustomerActor) => {
+    const tip = tips.get(actor);
+    if (tip) fill(tip, { text: wishText(event) });
+  });
+  venue.on(events.VenueAddActor, layer, show);
+  for (const actor of venue.venue.getCustomerValues()) show(actor);
+}
+
+/** Services that customers have ordered: the sign tells whether they wait, or want to pay. */
+function orders(venue: VenueActor, layer: BIZBaseLayer, isHere: Test): void {
+  const bubbles = new Bubbles<CustomerActor>(layer, {
+    path: 'ui/customer/service_item/service_pop_customer',
+    priority: E_HeadShowPriority.DeviceProject,
+    isWanted: ({ customer }) => !!customer.deviceProject,
+    build(bubble, { uniqId, customer }) {
+      const order = customer.deviceProject;
+      if (!order) return;
+      guideNode('click_device_project_customer', bubble, undefined, uniqId);
+      guideNode('get_device_project_reward', bubble, undefined, uniqId);
+      const show = (): void => {
+        const isReady = order.processComplete && order.rewardStatus === E_DeviceProjectRewardStatus.RewardDoing;
+        const isWaiting = !order.processComplete && !order.heroProcessId;
+        bubble.opacity = isReady || isWaiting ? 255 : 0;
+        fill(bubble, { reward: isReady, need: isWaiting, mask: [isWaiting, Math.min(1, order.waitTime / (order.maxWaitTime || 1))] });
+      };
+      ITimer.frameLoop(5, bubble, show);
+      show();
+    },
+    tap(actor, bubble) {
+      guideNode('click_device_project_customer', bubble)(actor.uniqId);
+      click(actor);
+    },
+  });
+  venue.world.on(events.AddDeviceProject, layer, (_order: unknown, actor: CustomerActor) => void (isHere(actor) && bubbles.show(actor)));
+  venue.world.on(events.DelDeviceProject, layer, (_order: unknown, actor: CustomerActor) => bubbles.remove(actor));
+  for (const actor of venue.venue.getCustomerValues()) if (actor.customer.deviceProject) bubbles.show(actor);
+}
+
+function storyPeople(venue: VenueActor, layer: BIZBaseLayer, isHere: Test): void {
+  const bubbles = new Bubbles<PlotCustomerActor>(layer, {
+    path: 'ui/business/guest_progress_bg',
+    priority: E_HeadShowPriority.InteractEvent,
+    build(bubble, { uniqId }) {
+      fill(bubble, { icon: sign(250) });
+      guideNode('click_plot_customer', bubble, undefined, uniqId);
+    },
+    tap(actor, bubble) {
+      guideNode('click_plot_customer', bubble)(actor.uniqId);
+      BIZPlotCustomer.click(actor);
+    },
+  });
+  venue.world.on(events.AddPlotCustomerPop, layer, (actor: PlotCustomerActor) => void (isHere(actor) && bubbles.show(actor)));
+  venue.world.on(events.DelPlotCustomerPop, layer, (actor: PlotCustomerActor) => bubbles.remove(actor));
+  for (const actor of venue.venue.getPlotCustomerValues()) bubbles.show(actor);
+}
+
+function showReward(layer: BIZBaseLayer, { x, y, height }: SBIZActor, reward: GameReward): void {
+  const [kinds, ids, counts]: [number[], number[], number[]] = [[], [], []];
+  SDReward.getRewardIdNumType(MyServer.sdPlayer, reward, kinds, ids, counts);
+  for (const [i, count] of counts.entries())
+    ITimer.once(
+      REWARD_GAP_MS * i,
+      layer,
+      () =>
+        Loader.loadRes('prefabs/ui/battle/quick_fight_add_res', 'prefab', (_error, prefab) => {
+          if (!(prefab instanceof Prefab) || !layer.isValid) return;
+          const line = NodeUtils.instantiate(prefab);
+          fill(line, {
+            icon: GameItemUtils.getIconUrlForRewardType(kinds[i], ids[i]) ?? '',
+            count: `+${StringUtils.getBigNumberShow(count)}`,
+          });
+          Object.assign(line, { x, y: y + REWARD_DY + height });
+          layer.addChild(line, 999);
+          animate(line, [{ by: { y: 168 }, in: 0.68 }]);
+          animate(line, [0.38, { to: { opacity: 0 }, in: 0.3 }, () => line.destroy()]);
+        }),
+      null,
+      undefined,
+      false,
+    );
+}

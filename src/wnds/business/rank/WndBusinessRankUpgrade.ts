@@ -1,0 +1,52 @@
+// What the next rating of the house needs and gives.
+import { ISync } from '../../../api/event/ISync';
+import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { CDVenueLevel } from '../../../data/excel';
+import { MyServer } from '../../../data/MyServer';
+import { E_PlayerPropertyId, E_ResId } from '../../../shared/enums';
+import { SDBusiness } from '../../../shared/server_data/SDBusiness';
+import { SDPlayer } from '../../../shared/server_data/SDPlayer';
+import { SuspendTip } from '../../com/SuspendTip';
+import { showNeed } from '../../kit/amounts';
+import { closable } from '../../kit/closable';
+import { fill } from '../../kit/fill';
+import { claim } from '../../kit/requests';
+import { rewardsOf, showRewards } from '../../kit/rewards';
+import { NEW_GUIDE_CONTENT_EVENT } from '../../new_guide/guideEvents';
+import { guideNode } from '../../new_guide/guideNodes';
+import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+
+const LESSON_NODE = 'btn_business_rank_levelup';
+
+export class WndBusinessRankUpgrade extends PrefabUIWnd {
+  override init(level: number): void {
+    const next = CDVenueLevel.getData(level + 1);
+    if (!next) this.close();
+    else this.loadUIPrefab('ui/business/business_rank_upgrade', () => this.show(next));
+  }
+
+  private show(next: CDVenueLevel): void {
+    closable(this);
+    const { sdPlayer } = MyServer;
+    fill(this, { rank_now: CDVenueLevel.getData(next.level - 1)?.name ?? '', rank_next: next.name });
+    showNeed(this.need('need_pop'), sdPlayer.getProperty(E_PlayerPropertyId.Popularity), next.lvUpNeedPop);
+    showNeed(this.need('need_level'), SDPlayer.getPlayerLevel(sdPlayer), next.lvUpNeedLevel);
+    showNeed(this.need('need_badge'), sdPlayer.getRes(E_ResId.BusinessBadge), next.lvUpNeedItem);
+    showRewards(this.need('reward_list'), rewardsOf(next.rewardItem, next.rewardNum, next.rewardType));
+    guideNode('show_business_rank_update', this.need('ranks'));
+    guideNode('business_rank_levelup_condition_list', this.need('need_list'));
+    const button = this.need('btn_levelup');
+    guideNode(LESSON_NODE, button);
+    const raise = async (): Promise<void> => {
+      if (!SDBusiness.isCanLevelUp(MyServer.sdPlayer)) SuspendTip.add('还没有满足升级条件');
+      else if (await claim('business/BusinessLevelUp', {})) {
+        this.close();
+        ISync.dispatch(NEW_GUIDE_CONTENT_EVENT, LESSON_NODE);
+      }
+    };
+    fill(button, { '': () => void raise() });
+  }
+}
+
+WndMgr.register(WndBusinessRankUpgrade, E_WndPriority.Normal);

@@ -1,0 +1,34 @@
+// What the street sells for the scrolls that battles bring.
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { MyServer } from '../../data/MyServer';
+import { E_ShopMgr, ShopMgr } from '../../data/struct';
+import { E_AsyncEvent, E_ResId, E_RewardType, E_ShopId } from '../../shared/enums';
+import { CEShopGoods } from '../../shared/excel_extend/shop';
+import { SDRes } from '../../shared/server_data/SDRes';
+import { closable } from '../kit/closable';
+import { fill } from '../kit/fill';
+import { follow } from '../kit/follow';
+import { byStock, showGoods } from '../kit/goods';
+import { rows } from '../kit/rows';
+import { GameIconUtils } from '../utils/GameIconUtils';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+
+export class WndFightRollStore extends PrefabUIWnd {
+  override init(): void {
+    this.loadUIPrefab('ui/street/fight_roll_store');
+  }
+
+  override initPrefabUI(): void {
+    closable(this);
+    const purse = this.need('purse');
+    fill(purse, { icon: GameIconUtils.getResIcon(E_RewardType.Res, E_ResId.FightRoll) });
+    follow(purse, () => fill(purse, { num: SDRes.getResNum(MyServer.sdPlayer, E_ResId.FightRoll) }), E_AsyncEvent.PlayerResUpdate);
+    const goods = () => [...(CEShopGoods.shopGoods.get(E_ShopId.FightStore)?.getValues() ?? [])].sort(byStock);
+    rows(this.need('goods_page'), 'scroll_view_root', 'goods_card', goods, (cell, one) => showGoods(cell, one, { scale: 0.75 }), {
+      ...{ on: [[ShopMgr, E_ShopMgr.GOODS]], cellDx: 12, cellDy: 14 },
+    });
+  }
+}
+
+WndMgr.register(WndFightRollStore, E_WndPriority.Normal);

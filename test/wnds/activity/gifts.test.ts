@@ -1,0 +1,163 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { IAsync } from '../../../src/api/event/IAsync';
+import { ISync } from '../../../src/api/event/ISync';
+import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
+import type { WndClass } from '../../../src/api/nodes/wnd/Wnd';
+import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { E_Timer } from '../../../src/api/timer/E_Timer';
+import { ITimer } from '../../../src/api/timer/ITimer';
+import { CDItemType, CDPlayerProperty, CDPushGoods } from '../../../src/data/excel';
+import { MyServer } from '../../../src/data/MyServer';
+import { Goods, TimeGiftPackage } from '../../../src/data/struct';
+import { TextLabel } from '../../../src/engine';
+import { startHeadless } from '../../../src/engine/testing';
+import '../../../src/game/GameInterface';
+import { E_AsyncEvent, E_GameFeature, E_MutualExclusionWnd, E_PushGoodsOperateType, E_SyncEvent } from '../../../src/shared/enums';
+import { WndFirstCharge } from '../../../src/wnds/activity/first_charge/WndFirstCharge';
+import { LimitGiftNodeUtils } from '../../../src/wnds/activity/gifts/LimitGiftNodeUtils';
+import { WndLimitGiftPermanent } from '../../../src/wnds/activity/gifts/WndLimitGiftPermanent';
+import { WndLimitGiftRes } from '../../../src/wnds/activity/gifts/WndLimitGiftRes';
+import { SuspendTip } from '../../../src/wnds/com/SuspendTip';
+import { WndResLessTip } from '../../../src/wnds/com/WndResLessTip';
+import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
+import { DEVELOPED, signIn, startServer } from '../../support/server';
+import { loadTables } from '../../support/tables';
+
+const t = await startHeadless({ scene: 'game' });
+vi.spyOn(console, 'log').mockImplementation(() => {});
+loadTables();
+const server = await startServer(t.platform, DEVELOPED);
+MyServer.init();
+await signIn(t);
+const { player } = server.roles.all[0];
+
+const { ResNotEnough, HeroStartUp, PassChapter, PlayerLevelUp } = E_PushGoodsOperateType;
+const giftOf = (kind: E_PushGoodsOperateType): CDPushGoods =>
+  CDPushGoods.dataMap.getValues().find(({ operateType }) => operateType === kind) as CDPushGoods;
+
+function grant(...kinds: readonly E_PushGoodsOperateType[]): void {
+  const { shopMgr } = MyServer.sdPlayer;
+  shopMgr.clearTimeGiftPackageMap();
+  for (const kind of kinds) {
+    const { id, type } = giftOf(kind);
+    shopMgr.putTimeGiftPackage(type, TimeGiftPackage.create({ type, id: type, pushLog: { [id]: ITimer.getServerTime() + E_Timer.Hour } }));
+  }
+}
+const isOpen = (wnd: WndClass): boolean => WndMgr.isWindowsInStack(wnd);
+async function turn(kind: E_MutualExclusionWnd): Promise<void> {
+  ISync.dispatch(E_SyncEvent.MutualExclusionWnd_LoopCheck, kind);
+  await t.run(300);
+}
+
+beforeEach(() => LimitGiftNodeUtils.init());
+afterEach(async () => {
+  WndMgr.clear();
+  GuideMain.guideState.inGuide = false;
+  IAsync.offCaller(WndMgr.gameRunNode);
+  ISync.offCaller(WndMgr.gameRunNode);
+  await t.run(100);
+});
+
+const beginLesson = (): void => void (GuideMain.guideState.inGuide = true);
+const runShort = (): unknown => WndLimitGiftRes.open(giftOf(ResNotEnough).id);
+const NOW = 'at once';
+const LATER = 'in its turn';
+const LEVEL = 'after the new level';
+test.each([
+  ['a hero gift with a free screen', HeroStartUp, true, null, NOW],
+  ['a hero gift during a lesson', HeroStartUp, true, beginLesson, LATER],
+  ['a hero gift beside the gifts for a shortage', HeroStartUp, true, runShort, ''],
+  ['a level gift', PlayerLevelUp, true, null, LEVEL],
+  ['a chapter gift', PassChapter, true, null, ''],
+  ['a chapter gift that was asked for', PassChapter, false, null, NOW],
+] as const)('%s opens: %s', async (_name, kind, isUnasked, prepare, when) => {
+  grant(ResNotEnough, HeroStartUp, PassChapter, PlayerLevelUp);
+  prepare?.();
+  await t.run(200);
+  IAsync.dispatch(E_AsyncEvent.OpenLimitGiftWnd, giftOf(kind).id, isUnasked);
+  IAsync.dispatch(E_AsyncEvent.OpenLimitGiftWnd, giftOf(kind).id, isUnasked);
+  await t.run(300);
+  const seen = [isOpen(WndLimitGiftPermanent) && NOW];
+  WndMgr.clear();
+  GuideMain.guideState.inGuide = false;
+  for (let i = 0; i < 2; i++) {
+    await turn(E_MutualExclusionWnd.LimitGift);
+    seen.push(isOpen(WndLimitGiftPermanent) && LATER);
+    WndMgr.clear();
+  }
+  LimitGiftNodeUtils.offerLevelGifts();
+  seen.push(isOpen(WndLimitGiftPermanent) && LEVEL);
+  expect(seen.filter(Boolean)).toEqual(when ? [when] : []);
+});
+
+test('a shortage without a way out is only told, and the next one has the same turn', async () => {
+  MyServer.sdPlayer.guideMgr.putFeatureUnlockLog(E_GameFeature.PopResLessWnd, 1);
+  const item = CDItemType.dataMap.getValues().find(({ getWay }) => !getWay.length) as CDItemType;
+  item.lackMsg = '没有了';
+  const property = CDPlayerProperty.dataMap.getValues().find(({ getWay }) => getWay.length);
+  const told = vi.spyOn(SuspendTip, 'add');
+  IAsync.dispatch(E_AsyncEvent.ServerResNotEnough, item.id, 0);
+  IAsync.dispatch(E_AsyncEvent.ServerResNotEnough, 0, property?.id ?? 0);
+  await t.run(100);
+  await turn(E_MutualExclusionWnd.LimitGift_NoRes);
+  expect([told.mock.calls, isOpen(WndResLessTip)]).toEqual([[['没有了']], true]);
+});
+
+test('a gift at several prices begins with the lowest that is left', async () => {
+  grant(PlayerLevelUp);
+  const { goodsId } = giftOf(PlayerLevelUp);
+  const wnd = WndLimitGiftPermanent.open();
+  await t.run(500);
+  const price = (): string => NodeUtils.need(wnd.need('price_row'), 'price_word', TextLabel).text;
+  const seen = [price()];
+  t.tap(wnd.need('page_prefab/button_list').children.filter(({ active }) => active)[2] ?? wnd);
+  await t.run(200);
+  seen.push(price());
+  const { shopMgr } = MyServer.sdPlayer;
+  const buy = (...ids: readonly number[]): void => {
+    for (const id of ids) shopMgr.putGoods(id, Goods.create({ id, buyTime: 1, buyGoodsCount: 1 }));
+    shopMgr.dispatchTotalUpdate();
+  };
+  buy(goodsId[0]);
+  await t.run(200);
+  seen.push(price());
+  buy(...goodsId);
+  await t.run(800);
+  expect([...seen, isOpen(WndLimitGiftPermanent)]).toEqual(['￥6', '￥68', '￥30', false]);
+  for (const id of goodsId) shopMgr.removeGoods(id);
+});
+
+test('the first lost battle of a day and each third one after it bring the offer for first purchases', async () => {
+  MyServer.sdPlayer.guideMgr.putFeatureUnlockLog(E_GameFeature.FirstRechargePopup, 1);
+  WndFirstCharge.startCheck();
+  const offered: number[] = [];
+  for (let loss = 1; loss <= 8; loss++) {
+    WndFirstCharge.battleLoseOpen();
+    await turn(E_MutualExclusionWnd.FirstCharge);
+    if (isOpen(WndFirstCharge)) offered.push(loss);
+    WndMgr.clear();
+  }
+  expect(offered).toEqual([1, 4, 7]);
+});
+
+test('the server offers a gift when the player has reached its level, once', async () => {
+  const { id, operateParam, showTime, type } = giftOf(PlayerLevelUp);
+  const end = (): number => MyServer.sdPlayer.shopMgr.getTimeGiftPackage(type)?.getPushLog(id) ?? 0;
+  const rise = async (level: number): Promise<number> => {
+    player.playerInfo.level = level;
+    MyServer.wsClient?.callApi('mail/AsyncMail', {});
+    await t.run(600);
+    return end() && Math.round((end() - ITimer.getServerTime()) / E_Timer.Minute);
+  };
+  player.shopMgr.removeTimeGiftPackage(type);
+  MyServer.sdPlayer.shopMgr.removeTimeGiftPackage(type);
+  expect([await rise(operateParam - 1), await rise(operateParam), LimitGiftNodeUtils.waitPlayerLevelUpGiftIdList]).toEqual([
+    0,
+    showTime,
+    [id],
+  ]);
+  const first = end();
+  await rise(operateParam - 1);
+  await rise(operateParam);
+  expect(end()).toBe(first);
+});

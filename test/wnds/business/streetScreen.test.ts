@@ -1,0 +1,162 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { AudioMgr } from '../../../src/api/audio/AudioMgr';
+import { IAsync } from '../../../src/api/event/IAsync';
+import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
+import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { ITimer } from '../../../src/api/timer/ITimer';
+import { MyServer } from '../../../src/data/MyServer';
+import { Building, E_Building } from '../../../src/data/struct';
+import { platform, type SceneNode } from '../../../src/engine';
+import { startHeadless } from '../../../src/engine/testing';
+import { samplePlayer } from '../../../src/samplePlayer';
+import { E_AsyncEvent, E_BIZActorEvent, E_BIZStreetBuilding, E_BIZWorldEvent, E_EDWorldEventType } from '../../../src/shared/enums';
+import { finishTime } from '../../../src/wnds/business/street/shopStage';
+import { WndBuildingUnlockComplete } from '../../../src/wnds/business/street/WndBuildingUnlockComplete';
+import { WndStreet } from '../../../src/wnds/business/street/WndStreet';
+import {
+  STREET_EVENT_SCROLL_BUILDING_IN_VIEW,
+  STREET_EVENT_SCROLL_BUILDING_IN_VIEW_COMPLETE,
+} from '../../../src/wnds/new_guide/guideEvents';
+import { WndStreetBuildingBuild } from '../../../src/wnds/street/WndStreetBuildingBuild';
+import { WndStreetBuildingInside } from '../../../src/wnds/street/WndStreetBuildingInside';
+import { calls, openSampleBusiness } from '../../support/business';
+import { loadTables } from '../../support/tables';
+import '../../../src/features';
+import '../../../src/game/GameInterface';
+
+const { Barbecue, EquipmentStore, TattooStore, ArcadeHall } = E_BIZStreetBuilding;
+const t = await startHeadless({ scene: 'game' });
+loadTables();
+
+async function openStreet(change?: () => void) {
+  WndMgr.clear();
+  const { street: venue, world } = openSampleBusiness(samplePlayer(platform.now()));
+  change?.();
+  const wnd = WndStreet.open();
+  await t.until(() => wnd.scene.unLoadedResCount <= 0 && wnd.streetScene.shops.size > 0);
+  await t.run(100);
+  const touch = (type: E_EDWorldEventType, x: number, y: number) => venue.useEvent().dispatch(type, [{ x, y }]);
+  return { wnd, venue, world, touch, scene: wnd.streetScene, find: (name: string): SceneNode => NodeUtils.need(wnd, name) };
+}
+const recordOf = (id: number): Building => MyServer.sdPlayer.business.streetMgr.getBuilding(id) as Building;
+const isOpen = (wnd: Parameters<typeof WndMgr.isWindowsInStack>[0]): boolean => WndMgr.isWindowsInStack(wnd);
+
+beforeEach(() => WndMgr.clear());
+
+test('a shop is built, unwrapped by the player and celebrated; those that were open before are just there', async () => {
+  const build = (): void => {
+    const { streetMgr } = MyServer.sdPlayer.business;
+    streetMgr.putBuilding(TattooStore, Building.create({ id: TattooStore, level: 1, buildingTime: ITimer.getServerTime() }));
+    recordOf(TattooStore).buildingTime -= finishTime(TattooStore) - ITimer.getServerTime() - 2000;
+  };
+  const { world, find, wnd } = await openStreet(build);
+  const lights: number[] = [];
+  world.on(E_BIZWorldEvent.UnlockStreetBuildingLight, lights, (ms: number) => lights.push(ms));
+  const looks = () => [find('wenshenguan_node').opacity, find('wenshenguan_daikaifa').active, !!NodeUtils.getChildByName(wnd, 'site')];
+  expect([looks(), isOpen(WndBuildingUnlockComplete)]).toEqual([[0, true, true], false]);
+
+  await t.run(3000);
+  expect(looks()).toEqual([0, false, false]);
+  t.tap(find('building_wait_open/box'));
+  await t.run(50);
+  expect(calls.filter(([path]) => path.endsWith('BuildingUnlockComplete'))).toEqual([
+    ['business/building/BuildingUnlockComplete', { buildingId: TattooStore }],
+  ]);
+  recordOf(TattooStore).unlockTime = ITimer.getServerTime();
+  IAsync.dispatch(Building.EVENT_ID, TattooStore, E_Building.UNLOCK_TIME);
+  await t.run(200);
+  expect([looks(), lights, isOpen(WndBuildingUnlockComplete)]).toEqual([[255, false, false], [1200], false]);
+  await t.run(400);
+  expect(isOpen(WndBuildingUnlockComplete)).toBe(true);
+  const celebration = WndMgr.getWindowsByClass(WndBuildingUnlockComplete) as SceneNode;
+  await t.run(1200);
+  t.tap(NodeUtils.need(celebration, 'click_layer'));
+  await t.run(50);
+  expect(isOpen(WndBuildingUnlockComplete)).toBe(false);
+});
+
+test('a tap on an open shop offers the way in, on its sign the building of one; a drag or a second finger is no tap', async () => {
+  const { scene, touch, find, venue } = await openStreet();
+  const { TouchStart, TouchMove, TouchEnd } = E_EDWorldEventType;
+  const shop = scene.shops.get(EquipmentStore)?.house as SceneNode;
+  const [x, y] = [shop.x, shop.y + 100];
+  const shown: number[] = [];
+  IAsync.on(E_AsyncEvent.ShowBuildingButton, scene, (id) => void shown.push(id));
+  const menu = find('building_menu');
+  const look = () => [menu.active, shop.scale > 1];
+
+  touch(TouchStart, x, y);
+  await t.run(500);
+  expect(look()).toEqual([false, true]);
+  touch(TouchMove, x + 40, y);
+  touch(TouchEnd, x + 40, y);
+  await t.run(500);
+  expect([look(), shown]).toEqual([[false, false], []]);
+
+  touch(TouchStart, x, y);
+  venue.dispatch(E_BIZActorEvent.VenuePlayerZoom);
+  touch(TouchStart, 0, -900);
+  touch(TouchEnd, 0, -900);
+  await t.run(50);
+  expect(shown).toEqual([]);
+
+  touch(TouchStart, x, y);
+  touch(TouchEnd, x, y);
+  await t.run(50);
+  expect([menu.active, shown]).toEqual([true, [EquipmentStore]]);
+  scene.scrollTo(EquipmentStore, true);
+  await t.run(3000);
+  t.tap(menu);
+  await t.run(50);
+  expect(isOpen(WndStreetBuildingInside)).toBe(true);
+  WndMgr.close(WndStreetBuildingInside);
+
+  scene.scrollTo(ArcadeHall, true);
+  await t.run(3000);
+  t.tap(find('jiejiting_build/paizi'));
+  await t.run(50);
+  expect(isOpen(WndStreetBuildingBuild)).toBe(true);
+});
+
+test('the view moves to a shop once, however often it is asked, and tells when it is there', async () => {
+  const { scene } = await openStreet();
+  let done = 0;
+  IAsync.on(STREET_EVENT_SCROLL_BUILDING_IN_VIEW_COMPLETE, scene, () => void done++);
+  const from = scene.x;
+  for (let i = 0; i < 200 && !done; i++) {
+    IAsync.dispatch(STREET_EVENT_SCROLL_BUILDING_IN_VIEW, Barbecue, true);
+    await t.run(20);
+  }
+  expect([done, scene.x < from]).toEqual([1, true]);
+});
+
+test('behind a curtain the street covers the rest only when it is drawn, and home has its music back afterwards', async () => {
+  WndMgr.clear();
+  openSampleBusiness(samplePlayer(platform.now()));
+  let lifted = 0;
+  const push = vi.spyOn(AudioMgr, 'pushMusic');
+  const pop = vi.spyOn(AudioMgr, 'popMusic');
+  const wnd = WndStreet.open(() => lifted++);
+  expect([lifted, wnd.fullScreen]).toEqual([0, false]);
+  await t.until(() => lifted > 0);
+  expect(wnd.fullScreen).toBe(false);
+  await t.run(150);
+  expect([lifted, wnd.fullScreen, push.mock.calls]).toEqual([1, true, [['WndStreet', 'BGM_street']]]);
+  IAsync.dispatch(E_AsyncEvent.CloseStreetInterface);
+  await t.run(50);
+  expect([isOpen(WndStreet), pop.mock.calls]).toEqual([false, [['WndStreet']]]);
+});
+
+test('a level-up counts down, and its end can be taken', async () => {
+  const { find, scene } = await openStreet(() => {
+    Object.assign(recordOf(EquipmentStore), { levelUpTime: ITimer.getServerTime() - 1e9 });
+  });
+  const boxes = scene.layers.flatMap((layer) => layer.children).filter((node) => node.name === 'count_down_box' && node.active);
+  expect([boxes.length, NodeUtils.need(boxes[0], 'done').active, NodeUtils.need(boxes[0], 'box').active]).toEqual([1, true, false]);
+  expect(find('street_main').activeInHierarchy).toBe(true);
+  scene.scrollTo(EquipmentStore, true);
+  await t.run(3000);
+  t.tap(NodeUtils.need(boxes[0], 'done'));
+  await t.run(50);
+  expect(calls.some(([path]) => path === 'business/building/BuildingLevelUpComplete')).toBe(true);
+});
