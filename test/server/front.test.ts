@@ -9,6 +9,7 @@ import { sendRequest } from '../../src/engine/platform/network';
 import { usePlatform } from '../../src/engine/platform/platform';
 import { httpClient } from '../../src/proto/HttpClient';
 import { serviceProto } from '../../src/shared/protocols/serviceProto_gameServer';
+import { serviceProto as im } from '../../src/shared/protocols/serviceProto_imServer';
 import { connectLoopback } from '../support/loopback';
 import { loadTables } from '../support/tables';
 import '../../server/handlers';
@@ -35,6 +36,12 @@ test.each(['localhost', '127.0.0.1'])('the whole way over the network, as builds
     await client.callApi('other/SetStorage', { key: 'k', value });
     expect((await client.callApi('other/GetStorage', { key: 'k' })).res?.value === value).toBe(true);
   }
+  // The chat server has a door of its own.
+  const chat = (await client.callApi('im/SearchImServer', {})).res;
+  const chatClient = createWsClient(chat?.serverUrl ?? '', im);
+  expect(await chatClient.connect()).toEqual({ isSucc: true });
+  expect((await chatClient.callApi('ImLogin', { token: chat?.token ?? '' })).isSucc).toBe(true);
+
   const lost = new Promise((resolve) => client.flows.postDisconnectFlow.push(resolve));
   server.dropLines();
   expect(await lost).toEqual({ reason: '', isManual: false });

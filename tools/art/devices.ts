@@ -1,6 +1,6 @@
 // The devices of the halls in their six styles, put together from blocks and tubes that stand on the cells of the hall.
 import sample from '../../assets/tables';
-import { CDDevice, CDDeviceLevel } from '../../src/data/excel';
+import { CDDevice, CDDeviceLevel, CDDeviceSuit } from '../../src/data/excel';
 import { fillTables } from '../tables/rows';
 import { box, disc, INK, path, picture } from './scenery';
 
@@ -394,6 +394,28 @@ function wall([main, second, accent]: Style): string {
 /** Size of floor and wall, as shares of the width of the room. */
 export const ROOM_SHARES = { floor: 0.5, wall: (ROOM.width / 4 + ROOM.wall) / ROOM.width };
 
+const embed = (drawn: string, x: number, y: number, width: number): string =>
+  drawn.trim().replace(/width="(\d+)" height="(\d+)"/, (_, w: string, h: string) => {
+    const height = Math.round((width * Number(h)) / Number(w));
+    return `x="${x}" y="${y}" width="${width}" height="${height}" viewBox="0 0 ${w} ${h}"`;
+  });
+
+/** A corner of the hall with some of its devices. */
+function suitPicture(venue: number, style: Style): string {
+  const names = CDDevice.dataMap.getValues().flatMap(({ venueId, resName }) => (venueId === venue && DEVICES[resName] ? [resName] : []));
+  const places = [
+    [170, 36],
+    [60, 92],
+    [280, 92],
+  ];
+  return picture(500, 320, [
+    `<rect width="500" height="320" fill="${style[1]}"/>`,
+    embed(wall(style), -50, -40, 600),
+    embed(floor(style), -50, 43, 600),
+    ...places.map(([x, y], i) => embed(picture(WIDTH, HEIGHT, DEVICES[names[i]](style)), x, y, 160)),
+  ]);
+}
+
 /** What a level gives, in the windows about it. */
 const GIVEN: Record<string, string> = {
   ss_02:
@@ -411,6 +433,8 @@ const GIVEN: Record<string, string> = {
 export function devicePictures(): Record<string, string> {
   fillTables(sample);
   const pictures: Record<string, string> = { 'images/business/mansion/desk': picture(WIDTH, HEIGHT, DEVICES['welcome_desk'](STYLES[1])) };
+  for (const { venueId, deviceLevel } of CDDeviceSuit.dataMap.getValues())
+    pictures[`images/dynamic_icon/device_suit/${venueId}_${deviceLevel}`] = suitPicture(venueId, STYLES[deviceLevel - 1]);
   for (const [name, content] of Object.entries(GIVEN)) pictures[`images/dynamic_icon/customer_skill/${name}`] = picture(64, 64, [content]);
   for (const { deviceId, level } of CDDeviceLevel.dataMap.getValues()) {
     const row = CDDevice.getData(deviceId);

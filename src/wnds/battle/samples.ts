@@ -15,6 +15,7 @@ import { getBattleSelectList, getTurntableList } from './data/skill/skillOffers'
 import './feature';
 import { tryOutSkill } from './layers/trials';
 import { selProcess } from './ui/skillOffers';
+import { WndAddEnergy } from './ui/WndAddEnergy';
 import { WndBattle } from './ui/WndBattle';
 import { WndBattleGif } from './ui/WndBattleGif';
 import { WndBattleLose } from './ui/WndBattleLose';
@@ -22,6 +23,7 @@ import { WndBattlePause } from './ui/WndBattlePause';
 import { WndBattleReborn, WndBattleRebornOnlyRes } from './ui/WndBattleReborn';
 import { WndBattleSelectSkill } from './ui/WndBattleSelectSkill';
 import { WndBattleWin } from './ui/WndBattleWin';
+import { WndPassBossReward } from './ui/WndPassBossReward';
 import { WndTurntable } from './ui/WndTurntable';
 import { WndTurntableResult } from './ui/WndTurntableResult';
 
@@ -148,3 +150,5 @@ sample('battle/lost', () => {
   MyServer.wsClient = null;
   over((world) => WndBattleLose.open(world));
 });
+sample('battle/energy', () => WndAddEnergy.open());
+sample('battle/main line', () => WndPassBossReward.open());

@@ -1,26 +1,16 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { CDItemType } from '../../../src/data/excel';
-import { MyServer } from '../../../src/data/MyServer';
 import { type SceneNode, ScrollView, TextLabel } from '../../../src/engine';
-import { startHeadless } from '../../../src/engine/testing';
-import '../../../src/game/GameInterface';
 import { E_ItemType, E_ResId, E_RewardType } from '../../../src/shared/enums';
 import { WndItemRandomInfo } from '../../../src/wnds/back_pack/WndItemRandomInfo';
 import { WndItemShowInfo } from '../../../src/wnds/back_pack/WndItemShowInfo';
 import { SuspendTip } from '../../../src/wnds/com/SuspendTip';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
 import type { PrefabUIWnd } from '../../../src/wnds/utils/PrefabUIWnd';
-import { signIn, startServer } from '../../support/server';
-import { loadTables } from '../../support/tables';
+import { signedIn } from '../../support/signedIn';
 
-const t = await startHeadless({ scene: 'game' });
-vi.spyOn(console, 'log').mockImplementation(() => {});
-loadTables();
-const server = await startServer(t.platform);
-MyServer.init();
-await signIn(t);
-const { player } = server.roles.all[0];
+const { t, player } = await signedIn();
 
 const packOf = (type: E_ItemType): number => CDItemType.dataMap.getValues().find((row) => row.type === type)?.id ?? 0;
 const count = (wnd: PrefabUIWnd): string => wnd.need('num', TextLabel).text;

@@ -3,23 +3,14 @@ import { IAsync } from '../../../src/api/event/IAsync';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { MyServer } from '../../../src/data/MyServer';
 import { EditBox, RichText, type SceneNode, ScrollView } from '../../../src/engine';
-import { startHeadless } from '../../../src/engine/testing';
-import '../../../src/features';
-import '../../../src/game/GameInterface';
 import { E_AsyncEvent } from '../../../src/shared/enums';
 import { readCard } from '../../../src/wnds/chat/messages';
 import { SDChat } from '../../../src/wnds/chat/SDChat';
 import { WndChatMain } from '../../../src/wnds/chat/WndChatMain';
-import { signIn, startServer } from '../../support/server';
-import { loadTables } from '../../support/tables';
+import { signedIn } from '../../support/signedIn';
 
-const t = await startHeadless({ scene: 'game' });
-vi.spyOn(console, 'log').mockImplementation(() => {});
+const { t, server } = await signedIn();
 vi.spyOn(console, 'warn').mockImplementation(() => {});
-loadTables();
-const server = await startServer(t.platform);
-MyServer.init();
-await signIn(t);
 // Nobody is blocked, so everybody is heard.
 server.roles.all[0].storage['friends'] = JSON.stringify({ friends: {}, invites: [], blocks: [] });
 const owner = {};

@@ -4,9 +4,6 @@ import { ITimer } from '../../../src/api/timer/ITimer';
 import { CDRankSuccessReward } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { type SceneNode, TextLabel } from '../../../src/engine';
-import { startHeadless } from '../../../src/engine/testing';
-import '../../../src/features';
-import '../../../src/game/GameInterface';
 import { E_FriendListType, E_ResId, E_ServerActivityType } from '../../../src/shared/enums';
 import { FriendUIUtils, seenText } from '../../../src/wnds/friend/FriendUIUtils';
 import { WndFriendMain } from '../../../src/wnds/friend/WndFriendMain';
@@ -14,16 +11,9 @@ import { WndPlayerInfo } from '../../../src/wnds/friend/WndPlayerInfo';
 import { WndRankMain } from '../../../src/wnds/rank/WndRankMain';
 import { WndRankRewardInfo } from '../../../src/wnds/rank/WndRankRewardInfo';
 import { RedPointUtils } from '../../../src/wnds/utils/RedPointUtils';
-import { signIn, startServer } from '../../support/server';
-import { loadTables } from '../../support/tables';
+import { signedIn } from '../../support/signedIn';
 
-const t = await startHeadless({ scene: 'game' });
-vi.spyOn(console, 'log').mockImplementation(() => {});
-loadTables();
-const server = await startServer(t.platform);
-MyServer.init();
-await signIn(t);
-const { player } = server.roles.all[0];
+const { t, player } = await signedIn();
 const { Friend, Invite, Block } = E_FriendListType;
 /** Lists keep their template hidden beside the rows. */
 const shown = (root: SceneNode, name: string): SceneNode[] => [

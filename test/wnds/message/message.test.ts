@@ -1,12 +1,8 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
-import { MyServer } from '../../../src/data/MyServer';
-import { Mail, Message, MessageContent, type Player } from '../../../src/data/struct';
+import { Mail, Message, MessageContent } from '../../../src/data/struct';
 import { RichText, type SceneNode, TextLabel } from '../../../src/engine';
-import { startHeadless } from '../../../src/engine/testing';
-import '../../../src/features';
-import '../../../src/game/GameInterface';
 import { E_HeroConfigId, E_MessageSenderType, E_ResId } from '../../../src/shared/enums';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
 import { byAttention, daysText } from '../../../src/wnds/mail/mails';
@@ -14,22 +10,10 @@ import { WndMailContent } from '../../../src/wnds/mail/WndMailContent';
 import { WndMailMain } from '../../../src/wnds/mail/WndMailMain';
 import { listContacts } from '../../../src/wnds/message/talks';
 import { WndMessageMain } from '../../../src/wnds/message/WndMessageMain';
-import { signIn, startServer } from '../../support/server';
-import { loadTables } from '../../support/tables';
+import { signedIn } from '../../support/signedIn';
 
-const t = await startHeadless({ scene: 'game' });
-vi.spyOn(console, 'log').mockImplementation(() => {});
-loadTables();
-const server = await startServer(t.platform);
-MyServer.init();
-await signIn(t);
-const { player } = server.roles.all[0];
+const { t, server, player, change } = await signedIn();
 
-async function change(what: (player: Player) => unknown): Promise<void> {
-  what(player);
-  server.sessionOf(player.playerId)?.pushPlayer();
-  await t.run(400);
-}
 const named = (list: SceneNode, name: string): SceneNode[] => list.children.filter((node) => node.isValid && node.name === name);
 
 const thread = (senderId: number, updateTime: number, recvRewardTime: number): Message =>

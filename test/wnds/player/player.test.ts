@@ -1,13 +1,10 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { ISync } from '../../../src/api/event/ISync';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { CDPlayerSkin, CDPlayerWeapon, CDShopGoods } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
-import { type Player, Weapon } from '../../../src/data/struct';
+import { Weapon } from '../../../src/data/struct';
 import { TextLabel } from '../../../src/engine';
-import { startHeadless } from '../../../src/engine/testing';
-import '../../../src/features';
-import '../../../src/game/GameInterface';
 import { E_MutualExclusionWnd, E_ResId, E_SyncEvent, E_WeaponType } from '../../../src/shared/enums';
 import { SDTalent } from '../../../src/shared/server_data/SDTalent';
 import { WndActivateTalentSkill } from '../../../src/wnds/com/WndActivateTalentSkill';
@@ -16,22 +13,9 @@ import { skinAction } from '../../../src/wnds/player/skin/skinActions';
 import { WndPlayerSkinUnlock } from '../../../src/wnds/player/skin/WndPlayerSkinUnlock';
 import { E_PlayerPage, WndPlayerMain } from '../../../src/wnds/player/WndPlayerMain';
 import { byUse } from '../../../src/wnds/player/weapons';
-import { signIn, startServer } from '../../support/server';
-import { loadTables } from '../../support/tables';
+import { signedIn } from '../../support/signedIn';
 
-const t = await startHeadless({ scene: 'game' });
-vi.spyOn(console, 'log').mockImplementation(() => {});
-loadTables();
-const server = await startServer(t.platform);
-MyServer.init();
-await signIn(t);
-const { player } = server.roles.all[0];
-
-async function change(what: (player: Player) => unknown): Promise<void> {
-  what(player);
-  server.sessionOf(player.playerId)?.pushPlayer();
-  await t.run(400);
-}
+const { t, player, change } = await signedIn();
 
 beforeEach(async () => {
   WndMgr.clear();

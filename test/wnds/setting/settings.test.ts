@@ -1,14 +1,11 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { AudioMgr } from '../../../src/api/audio/AudioMgr';
 import { Loader } from '../../../src/api/io/Loader';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../src/api/timer/E_Timer';
 import { ITimer } from '../../../src/api/timer/ITimer';
 import { MyServer } from '../../../src/data/MyServer';
-import type { Player } from '../../../src/data/struct';
 import { EditBox, type SceneNode, TextLabel } from '../../../src/engine';
-import { startHeadless } from '../../../src/engine/testing';
-import '../../../src/game/GameInterface';
 import { E_ResId } from '../../../src/shared/enums';
 import { SuspendTip } from '../../../src/wnds/com/SuspendTip';
 import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
@@ -18,22 +15,10 @@ import { WndChangeHead } from '../../../src/wnds/setting/WndChangeHead';
 import { WndChangeName } from '../../../src/wnds/setting/WndChangeName';
 import { WndGiftCode } from '../../../src/wnds/setting/WndGiftCode';
 import { WndSettingMain } from '../../../src/wnds/setting/WndSettingMain';
-import { signIn, startServer } from '../../support/server';
-import { loadTables } from '../../support/tables';
+import { signedIn } from '../../support/signedIn';
 
-const t = await startHeadless({ scene: 'game' });
-vi.spyOn(console, 'log').mockImplementation(() => {});
-loadTables();
-const server = await startServer(t.platform);
-MyServer.init();
-await signIn(t);
-const { player } = server.roles.all[0];
+const { t, player, change } = await signedIn();
 
-async function change(what: (player: Player) => unknown): Promise<void> {
-  what(player);
-  server.sessionOf(player.playerId)?.pushPlayer();
-  await t.run(400);
-}
 const lastTip = (): string | undefined => SuspendTip.allTips.at(-1)?.html;
 
 test('music that was switched off stays silent at the next start, until it is switched on again', async () => {

@@ -1,12 +1,10 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../src/api/timer/E_Timer';
 import { MyServer } from '../../../src/data/MyServer';
-import { type ActivityInfo, type Player, TaskHistoryStatistics, TaskInfo } from '../../../src/data/struct';
+import { type ActivityInfo, TaskHistoryStatistics, TaskInfo } from '../../../src/data/struct';
 import { type SceneNode, TextLabel } from '../../../src/engine';
-import { startHeadless } from '../../../src/engine/testing';
-import '../../../src/game/GameInterface';
 import { E_ActivityId, E_ResId, E_TaskType } from '../../../src/shared/enums';
 import { SuspendTip } from '../../../src/wnds/com/SuspendTip';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
@@ -15,23 +13,10 @@ import { WndMixTask } from '../../../src/wnds/task/WndMixTask';
 import { WndWeeklyTask } from '../../../src/wnds/task/WndWeeklyTask';
 import { WndTreasureBoxMain } from '../../../src/wnds/treasure_box/WndTreasureBoxMain';
 import type { PrefabUIWnd } from '../../../src/wnds/utils/PrefabUIWnd';
-import { signIn, startServer } from '../../support/server';
-import { loadTables } from '../../support/tables';
+import { signedIn } from '../../support/signedIn';
 
-const t = await startHeadless({ scene: 'game' });
-vi.spyOn(console, 'log').mockImplementation(() => {});
-loadTables();
-const server = await startServer(t.platform);
-MyServer.init();
-await signIn(t);
-const { player } = server.roles.all[0];
+const { t, change } = await signedIn();
 
-/** What the server changes reaches the client with a push. */
-async function change(what: (player: Player) => unknown): Promise<void> {
-  what(player);
-  server.sessionOf(player.playerId)?.pushPlayer();
-  await t.run(400);
-}
 const openRows = (wnd: PrefabUIWnd, text: string): string[] =>
   NodeUtils.getComponentBFS(wnd, TextLabel)
     .filter(({ node, text: written }) => node.activeInHierarchy && written && node.name === text)

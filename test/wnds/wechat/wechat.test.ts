@@ -1,12 +1,8 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { IAsync } from '../../../src/api/event/IAsync';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
-import { MyServer } from '../../../src/data/MyServer';
 import { SceneNode } from '../../../src/engine';
 import { HeadlessMiniGame } from '../../../src/engine/platform/HeadlessMiniGame';
-import { startHeadless } from '../../../src/engine/testing';
-import '../../../src/features';
-import '../../../src/game/GameInterface';
 import { Event_WX_OnShow } from '../../../src/sdk/wechat/WeChatUtils';
 import { E_AsyncEvent, E_GameFeature, E_ResId, E_SubscribeId } from '../../../src/shared/enums';
 import { createClubButton } from '../../../src/wnds/wechat/clubButton';
@@ -14,20 +10,13 @@ import { E_ZoneData, SDGameZone } from '../../../src/wnds/wechat/SDGameZone';
 import { SDWechatSubscribe } from '../../../src/wnds/wechat/SDWechatSubscribe';
 import { WndGameZone } from '../../../src/wnds/wechat/WndGameZone';
 import { WndGroupShare } from '../../../src/wnds/wechat/WndGroupShare';
-import { signIn, startServer } from '../../support/server';
-import { loadTables } from '../../support/tables';
+import { signedIn } from '../../support/signedIn';
 
-const t = await startHeadless({ scene: 'game' });
-vi.spyOn(console, 'log').mockImplementation(() => {});
-loadTables();
+const { t, server, player } = await signedIn();
 const wx = new HeadlessMiniGame(t.platform.clock);
 t.platform.miniGame = wx;
 wx.answers['getGameClubData'] = { signature: 's', encryptedData: 'e', iv: 'i' };
 wx.answers['requestSubscribeMessage'] = { message_3: 'accept' };
-const server = await startServer(t.platform);
-MyServer.init();
-await signIn(t);
-const { player } = server.roles.all[0];
 const called = (name: string): number => wx.calls.filter((call) => call.name === name).length;
 
 test("the platform's button lies over the game's own", () => {

@@ -4,7 +4,7 @@ import { MyImage } from '../../../api/nodes/MyImage';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { SortUtils } from '../../../api/utils/SortUtils';
-import { animate, type SceneNode } from '../../../engine';
+import { animate, random, type SceneNode } from '../../../engine';
 import { E_BattleZIndex, E_BDWorldEvent, E_ResId, E_RewardType } from '../../../shared/enums';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { battleWindows } from '../data/slots';
@@ -25,7 +25,7 @@ export function showIdleReward(layer: BattleLogicLayer): void {
     if (!layer.activeInHierarchy || world.gameTime < nextTime) return;
     if (!chest?.isValid) chest = findChest();
     if (!chest) return;
-    nextTime = world.gameTime + REST_MS + Math.floor(Math.random() * MORE_REST_MS);
+    nextTime = world.gameTime + REST_MS + Math.floor(random() * MORE_REST_MS);
     AudioMgr.playEffect('collect');
     animate(chest, [{ to: { scale: 1.2 }, in: SWELL_S }]);
     const from = NodeUtils.coverNodePos(layer.layers[E_BattleZIndex.ActorCover], chest, monster);
@@ -44,8 +44,8 @@ function fly(chest: SceneNode, id: E_ResId, { x, y }: { x: number; y: number }, 
   const icon = new MyImage(GameIconUtils.getResIcon(E_RewardType.Res, id)).pos(x, y);
   icon.opacity = 1;
   chest.addChild(icon, 999);
-  const side = Math.random() < 0.5 ? -1 : 1;
-  const off = (): number => x + (20 + Math.random() * 10) * side;
+  const side = random() < 0.5 ? -1 : 1;
+  const off = (): number => x + (20 + random() * 10) * side;
   animate(icon, [
     order * APART_S,
     { set: { opacity: 255, scale: 0.5 } },

@@ -3,7 +3,7 @@ import { MyImage } from '../../../api/nodes/MyImage';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import type { PropActor, SBDActor } from '../../../data/struct_battle';
-import { animate, Color } from '../../../engine';
+import { animate, Color, random } from '../../../engine';
 import { E_ActorDeadType, E_BattleZIndex, E_BDWorldEvent, E_ImageExtendType, E_MapPropType } from '../../../shared/enums';
 import type { BattleLogicLayer } from '../layers/BattleLogicLayer';
 import { ShowActorUtils } from '../layers/ShowActorUtils';
@@ -115,8 +115,8 @@ const strike: View = (layer) => {
   const spark = createTemplate(layer, animation('skill/skill_lightning', LightningEtc, { ...look, action: 'lightning_bottom' }));
   hear(layer, event.Prop_13001_FollowZone, undefined, (zone) => {
     for (let i = 0; i < 3; i++) {
-      const away = i && 40 * (Math.random() - 0.5);
-      const delay = Math.random() * 360;
+      const away = i && 40 * (random() - 0.5);
+      const delay = random() * 360;
       Object.assign(bolt, { delay, dx: away, dy: away + 100 });
       Object.assign(spark, { delay: delay + 100, dx: away });
       for (const art of [bolt, spark]) ShowActorUtils.followWarnZone(layer, zone, art, { fit: None, follows: true });

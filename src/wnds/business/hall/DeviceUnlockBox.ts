@@ -28,6 +28,7 @@ import { JumpPageUtils } from '../../utils/JumpPageUtils';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { HALLS } from '../common/constants';
 import { DeviceStatus, deviceCap, deviceIcon, WndDeviceDetail } from './WndDeviceDetail';
+import { WndDeviceLevelUp } from './WndDeviceLevelUp';
 import { WndDeviceSuitMain } from './WndDeviceSuitMain';
 import { WndDeviceSuitUnlock } from './WndDeviceSuitUnlock';
 
@@ -171,7 +172,7 @@ function showCard(card: SceneNode, row: CDDevice, all: () => readonly CDDevice[]
   const improve = async (): Promise<void> => {
     if (await ask('business/device/DeviceSubLevelUp', { deviceId: row.id })) IAsync.dispatch(E_AsyncEvent.DeviceLevelUpShine, row, level);
   };
-  fill(card, { btn_detail: showDetail, btn_unlock: buy, btn_increase: () => void improve() });
+  fill(card, { btn_detail: () => WndDeviceLevelUp.open(row.venueId, row.id), btn_unlock: buy, btn_increase: () => void improve() });
   const button = NodeUtils.need(card, 'btn_unlock');
   const isWanted = (): boolean => GuideWeak.deviceConfig?.id === row.id;
   weakNode(button, [UnlockDevice, PhotoDevice], { test: isWanted });

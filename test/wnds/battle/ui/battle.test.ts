@@ -19,6 +19,7 @@ import { SDManagePrivilege } from '../../../../src/shared/server_data/SDManagePr
 import { BDMonster } from '../../../../src/wnds/battle/data/actors/BDMonster';
 import { BDWorld } from '../../../../src/wnds/battle/data/BDWorld';
 import { SHOW_CHAPTER_BUFF, WAIT_HERO_PICK, WAIT_TALENT_PICK } from '../../../../src/wnds/battle/data/bossSetUp';
+import { hooks } from '../../../../src/wnds/battle/data/slots';
 import { hit } from '../../../../src/wnds/battle/data/utils/effects';
 import { takeStepsBeforeFight } from '../../../../src/wnds/battle/layers/beforeFight';
 import { BattleFightBossResult } from '../../../../src/wnds/battle/ui/BattleFightBossResult';
@@ -28,6 +29,8 @@ import { WndBattlePause } from '../../../../src/wnds/battle/ui/WndBattlePause';
 import { WndBattleRebornOnlyRes } from '../../../../src/wnds/battle/ui/WndBattleReborn';
 import { WndBattleSelectSkill } from '../../../../src/wnds/battle/ui/WndBattleSelectSkill';
 import { WndBattleWin } from '../../../../src/wnds/battle/ui/WndBattleWin';
+import { WndTurntable } from '../../../../src/wnds/battle/ui/WndTurntable';
+import { WndTurntableResult } from '../../../../src/wnds/battle/ui/WndTurntableResult';
 import { WndConfirmDialog } from '../../../../src/wnds/com/WndConfirmDialog';
 import { openBattle } from '../../../support/battleWindow';
 import { loadTables } from '../../../support/tables';
@@ -84,6 +87,18 @@ test('a pick stops the battle until it is made', async () => {
   expect(taken).toEqual([true, E_BattleSkillSelType.LevelUp]);
   expect(pick.destroyed).toBe(true);
   expect(world.gameTime).toBeGreaterThan(gameTime);
+});
+
+test('the wheel stops at what the player gets', async () => {
+  const { world } = await openBattle(t);
+  await t.run(300);
+  const taken: unknown[] = [];
+  world.on(E_BDWorldEvent.SelectSkillProcess, taken, (offer, origin) => void taken.push(!!offer, origin));
+  hooks.openTurntable(world);
+  t.tap(NodeUtils.need(await shown(WndTurntableResult, 'btn_continue'), 'btn_continue'));
+  await t.run(100);
+  expect(taken.slice(0, 2)).toEqual([true, E_BattleSkillSelType.Turntable]);
+  expect([WndMgr.getWindowsByClass(WndTurntable), world.pauseGame.size()]).toEqual([null, 0]);
 });
 
 test('a won battle is told to the server, then the player sees it', async () => {

@@ -7,6 +7,7 @@ import { showChapterBuff } from './chapterBuffs';
 import type { HudPart } from './HudPart';
 import { initDominatorBox, initLevelUpResBar } from './levelBar';
 import { initHeroEnemyKill } from './messages';
+import { initPropBuffs } from './propBuffs';
 import { showRescue } from './rescue';
 import { initSpeed } from './speedButton';
 import { initTestInfo } from './testInfo';
@@ -27,6 +28,7 @@ export const hudParts: readonly HudPart[] = [
   initTimeoutShow,
   initPlayProgress,
   showChapterBuff,
+  initPropBuffs,
   initHeroReleaseSkillAuto,
   initTestInfo,
   initHeroEnemyKill,
