@@ -144,7 +144,8 @@ const FEATURES: Record<keyof typeof E_GameFeature, readonly [name: string, opens
   MiniWorld: ['小世界', 8160],
   MiniWorldDailyTask: ['小世界每日任务', 8170],
   MiniWorldLimitTask: ['小世界限时任务', 8180],
-  MainQuest: ['主线任务', 1],
+  // From the first day on: the first quest is claimed there.
+  MainQuest: ['主线任务', 0, unlock.Popularity],
   BusinessBook: ['经营手册', 8],
   Chat: ['聊天', 10],
   ClickGold: ['点金手', 20],

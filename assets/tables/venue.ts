@@ -34,7 +34,7 @@ const { Charm, Alert, Courage, Tenacity, Iq } = E_PlayerPropertyId;
 /** Extensions: level of the player, popularity, an attribute and its level, price in coins. */
 const EXTENSIONS: [id: E_ExtendBuilding, name: string, level: number, popularity: number, need5d: [number, number], coins: number][] = [
   [E_ExtendBuilding.FightingHall, '格斗馆', 1, 0, [Charm, 0], 100],
-  [E_ExtendBuilding.Tip, '小费罐', 2, 20, [Charm, 0], 300],
+  [E_ExtendBuilding.Tip, '小费罐', 1, 20, [Charm, 0], 300],
   [E_ExtendBuilding.Plaza, '广场', 4, 100, [Charm, 1], 1500],
   [E_ExtendBuilding.Street, '街区', 5, 150, [Alert, 1], 3000],
   [E_ExtendBuilding.GravityChamber, '重力室', 7, 350, [Courage, 2], 20000],

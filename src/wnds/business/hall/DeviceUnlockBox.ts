@@ -161,11 +161,13 @@ function showCard(card: SceneNode, row: CDDevice, all: () => readonly CDDevice[]
   const showDetail = (): void => {
     if (shown) WndDeviceDetail.open(row.id, shown.id, status, row.venueId);
   };
+  const button = NodeUtils.need(card, 'btn_unlock');
   // Lessons go on in the hall.
   const bought = (): void => {
     if (GuideMain.isInGuideOrWaitToGuide()) IAsync.dispatch(E_AsyncEvent.ShowDeviceUnlockBox, false);
   };
   const buy = (): void => {
+    GuideWeak.mayBeComplete(button);
     if (status === DeviceStatus.lock && next) void WndDeviceDetail.reqDeviceLevelUp(row.id, next.level, bought, row.venueId, row.venueId);
     else showDetail();
   };
@@ -173,7 +175,6 @@ function showCard(card: SceneNode, row: CDDevice, all: () => readonly CDDevice[]
     if (await ask('business/device/DeviceSubLevelUp', { deviceId: row.id })) IAsync.dispatch(E_AsyncEvent.DeviceLevelUpShine, row, level);
   };
   fill(card, { btn_detail: () => WndDeviceLevelUp.open(row.venueId, row.id), btn_unlock: buy, btn_increase: () => void improve() });
-  const button = NodeUtils.need(card, 'btn_unlock');
   const isWanted = (): boolean => GuideWeak.deviceConfig?.id === row.id;
   weakNode(button, [UnlockDevice, PhotoDevice], { test: isWanted });
   weakNode(button, [Property], {

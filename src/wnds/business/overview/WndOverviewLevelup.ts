@@ -13,6 +13,10 @@ import { fill } from '../../kit/fill';
 import { ask } from '../../kit/requests';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 
+/** The text of a bonus with the numbers of a level. */
+export const effectText = (text: string, type: number, level: number): string =>
+  text.replace(/&(\d+)&/g, (_, i: string) => `${CEPrivilegeLevel.privilegeLevel.get(type)?.get(level)?.param[Number(i)] ?? 0}`);
+
 export class WndOverviewLevelup extends PrefabUIWnd {
   override init(type: E_PrivilegeType): void {
     this.loadUIPrefab('ui/business/overview_levelup', () => this.show(type));
@@ -32,8 +36,8 @@ export class WndOverviewLevelup extends PrefabUIWnd {
       title: row.name,
       level_now: `Lv.${level}`,
       level_next: `Lv.${level + 1}`,
-      effect_now: row.effect,
-      effect_next: row.nextLevelEffect,
+      effect_now: effectText(row.effect, type, level),
+      effect_next: effectText(row.nextLevelEffect, type, level + 1),
       btn_levelup: () => void raise(),
     });
     showCost(this, next.expendId, next.expendNum, 'price_icon', 'price_num');

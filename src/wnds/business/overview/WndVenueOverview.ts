@@ -23,7 +23,7 @@ import { guideNode, unname, weakNode } from '../../new_guide/guideNodes';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { pages } from '../../utils/pages';
 import { RedPointUtils } from '../../utils/RedPointUtils';
-import { WndOverviewLevelup } from './WndOverviewLevelup';
+import { effectText, WndOverviewLevelup } from './WndOverviewLevelup';
 
 const SOURCES = [OverviewMgr, Player, E_AsyncEvent.PlayerResUpdate] as const;
 
@@ -119,7 +119,13 @@ function showPrivileges(page: SceneNode): void {
     unname(cell);
     const level = Math.max(1, MyServer.sdPlayer.overviewMgr.getManagerPrivilege(type));
     const next = CEPrivilegeLevel.privilegeLevel.get(type)?.get(level + 1);
-    fill(cell, { name, level: `Lv.${level}`, effect, full: !next, btn_levelup: [!!next, () => WndOverviewLevelup.open(type)] });
+    fill(cell, {
+      name,
+      level: `Lv.${level}`,
+      effect: effectText(effect, type, level),
+      full: !next,
+      btn_levelup: [!!next, () => WndOverviewLevelup.open(type)],
+    });
     weakNode(NodeUtils.need(cell, 'btn_levelup'), [E_TaskType.ManagePrivilege], { param: type });
   };
   rows(page, 'scroll_view_root', 'privilege_item', all, draw, { on: SOURCES, cellDy: 10 });

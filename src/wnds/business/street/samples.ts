@@ -1,10 +1,11 @@
 // The street and its shops.
+import { IAsync } from '../../../api/event/IAsync';
 import { ITimer } from '../../../api/timer/ITimer';
 import { CDBlockBuilding } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { Building } from '../../../data/struct';
 import { sample } from '../../../samples';
-import { E_BIZStreetBuilding } from '../../../shared/enums';
+import { E_AsyncEvent, E_BIZStreetBuilding } from '../../../shared/enums';
 import { WndFightRollStore } from '../../street/WndFightRollStore';
 import { inBusiness } from '../inBusiness';
 import { WndBuildingUnlockComplete } from './WndBuildingUnlockComplete';
@@ -12,11 +13,14 @@ import { WndStreet } from './WndStreet';
 
 const HUD_MS = 500;
 
-/** The street, seen from one of its shops. */
+/** The street, seen from one of its shops, which was tapped. */
 const streetAt = (shop: E_BIZStreetBuilding): void =>
   inBusiness(() => {
     const street = WndStreet.open();
-    ITimer.once(HUD_MS, street, () => street.streetScene.scrollTo(shop, true));
+    ITimer.once(HUD_MS, street, () => {
+      street.streetScene.scrollTo(shop, true);
+      IAsync.dispatch(E_AsyncEvent.ShowBuildingButton, shop);
+    });
     return street;
   });
 

@@ -269,7 +269,7 @@ function showMenu(menu: SceneNode): void {
 /** The highest shop in which a hero could still be stationed; 0 when the player needs no hint. */
 function chooseIdle(): number {
   if (GuideWeak.inGuide || ButtonActiveUtils.popTipsShowMap.get(Street)) return 0;
-  const idle = MyServer.sdPlayer.business.streetMgr.getBuildingValues().filter(({ accreditMgr }) => {
+  const idle = SDStreet.getOpenedBuildingList(MyServer.sdPlayer).filter(({ accreditMgr }) => {
     const heroes = accreditMgr.getAccreditHeroValues();
     return !heroes.length || heroes.some((hero) => hero < 0);
   });
