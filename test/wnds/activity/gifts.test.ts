@@ -12,7 +12,8 @@ import { Goods, TimeGiftPackage } from '../../../src/data/struct';
 import { TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
-import { E_AsyncEvent, E_GameFeature, E_MutualExclusionWnd, E_PushGoodsOperateType, E_SyncEvent } from '../../../src/shared/enums';
+import { E_AsyncEvent, E_GameFeature, E_MutualExclusionWnd, E_PushGoodsOperateType, E_ResId, E_SyncEvent } from '../../../src/shared/enums';
+import { CEStreetBuilding } from '../../../src/shared/excel_extend/street';
 import { WndFirstCharge } from '../../../src/wnds/activity/first_charge/WndFirstCharge';
 import { LimitGiftNodeUtils } from '../../../src/wnds/activity/gifts/LimitGiftNodeUtils';
 import { WndLimitGiftPermanent } from '../../../src/wnds/activity/gifts/WndLimitGiftPermanent';
@@ -160,4 +161,13 @@ test('the server offers a gift when the player has reached its level, once', asy
   await rise(operateParam - 1);
   await rise(operateParam);
   expect(end()).toBe(first);
+});
+
+test('what the player lacks is offered to him', async () => {
+  player.putRes(E_ResId.Coin, 0);
+  const [buildingId] = CEStreetBuilding.streetBuilding.getKeys();
+  MyServer.wsClient?.callApi('business/building/BuildingUnlock', { buildingId });
+  await t.run(900);
+  const offered = WndMgr.getWindowsByClass(WndLimitGiftRes) as WndLimitGiftRes | null;
+  expect(offered?.need('title_word').get(TextLabel)?.text).toBe(giftOf(ResNotEnough).text);
 });
