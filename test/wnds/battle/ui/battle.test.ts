@@ -31,6 +31,7 @@ import { WndBattleSelectSkill } from '../../../../src/wnds/battle/ui/WndBattleSe
 import { WndBattleWin } from '../../../../src/wnds/battle/ui/WndBattleWin';
 import { WndTurntable } from '../../../../src/wnds/battle/ui/WndTurntable';
 import { WndTurntableResult } from '../../../../src/wnds/battle/ui/WndTurntableResult';
+import { WndChapterBuff } from '../../../../src/wnds/campaign/WndChapterBuff';
 import { WndConfirmDialog } from '../../../../src/wnds/com/WndConfirmDialog';
 import { openBattle } from '../../../support/battleWindow';
 import { loadTables } from '../../../support/tables';
@@ -179,6 +180,9 @@ test('before the fight one thing comes after the other, by what holds the battle
   expect(battle.showChapterBuffDone).toBe(false);
   world.removePauseGame('battle_ask_skip_wnd');
   world.putPauseGame(WAIT_HERO_PICK, 1);
+  takeStepsBeforeFight(world);
+  // The bonuses count when the player has seen them.
+  WndMgr.close(WndChapterBuff);
   takeStepsBeforeFight(world);
   // Nothing else may hold the battle when talents are due.
   expect([battle.showChapterBuffDone, isPicking()]).toEqual([true, false]);
