@@ -4,7 +4,8 @@ import { IAsync } from '../../src/api/event/IAsync';
 import { ISync } from '../../src/api/event/ISync';
 import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
 import { Timer } from '../../src/api/timer/Timer';
-import { type startHeadless as start, startHeadless } from '../../src/engine/testing';
+import { ExcelData } from '../../src/data/ExcelData';
+import { startHeadless } from '../../src/engine/testing';
 import { openSample } from '../../src/sampleWorld';
 import { SuspendTip } from '../../src/wnds/com/SuspendTip';
 import { loadTables } from './tables';
@@ -12,11 +13,13 @@ import '../../src/game/GameInterface';
 
 /** Opens and closes every so-manieth sample: each without an error, and with nothing left behind. The files share them out. */
 export function checkSamples(part: number, parts: number): void {
-  let t: Awaited<ReturnType<typeof start>>;
+  let t: Awaited<ReturnType<typeof startHeadless>>;
   beforeAll(async () => {
     t = await startHeadless({ scene: 'game' });
     t.step();
     loadTables();
+    // The login's samples would fetch the tables anew, and empty them where the file has not been exported.
+    ExcelData.loadedCount = ExcelData.loadMaxCount;
   });
 
   const left = () => ({
