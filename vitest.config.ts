@@ -55,6 +55,7 @@ export default defineConfig({
     testTimeout: 60_000,
     hookTimeout: 60_000,
     globalSetup: './test/bundle.ts',
+    setupFiles: './test/seed.ts',
     server: { deps: { external: [/\/\.build\//] } },
   },
 });

@@ -102,7 +102,8 @@ export class EditBox extends PageElement<Overlay & { text: string }> {
     EditBox.focused = null;
     this.close();
     this.showText();
-    this.tell('end');
+    // A box that ends with its window has nobody left to tell.
+    if (this.node.isValid) this.tell('end');
   }
 
   showText(): void {

@@ -24,7 +24,7 @@ export class ComicPlayer {
   private isFast = false;
   private lastTap = Number.NEGATIVE_INFINITY;
 
-  constructor(private readonly owner: object) {}
+  constructor(private readonly owner: SceneNode) {}
 
   tap(): void {
     const now = ITimer.getFrameTime();
@@ -41,7 +41,7 @@ export class ComicPlayer {
 
   /** Lasts so long or until a tap. `finish` brings about how things stand afterwards, also when `start` never came. */
   beat(ms: number, start?: () => unknown, finish?: () => unknown): Promise<void> {
-    return new Promise((resolve) => {
+    const over = new Promise<void>((resolve) => {
       const end = (): void => {
         ITimer.clear(this.owner, end);
         ISync.off(SKIP_ONCE, this.owner, end);
@@ -56,6 +56,8 @@ export class ComicPlayer {
       ITimer.once(ms, this.owner, end);
       ISync.on(SKIP_ONCE, this.owner, end);
     });
+    // The tap that ends a beat may also be the one that skips the comic.
+    return over.then(() => (this.owner.isValid ? undefined : new Promise(() => {})));
   }
 
   /** A beat in which a node moves to where it belongs. */

@@ -1,0 +1,131 @@
+import { vi } from 'vitest';
+import { Random } from '../../src/api/math/Random';
+import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
+import { app, assets, type SceneNode, Vector2 } from '../../src/engine';
+import { touchTargets } from '../../src/engine/input/targets';
+import type { Driver } from '../../src/engine/testing';
+import { SuspendTip } from '../../src/wnds/com/SuspendTip';
+import { GuideMain } from '../../src/wnds/new_guide/GuideMain';
+import { pages } from '../../src/wnds/utils/pages';
+
+/** What no player should ever read. */
+const BROKEN_TEXT = /undefined|NaN|Infinity|\[object|\bnull\b|没有处理/;
+/** He stays in the game. */
+const SHUNNED = /change_server/;
+/** The share of taps that go to any place, for what is no button: people, devices, the ground. */
+const STRAY = 0.12;
+const PAUSES_MS = [50, 300, 300, 600, 600, 1500];
+const FRAME_MS = 33;
+/** After so many taps without anything new he starts again from the mansion. */
+const PATIENCE = 40;
+
+interface Target {
+  readonly key: string;
+  readonly place: Vector2;
+}
+
+/** A curious player: he taps whatever he has tapped least, and notes all that goes wrong. */
+export class Roamer {
+  /** What went wrong, each with the last taps before it. */
+  readonly troubles = new Map<string, string>();
+  readonly windows = new Set<string>();
+  readonly placeholders = new Set<string>();
+  readonly tips = new Set<string>();
+  readonly trail: string[] = [];
+  private readonly taps = new Map<string, number>();
+  private readonly dice: Random;
+  private bored = 0;
+
+  constructor(
+    private readonly t: Driver,
+    seed: number,
+  ) {
+    this.dice = new Random(seed);
+    vi.spyOn(console, 'error').mockImplementation((...args) => this.note(...args));
+    const add = SuspendTip.add.bind(SuspendTip);
+    vi.spyOn(SuspendTip, 'add').mockImplementation((...args) => {
+      this.tips.add(String(args[0]));
+      return add(...args);
+    });
+  }
+
+  async roam(taps: number): Promise<void> {
+    for (let i = 0; i < taps; i++) {
+      const { key, place } = this.choose();
+      this.bored = this.timesTapped(key) ? this.bored + 1 : 0;
+      if (this.bored > PATIENCE) this.goHome();
+      this.taps.set(key, this.timesTapped(key) + 1);
+      this.trail.push(key);
+      for (const phase of ['start', 'end'] as const) this.attempt(() => this.t.touch(phase, place.x, place.y));
+      for (let ms = this.pick(PAUSES_MS); ms > 0; ms -= FRAME_MS) {
+        this.attempt(() => this.t.step(FRAME_MS - 1));
+        await this.t.run(1).catch((error) => this.note(error));
+      }
+      this.look();
+    }
+  }
+
+  /** All that he has seen, for a reader. */
+  report(): string {
+    const troubles = [...this.troubles].map(([what, trail]) => `${what}\n  after ${trail}`);
+    const seen = Object.entries({ windows: this.windows, tips: this.tips, placeholders: this.placeholders });
+    return [...seen.map(([name, set]) => `${set.size} ${name}: ${[...set].join(', ')}`), ...troubles].join('\n\n');
+  }
+
+  private choose(): Target {
+    const targets = [...targetsBelow(app.scene?.root as SceneNode)].filter(({ key }) => !SHUNNED.test(key));
+    if (!targets.length || this.dice.randBySeed(1) < STRAY)
+      return { key: 'anywhere', place: new Vector2(this.dice.random(0, WndMgr.sw), this.dice.random(0, WndMgr.sh)) };
+    const fewest = Math.min(...targets.map(({ key }) => this.timesTapped(key)));
+    return this.pick(targets.filter(({ key }) => this.timesTapped(key) === fewest));
+  }
+
+  /** A long battle, or a corner where he knows every button. */
+  private goHome(): void {
+    this.bored = 0;
+    if (GuideMain.isInGuideOrWaitToGuide()) return;
+    this.trail.push('home');
+    this.attempt(() => pages.mansion.returnTo());
+  }
+
+  private look(): void {
+    WndMgr.foreachWindows((wnd) => void this.windows.add(wnd.constructor.name));
+    for (const { node, text, texture } of this.t.drawn()) {
+      if (text && BROKEN_TEXT.test(text)) this.note(`${keyOf(node)} reads "${text}"`);
+      if (texture.includes('/') && !assets.source?.kindOf(texture)) this.placeholders.add(texture);
+    }
+  }
+
+  private attempt(action: () => void): void {
+    try {
+      action();
+    } catch (error) {
+      this.note(error);
+    }
+  }
+
+  private note(...what: unknown[]): void {
+    const told = what.map((one) => (one instanceof Error ? one.stack?.split('\n', 5).join('\n') : one)).join(' ');
+    if (!this.troubles.has(told)) this.troubles.set(told, this.trail.slice(-4).join(' → '));
+  }
+
+  private timesTapped(key: string): number {
+    return this.taps.get(key) ?? 0;
+  }
+
+  private pick<T>(list: readonly T[]): T {
+    return list[this.dice.random(0, list.length - 1)];
+  }
+}
+
+const keyOf = (node: SceneNode): string => `${WndMgr.getNodeWnd(node)?.constructor.name}:${node.parent?.name}/${node.name}`;
+
+/** All that listens to a finger and can be reached by one in its middle. */
+function* targetsBelow(node: SceneNode): Generator<Target> {
+  if (!node.active || !node.isValid || !node.hasTouchers) return;
+  for (const child of node.children) yield* targetsBelow(child);
+  if (!node.hears('touch-end') || !WndMgr.getNodeWnd(node)) return;
+  const place = node.toWorld(new Vector2((0.5 - node.anchorX) * node.width, (0.5 - node.anchorY) * node.height));
+  const isOnScreen = place.x > 0 && place.x < WndMgr.sw && place.y > 0 && place.y < WndMgr.sh;
+  if (isOnScreen && touchTargets(app.scene?.root as SceneNode, place).includes(node)) yield { key: keyOf(node), place };
+}

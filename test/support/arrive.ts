@@ -1,0 +1,44 @@
+import { vi } from 'vitest';
+import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
+import * as excel from '../../src/data/excel';
+import { type AnyTable, type TableRows, writeExcel } from '../../src/data/excelFile';
+import type { Player } from '../../src/data/struct';
+import { assets, EditBox } from '../../src/engine';
+import { startHeadless } from '../../src/engine/testing';
+import { GameMain } from '../../src/game/GameMain';
+import { WndLogin } from '../../src/wnds/login/WndLogin';
+import { WndLoginLoading } from '../../src/wnds/login/WndLoginLoading';
+import { startServer } from './server';
+import { loadTables } from './tables';
+import '../../src/features';
+import '../../src/game/GameInterface';
+
+/** The whole game, entered from its login screen with a new account. `prepare` may change the role before the game sees it. */
+export async function arrive(prepare?: (player: Player, now: number) => unknown) {
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  GameMain.hasLogin = true;
+  const t = await startHeadless({ scene: 'game' });
+  loadTables();
+  const tables = Object.values<AnyTable & { dataMap: { getValues(): object[] } }>(excel);
+  const tableFile = new Uint8Array(writeExcel(tables.map((table) => ({ table, rows: table.dataMap.getValues() as TableRows }))));
+  const read = assets.source.read.bind(assets.source);
+  assets.source.read = (path, kind, done) => (path === 'excel' ? done(tableFile) : read(path, kind, done));
+
+  const server = await startServer(t.platform);
+  const add = server.roles.add.bind(server.roles);
+  server.roles.add = (account, serverId, player) => {
+    prepare?.(player, t.platform.now());
+    return add(account, serverId, player);
+  };
+
+  await t.until(() => WndMgr.getWindowsByClass(WndLogin)?.prefabUINodeLoaded, 20_000);
+  await t.run(200);
+  const login = WndMgr.getWindowsByClass(WndLogin) as WndLogin;
+  login.need('account/input', EditBox).text = 'tester';
+  login.need('password/input', EditBox).text = 'x';
+  t.tap(login.need('toggle'));
+  t.tap(login.need('btn_game'));
+  await t.until(() => WndLoginLoading.instance);
+  await t.until(() => !WndLoginLoading.instance, 30_000);
+  return { t, server, player: server.roles.all[0].player };
+}
