@@ -1,15 +1,20 @@
-// What each sample of a screen costs a frame: how much it holds and in how many draw calls it is shown.
+// What each sample of a screen costs a frame: how much it holds and in how many draw calls it is shown. SAMPLE=hero picks some.
 import { samples } from '../src/allSamples';
 import { app } from '../src/engine';
 import { drawnCounts } from '../src/engine/render/screen';
 import { startHeadless } from '../src/engine/testing';
 import '../src/game/GameInterface';
 import { showSample } from '../src/view';
+import { loadTables } from '../test/support/tables';
 import { bench } from './bench';
 
 const t = await startHeadless({ scene: 'game', design: { width: 750, height: 1334 } });
+t.step();
+loadTables();
 for (const name of samples.keys()) {
+  if (!name.includes(process.env['SAMPLE'] ?? '')) continue;
   showSample(name);
   await t.run(1500);
   bench(`${name}: ${app.scene?.root.depthChildrenCount} nodes, ${drawnCounts().calls} draw calls`, () => t.step());
 }
+process.exit(0);

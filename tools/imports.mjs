@@ -18,8 +18,8 @@ const LAYERS = [
   { of: folder('data/excel'), not: [...HIGH, /^data\/MyServer/] },
   { of: folder('data/struct'), not: [...HIGH, /^data\/MyServer/] },
 ];
-/** Clock, chance and network belong to the platform, so that tests can drive them. */
-const PLATFORM_ONLY = /(?<![\w.])(?:Math\.random|Date\.now|performance\.now|setTimeout|setInterval|fetch)(?=\()|new Date\(\)/g;
+/** Clock, chance and network belong to the platform, so that tests can drive them. A typed method of such a name is no call. */
+const PLATFORM_ONLY = /(?<![\w.])(?:Math\.random|Date\.now|performance\.now|setTimeout|setInterval|fetch)(?=\((?!\w+: ))|new Date\(\)/g;
 
 /** Identifiers that are read when the module loads: everything outside functions, methods and fields of instances. */
 function usedOnLoad(node, found) {

@@ -1,5 +1,5 @@
 // What the framework's nodes look like, the members of a family beside each other.
-import { Camera, Color, Drawing, Prefab, SceneNode, TextLabel } from '../engine';
+import { Camera, Color, Drawing, Mask, Prefab, SceneNode, ScrollView, TextLabel } from '../engine';
 import { sample } from '../samples';
 import { Loader } from './io/Loader';
 import { Ani } from './nodes/ani/Ani';
@@ -7,8 +7,17 @@ import { ComPlayHorn } from './nodes/ani/ComPlayHorn';
 import { E_AniPlayType } from './nodes/ani/E_AniPlayType';
 import { Skeleton } from './nodes/ani/Skeleton';
 import { Bar } from './nodes/Bar';
+import { MultiSprite } from './nodes/batch/MultiSprite';
+import { Button } from './nodes/button/Button';
+import { ColorButton } from './nodes/button/ColorButton';
+import { ComColorMaskComponent } from './nodes/button/ComColorMaskComponent';
+import { ScaleButton } from './nodes/button/ScaleButton';
+import { SpriteButton } from './nodes/button/SpriteButton';
+import { E_GridAlignX, Grid } from './nodes/Grid';
 import { Html } from './nodes/html/Html';
 import { Image9 } from './nodes/Image9';
+import { Label } from './nodes/label/Label';
+import { ScrollViewUtils } from './nodes/list/ScrollViewUtils';
 import { MyImage } from './nodes/MyImage';
 import { MyMask } from './nodes/MyMask';
 import { CurveSpriteMesh } from './nodes/mesh/CurveSpriteMesh';
@@ -21,6 +30,7 @@ import { SimpleColorNode } from './nodes/SimpleColorNode';
 import { FlashLightUtils } from './nodes/shader/FlashLightUtils';
 import { GlowOuterUtils } from './nodes/shader/GlowOuterUtils';
 import { GraphicsBloomUtils } from './nodes/shader/GraphicsBloomUtils';
+import { TextInput } from './nodes/TextInput';
 import { CameraUtils } from './nodes/utils/CameraUtils';
 import { NodeUtils } from './nodes/utils/NodeUtils';
 import { Wnd } from './nodes/wnd/Wnd';
@@ -29,6 +39,7 @@ import { Timer } from './timer/Timer';
 
 const LOGO = 'images/hello/logo';
 const BUTTON = 'images/common/btn/green';
+const INK = 0x5a2f2f;
 const BAR = 'images/common/bar/green';
 
 /** A sheet of captioned nodes in two columns. */
@@ -70,6 +81,61 @@ sheet('pictures', (on) => {
   on.put('SimpleColorNode', new SimpleColorNode(200, 100, 0xe9653c));
 });
 
+sheet('buttons and fields', (on) => {
+  const PRESSED = 'images/common/btn/yellow';
+  const field = (caption: string, height = 64): TextInput =>
+    on.put(caption, new TextInput('images/common/bg/dark', 280, height, 14, 8, height > 64));
+  Button.addDefaultListener(on.put('any node', new MyImage(LOGO)));
+  on.put('ColorButton', new ColorButton(BUTTON));
+  on.put('ScaleButton', new ScaleButton(BUTTON, 1.1));
+  Loader.load(`${PRESSED}.png`, () => on.put('SpriteButton', new SpriteButton(BUTTON, PRESSED)), null, on);
+  field('TextInput').setPlaceHolderText('请输入昵称');
+  field('password').setInputFlag('password').setText('xingji');
+  field('numbers').setInputMode('numeric').setText('2048');
+  field('several lines', 120).setText('欢迎加入本馆！每天记得签到领取奖励。');
+});
+
+sheet('labels and grids', (on) => {
+  on.put('Label', new Label('星际武馆', INK, 40));
+  on.put('outline', new Label('星际武馆', 0xffd35a, 40, Label.LabelStroke));
+  Object.assign(on.put('bold and italic', new Label('星际武馆', INK, 40)), { bold: true, italic: true });
+  on.put('underline', new Label('用户协议', 0x2f7fd8, 40)).underline = true;
+  const grid = (caption: string): Grid => {
+    const numbers = on.put(caption, new Grid());
+    for (let i = 0; i < 7; i++) numbers.addItem(new Image9('images/common/bg/dark', 56, 36).addChildAtOrder(new Label(`${i + 1}`), 1));
+    return numbers;
+  };
+  grid('Grid').setWidth(280);
+  grid('to the right').setWidth(280).alignRows.setV(E_GridAlignX.Right, 1);
+  grid('in columns').setHeight(130).mainAlign = 1;
+  grid('first row reversed').setWidth(280).directions.setV(1, 0);
+});
+
+sheet('batches', (on) => {
+  const icons = ['coin', 'diamond', 'gift', 'lock', 'share', 'star', 'up', 'video', 'vip'];
+  const row = on.put('MultiSprite: its slot', new SceneNode());
+  icons.forEach((name, i) => {
+    const icon = Object.assign(new SceneNode(), { x: ((i % 5) - 2) * 58, y: i < 5 ? 45 : -25, width: 44, height: 44 });
+    const sprite = icon.add(MultiSprite);
+    const slot = new Label('', INK, 20).pos(0, -33);
+    icon.addChild(slot);
+    row.addChild(icon);
+    Loader.loadDynamicSprite(icon, `images/common/icon/${name}`);
+    ITimer.frameLoop(1, icon, () => (slot.text = `${sprite.textureIdx}`));
+  });
+  const list = on.put('a list in layers', Object.assign(new SceneNode(), { width: 280, height: 140 }));
+  list.add(ScrollView);
+  const cell = new Image9('images/common/bg/dark', 66, 66).addChildAtOrder(
+    Object.assign(new MyImage(), { name: 'icon', width: 44, height: 44 }),
+    1,
+  );
+  on.addChild(cell);
+  const draw = (copy: SceneNode, name: string): void => Loader.loadDynamicSprite(copy.child('icon'), `images/common/icon/${name}`);
+  // Copies take over the picture that their template shows.
+  const show = (): unknown => ScrollViewUtils.showItems(list, cell, icons, draw, { cellDx: 4, cellDy: 4, useLayerBatch: true });
+  Loader.loadDynamicSprite(cell, 'images/common/bg/dark', () => on.isValid && show());
+});
+
 sheet('bars', (on) => {
   const bars = [
     on.put('Bar', new Bar(BAR, 240, 24)),
@@ -93,11 +159,14 @@ sheet('masks', (on) => {
     mask.inverted = true;
     mask.addCircle(50, 50, 30);
   });
+  const smooth = on.put('ComColorMaskComponent', new Image9(BUTTON, 280, 120));
+  smooth.add(Mask, { shape: 'ellipse' });
+  smooth.add(ComColorMaskComponent);
 });
 
 sheet('animations', (on) => {
   const add = (caption: string, type: E_AniPlayType, yoyo = false): void =>
-    Ani.createAsync('ui/number', 'number', (ani) => ani && on.put(caption, ani), on, type, 200, yoyo);
+    Ani.createAsync('ui/guild_waving_flag', 'guild_waving_flag', (ani) => ani && on.put(caption, ani), on, type, 200, yoyo);
   add('Ani', E_AniPlayType.Loop);
   add('there and back', E_AniPlayType.Loop, true);
   const horn = on.put('ComPlayHorn', new SceneNode());
@@ -224,6 +293,7 @@ sheet('charts and cuts', (on) => {
       piece.y = i < 2 ? 30 : -30;
       pieces.addChild(piece);
     });
+    cut.drawForTest(on.put('drawForTest', Object.assign(new SceneNode(), { x: -60, y: -60 })).add(Drawing, { lineWidth: 3 }), 120);
     cut.destroy();
   });
 });
@@ -237,7 +307,7 @@ sheet('marked-up text', (on) => {
     Html.setAlign(Html.newRow(Html.setFontSize('活动截止到本周日', 20)), 'right'),
   ];
   const show = (): void => {
-    const html = new Html(text.join(''), 0x5a2f2f, 28, 560);
+    const html = new Html(text.join(''), INK, 28, 560);
     html.x = -280;
     on.addChildAtOrder(html, 1);
   };

@@ -35,6 +35,7 @@ export { overlaps, physics } from './physics/World';
 export { platform } from './platform/platform';
 export { random, setRandomSource } from './platform/random';
 export type * from './platform/types';
+export { TEXTURES_PER_BATCH } from './render/Batch';
 export { Camera } from './render/Camera';
 export { display } from './render/Display';
 export { Material } from './render/Material';

@@ -112,14 +112,14 @@ export class AudioMgr {
     const logicId = ++AudioMgr.LOGIC_ID_INC;
     const clip = AudioMgr.getAudio(path);
     if (clip) {
-      AudioMgr.startEffect(path, clip, logicId, loop, onPlay);
+      AudioMgr._playEffect(path, clip, logicId, loop, onPlay);
       return logicId;
     }
     if (loop && [...AudioMgr.inLoadingEffect.values()].includes(path)) return logicId;
     AudioMgr.inLoadingEffect.set(logicId, loop ? path : null);
     AudioMgr.loadAudio(path, (loaded) => {
       const isWanted = AudioMgr.inLoadingEffect.delete(logicId);
-      if (loaded && isWanted) AudioMgr.startEffect(path, loaded, logicId, loop, onPlay);
+      if (loaded && isWanted) AudioMgr._playEffect(path, loaded, logicId, loop, onPlay);
       else if (loaded) AudioMgr.effectAudioUseTime.put(path, ITimer.getFrameTime());
     });
     return logicId;
@@ -163,6 +163,8 @@ export class AudioMgr {
     const path = AudioMgr.getFullUrl(name);
     Loader.loadRes(path, 'audio', (error, asset) => {
       const clip = asset?.isValid ? (asset as AudioClip) : null;
+      // Nothing in the scene refers to a sound, so a clean-up would free it while it plays.
+      if (clip && clip !== AudioMgr.getAudio(path)) clip.retain();
       if (clip) AudioMgr.musicAudioClipMap.put(path, clip);
       else console.error(`播放《${path}》失败：${error?.message ?? 'audio clip invalid.'}`);
       done(clip);
@@ -189,7 +191,7 @@ export class AudioMgr {
     if (index >= 0) AudioMgr.musicStack.splice(index, 1);
   }
 
-  private static startEffect(path: string, clip: AudioClip, logicId: number, loop: boolean, onPlay?: OnPlay): void {
+  private static _playEffect(path: string, clip: AudioClip, logicId: number, loop: boolean, onPlay?: OnPlay): void {
     const playId = audio.playEffect(clip, loop);
     const now = ITimer.getFrameTime();
     AudioMgr.effectAudioUseTime.put(path, now);

@@ -6,8 +6,8 @@ type Position = (t: number, out: Vec2) => Vec2;
 type Integrand = (t: number) => number;
 
 /** Five-point Gauss–Legendre quadrature: each node but 0 stands for itself and its mirror image. */
-const NODES = [0.9061798459, 0.5384693101, 0];
-const WEIGHTS = [0.2369268851, 0.4786286705, 0.5688888889];
+const GauFactorKeys = [0.9061798459, 0.5384693101, 0];
+const GauFactorValues = [0.2369268851, 0.4786286705, 0.5688888889];
 
 function slope(p0: number, p1: number, p2: number, p3: number, t: number): number {
   const a = -0.5 * p0 + 1.5 * p1 - 1.5 * p2 + 0.5 * p3;
@@ -19,7 +19,7 @@ export class CatmullRom {
   private pts: readonly Point[] = [];
   private ptsStartIdx = 0;
   private ptsEndIdx = 0;
-  private segments: (readonly [Position, Integrand])[] = [];
+  private funcsList: (readonly [Position, Integrand])[] = [];
   /** For each segment, the measure from the start of the path to its end. */
   private distanceList: number[] = [];
 
@@ -33,7 +33,7 @@ export class CatmullRom {
     this.pts = points;
     this.ptsStartIdx = startIndex;
     this.ptsEndIdx = endIndex;
-    this.segments = [];
+    this.funcsList = [];
     this.distanceList = [];
     if (points.length < 2) return this;
     const first = points[startIndex];
@@ -45,7 +45,7 @@ export class CatmullRom {
       const after = i + 1 < endIndex ? points[i + 2] : isClosed ? points[startIndex + 1] : last;
       const segment = CatmullRom.curve(before, points[i], points[i + 1], after, usage);
       distance += CatmullRom.gaussLegendre(segment[1], 0, 1);
-      this.segments.push(segment);
+      this.funcsList.push(segment);
       this.distanceList.push(distance);
     }
     return this;
@@ -59,18 +59,20 @@ export class CatmullRom {
   /** The point at a fraction of the whole measure. */
   lerp(fraction: number, out = new Vec2()): Vec2 {
     if (this.pts.length === 0) return out;
-    if (fraction === 0 || this.segments.length === 0) return out.setTo(this.pts[this.ptsStartIdx]);
+    if (fraction === 0 || this.funcsList.length === 0) return out.setTo(this.pts[this.ptsStartIdx]);
     if (fraction === 1) return out.setTo(this.pts[this.ptsEndIdx]);
     const target = fraction * this.myDistance;
     const found = this.distanceList.findIndex((distance) => distance > target);
     const index = Math.max(found, 0);
     const start = index > 0 ? this.distanceList[index - 1] : 0;
     const local = found < 0 ? 0 : target - start;
-    const [position, integrand] = this.segments[index];
+    const [position, integrand] = this.funcsList[index];
     let estimate = local / (this.distanceList[index] - start) || 0;
     for (let step = 0; step < 6; step++) {
       const error = CatmullRom.gaussLegendre(integrand, 0, estimate) - local;
-      const next = estimate - error / integrand(estimate);
+      // Where the path stands still there is no better estimate.
+      const speed = integrand(estimate);
+      const next = speed === 0 ? estimate : estimate - error / speed;
       const isClose = Math.abs(estimate - next) < 1e-4;
       estimate = next;
       if (isClose) break;
@@ -80,7 +82,7 @@ export class CatmullRom {
 
   destroy(): void {
     this.pts = [];
-    this.segments = [];
+    this.funcsList = [];
   }
 
   /** The segment from `p1` to `p2`: where it is at t, and how fast its measure grows there. */
@@ -101,10 +103,10 @@ export class CatmullRom {
     const width = b - a;
     const sum = a + b;
     let total = 0;
-    for (let i = 0; i < NODES.length; i++) {
-      const offset = width * NODES[i];
+    for (let i = 0; i < GauFactorKeys.length; i++) {
+      const offset = width * GauFactorKeys[i];
       const value = offset === 0 ? f(sum / 2) : f((offset + sum) / 2) + f((-offset + sum) / 2);
-      total += value * WEIGHTS[i];
+      total += value * GauFactorValues[i];
     }
     return (total * width) / 2;
   }

@@ -50,6 +50,18 @@ export class Line {
     this.needRecalculation = true;
   }
 
+  get A(): number {
+    return this.reCalculation().lineABC.x;
+  }
+
+  get B(): number {
+    return this.reCalculation().lineABC.y;
+  }
+
+  get C(): number {
+    return this.reCalculation().lineABC.z;
+  }
+
   /** Brings everything that follows from the ends up to date. */
   reCalculation(): this {
     if (!this.needRecalculation) return this;

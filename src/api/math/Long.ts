@@ -86,7 +86,8 @@ export class Long {
     const value = Long.fromBits(0, 0, unsigned, out);
     for (let i = 0; i < digits.length; i += 8) {
       const chunk = digits.slice(i, i + 8);
-      value.mul(radix ** chunk.length, value).add(Number.parseInt(chunk, radix), value);
+      value.mul(Long.fromNumber(radix ** chunk.length, false, digitGroup), value);
+      value.add(Long.fromNumber(Number.parseInt(chunk, radix), false, digitGroup), value);
     }
     return value;
   }
@@ -231,6 +232,8 @@ export class Long {
 }
 
 const converted = new Long();
+/** Of its own: the text that is being read may be an operand, on its way into `converted`. */
+const digitGroup = new Long();
 const quotient = new Long();
 const remainder = new Long();
 const divisor = new Long();

@@ -135,11 +135,9 @@ export class Grid extends MyNode {
     return this;
   }
 
-  /** Lays the items out now, if anything has changed. Without any size this waits until there is one. */
+  /** Lays the items out now, if anything has changed. */
   refresh(force = false): this {
-    if (!(this.needRefresh || force) || !(this.width || this.height)) return this;
-    this.needRefresh = false;
-    this.updateItemsPosition();
+    if (this.needRefresh || force) this.updateItemsPosition();
     return this;
   }
 
@@ -168,9 +166,27 @@ export class Grid extends MyNode {
 
   // ---- the layout: all places are counted from the upper left corner, downwards ----
 
-  private updateItemsPosition(): void {
+  /** Lays the items out now, whether anything has changed or not. Without any size this waits until there is one. */
+  updateItemsPosition(): void {
+    this.needRefresh = !(this.width || this.height);
+    if (this.needRefresh) return;
+    if (this.mainAlign === 0) this.updatePositionVertical();
+    else this.updatePositionHorizontal();
+    ApiUtils.transformCoordinate(this.items, this.width, this.height);
+  }
+
+  /** Rows; the height follows. */
+  protected updatePositionVertical(): void {
+    this.placeLines(ACROSS, DOWN);
+  }
+
+  /** Columns; the width follows. */
+  protected updatePositionHorizontal(): void {
+    this.placeLines(DOWN, ACROSS);
+  }
+
+  private placeLines(along: Axis, across: Axis): void {
     const { items } = this;
-    const [along, across] = this.mainAlign === 0 ? [ACROSS, DOWN] : [DOWN, ACROSS];
     let at = 0;
     for (let first = 0, line = 0; first < items.length; line++) {
       const nodes = items.slice(first, this.findEnd(first, line, along));
@@ -180,7 +196,6 @@ export class Grid extends MyNode {
       at = this.placeAcross(nodes, line, across, at);
     }
     this[across.size] = at + this[across.end].getV(-1);
-    ApiUtils.transformCoordinate(items, this.width, this.height);
   }
 
   private room(line: number, { size, start, end }: Axis): number {

@@ -250,9 +250,9 @@ function join(type: E_DPType, value: number, given: number, isFirst: boolean): n
     case E_DPType.Or:
       return isFirst ? given : value | given;
     case E_DPType.True:
-      return given ? 1 : value;
+      return given === 1 ? 1 : value;
     case E_DPType.False:
-      return given ? value : 0;
+      return given === 0 ? 0 : value;
     case E_DPType.DirectSet:
       return given;
     default:

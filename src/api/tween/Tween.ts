@@ -84,11 +84,12 @@ export class Tween {
   resume(): void {
     if (!this.target) return;
     this.startTime = this.timer.currentTimeMillions();
-    this.timer.frameLoop(1, this, this.step);
+    this.timer.frameLoop(1, this, this._updateEase);
   }
 
   /** Begins anew, the delay included. */
   restart(): void {
+    if (!this.target) return;
     this.usedTime = -this.delay;
     if (this.moves) this.apply(0);
     this.resume();
@@ -99,6 +100,8 @@ export class Tween {
     if (!this.target) return;
     this.apply(1);
     this.props.update?.(1);
+    // Whoever heard of the step may have ended it.
+    if (!this.target) return;
     this.completeCount++;
     if (this.repeat === 0 || this.completeCount < this.repeat) {
       this.restart();
@@ -118,7 +121,7 @@ export class Tween {
     this.target = null;
   }
 
-  private step(): void {
+  private _updateEase(): void {
     if (ApiUtils.isDestroyed(this.target)) {
       if (this.target) Tween.clearAll(this.target);
       return;

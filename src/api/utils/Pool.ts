@@ -58,7 +58,7 @@ export class Pool {
   }
 
   static clearBySign(sign: Sign): void {
-    lists.delete(sign);
+    Pool.getPoolBySign(sign).length = 0;
   }
 
   /** A number that no other pool uses. */

@@ -21,47 +21,6 @@ function medianToFront<T, E>(list: T[], compare: Compare<T, E>, low: number, hig
   if (compare(list[middle], list[low], extra) > 0) SortUtils.swap(list, middle, low);
 }
 
-/**
- * Sets all items equal to the pivot aside in one go, so that long runs of equal keys cost nothing. Only the smaller side
- * is sorted by a further call, which keeps the stack short whatever the list holds.
- */
-function sortRange<T, E>(list: T[], compare: Compare<T, E>, from: number, to: number, extra: E): void {
-  let low = from;
-  let high = to;
-  while (low < high) {
-    medianToFront(list, compare, low, high, extra);
-    const pivot = list[low];
-    let less = low;
-    let more = high;
-    for (let i = low + 1; i <= more; ) {
-      const side = compare(list[i], pivot, extra);
-      if (side < 0) SortUtils.swap(list, less++, i++);
-      else if (side > 0) SortUtils.swap(list, i, more--);
-      else i++;
-    }
-    if (less - low < high - more) {
-      sortRange(list, compare, low, less - 1, extra);
-      low = more + 1;
-    } else {
-      sortRange(list, compare, more + 1, high, extra);
-      high = less - 1;
-    }
-  }
-}
-
-/** Lets the item at `index` sink until no child in the heap from `from` to `to` is greater. */
-function siftDown<T>(list: T[], compare: Compare<T, undefined>, from: number, to: number, index: number): void {
-  let parent = index;
-  for (;;) {
-    let child = from + 2 * (parent - from) + 1;
-    if (child > to) return;
-    if (child < to && compare(list[child + 1], list[child], undefined) > 0) child++;
-    if (compare(list[parent], list[child], undefined) >= 0) return;
-    SortUtils.swap(list, parent, child);
-    parent = child;
-  }
-}
-
 /** Ranges are positions, both ends included. */
 export class SortUtils {
   /** Ascending; items that compare equal may change places. `extra` is handed to `compare`. */
@@ -76,15 +35,89 @@ export class SortUtils {
     const last = list.length - 1;
     const start = Math.max(from, 0);
     const end = Math.max(Math.min(to, last), 0);
-    sortRange(list, compare ?? natural, Math.min(start, end), Math.min(Math.max(start, end), last), extra as E);
+    const low = Math.min(start, end);
+    const high = Math.min(Math.max(start, end), last);
+    if (compare) SortUtils.quickSortCustom(list, compare, low, high, extra as E);
+    else SortUtils.quickSortSimple(list, low, high);
+  }
+
+  static quickSortSimple<T>(list: T[], from: number, to: number): void {
+    SortUtils.quickSortCustom(list, natural, from, to, undefined);
+  }
+
+  /** Only the smaller side is sorted by a further call, which keeps the stack short whatever the list holds. */
+  static quickSortCustom<T, E>(list: T[], compare: Compare<T, E>, from: number, to: number, extra: E): void {
+    let low = from;
+    let high = to;
+    while (low < high) {
+      const first = SortUtils.quickSortPartitionCustom(list, compare, low, high, extra);
+      let last = first;
+      while (last < high && !compare(list[last + 1], list[first], extra)) last++;
+      if (first - low < high - last) {
+        SortUtils.quickSortCustom(list, compare, low, first - 1, extra);
+        low = last + 1;
+      } else {
+        SortUtils.quickSortCustom(list, compare, last + 1, high, extra);
+        high = first - 1;
+      }
+    }
+  }
+
+  static quickSortPartitionSimple<T>(list: T[], low: number, high: number): number {
+    return SortUtils.quickSortPartitionCustom(list, natural, low, high, undefined);
+  }
+
+  /**
+   * Puts the items below a pivot to the front and those above it to the end, and gives the place where its equals begin. They
+   * stand together, so that long runs of equal keys cost nothing.
+   */
+  static quickSortPartitionCustom<T, E>(list: T[], compare: Compare<T, E>, low: number, high: number, extra: E): number {
+    medianToFront(list, compare, low, high, extra);
+    const pivot = list[low];
+    let less = low;
+    let more = high;
+    for (let i = low + 1; i <= more; ) {
+      const side = compare(list[i], pivot, extra);
+      if (side < 0) SortUtils.swap(list, less++, i++);
+      else if (side > 0) SortUtils.swap(list, i, more--);
+      else i++;
+    }
+    return less;
   }
 
   static heapSort<T>(list: T[], compare?: Compare<T, undefined> | null, from = 0, to = list.length - 1): void {
     const order = compare ?? natural;
-    for (let parent = from + ((to - from - 1) >> 1); parent >= from; parent--) siftDown(list, order, from, to, parent);
+    SortUtils.buildHeapCustomer(list, order, from, to);
     for (let end = to; end > from; end--) {
       SortUtils.swap(list, from, end);
-      siftDown(list, order, from, end - 1, from);
+      SortUtils.maxHeapifyCustomer(list, order, from, end - 1, from);
+    }
+  }
+
+  static buildHeap<T>(list: T[], from: number, to: number): void {
+    SortUtils.buildHeapCustomer(list, natural, from, to);
+  }
+
+  /** Orders the range as a heap, its greatest item first. */
+  static buildHeapCustomer<T>(list: T[], compare: Compare<T, undefined>, from: number, to: number): void {
+    for (let parent = from + ((to - from - 1) >> 1); parent >= from; parent--)
+      SortUtils.maxHeapifyCustomer(list, compare, from, to, parent);
+  }
+
+  static maxHeapify<T>(list: T[], from: number, to: number, index: number): void {
+    SortUtils.maxHeapifyCustomer(list, natural, from, to, index);
+  }
+
+  /** Lets the item at `index` sink until no child in the heap from `from` to `to` is greater. */
+  static maxHeapifyCustomer<T>(list: T[], compare: Compare<T, undefined>, from: number, to: number, index: number): void {
+    let parent = index;
+    for (;;) {
+      let child = from + 2 * (parent - from) + 1;
+      if (child > to) return;
+      if (child < to && compare(list[child + 1], list[child], undefined) > 0) child++;
+      if (compare(list[parent], list[child], undefined) >= 0) return;
+      SortUtils.swap(list, parent, child);
+      parent = child;
     }
   }
 

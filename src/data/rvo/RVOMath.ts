@@ -1,3 +1,5 @@
+import type { RvoVector2 } from './RvoVector2';
+
 /** What the crowd avoidance calculates with. Vectors are given by their parts, so that no step has to create any. */
 export class RVOMath {
   static readonly RVO_EPSILON = 0.00001;
@@ -14,6 +16,11 @@ export class RVOMath {
 
   static abs(x: number, y: number): number {
     return Math.sqrt(x * x + y * y);
+  }
+
+  /** Of length 1; zero stays zero. */
+  static normalize(vector: RvoVector2, out = vector): RvoVector2 {
+    return out.setToUnit(vector.x, vector.y);
   }
 
   static sqr(value: number): number {

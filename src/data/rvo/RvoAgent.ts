@@ -13,7 +13,7 @@ export class RvoAgent {
   private static readonly unUsePool: RvoAgent[] = [];
   private static readonly unUseAgentNeighbor: RvoKeyValuePair<RvoAgent>[] = [];
   private static readonly _computeNeighborsTmp = new RvoObserverObj();
-  private static uniqIdInc = 0;
+  private static AGENT_UNIQ_ID_INC = 0;
 
   /** New for each use, negative once the simulator has freed the agent. */
   uniqId = 0;
@@ -38,7 +38,7 @@ export class RvoAgent {
 
   static create(): RvoAgent {
     const agent = RvoAgent.unUsePool.pop() ?? new RvoAgent();
-    agent.uniqId = ++RvoAgent.uniqIdInc;
+    agent.uniqId = ++RvoAgent.AGENT_UNIQ_ID_INC;
     for (const vector of [agent.position, agent.velocity, agent.prefVelocity, agent.newVelocity]) vector.setTo(0, 0);
     agent.mass = 100;
     agent.needDeleteType = 0;
@@ -55,8 +55,7 @@ export class RvoAgent {
     this.uniqId = -this.uniqId;
     this.handler?.destroy();
     this.handler = null;
-    this.destroyAgentNeighbor();
-    this.obstacleNeighbors_.length = 0;
+    this.freeUnUse();
     this.needDeleteType = 0;
     RvoAgent.unUsePool.push(this);
   }
@@ -65,6 +64,25 @@ export class RvoAgent {
   setUpdateCallBack(caller: object | null, method: Callback | null, args: unknown = null): void {
     this.handler?.destroy();
     this.handler = method && Handler.create(caller, method, args, false);
+  }
+
+  /** Forgets all that the last step found. */
+  freeUnUse(): void {
+    this.destroyAgentNeighbor();
+    this.obstacleNeighbors_.length = 0;
+    this.freeOrcaLineList();
+  }
+
+  freeOrcaLineList(): void {
+    RvoLine.free(this.orcaLineList);
+  }
+
+  /** A pair from the pool. */
+  getAgentNeighbor(distanceSq: number, agent: RvoAgent): RvoKeyValuePair<RvoAgent> {
+    const pair = RvoAgent.unUseAgentNeighbor.pop() ?? new RvoKeyValuePair(agent);
+    pair.Key = distanceSq;
+    pair.Value = agent;
+    return pair;
   }
 
   destroyAgentNeighbor(): void {
@@ -90,10 +108,9 @@ export class RvoAgent {
     while (at > 0 && list[at - 1].Key > distance) at--;
     if (at >= this.maxNeighborCount) return;
 
-    const full = list.length === this.maxNeighborCount;
-    const pair = (full ? list.pop() : RvoAgent.unUseAgentNeighbor.pop()) ?? new RvoKeyValuePair(other);
-    pair.Key = distance;
-    pair.Value = other;
+    const farthest = list.length === this.maxNeighborCount && list.pop();
+    if (farthest) RvoAgent.unUseAgentNeighbor.push(farthest);
+    const pair = this.getAgentNeighbor(distance, other);
     list.push(pair);
     for (let i = list.length - 1; i > at; i--) list[i] = list[i - 1];
     list[at] = pair;
@@ -120,7 +137,7 @@ export class RvoAgent {
     }
     const kept = linearProgram2(lines, this.maxSpeed, this.prefVelocity, false, this.newVelocity);
     if (kept < lines.length) linearProgram3(lines, kept, this.maxSpeed, this.newVelocity);
-    RvoLine.free(lines);
+    this.freeOrcaLineList();
   }
 
   update(simulator: RvoSimulator): void {

@@ -12,16 +12,16 @@ const away = new RvoVector2();
  * Best velocity on line `index` that the lines before it allow, at most `speed` long; false when there is none. With
  * `directionOnly` the best is the one furthest in the wanted direction.
  */
-function linearProgram1(
+export function linearProgram1(
   lines: readonly RvoLine[],
   index: number,
   speed: number,
   wanted: RvoVector2,
   directionOnly: boolean,
   result: RvoVector2,
-) {
+): boolean {
   const { point: p, direction: d } = lines[index];
-  const along = p.x * d.x + p.y * d.y;
+  const along = RvoVector2.multiply(p, d);
   const discriminant = along * along + speed * speed - RVOMath.absSq(p.x, p.y);
   if (discriminant < 0) return false;
 
@@ -43,7 +43,7 @@ function linearProgram1(
     if (low > high) return false;
   }
 
-  const inDirection = d.x * wanted.x + d.y * wanted.y;
+  const inDirection = RvoVector2.multiply(d, wanted);
   const t = directionOnly ? (inDirection > 0 ? high : low) : Math.min(high, Math.max(low, inDirection - along));
   result.setTo(p.x + t * d.x, p.y + t * d.y);
   return true;
@@ -57,12 +57,9 @@ export function linearProgram2(
   directionOnly: boolean,
   result: RvoVector2,
 ): number {
-  if (directionOnly) result.setTo(wanted.x * speed, wanted.y * speed);
+  if (directionOnly) RvoVector2.multiply2(speed, wanted, result);
   else if (RVOMath.absSq(wanted.x, wanted.y) <= speed * speed) result.setTo(wanted.x, wanted.y);
-  else {
-    result.setToUnit(wanted.x, wanted.y);
-    result.setTo(result.x * speed, result.y * speed);
-  }
+  else RvoVector2.multiply2(speed, RVOMath.normalize(wanted, result), result);
   for (let i = 0; i < lines.length; i++) {
     if (lines[i].forbids(result) && !linearProgram1(lines, i, speed, wanted, directionOnly, result)) return i;
   }
@@ -94,8 +91,8 @@ function addEquallyBroken({ point: p, direction: d }: RvoLine, { point, directio
     const t = det(direction.x, direction.y, p.x - point.x, p.y - point.y) / determinant;
     RvoLine.addTo(projectedLines).point.setTo(p.x + t * d.x, p.y + t * d.y);
   } else {
-    if (d.x * direction.x + d.y * direction.y > 0) return;
+    if (RvoVector2.multiply(d, direction) > 0) return;
     RvoLine.addTo(projectedLines).point.setTo((p.x + point.x) / 2, (p.y + point.y) / 2);
   }
-  projectedLines[projectedLines.length - 1].direction.setToUnit(direction.x - d.x, direction.y - d.y);
+  RVOMath.normalize(RvoVector2.subtract(direction, d, projectedLines[projectedLines.length - 1].direction));
 }

@@ -3,7 +3,7 @@ import { frameSteps } from '../core/frame';
 import { Matrix } from '../core/Matrix';
 import { SceneNode } from '../core/SceneNode';
 import { registerComponent, type SettingKind } from '../core/settings';
-import type { Painter, Span } from '../render/Painter';
+import type { Box, Painter } from '../render/Painter';
 import { RenderComponent } from '../render/RenderComponent';
 import { stepping } from './players';
 import type { Pose, SkeletonData, Skin } from './SkeletonData';
@@ -13,6 +13,7 @@ frameSteps.bones = stepping(shown);
 
 /** Where the picture that is being drawn lies in the node's own space. */
 const place = new Matrix();
+const box: Box = { left: 0, bottom: 0, right: 0, top: 0 };
 
 /** Shows a skeleton whose feet stand at the node's position, whatever the node's size and anchor. */
 export class BonePlayer extends RenderComponent {
@@ -144,22 +145,13 @@ export class BonePlayer extends RenderComponent {
       if (!attachment || !frame?.texture?.isValid) continue;
       place.combine(pose.bones[bone], attachment.place);
       const { rect, offsetX, offsetY, uv, texture } = frame;
-      const left = offsetX - rect.width / 2;
-      const bottom = offsetY - rect.height / 2;
-      const color = p.tint(node.color, pose.opacities[i]);
-      const span = p.reserve(texture, 4, 6);
-      corner(span, left, bottom, uv[0], uv[1], color);
-      corner(span, left + rect.width, bottom, uv[2], uv[3], color);
-      corner(span, left, bottom + rect.height, uv[4], uv[5], color);
-      corner(span, left + rect.width, bottom + rect.height, uv[6], uv[7], color);
-      span.quad();
+      box.left = offsetX - rect.width / 2;
+      box.bottom = offsetY - rect.height / 2;
+      box.right = box.left + rect.width;
+      box.top = box.bottom + rect.height;
+      p.reserve(texture, 4, 6).boxIn(place, box, uv, p.tint(node.color, pose.opacities[i]));
     }
   }
-}
-
-function corner(span: Span, x: number, y: number, u: number, v: number, color: number): void {
-  const { a, b, c, d, tx, ty } = place;
-  span.vertex(a * x + c * y + tx, b * x + d * y + ty, u, v, color);
 }
 
 registerComponent('BonePlayer', BonePlayer, { word: 'bones', main: 'data' });

@@ -43,16 +43,18 @@ export class SceneNode {
   private _components: readonly Component[] = [];
   private _x = 0;
   private _y = 0;
-  private _scaleX = 1;
-  private _scaleY = 1;
   private _angle = 0;
   private _skewX = 0;
   private _skewY = 0;
-  private _width = 0;
-  private _height = 0;
-  private _anchorX = 0.5;
-  private _anchorY = 0.5;
-  private _opacity = 255;
+  // Drawing reads these in every frame, from nodes of many classes. A field that has only ever held numbers keeps them bare and
+  // wraps each fraction that is read that way into a new object; so they begin without a value.
+  private _scaleX: number;
+  private _scaleY: number;
+  private _width: number;
+  private _height: number;
+  private _anchorX: number;
+  private _anchorY: number;
+  private _opacity: number;
   private _zIndex = 0;
   private _color = Color.WHITE;
   private _gray = false;
@@ -79,6 +81,10 @@ export class SceneNode {
 
   constructor(name = '') {
     this.name = name;
+    this._scaleX = this._scaleY = 1;
+    this._width = this._height = 0;
+    this._anchorX = this._anchorY = 0.5;
+    this._opacity = 255;
   }
 
   get parent(): SceneNode | null {

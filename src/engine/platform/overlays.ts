@@ -25,6 +25,8 @@ export function openTextInput(canvas: HTMLCanvasElement, options: TextInputOptio
   if (options.maxLength > 0) field.maxLength = options.maxLength;
   field.value = options.text;
   field.inputMode = options.inputMode;
+  field.autocapitalize = options.capitals;
+  if (options.sensitive) Object.assign(field, { autocomplete: 'off', spellcheck: false });
   field.tabIndex = options.tabIndex;
   const { width } = canvas.getBoundingClientRect();
   Object.assign(field.style, {

@@ -307,6 +307,8 @@ export interface TextInputOptions {
   maxLength: number;
   multiLine: boolean;
   password: boolean;
+  sensitive: boolean;
+  capitals: 'none' | 'words' | 'sentences' | 'characters';
   inputMode: string;
   tabIndex: number;
   /** In canvas pixels. */

@@ -14,6 +14,7 @@ export const VERTEX_WORDS = 6;
 const NO_TEXTURE = TEXTURES_PER_BATCH;
 
 let textureRuns = 0;
+const inner = new Matrix();
 
 /** As least and greatest u and v, to be widened. */
 const NO_PART = [1, 1, 0, 0];
@@ -228,6 +229,13 @@ export class Batcher implements Painter, Span {
     indices[indexCount + 4] = vertexCount + 3;
     this.vertexCount = vertexCount + 4;
     this.indexCount = indexCount + 6;
+  }
+
+  boxIn(space: Matrix, place: Box, uv: Float32Array, color = this.color): void {
+    const { matrix } = this;
+    this.matrix = inner.combine(matrix, space);
+    this.box(place, uv, color);
+    this.matrix = matrix;
   }
 
   quad(): void {

@@ -38,6 +38,8 @@ export interface Box {
 export interface Span {
   /** A rectangle in the node's own space. `uv` has the places of its corners in the texture, as frames do. */
   box(place: Box, uv: Float32Array, color?: number): void;
+  /** The same in a space that lies within the node's, such as a bone's. */
+  boxIn(space: Matrix, place: Box, uv: Float32Array, color?: number): void;
   /** The next vertex, in the node's own space; `v` grows downwards in the picture. Without a colour it takes the node's. */
   vertex(x: number, y: number, u: number, v: number, color?: number): void;
   /** The next vertex, in world space. */

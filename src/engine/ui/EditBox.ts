@@ -4,7 +4,7 @@ import type { NodeTouch } from '../core/NodeTouch';
 import { SceneNode } from '../core/SceneNode';
 import { registerComponent, type SettingKind } from '../core/settings';
 import { platform } from '../platform/platform';
-import type { Overlay } from '../platform/types';
+import type { Overlay, TextInputOptions } from '../platform/types';
 import { display } from '../render/Display';
 import { Align } from './Align';
 import { PageElement } from './PageElement';
@@ -23,6 +23,8 @@ export class EditBox extends PageElement<Overlay & { text: string }> {
     label: 'node',
     placeholderLabel: 'node',
     password: 'flag',
+    sensitive: 'flag',
+    capitals: ['none', 'words', 'sentences', 'characters'],
     multiLine: 'flag',
     inputMode: 'text',
     tabIndex: 'number',
@@ -40,6 +42,10 @@ export class EditBox extends PageElement<Overlay & { text: string }> {
   declare password: boolean;
   /** Of the text; 0 for no limit. */
   maxLength = 0;
+  /** The device neither remembers nor corrects the text. */
+  sensitive = false;
+  /** What the keyboard begins with a capital. */
+  capitals: TextInputOptions['capitals'] = 'none';
   multiLine = false;
   /** The kind of keyboard, as pages name it: 'text', 'numeric', 'decimal', 'tel', 'email', 'url'. */
   inputMode = 'text';
@@ -73,10 +79,10 @@ export class EditBox extends PageElement<Overlay & { text: string }> {
     EditBox.focused?.finish();
     EditBox.focused = this;
     const label = this.label?.get(TextLabel);
-    const { text, maxLength, multiLine, password, inputMode, tabIndex, node } = this;
+    const { text, maxLength, multiLine, password, sensitive, capitals, inputMode, tabIndex, node } = this;
     this.open(
       platform.surface.textInput({
-        ...{ text, maxLength, multiLine, password, inputMode, tabIndex },
+        ...{ text, maxLength, multiLine, password, sensitive, capitals, inputMode, tabIndex },
         fontSize: (label?.size ?? 26) * node.globalScaleY * display.pixelRatio,
         color: String(label?.node.color ?? Color.BLACK),
         align: label?.alignX ?? 'left',

@@ -69,7 +69,8 @@ export class SuspendTip extends MyNode {
   /** One frame's way to where each toast belongs. */
   static resetPosition(): void {
     let y = 0;
-    for (const tip of SuspendTip.allTips.toReversed()) {
+    for (let i = SuspendTip.allTips.length - 1; i >= 0; i--) {
+      const tip = SuspendTip.allTips[i];
       if (!tip.content) continue;
       const half = tip.content.height / 2;
       const target = y ? y + half + GAP : NEWEST_Y;

@@ -2,6 +2,7 @@
 import { Loader } from '../../api/io/Loader';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import type { Wnd, WndClass } from '../../api/nodes/wnd/Wnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
@@ -34,6 +35,17 @@ export class WndConfirmDialog extends PrefabUIWnd {
 
   private question: readonly unknown[] = [];
 
+  /** A question that is being asked already stays as it is. */
+  static override open<W extends Wnd>(this: WndClass<W>, ...args: Parameters<W['init']>): W {
+    const [title, message, callback, kind] = args as unknown[];
+    const question = [title, message, callback ?? null, kind ?? ConfirmCancel];
+    let asked: Wnd | undefined;
+    WndMgr.foreachWindows((wnd) => {
+      if (wnd instanceof WndConfirmDialog && question.every((part, i) => part === wnd.question[i])) asked = wnd;
+    });
+    return (asked as W | undefined) ?? WndMgr.push(this, ...args);
+  }
+
   override init(
     title: string,
     message: string,
@@ -42,24 +54,11 @@ export class WndConfirmDialog extends PrefabUIWnd {
     downloadUrl = '',
   ): void {
     this.question = [title, message, callback, kind];
-    if (this.isAsked()) {
-      this.close();
-      return;
-    }
     this.loadUIPrefab('ui/com/confirm', () => this.show(title, message, callback, kind, downloadUrl));
   }
 
   override isSingle(): boolean {
     return false;
-  }
-
-  private isAsked(): boolean {
-    let found = false;
-    WndMgr.foreachWindows((wnd) => {
-      found ||= wnd !== this && wnd instanceof WndConfirmDialog && wnd.question.every((part, i) => part === this.question[i]);
-      return found;
-    });
-    return found;
   }
 
   private show(title: string, message: string, callback: Answer | null, kind: E_ConfirmWndType, downloadUrl: string): void {

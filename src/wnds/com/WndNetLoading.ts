@@ -1,11 +1,11 @@
 // Shown while the game server lets the player wait. It is there from the first moment, but can be seen, dims the screen and
 // takes touches only when the answer is late.
-import { MyNode } from '../../api/nodes/MyNode';
+import { Label } from '../../api/nodes/label/Label';
+import { MyImage } from '../../api/nodes/MyImage';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { Wnd } from '../../api/nodes/wnd/Wnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
-import { assets, Sprite, SpriteFrame, TextLabel } from '../../engine';
 
 /** Degrees per millisecond, clockwise. */
 const SPIN = 0.27;
@@ -42,18 +42,16 @@ export class WndNetLoading extends Wnd {
       this.close();
       return;
     }
-    const frame = picture('images/uis/login/connect_1');
+    const frame = new MyImage('images/uis/login/connect_1');
     frame.visible = false;
     this.addChildAtOrder(frame, 1);
-    const spinner = picture('images/uis/login/connect_2');
+    const spinner = new MyImage('images/uis/login/connect_2');
     frame.addChildAtOrder(spinner, 1);
-    const label = new MyNode().pos(0, -100);
-    label.add(TextLabel, { text: '网络连接中', size: 24 });
-    frame.addChildAtOrder(label, 1);
+    frame.addChildAtOrder(new Label('网络连接中', 0xffffff, 24).pos(0, -100), 1);
     ITimer.frameLoop(1, this, () => this.turn(frame, spinner));
   }
 
-  private turn(frame: MyNode, spinner: MyNode): void {
+  private turn(frame: MyImage, spinner: MyImage): void {
     if (ITimer.getFrameTime() - this.openTime < WndNetLoading.VISIBLE_TIME) return;
     spinner.angle -= SPIN * ITimer.getDt();
     if (frame.visible) return;
@@ -66,15 +64,6 @@ export class WndNetLoading extends Wnd {
     super.close(noUpdate);
     WndNetLoading.showKeyList.length = 0;
   }
-}
-
-function picture(path: string): MyNode {
-  const node = new MyNode();
-  const sprite = node.add(Sprite);
-  assets.load(path, 'frame', (_error, frame) => {
-    if (frame instanceof SpriteFrame && sprite.isValid) sprite.frame = frame;
-  });
-  return node;
 }
 
 WndMgr.register(WndNetLoading, E_WndPriority.LOADING);

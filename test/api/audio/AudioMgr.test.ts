@@ -140,3 +140,10 @@ test('a good clip is released only by force', () => {
   AudioMgr.releaseAudio('effect/click', true);
   expect([clip?.isValid, AudioMgr.getAudio('music/effect/click')]).toEqual([false, null]);
 });
+
+test('sounds outlast a clean-up of unused assets', () => {
+  AudioMgr.playMusic('login');
+  frame();
+  assets.releaseUnused();
+  expect(AudioMgr.getAudio('music/login')).not.toBeNull();
+});

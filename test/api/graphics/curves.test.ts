@@ -166,6 +166,7 @@ describe('a path through points', () => {
     const steps = Array.from({ length: 200 }, (_, i) => path.lerp(i / 200).distance(path.lerp((i + 1) / 200)));
     expect(Math.max(...steps) / Math.min(...steps)).toBeLessThan(1.05);
     expect(steps.reduce((sum, step) => sum + step)).toBeCloseTo(path.myDistance, 0);
+    expect(pair(new CatmullRom([points[0], points[0]]).lerp(0.5))).toEqual([0, 0]);
     expect(new CatmullRom(points, 1).myDistance).toBeCloseTo(50, 6);
     for (const i of [0, 1, 2]) {
       expect([pair(CatmullRom.getPoint(points, i, 0)), pair(CatmullRom.getPoint(points, i, 1))]).toEqual([

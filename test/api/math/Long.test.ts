@@ -94,3 +94,12 @@ describe('Long', () => {
     expect(() => Long.ONE.div(0)).toThrow('division by zero');
   });
 });
+
+it('takes a text as an operand', () => {
+  const ten = Long.fromInt(10);
+  expect([ten.add('123'), ten.mul('-12345678901'), ten.sub('100000000000000000')].map(String)).toEqual([
+    '133',
+    '-123456789010',
+    '-99999999999999990',
+  ]);
+});

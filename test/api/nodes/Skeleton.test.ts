@@ -55,6 +55,14 @@ test('actions are found by name or a part of it; what plays already goes on', as
   warn.mockRestore();
 });
 
+test('what the caller hands in comes back with the figure; plays are counted', async () => {
+  const got: unknown[] = [];
+  const take = (hero: Skeleton | null, seat: number): unknown => got.push(seat, hero?.skeletonName, hero?.play('Idle'), hero?.play('Idle'));
+  Skeleton.createAsync(HERO, take, WndMgr.baseLayer, 7);
+  await t.until(() => got.length);
+  expect([got, Skeleton.getSkeletonPlayDuration(HERO, 'Att', 100, 2)]).toEqual([[7, 'two', 1, 2], 800]);
+});
+
 test('one more pass, then a callback and the end of the node', async () => {
   const log: string[] = [];
   const hero = await create();

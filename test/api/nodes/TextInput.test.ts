@@ -5,13 +5,15 @@ import { SensitiveWord } from '../../../src/api/utils/SensitiveWord';
 import { app } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { E_AsyncEvent } from '../../../src/shared/enums';
+import '../../../src/game/GameInterface';
 
 test('a field filters what is typed, tells about changes and keeps its margins', async () => {
-  const t = await startHeadless({ scene: 'hello' });
+  const t = await startHeadless({ scene: 'game' });
   SensitiveWord.addSensitiveWordToHashMap(['坏话']);
   const changes: string[] = [];
   const field = new TextInput('images/common/bg/sunken', 200, 40).setPlaceHolderText('请输入');
-  app.scene?.canvas.addChild(field);
+  t.step();
+  app.scene?.canvas.addChild(field, 100);
   IAsync.on(E_AsyncEvent.EditBoxTextChange, field, (_field, text) => void changes.push(text));
   const { sysInput } = field;
   t.tap(field);
@@ -30,5 +32,10 @@ test('a field filters what is typed, tells about changes and keeps its margins',
   t.step();
   const { width, height, x } = sysInput.node;
   expect([width, height, x, sysInput.label?.width, sysInput.label?.height]).toEqual([284, 54, 0, 284, 54]);
+  expect([field.getPlaceHolderLabel(false).x, field.getTextLabel().lineHeight]).toEqual([-142, 54]);
+  expect(field.setInputFlag('password').getTextLabel().text).toBe('●●');
+  expect(field.setInputFlag('words').getTextLabel().text).toBe('坏话');
+  field.setInputMode('any');
+  expect([sysInput.multiLine, sysInput.capitals, field.getTextLabel().lineHeight]).toEqual([true, 'words', 0]);
   t.stop();
 });

@@ -38,6 +38,19 @@ function play(ani: Ani, count: number): string {
   return shown.join(' ');
 }
 
+test('a callback may play again instead of ending; a range without frames ends at once', () => {
+  const ani = passive('walk', 1);
+  let ends = 0;
+  ani.onceAutoHold(() => ++ends === 1 && ani.play(1, 1, 2, true));
+  expect([play(ani, 5), ends, ani.destroyed]).toEqual(['01 02 03 04 02', 1, false]);
+  ani.update(10);
+  expect([ends, ani.destroyType]).toEqual([2, 3]);
+  const empty = passive('walk');
+  empty.onceAutoHold(() => ends++);
+  empty.play(-1, 7);
+  expect([ends, empty.destroyed]).toEqual([3, true]);
+});
+
 test('frames are found by their numbers, however these are written', () => {
   const frames = ['run', 'walk', 'jump', 'sign'].map((action) => passive(action).info?.frames.length);
   expect(frames).toEqual([10, 4, 2, 0]);

@@ -134,12 +134,21 @@ test('pictures are cut into pieces', () => {
   cut.addLineSegment(at(0, 1), at(1, 0));
   expect([corners(), cut.updateIndex - before]).toEqual([[3, 3, 3, 3], 2]);
 
+  // The halves of a piece go to the end of the list.
+  cut.clearAll();
+  cut.addLineSegment(at(0, 0), at(1, 0.5));
+  cut.addLineSegment(at(0, 0.5), at(0.5, 1));
+  expect(corners()).toEqual([3, 5, 3]);
+  cut.clearAll();
+  cut.addLineSegment(at(0, 0), at(1, 1));
+  cut.addLineSegment(at(0, 1), at(1, 0));
+
   // A frame that is a part of its texture and has lost its border on the left.
   const trimmed = new SpriteFrame(texture);
   trimmed.rect = new Rect(50, 0, 50, 100);
   trimmed.offsetX = 25;
-  const [first] = cut.setAsset(trimmed).getPolygons();
-  expect(near(first.flatMap(({ x, y }) => [x, y]))).toEqual([0.5, 0, 1, 0, 0.5, 0.5]);
+  const pieces = cut.setAsset(trimmed).getPolygons();
+  expect(pieces.map((one) => near(one.flatMap(({ x, y }) => [x, y])))).toContainEqual([0.5, 0, 1, 0, 0.5, 0.5]);
   cut.clearAll();
   const piece = new RectCutSprite(cut, 0);
   const mesh = piece.get(Mesh) as Mesh;

@@ -85,3 +85,46 @@ test('the sheet of characters is cleared before it is full, but not again and ag
   expect(clear).toHaveBeenCalledTimes(2);
   log.mockRestore();
 });
+
+test('a label tells its subclass of changes of size, and an underline chooses the cache unless that is locked', () => {
+  let changes = 0;
+  class Counting extends Label {
+    protected override updateSize(): void {
+      changes++;
+    }
+  }
+  const label = new Counting('字');
+  const cases: [change: () => unknown, told: number][] = [
+    [() => Object.assign(label, { text: '字', fontSize: 0, font: '', bold: 1, italic: true }), 0],
+    [() => Object.assign(label, { text: '文字', fontSize: 40, font: 'Serif', bold: true }), 4],
+    [() => label.setStroke(3), 1],
+    [() => label.setStroke(3, 0x123456), 0],
+    [() => Label.setUnderLineEnable(label, true), 1],
+  ];
+  for (const [change, told] of cases) {
+    changes = 0;
+    change();
+    expect(changes, `${change}`).toBe(told);
+  }
+  expect([label.stroke, label.strokeColor, label.sysLabel.cache]).toEqual([3, 0x123456, 'bitmap']);
+  top.addChild(label);
+  LabelUtils.updateAllLabelRenderData(top);
+  expect([label.width, label.height, label.bold, label.sysLabel.cache]).toEqual([86, 48, false, 'char']);
+  label.setCacheMode('none', true);
+  label.underline = false;
+  expect([label.underline, label.sysLabel.cache, Label.setUnderLineEnable(top, true)]).toEqual([false, 'none', false]);
+});
+
+test('after a clear the texts are uncached for two frames, in which no other clear begins', () => {
+  const log = vi.spyOn(console, 'log').mockImplementation(() => {});
+  const text = top.add(RichText, { text: '字' });
+  LabelUtils.updateCacheMode(top, 'bitmap');
+  const modes = [text.cache];
+  for (let i = 0; i < 2; i++) {
+    LabelUtils.clearCharCache();
+    t.step();
+    modes.push(text.cache);
+  }
+  expect([modes, log.mock.calls.length]).toEqual([['bitmap', 'none', 'char'], 1]);
+  log.mockRestore();
+});

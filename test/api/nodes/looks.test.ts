@@ -105,3 +105,21 @@ test('a glow breathes between its sizes', async () => {
   expect([Math.min(...sizes), Math.max(...sizes)]).toEqual([0.05, 0.15]);
   image.destroy();
 });
+
+test('the copy of a grey node gets its colours back, even before its first frame', () => {
+  const [template] = chain(1);
+  template.gray = true;
+  t.step();
+  const copy = template.clone();
+  WndMgr.baseLayer.addChild(copy);
+  copy.gray = false;
+  expect(looks([template, copy])).toBe('gray -');
+  // Grey that comes during a flash shows after it.
+  copy.flashingWhite = true;
+  t.step();
+  copy.gray = true;
+  expect(looks([copy])).toBe('flash_white');
+  copy.flashingWhite = false;
+  expect(looks([copy])).toBe('gray');
+  for (const node of [template, copy]) node.destroy();
+});

@@ -93,3 +93,13 @@ test('easing functions lead from start to end', () => {
   const expected = [0.25, 0.4375, 2 ** -7.5, 0.47265625, -(2 ** -7.5), 1 - 2 ** -2.5 / 2, 2 ** -6 * Math.sin((5 * Math.PI) / 18)];
   expect(quarter).toEqual(expected.map((value) => expect.closeTo(value, 9)));
 });
+
+test('one that has ended, also from its own last step, stays ended', () => {
+  const target = { x: 0 };
+  const tween = move(target, { x: 10, update: () => Tween.clearAll(target) }, 100);
+  tween.repeat = 0;
+  tween.complete();
+  tween.restart();
+  pass(50);
+  expect(target.x).toBe(10);
+});

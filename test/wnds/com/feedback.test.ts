@@ -159,8 +159,8 @@ test('a question closes before it answers; several lie above each other, the sam
     t.tap(wnd.need(button));
     expect(logged()).toEqual(answers);
   }
-  WndConfirmDialog.open('提示', '好吗？', answer);
-  WndConfirmDialog.open('提示', '好吗？', answer);
+  const first = WndConfirmDialog.open('提示', '好吗？', answer);
+  expect(WndConfirmDialog.open('提示', '好吗？', answer)).toBe(first);
   const other = WndConfirmDialog.open('提示', '真的？', answer);
   await t.run(400);
   t.tap(other.need('btn_cancel'));

@@ -121,7 +121,7 @@ export class Bezier2 {
   lineIntersections(line: Line, onSegment = false, out: Vec2[] = []): Vec2[] {
     this.reCalculation();
     out.length = 0;
-    const { x: a, y: b, z: c } = line.reCalculation().lineABC;
+    const { A: a, B: b, C: c } = line;
     const square = a * this.AX + b * this.AY;
     const linear = a * this.BX + b * this.BY;
     const constant = a * this.CX + b * this.CY + c;

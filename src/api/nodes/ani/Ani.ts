@@ -5,7 +5,7 @@ import { ITimer } from '../../timer/ITimer';
 import { ApiUtils, type Callback } from '../../utils/ApiUtils';
 import { Handler } from '../../utils/Handler';
 import { MyNode } from '../MyNode';
-import { megabytes } from '../utils/SharedAssets';
+import { logRelease } from '../utils/SharedAssets';
 import { type AniFrameInfo, getAniInfo } from './AniFrameInfo';
 import { atlases, atlasPath } from './atlases';
 import { E_AniPlayType } from './E_AniPlayType';
@@ -19,8 +19,10 @@ interface UnPlayRange {
 }
 
 /** What happens so many milliseconds after the end: the callback is called, and the node destroyed unless it was set up anew. */
-interface AutoHold {
+export interface AniAutoHold {
   readonly holdTime: number;
+  /** Without it the node stays, and the callback comes once. */
+  readonly autoDestroy: boolean;
   readonly callback: (() => unknown) | null;
 }
 
@@ -33,21 +35,25 @@ export class Ani extends MyNode {
   /** The path of the atlas. */
   readonly group: string;
   readonly info: AniFrameInfo | null;
-  /** Shows the frames. */
-  readonly sysImage: Sprite;
+  /** The child that shows the frames, and its sprite. */
+  readonly showNode = new SceneNode('frame');
+  readonly sysImage = this.showNode.add(Sprite);
   /** Passes to play; 0 or less for ever. */
   loop = -1;
   /** Milliseconds for each frame. */
   interval: number;
-  speed = 1;
+  /** Multiplies the time of each update. */
+  playSpeed = 1;
   inPause = false;
-  autoHold: AutoHold | null = null;
+  autoHold: AniAutoHold | null = null;
   /** Why it was destroyed: 2 ended by itself, 3 ended by itself with a callback; else what `destroy` was told. */
   destroyType = -1;
+  /** Milliseconds since `play`, at normal speed. */
+  playTime = 0;
   private playStartTime = 0;
-  private playTime = 0;
-  private frameStart = 0;
-  private frameEnd = -1;
+  /** The first and the last frame that are played. */
+  private frameStartIndex = 0;
+  private frameEndIndex = -1;
   private unPlayList: UnPlayRange[] = [];
   /** What each pass shows, the last one standing for all that follow. Null after a change. */
   private passes: (readonly SpriteFrame[])[] | null = null;
@@ -64,9 +70,7 @@ export class Ani extends MyNode {
     this.group = atlasPath(aniGroupName);
     this.interval = interval || Ani.DEFAULT_INTERVAL;
     this.info = getAniInfo(this.group, action);
-    const shown = new SceneNode('frame');
-    this.sysImage = shown.add(Sprite);
-    this.addChildAtOrder(shown, 1);
+    this.addChildAtOrder(this.showNode, 1);
     if (!this.info) return;
     atlases.use(this.group, this);
     this.width = this.info.width;
@@ -77,11 +81,16 @@ export class Ani extends MyNode {
 
   // ---- playing ----
 
-  /** Plays frames from `frameStart` to `frameEnd`, below 0 to the last one, from now on. */
-  play(loop = -1, frameStart = 0, frameEnd = -1): void {
+  /**
+   * Plays frames from `frameStart` to `frameEnd`, below 0 to the last one, from now on. With `reuseHold` what was to happen at the
+   * end is put off until this play has ended, even when its own callback asks for that.
+   */
+  play(loop = -1, frameStart = 0, frameEnd = -1, reuseHold = false): void {
+    const last = (this.info?.frames.length ?? 0) - 1;
+    if (reuseHold) this.autoHold &&= { ...this.autoHold };
     this.loop = loop || -1;
-    this.frameStart = frameStart;
-    this.frameEnd = frameEnd;
+    this.frameStartIndex = frameStart;
+    this.frameEndIndex = frameEnd < 0 ? last : Math.min(frameEnd, last);
     this.passes = null;
     this.playTime = 0;
     this.playStartTime = ITimer.getFrameTime();
@@ -92,11 +101,12 @@ export class Ani extends MyNode {
   update(dtMs = E_GameClientConfig.DT, noAdvance = false): void {
     if (this.realTime) this.playTime = ITimer.getFrameTime() - this.playStartTime;
     else if (this.inPause) return;
-    else if (!noAdvance) this.playTime += dtMs * this.speed;
+    else if (!noAdvance) this.playTime += dtMs * this.playSpeed;
     const duration = this.getPlayDuration(false, false);
-    const hasEnded = !this.info?.frames.length || (this.loop > 0 && this.playTime >= duration);
-    if (hasEnded) this.endAfter((this.playTime - duration) / this.speed);
-    const frame = hasEnded ? this.lastFrame() : this.frameAt(Math.floor(this.playTime / this.interval));
+    const hasEnded = this.playFrameCount === 0 || (this.loop > 0 && this.playTime >= duration);
+    if (hasEnded) this.endAfter((this.playTime - duration) / this.playSpeed);
+    // The callback may have begun another play.
+    const frame = hasEnded && this.playTime > 0 ? this.lastFrame() : this.frameAt(Math.floor(this.playTime / this.interval));
     if (frame && !this.destroyed) this.sysImage.frame = frame;
   }
 
@@ -104,13 +114,28 @@ export class Ani extends MyNode {
     const hold = this.autoHold;
     if (!hold || !(overMs >= hold.holdTime)) return;
     hold.callback?.();
-    if (this.autoHold === hold) this.destroy(hold.callback ? 3 : 2);
+    if (this.autoHold !== hold) return;
+    if (hold.autoDestroy) this.destroy(hold.callback ? 3 : 2);
+    else this.autoHold = null;
   }
 
   /** From now on only its owner updates it. */
   setPassiveUpdate(on = true): void {
     if (on) ITimer.clear(this, this.update);
     else ITimer.frameLoop(1, this, this.update);
+  }
+
+  /** Milliseconds for each frame; 0 for the usual time. */
+  setInterval(ms: number): void {
+    this.interval = ms || Ani.DEFAULT_INTERVAL;
+  }
+
+  get speed(): number {
+    return this.playSpeed;
+  }
+
+  set speed(speed: number) {
+    this.playSpeed = speed;
   }
 
   /** There and back again. */
@@ -129,7 +154,7 @@ export class Ani extends MyNode {
 
   /** Calls back when the play has ended, and destroys the node. */
   onceAutoHold(callback: () => unknown): void {
-    this.autoHold = { holdTime: 0, callback };
+    this.autoHold = { holdTime: 0, autoDestroy: true, callback };
   }
 
   /** Makes an animation that was kept in reserve as good as new, its look too unless that shall stay. */
@@ -152,6 +177,10 @@ export class Ani extends MyNode {
     return this.info?.atlas ?? null;
   }
 
+  get playFrameCount(): number {
+    return Math.max(this.frameEndIndex - this.frameStartIndex + 1, 0);
+  }
+
   /** How many actions the group has. */
   get actionCount(): number {
     return this.atlas?.runs.length || 1;
@@ -160,7 +189,7 @@ export class Ani extends MyNode {
   /** Milliseconds of the whole play; of an endless one 0, or those of one pass. */
   getPlayDuration(evenIfEndless = false, scaled = true): number {
     const loops = this.loop > 0 ? this.loop : Number(evenIfEndless);
-    return (this.countFrames(loops) * this.interval) / (scaled ? this.speed : 1);
+    return (this.countFrames(loops) * this.interval) / (scaled ? this.playSpeed : 1);
   }
 
   private get isYoyo(): boolean {
@@ -177,8 +206,8 @@ export class Ani extends MyNode {
   }
 
   private listPasses(): SpriteFrame[][] {
-    const { frameStart, frameEnd, unPlayList } = this;
-    const frames = this.info?.frames.slice(frameStart, frameEnd < 0 ? undefined : frameEnd + 1) ?? [];
+    const { frameStartIndex: frameStart, frameEndIndex, unPlayList } = this;
+    const frames = this.info?.frames.slice(frameStart, frameEndIndex + 1) ?? [];
     if (this.isYoyo) return [[...frames, ...frames.slice(1, -1).reverse()]];
     if (this.yoyo) console.warn('not process yoyo in un play mode.');
     const changes = unPlayList.map(({ loopStart, loopEnd }) => Math.max(loopStart, loopEnd + 1));
@@ -224,7 +253,7 @@ export class Ani extends MyNode {
       }
       const isOnce = playType !== E_AniPlayType.Loop;
       const ani = new Ani(group, action, Number(isOnce), interval, yoyo);
-      if (isOnce) ani.autoHold = { holdTime: 0, callback: null };
+      if (isOnce) ani.autoHold = { holdTime: 0, autoDestroy: true, callback: null };
       done(ani);
       if (!ani.parent) ani.destroy();
     });
@@ -252,13 +281,18 @@ export class Ani extends MyNode {
     return atlasPath(group);
   }
 
+  /** The frames of an action; the group has to be loaded. */
+  static getAniInfo(group: string, action: string): AniFrameInfo | null {
+    return getAniInfo(atlasPath(group), action);
+  }
+
   /** Of the largest frame; the group has to be loaded. */
   static getAniWidth(group: string, action: string): number {
-    return getAniInfo(atlasPath(group), action)?.width ?? 0;
+    return Ani.getAniInfo(group, action)?.width ?? 0;
   }
 
   static getAniHeight(group: string, action: string): number {
-    return getAniInfo(atlasPath(group), action)?.height ?? 0;
+    return Ani.getAniInfo(group, action)?.height ?? 0;
   }
 
   /** The time that somebody measured and set for this action; 0 when nobody has. */
@@ -277,8 +311,6 @@ export class Ani extends MyNode {
 
   /** Lets go of the atlases that no animation uses and none has used since that time; 0 for any time. */
   static cleanUnUseAni(beforeTime: number): void {
-    atlases.releaseUnused(beforeTime);
-    const { LogResMemorySize, LogAniMemorySize } = E_GameClientConfig;
-    if (LogResMemorySize && LogAniMemorySize) console.log(`ani memory = ${megabytes(atlases.pixels)}`);
+    logRelease(E_GameClientConfig.LogAniMemorySize, 'ani', atlases.releaseUnused(beforeTime), 'ani', atlases.pixels);
   }
 }

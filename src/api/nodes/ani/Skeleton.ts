@@ -1,12 +1,12 @@
 // Shows a figure on bones - a hero, a customer, a guest - and plays its actions by name.
-import { app, BonePlayer, type SkeletonData } from '../../../engine';
+import { app, BonePlayer, type SkeletonData, type Skin } from '../../../engine';
 import { E_GameClientConfig } from '../../../shared/enums';
 import { ITimer } from '../../timer/ITimer';
 import { ApiUtils, type Callback } from '../../utils/ApiUtils';
 import { Handler } from '../../utils/Handler';
 import { MyNode } from '../MyNode';
 import { componentsBelow } from '../utils/componentsBelow';
-import { megabytes, pixelsOf, SharedAssets } from '../utils/SharedAssets';
+import { logRelease, pixelsOf, SharedAssets } from '../utils/SharedAssets';
 
 /** What happens at the end of a pass; it is told whether the pass was played to its end. */
 interface AutoHold {
@@ -15,6 +15,7 @@ interface AutoHold {
 }
 
 const ATTEMPTS = 3;
+const NOT_PLAYED = -2;
 const measure = ({ textures }: SkeletonData): number => textures.reduce((sum, texture) => sum + pixelsOf(texture), 0);
 const skeletons = new SharedAssets<SkeletonData>('skeleton', measure);
 const durations = new Map<string, number>();
@@ -31,22 +32,36 @@ export class Skeleton extends MyNode {
   readonly sysSkeleton = this.add(BonePlayer);
   /** In the data's order. */
   readonly actionNameList: readonly string[];
-  /** −1 before the first play. */
-  playingActionIndex = -1;
+  /** Below 0 before the first play. */
+  playingActionIndex = NOT_PLAYED;
+  /** Counts the calls of `play`: who keeps its answer can tell whether anybody has asked for an action since. */
+  playSetCount = 0;
   private lastAutoHold: AutoHold | null = null;
   private curDefaultSkinName = '';
   /** A skin of this node alone, put together from others. */
   private curDesignSkinName: string | null = null;
+  /** The skins from which it takes slots, by the slots' names. */
+  private readonly replaceSkinMap = new Map<string, string>();
 
   constructor(
     private readonly data: SkeletonData,
-    readonly url: string,
+    readonly skeletonUrl: string,
   ) {
     super();
+    if (!data.isValid) ApiUtils.logError(`导入的skeleton资源有问题: ${this.skeletonName}`);
     this.sysSkeleton.data = data;
     this.actionNameList = this.sysSkeleton.actions;
     this.setSkin(data.skins.has('default') ? 'default' : (data.skins.keys().next().value ?? ''));
-    skeletons.use(url, this);
+    skeletons.use(skeletonUrl, this);
+  }
+
+  get url(): string {
+    return this.skeletonUrl;
+  }
+
+  /** The last part of the path. */
+  get skeletonName(): string {
+    return this.skeletonUrl.slice(this.skeletonUrl.lastIndexOf('/') + 1);
   }
 
   // ---- playing ----
@@ -55,9 +70,10 @@ export class Skeleton extends MyNode {
    * Plays an action; a missing one is replaced by the first. What plays already goes on, unless `force` or another `loop` starts
    * it anew. A time scale of 0 freezes the figure for good.
    */
-  play(action: string | number, loop = true, timeScale = 1, force = false, advanceMs = 0): void {
+  play(action: string | number, loop = true, timeScale = 1, force = false, advanceMs = 0): number {
     const { sysSkeleton, actionNameList } = this;
-    if (!sysSkeleton.isValid || !actionNameList.length) return;
+    const count = ++this.playSetCount;
+    if (!sysSkeleton.isValid || !actionNameList.length) return count;
     const isNew = force || loop !== sysSkeleton.loop;
     sysSkeleton.loop = loop;
     if (sysSkeleton.speed !== 0) sysSkeleton.speed = timeScale;
@@ -66,10 +82,11 @@ export class Skeleton extends MyNode {
       this.warnOfMissing(action);
       index = 0;
     }
-    if (index === this.playingActionIndex && !isNew) return;
+    if (index === this.playingActionIndex && !isNew) return count;
     this.playingActionIndex = index;
     sysSkeleton.play(actionNameList[index], loop);
     this.passiveUpdate(advanceMs);
+    return count;
   }
 
   /**
@@ -113,24 +130,29 @@ export class Skeleton extends MyNode {
     return findAction(this.actionNameList, name, fuzzy);
   }
 
+  getPlayingActionIndex(): number {
+    return this.playingActionIndex;
+  }
+
   getPlayingActionName(): string | null {
     return this.getActionName(this.playingActionIndex);
   }
 
-  /** Milliseconds of one pass at normal speed; of the playing action when none is named. */
-  getPlayDuration(action: string | number = this.playingActionIndex): number {
+  /** Milliseconds of one pass at normal speed; of the playing action when none is named. Actions always play whole. */
+  getPlayDuration(action: string | number = this.playingActionIndex, _wholeAnimation = false, logError = true): number {
     const index = this.indexOf(action);
     const ms = this.sysSkeleton.seconds(this.actionNameList[index]) * 1000;
     if (ms > 0) return ms;
     if (index >= 0 && index === this.playingActionIndex) return E_GameClientConfig.SkeletonDt;
-    ApiUtils.logError(`can not get animation duration ${this.url}`);
+    if (logError) ApiUtils.logError(`can not get animation duration ${this.url}`);
     return 0;
   }
 
   /** Milliseconds that are left of the running pass at normal speed. */
   getPlayOverTime(): number {
     const { loop, time } = this.sysSkeleton;
-    const duration = this.getPlayDuration();
+    const duration = this.getPlayDuration(this.playingActionIndex, false, false);
+    if (!duration) ApiUtils.logError(`can not find AnimationState  ${this.url}`);
     const played = time * 1000;
     const left = duration - (loop ? played % duration : played);
     return left >= 1 ? left : 0;
@@ -150,61 +172,83 @@ export class Skeleton extends MyNode {
 
   /** Wears one of the figure's skins, as it is. */
   setSkin(name: string): void {
-    if (!this.data.skins.has(name)) return;
+    if (!this.getSkinByName(name)) return;
     this.curDefaultSkinName = name;
     this.destroySkin();
   }
 
-  /** Shows one slot as another skin has it, beside those that were replaced before. */
-  replaceAttachmentBySkin(slotName: string, skinName: string): void {
-    const { slots, skins } = this.data;
-    const other = skins.get(skinName);
-    if (!other || !slots.some(({ name }) => name === slotName)) return;
-    // Skins belong to all who share the figure.
-    this.curDesignSkinName ??= `design_skin_${this.id}`;
-    const worn = skins.get(this.sysSkeleton.skin);
-    skins.set(this.curDesignSkinName, { ...worn, [slotName]: other[slotName] });
-    this.sysSkeleton.skin = this.curDesignSkinName;
+  getSkinByName(name: string): Skin | null {
+    return this.data.skins.get(name) ?? null;
   }
 
-  /** Takes all replaced slots back. */
-  destroySkin(): void {
-    this.sysSkeleton.skin = this.curDefaultSkinName;
-    if (this.curDesignSkinName) this.data.skins.delete(this.curDesignSkinName);
+  /** −1 for an unknown one. */
+  getSkinIndex(name: string): number {
+    return [...this.data.skins.keys()].indexOf(name);
+  }
+
+  /** Skins belong to all who share the figure, and nodes may have equal names. */
+  getSelfDesignSkinPrefix(): string {
+    return `design_skin_${this.id}_`;
+  }
+
+  /** Shows one slot as another skin has it, beside those that were replaced before. */
+  replaceAttachmentBySkin(slotName: string, skinName: string): void {
+    const { data, replaceSkinMap, sysSkeleton } = this;
+    if (!sysSkeleton.isValid || !this.getSkinByName(skinName) || !data.slots.some(({ name }) => name === slotName)) return;
+    if (skinName === this.curDefaultSkinName) replaceSkinMap.delete(slotName);
+    else replaceSkinMap.set(slotName, skinName);
+    const replaced = [...replaceSkinMap].map(([slot, skin]) => [slot, this.getSkinByName(skin)?.[slot]]);
+    this.curDesignSkinName ??= this.getSelfDesignSkinPrefix() + this.name;
+    data.skins.set(this.curDesignSkinName, { ...this.getSkinByName(this.curDefaultSkinName), ...Object.fromEntries(replaced) });
+    sysSkeleton.skin = this.curDesignSkinName;
+  }
+
+  /** Takes a skin out of the figure, its own mixed one when none is named. With `resetSkin` it wears the one it had before. */
+  destroySkin(name = this.curDesignSkinName, resetSkin = true): void {
+    if (resetSkin) this.sysSkeleton.skin = this.curDefaultSkinName;
+    if (name) this.data.skins.delete(name);
+    if (name !== this.curDesignSkinName) return;
     this.curDesignSkinName = null;
+    this.replaceSkinMap.clear();
   }
 
   override destroy(): boolean {
-    this.destroySkin();
-    return super.destroy();
+    this.destroySkin(this.curDesignSkinName, false);
+    super.destroy();
+    return true;
   }
 
   // ---- all skeletons ----
 
   /**
-   * Loads the figure and hands it over, or null when that failed or the parent is gone. `done` puts it into the scene, or it is
-   * destroyed.
+   * Loads the figure and hands it over with `extra`, or null when that failed or the parent is gone. `done` puts it into the scene,
+   * or it is destroyed.
    */
-  static createAsync(
+  static createAsync<Extra extends unknown[] = []>(
     path: string | null | undefined,
-    done: (skeleton: Skeleton | null) => unknown,
+    done: (skeleton: Skeleton | null, ...extra: Extra) => unknown,
     parent: object | null | undefined,
+    ...extra: Extra
   ): void {
+    const answer = (skeleton: Skeleton | null): void => {
+      done(skeleton, ...extra);
+      if (skeleton && !skeleton.parent) skeleton.destroy();
+    };
     if (!path) {
-      ITimer.frameOnce(1, Skeleton, done, [null]);
+      ITimer.frameOnce(1, Skeleton, answer, [null]);
       return;
     }
     if (!parent) ApiUtils.logError(`no parent for skeleton ${path}`);
     load(path, (data) => {
       if (!data) ApiUtils.logError(`load skeleton res error. url = ${path}`);
-      if (!data || ApiUtils.isDestroyed(parent)) {
-        done(null);
-        return;
-      }
-      const skeleton = new Skeleton(data, path);
-      done(skeleton);
-      if (!skeleton.parent) skeleton.destroy();
+      answer(ApiUtils.isDestroyed(parent) ? null : Skeleton.createSync(path));
     });
+  }
+
+  /** Null unless the figure is loaded. */
+  static createSync(path: string): Skeleton | null {
+    const data = skeletons.get(path);
+    return data && new Skeleton(data, path);
   }
 
   /** Tells the method whether the figure has loaded. */
@@ -222,11 +266,15 @@ export class Skeleton extends MyNode {
     return path;
   }
 
+  /** As `getActionIndex`, for a loaded figure. */
+  static getSkeletonActionIndex(path: string, name: string, fuzzy = true): number {
+    return findAction([...(skeletons.get(path)?.actions.keys() ?? [])], name, fuzzy);
+  }
+
   /** Milliseconds of an action of a loaded figure, less so many, times a factor; 0 when one of them is missing. */
   static getSkeletonPlayDuration(path: string, action: string | number, minusMs = 0, factor = 1): number {
-    const actions = [...(skeletons.get(path)?.actions ?? [])];
-    const names = actions.map(([name]) => name);
-    const found = actions[typeof action === 'number' ? action : findAction(names, action)];
+    const index = typeof action === 'number' ? action : Skeleton.getSkeletonActionIndex(path, action);
+    const found = [...(skeletons.get(path)?.actions ?? [])][index];
     return found ? (found[1].seconds * 1000 - minusMs) * factor : 0;
   }
 
@@ -247,9 +295,8 @@ export class Skeleton extends MyNode {
   /** Lets go of what nobody shows and nobody has shown since that time; 0 for any time. */
   static clearUnUseSkeleton(beforeTime: number): void {
     const shown = componentsBelow(app.scene?.root, BonePlayer).map(({ data }) => data);
-    skeletons.releaseUnused(beforeTime, shown);
-    const { LogResMemorySize, LogSkeletonMemorySize } = E_GameClientConfig;
-    if (LogResMemorySize && LogSkeletonMemorySize) console.log(`skeleton memory = ${megabytes(skeletons.pixels)}`);
+    const released = skeletons.releaseUnused(beforeTime, shown);
+    logRelease(E_GameClientConfig.LogSkeletonMemorySize, 'skeleton', released, 'skeleton', skeletons.pixels);
   }
 }
 

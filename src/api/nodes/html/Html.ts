@@ -2,7 +2,7 @@
 import { Label } from '../label/Label';
 import { MyImage } from '../MyImage';
 import { HtmlLayout } from './HtmlLayout';
-import { NEW_ROW_FLAG, wrapped } from './markup';
+import { NEW_ROW_FLAG, TAGS, wrapped } from './markup';
 
 export type HtmlAlign = 'left' | 'center' | 'right';
 export type HtmlValign = 'top' | 'center' | 'bottom';
@@ -10,6 +10,11 @@ export type HtmlValign = 'top' | 'center' | 'bottom';
 type Maybe<T> = T | null | undefined;
 
 export class Html extends MyImage {
+  static readonly NEW_ROW_FLAG = NEW_ROW_FLAG;
+  /** All that is not plain text. An end tag has the index of its start tag. */
+  static readonly START_FLAGS: readonly string[] = [...TAGS.map((tag) => `<${tag}>`), NEW_ROW_FLAG];
+  static readonly END_FLAGS: readonly string[] = TAGS.map((tag) => `</${tag}>`);
+
   readonly htmlFontSize: number;
   /** 0xRRGGBB or 0xAARRGGBB. */
   readonly htmlColor: number;
@@ -38,7 +43,12 @@ export class Html extends MyImage {
   /** Replaces all that the node shows. The block begins at x = 0, and its middle lies at y = 0. */
   set html(html: string) {
     this.clearChildren();
-    new HtmlLayout(this).run(html);
+    Html.parseHtml(html, this);
+  }
+
+  /** Lays the text out as children of the node, which takes its size. Each layout has a state of its own, so they may nest. */
+  static parseHtml(text: string, html: Html): void {
+    new HtmlLayout(html).run(text);
   }
 
   // ---- writing markup ----

@@ -11,6 +11,7 @@ import type { Button } from '../button/Button';
 import { ScaleButton } from '../button/ScaleButton';
 import { SpriteButton } from '../button/SpriteButton';
 import { Label } from '../label/Label';
+import { LabelUtils } from '../label/LabelUtils';
 import { MyImage } from '../MyImage';
 import type { Html } from './Html';
 import { type MarkupTag, readAttributes, readMarkup } from './markup';
@@ -40,15 +41,17 @@ interface Item {
   readonly run?: Run;
 }
 
+/** At the start of the text: decimal, or hexadecimal after "0x". */
+const integer = (text: string): number => Number.parseInt(text, /^\s*0x/i.test(text) ? 16 : 10);
 const isOn = (parameter: string): boolean => parameter !== 'false';
 
 /** Values from the parameters of the tags; null for one that changes nothing. */
 const read: { readonly [T in keyof Style]: (parameter: string, html: Html) => Style[T] | null } = {
-  color: (parameter, html) => (parameter ? Number.parseInt(parameter) : html.htmlColor),
-  fontSize: (parameter, html) => Number.parseInt(parameter) || html.htmlFontSize,
+  color: (parameter, html) => (parameter ? integer(parameter) : html.htmlColor),
+  fontSize: (parameter, html) => integer(parameter) || html.htmlFontSize,
   stroke: (parameter) => {
     const [width, color] = parameter.split(',');
-    return color === undefined ? null : [Number.parseInt(width), Number.parseInt(color)];
+    return color === undefined ? null : [integer(width), integer(color)];
   },
   bold: isOn,
   italic: isOn,
@@ -71,7 +74,7 @@ export class HtmlLayout {
   private row: Item[] = [];
   /** Width of the running row. */
   private used = 0;
-  private width = 0;
+  private htmlNodeMaxWidth = 0;
   /** The top of the next row, counted downwards. */
   private y = 0;
   /** The last row ended with a break, so that another break leaves a blank one. */
@@ -86,13 +89,13 @@ export class HtmlLayout {
   run(markup: string): void {
     const { html, nodes, images } = this;
     for (const piece of readMarkup(markup)) {
-      if (piece.kind === 'text') this.addText(piece.text);
-      else if (piece.kind === 'row') this.closeRow();
+      if (piece.kind === 'text') this.parseLabel(piece.text);
+      else if (piece.kind === 'row') this.toNextRow();
       else if (piece.kind === 'end') this.end(piece.tag);
       else this.start(piece.tag, piece.parameter);
     }
-    this.closeRow();
-    html.width = this.width;
+    this.toNextRow();
+    html.width = this.htmlNodeMaxWidth;
     html.height = this.y;
     for (const node of nodes) {
       node.y = this.y / 2 - node.y;
@@ -109,8 +112,8 @@ export class HtmlLayout {
   }
 
   private start(tag: MarkupTag, parameter: string): void {
-    if (tag === 'image') this.addImage(parameter);
-    else if (tag === 'animation') this.addAnimation(parameter);
+    if (tag === 'image') this.parseImage(parameter);
+    else if (tag === 'animation') this.parseAnimation(parameter);
     else if (tag !== 'font') {
       const value = read[tag](parameter, this.html);
       if (value !== null) (this.open[tag] as unknown[]).push(value);
@@ -123,9 +126,9 @@ export class HtmlLayout {
 
   // ---- elements ----
 
-  private addText(text: string): void {
+  private parseLabel(text: string): void {
     const { htmlColor, htmlFontSize } = this.html;
-    this.add(
+    this.addShowHtml(
       this.label({
         text,
         color: this.top('color') ?? htmlColor,
@@ -142,8 +145,8 @@ export class HtmlLayout {
     const { text, color, fontSize, stroke, bold, italic, underline } = run;
     const [width, strokeColor] = stroke;
     const node = new Label(text, color, fontSize, width > 0 && strokeColor ? width : 0, strokeColor);
-    Object.assign(node.sysLabel, { bold, italic, underline });
-    node.sysLabel.layout();
+    Object.assign(node, { bold, italic, underline });
+    LabelUtils.sysForceUpdateRenderData(node.sysLabel);
     return this.item(node, run);
   }
 
@@ -151,7 +154,7 @@ export class HtmlLayout {
     return { node, run, valign: this.top('valign') ?? 'center' };
   }
 
-  private addImage(parameter: string): void {
+  private parseImage(parameter: string): void {
     const values = this.attributes('image', parameter, IMAGE_KEYS);
     const src = values.get('src');
     if (!src) ApiUtils.logError(`unknown image url:  ${parameter}`);
@@ -169,7 +172,7 @@ export class HtmlLayout {
   }
 
   /** Places a box at once, and the animation in it when that has loaded. */
-  private addAnimation(parameter: string): void {
+  private parseAnimation(parameter: string): void {
     const values = this.attributes('animation', parameter, ANIMATION_KEYS);
     const group = values.get('group') ?? '';
     const action = values.get('action') ?? '';
@@ -223,14 +226,14 @@ export class HtmlLayout {
     const scale = width && naturalWidth ? width / naturalWidth : height && naturalHeight ? height / naturalHeight : 1;
     node.width = width || naturalWidth * scale;
     node.height = height || naturalHeight * scale;
-    this.add(this.item(node));
+    this.addShowHtml(this.item(node));
   }
 
   // ---- rows ----
 
-  private add(item: Item): void {
+  private addShowHtml(item: Item): void {
     let next: Item | null = item;
-    while (next && this.used + Math.ceil(next.node.width) > this.html.htmlLimitWidth) next = this.closeRow(next);
+    while (next && this.used + Math.ceil(next.node.width) > this.html.htmlLimitWidth) next = this.toNextRow(next);
     if (next) this.join(next);
   }
 
@@ -241,7 +244,7 @@ export class HtmlLayout {
   }
 
   /** Ends the running row, because of a break or because the next element is too long for it. Gives what is left of that one. */
-  private closeRow(next: Item | null = null): Item | null {
+  private toNextRow(next: Item | null = null): Item | null {
     const { html, row } = this;
     if (this.y > 0) this.y += html.htmlRowSpace;
     if (!next && !row.length) {
@@ -249,19 +252,19 @@ export class HtmlLayout {
       return null;
     }
     let left = next;
-    if (next?.run && html.htmlLimitWidth - this.used >= next.run.fontSize / 2) left = this.cut(next.node as Label, next.run);
+    if (next?.run && html.htmlLimitWidth - this.used >= next.run.fontSize / 2) left = this.cutLabel(next.node as Label, next.run);
     else if (next && !row.length) {
       this.join(next);
       left = null;
     }
-    this.placeRow();
+    this.setNodesPosition();
     this.isBroken = !next;
     this.row = [];
     this.used = 0;
     return left;
   }
 
-  private placeRow(): void {
+  private setNodesPosition(): void {
     const { row, used, y } = this;
     const { htmlLimitWidth: limit } = this.html;
     const align = this.top('align') ?? 'left';
@@ -274,12 +277,12 @@ export class HtmlLayout {
       node.y = y + (valign === 'top' ? half : valign === 'bottom' ? height - half : Math.floor(height / 2));
       x += Math.ceil(node.width);
     }
-    this.width = Math.max(this.width, width);
+    this.htmlNodeMaxWidth = Math.max(this.htmlNodeMaxWidth, width);
     this.y += height;
   }
 
   /** As much of the text as there is room for joins the row. Gives the rest. */
-  private cut(label: Label, run: Run): Item | null {
+  private cutLabel(label: Label, run: Run): Item | null {
     const letters = characters(run.text);
     const room = this.html.htmlLimitWidth - this.used;
     let count = this.countFitting(label, letters, room);
@@ -314,7 +317,7 @@ const numberOf = (values: Map<string, string>, key: string): number => Number.pa
 /** Shows these characters. Gives their width in whole units. */
 function measure(label: Label, letters: readonly string[]): number {
   label.text = letters.join('');
-  label.sysLabel.layout();
+  LabelUtils.sysForceUpdateRenderData(label.sysLabel);
   return Math.ceil(label.width);
 }
 

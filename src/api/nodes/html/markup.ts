@@ -4,11 +4,23 @@
 /** Ends a row: a backslash and an n, as tables and code write it. Real line feeds do the same. */
 export const NEW_ROW_FLAG = '\\n';
 
-const STYLES = ['color', 'fontSize', 'stroke', 'bold', 'italic', 'underline', 'click', 'align', 'valign', 'font'] as const;
-const ELEMENTS = ['image', 'animation'] as const;
-const MARK = new RegExp(`\\\\n|<(/?)(${[...STYLES, ...ELEMENTS].join('|')})>`, 'g');
+export const TAGS = [
+  'color',
+  'fontSize',
+  'stroke',
+  'bold',
+  'italic',
+  'underline',
+  'click',
+  'image',
+  'animation',
+  'align',
+  'valign',
+  'font',
+] as const;
+const MARK = new RegExp(`\\\\n|<(/?)(${TAGS.join('|')})>`, 'g');
 
-export type MarkupTag = (typeof STYLES)[number] | (typeof ELEMENTS)[number];
+export type MarkupTag = (typeof TAGS)[number];
 
 export type MarkupPiece =
   | { readonly kind: 'text'; readonly text: string }
@@ -34,7 +46,7 @@ export function readMarkup(markup: string): MarkupPiece[] {
     if (!tag) pieces.push({ kind: 'row' });
     else if (found[1]) pieces.push({ kind: 'end', tag });
     else {
-      const [parameter, next] = readParameter(text, from, `</${tag}>`);
+      const [parameter, next] = getParam(text, from, `</${tag}>`);
       pieces.push({ kind: 'start', tag, parameter });
       from = next;
     }
@@ -43,7 +55,7 @@ export function readMarkup(markup: string): MarkupPiece[] {
 }
 
 /** The text between the next two quotes, and where reading goes on. What stands before the first quote is lost. */
-function readParameter(text: string, from: number, endTag: string): [parameter: string, next: number] {
+function getParam(text: string, from: number, endTag: string): [parameter: string, next: number] {
   const open = text.indexOf('"', from);
   if (open < 0) return ['', from];
   const close = text.indexOf('"', open + 1);

@@ -2,7 +2,11 @@
 import { Align, furnish, Layout, PageView, report, SceneNode, type ScrollView, Vector2 } from '../../../engine';
 import { ITimer } from '../../timer/ITimer';
 import { ApiUtils } from '../../utils/ApiUtils';
+import { LayeredBatchingRootRenderer } from '../batch/LayeredBatchingRootRenderer';
 import { NodeUtils } from '../utils/NodeUtils';
+
+/** The engine's batches seldom break within a list as it is. */
+export const DEFAULT_USE_LAYER_BATCH = false;
 
 export interface CellOptions {
   /** Space between neighbours, to the right and downwards. */
@@ -20,6 +24,8 @@ export interface CellOptions {
   autoInMiddle?: boolean;
   /** Opens with its end in view. */
   initScrollToRightOrBottom?: boolean;
+  /** Draws like parts of all cells together: for cells with more pictures than a batch takes. */
+  useLayerBatch?: boolean;
 }
 
 export const CELL_DEFAULTS: Required<CellOptions> = {
@@ -33,6 +39,7 @@ export const CELL_DEFAULTS: Required<CellOptions> = {
   dynamicReplace: true,
   autoInMiddle: false,
   initScrollToRightOrBottom: false,
+  useLayerBatch: DEFAULT_USE_LAYER_BATCH,
 };
 
 /** Writes type and key of the item at an index, which no other item of the list has; -1 when there is none. */
@@ -106,6 +113,9 @@ export class CellList {
     this.keyOf = keyOf;
     this.draw = draw;
     this.options = { ...CELL_DEFAULTS, ...options };
+    const layers = this.content.get(LayeredBatchingRootRenderer);
+    if (!this.options.useLayerBatch) layers?.destroy();
+    else if (!layers) this.content.add(LayeredBatchingRootRenderer);
     this.capacity = -1;
     this.isOpened = false;
     this.generation++;
@@ -138,6 +148,12 @@ export class CellList {
   /** The cell that shows the item now. */
   getCell(type: number, key: number): SceneNode | null {
     return this.cells.find((cell) => cell.place >= 0 && cell.type === type && cell.key === key)?.node ?? null;
+  }
+
+  /** How far it is scrolled, for a screen that wants to come back there. */
+  getScrollOffset(): Vector2 {
+    const { x, y } = this.scrollView.scrolled;
+    return new Vector2(x, y);
   }
 
   /** The corners of the item's place, from the content's upper left one, with the room that the list keeps at its sides. */

@@ -17,10 +17,16 @@ export class CurveSpriteMesh extends Mesh {
   /** Vertices of the upper edge from the tail to the head, then those of the lower one. */
   override points: Vector2[] = [];
   /** From the tail to the head, which lies at the node. */
-  private path: Joint[] = [];
+  private middlePointList: Joint[] = [];
+  /** The picture's size, and the columns that it is divided into. */
+  meshWidth = 0;
+  meshHeight = 0;
+  colCount = 0;
+
   /** The distance of two columns. */
-  private step = 0;
-  private halfHeight = 0;
+  private get step(): number {
+    return this.meshWidth / (this.colCount - 1);
+  }
 
   /** Takes over the picture of the node's sprite, laid straight in the direction from the head to the tail. */
   init(segmentLength: number, angle = 180): void {
@@ -28,15 +34,15 @@ export class CurveSpriteMesh extends Mesh {
     const frame = sprite?.frame;
     if (!sprite || !frame?.texture) return;
     sprite.enabled = false;
-    const { width, height } = frame.rect;
-    const columns = Math.max(3, Math.ceil(width / segmentLength));
-    this.step = width / (columns - 1);
-    this.halfHeight = height / 2;
+    this.meshWidth = frame.rect.width;
+    this.meshHeight = frame.rect.height;
+    const columns = (this.colCount = Math.max(3, Math.ceil(this.meshWidth / segmentLength)));
+    const half = this.meshHeight / 2;
     const [byX, byY] = [Math.cos(angle * RADIANS), Math.sin(angle * RADIANS)];
     // Two joints more than columns: the way is long enough however short its newest piece is.
-    this.path = Array.from({ length: columns + 2 }, (_, i) => {
+    this.middlePointList = Array.from({ length: columns + 2 }, (_, i) => {
       const away = (columns + 1 - i) * this.step;
-      return { x: away * byX, y: away * byY, length: this.step, sideX: this.halfHeight * byY, sideY: -this.halfHeight * byX };
+      return { x: away * byX, y: away * byY, length: this.step, sideX: half * byY, sideY: -half * byX };
     });
     this.points = Array.from({ length: columns * 2 }, () => new Vector2());
     this.uvs = this.points.map((_, i) => frameUv(frame, (i % columns) / (columns - 1), i < columns ? 1 : 0));
@@ -49,21 +55,24 @@ export class CurveSpriteMesh extends Mesh {
 
   /** The head has moved by so much, and the node with it. */
   updateInflection(dx: number, dy: number): void {
-    const { path, step, halfHeight } = this;
+    const { middlePointList: path, step } = this;
     if (!path.length || (dx === 0 && dy === 0)) return;
     let head = path[path.length - 1];
     if (head.length >= step) {
       const { x, y } = head;
-      head = Object.assign(path.shift() as Joint, { x, y, length: 0 });
+      head = path.shift() as Joint;
+      head.x = x;
+      head.y = y;
+      head.length = 0;
       path.push(head);
     }
     head.x += dx;
     head.y += dy;
-    head.length += Math.hypot(dx, dy);
+    head.length += Math.sqrt(dx * dx + dy * dy);
     const before = path[path.length - 2];
     const byX = head.x - before.x;
     const byY = head.y - before.y;
-    const scale = halfHeight / (Math.hypot(byX, byY) || 1);
+    const scale = this.meshHeight / 2 / (Math.sqrt(byX * byX + byY * byY) || 1);
     head.sideX = -byY * scale;
     head.sideY = byX * scale;
     this.lay();
@@ -71,8 +80,7 @@ export class CurveSpriteMesh extends Mesh {
 
   /** Puts the columns at equal distances along the way, from the head backwards. */
   private lay(): void {
-    const { path, points, step } = this;
-    const columns = points.length / 2;
+    const { middlePointList: path, colCount: columns, points, step } = this;
     let at = path.length - 1;
     const head = path[at];
     let away = 0;

@@ -1,5 +1,6 @@
 // Set in prefabs: a ribbon through the last places of its node, which gets thinner and fades towards its end.
 import {
+  type Atlas,
   Matrix,
   type Painter,
   type Point,
@@ -17,6 +18,7 @@ const uv: Point = { x: 0, y: 0 };
 export class MotionTrail extends RenderComponent {
   static override settings: Readonly<Record<string, SettingKind>> = {
     frame: 'frame',
+    atlas: 'atlas',
     active: 'flag',
     isWorldXY: 'flag',
     offset: 'point',
@@ -29,6 +31,8 @@ export class MotionTrail extends RenderComponent {
 
   /** Stretched along the ribbon, its right end at the node. Without a picture there is no trail. */
   frame: SpriteFrame | null = null;
+  /** Its first picture serves while no frame is given. */
+  atlas: Atlas | null = null;
   /** Off: the ribbon stays as it is. */
   active = true;
   /** Off: the places are kept in the parent's space and move along with it. */
@@ -49,6 +53,7 @@ export class MotionTrail extends RenderComponent {
   }
 
   override onShow(): void {
+    this.frame ??= this.atlas?.frame(this.atlas.names[0]) ?? null;
     this.resetPos();
   }
 
@@ -74,7 +79,7 @@ export class MotionTrail extends RenderComponent {
     const { places, headWidth, tailWidth, headOpacity, tailOpacity, node } = this;
     const last = places.length - 1;
     const span = p.reserve(frame.texture, places.length * 2, last * 6);
-    const scale = Math.hypot(p.matrix.a, p.matrix.b) / 2;
+    const scale = Math.sqrt(p.matrix.a ** 2 + p.matrix.b ** 2) / 2;
     let sideX = 0;
     let sideY = 0;
     for (let i = last; i >= 0; i--) {
@@ -83,7 +88,7 @@ export class MotionTrail extends RenderComponent {
       const to = places[Math.min(i, last - 1)];
       const byX = a * (to.x - from.x) + c * (to.y - from.y);
       const byY = b * (to.x - from.x) + d * (to.y - from.y);
-      const way = Math.hypot(byX, byY);
+      const way = Math.sqrt(byX * byX + byY * byY);
       const age = i / last;
       const half = (headWidth + (tailWidth - headWidth) * age) * scale;
       // Where the node stood still, the ribbon keeps its direction.

@@ -1,5 +1,15 @@
 // Set in prefabs: a chart with an axis for each value. Its data can move to new values.
-import { animate, Color, Component, Drawing, type Point, registerComponent, type SettingKind, stopMotions } from '../../../engine';
+import {
+  animate,
+  Color,
+  Component,
+  Drawing,
+  type Point,
+  registerComponent,
+  type SceneNode,
+  type SettingKind,
+  stopMotions,
+} from '../../../engine';
 
 /** What is left out of the look is the chart's own. */
 export interface RadarData {
@@ -23,11 +33,13 @@ const lookOf = ({ lineWidth, lineColor, fillColor, joinColor }: RadarData, base:
   fillColor: fillColor ?? base.fillColor,
   joinColor: joinColor ?? base.joinColor,
 });
-const valuesOf = ({ values }: RadarData): Record<string, number> =>
-  Object.fromEntries(values.map((value, axis) => [axis, Math.min(value, 1)]));
+/** One for each axis, so that all of them can move. */
+const valuesOf = ({ values }: RadarData, axes: number): Record<string, number> =>
+  Object.fromEntries(Array.from({ length: axes }, (_, axis) => [axis, Math.min(values[axis] ?? 0, 1)]));
 
 export class RadarChart extends Component {
   static override settings: Readonly<Record<string, SettingKind>> = {
+    target: 'node',
     axisLength: 'number',
     axes: 'number',
     axisScales: 'number',
@@ -44,6 +56,8 @@ export class RadarChart extends Component {
     drawDataJoin: 'flag',
   };
 
+  /** The node that it draws on, if not its own. */
+  target: SceneNode | null = null;
   /** To the outer ring. */
   axisLength = 200;
   axes = 6;
@@ -61,15 +75,27 @@ export class RadarChart extends Component {
   dataFillColors: readonly (Color | null)[] = [];
   dataJoinColors: readonly (Color | null)[] = [];
   drawDataJoin = true;
-  private shown: Shown[] = [];
+  /** Of the axes in degrees, as they were drawn last: for whoever puts captions at their ends. */
+  angles: readonly number[] = [];
+  private _curDatas: Shown[] = [];
   private endChange: (() => void) | null = null;
 
+  get graphics(): Drawing {
+    const node = this.target ?? this.node;
+    return node.get(Drawing) ?? node.add(Drawing);
+  }
+
+  /** Whether the data are on their way to new values. */
+  get keepUpdating(): boolean {
+    return !!this.endChange;
+  }
+
   override start(): void {
-    if (!this.shown.length) this.drawWithProperties();
+    if (!this._curDatas.length) this.drawWithProperties();
   }
 
   override update(): void {
-    if (this.endChange) this.redraw();
+    if (this.keepUpdating) this.redraw();
   }
 
   override onEnd(): void {
@@ -91,17 +117,17 @@ export class RadarChart extends Component {
 
   draw(data: RadarData | readonly RadarData[]): void {
     this.endChange?.();
-    this.shown = [data].flat().map((one) => ({ ...lookOf(one, USUAL), values: valuesOf(one) }));
+    this._curDatas = [data].flat().map((one) => ({ ...lookOf(one, USUAL), values: valuesOf(one, this.axes) }));
     this.redraw();
   }
 
   /** Moves what is shown to new data. The promise is kept at the end, also when something else is to be shown before. */
   to(data: RadarData | readonly RadarData[], seconds: number): Promise<void> {
     this.endChange?.();
-    const { shown } = this;
+    const shown = this._curDatas;
     [data].flat().forEach((one, i) => {
       if (!shown[i]) return;
-      animate(shown[i].values, [{ to: valuesOf(one), in: seconds }]);
+      animate(shown[i].values, [{ to: valuesOf(one, this.axes), in: seconds }]);
       animate(shown[i], [{ to: lookOf(one, shown[i]), in: seconds }]);
     });
     return new Promise((done) => {
@@ -116,16 +142,17 @@ export class RadarChart extends Component {
   }
 
   private redraw(): void {
-    const { node, shown } = this;
-    if (!node.isValid) return;
-    const drawing = node.get(Drawing) ?? node.add(Drawing);
-    drawing.clear();
-    this.drawBase(drawing);
-    for (const one of shown) this.drawData(drawing, one);
+    if (!(this.target ?? this.node).isValid) return;
+    const { graphics } = this;
+    graphics.clear();
+    this.drawBase();
+    for (const one of this._curDatas) this.drawData(graphics, one);
   }
 
-  private drawBase(drawing: Drawing): void {
-    const { axisLength, axisScales, gridLineColor: strokeColor, gridFillColor: fillColor } = this;
+  /** The rings and the axes. The first axis points to the right, the others follow counter-clockwise. */
+  drawBase(): void {
+    this.angles = Array.from({ length: this.axes }, (_, axis) => (360 / this.axes) * axis);
+    const { graphics: drawing, axisLength, axisScales, gridLineColor: strokeColor, gridFillColor: fillColor } = this;
     Object.assign(drawing, { lineWidth: this.gridLineWidth, strokeColor, fillColor });
     const ring = (i: number): Point[] => this.polygon(drawing, () => axisLength * (1 - i / axisScales));
     for (const { x, y } of ring(0)) {
@@ -160,10 +187,9 @@ export class RadarChart extends Component {
     return corners;
   }
 
-  /** The first axis points to the right, the others follow counter-clockwise. */
   private corners(radius: (axis: number) => number): Point[] {
-    return Array.from({ length: this.axes }, (_, axis) => {
-      const angle = (axis / this.axes) * 2 * Math.PI;
+    return this.angles.map((degrees, axis) => {
+      const angle = (degrees * Math.PI) / 180;
       return { x: radius(axis) * Math.cos(angle), y: radius(axis) * Math.sin(angle) };
     });
   }

@@ -1,7 +1,6 @@
 // A piece of a cut picture. Later cuts do not change it.
 import { Material, Mesh, SceneNode, type SpriteFrame } from '../../../engine';
-import { frameUv } from './frameUv';
-import { opaquePart, type RectCut } from './RectCut';
+import { RectCut } from './RectCut';
 
 export class RectCutSprite extends SceneNode {
   private readonly frame: SpriteFrame | null;
@@ -11,23 +10,15 @@ export class RectCutSprite extends SceneNode {
     super();
     const frame = (this.frame = cut.getAsset());
     frame?.retain();
-    const piece = cut.getPolygons()[index];
-    if (!frame || !piece) return;
-    const xs = piece.map(({ x }) => x * frame.fullWidth);
-    const ys = piece.map(({ y }) => y * frame.fullHeight);
-    const [left, right, bottom, top] = [Math.min(...xs), Math.max(...xs), Math.min(...ys), Math.max(...ys)];
-    this.width = Math.round(right - left);
-    this.height = Math.round(top - bottom);
-    const part = opaquePart(frame);
+    const uvs = cut.getPolygons()[index]?.map(({ x, y }) => ({ x, y }));
+    const mesh = uvs && RectCut.processVertices(uvs, cut);
+    if (!frame || !mesh) return;
+    this.width = mesh.width;
+    this.height = mesh.height;
     const material = Material.named('unlit').copy();
     material.define('USE_DIFFUSE_TEXTURE', true);
     material.set('diffuseTexture', frame.texture);
-    this.add(Mesh, {
-      material,
-      points: xs.map((x, i) => ({ x: x - (left + right) / 2, y: ys[i] - (bottom + top) / 2 })),
-      uvs: piece.map(({ x, y }) => frameUv(frame, (x - part.left) / part.width, (y - part.bottom) / part.height)),
-      triangles: piece.slice(2).flatMap((_, i) => [0, i + 1, i + 2]),
-    });
+    this.add(Mesh, { material, points: mesh.positions, uvs, triangles: mesh.indices });
   }
 
   override destroy(): boolean {

@@ -7,6 +7,9 @@ import { drawingOf, SimpleShader } from './SimpleShader';
 const ends = new WeakMap<SceneNode, () => void>();
 
 export class FlashLightUtils {
+  /** Each node gets a copy, for values of its own. */
+  static readonly material = Material.named('2d-flash-light');
+
   /**
    * The angle in degrees, the width as a part of the picture. A sweep takes `periodMs`, between two there is a pause; `times` below 0
    * means for ever. Afterwards the node looks as before, or with `restore` plain.
@@ -25,7 +28,7 @@ export class FlashLightUtils {
     if (!node || !drawing) return;
     ends.get(node)?.();
     const own = drawing.material;
-    const light = Material.named('2d-flash-light').copy();
+    const light = FlashLightUtils.material.copy();
     const center = new Vector2();
     const values = { lightAngle: angle, lightWidth: width, lightCenterPoint: center, ...(color && { lightColor: color }) };
     for (const [name, value] of Object.entries(values)) light.set(name, value);

@@ -7,6 +7,9 @@ import { drawingOf } from './SimpleShader';
 const swings = new WeakMap<SceneNode, () => void>();
 
 export class GlowOuterUtils {
+  /** Each node gets a copy, for values of its own. */
+  static readonly material = Material.named('2d-glow-outer');
+
   /** Sizes are parts of the picture. With `breathe` the size swings between the least and the largest one. */
   static show(
     node: SceneNode | null | undefined,
@@ -20,7 +23,7 @@ export class GlowOuterUtils {
   ): void {
     const drawing = drawingOf(node);
     if (!node || !drawing) return;
-    const glow = Material.named('2d-glow-outer').copy();
+    const glow = GlowOuterUtils.material.copy();
     glow.set('glowColor', color);
     glow.set('glowColorSize', size);
     glow.set('glowThreshold', threshold);

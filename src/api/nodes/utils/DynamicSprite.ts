@@ -8,7 +8,7 @@ import { ITimer } from '../../timer/ITimer';
 import { ApiUtils } from '../../utils/ApiUtils';
 import { atlases, atlasPath } from '../ani/atlases';
 import { componentsBelow } from './componentsBelow';
-import { megabytes, pixelsOf, SharedAssets } from './SharedAssets';
+import { logRelease, pixelsOf, SharedAssets } from './SharedAssets';
 
 /** Raised before unused pictures go, with all sprites whose pictures stay; whoever keeps others in reserve adds them. */
 export const EVENT_CLEAN_SPRITE_DynamicSprite = 'EVENT_CLEAN_SPRITE_DynamicSprite';
@@ -43,9 +43,8 @@ export class DynamicSprite {
     hooks.spriteEnd.add((sprite) => sprites.delete(sprite as Sprite));
   }
 
-  /** Pixels of all pictures that are kept here. */
   static get allDynamicImageSize(): number {
-    return frames.pixels;
+    return DynamicSprite.calculateSpriteFrameImageSize();
   }
 
   /** The rule that names a picture to stand in for one that cannot be loaded. */
@@ -99,14 +98,22 @@ export class DynamicSprite {
 
   /** Lets go of the pictures that no sprite shows. */
   static cleanUnUseDynamicSprite(): void {
-    // Those that never came into the scene go without a word.
-    for (const sprite of sprites) if (!sprite.isValid) sprites.delete(sprite);
+    DynamicSprite.cleanInvalidUseSpriteFrame();
     const shown = componentsBelow(app.scene?.root, Sprite, [...sprites]);
     ISync.dispatch(EVENT_CLEAN_SPRITE_DynamicSprite, shown);
     const textures = new Set(shown.map(({ frame }) => frame?.texture));
-    const { LogResMemorySize, LogDynamicImageSize } = E_GameClientConfig;
-    frames.release(({ asset }) => !textures.has(asset.texture));
-    if (LogResMemorySize && LogDynamicImageSize) console.log(`dynamic image memory = ${megabytes(frames.pixels)}`);
+    const released = frames.release(({ asset }) => !textures.has(asset.texture));
+    logRelease(E_GameClientConfig.LogDynamicImageSize, 'dynamic icon', released, 'dynamic image', frames.pixels);
+  }
+
+  /** Forgets destroyed sprites: those that never came into the scene go without a word. */
+  static cleanInvalidUseSpriteFrame(): void {
+    for (const sprite of sprites) if (!sprite.isValid) sprites.delete(sprite);
+  }
+
+  /** Counts the pixels of all pictures that are kept here. */
+  static calculateSpriteFrameImageSize(): number {
+    return frames.pixels;
   }
 }
 
@@ -155,7 +162,7 @@ function fallbackFor(path: string): string | null {
   if (fallback === path) {
     ApiUtils.logError(`dynamic sprite default icon error. url ${path}`);
     fallback = null;
-  }
+  } else if (fallback) console.log(`载入动态图片资源失败: ${path}`);
   fallbacks.set(path, fallback);
   return fallback;
 }

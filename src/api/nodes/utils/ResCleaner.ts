@@ -3,45 +3,52 @@
 import { Asset, app, assets, type Component, platform, SceneNode, SpriteFrame } from '../../../engine';
 import { ITimer } from '../../timer/ITimer';
 
+/** The names of assets by their ids. */
+type UseMap = Map<Asset['id'], string>;
+
 export class ResCleaner {
   /** What the last clean-up found in use. */
-  private static used = new Set<Asset>();
+  static readonly useMap: UseMap = new Map();
 
   static clean(): void {
-    const used = new Set<Asset>();
-    for (const node of app.scene?.root.children ?? []) visitNode(node, used);
+    const { useMap } = ResCleaner;
+    useMap.clear();
+    for (const node of app.scene?.root.children ?? []) ResCleaner.visitNode(node, useMap);
+    const used = [...useMap.keys()].flatMap((id) => assets.byId(id) ?? []);
     for (const asset of used) asset.retain();
     assets.releaseUnused();
     for (const asset of used) asset.drop(false);
-    ResCleaner.used = used;
     ITimer.once(100, ResCleaner, () => platform.miniGame?.triggerGC?.());
   }
 
   static printUseCount(): void {
-    for (const { name, isValid, refs } of ResCleaner.used) console.log(name, isValid ? refs : 0);
+    for (const [id, name] of ResCleaner.useMap) console.log(name, assets.byId(id)?.refs ?? 0);
   }
-}
 
-function visitNode(node: SceneNode, used: Set<Asset>): void {
-  if (!node.isValid) return;
-  for (const component of node.components) visitComponent(component, used);
-  for (const child of node.children) visitNode(child, used);
-}
+  static visitNode(node: SceneNode, map: UseMap): void {
+    if (!node.isValid) return;
+    for (const component of node.components) ResCleaner.visitComponent(component, map);
+    for (const child of node.children) ResCleaner.visitNode(child, map);
+  }
 
-/** Looks into the lists and plain records that a component has, no deeper. */
-function visitComponent(component: Component, used: Set<Asset>): void {
-  for (const value of Object.values(component)) {
-    const isRecord = value && Object.getPrototypeOf(value) === Object.prototype;
-    for (const one of Array.isArray(value) || isRecord ? Object.values(value) : [value]) {
-      if (one instanceof Asset) visitAsset(one, used);
-      // Nodes without a parent wait for their next use.
-      else if (one instanceof SceneNode && !one.parent && Array.isArray(value)) visitNode(one, used);
+  /** Looks into the lists and plain records that a component has, no deeper. */
+  static visitComponent(component: Component, map: UseMap): void {
+    for (const value of Object.values(component)) {
+      const isRecord = value && Object.getPrototypeOf(value) === Object.prototype;
+      if (Array.isArray(value)) ResCleaner.visitNodePool(value, map);
+      for (const one of Array.isArray(value) || isRecord ? Object.values(value) : [value])
+        if (one instanceof Asset) ResCleaner.visitAsset(one, map);
     }
   }
-}
 
-/** Frames that were made at run time are not to be freed, but their textures are. */
-function visitAsset(asset: Asset, used: Set<Asset>): void {
-  if (asset.id) used.add(asset);
-  else if (asset instanceof SpriteFrame && asset.texture) used.add(asset.texture);
+  /** Nodes of a list that have no parent wait for their next use. */
+  static visitNodePool(pool: readonly unknown[], map: UseMap): void {
+    for (const one of pool) if (one instanceof SceneNode && !one.parent) ResCleaner.visitNode(one, map);
+  }
+
+  /** Frames that were made at run time are not to be freed, but their textures are. */
+  static visitAsset(asset: Asset, map: UseMap): void {
+    if (asset.id) map.set(asset.id, asset.name);
+    else if (asset instanceof SpriteFrame && asset.texture) ResCleaner.visitAsset(asset.texture, map);
+  }
 }

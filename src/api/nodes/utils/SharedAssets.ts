@@ -1,7 +1,7 @@
 // Pictures, atlases and skeletons that many nodes show at a time. Whatever is loaded here is held by one reference for each
 // path, until a clean-up finds that nobody needs it any more.
 import { type Asset, assets, type Kind, type SceneNode, type Texture } from '../../../engine';
-import { E_SyncEvent } from '../../../shared/enums';
+import { E_GameClientConfig, E_SyncEvent } from '../../../shared/enums';
 import { ISync } from '../../event/ISync';
 import { ITimer } from '../../timer/ITimer';
 
@@ -16,6 +16,13 @@ export interface SharedAsset<T> {
 /** Memory is counted in pixels. */
 export const pixelsOf = (texture: Texture | null | undefined): number => (texture ? texture.pixelWidth * texture.pixelHeight : 0);
 export const megabytes = (pixels: number): string => `${((pixels * 4) / 2 ** 20).toFixed(2)} M`;
+
+/** For developers who watch the memory: what a clean-up let go of, and what is left. */
+export function logRelease(isWatched: number, what: string, paths: readonly string[], store: string, pixels: number): void {
+  if (!E_GameClientConfig.LogResMemorySize || !isWatched) return;
+  for (const path of paths) console.log(`del ${what}: ${path}.`);
+  console.log(`${store} memory = ${megabytes(pixels)}`);
+}
 
 export class SharedAssets<T extends Asset> {
   private readonly held = new Map<string, SharedAsset<T>>();
@@ -62,7 +69,7 @@ export class SharedAssets<T extends Asset> {
       for (const done of waiting) ITimer.callLater(this, done, [asset]);
     };
     const giveUp = (): void => {
-      console.error(`${path} load timeout, maybe fail.`);
+      console.error(`${this.kind === 'atlas' ? 'ani' : this.kind} ${path} load timeout, maybe fail.`);
       answer(null);
     };
     if (this.patienceMs) ITimer.once(this.patienceMs, waiting, giveUp);
@@ -89,17 +96,20 @@ export class SharedAssets<T extends Asset> {
     });
   }
 
-  /** Lets go of all that passes the test. */
-  release(isUnused: (one: SharedAsset<T>) => boolean): void {
+  /** Lets go of all that passes the test. Gives the paths. */
+  release(isUnused: (one: SharedAsset<T>) => boolean): string[] {
+    const paths: string[] = [];
     for (const [path, one] of this.held) {
       if (!isUnused(one)) continue;
       this.held.delete(path);
       one.asset.drop();
+      paths.push(path);
     }
+    return paths;
   }
 
   /** Lets go of what no node uses and none has used since that time; 0 for any time. What is `shown` stays too. */
-  releaseUnused(since = 0, shown: readonly unknown[] = []): void {
-    this.release(({ asset, users, lastUse }) => users.size === 0 && (since <= 0 || lastUse <= since) && !shown.includes(asset));
+  releaseUnused(since = 0, shown: readonly unknown[] = []): string[] {
+    return this.release(({ asset, users, lastUse }) => users.size === 0 && (since <= 0 || lastUse <= since) && !shown.includes(asset));
   }
 }

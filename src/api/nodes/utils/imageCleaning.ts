@@ -53,5 +53,5 @@ export function garbageCollectionTextureRes(): void {
     cleanImageRes(now - KEEP_MS + round * STEP_MS);
     if (calculateUseImageSize() < RELIEVED * ResImageSizeRedLine) break;
   }
-  if (LogResMemorySize) console.log(`${now}: game image size = ${megabytes(calculateUseImageSize())}.`);
+  if (!isAll || LogResMemorySize) console.log(`${isAll ? `${now}: ` : ''}game image size = ${megabytes(calculateUseImageSize())}.`);
 }

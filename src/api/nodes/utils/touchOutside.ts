@@ -17,7 +17,7 @@ let isListening = false;
 
 /** The window, or every window of the class, is never the one that a touch is meant for. */
 export function addTouchOutsideIgnoreWnd(wndOrClass: WndOrClass): void {
-  ignored.push(wndOrClass);
+  if (!ignored.includes(wndOrClass)) ignored.push(wndOrClass);
 }
 
 /**
@@ -70,7 +70,7 @@ function selectWnd(): void {
   if (now - lastScan < SCAN_MS) return;
   lastScan = now;
   WndMgr.foreachWindows((wnd) => {
-    if (!wnd.activeInHierarchy || ignored.some((one) => (typeof one === 'function' ? wnd instanceof one : wnd === one))) return false;
+    if (!wnd.activeInHierarchy || WndMgr.isWndIgnore(wnd, ignored)) return false;
     if (wnds.has(wnd)) selected = wnd;
     return true;
   });

@@ -156,7 +156,7 @@ export class WndMgr {
     for (let round = 0; ; round++) {
       const from = wnd ? stack.indexOf(wnd) : -1;
       if (wnd && from < 0) return;
-      const next = stack.findLast((one, i) => i > from && !keep.some((kept) => is(one, kept)));
+      const next = stack.findLast((one, i) => i > from && !WndMgr.isWndIgnore(one, keep));
       if (!next) return;
       if (round === MAX_ROUNDS) {
         ApiUtils.logError('windows go on opening others while they are closed');
@@ -180,8 +180,8 @@ export class WndMgr {
 
   /** The upper-most window that passes the test. */
   private static highest(test: (wnd: Wnd) => boolean): Wnd | null {
-    for (const stack of WndMgr.wndStacks.toReversed()) {
-      const found = stack.findLast(test);
+    for (let priority = WndMgr.wndStacks.length - 1; priority >= 0; priority--) {
+      const found = WndMgr.wndStacks[priority].findLast(test);
       if (found) return found;
     }
     return null;
@@ -217,11 +217,16 @@ export class WndMgr {
     ignoreB?: readonly WndOrClass[] | null,
   ): boolean {
     const counts = (wnd: Wnd): boolean =>
-      wnd.activeInHierarchy && (is(wnd, wndOrClass) || !(ignoreA?.some((one) => is(wnd, one)) || ignoreB?.some((one) => is(wnd, one))));
+      wnd.activeInHierarchy && (is(wnd, wndOrClass) || !(WndMgr.isWndIgnore(wnd, ignoreA) || WndMgr.isWndIgnore(wnd, ignoreB)));
     const own = priority ?? -1;
     const stack = own < 0 ? WndMgr.wndStacks.findLast((one) => one.some(counts)) : WndMgr.wndStacks[own];
     const top = stack?.findLast(counts);
     return !!top && is(top, wndOrClass);
+  }
+
+  /** Whether the list names the window or its class. */
+  static isWndIgnore(wnd: Wnd, list: readonly WndOrClass[] | null | undefined): boolean {
+    return !!list?.some((one) => is(wnd, one));
   }
 
   /** Where a node lies that shall be as high as the window at this place of its stack. Places from 10 on are above all windows. */
@@ -248,10 +253,14 @@ export class WndMgr {
     });
   }
 
-  static updateMask(): void {
+  static updateWindowsOrder(): void {
     WndMgr.foreachWindows((wnd, priority, position) => {
       wnd.zIndex = windowZ(priority, position);
     });
+  }
+
+  static updateMask(): void {
+    WndMgr.updateWindowsOrder();
     if (WndMgr.wndMaskLayer?.isValid) WndMgr.wndMaskLayer.visible = false;
     if (!WndMgr.isStageVisible) return;
     WndMgr.foreachWindows((wnd, priority, position) => {

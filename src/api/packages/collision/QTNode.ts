@@ -126,7 +126,8 @@ export class QTNode {
     return node._bounds.includes(box) ? node : null;
   }
 
-  private _findIndex(box: QTBox): number {
+  /** The quadrant of the box's centre. */
+  _findIndex(box: QTBox): number {
     const left = box.x <= this._bounds.x;
     if (box.y > this._bounds.y) return left ? TOP_LEFT : TOP_RIGHT;
     return left ? BOTTOM_LEFT : BOTTOM_RIGHT;
@@ -140,7 +141,8 @@ export class QTNode {
     ArrayUtils.clear(this.stuckChildren);
   }
 
-  private subdivide(): void {
+  /** Makes the four quadrants; the items stay where they are. */
+  subdivide(): void {
     const { x, y } = this._bounds;
     const width = this._bounds.halfWidth / 2;
     const height = this._bounds.halfHeight / 2;

@@ -7,12 +7,12 @@ import { PFUtils } from './PFUtils';
 export abstract class PFBase {
   /** Measures the steps as well as the rest of the way. */
   heuristic = PFHeuristic.manhattan;
-  protected readonly openList: PFNode[] = [];
+  readonly openList: PFNode[] = [];
   protected fromNode: PFNode | null = null;
   protected toNode: PFNode | null = null;
 
   /** Of equal nodes the one that was added last is taken first. */
-  protected addNode(node: PFNode): void {
+  addNode(node: PFNode): void {
     const { openList } = this;
     let at = openList.length;
     while (at > 0 && openList[at - 1].f < node.f) at--;
@@ -20,7 +20,7 @@ export abstract class PFBase {
   }
 
   /** Moves a node to where its new estimate belongs. */
-  protected updateNode(node: PFNode): void {
+  updateNode(node: PFNode): void {
     const at = this.openList.lastIndexOf(node);
     if (at >= 0) ArrayUtils.del(this.openList, at, 1);
     this.addNode(node);

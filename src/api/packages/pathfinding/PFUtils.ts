@@ -88,6 +88,7 @@ export class PFUtils {
     colSize: number,
     rowSize: number,
   ): number[] {
+    if (path.length === 2) return [endX, endY, Math.hypot(endX - startX, endY - startY)];
     const result = [startX, startY, 0];
     const add = (x: number, y: number): void => {
       const [lastX, lastY] = result.slice(-3);
