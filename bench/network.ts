@@ -10,6 +10,7 @@ import { createWsClient } from '../src/api/net/WsClient';
 import { usePlatform } from '../src/engine/platform/platform';
 import { type GameReply, serviceProto } from '../src/shared/protocols/serviceProto_gameServer';
 import { connectLoopback } from '../test/support/loopback';
+import { loadTables } from '../test/support/tables';
 import { bench, benchAnswer } from './bench';
 import '../server/handlers';
 
@@ -31,13 +32,15 @@ bench(`encoding ${name}`, () => encode(reply, ranks), { limitMs });
 bench(`decoding ${name}`, () => decode(reply, large), { limitMs });
 bench(`scrambling ${name}`, () => EncryptUtil.encrypt(large));
 
+loadTables();
 const server = new LocalServer();
 server.tokens.set('t', 'a');
 server.roles.add('a', 's1', newPlayer('s1_1', '', { id: 's1', name: '' }, Date.now()));
 const { port, close } = await listen(server, 0);
 const client = createWsClient(`ws://127.0.0.1:${port}`, serviceProto);
 await client.connect();
-await client.callApi('player/LoginGame', { token: 't', serverId: 's1' });
+const { err } = await client.callApi('player/LoginGame', { token: 't', serverId: 's1' });
+if (err) throw new Error(`refusals are not what is to be measured: ${err.message}`);
 await benchAnswer('a call over the network and back', () => client.callApi('other/GetStorage', { key: 'k' }), { limitMs: 1 });
 await client.disconnect();
 close();

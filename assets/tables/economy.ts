@@ -67,15 +67,15 @@ const SUPPLIES: readonly (readonly [group: number, item: E_ResId, num: number, w
   [2, E_ResId.DrawCouponSenior, 1, 10],
 ];
 
-/** Goods that help out when a resource runs short. */
+/** Goods that help out when a resource runs short. They are paid with money: the tip knows no other price. */
 const OFFERS: readonly (readonly [resource: E_ResId, ...goods: number[]])[] = [
   [Diamond, 1001, 1002, 1003],
-  [Coin, 2001],
-  [Book, 2002],
-  [EnergyShards, 2003],
-  [E_ResId.DrawCoupon, 2004],
-  [E_ResId.DrawCouponSenior, 2005],
-  [E_ResId.DrawWeapon, 2006],
+  [Coin, 7601],
+  [Book, 7602],
+  [EnergyShards, 7603],
+  [E_ResId.DrawCoupon, 7604],
+  [E_ResId.DrawCouponSenior, 7605],
+  [E_ResId.DrawWeapon, 7606],
 ];
 
 const contents = (...list: Reward[]) => rewardsAs('itemType', 'rewardItem', 'rewardNum', list);

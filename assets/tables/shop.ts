@@ -282,6 +282,23 @@ export default [
       { skin: E_MansionSkinType.MidAutumn, kind: E_RewardType.MansionSkin, name: '中秋月圆', yuan: 98 },
     ].map(({ skin, kind, name, yuan }) => ({ id: skinGoods(kind, skin), name, yuan, gives: [[skin, 1, kind]], stock: 1 })),
   ),
+  // For whoever has run short of something, once a day.
+  ...goods(
+    E_ShopId.SpecialStore,
+    (
+      [
+        ['金币补给包', 6, E_ResId.EightHourCoins, 2],
+        ['格斗书补给包', 6, E_ResId.EightHourBook, 2],
+        ['电池补给包', 6, E_ResId.EightHourBattery, 2],
+        ['招募补给包', 12, DrawCoupon, 3],
+        ['高级招募补给包', 18, DrawCouponSenior, 3],
+        ['锻造补给包', 18, DrawWeapon, 3],
+      ] as const
+    ).map(([name, yuan, item, count], i) => ({
+      ...{ id: 7601 + i, name, yuan, gives: items(item, count, Diamond, yuan * 10) },
+      ...{ showRebate: 50, stock: 1, updateType: E_UpdateType.Day },
+    })),
+  ),
   ...goods(E_ShopId.GiftLimitShop, LIMITED),
   ...goods(E_ShopId.StoreDailyDiscount, DAY_SETS.flat()),
   ...goods(

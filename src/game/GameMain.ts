@@ -17,6 +17,7 @@ import { ApiUtils } from '../api/utils/ApiUtils';
 import { MyServer } from '../data/MyServer';
 import { app, display, platform, type SceneNode, TextLabel } from '../engine';
 import { hearSDK, tellSDK } from '../sdk/events';
+import { SDK_H5Quick } from '../sdk/SDK_H5Quick';
 import { SDKMain } from '../sdk/SDKMain';
 import { E_AsyncEvent, E_GameClientConfig, E_GameSDKType, E_SDKEvent, E_SyncEvent } from '../shared/enums';
 import { WndConfirmDialog } from '../wnds/com/WndConfirmDialog';
@@ -71,7 +72,7 @@ export class GameMain {
   private static chooseSDK(): void {
     const { isWeChatPlatform, isAndroidPlatform } = GameParamUtils;
     const { None, Wechat, Android_Brisal, H5_Quick } = E_GameSDKType;
-    const type = isWeChatPlatform ? Wechat : isAndroidPlatform ? Android_Brisal : platform.modules['QuickSDK'] ? H5_Quick : None;
+    const type = isWeChatPlatform ? Wechat : isAndroidPlatform ? Android_Brisal : SDK_H5Quick.isMe() ? H5_Quick : None;
     if (isDev() && (isWeChatPlatform || isAndroidPlatform))
       WndConfirmDialog.open('SDK选择', '是否使用BrisalSDK登录？', (yes) => GameMain.initSDK(yes ? type : None));
     else GameMain.initSDK(type);

@@ -54,10 +54,10 @@ export class HotUpdate {
 
   private static updater: Updater | null = null;
   /** A check or an update is running. */
-  private static isUpdating = false;
+  private static _updating = false;
   /** The last attempt left failed files. */
-  private static canRetry = false;
-  private static failCount = 0;
+  private static _canRetry = false;
+  private static _failCount = 0;
   private static callback: OnStatus | null = null;
 
   static init(callback: OnStatus): void {
@@ -77,10 +77,10 @@ export class HotUpdate {
   }
 
   private static tryUpdate(isFirst: boolean): void {
-    if (HotUpdate.isUpdating) {
-      if (!HotUpdate.canRetry) return;
-      HotUpdate.canRetry = false;
-      console.log(`Retry failed Assets...${HotUpdate.failCount}`);
+    if (HotUpdate._updating) {
+      if (!HotUpdate._canRetry) return;
+      HotUpdate._canRetry = false;
+      console.log(`Retry failed Assets...${HotUpdate._failCount}`);
       HotUpdate.updater?.downloadFailedAssets();
       return;
     }
@@ -100,17 +100,17 @@ export class HotUpdate {
   private static checkUpdate(): void {
     const { updater } = HotUpdate;
     if (!updater) return;
-    if (HotUpdate.isUpdating) {
+    if (HotUpdate._updating) {
       console.log('checking or updating ...');
       return;
     }
-    if (!loadManifest(updater)) {
+    if (!initAssetManagerState(updater)) {
       HotUpdate.tell(E_HotUpdateStatus.Failed, '加载本地manifest文件失败');
       return;
     }
     HotUpdate.tell(E_HotUpdateStatus.Check);
     updater.onEvent = HotUpdate.checkUpdateCallback;
-    HotUpdate.isUpdating = true;
+    HotUpdate._updating = true;
     updater.check();
   }
 
@@ -128,10 +128,10 @@ export class HotUpdate {
 
   private static hotUpdate(): void {
     const { updater } = HotUpdate;
-    if (!updater || HotUpdate.isUpdating) return;
+    if (!updater || HotUpdate._updating) return;
     updater.onEvent = HotUpdate.hotUpdateCallback;
-    HotUpdate.failCount = 0;
-    HotUpdate.isUpdating = true;
+    HotUpdate._failCount = 0;
+    HotUpdate._updating = true;
     updater.update();
   }
 
@@ -147,8 +147,8 @@ export class HotUpdate {
   }
 
   private static retry(message?: string): void {
-    HotUpdate.canRetry = ++HotUpdate.failCount < MOST_FAILURES;
-    if (HotUpdate.canRetry) {
+    HotUpdate._canRetry = ++HotUpdate._failCount < MOST_FAILURES;
+    if (HotUpdate._canRetry) {
       HotUpdate.tryUpdate(false);
       return;
     }
@@ -185,7 +185,7 @@ export class HotUpdate {
 
   private static stopListening(): void {
     if (HotUpdate.updater) HotUpdate.updater.onEvent = null;
-    HotUpdate.isUpdating = false;
+    HotUpdate._updating = false;
   }
 
   private static tell(status: E_HotUpdateStatus, message?: string): void {
@@ -209,7 +209,8 @@ export class HotUpdate {
   }
 }
 
-function loadManifest(updater: Updater): boolean {
+/** Gives it the manifest that the app was packed with. */
+function initAssetManagerState(updater: Updater): boolean {
   const canvas = app.scene?.canvas;
   const [component] = canvas ? [canvas.get(HotUpdateComponent) ?? NodeUtils.getComponentBFS(canvas, HotUpdateComponent)[0]] : [];
   const manifest = component?.hotUpdateUrl;

@@ -40,6 +40,14 @@ export class Reconnect {
     Reconnect.lostInFrame = 0;
     commandHooks.tipOffLine = Reconnect.tipOffLine;
     IAsync.on(E_AsyncEvent.NetInactive, Reconnect, Reconnect.onLost);
+    IAsync.on(E_AsyncEvent.Logout, Reconnect, Reconnect.onLogout);
+  }
+
+  /** A login may end at any time, for instance inside an SDK: nothing of it may follow the player to the login screen. */
+  private static onLogout(): void {
+    Reconnect.endEpisode();
+    Reconnect.inSdkEvent.clear();
+    MyServer.bOfflineTipWndExist = false;
   }
 
   private static onLost(): void {
@@ -106,12 +114,13 @@ export class Reconnect {
       reconnectHooks.askOfflineIncome();
       return true;
     }
-    if (reply?.err.code !== -1) Reconnect.tipOffLine();
+    if (MyServer.isOnLine && reply?.err.code !== -1) Reconnect.tipOffLine();
     return false;
   }
 
   static tipOffLine(): void {
     Reconnect.endEpisode();
+    if (MyServer.bOfflineTipWndExist) return;
     MyServer.bOfflineTipWndExist = true;
     reconnectHooks.stopGuides();
     AudioMgr.stopAllEffects();

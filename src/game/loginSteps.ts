@@ -58,7 +58,7 @@ export const enterSteps = steps(
 );
 
 /** From the loading screen or the intro comic to the screen that players land on. */
-export const homeSteps = steps('BIZWorld.create', 'MGWorld.create', 'WndGameMain.startRunInBg', 'WndMansion.open');
+export const homeSteps = steps('BIZWorld.create', 'MGWorld.create', 'WndMansion.open');
 
 /** Ends whatever lasts one login; the login may never have got so far. */
 export const logoutSteps = steps(
@@ -67,7 +67,6 @@ export const logoutSteps = steps(
   'BIZWorld.destroy',
   'MGWorld.destroy',
   'FeatureUnLockUtils.destroy',
-  'WndGameMain.stopRunInBg',
   'DataUpdateCtrl.stop',
   'PlotActivateUtils.destroy',
   'QuestFinishUtils.destroy',

@@ -3,7 +3,7 @@ import { ITimer } from '../api/timer/ITimer';
 import { WndNetLoading } from '../wnds/com/WndNetLoading';
 
 /** Calls that the game makes by itself: the player never sees them waiting. */
-const QUIET = new Set<string | number>([
+const _NetLoadingHide = new Set<string | number>([
   'battle/energy/EnergyRecover',
   'business/UpdateIncome',
   'business/customer/RecruitCustomer',
@@ -25,7 +25,7 @@ const QUIET = new Set<string | number>([
 ]);
 
 /** Calls of buttons that are easily tapped twice. */
-const SIMPLE = new Set<string | number>([
+const _netSendInSimpleMap = new Set<string | number>([
   'battle/energy/UseEnergy',
   'business/device/DeviceUnlock',
   'shop/BuyGoods',
@@ -65,10 +65,10 @@ export class ProtoRpcTracker {
   }
 
   static isNetLoadingHide(path: string | number): boolean {
-    return QUIET.has(path);
+    return _NetLoadingHide.has(path);
   }
 
   static isNetLoadingSimple(path: string | number): boolean {
-    return SIMPLE.has(path);
+    return _netSendInSimpleMap.has(path);
   }
 }

@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { Browser, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { listen } from '../../server/front';
 import { LocalServer } from '../../server/LocalServer';
@@ -6,6 +6,7 @@ import { ServerPlatform } from '../../server/ServerPlatform';
 import { useSettings } from '../../src/api/net/settings';
 import type { SceneNode } from '../../src/engine';
 import { usePlatform } from '../../src/engine/platform/platform';
+import { E_MsgCode } from '../../src/shared/enums';
 import { exportTables } from '../../tools/exportTables';
 import { loadTables } from '../support/tables';
 import { type OpenGame, openGame } from './openGame';
@@ -13,6 +14,7 @@ import '../../server/handlers';
 
 /** The program may not keep a frame waiting for longer. */
 const MOST_MS = 50;
+const TABLES = '**/excel*';
 
 const server = new LocalServer();
 const settings = { serverUrl: '', scramblerKey: '0123456789abcdefghijklmnopqrstuvwxyz' };
@@ -34,24 +36,27 @@ afterAll(async () => {
   stopServer();
 });
 
-declare global {
-  /** Lengths of the frames so far, in milliseconds. */
-  var frameLengths: number[];
-}
-
-/** Measures what the program does in each frame. What a graphics processor does elsewhere is left out. */
-function measureFrames(): void {
+/** What a graphics processor does elsewhere is left out of the times. */
+function drawNothing(): void {
   const nothing = (): void => {};
   Object.assign(WebGL2RenderingContext.prototype, { texImage2D: nothing, texSubImage2D: nothing, drawElements: nothing });
   Object.assign(CanvasRenderingContext2D.prototype, { fillText: nothing, strokeText: nothing });
-  const { app } = game;
-  const step = app.step.bind(app);
-  globalThis.frameLengths = [];
-  app.step = (ms) => {
-    const start = performance.now();
-    step(ms);
-    frameLengths.push(performance.now() - start);
-  };
+}
+
+interface TraceEvent {
+  name: string;
+  /** Microseconds in which the thread itself has worked: a busy machine adds nothing to them. */
+  tdur?: number;
+}
+
+/** Lengths in ms of all that the page's thread does in one go meanwhile, the longest first: frames, and answers between them. */
+async function busyTimes(page: Page, play: () => Promise<void>): Promise<number[]> {
+  const browser = page.context().browser() as Browser;
+  await browser.startTracing(page, { categories: ['devtools.timeline', 'v8.execute'] });
+  await play();
+  const { traceEvents } = JSON.parse((await browser.stopTracing()).toString()) as { traceEvents: TraceEvent[] };
+  const runs = traceEvents.filter(({ name }) => ['FireAnimationFrame', 'FunctionCall', 'RunMicrotasks'].includes(name));
+  return runs.map(({ tdur = 0 }) => Math.round(tdur / 1000)).sort((a, b) => b - a);
 }
 
 /** Middle of the front-most node that shows, by its name or its text, on the page; or null. */
@@ -90,48 +95,115 @@ async function click(page: Page, name: string): Promise<void> {
   await page.waitForTimeout(100);
 }
 
-test('from the first page into the game, and again to another server', async () => {
-  const { page, errors } = opened;
-  await page.evaluate(measureFrames);
-  await click(page, 'account');
-  await page.keyboard.type('小明');
-  await click(page, 'password');
-  await page.keyboard.type('geheim');
-  await click(page, 'btn_game');
-  await see(page, '请阅读下方的用户协议和隐私政策，并勾选同意。');
-  await click(page, 'user_prot');
-  await see(page, '请使用真实、有效的信息注册');
-  await page.waitForTimeout(400);
-  await page.mouse.click(5, 300);
-  await page.waitForTimeout(400);
-  await click(page, 'toggle');
-  await click(page, 'btn_game');
-  await click(page, 'btn_skip');
-  await see(page, 'player_name');
-
-  const lengths = await page.evaluate(() => frameLengths);
+async function load(page: Page): Promise<void> {
   await page.reload();
   await page.waitForFunction(() => globalThis.game?.app.scene);
-  await page.evaluate(measureFrames);
-  await click(page, 'password');
-  await page.keyboard.type('geheim');
-  await click(page, 'toggle');
-  await click(page, 'btn_game');
-  await see(page, '欢迎来到武馆');
+  await page.evaluate(drawNothing);
+}
+
+async function write(page: Page, row: string, text: string): Promise<void> {
+  await click(page, row);
+  await page.keyboard.type(text);
+}
+
+async function touchBeside(page: Page): Promise<void> {
   await page.waitForTimeout(400);
   await page.mouse.click(5, 300);
+  await page.waitForTimeout(400);
+}
+
+/** Presses the game's button, and reads why it does not go on. */
+async function refused(page: Page, why: string): Promise<void> {
+  await click(page, 'btn_game');
+  await see(page, why);
+  await page.waitForFunction(`!(${placeOf})(${JSON.stringify(why)})`);
+}
+
+/** Each tap hurries a scene of the comic. */
+async function readUntil(page: Page, name: string): Promise<void> {
+  while (!(await page.evaluate(placeOf, name))) {
+    await page.mouse.click(187, 400);
+    await page.waitForTimeout(700);
+  }
+}
+
+const roles = (): string[] => server.roles.all.map(({ account, serverId }) => `${account} ${serverId}`);
+
+test('a new account reads the agreement, gets its role, watches the comic without a long frame, and arrives', async () => {
+  const { page, errors } = opened;
+  await load(page);
+  const times = await busyTimes(page, async () => {
+    await write(page, 'account', '小明');
+    await write(page, 'password', 'geheim');
+    await refused(page, '请阅读下方的用户协议和隐私政策，并勾选同意。');
+    await click(page, 'user_prot');
+    await see(page, '请使用真实、有效的信息注册');
+    await touchBeside(page);
+    await click(page, 'toggle');
+    await click(page, 'btn_game');
+    await see(page, 'btn_skip');
+    await readUntil(page, 'page_2');
+  });
+  await readUntil(page, 'player_name');
+  expect(roles()).toEqual(['小明 s1']);
+  expect(errors.filter((error) => !error.startsWith('Failed to load resource'))).toEqual([]);
+  expect(times.length).toBeGreaterThan(100);
+  expect(times[0], `${times.slice(0, 10)} ms`).toBeLessThanOrEqual(MOST_MS);
+}, 300_000);
+
+test('a returning player chooses his server and arrives, as developers speak and whatever goes wrong on the way', async () => {
+  const { page } = opened;
+  const { trouble } = server;
+  settings.serverUrl = settings.serverUrl.replace('localhost', '127.0.0.1');
+  await page.route(TABLES, (route) => route.abort());
+  await load(page);
+
+  await click(page, 'toggle');
+  await write(page, 'password', ' ');
+  await refused(page, '请输入密码');
+  await write(page, 'password', 'geheim');
+  trouble.refusals.set('Login', E_MsgCode.FeatureLocked);
+  await refused(page, '功能暂未解锁');
+  trouble.refusals.clear();
+  await page.route(`${settings.serverUrl}Login`, (route) => route.abort(), { times: 1 });
+  await refused(page, 'Network Error');
+
+  await click(page, 'btn_game');
+  await see(page, '欢迎来到武馆');
+  await touchBeside(page);
   await click(page, 'select_server');
   await click(page, '1-10服');
   await click(page, '二区 华山论剑');
+  trouble.isDown = true;
   await click(page, 'btn_game');
+  await see(page, '无法连接服务器');
+  trouble.isDown = false;
+  await page.waitForTimeout(1000);
+
+  // Neither missing tables nor a line that is lost behind the loading screen, the comic or the mansion end the way.
+  await click(page, 'btn_game');
+  await see(page, '游戏数据加载失败');
+  await dropLine();
+  await page.unroute(TABLES);
+  await click(page, 'btn_ok');
+  await see(page, 'btn_skip');
+  await dropLine();
   await click(page, 'btn_skip');
   await see(page, 'player_name');
-  expect(server.roles.all.map(({ account, serverId }) => `${account} ${serverId}`)).toEqual(['小明 s1', '小明 s2']);
+  await dropLine();
+  expect(roles()).toEqual(['小明 s1', '小明 s2']);
 
-  // Layouts that are still to be drawn are missing.
-  expect(errors.filter((error) => !error.startsWith('Failed to load resource'))).toEqual([]);
-  lengths.push(...(await page.evaluate(() => frameLengths)));
-  const slow = lengths.filter((ms) => ms > MOST_MS);
-  // Now and then the machine itself is busy.
-  expect(slow.length / lengths.length, `${slow.map(Math.round)} ms`).toBeLessThan(0.1);
+  trouble.isDown = true;
+  server.dropLines();
+  await see(page, '您已掉线，请重新登录');
+  trouble.isDown = false;
+  await click(page, 'btn_ok');
+  await see(page, 'btn_game');
 }, 300_000);
+
+/** Until the player is back by himself. */
+async function dropLine(): Promise<void> {
+  const lost = new Set(server.sessions);
+  server.dropLines();
+  await expect.poll(() => [...server.sessions].some((one) => one.player && !lost.has(one)), { timeout: 20_000 }).toBe(true);
+}

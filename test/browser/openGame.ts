@@ -1,4 +1,5 @@
 import { rmSync } from 'node:fs';
+import { threadId } from 'node:worker_threads';
 import type { Page } from 'playwright-core';
 import { build } from 'rolldown';
 import type * as engine from '../../src/engine';
@@ -34,7 +35,7 @@ interface Wishes {
 
 /** Opens the page as `npm start` serves it, in a real browser, and takes over its frames once the first scene is there. */
 export async function openGame({ query = '', folders, settings, isFree }: Wishes = {}): Promise<OpenGame> {
-  const program = `.build/page/test-${process.pid}.js`;
+  const program = `.build/page/test-${process.pid}-${threadId}.js`;
   await build(pageBundle(true, program));
   const server = new PageServer(program, new AssetServer(folders));
   const browser = await openBrowser();

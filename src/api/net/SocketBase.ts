@@ -104,6 +104,6 @@ export class SocketBase extends EventDispatcher {
       this.inputEnd = input.pos;
       input.pos = pos;
     }
-    this.dispatch(NetEvent.MESSAGE, this.disableInput ? data : undefined);
+    this.dispatch(NetEvent.MESSAGE, data);
   }
 }

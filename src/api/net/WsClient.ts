@@ -1,4 +1,4 @@
-import { platform, type Socket, type SocketData } from '../../engine';
+import { assets, platform, type Socket, type SocketData } from '../../engine';
 import { type ApiEntry, failure, RpcClient } from './RpcClient';
 import type { CallResult, MessageOf, MsgName, ServiceProto, Services } from './services';
 import { isDev } from './settings';
@@ -80,7 +80,8 @@ export class WsClient<S extends Services> extends RpcClient<S> {
   private open(): void {
     this.state = State.Opening;
     this.log(`connecting to ${this.url}`);
-    const socket = platform.connect(this.url, [this.wire.protocol]);
+    const certificates = platform.isApp && platform.os === 'android' ? assets.url('cacert.pem') : undefined;
+    const socket = platform.connect(this.url, [this.wire.protocol], certificates);
     socket.onOpen = () => {
       if (this.state !== State.Opening) return;
       this.state = State.Opened;

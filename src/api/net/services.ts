@@ -96,8 +96,8 @@ export const rpcError = open(
   json,
 ) as unknown as RecordKind<RpcError>;
 
-export const clientEnvelope = record({ serviceId: uint, buffer: bytes, sn: optional(uint) });
-export const serverEnvelope = record({
+export const ClientEnvelope = record({ serviceId: uint, buffer: bytes, sn: optional(uint) });
+export const ServerEnvelope = record({
   buffer: optional(bytes),
   error: optional(rpcError as Kind<RpcError>),
   serviceId: optional(uint),

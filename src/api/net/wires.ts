@@ -5,15 +5,15 @@ import type { RecordKind } from './record';
 import {
   type ApiService,
   type CallResult,
-  clientEnvelope,
+  ClientEnvelope,
   decode,
   type Entry,
   encode,
   ofJson,
   type RpcError,
   rpcError,
+  ServerEnvelope,
   type ServiceProto,
-  serverEnvelope,
   toJson,
 } from './services';
 
@@ -46,21 +46,21 @@ function known(entry: Entry | null | undefined): Entry {
 
 export const binaryWire: Wire<Uint8Array<ArrayBuffer>> = {
   protocol: 'buffer',
-  toServer: (entry, body, sn) => encode(clientEnvelope, { serviceId: entry.id, buffer: encode(given(entry), body), sn }),
+  toServer: (entry, body, sn) => encode(ClientEnvelope, { serviceId: entry.id, buffer: encode(given(entry), body), sn }),
   atServer(proto, data) {
-    const { serviceId, buffer, sn } = decode(clientEnvelope, data);
+    const { serviceId, buffer, sn } = decode(ClientEnvelope, data);
     const entry = known(proto.find(serviceId));
     return { entry, sn, body: decode(given(entry), buffer) };
   },
   toClient(entry, body, sn) {
     const result = entry.service.type === 'msg' ? { isSucc: true as const, res: body } : (body as CallResult<unknown>);
     const content = result.isSucc ? { buffer: encode(told(entry), result.res) } : { error: result.err };
-    return encode(serverEnvelope, { ...content, serviceId: entry.id, sn });
+    return encode(ServerEnvelope, { ...content, serviceId: entry.id, sn });
   },
   atClient(proto, data, expected) {
-    const { serviceId, buffer, error, sn } = decode(serverEnvelope, data);
+    const { serviceId, buffer, error, sn } = decode(ServerEnvelope, data);
     const entry = known(expected ?? proto.find(serviceId));
-    if (error) return { entry, sn, body: { isSucc: false, err: error } };
+    if (error && entry.service.type === 'api') return { entry, sn, body: { isSucc: false, err: error } };
     if (!buffer) throw new Error('a reply without content');
     const res = decode(told(entry), buffer);
     return { entry, sn, body: entry.service.type === 'api' ? { isSucc: true, res } : res };

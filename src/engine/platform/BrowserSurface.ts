@@ -136,6 +136,8 @@ async function drawn(blob: Blob, width?: number, height?: number): Promise<HTMLC
     canvas.width = width ?? image.width;
     canvas.height = height ?? image.height;
     canvas.getContext('2d')?.drawImage(image, 0, 0, canvas.width, canvas.height);
+    // Laying a large drawing out and filling in its pixels take long each: a frame may come between them.
+    await new Promise((resolve) => setTimeout(resolve));
     return canvas;
   } finally {
     URL.revokeObjectURL(image.src);

@@ -18,7 +18,8 @@ export interface Platform {
   readonly storage: KeyValueStorage;
   /** Rejects only when the transport fails; a status of 500 is an answer. */
   request<A extends AnswerKind>(request: HttpRequest<A>): Promise<HttpAnswer<A>>;
-  connect(url: string, protocols: string[]): Socket;
+  /** `certificates`: a file of those to trust, where the system's own cannot be used. */
+  connect(url: string, protocols: string[], certificates?: string): Socket;
   readonly page: Page;
   exit(): void;
   restart(): void;

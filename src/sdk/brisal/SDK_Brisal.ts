@@ -91,7 +91,7 @@ export class SDK_Brisal {
   /** An event is with the adapter until then, or until it answers. */
   private static nextTrackReqTime = 0;
   /** Steps of the tutorial, each with the player who completed it, that the server knows or is being told of. */
-  private static readonly reportedGuides = new Set<string>();
+  private static readonly _reportNewGuideDone = new Set<string>();
   /** Listens for the player who is signed in. */
   private static readonly login = {};
 
@@ -248,15 +248,15 @@ export class SDK_Brisal {
   private static async reportNewGuide(): Promise<void> {
     const guideId = SDK_Brisal.lastGuide();
     const mark = `${MyServer.sdPlayer.playerId} ${guideId}`;
-    if (!guideId || SDK_Brisal.reportedGuides.has(mark)) return;
-    SDK_Brisal.reportedGuides.add(mark);
+    if (!guideId || SDK_Brisal._reportNewGuideDone.has(mark)) return;
+    SDK_Brisal._reportNewGuideDone.add(mark);
     for (let tries = 1; ; tries++) {
       const reply = await MyServer.wsClient?.callApi('guide/BeginnerGuide', { guideId });
       if (reply?.isSucc) return;
       if (tries === MAX_TRIES || SDK_Brisal.lastGuide() !== guideId) break;
       await pause(SDK_Brisal, 0);
     }
-    SDK_Brisal.reportedGuides.delete(mark);
+    SDK_Brisal._reportNewGuideDone.delete(mark);
   }
 }
 

@@ -42,6 +42,7 @@ export class Attention {
 
   private static showNews(): void {
     const { attentionArr, posArr, posMap } = Attention;
+    if (!attentionArr.length) return;
     const lane = posArr.find((y) => y > 0 && posMap.get(y) === null);
     const text = lane && attentionArr.shift();
     if (!text) return;

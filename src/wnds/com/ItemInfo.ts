@@ -10,7 +10,7 @@ import { ITimer } from '../../api/timer/ITimer';
 import { type NodeTouch, Prefab, type SceneNode, TextLabel } from '../../engine';
 import { E_RewardType, E_SyncEvent } from '../../shared/enums';
 import { GameParamUtils } from '../utils/GameParamUtils';
-import { showDecoration, showEquipment, showItem, showPopularity } from './itemInfoContent';
+import { initEquipmentInfo, initTitleAndFrame, showItem, showPopularity } from './itemInfoContent';
 
 declare module '../../api/event/events' {
   interface GameEvents {
@@ -69,8 +69,8 @@ export class ItemInfo extends MyNode {
     if (text) {
       NodeUtils.need(content, 'only_text').active = true;
       NodeUtils.need(content, 'only_text', TextLabel).text = text;
-    } else if (kind === E_RewardType.AvatarFrame || kind === E_RewardType.Title) showDecoration(content, id, kind);
-    else if (kind === E_RewardType.HeroEquipment) showEquipment(content, id);
+    } else if (kind === E_RewardType.AvatarFrame || kind === E_RewardType.Title) initTitleAndFrame(content, id, kind);
+    else if (kind === E_RewardType.HeroEquipment) initEquipmentInfo(content, id);
     else if (kind) content.active = false;
     else if (isProperty) showPopularity(content, id);
     else showItem(content, id, () => this.destroy());

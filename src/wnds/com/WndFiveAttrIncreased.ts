@@ -136,9 +136,10 @@ export class WndFiveAttrIncreased extends PrefabUIWnd {
 
   private showDevices(rows: readonly CDDeviceLevel[]): void {
     const list = this.need('device_list');
+    const deviceBox = this.need('device_box');
     list.clearChildren();
     for (const { deviceId, level, name } of rows) {
-      const cell = NodeUtils.instantiate(this.need('device_box'));
+      const cell = NodeUtils.instantiate(deviceBox);
       cell.active = true;
       cell.x = cell.y = 0;
       list.addChild(cell);

@@ -30,10 +30,12 @@ const PICTURES = 'images/uis/draw_card';
 const COMMON_STAR = 5;
 /** From here on ids stand for a hero's pieces. */
 const PIECES = 10_000;
+const CARD_GAP = 10;
 /** How long a hero stays on the stage unless the player goes on. */
 const ENTRANCE_MS = 2500;
 
 export class WndGetHeroReward extends PrefabUIWnd {
+  override fullScreen = true;
   private heroList: number[] = [];
   private starArr: readonly number[] | null = null;
   private cb: ((ok: true) => unknown) | null = null;
@@ -110,6 +112,8 @@ export class WndGetHeroReward extends PrefabUIWnd {
     const list = this.need('hero_list');
     const template = this.need('hero_card_node');
     list.clearChildren();
+    // Fewer cards than fill a row stand in the middle.
+    list.width = Math.min(list.width, this.heroList.length * (template.width + CARD_GAP) - CARD_GAP);
     for (const [i, id] of this.heroList.entries()) {
       const card = NodeUtils.instantiate(template);
       card.active = true;

@@ -83,6 +83,8 @@ export class WndGetReward extends PrefabUIWnd {
 
   /** Heroes deserve an entrance of their own, unless the player is led elsewhere. New looks wait for theirs. */
   override close(noUpdate = false): void {
+    // The bag has gone back to its pool.
+    if (this.destroyed) return;
     const heroes = this.reward.getHeroKeys().slice();
     const stars = this.reward.getHeroValues().slice();
     for (const id of this.reward.getPlayerSkinKeys()) newPlayerSkins.add(id);

@@ -12,6 +12,8 @@ import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { pages } from '../utils/pages';
 
 const { HeroTotalLevel, BuildBuilding } = E_LevelLessType;
+/** What the layout holds besides what it says of the limit. */
+const FRAME_HEIGHT = 330;
 
 export class WndPlayerLevelLess extends PrefabUIWnd {
   /** Set by whoever opens it, for this one time. */
@@ -24,14 +26,17 @@ export class WndPlayerLevelLess extends PrefabUIWnd {
   override initPrefabUI(node: SceneNode): void {
     NodeUtils.touchNodesOutside([node], this);
     const exp = SDRes.getResNum(MyServer.sdPlayer, E_ResId.Experience);
-    const now = CEPlayerLevel.getConfig(exp);
-    const next = CEPlayerLevel.getNextConfig(exp);
+    const curConfig = CEPlayerLevel.getConfig(exp);
+    const nextConfig = CEPlayerLevel.getNextConfig(exp);
     this.need('title_word', TextLabel).text = WndPlayerLevelLess.openType === BuildBuilding ? '馆长等级不足' : '等级受限';
-    this.need('level', TextLabel).text = `${now?.level ?? 1}`;
-    const first = now?.exp ?? 0;
-    this.need('progress').scaleX = next ? Math.min((exp - first) / (next.exp - first), 1) : 1;
-    this.need('left_num', TextLabel).text = next ? `${next.exp - exp}` : '已满级';
-    this.showLimit(now?.heroLevelMax ?? 0);
+    this.need('level', TextLabel).text = `${curConfig?.level ?? 1}`;
+    const first = curConfig?.exp ?? 0;
+    this.need('progress').scaleX = nextConfig ? Math.min((exp - first) / (nextConfig.exp - first), 1) : 1;
+    this.need('left_num', TextLabel).text = nextConfig ? `${nextConfig.exp - exp}` : '已满级';
+    this.showLimit(curConfig?.heroLevelMax ?? 0);
+    NodeUtils.updateLayout(this.need('limit_box'));
+    node.height = this.need('limit_box').height + FRAME_HEIGHT;
+    NodeUtils.updateAlignment(node);
     this.click('btn_go', () => JumpPageUtils.storePage(E_JumpType.Explore, 0, (ok) => ok && this.leave()));
   }
 

@@ -17,6 +17,7 @@ import { E_ChannelType, E_GameFeature, E_JumpType, E_RewardType, E_VipType } fro
 import { SDManagePrivilege } from '../../shared/server_data/SDManagePrivilege';
 import { SDRes } from '../../shared/server_data/SDRes';
 import { asking } from '../utils/asking';
+import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { GameParamUtils } from '../utils/GameParamUtils';
@@ -24,7 +25,7 @@ import { discountText } from '../utils/itemPrices';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { buyWays, useBuyWay } from './buyWays';
-import { openWays } from './getWays';
+import { showChannels } from './getWays';
 import { showPieceScore } from './itemInfoContent';
 import { WndGetReward } from './WndGetReward';
 
@@ -141,7 +142,7 @@ export class WndResLessTip extends PrefabUIWnd {
   // ---- ways to get more ----
 
   private updateChannels(): void {
-    const ways = openWays(this.lackId, this.channels);
+    const ways = showChannels(this.lackId, this.channels);
     this.giftChannels = ways.filter(({ wayEnum }) => wayEnum === E_ChannelType.Gift);
     this.playChannels = ways.filter(({ wayEnum }) => wayEnum === E_ChannelType.Play);
     const list = this.need('get_way_list');
@@ -179,7 +180,7 @@ export class WndResLessTip extends PrefabUIWnd {
     const isWanted = !SDManagePrivilege.vipIsValid(player, E_VipType.LifetimeVip) && GameParamUtils.isSupportAd();
     const hint = this.need('vip_tip');
     const wasActive = hint.active;
-    hint.active = isWanted && (player.guideMgr.getFeatureUnlockLog(E_GameFeature.VIPWelfare) ?? 0) > 0;
+    hint.active = isWanted && FeatureUnLockUtils.isFeatureUnlock(player, E_GameFeature.VIPWelfare);
     if (wasActive !== hint.active) IAsync.dispatch(RESET_HEIGHT, this.need('content').height);
   }
 }

@@ -7,7 +7,7 @@ import { SDHero } from '../../shared/server_data/SDHero';
 import { SDRes } from '../../shared/server_data/SDRes';
 
 /** The ways to get an item that are open to the player now, in their order. */
-export function openWays(itemId: number, ways: readonly number[]): CDGetWay[] {
+export function showChannels(itemId: number, ways: readonly number[]): CDGetWay[] {
   return ways.flatMap((way) => (isOpen(itemId, way) && CDGetWay.getData(way)) || []);
 }
 

@@ -27,7 +27,7 @@ import { GameDescUtils } from '../utils/GameDescUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
-import { openWays } from './getWays';
+import { showChannels } from './getWays';
 
 const MINUTES_A_DAY = E_Timer.Day / E_Timer.Minute;
 const POPULARITY = '解锁新场馆（重力室、异能室等）、解锁和升级场馆内的设施，能提高人气值';
@@ -62,7 +62,7 @@ export function showItem(content: SceneNode, itemId: number, followed: () => voi
   showOwned(box, SDRes.getResNum(MyServer.sdPlayer, itemId));
   write(box, 'desc', item?.text ?? '');
 
-  const ways = openWays(itemId, item?.getWay ?? []);
+  const ways = showChannels(itemId, item?.getWay ?? []);
   if (!ways.length) return;
   const list = open(content, 'jump_box');
   const template = NodeUtils.need(list, 'get_way');
@@ -96,7 +96,7 @@ function salesNow(way: CDGetWay): CDGetWay {
   return CDGetWay.getData(isNewServer ? E_GetWayType.newServerBuy : E_GetWayType.storeGift) ?? way;
 }
 
-export function showDecoration(content: SceneNode, id: number, kind: E_RewardType): void {
+export function initTitleAndFrame(content: SceneNode, id: number, kind: E_RewardType): void {
   const box = open(content, 'title_and_frame');
   const isFrame = kind === E_RewardType.AvatarFrame;
   const row = (isFrame ? CDHeadFrameUnlock : CDTitleUnlock).getData(id);
@@ -111,7 +111,7 @@ export function showDecoration(content: SceneNode, id: number, kind: E_RewardTyp
 }
 
 /** A piece that the player owns, or what pieces with this configuration are like. */
-export function showEquipment(content: SceneNode, id: number): void {
+export function initEquipmentInfo(content: SceneNode, id: number): void {
   const piece = MyServer.sdPlayer.heroMgr.heroEquipMgr.getHeroEquip(id);
   const row = piece?.basicConfig ?? CDEquipBasic.getData(id);
   if (!row) return;

@@ -20,11 +20,13 @@ class WndChanges extends Wnd {
     playerInfo.power = 12_000;
     WndMgr.resetGameRunNode(false);
     FightingCapacityEffect.init();
-    ITimer.loop(1500, this, () => {
+    const change = (): void => {
       playerInfo.power += 1250;
       business.putEarnSpeed(E_ResId.Coin, business.getEarnSpeed(E_ResId.Coin) - 30);
       IAsync.dispatch(PlayerInfo.EVENT_ID, 0, E_PlayerInfo.POWER);
-    });
+    };
+    change();
+    ITimer.loop(1200, this, change);
   }
 
   override destroy(): boolean {

@@ -32,6 +32,9 @@ sample('reward/many', () => WndGetReward.open(GameReward.create(MANY)));
 sample('reward/before taking', () => WndConfirmTip.open('收取顾客小费', '顾客们留下了这些心意：', GameReward.create(FEW)));
 sample('reward/achievement', () => WndGetRewardAd.open(101));
 sample('reward/hero', () => WndGetHeroReward.open([ZhuGeLiang], [6]));
+sample('reward/hero card', () => {
+  WndGetHeroReward.open([ZhuGeLiang], [6]).isRevealed = true;
+});
 sample('reward/ten heroes', () => {
   const heroes = [SunWuKong, CaoCao, FanGao, ZhuGeLiang, DiaoChan, LiBai, GuanYu, LvBu, DaJi, HuaMuLan];
   const wnd = WndGetHeroReward.open(

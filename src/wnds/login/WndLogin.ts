@@ -160,8 +160,7 @@ export class WndLogin extends PrefabUIWnd {
     };
     if (this.destroyed) return;
     if (!reply.isSucc) {
-      // Servers explain a refusal; what the connection says is not for players.
-      SuspendTip.add((reply.err.type === 'ApiError' && reply.err.message) || '联网失败，请检查网络！');
+      SuspendTip.add(reply.err.message || '联网失败，请检查网络！');
       done();
       return;
     }

@@ -23,16 +23,8 @@ import { coverScreen } from './coverScreen';
 import { LoginTip } from './LoginTip';
 import { deviceData, pathGrids } from './venueFiles';
 
-/** Layouts that are there when the game begins. Those that are kept open without a load ever after. */
-const KEPT = [
-  'business/venue/mansion',
-  'ui/com/suspend_tip',
-  'ui/com/get_reward',
-  'ui/com/confirm',
-  'ui/business/main',
-  'ui/business/fight-hall-ui',
-];
-const PREFABS = [
+/** Layouts that are there when the game begins. */
+const PRE_LOAD_PREFABS = [
   'business/venue/mansion',
   'login/wnd_trans',
   'business/street/night_mask',
@@ -51,8 +43,17 @@ const PREFABS = [
   'ui/store/passport_main',
   'ui/activity/privilege_activity',
 ];
+/** Those among them that open without a load ever after. */
+const NOT_FREE_PREFABS = [
+  'business/venue/mansion',
+  'ui/com/suspend_tip',
+  'ui/com/get_reward',
+  'ui/com/confirm',
+  'ui/business/main',
+  'ui/business/fight-hall-ui',
+];
 const GUIDE_PREFAB = 'ui/customer/service_item/wnd_device_project';
-const SHEETS: readonly string[] = [];
+const PRE_LOAD_PLIST: readonly string[] = [];
 
 /** A table or an index weighs so much of a layout. */
 const TABLE_WEIGHT = 0.1;
@@ -76,11 +77,11 @@ export class WndLoginLoading extends PrefabUIWnd {
   showProcessRate = 0;
   enterComplete = false;
   private frames = 0;
-  private barRate = 0;
-  private trailWidth = 0;
-  private readonly prefabs = [...PREFABS];
+  private readonly prefabs = [...PRE_LOAD_PREFABS];
   private prefabExtended = false;
-  private readonly loaded = { atlases: 0, sheets: 0, prefabs: 0 };
+  private uiImageLoadIndex = 0;
+  private plistLoadIndex = 0;
+  private prefabLoadIndex = 0;
 
   override init(): void {
     WndLoginLoading.instance = this;
@@ -95,9 +96,10 @@ export class WndLoginLoading extends PrefabUIWnd {
   override initPrefabUI(): void {
     coverScreen(this.need('bg_loading'));
     LoginTip.init(this.need('tip_words', RichText));
-    this.trailWidth = this.need('progress_mask').width;
     CEExcel.readExtendLength();
-    ITimer.frameLoop(1, this, this.showProgress);
+    const showBars = this.bars();
+    showBars(0);
+    ITimer.frameLoop(1, this, () => showBars(this.advance()));
     MathUtils.init();
     WndLoginLoading.loadVenuePathGridData();
     WndLoginLoading.loadVenueDeviceData();
@@ -105,27 +107,11 @@ export class WndLoginLoading extends PrefabUIWnd {
   }
 
   private async load(): Promise<void> {
-    const atlases = Array.from({ length: E_GameClientConfig.UIPacketSize }, (_, i) => `ui${i}`);
     await WndLoginLoading.loadExcelConfig(this);
-    await this.loadAll('atlases', 'packer/', atlases);
-    await this.loadAll('sheets', 'plist/', SHEETS);
-    await until(this, () => this.prefabExtended || GameMain.UnUseServer);
-    if (gameHooks.isGuideOn()) this.prefabs.push(GUIDE_PREFAB);
-    await this.loadAll('prefabs', 'prefabs/', this.prefabs);
-    await until(this, () => this.isReady);
-    this.enterGame();
-  }
-
-  /** What cannot be loaded is passed over. */
-  private loadAll(what: keyof WndLoginLoading['loaded'], folder: string, names: readonly string[]): Promise<void> {
-    const paths = names.map((name) => folder + name);
-    const count = (asset: Asset | null, _ok: boolean, i: number): void => {
-      this.loaded[what] = i + 1;
-      if (asset instanceof Prefab && KEPT.includes(names[i])) PrefabRefCtrl.addDoNotReleasePrefab(asset);
-    };
-    return new Promise((resolve) => {
-      Loader.load(paths, () => resolve(), what === 'prefabs' ? 'prefab' : 'atlas', this, count);
-    });
+    await this.loadUIImage();
+    await this.loadPlist();
+    await this.loadPrefab();
+    await this.allResLoaded();
   }
 
   /**
@@ -134,18 +120,57 @@ export class WndLoginLoading extends PrefabUIWnd {
    */
   static async loadExcelConfig(wnd: WndLoginLoading | null): Promise<void> {
     const owner = wnd ?? WndLoginLoading;
-    const isOver = (): boolean => !wnd && !!WndLoginLoading.instance;
     const isRead = (): boolean => ExcelData.loadedCount >= ExcelData.loadMaxCount;
+    log('load excel start. ');
     for (let tries = 1; !isRead(); tries++) {
       ExcelData.loadData();
-      await until(owner, () => !ExcelData.inLoading || isOver());
-      if (isOver() || (!wnd && tries === TRIES)) return;
-      if (isRead()) break;
-      if (tries % TRIES) await pause(owner, RETRY_MS);
-      else await askToRetry();
+      await until(owner, () => !ExcelData.inLoading || isTakenOver(wnd));
+      if (isRead() || isTakenOver(wnd) || (!wnd && tries === TRIES)) break;
+      await (tries % TRIES ? pause(owner, RETRY_MS) : askToRetry());
     }
+    log('load excel end. complete = ', isRead(), !!wnd);
+    if (isRead()) await WndLoginLoading.loadExcelExtend(wnd);
+  }
+
+  static async loadExcelExtend(wnd: WndLoginLoading | null): Promise<void> {
+    log('load config extend start. ');
     CEExcel.readExtendLength();
-    await until(owner, () => isOver() || buildIndexes());
+    await until(wnd ?? WndLoginLoading, () => isTakenOver(wnd) || buildIndexes());
+    log('load config extend end. complete = ', CEExcel.isExtendLoadComplete(), !!wnd);
+  }
+
+  private async loadUIImage(): Promise<void> {
+    const paths = Array.from({ length: E_GameClientConfig.UIPacketSize }, (_, i) => `packer/ui${i}`);
+    await this.loadAll('ui image', paths, 'atlas', () => this.uiImageLoadIndex++);
+  }
+
+  private async loadPlist(): Promise<void> {
+    const paths = PRE_LOAD_PLIST.map((name) => `plist/${name}`);
+    await this.loadAll('plist', paths, 'atlas', () => this.plistLoadIndex++);
+  }
+
+  private async loadPrefab(): Promise<void> {
+    const { prefabs } = this;
+    await until(this, () => this.prefabExtended || GameMain.UnUseServer);
+    if (gameHooks.isGuideOn()) prefabs.push(GUIDE_PREFAB);
+    const paths = prefabs.map((name) => `prefabs/${name}`);
+    await this.loadAll('prefab', paths, 'prefab', (asset) => {
+      const name = prefabs[this.prefabLoadIndex++];
+      if (asset instanceof Prefab && NOT_FREE_PREFABS.includes(name)) PrefabRefCtrl.addDoNotReleasePrefab(asset);
+    });
+  }
+
+  /** One after the other. What cannot be loaded is passed over. */
+  private async loadAll(what: string, paths: string[], kind: 'atlas' | 'prefab', each: (asset: Asset | null) => void): Promise<void> {
+    log(`load ${what} start.`);
+    await new Promise<void>((resolve) => Loader.load(paths, () => resolve(), kind, this, each));
+    log(`load ${what} complete.`);
+  }
+
+  private async allResLoaded(): Promise<void> {
+    log('all res loaded.');
+    await until(this, () => this.isReady);
+    this.enterGame();
   }
 
   static loadVenuePathGridData(): void {
@@ -156,7 +181,8 @@ export class WndLoginLoading extends PrefabUIWnd {
     deviceData.load();
   }
 
-  private showProgress(): void {
+  /** Once in a frame; gives the rate to show. */
+  private advance(): number {
     const { sdPlayer } = MyServer;
     if (!this.prefabExtended && sdPlayer.playerId) {
       gameHooks.loadMansion(this);
@@ -166,28 +192,31 @@ export class WndLoginLoading extends PrefabUIWnd {
     const rate = this.frames++ / SLOWNESS;
     if (rate <= this.loadedRate) this.frames++;
     this.showProcessRate = Math.min(rate, this.loadedRate);
-    this.showBar(MathUtils.clamp(this.showProcessRate, 0.01, 0.98));
-    const trail = this.need('progress_mask');
-    trail.width = this.trailWidth * this.showProcessRate;
-    this.need('crow').x = trail.x + trail.width;
+    return this.showProcessRate;
   }
 
-  /** Never goes back. */
-  private showBar(rate: number): void {
-    if (rate <= this.barRate) return;
-    this.barRate = rate;
-    this.need('bar').width = (this.need('bar_bg').width - 15) * rate;
-    this.need('word', TextLabel).text = `${Math.floor(100 * rate)}%`;
+  /** Shows a rate on the crow's trail, and on the bar below it, which never goes back and is never full. */
+  private bars(): (rate: number) => void {
+    const [trail, crow, bar, frame] = ['progress_mask', 'crow', 'bar', 'bar_bg'].map((name) => this.need(name));
+    const word = this.need('word', TextLabel);
+    const trailWidth = trail.width;
+    let best = 0;
+    return (rate) => {
+      trail.width = trailWidth * rate;
+      crow.x = trail.x + trail.width;
+      best = MathUtils.clamp(rate, best || 0.01, 0.98);
+      bar.width = (frame.width - 15) * best;
+      word.text = `${Math.floor(100 * best)}%`;
+    };
   }
 
   /** Without sheets their share never completes. */
   private get loadedRate(): number {
     const { UseUIPacker, UIPacketSize } = E_GameClientConfig;
-    const { loaded, prefabs } = this;
     const atlases = UIPacketSize || 1;
-    const done = TABLE_WEIGHT * (ExcelData.loadedCount + CEExcel.loadedIndex) + (UseUIPacker ? loaded.atlases : atlases);
+    const done = TABLE_WEIGHT * (ExcelData.loadedCount + CEExcel.loadedIndex) + (UseUIPacker ? this.uiImageLoadIndex : atlases);
     const total = TABLE_WEIGHT * (ExcelData.loadMaxCount + CEExcel.loadMaxCount) + atlases;
-    return (done + loaded.sheets + loaded.prefabs) / (total + (SHEETS.length || 1) + prefabs.length);
+    return (done + this.plistLoadIndex + this.prefabLoadIndex) / (total + (PRE_LOAD_PLIST.length || 1) + this.prefabs.length);
   }
 
   /** The dialog about a lost connection is left to the player. */
@@ -208,6 +237,13 @@ export class WndLoginLoading extends PrefabUIWnd {
     return super.destroy();
   }
 }
+
+function log(...what: unknown[]): void {
+  if (isDev()) console.log(...what);
+}
+
+/** What start-up has begun without a window ends when there is one. */
+const isTakenOver = (wnd: WndLoginLoading | null): boolean => !wnd && !!WndLoginLoading.instance;
 
 /** Builds a few of them, fewer when one takes long. True when all are built. */
 function buildIndexes(): boolean {

@@ -5,7 +5,6 @@ import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
-import { TimerUtils } from '../../api/timer/TimerUtils';
 import { MyServer } from '../../data/MyServer';
 import { animate, random, report, type SceneNode } from '../../engine';
 import { openHome } from '../../game/openFirstScreen';
@@ -32,7 +31,7 @@ export class WndStoryboard extends PrefabUIWnd {
   }
 
   override initPrefabUI(layout: SceneNode): void {
-    if (SDK_Brisal.inUse) SDK_Brisal.track('Onboarding', { play_storyboard: TimerUtils.toRfc3339(ITimer.getServerTime()) });
+    SDK_Brisal.trackOnboarding('play_storyboard');
     Button.addDefaultListener(layout, () => this.player.tap(), 'none');
     this.click('btn_skip', () => {
       this.end();
@@ -74,7 +73,7 @@ export class WndStoryboard extends PrefabUIWnd {
     const { player } = this;
     for (const [i, panel] of this.need('page_1').children.entries()) {
       player.begin(panel);
-      await player.slideIn(300, panel, i % 2 ? 1 : -1);
+      await player.slideIn(300, panel, panel.x > 0 ? 1 : -1);
       await player.type(panel.children[0]);
       await player.beat(i === 3 ? 1618 : 618);
     }

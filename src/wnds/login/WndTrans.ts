@@ -2,7 +2,8 @@
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
-import { animate, platform, type SceneNode, Signal, TextLabel } from '../../engine';
+import { animate, type SceneNode, Signal, TextLabel } from '../../engine';
+import { WeChatUtils } from '../../sdk/wechat/WeChatUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 /** Opens the next screen, which calls `lift` when it can be seen. */
@@ -83,7 +84,7 @@ export class WndTrans extends PrefabUIWnd {
     };
     if (!this.destroyed) ITimer.frameLoop(10, this, look);
     nextOpenWndCb?.(() => this.lift());
-    platform.miniGame?.triggerGC?.();
+    WeChatUtils.triggerGC();
   }
 
   private lift(): void {

@@ -10,6 +10,7 @@ import { IAsync } from '../../api/event/IAsync';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { gameHooks } from '../../game/gameHooks';
 import { enterSteps, logoutSteps } from '../../game/loginSteps';
+import { reconnectHooks } from '../../game/Reconnect';
 import { SDK_Brisal } from '../../sdk/brisal/SDK_Brisal';
 import { E_AsyncEvent, E_Guide_Main } from '../../shared/enums';
 import { Page } from '../utils/Page';
@@ -28,6 +29,10 @@ pages.newWeapon.bring(WndGuideTrailWeapon);
 enterSteps.fill('GuideWeak.init', GuideWeak.init);
 logoutSteps.fill('GuideMain.destroy', GuideMain.destroy);
 logoutSteps.fill('GuideWeak.destroy', GuideWeak.destroy);
+reconnectHooks.stopGuides = () => {
+  GuideMain.destroy();
+  GuideWeak.destroy();
+};
 
 Page.isWndInTop = (wnd, ignored) => GuideMain.isWndInTop(wnd, ignored);
 gameHooks.isGuideOn = () => GuideMain.isWanted;

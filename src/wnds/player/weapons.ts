@@ -19,6 +19,7 @@ import {
 import { CEWeaponLevel, CEWeaponSkill, CEWeaponTopped } from '../../shared/excel_extend/weapon';
 import { SDWeapon } from '../../shared/server_data/SDWeapon';
 import { SuspendTip } from '../com/SuspendTip';
+import { WndResetWeapon } from '../com/WndResetWeapon';
 import { WndPlayerWeaponShare } from '../hero/WndPlayerWeaponShare';
 import { WndWeaponUpgradeInterface } from '../hero/WndWeaponUpgradeInterface';
 import { showWeaponSkill, weaponTier } from '../hero/weaponStars';
@@ -112,6 +113,7 @@ class Detail {
     fill(box, {
       btn_use: () => this.use(),
       btn_level_up: () => ask('player/weapon/WeaponLevelUp', { weaponId: this.id }),
+      btn_reset: () => WndResetWeapon.open(this.id),
       btn_star_up: () => {
         WndWeaponUpgradeInterface.open(this.id);
         tellStars();
@@ -134,6 +136,7 @@ class Detail {
     fill(box, {
       ...{ weapon_icon: GameIconUtils.getWeaponSpr(id), weapon_name: row?.name, weapon_level: weapon ? `Lv.${weapon.level}` : '未拥有' },
       ...{ btn_use: !!weapon && !isUsed, in_use: isUsed, btn_level_up: !!weapon, btn_star_up: !!weapon, get_way_box: !weapon },
+      btn_reset: !!weapon && weapon.level > 1 && !isLent(id),
     });
     const stars = weaponTier(weapon?.topped ?? 1);
     GameItemUtils.updateStarLayout(NodeUtils.need(box, 'star_layout'), 0, NodeUtils.need(box, 'sub_star'), stars, weapon?.subTopped ?? 0);

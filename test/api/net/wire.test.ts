@@ -23,13 +23,13 @@ import {
 } from '../../../src/api/net/kinds';
 import { omit, open, overwrite, partial, pick, type RecordKind, record } from '../../../src/api/net/record';
 import {
-  clientEnvelope,
+  ClientEnvelope,
   decode,
   encode,
   ofJson,
   type ReplyOf,
   type RequestOf,
-  serverEnvelope,
+  ServerEnvelope,
   toJson,
 } from '../../../src/api/net/services';
 import { serviceProto } from '../../../src/shared/protocols/serviceProto_loginServer';
@@ -44,11 +44,11 @@ test('the bytes are those that the servers know', () => {
   const cases: [name: string, kind: RecordKind<unknown>, value: unknown, line: string][] = [
     ['a skipped number', GetVersion.request, { channel: 'abc' }, '01 2C 03 61 62 63'],
     ['a reply', GetVersion.reply, { currentVersion: '1', minVersion: '1', downloadUrl: '' }, '03 28 01 31 2C 01 31 30 00'],
-    ['an envelope', clientEnvelope, { serviceId: 5, buffer: unhex('01 2C 03 61 62 63') }, '02 29 05 2C 06 01 2C 03 61 62 63'],
+    ['an envelope', ClientEnvelope, { serviceId: 5, buffer: unhex('01 2C 03 61 62 63') }, '02 29 05 2C 06 01 2C 03 61 62 63'],
     ['no field at all', serviceProto.declared.QueryNoticeForLogin.request, {}, '00'],
     [
       'a failure',
-      serverEnvelope,
+      ServerEnvelope,
       { error: { message: 'x', type: 'ApiError', code: 5 }, serviceId: 5, sn: 1 },
       '03 2F 03 28 01 78 2D 03 33 01 05 0A 31 05 35 01',
     ],

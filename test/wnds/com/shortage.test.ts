@@ -2,13 +2,13 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import type { LocalServer } from '../../../server/LocalServer';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
-import { CDAchievementQuest } from '../../../src/data/excel';
+import { CDAchievementQuest, CDResourceNotEnough, CDShopGoods } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { type Player, TaskHistoryStatistics } from '../../../src/data/struct';
 import { type SceneNode, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
-import { E_GetWayType, E_LevelLessType, E_PlayerPropertyId, E_ResBuyMethod, E_ResId } from '../../../src/shared/enums';
+import { E_GetWayType, E_GoodsBuyMethod, E_LevelLessType, E_PlayerPropertyId, E_ResBuyMethod, E_ResId } from '../../../src/shared/enums';
 import { CEPlayerLevel } from '../../../src/shared/excel_extend/player';
 import { CEWeaponLevel } from '../../../src/shared/excel_extend/weapon';
 import { WndBuyResDialog } from '../../../src/wnds/com/WndBuyResDialog';
@@ -122,6 +122,16 @@ test('a shortage: the ways that are open, and the offer of the shop for items al
   const wnd = WndMgr.getWindowsByClass(WndResLessTip) as WndResLessTip;
   const layout = wnd.prefabUINode as SceneNode;
   expect(layout.height).toBe(wnd.need('content').height + 300 - wnd.need('vip_tip').height);
+});
+
+test('what a shortage offers costs money, as its price says, and is paid once however often it is tapped', async () => {
+  const offered = CDResourceNotEnough.dataMap.getValues().map(({ goodsId }) => CDShopGoods.getData(goodsId)?.currencyType[0]);
+  expect(new Set(offered)).toEqual(new Set([E_GoodsBuyMethod.Cash]));
+  const wnd = WndResLessTip.open(E_ResId.Coin, [], 1);
+  await t.run(300);
+  expect([wnd.need('price_word', TextLabel).text, wnd.need('tag_off/text', TextLabel).text]).toEqual(['￥6', '5折']);
+  await tapTwice(wnd.need('btn_buy'));
+  expect(server.orders.size).toBe(1);
 });
 
 test('a level that is too low says how far it is to the next one', async () => {

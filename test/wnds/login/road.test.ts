@@ -6,10 +6,12 @@ import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import * as excel from '../../../src/data/excel';
 import { type AnyTable, type TableRows, writeExcel } from '../../../src/data/excelFile';
 import { MyServer } from '../../../src/data/MyServer';
-import { assets, EditBox, RichText, type SceneNode, ScrollView, TextLabel } from '../../../src/engine';
+import { assets, EditBox, RichText, type SceneNode, ScrollView, type Socket, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { GameMain } from '../../../src/game/GameMain';
-import { E_MsgCode } from '../../../src/shared/enums';
+import { Reconnect } from '../../../src/game/Reconnect';
+import { WeChatOnShowAction } from '../../../src/sdk/wechat/WeChatOnShowAction';
+import { E_MsgCode, E_ResId } from '../../../src/shared/enums';
 import { WndMansion } from '../../../src/wnds/business/mansion/WndMansion';
 import { SuspendTip } from '../../../src/wnds/com/SuspendTip';
 import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
@@ -20,7 +22,7 @@ import { WndLoginLoading } from '../../../src/wnds/login/WndLoginLoading';
 import { WndNoticeBox } from '../../../src/wnds/login/WndNoticeBox';
 import { WndServerSelect } from '../../../src/wnds/login/WndServerSelect';
 import type { PrefabUIWnd } from '../../../src/wnds/utils/PrefabUIWnd';
-import { DEVELOPED, startServer } from '../../support/server';
+import { DEVELOPED, signIn, startServer } from '../../support/server';
 import { loadTables } from '../../support/tables';
 import '../../../src/features';
 import '../../../src/game/GameInterface';
@@ -95,7 +97,7 @@ test('a new account reads the agreement, gets its role and arrives, whatever goe
 
   server.trouble.isDown = true;
   await press(login, 'btn_game');
-  expect(told()).toEqual(['联网失败，请检查网络！']);
+  expect(told()).toEqual(['Network Error']);
   server.trouble.isDown = false;
   server.trouble.refusals.set('Login', E_MsgCode.FeatureLocked);
   await press(login, 'btn_game');
@@ -189,8 +191,49 @@ test('a connection that is lost for good while the game loads leads back to the 
   await seen(WndLogin);
 });
 
-test('developers look at the game without a server', async () => {
+test('developers speak JSON all the way; a line that is lost in the middle of play comes back with what has changed', async () => {
   useSettings(DEVELOPED);
+  const login = await seen(WndLogin);
+  type(login, 'dev_1', 'x');
+  t.tap(login.need('toggle'));
+  await press(login, 'btn_game');
+  await arrived();
+  const session = server.sessionOf(MyServer.sdPlayer.playerId);
+  const sent = vi.spyOn(session?.socket as Socket, 'send');
+  await t.until(() => sent.mock.calls.some(([data]) => typeof data === 'string'), 60_000);
+
+  server.trouble.delayMs = 500;
+  const call = MyServer.wsClient?.callApi('other/GetStorage', { key: 'k' });
+  await t.run(50);
+  server.trouble.delayMs = 0;
+  session?.player?.putRes(E_ResId.Diamond, 4711);
+  server.dropLines();
+  await t.run(3000);
+  expect([(await call)?.err?.code, MyServer.sdPlayer.getRes(E_ResId.Diamond), MyServer.wsClient?.isConnected]).toEqual([
+    'LOST_CONN',
+    4711,
+    true,
+  ]);
+  // What waits for the player's arrival can go on.
+  expect([WndMgr.isWindowsInStack(WndConfirmDialog), WeChatOnShowAction.isAtHome()]).toEqual([false, true]);
+});
+
+test.each([
+  ['waits for the next attempt', { isDown: true }],
+  ['waits for its answer', { delayMs: 3000 }],
+])('a login that ends while the reconnection %s leaves the login screen in peace', async (_, trouble) => {
+  await signIn(t);
+  Object.assign(server.trouble, trouble);
+  server.dropLines();
+  await t.run(500);
+  expect(Reconnect.inProcessReConnect).toBe(true);
+  await leave();
+  Object.assign(server.trouble, { isDown: false, delayMs: 0 });
+  await t.run(12_000);
+  expect([WndMgr.isWindowsInStack(WndConfirmDialog), MyServer.wsClient, WeChatOnShowAction.isAtHome()]).toEqual([false, null, false]);
+});
+
+test('developers look at the game without a server', async () => {
   const login = await seen(WndLogin);
   const calls = vi.spyOn(server, 'request').mockClear();
   type(login, 'test1', 'x');

@@ -8,6 +8,7 @@ import { TextLabel } from '../../../src/engine';
 import { E_MutualExclusionWnd, E_ResId, E_SyncEvent, E_WeaponType } from '../../../src/shared/enums';
 import { SDTalent } from '../../../src/shared/server_data/SDTalent';
 import { WndActivateTalentSkill } from '../../../src/wnds/com/WndActivateTalentSkill';
+import { WndResetWeapon } from '../../../src/wnds/com/WndResetWeapon';
 import { newPlayerSkins } from '../../../src/wnds/player/skin/newSkins';
 import { skinAction } from '../../../src/wnds/player/skin/skinActions';
 import { WndPlayerSkinUnlock } from '../../../src/wnds/player/skin/WndPlayerSkinUnlock';
@@ -42,6 +43,17 @@ test('practice raises the talents in turn, lights the lamps, then activates the 
   expect([lit(), player.talentMgr.level, wnd.need('level_up_word', TextLabel).text]).toEqual([3, 3, '激 活']);
   await practise();
   expect([player.talentMgr.activeProcessId, lit(), WndMgr.isWindowsInStack(WndActivateTalentSkill)]).toEqual([1, 0, true]);
+});
+
+test('a weapon that has levels can be taken back to its first', async () => {
+  await change(({ weaponMgr }) => Object.assign(weaponMgr.getWeapon(weaponMgr.useWeaponId) ?? {}, { level: 5 }));
+  const wnd = WndPlayerMain.open(E_PlayerPage.Weapons);
+  await t.run(600);
+  t.tap(wnd.need('btn_reset'));
+  await t.run(400);
+  t.tap((WndMgr.getWindowsByClass(WndResetWeapon) as WndResetWeapon).need('btn_confirm'));
+  await t.run(400);
+  expect([wnd.need('weapon_level', TextLabel).text, wnd.need('btn_reset').active]).toEqual(['Lv.1', false]);
 });
 
 test('the weapon in use comes first, then those that the player has, then the best', () => {
