@@ -22,6 +22,8 @@ export class LocalServer {
     string,
     { readonly player: Player; readonly pay: () => void; reply?: Pick<GameReply<'shop/OrderStatus'>, 'reward'> }
   >();
+  /** Only then players may send developers' commands. */
+  isDevelopment = false;
   /** What can go wrong on the way, as a test or a developer wishes. */
   readonly trouble = {
     /** How much later answers come (ms). */

@@ -1,5 +1,5 @@
 // The players' partner on this machine: `node tools/run.mjs server/index.ts`, started by `npm start`. Players live in memory,
-// or in the file that PLAYERS names.
+// or in the file that PLAYERS names. With NODE_ENV=development it obeys developers' commands.
 import { readFileSync } from 'node:fs';
 import { settings, useSettings } from '../src/api/net/settings';
 import * as excel from '../src/data/excel';
@@ -26,5 +26,7 @@ function loadTables(): void {
 usePlatform(new ServerPlatform());
 useSettings(localSettings());
 loadTables();
-await listen(new LocalServer(new Roles(process.env['PLAYERS'])), Number(new URL(settings.serverUrl).port));
+const server = new LocalServer(new Roles(process.env['PLAYERS']));
+server.isDevelopment = process.env['NODE_ENV'] === 'development';
+await listen(server, Number(new URL(settings.serverUrl).port));
 console.log(`local server: ${settings.serverUrl}`);

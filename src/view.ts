@@ -5,6 +5,7 @@ import { WndMgr } from './api/nodes/wnd/WndMgr';
 import { assets, Prefab, type SceneNode } from './engine';
 import { openSample } from './sampleWorld';
 import { SuspendTip } from './wnds/com/SuspendTip';
+import './wnds/editor/devTools';
 
 export { showFrames } from './engine/render/screen';
 export { takeOver } from './engine/testing';

@@ -1,6 +1,7 @@
-import { readFileSync } from 'node:fs';
+import { readFileSync, writeFileSync } from 'node:fs';
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { text } from 'node:stream/consumers';
 import { localSettings } from '../server/localSettings';
 import type { Kind } from '../src/engine/assets/FileIndex';
 import { type Answer, AssetServer } from './assets/AssetServer';
@@ -10,16 +11,23 @@ const FOLLOW = `<script type="module">
   new EventSource('changes').onmessage = async ({ data }) => (data && (await window.game?.assets.renew(data))) || location.reload();
 </script>`;
 
+/** All that the editor may write: the cells and the devices of the venues. */
+const EDITED = /^\/save\/(map\/(?:walk\/walk|device\/device)-(?:[0-5]|50))$/;
+
 /** Serves the game to pages on this machine: the program, its files, its settings, and the news of what was saved. */
 export class PageServer {
   /** Why the program cannot be built, shown in its place. */
   fault = '';
   private readonly pages = new Set<ServerResponse>();
+  /** What the editor has written, by file. */
+  private readonly edited = new Map<string, string>();
   private readonly server = createServer((request, response) => this.serve(request, response));
 
   constructor(
     private readonly program: string,
     readonly assets = new AssetServer(),
+    /** Where the editor's files go. */
+    private readonly sources = 'assets',
   ) {}
 
   /** Gives the address; port 0 takes any free one. */
@@ -39,6 +47,8 @@ export class PageServer {
 
   /** Without a file, the pages start again. */
   tell(file = ''): void {
+    // The editor would start again with each cell that it saves.
+    if (this.edited.has(file) && this.edited.get(file) === readFileSync(`${this.sources}/${file}`, 'utf8')) return;
     for (const page of this.pages) page.write(`data: ${file}\n\n`);
   }
 
@@ -47,6 +57,10 @@ export class PageServer {
       const url = new URL(request.url ?? '/', 'http://localhost');
       if (url.pathname === '/changes') {
         this.follow(response);
+        return;
+      }
+      if (request.method === 'PUT') {
+        void this.save(url.pathname, request).then((status) => response.writeHead(status).end());
         return;
       }
       if (url.pathname === '/view') {
@@ -59,6 +73,22 @@ export class PageServer {
     } catch (error) {
       console.error(error);
       response.writeHead(500).end(String(error));
+    }
+  }
+
+  /** Pages of other sites can't PUT: the browser asks first, and gets no leave. */
+  private async save(path: string, request: IncomingMessage): Promise<number> {
+    const [, name] = EDITED.exec(path) ?? [];
+    if (!name) return 403;
+    try {
+      const content = `${await text(request)}\n`;
+      JSON.parse(content);
+      writeFileSync(`${this.sources}/${name}.json`, content);
+      this.edited.set(`${name}.json`, content);
+      return 200;
+    } catch (error) {
+      console.error(error);
+      return 400;
     }
   }
 

@@ -12,7 +12,8 @@ const PROGRAM = '.build/page/main.js';
 /** The players' partner on this machine, a program of its own. */
 function startGameServer(): void {
   if (!existsSync('server/index.ts')) return;
-  const child = spawn(process.execPath, ['tools/run.mjs', 'server/index.ts'], { stdio: 'inherit' });
+  const env = { NODE_ENV: 'development', ...process.env };
+  const child = spawn(process.execPath, ['tools/run.mjs', 'server/index.ts'], { stdio: 'inherit', env });
   process.on('exit', () => child.kill());
 }
 

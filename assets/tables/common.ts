@@ -24,6 +24,7 @@ const CONSTANTS: readonly (readonly [id: number, name: string, value: number | r
   [key.SendCustomerNum, '引导赠送的顾客', 5],
   [key.MaxAfkTime, '挂机时长（分钟）', 480],
   [key.MaxOfflineIncomeTime, '离线收益时长（分钟）', 480],
+  [key.MinOfflineIncomeTime, '离线收益最短时长（分钟）', 5],
   [key.DefaultWeaponId, '初始武器', 1000],
   [key.QuickAfkTime, '快速挂机时长（分钟）', 240],
   [key.BattleSkillOddsAdd, '专属技能权重', 1000],

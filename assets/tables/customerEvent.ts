@@ -55,13 +55,13 @@ const reward = <L extends 'C' | 'B' | 'A' | 'S'>(result: L, grade: number, share
   }) as Record<`reward${L}` | `num${L}`, number[]>;
 
 /** Bubbles: the code names the moment, see the table. */
-const BUBBLES: [id: number, enumId: number, text: string][] = [
+const BUBBLES: [id: number, enumId: number, text: string, venue?: E_BIZVenueType][] = [
   [1, 1, '新来的客人想和你打个招呼'],
   [2, 2, '客人临走前还想说句话'],
-  [3, 300 + E_BIZVenueType.FightHall, '格斗馆里有人在找你'],
-  [4, 400 + E_BIZStreetBuilding.Bar, '酒吧里有人想请你喝一杯'],
-  [5, 5000 + E_BIZDeviceType.Sandbag, '有人打沙袋打得太投入了'],
-  [6, 5000 + E_BIZDeviceType.MeditationMat, '冥想的客人好像睡着了'],
+  [3, 300 + E_BIZVenueType.FightHall, '格斗馆里有人在找你', E_BIZVenueType.FightHall],
+  [4, 400 + E_BIZStreetBuilding.Bar, '酒吧里有人想请你喝一杯', E_BIZVenueType.Street],
+  [5, 5000 + E_BIZDeviceType.Sandbag, '有人打沙袋打得太投入了', E_BIZVenueType.FightHall],
+  [6, 5000 + E_BIZDeviceType.MeditationMat, '冥想的客人好像睡着了', E_BIZVenueType.FightHall],
 ];
 /** Of the tutorial, of the story and of the online royale: they wait until they are tapped. */
 const WAITING: [id: number, text: string][] = [
@@ -125,7 +125,7 @@ export default [
   rows(
     CDInteractEvent,
     [
-      ...BUBBLES.map(([id, enumId, text1]) => ({ id, enumId, text1, maxTime: 30, iconId: 1 })),
+      ...BUBBLES.map(([id, enumId, text1, venue = E_BIZVenueType.Mansion]) => ({ id, enumId, text1, venue, maxTime: 30, iconId: 1 })),
       ...WAITING.map(([id, text1]) => ({ id, enumId: 0, text1, maxTime: 0, iconId: id })),
     ],
     { needs: [250, 251, 252] },

@@ -11,7 +11,7 @@ import {
   CDTalkExp,
   CDTalkReward,
 } from '../../src/data/excel';
-import { E_HeroConfigId, E_PlayerPropertyId, E_ResId } from '../../src/shared/enums';
+import { E_BIZCustomerType, E_HeroConfigId, E_PlayerPropertyId, E_ResId } from '../../src/shared/enums';
 import { rows } from '../../tools/tables/rows';
 import { RESOURCES, resources } from './rewards';
 import { SHOP_NAMES } from './street';
@@ -122,16 +122,28 @@ export default [
   rows(
     CDNewspaper,
     [
-      { newspaperId: 1, day: '创刊号', outline: '新武馆开张！', text: '街角的老仓库亮起了灯，一家新武馆悄悄开张，据说馆长什么都敢练。' },
-      { newspaperId: 2, day: '第二期', outline: '神秘客人现身', text: '有人看见一头牛在打木人桩。本报记者前往求证，被请去练了一组。' },
+      {
+        newspaperId: 1,
+        produceCriteria: 111,
+        day: '创刊号',
+        outline: '新武馆开张！',
+        text: '街角的老仓库亮起了灯，一家新武馆悄悄开张，据说馆长什么都敢练。',
+      },
+      {
+        newspaperId: 2,
+        produceCriteria: 8020,
+        day: '第二期',
+        outline: '神秘客人现身',
+        text: '有人看见一头牛在打木人桩。本报记者前往求证，被请去练了一组。',
+      },
     ].map((issue) => ({
       ...{ ...issue, transpond: 128, commentNum: 56, upvote: 999, ...resources([E_ResId.Diamond, 20]) },
       ...{
-        head1: hero.SunWuKong,
-        name1: '孙悟空',
-        comment1: '俺老孙第一个报名！',
-        head2: hero.CaoCao,
-        name2: '曹操',
+        head1: E_BIZCustomerType.XiaoHongMao,
+        name1: '小红帽',
+        comment1: '我第一个报名！',
+        head2: E_BIZCustomerType.Zhuliye,
+        name2: '朱丽叶',
         comment2: '我已经到门口了。',
       },
     })),

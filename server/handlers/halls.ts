@@ -53,10 +53,14 @@ serve('business/venue/VenueUnlockComplete', (player, { venueId }) => {
   if (!venue || venue.unlockTime) return DataNotFound;
   const now = ITimer.getServerTime();
   if (now < venue.buildingTime + (CDVenue.getData(venueId)?.unlockTime ?? 0) * E_Timer.Second) return ConditionNotMet;
-  venue.unlockTime = now;
-  for (const { id, isDefaultUnlock } of CEDevice.deviceMap.get(venueId) ?? []) if (isDefaultUnlock) gain(player, venue, id, 1);
+  openVenue(player, venue);
   return Success;
 });
+
+export function openVenue(player: Player, venue: Venue): void {
+  venue.unlockTime = ITimer.getServerTime();
+  for (const { id, isDefaultUnlock } of CEDevice.deviceMap.get(venue.id) ?? []) if (isDefaultUnlock) gain(player, venue, id, 1);
+}
 
 serve('business/ManagePrivilegeLevelUp', (player, { type }) => {
   const levels = CEPrivilegeLevel.privilegeLevel.get(type);

@@ -9,6 +9,7 @@ import { newPlayer } from '../newPlayer';
 import { serve } from '../serve';
 import { renewCounters } from './counters';
 import { SERVERS } from './login';
+import { countTimeAway } from './news';
 import { countInvitation } from './wechat';
 
 /** Who comes back after so long counts like a new player. */
@@ -43,6 +44,7 @@ serve('player/LoginGame', (_, { token, serverId, nickName, inviterPlayerId }, se
   session.role = role;
   const { playerInfo } = player;
   if (!known || now - playerInfo.logoutTime > LONG_AWAY) countInvitation(session.server, inviterPlayerId, playerInfo.nickname);
+  countTimeAway(player, now);
   beginDay(player, playerInfo.loginTime, now);
   playerInfo.lastLoginTime = playerInfo.loginTime;
   playerInfo.lastLogoutTime = playerInfo.logoutTime;

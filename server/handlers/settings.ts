@@ -76,6 +76,12 @@ export function unlockAvatars(player: Player): void {
       settingsMgt.putAvatarUnlock(id, ITimer.getServerTime());
 }
 
+serve('settings/UseMansionSkin', (player, { skinId }) => {
+  if (!SDPlayer.isValidMansionSkin(player, skinId)) return E_MsgCode.ConditionNotMet;
+  player.playerInfo.mansionSkin = skinId;
+  return E_MsgCode.Success;
+});
+
 serve('settings/UsePlayerSkin', (player, { skinId }) => {
   if (!SDPlayer.isValidPlayerSkin(player, skinId)) return E_MsgCode.ConditionNotMet;
   player.playerInfo.playerSkin = skinId;

@@ -2,6 +2,7 @@ import { report } from '../core/errors';
 import { frameSteps } from '../core/frame';
 import { platform } from '../platform/platform';
 import { Batcher } from './Batcher';
+import { Camera } from './Camera';
 import { type DrawItem, drawList } from './drawList';
 import { drawScene } from './drawScene';
 import { GlScreen } from './GlScreen';
@@ -14,12 +15,15 @@ let shown: HTMLCanvasElement | null = null;
 let screen: GlScreen | null = null;
 let isSeen = true;
 
+const hasTarget = ({ target }: Camera): boolean => !!target;
+
 frameSteps.draw = () => {
   drawScene(batcher);
   const { canvas } = platform.surface;
   if (canvas !== shown) screen = canvas && openScreen(canvas);
   shown = canvas;
-  if (isSeen) screen?.show(batcher);
+  // What is drawn into a texture may be looked at later.
+  if (isSeen || Camera.all.some(hasTarget)) screen?.show(batcher);
 };
 
 /** Tells the player when the device cannot show the game. */

@@ -1,6 +1,7 @@
 // For samples that need the business around them.
 import './feature';
 import { TouchEventCtrl } from '../../api/nodes/button/TouchEventCtrl';
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../api/timer/ITimer';
 import type { SceneNode } from '../../engine';
 import { E_BIZCustomerCreateFrom, E_SyncEvent } from '../../shared/enums';
@@ -26,6 +27,11 @@ export function inBusiness(open: () => SceneNode): void {
       BIZWorld.update(world, LIVED_MS);
     }),
   );
+}
+
+export function press(screen: SceneNode, button: string): void {
+  const node = NodeUtils.need(screen, button);
+  node.emit('touch-end', { type: 'touch-end', isClick: true, target: node, currentTarget: node });
 }
 
 /** The mansion with its controls, and what happens there then. */

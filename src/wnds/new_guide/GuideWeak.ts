@@ -21,7 +21,7 @@ import { JumpPageUtils } from '../utils/JumpPageUtils';
 import { pages } from '../utils/pages';
 import { GuideLight } from './GuideLight';
 import { GuideMain } from './GuideMain';
-import { type WeakNode, weakNodes } from './guideNodes';
+import { servesQuest, type WeakNode, weakNodes } from './guideNodes';
 import { WndGuideDialog } from './WndGuideDialog';
 import { WndGuideLight } from './WndGuideLight';
 
@@ -148,12 +148,10 @@ export class GuideWeak {
     const { taskConfig: quest } = GuideWeak;
     if (MyServer.bOfflineTipWndExist) GuideWeak.giveUp();
     if (!GuideWeak.inGuide || !quest || GuideMain.isInGuideOrWaitToGuide()) return;
-    const serves = ({ questTypes, param, test }: WeakNode): boolean =>
-      questTypes.includes(quest.questType) && (param === undefined || param === quest.param[0]) && (test?.() ?? true);
     let found: WeakNode | null = null;
     let isInMansion = false;
     for (const entry of weakNodes) {
-      if (!serves(entry)) continue;
+      if (!servesQuest(entry, quest)) continue;
       if (isInSight(entry.node)) found = entry;
       else isInMansion ||= isPartOfMansion(entry.node);
     }

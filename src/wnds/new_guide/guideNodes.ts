@@ -1,6 +1,7 @@
 // What screens do for the tutorial: they let it find their nodes, and tell it when one is used.
 import { ISync } from '../../api/event/ISync';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import type { CDMainQuest } from '../../data/excel';
 import type { SceneNode } from '../../engine';
 import { E_SyncEvent } from '../../shared/enums';
 import { GuideMain } from './GuideMain';
@@ -84,6 +85,9 @@ export interface WeakNode {
   /** Brings the node into view. */
   readonly reveal?: () => unknown;
 }
+
+export const servesQuest = ({ questTypes, param, test }: WeakNode, quest: CDMainQuest): boolean =>
+  questTypes.includes(quest.questType) && (param === undefined || param === quest.param[0]) && (test?.() ?? true);
 
 /** All that are on screen; the later ones lie above. */
 export const weakNodes = new Set<WeakNode>();

@@ -98,6 +98,7 @@ export const pages = {
   friends: new Page<[]>(), // WndFriendMain
   functionPreview: new Page<[]>(), // WndFunctionPreview
   gameZone: new Page<[]>(), // WndGameZone
+  gmTool: new Page<[]>(), // WndGmTool, in development builds
   groupShare: new Page<[]>(), // WndGroupShare
   guild: new Page<[]>(), // WndGuildMain, or the search for a guild
   inviteFriends: new Page<[]>(), // WndFriendInvitingGift

@@ -14,7 +14,9 @@ const tileReward = optional(record({ res: optional(record({ idArr: list(int), nu
 
 export const business = {
   'business/UpdateIncome': call({ res: list(real), updateTime: uint, tips: real }, {}), // id, amount, id, amount …
-  'business/SearchOfflineIncome': claim({}),
+  'business/SearchOfflineIncome': claim({}), // grants nothing
+  'business/RecvOfflineIncome': claim({ buyMethod: uint }),
+  'business/LikeNewspaper': claim({ newspaperId: uint }),
   // -1: everything there
   'business/RecvHeroAccreditIncome': claim({ venueId: int, buildingId: optional(int), heroId: optional(uint) }),
   'business/AutoConsumeVitality': call({ num: uint }, {}),

@@ -22,6 +22,7 @@ export const player = {
   'settings/UpdateAvatar': call({ avatarId: uint }, {}),
   'settings/UpdateAvatarFrame': call({ avatarFrameId: uint }, {}),
   'settings/UpdateTitle': call({ titleId: uint }, {}),
+  'settings/UseMansionSkin': call({ skinId: uint }, {}),
   'settings/UsePlayerSkin': call({ skinId: uint }, {}),
   'settings/UseGiftCode': claim({ code: text }),
 };

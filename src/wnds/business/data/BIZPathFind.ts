@@ -122,7 +122,7 @@ const isDiamond = ({ orientation }: SBIZFindPath): boolean => orientation !== EP
 const isInGrid = ({ rowCount, colCount }: SBIZFindPath, row: number, col: number): boolean =>
   row >= 0 && row < rowCount && col >= 0 && col < colCount;
 
-function toVenue<P extends Point>(grid: SBIZFindPath, row: number, col: number, out: P): P {
+export function toVenue<P extends Point>(grid: SBIZFindPath, row: number, col: number, out: P): P {
   const { originX, originY, gridWidth, gridHeight } = grid;
   out.x = originX + (isDiamond(grid) ? ((row - col) * gridWidth) / 2 : col * gridWidth);
   out.y = originY + (isDiamond(grid) ? (-(row + col) * gridHeight) / 2 : row * gridHeight);

@@ -18,6 +18,7 @@ import { initChatEnter } from '../hud/chat';
 import { initPlayerLevel } from '../hud/playerPanel';
 import { initMainTaskInfo, initWishTaskInfo } from '../hud/quests';
 import { addResEffect, initResNumShow, initVenueCoin } from '../hud/resources';
+import { PopImpInfoLayer } from '../news/PopImpInfoLayer';
 import { DeviceUnlockBox } from './DeviceUnlockBox';
 import { VenueUIBtn_DeviceLevelUp } from './VenueUIBtn_DeviceLevelUp';
 import { VenueUIBtn_ExitVenue } from './VenueUIBtn_ExitVenue';
@@ -65,6 +66,7 @@ function build(hud: SceneNode, hall: E_BIZVenueType): void {
   initMainTaskInfo(hud);
   initWishTaskInfo(hud);
   offerStationing(hud, hall);
+  PopImpInfoLayer.show(hud);
 
   const strip = NodeUtils.need(hud, 'device_unlock_box');
   const back = NodeUtils.need(hud, 'back');

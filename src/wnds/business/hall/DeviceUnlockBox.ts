@@ -1,18 +1,16 @@
 // The strip with the devices of a hall: what can be bought comes first. It also shows how far the next theme is, how many devices
 // the player may have, and leads to the other halls.
 import { IAsync } from '../../../api/event/IAsync';
-import { ScrollViewUtils } from '../../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
 import { StringUtils } from '../../../api/utils/StringUtils';
-import { type CDDevice, type CDDeviceLevel, type CDDeviceSuit, CDPlayerProperty, CDVenue } from '../../../data/excel';
+import { type CDDevice, type CDDeviceSuit, CDVenue } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { Device, E_Venue, Venue } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
-import { E_AsyncEvent, type E_BIZVenueType, E_PlayerPropertyId, E_RedPointType, E_ResId, E_TaskType } from '../../../shared/enums';
+import { E_AsyncEvent, type E_BIZVenueType, E_RedPointType, E_ResId, E_TaskType } from '../../../shared/enums';
 import { CEDevice, CEDeviceLevel, CEDeviceSuit } from '../../../shared/excel_extend/device';
 import { SDDevice } from '../../../shared/server_data/SDDevice';
-import { SDPlayer } from '../../../shared/server_data/SDPlayer';
 import { SDRes } from '../../../shared/server_data/SDRes';
 import { SDVenue } from '../../../shared/server_data/SDVenue';
 import { SuspendTip } from '../../com/SuspendTip';
@@ -27,92 +25,87 @@ import { GameParamUtils } from '../../utils/GameParamUtils';
 import { JumpPageUtils } from '../../utils/JumpPageUtils';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { HALLS } from '../common/constants';
-import { DeviceStatus, deviceCap, deviceIcon, WndDeviceDetail } from './WndDeviceDetail';
+import {
+  byRank,
+  capText,
+  cheapest,
+  DeviceCards,
+  deviceCap,
+  deviceIcon,
+  isEarningQuest,
+  isFamous,
+  isSkilled,
+  judged,
+  levelOf,
+  offerUnlock,
+  owned,
+  rowOf,
+  skillText,
+} from './deviceCards';
+import { DeviceStatus, WndDeviceDetail } from './WndDeviceDetail';
 import { WndDeviceLevelUp } from './WndDeviceLevelUp';
 import { WndDeviceSuitMain } from './WndDeviceSuitMain';
 import { WndDeviceSuitUnlock } from './WndDeviceSuitUnlock';
 
-const { Popularity, CoinPerMin } = E_PlayerPropertyId;
-const { UnlockDevice, PhotoDevice, Property } = E_TaskType;
+const { UnlockDeviceProject, DeviceProjectLevel } = E_TaskType;
 const BADGES = [E_RedPointType.VenueDeviceCanUnlock, E_RedPointType.VenueDeviceCanUpgrade] as const;
 /** Improvements that complete a level; the card has a mark for every other one. */
 const SUB_LEVELS = 10;
 const MARKS = 5;
-const GREEN = '#3f9a2c';
-const RED = '#ec3b3b';
+const LOOK_MS = 200;
 const big = StringUtils.getBigNumberShow;
 
-const owned = ({ venueId, id }: CDDevice): Device | null => MyServer.sdPlayer.business.getVenue(venueId)?.getDevice(id) ?? null;
-const levelOf = (row: CDDevice): number => SDDevice.getMaxLevel(owned(row));
-const rowOf = ({ id }: CDDevice, level: number): CDDeviceLevel | null => CEDeviceLevel.deviceLevelMap.get(id)?.get(level) ?? null;
-const held = (resId: E_ResId): number => SDRes.getResNum(MyServer.sdPlayer, resId);
-const colour = (text: string, isEnough: boolean): string => `<color=${isEnough ? GREEN : RED}>${text}</color>`;
-
 /** Those that are still to be bought come first. */
-export const sortedDevices = (hall: E_BIZVenueType): CDDevice[] =>
-  [...(CEDevice.deviceMap.get(hall) ?? [])].sort(
-    (a, b) => levelOf(a) - levelOf(b) || a.rank - b.rank || a.deviceType - b.deviceType || a.id - b.id,
-  );
-
-/** The cheapest level that the player could buy now; of equal prices the first. */
-export function cheapest(devices: readonly CDDevice[]): CDDevice | null {
-  const { sdPlayer } = MyServer;
-  let best: CDDevice | null = null;
-  let price = Infinity;
-  for (const row of devices) {
-    const had = levelOf(row);
-    const next = rowOf(row, had + 1);
-    if (!next || next.unlockCoin >= price) continue;
-    const [attribute = 0, level = 0] = next.unlock5d;
-    const isReached = sdPlayer.getProperty(Popularity) >= next.unlockPop && SDPlayer.calculatePlayerLevel(sdPlayer, attribute) >= level;
-    if (!had && !isReached) continue;
-    best = row;
-    price = next.unlockCoin;
-  }
-  return best;
-}
+const sortedDevices = (hall: E_BIZVenueType): CDDevice[] =>
+  (CEDevice.deviceMap.get(hall) ?? []).toSorted((a, b) => levelOf(a) - levelOf(b) || byRank(a, b));
 
 export class DeviceUnlockBox {
   static init(box: SceneNode, hall: E_BIZVenueType): void {
-    const cards = new Map<number, SceneNode>();
-    const view = NodeUtils.need(box, 'scroll_view_root');
     let devices: CDDevice[] = [];
-    const items = (): readonly CDDevice[] => {
-      devices = sortedDevices(hall);
-      cards.clear();
-      return devices;
-    };
+    const cards = new DeviceCards(NodeUtils.need(box, 'scroll_view_root'), () => devices);
     const draw = (card: SceneNode, row: CDDevice): void => {
-      for (const [id, other] of cards) if (other === card) cards.delete(id);
-      cards.set(row.id, card);
-      showCard(card, row, () => devices);
+      cards.put(card, row);
+      showCard(card, row, devices);
     };
-    rows(box, 'scroll_view_root', 'device_box', items, draw, {
+    rows(box, 'scroll_view_root', 'device_box', () => (devices = sortedDevices(hall)), draw, {
       on: [[Venue, E_Venue.DEVICE], Device, E_AsyncEvent.PlayerResUpdate],
       cellDy: 15,
     });
-    const scrollTo = (id: number): void => {
-      const at = devices.findIndex((row) => row.id === id);
-      if (at >= 0) ScrollViewUtils.scrollItemInVisible(view, at);
+    const jump = (deviceId: number, highlight = true): void => {
+      if (!cards.scrollTo(deviceId)) return;
       GameParamUtils.deviceJump = 0;
+      if (highlight) cards.highLightDeviceZone(deviceId);
     };
-    IAsync.on(E_AsyncEvent.JumpScrollToDevice, box, scrollTo);
-    if (GameParamUtils.deviceJump) scrollTo(GameParamUtils.deviceJump);
+    IAsync.on(E_AsyncEvent.JumpScrollToDevice, box, jump);
+    jump(GameParamUtils.deviceJump);
+    bringGuidedDevice(box, cards, () => devices);
 
-    showTheme(NodeUtils.need(box, 'btn_scene'), hall);
-    const cap = NodeUtils.need(box, 'device_limit');
-    const showCap = (): void => {
-      const [count, most] = deviceCap();
-      fill(cap, { '': `${colour(`${count}`, count < most)}<color=${count < most ? '#512811' : RED}>/${most}</color>` });
-    };
-    follow(cap, showCap, [Venue, E_Venue.DEVICE], E_AsyncEvent.PlayerResUpdate);
-    offerHalls(box, hall);
+    initBtnScene(NodeUtils.need(box, 'btn_scene'), hall);
+    follow(box, () => fill(box, { device_limit: capText() }), [Venue, E_Venue.DEVICE], E_AsyncEvent.PlayerResUpdate);
+    offerHalls(box, hall, () => jump(devices[0]?.id ?? 0, false));
     fill(box, { btn_hide: () => IAsync.dispatch(E_AsyncEvent.ShowDeviceUnlockBox, false) });
-    leadLesson(box, cards);
   }
 }
 
-function showCard(card: SceneNode, row: CDDevice, all: () => readonly CDDevice[]): void {
+/** A service needs a device of its kind: the first one, while the player has none. */
+function deviceForProject(devices: readonly CDDevice[]): CDDevice | null {
+  const { taskConfig, deviceProjectConfig: project } = GuideWeak;
+  const isAsked = taskConfig?.questType === UnlockDeviceProject || taskConfig?.questType === DeviceProjectLevel;
+  if (!isAsked || !project || SDDevice.isUnlockByType(MyServer.sdPlayer, project.deviceType)) return null;
+  return devices.find((row) => row.deviceType === project.deviceType && !owned(row)) ?? null;
+}
+
+/** Quests that name no device: the one that serves them comes into view, once for each explanation. */
+function bringGuidedDevice(box: SceneNode, cards: DeviceCards, devices: () => readonly CDDevice[]): void {
+  let shownFor = 0;
+  ITimer.loop(LOOK_MS, box, () => {
+    if (!GuideWeak.inGuide || !box.activeInHierarchy || shownFor === GuideWeak.guideIndex) return;
+    shownFor = GuideWeak.guideIndex;
+    cards.scrollTo((isEarningQuest() ? cheapest(devices())?.deviceId : deviceForProject(devices())?.id) ?? 0);
+  });
+}
+
+function showCard(card: SceneNode, row: CDDevice, all: readonly CDDevice[]): void {
   const { sdPlayer } = MyServer;
   const device = owned(row);
   const level = levelOf(row);
@@ -126,10 +119,6 @@ function showCard(card: SceneNode, row: CDDevice, all: () => readonly CDDevice[]
   const canImprove = !isFull && !isAhead;
   const shown = canBuy ? next : now;
   const price = canBuy ? next.unlockCoin : (now?.subLevelExpend ?? 0);
-  const [attribute = 0, needed = 0] = next?.unlock5d ?? [];
-  const isFamous = sdPlayer.getProperty(Popularity) >= (next?.unlockPop ?? 0);
-  const isSkilled = SDPlayer.calculatePlayerLevel(sdPlayer, attribute) >= needed;
-  const [count, most] = deviceCap();
   unname(card);
   fill(card, {
     name: shown?.name ?? row.name,
@@ -137,11 +126,10 @@ function showCard(card: SceneNode, row: CDDevice, all: () => readonly CDDevice[]
     level_box: level ? [true, `Lv.${level}`] : null,
     add_106: `人气+${shown?.addPop ?? 0}`,
     add_1001: `收益+${canImprove ? (now?.subLevelAddCoin ?? 0) : (shown?.addCoinPerMin ?? 0)}/分`,
-    unlock_condition_1: canBuy && next.unlockPop ? [true, colour(`人气达到${next.unlockPop}`, isFamous)] : null,
-    unlock_condition_2:
-      canBuy && needed ? [true, colour(`${CDPlayerProperty.getData(attribute)?.type ?? ''}Lv.${needed}`, isSkilled)] : null,
+    unlock_condition_1: canBuy && next.unlockPop ? [true, judged(`人气达到${next.unlockPop}`, isFamous(next))] : null,
+    unlock_condition_2: canBuy && next.unlock5d[1] ? [true, judged(skillText(next), isSkilled(next))] : null,
     price_box: canBuy || canImprove,
-    price: colour(big(price), held(E_ResId.Coin) >= price),
+    price: judged(big(price), SDRes.getResNum(sdPlayer, E_ResId.Coin) >= price),
     btn_unlock: canBuy,
     btn_increase: canImprove,
     increase_box: level > 0 && !canBuy,
@@ -150,17 +138,6 @@ function showCard(card: SceneNode, row: CDDevice, all: () => readonly CDDevice[]
   });
   for (let i = 1; i <= MARKS; i++) fill(card, { [`btn_${i}`]: (device?.subLevel ?? 0) >= (i * SUB_LEVELS) / MARKS });
 
-  const status =
-    level && !canBuy
-      ? DeviceStatus.using
-      : count >= most && !level
-        ? DeviceStatus.limit
-        : isFamous
-          ? DeviceStatus.lock
-          : DeviceStatus.unableLock;
-  const showDetail = (): void => {
-    if (shown) WndDeviceDetail.open(row.id, shown.id, status, row.venueId);
-  };
   const button = NodeUtils.need(card, 'btn_unlock');
   // Lessons go on in the hall.
   const bought = (): void => {
@@ -168,25 +145,24 @@ function showCard(card: SceneNode, row: CDDevice, all: () => readonly CDDevice[]
   };
   const buy = (): void => {
     GuideWeak.mayBeComplete(button);
-    if (status === DeviceStatus.lock && next) void WndDeviceDetail.reqDeviceLevelUp(row.id, next.level, bought, row.venueId, row.venueId);
-    else showDetail();
+    if (!next) return;
+    const hindrance = !level && deviceCap().isLimit ? DeviceStatus.limit : isFamous(next) ? null : DeviceStatus.unableLock;
+    if (hindrance) WndDeviceDetail.open(row.id, next.id, hindrance, row.venueId);
+    else void WndDeviceDetail.reqDeviceLevelUp(row.id, next.level, bought, row.venueId, row.venueId);
   };
   const improve = async (): Promise<void> => {
     if (await ask('business/device/DeviceSubLevelUp', { deviceId: row.id })) IAsync.dispatch(E_AsyncEvent.DeviceLevelUpShine, row, level);
   };
   fill(card, { btn_detail: () => WndDeviceLevelUp.open(row.venueId, row.id), btn_unlock: buy, btn_increase: () => void improve() });
-  const isWanted = (): boolean => GuideWeak.deviceConfig?.id === row.id;
-  weakNode(button, [UnlockDevice, PhotoDevice], { test: isWanted });
-  weakNode(button, [Property], {
-    test: () => [Popularity, CoinPerMin].includes(GuideWeak.taskConfig?.param[0] ?? 0) && cheapest(all()) === row,
-  });
+  offerUnlock(button, row, all);
+  weakNode(button, [UnlockDeviceProject, DeviceProjectLevel], { test: () => deviceForProject(all) === row });
 }
 
 // ---- around the list ----
 
 const themeRow = (hall: number, level: number): CDDeviceSuit | null => CEDeviceSuit.deviceSuitMap.get(hall)?.get(level) ?? null;
 
-function showTheme(button: SceneNode, hall: E_BIZVenueType): void {
+function initBtnScene(button: SceneNode, hall: E_BIZVenueType): void {
   let awaited: CDDeviceSuit | null = null;
   const show = (): void => {
     const venue = MyServer.sdPlayer.business.getVenue(hall);
@@ -207,7 +183,7 @@ function showTheme(button: SceneNode, hall: E_BIZVenueType): void {
   fill(button, { '': () => WndDeviceSuitMain.open(hall) });
 }
 
-function offerHalls(box: SceneNode, hall: E_BIZVenueType): void {
+function offerHalls(box: SceneNode, hall: E_BIZVenueType, toFirst: () => void): void {
   const list = NodeUtils.need(box, 'venue_select_box');
   const toggle = (): void => {
     list.active = !list.active;
@@ -224,30 +200,17 @@ function offerHalls(box: SceneNode, hall: E_BIZVenueType): void {
     const entry = NodeUtils.need(list, `venue_${id}`);
     const isOpen = SDVenue.isVenueOpen(MyServer.sdPlayer, id);
     const enter = (): void => {
-      if (id === hall) toggle();
-      else if (!isOpen) SuspendTip.add('场馆尚未解锁');
-      else {
-        GameParamUtils.deviceTrans = true;
-        JumpPageUtils.enterVenue?.(id, () => {});
-      }
+      if (id === hall) {
+        toggle();
+        if (RedPointUtils.getBadge(entry)?.active) toFirst();
+      } else if (!isOpen) SuspendTip.add('场馆尚未解锁');
+      else JumpPageUtils.jumpToDevice({ id: 0, venueId: id });
     };
-    fill(entry, { clicked: id === hall, icon_lock: !isOpen, venue_name: [isOpen, CDVenue.getData(id)?.name ?? ''], '': enter });
+    const name = CDVenue.getData(id)?.name ?? '';
+    fill(entry, { clicked: id === hall, clicked_name: name, icon_lock: !isOpen, venue_name: [isOpen && id !== hall, name], '': enter });
     RedPointUtils.setRedPoint(
       entry,
       BADGES.map((badge) => [badge, [id, 0]] as const),
     );
   }
-}
-
-/** The light of a lesson goes over to the button of the device that is to be built. */
-function leadLesson(box: SceneNode, cards: ReadonlyMap<number, SceneNode>): void {
-  if (!GuideMain.GUIDE_ENABLE) return;
-  ITimer.frameLoop(1, box, () => {
-    const { light, toBuildDevice, toBuildDeviceGuide } = GuideMain.guideState;
-    const isWanted = toBuildDeviceGuide && !!toBuildDevice && !levelOf(toBuildDevice);
-    const card = isWanted ? cards.get(toBuildDevice.id) : null;
-    if (!light || !card?.activeInHierarchy) return;
-    const button = NodeUtils.need(card, 'btn_unlock');
-    if (light.node !== button) light.node = button;
-  });
 }

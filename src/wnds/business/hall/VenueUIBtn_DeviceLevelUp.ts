@@ -2,7 +2,7 @@ import { IAsync } from '../../../api/event/IAsync';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { MyServer } from '../../../data/MyServer';
 import type { SceneNode } from '../../../engine';
-import { E_AsyncEvent, type E_BIZVenueType, E_PlayerPropertyId, E_RedPointType, E_TaskType } from '../../../shared/enums';
+import { E_AsyncEvent, type E_BIZVenueType, E_BIZWorldEvent, E_RedPointType, E_TaskType } from '../../../shared/enums';
 import { SDDevice } from '../../../shared/server_data/SDDevice';
 import { fill } from '../../kit/fill';
 import { GuideMain } from '../../new_guide/GuideMain';
@@ -10,9 +10,11 @@ import { GuideWeak } from '../../new_guide/GuideWeak';
 import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { GameParamUtils } from '../../utils/GameParamUtils';
 import { RedPointUtils } from '../../utils/RedPointUtils';
+import { BIZWorld } from '../data/BIZWorld';
+import { guideToPickUpCoin } from '../hud/guideHooks';
+import { isEarningQuest } from './deviceCards';
 
-const { UnlockDevice, Property, UnlockDeviceProject, DeviceProjectLevel } = E_TaskType;
-const EARNING = [E_PlayerPropertyId.Popularity, E_PlayerPropertyId.CoinPerMin];
+const { UnlockDevice, PhotoDevice, Property, UnlockDeviceProject, DeviceProjectLevel } = E_TaskType;
 
 /** Opens the strip with the devices of the hall. */
 export class VenueUIBtn_DeviceLevelUp {
@@ -31,14 +33,17 @@ export class VenueUIBtn_DeviceLevelUp {
         } else if (GuideWeak.taskConfig?.questType === UnlockDevice && wanted?.venueId === hall) scrollTo(wanted.id);
       },
     });
-    weakNode(button, [UnlockDevice], { test: () => GuideWeak.deviceConfig?.venueId === hall });
-    weakNode(button, [Property], { test: () => EARNING.includes(GuideWeak.taskConfig?.param[0] ?? 0) });
+    // Once the strip is open, the hand goes on there.
+    const isClosed = (): boolean => !GameParamUtils.deviceUnlockShow;
+    weakNode(button, [UnlockDevice], { test: () => isClosed() && GuideWeak.deviceConfig?.venueId === hall && !guideToPickUpCoin() });
+    weakNode(button, [Property], { test: () => isClosed() && isEarningQuest() });
+    let photoGuide = 0;
+    BIZWorld.world?.on(E_BIZWorldEvent.ToBuildPhotoDevice, button, () => void (photoGuide = GuideWeak.guideIndex));
+    weakNode(button, [PhotoDevice], { test: () => isClosed() && photoGuide === GuideWeak.guideIndex });
     weakNode(button, [UnlockDeviceProject, DeviceProjectLevel], {
       test: () => {
         const project = GuideWeak.deviceProjectConfig;
-        return (
-          project?.venueId === hall && !GameParamUtils.deviceUnlockShow && !SDDevice.isUnlockByType(MyServer.sdPlayer, project.deviceType)
-        );
+        return project?.venueId === hall && isClosed() && !SDDevice.isUnlockByType(MyServer.sdPlayer, project.deviceType);
       },
     });
     const { VenueDeviceCanUnlock, VenueDeviceCanUpgrade } = E_RedPointType;

@@ -8,22 +8,9 @@ import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
-import { StringUtils } from '../../../api/utils/StringUtils';
-import { CDDevice, CDDeviceLevel, CDDeviceText, CDDeviceType } from '../../../data/excel';
-import { MyServer } from '../../../data/MyServer';
+import { CDDevice, CDDeviceLevel, CDDeviceText } from '../../../data/excel';
 import { SDK_Brisal } from '../../../sdk/brisal/SDK_Brisal';
-import {
-  E_AsyncEvent,
-  E_BIZDeviceType,
-  type E_BIZVenueType,
-  E_JumpType,
-  E_PlayerPropertyId,
-  E_ResId,
-  E_TaskType,
-} from '../../../shared/enums';
-import { CEPlayerLevel } from '../../../shared/excel_extend/player';
-import { SDDevice } from '../../../shared/server_data/SDDevice';
-import { SDRes } from '../../../shared/server_data/SDRes';
+import { E_AsyncEvent, E_BIZDeviceType, type E_BIZVenueType, E_JumpType, E_TaskType } from '../../../shared/enums';
 import { closable } from '../../kit/closable';
 import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
@@ -40,8 +27,10 @@ import { JumpPageUtils } from '../../utils/JumpPageUtils';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { pages } from '../../utils/pages';
 import { WndMansion } from '../mansion/WndMansion';
+import { deviceCap, deviceIcon, isFamous, judged, plain, priceText } from './deviceCards';
 import { E_DeviceChange, NEED_SHOW_DEVICE, NEED_SHOW_TYPE } from './HallDevices';
 import { WndDeviceImg } from './WndDeviceImg';
+import { WndDeviceLevelUp } from './WndDeviceLevelUp';
 
 export enum DeviceStatus {
   using = 0,
@@ -61,17 +50,6 @@ const GIVEN = [
   ['addPop', 'ss_02', 1],
   ['delUseTime', 'ss_03', 100],
 ] as const;
-const big = StringUtils.getBigNumberShow;
-
-export const deviceIcon = ({ venueId, deviceType }: CDDevice, level: number): string =>
-  `images/dynamic_icon/device/venue-${venueId}/level-${level}/${CDDeviceType.getData(deviceType)?.imgName ?? ''}`;
-
-/** Devices of all halls, and how many the player may have. */
-export function deviceCap(): readonly [count: number, most: number] {
-  const { sdPlayer } = MyServer;
-  const { deviceMax = 0 } = CEPlayerLevel.getConfig(SDRes.getResNum(sdPlayer, E_ResId.Experience)) ?? {};
-  return [SDDevice.getAllVenueUnlockDeviceCount(sdPlayer), deviceMax];
-}
 
 /** Another hall shows the device when it opens. */
 function showThere({ id, venueId }: CDDevice, change: E_DeviceChange): void {
@@ -135,36 +113,31 @@ export class WndDeviceDetail extends PrefabUIWnd {
   ): void {
     closable(this);
     const icon = deviceIcon(row, level.level);
-    const isReached = MyServer.sdPlayer.getProperty(E_PlayerPropertyId.Popularity) >= level.unlockPop;
-    const [count, most] = deviceCap();
+    const { count, most } = deviceCap();
     const isLocked = status === DeviceStatus.lock || status === DeviceStatus.unableLock;
     fill(this, {
       dev_name: level.name,
       dev_desc: level.desc,
       dev_img: icon,
       fangdajing: () => WndDeviceImg.open(icon),
-      pop_attribute_item: isReached ? null : `<color=#512811>人气值达到</color> <color=#309f28>${level.unlockPop}</color>`,
+      pop_attribute_item: isFamous(level) ? null : `${plain('人气值达到')} ${judged(level.unlockPop, true)}`,
       unlock_tip: isLocked,
       limit_box: status === DeviceStatus.limit,
-      limit_num: `<color=#512811>(<color=#ec3b3b>${count}/${most}</c>)</color>`,
+      limit_num: plain('(') + judged(`${count}/${most}`, false) + plain(')'),
       use_status: status === DeviceStatus.using,
       use_btn: [status === DeviceStatus.unUsed, () => void this.use(row, level.level, hall, done)],
       btn_go: () =>
         JumpPageUtils.storePage(E_JumpType.Explore, 0, (ok) => {
           if (!ok) return;
           this.close();
+          WndMgr.close(WndDeviceLevelUp);
           pages.venue.close();
         }),
     });
     this.showGiven(row, level);
     if (!isLocked) return;
     const price = this.need('price');
-    const showPrice = (): void => {
-      const held = SDRes.getResNum(MyServer.sdPlayer, E_ResId.Coin);
-      const colour = held >= level.unlockCoin ? '#309f28' : '#ec3b3b';
-      fill(price, { '': `<b><color=${colour}>${big(held)}</color></b><color=#512811>/${big(level.unlockCoin)}</color>` });
-    };
-    follow(price, showPrice, E_AsyncEvent.PlayerResUpdate);
+    follow(price, () => fill(price, { '': priceText(level.unlockCoin) }), E_AsyncEvent.PlayerResUpdate);
     const button = this.need('btn_unlock');
     if (status === DeviceStatus.unableLock) {
       MyImage.setSpriteGray(button);

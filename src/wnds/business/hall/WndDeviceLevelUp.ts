@@ -7,8 +7,8 @@ import { StringUtils } from '../../../api/utils/StringUtils';
 import { type CDDevice, type CDDeviceLevel, CDVenue } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { Device, E_Venue, Player, Venue } from '../../../data/struct';
-import type { SceneNode } from '../../../engine';
-import { E_AsyncEvent, E_BIZVenueType, E_PlayerPropertyId, E_ResId } from '../../../shared/enums';
+import type { SceneNode, ScrollView } from '../../../engine';
+import { E_AsyncEvent, E_BIZVenueType, E_ResId, E_TaskType } from '../../../shared/enums';
 import { CEDevice, CEDeviceLevel } from '../../../shared/excel_extend/device';
 import { SDRes } from '../../../shared/server_data/SDRes';
 import { SuspendTip } from '../../com/SuspendTip';
@@ -18,28 +18,53 @@ import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { rows } from '../../kit/rows';
 import { Tabs } from '../../kit/Tabs';
+import { GuideWeak } from '../../new_guide/GuideWeak';
+import { unname, weakNode } from '../../new_guide/guideNodes';
+import { GameIconUtils } from '../../utils/GameIconUtils';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { HALLS } from '../common/constants';
-import { DeviceStatus, deviceCap, deviceIcon, WndDeviceDetail } from './WndDeviceDetail';
+import {
+  byRank,
+  capText,
+  cheapest,
+  DeviceCards,
+  deviceCap,
+  deviceIcon,
+  isEarningQuest,
+  isFamous,
+  isSkilled,
+  judged,
+  offerUnlock,
+  owned,
+  plain,
+  priceText,
+  rowOf,
+  skillText,
+} from './deviceCards';
+import { DeviceStatus, WndDeviceDetail } from './WndDeviceDetail';
 
 const big = StringUtils.getBigNumberShow;
 const HALF = 128;
 
-function statusOf(device: Device | null, { level, unlockPop }: CDDeviceLevel): DeviceStatus {
-  if (device?.showLevel === level) return DeviceStatus.using;
-  if (device?.getUnlockTime(level)) return DeviceStatus.unUsed;
-  return MyServer.sdPlayer.getProperty(E_PlayerPropertyId.Popularity) >= unlockPop ? DeviceStatus.lock : DeviceStatus.unableLock;
+function statusOf(device: Device | null, level: CDDeviceLevel): DeviceStatus {
+  if (device?.showLevel === level.level) return DeviceStatus.using;
+  if (device?.getUnlockTime(level.level)) return DeviceStatus.unUsed;
+  return isFamous(level) ? DeviceStatus.lock : DeviceStatus.unableLock;
 }
 
 export class WndDeviceLevelUp extends PrefabUIWnd {
-  private hall = E_BIZVenueType.FightHall;
+  /** How far the list of each hall was scrolled when it was last seen. */
+  private static readonly venueShowItemIndex = new Map<E_BIZVenueType, number>();
+  private readonly initDoneMap = new Map<E_BIZVenueType, ScrollView | null>();
+  private wantGotoVenueId = E_BIZVenueType.FightHall;
 
-  override init(hall = E_BIZVenueType.FightHall, deviceId = 0): void {
-    this.hall = hall;
-    this.loadUIPrefab('ui/business/device_level_up_dialog', () => this.show(deviceId), false);
+  /** A device is brought into view and lit; with a level, that level's details open. */
+  override init(hall = E_BIZVenueType.FightHall, deviceId = 0, level = 0): void {
+    this.wantGotoVenueId = hall;
+    this.loadUIPrefab('ui/business/device_level_up_dialog', () => this.show(deviceId, level), false);
   }
 
-  private show(deviceId: number): void {
+  private show(deviceId: number, level: number): void {
     closable(this);
     const isOwned = (hall: number): boolean => {
       const has = !!MyServer.sdPlayer.business.getVenue(hall);
@@ -49,48 +74,97 @@ export class WndDeviceLevelUp extends PrefabUIWnd {
     for (const hall of HALLS) fill(this, { [`tab_${hall}/text`]: CDVenue.getData(hall)?.name ?? '' });
     const tabs = HALLS.map((hall) => ({
       ...{ key: hall, button: `tab_${hall}`, page: `page_${hall}`, enter: () => isOwned(hall) },
-      build: (page: SceneNode) => this.showHall(page, hall, deviceId),
+      build: (page: SceneNode) => this.showHall(page, hall, deviceId, level),
     }));
-    new Tabs<E_BIZVenueType>(this, tabs, this.hall);
-    const showHead = (): void => {
-      const [count, most] = deviceCap();
-      const isLimit = count >= most;
-      fill(this, {
-        device_limit: `<color=${isLimit ? '#ec3b3b' : '#309f28'}>${count}</c><color=${isLimit ? '#ec3b3b' : '#512811'}>/${most}</c>`,
-        res_num: big(SDRes.getResNum(MyServer.sdPlayer, E_ResId.Coin)),
-      });
+    new Tabs<E_BIZVenueType>(this, tabs, this.wantGotoVenueId);
+    const showHead = (): void => fill(this, { device_limit: capText(), res_num: big(SDRes.getResNum(MyServer.sdPlayer, E_ResId.Coin)) });
+    follow(this, showHead, [Venue, E_Venue.DEVICE], E_AsyncEvent.PlayerResUpdate, Player.TOTAL_EVENT_ID);
+  }
+
+  private showHall(page: SceneNode, hall: E_BIZVenueType, deviceId: number, level: number): void {
+    const all = (CEDevice.deviceMap.get(hall) ?? []).toSorted(byRank);
+    const view = NodeUtils.need(page, 'out_scroll_view');
+    const cards = new DeviceCards(view, () => all);
+    const draw = (card: SceneNode, row: CDDevice): void => {
+      cards.put(card, row);
+      this.showDevice(card, row, all);
     };
-    follow(this, showHead, [Venue, E_Venue.DEVICE], E_AsyncEvent.PlayerResUpdate);
+    const on = [[Venue, E_Venue.DEVICE] as const, Device, Player, E_AsyncEvent.PlayerResUpdate];
+    rows(page, 'out_scroll_view', 'out_scroll_item', () => all, draw, { on, cellDy: 15 });
+    const scroll = ScrollViewUtils.find(view);
+    this.initDoneMap.set(hall, scroll);
+
+    const wantedId = (GuideWeak.inGuide && isEarningQuest() && cheapest(all)?.deviceId) || deviceId;
+    const wanted = all.find(({ id }) => id === wantedId);
+    if (!wanted) {
+      scroll?.scrollTo(0, WndDeviceLevelUp.venueShowItemIndex.get(hall) ?? 0);
+      return;
+    }
+    cards.scrollTo(wanted.id);
+    const asked = wanted.id === deviceId ? rowOf(wanted, level) : null;
+    if (asked) this.showDetail(wanted, asked);
+    else cards.highLightDeviceZone(wanted.id);
   }
 
-  private showHall(page: SceneNode, hall: E_BIZVenueType, deviceId: number): void {
-    const all = [...(CEDevice.deviceMap.get(hall) ?? [])].sort((a, b) => a.rank - b.rank || a.deviceType - b.deviceType || a.id - b.id);
-    const draw = (card: SceneNode, row: CDDevice): void => this.showDevice(card, row);
-    rows(page, 'out_scroll_view', 'out_scroll_item', () => all, draw, { on: [[Venue, E_Venue.DEVICE], Device, Player], cellDy: 15 });
-    const at = all.findIndex(({ id }) => id === deviceId);
-    if (at >= 0) ScrollViewUtils.scrollItemInVisible(NodeUtils.need(page, 'out_scroll_view'), at);
-  }
-
-  private showDevice(card: SceneNode, row: CDDevice): void {
-    const device = MyServer.sdPlayer.business.getVenue(row.venueId)?.getDevice(row.id) ?? null;
-    const [count, most] = deviceCap();
-    fill(card, { title: row.name });
+  /** The levels of a device that the player has; else its price, or what he still lacks for it. */
+  private showDevice(card: SceneNode, row: CDDevice, all: readonly CDDevice[]): void {
     const levels = CEDeviceLevel.deviceLevelMap.get(row.id)?.getValues() ?? [];
-    copies(NodeUtils.need(card, 'level_list'), NodeUtils.need(card, 'device_item'), levels, (cell, level) => {
-      const status = statusOf(device, level);
-      const isNew = status === DeviceStatus.lock || status === DeviceStatus.unableLock;
-      const shown = isNew && count >= most && !device ? DeviceStatus.limit : status;
-      fill(cell, {
-        dev_img: deviceIcon(row, level.level),
-        use: status === DeviceStatus.using,
-        lock: status === DeviceStatus.unableLock,
-        price_box: status === DeviceStatus.lock,
-        price: big(level.unlockCoin),
-        '': () => WndDeviceDetail.open(row.id, level.id, shown, this.hall, (ok) => ok && this.close()),
-      });
-      NodeUtils.need(cell, 'bg').opacity = status === DeviceStatus.using ? 255 : HALF;
-      NodeUtils.need(cell, 'dev_img').opacity = status === DeviceStatus.unableLock ? HALF : 255;
+    const [first] = levels;
+    const isOwned = !!owned(row);
+    const isOffered = !isOwned && !!first && isFamous(first) && isSkilled(first);
+    unname(card);
+    fill(card, { title: row.name, level_list: isOwned, preview: !isOwned, unlock_tip: isOffered, unlock_info: !isOwned && !isOffered });
+    if (isOwned)
+      copies(NodeUtils.need(card, 'level_list'), NodeUtils.need(card, 'device_item'), levels, (cell, level) =>
+        this.showLevel(cell, row, level, all),
+      );
+    if (isOwned || !first) return;
+    const button = NodeUtils.need(card, 'btn_unlock');
+    const buy = (): void => {
+      GuideWeak.mayBeComplete(button);
+      if (deviceCap().isLimit) this.showDetail(row, first);
+      else void WndDeviceDetail.reqDeviceLevelUp(row.id, first.level, () => this.close(), this.wantGotoVenueId, row.venueId);
+    };
+    fill(card, {
+      preview: deviceIcon(row, first.level),
+      'unlock_tip/price': priceText(first.unlockCoin),
+      btn_unlock: buy,
+      unlock_condition_1: !isFamous(first),
+      'unlock_condition_1/condition': plain('人气达到') + judged(first.unlockPop, false),
+      unlock_condition_2: !isSkilled(first),
+      'unlock_condition_2/condition': judged(skillText(first), false),
+      'unlock_condition_2/icon': isSkilled(first) ? undefined : GameIconUtils.getPlayerAttrUrl(first.unlock5d[0]),
     });
+    offerUnlock(button, row, all);
+  }
+
+  private showLevel(cell: SceneNode, row: CDDevice, level: CDDeviceLevel, all: readonly CDDevice[]): void {
+    const status = statusOf(owned(row), level);
+    fill(cell, {
+      dev_img: deviceIcon(row, level.level),
+      use: status === DeviceStatus.using,
+      lock: status === DeviceStatus.unableLock,
+      price_box: status === DeviceStatus.lock,
+      new: status === DeviceStatus.lock,
+      price: big(level.unlockCoin),
+      '': () => this.showDetail(row, level),
+    });
+    NodeUtils.need(cell, 'bg').opacity = status === DeviceStatus.using ? 255 : HALF;
+    NodeUtils.need(cell, 'dev_img').opacity = status === DeviceStatus.unableLock ? HALF : 255;
+    weakNode(cell, [E_TaskType.UnlockDevice], { param: level.id });
+    weakNode(cell, [E_TaskType.Property], { test: () => isEarningQuest() && cheapest(all) === level });
+  }
+
+  private showDetail(row: CDDevice, level: CDDeviceLevel): void {
+    const device = owned(row);
+    const status = !device?.getUnlockTime(level.level) && deviceCap().isLimit ? DeviceStatus.limit : statusOf(device, level);
+    WndDeviceDetail.open(row.id, level.id, status, this.wantGotoVenueId, (isDone) => isDone && this.close());
+  }
+
+  override destroy(): boolean {
+    for (const [hall, scroll] of this.initDoneMap) if (scroll) WndDeviceLevelUp.venueShowItemIndex.set(hall, scroll.scrolled.y);
+    this.initDoneMap.clear();
+    return super.destroy();
   }
 }
 

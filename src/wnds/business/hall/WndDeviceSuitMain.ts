@@ -1,7 +1,6 @@
 // The themes of a hall, one on each page: what is collected, what a complete one gives, and in which the hall is shown.
 import { IAsync } from '../../../api/event/IAsync';
 import { Button } from '../../../api/nodes/button/Button';
-import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import type { CDDeviceSuit } from '../../../data/excel';
@@ -17,6 +16,7 @@ import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { ask, claim } from '../../kit/requests';
 import { GameIconUtils } from '../../utils/GameIconUtils';
+import { GameItemUtils } from '../../utils/GameItemUtils';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { E_DeviceChange } from './HallDevices';
 
@@ -43,14 +43,14 @@ export class WndDeviceSuitMain extends PrefabUIWnd {
   }
 
   private show(): void {
-    const highest = SDDevice.getCurrentSuitLevel(this.venue);
-    this.suitIdx = Math.max(0, highest - 1);
+    const maxLevel = SDDevice.getCurrentSuitLevel(this.venue);
+    this.suitIdx = Math.max(0, maxLevel - 1);
     const content = this.need('content');
     const template = this.need('suit_box');
     const stride = template.width + GAP;
     copies(content, template, this.themes, (page, { name, deviceLevel }, i) => {
       page.x = stride * i;
-      const isComplete = deviceLevel <= highest;
+      const isComplete = deviceLevel <= maxLevel;
       fill(page, { mask: isComplete, lock: !isComplete, suit_name: name, spr: GameIconUtils.getDeviceSuitSpr(this.hall, deviceLevel) });
     });
     content.x = -stride * this.suitIdx;
@@ -69,12 +69,15 @@ export class WndDeviceSuitMain extends PrefabUIWnd {
     this.click('arrow_left', () => turn(-1));
     this.click('arrow_right', () => turn(1));
     const area = this.need('page_view_root');
-    const touched = (touch: NodeTouch): void => {
-      const way = touch.x - touch.startX;
-      if (Math.abs(way) >= DRAG) turn(way > 0 ? -1 : 1);
-      else turn(touch.x > NodeUtils.coverNodePos(area, WndMgr.baseLayer).x + WndMgr.sw / 2 ? 1 : -1);
+    let hasDragged = false;
+    const drag = ({ x, startX }: NodeTouch): void => {
+      if (hasDragged || Math.abs(x - startX) < DRAG) return;
+      hasDragged = true;
+      turn(x > startX ? -1 : 1);
     };
-    Button.addDefaultListener(area, null, 'none', null, null, touched);
+    const lift = (touch: NodeTouch): unknown => hasDragged || turn(area.toLocal(touch).x > 0 ? 1 : -1);
+    Button.addDefaultListener(area, null, 'none', () => (hasDragged = false), drag, lift);
+    GameItemUtils.showBlinkStar(this.need('star'), this.need('star_show'));
     follow(this, () => this.draw(), [Venue, E_Venue.RECV_SUIT_REWARD_LOG]);
   }
 

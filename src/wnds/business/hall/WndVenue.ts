@@ -8,8 +8,9 @@ import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { CDVenue } from '../../../data/excel';
 import type { SceneNode } from '../../../engine';
-import { E_AsyncEvent, E_BIZVenueType, E_BIZWndZIndex, E_Guide_Main, E_Guide_Short } from '../../../shared/enums';
+import { E_AsyncEvent, E_BIZActorEvent, E_BIZVenueType, E_BIZWndZIndex, E_Guide_Main, E_Guide_Short } from '../../../shared/enums';
 import { WndTrans } from '../../login/WndTrans';
+import { MonopolyCommonParam } from '../../monopoly/MonopolyCommonParam';
 import { GuideMain } from '../../new_guide/GuideMain';
 import { JumpPageUtils } from '../../utils/JumpPageUtils';
 import { BIZCamera } from '../common/BIZCamera';
@@ -20,6 +21,8 @@ import { BusinessScreen } from '../layers/BusinessScreen';
 import { VenueBgScrollLayer } from '../layers/VenueBgScrollLayer';
 import { WndMansion } from '../mansion/WndMansion';
 import { BIZVenueUiLayer } from './BIZVenueUiLayer';
+import { initPhotoReadyShow } from './photo';
+import { initPhotoGuide } from './photoGuide';
 
 const { Mansion, FightHall, GravityChamber, AbilityChamber, Bathroom, TherapyRoom } = E_BIZVenueType;
 const COLOURS: Partial<Record<number, readonly [fill: number, marks: number]>> = {
@@ -31,6 +34,7 @@ const COLOURS: Partial<Record<number, readonly [fill: number, marks: number]>> =
 };
 /** Row and column in the middle of the first view. */
 const FIRST_DEVICES = [7, 10] as const;
+const MUSIC = 'BGM_home';
 const TIP_DY = 26 + 168;
 
 /** Why the controls are hidden. */
@@ -69,9 +73,12 @@ export class WndVenue extends BusinessScreen {
     this.showVenue(venue, new BIZLayer(venue), () => new BIZVenueUiLayer(venue));
     BIZCamera.moveToPos(BIZPathFind.getPosByRowCol(venue, ...FIRST_DEVICES), venue);
     this.hideControls();
+    initPhotoReadyShow(this);
     this.tellLesson(type);
+    initPhotoGuide(this);
+    if (!ready) AudioMgr.pushMusic('WndVenue', MUSIC);
     this.whenReady(() => {
-      AudioMgr.pushMusic('WndVenue', 'BGM_home', true);
+      if (ready) AudioMgr.pushMusic('WndVenue', MUSIC);
       this.fullScreen = true;
       WndMgr.update(false);
       ready?.();
@@ -86,6 +93,8 @@ export class WndVenue extends BusinessScreen {
   }
 
   private hideControls(): void {
+    this.scene.venueActor.on(E_BIZActorEvent.Photo_Ready, this, () => this.hide('photo', true));
+    this.scene.venueActor.on(E_BIZActorEvent.Photo_GiveUp, this, () => this.hide('photo', false));
     IAsync.on(E_AsyncEvent.SelectDeviceProject, this, (isSelecting) => this.hide('device_project', isSelecting));
     if (!GuideMain.GUIDE_ENABLE || GuideMain.isStepDone(E_Guide_Main.Short, E_Guide_Short.LiBaiDeviceProject)) return;
     IAsync.on(E_AsyncEvent.GuideHideVenueUI, this, (isHiding) => {
@@ -113,6 +122,9 @@ export class WndVenue extends BusinessScreen {
     if (done) {
       AudioMgr.popMusic('WndVenue');
       if (JumpPageUtils.curVenue === this.openVenueType) JumpPageUtils.curVenue = 0;
+      // The board, to which the player returns, may have another device to offer.
+      if (MonopolyCommonParam.fromMonopolyToVenue) IAsync.dispatch(E_AsyncEvent.ShowUnlockDevice);
+      MonopolyCommonParam.fromMonopolyToVenue = false;
     }
     return done;
   }

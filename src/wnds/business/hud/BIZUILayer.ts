@@ -8,15 +8,16 @@ import { E_BIZVenueType, E_GameFeature } from '../../../shared/enums';
 import { fill } from '../../kit/fill';
 import { GameParamUtils } from '../../utils/GameParamUtils';
 import { BIZCustomer } from '../data/customer/BIZCustomer';
+import { PopImpInfoLayer } from '../news/PopImpInfoLayer';
 import { initChatEnter } from './chat';
-import { offerCleanMode } from './cleanMode';
+import { loadCleanButton } from './cleanMode';
 import { leftEntries, welfareEntries } from './entries/left';
 import { mainEntries } from './entries/main';
 import { menuEntries } from './entries/menu';
 import { offerEntries } from './entries/offers';
 import { addEntry } from './entry';
 import { HUD_ROOT } from './flyIn';
-import { flowLeft, foldGroup, foldMenu } from './folding';
+import { adjustMansionLeft12, initHideShowLayer, initMansionRightTop } from './folding';
 import { addAttentionListener, updateEnv } from './notices';
 import { initPlayerLevel, initProsperousAndFightScore } from './playerPanel';
 import { initMainTaskInfo, initWishTaskInfo } from './quests';
@@ -40,7 +41,7 @@ export class BIZUILayer extends MyNode {
       this.addChild(hud, 2);
       NodeUtils.updateAlignment(this);
       build(hud);
-      offerCleanMode(this, hud);
+      loadCleanButton(this, hud);
     });
   }
 }
@@ -53,9 +54,9 @@ function build(hud: SceneNode): void {
   initChatEnter(hud);
   countCustomers(hud);
 
-  flowLeft(hud);
+  adjustMansionLeft12(hud);
   const group = NodeUtils.need(hud, 'fu_li_layer');
-  const unfold = foldGroup(
+  const unfold = initHideShowLayer(
     NodeUtils.need(hud, 'btn_fu_li'),
     group,
     GameParamUtils.isWeChatPlatform ? [...WELFARE, ...WECHAT_WELFARE] : WELFARE,
@@ -70,7 +71,7 @@ function build(hud: SceneNode): void {
   });
   const entries = [...leftEntries, ...offerEntries, ...welfareEntries(group, unfold), ...menuEntries, ...mainEntries];
   for (const entry of entries) addEntry(hud, entry);
-  foldMenu(hud);
+  initMansionRightTop(hud);
 
   initMainTaskInfo(hud);
   initWishTaskInfo(hud);
@@ -78,6 +79,7 @@ function build(hud: SceneNode): void {
   addResEffect(NodeUtils.need(hud, 'res_bar'));
   initVenueCoin(hud, E_BIZVenueType.Mansion);
   addAttentionListener(hud);
+  PopImpInfoLayer.show(hud);
 }
 
 function countCustomers(hud: SceneNode): void {

@@ -1,5 +1,6 @@
 // The way into the chat, with the latest lines sliding by.
 import { IAsync } from '../../../api/event/IAsync';
+import { Button } from '../../../api/nodes/button/Button';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
 import { MyServer } from '../../../data/MyServer';
@@ -35,7 +36,8 @@ export function initChatEnter(hud: SceneNode): void {
   const box = NodeUtils.need(hud, 'chat_bg');
   GameParamUtils.auditingHideBtn(box, () => FeatureUnLockUtils.lockFeatureBtnInMain(box, E_GameFeature.Chat, true));
   const open = (): void => pages.chat.open();
-  fill(box, { btn_chat: open, line_chat: open });
+  fill(box, { btn_chat: open });
+  Button.addDefaultListener(NodeUtils.need(box, 'line_chat'), open, 'none');
 
   const enter = NodeUtils.need(box, 'chat_enter');
   const unread = NodeUtils.need(enter, 'un_read_num');
@@ -62,24 +64,23 @@ function showLines(line: SceneNode): void {
   line.scaleX = 0;
 
   const next = (): void => {
-    if (!waiting.length || ITimer.getFrameTime() < freeAt) return;
+    if (!waiting.length || !line.parent?.activeInHierarchy || ITimer.getFrameTime() < freeAt) return;
     const text = waiting.shift() as string;
     if (!isOpen) {
       isOpen = line.active = true;
-      animate(line, [{ to: { scaleX: 1 }, in: OPEN_S }]);
+      animate(line, [{ set: { opacity: 0 } }, { to: { scaleX: 1, opacity: 255 }, in: OPEN_S }]);
       content.text = text;
       freeAt = ITimer.getFrameTime() + SHOWN_MS;
       return;
     }
-    freeAt = ITimer.getFrameTime() + 2 * SLIDE_S * 1000 + SHOWN_MS;
+    freeAt = ITimer.getFrameTime() + SLIDE_S * 1000 + SHOWN_MS;
     const dy = (content.lineHeight + content.size) / 2;
+    const leaving = NodeUtils.instantiate(node);
+    line.addChild(leaving);
+    animate(leaving, [{ to: { y: restY - dy, opacity: 0 }, in: SLIDE_S }, () => leaving.destroy()]);
+    content.text = text;
     stopMotions(node);
-    animate(node, [
-      { to: { y: restY - dy, opacity: 0 }, in: SLIDE_S },
-      () => void (content.text = text),
-      { set: { y: restY + dy } },
-      { to: { y: restY, opacity: 255 }, in: SLIDE_S },
-    ]);
+    animate(node, [{ set: { y: restY + dy, opacity: 0 } }, { to: { y: restY, opacity: 255 }, in: SLIDE_S }]);
   };
   ITimer.frameLoop(1, line, next);
   IAsync.on(E_AsyncEvent.AddChatMsg, line, (channel, message) => {
@@ -87,7 +88,7 @@ function showLines(line: SceneNode): void {
     if (channel === PRIVATE && sender?.playerId === MyServer.sdPlayer.playerId) return;
     const name = escapeText(sender?.nickname || '神秘玩家');
     const where = escapeText(chatSource.getChannelName(channel));
-    waiting.push(`<color=#fbe16a>【${where}】</c><color=#f0a35a>${name}</c>：${escapeText(read(said))}`);
+    waiting.push(`<color=#fbe16a>【${where}】</c><color=#c16f4f>${name}</c>：${escapeText(read(said))}`);
     if (waiting.length > MOST_WAITING) waiting.shift();
   });
 }

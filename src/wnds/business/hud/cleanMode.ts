@@ -7,7 +7,7 @@ import { E_AsyncEvent, E_BIZConfig } from '../../../shared/enums';
 import { GameItemUtils } from '../../utils/GameItemUtils';
 
 /** `layer` holds the button, `parts` are what it hides. */
-export function offerCleanMode(layer: SceneNode, ...parts: SceneNode[]): void {
+export function loadCleanButton(layer: SceneNode, ...parts: SceneNode[]): void {
   if (!DEVELOPMENT || !E_BIZConfig.CleanScreenToggle) return;
   for (const part of parts) GameItemUtils.hideState(part);
   let isThere = false;

@@ -41,12 +41,16 @@ export interface Entry {
 
 export const quiet = (): void => {};
 
+export function tweenMansionBtnLight(button: SceneNode): void {
+  const light = button.child('light_out');
+  if (light?.active) animate(light, [{ by: { angle: 360 }, in: 5 }], { times: Infinity });
+}
+
 export function addEntry(hud: SceneNode, entry: Entry): void {
   const { feature = 0, arrival, isSale, open, badge, isBadgeGated, badgeOn = '', lesson, quests = [], questsIf = [], hand, more } = entry;
   const button = NodeUtils.getChildByName(hud, entry.node);
   if (!button) return;
-  const light = button.child('light_out');
-  if (light) animate(light, [{ by: { angle: 360 }, in: 5 }], { times: Infinity });
+  tweenMansionBtnLight(button);
   const lock = (): void => {
     const arrive = typeof arrival === 'string' ? () => showFlyButton(button, arrival) : arrival && (() => arrival(button));
     if (feature) FeatureUnLockUtils.lockFeatureBtnInMain(button, feature, true, arrive);

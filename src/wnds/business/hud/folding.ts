@@ -7,10 +7,11 @@ import { ITimer } from '../../../api/timer/ITimer';
 import { MyServer } from '../../../data/MyServer';
 import { GuideMgr } from '../../../data/struct';
 import { Align, animate, Layout, type NodeTouch, type SceneNode, stopMotions } from '../../../engine';
-import { E_GameFeature, E_RedPointType, E_SyncEvent, E_TaskType } from '../../../shared/enums';
+import { E_GameFeature, E_RedPointType, E_SyncEvent } from '../../../shared/enums';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
-import { weakNode } from '../../new_guide/guideNodes';
+import { GuideWeak } from '../../new_guide/GuideWeak';
+import { servesQuest, weakNodes } from '../../new_guide/guideNodes';
 import { ButtonActiveUtils } from '../../utils/ButtonActiveUtils';
 import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
 import { pages } from '../../utils/pages';
@@ -22,6 +23,7 @@ const F = E_GameFeature;
 const FOLD_S = 0.2;
 const APPEAR_S = 0.5;
 const CHAT_GAP = 20;
+const LOOK_MS = 200;
 
 const isOpen = (feature: E_GameFeature): boolean => FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, feature);
 
@@ -29,7 +31,7 @@ const isOpen = (feature: E_GameFeature): boolean => FeatureUnLockUtils.isFeature
  * A button that unfolds a group beside it; it is there once one of these features is open. A touch elsewhere folds the group
  * again. What comes back unfolds it, and brings the button first.
  */
-export function foldGroup(toggle: SceneNode, group: SceneNode, features: readonly E_GameFeature[]): () => void {
+export function initHideShowLayer(toggle: SceneNode, group: SceneNode, features: readonly E_GameFeature[]): () => void {
   let isUnfolded = false;
   follow(toggle, () => void (toggle.active = features.some(isOpen)), GuideMgr.TOTAL_EVENT_ID);
   group.scaleX = group.opacity = 0;
@@ -64,13 +66,17 @@ export function foldGroup(toggle: SceneNode, group: SceneNode, features: readonl
   };
 }
 
+function firstIn({ children }: SceneNode): SceneNode | null {
+  let first: SceneNode | null = null;
+  for (const child of children) if (child.isValid && child.active && child.zIndex < (first?.zIndex ?? Infinity)) first = child;
+  return first;
+}
+
 /** The column grows upwards to the chat. Its first buttons give way to the others, and come back when there is room again. */
-export function flowLeft(hud: SceneNode): void {
+export function adjustMansionLeft12(hud: SceneNode): void {
   const [column, second, chat] = ['left', 'left_2', 'chat_bg'].map((name) => NodeUtils.need(hud, name));
   const gap = column.get(Layout)?.gapY ?? 0;
   for (const [i, button] of column.children.entries()) button.zIndex = 1 + i;
-  const firstIn = (box: SceneNode): SceneNode | undefined =>
-    box.children.filter(({ isValid, active }) => isValid && active).toSorted((a, b) => a.zIndex - b.zIndex)[0];
   const flow = (): void => {
     if (!column.activeInHierarchy || WndUtils.nodeList.length) return;
     const room = chat.y - chat.height / 2 - CHAT_GAP - column.y;
@@ -100,7 +106,7 @@ const MENU: Readonly<Record<string, E_GameFeature>> = {
 };
 
 /** Some entries at the upper right show only while the menu is unfolded; the arrow has their badge until then. */
-export function foldMenu(hud: SceneNode): void {
+export function initMansionRightTop(hud: SceneNode): void {
   const menu = NodeUtils.need(hud, 'right_top');
   const [fold, arrow] = ['expend_node', 'btn_expand'].map((name) => NodeUtils.need(menu, name));
   let isUnfolded = false;
@@ -123,7 +129,7 @@ export function foldMenu(hud: SceneNode): void {
   appear();
   set(!fold.active);
   const toggle = (): void => set(!isUnfolded);
-  fill(menu, { btn_expand: toggle, click_node: toggle, setting: [false, () => pages.settings.open()] });
+  fill(menu, { click_node: toggle, setting: [false, () => pages.settings.open()] });
   const { mailCanReceiveReward, messageNotRead, DailySignCanReceiveReward } = E_RedPointType;
   const badge = [
     [mailCanReceiveReward, null, F.Mail],
@@ -131,5 +137,10 @@ export function foldMenu(hud: SceneNode): void {
     [DailySignCanReceiveReward, null, F.Sign],
   ] as const;
   RedPointUtils.setRedPoint(fold, badge, FOLDED_MENU, 1, 25, 12);
-  weakNode(arrow, [E_TaskType.FriendGiftVitality, E_TaskType.FriendInvite], { test: () => !isUnfolded });
+  // The hand finds nothing that is folded away.
+  const entries = NodeUtils.need(menu, 'unfolded');
+  ITimer.loop(LOOK_MS, menu, () => {
+    const quest = GuideWeak.inGuide && !isUnfolded && menu.activeInHierarchy ? GuideWeak.taskConfig : null;
+    if (quest && [...weakNodes].some((one) => one.node.active && one.node.parent === entries && servesQuest(one, quest))) set(true);
+  });
 }

@@ -1,5 +1,6 @@
 // Who the player is: name, head, level, VIP level, and how strong he and his house are.
 import { ISync } from '../../../api/event/ISync';
+import { isDev } from '../../../api/net/settings';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
@@ -41,6 +42,7 @@ export function initPlayerLevel(hud: SceneNode, celebrates = false): void {
   if (celebrates) celebrate();
   showLevel(hud, (rise) => void (celebrates && rises.push(rise)));
   showVip(hud);
+  if (pages.gmTool.wnd && isDev() && !GameParamUtils.isAuditingVersion) fill(hud, { xingxing_di2: () => pages.gmTool.open() });
 }
 
 function showHead(hud: SceneNode): void {

@@ -56,6 +56,7 @@ export function initMainTaskInfo(hud: SceneNode): void {
 
   const [doing, done, star] = ['doing_bg', 'done_bg', 'star'].map((name) => NodeUtils.need(panel, name));
   star.active = false;
+  const stars: SceneNode[] = [];
   const quest = { id: 0, isDone: false, text: '' };
   const show = (): void => {
     if (!panel.activeInHierarchy || !readQuest(quest)) return;
@@ -65,7 +66,7 @@ export function initMainTaskInfo(hud: SceneNode): void {
   ITimer.loop(LOOK_MS, panel, show);
   show();
   ITimer.loop(SPARK_MS, panel, () => {
-    if (quest.isDone && panel.activeInHierarchy) sparkle(panel, done, star);
+    if (quest.isDone && panel.activeInHierarchy) sparkle(panel, done, stars.pop() ?? NodeUtils.instantiate(star), stars);
   });
   remindIdle(hud, panel);
   fill(panel, {
@@ -117,12 +118,16 @@ function showBook(panel: SceneNode): void {
   });
 }
 
-function sparkle(panel: SceneNode, area: SceneNode, template: SceneNode): void {
-  const star = NodeUtils.instantiate(template);
+/** The star goes back to the idle ones. */
+function sparkle(panel: SceneNode, area: SceneNode, star: SceneNode, idle: SceneNode[]): void {
   const anywhere = (size: number): number => MathUtils.random(Math.floor(-size / 2), Math.floor(size / 2));
   Object.assign(star, { active: true, x: area.x + anywhere(area.width), y: area.y + anywhere(area.height) });
-  panel.addChild(star, 10);
-  animate(star, [{ set: { scale: 0 } }, { to: { scale: 1 }, in: 0.5 }, 0.1, () => star.destroy()]);
+  if (!star.parent) panel.addChild(star, 10);
+  const rest = (): void => {
+    star.active = false;
+    idle.push(star);
+  };
+  animate(star, [{ set: { scale: 0 } }, { to: { scale: 1 }, in: 0.5 }, 0.1, rest]);
 }
 
 /** Whoever does nothing for a while is shown where to go on. */

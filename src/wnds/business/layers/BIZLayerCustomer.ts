@@ -64,10 +64,14 @@ export class BIZLayerCustomer {
     });
   }
 
-  /** He was heard: the server knows what that brings. */
-  static async reqCompleteCustomerEvent(actor: CustomerActor, eventType: E_BIZCustomerEventType, eventId: number): Promise<boolean> {
-    const { uniqId } = actor;
-    const customerId = actor.customer.config.id;
+  /** He was heard, and may be gone by now: the server knows what that brings. */
+  static async reqCompleteCustomerEvent(
+    actor: CustomerActor | null,
+    eventType: E_BIZCustomerEventType,
+    eventId: number,
+    customerId = actor?.customer.config.id ?? 0,
+  ): Promise<boolean> {
+    const uniqId = actor?.uniqId ?? 0;
     const reply = await ask('business/customer/CompleteCustomerEvent', { customerId, eventType, eventId });
     const gain = reply?.addFavorability ?? 0;
     const known = MyServer.sdPlayer.business.customerMgr.getTypeInfo(customerId);
@@ -75,7 +79,7 @@ export class BIZLayerCustomer {
       const now = known.favorability;
       const hasRisen = CECustomerLevel.getCustomerLevel(customerId, now) !== CECustomerLevel.getCustomerLevel(customerId, now - gain);
       if (eventType === E_BIZCustomerEventType.NeedEvent || hasRisen) WndGetRewardIntimate.open(customerId, gain, now);
-      else if (actor.isSame(uniqId)) actor.world.dispatch(events.ShowInteractEventResult, actor, gain);
+      else if (actor?.isSame(uniqId)) actor.world.dispatch(events.ShowInteractEventResult, actor, gain);
     }
     return !!reply;
   }
@@ -153,7 +157,7 @@ function interactions(venue: VenueActor, layer: BIZBaseLayer, isHere: Test): voi
 }
 
 /** What he would like to try: a hall, a device or a shop. */
-function wishTarget({ config, deviceId, deviceLevel }: SBIZCusOrientedEvent): string {
+export function wishTarget({ config, deviceId, deviceLevel }: SBIZCusOrientedEvent): string {
   const { eventType, needVenueId, needDeviceId } = config;
   if (eventType === E_BIZNeedEventType.Venue) return CDVenue.getData(needVenueId)?.name ?? '';
   if (eventType === E_BIZNeedEventType.Street) return CDBlockBuilding.getData(needVenueId)?.name ?? '';

@@ -31,6 +31,7 @@ import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { BIZPathFind } from '../data/BIZPathFind';
 import { BIZReward } from '../data/venue/BIZReward';
+import { guideToPickUpCoin } from '../hud/guideHooks';
 import type { BIZBaseLayer } from './BIZBaseLayer';
 
 const { Coin, Diamond } = E_ResId;
@@ -99,6 +100,7 @@ class Pile {
     icons.push({ resId, node });
     const report = guideNode('pick_up_venue_res', node);
     const tap = (): void => {
+      if (guideToPickUpCoin()) GuideWeak.giveUp();
       if (SDManagePrivilege.isCanOneClickPickupRes(MyServer.sdPlayer)) venue.dispatch(E_BIZActorEvent.VenuePickAllUpRes);
       else this.pickUp();
       report();
@@ -106,6 +108,7 @@ class Pile {
     Button.addDefaultListener(node, () => ITimer.frameOnce(1, layer, tap), 'none');
     const reveal = (): void => IAsync.dispatch(E_AsyncEvent.VenueScrollInMiddle, node);
     weakNode(node, [E_TaskType.GetResCount], { param: resId, angle: 270, outside: true, reveal });
+    if (resId === Coin) weakNode(node, [E_TaskType.UnlockDevice], { test: guideToPickUpCoin, angle: 270, outside: true, reveal });
   }
 
   /** As many as the pile had when somebody last looked. */

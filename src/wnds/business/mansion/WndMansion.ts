@@ -12,7 +12,7 @@ import type { SceneNode } from '../../../engine';
 import { ProtoRpcTracker } from '../../../proto/ProtoRpcTracker';
 import { tellSDK } from '../../../sdk/events';
 import { E_BIZConfig, E_BIZVenueType, E_BIZWndZIndex, E_BIZWorldEvent, E_SDKEvent } from '../../../shared/enums';
-import { pages } from '../../utils/pages';
+import { WndCustomerUnlockTips } from '../../customer/WndCustomerUnlockTips';
 import { BIZCamera } from '../common/BIZCamera';
 import { BIZUILayer } from '../hud/BIZUILayer';
 import { BIZLayer } from '../layers/BIZLayer';
@@ -22,8 +22,8 @@ import { sceneHooks } from '../layers/sceneHooks';
 import { Arrivals } from './arrivals';
 import { Doors } from './doors';
 import { homeChecks } from './homeChecks';
-import { hearCustomersComing, helpRecruitLesson, pointAtVisitors } from './lessons';
-import { flyVitality } from './vitality';
+import { hearCustomersComing, helpRecruitLesson, listenWeakGuide } from './lessons';
+import { listenCustomerSkill } from './vitality';
 
 const { Mansion } = E_BIZVenueType;
 /** The view begins so far above the lower edge: on the ground floor. */
@@ -60,9 +60,9 @@ export class WndMansion extends BusinessScreen {
     });
 
     hearCustomersComing(this);
-    flyVitality(scene);
-    announceCustomers(this, venue.world);
-    pointAtVisitors(scene, doors);
+    listenCustomerSkill(scene);
+    listenCustomerUnlock(this, venue.world);
+    listenWeakGuide(scene, doors);
     ITimer.once(CHECKS_AFTER_MS, this, () => homeChecks.run());
     const arrivals = new Arrivals(venue, scene);
     ITimer.once(ARRIVALS_AFTER_MS, this, () => {
@@ -100,7 +100,7 @@ export class WndMansion extends BusinessScreen {
 WndMgr.register(WndMansion, E_WndPriority.Normal);
 
 /** New kinds of customers are presented one after the other, the latest first, and not while a new device has its moment. */
-function announceCustomers(screen: WndMansion, world: SBIZWorld): void {
+function listenCustomerUnlock(screen: WndMansion, world: SBIZWorld): void {
   const { eventMgr } = world.customerMgr;
   let holdUntil = 0;
   const hold = (ms = LIGHT_MS): void => void (holdUntil = world.gameTime + ms + 2 * E_BIZConfig.WORLD_DT);
@@ -110,7 +110,7 @@ function announceCustomers(screen: WndMansion, world: SBIZWorld): void {
     if (!newest) ITimer.clear(screen, tell);
     else if (!ProtoRpcTracker.isNetReqDoing() && world.gameTime >= holdUntil) {
       eventMgr.removeNewUnlock(newest);
-      pages.customer.open(newest, false);
+      WndCustomerUnlockTips.checkToOpen(newest);
     }
   };
   world.on(E_BIZWorldEvent.CustomerUnlockNew, screen, () => void ITimer.frameLoop(1, screen, tell));

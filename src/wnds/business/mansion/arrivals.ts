@@ -36,8 +36,8 @@ const HERO_MS = 618;
 const CUSTOMER_MS = 888;
 
 export class Arrivals {
-  private lastHeroTime = 0;
-  private lastCustomerTime = 0;
+  private lastDrawHeroTime = 0;
+  private lastGenCustomerTime = 0;
 
   constructor(
     private readonly mansion: VenueActor,
@@ -46,18 +46,18 @@ export class Arrivals {
 
   update(): void {
     const now = ITimer.getFrameTime();
-    if (now - this.lastHeroTime >= HERO_MS) this.bringHero(now);
-    if (BIZMansion.places && now - this.lastCustomerTime >= CUSTOMER_MS) this.bringCustomer(now);
+    if (now - this.lastDrawHeroTime >= HERO_MS) this.drawHero(now);
+    if (BIZMansion.places && now - this.lastGenCustomerTime >= CUSTOMER_MS) this.genCustomer(now);
   }
 
   // ---- heroes ----
 
-  private bringHero(now: number): void {
+  private drawHero(now: number): void {
     const { heroMgr } = MyServer.sdPlayer;
     const { venue } = this.mansion;
     const id = heroMgr.getUnRecruitHeroKeys().find((one) => !heroMgr.getHero(one) && !venue.getConfigHero(one));
     if (!id) return;
-    this.lastHeroTime = now;
+    this.lastDrawHeroTime = now;
     const hasTalked = id !== E_HeroConfigId.LiBai || PlotActivateUtils.isActivateStartPlotLiBai();
     const actor = BIZHero.create(this.mansion, id, true, hasTalked);
     if (actor) this.introduce(actor, hasTalked);
@@ -88,7 +88,7 @@ export class Arrivals {
 
   // ---- customers ----
 
-  private bringCustomer(now: number): void {
+  private genCustomer(now: number): void {
     const owed = MyServer.sdPlayer.business.customerMgr.unRecruitCustomer;
     const all = owed.getValues().flatMap(({ unRecruitCustomer: counts }) => counts.getValues());
     const total = all.reduce((sum, count) => sum + count, 0);
@@ -98,7 +98,7 @@ export class Arrivals {
       BIZCustomer.canTipCustomerWaitToCome = false;
       return;
     }
-    this.lastCustomerTime = now;
+    this.lastGenCustomerTime = now;
     BIZCustomer.canTipCustomerWaitToCome = true;
     let at = MathUtils.random(0, total - 1);
     for (const [i, source] of owed.getKeys().entries()) {

@@ -10,11 +10,13 @@ import { SDVenue } from '../../../shared/server_data/SDVenue';
 import { fill } from '../../kit/fill';
 import { ask } from '../../kit/requests';
 import { HALLS } from '../common/constants';
+import { WndVenueUnlockComplete } from './WndVenueUnlockComplete';
 
 const { FightHall, Street } = E_BIZVenueType;
 const LOOK_MS = 500;
+const CELEBRATE_AFTER_MS = 520;
 
-const open = (venueId: E_BIZVenueType): unknown => ask('business/venue/VenueUnlockComplete', { venueId });
+const open = (venueId: E_BIZVenueType): Promise<unknown> => ask('business/venue/VenueUnlockComplete', { venueId });
 
 function leftOf(hall: E_BIZVenueType): number {
   const { buildingTime = 0 } = MyServer.sdPlayer.business.getVenue(hall) ?? {};
@@ -22,7 +24,11 @@ function leftOf(hall: E_BIZVenueType): number {
 }
 
 export function showConstruction(map: SceneNode): void {
-  for (const hall of HALLS) fill(map, { [`open_${hall}?`]: () => open(hall) });
+  for (const hall of HALLS) {
+    const press = async (): Promise<unknown> =>
+      (await open(hall)) && ITimer.once(CELEBRATE_AFTER_MS, map, () => WndVenueUnlockComplete.open());
+    fill(map, { [`open_${hall}?`]: press });
+  }
   const look = (): void => {
     if (!map.activeInHierarchy) return;
     for (const hall of [...HALLS, Street]) {

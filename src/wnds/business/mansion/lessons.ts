@@ -126,7 +126,7 @@ function blockAround(hud: SceneNode, zone: SceneNode): SceneNode[] {
 }
 
 /** The hand follows the visitor who is nearest to the middle of the screen, as long as he is to be seen. */
-export function pointAtVisitors(scene: BIZBaseLayer, doors: Doors): void {
+export function listenWeakGuide(scene: BIZBaseLayer, doors: Doors): void {
   const target = new SceneNode('nearest_visitor');
   scene.layers[E_BIZZIndex.EventTip].addChild(target);
   let visitor: VisitorActor | null = null;

@@ -19,7 +19,7 @@ const FLIGHT_S = 0.8;
 const LANDED_MS = 1400;
 const ARC = 168;
 
-export function flyVitality(scene: BIZBaseLayer): void {
+export function listenCustomerSkill(scene: BIZBaseLayer): void {
   const layer = scene.layers[E_BIZZIndex.OverActor];
   const top = 2 * scene.venueActor.height + 1;
   scene.venueActor.world.on(E_BIZWorldEvent.CustomerSkillAddVitality, scene, (actor: CustomerActor, asked: number, added: number) => {

@@ -1,4 +1,4 @@
-// The management of the mansion: what can be built, and the bonuses of the manager.
+// The management of the mansion: what can be built, the bonuses of the manager, and its looks.
 import { IAsync } from '../../../api/event/IAsync';
 import { ScrollViewUtils } from '../../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
@@ -8,7 +8,7 @@ import { CDExtendBuilding, CDManagePrivilege, CDPlayerProperty } from '../../../
 import { MyServer } from '../../../data/MyServer';
 import { OverviewMgr, Player } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
-import { E_AsyncEvent, E_PlayerPropertyId, E_RedPointType, E_TaskType } from '../../../shared/enums';
+import { E_AsyncEvent, E_ClientWeakGuide, E_GameFeature, E_PlayerPropertyId, E_RedPointType, E_TaskType } from '../../../shared/enums';
 import { CEPrivilegeLevel } from '../../../shared/excel_extend/vip';
 import { SDPlayer } from '../../../shared/server_data/SDPlayer';
 import { showCost } from '../../kit/amounts';
@@ -20,9 +20,11 @@ import { Tabs } from '../../kit/Tabs';
 import { GuideMain } from '../../new_guide/GuideMain';
 import { GUIDE_ENTER_OVERVIEW } from '../../new_guide/guideEvents';
 import { guideNode, unname, weakNode } from '../../new_guide/guideNodes';
+import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { pages } from '../../utils/pages';
 import { RedPointUtils } from '../../utils/RedPointUtils';
+import { showMansionSkins } from './mansionSkins';
 import { effectText, WndOverviewLevelup } from './WndOverviewLevelup';
 
 const SOURCES = [OverviewMgr, Player, E_AsyncEvent.PlayerResUpdate] as const;
@@ -37,7 +39,7 @@ export class WndVenueOverview extends PrefabUIWnd {
     this.extension = extension;
     const { guideState } = GuideMain;
     const start = GuideMain.isInGuideOrWaitToGuide() ? (guideState.overview?.wndType ?? tab) : tab;
-    this.loadUIPrefab('ui/business/venue_overview', () => this.show(Math.min(Math.max(start, 0), 1)));
+    this.loadUIPrefab('ui/business/venue_overview', () => this.show(Math.min(Math.max(start, 0), 2)));
   }
 
   private show(start: number): void {
@@ -47,14 +49,18 @@ export class WndVenueOverview extends PrefabUIWnd {
       [
         { key: 0, button: 'tab_extend', page: 'extend_page', build: (page) => this.showExtensions(page) },
         { key: 1, button: 'tab_privilege', page: 'privilege_page', build: showPrivileges },
+        { key: 2, button: 'tab_skin', page: 'skin_page', build: showMansionSkins },
       ],
       start,
     );
-    const [extend, privilege] = [this.need('tab_extend'), this.need('tab_privilege')];
+    const [extend, privilege, skin] = ['tab_extend', 'tab_privilege', 'tab_skin'].map((name) => this.need(name));
     RedPointUtils.setRedPoint(extend, [[E_RedPointType.VenueOverviewCanExtend]]);
     RedPointUtils.setRedPoint(privilege, [[E_RedPointType.VenueOverviewCanUpgrade]]);
     weakNode(extend, [E_TaskType.ExpendBuilding, E_TaskType.UnlockVenue], { test: () => tabs.key !== 0 });
     weakNode(privilege, [E_TaskType.ManagePrivilege], { test: () => tabs.key !== 1 });
+    skin.active = FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, E_GameFeature.MansionSkin);
+    RedPointUtils.setRedPoint(skin, [[E_RedPointType.MansionSkinCanReplace]], E_GameFeature.MansionSkin);
+    weakNode(skin, [-E_ClientWeakGuide.ReplaceMansionSkin], { test: () => tabs.key !== 2 });
   }
 
   /** What is still to be built comes first. */

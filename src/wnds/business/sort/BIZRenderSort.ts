@@ -17,6 +17,8 @@ interface Shown {
 }
 
 export class BIZRenderSort {
+  /** Developers can switch the sort off: everything then keeps the order that it has. */
+  static USE_SORT = true;
   /** Footprints of what never moves. */
   private readonly things = new Map<SceneNode, readonly Diamond[]>();
   /** Nodes that keep the order that they were given. */
@@ -52,6 +54,7 @@ export class BIZRenderSort {
 
   /** Gives the layer's children their order. */
   frameLoop(): void {
+    if (!BIZRenderSort.USE_SORT) return;
     const { layer, things, fixed, shown } = this;
     for (const node of things.keys())
       if (!node.isValid) {

@@ -7,24 +7,25 @@ import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import type { VenueActor } from '../../../data/struct_business';
 import { Prefab, type SceneNode } from '../../../engine';
 import { E_AsyncEvent, E_GameFeature, E_RedPointType } from '../../../shared/enums';
-import { wayToMansion } from '../../new_guide/guideNodes';
 import { WndPlayerExercise } from '../../street/cultivation/WndPlayerExercise';
 import { WndFightRollStore } from '../../street/WndFightRollStore';
 import { WndStreetBusiness } from '../../street/WndStreetBusiness';
 import { WndStreetSavingsBox } from '../../street/WndStreetSavingsBox';
 import { initChatEnter } from '../hud/chat';
-import { offerCleanMode } from '../hud/cleanMode';
+import { loadCleanButton } from '../hud/cleanMode';
 import { addEntry, type Entry } from '../hud/entry';
+import { initBackBtnWeakGuide } from '../hud/guideHooks';
 import { initPlayerLevel } from '../hud/playerPanel';
 import { initMainTaskInfo, initWishTaskInfo } from '../hud/quests';
 import { addResEffect, initResNumShow, initVenueCoin } from '../hud/resources';
+import { PopImpInfoLayer } from '../news/PopImpInfoLayer';
 
 const entries: readonly Entry[] = [
   { node: 'btn_exercise', open: () => WndPlayerExercise.open() },
   { node: 'btn_manager', open: () => WndStreetBusiness.open(), badge: [[E_RedPointType.streetBusinessAfter30min]] },
   { node: 'btn_savings', feature: E_GameFeature.StreetWork, open: () => WndStreetSavingsBox.open() },
   { node: 'btn_hero_shop', open: () => WndFightRollStore.open(), lesson: 'enter_street_hero_shop' },
-  { node: 'btn_back', open: () => IAsync.dispatch(E_AsyncEvent.CloseStreetInterface), more: wayToMansion },
+  { node: 'btn_back', open: () => IAsync.dispatch(E_AsyncEvent.CloseStreetInterface), more: initBackBtnWeakGuide },
 ];
 
 export class BIZStreetUiLayer extends MyNode {
@@ -40,7 +41,7 @@ export class BIZStreetUiLayer extends MyNode {
       this.addChild(hud, 2);
       NodeUtils.updateAlignment(this);
       this.build(hud);
-      offerCleanMode(this, hud);
+      loadCleanButton(this, hud);
     });
   }
 
@@ -52,6 +53,7 @@ export class BIZStreetUiLayer extends MyNode {
     initChatEnter(hud);
     initMainTaskInfo(hud);
     initWishTaskInfo(hud);
+    PopImpInfoLayer.show(hud);
     for (const entry of entries) addEntry(hud, entry);
   }
 }

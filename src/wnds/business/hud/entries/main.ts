@@ -25,6 +25,7 @@ import { follow } from '../../../kit/follow';
 import { WndTrans } from '../../../login/WndTrans';
 import { WndMixTask } from '../../../task/WndMixTask';
 import { ButtonActiveUtils } from '../../../utils/ButtonActiveUtils';
+import { GameItemUtils } from '../../../utils/GameItemUtils';
 import { JumpPageUtils } from '../../../utils/JumpPageUtils';
 import { pages } from '../../../utils/pages';
 import { seenMarks } from '../../../utils/seenMarks';
@@ -39,172 +40,207 @@ const { Street } = E_BIZVenueType;
 const heroCount = (): number => MyServer.sdPlayer.heroMgr.hero.size();
 const isChest = (id: number): boolean => id >= E_ResId.Chest1 && id <= E_ResId.Chest5;
 
-export const mainEntries: readonly Entry[] = [
-  {
-    ...{
-      node: 'battle',
-      feature: F.Exploration,
-      arrival: '踢馆',
-      open: () => JumpPageUtils.enterBattle?.(undefined, 'home'),
-      lesson: 'enter_battle',
-      isBadgeGated: true,
-    },
-    badge: [
-      ...([[R.hangOutRewardIsFull], [R.chapterRewardCanReceive], [R.chestCanOpen], [R.chestCanReceivePointReward]] as const),
-      ...([[R.QuickHangupCanShare], [R.QuickHangupCanWatchAd], [R.BattleFormationCanUnlock]] as const),
-      ...([[R.MeetingStarCanReceive], [R.MeetingStarCanSend]] as const),
-    ],
-    quests: [T.PassAutoLevel, T.PassBossLevel, T.AfkRewardCount, T.RecvPassBossReward, T.FastAutoBattle],
-    questsIf: [
-      [T.OnBattleTeamHeroCount, ({ target }) => target <= heroCount()],
-      [T.UseResCount, ({ param }) => isChest(param[0])],
-    ],
-  },
-  {
-    ...{ node: 'activity', feature: F.AllActivity, arrival: '精彩活动', isSale: true, open: () => pages.activities.open() },
-    badge: [
-      ...([
-        [R.AccumulatedRecharge_Amount, null, F.AccumulatedRecharge],
-        [R.AccumulatedRecharge_Day, null, F.AccumulatedRecharge],
-      ] as const),
-      [R.AccumulatedRecharge_DayEach, null, F.AccumulatedRecharge],
-      ...[E_CardPoolType.FeastHero, E_CardPoolType.FeastWeapon].flatMap((pool) => [
-        [R.DrawPartyActiveTask, pool] as const,
-        [R.DrawPartyActivityTask, pool] as const,
-      ]),
-      ...([[R.LotteryOpenReward], [R.LotteryLuckyMan], [R.LotteryGetNewPoem], [R.LotteryOpenShow]] as const),
-      ...([[R.RelicGoodsDailyClick], [R.RelicGoodsFreeGift], [R.RelicGoodsPassportReward], [R.RelicGoodsTaskReward]] as const),
-      ...([[R.TimeTreasureDailyRed], [R.TimeTreasureAchieveReward], [R.TimeTreasureTaskReward]] as const),
-      [R.reachedRes, { resId: E_ResId.HeroEquipCoupon, needNum: 1 }],
-      ...([[R.PermanentLimitGiftFree], [R.LimitTimeTaskReceive], [R.GameBingoReward], [R.GameBingoTask]] as const),
-      [R.reachedRes, { resId: E_ResId.LuckyWheelCoupon, needNum: 1 }],
-    ],
+const MansionUIBtn_Battle: Entry = {
+  node: 'battle',
+  feature: F.Exploration,
+  arrival: '踢馆',
+  open: () => JumpPageUtils.enterBattle?.(undefined, 'home'),
+  lesson: 'enter_battle',
+  isBadgeGated: true,
+  badge: [
+    ...([[R.hangOutRewardIsFull], [R.chapterRewardCanReceive], [R.chestCanOpen], [R.chestCanReceivePointReward]] as const),
+    ...([[R.QuickHangupCanShare], [R.QuickHangupCanWatchAd], [R.BattleFormationCanUnlock]] as const),
+    ...([[R.MeetingStarCanReceive], [R.MeetingStarCanSend]] as const),
+  ],
+  quests: [T.PassAutoLevel, T.PassBossLevel, T.AfkRewardCount, T.RecvPassBossReward, T.FastAutoBattle],
+  questsIf: [
+    [T.OnBattleTeamHeroCount, ({ target }) => target <= heroCount()],
+    [T.UseResCount, ({ param }) => isChest(param[0])],
+  ],
+};
+
+const MansionUIBtn_AllActivity: Entry = {
+  node: 'activity',
+  feature: F.AllActivity,
+  arrival: '精彩活动',
+  isSale: true,
+  open: () => pages.activities.open(),
+  badge: [
+    ...([
+      [R.AccumulatedRecharge_Amount, null, F.AccumulatedRecharge],
+      [R.AccumulatedRecharge_Day, null, F.AccumulatedRecharge],
+    ] as const),
+    [R.AccumulatedRecharge_DayEach, null, F.AccumulatedRecharge],
+    ...[E_CardPoolType.FeastHero, E_CardPoolType.FeastWeapon].flatMap((pool) => [
+      [R.DrawPartyActiveTask, pool] as const,
+      [R.DrawPartyActivityTask, pool] as const,
+    ]),
+    ...([[R.LotteryOpenReward], [R.LotteryLuckyMan], [R.LotteryGetNewPoem], [R.LotteryOpenShow]] as const),
+    ...([[R.RelicGoodsDailyClick], [R.RelicGoodsFreeGift], [R.RelicGoodsPassportReward], [R.RelicGoodsTaskReward]] as const),
+    ...([[R.TimeTreasureDailyRed], [R.TimeTreasureAchieveReward], [R.TimeTreasureTaskReward]] as const),
+    [R.reachedRes, { resId: E_ResId.HeroEquipCoupon, needNum: 1 }],
+    ...([[R.PermanentLimitGiftFree], [R.LimitTimeTaskReceive], [R.GameBingoReward], [R.GameBingoTask]] as const),
+    [R.reachedRes, { resId: E_ResId.LuckyWheelCoupon, needNum: 1 }],
+  ],
+  more(button) {
+    GameItemUtils.showBtnLightOut(NodeUtils.need(button, 'icon'));
     // Posters for activities open only over it.
-    more: (button) => ISync.on(E_SyncEvent.MansionActivityBtnVisible, button, (answer) => void (answer[0] = button.activeInHierarchy)),
+    ISync.on(E_SyncEvent.MansionActivityBtnVisible, button, (answer) => void (answer[0] = button.activeInHierarchy));
   },
-  {
-    ...{ node: 'btn_street_enter', open: enterStreet, lesson: 'enter_street', hand: { outside: true }, more: showStreet },
-    badge: [[R.streetBusinessCanSet], [R.streetBusinessAfter30min], [R.BuildingCanReceiveProfit]],
-    quests: [
-      T.UnlockBuilding,
-      T.BuildingWork,
-      T.RecvBuildingAccreditIncome,
-      T.StreetStrategy,
-      T.BuildingAccredit,
-      T.BuildingLevel,
-      T.BuildingTotalLevel,
-    ],
-  },
-  {
-    ...{
-      node: 'guanzhu',
-      feature: F.Player,
-      arrival: '馆长',
-      open: () => pages.playerMain.open(),
-      lesson: 'enter_player',
-      isBadgeGated: true,
-    },
-    badge: [
-      ...([
-        [R.weaponCanUpgrade, null, F.WeaponFeature],
-        [R.weaponCanStrengthen, null, F.WeaponFeature],
-      ] as const),
-      ...([[R.venueCanAccreditHero], [R.buildingCanAccreditHero]] as const),
-      ...([
-        [R.BreakthroughKeyCanBreakthrough, null, F.OtherGymFeature],
-        [R.PlayerSkinCanReplace, null, F.PlayerSkin],
-      ] as const),
-    ],
-    hand: { angle: 270, outside: true },
-    quests: [
-      ...[T.Dimension, T.AllDimension, T.TypeXDimension, T.TalentLevelUpCount, T.TalentSkillCount, T.EquipmentWeapon, T.WeaponLevel],
-      ...[T.WeaponMaxLevel, T.WeaponEvolveCount, T.WeaponEvolveLevel, T.WeaponForgingCount, -E_ClientWeakGuide.ReplacePlayerSkin],
-    ],
-  },
-  {
-    ...{
-      node: 'daily',
-      feature: F.MainQuest,
-      arrival: '任务',
-      open: () => WndMixTask.open(),
-      isBadgeGated: true,
-      quests: [T.RecvDayTaskReward],
-    },
-    badge: [
-      [R.taskCanReceiveReward, { taskType: E_TaskCategory.Daily }],
-      [R.taskCanReceiveReward, { taskType: E_TaskCategory.Achievement }],
-      [R.DailyLoginTip, 'Daily_Show_Red_'],
-    ],
-  },
-  {
-    ...{
-      node: 'yingxiong',
-      feature: F.Hero,
-      arrival: '格斗家',
-      open: () => WndHeroShareMain.open(),
-      lesson: 'enter_hero',
-      isBadgeGated: true,
-    },
-    badge: [
-      ...([[R.heroCanUpgrade], [R.startingHeroCanActivate], [R.heroRosterPoint], [R.heroRosterCanReceiveChest]] as const),
-      ...([[R.heroCanIncreaseStar], [R.StartingTeamCanUpgrade], [R.HeroEquip_WearEquipCanStrengthen]] as const),
-      [hasBetterEquipment],
-    ],
-    quests: [
-      ...[T.HeroLevelCountByHeroCount, T.HeroStar, T.HeroStarLevelUpCount, T.HeroLevelUpCount, T.HeroMaxLevel, T.HeroLevel],
-      ...[T.StartTeamHeroCount, T.HeroEquipLevelCount, T.HeroEquipSynthesisQualityCount, T.HeroEquipQuenchQualityCount],
-      T.HeroEquipRecastQualityCount,
-    ],
-  },
-  {
-    ...{ node: 'collection', feature: F.CustomerCollection, arrival: '顾客', open: () => pages.customerBook.open(), isBadgeGated: true },
-    badge: [[R.CustomerCanReceiveIncreaseReward], [R.CustomerIntervalRewardCanReceive]],
-    quests: [T.AnyCustomerFavorLevel, T.CustomerFavorLevel, T.SendCustomerGiftCount, T.CustomerLevelUpCount, T.AnyCustomerFavorAdd],
-  },
-  {
-    ...{ node: 'events', feature: F.Event, arrival: '万事屋', open: () => pages.events.open(), lesson: 'enter_events', isBadgeGated: true },
-    badge: [[R.eventsRoomCanUpgrade], [R.eventsAgentCanReceiveReward]],
-    quests: [T.DealEventTotalCount],
-  },
-  {
-    ...{ node: 'duizhan', feature: F.VsBattle, arrival: '对战', open: openModes, lesson: 'enter_battle_entrance', isBadgeGated: true },
-    badge: [
-      ...([[R.DungeonUniverseCanReceiveReward], [R.BattleEntranceDailyShow]] as const),
-      [R.reachedRes, { resId: E_ResId.MonsterInvade, needNum: 1 }, F.MonsterInvade],
-      [R.reachedRes, { resId: E_ResId.PVPChallenge, needNum: 1 }, F.PVP],
-      ...([
-        [R.DungeonUniverseDailyShow, null, F.TowerBattle],
-        [R.TimeExtremeCanBattle, null, F.TimeExtreme],
-      ] as const),
-      [R.reachedRes, { resId: E_ResId.DominatorTest, needNum: 1 }, F.DominatorChallenge],
-      [R.TimeSpaceRelicsCanRecvReward, null, F.TimeSpaceRelics],
-      ...([
-        [R.BattleKingCanRecvReward, null, F.BattleKing],
-        [R.BattleKingCanFight, null, F.BattleKing],
-      ] as const),
-    ],
-    quests: [
-      ...[T.ChallengeLevelCount, T.MonsterInvadeCount, T.PVPCount, T.PVPWinCount, T.EnergyChallengeCount, T.ChickenGameCount],
-      ...[T.TimeSpaceRelicsCount, T.BattleKingGameCount],
-    ],
-    more: presentModes,
-  },
-  {
-    ...{
-      node: 'guild',
-      feature: F.Guild,
-      arrival: '俱乐部',
-      isSale: true,
-      open: () => pages.guild.open(),
-      lesson: 'enter_guild',
-      isBadgeGated: true,
-    },
-    badge: [
-      ...([[R.GuildCanCooperate], [R.GuildTaskRewardCanReceive], [R.GuildTaskProgressReward], [R.GuildNeedCheckApply]] as const),
-      ...([[R.GuildRedPacketCanReceive], [R.GuildRedPacketCanSend], [R.GuildStoreOpen], [R.GuildCanPublishWish]] as const),
-      [R.GuildCanReceiveWish],
-    ],
-  },
+};
+
+const MansionUIBtn_Street: Entry = {
+  node: 'btn_street_enter',
+  open: enterStreet,
+  lesson: 'enter_street',
+  hand: { outside: true },
+  more: updateStreetBtn,
+  badge: [[R.streetBusinessCanSet], [R.streetBusinessAfter30min], [R.BuildingCanReceiveProfit]],
+  quests: [
+    T.UnlockBuilding,
+    T.BuildingWork,
+    T.RecvBuildingAccreditIncome,
+    T.StreetStrategy,
+    T.BuildingAccredit,
+    T.BuildingLevel,
+    T.BuildingTotalLevel,
+  ],
+};
+
+const MansionUIBtn_Player: Entry = {
+  node: 'guanzhu',
+  feature: F.Player,
+  arrival: '馆长',
+  open: () => pages.playerMain.open(),
+  lesson: 'enter_player',
+  isBadgeGated: true,
+  badge: [
+    ...([
+      [R.weaponCanUpgrade, null, F.WeaponFeature],
+      [R.weaponCanStrengthen, null, F.WeaponFeature],
+    ] as const),
+    ...([[R.venueCanAccreditHero], [R.buildingCanAccreditHero]] as const),
+    ...([
+      [R.BreakthroughKeyCanBreakthrough, null, F.OtherGymFeature],
+      [R.PlayerSkinCanReplace, null, F.PlayerSkin],
+    ] as const),
+  ],
+  hand: { angle: 270, outside: true },
+  quests: [
+    ...[T.Dimension, T.AllDimension, T.TypeXDimension, T.TalentLevelUpCount, T.TalentSkillCount, T.EquipmentWeapon, T.WeaponLevel],
+    ...[T.WeaponMaxLevel, T.WeaponEvolveCount, T.WeaponEvolveLevel, T.WeaponForgingCount, -E_ClientWeakGuide.ReplacePlayerSkin],
+  ],
+};
+
+const MansionUIBtn_Daily: Entry = {
+  node: 'daily',
+  feature: F.MainQuest,
+  arrival: '任务',
+  open: () => WndMixTask.open(),
+  isBadgeGated: true,
+  quests: [T.RecvDayTaskReward],
+  badge: [
+    [R.taskCanReceiveReward, { taskType: E_TaskCategory.Daily }],
+    [R.taskCanReceiveReward, { taskType: E_TaskCategory.Achievement }],
+    [R.DailyLoginTip, 'Daily_Show_Red_'],
+  ],
+};
+
+const MansionUIBtn_Hero: Entry = {
+  node: 'yingxiong',
+  feature: F.Hero,
+  arrival: '格斗家',
+  open: () => WndHeroShareMain.open(),
+  lesson: 'enter_hero',
+  isBadgeGated: true,
+  badge: [
+    ...([[R.heroCanUpgrade], [R.startingHeroCanActivate], [R.heroRosterPoint], [R.heroRosterCanReceiveChest]] as const),
+    ...([[R.heroCanIncreaseStar], [R.StartingTeamCanUpgrade], [R.HeroEquip_WearEquipCanStrengthen]] as const),
+    [hasBetterEquipment],
+  ],
+  quests: [
+    ...[T.HeroLevelCountByHeroCount, T.HeroStar, T.HeroStarLevelUpCount, T.HeroLevelUpCount, T.HeroMaxLevel, T.HeroLevel],
+    ...[T.StartTeamHeroCount, T.HeroEquipLevelCount, T.HeroEquipSynthesisQualityCount, T.HeroEquipQuenchQualityCount],
+    T.HeroEquipRecastQualityCount,
+  ],
+};
+
+const MansionUIBtn_Collection: Entry = {
+  node: 'collection',
+  feature: F.CustomerCollection,
+  arrival: '顾客',
+  open: () => pages.customerBook.open(),
+  isBadgeGated: true,
+  badge: [[R.CustomerCanReceiveIncreaseReward], [R.CustomerIntervalRewardCanReceive]],
+  quests: [T.AnyCustomerFavorLevel, T.CustomerFavorLevel, T.SendCustomerGiftCount, T.CustomerLevelUpCount, T.AnyCustomerFavorAdd],
+};
+
+const MansionUIBtn_Events: Entry = {
+  node: 'events',
+  feature: F.Event,
+  arrival: '万事屋',
+  open: () => pages.events.open(),
+  lesson: 'enter_events',
+  isBadgeGated: true,
+  badge: [[R.eventsRoomCanUpgrade], [R.eventsAgentCanReceiveReward]],
+  quests: [T.DealEventTotalCount],
+};
+
+const MansionUIBtn_Entrance: Entry = {
+  node: 'duizhan',
+  feature: F.VsBattle,
+  arrival: '对战',
+  open: openModes,
+  lesson: 'enter_battle_entrance',
+  isBadgeGated: true,
+  badge: [
+    ...([[R.DungeonUniverseCanReceiveReward], [R.BattleEntranceDailyShow]] as const),
+    [R.reachedRes, { resId: E_ResId.MonsterInvade, needNum: 1 }, F.MonsterInvade],
+    [R.reachedRes, { resId: E_ResId.PVPChallenge, needNum: 1 }, F.PVP],
+    ...([
+      [R.DungeonUniverseDailyShow, null, F.TowerBattle],
+      [R.TimeExtremeCanBattle, null, F.TimeExtreme],
+    ] as const),
+    [R.reachedRes, { resId: E_ResId.DominatorTest, needNum: 1 }, F.DominatorChallenge],
+    [R.TimeSpaceRelicsCanRecvReward, null, F.TimeSpaceRelics],
+    ...([
+      [R.BattleKingCanRecvReward, null, F.BattleKing],
+      [R.BattleKingCanFight, null, F.BattleKing],
+    ] as const),
+  ],
+  quests: [
+    ...[T.ChallengeLevelCount, T.MonsterInvadeCount, T.PVPCount, T.PVPWinCount, T.EnergyChallengeCount, T.ChickenGameCount],
+    ...[T.TimeSpaceRelicsCount, T.BattleKingGameCount],
+  ],
+  more: presentModes,
+};
+
+const MansionUIBtn_Guild: Entry = {
+  node: 'guild',
+  feature: F.Guild,
+  arrival: '俱乐部',
+  isSale: true,
+  open: () => pages.guild.open(),
+  lesson: 'enter_guild',
+  isBadgeGated: true,
+  badge: [
+    ...([[R.GuildCanCooperate], [R.GuildTaskRewardCanReceive], [R.GuildTaskProgressReward], [R.GuildNeedCheckApply]] as const),
+    ...([[R.GuildRedPacketCanReceive], [R.GuildRedPacketCanSend], [R.GuildStoreOpen], [R.GuildCanPublishWish]] as const),
+    [R.GuildCanReceiveWish],
+  ],
+};
+
+export const mainEntries: readonly Entry[] = [
+  MansionUIBtn_Battle,
+  MansionUIBtn_AllActivity,
+  MansionUIBtn_Street,
+  MansionUIBtn_Player,
+  MansionUIBtn_Daily,
+  MansionUIBtn_Hero,
+  MansionUIBtn_Collection,
+  MansionUIBtn_Events,
+  MansionUIBtn_Entrance,
+  MansionUIBtn_Guild,
 ];
 
 function hasBetterEquipment(): boolean {
@@ -267,7 +303,7 @@ function enterStreet(): void {
   WndTrans.open((lift) => pages.street.open(lift), CDVenue.getData(Street)?.name);
 }
 
-function showStreet(button: SceneNode): void {
+function updateStreetBtn(button: SceneNode): void {
   button.active = false;
   NodeUtils.need(button, 'hint_hero_task').active = false;
   const show = (): void => {

@@ -5,8 +5,8 @@ import { ITimer } from '../../../../api/timer/ITimer';
 import { TimerUtils } from '../../../../api/timer/TimerUtils';
 import { CDLimitRankBasic } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
-import { ActivityMgr, E_ActivityMgr, FirstPayActivity, ShopMgr } from '../../../../data/struct';
-import type { SceneNode } from '../../../../engine';
+import { ActivityMgr, E_ActivityMgr, FirstPayActivity, type LimitRankActivity, ShopMgr } from '../../../../data/struct';
+import { type SceneNode, TextLabel } from '../../../../engine';
 import { E_FirstPaySection, E_GameFeature, E_PushGoodsOperateType, E_RedPointType, E_ServerActivityType } from '../../../../shared/enums';
 import { SDActivity } from '../../../../shared/server_data/SDActivity';
 import { CommonConstant } from '../../../../shared/server_data/SDConstant';
@@ -17,9 +17,10 @@ import { follow, onChange } from '../../../kit/follow';
 import { ButtonActiveUtils } from '../../../utils/ButtonActiveUtils';
 import { FeatureUnLockUtils } from '../../../utils/FeatureUnLockUtils';
 import { GameIconUtils } from '../../../utils/GameIconUtils';
+import { GameItemUtils } from '../../../utils/GameItemUtils';
 import { GameParamUtils } from '../../../utils/GameParamUtils';
 import { pages } from '../../../utils/pages';
-import { type Entry, quiet } from '../entry';
+import { type Entry, quiet, tweenMansionBtnLight } from '../entry';
 import { showFlyButton } from '../flyIn';
 
 const F = E_GameFeature;
@@ -46,57 +47,72 @@ function everySecond(node: SceneNode, show: () => void): void {
   show();
 }
 
+const LimitGiftPermanent: Entry = { node: 'btn_limit_gift_b', isSale: true, open: () => pages.limitGift.open(), more: showGifts };
+
+const MansionUIBtn_Charge: Entry = {
+  node: 'first_charge',
+  feature: F.FirstRechargePopup,
+  isSale: true,
+  open: () => pages.firstCharge.open(),
+  arrival: quiet,
+  badge: [[R.FirstChargeRewardCanReceive]],
+  more: showFirstCharge,
+};
+
+const MansionUIBtn_PiggyBankBtn: Entry = {
+  node: 'btn_piggy_bank',
+  feature: F.PiggyBank,
+  isSale: true,
+  open: () => pages.piggyBank.open(),
+  arrival: quiet,
+  more: showPiggyBank,
+  badge: [[R.PiggyBankCanReceiveReward], [R.PiggyBankDayOnce]],
+  badgeOn: 'icon',
+};
+
+const MansionUIBtn_ChallengeTop: Entry = {
+  node: 'challenge_top',
+  feature: F.ChallengeTop,
+  isSale: true,
+  open: () => pages.challengeTop.open(chooseSprint()),
+  isBadgeGated: true,
+  badge: [[R.ChallengeTopFreeGift], [R.ChallengeTopLastHalfHour]],
+  more: showSprint,
+  arrival(button) {
+    if (chooseSprint()) showFlyButton(button, '冲榜', undefined, NodeUtils.need(button, 'btn_cb_2'));
+  },
+};
+
+const MansionUIBtn_MansionSkinBtn: Entry = {
+  node: 'btn_mansion_skin',
+  more: (template) =>
+    showSkins(template, {
+      skins: () => offerSources.getMansionSkins(),
+      activity: E_ServerActivityType.MansionSkin,
+      picture: (id) => `images/uis/business/mansion_skin/${id}/main_btn`,
+      open: (id) => pages.mansionSkinSale.open(id),
+      offer: (id) => offerSources.offerMansionSkin(id),
+    }),
+};
+
+const MansionUIBtn_PlayerSkinBtn: Entry = {
+  node: 'btn_player_skin',
+  more: (template) =>
+    showSkins(template, {
+      skins: () => (GameParamUtils.isAuditingVersion ? [] : offerSources.getPlayerSkins()),
+      activity: E_ServerActivityType.PlayerSkin,
+      picture: GameIconUtils.getPlayerSkinPackUrl,
+      open: (id) => pages.playerSkinSale.open(id),
+    }),
+};
+
 export const offerEntries: readonly Entry[] = [
-  { node: 'btn_limit_gift_b', isSale: true, open: () => pages.limitGift.open(), more: showGifts },
-  {
-    ...{ node: 'first_charge', feature: F.FirstRechargePopup, isSale: true, open: () => pages.firstCharge.open(), arrival: quiet },
-    ...{ badge: [[R.FirstChargeRewardCanReceive]], more: showFirstCharge },
-  },
-  {
-    ...{
-      node: 'btn_piggy_bank',
-      feature: F.PiggyBank,
-      isSale: true,
-      open: () => pages.piggyBank.open(),
-      arrival: quiet,
-      more: showPiggyBank,
-    },
-    ...{ badge: [[R.PiggyBankCanReceiveReward], [R.PiggyBankDayOnce]], badgeOn: 'icon' },
-  },
-  {
-    ...{
-      node: 'challenge_top',
-      feature: F.ChallengeTop,
-      isSale: true,
-      open: () => pages.challengeTop.open(chooseSprint()),
-      isBadgeGated: true,
-    },
-    ...{ badge: [[R.ChallengeTopFreeGift], [R.ChallengeTopLastHalfHour]], more: showSprint },
-    arrival(button) {
-      if (chooseSprint()) showFlyButton(button, '冲榜', undefined, NodeUtils.need(button, 'btn_cb_2'));
-    },
-  },
-  {
-    ...{ node: 'btn_mansion_skin' },
-    more: (template) =>
-      showSkins(template, {
-        skins: () => offerSources.getMansionSkins(),
-        activity: E_ServerActivityType.MansionSkin,
-        picture: (id) => `images/uis/business/mansion_skin/${id}/main_btn`,
-        open: (id) => pages.mansionSkinSale.open(id),
-        offer: (id) => offerSources.offerMansionSkin(id),
-      }),
-  },
-  {
-    ...{ node: 'btn_player_skin' },
-    more: (template) =>
-      showSkins(template, {
-        skins: () => (GameParamUtils.isAuditingVersion ? [] : offerSources.getPlayerSkins()),
-        activity: E_ServerActivityType.PlayerSkin,
-        picture: GameIconUtils.getPlayerSkinPackUrl,
-        open: (id) => pages.playerSkinSale.open(id),
-      }),
-  },
+  LimitGiftPermanent,
+  MansionUIBtn_Charge,
+  MansionUIBtn_PiggyBankBtn,
+  MansionUIBtn_ChallengeTop,
+  MansionUIBtn_MansionSkinBtn,
+  MansionUIBtn_PlayerSkinBtn,
 ];
 
 // ---- gifts for the moment ----
@@ -128,13 +144,16 @@ function showGifts(button: SceneNode): void {
 function showFirstCharge(button: SceneNode): void {
   const { SecondSection } = E_FirstPaySection;
   const label = NodeUtils.need(button, 'count_down');
+  const text = NodeUtils.need(button, 'count_down', TextLabel);
   const isRunning = (): boolean => !SDActivity.isFirstChargeExtraRewardAllReceived(MyServer.sdPlayer) && isOpen(F.FirstRechargePopup);
   // The offer begins with the first look at it.
   let end = -1;
   const count = (): void => {
     if (end < 0 && isRunning()) end = GameParamUtils.getFirstChargeCountDown();
     const left = end - ITimer.getServerTime();
-    fill(label, { '': left > 0 && isRunning() ? [true, preciseTime(left)] : false });
+    label.active = left > 0 && isRunning();
+    if (label.active) text.text = preciseTime(left);
+    else if (end >= 0) ITimer.clear(label, count);
   };
   ITimer.frameLoop(1, label, count);
   count();
@@ -183,13 +202,17 @@ export function chooseSprint(): CDLimitRankBasic | null {
   return CDLimitRankBasic.getData(begun[0]?.sprint.id);
 }
 
+const runningOf = (sprint: CDLimitRankBasic | null): LimitRankActivity | null =>
+  sprint && MyServer.sdPlayer.activityMgr.getLimitRankActivity(sprint.serverRankType);
+
 function showSprint(button: SceneNode): void {
   if (GameParamUtils.isAuditingVersion) return;
-  let sprint: CDLimitRankBasic | null = null;
+  GameItemUtils.showBtnLightOut(NodeUtils.need(button, 'btn_cb_2'));
+  let sprint = chooseSprint();
   const show = (): void => {
     const now = ITimer.getServerTime();
-    const running = sprint && MyServer.sdPlayer.activityMgr.getLimitRankActivity(sprint.serverRankType);
-    if (!sprint || !running || running.endTime <= now) sprint = chooseSprint();
+    if ((runningOf(sprint)?.endTime ?? 0) <= now) sprint = chooseSprint();
+    const running = runningOf(sprint);
     const end = running?.endTime ?? 0;
     const isShown = isOpen(F.ChallengeTop) && !!sprint && (running?.showTime ?? 0) > now;
     fill(button, {
@@ -222,7 +245,7 @@ function showSkins(template: SceneNode, { skins, activity, picture, open, offer 
   const buttons = new Map<number, SceneNode>();
   template.active = false;
   let visits = 0;
-  let isHome = false;
+  let isHome = !!column?.activeInHierarchy;
   everySecond(template, () => {
     const ids = skins();
     for (const [id, button] of buttons)
@@ -235,12 +258,15 @@ function showSkins(template: SceneNode, { skins, activity, picture, open, offer 
       const button = NodeUtils.instantiate(template);
       buttons.set(id, button);
       column?.addChild(button, zIndex + 0.5);
+      button.x = 0;
+      tweenMansionBtnLight(button);
       fill(button, { '': [true, () => open(id)], btn_skin_pack: picture(id) });
     }
     const left = (MyServer.sdPlayer.activityMgr.getActivityInfo(activity)?.endTime ?? 0) - ITimer.getServerTime();
     for (const button of buttons.values()) fill(button, { timeout_word: allHours(Math.max(left, 0)) });
-    const isSeen = !!column?.activeInHierarchy && ids.length > 0;
-    if (isSeen && !isHome) visits++;
+    const isSeen = !!column?.activeInHierarchy;
+    if (!ids.length) visits = Math.min(visits, 0);
+    else if (isSeen && !isHome) visits++;
     isHome = isSeen;
     if (!offer || visits < VISITS || !pages.mansion.isOnTop()) return;
     offer(ids[0]);

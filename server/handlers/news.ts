@@ -1,0 +1,45 @@
+// What waits for a player who comes back: the income of his time away, and the street's newspaper.
+import { E_Timer } from '../../src/api/timer/E_Timer';
+import { ITimer } from '../../src/api/timer/ITimer';
+import { CDConstant, CDNewspaper } from '../../src/data/excel';
+import type { Player } from '../../src/data/struct';
+import { E_ConstantParam, E_MsgCode, E_ResBuyMethod } from '../../src/shared/enums';
+import { SDAd } from '../../src/shared/server_data/SDAd';
+import { SDBusiness } from '../../src/shared/server_data/SDBusiness';
+import { SDNewspaper } from '../../src/shared/server_data/SDNewspaper';
+import { grantItems } from '../goods';
+import { serve } from '../serve';
+
+/** At signing in. Through a short loss of the line the client has kept earning by itself. */
+export function countTimeAway({ playerInfo: { online, logoutTime }, business }: Player, now: number): void {
+  const least = Number(CDConstant.getData(E_ConstantParam.MinOfflineIncomeTime)?.param ?? 0) * E_Timer.Minute;
+  if (!online && logoutTime > 0 && now - logoutTime >= least) business.offlineIncomeTime += now - logoutTime;
+}
+
+function offlineIncome(player: Player): { idArr: number[]; numArr: number[] } {
+  const minutes = SDBusiness.getOfflineIncomeTime(player) / E_Timer.Minute;
+  const income = SDBusiness.getIncomePerMin(player);
+  const earned = (id: number): number => Math.floor((income.get(id) ?? 0) * minutes);
+  const idArr = income.getKeys().filter((id) => earned(id) > 0);
+  return { idArr, numArr: idArr.map(earned) };
+}
+
+serve('business/SearchOfflineIncome', (player) => ({ reward: { res: offlineIncome(player) } }));
+
+serve('business/RecvOfflineIncome', (player, { buyMethod }) => {
+  const { idArr, numArr } = offlineIncome(player);
+  if (!idArr.length) return E_MsgCode.DataNotFound;
+  const { business } = player;
+  business.offlineIncomeTime = business.robbedFflineIncomeTime = 0;
+  business.offlineIncomeRecvCount++;
+  const isMore = buyMethod === E_ResBuyMethod.AD || buyMethod === E_ResBuyMethod.Share;
+  return grantItems(player, idArr, isMore ? numArr.map((amount) => Math.floor(SDAd.getOfflineIncome(amount))) : numArr);
+});
+
+serve('business/LikeNewspaper', (player, { newspaperId }) => {
+  const row = CDNewspaper.getData(newspaperId);
+  if (!row) return E_MsgCode.ParamError;
+  if (!SDNewspaper.canLike(player, row)) return E_MsgCode.ConditionNotMet;
+  player.business.putNewspaperLikeLog(newspaperId, ITimer.getServerTime());
+  return grantItems(player, row.rewardItem, row.rewardNum);
+});

@@ -1,0 +1,173 @@
+// What the business has earned while the player was away. It is asked for when he comes home and after each reconnection, and
+// waits for its turn among the windows that open by themselves.
+import { ISync } from '../../../api/event/ISync';
+import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { E_Timer } from '../../../api/timer/E_Timer';
+import { ITimer } from '../../../api/timer/ITimer';
+import { TimerUtils } from '../../../api/timer/TimerUtils';
+import { StringUtils } from '../../../api/utils/StringUtils';
+import { MyServer } from '../../../data/MyServer';
+import { GameReward, VipMgr } from '../../../data/struct';
+import { GameMain } from '../../../game/GameMain';
+import {
+  E_MutualExclusionWnd,
+  E_PlayAdType,
+  E_ResBuyMethod,
+  E_ResId,
+  E_RewardType,
+  E_ShopId,
+  E_SyncEvent,
+  E_VipPrivilegeType,
+  E_VipType,
+  E_WeChatShareType,
+} from '../../../shared/enums';
+import { CEVipPrivilege } from '../../../shared/excel_extend/vip';
+import { SDAd } from '../../../shared/server_data/SDAd';
+import { SDBusiness } from '../../../shared/server_data/SDBusiness';
+import { SDManagePrivilege } from '../../../shared/server_data/SDManagePrivilege';
+import { SDReward } from '../../../shared/server_data/SDReward';
+import { WndPrivilegeActivity } from '../../activity/privilege/WndPrivilegeActivity';
+import { closable } from '../../kit/closable';
+import { earnExtra, extraWay } from '../../kit/extras';
+import { fill } from '../../kit/fill';
+import { follow } from '../../kit/follow';
+import { claim } from '../../kit/requests';
+import { GameIconUtils } from '../../utils/GameIconUtils';
+import { GameParamUtils } from '../../utils/GameParamUtils';
+import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+import { pages } from '../../utils/pages';
+import { WndUtils } from '../../utils/WndUtils';
+
+const SLOTS = { coin: E_ResId.Coin, book: E_ResId.Book, battery: E_ResId.EnergyShards };
+/** The pause before a failed search is repeated doubles from the first to the second. */
+const [RETRY_MS, LONGEST_RETRY_MS] = [618, 30_000];
+const big = StringUtils.getBigNumberShow;
+
+export class WndOfflineReward extends PrefabUIWnd {
+  /** Found, and waiting for its turn. */
+  private static offlineReward: GameReward | null = null;
+  private static inReqOfflineReward = false;
+  /** Searches that have failed in a row. */
+  private static failures = 0;
+  private gr: GameReward | null = null;
+  private isClaiming = false;
+
+  /** Once per login. */
+  static startCheck(): void {
+    if (GameMain.UnUseServer) return;
+    WndOfflineReward.inReqOfflineReward = false;
+    WndOfflineReward.failures = 0;
+    WndOfflineReward.destroyOfflineReward();
+    ISync.on(E_SyncEvent.MutualExclusionWnd_LoopCheck, WndMgr.gameRunNode, (turn) => {
+      if (turn === E_MutualExclusionWnd.OfflineReward && pages.mansion.isOnTop()) WndOfflineReward.takeTurn();
+    });
+  }
+
+  /** It comes before all others, but a failing server holds nobody back. */
+  private static takeTurn(): void {
+    const { offlineReward, inReqOfflineReward, failures } = WndOfflineReward;
+    if (inReqOfflineReward && !failures) WndUtils.checkMutualExclusionWndPauseCount++;
+    if (inReqOfflineReward || !offlineReward) return;
+    WndOfflineReward.open(offlineReward);
+    WndOfflineReward.destroyOfflineReward();
+  }
+
+  /** With `force` beside a search that is on its way: its connection may be gone. */
+  static async reqOfflineReward(force = false): Promise<void> {
+    const { wsClient } = MyServer;
+    if (!wsClient || WndMgr.isWindowsInStack(WndOfflineReward) || (WndOfflineReward.inReqOfflineReward && !force)) return;
+    const login = WndMgr.gameRunNode;
+    WndOfflineReward.destroyOfflineReward();
+    WndOfflineReward.inReqOfflineReward = true;
+    const reply = await wsClient.callApi('business/SearchOfflineIncome', {});
+    WndOfflineReward.inReqOfflineReward = false;
+    if (login !== WndMgr.gameRunNode) return;
+    if (!reply.isSucc) {
+      ITimer.once(Math.min(RETRY_MS * 2 ** WndOfflineReward.failures++, LONGEST_RETRY_MS), login, searchAgain);
+      return;
+    }
+    WndOfflineReward.failures = 0;
+    WndOfflineReward.destroyOfflineReward();
+    const found = GameReward.create();
+    SDReward.loadFromNet(found, reply.res);
+    if (SDReward.isEmpty(found) || WndMgr.isWindowsInStack(WndOfflineReward)) found.destroy();
+    else WndOfflineReward.offlineReward = found;
+  }
+
+  static destroyOfflineReward(): void {
+    WndOfflineReward.offlineReward?.destroy();
+    WndOfflineReward.offlineReward = null;
+  }
+
+  override init(reward: GameReward): void {
+    this.gr = reward.clone();
+    this.loadUIPrefab('ui/business/offline_reward');
+    WndUtils.existWndList.push(this);
+  }
+
+  override initPrefabUI(): void {
+    closable(this);
+    follow(this, () => this.showTime(), VipMgr);
+    const way = extraWay();
+    for (const [name, resId] of Object.entries(SLOTS)) {
+      const amount = this.gr?.getRes(resId) ?? 0;
+      fill(this.need(name), {
+        '': amount > 0,
+        icon: GameIconUtils.getResIcon(E_RewardType.Res, resId),
+        num: big(amount),
+        more: !!way,
+        more_num: big(Math.floor(SDAd.getOfflineIncome(amount))),
+      });
+    }
+    const method = way === 'share' ? E_ResBuyMethod.Share : E_ResBuyMethod.AD;
+    const earnMore = (): void => earnExtra(this, E_PlayAdType.OfflineReward, E_WeChatShareType.OfflineReward, () => this.take(method));
+    const rate = (SDAd.getOfflineIncome(100) - SDAd.getOfflineIncome(0) - 100).toFixed(0);
+    fill(this, {
+      btn_receive: () => this.take(E_ResBuyMethod.Free),
+      btn_more: [!!way, earnMore],
+      'btn_more/text': way === 'share' ? '分 享' : '获取更多',
+      add_rate: `+${rate}%`,
+    });
+  }
+
+  private showTime(): void {
+    const { sdPlayer } = MyServer;
+    const { LifetimeVip } = E_VipType;
+    const most = SDManagePrivilege.getMaxOfflineIncomeTime(sdPlayer);
+    const [privilege] = CEVipPrivilege.privilegeType.get(LifetimeVip)?.get(E_VipPrivilegeType.OfflineIncome)?.getValues() ?? [];
+    fill(this, {
+      away_time: TimerUtils.getTimeDesc(sdPlayer.business.offlineIncomeTime, 5),
+      progress: SDBusiness.getOfflineIncomeTime(sdPlayer) / (most || 1),
+      max_time: `离线收益上限：${+(most / E_Timer.Hour).toFixed(1)}小时`,
+      privilege_box: !GameParamUtils.isAuditingVersion,
+      privilege_text: privilege && `离线时长+${privilege.param[0]}分钟`,
+      btn_open: [
+        !SDManagePrivilege.vipIsValid(sdPlayer, LifetimeVip),
+        () => {
+          // It would lie under this window. The income stays with the server until it is taken.
+          this.close();
+          WndPrivilegeActivity.open(E_ShopId.PrivilegeShop, LifetimeVip);
+          searchAgain();
+        },
+      ],
+    });
+  }
+
+  private async take(buyMethod: E_ResBuyMethod): Promise<void> {
+    if (this.isClaiming) return;
+    this.isClaiming = true;
+    if (await claim('business/RecvOfflineIncome', { buyMethod })) this.close();
+    this.isClaiming = false;
+  }
+
+  override destroy(): boolean {
+    this.gr?.destroy();
+    this.gr = null;
+    return super.destroy();
+  }
+}
+
+const searchAgain = (): void => void WndOfflineReward.reqOfflineReward();
+
+WndMgr.register(WndOfflineReward, E_WndPriority.ImportantTip);

@@ -1,0 +1,78 @@
+// The street's newspaper. An issue comes out when the player has passed its main quest, and is brought once a login until he has
+// liked it.
+import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { E_Timer } from '../../../api/timer/E_Timer';
+import { ITimer } from '../../../api/timer/ITimer';
+import { CDNewspaper } from '../../../data/excel';
+import { MyServer } from '../../../data/MyServer';
+import { Business, E_Business } from '../../../data/struct';
+import { SDNewspaper } from '../../../shared/server_data/SDNewspaper';
+import { closable } from '../../kit/closable';
+import { fill } from '../../kit/fill';
+import { follow } from '../../kit/follow';
+import { claim } from '../../kit/requests';
+import { rewardsOf, showRewards } from '../../kit/rewards';
+import { GuideMain } from '../../new_guide/GuideMain';
+import { GuideWeak } from '../../new_guide/GuideWeak';
+import { GameIconUtils } from '../../utils/GameIconUtils';
+import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+import { pages } from '../../utils/pages';
+import { WndUtils } from '../../utils/WndUtils';
+
+const LOOK_MS = 3 * E_Timer.Second;
+/** Days are those of UTC+8. */
+const ZONE_MS = 8 * E_Timer.Hour;
+
+export class WndStreetDaily extends PrefabUIWnd {
+  /** Once per login. */
+  static startCheck(): void {
+    const brought = new Set<CDNewspaper>();
+    ITimer.loop(LOOK_MS, WndMgr.gameRunNode, () => {
+      if (!pages.mansion.isOnTop() || WndUtils.isHaveWndOrNodeInStack() || GuideMain.isInGuideOrWaitToGuide() || GuideWeak.inGuide) return;
+      const issue = CDNewspaper.dataMap.getValues().find((row) => !brought.has(row) && SDNewspaper.canLike(MyServer.sdPlayer, row));
+      if (!issue) return;
+      brought.add(issue);
+      WndStreetDaily.open(issue);
+    });
+  }
+
+  override init(issue: CDNewspaper): void {
+    WndUtils.existWndList.push(this);
+    this.loadUIPrefab('ui/business/wnd_street_daily', () => this.show(issue));
+  }
+
+  private show(issue: CDNewspaper): void {
+    const { newspaperId, day, outline, text, transpond, commentNum, upvote } = issue;
+    closable(this);
+    const today = new Date(ITimer.getServerTime() + ZONE_MS);
+    fill(this, {
+      year: today.getUTCFullYear(),
+      date: `${today.getUTCMonth() + 1}/${today.getUTCDate()}`,
+      caption: day,
+      outline,
+      main_text: text,
+      transpond: `转发 ${transpond}`,
+      comment_num: `评论 ${commentNum}`,
+    });
+    for (const n of [1, 2] as const)
+      fill(this.need(`comment_${n}`), {
+        icon: GameIconUtils.getCustomerHeadUrl(issue[`head${n}`]),
+        name: issue[`name${n}`],
+        words: issue[`comment${n}`],
+      });
+    showRewards(this.need('reward_list'), rewardsOf(issue.rewardItem, issue.rewardNum), { scale: 0.5 });
+    const showLike = (): void => {
+      const isLiked = MyServer.sdPlayer.business.getNewspaperLikeLog(newspaperId) > 0;
+      fill(this, {
+        liked: isLiked,
+        upvote: upvote + Number(isLiked),
+        reward_box: !isLiked,
+        btn_like: () => isLiked || claim('business/LikeNewspaper', { newspaperId }),
+      });
+    };
+    follow(this, showLike, [Business, E_Business.NEWSPAPER_LIKE_LOG]);
+  }
+}
+
+WndMgr.register(WndStreetDaily, E_WndPriority.Normal);

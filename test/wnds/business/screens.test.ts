@@ -1,0 +1,317 @@
+// The screens of the business with the local server behind them.
+import { afterEach, expect, test, vi } from 'vitest';
+import { IAsync } from '../../../src/api/event/IAsync';
+import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
+import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { E_Timer } from '../../../src/api/timer/E_Timer';
+import { ITimer } from '../../../src/api/timer/ITimer';
+import { ApiUtils } from '../../../src/api/utils/ApiUtils';
+import { CDInteractEvent, CDMainQuest, CDNeedEvent, CDNewspaper, CDUnlockFeature } from '../../../src/data/excel';
+import { MyServer } from '../../../src/data/MyServer';
+import { type Player, TaskInfo } from '../../../src/data/struct';
+import { type CustomerActor, SBIZCusInteractEvent, SBIZCusOrientedEvent } from '../../../src/data/struct_business';
+import { PressButton, RichText, type SceneNode } from '../../../src/engine';
+import { startHeadless } from '../../../src/engine/testing';
+import {
+  E_AsyncEvent,
+  E_BIZCustomerCreateFrom,
+  E_BIZDeviceType,
+  E_BIZVenueType,
+  E_BIZWndZIndex,
+  E_BIZWorldEvent,
+  E_GameFeature,
+  E_MansionSkinType,
+  E_MsgCode,
+  E_ResId,
+  E_TaskType,
+} from '../../../src/shared/enums';
+import { CEDevice } from '../../../src/shared/excel_extend/device';
+import { SDBusiness } from '../../../src/shared/server_data/SDBusiness';
+import { BIZCamera } from '../../../src/wnds/business/common/BIZCamera';
+import { BIZActor } from '../../../src/wnds/business/data/BIZActor';
+import { BIZWorld } from '../../../src/wnds/business/data/BIZWorld';
+import { BIZCustomer } from '../../../src/wnds/business/data/customer/BIZCustomer';
+import { findUsers } from '../../../src/wnds/business/hall/photo';
+import { WndDeviceLevelUp } from '../../../src/wnds/business/hall/WndDeviceLevelUp';
+import { WndDeviceSuitMain } from '../../../src/wnds/business/hall/WndDeviceSuitMain';
+import { WndVenue } from '../../../src/wnds/business/hall/WndVenue';
+import { WndMansion } from '../../../src/wnds/business/mansion/WndMansion';
+import { E_UnlockFrom, WndVenueUnlockComplete } from '../../../src/wnds/business/mansion/WndVenueUnlockComplete';
+import { announceCustomerEvents } from '../../../src/wnds/business/news/customerNews';
+import { WndOfflineReward } from '../../../src/wnds/business/news/WndOfflineReward';
+import { WndStreetDaily } from '../../../src/wnds/business/news/WndStreetDaily';
+import { WndVenueOverview } from '../../../src/wnds/business/overview/WndVenueOverview';
+import { WndPhotoResult } from '../../../src/wnds/customer/WndPhotoResult';
+import { deviceData, pathGrids } from '../../../src/wnds/login/venueFiles';
+import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
+import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
+import { JumpPageUtils } from '../../../src/wnds/utils/JumpPageUtils';
+import { WndUtils } from '../../../src/wnds/utils/WndUtils';
+import { signInRich } from '../../support/richPlayer';
+import { signIn } from '../../support/server';
+import '../../../src/game/GameInterface';
+import '../../../src/features';
+
+const { FightHall } = E_BIZVenueType;
+const { Coin } = E_ResId;
+const t = await startHeadless({ scene: 'game' });
+vi.spyOn(console, 'log').mockImplementation(() => {});
+const { server, role, give } = await signInRich(t);
+GuideMain.GUIDE_ENABLE = false;
+await give(({ guideMgr }) => {
+  for (const feature of CDUnlockFeature.dataMap.getKeys()) guideMgr.putFeatureUnlockLog(feature, 1);
+});
+pathGrids.load();
+deviceData.load();
+await t.until(() => pathGrids.isComplete && deviceData.isComplete);
+
+const need = (root: SceneNode | null, name: string): SceneNode => NodeUtils.need(root as SceneNode, name);
+const lit = (): SceneNode | null | undefined => GuideMain.guideState.light?.node;
+const hallDevices = () => CEDevice.deviceMap.get(FightHall) ?? [];
+const unbuilt = () => hallDevices().findLast(({ id }) => !role.business.getVenue(FightHall)?.getDevice(id)) ?? hallDevices()[0];
+
+async function atHome() {
+  const world = BIZWorld.create();
+  const mansion = WndMansion.open();
+  await t.until(() => mansion.initMansionEffectDone);
+  await t.run(400);
+  return { world, mansion };
+}
+
+async function inHall() {
+  const { world } = await atHome();
+  const hall = WndVenue.open(FightHall);
+  await t.until(() => hall.fullScreen);
+  return { world, hall, venue: hall.scene.venueActor };
+}
+
+function setQuest({ taskMgr }: Player, taskId: number): void {
+  taskMgr.clearMainTaskMap(true);
+  taskMgr.putMainTask(taskId, TaskInfo.create({ taskId }));
+}
+
+/** The player asks how to do a quest of this kind. */
+async function explain(questType: E_TaskType, param: number[]): Promise<void> {
+  CDMainQuest.dataMap.put(9999, Object.assign(new CDMainQuest(), { questId: 9999, questType, param, target: 99 }));
+  setQuest(MyServer.sdPlayer, 9999);
+  GuideWeak.checkGuide();
+  await t.run(600);
+}
+
+afterEach(async () => {
+  GuideWeak.giveUp();
+  WndMgr.clear();
+  WndMgr.resetGameRunNode(true);
+  BIZWorld.destroy();
+  await t.run(500);
+});
+
+test('the income of the time away is shown at home, asked for ever more slowly while that fails, and paid once', async () => {
+  role.business.offlineIncomeTime = 0;
+  server.sessionOf(role.playerId)?.socket.close();
+  await t.run(100);
+  role.playerInfo.logoutTime -= 2 * E_Timer.Hour;
+  await signIn(t);
+  const expected = 120 * (SDBusiness.getIncomePerMin(MyServer.sdPlayer).get(Coin) ?? 0);
+  const calls = vi.spyOn(MyServer.wsClient as NonNullable<typeof MyServer.wsClient>, 'callApi');
+  server.trouble.refusals.set('business/SearchOfflineIncome', E_MsgCode.ParamError);
+  WndOfflineReward.startCheck();
+  await atHome();
+  await t.run(6000);
+  expect(calls.mock.calls.filter(([name]) => name === 'business/SearchOfflineIncome')).toHaveLength(4);
+
+  server.trouble.refusals.clear();
+  await t.run(4000);
+  WndUtils.init();
+  await t.until(() => WndMgr.getWindowsByClass(WndOfflineReward)?.prefabUINode);
+  await t.run(300);
+  const coins = role.getRes(Coin);
+  const button = need(WndMgr.getWindowsByClass(WndOfflineReward), 'btn_receive');
+  t.tap(button);
+  t.tap(button);
+  await t.until(() => !WndMgr.isWindowsInStack(WndOfflineReward));
+  expect((role.getRes(Coin) - coins) / expected).toBeCloseTo(1, 1);
+  expect([role.business.offlineIncomeTime, role.business.offlineIncomeRecvCount]).toEqual([0, 1]);
+});
+
+test('a met wish stays in the line until its reward is taken, even without its customer; calls follow, and end by themselves', async () => {
+  const { world, mansion } = await atHome();
+  world.pause.put('test', 1);
+  announceCustomerEvents(world);
+  const strip = need(mansion, 'pop_imp_info_bg');
+  const line = async (ms = 500): Promise<string> => {
+    await t.run(ms);
+    return strip.active ? NodeUtils.need(strip, 'text', RichText).text : '';
+  };
+  const [customerId] = role.business.customerMgr.getTypeInfoKeys();
+  const come = () => BIZCustomer.create(mansion.scene.venueActor, customerId, E_BIZCustomerCreateFrom.PlayerGuide) as CustomerActor;
+  const [wisher, caller] = [come(), come()];
+  const calls = [1, 2].map((id) => Object.assign(SBIZCusInteractEvent.create(), { config: CDInteractEvent.getData(id) }));
+  for (const call of calls) world.dispatch(E_BIZWorldEvent.AddInteractEvent, call, caller);
+  const wish = Object.assign(SBIZCusOrientedEvent.create(), { config: CDNeedEvent.getData(21), success: 1 });
+  world.dispatch(E_BIZWorldEvent.UpdateOrientedEvent, wish, wisher);
+  BIZActor.destroy(wisher);
+  expect(await line()).toContain('如愿以偿体验到了<color=#e9653c>重力室');
+
+  server.trouble.refusals.set('business/customer/CompleteCustomerEvent', E_MsgCode.ParamError);
+  t.tap(strip);
+  expect(await line()).toContain('如愿以偿');
+  server.trouble.refusals.clear();
+  const closeness = (): number => role.business.customerMgr.getTypeInfo(customerId)?.favorability ?? 0;
+  const before = closeness();
+  t.tap(strip);
+  expect(await line()).toBe(calls[0].config.text1);
+  expect(closeness()).toBeGreaterThan(before);
+  world.dispatch(E_BIZWorldEvent.DelInteractEvent, calls[0], caller);
+  expect(await line()).toBe(calls[1].config.text1);
+  world.dispatch(E_BIZWorldEvent.DelInteractEvent, calls[1], caller);
+  expect(await line()).toBe('');
+});
+
+test('a newspaper comes once when its quest is passed, and pays for one like', async () => {
+  const [issue] = CDNewspaper.dataMap.getValues();
+  await give((player) => setQuest(player, issue.produceCriteria));
+  await atHome();
+  WndStreetDaily.startCheck();
+  await t.run(4000);
+  expect(WndMgr.isWindowsInStack(WndStreetDaily)).toBe(false);
+  await give((player) => setQuest(player, CDMainQuest.getData(issue.produceCriteria)?.nextQuestId ?? 0));
+  await t.run(4000);
+  const diamonds = role.getRes(E_ResId.Diamond);
+  t.tap(need(WndMgr.getWindowsByClass(WndStreetDaily), 'btn_like'));
+  await t.run(300);
+  const again = MyServer.wsClient?.callApi('business/LikeNewspaper', { newspaperId: issue.newspaperId });
+  await t.run(300);
+  expect([(await again)?.isSucc, role.getRes(E_ResId.Diamond) - diamonds]).toEqual([false, issue.rewardNum[0]]);
+});
+
+test('a celebration takes no tap in its first second, and is followed by customers unless something else follows', async () => {
+  const [come, then] = [vi.fn(), vi.fn()];
+  IAsync.on(E_AsyncEvent.PlayCustomerComeAni, WndMgr.gameRunNode, come);
+  const wnd = WndVenueUnlockComplete.open();
+  for (const isOpen of [true, false]) {
+    await t.run(700);
+    t.tap(need(wnd, 'click_layer'));
+    expect(WndMgr.isWindowsInStack(wnd)).toBe(isOpen);
+  }
+  WndVenueUnlockComplete.open(then, E_UnlockFrom.Board);
+  await t.run(5500);
+  expect([come.mock.calls.length, then.mock.calls.length]).toEqual([1, 1]);
+});
+
+test('zoomed in, the camera takes the place of the controls; a photo reports who uses a device, and all is as before', async () => {
+  const { hall, venue } = await inHall();
+  const hud = hall.layers[E_BIZWndZIndex.UI];
+  const zoom = async (scale: number): Promise<boolean[]> => {
+    BIZCamera.tranToScale(venue, scale);
+    await t.run(100);
+    return [hud.active, !!hall.child('photo_bg')?.active];
+  };
+  expect(await zoom(1.53)).toEqual([false, true]);
+  const frame = hall.child('photo_bg');
+  IAsync.dispatch(E_AsyncEvent.SelectDeviceProject, true);
+  expect(await zoom(1.52)).toEqual([false, false]);
+  IAsync.dispatch(E_AsyncEvent.SelectDeviceProject, false);
+  expect([await zoom(1.5), await zoom(1.6), hall.child('photo_bg')]).toEqual([[true, false], [false, true], frame]);
+
+  const customer = BIZCustomer.create(venue, 1011, E_BIZCustomerCreateFrom.GameLoginGive) as CustomerActor;
+  await t.until(() => {
+    BIZCamera.moveToPos(customer, venue);
+    return findUsers(hall.scene).getValues().flat().includes(1011);
+  }, 60_000);
+  const calls = vi.spyOn(MyServer.wsClient as NonNullable<typeof MyServer.wsClient>, 'callApi');
+  t.tap(need(frame, 'btn_shot'));
+  expect(ApiUtils.getCamera(-2)?.node.active).toBe(true);
+  await t.run(1600);
+  const photos = expect.arrayContaining([{ deviceId: expect.any(Number), customerIdArr: expect.arrayContaining([1011]) }]);
+  expect(calls).toHaveBeenCalledWith('task/PhotoTaskByClient', { photos });
+  t.tap(need(WndMgr.getWindowsByClass(WndPhotoResult), 'btn_ok'));
+  await t.run(300);
+  const camera = ApiUtils.getCamera(-2);
+  expect([hud.active, hall.scene.groupIndex, camera?.node.active, camera?.target]).toEqual([true, 0, false, null]);
+});
+
+test('a photo quest shows the gesture where its device stands, and else leads to buying it', async () => {
+  const { hall } = await inHall();
+  const hint = (): SceneNode | null => NodeUtils.getChildByName(hall, 'gesture_hint');
+  await explain(E_TaskType.PhotoDevice, [0, E_BIZDeviceType.BoxingRing]);
+  expect([!!hint(), GuideWeak.inGuide]).toEqual([true, false]);
+  t.tap(hall);
+  await t.run(100);
+  expect(hint()).toBeNull();
+
+  await explain(E_TaskType.PhotoDevice, [0, unbuilt().deviceType]);
+  expect([hint(), lit()?.name]).toEqual([null, 'dev_level_up_btn']);
+  t.tap(need(hall, 'dev_level_up_btn'));
+  await t.run(2000);
+  expect([lit()?.name, GuideWeak.deviceConfig?.deviceType]).toEqual(['btn_unlock', unbuilt().deviceType]);
+});
+
+test('a jump to a device lights its card until the strip is put away', async () => {
+  await inHall();
+  JumpPageUtils.jumpToDevice(unbuilt());
+  await t.run(2000);
+  expect([lit()?.name, GuideMain.guideState.light?.hideMask]).toEqual(['device_box', false]);
+  IAsync.dispatch(E_AsyncEvent.ShowDeviceUnlockBox, false);
+  await t.run(100);
+  expect(GuideMain.guideState.light).toBeNull();
+});
+
+test('the catalogue sells a device that the player lacks', async () => {
+  await inHall();
+  const { id } = unbuilt();
+  await give((player) => player.putRes(Coin, 1e7));
+  const wnd = WndDeviceLevelUp.open(FightHall, id);
+  await t.run(2000);
+  t.tap(need(lit() ?? null, 'btn_unlock'));
+  await t.until(() => !WndMgr.isWindowsInStack(wnd));
+  expect([role.business.getVenue(FightHall)?.getDevice(id)?.showLevel, GuideMain.guideState.light]).toEqual([1, null]);
+});
+
+test('themes turn by one page for a drag, at once, and by a tap beside the middle', async () => {
+  const wnd = WndDeviceSuitMain.open(FightHall);
+  await t.run(500);
+  const page = async (): Promise<number> => {
+    await t.run(400);
+    return Math.abs(need(wnd, 'content').x / 330);
+  };
+  const { x, y } = need(wnd, 'page_view_root').toWorld({ x: 0, y: 0 });
+  t.touch('start', x, y);
+  for (const dx of [30, 200]) {
+    t.touch('move', x - dx, y);
+    expect(await page()).toBe(1);
+  }
+  t.touch('end', x - 200, y);
+  expect(await page()).toBe(1);
+  for (const type of ['start', 'end'] as const) t.touch(type, x - 100, y);
+  expect(await page()).toBe(0);
+});
+
+test('the overview puts a look to use that the player has', async () => {
+  await give(({ settingsMgt }) => settingsMgt.putMansionSkinUnlock(E_MansionSkinType.DragonBoat, ITimer.getServerTime()));
+  const wnd = WndVenueOverview.open(5);
+  await t.run(600);
+  const marks = (): SceneNode[] =>
+    NodeUtils.getComponentBFS(wnd, PressButton)
+      .map(({ node }) => node)
+      .filter((node) => node.name === 'btn_replace' && node.activeInHierarchy);
+  expect(marks()).toHaveLength(1);
+  t.tap(marks()[0]);
+  await t.run(300);
+  expect(role.playerInfo.mansionSkin).toBe(E_MansionSkinType.DragonBoat);
+});
+
+test('the menu unfolds for a quest that leads into it, and shows its entries as long as it cannot fold', async () => {
+  const { mansion } = await atHome();
+  expect(need(mansion, 'message').activeInHierarchy).toBe(false);
+  await explain(E_TaskType.RecvMsgRewardCount, []);
+  expect(lit()?.name).toBe('message');
+
+  GuideWeak.giveUp();
+  mansion.close();
+  const { Rank, OnlineRewards, FunctionPreview } = E_GameFeature;
+  for (const feature of [Rank, OnlineRewards, FunctionPreview]) MyServer.sdPlayer.guideMgr.removeFeatureUnlockLog(feature);
+  const again = WndMansion.open();
+  await t.run(600);
+  expect(['expend_node', 'backpack'].map((name) => need(again, name).activeInHierarchy)).toEqual([false, true]);
+});
