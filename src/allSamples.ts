@@ -7,6 +7,7 @@ import './wnds/back_pack/samples';
 import './wnds/battle/samples';
 import './wnds/battle/show/samples';
 import './wnds/business/hall/samples';
+import './wnds/business/layers/samples';
 import './wnds/business/samples';
 import './wnds/business/street/samples';
 import './wnds/campaign/samples';

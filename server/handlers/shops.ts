@@ -47,6 +47,8 @@ serve('business/building/BuildingUnlockComplete', (player, { buildingId }) => {
   if (!shop || shop.unlockTime) return DataNotFound;
   if (!isOver(shop.buildingTime, CEStreetBuilding.streetBuilding.get(buildingId)?.get(shop.level)?.unlockTime)) return ConditionNotMet;
   shop.unlockTime = ITimer.getServerTime();
+  // Customers pay nothing in a shop that has no slot for a hero, be it empty.
+  shop.accreditMgr.putAccreditHero(0, -1);
   offerTask(player, shop);
   addCounters(player, buildingId);
   countDeed(player, E_TaskType.UnlockBuilding, 1, [buildingId]);

@@ -150,7 +150,37 @@ const SMALL: Readonly<Record<string, string>> = {
 const EVENTS: readonly (readonly [name: string, sign: keyof typeof ALL, paint: PaintName])[] = [
   ['guest_quest', 'chat', 'orange'],
   ['250', 'chat', 'blue'],
+  ['1', 'heart', 'pink'],
+  ['251', 'scroll', 'purple'],
+  ['252', 'trophy', 'gold'],
+  ['guest_angry', 'flame', 'red'],
 ];
+
+/** Over customers, below images/dynamic_icon: the skill that leads them, and who has sent them. */
+const MARKS: readonly (readonly [name: string, sign: keyof typeof ALL, paint: PaintName])[] = [
+  ['customer_skill/1', 'coin', 'gold'],
+  ['customer_skill/6', 'gift', 'orange'],
+  ['customer_skill/7', 'street', 'green'],
+  ['customer_skill/9', 'people', 'blue'],
+  ['customer_skill/10', 'flag', 'red'],
+  ['customer_skill/15', 'house', 'teal'],
+  ['customer_skill/16', 'shop', 'green'],
+  ['customer_skill/hero_18', 'coin', 'purple'],
+  ['customer_special_show_icon/xuanchuan_aimeili', 'heart', 'pink'],
+  ['customer_special_show_icon/xuanchuan_jiequ', 'street', 'teal'],
+  ['customer_special_show_icon/xuanchuan_jingying', 'shop', 'orange'],
+  ['customer_special_show_icon/xuanchuan_xiaoli', 'fist', 'pink'],
+  ['customer_special_show_icon/xuanchuan_xitong', 'medal', 'blue'],
+  ['customer_special_show_icon/xuanchuan_zhaomu', 'cards', 'purple'],
+  ['customer_special_show_icon/xuanchuan_youxi', 'controller', 'green'],
+];
+const mark = (sign: keyof typeof ALL, paint: PaintName): string =>
+  svg(
+    40,
+    40,
+    [paint],
+    `<circle cx="20" cy="20" r="18" fill="url(#a)" stroke="${INK}" stroke-width="3"/><g transform="translate(7 7) scale(.4)">${shape('#fff', PAINTS[paint][2], ALL[sign], 5)}</g>`,
+  );
 
 /** Signs of the time, by the numbers that all these kinds share. */
 const TIMES: readonly (readonly [id: number, paint: PaintName, body: string])[] = [
@@ -206,6 +236,7 @@ export const entryPictures = (): Record<string, string> =>
       `images/dynamic_icon/interact_event/${name}`,
       svg(64, 64, [paint], shape('url(#a)', PAINTS[paint][2], ALL[sign])),
     ]),
+    ...MARKS.map(([name, sign, paint]) => [`images/dynamic_icon/${name}`, mark(sign, paint)]),
     ...TIMES.map(([id, paint, body]) => [`images/dynamic_icon/date/${id}`, time(paint, body)]),
     ...Object.entries(SMALL).map(([name, content]) => [`images/${name}`, content]),
   ]);

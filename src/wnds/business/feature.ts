@@ -17,8 +17,10 @@ import { pages } from '../utils/pages';
 import { BIZDeviceNodeData, type DeviceFile } from './data/BIZDeviceNodeData';
 import type { WalkFile } from './data/BIZPathFind';
 import { BIZWorld } from './data/BIZWorld';
+import { businessHooks } from './data/businessHooks';
 import { BIZCustomer } from './data/customer/BIZCustomer';
 import { storyPeople } from './data/customer/storyPeople';
+import { isHeldByBattle } from './data/isHeldByBattle';
 import { BIZVenue } from './data/venue/BIZVenue';
 import { WndVenue } from './hall/WndVenue';
 import { initMainTaskInfo, initWishTaskInfo } from './hud/quests';
@@ -32,6 +34,7 @@ import { WndVenueOverview } from './overview/WndVenueOverview';
 import { WndBuildingUnlockComplete } from './street/WndBuildingUnlockComplete';
 import { WndStreet } from './street/WndStreet';
 
+businessHooks.isHeldByBattle = isHeldByBattle;
 commandHooks.addShowNewCustomer = BIZCustomer.addShowNewCustomer;
 gameHooks.takeDevices = (venue, json) => BIZDeviceNodeData.setAllDeviceNodeData(venue, json as DeviceFile);
 gameHooks.takePathGrid = (venue, json) => BIZVenue.venuePathGridData.put(venue, json as WalkFile);

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { IAsync } from '../../../src/api/event/IAsync';
 import { Loader } from '../../../src/api/io/Loader';
 import { CallLater } from '../../../src/api/timer/CallLater';
+import { ITimer } from '../../../src/api/timer/ITimer';
 import { CDDevice, CDDeviceType } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { Device, E_Device } from '../../../src/data/struct';
@@ -12,7 +13,14 @@ import {
   SBIZDeviceTypeSubscribe,
   type VenueActor,
 } from '../../../src/data/struct_business';
-import { E_BIZCustomerCreateFrom, E_BIZCustomerMainState, E_BIZDeviceType, E_ResId } from '../../../src/shared/enums';
+import { setRandomSource } from '../../../src/engine';
+import {
+  E_BIZCustomerCreateFrom,
+  E_BIZCustomerMainState,
+  E_BIZCustomerSubState,
+  E_BIZDeviceType,
+  E_ResId,
+} from '../../../src/shared/enums';
 import { BIZDevice } from '../../../src/wnds/business/data/BIZDevice';
 import { BIZWorld } from '../../../src/wnds/business/data/BIZWorld';
 import { BIZCustomer } from '../../../src/wnds/business/data/customer/BIZCustomer';
@@ -146,4 +154,55 @@ test('what belongs to a device is taken with it, or nothing is', () => {
   });
   expect(BIZDevicePlan.checkAndGotoDevice(guest(hall), [WelcomeMat], true, UseNormalDevice)).toBe(true);
   expect(deviceOf(hall, WelcomeMat).device.user.size()).toBe(0);
+});
+
+/** Comes in by the door, and wants to try everything. */
+function eager(hall: VenueActor): CustomerActor {
+  const actor = BIZCustomer.create(hall, 1011, E_BIZCustomerCreateFrom.PlayerGuide) as CustomerActor;
+  BIZCustomer_Venue.createVisitVenue(actor).expectedDeviceCount = 9;
+  return actor;
+}
+
+test('nobody waits for a device that lacks what goes with it', () => {
+  const { hall } = openBusiness();
+  setRandomSource(() => 0.99);
+  withRow(CDDeviceType.getData(Sofa), { nextDevId: Sandbag }, () => {
+    deviceOf(hall, Sandbag).device.levelConfig.clear();
+    const { customer } = eager(hall);
+    run(40_000);
+    expect([hall.venue.customer.size(), customer.angry]).toEqual([0, false]);
+  });
+});
+
+test('a special training keeps its place until it ends, and the others do without it', () => {
+  const { hall } = openBusiness();
+  setRandomSource(() => 0.99);
+  const trainee = guest(hall);
+  Object.assign(trainee.customer, {
+    specializedTrainingDeviceId: deviceId(Sofa),
+    specializedTrainingEndTime: ITimer.getServerTime() + 90_000,
+  });
+  const { customer } = eager(hall);
+  run(50_000);
+  expect([hall.venue.getCustomerKeys(), customer.angry]).toEqual([[trainee.uniqId], false]);
+  run(39_000);
+  expect(deviceOf(hall, Sofa).device.user.get(0)).toBe(trainee);
+  run(40_000);
+  expect(hall.venue.customer.size()).toBe(0);
+});
+
+test('who holds no place and gets none stands still, and goes after a while', () => {
+  const { hall } = openBusiness();
+  setRandomSource(() => 0.99);
+  const [actor, sitter] = [guest(hall), guest(hall)];
+  const visit = BIZCustomer_Venue.createVisitVenue(actor);
+  visit.expectedDeviceCount = 9;
+  visit.putVisitDeviceType(Sandbag, 1);
+  BIZDevice.use(sitter, deviceOf(hall, Sofa));
+  BIZCustomer.setMainState(sitter, E_BIZCustomerMainState.Leave);
+  BIZCustomer.setMainState(actor, UseNormalDevice);
+  run(29_000);
+  expect([actor.customer.mainState, actor.customer.subState]).toEqual([UseNormalDevice, E_BIZCustomerSubState.Complete]);
+  run(2000);
+  expect(actor.customer.mainState).toBe(E_BIZCustomerMainState.UseLeaveDevice);
 });

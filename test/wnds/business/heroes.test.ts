@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { CDDeviceProject, CDHeroBase, CDJobSkill } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { GameReward } from '../../../src/data/struct';
@@ -20,12 +20,15 @@ import {
   E_BIZVenueType,
   E_BIZWorldEvent,
   E_DeviceProjectRewardStatus,
+  E_HeroConfigId,
   E_ResId,
 } from '../../../src/shared/enums';
 import { BIZDevice } from '../../../src/wnds/business/data/BIZDevice';
 import { BIZMove } from '../../../src/wnds/business/data/BIZMove';
+import { businessHooks } from '../../../src/wnds/business/data/businessHooks';
 import { BIZCustomer } from '../../../src/wnds/business/data/customer/BIZCustomer';
 import { BIZDeviceProject } from '../../../src/wnds/business/data/customer/venue/BIZDeviceProject';
+import { BIZHero } from '../../../src/wnds/business/data/hero/BIZHero';
 import { BIZHeroSkill } from '../../../src/wnds/business/data/hero/BIZHeroSkill';
 import { BIZNpc } from '../../../src/wnds/business/data/npc/BIZNpc';
 import { BIZReward } from '../../../src/wnds/business/data/venue/BIZReward';
@@ -167,4 +170,35 @@ test('in the mansion heroes bring customers, and chase the street thug until he 
   const { uniqId } = thug;
   run(120_000);
   expect([world.getActor(uniqId), chaser.hero.driveNpc?.busy, Math.round(chaser.x), Math.round(chaser.y)]).toEqual([null, false, 0, 0]);
+});
+
+test('a hero on his way to a pile turns to a worn device, and collects the pile after that', () => {
+  const { hall, heroes } = openWithHeroes(FightHall, [[PickupRes]]);
+  const [actor] = heroes;
+  actor.hero.putJobSkill(RepairOrReplenish, SBIZHeroJobSkill.create());
+  const sandbag = hall.venue.getDevice(deviceId(Sandbag)) as DeviceActor;
+  BIZDevice.repair(sandbag, 0);
+  Object.assign(actor, { x: -180, y: -180 });
+  BIZReward.addActorPay(hall, actor, GameReward.create({ res: { [E_ResId.Book]: 7 } }));
+  run(1000);
+  const { lockRepair, lockPickRes } = hall.venue.heroSkillInfo;
+  expect([lockPickRes.size(), lockRepair.size()]).toEqual([1, 0]);
+  for (let i = 0; i < 20; i++) BIZDevice.wear(sandbag, 0);
+  run(40);
+  expect([lockPickRes.size(), lockRepair.size()]).toEqual([0, 1]);
+  run(30_000);
+  expect([sandbag.device.useDu, hall.venue.getReward(1)?.reward.getRes(E_ResId.Book)]).toEqual([0, 0]);
+});
+
+test('LiBai takes no order while the tutorial keeps him', () => {
+  const { hall } = openBusiness();
+  const liBai = BIZHero.create(hall, E_HeroConfigId.LiBai, false) as HeroActor;
+  hall.venue.heroSkillInfo.nextCheckHeroTime = Number.MAX_SAFE_INTEGER;
+  const mayServe = vi.spyOn(businessHooks, 'mayLiBaiServe').mockReturnValue(false);
+  const { project } = order(hall);
+  run(6000);
+  expect([project.startWait, project.heroPrepareId]).toEqual([true, 0]);
+  mayServe.mockRestore();
+  run(40);
+  expect(liBai.hero.deviceProject).toBe(project);
 });

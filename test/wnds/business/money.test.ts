@@ -58,6 +58,17 @@ test('piles are written once they have rested, at the latest when the world ends
   expect(openBusiness().hall.venue.getReward(1)?.reward.res.size() ?? 0).toBe(0);
 });
 
+test('the piles of the street come back at the next login, with what was still in the air', () => {
+  const { street } = openBusiness();
+  const [shop] = street.venue.street?.getBuildingValues() ?? [];
+  const { id } = shop.building.config;
+  BIZReward.addBuildingFlyPay(street, shop, null, coins(30));
+  run(1000);
+  BIZReward.addBuildingFlyPay(street, shop, null, coins(12));
+  const pile = openBusiness().street.venue.getReward(id);
+  expect([pile?.reward.getRes(Coin), pile?.getDropCount(Coin)]).toEqual([42, 2]);
+});
+
 test.each([
   { since: 600, isTouched: true, battle: null, isSent: false },
   { since: 680, isTouched: true, battle: null, isSent: true },

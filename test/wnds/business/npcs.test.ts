@@ -18,7 +18,11 @@ const visit = (mansion: VenueActor, x: number, y: number, kind = 1001): VisitorA
 function guest(type: E_BIZNpcType, x = 0, y = 0) {
   const business = openBusiness();
   const actor = BIZNpc.create(business.mansion, type) as NpcActor;
-  return { ...business, actor, put: () => (BIZMove.stop(actor), Object.assign(actor, { x, y })) };
+  const put = (): void => {
+    BIZMove.stop(actor);
+    Object.assign(actor, { x, y });
+  };
+  return { ...business, actor, put };
 }
 const requests = (path: string) => calls.filter((call) => call[0] === path);
 
@@ -37,7 +41,7 @@ test('the coach comes behind so many visitors, wins those who pass, and goes eve
   Object.assign(coach, { x: 0, y: 0 });
   expect([1, 2, 3, 4].map(() => BIZNpc.click(coach))).toEqual([true, true, true, false]);
   const near = [visit(mansion, 100, 0), visit(mansion, 200, 0), visit(mansion, 0, 100, 1003), visit(mansion, 0, 50)];
-  run(120);
+  run(40);
   expect(near.map(({ visitor }) => visitor.clickDone)).toEqual([true, false, false, true]);
   BIZNpc.generateLeave(coach);
   const speed = coach.moveInfo.moveSpeedV;

@@ -6,7 +6,7 @@ import { settle } from '../../../src/engine/platform/settle';
 import { E_BIZActorEvent, E_BIZCustomerCreateFrom, E_BIZStreetBuilding, E_BIZWorldEvent, E_ResId } from '../../../src/shared/enums';
 import { BIZActor } from '../../../src/wnds/business/data/BIZActor';
 import { BIZCustomer } from '../../../src/wnds/business/data/customer/BIZCustomer';
-import { clampToDay } from '../../../src/wnds/business/data/street/streetReports';
+import { clampRewardRes } from '../../../src/wnds/business/data/street/streetReports';
 import { answers, calls, openBusiness, run } from '../../support/business';
 
 const { Bar } = E_BIZStreetBuilding;
@@ -77,7 +77,7 @@ test.each([
 ])('of resource %i a shop has given %i of 10 today: %i more become %i', (resId, got, more, left) => {
   const { shop } = openStreet({ dailyResGetted: { [resId]: got } });
   const bag = GameReward.create({ res: { [resId]: more } });
-  clampToDay(shop.building.config, bag);
+  clampRewardRes(shop.building.config, bag);
   expect(bag.getRes(resId)).toBe(left);
 });
 
@@ -85,9 +85,11 @@ test('what a shop has earned meanwhile flies to its pile, and the server is told
   const path = 'business/street_manager/ConfirmStreetOfflineReward';
   answers[path] = { isSucc: false };
   const { street } = openStreet({ reward: { [Coin]: 500 } });
+  const pile = street.venue.getReward(Bar)?.reward;
+  const fromLastLogin = pile?.getRes(Coin) ?? 0;
   await settle();
   run(800);
-  expect(street.venue.getReward(Bar)?.reward.getRes(Coin)).toBe(500);
+  expect(pile?.getRes(Coin)).toBe(fromLastLogin + 500);
   run(5000);
   await settle();
   delete answers[path];

@@ -13,6 +13,7 @@ import {
   SBIZDevice,
   type SBIZDeviceTypeSubscribe,
   SBIZDeviceUseOrConsume,
+  type SBIZVenue,
   type SBIZWorld,
   type VenueActor,
 } from '../../../data/struct_business';
@@ -33,8 +34,9 @@ import { SDReward } from '../../../shared/server_data/SDReward';
 import { BIZActor } from './BIZActor';
 import { BIZDeviceNodeData } from './BIZDeviceNodeData';
 import { BIZPathFind } from './BIZPathFind';
+import { BIZWorld } from './BIZWorld';
 import { addFixed } from './numbers';
-import { deviceSaves, readCounts } from './saves';
+import { needUpdateDeviceConsumeMgr, readCounts } from './saves';
 
 const { ResUseSpeed, PERCENT_BASE, DeviceConsumeShowBtnRatio, DeviceDuShowBtnRatio } = E_BIZConfig;
 const { Config, Level } = E_BIZNumDepth;
@@ -57,7 +59,7 @@ const GIVEN_TO_VENUE = [
   ...(ResUseSpeed ? [] : [['addVenueCoin', 'addCoin'] as const, ['addVenueBook', 'addBook'] as const]),
 ] as const;
 
-const bonus = new HashMap<number, number>();
+const addResToVenueMap = new HashMap<number, number>();
 const freePlaces: number[] = [];
 
 export class BIZDevice {
@@ -94,7 +96,7 @@ export class BIZDevice {
       for (const actor of world.getVenue(venueType)?.venue.getDeviceValues() ?? []) ITimer.callLater(actor, takeLevels);
     });
     world.on(E_BIZWorldEvent.DeviceConsumeOrDuUpdate, world, (actor: DeviceActor, ...places: unknown[]) => {
-      deviceSaves.getItem(actor.device.consumeSaveKey, true).value = actor;
+      needUpdateDeviceConsumeMgr.getItem(actor.device.consumeSaveKey, true).value = actor;
       actor.dispatch(E_BIZActorEvent.Device_ConsumeOrDuUpdate, ...places);
     });
   }
@@ -114,15 +116,24 @@ export class BIZDevice {
 
   // ---- places ----
 
-  /** Whether the player has built a device of this type. */
-  static isTypeBuilt({ venue }: VenueActor, type: number): boolean {
-    return venue.getTypeDevice(type)?.some(({ device }) => device.levelConfig.size() > 0) ?? false;
+  /** Whether waiting for this type is in vain: the hall has no such device for its customers, or lacks what goes with it. */
+  static isTypeNotHaveUseDevice(hall: VenueActor, type: number): boolean {
+    const { preDevId = 0, nextDevId = 0 } = CDDeviceType.getData(type) ?? {};
+    return lacks(hall, type) || (preDevId > 0 && lacks(hall, preDevId)) || (nextDevId > 0 && lacks(hall, nextDevId));
+  }
+
+  /** Whether anybody would find a place at a device of this type now. */
+  static isHaveEmptyPosDevice({ venue }: VenueActor, type: number): boolean {
+    return venue.getTypeDevice(type)?.some((actor) => BIZDevice.isDeviceHaveEmptyPos(actor, null)) ?? false;
   }
 
   /** Adds the devices of these types at which the customer finds a place. */
   static getHaveEmptyPosDeviceList(venue: VenueActor, types: readonly number[], customer: CustomerActor | null, out: DeviceActor[]): void {
-    for (const type of types)
-      for (const actor of venue.venue.getTypeDevice(type) ?? []) if (BIZDevice.isDeviceHaveEmptyPos(actor, customer)) out.push(actor);
+    for (const type of types) {
+      const alike = venue.venue.getTypeDevice(type);
+      if (!alike) BIZWorld.addOnceTip(`在 ${venue.aAName} 需要使用设施类型= ${type} 的，但是数据没有任何设备`);
+      else for (const actor of alike) if (BIZDevice.isDeviceHaveEmptyPos(actor, customer)) out.push(actor);
+    }
   }
 
   static isDeviceHaveEmptyPos(actor: DeviceActor, customer: CustomerActor | null): boolean {
@@ -204,11 +215,7 @@ export class BIZDevice {
     const info = venue.heroSkillInfo;
     if (info.needRepairAddUpdateTime === gameTime) return;
     info.needRepairAddUpdateTime = gameTime;
-    if (!info.maybeRepairInitDone) {
-      for (const actor of venue.getDeviceValues())
-        if (actor.device.typeConfig.isConsume || actor.device.typeConfig.isDu) info.putMaybeRepairAdd(actor.uniqId, actor);
-      info.maybeRepairInitDone = true;
-    }
+    if (!info.maybeRepairInitDone) initNeedRepairOrAdd(venue);
     info.needRepairAdd.clear();
     for (const actor of info.getMaybeRepairAddValues()) if (BIZDevice.isNeedRepairOrAdd(actor)) info.putNeedRepairAdd(actor.uniqId, actor);
   }
@@ -218,10 +225,10 @@ export class BIZDevice {
   /** Pays for so long a time, with what the player's dimensions add. */
   static addResToVenue({ device, currVenue: { venue } }: DeviceActor, ms: number): void {
     const { sdPlayer } = MyServer;
-    bonus.clear();
-    SDBusiness.getVenueIncomeBonus(sdPlayer, venue.venueType, bonus);
+    addResToVenueMap.clear();
+    SDBusiness.getVenueIncomeBonus(sdPlayer, venue.venueType, addResToVenueMap);
     const pay = (resId: number, perMinute: number): number => {
-      const amount = Math.floor((ms / MINUTE_MS) * perMinute * (1 + Math.max(0, bonus.get(resId) ?? 0) / PERCENT_BASE));
+      const amount = Math.floor((ms / MINUTE_MS) * perMinute * (1 + Math.max(0, addResToVenueMap.get(resId) ?? 0) / PERCENT_BASE));
       if (amount > 0) SDReward.addResNum(sdPlayer.business.income.unConfirm, resId, amount);
       return amount;
     };
@@ -282,6 +289,15 @@ function setPlace(actor: DeviceActor): void {
 
 // ---- places ----
 
+const lacks = ({ venue }: VenueActor, type: number): boolean => !venue.getTypeDevice(type)?.some(isForCustomers);
+
+/** A special training keeps its place for hours. */
+function isForCustomers({ device: { levelConfig, typeConfig, user } }: DeviceActor): boolean {
+  let places = levelConfig.size() ? typeConfig.maxUseNum : 0;
+  for (const { customer } of user.getValues()) if (customer.specializedTrainingDeviceId) places--;
+  return places > 0;
+}
+
 const subscribersOf = ({ device, currVenue }: DeviceActor): SBIZDeviceTypeSubscribe | null =>
   currVenue.venue.getSubscribe(device.typeConfig.id);
 
@@ -291,12 +307,12 @@ function countFreeFor(actor: DeviceActor, customer: CustomerActor | null): numbe
   const free = typeConfig.maxUseNum - user.size();
   const waiting = customer && free > 0 ? subscribersOf(actor) : null;
   if (!waiting || customer?.customer.specializedTrainingDeviceId === config.id) return free;
-  dropSubscribers(waiting, actor.currVenue);
+  cleanInvalidSubscribe(waiting, actor.currVenue);
   return waiting.getCustomer(customer?.uniqId ?? 0) ? free : free - waiting.customer.size();
 }
 
 /** Those who have left or been served no longer wait. */
-function dropSubscribers({ customer: waiting }: SBIZDeviceTypeSubscribe, venue: VenueActor): void {
+function cleanInvalidSubscribe({ customer: waiting }: SBIZDeviceTypeSubscribe, venue: VenueActor): void {
   for (let i = waiting.size() - 1; i >= 0; i--) {
     const actor = waiting.getValues()[i];
     const project = actor.isSame(waiting.getKeys()[i]) && actor.currVenue === venue && actor.customer.deviceProject;
@@ -310,6 +326,12 @@ function getUsedShare({ typeConfig, consumeGoodsNum, maxGoodsNumV, useDu, maxDuV
   const split = useOrConsume.get(place);
   const [used, max] = typeConfig.isConsume ? [consumeGoodsNum, maxGoodsNumV] : split ? [split.useV, split.maxV] : [useDu, maxDuV];
   return max > 0 ? used / max : 0;
+}
+
+function initNeedRepairOrAdd({ device: devices, heroSkillInfo: info }: SBIZVenue): void {
+  for (const actor of devices.getValues())
+    if (actor.device.typeConfig.isConsume || actor.device.typeConfig.isDu) info.putMaybeRepairAdd(actor.uniqId, actor);
+  info.maybeRepairInitDone = true;
 }
 
 function announceWear(actor: DeviceActor, place: number): void {
@@ -335,7 +357,7 @@ function splitWear(actor: DeviceActor): void {
 function restoreWear(device: SBIZDevice): void {
   device.consumeSaveKey = `${MyServer.sdPlayer.playerId}_${device.config.id}`;
   const stored = readCounts(Loader.getLocalStorage(device.consumeSaveKey));
-  if (device.config.showSplit) for (const one of device.getUseOrConsumeValues()) one.useV = stored[one.pos] ?? 0;
+  if (device.useOrConsume.size()) for (const one of device.getUseOrConsumeValues()) one.useV = stored[one.pos] ?? 0;
   else if (device.typeConfig.isConsume) device.consumeGoodsNum = stored[0] ?? 0;
   else device.useDu = stored[0] ?? 0;
 }

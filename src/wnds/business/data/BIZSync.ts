@@ -23,15 +23,15 @@ const UNTOUCHED_GAP = 8000;
 const RETRY_MS = 360;
 const LONGEST_REPORT_MS = E_Timer.Hour;
 
-const answer = [false];
-const changes: number[][] = [[], [], []];
+const updateIncomeCheckFlag = [false];
+const resUpdatePool: number[][] = [[], [], []];
 const idsBefore: number[] = [];
 const amountsBefore: number[] = [];
 
 export class BIZSync {
   /** The income record whose batch is out. A record of the former login never holds back the present one. */
   private static sending: UpdateIncomeSync | null = null;
-  private static lastTouch = 0;
+  private static lastUpdateIncomeTouchIndex = 0;
 
   /** Remembers the income before the steps of a frame … */
   static mark(): void {
@@ -41,9 +41,16 @@ export class BIZSync {
   }
 
   /** … and tells the screens what they have changed. */
-  static announce(): void {
+  static updateRes(): void {
     const { res } = MyServer.sdPlayer.business.income.unConfirm;
-    const [changed, gone, come] = MathUtils.intersectSortedArray(idsBefore, res.getKeys(), amountsBefore, res.getValues(), null, changes);
+    const [changed, gone, come] = MathUtils.intersectSortedArray(
+      idsBefore,
+      res.getKeys(),
+      amountsBefore,
+      res.getValues(),
+      null,
+      resUpdatePool,
+    );
     for (const ids of [changed, come, gone]) {
       for (let i = ids.length - 1; i >= 0; i--) {
         const amount = res.get(ids[i]) ?? 0;
@@ -61,7 +68,7 @@ export class BIZSync {
     const gap = now - income.lastConfirmTime;
     if (gap < SHORTEST_GAP || (gap < BOSS_BATTLE_GAP && ask(E_SyncEvent.IsInBossBattle))) return;
     if (gap < AUTO_BATTLE_GAP && ask(E_SyncEvent.IsInAutoBattle)) return;
-    if (gap < UNTOUCHED_GAP && TouchEventCtrl.touchEventIndexInc === BIZSync.lastTouch) return;
+    if (gap < UNTOUCHED_GAP && TouchEventCtrl.touchEventIndexInc === BIZSync.lastUpdateIncomeTouchIndex) return;
     if (!GameMain.UnUseServer) BIZSync.sendIncome(income, now);
     else {
       income.lastConfirmTime = now;
@@ -80,7 +87,7 @@ export class BIZSync {
     income.unConfirmTips = 0;
     income.inConfirmSendTime = now;
     BIZSync.sending = income;
-    BIZSync.lastTouch = TouchEventCtrl.touchEventIndexInc;
+    BIZSync.lastUpdateIncomeTouchIndex = TouchEventCtrl.touchEventIndexInc;
     const res: number[] = [];
     SDReward.foreachRes(inConfirm, null, (_kind, id, count) => {
       res.push(id, count);
@@ -97,15 +104,18 @@ export class BIZSync {
   }
 
   /** Reports the customers who came since the last time. */
-  static async updateCustomer(world: SBIZWorld): Promise<void> {
+  static updateCustomer(world: SBIZWorld): void {
+    const { createCount, customerUpdateReqTime } = world.customerMgr;
+    if (createCount.size() > 0 && customerUpdateReqTime <= world.gameTime && !isBusy()) BIZSync.sendCustomers(world);
+  }
+
+  private static async sendCustomers(world: SBIZWorld): Promise<void> {
     const { customerMgr, gameTime } = world;
-    if (isBusy() || customerMgr.customerUpdateReqTime > gameTime || !MyServer.wsClient) return;
+    if (!MyServer.wsClient) return;
     const customerDataArr = customerMgr
       .getCreateCountValues()
-      .filter(({ count }) => count.size() > 0)
       .map(({ type, count }) => ({ type, idArr: [...count.getKeys()], numArr: [...count.getValues()] }))
       .reverse();
-    if (!customerDataArr.length) return;
     const { uniqId } = customerMgr;
     customerMgr.customerUpdateReqTime = gameTime + LONGEST_REPORT_MS;
     const reply = await MyServer.wsClient.callApi('business/customer/RecruitCustomer', { customerDataArr });
@@ -121,9 +131,9 @@ export class BIZSync {
 const isBusy = (): boolean => SDKMain.IN_CHECK_ORDER.size() > 0 || ProtoRpcTracker.isNetReqDoing();
 
 function ask(event: E_SyncEvent.IsInBossBattle | E_SyncEvent.IsInAutoBattle): boolean {
-  answer[0] = false;
-  ISync.dispatch(event, answer);
-  return answer[0];
+  updateIncomeCheckFlag[0] = false;
+  ISync.dispatch(event, updateIncomeCheckFlag);
+  return updateIncomeCheckFlag[0];
 }
 
 function copy(from: readonly number[], to: number[]): void {

@@ -10,12 +10,13 @@ import { BIZDevice } from './BIZDevice';
 import { BIZSync } from './BIZSync';
 import { businessHooks } from './businessHooks';
 import { BIZCustomer } from './customer/BIZCustomer';
-import { showTrainees } from './customer/trainees';
+import { initTraining } from './customer/trainees';
 import { BIZDeviceProject } from './customer/venue/BIZDeviceProject';
-import { updateEnterWeights } from './enterWeights';
+import { updatePhotoTaskParam } from './enterWeights';
 import { giveCustomers } from './loginGift';
 import { BIZVisitor } from './mansion/BIZVisitor';
 import { writeAll } from './saves';
+import { BIZReward } from './venue/BIZReward';
 import { BIZVenue } from './venue/BIZVenue';
 import { buildOrder } from './venue/venueKinds';
 
@@ -44,7 +45,7 @@ export class BIZWorld {
     for (const type of buildOrder) world.putVenue(type, BIZVenue.create(world, type));
     listen(world);
     BIZDevice.listen(world);
-    showTrainees(world);
+    initTraining(world);
     giveCustomers(world);
     ITimer.frameLoop(1, BIZWorld, BIZWorld.frameLoop);
     return world;
@@ -60,12 +61,12 @@ export class BIZWorld {
   static update(world: SBIZWorld, dt: number): void {
     if (dt < 0 || world.runSpeed <= 0 || world.pause.size() > 0 || businessHooks.isEditorMode()) return;
     BIZSync.mark();
-    updateEnterWeights(world);
+    updatePhotoTaskParam(world);
     BIZDeviceProject.updateUnlock(world);
     world.unUseTime = Math.min(world.unUseTime + dt * world.runSpeed, MAX_STEPS * WORLD_DT);
     if (world.unUseTime >= WORLD_DT) BIZWorld.lastUpdateFrameTime = ITimer.getFrameTime();
     while (world.unUseTime >= WORLD_DT) step(world);
-    BIZSync.announce();
+    BIZSync.updateRes();
     BIZSync.updateIncome();
     BIZSync.updateCustomer(world);
   }
@@ -74,7 +75,7 @@ export class BIZWorld {
     const { world, timer } = BIZWorld;
     if (!world) return;
     ITimer.clear(BIZWorld, BIZWorld.frameLoop);
-    writeAll();
+    putAway(world);
     BIZVisitor.resetInit();
     BIZVenue.destroyWorld(world);
     world.destroy();
@@ -102,6 +103,12 @@ function step(world: SBIZWorld): void {
   BIZWorld.timer?.update(world.gameTime);
 }
 
+/** There may be no further step: what is in the air lands, and all is stored. */
+function putAway(world: SBIZWorld): void {
+  for (const venue of world.getVenueValues()) BIZReward.landAll(venue);
+  writeAll();
+}
+
 function listen(world: SBIZWorld): void {
   world.on(E_BIZWorldEvent.VenueCustomerNumUpdate, world, () =>
     IAsync.dispatch(E_AsyncEvent.StreetCustomerNum, world.getVenue(E_BIZVenueType.Street)?.venue.customer.size() ?? 0),
@@ -114,6 +121,6 @@ function listen(world: SBIZWorld): void {
     if (property === E_Business.TRASH_CLEAN_LOG) BIZVenue.forgetWalkable();
   });
   IAsync.on(E_AsyncEvent.H5GameVisibilityState, world, (visible) => {
-    if (!visible) writeAll();
+    if (!visible) putAway(world);
   });
 }

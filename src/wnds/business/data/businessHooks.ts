@@ -11,8 +11,6 @@ export const businessHooks = {
   getGuideRecruitCount: (): number => -1,
   /** LiBai looks after the customers' orders by himself; the tutorial wants to be there when he begins. */
   mayLiBaiServe: (): boolean => true,
-  /** The tutorial keeps this hero for the customer whom it shows. */
-  isHeroHeldByGuide: (_heroId: number): boolean => false,
   /** The plot whose wish the player is fulfilling; 0 for none. */
   getPlotTask: (): number => 0,
 };

@@ -17,7 +17,10 @@ interface Quest {
   readonly target: number;
 }
 
-export function updateEnterWeights(world: SBIZWorld): void {
+const NONE = [] as const;
+
+/** Once a frame. */
+export function updatePhotoTaskParam(world: SBIZWorld): void {
   const hadPhotos = world.photoVenue.size() > 0;
   world.photoUseDeviceType.clear();
   world.photoVenue.clear();
@@ -46,16 +49,23 @@ function countOpenVenues(world: SBIZWorld): void {
 
 function findPhotoTasks(world: SBIZWorld): void {
   const { sdPlayer } = MyServer;
-  const look = (quest: Quest | null, progress: (quest: Quest) => number): void => {
-    if (quest?.questType === E_TaskType.PhotoDevice && progress(quest) < quest.target) world.putPhotoUseDeviceType(quest.param[1], 1);
-  };
-  const mainQuest = sdPlayer.taskMgr.getMainTaskKeys()[0] ?? 0;
-  look(CDMainQuest.getData(mainQuest), () => SDTask.getMainTaskProcess(sdPlayer, mainQuest));
-  for (const quest of CEPlotQuest.plotTask.get(businessHooks.getPlotTask())?.getValues() ?? [])
-    look(quest, () => SDTask.getPlotTaskProcess(sdPlayer, quest.id));
+  const mainId = sdPlayer.taskMgr.getMainTaskKeys()[0] ?? 0;
+  const main = CDMainQuest.getData(mainId);
+  if (isPhoto(main)) mark(world, main, SDTask.getMainTaskProcess(sdPlayer, mainId));
+  for (const quest of CEPlotQuest.plotTask.get(businessHooks.getPlotTask())?.getValues() ?? NONE)
+    if (isPhoto(quest)) mark(world, quest, SDTask.getPlotTaskProcess(sdPlayer, quest.id));
   for (const { id, heroTask } of sdPlayer.business.streetMgr.getBuildingValues()) {
     const isAccepted = heroTask.taskGroupId > 0 && heroTask.acceptTime > 0 && !heroTask.recvTime;
     if (!isAccepted || !SDStreet.isBuildingOpen(sdPlayer, id)) continue;
-    for (const { taskId, value } of heroTask.getTaskInfoValues()) look(CDHeroQuest.getData(taskId), () => value);
+    for (const { taskId, value } of heroTask.getTaskInfoValues()) {
+      const quest = CDHeroQuest.getData(taskId);
+      if (isPhoto(quest)) mark(world, quest, value);
+    }
   }
+}
+
+const isPhoto = (quest: Quest | null): quest is Quest => quest?.questType === E_TaskType.PhotoDevice;
+
+function mark(world: SBIZWorld, { param, target }: Quest, progress: number): void {
+  if (progress < target) world.putPhotoUseDeviceType(param[1], 1);
 }

@@ -7,11 +7,11 @@ import { GameDescUtils } from '../../utils/GameDescUtils';
 const FIRST_PAUSE_MS = 500;
 const LONGEST_PAUSE_MS = 60_000;
 
-/** Calls back if the player doesn't know him, and the actor is still here. */
-export async function askFirstTap(actor: SBIZActor, prefix: string, isNew: () => void): Promise<void> {
+/** Tells whether he is new to the player, if the server answers and the actor is still here. */
+export async function askFirstTap(actor: SBIZActor, prefix: string, answer: (isNew: boolean) => unknown): Promise<void> {
   const { uniqId } = actor;
   const reply = await MyServer.wsClient?.callApi('other/GetStorage', { key: GameDescUtils.getLocalStorageKey(prefix) });
-  if (reply?.isSucc && !reply.res.value && actor.isSame(uniqId)) isNew();
+  if (reply?.isSucc && actor.isSame(uniqId)) answer(!reply.res.value);
 }
 
 /** Tries until it has worked or the world has ended, and then calls back if the actor is still here. */

@@ -8,8 +8,8 @@ import { ProtoRpcTracker } from '../../../proto/ProtoRpcTracker';
 const REST_MS = 618;
 
 /** By their key in the storage. */
-export const pileSaves = new CyclicLinkMgr<string, SBIZRewardArea>();
-export const deviceSaves = new CyclicLinkMgr<string, DeviceActor>();
+export const needUpdateAreaRewardMgr = new CyclicLinkMgr<string, SBIZRewardArea>();
+export const needUpdateDeviceConsumeMgr = new CyclicLinkMgr<string, DeviceActor>();
 
 /** One step. The network comes first. */
 export function writeNext(): void {
@@ -20,17 +20,21 @@ export function writeAll(): void {
   while (write(0));
 }
 
-function write(restedMs: number): boolean {
-  const pile = pileSaves.popFirst(restedMs);
-  if (pile) {
-    const stored = [pile.reward.stringify(false), pile.getDropCountKeys(), pile.getDropCountValues()];
-    Loader.setLocalStorage(pile.arenaKey, JSON.stringify(stored));
-    return true;
-  }
-  const actor = deviceSaves.popFirst(restedMs);
+const write = (restedMs: number): boolean => saveAreaReward(restedMs) || saveDeviceConsume(restedMs);
+
+function saveAreaReward(restedMs: number): boolean {
+  const pile = needUpdateAreaRewardMgr.popFirst(restedMs);
+  if (!pile) return false;
+  const stored = [pile.reward.stringify(false), pile.getDropCountKeys(), pile.getDropCountValues()];
+  Loader.setLocalStorage(pile.arenaKey, JSON.stringify(stored));
+  return true;
+}
+
+function saveDeviceConsume(restedMs: number): boolean {
+  const actor = needUpdateDeviceConsumeMgr.popFirst(restedMs);
   if (!actor) return false;
-  const { config, useOrConsume, consumeGoodsNum, useDu, consumeSaveKey } = actor.device;
-  const wear = config.showSplit ? JSON.stringify(useOrConsume.getValues().map((one) => one.useV)) : `${consumeGoodsNum || useDu}`;
+  const { useOrConsume, consumeGoodsNum, useDu, consumeSaveKey } = actor.device;
+  const wear = useOrConsume.size() ? JSON.stringify(useOrConsume.getValues().map((one) => one.useV)) : `${consumeGoodsNum || useDu}`;
   Loader.setLocalStorage(consumeSaveKey, wear);
   return true;
 }

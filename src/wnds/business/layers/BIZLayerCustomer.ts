@@ -129,11 +129,18 @@ function interactions(venue: VenueActor, layer: BIZBaseLayer, isHere: Test): voi
       click(actor);
     },
   });
-  world.on(
-    events.AddInteractEvent,
-    layer,
-    (_event: SBIZCusInteractEvent, actor: CustomerActor) => void (isHere(actor) && bubbles.show(actor)),
-  );
+  const invitations = new Bubbles<CustomerActor>(layer, {
+    path: 'ui/business/pop_show_tip',
+    priority: E_HeadShowPriority.InteractEvent,
+    dy: -20,
+    build(bubble) {
+      fill(bubble, { text: '星际极限挑战开始啦!' });
+      animate(NodeUtils.need(bubble, 'bg'), [{ set: { scale: 0 } }, { to: { scale: 0.9 }, in: 0.5 }, 4.5], { times: Infinity });
+    },
+    tap: click,
+  });
+  const show = (actor: CustomerActor): void => (actor.customer.showTip ? invitations : bubbles).show(actor);
+  world.on(events.AddInteractEvent, layer, (_event: SBIZCusInteractEvent, actor: CustomerActor) => void (isHere(actor) && show(actor)));
   world.on(events.DelInteractEvent, layer, (_event: SBIZCusInteractEvent, actor: CustomerActor) => bubbles.remove(actor));
   world.on(events.ReqInteractEvent, layer, ({ config }: SBIZCusInteractEvent, actor: CustomerActor) => {
     if (isHere(actor)) void BIZLayerCustomer.reqCompleteCustomerEvent(actor, E_BIZCustomerEventType.InteractEvent, config.id);
@@ -141,7 +148,7 @@ function interactions(venue: VenueActor, layer: BIZBaseLayer, isHere: Test): voi
   world.on(events.ShowInteractEventResult, layer, (actor: SBIZActor, gain: number) => {
     if (isHere(actor)) BIZShowUtils.showResAdd(actor, layer, null, gain);
   });
-  for (const actor of venue.venue.getCustomerValues()) if (actor.customer.interactEvent) bubbles.show(actor);
+  for (const actor of venue.venue.getCustomerValues()) if (actor.customer.interactEvent) show(actor);
 
   const angry = new Bubbles<CustomerActor>(layer, {
     path: 'ui/business/guest_progress_bg',
@@ -206,7 +213,13 @@ function orders(venue: VenueActor, layer: BIZBaseLayer, isHere: Test): void {
         const isReady = order.processComplete && order.rewardStatus === E_DeviceProjectRewardStatus.RewardDoing;
         const isWaiting = !order.processComplete && !order.heroProcessId;
         bubble.opacity = isReady || isWaiting ? 255 : 0;
-        fill(bubble, { reward: isReady, need: isWaiting, mask: [isWaiting, Math.min(1, order.waitTime / (order.maxWaitTime || 1))] });
+        const isAngry = isWaiting && order.waitTime >= order.angryTime;
+        fill(bubble, {
+          reward: isReady,
+          need: isWaiting && !isAngry,
+          angry: isAngry,
+          mask: [isWaiting, Math.min(1, order.waitTime / (order.maxWaitTime || 1))],
+        });
       };
       ITimer.frameLoop(5, bubble, show);
       show();

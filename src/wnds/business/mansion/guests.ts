@@ -79,12 +79,14 @@ function showBeauty(layer: BIZBaseLayer, world: SBIZWorld): void {
   });
 }
 
-/** It stays where he has begun. */
+/** It stays where he has begun. He tells of it in every step. */
 function showCoach(layer: BIZBaseLayer, world: SBIZWorld): void {
+  let shownFor = 0;
   world.on(E_BIZWorldEvent.NPC_HCZ_Halo, layer, (npc: NpcActor) => {
     const show = layer.actorShows.get(npc.uniqId);
-    if (!show) return;
     const { uniqId } = npc;
+    if (!show || shownFor === uniqId) return;
+    shownFor = uniqId;
     const halo = addHalo(layer, 'hcz_halo', show.showNode, HALO.coach);
     ITimer.loop(200, halo, () => {
       if (!npc.isSame(uniqId) || npc.npc.mainState === E_BIZConfig.NPCLeaveState) halo.destroy();

@@ -37,6 +37,7 @@ import { BusinessConstant } from '../../../../shared/server_data/SDConstant';
 import { SDReward } from '../../../../shared/server_data/SDReward';
 import { SDTask } from '../../../../shared/server_data/SDTask';
 import { SDVenue } from '../../../../shared/server_data/SDVenue';
+import { SuspendTip } from '../../../com/SuspendTip';
 import { GameIconUtils } from '../../../utils/GameIconUtils';
 import { BIZActor } from '../BIZActor';
 import { BIZDevice } from '../BIZDevice';
@@ -274,7 +275,8 @@ export class BIZCustomer {
     const { customer, currVenue, world } = actor;
     customer.wait?.destroy();
     customer.wait = null;
-    if (customer.useDevice.size()) BIZCustomer_Venue.clearUseDevice(actor, true);
+    if (customer.useDevice.size()) console.log(`leave venue with use device.${customer.useDevice.size()}`);
+    BIZCustomer_Venue.clearUseDevice(actor, true);
     BIZDeviceProject.end(actor);
     if (currVenue.venue.mansion) BIZCustomer_Mansion.stopWalk(actor);
     if (currVenue.venue.street) BIZCustomer_Street.leftVenue(actor);
@@ -375,6 +377,13 @@ export class BIZCustomer {
       }
     };
     payNext();
+  }
+
+  /** Development: he says what he is doing. */
+  static addTip(actor: CustomerActor, text: string): void {
+    const level: number = E_BIZConfig.DebugTipCustomer;
+    if (level > 0) actor.currVenue.dispatch(E_BIZWorldEvent.ActorSpeak, actor, text);
+    if (level > 1) SuspendTip.add(`${actor.aAName} ${text}`);
   }
 
   /** The player taps him, or what is shown over his head. */

@@ -48,15 +48,15 @@ export class BIZCustomerSkill {
   static init(world: SBIZWorld): void {
     const { customerMgr } = world;
     const { typeInfo } = MyServer.sdPlayer.business.customerMgr;
-    for (const id of typeInfo.getKeys()) countTips(world, id);
+    for (const id of typeInfo.getKeys()) initGiveTipsCount(world, id);
     IAsync.on(CustomerType.EVENT_ID, world, (id: number, property: number) => {
       const isCloser = property === E_CustomerType.FAVORABILITY && typeInfo.get(id);
-      if (isCloser && BIZCustomerSkill.getLevel(id) !== customerMgr.getCustomerLevel(id)) countTips(world, id);
+      if (isCloser && BIZCustomerSkill.getCustomerLevel(id) !== customerMgr.getCustomerLevel(id)) initGiveTipsCount(world, id);
     });
   }
 
   /** How close the player and a customer are. */
-  static getLevel(customerId: number): number {
+  static getCustomerLevel(customerId: number): number {
     const { favorability = 0 } = MyServer.sdPlayer.business.customerMgr.getTypeInfo(customerId) ?? {};
     return CECustomerLevel.getCustomerLevel(customerId, favorability)?.level ?? 0;
   }
@@ -65,7 +65,7 @@ export class BIZCustomerSkill {
   static process(actor: CustomerActor, type: E_BIZCustomerSkillType, context: Context = {}): boolean {
     const { config, angry } = actor.customer;
     if (angry) return false;
-    const level = BIZCustomerSkill.getLevel(config.id);
+    const level = BIZCustomerSkill.getCustomerLevel(config.id);
     let hasActed = false;
     for (const p of openSkills(config, type, level)) hasActed = SKILLS[type]?.({ ...context, actor, p, level }) || hasActed;
     return hasActed;
@@ -73,7 +73,7 @@ export class BIZCustomerSkill {
 
   /** What he adds to the chance that he goes on to the street. */
   static getStreetChance({ customer: { config, angry } }: CustomerActor): number {
-    const level = BIZCustomerSkill.getLevel(config.id);
+    const level = BIZCustomerSkill.getCustomerLevel(config.id);
     const skills = angry ? [] : openSkills(config, kind.RecruitGotoStreet, level);
     return skills.reduce((sum, [base = 0, more = 0]) => sum + (base + more * level) / PERCENT_BASE, 0);
   }
@@ -101,28 +101,28 @@ const SKILLS: Partial<Record<number, (one: Case) => boolean>> = {
     setPart(actor, 'giveTips', tips);
     return true;
   },
-  [kind.VenueUseDeviceDrop]: (one) => lists(one.p, getDeviceType(one)) && payMore(one, behindList(one.p)),
-  [kind.VenueConsumeGiveRes]: (one) => lists(one.p, one.actor.currVenue.venue.venueType) && payMore(one, behindList(one.p)),
-  [kind.RecruitRecoverHuoLi]: recoverVitality,
+  [kind.VenueUseDeviceDrop]: (one) => lists(one.p, getDeviceType(one)) && giveResByRate(one, behindList(one.p)),
+  [kind.VenueConsumeGiveRes]: (one) => lists(one.p, one.actor.currVenue.venue.venueType) && giveResByRate(one, behindList(one.p)),
+  [kind.RecruitRecoverHuoLi]: recruitRecoverHuoLi,
   [kind.RecruitGiveRes](one) {
-    if (!payAgain(one, 0)) return false;
+    if (!giveVenueAddRes(one, 0)) return false;
     const { customer, moveInfo, world } = one.actor;
     if (customer.loopAddRes) customer.loopAddRes.stopMove = true;
     moveInfo.putStop(STANDING_REASON, world.gameTime);
     return true;
   },
-  [kind.LeaveVenueGiveRes]: payAtExit,
-  [kind.StreetBuildingConsumeGiveRes]: (one) => lists(one.p, one.building?.id) && multiply(one, behindList(one.p)),
-  [kind.RecruitCustomer]: invite,
-  [kind.RecruitCampHeroGiveRes]: payForCamp,
-  [kind.DayNightWeatherMoodGiveRes]: payByWeather,
+  [kind.LeaveVenueGiveRes]: leaveVenueGiveRes,
+  [kind.StreetBuildingConsumeGiveRes]: (one) => lists(one.p, one.building?.id) && giveAllResByRate(one, behindList(one.p)),
+  [kind.RecruitCustomer]: recruitCustomer,
+  [kind.RecruitCampHeroGiveRes]: recruitCampHeroGiveRes,
+  [kind.DayNightWeatherMoodGiveRes]: dayNightWeatherMoodGiveRes,
   [kind.StreetBuildingGoodPlanGiveRes](one) {
     const { streetManage } = MyServer.sdPlayer.business.streetMgr;
     const { id = 0 } = one.building ?? {};
-    return streetManage.getRightBuilding(id) > 0 && streetManage.getSelectBuilding(id) > 0 && multiply(one, 0);
+    return streetManage.getRightBuilding(id) > 0 && streetManage.getSelectBuilding(id) > 0 && giveAllResByRate(one, 0);
   },
-  [kind.StreetConsumeGiveRes]: (one) => multiply(one, 0),
-  [kind.VenueUseDeviceDropNumRes]: (one) => lists(one.p, getDeviceType(one)) && addNumber(one, behindList(one.p)),
+  [kind.StreetConsumeGiveRes]: (one) => giveAllResByRate(one, 0),
+  [kind.VenueUseDeviceDropNumRes]: (one) => lists(one.p, getDeviceType(one)) && giveResByRateAndNum(one, behindList(one.p)),
   [kind.SureToVisitVenue]({ actor, p }) {
     for (const venue of p) actor.customer.putHaveToVisitVenue(venue, 1);
     return p.length > 0;
@@ -161,7 +161,7 @@ const getDeviceType = ({ actor }: Case): number => BIZCustomer_Venue.getUseDevic
 // ---- payments: chance, factor or number, [resource,] chance for each level ----
 
 /** One resource as many times over. */
-function payMore(one: Case, at: number): boolean {
+function giveResByRate(one: Case, at: number): boolean {
   const { p, base, extra, level, actor } = one;
   if (!has(one, at + 4) || !base || !extra) return false;
   const [rate, factor, resId, more] = p.slice(at);
@@ -173,7 +173,7 @@ function payMore(one: Case, at: number): boolean {
 }
 
 /** All resources as many times over. */
-function multiply(one: Case, at: number): boolean {
+function giveAllResByRate(one: Case, at: number): boolean {
   const { p, base, extra, level } = one;
   if (!has(one, at + 3) || !base || !extra) return false;
   const [rate, factor, more] = p.slice(at);
@@ -182,7 +182,7 @@ function multiply(one: Case, at: number): boolean {
   return true;
 }
 
-function addNumber(one: Case, at: number): boolean {
+function giveResByRateAndNum(one: Case, at: number): boolean {
   const { p, extra, level, actor } = one;
   if (!has(one, at + 4) || !extra) return false;
   const [rate, count, resId, more] = p.slice(at);
@@ -193,7 +193,7 @@ function addNumber(one: Case, at: number): boolean {
 }
 
 /** What the place earns in coins, several times: in the mansion that of all halls. */
-function payAgain(one: Case, at: number): boolean {
+function giveVenueAddRes(one: Case, at: number): boolean {
   const { p, level, actor } = one;
   if (!has(one, at + 4)) return false;
   const [rate, count, , more] = p.slice(at);
@@ -209,10 +209,10 @@ function payAgain(one: Case, at: number): boolean {
 // ---- skills with rules of their own ----
 
 /** Collects what he would pay in portions and gives it at the exit. */
-function payAtExit(one: Case): boolean {
+function leaveVenueGiveRes(one: Case): boolean {
   const { actor, p } = one;
   const { customer, currVenue } = actor;
-  if (!lists(p, currVenue.venue.venueType) || !payAgain(one, behindList(p)) || !customer.loopAddRes) return false;
+  if (!lists(p, currVenue.venue.venueType) || !giveVenueAddRes(one, behindList(p)) || !customer.loopAddRes) return false;
   const { resId, resNum, unAdd } = customer.loopAddRes;
   const leaving = customer.leaveVenue ?? SBIZCusLeaveVenue.create();
   customer.leaveVenue = leaving;
@@ -233,47 +233,48 @@ async function askForVitality({ actor, p, level }: Case): Promise<void> {
 }
 
 /** The server grants it, so the payment doesn't count as grown. */
-function recoverVitality(one: Case): boolean {
+function recruitRecoverHuoLi(one: Case): boolean {
   if (has(one, 4) && random() <= (one.p[0] + one.p[2] * (one.level - 1)) / PERCENT_BASE) askForVitality(one);
   return false;
 }
 
-function invite(one: Case): boolean {
+function recruitCustomer(one: Case): boolean {
   const { actor, p, level } = one;
   if (!has(one, 5)) return false;
   const [rate, count, starLevel, moreRate, moreCount] = p;
   const unRecruit = count + moreCount * level;
   if (!unRecruit || !CECustomer.underLevelMap.get(starLevel)?.length || !rolls(rate + moreRate * level)) return false;
+  if (actor.customer.invite) console.warn('吆喝重复.');
   setPart(actor, 'invite', Object.assign(SBIZCusInvite.create(), { unRecruit, starLevel }));
   return true;
 }
 
 /** The first of his camps that has a hero at work here counts. */
-function payForCamp(one: Case): boolean {
+function recruitCampHeroGiveRes(one: Case): boolean {
   const { actor, p } = one;
   const heroes = actor.currVenue.venue.heroSkillInfo.getHeroValues();
   const end = p.includes(0) ? p.indexOf(0) : p.length;
   const at = p.findIndex((camp, i) => i < end && heroes.some(({ hero }) => hero.config.camp === camp));
-  if (at < 0 || !multiply(one, at + 1)) return false;
+  if (at < 0 || !giveAllResByRate(one, at + 1)) return false;
   setPart(actor, 'campHeroGiveRes', SBIZCusSkillCampHeroGiveRes.create());
   return true;
 }
 
 /** Condition, its value, kind of the list, the list, then factor and resource: there is no chance but that of the levels. */
-function payByWeather(one: Case): boolean {
+function dayNightWeatherMoodGiveRes(one: Case): boolean {
   const [condition, value, listKind, ...p] = one.p;
   const place = listKind === 1 ? one.actor.currVenue.venue.venueType : one.building?.id;
   const isMet = condition < 1 || condition > 3 || businessHooks.getEnvironment(condition) === value;
-  return isMet && lists(p, place) && payMore({ ...one, p }, p.indexOf(0));
+  return isMet && lists(p, place) && giveResByRate({ ...one, p }, p.indexOf(0));
 }
 
 // ---- tips ----
 
 const tipOf = ([base = 0, more = 0]: readonly number[], level: number): number => Math.floor(base + more * level);
 
-function countTips({ customerMgr }: SBIZWorld, id: number): void {
+function initGiveTipsCount({ customerMgr }: SBIZWorld, id: number): void {
   const config = CDCustomer.getData(id);
-  const level = BIZCustomerSkill.getLevel(id);
+  const level = BIZCustomerSkill.getCustomerLevel(id);
   const [p] = config ? openSkills(config, kind.GiveTip, level) : [];
   const tips = p ? tipOf(p, level) : 0;
   customerMgr.putCustomerLevel(id, level);

@@ -31,7 +31,7 @@ import { BIZMove } from '../BIZMove';
 import { BIZQueue } from '../BIZQueue';
 import { BIZHeroSkill } from '../hero/BIZHeroSkill';
 import { BIZMansion } from '../mansion/BIZMansion';
-import { planWalk } from '../mansion/planWalk';
+import { loadToVenuePath } from '../mansion/loadToVenuePath';
 import { BIZVenue } from '../venue/BIZVenue';
 import { BIZCustomer } from './BIZCustomer';
 import { BIZCustomerSkill } from './BIZCustomerSkill';
@@ -69,7 +69,7 @@ export class BIZCustomer_Mansion {
   static update(actor: CustomerActor): void {
     const { customer, world } = actor;
     if (customer.mainState === ReadyToEnterVenue) {
-      enterVenue(actor);
+      updateReadyToEnterVenue(actor);
       return;
     }
     if (!customer.enterVenue && world.gameTime - customer.enterVenueTime > CustomerEnterVenueTime) customer.enterVenueTime = 0;
@@ -85,7 +85,7 @@ export class BIZCustomer_Mansion {
       if (customer.loopAddRes?.stopMove) BIZCustomer_Mansion.stopWalk(actor);
     }
     callOthers(actor);
-    if (reaches(actor, SETTLED_MS)) settle(actor);
+    if (reaches(actor, SETTLED_MS)) triggerInteract(actor);
   }
 
   /** Back from a hall, or from a stroll: on to the next one, or what comes behind the last. */
@@ -106,7 +106,7 @@ export class BIZCustomer_Mansion {
       }
     }
     if (customer.giveTips && !customer.angry) BIZCustomer_Mansion.gotoVenue(actor, FightHall, false, false);
-    else gotoStreetOrLeave(actor);
+    else checkGotoStreetOrLeave(actor);
   }
 
   /** Whether the customer has set his heart on an open hall that he has not seen yet. */
@@ -140,7 +140,7 @@ export class BIZCustomer_Mansion {
     walk.leave ||= isLeaving;
     walk.stroll = isStroll || walk.leave;
     (currVenue as MansionActor).venue.mansion.putWalkCustomer(actor.uniqId, actor);
-    planWalk(actor, walk.leave ? FightHall : venueType);
+    loadToVenuePath(actor, walk.leave ? FightHall : venueType);
     if (walk.stroll) {
       if (customer.toVenue) clearParts(actor, 'toVenue');
       return;
@@ -201,7 +201,7 @@ function reaches({ world, createTime }: CustomerActor, age: number): boolean {
   return now >= age && now - WORLD_DT < age;
 }
 
-function enterVenue(actor: CustomerActor): void {
+function updateReadyToEnterVenue(actor: CustomerActor): void {
   const { customer, world } = actor;
   const { enterVenue: venue } = customer;
   if (!venue || world.gameTime - customer.enterVenueTime < CustomerEnterVenueTime) return;
@@ -211,7 +211,7 @@ function enterVenue(actor: CustomerActor): void {
 }
 
 /** He may stop for a word, and goes on after it. */
-function settle(actor: CustomerActor): void {
+function triggerInteract(actor: CustomerActor): void {
   const isHeld = BIZInteractEvent.trigger(actor, AfterRecruit, () => BIZCustomer_Mansion.gotoVenueOrStroll(actor));
   if (isHeld) BIZCustomer_Mansion.stopWalk(actor);
 }
@@ -270,7 +270,7 @@ function chooseHall(actor: CustomerActor): E_BIZVenueType | undefined {
 }
 
 /** Nobody goes on to the street in anger. */
-function gotoStreetOrLeave(actor: CustomerActor): void {
+function checkGotoStreetOrLeave(actor: CustomerActor): void {
   const { customer } = actor;
   const { sdPlayer } = MyServer;
   const reputation = SDStreet.getReputationConfig(sdPlayer);
@@ -369,5 +369,5 @@ function giveTips(actor: CustomerActor): void {
   world.dispatch(E_BIZWorldEvent.CustomerGiveTips, actor);
   clearParts(actor, 'giveTips');
   BIZCustomer_Mansion.stopWalk(actor);
-  gotoStreetOrLeave(actor);
+  checkGotoStreetOrLeave(actor);
 }

@@ -29,7 +29,7 @@ import { BIZCustomer } from './BIZCustomer';
 import { BIZInteractEvent } from './BIZInteractEvent';
 import { BIZOrientedEvent } from './BIZOrientedEvent';
 import { clearParts, setPart } from './parts';
-import { payForVisit } from './payForVisit';
+import { customerPayForVisitBuilding } from './payForVisit';
 import { BIZCustomer_Venue } from './venue/BIZCustomer_Venue';
 
 const { EnterInit, Leave, VisitBuilding, WatchBuilding, StreetStroll } = E_BIZCustomerMainState;
@@ -56,13 +56,14 @@ export class BIZCustomer_Street {
   static gotoVisitBuilding(actor: CustomerActor, shop: BuildingActor): boolean {
     const { customer, world, moveInfo } = actor;
     const { queue, config: row } = shop.building;
-    endVisit(actor, false);
+    destroyCurrentVisit(actor, false);
     BIZMove.stop(actor);
     if (!queue || !BIZQueue.pushActor(queue, actor)) return false;
     const visit = Object.assign(SBIZVisitBuilding.create(), { buildingActor: shop, queenTime: world.gameTime, pathId: moveInfo.pathId });
     stayOf(actor).visiting = visit;
     begin(actor, VisitBuilding);
     moveInfo.moveStatus = E_BIZMoveStatus.Move;
+    BIZCustomer.addTip(actor, `前往 ${shop.aAName}`);
     if (customer.getHaveToVisitBuilding(row.id) && !customer.toStreetBuilding) {
       const mark = { skillType: E_BIZCustomerSkillType.SureToVisitStreetBuilding, buildingType: row.id };
       setPart(actor, 'toStreetBuilding', Object.assign(SBIZCusToStreetBuilding.create(), mark));
@@ -73,7 +74,7 @@ export class BIZCustomer_Street {
   /** Home. Whom a shop has sent is counted off there. */
   static leaveVenue(actor: CustomerActor): void {
     const { justVisitBuilding: buildingId, config: row } = actor.customer;
-    endVisit(actor, false);
+    destroyCurrentVisit(actor, false);
     BIZOrientedEvent.giveUp(actor);
     BIZCustomer.leaveVenue(actor);
     if (!buildingId) return;
@@ -83,13 +84,13 @@ export class BIZCustomer_Street {
 
   /** He is gone, in whatever way. */
   static leftVenue(actor: CustomerActor): void {
-    endVisit(actor, false);
+    destroyCurrentVisit(actor, false);
     (actor.currVenue as StreetActor).venue.street.removeCustomer(stayOf(actor).visitIndex);
   }
 }
 
 const STEPS: Partial<Record<number, (actor: CustomerActor) => void>> = {
-  [EnterInit]: chooseNext,
+  [EnterInit]: checkVisitNextBuilding,
   [VisitBuilding]: (actor) => VISIT_STEPS[actor.customer.subState]?.(actor, stayOf(actor).visiting),
   [WatchBuilding]: watch,
   [StreetStroll]: stroll,
@@ -122,7 +123,7 @@ const getOpenShops = ({ currVenue }: CustomerActor): BuildingActor[] =>
 const pick = <T>(list: readonly T[]): T => list[MathUtils.random(0, list.length - 1)];
 
 /** A shop, or a look at one; home when he has seen enough. */
-function chooseNext(actor: CustomerActor): void {
+function checkVisitNextBuilding(actor: CustomerActor): void {
   const { customer } = actor;
   const stay = stayOf(actor);
   const shops = getOpenShops(actor);
@@ -143,7 +144,7 @@ function chooseNext(actor: CustomerActor): void {
 }
 
 /** Leaves the shop, the line before it or his place outside. */
-function endVisit(actor: CustomerActor, isComplete: boolean): void {
+function destroyCurrentVisit(actor: CustomerActor, isComplete: boolean): void {
   const { customer, uniqId } = actor;
   const stay = stayOf(actor);
   const { visiting: visit } = stay;
@@ -177,7 +178,7 @@ function checkWord(actor: CustomerActor): void {
   if (oldest < 0) return;
   const shop = visits.getKeys()[oldest];
   visits.removeAtIndex(oldest);
-  BIZInteractEvent.trigger(actor, E_BIZInteractEvent.VisitStreetBuilding, () => chooseNext(actor), shop);
+  BIZInteractEvent.trigger(actor, E_BIZInteractEvent.VisitStreetBuilding, () => checkVisitNextBuilding(actor), shop);
 }
 
 // ---- a visit ----
@@ -187,10 +188,11 @@ const isInside = ({ customer: { mainState, subState } }: CustomerActor): boolean
 
 const VISIT_STEPS: Partial<Record<number, (actor: CustomerActor, visit: SBIZVisitBuilding | null) => void>> = {
   [visitState.Goto](actor, visit) {
-    if (!visit) chooseNext(actor);
+    if (!visit) checkVisitNextBuilding(actor);
     else if (BIZQueue.isInTheTop(queueOf(visit), actor) && BIZQueue.isArrivePos(queueOf(visit), actor)) {
       visit.readyTime = actor.world.gameTime;
       BIZCustomer.setSubState(actor, visitState.Ready);
+      BIZCustomer.addTip(actor, `在 ${visit.buildingActor.aAName} 排队到第一个。`);
     }
   },
   [visitState.Ready](actor, visit) {
@@ -201,6 +203,7 @@ const VISIT_STEPS: Partial<Record<number, (actor: CustomerActor, visit: SBIZVisi
     building.putVisit(actor.uniqId, actor);
     visit.waitTime = actor.world.gameTime;
     BIZCustomer.setSubState(actor, visitState.EnterWait);
+    BIZCustomer.addTip(actor, `在 ${visit.buildingActor.aAName} 排队完毕，准备消费。`);
     visit.buildingActor.dispatch(E_BIZActorEvent.Street_Building_AddCustomer, actor);
   },
   [visitState.EnterWait](actor, visit) {
@@ -213,6 +216,7 @@ const VISIT_STEPS: Partial<Record<number, (actor: CustomerActor, visit: SBIZVisi
     customer.needAddShowResId = 0;
     clearParts(actor, 'specialComing');
     BIZCustomer.setSubState(actor, visitState.Visit);
+    BIZCustomer.addTip(actor, `在 ${visit.buildingActor.aAName} 开始消费。`);
   },
   [visitState.Visit](actor, visit) {
     if (visit && actor.world.gameTime >= visit.completeTime) BIZCustomer.setSubState(actor, visitState.Pay);
@@ -221,15 +225,17 @@ const VISIT_STEPS: Partial<Record<number, (actor: CustomerActor, visit: SBIZVisi
     if (!visit) return;
     actor.customer.showHideCount = 0;
     BIZPathFind.drawPos(actor.currVenue, visit.buildingActor.building.config.exitPos, actor);
-    payForVisit(actor, visit.buildingActor);
+    const hasPaid = customerPayForVisitBuilding(actor, visit.buildingActor);
+    BIZCustomer.addTip(actor, `在 ${visit.buildingActor.aAName} 结束消费。 发生支付 = ${hasPaid}。`);
     BIZCustomer.setSubState(actor, visitState.Complete);
   },
   [visitState.Complete](actor, visit) {
     const { customer, world } = actor;
-    endVisit(actor, true);
+    if (visit) BIZCustomer.addTip(actor, `离开 ${visit.buildingActor.aAName} 。`);
+    destroyCurrentVisit(actor, true);
     if (visit) customer.putStreetCheckInteractEvent(visit.buildingActor.building.config.id, world.gameTime);
     if (customer.justVisitBuilding) BIZCustomer_Street.leaveVenue(actor);
-    else chooseNext(actor);
+    else checkVisitNextBuilding(actor);
   },
 };
 
@@ -248,8 +254,7 @@ function gotoWatch(actor: CustomerActor, shops: readonly BuildingActor[]): boole
   const { gridWidth, gridHeight } = street.venue.pfInstance;
   const dx = (random() - 0.5) * (gridWidth - CELL_MARGIN[0]);
   const dy = (0.5 - Math.abs(dx) / gridWidth) * (gridHeight - CELL_MARGIN[1]);
-  endVisit(actor, false);
-  walk(actor, WatchBuilding, { x: spot.x + dx, y: spot.y + (random() < 0.5 ? dy : -dy) }, `STREET_WATCH_${shop.aAName}`);
+  walk(actor, WatchBuilding, shop, { x: spot.x + dx, y: spot.y + (random() < 0.5 ? dy : -dy) });
   const visit = { justWatch: true, buildingActor: shop, pathId: actor.moveInfo.pathId, gotoTime: world.gameTime };
   stayOf(actor).visiting = Object.assign(SBIZVisitBuilding.create(), visit);
   return true;
@@ -269,31 +274,40 @@ function gotoStroll(actor: CustomerActor): void {
   const shop = pick((street as StreetActor).venue.street.getBuildingValues());
   const stay = stayOf(actor);
   stay.strollStartTime = stay.lastWantStopStrollTime = world.gameTime;
-  walk(actor, StreetStroll, BIZPathFind.drawPos(street, shop.building.config.exitPos) ?? shop, `STREET_STROLL_${shop.aAName}`);
+  walk(actor, StreetStroll, shop, BIZPathFind.drawPos(street, shop.building.config.exitPos) ?? shop);
 }
 
-function walk(actor: CustomerActor, state: E_BIZCustomerMainState, to: Point, tag: string): void {
+/** To a place before a shop. He keeps no place in a line meanwhile. */
+function walk(actor: CustomerActor, state: E_BIZCustomerMainState, { aAName: name }: BuildingActor, to: Point): void {
+  const [tag, purpose] = state === WatchBuilding ? ['STREET_WATCH_', '围观'] : ['STREET_STROLL_', '闲逛'];
+  destroyCurrentVisit(actor, false);
   begin(actor, state);
-  BIZMove.walkTo(actor, to, () => BIZCustomer.setSubState(actor, watchState.Ready), tag);
+  const arrive = (): void => {
+    BIZCustomer.setSubState(actor, watchState.Ready);
+    BIZCustomer.addTip(actor, `到达 ${name} ${purpose}地点。`);
+  };
+  const isFound = BIZMove.walkTo(actor, to, arrive, tag + name);
+  BIZCustomer.addTip(actor, `前往 ${name} 的 (${to.x}, ${to.y}) ${purpose}，不走寻常路 = ${!isFound}。`);
 }
 
 function watch(actor: CustomerActor): void {
   const { customer, world, moveInfo } = actor;
   const stay = stayOf(actor);
   const { visiting: visit } = stay;
-  if (!visit || (customer.subState === watchState.Goto && !moveInfo.pfDistance?.getPath())) chooseNext(actor);
+  if (!visit || (customer.subState === watchState.Goto && !moveInfo.pfDistance?.getPath())) checkVisitNextBuilding(actor);
   else if (customer.subState === watchState.Ready) {
     const duration = MathUtils.random(config.Street_CustomerWatchBuildingTime_min, config.Street_CustomerWatchBuildingTime_max);
     Object.assign(visit, { arriveTime: world.gameTime, watchTime: world.gameTime, watchComplete: world.gameTime + duration });
     BIZCustomer.setSubState(actor, watchState.Watch);
   } else if (customer.subState === watchState.Watch && world.gameTime >= visit.watchComplete) {
     stay.watchCount++;
-    chooseNext(actor);
+    BIZCustomer.addTip(actor, `围观 ${visit.buildingActor.aAName} 结束。`);
+    checkVisitNextBuilding(actor);
   }
 }
 
 function stroll(actor: CustomerActor): void {
   const { customer, world } = actor;
   const isTired = world.gameTime - stayOf(actor).lastWantStopStrollTime >= STROLL_MS && random() < STROLL_END_CHANCE;
-  if (customer.subState === watchState.Ready || isTired) chooseNext(actor);
+  if (customer.subState === watchState.Ready || isTired) checkVisitNextBuilding(actor);
 }

@@ -21,6 +21,7 @@ export class BIZOrientedEvent {
     if (!rows.length || random() >= CHANCE || countOpen(world) >= MOST_AT_ONCE) return;
     const config = rows[MathUtils.random(0, rows.length - 1)];
     customer.orientedEvent = Object.assign(SBIZCusOrientedEvent.create(), { config, createTime: world.gameTime });
+    if (config.eventType === Device) aimAtBest(customer.orientedEvent);
     if (config.eventType === Street) customer.putHaveToVisitBuilding(config.needDeviceId, 1);
     world.dispatch(E_BIZWorldEvent.AddOrientedEvent, customer.orientedEvent, actor);
   }
@@ -87,6 +88,13 @@ export class BIZOrientedEvent {
 
 function getWish({ customer: { orientedEvent: wish } }: CustomerActor, type: E_BIZNeedEventType): SBIZCusOrientedEvent | null {
   return wish && !wish.resultSet && wish.config.eventType === type ? wish : null;
+}
+
+/** His bubble names the best device that the player has, else its first level. */
+function aimAtBest(wish: SBIZCusOrientedEvent): void {
+  const best = SDDevice.getMaxLevelDevice(MyServer.sdPlayer, wish.config.needDeviceId);
+  wish.deviceId = best?.id ?? 0;
+  wish.deviceLevel = Math.max(1, best ? SDDevice.getMaxLevel(best) : 0);
 }
 
 /** Built, and as high as any of its type. */

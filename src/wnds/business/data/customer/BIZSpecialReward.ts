@@ -13,6 +13,9 @@ const { ActorSpecialReward } = E_ActorCanClickType;
 const BAR_MS = 2000;
 const END_MS = 618;
 
+/** The server knows by this whether the player has ever taken a portion. */
+export const FIRST_TAP = 'first_show_SpecialCustomer_';
+
 export class BIZSpecialReward {
   /** Splits the amount by chance into portions of at least `least`. */
   static give(actor: SBIZActor, resId: E_ResId, total: number, portions: number, least: number): void {
@@ -33,7 +36,7 @@ export class BIZSpecialReward {
     reward.lastClickTime = ITimer.getFrameTime();
     const isLast = reward.completeIndex >= reward.reward.size();
     if (isLast) actor.removeCanClick(ActorSpecialReward);
-    if (reward.completeIndex === 1) storeFirstTap(actor, 'first_show_SpecialCustomer_');
+    if (reward.completeIndex === 1) storeFirstTap(actor, FIRST_TAP);
     world.dispatch(E_BIZWorldEvent.ShowActorSpecialReward, actor, amount);
     world.dispatch(E_BIZWorldEvent.UpdateActorSpecialReward, actor);
     if (isLast) ITimer.once(END_MS, actor, end);

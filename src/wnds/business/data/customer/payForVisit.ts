@@ -12,7 +12,7 @@ import { SDHero } from '../../../../shared/server_data/SDHero';
 import { SDReward } from '../../../../shared/server_data/SDReward';
 import { SDStreet } from '../../../../shared/server_data/SDStreet';
 import { BIZStreet } from '../street/BIZStreet';
-import { addIncome, clampToDay } from '../street/streetReports';
+import { clampRewardRes, joinBuildingReward } from '../street/streetReports';
 import { BIZReward } from '../venue/BIZReward';
 import { BIZCustomer } from './BIZCustomer';
 import { BIZCustomerSkill } from './BIZCustomerSkill';
@@ -28,13 +28,13 @@ const SKILLS = [
 /** Weights of coins and of what the shop is known for, where its row has none. */
 const USUAL_WEIGHTS = [20, 80];
 
-/** Nothing for a shop that was closed meanwhile. What skills of the customer have added flies in portions. */
-export function payForVisit(actor: CustomerActor, shop: BuildingActor): void {
+/** Whether he has paid anything. What skills of the customer have added flies in portions. */
+export function customerPayForVisitBuilding(actor: CustomerActor, shop: BuildingActor): boolean {
   const { sdPlayer } = MyServer;
   const street = actor.currVenue as StreetActor;
   const { config } = shop.building;
   const level = CEBlockBuildingLevel.getBuildingLevelConfig(config, sdPlayer);
-  if (!level || !SDStreet.isBuildingOpen(sdPlayer, config.id)) return;
+  if (!level || !SDStreet.isBuildingOpen(sdPlayer, config.id)) return false;
   const visits = street.venue.street;
   visits.putVisitCustomerCount(config.id, visits.getVisitCustomerCount(config.id) + 1);
   shop.dispatch(E_BIZActorEvent.UpdateResSpeed);
@@ -49,15 +49,17 @@ export function payForVisit(actor: CustomerActor, shop: BuildingActor): void {
   SDReward.joinReward(extra, total);
   // The server takes whole amounts only.
   for (const [i, resId] of total.getResKeys().entries()) total.putRes(resId, Math.floor(total.getResValues()[i]));
-  clampToDay(config, total);
-  if (!SDReward.isResEmpty(total)) {
-    addIncome(config.id, total);
+  clampRewardRes(config, total);
+  const hasPaid = !SDReward.isResEmpty(total);
+  if (hasPaid) {
+    joinBuildingReward(config.id, total);
     const pay = (part: GameReward): void => BIZReward.addBuildingFlyPay(street, shop, actor, part);
     if (hasSkillPaid) BIZCustomer.loopAddRes(actor, total, pay);
     else pay(total);
   }
   total.destroy();
   extra.destroy();
+  return hasPaid;
 }
 
 /** The income of a minute, in coins or in what the shop is known for; now and then an item. */

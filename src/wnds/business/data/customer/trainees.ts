@@ -7,7 +7,7 @@ import type { SBIZWorld } from '../../../../data/struct_business';
 import { E_BIZCustomerCreateFrom } from '../../../../shared/enums';
 import { BIZCustomer } from './BIZCustomer';
 
-export function showTrainees(world: SBIZWorld): void {
+export function initTraining(world: SBIZWorld): void {
   /** Device → start of the training whose customer has come. */
   const shown = new Map<number, number>();
   const look = (): void => {

@@ -19,8 +19,8 @@ import { getHalfView, getViewMiddle } from '../mansion/view';
 import { BIZStreet } from '../street/BIZStreet';
 import { BIZVenue } from '../venue/BIZVenue';
 import { BIZHeroSkill } from './BIZHeroSkill';
-import { leaveHall, workInHall } from './workInHall';
-import { workInMansion } from './workInMansion';
+import { leaveHall, updateInVenue } from './workInHall';
+import { updateInMansion } from './workInMansion';
 
 const { Mansion, Street } = E_BIZVenueType;
 const SCALE = 0.299;
@@ -36,7 +36,7 @@ const posts = new HashMap<number, number>();
 
 export class BIZHero {
   /** Keeps those who are in a venue equal to those whom the player has stationed there. */
-  static updateVenue(venue: VenueActor): void {
+  static updateHero(venue: VenueActor): void {
     const { heroSkillInfo: info, venueType } = venue.venue;
     const { gameTime } = venue.world;
     if (gameTime < info.nextCheckHeroTime || !BIZMansion.places) return;
@@ -63,7 +63,7 @@ export class BIZHero {
     actor.putCanClick(E_ActorCanClickType.Hero, 1);
     Object.assign(actor.showConfig, { action: 'Run', aniSpeed: 1, scaleX: SCALE, scaleY: SCALE });
     BIZMove.setMoveSpeed(actor, BusinessConstant.heroWork[2]);
-    enter(actor);
+    generateEnter(actor);
     BIZVenue.addActor(venue, actor);
     return actor;
   }
@@ -88,12 +88,12 @@ export class BIZHero {
   static update(actor: HeroActor): void {
     const { hero, currVenue } = actor;
     const { venueType } = currVenue.venue;
-    BIZHeroSkill.update(actor);
+    BIZHeroSkill.updateJobSkillLevel(actor);
     if (hero.unRecruit) {
       if (hero.unRecruit.talkDone) updateStroll(actor, hero.unRecruit.rm);
-    } else if (venueType === Mansion) workInMansion(actor);
+    } else if (venueType === Mansion) updateInMansion(actor);
     else if (venueType === Street) BIZStroll.update(actor, hero.randomWalk);
-    else workInHall(actor);
+    else updateInVenue(actor);
   }
 
   static click(actor: HeroActor): boolean {
@@ -118,13 +118,14 @@ function findPosts(venueType: E_BIZVenueType): void {
   } else for (const heroId of heroesIn(business.getVenue(venueType)?.accreditMgr.getAccreditHeroValues() ?? [])) posts.put(heroId, 0);
 }
 
-function enter(actor: HeroActor): void {
+function generateEnter(actor: HeroActor): void {
   const { hero, currVenue: venue } = actor;
   const { venueType } = venue.venue;
   const { line = 0, hero: post = [0, 0] } = BIZMansion.places ?? {};
   if (venueType === Street) {
     hero.randomWalk.nextPosFunc = () => BIZStreet.getCanWalkRandomPos(venue, hero.buildingId);
-    Object.assign(actor, BIZStreet.getCanWalkRandomPos(venue, hero.buildingId));
+    const { x, y } = hero.randomWalk.nextPosFunc();
+    Object.assign(actor, { x, y });
   } else if (venueType !== Mansion) BIZVenue.getCanWalkRandomPos(venue, actor);
   else if (!hero.unRecruit) [actor.x, actor.y] = post;
   else if (hero.unRecruit.talkDone) {

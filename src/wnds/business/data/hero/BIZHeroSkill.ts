@@ -35,7 +35,7 @@ export class BIZHeroSkill {
   }
 
   /** One step: gathers the skills again when the hero has another star. */
-  static update(actor: HeroActor): void {
+  static updateJobSkillLevel(actor: HeroActor): void {
     const { hero, currVenue } = actor;
     const { sdPlayer } = MyServer;
     const star = sdPlayer.heroMgr.getHero(hero.config.id)?.starLevel ?? 0;
@@ -65,7 +65,7 @@ export class BIZHeroSkill {
       info.gotoStreetRate += Math.max(0, BIZHeroSkill.grow(actor, chance, moreChance) / PERCENT_BASE);
       const [saved = 0, more = 0] = BIZHeroSkill.getParam(actor, DelUseDeviceTime) ?? [];
       const left = (1 - saved / PERCENT_BASE) * (1 - more / PERCENT_BASE) ** (actor.hero.workLevel - 1);
-      if (saved && left > 0) info.useDeviceRate += 1 - left;
+      if (left > 0) info.useDeviceRate += 1 - left;
     }
     BIZCustomer.forgetTypes();
   }

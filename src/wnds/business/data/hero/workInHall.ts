@@ -4,11 +4,13 @@ import type { HashMap } from '../../../../api/struct/HashMap';
 import { MyServer } from '../../../../data/MyServer';
 import { GameReward } from '../../../../data/struct';
 import {
+  type DeviceActor,
   type HeroActor,
   type SBIZDeviceProject,
   SBIZHeroPay,
   SBIZHeroPickup,
   SBIZHeroRepair,
+  type SBIZRewardArea,
   type SBIZVenueHeroSkillInfo,
 } from '../../../../data/struct_business';
 import type { Point } from '../../../../engine';
@@ -40,15 +42,14 @@ const { PERCENT_BASE, DeviceProjectFollowD, DeviceDuShowBtnRatio } = E_BIZConfig
 const GUIDED_PACE = 150;
 
 /** One step. */
-export function workInHall(actor: HeroActor): void {
+export function updateInVenue(actor: HeroActor): void {
   const order = keepOrder(actor) ?? takeOrder(actor);
   if (order) {
     if (!order.heroProcessId && isThere(actor)) beginService(actor, order);
     return;
   }
-  pay(actor);
-  if (repair(actor)) release(actor, PickupRes);
-  else if (!pickUp(actor)) BIZStroll.update(actor, actor.hero.randomWalk);
+  updatePay(actor);
+  if (!updateRepairAndPickup(actor)) BIZStroll.update(actor, actor.hero.randomWalk);
 }
 
 /** Others can take over whatever he has taken on. */
@@ -98,23 +99,33 @@ function takeOrder(actor: HeroActor): SBIZDeviceProject | null {
     nearest = order;
     shortest = distance;
   }
-  if (!nearest || businessHooks.isHeroHeldByGuide(hero.config.id)) return null;
-  leaveHall(actor);
-  hero.deviceProject = nearest;
-  hero.deviceProjectId = nearest.uniqId;
-  nearest.heroPrepareId = hero.config.id;
-  BIZMove.setMoveSpeed(actor, getServicePace(actor));
-  BIZMove.walkTo(actor, nearest.customer, null, 'device_project_hero_find_customer');
+  if (!nearest || (hero.config.id === E_HeroConfigId.LiBai && !businessHooks.mayLiBaiServe())) return null;
+  recvDeviceProject(actor, nearest);
   return nearest;
+}
+
+function recvDeviceProject(actor: HeroActor, order: SBIZDeviceProject): void {
+  const { hero } = actor;
+  leaveHall(actor);
+  hero.deviceProject = order;
+  hero.deviceProjectId = order.uniqId;
+  order.heroPrepareId = hero.config.id;
+  BIZMove.setMoveSpeed(actor, getDeviceProjectMoveSpeed(actor));
+  BIZMove.walkTo(actor, order.customer, null, 'device_project_hero_find_customer');
 }
 
 const getLevel = ({ hero }: HeroActor): number => MyServer.sdPlayer.heroMgr.getHero(hero.config.id)?.level ?? 0;
 
-function getServicePace(actor: HeroActor): number {
+function getDeviceProjectMoveSpeed(actor: HeroActor): number {
   const { id, moveSpeed2 } = actor.hero.config;
   const isFollowed = GuideMain.GUIDE_ENABLE && !GuideMain.isStepDone(E_Guide_Main.Short, E_Guide_Short.LiBaiDeviceProject);
   if (id === E_HeroConfigId.LiBai && isFollowed) return GUIDED_PACE;
   return BusinessConstant.heroWork[0] * (moveSpeed2 / PERCENT_BASE + CEHeroLevel.getMoveSpeed(getLevel(actor)));
+}
+
+function getDeviceProjectProcessTime(actor: HeroActor): number {
+  const pace = (actor.hero.config.disposeSpeed / PERCENT_BASE || 1) + CEHeroLevel.getDisposeSpeed(getLevel(actor));
+  return BusinessConstant.heroWork[1] / pace;
 }
 
 function isThere({ moveInfo }: HeroActor): boolean {
@@ -125,10 +136,9 @@ function isThere({ moveInfo }: HeroActor): boolean {
 /** The customer's own step goes on from here. */
 function beginService(actor: HeroActor, order: SBIZDeviceProject): void {
   const { hero, world, currVenue } = actor;
-  const pace = (hero.config.disposeSpeed / PERCENT_BASE || 1) + CEHeroLevel.getDisposeSpeed(getLevel(actor));
   order.heroProcessId = hero.config.id;
   order.heroProcessStartTime = world.gameTime;
-  order.heroProcessNeedTime = BusinessConstant.heroWork[1] / pace;
+  order.heroProcessNeedTime = getDeviceProjectProcessTime(actor);
   BIZMove.stop(actor);
   currVenue.dispatch(E_BIZWorldEvent.HeroProcessDeviceProject, actor);
   world.dispatch(E_BIZWorldEvent.DelDeviceProject, order, order.customer);
@@ -178,14 +188,35 @@ function end(work: SBIZHeroPickup | SBIZHeroRepair | null): null {
   return null;
 }
 
-/** Goes to a device and mends it, or fills it up. True while there is one for him. */
-function repair(actor: HeroActor): boolean {
-  const { hero, world, currVenue: hall, moveInfo } = actor;
-  const { heroSkillInfo: info } = hall.venue;
-  if (!BIZHeroSkill.getParam(actor, RepairOrReplenish)) return false;
-  BIZDevice.getNeedRepairOrAdd(hall);
-  const device = choose(actor, RepairOrReplenish, info.needRepairAdd);
-  if (!device) return false;
+/** A device comes before a pile. True while he has one of them to see to. */
+function updateRepairAndPickup(actor: HeroActor): boolean {
+  const device = findDevice(actor);
+  if (device) {
+    // This ends his present walk, so it comes before the new one.
+    release(actor, PickupRes);
+    gotoRepairDevice(actor, device);
+    return true;
+  }
+  const area = findPile(actor);
+  if (area) gotoPickupLockTarget(actor, area);
+  return !!area;
+}
+
+function findDevice(actor: HeroActor): DeviceActor | null {
+  if (!actor.hero.getJobSkill(RepairOrReplenish)) return null;
+  BIZDevice.getNeedRepairOrAdd(actor.currVenue);
+  return choose(actor, RepairOrReplenish, actor.currVenue.venue.heroSkillInfo.needRepairAdd);
+}
+
+function findPile(actor: HeroActor): SBIZRewardArea | null {
+  if (!actor.hero.getJobSkill(PickupRes)) return null;
+  BIZVenue.updateNeedPickupRes(actor.currVenue);
+  return choose(actor, PickupRes, actor.currVenue.venue.heroSkillInfo.needPickup);
+}
+
+/** He mends it, or fills it up. The time for that counts from when he sets out. */
+function gotoRepairDevice(actor: HeroActor, device: DeviceActor): void {
+  const { hero, world, moveInfo } = actor;
   hero.repair ??= SBIZHeroRepair.create();
   const work = hero.repair;
   if (work.deviceId !== device.uniqId || work.pathId !== moveInfo.pathId) {
@@ -201,19 +232,13 @@ function repair(actor: HeroActor): boolean {
     BIZDevice.repair(device, work.pos);
     work.deviceId = work.startTime = 0;
   }
-  return true;
 }
 
-/** Goes to a pile and picks it up. */
-function pickUp(actor: HeroActor): boolean {
+function gotoPickupLockTarget(actor: HeroActor, area: SBIZRewardArea): void {
   const { hero, currVenue: hall, moveInfo } = actor;
-  if (!BIZHeroSkill.getParam(actor, PickupRes)) return false;
-  BIZVenue.updateNeedPickupRes(hall);
-  const area = choose(actor, PickupRes, hall.venue.heroSkillInfo.needPickup);
-  if (!area) return false;
   const { areaId } = area;
   hero.pickup ??= SBIZHeroPickup.create();
-  if (hero.pickup.areaId === areaId && hero.pickup.pathId === moveInfo.pathId) return true;
+  if (hero.pickup.areaId === areaId && hero.pickup.pathId === moveInfo.pathId) return;
   hero.pickup.areaId = areaId;
   const arrive = (): void => {
     release(actor, PickupRes);
@@ -223,17 +248,17 @@ function pickUp(actor: HeroActor): boolean {
   };
   BIZMove.walkTo(actor, area, arrive, `PICK_UP_RES_${areaId}`);
   hero.pickup.pathId = moveInfo.pathId;
-  return true;
 }
 
 /** Some heroes earn something themselves, now and then. */
-function pay(actor: HeroActor): void {
+function updatePay(actor: HeroActor): void {
   const { hero, world, currVenue } = actor;
-  const [pause, resId, first, more] = BIZHeroSkill.getParam(actor, VenueHeroPay) ?? [];
-  const amount = BIZHeroSkill.grow(actor, first, more);
-  if (!resId || amount <= 0) return;
+  const param = BIZHeroSkill.getParam(actor, VenueHeroPay);
+  if (!param) return;
   hero.pay ??= SBIZHeroPay.create();
-  if (world.gameTime - hero.pay.lastPayTime < pause) return;
+  const [pause, resId, first, more] = param;
+  const amount = BIZHeroSkill.grow(actor, first, more);
+  if (amount <= 0 || world.gameTime - hero.pay.lastPayTime < pause) return;
   hero.pay.lastPayTime = world.gameTime;
   const bag = GameReward.create();
   SDReward.addResNum(bag, resId, amount);

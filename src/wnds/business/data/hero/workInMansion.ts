@@ -22,16 +22,16 @@ const TAP_HEIGHT = 61.8;
 const AT_POST = 0.68;
 
 /** One step. */
-export function workInMansion(actor: HeroActor): void {
-  solicit(actor);
+export function updateInMansion(actor: HeroActor): void {
+  updateSolicit(actor);
   const drive = getDrive(actor);
   const thug = actor.world.npcMgr.getNpcActor(E_BIZNpcType.DiPiXiaoHei);
   if (drive) drive.busy = !!thug && !thug.npc.clickDone;
   if (drive?.busy && thug) chase(actor, drive, thug);
-  else waitAtPost(actor);
+  else gotoWaitInMansion(actor);
 }
 
-function solicit(actor: HeroActor): void {
+function updateSolicit(actor: HeroActor): void {
   const { hero, world, currVenue } = actor;
   const [pause, count, less] = BIZHeroSkill.getParam(actor, E_BIZJobSkillType.Solicit) ?? [];
   if (!count) return;
@@ -73,7 +73,7 @@ function chase(actor: HeroActor, drive: SBIZHeroDriveNpc, thug: NpcActor): void 
   if (tapActor(thug)) world.dispatch(E_BIZWorldEvent.ClickActor, thug);
 }
 
-function waitAtPost(actor: HeroActor): void {
+function gotoWaitInMansion(actor: HeroActor): void {
   const { hero, world } = actor;
   const [x, y] = BIZMansion.places?.hero ?? [actor.x, actor.y];
   if (hero.inMansionStandTime >= 0 || actor.moveInfo.pathId === hero.gotoMansionMiddlePathId) return;

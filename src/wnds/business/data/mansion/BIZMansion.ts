@@ -49,7 +49,7 @@ const { Click, Overview, TimeExtremeTip } = E_BIZCustomerCreateFrom;
 const { WORLD_DT, WaitInQueenAngryTime } = E_BIZConfig;
 
 /** What is not named here lies on the ground. */
-const FLOORS: Partial<Record<number, number>> = { [GravityChamber]: 2, [AbilityChamber]: 2, [Bathroom]: 3, [TherapyRoom]: 3 };
+const venueFloorMap: Partial<Record<number, number>> = { [GravityChamber]: 2, [AbilityChamber]: 2, [Bathroom]: 3, [TherapyRoom]: 3 };
 /** Lines of guests: places, and units between two of them. */
 const GUEST_SITES = 7;
 const GUEST_STEP = 36;
@@ -64,7 +64,7 @@ const MATCH_EVENT = 252;
 /** Nobody comes in so close to the mansion's edge. */
 const EDGE = 100;
 
-let broughtForTest = 0;
+let debugAutoCustomerCount = 0;
 
 export class BIZMansion {
   /** Where things are; null while the mansion's map is not there. */
@@ -73,22 +73,15 @@ export class BIZMansion {
   }
 
   static getFloor(venueType: number): number {
-    return FLOORS[venueType] ?? 1;
+    return venueFloorMap[venueType] ?? 1;
   }
 
   /** Gives a new venue what makes it the mansion. */
   static init(actor: VenueActor): void {
     const mansion = SBIZMansion.create();
     actor.venue.mansion = mansion;
-    for (const [sort, [x, y]] of (BIZMansion.places?.npc ?? []).entries()) {
-      const queue = BIZQueue.create();
-      for (let i = 0; i < GUEST_SITES; i++) BIZQueue.addSite(queue, { x, y: y - GUEST_STEP * i }, sort);
-      mansion.putNpcQueue(queue.uniqId, queue);
-    }
-    const [x, y] = BIZMansion.places?.enter[FightHall] ?? [0, 0];
-    mansion.fightingHallQueue = BIZQueue.create();
-    for (let i = 0; i < (CDVenue.getData(FightHall)?.maxQueueNumOutsite ?? 0); i++)
-      BIZQueue.addSite(mansion.fightingHallQueue, { x, y: y - LINE_DISTANCE - LINE_STEP * i });
+    initNpcQueen(mansion);
+    initFightingHallQueue(mansion);
     actor.on(E_BIZWorldEvent.VenueAddActor, actor, comeBack);
   }
 
@@ -97,13 +90,13 @@ export class BIZMansion {
     if (!BIZMansion.places) return;
     if (!isHeldByGuide()) BIZVisitor.generate(mansion);
     bringForTest(mansion);
-    sendStrollers(mansion);
+    updateVisit(mansion);
     const { walkCustomer } = mansion.venue.mansion;
     for (let i = walkCustomer.size() - 1; i >= 0; i--) BIZCustomer_Mansion.updateWalk(walkCustomer.getValues()[i]);
-    updateQueues(mansion);
+    updateWaitQueen(mansion);
     sendIdle(mansion);
-    promote(mansion);
-    if (mansion.world.gameTime % IDLE_CHECK_MS < WORLD_DT) announceMatch(mansion);
+    updateManagePrivilege(mansion);
+    if (mansion.world.gameTime % IDLE_CHECK_MS < WORLD_DT) updateTimeExtremeTips(mansion);
   }
 
   /** The line before a hall; only the fighting hall has one. */
@@ -136,11 +129,29 @@ export class BIZMansion {
   }
 }
 
+function initNpcQueen(mansion: SBIZMansion): void {
+  for (const [sort, [x, y]] of (BIZMansion.places?.npc ?? []).entries()) {
+    const queue = BIZQueue.create();
+    for (let i = 0; i < GUEST_SITES; i++) BIZQueue.addSite(queue, { x, y: y - GUEST_STEP * i }, sort);
+    mansion.putNpcQueue(queue.uniqId, queue);
+  }
+}
+
+function initFightingHallQueue(mansion: SBIZMansion): void {
+  const [x, y] = BIZMansion.places?.enter[FightHall] ?? [0, 0];
+  mansion.fightingHallQueue = BIZQueue.create();
+  for (let i = 0; i < (CDVenue.getData(FightHall)?.maxQueueNumOutsite ?? 0); i++)
+    BIZQueue.addSite(mansion.fightingHallQueue, { x, y: y - LINE_DISTANCE - LINE_STEP * i });
+}
+
 /** Whoever comes out of a hall stands before its door. */
 function comeBack(actor: SBIZActor): void {
   const { customer, world } = actor;
   const { places } = BIZMansion;
-  if (customer?.mainState !== E_BIZCustomerMainState.Leave) return;
+  if (customer?.mainState !== E_BIZCustomerMainState.Leave) {
+    if (customer?.visitVenue.size()) console.error('莫名其妙，切换场馆大概率出问题了.');
+    return;
+  }
   if (!places) {
     BIZActor.destroy(actor);
     return;
@@ -157,16 +168,16 @@ function comeBack(actor: SBIZActor): void {
 function bringForTest(mansion: MansionActor): void {
   const { DebugAutoCustomerTime: pause, DebugAutoCustomerCount: most } = E_BIZConfig;
   const state = mansion.venue.mansion;
-  if (!pause || (most > 0 && broughtForTest >= most)) return;
+  if (!pause || (most > 0 && debugAutoCustomerCount >= most)) return;
   state.autoGenerateCustomerTime += WORLD_DT;
   if (state.autoGenerateCustomerTime < pause) return;
   state.autoGenerateCustomerTime = 0;
-  broughtForTest++;
+  debugAutoCustomerCount++;
   BIZMansion.autoRecruitCustomer(mansion, Click);
 }
 
 /** Each hall with room calls one of those who stroll. */
-function sendStrollers(mansion: MansionActor): void {
+function updateVisit(mansion: MansionActor): void {
   if (!mansion.venue.mansion.walkCustomer.size()) return;
   const { DebugJustVisitVenueType: only } = E_BIZConfig;
   for (const hall of HALLS) {
@@ -196,7 +207,7 @@ function chooseStroller({ venue, world }: MansionActor, hall: E_BIZVenueType): C
 }
 
 /** The head of the line goes in when there is room; the others lose their patience. */
-function updateQueues({ venue, world, aAName }: MansionActor): void {
+function updateWaitQueen({ venue, world, aAName }: MansionActor): void {
   const { npcQueue, fightingHallQueue: queue } = venue.mansion;
   for (const guests of npcQueue.getValues()) BIZQueue.update(guests, world.gameTime);
   const hall = world.getVenue(FightHall);
@@ -234,7 +245,7 @@ function isIdle(actor: CustomerActor, { walkCustomer, fightingHallQueue }: SBIZM
 }
 
 /** The manager's privilege brings customers, up to so many a day. The server counts them. */
-function promote(mansion: MansionActor): void {
+function updateManagePrivilege(mansion: MansionActor): void {
   const { overviewMgr, business } = MyServer.sdPlayer;
   const { gameTime } = mansion.world;
   const level = overviewMgr.getManagerPrivilege(E_PrivilegeType.Promotion);
@@ -252,7 +263,7 @@ function promote(mansion: MansionActor): void {
 }
 
 /** While a match is on and the player has a ticket, somebody stands there and tells him. */
-function announceMatch(mansion: MansionActor): void {
+function updateTimeExtremeTips(mansion: MansionActor): void {
   const { sdPlayer } = MyServer;
   const isOn =
     FeatureUnLockUtils.isFeatureUnlock(sdPlayer, E_GameFeature.TimeExtreme) &&

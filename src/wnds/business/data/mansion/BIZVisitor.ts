@@ -183,7 +183,7 @@ const isGroup = ({ config }: SBIZVisitor): boolean => config.id > PAIR_KIND;
 // ---- coming ----
 
 function sendAcross(mansion: MansionActor): void {
-  const kind = drawKind();
+  const kind = getTypeByRate();
   const actor = BIZVisitor.create(mansion, kind);
   if (!actor) return;
   const isFromLeft = BIZVisitor.createdCount % 2 === 0;
@@ -206,7 +206,7 @@ function sendAcross(mansion: MansionActor): void {
 }
 
 /** Some kinds come only as every so-manieth one, and to a popular house. */
-function drawKind(): number {
+function getTypeByRate(): number {
   const usual = CDVisitor.dataMap.getKeys()[0];
   const popularity = MyServer.sdPlayer.getProperty(E_PlayerPropertyId.Popularity);
   if (!BIZVisitor.createdCount) return usual;

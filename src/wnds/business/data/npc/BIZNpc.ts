@@ -57,7 +57,7 @@ export class BIZNpc {
     const rows = CDNpc.dataMap.getValues();
     for (let i = rows.length - 1; i >= 0; i--) {
       const { id } = rows[i];
-      if (!isDue(mansion.world, rows[i]) || !canCome(mansion, id) || !BIZNpc.create(mansion, id)) continue;
+      if (!isDue(mansion.world, rows[i]) || !createCheck(mansion, id) || !BIZNpc.create(mansion, id)) continue;
       mansion.world.npcMgr.putNpc(id, ITimer.getServerTime());
       MyServer.wsClient?.callApi('business/customer/CreateNpc', { npcId: id });
     }
@@ -77,7 +77,7 @@ export class BIZNpc {
     BIZMove.setMoveSpeed(actor, config.speed);
     kind.init(actor);
     BIZVenue.addActor(mansion, actor);
-    if (kind.walk) walkIn(actor, kind.walk);
+    if (kind.walk) generateEnter(actor, kind.walk);
     else BIZNpc.standInLine(actor, true);
     return actor;
   }
@@ -100,7 +100,7 @@ export class BIZNpc {
 
   /** Takes a place in the line with the fewest guests: at once, or by walking there. */
   static standInLine(actor: NpcActor, isAtOnce = false): void {
-    const queue = getStandQueue(actor);
+    const queue = getStandQueen(actor);
     if (!queue) return;
     const { pos } = queue.siteList[Math.min(STAND_SITE, queue.siteList.length - 1)];
     actor.npc.inQueen = queue;
@@ -116,7 +116,7 @@ export class BIZNpc {
   }
 
   /** Gives his place in the line back. */
-  static leaveLine(actor: NpcActor): void {
+  static leaveQueen(actor: NpcActor): void {
     const { npc } = actor;
     if (npc.inQueen) BIZQueue.removeActor(npc.inQueen, actor);
     npc.inQueen = null;
@@ -126,7 +126,7 @@ export class BIZNpc {
   /** Sends him away, ever faster: along the mansion, or down out of it. */
   static generateLeave(actor: NpcActor): void {
     const { npc, currVenue: mansion, x, y, height } = actor;
-    BIZNpc.leaveLine(actor);
+    BIZNpc.leaveQueen(actor);
     mansion.dispatch(E_BIZWorldEvent.NpcLeave, actor);
     npc.mainState = NPCLeaveState;
     const middle = getViewMiddle(mansion);
@@ -197,7 +197,7 @@ function isDue({ npcMgr }: SBIZWorld, { id, generateArg: [between] }: CDNpc): bo
   return ITimer.getServerTime() - last >= (between || TIME_BETWEEN);
 }
 
-function canCome({ venue }: VenueActor, type: E_BIZNpcType): boolean {
+function createCheck({ venue }: VenueActor, type: E_BIZNpcType): boolean {
   const feature = kindOf(type)?.feature;
   if (feature && !FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, feature)) return false;
   if (type === E_BIZNpcType.ShanYaoAiMeiLi && GameParamUtils.isAuditingVersion) return false;
@@ -205,7 +205,7 @@ function canCome({ venue }: VenueActor, type: E_BIZNpcType): boolean {
 }
 
 /** From one side of the screen. */
-function walkIn(actor: NpcActor, { isToMiddle, band, mark, arrive }: NonNullable<NpcKind['walk']>): void {
+function generateEnter(actor: NpcActor, { isToMiddle, band, mark, arrive }: NonNullable<NpcKind['walk']>): void {
   const { currVenue: mansion, width } = actor;
   const side = random() < 0.5 ? -1 : 1;
   const middle = (VisitorWalkMinY + VisitorWalkMaxY - mansion.height) / 2;
@@ -213,11 +213,11 @@ function walkIn(actor: NpcActor, { isToMiddle, band, mark, arrive }: NonNullable
   Object.assign(actor, { x: getViewMiddle(mansion) + side * (getHalfView(mansion) + width / 2), y: drawY() });
   const end = { x: isToMiddle ? 0 : -side * (getFarEnd(mansion) + width / 2), y: drawY() };
   BIZMove.goStraight(actor, end, () => arrive(actor));
-  askFirstTap(actor, mark, () => actor.currVenue?.dispatch(E_BIZWorldEvent.NpcFirstShow, actor));
+  askFirstTap(actor, mark, (isNew) => isNew && actor.currVenue?.dispatch(E_BIZWorldEvent.NpcFirstShow, actor));
 }
 
 /** Of equal lines the last one. */
-function getStandQueue({ currVenue }: NpcActor): SBIZQueue | null {
+function getStandQueen({ currVenue }: NpcActor): SBIZQueue | null {
   const queues = (currVenue as MansionActor).venue.mansion.npcQueue.getValues();
   const load = ({ actorCount, wantIn }: SBIZQueue): number => actorCount + wantIn.size();
   return queues.reduceRight<SBIZQueue | null>((least, queue) => (least && load(least) <= load(queue) ? least : queue), null);

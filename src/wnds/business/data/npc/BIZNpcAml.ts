@@ -50,7 +50,7 @@ export class BIZNpcAml {
 function gotoCollect(actor: NpcActor, state: SBIZNpcAml): void {
   const { currVenue: mansion, world, npc } = actor;
   const { x = 0, y = 0 } = npc.inQueen?.siteList[0].pos ?? {};
-  BIZNpc.leaveLine(actor);
+  BIZNpc.leaveQueen(actor);
   mansion.dispatch(E_BIZWorldEvent.NpcStopStandInQueen, actor);
   BIZMove.goStraight(actor, { x, y: y + COLLECT_DY }, () => {
     state.inCollect = true;

@@ -28,13 +28,15 @@ export class BIZNpcHCZ {
     const [customers, radius, largest] = npc.config.effectArg;
     const state = npc.hcz as SBIZNpcHcz;
     const fits = (one: VisitorActor): boolean => isFree(one) && one.visitor.config.customerCount <= (largest || LARGEST_GROUP);
-    const visitor = findNearest(actor, radius || RADIUS, fits);
-    if (visitor) {
+    const nearest = findNearest(actor, radius || RADIUS, fits);
+    if (nearest) BIZMove.face(actor, nearest.x);
+    for (let visitor = nearest; visitor; visitor = findNearest(actor, radius || RADIUS, fits)) {
       state.lastRecruitTime = world.gameTime;
       state.transCount += visitor.visitor.config.customerCount;
       BIZVisitor.clickComplete(visitor, E_VisitorClick.NpcHcz);
-      BIZMove.face(actor, visitor.x);
-      if (state.transCount >= (customers || CUSTOMERS)) BIZNpc.generateLeave(actor);
+      if (state.transCount < (customers || CUSTOMERS)) continue;
+      BIZNpc.generateLeave(actor);
+      break;
     }
     world.dispatch(E_BIZWorldEvent.NPC_HCZ_Halo, actor);
   }

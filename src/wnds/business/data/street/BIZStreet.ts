@@ -32,7 +32,7 @@ export class BIZStreet {
   /** Shop → resource → income a minute. */
   static readonly buildingResSpeedMap = new HashMap<number, HashMap<number, number>>();
   /** Shop → cells in it that can be walked on, as pairs of row and column. They never change. */
-  private static readonly walkable = new HashMap<number, readonly number[]>();
+  private static readonly canWalkPos = new HashMap<number, readonly number[]>();
 
   /** Gives a new venue what makes it the street. */
   static init(actor: VenueActor): void {
@@ -58,7 +58,7 @@ export class BIZStreet {
 
   /** Any place in a shop that can be walked on, else its middle. */
   static getCanWalkRandomPos(street: VenueActor, buildingId: number): Point {
-    const cells = BIZStreet.walkable.get(buildingId) ?? [];
+    const cells = BIZStreet.canWalkPos.get(buildingId) ?? [];
     return BIZPathFind.drawPos(street, cells) ?? street.venue.street?.getBuilding(buildingId) ?? new Vector2();
   }
 
@@ -66,7 +66,7 @@ export class BIZStreet {
     const cells: number[] = [];
     for (let row = Math.min(r1, r2); row <= Math.max(r1, r2); row++)
       for (let col = Math.min(c1, c2); col <= Math.max(c1, c2); col++) if (venue.pfInstance.walkAble[row]?.[col]) cells.push(row, col);
-    BIZStreet.walkable.put(id, cells);
+    BIZStreet.canWalkPos.put(id, cells);
   }
 }
 

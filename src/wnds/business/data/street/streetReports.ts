@@ -19,26 +19,26 @@ const REPORT_MS = 2048;
 const VISITS_MS = 60_000;
 
 /** Income that the server doesn't know yet, by shop, the oldest first. */
-const unreported = new Map<number, GameReward>();
+const buildingReward = new Map<number, GameReward>();
 
 /** One shop at a time, when nothing else is being asked. */
 export function beginReports(street: VenueActor): void {
-  for (const bag of unreported.values()) bag.destroy();
-  unreported.clear();
+  for (const bag of buildingReward.values()) bag.destroy();
+  buildingReward.clear();
   ITimer.loop(REPORT_MS, street, () => {
-    const [next] = unreported;
+    const [next] = buildingReward;
     if (!next || SDKMain.IN_CHECK_ORDER.size() > 0 || ProtoRpcTracker.isNetReqDoing()) return;
     const [buildingId, bag] = next;
-    unreported.delete(buildingId);
+    buildingReward.delete(buildingId);
     const [resIdArr, resNumArr] = [[...bag.getResKeys()], [...bag.getResValues()]];
     if (resIdArr.length) MyServer.wsClient?.callApi('business/street_manager/AsyncStreetIncome', { buildingId, resIdArr, resNumArr });
     bag.destroy();
   });
 }
 
-export function addIncome(buildingId: number, reward: GameReward): void {
-  const bag = unreported.get(buildingId) ?? GameReward.create();
-  unreported.set(buildingId, bag);
+export function joinBuildingReward(buildingId: number, reward: GameReward): void {
+  const bag = buildingReward.get(buildingId) ?? GameReward.create();
+  buildingReward.set(buildingId, bag);
   SDReward.joinReward(reward, bag);
 }
 
@@ -63,7 +63,7 @@ export function takeOfflineRewards(street: StreetActor): void {
     }
     const bag = GameReward.create();
     for (const [i, resId] of reward.getKeys().entries()) SDReward.addResNum(bag, resId, reward.getValues()[i]);
-    clampToDay(building.building.config, bag);
+    clampRewardRes(building.building.config, bag);
     if (!SDReward.isResEmpty(bag)) BIZReward.addBuildingFlyPay(street, building, null, bag);
     bag.destroy();
   }
@@ -80,7 +80,7 @@ export function takeOfflineRewards(street: StreetActor): void {
 }
 
 /** A shop yields only so many diamonds and star souls a day. */
-export function clampToDay(config: CDBlockBuilding, bag: GameReward): void {
+export function clampRewardRes(config: CDBlockBuilding, bag: GameReward): void {
   const { sdPlayer } = MyServer;
   const record = sdPlayer.business.streetMgr.getBuilding(config.id);
   const level = CEBlockBuildingLevel.getBuildingLevelConfig(config, sdPlayer);

@@ -33,14 +33,15 @@ const ZONES: Partial<Record<number, (actor: SBIZActor) => Zone>> = {
   },
 };
 
-const pressed: SBIZActor[] = [];
+const touchStartActorList: SBIZActor[] = [];
 const box = new MyRect();
 
 /** Positions are in the venue's space. Listeners find the events by their text on the venue's own dispatcher. */
 export class BIZTouch {
   static touchStart(position: Point, venue: VenueActor): void {
-    pressed.length = 0;
-    for (const actor of venue.venue.getActorValues()) if (actor.canClick.size() > 0 && isHit(actor, position)) pressed.push(actor);
+    touchStartActorList.length = 0;
+    for (const actor of venue.venue.getActorValues())
+      if (actor.canClick.size() > 0 && isHit(actor, position)) touchStartActorList.push(actor);
     venue.useEvent().dispatch(E_EDWorldEventType.TouchStart, [position]);
   }
 
@@ -48,9 +49,9 @@ export class BIZTouch {
   static touchEnd(position: Point, venue: VenueActor): void {
     const { world } = venue;
     let chosen: SBIZActor | null = null;
-    for (const actor of pressed)
+    for (const actor of touchStartActorList)
       if (actor.currVenue === venue && isHit(actor, position) && getZone(actor) && (!chosen || isBefore(actor, chosen))) chosen = actor;
-    pressed.length = 0;
+    touchStartActorList.length = 0;
     const isTaken = !!chosen && tapActor(chosen);
     BIZWorld.touchActor = chosen;
     BIZWorld.touchTime = chosen ? world.gameTime : 0;

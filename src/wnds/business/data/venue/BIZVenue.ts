@@ -35,7 +35,7 @@ const { DeviceTraining, PlotWish } = E_BIZCustomerCreateFrom;
 /** A hero takes a pile over when its pick-up has lasted so long. */
 const PICKUP_CLAIM_MS = E_BIZConfig.RewardFlyTime + 68;
 
-/** Who is stepped, since steps bring and remove others. */
+/** Who is stepped, since steps bring and remove others. It is written over and never cut, so that it keeps its memory. */
 const present: SBIZActor[] = [];
 
 export class BIZVenue {
@@ -44,7 +44,7 @@ export class BIZVenue {
   /** Venue → resource → income a minute. */
   static readonly venueResSpeedMap = new HashMap<number, HashMap<number, number>>();
   /** Venue → cells that can be walked on now, as pairs of row and column. */
-  private static readonly walkable = new HashMap<number, readonly number[]>();
+  private static readonly myCanWalkPosMap = new HashMap<number, readonly number[]>();
 
   /** Makes a venue with all that stands in it. */
   static create(world: SBIZWorld, type: E_BIZVenueType): VenueActor {
@@ -60,8 +60,8 @@ export class BIZVenue {
     if (E_BIZConfig.ResUseSpeed) initResSpeed(actor);
     for (const { id } of CEDevice.deviceMap.get(type) ?? []) BIZDevice.create(actor, id);
     initQueue(actor);
-    BIZReward.restoreHall(actor);
     kind?.init?.(actor);
+    BIZReward.recoverAllAreaReward(actor);
     return actor;
   }
 
@@ -105,12 +105,10 @@ export class BIZVenue {
   static update(venue: VenueActor): void {
     const { world } = venue;
     venueKinds[venue.venue.venueType]?.update?.(venue);
-    BIZHero.updateVenue(venue);
-    for (const actor of venue.venue.getActorValues()) present.push(actor);
-    while (present.length) {
-      const actor = present.pop() as SBIZActor;
-      if (actor.currVenue === venue) updateActor(actor);
-    }
+    BIZHero.updateHero(venue);
+    const actors = venue.venue.getActorValues();
+    for (let i = 0; i < actors.length; i++) present[i] = actors[i];
+    for (let i = actors.length - 1; i >= 0; i--) if (present[i].currVenue === venue) updateActor(present[i]);
     BIZReward.update(venue);
     if (venue.venue.queue) BIZQueue.update(venue.venue.queue, world.gameTime);
   }
@@ -130,8 +128,8 @@ export class BIZVenue {
 
   /** Cells that can be walked on and are clear of trash, as pairs of row and column. */
   static generateWalkablePos({ venue }: VenueActor): readonly number[] {
-    let cells = BIZVenue.walkable.get(venue.venueType);
-    if (!cells) BIZVenue.walkable.put(venue.venueType, (cells = findWalkable(venue)));
+    let cells = BIZVenue.myCanWalkPosMap.get(venue.venueType);
+    if (!cells) BIZVenue.myCanWalkPosMap.put(venue.venueType, (cells = findWalkable(venue)));
     return cells;
   }
 
@@ -143,7 +141,7 @@ export class BIZVenue {
 
   /** Trash was cleared away: its cells are free. */
   static forgetWalkable(): void {
-    BIZVenue.walkable.clear();
+    BIZVenue.myCanWalkPosMap.clear();
   }
 
   static destroyWorld(world: SBIZWorld): void {
@@ -151,6 +149,7 @@ export class BIZVenue {
       for (const device of venue.venue.getDeviceValues()) device.destroy();
       venue.destroy();
     }
+    present.length = 0;
     BIZVenue.venueResSpeedMap.clear();
     BIZVenue.forgetWalkable();
   }
@@ -215,11 +214,11 @@ function welcome(venue: VenueActor, actor: CustomerActor): void {
   if (venue.venue.queue && fromType !== DeviceTraining && fromType !== PlotWish) BIZQueue.pushActor(venue.venue.queue, actor);
   actor.world.dispatch(E_BIZWorldEvent.VenueCustomerNumUpdate);
   clearParts(actor, 'toVenue', 'toStreet', 'specialComing');
-  offerTraining(venue, actor);
+  updateCustomerToTraining(venue, actor);
 }
 
 /** Now and then somebody who comes into a hall would like to train there. */
-function offerTraining({ venue: { venueType } }: VenueActor, { customer: { config } }: CustomerActor): void {
+function updateCustomerToTraining({ venue: { venueType } }: VenueActor, { customer: { config } }: CustomerActor): void {
   const { sdPlayer } = MyServer;
   if (venueType < FightHall || venueType >= AutoInc || SDSpecificTraining.venueIsFull(sdPlayer, venueType)) return;
   if (SDSpecificTraining.customerIsBusy(sdPlayer, venueType, config.id)) return;

@@ -1,4 +1,5 @@
 // A customer in a hall: he waits in line, uses one device after the other, pays for each, and leaves by the one at the exit.
+import { ITimer } from '../../../../../api/timer/ITimer';
 import { CDDeviceType } from '../../../../../data/excel';
 import {
   type CustomerActor,
@@ -34,15 +35,14 @@ const { EnterInit, UseEnterDevice, UsePrimaryDevice, UseNormalDevice, UseLeaveDe
 const { AfterEnterVenue, UseDevice } = E_BIZInteractEvent;
 const { Goto, Wait, Use, CheckNext, Complete } = E_BIZCustomerSubState;
 const EXIT_PATIENCE = 20_000;
+/** In one hall, all in all. */
+const NEXT_PATIENCE = 30_000;
 /** Of the time of use, heroes save at most so much. */
 const MOST_TIME_SAVED = 0.8;
 
 type Step = (actor: CustomerActor) => void;
 
 export class BIZCustomer_Venue {
-  /** While one customer makes room, the others that go on don't ask for more. */
-  private static isYielding = false;
-
   /** One step. */
   static update(actor: CustomerActor): void {
     const { mainState } = actor.customer;
@@ -79,7 +79,7 @@ export class BIZCustomer_Venue {
     const { customer } = actor;
     if (customer.useDevice.size()) BIZCustomer.setSubState(actor, Goto);
     else {
-      const found = findNext(actor, false);
+      const found = processUseNextDevice(actor, false);
       if (found === Search.None) BIZCustomer_Venue.gotoUseLeaveDevice(actor);
       if (found !== Search.Found) return false;
     }
@@ -90,7 +90,7 @@ export class BIZCustomer_Venue {
     const { customer, currVenue: hall, world } = actor;
     const type = hall.venue.config?.exitDevId;
     if (customer.mainState === Leave) return;
-    if (!type || !BIZDevice.isTypeBuilt(hall, type)) {
+    if (!type || BIZDevice.isTypeNotHaveUseDevice(hall, type)) {
       BIZCustomer.leaveVenue(actor);
       return;
     }
@@ -127,8 +127,9 @@ export class BIZCustomer_Venue {
   /** Who has waited longest for his next device leaves the one that he holds, and all others look whether they can go on. */
   static longestCustomerYield(hall: VenueActor): void {
     const longest = getLongestCustomer(hall);
-    if (!longest || BIZCustomer_Venue.isYielding) return;
-    BIZCustomer_Venue.isYielding = true;
+    // While one makes room, the others that go on don't ask for more.
+    if (!longest || hall.venue.getCustomerValues().some(isYielding)) return;
+    BIZCustomer.addTip(longest, `等待了 ${getWaitedTime(longest)} 后让出设施 ${describeUse(longest)} `);
     longest.customer.yieldDeviceTime = hall.world.gameTime;
     complete(longest);
     for (let hasChanged = true; hasChanged; ) {
@@ -137,22 +138,26 @@ export class BIZCustomer_Venue {
       for (let i = others.length - 1; i >= 0; i--) {
         const other = others[i];
         if (!isWaitingForNext(other)) continue;
-        useDevice(other);
+        updateUseDevice(other);
         hasChanged ||= !isWaitingForNext(other);
       }
     }
     longest.customer.yieldDeviceTime = 0;
-    BIZCustomer_Venue.isYielding = false;
-    if (!BIZCustomer_Venue.gotoUseNextDevice(longest)) BIZCustomer.makeAngry(longest, `在${hall.aAName}等太久，客人生气了。`);
+    const isFound = BIZCustomer_Venue.gotoUseNextDevice(longest);
+    BIZCustomer.addTip(
+      longest,
+      isFound ? `让出设施后找到新设施啦----- ${describeUse(longest)}` : '让出设施后，还 是 没 找 到 设施，生气的走了',
+    );
+    if (!isFound) BIZCustomer.makeAngry(longest, `在${hall.aAName}等太久，客人生气了。`);
   }
 }
 
 const STEPS: Partial<Record<number, Step>> = {
-  [EnterInit]: enter,
-  [UseEnterDevice]: useDevice,
-  [UsePrimaryDevice]: useDevice,
-  [UseNormalDevice]: useDevice,
-  [UseLeaveDevice]: useDevice,
+  [EnterInit]: updateWaitInit,
+  [UseEnterDevice]: updateUseDevice,
+  [UsePrimaryDevice]: updateUseDevice,
+  [UseNormalDevice]: updateUseDevice,
+  [UseLeaveDevice]: updateUseDevice,
   [state.VenueStroll]: (actor) => BIZDeviceProject.updateVenueStroll(actor),
   [state.ProcessDeviceProject]: (actor) => BIZDeviceProject.updateProcessDeviceProject(actor),
   [WaitLeaveDevice]: BIZCustomer_Venue.gotoUseLeaveDevice,
@@ -161,16 +166,18 @@ const STEPS: Partial<Record<number, Step>> = {
 };
 
 const USE_STEPS: Readonly<Record<number, (actor: CustomerActor, entry: SBIZUseDeviceInfo) => void>> = {
-  [Goto]: goTo,
+  [Goto](actor, entry) {
+    if (!actor.moveInfo.pfDistance?.getPath()) goTo(actor, entry);
+  },
   [Wait]: waitForDevice,
   [Use]: use,
-  [CheckNext]: checkNext,
+  [CheckNext]: processCheckNext,
   [Complete]: complete,
 };
 
 // ---- the line at the entrance ----
 
-function enter(actor: CustomerActor): void {
+function updateWaitInit(actor: CustomerActor): void {
   const { wait } = actor.customer;
   if (wait?.waitState === E_BIZCustomerWaitState.Wait) waitInLine(actor);
   else if (wait?.waitState === E_BIZCustomerWaitState.Ready) findFirst(actor);
@@ -189,7 +196,7 @@ function beginVisit(actor: CustomerActor): void {
   BIZOrientedEvent.enterVenue(actor);
   customer.visitDoneEnter = customer.visitDonePrimary = false;
   if (customer.wait) customer.wait.waitState = E_BIZCustomerWaitState.Wait;
-  if (!queue?.siteList.length) beReady(actor);
+  if (!queue?.siteList.length) enterVenueReady(actor);
   else if (BIZQueue.pushActor(queue, actor)) {
     customer.waitInQueenTime = 0;
     customer.waitInQueenPos = BIZQueue.getPosIndex(queue, actor);
@@ -207,7 +214,7 @@ function isGreeted(actor: CustomerActor): boolean {
   return BIZInteractEvent.trigger(actor, AfterEnterVenue, null, venueType);
 }
 
-/** Whoever comes for a special training goes straight to his device, and the last one there who has not begun makes room. */
+/** Whoever comes for a special training goes straight to his device; the last one there who has not begun makes room. */
 function beginTraining(actor: CustomerActor): boolean {
   const { customer, currVenue: hall } = actor;
   const device = hall.venue.getDevice(customer.specializedTrainingDeviceId);
@@ -216,13 +223,21 @@ function beginTraining(actor: CustomerActor): boolean {
     return false;
   }
   const { user, typeConfig } = device.device;
-  if (user.size() >= typeConfig.maxUseNum) {
+  if (user.size() > 0 && user.size() >= typeConfig.maxUseNum) {
     const users = user.getValues();
     const hasBegun = (other: CustomerActor): boolean => (BIZCustomer_Venue.getUseDevice(other)?.startUseTime ?? 0) >= 0;
-    BIZCustomer.leaveVenue(users.findLast((other) => !hasBegun(other)) ?? users[0]);
+    const other = users.findLast((one) => !hasBegun(one)) ?? users[0];
+    BIZDeviceProject.end(other, true);
+    BIZCustomer.leaveVenue(other);
+  }
+  if (!BIZDevice.isDeviceHaveEmptyPos(device, actor)) {
+    console.warn(`专项训练使用设施${device.aAName} - -1 失败`);
+    customer.specializedTrainingDeviceId = 0;
+    return false;
   }
   if (hall.venue.queue) BIZQueue.removeActor(hall.venue.queue, actor);
-  return BIZDevicePlan.gotoUseDeviceActor(actor, device, UseNormalDevice);
+  BIZDevicePlan.createUseDevicePlan(actor, [device], UseNormalDevice);
+  return true;
 }
 
 function waitInLine(actor: CustomerActor): void {
@@ -236,7 +251,7 @@ function waitInLine(actor: CustomerActor): void {
   }
   if (!BIZQueue.isArrivePos(queue, actor)) return;
   if (place === 0) {
-    beReady(actor);
+    enterVenueReady(actor);
     return;
   }
   BIZCustomer.waitInQueue(actor, place);
@@ -246,7 +261,7 @@ function waitInLine(actor: CustomerActor): void {
 }
 
 /** From now on he looks for a device. */
-function beReady(actor: CustomerActor): void {
+function enterVenueReady(actor: CustomerActor): void {
   const { wait } = actor.customer;
   if (wait) Object.assign(wait, { waitState: E_BIZCustomerWaitState.Ready, readyTime: actor.world.gameTime });
 }
@@ -268,14 +283,22 @@ function findFirst(actor: CustomerActor): void {
 
 const PAID_FIRST = 'paid_first';
 
-function useDevice(actor: CustomerActor): void {
+function updateUseDevice(actor: CustomerActor): void {
   const entry = BIZCustomer_Venue.getUseDevice(actor);
   if (entry) USE_STEPS[actor.customer.subState](actor, entry);
-  else BIZCustomer_Venue.gotoUseNextDevice(actor);
+  else waitForNext(actor);
+}
+
+/** After a word or an order he holds no place, so nobody makes room for him: he waits a while, and then goes. */
+function waitForNext(actor: CustomerActor): void {
+  const { customer } = actor;
+  BIZCustomer.setSubState(actor, Complete);
+  if (BIZCustomer_Venue.gotoUseNextDevice(actor) || customer.subState !== Complete) return;
+  customer.waitInQueenTime += WORLD_DT;
+  if (customer.waitInQueenTime >= NEXT_PATIENCE) BIZCustomer_Venue.gotoUseLeaveDevice(actor);
 }
 
 function goTo(actor: CustomerActor, { usingDevice, posIndex }: SBIZUseDeviceInfo): void {
-  if (actor.moveInfo.pfDistance?.getPath()) return;
   BIZMove.walkTo(actor, BIZDevice.getUsePos(usingDevice, posIndex) ?? usingDevice, () => {
     const entry = BIZCustomer_Venue.getUseDevice(actor);
     if (entry) entry.startWaitTime = actor.world.gameTime;
@@ -285,9 +308,9 @@ function goTo(actor: CustomerActor, { usingDevice, posIndex }: SBIZUseDeviceInfo
 
 /** For goods, or for somebody to mend it. */
 function waitForDevice(actor: CustomerActor, entry: SBIZUseDeviceInfo): void {
-  const { world, currVenue: hall } = actor;
+  const { customer, world, currVenue: hall } = actor;
   const { usingDevice: device, posIndex } = entry;
-  if (BIZDevice.isReady(device, posIndex) || actor.customer.mainState === UseLeaveDevice) {
+  if (BIZDevice.isReady(device, posIndex) || customer.mainState === UseLeaveDevice || customer.specializedTrainingDeviceId) {
     entry.startUseTime = world.gameTime;
     BIZCustomer.setSubState(actor, Use);
     world.dispatch(E_BIZWorldEvent.UseDevice_Start, actor, device, posIndex);
@@ -295,7 +318,7 @@ function waitForDevice(actor: CustomerActor, entry: SBIZUseDeviceInfo): void {
     BIZCustomer.makeAngry(actor, `在${hall.aAName}等${device.aAName}等太久了`);
 }
 
-function use(actor: CustomerActor, { usingDevice, startUseTime }: SBIZUseDeviceInfo): void {
+function use(actor: CustomerActor, { usingDevice, posIndex, startUseTime }: SBIZUseDeviceInfo): void {
   const { customer, world, currVenue: hall } = actor;
   const { config, useTimeV } = usingDevice.device;
   let duration = useTimeV * (1 - Math.min(hall.venue.heroSkillInfo.useDeviceRate, MOST_TIME_SAVED));
@@ -309,6 +332,13 @@ function use(actor: CustomerActor, { usingDevice, startUseTime }: SBIZUseDeviceI
     duration = customer.firstUseTime;
   }
   if (world.gameTime - startUseTime < (E_BIZConfig.DebugUseDeviceTime || duration)) return;
+  if (ITimer.getServerTime() < customer.specializedTrainingEndTime && customer.specializedTrainingDeviceId) {
+    // A special training is the same exercise over and over.
+    world.dispatch(E_BIZWorldEvent.UseDevice_Complete, actor, usingDevice, posIndex);
+    BIZCustomer.setSubState(actor, Wait);
+    return;
+  }
+  customer.specializedTrainingDeviceId = 0;
   const visit = BIZCustomer_Venue.createVisitVenue(actor);
   visit.putVisitDeviceType(config.deviceType, 1);
   if (customer.mainState === UseNormalDevice) visit.useDeviceCount++;
@@ -318,14 +348,14 @@ function use(actor: CustomerActor, { usingDevice, startUseTime }: SBIZUseDeviceI
 }
 
 /** Done, he keeps his place until there is something for him to go on to. */
-function checkNext(actor: CustomerActor, entry: SBIZUseDeviceInfo): void {
+function processCheckNext(actor: CustomerActor, entry: SBIZUseDeviceInfo): void {
   const { customer, currVenue: hall } = actor;
-  if (customer.useDevice.size() > 1 || customer.mainState === UseLeaveDevice || findNext(actor, true) !== Search.Busy) {
+  if (customer.useDevice.size() > 1 || customer.mainState === UseLeaveDevice || processUseNextDevice(actor, true) !== Search.Busy) {
     complete(actor);
     return;
   }
   entry.checkNextWaitTime += WORLD_DT;
-  if (isEverybodyWaiting(hall) || isEveryDeviceHeld(hall)) BIZCustomer_Venue.longestCustomerYield(hall);
+  if (isAllCustomerInCheckNext(hall) || isAllDeviceInCheckNext(hall)) BIZCustomer_Venue.longestCustomerYield(hall);
 }
 
 function complete(actor: CustomerActor): void {
@@ -339,15 +369,20 @@ function complete(actor: CustomerActor): void {
   BIZDevice.wear(device, posIndex);
   BIZDevice.unUse(actor, device);
   customer.removeUseDevice(customer.getUseDeviceKeys()[customer.useDevice.size() - 1], true);
-  const goOn = (): unknown => BIZCustomer_Venue.gotoUseNextDevice(actor);
   if (customer.mainState === UseLeaveDevice) BIZCustomer.leaveVenue(actor);
-  else if (!customer.yieldDeviceTime && !BIZInteractEvent.trigger(actor, UseDevice, goOn, device.device.config.deviceType)) goOn();
+  else if (!customer.yieldDeviceTime) goOn(actor, device);
+}
+
+/** He may stop for a word first, unless others wait for a place that he holds. His next step then goes on from here. */
+function goOn(actor: CustomerActor, { device }: DeviceActor): void {
+  if (actor.customer.useDevice.size() || !BIZInteractEvent.trigger(actor, UseDevice, null, device.config.deviceType))
+    BIZCustomer_Venue.gotoUseNextDevice(actor);
 }
 
 // ---- the next device ----
 
 /** What comes behind the device that he is done with. `None` leads to the exit. */
-function findNext(actor: CustomerActor, isCheck: boolean): Search {
+function processUseNextDevice(actor: CustomerActor, isCheck: boolean): Search {
   const { customer } = actor;
   const visit = BIZCustomer_Venue.createVisitVenue(actor);
   const isAfterPrimary = customer.mainState === UsePrimaryDevice;
@@ -382,23 +417,33 @@ function findWished(actor: CustomerActor, isCheck: boolean): Search {
 const isWaitingForNext = (actor: CustomerActor): boolean =>
   BIZCustomer_Venue.inUseDeviceMainState(actor) && actor.customer.subState === CheckNext;
 
+const isYielding = ({ customer }: CustomerActor): boolean => customer.yieldDeviceTime > 0;
+
+const getWaitedTime = (actor: CustomerActor): number =>
+  isWaitingForNext(actor) ? (BIZCustomer_Venue.getUseDevice(actor)?.checkNextWaitTime ?? 0) : 0;
+
+/** Whether he holds a place that he will give up by and by: a special training makes room for nobody. */
+const mayMoveOn = ({ customer }: CustomerActor): boolean => customer.useDevice.size() > 0 && !customer.specializedTrainingDeviceId;
+
+function describeUse(actor: CustomerActor): string {
+  const entry = BIZCustomer_Venue.getUseDevice(actor);
+  return entry ? `${entry.usingDevice.aAName} - ${entry.usingDevice.device.config.id} - ${entry.posIndex}` : '';
+}
+
 /** Whether all who use something wait for their next device. */
-function isEverybodyWaiting({ venue }: VenueActor): boolean {
+function isAllCustomerInCheckNext({ venue }: VenueActor): boolean {
   const customers = venue.getCustomerValues();
   if (customers.length < 2) return false;
-  for (const one of customers) {
-    const hasWaited = isWaitingForNext(one) && (BIZCustomer_Venue.getUseDevice(one)?.checkNextWaitTime ?? 0) > 0;
-    if (!hasWaited && BIZCustomer_Venue.inUseDeviceMainState(one)) return false;
-  }
+  for (const one of customers) if (mayMoveOn(one) && !getWaitedTime(one)) return false;
   return true;
 }
 
 /** Whether every place that customers choose themselves is held by somebody who waits. */
-function isEveryDeviceHeld({ venue }: VenueActor): boolean {
+function isAllDeviceInCheckNext({ venue }: VenueActor): boolean {
   for (const { device } of venue.getDeviceValues()) {
     if (!device.typeConfig.isVisitor || !device.levelConfig.size()) continue;
     if (device.user.size() < device.typeConfig.maxUseNum) return false;
-    for (const user of device.user.getValues()) if (!isWaitingForNext(user)) return false;
+    for (const user of device.user.getValues()) if (mayMoveOn(user) && !isWaitingForNext(user)) return false;
   }
   return true;
 }
@@ -408,8 +453,8 @@ function getLongestCustomer({ venue }: VenueActor): CustomerActor | null {
   let most = 0;
   const customers = venue.getCustomerValues();
   for (let i = customers.length - 1; i >= 0; i--) {
-    const waited = isWaitingForNext(customers[i]) ? (BIZCustomer_Venue.getUseDevice(customers[i])?.checkNextWaitTime ?? 0) : 0;
-    if (waited <= most || customers[i].customer.specializedTrainingDeviceId) continue;
+    const waited = getWaitedTime(customers[i]);
+    if (waited <= most) continue;
     most = waited;
     longest = customers[i];
   }

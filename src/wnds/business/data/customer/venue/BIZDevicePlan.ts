@@ -1,6 +1,6 @@
 // How a customer in a hall comes by his next device: first the one at the entrance, then a primary one, then those that he
 // has not used yet. Some types want another used before or behind them: places at all of them are taken together.
-import { MathUtils } from '../../../../../api/math/MathUtils';
+import { SortUtils } from '../../../../../api/utils/SortUtils';
 import { type CustomerActor, type DeviceActor, SBIZUseDeviceInfo, type SBIZVisitVenue } from '../../../../../data/struct_business';
 import { E_BIZConfig, E_BIZCustomerMainState } from '../../../../../shared/enums';
 import { CEVenue } from '../../../../../shared/excel_extend/device';
@@ -36,7 +36,7 @@ export class BIZDevicePlan {
     const type = hall.venue.config?.enterDevId;
     if (customer.visitDoneEnter || !type) return Search.None;
     if (BIZDevicePlan.checkAndGotoDevice(actor, [type], isCheck, UseEnterDevice)) return Search.Found;
-    if (BIZDevice.isTypeBuilt(hall, type)) return Search.Busy;
+    if (!BIZDevice.isTypeNotHaveUseDevice(hall, type)) return Search.Busy;
     customer.visitDoneEnter = true;
     return Search.None;
   }
@@ -56,8 +56,9 @@ export class BIZDevicePlan {
 
   static checkGotoNormalDevice(actor: CustomerActor, isCheck = false): Search {
     const { visitDeviceType } = visitOf(actor);
-    unused.length = 0;
-    for (const type of CEVenue.canVisit.get(actor.currVenue.venue.venueType) ?? []) if (!visitDeviceType.get(type)) unused.push(type);
+    let count = 0;
+    for (const type of CEVenue.canVisit.get(actor.currVenue.venue.venueType) ?? []) if (!visitDeviceType.get(type)) unused[count++] = type;
+    unused.length = count;
     return stage(actor, unused, isCheck, UseNormalDevice);
   }
 
@@ -65,7 +66,7 @@ export class BIZDevicePlan {
   static checkAndGotoDevice(actor: CustomerActor, types: readonly number[], isCheck: boolean, state: E_BIZCustomerMainState): boolean {
     chain.length = searched.length = 0;
     if (!find(actor, types)) return false;
-    if (!isCheck) begin(actor, state);
+    if (!isCheck) BIZDevicePlan.createUseDevicePlan(actor, chain, state);
     return true;
   }
 
@@ -73,8 +74,21 @@ export class BIZDevicePlan {
   static gotoUseDeviceActor(actor: CustomerActor, device: DeviceActor, state: E_BIZCustomerMainState): boolean {
     chain.length = searched.length = 0;
     if (!BIZDevice.isDeviceHaveEmptyPos(device, actor) || !complete(actor, device)) return false;
-    begin(actor, state);
+    BIZDevicePlan.createUseDevicePlan(actor, chain, state);
     return true;
+  }
+
+  /** Takes a place at each of the devices, which have one for him. The last is used first. */
+  static createUseDevicePlan(actor: CustomerActor, devices: readonly DeviceActor[], state: E_BIZCustomerMainState): void {
+    const { useDevice } = actor.customer;
+    if (useDevice.size()) console.error('have to free device when replan.');
+    BIZCustomer_Venue.clearUseDevice(actor, true);
+    BIZMove.stop(actor);
+    for (const [key, usingDevice] of devices.entries()) {
+      const posIndex = BIZDevice.use(actor, usingDevice);
+      useDevice.put(key, Object.assign(SBIZUseDeviceInfo.create(), { usingDevice, posIndex, startUseTime: -1 }));
+    }
+    BIZCustomer.setMainState(actor, state);
   }
 }
 
@@ -83,17 +97,18 @@ const visitOf = ({ customer, currVenue }: CustomerActor): SBIZVisitVenue =>
 
 function stage(actor: CustomerActor, types: readonly number[], isCheck: boolean, state: E_BIZCustomerMainState): Search {
   if (BIZDevicePlan.checkAndGotoDevice(actor, types, isCheck, state)) return Search.Found;
-  return types.some((type) => BIZDevice.isTypeBuilt(actor.currVenue, type)) ? Search.Busy : Search.None;
+  for (const type of types) if (!BIZDevice.isTypeNotHaveUseDevice(actor.currVenue, type)) return Search.Busy;
+  return Search.None;
 }
 
 /** Adds any of the devices to the chain that can be completed, one that the player wants to see in use before the others. */
 function find(actor: CustomerActor, types: readonly number[]): boolean {
   const found = spareLists.pop() ?? [];
   BIZDevice.getHaveEmptyPosDeviceList(actor.currVenue, types, actor, found);
-  const first = found.length > 1 ? MathUtils.random(0, found.length - 1) : 0;
+  SortUtils.shuffle(found);
   let isFound = false;
   for (let i = 0; i < 2 * found.length && !isFound; i++) {
-    const device = found[(first + i) % found.length];
+    const device = found[i % found.length];
     if (isWanted(device) === i < found.length) isFound = complete(actor, device);
   }
   found.length = 0;
@@ -119,17 +134,3 @@ function complete(actor: CustomerActor, device: DeviceActor): boolean {
 }
 
 const findPartner = (actor: CustomerActor, type: number): boolean => !type || searched.includes(type) || find(actor, [type]);
-
-function begin(actor: CustomerActor, state: E_BIZCustomerMainState): void {
-  const { useDevice } = actor.customer;
-  if (useDevice.size()) BIZCustomer_Venue.clearUseDevice(actor, true);
-  BIZMove.stop(actor);
-  for (const [key, device] of chain.entries()) {
-    const entry = SBIZUseDeviceInfo.create();
-    entry.usingDevice = device;
-    entry.posIndex = BIZDevice.use(actor, device);
-    entry.startUseTime = -1;
-    useDevice.put(key, entry);
-  }
-  BIZCustomer.setMainState(actor, state);
-}

@@ -109,11 +109,10 @@ export class BIZDeviceProject {
     const { customer, currVenue } = actor;
     const order = customer.getVisitVenue(currVenue.venue.venueType)?.deviceProject;
     if (!order || order.allUseComplete) goOn(actor);
-    else if (order.triggerDone) {
-      if (!gotoService(actor, order) && !gotoOther(actor)) stroll(actor);
-    } else {
+    else if (order.triggerDone) waitForDevices(actor, order);
+    else {
       order.waitTime -= WORLD_DT;
-      if (order.waitTime > 0) stroll(actor);
+      if (order.waitTime > 0) updateRandomWalk(actor);
       else place(actor, order);
     }
   }
@@ -152,7 +151,7 @@ export class BIZDeviceProject {
     if (!order || (order.allUseComplete && !order.startWait)) return null;
     if (isCheck) return Search.Found;
     if (order.allUseComplete) BIZCustomer.setMainState(actor, ProcessDeviceProject);
-    else if (!gotoService(actor, order)) BIZDeviceProject.gotoStroll(actor);
+    else if (!gotoProjectDeviceWhenMoving(actor, order)) BIZDeviceProject.gotoStroll(actor);
     return Search.Found;
   }
 
@@ -169,12 +168,13 @@ export class BIZDeviceProject {
     if (order.heroProcessId) world.dispatch(E_BIZWorldEvent.AddDeviceProject, order, order.customer);
   }
 
-  /** The customer leaves the hall, or gives up. */
-  static end(actor: CustomerActor): void {
+  /** The customer leaves the hall, gives up, or has to. */
+  static end(actor: CustomerActor, isForced = false): void {
     const { customer, currVenue, world, aAName } = actor;
     const { deviceProject: order } = customer;
     if (!order) return;
-    if (order.processComplete && !order.allUseComplete && !customer.angry) console.warn(`顾客 ${aAName} 没有使用点单设施就走了！`);
+    if (order.processComplete && !order.allUseComplete && !customer.angry && !isForced)
+      console.warn(`顾客 ${aAName} 没有使用点单设施就走了！`);
     currVenue.venue.removeDeviceProject(order.uniqId);
     actor.removeCanClick(E_ActorCanClickType.DeviceProject);
     world.dispatch(E_BIZWorldEvent.DelDeviceProject, order, actor);
@@ -195,12 +195,11 @@ function drawServices(actor: CustomerActor): number[] {
   const { currVenue: hall } = actor;
   if (MathUtils.random(0, PERCENT_BASE) > BusinessConstant.orderRate) return [];
   const count = drawCount(actor);
-  const services = getServices(hall).filter(({ deviceType }) => BIZDevice.isTypeBuilt(hall, deviceType));
+  const services = getServices(hall).filter(({ deviceType }) => !BIZDevice.isTypeNotHaveUseDevice(hall, deviceType));
   const all = [...new Set(services.map(({ deviceType }) => deviceType))];
   const near = all.filter((type) => isNear(actor, type));
   const types = near.length < count ? all : near;
-  const hasPlace = (type: number): boolean =>
-    hall.venue.getTypeDevice(type)?.some((device) => BIZDevice.isDeviceHaveEmptyPos(device, null)) ?? false;
+  const hasPlace = (type: number): boolean => BIZDevice.isHaveEmptyPosDevice(hall, type);
   SortUtils.shuffle(types);
   types.sort((a, b) => Number(hasPlace(b)) - Number(hasPlace(a)));
   return types.slice(0, count).map((type) => {
@@ -236,7 +235,7 @@ function goOn(actor: CustomerActor): void {
   BIZCustomer.setMainState(actor, UseNormalDevice);
 }
 
-function stroll(actor: CustomerActor): void {
+function updateRandomWalk(actor: CustomerActor): void {
   if (actor.customer.venueWalk) BIZStroll.update(actor, actor.customer.venueWalk);
 }
 
@@ -246,6 +245,7 @@ function place(actor: CustomerActor, order: SBIZDeviceProject): void {
   BIZMove.stop(actor);
   Object.assign(order, { waitTime: 0, triggerDone: true, startWait: true });
   customer.deviceProject = order;
+  customer.nextWaitToUseProjectDeviceTime = 0;
   currVenue.venue.putDeviceProject(order.uniqId, order);
   actor.putCanClick(E_ActorCanClickType.DeviceProject, 1);
   BIZCustomer.setMainState(actor, ProcessDeviceProject);
@@ -254,7 +254,7 @@ function place(actor: CustomerActor, order: SBIZDeviceProject): void {
 }
 
 /** To the device that was chosen for one of his services, or to another one of its type. */
-function gotoService(actor: CustomerActor, order: SBIZDeviceProject): boolean {
+function gotoProjectDeviceWhenMoving(actor: CustomerActor, order: SBIZDeviceProject): boolean {
   const open = order.getInfoValues().filter(({ useComplete }) => !useComplete);
   for (const { deviceId } of open) {
     const device = actor.currVenue.venue.getDevice(deviceId);
@@ -264,12 +264,23 @@ function gotoService(actor: CustomerActor, order: SBIZDeviceProject): boolean {
   return BIZDevicePlan.checkAndGotoDevice(actor, types, false, UseNormalDevice);
 }
 
-function gotoOther(actor: CustomerActor): boolean {
+/** While they are taken he strolls, and now and then tries another one, or sees that he waits in vain. */
+function waitForDevices(actor: CustomerActor, order: SBIZDeviceProject): void {
   const { customer, world } = actor;
-  const isFirst = !customer.nextWaitToUseProjectDeviceTime;
-  if (world.gameTime < customer.nextWaitToUseProjectDeviceTime) return false;
-  customer.nextWaitToUseProjectDeviceTime = world.gameTime + MathUtils.random(...OTHERS_MS);
-  return !isFirst && BIZDevicePlan.checkGotoNormalDevice(actor) === Search.Found;
+  if (gotoProjectDeviceWhenMoving(actor, order)) return;
+  const due = customer.nextWaitToUseProjectDeviceTime;
+  if (world.gameTime >= due) customer.nextWaitToUseProjectDeviceTime = world.gameTime + MathUtils.random(...OTHERS_MS);
+  if (!due || world.gameTime < due) updateRandomWalk(actor);
+  else if (!order.notAngryForever && isInVain(actor, order)) giveUp(actor);
+  else BIZDevicePlan.checkGotoNormalDevice(actor);
+}
+
+const isInVain = ({ currVenue: hall }: CustomerActor, order: SBIZDeviceProject): boolean =>
+  order.getInfoValues().every(({ useComplete, deviceType }) => useComplete || BIZDevice.isTypeNotHaveUseDevice(hall, deviceType));
+
+function giveUp(actor: CustomerActor): void {
+  BIZCustomer.makeAngry(actor, `在${actor.currVenue.aAName}等太久，客人生气了。`);
+  BIZDeviceProject.end(actor);
 }
 
 // ---- waiting ----
@@ -284,9 +295,7 @@ function waitForService(actor: CustomerActor, order: SBIZDeviceProject): void {
   }
   if (order.playerProcessCount > 0 || order.notAngryForever) return;
   order.waitTime += WORLD_DT;
-  if (order.waitTime < order.maxWaitTime) return;
-  BIZCustomer.makeAngry(actor, `在${hall.aAName}等太久，客人生气了。`);
-  BIZDeviceProject.end(actor);
+  if (order.waitTime >= order.maxWaitTime) giveUp(actor);
 }
 
 /** The hero has arranged it, and shows the way to the first device. */

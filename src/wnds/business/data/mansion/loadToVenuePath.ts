@@ -15,7 +15,7 @@ const MOST_DRAWS = 30;
 const spread = (size: number): number => MathUtils.random(-size / 2, size / 2);
 
 /** To the door of a venue; for a stroll to a place before it, and for who leaves to the way out. */
-export function planWalk(actor: CustomerActor, venueType: number): void {
+export function loadToVenuePath(actor: CustomerActor, venueType: number): void {
   const { customer, world } = actor;
   const { places } = BIZMansion;
   if (!places) return;
@@ -69,6 +69,6 @@ function drawStroll(actor: CustomerActor, out: Point): boolean {
 
 /** The nearest stairs of a floor. */
 function getTransIndex({ trans }: MansionPlaces, floor: number, { x, y }: Point): number {
-  const distances = trans[floor].map((spot) => Math.hypot(spot[0] - x, spot[1] - y));
+  const distances = trans[floor].map((spot) => (spot[0] - x) ** 2 + (spot[1] - y) ** 2);
   return distances.indexOf(Math.min(...distances));
 }
