@@ -71,6 +71,9 @@ const stages = CHAPTERS.flatMap((chapter, c) =>
 );
 const idOf = ({ chapterId, bossLevel }: { chapterId: number; bossLevel: number }): number => smallLevel(chapterId, bossLevel);
 
+/** He has to fall within ten seconds, in the first stage to a new player with his first hero. */
+const miniBossHp = (stage: number): number => Math.round(900 * 1.3 ** (stage - 1));
+
 /** What the first stages give, so that the first service can be researched and the business rise a rank. */
 const FIRST_REWARDS: Reward[][] = [[], [[61000, 1]], [[E_ResId.BusinessBadge, 1]]];
 
@@ -140,17 +143,27 @@ export default [
   rows(
     CDSmallBossChapter,
     stages.flatMap((at) =>
-      [0, 0, at.last].map((monster, i) => ({
-        ...{ id: idOf(at) * 10 + i + 1, autoChapterId: idOf(at), goIndex: i + 1, mapId: at.mapId },
-        ...{ monsterType: monster ? [monster] : [], monsterNum: monster ? 1 : 0, passNeedPower: Math.round(400 * 1.25 ** at.stage) },
-        ...{ rewardItme: [E_ResId.Coin], rewardNum: [at.stage * 100 * (i + 1)] },
+      [
+        [0, 0],
+        [MONSTERS.soldier, 3],
+        [MONSTERS.beetle, 5],
+        [at.last, 1],
+      ].map(([monster, monsterNum], goIndex) => ({
+        ...{ id: idOf(at) * 10 + goIndex, autoChapterId: idOf(at), goIndex, mapId: at.mapId },
+        ...{ monsterType: monster ? [monster] : [], monsterNum, passNeedPower: Math.round(400 * 1.25 ** at.stage) },
+        // The run begins at the first stop.
+        ...(goIndex ? { rewardItme: [E_ResId.Coin], rewardNum: [at.stage * 100 * goIndex] } : {}),
       })),
     ),
     { refers: { autoChapterId: CDChapterAuto, monsterType: CDMonster }, rewards: [[null, 'rewardItme', 'rewardNum']] },
   ),
   rows(
     CDChapterBoss,
-    stages.flatMap((at) => waves(at.chapterId, at.bossLevel, at.stage, 20, at.isBoss ? crowdsAndBoss(at.last) : [[[at.last, 1]]])),
+    stages.flatMap(({ chapterId, bossLevel, stage, isBoss, last }) =>
+      isBoss
+        ? waves(chapterId, bossLevel, stage, 20, crowdsAndBoss(last))
+        : waves(chapterId, bossLevel, stage, 20, [[[last, 1]]]).map((wave) => ({ ...wave, hp1: miniBossHp(stage) })),
+    ),
     { refers: { monster1: CDMonster, monster2: CDMonster, monster3: CDMonster } },
   ),
   rows(

@@ -1,7 +1,8 @@
 // The campaign: energy, stages won by the idle battle and by hand, and what stages bring afterwards.
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
-import { type CDChapterAuto, CDConstant, CDEnergyExpend } from '../../src/data/excel';
+import type { CDSmallBossChapter } from '../../src/data/excel';
+import { type CDChapterAuto, CDConstant, CDEnergyExpend, CDMonsterInvade } from '../../src/data/excel';
 import type { Player } from '../../src/data/struct';
 import {
   E_BuyItemType,
@@ -10,6 +11,7 @@ import {
   E_MsgCode,
   E_ResBuyMethod,
   E_ResId,
+  E_RewardType,
   E_TaskType,
   E_VipPrivilegeType,
 } from '../../src/shared/enums';
@@ -28,20 +30,24 @@ const BOSS = 2;
 
 // ---- energy ----
 
-/** A step towards a small boss is paid here, and won with it. */
+function stopsOf({ chapter }: Player): readonly CDSmallBossChapter[] {
+  const stage = CEChapterAuto.getConfig(chapter.chapterId, chapter.bossLevel, chapter.autoFightId);
+  return (stage && CESmallBossChapter.chapter.get(stage.id)?.getValues()) ?? [];
+}
+
+/** A step towards a small boss is paid here, and won with it. What he himself brings comes with his stage. */
 serve('battle/energy/UseEnergy', (player, { levelType }) => {
   const row = CDEnergyExpend.getData(levelType);
   if (!row) return ParamError;
   const { chapter } = player;
-  const stage = CEChapterAuto.getConfig(chapter.chapterId, chapter.bossLevel, chapter.autoFightId);
-  const steps = (stage && CESmallBossChapter.chapter.get(stage.id)?.getValues()) ?? [];
+  const steps = stopsOf(player);
   const step = steps.find(({ goIndex }) => goIndex > chapter.miniBossFightIndex);
   const isStep = levelType === E_LevelType.MiniBoss;
   if (isStep && !step) return ConditionNotMet;
   const code = spend(player, [E_ResId.Energy], [row.expend]);
   if (code || !isStep || !step) return code;
   chapter.miniBossFightIndex = step.goIndex;
-  grantItems(player, step.rewardItme, step.rewardNum);
+  if (step !== steps.at(-1)) grantItems(player, step.rewardItme, step.rewardNum);
   return Success;
 });
 
@@ -63,8 +69,11 @@ serve('battle/PassAutoLevel', (player) => {
   const stage = CEChapterAuto.getConfig(chapterId, bossLevel, autoFightId);
   if (!stage) return DataNotFound;
   if (stage.gotoBossType === BOSS || isPassed(player)) return ConditionNotMet;
+  const last = stopsOf(player).at(-1);
+  const { rewardItme = [], rewardNum = [] } = last && player.chapter.miniBossFightIndex >= last.goIndex ? last : {};
   moveOn(player, CEChapterAuto.getNextAutoLevel(chapterId, bossLevel, autoFightId));
-  return grant(player, stage.rewardType, stage.rewardItem, stage.rewardNum);
+  const kinds = [...stage.rewardType, ...rewardItme.map(() => E_RewardType.Res)];
+  return grant(player, kinds, [...stage.rewardItem, ...rewardItme], [...stage.rewardNum, ...rewardNum]);
 });
 
 serve('battle/PassBossLevel', (player, { chapterId, bossLevel, isPass }) => {
@@ -88,6 +97,20 @@ serve('battle/RecvBattleProcessReward', (player, { isOneClickClaim, chapterId, b
   for (const { getRewardKey } of due) chapter.putRecvProcessRewardLog(getRewardKey, ITimer.getServerTime());
   const all = (column: 'rewardType' | 'reward' | 'rewardNum'): number[] => due.flatMap((row) => row[column]);
   return grant(player, all('rewardType'), all('reward'), all('rewardNum'));
+});
+
+/** Takes a ticket either way. A win opens the next difficulty. */
+serve('battle/MonsterInvadeResult', (player, { levelId, isPass }) => {
+  const { monsterInvade } = player.battleMgr;
+  const row = CDMonsterInvade.getData(levelId);
+  if (!row) return DataNotFound;
+  if (levelId > monsterInvade.level + 1) return ConditionNotMet;
+  const code = spend(player, [E_ResId.MonsterInvade], [1]);
+  if (code) return code;
+  countDeed(player, E_TaskType.MonsterInvadeCount);
+  if (!isPass) return Success;
+  monsterInvade.level = Math.max(monsterInvade.level, levelId);
+  return grantItems(player, row.rewardItem, row.rewardNum);
 });
 
 /** Once more into the same battle: for an item, or for a video. */

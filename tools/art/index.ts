@@ -25,6 +25,7 @@ import { mansionPictures } from './mansion';
 import { monsterFiles } from './monsters';
 import { peopleFigures, peoplePictures } from './people';
 import { playerPictures } from './players';
+import { runPictures } from './runs';
 import { levelUpFrames, screenPictures } from './screens';
 import { speakerPictures } from './speakers';
 import { streetLayouts, streetPictures } from './street';
@@ -54,6 +55,7 @@ const pictures = [
   ...Object.entries(streetPictures()),
   ...Object.entries(devicePictures()),
   ...Object.entries(battleScreenPictures()),
+  ...Object.entries(runPictures()),
   ...Object.entries(arenaPictures()),
   ['plist/com/level_up', levelUpFrames()],
 ];

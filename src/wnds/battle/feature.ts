@@ -11,7 +11,8 @@ import { weapons } from './data/player_weapon';
 import { monsterSkills } from './data/skill/monster';
 import { battleSkills } from './data/skill/selects';
 import { BDSkill_290000 } from './data/skill/selects/guards';
-import { attackTargetHits, battleWindows, hooks, members } from './data/slots';
+import { attackTargetHits, autoBattleWindow, battleWindows, hooks, members } from './data/slots';
+import { WndBattleInvasion } from './ui/WndBattleInvasion';
 import './layers/ShowWarnRectComponent';
 import { pages } from '../utils/pages';
 import { WndBattle } from './ui/WndBattle';
@@ -28,6 +29,7 @@ members.weapons = weapons;
 attackTargetHits.set(E_AttackTargetType.Statue, BDSkill_290000.receiveHit);
 
 battleWindows.WndBattle = WndBattle;
+autoBattleWindow.WndBattleInvasion = WndBattleInvasion;
 battleWindows.WndBattleGif = WndBattleGif;
 pages.weapon.bring(WndBattleGif);
 hooks.openTurntable = (world) => void WndTurntable.open(world);

@@ -4,6 +4,7 @@ import { ITimer } from '../../api/timer/ITimer';
 import { CDMonster } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { BattleRecordParam } from '../../data/struct';
+import { BattleBuff } from '../../data/struct/battle';
 import type { SBDActor, SBDWorld } from '../../data/struct_battle';
 import { sample } from '../../samples';
 import { E_BattleSkillSelType, E_BattleType, E_HeroConfigId, E_MapPropType } from '../../shared/enums';
@@ -12,6 +13,8 @@ import { BDWorld } from './data/BDWorld';
 import { BDMapProp } from './data/map/BDMapProp';
 import { BDPlayType_LightFormation } from './data/play_type/BDPlayType_LightFormation';
 import { getBattleSelectList, getTurntableList } from './data/skill/skillOffers';
+import { WndBattleBuffShow } from './ui/WndBattleBuffShow';
+import { WndBattleInvasion } from './ui/WndBattleInvasion';
 import './feature';
 import { tryOutSkill } from './layers/trials';
 import { selProcess } from './ui/skillOffers';
@@ -149,6 +152,13 @@ sample('battle/won', () => over((world) => WndBattleWin.open(1, 5, 123, world, f
 sample('battle/lost', () => {
   MyServer.wsClient = null;
   over((world) => WndBattleLose.open(world));
+});
+sample('battle/invaders', () => WndBattleInvasion.open(BattleRecordParam.create({ battleConfigId: 1 })));
+sample('battle/bonuses of a mode', () => {
+  const weapons = { weaponBuff: { 1000: 1, 1003: 1 }, weaponAttrBuff: { 1000: 1, 1003: 2 } };
+  const heroes = { heroBuff: { [E_HeroConfigId.LiBai]: 1, [E_HeroConfigId.SunWuKong]: 1 }, heroAttrBuff: 1 };
+  MyServer.sdPlayer.battleMgr.putBattleBuff(E_BattleType.Arena, BattleBuff.create({ ...weapons, ...heroes }));
+  WndBattleBuffShow.open(E_BattleType.Arena, ['竞技场', '每周']);
 });
 sample('battle/energy', () => WndAddEnergy.open());
 sample('battle/main line', () => WndPassBossReward.open());

@@ -31,10 +31,11 @@ import { BattleTouchLayer } from '../battle/layers/BattleTouchLayer';
 import { BattleFightBossResult } from '../battle/ui/BattleFightBossResult';
 import { listenPlayerDead } from '../battle/ui/playerDeath';
 import { ask2Skip } from '../battle/ui/skipping';
+import { trackStage } from '../battle/ui/stageName';
 import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
+import { E_StageKind } from './QuickForwardUIUtils';
 
 const FAR_AWAY = -999_999;
-const BOSS = 2;
 const MAP = 'bd_battle_map';
 const WEAPON_FRAMES = 10;
 
@@ -56,7 +57,7 @@ const login = {};
 
 export class BgHangupBattleLayer extends MyNode {
   static instance: BgHangupBattleLayer | null = null;
-  private static isListening = false;
+  private static _listenOtherWorld = false;
 
   readonly battleLayer: BattleLayer;
   private readonly battleParam: BattleRecordParam;
@@ -97,8 +98,8 @@ export class BgHangupBattleLayer extends MyNode {
   }
 
   private static listen(): void {
-    if (BgHangupBattleLayer.isListening) return;
-    BgHangupBattleLayer.isListening = true;
+    if (BgHangupBattleLayer._listenOtherWorld) return;
+    BgHangupBattleLayer._listenOtherWorld = true;
     ISync.on(E_SyncEvent.NewCreateBDWorld, login, (world) => {
       if ((world as SBDWorld).bossBattle?.param.playType !== E_BattleType.BgHangup) BgHangupBattleLayer.instance?.destroy();
     });
@@ -115,7 +116,7 @@ export class BgHangupBattleLayer extends MyNode {
   /** With the login. */
   static stopRun(): void {
     Api.offAll(login);
-    BgHangupBattleLayer.isListening = false;
+    BgHangupBattleLayer._listenOtherWorld = false;
     BgHangupBattleLayer.instance?.destroy();
   }
 
@@ -153,6 +154,8 @@ export class BgHangupBattleLayer extends MyNode {
     this.gameOver = true;
     const { chapterId, bossLevel } = this.battleParam;
     const { chapter } = MyServer.sdPlayer;
+    const lastWave = CEOutboardChapter.chapters.get(chapterId)?.get(bossLevel)?.getValues().at(-1);
+    if (lastWave) trackStage(lastWave.id, chapterId, bossLevel, won);
     const isFrontier = chapterId > chapter.chapterId || (chapterId === chapter.chapterId && bossLevel >= chapter.bossLevel);
     if (won && isFrontier && !isBossNext(chapter)) {
       const answer = (ok: boolean, reply: object | null): void => {
@@ -228,7 +231,7 @@ export class BgHangupBattleLayer extends MyNode {
 }
 
 const isBossNext = ({ chapterId, bossLevel }: Chapter): boolean =>
-  (CEChapterAuto.getBossLevelLastSmallLevel(chapterId, bossLevel)?.gotoBossType ?? BOSS) === BOSS;
+  (CEChapterAuto.getBossLevelLastSmallLevel(chapterId, bossLevel)?.gotoBossType ?? E_StageKind.Boss) === E_StageKind.Boss;
 
 /** Bosses are left to the player: before one, the level behind him is fought again. */
 const idleLevel = (chapter: Chapter): number => (isBossNext(chapter) ? Math.max(chapter.bossLevel - 1, 1) : chapter.bossLevel);

@@ -49,6 +49,12 @@ export class Formation {
   }
 }
 
+/** Differs for any two battle teams that would fight differently. */
+export function teamKey(): string {
+  const { heroMgr } = MyServer.sdPlayer;
+  return `${heroMgr.onBattleTeam}:${heroMgr.getHeroTeam(heroMgr.onBattleTeam)?.getHeroValues()}`;
+}
+
 /** `heroes` for the first seats; the others of the team stay as they are. */
 export async function saveTeam(teamId: number, heroes: readonly number[]): Promise<boolean> {
   const stored = MyServer.sdPlayer.heroMgr.getHeroTeam(teamId);

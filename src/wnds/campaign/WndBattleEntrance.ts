@@ -1,4 +1,7 @@
 // The battle modes, a tile for each: what opens it, how often it can be fought, and when its season ends.
+
+import { Ani } from '../../api/nodes/ani/Ani';
+import { E_AniPlayType } from '../../api/nodes/ani/E_AniPlayType';
 import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
@@ -15,11 +18,11 @@ import { GameMain } from '../../game/GameMain';
 import { E_AsyncEvent, E_GameFeature, E_RedPointType, E_ResId, E_RewardType, E_ServerActivityType, E_TaskType } from '../../shared/enums';
 import { SDTimeSpaceRelics } from '../../shared/server_data/SDTimeSpaceRelics';
 import { SuspendTip } from '../com/SuspendTip';
-import { countDown } from '../kit/countDown';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { showPerson } from '../kit/person';
 import { ask } from '../kit/requests';
+import { GuideMain } from '../new_guide/GuideMain';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { guideNode, weakNode } from '../new_guide/guideNodes';
 import { ButtonActiveUtils } from '../utils/ButtonActiveUtils';
@@ -32,6 +35,7 @@ import { pages } from '../utils/pages';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import type { RedPointCondition } from '../utils/red_point/rules';
 import { seenMarks } from '../utils/seenMarks';
+import { crossSwords } from './crossSwords';
 
 const F = E_GameFeature;
 const R = E_RedPointType;
@@ -40,6 +44,7 @@ const SERVER_ONLY = true;
 const LOCK_MS = 200;
 const COUNT_MS = 300;
 const DEFAULT_LIMIT = 5;
+const FIRE_FRAME_MS = 150;
 const BETWEEN_SEASONS = '赛季结算中，次日00:00后开启下一赛季。';
 
 interface Tile {
@@ -147,9 +152,8 @@ export class WndBattleEntrance extends PrefabUIWnd {
     showLock(node, feature);
     const isOpen = (): boolean => isUnlocked(feature);
     if (count) showCount(node, count, isOpen);
-    if (isDaily) countToMorning(NodeUtils.need(node, 'refresh_count_down'));
+    if (count && isDaily) showRefill(node, count, isOpen);
     if (season) showSeason(node, season, isOpen);
-    fill(node, { refresh_time_box: !!isDaily, season_time_box: !!season && isOpen() });
     more?.(node, isOpen);
   }
 }
@@ -185,17 +189,26 @@ function showLock(tile: SceneNode, feature: E_GameFeature): void {
   every(LOCK_MS, tile, look);
 }
 
+const limitOf = (resId: E_ResId): number => CDGeneralCount.getData(resId)?.maxLimit || DEFAULT_LIMIT;
+
 function showCount(tile: SceneNode, resId: E_ResId, isOpen: () => boolean): void {
-  const limit = CDGeneralCount.getData(resId)?.maxLimit || DEFAULT_LIMIT;
+  const limit = limitOf(resId);
   fill(tile, { res_icon: GameIconUtils.getResIcon(E_RewardType.Res, resId) });
   every(COUNT_MS, NodeUtils.need(tile, 'count_text'), () =>
     fill(tile, { challenge_box: isOpen(), count_text: `${MyServer.sdPlayer.getRes(resId)}/${limit}` }),
   );
 }
 
-function countToMorning(label: SceneNode): void {
-  const morning = TimerUtils.getDayZeroTime(ITimer.getServerTime()) + E_Timer.Day;
-  countDown(label, morning, { text: (ms) => TimerUtils.getTimeDesc(ms, 1), done: () => countToMorning(label) });
+/** How long it is until the morning, for whoever has used some of the day's fights. */
+function showRefill(tile: SceneNode, resId: E_ResId, isOpen: () => boolean): void {
+  every(E_Timer.Second, NodeUtils.need(tile, 'refresh_time_box'), () => {
+    const now = ITimer.getServerTime();
+    fill(tile, {
+      down_tip_text: isOpen(),
+      refresh_time_box: isOpen() && MyServer.sdPlayer.getRes(resId) < limitOf(resId),
+      refresh_count_down: TimerUtils.getTimeDesc(TimerUtils.getDayZeroTime(now) + E_Timer.Day - now, 1),
+    });
+  });
 }
 
 function showSeason(tile: SceneNode, season: E_ServerActivityType, isOpen: () => boolean): void {
@@ -217,7 +230,8 @@ async function showTower(tile: SceneNode): Promise<void> {
   for (const [i, place] of box.children.entries()) {
     const player = reply.rankList?.[i]?.player;
     place.active = !!player;
-    if (player) showPerson(place, player);
+    // A lesson wants the tap for the tile.
+    if (player) showPerson(place, player, undefined, !GuideMain.guideState.inGuide);
   }
 }
 
@@ -240,6 +254,8 @@ function showArena(tile: SceneNode): void {
 
 function showMatchTime(tile: SceneNode, isOpen: () => boolean): void {
   fill(tile, { time_box: isOpen() });
+  const slot = NodeUtils.need(tile, 'set_node');
+  Ani.createAsync('ui/tip_fire', 'tip_fire', (fire) => fire && slot.addChild(fire), slot, E_AniPlayType.Loop, FIRE_FRAME_MS);
   every(E_Timer.Second, NodeUtils.need(tile, 'time_box'), () => {
     const { textType, leftTime } = ButtonActiveUtils.getPVPChickenActiveTime();
     const isRunning = textType === 2;
@@ -256,12 +272,16 @@ function showRelics(tile: SceneNode, isOpen: () => boolean): void {
     tile.removeFromParent();
     parent.addChild(tile);
   }
-  every(E_Timer.Second, NodeUtils.need(tile, 'in_playing_layer'), () => {
+  const layer = NodeUtils.need(tile, 'in_playing_layer');
+  crossSwords(NodeUtils.need(layer, 'ani_bg'));
+  every(E_Timer.Second, layer, () => {
     const player = MyServer.sdPlayer;
-    const running = player.battleMgr.timeSpaceRelics
-      .getChannelLogValues()
-      .find(({ afkStartTime, recvRewardTime }) => afkStartTime > 0 && recvRewardTime <= 0);
-    const left = running ? SDTimeSpaceRelics.getAFKLeftTime(player, running.level) : 0;
-    fill(tile, { in_playing_layer: left > 0, time_out: TimerUtils.getTimeDesc(left, 1) });
+    const leftOf = ({ level }: { readonly level: number }): number => SDTimeSpaceRelics.getAFKLeftTime(player, level);
+    const log = player.battleMgr.timeSpaceRelics.getChannelLogValues().find((one) => leftOf(one) > 0);
+    layer.active = !!log;
+    if (!log) return;
+    const left = leftOf(log);
+    const done = log.afkCount - Math.ceil(left / SDTimeSpaceRelics.getAFKTime(log.level, 1));
+    fill(layer, { time_out: TimerUtils.getTimeDesc(left, 5), progress: `${done}/${log.afkCount}` });
   });
 }

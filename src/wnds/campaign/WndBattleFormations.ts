@@ -18,6 +18,7 @@ import { NEW_GUIDE_CONTENT_EVENT } from '../new_guide/guideEvents';
 import { guideNode } from '../new_guide/guideNodes';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { Formation, saveTeam } from './Formation';
+import type { HeroChoice } from './heroChoice';
 import { heroChoice } from './heroChoice';
 import { modes, saveFormations } from './lineups';
 import { isSeatReached, seatLevel, showSeat } from './seats';
@@ -29,9 +30,9 @@ export class WndBattleFormations extends PrefabUIWnd {
   private readonly formation = new Formation(SEATS, () => this.draw());
   private kind = Com;
   /** The team that is shown. */
-  private teamId = 0;
+  private selectTeamId = 0;
   private isUnsaved = false;
-  private redrawCards = (): void => {};
+  private cards: HeroChoice | null = null;
 
   override init(kind: E_BattleFormations = Com): void {
     // The dominators' line-up has a window of its own.
@@ -42,11 +43,11 @@ export class WndBattleFormations extends PrefabUIWnd {
   override initPrefabUI(root: SceneNode): void {
     const { formation } = this;
     closable(this);
-    this.teamId = MyServer.sdPlayer.heroMgr.onBattleTeam;
+    this.selectTeamId = MyServer.sdPlayer.heroMgr.onBattleTeam;
     if (this.kind) formation.take(modes[this.kind]?.stored() ?? []);
-    else formation.takeTeam(this.teamId);
+    else formation.takeTeam(this.selectTeamId);
     const hasRoom = (): boolean => formation.seats.some((id, seat) => id <= 0 && isSeatReached(seat));
-    this.redrawCards = heroChoice(this.need('main_box'), { isSeated: formation.has, tap: (heroId) => this.toggle(heroId), hasRoom });
+    this.cards = heroChoice(this.need('main_box'), { isSeated: formation.has, tap: (heroId) => this.toggle(heroId), hasRoom });
     guideNode('leave_battle_formation', this.need('new_guide_node'));
     this.initButton();
     fill(root, { team_select_list: !this.kind });
@@ -56,29 +57,30 @@ export class WndBattleFormations extends PrefabUIWnd {
   }
 
   private chooseTeam(teamId: number): void {
-    this.teamId = teamId;
+    this.selectTeamId = teamId;
     this.formation.takeTeam(teamId);
     this.draw();
   }
 
   private draw(): void {
     if (this.destroyed) return;
-    const { formation, kind, teamId, isUnsaved } = this;
+    const { formation, kind, selectTeamId: teamId, isUnsaved } = this;
     const { sdPlayer } = MyServer;
     for (const [seat, heroId] of formation.seats.entries()) {
       const node = this.need(`seat_${seat + 1}`);
       showSeat(node, heroId, isSeatReached(seat) ? null : `馆长${seatLevel(seat)}级`);
-      fill(node, { move_click: () => heroId > 0 && formation.clear(heroId, this.save) });
+      fill(node, { move_click: () => heroId > 0 && formation.clear(heroId, this.callSaveApi) });
     }
     const own = Math.floor(SDPlayer.getPlayerAttrPower(sdPlayer)) + Math.floor(SDPlayer.getBattleHerosPower(sdPlayer, formation.heroes));
+    const power = kind ? own : Math.floor(SDPlayer.getBattleTotalPower(sdPlayer, teamId));
     const isOther = teamId !== sdPlayer.heroMgr.onBattleTeam;
     fill(this, {
-      zhanli_num: `战力 ${StringUtils.getBigNumberShow(own)}`,
+      zhanli_num: `战力 ${StringUtils.getBigNumberShow(power)}`,
       button_activate: kind ? isUnsaved : isOther,
       activated: !kind && !isOther,
     });
     for (const [id, tab] of this.need('team_select_list').children.entries()) fill(tab, { selected: id === teamId });
-    this.redrawCards();
+    this.cards?.sort();
   }
 
   // ---- heroes ----
@@ -86,14 +88,14 @@ export class WndBattleFormations extends PrefabUIWnd {
   private toggle(heroId: number): void {
     const { formation } = this;
     const free = formation.seats.findIndex((id) => id <= 0);
-    if (formation.has(heroId)) formation.clear(heroId, this.save);
+    if (formation.has(heroId)) formation.clear(heroId, this.callSaveApi);
     else if (free < 0) SuspendTip.add('当前编队人数已满，无法上阵');
     else if (!isSeatReached(free)) SuspendTip.add('经验不足');
-    else formation.change({ [free]: heroId }, this.save);
+    else formation.change({ [free]: heroId }, this.callSaveApi);
   }
 
-  private readonly save = async (): Promise<boolean> => {
-    if (!this.kind) return saveTeam(this.teamId, this.formation.seats);
+  private readonly callSaveApi = async (): Promise<boolean> => {
+    if (!this.kind) return saveTeam(this.selectTeamId, this.formation.seats);
     this.isUnsaved = true;
     this.draw();
     return true;
@@ -122,7 +124,7 @@ export class WndBattleFormations extends PrefabUIWnd {
   }
 
   private async useTeam(): Promise<void> {
-    const { teamId } = this;
+    const teamId = this.selectTeamId;
     const stored = MyServer.sdPlayer.heroMgr.getHeroTeam(teamId)?.getHeroValues() ?? [];
     if (stored.some((id) => id > 0)) {
       const isUsed = !!(await ask('hero/UseBattleTeam', { teamId }));

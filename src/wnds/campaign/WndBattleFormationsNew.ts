@@ -18,6 +18,7 @@ import { NEW_GUIDE_CONTENT_EVENT } from '../new_guide/guideEvents';
 import { guideNode } from '../new_guide/guideNodes';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { Formation, saveTeam } from './Formation';
+import type { HeroChoice } from './heroChoice';
 import { heroChoice } from './heroChoice';
 import { isSeatReached, seatLevel, showSeat } from './seats';
 
@@ -27,7 +28,7 @@ const REACH_Y = 40;
 
 export class WndBattleFormationsNew extends PrefabUIWnd {
   private readonly formation = new Formation(SEATS, () => this.draw());
-  private redrawCards = (): void => {};
+  private cards: HeroChoice | null = null;
 
   override init(): void {
     this.loadUIPrefab('ui/battle/battle_formations_new');
@@ -36,7 +37,7 @@ export class WndBattleFormationsNew extends PrefabUIWnd {
   override initPrefabUI(root: SceneNode): void {
     closable(this);
     this.formation.takeTeam(this.teamId);
-    this.redrawCards = heroChoice(this.need('main_box'), {
+    this.cards = heroChoice(this.need('main_box'), {
       isSeated: this.formation.has,
       tap: (heroId) => this.toggle(heroId),
       hasRoom: () => this.freeSeat >= 0,
@@ -71,7 +72,8 @@ export class WndBattleFormationsNew extends PrefabUIWnd {
     const place = next < 0 ? null : this.need(`seat_${next + 1}`);
     fill(this, { next_seat: !!place });
     if (place) Object.assign(this.need('next_seat'), { x: place.x, y: place.y });
-    this.redrawCards();
+    // The cards stay where the finger found them.
+    this.cards?.redraw();
   }
 
   private drawSeat(node: SceneNode, seat: number, heroId: number): void {
@@ -95,14 +97,14 @@ export class WndBattleFormationsNew extends PrefabUIWnd {
 
   /** The heroes of both seats change places. */
   private drop(from: number, place: Point): void {
-    const to = this.seatAt(place);
+    const to = this.comparingPos(place);
     const { seats } = this.formation;
     if (to < 0 || to === from) return;
     if (this.isOpen(to)) this.formation.change({ [from]: seats[to], [to]: seats[from] }, this.save);
     else SuspendTip.add('编队位置暂未解锁');
   }
 
-  private seatAt({ x, y }: Point): number {
+  private comparingPos({ x, y }: Point): number {
     const box = this.need('main_box');
     return this.formation.seats.findIndex((_, seat) => {
       const node = this.need(`seat_${seat + 1}`);

@@ -5,7 +5,7 @@ import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { type CDChapterAuto, CDChapterShowConfig, CDMonster } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
-import { E_ResId } from '../../shared/enums';
+import { E_LevelType, E_ResId } from '../../shared/enums';
 import { CEBossReward, CEChapterBoss } from '../../shared/excel_extend/chapter';
 import { showNeed } from '../kit/amounts';
 import { closable } from '../kit/closable';
@@ -13,7 +13,7 @@ import { fill } from '../kit/fill';
 import { rewardsOf, showRewards } from '../kit/rewards';
 import { guideNode } from '../new_guide/guideNodes';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
-import { fightCost } from './fightBoss';
+import { QuickForwardUIUtils } from './QuickForwardUIUtils';
 
 export class WndBattleWanted extends PrefabUIWnd {
   /** Calls back when the player accepts. */
@@ -40,7 +40,7 @@ export class WndBattleWanted extends PrefabUIWnd {
     const figure = this.need('figure');
     if (boss) Ani.createAsync(`monster/${boss.id}`, `${boss.id}`, (ani) => ani && figure.addChild(ani), figure);
     showRewards(this.need('reward_list'), row ? rewardsOf(row.reward, row.rewardNum) : []);
-    showNeed(this.need('cost'), MyServer.sdPlayer.getRes(E_ResId.Energy), fightCost());
+    showNeed(this.need('cost'), MyServer.sdPlayer.getRes(E_ResId.Energy), QuickForwardUIUtils.energyCost(E_LevelType.NormalLevel));
   }
 }
 

@@ -6,7 +6,9 @@ import { MyImage } from '../../api/nodes/MyImage';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
+import { Chapter } from '../../data/struct';
 import { animate, type SceneNode } from '../../engine';
 import { E_AsyncEvent, E_SyncEvent } from '../../shared/enums';
 import { CEChapterAuto } from '../../shared/excel_extend/chapter';
@@ -14,16 +16,18 @@ import type { BattleLayer } from '../battle/layers/BattleLayer';
 import { HeldWorld } from '../battle/ui/HeldWorld';
 import { initActiveSkill } from '../battle/ui/hud/activeSkill';
 import { fill } from '../kit/fill';
+import { follow } from '../kit/follow';
 import { rewardsOf } from '../kit/rewards';
+import { WndTrans } from '../login/WndTrans';
 import { BgHangupBattleLayer } from './BgHangupBattleLayer';
-import { CampaignWindow } from './CampaignWindow';
 import { floatRewards } from './floatRewards';
+import { QuickForwardUICom } from './QuickForwardUICom';
+import { E_StageKind, QuickForwardUIUtils } from './QuickForwardUIUtils';
 
-const BOSS = 2;
 const ABOVE_ALL = 999;
 
-export class WndBgHangupBattle extends CampaignWindow {
-  override fullScreen = true;
+export class WndBgHangupBattle extends QuickForwardUICom {
+  protected readonly leadsToRun = true;
   /** The battle waits for its screen. */
   private held: HeldWorld | null = null;
 
@@ -35,7 +39,7 @@ export class WndBgHangupBattle extends CampaignWindow {
     BgHangupBattleLayer.startRun();
     if (this.battleLayer) this.held = new HeldWorld(this.battleLayer.world, 'wait_boss_battle_ui_loaded');
     this.loadUIPrefab('ui/battle/bg_hangup/bg_hangup_ui');
-    if (lift) this.liftWhenReady(lift);
+    this.initResLoadedCb(lift);
   }
 
   override initPrefabUI(hud: SceneNode): void {
@@ -47,6 +51,14 @@ export class WndBgHangupBattle extends CampaignWindow {
     IAsync.on(E_AsyncEvent.BgHangupBattleGetReward, this, (_reply, chapterId, bossLevel) => this.showReward(chapterId, bossLevel));
     this.initUI(hud);
     fill(hud, { progress_ks_bg: false });
+  }
+
+  /** A run that goes all the way by itself is followed by the next one, up to the boss. */
+  override takeFocus(): void {
+    super.takeFocus();
+    if (!QuickForwardUICom.nextInitAutoForward || WndMgr.isWindowsInStack(WndTrans)) return;
+    if (QuickForwardUIUtils.nextKind(E_StageKind.Normal) === E_StageKind.Elite) ITimer.callLater(this, this.gotoRun);
+    else QuickForwardUICom.nextInitAutoForward = false;
   }
 
   /** After another battle there is none for a moment. */
@@ -70,14 +82,19 @@ export class WndBgHangupBattle extends CampaignWindow {
   private showReward(chapterId: number, bossLevel: number): void {
     const stage = CEChapterAuto.getBossLevelLastSmallLevel(chapterId, bossLevel);
     if (!stage) return;
-    floatRewards(this, rewardsOf(stage.rewardItem, stage.rewardNum, stage.rewardType));
+    floatRewards(this, rewardsOf(stage.rewardItem, stage.rewardNum, stage.rewardType), () => this.battleLayer);
     AudioMgr.playEffect('quick_fight_get_reward');
   }
 
   /** Only a boss asks for it. */
-  protected override get showsPower(): boolean {
-    const { chapterId, bossLevel } = MyServer.sdPlayer.chapter;
-    return CEChapterAuto.getBossLevelLastSmallLevel(chapterId, bossLevel)?.gotoBossType === BOSS;
+  protected override initFightScore(): void {
+    super.initFightScore();
+    const box = this.need('zhanli_bg');
+    const show = (): void => {
+      const { chapterId, bossLevel } = MyServer.sdPlayer.chapter;
+      box.active = CEChapterAuto.getBossLevelLastSmallLevel(chapterId, bossLevel)?.gotoBossType === E_StageKind.Boss;
+    };
+    follow(box, show, Chapter.TOTAL_EVENT_ID);
   }
 
   override destroy(): boolean {

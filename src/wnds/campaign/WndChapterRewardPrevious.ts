@@ -1,10 +1,13 @@
 // The first rewards of the campaign, a card each.
+
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { CDChapterPassReward } from '../../data/excel';
 import { Chapter } from '../../data/struct';
 import type { SceneNode } from '../../engine';
-import { showClaim } from '../kit/claims';
+import type { ClaimState } from '../kit/claims';
+import { blink } from '../kit/claims';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
@@ -36,12 +39,17 @@ export class WndChapterRewardPrevious extends PrefabUIWnd {
     }
     const draw = (): void => {
       const states = rows.map(stateOf);
-      for (const [i, state] of states.entries()) showClaim(this.need(`card_${i + 1}`), state);
+      for (const [i, state] of states.entries()) showCard(this.need(`card_${i + 1}`), state);
       const last = states.findLastIndex((state) => state !== 'locked');
       this.need('progress').scaleX = REACHED[last] ?? 0;
     };
     follow(root, draw, Chapter.TOTAL_EVENT_ID);
   }
+}
+
+function showCard(card: SceneNode, state: ClaimState): void {
+  fill(card, { mask: state === 'locked', get_mask: state === 'taken', rw_complete: state === 'taken' });
+  blink(NodeUtils.need(card, 'outline'), state === 'ready');
 }
 
 WndMgr.register(WndChapterRewardPrevious, E_WndPriority.Normal);

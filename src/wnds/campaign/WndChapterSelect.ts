@@ -16,8 +16,8 @@ import { onChange } from '../kit/follow';
 import { guideNode, weakNode } from '../new_guide/guideNodes';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
-import { openCampaign, saveSelected } from './enterCampaign';
 import { WndChapterUnlock } from './WndChapterUnlock';
+import { WndGameMain } from './WndGameMain';
 
 const T = E_TaskType;
 /** What is done in the campaign. */
@@ -41,13 +41,13 @@ export class WndChapterSelect extends PrefabUIWnd {
   }
 
   /** The chapter that is drawn as the player's. */
-  private get current(): number {
+  private getCurrentChapterId(): number {
     return MyServer.sdPlayer.chapter.chapterId - Number(this.isAnnouncing);
   }
 
   override initPrefabUI(): void {
     const { universe } = this;
-    this.click('btn_back', () => this.leave());
+    this.click('btn_back', () => this.closeWnd());
     Button.addDefaultListener(universe, null, 'none', null, ({ dx, dy }) => this.moveTo({ x: universe.x + dx, y: universe.y + dy }));
     const planets = universe.children.flatMap((anchor) => {
       const chapter = Number(anchor.name);
@@ -61,7 +61,7 @@ export class WndChapterSelect extends PrefabUIWnd {
     });
     const draw = (): void => {
       for (const { planet, chapter } of planets) this.draw(planet, chapter);
-      this.moveTo(this.placeOf(this.current));
+      this.moveTo(this.placeOf(this.getCurrentChapterId()));
     };
     onChange(universe, draw, [Chapter, E_Chapter.CHAPTER_ID]);
     draw();
@@ -76,23 +76,23 @@ export class WndChapterSelect extends PrefabUIWnd {
     const bubble = NodeUtils.need(planet, 'desc_box');
     const [picture, name] = [NodeUtils.need(planet, 'planet'), NodeUtils.need(planet, 'planet_name_box')];
     const told = guideNode('sel_auto_fight_planet', picture, undefined, chapter);
-    weakNode(picture, QUESTS, { test: () => chapter === this.current });
+    weakNode(picture, QUESTS, { test: () => chapter === this.getCurrentChapterId() });
     fill(planet, { chapter_num: `${chapter}`, name: row?.name, desc: row?.test, planet: icon, mask: icon });
     NodeUtils.touchNodesOutside([bubble, name, picture], bubble, () => void (bubble.active = false));
     Button.addDefaultListener(name, () => void (bubble.active = !bubble.active), 'none');
     Button.addDefaultListener(picture, () => {
       bubble.active = false;
-      if (chapter > this.current) SuspendTip.add('先通过前面的星球');
-      else if (chapter < this.current) SuspendTip.add('已通关该星球，无法再次挑战');
+      if (chapter > this.getCurrentChapterId()) SuspendTip.add('先通过前面的星球');
+      else if (chapter < this.getCurrentChapterId()) SuspendTip.add('已通关该星球，无法再次挑战');
       else {
         told();
-        this.leave();
+        this.closeWnd();
       }
     });
   }
 
   private draw(planet: SceneNode, chapter: number): void {
-    const { current } = this;
+    const current = this.getCurrentChapterId();
     const isLocked = chapter > current;
     fill(planet, { unlock: !isLocked, mask: isLocked, lock: isLocked, current_state: chapter === current, desc_box: chapter === current });
   }
@@ -129,13 +129,13 @@ export class WndChapterSelect extends PrefabUIWnd {
     return { x: within(x, (width - WndMgr.sw) / 2), y: within(y, (height - WndMgr.sh) / 2) };
   }
 
-  private leave(): void {
-    openCampaign(() => this.close());
+  private closeWnd(): void {
+    WndGameMain.tranToOpen(() => this.close());
   }
 
   override destroy(): boolean {
     if (this.destroyed) return false;
-    saveSelected();
+    WndGameMain.saveSelected();
     return super.destroy();
   }
 }

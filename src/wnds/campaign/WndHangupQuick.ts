@@ -17,6 +17,7 @@ import { claim } from '../kit/requests';
 import { rewardsOf, showRewards } from '../kit/rewards';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { showHangUpTime } from './hangUpTime';
 
 const { Free, OtherRes, AD, Share } = E_ResBuyMethod;
 
@@ -35,6 +36,7 @@ export class WndHangupQuick extends PrefabUIWnd {
     const reward = SDBattleLevel.calcAfkReward(MyServer.sdPlayer, minutes * E_Timer.Minute);
     fill(root, { hours: `立即获得${minutes / 60}小时挂机收益` });
     showRewards(this.need('scroll_view_root'), rewardsOf(reward.getKeys(), reward.getValues()), { scale: 0.8 });
+    showHangUpTime(this.need('time_bg'));
     follow(root, () => this.showWays(), ExpendItem.TOTAL_EVENT_ID);
   }
 

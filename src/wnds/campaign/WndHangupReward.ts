@@ -3,51 +3,68 @@ import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../api/timer/E_Timer';
-import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { MyServer } from '../../data/MyServer';
 import { Chapter, type GameReward, VipMgr } from '../../data/struct';
-import type { SceneNode } from '../../engine';
-import { E_GameFeature, E_JumpType, E_RedPointType, E_RewardType, E_TaskType, E_VipPrivilegeType, E_VipType } from '../../shared/enums';
+import {
+  E_GameFeature,
+  E_JumpType,
+  E_RedPointType,
+  E_RewardType,
+  E_SubscribeId,
+  E_TaskType,
+  E_VipPrivilegeType,
+  E_VipType,
+} from '../../shared/enums';
 import { CEChapterAuto } from '../../shared/excel_extend/chapter';
 import { SDBattleLevel } from '../../shared/server_data/SDBattleLevel';
 import { SDHero } from '../../shared/server_data/SDHero';
 import { SDManagePrivilege } from '../../shared/server_data/SDManagePrivilege';
 import { SDReward } from '../../shared/server_data/SDReward';
 import { SuspendTip } from '../com/SuspendTip';
+import { closable } from '../kit/closable';
 import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { claim } from '../kit/requests';
 import { rewardsOf, showRewards } from '../kit/rewards';
+import { GuideWeak } from '../new_guide/GuideWeak';
 import { weakNode } from '../new_guide/guideNodes';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameParamUtils } from '../utils/GameParamUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { platformOffers } from '../utils/platformOffers';
 import { RedPointUtils } from '../utils/RedPointUtils';
+import { showHangUpTime } from './hangUpTime';
 import { WndHangupQuick } from './WndHangupQuick';
+
+/** Without the month card's tip, and with what the card has added. */
+const HEIGHT = 1060;
+const TIP_HEIGHT = 50;
+const USUAL_SMALL_LEVELS = 10;
 
 const big = StringUtils.getBigNumberShow;
 const resIcon = (id: number): string => GameIconUtils.getResIcon(E_RewardType.Res, id);
 
 export class WndHangupReward extends PrefabUIWnd {
   /** As the server counts it. */
-  private earned!: GameReward;
+  private gr!: GameReward;
 
   override init(earned: GameReward): void {
-    this.earned = earned.clone();
+    this.gr = earned.clone();
     this.loadUIPrefab('ui/reward/hangup_reward');
   }
 
-  override initPrefabUI(root: SceneNode): void {
-    NodeUtils.touchNodesOutside([root], this);
+  override initPrefabUI(): void {
+    closable(this);
     follow(this.need('hangup_profit_box'), () => this.showRates(), Chapter.TOTAL_EVENT_ID);
-    follow(this.need('scroll_view_root'), () => this.showEarned(), Chapter.TOTAL_EVENT_ID);
-    follow(this.need('privilege_add'), () => this.showPrivilege(), VipMgr.TOTAL_EVENT_ID);
-    showIdleTime(this.need('time_bg'));
+    follow(this.need('scroll_view_root'), () => this.initView(), Chapter.TOTAL_EVENT_ID);
+    follow(this.need('privilege_add'), () => this.initPrivilegeAdd(), VipMgr.TOTAL_EVENT_ID);
+    showHangUpTime(this.need('time_bg'));
     this.initQuick();
+    this.initWeakGuide();
   }
 
   // ---- how fast ----
@@ -55,7 +72,7 @@ export class WndHangupReward extends PrefabUIWnd {
   private showRates(): void {
     const player = MyServer.sdPlayer;
     const { chapterId, bossLevel, autoFightIndex } = player.chapter;
-    const last = CEChapterAuto.getBossLevelLastSmallLevel(chapterId, bossLevel)?.smallLevel ?? 1;
+    const last = CEChapterAuto.getBossLevelLastSmallLevel(chapterId, bossLevel)?.smallLevel ?? USUAL_SMALL_LEVELS;
     const stage = CEChapterAuto.getConfig(chapterId, bossLevel, Math.min(autoFightIndex + 1, last));
     const more = SDHero.getJobSkillForAFKAddRes(player);
     fill(this, {
@@ -73,18 +90,24 @@ export class WndHangupReward extends PrefabUIWnd {
 
   // ---- how much ----
 
-  private showEarned(): void {
+  private initView(): void {
     const player = MyServer.sdPlayer;
     const reward = SDBattleLevel.calcAfkReward(player, SDBattleLevel.getAllowRecvAfkTime(player));
-    const hasAny = SDReward.getRewardShowCount(this.earned) > 0;
+    const hasAny = SDReward.getRewardShowCount(this.gr) > 0;
     showRewards(this.need('scroll_view_root'), rewardsOf(reward.getKeys(), reward.getValues()), { scale: 0.9 });
     const button = this.need('btn_receive');
-    fill(button, { '': [`images/common/btn/${hasAny ? 'yellow' : 'gray'}`, () => this.take(hasAny)] });
+    fill(button, { '': [`images/common/btn/${hasAny ? 'yellow' : 'gray'}`, () => this.doGetReward(hasAny)] });
   }
 
-  private async take(hasAny: boolean): Promise<void> {
+  private async doGetReward(hasAny: boolean): Promise<void> {
     if (!hasAny) SuspendTip.add('没有可领取奖励');
-    else if (await claim('battle/RecvBattleAfkReward', {})) this.close();
+    // Where the platform offers to tell the player when the store is full again, that takes the tap.
+    else if (!platformOffers.subscription(E_SubscribeId.AfkIncomeFull) && (await claim('battle/RecvBattleAfkReward', {}))) this.close();
+  }
+
+  private initWeakGuide(): void {
+    if (SDReward.getRewardShowCount(this.gr) > 0) weakNode(this.need('btn_receive'), [E_TaskType.AfkRewardCount]);
+    else if (GuideWeak.inGuide && GuideWeak.taskConfig?.questType === E_TaskType.AfkRewardCount) GuideWeak.giveUp();
   }
 
   private initQuick(): void {
@@ -95,12 +118,11 @@ export class WndHangupReward extends PrefabUIWnd {
       E_GameFeature.HangupQuick,
     );
     weakNode(button, [E_TaskType.FastAutoBattle], { angle: 90 });
-    weakNode(this.need('btn_receive'), [E_TaskType.AfkRewardCount]);
   }
 
   // ---- the month card ----
 
-  private showPrivilege(): void {
+  private initPrivilegeAdd(): void {
     const player = MyServer.sdPlayer;
     const { vipMgr } = player;
     const ids = vipMgr.getAfkIncomeKeys();
@@ -109,6 +131,7 @@ export class WndHangupReward extends PrefabUIWnd {
     const isActive = SDManagePrivilege.hasPrivilege(player, E_VipPrivilegeType.AFKIncome);
     fill(this, {
       vip_valid_tip: isMonth,
+      valid_mark: isActive,
       tip_text: `月卡+${SDManagePrivilege.getAddAfkIncomeRate(player) / 100}%`,
       privilege_add: ids.length > 0 && !GameParamUtils.isAuditingVersion,
       count_text: `已累计${afkTime >= E_Timer.Hour ? `${Math.floor(afkTime / E_Timer.Hour)}小时` : `${Math.floor(afkTime / E_Timer.Minute)}分钟`}`,
@@ -121,25 +144,17 @@ export class WndHangupReward extends PrefabUIWnd {
     copies(this.need('show_list'), this.need('reward_add'), ids, (cell, id) =>
       fill(cell, { icon: resIcon(id), num: big(vipMgr.getAfkIncome(id) ?? 0) }),
     );
+    const section = this.need('privilege_add');
+    const frame = this.need('main_box');
+    frame.height = HEIGHT + (isMonth ? TIP_HEIGHT : 0) - (section.active ? 0 : section.height);
+    NodeUtils.updateAlignment(frame);
   }
 
   override destroy(): boolean {
     if (this.destroyed) return false;
-    this.earned.destroy();
+    this.gr.destroy();
     return super.destroy();
   }
-}
-
-/** Counts up to the longest time that is paid. */
-export function showIdleTime(box: SceneNode): void {
-  const show = (): void => {
-    const player = MyServer.sdPlayer;
-    const longest = SDManagePrivilege.getMaxAfkTime(player);
-    const idle = SDBattleLevel.getAllowRecvAfkTime(player);
-    fill(box, { hang_up_time: TimerUtils.getTimeDesc(idle, 1), limit_tip: idle >= longest });
-  };
-  ITimer.loop(E_Timer.Second, box, show);
-  show();
 }
 
 WndMgr.register(WndHangupReward, E_WndPriority.Normal);

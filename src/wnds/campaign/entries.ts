@@ -5,17 +5,19 @@ import { TimerUtils } from '../../api/timer/TimerUtils';
 import { CDChapterPassReward } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import type { SceneNode } from '../../engine';
-import { E_GameFeature, E_RedPointType, E_ResId, E_TaskType } from '../../shared/enums';
+import { E_AsyncEvent, E_GameFeature, E_RedPointType, E_ResId, E_TaskType } from '../../shared/enums';
 import { SDManagePrivilege } from '../../shared/server_data/SDManagePrivilege';
 import { BigStarUtils } from '../big_star/BigStarUtils';
 import { WndBigStarMain } from '../big_star/WndBigStarMain';
 import { offerEntries } from '../business/hud/entries/offers';
 import { type Entry, quiet } from '../business/hud/entry';
 import { fill } from '../kit/fill';
+import { onChange } from '../kit/follow';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { WndTreasureBoxMain } from '../treasure_box/WndTreasureBoxMain';
 import { showAfkReward } from '../utils/JumpPageUtils';
 import { pages } from '../utils/pages';
+import { RedPointUtils } from '../utils/RedPointUtils';
 import { WndBattleFormationsNew } from './WndBattleFormationsNew';
 import { WndChapterReward } from './WndChapterReward';
 import { WndChapterRewardPrevious } from './WndChapterRewardPrevious';
@@ -36,7 +38,7 @@ export const campaignEntries: readonly Entry[] = [
       open: openIdleReward,
       badge: [[R.hangOutRewardIsFull], [R.QuickHangupCanShare], [R.QuickHangupCanWatchAd]],
     },
-    ...{ quests: [T.AfkRewardCount, T.FastAutoBattle], hand: { angle: 180, outside: true }, more: showIdleTime },
+    ...{ quests: [T.AfkRewardCount, T.FastAutoBattle], hand: { angle: 180, outside: true }, more: (_button, hud) => showIdleTime(hud) },
   },
   { node: 'btn_dungeon', open: () => pages.tower.open() },
   {
@@ -46,7 +48,7 @@ export const campaignEntries: readonly Entry[] = [
   },
   ...offerEntries.filter(({ node }) => node === 'btn_limit_gift_b'),
   {
-    ...{ node: 'btn_big_star', open: () => WndBigStarMain.openFirst(), badge: [[R.MeetingStarCanSend], [R.MeetingStarCanReceive]] },
+    ...{ node: 'btn_big_star', open: () => WndBigStarMain.openFirst() },
     more: showStars,
   },
   {
@@ -63,24 +65,29 @@ function openChapterReward(): void {
   else WndChapterRewardPrevious.open();
 }
 
-async function openIdleReward(): Promise<void> {
+export async function openIdleReward(): Promise<void> {
   const isShown = await showAfkReward();
   if (!isShown && GuideWeak.inGuide && GuideWeak.taskConfig?.questType === T.AfkRewardCount) GuideWeak.giveUp();
 }
 
-function showIdleTime(_button: SceneNode, hud: SceneNode): void {
+/** `shown` learns each second how long the player has been away, beyond what is paid, too. */
+export function showIdleTime(hud: SceneNode, shown?: (idleMs: number) => unknown): void {
   const longest = SDManagePrivilege.getMaxAfkTime(MyServer.sdPlayer);
   everySecond(hud, () => {
     const idle = Math.max(0, ITimer.getServerTime() - MyServer.sdPlayer.chapter.lastAfkRecvRewardTime);
     fill(hud, { hangup_reward_time: TimerUtils.getTimeDesc(Math.min(idle, longest), 1) });
+    shown?.(idle);
   });
 }
 
 /** There is a star to meet, or one who was met. */
 function showStars(button: SceneNode, hud: SceneNode): void {
-  everySecond(hud, () => {
+  const show = (): void => {
     button.active = BigStarUtils.getInTimeList(MyServer.sdPlayer).length > 0 || BigStarUtils.getInTimeShowList().length > 0;
-  });
+  };
+  everySecond(hud, show);
+  onChange(hud, show, E_AsyncEvent.ActivateMeetingStar);
+  RedPointUtils.setRedPoint(button, [[R.MeetingStarCanSend], [R.MeetingStarCanReceive]], E_GameFeature.MeetingStar);
 }
 
 function everySecond(owner: SceneNode, show: () => void): void {

@@ -1,22 +1,33 @@
 import { enterSteps, logoutSteps } from '../../game/loginSteps';
 import { battleWindows } from '../battle/data/slots';
+import { WndBattleUINew } from '../battle/quick_fight/WndBattleUINew';
+import { WndQuickFight } from '../battle/quick_fight/WndQuickFight';
+import { WndQuickFightLose } from '../battle/quick_fight/WndQuickFightLose';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
 import { pages } from '../utils/pages';
 import { BgHangupBattleLayer } from './BgHangupBattleLayer';
-import { enterCampaign } from './enterCampaign';
+import { QuickForwardUICom } from './QuickForwardUICom';
 import { WndBattleEntrance } from './WndBattleEntrance';
 import { WndBgHangupBattle } from './WndBgHangupBattle';
 import { WndChapterBuff } from './WndChapterBuff';
 import { WndChapterSelect } from './WndChapterSelect';
+import { WndGameMain } from './WndGameMain';
 import { WndHangupReward } from './WndHangupReward';
 import { WndHeroRecommend } from './WndHeroRecommend';
 
+enterSteps.fill('WndBattleUINew.nextInitAutoForward', () => {
+  QuickForwardUICom.nextInitAutoForward = false;
+});
 enterSteps.fill('BgHangupBattleLayer.startRun', () => BgHangupBattleLayer.startRun());
 logoutSteps.fill('BgHangupBattleLayer.destroy', BgHangupBattleLayer.stopRun);
 battleWindows.WndBgHangupBattle = WndBgHangupBattle;
-JumpPageUtils.enterBattle = enterCampaign;
+battleWindows.WndBattleUINew = WndBattleUINew;
+battleWindows.WndQuickFight = WndQuickFight;
+JumpPageUtils.enterBattle = (arrived, visit = 'jump') => WndGameMain.checkSelectAndOpen(visit, arrived);
 pages.afkReward.bring(WndHangupReward);
 pages.battleEntrance.bring(WndBattleEntrance);
 pages.chapterBuff.bring(WndChapterBuff);
 pages.chapterSelect.bring(WndChapterSelect);
 pages.heroAdvice.bring(WndHeroRecommend);
+pages.quickFightLose.bring(WndQuickFightLose);
+pages.quickForward.bring(WndBattleUINew);

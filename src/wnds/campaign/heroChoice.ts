@@ -1,5 +1,9 @@
 // The player's heroes as cards from which a formation is made: a tap seats a hero or lets him go, a long press shows him.
+
+import { ISync } from '../../api/event/ISync';
 import type { ItemCells } from '../../api/nodes/list/ItemCells';
+import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { MyServer } from '../../data/MyServer';
 import type { Hero } from '../../data/struct';
 import type { SceneNode } from '../../engine';
@@ -11,6 +15,8 @@ import { WndHeroUpgradeMain } from '../hero/WndHeroUpgradeMain';
 import { fill } from '../kit/fill';
 import { onPress } from '../kit/hold';
 import { rows } from '../kit/rows';
+import { GuideLight } from '../new_guide/GuideLight';
+import { NEW_GUIDE_FIND_NODE_EVENT } from '../new_guide/guideEvents';
 import { guideNode, weakNode } from '../new_guide/guideNodes';
 import { GameItemUtils } from '../utils/GameItemUtils';
 
@@ -21,8 +27,15 @@ interface Options {
   readonly hasRoom: () => boolean;
 }
 
-/** The list sorts when it is built, for another camp, and with what comes back. */
-export function heroChoice(root: SceneNode, { isSeated, tap, hasRoom }: Options): () => void {
+export interface HeroChoice {
+  redraw(): void;
+  sort(): void;
+}
+
+const LESSON = 'move_hero_to_team';
+
+/** The list sorts by itself when it is built, and for another camp. */
+export function heroChoice(root: SceneNode, { isSeated, tap, hasRoom }: Options): HeroChoice {
   const heroOf = new WeakMap<SceneNode, number>();
   let shown: number[] = [];
   const order = (a: Hero, b: Hero): number =>
@@ -33,7 +46,7 @@ export function heroChoice(root: SceneNode, { isSeated, tap, hasRoom }: Options)
     return shown;
   };
   const guide = (cell: SceneNode): void => {
-    const told = guideNode('move_hero_to_team', cell, undefined, () => heroOf.get(cell));
+    const told = guideNode(LESSON, cell, undefined, () => heroOf.get(cell));
     clicked.set(cell, told);
     weakNode(cell, [E_TaskType.OnBattleTeamHeroCount], { angle: 90, test: () => hasRoom() && !isSeated(heroOf.get(cell) ?? 0) });
   };
@@ -49,6 +62,7 @@ export function heroChoice(root: SceneNode, { isSeated, tap, hasRoom }: Options)
         clicked.get(cell)?.(heroId);
       },
       held() {
+        if (GuideLight.listenEventName === LESSON) return;
         SystemUtils.vibrateShort();
         WndHeroUpgradeMain.open(heroId, [...shown], shown.indexOf(heroId));
       },
@@ -64,5 +78,13 @@ export function heroChoice(root: SceneNode, { isSeated, tap, hasRoom }: Options)
     paddingDown: 20,
     autoInMiddle: true,
   });
-  return refresh;
+  // The card that a lesson asks for may not have a cell yet.
+  let revealed: unknown;
+  ISync.on(NEW_GUIDE_FIND_NODE_EVENT, root, (name, _tell, heroId) => {
+    const index = shown.indexOf(Number(heroId));
+    if (name !== LESSON || index < 0 || heroId === revealed) return;
+    revealed = heroId;
+    ScrollViewUtils.scrollItemInVisible(NodeUtils.need(root, 'scroll_view_root'), index);
+  });
+  return { redraw: () => void cells?.show(), sort: refresh };
 }

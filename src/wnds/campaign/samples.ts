@@ -1,10 +1,22 @@
 // The campaign and the screens around it.
+
+import { IAsync } from '../../api/event/IAsync';
+import { Wnd } from '../../api/nodes/wnd/Wnd';
+import type { CDSmallBossChapter } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { GameReward } from '../../data/struct';
 import { sample } from '../../samples';
 import { E_BattleFormations, E_ResId, E_SyncEvent } from '../../shared/enums';
 import { CEChapterAuto } from '../../shared/excel_extend/chapter';
+import { WndBattleUINew } from '../battle/quick_fight/WndBattleUINew';
+import { WndQuickFight } from '../battle/quick_fight/WndQuickFight';
+import { WndQuickFightBossInfo } from '../battle/quick_fight/WndQuickFightBossInfo';
+import { WndQuickFightLose } from '../battle/quick_fight/WndQuickFightLose';
+import { WndQuickFightWin } from '../battle/quick_fight/WndQuickFightWin';
+import { AutoBattleLayer } from './AutoBattleLayer';
 import { BgHangupBattleLayer } from './BgHangupBattleLayer';
+import { TO_FIGHT_QUICK_BOSS } from './QuickForwardUICom';
+import { stepsOfStage } from './steps';
 import { WndBattleEntrance } from './WndBattleEntrance';
 import { WndBattleFormations } from './WndBattleFormations';
 import { WndBattleFormationsNew } from './WndBattleFormationsNew';
@@ -20,6 +32,44 @@ import { WndHeroRecommend } from './WndHeroRecommend';
 /** Outside the game its battle ends with the window. */
 sample('campaign/idle battle', () => {
   WndBgHangupBattle.open().on(E_SyncEvent.NodeDestroy, BgHangupBattleLayer.stopRun);
+});
+const lastStop = (): CDSmallBossChapter => stepsOfStage().slice(-1)[0];
+
+function runFrom(miniBossFightIndex: number, then?: (wnd: WndBattleUINew) => unknown): void {
+  const { chapter } = MyServer.sdPlayer;
+  chapter.miniBossFightIndex = miniBossFightIndex;
+  const wnd: WndBattleUINew = WndBattleUINew.open(null, () => then?.(wnd));
+}
+sample('campaign/run', () => runFrom(1));
+sample('campaign/run at its end', () => {
+  MyServer.sdPlayer.chapter.miniBossFightIndex = lastStop().goIndex;
+  WndQuickFight.open();
+});
+sample('campaign/run into monsters', () =>
+  runFrom(1, (wnd) => {
+    wnd.need('moving_bg').active = true;
+    wnd.battleLayer?.runTo(stepsOfStage()[2], () => {});
+  }),
+);
+sample('campaign/run against the clock', () => runFrom(lastStop().goIndex, () => IAsync.dispatch(TO_FIGHT_QUICK_BOSS, false)));
+sample('campaign/run to its mini boss', () => WndQuickFightBossInfo.open(lastStop()));
+sample('campaign/run won', () => {
+  const reward = GameReward.create({ res: { [E_ResId.Coin]: 1000, [E_ResId.Experience]: 20 } });
+  WndQuickFightWin.open(lastStop(), reward);
+  reward.destroy();
+});
+sample('campaign/run lost', () => WndQuickFightLose.open());
+
+class WndAutoBattle extends Wnd {
+  override fullScreen = true;
+
+  override init(): void {
+    this.addChild(new AutoBattleLayer());
+  }
+}
+sample('campaign/automatic battle', () => {
+  MyServer.sdPlayer.chapter.autoFightPass = true;
+  WndAutoBattle.open();
 });
 sample('campaign/boss', () => {
   const stage = CEChapterAuto.getConfig(1, 5, 1);

@@ -21,6 +21,7 @@ import { MGWorld } from './data/MGWorld';
 import { MonopolyCommonParam } from './MonopolyCommonParam';
 import { MonopolyMain } from './MonopolyMain';
 import { MonopolyStreetMain } from './MonopolyStreetMain';
+import { WndMonopolyBattle } from './ui/WndMonopolyBattle';
 import { WndMonopolyBattleMain } from './ui/WndMonopolyBattleMain';
 import { WndMonopolyBattleResult } from './ui/WndMonopolyBattleResult';
 import { WndMonopolyBlockUpgrade } from './ui/WndMonopolyBlockUpgrade';
@@ -173,6 +174,15 @@ sample('board/hunt result', () => {
   WndMonopolyHuntResult.open(hunt, coins(45_000));
 });
 sample('board/raid', () => WndMonopolyBattleMain.open(prepare()));
+sample('board/raid fought', () => {
+  prepare();
+  WndMonopolyBattle.open(
+    rival(),
+    true,
+    () => {},
+    () => {},
+  );
+});
 for (const isWin of [true, false])
   sample(`board/raid ${isWin ? 'won' : 'lost'}`, () => {
     prepare();

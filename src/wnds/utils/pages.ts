@@ -38,7 +38,9 @@ export const pages = {
   /** WndTimeExtremeMain */
   timeExtreme: new Page<never[]>(),
   /** WndQuickFightLose */
-  quickFightLose: new Page<never[]>(),
+  quickFightLose: new Page<[]>(),
+  /** WndBattleUINew: the run through the player's stage, behind a curtain. */
+  quickForward: new Page<[param: null, lift: () => void]>(),
   /** WndChapterSelect */
   chapterSelect: new Page<[announce?: boolean]>(),
   /** WndDrawCardMain */

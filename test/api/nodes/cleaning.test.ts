@@ -89,16 +89,16 @@ test('assets that nothing in the scene refers to are freed', async () => {
 });
 
 test('a camera can be looked at as a picture', () => {
-  expect(CameraUtils.createRenderSprite(-2)).toBeNull();
+  expect(CameraUtils.createRenderSprite(-3)).toBeNull();
   const eye = new SceneNode();
   eye.active = false;
-  eye.add(Camera, { depth: -2, groups: [1] });
+  eye.add(Camera, { depth: -3, groups: [1] });
   WndMgr.baseLayer.addChild(eye);
-  const [one, other] = [CameraUtils.createRenderSprite(-2), CameraUtils.createRenderSprite(-2)] as Sprite[];
+  const [one, other] = [CameraUtils.createRenderSprite(-3), CameraUtils.createRenderSprite(-3)] as Sprite[];
   const texture = eye.get(Camera)?.target;
   expect([eye.active, one.node.width, one.node.height, one.node.scaleY]).toEqual([true, 750, 1334, -1]);
   expect([one.frame?.texture, other.frame?.texture]).toEqual([texture, texture]);
-  CameraUtils.destroyRenderSprite(-2, one);
+  CameraUtils.destroyRenderSprite(-3, one);
   expect([texture?.isValid, eye.get(Camera)?.target]).toEqual([false, null]);
   eye.destroy();
 });

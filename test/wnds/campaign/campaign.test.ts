@@ -3,6 +3,7 @@ import type { WndClass } from '../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { MyServer } from '../../../src/data/MyServer';
 import { startHeadless } from '../../../src/engine/testing';
+import { WndGameMain } from '../../../src/wnds/campaign/WndGameMain';
 import '../../../src/features';
 import '../../../src/game/GameInterface';
 import { E_BattleZIndex, E_GameFeature, E_ResId } from '../../../src/shared/enums';
@@ -10,7 +11,6 @@ import { BDWorld } from '../../../src/wnds/battle/data/BDWorld';
 import { WndBattle } from '../../../src/wnds/battle/ui/WndBattle';
 import { WndBattleWin } from '../../../src/wnds/battle/ui/WndBattleWin';
 import { BgHangupBattleLayer } from '../../../src/wnds/campaign/BgHangupBattleLayer';
-import { enterCampaign } from '../../../src/wnds/campaign/enterCampaign';
 import { WndBattleWanted } from '../../../src/wnds/campaign/WndBattleWanted';
 import { WndBgHangupBattle } from '../../../src/wnds/campaign/WndBgHangupBattle';
 import { WndChapterSelect } from '../../../src/wnds/campaign/WndChapterSelect';
@@ -39,7 +39,7 @@ async function press(wnd: WndClass<PrefabUIWnd>, name: string): Promise<void> {
 test('the idle battle goes on from stage to stage, with the same ground and everybody in his place', async () => {
   BgHangupBattleLayer.startRun();
   expect([idle().opacity, idle().parent]).toEqual([0, WndMgr.gameRunNode]);
-  enterCampaign(null, 'home');
+  WndGameMain.checkSelectAndOpen('home');
   await t.until(() => isLoaded(WndBgHangupBattle) && idle().battleLayer.world.gameTime > 500, 10_000);
   expect([idle().parent, idle().opacity]).toEqual([campaign(), 255]);
 

@@ -1,4 +1,6 @@
 import { expect, test, vi } from 'vitest';
+import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
+import { BonePlayer } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/features';
 import '../../../src/game/GameInterface';
@@ -43,8 +45,19 @@ test('the editor of the campaign seats heroes, opens seats and keeps what was re
   server.trouble.refusals.set('hero/SaveHeroTeam', 1);
   t.tap(wnd.need('seat_4/move_click'));
   await t.run(200);
-  expect([team()[3], wnd.need('seat_4/hero').active]).toEqual([YaDianNa, true]);
+  expect([team()[3], wnd.need('seat_4/hero').children.length]).toEqual([YaDianNa, 1]);
   server.trouble.refusals.clear();
+
+  // A hero who is held comes along to another seat.
+  const [from, to] = ['seat_4/move_click', 'seat_1/move_click'].map((name) => wnd.need(name).toWorld({ x: 0, y: 0 }));
+  t.touch('start', from.x, from.y);
+  await t.run(400);
+  const carried = NodeUtils.need(wnd.need('main_box').children.at(-1) ?? wnd, 'hero');
+  expect(carried.children[0].get(BonePlayer)?.data).toBeTruthy();
+  t.touch('move', to.x, to.y);
+  t.touch('end', to.x, to.y);
+  await t.run(200);
+  expect([team()[0], team()[3]]).toEqual([YaDianNa, -1]);
   wnd.close();
 });
 

@@ -10,11 +10,11 @@ import { answerWith } from '../../../src/sampleServer';
 import { E_BIZVenueType, E_MiniWorldAction, E_MiniWorldCellType, E_MiniWorldConfig, E_ResId } from '../../../src/shared/enums';
 import { CEMiniWorldBoard } from '../../../src/shared/excel_extend/board';
 import { businessHooks } from '../../../src/wnds/business/data/businessHooks';
-import { boardHooks } from '../../../src/wnds/monopoly/boardHooks';
 import { E_MGWalkZone, MGCustomer, walkAbleMap } from '../../../src/wnds/monopoly/data/MGCustomer';
 import { getDiceUploadParam } from '../../../src/wnds/monopoly/hud/diceLayer';
 import { starTier } from '../../../src/wnds/monopoly/MonopolyItemUtils';
 import { HuntDeck, TREASURES } from '../../../src/wnds/monopoly/ui/hunt';
+import { WndMonopolyBattle } from '../../../src/wnds/monopoly/ui/WndMonopolyBattle';
 import { WndMonopolyBattleMain } from '../../../src/wnds/monopoly/ui/WndMonopolyBattleMain';
 import { dailyTasks } from '../../../src/wnds/monopoly/ui/WndMonopolyDailyTask';
 import { logText } from '../../../src/wnds/monopoly/ui/WndMonopolyLog';
@@ -59,10 +59,10 @@ test.each([
   const opponent = { playerId: 'p0' };
   const otherPlayer = others.map((playerId) => ({ playerId, nickname: playerId, avatar: 1, avatarFrame: 1, title: 1 }));
   answerWith({ 'mini_world/MWPVPChallenge': { hasDefend: true, opponent, otherPlayer } });
-  const fight = vi.spyOn(boardHooks, 'fight').mockImplementation(() => {});
+  const fight = vi.spyOn(WndMonopolyBattle, 'open').mockReturnThis();
   WndMonopolyBattleMain.open(SMGChess.create());
   await t.until(() => fight.mock.calls.length, 20_000);
-  expect(fight.mock.calls[0][0]).toMatchObject({ opponent, hasDefend: true });
+  expect(fight.mock.calls[0].slice(0, 2)).toMatchObject([opponent, true]);
   fight.mockRestore();
 });
 

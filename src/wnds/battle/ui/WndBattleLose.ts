@@ -12,6 +12,7 @@ import { WndMansion } from '../../business/mansion/WndMansion';
 import { fill } from '../../kit/fill';
 import { showRewards } from '../../kit/rewards';
 import { guideNode } from '../../new_guide/guideNodes';
+import { bossBattleFail } from '../../new_guide/scripts/trialWeapon';
 import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
 import { JumpPageUtils } from '../../utils/JumpPageUtils';
 import { BDRecord } from '../data/BDRecord';
@@ -37,8 +38,8 @@ export class WndBattleLose extends ResultWindow {
 
   private killNum = 0;
   private playTime = 0;
-  private reward: GameReward | null = null;
-  private isReported = false;
+  private gameReward: GameReward | null = null;
+  private netMsgLoaded = false;
 
   override init(world: SBDWorld, closed: (() => unknown) | null = null, isOwnMode = false): void {
     this.hold(world, 'battle_result_fail', isOwnMode, closed);
@@ -47,13 +48,13 @@ export class WndBattleLose extends ResultWindow {
     this.playTime = world.gameTime;
     this.loadUIPrefab('ui/battle/battle_lose');
     if (GameMain.UnUseServer || isOwnMode || this.playType !== Chapter) {
-      this.isReported = true;
+      this.netMsgLoaded = true;
       return;
     }
     const answer = (_ok: boolean, reply: object | null): void => {
       if (this.destroyed) return;
       this.takeReward(reply);
-      this.isReported = true;
+      this.netMsgLoaded = true;
       this.showAll();
       trackChapter(world, false);
     };
@@ -64,7 +65,7 @@ export class WndBattleLose extends ResultWindow {
     const bag = GameReward.create();
     SDReward.loadFromNet(bag, reply as Parameters<typeof SDReward.loadFromNet>[1]);
     if (SDReward.isEmpty(bag)) bag.destroy();
-    else this.reward = bag;
+    else this.gameReward = bag;
   }
 
   override initPrefabUI(node: SceneNode): void {
@@ -75,7 +76,7 @@ export class WndBattleLose extends ResultWindow {
   /** When both the layout and the server's answer are there. */
   private showAll(): void {
     const { prefabUINode: node, isOwnMode, held, playType } = this;
-    if (!node || !this.isReported) return;
+    if (!node || !this.netMsgLoaded) return;
     node.opacity = 255;
     const isStage = !isOwnMode && playType !== undefined && playType !== Tower;
     const levelType = playType === TimeSpaceRelics ? E_LevelType.TimeSpaceRelics : E_LevelType.NormalLevel;
@@ -98,7 +99,7 @@ export class WndBattleLose extends ResultWindow {
   }
 
   private showReward(isStage: boolean): void {
-    const { res } = this.reward ?? {};
+    const { res } = this.gameReward ?? {};
     const rewards = res?.getKeys().map((id, i) => [E_RewardType.Res, id, res.getValues()[i]] as const) ?? [];
     fill(this, { reward_box: isStage && rewards.length > 0 });
     showRewards(this.need('reward_list'), rewards);
@@ -116,8 +117,11 @@ export class WndBattleLose extends ResultWindow {
 
   override destroy(): boolean {
     if (this.destroyed) return false;
-    if (this.playType === Chapter) WndBattleLose.lost();
-    this.reward?.destroy();
+    if (this.playType === Chapter) {
+      WndBattleLose.lost();
+      bossBattleFail();
+    }
+    this.gameReward?.destroy();
     return super.destroy();
   }
 }

@@ -64,7 +64,7 @@ abstract class WndBattleRebornBase extends PrefabUIWnd {
 
   protected async pay(buyMethod: E_ResBuyMethod): Promise<void> {
     if (!GameMain.UnUseServer && !(await ask('battle/Resurrection', { buyMethod }))) return;
-    const isByVideo = buyMethod === E_ResBuyMethod.AD;
+    const isByVideo = buyMethod === E_ResBuyMethod.AD && !GameMain.UnUseServer;
     if (isByVideo) SDKMain.buryingAd(E_PlayAdType.BattleReborn, 'AD_revive', '', '点击完成复活');
     this.reborn(isByVideo);
   }
@@ -116,6 +116,17 @@ export class WndBattleRebornOnlyRes extends WndBattleRebornBase {
 
 export class WndBattleReborn extends WndBattleRebornBase {
   protected readonly layout = 'ui/battle/battle_reborn';
+  /** A video that was watched stays good when its request fails. */
+  private hasWatched = false;
+
+  private payByVideo(): void {
+    const pay = (): void => {
+      this.hasWatched = true;
+      this.pay(E_ResBuyMethod.AD);
+    };
+    if (this.hasWatched) pay();
+    else SystemUtils.playAd(E_PlayAdType.BattleReborn, pay);
+  }
 
   override initPrefabUI(node: SceneNode): void {
     super.initPrefabUI(node);
@@ -124,7 +135,7 @@ export class WndBattleReborn extends WndBattleRebornBase {
       btn_to_active: toPrivileges,
       btn_buy_card: toPrivileges,
       btn_give_up: () => this.choose(),
-      btn_ad: () => SystemUtils.playAd(E_PlayAdType.BattleReborn, () => void this.pay(E_ResBuyMethod.AD)),
+      btn_ad: () => this.payByVideo(),
       ad_left_time: false,
     });
     const show = (): void => {

@@ -19,19 +19,19 @@ const BLOCKED_MARGIN = -500;
 
 export class WndBattleSelectSkill extends PrefabUIWnd {
   private held!: HeldWorld;
-  private origin = E_BattleSkillSelType.None;
-  private left = 1;
+  private openType = E_BattleSkillSelType.None;
+  private leftSelectCount = 1;
   private offers: SkillOffers | null = null;
 
   override init(world: SBDWorld, origin: E_BattleSkillSelType, picks = 1): void {
     this.held = new HeldWorld(world, 'select_three_one_skill');
-    this.origin = origin;
-    this.left = picks || 1;
+    this.openType = origin;
+    this.leftSelectCount = picks || 1;
     this.loadUIPrefab('ui/battle/battle_select_skill', (node) => this.popIn(node), false);
   }
 
   override initPrefabUI(node: SceneNode): void {
-    const { held, origin } = this;
+    const { held, openType } = this;
     const { world } = held;
     if (!held.isSame) {
       this.close();
@@ -39,7 +39,7 @@ export class WndBattleSelectSkill extends PrefabUIWnd {
     }
     BDAudioUtils.playInBattle(world, 'three_sel_1');
     showTakenSkills(node, world);
-    const isLevelUp = origin === E_BattleSkillSelType.LevelUp;
+    const isLevelUp = openType === E_BattleSkillSelType.LevelUp;
     fill(node, { levelup_exp_bg: isLevelUp, level: `Lv${world.bossBattle?.levelupRes?.config.level ?? 1}` });
     const bar = this.need('bar');
     if (isLevelUp) ITimer.loop(BLINK_MS, bar, () => void (bar.active = !bar.active));
@@ -50,15 +50,15 @@ export class WndBattleSelectSkill extends PrefabUIWnd {
 
   /** Otherwise the battle would wait for ever. */
   override loadPrefabFail(): void {
-    if (this.held.isSame) selProcess(this.held.world, this.origin, null);
+    if (this.held.isSame) selProcess(this.held.world, this.openType, null);
   }
 
   private showOffers(): void {
-    if (!this.offers?.show(this.origin)) this.close();
+    if (!this.offers?.show(this.openType)) this.close();
   }
 
   private next(): void {
-    if (--this.left > 0) this.showOffers();
+    if (--this.leftSelectCount > 0) this.showOffers();
     else this.close();
   }
 
@@ -79,12 +79,12 @@ export class WndBattleSelectSkill extends PrefabUIWnd {
 
   override destroy(): boolean {
     if (this.destroyed) return false;
-    const { held, origin } = this;
+    const { held, openType } = this;
     AudioMgr.stopAllEffects();
     this.offers?.clear();
     if (held.isSame) {
-      if (origin === E_BattleSkillSelType.LevelUp) BDLevelupRes.resetLevelConfig(held.world);
-      held.world.dispatch(E_BDWorldEvent.SelectSkillDone, origin);
+      if (openType === E_BattleSkillSelType.LevelUp) BDLevelupRes.resetLevelConfig(held.world);
+      held.world.dispatch(E_BDWorldEvent.SelectSkillDone, openType);
     }
     held.release();
     return super.destroy();

@@ -2,12 +2,13 @@
 import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { MyImage } from '../../../api/nodes/MyImage';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { ITimer } from '../../../api/timer/ITimer';
 import { CDMonsterInvade } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { GameReward } from '../../../data/struct';
 import type { SBDWorld } from '../../../data/struct_battle';
 import type { SceneNode } from '../../../engine';
-import { E_BattleType, E_Guide_Battle, E_Guide_Main, E_ResId } from '../../../shared/enums';
+import { E_BattleConfig, E_BattleType, E_Guide_Battle, E_Guide_Main, E_ResId } from '../../../shared/enums';
 import { CEBattleSkillUnlock } from '../../../shared/excel_extend/battle';
 import { CEBossReward, CEChapterAuto } from '../../../shared/excel_extend/chapter';
 import { SDReward } from '../../../shared/server_data/SDReward';
@@ -34,7 +35,7 @@ export class WndBattleWin extends ResultWindow {
   private bossLevel = 0;
   private killNum = 0;
   private showScore = false;
-  private reply: Reply | null = null;
+  private apiRet: Reply | null = null;
 
   /** `chapterId` is the difficulty after an invasion. */
   override init(
@@ -49,9 +50,10 @@ export class WndBattleWin extends ResultWindow {
   ): void {
     this.hold(world, 'battle_result_win', isOwnMode, closed);
     AudioMgr.playEffect('manual_fight_success');
-    Object.assign(this, { chapterId, bossLevel, killNum, showScore, reply });
+    Object.assign(this, { chapterId, bossLevel, killNum, showScore, apiRet: reply });
     this.loadUIPrefab('ui/battle/battle_win');
     trackChapter(world, true);
+    if (E_BattleConfig.DebugBattleBug) ITimer.callLater(this, this.leave);
   }
 
   override initPrefabUI(node: SceneNode): void {
@@ -78,7 +80,7 @@ export class WndBattleWin extends ResultWindow {
   }
 
   private showRewards(): void {
-    const first = this.read(this.reply?.firstPassReward);
+    const first = this.read(this.apiRet?.firstPassReward);
     const all = [...first, ...this.rewards()];
     const isFirstWin =
       this.playType === E_BattleType.Chapter && !GuideMain.isStepDone(E_Guide_Main.Battle, E_Guide_Battle.ChapterBattleFirstWin);
@@ -100,7 +102,7 @@ export class WndBattleWin extends ResultWindow {
       const row = CEBossReward.chapters.get(chapterId)?.get(bossLevel);
       return row ? rewardsOf(row.reward, row.rewardNum) : [];
     }
-    if (playType === E_BattleType.TimeSpaceRelics) return this.read(this.reply);
+    if (playType === E_BattleType.TimeSpaceRelics) return this.read(this.apiRet);
     const row = playType === undefined || playType === E_BattleType.Invasion ? CDMonsterInvade.getData(chapterId) : null;
     return row ? rewardsOf(row.rewardItem, row.rewardNum) : [];
   }

@@ -1,5 +1,11 @@
 // What the main line will bring, with the way there.
+
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { ITimer } from '../../../api/timer/ITimer';
+import { E_BattleConfig } from '../../../shared/enums';
+import { copies } from '../../kit/copies';
+import { fill } from '../../kit/fill';
 import { JumpPageUtils } from '../../utils/JumpPageUtils';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { WndBattle } from './WndBattle';
@@ -10,7 +16,15 @@ export class WndPassBossReward extends PrefabUIWnd {
   }
 
   override initPrefabUI(): void {
-    this.click('btn_get_reward', () => JumpPageUtils.enterBattle?.(() => this.close()));
+    const places = this.need('pos_flag').children;
+    copies(this.need('main_box'), this.need('reward_item'), places, (cell, { x, y }, i) => {
+      Object.assign(cell, { x, y });
+      for (const [at, icon] of NodeUtils.need(cell, 'icon').children.entries()) icon.active = at === i;
+      fill(cell, { done_bg: i === 0 });
+    });
+    const leave = (): unknown => JumpPageUtils.enterBattle?.(() => this.close(), 'win');
+    this.click('btn_get_reward', leave);
+    if (E_BattleConfig.DebugBattleBug) ITimer.frameOnce(2, this, leave);
   }
 
   override destroy(): boolean {

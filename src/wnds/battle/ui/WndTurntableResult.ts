@@ -1,6 +1,7 @@
 // What the turntable has brought. It is the player's when he goes on.
 
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { ITimer } from '../../../api/timer/ITimer';
 import { CDMapProp } from '../../../data/excel';
 import type { SBDBattleSelectSkill, SBDWorld } from '../../../data/struct_battle';
 import { animate, Color, type SceneNode } from '../../../engine';
@@ -36,11 +37,13 @@ export class WndTurntableResult extends PrefabUIWnd {
         cell.y = ((prizes.length - 1) / 2 - i) * ROW;
         showPrize(cell, prize, i);
       });
-      this.click('btn_continue', () => {
+      const take = (): void => {
         if (world.isSame(uniqId))
           for (const prize of prizes) world.dispatch(E_BDWorldEvent.SelectSkillProcess, prize, E_BattleSkillSelType.Turntable);
         this.close();
-      });
+      };
+      this.click('btn_continue', take);
+      if (E_BattleConfig.DebugBattleBug) ITimer.callLater(this, take);
     });
   }
 

@@ -19,7 +19,7 @@ export function initPickPanel(layer: BattleLogicLayer, panel: SceneNode): void {
     };
     animate(panel, [{ to: { x: away }, in: SLIDE_S }, hide]);
   };
-  const offers = new SkillOffers(world, panel, leave);
+  const offers = new SkillOffers(world, panel, leave, (left) => `x${left}`);
   panel.active = false;
   panel.x = away;
   const next = (): void => {

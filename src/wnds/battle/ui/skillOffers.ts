@@ -15,13 +15,14 @@ const { FirstPay, Talent, LevelUp } = E_BattleSkillSelType;
 const CHOICES = 3;
 
 export class SkillOffers {
-  private offers: SBDBattleSelectSkill[] = [];
+  private currentSkillList: SBDBattleSelectSkill[] = [];
 
-  /** `taken` comes after each pick. */
+  /** `taken` comes after each pick. `rollText` words how often other offers may still be had. */
   constructor(
     private readonly world: SBDWorld,
     private readonly page: SceneNode,
     private readonly taken: () => void,
+    private readonly rollText = (left: number): string => `刷新（${left}）`,
   ) {
     const rolls = NodeUtils.need(page, 're_select_btn');
     fill(rolls, { '': () => this.roll() });
@@ -33,22 +34,30 @@ export class SkillOffers {
   show(origin: E_BattleSkillSelType): boolean {
     this.origin = origin;
     this.clear();
-    this.offers = getBattleSelectList(this.world, origin);
+    this.currentSkillList = getBattleSelectList(this.world, origin);
     fill(this.page, { title_tequan: origin === FirstPay });
-    if (this.offers.length !== CHOICES) {
+    if (this.currentSkillList.length !== CHOICES) {
       this.clear();
       selProcess(this.world, origin, null);
       SuspendTip.add('三选一技能不足');
       return false;
     }
-    copies(NodeUtils.need(this.page, 'sel_skill_bg'), NodeUtils.need(this.page, 'skill_item_prefab'), this.offers, (card, offer) => {
-      const tellGuide = offer.hero && guideNode('sel_skill_sel_hero', card);
-      showCard(card, offer, () => {
-        tellGuide?.();
-        selProcess(this.world, this.origin, offer);
-        this.taken();
-      });
-    });
+    copies(
+      NodeUtils.need(this.page, 'sel_skill_bg'),
+      NodeUtils.need(this.page, 'skill_item_prefab'),
+      this.currentSkillList,
+      (card, offer) => {
+        const tellGuide = offer.hero && guideNode('sel_skill_sel_hero', card);
+        showCard(card, offer, () => {
+          // The panel's cards can still be tapped while it slides out.
+          if (!this.currentSkillList.length) return;
+          tellGuide?.();
+          selProcess(this.world, this.origin, offer);
+          this.clear();
+          this.taken();
+        });
+      },
+    );
     this.showRolls();
     return true;
   }
@@ -56,7 +65,7 @@ export class SkillOffers {
   /** Other offers in place of these, as often as a talent allows in this battle. */
   private roll(): void {
     const talents = this.world.bossBattle?.getTalentSkill(0);
-    if (!talents || talents.reSelectTimes <= 0) return;
+    if (!talents || talents.reSelectTimes <= 0 || !this.currentSkillList.length) return;
     talents.reSelectTimes--;
     this.world.dispatch(E_BDWorldEvent.TalentInfoUpdate);
     if (!this.show(this.origin)) this.taken();
@@ -64,12 +73,12 @@ export class SkillOffers {
 
   private showRolls(): void {
     const left = this.world.bossBattle?.getTalentSkill(0)?.reSelectTimes ?? 0;
-    fill(this.page, { re_select_btn: left > 0 && this.origin !== FirstPay, 're_select_btn/text': `刷新（${left}）` });
+    fill(this.page, { re_select_btn: left > 0 && this.origin !== FirstPay, 're_select_btn/text': this.rollText(left) });
   }
 
   clear(): void {
-    for (const offer of this.offers) offer.destroy();
-    this.offers = [];
+    for (const offer of this.currentSkillList) offer.destroy();
+    this.currentSkillList = [];
   }
 }
 

@@ -25,8 +25,14 @@ export function stageName({ bossBattle, autoBattle }: SBDWorld, isOwnMode: boole
 /** For the publisher's statistics. */
 export function trackChapter({ bossBattle }: SBDWorld, success: boolean): void {
   const { playType = 0, chapterId = 0, bossLevel = 0 } = bossBattle?.param ?? {};
+  if (playType !== E_BattleType.Chapter) return;
+  trackStage(CEChapterAuto.chapters.get(chapterId)?.get(bossLevel)?.getValues()[0]?.id ?? NO_STAGE, chapterId, bossLevel, success);
+}
+
+/** Each kind of battles reports under the id of a row of its own table. */
+export function trackStage(rowId: number, chapterId: number, bossLevel: number, success: boolean): void {
   const chapter = CDChapterShowConfig.getData(chapterId);
-  if (playType !== E_BattleType.Chapter || !SDK_Brisal.inUse || !chapter) return;
-  const stage = CEChapterAuto.chapters.get(chapterId)?.get(bossLevel)?.getValues()[0]?.id ?? NO_STAGE;
-  SDK_Brisal.track('chapter_challenge', { chapter_id: stage, chapter_name: `${chapter.name}第${bossLevel}关`, success });
+  if (SDK_Brisal.inUse && chapter) {
+    SDK_Brisal.track('chapter_challenge', { chapter_id: rowId, chapter_name: `${chapter.name}第${bossLevel}关`, success });
+  }
 }

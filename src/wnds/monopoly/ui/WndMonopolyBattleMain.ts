@@ -12,6 +12,7 @@ import { StringUtils } from '../../../api/utils/StringUtils';
 import { CDMiniWorldConst } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { Player } from '../../../data/struct';
+import type { SBDWorld } from '../../../data/struct_battle';
 import type { SMGChess } from '../../../data/struct_monopoly';
 import { animate, type SceneNode } from '../../../engine';
 import { E_MiniWorldConstant } from '../../../shared/enums';
@@ -23,9 +24,9 @@ import { ask } from '../../kit/requests';
 import { WndTrans } from '../../login/WndTrans';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import type { OtherPlayer } from '../../utils/pages';
-import { boardHooks } from '../boardHooks';
 import { MonopolySoundUtils } from '../MonopolySoundUtils';
 import { LandingWnd } from './LandingWnd';
+import { WndMonopolyBattle } from './WndMonopolyBattle';
 import { WndMonopolyBattleResult } from './WndMonopolyBattleResult';
 
 const SPINS = 15;
@@ -125,12 +126,12 @@ export class WndMonopolyBattleMain extends LandingWnd {
     WndTrans.open((lift) => {
       const { opponent, hasDefend } = this;
       if (!opponent || this.destroyed) lift();
-      else boardHooks.fight({ opponent, hasDefend, lift, end: (isWin, world) => void this.end(isWin, world) });
+      else WndMonopolyBattle.open(opponent, hasDefend, lift, (isWin, world) => this.end(isWin, world));
     }, '踢馆战斗');
   }
 
   /** What the server does not hear of stays pending: the raid begins anew when the board opens again. */
-  private async end(isWin: boolean, world: Parameters<Parameters<typeof boardHooks.fight>[0]['end']>[1]): Promise<void> {
+  private async end(isWin: boolean, world: SBDWorld): Promise<void> {
     for (let tries = 0; tries < 3; tries++) {
       const reply = await ask('mini_world/MWPVPResult', { isWin });
       if (this.destroyed || !this.opponent) return;
@@ -139,7 +140,7 @@ export class WndMonopolyBattleMain extends LandingWnd {
         return;
       }
     }
-    boardHooks.endFight();
+    WndMgr.close(WndMonopolyBattle);
     this.close();
   }
 

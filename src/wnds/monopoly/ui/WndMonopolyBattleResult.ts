@@ -10,9 +10,9 @@ import { fill } from '../../kit/fill';
 import { showPerson } from '../../kit/person';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
-import { boardHooks } from '../boardHooks';
 import { MonopolyCommonParam } from '../MonopolyCommonParam';
 import { closeInAutoMode } from './LandingWnd';
+import { WndMonopolyBattle } from './WndMonopolyBattle';
 import { WndMonopolyBattleMain } from './WndMonopolyBattleMain';
 
 const PAUSE = 'monopoly_battle_result';
@@ -43,7 +43,7 @@ export class WndMonopolyBattleResult extends PrefabUIWnd {
   override destroy(): boolean {
     const done = super.destroy();
     if (!done) return false;
-    boardHooks.endFight();
+    WndMgr.close(WndMonopolyBattle);
     WndMgr.close(WndMonopolyBattleMain);
     return true;
   }

@@ -21,6 +21,7 @@ import { SDHero } from '../../../shared/server_data/SDHero';
 import { BDHero } from '../../battle/data/actors/BDHero';
 import { BDWorld } from '../../battle/data/BDWorld';
 import { battleWindows } from '../../battle/data/slots';
+import { WndBattleUINew } from '../../battle/quick_fight/WndBattleUINew';
 import { pages } from '../../utils/pages';
 import { GuideLight } from '../GuideLight';
 import { GuideMain } from '../GuideMain';
@@ -71,7 +72,7 @@ const push: Act = (s) => {
   IAsync.on(E_AsyncEvent.LeaveQuickFight, s, () => s.succeed().leave());
   s.each(() => {
     const result = ['quick_fight_have_result', 'quick_fight_boss'].find(isNodeShown);
-    const isFighting = !result && !!BDWorld.runningWorld && !BDWorld.runningWorld.stopRunLogic;
+    const isFighting = !result && !!WndMgr.getWindowsByClass(WndBattleUINew)?.inMoving;
     const wanted = isFighting ? '' : (result ?? 'quick_fight_forward');
     if (isFighting) GuideMain.keepHolding();
     if (pages.quickFightLose.isOpen) s.next();

@@ -13,6 +13,8 @@ import {
   E_BattleSkillType,
   E_BattleType,
   E_BDWorldEvent,
+  E_Guide_Main,
+  E_Guide_TrialWeapon,
   E_ResId,
 } from '../../../../src/shared/enums';
 import { SDManagePrivilege } from '../../../../src/shared/server_data/SDManagePrivilege';
@@ -23,6 +25,7 @@ import { hooks } from '../../../../src/wnds/battle/data/slots';
 import { hit } from '../../../../src/wnds/battle/data/utils/effects';
 import { takeStepsBeforeFight } from '../../../../src/wnds/battle/layers/beforeFight';
 import { BattleFightBossResult } from '../../../../src/wnds/battle/ui/BattleFightBossResult';
+import { initPickPanel } from '../../../../src/wnds/battle/ui/pickPanel';
 import { fighterScores } from '../../../../src/wnds/battle/ui/scores';
 import { WndBattleLose } from '../../../../src/wnds/battle/ui/WndBattleLose';
 import { WndBattlePause } from '../../../../src/wnds/battle/ui/WndBattlePause';
@@ -33,6 +36,8 @@ import { WndTurntable } from '../../../../src/wnds/battle/ui/WndTurntable';
 import { WndTurntableResult } from '../../../../src/wnds/battle/ui/WndTurntableResult';
 import { WndChapterBuff } from '../../../../src/wnds/campaign/WndChapterBuff';
 import { WndConfirmDialog } from '../../../../src/wnds/com/WndConfirmDialog';
+import { GuideMain } from '../../../../src/wnds/new_guide/GuideMain';
+import { PrefabUIWnd } from '../../../../src/wnds/utils/PrefabUIWnd';
 import { openBattle } from '../../../support/battleWindow';
 import { loadTables } from '../../../support/tables';
 import '../../../../src/game/GameInterface';
@@ -90,6 +95,23 @@ test('a pick stops the battle until it is made', async () => {
   expect(world.gameTime).toBeGreaterThan(gameTime);
 });
 
+test('a card of the panel counts once, however often it is tapped while it slides out', async () => {
+  const { wnd, world } = await openBattle(t);
+  const pick = new PrefabUIWnd();
+  wnd.addChild(pick, 9);
+  pick.loadUIPrefab('ui/battle/battle_select_skill', (panel) => initPickPanel(wnd.battleLayer, panel), false);
+  const taken: unknown[] = [];
+  world.on(E_BDWorldEvent.SelectSkillProcess, taken, (offer) => void taken.push(offer));
+  world.battleSkill?.waitToSelectSkill.push(E_BattleSkillSelType.LevelUp);
+  await t.run(1000);
+  const card = pick.need('sel_skill_bg').children[1];
+  for (const _ of [1, 2]) {
+    t.tap(card);
+    await t.run(100);
+  }
+  expect(taken).toHaveLength(1);
+});
+
 test('the wheel stops at what the player gets', async () => {
   const { world } = await openBattle(t);
   await t.run(300);
@@ -141,7 +163,12 @@ test('giving up loses the battle', async () => {
   expect(world.pauseGame.size()).toBeGreaterThan(0);
   t.tap(NodeUtils.need(pause, 'btn_give_up'));
   t.tap(NodeUtils.need(await shown(WndConfirmDialog, 'btn_confirm'), 'btn_confirm'));
-  await shown(WndBattleLose, 'main_bg');
+  const lost = await shown(WndBattleLose, 'main_bg');
+  // The tutorial lends a weapon after the first lost boss fight.
+  GuideMain.GUIDE_ENABLE = true;
+  lost.close();
+  GuideMain.GUIDE_ENABLE = false;
+  expect(GuideMain.isStepDone(E_Guide_Main.TrialWeapon, E_Guide_TrialWeapon.FailBattle)).toBe(true);
 });
 
 test('a result is sent four times at most; the idle battle repeats only what the server has refused', async () => {

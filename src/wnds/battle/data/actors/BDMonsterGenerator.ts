@@ -1,5 +1,7 @@
 // Brings the monsters into a battle. Waves come by a clock that stands still during a boss fight and is put forward while the
 // field is empty. A boss comes alone: his arrival clears the field.
+
+import { Api } from '../../../../api/system/Api';
 import { type CDChapterBoss, CDMonsterInvade } from '../../../../data/excel';
 import {
   type MonsterActor,
@@ -45,6 +47,13 @@ export class BDMonsterGenerator {
     if (!bossBattle || bossBattle.bossExist || bossBattle.delayGenerateMonster || bossBattle.monsterIndex < 0) return;
     const waves = wavesOf(world);
     if (waves[bossBattle.monsterIndex]) spawn(world, bossBattle, waves);
+  }
+
+  /** In a battle that fights itself, when the last crowd has fallen. */
+  static nextCrowd(auto: SBDAutoBattleMgr): void {
+    Api.offAll(auto);
+    auto.generateTime = 0;
+    auto.cleanMonsterEventDone = false;
   }
 
   /** Which waves bring a boss, and when. In a quick fight he is one of the monsters. */
@@ -231,11 +240,11 @@ function invade(world: SBDWorld, auto: SBDAutoBattleMgr): void {
     return;
   }
   auto.generateTime = world.gameTime || 1;
-  const row = CDMonsterInvade.getData(auto.param.battleConfigId);
-  auto.cleanMonsterEventDone = !row;
-  if (!row) return;
   const { chapterId, bossLevel, autoFightId } = BDWorld.getSDPlayer(world.ctrlPlayer).chapter;
   auto.chapterConfig = CEChapterAuto.getConfig(chapterId, bossLevel, autoFightId);
+  const row = auto.param.playType === E_BattleType.Auto ? auto.chapterConfig : CDMonsterInvade.getData(auto.param.battleConfigId);
+  auto.cleanMonsterEventDone = !row;
+  if (!row) return;
   placeAround(world, make(world, groupsOf(row)), false, 0);
   world.on(E_BDWorldEvent.ActorReceiveHit, auto, ({ monster }) => {
     auto.attackMonsterTime ||= world.gameTime;

@@ -54,7 +54,8 @@ function pursue(player: PlayerActor, auto: SBDAutoBattleMgr): void {
   auto.findTargetTimeCount += E_GameClientConfig.DT;
   if (!auto.playerTarget || auto.findTargetTimeCount >= FIND_EVERY_MS) {
     auto.findTargetTimeCount = 0;
-    const found = world.monster.size() === 1 ? world.monster.getValues()[0] : findMonster(player);
+    // Monsters wait for him wherever they are: with nobody near he goes for those far away.
+    const found = (world.monster.size() > 1 && findMonster(player)) || BDTarget.findClosest(player, world.monster.getValues());
     if (found && found !== auto.playerTarget) {
       auto.playerTarget = found as typeof auto.playerTarget;
       auto.playerTargetId = found.uniqId;

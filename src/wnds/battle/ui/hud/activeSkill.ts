@@ -2,9 +2,10 @@
 import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../../api/timer/ITimer';
-import { animate, Sprite } from '../../../../engine';
+import { animate, Sprite, stopMotions } from '../../../../engine';
 import { E_BDActorEvent } from '../../../../shared/enums';
 import { fill } from '../../../kit/fill';
+import { guideNode } from '../../../new_guide/guideNodes';
 import { GameIconUtils } from '../../../utils/GameIconUtils';
 import { WEAPON_RELEASE_ACTIVE_SKILL_MIN_STAR_LEVEL } from '../../data/player_weapon/BDWeapon';
 import { pointWhile } from '../../show/guideHand';
@@ -19,8 +20,13 @@ export const initActiveSkill: HudPart = (layer, hud) => {
   if (!button || !weapon?.config) return;
   const { config, starLevel } = weapon;
   const isTrial = starLevel < WEAPON_RELEASE_ACTIVE_SKILL_MIN_STAR_LEVEL;
+  const told = guideNode('release_weapon_active_skill', button);
+  const release = (): void => {
+    weapon.wantToRelease = true;
+    told();
+  };
   fill(button, {
-    '': () => void (weapon.wantToRelease = true),
+    '': release,
     icon: GameIconUtils.getWeaponBattleSpr(config.id, 'b'),
     use_tip_layer: isTrial,
   });
@@ -35,11 +41,14 @@ export const initActiveSkill: HudPart = (layer, hud) => {
   const mana = NodeUtils.need(button, 'fill', Sprite);
   const light = NodeUtils.need(button, 'light');
   const breathe = [{ set: { opacity: 0 } }, { to: { opacity: 255 }, in: 1 }, { to: { opacity: 0 }, in: 1 }];
-  animate(light, breathe, { times: Infinity });
+  light.active = false;
   ITimer.frameLoop(1, button, () => {
     const share = Math.min(1, weapon.mp / (config.mp || 1));
     mana.fillRange += (share - mana.fillRange) * SPEED;
+    if (light.active === share >= 1) return;
     light.active = share >= 1;
+    stopMotions(light);
+    if (light.active) animate(light, breathe, { times: Infinity });
   });
   const wnd = WndMgr.getNodeWnd(layer);
   if (!isTrial && wnd) pointWhile(button, () => light.active && WndMgr.isInTop(wnd), { outside: true });

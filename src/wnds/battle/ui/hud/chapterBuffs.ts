@@ -1,6 +1,7 @@
 // The bonuses of this battle as a row of icons; a tap tells what one does.
 import { ISync } from '../../../../api/event/ISync';
 import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
+import { WndMgr } from '../../../../api/nodes/wnd/WndMgr';
 import { StringUtils } from '../../../../api/utils/StringUtils';
 import { CDChapterBuff } from '../../../../data/excel';
 import type { BattleRecordChapterBuff } from '../../../../data/struct';
@@ -49,6 +50,9 @@ function showBuff(item: SceneNode, { buffType, param }: BattleRecordChapterBuff)
       text.text = StringUtils.replaceAllSpecialWithFlag(CDChapterBuff.getData(buffType)?.buff ?? '', param);
       text.node.width = TEXT_WIDTH;
       tip.active = true;
+      // Behind many other icons it would leave the screen.
+      const beyond = NodeUtils.coverNodePos(tip, WndMgr.getNodeWnd(item) ?? item).x + (tip.width - WndMgr.sw) / 2;
+      if (beyond > 0) tip.x -= beyond;
     },
   });
   NodeUtils.touchNodesOutside([tip], tip, () => void (tip.active = false));

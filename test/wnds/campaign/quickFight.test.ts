@@ -1,0 +1,189 @@
+import { expect, test, vi } from 'vitest';
+import type { WndClass } from '../../../src/api/nodes/wnd/Wnd';
+import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { BattleRecordParam } from '../../../src/data/struct';
+import type { SBDActor, SBDWorld } from '../../../src/data/struct_battle';
+import { startHeadless } from '../../../src/engine/testing';
+import { E_ActorDeadType, E_GameFeature, E_ResId } from '../../../src/shared/enums';
+import { SDManagePrivilege } from '../../../src/shared/server_data/SDManagePrivilege';
+import { BDActor } from '../../../src/wnds/battle/data/actors/BDActor';
+import { BDWorld } from '../../../src/wnds/battle/data/BDWorld';
+import { WndBattleUINew } from '../../../src/wnds/battle/quick_fight/WndBattleUINew';
+import { WndQuickFightBossInfo } from '../../../src/wnds/battle/quick_fight/WndQuickFightBossInfo';
+import { WndQuickFightLose } from '../../../src/wnds/battle/quick_fight/WndQuickFightLose';
+import { WndQuickFightWin } from '../../../src/wnds/battle/quick_fight/WndQuickFightWin';
+import { WndBattleInvasion } from '../../../src/wnds/battle/ui/WndBattleInvasion';
+import { WndBattleWin } from '../../../src/wnds/battle/ui/WndBattleWin';
+import { BigStarUtils } from '../../../src/wnds/big_star/BigStarUtils';
+import { AutoBattleLayer } from '../../../src/wnds/campaign/AutoBattleLayer';
+import { BgHangupBattleLayer } from '../../../src/wnds/campaign/BgHangupBattleLayer';
+import { QuickForwardUICom } from '../../../src/wnds/campaign/QuickForwardUICom';
+import { WndBgHangupBattle } from '../../../src/wnds/campaign/WndBgHangupBattle';
+import { WndGameMain } from '../../../src/wnds/campaign/WndGameMain';
+import { SuspendTip } from '../../../src/wnds/com/SuspendTip';
+import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
+import { WndTrans } from '../../../src/wnds/login/WndTrans';
+import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
+import type { PrefabUIWnd } from '../../../src/wnds/utils/PrefabUIWnd';
+import { WndPrivilegeUnlockTip } from '../../../src/wnds/vip/WndPrivilegeUnlockTip';
+import { signInRich } from '../../support/richPlayer';
+import '../../../src/features';
+import '../../../src/game/GameInterface';
+
+const t = await startHeadless({ scene: 'game' });
+vi.spyOn(console, 'log').mockImplementation(() => {});
+const { role, give } = await signInRich(t);
+GuideMain.GUIDE_ENABLE = false;
+await give(({ guideMgr }) => guideMgr.putFeatureUnlockLog(E_GameFeature.Exploration, 1));
+const toasts = vi.spyOn(SuspendTip, 'add');
+
+const shown = <W extends PrefabUIWnd>(wnd: WndClass<W>): W | null => {
+  const open = WndMgr.getWindowsByClass(wnd);
+  return open?.prefabUINodeLoaded && !WndMgr.isWindowsInStack(WndTrans) ? open : null;
+};
+const run = (): WndBattleUINew => WndMgr.getWindowsByClass(WndBattleUINew) as WndBattleUINew;
+const world = (): SBDWorld => run().battleLayer?.world as SBDWorld;
+const energy = (): number => role.getRes(E_ResId.Energy);
+
+function protect(actor: SBDActor | null): void {
+  actor?.putImmuneMagicDamage('test', 1);
+  actor?.putImmunePhysicalDamage('test', 1);
+}
+
+async function press(wnd: WndClass<PrefabUIWnd>, name: string): Promise<void> {
+  await t.until(() => shown(wnd)?.need(name).activeInHierarchy, 9000);
+  await t.run(700);
+  t.tap((shown(wnd) as PrefabUIWnd).need(name));
+}
+
+async function begin(bossLevel: number, miniBossFightIndex: number, held = 50): Promise<void> {
+  WndMgr.clear();
+  await give((player) => {
+    Object.assign(player.chapter, { chapterId: 1, bossLevel, autoFightId: 1, miniBossFightIndex });
+    player.chapter.putPassLog(`1-${bossLevel}-1`, 0);
+    player.putRes(E_ResId.Energy, held);
+  });
+  BigStarUtils.waitOpenInfo = null;
+  WndGameMain.tranToOpen();
+  await press(WndBgHangupBattle, 'fight_boss_btn');
+  await t.until(() => shown(WndBattleUINew), 9000);
+}
+
+test('a run: each step is paid once, the mini boss is really fought, and the way leads back to an idle battle', async () => {
+  await begin(1, 0);
+  await press(WndBattleUINew, 'btn_go');
+  t.tap(run().need('btn_go'));
+  await t.until(() => run().inMoving);
+  await t.run(500);
+  expect([energy(), world().monster.size(), run().need('btn_go').active]).toEqual([48, 3, false]);
+  await press(WndBattleUINew, 'btn_go');
+  await t.until(() => run().inMoving);
+  await press(WndBattleUINew, 'btn_go');
+  await press(WndBattleUINew, 'btn_battle');
+  expect([energy(), world().monster.size(), run().need('progress_ks').width]).toEqual([44, 0, 408]);
+
+  const coins = role.getRes(E_ResId.Coin);
+  await press(WndQuickFightBossInfo, 'btn_fight');
+  await t.until(() => shown(WndQuickFightWin), 40_000);
+  // The stage's reward, and that of its mini boss.
+  expect([role.chapter.bossLevel, role.getRes(E_ResId.Coin) - coins]).toEqual([2, 800]);
+  await press(WndQuickFightWin, 'btn_back');
+  await t.until(() => BgHangupBattleLayer.instance, 3000);
+  expect([run(), shown(WndBgHangupBattle)?.need('left_top_btn').active]).toEqual([null, true]);
+});
+
+test('the boss enrages once after ten seconds of battle; a loss is followed by a fresh battle without a clock', async () => {
+  await begin(1, 3);
+  await press(WndBattleUINew, 'btn_battle');
+  await press(WndQuickFightBossInfo, 'btn_fight');
+  await t.until(() => run().need('boss_timeout_bg').active, 3000);
+  const first = world();
+  const [boss] = first.getMonsterValues();
+  for (const actor of [boss, first.ctrlPlayer]) protect(actor);
+  const attack = boss.attackPowerV;
+  first.putPauseGame('test', 1);
+  await t.run(11_000);
+  first.removePauseGame('test');
+  await t.run(9000);
+  expect(boss.attackPowerV).toBe(attack);
+  await t.run(2000);
+  expect([boss.attackPowerV, boss.monster.angry, run().need('boss_timeout_bg').active]).toEqual([100 * attack, true, false]);
+
+  BDWorld.complete(first, false);
+  await press(WndQuickFightLose, 'btn_back');
+  await press(WndBattleUINew, 'btn_battle');
+  await press(WndQuickFightBossInfo, 'btn_fight');
+  await t.until(() => !world().stopRunLogic, 3000);
+  expect([world().monster.size(), run().need('boss_timeout_bg').active, role.chapter.bossLevel]).toEqual([1, false, 1]);
+});
+
+test('one-key forward goes on while the energy lasts, and then shows what the steps have brought', async () => {
+  vi.spyOn(SDManagePrivilege, 'isFastPassMiniBoss').mockReturnValue(false);
+  await begin(2, 0, 5);
+  await press(WndBattleUINew, 'one_key_bg');
+  await press(WndBattleUINew, 'btn_go');
+  await t.until(() => shown(WndGetReward), 9000);
+  expect([role.chapter.miniBossFightIndex, energy(), run().need('btn_go').gray]).toEqual([2, 1, true]);
+  expect(toasts).toHaveBeenCalledWith('体力不足，请补充体力！');
+
+  // Outside the stages of the trial it is a privilege.
+  await begin(1, 0);
+  await press(WndBattleUINew, 'one_key_bg');
+  await t.until(() => shown(WndPrivilegeUnlockTip));
+  expect(run().need('one_key_flag').active).toBe(false);
+});
+
+test('with both privileges the runs follow each other up to the boss', async () => {
+  vi.spyOn(SDManagePrivilege, 'isFastPassMiniBoss').mockReturnValue(true);
+  vi.spyOn(SDManagePrivilege, 'isAutoPassMiniBoss').mockReturnValue(true);
+  await begin(3, 2);
+  await give(({ chapter }) => chapter.putPassLog('1-4-1', 0));
+  expect(run().need('one_key_flag').active).toBe(true);
+  await press(WndBattleUINew, 'btn_go');
+  await t.until(() => role.chapter.bossLevel === 5 && !run(), 90_000);
+  await t.run(2000);
+  expect([energy(), run(), QuickForwardUICom.nextInitAutoForward]).toEqual([42, null, false]);
+});
+
+test('a refused step switches one-key off; a new team takes its place at once', async () => {
+  await begin(1, 0);
+  role.chapter.miniBossFightIndex = 3;
+  const before = run().battleLayer;
+  await press(WndBattleUINew, 'btn_go');
+  await t.run(500);
+  expect(toasts).toHaveBeenCalledWith('请求使用体力失败，请稍候重试！');
+  expect([run().need('one_key_flag').active, energy()]).toEqual([false, 50]);
+
+  const heroes = world().hero.size();
+  await give(({ heroMgr }) => heroMgr.getHeroTeam(heroMgr.onBattleTeam)?.putHero(0, -1));
+  expect([before?.destroyed, world().hero.size()]).toEqual([true, heroes - 1]);
+});
+
+test('the automatic battle brings crowd after crowd, and a changed team with the next one', async () => {
+  WndMgr.clear();
+  BgHangupBattleLayer.stopRun();
+  const layer = new AutoBattleLayer();
+  WndMgr.gameRunNode.addChild(layer);
+  const first = layer.battleLayer;
+  const clear = async (): Promise<void> => {
+    await t.until(() => first.world.monster.size() > 0 && layer.wndUILoaded, 3000);
+    for (const monster of [...first.world.getMonsterValues()]) BDActor.dead(monster, E_ActorDeadType.CanRemove);
+    await t.run(300);
+  };
+  await clear();
+  expect([layer.battleLayer === first, first.world.monster.size()]).toEqual([true, 15]);
+  await give(({ heroMgr }) => heroMgr.getHeroTeam(heroMgr.onBattleTeam)?.putHero(1, -1));
+  await clear();
+  expect(first.destroyed).toBe(true);
+  layer.destroy();
+});
+
+test('an invasion fights itself, takes a ticket and ends with the won screen', async () => {
+  await give((player) => player.putRes(E_ResId.MonsterInvade, 2));
+  const wnd = WndBattleInvasion.open(BattleRecordParam.create({ battleConfigId: 1 }));
+  protect(wnd.battleLayer.world.ctrlPlayer);
+  await t.until(() => shown(WndBattleWin), 90_000);
+  expect([role.getRes(E_ResId.MonsterInvade), role.battleMgr.monsterInvade.level]).toEqual([1, 1]);
+  await press(WndBattleWin, 'close_tip');
+  expect(wnd.destroyed).toBe(true);
+});
