@@ -53,6 +53,7 @@ export function newPlayer(playerId: string, nickname: string, server: { readonly
     },
     envMgr: newWorld(now),
     chapter: { chapterId: 1, bossLevel: 1, autoFightId: 1, lastAfkRecvRewardTime: now },
+    battleMgr: { challengeMgr: { level: 1 }, energyChallenge: { level: 1 } },
     heroMgr: {
       hero: keyed([FIRST_HERO], (configId) => ({ configId, level: 1, starLevel: CDHeroBase.getData(configId)?.startLevel })),
       heroTeam: { 0: { hero: { 0: FIRST_HERO } } },

@@ -31,6 +31,7 @@ export function others(): readonly Player[] {
       team?.putHero(seat, configId);
     }
     player.putProperty(E_PlayerPropertyId.Popularity, 50 * i * i);
+    player.battleMgr.challengeMgr.level = 1 + Math.floor(i / 3);
     const { playerInfo } = player;
     Object.assign(playerInfo, {
       level: 1 + i,

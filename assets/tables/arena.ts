@@ -13,8 +13,9 @@ import {
   CDRankSuccessReward,
   CDWarLevel,
 } from '../../src/data/excel';
-import { E_ResId, E_ServerActivityType } from '../../src/shared/enums';
+import { E_ResId, E_RewardType, E_ServerActivityType } from '../../src/shared/enums';
 import { gapless, rows } from '../../tools/tables/rows';
+import { TOWER_FRAME } from './cosmetic';
 import { RESOURCES, REWARDS, resources, rewards } from './rewards';
 
 /** Last ranks of the bands that are paid alike. */
@@ -34,8 +35,11 @@ const ladder = (coins: number) =>
 export default [
   rows(
     CDWarLevel,
-    PLACES.map((placeName, i) => ({ warPlace: i + 1, placeName, playerNum: 100, robotNum: 20, upperPlayer: 20, lowerPlayer: 20 })),
-    { gapless: ['warPlace'] },
+    PLACES.map((placeName, i) => ({
+      ...{ warPlace: i + 1, placeName, playerNum: 100, robotNum: 20, upperPlayer: 5, lowerPlayer: 5 },
+      ...rewards([E_ResId.ArenaCoin, 20 * (i + 1)], [E_ResId.Coin, 1000 * (i + 1)]),
+    })),
+    { gapless: ['warPlace'], rewards: [REWARDS] },
   ),
   rows(CDDayReward, ladder(100), { rewards: [REWARDS] }),
   rows(CDCycleReward, ladder(1000), { rewards: [REWARDS] }),
@@ -95,7 +99,18 @@ export default [
 
   rows(
     CDRankReward,
-    BANDS.map((rank, i) => ({ id: i + 1, rankType: E_ServerActivityType.MaxPower, rank, ...rewards([E_ResId.Diamond, 300 - i * 50]) })),
+    [
+      ...BANDS.map((rank, i) => ({
+        id: i + 1,
+        rankType: E_ServerActivityType.MaxPower,
+        rank,
+        ...rewards([E_ResId.Diamond, 300 - i * 50]),
+      })),
+      ...gapless(3, (rank) => ({
+        ...{ id: 100 + rank, rankType: E_ServerActivityType.Challenge, rank },
+        ...rewards([TOWER_FRAME + rank - 1, 1, E_RewardType.AvatarFrame]),
+      })),
+    ],
     { rewards: [REWARDS] },
   ),
   rows(

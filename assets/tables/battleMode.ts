@@ -26,12 +26,21 @@ const bosses = Object.values(BOSSES);
 const bossOf = (n: number): number => bosses[(n - 1) % bosses.length];
 
 /** Floors of the tower with three levels each; every level asks for another lineup. */
-const FLOORS = 3;
+const FLOORS = 20;
+const CAMPS = [E_HeroCamp.Fighter, E_HeroCamp.Exorcist, E_HeroCamp.Magician];
+/** What the first seat wants on a floor; the others take anybody. */
 const LINEUPS = [
-  { title: '初来乍到', heroNum: 1, needCamp: [0], needStar: [0] },
-  { title: '同门切磋', heroNum: 1, needCamp: [E_HeroCamp.Fighter], needStar: [0] },
-  { title: '强者之约', heroNum: 1, needCamp: [-1], needStar: [6] },
+  { title: '初来乍到', need: () => [0, 0] },
+  { title: '同门切磋', need: (floor: number) => [CAMPS[(floor - 1) % CAMPS.length], 0] },
+  { title: '强者之约', need: (floor: number) => [-1, 6 + Math.floor(floor / 8)] },
 ];
+
+function lineup(floor: number, level: number) {
+  const { title, need } = LINEUPS[level - 1];
+  const heroNum = Math.min(3, Math.ceil(floor / 5));
+  const [needCamp, needStar] = need(floor).map((first) => [first, ...Array<number>(heroNum - 1).fill(0)]);
+  return { title, heroNum, needCamp, needStar };
+}
 const tower = gapless(FLOORS * LINEUPS.length, (id) => ({
   id,
   floor: Math.ceil(id / LINEUPS.length),
@@ -45,7 +54,8 @@ const STARS = 3;
 const RELICS = 101;
 const DOMINATOR = 201;
 const RELIC_GROUP = 9101;
-const DIFFICULTIES = 3;
+const DIFFICULTIES = 8;
+const RELIC_LEVELS = 10;
 
 const monsters = { monster1: CDMonster, monster2: CDMonster, monster3: CDMonster };
 
@@ -53,13 +63,19 @@ export default [
   rows(
     CDExerciseBasic,
     tower.map(({ id, floor, level }) => ({
-      ...{ id, chapterId: floor, bossLevel: level, mapId: 1100 + floor, skipNeedPower: id * 8000, ...LINEUPS[level - 1] },
-      ...{ buff: E_ChapterBuffType.CritRate + level - 1, buffParam: [1000 * floor] },
-      ...{ buff2: E_ChapterBuffType.PlayerDefense, buff2Param: [500 * floor] },
+      ...{ id, chapterId: floor, bossLevel: level, mapId: 1101 + ((floor - 1) % 5), skipNeedPower: id * floor * 8000 },
+      ...lineup(floor, level),
+      ...{ buff: E_ChapterBuffType.CritRate + level - 1, buffParam: [1000 * Math.min(floor, 3)] },
+      ...{ buff2: E_ChapterBuffType.PlayerDefense, buff2Param: [500 * Math.min(floor, 3)] },
+      ...rewards(
+        [E_ResId.Diamond, 10 + 5 * floor],
+        [[E_ResId.Coin, E_ResId.Book, E_ResId.EnergyShards][level - 1], [5000, 1000, 200][level - 1] * floor],
+      ),
     })),
     {
       refers: { mapId: CDMapTerrain, buff: CDChapterBuff, buff2: CDChapterBuff },
       gapless: ['id'],
+      rewards: [REWARDS],
       check: (row) => (row.needCamp.length !== row.heroNum || row.needStar.length !== row.heroNum) && 'a rule for each seat',
     },
   ),
@@ -119,8 +135,8 @@ export default [
 
   rows(
     CDTimeSpaceBasic,
-    gapless(5, (level) => ({
-      ...{ id: level, chapterId: RELICS, level, rewardGrop: [RELIC_GROUP], dropNum: [1], mapId: 1000 + level * 3 },
+    gapless(RELIC_LEVELS, (level) => ({
+      ...{ id: level, chapterId: RELICS, level, rewardGrop: [RELIC_GROUP], dropNum: [1], mapId: 1000 + 3 * (1 + ((level - 1) % 5)) },
       ...{ expendItem: E_ResId.Energy, expendNum: 10, maxPassTime: 60 + level * 30, skipNeedPower: level * 10000, failReturn: 9 },
       ...rewardsAs('firstRewardType', 'firstRewardItem', 'firstRewardNum', [[E_ResId.Diamond, 50 * level]]),
     })),
@@ -130,7 +146,7 @@ export default [
       gapless: ['level'],
     },
   ),
-  rows(CDTimeSpaceRelics, gapless(5, (level) => waves(RELICS, level, level * 3, 15, crowdsAndBoss(bossOf(level), 4))).flat(), {
+  rows(CDTimeSpaceRelics, gapless(RELIC_LEVELS, (level) => waves(RELICS, level, level * 3, 15, crowdsAndBoss(bossOf(level), 4))).flat(), {
     refers: monsters,
   }),
   rows(

@@ -15,6 +15,8 @@ import { skinGoods } from './shop';
 
 const { Attack, Health, CriticalHitValue, CoinPerMin } = E_PlayerPropertyId;
 const WEEK = 7 * 24 * 60;
+/** Of the first in the tower; those of the second and the third follow it. */
+export const TOWER_FRAME = 5;
 
 /** What a decoration adds to the player. */
 const adds = (...properties: (readonly [property: E_PlayerPropertyId, amount: number])[]) => ({
@@ -95,6 +97,10 @@ export default [
         continueTime: WEEK,
         ...adds([Attack, 80]),
       },
+      ...['冠军', '亚军', '季军'].map((place, i) => ({
+        ...{ id: TOWER_FRAME + i, name: `试炼${place}头像框`, text: `宇宙试炼场排行第${i + 1}的荣耀。` },
+        ...{ rankType: E_AvatarFrameGetType.UniverseRank, continueTime: WEEK / 7, ...adds([Attack, 60 - 20 * i]) },
+      })),
     ],
     decoration,
   ),

@@ -31,7 +31,7 @@ const ACTIONS: readonly (readonly [
   [E_BuyItemType.ADGetRes, '广告补给', 0, 10, 0, []],
   [E_BuyItemType.RefreshHeroTask, '刷新打工任务', 3, 2, 0, [10, 20]],
   [E_BuyItemType.RefreshPVPOpponent, '刷新对手', 5, 0, 0, [10]],
-  [E_BuyItemType.PVPChallenge, '竞技场挑战', 5, 0, 0, [30, 60, 100]],
+  [E_BuyItemType.PVPChallenge, '竞技场挑战', 5, 0, 0, [1]],
   [E_BuyItemType.NpcXLZ, '健美小李子的礼物', 0, 3, 0, []],
   [E_BuyItemType.NpcAML, '闪耀艾美丽招揽顾客', 0, 3, 0, []],
   [E_BuyItemType.GoldClick, '点金手', 1, 3, 1, [20, 20, 50, 50, 100]],
@@ -85,6 +85,8 @@ export default [
     CDExpendNum,
     ACTIONS.map(([id, desc, freeMax, adMax, shareMax, resNum]) => ({
       ...{ id, desc, freeMax, adMax, shareMax, resId: resNum.length ? Diamond : 0, resNum: [...resNum], buyMax: resNum.length * 2 },
+      // Tickets buy as many duels as the player likes.
+      ...(id === E_BuyItemType.PVPChallenge && { resId: E_ResId.PVPChallenge, buyMax: 0 }),
     })),
     { needs: ACTIONS.map(([id]) => id), refers: { resId: CDItemType } },
   ),

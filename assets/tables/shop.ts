@@ -240,6 +240,21 @@ export default [
       ...{ id: 6001 + i, name, price: [E_ResId.FightRoll, rolls], gives: items(id, count), stock, updateType: E_UpdateType.Week },
     })),
   ),
+  ...goods(
+    E_ShopId.ArenaStore,
+    (
+      [
+        ['招募券', 200, DrawCoupon, 1, 5],
+        ['通用阵营碎片', 120, CommonCampPiece, 5, 10],
+        ['突破钥匙', 300, E_ResId.BreakthroughKey, 1, 5],
+        ['陨铁', 60, E_ResId.MeteoricIron, 50, 10],
+        ['1小时金币', 20, E_ResId.OneHourCoins, 1, 20],
+        ['1小时格斗书', 20, E_ResId.OneHourBook, 1, 20],
+      ] as const
+    ).map(([name, coins, id, count, stock], i) => ({
+      ...{ id: 6101 + i, name, price: [E_ResId.ArenaCoin, coins], gives: items(id, count), stock, updateType: E_UpdateType.Week },
+    })),
+  ),
   ...goods(E_ShopId.GiftShop, [
     {
       id: E_FreeGoodsId.GiftPrivilegeFree,

@@ -1,6 +1,8 @@
 import './activities';
 import './activityGames';
+import './arena';
 import './backpack';
+import './battleModes';
 import './board';
 import './business';
 import './campaign';
@@ -43,6 +45,7 @@ import './talents';
 import './streetManager';
 import './strolls';
 import './tasks';
+import './tower';
 import './trainings';
 import './venueGames';
 import './weapons';

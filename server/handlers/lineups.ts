@@ -11,7 +11,7 @@ const SEATS = 9;
 const TEAMS = 6;
 
 /** Everybody is owned, and nobody sits twice. */
-function isValid({ heroMgr }: Player, heroIds: readonly number[], seats = SEATS): boolean {
+export function isValid({ heroMgr }: Player, heroIds: readonly number[], seats = SEATS): boolean {
   const seated = heroIds.filter((id) => id > 0);
   return heroIds.length <= seats && new Set(seated).size === seated.length && seated.every((id) => heroMgr.getHero(id));
 }

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import type { LocalServer } from '../../server/LocalServer';
+import { answer } from '../../server/serve';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { commandHooks } from '../../src/data/CommandMsgHandle';
 import { MyServer } from '../../src/data/MyServer';
@@ -43,7 +44,7 @@ test('every refusal says why', async () => {
   server.trouble.refusals.set('shop/BuyGoods', E_MsgCode.ResNotEnough + E_ResId.Coin);
   const cases: [call: Promise<{ err?: object }> | undefined, err: object][] = [
     [MyServer.wsClient?.callApi('general_count/RecoverCount', { resId: E_ResId.Energy }), { code: E_MsgCode.TimeNotReached }],
-    [MyServer.wsClient?.callApi('pvp/PVPGetLog', {}), { type: 'ServerError', message: '没有处理：pvp/PVPGetLog' }],
+    [Promise.resolve(answer('no/Service')), { type: 'ServerError', message: '没有处理：no/Service' }],
     [MyServer.wsClient?.callApi('shop/BuyGoods', { goodsId: 1, currencyType: 1, buyCount: 1 }), { code: 1_001_025 }],
     [MyServer.wsClient?.callApi('player/LoginGame', { token: 'wrong', serverId: 's1' }), { code: E_MsgCode.TokenInvalid }],
   ];

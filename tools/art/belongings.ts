@@ -152,6 +152,7 @@ const FRAMES: readonly (readonly [PaintName, string])[] = [
   ['green', 'M60 2l5 10 11 1-8 8 2 11-10-6-10 6 2-11-8-8 11-1z'],
   ['gold', 'M36 26L32 4l16 10L60 0l12 14L88 4l-4 22q-24-8-48 0z'],
   ['red', 'M60 0q18 14 14 30H46Q42 14 60 0z'],
+  ...(['gold', 'silver', 'orange'] as const).map((paint) => [paint, 'M60 1l10 12 18-5-8 20H40L32 8l18 5z'] as const),
 ];
 const avatarFrame = ([paint, mark]: (typeof FRAMES)[number]): string => {
   const [light, base, line] = PAINTS[paint];

@@ -22,7 +22,8 @@ import { heroIcons } from './heroes';
 import { heroScreenIcons, heroScreenPictures } from './heroScreens';
 import { itemIcons } from './items';
 import { mansionPictures } from './mansion';
-import { monsterFiles } from './monsters';
+import { modePictures } from './modes';
+import { monsterFiles, monsterPictures } from './monsters';
 import { peopleFigures, peoplePictures } from './people';
 import { playerPictures } from './players';
 import { runPictures } from './runs';
@@ -48,6 +49,8 @@ const pictures = [
   ...Object.entries(heroScreenPictures()),
   ...Object.entries(figurePictures()),
   ...Object.entries(mansionPictures()),
+  ...Object.entries(modePictures()),
+  ...Object.entries(monsterPictures()),
   ...Object.entries(peoplePictures()),
   ...Object.entries(playerPictures()),
   ...Object.entries(entryPictures()),

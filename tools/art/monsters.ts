@@ -268,3 +268,9 @@ export function atlasFiles(
 /** By path. In the air they go on walking. */
 export const monsterFiles = (): Record<string, string> =>
   Object.fromEntries(Object.entries(MONSTERS).flatMap(([id, one]) => atlasFiles(`plist/monster/${id}`, one, [`${id}_jump_up`])));
+
+/** The first frame of each, for lists. */
+export const monsterPictures = (): Record<string, string> =>
+  Object.fromEntries(
+    Object.entries(MONSTERS).map(([id, one]) => [`images/dynamic_icon/monster/${id}`, atlasFiles(id, { ...one, count: 1 })[0][1]]),
+  );

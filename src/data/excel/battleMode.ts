@@ -17,6 +17,7 @@ export class CDExerciseBasic extends table('ExerciseBasic', {
   buffParam: list(u32),
   buff2: i16,
   buff2Param: list(u32),
+  ...REWARDS,
 }) {}
 
 /** Rewards of whole floors. */

@@ -9,6 +9,7 @@ import { business } from './gameServer/business';
 import { PlayerSummary } from './gameServer/common';
 import { guild } from './gameServer/guild';
 import { hero } from './gameServer/hero';
+import { modes } from './gameServer/modes';
 import { other } from './gameServer/other';
 import { player } from './gameServer/player';
 import { social } from './gameServer/social';
@@ -20,6 +21,7 @@ export const serviceProto = services(
     ...player,
     ...battle,
     ...hero,
+    ...modes,
     ...business,
     ...activity,
     ...board,

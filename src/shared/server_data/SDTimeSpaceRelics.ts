@@ -2,7 +2,7 @@
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDTimeSpaceBasic } from '../../data/excel';
-import type { Player } from '../../data/struct';
+import type { Player, TimeSpaceRelicsChangeLog } from '../../data/struct';
 import { CETimeSpaceBasic } from '../excel_extend/battleMode';
 import { SDManagePrivilege } from './SDManagePrivilege';
 
@@ -20,6 +20,12 @@ export class SDTimeSpaceRelics {
     const log = row && player.battleMgr.timeSpaceRelics.getChannelLog(row.level);
     if (!row || !log?.afkStartTime || SDManagePrivilege.isCanSkipTimeSpaceRelics(player)) return 0;
     return Math.max(log.afkStartTime + SDTimeSpaceRelics.getAFKTime(row, log.afkCount) - ITimer.getServerTime(), 0);
+  }
+
+  /** Rounds of an automatic battle that are over. */
+  static getAFKDoneCount(player: Player, { level, afkCount }: TimeSpaceRelicsChangeLog): number {
+    const left = SDTimeSpaceRelics.getAFKLeftTime(player, level);
+    return Math.max(0, afkCount - Math.ceil(left / SDTimeSpaceRelics.getAFKTime(level, 1)));
   }
 }
 

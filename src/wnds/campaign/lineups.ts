@@ -1,13 +1,7 @@
 // Modes that keep a line-up of their own. Whoever has none there yet begins with the first heroes of his battle team.
 import { MyServer } from '../../data/MyServer';
 import { E_BattleFormations } from '../../shared/enums';
-
-/** The arena tells its line-ups only when asked. */
-export const arenaLineup = {
-  battle: [] as readonly number[],
-  /** Null until it is loaded, and after a change. */
-  defence: null as readonly number[] | null,
-};
+import { ShowArenaUtils } from '../battle/arena/ShowArenaUtils';
 
 interface Mode {
   readonly service:
@@ -25,7 +19,7 @@ const { Arena, MonsterInvasion, TimeExtreme, TimeSpaceRelics, Dominator, BattleK
 const player = (): typeof MyServer.sdPlayer => MyServer.sdPlayer;
 
 export const modes: Partial<Record<E_BattleFormations, Mode>> = {
-  [Arena]: { service: 'pvp/PVPSetDefendLineup', seats: 6, stored: () => arenaLineup.battle },
+  [Arena]: { service: 'pvp/PVPSetDefendLineup', seats: 6, stored: () => ShowArenaUtils.battleHeroList },
   [MonsterInvasion]: {
     ...{ service: 'battle/MonsterInvadeSetHeroLineup', seats: 6 },
     stored: () => player().battleMgr.monsterInvade.getHeroValues(),
@@ -50,7 +44,7 @@ export async function saveFormations(kind: E_BattleFormations, heroIdArr: number
   const mode = modes[kind];
   const reply = mode && (await MyServer.wsClient?.callApi(mode.service, { heroIdArr }));
   if (!reply?.isSucc) return false;
-  if (kind === Arena) Object.assign(arenaLineup, { battle: heroIdArr, defence: null });
+  if (kind === Arena) Object.assign(ShowArenaUtils, { battleHeroList: heroIdArr, defenseHeroList: null });
   return true;
 }
 

@@ -3,7 +3,7 @@ import type { CDDeviceTrashArea, CDLimitRankBasic, CDMansionSkin, CDPlayerSkin }
 import type { GameReward } from '../../data/struct';
 import type { SBDWorld } from '../../data/struct_battle';
 import type { CustomerActor, NpcActor, SBIZNpcDialog } from '../../data/struct_business';
-import type { E_BIZVenueType, E_CardPoolType, E_RewardType, E_WndGameStrategy } from '../../shared/enums';
+import type { E_BattleType, E_BIZVenueType, E_CardPoolType, E_RewardType, E_WndGameStrategy } from '../../shared/enums';
 import type { PlayerSummary } from '../../shared/protocols/gameServer/common';
 import { Page } from './Page';
 
@@ -29,6 +29,8 @@ export const pages = {
   dominator: new Page<[]>(), // WndDominatorMain
   relics: new Page<[]>(), // WndTimeSpaceRelics
   battleKing: new Page<[]>(), // WndBattleKingMain
+  /** WndBattleBuffShow: the bonuses of a mode, with its name and how often they change. */
+  battleBuff: new Page<[type: E_BattleType, words: [title: string, cycle: string]]>(),
   /** What a battle with the dominator has brought. */
   dominatorResult: new Page<never[]>(),
   /** WndDominatorSelectSkill: the skills that the player picks before he meets a dominator. */

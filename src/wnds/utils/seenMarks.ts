@@ -108,6 +108,9 @@ export const seenMarks = {
 
   /** Begin of the week whose buff was looked at. */
   arenaBuff: new SeenMark('Arena_Weekly_Buff_'),
+  /** The last duel that was looked at, and the division at the last visit. */
+  arenaLog: new SeenMark('arena_log_seen_'),
+  arenaPlace: new SeenMark('arena_rank_level_'),
   /** Number of the lottery whose poems, or whose result, were looked at. */
   lotteryPoems: new SeenMark('check_lottery_seq_'),
   lotteryResult: new SeenMark('lottery_seq_'),

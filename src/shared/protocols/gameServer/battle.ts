@@ -1,7 +1,7 @@
 // Results of battles, and the modes that players fight in.
 import { flag, int, list, optional, real, secret, text, uint } from '../../../api/net/kinds';
 import { record } from '../../../api/net/record';
-import { call, claim, HeroSummary, lineup, PlayerSummary, ranks } from './common';
+import { call, claim, HeroSummary, lineup, PlayerSummary, ranks, reward } from './common';
 
 const heroes = list(HeroSummary);
 const fought = { heroIdArr: list(int), skillIdArr: list(uint), skillMonsterCount: uint };
@@ -15,7 +15,10 @@ export const battle = {
   'battle/MonsterInvadeResult': claim({ levelId: uint, isPass: flag }),
   'battle/challenge/PassChallengeLevel': claim({ levelId: uint, ...fought }),
   'battle/energy_challenge/EnergyPassChallengeLevel': claim({ levelId: uint, isPass: flag, damage: real, damagePercent: uint }),
-  'battle/time_space_relics/TimeSpaceRelicsPassChallengeLevel': claim({ level: uint, isPass: flag }),
+  'battle/time_space_relics/TimeSpaceRelicsPassChallengeLevel': call(
+    { level: uint, isPass: flag },
+    { reward, firstPassReward: optional(record({ reward })) },
+  ),
   'battle/RecvBattleAfkReward': claim({}),
   'battle/SearchBattleAfkReward': claim({}),
   /** Some hours of the idle battle at once. */

@@ -1,0 +1,136 @@
+// The arena's groups: the players of one division, and those whom nobody plays. Scores stand in the players' records; line-ups and
+// logs last as long as the server runs.
+
+import { ITimer } from '../src/api/timer/ITimer';
+import { TimerUtils } from '../src/api/timer/TimerUtils';
+import { type CDDayReward, CDPvpConstant, CDWarLevel } from '../src/data/excel';
+import type { Player } from '../src/data/struct';
+import { CECycleReward, CEDayReward } from '../src/shared/excel_extend/arena';
+import type { GameReply } from '../src/shared/protocols/serviceProto_gameServer';
+import { SDPlayer } from '../src/shared/server_data/SDPlayer';
+import { sendMail } from './mails';
+import { others, summaryOf } from './others';
+import type { Role } from './Roles';
+
+type LogEntry = GameReply<'pvp/PVPGetLog'>['logList'][number];
+
+interface Member {
+  /** Null for those whom nobody plays. */
+  readonly role: Role | null;
+  defence: readonly number[];
+  /** Whom he may challenge. */
+  offered: readonly Player[];
+  /** The newest first. */
+  readonly log: LogEntry[];
+  /** Beginning of the week in which his score was won. */
+  season: number;
+}
+
+const START_SCORE = 1;
+const ROBOT_STEP = 15;
+const LOG_LENGTH = 20;
+
+const members = new Map<Player, Member>();
+
+const startScore = (): number => CDPvpConstant.getData(START_SCORE)?.param ?? 0;
+
+/** Whoever is asked for has entered the arena. */
+export function memberOf(player: Player, role: Role | null = null): Member {
+  const { pvpMgr, heroMgr } = player;
+  const known = members.get(player);
+  if (known) return known;
+  const defence = role ? [] : (heroMgr.getHeroTeam(heroMgr.onBattleTeam)?.getHeroValues() ?? []);
+  const member = { role, defence, offered: [], log: [], season: TimerUtils.getWeekZeroTime(ITimer.getServerTime()) };
+  members.set(player, member);
+  if (!pvpMgr.rankLevel)
+    Object.assign(pvpMgr, { rankLevel: 1, score: startScore() + (role ? 0 : (others().indexOf(player) - 3) * ROBOT_STEP) });
+  return member;
+}
+
+/** The best one first. */
+export function groupOf({ pvpMgr: { rankLevel } }: Player): Player[] {
+  for (const robot of others()) memberOf(robot);
+  const group = [...members].flatMap(([one, { role }]) => (!role || one.pvpMgr.rankLevel === rankLevel ? one : []));
+  group.sort((a, b) => b.pvpMgr.score - a.pvpMgr.score);
+  for (const [i, one] of group.entries()) one.pvpMgr.rank = i + 1;
+  return group;
+}
+
+export const entryOf = (player: Player) => ({ rank: player.pvpMgr.rank, score: player.pvpMgr.score, player: summaryOf(player) });
+
+export function lineupOf(player: Player) {
+  const { heroMgr } = player;
+  return memberOf(player)
+    .defence.flatMap((id) => heroMgr.getHero(id) ?? [])
+    .map(({ configId, level, starLevel, subStarLevel }) => ({
+      heroId: configId,
+      level,
+      startLevel: starLevel,
+      subStartLevel: subStarLevel,
+    }));
+}
+
+export function fighterOf(player: Player): GameReply<'pvp/PVPChallenge'>['opponent'] {
+  const { playerId, playerInfo, heroMgr, weaponMgr, talentMgr } = player;
+  const { id = 0, level = 1, topped = 1, subTopped = 0 } = weaponMgr.getWeapon(weaponMgr.useWeaponId) ?? {};
+  const lineup = lineupOf(player).map((hero) => {
+    const worn = heroMgr.getHero(hero.heroId)?.equip;
+    const pieces = worn?.getKeys().flatMap((part) => {
+      const piece = heroMgr.heroEquipMgr.getHeroEquip(worn.get(part) ?? 0);
+      return piece ? { part, json: piece.stringify(true) } : [];
+    });
+    return { ...hero, equipPartArr: pieces?.map(({ part }) => part) ?? [], equipArr: pieces?.map(({ json }) => json) ?? [] };
+  });
+  return {
+    playerId,
+    info: { playerId, nickName: playerInfo.nickname, avatar: playerInfo.headIcon },
+    playerSkin: SDPlayer.getUsePlayerSkin(player),
+    attrIdArr: [...player.getPropertyKeys()],
+    attrValueArr: [...player.getPropertyValues()],
+    lineup,
+    weapon: { weaponId: id, level, startLevel: topped, subStartLevel: subTopped },
+    talentIdArr: [...talentMgr.getTalentKeys()],
+    talentLevelArr: [...talentMgr.getTalentValues()],
+    talentSkillIdArr: [...talentMgr.getTalentSkillKeys()],
+    talentSkillLevelArr: [...talentMgr.getTalentSkillValues()],
+  };
+}
+
+/** Changes the score, which never falls below 0, and tells by how much. */
+export function recordDuel(player: Player, against: Player, isWin: boolean, points: number): number {
+  const { pvpMgr } = player;
+  const { log } = memberOf(player);
+  const { nickname: nickName, power } = against.playerInfo;
+  const scoreChange = Math.max(points, -pvpMgr.score);
+  pvpMgr.score += scoreChange;
+  pvpMgr.challengeTime = ITimer.getServerTime();
+  const opponent = { ...summaryOf(against), info: { nickName, power }, lineup: lineupOf(against) };
+  log.unshift({ isWin, createTime: pvpMgr.challengeTime, scoreChange, opponent });
+  log.splice(LOG_LENGTH);
+  return scoreChange;
+}
+
+function sendReward(role: Role, title: string, row: CDDayReward | null): void {
+  const { rank, rankLevel } = role.player.pvpMgr;
+  const text = `你在${CDWarLevel.getData(rankLevel)?.placeName}排名第${rank}，请收下奖励。`;
+  const attachments = row?.rewardItem.map((id, i) => [row.rewardType[i], id, row.rewardNum[i]] as const);
+  if (attachments) sendMail(role, title, text, attachments);
+}
+
+/** Pays the day that is over; with a new week the season, too, after which the best rise and the last fall. */
+export function settle(player: Player, now: number): void {
+  const { pvpMgr } = player;
+  const member = members.get(player);
+  if (!member?.role) return;
+  const { role } = member;
+  const { length } = groupOf(player);
+  const { rank, rankLevel } = pvpMgr;
+  sendReward(role, '竞技场每日奖励', CEDayReward.getReward(rankLevel, rank));
+  const season = TimerUtils.getWeekZeroTime(now);
+  if (member.season === season) return;
+  member.season = season;
+  sendReward(role, '竞技场赛季奖励', CECycleReward.getReward(rankLevel, rank));
+  const { upperPlayer = 0, lowerPlayer = 0 } = CDWarLevel.getData(rankLevel) ?? {};
+  const next = rankLevel + (rank <= upperPlayer ? 1 : -Number(rank > length - lowerPlayer));
+  Object.assign(pvpMgr, { rankLevel: CDWarLevel.getData(next) ? next : rankLevel, score: startScore() });
+}

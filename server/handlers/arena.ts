@@ -1,0 +1,90 @@
+// The arena's services. A duel is paid when it begins, and counts when its result comes.
+
+import { SortUtils } from '../../src/api/utils/SortUtils';
+import { CDPvpConstant, CDWarLevel } from '../../src/data/excel';
+import type { Player } from '../../src/data/struct';
+import { E_BuyItemType, E_MsgCode, E_TaskType } from '../../src/shared/enums';
+import { entryOf, fighterOf, groupOf, lineupOf, memberOf, recordDuel, settle } from '../arena';
+import { eachDay } from '../days';
+import { countDeed } from '../deeds';
+import { grant } from '../goods';
+import { serve } from '../serve';
+import { useExpendItem } from './counters';
+import { isValid } from './lineups';
+
+const { Success, ParamError, ConditionNotMet, PlayerNotFound } = E_MsgCode;
+const SEATS = 6;
+/** The constant that tells how many are offered. */
+const OFFERED = 4;
+/** They are drawn from so many who stand nearest. */
+const NEIGHBOURS = 8;
+const [EVEN_POINTS, LEAST_POINTS, MOST_POINTS] = [20, 10, 40];
+/** So much more score on the other side is worth a point more. */
+const SCORE_PER_POINT = 10;
+
+eachDay(settle);
+
+serve('pvp/PVPGetRank', (player, _request, { role }) => {
+  memberOf(player, role);
+  const rankList = groupOf(player).map(entryOf);
+  return { rankList, myRank: entryOf(player) };
+});
+
+serve('pvp/PVPGetLog', (player, _request, { role }) => ({ logList: memberOf(player, role).log }));
+
+serve('pvp/PVPGetDefendLineup', (player, _request, { role }) => {
+  memberOf(player, role);
+  return { lineup: lineupOf(player) };
+});
+
+serve('pvp/PVPSetDefendLineup', (player, { heroIdArr }, { role }) => {
+  if (!isValid(player, heroIdArr, SEATS)) return ParamError;
+  memberOf(player, role).defence = heroIdArr;
+  return Success;
+});
+
+function drawOpponents(player: Player): Player[] {
+  const distance = ({ pvpMgr }: Player): number => Math.abs(pvpMgr.score - player.pvpMgr.score);
+  const rivals = groupOf(player).filter((one) => one !== player);
+  const near = rivals.sort((a, b) => distance(a) - distance(b)).slice(0, NEIGHBOURS);
+  SortUtils.shuffle(near);
+  return near.slice(0, CDPvpConstant.getData(OFFERED)?.param);
+}
+
+serve('pvp/PVPGetOpponents', (player, { buyMethod }, { role }) => {
+  const member = memberOf(player, role);
+  const code = buyMethod && useExpendItem(player, E_BuyItemType.RefreshPVPOpponent, buyMethod);
+  if (code) return code;
+  if (buyMethod || !member.offered.length) member.offered = drawOpponents(player);
+  return { opponentArr: groupOf(player).flatMap((one) => (member.offered.includes(one) ? entryOf(one) : [])) };
+});
+
+serve('pvp/PVPChallenge', (player, { playerId, buyMethod }, { role }) => {
+  const opponent = memberOf(player, role).offered.find((one) => one.playerId === playerId);
+  if (!opponent) return PlayerNotFound;
+  const code = useExpendItem(player, E_BuyItemType.PVPChallenge, buyMethod);
+  if (code) return code;
+  player.pvpMgr.opponentId = playerId;
+  countDeed(player, E_TaskType.PVPCount);
+  return { opponent: fighterOf(opponent) };
+});
+
+/** The winner takes the more, the further he stood behind; the loser gives half as much. */
+serve('pvp/PVPChallengeResult', (player, { isWin }, { role, server }) => {
+  const { pvpMgr } = player;
+  const member = memberOf(player, role);
+  const opponent = groupOf(player).find(({ playerId }) => playerId === pvpMgr.opponentId);
+  if (!opponent) return ConditionNotMet;
+  const behind = (opponent.pvpMgr.score - pvpMgr.score) * (isWin ? 1 : -1);
+  const won = Math.min(Math.max(EVEN_POINTS + Math.round(behind / SCORE_PER_POINT), LEAST_POINTS), MOST_POINTS);
+  const lost = -Math.floor(won / 2);
+  const scoreChange = recordDuel(player, opponent, isWin, isWin ? won : lost);
+  const opponentScoreChange = recordDuel(opponent, player, !isWin, isWin ? lost : won);
+  pvpMgr.opponentId = '';
+  member.offered = drawOpponents(player);
+  server.sessionOf(opponent.playerId)?.pushPlayer();
+  if (!isWin) return { scoreChange, opponentScoreChange };
+  const { rewardType = [], rewardItem = [], rewardNum = [] } = CDWarLevel.getData(pvpMgr.rankLevel) ?? {};
+  countDeed(player, E_TaskType.PVPWinCount);
+  return { scoreChange, opponentScoreChange, ...grant(player, rewardType, rewardItem, rewardNum) };
+});

@@ -1,0 +1,145 @@
+// Dominators, the invasion and the relics. The result of a battle pays for it.
+
+import { ITimer } from '../../src/api/timer/ITimer';
+import { CDEnergyBoss, CDMonsterInvade, type CDTimeSpaceBasic } from '../../src/data/excel';
+import { EnergyChallengeLog, type Player, TimeSpaceRelicsChangeLog } from '../../src/data/struct';
+import { E_BattleConfig, E_BuyItemType, E_MsgCode, E_ResBuyMethod, E_ResId, E_RewardType, E_TaskType } from '../../src/shared/enums';
+import { CETimeSpaceBasic } from '../../src/shared/excel_extend/battleMode';
+import { CERewardWeightGroup } from '../../src/shared/excel_extend/economy';
+import { SDDominator } from '../../src/shared/server_data/SDDominator';
+import { SDExpendItem } from '../../src/shared/server_data/SDExpendItem';
+import { SDGeneralCount } from '../../src/shared/server_data/SDGeneralCount';
+import { SDTimeSpaceRelics } from '../../src/shared/server_data/SDTimeSpaceRelics';
+import { eachDay } from '../days';
+import { countDeed } from '../deeds';
+import { grant, grantItems, spend } from '../goods';
+import { serve } from '../serve';
+import { useExpendItem } from './counters';
+
+const { Success, DataNotFound, ParamError, ConditionNotMet, TimeNotReached } = E_MsgCode;
+
+/** Tickets are full again each morning. */
+eachDay((player) => {
+  for (const id of [E_ResId.PVPChallenge, E_ResId.MonsterInvade, E_ResId.DominatorTest]) {
+    player.putRes(id, Math.max(player.getRes(id), SDGeneralCount.getCountRecoverConfig(player, id)?.maxValue ?? 0));
+  }
+});
+
+function payFight(player: Player, resId: E_ResId, cost: number, deed: E_TaskType, fights = 1): E_MsgCode {
+  const code = spend(player, [resId], [cost * fights]);
+  if (!code) countDeed(player, deed, fights);
+  return code;
+}
+
+// ---- dominators ----
+
+/** Free as long as it can be. */
+serve('expend_item/UseExpendItem', (player, { expendItemId }) => {
+  if (expendItemId !== E_BuyItemType.EnergyChallengeSkillRefresh) return ParamError;
+  const isFree = !SDExpendItem.check(player, expendItemId, E_ResBuyMethod.Free).code;
+  return useExpendItem(player, expendItemId, isFree ? E_ResBuyMethod.Free : E_ResBuyMethod.OtherRes);
+});
+
+const payDominator = (player: Player): E_MsgCode => payFight(player, E_ResId.DominatorTest, 1, E_TaskType.EnergyChallengeCount);
+
+serve('battle/energy_challenge/EnergyPassChallengeLevel', (player, { levelId, isPass, damage, damagePercent }) => {
+  const { energyChallenge } = player.battleMgr;
+  const boss = CDEnergyBoss.getData(levelId);
+  const level = energyChallenge.level || 1;
+  if (!boss) return DataNotFound;
+  const code = boss.level > level ? ConditionNotMet : payDominator(player);
+  if (code) return code;
+  const log = energyChallenge.getChallengePassLog(levelId) ?? EnergyChallengeLog.create({ level: boss.level });
+  log.damage = Math.max(log.damage, isPass ? boss.hp1 : Math.min(Math.floor(damage), boss.hp1));
+  if (isPass) log.passTime ||= ITimer.getServerTime();
+  energyChallenge.putChallengePassLog(levelId, log);
+  energyChallenge.level = isPass && CDEnergyBoss.getData(levelId + 1) ? Math.max(level, boss.level + 1) : level;
+  const count = SDDominator.getReward(boss, damagePercent / E_BattleConfig.PERCENT_BASE);
+  return count ? grantItems(player, [boss.rewardItem[0]], [count]) : Success;
+});
+
+/** As much as the best battle has earned. */
+serve('battle/energy_challenge/EnergySweep', (player, { levelId }) => {
+  const boss = CDEnergyBoss.getData(levelId);
+  const log = player.battleMgr.energyChallenge.getChallengePassLog(levelId);
+  const count = boss && log && SDDominator.getReward(boss, log.damage / boss.hp1);
+  if (!count) return ConditionNotMet;
+  return payDominator(player) || grantItems(player, [boss.rewardItem[0]], [count]);
+});
+
+// ---- the invasion ----
+
+const payInvasion = (player: Player): E_MsgCode => payFight(player, E_ResId.MonsterInvade, 1, E_TaskType.MonsterInvadeCount);
+
+serve('battle/MonsterInvadePassLevel', (player, { levelId, isPass }) => {
+  const { monsterInvade } = player.battleMgr;
+  const row = CDMonsterInvade.getData(levelId);
+  if (!row || levelId !== monsterInvade.level + 1) return ConditionNotMet;
+  const code = payInvasion(player);
+  if (code || !isPass) return code;
+  monsterInvade.level = levelId;
+  return grantItems(player, row.rewardItem, row.rewardNum);
+});
+
+serve('battle/MonsterInvadeSweep', (player, { levelId }) => {
+  const row = CDMonsterInvade.getData(levelId);
+  if (!row || levelId > player.battleMgr.monsterInvade.level) return ConditionNotMet;
+  return payInvasion(player) || grantItems(player, row.rewardItem, row.rewardNum);
+});
+
+// ---- the relics ----
+
+const payRelics = (player: Player, { expendItem, expendNum }: CDTimeSpaceBasic, rounds = 1): E_MsgCode =>
+  payFight(player, expendItem, expendNum, E_TaskType.TimeSpaceRelicsCount, rounds);
+
+/** What so many won fights drop, and energy that comes back with it. */
+function grantDrops(player: Player, row: CDTimeSpaceBasic, fights: number, refund = 0): ReturnType<typeof grant> {
+  const groups = row.rewardGrop.flatMap((group, i) => Array<number>(fights * (row.dropNum[i] ?? 1)).fill(group));
+  const drops = groups.flatMap((group) => CERewardWeightGroup.getRandomReward(group) ?? []);
+  const all = [...drops, ...(refund ? [{ rewardType: E_RewardType.Res, item: row.expendItem, num: refund }] : [])];
+  const column = (name: keyof (typeof all)[number]): number[] => all.map((one) => one[name]);
+  return grant(player, column('rewardType'), column('item'), column('num'));
+}
+
+serve('battle/time_space_relics/TimeSpaceRelicsPassChallengeLevel', (player, { level, isPass }) => {
+  const { timeSpaceRelics } = player.battleMgr;
+  const row = CETimeSpaceBasic.levelConfig.get(level);
+  if (!row || level !== timeSpaceRelics.level + 1) return ConditionNotMet;
+  const code = payRelics(player, row);
+  if (code) return code;
+  if (!isPass) return grantDrops(player, row, 0, row.failReturn);
+  timeSpaceRelics.level = level;
+  return { ...grantDrops(player, row, 1), firstPassReward: grant(player, row.firstRewardType, row.firstRewardItem, row.firstRewardNum) };
+});
+
+/** The automatic fight of a difficulty, as long as its rewards are not taken. */
+function openLog({ battleMgr }: Player, level: number): TimeSpaceRelicsChangeLog | null {
+  const log = battleMgr.timeSpaceRelics.getChannelLog(level);
+  return log?.afkStartTime && !log.recvRewardTime ? log : null;
+}
+
+serve('battle/time_space_relics/TimeSpaceRelicsStartAFK', (player, { level, count }) => {
+  const { timeSpaceRelics } = player.battleMgr;
+  const row = CETimeSpaceBasic.levelConfig.get(level);
+  if (!row || count < 1) return ParamError;
+  const isBusy = timeSpaceRelics.getChannelLogKeys().some((one) => SDTimeSpaceRelics.getAFKLeftTime(player, one) > 0);
+  if (isBusy || level > timeSpaceRelics.level || openLog(player, level)) return ConditionNotMet;
+  const code = payRelics(player, row, count);
+  if (code) return code;
+  timeSpaceRelics.putChannelLog(level, TimeSpaceRelicsChangeLog.create({ level, afkStartTime: ITimer.getServerTime(), afkCount: count }));
+  return Success;
+});
+
+/** Rounds that were not fought are paid back. */
+function endAutoFight(player: Player, level: number, mayStop: boolean): E_MsgCode | ReturnType<typeof grant> {
+  const row = CETimeSpaceBasic.levelConfig.get(level);
+  const log = openLog(player, level);
+  if (!row || !log) return ConditionNotMet;
+  const done = SDTimeSpaceRelics.getAFKDoneCount(player, log);
+  if (done < log.afkCount && !mayStop) return TimeNotReached;
+  Object.assign(log, { afkStartTime: 0, recvRewardTime: ITimer.getServerTime() });
+  return grantDrops(player, row, done, (log.afkCount - done) * row.expendNum);
+}
+
+serve('battle/time_space_relics/TimeSpaceRelicsRecvAFKReward', (player, { level }) => endAutoFight(player, level, false));
+serve('battle/time_space_relics/TimeSpaceRelicsStopAFK', (player, { level }) => endAutoFight(player, level, true));

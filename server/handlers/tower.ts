@@ -1,0 +1,83 @@
+// The tower: stages, floors and what they bring. It begins anew each week.
+
+import { ITimer } from '../../src/api/timer/ITimer';
+import { TimerUtils } from '../../src/api/timer/TimerUtils';
+import { CDExerciseBasic, CDExerciseReward, CDRankReward } from '../../src/data/excel';
+import { ChallengeLog, type Player } from '../../src/data/struct';
+import { E_MsgCode, E_ServerActivityType, E_TaskType } from '../../src/shared/enums';
+import { CEExerciseBasic } from '../../src/shared/excel_extend/battleMode';
+import { SDBattleLevel } from '../../src/shared/server_data/SDBattleLevel';
+import { SDHero } from '../../src/shared/server_data/SDHero';
+import { SDTower } from '../../src/shared/server_data/SDTower';
+import { eachDay } from '../days';
+import { countDeed } from '../deeds';
+import { grant } from '../goods';
+import { others } from '../others';
+import { serve } from '../serve';
+import { rankValues } from './ranks';
+
+const { Success, DataNotFound, ParamError, ConditionNotMet, AlreadyDone, AlreadyReceived } = E_MsgCode;
+const { Challenge } = E_ServerActivityType;
+
+/** Who has won a stage while this server runs. */
+const climbers = new Set<Player>();
+
+rankValues[Challenge] = SDTower.getScore;
+
+serve('battle/challenge/PassChallengeLevel', (player, { levelId, heroIdArr }) => {
+  const { challengeMgr } = player.battleMgr;
+  const stage = CDExerciseBasic.getData(levelId);
+  if (!stage) return DataNotFound;
+  if (stage.chapterId !== challengeMgr.level) return ConditionNotMet;
+  if (challengeMgr.getChallengePassLog(levelId)?.passTime) return AlreadyDone;
+  const used = SDHero.getDungeonSendHero(player, stage.chapterId);
+  const mayFight = (id: number, seat: number): boolean => {
+    const hero = player.heroMgr.getHero(id);
+    return !!hero && !used.includes(id) && heroIdArr.indexOf(id) === seat && !SDTower.getUnmetNeed(stage, seat, hero);
+  };
+  if (heroIdArr.length !== stage.heroNum || !heroIdArr.every(mayFight)) return ParamError;
+  challengeMgr.putChallengePassLog(levelId, ChallengeLog.create({ id: levelId, passTime: ITimer.getServerTime(), hero: { ...heroIdArr } }));
+  climbers.add(player);
+  countDeed(player, E_TaskType.ChallengeLevelCount);
+  return Success;
+});
+
+/** The last reward of a floor opens the next one, if there is any. */
+serve('battle/challenge/RecvChallengeReward', (player, { levelId }) => {
+  const { challengeMgr } = player.battleMgr;
+  const stage = CDExerciseBasic.getData(levelId);
+  const log = challengeMgr.getChallengePassLog(levelId);
+  if (!stage || !log?.passTime) return ConditionNotMet;
+  if (log.recvTime) return AlreadyReceived;
+  log.recvTime = ITimer.getServerTime();
+  const { level } = challengeMgr;
+  if (SDBattleLevel.isPassChallengeLevel(player, level) && CEExerciseBasic.exerciseMap.get(level + 1)) challengeMgr.level++;
+  return grant(player, stage.rewardType, stage.rewardItem, stage.rewardNum);
+});
+
+serve('battle/challenge/RecvChallengeAchieveReward', (player, { achieveId }) => {
+  const { challengeMgr } = player.battleMgr;
+  const row = CDExerciseReward.getData(achieveId);
+  if (!row || !SDBattleLevel.isPassChallengeLevel(player, row.chapterId)) return ConditionNotMet;
+  if (challengeMgr.getAchieveRewardLog(achieveId)) return AlreadyReceived;
+  challengeMgr.putAchieveRewardLog(achieveId, ITimer.getServerTime());
+  return grant(player, row.itemType, row.rewardItem, row.rewardNum);
+});
+
+function payPlace(player: Player): void {
+  const score = SDTower.getScore(player);
+  const place = 1 + [...others(), ...climbers].filter((one) => SDTower.getScore(one) > score).length;
+  const row = CDRankReward.dataMap.getValues().find(({ rankType, rank }) => rankType === Challenge && rank === place);
+  if (row && score > 0) grant(player, row.rewardType, row.rewardItem, row.rewardNum);
+}
+
+eachDay((player, now) => {
+  const { challengeMgr } = player.battleMgr;
+  payPlace(player);
+  if (challengeMgr.nextUpdateTime > now) return;
+  if (challengeMgr.nextUpdateTime || !challengeMgr.level) {
+    challengeMgr.level = 1;
+    challengeMgr.clearChallengePassLogMap();
+  }
+  challengeMgr.nextUpdateTime = TimerUtils.getNextWeekTime(now, 1);
+});

@@ -1,0 +1,63 @@
+// After a duel: both players with their heroes, the points that have changed hands, and the reward.
+
+import { AudioMgr } from '../../../api/audio/AudioMgr';
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { MyServer } from '../../../data/MyServer';
+import type { Player } from '../../../data/struct';
+import type { SceneNode } from '../../../engine';
+import { E_BattleType } from '../../../shared/enums';
+import type { GameReply } from '../../../shared/protocols/serviceProto_gameServer';
+import { fill } from '../../kit/fill';
+import { rewardsOf, showRewards } from '../../kit/rewards';
+import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+import { showLineup } from './arenaViews';
+import { type ArenaHero, ShowArenaUtils } from './ShowArenaUtils';
+
+export interface Duel extends GameReply<'pvp/PVPChallengeResult'> {
+  readonly isWin: boolean;
+  readonly opponent: Player;
+  readonly lineup: readonly ArenaHero[];
+}
+
+export class WndArenaResult extends PrefabUIWnd {
+  private closed: (() => unknown) | null = null;
+
+  override init(duel: Duel, closed: () => unknown): void {
+    this.closed = closed;
+    AudioMgr.stopAllEffects();
+    if (duel.isWin) AudioMgr.playEffect('manual_fight_success');
+    this.loadUIPrefab('ui/arena/arena_vs_result', () => this.show(duel));
+  }
+
+  private show({ isWin, opponent, lineup, scoreChange, opponentScoreChange, reward }: Duel): void {
+    const { sdPlayer } = MyServer;
+    const rewards = rewardsOf(reward?.res?.idArr ?? [], reward?.res?.numArr ?? []);
+    fill(this, {
+      main_bg: () => this.close(),
+      title_win: isWin,
+      title_fail: !isWin,
+      buff_tip: !!sdPlayer.battleMgr.getBattleBuff(E_BattleType.Arena),
+      reward_box: rewards.length > 0,
+    });
+    showRewards(this.need('reward_list'), rewards);
+    this.showSide(this.need('my_side'), sdPlayer, ShowArenaUtils.defenseHeroList ?? [], scoreChange);
+    this.showSide(this.need('other_side'), opponent, lineup, opponentScoreChange);
+  }
+
+  private showSide(panel: SceneNode, player: Player, lineup: readonly ArenaHero[], change: number): void {
+    ShowArenaUtils.showIconNameScore(panel, player);
+    showLineup(NodeUtils.need(panel, 'hero_list'), this.need('hero_item_prefab'), lineup);
+    fill(panel, { score_win: [change >= 0, `积分+${change}`], score_fail: [change < 0, `积分${change}`] });
+  }
+
+  override destroy(): boolean {
+    if (this.destroyed) return false;
+    const done = super.destroy();
+    this.closed?.();
+    return done;
+  }
+}
+
+WndMgr.register(WndArenaResult, E_WndPriority.Normal);

@@ -1,0 +1,32 @@
+// What the coins of the arena buy.
+
+import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { StringUtils } from '../../../api/utils/StringUtils';
+import type { CDShopGoods } from '../../../data/excel';
+import { ShopMgr } from '../../../data/struct';
+import { E_ResId, E_ShopId } from '../../../shared/enums';
+import { CEShopGoods } from '../../../shared/excel_extend/shop';
+import { closable } from '../../kit/closable';
+import { byStock, showGoods } from '../../kit/goods';
+import { countRes } from '../../kit/resCounter';
+import { restBox } from '../../kit/restBox';
+import { rows } from '../../kit/rows';
+import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+import { seenMarks } from '../../utils/seenMarks';
+
+export class WndArenaStore extends PrefabUIWnd {
+  override init(): void {
+    this.loadUIPrefab('ui/arena/arena_store');
+  }
+
+  override initPrefabUI(): void {
+    const goods = (): CDShopGoods[] => CEShopGoods.shopGoods.get(E_ShopId.ArenaStore)?.getValues().toSorted(byStock) ?? [];
+    closable(this);
+    countRes(this.need('point_num'), E_ResId.ArenaCoin, { text: StringUtils.getBigNumberShow });
+    rows(this, 'scroll_view_root', 'goods_card', goods, (cell, one) => showGoods(cell, one), { on: [ShopMgr], cellDx: 10, cellDy: 12 });
+    restBox(this.need('check_layout'), seenMarks.arenaStore);
+  }
+}
+
+WndMgr.register(WndArenaStore, E_WndPriority.Normal);

@@ -1,0 +1,23 @@
+// How the battles of the modes begin, anew or where they were left.
+
+import { BattleRecordParam } from '../../../data/struct';
+import type { E_BattleType } from '../../../shared/enums';
+import { WndTrans } from '../../login/WndTrans';
+import { BDRecord } from '../data/BDRecord';
+import { askContinueBattle } from '../ui/skipping';
+
+type OpenBattle = (param: BattleRecordParam, lift: () => void) => unknown;
+
+/** For a battle with these heroes instead of the battle team. */
+export const launchParam = (heroes: readonly number[], place: Partial<BattleRecordParam>): BattleRecordParam =>
+  Object.assign(BattleRecordParam.create(), { limitHeroSelect: true, canSelectHero: [...heroes] }, place);
+
+/** Whether the player is asked. A battle whose level has left its table is dropped. */
+export function offerSavedBattle(playType: E_BattleType, table: { getData(id: number): object | null }, open: OpenBattle): boolean {
+  const saved = BDRecord.readBossBattleParam(playType);
+  if (saved && !table.getData(saved.battleConfigId)) BDRecord.clearBossBattleRecord(playType);
+  saved?.destroy();
+  return askContinueBattle(playType, (goOn, param) => {
+    if (goOn && param) WndTrans.open((lift) => open(param, lift), '战斗');
+  });
+}

@@ -1,0 +1,56 @@
+// Up to three heroes for the dominators or for the relics. Nothing counts until the player saves.
+
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import type { Hero } from '../../data/struct';
+import type { SceneNode } from '../../engine';
+import { E_BattleFormations } from '../../shared/enums';
+import { heroesByStars, showSeats } from '../battle/modes/boxes';
+import { saveFormations } from '../campaign/lineups';
+import { SuspendTip } from '../com/SuspendTip';
+import { closable } from '../kit/closable';
+import { fill } from '../kit/fill';
+import { GameItemUtils } from '../utils/GameItemUtils';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+
+const SEATS = 3;
+
+export class WndDominatorSetHero extends PrefabUIWnd {
+  private heroList: number[] = [];
+  private battleType = E_BattleFormations.Dominator;
+
+  override init(heroList: readonly number[], battleType: E_BattleFormations): void {
+    this.heroList = heroList.filter((id) => id > 0);
+    this.battleType = battleType;
+    this.loadUIPrefab('ui/dominator/dominator_set_hero');
+  }
+
+  override initPrefabUI(): void {
+    closable(this);
+    const { heroList } = this;
+    const draw = (cell: SceneNode, { configId }: Hero): void => {
+      const toggle = (): void => {
+        this.toggle(configId);
+        fill(cell, { battle_in: heroList.includes(configId) });
+      };
+      GameItemUtils.showHero(cell, configId);
+      fill(cell, { '': toggle, battle_in: heroList.includes(configId) });
+    };
+    const heroes = heroesByStars((id) => heroList.includes(id));
+    this.list('scroll_view_root', 'hero_item', heroes, draw, { cellDx: 10, cellDy: 10, paddingTop: 10 });
+    showSeats(this.need('hero_list'), heroList, 'hero_head');
+    this.click('btn_save', async () => {
+      if (await saveFormations(this.battleType, [...heroList])) SuspendTip.add('队伍设置成功！');
+    });
+  }
+
+  private toggle(heroId: number): void {
+    const { heroList } = this;
+    if (heroList.includes(heroId)) heroList.splice(heroList.indexOf(heroId), 1);
+    else if (heroList.length < SEATS) heroList.push(heroId);
+    else SuspendTip.add(`最多上阵${SEATS}个格斗家`);
+    showSeats(this.need('hero_list'), heroList, 'hero_head');
+  }
+}
+
+WndMgr.register(WndDominatorSetHero, E_WndPriority.Normal);

@@ -1,0 +1,140 @@
+// The tower: three stages on each floor, each for other heroes. The next floor opens when their rewards are taken.
+
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { E_Timer } from '../../api/timer/E_Timer';
+import { ITimer } from '../../api/timer/ITimer';
+import { CDExerciseBasic } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import { ChallengeLog, ChallengeMgr } from '../../data/struct';
+import { animate, type SceneNode } from '../../engine';
+import { E_BattleType, E_RedPointType, E_TaskType } from '../../shared/enums';
+import { CEExerciseBasic } from '../../shared/excel_extend/battleMode';
+import { CEExerciseChapter } from '../../shared/excel_extend/chapter';
+import { showMonster } from '../battle/modes/boxes';
+import { offerSavedBattle } from '../battle/modes/launch';
+import { WndBattle } from '../battle/ui/WndBattle';
+import { blink } from '../kit/claims';
+import { copies } from '../kit/copies';
+import { fill } from '../kit/fill';
+import { follow } from '../kit/follow';
+import { float } from '../kit/motions';
+import { claim } from '../kit/requests';
+import { rewardsOf, showRewards } from '../kit/rewards';
+import { GuideWeak } from '../new_guide/GuideWeak';
+import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { RedPointUtils } from '../utils/RedPointUtils';
+import { showBuffs } from './stageBuffs';
+import { WndDungeonPlayInfo } from './WndDungeonPlayInfo';
+import { WndDungeonSelectHero } from './WndDungeonSelectHero';
+import { WndDungeonUniverseRank } from './WndDungeonUniverseRank';
+import { WndDungeonUniverseReward } from './WndDungeonUniverseReward';
+
+const BOSS_MAX_HEIGHT = 90;
+const MONSTER_MAX_HEIGHT = 60;
+const MOST_MONSTERS = 3;
+const PUFF_S = 2;
+
+const record = (): ChallengeMgr => MyServer.sdPlayer.battleMgr.challengeMgr;
+
+export class WndDungeonUniverse extends PrefabUIWnd {
+  override fullScreen = true;
+
+  override init(): void {
+    this.loadUIPrefab('ui/dungeon/dungeon_universe');
+  }
+
+  override initPrefabUI(root: SceneNode): void {
+    const left = guideNode('leave_tower_battle', this.need('btn_back'));
+    fill(root, {
+      btn_back: () => {
+        left();
+        this.close();
+      },
+      btn_rank: () => WndDungeonUniverseRank.open(),
+      btn_reward: () => WndDungeonUniverseReward.open(),
+      btn_more: () => WndDungeonPlayInfo.open(),
+    });
+    RedPointUtils.setRedPoint(this.need('btn_reward'), [[E_RedPointType.DungeonUniverseAchieveReward]]);
+    this.airPlaneEffect();
+    initSelectBox(this.need('select_box'));
+    offerSavedBattle(E_BattleType.Tower, CDExerciseBasic, (param, lift) => WndBattle.open(param, lift));
+  }
+
+  private airPlaneEffect(): void {
+    const [plane, light, gas] = ['air_plane', 'air_plane_light', 'air_plane_gas'].map((name) => this.need(name));
+    blink(light, true);
+    float(plane, 10, 1);
+    float(light, 10, 1);
+    // Under a battle nothing moves, and the puffs would pile up.
+    const puff = (): void => {
+      if (!this.activeInHierarchy) return;
+      const cloud = NodeUtils.instantiate(gas);
+      cloud.active = true;
+      gas.parent?.addChild(cloud, -1);
+      animate(cloud, [{ by: { x: 100, scale: -0.8, opacity: -255 }, in: PUFF_S }, () => cloud.destroy()]);
+    };
+    ITimer.loop(PUFF_S * E_Timer.Second, gas, puff);
+    puff();
+  }
+}
+
+WndMgr.register(WndDungeonUniverse, E_WndPriority.Normal);
+
+function initSelectBox(box: SceneNode): void {
+  const draw = (): void => {
+    const { exerciseMap } = CEExerciseBasic;
+    const floor = Math.min(record().level || 1, exerciseMap.getKeys().at(-1) ?? 1);
+    const stages = exerciseMap.get(floor)?.getValues() ?? [];
+    const next = stages.find(({ id }) => !record().getChallengePassLog(id)?.passTime);
+    fill(box, { progress_text: `第${floor}层` });
+    copies(NodeUtils.need(box, 'info_list'), NodeUtils.need(box, 'stage_item'), stages, (cell, stage) =>
+      showStage(cell, stage, stage === next),
+    );
+  };
+  follow(box, draw, ChallengeMgr, ChallengeLog);
+}
+
+/** Lessons and quests lead to the stage that is next. */
+function showStage(cell: SceneNode, stage: CDExerciseBasic, isNext: boolean): void {
+  const { id, title, rewardType, rewardItem, rewardNum } = stage;
+  const { passTime = 0, recvTime = 0 } = record().getChallengePassLog(id) ?? {};
+  const [challenge, receive] = ['btn_challenge', 'btn_receive'].map((name) => NodeUtils.need(cell, name));
+  unname(cell);
+  const toldChallenge = isNext ? guideNode('enter_tower_battle_sel_hero', challenge) : null;
+  const toldReceive = guideNode('receive_tower_battle_reward', receive);
+  if (isNext) weakNode(challenge, [E_TaskType.ChallengeLevelCount]);
+  const choose = (): void => {
+    GuideWeak.giveUp();
+    WndDungeonSelectHero.open(stage);
+    toldChallenge?.();
+  };
+  const take = (): void => {
+    claim('battle/challenge/RecvChallengeReward', { levelId: id });
+    toldReceive();
+  };
+  fill(cell, {
+    title,
+    finished: passTime > 0,
+    btn_challenge: [!passTime, choose],
+    btn_receive: [passTime > 0 && !recvTime, take],
+    rw_complete: recvTime > 0,
+  });
+  RedPointUtils.setRedPoint(receive, [[E_RedPointType.DungeonUniverseCanReceiveReward, id]]);
+  showRewards(NodeUtils.need(cell, 'reward_list'), rewardsOf(rewardItem, rewardNum, rewardType), { scale: 0.62 });
+  showBuffs(NodeUtils.need(cell, 'buff_info'), stage);
+  showMonsters(cell, stage);
+}
+
+/** The boss comes last. */
+function showMonsters(cell: SceneNode, { chapterId, bossLevel }: CDExerciseBasic): void {
+  const waves = CEExerciseChapter.chapters.get(chapterId)?.get(bossLevel)?.getValues() ?? [];
+  const monsters = [...new Set(waves.flatMap(({ monster1, monster2, monster3 }) => [monster1, monster2, monster3]))].filter(Boolean);
+  const boss = monsters.pop();
+  if (boss) showMonster(NodeUtils.need(cell, 'boss_spr'), boss, BOSS_MAX_HEIGHT);
+  copies(NodeUtils.need(cell, 'monster_list'), NodeUtils.need(cell, 'monster_item'), monsters.slice(0, MOST_MONSTERS), (item, id) =>
+    showMonster(NodeUtils.need(item, 'monster_spr'), id, MONSTER_MAX_HEIGHT),
+  );
+}

@@ -1,0 +1,45 @@
+// Who has climbed highest in the tower. The first three wear a frame for a day.
+
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { CDRankReward } from '../../data/excel';
+import type { SceneNode } from '../../engine';
+import { E_ServerActivityType } from '../../shared/enums';
+import { SDTower } from '../../shared/server_data/SDTower';
+import { closable } from '../kit/closable';
+import { fill } from '../kit/fill';
+import { loaded } from '../kit/loaded';
+import { showPerson } from '../kit/person';
+import { type RankEntry, showPlace, UNRANKED } from '../kit/ranks';
+import { ask } from '../kit/requests';
+import { rewardsOf, showRewards } from '../kit/rewards';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+
+const { Challenge } = E_ServerActivityType;
+
+export class WndDungeonUniverseRank extends PrefabUIWnd {
+  override init(): void {
+    const question = () => ask('rank/GetRankList', { type: Challenge });
+    loaded(this, 'ui/dungeon/dungeon_universe_rank', question, ({ myRank = UNRANKED, rankList = [] }) => this.show(myRank, rankList));
+  }
+
+  private show(myRank: RankEntry, rankList: readonly RankEntry[]): void {
+    closable(this);
+    for (const { rankType, rank, rewardType, rewardItem, rewardNum } of CDRankReward.dataMap.getValues()) {
+      const list = rankType === Challenge && NodeUtils.getChildByName(this, `prize_${rank}/reward_list`);
+      if (list) showRewards(list, rewardsOf(rewardItem, rewardNum, rewardType));
+    }
+    this.list('scroll_view_root', 'board_item', rankList, showClimber, { cellDy: 8 });
+    showClimber(this.need('my_item'), myRank);
+  }
+}
+
+WndMgr.register(WndDungeonUniverseRank, E_WndPriority.Normal);
+
+function showClimber(cell: SceneNode, { rank, score, player }: RankEntry): void {
+  const { floor, stages } = SDTower.scoreToProgress(score);
+  showPlace(cell, rank, rank > 0 ? rank : '未上榜');
+  if (player) showPerson(cell, player);
+  fill(cell, { floor: score > 0 ? `第${floor}层` : '-', stages: score > 0 ? `（${stages}关）` : '' });
+}

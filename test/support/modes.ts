@@ -1,0 +1,108 @@
+import { afterEach, vi } from 'vitest';
+import { Loader } from '../../src/api/io/Loader';
+import { ScrollViewUtils } from '../../src/api/nodes/list/ScrollViewUtils';
+import { NodeUtils } from '../../src/api/nodes/utils/NodeUtils';
+import type { Wnd } from '../../src/api/nodes/wnd/Wnd';
+import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
+import { CDUnlockFeature } from '../../src/data/excel';
+import { type SceneNode, TextLabel } from '../../src/engine';
+import type { GameApi, GameReply, GameRequest } from '../../src/shared/protocols/serviceProto_gameServer';
+import { WndBattleSelectSkill } from '../../src/wnds/battle/ui/WndBattleSelectSkill';
+import { WndBattleEntrance } from '../../src/wnds/campaign/WndBattleEntrance';
+import { WndChapterBuff } from '../../src/wnds/campaign/WndChapterBuff';
+import { SuspendTip } from '../../src/wnds/com/SuspendTip';
+import { WndConfirmDialog } from '../../src/wnds/com/WndConfirmDialog';
+import { WndGetReward } from '../../src/wnds/com/WndGetReward';
+import { ask } from '../../src/wnds/kit/requests';
+import { WndTrans } from '../../src/wnds/login/WndTrans';
+import type { PrefabUIWnd } from '../../src/wnds/utils/PrefabUIWnd';
+import '../../src/features';
+import '../../src/game/GameInterface';
+import { startHeadless } from '../../src/engine/testing';
+import { signInRich } from './richPlayer';
+
+type Class<W> = abstract new (...args: never[]) => W;
+
+/** Somebody to whom all battle modes are open, and his hands. */
+export async function modePlayer() {
+  const t = await startHeadless({ scene: 'game' });
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  const tips = vi.spyOn(SuspendTip, 'add').mockImplementation(() => {});
+  const partner = await signInRich(t);
+  Loader.loadRes('prefabs/ui/com/item_all', 'prefab');
+  await partner.give((role) => {
+    for (const feature of CDUnlockFeature.dataMap.getKeys()) role.guideMgr.putFeatureUnlockLog(feature, 1);
+  });
+  afterEach(async () => {
+    WndMgr.clear();
+    partner.server.trouble.refusals.clear();
+    await t.run(100);
+  });
+
+  const find = <W extends Wnd>(type: Class<W>): W | null => WndMgr.getWindowsByClass(type as never) as W | null;
+
+  /** When its layout is there and no curtain covers it. */
+  async function shown<W extends Wnd & { prefabUINode: SceneNode | null }>(type: Class<W>): Promise<W> {
+    await t
+      .until(() => find(type)?.prefabUINode && !find(WndTrans), 8000)
+      .catch(() => {
+        const open: string[] = [];
+        WndMgr.foreachWindows((wnd) => void open.push(wnd.constructor.name));
+        throw new Error(`no ${type.name} among ${open}; last tip: ${tips.mock.lastCall}`);
+      });
+    await t.run(400);
+    return find(type) as W;
+  }
+
+  async function tap(node: SceneNode): Promise<void> {
+    t.tap(node);
+    await t.run(350);
+  }
+
+  /** Closes what lies over the window. */
+  async function backTo(wnd: Wnd): Promise<void> {
+    WndMgr.close(WndGetReward);
+    WndMgr.popTo(wnd);
+    await t.run(100);
+  }
+
+  /** Past the windows. */
+  async function call<K extends GameApi>(name: K, request: GameRequest<K>): Promise<GameReply<K> | null> {
+    const reply = ask(name, request);
+    await t.run(100);
+    return reply;
+  }
+
+  /** From the hall of the modes. */
+  async function enter<W extends PrefabUIWnd>(tile: string, type: Class<W>): Promise<W> {
+    WndBattleEntrance.open();
+    const hall = await shown(WndBattleEntrance);
+    ScrollViewUtils.scrollChildInVisible(hall.need('scroll_view_root'), hall.need(tile));
+    await t.run(1100);
+    await tap(hall.need(tile));
+    return shown(type);
+  }
+
+  /** Lets the battle run, and takes whatever it offers, until the window shows. */
+  async function fightUntil<W extends PrefabUIWnd>(type: Class<W>, seconds = 240): Promise<W> {
+    for (let passed = 0; passed < seconds && !find(type); passed++) {
+      await t.run(1000);
+      find(WndChapterBuff)?.close();
+      const noSkip = find(WndConfirmDialog)?.need('btn_cancel');
+      if (noSkip) t.tap(noSkip);
+      const card = find(WndBattleSelectSkill)?.need('sel_skill_bg').children[0];
+      if (card) t.tap(card);
+    }
+    return shown(type);
+  }
+
+  return { t, ...partner, find, shown, tap, backTo, call, enter, fightUntil, lastTip: () => tips.mock.lastCall?.[0] };
+}
+
+/** The cells of a list that can be seen, from the top and the left. */
+export const cellsOf = (view: SceneNode): SceneNode[] =>
+  (ScrollViewUtils.find(view)?.content?.children ?? []).filter(({ active }) => active).sort((a, b) => b.y - a.y || a.x - b.x);
+
+export const part = (root: SceneNode, name: string): SceneNode => NodeUtils.need(root, name);
+
+export const textOf = (root: SceneNode, name: string): string => NodeUtils.need(root, name, TextLabel).text;

@@ -1,0 +1,115 @@
+import { expect, test } from 'vitest';
+import { IAsync } from '../../../../src/api/event/IAsync';
+import { WndMgr } from '../../../../src/api/nodes/wnd/WndMgr';
+import { E_Timer } from '../../../../src/api/timer/E_Timer';
+import { MyServer } from '../../../../src/data/MyServer';
+import { E_AsyncEvent, E_BuyItemType, E_HeroConfigId, E_RedPointType, E_ResId } from '../../../../src/shared/enums';
+import { SDExpendItem } from '../../../../src/shared/server_data/SDExpendItem';
+import { ShowArenaUtils } from '../../../../src/wnds/battle/arena/ShowArenaUtils';
+import { WndArenaBattle } from '../../../../src/wnds/battle/arena/WndArenaBattle';
+import { WndArenaMain } from '../../../../src/wnds/battle/arena/WndArenaMain';
+import { WndArenaRecord } from '../../../../src/wnds/battle/arena/WndArenaRecord';
+import { WndArenaResult } from '../../../../src/wnds/battle/arena/WndArenaResult';
+import { WndArenaRewardInfo } from '../../../../src/wnds/battle/arena/WndArenaRewardInfo';
+import { WndArenaVS } from '../../../../src/wnds/battle/arena/WndArenaVS';
+import { WndShowRankLevel } from '../../../../src/wnds/battle/arena/WndShowRankLevel';
+import { RedPointUtils } from '../../../../src/wnds/utils/RedPointUtils';
+import { cellsOf, modePlayer, part, textOf } from '../../../support/modes';
+
+const { t, role, server, give, find, shown, tap, backTo, call, enter, fightUntil, lastTip } = await modePlayer();
+const { SunWuKong, CaoCao, YaDianNa } = E_HeroConfigId;
+
+async function challenge(main: WndArenaMain): Promise<void> {
+  await tap(main.need('btn_tiaozhan'));
+  const choice = await shown(WndArenaVS);
+  await tap(part(choice.need('opponent_list').children[2], 'btn_vs'));
+}
+
+test('without ranks the window closes, with those of an earlier visit it shows them', async () => {
+  server.trouble.refusals.set('pvp/PVPGetRank', 1);
+  WndArenaMain.open();
+  await t.run(1500);
+  expect([find(WndArenaMain), lastTip()]).toEqual([null, '竞技场信息载入失败']);
+  ShowArenaUtils.rankList = [{ rank: 1, score: 77 }];
+  WndArenaMain.open();
+  const main = await shown(WndArenaMain);
+  expect([textOf(main, 'rank_1/player_name'), textOf(main, 'rank_1/points/num'), cellsOf(main.need('view_bg'))]).toEqual([
+    '馆长',
+    '77',
+    [],
+  ]);
+});
+
+test('a duel from the hall to its reward, its new rank and its record', async () => {
+  const main = await enter('btn_pvp', WndArenaMain);
+  const { rank } = role.pvpMgr;
+  expect(ShowArenaUtils.battleHeroList.filter((id) => id > 0)).toEqual([SunWuKong, CaoCao, YaDianNa]);
+  expect([textOf(main, 'cost_tick_label'), textOf(main, 'my_score/rank_index')]).toEqual(['免费(5/5)', `${rank}`]);
+
+  await challenge(main);
+  const { world } = (await shown(WndArenaBattle)).battleLayer;
+  expect(world.getCampHeroValues().map(({ campHero }) => campHero.size())).toEqual([3, 4]);
+  const result = await fightUntil(WndArenaResult);
+  const gain = role.pvpMgr.score - 1000;
+  expect([result.need('title_win').active, textOf(result, 'my_side/score_win')]).toEqual([true, `积分+${gain}`]);
+  expect(MyServer.sdPlayer.getRes(E_ResId.ArenaCoin)).toBe(20);
+
+  await tap(result.need('main_bg'));
+  expect(role.pvpMgr.rank).toBeLessThan(rank);
+  expect([find(WndArenaBattle), textOf(main, 'cost_tick_label'), textOf(main, 'my_score/rank_index')]).toEqual([
+    null,
+    '免费(4/5)',
+    `${role.pvpMgr.rank}`,
+  ]);
+  expect(RedPointUtils.isShow([[E_RedPointType.PVPHasNewLog]])).toBe(true);
+  await tap(main.need('btn_record'));
+  const [entry] = cellsOf((await shown(WndArenaRecord)).need('scroll_view_root'));
+  expect([textOf(entry, 'score_win'), textOf(entry, 'time_win/time')]).toEqual([`+${gain}`, '刚刚']);
+  expect(RedPointUtils.isShow([[E_RedPointType.PVPHasNewLog]])).toBe(false);
+}, 60_000);
+
+test('after the free duels a ticket pays, and who gives up loses points', async () => {
+  await give(() => Object.assign(SDExpendItem.getExpendItem(role, E_BuyItemType.PVPChallenge) ?? {}, { buyCountByFree: 5 }));
+  WndArenaMain.open();
+  const main = await shown(WndArenaMain);
+  expect(textOf(main, 'cost_tick_label')).toBe('x1');
+  await give(() => role.putRes(E_ResId.PVPChallenge, 0));
+  await challenge(main);
+  expect([lastTip(), role.pvpMgr.opponentId]).toEqual(['挑战券不足！', '']);
+  await backTo(main);
+
+  await give(() => role.putRes(E_ResId.PVPChallenge, 1));
+  const { score } = role.pvpMgr;
+  await challenge(main);
+  await shown(WndArenaBattle);
+  IAsync.dispatch(E_AsyncEvent.BossBattleGiveUp);
+  expect((await shown(WndArenaResult)).need('title_fail').active).toBe(true);
+  expect([role.getRes(E_ResId.PVPChallenge), role.pvpMgr.score < score]).toEqual([0, true]);
+  expect(await call('pvp/PVPChallengeResult', { isWin: true })).toBeNull();
+}, 30_000);
+
+test('bands are named by their last ranks, and the own panel belongs to the own division', async () => {
+  WndArenaRewardInfo.open();
+  const wnd = await shown(WndArenaRewardInfo);
+  const bands = cellsOf(wnd.need('scroll_view_bg/scroll_view_root'));
+  expect(bands.slice(2, 5).map((cell) => part(cell, 'medal').active || textOf(cell, 'index_num'))).toEqual([true, '4-10', '11-50']);
+  await tap(wnd.need('btn_season'));
+  expect(textOf(wnd, 'timeout_label')).toBe('下周一5点');
+  await tap(cellsOf(wnd.need('tab_btn_root'))[1]);
+  expect(wnd.need('myself_info').active).toBe(false);
+});
+
+test('a new week pays by mail and lets the best rise, which the next visit announces once', async () => {
+  const mails = role.mailMgr.getMailKeys().length;
+  await give(() => Object.assign(role.pvpMgr, { score: 5000 }));
+  await give(() => Object.assign(role.playerInfo, { loginTime: 0 }));
+  t.step(7 * E_Timer.Day);
+  await call('player/ScheduledUpdate', {});
+  expect([role.pvpMgr.rankLevel, role.pvpMgr.score, role.mailMgr.getMailKeys().length - mails]).toEqual([2, 1000, 2]);
+  for (const isNew of [true, false]) {
+    WndArenaMain.open();
+    await shown(WndArenaMain);
+    expect(!!find(WndShowRankLevel)).toBe(isNew);
+    WndMgr.clear();
+  }
+});
