@@ -10,6 +10,7 @@ import './wnds/battle/show/samples';
 import './wnds/business/hall/samples';
 import './wnds/business/layers/samples';
 import './wnds/business/samples';
+import './wnds/business/scenery/samples';
 import './wnds/business/street/samples';
 import './wnds/campaign/samples';
 import './wnds/chat/samples';

@@ -8,6 +8,7 @@ import './wnds/battle/arena/feature';
 import './wnds/battle/feature';
 import './wnds/big_star/feature';
 import './wnds/business/feature';
+import './wnds/business/scenery/feature';
 import './wnds/campaign/feature';
 import './wnds/chat/feature';
 import './wnds/com/feature';

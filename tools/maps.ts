@@ -8,7 +8,9 @@ import { CDDevice, CDDeviceLevel, CDDeviceType } from '../src/data/excel';
 import { E_BIZVenueType } from '../src/shared/enums';
 import { MapDevicePrefix, MapWalkPrefix } from '../src/wnds/business/common/constants';
 import type { MansionPlaces, WalkFile } from '../src/wnds/business/data/BIZPathFind';
-import { HEIGHT, ROOM_SHARES, WIDTH } from './art/devices';
+import { HEIGHT, WIDTH } from './art/blocks';
+import { ROOM_SHARES } from './art/devices';
+import { rigOf } from './art/rigs';
 import { SHOPS, STREET_GRID } from './art/street';
 import { fillTables } from './tables/rows';
 
@@ -54,17 +56,29 @@ function hall(venue: E_BIZVenueType): void {
     const device = devices.find(({ id }) => id === deviceId);
     if (!device) continue;
     const { resName } = device;
-    const zone = corners(grid, deviceBlock(device));
-    const node = {
-      ...{ id: `${resName}-1`, spriteFrame: resName, anchorX: 0.5, anchorY: 0, active: true, scale: 1, children: [] },
-      ...place(grid, resName, zone),
-    };
+    const block = deviceBlock(device);
+    const zone = corners(grid, block);
+    const [bottom, right, top, left] = zone;
+    const rig = rigOf(resName, level, (left[0] + right[0]) / 2, (bottom[1] + top[1]) / 2);
+    const nodes = rig?.nodes ?? [
+      {
+        ...{ id: `${resName}-1`, spriteFrame: resName, anchorX: 0.5, anchorY: 0, active: true, scale: 1, children: [] },
+        ...place(grid, resName, zone),
+      },
+    ];
     const stored = (levels[level] ??= { render_sort_zone: {} });
-    stored[resName] = { id: resName, node: [node] };
+    stored[resName] = { id: nodes[0].id, node: nodes };
     const zones = stored.render_sort_zone as Record<string, unknown>;
-    zones[Object.keys(zones).length] = [node.id, ...zone.flat()];
+    for (const [i, { id }] of nodes.entries())
+      zones[Object.keys(zones).length] = [id, ...corners(grid, strip(block, rig?.depths[i] ?? 0, nodes.length)).flat()];
   }
   write(MapDevicePrefix, venue, levels);
+}
+
+/** The nodes of a device share its ground, from the back to the front. */
+function strip({ rows, cols: [first, last] }: Block, index: number, count: number): Block {
+  const width = (last + 1 - first) / count;
+  return { rows, cols: [first + index * width, first + (index + 1) * width - 1] };
 }
 
 /** Floor and wall are as large as the room. */

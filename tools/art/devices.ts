@@ -2,94 +2,36 @@
 import sample from '../../assets/tables';
 import { CDDevice, CDDeviceLevel, CDDeviceSuit } from '../../src/data/excel';
 import { fillTables } from '../tables/rows';
+import {
+  at,
+  ball,
+  block,
+  cabin,
+  DARK,
+  type Draw,
+  face,
+  flame,
+  HEIGHT,
+  METAL,
+  STYLES,
+  type Style,
+  stripes,
+  table,
+  tube,
+  WATER,
+  WIDTH,
+} from './blocks';
+import { rigOf, wholeRigs } from './rigs';
 import { box, disc, INK, path, picture } from './scenery';
-
-/** A device stands on so many columns and rows; its picture shows them, and so much above them. */
-export const FOOT = { cols: 4, rows: 3 };
-export const HEADROOM = 150;
-const [HALF_X, HALF_Y] = [36, 18];
-export const WIDTH = (FOOT.cols + FOOT.rows) * HALF_X;
-export const HEIGHT = (FOOT.cols + FOOT.rows) * HALF_Y + HEADROOM;
-
-type Style = readonly [main: string, second: string, accent: string];
-const STYLES: readonly Style[] = [
-  ['#d98a4e', '#f3d6a4', '#e4553d'],
-  ['#b8443a', '#f0c060', '#3f7f86'],
-  ['#5f87b8', '#e8edf3', '#f3a53c'],
-  ['#7a58b8', '#3c3f63', '#43e0d0'],
-  ['#3f6fb0', '#d5e6ff', '#c06bf0'],
-  ['#d9a52e', '#fff1c4', '#a8323e'],
-];
-
-/** Columns run to the lower left, rows to the lower right, the third number up from the floor. */
-const at = (u: number, v: number, z: number): string =>
-  `${Math.round(FOOT.cols * HALF_X + (v - u) * HALF_X)} ${Math.round(HEADROOM + (u + v) * HALF_Y - z)}`;
-
-const face = (fill: string, shade: number, corners: readonly string[]): string => {
-  const d = `M${corners.join('L')}z`;
-  const dark = shade ? `<path d="${d}" fill="${INK}" fill-opacity="${shade}"/>` : '';
-  return `<path d="${d}" fill="${fill}" stroke="${INK}" stroke-width="3" stroke-linejoin="round"/>${dark}`;
-};
-
-/** From a corner so many columns, rows and units large. */
-function block(u: number, v: number, z: number, w: number, d: number, h: number, fill: string): string {
-  const [u2, v2, top] = [u + w, v + d, z + h];
-  return (
-    face(fill, 0.3, [at(u2, v, z), at(u2, v2, z), at(u2, v2, top), at(u2, v, top)]) +
-    face(fill, 0.14, [at(u, v2, z), at(u2, v2, z), at(u2, v2, top), at(u, v2, top)]) +
-    face(fill, 0, [at(u, v, top), at(u2, v, top), at(u2, v2, top), at(u, v2, top)])
-  );
-}
-
-function tube(u: number, v: number, z: number, radius: number, h: number, fill: string, opacity = 1): string {
-  const [x, y] = at(u, v, z).split(' ').map(Number);
-  const side = `M${x - radius} ${y - h}v${h}a${radius} ${radius / 2} 0 0 0 ${2 * radius} 0v${-h}z`;
-  return (
-    `<g stroke="${INK}" stroke-width="3" fill="${fill}" fill-opacity="${opacity}"><path d="${side}"/>` +
-    `<path d="${side}" fill="#fff" fill-opacity=".12" stroke="none"/><ellipse cx="${x}" cy="${y - h}" rx="${radius}" ry="${radius / 2}"/></g>`
-  );
-}
-
-function ball(u: number, v: number, z: number, radius: number, fill: string): string {
-  const [x, y] = at(u, v, z).split(' ').map(Number);
-  return `<circle cx="${x}" cy="${y}" r="${radius}" fill="${fill}" stroke="${INK}" stroke-width="3"/><circle cx="${x - radius / 3}" cy="${y - radius / 3}" r="${radius / 4}" fill="#fff" fill-opacity=".7"/>`;
-}
-
-const WATER = '#7fd3ea';
-const METAL = '#aebfce';
-const DARK = '#4d566e';
-
-type Draw = (style: Style) => readonly string[];
 
 // ---- families ----
 
-const sofa =
-  (length: number): Draw =>
-  ([main, second, accent]) => [
-    block(0.3, 0.4, 0, length, 0.5, 62, main),
-    block(0.3, 0.9, 0, length, 1.1, 28, second),
-    block(0.3, 0.4, 0, 0.4, 1.7, 44, main),
-    block(0.9, 0.95, 28, 0.7, 0.3, 22, accent),
-    block(length - 0.1, 0.4, 0, 0.4, 1.7, 44, main),
-  ];
 /** Things that lie on the boards, from the back to the front. */
 const rack =
   (thing: (u: number, z: number, style: Style) => string): Draw =>
   (style) => [
     block(0.4, 0.5, 0, 3.2, 0.2, 118, style[0]),
     ...[14, 66].flatMap((z) => [block(0.4, 0.7, z, 3.2, 0.8, 7, style[1]), ...[0.8, 1.7, 2.6].map((u) => thing(u, z + 7, style))]),
-  ];
-const table =
-  (height: number, ...things: ((style: Style) => string)[]): Draw =>
-  (style) => [
-    ...[
-      [0.6, 0.7],
-      [0.6, 2.1],
-      [3.1, 0.7],
-      [3.1, 2.1],
-    ].map(([u, v]) => block(u, v, 0, 0.25, 0.25, height, style[0])),
-    block(0.4, 0.5, height, 3.2, 2.1, 9, style[1]),
-    ...things.map((thing) => thing(style)),
   ];
 const mat: Draw = ([main, second, accent]) => [
   block(0.2, 0.3, 0, 3.6, 2.4, 5, main),
@@ -113,35 +55,11 @@ const machine =
     ...[1, 1.6, 2.2].map((u, i) => ball(u + 0.2, 1.5, 68, 6, [style[2], '#ffe06a', '#5dbb43'][i])),
     ...things.map((thing) => thing(style)),
   ];
-/** A glass tube on a round foot. */
-const cabin =
-  (glass: string): Draw =>
-  ([main, second, accent]) => [
-    tube(2, 1.5, 0, 74, 16, main),
-    tube(2, 1.5, 16, 58, 92, glass, 0.55),
-    `<path d="M${at(2.5, 1, 46)}v-50" stroke="#fff" stroke-width="8" stroke-linecap="round" stroke-opacity=".8"/>`,
-    tube(2, 1.5, 108, 62, 14, second),
-    ball(2, 1.5, 130, 9, accent),
-  ];
-const platform =
-  (...things: ((style: Style) => string)[]): Draw =>
-  (style) => [tube(2, 1.5, 0, 88, 14, style[0]), tube(2, 1.5, 14, 66, 6, style[1]), ...things.map((thing) => thing(style))];
-const bed: Draw = ([main, second, accent]) => [
-  block(0.4, 0.7, 0, 3.2, 1.6, 24, main),
-  block(0.4, 0.7, 24, 3.2, 1.6, 12, '#fff'),
-  block(1.3, 0.7, 36, 2.3, 1.6, 4, accent),
-  block(0.5, 0.9, 36, 0.6, 1.2, 10, second),
-];
-const flame = (u: number, v: number, z: number, outer: string, inner: string): string => {
-  const [x, y] = at(u, v, z).split(' ').map(Number);
-  return `<path d="M${x} ${y}q-34-8-24-44 6 10 12 6-6-30 16-50 0 22 16 36 4-6 2-12 26 46-22 64z" fill="${outer}" stroke="${INK}" stroke-width="3"/><path d="M${x} ${y - 4}q-16-8-8-26 10-4 10-18 20 30-2 44z" fill="${inner}"/>`;
-};
-const stripes = (count: number, line: (i: number) => string, colour: string, width = 4): string =>
-  `<path d="${Array.from({ length: count }, (_, i) => line(i)).join('')}" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" fill="none"/>`;
 
 // ---- each device ----
 
 const DEVICES: Record<string, Draw> = {
+  ...wholeRigs,
   boxing_ring: ([main, second, accent]) => {
     const posts = [at(0.2, 0.2, 26), at(3.8, 0.2, 26), at(3.8, 2.8, 26), at(0.2, 2.8, 26)];
     const rope = (z: number, from: number, colour: string): string => {
@@ -197,43 +115,6 @@ const DEVICES: Record<string, Draw> = {
     block(0.1, 1, 70, 3.8, 0.12, 7, METAL),
     ...[0.2, 3.6].map((u) => ball(u, 1.1, 74, 25, accent) + ball(u, 1.1, 74, 9, METAL)),
   ],
-  sofa: sofa(3.2),
-  vip_sofa: sofa(3.2),
-  drinks_machine: ([main, second, accent]) => [
-    block(1, 0.7, 0, 2, 1.4, 124, main),
-    face('#bfeaf4', 0, [at(1.2, 2.1, 40), at(2.8, 2.1, 40), at(2.8, 2.1, 114), at(1.2, 2.1, 114)]),
-    ...[50, 84].flatMap((z) => [1.45, 2, 2.55].map((u, i) => tube(u, 2.1, z, 6, 18, [accent, '#5dbb43', second][i]))),
-    face(DARK, 0, [at(1.4, 2.1, 12), at(2.6, 2.1, 12), at(2.6, 2.1, 30), at(1.4, 2.1, 30)]),
-  ],
-  snacks_table: table(
-    36,
-    ([, , accent]) => tube(1.1, 1.5, 45, 22, 5, '#fff') + ball(1.1, 1.5, 56, 11, accent),
-    () => tube(2.2, 1.3, 45, 18, 5, '#fff') + ball(2.2, 1.3, 55, 9, '#ffe06a'),
-    () => tube(3, 2, 45, 13, 20, '#d98a4e'),
-  ),
-  running_machine: ([main, second, accent]) => [
-    block(0.4, 0.7, 0, 3.2, 1.6, 15, main),
-    block(0.8, 0.9, 15, 2.8, 1.2, 2, DARK),
-    stripes(4, (i) => `M${at(1.2 + i * 0.6, 1, 17)}l36 18`, '#8a93a8', 3),
-    block(0.5, 0.8, 15, 0.18, 0.18, 76, METAL) + block(0.5, 2, 15, 0.18, 0.18, 76, METAL),
-    block(0.4, 0.7, 88, 0.35, 1.6, 22, second) + ball(0.7, 1.5, 100, 7, accent),
-  ],
-  bicycle: ([main, second, accent]) => [
-    block(0.5, 1.2, 0, 3, 0.5, 8, DARK),
-    tube(1, 1.4, 8, 5, 82, METAL),
-    ball(1.2, 1.5, 34, 28, main) + ball(1.2, 1.5, 34, 14, second),
-    stripes(1, () => `M${at(1.2, 1.5, 36)}L${at(2.9, 1.5, 30)}`, INK, 14),
-    stripes(1, () => `M${at(1.2, 1.5, 36)}L${at(2.9, 1.5, 30)}`, accent, 8),
-    tube(2.8, 1.5, 8, 5, 58, METAL) + block(2.4, 1.2, 66, 0.8, 0.5, 9, DARK),
-    block(0.8, 0.8, 88, 0.3, 1.2, 8, accent),
-  ],
-  strengthen_machine: ([main, second, accent]) => [
-    block(0.5, 0.5, 0, 0.4, 2, 120, main),
-    ...[0, 1, 2, 3].map((i) => block(0.9, 0.9, 10 + i * 14, 0.6, 1.1, 10, i % 2 ? DARK : METAL)),
-    block(0.5, 0.5, 112, 2.4, 0.4, 10, main),
-    block(2, 1, 0, 1.5, 1, 30, DARK) + block(1.9, 0.9, 30, 1.7, 1.2, 9, accent),
-    block(1.9, 0.9, 39, 0.3, 1.2, 46, second),
-  ],
   lamp: ([main, second, accent]) => [
     block(0.3, 0, 62, 3.4, 0.2, 56, DARK),
     ...[0.7, 1.7, 2.7].map((u, i) => {
@@ -274,36 +155,6 @@ const DEVICES: Record<string, Draw> = {
 
   control_table: machine('#8fe0ff'),
   simulator_cabin: cabin('#8fe0ff'),
-  wind_area: platform(([, , accent]) => stripes(3, (i) => `M${at(3.1, 0.6, 34 + i * 26)}q40-26 74 0t70-4`, accent, 8)),
-  exercise_area: platform(
-    ([, , accent]) => block(1, 1.3, 30, 2, 0.2, 10, METAL) + ball(1, 1.4, 36, 24, accent) + ball(3, 1.4, 36, 24, accent),
-  ),
-  chasing_area: platform(
-    ([main, , accent]) => ball(2.6, 1, 60, 15, accent) + ball(1.6, 1.2, 92, 11, '#ffe06a') + ball(1.8, 2, 44, 13, main),
-  ),
-  balance_wood: ([main, second]) => [...[0.7, 2.9].map((u) => block(u, 1, 0, 0.4, 1, 34, second)), block(0.1, 1.2, 34, 3.8, 0.6, 12, main)],
-  launcher: platform(
-    ([, second, accent]) => tube(2, 1.5, 20, 34, 44, DARK) + tube(2, 1.5, 64, 42, 14, accent) + tube(2, 1.5, 78, 26, 2, second),
-  ),
-  energy_cabin: cabin('#a5f0b4'),
-
-  power_strengthen: machine('#f0b0ff', ([, , accent]) => ball(2, 1.4, 124, 14, accent)),
-  spirit_practice: platform(
-    ([main, second, accent]) => ball(2, 1.5, 74, 34, accent) + ball(3.2, 0.9, 50, 10, main) + ball(0.9, 2, 96, 9, second),
-  ),
-  flash_move: cabin('#d8b0ff'),
-  electricity_tool: platform(
-    ([main]) => tube(2, 1.5, 20, 12, 66, main) + ball(2, 1.5, 100, 23, METAL),
-    () => stripes(2, (i) => `M${at(2, 1.5, 102)}l${i ? 36 : -36} 12l${i ? -8 : 8} 14l${i ? 30 : -30} 18`, '#ffe06a', 6),
-  ),
-  flame_practice: platform(([main]) => tube(2, 1.5, 20, 42, 26, main) + flame(2, 1.5, 48, '#f3842c', '#ffe06a')),
-  ice_practice: platform(
-    () =>
-      block(1.4, 0.9, 20, 1.2, 1.2, 58, '#9fdcf5') +
-      block(2.4, 1.6, 20, 0.8, 0.8, 34, '#c9efff') +
-      block(1, 1.8, 20, 0.6, 0.6, 24, '#c9efff'),
-  ),
-  transform_cabin: cabin('#ffc0e0'),
 
   cloth_change: ([main, second, accent]) => [
     block(0.4, 0.5, 0, 3.2, 1.6, 122, second),
@@ -341,23 +192,6 @@ const DEVICES: Record<string, Draw> = {
     ([, , accent]) => tube(1.2, 1.8, 43, 7, 16, accent) + tube(2.7, 1.7, 43, 9, 10, '#fff'),
   ),
 
-  scanner: machine('#a5f0b4'),
-  acupuncture_bed: bed,
-  massage_chair: ([main, second, accent]) => [
-    block(0.9, 0.7, 0, 0.7, 1.6, 92, main),
-    block(1.6, 0.7, 0, 1.5, 1.6, 34, main) + block(1.6, 0.95, 34, 1.4, 1.1, 8, second),
-    block(1.4, 2.1, 34, 1.5, 0.3, 20, accent),
-  ],
-  wash_pool: ([main, second]) => [
-    ...sofa(3.2)([main, second, WATER]),
-    ...[1.2, 2.7].map((u) => tube(u, 2.6, 0, 22, 16, main) + tube(u, 2.6, 15, 17, 1, WATER)),
-  ],
-  recovery_cabin: cabin('#b4f0e0'),
-  phototherapy_equipment: (style) => [
-    ...bed(style),
-    block(0.1, 1.3, 0, 0.25, 0.25, 118, METAL),
-    block(0.1, 1.2, 112, 2.4, 0.5, 10, style[0]) + tube(2.1, 1.5, 92, 22, 20, '#ffe06a'),
-  ],
   supply_depot: rack((u, z, [main, , accent]) => block(u, 0.9, z, 0.6, 0.5, 28, z > 30 ? main : accent)),
 };
 
@@ -429,10 +263,16 @@ const GIVEN: Record<string, string> = {
   ss_08: path('M12 18q10-5 18 2 8-7 18-2v34q-10-5-18 2-8-7-18-2z', '#a868e6', 4) + disc(48, 16, 10, '#ffd35a', 4),
 };
 
+/** Closes the cabin in the picture of a training. */
+const cabinDoor = ([, , accent]: Style): string =>
+  picture(120, 130, [
+    `<rect x="8" y="26" width="104" height="100" rx="22" fill="#bfeaf4" fill-opacity=".3" stroke="${accent}" stroke-width="5"/>`,
+  ]);
+
 /** For the scenes and for the windows about them. */
 export function devicePictures(): Record<string, string> {
   fillTables(sample);
-  const pictures: Record<string, string> = { 'images/business/mansion/desk': picture(WIDTH, HEIGHT, DEVICES['welcome_desk'](STYLES[1])) };
+  const pictures: Record<string, string> = {};
   for (const { venueId, deviceLevel } of CDDeviceSuit.dataMap.getValues())
     pictures[`images/dynamic_icon/device_suit/${venueId}_${deviceLevel}`] = suitPicture(venueId, STYLES[deviceLevel - 1]);
   for (const [name, content] of Object.entries(GIVEN)) pictures[`images/dynamic_icon/customer_skill/${name}`] = picture(64, 64, [content]);
@@ -444,8 +284,10 @@ export function devicePictures(): Record<string, string> {
     const draw = DEVICES[resName];
     if (!draw && resName !== 'floor' && resName !== 'wall') throw new Error(`nobody draws ${resName}`);
     const drawn = draw ? picture(WIDTH, HEIGHT, draw(style)) : resName === 'floor' ? floor(style) : wall(style);
-    for (const folder of ['business', 'dynamic_icon'])
-      pictures[`images/${folder}/device/venue-${venueId}/level-${level}/${resName}`] = drawn;
+    const folder = `device/venue-${venueId}/level-${level}`;
+    pictures[`images/dynamic_icon/${folder}/${resName}`] = drawn;
+    for (const [name, part] of rigOf(resName, level)?.pictures ?? [[resName, drawn]]) pictures[`images/business/${folder}/${name}`] = part;
+    if (resName === 'simulator_cabin') pictures[`images/business/${folder}/men`] = cabinDoor(style);
   }
   return pictures;
 }

@@ -24,14 +24,18 @@ import { itemIcons } from './items';
 import { mansionPictures } from './mansion';
 import { modePictures } from './modes';
 import { monsterFiles, monsterPictures } from './monsters';
+import { ornamentFiles } from './ornaments';
 import { peopleFigures, peoplePictures } from './people';
+import { performanceFiles } from './performances';
 import { playerPictures } from './players';
 import { runPictures } from './runs';
 import { levelUpFrames, screenPictures } from './screens';
 import { speakerPictures } from './speakers';
 import { streetLayouts, streetPictures } from './street';
+import { streetShowFiles } from './streetShows';
 import { titlePictures } from './titles';
 import { trashPictures } from './trash';
+import { weatherFiles } from './weather';
 
 const FOLDER = 'assets';
 
@@ -71,6 +75,7 @@ const files = [
   ...Object.entries(heroEffectFiles()),
   ...Object.entries(fighterFiles()),
   ...Object.entries(groundFiles()),
+  ...Object.entries({ ...ornamentFiles(), ...performanceFiles(), ...streetShowFiles(), ...weatherFiles() }),
   ...Object.entries(arenaLayouts()),
   ...Object.entries(streetLayouts()),
 ];

@@ -57,11 +57,6 @@ const WINDOW = 240;
 const planks = (x: number, y: number, side: number): string =>
   path('M-70-10H70V10H-70zM-70 44H70v20H-70z', '#b98a55', 4, `translate(${x} ${y}) rotate(${side * 12})`);
 
-/** A little tree in a pot. */
-const pot = (x: number, y: number): string =>
-  path('M0-34q-46-6-40-40 4-30 34-26 16-20 34-2 30 6 20 38-10 30-48 30z', '#5fae54', 4, `translate(${x} ${y - 4})`) +
-  path('M-26-44h52l-8 44h-36z', '#4f8fc0', 4, `translate(${x} ${y})`);
-
 function groundFloor(isOpen: boolean): string {
   const [top, bottom] = [6, 462];
   const wall = isOpen ? WALL : '#d8c3a0';
@@ -75,7 +70,7 @@ function groundFloor(isOpen: boolean): string {
       pillar(MIDDLE + side * OUTER, top, bottom),
       pillar(MIDDLE + side * INNER, top, bottom),
       pillar(MIDDLE + side * GATE, top, bottom),
-      isOpen ? pot(MIDDLE + side * WINDOW, bottom - 6) : planks(MIDDLE + side * WINDOW, 220, side),
+      isOpen ? '' : planks(MIDDLE + side * WINDOW, 220, side),
     ]),
     box(MIDDLE - 144, 96, 288, bottom - 96, isOpen ? '#6b3320' : '#5a4a40'),
   ]);
@@ -168,24 +163,39 @@ const THERAPY = sides(
   `${path('M0-54q16-24 30-4 8 20-30 42-38-22-30-42 14-20 30 4z', '#ff8fa8')}${path('M-32 60h64v80h-64zM-32 100h64', '#fff3d0')}`,
 );
 
-/** The gate of the fighting hall: folding doors under a curtain. */
-function gate(isOpen: boolean): string {
-  return picture(330, 380, [
-    box(12, 20, 306, 358, '#8a4a2c', 8),
-    `<path d="M40 378V120h250v258z" fill="#ffcf7a"/><path d="M40 378l60-90h130l60 90z" fill="#e08a4a"/>`,
-    path('M100 288V170h130v118z', '#fff1d0', 4) + path('M165 186l14 28 30 4-22 20 6 30-28-15-28 15 6-30-22-20 30-4z', '#e4553d', 4),
-    ...(isOpen ? [24, 244] : [24, 165]).map((x, i) => {
-      const width = isOpen ? 62 : 141;
-      return (
-        box(x, 116, width, 262, WOOD, 4) +
-        box(x + 10, 132, width - 20, 96, isOpen ? '#ffe2a0' : '#b5402a', 4) +
-        disc(x + (i ? 18 : width - 18), 300, 11, GOLD, 4)
-      );
-    }),
-    path('M10 40h310l10 40q-20 50-60 52-16-20-40-20t-65 24q-42-24-65-24t-40 20Q20 130 0 80z', '#2f5f9a', 6),
-    path('M10 26h310v28H10z', GOLD, 5),
-  ]);
-}
+/** What is seen through the open gate of the fighting hall. */
+const INSIDE = picture(250, 262, [
+  '<path d="M0 0h250v262H0z" fill="#ffcf7a"/><path d="M0 262l60-90h130l60 90z" fill="#e08a4a"/><path d="M0 0l60 40v132L0 262zM250 0l-60 40v132l60 90z" fill="#f2b460"/>',
+  path('M76 150V56h98v94z', '#fff1d0', 4) + path('M125 70l11 22 24 3-18 16 5 24-22-12-22 12 5-24-18-16 24-3z', '#e4553d', 4),
+  path('M100 172h50l30 90H70z', '#d8503a', 0),
+]);
+
+/** The left one of its two sliding doors. */
+const DOOR = picture(125, 262, [
+  box(2, 2, 121, 258, WOOD, 4),
+  lattice(16, 22, 93, 128),
+  box(16, 186, 93, 56, '#a8371f', 6, 4),
+  ...[36, 62, 88].map((x) => disc(x, 214, 6, GOLD, 3)),
+  path('M123 140a28 28 0 0 0 0 56z', GOLD, 4),
+]);
+
+const FRAME = [
+  path('M12 20h306v358h-28V116H40v262H12z', '#8a4a2c'),
+  path('M10 40h310l10 40q-20 50-60 52-16-20-40-20t-65 24q-42-24-65-24t-40 20Q20 130 0 80z', '#2f5f9a', 6),
+  `<path d="M30 86q20 26 50 18M300 86q-20 26-50 18M120 88q45 34 90 0" fill="none" stroke="${GOLD}" stroke-width="5" stroke-linecap="round"/>`,
+  path('M10 26h310v28H10z', GOLD, 5),
+];
+const BULBS = [150, 200, 250, 300, 350].flatMap((y) =>
+  [26, 304].map((x) => `<circle cx="${x}" cy="${y}" r="17" fill="#ffe9a8" fill-opacity=".35"/>${disc(x, y, 8, '#fff6c8', 3)}`),
+);
+
+/** Before the hall is built. */
+const SHUT_GATE = picture(330, 380, [
+  box(12, 20, 306, 358, '#7d6a58', 8),
+  ...[40, 165].map((x) => box(x, 60, 125, 318, '#a08a70', 4) + box(x + 16, 84, 93, 110, '#5a4a40', 4)),
+  path('M-150-14h300v28h-300z', '#b98a55', 5, 'translate(165 250) rotate(16)'),
+  path('M-150-14h300v28h-300z', '#c99a63', 5, 'translate(165 250) rotate(-14)'),
+]);
 
 // ---- around the house ----
 
@@ -295,28 +305,55 @@ const arch = (): string =>
 const floors = (name: string, draw: (isOpen: boolean) => string): [string, string][] =>
   [true, false].map((isOpen) => [`mansion/${name}_${isOpen ? 'open' : 'lock'}`, draw(isOpen)]);
 
+/** For the feast of the dragon boats the woodwork is green as bamboo and the roofs are red. */
+const festive = (drawn: string): string =>
+  drawn
+    .replaceAll(WOOD, '#3f9a5a')
+    .replaceAll('#a8371f', '#2f7a45')
+    .replaceAll(WALL, '#f2f3cf')
+    .replaceAll(ROOF, '#c9553a')
+    .replaceAll('#2f5f9a', '#d8503a');
+
+const ROOMS = [
+  ['gravity/gravity_room', front('#4f9fd8', '#1f2f5a', GRAVITY)],
+  ['ability/ability_room', front('#9a6ad8', '#3a2060', ABILITY)],
+  ['bathroom/bathroom', front('#f0913f', '#7a4a2a', BATH)],
+  ['therapy/therapy_room', front('#4fb88f', '#2a5a50', THERAPY)],
+];
+/** Leaves of calamus hang beside each door. */
+const calamus = (drawn: string): string =>
+  drawn.replace(
+    '</svg>',
+    `${[74, 222].map((x) => path('M0 0q-20 50-12 96Q0 60 0 30q0 30 12 66Q20 50 0 0z', '#5fae54', 4, `translate(${x} 150)`) + disc(x, 152, 7, '#e4553d', 3)).join('')}</svg>`,
+  );
+
 /** By path below images/business/mansion. */
-export const mansionPictures = (): Record<string, string> =>
-  Object.fromEntries(
+export function mansionPictures(): Record<string, string> {
+  const house = [
+    ...floors('mansion_1', groundFloor),
+    ...floors('mansion_2', (isOpen) => upperFloor(2, isOpen)),
+    ...floors('mansion_3', (isOpen) => upperFloor(3, isOpen)),
+  ];
+  const skinned = Object.entries({
+    ...{ 'bg/bg_1': sky(), 'bg/bg_2': garden('#f39ab5'), 'bg/bg_3': garden('#f7b55a'), 'bg/bg_4': ground() },
+    ...{ door: DOOR, door_frame_day: picture(330, 380, FRAME), door_frame_night: picture(330, 380, [...FRAME, ...BULBS]) },
+  });
+  return Object.fromEntries(
     [
-      ...floors('mansion_1', groundFloor),
-      ...floors('mansion_2', (isOpen) => upperFloor(2, isOpen)),
-      ...floors('mansion_3', (isOpen) => upperFloor(3, isOpen)),
+      ...house,
+      ...house.filter(([name]) => name.endsWith('open')).map(([name, drawn]) => [name.replace('/', '/skin_dragon_boat/'), festive(drawn)]),
+      ...skinned.flatMap(([name, drawn]) => [
+        [`skin/def/${name}`, drawn],
+        [`skin/dragon_boat/${name}`, festive(drawn)],
+      ]),
+      ...ROOMS.flatMap(([name, drawn]) => [
+        [`${name}_open`, drawn],
+        [`${name}_open_dragon_boat`, calamus(drawn)],
+        [`${name}_lock`, CLOSED],
+      ]),
       ['mansion/roof', roof()],
-      ['fighting_hall/gate', gate(true)],
-      ['fighting_hall/gate_lock', gate(false)],
-      ['gravity/gravity_room_open', front('#4f9fd8', '#1f2f5a', GRAVITY)],
-      ['gravity/gravity_room_lock', CLOSED],
-      ['ability/ability_room_open', front('#9a6ad8', '#3a2060', ABILITY)],
-      ['ability/ability_room_lock', CLOSED],
-      ['bathroom/bathroom_open', front('#f0913f', '#7a4a2a', BATH)],
-      ['bathroom/bathroom_lock', CLOSED],
-      ['therapy/therapy_room_open', front('#4fb88f', '#2a5a50', THERAPY)],
-      ['therapy/therapy_room_lock', CLOSED],
-      ['skin/def/bg/bg_1', sky()],
-      ['skin/def/bg/bg_2', garden('#f39ab5')],
-      ['skin/def/bg/bg_3', garden('#f7b55a')],
-      ['skin/def/bg/bg_4', ground()],
+      ['fighting_hall/inside', INSIDE],
+      ['fighting_hall/gate_lock', SHUT_GATE],
       ['street_arch', arch()],
       ['carpet', carpet()],
       ['sign', sign()],
@@ -324,3 +361,4 @@ export const mansionPictures = (): Record<string, string> =>
       ['lamp', lamp()],
     ].map(([name, content]) => [`images/business/mansion/${name}`, content]),
   );
+}

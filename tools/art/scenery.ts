@@ -33,3 +33,29 @@ export const lantern = (x: number, y: number, scale: number): string =>
 
 export const tree = (x: number, y: number, scale: number, leaves: string): string =>
   `<g transform="translate(${x} ${y}) scale(${scale})">${path('M-16 0q8-60-2-120h36q-10 60 2 120z', '#9a6238')}${path('M-110-120q-44-40 0-86-10-66 56-70 34-56 92-16 66-4 62 64 44 50-8 100-100 50-202 8z', leaves)}<path d="M-70-190q4-40 40-44M20-250q40-6 50 30M-30-140q30 20 70 4" fill="none" stroke="#fff" stroke-opacity=".35" stroke-width="9" stroke-linecap="round"/></g>`;
+
+/** A stroke without an outline. */
+export const stroke = (d: string, colour: string, width: number, opacity = 1): string =>
+  `<path d="${d}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-opacity="${opacity}" stroke-linecap="round" stroke-linejoin="round"/>`;
+
+export const oval = (x: number, y: number, rx: number, ry: number, fill: string, line = 4, opacity = 1): string =>
+  `<ellipse cx="${x}" cy="${y}" rx="${rx}" ry="${ry}" fill="${fill}" fill-opacity="${opacity}" stroke="${INK}" stroke-width="${line}"/>`;
+
+/** Light that fades towards its edge. */
+export function halo(x: number, y: number, rx: number, ry: number, colour: string, opacity = 0.7): string {
+  const id = `h${colour.slice(1)}${Math.round(100 * opacity)}`;
+  return `<radialGradient id="${id}"><stop stop-color="${colour}" stop-opacity="${opacity}"/><stop offset=".45" stop-color="${colour}" stop-opacity="${opacity * 0.45}"/><stop offset="1" stop-color="${colour}" stop-opacity="0"/></radialGradient><ellipse cx="${x}" cy="${y}" rx="${rx}" ry="${ry}" fill="url(#${id})"/>`;
+}
+
+export const repeat = (count: number, draw: (i: number) => string): string => Array.from({ length: count }, (_, i) => draw(i)).join('');
+
+/** From 0 to below the limit, without any order that the eye finds; the same in each run. */
+export const scatter = (i: number, limit: number): number => Math.floor((Math.abs(Math.sin(i * 12.9898 + limit) * 43758.5453) % 1) * limit);
+
+/** Pictures by their names in a folder, as files. */
+export const filesIn = (folder: string, pictures: Readonly<Record<string, string>>): Record<string, string> =>
+  Object.fromEntries(Object.entries(pictures).map(([name, drawn]) => [`${folder}/${name}.svg`, drawn]));
+
+/** A skeleton of one picture, whose bone moves as the tracks of its only action say. */
+export const oneBone = (image: string, size: readonly number[], action: string, seconds: number, tracks: object, at = [0, 0]): string =>
+  `${JSON.stringify({ size, bones: { root: {} }, slots: [['body', 'root']], skins: { default: { body: { picture: image, at } } }, actions: { [action]: { seconds, root: tracks } } })}\n`;

@@ -289,16 +289,6 @@ const parcel = (): string =>
     disc(110, 54, 14, '#f5ab2e'),
   ]);
 
-const site = (): string =>
-  picture(260, 230, [
-    box(30, 60, 200, 160, '#d9c3a0', 4, 6),
-    '<path d="M34 100h192M34 140h192M34 180h192M80 62v38M150 62v38M60 102v38M120 102v38M190 102v38M80 142v38M150 142v38" stroke="#a9824f" stroke-width="4"/>',
-    ...[14, 120, 232].map((x) => box(x, 20, 14, 204, '#c98d4b', 3)),
-    ...[48, 116, 184].map((y) => box(4, y, 252, 14, '#e3ab66', 3)),
-    path('M20 128L120 190M140 60L236 122', 'none', 8),
-    path('M84 20q2-18 46-18t46 18z', '#f3b545', 5),
-  ]);
-
 const hammer = (): string =>
   picture(80, 80, [path('M62 74L26 30l10-8 36 44z', '#c98d4b'), path('M6 34L40 6l14 14-10 8 6 8-12 8-8-8-12 10z', '#aebfce')]);
 
@@ -320,7 +310,6 @@ export function streetPictures(): Record<string, string> {
     [`${folder}/lot`]: lot(),
     [`${folder}/board`]: board(),
     [`${folder}/parcel`]: parcel(),
-    [`${folder}/site`]: site(),
     [`${folder}/star`]: star,
     [`${folder}/hammer`]: hammer(),
     [`${folder}/confetti_1`]: picture(18, 30, ['<path d="M2 4l12-3 3 24-12 4z" fill="#fff"/>']),
@@ -378,11 +367,60 @@ const SCENERY: readonly (readonly [kind: 'tree 230x260' | 'lamp 70x190', x: numb
   ).map(([x, y]) => ['lamp 70x190', x, y] as const),
 ];
 
+export const SHOWS = 'images/business/street/show';
+
+/** What moves on the shops. The shows find some of it by its order. */
+const PARTS: Readonly<Record<string, readonly string[]>> = {
+  zhuangbeidian: [
+    'dish @-100,190 anchor=0.5,0 sprite:dish',
+    'zhuangbeidian_hangkongcang @100,214 sprite:pod',
+    '  radar_wave',
+    '    wave_{1-3} @0,36 opacity=0 sprite:wave',
+  ],
+  yingxiangguan: ['flash @0,208 opacity=0 sprite:flash'],
+  weixiuchang: [
+    'weixiuchang_chedi @-170,20 sprite:car',
+    '  chedi_light @0,-24 scale=0.9,0.35 color=#7fe0ff sprite:glow',
+    'weixiuchang_laoban @-92,36 sprite:mechanic',
+    '  visor @0,40 sprite:visor',
+    '  arm @-12,0 anchor=1,0.5 sprite:torch',
+    '  sparks @-56,0 opacity=0 scale=0.4 sprite:flash',
+  ],
+  shaokaotan: [
+    'cook @-112,62 sprite:cook',
+    'fan @-136,52 anchor=0.8,0 sprite:fan',
+    'grill @-56,24 sprite:grill',
+    'hand @-92,56 anchor=0,0.5 sprite:tongs',
+    'skewer_{1-3} @-70,36 step=24,0 anchor=0.5,0 sprite:skewer',
+  ],
+  lanqiuguan: ['lanqiuguan_light_{1-2} @-110,130 step=220,0 sprite:glow'],
+  liubingchang: ['liubingchang_light @0,130 scale=2,1.2 color=#9ff5e0 sprite:glow'],
+  jiuba: ['jiuba_zhaopai @112,236 sprite:cocktail', '  bar_light scale=0.9 color=#ff9ae0 sprite:glow'],
+  wenshenguan: [
+    'mask 120x26 @-37,52 mask',
+    '  show_node_1 120x26 sprite:ribbon',
+    '  show_node_2 120x26 @-120,0 sprite:ribbon',
+    'sleeper @96,208 sprite:sleeper',
+    'sleep_z @120,230',
+    '  z_{1-3} opacity=0 sprite:z',
+  ],
+};
+
+/** What stands or moves beside them. */
+const LOOSE = [
+  'lanqiuguan_yinliaojiyingzi @60,-560 scale=1 sprite:shadow',
+  'lanqiuguan_yinliaoji @60,-545 anchor=0.5,0 sprite:drinks',
+  '  yinliaoji_light @0,50 scale=0.8 color=#9fe4ff sprite:glow',
+  'cangshuguan_robot @-880,130 anchor=0.5,0 opacity=0 sprite:robot',
+  'huoche @-1150,-60 off sprite:train',
+];
+
 /** Whoever stands lower is nearer, so all stand on the middle of their lower edge. */
 export function streetLayouts(): Record<string, string> {
   const shops = SHOPS.flatMap(({ prefix, x, y, width, height }) => [
     `    ${prefix}_daikaifa 310x170 @${x},${y + 60} sprite:images/business/street/lot`,
     `    ${prefix}_node ${width}x${height} @${x},${y} anchor=0.5,0 sprite:images/business/street/building/${prefix}`,
+    ...(PARTS[prefix] ?? []).map((line) => `      ${line.replace('sprite:', `sprite:${SHOWS}/`)}`),
     `    ${prefix}_build use=business/street/sign @${x},${y + 24}`,
   ]);
   const scenery = SCENERY.map(
@@ -396,6 +434,7 @@ export function streetLayouts(): Record<string, string> {
     `    shudizuo ${WIDTH}x${HEIGHT} @0,${SKY / 2} sprite:images/business/street/ground`,
     ...shops,
     ...scenery,
+    ...LOOSE.map((line) => `    ${line.replace('sprite:', `sprite:${SHOWS}/`)}`),
   ];
   return { 'prefabs/business/venue/street.ui': `${lines.join('\n')}\n` };
 }

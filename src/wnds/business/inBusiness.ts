@@ -1,5 +1,6 @@
 // For samples that need the business around them.
 import './feature';
+import './scenery/feature';
 import { TouchEventCtrl } from '../../api/nodes/button/TouchEventCtrl';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../api/timer/ITimer';

@@ -12,6 +12,7 @@ import { type E_BIZVenueType, E_BuyItemType, E_ResBuyMethod, E_RewardType, E_Tas
 import { CESpecialTraining } from '../../shared/excel_extend/device';
 import { SDExpendItem } from '../../shared/server_data/SDExpendItem';
 import { SDVenue } from '../../shared/server_data/SDVenue';
+import { TrainingAnimeShow } from '../business/using_device_effect/TrainingAnimeShow';
 import { SuspendTip } from '../com/SuspendTip';
 import { copies } from '../kit/copies';
 import { countDown, stopCountDown } from '../kit/countDown';
@@ -182,11 +183,12 @@ export class WndSpecializedTraining extends PrefabUIWnd {
     const { rewards, exp } = trainingRewards(row, trainingDuration);
     showHead(page, customerId);
     fill(page, {
-      ...{ device_name: row.name, device_icon: deviceIcon(row), exp_num: `训练经验 +${exp}` },
+      ...{ device_name: row.name, exp_num: `训练经验 +${exp}` },
       tip: isDone ? `${name} 训练完成！` : `${name} 训练进行中...`,
       ...{ extra_box: isDone, extra_reward: isWished, extra_exp: isWished ? [`额外经验 +${row.extraExp}`, true] : null },
       talk: GameDescUtils.getTrainingContentText(textIndex, isWished ? 3 : 2, row).replaceAll('&', ''),
     });
+    TrainingAnimeShow.add(NodeUtils.need(page, 'device_show'), row.venueId, row.id, customerId);
     const bar = NodeUtils.need(page, 'progress_bar');
     countDown(NodeUtils.need(page, 'progress_text'), endOf(training), {
       text: (ms) => {

@@ -82,6 +82,7 @@ export const pages = {
   subscribe: new Page<[]>(),
   /** WndPlayerInfo */
   player: new Page<[player: OtherPlayer]>(),
+  hallOpened: new Page<[]>(), // WndVenueUnlockComplete
   /** WndVenueOverview: the tab, and the extension that it shows first. */
   venueOverview: new Page<[tab: number, extension: number]>(),
   /** WndCleanTrash */

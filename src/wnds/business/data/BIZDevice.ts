@@ -283,7 +283,8 @@ function open(actor: DeviceActor): void {
 function setPlace(actor: DeviceActor): void {
   const { device, currVenue } = actor;
   const [node] = BIZDeviceNodeData.getDeviceNode(currVenue.venue.venueType, device.curLevel || 1, device.config.id)?.node ?? [];
-  const { x, y } = node ?? BIZDevice.getUsePosMiddle(actor);
+  const foot = node && { x: node.x + (0.5 - node.anchorX) * node.width, y: node.y - node.anchorY * node.height };
+  const { x, y } = foot ?? BIZDevice.getUsePosMiddle(actor);
   Object.assign(actor, { x, y, width: node?.width ?? actor.width, height: node?.height ?? actor.height });
 }
 

@@ -5,6 +5,7 @@ import { ISync } from '../../../api/event/ISync';
 import { Loader } from '../../../api/io/Loader';
 import { MyImage } from '../../../api/nodes/MyImage';
 import { FlashLightUtils } from '../../../api/nodes/shader/FlashLightUtils';
+import { ITimer } from '../../../api/timer/ITimer';
 import { type CDDevice, CDDeviceType } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { Device, E_Device, E_Venue, Venue } from '../../../data/struct';
@@ -19,6 +20,7 @@ import { BIZDeviceNodeData, type NodeData } from '../data/BIZDeviceNodeData';
 import { BIZWorld } from '../data/BIZWorld';
 import type { BIZBaseLayer } from '../layers/BIZBaseLayer';
 import type { BIZRenderSort } from '../sort/BIZRenderSort';
+import { showGoods } from './deviceGoods';
 import { chooseByHand } from './deviceHands';
 import { showUnlockProfit, showUpgradeProfit } from './deviceProfits';
 import { showWear } from './deviceWear';
@@ -32,10 +34,11 @@ export enum E_DeviceChange {
 
 const { CustomerMaxZIndex } = E_BIZConfig;
 const FLAT: Partial<Record<string, number>> = { floor: 1, blanket: 2, wall: 100 };
-/** Stairs that people climb stand before everybody. */
+/** The hammers of the forges hang before everybody. */
 const IN_FRONT: Partial<Record<string, number>> = { 'duantiji1-2': CustomerMaxZIndex + 1, 'duantiji2-2': CustomerMaxZIndex + 2 };
 const LIGHT = new Color(147, 147, 147);
 const LIGHT_MS = 1200;
+const FLASH_MS = 100;
 
 const keyOf = (name: string): string => GameDescUtils.getLocalStorageKey(name);
 export const NEED_SHOW_DEVICE = '_need_show_device_';
@@ -67,7 +70,7 @@ export class HallDevices {
       const { id } = device as CDDevice;
       const [first, ...others] = this.shown.get(id)?.nodes ?? [];
       if (!first) return;
-      for (const node of [first, ...others]) FlashLightUtils.show(node, null, 60, 0.4, 400, 1, 0);
+      for (const node of [first, ...others]) if (node.opacity === 255) flashWhite(node);
       showUpgradeProfit(first, id, level);
     });
     ISync.on(E_SyncEvent.GetVenueDeviceShowNode, layer, (id, answer) => {
@@ -96,7 +99,14 @@ export class HallDevices {
       const art = BIZDeviceNodeData.getDeviceNode(venueType, level, row.id);
       if (!art) BIZWorld.addOnceTip(`no device show info config. ${row.id} - ${type.name} - ${level}`);
       else this.build(row, type, device, art.node);
+      if (art && before) this.showUsersAgain(row.id);
     }
+  }
+
+  /** They stood on the pictures that are gone. */
+  private showUsersAgain(id: number): void {
+    const { world, venue } = this.venue;
+    for (const user of [...(venue.getDevice(id)?.device.getUserValues() ?? [])]) world.dispatch(E_BIZWorldEvent.UseDevice_Change, user, id);
   }
 
   private bareOf({ id }: CDDevice, { showType }: CDDeviceType): Device | null {
@@ -128,6 +138,7 @@ export class HallDevices {
       venue.dispatch(E_BIZActorEvent.VenueDeviceShow, node, device);
     }
     if (nodes.length && (type.isConsume || type.isDu)) showWear(venue, layer, row, nodes);
+    if (type.isConsume) showGoods(venue, row, level, nodes);
   }
 
   private make(entry: NodeData, row: CDDevice, level: number): MyImage {
@@ -174,6 +185,11 @@ export class HallDevices {
     const [node] = this.shown.get(row.id)?.nodes ?? [];
     if (node) BIZCamera.moveToUnlockDevice(middleOf(node), this.venue, row, isSmooth);
   }
+}
+
+function flashWhite(node: MyImage): void {
+  node.flashingWhite = true;
+  ITimer.once(FLASH_MS, node, () => (node.flashingWhite = false));
 }
 
 const middleOf = ({ x, y, width, height, anchorX, anchorY }: MyImage): Point => ({

@@ -20,6 +20,7 @@ import { EVENT_BIZ_MAP_LOAD_COMPLETE } from '../layers/BIZMap';
 import { BusinessScreen } from '../layers/BusinessScreen';
 import { VenueBgScrollLayer } from '../layers/VenueBgScrollLayer';
 import { WndMansion } from '../mansion/WndMansion';
+import { MOODS } from '../using_device_effect/moods';
 import { BIZVenueUiLayer } from './BIZVenueUiLayer';
 import { initPhotoReadyShow } from './photo';
 import { initPhotoGuide } from './photoGuide';
@@ -72,6 +73,7 @@ export class WndVenue extends BusinessScreen {
     this.addLayer(E_BIZWndZIndex.Bg, new VenueBgScrollLayer(fill, marks));
     this.showVenue(venue, new BIZLayer(venue), () => new BIZVenueUiLayer(venue));
     BIZCamera.moveToPos(BIZPathFind.getPosByRowCol(venue, ...FIRST_DEVICES), venue);
+    MOODS[type]?.init(this);
     this.hideControls();
     initPhotoReadyShow(this);
     this.tellLesson(type);

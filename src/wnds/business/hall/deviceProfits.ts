@@ -34,7 +34,7 @@ function rise(node: SceneNode, lines: readonly { readonly icon: string; readonly
           if (!node.parent) return;
           const pop = NodeUtils.instantiate(prefab);
           fill(pop, line);
-          Object.assign(pop, { x: node.x, y: node.y + node.height });
+          Object.assign(pop, { x: node.x + (0.5 - node.anchorX) * node.width, y: node.y + (1 - node.anchorY) * node.height });
           node.parent.addChild(pop, TOP_Z);
           animate(pop, [{ by: { y: 70 }, to: { opacity: 0 }, in: 0.7 }, () => pop.destroy()]);
         },

@@ -12,7 +12,9 @@ import { PlotActivateUtils } from '../../utils/PlotActivateUtils';
 import { HallDevices } from '../hall/HallDevices';
 import { BIZShowVisitor } from '../mansion/BIZShowVisitor';
 import { beautyOffer, showGuests } from '../mansion/guests';
+import { BIZWeatherLayer, WEATHER_Z } from '../scenery/BIZWeatherLayer';
 import { BIZRenderSort } from '../sort/BIZRenderSort';
+import { UsingDevice } from '../using_device_effect/UsingDevice';
 import type { BIZActorShow } from './BIZActorShow';
 import { BIZBaseLayer, effectSeconds } from './BIZBaseLayer';
 import { hearViewRequests } from './moveView';
@@ -24,13 +26,17 @@ const MINUS_S = 0.218;
 const STILL = 5;
 
 export class BIZLayer extends BIZBaseLayer {
-  private renderSort: BIZRenderSort | null = null;
+  renderSort: BIZRenderSort | null = null;
 
   override init(): void {
     super.init();
-    if (!this.isHall) return;
+    if (!this.isHall) {
+      this.layers[E_BIZZIndex.OverActor].addChild(new BIZWeatherLayer(this.venueActor), WEATHER_Z);
+      return;
+    }
     this.renderSort = new BIZRenderSort(this.venueActor, this.layers[E_BIZZIndex.ActorCover]);
     new HallDevices(this.venueActor, this, this.renderSort);
+    UsingDevice.deviceListener(this.venueActor, this);
     this.hideOffersOnTap();
     showTrash(this.venueActor, this);
   }
@@ -51,7 +57,7 @@ export class BIZLayer extends BIZBaseLayer {
 
   private showPassersBy({ world }: VenueActor): void {
     showGuests(this);
-    const offerHelp = beautyOffer();
+    const offerHelp = beautyOffer(world);
     world.on(E_BIZWorldEvent.ClickActor, this, (actor: SBIZActor) => {
       const show = actor.npc || actor.visitor ? this.actorShows.get(actor.uniqId) : null;
       if (show?.showNode.isValid) BIZShowVisitor.clickActor(show);

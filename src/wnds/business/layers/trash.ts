@@ -17,6 +17,7 @@ import { GuideMain } from '../../new_guide/GuideMain';
 import { guideNode } from '../../new_guide/guideNodes';
 import { guideFacts } from '../../new_guide/lessonHooks';
 import { pages } from '../../utils/pages';
+import { UnlockVenueEffectNode } from '../scenery/UnlockVenueEffectNode';
 import type { BIZBaseLayer } from './BIZBaseLayer';
 
 const LESSON_NODE = 'show_clean_venue_trash';
@@ -63,6 +64,8 @@ function addHeap(venue: VenueActor, layer: BIZBaseLayer, area: CDDeviceTrashArea
   });
   IAsync.on(Business.EVENT_ID, heap, (_id: unknown, property: number) => {
     if (property !== E_Business.TRASH_CLEAN_LOG || !isClean(area)) return false;
+    const now = ITimer.getFrameTime();
+    layer.layers[E_BIZZIndex.ClickUI].addChild(new UnlockVenueEffectNode(now, now + SWEEP_MS).pos(x, y));
     ITimer.once(SWEEP_MS, heap, () => clear(heap, pieces));
     return true;
   });

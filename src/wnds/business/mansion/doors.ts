@@ -1,11 +1,10 @@
 // The doors of the halls in the mansion's front: a tap leads into the hall, or to where it can be had.
-import { IAsync } from '../../../api/event/IAsync';
 import { MathUtils } from '../../../api/math/MathUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { MyServer } from '../../../data/MyServer';
 import type { VenueActor } from '../../../data/struct_business';
 import { type Point, type SceneNode, Vector2 } from '../../../engine';
-import { E_AsyncEvent, E_BIZVenueType, E_EDWorldEventType, E_ExtendBuilding, E_ExtendState } from '../../../shared/enums';
+import { E_BIZVenueType, E_EDWorldEventType, E_ExtendBuilding, E_ExtendState } from '../../../shared/enums';
 import { SDVenue } from '../../../shared/server_data/SDVenue';
 import { SuspendTip } from '../../com/SuspendTip';
 import { GuideLight } from '../../new_guide/GuideLight';
@@ -15,6 +14,7 @@ import { JumpPageUtils } from '../../utils/JumpPageUtils';
 import { pages } from '../../utils/pages';
 import { HALLS } from '../common/constants';
 import { BIZWorld } from '../data/BIZWorld';
+import { MansionEffect } from '../mansion_effect/MansionEffect';
 
 const { FightHall, GravityChamber, AbilityChamber, Bathroom, TherapyRoom } = E_BIZVenueType;
 const EXTENSIONS: Partial<Record<number, E_ExtendBuilding>> = {
@@ -79,12 +79,9 @@ export class Doors {
   /** Moves the view to the door. */
   show(hall: E_BIZVenueType, ms = TO_DOOR_MS): void {
     const door = this.doors.find((one) => one.hall === hall);
-    if (door) showInMiddle(door.node, ms);
+    if (door) MansionEffect.gotoTargetNode(door.node, 0, 0, ms);
   }
 }
-
-/** Moves the view to something of the mansion. */
-export const showInMiddle = (node: SceneNode, ms = TO_DOOR_MS): void => IAsync.dispatch(E_AsyncEvent.VenueScrollInMiddle, node, ms);
 
 function knock({ hall, report }: Door): void {
   const { sdPlayer } = MyServer;

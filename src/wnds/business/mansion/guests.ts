@@ -147,7 +147,7 @@ function offer(npc: NpcActor): void {
 }
 
 /** Asked after each visitor whom the player has won: whether the beauty offers her help, once. */
-export function beautyOffer(): () => void {
+export function beautyOffer(world: SBIZWorld): () => void {
   if (DEVELOPMENT) {
     const quest = CDMainQuest.getData(TAP_QUEST);
     if (quest && (quest.questType !== E_TaskType.ClickRecruitCustomer || quest.target < TAPS))
@@ -164,7 +164,7 @@ export function beautyOffer(): () => void {
       quest === TAP_QUEST &&
       !pages.npcAmlGift.isOpen &&
       SDTask.getMainTaskProcess(sdPlayer, TAP_QUEST) >= TAPS &&
-      MyServer.sdPlayer.playerId;
+      world.npcMgr.getNpc(ShanYaoAiMeiLi);
     if (!isDue) return;
     pages.npcAmlGift.open(null);
     isOver = true;

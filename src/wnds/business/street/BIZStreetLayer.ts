@@ -13,6 +13,8 @@ import { ButtonActiveUtils } from '../../utils/ButtonActiveUtils';
 import { BIZCamera } from '../common/BIZCamera';
 import { BIZBaseLayer } from '../layers/BIZBaseLayer';
 import { EVENT_BIZ_MAP_LOAD_COMPLETE } from '../layers/BIZMap';
+import { BIZWeatherLayer, WEATHER_Z } from '../scenery/BIZWeatherLayer';
+import { StreetEffect } from '../street_effect/StreetEffect';
 import { StreetShop } from './StreetShop';
 import { showShopOverlays } from './shopOverlays';
 
@@ -74,6 +76,8 @@ export class BIZStreetLayer extends BIZBaseLayer {
     };
     onChange(this, update, [Building, E_Building.UNLOCK_TIME, E_Building.BUILDING_TIME], [StreetMgr, E_StreetMgr.BUILDING]);
     showShopOverlays(this);
+    StreetEffect.init(this);
+    this.layers[E_BIZZIndex.OverActor].addChild(new BIZWeatherLayer(this.venueActor), WEATHER_Z);
     if (ButtonActiveUtils.fromHint) this.scrollTo(ButtonActiveUtils.showHeroTaskBuilding, true);
   }
 

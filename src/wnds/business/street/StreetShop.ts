@@ -8,13 +8,13 @@ import { ITimer } from '../../../api/timer/ITimer';
 import { CDBlockBuilding } from '../../../data/excel';
 import { animate, type Motion, type Point, type SceneNode } from '../../../engine';
 import { SDK_Brisal } from '../../../sdk/brisal/SDK_Brisal';
-import { E_BIZWorldEvent, E_TaskType } from '../../../shared/enums';
-import { countDown } from '../../kit/countDown';
+import { E_BIZWorldEvent, E_BIZZIndex, E_TaskType } from '../../../shared/enums';
 import { fill } from '../../kit/fill';
 import { ask } from '../../kit/requests';
 import { NEW_GUIDE_CONTENT_EVENT } from '../../new_guide/guideEvents';
 import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { pages } from '../../utils/pages';
+import { UnlockVenueEffectNode } from '../scenery/UnlockVenueEffectNode';
 import type { BIZStreetLayer } from './BIZStreetLayer';
 import { initSign } from './shopSign';
 import { E_ShopStage, finishTime, recordOf, stageOf } from './shopStage';
@@ -26,6 +26,7 @@ const LIGHT_MS = 1200;
 const CELEBRATE_MS = 360;
 /** Finished sites are looked at a little later, when the server agrees. */
 const FINISH_MS = 128;
+const SITE_SCALE = 0.9;
 const STAR_MS = 100;
 const OPEN_NODE = 'street_build_wait_to_open';
 
@@ -97,19 +98,10 @@ export class StreetShop {
     const { id, layer } = this;
     const start = recordOf(id)?.buildingTime ?? 0;
     const end = finishTime(id);
-    layer.load('business/street/site', (site) => {
-      if (this.stage !== E_ShopStage.UnderConstruction) return site.destroy();
-      this.site = site;
-      this.place(site);
-      const saw = NodeUtils.need(site, 'hammer');
-      animate(saw, [{ set: { angle: 15 } }, { to: { angle: -35 }, in: 0.1545 }, { to: { angle: 15 }, in: 0.1545 }], { times: Infinity });
-      const bar = NodeUtils.need(site, 'timeout_bar');
-      const full = bar.width;
-      ITimer.frameLoop(1, site, () => {
-        bar.width = full * Math.min(1, Math.max(0, (end - ITimer.getServerTime()) / (end - start || 1)));
-      });
-      countDown(NodeUtils.need(site, 'timeout_label'), end, { done: () => ITimer.once(FINISH_MS, layer, () => this.update()) });
-    });
+    const { x, y, height } = this.house;
+    this.site = Object.assign(new UnlockVenueEffectNode(start, end), { x, y: y + height / 3, scale: SITE_SCALE });
+    layer.layers[E_BIZZIndex.OverActor].addChild(this.site, 100);
+    ITimer.once(end - ITimer.getServerTime() + FINISH_MS, layer, () => this.update());
   }
 
   private showParcel(): void {
