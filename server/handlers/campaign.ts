@@ -2,7 +2,7 @@
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
 import type { CDSmallBossChapter } from '../../src/data/excel';
-import { type CDChapterAuto, CDConstant, CDEnergyExpend, CDMonsterInvade } from '../../src/data/excel';
+import { type CDChapterAuto, CDConstant, CDEnergyExpend } from '../../src/data/excel';
 import type { Player } from '../../src/data/struct';
 import {
   E_BuyItemType,
@@ -97,20 +97,6 @@ serve('battle/RecvBattleProcessReward', (player, { isOneClickClaim, chapterId, b
   for (const { getRewardKey } of due) chapter.putRecvProcessRewardLog(getRewardKey, ITimer.getServerTime());
   const all = (column: 'rewardType' | 'reward' | 'rewardNum'): number[] => due.flatMap((row) => row[column]);
   return grant(player, all('rewardType'), all('reward'), all('rewardNum'));
-});
-
-/** Takes a ticket either way. A win opens the next difficulty. */
-serve('battle/MonsterInvadeResult', (player, { levelId, isPass }) => {
-  const { monsterInvade } = player.battleMgr;
-  const row = CDMonsterInvade.getData(levelId);
-  if (!row) return DataNotFound;
-  if (levelId > monsterInvade.level + 1) return ConditionNotMet;
-  const code = spend(player, [E_ResId.MonsterInvade], [1]);
-  if (code) return code;
-  countDeed(player, E_TaskType.MonsterInvadeCount);
-  if (!isPass) return Success;
-  monsterInvade.level = Math.max(monsterInvade.level, levelId);
-  return grantItems(player, row.rewardItem, row.rewardNum);
 });
 
 /** Once more into the same battle: for an item, or for a video. */

@@ -11,11 +11,11 @@ import { weapons } from './data/player_weapon';
 import { monsterSkills } from './data/skill/monster';
 import { battleSkills } from './data/skill/selects';
 import { BDSkill_290000 } from './data/skill/selects/guards';
-import { attackTargetHits, autoBattleWindow, battleWindows, hooks, members } from './data/slots';
-import { WndBattleInvasion } from './ui/WndBattleInvasion';
+import { attackTargetHits, battleWindows, hooks, members } from './data/slots';
 import './layers/ShowWarnRectComponent';
 import { pages } from '../utils/pages';
 import { WndBattle } from './ui/WndBattle';
+import { WndBattleBuffShow } from './ui/WndBattleBuffShow';
 import { WndBattleGif } from './ui/WndBattleGif';
 import { WndTurntable } from './ui/WndTurntable';
 
@@ -29,9 +29,9 @@ members.weapons = weapons;
 attackTargetHits.set(E_AttackTargetType.Statue, BDSkill_290000.receiveHit);
 
 battleWindows.WndBattle = WndBattle;
-autoBattleWindow.WndBattleInvasion = WndBattleInvasion;
 battleWindows.WndBattleGif = WndBattleGif;
 pages.weapon.bring(WndBattleGif);
+pages.battleBuff.bring(WndBattleBuffShow);
 hooks.openTurntable = (world) => void WndTurntable.open(world);
 hooks.bossHasEntered = ({ uniqId, gameTime }) => {
   guideFacts.bossShown = { worldId: uniqId, time: gameTime };

@@ -14,7 +14,6 @@ import { BDMapProp } from './data/map/BDMapProp';
 import { BDPlayType_LightFormation } from './data/play_type/BDPlayType_LightFormation';
 import { getBattleSelectList, getTurntableList } from './data/skill/skillOffers';
 import { WndBattleBuffShow } from './ui/WndBattleBuffShow';
-import { WndBattleInvasion } from './ui/WndBattleInvasion';
 import './feature';
 import { tryOutSkill } from './layers/trials';
 import { selProcess } from './ui/skillOffers';
@@ -153,7 +152,6 @@ sample('battle/lost', () => {
   MyServer.wsClient = null;
   over((world) => WndBattleLose.open(world));
 });
-sample('battle/invaders', () => WndBattleInvasion.open(BattleRecordParam.create({ battleConfigId: 1 })));
 sample('battle/bonuses of a mode', () => {
   const weapons = { weaponBuff: { 1000: 1, 1003: 1 }, weaponAttrBuff: { 1000: 1, 1003: 2 } };
   const heroes = { heroBuff: { [E_HeroConfigId.LiBai]: 1, [E_HeroConfigId.SunWuKong]: 1 }, heroAttrBuff: 1 };

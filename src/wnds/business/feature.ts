@@ -46,6 +46,7 @@ pages.venue.wnd = WndVenue;
 JumpPageUtils.enterVenue = WndVenue.tranToOpen;
 pages.street.bring(WndStreet);
 pages.shopOpened.bring(WndBuildingUnlockComplete);
+pages.hallOpened.bring(WndVenueUnlockComplete);
 pages.venueOverview.bring(WndVenueOverview);
 pageJump(E_JumpType.VenueOverview, () => WndVenueOverview.open());
 gameHooks.uncoverHome = WndMansion.waitToOpen;

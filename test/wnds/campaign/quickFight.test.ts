@@ -1,7 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import type { WndClass } from '../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
-import { BattleRecordParam } from '../../../src/data/struct';
 import type { SBDActor, SBDWorld } from '../../../src/data/struct_battle';
 import { startHeadless } from '../../../src/engine/testing';
 import { E_ActorDeadType, E_GameFeature, E_ResId } from '../../../src/shared/enums';
@@ -12,8 +11,6 @@ import { WndBattleUINew } from '../../../src/wnds/battle/quick_fight/WndBattleUI
 import { WndQuickFightBossInfo } from '../../../src/wnds/battle/quick_fight/WndQuickFightBossInfo';
 import { WndQuickFightLose } from '../../../src/wnds/battle/quick_fight/WndQuickFightLose';
 import { WndQuickFightWin } from '../../../src/wnds/battle/quick_fight/WndQuickFightWin';
-import { WndBattleInvasion } from '../../../src/wnds/battle/ui/WndBattleInvasion';
-import { WndBattleWin } from '../../../src/wnds/battle/ui/WndBattleWin';
 import { BigStarUtils } from '../../../src/wnds/big_star/BigStarUtils';
 import { AutoBattleLayer } from '../../../src/wnds/campaign/AutoBattleLayer';
 import { BgHangupBattleLayer } from '../../../src/wnds/campaign/BgHangupBattleLayer';
@@ -176,14 +173,4 @@ test('the automatic battle brings crowd after crowd, and a changed team with the
   await clear();
   expect(first.destroyed).toBe(true);
   layer.destroy();
-});
-
-test('an invasion fights itself, takes a ticket and ends with the won screen', async () => {
-  await give((player) => player.putRes(E_ResId.MonsterInvade, 2));
-  const wnd = WndBattleInvasion.open(BattleRecordParam.create({ battleConfigId: 1 }));
-  protect(wnd.battleLayer.world.ctrlPlayer);
-  await t.until(() => shown(WndBattleWin), 90_000);
-  expect([role.getRes(E_ResId.MonsterInvade), role.battleMgr.monsterInvade.level]).toEqual([1, 1]);
-  await press(WndBattleWin, 'close_tip');
-  expect(wnd.destroyed).toBe(true);
 });

@@ -12,7 +12,6 @@ export const battle = {
   'battle/energy/EnergyRecover': call({}, {}),
   'battle/PassBossLevel': claim({ chapterId: uint, bossLevel: uint, skillBossCount: uint, isPass: flag, ...fought }),
   'battle/PassAutoLevel': claim({}),
-  'battle/MonsterInvadeResult': claim({ levelId: uint, isPass: flag }),
   'battle/challenge/PassChallengeLevel': claim({ levelId: uint, ...fought }),
   'battle/energy_challenge/EnergyPassChallengeLevel': claim({ levelId: uint, isPass: flag, damage: real, damagePercent: uint }),
   'battle/time_space_relics/TimeSpaceRelicsPassChallengeLevel': call(
