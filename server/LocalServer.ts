@@ -8,13 +8,15 @@ import type { GameReply } from '../src/shared/protocols/serviceProto_gameServer'
 import { serviceProto } from '../src/shared/protocols/serviceProto_loginServer';
 import { CHAT, ChatServer } from './ChatServer';
 import { Roles } from './Roles';
+import { ROOMS, RoomServer } from './RoomServer';
 import { Session } from './Session';
 import { answer, refused } from './serve';
 
-/** Login server, game server and chat server in one: a partner to play with and to test against. */
+/** Login server, game server, chat server and room server in one: a partner to play with and to test against. */
 export class LocalServer {
   readonly sessions = new Set<Session>();
   readonly chat = new ChatServer(this);
+  readonly rooms = new RoomServer(this);
   /** Accounts by the token that they signed in with. */
   readonly tokens = new Map<string, string>();
   /** Purchases for money, by number: what was handed over once they are paid. */
@@ -66,10 +68,11 @@ export class LocalServer {
     return code ? refused(code) : answer(name, request, this, origin);
   }
 
-  /** A connection to the game server for each player, and another one to the chat server. */
+  /** A connection to the game server for each player, and others to the chat server and the room server. */
   accept(socket: Socket, protocol: string, url: string): void {
     if (this.trouble.isDown) socket.close();
     else if (url.endsWith(CHAT)) this.chat.accept(socket, protocol);
+    else if (url.endsWith(ROOMS)) this.rooms.accept(socket, protocol);
     else this.sessions.add(new Session(this, socket, protocol, url));
   }
 
@@ -79,6 +82,6 @@ export class LocalServer {
 
   /** Breaks all connections without a word. */
   dropLines(): void {
-    for (const line of [...this.sessions, ...this.chat.lines]) line.socket.close(1006);
+    for (const line of [...this.sessions, ...this.chat.lines, ...this.rooms.lines]) line.socket.close(1006);
   }
 }

@@ -5,6 +5,7 @@ import './wnds/activity/privilege/samples';
 import './wnds/activity/samples';
 import './wnds/back_pack/samples';
 import './wnds/battle/arena/samples';
+import './wnds/battle/royale/samples';
 import './wnds/battle/samples';
 import './wnds/battle/show/samples';
 import './wnds/business/hall/samples';

@@ -6,6 +6,7 @@ import './wnds/back_pack/feature';
 import './wnds/activity/feature';
 import './wnds/battle/arena/feature';
 import './wnds/battle/feature';
+import './wnds/battle/royale/feature';
 import './wnds/big_star/feature';
 import './wnds/business/feature';
 import './wnds/business/scenery/feature';

@@ -59,7 +59,7 @@ export default [
   rows(
     CDBattleKingLevel,
     LEVELS.map((name, i) => ({
-      ...{ level: i + 1, name, chapterId: 301, bossLevel: i + 1, score: i * 500, mapId: 1101 + i },
+      ...{ level: i + 1, name, chapterId: 301, bossLevel: i + 1, score: i * 500, mapId: [1009, 1005, 1016][i] },
       ...{ poisonRange: [2200, 60000, 900], hpReduce: [1000, 500], robotSkillCd: [15000] },
     })),
     { refers: { mapId: CDMapTerrain }, gapless: ['level'], check: ({ level, score }) => level === 1 && score > 0 && 'must start at 0' },
@@ -76,6 +76,7 @@ export default [
         id: (i + 1) * 100 + rank,
         rank,
         bigLevel: i + 1,
+        rewardPoint: [100, 50, 20, -5 * i, -12 * i][rank - 1],
         ...rewards([E_ResId.ArenaCoin, (i + 1) * (60 - rank * 10)]),
       })),
     ),

@@ -20,7 +20,7 @@ import { E_ChapterBuffType, E_HeroCamp, E_HeroConfigId, E_ResId, E_RewardType } 
 import { gapless, rows } from '../../tools/tables/rows';
 import { BOSSES, MONSTERS } from './battleField';
 import { REWARDS, resources, rewards, rewardsAs } from './rewards';
-import { crowds, crowdsAndBoss, groups, waves } from './waves';
+import { crowdsAndBoss, groups, waves } from './waves';
 
 const bosses = Object.values(BOSSES);
 const bossOf = (n: number): number => bosses[(n - 1) % bosses.length];
@@ -106,7 +106,7 @@ export default [
   ),
   rows(
     CDRunChapter,
-    RANKS.flatMap((_, i) => waves(i + 1, 1, i * 4 + 1, 20, crowds(15))),
+    RANKS.flatMap((_, i) => waves(i + 1, 1, i * 4 + 1, 20, crowdsAndBoss(bossOf(i + 1), 14))),
     { refers: monsters },
   ),
   rows(
@@ -127,6 +127,7 @@ export default [
         id: (i + 1) * 100 + rank,
         rank,
         bigLevel: i + 1,
+        rewardPoint: 110 - 10 * rank - 15 * i,
         ...rewards([E_ResId.FightRoll, (i + 1) * (22 - rank * 2)]),
       })),
     ),

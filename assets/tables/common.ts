@@ -11,6 +11,7 @@ const unlock = E_GameFeatureUnlockType;
 const CONSTANTS: readonly (readonly [id: number, name: string, value: number | readonly number[]])[] = [
   [key.HeroDebrisChange, '重复五星格斗家转换的碎片', 50],
   [key.HeroDebrisChange2, '重复六星格斗家转换的碎片', 100],
+  [4503, '极限挑战每日两场的开始与结束（时）', [0, 12, 12, 24]],
   [key.WeaponDebrisChange, '重复武器转换的碎片', 50],
   [key.WeaponDebrisChange2, '重复稀有武器转换的碎片', 100],
   [211, '顾客第二技能所需好感等级', 5],

@@ -34,6 +34,7 @@ import './plots';
 import './privileges';
 import './rankLists';
 import './ranks';
+import './royales';
 import './scoreGames';
 import './settings';
 import './shop';

@@ -43,6 +43,8 @@ export const enterSteps = steps(
   'ChallengeTopUtils.init',
   'WndUtils.init',
   'ShowArenaUtils.init',
+  'ShowBattleKingUtils.init',
+  'ShowTimeExtremeUtils.init',
   'SDKMain.enterGame',
   'GameParamUtils.initData',
   'Attention.initAttention',

@@ -28,6 +28,7 @@ import { ornamentFiles } from './ornaments';
 import { peopleFigures, peoplePictures } from './people';
 import { performanceFiles } from './performances';
 import { playerPictures } from './players';
+import { royalePictures } from './royale';
 import { runPictures } from './runs';
 import { levelUpFrames, screenPictures } from './screens';
 import { speakerPictures } from './speakers';
@@ -50,6 +51,7 @@ const pictures = [
   ...Object.entries(drawPictures()),
   ...Object.entries(gamePictures()),
   ...Object.entries(boardPictures()),
+  ...Object.entries(royalePictures()),
   ...Object.entries(heroScreenPictures()),
   ...Object.entries(figurePictures()),
   ...Object.entries(mansionPictures()),

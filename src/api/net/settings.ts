@@ -21,6 +21,9 @@ export function isDev(): boolean {
   return [...LOCAL_SERVERS, ...settings.testServers].some((part) => settings.serverUrl.includes(part));
 }
 
+/** The login server stands on this machine or in a private network. */
+export const isLocal = (): boolean => LOCAL_SERVERS.some((part) => settings.serverUrl.includes(part));
+
 export async function loadSettings(): Promise<void> {
   const { status, body } = await platform.request({ url: 'settings.json', answer: 'json' });
   if (status !== 200 || !body) throw new Error('settings.json is missing');

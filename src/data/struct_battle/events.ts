@@ -3,7 +3,7 @@
 import type { HashMap } from '../../api/struct/HashMap';
 import type { SceneNode } from '../../engine';
 import type { E_BDActorEvent, E_BDWorldEvent } from '../../shared/enums';
-import type { CDMapEffect, CDMapProp, CDMonsterSkill } from '../excel';
+import type { CDBattleKingKillBuff, CDMapEffect, CDMapProp, CDMonsterSkill } from '../excel';
 import type { BulletActor, HeroActor, MonsterActor, PlayerActor, PropActor, SBDActor, SummonedActor } from './actor';
 import type { SBDBattleSelectSkill } from './battleSkill';
 import type {
@@ -134,6 +134,9 @@ export interface BattleEvents {
   [E_BDWorldEvent.Prop_13001_FollowZone]: [target: SBDWarnZone];
   [E_BDWorldEvent.Prop_15001_Update]: [];
   [E_BDWorldEvent.PoisonZone_Show]: [];
+  [E_BDWorldEvent.PoisonZoneBuffUpdate]: [killerId: number, row: CDBattleKingKillBuff];
+  /** When nobody is credited: the id of the fallen player alone. */
+  [E_BDWorldEvent.PoisonZoneKillUpdate]: [killerId: number, fallen?: PlayerActor];
   [E_BDWorldEvent.LightFormationInfo_Show]: [];
   [E_BDWorldEvent.LightFormationInfo_Update]: [circleId: number];
   [E_BDWorldEvent.LightFormationInfo_UpdateComplete]: [circleId: number];

@@ -12,6 +12,7 @@ import { hero } from './gameServer/hero';
 import { modes } from './gameServer/modes';
 import { other } from './gameServer/other';
 import { player } from './gameServer/player';
+import { royale } from './gameServer/royale';
 import { social } from './gameServer/social';
 
 export const serviceProto = services(
@@ -25,6 +26,7 @@ export const serviceProto = services(
     ...business,
     ...activity,
     ...board,
+    ...royale,
     ...social,
     ...other,
     ...guild,

@@ -17,6 +17,7 @@ import type { SceneNode } from '../../engine';
 import { GameMain } from '../../game/GameMain';
 import { E_AsyncEvent, E_GameFeature, E_RedPointType, E_ResId, E_RewardType, E_ServerActivityType, E_TaskType } from '../../shared/enums';
 import { SDTimeSpaceRelics } from '../../shared/server_data/SDTimeSpaceRelics';
+import { ShowBattleKingUtils } from '../battle/battle_king/ShowBattleKingUtils';
 import { SuspendTip } from '../com/SuspendTip';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
@@ -111,6 +112,7 @@ const TILES: readonly Tile[] = [
     ...{ node: 'btn_battle_king', feature: F.BattleKing, page: pages.battleKing, lesson: 'enter_battle_king', isServerOnly: SERVER_ONLY },
     ...{ quests: [T.BattleKingGameCount], badge: [[R.BattleKingCanFight], [R.BattleKingCanRecvReward]] },
     ...{ count: E_ResId.BattleKingMatch, isDaily: true, season: E_ServerActivityType.BattleKing },
+    more: (tile, isOpen) => isOpen() && ShowBattleKingUtils.loadOnce(tile),
   },
 ];
 

@@ -1,20 +1,20 @@
 // What battles with rules of their own show on the ground: circles of light, the seats of formation defence, the poison.
 import { MyImage } from '../../../api/nodes/MyImage';
-import { ITimer } from '../../../api/timer/ITimer';
 import { MyServer } from '../../../data/MyServer';
 import type { SBDPtLightFormationCircle } from '../../../data/struct_battle';
-import { Color, type Sprite } from '../../../engine';
+import type { Sprite } from '../../../engine';
 import { E_BattleConfig, E_BattleZIndex, E_BDWorldEvent } from '../../../shared/enums';
+import { fill } from '../../kit/fill';
 import { BDHero } from '../data/actors/BDHero';
-import { BDPlayType_PoisonZone } from '../data/play_type/BDPlayType_PoisonZone';
 import { towards } from '../data/utils/paths';
 import type { BattleLogicLayer } from '../layers/BattleLogicLayer';
-import { Darkness } from './darkness';
 import { hear, type View } from './effects';
+import { withPrefab } from './pins';
+import { showPoison } from './poison';
 import { pointTo } from './wayArrow';
 
 const event = E_BDWorldEvent;
-const { Halo, UnderEffect } = E_BattleZIndex;
+const { Halo, UnderEffect, UI } = E_BattleZIndex;
 const LIGHT = 'images/battle/play_type/light_formation/';
 const DEFENSE = 'images/battle/play_type/defense_mode/';
 
@@ -53,6 +53,19 @@ const showLightFormation: View = (layer) => {
   hear(layer, event.LightFormationInfo_UpdateComplete, undefined, (id) => circles.get(id)?.ground.setSkin(`${LIGHT}circle_done`));
   hear(layer, event.LightFormationInfo_Destroy, undefined, clear);
 };
+
+/** Over the battle: how many of the circles are done. */
+const countCircles: View = (layer) =>
+  hear(layer, event.LightFormationInfo_Show, undefined, () =>
+    withPrefab(layer, 'battle/play_type/light_formation_count', null, (sign) => {
+      const formation = layer.world.playType.lightFormation;
+      const show = (): void => fill(sign, { count: `光阵 ${formation?.completeCount}/${formation?.circle.size()}` });
+      layer.layers[UI].addChild(sign);
+      layer.world.on(event.LightFormationInfo_UpdateComplete, sign, show);
+      layer.world.on(event.LightFormationInfo_Destroy, sign, () => void sign.destroy());
+      show();
+    }),
+  );
 
 function draw(layer: BattleLogicLayer, state: SBDPtLightFormationCircle): Circle {
   const { x, y, circle } = state.zone;
@@ -93,15 +106,4 @@ const showSeats: View = (layer) => {
   }
 };
 
-// ---- the poison that closes in ----
-
-const showPoison: View = (layer) =>
-  hear(layer, event.PoisonZone_Show, undefined, () => {
-    const poison = new Darkness(new Color(96, 32, 140, 120));
-    const update = (): void => poison.open(Math.max(0, BDPlayType_PoisonZone.getRadius(layer.world)));
-    layer.layers[UnderEffect].addChild(poison);
-    ITimer.frameLoop(1, poison, update, null, layer.worldTimer);
-    update();
-  });
-
-export const playTypeViews: readonly View[] = [showLightFormation, showSeats, showPoison];
+export const playTypeViews: readonly View[] = [showLightFormation, countCircles, showSeats, showPoison];

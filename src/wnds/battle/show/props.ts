@@ -75,10 +75,14 @@ const flash: View = (layer) =>
 
 const CLOSING_MS = 360;
 const SMALLEST = 214;
+/** The picture that softens the edge of a small hole. */
+const RIM = 250;
 
 const showMist: View = (layer) => {
   const { world } = layer;
   const dark = new Darkness(Color.BLACK);
+  const rim = Object.assign(new MyImage('images/uis/time_extreme/shadow'), { width: RIM, height: RIM });
+  dark.addChild(rim);
   dark.active = false;
   layer.layers[Ctrl].addChild(dark, 2);
   const update = (): void => {
@@ -103,6 +107,7 @@ const showMist: View = (layer) => {
     dark.y = dy * world.viewSale;
     dark.opacity = 255 * Math.min(Math.max(1 - (hole - least) / all, 0), 1);
     dark.open(Math.max(hole, SMALLEST / 2));
+    rim.active = 2 * hole <= RIM;
   };
   ITimer.frameLoop(1, layer, update, null, layer.worldTimer);
 };
@@ -115,10 +120,11 @@ const strike: View = (layer) => {
   const spark = createTemplate(layer, animation('skill/skill_lightning', LightningEtc, { ...look, action: 'lightning_bottom' }));
   hear(layer, event.Prop_13001_FollowZone, undefined, (zone) => {
     for (let i = 0; i < 3; i++) {
-      const away = i && 40 * (random() - 0.5);
+      // The first one is straight on him.
+      const away = (): number => i && 40 * (random() - 0.5);
       const delay = random() * 360;
-      Object.assign(bolt, { delay, dx: away, dy: away + 100 });
-      Object.assign(spark, { delay: delay + 100, dx: away });
+      Object.assign(bolt, { delay, dx: 13 + away(), dy: 100 + away(), scaleX: i ? 0.6 + 0.4 * random() : Math.SQRT2 });
+      Object.assign(spark, { delay: delay + 100, dx: 8 });
       for (const art of [bolt, spark]) ShowActorUtils.followWarnZone(layer, zone, art, { fit: None, follows: true });
     }
   });

@@ -1,0 +1,26 @@
+import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { fill } from '../../kit/fill';
+import { ask } from '../../kit/requests';
+import { RoyaleHistoryWindow } from '../royale/RoyaleHistoryWindow';
+import { signed } from '../royale/scores';
+import { ShowBattleKingUtils } from './ShowBattleKingUtils';
+
+/** Games of the battle king, with their kills and cups. */
+export class WndBattleKingHistory extends RoyaleHistoryWindow {
+  override init(): void {
+    this.load({
+      mode: ShowBattleKingUtils,
+      ask: () => ask('pvp_battle_king/BattleKingGetLog', {}),
+      heroes: ({ lineup }) => lineup,
+      draw: (row, { killCount, scoreChange }) =>
+        fill(row, {
+          kill_word: `击败${killCount}人`,
+          score_update_word_add: [scoreChange >= 0, signed(scoreChange)],
+          score_update_word_del: [scoreChange < 0, signed(scoreChange)],
+        }),
+    });
+  }
+}
+
+WndMgr.register(WndBattleKingHistory, E_WndPriority.Normal);

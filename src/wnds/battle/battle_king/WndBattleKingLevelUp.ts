@@ -1,0 +1,32 @@
+// The player has reached the next arena of the battle king. It goes by itself.
+import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { CDBattleKingLevel } from '../../../data/excel';
+import { animate, type SceneNode } from '../../../engine';
+import { CEBattleKingLevel } from '../../../shared/excel_extend/arena';
+import { fill } from '../../kit/fill';
+import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+import { levelBadge } from './levels';
+
+export class WndBattleKingLevelUp extends PrefabUIWnd {
+  override init(config: CDBattleKingLevel | null): void {
+    if (config) this.loadUIPrefab('ui/battle_king/battle_king_level_up', (root) => this.announce(root, config), false);
+    else this.close();
+  }
+
+  private announce(root: SceneNode, config: CDBattleKingLevel): void {
+    showLevel(this.need('cur_level'), CDBattleKingLevel.getData(config.level - 1));
+    showLevel(this.need('next_level'), config);
+    root.scale = 3;
+    animate(root, [{ to: { scale: 1 }, in: 0.5, ease: 'expoOut' }, 2.6, { to: { opacity: 0 }, in: 1 }, () => this.close()]);
+  }
+}
+
+function showLevel(panel: SceneNode, row: CDBattleKingLevel | null): void {
+  panel.active = !!row;
+  if (!row) return;
+  const end = CDBattleKingLevel.getData(row.level + 1)?.score ?? '--';
+  fill(panel, { icon: levelBadge(row), level_name: CEBattleKingLevel.getLevelName(row), score_range: `${row.score}~${end}` });
+}
+
+WndMgr.register(WndBattleKingLevelUp, E_WndPriority.Normal);

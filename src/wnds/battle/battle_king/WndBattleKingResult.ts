@@ -1,0 +1,34 @@
+// The end of a game of the battle king. The server hears of it from here.
+import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { MyServer } from '../../../data/MyServer';
+import type { SBDWorld } from '../../../data/struct_battle';
+import type { Outcome } from '../../../shared/protocols/serviceProto_roomServer';
+import { SuspendTip } from '../../com/SuspendTip';
+import { insist } from '../royale/insist';
+import { RoyaleResultWindow } from '../royale/RoyaleResultWindow';
+import { ShowBattleKingUtils } from './ShowBattleKingUtils';
+
+const TRIES = 4;
+
+export class WndBattleKingResult extends RoyaleResultWindow {
+  override init(world: SBDWorld, killer: string, closed: () => unknown): void {
+    const { ctrlPlayer, playType, campPlayer } = world;
+    const zone = playType.poisonZone;
+    const fallenBefore = zone?.getDeadIndexValues().findIndex(({ campIndex }) => campIndex === 0) ?? -1;
+    const rank = fallenBefore < 0 ? 1 : campPlayer.size() - fallenBefore;
+    const killCount = zone?.getKillCount(ctrlPlayer?.uniqId ?? 0) ?? 0;
+    const lines = [`击败${killCount}人`, ...(killer ? [`你被 ${killer} 淘汰`] : [])];
+    this.report({ rank, lines, outcome: upload(rank, killCount) }, closed);
+  }
+}
+
+async function upload(rank: number, killCount: number): Promise<Outcome | null> {
+  const game = { logId: ShowBattleKingUtils.roomLogId, rank, killCount };
+  const outcome = await insist(TRIES, () => MyServer.wsClient?.callApi('pvp_battle_king/BattleKingGameResult', game));
+  if (outcome) ShowBattleKingUtils.resetRankLevel(outcome.score);
+  else SuspendTip.add('数据上报未成功，请检测网络！');
+  return outcome;
+}
+
+WndMgr.register(WndBattleKingResult, E_WndPriority.Normal);

@@ -1,0 +1,51 @@
+// The ranking of a royale, under the player's own place.
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import type { SceneNode } from '../../../engine';
+import { closable } from '../../kit/closable';
+import { fill } from '../../kit/fill';
+import { loaded } from '../../kit/loaded';
+import { nameOf } from '../../kit/person';
+import { type RankEntry, UNRANKED } from '../../kit/ranks';
+import { GameItemUtils } from '../../utils/GameItemUtils';
+import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+import type { Ladder } from './Ladder';
+
+const MEDALS = 3;
+
+export abstract class RoyaleRankWindow extends PrefabUIWnd {
+  protected abstract readonly mode: Ladder;
+
+  /** Fills "fight" and "progress_layout". */
+  protected abstract showScore(row: SceneNode, entry: RankEntry): void;
+
+  override init(): void {
+    // It tries several times by itself.
+    const standing = this.mode.reqRank();
+    loaded(
+      this,
+      `${this.mode.layouts}_rank`,
+      () => standing,
+      () => this.initRankBox(),
+      '载入排行榜数据失败，请稍后重试！',
+    );
+  }
+
+  private initRankBox(): void {
+    const { myRank, rankList } = this.mode;
+    closable(this, 'rank_box');
+    this.showRow(this.need('my_item'), myRank ?? UNRANKED);
+    this.list('scroll_view_root', 'board_item', rankList ?? [], (row, entry) => this.showRow(row, entry), { cellDy: 8 });
+  }
+
+  private showRow(row: SceneNode, entry: RankEntry): void {
+    const { rank, player } = entry;
+    const hasMedal = rank >= 1 && rank <= MEDALS;
+    fill(row, {
+      name: nameOf(player ?? {}),
+      icon_rank: hasMedal && [true, `images/uis/rank/icon_rank_${rank}`],
+      num_rank: !hasMedal && [true, rank > 0 ? rank : '未上榜'],
+    });
+    GameItemUtils.showPlayerHeadByInfo(NodeUtils.need(row, 'head'), player ?? { playerId: '' }, false, !!player);
+    this.showScore(row, entry);
+  }
+}

@@ -1,0 +1,61 @@
+// How a game of a royale has ended for the player.
+import { AudioMgr } from '../../../api/audio/AudioMgr';
+import type { Outcome } from '../../../shared/protocols/serviceProto_roomServer';
+import { fill } from '../../kit/fill';
+import { turn } from '../../kit/motions';
+import { rewardsOf, showRewards } from '../../kit/rewards';
+import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+import { signed } from './scores';
+
+const PODIUM = 3;
+
+export interface Report {
+  /** 0 when nobody knows it. */
+  readonly rank: number;
+  readonly lines: readonly string[];
+  /** What the server makes of it; null when it can't be reached. */
+  readonly outcome: Promise<Outcome | null>;
+}
+
+export abstract class RoyaleResultWindow extends PrefabUIWnd {
+  private closed: (() => unknown) | null = null;
+
+  protected report({ rank, lines, outcome }: Report, closed: () => unknown): void {
+    this.closed = closed;
+    AudioMgr.stopAllEffects();
+    this.loadUIPrefab('ui/royale/result', async (root) => {
+      const hasMedal = rank >= 1 && rank <= PODIUM;
+      fill(root, {
+        rays: rank === 1,
+        medal: `images/uis/${hasMedal ? `rank/icon_rank_${rank}` : 'royale/shield'}`,
+        rank_word: rank ? `第${rank}名` : '战斗结束',
+        info_word: lines.join('\n'),
+      });
+      turn(this.need('rays'));
+      const settled = await outcome;
+      if (!this.destroyed) this.showOutcome(settled);
+    });
+  }
+
+  private showOutcome(outcome: Outcome | null): void {
+    const { idArr = [], numArr = [] } = outcome?.reward?.res ?? {};
+    fill(this, {
+      score_word: outcome ? `积分 ${outcome.score}（${signed(outcome.scoreChange)}）` : '未能获取结算结果',
+      reward_box: idArr.length > 0,
+      btn_confirm: [true, () => this.leave()],
+    });
+    showRewards(this.need('reward_list'), rewardsOf(idArr, numArr));
+  }
+
+  private leave(): void {
+    const { closed } = this;
+    this.closed = null;
+    this.close();
+    closed?.();
+  }
+
+  /** Nobody is left in a battle that is over. */
+  override loadPrefabFail(): void {
+    this.leave();
+  }
+}

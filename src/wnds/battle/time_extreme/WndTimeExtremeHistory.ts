@@ -1,0 +1,24 @@
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { ask } from '../../kit/requests';
+import { RoyaleHistoryWindow } from '../royale/RoyaleHistoryWindow';
+import { initScoreZoneWordShow, initShowRankLevelAndStarLevel } from './rankLevels';
+import { ShowTimeExtremeUtils } from './ShowTimeExtremeUtils';
+
+/** Games of the online royale, with the score after each. */
+export class WndTimeExtremeHistory extends RoyaleHistoryWindow {
+  override init(): void {
+    this.load({
+      mode: ShowTimeExtremeUtils,
+      ask: () => ask('chicken/ChickenGetLog', {}),
+      heroes: ({ heroArr }) => heroArr,
+      draw(row, { score }) {
+        initShowRankLevelAndStarLevel(NodeUtils.need(row, 'info_bg'), score);
+        initScoreZoneWordShow(NodeUtils.need(row, 'score_word'), score);
+      },
+    });
+  }
+}
+
+WndMgr.register(WndTimeExtremeHistory, E_WndPriority.Normal);

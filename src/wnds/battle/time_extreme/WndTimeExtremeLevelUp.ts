@@ -1,0 +1,32 @@
+// The player has won a star in the online royale.
+import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { ITimer } from '../../../api/timer/ITimer';
+import type { SceneNode } from '../../../engine';
+import { fill } from '../../kit/fill';
+import { turn } from '../../kit/motions';
+import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+import { initShowRankLevelAndStarLevel, rankLevelName } from './rankLevels';
+import { ShowTimeExtremeUtils } from './ShowTimeExtremeUtils';
+
+/** A tap that was meant for the window before doesn't close it. */
+const DEAF_MS = 1000;
+
+export class WndTimeExtremeLevelUp extends PrefabUIWnd {
+  override init(): void {
+    this.loadUIPrefab('ui/time_extreme/time_extreme_levelup');
+  }
+
+  override initPrefabUI(root: SceneNode): void {
+    const { score } = ShowTimeExtremeUtils;
+    fill(root, { rank_level: rankLevelName(score) });
+    initShowRankLevelAndStarLevel(this.need('progress_layout'), score);
+    turn(this.need('rays'));
+    ITimer.once(DEAF_MS, this, () => {
+      fill(root, { close_tip: true });
+      this.click('touch_layer', () => this.close(), 'none');
+    });
+  }
+}
+
+WndMgr.register(WndTimeExtremeLevelUp, E_WndPriority.Normal);
