@@ -49,9 +49,9 @@ export function grant(player: Player, kinds: readonly number[], ids: readonly nu
     SDRes.addComRes(player, kind, id, count);
     const part = PARTS[kind as E_RewardType];
     // Equipment is told by the new pieces, everything else by its kind.
-    const given =
+    const given = (): number[] =>
       kind === E_RewardType.HeroEquipment ? player.heroMgr.heroEquipMgr.getHeroEquipKeys().slice(-count) : Array<number>(count).fill(id);
-    if (part) (reward[part] ??= { idArr: [] }).idArr.push(...given);
+    if (part) (reward[part] ??= { idArr: [] }).idArr.push(...given());
     else if (kind === E_RewardType.Hero) {
       const heroes = (reward.hero ??= { idArr: [], starArr: [] });
       heroes.idArr.push(id);

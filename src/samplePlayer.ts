@@ -210,6 +210,7 @@ export const samplePlayer = (now: number): Player =>
     luckDrawMgr: {
       luckDrawInfo: {
         [E_CardPoolType.Normal]: { cardPoolType: E_CardPoolType.Normal, cardPoolId: 101, totalDrawCount: 25, startTime: now - 9 * DAY },
+        [E_CardPoolType.NormalWeapon]: { cardPoolType: E_CardPoolType.NormalWeapon, cardPoolId: 501, startTime: now - 9 * DAY },
       },
     },
     guideMgr: { featureUnlockLog: { [E_GameFeature.FirstRechargePopup]: now - 8 * DAY } },

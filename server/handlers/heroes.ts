@@ -4,6 +4,7 @@ import { E_MsgCode, E_ResId, E_RewardType, E_TaskType } from '../../src/shared/e
 import { CEHeroAdvance, CEHeroLevel, CEHeroRoster } from '../../src/shared/excel_extend/hero';
 import { CEPlayerLevel } from '../../src/shared/excel_extend/player';
 import { SDHero } from '../../src/shared/server_data/SDHero';
+import { SDHeroRecruit } from '../../src/shared/server_data/SDHeroRecruit';
 import { SDRes } from '../../src/shared/server_data/SDRes';
 import { countDeed } from '../deeds';
 import { grant, spend } from '../goods';
@@ -89,6 +90,12 @@ serve('hero/HeroStarUp', (player, { heroId, resIdArr, resNumArr }) => {
   hero.subStarLevel = next.minStar;
   countDeed(player, E_TaskType.HeroStarLevelUpCount);
   return Success;
+});
+
+serve('hero/RecruitHero', (player, { heroId }) => {
+  const visit = SDHeroRecruit.getVisit(player);
+  if (visit?.heroId !== heroId) return DataNotFound;
+  return SDHeroRecruit.canRecruit(player, visit) ? grant(player, [E_RewardType.Hero], [heroId], [1]) : ConditionNotMet;
 });
 
 // ---- the roster ----

@@ -74,7 +74,7 @@ export function heroScreenIcons(): Record<string, string> {
   return Object.fromEntries([
     ...HEROES.flatMap(({ id, camp }) => SKILLS.map((sign, i) => [`hero_skill/${id * 10000 + i + 1}`, tile(sign, CAMPS[camp - 1][1])])),
     ...WEAPONS.map(({ id }, i) => [`weapon_skill/${id}_b`, tile(SKILLS[i % SKILLS.length], 'gold')]),
-    ...STARS.map((paint, i) => [`weapon_quality/${i + 1}_skill`, tile('star', paint)]),
+    ...[...STARS, 'blue' as const].map((paint, i) => [`weapon_quality/${i + 1}_skill`, tile('star', paint)]),
     ...STARS.flatMap((paint, i) => [
       [`quality_bg/huaming_${i + 1}`, card(paint, 220, 300)],
       [`quality_bg/shouxi_${i + 1}`, card(paint, 110, 220)],

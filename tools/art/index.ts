@@ -20,7 +20,7 @@ import { groundFiles } from './grounds';
 import { heroEffectFiles } from './heroEffects';
 import { heroIcons } from './heroes';
 import { heroScreenIcons, heroScreenPictures } from './heroScreens';
-import { itemIcons } from './items';
+import { floorPictures, itemIcons } from './items';
 import { mansionPictures } from './mansion';
 import { modePictures } from './modes';
 import { monsterFiles, monsterPictures } from './monsters';
@@ -44,6 +44,7 @@ const icons = { ...itemIcons(), ...heroIcons(), ...attributeIcons(), ...belongin
 const pictures = [
   ...Object.entries(icons).map(([path, picture]) => [`images/dynamic_icon/${path}`, picture]),
   ...Object.entries(screenPictures()),
+  ...Object.entries(floorPictures()),
   ...Object.entries(speakerPictures()),
   ...Object.entries(giftPictures()),
   ...Object.entries(titlePictures()),

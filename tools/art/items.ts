@@ -222,6 +222,14 @@ const OTHERS: Readonly<Record<number, Icon>> = {
   23001: ['box', 'blue', 'gold', '?'],
   23002: ['box', 'purple', 'gold'],
   23003: ['box', 'red', 'gold'],
+  // The books from which services are researched.
+  61000: ['scroll', 'teal', undefined, '冥'],
+  61001: ['scroll', 'orange', undefined, '拳'],
+  61002: ['scroll', 'red', undefined, '擂'],
+  61003: ['scroll', 'purple', undefined, '跑'],
+  61004: ['scroll', 'blue', undefined, '瞬'],
+  61005: ['scroll', 'pink', undefined, '浴'],
+  61006: ['scroll', 'green', undefined, '按'],
 };
 
 const draw = ([name, paint, detail = paint, mark]: Icon): string => {
@@ -237,3 +245,9 @@ export function itemIcons(): Record<string, string> {
   ];
   return Object.fromEntries(icons.map(([id, icon]) => [`res/${id}`, draw(icon)]));
 }
+
+/** What is gained and paid in the halls rises from the floor with a picture of its own. */
+export const floorPictures = (): Record<string, string> =>
+  Object.fromEntries(
+    (['Coin', 'Book', 'EnergyShards', 'Diamond'] as const).map((name) => [`images/common/res/${E_ResId[name]}`, draw(RESOURCES[name])]),
+  );

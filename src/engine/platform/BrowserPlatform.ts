@@ -87,12 +87,9 @@ class BrowserPage implements Page {
   }
 
   async copy(text: string): Promise<boolean> {
-    try {
-      await navigator.clipboard.writeText(text);
-      return true;
-    } catch {
-      return false;
-    }
+    if (!navigator.clipboard) return false;
+    await navigator.clipboard.writeText(text);
+    return true;
   }
 
   async paste(): Promise<string | null> {

@@ -78,6 +78,7 @@ export interface Page {
   readonly query: string;
   onVisibility(fn: (state: 'visible' | 'hidden') => void): void;
   openUrl(url: string): void;
+  /** False without a clipboard; fails with the reason when the device refuses. */
   copy(text: string): Promise<boolean>;
   /** Null when the player or the device refuses. */
   paste(): Promise<string | null>;

@@ -11,17 +11,17 @@ import { showEntries, usePacks } from './packs';
 export abstract class PackInfo extends PrefabUIWnd {
   protected abstract readonly layout: string;
 
-  override init(itemId: number, count = 1, kind = E_RewardType.Res, canUse = false): void {
-    this.loadUIPrefab(this.layout, () => this.show(itemId, count, kind, canUse));
+  override init(resId: number, resNum = 1, resType = E_RewardType.Res, canUse = false): void {
+    this.loadUIPrefab(this.layout, () => this.show(resId, resNum, resType, canUse));
   }
 
-  private show(itemId: number, count: number, kind: E_RewardType, canUse: boolean): void {
+  private show(resId: number, resNum: number, resType: E_RewardType, canUse: boolean): void {
     closable(this);
-    const pack = CDItemType.getData(itemId);
-    const entries = pack ? contentsOfPack(pack) : [];
+    const config = CDItemType.getData(resId);
+    const entries = config ? contentsOfPack(config) : [];
     const [info, content] = ['info_box', 'content_bg'].map((name) => this.need(name));
-    GameItemUtils.showAllForRewardType(GameItemUtils.setRewardItemDef(this.need('item_show')), itemId, count, kind, true);
-    fill(info, { item_name: pack?.name, item_desc: pack?.text });
+    GameItemUtils.showAllForRewardType(GameItemUtils.setRewardItemDef(this.need('item_show')), resId, resNum, resType, true);
+    fill(info, { item_name: config?.name, item_desc: config?.text });
     content.active = entries.length > 0;
     const chosen = showEntries(
       content,
@@ -34,6 +34,6 @@ export abstract class PackInfo extends PrefabUIWnd {
     );
     const form = this.need('use_box');
     form.active = canUse;
-    if (canUse) usePacks(this, form, itemId, count, chosen);
+    if (canUse) usePacks(this, form, resId, resNum, chosen);
   }
 }

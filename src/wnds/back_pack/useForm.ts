@@ -13,36 +13,36 @@ const FAST_MS = 100;
 const FAST_AFTER = 1000;
 
 /** The box holds "use_num" with the controls, and "btn". */
-export function useForm(box: SceneNode, limit: number, use: (count: number) => Promise<unknown>): void {
-  let count = Math.min(1, limit);
+export function useForm(box: SceneNode, limit: number, use: (useNum: number) => Promise<unknown>): void {
+  let useNum = Math.min(1, limit);
   const [bar, bubble] = ['progress', 'pop_box'].map((name) => NodeUtils.need(box, name));
   const slider = NodeUtils.need(box, 'slider_box', Slider);
   const { width } = bar;
   const show = (share: number): void => {
     bar.width = width * share;
     bubble.x = bar.width;
-    fill(box, { num: count });
+    fill(box, { num: useNum });
   };
   const set = (to: number): void => {
-    count = to;
-    slider.value = limit ? count / limit : 0;
+    useNum = to;
+    slider.value = limit ? useNum / limit : 0;
     show(slider.value);
   };
   slider.changes.push(() => {
-    count = Math.floor(limit * slider.value);
+    useNum = Math.floor(limit * slider.value);
     show(slider.value);
   });
   const step = (by: 1 | -1): boolean => {
-    const isAtEnd = by > 0 ? count >= limit : count <= 0;
+    const isAtEnd = by > 0 ? useNum >= limit : useNum <= 0;
     if (isAtEnd) SuspendTip.add(by > 0 ? '使用个数已达最大值' : '使用个数已达最小值');
-    else set(count + by);
+    else set(useNum + by);
     return !isAtEnd;
   };
   repeat(NodeUtils.need(box, 'btn_jia'), () => step(1));
   repeat(NodeUtils.need(box, 'btn_jian'), () => step(-1));
-  const confirm = async (): Promise<unknown> => (count > 0 ? use(count) : SuspendTip.add('使用个数不能为0'));
+  const confirm = async (): Promise<unknown> => (useNum > 0 ? use(useNum) : SuspendTip.add('使用个数不能为0'));
   fill(box, { btn_max: () => set(limit), btn: asking(confirm) });
-  set(count);
+  set(useNum);
 }
 
 /** Until a step says that it was the last one. */

@@ -4,7 +4,6 @@ import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
-import { TimerUtils } from '../../api/timer/TimerUtils';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { CDMeetingStar } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
@@ -16,18 +15,15 @@ import { SuspendTip } from '../com/SuspendTip';
 import { WndComPlayInfo } from '../com/WndComPlayInfo';
 import { blink } from '../kit/claims';
 import { copies } from '../kit/copies';
-import { countDown } from '../kit/countDown';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { showPerson } from '../kit/person';
 import { ask, claim } from '../kit/requests';
-import { rewardsOf, showRewards } from '../kit/rewards';
-import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { BigStarUtils } from './BigStarUtils';
-import { type Meeting, showSeat } from './meetings';
+import { type Meeting, showMeeting, showSeat } from './meetings';
 import { WndBigStarSelectHero } from './WndBigStarSelectHero';
 
 enum E_State {
@@ -105,9 +101,10 @@ export class WndBigStarMain extends PrefabUIWnd {
     return ITimer.getServerTime() < join.joinTime + (row?.handleTime ?? 0) * E_Timer.Minute ? E_State.Running : E_State.Ready;
   }
 
-  private async show(id: string): Promise<void> {
+  private async show({ id, configId }: Page): Promise<void> {
     if (id === this.meetingId) return;
     const info = this.infos.get(id) ?? (await ask('meeting_star/MeetingStarGetInfo', { id }))?.info;
+    if (DEVELOPMENT && !info) console.log('获取信息失败', id, configId);
     if (!info || this.destroyed) return;
     this.infos.set(id, info);
     this.meetingId = id;
@@ -116,23 +113,11 @@ export class WndBigStarMain extends PrefabUIWnd {
   }
 
   private drawPage(): void {
-    const { info, row } = this;
-    const { rewardItem = [], rewardNum = [], rewardType = [], playerNum = 0, durationTime = 0, starId = 0 } = row ?? {};
-    fill(this, {
-      drawing: GameIconUtils.getHeroDrawingSpr(starId),
-      call_num: `打CALL人数：${info.joinPlayerArr.length}/${playerNum}`,
-      founder: !!info.discoverer,
-    });
-    if (info.discoverer) showPerson(this.need('founder'), info.discoverer);
-    this.list('scroll_view_root', 'player_item', info.joinPlayerArr, (cell, player) => showPerson(cell, player), {
+    showMeeting(this, this.info);
+    this.list('scroll_view_root', 'player_item', this.info.joinPlayerArr, (cell, player) => showPerson(cell, player), {
       cellDy: 8,
       paddingTop: 4,
     });
-    countDown(this.need('left_time'), info.createTime + durationTime * E_Timer.Minute, {
-      text: (ms) => `剩余时间：${TimerUtils.getTimeDesc(ms, 1)}`,
-      over: '已过期',
-    });
-    showRewards(this.need('reward_list'), rewardsOf(rewardItem, rewardNum, rewardType).slice(0, 1), { scale: 0.9 });
     copies(this.need('tab_list'), this.need('tab_item'), this.pages, (tab, page) => this.drawTab(tab, page));
   }
 
@@ -140,7 +125,7 @@ export class WndBigStarMain extends PrefabUIWnd {
     const isChosen = id === this.meetingId;
     GameItemUtils.showHeroHead(NodeUtils.need(tab, 'hero_item'), CDMeetingStar.getData(configId)?.starId ?? 0, true);
     NodeUtils.need(tab, 'hero_item').scale = isChosen ? CHOSEN_SCALE : SCALE;
-    fill(tab, { tab_outline: isChosen, '': () => this.show(id) });
+    fill(tab, { tab_outline: isChosen, '': () => this.show({ id, configId }) });
     const badges = [E_RedPointType.MeetingStarCanSend, E_RedPointType.MeetingStarCanReceive] as const;
     RedPointUtils.setRedPoint(
       tab,
@@ -162,7 +147,9 @@ export class WndBigStarMain extends PrefabUIWnd {
       left_count: `今日剩余次数：${limit - MyServer.sdPlayer.meetingStarMgr.joinCount}/${limit}`,
       status_text: STATUS[state],
       duration: state === E_State.Open ? [`${StringUtils.toFixedWithoutEndZero((row?.handleTime ?? 0) / 60)}小时`, true] : null,
+      dispatch_tip: state === E_State.Open,
       running_mark: state === E_State.Running,
+      complete_mark: state === E_State.Ready,
       btn_receive: state >= E_State.Ready,
       'btn_receive/text': state === E_State.Received ? '奖励已领取' : '领取奖励',
     });
@@ -170,7 +157,7 @@ export class WndBigStarMain extends PrefabUIWnd {
     const outline = this.need('reward_outline');
     if (outline.active !== (state === E_State.Ready)) blink(outline, state === E_State.Ready);
     copies(this.need('seat_list'), this.need('seat_item'), info.conditionArr, (cell, condition, seat) => {
-      showSeat(cell, condition, state === E_State.Received ? 0 : (heroes[seat] ?? 0));
+      showSeat(cell, condition, state === E_State.Received ? 0 : (heroes[seat] ?? 0), state === E_State.Open);
       fill(cell, { '': () => this.choose() });
     });
   };

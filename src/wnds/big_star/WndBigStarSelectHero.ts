@@ -14,14 +14,14 @@ import { HeroPicker } from '../kit/HeroPicker';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { chooseHeroes, isBusy, listHeroes } from './heroChoice';
-import { type Condition, E_Condition, meets, SEATS, showCondition, showSeat } from './meetings';
+import { type Condition, E_Condition, meets, showCondition, showSeat, upNumLimit } from './meetings';
 
 export class WndBigStarSelectHero extends PrefabUIWnd {
   /** The callback gets the heroes by seat, when they are sent. */
   override init(heroList: readonly number[], conditionArr: readonly Condition[], callback: (heroes: number[]) => unknown): void {
     const refuse = (hero: Hero, seat: number): string =>
       meets(hero, conditionArr[seat]) ? '' : conditionArr[seat].type === E_Condition.Camp ? '格斗家阵营不满足' : '格斗家星级不足';
-    const picker = new HeroPicker(SEATS, heroList, { refuse, full: '派遣格斗家人数已达上限！' });
+    const picker = new HeroPicker(upNumLimit, heroList, { refuse, full: '派遣格斗家人数已达上限！' });
     const heroes = listHeroes(picker.seats);
     this.loadUIPrefab('ui/social_activity/big_star/big_star_select_hero', () => {
       closable(this);
@@ -63,7 +63,7 @@ export class WndBigStarSelectHero extends PrefabUIWnd {
       });
       this.click('btn_send', () => {
         if (MyServer.sdPlayer.meetingStarMgr.joinCount >= CommonConstant.MeetingStarJoinLimit) SuspendTip.add('今日剩余次数已用完');
-        else if (picker.count < SEATS) SuspendTip.add('需要派遣3个满足条件的格斗家');
+        else if (picker.count < upNumLimit) SuspendTip.add('需要派遣3个满足条件的格斗家');
         else {
           callback([...picker.seats]);
           this.close();

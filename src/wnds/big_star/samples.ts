@@ -7,6 +7,7 @@ import { sample } from '../../samples';
 import { E_HeroConfigId } from '../../shared/enums';
 import { BigStarUtils } from './BigStarUtils';
 import type { Meeting } from './meetings';
+import { WndBigStarInfo } from './WndBigStarInfo';
 import { WndBigStarMain } from './WndBigStarMain';
 import { WndBigStarPost } from './WndBigStarPost';
 import { WndBigStarSelectHero } from './WndBigStarSelectHero';
@@ -23,6 +24,13 @@ const fan = (i: number) => ({
   avatar: 1001 + i,
   avatarFrame: 1 + (i % 3),
 });
+const meeting = (createTime: number): Meeting => ({
+  configId: 1,
+  createTime,
+  discoverer: fan(0),
+  joinPlayerArr: [1, 2, 3, 4, 5].map(fan),
+  conditionArr,
+});
 
 function open(joinedMinutesAgo = -1, recvTime = 0): void {
   const now = ITimer.getServerTime();
@@ -31,12 +39,12 @@ function open(joinedMinutesAgo = -1, recvTime = 0): void {
   if (joinedMinutesAgo >= 0)
     MyServer.sdPlayer.meetingStarMgr.putJoinInfo('m1', MeetingStarJoin.create({ ...join, hero: { 0: SunWuKong, 1: ChangE, 2: YaDianNa } }));
   BigStarUtils.meetingMap.put('m2', { id: 'm2', configId: 2, createTime: now });
-  const info: Meeting = { configId: 1, createTime: startTime, discoverer: fan(0), joinPlayerArr: [1, 2, 3, 4, 5].map(fan), conditionArr };
-  WndBigStarMain.open('m1', 1, info);
+  WndBigStarMain.open('m1', 1, meeting(startTime));
 }
 sample('big_star/open', () => open());
 sample('big_star/running', () => open(2));
 sample('big_star/reward waits', () => open(31));
 sample('big_star/received', () => open(40, 1));
+sample('big_star/info', () => WndBigStarInfo.open('m1', meeting(ITimer.getServerTime())));
 sample('big_star/announcement', () => WndBigStarPost.open('m1', 3));
 sample('big_star/choice of heroes', () => WndBigStarSelectHero.open([SunWuKong], conditionArr, () => {}));

@@ -3,6 +3,7 @@ import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { escapeText, type SceneNode } from '../../engine';
 import { E_ChatContentType, E_JumpType, E_ServerActivityType } from '../../shared/enums';
 import type { ImMsg } from '../../shared/protocols/serviceProto_imServer';
+import { WndBigStarInfo } from '../big_star/WndBigStarInfo';
 import { WndBigStarMain } from '../big_star/WndBigStarMain';
 import { say } from '../kit/bubble';
 import { fill } from '../kit/fill';
@@ -16,12 +17,14 @@ interface Said {
   readonly text: string;
   /** Where an invitation leads. */
   readonly button?: readonly [text: string, go: () => unknown];
+  /** What a tap on the words tells about it. */
+  readonly more?: () => unknown;
 }
 
 export function showMessage(line: SceneNode, message: ImMsg): void {
-  const { text, button } = read(message);
+  const { text, button, more } = read(message);
   showPerson(line, message.sender);
-  fill(line, { btn_go: !!button });
+  fill(line, { btn_go: !!button, bubble: more });
   say(line, `<color=#512811>${escapeText(text)}</color>`);
   if (!button) return;
   const [caption, go] = button;
@@ -36,7 +39,11 @@ function read({ content, contentType }: ImMsg): Said {
   if (contentType === E_ChatContentType.Text) return { text: content };
   const { id, configId, param, content: words } = readCard(content) ?? {};
   if (contentType === E_ChatContentType.MeetingStar)
-    return { text: `【偶遇大明星】${STAR}`, button: ['去打CALL', () => WndBigStarMain.checkToOpen(String(id), Number(configId))] };
+    return {
+      text: `【偶遇大明星】${STAR}`,
+      button: ['去打CALL', () => WndBigStarMain.checkToOpen(String(id), Number(configId))],
+      more: () => WndBigStarInfo.checkToOpen(String(id)),
+    };
   const text = typeof words === 'string' ? words : '';
   const isRoyale = param === E_ServerActivityType.PVPChicken;
   return isRoyale ? { text, button: ['去看看', () => JumpPageUtils.storePage(E_JumpType.BattleTimeExtreme)] } : { text };

@@ -87,8 +87,8 @@ export class WndGetReward extends PrefabUIWnd {
     if (this.destroyed) return;
     const heroes = this.reward.getHeroKeys().slice();
     const stars = this.reward.getHeroValues().slice();
-    for (const id of this.reward.getPlayerSkinKeys()) newPlayerSkins.add(id);
-    for (const id of this.reward.getMansionSkinKeys()) newMansionSkins.add(id);
+    for (const id of this.reward.getPlayerSkinKeys()) newPlayerSkins.checkToOpen(id);
+    for (const id of this.reward.getMansionSkinKeys()) newMansionSkins.checkToOpen(id);
     super.close(noUpdate);
     if (heroes.length && !noUpdate && !WndMgr._inClearProcess) WndGetHeroReward.open(heroes, stars);
   }

@@ -34,7 +34,7 @@ export class WndGameStrategy extends PrefabUIWnd {
 
   private show(start: E_WndGameStrategy): void {
     this.click('btn_back', () => this.close());
-    GameItemUtils.initBg(this.need('bg'));
+    GameItemUtils.initBg(this.need('bg'), null, 0xd8b483, 0xc9a068);
     new Tabs<E_WndGameStrategy>(
       this.need('main_box'),
       [

@@ -33,7 +33,7 @@ import { heroListSort } from './heroOrder';
 import { WndHeroDownConfirm } from './WndHeroDownConfirm';
 import { WndHeroShareUpgrade } from './WndHeroShareUpgrade';
 import { WndHeroUpgradeMain } from './WndHeroUpgradeMain';
-import { CHOICE_TASKS, weakGuideHero } from './weakGuideHero';
+import { CHOICE_TASKS, selectWeakGuideHero } from './weakGuideHero';
 
 const SEATS = [0, 1, 2, 3, 4, 5];
 const POWER: typeof CHIEF_POWER = [...CHIEF_POWER, ['共享上限', ({ shareLeavelMax }) => `${shareLeavelMax}级`]];
@@ -54,7 +54,7 @@ export class FighterPage {
   private readonly camps: Tabs<number>;
   /** What each card shows. */
   private readonly heroOf = new WeakMap<SceneNode, number>();
-  private cards: number[] = [];
+  private bottomShowHeroKeyList: number[] = [];
   private showCards = (): unknown => null;
   private hand: SceneNode | null = null;
   private handTarget: SceneNode | null = null;
@@ -66,10 +66,15 @@ export class FighterPage {
     this.seats = SEATS.map((seat) => this.need(`showing_hero_node_${seat + 1}`));
     this.drag = new HeroDrag(root, this.seats, this.need('scroll_view_root'));
     this.guide();
-    follow(this.need('showing_hero'), () => this.drawSeats(), StartingTeam, [Hero, E_Hero.STAR_LEVEL, E_Hero.SUB_STAR_LEVEL, E_Hero.LEVEL]);
-    this.initChiefPower();
+    follow(this.need('showing_hero'), () => this.initShowingHero(), StartingTeam, [
+      Hero,
+      E_Hero.STAR_LEVEL,
+      E_Hero.SUB_STAR_LEVEL,
+      E_Hero.LEVEL,
+    ]);
+    this.initSharingBox();
     this.camps = campTabs(this.need('select_team_box'), () => this.showCards());
-    this.initCards();
+    this.initFighterHeroShowDown();
     follow(page, () => this.camps.open(0), StartingTeam);
   }
 
@@ -77,23 +82,24 @@ export class FighterPage {
     return NodeUtils.need(this.page, name);
   }
 
+  /** 0 for all camps. */
+  private get selectCamp(): number {
+    return this.camps.key;
+  }
+
   // ---- seats ----
 
-  private drawSeats(): void {
+  private initShowingHero(): void {
     const { heroMgr } = MyServer.sdPlayer;
     const levels = seatedHeroes().map((id) => heroMgr.getHero(id)?.level ?? 0);
     const lowest = levels.length === SEATS.length ? levels.indexOf(Math.min(...levels)) : -1;
-    for (const seat of SEATS) this.drawSeat(seat, Math.max(team().getHero(seat), 0), seat === lowest);
-    if (GuideWeak.inGuide && this.guidedHero() === 0) GuideWeak.giveUp();
+    for (const seat of SEATS) this.updateShowListUp(seat, Math.max(team().getHero(seat), 0), seat === lowest);
   }
 
-  private drawSeat(seat: number, heroId: number, isLowest: boolean): void {
+  private updateShowListUp(seat: number, heroId: number, isLowest: boolean): void {
     const node = this.seats[seat];
     const hero = MyServer.sdPlayer.heroMgr.getHero(heroId);
-    const slot = this.need(`hero_skeleton_${seat + 1}`);
-    if (this.heroOf.get(slot) !== heroId)
-      showFigure(slot, heroId ? GameIconUtils.getHeroSkeletonUrl(heroId) : null, { scale: FIGURE_SCALE });
-    this.heroOf.set(slot, heroId);
+    this.updateHeroListUp(seat, heroId);
     fill(node, {
       quality: heroId > 0 && [GameIconUtils.getHeroQuality(MyServer.sdPlayer, heroId, 3), true],
       showing_nothing: !heroId,
@@ -103,7 +109,16 @@ export class FighterPage {
       star_show: heroId > 0,
     });
     if (heroId) GameItemUtils.updateStarLayout(NodeUtils.need(node, 'star_layout'), heroId, NodeUtils.need(node, 'sub_star'));
-    onPress(node, { click: () => heroId && this.openHero(heroId), held: () => heroId && this.takeDown(seat, heroId) }, 'none');
+    const click = (): unknown => (heroId ? this.openHero(heroId) : SuspendTip.add('长按下方的格斗家，拖动到这里'));
+    onPress(node, { click, held: () => heroId && this.takeDown(seat, heroId) }, 'none');
+  }
+
+  /** A figure that stays goes on moving. */
+  private updateHeroListUp(seat: number, heroId: number): void {
+    const slot = this.need(`hero_skeleton_${seat + 1}`);
+    if (this.heroOf.get(slot) === heroId) return;
+    this.heroOf.set(slot, heroId);
+    showFigure(slot, heroId ? GameIconUtils.getHeroSkeletonUrl(heroId) : null, { scale: FIGURE_SCALE });
   }
 
   /** The team first, then the others, can be leafed through. */
@@ -121,17 +136,15 @@ export class FighterPage {
 
   // ---- power of the team ----
 
-  private initChiefPower(): void {
+  private initSharingBox(): void {
     const button = this.need('button_chief_power');
     const told = guideNode('chief_power', button);
     RedPointUtils.setRedPoint(button, [[E_RedPointType.StartingTeamCanUpgrade]]);
-    fill(button, {
-      '': () => {
-        if (team().isActive) WndHeroShareUpgrade.open(MyServer.sdPlayer.heroMgr);
-        else SuspendTip.add('阵法未生效');
-        told();
-      },
-    });
+    const open = (): void => {
+      WndHeroShareUpgrade.open(MyServer.sdPlayer.heroMgr);
+      told();
+    };
+    fill(button, { '': () => (team().isActive ? open() : SuspendTip.add('阵法未生效')) });
     for (const [i, [name]] of POWER.entries()) fill(this.need(`add_${i + 1}`), { name });
     const draw = (): void => {
       const row = team().isActive ? CDChiefPower.getData(team().level) : null;
@@ -143,12 +156,12 @@ export class FighterPage {
 
   // ---- cards ----
 
-  private initCards(): void {
+  private initFighterHeroShowDown(): void {
     const told = guideNode('long_press_hero', this.need('first_card'));
     const draw = (cell: SceneNode, heroId: number): void => {
       GameItemUtils.showHero(cell, heroId);
       fill(cell, { battle_in: SDHero.isHeroOnDefBattleTeam(MyServer.sdPlayer, heroId) });
-      if (!this.heroOf.has(cell)) weakNode(cell, CHOICE_TASKS, { test: () => this.guidedHero() === this.heroOf.get(cell) });
+      if (!this.heroOf.has(cell)) weakNode(cell, CHOICE_TASKS, { test: () => this.weakGuideSelectHeroId === this.heroOf.get(cell) });
       this.heroOf.set(cell, heroId);
       const held = (touch: Parameters<HeroDrag['begin']>[2]): void => {
         this.drag.begin(cell, heroId, touch);
@@ -157,16 +170,17 @@ export class FighterPage {
       onPress(cell, { click: () => this.openHero(heroId), held });
     };
     const list = (): number[] => {
-      this.cards = this.getShowHeroList(this.camps.key);
-      fill(this.page, { hint_tip: !this.cards.length, first_card: this.cards.length > 0 });
-      return this.cards;
+      this.bottomShowHeroKeyList = this.getShowHeroList(this.selectCamp);
+      fill(this.page, { hint_tip: !this.bottomShowHeroKeyList.length, first_card: this.bottomShowHeroKeyList.length > 0 });
+      if (GuideWeak.inGuide && this.weakGuideSelectHeroId === 0) GuideWeak.giveUp();
+      return this.bottomShowHeroKeyList;
     };
     const cells = rows(this.page, 'scroll_view_root', 'hero_card', list, draw, {
       ...{ cellDx: 14, cellDy: 12, paddingTop: 6, paddingDown: 20, paddingLeft: 44 },
       on: [StartingTeam, HeroMgr, EVENT_Move_Hero_Node],
     });
     this.showCards = () => cells.show(list());
-    const guided = this.cards.indexOf((GuideWeak.inGuide && this.guidedHero()) || 0);
+    const guided = this.bottomShowHeroKeyList.indexOf((GuideWeak.inGuide && this.weakGuideSelectHeroId) || 0);
     if (guided >= 0) ScrollViewUtils.scrollItemInVisible(this.need('scroll_view_root'), guided);
   }
 
@@ -179,8 +193,8 @@ export class FighterPage {
 
   // ---- tutorial ----
 
-  private guidedHero(): number | null {
-    return GuideWeak.taskConfig && weakGuideHero(GuideWeak.taskConfig, this.cards);
+  private get weakGuideSelectHeroId(): number | null {
+    return GuideWeak.taskConfig && selectWeakGuideHero(GuideWeak.taskConfig, this.bottomShowHeroKeyList);
   }
 
   private guide(): void {
@@ -193,7 +207,9 @@ export class FighterPage {
     // Only taken seats show their frame, and of several nodes the last one counts.
     for (const seat of this.seats.toReversed()) guideNode(FIRST_SEATED, NodeUtils.need(seat, 'quality'));
     for (const seat of SEATS)
-      weakNode(this.seats[seat], CHOICE_TASKS, { test: () => team().getHero(seat) > 0 && this.guidedHero() === team().getHero(seat) });
+      weakNode(this.seats[seat], CHOICE_TASKS, {
+        test: () => team().getHero(seat) > 0 && this.weakGuideSelectHeroId === team().getHero(seat),
+      });
     ISync.on(NEW_GUIDE_CONTENT_EVENT, this.page, (name) => {
       if (name === 'play_long_press_hero_to_put_on') this.showHand();
       if (name === 'stop_long_press_hero_to_put_on') this.hideHand();

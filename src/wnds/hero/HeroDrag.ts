@@ -1,11 +1,10 @@
 // Carries a hero's card up to a seat of the starting team. One hero travels at a time, until the server has answered.
 import { IAsync } from '../../api/event/IAsync';
-import { ISync } from '../../api/event/ISync';
 import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { MyServer } from '../../data/MyServer';
 import { type NodeTouch, type Point, type SceneNode, Vector2 } from '../../engine';
-import { E_SyncEvent } from '../../shared/enums';
+import { carry } from '../kit/carry';
 import { ask } from '../kit/requests';
 import { seenMarks } from '../utils/seenMarks';
 import { WndHeroConfirmDialog } from './WndHeroConfirmDialog';
@@ -20,7 +19,6 @@ declare module '../../api/event/events' {
 
 /** Half of the box in which a seat takes a card. */
 const REACH = { x: 53, y: 110.5 };
-const ABOVE_ALL = 999;
 const place = new Vector2();
 
 export class HeroDrag {
@@ -42,36 +40,18 @@ export class HeroDrag {
     this.moveHeroCell = cell;
     const view = ScrollViewUtils.find(this.list);
     if (view) view.vertical = false;
-    cell.opacity = 90;
-    const card = NodeUtils.instantiate(cell);
-    card.opacity = 255;
-    this.root.addChild(card, ABOVE_ALL);
-    const follow = (finger: Point): void => {
-      this.root.toLocal(finger, place);
-      card.x = place.x;
-      card.y = place.y;
-    };
-    follow(start);
-    ISync.on(E_SyncEvent.TouchEvent, card, (event) => {
-      const touch = event as NodeTouch;
-      if (touch.id !== start.id) return false;
-      if (touch.type === 'touch-move') follow(touch);
-      if (touch.type !== 'touch-end' && touch.type !== 'touch-cancel') return false;
+    carry(this.root, cell, start, (card) => {
       if (view) view.vertical = true;
-      cell.opacity = 255;
       this.compareMovingPos(this.root, card);
-      return true;
     });
   }
 
   /** The card is let go; what lies below it decides. Its place counts in the root's space. */
-  compareMovingPos(root: SceneNode, card: SceneNode): void {
-    const { x, y } = card;
+  compareMovingPos(root: SceneNode, { x, y }: Point): void {
     const site = this.seats.findIndex((seat) => {
       const middle = NodeUtils.coverNodePos(seat, root, undefined, place);
       return Math.abs(x - middle.x) < REACH.x && Math.abs(y - middle.y) < REACH.y;
     });
-    card.destroy();
     if (site < 0) this.end();
     else if (MyServer.sdPlayer.heroMgr.startingHero.getHero(site) <= 0 || seenMarks.replaceHero.isResting) this.put(site);
     else WndHeroConfirmDialog.open((answer) => (answer ? this.put(site) : this.end()));

@@ -1,5 +1,6 @@
 // Raises the level of a chief fighter: a tap by one, a long press by as many as it lasts. The server is asked when the finger lifts.
 import { IAsync } from '../../api/event/IAsync';
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDHeroLevelup } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
@@ -19,20 +20,20 @@ import { ask } from '../kit/requests';
 const STEP_MS = 90;
 
 export class HeroLevelUp {
-  private target = 0;
+  /** Levels that the finger has counted up and the server has not granted yet. */
+  private wished = 0;
+  /** Whose they are: the player may leaf on before the answer. */
+  private wishedFor = 0;
+  private isAsking = false;
 
-  /** The box holds "btn_level_up" and a "cost_{1-3}" for each resource. `pushed` hears of levels that are only wished for so far. */
+  /** The box holds a "cost_{1-3}" for each resource. `pushed` hears whenever `shownLevel` is another one. */
   constructor(
     private readonly box: SceneNode,
     private readonly button: SceneNode,
     private readonly heroId: () => number,
-    private readonly pushed: (level: number) => unknown,
-    private readonly succeeded: () => unknown,
+    private readonly pushed: () => unknown,
   ) {
-    const click = (): void => {
-      this.target = this.level;
-      if (this.canGo()) this.raise(this.level + 1);
-    };
+    const click = (): unknown => !this.isAsking && this.canGo() && this.raise(this.level + 1);
     onPress(button, { click, held: () => this.hold(), released: () => this.release() });
   }
 
@@ -40,13 +41,19 @@ export class HeroLevelUp {
     return MyServer.sdPlayer.heroMgr.getHero(this.heroId())?.level ?? 0;
   }
 
+  /** With the levels that are only wished for so far. */
+  get shownLevel(): number {
+    return Math.max(this.level, this.wishedFor === this.heroId() ? this.wished : 0);
+  }
+
   /** What the next level costs. Many resources mark a breakthrough. */
   show(): void {
-    const next = CDHeroLevelup.getData(this.level + 1);
+    const next = CDHeroLevelup.getData(this.shownLevel + 1);
     const { item = [], itemNum = [] } = next ?? {};
     for (const i of [0, 1, 2]) {
-      fill(this.box, { [`cost_${i + 1}`]: itemNum[i] > 0 });
-      if (itemNum[i] > 0) showCost(this.box.child(`cost_${i + 1}`) ?? this.box, item[i], itemNum[i]);
+      const cost = NodeUtils.need(this.box, `cost_${i + 1}`);
+      cost.active = itemNum[i] > 0;
+      if (cost.active) showCost(cost, item[i], itemNum[i]);
     }
     fill(this.button, { text: !next ? '已满级' : breaksThrough(itemNum) ? '突 破' : '升 级' });
   }
@@ -54,8 +61,8 @@ export class HeroLevelUp {
   /** Tells the player what keeps the hero from growing. */
   private canGo(): boolean {
     const max = CEPlayerLevel.getConfig(SDRes.getResNum(MyServer.sdPlayer, E_ResId.Experience))?.heroLevelMax ?? 0;
-    if (!CDHeroLevelup.getData(this.target + 1)) SuspendTip.add('已达最高等级');
-    else if (this.target >= max) {
+    if (!CDHeroLevelup.getData(this.shownLevel + 1)) SuspendTip.add('已达最高等级');
+    else if (this.shownLevel >= max) {
       WndPlayerLevelLess.openType = E_LevelLessType.HeroTotalLevel;
       WndPlayerLevelLess.open();
     } else return true;
@@ -63,28 +70,39 @@ export class HeroLevelUp {
   }
 
   private hold(): void {
-    this.target = this.level;
+    if (this.isAsking) return;
+    this.wishedFor = this.heroId();
     ITimer.loop(STEP_MS, this.button, this.push);
+    this.push();
   }
 
   private readonly push = (): void => {
-    const costs = CEHeroLevel.getReachLevelTotalResNum(this.target + 1, this.level);
+    const costs = CEHeroLevel.getReachLevelTotalResNum(this.shownLevel + 1, this.level);
     const isPaid = costs.getKeys().every((id) => SDRes.getResNum(MyServer.sdPlayer, id) >= (costs.get(id) ?? 0));
-    if (!isPaid || !this.canGo()) ITimer.clear(this.button, this.push);
-    else this.pushed(++this.target);
+    const canGo = this.canGo();
+    if (canGo && isPaid) {
+      this.wished = this.shownLevel + 1;
+      this.pushed();
+      return;
+    }
+    ITimer.clear(this.button, this.push);
+    // When not even one level can be paid, the server's refusal tells the player what he lacks.
+    if (canGo && !this.wished) this.raise(this.level + 1);
   };
 
   private release(): void {
     ITimer.clear(this.button, this.push);
-    if (this.target > this.level) this.raise(this.target);
+    if (this.isAsking) return;
+    if (this.shownLevel > this.level) this.raise(this.shownLevel);
+    else this.wished = 0;
   }
 
   private async raise(level: number): Promise<void> {
+    this.isAsking = true;
     const reply = await ask('hero/HeroLevelUp', { heroId: this.heroId(), level });
-    if (!reply) this.pushed(this.level);
-    else {
-      IAsync.dispatch(E_AsyncEvent.HeroLevelUpSuccess);
-      this.succeeded();
-    }
+    this.isAsking = false;
+    this.wished = 0;
+    if (reply) IAsync.dispatch(E_AsyncEvent.HeroLevelUpSuccess);
+    if (this.box.isValid) this.pushed();
   }
 }

@@ -1,4 +1,5 @@
 // A hero as he is, or as he would be at the top: his figure, skills and attributes.
+import { IAsync } from '../../api/event/IAsync';
 import { Button } from '../../api/nodes/button/Button';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { CDHeroBase } from '../../data/excel';
@@ -29,13 +30,14 @@ import {
   battleSkillText,
   businessSkill,
   businessSkillText,
+  firstOfItsKind,
   heroAttribute,
   skillTag,
   starOfSkill,
 } from './heroSkills';
 import { WndHeroUpgradeInterface } from './WndHeroUpgradeInterface';
 import type { WndHeroUpgradeMain } from './WndHeroUpgradeMain';
-import { STAR_TASKS } from './weakGuideHero';
+import { LEVEL_TASKS, STAR_TASKS } from './weakGuideHero';
 
 enum E_View {
   Battle = 1,
@@ -49,11 +51,12 @@ const TOP_STAR = 10;
 const NAME_COLOURS = [0xfba535, 0xf25353, 0xc771f9, 0x6dd8c3, 0xff796a, 0xfcb5ff].map(
   (rgb) => new Color(rgb >> 16, (rgb >> 8) & 255, rgb & 255),
 );
+const getHeroNameColor = (star: number): Color => NAME_COLOURS[Math.min(Math.max(star - 5, 0), NAME_COLOURS.length - 1)];
 const JOB_TIP = '这是格斗家的打工属性，会影响格斗家在街区店铺打工的评级。打工属性可以通过格斗家升星提升。';
 const VALUE_COLOUR = '#1794bd';
 
 export class InfoPage {
-  private view: E_View;
+  private skillShowState: E_View;
   /** The skill that is explained, counted from 1; 0 for none. */
   private explained = 0;
   private shownHero = 0;
@@ -64,12 +67,12 @@ export class InfoPage {
     private readonly page: SceneNode,
   ) {
     const isFighting = FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, E_GameFeature.HeroEquipment);
-    this.view = isFighting ? E_View.Battle : E_View.Business;
+    this.skillShowState = isFighting ? E_View.Battle : E_View.Business;
     const shake = (): void => {
       for (const name of ['level_label', 'score_label']) CommonEffectUtils.shake(this.need(name));
     };
-    const showLevel = (level: number): void => fill(page, { level_label: level });
-    this.levelUp = new HeroLevelUp(this.need('level_up_box'), this.need('btn_level_up'), () => wnd.heroId, showLevel, shake);
+    this.levelUp = new HeroLevelUp(this.need('level_up_box'), this.need('btn_level_up'), () => wnd.heroId, this.draw);
+    IAsync.on(E_AsyncEvent.HeroLevelUpSuccess, page, shake);
     this.bind();
     follow(page, this.draw, HeroMgr, E_AsyncEvent.PlayerResUpdate);
   }
@@ -83,9 +86,10 @@ export class InfoPage {
     wnd.bindSwitches(page);
     const told = guideNode('open_hero_star_level_up', this.need('button_upgrade'));
     weakNode(this.need('button_upgrade'), STAR_TASKS);
+    weakNode(this.need('btn_level_up'), LEVEL_TASKS);
     const show = (view: E_View) => () => {
-      if (view === this.view) return;
-      this.view = view;
+      if (view === this.skillShowState) return;
+      this.skillShowState = view;
       this.explained = 0;
       this.draw();
     };
@@ -135,20 +139,20 @@ export class InfoPage {
       score: score ? [score, true] : null,
       mp_num: mp,
       score_label: Math.floor(SDHero.calculateHeroPower(MyServer.sdPlayer, heroId, check)),
-      level_label: check ? CEHeroLevel.getHeroMaxLevel() : (hero?.level ?? 1),
+      level_label: check ? CEHeroLevel.getHeroMaxLevel() : this.levelUp.shownLevel,
       button_upgrade: !check,
       level_up_box: !check && isSeated,
       share_tip: !check && !isSeated,
-      battle: this.view === E_View.Battle,
-      business: this.view === E_View.Business,
+      battle: this.skillShowState === E_View.Battle,
+      business: this.skillShowState === E_View.Business,
     });
-    this.need('hero_name_label').color = NAME_COLOURS[Math.min(Math.max(star - 5, 0), NAME_COLOURS.length - 1)];
+    this.need('hero_name_label').color = getHeroNameColor(star);
     GameItemUtils.updateStarLayout(this.need('star_layout'), heroId, this.need('sub_star'), star, check ? 0 : hero?.subStarLevel);
     for (const [button, view] of [
       ['btn_attr_battle', E_View.Battle],
       ['btn_attr_business', E_View.Business],
     ] as const)
-      GameItemUtils.updateTabBtn(this.need(button), view === this.view);
+      GameItemUtils.updateTabBtn(this.need(button), view === this.skillShowState);
     this.drawSkills();
     this.drawAttributes();
     if (!check && isSeated) this.levelUp.show();
@@ -167,8 +171,8 @@ export class InfoPage {
     for (const number of SKILLS) {
       const isLocked = this.skillLevel < number;
       const row = battle[number - 1];
-      const work = businessSkill(heroId, starOfSkill(number));
-      const isBattle = this.view === E_View.Battle;
+      const work = firstOfItsKind(heroId, number);
+      const isBattle = this.skillShowState === E_View.Battle;
       const tag = isBattle && row ? skillTag(row) : null;
       const icon = isBattle ? row && GameIconUtils.getHeroSkillIcon(row.id) : work && GameIconUtils.getSkillTypeIcon(work.bigIcon);
       fill(this.need(`skill_${number}`), {
@@ -190,7 +194,7 @@ export class InfoPage {
   }
 
   private drawExplanation(): void {
-    const { explained: number, view } = this;
+    const { explained: number, skillShowState: view } = this;
     const { heroId } = this.wnd;
     const box = this.need('skill_desc_box');
     const battle = battleSkills(heroId)[number - 1];
@@ -216,7 +220,7 @@ export class InfoPage {
       GameDescUtils.getHeroEquipAttributeNum(E_AttrAddType.Hero, attribute, heroAttribute(heroId, attribute, check));
     const show = (view: string, attribute: number, value: string): void =>
       fill(this.need(`${view}/attr_item_${attribute}`), { attr_num: value });
-    if (this.view === E_View.Battle) {
+    if (this.skillShowState === E_View.Battle) {
       for (const attribute of [Hp, Attack, CritRate, CritDamageRate]) show('battle', attribute, text(attribute));
       return;
     }

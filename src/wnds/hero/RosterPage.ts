@@ -42,30 +42,34 @@ export function offeredPoints(hero: Pick<Hero, 'starLevel' | 'receivedIntegralLe
   return { star: !hero || (canClaim && !claimed) ? FIRST_STAR : canClaim ? claimed + 1 : starLevel, canClaim };
 }
 
-const pointsOfPlayer = (): number =>
+const getHeroReceivePoint = (): number =>
   MyServer.sdPlayer.heroMgr.getHeroKeys().reduce((sum, id) => sum + SDHero.calculateHeroRosterPoint(MyServer.sdPlayer, id), 0);
 
 export class RosterPage {
   /** Where the player has claimed last. */
   private collectPoint: SceneNode | null = null;
-  private points = pointsOfPlayer();
+  private points = getHeroReceivePoint();
   private level = MyServer.sdPlayer.heroMgr.integralLevel;
   private canOpenChest = false;
 
   constructor(private readonly page: SceneNode) {
+    this.initRosterShow();
+    follow(this.need('collect_num_box'), () => this.initCollectNum(), [HeroMgr, E_HeroMgr.HERO]);
+    this.initCollectProgress();
+  }
+
+  private initRosterShow(): void {
     let showCamp = (): unknown => null;
     const camps = campTabs(this.need('select_team_box'), () => showCamp());
     const list = (): CDHeroBase[] => getRosterHeroList(camps.key);
-    const cells = rows(page, 'scroll_view_root', 'roster_hero_node', list, (cell, row) => this.drawHero(cell, row), {
-      ...{ cellDx: 14, cellDy: 14, paddingTop: 6, paddingDown: 20, autoInMiddle: true },
+    const cells = rows(this.page, 'scroll_view_root', 'roster_hero_node', list, (cell, row) => this.drawHero(cell, row), {
+      ...{ cellDx: 14, cellDy: 14, paddingTop: 6, paddingDown: 20, paddingLeft: 21 },
       on: [
         [Hero, E_Hero.STAR_LEVEL, E_Hero.RECEIVED_INTEGRAL_LEVEL],
         [HeroMgr, E_HeroMgr.HERO],
       ],
     });
     showCamp = () => cells.show(list());
-    follow(this.need('collect_num_box'), () => this.showCount(), [HeroMgr, E_HeroMgr.HERO]);
-    this.initChest();
   }
 
   private need(name: string): SceneNode {
@@ -99,13 +103,13 @@ export class RosterPage {
     else if (await ask('hero/ReceiveIntegral', { heroId })) AudioMgr.playEffect('collect_tokens');
   }
 
-  private showCount(): void {
+  private initCollectNum(): void {
     fill(this.page, { collect_num: `${MyServer.sdPlayer.heroMgr.getHeroKeys().length}/${CDHeroBase.dataMap.size()}` });
   }
 
   // ---- the chest ----
 
-  private initChest(): void {
+  private initCollectProgress(): void {
     const chest = this.need('reward_box');
     RedPointUtils.setRedPoint(chest, [[E_RedPointType.heroRosterCanReceiveChest]]);
     fill(chest, { '': () => (this.canOpenChest ? claim('hero/RecvIntegralReward', {}) : SuspendTip.add('未达到积分要求')) });
@@ -120,10 +124,10 @@ export class RosterPage {
   private showProgress(): void {
     const { integralLevel: level } = MyServer.sdPlayer.heroMgr;
     const { levelNeedAllExp: needs } = CEHeroRoster;
-    const points = pointsOfPlayer();
+    const points = getHeroReceivePoint();
     const needed = needs.get(level + 1) ?? needs.get(level) ?? 0;
     const bar = this.need('collect_progress');
-    const width = this.need('collect_progress_box').width * Math.min(points / needed, 1);
+    const width = this.need('collect_progress_box').width * (points < needed ? points / needed : 1);
     const showChest = (): void => {
       this.canOpenChest = points >= needed;
       fill(this.page, { reward_box: `${CHEST}${this.canOpenChest ? 1 : 0}` });

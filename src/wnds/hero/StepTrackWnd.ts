@@ -1,6 +1,7 @@
 // The way from star to star, for heroes and weapons: small stars light up one after the other, then the next star follows. Each step
 // costs something and adds to some attributes.
 import { AudioMgr } from '../../api/audio/AudioMgr';
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../api/timer/ITimer';
 import { animate, type SceneNode, stopMotions } from '../../engine';
 import { closable } from '../kit/closable';
@@ -32,6 +33,8 @@ export interface Gain {
 export abstract class StepTrackWnd extends PrefabUIWnd {
   private shownStar: boolean | null = null;
 
+  /** The numbers of each gain that swell with a step. */
+  protected abstract readonly shaken: readonly string[];
   protected abstract get place(): Step;
   /** Null at the end of the way. */
   protected abstract get next(): Step | null;
@@ -66,9 +69,9 @@ export abstract class StepTrackWnd extends PrefabUIWnd {
     return true;
   }
 
-  protected showLevelUpAni(): void {
+  private showLevelUpAni(): void {
     for (const row of this.need('upgrade_attr_list').children)
-      for (const number of [row.child('previous_num'), row.child('next_num')]) if (number) CommonEffectUtils.shake(number);
+      for (const name of this.shaken) CommonEffectUtils.shake(NodeUtils.need(row, name));
   }
 
   private readonly draw = (): void => {

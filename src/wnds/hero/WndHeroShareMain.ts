@@ -3,7 +3,7 @@ import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { MyServer } from '../../data/MyServer';
 import type { SceneNode } from '../../engine';
-import { E_RedPointType, E_TaskType } from '../../shared/enums';
+import { E_RedPointType } from '../../shared/enums';
 import { Tabs } from '../kit/Tabs';
 import { weakNode } from '../new_guide/guideNodes';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
@@ -11,6 +11,7 @@ import { RedPointUtils } from '../utils/RedPointUtils';
 import { HeroEquipUtils } from './equipment/HeroEquipUtils';
 import { FighterPage } from './FighterPage';
 import { RosterPage } from './RosterPage';
+import { CHOICE_TASKS } from './weakGuideHero';
 
 export enum E_HeroSharePage {
   Fighter = 1,
@@ -18,10 +19,8 @@ export enum E_HeroSharePage {
 }
 
 const K = E_RedPointType;
-const FIGHTER_TASKS = [
-  ...[E_TaskType.HeroLevelCountByHeroCount, E_TaskType.HeroStar, E_TaskType.HeroStarLevelUpCount],
-  ...[E_TaskType.HeroLevelUpCount, E_TaskType.HeroMaxLevel, E_TaskType.HeroLevel],
-];
+/** The tab of the open page stands higher. */
+const RAISED = 10;
 
 function canTeamWearBetter(): boolean {
   const { heroMgr } = MyServer.sdPlayer;
@@ -38,7 +37,7 @@ export class WndHeroShareMain extends PrefabUIWnd {
   }
 
   /** Also before the layout has loaded. */
-  showPage(page: E_HeroSharePage): void {
+  updatePage(page: E_HeroSharePage): void {
     this.pageIndex = page;
     this.tabs?.open(page);
   }
@@ -54,7 +53,10 @@ export class WndHeroShareMain extends PrefabUIWnd {
       },
       { key: E_HeroSharePage.Roster, button: 'button_roster', page: 'roster_box', build: (page: SceneNode) => new RosterPage(page) },
     ];
-    const tabs = new Tabs(root, pages, this.pageIndex, (page) => (this.pageIndex = page));
+    const tabs = new Tabs(root, pages, this.pageIndex, (page) => {
+      this.pageIndex = page;
+      for (const { key, button } of pages) this.need(button).y = key === page ? RAISED : 0;
+    });
     this.tabs = tabs;
     const fighters = this.need('button_fighter');
     RedPointUtils.setRedPoint(fighters, [
@@ -63,7 +65,7 @@ export class WndHeroShareMain extends PrefabUIWnd {
       [canTeamWearBetter],
     ]);
     RedPointUtils.setRedPoint(this.need('button_roster'), [[K.heroRosterPoint], [K.heroRosterCanReceiveChest]]);
-    weakNode(fighters, FIGHTER_TASKS, { test: () => tabs.key !== E_HeroSharePage.Fighter });
+    weakNode(fighters, CHOICE_TASKS, { test: () => tabs.key !== E_HeroSharePage.Fighter });
   }
 }
 

@@ -2,7 +2,7 @@
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
-import { CDItemType } from '../../data/excel';
+import { CDHeroAdvance, CDItemType } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import type { SceneNode } from '../../engine';
 import { E_ResSubType, E_RewardType } from '../../shared/enums';
@@ -18,7 +18,7 @@ import { choosePieces, usablePieces } from './pieceChoice';
 type Chosen = Map<number, number>;
 
 export class WndHeroUpgradeChoosePiece extends PrefabUIWnd {
-  private chosen: Chosen = new Map();
+  private pieceMap: Chosen = new Map();
   private answer: ((chosen: Chosen | null) => void) | null = null;
 
   /** Pieces and their numbers, or null when the player thinks better of it. */
@@ -29,9 +29,11 @@ export class WndHeroUpgradeChoosePiece extends PrefabUIWnd {
   override init(heroId: number, column: number, needed: number, answer: (chosen: Chosen | null) => void): void {
     const pieces = usablePieces(heroId, column);
     this.answer = answer;
-    this.chosen = choosePieces(pieces, needed);
+    this.pieceMap = choosePieces(pieces, needed);
     this.loadUIPrefab('ui/hero/hero_upgrade_choose_piece', () => {
       closable(this);
+      if (column === CDHeroAdvance.index.expendAll) fill(this, { 'title_bg/title': '请选择任意格斗家的碎片' });
+      fill(this, { empty_tip: !pieces.length });
       const draw = (cell: SceneNode, id: number): void => this.drawPiece(cell, id, needed, () => cells.show());
       const cells = this.list('scroll_view_root', 'piece_item', pieces, draw, {
         cellDx: 12,
@@ -45,7 +47,7 @@ export class WndHeroUpgradeChoosePiece extends PrefabUIWnd {
   }
 
   private get sum(): number {
-    return [...this.chosen.values()].reduce((sum, count) => sum + count, 0);
+    return [...this.pieceMap.values()].reduce((sum, count) => sum + count, 0);
   }
 
   private drawPiece(cell: SceneNode, id: number, needed: number, redraw: () => unknown): void {
@@ -53,7 +55,7 @@ export class WndHeroUpgradeChoosePiece extends PrefabUIWnd {
     const heroId = sonType === E_ResSubType.HeroPiece ? SDHero.getHeroId(id) : 0;
     const [score, camp] = heroId ? [GameIconUtils.getHeroScoreSpr(heroId), GameIconUtils.getHeroCamp(heroId)] : [null, null];
     const held = MyServer.sdPlayer.getRes(id);
-    const taken = this.chosen.get(id) ?? 0;
+    const taken = this.pieceMap.get(id) ?? 0;
     fill(cell, {
       quality_bg: GameIconUtils.getItemQualityBg(quality),
       icon: GameIconUtils.getResIcon(E_RewardType.Res, id),
@@ -63,8 +65,8 @@ export class WndHeroUpgradeChoosePiece extends PrefabUIWnd {
       clicked: taken > 0,
       '': () => {
         const count = taken ? 0 : Math.min(held, needed - this.sum);
-        if (count) this.chosen.set(id, count);
-        else this.chosen.delete(id);
+        if (count) this.pieceMap.set(id, count);
+        else this.pieceMap.delete(id);
         this.showSum(needed);
         redraw();
       },
@@ -77,7 +79,7 @@ export class WndHeroUpgradeChoosePiece extends PrefabUIWnd {
 
   private confirm(needed: number): void {
     if (this.sum < needed) SuspendTip.add('碎片数量不足');
-    else this.end(this.chosen);
+    else this.end(this.pieceMap);
   }
 
   private end(chosen: Chosen | null): void {

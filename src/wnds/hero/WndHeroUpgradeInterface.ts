@@ -52,6 +52,7 @@ function pieceKind(heroId: number, column: number): { name: string; icon: string
 }
 
 export class WndHeroUpgradeInterface extends StepTrackWnd {
+  protected override readonly shaken = ['next_num'];
   private heroId = 0;
   private told: (isDone: boolean) => void = () => {};
 
@@ -61,7 +62,8 @@ export class WndHeroUpgradeInterface extends StepTrackWnd {
   }
 
   override initPrefabUI(): void {
-    for (const name of ['skeleton_node_1', 'skeleton_node_2']) showFigure(this.need(name), GameIconUtils.getHeroSkeletonUrl(this.heroId));
+    for (const name of ['trail_figure', 'skeleton_node_1', 'skeleton_node_2'])
+      showFigure(this.need(name), GameIconUtils.getHeroSkeletonUrl(this.heroId));
     this.click('btn_info', () => WndHeroUpgradeInfo.open(this.heroId));
     this.track([Hero, E_Hero.STAR_LEVEL, E_Hero.SUB_STAR_LEVEL]);
     follow(this.need('reward_list'), () => this.drawCosts(), E_AsyncEvent.PlayerResUpdate);
@@ -121,6 +123,7 @@ export class WndHeroUpgradeInterface extends StepTrackWnd {
           ? `<color=#84664a>还需点亮<color=#27be1c>${left}</c>个小星，即可升品质，解锁以下效果</color>`
           : '<color=#512811>升星即可解锁以下效果</color>',
     });
+    fill(this, { cost_bg: !!this.next });
     this.drawCosts();
   }
 

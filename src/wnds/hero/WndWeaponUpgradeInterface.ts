@@ -43,6 +43,7 @@ function badgeOf(itemId: number): string | null {
 }
 
 export class WndWeaponUpgradeInterface extends StepTrackWnd {
+  protected override readonly shaken = ['previous_num', 'next_num'];
   private weaponId = 0;
 
   override init(weaponId: number): void {

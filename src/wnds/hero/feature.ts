@@ -10,5 +10,5 @@ pages.hero.bring(WndHeroUpgradeMain);
 pages.heroShare.bring(WndHeroShareMain);
 enterSteps.fill('HeroEquipUtils.loadEquipmentClickTime', HeroEquipUtils.loadEquipmentClickTime);
 
-pageJump(E_JumpType.Hero, () => WndHeroShareMain.open().showPage(E_HeroSharePage.Fighter), E_GameFeature.Hero);
-pageJump(E_JumpType.HeroRoster, () => WndHeroShareMain.open().showPage(E_HeroSharePage.Roster), E_GameFeature.Hero);
+pageJump(E_JumpType.Hero, () => WndHeroShareMain.open().updatePage(E_HeroSharePage.Fighter), E_GameFeature.Hero);
+pageJump(E_JumpType.HeroRoster, () => WndHeroShareMain.open().updatePage(E_HeroSharePage.Roster), E_GameFeature.Hero);

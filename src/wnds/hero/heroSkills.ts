@@ -19,6 +19,12 @@ export const battleSkills = (heroId: number): CDHeroSkill[] => CEHeroSkill.heroS
 export const businessSkill = (heroId: number, star: number): CDStarBusinessSkill | null =>
   CEStarBusinessSkill.starBusinessSkill.get(heroId)?.get(star) ?? null;
 
+/** A skill for work that comes again with a later star keeps the picture that it had first. */
+export function firstOfItsKind(heroId: number, number: number): CDStarBusinessSkill | null {
+  const all = CEStarBusinessSkill.businessAllSkill.get(heroId) ?? [];
+  return number > all.length ? null : businessSkill(heroId, starOfSkill(all.indexOf(all[number - 1]) + 1));
+}
+
 /** Each placeholder counts once; with a colour the values stand out. */
 export function battleSkillText({ skillDescription, param }: CDHeroSkill, colour = ''): string {
   return param.reduce((text, value, i) => {

@@ -1,10 +1,11 @@
 // The heroes: their team, the roster, and what they wear.
+import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDHeroAdvance } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { HeroEquip, HeroEquipAttr } from '../../data/struct';
 import { sample } from '../../samples';
-import { E_HeroConfigId, E_WeaponType } from '../../shared/enums';
+import { E_HeroConfigId, E_PlayerPropertyId, E_WeaponType } from '../../shared/enums';
 import { WndHeroEquipOnOff } from './equipment/WndHeroEquipOnOff';
 import { WndHeroEquipRecastConfirm } from './equipment/WndHeroEquipRecastConfirm';
 import { WndHeroEquipResetConfirm } from './equipment/WndHeroEquipResetConfirm';
@@ -20,6 +21,7 @@ import { WndHeroUpgradeInterface } from './WndHeroUpgradeInterface';
 import { E_HeroUpgradeMainPage, WndHeroUpgradeMain } from './WndHeroUpgradeMain';
 import { WndHeroUpgradeSuccess } from './WndHeroUpgradeSuccess';
 import { WndPlayerWeaponShare } from './WndPlayerWeaponShare';
+import { WndRecruitHeroMain } from './WndRecruitHeroMain';
 import { WndWeaponUpgradeInterface } from './WndWeaponUpgradeInterface';
 import { WndWeaponUpgradeSuccess } from './WndWeaponUpgradeSuccess';
 
@@ -31,7 +33,7 @@ sample('hero/team complete', () => {
     MyServer.sdPlayer.heroMgr.startingHero.putHero(seat, id);
   WndHeroShareMain.open();
 });
-sample('hero/roster', () => WndHeroShareMain.open().showPage(E_HeroSharePage.Roster));
+sample('hero/roster', () => WndHeroShareMain.open().updatePage(E_HeroSharePage.Roster));
 sample('hero/team power', () => WndHeroShareUpgrade.open(MyServer.sdPlayer.heroMgr));
 sample('hero/team power at the top', () => {
   MyServer.sdPlayer.heroMgr.startingHero.level = 60;
@@ -39,6 +41,16 @@ sample('hero/team power at the top', () => {
 });
 sample('hero/replace', () => WndHeroConfirmDialog.open());
 sample('hero/take down', () => WndHeroDownConfirm.open(SunWuKong));
+
+for (const [name, level] of Object.entries({ 'wants more': 10, 'is willing': 1 }))
+  sample(`hero/visitor ${name}`, () =>
+    WndRecruitHeroMain.open({
+      heroId: DaErWen,
+      dimension: E_PlayerPropertyId.Courage,
+      level,
+      endTime: ITimer.getServerTime() + E_Timer.Day,
+    }),
+  );
 
 sample('hero/detail of a chief fighter', () => WndHeroUpgradeMain.open(SunWuKong, [SunWuKong, CaoCao], 0));
 sample('hero/detail of another', () => WndHeroUpgradeMain.open(CaoCao, [SunWuKong, CaoCao], 1));
@@ -50,6 +62,10 @@ const atStar = (heroId: number, starLevel: number, subStarLevel: number): void =
 sample('hero/stars, small step', () => WndHeroUpgradeInterface.open(CaoCao));
 sample('hero/stars, new star', () => {
   atStar(CaoCao, 6, 4);
+  WndHeroUpgradeInterface.open(CaoCao);
+});
+sample('hero/stars, all of them', () => {
+  atStar(CaoCao, 10, 0);
   WndHeroUpgradeInterface.open(CaoCao);
 });
 sample('hero/star information', () => WndHeroUpgradeInfo.open(SunWuKong));
@@ -113,7 +129,7 @@ withStore('recast waits', () => {
   heroEquipMgr.noConfirmEquipId = 115;
   for (const slot of [1, 2, 3, 4])
     heroEquipMgr.putNoConfirmRandomAttr(slot, HeroEquipAttr.create({ attrType: 2, attrId: 201, attrValue: slot * 50 }));
-  WndHeroEquipRecastConfirm.open(new Set([1]));
+  WndHeroEquipRecastConfirm.open();
 });
 withStore('synthesis', () => WndHeroEquipSynthesis.open());
 withStore('synthesis, filled', () => {

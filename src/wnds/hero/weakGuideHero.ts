@@ -7,7 +7,13 @@ import { CEHeroAdvance } from '../../shared/excel_extend/hero';
 import { EQUIP_TASKS, HeroEquipUtils } from './equipment/HeroEquipUtils';
 
 export const STAR_TASKS = [E_TaskType.HeroStar, E_TaskType.HeroStarLevelUpCount];
-export const CHOICE_TASKS = [...STAR_TASKS, ...EQUIP_TASKS, E_TaskType.StartTeamHeroCount];
+export const LEVEL_TASKS = [
+  E_TaskType.HeroLevelCountByHeroCount,
+  E_TaskType.HeroLevelUpCount,
+  E_TaskType.HeroMaxLevel,
+  E_TaskType.HeroLevel,
+];
+export const CHOICE_TASKS = [...STAR_TASKS, ...LEVEL_TASKS, ...EQUIP_TASKS, E_TaskType.StartTeamHeroCount];
 
 /** His next step is a small star. */
 function hasSmallStep(hero: Hero | null): boolean {
@@ -15,13 +21,22 @@ function hasSmallStep(hero: Hero | null): boolean {
   return !!next && next.star <= hero.starLevel;
 }
 
+/** Only chief fighters are levelled: the one whom the quest names, the best where one high level counts, else the one who lags. */
+function heroToLevel({ questType, param }: CDMainQuest, team: readonly number[]): number | null {
+  const level = (id: number): number => MyServer.sdPlayer.heroMgr.getHero(id)?.level ?? 0;
+  const isAboutOne = questType === E_TaskType.HeroLevel || questType === E_TaskType.HeroMaxLevel;
+  if (isAboutOne && team.includes(param[0])) return param[0];
+  return team.toSorted((a, b) => level(a) - level(b)).at(isAboutOne ? -1 : 0) ?? null;
+}
+
 /** `cards`: the heroes below the team, as they are listed. 0 when the quest cannot go on here, null for quests that choose nobody. */
-export function weakGuideHero({ questType }: CDMainQuest, cards: readonly number[]): number | null {
+export function selectWeakGuideHero(quest: CDMainQuest, cards: readonly number[]): number | null {
   const { heroMgr } = MyServer.sdPlayer;
-  if (STAR_TASKS.includes(questType)) {
-    const team = heroMgr.startingHero.getHeroValues().filter((id) => id > 0);
-    return [...team, ...cards].find((id) => hasSmallStep(heroMgr.getHero(id))) ?? team.at(-1) ?? cards[0] ?? 0;
-  }
+  const { questType } = quest;
+  const team = heroMgr.startingHero.getHeroValues().filter((id) => id > 0);
+  if (LEVEL_TASKS.includes(questType)) return heroToLevel(quest, team);
+  if (STAR_TASKS.includes(questType))
+    return [...team, ...cards].find((id) => hasSmallStep(heroMgr.getHero(id))) ?? team.at(-1) ?? cards[0] ?? null;
   if (EQUIP_TASKS.includes(questType))
     return HeroEquipUtils.selectHeroByStarFirstInPrev(
       (hero) => !!hero?.getEquipValues().some((id) => HeroEquipUtils.checkEquipCanWeakGuide(HeroEquipUtils.getEquip(id))),

@@ -6,7 +6,7 @@ import { fill } from '../kit/fill';
 import { GameIconUtils } from '../utils/GameIconUtils';
 
 /** The weapon's own skill; others are known by the frame of their star. */
-const EXCLUSIVE = 1;
+export const EXCLUSIVE = 1;
 
 /** Stars of weapons are drawn like those of heroes, who begin with the fifth. */
 export const weaponTier = (star: number): number => star + 4;

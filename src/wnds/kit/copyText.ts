@@ -14,5 +14,5 @@ export async function copyText(owner: object, text: string): Promise<void> {
       },
     });
     tellSDK(E_SDKEvent.CopyText, text);
-  } else tell(await platform.page.copy(text));
+  } else await platform.page.copy(text).then(tell, (error) => SuspendTip.add(`无法复制: ${error}`));
 }

@@ -9,10 +9,9 @@ export const mansionPicture = (id: number): string => `images/uis/business/mansi
 
 /** Presents a look of the mansion; the title is for one that was just won. */
 export class WndMansionSkinUnlockTip extends PrefabUIWnd {
-  override init(skin: CDMansionSkin, isPreview = false): void {
-    this.loadUIPrefab('ui/mansion_skin/mansion_skin_unlock_tips', () => {
-      presentSkin(this, skin);
-      fill(this, { skin_node: mansionPicture(skin.id), title_jllq: !isPreview });
+  override init(skinConfig: CDMansionSkin, forPreShow = false): void {
+    presentSkin(this, 'ui/mansion_skin/mansion_skin_unlock_tips', skinConfig, () => {
+      fill(this, { skin_node: mansionPicture(skinConfig.id), title_jllq: !forPreShow });
     });
   }
 }

@@ -19,8 +19,8 @@ const RISING = new Color(63, 154, 44);
 
 export class WndPlayerLevelInfo extends PrefabUIWnd {
   private readonly exp = SDRes.getResNum(MyServer.sdPlayer, E_ResId.Experience);
-  private readonly current = CEPlayerLevel.getConfig(this.exp);
-  private readonly next = CEPlayerLevel.getNextConfig(this.exp);
+  private readonly curConfig = CEPlayerLevel.getConfig(this.exp);
+  private readonly nextConfig = CEPlayerLevel.getNextConfig(this.exp);
 
   override init(): void {
     this.loadUIPrefab('ui/setting/player_level_info');
@@ -28,7 +28,13 @@ export class WndPlayerLevelInfo extends PrefabUIWnd {
 
   override initPrefabUI(): void {
     closable(this);
-    const { exp, current, next } = this;
+    this.initLevelShow();
+    this.initEffectShow();
+    this.initUnlockFunction();
+  }
+
+  private initLevelShow(): void {
+    const { exp, curConfig: current, nextConfig: next } = this;
     const start = current?.exp ?? 0;
     fill(this, {
       level: current?.level ?? 0,
@@ -36,12 +42,10 @@ export class WndPlayerLevelInfo extends PrefabUIWnd {
       left_text: !!next,
       left_num: next ? next.exp - exp : '已满级',
     });
-    this.showEffects();
-    this.showUnlocks();
   }
 
-  private showEffects(): void {
-    const { current, next } = this;
+  private initEffectShow(): void {
+    const { curConfig: current, nextConfig: next } = this;
     const total = (level: number | undefined, id: number): number => (level && CEPlayerLevel.addAttrNumMap.get(level)?.get(id)) || 0;
     const rows: (readonly [text: string, now: number, next: number | undefined])[] = [
       ...((next ?? current)?.propertyType ?? []).map(
@@ -58,8 +62,8 @@ export class WndPlayerLevelInfo extends PrefabUIWnd {
   }
 
   /** The first boss level, hall and shop that open with the next level. */
-  private showUnlocks(): void {
-    const level = this.next?.level ?? 0;
+  private initUnlockFunction(): void {
+    const level = this.nextConfig?.level ?? 0;
     const opens = ({ needPlayerLevel }: { readonly needPlayerLevel: number }): boolean => needPlayerLevel === level;
     const boss = CEBossReward.playerLevelMap.get(level)?.getValues()[0];
     const chapter = CDChapterShowConfig.getData(boss?.chapterId)?.name ?? '';

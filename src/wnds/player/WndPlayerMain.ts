@@ -8,9 +8,9 @@ import { NEW_GUIDE_CONTENT_EVENT } from '../new_guide/guideEvents';
 import { guideNode, wayToMansion, weakNode } from '../new_guide/guideNodes';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
-import { showCharacter } from './character';
-import { showPractice } from './practice';
-import { showWeapons, WEAPON_TASKS } from './weapons';
+import { initCharacterBox } from './character';
+import { initTalentBox } from './practice';
+import { initWeaponBox, WEAPON_TASKS } from './weapons';
 
 const { BreakthroughKeyCanBreakthrough, weaponCanUpgrade, weaponCanStrengthen, weaponCanActivateResonance, PlayerSkinCanReplace } =
   E_RedPointType;
@@ -46,9 +46,9 @@ export class WndPlayerMain extends PrefabUIWnd {
     const tabs = new Tabs<E_PlayerPage>(
       this,
       [
-        { key: Character, button: 'page_tab_1', page: 'character_box', build: showCharacter },
-        { key: Practice, button: 'page_tab_2', page: 'practice_box', build: showPractice },
-        { key: Weapons, button: 'page_tab_3', page: 'weapon_box', build: showWeapons },
+        { key: Character, button: 'page_tab_1', page: 'character_box', build: initCharacterBox },
+        { key: Practice, button: 'page_tab_2', page: 'practice_box', build: initTalentBox },
+        { key: Weapons, button: 'page_tab_3', page: 'weapon_box', build: initWeaponBox },
       ],
       start,
     );

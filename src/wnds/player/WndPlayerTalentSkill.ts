@@ -22,7 +22,7 @@ export class WndPlayerTalentSkill extends PrefabUIWnd {
     closable(this);
     const skills = (): CDTalentSkill[] => CDTalentSkill.dataMap.getValues();
     rows(this.need('skill_list_box'), 'scroll_view_root', 'skill_item', skills, showSkill, {
-      on: [[TalentMgr, E_TalentMgr.TALENT_SKILL]],
+      on: [[TalentMgr, E_TalentMgr.TALENT_SKILL, E_TalentMgr.ACTIVE_PROCESS_ID]],
       cellDy: 10,
     });
   }
@@ -33,7 +33,7 @@ function showSkill(cell: SceneNode, { id, unlockSkill, effectShow, smallType }: 
   const isActive = id <= player.talentMgr.activeProcessId;
   fill(cell, {
     ...{ skill_name: unlockSkill, skill_desc: effectShow, skill_icon: GameIconUtils.getTalentSkillSpr(smallType) },
-    ...{ get: isActive, tip: !isActive && id !== SDTalent.getNextSkill(player)?.id },
+    ...{ get: isActive, locked_word: !isActive, tip: !isActive && id !== SDTalent.getNextSkill(player)?.id },
   });
   fill(NodeUtils.need(cell, 'skill_spr'), { lock: !isActive, mask: !isActive });
 }

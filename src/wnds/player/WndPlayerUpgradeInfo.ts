@@ -29,13 +29,13 @@ export class WndPlayerUpgradeInfo extends PrefabUIWnd {
         condition: `${CDPlayerProperty.getData(dimension)?.type}Lv.${level} ${name}`,
         icon: GameIconUtils.getPlayerAttrUrl(dimension),
       });
-      const lines = [...propertyLines(dimension, level), ...venueLines(dimension, level)];
+      const lines = [...addAttrProfit(dimension, level), ...addVenueIncomeProfit(dimension, level)];
       copies(NodeUtils.need(cell, 'addition_box'), this.need('text'), lines, (line, text) => fill(line, { '': text }));
     });
   }
 }
 
-function propertyLines(dimension: number, level: number): string[] {
+function addAttrProfit(dimension: number, level: number): string[] {
   const added = CEPlayerExp.addAttrNumMap.get(dimension)?.get(level);
   // Levels that add nothing stand there with property 0.
   const ids = (added?.getKeys() ?? []).filter((id) => id > 0);
@@ -43,7 +43,7 @@ function propertyLines(dimension: number, level: number): string[] {
 }
 
 /** Ends at the first venue or resource that the tables do not know. */
-function venueLines(dimension: number, level: number): string[] {
+function addVenueIncomeProfit(dimension: number, level: number): string[] {
   const lines: string[] = [];
   const income = CEPlayerExp.getVenueIncomeMap(dimension, level);
   for (const [i, venueId] of income.getKeys().entries()) {

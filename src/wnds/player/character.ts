@@ -1,6 +1,5 @@
 // The player's own fighter, what he can do in battle, and what his school earns.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import type { HashMap } from '../../api/struct/HashMap';
 import { MyServer } from '../../data/MyServer';
 import { E_PlayerInfo, E_WeaponMgr, PlayerInfo, WeaponMgr } from '../../data/struct';
 import type { SceneNode } from '../../engine';
@@ -28,6 +27,7 @@ import { GameParamUtils } from '../utils/GameParamUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { WndPlayerSkinReplace } from './skin/WndPlayerSkinReplace';
+import { WndPlayerUpgradeInfo } from './WndPlayerUpgradeInfo';
 
 const id = E_PlayerPropertyId;
 const plain = String;
@@ -45,24 +45,40 @@ const ATTRIBUTES: readonly (readonly [row: number, source: E_PlayerPropertyId, t
   [id.MovementSpeed, id.MovementSpeed, plain],
 ];
 
-export function showCharacter(page: SceneNode): void {
-  const player = MyServer.sdPlayer;
-  fill(page, { player_id: player.playerInfo.nickname, player_level: `Lv.${SDPlayer.getPlayerLevel(player)}` });
-  const picture = NodeUtils.need(page, 'player_picture');
-  const drawFigure = (): void => showFigure(picture, GameIconUtils.getPlayerSkeletonUrl(), { action: 'Idle' });
-  follow(picture, drawFigure, [PlayerInfo, E_PlayerInfo.PLAYER_SKIN]);
-  const attributes = NodeUtils.need(page, 'attr_box');
-  follow(attributes, () => showAttributes(attributes), [WeaponMgr, E_WeaponMgr.USE_WEAPON_ID, E_WeaponMgr.WEAPON]);
-  showSkinButton(NodeUtils.need(page, 'btn_change'));
-  showBusiness(NodeUtils.need(page, 'additional_box'));
-  const stroll = NodeUtils.need(page, 'btn_stroll');
-  const tellLesson = guideNode('click_player_stroll', stroll);
-  fill(stroll, { '': () => (tellLesson(), JumpPageUtils.storePage(E_JumpType.PlayerE)) });
+export function initCharacterBox(page: SceneNode): void {
+  const income = NodeUtils.need(page, 'additional_box');
+  initAdditionBox(income);
+  initPlayerBox(NodeUtils.need(page, 'player_box'));
+  initAttrBox(NodeUtils.need(page, 'attr_box'));
+  guideNode('show_player_attribute_box', income);
+  guideNode('new_guide_zone_1', NodeUtils.need(page, 'new_guide_zone_1'));
 }
 
-function showAttributes(box: SceneNode): void {
-  const values: HashMap<number, number> = SDPlayer.getPlayerAttr(MyServer.sdPlayer);
-  for (const [row, source, text] of ATTRIBUTES) fill(box, { [`${row}/value`]: text(values.get(source) ?? 0) });
+function initPlayerBox(box: SceneNode): void {
+  const player = MyServer.sdPlayer;
+  const picture = NodeUtils.need(box, 'player_picture');
+  const drawFigure = (): void => showFigure(picture, GameIconUtils.getPlayerSkeletonUrl(), { action: 'Idle' });
+  follow(picture, drawFigure, [PlayerInfo, E_PlayerInfo.PLAYER_SKIN]);
+  showSkinButton(NodeUtils.need(box, 'btn_change'));
+  const tellLesson = guideNode('click_player_stroll', NodeUtils.need(box, 'btn_stroll'));
+  const stroll = (): void => {
+    tellLesson();
+    JumpPageUtils.storePage(E_JumpType.PlayerE);
+  };
+  fill(box, {
+    player_id: player.playerInfo.nickname,
+    player_level: `Lv.${SDPlayer.getPlayerLevel(player)}`,
+    btn_stroll: stroll,
+    btn_bonus: () => WndPlayerUpgradeInfo.open(),
+  });
+}
+
+function initAttrBox(box: SceneNode): void {
+  const draw = (): void => {
+    const values = SDPlayer.getPlayerAttr(MyServer.sdPlayer);
+    for (const [row, source, text] of ATTRIBUTES) fill(box, { [`${row}/value`]: text(values.get(source) ?? 0) });
+  };
+  follow(box, draw, [WeaponMgr, E_WeaponMgr.USE_WEAPON_ID, E_WeaponMgr.WEAPON]);
 }
 
 function showSkinButton(button: SceneNode): void {
@@ -76,7 +92,7 @@ function showSkinButton(button: SceneNode): void {
 
 // ---- income ----
 
-function showBusiness(box: SceneNode): void {
+function initAdditionBox(box: SceneNode): void {
   const player = MyServer.sdPlayer;
   const fixed = (): void => showTotals(box, '总固定收益:', '/分', [[E_ResId.Coin, player.business.getEarnSpeed(E_ResId.Coin)]]);
   const work = (): void => {

@@ -26,5 +26,5 @@ offerSources.getPlayerSkins = playerSkinsOnSale;
 offerSources.getMansionSkins = mansionSkinsOnSale;
 offerSources.offerMansionSkin = WndMansionSkinSale.checkToOpen;
 homeChecks.fill('WndPlayerSkinBuy.startCheck', WndPlayerSkinBuy.startCheck);
-homeChecks.fill('WndPlayerSkinUnlock.startCheck', newPlayerSkins.start);
-homeChecks.fill('WndMansionSkinUnlockTip.startCheck', newMansionSkins.start);
+homeChecks.fill('WndPlayerSkinUnlock.startCheck', newPlayerSkins.startCheck);
+homeChecks.fill('WndMansionSkinUnlockTip.startCheck', newMansionSkins.startCheck);

@@ -31,23 +31,29 @@ const LIGHTS = 3;
 const TIP_DY = -124;
 const GROWTH = [TalentMgr, E_TalentMgr.TALENT, E_TalentMgr.ACTIVE_PROCESS_ID] as const;
 
-export function showPractice(page: SceneNode): void {
-  const wheel = new Wheel(page);
-  follow(page, () => wheel.show(), GROWTH);
+export function initTalentBox(page: SceneNode): void {
+  const wheel = initAttrWheel(page);
   const showCoins = (): void => fill(page, { skill_coin_num: SDRes.getResNum(MyServer.sdPlayer, E_ResId.BreakthroughKey) });
   follow(NodeUtils.need(page, 'skill_coin_box'), showCoins, E_AsyncEvent.PlayerResUpdate);
-  follow(NodeUtils.need(page, 'practice_bottom'), () => showTotals(page), GROWTH);
+  follow(NodeUtils.need(page, 'practice_bottom'), () => initTalentAttr(page), GROWTH);
   fill(page, { btn_skills: () => WndPlayerTalentSkill.open() });
-  showStep(page, wheel);
+  initStrengthenAction(page, wheel);
   showFund(NodeUtils.need(page, 'btn_fund'));
 }
 
-function showTotals(page: SceneNode): void {
+function initAttrWheel(page: SceneNode): Wheel {
+  const wheel = new Wheel(page);
+  follow(page, () => wheel.show(), GROWTH);
+  guideNode('player_level_up_show_skill', NodeUtils.need(page, 'practice_skill'));
+  return wheel;
+}
+
+function initTalentAttr(page: SceneNode): void {
   const totals = SDPlayer.getAttrByTalentLevel(MyServer.sdPlayer);
   for (const id of CETalentLevel.talentIdArr) fill(page, { [`attr_box/${id}/attr_num`]: propertyText(id, totals.get(id) ?? 0) });
 }
 
-function showStep(page: SceneNode, wheel: Wheel): void {
+function initStrengthenAction(page: SceneNode, wheel: Wheel): void {
   const button = NodeUtils.need(page, 'btn_level_up');
   const draw = (): void => {
     const cost = SDTalent.getCost(MyServer.sdPlayer);
@@ -57,16 +63,21 @@ function showStep(page: SceneNode, wheel: Wheel): void {
   follow(button, draw, GROWTH, E_AsyncEvent.PlayerResUpdate);
   RedPointUtils.setRedPoint(button, [[E_RedPointType.BreakthroughKeyCanBreakthrough]], E_GameFeature.OtherGymFeature);
   const tellLesson = guideNode('player_level_up_talent', button);
+  guideNode('player_level_up_cost', NodeUtils.need(button, 'cost_box'));
   weakNode(button, [E_TaskType.TalentLevelUpCount, E_TaskType.TalentSkillCount], { outside: true });
   let steps = 0;
   const step = async (): Promise<void> => {
     const player = MyServer.sdPlayer;
     const skill = SDTalent.isSkillDue(player) ? SDTalent.getNextSkill(player) : null;
     const talent = SDTalent.getNextTalent(player);
+    if (!SDTalent.getCost(player)) {
+      SuspendTip.add('已修炼至最高等级');
+      return;
+    }
     if (!(await ask('player/talent/TalentLevelUp', {}))) return;
     tellLesson(++steps);
     if (skill) WndActivateTalentSkill.open(skill.id);
-    else wheel.tell(talent);
+    else if (page.isValid) wheel.tell(talent);
   };
   fill(button, { '': step });
 }

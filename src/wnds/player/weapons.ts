@@ -1,9 +1,10 @@
 // The weapons: those that the player has, to use and to raise, and those that he could have.
 
 import { Button } from '../../api/nodes/button/Button';
+import { ItemCells } from '../../api/nodes/list/ItemCells';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { HashMap } from '../../api/struct/HashMap';
-import { CDPlayerProperty, CDPlayerWeapon, type CDWeaponSkill } from '../../data/excel';
+import { CDPlayerProperty, CDPlayerWeapon, type CDWeaponLevel, type CDWeaponSkill } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_WeaponMgr, Weapon, WeaponMgr } from '../../data/struct';
 import type { SceneNode } from '../../engine';
@@ -22,16 +23,18 @@ import { SuspendTip } from '../com/SuspendTip';
 import { WndResetWeapon } from '../com/WndResetWeapon';
 import { WndPlayerWeaponShare } from '../hero/WndPlayerWeaponShare';
 import { WndWeaponUpgradeInterface } from '../hero/WndWeaponUpgradeInterface';
-import { showWeaponSkill, weaponTier } from '../hero/weaponStars';
+import { EXCLUSIVE, weaponTier } from '../hero/weaponStars';
 import { showCost } from '../kit/amounts';
 import { copies } from '../kit/copies';
-import { fill } from '../kit/fill';
-import { follow } from '../kit/follow';
+import { fill, orHide } from '../kit/fill';
+import { follow, onChange } from '../kit/follow';
 import { ask } from '../kit/requests';
 import { rows } from '../kit/rows';
-import { guideNode, weakNode } from '../new_guide/guideNodes';
+import { GuideWeak } from '../new_guide/GuideWeak';
+import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
 import { isLent, LENT_WEAPON } from '../new_guide/lentWeapon';
 import { ButtonActiveUtils } from '../utils/ButtonActiveUtils';
+import { CommonEffectUtils } from '../utils/CommonEffectUtils';
 import { GameDescUtils } from '../utils/GameDescUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
@@ -41,6 +44,8 @@ import { propertyText } from './amounts';
 
 const STAR_TASKS = [T.WeaponEvolveCount, T.WeaponEvolveLevel, T.WeaponForgingCount];
 const LEVEL_TASKS = [T.WeaponLevel, T.WeaponMaxLevel];
+/** Those that may name a weapon. */
+const NAMING_TASKS = [T.EquipmentWeapon, T.WeaponLevel, T.WeaponEvolveLevel];
 export const WEAPON_TASKS = [T.EquipmentWeapon, ...LEVEL_TASKS, ...STAR_TASKS];
 
 const { DiamondBuy, CashBuy, AdUnlock, ActivityUnlock } = E_WeaponUnlockType;
@@ -51,41 +56,57 @@ const WAYS: Partial<Record<number, string>> = {
   [ActivityUnlock]: '活动获取',
 };
 
+const getWeaponGetWayDesc = (way: number): string => WAYS[way] ?? '啥都没有';
+const OWN_SKILL = '<b><color=#512811>专属技能：</c><outline width=3 color=#291405><size = 30><color=#ffffea>';
+
 const weapons = (): WeaponMgr => MyServer.sdPlayer.weaponMgr;
 
 /** The one in use, then those that the player has, then the best. */
-export function byUse(a: number, b: number): number {
+export function sortWeaponList(a: number, b: number): number {
   const { useWeaponId } = weapons();
   const first = (test: (id: number) => boolean): number => Number(test(b)) - Number(test(a));
   const score = (id: number): number => CDPlayerWeapon.getData(id)?.score ?? 0;
   return first((id) => id === useWeaponId) || first((id) => !!weapons().getWeapon(id)) || score(b) - score(a) || a - b;
 }
 
-export function showWeapons(page: SceneNode): void {
+export function initWeaponBox(page: SceneNode): void {
   GameItemUtils.initBg(NodeUtils.need(page, 'roll_bg'), null, 0xd8a06a, 0xc78c58);
   const share = NodeUtils.need(page, 'button_share');
   fill(share, { '': () => WndPlayerWeaponShare.open() });
   RedPointUtils.setRedPoint(share, [[E_RedPointType.weaponCanActivateResonance]], E_GameFeature.WeaponFeature);
+  initWeaponOwnBox(NodeUtils.need(page, 'weapon_own_box'), new Detail(NodeUtils.need(page, 'weapon_show')));
+}
 
-  const all = (): number[] =>
-    CDPlayerWeapon.dataMap
-      .getKeys()
-      .filter((id) => SDWeapon.isShowWeapon(MyServer.sdPlayer, id))
-      .sort(byUse);
-  let [chosen] = all();
-  const detail = new Detail(NodeUtils.need(page, 'weapon_show'));
-  const box = NodeUtils.need(page, 'weapon_own_box');
-  const lessons = new WeakMap<SceneNode, () => void>();
+const listed = (): number[] =>
+  CDPlayerWeapon.dataMap
+    .getKeys()
+    .filter((id) => SDWeapon.isShowWeapon(MyServer.sdPlayer, id))
+    .sort(sortWeaponList);
+
+/** The weapon with which the quest that is explained goes on, where it is not just any; 0 for none. */
+function guidedWeapon(): number {
+  const { questType = 0, param: [named = 0] = [] } = (GuideWeak.inGuide && GuideWeak.taskConfig) || {};
+  return NAMING_TASKS.includes(questType) && weapons().getWeapon(named) ? named : 0;
+}
+
+function initWeaponOwnBox(box: SceneNode, detail: Detail): void {
+  let chosen = guidedWeapon() || listed()[0];
   const draw = (cell: SceneNode, id: number): void => {
-    if (id === LENT_WEAPON && !lessons.has(cell)) lessons.set(cell, guideNode(`player_weapon_sel_${LENT_WEAPON}`, cell));
+    unname(cell);
+    const tellLesson = guideNode(`player_weapon_sel_${id}`, cell);
     const weapon = weapons().getWeapon(id);
     GameItemUtils.showAllForRewardType(cell, id, null, E_RewardType.Weapon, true, false);
-    fill(cell, { level: weapon ? `Lv.${weapon.level}` : '', in_use: id === weapons().useWeaponId, lock: !weapon, selected: id === chosen });
+    fill(cell, {
+      level: weapon ? `Lv.${weapon.level}` : '',
+      in_use: !!weapon && id === weapons().useWeaponId,
+      lock: !weapon,
+      selected: id === chosen,
+    });
     Button.setDefaultListener(cell, () => {
       chosen = id;
       list.show();
-      detail.show(id);
-      if (id === LENT_WEAPON) lessons.get(cell)?.();
+      detail.initWeaponShowBox(id);
+      tellLesson();
     });
     RedPointUtils.setRedPoint(cell, [
       [E_RedPointType.weaponCanStrengthen, id],
@@ -94,25 +115,29 @@ export function showWeapons(page: SceneNode): void {
   };
   const template = GameItemUtils.setRewardItemDef(box.child('weapon_cell'));
   const on = [[WeaponMgr, E_WeaponMgr.WEAPON, E_WeaponMgr.USE_WEAPON_ID], Weapon] as const;
-  const list = rows(box, 'scroll_view_root', template.name, all, draw, { on, vertical: false, cellDx: 14 });
-  follow(page, () => detail.show(chosen), WeaponMgr, Weapon, E_AsyncEvent.PlayerResUpdate);
+  const list = rows(box, 'scroll_view_root', template.name, listed, draw, { on, vertical: false, cellDx: 14 });
+  follow(box, () => detail.initWeaponShowBox(chosen), WeaponMgr, Weapon);
 }
 
 /** All about one weapon, the player's or not. */
 class Detail {
   private id = 0;
+  private readonly skills: ItemCells<CDWeaponSkill>;
   private readonly tellLent: (weaponId: number) => void;
 
   constructor(private readonly box: SceneNode) {
     const [use, levelUp, starUp] = ['btn_use', 'btn_level_up', 'btn_star_up'].map((name) => NodeUtils.need(box, name));
     this.tellLent = guideNode('player_weapon_put_on', use, undefined, LENT_WEAPON);
     const tellStars = guideNode('player_main_enter_weapon_upgrade', starUp);
+    const list = NodeUtils.need(box, 'weapon_info_box/scroll_view_root');
+    this.skills = new ItemCells(list, NodeUtils.need(box, 'desc_box'), showSkill, { cellDy: 8 });
+    onChange(box, () => this.showLevelUp(), E_AsyncEvent.PlayerResUpdate);
     weakNode(use, [T.EquipmentWeapon]);
     weakNode(levelUp, LEVEL_TASKS);
     weakNode(starUp, STAR_TASKS);
     fill(box, {
       btn_use: () => this.use(),
-      btn_level_up: () => ask('player/weapon/WeaponLevelUp', { weaponId: this.id }),
+      btn_level_up: () => this.levelUp(),
       btn_reset: () => WndResetWeapon.open(this.id),
       btn_star_up: () => {
         WndWeaponUpgradeInterface.open(this.id);
@@ -127,9 +152,22 @@ class Detail {
     if (!isLent(this.id)) ask('player/weapon/UseWeapon', { weaponId: this.id });
   }
 
-  show(id: number): void {
-    this.id = id;
+  private get nextLevel(): CDWeaponLevel | null {
+    const weapon = weapons().getWeapon(this.id);
+    return (weapon && CEWeaponLevel.weaponLevel.get(this.id)?.get(weapon.level + 1)) ?? null;
+  }
+
+  private async levelUp(): Promise<void> {
+    if (!this.nextLevel) SuspendTip.add('武器已达最高等级');
+    else if ((await ask('player/weapon/WeaponLevelUp', { weaponId: this.id })) && this.box.isValid)
+      CommonEffectUtils.shake(NodeUtils.need(this.box, 'weapon_level'));
+  }
+
+  initWeaponShowBox(id: number): void {
     const { box } = this;
+    this.id = id;
+    RedPointUtils.setRedPoint(NodeUtils.need(box, 'btn_level_up'), [[E_RedPointType.weaponCanUpgrade, id]]);
+    RedPointUtils.setRedPoint(NodeUtils.need(box, 'btn_star_up'), [[E_RedPointType.weaponCanStrengthen, id]]);
     const row = CDPlayerWeapon.getData(id);
     const weapon = weapons().getWeapon(id);
     const isUsed = !!weapon && id === weapons().useWeaponId;
@@ -141,9 +179,9 @@ class Detail {
     const stars = weaponTier(weapon?.topped ?? 1);
     GameItemUtils.updateStarLayout(NodeUtils.need(box, 'star_layout'), 0, NodeUtils.need(box, 'sub_star'), stars, weapon?.subTopped ?? 0);
     this.showAttributes(weapon);
-    this.showSkills(weapon);
-    if (weapon) this.showLevelUp(weapon);
-    else if (row) this.showWay(row);
+    this.initWeaponSkillDesc();
+    if (weapon) this.showLevelUp();
+    else if (row) this.initWeaponUnlockBox(row);
   }
 
   private showAttributes(weapon: Weapon | null): void {
@@ -160,18 +198,12 @@ class Detail {
     );
   }
 
-  private showSkills(weapon: Weapon | null): void {
-    const skills = CEWeaponSkill.skillsUI.get(this.id)?.getValues() ?? [];
-    const draw = (cell: SceneNode, skill: CDWeaponSkill): void => {
-      showWeaponSkill(cell, skill);
-      const isLocked = skill.star > (weapon?.topped ?? 0);
-      fill(cell, { lock: isLocked, unlock_tip: isLocked ? [`${GameDescUtils.getWeaponQualityDesc(skill.star)}解锁`, true] : false });
-    };
-    rows(NodeUtils.need(this.box, 'weapon_info_box'), 'scroll_view_root', 'desc_box', () => skills, draw, { cellDy: 8 });
+  private initWeaponSkillDesc(): void {
+    this.skills.show(CEWeaponSkill.skillsUI.get(this.id)?.getValues() ?? []);
   }
 
-  private showLevelUp({ level }: Weapon): void {
-    const next = CEWeaponLevel.weaponLevel.get(this.id)?.get(level + 1);
+  private showLevelUp(): void {
+    const next = this.nextLevel;
     fill(this.box, { cost_box: !!next, level_word: next ? '升 级' : '已满级' });
     for (const i of [0, 1, 2]) {
       const cost = NodeUtils.need(this.box, `cost_${i + 1}`);
@@ -180,7 +212,7 @@ class Detail {
     }
   }
 
-  private showWay({ id, text, activeCondition: way, param: [need = 1] }: CDPlayerWeapon): void {
+  private initWeaponUnlockBox({ id, text, activeCondition: way, param: [need = 1] }: CDPlayerWeapon): void {
     const watched = weapons().getAdUnlock(id);
     const isAd = way === AdUnlock;
     const isReady = watched >= need;
@@ -191,10 +223,23 @@ class Detail {
       else JumpPageUtils.storePage(need, 0);
     };
     fill(this.box, {
-      ...{ weapon_sp: text, get_way_desc: WAYS[way] ?? '啥都没有', get_way_title: way === ActivityUnlock },
+      ...{ weapon_sp: text, get_way_desc: getWeaponGetWayDesc(way), get_way_title: way === ActivityUnlock },
       ...{ ad_progress: isAd, btn_unlock: [isAd, unlock], btn_jump: [!isAd, go] },
       ...{ 'ad_progress/progress': Math.min(watched / need, 1), progress_num: `${watched}/${need}` },
     });
     NodeUtils.need(this.box, 'btn_unlock').gray = !isReady;
   }
+}
+
+function showSkill(cell: SceneNode, { weaponId, type, star, skillName, text }: CDWeaponSkill): void {
+  const isOwn = type === EXCLUSIVE;
+  const isLocked = star > (weapons().getWeapon(weaponId)?.topped ?? 0);
+  fill(cell, {
+    desc: text,
+    sp_skill_name: orHide(isOwn ? `${OWN_SKILL}${skillName}</color>` : null),
+    weapon_skill: orHide(isOwn ? GameIconUtils.getWeaponBattleSpr(weaponId, 'b') : null),
+    weapon_quality: orHide(isOwn ? null : GameIconUtils.getWeaponQuality(star, 'skill')),
+    lock: isLocked,
+    unlock_tip: orHide(isLocked ? `${GameDescUtils.getWeaponQualityDesc(star)}解锁` : null),
+  });
 }

@@ -15,15 +15,19 @@ import { FrameTitleUtils } from '../utils/FrameTitleUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
-import { DEFAULT, type Look, lookKinds, showTitle } from './looks';
+import { DEFAULT, E_LookTab, type Look, lookKinds, showTitle } from './looks';
 
-const TITLES = 2;
+const { Head, HeadFrame, Title } = E_LookTab;
+const TABS = [Head, HeadFrame, Title];
+const LAYOUT = { cellDx: 12, cellDy: 12, paddingTop: 12, paddingLeft: 12 };
+
+const worn = (tab: E_LookTab): number => lookKinds[tab].worn(MyServer.sdPlayer);
 
 export class WndChangeHead extends PrefabUIWnd {
-  /** What the player looks at on each page. */
-  private readonly tried = lookKinds.map(({ worn }) => worn(MyServer.sdPlayer));
-  private readonly lists: ItemCells<Look>[] = [];
-  private page = 0;
+  /** What the player looks at behind each tab. */
+  private readonly selecting = { [Head]: worn(Head), [HeadFrame]: worn(HeadFrame), [Title]: worn(Title) };
+  private readonly initDoneMap = new Map<E_LookTab, ItemCells<Look>>();
+  private tabIndex = Head;
 
   override init(): void {
     this.loadUIPrefab('ui/setting/change_head');
@@ -31,67 +35,71 @@ export class WndChangeHead extends PrefabUIWnd {
 
   override initPrefabUI(): void {
     closable(this);
-    const tabs = lookKinds.map((_, i) => ({
-      ...{ key: i, button: `tab_${i + 1}`, page: `list_${i + 1}` },
-      build: (page: SceneNode) => this.showList(page, i),
-    }));
-    new Tabs(this.need('select_box'), tabs, this.page, (page) => {
-      this.page = page;
-      this.show();
-    });
-    // New avatars are announced where the window is opened.
-    for (const [i, { badge }] of lookKinds.entries()) if (i) RedPointUtils.setRedPoint(this.need(`tab_${i + 1}`), [[badge]]);
-    this.click('btn_use', () => lookKinds[this.page].wear(this.tried[this.page]));
+    this.initSelectBox();
+    this.click('btn_use', () => lookKinds[this.tabIndex].wear(this.selecting[this.tabIndex]));
     const { HEAD_ICON, AVATAR_FRAME, TITLE } = E_PlayerInfo;
-    onChange(this.need('player_info'), () => this.show(), [PlayerInfo, HEAD_ICON, AVATAR_FRAME, TITLE]);
+    onChange(this.need('player_info'), () => this.initPlayerInfo(), [PlayerInfo, HEAD_ICON, AVATAR_FRAME, TITLE]);
   }
 
-  private showList(page: SceneNode, kindIndex: number): void {
-    const kind = lookKinds[kindIndex];
-    const player = MyServer.sdPlayer;
-    const items = [...kind.rows()].sort((a, b) => Number(kind.isUsable(player, b.id)) - Number(kind.isUsable(player, a.id)) || a.id - b.id);
+  private initSelectBox(): void {
+    const tabs = TABS.map((key) => ({
+      key,
+      button: `tab_${key}`,
+      page: `list_${key}`,
+      build: (page: SceneNode) => this.initHeadBox(page, key),
+    }));
+    new Tabs(this.need('select_box'), tabs, this.tabIndex, (tab) => {
+      this.tabIndex = tab;
+      this.initPlayerInfo();
+    });
+    // New avatars are announced where the window is opened.
+    for (const tab of [HeadFrame, Title]) RedPointUtils.setRedPoint(this.need(`tab_${tab}`), [[lookKinds[tab].badge]]);
+  }
+
+  /** What the player may wear comes first. */
+  private initHeadBox(page: SceneNode, tab: E_LookTab): void {
+    const kind = lookKinds[tab];
+    const isUsable = (id: number): boolean => kind.isUsable(MyServer.sdPlayer, id);
+    const items = kind.rows().toSorted((a, b) => Number(isUsable(b.id)) - Number(isUsable(a.id)) || a.id - b.id);
     const draw = (cell: SceneNode, { id }: Look): void => {
-      const isNoTitle = kindIndex === TITLES && id === DEFAULT;
+      const isNoTitle = tab === Title && id === DEFAULT;
       fill(cell, {
         ...{ picture: isNoTitle ? null : [kind.picture(id), true], 'no_title?': isNoTitle },
-        ...{ in_use: id === kind.worn(player), lock: !kind.isUsable(player, id), selected: id === this.tried[kindIndex] },
-        '': () => this.try(kindIndex, id),
+        ...{ in_use: id === worn(tab), lock: !isUsable(id), selected: id === this.selecting[tab] },
+        '': () => this.select(tab, id),
       });
       RedPointUtils.setRedPoint(cell, [[kind.badge, id]]);
     };
-    this.lists[kindIndex] = rows(page, 'scroll_view_root', 'look_item', () => items, draw, {
-      cellDx: 12,
-      cellDy: 12,
-      paddingTop: 12,
-      paddingLeft: 12,
-    });
+    this.initDoneMap.set(
+      tab,
+      rows(page, 'scroll_view_root', 'look_item', () => items, draw, LAYOUT),
+    );
   }
 
-  private try(kindIndex: number, id: number): void {
-    lookKinds[kindIndex].see(id, ITimer.getServerTime());
-    this.tried[kindIndex] = id;
-    this.show();
+  private select(tab: E_LookTab, id: number): void {
+    lookKinds[tab].see(id, ITimer.getServerTime());
+    this.selecting[tab] = id;
+    this.initPlayerInfo();
   }
 
-  private show(): void {
-    const { page, tried } = this;
-    const player = MyServer.sdPlayer;
-    const [avatar, frame, title] = tried;
-    GameItemUtils.showPlayerHead(this.need('head'), avatar, frame);
-    showTitle(this.need('player_title'), title);
+  /** The player with all that he is trying on, and what there is to say of the last thing. */
+  private initPlayerInfo(): void {
+    const { tabIndex: tab, selecting } = this;
+    GameItemUtils.showPlayerHead(this.need('head'), selecting[Head], selecting[HeadFrame]);
+    showTitle(this.need('player_title'), selecting[Title]);
 
-    const kind = lookKinds[page];
-    const id = tried[page];
+    const kind = lookKinds[tab];
+    const id = selecting[tab];
     const { name = '', text = '', continueTime = 0 } = kind.rows().find((row) => row.id === id) ?? {};
-    const isUsable = kind.isUsable(player, id);
-    const isWorn = kind.worn(player) === id;
+    const isUsable = kind.isUsable(MyServer.sdPlayer, id);
+    const isWorn = worn(tab) === id;
     const isTimed = isUsable && id !== DEFAULT && continueTime > 0;
     fill(this, {
       ...{ select_name: name, select_content: text, lock_tip: !isUsable, time: isTimed },
       ...{ btn_lock: !isUsable, btn_use: isUsable && !isWorn, using_state: isUsable && isWorn },
     });
-    if (isTimed) FrameTitleUtils.leftTimeShow(this.need('time'), id, continueTime, page === TITLES);
-    this.lists[page]?.show();
+    if (isTimed) FrameTitleUtils.leftTimeShow(this.need('time'), id, continueTime, tab === Title);
+    this.initDoneMap.get(tab)?.show();
   }
 }
 

@@ -29,7 +29,7 @@ export class WndGiftCode extends PrefabUIWnd {
   }
 
   private showButton(isReady: boolean): void {
-    fill(this, { btn_confirm: `images/common/btn/${isReady ? 'yellow' : 'gray'}` });
+    fill(this, { btn_confirm: `images/common/btn/btn_${isReady ? 'yellow' : 'brown'}` });
     const label = this.need('btn_text', TextLabel);
     label.node.color = isReady ? BRIGHT : DARK;
     label.outline = isReady ? { width: 2, color: DARK } : null;

@@ -43,12 +43,13 @@ export class WndSettingMain extends PrefabUIWnd {
   override initPrefabUI(): void {
     NodeUtils.touchNodesOutside([this.need('main_box')], this);
     fill(this, { version: `版本：${WndLoginBg.HotUpdateVersion}` });
-    this.showPlayer();
-    this.showSwitches();
-    this.showFunctions();
+    this.initPlayerInfo();
+    this.initToggleBox();
+    this.initFunctionBox();
+    this.initExtraList();
   }
 
-  private showPlayer(): void {
+  private initPlayerInfo(): void {
     const player = MyServer.sdPlayer;
     const { playerInfo, playerId } = player;
     const { NICKNAME, HEAD_ICON, AVATAR_FRAME, TITLE } = E_PlayerInfo;
@@ -70,18 +71,22 @@ export class WndSettingMain extends PrefabUIWnd {
     });
   }
 
-  private showSwitches(): void {
+  private initToggleBox(): void {
     for (const one of switches) {
-      const row = this.need('toggle_box').child(one.name) ?? this.need(one.name);
+      const row = this.need(`toggle_box/${one.name}`);
       const draw = (): void => fill(row, { [`${one.name}_toggle_on`]: isOn(one), [`${one.name}_toggle_off`]: !isOn(one) });
       apply(one);
       draw();
-      this.click(`toggle_box/${one.name}`, () => (turn(one, !isOn(one)), draw()), 'none');
+      const flip = (): void => {
+        turn(one, !isOn(one));
+        draw();
+      };
+      this.click(`toggle_box/${one.name}`, flip, 'none');
     }
   }
 
-  private showFunctions(): void {
-    const { isWeChatPlatform, isHideService, isHideGameUserAgreementBtn, isHideGamePrivacyAgreementBtn } = GameParamUtils;
+  private initFunctionBox(): void {
+    const { isWeChatPlatform, isHideService } = GameParamUtils;
     const subscribe = (): void => {
       pages.subscribe.open();
       this.close();
@@ -93,6 +98,12 @@ export class WndSettingMain extends PrefabUIWnd {
       game_circle: () => {},
       subscribe: [isWeChatPlatform, subscribe],
       customer_service: [!isHideService, askForService],
+    });
+  }
+
+  private initExtraList(): void {
+    const { isWeChatPlatform, isHideGameUserAgreementBtn, isHideGamePrivacyAgreementBtn } = GameParamUtils;
+    fill(this, {
       user_prot: [!isHideGameUserAgreementBtn, () => tellSDK(E_SDKEvent.SDK_ShowPrivacy, USER_AGREEMENT)],
       privacy: [!isHideGamePrivacyAgreementBtn, () => tellSDK(E_SDKEvent.SDK_ShowPrivacy, PRIVACY_POLICY)],
       clear_data: [isWeChatPlatform, clearMemory],

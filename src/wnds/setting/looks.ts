@@ -30,8 +30,14 @@ export interface LookKind {
   readonly badge: E_RedPointType.NewPlayerAvatar | E_RedPointType.NewPlayerAvatarFrame | E_RedPointType.NewPlayerTitle;
 }
 
-export const lookKinds: readonly LookKind[] = [
-  {
+export enum E_LookTab {
+  Head = 1,
+  HeadFrame = 2,
+  Title = 3,
+}
+
+export const lookKinds: Readonly<Record<E_LookTab, LookKind>> = {
+  [E_LookTab.Head]: {
     rows: () => CDHeardUnlock.dataMap.getValues(),
     isUsable: ({ settingsMgt }, id) => id === DEFAULT || settingsMgt.getAvatarUnlock(id) > 0,
     worn: ({ playerInfo }) => playerInfo.headIcon || DEFAULT,
@@ -40,7 +46,7 @@ export const lookKinds: readonly LookKind[] = [
     see: (id, time) => FrameTitleUtils.setAvatarSaveMap(id, time),
     badge: E_RedPointType.NewPlayerAvatar,
   },
-  {
+  [E_LookTab.HeadFrame]: {
     rows: () => CDHeadFrameUnlock.dataMap.getValues(),
     isUsable: (player, id) => SDPlayer.isValidAvatarFrame(player, id),
     worn: (player) => SDPlayer.getUseAvatarFrame(player),
@@ -49,7 +55,7 @@ export const lookKinds: readonly LookKind[] = [
     see: (id, time) => FrameTitleUtils.setFrameSaveMap(id, time),
     badge: E_RedPointType.NewPlayerAvatarFrame,
   },
-  {
+  [E_LookTab.Title]: {
     rows: () => CDTitleUnlock.dataMap.getValues(),
     isUsable: (player, id) => SDPlayer.isValidTitle(player, id),
     worn: (player) => SDPlayer.getUseTitle(player),
@@ -58,7 +64,7 @@ export const lookKinds: readonly LookKind[] = [
     see: (id, time) => FrameTitleUtils.setTitleSaveMap(id, time),
     badge: E_RedPointType.NewPlayerTitle,
   },
-];
+};
 
 /** The box holds the title's picture and the words for none. */
 export function showTitle(box: SceneNode, titleId: number): void {

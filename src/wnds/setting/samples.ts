@@ -1,9 +1,9 @@
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
-import { CDPlayerLevel } from '../../data/excel';
+import { CDPlayerLevel, CDVenue } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { sample } from '../../samples';
-import { E_ResId } from '../../shared/enums';
+import { E_BIZVenueType, E_ResId } from '../../shared/enums';
 import { WndPlayerLevelInfo } from '../player/WndPlayerLevelInfo';
 import { WndChangeHead } from './WndChangeHead';
 import { WndChangeName } from './WndChangeName';
@@ -20,6 +20,11 @@ sample('setting/looks', () => {
 sample('setting/name', () => WndChangeName.open());
 sample('setting/gift code', () => WndGiftCode.open());
 sample('setting/level', () => WndPlayerLevelInfo.open());
+sample('setting/level before a hall opens', () => {
+  const { needPlayerLevel = 2 } = CDVenue.getData(E_BIZVenueType.Street) ?? {};
+  MyServer.sdPlayer.putRes(E_ResId.Experience, CDPlayerLevel.getData(needPlayerLevel - 1)?.exp ?? 0);
+  WndPlayerLevelInfo.open();
+});
 sample('setting/last level', () => {
   MyServer.sdPlayer.putRes(E_ResId.Experience, CDPlayerLevel.dataMap.getValues().at(-1)?.exp ?? 0);
   WndPlayerLevelInfo.open();

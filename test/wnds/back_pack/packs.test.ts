@@ -1,12 +1,13 @@
 import { expect, test } from 'vitest';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
-import { CDItemType } from '../../../src/data/excel';
-import { type SceneNode, ScrollView, TextLabel } from '../../../src/engine';
+import { CDItemType, CDWeaponSkill } from '../../../src/data/excel';
+import { assets, type SceneNode, ScrollView, TextLabel } from '../../../src/engine';
 import { E_ItemType, E_ResId, E_RewardType } from '../../../src/shared/enums';
 import { WndItemRandomInfo } from '../../../src/wnds/back_pack/WndItemRandomInfo';
 import { WndItemShowInfo } from '../../../src/wnds/back_pack/WndItemShowInfo';
 import { SuspendTip } from '../../../src/wnds/com/SuspendTip';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
+import { GameIconUtils } from '../../../src/wnds/utils/GameIconUtils';
 import type { PrefabUIWnd } from '../../../src/wnds/utils/PrefabUIWnd';
 import { signedIn } from '../../support/signedIn';
 
@@ -62,4 +63,10 @@ test('a random pack shows its last group first; without any held nothing can be 
   await t.run(400);
   expect([wnd.need('content_bg/item_name', TextLabel).text, count(wnd), wnd.need('progress').width]).toEqual(['招募券', '0', 0]);
   wnd.close();
+});
+
+test('every item and every skill of a weapon has its picture', () => {
+  const pictures = CDItemType.dataMap.getKeys().map((id) => GameIconUtils.getResIcon(E_RewardType.Res, id));
+  pictures.push(...CDWeaponSkill.dataMap.getValues().map(({ star }) => GameIconUtils.getWeaponQuality(star, 'skill')));
+  expect(pictures.filter((path) => !assets.source?.kindOf(path))).toEqual([]);
 });

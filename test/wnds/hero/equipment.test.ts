@@ -17,6 +17,7 @@ import { WndHeroEquipOnOff } from '../../../src/wnds/hero/equipment/WndHeroEquip
 import { WndHeroEquipRecastConfirm } from '../../../src/wnds/hero/equipment/WndHeroEquipRecastConfirm';
 import { E_HeroEquipStrengthenPage, WndHeroEquipStrengthen } from '../../../src/wnds/hero/equipment/WndHeroEquipStrengthen';
 import { WndHeroEquipSynthesis } from '../../../src/wnds/hero/equipment/WndHeroEquipSynthesis';
+import { ask } from '../../../src/wnds/kit/requests';
 import { GameDescUtils } from '../../../src/wnds/utils/GameDescUtils';
 import { signInRich } from '../../support/richPlayer';
 
@@ -137,6 +138,25 @@ test('locked attributes survive a recast, whose result waits for the player', as
   // The next piece has locks of its own, and nothing lies behind the last one.
   for (let i = 0; i < 2; i++) t.tap(wnd.need('btn_next'));
   expect(toasts.at(-1)).toBe('已到达最后一个装备！');
+});
+
+test('a recast that waits keeps its own locks when it is taken up from another piece', async () => {
+  await own({ 1: { configId: 511 }, 2: { configId: 511 } });
+  await give((one) => one.putRes(E_ResId.MeteoricIron, 1000));
+  const [, slot] = piece(1).getRandomAttrKeys();
+  ask('hero/equip/HeroEquipRecast', { equipId: 1, lockArr: [slot] });
+  const wnd = WndHeroEquipStrengthen.open(2, [1, 2], E_HeroEquipStrengthenPage.Recast);
+  await t.run(300);
+  t.tap(wnd.need('btn_action'));
+  await t.run(300);
+  const choice = WndMgr.getWindowsByClass(WndHeroEquipRecastConfirm) ?? expect.fail();
+  const call = vi.spyOn(MyServer.wsClient ?? expect.fail(), 'callApi');
+  t.tap(choice.need('btn_retry'));
+  await t.run(100);
+  expect(call.mock.lastCall?.slice(0, 2)).toEqual(['hero/equip/HeroEquipRecast', { equipId: 1, lockArr: expect.arrayContaining([slot]) }]);
+  call.mockRestore();
+  t.tap(choice.need('btn_confirm'));
+  await t.run(200);
 });
 
 test('four pieces become one, or some of them are lost', async () => {

@@ -2,15 +2,23 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { MyServer } from '../../../src/data/MyServer';
-import { SceneNode, ScrollView } from '../../../src/engine';
+import { SceneNode, ScrollView, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
-import { E_HeroConfigId, E_ResId } from '../../../src/shared/enums';
+import { IAsync } from '../../../src/api/event/IAsync';
+import { CDHeroBase } from '../../../src/data/excel';
+import { E_AsyncEvent, E_HeroConfigId, E_HeroRating, E_ResId, E_TaskType } from '../../../src/shared/enums';
+import { SDHeroRecruit } from '../../../src/shared/server_data/SDHeroRecruit';
 import { HeroDrag } from '../../../src/wnds/hero/HeroDrag';
 import { offeredPoints } from '../../../src/wnds/hero/RosterPage';
 import { WndHeroConfirmDialog } from '../../../src/wnds/hero/WndHeroConfirmDialog';
 import { WndHeroDownConfirm } from '../../../src/wnds/hero/WndHeroDownConfirm';
 import { WndHeroShareMain } from '../../../src/wnds/hero/WndHeroShareMain';
+import { WndHeroUpgradeMain } from '../../../src/wnds/hero/WndHeroUpgradeMain';
+import { WndRecruitHeroMain } from '../../../src/wnds/hero/WndRecruitHeroMain';
+import { ask } from '../../../src/wnds/kit/requests';
+import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
+import { weakNodes } from '../../../src/wnds/new_guide/guideNodes';
 import { seenMarks } from '../../../src/wnds/utils/seenMarks';
 import { signInRich } from '../../support/richPlayer';
 
@@ -93,11 +101,9 @@ test.each([
   for (const seat of seats) root.addChild(seat);
   WndMgr.baseLayer.addChild(root);
   const drag = new HeroDrag(root, seats, new SceneNode());
-  const card = Object.assign(new SceneNode(), { x: 800 + dx, y: dy });
-  root.addChild(card);
   drag.moveHeroId = PanGu;
   seenMarks.replaceHero.restToday();
-  drag.compareMovingPos(root, card);
+  drag.compareMovingPos(root, { x: 800 + dx, y: dy });
   await t.run(100);
   expect([team().indexOf(PanGu), drag.moveHeroId]).toEqual([site, 0]);
   root.destroy();
@@ -120,6 +126,62 @@ test('who leaves the team gives back what his levels have cost', async () => {
   WndHeroDownConfirm.open(PanGu, (answer) => answers.push(answer));
   expect(answers).toEqual([1]);
 });
+
+test.each([
+  ['fills the team', E_TaskType.StartTeamHeroCount, 'scroll_view_root'],
+  ['raises levels', E_TaskType.HeroLevelUpCount, 'showing_hero_node_5'],
+  ['wants one high level', E_TaskType.HeroMaxLevel, 'showing_hero_node_1'],
+])('the hand of a quest that %s finds its hero', async (_name, questType, place) => {
+  Object.assign(GuideWeak, { inGuide: true, taskConfig: { questType, param: [] } });
+  const wnd = await open();
+  const offered = [...weakNodes].filter(
+    ({ node, questTypes, test }) => node.activeInHierarchy && questTypes.includes(questType) && test?.(),
+  );
+  expect([GuideWeak.inGuide, offered.map(({ node }) => NodeUtils.isChildOf(node, wnd.need(place)))]).toEqual([true, [true]]);
+  GuideWeak.giveUp();
+});
+
+test('a held button counts levels up, whatever is earned meanwhile, and asks for them once', async () => {
+  await give((one) => [E_ResId.Coin, E_ResId.Book].map((id) => one.putRes(id, 10_000_000)));
+  const wnd = WndHeroUpgradeMain.open(ChangE, [ChangE], 0);
+  await t.run(600);
+  const { x, y } = middle(wnd.need('btn_level_up'));
+  const shown = (): number => Number(wnd.need('level_label', TextLabel).text);
+  t.touch('start', x, y);
+  await t.run(420);
+  const before = shown();
+  MyServer.sdPlayer.putRes(E_ResId.Diamond, 1);
+  IAsync.dispatch(E_AsyncEvent.PlayerResUpdate, E_ResId.Diamond, 0, 1);
+  t.step();
+  const wished = shown();
+  expect([before > 17, wished >= before, ...levels(ChangE)]).toEqual([true, true, 16]);
+  t.touch('end', x, y);
+  await t.run(200);
+  expect([shown(), ...levels(ChangE)]).toEqual([wished, wished]);
+});
+
+test('the visitor of the day joins a curator who is far enough, once', async () => {
+  await give(({ heroMgr }) => {
+    for (const { id, score } of CDHeroBase.dataMap.getValues()) if (score === E_HeroRating.ARank) heroMgr.removeHero(id);
+  });
+  const visit = SDHeroRecruit.getVisit(MyServer.sdPlayer) ?? expect.fail();
+  const { heroId, dimension } = visit;
+  await give((one) => one.putProperty(dimension, 0));
+  const wnd = WndRecruitHeroMain.open(visit);
+  await t.run(400);
+  expect([wnd.need('btn_recruit').active, await request({ heroId })]).toEqual([false, false]);
+  await give((one) => one.putProperty(dimension, 100_000));
+  expect(await request({ heroId: PanGu })).toBe(false);
+  t.tap(wnd.need('btn_recruit'));
+  await t.run(400);
+  expect([!!MyServer.sdPlayer.heroMgr.getHero(heroId), wnd.destroyed, await request({ heroId })]).toEqual([true, true, false]);
+});
+
+async function request(whom: { heroId: number }): Promise<boolean> {
+  const reply = ask('hero/RecruitHero', whom);
+  await t.run(100);
+  return !!(await reply);
+}
 
 test.each([
   [null, 5, false],

@@ -1,22 +1,28 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { IAsync } from '../../../src/api/event/IAsync';
 import { ISync } from '../../../src/api/event/ISync';
+import { ScrollViewUtils } from '../../../src/api/nodes/list/ScrollViewUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { CDPlayerSkin, CDPlayerWeapon, CDShopGoods } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { Weapon } from '../../../src/data/struct';
 import { TextLabel } from '../../../src/engine';
-import { E_MutualExclusionWnd, E_ResId, E_SyncEvent, E_WeaponType } from '../../../src/shared/enums';
+import { E_MutualExclusionWnd, E_ResId, E_RewardType, E_SyncEvent, E_WeaponType } from '../../../src/shared/enums';
+import { SDRes } from '../../../src/shared/server_data/SDRes';
 import { SDTalent } from '../../../src/shared/server_data/SDTalent';
 import { WndActivateTalentSkill } from '../../../src/wnds/com/WndActivateTalentSkill';
 import { WndResetWeapon } from '../../../src/wnds/com/WndResetWeapon';
 import { newPlayerSkins } from '../../../src/wnds/player/skin/newSkins';
 import { skinAction } from '../../../src/wnds/player/skin/skinActions';
+import { WndPlayerSkinReplace } from '../../../src/wnds/player/skin/WndPlayerSkinReplace';
 import { WndPlayerSkinUnlock } from '../../../src/wnds/player/skin/WndPlayerSkinUnlock';
 import { E_PlayerPage, WndPlayerMain } from '../../../src/wnds/player/WndPlayerMain';
-import { byUse } from '../../../src/wnds/player/weapons';
+import { sortWeaponList } from '../../../src/wnds/player/weapons';
+import { GameParamUtils } from '../../../src/wnds/utils/GameParamUtils';
 import { signedIn } from '../../support/signedIn';
 
 const { t, player, change } = await signedIn();
+GameParamUtils.initData();
 
 beforeEach(async () => {
   WndMgr.clear();
@@ -56,6 +62,17 @@ test('a weapon that has levels can be taken back to its first', async () => {
   expect([wnd.need('weapon_level', TextLabel).text, wnd.need('btn_reset').active]).toEqual(['Lv.1', false]);
 });
 
+test('the skills of a weapon are drawn once, however often income arrives', async () => {
+  const wnd = WndPlayerMain.open(E_PlayerPage.Weapons);
+  await t.run(600);
+  const listeners = IAsync.dispatcher.listenerCount;
+  const made = vi.spyOn(ScrollViewUtils, 'createCells');
+  await change((one) => one.putRes(E_ResId.EnergyShards, 777));
+  expect([made.mock.calls.length, IAsync.dispatcher.listenerCount]).toEqual([0, listeners]);
+  expect(wnd.need('weapon_show/cost_1/num', TextLabel).text).toMatch(/^777\//);
+  made.mockRestore();
+});
+
 test('the weapon in use comes first, then those that the player has, then the best', () => {
   const { weaponMgr } = MyServer.sdPlayer;
   const [worst, best] = [...CDPlayerWeapon.dataMap.getValues()]
@@ -65,7 +82,7 @@ test('the weapon in use comes first, then those that the player has, then the be
   const used = E_WeaponType.HeiJingQuanBi;
   weaponMgr.putWeapon(used, Weapon.create({ id: used, level: 1, topped: 1 }));
   weaponMgr.useWeaponId = used;
-  expect([best, worst, used].sort(byUse)).toEqual([used, worst, best]);
+  expect([best, worst, used].sort(sortWeaponList)).toEqual([used, worst, best]);
 });
 
 test('what can be done with a look depends on who has it, wears it and sells it', () => {
@@ -81,12 +98,25 @@ test('what can be done with a look depends on who has it, wears it and sells it'
   expect([vip(5), vip(9)]).toEqual(['btn_vip', 'btn_vip_later']);
 });
 
+test('a tap on a look chooses it, and it can be put on', async () => {
+  const [, skin] = CDPlayerSkin.dataMap.getValues();
+  await change((one) => SDRes.addComRes(one, E_RewardType.PlayerSkin, skin.id, 1));
+  const wnd = WndPlayerSkinReplace.open();
+  await t.run(600);
+  t.tap(wnd.need('type_list/content').children[1].children[0]);
+  await t.run(400);
+  expect([wnd.need('skin_name', TextLabel).text, WndMgr.isWindowsInStack(WndPlayerSkinUnlock)]).toEqual([skin.name, false]);
+  t.tap(wnd.need('btn_use'));
+  await t.run(400);
+  expect([player.playerInfo.playerSkin, wnd.need('actions/in_use').active]).toEqual([skin.id, true]);
+});
+
 test('new looks are presented one in each turn, and stay for a moment', async () => {
   const turn = (): void => ISync.dispatch(E_SyncEvent.MutualExclusionWnd_LoopCheck, E_MutualExclusionWnd.PlayerSkinUnlock);
   WndMgr.resetGameRunNode(true);
-  newPlayerSkins.start();
-  for (const id of [2, 2, 3]) newPlayerSkins.add(id);
-  newPlayerSkins.start();
+  newPlayerSkins.startCheck();
+  for (const id of [2, 2, 3]) newPlayerSkins.checkToOpen(id);
+  newPlayerSkins.startCheck();
   const shown: string[] = [];
   for (let i = 0; i < 3; i++) {
     turn();

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { AudioMgr } from '../../../src/api/audio/AudioMgr';
 import { Loader } from '../../../src/api/io/Loader';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
@@ -115,6 +115,18 @@ test('a code brings its gift once', async () => {
   await redeem();
   expect([player.getRes(E_ResId.Diamond) - before, lastTip()]).toEqual([500, '奖励已领取']);
   wnd.close();
+});
+
+test('the id is copied, or the player hears why not', async () => {
+  const wnd = WndSettingMain.open();
+  await t.run(400);
+  const tips = vi.spyOn(SuspendTip, 'add');
+  vi.spyOn(t.platform.page, 'copy').mockResolvedValueOnce(false).mockRejectedValueOnce('denied');
+  for (let i = 0; i < 3; i++) {
+    t.tap(wnd.need('btn_copy'));
+    await t.run(1100);
+  }
+  expect(tips.mock.calls.map(([text]) => text).slice(-3)).toEqual(['无法复制', '无法复制: denied', '已复制到剪贴板']);
 });
 
 test('who changes the server chooses it without signing in again', async () => {

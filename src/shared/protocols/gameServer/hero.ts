@@ -24,6 +24,8 @@ export const hero = {
   'hero/HeroLevelUp': call({ heroId: uint, level: uint }, {}),
   /** One step; the pieces are those that the player chose to pay for the hero's camp, or for any. */
   'hero/HeroStarUp': call({ heroId: uint, resIdArr: list(uint), resNumArr: list(uint) }, {}),
+  /** The fighter who has come by today. */
+  'hero/RecruitHero': claim({ heroId: uint }),
   'hero/ReceiveIntegral': call({ heroId: uint }, {}),
   'hero/RecvIntegralReward': claim({}),
   'hero/StartingTeamLevelUp': call({}, {}),

@@ -9,11 +9,12 @@ import { E_RedPointType, E_TaskType } from '../../../shared/enums';
 import { showFigure } from '../../kit/figure';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
+import { GuideWeak } from '../../new_guide/GuideWeak';
 import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { EquipList } from './EquipList';
-import { EQUIP_TASKS, HeroEquipUtils, PARTS } from './HeroEquipUtils';
+import { HeroEquipUtils, PARTS, STRENGTHEN_TASKS } from './HeroEquipUtils';
 import { WndHeroEquipOnOff } from './WndHeroEquipOnOff';
 import { WndHeroEquipSynthesis } from './WndHeroEquipSynthesis';
 
@@ -41,9 +42,11 @@ export function hasBetterEquip(hero: Hero): boolean {
 }
 
 export class HeroEquipTab {
-  private readonly list: EquipList;
+  private readonly tabHeroEquipUtils: EquipList;
   private readonly cells = new Map<number, SceneNode>();
   private readonly filled = new Set<number>();
+  /** What each cell of the list shows. */
+  private readonly listed = new WeakMap<SceneNode, number>();
   private shownHero = 0;
 
   /** The hero may be another one at each `draw`. */
@@ -52,20 +55,21 @@ export class HeroEquipTab {
     private readonly heroId: () => number,
   ) {
     const told = guideNode('select_hero_equip_to_wear', this.need('first_equip'));
-    this.list = new EquipList(this.need('equip_list'), {
-      filter: (equip) => !equip.heroId && !!this.hero && fits(this.hero, equip),
+    this.tabHeroEquipUtils = new EquipList(this.need('equip_list'), {
+      customerFilter: (equip) => !equip.heroId && !!this.hero && fits(this.hero, equip),
       tap: (equip, cell) => {
         this.open(equip.id, cell);
         told();
       },
-      dress: (cell, { id }) => fill(cell, { mark_new: HeroEquipUtils.equipmentClickTime.get(id) === null }),
+      customerUpdateCell: (cell, { id }) => this.dress(cell, id),
     });
     ISync.on(LIST_LENGTH_EVENT, page, (answer) => {
-      answer[0] = this.list.equips.length;
+      answer[0] = this.tabHeroEquipUtils.selEquipList.length;
     });
     fill(page, { btn_synthesis: () => WndHeroEquipSynthesis.open() });
     weakNode(this.need('btn_synthesis'), [E_TaskType.HeroEquipSynthesisQualityCount]);
     follow(page, this.draw, HeroMgr);
+    if (GuideWeak.inGuide) this.tabHeroEquipUtils.scrollTo(this.weakGuideEquipIndex);
   }
 
   private need(name: string): SceneNode {
@@ -76,16 +80,33 @@ export class HeroEquipTab {
     return MyServer.sdPlayer.heroMgr.getHero(this.heroId());
   }
 
+  /** The hand turns to the list when nothing that the hero wears serves the quest; -1 when it does not. */
+  private get weakGuideEquipIndex(): number {
+    const { checkEquipCanWeakGuide } = HeroEquipUtils;
+    if (PARTS.some((part) => checkEquipCanWeakGuide(this.wornAt(part)))) return -1;
+    return this.tabHeroEquipUtils.selEquipList.findIndex(checkEquipCanWeakGuide);
+  }
+
+  private get weakGuideEquipId(): number {
+    return this.tabHeroEquipUtils.selEquipList[this.weakGuideEquipIndex]?.id ?? 0;
+  }
+
+  private dress(cell: SceneNode, equipId: number): void {
+    if (!this.listed.has(cell)) weakNode(cell, STRENGTHEN_TASKS, { test: () => this.listed.get(cell) === this.weakGuideEquipId });
+    this.listed.set(cell, equipId);
+    fill(cell, { mark_new: HeroEquipUtils.equipmentClickTime.get(equipId) === null });
+  }
+
   readonly draw = (): void => {
     const { hero } = this;
     const heroId = this.heroId();
     if (heroId !== this.shownHero) {
       showFigure(this.need('hero_show'), GameIconUtils.getHeroSkeletonUrl(heroId), { speed: 0.5 });
       this.shownHero = heroId;
-      this.list.show();
+      this.tabHeroEquipUtils.show();
     }
-    fill(this.page, { better_mark: !!hero && hasBetterEquip(hero) });
-    for (const part of PARTS) this.drawHole(part, HeroEquipUtils.getEquip(hero?.getEquip(part) ?? 0));
+    fill(this.page, { equip_hero_name: hero?.basicConfig?.name, better_mark: !!hero && hasBetterEquip(hero) });
+    for (const part of PARTS) this.drawHole(part, this.wornAt(part));
   };
 
   private drawHole(part: number, equip: HeroEquip | null): void {
@@ -98,11 +119,7 @@ export class HeroEquipTab {
       hole.addChild(cell);
       this.cells.set(part, cell);
       const isSuited = (): boolean => HeroEquipUtils.checkEquipCanWeakGuide(this.wornAt(part));
-      weakNode(
-        cell,
-        EQUIP_TASKS.filter((task) => task !== E_TaskType.HeroEquipSynthesisQualityCount),
-        { test: isSuited },
-      );
+      weakNode(cell, STRENGTHEN_TASKS, { test: isSuited });
     }
     if (!cell) return;
     if (equip) {
@@ -124,10 +141,10 @@ export class HeroEquipTab {
 
   private open(equipId: number, cell: SceneNode): void {
     const worn = PARTS.flatMap((part) => this.hero?.getEquip(part) || []);
-    WndHeroEquipOnOff.open(this.heroId(), equipId, cell, [...worn, ...this.list.equips.map(({ id }) => id)]);
+    WndHeroEquipOnOff.open(this.heroId(), equipId, cell, [...worn, ...this.tabHeroEquipUtils.selEquipList.map(({ id }) => id)]);
     HeroEquipUtils.equipmentClickTime.put(equipId, ITimer.getServerTime());
     HeroEquipUtils.saveEquipmentClickTime();
-    this.list.show();
+    this.tabHeroEquipUtils.show();
   }
 }
 

@@ -22,6 +22,9 @@ export const EQUIP_TASKS = [
   E_TaskType.HeroEquipRecastQualityCount,
 ];
 
+/** Those that are done on one piece. */
+export const STRENGTHEN_TASKS = EQUIP_TASKS.filter((task) => task !== E_TaskType.HeroEquipSynthesisQualityCount);
+
 const STORED = 'equipmentClickTime_';
 /** Nothing is worn there. */
 const NO_COLOUR = -1;

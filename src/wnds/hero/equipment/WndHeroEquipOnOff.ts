@@ -5,8 +5,8 @@ import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { CDEquipQuality } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { type HeroEquip, HeroEquipMgr } from '../../../data/struct';
-import { animate, Layout, type SceneNode, stopMotions } from '../../../engine';
-import { E_TaskType, EquipPartDefName } from '../../../shared/enums';
+import { animate, Layout, type SceneNode } from '../../../engine';
+import { EquipPartDefName } from '../../../shared/enums';
 import { SuspendTip } from '../../com/SuspendTip';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
@@ -14,11 +14,10 @@ import { ask } from '../../kit/requests';
 import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { baseLines, randomLines, showLines, skillLines, suitLines, topLevel } from './equipTexts';
-import { HeroEquipUtils } from './HeroEquipUtils';
-import { WndHeroEquipResetConfirm } from './WndHeroEquipResetConfirm';
+import { HeroEquipUtils, STRENGTHEN_TASKS } from './HeroEquipUtils';
+import { refundOf, WndHeroEquipResetConfirm } from './WndHeroEquipResetConfirm';
 import { E_HeroEquipStrengthenPage, WndHeroEquipStrengthen } from './WndHeroEquipStrengthen';
 
-const { HeroEquipLevelCount, HeroEquipQuenchQualityCount, HeroEquipRecastQualityCount } = E_TaskType;
 /** Of a worn piece, from the upper edge of the screen. */
 const WORN_TOP = 260;
 /** Between the panel and the cell that was tapped, or the edge of the screen. */
@@ -32,7 +31,8 @@ export class WndHeroEquipOnOff extends PrefabUIWnd {
   private others: readonly number[] = [];
   private tellClosed = (): void => {};
   private told = (): void => {};
-  private isDrawn = false;
+  /** The worn piece stands beside the other one, and is not on its way out. */
+  private allPanelInShow = false;
 
   /** `others`: the pieces that can be leafed through when it is strengthened. */
   override init(heroId: number, equipId: number, clickNode: SceneNode | null = null, others: readonly number[] = [equipId]): void {
@@ -48,7 +48,7 @@ export class WndHeroEquipOnOff extends PrefabUIWnd {
     NodeUtils.touchNodesOutside([main, other], this);
     for (const panel of [main, other]) panel.on('resize', this.place, panel);
     this.told = guideNode('select_hero_equip_put_on', NodeUtils.need(main, 'btn_wear'));
-    weakNode(NodeUtils.need(main, 'btn_qh'), [HeroEquipLevelCount, HeroEquipQuenchQualityCount, HeroEquipRecastQualityCount]);
+    weakNode(NodeUtils.need(main, 'btn_qh'), STRENGTHEN_TASKS);
     follow(this, () => this.draw(main, other), HeroEquipMgr);
   }
 
@@ -61,17 +61,16 @@ export class WndHeroEquipOnOff extends PrefabUIWnd {
     }
     const wornId = MyServer.sdPlayer.heroMgr.getHero(this.heroId)?.getEquip(equip.basicConfig?.part ?? 0) ?? 0;
     const worn = wornId === equip.id ? null : HeroEquipUtils.getEquip(wornId);
-    this.drawPanel(main, equip);
+    this.initEquipShow(main, equip);
     if (worn) {
       other.active = true;
-      this.drawPanel(other, worn);
-    } else if (this.isDrawn && other.active) this.fold(other);
-    else other.active = false;
-    this.isDrawn = true;
+      this.initEquipShow(other, worn);
+    } else if (this.allPanelInShow) this.destroyEquipShow(other);
+    this.allPanelInShow = !!worn;
     this.place();
   }
 
-  private drawPanel(panel: SceneNode, equip: HeroEquip): void {
+  private initEquipShow(panel: SceneNode, equip: HeroEquip): void {
     const { id, level, isLock, heroId, basicConfig } = equip;
     const { name = '', color = 0, part = 0 } = basicConfig ?? {};
     HeroEquipUtils.showEquipItem(NodeUtils.need(panel, 'equipment_item'), equip);
@@ -90,15 +89,16 @@ export class WndHeroEquipOnOff extends PrefabUIWnd {
         this.close();
         WndHeroEquipStrengthen.open(id, this.others, E_HeroEquipStrengthenPage.LevelUp);
       },
-      btn_reset: [level > 0, () => WndHeroEquipResetConfirm.open(equip)],
+      btn_reset: [refundOf(equip).length > 0, () => WndHeroEquipResetConfirm.open(equip)],
     });
     showLines(NodeUtils.need(panel, 'lines'), [...baseLines(equip), ...randomLines(equip), ...skillLines(equip), ...suitLines(equip)]);
   }
 
   private async wear(): Promise<void> {
     const { heroId, equipId } = this;
-    if (await ask('hero/equip/HeroEquipWear', { heroId, equipId })) this.close();
+    const isWorn = await ask('hero/equip/HeroEquipWear', { heroId, equipId });
     this.told();
+    if (isWorn) this.close();
   }
 
   /** Without the piece beside it the other one stays open. */
@@ -106,8 +106,7 @@ export class WndHeroEquipOnOff extends PrefabUIWnd {
     if ((await ask('hero/equip/HeroEquipTakeOff', { equipId })) && equipId === this.equipId) this.close();
   }
 
-  private fold(panel: SceneNode): void {
-    stopMotions(panel);
+  private destroyEquipShow(panel: SceneNode): void {
     animate(panel, [
       { to: { scaleX: 0, opacity: 32 }, in: 0.36 },
       { set: { scaleX: 1, opacity: 255 } },

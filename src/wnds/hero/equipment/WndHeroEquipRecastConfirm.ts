@@ -1,23 +1,44 @@
 // A recast has drawn new attributes: the player keeps them or the old ones, or draws once more.
+
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { StringUtils } from '../../../api/utils/StringUtils';
 import { CDRecastExpend } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
-import { HeroEquipMgr } from '../../../data/struct';
-import { E_AsyncEvent } from '../../../shared/enums';
-import { showCost } from '../../kit/amounts';
+import { type HeroEquip, HeroEquipMgr } from '../../../data/struct';
+import type { SceneNode } from '../../../engine';
+import { E_AsyncEvent, E_RewardType } from '../../../shared/enums';
+import { SDRes } from '../../../shared/server_data/SDRes';
+import { showNeed } from '../../kit/amounts';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { ask } from '../../kit/requests';
+import { GameIconUtils } from '../../utils/GameIconUtils';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { showAttributeRows } from './attributeRows';
 import { HeroEquipUtils } from './HeroEquipUtils';
+
+/** Of a recast from earlier only the result is known: what it has left as it was counts as locked, unless that is everything. */
+function keptAttributes(): Set<number> {
+  const keys = waitingEquip()?.getRandomAttrKeys() ?? [];
+  const kept = keys.filter((key) => !isChanged(key));
+  return new Set(kept.length < keys.length ? kept : []);
+}
+
+const waitingEquip = (): HeroEquip | null => HeroEquipUtils.getEquip(MyServer.sdPlayer.heroMgr.heroEquipMgr.noConfirmEquipId);
+
+function isChanged(key: number): boolean {
+  const before = waitingEquip()?.getRandomAttr(key);
+  const after = MyServer.sdPlayer.heroMgr.heroEquipMgr.getNoConfirmRandomAttr(key);
+  return before?.attrType !== after?.attrType || before?.attrId !== after?.attrId || before?.attrValue !== after?.attrValue;
+}
 
 export class WndHeroEquipRecastConfirm extends PrefabUIWnd {
   private isNew = true;
 
   /** `locks`: keys of the attributes that stay. */
-  override init(locks: ReadonlySet<number>): void {
+  override init(locks: ReadonlySet<number> = keptAttributes()): void {
     this.loadUIPrefab('ui/hero/equip/wnd_hero_equip_recast_confirm', () => {
       const choose = (isNew: boolean) => () => {
         this.isNew = isNew;
@@ -25,7 +46,7 @@ export class WndHeroEquipRecastConfirm extends PrefabUIWnd {
       };
       this.click('old_attribute', choose(false), 'none');
       this.click('new_attribute', choose(true), 'none');
-      this.click('btn_retry', () => ask('hero/equip/HeroEquipRecast', { equipId: this.equipId, lockArr: [...locks] }));
+      this.click('btn_retry', () => ask('hero/equip/HeroEquipRecast', { equipId: waitingEquip()?.id ?? 0, lockArr: [...locks] }));
       this.click('btn_confirm', async () => {
         if (await ask('hero/equip/HeroEquipRecastConfirm', { isNew: this.isNew })) this.close();
       });
@@ -33,28 +54,28 @@ export class WndHeroEquipRecastConfirm extends PrefabUIWnd {
     });
   }
 
-  private get equipId(): number {
-    return MyServer.sdPlayer.heroMgr.heroEquipMgr.noConfirmEquipId;
-  }
-
   private draw(locks: ReadonlySet<number>): void {
     const { noConfirmRandomAttr: drawn } = MyServer.sdPlayer.heroMgr.heroEquipMgr;
-    const equip = HeroEquipUtils.getEquip(this.equipId);
+    const equip = waitingEquip();
     if (!equip) {
       this.close();
       return;
     }
-    const isNew = (key: number): boolean => {
-      const [before, after] = [equip.getRandomAttr(key), drawn.get(key)];
-      return before?.attrId !== after?.attrId || before?.attrValue !== after?.attrValue;
-    };
+    fill(this, { equip_name: equip.basicConfig?.name });
     showAttributeRows(this.need('old_attribute/list'), equip, equip.getRandomAttrKeys(), equip.getRandomAttrValues(), { locks });
-    showAttributeRows(this.need('new_attribute/list'), equip, drawn.getKeys(), drawn.getValues(), { locks, isNew });
+    showAttributeRows(this.need('new_attribute/list'), equip, drawn.getKeys(), drawn.getValues(), { locks, isNew: isChanged });
     fill(this.need('old_attribute'), { select_flag: !this.isNew });
     fill(this.need('new_attribute'), { select_flag: this.isNew });
-    const { expendItem = [], expendNum = [] } = CDRecastExpend.getData(locks.size) ?? {};
-    showCost(this.need('consume_res'), expendItem[0], expendNum[0]);
+    const cost = CDRecastExpend.getData(locks.size);
+    fill(this, { consume_res: !!cost, btn_retry: !!cost });
+    if (cost) showPrice(this.need('consume_res'), cost.expendItem[0], cost.expendNum[0]);
   }
+}
+
+function showPrice(box: SceneNode, resId: number, needed: number): void {
+  const held = SDRes.getResNum(MyServer.sdPlayer, resId);
+  fill(box, { icon: GameIconUtils.getResIcon(E_RewardType.Res, resId), need_num: `/${needed}` });
+  showNeed(NodeUtils.need(box, 'cur_num'), held, needed, StringUtils.getBigNumberShow(held));
 }
 
 WndMgr.register(WndHeroEquipRecastConfirm, E_WndPriority.Normal);

@@ -1,5 +1,4 @@
 // Makes equipment stronger: levels raise its main attribute, quenching its skills, and a recast draws its random attributes anew.
-import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { StringUtils } from '../../../api/utils/StringUtils';
@@ -40,6 +39,9 @@ const PAGES = [
   { key: Recast, name: '重铸', task: E_TaskType.HeroEquipRecastQualityCount, feature: E_GameFeature.HeroEquipRecast },
 ] as const;
 
+/** Of the bonuses of a suit that wait for more pieces. */
+const IDLE_OPACITY = 176;
+
 interface Cost {
   readonly expendItem: readonly number[];
   readonly expendNum: readonly number[];
@@ -59,11 +61,11 @@ export class WndHeroEquipStrengthen extends PrefabUIWnd {
   private equipList: readonly number[] = [];
   private tabs: Tabs<E_HeroEquipStrengthenPage> | null = null;
   /** Keys of the random attributes that a recast leaves alone. */
-  private readonly locks = new Set<number>();
+  private readonly lockIndexList = new Set<number>();
 
-  /** `list`: the pieces that the arrows lead to. */
-  override init(equipId: number, list: readonly number[] = [equipId], page = LevelUp): void {
-    Object.assign(this, { equipId, equipList: list });
+  /** `equipList`: the pieces that the arrows lead to. */
+  override init(initEquipId: number, equipList: readonly number[] = [initEquipId], pageIndex = LevelUp): void {
+    Object.assign(this, { equipId: initEquipId, equipList });
     this.loadUIPrefab('ui/hero/equip/wnd_hero_equip_strengthen', () => {
       this.click('btn_back', () => this.close());
       this.click('btn_more', () => WndComPlayInfo.open(E_GamePlayInfo.HeroEquipStrength));
@@ -74,7 +76,7 @@ export class WndHeroEquipStrengthen extends PrefabUIWnd {
         asking(() => this.act()),
       );
       const tabs = PAGES.map(({ key, feature }) => ({ key, button: `page_${key}`, enter: () => canEnter(feature) }));
-      this.tabs = new Tabs<E_HeroEquipStrengthenPage>(this, tabs, page, this.draw);
+      this.tabs = new Tabs<E_HeroEquipStrengthenPage>(this, tabs, pageIndex, this.draw);
       for (const { key, task, feature } of PAGES) {
         const tab = this.need(`page_${key}`);
         if (feature) FeatureUnLockUtils.lockFeatureBtnInMain(tab, feature);
@@ -85,6 +87,10 @@ export class WndHeroEquipStrengthen extends PrefabUIWnd {
     });
   }
 
+  private get sdEquip(): HeroEquip | null {
+    return HeroEquipUtils.getEquip(this.equipId);
+  }
+
   private leaf(by: 1 | -1): void {
     const list = this.equipList.filter((id) => HeroEquipUtils.getEquip(id));
     const next = list[list.indexOf(this.equipId) + by];
@@ -93,12 +99,12 @@ export class WndHeroEquipStrengthen extends PrefabUIWnd {
       return;
     }
     this.equipId = next;
-    this.locks.clear();
+    this.lockIndexList.clear();
     this.draw();
   }
 
   private readonly draw = (page = this.tabs?.key ?? LevelUp): void => {
-    const equip = HeroEquipUtils.getEquip(this.equipId);
+    const equip = this.sdEquip;
     if (!equip) {
       this.close();
       return;
@@ -113,14 +119,15 @@ export class WndHeroEquipStrengthen extends PrefabUIWnd {
       random_item: page !== Quench && equip.getRandomAttrKeys().length > 0,
     });
     showLines(this.need('left_info'), page === Quench ? baseLines(equip) : skillLines(equip));
-    showLines(this.need('right_info'), suitLines(equip));
+    showLines(this.need('right_info'), suitLines(equip), IDLE_OPACITY);
     if (page === LevelUp) this.drawLevel(equip);
     if (page === Quench) this.drawQuench(equip);
     else
       showAttributeRows(this.need('random_item/list'), equip, equip.getRandomAttrKeys(), equip.getRandomAttrValues(), {
-        ...(page === Recast && { locks: this.locks, toggle: (key: number) => this.toggle(key) }),
+        ...(page === Recast && { locks: this.lockIndexList, toggle: (key: number) => this.toggle(key) }),
       });
     const { expendItem = [], expendNum = [] } = this.costOf(equip, page) ?? {};
+    this.need('btn_action').gray = !this.costOf(equip, page);
     copies(this.need('cost_list'), this.need('cost_item'), expendItem, (cell, id, i) => showCost(cell, id, expendNum[i]));
   };
 
@@ -149,20 +156,23 @@ export class WndHeroEquipStrengthen extends PrefabUIWnd {
     const [skill] = skillsOf(equip);
     const { quenchLevel } = equip;
     const next = skill && CDEquipQuench.getData(quenchLevel + 1);
-    const text = (level: number): string => `${skill.name}Lv${level}\n${GameDescUtils.getHeroEquipSkillDesc(skill, level)}`;
     fill(this.need('quench'), {
       tip_max_level: `装备的被动技能最多可淬炼至${topQuench()}级`,
       success_rate: `成功率：${StringUtils.toFixedWithoutEndZero((next?.successRate ?? 0) / 100)}%`,
       no_skill: !skill,
-      old_level: skill ? [text(quenchLevel), true] : null,
+      list: !!skill,
       arrow_green_2: !!next,
-      new_level: next ? [text(quenchLevel + 1), true] : null,
+      new_level: !!next,
     });
+    const tell = (row: string, level: number): void =>
+      fill(this.need(row), { name: `${skill.name}Lv${level}`, desc: GameDescUtils.getHeroEquipSkillDesc(skill, level) });
+    if (skill) tell('old_level', quenchLevel);
+    if (next) tell('new_level', quenchLevel + 1);
   }
 
   private toggle(key: number): void {
-    const isLocked = this.locks.delete(key);
-    if (!isLocked) this.locks.add(key);
+    const isLocked = this.lockIndexList.delete(key);
+    if (!isLocked) this.lockIndexList.add(key);
     SuspendTip.add(isLocked ? '词条已解锁，重铸可能改变该词条！' : '该词条已锁定，重铸不会改变该词条！');
     this.draw();
   }
@@ -173,25 +183,33 @@ export class WndHeroEquipStrengthen extends PrefabUIWnd {
   private costOf(equip: HeroEquip, page: E_HeroEquipStrengthenPage): Cost | null {
     if (page === LevelUp) return CEEquipLevel.levelConfig.get(equip.basicConfig?.color)?.get(equip.level + 1) ?? null;
     if (page === Quench) return skillsOf(equip).length ? CDEquipQuench.getData(equip.quenchLevel + 1) : null;
-    return this.locks.size < equip.getRandomAttrKeys().length ? CDRecastExpend.getData(this.locks.size) : null;
+    return this.lockIndexList.size < equip.getRandomAttrKeys().length ? CDRecastExpend.getData(this.lockIndexList.size) : null;
   }
 
   private async act(): Promise<void> {
-    const { equipId, tabs } = this;
-    const equip = HeroEquipUtils.getEquip(equipId);
-    const page = tabs?.key ?? LevelUp;
+    const equip = this.sdEquip;
+    const page = this.tabs?.key ?? LevelUp;
     if (!equip) return;
-    const { noConfirmEquipId } = MyServer.sdPlayer.heroMgr.heroEquipMgr;
-    if (page === Recast && noConfirmEquipId) WndHeroEquipRecastConfirm.open(this.locks);
+    if (page === Recast && MyServer.sdPlayer.heroMgr.heroEquipMgr.noConfirmEquipId) WndHeroEquipRecastConfirm.open();
     else if (!this.costOf(equip, page)) SuspendTip.add(whyNot(equip, page));
-    else if (page === LevelUp) {
-      if (await ask('hero/equip/HeroEquipLevelUp', { equipId })) CommonEffectUtils.shake(NodeUtils.need(this.need('level_up'), 'value'));
-    } else if (page === Quench) {
-      const { quenchLevel } = equip;
-      if (await ask('hero/equip/HeroEquipQuench', { equipId }))
-        SuspendTip.add((HeroEquipUtils.getEquip(equipId)?.quenchLevel ?? 0) > quenchLevel ? '淬炼成功' : '淬炼失败');
-    } else if (await ask('hero/equip/HeroEquipRecast', { equipId, lockArr: [...this.locks] })) WndHeroEquipRecastConfirm.open(this.locks);
+    else if (page === LevelUp) await this.levelUp(equip.id);
+    else if (page === Quench) await quench(equip);
+    else await recast(equip.id, new Set(this.lockIndexList));
   }
+
+  private async levelUp(equipId: number): Promise<void> {
+    if ((await ask('hero/equip/HeroEquipLevelUp', { equipId })) && !this.destroyed) CommonEffectUtils.shake(this.need('level_up/value'));
+  }
+}
+
+/** A failure costs as much, and leaves the level as it was. */
+async function quench({ id: equipId, quenchLevel }: HeroEquip): Promise<void> {
+  if (await ask('hero/equip/HeroEquipQuench', { equipId }))
+    SuspendTip.add((HeroEquipUtils.getEquip(equipId)?.quenchLevel ?? 0) > quenchLevel ? '淬炼成功' : '淬炼失败');
+}
+
+async function recast(equipId: number, locks: ReadonlySet<number>): Promise<void> {
+  if (await ask('hero/equip/HeroEquipRecast', { equipId, lockArr: [...locks] })) WndHeroEquipRecastConfirm.open(locks);
 }
 
 function whyNot(equip: HeroEquip, page: E_HeroEquipStrengthenPage): string {

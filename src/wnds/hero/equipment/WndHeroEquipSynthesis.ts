@@ -1,6 +1,4 @@
 // Makes one piece of equipment out of several of the colour below. The first that is put in decides which.
-
-import { ScrollViewUtils } from '../../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
@@ -9,7 +7,7 @@ import { CDEquipQuality, CDSynthesis } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { type HeroEquip, HeroEquipMgr } from '../../../data/struct';
 import { animate, stopMotions } from '../../../engine';
-import { E_GamePlayInfo, E_HeroEquipQuality } from '../../../shared/enums';
+import { E_GamePlayInfo, E_HeroEquipQuality, E_TaskType } from '../../../shared/enums';
 import { SuspendTip } from '../../com/SuspendTip';
 import { WndComPlayInfo } from '../../com/WndComPlayInfo';
 import { WndConfirmDialog } from '../../com/WndConfirmDialog';
@@ -18,6 +16,7 @@ import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
 import { onChange } from '../../kit/follow';
 import { ask } from '../../kit/requests';
+import { weakNode } from '../../new_guide/guideNodes';
 import { asking } from '../../utils/asking';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
@@ -27,6 +26,7 @@ import { slotOrder } from './synthesisSlots';
 
 /** Nothing can be made of this colour. */
 const LIMIT = E_HeroEquipQuality.Red;
+const UNFIT_OPACITY = 110;
 const UNLOCK = '该装备已加锁，无法用于合成。\n需要解锁并用于合成吗？';
 const percent = (rate: number): string => `${StringUtils.toFixedWithoutEndZero(rate / 100)}%`;
 
@@ -51,15 +51,25 @@ export class WndHeroEquipSynthesis extends PrefabUIWnd {
       asking(() => this.synthesise()),
     );
     this.pieces = new EquipList(this.need('equip_list'), {
-      filter: ({ id, heroId, basicConfig }) => !heroId && !this.slots.includes(id) && (basicConfig?.color ?? LIMIT) < LIMIT,
+      customerFilter: ({ id, heroId, basicConfig }) => !heroId && !this.slots.includes(id) && (basicConfig?.color ?? LIMIT) < LIMIT,
       tap: (equip) => this.pick(equip),
-      dress: (cell, { isLock }) => fill(cell, { mark_new: false, lock: isLock }),
+      customerUpdateCell: (cell, equip) => {
+        fill(cell, { mark_new: false, lock: equip.isLock });
+        cell.opacity = this.fits(equip) ? 255 : UNFIT_OPACITY;
+      },
     });
+    const quests = [E_TaskType.HeroEquipSynthesisQualityCount];
+    weakNode(this.need('btn_synthetic_one_key'), quests, { test: () => !this.isComplete });
+    weakNode(this.need('btn_synthesis'), quests, { test: () => this.isComplete });
     this.draw();
     onChange(this, () => this.dropLost(), HeroEquipMgr);
   }
 
   // ---- putting in and taking out ----
+
+  private get isComplete(): boolean {
+    return !!this.recipe && !this.slots.includes(0);
+  }
 
   private fits({ basicConfig: row }: HeroEquip): boolean {
     return !this.recipe || (row?.part === this.part && row.color === this.recipe.color - 1);
@@ -71,7 +81,7 @@ export class WndHeroEquipSynthesis extends PrefabUIWnd {
       SuspendTip.add(`未找到合成配置：${color}`);
       return;
     }
-    if (!this.fits(equip) || (this.recipe && !this.slots.includes(0))) return;
+    if (!this.fits(equip) || this.isComplete) return;
     if (!equip.isLock) this.place(equip.id);
     else
       WndConfirmDialog.open('解锁确认', UNLOCK, async (answer) => {
@@ -88,13 +98,13 @@ export class WndHeroEquipSynthesis extends PrefabUIWnd {
       this.recipe = CDSynthesis.getData((equip.basicConfig?.color ?? 0) + 1);
       this.part = equip.basicConfig?.part ?? 0;
       this.slots = Array<number>(this.recipe?.expendNum ?? 0).fill(0);
-      if (this.pieces) this.pieces.part = this.part;
+      if (this.pieces) this.pieces.selPart = this.part;
     }
     const slot = slotOrder(this.slots.length).find((one) => !this.slots[one]);
     if (slot === undefined) return;
     this.slots[slot] = id;
     this.draw();
-    if (isFirst) ScrollViewUtils.scrollItemInVisible(this.need('equip_list/scroll_view_root'), 0);
+    if (isFirst) this.pieces?.scrollTo(0);
   }
 
   private takeOut(slot: number): void {
@@ -107,9 +117,9 @@ export class WndHeroEquipSynthesis extends PrefabUIWnd {
     this.draw();
   }
 
-  /** Puts in what is needed: for the chosen recipe, else for the lowest colour that has enough. Locked pieces stay. */
+  /** Puts in what is needed: for the chosen recipe, else for the lowest colour that has enough. The least raised go first; locked ones stay. */
   fillUp(): void {
-    const free = (this.pieces?.equips ?? []).filter(({ isLock }) => !isLock).reverse();
+    const free = (this.pieces?.selEquipList ?? []).filter(({ isLock }) => !isLock).sort((a, b) => HeroEquipUtils.cmpQuality(b, a));
     const first = this.recipe ? null : free.find((equip) => hasEnough(free, equip));
     if (!this.recipe && !first) SuspendTip.add('没有足够的同部位同品质装备');
     if (first) this.place(first.id);
@@ -120,7 +130,7 @@ export class WndHeroEquipSynthesis extends PrefabUIWnd {
 
   private draw(): void {
     if (this.recipe && !this.slots.some((id) => id > 0)) {
-      if (this.pieces) this.pieces.part = 0;
+      if (this.pieces) this.pieces.selPart = 0;
       this.recipe = null;
       this.part = 0;
       this.slots = [];
@@ -136,7 +146,7 @@ export class WndHeroEquipSynthesis extends PrefabUIWnd {
       add_word: bonus ? [`+${percent(bonus)}`, true] : null,
       complete_word: missing ? `还需要${missing}件${colour}色品质装备` : '',
     });
-    this.need('btn_synthesis').gray = !recipe || missing > 0;
+    this.need('btn_synthesis').gray = !this.isComplete;
     copies(this.need('slot_row'), this.need('slot_item'), slots, (cell, id, slot) => {
       const equip = HeroEquipUtils.getEquip(id);
       fill(cell, {
@@ -155,11 +165,14 @@ export class WndHeroEquipSynthesis extends PrefabUIWnd {
 
   private async synthesise(): Promise<void> {
     const { recipe, slots } = this;
-    if (!recipe || slots.includes(0)) return;
+    if (!recipe || !this.isComplete) {
+      SuspendTip.add('请先放满要合成的装备');
+      return;
+    }
     const reply = await ask('hero/equip/HeroEquipSynthesis', { idArr: [...slots] });
     if (!reply) return;
     if (reply.reward?.heroEquip) WndGetReward.openIfNetRewardNotEmpty({ isSucc: true, res: reply });
-    else this.showFailure(recipe);
+    else if (!this.destroyed) this.showFailure(recipe);
   }
 
   private showFailure({ color, failDestroyNum }: CDSynthesis): void {

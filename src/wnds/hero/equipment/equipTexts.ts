@@ -92,11 +92,12 @@ const TITLE = new Color(233, 101, 60);
 const ACTIVE = new Color(0x51, 0x28, 0x11);
 const IDLE = new Color(0x84, 0x66, 0x4a);
 
-/** Fills a column with its "line", a label that may hold an "icon" and a "grade". */
-export function showLines(box: SceneNode, lines: readonly EquipLine[]): void {
+/** Fills a column with its "line", a label that may hold an "icon" and a "grade". Idle lines are lighter, or fade when given an opacity. */
+export function showLines(box: SceneNode, lines: readonly EquipLine[], idleOpacity = 0): void {
   box.active = lines.length > 0;
   copies(box, NodeUtils.need(box, 'line'), lines, (line, { text, icon, grade, isIdle, isTitle }) => {
-    const colour = isTitle ? TITLE : isIdle ? IDLE : ACTIVE;
+    const colour = isTitle ? TITLE : isIdle && !idleOpacity ? IDLE : ACTIVE;
+    line.opacity = (isIdle && idleOpacity) || 255;
     line.color = colour;
     fill(line, { '': text, icon: icon ? [icon, true] : null, 'grade?': grade ? [grade, true] : null });
     NodeUtils.need(line, 'icon').color = colour;

@@ -1,4 +1,6 @@
 // All looks of the player: how each of them looks on him, what it adds, and how to get it.
+import { Button } from '../../../api/nodes/button/Button';
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
@@ -14,6 +16,7 @@ import { fill } from '../../kit/fill';
 import { onChange } from '../../kit/follow';
 import { ask, buy } from '../../kit/requests';
 import { Strip } from '../../kit/Strip';
+import { GuideWeak } from '../../new_guide/GuideWeak';
 import { weakNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
@@ -22,6 +25,14 @@ import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { seenMarks } from '../../utils/seenMarks';
 import { SKIN_ACTIONS, skinAction } from './skinActions';
 import { showBonuses } from './skinCards';
+
+/** The one in use; whoever is being led to change it sees the newest that he could put on. */
+function firstShown(skins: readonly CDPlayerSkin[]): CDPlayerSkin | null {
+  const player = MyServer.sdPlayer;
+  const isLed = GuideWeak.inGuide && GuideWeak.taskConfig?.questType === -E_ClientWeakGuide.ReplacePlayerSkin;
+  const offered = isLed ? skins.findLast((skin) => skinAction(player, skin) === 'btn_use') : null;
+  return offered ?? CDPlayerSkin.getData(SDPlayer.getUsePlayerSkin(player));
+}
 
 export class WndPlayerSkinReplace extends PrefabUIWnd {
   override init(): void {
@@ -33,14 +44,16 @@ export class WndPlayerSkinReplace extends PrefabUIWnd {
     const strip = new Strip<CDPlayerSkin>(this.need('type_list'), {
       draw: (cell, skin, isChosen) => {
         GameItemUtils.showAllForRewardType(cell, skin.id, null, E_RewardType.PlayerSkin, true);
-        fill(cell, { selected: isChosen, lock: !SDPlayer.isValidPlayerSkin(MyServer.sdPlayer, skin.id) });
+        // Here a tap chooses the look, and one is all there is of it.
+        Button.removeDefaultListener(NodeUtils.need(cell, 'player_skin'));
+        fill(cell, { 'player_skin/item_num': false, selected: isChosen, lock: !SDPlayer.isValidPlayerSkin(MyServer.sdPlayer, skin.id) });
       },
       chosen: (skin) => this.show(skin),
       gap: 14,
     });
     GameItemUtils.setRewardItemDef(this.need('type_prefab'));
     const skins = CDPlayerSkin.dataMap.getValues();
-    strip.show(skins, CDPlayerSkin.getData(SDPlayer.getUsePlayerSkin(MyServer.sdPlayer)));
+    strip.show(skins, firstShown(skins));
     const update = (): void => {
       strip.show(skins);
       if (strip.item) this.showAction(strip.item);

@@ -9,11 +9,10 @@ import { presentSkin } from './skinCards';
 
 /** Presents a look of the player, one that he has won or one that he asks about. */
 export class WndPlayerSkinUnlock extends PrefabUIWnd {
-  override init(skin: CDPlayerSkin): void {
-    this.loadUIPrefab('ui/player/player_skin_unlock_tips', () => {
-      presentSkin(this, skin);
-      showFigure(this.need('skeleton_pos'), GameIconUtils.getPlayerSkeletonUrl(skin.id), { action: 'Idle' });
-      fill(this, { quality: GameIconUtils.getPlayerSkinQualityDescUrl(skin.color) });
+  override init(skinConfig: CDPlayerSkin): void {
+    presentSkin(this, 'ui/player/player_skin_unlock_tips', skinConfig, () => {
+      showFigure(this.need('skeleton_pos'), GameIconUtils.getPlayerSkeletonUrl(skinConfig.id), { action: 'Idle' });
+      fill(this, { quality: GameIconUtils.getPlayerSkinQualityDescUrl(skinConfig.color) });
     });
   }
 }

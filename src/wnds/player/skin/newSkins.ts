@@ -9,7 +9,7 @@ import { onTurn } from '../../kit/Poster';
 import { pages } from '../../utils/pages';
 
 class NewSkins {
-  private readonly waiting: number[] = [];
+  private readonly waitToOpenList: number[] = [];
 
   constructor(
     private readonly turn: E_MutualExclusionWnd,
@@ -17,18 +17,18 @@ class NewSkins {
   ) {}
 
   /** What was won before this moment of the login is old. */
-  readonly start = oncePerLogin(() => {
-    const { waiting } = this;
-    waiting.length = 0;
+  readonly startCheck = oncePerLogin(() => {
+    const { waitToOpenList } = this;
+    waitToOpenList.length = 0;
     onTurn(
       this.turn,
-      () => waiting.length > 0 && ![WndDrawCardResult, WndBattleWin].some((wnd) => WndMgr.isWindowsInStack(wnd)),
-      () => this.present(waiting.shift() ?? 0),
+      () => waitToOpenList.length > 0 && ![WndDrawCardResult, WndBattleWin].some((wnd) => WndMgr.isWindowsInStack(wnd)),
+      () => this.present(waitToOpenList.shift() ?? 0),
     );
   });
 
-  add(id: number): void {
-    if (!this.waiting.includes(id)) this.waiting.push(id);
+  checkToOpen(id: number): void {
+    if (!this.waitToOpenList.includes(id)) this.waitToOpenList.push(id);
   }
 }
 

@@ -28,11 +28,14 @@ export function showBonuses(box: SceneNode, { buffType, param1, param2 }: Skin):
   );
 }
 
-/** Fills a window that presents a look, which then counts as one of those that open by themselves. */
-export function presentSkin(wnd: PrefabUIWnd, skin: Skin): void {
+/** Loads a window that presents a look. It holds back those that open by themselves, also while it loads. */
+export function presentSkin(wnd: PrefabUIWnd, layout: string, skin: Skin, showPicture: () => unknown): void {
   WndUtils.existWndList.push(wnd);
-  fill(wnd, { skin_name: skin.name });
-  turn(wnd.need('light_show'));
-  showBonuses(wnd.need('bonuses'), skin);
-  ITimer.once(LEAST_MS, wnd, () => NodeUtils.touchNodesOutside([...wnd.need('show_layer').children], wnd));
+  wnd.loadUIPrefab(layout, () => {
+    fill(wnd, { skin_name: skin.name });
+    turn(wnd.need('light_show'));
+    showBonuses(wnd.need('bonuses'), skin);
+    showPicture();
+    ITimer.once(LEAST_MS, wnd, () => NodeUtils.touchNodesOutside([...wnd.need('show_layer').children], wnd));
+  });
 }

@@ -1,4 +1,5 @@
 // Looks that can be bought while their activity runs.
+import { TimerUtils } from '../../../api/timer/TimerUtils';
 import { CDMansionSkin, CDPlayerSkin, CDShopGoods } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { E_ServerActivityType } from '../../../shared/enums';
@@ -32,5 +33,9 @@ export function showSale(wnd: PrefabUIWnd, skin: Skin, activity: E_ServerActivit
   });
   showBonuses(wnd.need('bonuses'), skin);
   const { endTime = 0 } = MyServer.sdPlayer.activityMgr.getActivityInfo(activity) ?? {};
-  countDown(wnd.need('left_time'), endTime, { over: '已结束', done: () => wnd.close() });
+  countDown(wnd.need('left_time'), endTime, {
+    text: (ms) => `剩余时间：${TimerUtils.getTimeDesc(ms, 6)}`,
+    over: '已结束',
+    done: () => wnd.close(),
+  });
 }

@@ -1,0 +1,34 @@
+// A look at a meeting that somebody has told of in the chat, before the player goes there.
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { CDHeroBase, CDMeetingStar } from '../../data/excel';
+import { closable } from '../kit/closable';
+import { copies } from '../kit/copies';
+import { fill } from '../kit/fill';
+import { ask } from '../kit/requests';
+import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { type Meeting, showCondition, showMeeting } from './meetings';
+import { WndBigStarMain } from './WndBigStarMain';
+
+export class WndBigStarInfo extends PrefabUIWnd {
+  /** Opens when the server knows of the meeting. */
+  static async checkToOpen(id: string): Promise<void> {
+    const reply = await ask('meeting_star/MeetingStarGetInfo', { id });
+    if (reply) WndBigStarInfo.open(id, reply.info);
+  }
+
+  override init(id: string, info: Meeting): void {
+    this.loadUIPrefab('ui/social_activity/big_star/big_star_info', () => {
+      closable(this);
+      showMeeting(this, info);
+      fill(this, { star_name: CDHeroBase.getData(CDMeetingStar.getData(info.configId)?.starId)?.name });
+      copies(this.need('condition_list'), this.need('condition_item'), info.conditionArr, showCondition);
+      this.click('btn_go', () => {
+        WndBigStarMain.checkToOpen(id, info.configId);
+        this.close();
+      });
+    });
+  }
+}
+
+WndMgr.register(WndBigStarInfo, E_WndPriority.Normal);
