@@ -27,6 +27,39 @@ const star = (points: number, far: number, near: number, turn = 0): string =>
     const r = i % 2 ? near : far;
     return `${n(r * Math.cos(angle))} ${n(r * Math.sin(angle))}`;
   }).join('L')}z`;
+/** Soft light around the middle; with `isRim` it is strongest at its edge. */
+function glow(r: number, colour: string, opacity = 1, isRim = false): string {
+  const id = `${isRim ? 'r' : 'g'}${colour.slice(1)}`;
+  const stops = (
+    isRim
+      ? [
+          [0, 0.12],
+          [0.65, 0.3],
+          [1, 1],
+        ]
+      : [
+          [0, 1],
+          [0.45, 0.6],
+          [1, 0],
+        ]
+  )
+    .map(([offset, alpha]) => `<stop offset="${offset}" stop-color="${colour}" stop-opacity="${alpha}"/>`)
+    .join('');
+  return `<radialGradient id="${id}">${stops}</radialGradient><circle r="${n(r)}" fill="url(#${id})" opacity="${opacity.toFixed(2)}"/>`;
+}
+const faded = (opacity: number, inner: string): string => `<g opacity="${opacity.toFixed(2)}">${inner}</g>`;
+/** Fast at first. */
+const eased = (turn: number): number => 1 - (1 - turn) ** 3;
+/** A blade of light along a circle: sharp at both ends, thickest behind its head. Angles in radians. */
+function arcBlade(r: number, width: number, from: number, to: number): string {
+  const side = (inward: number): string[] =>
+    Array.from({ length: 15 }, (_, i) => {
+      const share = i / 14;
+      const at = r - inward * Math.sin(Math.PI * share ** 1.6);
+      return `${n(at * Math.cos(from + (to - from) * share))} ${n(at * Math.sin(from + (to - from) * share))}`;
+    });
+  return `M${[...side(0), ...side(width).reverse()].join('L')}z`;
+}
 const fades = (turn: number, from = 0.5): number => (turn < from ? 1 : (1 - turn) / (1 - from));
 
 // ---- how things move; `turn` goes from 0 to 1 ----
@@ -47,33 +80,43 @@ const LIFE: Colours = ['#f4ffe0', '#a6ec5c', '#4aa62f'];
 const burst =
   ([light, middle, dark]: Colours): Frame =>
   (turn) => {
-    const r = 14 + 34 * Math.sqrt(turn);
-    const left = fades(turn, 0.4);
-    const cloud = round(7, (angle, i) => {
-      const at = r * (0.55 + 0.1 * (i % 3));
-      return spot(at * Math.cos(angle), at * Math.sin(angle), r * 0.36 * left, dark, ` fill-opacity="${n(left)}"`);
+    const r = 16 + 30 * eased(turn);
+    const puffs = (at: number, size: number, colour: string, shift: number): string =>
+      round(8, (angle, i) => {
+        const far = at * (0.85 + 0.1 * ((i * 5) % 3));
+        return spot(far * Math.cos(angle + shift), far * Math.sin(angle + shift), size * (0.8 + 0.15 * ((i * 7) % 3)), colour);
+      });
+    const left = 1 - turn ** 1.5;
+    const hollow = 0.45 + 0.3 * turn;
+    const cloud =
+      puffs(r * hollow, r * 0.36 * left, dark, 0) +
+      puffs(r * hollow * 0.9, r * 0.29 * left, middle, 0.15) +
+      puffs(r * hollow * 0.7, r * 0.2 * left * left, light, 0.3);
+    const rays = round(10, (angle, i) => {
+      const far = Math.min(48, r * (i % 2 ? 1.05 : 0.92));
+      return moved(0, 0, line(`M${n(far - 9 * left)} 0H${n(far)}`, light, 2 * left + 0.3), (angle * 180) / Math.PI + 12);
     });
-    return cloud + flat(star(8, r, r * 0.58, turn), middle, left) + flat(star(6, r * 0.62, r * 0.34, -turn), light, left);
+    const flash = turn < 0.3 ? flat(star(8, 42 - 50 * turn, 15 - 20 * turn), '#ffffff', 1 - 2 * turn) : '';
+    return (
+      glow(49, middle, 0.8 * (1 - turn)) + faded(fades(turn, 0.55), spot(0, 0, r * 0.5 * (1 - turn) ** 2, light) + cloud + rays) + flash
+    );
   };
 const spread =
   ([light, middle]: Colours): Frame =>
-  (turn) =>
-    ring(10 + 36 * turn, 8 * fades(turn, 0.2) + 1, middle, fades(turn)) + ring(6 + 30 * turn, 3, light, fades(turn));
-/** Fronts that run to the right. */
-const fronts =
-  ([light, middle]: Colours): Frame =>
-  (turn) =>
-    [0, 1, 2]
-      .map((i) => {
-        const at = (turn + i / 3) % 1;
-        const x = -46 + 84 * at;
-        const half = 16 + 30 * at;
-        return (
-          line(`M${n(x)} ${n(-half)}Q${n(x + 18)} 0 ${n(x)} ${n(half)}`, middle, 9 * (1 - at) + 2, 1 - at * 0.7) +
-          line(`M${n(x + 2)} ${n(-half * 0.7)}Q${n(x + 14)} 0 ${n(x + 2)} ${n(half * 0.7)}`, light, 3, 1 - at)
-        );
-      })
-      .join('');
+  (turn) => {
+    const r = 10 + 37 * eased(turn);
+    return faded(fades(turn, 0.35), glow(r, middle, 0.7, true) + ring(r, 2.2 * (1 - turn) + 0.5, light));
+  };
+/** Waves that run out to a standing edge. It is pale: each use gives it a colour of its own. */
+const shock: Frame = (turn) =>
+  glow(48, '#fff1d6', 0.6, true) +
+  ring(48, 1.2, '#ffffff', 0.9) +
+  [0, 0.5]
+    .map((shift) => {
+      const at = (turn + shift) % 1;
+      return faded(1 - at * at, glow(6 + 42 * at, '#ffffff', 0.45, true) + ring(6 + 42 * at, 1.4, '#ffffff'));
+    })
+    .join('');
 const flame = (x: number, y: number, size: number, lean: number, [light, middle, dark]: Colours): string =>
   moved(
     x,
@@ -88,18 +131,22 @@ const flame = (x: number, y: number, size: number, lean: number, [light, middle,
 const sounding =
   (colour: string): Frame =>
   (turn) =>
-    spot(0, 0, 47, colour, ' fill-opacity=".1"') +
-    ring(47, 1.5, colour, 0.7) +
-    [0, 1, 2].map((i) => ring(12 + 34 * ((turn + i / 3) % 1), 2, colour, 0.7 * (1 - ((turn + i / 3) % 1)))).join('');
+    glow(48, colour, 0.5, true) +
+    ring(48, 0.8, '#ffffff', 0.8) +
+    [0, 1, 2].map((i) => ring(12 + 35 * ((turn + i / 3) % 1), 1, '#ffffff', 0.7 * (1 - ((turn + i / 3) % 1)))).join('') +
+    round(12, (angle) => flat(arcBlade(46, 2.2, angle + (Math.PI / 6) * turn, angle + (Math.PI / 6) * turn + 0.36), colour));
 const burning =
   (colours: Colours): Frame =>
   (turn) =>
-    spot(0, 6, 42, colours[2], ' fill-opacity=".28"') +
-    round(9, (angle, i) => {
-      const beat = Math.sin(2 * Math.PI * (turn + i * 0.37));
-      const r = i % 2 ? 30 : 15;
-      return flame(r * Math.cos(angle), 8 + r * 0.8 * Math.sin(angle), 1 + 0.2 * beat, 5 * beat, colours);
-    });
+    glow(42, colours[2], 0.55, true) +
+    glow(36, colours[1], 0.6) +
+    Array.from({ length: 11 }, (_, i) => [9.5 * Math.sqrt(i + 0.5) * Math.cos(i * 2.4), 9.5 * Math.sqrt(i + 0.5) * Math.sin(i * 2.4), i])
+      .sort(([, a], [, b]) => a - b)
+      .map(([x, y, i]) => {
+        const beat = Math.sin(2 * Math.PI * (turn + i * 0.37));
+        return flame(x, y + 2, 0.52 + 0.12 * beat, 5 * beat, colours);
+      })
+      .join('');
 const pool =
   ([light, middle, dark]: Colours): Frame =>
   (turn) =>
@@ -110,39 +157,32 @@ const pool =
       const r = i % 2 ? 26 : 12;
       return `<circle cx="${n(r * Math.cos(angle))}" cy="${n(r * Math.sin(angle))}" r="${n(2 + 5 * at)}" fill="${light}" fill-opacity="${n(0.8 * (1 - at))}" stroke="${light}" stroke-width="1.500"/>`;
     });
-/** A crescent that sweeps over. */
+/** A crescent that sweeps over, around somebody at the left edge. */
 const sweep =
-  ([light, middle]: Colours, reach = 46): Frame =>
+  ([light, middle, dark]: Colours): Frame =>
   (turn) => {
-    const end = Math.min(1, 0.3 + turn * 1.2);
-    const at = (share: number, r: number): string => {
-      const angle = -1.15 + 2.3 * share;
-      return `${n(-46 + 2 * r * Math.cos(angle))} ${n(r * Math.sin(angle))}`;
-    };
-    const blade = `M${at(0, reach * 0.72)}Q${at(end / 2, reach * 1.14)} ${at(end, reach)}Q${at(end / 2, reach * 0.8)} ${at(0, reach * 0.72)}z`;
-    return (
-      flat(blade, middle, fades(turn)) + line(`M${at(0.05, reach)}Q${at(end / 2, reach * 1.08)} ${at(end, reach)}`, light, 3, fades(turn))
-    );
+    const head = -1.25 + 2.5 * Math.min(1, 0.4 + turn * 1.8);
+    const tail = -1.25 + 1.9 * Math.max(0, turn - 0.3);
+    const blade = (width: number, colour: string, opacity: number): string => flat(arcBlade(50, width, tail, head), colour, opacity);
+    const body = blade(27, dark, 0.3) + blade(17, middle, 0.8) + blade(7, light, 1);
+    return faded(fades(turn, 0.55), `<g transform="translate(-44 0) scale(1.84 1)">${body}</g>`);
   };
 const crossed =
-  ([light, middle]: Colours): Frame =>
+  ([light, middle, dark]: Colours): Frame =>
   (turn) =>
-    [45, -45]
+    glow(34, middle, 0.7 * (1 - turn)) +
+    [45, 135]
       .map((angle, i) => {
-        const length = 48 * Math.min(1, Math.max(0, turn * 2.6 - i * 0.5));
-        return moved(
-          0,
-          0,
-          flat(`M-48 0L${n(-length * 0.2)}-6 ${n(2 * length - 48)} 0 ${n(-length * 0.2)} 6z`, middle, fades(turn)) +
-            line(`M-44 0H${n(2 * length - 50)}`, light, 2.5, fades(turn)),
-          angle,
-        );
+        const end = -62 + 124 * Math.min(1, Math.max(0.05, 0.5 + turn * 3 - i * 0.6));
+        const cut = (width: number, colour: string): string =>
+          flat(`M-62 0Q${n(end / 2 - 31)}-${width} ${n(end)} 0Q${n(end / 2 - 31)} ${width}-62 0z`, colour);
+        return faded(fades(turn, 0.65), moved(0, 0, cut(20, dark) + cut(14, middle) + cut(7, light), angle));
       })
       .join('');
 const sparks =
   ([light, middle, dark]: Colours): Frame =>
   (turn) =>
-    spot(0, 0, 24, dark, ' fill-opacity=".45"') +
+    glow(48, dark, 0.9) +
     spot(0, 0, 15, middle) +
     spot(0, 0, 8, light) +
     round(6, (angle, i) => {
@@ -195,12 +235,14 @@ const blades = (dark: string, light: string): string =>
   `${round(4, (angle) =>
     moved(0, 0, `<path d="M-4 0Q-20-24 0-46 14-30 4 0z" fill="${light}" stroke="${dark}" stroke-width="3"/>`, (angle * 180) / Math.PI),
   )}<circle r="9" fill="${dark}"/><circle r="4" fill="${light}"/>`;
+/** A sail of a windmill, as wide as what it hits. */
 const mill =
   (light: string, dark: string): Frame =>
   (turn) =>
-    flat(`M-50-8h92q8 8 0 16h-92z`, light, 0.9) +
-    line('M-46 0H40', dark, 3, 0.6) +
-    [0, 1, 2].map((i) => line(`M${n(-40 + ((turn + i / 3) % 1) * 80)}-8l-8 16`, '#fff', 4, 0.8)).join('');
+    `<path d="M-49-14L-26-44H42q7 0 7 20v48q0 20-7 20h-68L-49 14z" fill="${light}" stroke="${dark}" stroke-width="3" vector-effect="non-scaling-stroke"/>` +
+    flat('M-49-9H47V9H-49z', dark, 0.8) +
+    [-22, -4, 14, 32].map((x) => flat(`M${x}-44h1.500v88h-1.500z`, dark, 0.6)).join('') +
+    flat(`M${n(-30 + 64 * turn)}-42h8l-5 84h-8z`, '#ffffff', 0.55);
 
 // ---- animations ----
 
@@ -210,9 +252,13 @@ const strip = (size: number | readonly [number, number], frame: Frame, count = 8
     `<g transform="translate(${width / 2} ${height / 2}) scale(${(width / 100).toFixed(2)} ${(height / 100).toFixed(2)})">${frame(turn)}</g>`;
   return { width, height, count, paints: [], draw };
 };
+/** Long enough to be seen: 0.4 s. */
+const SLOW = 16;
 const shot = (frame: Frame): Strip => strip(80, frame);
+/** What enemies shoot has a red glow, whatever its own colour. */
+const hostile: Frame = (turn) => spot(0, 0, 46 + 3 * Math.sin(2 * Math.PI * turn), '#ff3a24', ' fill-opacity=".5"');
 const bossShot = (colours: Colours): Strip =>
-  strip(48, comet(colours, spot(16, 0, 14, colours[1], ` stroke="${INK}" stroke-width="4"`) + spot(13, -4, 4, colours[0])), 6);
+  strip(48, (turn) => hostile(turn) + spot(0, 0, 29, colours[1], ` stroke="${INK}" stroke-width="7"`) + spot(-7, -8, 10, colours[0]), 6);
 
 /** It shakes when it appears. */
 const statue =
@@ -225,29 +271,47 @@ const statue =
       `<g fill="${colour}" stroke="${INK}" stroke-width="4" stroke-linejoin="round"><path d="M-40 46v-12h80v12zM-32 34q-6-26 14-32h36q20 6 14 32z"/><path d="M-20-2q-4-40 20-42 24 2 20 42z"/><path d="M-22 20q22 12 44 0" fill="none"/></g>${line('M-10-20h6M4-20h6M-6-8q6 4 12 0', INK, 3.5)}`,
     );
 
+const crystal = (d: string): string =>
+  `${glow(44, '#c08aff', 0.8)}<path d="${d}" fill="#3d2c66" stroke="#e9dcff" stroke-width="4" stroke-linejoin="round"/>${line('M-4-2H24', '#c08aff', 4)}`;
+
+/** With a spear and a tasselled helmet. */
+const soldier: Frame = (turn) => {
+  const step = n(7 * Math.sin(2 * Math.PI * turn));
+  const body = `<path d="M-19-2h36l7 32h-50z" fill="#c8402c"/><path d="M-20 14h40v7h-40z" fill="#f5ab2e"/><ellipse cy="-17" rx="22" ry="17" fill="#ffd2aa"/><path d="M-25-16q-3-25 25-25t25 23q-26-10-50 2z" fill="#aebfce"/><path d="M-3-41q-4-9 7-8 5 4 0 8z" fill="#e4553d"/><path d="M36-47l7 14H29z" fill="#e8edf3"/>`;
+  return (
+    line(`M-9 30l${step} 15M9 30l${-Number(step)} 15`, INK, 10) +
+    line('M36-34V42', '#8a5a34', 5) +
+    `<g stroke="${INK}" stroke-width="4" stroke-linejoin="round">${body}</g>` +
+    line('M0-14v4M13-14v4', INK, 4.5) +
+    spot(32, 8, 6, '#ffd2aa', ` stroke="${INK}" stroke-width="3"`)
+  );
+};
+
 const ANIMATIONS: Readonly<Record<string, Strip>> = {
   // Bursts, waves and what lies on the ground.
-  'hero/da_er_wen/zidanbaozha': strip(140, burst(FIRE)),
-  'hero/cao_cao/zhen_dang_bo': strip([160, 120], fronts(DUST)),
-  'hero/ya_dian_na/zhi_liao': strip(140, rising(plus('#8fe05a'))),
-  'skill/tuzizha': strip(160, burst(PINK)),
+  'hero/da_er_wen/zidanbaozha': strip(160, burst(FIRE), SLOW),
+  'hero/cao_cao/zhen_dang_bo': strip(240, shock, SLOW),
+  'hero/ya_dian_na/zhi_liao': strip(140, rising(plus('#8fe05a')), SLOW),
+  'skill/tuzizha': strip(200, burst(['#fff6d8', '#ff9a4a', '#d8386c']), SLOW),
   'skill/sui_shi': strip(
-    140,
+    240,
     (turn) =>
-      smoke(DUST)(turn) +
+      moved(0, 4, smoke(DUST)(0.35 + 0.65 * turn), 0, 0.55) +
       round(7, (angle, i) =>
         moved(
-          (16 + 30 * turn) * Math.cos(angle),
-          8 + (10 + 14 * turn) * Math.sin(angle) - 40 * turn * (1 - turn),
+          (16 + 14 * turn) * Math.cos(angle),
+          8 + (6 + 8 * turn) * Math.sin(angle) - 40 * turn * (1 - turn),
           flat('M-5 4l3-9 7 2 2 7z', '#7d6a55', fades(turn)),
           i * 50 + 90 * turn,
+          0.4,
         ),
       ),
+    12,
   ),
-  'skill/x_sword': strip(160, crossed(ICE), 6),
-  'skill/x_sword_f': strip(160, spread(ICE)),
-  'skill/dian_yin_bo': strip(200, sounding('#ffc24a')),
-  'skill/dian_yin_bo_top': strip(200, sounding('#ff7ab0')),
+  'skill/x_sword': strip(100, crossed(ICE)),
+  'skill/x_sword_f': strip(160, spread(ICE), SLOW),
+  'skill/dian_yin_bo': strip(280, sounding('#ffb02e'), 12),
+  'skill/dian_yin_bo_top': strip(280, sounding('#ff5a9a'), 12),
   'skill/fire_path': strip(90, (turn) =>
     [-16, 12].map((x, i) => flame(x, 14, 1.7, 6 * Math.sin(2 * Math.PI * (turn + i / 2)), FIRE)).join(''),
   ),
@@ -255,16 +319,26 @@ const ANIMATIONS: Readonly<Record<string, Strip>> = {
     [-24, 0, 22].map((x, i) => flame(x, 16, 2, 6 * Math.sin(2 * Math.PI * (turn + i / 3)), ['#ffffff', '#8fd8ff', '#3f7fe8'])).join(''),
   ),
   'skill/thunder_ball': strip(90, sparks(THUNDER)),
-  'skill/thor_hammer_explode': strip(150, (turn) => burst(THUNDER)(turn) + spread(THUNDER)(turn)),
+  'skill/thor_hammer_explode': strip(150, (turn) => burst(THUNDER)(turn) + spread(THUNDER)(turn), SLOW),
   'skill/lighter_fire': strip(170, burning(FIRE)),
   'skill/lighter_fire_big': strip(200, burning(['#ffffff', '#ffd35a', '#f0562b'])),
-  'skill/guo_xian': strip(180, (turn) =>
-    [0, 1, 2].map((i) => ring(48 * (1 - ((turn + i / 3) % 1)), 1.2, '#9be4ff', (turn + i / 3) % 1)).join(''),
+  'skill/guo_xian': strip(
+    280,
+    (turn) =>
+      round(6, (angle) =>
+        [0, 0.5]
+          .map((shift) => {
+            const at = (turn + shift) % 1;
+            return flat(arcBlade(41 - 24 * at, 1.6, angle + at * 1.05, angle + at * 1.05 + 0.7), '#fff1d6', Math.sin(Math.PI * at) * 0.8);
+          })
+          .join(''),
+      ) + glow(41, '#ffb02e', 0.25, true),
+    12,
   ),
-  'monster_skill/swamp': strip(170, pool(POISON)),
-  'monster_skill/quadra_cut': strip([200, 180], sweep(BLOOD)),
-  'monster_skill/meteorite_hit': strip(180, (turn) => smoke(DUST)(turn) + burst(FIRE)(turn)),
-  'monster_skill/jump_smoke': strip([200, 110], smoke(DUST)),
+  'monster_skill/swamp': strip(170, pool(POISON), SLOW),
+  'monster_skill/quadra_cut': strip([150, 260], sweep(BLOOD), 12),
+  'monster_skill/meteorite_hit': strip(180, (turn) => smoke(DUST)(turn) + burst(FIRE)(turn), SLOW),
+  'monster_skill/jump_smoke': strip([240, 130], smoke(DUST), SLOW),
   'monster_skill/dash_smoke': strip([140, 70], (turn) =>
     [0, 1, 2, 3]
       .map((i) => {
@@ -291,11 +365,12 @@ const ANIMATIONS: Readonly<Record<string, Strip>> = {
       )
       .join(''),
   ),
-  'prop/poison_gas': strip(110, (turn) => smoke(POISON, 26)(turn)),
+  'prop/poison_gas': strip(110, (turn) => faded(0.7 * Math.sin(Math.PI * turn), glow(48, POISON[1]) + smoke(POISON, 26)(turn * 0.6)), SLOW),
   'monster_debuff/monster_dead': strip(
     100,
     (turn) =>
       smoke(['#ffffff', '#e9dcff', '#b9a3e0'], 30)(turn) + flat(star(5, 20 * (1 - turn), 9 * (1 - turn), turn * 3), '#ffe06a', fades(turn)),
+    SLOW,
   ),
   'monster_debuff/jian_su': strip([90, 50], (turn) =>
     [0, 1, 2]
@@ -305,16 +380,22 @@ const ANIMATIONS: Readonly<Record<string, Strip>> = {
       })
       .join(''),
   ),
-  'monster_debuff/vertigo': strip([80, 44], (turn) =>
-    round(3, (angle) => {
-      const at = angle + 2 * Math.PI * turn;
-      return moved(34 * Math.cos(at), 24 * Math.sin(at), `<path d="${star(5, 15, 7)}" fill="#ffe06a" stroke="#8f5210" stroke-width="3"/>`);
-    }),
+  'monster_debuff/vertigo': strip(
+    [52, 30],
+    (turn) =>
+      `<ellipse rx="34" ry="22" fill="none" stroke="#fff3b0" stroke-opacity=".7" stroke-width="4"/>${round(3, (angle) => {
+        const at = angle + ((2 * Math.PI) / 3) * 2 * turn;
+        const one = `<path d="${star(5, 14, 7)}" transform="scale(1 1.700)" fill="#ffe06a" stroke="#8f5210" stroke-width="3"/>`;
+        return moved(34 * Math.cos(at), 22 * Math.sin(at), one);
+      })}`,
   ),
   // Bullets.
   'monster_skill/missile': strip(
     48,
-    comet(FIRE, `<path d="M-8-9h20q14 2 22 9-8 7-22 9H-8z" fill="#4d566e" stroke="${INK}" stroke-width="4"/>`),
+    (turn) =>
+      hostile(turn) +
+      moved(-24, 0, flame(0, 0, 1, 5 * Math.sin(2 * Math.PI * turn), FIRE), -90) +
+      `<g stroke="${INK}" stroke-width="6" stroke-linejoin="round"><path d="M-24-30L0-16v32l-24 14z" fill="#e4553d"/><path d="M-20-17h34q20 2 32 17-12 15-32 17h-34z" fill="#e8edf3"/></g>`,
     6,
   ),
   'monster_skill/70202_bullet': bossShot(['#f2d9ff', '#a868e6', '#5a2c8e']),
@@ -329,54 +410,43 @@ const ANIMATIONS: Readonly<Record<string, Strip>> = {
   ),
   'skill/shi_xiang': strip([90, 130], statue('#a79a88', '#ffe06a')),
   'skill/shi_xiang_top': strip([110, 160], statue('#e0b64a', '#ff9a5a')),
-  'hero/shang_yang/sword_power': shot((turn) => sweep(['#ffffff', '#ffd35a', '#f5ab2e'])(0.45 + turn * 0.1)),
+  'hero/shang_yang/sword_power': shot((turn) => sweep(GOLD)(0.34 + 0.08 * Math.sin(2 * Math.PI * turn))),
   'hero/wu_song/fu_hu_quan': shot((turn) =>
-    comet(GOLD, `<path d="M0-20q26-6 34 8 2 22-14 28-20 4-26-10z" fill="#ffb347" stroke="${INK}" stroke-width="4"/>`)(turn),
+    comet(
+      GOLD,
+      `<path d="M-2-22q8-9 28-8 21 0 21 16v28q0 16-21 16-22 1-28-10z" fill="#ffb347" stroke="${INK}" stroke-width="4"/>${line('M26-14h19M26 0h20M26 14h19M6-22l5 10M15-26l4 9M6 20l5-9', '#8f3f0c', 3.5)}`,
+    )(turn),
   ),
   'hero/hou_yi/lie_yan_jian': shot((turn) => comet(FIRE, line('M-20 0H34', '#8f3f0c', 5) + flat('M48 0L28-10v20z', '#fff3b0'))(turn)),
   'hero/hou_yi/jian_she_hou_qiu': shot((turn) => comet(FIRE, spot(14, 0, 15, '#ffd35a'))(turn)),
-  'hero/hua_mu_lan/solider': strip(
-    [70, 90],
+  'hero/hua_mu_lan/solider': strip([70, 90], soldier),
+  'battle/skill_shadow': strip(
+    [170, 150],
     (turn) =>
-      spot(0, -24, 16, '#ffd2aa', ` stroke="${INK}" stroke-width="4"`) +
-      `<path d="M-18-26q0-22 18-22t18 22zM-20-4h40l6 34h-52z" fill="#e4553d" stroke="${INK}" stroke-width="4"/>` +
-      line(`M-8 30l${n(6 * Math.sin(2 * Math.PI * turn))} 16M8 30l${n(-6 * Math.sin(2 * Math.PI * turn))} 16`, INK, 8) +
-      line('M30-40V40', '#8a5a34', 5),
+      glow(47 + 2 * Math.sin(2 * Math.PI * turn), '#ffd35a') +
+      `<ellipse cy="30" rx="36" ry="11" fill="#fff3b0" fill-opacity=".5" stroke="#ffffff" stroke-width="2.500"/>` +
+      rising((size) => moved(0, 0, flat(star(4, 9, 3), '#ffffff'), 0, size))(turn),
+    20,
   ),
-  'weapon/hei_jing_qian_bi/hei_jing_qian_bi': strip(
-    64,
-    comet(['#e9dcff', '#8a6ad8', '#3a2470'], flat('M44 0L20-9h-30v18h30z', '#2c2340')),
-    6,
-  ),
-  'weapon/hei_jing_qian_bi/hei_jing_qian_bi_top': strip(
-    64,
-    comet(['#ffffff', '#c08aff', '#5a2c8e'], flat('M48 0L20-12h-34v24h34z', '#3d2c66')),
-    6,
-  ),
-  'weapon/hei_jing_qian_bi/hei_jing_qian_bi_final': strip(64, comet(GOLD, flat('M50 0L16-18h-34v36h34z', '#3d2c66')), 6),
+  'weapon/hei_jing_qian_bi/hei_jing_qian_bi': strip(64, comet(['#e9dcff', '#8a6ad8', '#3a2470'], crystal('M44 0L20-9h-30v18h30z')), 6),
+  'weapon/hei_jing_qian_bi/hei_jing_qian_bi_top': strip(64, comet(['#ffffff', '#c08aff', '#5a2c8e'], crystal('M46 0L20-12h-34v24h34z')), 6),
+  'weapon/hei_jing_qian_bi/hei_jing_qian_bi_final': strip(64, comet(GOLD, crystal('M46 0L16-18h-34v36h34z')), 6),
 };
 
-/** Two runs in one file would need a layout of their own: the lightning is drawn by hand. */
-function lightning(): Record<string, string> {
-  const [width, tall, flat] = [70, 200, 60];
-  const middle = Array.from(
-    { length: 6 },
-    (_, i) =>
-      `<svg x="${i * width}" width="${width}" height="${tall}" viewBox="-35 -50 70 100" preserveAspectRatio="none">${bolt(GOLD, i)}</svg>`,
-  );
-  const bottom = Array.from(
-    { length: 6 },
-    (_, i) =>
-      `<svg x="${i * width}" y="${tall}" width="${width}" height="${flat}" viewBox="-50 -50 100 100" preserveAspectRatio="none">${burst(GOLD)(i / 6)}</svg>`,
-  );
-  const picture = `<svg xmlns="http://www.w3.org/2000/svg" width="${width * 6}" height="${tall + flat}">${middle.join('')}${bottom.join('')}</svg>\n`;
-  const runs = {
-    lightning_middle: { at: [0, 0], size: [width, tall], count: 6 },
-    lightning_bottom: { at: [0, tall], size: [width, flat], count: 6 },
-  };
+/** Several actions in one atlas, each in a row of its own. */
+function atlasOfRuns(path: string, strips: Readonly<Record<string, Strip>>): Record<string, string> {
+  const runs: Record<string, object> = {};
+  let [right, bottom, frames] = [0, 0, ''];
+  for (const [name, { width, height, count, draw }] of Object.entries(strips)) {
+    runs[name] = { at: [0, bottom], size: [width, height], count };
+    for (let i = 0; i < count; i++)
+      frames += `<svg x="${i * width}" y="${bottom}" width="${width}" height="${height}">${draw(i / count)}</svg>`;
+    right = Math.max(right, width * count);
+    bottom += height;
+  }
   return {
-    'plist/skill/skill_lightning.svg': picture,
-    'plist/skill/skill_lightning.atlas.json': `${JSON.stringify({ picture: 'skill_lightning.svg', runs })}\n`,
+    [`${path}.svg`]: svg(right, bottom, [], frames),
+    [`${path}.atlas.json`]: `${JSON.stringify({ picture: `${path.slice(path.lastIndexOf('/') + 1)}.svg`, runs })}\n`,
   };
 }
 
@@ -392,15 +462,16 @@ const picture = (size: number | readonly [number, number], body: string): string
   );
 };
 /** A sign in its colours, turned so that it points to the right. */
-const thing = (sign: Sign, paint: PaintName, size: number, turn = 0): string => {
-  const [, , dark] = PAINTS[paint];
+const thing = (sign: Sign, paint: PaintName, size: number, turn = 0, isHostile = false): string => {
+  const [light, , dark] = PAINTS[paint];
+  const aura = isHostile ? spot(0, 0, size / 2, '#ff3a24', ' fill-opacity=".55"') : glow(size / 2, light);
   const scale = (size / 64) * (turn % 90 ? 0.8 : 0.95);
   const body = `<path d="${BATTLE_SIGNS[sign]}" transform="translate(-32 -32)" fill="url(#a)" stroke="${dark}" stroke-width="5" stroke-linejoin="round" stroke-linecap="round"/>`;
   return svg(
     size,
     size,
     [paint],
-    `<g transform="translate(${size / 2} ${size / 2}) rotate(${turn}) scale(${scale.toFixed(3)})">${body}</g>`,
+    `<g transform="translate(${size / 2} ${size / 2})">${aura}<g transform="rotate(${turn}) scale(${scale.toFixed(3)})">${body}</g></g>`,
   );
 };
 
@@ -412,42 +483,68 @@ const BULLETS: readonly (readonly [name: string, sign: Sign, paint: PaintName, t
   ['monsterfollow', 'drop', 'green', -90],
   ['skillquantao', 'fist', 'red', 90],
   ['yadianna_lance', 'sword', 'gold', 45],
-  ['hero_daerwen', 'ball', 'green'],
-  ['hero_mozhate', 'cards', 'purple'],
   ['hero_suoer', 'bolt', 'gold', -45],
   ['hero_diaochanbattery', 'bomb', 'dark'],
   ['hero_aidisheng', 'bulb', 'gold', 90],
-  ['hero_mozhate_magicball', 'ball', 'purple'],
-  ['hero_beiduofen_music', 'waves', 'pink'],
-  ['hero_wuzetian_na', 'medal', 'red'],
-  ['hero_wuzetian_machine', 'battery', 'red', 90],
-  ['hero_libaisoldier', 'sword', 'blue', 45],
-  ['hero_houyi_arrow', 'arrows', 'orange', 45],
   ['hero_baozheng_lingpai', 'shield', 'gold', 90],
   ['hero_nvwa_shuidan', 'drop', 'blue', -90],
   ['hero_antusheng_tonghua', 'book', 'pink'],
   ['hero_wuzetian_zidan', 'star', 'gold'],
-  ['hero_niudun_zidan', 'ball', 'red'],
   ['hero_aiyinsitan_zidan', 'star', 'blue'],
   ['hero_daji', 'heart', 'pink'],
-  ['weapon_paopaoqiang', 'ball', 'blue'],
-  ['weapon_heidongmodaoshu', 'swirl', 'purple'],
-  ['weapon_moyinqin', 'waves', 'teal'],
 ];
 const bubble = picture(
   110,
   `<circle r="46" fill="#9be4ff" fill-opacity=".35" stroke="#e4f8ff" stroke-width="5"/>${line('M-26-18q8-14 22-16', '#ffffff', 7)}`,
 );
 
+const outlined = (inner: string): string => `<g stroke="${INK}" stroke-width="6" stroke-linejoin="round">${inner}</g>`;
+const orb = ([light, middle, dark]: Colours): string =>
+  glow(50, middle) + spot(0, 0, 30, middle, ` stroke="${dark}" stroke-width="6"`) + spot(-7, -8, 12, light);
+const tune = ([light, middle]: Colours): string =>
+  glow(50, light, 0.8) + outlined(`<path d="M-16 14V-30l50-12v58a15 13 0 1 1-11-13v-23l-28 7v40a15 13 0 1 1-11-13z" fill="${middle}"/>`);
+/** Those that no sign looks like. */
+const DRAWN_BULLETS: Readonly<Record<string, string>> = {
+  hero_daerwen: orb(LIFE),
+  hero_mozhate: tune(THUNDER),
+  hero_mozhate_magicball: orb(THUNDER),
+  hero_beiduofen_music: tune(PINK),
+  hero_libaisoldier: comet(ICE, outlined('<path d="M-12-8h42L47 0 30 8h-42zM-20-20h8v40h-8z" fill="#e4f8ff"/>'))(0),
+  hero_houyi_arrow:
+    line('M-40 0H30', '#55290f', 9) + outlined('<path d="M46 0L18-16v32zM-46-14h16l10 14-10 14h-16l8-14z" fill="#ffb02e"/>'),
+  hero_niudun_zidan:
+    outlined('<path d="M0-22q-38-18-38 18T0 40q38 0 38-44T0-22z" fill="#e4553d"/><path d="M0-22q2-22 26-22-2 20-26 22z" fill="#5dbb43"/>') +
+    line('M-24-4q2-10 10-10', '#ffffff', 6, 0.8),
+  hero_wuzetian_machine: comet(FIRE, spot(18, 0, 20, '#fff3b0'))(0),
+  hero_wuzetian_na: comet(GOLD, spot(18, 0, 20, '#fffbe0'))(0),
+  weapon_paopaoqiang:
+    spot(0, 0, 44, '#9be4ff', ' fill-opacity=".5" stroke="#e4f8ff" stroke-width="9"') + line('M-22-12q6-12 18-14', '#ffffff', 10),
+  // It is the ice sword that throws it.
+  weapon_heidongmodaoshu: glow(50, ICE[1]) + outlined(`<path d="${star(4, 44, 17)}" fill="#c2efff"/>`) + spot(0, 0, 9, '#ffffff'),
+  weapon_moyinqin: tune(['#c9fbec', '#35b89c', '#146553']),
+};
+
 const weight = (top: string): string =>
   `<g stroke="${INK}" stroke-width="3.500"><rect x="-34" y="-5" width="68" height="10" rx="4" fill="#aebfce"/>${[-1, 1].map((side) => `<rect x="${side * 30 - 8}" y="-34" width="16" height="68" rx="6" fill="${top}"/><rect x="${side * 42 - 5}" y="-24" width="10" height="48" rx="4" fill="${top}"/>`).join('')}</g>`;
 const hammer = (head: string, light: string): string =>
-  `<g stroke="${INK}" stroke-width="4" stroke-linejoin="round"><rect x="-46" y="-6" width="60" height="12" rx="5" fill="#8a5a34"/><path d="M6-32h30l8 8v48l-8 8H6z" fill="${head}"/></g>${line('M14-24h20', light, 5)}`;
+  glow(50, light, 0.5) +
+  `<g stroke="${INK}" stroke-width="3" stroke-linejoin="round"><rect x="-44" y="-5" width="56" height="10" rx="4" fill="#8a5a34"/><circle cx="-42" r="6" fill="#f5ab2e"/><path d="M10-36h26l5 8v56l-5 8H10l-5-8v-56z" fill="${head}"/><path d="M5-26h36v6H5zM5 20h36v6H5z" fill="#f5ab2e" stroke-width="2"/></g>${line('M-32-4l4 8M-24-4l4 8M-16-4l4 8', '#ebbd8a', 2)}${flat('M27-16L15 3h7l-3 13L31-3h-7z', light)}`;
 const lighter = (body: string, colours: Colours): string =>
   flame(0, -18, 1.1, 3, colours) +
   `<g stroke="${INK}" stroke-width="4"><rect x="-17" y="-6" width="34" height="48" rx="5" fill="${body}"/><path d="M-13-6v-12h26v12z" fill="#aebfce"/></g>${line('M-9 4v24', '#ffffff', 4, 0.7)}`;
+/** Drawn for the whole area that it pulls from. */
 const pot = (colour: string): string =>
-  `<g stroke="${INK}" stroke-width="4"><circle r="40" fill="${colour}"/><circle r="29" fill="#3a3047"/><rect x="34" y="-6" width="16" height="12" rx="4" fill="#8a5a34"/></g>${line('M-18-12q8-12 22-12', '#ffffff', 5, 0.5)}`;
+  moved(
+    0,
+    0,
+    `<g stroke="${INK}" stroke-width="3"><rect x="-49" y="-9" width="98" height="18" rx="8" fill="#8a5a34"/><circle r="40" fill="${colour}"/><circle r="32" fill="#d8442a"/></g>${flat('M0-31A31 31 0 0 1 0 31 16 16 0 0 1 0 0 16 16 0 0 0 0-31z', '#ffe9c0')}${round(
+      7,
+      (angle, i) =>
+        spot((i % 2 ? 22 : 13) * Math.cos(angle), (i % 2 ? 22 : 13) * Math.sin(angle), 3.5, ['#5dbb43', '#ffb02e', '#87200f'][i % 3]),
+    )}${line('M-30-20q8-12 22-15', '#ffffff', 3, 0.6)}`,
+    0,
+    0.66,
+  );
 const blade = (colour: string): string => blades(INK, colour);
 const stone = (colour: string): string =>
   `<path d="M-36 8L-24-28 8-40 36-18 38 16 12 38-20 34z" fill="${colour}" stroke="${INK}" stroke-width="5" stroke-linejoin="round"/>${line('M-14-16L6-24M-6 12l16 6', '#ffffff', 4, 0.4)}`;
@@ -457,8 +554,9 @@ const mark = (colour: string, inner: string): string =>
   spot(0, 0, 46, '#2b1a3a', ` fill-opacity=".8" stroke="${colour}" stroke-width="6"`) + inner;
 const shade = (colour: string, opacity: number): string => `<ellipse rx="46" ry="30" fill="${colour}" fill-opacity="${opacity}"/>`;
 const danger = (colour: string): string =>
-  spot(0, 0, 46, colour, ` fill-opacity=".22" stroke="${colour}" stroke-width="3"`) +
-  `<circle r="34" fill="none" stroke="${colour}" stroke-width="2.500" stroke-dasharray="14 9"/>`;
+  glow(48, colour, 0.6, true) +
+  ring(48, 1.6, colour) +
+  `<circle r="42" fill="none" stroke="${colour}" stroke-width=".8" stroke-dasharray="7 4"/>`;
 const zigzag = (seed: number, colours: Colours): string => {
   const d = `M-50 0${Array.from({ length: 9 }, (_, i) => `L${-40 + i * 10} ${n(26 * Math.sin(seed * 7 + i * 2.4))}`).join('')}L50 0`;
   return line(d, colours[2], 22, 0.4) + line(d, colours[1], 11) + line(d, colours[0], 5);
@@ -467,8 +565,8 @@ const beam = (seed: number, colours: Colours): string =>
   flat(`M-50-${20 + seed}h100v${40 + 2 * seed}h-100z`, colours[2], 0.5) +
   flat(`M-50-${10 + seed}h100v${20 + 2 * seed}h-100z`, colours[1]) +
   flat('M-50-5h100v10h-100z', colours[0]);
-const numbered = (path: string, from: number, to: number, draw: (i: number) => string): [string, string][] =>
-  Array.from({ length: to - from + 1 }, (_, i) => [`${path} (${from + i})`, picture([215, 60], draw(from + i))]);
+const numbered = (path: string, from: number, to: number, draw: (i: number) => string, height = 60): [string, string][] =>
+  Array.from({ length: to - from + 1 }, (_, i) => [`${path} (${from + i})`, picture([215, height], draw(from + i))]);
 
 const PALINGS: Readonly<Record<number, readonly [post: string, rope: string]>> = {
   101: ['#ab6c3d', '#e4553d'],
@@ -477,13 +575,16 @@ const PALINGS: Readonly<Record<number, readonly [post: string, rope: string]>> =
   19: ['#4a3560', '#f3842c'],
 };
 const paling = (post: string, rope: string): string =>
-  `<g stroke="${INK}" stroke-width="3"><path d="M-14 48v-84l14-12 14 12v84z" fill="${post}"/><path d="M-48-8q48 16 96 0v12q-48 16-96 0z" fill="${rope}"/></g>`;
+  `<ellipse cy="42" rx="34" ry="7" fill="#1d1030" fill-opacity=".3"/><g stroke="${INK}" stroke-width="3" stroke-linejoin="round" fill="${post}"><path d="M-30 42V-8l9-12 9 12v50zM12 42V-8l9-12 9 12v50zM-12 45v-72L0-44l12 17v72z"/><path d="M-32 10q32 9 64 0v9q-32 9-64 0z" fill="${rope}"/></g>${line('M-5-24V6M-25-6V6M17-6V8', '#ffffff', 3, 0.3)}`;
 
 const band = (fill: string, edge: string): string =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="60" height="100"><path d="M0 0h60v100H0z" fill="${fill}" fill-opacity=".88"/><path d="M0 6h60M0 94h60" stroke="${edge}" stroke-width="5"/></svg>\n`;
 
 const PICTURES: Readonly<Record<string, string>> = {
-  ...Object.fromEntries(BULLETS.map(([name, sign, paint, turn]) => [`bullet/${name}`, thing(sign, paint, 36, turn)])),
+  ...Object.fromEntries(
+    BULLETS.map(([name, sign, paint, turn]) => [`bullet/${name}`, thing(sign, paint, 36, turn, name.startsWith('monster'))]),
+  ),
+  ...Object.fromEntries(Object.entries(DRAWN_BULLETS).map(([name, body]) => [`bullet/${name}`, picture(36, body)])),
   'bullet/weapon_paopaoqiang_big': bubble,
   'bullet/fei_cheng': picture([200, 160], weight('#4d566e')),
   'bullet/fei_cheng_top': picture([260, 210], weight('#e4553d')),
@@ -510,19 +611,19 @@ const PICTURES: Readonly<Record<string, string>> = {
   ...Object.fromEntries(
     [70301, 70302, 70401, 70501].map((id, i) => [
       `bullet/${id}_bullet`,
-      picture(48, blade(['#cfdbe6', '#a6ec5c', '#7fd8ff', '#ff8a5a'][i])),
+      picture(48, hostile(0) + blade(['#cfdbe6', '#a6ec5c', '#7fd8ff', '#ff8a5a'][i])),
     ]),
   ),
   'skill/fei_cheng_shadow': picture([160, 90], shade('#1d1030', 0.4)),
-  'skill/pingdiguo': picture(130, pot('#6d7486')),
-  'skill/pingdiguo_top': picture(150, pot('#f5ab2e')),
+  'skill/pingdiguo': picture(320, pot('#6d7486')),
+  'skill/pingdiguo_top': picture(400, pot('#f5ab2e')),
   'skill/270000_point': picture(
     50,
     spot(0, 0, 40, '#ff5a8c', ' fill-opacity=".4"') + spot(0, 0, 24, '#ff9ac6') + spot(0, 0, 12, '#ffffff'),
   ),
   'skill/slash_effect': picture([110, 60], sweep(BLOOD)(0.5)),
   ...Object.fromEntries([
-    ...numbered('skill/lightning_big/lightning_big', 1, 4, (i) => zigzag(i, ['#ffffff', '#ffe06a', '#f3842c'])),
+    ...numbered('skill/lightning_big/lightning_big', 1, 4, (i) => zigzag(i, ['#ffffff', '#ffe06a', '#f3842c']), 320),
     ...numbered('skill/laser/laser', 3, 6, (i) => beam(i, PINK)),
     ...numbered('skill/laser_top/laser_top', 3, 6, (i) => beam(i * 2, GOLD)),
   ]),
@@ -531,8 +632,8 @@ const PICTURES: Readonly<Record<string, string>> = {
     160,
     flat('M46-50L-8-14 12 20 50-46z', '#ffb02e', 0.8) + moved(-10, 12, stone('#a3502e'), 0, 0.9),
   ),
-  'hero/ya_dian_na/jia_gong_su': picture(200, danger('#ffb02e')),
-  'com/warn_zone_circle': picture(220, danger('#e4553d')),
+  'hero/ya_dian_na/jia_gong_su': picture(420, danger('#ffd35a')),
+  'com/warn_zone_circle': picture(280, danger('#ffffff')),
   'com/baoji_di': picture([110, 70], flat(star(11, 50, 36), '#ffe06a', 0.95) + flat(star(11, 42, 32), '#ffffff', 0.8)),
   'prop/ZD_light_2': picture(140, ring(46, 5, '#ffe06a') + spot(0, 0, 42, '#ffe06a', ' fill-opacity=".18"')),
   'paling/boss_area': picture([220, 120], danger('#e4553d')),
@@ -556,8 +657,8 @@ const PICTURES: Readonly<Record<string, string>> = {
     Object.entries({ 1: LIFE, 2: ICE, 3: ['#f2d9ff', '#a868e6', '#5a2c8e'], 4: GOLD, 99: PINK }).map(([type, [light, middle, dark]], i) => [
       `energy/res_${type}`,
       picture(
-        22 + 3 * i,
-        `<path d="M0-46L34-10 0 46-34-10z" fill="${middle}" stroke="${dark}" stroke-width="8" stroke-linejoin="round"/><path d="M0-30L14-10 0 6-14-10z" fill="${light}"/>`,
+        36 + 4 * i,
+        `${glow(50, middle, 0.7)}<path d="M0-34L26-8 0 34-26-8z" fill="${middle}" stroke="${INK}" stroke-width="6" stroke-linejoin="round"/><path d="M0-8H22L0 28z" fill="${dark}"/><path d="M0-28V-8h-20z" fill="${light}"/>`,
       ),
     ]),
   ),
@@ -587,6 +688,7 @@ const PICTURES: Readonly<Record<string, string>> = {
     76,
     `<circle r="46" fill="#3f9fe8" stroke="#1d5596" stroke-width="6"/><path d="M-24-20L0 0-24 20zM2-20L26 0 2 20z" fill="#fff" stroke="#1d5596" stroke-width="3"/>`,
   ),
+  'ui/way_badge': picture(72, spot(0, 0, 46, '#fffdf3', ` stroke="${INK}" stroke-width="5"`) + ring(39, 6, '#ffb02e')),
   'ui/way_arrow': picture(
     70,
     `<path d="M-34-26L40 0-34 26-18 0z" fill="#ffb02e" stroke="${INK}" stroke-width="6" stroke-linejoin="round"/>`,
@@ -595,13 +697,19 @@ const PICTURES: Readonly<Record<string, string>> = {
   'ui/edge': `<svg xmlns="http://www.w3.org/2000/svg" width="240" height="240"><defs><radialGradient id="a" r=".72"><stop offset=".6" stop-color="#e4321e" stop-opacity="0"/><stop offset="1" stop-color="#e4321e" stop-opacity=".75"/></radialGradient></defs><path d="M0 0h240v240H0z" fill="url(#a)"/></svg>\n`,
   'ui/band_red': band('#b3261a', '#ffb199'),
   'ui/band_orange': band('#d8641c', '#ffe0a3'),
-  'com/warn_lane': `<svg xmlns="http://www.w3.org/2000/svg" width="60" height="60"><path d="M0 2h60v56H0z" fill="#e4553d" fill-opacity=".35" stroke="#ff8a6a" stroke-width="3"/></svg>\n`,
+  'com/warn_lane': `<svg xmlns="http://www.w3.org/2000/svg" width="60" height="60"><path d="M0 2h60v56H0z" fill="#f0381e" fill-opacity=".6" stroke="#ffb199" stroke-width="3"/></svg>\n`,
   'com/warn_lane_end': `<svg xmlns="http://www.w3.org/2000/svg" width="80" height="80"><path d="M10 10l34 30-34 30h22l36-30-36-30z" fill="#ffd0c4" stroke="#87200f" stroke-width="4" stroke-linejoin="round"/></svg>\n`,
   'ui/help': svg(
     110,
     56,
     [],
     `<path d="M8 6h94q4 0 4 6v22q0 6-4 6H60l-10 12-4-12H8q-4 0-4-6V12q0-6 4-6z" fill="#fffdf3" stroke="${INK}" stroke-width="4"/>${word('救命！', 55, 33, 24, '#e4553d', '#ffffff', 2)}`,
+  ),
+  'ui/speech': svg(
+    132,
+    44,
+    [],
+    `<path d="M14 2h104q12 0 12 12v8q0 12-12 12H73l-7 8-7-8H14Q2 34 2 22v-8Q2 2 14 2z" fill="#fffdf3" fill-opacity=".92" stroke="${INK}" stroke-width="3" stroke-linejoin="round"/>`,
   ),
   'ui/target': picture(
     60,
@@ -621,20 +729,28 @@ export const effectFiles = (): Record<string, string> => ({
     '<ellipse rx="44" ry="40" fill="#f3842c" fill-opacity=".2" stroke="#f3842c" stroke-width="6"/>',
   ),
   ...Object.fromEntries(Object.entries(ANIMATIONS).flatMap(([path, one]) => atlasFiles(`plist/${path}`, one))),
-  ...lightning(),
+  ...atlasOfRuns('plist/skill/skill_lightning', {
+    lightning_middle: strip([70, 200], (turn) => `<g transform="scale(1.400 1)">${bolt(GOLD, turn * 6)}</g>`, 6),
+    lightning_bottom: strip([70, 60], burst(GOLD), 6),
+  }),
 });
 
 export {
+  arcBlade,
+  atlasOfRuns,
   BLOOD,
   bolt,
   burst,
   comet,
   DUST,
+  eased,
   FIRE,
+  faded,
   fades,
   flame,
   flat,
   GOLD,
+  glow,
   ICE,
   INK,
   LIFE,
@@ -646,7 +762,9 @@ export {
   ring,
   rising,
   round,
+  SLOW,
   smoke,
+  soldier,
   sparks,
   spot,
   spread,

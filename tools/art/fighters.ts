@@ -86,10 +86,7 @@ export function fighterFiles(): Record<string, string> {
     ]),
     ...SUMMONED.flatMap(([id, cloth, held, look]) => [
       [`${face(`unit_${id}`)}.svg`, head(look)],
-      [
-        `${GameIconUtils.getSummonedSkeletonUrl(id)}.skel.json`,
-        figure(face(`unit_${id}`), cloth, held, id === GeDouTu ? [170, 170] : SMALL),
-      ],
+      [`${GameIconUtils.getSummonedSkeletonUrl(id)}.skel.json`, figure(face(`unit_${id}`), cloth, held, SMALL)],
     ]),
   ]);
 }

@@ -45,16 +45,16 @@ const cone: Draw = (_, ink) =>
 const crate: Draw = (shade, ink) =>
   form('M18 34h60v42H18zM18 34l10-12h60l-10 12M78 34l10-12v42L78 76zM18 34l60 42M78 34L18 76', shade(0.16), ink);
 const vent: Draw = (shade, ink) =>
-  form('M14 26h68v44H14z', shade(-0.15), ink) + `<path d="M24 36h48M24 48h48M24 60h48" stroke="${ink}" stroke-width="5"/>`;
+  `${form('M14 26h68v44H14z', shade(-0.15), ink)}<path d="M24 36h48M24 48h48M24 60h48" stroke="${ink}" stroke-width="5"/>`;
 const cable: Draw = (_, ink) =>
   `<path d="M8 62q20-40 40-14t40-18" fill="none" stroke="${ink}" stroke-width="11" stroke-linecap="round"/><path d="M8 62q20-40 40-14t40-18" fill="none" stroke="#e4a03d" stroke-width="5" stroke-linecap="round"/>`;
 const barrel: Draw = (_, ink) => form('M28 26h40v50H28zM24 36h48M24 64h48', '#7fb06a', ink) + form('M48 42l8 14H40z', '#ffd35a', ink, 3);
 const gear: Draw = (shade, ink) =>
-  form(
+  `${form(
     'M42 14h12l3 10 10 5 9-5 8 10-6 9 2 10 10 3-2 12-11 1-6 8 3 10-11 6-8-7H45l-8 7-11-6 3-10-6-8-11-1-2-12 10-3 2-10-6-9 8-10 9 5 10-5z',
     shade(0.14),
     ink,
-  ) + `<circle cx="48" cy="50" r="11" fill="${shade(-0.2)}" stroke="${ink}" stroke-width="4"/>`;
+  )}<circle cx="48" cy="50" r="11" fill="${shade(-0.2)}" stroke="${ink}" stroke-width="4"/>`;
 const pumpkin: Draw = (_, ink) =>
   form('M48 30q30-8 32 18-2 28-32 26-30 2-32-26 2-26 32-18zM48 30q-2-10 6-14', '#e8822c', ink) +
   form('M34 46l8 6h-10zM62 46l-8 6h10zM34 60q14 10 28 0', '#2b1609', '#2b1609', 2);
@@ -93,22 +93,39 @@ const TILES: Readonly<Record<'lab' | 'street' | 'forest', Draw>> = {
   lab: (shade) =>
     `<path d="M0 0h256M0 128h256M0 0v256M128 0v256" stroke="${shade(-0.16)}" stroke-width="5"/><path d="M0 5h256M0 133h256M5 0v256M133 0v256" stroke="${shade(0.08)}" stroke-width="3"/>${[14, 114, 142, 242].flatMap((x) => [14, 114, 142, 242].map((y) => `<circle cx="${x}" cy="${y}" r="3.500" fill="${shade(-0.14)}"/>`)).join('')}`,
   street: (shade) =>
-    `<path d="M0 0h256M0 64h256M0 128h256M0 192h256M64 0v64M192 0v64M0 64v64M128 64v64M64 128v64M192 128v64M0 192v64M128 192v64" stroke="${shade(-0.1)}" stroke-width="4"/>`,
-  forest: (shade) =>
-    [20, 70, 120, 170, 220]
-      .flatMap((x, i) =>
-        [30, 90, 150, 210].map(
-          (y, j) =>
-            `<ellipse cx="${x + ((j * 17) % 30) - 10}" cy="${y + ((i * 23) % 34) - 12}" rx="${8 + ((i + j) % 3) * 4}" ry="4" fill="${shade((i + j) % 2 ? 0.07 : -0.07)}"/>`,
-        ),
+    `<rect width="256" height="256" fill="${shade(-0.13)}"/>${[0, 1, 2, 3]
+      .flatMap((row) =>
+        [0, 1, 2].map((i) => {
+          const [x, y] = [i * 128 - (row % 2) * 64 + 2, row * 64 + 2];
+          // The two halves of a stone at the edges are one.
+          const light = [0, 0.035, -0.03, 0.015, -0.045][(row * 3 + (i % 2) * 2) % 5];
+          return `<rect x="${x}" y="${y}" width="124" height="60" rx="9" fill="${shade(light)}"/><path d="M${x + 10} ${y + 3}h104" stroke="${shade(light + 0.07)}" stroke-width="3" stroke-linecap="round"/>`;
+        }),
       )
-      .join(''),
+      .join(
+        '',
+      )}<path d="M30 30l12 5 8-4M170 158l10-6 12 4M96 226h14" fill="none" stroke="${shade(-0.11)}" stroke-width="3" stroke-linecap="round"/>`,
+  forest: (shade) =>
+    [
+      [60, 70, 52],
+      [190, 180, 58],
+      [200, 40, 30],
+      [50, 200, 34],
+    ]
+      .map(([x, y, r], i) => `<ellipse cx="${x}" cy="${y}" rx="${r * 0.9}" ry="${r / 2}" fill="${shade(i % 2 ? 0.028 : -0.03)}"/>`)
+      .join('') +
+    Array.from({ length: 14 }, (_, i) => {
+      const [x, y] = [12 + ((i * 97) % 226), 14 + ((i * i * 31 + i * 53) % 228)];
+      return i % 3
+        ? `<ellipse cx="${x}" cy="${y}" rx="${3 + (i % 4)}" ry="2.500" fill="${shade(i % 2 ? 0.1 : -0.1)}"/>`
+        : `<path d="M${x} ${y}l3 6 3-9 3 9 4-6" fill="none" stroke="${shade(-0.11)}" stroke-width="2.500" stroke-linecap="round" stroke-linejoin="round"/>`;
+    }).join(''),
 };
 
 const patch = (kind: number, shade: (light: number) => string, isLab: boolean): string =>
   isLab
     ? `<path d="M10 10h280v180H10z" fill="${shade(kind % 2 ? 0.07 : -0.08)}" stroke="${shade(-0.2)}" stroke-width="6"/><path d="M24 24h252M24 176h252" stroke="${shade(0.16)}" stroke-width="4" stroke-dasharray="20 12"/>`
-    : `<path d="M20 110Q0 50 70 40 110 0 170 24q70-10 100 40 34 50-20 90-60 40-120 22-90 18-110-66z" fill="${shade(kind % 2 ? 0.08 : -0.09)}"/>`;
+    : `<path d="M20 110Q0 50 70 40 110 0 170 24q70-10 100 40 34 50-20 90-60 40-120 22-90 18-110-66z" fill="${shade(kind % 2 ? 0.3 : -0.4)}" fill-opacity=".22"/>`;
 
 type Rect = readonly [x: number, y: number, width: number, height: number];
 

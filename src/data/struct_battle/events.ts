@@ -200,6 +200,7 @@ export interface BattleEvents {
   [E_BDWorldEvent.Skill_Monster_121_Zone]: [blast: SBDWarnZone, skill: CDMonsterSkill];
   [E_BDWorldEvent.Skill_Monster_122_HitZone]: [thorn: SBDWarnZone];
   [E_BDWorldEvent.Skill_Monster_123_Zone]: [blade: SBDWarnZone, monster: MonsterActor];
+  [E_BDWorldEvent.Skill_Monster_125_Cover]: [cover: SBDWarnZone];
   [E_BDWorldEvent.Skill_Monster_126_Warn]: [warning: SBDWarnZone];
   [E_BDWorldEvent.Skill_Monster_126_Zone]: [zone: SBDWarnZone];
   [E_BDWorldEvent.Skill_Monster_126_ZoneHit]: [zone: SBDWarnZone];

@@ -13,6 +13,7 @@ import { monsterSkills } from './data/skill/monster';
 import { battleSkills } from './data/skill/selects';
 import { BDSkill_290000 } from './data/skill/selects/guards';
 import { attackTargetHits, battleWindows, hooks, members } from './data/slots';
+import './layers/CameraFollow';
 import './layers/ShowWarnRectComponent';
 import { pages } from '../utils/pages';
 import { WndBattle } from './ui/WndBattle';

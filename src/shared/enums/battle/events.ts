@@ -199,6 +199,8 @@ export enum E_BDWorldEvent {
   Weapon_1004_Zone,
   Weapon_1005_WaveRing,
 
+  Skill_Monster_125_Cover,
+
   EnumCount,
 }
 

@@ -25,6 +25,7 @@ const PICTURE_MS = 618;
 const ANI_ATTEMPTS = 4;
 const ANI_RETRY_MS = 100;
 const FIGURE_RETRY_MS = 300;
+const NOBODY = [] as const;
 
 export class ActorShow extends SBDBase {
   /** Stands where the actor or the effect is, on the layer of its kind. Place, depth, opacity and turning actors are its matter. */
@@ -52,14 +53,18 @@ export class ActorShow extends SBDBase {
   zIndexOffset = 0;
   /** Client time of the last blow, 0 when its flash is over. */
   lastHitFlashWhiteTime = 0;
+  /** Art comes looking to the right: it turns once without waiting for a reason. */
+  hasTurned = false;
   /** The dying have begun to vanish. */
   isVanishing = false;
   private followed: SBDWarnZone | SBDActor | null = null;
   private followedId = 0;
-  private lastZoneUpdate = 0;
-  private aniKey = '';
+  private lastZoneUpdateTime = 0;
+  private aniPoolKey = '';
+  /** Who waits for the art. */
+  private waiting: ((art: SceneNode) => unknown)[] | null = null;
 
-  /** Shows a copy of the configuration. */
+  /** Takes a copy of the configuration. Nothing is seen before `showActor`. */
   constructor(
     readonly layer: BattleLogicLayer,
     config: SBDActorShowConfig,
@@ -70,9 +75,8 @@ export class ActorShow extends SBDBase {
     this.showNode.addChild(this.scaleRotationNode, 1);
     this.scaleRotationNode.addChild(this.tweenNode, 1);
     this.showNode.opacity = 0;
-    this.showConfig = copyOf(config);
+    this.showConfig = cloneShowConfig(config);
     if (actor?.bullet) this.fitBullet(actor.bullet.zone, actor.bullet.showFollowZone, actor.bullet.bulletType);
-    this.load();
   }
 
   get skeleton(): Skeleton | null {
@@ -86,7 +90,7 @@ export class ActorShow extends SBDBase {
   destroy(): void {
     if (this.destroyed) return;
     this.destroyed = true;
-    if (this.ani && this.aniKey) giveBack(this.aniKey, this.ani);
+    if (this.ani && this.aniPoolKey) giveBack(this.aniPoolKey, this.ani);
     this.showNode.destroy();
     this.showConfig.destroy();
     // Ends its timers and its listening.
@@ -120,22 +124,17 @@ export class ActorShow extends SBDBase {
       showNode.x += (Math.cos(radian) * rect.w) / 2;
       showNode.y += (Math.sin(radian) * rect.w) / 2;
     }
-    if (zoneUpdate !== this.lastZoneUpdate) this.fitTo(followed);
+    if (zoneUpdate !== this.lastZoneUpdateTime) this.updateWithZone(followed);
     return true;
   }
 
   // ---- size ----
 
   /** As large as the zone, as far as the configuration asks for it. */
-  fitTo(zone: SBDWarnZone): void {
-    const { showConfig } = this;
-    const fit: number = showConfig.imageExtendType;
-    const [width, height] = sizeOf(zone);
-    if (fit !== None && fit !== FixHeight) showConfig.setWidth = width;
-    if (fit !== None && fit !== FixWidth) showConfig.setHeight = height;
-    if (fit === FixScale) showConfig.fixScale = true;
-    this.lastZoneUpdate = zone.zoneUpdate;
-    this.resize();
+  updateWithZone(zone: SBDWarnZone): void {
+    setConfigWidthHeight(zone, this.showConfig);
+    this.lastZoneUpdateTime = zone.zoneUpdate;
+    this.fixWidthHeight();
   }
 
   private fitBullet(zone: SBDWarnZone, followsZone: boolean, bulletType: E_BulletType): void {
@@ -144,18 +143,20 @@ export class ActorShow extends SBDBase {
     const stretched = w > 0 && h > 0 ? FixScale : w > 0 ? FixWidth : FixHeight;
     const isBubble = bulletType === E_BulletType.Weapon_PaoPaoQiang_Big;
     this.showConfig.imageExtendType = isBubble ? FixAll : followsZone ? stretched : FixHeight;
-    this.fitTo(zone);
+    this.updateWithZone(zone);
   }
 
   /** The manifest knows the size of art that is still to come. */
-  private resize(): void {
+  private fixWidthHeight(): void {
     const { showConfig, sysNode, scaleRotationNode } = this;
     const { type, url, setWidth, setHeight, scaleX, scaleY, fixScale } = showConfig;
     if (type === E_ActorShowType.PrefabNode) {
-      if (sysNode) Object.assign(sysNode, { width: setWidth, height: setHeight });
+      if (!sysNode) return;
+      sysNode.width = setWidth;
+      sysNode.height = setHeight;
       return;
     }
-    const declared = art.get(type === E_ActorShowType.Animation ? atlasPath(url) : url)?.size;
+    const declared = sysNode ? null : art.get(type === E_ActorShowType.Animation ? atlasPath(url) : url)?.size;
     const width = sysNode?.width || declared?.[0] || 0;
     const height = sysNode?.height || declared?.[1] || 0;
     let across = setWidth && width > 0 ? setWidth / width : 1;
@@ -167,19 +168,26 @@ export class ActorShow extends SBDBase {
 
   // ---- art ----
 
-  private load(): void {
+  /** At once, when the art is there already. */
+  whenShown(use: (art: SceneNode) => unknown): void {
+    if (this.sysNode) use(this.sysNode);
+    else (this.waiting ??= []).push(use);
+  }
+
+  /** Asks for the art. A picture that is loaded may come at once, so the view has to know by now what it lies on. */
+  showActor(): void {
     const { type, url } = this.showConfig;
     if (type === E_ActorShowType.Image) this.loadImage(url);
     else if (type === E_ActorShowType.Animation) this.loadAni(url, ANI_ATTEMPTS);
     else if (type === E_ActorShowType.Skeleton) this.loadFigure(url);
-    else if (type === E_ActorShowType.PrefabNode) this.loadPrefab(url);
+    else if (type === E_ActorShowType.PrefabNode) this.showPrefab(url);
     else if (type !== E_ActorShowType.None) ApiUtils.logError(`unknown show config in actor show with type = ${type}.`);
   }
 
   private loadImage(url: string): void {
     const image = new MyImage();
     const done = (ok: boolean): void => {
-      if (ok && !this.destroyed) this.place(image);
+      if (ok && !this.destroyed) this.defaultSet(image);
       else image.destroy();
     };
     Loader.loadDynamicSprite(image, url, done, null, false);
@@ -188,8 +196,8 @@ export class ActorShow extends SBDBase {
   private loadAni(url: string, attempts: number): void {
     const action = getDefaultAction(this.showConfig);
     if (this.actor?.monster) {
-      this.aniKey = `${url}_${action}`;
-      const idle = takeIdle(this.aniKey);
+      this.aniPoolKey = `${url}_${action}`;
+      const idle = takeIdle(this.aniPoolKey);
       if (idle) {
         this.playAni(idle);
         return;
@@ -213,7 +221,7 @@ export class ActorShow extends SBDBase {
     ani.setYoYo(aniYoyo);
     prepareAni(this.showConfig.url, ani);
     ani.play(loop);
-    this.place(ani);
+    this.defaultSet(ani);
   }
 
   private loadFigure(url: string): void {
@@ -226,7 +234,7 @@ export class ActorShow extends SBDBase {
           const first = action || ['Stand', 'Idle'].find((name) => figure.actionNameList.includes(name));
           figure.setPassiveUpdate();
           if (first) figure.play(first, loop <= 0);
-          this.place(figure);
+          this.defaultSet(figure);
         } else if (this.actor) {
           ApiUtils.logError(`reload skeleton url = ${url}.`);
           ITimer.once(FIGURE_RETRY_MS, this, () => this.loadFigure(url));
@@ -236,13 +244,13 @@ export class ActorShow extends SBDBase {
     );
   }
 
-  private loadPrefab(url: string): void {
+  private showPrefab(url: string): void {
     Loader.loadRes(url, 'prefab', (_error, prefab) => {
-      if (prefab instanceof Prefab && !this.destroyed) this.place(NodeUtils.instantiate(prefab));
+      if (prefab instanceof Prefab && !this.destroyed) this.defaultSet(NodeUtils.instantiate(prefab));
     });
   }
 
-  private place(node: SceneNode): void {
+  private defaultSet(node: SceneNode): void {
     const { actor, layer, showNode, showConfig, age } = this;
     const { logicScale, rotateAngle, layerZIndex, delay } = showConfig;
     const isMirroredX = showConfig.scaleX < 0 ? -1 : 1;
@@ -251,7 +259,7 @@ export class ActorShow extends SBDBase {
     node.scale = (logicScale || 1) * ((actor?.monster?.config.scale || PERCENT_BASE) / PERCENT_BASE);
     node.x = showConfig.dx * this.reach() * isMirroredX;
     node.y = showConfig.dy * isMirroredY;
-    this.resize();
+    this.fixWidthHeight();
     node.angle = rotateAngle;
     this.setAnchor(node, isMirroredX, isMirroredY);
     this.tweenNode.addChild(node, 1);
@@ -260,7 +268,8 @@ export class ActorShow extends SBDBase {
     if (showConfig.autoDestroy) this.endByItself();
     // It plays since it was asked for.
     if (age > delay) this.advance(age - delay);
-    if (!this.destroyed) actor?.dispatch(E_BDActorEvent.ShowResLoaded, node);
+    for (const use of this.waiting ?? NOBODY) use(node);
+    actor?.dispatch(E_BDActorEvent.ShowResLoaded, node);
   }
 
   /** Attacks are drawn for the usual reach: the offset of art that is stretched to a longer one grows with it. */
@@ -307,15 +316,19 @@ export class ActorShow extends SBDBase {
 /** The action of a frame animation: it is named like its group, unless the configuration says otherwise. */
 export const getDefaultAction = ({ action, url }: SBDActorShowConfig): string => action || url.slice(url.lastIndexOf('/') + 1);
 
-function copyOf(config: SBDActorShowConfig): SBDActorShowConfig {
+function cloneShowConfig(config: SBDActorShowConfig): SBDActorShowConfig {
   const copy = SBDActorShowConfig.create();
   for (let i = 0; i < SBDActorShowConfig.index.EnumCount; i++) copy.setV(i, config.getV(i));
   return copy;
 }
 
 /** A sector is measured from its tip to its arc, and along its chord. */
-function sizeOf({ rect, circle, arc }: SBDWarnZone): readonly [width: number, height: number] {
-  if (rect) return [rect.w, rect.h];
+function setConfigWidthHeight({ rect, circle, arc }: SBDWarnZone, config: SBDActorShowConfig): void {
+  const fit: number = config.imageExtendType;
+  if (fit === None) return;
   const r = circle?.r ?? arc?.r ?? 0;
-  return !arc || arc.angle >= 360 ? [2 * r, 2 * r] : [r, 2 * r * Math.sin(arc.angle / 2 / RADIAN_TO_ANGLE)];
+  const sector = arc && arc.angle < 360 ? arc.angle / RADIAN_TO_ANGLE : 0;
+  if (fit !== FixHeight) config.setWidth = rect?.w ?? (sector ? r : 2 * r);
+  if (fit !== FixWidth) config.setHeight = rect?.h ?? 2 * r * (sector ? Math.sin(sector / 2) : 1);
+  if (fit === FixScale) config.fixScale = true;
 }

@@ -89,6 +89,7 @@ export class ActorShowConfig {
   }
 
   static getSkeletonUrl(actor: SBDActor): string | null {
+    warnOfUnknown(actor, 'skeleton');
     const path = skeletonPath(actor);
     return path && Skeleton.getSkeletonFullUrl(path);
   }
@@ -96,6 +97,7 @@ export class ActorShowConfig {
   /** Also sets how the animation is played. */
   static getAniUrl(actor: SBDActor, config: SBDActorShowConfig): string | null {
     const { monster, summoned, attackTarget, world } = actor;
+    warnOfUnknown(actor, 'animation');
     if (monster) {
       config.timeScale = SLOWER;
       return `monster/${monster.config.id}`;
@@ -148,6 +150,11 @@ export class ActorShowConfig {
     const isFigure = showConfig.type === E_ActorShowType.Skeleton;
     return ActorShowConfig.getActionMs(showConfig, isFigure ? 'Stand' : 'dead') || (monster ? E_BattleConfig.DefDeadPlayAniTime : 0);
   }
+}
+
+function warnOfUnknown({ actorMainType }: SBDActor, kind: string): void {
+  const isKnown = actorMainType !== E_ActorMainType.None && actorMainType in E_ActorMainType;
+  if (!isKnown) console.warn(`未知的角色 ${kind} 搜索路径：${actorMainType}`);
 }
 
 function use(config: SBDActorShowConfig, type: E_ActorShowType, url: string | null): boolean {

@@ -1,6 +1,9 @@
 // A battle on the screen: one view for each actor, the effects of all families, the ground, and what announces itself across the screen.
 import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { IAsync } from '../../../api/event/IAsync';
+import { ISync } from '../../../api/event/ISync';
+import { isDev } from '../../../api/net/settings';
+import { EVENT_CLEAN_POOL_IMG_LightningNode_ImgInfo } from '../../../api/nodes/other/LightningNode';
 import { HashMap } from '../../../api/struct/HashMap';
 import { ITimer } from '../../../api/timer/ITimer';
 import { MyServer } from '../../../data/MyServer';
@@ -23,7 +26,7 @@ import { BDAudioUtils } from '../data/utils/BDAudioUtils';
 import { views } from '../show';
 import { createMonsterCircle } from '../show/ShowMonster';
 import { WndBattleSelectSkill } from '../ui/WndBattleSelectSkill';
-import { cleanPool } from './aniPool';
+import { cleanPoolAndReset } from './aniPool';
 import { BattleLogicLayer, type Ground } from './BattleLogicLayer';
 import { BattleMap } from './BattleMap';
 import { BattleMapPvp_1, BattleMapPvp_2 } from './BattleMapPvp';
@@ -45,7 +48,7 @@ export class BattleLayer extends BattleLogicLayer {
     BDWorld.createAfterComplete(world);
     BDAudioUtils.init(world);
     for (const view of views) view(this);
-    if (battleMode === E_BattleMode.Boss) this.listenToBattle(param);
+    if (battleMode === E_BattleMode.Boss) this.initBossBattleListener(param);
     ITimer.callLater(this, this.initBgMap);
   }
 
@@ -93,12 +96,12 @@ export class BattleLayer extends BattleLogicLayer {
 
   // ---- the battle ----
 
-  private listenToBattle({ fms, unCareTalentSelectSkill }: BattleRecordParam): void {
+  private initBossBattleListener({ fms, unCareTalentSelectSkill }: BattleRecordParam): void {
     const { world } = this;
     BDRecord.init(world);
     if (fms.levelUpRes) this.layers[E_BattleZIndex.LevelupRes].addChild(new LevelupResLayer(this), 1);
     if (fms.selectSkillWnd) world.on(E_BDWorldEvent.SelectSkill, this, () => openSelectSkillWnd(world, E_BattleSkillSelType.LevelUp, 1));
-    if (fms.checkClearMonster) world.on(E_BDWorldEvent.BossFightComplete, this, (won) => stopFight(world, won));
+    if (fms.checkClearMonster) world.on(E_BDWorldEvent.BossFightComplete, this, (won) => fightBossComplete(world, won));
     IAsync.on(E_AsyncEvent.BossBattleGiveUp, this, () => BDWorld.complete(world, false));
     world.on(E_BDWorldEvent.FormationDefenseSelectSkill, this, (picks) => {
       const look = (): void => {
@@ -132,16 +135,19 @@ export class BattleLayer extends BattleLogicLayer {
   override destroy(): boolean {
     if (this.destroyed) return false;
     AudioMgr.stopAllEffects();
+    ISync.dispatch(EVENT_CLEAN_POOL_IMG_LightningNode_ImgInfo);
     const done = super.destroy();
-    cleanPool();
+    cleanPoolAndReset();
     return done;
   }
 }
 
 /** For good. */
-function stopFight(world: SBDWorld, won: boolean): void {
-  if (world.getPauseGame(COMPLETE)) return;
-  world.putPauseGame(COMPLETE, world.gameTime);
+function fightBossComplete(world: SBDWorld, won: boolean): void {
+  const { gameTime, bossBattle } = world;
+  if (isDev()) console.log(`战斗结束，时长${Math.floor(gameTime)}:${bossBattle?.completeTime === gameTime}`);
+  if (world.getPauseGameKeys().includes(COMPLETE)) return;
+  world.putPauseGame(COMPLETE, gameTime);
   if (!won) IAsync.dispatch(Chapter.TOTAL_EVENT_ID);
 }
 

@@ -18,7 +18,7 @@ import { BDAudioUtils } from '../data/utils/BDAudioUtils';
 import { BDParamUtils } from '../data/utils/BDParamUtils';
 import { ActorShow } from './ActorShow';
 import { ActorShowConfig } from './ActorShowConfig';
-import { takeStepsBeforeFight } from './beforeFight';
+import { selectSkillCheck } from './beforeFight';
 import { updateShowMap } from './showPass';
 import { WarningZone } from './WarningZone';
 
@@ -90,7 +90,7 @@ export class BattleLogicLayer extends MyNode {
     BDWorld.update(world, ITimer.frameDt);
     // A battle may end in the middle of its step, and the scene with it.
     if (!this.isValid || !world.isSame(worldId)) return;
-    if (world.bossBattle) takeStepsBeforeFight(world);
+    if (world.bossBattle) selectSkillCheck(world);
     if (!this.isValid || (lastTime > 0 && world.gameTime <= lastTime + NOTHING_MS)) return;
     if (this.activeInHierarchy) this.updateActorShow(lastTime);
     this.moveLayers();
@@ -135,7 +135,9 @@ export class BattleLogicLayer extends MyNode {
   /** Also when an actor is to look otherwise than before. */
   bind(actor: SBDActor): void {
     ActorShowConfig.loadConfig(actor);
-    this.actorShowMap.put(actor.uniqId, new ActorShow(this, actor.showConfig, actor))?.destroy();
+    const show = new ActorShow(this, actor.showConfig, actor);
+    this.actorShowMap.put(actor.uniqId, show)?.destroy();
+    show.showActor();
   }
 
   addNotActorShow(show: ActorShow): void {
@@ -154,8 +156,11 @@ export class BattleLogicLayer extends MyNode {
     if (!ctrlPlayer) return;
     ctrlPlayer.player.inTouch = inTouch;
     if (!inTouch) return;
-    const steered = { touchAngle: angle, inAiMove: false, aiMoveAngleIdx: -1, nextAiMoveTime: gameTime + AI_WAIT_MS };
-    Object.assign(ctrlPlayer.player, steered);
+    const { player } = ctrlPlayer;
+    player.touchAngle = angle;
+    player.inAiMove = false;
+    player.aiMoveAngleIdx = -1;
+    player.nextAiMoveTime = gameTime + AI_WAIT_MS;
   }
 
   override destroy(): boolean {

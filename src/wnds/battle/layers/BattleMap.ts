@@ -22,11 +22,14 @@ import { type Build, getSurfaceColor, THEMES } from './surfaces';
 const CELL = 1024;
 /** A cell out of view for so long gives back what lies in it. */
 const KEPT_MS = 1000;
+/** More than anybody walks. */
+const KEY_ROWS = 2 ** 16;
 const ATLAS_RELEASE_MS = 16_800;
 const TILE = 'tile';
 const BLOCK_SCALE = 1.45;
 
 interface Cell {
+  readonly key: number;
   readonly x: number;
   readonly y: number;
   readonly column: number;
@@ -42,7 +45,7 @@ export class BattleMap extends MyNode {
   private plistAsset: Atlas | null = null;
   private baseTile: SceneNode | null = null;
   private readonly random = new Random();
-  private readonly cells = new Map<string, Cell>();
+  private readonly tileMap = new Map<number, Cell>();
   /** What lies nowhere at present, by name. */
   private readonly unUseNodeMap = new Map<string, SceneNode[]>();
   /** Ground of one's own making. */
@@ -85,17 +88,20 @@ export class BattleMap extends MyNode {
   private furnish(atlas: Atlas): void {
     atlas.retain();
     this.plistAsset = atlas;
-    const frame = atlas.frame(TILE);
-    if (frame) {
-      const tile = new SceneNode(TILE);
-      const count = (screen: number, size: number): number => Math.max(3, 1 + Math.round(((screen + 10) / size) * 1.5));
-      tile.width = count(WndMgr.sw, frame.fullWidth) * frame.fullWidth;
-      tile.height = count(WndMgr.sh, frame.fullHeight) * frame.fullHeight;
-      tile.add(Sprite, { frame, mode: 'tiled' });
-      this.addChild(tile, 2);
-      this.baseTile = tile;
-    }
+    this.setBaseTile(TILE);
     this.update(this.world);
+  }
+
+  private setBaseTile(name: string): void {
+    const frame = this.plistAsset?.frame(name);
+    if (!frame) return;
+    const tile = new SceneNode(name);
+    const count = (screen: number, size: number): number => Math.max(3, 1 + Math.round(((screen + 10) / size) * 1.5));
+    tile.width = count(WndMgr.sw, frame.fullWidth) * frame.fullWidth;
+    tile.height = count(WndMgr.sh, frame.fullHeight) * frame.fullHeight;
+    tile.add(Sprite, { frame, mode: 'tiled' });
+    this.addChild(tile, 2);
+    this.baseTile = tile;
   }
 
   /** Each frame in which the battle went on. */
@@ -112,28 +118,32 @@ export class BattleMap extends MyNode {
       baseTile.y = Math.trunc(viewCenterY / frame.fullHeight) * frame.fullHeight;
     }
     if (!plistAsset) return;
-    const [across, up] = [halfViewWidth + CELL / 2, halfViewHeight + CELL / 2];
+    const across = halfViewWidth + CELL / 2;
+    const up = halfViewHeight + CELL / 2;
     for (let column = cellAt(viewCenterX - across); column <= cellAt(viewCenterX + across); column++) {
       for (let row = cellAt(viewCenterY - up); row <= cellAt(viewCenterY + up); row++) this.see(column, row, gameTime);
     }
-    for (const [key, cell] of this.cells) if (gameTime - cell.seenTime > KEPT_MS) this.clear(key, cell);
+    for (const cell of this.tileMap.values()) if (gameTime - cell.seenTime > KEPT_MS) this.clear(cell);
   }
 
   private see(column: number, row: number, now: number): void {
-    const key = `${column}_${row}`;
-    const known = this.cells.get(key);
+    const key = column * KEY_ROWS + row;
+    const known = this.tileMap.get(key);
     if (known) {
       known.seenTime = now;
       return;
     }
-    const cell: Cell = { x: (column + 0.5) * CELL, y: (row + 0.5) * CELL, column, row, nodes: [], seenTime: now };
-    this.cells.set(key, cell);
+    const cell: Cell = { key, x: (column + 0.5) * CELL, y: (row + 0.5) * CELL, column, row, nodes: [], seenTime: now };
+    this.tileMap.set(key, cell);
     this.random.setSeed(Math.abs(7919 * column + 104729 * row) + 1);
-    this.build(cell, THEMES[this.mapConfig.mapSurfaceType]);
+    const theme = THEMES[this.mapConfig.mapSurfaceType];
+    if (theme?.kind === 'lab') this.labMode(cell, theme);
+    else if (theme?.kind === 'street') this.streetMode(cell, theme);
+    else if (theme) this.forestMode(cell, theme);
   }
 
-  private clear(key: string, cell: Cell): void {
-    this.cells.delete(key);
+  private clear(cell: Cell): void {
+    this.tileMap.delete(cell.key);
     for (const node of cell.nodes) {
       const idle = this.unUseNodeMap.get(node.name);
       node.opacity = 0;
@@ -144,17 +154,21 @@ export class BattleMap extends MyNode {
 
   // ---- what lies in a cell ----
 
-  private build(cell: Cell, theme: Build | undefined): void {
-    if (!theme) return;
-    const { kind, floors, decos } = theme;
-    if (kind === 'lab') this.randomBlock(cell, floors);
-    else if (kind === 'forest') this.randomFloor(cell, floors, 2);
-    else {
-      if (this.world.bossBattle?.param.playType === E_BattleType.Quick) this.addLines(cell);
-      // As on a chessboard.
-      if ((cell.column + cell.row) % 2) this.randomFloor(cell, floors, 12);
-    }
-    this.randomDeco(cell, decos, kind === 'forest' ? 3 : 13);
+  private labMode(cell: Cell, { floors, decos }: Build): void {
+    this.randomBlock(cell, floors);
+    this.randomDeco(cell, decos, 13);
+  }
+
+  private streetMode(cell: Cell, { floors, decos }: Build): void {
+    if (this.world.bossBattle?.param.playType === E_BattleType.Quick) this.addLines(cell);
+    // As on a chessboard.
+    if ((cell.column + cell.row) % 2) this.randomFloor(cell, floors, 12);
+    this.randomDeco(cell, decos, 13);
+  }
+
+  private forestMode(cell: Cell, { floors, decos }: Build): void {
+    this.randomFloor(cell, floors, 2);
+    this.randomDeco(cell, decos, 3);
   }
 
   /** In the quarters of the cell. */

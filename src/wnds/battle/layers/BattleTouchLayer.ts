@@ -8,7 +8,7 @@ import { type NodeTouch, SceneNode, Vector2 } from '../../../engine';
 import { GuideLight } from '../../new_guide/GuideLight';
 import { guideNode } from '../../new_guide/guideNodes';
 import type { BattleLogicLayer } from './BattleLogicLayer';
-import { addStickHand } from './stickHand';
+import { addGuideAni } from './stickHand';
 
 const GUIDE_NAME = 'game_battle_ctrl_player_move';
 /** The finger is never farther than this from where its drag counts from, nor the knob from its middle. */
@@ -45,7 +45,7 @@ export class BattleTouchLayer extends MyNode {
     this.addChild(place, 3);
     this.tellGuide = guideNode(GUIDE_NAME, place, () => {
       Object.assign(place, { y: this.background.y, width: this.background.width, height: this.background.height });
-      this.guideHand ??= addStickHand(place);
+      this.guideHand ??= addGuideAni(place);
     });
     this.on('touch-start', (touch) => this.press(touch));
     this.on('touch-move', (touch) => this.drag(touch));

@@ -1,48 +1,84 @@
 // The orbs of experience: they lie on the map and fly to the player. Only those near the view are drawn.
-import { MyImage } from '../../../api/nodes/MyImage';
 import { ITimer } from '../../../api/timer/ITimer';
-import type { SBDLevelupRes, SBDLevelupResZone } from '../../../data/struct_battle';
-import { SceneNode } from '../../../engine';
+import type { SBDLevelupRes, SBDLevelupResZone, SBDWorld } from '../../../data/struct_battle';
+import { SceneNode, Sprite } from '../../../engine';
 import { E_BDWorldEvent } from '../../../shared/enums';
 import { BDLevelupRes } from '../data/levelup/BDLevelupRes';
+import { withPrefab } from '../show/pins';
 import type { BattleLogicLayer } from './BattleLogicLayer';
 
-export class LevelupResLayer extends SceneNode {
-  private readonly lying = new Map<number, MyImage>();
-  private readonly flying = new Map<SBDLevelupRes, MyImage>();
+interface LevelupResSlot {
+  readonly res: SBDLevelupRes;
+  readonly img: SceneNode;
+}
 
-  constructor({ world, worldTimer }: BattleLogicLayer) {
+export class LevelupResLayer extends SceneNode {
+  /** Both by the `uniqId` of the orb. */
+  private readonly staticResNodeMap = new Map<number, LevelupResSlot>();
+  private readonly flyResNodeMap = new Map<number, LevelupResSlot>();
+  /** Has a child for each type of orbs. */
+  private template: SceneNode | null = null;
+  private readonly world: SBDWorld;
+
+  constructor(layer: BattleLogicLayer) {
     super('level_up_res');
-    world.on(E_BDWorldEvent.LevelUpResAdd, this, (orb) => {
-      const image = new MyImage(`images/battle/energy/res_${orb.config.type}`).pos(orb.x, orb.y);
-      image.opacity = world.bossBattle?.levelupRes?.getCurVisibleZone(orb.zoneKey) ? 255 : 0;
-      this.addChild(image, 1);
-      this.lying.set(orb.uniqId, image);
+    const { world, worldTimer } = layer;
+    this.world = world;
+    world.on(E_BDWorldEvent.LevelUpResAdd, this, this.lay);
+    world.on(E_BDWorldEvent.LevelUpResFly, this, this.lift);
+    world.on(E_BDWorldEvent.LevelUpResRemove, this, this.drop);
+    ITimer.frameLoop(1, this, this.frameLoop, null, worldTimer);
+    withPrefab(layer, 'battle/battle_level_up_res', null, (template) => {
+      template.active = false;
+      this.addChild(template);
+      this.template = template;
+      for (const slot of [...this.staticResNodeMap.values(), ...this.flyResNodeMap.values()]) this.skin(slot);
     });
-    world.on(E_BDWorldEvent.LevelUpResFly, this, (orb) => {
-      const image = this.lying.get(orb.uniqId);
-      if (!image) return;
-      this.lying.delete(orb.uniqId);
-      this.flying.set(orb, image);
-      image.opacity = 255;
-      image.zIndex = 2;
-    });
-    world.on(E_BDWorldEvent.LevelUpResRemove, this, (orb) => {
-      (this.flying.get(orb) ?? this.lying.get(orb.uniqId))?.destroy();
-      this.flying.delete(orb);
-      this.lying.delete(orb.uniqId);
-    });
-    const update = (): void => {
-      BDLevelupRes.updateZoneVisible(world, this, this.show);
-      for (const [{ x, y }, image] of this.flying) image.pos(x, y);
-    };
-    ITimer.frameLoop(1, this, update, null, worldTimer);
   }
 
-  private show(area: SBDLevelupResZone, isVisible: boolean): void {
+  private lay(res: SBDLevelupRes): void {
+    const img = new SceneNode('orb');
+    img.x = res.x;
+    img.y = res.y;
+    img.opacity = this.world.bossBattle?.levelupRes?.getCurVisibleZone(res.zoneKey) ? 255 : 0;
+    this.addChild(img, 1);
+    const slot = { res, img };
+    this.staticResNodeMap.set(res.uniqId, slot);
+    this.skin(slot);
+  }
+
+  private skin({ res, img }: LevelupResSlot): void {
+    const frame = this.template?.child(`res_${res.config.type}`)?.get(Sprite)?.frame;
+    if (frame) img.add(Sprite, { frame });
+  }
+
+  private lift({ uniqId }: SBDLevelupRes): void {
+    const slot = this.staticResNodeMap.get(uniqId);
+    if (!slot) return;
+    this.staticResNodeMap.delete(uniqId);
+    this.flyResNodeMap.set(uniqId, slot);
+    slot.img.opacity = 255;
+    slot.img.zIndex = 2;
+  }
+
+  private drop({ uniqId }: SBDLevelupRes): void {
+    (this.flyResNodeMap.get(uniqId) ?? this.staticResNodeMap.get(uniqId))?.img.destroy();
+    this.flyResNodeMap.delete(uniqId);
+    this.staticResNodeMap.delete(uniqId);
+  }
+
+  private frameLoop(): void {
+    BDLevelupRes.updateZoneVisible(this.world, this, this.updateVisible);
+    for (const { res, img } of this.flyResNodeMap.values()) {
+      img.x = res.x;
+      img.y = res.y;
+    }
+  }
+
+  private updateVisible(area: SBDLevelupResZone, isVisible: boolean): void {
     for (const { uniqId } of area.getResValues()) {
-      const image = this.lying.get(uniqId);
-      if (image) image.opacity = isVisible ? 255 : 0;
+      const slot = this.staticResNodeMap.get(uniqId);
+      if (slot) slot.img.opacity = isVisible ? 255 : 0;
     }
   }
 }

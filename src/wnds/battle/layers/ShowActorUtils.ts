@@ -33,9 +33,10 @@ export class ShowActorUtils {
     show.showConfig.imageExtendType = fit;
     show.scaleRotationNode.angle = zone.radian * RADIAN_TO_ANGLE + angle;
     show.autoRotateAngleOffset = angle;
-    show.fitTo(zone);
+    show.updateWithZone(zone);
     if (!art.autoDestroy) zone.on(E_BDActorEvent.Destroy, show, show.destroy);
     if (follows) show.follow(zone);
+    show.showActor();
     return show;
   }
 
@@ -47,6 +48,7 @@ export class ShowActorUtils {
     show.scaleRotationNode.angle = angle === 0 ? 0 : actor.move.angle;
     if (follows) show.follow(actor);
     if (endsWithActor) actor.on(E_BDActorEvent.Dead, show, show.destroy);
+    show.showActor();
     return show;
   }
 
@@ -60,6 +62,7 @@ export class ShowActorUtils {
     if (own.showConfig.type === E_ActorShowType.Skeleton) show.showNode.y = actor.halfHeight;
     own.showNode.addChild(show.showNode, 1);
     if (!art.autoDestroy) console.warn('show stick on actor with not auto destroy.');
+    show.showActor();
     return show;
   }
 

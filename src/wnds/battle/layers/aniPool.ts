@@ -18,7 +18,7 @@ export function giveBack(key: string, ani: Ani): void {
   else idle.set(key, [ani]);
 }
 
-export function cleanPool(): void {
+export function cleanPoolAndReset(): void {
   for (const kept of idle.values()) for (const ani of kept) ani.destroy();
   idle.clear();
 }

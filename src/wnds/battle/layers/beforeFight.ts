@@ -8,7 +8,7 @@ import { BDChapterBuff } from '../data/buff/BDChapterBuff';
 import { openSelectSkillWnd } from './skillPicks';
 
 /** Every frame until all is done. */
-export function takeStepsBeforeFight(world: SBDWorld): void {
+export function selectSkillCheck(world: SBDWorld): void {
   const battle = world.bossBattle;
   if (!battle) return;
   if (battle.param.playType === E_BattleType.Quick) battle.skipDialogDone = true;

@@ -2,6 +2,7 @@
 // their animations by world time, and gives figures their action and direction.
 
 import { RADIAN_TO_ANGLE } from '../../../api/math/MathUtils';
+import type { Skeleton } from '../../../api/nodes/ani/Skeleton';
 import type { HashMap } from '../../../api/struct/HashMap';
 import { ITimer } from '../../../api/timer/ITimer';
 import type { SBDActor, SBDWorld } from '../../../data/struct_battle';
@@ -10,7 +11,7 @@ import { BDMove } from '../data/actors/BDMove';
 import { BDPlayer } from '../data/actors/BDPlayer';
 import type { ActorShow } from './ActorShow';
 import type { BattleLogicLayer } from './BattleLogicLayer';
-import { vanish } from './vanish';
+import { playDefDeadAni } from './vanish';
 
 /** How far beyond the view something is still drawn. */
 const MARGIN_X = 128;
@@ -20,7 +21,7 @@ const FLASH_MS = 75;
 const HERO_TURN_MS = 360;
 const TURN_MS = 500;
 
-const { MaxZIndex, PosZAddYRatio, WORLD_DT } = E_BattleConfig;
+const { MaxZIndex, PosZAddYRatio } = E_BattleConfig;
 
 /** The depth of an actor whose foot line is at this height: whoever stands lower is nearer. */
 export const getZIndexInCover = (world: SBDWorld, y: number): number => MaxZIndex - (y - world.viewCenterY);
@@ -38,15 +39,17 @@ export function updateShowMap(layer: BattleLogicLayer, shows: HashMap<number, Ac
     if (actor && !actor.isSame(shows.getKeys()[i])) continue;
     if (actor && !actor.inScreenView && !isStill) {
       showNode.opacity = 0;
+      moveCircle(layer, actor, false);
       continue;
     }
     const hasBegun = play(show, world.frameShowDt);
     if (show.destroyed) continue;
     const isSeen = (hasBegun || isStill) && place(show, world);
     showNode.opacity = isSeen || isStill ? 255 : 0;
+    if (actor) moveCircle(layer, actor, isSeen);
     if (!isSeen) continue;
     flash(show);
-    if (actor) updateActor(layer, show, actor, lastTime);
+    if (actor) updateActorShow(layer, show, actor, lastTime);
   }
 }
 
@@ -57,9 +60,9 @@ function play(show: ActorShow, ms: number): boolean {
   show.age += ms;
   const passed = show.age - before;
   if (sysNode && passed > 0 && !actor?.hero?.deadTime) {
-    const { doing = false, actionCD = 0, actionPlayTime = 0 } = actor?.releaseSkill ?? {};
+    const action = actor?.releaseSkill;
     // An action's animation fills the time that the action takes.
-    show.advance(doing && actionCD > 0 ? (passed * actionPlayTime) / actionCD : passed);
+    show.advance(action?.doing && action.actionCD > 0 ? (passed * action.actionPlayTime) / action.actionCD : passed);
   }
   return show.age >= showConfig.delay;
 }
@@ -96,72 +99,84 @@ function flash(show: ActorShow): void {
   (ani?.sysImage.node ?? showNode).flashingWhite = isWhite;
 }
 
-function updateActor(layer: BattleLogicLayer, show: ActorShow, actor: SBDActor, lastTime: number): void {
-  const circle = actor.needShowCircle ? layer.actorCircleMap.get(actor.uniqId) : null;
-  if (circle?.isValid) Object.assign(circle, { active: true, x: show.showNode.x, y: actor.y - actor.halfHeight });
+/** The ring under an elite is seen with him, and only then. */
+function moveCircle({ actorCircleMap }: BattleLogicLayer, actor: SBDActor, isSeen: boolean): void {
+  const circle = actor.needShowCircle ? actorCircleMap.get(actor.uniqId) : null;
+  if (!circle) return;
+  circle.active = isSeen;
+  circle.x = actor.x;
+  circle.y = actor.y - actor.halfHeight;
+}
+
+function updateActorShow(layer: BattleLogicLayer, show: ActorShow, actor: SBDActor, lastTime: number): void {
   if (!show.sysNode) return;
   rotate(show, actor);
   if (E_BattleConfig.ShowActorAction) act(show, actor, lastTime);
-  if (actor.monster && actor.dead.type === E_ActorDeadType.PlayDeadAni && !show.isVanishing) vanish(layer, show, actor);
-  if (actor.releaseSkill.special.size() === 0) face(show.sysNode, actor, lastTime);
+  if (actor.monster && actor.dead.type === E_ActorDeadType.PlayDeadAni && !show.isVanishing) playDefDeadAni(layer, show, actor);
+  if (actor.releaseSkill.special.size() === 0) updateDirection(show, show.sysNode, actor, lastTime);
 }
 
 // ---- figures ----
 
 function rotate({ showNode, sysNode }: ActorShow, { move, bullet }: SBDActor): void {
   if (!move.rotateFollow) return;
-  const { lockZoneRadian = false, lockZoneScaleX = false, zone } = bullet ?? {};
-  showNode.angle = lockZoneRadian && zone ? zone.radian * RADIAN_TO_ANGLE : move.angle + (zone?.showRadian ?? 0) * RADIAN_TO_ANGLE;
-  if (lockZoneRadian && !lockZoneScaleX && sysNode) sysNode.scaleX = Math.abs(sysNode.scaleX) * (move.dx < 0 ? -1 : 1);
+  if (!bullet?.lockZoneRadian) {
+    showNode.angle = move.angle + (bullet?.zone.showRadian ?? 0) * RADIAN_TO_ANGLE;
+    return;
+  }
+  showNode.angle = bullet.zone.radian * RADIAN_TO_ANGLE;
+  if (!bullet.lockZoneScaleX && sysNode) sysNode.scaleX = Math.abs(sysNode.scaleX) * (move.dx < 0 ? -1 : 1);
 }
-
-type Action = readonly [name: string, isLooped: boolean, startsNow?: boolean];
 
 /** Frame animations have one action only. */
 function act({ skeleton }: ActorShow, actor: SBDActor, lastTime: number): void {
   if (!skeleton) return;
-  const [name, isLooped, startsNow] = actor.player ? playerAction(actor, lastTime) : helperAction(actor, lastTime);
-  skeleton.play(name, isLooped, 1, startsNow);
+  const moves = actor.move.activeTime > lastTime;
+  if (actor.player) actAsPlayer(skeleton, actor, moves);
+  else actAsHelper(skeleton, actor, moves);
 }
 
-const isMoving = ({ move }: SBDActor, lastTime: number): boolean => move.activeTime > lastTime;
-const isFirstStep = ({ releaseSkill, world }: SBDActor): boolean => releaseSkill.passTime < world.frameShowDt;
+/** From its beginning in the first step of a release, also when the same action is still playing. */
+function strike(figure: Skeleton, { releaseSkill, world }: SBDActor, usual: string): void {
+  figure.play(releaseSkill.actionName || usual, false, 1, releaseSkill.passTime < world.frameShowDt);
+}
 
-function playerAction(actor: SBDActor, lastTime: number): Action {
+function actAsPlayer(figure: Skeleton, actor: SBDActor, moves: boolean): void {
   const { living, dead, releaseSkill } = actor;
-  if (living?.magicallyChange.size()) return ['Run', true];
-  if (dead.type !== E_ActorDeadType.UnDead) return ['dead', false];
-  if (isMoving(actor, lastTime)) return ['Run', true];
-  return releaseSkill.doing ? [releaseSkill.actionName || 'skill_01', false, isFirstStep(actor)] : ['Idle', true];
+  if (living?.magicallyChange.size()) figure.play('Run', true);
+  else if (dead.type !== E_ActorDeadType.UnDead) figure.play('dead', false);
+  else if (moves || !releaseSkill.doing) figure.play(moves ? 'Run' : 'Idle', true);
+  else strike(figure, actor, 'skill_01');
 }
 
 /** Heroes and summoned units. */
-function helperAction(actor: SBDActor, lastTime: number): Action {
+function actAsHelper(figure: Skeleton, actor: SBDActor, moves: boolean): void {
   const { dead, releaseSkill, summoned } = actor;
-  if (dead.type !== E_ActorDeadType.UnDead) return ['Stand', false];
-  const moves = isMoving(actor, lastTime);
-  if (!releaseSkill.doing) return [moves ? 'Run' : 'Stand', true];
   const isSpecial = releaseSkill.skillId >= E_BattleConfig.HeroSpecialSkillStartId;
-  if (moves) return [isSpecial ? 'Skill2' : 'Attack2', false];
-  const usual = isSpecial ? 'Skill1' : summoned?.config.id === E_SummonedConfigId.GeDouTu ? 'Run' : 'Attack1';
-  return [releaseSkill.actionName || usual, false, isFirstStep(actor)];
+  if (dead.type !== E_ActorDeadType.UnDead) figure.play('Stand', false);
+  else if (!releaseSkill.doing) figure.play(moves ? 'Run' : 'Stand', true);
+  else if (moves) figure.play(isSpecial ? 'Skill2' : 'Attack2', false);
+  else if (isSpecial) strike(figure, actor, 'Skill1');
+  else strike(figure, actor, summoned?.config.id === E_SummonedConfigId.GeDouTu ? 'Run' : 'Attack1');
 }
 
 /** Turns the art to whom the actor fights, walks to or runs along. Art is drawn looking to the right. */
-function face(art: { scaleX: number }, actor: SBDActor, lastTime: number): void {
+function updateDirection(show: ActorShow, art: { scaleX: number }, actor: SBDActor, lastTime: number): void {
   const { move, world, player } = actor;
   const hasChanged = move.activeTime > lastTime || move.radianUpdateTime > lastTime;
-  if (lastTime > WORLD_DT + 1 && !hasChanged) return;
+  if (show.hasTurned && (!hasChanged || (!player && isResting(actor)))) return;
+  show.hasTurned = true;
   const side = player ? (move.dx > 0 ? 1 : -1) : sideOf(actor);
   if (side) art.scaleX = Math.abs(art.scaleX) * Math.sign(side);
   if (side !== null && !player) move.forceDoneTime = world.gameTime;
 }
 
-/** Above 0 for the right, 0 for as before; null when it is not its turn. */
+const isResting = ({ move, hero }: SBDActor): boolean =>
+  move.forceDoneTime >= move.forceUpdateTime && move.radianUpdateTime - move.forceDoneTime < (hero ? HERO_TURN_MS : TURN_MS);
+
+/** Above 0 for the right, 0 for as before; null for who cannot turn. */
 function sideOf(actor: SBDActor): number | null {
   const { move, world, monster, hero, summoned, x } = actor;
-  const isSettled = move.forceDoneTime >= move.forceUpdateTime;
-  if (isSettled && move.radianUpdateTime - move.forceDoneTime < (hero ? HERO_TURN_MS : TURN_MS)) return null;
   const ahead = 5 * Math.abs(move.dx) > Math.abs(move.dy) ? move.dx : 0;
   if (monster) return (monster.target ?? world.ctrlPlayer ?? actor).x > x ? 1 : -1;
   if (hero) {

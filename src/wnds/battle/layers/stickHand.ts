@@ -6,7 +6,7 @@ const PERIOD_MS = 3000;
 const MARGIN = 88;
 
 /** A hand that draws an eight over the stick, for players who have never held it. */
-export function addStickHand(place: SceneNode): SceneNode {
+export function addGuideAni(place: SceneNode): SceneNode {
   const track = new MyImage('images/new_guide/caozuo_1');
   const hand = new MyImage('images/new_guide/caozuo_2');
   const startTime = ITimer.getClientTime();

@@ -43,14 +43,15 @@ export const DeadDisappearShow = {
 };
 
 /** For as long as the actor takes to die. */
-export function vanish(layer: BattleLogicLayer, show: ActorShow, { dead, monster, world }: SBDActor): void {
+export function playDefDeadAni(layer: BattleLogicLayer, show: ActorShow, { dead, monster, world }: SBDActor): void {
   const { tweenNode, sysNode } = show;
   show.isVanishing = true;
   if (!monster?.isBoss) {
     ShowActorUtils.animate(layer, tweenNode, [{ to: { opacity: 0 }, in: dead.aniPlayTime / 1000 }]);
     return;
   }
-  Object.assign(tweenNode, { width: sysNode?.width, height: sysNode?.height });
+  tweenNode.width = Math.abs((sysNode?.width ?? 0) * (sysNode?.scaleX ?? 1));
+  tweenNode.height = (sysNode?.height ?? 0) * (sysNode?.scaleY ?? 1);
   const mask = DeadDisappearShow.create(tweenNode, dead.aniPlayTime);
   const step = (): void => {
     if (!DeadDisappearShow.update(mask, world.frameShowDt)) return;

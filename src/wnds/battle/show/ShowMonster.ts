@@ -1,28 +1,20 @@
 // What shows on monsters: their end, their charges, the entrance of bosses, anger and immunity.
-import { Ani } from '../../../api/nodes/ani/Ani';
 import { MyImage } from '../../../api/nodes/MyImage';
 import { ITimer } from '../../../api/timer/ITimer';
 import type { MonsterActor, SBDActor, SBDWarnZone } from '../../../data/struct_battle';
-import { animate, SceneNode } from '../../../engine';
-import {
-  E_ActorDeadType,
-  E_ActorShowType,
-  E_BattleConfig,
-  E_BattleZIndex,
-  E_BDActorEvent,
-  E_BDWorldEvent,
-  E_ImageExtendType,
-  E_MonsterType,
-} from '../../../shared/enums';
+import { animate, type SceneNode } from '../../../engine';
+import { E_ActorDeadType, E_BattleConfig, E_BattleZIndex, E_BDWorldEvent, E_ImageExtendType, E_MonsterType } from '../../../shared/enums';
 import { BDActor } from '../data/actors/BDActor';
 import { BDAudioUtils } from '../data/utils/BDAudioUtils';
 import type { ActorShow } from '../layers/ActorShow';
 import type { BattleLogicLayer } from '../layers/BattleLogicLayer';
 import { ShowActorUtils } from '../layers/ShowActorUtils';
 import { getZIndexInCover } from '../layers/showPass';
-import { addBossBuffState } from './bossBar';
-import { animation, createTemplate, hear, ONCE, picture } from './effects';
-import { pin } from './pins';
+import { initAudioListener } from './battleSounds';
+import { addBossBuffState, initShowBossHp } from './bossBar';
+import { animation, createTemplate, hear, LANE, ONCE, picture } from './effects';
+import { initBgHangupKillMonster } from './idleReward';
+import { looping, pin } from './pins';
 
 /** Bursts in one frame. */
 const MOST_BURSTS = 9;
@@ -36,8 +28,24 @@ const SLASH_WAY = 80;
 const SLASH_S = 0.15;
 const INVINCIBLE = 'images/battle/buff/invincible';
 
-/** The player may switch them off. */
-export const monsterSettings = { CAN_SHOW_DEAD_ANI: true };
+export const ShowMonster = {
+  CAN_SHOW_DEAD_ANI: true,
+
+  initListener(layer: BattleLogicLayer): void {
+    ShowMonster.CAN_SHOW_DEAD_ANI = true;
+    initBossDead(layer);
+    initShowBossHp(layer);
+    initBossAngry(layer);
+    initStorageDash(layer);
+    initDashSmoke(layer);
+    // By then its window has said whether the pictures of this battle stand still.
+    ITimer.callLater(layer, () => initQuickBossSlashEffect(layer));
+    initBossExist(layer);
+    initInvincible(layer);
+    initAudioListener(layer);
+    initBgHangupKillMonster(layer);
+  },
+};
 
 /** Up and down in size, for ever. */
 export function pulse(layer: BattleLogicLayer, node: SceneNode, scale: number, seconds: number): void {
@@ -49,14 +57,13 @@ export function pulse(layer: BattleLogicLayer, node: SceneNode, scale: number, s
 }
 
 /** Of many deaths in one frame the latest monsters burst. */
-export function showBursts(layer: BattleLogicLayer): void {
+function initBossDead(layer: BattleLogicLayer): void {
   const burst = createTemplate(layer, animation('monster_debuff/monster_dead', E_BattleZIndex.ActorCover, { ...ONCE, timeScale: 1.5 }));
   const dying = new Map<number, MonsterActor>();
-  monsterSettings.CAN_SHOW_DEAD_ANI = true;
   const flush = (): void => {
     const latest = [...dying].sort(([a], [b]) => b - a).filter(([id, monster]) => monster.isSame(id));
     dying.clear();
-    if (!monsterSettings.CAN_SHOW_DEAD_ANI) return;
+    if (!ShowMonster.CAN_SHOW_DEAD_ANI) return;
     for (const [, monster] of latest.slice(0, MOST_BURSTS)) ShowActorUtils.followActor(layer, monster, burst, { angle: 0 });
   };
   layer.world.on(E_BDWorldEvent.MonsterDead, layer, (monster) => {
@@ -66,7 +73,7 @@ export function showBursts(layer: BattleLogicLayer): void {
   });
 }
 
-export function showAnger(layer: BattleLogicLayer): void {
+function initBossAngry(layer: BattleLogicLayer): void {
   layer.world.on(E_BDWorldEvent.MonsterAngry, layer, (monster) => {
     if (!monster.monster.angry) return;
     const dy = ({ halfHeight, z }: SBDActor): number => halfHeight + 18 + z * E_BattleConfig.PosZAddYRatio;
@@ -75,12 +82,8 @@ export function showAnger(layer: BattleLogicLayer): void {
 }
 
 /** The lane of a charge that a monster prepares. */
-export function showChargeLane(layer: BattleLogicLayer): void {
-  const lane = createTemplate(layer, {
-    type: E_ActorShowType.PrefabNode,
-    url: 'prefabs/battle/warn_zone_rect',
-    layerZIndex: E_BattleZIndex.Halo,
-  });
+function initStorageDash(layer: BattleLogicLayer): void {
+  const lane = createTemplate(layer, LANE);
   const shown = new Map<number, ActorShow>();
   const show = (zone: SBDWarnZone): void => {
     shown.get(zone.uniqId)?.destroy();
@@ -93,7 +96,7 @@ export function showChargeLane(layer: BattleLogicLayer): void {
 }
 
 /** It trails behind a charging monster. */
-export function showSmoke(layer: BattleLogicLayer): void {
+function initDashSmoke(layer: BattleLogicLayer): void {
   hear(layer, E_BDWorldEvent.DashExist, undefined, (monster) => {
     const { uniqId } = monster;
     const begin = (): void => {
@@ -107,24 +110,23 @@ export function showSmoke(layer: BattleLogicLayer): void {
 function addSmoke(layer: BattleLogicLayer, monster: MonsterActor, dash: NonNullable<SBDActor['storageDash']>): void {
   const { uniqId } = dash;
   const [ahead, above] = SMOKE[monster.monster.config.id] ?? [0, 0];
-  const smoke = new SceneNode('smoke');
+  const smoke = looping(layer, 'monster_skill/dash_smoke');
   pin(layer, monster, smoke, {
     on: E_BattleZIndex.UnderEffect,
     dy: ({ halfHeight }) => above - halfHeight,
     isOver: ({ dead }) => !dash.isSame(uniqId) || dead.type !== E_ActorDeadType.UnDead,
     each(node, { move }) {
-      const half = (node.children[0]?.width ?? 0) / 2;
+      const half = node.width / 2;
       node.angle = move.angle;
       node.x += (move.dx > 0 ? ahead : -ahead) - Math.cos(move.radian) * half;
       node.y -= Math.sin(move.radian) * half;
     },
   });
-  Ani.createAsync('monster_skill/dash_smoke', 'dash_smoke', (ani) => ani && smoke.addChild(ani), smoke);
   BDAudioUtils.playInBattle(layer.world, 'boss_impact');
 }
 
 /** In the quick fight, whose pictures stand still, monsters strike with a slash. */
-export function showSlashes(layer: BattleLogicLayer): void {
+function initQuickBossSlashEffect(layer: BattleLogicLayer): void {
   const { world } = layer;
   if (!world.stopRunLogic) return;
   const slash = (by: SBDActor, target: SBDActor | null): void => {
@@ -140,33 +142,28 @@ export function showSlashes(layer: BattleLogicLayer): void {
 }
 
 /** A boss stays unseen behind a mark on the ground until his entrance is over. */
-export function showEntrances(layer: BattleLogicLayer): void {
+function initBossExist(layer: BattleLogicLayer): void {
   const { world } = layer;
   const area = createTemplate(layer, picture('images/battle/paling/boss_area', E_BattleZIndex.Halo));
   world.on(E_BDWorldEvent.ActorCreate, layer, (boss) => {
     const { isBoss = false, bossShowTime = 0 } = boss.monster ?? {};
     if (!isBoss || bossShowTime <= 0) return;
-    const endTime = world.gameTime + bossShowTime;
     const mark = ShowActorUtils.followActor(layer, boss, area, { angle: 0 });
+    const show = layer.getActorShow(boss);
     pulse(layer, mark.tweenNode, 1.1, 0.2);
-    boss.on(E_BDActorEvent.ShowResLoaded, layer, (art) => {
-      const left = endTime - world.gameTime;
-      if (left > 0) {
-        art.opacity = 0;
-        const enter = (): void => {
-          art.opacity = 255;
-          mark.destroy();
-        };
-        ITimer.once(left, art, enter, null, layer.worldTimer);
-      } else mark.destroy();
-      return true;
-    });
+    show?.whenShown((art) => void (art.opacity = mark.destroyed ? 255 : 0));
+    const enter = (): void => {
+      mark.destroy();
+      if (show?.sysNode && !show.destroyed) show.sysNode.opacity = 255;
+    };
+    ITimer.once(bossShowTime, mark, enter, null, layer.worldTimer);
   });
 }
 
-export function showImmunity(layer: BattleLogicLayer): void {
+function initInvincible(layer: BattleLogicLayer): void {
   const sign = createTemplate(layer, picture(INVINCIBLE, E_BattleZIndex.FlyActor));
   const marks = new Map<number, { destroy(): unknown }>();
+  layer.world.on(E_BDWorldEvent.ActorDestroy, layer, ({ uniqId }) => void marks.delete(uniqId));
   layer.world.on(E_BDWorldEvent.InvincibleUpdate, layer, (actor) => {
     const { monster, uniqId, halfHeight } = actor;
     if (!monster) return;

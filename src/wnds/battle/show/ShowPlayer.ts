@@ -12,7 +12,7 @@ import { BDScreen } from '../data/utils/BDScreen';
 import type { BattleLogicLayer } from '../layers/BattleLogicLayer';
 import { ShowActorUtils } from '../layers/ShowActorUtils';
 import { hear } from './effects';
-import { addBar, addStandCircle, colourFor, hpShare, pin } from './pins';
+import { addBar, colourFor, hpShare, initStandCircle, pin } from './pins';
 
 const { BgHangup, Quick, Arena, MonopolyBattle, BattleKing } = E_BattleType;
 /** Where every blow can be heard. */
@@ -30,11 +30,11 @@ export const ShowPlayer = {
     if (!actor?.player || actor.player.showListenerInitComplete) return;
     actor.player.showListenerInitComplete = true;
     const player = actor as PlayerActor;
-    showProps(layer, player);
-    showHealth(layer, player);
-    showDirection(layer, player);
-    showShield(layer, player);
-    addStandCircle(layer, player);
+    initMapPropListener(layer, player);
+    initHp(layer, player);
+    initBattleDirArrow(layer, player);
+    initTalentSkillShield(layer, player);
+    initStandCircle(layer, player);
     if (player === layer.world.ctrlPlayer && layer.world.bossBattle?.param.playType !== BgHangup) {
       lessonHooks.isFighterShown = () => !!layer.getActorShow(player)?.sysNode;
     }
@@ -42,7 +42,7 @@ export const ShowPlayer = {
 };
 
 /** The same sounds for all players of a battle. */
-export function soundBlows(layer: BattleLogicLayer): void {
+export function initHitAudio(layer: BattleLogicLayer): void {
   const { world } = layer;
   if (!LOUD.includes(world.bossBattle?.param.playType ?? 0)) return;
   world.on(E_BDWorldEvent.PlayerLossHP, layer, () => BDAudioUtils.playInBattle(world, 'player_hit'));
@@ -52,7 +52,7 @@ export function soundBlows(layer: BattleLogicLayer): void {
 }
 
 /** An icon for each kind that acts on the player, in the order in which they came. */
-function showProps(layer: BattleLogicLayer, player: PlayerActor): void {
+function initMapPropListener(layer: BattleLogicLayer, player: PlayerActor): void {
   const { world } = player;
   const icons = new Map<E_MapPropType, SceneNode>();
   const counts = new HashMap<number, number>();
@@ -94,7 +94,7 @@ function showProps(layer: BattleLogicLayer, player: PlayerActor): void {
   hear(layer, E_BDActorEvent.UpdateBuffStatus, player, ({ skillType }, change) => add(skillType, change));
 }
 
-function showHealth(layer: BattleLogicLayer, player: PlayerActor): void {
+function initHp(layer: BattleLogicLayer, player: PlayerActor): void {
   const { world, campIndex } = player;
   const playType = world.bossBattle?.param.playType ?? 0;
   if (playType === BgHangup) return;
@@ -108,7 +108,7 @@ function showHealth(layer: BattleLogicLayer, player: PlayerActor): void {
 }
 
 /** Points where the player steers, as long as he does. */
-function showDirection(layer: BattleLogicLayer, player: PlayerActor): void {
+function initBattleDirArrow(layer: BattleLogicLayer, player: PlayerActor): void {
   const { world, campIndex } = player;
   if (campIndex > 0 || !world.bossBattle?.param.fms.showBattleDirArrow) return;
   const reach = (): number => player.halfHeight + ABOVE;
@@ -123,7 +123,7 @@ function showDirection(layer: BattleLogicLayer, player: PlayerActor): void {
 }
 
 /** Until the player dies for the first time. */
-function showShield(layer: BattleLogicLayer, player: PlayerActor): void {
+function initTalentSkillShield(layer: BattleLogicLayer, player: PlayerActor): void {
   const state = player.world.bossBattle?.getTalentSkill(player.campIndex);
   if (!state || state.shieldConfigTime <= 0) return;
   pin(layer, player, new MyImage('images/battle/player/talent_skill_shield'), {

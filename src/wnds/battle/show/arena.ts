@@ -23,11 +23,13 @@ export function announceBosses(layer: BattleLogicLayer): void {
   const { world } = layer;
   if (!world.bossBattle?.param.fms.playBossComing) return;
   world.on(BigBossComing, layer, (isBoss) => {
-    withPrefab(layer, `ui/battle/warning/${isBoss ? 'warn_boss' : 'warn_monster'}`, null, (warning) => playWarning(layer, warning));
+    withPrefab(layer, isBoss ? 'ui/battle/warning/warn_boss' : 'ui/battle/warning/warn_monster', null, (warning) =>
+      playBigBossComing(layer, warning),
+    );
   });
 }
 
-function playWarning(layer: BattleLogicLayer, warning: SceneNode): void {
+function playBigBossComing(layer: BattleLogicLayer, warning: SceneNode): void {
   const find = (name: string): SceneNode | null => NodeUtils.getChildByName(warning, name);
   layer.layers[E_BattleZIndex.Warn].addChild(warning);
   NodeUtils.updateAlignment(warning);
@@ -57,14 +59,14 @@ function playWarning(layer: BattleLogicLayer, warning: SceneNode): void {
 }
 
 /** Onlookers stand around some arenas instead. */
-export function showFence(layer: BattleLogicLayer): void {
+export function initCreatePaling(layer: BattleLogicLayer): void {
   const map = CDMapTerrain.getData(BDWorld.getMapId(layer.world)) ?? CDMapTerrain.dataMap.getValues()[0];
   if (map?.onlookers) return;
   const post = picture(`images/battle/paling/${map?.mapSurfaceType || 101}`, E_BattleZIndex.ActorCover, { anchorSet: 2, anchorY: 0 });
   effect(BossPaling, post, { fit: E_ImageExtendType.None })(layer);
 }
 
-export function showAttackUp(layer: BattleLogicLayer): void {
+export function showAddBuffState(layer: BattleLogicLayer): void {
   const { world } = layer;
   const marks = new Map<number, SceneNode | null>();
   const drop = (id: number): void => {
@@ -76,7 +78,9 @@ export function showAttackUp(layer: BattleLogicLayer): void {
     if (!layer.activeInHierarchy || marks.has(uniqId) || !layer.getActorShow(actor)) return;
     marks.set(uniqId, null);
     withPrefab(layer, 'battle/add_buff_list', actor, (mark) => {
-      if (!marks.has(uniqId)) mark.destroy();
+      mark.name = `buff_list_${uniqId}`;
+      // Meanwhile the music may have ended, or ended and begun again.
+      if (marks.get(uniqId) !== null) mark.destroy();
       else marks.set(uniqId, pin(layer, actor, mark, { on: E_BattleZIndex.ActorCover, dy: ({ halfHeight }) => halfHeight + ABOVE }));
     });
   });

@@ -17,7 +17,6 @@ const SOUNDS: Readonly<Record<string, readonly E_BDWorldEvent[]>> = {
     event.WuZeTian_MachineBoom,
     event.LiuBei_ShiBing_Boom,
   ],
-  fashepaodan: [event.DiaoChanCannonFire],
   heidong: [event.Weapon_1003_PullTarget, event.Skill_250000_PullTarget],
 };
 const SWINGS: Readonly<Record<number, string | undefined>> = {
@@ -29,7 +28,7 @@ const SWINGS: Readonly<Record<number, string | undefined>> = {
   [E_NormalAttackType.Chant]: '',
 };
 
-export function soundBattle(layer: BattleLogicLayer): void {
+export function initAudioListener(layer: BattleLogicLayer): void {
   const { world } = layer;
   const play = (name: string): void => BDAudioUtils.playInBattle(world, name);
   world.on(event.ActorReceiveHit, layer, (actor) => void (actor.monster && play('hit_enemy')));

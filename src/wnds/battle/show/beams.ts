@@ -5,7 +5,7 @@ import type { SBDWarnZone } from '../../../data/struct_battle';
 import { E_BattleZIndex, E_BDWorldEvent, E_ImageExtendType } from '../../../shared/enums';
 import { BDAudioUtils } from '../data/utils/BDAudioUtils';
 import type { BattleLogicLayer } from '../layers/BattleLogicLayer';
-import { effect, hasEvolved, hear, picture, type View } from './effects';
+import { effect, hasEvolved, hear, picture, together, type View } from './effects';
 
 const CHAIN_MS = 500;
 const SKILL = 'images/battle/skill/';
@@ -45,7 +45,7 @@ class Strip extends LightningNode {
 }
 
 /** The newest link of a chain. */
-const showChain: View = (layer) =>
+export const ShowSelectSkill_70000: View = (layer) =>
   hear(layer, E_BDWorldEvent.Skill_70000_Bullet, undefined, ({ linkPos }) => {
     BDAudioUtils.playInBattle(layer.world, 'liansuoshandian');
     const [from, to] = linkPos.getValues().slice(-2);
@@ -72,10 +72,9 @@ const showLaser: View = (layer) =>
     });
   });
 
-export const chains = [showChain];
-export const lasers = [
+export const ShowSelectSkill_270000 = together(
   showLaser,
   effect(E_BDWorldEvent.Skill_270000_AddPoint, picture(`${SKILL}270000_point`, E_BattleZIndex.ActorCover), {
     fit: E_ImageExtendType.None,
   }),
-];
+);

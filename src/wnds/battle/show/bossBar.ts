@@ -1,6 +1,5 @@
 // The health of a boss over his head, with a row of marks for what acts on him.
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { ApiUtils } from '../../../api/utils/ApiUtils';
 import type { SBDActor } from '../../../data/struct_battle';
 import type { SceneNode } from '../../../engine';
 import { E_BattleConfig, E_BDWorldEvent } from '../../../shared/enums';
@@ -11,23 +10,23 @@ const ABOVE = 18;
 const DEPTH = 1999;
 
 /** By actor. */
-const rows = new WeakMap<SBDActor, SceneNode>();
+const actorBuffLayer = new WeakMap<SBDActor, SceneNode>();
 
 /** Puts a mark into the boss's row; without one the row only hides when it is empty. */
 export function addBossBuffState(actor: SBDActor, mark: SceneNode | null): void {
-  const row = rows.get(actor);
+  const row = actorBuffLayer.get(actor);
   if (mark && row?.isValid) {
     mark.y = 0;
     row.addChild(mark);
   } else if (mark) {
     mark.destroy();
-    ApiUtils.logError(`actor buff add before show hp.${actor.monster?.config.name}`);
+    console.log(`actor buff add before show hp.${actor.monster?.config.name}`);
   }
   if (row?.isValid) row.active = row.children.some((one) => one.isValid);
 }
 
 /** Only the first boss has one, and whoever the battle names. */
-export function showBossHp(layer: BattleLogicLayer): void {
+export function initShowBossHp(layer: BattleLogicLayer): void {
   const { world } = layer;
   world.on(E_BDWorldEvent.ActorCreate, layer, (actor) => {
     if (!actor.monster?.isBoss && !actor.monster?.forceShowHp) return false;
@@ -47,7 +46,7 @@ function addBossBar(layer: BattleLogicLayer, actor: SBDActor): void {
     dy: ({ halfHeight, z }, { height }) => halfHeight + height / 2 + ABOVE + z * E_BattleConfig.PosZAddYRatio,
     isHidden: () => false,
     ready(bar) {
-      rows.set(actor, NodeUtils.need(bar, 'buff_layer'));
+      actorBuffLayer.set(actor, NodeUtils.need(bar, 'buff_layer'));
       addBossBuffState(actor, null);
     },
     // It comes and goes with the boss.

@@ -1,9 +1,11 @@
 // How effects are drawn. A view is set up with the scene: it keeps a configuration for each of its pictures and listens to the battle.
 // Most views are a row: the event, the art, and how it lies on its zone.
+import { Ani } from '../../../api/nodes/ani/Ani';
 import type { SBDActor, SBDWarnZone } from '../../../data/struct_battle';
 import { SBDActorShowConfig } from '../../../data/struct_battle';
 import type { BattleEvents } from '../../../data/struct_battle/events';
-import { E_ActorShowType, E_BattleConfig, type E_BattleZIndex } from '../../../shared/enums';
+import type { Color } from '../../../engine';
+import { E_ActorShowType, E_BattleConfig, E_BattleZIndex, E_ImageExtendType } from '../../../shared/enums';
 import { BDAudioUtils } from '../data/utils/BDAudioUtils';
 import type { ActorShow } from '../layers/ActorShow';
 import type { BattleLogicLayer } from '../layers/BattleLogicLayer';
@@ -11,6 +13,13 @@ import { type OnZone, ShowActorUtils } from '../layers/ShowActorUtils';
 
 /** Sets the view up; with an actor, for his events instead of the world's. */
 export type View = (layer: BattleLogicLayer, actor?: SBDActor) => void;
+
+export const together =
+  (...views: readonly View[]): View =>
+  (layer, actor) => {
+    for (const view of views) view(layer, actor);
+  };
+
 type Event = keyof BattleEvents;
 
 type Values = {
@@ -38,11 +47,16 @@ export const enlarged = (scale: number): Art => ({ scaleX: scale, scaleY: scale 
 /** The art begins at the place of the view. */
 export const FROM_LEFT: Art = { anchorSet: 1, anchorX: 0 };
 
+/** Where something will rush along; it is stretched to its zone. */
+export const LANE: Art = { type: E_ActorShowType.PrefabNode, url: 'prefabs/battle/warn_zone_rect', layerZIndex: E_BattleZIndex.Halo };
+
 /** Whoever changes it changes the pictures that are made from now on. It ends with the battle. */
-export function createTemplate({ world }: BattleLogicLayer, art: Art, actor: SBDActor | null = null): SBDActorShowConfig {
+export function createTemplate(layer: BattleLogicLayer, art: Art, actor: SBDActor | null = null): SBDActorShowConfig {
   const template = Object.assign(SBDActorShowConfig.create(), art);
   template.connectActor = actor;
-  world.putFreeWhenDestroy(`show_${template.uniqId}`, template);
+  layer.world.putFreeWhenDestroy(`show_${template.uniqId}`, template);
+  // The first skill of a hero would be over before its art has come.
+  if (actor && layer.activeInHierarchy && art.type === E_ActorShowType.Animation) Ani.preload(template.url);
   return template;
 }
 
@@ -55,6 +69,8 @@ interface EffectOptions<E extends Event> extends OnZone {
   readonly top?: readonly [url: string, family: number];
   /** Turns with its zone. */
   readonly turns?: boolean;
+  /** Art that friend and foe share tells them apart by it. */
+  readonly color?: Color;
   readonly sound?: string;
   /** Only while somebody looks. */
   readonly ifActive?: boolean;
@@ -79,7 +95,7 @@ export function hear<E extends Event>(
 }
 
 export function effect<E extends Event>(event: E, art: Art, options: EffectOptions<E> = {}): View {
-  const { zone: find, top, turns = false, sound: name, ifActive = false, shown } = options;
+  const { zone: find, top, turns = false, color, sound: name, ifActive = false, shown } = options;
   return (layer, actor) => {
     const template = createTemplate(layer, art, actor);
     hear(layer, event, actor, (...args) => {
@@ -90,6 +106,7 @@ export function effect<E extends Event>(event: E, art: Art, options: EffectOptio
       if (top && hasEvolved(layer, top[1])) template.url = top[0];
       const show = ShowActorUtils.followWarnZone(layer, zone, template, options);
       show.autoRotateWithFollowRadian = turns;
+      if (color) tint(show, color);
       shown?.(show, layer, ...args);
     });
   };
@@ -102,13 +119,21 @@ export const sound =
       if (applies(...args)) BDAudioUtils.playInBattle(layer.world, name);
     });
 
+export const tint = (show: ActorShow, color: Color): void =>
+  show.whenShown((art) => void ((art instanceof Ani ? art.showNode : art).color = color));
+
 /** Puts the art onto the middle of a zone that begins at its place. */
 export function centre({ tweenNode, scaleRotationNode }: ActorShow, { rect }: SBDWarnZone): void {
   if (rect && !rect.middle) tweenNode.x = rect.w / 2 / (scaleRotationNode.scaleX || 1);
 }
 
+interface Flight {
+  readonly zone: SBDWarnZone;
+  updateFunc: ((...args: never[]) => void) | null;
+}
+
 /** Rises with the height of what flies, and looks larger the higher it is. The rules call `updateFunc` after each of its moves. */
-export function flies(show: ActorShow, flight: { readonly zone: SBDWarnZone; updateFunc: ((...args: never[]) => void) | null }): void {
+function flies(show: ActorShow, _layer: BattleLogicLayer, flight: Flight): void {
   const factor = show.scaleList.push(1) - 1;
   const rise = (): void => {
     show.posZ = flight.zone.z;
@@ -117,3 +142,6 @@ export function flies(show: ActorShow, flight: { readonly zone: SBDWarnZone; upd
   flight.updateFunc = rise;
   rise();
 }
+
+/** For rows of what flies in an arc. */
+export const THROWN = { zone: ({ zone }: Flight) => zone, fit: E_ImageExtendType.FixScale, follows: true, turns: true, shown: flies };

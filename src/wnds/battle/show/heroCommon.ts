@@ -1,28 +1,29 @@
 // What shows on every hero: health, mana, the time until he stands up again, the name of his skill when he uses it, and a glow when it
 // waits for the player's tap.
-import { Ani } from '../../../api/nodes/ani/Ani';
+import { ISync } from '../../../api/event/ISync';
+import { MathUtils } from '../../../api/math/MathUtils';
 import { Button } from '../../../api/nodes/button/Button';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { MyServer } from '../../../data/MyServer';
 import type { HeroActor, SBDActor } from '../../../data/struct_battle';
-import { SceneNode, Sprite } from '../../../engine';
+import { animate, SceneNode, Sprite, stopMotions } from '../../../engine';
 import { E_BattleZIndex, E_BDActorEvent, E_BDHeroSkillReleaseType, E_BDWorldEvent, HERO_HAVE_HP } from '../../../shared/enums';
 import { CEHeroSkill } from '../../../shared/excel_extend/battle';
 import { SuspendTip } from '../../com/SuspendTip';
 import { fill } from '../../kit/fill';
 import { GuideLight } from '../../new_guide/GuideLight';
+import { NEW_GUIDE_CLICK_EVENT } from '../../new_guide/guideEvents';
 import { guideNode } from '../../new_guide/guideNodes';
 import type { BattleLogicLayer } from '../layers/BattleLogicLayer';
 import { ShowActorUtils } from '../layers/ShowActorUtils';
 import { hear } from './effects';
 import { pointWhile } from './guideHand';
-import { addBar, addStandCircle, BELOW, colourFor, hpShare, isWithoutPlayer, pin, withPrefab } from './pins';
+import { addBar, BELOW, colourFor, hpShare, initStandCircle, isWithoutPlayer, looping, pin, withPrefab } from './pins';
 
 const { Auto, Click } = E_BDHeroSkillReleaseType;
 /** The mana bar lies under the one for health. */
 const SECOND_BAR = HERO_HAVE_HP ? 16 : 0;
-/** Part of the way that the mana bar goes in a frame. */
-const MANA_SPEED = 0.12;
+const MANA_S = 0.618;
 const TIP_ABOVE = 18;
 const BUBBLE_ABOVE = 8;
 const BUBBLE_S = 1;
@@ -30,6 +31,8 @@ const FADE_S = 0.618;
 /** Later on the names are known. */
 const NAMES_MS = 120_000;
 const GLOW_WIDTH = 0.77;
+/** A lesson asks for the tap only when the player has seen the glow. */
+const SEEN_MS = 100;
 const TAP_NAME = 'click_hero_to_release_skill';
 /** Hands in the first chapter. */
 const MOST_HANDS = 3;
@@ -39,40 +42,42 @@ const isReady = ({ hero }: HeroActor): boolean => hero.mp >= hero.maxMpV;
 const isDown = ({ hero, living }: HeroActor): boolean => hero.deadTime > 0 || (!!living && living.hp <= 0);
 const isFirst = (actor: HeroActor): boolean => actor.world.getHeroValues()[0] === actor;
 
-export function showHero(layer: BattleLogicLayer, hero: HeroActor): void {
+export function initComListener(layer: BattleLogicLayer, hero: HeroActor): void {
   const { fms } = hero.world.bossBattle?.param ?? {};
-  if (!hero.hero.circleAddDone) addStandCircle(layer, hero);
+  if (!hero.hero.circleAddDone) initStandCircle(layer, hero);
   hero.hero.circleAddDone = true;
   initReleaseSkillType(layer, hero);
   if (!fms?.heroHideShowHp) {
-    showMana(layer, hero);
+    initMp(layer, hero);
     if (HERO_HAVE_HP) addBar(layer, hero, hpShare, { isHidden, ready: colourFor(hero) });
   }
-  if (HERO_HAVE_HP) showReturn(layer, hero);
-  if (!fms || fms.toTipHeroSkillName) speak(layer, hero);
+  if (HERO_HAVE_HP) initRebornTimeout(layer, hero);
+  if (!fms || fms.toTipHeroSkillName) initSpeak(layer, hero);
 }
 
 const isHidden = (actor: SBDActor): boolean => actor.world.stopRunLogic || isWithoutPlayer(actor);
 
-function showMana(layer: BattleLogicLayer, actor: HeroActor): void {
-  let shown = 0;
-  const follow = ({ hero }: HeroActor): number => {
-    shown += (Math.min(1, hero.mp / (hero.maxMpV || 1)) - shown) * MANA_SPEED;
-    return shown;
-  };
-  addBar(layer, actor, () => follow(actor), {
-    prefab: 'ui/battle/mp_bar_bg',
-    isHidden,
-    dy: ({ halfHeight }) => -halfHeight - BELOW - SECOND_BAR,
-    each: (bar) => fill(bar, { skill_outline: isReady(actor) }),
-    ready(bar) {
-      if (isFirst(actor)) guideNode('show_hero_map_bar', bar);
-    },
+function initMp(layer: BattleLogicLayer, actor: HeroActor): void {
+  const { hero } = actor;
+  withPrefab(layer, 'ui/battle/mp_bar_bg', actor, (bar) => {
+    const [mana] = bar.children;
+    const full = mana.width;
+    const outline = NodeUtils.need(bar, 'skill_outline');
+    const width = (): number => full * MathUtils.clamp(hero.mp / (hero.maxMpV || 1), 0, 1);
+    mana.width = width();
+    actor.on(E_BDActorEvent.UpdateHeroMp, bar, () => {
+      stopMotions(mana);
+      if (layer.activeInHierarchy) animate(mana, [{ to: { width: width() }, in: MANA_S }]);
+      else mana.width = width();
+    });
+    const each = (): void => void (outline.active = isReady(actor));
+    pin(layer, actor, bar, { isHidden, dy: ({ halfHeight }) => -halfHeight - BELOW - SECOND_BAR, each });
+    if (isFirst(actor)) guideNode('show_hero_map_bar', bar);
   });
 }
 
 /** The fallen lie on their side, away from the player, until the ring over them is full. */
-function showReturn(layer: BattleLogicLayer, actor: HeroActor): void {
+function initRebornTimeout(layer: BattleLogicLayer, actor: HeroActor): void {
   const { world, hero } = actor;
   hear(layer, E_BDActorEvent.HeroDead, actor, () => {
     const { deadTime, rebornTime } = hero;
@@ -102,7 +107,7 @@ function layDown(layer: BattleLogicLayer, actor: HeroActor): void {
   Object.assign(figure, { angle: isLeft ? 90 : -90, scaleX: isLeft ? size : -size });
 }
 
-function speak(layer: BattleLogicLayer, actor: HeroActor): void {
+function initSpeak(layer: BattleLogicLayer, actor: HeroActor): void {
   const { world, hero, uniqId } = actor;
   const name = CEHeroSkill.heroSkills.get(hero.config.id)?.getValues()[0]?.skillName ?? '神秘技能';
   world.on(E_BDWorldEvent.HeroReleaseMpSkill, layer, (by) => {
@@ -131,36 +136,34 @@ export function initReleaseSkillType(layer: BattleLogicLayer, actor: HeroActor):
 /** It lies under a hero whose skill waits for a tap. */
 function showGlow(layer: BattleLogicLayer, actor: HeroActor): SceneNode {
   const { heroMgr } = actor.world;
-  const glow = new SceneNode('skill_shadow');
+  const glow = looping(layer, 'battle/skill_shadow');
+  glow.scaleX = GLOW_WIDTH;
   const isOff = (): boolean => heroMgr.skillReleaseType !== Click || !isReady(actor) || isDown(actor);
   pin(layer, actor, glow, { on: E_BattleZIndex.ActorCover, dy: () => 0, depth: -2, isHidden: isOff });
-  Ani.createAsync(
-    'battle/skill_shadow',
-    'skill_shadow',
-    (ani) => {
-      if (!ani) return;
-      ani.scaleX = GLOW_WIDTH;
-      glow.addChild(ani);
-    },
-    glow,
-  );
   return glow;
 }
 
 function addTapArea(layer: BattleLogicLayer, actor: HeroActor, glow: SceneNode): void {
   const { world, hero } = actor;
   const area = new SceneNode('tap_hero');
-  area.opacity = 0;
+  const lit = new SceneNode('ready_hero');
+  let darkTime = world.gameTime;
+  area.addChild(lit);
   pin(layer, actor, area, {
     on: E_BattleZIndex.ActorCover,
     dy: () => 0,
-    each: () => Object.assign(area, { width: 3 * actor.halfWidth, height: 3 * actor.halfHeight }),
+    each() {
+      area.width = lit.width = 3 * actor.halfWidth;
+      area.height = lit.height = 3 * actor.halfHeight;
+      if (!glow.active) darkTime = world.gameTime;
+      lit.active = world.gameTime - darkTime > SEEN_MS;
+    },
   });
-  const tellGuide = isFirst(actor) ? guideNode(TAP_NAME, glow) : null;
+  if (isFirst(actor)) guideNode(TAP_NAME, lit);
   Button.addDefaultListener(
     area,
     () => {
-      if (GuideLight.listenEventName === TAP_NAME) tellGuide?.();
+      if (GuideLight.listenEventName === TAP_NAME) ISync.dispatch(NEW_GUIDE_CLICK_EVENT, TAP_NAME);
       if (world.heroMgr.skillReleaseType !== Click) return;
       if (isReady(actor)) hero.clickReleaseSkillTime = world.gameTime;
       else SuspendTip.add(`${actor.aAName}法力不足，还不能释放技能！`);

@@ -1,5 +1,6 @@
 // In the idle battle what monsters leave flies into the chest.
 import { AudioMgr } from '../../../api/audio/AudioMgr';
+import { MathUtils } from '../../../api/math/MathUtils';
 import { MyImage } from '../../../api/nodes/MyImage';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
@@ -16,7 +17,7 @@ const MORE_REST_MS = 600;
 const APART_S = 0.088;
 const SWELL_S = 0.2;
 
-export function showIdleReward(layer: BattleLogicLayer): void {
+export function initBgHangupKillMonster(layer: BattleLogicLayer): void {
   const { world } = layer;
   const reward = [Book, Book, Book, Book, Book, DeviceProjectLevelUp, DeviceProjectLevelUp, DeviceProjectLevelUp];
   let nextTime = 0;
@@ -25,7 +26,7 @@ export function showIdleReward(layer: BattleLogicLayer): void {
     if (!layer.activeInHierarchy || world.gameTime < nextTime) return;
     if (!chest?.isValid) chest = findChest();
     if (!chest) return;
-    nextTime = world.gameTime + REST_MS + Math.floor(random() * MORE_REST_MS);
+    nextTime = world.gameTime + REST_MS + MathUtils.random(0, MORE_REST_MS);
     AudioMgr.playEffect('collect');
     animate(chest, [{ to: { scale: 1.2 }, in: SWELL_S }]);
     const from = NodeUtils.coverNodePos(layer.layers[E_BattleZIndex.ActorCover], chest, monster);

@@ -4,14 +4,18 @@ import { MyImage } from '../../../api/nodes/MyImage';
 import { ITimer } from '../../../api/timer/ITimer';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import type { SBDActor, SBDHit } from '../../../data/struct_battle';
-import { Color, type MotionStep, SceneNode, TextLabel } from '../../../engine';
+import { Color, type MotionStep, SceneNode, Sprite, TextLabel } from '../../../engine';
 import { E_ActorMainType, E_BattleConfig, E_BattleZIndex, E_BDWorldEvent, E_MonsterType } from '../../../shared/enums';
 import type { BattleLogicLayer } from '../layers/BattleLogicLayer';
 import { ShowActorUtils } from '../layers/ShowActorUtils';
 import { getZIndexInCover } from '../layers/showPass';
 import { hear } from './effects';
+import { showExecuteState, showHealing, showStates } from './states';
 
 const SIZE = 26;
+/** Outlines. */
+const THIN = 3;
+const THICK = 5;
 const LINE = new Color(72, 40, 13);
 const CRIT = new Color(237, 39, 13);
 const OWN_LOSS = new Color(253, 96, 27);
@@ -20,16 +24,18 @@ const PLAIN = new Color(255, 247, 219);
 const HEALING = new Color(149, 244, 65);
 const MANA = new Color(46, 240, 233);
 /** Prepared before the first number needs them. */
-const GLYPHS = '0123456789.+-KMBTA';
+const GLYPHS = '0123456789.,+-KMBTAWkwb';
 const FAR_AWAY = -999_999;
 const GOLDEN = 0.618;
+/** Size of a character that has no picture. */
+const BLANK = 28;
 
 type Steps = readonly MotionStep<'x' | 'y' | 'scale' | 'opacity'>[];
 
 const label = (color: Color, width: number, text = ''): SceneNode => {
   const node = new SceneNode('number');
   node.color = color;
-  node.add(TextLabel, { text, size: SIZE, cache: 'char', outline: { width, color: LINE } });
+  node.add(TextLabel, { text, size: SIZE, bold: true, cache: 'char', outline: { width, color: LINE } });
   return node;
 };
 
@@ -48,7 +54,10 @@ class Numbers {
     const node = this.idle.pop() ?? this.create();
     if (!node.parent) texts.addChild(node);
     const y = actor.y + dy;
-    Object.assign(node, { x: actor.x, y, opacity: 255, zIndex: getZIndexInCover(actor.world, y) + depth });
+    node.x = actor.x;
+    node.y = y;
+    node.opacity = 255;
+    node.zIndex = getZIndexInCover(actor.world, y) + depth;
     prepare(node);
     ShowActorUtils.animate(this.layer, node, [...steps, () => this.keep(node)]);
   }
@@ -71,66 +80,90 @@ function colourOf({ actorMainType }: SBDActor, { sender, skillId }: SBDHit): Col
   return (sender?.player || sender?.hero) && skillId >= E_BattleConfig.HeroSpecialSkillStartId ? SKILL : PLAIN;
 }
 
-/** The player may switch the numbers of hits off. */
-export const numberSettings = { CAN_SHOW_HP_UPDATE: true };
+export const ShowBDActor = {
+  CAN_SHOW_HP_UPDATE: true,
+  /** Has a picture for each character, named with a prefix. */
+  battleNumLabelResNode: null as SceneNode | null,
+  showExecuteState,
 
-export function showNumbers(layer: BattleLogicLayer): void {
-  const { world } = layer;
-  const isSeen = (actor: SBDActor): boolean => layer.activeInHierarchy && actor.inScreenView;
-  numberSettings.CAN_SHOW_HP_UPDATE = true;
-  for (const [colour, width] of [
-    [CRIT, 3],
-    [OWN_LOSS, 3],
-    [SKILL, 3],
-    [PLAIN, 3],
-    [HEALING, 5],
-    [MANA, 5],
-  ] as const) {
-    const glyphs = label(colour, width, GLYPHS);
+  init(layer: BattleLogicLayer): void {
+    ShowBDActor.CAN_SHOW_HP_UPDATE = true;
+    prepareGlyphs(layer);
+    showActorCrit(layer);
+    showExecuteExist(layer);
+    showActorReceiveHit(layer);
+    showActorReceiveHealing(layer);
+    showActorReceiveMagic(layer);
+    showHealing(layer);
+    showStates(layer);
+  },
+
+  /** The text as a row of pictures around the middle of a node. */
+  createWithBigNumString(text: string, prefix: string, spacing = -4): SceneNode {
+    const row = new SceneNode('number');
+    row.scale = 0.8;
+    for (const character of text) {
+      const model = ShowBDActor.battleNumLabelResNode?.child(`${prefix}_${character === '.' ? 'dot' : character}`);
+      const { width = BLANK, height = BLANK } = model ?? {};
+      const glyph = Object.assign(new SceneNode(character), { anchorX: 0, x: row.width, width, height });
+      glyph.add(Sprite, { frame: model?.get(Sprite)?.frame ?? null });
+      row.addChild(glyph);
+      row.width += width + spacing;
+      row.height = Math.max(row.height, height);
+    }
+    for (const glyph of row.children) glyph.x -= row.width / 2;
+    return row;
+  },
+};
+
+const isSeen = (layer: BattleLogicLayer, actor: SBDActor): boolean => layer.activeInHierarchy && actor.inScreenView;
+
+/** All colours share their glyphs; only the outlines differ. */
+function prepareGlyphs({ layers }: BattleLogicLayer): void {
+  for (const width of [THIN, THICK]) {
+    const glyphs = label(PLAIN, width, GLYPHS);
     glyphs.x = glyphs.y = FAR_AWAY;
-    layer.layers[E_BattleZIndex.Text].addChild(glyphs);
+    layers[E_BattleZIndex.Text].addChild(glyphs);
   }
+}
 
+const GOES: Steps[number] = { to: { scale: 0.9, opacity: 0 }, in: 0.1 };
+const CRIT_STEPS: Steps = [{ by: { y: 72 }, to: { scale: 1 }, in: 0.3 }, GOES];
+
+function showActorCrit(layer: BattleLogicLayer): void {
   const crits = new Numbers(layer, 64, () => {
     const splash = new MyImage('images/battle/com/baoji_di');
-    const text = label(CRIT, 3);
-    text.name = 'crit_label';
-    text.x = text.y = 5;
-    splash.addChild(text, 1);
+    splash.addChild(Object.assign(label(CRIT, THIN), { name: 'crit_label', x: 5, y: -5 }), 1);
     return splash;
   });
-  world.on(E_BDWorldEvent.Crit, layer, (actor, { power, forceKill }) => {
-    if (forceKill || !isSeen(actor)) return;
-    const steps: Steps = [
-      { by: { y: 72 }, to: { scale: 1 }, in: 0.3 },
-      { to: { scale: 0.9, opacity: 0 }, in: 0.1 },
-    ];
+  layer.world.on(E_BDWorldEvent.Crit, layer, (actor, { power, forceKill }) => {
+    if (forceKill || !isSeen(layer, actor)) return;
     const text = StringUtils.getBigNumberShow(Math.floor(power));
-    crits.show(actor, actor.halfHeight - 18, steps, (node) => write(node.children[0], text));
+    crits.show(actor, actor.halfHeight - 18, CRIT_STEPS, (node) => write(node.children[0], text));
   });
+}
 
+function showExecuteExist(layer: BattleLogicLayer): void {
   const kills = new Numbers(layer, 64, () => {
     const sign = new MyImage('images/battle/buff/execute_bg');
-    sign.addChild(new MyImage('images/battle/buff/execute').pos(-2, -2), 1);
+    sign.addChild(Object.assign(new MyImage('images/battle/buff/execute'), { x: -2, y: -2, scale: 0.95 }), 1);
     return sign;
   });
-  world.on(E_BDWorldEvent.ExecuteExist, layer, (actor) => {
+  layer.world.on(E_BDWorldEvent.ExecuteExist, layer, (actor) => {
     const isStrong = actor.monster && (actor.monster.isBoss || actor.monster.config.type === E_MonsterType.Elite);
-    if (isStrong || !isSeen(actor)) return;
-    const steps: Steps = [
-      { by: { y: actor.halfHeight / 2 + 10 }, to: { scale: 1 }, in: 0.3 },
-      { to: { scale: 0.9, opacity: 0 }, in: 0.1 },
-    ];
+    if (isStrong || !isSeen(layer, actor)) return;
+    const steps: Steps = [{ by: { y: actor.halfHeight / 2 + 10 }, to: { scale: 1 }, in: 0.3 }, GOES];
     kills.show(actor, GOLDEN * actor.halfHeight, steps, (node) => void (node.scale = 2.5), -1);
   });
+}
 
-  const hits = new Numbers(layer, 128, () => label(PLAIN, 3));
-  world.on(E_BDWorldEvent.ActorReceiveHit, layer, (actor, hit) => {
-    if (!numberSettings.CAN_SHOW_HP_UPDATE || hit.forceKill || !isSeen(actor)) return;
-    const steps: Steps = [
-      { by: { y: actor.halfHeight + 10 }, to: { scale: 1.25 }, in: 0.2 },
-      { to: { scale: 1 }, in: 0.1 },
-    ];
+const SETTLES: Steps[number] = { to: { scale: 1 }, in: 0.1 };
+
+function showActorReceiveHit(layer: BattleLogicLayer): void {
+  const hits = new Numbers(layer, 128, () => label(PLAIN, THIN));
+  layer.world.on(E_BDWorldEvent.ActorReceiveHit, layer, (actor, hit) => {
+    if (!ShowBDActor.CAN_SHOW_HP_UPDATE || hit.forceKill || !isSeen(layer, actor)) return;
+    const steps: Steps = [{ by: { y: actor.halfHeight + 10 }, to: { scale: 1.25 }, in: 0.2 }, SETTLES];
     hits.show(actor, GOLDEN * actor.halfHeight, steps, (node) => {
       node.color = colourOf(actor, hit);
       node.scale = 1;
@@ -138,20 +171,25 @@ export function showNumbers(layer: BattleLogicLayer): void {
     });
     if ((actor.living?.hp ?? 0) > 0) flashWhite(layer, actor);
   });
+}
 
-  /** Healing and mana rise alike. */
-  const gains = (colour: Color, most: number) => {
-    const numbers = new Numbers(layer, most, () => label(colour, 5));
-    return (actor: SBDActor, amount: number): void => {
-      if (!isSeen(actor)) return;
-      const steps: Steps = [{ by: { y: actor.halfHeight }, in: GOLDEN, ease: 'expoOut' }];
-      numbers.show(actor, GOLDEN * actor.halfHeight, steps, (node) => write(node, `+${Math.floor(amount)}`));
-    };
+/** Healing and mana rise alike. */
+function gains(layer: BattleLogicLayer, colour: Color, most: number): (actor: SBDActor, amount: number) => void {
+  const numbers = new Numbers(layer, most, () => label(colour, THICK));
+  return (actor, amount) => {
+    if (!isSeen(layer, actor)) return;
+    const steps: Steps = [{ by: { y: actor.halfHeight }, in: GOLDEN, ease: 'expoOut' }];
+    numbers.show(actor, GOLDEN * actor.halfHeight, steps, (node) => write(node, `+${Math.floor(amount)}`));
   };
-  const heal = gains(HEALING, 32);
-  const addMana = gains(MANA, 8);
-  world.on(E_BDWorldEvent.ActorReceiveHealing, layer, (actor, { num }) => heal(actor, num));
-  hear(layer, E_BDWorldEvent.ActorReceiveMagic, undefined, (actor, amount) => addMana(actor, amount));
+}
+
+function showActorReceiveHealing(layer: BattleLogicLayer): void {
+  const gain = gains(layer, HEALING, 32);
+  layer.world.on(E_BDWorldEvent.ActorReceiveHealing, layer, (actor, { num }) => gain(actor, num));
+}
+
+function showActorReceiveMagic(layer: BattleLogicLayer): void {
+  hear(layer, E_BDWorldEvent.ActorReceiveMagic, undefined, gains(layer, MANA, 8));
 }
 
 /** A flash that is on its way is not drawn out. */

@@ -1,10 +1,12 @@
 // Marks and bars that go along with an actor, sorted among the actors by his foot line. They move in the frames of their battle.
 import { Loader } from '../../../api/io/Loader';
+import { Ani } from '../../../api/nodes/ani/Ani';
+import { E_AniPlayType } from '../../../api/nodes/ani/E_AniPlayType';
 import { MyImage } from '../../../api/nodes/MyImage';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
 import type { SBDActor } from '../../../data/struct_battle';
-import { Prefab, type SceneNode } from '../../../engine';
+import { Prefab, SceneNode } from '../../../engine';
 import { E_ActorDeadType, E_BattleZIndex } from '../../../shared/enums';
 import { BDPlayer } from '../data/actors/BDPlayer';
 import type { BattleLogicLayer } from '../layers/BattleLogicLayer';
@@ -49,6 +51,22 @@ export function withPrefab(layer: BattleLogicLayer, path: string, actor: SBDActo
   Loader.loadRes(`prefabs/${path}`, 'prefab', (_error, prefab) => {
     if (prefab instanceof Prefab && layer.isValid && (!actor || actor.isSame(uniqId))) build(NodeUtils.instantiate(prefab));
   });
+}
+
+/** A node that plays the animation of a group for ever, by the clock of the battle. It gets its size with the art. */
+export function looping(layer: BattleLogicLayer, group: string, frameMs = 0): SceneNode {
+  const action = group.slice(group.lastIndexOf('/') + 1);
+  const node = new SceneNode(action);
+  const play = (ani: Ani | null): void => {
+    if (!ani || !layer.isValid) return;
+    ani.setPassiveUpdate();
+    node.width = ani.width;
+    node.height = ani.height;
+    node.addChild(ani);
+    ITimer.frameLoop(1, ani, () => ani.update(layer.world.frameShowDt), null, layer.worldTimer);
+  };
+  Ani.createAsync(group, action, play, node, E_AniPlayType.Loop, frameMs);
+  return node;
 }
 
 /** Below the actor's feet. */
@@ -96,7 +114,7 @@ export function colourFor({ campIndex }: SBDActor): (bar: SceneNode) => void {
 }
 
 /** A ring on the ground under who holds his place in formation defence. */
-export function addStandCircle(layer: BattleLogicLayer, actor: SBDActor): void {
+export function initStandCircle(layer: BattleLogicLayer, actor: SBDActor): void {
   if (!actor.world.bossBattle?.param.fms.inFormationDefenseMode) return;
   const circle = new MyImage('images/battle/play_type/defense_mode/circle_3');
   pin(layer, actor, circle, { on: E_BattleZIndex.Halo, dy: ({ halfHeight }) => -halfHeight });

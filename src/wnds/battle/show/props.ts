@@ -5,6 +5,7 @@ import { ITimer } from '../../../api/timer/ITimer';
 import type { PropActor, SBDActor } from '../../../data/struct_battle';
 import { animate, Color, random } from '../../../engine';
 import { E_ActorDeadType, E_BattleZIndex, E_BDWorldEvent, E_ImageExtendType, E_MapPropType } from '../../../shared/enums';
+import { GameIconUtils } from '../../utils/GameIconUtils';
 import type { BattleLogicLayer } from '../layers/BattleLogicLayer';
 import { ShowActorUtils } from '../layers/ShowActorUtils';
 import { Darkness } from './darkness';
@@ -31,7 +32,7 @@ function ring(layer: BattleLogicLayer, prop: PropActor, rest: number): void {
   );
 }
 
-const glow: View = (layer) => {
+const listenDrawNew: View = (layer) => {
   const turntables: { prop: PropActor; id: number }[] = [];
   const isThere = ({ prop, id }: { prop: PropActor; id: number }): boolean => prop.isSame(id) && !isGone(prop);
   /** The one that has been there for longest. */
@@ -41,6 +42,9 @@ const glow: View = (layer) => {
   };
   let hasArrow = false;
   hear(layer, event.PropItemDropNew, undefined, ({ skillType }, prop) => {
+    if (!(skillType in E_MapPropType) && !layer.justInitOnceMap.put(`prop_${skillType}`, true)) {
+      console.warn(`wait to add map prop show with id = ${skillType}`);
+    }
     const { uniqId: id } = prop;
     const isTurntable = skillType === E_MapPropType.Turntable;
     // Its place is still to be set.
@@ -56,7 +60,7 @@ const glow: View = (layer) => {
         pin(layer, prop, light, { on: ActorCover, dy: () => 0, isOver: isGone }),
       );
       turntables.push({ prop, id });
-      if (!hasArrow) pointTo(layer, oldest);
+      if (!hasArrow) pointTo(layer, oldest, GameIconUtils.getMapDropIcon(skillType));
       hasArrow = true;
     });
   });
@@ -131,7 +135,7 @@ const strike: View = (layer) => {
 };
 
 export const propViews: readonly View[] = [
-  glow,
+  listenDrawNew,
   effect(event.Prop_1001_Zone, animation('prop/tornado', ActorCover), { fit: FixAll, follows: true }),
   effect(event.Prop_2001_Zone, animation('hero/cao_cao/zhen_dang_bo', FlyActor, { ...ONCE, ...FROM_LEFT }), {
     fit: FixAll,

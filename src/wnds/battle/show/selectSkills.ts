@@ -8,7 +8,7 @@ import { BDSkill_260000 } from '../data/skill/selects/guards';
 import { BDAudioUtils } from '../data/utils/BDAudioUtils';
 import type { ActorShow } from '../layers/ActorShow';
 import { ShowActorUtils } from '../layers/ShowActorUtils';
-import { chains, lasers } from './beams';
+import { ShowSelectSkill_70000, ShowSelectSkill_270000 } from './beams';
 import {
   animation,
   centre,
@@ -16,19 +16,20 @@ import {
   effect,
   enlarged,
   FROM_LEFT,
-  flies,
   hasEvolved,
   hear,
   ONCE,
   picture,
   sound,
+  THROWN,
+  together,
   type View,
 } from './effects';
 import { flashWhite } from './numbers';
 
 const event = E_BDWorldEvent;
 const { Halo, UnderEffect, ActorCover, FlyActor, KnifeLight, LightningEtc, LevelupRes } = E_BattleZIndex;
-const { FixScale, FixAll, FixWidth } = E_ImageExtendType;
+const { None, FixScale, FixAll } = E_ImageExtendType;
 const BULLET = 'images/battle/bullet/';
 const SKILL = 'images/battle/skill/';
 const BURST = 'hero/da_er_wen/zidanbaozha';
@@ -43,7 +44,7 @@ const dropWeights: View = (layer) => {
   const lies = { autoDestroy: true, stayTime: FALL_MS + LIES_MS };
   const weight = createTemplate(layer, picture(`${BULLET}fei_cheng`, FlyActor, lies));
   const shadow = createTemplate(layer, picture(`${SKILL}fei_cheng_shadow`, UnderEffect, lies));
-  const rubble = createTemplate(layer, animation('skill/sui_shi', LightningEtc, { ...ONCE, timeScale: 0.7 }));
+  const rubble = createTemplate(layer, animation('skill/sui_shi', LightningEtc, { ...ONCE, timeScale: 0.7, delay: 100 }));
   hear(layer, event.Skill_40000_Bullet, undefined, (falling) => {
     const { zone, uniqId } = falling;
     if (hasEvolved(layer, 40000)) weight.url = `${BULLET}fei_cheng_top`;
@@ -53,7 +54,10 @@ const dropWeights: View = (layer) => {
       return show.tweenNode;
     });
     const land = (): void => {
-      if (falling.isSame(uniqId)) centre(ShowActorUtils.followWarnZone(layer, zone, rubble, { fit: FixScale }), zone);
+      if (!falling.isSame(uniqId)) return;
+      const dust = ShowActorUtils.followWarnZone(layer, zone, rubble, { fit: FixScale });
+      centre(dust, zone);
+      dust.tweenNode.scale = 2;
     };
     body.y = HIGH;
     dark.scale = 0.3;
@@ -63,8 +67,8 @@ const dropWeights: View = (layer) => {
 };
 
 /** Each cross is one picture on the first of its slashes. A burst stands before them. */
-const slash: View = (layer) => {
-  const cross = createTemplate(layer, animation('skill/x_sword', KnifeLight, { ...ONCE, stayTime: SLASH_MS }));
+const ShowSelectSkill_60000: View = (layer) => {
+  const cross = createTemplate(layer, animation('skill/x_sword', KnifeLight, { ...ONCE, ...enlarged(2), stayTime: SLASH_MS }));
   const ring = createTemplate(layer, animation('skill/x_sword_f', KnifeLight, { ...ONCE, timeScale: 1.5 }));
   hear(layer, event.Skill_60000_Bullet, undefined, (crosses) => {
     BDAudioUtils.playInBattle(layer.world, 'xzhan');
@@ -74,8 +78,10 @@ const slash: View = (layer) => {
           ShowActorUtils.followWarnZone(layer, zone, ring, { fit: FixScale, follows: true });
           continue;
         }
-        const show = ShowActorUtils.followWarnZone(layer, zone, cross, { fit: FixWidth, follows: true });
+        const show = ShowActorUtils.followWarnZone(layer, zone, cross, { fit: None, follows: true });
         show.followZoneRectToMiddle = true;
+        // The picture has both slashes in their directions.
+        show.scaleRotationNode.angle = 0;
         break;
       }
     }
@@ -83,7 +89,7 @@ const slash: View = (layer) => {
 };
 
 /** After each change all of them are drawn anew. */
-const showAuras: View = (layer) => {
+const ShowSelectSkill_80000: View = (layer) => {
   const aura = createTemplate(layer, animation('skill/dian_yin_bo', ActorCover, { timeScale: 0.618 }));
   let shown: ActorShow[] = [];
   hear(layer, event.Skill_80000_Levelup, undefined, (level, areas) => {
@@ -124,64 +130,71 @@ const whirr: View = (layer) => {
   ITimer.frameLoop(1, layer, listen);
 };
 
-export const skillViews: readonly View[] = [
-  // Gloves.
+/** Gloves. */
+const ShowSelectSkill_30000 = together(
   sound(event.Skill_30000_Fire, 'fashequantao'),
   effect(event.Skill_30000_Bullet, animation(BURST, Halo, { ...ONCE, ...FROM_LEFT }), {
     fit: FixScale,
     sound: 'quantao_putong',
     shown: (show, _layer, zone) => centre(show, zone),
   }),
-  effect(event.Skill_30000_Bullet_Boom, animation(BURST, FlyActor, { ...ONCE }), { fit: FixScale }),
-  // Weights.
-  dropWeights,
-  sound(event.Skill_40000_Bullet_Hit, 'zhongwuzadi'),
-  sound(event.Skill_50000_Bullet, 'hanbingshexian'),
-  slash,
-  ...chains,
-  showAuras,
-  // Fires behind who walks.
-  effect(event.Skill_90000_Bullet, animation('skill/fire_path', ActorCover, { timeScale: 0.618 }), {
-    fit: FixScale,
-    follows: true,
-    top: ['skill/fire_path_top', 90000],
-    shown(show, layer) {
-      const burns = BDSkill_90000.of(layer.world)?.duration ?? 0;
-      ShowActorUtils.animate(layer, show.tweenNode, [{ to: { opacity: 0 }, in: (burns - 100) / 1000 }]);
-    },
-  }),
-  // The hammer with its balls of thunder.
+  effect(event.Skill_30000_Bullet_Boom, animation(BURST, FlyActor, ONCE), { fit: FixScale }),
+);
+
+const ShowSelectSkill_40000 = together(dropWeights, sound(event.Skill_40000_Bullet_Hit, 'zhongwuzadi'));
+
+/** Rays of ice and arrows are bullets, which show by themselves. */
+const ShowSelectSkill_50000 = sound(event.Skill_50000_Bullet, 'hanbingshexian');
+const ShowSelectSkill_120000 = sound(event.Skill_120000_Fire_Bullet, 'shejian');
+
+/** Fires behind who walks. */
+const ShowSelectSkill_90000 = effect(event.Skill_90000_Bullet, animation('skill/fire_path', ActorCover, { timeScale: 0.618 }), {
+  fit: FixScale,
+  follows: true,
+  top: ['skill/fire_path_top', 90000],
+  shown(show, layer) {
+    const burns = BDSkill_90000.of(layer.world)?.duration ?? 0;
+    ShowActorUtils.animate(layer, show.tweenNode, [{ to: { opacity: 0 }, in: Math.max(0, burns - 100) / 1000 }]);
+  },
+});
+
+/** The hammer with its balls of thunder. */
+const ShowSelectSkill_100000 = together(
   showHammer,
   effect(event.Skill_100000_Light, animation('skill/thunder_ball', FlyActor), { fit: FixScale, follows: true }),
   effect(event.Skill_100000_LightBoom, animation('skill/thor_hammer_explode', FlyActor, ONCE), { fit: FixScale }),
-  // Lighters.
+);
+
+/** Lighters. */
+const ShowSelectSkill_110000 = together(
   effect(event.Skill_110000_Fly, picture(`${BULLET}fly_lighter`, FlyActor), {
-    zone: ({ zone }) => zone,
-    fit: FixScale,
-    follows: true,
-    turns: true,
+    ...THROWN,
     top: [`${BULLET}fly_lighter_top`, 110000],
     sound: 'dahuoji',
-    shown: (show, _layer, lighter) => flies(show, lighter),
   }),
   effect(event.Skill_110000_Lighter, animation('skill/lighter_fire', UnderEffect, { timeScale: 0.618, ...enlarged(1.2) }), {
     fit: FixAll,
     follows: true,
     top: ['skill/lighter_fire_big', 110000],
   }),
-  sound(event.Skill_120000_Fire_Bullet, 'shejian'),
-  // Pots.
-  effect(event.Skill_250000_PullZone, animation('skill/guo_xian', LevelupRes, { timeScale: 0.618, ...enlarged(1.2) }), { fit: FixScale }),
-  effect(event.Skill_250000_PotZone, picture(`${SKILL}pingdiguo`, Halo, { dy: -20 }), {
+);
+
+/** Pots; they are as large as their pull is wide. */
+const ShowSelectSkill_250000 = together(
+  effect(event.Skill_250000_PullZone, picture(`${SKILL}pingdiguo`, Halo, { ...enlarged(0.7), dy: -20 }), {
     fit: FixScale,
     top: [`${SKILL}pingdiguo_top`, 250000],
   }),
+  effect(event.Skill_250000_PullZone, animation('skill/guo_xian', LevelupRes, { timeScale: 0.618, ...enlarged(1.2) }), { fit: FixScale }),
   effect(event.Skill_250000_PotBoom, animation(BURST, FlyActor, { ...ONCE, ...enlarged(2) }), {
     zone: ({ potZone }) => potZone,
     fit: FixScale,
   }),
   effect(event.Skill_250000_SmallFireBoom, animation(BURST, FlyActor, ONCE), { fit: FixScale }),
-  // Blades.
+);
+
+/** Blades. */
+const ShowSelectSkill_260000 = together(
   effect(event.Skill_260000_Bullet, picture(`${BULLET}xuanzhuandan`, FlyActor), {
     fit: FixScale,
     follows: true,
@@ -190,19 +203,20 @@ export const skillViews: readonly View[] = [
     sound: 'feidan',
   }),
   whirr,
-  ...lasers,
-  // Balls that bounce.
+);
+
+/** Balls that bounce. */
+const ShowSelectSkill_280000 = together(
   effect(event.Skill_280000_Bullet, picture(`${BULLET}yue_qian_zi_dan`, FlyActor, enlarged(1.5)), {
-    zone: ({ zone }) => zone,
-    fit: FixScale,
-    follows: true,
-    turns: true,
+    ...THROWN,
     top: [`${BULLET}yue_qian_zi_dan_top`, 280000],
     sound: 'tanshe',
-    shown: (show, _layer, ball) => flies(show, ball),
   }),
   sound(event.Skill_280000_BulletHit, 'tanshe'),
-  // The statue and its stones.
+);
+
+/** The statue and its stones. */
+const ShowSelectSkill_290000 = together(
   effect(event.Skill_290000_Stone, picture(`${BULLET}stone_290000`, ActorCover), {
     fit: FixScale,
     follows: true,
@@ -214,4 +228,23 @@ export const skillViews: readonly View[] = [
     },
   }),
   sound(event.Skill_290000_create_statue, 'zhongwuzadi'),
-];
+);
+
+/** All listen from the start, so that the skills of a resumed battle are seen as well. */
+export const ShowSelectSkill = together(
+  ShowSelectSkill_30000,
+  ShowSelectSkill_40000,
+  ShowSelectSkill_50000,
+  ShowSelectSkill_60000,
+  ShowSelectSkill_70000,
+  ShowSelectSkill_80000,
+  ShowSelectSkill_90000,
+  ShowSelectSkill_100000,
+  ShowSelectSkill_110000,
+  ShowSelectSkill_120000,
+  ShowSelectSkill_250000,
+  ShowSelectSkill_260000,
+  ShowSelectSkill_270000,
+  ShowSelectSkill_280000,
+  ShowSelectSkill_290000,
+);

@@ -1,4 +1,6 @@
 // An arrow at the edge of the screen, towards something that is out of view.
+import { Loader } from '../../../api/io/Loader';
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import type { SceneNode } from '../../../engine';
@@ -13,8 +15,8 @@ const BOTTOM = 100;
 
 type Place = { readonly x: number; readonly y: number };
 
-/** For the rest of the battle. */
-export function pointTo(layer: BattleLogicLayer, find: () => Place | null | undefined): void {
+/** For the rest of the battle. The icon tells what lies there. */
+export function pointTo(layer: BattleLogicLayer, find: () => Place | null | undefined, icon?: string): void {
   const { world } = layer;
   withPrefab(layer, 'battle/drop_box_direction_tip', null, (arrow) => {
     const answer: SceneNode[] = [];
@@ -24,6 +26,7 @@ export function pointTo(layer: BattleLogicLayer, find: () => Place | null | unde
       return;
     }
     answer[0].addChild(arrow, 1);
+    if (icon) Loader.loadDynamicSprite(NodeUtils.need(arrow, 'icon'), icon);
     const point = (): void => {
       const place = find();
       const dx = (place?.x ?? 0) - world.viewCenterX;

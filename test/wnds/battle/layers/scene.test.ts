@@ -1,12 +1,16 @@
 import { afterEach, expect, test } from 'vitest';
 import { WndMgr } from '../../../../src/api/nodes/wnd/WndMgr';
 import type { SBDWorld } from '../../../../src/data/struct_battle';
+import { SceneNode } from '../../../../src/engine';
 import { startHeadless } from '../../../../src/engine/testing';
-import { E_BattleZIndex, E_ImageExtendType } from '../../../../src/shared/enums';
+import { E_BattleZIndex, E_ImageExtendType, E_MapSurfaceType } from '../../../../src/shared/enums';
 import { BDMonster } from '../../../../src/wnds/battle/data/actors/BDMonster';
 import { openZone, place, setArc, setCircle, setRect, turn } from '../../../../src/wnds/battle/data/utils/effects';
+import { BattleLayerBorder } from '../../../../src/wnds/battle/layers/BattleLayerBorder';
+import { CameraFollow } from '../../../../src/wnds/battle/layers/CameraFollow';
 import { ShowActorUtils } from '../../../../src/wnds/battle/layers/ShowActorUtils';
 import { createTemplate, picture } from '../../../../src/wnds/battle/show/effects';
+import { KNIFE } from '../../../../src/wnds/battle/show/heros/attacks';
 import { openBattle } from '../../../support/battleWindow';
 import { loadTables } from '../../../support/tables';
 import '../../../../src/game/GameInterface';
@@ -66,6 +70,43 @@ test('art is as large as its zone asks for, turns and goes with it', async () =>
     zone.destroy();
     expect(show.destroyed).toBe(true);
   }
+});
+
+test('the offset of an attack grows with its reach', async () => {
+  const { wnd, world } = await openBattle(t);
+  const layer = wnd.battleLayer;
+  const usual = world.ctrlPlayer?.player.weapon.config.attackDistance ?? 0;
+  const art = createTemplate(layer, KNIFE, world.ctrlPlayer);
+  const zone = openZone(world, { x: 0, y: 0 });
+  setRect(world, zone, 2 * usual, 50);
+  const show = ShowActorUtils.followWarnZone(layer, zone, art, { follows: true });
+  await t.until(() => show.ani);
+  expect((show.ani?.x ?? 0) - (show.ani?.width ?? 0) / 2).toBe(2 * art.dx);
+});
+
+test('a camera jumps above whom it follows, and from then on goes after him softly', async () => {
+  const { wnd } = await openBattle(t);
+  const [camera, runner] = [new SceneNode(), Object.assign(new SceneNode(), { x: 50 })];
+  for (const node of [camera, runner]) wnd.addChild(node);
+  const follow = Object.assign(camera.add(CameraFollow), { followNode: runner });
+  t.step();
+  expect([camera.x, camera.y]).toEqual([50, 100]);
+  runner.x = 150;
+  t.step(50);
+  expect(camera.x).toBeCloseTo(60);
+  follow.setFollow(false);
+  t.step(50);
+  expect(camera.x).toBeCloseTo(60);
+});
+
+test('the border is decorated by the theme of its ground', () => {
+  const decorate = (type: E_MapSurfaceType): unknown[] => {
+    const piece = Object.assign(new SceneNode(), { width: 200, height: 400 });
+    BattleLayerBorder.addDecorationOnBoarder(piece, 1, type);
+    return piece.children.map(({ x, y, scaleX }) => [x >= -100 && x <= 10, y >= 0 && y <= 100, scaleX]);
+  };
+  const { Cave, Lava, Forest } = E_MapSurfaceType;
+  expect([Cave, Lava, Forest].map(decorate)).toEqual([[[true, true, -1]], [[true, true, 1]], []]);
 });
 
 test('pictures that end by themselves stand still with the battle', async () => {

@@ -9,6 +9,7 @@ import { BDMonster } from '../../../../src/wnds/battle/data/actors/BDMonster';
 import type { WndBattle } from '../../../../src/wnds/battle/ui/WndBattle';
 import { ownerOf } from '../../../support/battle';
 import { openBattle } from '../../../support/battleWindow';
+import { missingArt } from '../../../support/missingArt';
 import { loadTables } from '../../../support/tables';
 import '../../../../src/game/GameInterface';
 
@@ -19,7 +20,7 @@ loadTables();
 const hero = E_HeroConfigId;
 /** What shows of each special skill besides bullets and creatures. */
 const ART: Readonly<Record<number, string>> = {
-  [hero.SunWuKong]: 'hero/sun_wu_kong/zha_di',
+  [hero.SunWuKong]: 'hero/sun_wu_kong/gjqj',
   [hero.CaoCao]: 'hero/cao_cao/zhen_di_tie_quan',
   [hero.YaDianNa]: 'hero/ya_dian_na/jia_gong_su',
   [hero.BeiDuoFen]: 'hero/bei_duo_fen/play_music',
@@ -42,7 +43,7 @@ const ART: Readonly<Record<number, string>> = {
   [hero.ZhuGeLiang]: 'hero/zhu_ge_liang/zhu_ge_zi_dan',
   [hero.ZhouSi]: 'hero/zhou_si/yin_yue_kuang_chao',
   [hero.AiYinSiTan]: 'hero/ai_yin_si_tan/ai_yin_si_tan_ball',
-  [hero.QinShiHuang]: 'hero/qin_shi_huang/sword_shadow',
+  [hero.QinShiHuang]: 'hero/qin_shi_huang/sword',
   [hero.FuErMoSi]: 'hero/fu_er_mo_si/magnifier_line',
   [hero.HuaMuLan]: 'hero/hua_mu_lan/solider_wave_knife',
   [hero.DaJi]: 'hero/da_ji/ball',
@@ -84,7 +85,7 @@ test('every special skill is seen', { timeout: 60_000 }, async () => {
   for (const one of owner.heroMgr.getHeroValues()) BDHero.create(world, one);
   for (let i = 0; i < 2; i++) {
     for (const one of world.getHeroValues()) BDHero.setMp(one, 1e9);
-    await t.run(2500);
+    expect(await missingArt(t, 2500)).toEqual([]);
   }
   expect(missing(Object.values(ART))).toEqual([]);
   expect(world.getHeroValues().every(({ hero: { skillReleaseCount } }) => skillReleaseCount > 0)).toBe(true);
@@ -105,7 +106,7 @@ test.each([
   await t.run(2000);
   const { weapon } = world.ctrlPlayer?.player ?? {};
   Object.assign(weapon ?? {}, { mp: weapon?.config.mp, wantToRelease: true });
-  await t.run(4000);
+  expect(await missingArt(t, 4000)).toEqual([]);
   expect(missing(arts)).toEqual([]);
   wnd.close();
 });

@@ -8,6 +8,7 @@ import { BDMapEffect } from '../../../../src/wnds/battle/data/map/BDMapEffect';
 import { BDMapProp } from '../../../../src/wnds/battle/data/map/BDMapProp';
 import { tryOutSkill } from '../../../../src/wnds/battle/layers/trials';
 import { openBattle } from '../../../support/battleWindow';
+import { missingArt } from '../../../support/missingArt';
 import { loadTables } from '../../../support/tables';
 import '../../../../src/game/GameInterface';
 
@@ -28,6 +29,7 @@ const ART: Readonly<Record<number, string>> = {
   260000: 'xuanzhuandan_top',
   270000: '270000_point',
   280000: 'yue_qian_zi_dan_top',
+  300000: 'tuzizha',
 };
 const MONSTERS: Readonly<Record<number, string>> = {
   110: 'quadra_cut',
@@ -38,6 +40,7 @@ const MONSTERS: Readonly<Record<number, string>> = {
   121: 'tuzizha',
   122: 'thorn',
   123: 'windmill',
+  125: 'warn_zone_circle',
   126: 'jia_gong_su',
   127: 'fly_wheel',
   129: 'fury',
@@ -66,7 +69,7 @@ test('all that players, monsters and maps can do is seen', { timeout: 60_000 }, 
   // Some of it only follows a player who walks.
   t.touch('start', 300, 600);
   t.touch('move', 400, 600);
-  await t.run(12_000);
+  expect(await missingArt(t, 12_000)).toEqual([]);
   t.touch('end', 400, 600);
   expect(missing(ART)).toEqual([]);
 
@@ -82,7 +85,7 @@ test('all that players, monsters and maps can do is seen', { timeout: 60_000 }, 
     );
     if (boss && world.ctrlPlayer) Object.assign(boss, { x: world.ctrlPlayer.x + 120, y: world.ctrlPlayer.y });
   }
-  await t.run(12_000);
+  expect(await missingArt(t, 12_000)).toEqual([]);
   expect(missing(MONSTERS)).toEqual([]);
 
   const { Morass, PoisonGas } = E_MapEffectType;

@@ -23,7 +23,7 @@ import { BDWorld } from '../../../../src/wnds/battle/data/BDWorld';
 import { SHOW_CHAPTER_BUFF, WAIT_HERO_PICK, WAIT_TALENT_PICK } from '../../../../src/wnds/battle/data/bossSetUp';
 import { hooks } from '../../../../src/wnds/battle/data/slots';
 import { hit } from '../../../../src/wnds/battle/data/utils/effects';
-import { takeStepsBeforeFight } from '../../../../src/wnds/battle/layers/beforeFight';
+import { selectSkillCheck } from '../../../../src/wnds/battle/layers/beforeFight';
 import { BattleFightBossResult } from '../../../../src/wnds/battle/ui/BattleFightBossResult';
 import { initPickPanel } from '../../../../src/wnds/battle/ui/pickPanel';
 import { fighterScores } from '../../../../src/wnds/battle/ui/scores';
@@ -203,18 +203,18 @@ test('before the fight one thing comes after the other, by what holds the battle
   Object.assign(talents ?? {}, { selectThreeTimes: 1 });
   Object.assign(battle, { showChapterBuffDone: false, firstPayHeroSelectDone: true, talentSkillSelectDone: false });
   for (const key of [SHOW_CHAPTER_BUFF, WAIT_TALENT_PICK, 'battle_ask_skip_wnd']) world.putPauseGame(key, 1);
-  takeStepsBeforeFight(world);
+  selectSkillCheck(world);
   expect(battle.showChapterBuffDone).toBe(false);
   world.removePauseGame('battle_ask_skip_wnd');
   world.putPauseGame(WAIT_HERO_PICK, 1);
-  takeStepsBeforeFight(world);
+  selectSkillCheck(world);
   // The bonuses count when the player has seen them.
   WndMgr.close(WndChapterBuff);
-  takeStepsBeforeFight(world);
+  selectSkillCheck(world);
   // Nothing else may hold the battle when talents are due.
   expect([battle.showChapterBuffDone, isPicking()]).toEqual([true, false]);
   world.removePauseGame(WAIT_HERO_PICK);
-  takeStepsBeforeFight(world);
+  selectSkillCheck(world);
   expect(isPicking()).toBe(true);
 });
 

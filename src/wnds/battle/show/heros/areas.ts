@@ -8,8 +8,8 @@ import { E_BattleSkillConfig, E_BattleZIndex, E_BDActorEvent, E_ImageExtendType 
 import { BDAudioUtils } from '../../data/utils/BDAudioUtils';
 import type { ActorShow } from '../../layers/ActorShow';
 import { ShowActorUtils } from '../../layers/ShowActorUtils';
-import { animation, createTemplate, effect, enlarged, FROM_LEFT, hear, ONCE, picture } from '../effects';
-import { type HeroView, isSeen } from './attacks';
+import { animation, createTemplate, effect, enlarged, FROM_LEFT, hear, ONCE, picture, sound, tint } from '../effects';
+import { archer, fists, type HeroView, heroShow, isSeen, keepUpright, knife } from './attacks';
 
 const event = E_BDActorEvent;
 const { Halo, ActorCover, FlyActor, KnifeLight } = E_BattleZIndex;
@@ -19,46 +19,72 @@ const LASTING = { fit: FixScale, follows: true };
 
 // ---- areas that last as long as their zone ----
 
-export const dreams = effect(event.AnTuSheng_Halo, animation('hero/an_tu_sheng/meng_jing_qie', Halo, enlarged(1.5)), LASTING);
-export const paintings = effect(
-  event.FanGao_Zone,
-  animation('hero/fan_gao/fan_gao_ling_yu', Halo, { timeScale: 0.618, ...enlarged(1.3) }),
-  { fit: FixAll },
+export const ShowAnTuSheng = heroShow(
+  'anTuSheng',
+  effect(event.AnTuSheng_Halo, animation('hero/an_tu_sheng/meng_jing_qie', Halo, enlarged(1.5)), LASTING),
 );
-export const whirls = effect(event.LvBu_Rotate, animation('hero/lv_bu/xuan_feng_zhan', ActorCover, enlarged(1.2)), {
-  ...LASTING,
-  sound: 'skill_lvbu',
-});
-export const gravity = effect(event.NiuDunZone, animation('hero/niu_dun/yin_li_zhen_new', Halo), { ...LASTING, sound: 'skill_niudun' });
-export const music = effect(event.ZhouSiZone, animation('hero/zhou_si/yin_yue_kuang_chao', Halo, enlarged(1.6)), LASTING);
+
+export const ShowFanGao = heroShow(
+  'fanGao',
+  effect(event.FanGao_Zone, animation('hero/fan_gao/fan_gao_ling_yu', Halo, { timeScale: 0.618, ...enlarged(1.3) }), { fit: FixAll }),
+  knife,
+);
+
+export const ShowLvBu = heroShow(
+  'lvBu',
+  effect(event.LvBu_Rotate, animation('hero/lv_bu/xuan_feng_zhan', ActorCover, enlarged(1.2)), {
+    ...LASTING,
+    sound: 'skill_lvbu',
+  }),
+  archer,
+);
+
+export const ShowNiuDun = heroShow(
+  'niuDun',
+  effect(event.NiuDunZone, animation('hero/niu_dun/yin_li_zhen_new', Halo), { ...LASTING, sound: 'skill_niudun' }),
+);
+
+export const ShowZhouSi = heroShow(
+  'zhouSi',
+  effect(event.ZhouSiZone, animation('hero/zhou_si/yin_yue_kuang_chao', Halo, enlarged(1.6)), LASTING),
+  knife,
+);
 
 // ---- bursts ----
 
 const AHEAD = { ...ONCE, ...FROM_LEFT };
-export const bombs = effect(event.DaErWen_BulletBoom, animation('hero/da_er_wen/darwin_bomb', FlyActor, AHEAD), {
-  fit: FixAll,
-  ifActive: true,
-});
-export const magicBursts = effect(event.MoZhaTe_BulletBoom, animation('skill/tuzizha', FlyActor, AHEAD), {
-  fit: FixAll,
-  ifActive: true,
-  shown: (_show, { world }) => BDAudioUtils.playInBattle(world, 'magic_explosion'),
-});
-export const soldierBursts = effect(event.LiuBei_ShiBing_Boom, animation('hero/da_er_wen/zidanbaozha', FlyActor, ONCE), {
-  fit: FixScale,
-  ifActive: true,
-});
-export const cuts = effect(event.PanGu_Attack, animation('hero/pan_gu/po_mie_zhi_ren', KnifeLight, AHEAD), {
-  fit: FixAll,
-  ifActive: true,
-  sound: 'skill_pangu',
-  shown({ tweenNode, showConfig }) {
-    if ((showConfig.connectActor?.move.dx ?? 0) < 0) tweenNode.scaleY = -1;
-  },
-});
+
+export const ShowMoZhaTe = heroShow(
+  'moZhaTe',
+  effect(event.MoZhaTe_BulletBoom, animation('skill/tuzizha', FlyActor, AHEAD), {
+    fit: FixAll,
+    ifActive: true,
+    shown: (_show, { world }) => BDAudioUtils.playInBattle(world, 'magic_explosion'),
+  }),
+);
+
+export const ShowLiuBei = heroShow(
+  'liuBei',
+  effect(event.LiuBei_ShiBing_Boom, animation('hero/da_er_wen/zidanbaozha', FlyActor, ONCE), {
+    fit: FixScale,
+    ifActive: true,
+  }),
+  knife,
+);
+
+export const ShowPanGu = heroShow(
+  'panGu',
+  effect(event.PanGu_Attack, animation('hero/pan_gu/po_mie_zhi_ren', KnifeLight, AHEAD), {
+    fit: FixAll,
+    ifActive: true,
+    sound: 'skill_pangu',
+    shown: (show) => show.showConfig.connectActor && keepUpright(show, show.showConfig.connectActor),
+  }),
+  knife,
+);
 
 /** From the fourth level on the fist on the ground shows with its wave, and as large. */
-export const slams: HeroView = (layer, hero) => {
+const slams: HeroView = (layer, hero) => {
   const slam = createTemplate(layer, animation('hero/cao_cao/zhen_di_tie_quan', Halo, { ...ONCE, ...enlarged(1.6), delay: 100 }), hero);
   const wave = createTemplate(layer, animation('hero/cao_cao/zhen_dang_bo', Halo, { ...ONCE, delay: 168 }), hero);
   const hasWave = (): boolean => hero.hero.skillLevel >= 4 && !!hero.hero.caoCao?.canReleaseZhenDangBo;
@@ -76,36 +102,35 @@ export const slams: HeroView = (layer, hero) => {
   });
 };
 
+export const ShowCaoCao = heroShow('caoCao', slams, fists(0.6));
+
 /** The staff grows up once, and falls in each direction. */
-export const staffs: HeroView = (layer, hero) => {
+const staffs: HeroView = (layer, hero) => {
   const raised = animation('hero/sun_wu_kong/gjqj', KnifeLight, { ...ONCE, anchorSet: 2, anchorY: 0, timeScale: 2.1 });
-  const fallen = animation('hero/sun_wu_kong/zha_di', KnifeLight, { ...AHEAD, delay: E_BattleSkillConfig.SunWuKong_GJQJ_RotateDelay });
+  const fallen = animation('hero/sun_wu_kong/gjqj', KnifeLight, {
+    ...AHEAD,
+    action: 'zha_di',
+    delay: E_BattleSkillConfig.SunWuKong_GJQJ_RotateDelay,
+  });
   const [raise, smash] = [raised, fallen].map((art) => createTemplate(layer, art, hero));
+  if (!layer.justInitOnceMap.put('AUDIO_gun_zi_zadi', true)) sound(event.SunWuKong_GJQJ, 'skill_sunwukong')(layer, hero);
   hear(layer, event.SunWuKong_GJQJ, hero, ({ zone, createIndex }) => {
-    BDAudioUtils.playInBattle(hero.world, 'skill_sunwukong');
     if (!layer.activeInHierarchy) return;
     if (createIndex === 0) ShowActorUtils.followWarnZone(layer, zone, raise, { fit: None }).scaleRotationNode.angle = 0;
     const count = hero.hero.sunWuKong?.gjqjToCircle ? 8 : 1;
     for (let i = 0; i < count; i++) {
       const options = { fit: FixWidth, angle: (360 / count) * i, follows: true };
-      ShowActorUtils.followWarnZone(layer, zone, smash, options).autoRotateWithFollowRadian = true;
+      const show = ShowActorUtils.followWarnZone(layer, zone, smash, options);
+      show.autoRotateWithFollowRadian = true;
+      // From the middle of a circle to its edge.
+      if (zone.circle) show.tweenNode.scaleX = 0.5;
     }
   });
 };
 
-// ---- covers and halos ----
+export const ShowSunWuKong = heroShow('sunWuKong', staffs, archer);
 
-/** It turns white when it takes a blow. */
-export const covers: HeroView = (layer, hero) => {
-  const cover = createTemplate(layer, animation('hero/nv_wa/shui_zhao', ActorCover), hero);
-  let shown: ActorShow | null = null;
-  hear(layer, event.NvWa_CoverUpdate, hero, (zone) => {
-    if (zone) {
-      shown = ShowActorUtils.followWarnZone(layer, zone, cover, LASTING);
-      BDAudioUtils.playInBattle(hero.world, 'shuizhu');
-    } else if (shown && !shown.destroyed) shown.lastHitFlashWhiteTime = ITimer.getFrameTime();
-  });
-};
+// ---- halos ----
 
 const RING_EVERY_MS = 800;
 const PULSE: readonly MotionStep<'opacity' | 'scale'>[] = [
@@ -117,7 +142,7 @@ const PULSE: readonly MotionStep<'opacity' | 'scale'>[] = [
 ];
 
 /** Notes when he begins to play. From his second level on, rings run outwards through his halo. */
-export const concert: HeroView = (layer, hero) => {
+const concert: HeroView = (layer, hero) => {
   const notes = { ...ONCE, timeScale: 0.5, ...enlarged(0.8), anchorSet: 2, anchorY: 0.15 };
   const play = createTemplate(layer, animation('hero/bei_duo_fen/play_music', Halo, notes), hero);
   hear(layer, event.BeiDuoFen_Play_Music, hero, () => {
@@ -136,8 +161,10 @@ export const concert: HeroView = (layer, hero) => {
   }
 };
 
+export const ShowBeiDuoFen = heroShow('beiDuoFen', concert);
+
 /** Around her; the holy light may come during the battle. */
-export const halos: HeroView = (layer, hero) => {
+const halos: HeroView = (layer, hero) => {
   const { yaDianNa } = hero.hero;
   if (!yaDianNa) return;
   const lasting = { fit: FixAll, follows: true };
@@ -150,27 +177,29 @@ export const halos: HeroView = (layer, hero) => {
     ];
     ShowActorUtils.animate(layer, tweenNode, beat, Infinity);
   }
-  const shine = (): boolean => {
+  const sgjl = (): boolean => {
     if (!yaDianNa.sgjl) return false;
-    const light = createTemplate(layer, animation('hero/ya_dian_na/zhi_liao_halo', Halo));
+    const light = createTemplate(layer, animation('hero/ya_dian_na/zhi_liao_halo', Halo, { action: 'zhi_liao' }));
     ShowActorUtils.followWarnZone(layer, yaDianNa.sgjl.haloZone, light, lasting);
     return true;
   };
-  if (!shine()) hear(layer, event.YaDianNa_SGJL, hero, shine);
+  if (!sgjl()) hear(layer, event.YaDianNa_SGJL, hero, sgjl);
 };
+
+export const ShowYaDianNa = heroShow('yaDianNa', halos);
 
 // ---- magnifiers ----
 
 const RED = new Color(255, 54, 29);
 
-export const magnifiers = effect(event.FuErMoSi_Magnifier, picture(`${HERO}fu_er_mo_si/magnifier`, FlyActor), {
+const magnifiers = effect(event.FuErMoSi_Magnifier, picture(`${HERO}fu_er_mo_si/magnifier`, FlyActor), {
   fit: None,
   follows: true,
   turns: true,
 });
 
 /** The ray opens, glows and goes out. It lies over its magnifier. */
-export const rays = effect(event.FuErMoSi_Line, picture(`${HERO}fu_er_mo_si/magnifier_line`, FlyActor, FROM_LEFT), {
+const rays = effect(event.FuErMoSi_Line, picture(`${HERO}fu_er_mo_si/magnifier_line`, FlyActor, FROM_LEFT), {
   fit: FixScale,
   follows: true,
   turns: true,
@@ -179,13 +208,10 @@ export const rays = effect(event.FuErMoSi_Line, picture(`${HERO}fu_er_mo_si/magn
     const { tweenNode } = show;
     show.zIndexOffset = 1;
     tweenNode.scaleY = 0;
-    const redden = (): void => {
-      if (show.sysNode) show.sysNode.color = RED;
-    };
     ShowActorUtils.animate(layer, tweenNode, [
       { to: { scaleY: 1 }, in: 0.15 },
       0.25,
-      redden,
+      () => tint(show, RED),
       { to: { scaleY: 3 / 45, opacity: 128 }, in: 0.15 },
       0.05,
     ]);
@@ -193,11 +219,13 @@ export const rays = effect(event.FuErMoSi_Line, picture(`${HERO}fu_er_mo_si/magn
 });
 
 /** Where the ray leaves the glass. */
-export const glints = effect(
-  event.FuErMoSi_Line,
-  animation('hero/fu_er_mo_si/magnifier_light', FlyActor, { anchorSet: 1, anchorX: 0.14 }),
-  { fit: None, follows: true, shown: (show) => void (show.zIndexOffset = 2) },
-);
+const glints = effect(event.FuErMoSi_Line, animation('hero/fu_er_mo_si/magnifier_light', FlyActor, { anchorSet: 1, anchorX: 0.14 }), {
+  fit: None,
+  follows: true,
+  shown: (show) => void (show.zIndexOffset = 2),
+});
+
+export const ShowFuErMoSi = heroShow('fuErMoSi', magnifiers, rays, glints, knife);
 
 // ---- enclosures ----
 
@@ -205,7 +233,7 @@ const HEART_EVERY_MS = 200;
 const HEART_S = 1.2;
 
 /** Balls around the enclosed, with hearts that rise from them. Some burst in the end. */
-export const enclosures: HeroView = (layer, hero) => {
+const enclosures: HeroView = (layer, hero) => {
   const ball = createTemplate(layer, picture(`${HERO}da_ji/ball`, ActorCover), hero);
   const burst = createTemplate(layer, animation('hero/da_ji/ball_destroy', FlyActor, ONCE), hero);
   const balls = new Map<number, ActorShow>();
@@ -240,3 +268,5 @@ export const enclosures: HeroView = (layer, hero) => {
     ITimer.loop(HEART_EVERY_MS, show, () => sendHeart(show), null, layer.worldTimer);
   });
 };
+
+export const ShowDaJi = heroShow('daJi', enclosures);

@@ -1,15 +1,23 @@
 // What goes along with the usual attacks of heroes: a sweep through the air, or fists.
 import { MathUtils } from '../../../../api/math/MathUtils';
 import { SortUtils } from '../../../../api/utils/SortUtils';
-import type { HeroActor, SBDActor, SBDActorShowConfig } from '../../../../data/struct_battle';
-import { E_BattleConfig, E_BattleZIndex, E_BDActorEvent, E_ImageExtendType } from '../../../../shared/enums';
+import type { HeroActor, SBDActor, SBDActorShowConfig, SBDHero } from '../../../../data/struct_battle';
+import { E_BattleConfig, E_BattleZIndex, E_BDActorEvent, E_BDWorldEvent, E_ImageExtendType } from '../../../../shared/enums';
+import { BDAudioUtils } from '../../data/utils/BDAudioUtils';
 import type { ActorShow } from '../../layers/ActorShow';
 import type { BattleLogicLayer } from '../../layers/BattleLogicLayer';
 import { type OnZone, ShowActorUtils } from '../../layers/ShowActorUtils';
-import { type Art, animation, createTemplate, enlarged, FROM_LEFT, hear, ONCE, picture } from '../effects';
+import { type Art, animation, createTemplate, enlarged, FROM_LEFT, hear, ONCE, picture, sound } from '../effects';
 
 /** Sets up what is seen of a hero's special skill and of his attacks. */
 export type HeroView = (layer: BattleLogicLayer, hero: HeroActor) => void;
+
+/** A hero without his special skill shows none of it. */
+export const heroShow =
+  (slot: keyof SBDHero, ...views: readonly HeroView[]): HeroView =>
+  (layer, hero) => {
+    if (hero.hero[slot]) for (const view of views) view(layer, hero);
+  };
 
 const { KnifeLight } = E_BattleZIndex;
 const { FixWidth, FixScale, FixAll } = E_ImageExtendType;
@@ -28,10 +36,14 @@ export function layOnAttack(layer: BattleLogicLayer, actor: SBDActor, art: SBDAc
   return ShowActorUtils.followWarnZone(layer, normalAttack.zone, art, { fit, follows: true });
 }
 
+/** To the left the art would stand on its head. Straight up and down count as right. */
+export function keepUpright({ tweenNode }: ActorShow, { move }: SBDActor): void {
+  tweenNode.scaleY = Math.abs(((move.angle + 540) % 360) - 180) > 90 ? -1 : 1;
+}
+
 export function sweepOnce(layer: BattleLogicLayer, actor: SBDActor, art: SBDActorShowConfig, fit: OnZone['fit']): void {
   const show = layOnAttack(layer, actor, art, fit);
-  // To the left it would stand on its head.
-  if (actor.releaseSkill.normalAttack && actor.move.dx < 0) show.tweenNode.scaleY = -1;
+  if (actor.releaseSkill.normalAttack) keepUpright(show, actor);
 }
 
 const onAttack = (layer: BattleLogicLayer, hero: HeroActor, attack: () => void): void =>
@@ -47,7 +59,6 @@ const sweep =
   };
 
 export const knife = sweep(KNIFE, FixWidth);
-export const wideKnife = sweep(KNIFE, FixAll);
 export const archer = sweep(ARCHER, FixScale);
 
 // ---- fists ----
@@ -87,12 +98,13 @@ export const fists =
   };
 
 /** As long as he is tall, he strikes with one large fist. */
-export const growingFists: HeroView = (layer, hero) => {
+const growingFists: HeroView = (layer, hero) => {
   const [fist, big] = [FIST, BIG_FIST].map((art) => createTemplate(layer, art, hero));
   const angles = [-30, 0, 30];
   let isTall = false;
   hear(layer, E_BDActorEvent.WuSong_BodyScale, hero, (tall) => {
     isTall = tall;
+    if (tall) BDAudioUtils.playInBattle(hero.world, 'skill_wusong');
     const figure = layer.getActorShow(hero)?.skeleton;
     const size = (tall && hero.hero.wuSong?.bodyScale) || 1;
     if (figure) Object.assign(figure, { scaleX: size * Math.sign(figure.scaleX), scaleY: size });
@@ -104,6 +116,7 @@ export const growingFists: HeroView = (layer, hero) => {
     }
     const { tweenNode } = layOnAttack(layer, hero, big, FixScale);
     if (!hero.releaseSkill.normalAttack) return;
+    BDAudioUtils.playInBattle(hero.world, 'fuhuquan');
     Object.assign(tweenNode, { scale: SMALL, opacity: 0 });
     ShowActorUtils.animate(layer, tweenNode, [
       { to: { opacity: 255 }, in: FLASH_S },
@@ -112,3 +125,16 @@ export const growingFists: HeroView = (layer, hero) => {
     ]);
   });
 };
+
+export const ShowWuSong = heroShow('wuSong', growingFists);
+
+// ---- those whose skill shows by its bullets and creatures ----
+
+export const ShowBoSaiDong = heroShow('boSaiDong', archer);
+export const ShowChangE = heroShow('changE', fists(0.5));
+export const ShowShangYang = heroShow('shangYang', sweep(KNIFE, FixAll));
+export const ShowHouYi = heroShow('houYi', sound(E_BDActorEvent.HouYiFire, 'shejian'));
+export const ShowHuaMuLan = heroShow('huaMuLan', sound(E_BDActorEvent.HuaMuLan_Solider, 'skill_huamulan'), knife);
+export const ShowDiaoChan = heroShow('diaoChan', knife, (layer) => {
+  if (!layer.justInitOnceMap.put('AUDIO_fashepaodan', true)) sound(E_BDWorldEvent.DiaoChanCannonFire, 'fashepaodan')(layer);
+});

@@ -5,73 +5,94 @@ import { MyImage } from '../../../../api/nodes/MyImage';
 import { CurveSpriteMesh } from '../../../../api/nodes/mesh/CurveSpriteMesh';
 import { ITimer } from '../../../../api/timer/ITimer';
 import { SBDWarnZone } from '../../../../data/struct_battle';
+import { Color } from '../../../../engine';
 import { E_BattleConfig, E_BattleZIndex, E_BDActorEvent, E_ImageExtendType } from '../../../../shared/enums';
 import { fill } from '../../../kit/fill';
 import { BDAudioUtils } from '../../data/utils/BDAudioUtils';
 import { setRect } from '../../data/utils/effects';
+import type { ActorShow } from '../../layers/ActorShow';
 import { ShowActorUtils } from '../../layers/ShowActorUtils';
-import { animation, createTemplate, effect, enlarged, FROM_LEFT, hear, ONCE, picture } from '../effects';
+import { animation, createTemplate, effect, enlarged, FROM_LEFT, hear, ONCE, picture, tint } from '../effects';
 import { withPrefab } from '../pins';
-import type { HeroView } from './attacks';
+import { archer, type HeroView, heroShow, knife } from './attacks';
 import { addTrail, spin } from './trails';
 
 const event = E_BDActorEvent;
 const { ActorCover, FlyActor, LightningEtc } = E_BattleZIndex;
 const { None, FixScale, FixAll, FixHeight } = E_ImageExtendType;
 const HERO = 'images/battle/hero/';
+/** Frames in which something finds its place. */
+const ON_ITS_WAY = 3;
 
 // ---- what turns and leaves a trail ----
 
-export const balls = effect(event.AiYinSiTanBall, picture(`${HERO}ai_yin_si_tan/ai_yin_si_tan_ball`, FlyActor), {
-  fit: FixScale,
-  follows: true,
-  sound: 'skill_aiyinsitan',
-  shown(show, layer, ball) {
-    spin(layer, show, 0.1);
-    addTrail(layer, ball, 'ai_yin_si_tan_ball');
-  },
-});
+export const ShowAiYinSiTan = heroShow(
+  'aiYinSiTan',
+  effect(event.AiYinSiTanBall, picture(`${HERO}ai_yin_si_tan/ai_yin_si_tan_ball`, FlyActor), {
+    fit: FixScale,
+    follows: true,
+    sound: 'skill_aiyinsitan',
+    shown(show, layer, ball) {
+      spin(layer, show, 0.1);
+      addTrail(layer, ball, 'battle/ai_yin_si_tan_ball_trail', ON_ITS_WAY);
+    },
+  }),
+);
 
-export const moonBlades = effect(event.BaoZheng_MoonBlade, picture(`${HERO}bao_zheng/yue_ren`, ActorCover), {
-  fit: FixScale,
-  follows: true,
-  shown(show, layer, blade) {
-    spin(layer, show, 0.1);
-    addTrail(layer, blade, 'bao_zheng_moon_blade');
-  },
-});
+export const ShowBaoZheng = heroShow(
+  'baoZheng',
+  effect(event.BaoZheng_MoonBlade, picture(`${HERO}bao_zheng/yue_ren`, ActorCover), {
+    fit: FixScale,
+    follows: true,
+    shown(show, layer, blade) {
+      spin(layer, show, 0.1);
+      addTrail(layer, blade, 'battle/bao_zheng_moon_blade_trail');
+    },
+  }),
+);
 
-export const discs = effect(event.FuXi_BaGua, picture(`${HERO}fu_xi/ba_gua`, ActorCover), {
-  fit: FixScale,
-  follows: true,
-  shown: (show, layer) => spin(layer, show, 0.5),
-});
+export const ShowFuXi = heroShow(
+  'fuXi',
+  effect(event.FuXi_BaGua, picture(`${HERO}fu_xi/ba_gua`, ActorCover), {
+    fit: FixScale,
+    follows: true,
+    shown: (show, layer) => spin(layer, show, 0.5),
+  }),
+  knife,
+);
 
-export const fans = effect(event.ZhuGeLiangFan, picture(`${HERO}zhu_ge_liang/zhu_ge_zi_dan`, FlyActor), {
-  fit: FixScale,
-  follows: true,
-  turns: true,
-  sound: 'skill_zhugeliang',
-  shown: (_show, layer, fan) => addTrail(layer, fan, 'zhu_ge_liang_knife'),
-});
+export const ShowZhuGeLiang = heroShow(
+  'zhuGeLiang',
+  effect(event.ZhuGeLiangFan, picture(`${HERO}zhu_ge_liang/zhu_ge_zi_dan`, FlyActor), {
+    fit: FixScale,
+    follows: true,
+    turns: true,
+    sound: 'skill_zhugeliang',
+    shown: (_show, layer, fan) => addTrail(layer, fan, 'battle/zhu_ge_liang_knife_trail'),
+  }),
+  knife,
+);
 
 // ---- swords: they stand around the hero, then each flies off for itself ----
 
 const SWORD = `${HERO}qin_shi_huang/sword`;
 const GHOST_EVERY_MS = 200;
 const GHOST_MS = 600;
+const GHOST = new Color(40, 79, 173);
 const RING_AFTER_MS = 1000;
 const RING_EVERY_MS = 2000;
 
-export const swords: HeroView = (layer, hero) => {
+const swords: HeroView = (layer, hero) => {
   const { world } = hero;
   const sword = createTemplate(layer, picture(SWORD, ActorCover), hero);
-  const ghost = createTemplate(layer, picture(`${SWORD}_shadow`, FlyActor, { autoDestroy: true, stayTime: GHOST_MS }), hero);
+  const ghost = createTemplate(layer, picture(SWORD, FlyActor, { autoDestroy: true, stayTime: GHOST_MS }), hero);
   const leaveGhost = (zone: SBDWarnZone): void => {
     if (!layer.activeInHierarchy) return;
-    const { tweenNode } = ShowActorUtils.followWarnZone(layer, zone, ghost, { fit: None });
-    tweenNode.opacity = 178;
-    ShowActorUtils.animate(layer, tweenNode, [{ to: { opacity: 0 }, in: GHOST_MS / 1000 }]);
+    const show = ShowActorUtils.followWarnZone(layer, zone, ghost, { fit: None });
+    tint(show, GHOST);
+    show.zIndexOffset = 2;
+    show.tweenNode.opacity = 178;
+    ShowActorUtils.animate(layer, show.tweenNode, [{ to: { opacity: 0 }, in: GHOST_MS / 1000 }]);
   };
   hear(layer, event.QinShiHuang_Sword, hero, (zone) => {
     const { uniqId } = zone;
@@ -80,8 +101,9 @@ export const swords: HeroView = (layer, hero) => {
     hear(layer, event.QinShiHuang_SwordFly, hero, (flying) => {
       if (!zone.isSame(uniqId)) return true;
       if (flying !== zone) return false;
+      show.showConfig.layerZIndex = FlyActor;
       layer.layers[FlyActor].addChild(show.showNode);
-      addTrail(layer, zone, 'qin_shi_huang');
+      addTrail(layer, zone, 'battle/qin_shi_huang_trail', ON_ITS_WAY);
       ITimer.loop(GHOST_EVERY_MS, show, () => leaveGhost(zone), null, layer.worldTimer);
       return true;
     });
@@ -103,13 +125,15 @@ export const swords: HeroView = (layer, hero) => {
   });
 };
 
+export const ShowQinShiHuang = heroShow('qinShiHuang', swords, knife);
+
 // ---- dragons wind through the air ----
 
 const SEGMENT = 16;
 const SWAY = 0.8;
 const SWAY_STEP = 0.16;
 
-export const dragons: HeroView = (layer, hero) =>
+const dragons: HeroView = (layer, hero) =>
   hear(layer, event.GuanYuDragon, hero, (zone) => {
     BDAudioUtils.playInBattle(hero.world, 'skill_guanyu');
     const { uniqId } = zone;
@@ -131,28 +155,30 @@ export const dragons: HeroView = (layer, hero) =>
         if (Math.abs(aside) > SWAY && aside * step > 0) step = -step;
         const x = zone.x - aside * Math.sin(zone.radian);
         const y = zone.y + aside * Math.cos(zone.radian);
-        const [dx, dy] = [x - dragon.x, y - dragon.y];
-        Object.assign(dragon, { x, y });
-        body.updateInflection(dx, dy);
+        body.updateInflection(x - dragon.x, y - dragon.y);
+        dragon.x = x;
+        dragon.y = y;
       };
       follow();
       if (dragon.isValid) ITimer.frameLoop(1, dragon, follow, null, layer.worldTimer);
     });
   });
 
+export const ShowGuanYu = heroShow('guanYu', dragons, archer);
+
 // ---- fire and water on their way to the sides ----
 
 const FIRE_EVERY_MS = 120;
 const FIRE_WIDTH = 45;
 
-export const tornados = effect(event.NeZha_Tornado, animation('hero/ne_zha/huo_yan_xuan_feng', ActorCover, { ...FROM_LEFT, scaleX: 1.2 }), {
+const tornados = effect(event.NeZha_Tornado, animation('hero/ne_zha/huo_yan_xuan_feng', ActorCover, { ...FROM_LEFT, scaleX: 1.2 }), {
   fit: FixHeight,
   follows: true,
   sound: 'longjuanfeng',
 });
 
 /** The strip burns from the hero outwards; its flames stand upright whatever its direction. */
-export const burningStrips: HeroView = (layer, hero) => {
+const burningStrips: HeroView = (layer, hero) => {
   const fire = createTemplate(layer, animation('skill/fire_path', ActorCover, { timeScale: 0.618 }));
   hear(layer, event.NeZha_Burn, hero, (strip, angle) => {
     let flames = 0;
@@ -165,11 +191,27 @@ export const burningStrips: HeroView = (layer, hero) => {
   });
 };
 
-export const waves = effect(event.NvWa_Water, animation('hero/nv_wa/shui_liu', ActorCover, { ...FROM_LEFT, timeScale: 0.618 }), {
+export const ShowNeZha = heroShow('neZha', tornados, burningStrips, archer);
+
+const waves = effect(event.NvWa_Water, animation('hero/nv_wa/shui_liu', ActorCover, { ...FROM_LEFT, timeScale: 0.618 }), {
   fit: FixAll,
   follows: true,
   sound: 'fasheshuiliu',
 });
+
+/** It turns white when it takes a blow. */
+const covers: HeroView = (layer, hero) => {
+  const cover = createTemplate(layer, animation('hero/nv_wa/shui_zhao', ActorCover), hero);
+  let shown: ActorShow | null = null;
+  hear(layer, event.NvWa_CoverUpdate, hero, (zone) => {
+    if (zone) {
+      shown = ShowActorUtils.followWarnZone(layer, zone, cover, { fit: FixScale, follows: true });
+      BDAudioUtils.playInBattle(hero.world, 'shuizhu');
+    } else if (shown && !shown.destroyed) shown.lastHitFlashWhiteTime = ITimer.getFrameTime();
+  });
+};
+
+export const ShowNvWa = heroShow('nvWa', waves, covers);
 
 // ---- thunder clouds ----
 
@@ -178,7 +220,7 @@ const CLOUD_SCALE = 1.2;
 /** The counter lies in the lower right corner. */
 const COUNTER = { right: 47, up: 12 };
 
-export const clouds: HeroView = (layer, hero) => {
+const clouds: HeroView = (layer, hero) => {
   const cloud = createTemplate(layer, picture(`${HERO}suo_er/thunder_cloud`, LightningEtc, enlarged(CLOUD_SCALE)), hero);
   hear(layer, event.SuoEr_Cloud, hero, (zone) => {
     BDAudioUtils.playInBattle(hero.world, 'leiyun');
@@ -200,7 +242,7 @@ export const clouds: HeroView = (layer, hero) => {
 };
 
 /** It stands on whom it strikes and reaches up into the cloud. */
-export const bolts: HeroView = (layer, hero) => {
+const bolts: HeroView = (layer, hero) => {
   const bolt = createTemplate(layer, animation('hero/suo_er/lei_dian', FlyActor, { ...ONCE, anchorSet: 2, anchorY: 0 }), hero);
   hear(layer, event.SuoEr_Lightning, hero, (cloud, { x, y }) => {
     BDAudioUtils.playInBattle(hero.world, 'suoer_leiyun');
@@ -216,3 +258,5 @@ export const bolts: HeroView = (layer, hero) => {
     zone.destroy();
   });
 };
+
+export const ShowSuoEr = heroShow('suoEr', clouds, bolts, knife);

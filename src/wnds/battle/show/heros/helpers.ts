@@ -9,20 +9,20 @@ import { BDSkill_300000 } from '../../data/skill/selects/guards';
 import { BDAudioUtils } from '../../data/utils/BDAudioUtils';
 import type { BattleLogicLayer } from '../../layers/BattleLogicLayer';
 import { ShowActorUtils } from '../../layers/ShowActorUtils';
-import { animation, createTemplate, effect, hear, ONCE, picture, type View } from '../effects';
+import { animation, createTemplate, effect, FROM_LEFT, hear, ONCE, picture, tint, together, type View } from '../effects';
 import { pin, withPrefab } from '../pins';
-import { type HeroView, isUsualAttack, KNIFE, layOnAttack, sweepOnce } from './attacks';
+import { type HeroView, heroShow, isUsualAttack, KNIFE, knife, layOnAttack, sweepOnce } from './attacks';
 import { addTrail } from './trails';
 
 const { Halo, ActorCover, FlyActor, KnifeLight } = E_BattleZIndex;
 const { None, FixWidth, FixScale, FixAll } = E_ImageExtendType;
-const { GeDouTu, MeiRenYu, ZhaDanRen, LiuBeiShiBing, HuaMuLan_Solider } = E_SummonedConfigId;
+const { ZhaDanRen, HuaMuLan_Solider } = E_SummonedConfigId;
 const BLAST = 'skill/tuzizha';
 
 // ---- by hero ----
 
 /** Bullets that wait for his next release. */
-export const magazine: HeroView = (layer, hero) =>
+const magazine: HeroView = (layer, hero) =>
   withPrefab(layer, 'ui/battle/hero/da_er_wen/danjia', hero, (counter) => {
     const tell = (): void => fill(counter, { bullet_num: `${hero.hero.daErWen?.storageBullet ?? 0}` });
     tell();
@@ -30,8 +30,11 @@ export const magazine: HeroView = (layer, hero) =>
     pin(layer, hero, counter, { dy: ({ halfHeight }) => halfHeight + 20 });
   });
 
+const BOMB = animation('hero/da_er_wen/darwin_bomb', FlyActor, { ...ONCE, ...FROM_LEFT });
+export const ShowDaErWen = heroShow('daErWen', effect(E_BDActorEvent.DaErWen_BulletBoom, BOMB, { fit: FixAll, ifActive: true }), magazine);
+
 /** Lightning plays around his images; those who charge leave a trail. */
-export const swordsmen: HeroView = (layer, hero) => {
+const swordsmen: HeroView = (layer, hero) => {
   const lightning = createTemplate(layer, animation('hero/li_bai/li_bai_lighting', ActorCover), hero);
   const appear = (image: SBDActor): void => {
     ShowActorUtils.followActor(layer, image, lightning, { angle: 0, endsWithActor: true }).zIndexOffset = 1;
@@ -39,13 +42,15 @@ export const swordsmen: HeroView = (layer, hero) => {
   hear(layer, E_BDActorEvent.LiBai_ShadowBorn, hero, appear);
   hear(layer, E_BDActorEvent.LiBai_SoliderBorn, hero, (soldier) => {
     appear(soldier);
-    addTrail(layer, soldier, 'libai_solider');
+    addTrail(layer, soldier, 'battle/libai_solider_trail');
     BDAudioUtils.playInBattle(hero.world, 'libai_skill');
   });
 };
 
+export const ShowLiBai = heroShow('liBai', swordsmen, knife);
+
 /** They sink when they dive at their enemies. */
-export const machines: HeroView = (layer, hero) => {
+const machines: HeroView = (layer, hero) => {
   const machine = createTemplate(layer, picture('images/battle/hero/wu_ze_tian/wu_ren_ji', ActorCover), hero);
   hear(layer, E_BDActorEvent.WuZeTian_MachineCreate, hero, (flying) => {
     const show = ShowActorUtils.followWarnZone(layer, flying.zone, machine, { fit: None, follows: true });
@@ -54,11 +59,13 @@ export const machines: HeroView = (layer, hero) => {
     ITimer.frameLoop(1, show, rise, null, layer.worldTimer);
   });
 };
-export const machineBursts = effect(E_BDActorEvent.WuZeTian_MachineBoom, animation('hero/cao_cao/zhen_di_tie_quan', Halo, ONCE), {
+const machineBursts = effect(E_BDActorEvent.WuZeTian_MachineBoom, animation('hero/cao_cao/zhen_di_tie_quan', Halo, ONCE), {
   zone: ({ boomZone }) => boomZone,
   fit: FixAll,
   ifActive: true,
 });
+
+export const ShowWuZeTian = heroShow('wuZeTian', machines, machineBursts);
 
 // ---- by kind, once for each scene ----
 
@@ -77,7 +84,7 @@ const sweepOf =
 const FIRE = 'images/battle/skill/fire_path/huoqiang_';
 
 /** Two flames at each place, which fade as long as it slows. */
-const burningTrail: View = (layer) => {
+export const burningTrail: View = (layer) => {
   const flames = (['a', 'b'] as const).map((name) => {
     const scale = name === 'a' ? 1 : 0.8;
     return { name, template: createTemplate(layer, picture('', ActorCover, { scaleX: scale, scaleY: scale })) };
@@ -126,7 +133,7 @@ const shadows: View = (layer) => {
 };
 
 const soldierCuts: View = (layer) => {
-  const shape = { anchorSet: 1, anchorX: 0, delay: 68, dx: 20, stayTime: 200, autoDestroy: true };
+  const shape = { ...FROM_LEFT, delay: 68, dx: 20, stayTime: 200, autoDestroy: true };
   const cut = createTemplate(layer, picture('images/battle/hero/hua_mu_lan/solider_wave_knife', KnifeLight, shape));
   const isSoldier = ({ huaMuLanSoldier }: SummonedActor['summoned']): boolean => !!huaMuLanSoldier;
   onAttackOf(layer, isSoldier, (soldier) => {
@@ -140,20 +147,22 @@ const soldierCuts: View = (layer) => {
 const RED = new Color(255, 90, 80);
 
 /** Those of the last level are red. */
-const redBombs: View = (layer) =>
-  eachOf(layer, ZhaDanRen, (bomb) => {
-    if (!BDSkill_300000.of(layer.world)?.reach6) return;
-    bomb.on(E_BDActorEvent.ShowResLoaded, layer, (figure) => void (figure.color = RED));
-  });
-
-/** By E_SummonedConfigId. They are set up with the first unit of their kind; both forms of a mermaid are one. */
-export const summonedViews: Readonly<Record<number, readonly View[] | undefined>> = {
-  [GeDouTu]: [
-    effect(E_BDWorldEvent.GeDouTu_Boom, animation(BLAST, FlyActor, { ...ONCE, delay: 400 }), { fit: FixAll }),
-    sweepOf(({ geDouTu }) => geDouTu),
-  ],
-  [MeiRenYu]: [sweepOf(({ meiRenYu }) => meiRenYu)],
-  [ZhaDanRen]: [effect(E_BDWorldEvent.ZhaDanRen_Boom, animation(BLAST, FlyActor, ONCE), { fit: FixScale, sound: 'bomber' }), redBombs],
-  [LiuBeiShiBing]: [burningTrail],
-  [HuaMuLan_Solider]: [shadows, soldierCuts],
+const redBombs: View = (layer) => {
+  const redden = (unit: SBDActor): void => {
+    const show = unit.summoned?.config.id === ZhaDanRen ? layer.getActorShow(unit) : null;
+    if (show && BDSkill_300000.of(layer.world)?.reach6) tint(show, RED);
+  };
+  for (const unit of layer.world.getSummonedValues()) redden(unit);
+  hear(layer, E_BDWorldEvent.ActorCreate, undefined, redden);
 };
+
+export const ShowGeDouTu = together(
+  effect(E_BDWorldEvent.GeDouTu_Boom, animation(BLAST, FlyActor, { ...ONCE, delay: 400 }), { fit: FixAll }),
+  sweepOf(({ geDouTu }) => geDouTu),
+);
+export const ShowMeiRenYu = sweepOf(({ meiRenYu }) => meiRenYu);
+export const ShowZhaDanRen = together(
+  effect(E_BDWorldEvent.ZhaDanRen_Boom, animation(BLAST, FlyActor, ONCE), { fit: FixScale, sound: 'bomber' }),
+  redBombs,
+);
+export const ShowHuaMuLanSolider = together(shadows, soldierCuts);

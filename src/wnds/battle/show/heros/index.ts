@@ -1,67 +1,52 @@
-import { E_BDActorEvent, E_HeroConfigId } from '../../../../shared/enums';
-import { sound } from '../effects';
-import {
-  bombs,
-  concert,
-  covers,
-  cuts,
-  dreams,
-  enclosures,
-  glints,
-  gravity,
-  halos,
-  magicBursts,
-  magnifiers,
-  music,
-  paintings,
-  rays,
-  slams,
-  soldierBursts,
-  staffs,
-  whirls,
-} from './areas';
-import { archer, fists, growingFists, type HeroView, knife, wideKnife } from './attacks';
-import { balls, bolts, burningStrips, clouds, discs, dragons, fans, moonBlades, swords, tornados, waves } from './flying';
-import { machineBursts, machines, magazine, swordsmen } from './helpers';
+// What is seen of a hero: what all have, and the effects of his own skill and attacks.
+import { E_HeroConfigId } from '../../../../shared/enums';
+import { initComListener } from '../heroCommon';
+import * as areas from './areas';
+import * as attacks from './attacks';
+import * as flying from './flying';
+import * as helpers from './helpers';
 
 const hero = E_HeroConfigId;
 
-/**
- * The effects of each hero's special skill and normal attack, by E_HeroConfigId. They are set up for each hero who joins. Who is
- * missing shows only by his bullets and helpers.
- */
-export const heroViews: Readonly<Record<number, readonly HeroView[] | undefined>> = {
-  [hero.SunWuKong]: [staffs, archer],
-  [hero.CaoCao]: [slams, fists(0.6)],
-  [hero.YaDianNa]: [halos],
-  [hero.ChangE]: [fists(0.5)],
-  [hero.BoSaiDong]: [archer],
-  [hero.BeiDuoFen]: [concert],
-  [hero.DaErWen]: [bombs, magazine],
-  [hero.MoZhaTe]: [magicBursts],
-  [hero.ShangYang]: [wideKnife],
-  [hero.SuoEr]: [clouds, bolts, knife],
-  [hero.NeZha]: [tornados, burningStrips, archer],
-  [hero.FanGao]: [paintings, knife],
-  [hero.PanGu]: [cuts, knife],
-  [hero.NvWa]: [waves, covers],
-  [hero.FuXi]: [discs, knife],
-  [hero.HouYi]: [sound(E_BDActorEvent.HouYiFire, 'shejian')],
-  [hero.LvBu]: [whirls, archer],
-  [hero.DiaoChan]: [knife],
-  [hero.WuZeTian]: [machines, machineBursts],
-  [hero.AnTuSheng]: [dreams],
-  [hero.BaoZheng]: [moonBlades],
-  [hero.WuSong]: [growingFists, sound(E_BDActorEvent.WuSong_BodyScale, 'skill_wusong', (isTall) => isTall)],
-  [hero.LiuBei]: [soldierBursts, knife],
-  [hero.LiBai]: [swordsmen, knife],
-  [hero.NiuDun]: [gravity],
-  [hero.ZhuGeLiang]: [fans, knife],
-  [hero.GuanYu]: [dragons, archer],
-  [hero.ZhouSi]: [music, knife],
-  [hero.AiYinSiTan]: [balls],
-  [hero.QinShiHuang]: [swords, knife],
-  [hero.FuErMoSi]: [magnifiers, rays, glints, knife],
-  [hero.HuaMuLan]: [sound(E_BDActorEvent.HuaMuLan_Solider, 'skill_huamulan'), knife],
-  [hero.DaJi]: [enclosures],
+/** Who is missing shows only by his helpers. */
+const HEROES: Readonly<Record<number, attacks.HeroView | undefined>> = {
+  [hero.SunWuKong]: areas.ShowSunWuKong,
+  [hero.CaoCao]: areas.ShowCaoCao,
+  [hero.YaDianNa]: areas.ShowYaDianNa,
+  [hero.ChangE]: attacks.ShowChangE,
+  [hero.BoSaiDong]: attacks.ShowBoSaiDong,
+  [hero.BeiDuoFen]: areas.ShowBeiDuoFen,
+  [hero.DaErWen]: helpers.ShowDaErWen,
+  [hero.MoZhaTe]: areas.ShowMoZhaTe,
+  [hero.ShangYang]: attacks.ShowShangYang,
+  [hero.SuoEr]: flying.ShowSuoEr,
+  [hero.NeZha]: flying.ShowNeZha,
+  [hero.FanGao]: areas.ShowFanGao,
+  [hero.PanGu]: areas.ShowPanGu,
+  [hero.NvWa]: flying.ShowNvWa,
+  [hero.FuXi]: flying.ShowFuXi,
+  [hero.HouYi]: attacks.ShowHouYi,
+  [hero.LvBu]: areas.ShowLvBu,
+  [hero.DiaoChan]: attacks.ShowDiaoChan,
+  [hero.WuZeTian]: helpers.ShowWuZeTian,
+  [hero.AnTuSheng]: areas.ShowAnTuSheng,
+  [hero.BaoZheng]: flying.ShowBaoZheng,
+  [hero.WuSong]: attacks.ShowWuSong,
+  [hero.LiuBei]: areas.ShowLiuBei,
+  [hero.LiBai]: helpers.ShowLiBai,
+  [hero.NiuDun]: areas.ShowNiuDun,
+  [hero.ZhuGeLiang]: flying.ShowZhuGeLiang,
+  [hero.GuanYu]: flying.ShowGuanYu,
+  [hero.ZhouSi]: areas.ShowZhouSi,
+  [hero.AiYinSiTan]: flying.ShowAiYinSiTan,
+  [hero.QinShiHuang]: flying.ShowQinShiHuang,
+  [hero.FuErMoSi]: areas.ShowFuErMoSi,
+  [hero.HuaMuLan]: attacks.ShowHuaMuLan,
+  [hero.DaJi]: areas.ShowDaJi,
+};
+
+/** Once for each hero who joins. */
+export const ShowHero: attacks.HeroView = (layer, actor) => {
+  initComListener(layer, actor);
+  HEROES[actor.hero.config.id]?.(layer, actor);
 };

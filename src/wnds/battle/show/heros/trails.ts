@@ -10,10 +10,14 @@ import { withPrefab } from '../pins';
 /** A trail fades after the end of what it followed. */
 const FADE_MS = 500;
 
-export function addTrail(layer: BattleLogicLayer, followed: SBDWarnZone | SBDActor, name: string): void {
+export function addTrail(layer: BattleLogicLayer, followed: SBDWarnZone | SBDActor, prefab: string, framesLater = 0): void {
   if (!layer.activeInHierarchy) return;
   const { uniqId } = followed;
-  withPrefab(layer, `battle/${name}_trail`, null, (trail) => {
+  if (framesLater > 0) {
+    ITimer.frameOnce(framesLater, layer, () => followed.isSame(uniqId) && addTrail(layer, followed, prefab));
+    return;
+  }
+  withPrefab(layer, prefab, null, (trail) => {
     const follow = (): void => {
       if (followed.isSame(uniqId)) {
         trail.x = followed.x;

@@ -39,7 +39,7 @@ function announce(monster: MonsterActor, storm: SBDMonsterSkill125): void {
     const cover = openZone(world, towards(world.ctrlPlayer ?? monster, angle, COVER_DISTANCE));
     setCircle(world, cover, storm.coverRadius);
     storm.putCover(cover.uniqId, cover);
-    world.dispatch(E_BDWorldEvent.Skill_Monster_126_Warn, cover);
+    world.dispatch(E_BDWorldEvent.Skill_Monster_125_Cover, cover);
   });
 }
 
