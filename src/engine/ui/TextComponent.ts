@@ -53,6 +53,8 @@ const changed = new Set<TextComponent>();
 const FILLED = new Float32Array(8);
 /** Puts capitals and Chinese characters into the middle of their line, as a part of the size. */
 const BASELINE = 0.37;
+/** Thin strokes drown in their outline: inside one they gain this share of the size on either side. */
+const WEIGHT = 1 / 64;
 const ALIGNED = { left: 0, top: 0, center: 0.5, right: 1, bottom: 1 };
 
 /** What labels and rich texts share: they are measured once after a change and drawn from the shared characters. */
@@ -248,7 +250,7 @@ function addOutline(mesh: TextMesh, letter: TextLetter, x: number, middle: numbe
 function addBody(mesh: TextMesh, letter: TextLetter, x: number, middle: number): void {
   const { frame, width, style } = letter;
   if (!frame) {
-    addGlyph(mesh, letter, x, middle, style.color);
+    addGlyph(mesh, letter, x, middle, style.color, style.outline ? style.size * WEIGHT : 0);
     return;
   }
   const half = ((width / frame.fullWidth) * frame.fullHeight) / 2;
