@@ -9,7 +9,7 @@ import { GuideMain } from '../../src/wnds/new_guide/GuideMain';
 import { pages } from '../../src/wnds/utils/pages';
 
 /** What no player should ever read. */
-const BROKEN_TEXT = /undefined|NaN|Infinity|\[object|\bnull\b|没有处理/;
+const BROKEN_TEXT = /undefined|NaN|Infinity|\[object|\bnull\b|没有处理|参数错误/;
 /** He stays in the game. */
 const SHUNNED = /change_server/;
 /** The share of taps that go to any place, for what is no button: people, devices, the ground. */
@@ -44,7 +44,9 @@ export class Roamer {
     vi.spyOn(console, 'error').mockImplementation((...args) => this.note(...args));
     const add = SuspendTip.add.bind(SuspendTip);
     vi.spyOn(SuspendTip, 'add').mockImplementation((...args) => {
-      this.tips.add(String(args[0]));
+      const tip = String(args[0]);
+      this.tips.add(tip);
+      if (!tip || BROKEN_TEXT.test(tip)) this.note(`a toast reads "${tip}"`);
       return add(...args);
     });
   }
