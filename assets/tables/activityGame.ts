@@ -11,7 +11,16 @@ import {
   CDRelicQuestChapter,
   CDShopGoods,
 } from '../../src/data/excel';
-import { E_HeroConfigId, E_JumpType, E_ResId, E_RewardType, E_TaskCountType, E_TaskType, E_UpdateType } from '../../src/shared/enums';
+import {
+  E_GoodsBuyMethod,
+  E_HeroConfigId,
+  E_JumpType,
+  E_ResId,
+  E_RewardType,
+  E_TaskCountType,
+  E_TaskType,
+  E_UpdateType,
+} from '../../src/shared/enums';
 import { gapless, rows } from '../../tools/tables/rows';
 import { goods } from './goods';
 import { items, RESOURCES, REWARDS, resources, rewards, rewardsAs } from './rewards';
@@ -43,7 +52,7 @@ const BINGO_TASKS = [
     catalogue: 3,
     questTitle: '累计充值&元',
     questType: E_TaskType.GetResCount,
-    param: [E_ResId.VipExp],
+    param: [E_GoodsBuyMethod.Cash],
     targets: [6, 30, 98],
     skip: E_JumpType.Store,
   },
@@ -132,7 +141,7 @@ export default [
   ...goods(
     120,
     [
-      { id: 120000, name: '遗迹探险者令牌', yuan: 68, gives: items(Diamond, 680), stock: 1 },
+      { id: 120000, name: '遗迹探险者令牌', yuan: 68, gives: items(Diamond, 680), updateType: 0 },
       { id: DAY_PACKS[0], name: '遗迹补给', gives: items(Diamond, 20) },
       { id: DAY_PACKS[1], name: '勘探工具箱', yuan: 6, gives: items(DrawCoupon, 3, Diamond, 60) },
       { id: DAY_PACKS[2], name: '考古队合同', yuan: 30, gives: items(DrawCouponSenior, 5, Diamond, 300) },

@@ -69,7 +69,7 @@ const SEASONS: readonly Season[] = [
     rank: IncomePerMinute,
     server: S.LimitAddCoinEarnSpeed,
     name: '营收冲刺',
-    figure: '每分钟收益提升',
+    figure: '每分钟收益',
     skip: J.Mansion,
     quest: Q.Property,
     param: [E_PlayerPropertyId.CoinPerMin],
@@ -80,7 +80,7 @@ const SEASONS: readonly Season[] = [
     rank: Manager,
     server: S.LimitAddPopularity,
     name: '人气冲刺',
-    figure: '人气提升',
+    figure: '人气',
     skip: J.VenueOverview,
     quest: Q.Property,
     param: [E_PlayerPropertyId.Popularity],
@@ -162,6 +162,8 @@ const SEASONS: readonly Season[] = [
     gift: E_ResId.DrawCouponSenior,
   },
 ];
+/** Nobody counts these: they are read off the player. */
+const STATES = [Q.PassAutoLevel, Q.Property];
 const DAY = 24 * 60;
 const seasonId = (i: number): number => i + 1;
 const giftId = (i: number, at: number): number => 130000 + seasonId(i) * 10 + at;
@@ -202,7 +204,7 @@ export default [
         return {
           id: seasonId(i) * 10 + at,
           basicId: seasonId(i),
-          countType: E_TaskCountType.Open,
+          countType: STATES.includes(quest) ? E_TaskCountType.History : E_TaskCountType.Open,
           questType: quest,
           param: goal.param,
           target: goal.target,

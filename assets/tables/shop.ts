@@ -490,7 +490,8 @@ export default [
     ['木宝箱', '青铜宝箱', '白银宝箱', '黄金宝箱', '钻石宝箱'].map((chestName, i) => ({
       id: E_ResId.Chest1 + i,
       chestName,
-      text: ['开启后获得xx积分', '有机会获得xx星品质的装备'],
+      // The last chest has one value for all its lines.
+      text: ['开启后获得xx积分', i < 4 ? '有机会获得xx星品质的装备' : '有机会获得最高品质的装备'],
       textValue: [10 * (i + 1), i + 1],
       showRedNum: i < 2 ? 20 : 1,
     })),

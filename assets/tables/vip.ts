@@ -58,11 +58,15 @@ const CARDS: readonly { card: E_VipType; name: string; price: number; days: numb
       [type.AdResurrectionCount, '每日复活次数+&0&', 2],
       [type.PlayerAttrAdd, '馆长攻击+&1&', E_PlayerPropertyId.Attack, 200],
       [type.AutoRecruitCustomer, '解锁自动招揽顾客', 1],
+      [type.DailyGetRes, '每日领取钻石', E_ResId.Diamond, 120],
     ],
   },
   {
-    ...{ card: E_VipType.FreeVip, name: '体验卡', price: 0, days: 1, goodsId: 0 },
-    grants: [[type.SkipAdCount, '免广告次数+&0&', 3]],
+    ...{ card: E_VipType.FreeVip, name: '福利卡', price: 0, days: 1, goodsId: 0 },
+    grants: [
+      [type.SkipAdCount, '免广告次数+&0&', 3],
+      [type.DailyGetRes, '每日领取钻石', E_ResId.Diamond, 10],
+    ],
   },
 ];
 

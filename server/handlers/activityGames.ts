@@ -18,6 +18,7 @@ import { type Player, Reward, TaskInfo } from '../../src/data/struct';
 import { random } from '../../src/engine';
 import { E_CardPoolType, E_MsgCode, E_ResId, E_ServerActivityType, E_TaskCategory } from '../../src/shared/enums';
 import { CEDrawBasic, CELuckDraw } from '../../src/shared/excel_extend/draw';
+import { CEShopGoods } from '../../src/shared/excel_extend/shop';
 import type { GameReply } from '../../src/shared/protocols/serviceProto_gameServer';
 import { SDActivity } from '../../src/shared/server_data/SDActivity';
 import { SDTask } from '../../src/shared/server_data/SDTask';
@@ -26,7 +27,7 @@ import { grant, grantItems, spend } from '../goods';
 import { others, summaryOf } from '../others';
 import { runSeasons } from '../seasons';
 import { serve } from '../serve';
-import { saleEffects } from './shop';
+import { restock, saleEffects, saleRules } from './shop';
 import { counting, finish, tasksOf } from './tasks';
 
 const { Bingo, LuckyFish, Relic } = E_ServerActivityType;
@@ -127,11 +128,17 @@ runSeasons(
   LuckyFish,
   3,
   () => CDLuckyFishCycle.dataMap.getKeys(),
-  ({ activityMgr: { luckyFishActivity } }, { id, startTime, endTime, showTime }) => {
+  (player, { id, startTime, endTime, showTime }) => {
+    const { luckyFishActivity } = player.activityMgr;
     Object.assign(luckyFishActivity, { id, startTime, endTime, showTime });
     luckyFishActivity.clearLuckyNumMap();
+    restock(player, fishPacks());
   },
 );
+
+const fishPacks = (): number[] => CDLuckyFishBasic.dataMap.getValues().map(({ goodsId }) => goodsId);
+/** No lines are sold once the winning ones are drawn. */
+saleRules.push((player, { id }) => !fishPacks().includes(id) || ITimer.getServerTime() < player.activityMgr.luckyFishActivity.endTime);
 
 /** A pack brings a line of its level that the player does not have yet. */
 saleEffects.push((player, { id }, count) => {
@@ -177,15 +184,16 @@ runSeasons(
   Relic,
   14,
   () => CDRelicBasic.dataMap.getKeys(),
-  ({ activityMgr: { relicActivity }, taskMgr, shopMgr }, { id }) => {
-    const pass = shopMgr.getGoods(CDRelicBasic.getData(id)?.passportGoodsId ?? 0);
+  (player, { id }) => {
+    const { relicActivity } = player.activityMgr;
+    const { passportGoodsId = 0, relicShop = 0 } = CDRelicBasic.getData(id) ?? {};
     Object.assign(relicActivity, { id, isRecvPassportFinalReward: false });
     relicActivity.clearTaskRewardRecvLogMap();
     relicActivity.clearTaskChapterRewardRecvLogMap();
     relicActivity.clearPassportFreeRewardLogMap();
     relicActivity.clearPassportAdvanceRewardLogMap();
-    taskMgr.removeTaskHistoryStatistics(E_TaskCategory.Relic, true);
-    if (pass) pass.buyGoodsCount = 0;
+    player.taskMgr.removeTaskHistoryStatistics(E_TaskCategory.Relic, true);
+    restock(player, [passportGoodsId, ...(CEShopGoods.shopGoods.get(relicShop)?.getKeys() ?? [])]);
   },
 );
 

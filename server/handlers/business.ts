@@ -109,7 +109,11 @@ serve('business/venue/training/VenueAddTrainingCustomer', (player, { venueId, cu
 
 // ---- vitality and the special guests ----
 
-serve('business/customer/UseVitality', (player, { count }) => spend(player, [E_ResId.Vitality], [count]));
+serve('business/customer/UseVitality', (player, { count }) => {
+  const code = spend(player, [E_ResId.Vitality], [count]);
+  if (!code) countDeed(player, E_TaskType.RecruitVisitor, count);
+  return code;
+});
 
 serve('business/customer/RecoverVitalityByCustomer', (player, { vitalityNum }) => {
   const held = SDRes.getResNum(player, E_ResId.Vitality);

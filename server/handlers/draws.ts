@@ -24,6 +24,7 @@ import {
   E_TaskType,
 } from '../../src/shared/enums';
 import { CEDrawBasic, CEDrawTask, CELuckDraw } from '../../src/shared/excel_extend/draw';
+import { CEShopGoods } from '../../src/shared/excel_extend/shop';
 import type { GameReply } from '../../src/shared/protocols/serviceProto_gameServer';
 import { CommonConstant } from '../../src/shared/server_data/SDConstant';
 import { SDHero } from '../../src/shared/server_data/SDHero';
@@ -36,7 +37,7 @@ import { grant, grantItems, spend } from '../goods';
 import { runSeasons } from '../seasons';
 import { serve } from '../serve';
 import { drawsOf, rankValues } from './ranks';
-import { payments } from './shop';
+import { payments, restock } from './shop';
 import { counting, finish, tasksOf } from './tasks';
 
 const { Normal, Special, Special2, NormalWeapon, FeastHero, FeastWeapon, HeroEquip, LuckyWheel } = E_CardPoolType;
@@ -48,12 +49,14 @@ const poolsOf = (type: E_CardPoolType): CDDrawBasic[] => CEDrawBasic.typeMap.get
 const activeTasks = (poolId: number): number[] => CEDrawTask.activeTask.get(poolId)?.getKeys() ?? [];
 
 /** The next pool of the type, with nothing drawn from it yet. */
-function openPool({ luckDrawMgr }: Player, type: E_CardPoolType, startTime: number, endTime: number): void {
+function openPool(player: Player, type: E_CardPoolType, startTime: number, endTime: number): void {
+  const { luckDrawMgr } = player;
   const pools = poolsOf(type).map(({ id }) => id);
   const last = luckDrawMgr.getLuckDrawInfo(type)?.cardPoolId ?? 0;
   const cardPoolId = pools[(pools.indexOf(last) + 1) % pools.length];
   const quests = [...activeTasks(cardPoolId), ...(CEDrawTask.activityTask.get(cardPoolId)?.getKeys() ?? [])];
   luckDrawMgr.putLuckDrawInfo(type, LuckDrawInfo.create({ cardPoolType: type, cardPoolId, startTime, endTime, task: tasksOf(quests) }));
+  restock(player, CEShopGoods.shopGoods.get(CDDrawBasic.getData(cardPoolId)?.goodsShopId ?? 0)?.getKeys() ?? []);
 }
 
 const LIMITED_DAYS = 14;

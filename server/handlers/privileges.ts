@@ -26,7 +26,7 @@ import { eachDay } from '../days';
 import { grant, grantItems, spend } from '../goods';
 import { serve } from '../serve';
 import { useExpendItem } from './counters';
-import { payments, saleEffects, saleRules } from './shop';
+import { payments, restock, saleEffects, saleRules } from './shop';
 
 // ---- the pass ----
 
@@ -39,6 +39,7 @@ eachDay((player, now) => {
   Object.assign(passportMgr, { id: season.id, type: E_PassportType.Free, exp: 0, finishTime });
   passportMgr.clearRecvFreeRewardLogMap();
   passportMgr.clearRecvPayRewardLogMap();
+  restock(player, [E_SpecialGoodsId.PassPortNormal, E_SpecialGoodsId.PassPortAdvance]);
   taskMgr.clearPassportTaskMap(true);
   for (const [i, taskId] of (CEPermitQuest.passportTask.get(season.id)?.getKeys() ?? []).entries())
     taskMgr.putPassportTask(i + 1, TaskInfo.create({ taskId }));
@@ -63,6 +64,9 @@ serve('passport/RecvPassportReward', (player, { level }) => {
   const all = (part: 0 | 1 | 2): number[] => tracks.flatMap((track) => track[part]);
   return grant(player, all(0), all(1), all(2));
 });
+
+/** The dearer pass holds the common one. */
+saleRules.push(({ passportMgr }, { id }) => id !== E_SpecialGoodsId.PassPortNormal || passportMgr.type === E_PassportType.Free);
 
 serve('passport/BuyPassportLevel', (player) => {
   const { passportMgr } = player;

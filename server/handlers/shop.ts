@@ -3,30 +3,60 @@ import { isDev } from '../../src/api/net/settings';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { TimerUtils } from '../../src/api/timer/TimerUtils';
-import { CDEveryDayGoods, CDFistPayActivityBase, CDShopGoods } from '../../src/data/excel';
+import { CDEveryDayGoods, CDFistPayActivityBase, CDFreeSelect, CDShopGoods } from '../../src/data/excel';
 import { Activity, Goods, type Player } from '../../src/data/struct';
-import { E_Command, E_GoodsBuyMethod, E_MsgCode, E_ServerActivityType, E_UpdateType } from '../../src/shared/enums';
+import {
+  E_Command,
+  E_GoodsBuyMethod,
+  E_MsgCode,
+  E_RewardType,
+  E_ServerActivityType,
+  E_TaskType,
+  E_UpdateType,
+} from '../../src/shared/enums';
 import { SDActivity } from '../../src/shared/server_data/SDActivity';
 import { SDShop } from '../../src/shared/server_data/SDShop';
 import { eachDay } from '../days';
+import { countDeed } from '../deeds';
 import { grant, spend } from '../goods';
 import { serve } from '../serve';
 
 /** Who may not have some goods yet, and what goods do besides handing over their contents. Features add theirs. */
 export const saleRules: ((player: Player, goods: CDShopGoods) => boolean)[] = [
   (player, { beforeGoods }) => !beforeGoods || SDShop.hasBuyGoods(player, beforeGoods),
+  fitsDaySet,
 ];
 export const saleEffects: ((player: Player, goods: CDShopGoods, count: number) => void)[] = [];
 /** What happens when money was paid, in yuan. */
-export const payments: ((player: Player, yuan: number) => void)[] = [({ shopMgr }, yuan) => (shopMgr.totalPay += yuan)];
+export const payments: ((player: Player, yuan: number) => void)[] = [
+  ({ shopMgr }, yuan) => (shopMgr.totalPay += yuan),
+  (player, yuan) => countDeed(player, E_TaskType.GetResCount, yuan, [E_GoodsBuyMethod.Cash]),
+];
 
-serve('shop/BuyGoods', (player, { goodsId, currencyType, buyCount }, { server }) => {
+/** What is sold so often in a season is there again when the next one begins. */
+export function restock({ shopMgr }: Player, goodsIds: readonly number[]): void {
+  for (const bought of shopMgr.getGoodsValues()) if (goodsIds.includes(bought.id)) Object.assign(bought, { buyTime: 0, buyGoodsCount: 0 });
+}
+
+/** The day's set is paid for piece by piece or at once, never both ways. */
+function fitsDaySet({ shopMgr }: Player, { id, buyPrice }: CDShopGoods): boolean {
+  const isPaid = (goodsId: number): boolean => !!CDShopGoods.getData(goodsId)?.buyPrice[0] && !!shopMgr.getGoods(goodsId)?.buyGoodsCount;
+  return CDEveryDayGoods.dataMap
+    .getValues()
+    .every(({ goodsId, fastGoodsId }) =>
+      id === fastGoodsId ? !goodsId.some(isPaid) : !(goodsId.includes(id) && buyPrice[0] && isPaid(fastGoodsId)),
+    );
+}
+
+serve('shop/BuyGoods', (player, { goodsId, currencyType, buyCount, param }, { server }) => {
   const goods = CDShopGoods.getData(goodsId);
   const price = goods ? priceNow(player, goods, currencyType) : undefined;
   if (!goods || price === undefined || buyCount < 1) return E_MsgCode.ParamError;
+  const contents = contentsOf(goods, param);
+  if (!contents) return E_MsgCode.ParamError;
   if (goods.stock && SDShop.getGoodsStock(player, goodsId) < buyCount) return E_MsgCode.ExpendItemLimit;
   if (!saleRules.every((allows) => allows(player, goods))) return E_MsgCode.ConditionNotMet;
-  const deliver = () => hand(player, goods, buyCount);
+  const deliver = () => hand(player, goods, contents, buyCount);
   if (price && currencyType === E_GoodsBuyMethod.Cash) {
     const order = `${player.playerId}-${server.orders.size + 1}`;
     const pay = (): void => {
@@ -51,28 +81,44 @@ function priceNow(player: Player, { id, currencyType, buyPrice, discount }: CDSh
   return price && isReduced ? discount : price;
 }
 
-function hand(player: Player, goods: CDShopGoods, count: number): ReturnType<typeof grant> {
-  const { id, itemType, rewardItem, rewardNum } = goods;
+type Content = readonly [kind: number, id: number, count: number];
+
+/** With the entry that was chosen, and what comes on top of the day's whole set. Null for a free choice that was not made. */
+function contentsOf({ id, itemType, rewardItem, rewardNum }: CDShopGoods, choice = -1): Content[] | null {
+  const own: Content = [itemType, rewardItem, rewardNum];
+  if (itemType === E_RewardType.SelectGiftPackage) {
+    const pack = CDFreeSelect.getData(rewardItem);
+    return pack?.selectItem[choice] ? [own, [pack.selectType[choice], pack.selectItem[choice], pack.selectNum[choice]]] : null;
+  }
+  const set = CDEveryDayGoods.dataMap.getValues().find(({ fastGoodsId }) => fastGoodsId === id);
+  return [
+    own,
+    ...(set?.fastExtraRewardItem.map((item, i): Content => [set.fastExtraRewardType[i], item, set.fastExtraRewardNum[i]]) ?? []),
+  ];
+}
+
+function hand(player: Player, goods: CDShopGoods, contents: readonly Content[], count: number): ReturnType<typeof grant> {
+  const { id } = goods;
   const bought = player.shopMgr.getGoods(id) ?? Goods.create({ id });
   bought.buyTime = ITimer.getServerTime();
   bought.buyGoodsCount += count;
   player.shopMgr.putGoods(id, bought);
   for (const effect of saleEffects) effect(player, goods, count);
   // A bag is opened once for each entry.
-  const each = <T>(one: T): T[] => Array<T>(count).fill(one);
-  return grant(player, each(itemType), each(rewardItem), each(rewardNum));
+  const each = (part: 0 | 1 | 2): number[] => contents.flatMap((content) => Array<number>(count).fill(content[part]));
+  return grant(player, each(0), each(1), each(2));
 }
 
 /** What could be bought so often a day, a week or a month can be bought again. */
 eachDay((player, now) => {
   const today = TimerUtils.getDayZeroTime(now);
-  const began: Partial<Record<E_UpdateType, number>> = {
-    [E_UpdateType.Day]: today,
-    [E_UpdateType.Week]: TimerUtils.getWeekZeroTime(now),
-    [E_UpdateType.Month]: TimerUtils.getNextMonthTime(today - 31 * E_Timer.Day),
+  const isPast: Partial<Record<E_UpdateType, (buyTime: number) => boolean>> = {
+    [E_UpdateType.Day]: (buyTime) => buyTime < today,
+    [E_UpdateType.Week]: (buyTime) => buyTime < TimerUtils.getWeekZeroTime(now),
+    [E_UpdateType.Month]: (buyTime) => TimerUtils.getNextMonthTime(buyTime) <= now,
   };
   for (const bought of player.shopMgr.getGoodsValues())
-    if (bought.buyTime < (began[CDShopGoods.getData(bought.id)?.updateType as E_UpdateType] ?? 0)) bought.buyGoodsCount = 0;
+    if (isPast[CDShopGoods.getData(bought.id)?.updateType as E_UpdateType]?.(bought.buyTime)) bought.buyGoodsCount = 0;
   const { activityMgr } = player;
   const type = E_ServerActivityType.EveryDayGoods;
   const id = CDEveryDayGoods.getData(activityMgr.getActivityInfo(type)?.id)?.nextId ?? CDEveryDayGoods.dataMap.getKeys()[0];

@@ -4,13 +4,14 @@ import { TimerUtils } from '../../src/api/timer/TimerUtils';
 import { CDChapterAuto, CDLimitRankBasic, CDLimitRankTarget } from '../../src/data/excel';
 import { Activity, LimitRankActivity, type Player } from '../../src/data/struct';
 import { E_LimitRankType, E_ServerActivityType } from '../../src/shared/enums';
-import { CELimitRankTarget } from '../../src/shared/excel_extend/activity';
+import { CELimitRankGift, CELimitRankTarget } from '../../src/shared/excel_extend/activity';
 import { SDTask } from '../../src/shared/server_data/SDTask';
 import { eachDay } from '../days';
 import { openTasks } from '../deeds';
 import { grant } from '../goods';
 import { serve } from '../serve';
 import { rankValues } from './ranks';
+import { restock } from './shop';
 import { counting, finish, tasksOf } from './tasks';
 
 eachDay((player, now) => {
@@ -23,6 +24,10 @@ eachDay((player, now) => {
   const task = tasksOf((CELimitRankTarget.typeMap.get(id) ?? []).map((target) => target.id));
   player.activityMgr.putActivityInfo(type, Activity.create({ type, id, ...times }));
   player.activityMgr.putLimitRankActivity(type, LimitRankActivity.create({ id, ...times, task }));
+  restock(
+    player,
+    (CELimitRankGift.typeMap.get(id) ?? []).map(({ goodsId }) => goodsId),
+  );
 });
 openTasks.push(({ activityMgr }) =>
   activityMgr.getLimitRankActivityValues().flatMap((sprint) => counting(sprint.getTaskValues(), (id) => CDLimitRankTarget.getData(id))),

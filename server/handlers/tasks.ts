@@ -10,7 +10,7 @@ import { CEBusinessBookQuest } from '../../src/shared/excel_extend/plot';
 import { CEAchievementQuest } from '../../src/shared/excel_extend/task';
 import { SDTask } from '../../src/shared/server_data/SDTask';
 import { eachDay } from '../days';
-import { openTasks } from '../deeds';
+import { countDeed, openTasks } from '../deeds';
 import { type grant, grantItems } from '../goods';
 import { serve } from '../serve';
 
@@ -57,6 +57,7 @@ export const taskClaims: Partial<Record<E_TaskCategory, Claim>> = {
     if (!quest) return E_MsgCode.DataNotFound;
     const target = quest.questType === E_TaskType.AllDailyTask ? taskMgr.dailyTask.size() - 1 : quest.target;
     const code = finish(inSlots(taskMgr.getDailyTaskValues(), questId), SDTask.getDailyTaskProcess(player, questId), target);
+    if (!code) countDeed(player, E_TaskType.RecvDayTaskReward);
     return code || pay(player, quest, param);
   },
 

@@ -67,6 +67,8 @@ export class SDKMain {
   static readonly ATTR_SPLIT = '~;=;~';
   /** Name of the player's guild; filled by the guild. */
   static guildName = (): string => '';
+  /** Goods that were asked for and not answered yet. */
+  private static readonly inOrdering = new Set<number>();
   private static readonly roleInfo: unknown[] = [];
 
   static init(type = E_GameSDKType.None): void {
@@ -83,6 +85,7 @@ export class SDKMain {
   /** What an earlier login has left unfinished no longer counts. */
   static enterGame(): void {
     SDKMain.IN_CHECK_ORDER.clear();
+    SDKMain.inOrdering.clear();
     Reconnect.inSdkEvent.clear();
   }
 
@@ -102,7 +105,11 @@ export class SDKMain {
       done(NOT_PAID);
       return;
     }
+    // A second tap before the answer would buy a second time.
+    if (SDKMain.inOrdering.has(goods.id)) return;
+    SDKMain.inOrdering.add(goods.id);
     const reply = await MyServer.wsClient?.callApi('shop/BuyGoods', request);
+    SDKMain.inOrdering.delete(goods.id);
     if (!reply?.isSucc || !reply.res.amount || request.currencyType !== E_GoodsBuyMethod.Cash) done(reply ?? NOT_PAID);
     else if (SDKMain.sdkType === E_GameSDKType.None) SDKMain.payWithoutSDK(reply.res, done);
     else SDKMain.payBySDK(goods, reply.res, done);

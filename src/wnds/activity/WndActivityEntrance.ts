@@ -41,22 +41,25 @@ export class WndActivityEntrance extends PrefabUIWnd {
   }
 
   private showEntry(button: SceneNode, { activity, isShown, on = [], open, badge, feature, pool, endTime }: HubEntry): void {
-    const season = activity && MyServer.sdPlayer.activityMgr.getActivityInfo(activity);
-    follow(button, () => (button.active = (!activity || !!season) && isShown()), ...on);
-    if (activity && !season) return;
+    const draw = (): void => {
+      const season = activity && MyServer.sdPlayer.activityMgr.getActivityInfo(activity);
+      button.active = (!activity || !!season) && isShown();
+      if (button.active && (endTime || season)) initLeftTimeBox(button, endTime?.() ?? season?.endTime ?? 0);
+    };
+    follow(button, draw, ...on);
+    if (!button.active && !on.length) return;
     fill(button, { '': () => open() });
-    if (endTime || season) showTimeLeft(button, endTime?.() ?? season?.endTime ?? 0);
     if (feature) FeatureUnLockUtils.lockFeatureBtnInMain(button, feature, true);
     RedPointUtils.setRedPoint(button, badge, feature ?? 0, 9, BADGE.x, BADGE.y);
-    if (pool) showParty(button, pool);
+    if (pool) initRankBox(button, pool);
   }
 }
 
-const showTimeLeft = (button: SceneNode, endTime: number): void =>
+const initLeftTimeBox = (button: SceneNode, endTime: number): void =>
   countDown(NodeUtils.need(button, 'left_time'), endTime, { text: (ms) => TimerUtils.getTimeDesc(ms), over: '活动已结束' });
 
 /** The party's picture, and the player's place in it. */
-function showParty(button: SceneNode, pool: NonNullable<HubEntry['pool']>): void {
+function initRankBox(button: SceneNode, pool: NonNullable<HubEntry['pool']>): void {
   const showRank = async (): Promise<void> => {
     const reply = await ask('rank/GetRankList', { type: partyOf(pool).activity, hideRankList: true });
     if (!reply || !button.isValid) return;
@@ -88,7 +91,7 @@ function showSkins(template: SceneNode, { activity, ids, open, look, figure }: (
       buttons.set(id, button);
       const season = MyServer.sdPlayer.activityMgr.getActivityInfo(activity);
       fill(button, { ...look(id), '': [true, () => open(id)], left_time_box: !!season });
-      if (season) showTimeLeft(button, season.endTime);
+      if (season) initLeftTimeBox(button, season.endTime);
       const url = figure(id);
       if (url) showPose(NodeUtils.need(button, 'skeleton_pos'), url);
     }

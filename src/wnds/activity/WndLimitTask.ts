@@ -57,7 +57,7 @@ export class WndLimitTask extends PrefabUIWnd {
       pages.activities.close();
     };
     fill(cell, { task_title: questTitle });
-    showRewards(NodeUtils.need(cell, 'reward_list'), rewardsOf(rewardItem, rewardNum, rewardType), { scale: 0.4 });
+    showRewards(NodeUtils.need(cell, 'reward_list'), rewardsOf(rewardItem, rewardNum, rewardType), { scale: 0.72 });
     showTask(cell, task, {
       claim: () => claim('activity/RecvLimitTimeTaskReward', { taskId: task.id }),
       go: () => jump(skip, [windowParam], left),

@@ -31,6 +31,7 @@ pages.firstCharge.bring(WndFirstCharge);
 pages.limitGift.bring(WndLimitGiftPermanent);
 pages.piggyBank.bring(WndPiggyBank);
 pages.challengeTop.bring(WndChallengeTop);
+pageJump(E_JumpType.SevenDay, () => WndSevenDayLogin.open());
 pageJump(E_JumpType.LimitTimeTask, () => WndLimitTask.open());
 JumpPageUtils.addTarget(
   E_JumpType.TimeTreasure,

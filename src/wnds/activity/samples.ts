@@ -23,8 +23,13 @@ import { WndGameBingoRewardInfo } from './bingo/WndGameBingoRewardInfo';
 import { WndGameBingoTask } from './bingo/WndGameBingoTask';
 import { WndCheapLimitStore } from './first_charge/WndCheapLimitStore';
 import { WndFirstCharge } from './first_charge/WndFirstCharge';
+import { WndCustomerStore } from './gifts/WndCustomerStore';
+import { WndLimitGiftChapter } from './gifts/WndLimitGiftChapter';
+import { WndLimitGiftHero } from './gifts/WndLimitGiftHero';
 import { WndLimitGiftPermanent } from './gifts/WndLimitGiftPermanent';
+import { WndLimitGiftPlayer } from './gifts/WndLimitGiftPlayer';
 import { WndLimitGiftRes } from './gifts/WndLimitGiftRes';
+import { WndLimitGiftWeapon } from './gifts/WndLimitGiftWeapon';
 import { WndPermanentGift } from './gifts/WndPermanentGift';
 import { WndLotteryMain } from './lottery/WndLotteryMain';
 import { WndLotteryPoem } from './lottery/WndLotteryPoem';
@@ -111,9 +116,9 @@ function pay(tab: E_RechargeTab): void {
   payAmountActivity.putRewardLog(1, 1);
   WndAccumulatedRecharge.open(tab);
 }
-sample('recharge/total', () => pay(E_RechargeTab.Total));
-sample('recharge/days', () => pay(E_RechargeTab.Days));
-sample('recharge/today', () => pay(E_RechargeTab.Today));
+sample('recharge/total', () => pay(E_RechargeTab.Total_Accumulated));
+sample('recharge/days', () => pay(E_RechargeTab.Day_Accumulated));
+sample('recharge/today', () => pay(E_RechargeTab.Day_Each));
 
 function save(left: number): void {
   const bank = MyServer.sdPlayer.activityMgr.piggyBank;
@@ -202,6 +207,10 @@ function grant(...ids: readonly number[]): void {
     shopMgr.putTimeGiftPackage(type, gifts);
   }
 }
+function fillShowcase(): void {
+  const now = ITimer.getServerTime();
+  Object.assign(MyServer.sdPlayer.shopMgr.customerShopMgr, { id: 1, startTime: now - 1, endTime: now + 5 * E_Timer.Hour });
+}
 sample('gifts/shortage', () => {
   grant(1, 2, 3);
   WndLimitGiftRes.open(2);
@@ -215,10 +224,23 @@ for (const [name, tab] of [
 ] as const)
   sample(`gifts/${name}`, () => {
     grant(4, 5, 6, 7);
-    const now = ITimer.getServerTime();
-    Object.assign(MyServer.sdPlayer.shopMgr.customerShopMgr, { id: 1, startTime: now - 1, endTime: now + 5 * E_Timer.Hour });
+    fillShowcase();
     WndLimitGiftPermanent.open(tab);
   });
+for (const [name, wnd, giftId] of [
+  ['one hero', WndLimitGiftHero, 4],
+  ['one weapon', WndLimitGiftWeapon, 5],
+  ['one chapter', WndLimitGiftChapter, 6],
+  ['one level', WndLimitGiftPlayer, 7],
+] as const)
+  sample(`gifts/${name}`, () => {
+    grant(giftId);
+    wnd.open(giftId);
+  });
+sample('gifts/one customer', () => {
+  fillShowcase();
+  WndCustomerStore.open();
+});
 
 // ---- first purchases ----
 

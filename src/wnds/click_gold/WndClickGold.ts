@@ -57,7 +57,7 @@ export class WndClickGold extends PrefabUIWnd {
     for (const resId of BOARDS) fill(this, { [`board_${resId}`]: () => this.take(resId) });
     RedPointUtils.setRedPoint(this.need(`board_${Coin}`), [[E_RedPointType.ClickGoldCanShare]], E_GameFeature.ClickGold);
     follow(this.need('item_layout'), () => this.showBoards(), ExpendItemMgr, VipMgr);
-    this.showTime();
+    follow(this.need('count_down'), () => this.showTime(), ExpendItemMgr);
     for (const name of ['no_privilege', 'have_privilege']) GameParamUtils.auditingHideBtn(this.need(name));
     if (!GameParamUtils.isAuditingVersion) follow(this.need('have_privilege'), () => this.showPrivileges(), VipMgr);
   }

@@ -31,10 +31,10 @@ import { SDReward } from '../../shared/server_data/SDReward';
 import { SuspendTip } from '../com/SuspendTip';
 import { countDown } from '../kit/countDown';
 import { fill, orHide } from '../kit/fill';
-import { follow } from '../kit/follow';
+import { follow, onChange } from '../kit/follow';
 import { turn } from '../kit/motions';
 import { skipBox } from '../kit/skipBox';
-import { flyTokens } from '../kit/tokens';
+import { flyIcons } from '../kit/tokens';
 import { GuideLight } from '../new_guide/GuideLight';
 import { GuideMain } from '../new_guide/GuideMain';
 import { GuideWeak } from '../new_guide/GuideWeak';
@@ -64,6 +64,7 @@ const POOLS = [Normal, Special, Special2, NormalWeapon];
 const TEN = 10;
 /** The integral counts once the coupons have arrived. */
 const FLIGHT_MS = 800;
+const ICON_SCALE = 0.8;
 
 const isOpen = (feature: E_GameFeature): boolean => FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, feature);
 const resIcon = (resId: number): string => GameIconUtils.getResIcon(E_RewardType.Res, resId);
@@ -72,15 +73,16 @@ const promise = (count: number, grade: string, prize: string): string =>
 
 export class WndDrawCardMain extends PrefabUIWnd {
   override fullScreen = true;
-  private pool = Normal;
+  private curCardPoolType = Normal;
   private view: SceneNode | null = null;
   private isDrawing = false;
+  private shownIntegral = 0;
   private skips = (): boolean => false;
 
   /** The tutorial makes its ten draws in the normal pool. */
   override init(pool: E_CardPoolType = Normal): void {
     const isTaught = GuideMain.GUIDE_ENABLE && !GuideMain.isStepDone(E_Guide_Main.Short_2, E_Guide_Short_2.DrawCardInNormal);
-    this.pool = isTaught || !isPoolThere(pool) ? Normal : pool;
+    this.curCardPoolType = isTaught || !isPoolThere(pool) ? Normal : pool;
     this.loadUIPrefab('ui/draw_card/draw_card_main');
   }
 
@@ -103,8 +105,8 @@ export class WndDrawCardMain extends PrefabUIWnd {
 
   private showSideButtons(): void {
     fill(this, {
-      btn_info: () => WndDrawPartyRewardInfo.open(this.pool),
-      points_box: () => WndDrawPointStore.open(this.pool),
+      btn_info: () => WndDrawPartyRewardInfo.open(this.curCardPoolType),
+      points_box: () => WndDrawPointStore.open(this.curCardPoolType),
       btn_school: [isOpen(E_GameFeature.CampGroup), () => pages.heroAdvice.open()],
       btn_gift: [!GameParamUtils.isAuditingVersion && isOpen(E_GameFeature.Shop), () => WndStoreMain.open(E_ShopId.StoreLimit)],
     });
@@ -115,23 +117,24 @@ export class WndDrawCardMain extends PrefabUIWnd {
       if (school.active) ITimer.clear(this, look);
     };
     ITimer.frameLoop(1, this, look);
-    if (this.pool === Normal) RedPointUtils.setRedPoint(this.need('points_box'), [[E_RedPointType.DrawPointStoreCanExchange, Normal]]);
+    if (this.curCardPoolType === Normal)
+      RedPointUtils.setRedPoint(this.need('points_box'), [[E_RedPointType.DrawPointStoreCanExchange, Normal]]);
   }
 
   // ---- the pool that is shown ----
 
   private choose(pool: E_CardPoolType): void {
-    if (pool === this.pool) return;
+    if (pool === this.curCardPoolType) return;
     if (pool === NormalWeapon && !isOpen(E_GameFeature.RecruitmentWeapon)) {
       SuspendTip.add('功能暂未解锁');
       return;
     }
-    this.pool = pool;
+    this.curCardPoolType = pool;
     this.showPool();
   }
 
   private showPool(): void {
-    const { pool } = this;
+    const pool = this.curCardPoolType;
     const isWeapon = pool === NormalWeapon;
     fill(this, {
       bg: `images/uis/draw_card/${isLimited(pool) ? 'bg_limit' : 'ck_bg'}`,
@@ -155,7 +158,7 @@ export class WndDrawCardMain extends PrefabUIWnd {
 
   /** Everything that draws and purchases change. */
   private showCounts(): void {
-    const { pool } = this;
+    const pool = this.curCardPoolType;
     const { expendItem, pointResId, pityNum, bigUpPityNum, dayFreeCount } = poolRow(pool);
     const { drawCardCount, bigDrawCardCount, freeDrawCount } = drawInfo(pool);
     const isWeapon = pool === NormalWeapon;
@@ -188,14 +191,14 @@ export class WndDrawCardMain extends PrefabUIWnd {
       const canDraw = [reachedRes, { resId: E_ResId.DrawCoupon, needNum: TEN }] as const;
       RedPointUtils.setRedPoint(button, [canDraw, [DrawCardSubSelectReach], [DrawCardFreeCount, Normal]]);
       const heroQuests = [E_TaskType.DrawCardCount, E_TaskType.TenDrawCardCount];
-      weakNode(button, heroQuests, { test: () => this.pool !== Normal });
+      weakNode(button, heroQuests, { test: () => this.curCardPoolType !== Normal });
       const lacksHeroes = (): boolean => (GuideWeak.taskConfig?.target ?? 0) > MyServer.sdPlayer.heroMgr.hero.size();
-      weakNode(button, [E_TaskType.OnBattleTeamHeroCount], { test: () => this.pool !== Normal && lacksHeroes() });
+      weakNode(button, [E_TaskType.OnBattleTeamHeroCount], { test: () => this.curCardPoolType !== Normal && lacksHeroes() });
     } else {
       if (!isOpen(E_GameFeature.RecruitmentWeapon)) FeatureUnLockUtils.lock(button);
       const canDraw = [reachedRes, { resId: E_ResId.DrawWeapon, needNum: TEN }] as const;
       RedPointUtils.setRedPoint(button, [canDraw, [DrawCardFreeCount, NormalWeapon]], E_GameFeature.RecruitmentWeapon);
-      weakNode(button, [E_TaskType.DrawWeapon, E_TaskType.DrawWeaponByTen], { test: () => this.pool !== NormalWeapon });
+      weakNode(button, [E_TaskType.DrawWeapon, E_TaskType.DrawWeaponByTen], { test: () => this.curCardPoolType !== NormalWeapon });
     }
   }
 
@@ -206,11 +209,16 @@ export class WndDrawCardMain extends PrefabUIWnd {
     this.click('sub_select', () => WndDrawSubSelect.open());
     RedPointUtils.setRedPoint(this.need('sub_select'), [[E_RedPointType.DrawCardSubSelectReach]]);
     this.showIntegral();
+    // What draws add waits for its coupons to arrive; what a hero has cost goes at once.
+    const { luckDrawMgr } = MyServer.sdPlayer;
+    const showLoss = (): unknown => luckDrawMgr.heroDrawIntegral < this.shownIntegral && this.showIntegral();
+    onChange(this.need('sub_select'), showLoss, [LuckDrawMgr, E_LuckDrawMgr.HERO_DRAW_INTEGRAL]);
   }
 
   private showIntegral(): void {
     const { heroDrawIntegral } = MyServer.sdPlayer.luckDrawMgr;
     const needed = CommonConstant.HeroDrawIntegralExchange;
+    this.shownIntegral = heroDrawIntegral;
     fill(this, { select_progress: Math.min(heroDrawIntegral / needed, 1), select_num: `${heroDrawIntegral}/${needed}` });
     const area = this.need('star_area');
     ITimer.clearAll(area);
@@ -230,7 +238,7 @@ export class WndDrawCardMain extends PrefabUIWnd {
 
   /** Coupons that are missing are bought first. */
   private draw(size: E_LuckDrawCount, fromGuide: boolean): void {
-    const { pool } = this;
+    const pool = this.curCardPoolType;
     const { expendItem, drawGoods } = poolRow(pool);
     const isOne = size === E_LuckDrawCount.OneDraw;
     const missing = (isOne ? 1 : TEN) - held(expendItem);
@@ -248,7 +256,7 @@ export class WndDrawCardMain extends PrefabUIWnd {
     else WndBuyDrawCoupon.open(pool, size, buy);
   }
 
-  async reqForDraw(size: E_LuckDrawCount, fromGuide = false, pool = this.pool): Promise<void> {
+  async reqForDraw(size: E_LuckDrawCount, fromGuide = false, pool = this.curCardPoolType): Promise<void> {
     if (this.isDrawing) return;
     this.isDrawing = true;
     const result = await DrawCardBase.reqDraw(pool, size, this.skips(), (drawn) => (again = [], isWeapon = false) => {
@@ -267,13 +275,13 @@ export class WndDrawCardMain extends PrefabUIWnd {
   }
 
   flyPoint(): void {
-    const { pointResId } = poolRow(this.pool);
-    if (pointResId) flyTokens(this.need('from_node'), this.need('points_box'), resIcon(pointResId));
+    const { pointResId } = poolRow(this.curCardPoolType);
+    if (pointResId) flyIcons(this.need('from_node'), this.need('points_box'), resIcon(pointResId), ICON_SCALE);
   }
 
   flyItem(): void {
     const box = this.need('sub_select');
-    flyTokens(this.need('from_node'), box, resIcon(poolRow(Normal).expendItem));
+    flyIcons(this.need('from_node'), box, resIcon(poolRow(Normal).expendItem), ICON_SCALE);
     ITimer.once(FLIGHT_MS, box, () => this.showIntegral());
   }
 }

@@ -32,17 +32,19 @@ const WAYS: Partial<Record<E_CardPoolType, string>> = { 1: '全域广播', 2: '�
 const GOLD = new Color(0xfe, 0xea, 0xa5);
 const BLUE = new Color(0x54, 0x87, 0xf4);
 
+const SINGLE_SCALE = 2;
+
 type Card = readonly [kind: E_RewardType, id: number, num: number | null];
 
 export class WndDrawCardResult extends PrefabUIWnd {
   override fullScreen = true;
-  private result!: DrawResult;
+  private netReward!: DrawResult;
   private drawn!: Drawn;
-  private size = E_LuckDrawCount.OneDraw;
-  private pool = None;
+  private type = E_LuckDrawCount.OneDraw;
+  private cardType = None;
   private isWeapon = false;
   private isSkip = false;
-  private seen: Seen | null = null;
+  private cb: Seen | null = null;
   private readonly gr = GameReward.create();
   /** Begins with everything that came. */
   isRevealed = false;
@@ -56,7 +58,7 @@ export class WndDrawCardResult extends PrefabUIWnd {
     skip = false,
   ): void {
     WndUtils.existWndList.push(this);
-    Object.assign(this, { result, size, seen, isWeapon, pool, isSkip: skip });
+    Object.assign(this, { netReward: result, type: size, cb: seen, isWeapon, cardType: pool, isSkip: skip });
     this.drawn = sortOut(result, isWeapon);
     SDReward.loadFromNet(this.gr, result);
     if (SDK_Brisal.inUse && result.reward && pool > None && pool < EnumCount)
@@ -69,7 +71,7 @@ export class WndDrawCardResult extends PrefabUIWnd {
   }
 
   override initPrefabUI(node: SceneNode): void {
-    fill(this, { bg: `images/uis/draw_card/${this.pool === Special ? 'bg_limit' : 'ck_bg'}`, result_box: false });
+    fill(this, { bg: `images/uis/draw_card/${this.cardType === Special ? 'bg_limit' : 'ck_bg'}`, result_box: false });
     const { stars } = this.drawn;
     const showcase = new Showcase(this.need('get_weapon_show'), stars, this.isWeapon, () => this.showResult());
     const next = (): void => {
@@ -106,7 +108,7 @@ export class WndDrawCardResult extends PrefabUIWnd {
   // ---- everything that came ----
 
   private showResult(): void {
-    const { isWeapon, pool, size } = this;
+    const { isWeapon, cardType: pool, type: size } = this;
     const { stars, again, customers, items } = this.drawn;
     const isOne = size === E_LuckDrawCount.OneDraw;
     const cards: Card[] = [
@@ -114,9 +116,10 @@ export class WndDrawCardResult extends PrefabUIWnd {
       ...customers.map(({ id, num }): Card => [E_RewardType.RecruitmentCustomer, id, num]),
       ...items.map(({ id, num }): Card => [E_RewardType.Res, id, num]),
     ];
-    const heroStars = starsOf(this.result);
+    const heroStars = starsOf(this.netReward);
     const list = this.need('card_list');
     list.width = gridWidth(this.need('card'), cards.length, 5);
+    list.scale = cards.length === 1 ? SINGLE_SCALE : 1;
     copies(list, this.need('card'), cards, (cell, card) => showCard(cell, card, heroStars.get(card[1])));
     const { pointResId, rewardPoint } = poolRow(pool);
     fill(this, {
@@ -128,10 +131,10 @@ export class WndDrawCardResult extends PrefabUIWnd {
   }
 
   private leave(again?: number[]): void {
-    const { seen, isWeapon } = this;
+    const { cb, isWeapon } = this;
     this.close();
-    if (again) seen?.(again, isWeapon);
-    else seen?.();
+    if (again) cb?.(again, isWeapon);
+    else cb?.();
   }
 
   override destroy(): boolean {

@@ -16,7 +16,7 @@ import { follow } from '../kit/follow';
 import { float } from '../kit/motions';
 import { ask } from '../kit/requests';
 import { skipBox } from '../kit/skipBox';
-import { flyTokens } from '../kit/tokens';
+import { flyIcons } from '../kit/tokens';
 import { WndStoreMain } from '../store/WndStoreMain';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
@@ -136,7 +136,7 @@ export class WndDrawPartyMain extends PrefabUIWnd {
     ]);
     const points = this.need('draw_point');
     RedPointUtils.setRedPoint(points, [[DrawPointStoreCanExchange, pool]]);
-    IAsync.on(E_AsyncEvent.FlyDrawPoint, points, () => flyTokens(this.need('from_node'), points, resIcon(E_ResId.FeastDrawPoint)));
+    IAsync.on(E_AsyncEvent.FlyDrawPoint, points, () => flyIcons(this.need('from_node'), points, resIcon(E_ResId.FeastDrawPoint)));
 
     const skips = skipBox(this.need('skip_bg'), this.need('one_key_flag'), seenMarks.skipPartyDraw);
     for (const button of this.need('draw_btn_bar').children) {

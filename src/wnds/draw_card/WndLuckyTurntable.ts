@@ -105,7 +105,9 @@ export class WndLuckyTurntable extends PrefabUIWnd {
   /** One turn for all prizes of a draw. */
   private async spin(size: E_LuckDrawCount): Promise<void> {
     if (this.isPlaying) return;
+    this.isPlaying = true;
     const res = await ask('luck_draw/LuckDrawCard', { cardPoolType: LuckyWheel, drawCountType: size });
+    this.isPlaying = !!res;
     if (!res || this.destroyed) return;
     const end = (): void => {
       this.isPlaying = false;
@@ -114,13 +116,13 @@ export class WndLuckyTurntable extends PrefabUIWnd {
     };
     const first = res.drawResult?.[0];
     const slot = this.need('wheel').children[entriesOf(LuckyWheel).findIndex(({ id }) => id === first)];
+    if (!slot && DEVELOPMENT) console.warn(`找不到指定奖励id：${first}`);
     if (this.skips() || !slot) end();
     else this.turnTo(slot, end);
   }
 
   private turnTo(slot: SceneNode, end: () => void): void {
     const wheel = this.need('wheel');
-    this.isPlaying = true;
     this.blinkLights(true);
     AudioMgr.playEffect('spin');
     const stopped = (): void => {
@@ -151,7 +153,7 @@ export class WndLuckyTurntable extends PrefabUIWnd {
 }
 
 /** The thing itself tells about it when it is tapped. */
-function showThing(cell: SceneNode, kind: E_RewardType, id: number, count: number): void {
+function showThing(cell: SceneNode, kind: E_RewardType, id: number, count: number | null): void {
   GameItemUtils.showAllForRewardType(GameItemUtils.setRewardItemDef(cell), id, count, kind);
 }
 
@@ -159,7 +161,8 @@ function showSlot(slot: SceneNode, prize: CDLuckyDraw | undefined): void {
   slot.active = !!prize;
   if (!prize) return;
   GameItemUtils.showRewardTypeItemHideQuality = true;
-  showThing(NodeUtils.need(slot, 'prize'), prize.rewardType, prize.rewardId, prize.rewardNum);
+  showThing(NodeUtils.need(slot, 'prize'), prize.rewardType, prize.rewardId, null);
+  fill(slot, { num: `x${prize.rewardNum}`, 'player_skin/item_num?': false });
 }
 
 WndMgr.register(WndLuckyTurntable, E_WndPriority.Normal);

@@ -1,7 +1,6 @@
 import { E_CardPoolType, E_GameFeature, E_JumpType } from '../../shared/enums';
 import { homeChecks } from '../business/mansion/homeChecks';
 import { SuspendTip } from '../com/SuspendTip';
-import { oncePerLogin } from '../kit/oncePerLogin';
 import { pageJump } from '../kit/pageJump';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
 import { pages } from '../utils/pages';
@@ -30,5 +29,5 @@ const toParty = (type: E_JumpType, pool: E_CardPoolType): void =>
   );
 toParty(E_JumpType.FeastHero, FeastHero);
 toParty(E_JumpType.FeastWeapon, FeastWeapon);
-homeChecks.fill('WndFeastHeroPost.startCheck', oncePerLogin(WndFeastHeroPost.startCheck));
-homeChecks.fill('WndFeastWeaponPost.startCheck', oncePerLogin(WndFeastWeaponPost.startCheck));
+homeChecks.fill('WndFeastHeroPost.startCheck', WndFeastHeroPost.startCheck);
+homeChecks.fill('WndFeastWeaponPost.startCheck', WndFeastWeaponPost.startCheck);

@@ -13,7 +13,7 @@ import { claim } from '../kit/requests';
 import { rows } from '../kit/rows';
 import { byState, isOffered, jump, progressText, shareForTask, showTask, type Task, type TaskActions, watchForTask } from '../kit/tasks';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { shareFor } from '../utils/sharing';
+import { whenShared } from '../utils/sharing';
 import { partyOf } from './parties';
 import { drawInfo, poolRow } from './pools';
 
@@ -61,7 +61,8 @@ export function showActiveTasks(page: SceneNode, pool: E_CardPoolType, left: () 
 export function showActivityTasks(page: SceneNode, pool: E_CardPoolType, back: () => unknown): void {
   listTasks(page, pool, CEDrawTask.activityTask, (cell, task, { questType }) => {
     const isShare = questType === E_TaskType.ShareCount;
-    const share = (): void => shareFor(cell, partyOf(pool).share, () => take(task.id));
+    // The page waits for the share: its cells show other tasks as soon as the server has counted it.
+    const share = (): unknown => whenShared(page, partyOf(pool).share, () => take(task.id));
     showTask(cell, isShare ? { ...task, progress: 0 } : task, { claim: () => take(task.id), go: back, share: isShare ? share : undefined });
     fill(cell, { task_progress: Math.min(task.progress / task.target, 1), progress_num: progressText(task) });
   });
@@ -71,7 +72,7 @@ export function showActivityTasks(page: SceneNode, pool: E_CardPoolType, back: (
 export function showPoolGifts(page: SceneNode, pool: E_CardPoolType): void {
   const goods = CEShopGoods.shopGoods.get(poolRow(pool).goodsShopId)?.getValues() ?? [];
   const sorted = () => [...goods].sort(byStock);
-  rows(page, 'scroll_view_root', 'goods_item', sorted, (cell, one) => showGoods(cell, one), {
+  rows(page, 'scroll_view_root', 'goods_item', sorted, (cell, one) => showGoods(cell, one, { asksAnyway: true }), {
     on: [[ShopMgr, E_ShopMgr.GOODS]],
     cellDy: 10,
   });

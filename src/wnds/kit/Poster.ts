@@ -59,22 +59,34 @@ export abstract class Poster extends PrefabUIWnd {
   }
 }
 
-/** Offers the poster once, in the first turn that finds the player at home with the activities' button before him. */
+/** By kind: the login in which the poster takes part in the turns, and whether it has had its turn. */
+const offers = new Map<E_MutualExclusionWnd, { readonly login: object; isShown: boolean }>();
+
+/**
+ * Offers the poster once, in the first turn that finds the player at home with the activities' button before him. Offers that
+ * have not had their turn do not add up.
+ */
 export function offerPoster(
   wnd: WndClass<Poster>,
   { kind, activity, feature = E_GameFeature.AllActivity, mark }: Pick<PosterInfo, 'kind' | 'activity' | 'feature' | 'mark'>,
 ): void {
-  let isShown = false;
+  const last = offers.get(kind);
+  if (last?.login === WndMgr.gameRunNode) {
+    last.isShown = false;
+    return;
+  }
+  const offer = { login: WndMgr.gameRunNode, isShown: false };
+  offers.set(kind, offer);
   const isDue = (): boolean =>
     !GameParamUtils.isAuditingVersion &&
-    !isShown &&
+    !offer.isShown &&
     FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, feature) &&
     pages.mansion.isOnTop() &&
     SDActivity.isCanShow(MyServer.sdPlayer, activity) &&
     !mark.isResting &&
     isButtonThere();
   onTurn(kind, isDue, () => {
-    isShown = true;
+    offer.isShown = true;
     WndMgr.push(wnd);
   });
 }

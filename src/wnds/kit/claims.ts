@@ -15,21 +15,21 @@ const LOOKS: Readonly<Record<string, readonly ClaimState[]>> = {
 };
 
 /** Shows those of the cell's parts that say how far the claim is: "mask", "received" or "complete", "lock", "ready"; "outline" blinks. */
-export function showClaim(cell: SceneNode, state: ClaimState): void {
+export function showClaim(cell: SceneNode, state: ClaimState, blinkSeconds?: number): void {
   for (const [name, states] of Object.entries(LOOKS)) {
     const part = NodeUtils.getChildByName(cell, name);
     if (part) part.active = states.includes(state);
   }
   const outline = NodeUtils.getChildByName(cell, 'outline');
-  if (outline) blink(outline, state === 'ready');
+  if (outline) blink(outline, state === 'ready', blinkSeconds);
 }
 
 /** Fades out and in for ever, or hides. */
-export function blink(node: SceneNode, on: boolean): void {
+export function blink(node: SceneNode, on: boolean, seconds = 0.5): void {
   node.active = on;
   restart(node, on, { opacity: 255 }, [
-    { to: { opacity: 0 }, in: 0.5 },
-    { to: { opacity: 255 }, in: 0.5 },
+    { to: { opacity: 0 }, in: seconds },
+    { to: { opacity: 255 }, in: seconds },
   ]);
 }
 

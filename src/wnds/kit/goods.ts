@@ -4,6 +4,7 @@ import { StringUtils } from '../../api/utils/StringUtils';
 import type { CDShopGoods } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import type { SceneNode } from '../../engine';
+import { SDK_Brisal } from '../../sdk/brisal/SDK_Brisal';
 import { E_GoodsBuyMethod, E_RewardType } from '../../shared/enums';
 import { CEShopGoods } from '../../shared/excel_extend/shop';
 import { GoodsUtils } from '../../shared/server_data/GoodsUtils';
@@ -53,13 +54,28 @@ export interface GoodsOptions {
   scale?: number;
   /** What the button does instead of buying one at once. */
   tap?: () => unknown;
+  /** The button works for what is sold out, too: the server has the last word. */
+  asksAnyway?: boolean;
+}
+
+/** Tells the publisher of goods that the player has seen, each once. */
+export function exposures(): (goodsId: number) => void {
+  const seen = new Set<number>();
+  return (goodsId) => {
+    if (!seen.has(goodsId)) SDK_Brisal.trackGoods(goodsId);
+    seen.add(goodsId);
+  };
 }
 
 /** The usual cell of a shop: "goods_name", "stock_text", "reward_layout" and "btn_buy". */
-export function showGoods(cell: SceneNode, goods: CDShopGoods, { scale = 0.7, tap = () => buy(goods) }: GoodsOptions = {}): void {
+export function showGoods(
+  cell: SceneNode,
+  goods: CDShopGoods,
+  { scale = 0.7, tap = () => buy(goods), asksAnyway }: GoodsOptions = {},
+): void {
   const button = NodeUtils.need(cell, 'btn_buy');
   fill(cell, { 'goods_name?': goods.name, 'stock_text?': stockText(goods), 'hot?': goods.isHot > 0 });
-  fill(button, { '': () => (isSoldOut(goods) ? SuspendTip.add('已售罄') : tap()) });
+  fill(button, { '': () => (isSoldOut(goods) && !asksAnyway ? SuspendTip.add('已售罄') : tap()) });
   const contents = NodeUtils.getChildByName(cell, 'reward_layout');
   if (contents) showRewards(contents, contentsOf(goods), { scale });
   showGoodsPrice(button, goods);

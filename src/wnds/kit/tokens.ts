@@ -3,12 +3,18 @@ import { MathUtils } from '../../api/math/MathUtils';
 import { MyImage } from '../../api/nodes/MyImage';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { animate, type SceneNode } from '../../engine';
+import { flyToUI } from '../utils/itemEffects';
 
 const DELAYS = [0, 0.05, 0.1, 0.15, 0.2];
 
 /** Five pictures, one after the other; the target swells with each. */
 export function flyTokens(from: SceneNode, to: SceneNode, picture: string): void {
   for (const delay of DELAYS) fly(from, to, picture, delay);
+}
+
+/** The same on a wider arc, for icons of any size. */
+export function flyIcons(from: SceneNode, to: SceneNode, icon: string, scale = 1): void {
+  for (const delay of DELAYS) flyToUI(from, to, icon, delay * 1000, 0.8, 0, scale);
 }
 
 /** Swings out to either side. */

@@ -62,12 +62,12 @@ export class WndPlotDialogue extends PrefabUIWnd {
     ] as const;
     Object.assign(arrow, up);
     animate(arrow, bob, { times: Infinity });
-    this.showLine();
+    this.updateWord();
     this.openedAt = ITimer.getClientTime();
     Button.addDefaultListener(root, () => this.next(), 'none');
   }
 
-  private showLine(): void {
+  private updateWord(): void {
     const { text, talkerType, senderId, name } = this.lines[this.dialogueIndex];
     const isPlayer = talkerType === Talker.Player;
     const speaker = (name || (isPlayer ? '馆主' : '')).replace('馆长', () => MyServer.sdPlayer.playerInfo.nickname);
@@ -87,7 +87,7 @@ export class WndPlotDialogue extends PrefabUIWnd {
     if (endMark || this.dialogueIndex === this.lines.length - 1) this.end();
     else {
       this.dialogueIndex++;
-      this.showLine();
+      this.updateWord();
     }
   }
 

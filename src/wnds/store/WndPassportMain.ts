@@ -15,7 +15,7 @@ import { E_ConfirmWndType, E_PassportType, E_RedPointType, E_RewardType, E_TaskC
 import { CEPermitLevel } from '../../shared/excel_extend/pass';
 import { SDTask } from '../../shared/server_data/SDTask';
 import { WndConfirmDialog } from '../com/WndConfirmDialog';
-import { fill } from '../kit/fill';
+import { fill, orHide } from '../kit/fill';
 import { follow, onChange } from '../kit/follow';
 import { nextLevel, showTrack } from '../kit/passes';
 import { ask, claim } from '../kit/requests';
@@ -23,8 +23,8 @@ import { showRewards } from '../kit/rewards';
 import { rows } from '../kit/rows';
 import { Tabs } from '../kit/Tabs';
 import { byState, jump, showTask, type Task } from '../kit/tasks';
+import { flyIcons } from '../kit/tokens';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { GameItemUtils } from '../utils/GameItemUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { currentLevel, isReached, progressAt, totalRewards, tracksOf } from './passRewards';
@@ -32,7 +32,6 @@ import { showPassTime } from './passTime';
 import { WndTokenPurchase } from './WndTokenPurchase';
 
 const EXP_ICON = 'images/uis/passport/icon_txz_exp';
-const FLIGHTS = [0, 50, 100, 150, 200];
 /** The task stays in its place until its experience has left it. */
 const REORDER_MS = 300;
 const { ID, TYPE, EXP, RECV_FREE_REWARD_LOG, RECV_PAY_REWARD_LOG } = E_PassportMgr;
@@ -71,7 +70,7 @@ export class WndPassportMain extends PrefabUIWnd {
   /** Another season may begin while the player looks on. */
   private showPass(): void {
     const heroId = this.heroId;
-    fill(this, { deco_person: heroId ? GameIconUtils.getHeroDrawingSpr(heroId) : null });
+    fill(this, { deco_person: orHide(heroId ? GameIconUtils.getHeroDrawingSpr(heroId) : null) });
     showRewards(this.need('pop_token/reward_list'), totalRewards(), { scale: 0.7 });
     showPassTime(this.need('left_time'));
     this.shownExp = this.passport.exp;
@@ -161,10 +160,9 @@ export class WndPassportMain extends PrefabUIWnd {
     const { questName, questTxt, rewardExp, skipWindow, param } = quest;
     fill(cell, { task_title: questName, task_desc: questTxt, exp_num: `x${rewardExp}` });
     const take = async (): Promise<void> => {
-      if (!(await claim('task/RecvTaskReward', { taskCategory: E_TaskCategory.Passport, taskId: task.id }))) return;
+      if (!(await claim('task/RecvTaskReward', { taskCategory: E_TaskCategory.Passport, taskId: task.id })) || this.destroyed) return;
       AudioMgr.playEffect('collect_tokens');
-      for (const delay of FLIGHTS)
-        GameItemUtils.flyToUI(NodeUtils.need(cell, 'exp_icon'), this.need('top_box/exp_icon'), EXP_ICON, delay, 0.8);
+      flyIcons(NodeUtils.need(cell, 'exp_icon'), this.need('top_box/exp_icon'), EXP_ICON);
     };
     showTask(cell, task, { claim: take, go: () => jump(skipWindow, param, () => this.close()) });
   }

@@ -9,14 +9,15 @@ import type { SceneNode } from '../../engine';
 import { E_AsyncEvent, E_RedPointType, E_ResId, E_ShopId } from '../../shared/enums';
 import { CEShopGoods } from '../../shared/excel_extend/shop';
 import { SDRes } from '../../shared/server_data/SDRes';
+import { SDShop } from '../../shared/server_data/SDShop';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
-import { byStock, showGoods } from '../kit/goods';
+import { isSoldOut, showGoods } from '../kit/goods';
 import { rows } from '../kit/rows';
 import { Tabs } from '../kit/Tabs';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
-import { daySet, isDaySetOffered, isPlateOffered, showDaySet, showPlate, whenDaySetEnds } from './dayOffers';
+import { daySet, getDailyGoodsShowState, initDailyGoodsView, initPlateAllBuy, isPlateOffered, whenDaySetEnds } from './dayOffers';
 import { showLimitedGifts } from './limitedGifts';
 import { showPassTime } from './passTime';
 import { WndDiamondBuy } from './WndDiamondBuy';
@@ -44,7 +45,7 @@ export class WndStoreMain extends PrefabUIWnd {
       { key: StoreLimit, button: 'btn_101', page: 'page_101', build: showLimitedGifts },
       { key: StoreDailyDiscount, button: 'btn_201', page: 'page_201', build: (page: SceneNode) => this.showDay(page) },
     ];
-    const isDayOffered = isDaySetOffered();
+    const isDayOffered = getDailyGoodsShowState();
     const start = wish === StoreDailyDiscount && !isDayOffered ? StoreLimit : wish;
     const tabs = new Tabs<E_ShopId>(this, pages, start, (page) =>
       fill(this, {
@@ -73,13 +74,13 @@ export class WndStoreMain extends PrefabUIWnd {
   }
 
   private showDay(page: SceneNode): void {
-    showDaySet(page);
+    initDailyGoodsView(page);
     const set = daySet();
     const plate = this.need('plate');
     if (!set) return;
     const draw = (): void => {
       plate.active = isPlateOffered(set);
-      if (plate.active) showPlate(plate, set);
+      if (plate.active) initPlateAllBuy(plate, set);
     };
     follow(page, draw, [ShopMgr, E_ShopMgr.GOODS]);
   }
@@ -87,8 +88,14 @@ export class WndStoreMain extends PrefabUIWnd {
 
 /** The shop's goods in a grid, those that are left first. */
 function showShop(page: SceneNode, shopId: E_ShopId, choose?: (goods: CDShopGoods) => unknown): void {
-  const goods = (): CDShopGoods[] => [...(CEShopGoods.shopGoods.get(shopId)?.getValues() ?? [])].sort(byStock);
-  const draw = (cell: SceneNode, one: CDShopGoods): void => showGoods(cell, one, { scale: 0.75, tap: choose && (() => choose(one)) });
+  const goods = (): CDShopGoods[] =>
+    (CEShopGoods.getSortedList(shopId)?.getValues() ?? [])
+      .flatMap((rank) => rank.getValues())
+      .sort((a, b) => Number(isSoldOut(a)) - Number(isSoldOut(b)));
+  const draw = (cell: SceneNode, one: CDShopGoods): void => {
+    showGoods(cell, one, { scale: 0.75, tap: choose && (() => choose(one)) });
+    if (shopId === PassportShop && one.stock) fill(cell, { stock_text: `本期剩余：${SDShop.getGoodsStock(MyServer.sdPlayer, one.id)}` });
+  };
   rows(page, 'scroll_view_root', 'goods_card', goods, draw, { on: [[ShopMgr, E_ShopMgr.GOODS]], cellDx: 18, cellDy: 18, paddingLeft: 9 });
 }
 

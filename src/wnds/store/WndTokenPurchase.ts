@@ -3,6 +3,7 @@ import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { CDPermitBasic, CDShopGoods } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
+import { SDK_Brisal } from '../../sdk/brisal/SDK_Brisal';
 import { SDK_UMeng } from '../../sdk/SDK_UMeng';
 import { E_PassportType, E_SpecialGoodsId } from '../../shared/enums';
 import { closable } from '../kit/closable';
@@ -36,6 +37,8 @@ export class WndTokenPurchase extends PrefabUIWnd {
       this.close();
     };
     if (goods) showGoodsPrice(button, goods);
+    if (isOffered) SDK_Brisal.trackGoods(goodsId);
+    else fill(button, { price: '已解锁' });
     button.gray = !isOffered;
     fill(button, { '': () => isOffered && buy(goodsId, {}, bought) });
   }

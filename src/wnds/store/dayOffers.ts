@@ -26,7 +26,7 @@ export function daySet(): CDEveryDayGoods | null {
 const goodsOf = (set: CDEveryDayGoods): CDShopGoods[] => set.goodsId.flatMap((id) => CDShopGoods.getData(id) ?? []);
 
 /** Over when everything is sold out, or when the free goods are taken and the rest was bought at once. */
-export function isDaySetOffered(): boolean {
+export function getDailyGoodsShowState(): boolean {
   const set = daySet();
   if (!set) return false;
   const goods = goodsOf(set);
@@ -38,7 +38,7 @@ export function isDaySetOffered(): boolean {
 /** Nobody buys a part of the set and then all of it. */
 export const isPlateOffered = (set: CDEveryDayGoods): boolean => !goodsOf(set).some((one) => !isFree(one) && boughtOf(one.id) > 0);
 
-export function showPlate(plate: SceneNode, set: CDEveryDayGoods): void {
+export function initPlateAllBuy(plate: SceneNode, set: CDEveryDayGoods): void {
   const all = CDShopGoods.getData(set.fastGoodsId);
   if (!all) return;
   fill(plate, { rebate: `${set.rebate / 100}%返利`, btn_buy_all: [!isSoldOut(all), () => buy(all)], btn_bought: isSoldOut(all) });
@@ -48,7 +48,7 @@ export function showPlate(plate: SceneNode, set: CDEveryDayGoods): void {
   NodeUtils.need(plate, 'btn_bought').gray = true;
 }
 
-export function showDaySet(page: SceneNode): void {
+export function initDailyGoodsView(page: SceneNode): void {
   const set = daySet();
   if (!set) return;
   const options = { on: [[ShopMgr, E_ShopMgr.GOODS]], cellDy: 12 } as const;
@@ -84,9 +84,9 @@ function showDayGoods(cell: SceneNode, goods: CDShopGoods, fastGoodsId: number):
 
 /** Calls back once, as soon as the set is no longer offered. */
 export function whenDaySetEnds(owner: SceneNode, ended: () => unknown): void {
-  let wasOffered = isDaySetOffered();
+  let wasOffered = getDailyGoodsShowState();
   const look = (): void => {
-    if (!wasOffered || isDaySetOffered()) return;
+    if (!wasOffered || getDailyGoodsShowState()) return;
     wasOffered = false;
     ended();
   };

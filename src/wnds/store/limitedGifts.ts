@@ -3,6 +3,7 @@ import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
+import type { CDShopGoods } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_ShopMgr, ShopMgr } from '../../data/struct';
 import type { SceneNode } from '../../engine';
@@ -29,8 +30,8 @@ const SECTIONS: readonly { readonly type: E_ShopSubType; readonly title: string;
   { type: E_ShopSubType.PermanentLimitGift, title: '永久限购' },
 ];
 
-/** The page holds "sections", and the templates "gift_section" and "gift_item". */
-export function showLimitedGifts(page: SceneNode): void {
+/** The page holds "sections", and the templates "gift_section" and "gift_item". `shown` hears of the goods. */
+export function showLimitedGifts(page: SceneNode, shown?: (goodsId: number) => unknown): void {
   const draw = (): void => {
     const player = MyServer.sdPlayer;
     const gifts = SECTIONS.map((section) => {
@@ -44,13 +45,11 @@ export function showLimitedGifts(page: SceneNode): void {
       showSection,
     );
   };
-  const showSection = (
-    box: SceneNode,
-    { title, goods, next, text }: (typeof SECTIONS)[number] & { goods: Parameters<typeof showGoods>[1][] },
-  ): void => {
+  const showSection = (box: SceneNode, { title, goods, next, text }: (typeof SECTIONS)[number] & { goods: CDShopGoods[] }): void => {
     fill(box, { section_title: title, refresh_box: !!next });
     if (next) countDown(NodeUtils.need(box, 'refresh_time'), next(), { text, done: draw });
     copies(NodeUtils.need(box, 'gift_list'), NodeUtils.need(page, 'gift_item'), goods, (cell, one) => showGoods(cell, one));
+    for (const { id } of goods) shown?.(id);
   };
   follow(page, draw, [ShopMgr, E_ShopMgr.GOODS]);
 }

@@ -18,7 +18,9 @@ import { rows } from '../kit/rows';
 import { byState, jump, progressText, showTask, type Task } from '../kit/tasks';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
-const currentBook = (): number => MyServer.sdPlayer.taskMgr.businessBookLevel;
+const reachedBook = (): number => MyServer.sdPlayer.taskMgr.businessBookLevel;
+/** The last one stays open when all are done. */
+const currentBook = (): number => Math.min(reachedBook(), CEBusinessBookQuest.questMap.getKeys().at(-1) ?? 0);
 
 function tasksOf(bookId: number): Task[] {
   const player = MyServer.sdPlayer;
@@ -52,7 +54,10 @@ export class WndBusinessBook extends PrefabUIWnd {
     fill(card, {
       book_name: `档案${StringUtils.numberToChinese(bookId)}`,
       finish_state: `${finished}/${tasks.length}`,
-      btn_receive: [tasks.length > 0 && finished === tasks.length, () => claim('task/RecvBusinessBookReward', { bookId })],
+      btn_receive: [
+        bookId === reachedBook() && tasks.length > 0 && finished === tasks.length,
+        () => claim('task/RecvBusinessBookReward', { bookId }),
+      ],
     });
     showRewards(NodeUtils.need(card, 'reward_list'), rewardsOf(...CEBusinessBookQuest.getBookReward(bookId)));
   }

@@ -17,7 +17,7 @@ import { showPieceScore } from '../com/itemInfoContent';
 import { SuspendTip } from '../com/SuspendTip';
 import { claimState, showClaim } from '../kit/claims';
 import { countDown } from '../kit/countDown';
-import { fill } from '../kit/fill';
+import { fill, orHide } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { claim } from '../kit/requests';
 import { rewardsOf, showRewards } from '../kit/rewards';
@@ -128,7 +128,10 @@ function showStep(box: SceneNode, { level, needExp, itemType, rewardItem, reward
   const [reward] = rewardsOf(rewardItem, rewardNum, itemType);
   showRewards(NodeUtils.need(box, 'reward_list'), [reward], { tap, dress: (cell) => showClaim(cell, state) });
   showPieceScore(NodeUtils.need(box, 'score_spr'), rewardItem[0]);
-  fill(box, { score: needExp, 'camp?': isHeroPiece(rewardItem[0]) ? GameIconUtils.getHeroCamp(rewardItem[0] - 10_000, 'mark') : null });
+  fill(box, {
+    score: needExp,
+    'camp?': orHide(isHeroPiece(rewardItem[0]) ? GameIconUtils.getHeroCamp(rewardItem[0] - 10_000, 'mark') : null),
+  });
 }
 
 WndMgr.register(WndWeeklyTask, E_WndPriority.Normal);

@@ -24,7 +24,7 @@ const progressOf = ({ achievementId }: CDAchievementQuest): number => SDTask.get
 const shareOf = (quest: CDAchievementQuest): number => Math.min(progressOf(quest) / quest.target, 1);
 
 /** Those nearest to their reward first. */
-export function currentSteps(): CDAchievementQuest[] {
+export function getAchievementTaskList(): CDAchievementQuest[] {
   const steps = CEAchievementQuest.achievementQuestMap.getValues().flatMap((ladder) => {
     const quest = ladder.get(SDTask.getAchievementId(MyServer.sdPlayer, ladder.getKeys()));
     return quest && isOffered(quest.questType) ? { quest, share: shareOf(quest) } : [];
@@ -34,7 +34,7 @@ export function currentSteps(): CDAchievementQuest[] {
 
 export function showAchievements(page: SceneNode): void {
   const on = [[TaskMgr, E_TaskMgr.ACHIEVEMENT_TASK_REWARD_LOG]] as const;
-  rows(page, 'scroll_view_root', 'task_box', currentSteps, showStep, { on, paddingTop: 10, cellDy: 15 });
+  rows(page, 'scroll_view_root', 'task_box', getAchievementTaskList, showStep, { on, paddingTop: 10, cellDy: 15 });
 }
 
 function showStep(cell: SceneNode, quest: CDAchievementQuest): void {

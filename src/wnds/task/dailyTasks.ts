@@ -24,7 +24,7 @@ const isOpen = ({ recvTime }: TaskInfo): boolean => recvTime <= 0;
 const isDone = (task: TaskInfo): boolean => task.value >= (questOf(task)?.target ?? Infinity);
 
 /** Open ones before rewarded ones, done ones first. */
-export const dailyTasks = (): TaskInfo[] =>
+const getDailyTaskList = (): TaskInfo[] =>
   MyServer.sdPlayer.taskMgr
     .getDailyTaskValues()
     .filter((task) => !isForAll(task))
@@ -32,7 +32,7 @@ export const dailyTasks = (): TaskInfo[] =>
 
 export function showDailyTasks(page: SceneNode): void {
   const { taskMgr } = MyServer.sdPlayer;
-  rows(page, 'scroll_view_root', 'task_item', dailyTasks, showDailyTask, { on: [Player], cellDy: 12 });
+  rows(page, 'scroll_view_root', 'task_item', getDailyTaskList, showDailyTask, { on: [Player], cellDy: 12 });
   const box = NodeUtils.need(page, 'all_finish_reward');
   follow(
     box,
@@ -70,7 +70,10 @@ function showDailyTask(cell: SceneNode, { taskId, recvTime }: TaskInfo): void {
   });
   const way = taskState(task) === 'ready' && advertReward.length ? extraWay() : '';
   fill(cell, {
-    'btn_more?': [way !== '', () => earnExtra(cell, E_PlayAdType.GetDoubleReward, E_WeChatShareType.PlayerAction, take(1))],
+    'btn_more?': [
+      way !== '',
+      () => earnExtra(WndMgr.getNodeWnd(cell) ?? cell, E_PlayAdType.GetDoubleReward, E_WeChatShareType.PlayerAction, take(1)),
+    ],
     'more_word?': way === 'share' ? '分享多领' : '看广告多领',
   });
 }

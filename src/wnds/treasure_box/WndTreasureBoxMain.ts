@@ -37,7 +37,7 @@ const held = (chestId: number): number => SDRes.getResNum(MyServer.sdPlayer, che
 
 export class WndTreasureBoxMain extends PrefabUIWnd {
   override fullScreen = true;
-  private chestId: number = Chest1;
+  private chestIndex: number = Chest1;
   private jump = false;
   /** Points when the window opened, and the price of the reward that was shown last. */
   private firstPoints = 0;
@@ -45,7 +45,7 @@ export class WndTreasureBoxMain extends PrefabUIWnd {
 
   /** With `jump` the chest stays chosen, even when the player has none of it. */
   override init(chestId: number = Chest1, jump = false): void {
-    this.chestId = chestId || Chest1;
+    this.chestIndex = chestId || Chest1;
     this.jump = jump;
     this.loadUIPrefab('ui/treasure_box/treasure_box_main');
   }
@@ -53,25 +53,25 @@ export class WndTreasureBoxMain extends PrefabUIWnd {
   override initPrefabUI(): void {
     GameItemUtils.initBg(this.need('roll_bg'));
     const ids = CDChestBasic.dataMap.getKeys();
-    if (!this.jump) this.chestId = ids.find((id) => held(id) > 0) ?? this.chestId;
+    if (!this.jump) this.chestIndex = ids.find((id) => held(id) > 0) ?? this.chestIndex;
     for (const [i, id] of ids.entries()) this.bindCell(this.need(`bx_${i + 1}`), id, i + 1);
     this.click('btn_back', () => this.close());
     this.click('btn_open', () => this.openAll());
-    this.click('switch_left', () => this.choose(Chest1 + ((this.chestId - Chest1 + KINDS - 1) % KINDS)));
-    this.click('switch_right', () => this.choose(Chest1 + ((this.chestId - Chest1 + 1) % KINDS)));
+    this.click('switch_left', () => this.choose(Chest1 + ((this.chestIndex - Chest1 + KINDS - 1) % KINDS)));
+    this.click('switch_right', () => this.choose(Chest1 + ((this.chestIndex - Chest1 + 1) % KINDS)));
     follow(this.need('treasure_box'), () => this.showChest(), E_AsyncEvent.PlayerResUpdate);
     this.initScore();
   }
 
   private choose(chestId: number): void {
-    this.chestId = chestId;
+    this.chestIndex = chestId;
     this.showChest();
   }
 
   // ---- chests ----
 
   private bindCell(cell: SceneNode, id: number, number: number): void {
-    fill(cell, { icon: GameIconUtils.getChestSpr(id), '': () => id !== this.chestId && this.choose(id) });
+    fill(cell, { icon: GameIconUtils.getChestSpr(id), '': () => id !== this.chestIndex && this.choose(id) });
     RedPointUtils.setRedPoint(cell, [[E_RedPointType.chestCanOpen, id]]);
     // The hand leads to the chest first and then to the button, which has a spot for each kind.
     weakNode(NodeUtils.need(cell, 'spot'), [E_TaskType.UseResCount], { param: id });
@@ -79,7 +79,7 @@ export class WndTreasureBoxMain extends PrefabUIWnd {
   }
 
   private showChest(): void {
-    const { chestId } = this;
+    const chestId = this.chestIndex;
     const { chestName = '', text = [], textValue = [] } = CDChestBasic.getData(chestId) ?? {};
     const line = (i: number): string => {
       const value = textValue[chestId === Chest5 ? 0 : i];
@@ -101,7 +101,7 @@ export class WndTreasureBoxMain extends PrefabUIWnd {
   }
 
   private async openAll(): Promise<void> {
-    const { chestId } = this;
+    const chestId = this.chestIndex;
     const count = held(chestId);
     if (count <= 0) {
       SuspendTip.add('暂无宝箱，可以通过挂机收益获得宝箱');

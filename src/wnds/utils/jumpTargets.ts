@@ -40,6 +40,15 @@ JumpPageUtils.addTarget(
   E_GameFeature.Street,
 );
 
+JumpPageUtils.addTarget(
+  E_JumpType.Explore,
+  (_param, done) => {
+    JumpPageUtils.enterBattle?.();
+    done(!!JumpPageUtils.enterBattle);
+  },
+  E_GameFeature.Exploration,
+);
+
 JumpPageUtils.addTarget(E_JumpType.DeviceUnlock, (deviceId, done) => done(JumpPageUtils.jumpToDevice(CDDevice.getData(deviceId))));
 /** Training tasks know the device by the first row of its levels. */
 JumpPageUtils.addTarget(E_JumpType.CharityChamberDevice, (levelId, done) => {

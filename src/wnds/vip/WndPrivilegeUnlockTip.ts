@@ -38,7 +38,8 @@ export class WndPrivilegeUnlockTip extends PrefabUIWnd {
   private showAssociation(): void {
     const heading = this.need('heading', TextLabel);
     heading.lineHeight += 10;
-    for (const name of ['heading', 'feature_name']) this.need(name).y -= 16;
+    heading.node.y -= 16;
+    this.need('feature_name').y -= 48;
     fill(this, { heading: '格斗家协会等级\n达到大师5后解锁', feature_name: '自动挂机功能', other_way: null, btn_word: '前往协会' });
     this.lead(E_JumpType.VIP, CEVipLevelPrivilege.minLevel.get(E_VipPrivilegeType.BattleAutoForward) || USUAL_LEVEL);
   }

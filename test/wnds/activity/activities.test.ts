@@ -9,8 +9,17 @@ import type { Player } from '../../../src/data/struct';
 import { type SceneNode, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
-import { E_CardPoolType, E_GameFeature, E_HeroEquipQuality, E_ResId, E_TaskCategory, E_TaskType } from '../../../src/shared/enums';
+import {
+  E_CardPoolType,
+  E_GameFeature,
+  E_HeroEquipQuality,
+  E_ResId,
+  E_ServerActivityType,
+  E_TaskCategory,
+  E_TaskType,
+} from '../../../src/shared/enums';
 import { CEEquipBasic } from '../../../src/shared/excel_extend/equipment';
+import { SDBattleLevel } from '../../../src/shared/server_data/SDBattleLevel';
 import { fillHeight, placeOf } from '../../../src/wnds/activity/bingo/track';
 import { WndGameBingo } from '../../../src/wnds/activity/bingo/WndGameBingo';
 import { WndCheapLimitStore } from '../../../src/wnds/activity/first_charge/WndCheapLimitStore';
@@ -20,10 +29,13 @@ import { clearText } from '../../../src/wnds/activity/recharge/WndPiggyBank';
 import { WndRelicGoodsMain } from '../../../src/wnds/activity/relic/WndRelicGoodsMain';
 import { WndRelicPassportBuy } from '../../../src/wnds/activity/relic/WndRelicPassportBuy';
 import { signedDays, WndDailySign } from '../../../src/wnds/activity/sign/WndDailySign';
+import { WndChallengeTop } from '../../../src/wnds/activity/sprint/WndChallengeTop';
 import { barWidth, WndTimeTreasureMain } from '../../../src/wnds/activity/treasure/WndTimeTreasureMain';
+import { WndActivityEntrance } from '../../../src/wnds/activity/WndActivityEntrance';
 import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
 import { held, poolRow } from '../../../src/wnds/draw_card/pools';
+import { RedPointUtils } from '../../../src/wnds/utils/RedPointUtils';
 import { seenMarks } from '../../../src/wnds/utils/seenMarks';
 import { DEVELOPED, signIn, startServer } from '../../support/server';
 import { loadTables } from '../../support/tables';
@@ -82,12 +94,12 @@ test('how far the bars of rewards are filled', () => {
 });
 
 test('the top prize for payments is the last of the table; what waits comes first', async () => {
-  const { top, list } = rechargeRows(E_RechargeTab.Total);
+  const { top, list } = rechargeRows(E_RechargeTab.Total_Accumulated);
   await change(({ activityMgr: { payAmountActivity } }) => {
     payAmountActivity.payAmount = list[1].payNum;
     payAmountActivity.putRewardLog(list[0].id, 1);
   });
-  const shown = rechargeRows(E_RechargeTab.Total);
+  const shown = rechargeRows(E_RechargeTab.Total_Accumulated);
   expect([shown.top, shown.list.map(({ id }) => id)]).toEqual([top, [list[1], ...list.slice(2), list[0]].map(({ id }) => id)]);
 });
 
@@ -145,6 +157,8 @@ test('the first purchase: a gift pays out day by day, ends the bundle and opens 
 
   const buttons = (): boolean[] => wnd.need('day_list').children.map((row) => NodeUtils.need(row, 'btn_receive').active);
   expect(buttons()).toEqual([true, false, false]);
+  await t.run(1000);
+  expect(shown(wnd, 'type_prefab').map((cell) => !!RedPointUtils.getBadge(cell)?.active)).toEqual([true, false]);
   await tap(NodeUtils.need(wnd.need('day_list').children[0], 'btn_receive'));
   expect([await takeReward(), ...buttons()]).toEqual([true, false, false, false]);
   await change(({ shopMgr }) => {
@@ -238,4 +252,38 @@ test('relics: tasks open the levels of the pass, and all of them the next chapte
   await takeReward();
   await tap(cellOf('special_list'));
   expect([await takeReward(), ...states()]).toEqual([true, true, true]);
+});
+
+test('a sprint: its gifts tell what is left, and passed levels finish its tasks', async () => {
+  const wnd = WndChallengeTop.open(null, 2);
+  await t.run(600);
+  const stocks = (): string[] => shown(wnd, 'goods_row').map((cell) => textOf(cell, 'stock_text'));
+  const before = stocks();
+  await tap(shown(wnd, 'btn_buy')[0]);
+  expect([before, await takeReward(), stocks()]).toEqual([['限购1次', '限购2次', '限购2次'], true, ['限购2次', '限购2次', '已售罄']]);
+
+  const first = SDBattleLevel.levelToStr({ chapterId: 1, bossLevel: 1, autoFightId: 1 });
+  await change(({ chapter }) => chapter.putPassLog(first, 1));
+  await tap(wnd.need('tab_3'));
+  await tap(shown(wnd, 'btn_get')[0]);
+  expect([await takeReward(), shown(wnd, 'btn_get').length, shown(wnd, 'flag_complete').length]).toEqual([true, 0, 1]);
+});
+
+test('the bingo joins an open hub when its season begins', async () => {
+  const type = E_ServerActivityType.Bingo;
+  const season = player.activityMgr.getActivityInfo(type);
+  const times = { startTime: season?.startTime, endTime: season?.endTime };
+  await change((one) => {
+    unlock(one, E_GameFeature.GameBingo);
+    Object.assign(season ?? {}, { startTime: 1, endTime: 2 });
+  });
+  const hub = WndActivityEntrance.open();
+  await t.run(400);
+  const button = hub.need('btn_game_bingo');
+  const before = button.active;
+  await change(({ activityMgr }) => {
+    Object.assign(season ?? {}, times);
+    activityMgr.bingoActivity.roundIndex++;
+  });
+  expect([before, button.active, textOf(button, 'left_time')]).toEqual([false, true, expect.stringMatching(/^6天/)]);
 });

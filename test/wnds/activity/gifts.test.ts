@@ -9,12 +9,13 @@ import { ITimer } from '../../../src/api/timer/ITimer';
 import { CDItemType, CDPlayerProperty, CDPushGoods } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { Goods, TimeGiftPackage } from '../../../src/data/struct';
-import { TextLabel } from '../../../src/engine';
+import { SceneNode, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
 import { E_AsyncEvent, E_GameFeature, E_MutualExclusionWnd, E_PushGoodsOperateType, E_ResId, E_SyncEvent } from '../../../src/shared/enums';
 import { CEStreetBuilding } from '../../../src/shared/excel_extend/street';
 import { WndFirstCharge } from '../../../src/wnds/activity/first_charge/WndFirstCharge';
+import { LimitGiftLayerB } from '../../../src/wnds/activity/gifts/LimitGiftLayerB';
 import { LimitGiftNodeUtils } from '../../../src/wnds/activity/gifts/LimitGiftNodeUtils';
 import { WndLimitGiftPermanent } from '../../../src/wnds/activity/gifts/WndLimitGiftPermanent';
 import { WndLimitGiftRes } from '../../../src/wnds/activity/gifts/WndLimitGiftRes';
@@ -93,10 +94,11 @@ test.each([
 
 test('a shortage without a way out is only told, and the next one has the same turn', async () => {
   MyServer.sdPlayer.guideMgr.putFeatureUnlockLog(E_GameFeature.PopResLessWnd, 1);
-  const item = CDItemType.dataMap.getValues().find(({ getWay }) => !getWay.length) as CDItemType;
+  const [item, silent] = CDItemType.dataMap.getValues().filter(({ getWay, lackMsg }) => !getWay.length && !lackMsg);
   item.lackMsg = '没有了';
   const property = CDPlayerProperty.dataMap.getValues().find(({ getWay }) => getWay.length);
   const told = vi.spyOn(SuspendTip, 'add');
+  IAsync.dispatch(E_AsyncEvent.ServerResNotEnough, silent.id, 0);
   IAsync.dispatch(E_AsyncEvent.ServerResNotEnough, item.id, 0);
   IAsync.dispatch(E_AsyncEvent.ServerResNotEnough, 0, property?.id ?? 0);
   await t.run(100);
@@ -126,6 +128,33 @@ test('a gift at several prices begins with the lowest that is left', async () =>
   await t.run(800);
   expect([...seen, isOpen(WndLimitGiftPermanent)]).toEqual(['￥6', '￥68', '￥30', false]);
   for (const id of goodsId) shopMgr.removeGoods(id);
+});
+
+test('the layer of buttons: one for each kind that has a gift, gone when that has ended', async () => {
+  const add = (parent: SceneNode, name: string): SceneNode => {
+    const [button, label] = [new SceneNode(name), new SceneNode('count_down')];
+    label.add(TextLabel);
+    button.addChild(label);
+    parent.addChild(button);
+    return button;
+  };
+  const root = add(WndMgr.gameRunNode, 'hud');
+  const layer = add(root, 'limit_gift_layer_b');
+  const kinds = ['chapter', 'player', 'hero', 'weapon'].map((kind) => add(layer, `btn_limit_gift_${kind}`));
+  const main = add(root, 'btn_limit_gift_b');
+  add(layer, 'btn_gkcc');
+  grant(HeroStartUp, PassChapter);
+  const { id, type } = giftOf(HeroStartUp);
+  MyServer.sdPlayer.shopMgr.getTimeGiftPackage(type)?.putPushLog(id, ITimer.getServerTime() + 3000);
+  LimitGiftLayerB.init(root);
+  const look = (): unknown[] => [...kinds.map(({ active }) => active), NodeUtils.need(main, 'count_down', TextLabel).text];
+  const before = look();
+  await t.run(5000);
+  expect([before, look()]).toEqual([
+    [true, false, true, false, '00:00:03'],
+    [true, false, false, false, expect.stringMatching(/^00:59/)],
+  ]);
+  root.destroy();
 });
 
 test('the first lost battle of a day and each third one after it bring the offer for first purchases', async () => {

@@ -6,7 +6,16 @@ import type { Player } from '../../../src/data/struct';
 import { type SceneNode, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
-import { E_CardPoolType, E_LuckDrawCount, E_ResId, E_RewardType } from '../../../src/shared/enums';
+import { ISync } from '../../../src/api/event/ISync';
+import {
+  E_CardPoolType,
+  E_GameFeature,
+  E_LuckDrawCount,
+  E_MutualExclusionWnd,
+  E_ResId,
+  E_RewardType,
+  E_SyncEvent,
+} from '../../../src/shared/enums';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
 import { sortOut } from '../../../src/wnds/draw_card/drawn';
 import { drawInfo, entriesOf, featuredOf, held, poolRow } from '../../../src/wnds/draw_card/pools';
@@ -15,7 +24,10 @@ import { WndDrawCardMain } from '../../../src/wnds/draw_card/WndDrawCardMain';
 import { WndDrawCardResult } from '../../../src/wnds/draw_card/WndDrawCardResult';
 import { WndDrawPartyMain } from '../../../src/wnds/draw_card/WndDrawPartyMain';
 import { neededForRank, trimRanking, WndDrawPartyRank } from '../../../src/wnds/draw_card/WndDrawPartyRank';
+import { WndFeastHeroPost } from '../../../src/wnds/draw_card/WndFeastHeroPost';
 import { WndLuckyTurntable } from '../../../src/wnds/draw_card/WndLuckyTurntable';
+import { ask } from '../../../src/wnds/kit/requests';
+import { pages } from '../../../src/wnds/utils/pages';
 import { seenMarks } from '../../../src/wnds/utils/seenMarks';
 import { DEVELOPED, signIn, startServer } from '../../support/server';
 import { loadTables } from '../../support/tables';
@@ -169,7 +181,7 @@ test('the wheel turns once for ten prizes and stops at the first; without the an
   const wnd = WndLuckyTurntable.open();
   await t.run(400);
   t.tap(wnd.need('btn_10'));
-  t.tap(wnd.need('btn_10'));
+  t.tap(wnd.need('btn_1'));
   await t.run(4000);
   t.tap(wnd.need('btn_1'));
   await t.run(300);
@@ -191,4 +203,36 @@ test('a look that came again from the wheel tells what it became', async () => {
     skin,
     0,
   ]);
+});
+
+test('a hero of choice takes his integral off the recruiting screen at once', async () => {
+  await change(({ luckDrawMgr }) => (luckDrawMgr.heroDrawIntegral = 120));
+  const wnd = WndDrawCardMain.open();
+  await t.run(400);
+  const before = textOf(wnd, 'select_num');
+  ask('luck_draw/ExchangeHeroIntegral', { campId: 1 });
+  await t.run(400);
+  expect([before, textOf(wnd, 'select_num')]).toEqual(['120/100', '20/100']);
+});
+
+test('a poster waits for the button of the activities, and comes once for each time that the player comes home', async () => {
+  await change((one) => one.guideMgr.putFeatureUnlockLog(E_GameFeature.AllActivity, 1));
+  vi.spyOn(pages.mansion, 'isOnTop').mockReturnValue(true);
+  const turn = async (): Promise<boolean> => {
+    ISync.dispatch(E_SyncEvent.MutualExclusionWnd_LoopCheck, E_MutualExclusionWnd.FeastHero);
+    await t.run(300);
+    const isThere = WndMgr.isWindowsInStack(WndFeastHeroPost);
+    WndMgr.close(WndFeastHeroPost);
+    return isThere;
+  };
+  WndFeastHeroPost.startCheck();
+  WndFeastHeroPost.startCheck();
+  const seen = [await turn()];
+  ISync.on(E_SyncEvent.MansionActivityBtnVisible, WndMgr.gameRunNode, (answer) => void (answer[0] = true));
+  seen.push(await turn(), await turn());
+  WndFeastHeroPost.startCheck();
+  seen.push(await turn());
+  seenMarks.feastHeroPost.restToday();
+  WndFeastHeroPost.startCheck();
+  expect([...seen, await turn()]).toEqual([false, true, false, true, false]);
 });

@@ -2,21 +2,34 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../src/api/timer/E_Timer';
-import { CDEveryDayGoods, CDShopGoods } from '../../../src/data/excel';
+import { CDBingoQuest, CDDayQuest, CDEveryDayGoods, CDPermitQuest, CDShopGoods } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import type { Player } from '../../../src/data/struct';
 import { TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
-import { E_PassportType, E_ResId, E_ServerActivityType, E_SpecialGoodsId, E_VipType } from '../../../src/shared/enums';
+import {
+  E_FundType,
+  E_GameFeature,
+  E_PassportType,
+  E_ResId,
+  E_ServerActivityType,
+  E_SpecialGoodsId,
+  E_TaskCategory,
+  E_TaskType,
+  E_VipType,
+} from '../../../src/shared/enums';
+import { CEFundBasic, CEFundReward } from '../../../src/shared/excel_extend/shop';
+import { SDActivity } from '../../../src/shared/server_data/SDActivity';
 import { SDExpendItem } from '../../../src/shared/server_data/SDExpendItem';
 import { SDManagePrivilege } from '../../../src/shared/server_data/SDManagePrivilege';
-import { WndPrivilegeActivity } from '../../../src/wnds/activity/privilege/WndPrivilegeActivity';
+import { FUNDS_PAGE, WndPrivilegeActivity } from '../../../src/wnds/activity/privilege/WndPrivilegeActivity';
+import { periodRow } from '../../../src/wnds/activity/relic/relics';
 import { WndClickGold } from '../../../src/wnds/click_gold/WndClickGold';
 import { SuspendTip } from '../../../src/wnds/com/SuspendTip';
 import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
-import { buy } from '../../../src/wnds/kit/requests';
+import { ask, buy } from '../../../src/wnds/kit/requests';
 import { progressAt, totalRewards } from '../../../src/wnds/store/passRewards';
 import { WndPassportMain } from '../../../src/wnds/store/WndPassportMain';
 import { WndStoreMain } from '../../../src/wnds/store/WndStoreMain';
@@ -147,6 +160,16 @@ test('cards: the offer for two months ends with its purchase; three cards togeth
   t.tap(wnd.need('three_card_list').children[1]);
   await t.run(400);
   expect(sdPlayer.vipMgr.recvFinalReward).toBeGreaterThan(0);
+  // Each card has something to take every day, or its badge would never go.
+  for (const card of [E_VipType.LifetimeVip, E_VipType.MonthVip, E_VipType.WeekVip]) {
+    WndMgr.close(WndGetReward);
+    await t.run(300);
+    t.tap(wnd.need(`tab_${card}`));
+    await t.run(300);
+    t.tap(wnd.need('btn_receive'));
+    await t.run(400);
+    expect([WndMgr.isWindowsInStack(WndGetReward), wnd.need('received').active], `${card}`).toEqual([true, true]);
+  }
 });
 
 test('the golden touch: the second claim of coins is had for a video, the others for diamonds', async () => {
@@ -169,5 +192,109 @@ test('the golden touch: the second claim of coins is had for a video, the others
   expect([claims(), layers(), SDExpendItem.getExpendItem(sdPlayer, 12, E_ResId.Coin)?.buyCountByAd]).toEqual([2, [true, false], 1]);
   await change((one) => one.putRes(E_ResId.Diamond, 0));
   await tap();
-  expect([claims(), SuspendTip.allTips.length > 0, CDShopGoods.dataMap.size() > 0]).toEqual([2, true, true]);
+  expect([claims(), SuspendTip.allTips.length > 0]).toEqual([2, true]);
+});
+
+/** The server takes the player's last visit, and all that he has bought, for yesterday's. */
+async function nextDay(): Promise<void> {
+  player.playerInfo.loginTime -= E_Timer.Day;
+  for (const goods of player.shopMgr.getGoodsValues()) goods.buyTime -= E_Timer.Day;
+  ask('player/ScheduledUpdate', {});
+  await t.run(400);
+}
+const bought = (goodsId: number): number => sdPlayer.shopMgr.getGoods(goodsId)?.buyGoodsCount ?? 0;
+const isAsked = async (): Promise<boolean> => {
+  await t.run(400);
+  return WndMgr.isWindowsInStack(WndConfirmDialog);
+};
+
+test('a second tap before the answer buys nothing more', async () => {
+  await change((one) => one.putRes(E_ResId.Diamond, 1000));
+  buy(2004);
+  buy(2004);
+  await t.run(400);
+  expect([bought(2004), sdPlayer.getRes(E_ResId.Diamond)]).toEqual([1, 820]);
+});
+
+test('the whole day set brings its extra, and excludes single purchases as they exclude it', async () => {
+  await nextDay();
+  const [one, other] = CDEveryDayGoods.dataMap.getValues();
+  const [extra] = one.fastExtraRewardItem;
+  const had = sdPlayer.getRes(extra);
+  buy(one.fastGoodsId);
+  await agree(1);
+  buy(other.goodsId[1]);
+  await agree(1);
+  buy(one.goodsId[1]);
+  buy(other.fastGoodsId);
+  expect([sdPlayer.getRes(extra) - had, await isAsked()]).toEqual([one.fastExtraRewardNum[0], false]);
+});
+
+test('a free-choice pack needs a choice, the first entry is one, and it is what the player gets', async () => {
+  const had = sdPlayer.getRes(E_ResId.EightHourCoins);
+  buy(4014);
+  expect(await isAsked()).toBe(false);
+  buy(4014, { param: 0 });
+  await agree(1);
+  expect(sdPlayer.getRes(E_ResId.EightHourCoins) - had).toBe(2);
+});
+
+test("passes last for their season, and the next season's can be bought again", async () => {
+  const { passportGoodsId } = periodRow();
+  buy(passportGoodsId);
+  await agree(1);
+  await nextDay();
+  expect([SDActivity.isRelicPassportValid(sdPlayer), bought(E_SpecialGoodsId.PassPortAdvance)]).toEqual([true, 1]);
+  player.passportMgr.finishTime = 1;
+  Object.assign(player.activityMgr.getActivityInfo(E_ServerActivityType.Relic) ?? {}, { showTime: 1 });
+  await nextDay();
+  expect([SDActivity.isRelicPassportValid(sdPlayer), sdPlayer.passportMgr.type]).toEqual([false, E_PassportType.Free]);
+  buy(E_SpecialGoodsId.PassPortAdvance);
+  await agree(1);
+  expect(sdPlayer.passportMgr.type).toBe(E_PassportType.Advance);
+});
+
+test("payments count for the bingo's tasks, and daily tasks for the pass", async () => {
+  const quest = CDBingoQuest.dataMap.getValues().find(({ questType }) => questType === E_TaskType.GetResCount);
+  expect(sdPlayer.activityMgr.bingoActivity.getTask(quest?.questId ?? 0)?.value).toBe(sdPlayer.shopMgr.totalPay);
+  const online = CDDayQuest.dataMap.getValues().find(({ questType }) => questType === E_TaskType.OnlineTime);
+  player.playerInfo.todayGameTime = E_Timer.Hour;
+  ask('task/RecvTaskReward', { taskCategory: E_TaskCategory.Daily, taskId: online?.questId ?? 0 });
+  await t.run(400);
+  const tasks = sdPlayer.taskMgr.getPassportTaskValues();
+  expect(tasks.find(({ taskId }) => CDPermitQuest.getData(taskId)?.questType === E_TaskType.RecvDayTaskReward)?.value).toBe(1);
+});
+
+test('the golden touch counts down anew when its period has rolled over', async () => {
+  const endIn = (ms: number) =>
+    change((one) => Object.assign(SDExpendItem.getExpendItem(one, 12, E_ResId.Coin) ?? {}, { nextUpdateTime: t.platform.now() + ms }));
+  await endIn(1000);
+  const wnd = WndClickGold.open();
+  await t.run(2000);
+  const over = shownTexts(wnd, 'count_down');
+  await endIn(5.5 * E_Timer.Hour);
+  expect([...over, shownTexts(wnd, 'count_down')[0].slice(0, 2)]).toEqual(['00:00:00', '05']);
+});
+
+test('a fund pays its free rewards, the others once it is bought, and then moves on to its next tier', async () => {
+  await change((one) => {
+    one.guideMgr.putFeatureUnlockLog(E_GameFeature.DiamondFund, 1);
+    one.business.level = 99;
+  });
+  const [first, second] = CEFundBasic.basicMap.get(E_FundType.Diamond)?.getValues() ?? [];
+  const rewards = CEFundReward.fundRewardMap.get(first.id) ?? [];
+  const wnd = WndPrivilegeActivity.open(FUNDS_PAGE, E_FundType.Diamond);
+  const takeAll = async (): Promise<unknown[]> => {
+    for (const { id } of rewards) ask('task/RecvFundReward', { rewardId: id });
+    await t.run(2500);
+    return [...shownTexts(wnd, 'fund_name'), wnd.need('fund_banner').opacity, sdPlayer.taskMgr.getFundTaskRewardLog(rewards[0].id) > 0];
+  };
+  const free = await takeAll();
+  t.tap(wnd.need('fund_banner/btn_buy'));
+  await agree(1);
+  const nameOf = ({ goodsId }: typeof first): string | undefined => CDShopGoods.getData(goodsId)?.name;
+  expect([free, await takeAll()]).toEqual([
+    [nameOf(first), 255, false],
+    [nameOf(second), 255, true],
+  ]);
 });

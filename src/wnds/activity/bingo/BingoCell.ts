@@ -68,6 +68,7 @@ export class BingoCell {
     const { node } = this;
     const [effect, shown] = ['ani', 'reward'].map((name) => NodeUtils.need(node, name));
     const pop = (): void => {
+      if (this.state === 'closed') return;
       effect.color = BURSTS[this.colour];
       this.open(reward);
       effect.active = true;

@@ -85,7 +85,7 @@ export class WndGameBingo extends PrefabUIWnd {
     for (let number = 1; number <= SIDE * SIDE; number++) this.cells[number].show(board().getCell(number), skip);
     this.showLines();
     this.showTrack();
-    const grand = grandPrize(currentPool());
+    const grand = grandPrize(currentPool().filter(({ shopProbability }) => shopProbability > 0));
     if (!grand) return;
     const item = GameItemUtils.setRewardItemDef(this.need('grand_prize'));
     GameItemUtils.showAllForRewardType(item, grand.rewardId, grand.rewardNum, grand.rewardType, false, true, grand.rewardStar);

@@ -47,7 +47,7 @@ export class WndGameBingoTask extends PrefabUIWnd {
     if (!quest) return;
     const { questTitle, questType, rewardItem, rewardNum, skip } = quest;
     fill(cell, { task_title: questTitle });
-    showRewards(NodeUtils.need(cell, 'reward_list'), rewardsOf(rewardItem, rewardNum), { scale: 0.4 });
+    showRewards(NodeUtils.need(cell, 'reward_list'), rewardsOf(rewardItem, rewardNum), { scale: 0.72 });
     showTask(cell, task, {
       claim: () => claim('activity/bingo/BingoRecvTaskReward', { taskId: task.id }),
       go: () => jump(skip, [], () => this.close()),

@@ -1,6 +1,7 @@
 // A customer for sale in each section of the offer for first purchases, cheaper at the beginning.
 import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { ITimer } from '../../../api/timer/ITimer';
 import { CDCustomer, CDFistPayActivityBase, CDGiftBag, CDShopGoods } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { E_ShopMgr, ShopMgr } from '../../../data/struct';
@@ -19,7 +20,7 @@ import { GameIconUtils } from '../../utils/GameIconUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { pages } from '../../utils/pages';
-import { incomeOf } from '../gifts/showcase';
+import { incomeOf } from '../gifts/CustomerStoreNode';
 import { hasPaid, isSectionOpen, paidText, runningSections, sectionStrip } from './sections';
 
 const { FirstSection, SecondSection } = E_FirstPaySection;
@@ -57,7 +58,7 @@ export class WndCheapLimitStore extends PrefabUIWnd {
     });
     GameItemUtils.showBtnLightOut(this.need('first_charge'));
     const caption = (section: number): string => goodsOf(section)?.name ?? '';
-    this.strip = sectionStrip(this.need('type_list'), 'cheap_icon', caption, () => this.showPack());
+    this.strip = sectionStrip(this.need('type_list'), 'cheap_icon', caption, () => this.initMainBox());
     const offered = offeredSections();
     this.strip.show(offered.length ? offered : [this.wish]);
     onChange(this, () => this.renew(), [ShopMgr, E_ShopMgr.GOODS]);
@@ -69,7 +70,7 @@ export class WndCheapLimitStore extends PrefabUIWnd {
     else this.close();
   }
 
-  private showPack(): void {
+  private initMainBox(): void {
     const section = this.strip.item ?? FirstSection;
     const base = CDFistPayActivityBase.getData(section);
     const goods = goodsOf(section);
@@ -88,11 +89,11 @@ export class WndCheapLimitStore extends PrefabUIWnd {
       btn_purchase: () => hasPaid(base) && buy(goods),
     });
     showRewards(this.need('item_box'), [[itemType[1], rewardItem[1], rewardNum[1]]], { scale: 0.9 });
-    this.showPrice(section, goods);
+    this.initBtn(section, goods);
   }
 
   /** The sale goes on after the discount has ended. */
-  private showPrice(section: number, { discount, buyPrice }: CDShopGoods): void {
+  private initBtn(section: number, { discount, buyPrice }: CDShopGoods): void {
     const label = this.need('left_time');
     const show = (isCheap: boolean): void =>
       fill(this, {
@@ -103,8 +104,8 @@ export class WndCheapLimitStore extends PrefabUIWnd {
         original_price: `￥${buyPrice[0]}`,
         'full_price/text': `￥${buyPrice[0]}`,
       });
-    show(true);
     const end = SDActivity.getCheapStoreDiscountEnd(MyServer.sdPlayer, section);
+    show(end > ITimer.getServerTime());
     countDown(label, end, { text: preciseTime, over: '', everyMs: 1, done: () => show(false) });
   }
 }

@@ -9,7 +9,6 @@ import { type CDFistPayActivity, CDFistPayActivityBase, CDGiftBag, CDShopGoods }
 import { MyServer } from '../../../data/MyServer';
 import { FirstPayActivity, ShopMgr } from '../../../data/struct';
 import { GameMain } from '../../../game/GameMain';
-import { SDK_Brisal } from '../../../sdk/brisal/SDK_Brisal';
 import {
   E_FirstChargeTab,
   E_FirstPaySection,
@@ -26,6 +25,7 @@ import { copies } from '../../kit/copies';
 import { countDown, preciseTime } from '../../kit/countDown';
 import { fill } from '../../kit/fill';
 import { onChange } from '../../kit/follow';
+import { exposures } from '../../kit/goods';
 import { turn } from '../../kit/motions';
 import { onTurn } from '../../kit/Poster';
 import { buy, claim } from '../../kit/requests';
@@ -60,12 +60,13 @@ const nextDay = (gift: CDFistPayActivity): number => {
 export class WndFirstCharge extends PrefabUIWnd {
   private static wantToOpen = false;
   private static openFromLose = false;
-  private static losses = 0;
+  /** Battles lost since the offer was last asked for. */
+  private static needTime = 0;
 
   private strip!: Strip<number>;
   /** The gift that shows, by section. */
   private readonly chosen = new Map<number, CDFistPayActivity>();
-  private readonly tracked = new Set<number>();
+  private readonly trackGoods = exposures();
 
   /** Once a login: from now on the offer takes part in the turns of what opens by itself. */
   static startCheck(): void {
@@ -103,9 +104,9 @@ export class WndFirstCharge extends PrefabUIWnd {
   /** A chapter's battle was lost. */
   static battleLoseOpen(): void {
     if (seenMarks.firstChargeLoss.isResting) {
-      if (++WndFirstCharge.losses < LOSSES_BETWEEN) return;
+      if (++WndFirstCharge.needTime < LOSSES_BETWEEN) return;
     } else seenMarks.firstChargeLoss.restToday();
-    WndFirstCharge.losses = 0;
+    WndFirstCharge.needTime = 0;
     WndFirstCharge.wantToOpen = WndFirstCharge.openFromLose = true;
   }
 
@@ -120,6 +121,7 @@ export class WndFirstCharge extends PrefabUIWnd {
       'section_icon',
       (section) => (section === SecondSection ? '成 长' : '首 充'),
       () => this.showSection(),
+      (cell, section) => RedPointUtils.setRedPoint(cell, [[E_RedPointType.FirstChargeSectionRewardCanReceive, section]]),
     );
     countDown(this.need('left_time'), GameParamUtils.getFirstChargeCountDown(), {
       text: (ms) => `${preciseTime(ms)}后消失`,
@@ -155,6 +157,7 @@ export class WndFirstCharge extends PrefabUIWnd {
     const section = this.strip.item ?? FirstSection;
     const gifts = CEFistPayActivity.firstPayActivity.get(section)?.getValues() ?? [];
     const gift = this.chosen.get(section) ?? gifts.find(nextDay) ?? gifts.find((one) => !isBought(one)) ?? gifts[0];
+    this.chosen.set(section, gift);
     fill(this, {
       spr_box: section === FirstSection,
       spr_box_advance: section !== FirstSection,
@@ -169,12 +172,12 @@ export class WndFirstCharge extends PrefabUIWnd {
       RedPointUtils.setRedPoint(tab, [[E_RedPointType.FirstChargeRewardCanReceive, one.id]]);
     });
     this.showDays(gift);
-    this.showPrice(section, gift);
+    this.initPurchaseLayout(section, gift);
     const base = CDFistPayActivityBase.getData(section);
     fill(this, { bundle: !!base && !SDActivity.isActiveOfFirstPayInSection(MyServer.sdPlayer, section), special_box: !!base });
     if (base) {
       this.showBundle(base);
-      this.showSpecialBox(base);
+      this.initSpecialBox(base);
     } else if (DEVELOPMENT) console.error(`FistPayActivityBase can not find:${section}.`);
   }
 
@@ -192,7 +195,7 @@ export class WndFirstCharge extends PrefabUIWnd {
     });
   }
 
-  private showPrice(section: number, gift: CDFistPayActivity): void {
+  private initPurchaseLayout(section: number, gift: CDFistPayActivity): void {
     const goods = CDShopGoods.getData(gift.goodsId);
     const bought = isBought(gift);
     const pay = (): void => buy(gift.goodsId);
@@ -217,7 +220,7 @@ export class WndFirstCharge extends PrefabUIWnd {
   }
 
   /** The box for the money paid in all. */
-  private showSpecialBox(base: CDFistPayActivityBase): void {
+  private initSpecialBox(base: CDFistPayActivityBase): void {
     const { section, needPrice } = base;
     const { activityMgr, shopMgr } = MyServer.sdPlayer;
     const isFirst = section === FirstSection;
@@ -240,12 +243,6 @@ export class WndFirstCharge extends PrefabUIWnd {
       [[E_RedPointType.FirstChargeCanReceiveExtra, section]],
       FirstRechargePopup,
     );
-  }
-
-  /** Reports each thing once that was offered here. */
-  private trackGoods(goodsId: number): void {
-    if (!this.tracked.has(goodsId)) SDK_Brisal.trackGoods(goodsId);
-    this.tracked.add(goodsId);
   }
 }
 

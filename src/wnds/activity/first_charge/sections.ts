@@ -7,7 +7,7 @@ import { CEFistPayActivity } from '../../../shared/excel_extend/shop';
 import { SDActivity } from '../../../shared/server_data/SDActivity';
 import { SuspendTip } from '../../com/SuspendTip';
 import { Strip } from '../../kit/Strip';
-import { showStripCell } from '../gifts/GiftHolder';
+import { showStripCell } from '../gifts/LimitGiftNode';
 
 export const isSectionOpen = (section: number): boolean => SDActivity.getFirstPayOpenTime(MyServer.sdPlayer, section) > 0;
 
@@ -22,10 +22,15 @@ export const sectionStrip = (
   icons: 'section_icon' | 'cheap_icon',
   caption: (section: number) => string,
   chosen: () => unknown,
+  dress: (cell: SceneNode, section: number) => unknown = () => {},
 ): Strip<number> =>
   new Strip(box, {
-    ...{ wraps: true, chosen },
-    draw: (cell, section, isChosen) => showStripCell(cell, `first_charge/${icons}/${section}`, caption(section), isChosen),
+    wraps: true,
+    chosen,
+    draw(cell, section, isChosen) {
+      showStripCell(cell, `first_charge/${icons}/${section}`, caption(section), isChosen);
+      dress(cell, section);
+    },
   });
 
 /** Whether the player has paid enough in all; tells him what is missing. */

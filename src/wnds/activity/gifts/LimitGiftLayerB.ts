@@ -64,10 +64,11 @@ export class LimitGiftLayerB {
       lookedAt = ITimer.getFrameTime();
       fill(button, { '': [!!first, () => IAsync.dispatch(E_AsyncEvent.OpenLimitGiftWnd, giftId, false)] });
     };
+    const isShown = (): boolean => !!button.parent?.activeInHierarchy;
     onChange(button, look, ShopMgr.TOTAL_EVENT_ID);
     look();
     everySecond(NodeUtils.need(button, 'count_down'), () => {
-      const isDue = ends[slot] ? ends[slot] <= ITimer.getServerTime() : ITimer.getFrameTime() - lookedAt >= LOOK_MS;
+      const isDue = ends[slot] ? ends[slot] <= ITimer.getServerTime() : isShown() && ITimer.getFrameTime() - lookedAt >= LOOK_MS;
       if (isDue) look();
       if (ends[slot]) fill(button, { count_down: left(ends[slot]) });
     });

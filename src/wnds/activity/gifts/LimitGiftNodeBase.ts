@@ -2,7 +2,7 @@ import { CDPushGoods } from '../../../data/excel';
 import type { E_PushGoodsOperateType } from '../../../shared/enums';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { WndUtils } from '../../utils/WndUtils';
-import { GiftHolder } from './GiftHolder';
+import { LimitGiftNode } from './LimitGiftNode';
 import { GIFT_KINDS } from './pushedGifts';
 
 /** A window for the gifts of one kind. While it is open nothing else opens by itself. */
@@ -23,7 +23,7 @@ export abstract class LimitGiftNodeBase extends PrefabUIWnd {
 
   override initPrefabUI(): void {
     this.click('btn_close', () => this.close());
-    new GiftHolder(
+    new LimitGiftNode(
       this,
       this.kind,
       this.giftId,

@@ -4,6 +4,7 @@ import { ISync } from '../../../api/event/ISync';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { CDItemType, CDPlayerProperty, CDPushGoods } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
+import { TimeGiftPackage } from '../../../data/struct';
 import { E_AsyncEvent, E_GameFeature, E_MutualExclusionWnd, E_PushGoodsOperateType, E_ResId, E_SyncEvent } from '../../../shared/enums';
 import { SuspendTip } from '../../com/SuspendTip';
 import { WndPlayerLevelLess } from '../../com/WndPlayerLevelLess';
@@ -68,11 +69,12 @@ export class LimitGiftNodeUtils {
   static tryOpen(giftId: number): void {
     const { waitToOpenGiftIdList: waiting } = LimitGiftNodeUtils;
     if (waiting.includes(giftId)) waiting.splice(waiting.indexOf(giftId), 1);
-    const { operateType = 0 } = CDPushGoods.getData(giftId) ?? {};
+    const { operateType = 0, type = 0 } = CDPushGoods.getData(giftId) ?? {};
     const tab = GIFT_KINDS[operateType as E_PushGoodsOperateType]?.tab;
     if (operateType === ResNotEnough) WndLimitGiftRes.open(giftId);
     else if (tab) WndLimitGiftPermanent.open(tab, giftId);
     else if (DEVELOPMENT) console.log(operateType ? `未处理限时礼包弹窗类型：${operateType}` : `未知的限时礼包：${giftId}.`);
+    if (MyServer.sdPlayer.shopMgr.getTimeGiftPackage(type)) IAsync.dispatch(TimeGiftPackage.TOTAL_EVENT_ID);
   }
 
   /** When the window about the new level closes. One window shows all gifts for levels. */
@@ -102,6 +104,7 @@ function tell(source: Source, id: number): boolean {
   }
   const answer = [false];
   ISync.dispatch(E_SyncEvent.ResLessCustomerProgress, source, id, answer);
-  if (!answer[0]) SuspendTip.add(row?.lackMsg ?? '');
+  // Without words of its own, the refusal has told all that there is to tell.
+  if (!answer[0] && row?.lackMsg && row.lackMsg !== '-1') SuspendTip.add(row.lackMsg);
   return false;
 }

@@ -2,7 +2,7 @@ import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import type { SceneNode } from '../../../engine';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
-import { showShowcase } from './showcase';
+import { CustomerStoreNode } from './CustomerStoreNode';
 
 /** The showcase in a window of its own. */
 export class WndCustomerStore extends PrefabUIWnd {
@@ -12,7 +12,7 @@ export class WndCustomerStore extends PrefabUIWnd {
 
   override initPrefabUI(page: SceneNode): void {
     this.click('btn_close', () => this.close());
-    showShowcase(page, () => this.close());
+    CustomerStoreNode.init(page, () => this.close());
   }
 }
 

@@ -5,18 +5,18 @@ import type { CDShopGoods } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { Player } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
-import { SDK_Brisal } from '../../../sdk/brisal/SDK_Brisal';
 import { E_FundType, E_RedPointType, E_ShopId, E_VipType } from '../../../shared/enums';
 import { CEShopGoods } from '../../../shared/excel_extend/shop';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
+import { exposures } from '../../kit/goods';
 import { Tabs } from '../../kit/Tabs';
 import { showLimitedGifts } from '../../store/limitedGifts';
 import { ButtonActiveUtils } from '../../utils/ButtonActiveUtils';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { showCards } from './cards';
-import { showFunds } from './funds';
+import { initFundMain } from './funds';
 import { showGifts } from './gifts';
 
 /** The funds have no shop. */
@@ -26,16 +26,15 @@ const { PrivilegeCanReceiveDailyCard, FreeVipCanShare, WelfareCanReceiveFreeLimi
 
 export class WndPrivilegeActivity extends PrefabUIWnd {
   override fullScreen = true;
-  private card = E_VipType.LifetimeVip;
-  private fund = E_FundType.PowerRes;
-  /** Goods that were reported as seen. */
-  private readonly seen = new Set<number>();
+  private tabIndex = E_VipType.LifetimeVip;
+  private fundTabIndex = E_FundType.PowerRes;
+  readonly expose = exposures();
 
   /** The tab is a fund with the funds' page, else a card; 1 is the lifetime card, a negative one the month card. */
   override init(page: number = PrivilegeShop, tab = 0): void {
-    if (page === FUNDS_PAGE && tab) this.fund = tab;
-    else if (tab === -E_VipType.MonthVip) this.card = E_VipType.MonthVip;
-    else if (tab > 100) this.card = tab;
+    if (page === FUNDS_PAGE && tab) this.fundTabIndex = tab;
+    else if (tab === -E_VipType.MonthVip) this.tabIndex = E_VipType.MonthVip;
+    else if (tab > 100) this.tabIndex = tab;
     this.loadUIPrefab('ui/activity/privilege_activity', () => this.show(page || PrivilegeShop));
   }
 
@@ -43,26 +42,30 @@ export class WndPrivilegeActivity extends PrefabUIWnd {
     return CEShopGoods.getGiftShopList(MyServer.sdPlayer, shopId, shopSon);
   }
 
-  /** Reports goods that the player has seen, once. */
-  expose(goodsId: number): void {
-    if (!this.seen.has(goodsId)) SDK_Brisal.trackGoods(goodsId);
-    this.seen.add(goodsId);
-  }
-
   private show(start: number): void {
     this.click('btn_back', () => this.close());
     const tabs: Tabs<number> = new Tabs<number>(
       this,
       [
-        { key: PrivilegeShop, button: 'toggle_100', page: 'privilege_main', build: (page: SceneNode) => showCards(this, page, this.card) },
-        { key: GiftLimitShop, button: 'toggle_5', page: 'limit_main', build: showLimitedGifts },
+        {
+          key: PrivilegeShop,
+          button: 'toggle_100',
+          page: 'privilege_main',
+          build: (page: SceneNode) => showCards(this, page, this.tabIndex),
+        },
+        { key: GiftLimitShop, button: 'toggle_5', page: 'limit_main', build: (page: SceneNode) => showLimitedGifts(page, this.expose) },
         {
           key: GiftShop,
           button: 'toggle_4',
           page: 'gift_main',
           build: (page: SceneNode) => showGifts(this, page, () => tabs.open(GiftLimitShop)),
         },
-        { key: FUNDS_PAGE, button: 'toggle_200', page: 'fund_main', build: (page: SceneNode) => showFunds(this, page, this.fund) },
+        {
+          key: FUNDS_PAGE,
+          button: 'toggle_200',
+          page: 'fund_main',
+          build: (page: SceneNode) => initFundMain(this, page, this.fundTabIndex),
+        },
       ],
       start,
       (page) => fill(this, { title: `images/uis/privilege/title_${page}` }),

@@ -49,7 +49,7 @@ function dailyRewards(card: E_VipType): Reward[] {
 export function showCards(wnd: WndPrivilegeActivity, page: SceneNode, start: E_VipType): void {
   const privileges = rows(page, 'privilege_list', 'privilege_item', () => [], showPrivilege, { cellDy: 6 });
   let tab: number = start;
-  const draw = (): void => showCard(wnd, page, tab, () => tabs.open(MonthVip));
+  const draw = (): void => updatePrivilegeView(wnd, page, tab, () => tabs.open(MonthVip));
   const open = (key: number): void => {
     tab = key;
     privileges.show(CEVipPrivilege.getShowPrivilegeList(cardOf(key)));
@@ -73,7 +73,7 @@ function showPrivilege(cell: SceneNode, { privilegeText, param }: CDVipPrivilege
   fill(cell, { privilege_text: GameDescUtils.getPrivilegeDesc(privilegeText, param) });
 }
 
-function showCard(wnd: WndPrivilegeActivity, page: SceneNode, tab: number, toMonth: () => unknown): void {
+function updatePrivilegeView(wnd: WndPrivilegeActivity, page: SceneNode, tab: number, toMonth: () => unknown): void {
   const player = MyServer.sdPlayer;
   const card = cardOf(tab);
   const row = CDVipCard.getData(card);
@@ -85,10 +85,8 @@ function showCard(wnd: WndPrivilegeActivity, page: SceneNode, tab: number, toMon
   const canShare = card === FreeVip && !isValid;
   const get = (): unknown => claim('vip/RecvVipReward', { vipType: card });
 
-  const daily = dailyRewards(card);
-  showRewards(NodeUtils.need(page, 'daily_list'), daily, { scale: 0.8 });
+  showRewards(NodeUtils.need(page, 'daily_list'), dailyRewards(card), { scale: 0.8 });
   fill(page, {
-    daily_box: daily.length > 0,
     card_name: isDouble ? '双月卡' : (row?.privilegeType ?? ''),
     card_time: [isValid && !isDouble, card === LifetimeVip ? '永久有效' : daysLeft(record?.endTime ?? 0)],
     btn_receive: [state === 'ready', get],

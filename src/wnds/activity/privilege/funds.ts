@@ -4,7 +4,7 @@ import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { type CDFundBasic, type CDFundReward, CDShopGoods } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { Player } from '../../../data/struct';
-import { animate, type SceneNode } from '../../../engine';
+import { animate, type SceneNode, stopMotions } from '../../../engine';
 import { E_FundType, E_RedPointType } from '../../../shared/enums';
 import { CEFundBasic, CEFundReward } from '../../../shared/excel_extend/shop';
 import { SDActivity } from '../../../shared/server_data/SDActivity';
@@ -38,7 +38,7 @@ export function getNearestConfig(rewards: readonly CDFundReward[], tierId: numbe
   return rewards.find(({ id }) => (isBought ? taskMgr.getFundTaskRewardLog(id) : taskMgr.getFreeFundTaskRewardLog(id)) <= 0);
 }
 
-export function showFunds(wnd: WndPrivilegeActivity, page: SceneNode, start: E_FundType): void {
+export function initFundMain(wnd: WndPrivilegeActivity, page: SceneNode, start: E_FundType): void {
   const shown = FUNDS.filter(isShown);
   const first = shown.includes(start) ? start : (shown[0] ?? start);
   const banner = NodeUtils.need(page, 'fund_banner');
@@ -59,13 +59,16 @@ export function showFunds(wnd: WndPrivilegeActivity, page: SceneNode, start: E_F
     if (nearest) ScrollViewUtils.scrollItemInVisible(view, rewards.indexOf(nearest));
   };
   const update = (): void => {
-    for (const one of FUNDS) fill(page, { [`tab_${one}`]: isShown(one) });
+    for (const one of FUNDS) showTab(NodeUtils.need(page, `tab_${one}`), one);
     const next = FUNDS.find(isShown);
     if (!next) wnd.close();
     else if (!isShown(fund)) tabs.open(next);
-    else if (tierId && tierOf(fund)?.id !== tierId)
-      animate(banner, [{ to: { opacity: 0 }, in: 0.5 }, draw, 0.1, { to: { opacity: 255 }, in: 1 }]);
-    else draw();
+    else if (!tierId || tierOf(fund)?.id === tierId) draw();
+    else {
+      list.show();
+      stopMotions(banner);
+      animate(banner, [{ to: { opacity: 0 }, in: (0.5 * banner.opacity) / 255 }, draw, 0.1, { to: { opacity: 255 }, in: 1 }]);
+    }
   };
   const open = (key: E_FundType): void => {
     [fund, tierId] = [key, 0];
@@ -77,11 +80,13 @@ export function showFunds(wnd: WndPrivilegeActivity, page: SceneNode, start: E_F
     first,
     open,
   );
-  for (const one of FUNDS)
-    RedPointUtils.setRedPoint(NodeUtils.need(page, `tab_${one}`), [
-      [E_RedPointType.FundCanReceiveReward, { index: one, rank: rankOf(one) }],
-    ]);
   follow(page, update, Player);
+}
+
+/** The badge watches the tier that pays out now. */
+function showTab(tab: SceneNode, fund: E_FundType): void {
+  tab.active = isShown(fund);
+  RedPointUtils.setRedPoint(tab, [[E_RedPointType.FundCanReceiveReward, { index: fund, rank: rankOf(fund) }]]);
 }
 
 function showBanner(banner: SceneNode, fund: E_FundType, { id, rank, goodsId }: CDFundBasic): void {

@@ -63,7 +63,8 @@ function showGift(cell: SceneNode, goods: CDShopGoods, choices: Map<number, numb
   if (free)
     showRewards(
       NodeUtils.need(cell, 'select_list'),
-      choice === undefined ? [] : rewardsOf([free.selectItem[choice]], [free.selectNum[choice]]),
+      choice === undefined ? [] : [[free.selectType[choice], free.selectItem[choice], free.selectNum[choice]]],
+      { tap: choose },
     );
   showRewards(NodeUtils.need(cell, 'content_list'), rewardsOf(pack.rewardItem, pack.rewardNum, pack.itemType), { scale: 0.66 });
   const button = NodeUtils.need(cell, 'btn_buy');

@@ -20,9 +20,9 @@ import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 
 export enum E_RechargeTab {
-  Total = 0,
-  Days = 1,
-  Today = 2,
+  Total_Accumulated = 0,
+  Day_Accumulated = 1,
+  Day_Each = 2,
 }
 
 const { AccumulatedRecharge_Amount, AccumulatedRecharge_Day, AccumulatedRecharge_DayEach } = E_RedPointType;
@@ -48,7 +48,7 @@ interface Kind {
 const activities = () => MyServer.sdPlayer.activityMgr;
 
 const KINDS: Readonly<Record<E_RechargeTab, Kind>> = {
-  [E_RechargeTab.Total]: {
+  [E_RechargeTab.Total_Accumulated]: {
     ...{
       title: '累计充值',
       unit: 'yuan',
@@ -60,13 +60,13 @@ const KINDS: Readonly<Record<E_RechargeTab, Kind>> = {
     reached: () => activities().payAmountActivity.payAmount,
     rows: (id) => CDPayAmountActivityReward.dataMap.getValues().filter(({ activityId }) => activityId === id),
   },
-  [E_RechargeTab.Days]: {
+  [E_RechargeTab.Day_Accumulated]: {
     ...{ title: '累计充值', unit: 'tian', record: PayDayActivity, badge: AccumulatedRecharge_Day, claim: 'activity/RecvPayDayReward' },
     log: () => activities().payDayActivity,
     reached: () => activities().payDayActivity.payDay,
     rows: (id) => CDPayDayActivityReward.dataMap.getValues().filter(({ activityId }) => activityId === id),
   },
-  [E_RechargeTab.Today]: {
+  [E_RechargeTab.Day_Each]: {
     ...{
       title: '今日充值',
       unit: 'yuan',
@@ -81,7 +81,7 @@ const KINDS: Readonly<Record<E_RechargeTab, Kind>> = {
 };
 
 /** Room that the free reward takes where there is one. */
-const FREE_ROW = 160;
+const FREE_ROW = 140;
 
 const isTaken = (kind: Kind, { id }: Row): boolean => kind.log().getRewardLog(id) > 0;
 const isReached = (kind: Kind, { payNum }: Row): boolean => kind.reached() >= payNum;
@@ -97,16 +97,16 @@ export function rechargeRows(tab: E_RechargeTab): { top: Row | null; free: Row |
 }
 
 export class WndAccumulatedRecharge extends PrefabUIWnd {
-  private toIdx = E_RechargeTab.Today;
+  private toIdx = E_RechargeTab.Day_Each;
 
-  override init(tab = E_RechargeTab.Today): void {
+  override init(tab = E_RechargeTab.Day_Each): void {
     this.toIdx = tab;
     this.loadUIPrefab('ui/activity/wnd_accumulated_recharge');
   }
 
   override initPrefabUI(): void {
     closable(this);
-    const tabs = [E_RechargeTab.Total, E_RechargeTab.Days, E_RechargeTab.Today].map((key) => {
+    const tabs = [E_RechargeTab.Total_Accumulated, E_RechargeTab.Day_Accumulated, E_RechargeTab.Day_Each].map((key) => {
       RedPointUtils.setRedPoint(this.need(`tab_${key}`), [[KINDS[key].badge]]);
       return { key, button: `tab_${key}`, page: `page_${key}`, build: (page: SceneNode) => this.build(page, key) };
     });

@@ -38,11 +38,12 @@ export class WndPiggyBank extends PrefabUIWnd {
 
   override initPrefabUI(): void {
     const bank = MyServer.sdPlayer.activityMgr.piggyBank;
+    const rate = StringUtils.toFixedWithoutEndZero(100 * CommonConstant.saveInPiggyBankRate);
     closable(this);
     seenMarks.piggyBank.visit();
     fill(this, {
       btn_info: () => WndComPlayInfo.open(E_GamePlayInfo.PiggyBank),
-      rate_word: `消耗的金币、格斗书、电池的${100 * CommonConstant.saveInPiggyBankRate}%会存储在银行中，倒计时结束后可免费领取`,
+      rate_word: `消耗的金币、格斗书、电池的${rate}%会存储在银行中，倒计时结束后可免费领取`,
       btn_get: () => (bank.isRecv ? SuspendTip.add('奖励领取过了！') : claim('activity/RecvPiggyBankReward', {})),
     });
     ITimer.loop(E_Timer.Second, this, this.showState);

@@ -14,9 +14,9 @@ import { Tabs } from '../../kit/Tabs';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { seenMarks } from '../../utils/seenMarks';
-import { showRelicPass } from './relicPass';
+import { RelicPassport } from './RelicPassport';
+import { RelicTask } from './RelicTask';
 import { periodRow, season } from './relics';
-import { showRelicTasks } from './relicTasks';
 
 const BADGES = [
   ['tab_1', [E_RedPointType.RelicGoodsTaskReward]],
@@ -44,8 +44,8 @@ export class WndRelicGoodsMain extends PrefabUIWnd {
     const ofDay = [...everyDayGoodsId, everyDayGoodsPack].flatMap((id) => CDShopGoods.getData(id) ?? []);
     const ofShop = CEShopGoods.shopGoods.get(relicShop)?.getValues() ?? [];
     const tabs = [
-      { key: 1, button: 'tab_1', page: 'page_1', build: showRelicTasks },
-      { key: 2, button: 'tab_2', page: 'page_2', build: showRelicPass },
+      { key: 1, button: 'tab_1', page: 'page_1', build: RelicTask.initUI },
+      { key: 2, button: 'tab_2', page: 'page_2', build: RelicPassport.init },
       { key: 3, button: 'tab_3', page: 'page_3', build: (page: SceneNode) => listGoods(page, ofDay) },
       { key: 4, button: 'tab_4', page: 'page_4', build: (page: SceneNode) => listGoods(page, ofShop) },
     ];

@@ -7,7 +7,7 @@ import { contentsOf, showGoodsPrice } from '../../kit/goods';
 import { buy } from '../../kit/requests';
 import { type Reward, rewardsOf, showRewards } from '../../kit/rewards';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
-import { passLevels } from './relicPass';
+import { passLevels } from './RelicPassport';
 import { periodRow } from './relics';
 
 /** All that the paid track holds, equal things added up. */

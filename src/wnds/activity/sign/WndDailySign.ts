@@ -116,7 +116,7 @@ export class WndDailySign extends PrefabUIWnd {
       if (state === 'ready') claim('activity/RecvDailySignInProcessReward', { days: 0 });
       else {
         ItemInfo.add(cell, item);
-        SuspendTip.add(state === 'taken' ? '奖励已领取' : '未达成条件');
+        SuspendTip.add('未达成条件');
       }
     };
     const cell = this.need('top_banner/reward_item');
@@ -167,7 +167,7 @@ export class WndDailySign extends PrefabUIWnd {
     const isToday = signDay === day;
     const way = supplementSign ? '' : extraWay();
     fill(cell, {
-      '': [`images/uis/daily_sign/day_${isToday && !isDone ? 'today' : 'normal'}`, () => this.sign(cell, row)],
+      '': [`images/uis/daily_sign/day_${isToday && !isDone ? 'today' : 'normal'}`, () => this.sign(row)],
       day: `${signDay}`.padStart(2, '0'),
       num: `x${rewardNum}`,
       received: isDone,
@@ -185,7 +185,7 @@ export class WndDailySign extends PrefabUIWnd {
   }
 
   /** Missed days are made up for: once for a video or for sharing, then for diamonds. */
-  private sign(cell: SceneNode, { signDay, remedyExpend }: CDSignReward): void {
+  private sign({ signDay, remedyExpend }: CDSignReward): void {
     const { day, supplementSign } = sign();
     const send = (buyMethod = E_ResBuyMethod.AD): Promise<unknown> => claim('activity/DailySignIn', { day: signDay, buyMethod });
     const way = extraWay();
@@ -193,7 +193,7 @@ export class WndDailySign extends PrefabUIWnd {
     else if (isSigned(signDay)) SuspendTip.add('已完成签到');
     else if (signDay === day) send();
     else if (!supplementSign && way)
-      earnExtra(cell, E_PlayAdType.DailyReSign, E_WeChatShareType.DailyReSign, async () => {
+      earnExtra(this, E_PlayAdType.DailyReSign, E_WeChatShareType.DailyReSign, async () => {
         const isShare = way === 'share';
         if ((await send(isShare ? E_ResBuyMethod.Share : undefined)) && isShare) SDKMain.buryingShare(E_WeChatShareType.DailyReSign);
       });

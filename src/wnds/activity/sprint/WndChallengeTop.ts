@@ -32,23 +32,23 @@ const GIFTS = 2;
 
 export class WndChallengeTop extends PrefabUIWnd {
   override fullScreen = true;
-  private wish: CDLimitRankBasic | null = null;
+  private firstToOpenConfig: CDLimitRankBasic | null = null;
   private sprint: CDLimitRankBasic | null = null;
-  private tab = 0;
+  private selTab = 0;
   private strip!: Strip<CDLimitRankBasic>;
   /** By sprint and tab; made when they first show. */
   private readonly pages = new Map<string, SceneNode>();
   private readonly giftBadges = new Map<E_LimitRankType, SceneNode>();
 
   override init(sprint: CDLimitRankBasic | null = null, tab = 0): void {
-    this.wish = sprint;
-    this.tab = tab;
+    this.firstToOpenConfig = sprint;
+    this.selTab = tab;
     this.loadUIPrefab('ui/activity/wnd_challenge_top');
     platformOffers.subscription(E_SubscribeId.LimitRank);
   }
 
   override initPrefabUI(): void {
-    const { wish } = this;
+    const wish = this.firstToOpenConfig;
     seenMarks.challengeTop.visit();
     const running = wish && MyServer.sdPlayer.activityMgr.getLimitRankActivity(wish.serverRankType);
     if (running && running.endTime - ITimer.getServerTime() <= LAST_HALF_HOUR)
@@ -65,13 +65,14 @@ export class WndChallengeTop extends PrefabUIWnd {
         RedPointUtils.setRedPoint(cell, [[E_RedPointType.ChallengeTopFreeGift, rankType]]);
       },
       chosen: (sprint) => {
-        this.sprint = sprint;
+        // Seasons of one kind share the pages of the first to end.
+        this.sprint = listedSprints().find(({ rankType }) => rankType === sprint.rankType) ?? sprint;
         ITimer.callLater(this, this.showPage);
       },
     });
     const tabs = PAGES.map((_, key) => ({ key, button: `tab_${key}` }));
-    new Tabs(this.need('tab_btn_layer'), tabs, this.tab, (tab) => {
-      this.tab = tab;
+    new Tabs(this.need('tab_btn_layer'), tabs, this.selTab, (tab) => {
+      this.selTab = tab;
       ITimer.callLater(this, this.showPage);
     });
     onChange(this, () => this.listSprints(), [ActivityMgr, E_ActivityMgr.LIMIT_RANK_ACTIVITY]);
@@ -104,26 +105,22 @@ export class WndChallengeTop extends PrefabUIWnd {
 
   /** Once a frame, whatever was chosen in it. Building a page asks for the newest ranking. */
   private readonly showPage = (): void => {
-    const { sprint, tab, pages } = this;
+    const { sprint, selTab: tab, pages } = this;
     if (!sprint) return;
-    this.showBanner(sprint);
+    this.initBanner(sprint);
     const key = `${sprint.id}_${tab}`;
-    const isNew = !pages.has(key);
-    const [name, build] = PAGES[tab];
-    if (isNew) {
-      const template = this.need(name);
-      const page = NodeUtils.instantiate(template);
-      this.need('page_parent').addChild(page);
-      pages.set(key, page);
-    }
     for (const [one, page] of pages) page.active = one === key;
-    const page = pages.get(key);
-    if (!isNew || !page) return;
+    if (pages.has(key)) return;
+    const [template, build] = PAGES[tab];
+    const page = NodeUtils.instantiate(this.need(template));
+    page.active = true;
+    this.need('page_parent').addChild(page);
+    pages.set(key, page);
     build(page, sprint, () => this.close());
     ChallengeTopUtils.reqRank(sprint);
   };
 
-  private showBanner({ rankType, serverRankType }: CDLimitRankBasic): void {
+  private initBanner({ rankType, serverRankType }: CDLimitRankBasic): void {
     const look = CELimitRankBasic.typeMap.get(rankType)?.[0];
     const endTime = MyServer.sdPlayer.activityMgr.getLimitRankActivity(serverRankType)?.endTime ?? 0;
     if (look) this.need('banner_color').color = Color.parse(`#${look.bannerColor}`) ?? Color.WHITE;

@@ -8,6 +8,8 @@ import { ActivityMgr, ShopMgr } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
 import { E_GoodsBuyMethod, E_RedPointType } from '../../../shared/enums';
 import { CELimitRankGift, CELimitRankReward, CELimitRankTarget } from '../../../shared/excel_extend/activity';
+import { GoodsUtils } from '../../../shared/server_data/GoodsUtils';
+import { SDShop } from '../../../shared/server_data/SDShop';
 import { SDTask } from '../../../shared/server_data/SDTask';
 import { fill, orHide } from '../../kit/fill';
 import { byStock, showGoods } from '../../kit/goods';
@@ -18,7 +20,7 @@ import { rows } from '../../kit/rows';
 import { byState, jump, showTask, type Task } from '../../kit/tasks';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { ChallengeTopUtils, Event_LimitRankUpdate } from './ChallengeTopUtils';
-import { entryText, iconOf } from './sprints';
+import { entryText, getTankTypeIconUrl } from './sprints';
 
 type Build = (page: SceneNode, sprint: CDLimitRankBasic, left: () => unknown) => unknown;
 
@@ -34,7 +36,7 @@ function withRanking(page: SceneNode, { rankType }: CDLimitRankBasic, draw: (lis
 
 const showRanking: Build = (page, sprint) => {
   const { rankType, propName, top3limit, limitText } = sprint;
-  const icon = iconOf(rankType);
+  const icon = getTankTypeIconUrl(rankType);
   let others: readonly RankEntry[] = [];
   fill(page, { score_word: propName, limit_word: limitText });
   const list = rows(
@@ -73,7 +75,7 @@ const showBands: Build = (page, sprint) => {
       reward_list: !!reward,
       word_off_layer: !reward,
       need_num: entryText(sprint, ranking),
-      need_icon: orHide(iconOf(sprint.rankType)),
+      need_icon: orHide(getTankTypeIconUrl(sprint.rankType)),
     });
     if (reward)
       showRewards(NodeUtils.need(me, 'reward_list'), rewardsOf(reward.rewardItem, reward.rewardNum, reward.rewardType), { scale: 0.7 });
@@ -84,10 +86,13 @@ const showGifts: Build = (page, { id }) => {
   const goods = (CELimitRankGift.typeMap.get(id) ?? []).flatMap(({ goodsId }) => CDShopGoods.getData(goodsId) ?? []);
   const show = (cell: SceneNode, one: CDShopGoods): void => {
     const button = NodeUtils.need(cell, 'btn_buy');
-    showGoods(cell, one);
+    const isCash = one.currencyType[0] === E_GoodsBuyMethod.Cash;
+    const left = SDShop.getGoodsStock(MyServer.sdPlayer, one.id);
+    showGoods(cell, one, { asksAnyway: true });
+    fill(cell, { stock_text: !one.stock ? '' : left ? `限购${left}次` : '已售罄' });
+    if (!isCash || one.buyPrice[0] <= 0) fill(button, { tag_off: false });
     RedPointUtils.getBadge(button)?.destroy();
-    if (one.currencyType[0] !== E_GoodsBuyMethod.Cash && one.buyPrice[0] <= 0)
-      RedPointUtils.setRedPoint(button, [[E_RedPointType.CanReceiveFreeGift, one.id]]);
+    if (!isCash && one.buyPrice[0] <= 0) RedPointUtils.setRedPoint(button, [[E_RedPointType.CanReceiveFreeGift, one.id]]);
   };
   rows(page, 'scroll_view_root', 'goods_row', () => [...goods].sort(byStock), show, { on: [ShopMgr.TOTAL_EVENT_ID], cellDy: 8 });
 };
@@ -108,7 +113,8 @@ const showTargets: Build = (page, { id, serverRankType }, left) => {
     if (!row) return;
     const big = StringUtils.getBigNumberShow;
     fill(cell, { task_title: `${row.questText}（${big(Math.min(task.progress, task.target))}/${big(task.target)}）` });
-    showRewards(NodeUtils.need(cell, 'reward_list'), rewardsOf(row.rewardItem, row.rewardNum, row.rewardType), { scale: 0.6 });
+    const { rewardItem, rewardNum, rewardType } = GoodsUtils.resolving(row.rewardType, row.rewardItem, row.rewardNum, sdPlayer);
+    showRewards(NodeUtils.need(cell, 'reward_list'), rewardsOf(rewardItem, rewardNum, rewardType), { scale: 0.6 });
     showTask(cell, task, {
       claim: () => claim('activity/RecvLimitRankTaskReward', { taskId: task.id }),
       go: () => jump(row.skip, [], left),

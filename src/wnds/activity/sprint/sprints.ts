@@ -28,7 +28,7 @@ const KINDS: Partial<Record<E_LimitRankType, readonly [rules: E_GamePlayInfo, ic
   [T.HeroStar]: [I.HeroStar, resIcon(E_ResId.CommonCampPiece)],
 };
 export const rulesOf = (type: E_LimitRankType): E_GamePlayInfo => KINDS[type]?.[0] ?? I.BusinessGoRank;
-export const iconOf = (type: E_LimitRankType): string | null => KINDS[type]?.[1]() ?? null;
+export const getTankTypeIconUrl = (type: E_LimitRankType): string | null => KINDS[type]?.[1]() ?? null;
 
 /** Those that have begun and still run or show their result, the first to end in front. */
 export function listedSprints(): CDLimitRankBasic[] {

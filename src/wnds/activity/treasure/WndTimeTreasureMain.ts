@@ -68,6 +68,7 @@ const LIGHTS = 9;
 const SHOW_MS = 500;
 /** So many hunts before the sure prize the box glows. */
 const NEAR = 9;
+const BLINK_SECONDS = 1;
 
 /** Places of the common rewards along their bar. */
 const FIRST = 65;
@@ -81,6 +82,12 @@ export function barWidth(points: readonly number[], count: number): number {
   if (next < 0) return end(points.length - 1);
   const base = points[next - 1] ?? 0;
   return end(next - 1) + (end(next) - end(next - 1)) * ((count - base) / (points[next] - base));
+}
+
+function planetMove(planet: SceneNode): void {
+  const [first, second, seconds] = FLOATS[planet.name];
+  const legs = [first, second].map((height) => ({ to: { y: planet.y + height }, in: seconds }));
+  animate(planet, legs, { times: Infinity });
 }
 
 /** The grand prize that the player has picked; 0 for none, and for one that this season does not offer. */
@@ -160,13 +167,7 @@ export class WndTimeTreasureMain extends PrefabUIWnd {
         rewardType,
       );
       fill(planet, { res_num: `x${rewardNum}` });
-      const { y } = planet;
-      const [up, down, seconds] = FLOATS[planet.name];
-      const steps = [
-        { to: { y: y + up }, in: seconds },
-        { to: { y: y + down }, in: seconds },
-      ];
-      animate(planet, steps, { times: Infinity });
+      planetMove(planet);
     }
   }
 
@@ -187,7 +188,7 @@ export class WndTimeTreasureMain extends PrefabUIWnd {
   private showLuck(pityNum: number): void {
     const luck = drawInfo(POOL).drawCardCount + 1;
     fill(this, { lucky_num: luck, tag: luck === pityNum });
-    blink(this.need('lucky_light'), luck >= pityNum - NEAR);
+    blink(this.need('lucky_light'), luck >= pityNum - NEAR, BLINK_SECONDS);
   }
 
   // ---- hunting ----
@@ -200,16 +201,18 @@ export class WndTimeTreasureMain extends PrefabUIWnd {
       return;
     }
     const drawCountType = count === 1 ? E_LuckDrawCount.OneDraw : E_LuckDrawCount.TenDraw;
+    this.isRunning = true;
     const res = await ask('luck_draw/LuckDrawCard', { cardPoolType: POOL, drawCountType, wishIdArr: [wish] });
+    this.isRunning = false;
     if (!res) return;
     const { heroEquipMgr } = MyServer.sdPlayer.heroMgr;
     const isWon = res.reward?.heroEquip?.idArr?.some((id) => heroEquipMgr.getHeroEquip(id)?.configId === wish) ?? false;
+    if (isWon) seenMarks.treasurePrize.value = 0;
     const end = (): void => {
       WndGetReward.openIfNetRewardNotEmpty({ isSucc: true, res });
-      if (isWon) seenMarks.treasurePrize.value = 0;
       if (!this.destroyed) this.showPicked();
     };
-    if (count === 1 && !this.destroyed) this.runLights(this.wonPlanet(res, isWon), end);
+    if (count === 1 && !this.destroyed) this.startOneDrawAnime(this.wonPlanet(res, isWon), end);
     else end();
   }
 
@@ -219,7 +222,7 @@ export class WndTimeTreasureMain extends PrefabUIWnd {
   }
 
   /** A light jumps from planet to planet and leaves the mark on the one with the prize. A tap shortens it. */
-  private runLights(won: SceneNode | null, done: () => void): void {
+  private startOneDrawAnime(won: SceneNode | null, done: () => void): void {
     const layer = this.need('skip_bg');
     const mark = this.need('draw_end');
     const lights = [this.need('final'), ...this.prizes.map(([planet]) => planet)].map((planet) => NodeUtils.need(planet, 'light'));
@@ -277,7 +280,7 @@ export class WndTimeTreasureMain extends PrefabUIWnd {
       const take = (): unknown => claim('luck_draw/RecvDrawServerAchievementReward', { cardPoolType: POOL, rewardId: id });
       showRewards(NodeUtils.need(cell, 'reward_list'), [[rewardType[0], rewardItem[0], rewardNum[0]]], {
         tap: state === 'ready' ? take : undefined,
-        dress: (one) => showClaim(one, state),
+        dress: (one) => showClaim(one, state, BLINK_SECONDS),
       });
     });
   }

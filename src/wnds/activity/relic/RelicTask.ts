@@ -29,11 +29,13 @@ const taskOf = ({ id, target }: CDRelicQuest): Task => ({
   isTaken: relicLog().getTaskRewardRecvLog(id) > 0,
 });
 
-export function showRelicTasks(page: SceneNode): void {
-  const tasks = (): Task[] => (CERelicQuest.task.get(currentChapter()?.id ?? 0) ?? []).map(taskOf).sort(byState);
-  fill(page, { btn_reward_info: () => WndRelicGoodsRewardInfo.open() });
-  follow(NodeUtils.need(page, 'end_box'), () => showChapter(page), CHANGES);
-  rows(page, 'task_sv_root', 'task_item', tasks, showRelicTask, { on: [CHANGES], cellDy: 10 });
+export class RelicTask {
+  static initUI(page: SceneNode): void {
+    const tasks = (): Task[] => (CERelicQuest.task.get(currentChapter()?.id ?? 0) ?? []).map(taskOf).sort(byState);
+    fill(page, { btn_reward_info: () => WndRelicGoodsRewardInfo.open() });
+    follow(NodeUtils.need(page, 'end_box'), () => showChapter(page), CHANGES);
+    rows(page, 'task_sv_root', 'task_item', tasks, showRelicTask, { on: [CHANGES], cellDy: 10 });
+  }
 }
 
 function showChapter(page: SceneNode): void {

@@ -10,7 +10,7 @@ import { SDActivity } from '../../../shared/server_data/SDActivity';
 import { claimState, showClaim } from '../../kit/claims';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
-import { nextLevel, type PassTrack, showTrack } from '../../kit/passes';
+import { type PassTrack, showTrack } from '../../kit/passes';
 import { claim } from '../../kit/requests';
 import { rewardsOf, showRewards } from '../../kit/rewards';
 import { rows } from '../../kit/rows';
@@ -40,12 +40,19 @@ function tracksOf(row: CDRelicPassportReward): PassTrack[] {
   ];
 }
 
-export function showRelicPass(page: SceneNode): void {
-  follow(NodeUtils.need(page, 'title_box'), () => showHead(page), ...CHANGES);
-  const levels = passLevels();
-  rows(page, 'list', 'reward_box', () => levels, showLevel, { on: CHANGES });
-  const target = nextLevel(levels, isReached, tracksOf);
-  if (target > 0) ScrollViewUtils.scrollItemInVisible(NodeUtils.need(page, 'list'), target, 600, 1000, true);
+/** The first level that is not reached, or has a reward left on the best track that the player has. */
+function getScrollToConfigIdx(levels: readonly CDRelicPassportReward[]): number {
+  return levels.findIndex((row) => !isReached(row) || !tracksOf(row).findLast(({ isOpen }) => isOpen)?.isTaken);
+}
+
+export class RelicPassport {
+  static init(page: SceneNode): void {
+    follow(NodeUtils.need(page, 'title_box'), () => showHead(page), ...CHANGES);
+    const levels = passLevels();
+    rows(page, 'list', 'reward_box', () => levels, showLevel, { on: CHANGES });
+    const target = getScrollToConfigIdx(levels);
+    if (target > 0) ScrollViewUtils.scrollItemInVisible(NodeUtils.need(page, 'list'), target, 600, 1000, true);
+  }
 }
 
 /** The last prize is for whoever has done so many tasks, whether he has bought the pass or not. */

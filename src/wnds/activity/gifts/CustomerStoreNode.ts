@@ -27,28 +27,30 @@ export function incomeOf({ addAttr }: Pick<CDCustomer, 'addAttr'>): Income {
   return { icon: `images/common/embellish/icon_shouyi${form}`, name };
 }
 
-export function showShowcase(page: SceneNode, bought: () => unknown): void {
-  const { id, endTime } = MyServer.sdPlayer.shopMgr.customerShopMgr;
-  const offer = CDShopCustomer.getData(id);
-  const customer = CDCustomer.getData(offer?.customer);
-  const goods = CDShopGoods.getData(offer?.shopId);
-  if (!customer || !goods) return;
-  SDK_Brisal.trackGoods(goods.id);
-  fill(page, {
-    send_head: GameIconUtils.getPlayerHead(CEHeardUnlock.customerHeadMap.get(customer.id)?.id ?? 1),
-    icon: incomeOf(customer).icon,
-    profit: `+${customer.addNum[0]}/分`,
-    pic_name: GameIconUtils.getCustomerStorePic(goods.id, 'name'),
-    pic: GameIconUtils.getCustomerStorePic(goods.id, 'pic'),
-    btn_buy: () => buy(goods, {}, bought),
-    price: `￥${goods.buyPrice[0]}`,
-    price_original: orHide(goods.originalPrice ? `￥${goods.originalPrice}` : null),
-  });
-  copies(
-    NodeUtils.need(page, 'skill_list'),
-    NodeUtils.need(page, 'skill_node'),
-    customerSkills(customer.id, MOST_FAVOR),
-    (cell, { icon, text }) => fill(cell, { skill_icon: icon, text }),
-  );
-  countDown(NodeUtils.need(page, 'time_left'), endTime, { text: (ms) => `${TimerUtils.getTimeDesc(ms, 1)}后消失` });
+export class CustomerStoreNode {
+  static init(page: SceneNode, bought: () => unknown): void {
+    const { id, endTime } = MyServer.sdPlayer.shopMgr.customerShopMgr;
+    const offer = CDShopCustomer.getData(id);
+    const customer = CDCustomer.getData(offer?.customer);
+    const goods = CDShopGoods.getData(offer?.shopId);
+    if (!customer || !goods) return;
+    SDK_Brisal.trackGoods(goods.id);
+    fill(page, {
+      send_head: GameIconUtils.getPlayerHead(CEHeardUnlock.customerHeadMap.get(customer.id)?.id ?? 1),
+      icon: incomeOf(customer).icon,
+      profit: `+${customer.addNum[0]}/分`,
+      pic_name: GameIconUtils.getCustomerStorePic(goods.id, 'name'),
+      pic: GameIconUtils.getCustomerStorePic(goods.id, 'pic'),
+      btn_buy: () => buy(goods, {}, bought),
+      price: `￥${goods.buyPrice[0]}`,
+      price_original: orHide(goods.originalPrice ? `￥${goods.originalPrice}` : null),
+    });
+    copies(
+      NodeUtils.need(page, 'skill_list'),
+      NodeUtils.need(page, 'skill_node'),
+      customerSkills(customer.id, MOST_FAVOR),
+      (cell, { icon, text }) => fill(cell, { skill_icon: icon, text }),
+    );
+    countDown(NodeUtils.need(page, 'time_left'), endTime, { text: (ms) => `${TimerUtils.getTimeDesc(ms, 1)}后消失` });
+  }
 }

@@ -1,18 +1,19 @@
 // The gifts of one kind: a strip to choose from, and the chosen one with its price variants.
+
+import { Loader } from '../../../api/io/Loader';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
 import { CDPushGoods, CDShopGoods } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { ShopMgr } from '../../../data/struct';
-import type { SceneNode } from '../../../engine';
-import { SDK_Brisal } from '../../../sdk/brisal/SDK_Brisal';
+import { type SceneNode, stopMotions } from '../../../engine';
 import { E_GoodsBuyMethod, type E_PushGoodsOperateType, E_ResId } from '../../../shared/enums';
 import { copies } from '../../kit/copies';
 import { countDown } from '../../kit/countDown';
 import { fill, orHide } from '../../kit/fill';
 import { onChange } from '../../kit/follow';
-import { contentsOf } from '../../kit/goods';
+import { contentsOf, exposures } from '../../kit/goods';
 import { turn } from '../../kit/motions';
 import { buy } from '../../kit/requests';
 import { showRewards } from '../../kit/rewards';
@@ -26,9 +27,15 @@ const AFTER_END_MS = 100;
 
 const isBought = (goodsId: number): boolean => !!MyServer.sdPlayer.shopMgr.getGoods(goodsId);
 
-export class GiftHolder {
+function goodsRow(goodsId: number): CDShopGoods[] {
+  const row = CDShopGoods.getData(goodsId);
+  if (!row && DEVELOPMENT) console.warn(`无法找到礼包：${goodsId}.`);
+  return row ? [row] : [];
+}
+
+export class LimitGiftNode {
   private readonly strip: Strip<CDPushGoods>;
-  private readonly tracked = new Set<number>();
+  private readonly trackGoods = exposures();
 
   /** `hasTabs`: a single gift has its strip all the same beside other kinds. */
   constructor(
@@ -39,18 +46,19 @@ export class GiftHolder {
     private readonly emptied: () => unknown,
   ) {
     this.strip = new Strip(NodeUtils.need(root, 'type_list'), {
-      draw: (cell, { icon, typeName }, isChosen) => showStripCell(cell, `main/limit_gift/a_${icon}`, typeName, isChosen),
-      chosen: (gift) => this.showGift(gift),
+      draw: (cell, { icon, typeName }, isChosen) =>
+        showStripCell(cell, `main/limit_gift/a_${icon}`, typeName, isChosen, `first_charge/good_icon/${icon || 'default'}`),
+      chosen: (gift) => this.initPage(gift),
     });
     onChange(
       root,
       () => {
-        if (this.strip.item) this.showGift(this.strip.item);
+        if (this.strip.item) this.initPage(this.strip.item);
         this.renewIn(AFTER_CHANGE_MS);
       },
       ShopMgr.TOTAL_EVENT_ID,
     );
-    this.renew(CDPushGoods.getData(wish));
+    this.resetPushGoodsMap(CDPushGoods.getData(wish));
   }
 
   private renewIn(ms: number): void {
@@ -58,10 +66,10 @@ export class GiftHolder {
     ITimer.once(ms, this.root, this.renewLater);
   }
 
-  private readonly renewLater = (): void => this.renew();
+  private readonly renewLater = (): void => this.resetPushGoodsMap();
 
   /** What the same thing has brought stays chosen, even when it is another gift now. */
-  private renew(wish: CDPushGoods | null = this.strip.item): void {
+  private resetPushGoodsMap(wish: CDPushGoods | null = this.strip.item): void {
     const gifts = giftsOf(this.kind);
     if (!gifts.length) {
       this.emptied();
@@ -74,21 +82,20 @@ export class GiftHolder {
   }
 
   /** Each gift can be bought at every price once; the lowest one that is left comes first. */
-  private showGift(gift: CDPushGoods, wish = 0): void {
+  private initPage(gift: CDPushGoods, wish = 0): void {
     const page = NodeUtils.need(this.root, 'page_prefab');
-    const variants = gift.goodsId.flatMap((id) => (isBought(id) ? [] : (CDShopGoods.getData(id) ?? [])));
+    const variants = gift.goodsId.flatMap((id) => (isBought(id) ? [] : goodsRow(id)));
     const chosen = variants.find(({ id }) => id === wish) ?? [...variants].sort((a, b) => a.id - b.id)[0];
     if (!chosen) return;
     fill(page, { button_list: variants.length > 1 });
     copies(NodeUtils.need(page, 'button_list'), NodeUtils.need(page, 'btn_prefab'), variants, (button, { id, buyPrice }) => {
-      fill(button, { price: `￥${buyPrice[0]}`, sel: id === chosen.id, '': () => id !== chosen.id && this.showGift(gift, id) });
-      if (!this.tracked.has(id)) SDK_Brisal.trackGoods(id);
-      this.tracked.add(id);
+      fill(button, { price: `￥${buyPrice[0]}`, sel: id === chosen.id, '': () => id !== chosen.id && this.initPage(gift, id) });
+      this.trackGoods(id);
     });
-    this.showGoods(page, gift, chosen);
+    this.updateGift(page, gift, chosen);
   }
 
-  private showGoods(page: SceneNode, gift: CDPushGoods, goods: CDShopGoods): void {
+  private updateGift(page: SceneNode, gift: CDPushGoods, goods: CDShopGoods): void {
     const look = GIFT_KINDS[this.kind];
     const { buyPrice, currencyType, originalPrice } = goods;
     const isDiamond = currencyType[0] === E_ResId.Diamond;
@@ -102,17 +109,18 @@ export class GiftHolder {
       'btn_buy/price_word': discountText(goods),
     });
     countDown(NodeUtils.need(page, 'timeout_word'), endOf(gift), { text: (ms) => `${TimerUtils.getTimeDesc(ms, 1)}${look?.gone}` });
-    showRewards(NodeUtils.need(page, 'reward_list'), contentsOf(goods), { scale: 0.8 });
+    showRewards(NodeUtils.need(page, 'reward_list'), contentsOf(goods), { scale: 0.95 });
     look?.dress(page, gift, goods);
   }
 }
 
-/** A cell of a strip: picture, caption, and a light behind the one that is chosen. */
-export function showStripCell(cell: SceneNode, icon: string, caption: string, isChosen: boolean): void {
-  const light = NodeUtils.need(cell, 'light');
-  if (isChosen && !light.active) turn(light);
+/** A cell of a strip: picture, caption, and a light behind the one that is chosen. `spare` stands in for a missing picture. */
+export function showStripCell(cell: SceneNode, icon: string, caption: string, isChosen: boolean, spare = ''): void {
+  const [light, picture] = ['light', 'icon'].map((name) => NodeUtils.need(cell, name));
+  stopMotions(light);
+  if (isChosen) turn(light);
+  Loader.loadDynamicSprite(picture, `images/uis/${icon}`, (ok) => !ok && fill(picture, { '': `images/uis/${spare}` }), null, !spare);
   fill(cell, {
-    icon: `images/uis/${icon}`,
     light: isChosen,
     word_sel: isChosen && [caption, true],
     word_unsel: !isChosen && [caption, true],
