@@ -13,7 +13,14 @@ import { gapless, rows } from '../../tools/tables/rows';
 
 /** Monsters by what they are good for; some skills need the pictures that only certain monsters have. */
 export const MONSTERS = { soldier: 70101, beetle: 70201, thrower: 70301, shield: 70401 } as const;
-export const BOSSES = { ram: 70203, alchemist: 70302, windmill: 70306, smith: 70501, lancer: 70502, giant: 70602 } as const;
+/** Common ones with a trick, which join the crowds of later stages. */
+export const TRICKSTERS = { gunner: 70121, ooze: 70311, splitter: 70221, dasher: 70111, swarm: 70211 } as const;
+/** It only comes when it is called. */
+const PUPPET = 70131;
+export const BOSSES = {
+  ...{ ram: 70203, alchemist: 70302, windmill: 70306, smith: 70501, lancer: 70502, giant: 70602 },
+  ...{ meteorRam: 71203, puppeteer: 70312, iceSmith: 70511, skyLancer: 70512, stormGiant: 71602 },
+} as const;
 
 /** Parameters of the monsters' skills by kind; the row's id is the kind with 01 behind it. */
 const SKILLS: Record<number, [desc: string, pa: number[], castDist?: number]> = {
@@ -30,14 +37,14 @@ const SKILLS: Record<number, [desc: string, pa: number[], castDist?: number]> = 
   114: ['蓄力后沿直线冲刺', [1000, 120, 700, 900, 15000], 600],
   115: ['散射久久不散的能量弹', [3, 20, 300, 8000, 4, 8000], 700],
   116: ['高高跃起，砸向玩家', [140, 500, 800, 600, 18000, 3], 700],
-  117: ['连续发射追踪弹', [3, 60, 20, 10000, 420, 500, 300], 700],
-  118: ['召来同伴', [4, 800, MONSTERS.soldier, 1000, 5000]],
+  117: ['掷出回旋镖', [3, 60, 20, 10000, 420, 500, 300], 700],
+  118: ['召来同伴', [4, 800, PUPPET, 250, 2000]],
   119: ['倒下时爆炸', [1000, 120, 15000]],
   120: ['只在场上停留一阵', [20000]],
-  121: ['在脚下引爆一圈能量', [3, 25, 1, 900, 160, 12000, 600, 350], 500],
+  121: ['齐射会爆炸的飞弹', [3, 25, 1, 900, 160, 12000, 600, 350], 500],
   122: ['地面窜出成排尖刺', [3, 600, 90, 60, 120, 9000, 600, 8, 2500], 700],
   123: ['旋转风车刀刃', [4, 300, 40, 60, 1, 1, 8000, 500, 0, 1000], 500],
-  124: ['交错的激光', [5, 0, 4, 900, 20, 7000, 320, 1], 700],
+  124: ['朝玩家扫射', [5, 0, 4, 900, 20, 7000, 320, 1], 700],
   125: ['雷击全场，掩体之后才安全', [700, 3, 1500, 3000, 25000, 10000, 2000, 120]],
   126: ['困住圈内的目标', [120, 900, 2500, 3, 500, 4000], 600],
   127: ['放出环绕的飞轮', [4, 45, 220, 260, 8000, 8000], 500],
@@ -47,6 +54,22 @@ const SKILLS: Record<number, [desc: string, pa: number[], castDist?: number]> = 
 };
 const PASSIVE = [105, 106, 107, 108, 119, 120];
 const skill = (kind: number): number => kind * 100 + 1;
+
+/** Places of the speeds, radii and intervals with which a skill would never end, or act in every step. */
+const ABOVE_ZERO: Readonly<Record<number, readonly number[] | undefined>> = {
+  ...{ 101: [1], 105: [0], 107: [2], 109: [0, 1, 2], 112: [2], 113: [5], 114: [3], 115: [2], 117: [5] },
+  ...{ 121: [7], 122: [6], 123: [3], 124: [6], 126: [4], 127: [2], 130: [0, 8] },
+};
+/** An announcement takes the place of a cut that has not landed. */
+const SHORTEST_CUT_MS = 320;
+/** A new set of copies begins the count anew: a weak player would never end the immunity. */
+const SHORTEST_COPIES_MS = 30_000;
+
+function checkSkill({ type, pa }: { type: number; pa: readonly number[] }): string | false {
+  const zero = ABOVE_ZERO[type]?.find((at) => !(pa[at] > 0));
+  if (zero !== undefined) return `parameter ${zero} must be above 0`;
+  return type === 110 && pa[3] < SHORTEST_CUT_MS && 'cuts follow each other too fast';
+}
 
 /** A monster with skills: kind → cooldown in ms. */
 function monster(id: number, name: string, type: E_MonsterType, size: number, moveSpeed: number, skills: Record<number, number> = {}) {
@@ -131,7 +154,7 @@ export default [
   rows(
     CDMonsterSkill,
     Object.entries(SKILLS).map(([kind, [desc, pa, castDist = 0]]) => ({ id: skill(Number(kind)), type: Number(kind), desc, pa, castDist })),
-    { refers: { type: CDMonsterSkillType } },
+    { refers: { type: CDMonsterSkillType }, check: checkSkill },
   ),
   rows(
     CDMonster,
@@ -139,6 +162,12 @@ export default [
       monster(MONSTERS.soldier, '铁皮小兵', Normal, 40, 90),
       monster(MONSTERS.beetle, '锯齿甲虫', Normal, 36, 120, { 105: 0 }),
       monster(MONSTERS.thrower, '火药桶', Normal, 44, 80, { 119: 0 }),
+      monster(TRICKSTERS.gunner, '铁皮射手', Normal, 40, 70, { 101: 4000 }),
+      monster(TRICKSTERS.ooze, '毒液桶', Normal, 44, 80, { 107: 0 }),
+      monster(TRICKSTERS.splitter, '分裂甲虫', Normal, 36, 100, { 108: 0 }),
+      monster(TRICKSTERS.dasher, '突击小兵', Normal, 40, 90, { 114: 7000 }),
+      monster(TRICKSTERS.swarm, '行军甲虫', Normal, 36, 200, { 106: 0 }),
+      monster(PUPPET, '提线木偶', Normal, 40, 110, { 120: 0 }),
       monster(MONSTERS.shield, '重盾卫兵', Elite, 60, 70, { 110: 4000 }),
       monster(BOSSES.ram, '铁角蛮牛', Boss, 110, 110, { 109: 12000, 117: 8000 }),
       monster(BOSSES.alchemist, '疯狂炼金师', Boss, 100, 90, { 109: 15000, 113: 7000, 115: 9000 }),
@@ -146,14 +175,21 @@ export default [
       monster(BOSSES.smith, '熔炉铁匠', Boss, 120, 85, { 109: 15000, 121: 8000 }),
       monster(BOSSES.lancer, '枪骑将军', Boss, 110, 120, { 109: 12000, 112: 7000 }),
       monster(BOSSES.giant, '齿轮暴君', Boss, 150, 80, { 109: 15000, 127: 10000, 123: 12000 }),
+      monster(BOSSES.meteorRam, '陨星蛮牛', Boss, 110, 110, { 111: 9000, 116: 14000 }),
+      monster(BOSSES.puppeteer, '傀儡术士', Boss, 100, 90, { 118: 15000, 124: 8000, 126: 12000 }),
+      monster(BOSSES.iceSmith, '寒铁匠人', Boss, 120, 85, { 109: 15000, 122: 7000, 129: 14000 }),
+      monster(BOSSES.skyLancer, '天翔将军', Boss, 110, 120, { 112: 9000, 114: 6000, 130: 20000 }),
+      monster(BOSSES.stormGiant, '雷霆暴君', Boss, 150, 80, { 125: 20000, 127: 10000, 128: 60000 }),
     ],
     {
+      needs: [PUPPET],
       refers: { skill1: CDMonsterSkill, skill2: CDMonsterSkill, skill3: CDMonsterSkill, dropProp: CDMapProp },
       parallel: [['dropProp', 'dropOdds']],
       check: (row) => {
         for (const n of [1, 2, 3, 4, 5, 6] as const) {
           const kind = Math.floor(row[`skill${n}`] / 100);
           if (kind && !PASSIVE.includes(kind) && !row[`attack${n}Speed`]) return `skill ${n} has no cooldown`;
+          if (kind === 128 && row[`attack${n}Speed`] < SHORTEST_COPIES_MS) return `skill ${n} makes its copies too often`;
         }
         return !row.weight && 'no weight';
       },
@@ -171,7 +207,7 @@ export default [
       { id: E_SummonedConfigId.HuaMuLan_Solider, name: '北魏士兵', attackType: '挥枪', lifeTime: 15000 },
     ].map((row) => {
       const shoots = row.attackType === '发射' || row.attackType === '投掷';
-      return { ...row, followDistance: 300, moveSpeed: 200, attackDistance: shoots ? 300 : 80, attackSpeed: 1000 };
+      return { ...row, followDistance: 300, moveSpeed: 200, attackDistance: shoots ? 300 : 80, attackSpeed: 1000, hitBulletNum: 1 };
     }),
   ),
 ];

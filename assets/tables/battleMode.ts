@@ -57,7 +57,7 @@ const RELIC_GROUP = 9101;
 const DIFFICULTIES = 8;
 const RELIC_LEVELS = 10;
 
-const monsters = { monster1: CDMonster, monster2: CDMonster, monster3: CDMonster };
+const monsters = { monster1: CDMonster, monster2: CDMonster, monster3: CDMonster, monster4: CDMonster };
 
 export default [
   rows(

@@ -19,6 +19,7 @@ import {
   E_LevelType,
   E_MapEffectType,
   E_MapPropType,
+  E_PlayRule,
   E_ResId,
   E_RewardType,
 } from '../../src/shared/enums';
@@ -102,7 +103,28 @@ const BUFFS: [id: E_ChapterBuffType | -1 | -2, name: string, buff: string][] = [
   [E_ChapterBuffType.WeaponHp, '护体', '使用&1&武器时生命提高&2&%'],
 ];
 
-const { JiTui, Magnet, Boom } = E_MapPropType;
+/** Rules of their own, by the chapter whose boss battle has them. */
+const PLAY_RULES: Readonly<Record<number, object | undefined>> = {
+  2: { playRule: E_PlayRule.LightFormation, playParam: [3, 120, 6000, 180_000] },
+  3: { playRule: E_PlayRule.FormationDefense },
+};
+
+const { JiTui, Magnet, Boom, WindEye, Laser, PushingRod, SupplyBoxA, Turntable } = E_MapPropType;
+const { Morass, Wind, Snow, Thunder, Lava, PoisonGas } = E_MapEffectType;
+/** What the last level of each higher floor of the tower brings, in turn: the effect of its map, and a prop. */
+const TOWER_WEATHERS = [
+  [Morass, PushingRod],
+  [Wind, WindEye],
+  [Snow, Laser],
+  [Thunder, SupplyBoxA],
+  [Lava, Boom],
+  [PoisonGas, Turntable],
+];
+const towerProps = Array.from({ length: 17 }, (_, i) => {
+  const [mapEffect, prop] = TOWER_WEATHERS[i % TOWER_WEATHERS.length];
+  return { chapterId: 4 + i, bossLevel: 3, chapterType: 2, mapPropId: [JiTui, prop], time: [20000, 30000], mapEffect };
+});
+
 const ROYALE = [E_MapPropType.ShadowMist, E_MapPropType.ImprisoningShackles, E_MapPropType.Thunderbolt, E_MapPropType.Disorientation];
 const KING = [JiTui, E_MapPropType.SkatingShoes, E_MapPropType.BoxingGlove, E_MapPropType.ProtectionCover, E_MapPropType.MedicalPackage];
 
@@ -164,12 +186,12 @@ export default [
         ? waves(chapterId, bossLevel, stage, 20, crowdsAndBoss(last))
         : waves(chapterId, bossLevel, stage, 20, [[[last, 1]]]).map((wave) => ({ ...wave, hp1: miniBossHp(stage) })),
     ),
-    { refers: { monster1: CDMonster, monster2: CDMonster, monster3: CDMonster } },
+    { refers: { monster1: CDMonster, monster2: CDMonster, monster3: CDMonster, monster4: CDMonster } },
   ),
   rows(
     CDOutboardChapter,
     stages.flatMap((at) => waves(at.chapterId, at.bossLevel, at.stage, 0, crowds(4))),
-    { refers: { monster1: CDMonster, monster2: CDMonster, monster3: CDMonster } },
+    { refers: { monster1: CDMonster, monster2: CDMonster, monster3: CDMonster, monster4: CDMonster } },
   ),
   rows(
     CDBossReward,
@@ -177,6 +199,7 @@ export default [
       ...{ id: at.stage, chapterId: at.chapterId, bossLevel: at.bossLevel, mapId: at.mapId },
       ...{ needPlayerLevel: Math.max(1, at.stage * 2 - 5), skipNeedPower: at.stage * 5000, skipHeroPower: at.stage * 3000 },
       ...{ reward: [E_ResId.Coin, E_ResId.Book], rewardNum: [1000 * at.stage, 200 * at.stage] },
+      ...(at.isBoss ? PLAY_RULES[at.chapterId] : {}),
     })),
     { refers: { mapId: CDMapTerrain }, rewards: [[null, 'reward', 'rewardNum']] },
   ),
@@ -194,21 +217,22 @@ export default [
   rows(
     CDChapterProp,
     [
-      ...CHAPTERS.map((_, i) => ({
-        chapterId: i + 1,
+      // Who defends a formation walks nowhere, and picks nothing up.
+      { chapterId: 1, bossLevel: LEVELS, chapterType: 1, mapPropId: [JiTui, Magnet], time: [20000, 25000] },
+      {
+        chapterId: 2,
         bossLevel: LEVELS,
         chapterType: 1,
-        mapPropId: [JiTui, Magnet],
-        time: [20000, 25000],
-      })),
+        mapPropId: [JiTui, Magnet, SupplyBoxA, Turntable],
+        time: [20000, 25000, 35000, 50000],
+      },
+      { chapterId: 3, bossLevel: LEVELS, chapterType: 1, mapEffect: PoisonGas, mapEffectParam: [3000, 100] },
+      ...towerProps,
       ...[1, 2, 3].map((floor) => ({ chapterId: floor, bossLevel: 3, chapterType: 2, mapPropId: [JiTui], time: [20000] })),
       ...[1, 2, 3].map((level) => ({ chapterId: level, bossLevel: 1, chapterType: 3, randProp: ROYALE, time: [15000] })),
       ...[1, 2, 3].map((level) => ({ chapterId: 201, bossLevel: level, chapterType: 4, mapPropId: [JiTui, Boom], time: [20000, 15000] })),
       ...[1, 2, 3].map((level) => ({ chapterId: 301, bossLevel: level, chapterType: 5, randProp: KING, time: [8000] })),
-    ].map((row, i) => ({
-      ...{ id: i + 1, place: [300, 300], ...row },
-      ...(row.chapterType === 1 && row.chapterId === 3 ? { mapEffect: E_MapEffectType.PoisonGas, mapEffectParam: [3000, 100] } : {}),
-    })),
+    ].map((row, i) => ({ id: i + 1, place: [300, 300], ...row })),
     {
       refers: { mapPropId: CDMapProp, randProp: CDMapProp },
       check: ({ mapPropId, randProp, time }) =>

@@ -1,4 +1,4 @@
-import { BOSSES, MONSTERS } from './battleField';
+import { BOSSES, MONSTERS, TRICKSTERS } from './battleField';
 
 type Group = readonly [monster: number, num: number];
 
@@ -18,12 +18,22 @@ export function groups(stage: number, list: readonly Group[]): Record<string, nu
   return columns;
 }
 
+const TRICKS = Object.values(TRICKSTERS);
+const FIRST_TRICKY_STAGE = 8;
+
+/** A crowd of a later stage brings monsters with a trick. One of a swarm comes with its four lines: more would lie on each other. */
+function withTrick(wave: readonly Group[], stage: number, i: number): readonly Group[] {
+  if (stage < FIRST_TRICKY_STAGE || wave.length < 2) return wave;
+  const monster = TRICKS[(stage + i) % TRICKS.length];
+  return [...wave, [monster, monster === TRICKSTERS.swarm ? 1 : 2 + Math.floor(i / 2)]];
+}
+
 /** The waves of a boss level, each so many seconds behind the one before. */
 export const waves = (chapterId: number, bossLevel: number, stage: number, interval: number, list: readonly (readonly Group[])[]) =>
   list.map((wave, i) => ({
     ...{ id: chapterId * 10000 + bossLevel * 100 + i + 1, chapterId, bossLevel, bornIndex: i + 1, generateNum: wave.length },
     bornInterval: i ? interval : Math.min(interval, 2),
-    ...groups(stage, wave),
+    ...groups(stage, withTrick(wave, stage, i)),
   }));
 
 /** Growing crowds of monsters. */

@@ -237,6 +237,18 @@ const MONSTERS: Readonly<Record<number, Strip>> = {
   70501: strip(190, 190, ['red', 'brown', 'ink', 'dark'], smith),
   70502: strip(170, 190, ['silver', 'purple', 'gold'], lancer),
   70602: strip(220, 230, ['dark', 'silver', 'gold'], tyrant),
+  // Their relatives in other colours.
+  70111: strip(72, 72, ['red', 'gold'], soldier),
+  70121: strip(72, 72, ['blue', 'gold'], soldier),
+  70131: strip(72, 72, ['teal', 'dark'], soldier),
+  70211: strip(72, 72, ['gold', 'brown'], beetle),
+  70221: strip(72, 72, ['pink', 'purple'], beetle),
+  70311: strip(72, 72, ['green', 'purple'], barrel),
+  71203: strip(190, 160, ['ink', 'orange', 'gold'], ram),
+  70312: strip(150, 180, ['teal', 'red', 'pink'], alchemist),
+  70511: strip(190, 190, ['blue', 'dark', 'silver', 'gold'], smith),
+  70512: strip(170, 190, ['gold', 'red', 'silver'], lancer),
+  71602: strip(220, 230, ['purple', 'dark', 'blue'], tyrant),
 };
 
 const ids = 'abcd';

@@ -96,13 +96,13 @@ export class SBDMonsterSkill112 extends battleRecord('SBDMonsterSkill112', {
   powerRate: num,
   maxRebound: num,
   lifeTime: num, // 0: until they have left
-  bullet: ownedMap<SBDMonsterSkill112Bullet, number>(),
 }) {}
 
 export class SBDMonsterSkill112Bullet extends battleRecord('SBDMonsterSkill112Bullet', {
   actor: ref<BulletActor>(),
   actorId: num,
   rebound: num,
+  maxRebound: num,
 }) {}
 
 /** Flasks whose contents burn. */
@@ -179,8 +179,9 @@ export class SBDMonsterSkill118 extends battleRecord('SBDMonsterSkill118', {
   monsterId: num,
   hpRate: num,
   powerRate: num,
-  unCreateCount: num,
-  nextCreateTime: num,
+  inCreate: flag,
+  createDone: num, // in this release
+  lastCreateTime: num,
 }) {}
 
 /** Volleys of missiles. */
@@ -193,7 +194,7 @@ export class SBDMonsterSkill121 extends battleRecord('SBDMonsterSkill121', {
   powerRate: num,
   flyDistance: num,
   flySpeed: num,
-  unFireCount: num,
+  nextFireIndex: num, // volleys fired in this release
   nextFireTime: num,
 }) {}
 
@@ -315,7 +316,7 @@ export class SBDMonsterSkill127 extends battleRecord('SBDMonsterSkill127', {
   count: num,
   bulletRadius: num,
   flyRadius: num,
-  flySpeed: num, // along the circle, a step
+  flyRadian: num, // a step
   powerRate: num,
   lifeTime: num,
   destroyTime: num, // of all of them, 0 without any

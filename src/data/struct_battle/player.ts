@@ -34,6 +34,8 @@ export class SBDPlayer extends battleRecord('SBDPlayer', {
   summonedCount: num,
   campIndex: num,
   disorientation: numMap<string>(), // runs the other way
+  campPower: numMap<number>(), // sums of his side's attack power, by who counts
+  campPowerFrame: num, // the step in which they hold
 }) {}
 
 /** The weapon in use; only its own state is filled. */

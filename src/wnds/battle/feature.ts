@@ -1,4 +1,4 @@
-import { E_AttackTargetType } from '../../shared/enums';
+import { E_AttackTargetType, E_Guide_Main, E_Guide_Short } from '../../shared/enums';
 import { GuideMain } from '../new_guide/GuideMain';
 import { guideFacts } from '../new_guide/lessonHooks';
 import { heroSkills } from './data/actors/heros';
@@ -35,6 +35,8 @@ battleWindows.WndBattleGif = WndBattleGif;
 pages.weapon.bring(WndBattleGif);
 pages.battleBuff.bring(WndBattleBuffShow);
 hooks.openTurntable = (world) => void WndTurntable.open(world);
+hooks.teachesLightFormation = () =>
+  GuideMain.GUIDE_ENABLE && !GuideMain.isStepDone(E_Guide_Main.Short, E_Guide_Short.FirstPlayLightFormation);
 hooks.bossHasEntered = ({ uniqId, gameTime }) => {
   guideFacts.bossShown = { worldId: uniqId, time: gameTime };
 };

@@ -102,6 +102,9 @@ const curse = (id: E_MapPropType) => (world: SBDWorld) => {
   const prop = BDMapProp.create(world, id);
   if (prop && world.ctrlPlayer) BDMapProp.pickUp(world.ctrlPlayer, prop, true);
 };
+/** The sample's player is too weak for later chapters. */
+const protect = ({ ctrlPlayer }: SBDWorld): unknown => ctrlPlayer?.putImmunePhysicalDamage('sample', 1);
+
 sample('battle/mist', () => fight(15, { end: curse(E_MapPropType.ShadowMist) }));
 sample('battle/transformed', () => fight(15, { end: curse(E_MapPropType.MagicallyChange) }));
 sample('battle/turntable', () => fight(8, { end: (world) => put(BDMapProp.create(world, E_MapPropType.Turntable), 700, 900) }));
@@ -125,6 +128,26 @@ sample('battle/prizes of the wheel', () =>
 );
 sample('battle/weapon at work', () => WndBattleGif.open(1003, 0));
 sample('battle/hero at work', () => WndBattleGif.open(0, E_HeroConfigId.SunWuKong));
+sample('battle/rule of light', () => fight(12, { place: { chapterId: 2 }, begin: protect }));
+sample('battle/rule of defence', () =>
+  fight(12, {
+    place: { chapterId: 3 },
+    begin(world) {
+      protect(world);
+      world.ctrlPlayer?.move.putCanNotMove('sample', 1);
+    },
+  }),
+);
+sample('battle/later monsters', () =>
+  fight(0, {
+    begin: protect,
+    end(world) {
+      for (const [i, id] of [70111, 70121, 70131, 70221, 70311, 71203, 70312, 70511, 70512, 71602].entries()) {
+        put(BDMonster.create(world, id, 1e12, 0.01), 270 * Math.cos(i * 0.63), 440 * Math.sin(i * 0.63));
+      }
+    },
+  }),
+);
 sample('battle/circles of light', () => fight(5, { end: (world) => BDPlayType_LightFormation.create(world, [4, 110]) }));
 sample('battle/skills of monsters', () =>
   fight(6, {

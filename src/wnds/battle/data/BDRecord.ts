@@ -148,7 +148,7 @@ function snapshot(world: SBDWorld, battle: SBDBossBattleMgr): BattleRecord {
     ]) {
       to.setKeyAndValueList(from.getKeys(), from.getValues());
     }
-    Object.assign(record.skill, { energy: levelupRes?.energy, levelUppLevel: levelupRes?.config.level });
+    Object.assign(record.skill, { energy: levelupRes?.energy ?? 0, levelUppLevel: levelupRes?.config.level ?? 0 });
   }
   const { selectThreeTimes, reSelectTimes, leftDropCount } = battle.getTalentSkill(0) ?? {};
   Object.assign(record.talent, { selectThreeTimes, reSelectTimes, leftDropCount });

@@ -9,23 +9,32 @@ import { MyServer } from '../../../data/MyServer';
 import { RvoSimulator } from '../../../data/rvo/RvoSimulator';
 import { BattleRecordChapterBuff, type BattleRecordParam, type Player } from '../../../data/struct';
 import { type SBDActor, SBDAutoBattleMgr, SBDWorld } from '../../../data/struct_battle';
-import { E_ActorDeadType, E_BattleConfig, E_BattleMode, E_BattleType, E_BDWorldEvent, E_SyncEvent } from '../../../shared/enums';
+import {
+  E_ActorDeadType,
+  E_BattleConfig,
+  E_BattleMode,
+  E_BattleType,
+  E_BDWorldEvent,
+  E_MapPropType,
+  E_SyncEvent,
+} from '../../../shared/enums';
 import { CEBossReward, CEChapterAuto, CESmallBossChapter } from '../../../shared/excel_extend/chapter';
 import { BDActor } from './actors/BDActor';
 import { BDMonster } from './actors/BDMonster';
 import { BDMonsterGenerator } from './actors/BDMonsterGenerator';
 import { BDPlayer } from './actors/BDPlayer';
-import { createPlayersAndHeroes, initBossBattle, initPicks, initTalents, WAIT_HERO_PICK, WAIT_TALENT_PICK } from './bossSetUp';
+import { createPlayerAndHero, initBossBattle, initPicks, initTalentSkill, WAIT_HERO_PICK, WAIT_TALENT_PICK } from './bossSetUp';
 import { BDLevelupRes } from './levelup/BDLevelupRes';
 import { BDMapProp } from './map/BDMapProp';
 import { BDPlayType_LightFormation } from './play_type/BDPlayType_LightFormation';
 import { BDPlayType_PoisonZone } from './play_type/BDPlayType_PoisonZone';
 import { BDTalentSkill } from './skill/BDTalentSkill';
+import { BDBattleCoverMode } from './utils/BDBattleCoverMode';
 import { BDCollision } from './utils/BDCollision';
 import { BDScreen } from './utils/BDScreen';
 import { stepOn } from './utils/worldTime';
-import { addStandAlone, defer, dropDeferred, runDeferred, stepStandAlone, tidyStandAlone } from './worldCalls';
-import { applyViewScale, clampView, followPlayer, startViewScale, stepViewScale } from './worldView';
+import { addStandAlone, cleanStandAlone, defer, dropDeferred, updateCallLater, updateStandAlone } from './worldCalls';
+import { _setViewScale, clampViewInBorder, followPlayer, startViewScale, updateViewScale } from './worldView';
 
 /** What a frame is worth, however long it takes. */
 const FRAME_MS = 1000 / 60;
@@ -37,6 +46,9 @@ const DEFAULT_MAP = 1001;
 const CROWD = 68;
 const BIG_CROWD = 128;
 const HUGE_CROWD = 168;
+/** A battle that plays on by itself in development gets its orbs from magnets. */
+const MAGNET_EVERY_MS = 20_000;
+const MAGNETS_MS = 50;
 
 export enum E_BattleResult {
   None,
@@ -68,10 +80,10 @@ export class BDWorld {
     world.dice.roll(seed);
     BDWorld.worldMap.put(world.uniqId, world);
     BDWorld.worldTimerMap.put(world.uniqId, new Timer(() => world.gameTime));
-    applyViewScale(world, fms.inFormationDefenseMode ? E_BattleConfig.HeroHoldTheLineDistance_9_Scale : 1);
+    _setViewScale(world, fms.inFormationDefenseMode ? E_BattleConfig.HeroHoldTheLineDistance_9_Scale : 1);
     world.battleMode = battleMode;
     world.createFrameTime = ITimer.getFrameTime();
-    world.runSpeed = 1;
+    world.runSpeed = (E_BattleConfig.DebugBattleBug && E_BattleConfig.DebugBattleBugSpeed) || E_BattleConfig.DebugDefWorldRunSpeed || 1;
     world.heroMgr.heroHoldTheLine = !!E_BattleConfig.HeroHoldTheLine && fms.heroHoldTheLine && !fms.inFormationDefenseMode;
     world.useRvo = true;
     // Registered first: whoever else hears of the end finds it recorded.
@@ -81,7 +93,7 @@ export class BDWorld {
       if (fms.setBossWorld) BDWorld.bossWorld = world;
       initBossBattle(world, param);
       initPicks(world);
-      const clearField = (): void => BDMonster.clearField(world);
+      const clearField = (): void => BDMonster.listenDeadBySpecialLogic(world);
       world.on(E_BDWorldEvent.BossExist, world, clearField);
       world.on(E_BDWorldEvent.CleanExistMonster, world, clearField);
     } else {
@@ -98,8 +110,8 @@ export class BDWorld {
 
   /** Brings the players and their heroes in, once the scene listens. */
   static createAfterComplete(world: SBDWorld): void {
-    createPlayersAndHeroes(world);
-    initTalents(world);
+    createPlayerAndHero(world);
+    initTalentSkill(world);
   }
 
   /** Simulates how crowds give way to each other. */
@@ -184,7 +196,7 @@ export class BDWorld {
   private static runFrame(world: SBDWorld): void {
     const { bossBattle, monsterMgr } = world;
     const startTime = world.gameTime;
-    const { fms } = (bossBattle ?? world.autoBattle)?.param ?? {};
+    const fms = (bossBattle ?? world.autoBattle)?.param.fms;
     world.unUseTime += FRAME_MS * world.runSpeed * (1 + world.playSpeed);
     if (fms?.monsterBlinkMove) monsterMgr.blinkMoveCount = 5;
     world.updateSlowDownCount = 20;
@@ -204,12 +216,12 @@ export class BDWorld {
       BDWorld.updateAsyncStep(world);
       world.asyncStepFrameIndex = world.frameIndex + 1;
     }
-    tidyStandAlone(world);
-    stepViewScale(world);
+    cleanStandAlone(world);
+    updateViewScale(world);
     followPlayer(world);
     if (bossBattle && !world.stopRunLogic) {
       BDWorld.checkBossFightComplete(world);
-      clampView(world);
+      clampViewInBorder(world);
     }
     world.frameShowDt = world.gameTime - startTime;
     world.frameShowDtSecond = world.frameShowDt / 1000;
@@ -227,9 +239,10 @@ export class BDWorld {
       if (!bossBattle.delayGenerateMonster) bossBattle.playTime += E_BattleConfig.WORLD_DT;
     }
     if (!world.stopRunLogic) BDWorld.act(world);
-    stepStandAlone(world);
-    runDeferred(world);
+    updateStandAlone(world);
+    updateCallLater(world);
     BDTalentSkill.update(world);
+    if (E_BattleConfig.DebugBattleBug && world.gameTime % MAGNET_EVERY_MS < MAGNETS_MS) dropMagnet(world);
   }
 
   /** What a still picture leaves out. */
@@ -258,6 +271,7 @@ export class BDWorld {
     BDScreen.calculateScreenMoveZone(world);
     BDWorld.updateMonsterReleaseSkillCount(world);
     BDMonsterGenerator.generate(world);
+    BDBattleCoverMode.update(world);
     if (world.frameIndex % rebuildEvery(world) === 0) monsterMgr.inViewCount = BDCollision.generateCollision(world);
     if (world.useRvo) monsterMgr.monsterRvo?.doStep();
     for (const camp of world.getCampHeroValues()) camp.heroRvo?.doStep();
@@ -270,9 +284,7 @@ export class BDWorld {
     const { releaseList } = world.monsterMgr;
     const turns = Math.min(releaseList.length, Math.max(2, Math.ceil(releaseList.length / 10)));
     for (let i = 0; i < turns; i++) {
-      // A record that was used again may be no monster by now.
-      const { monster } = releaseList[i] as Partial<(typeof releaseList)[number]>;
-      if (!monster) continue;
+      const { monster } = releaseList[i];
       monster.releaseSkillTime = stepOn(world.gameTime);
       // Who cannot use his turn queues again.
       monster.putReleaseTime = 1;
@@ -280,10 +292,10 @@ export class BDWorld {
     ArrayUtils.del(releaseList, 0, turns);
   }
 
+  /** Each leaves the list as it goes, and may take others with it. */
   private static cleanDeadActor(world: SBDWorld): void {
     const dead = world.deadActor.getValues();
-    for (let i = dead.length - 1; i >= 0; i--) BDActor.destroy(dead[i]);
-    world.deadActor.clear();
+    while (dead.length > 0) BDActor.destroy(dead[dead.length - 1]);
   }
 
   private static checkBossFightComplete(world: SBDWorld): void {
@@ -324,6 +336,11 @@ function recordEnd(this: SBDWorld, won: boolean): void {
   if (this.battleCompleteState !== E_BattleResult.None) return;
   this.battleCompleteState = won ? E_BattleResult.Won : E_BattleResult.Lost;
   if (this.bossBattle) this.bossBattle.completeTime = this.gameTime;
+}
+
+function dropMagnet(world: SBDWorld): void {
+  const { ctrlPlayer } = world;
+  if (ctrlPlayer) Object.assign(BDMapProp.create(world, E_MapPropType.Magnet) ?? {}, { x: ctrlPlayer.x, y: ctrlPlayer.y });
 }
 
 /** A pick that is over may have left its key behind. */

@@ -69,17 +69,28 @@ function viewBorder(moveBorder: number, fence: number, screen: number): number {
 export function initPicks(world: SBDWorld): void {
   const { bossBattle } = world;
   if (!bossBattle) return;
-  const { param } = bossBattle;
-  const goesOn = !param.unCareTalentSelectSkill && BDRecord.isHaveRecord(world);
-  bossBattle.dominatorSkillSelectDone = param.playType !== E_BattleType.Dominator || goesOn;
+  initDominatorSelectSkill(world, bossBattle);
+  initFirstPaySelectSkill(world, bossBattle);
+  initChapterBuff(world, bossBattle);
+}
 
+/** A saved battle has its skills. */
+function initDominatorSelectSkill(world: SBDWorld, battle: SBDBossBattleMgr): void {
+  const goesOn = !battle.param.unCareTalentSelectSkill && BDRecord.isHaveRecord(world);
+  battle.dominatorSkillSelectDone = battle.param.playType !== E_BattleType.Dominator || goesOn;
+}
+
+function initFirstPaySelectSkill(world: SBDWorld, battle: SBDBossBattleMgr): void {
+  const { param } = battle;
   const mayPickHero = !param.unCareFirstPaySelectSkill && !param.fms.createHeroInStart;
   const isDue = mayPickHero && SDManagePrivilege.hasPrivilege(MyServer.sdPlayer, E_VipPrivilegeType.GameStart);
-  bossBattle.firstPayHeroSelectDone = !isDue || !teamOf(MyServer.sdPlayer, param).some((hero) => hero > 0);
-  if (!bossBattle.firstPayHeroSelectDone) world.putPauseGame(WAIT_HERO_PICK, world.gameTime + 1);
+  battle.firstPayHeroSelectDone = !isDue || !teamOf(MyServer.sdPlayer, param).some((hero) => hero > 0);
+  if (!battle.firstPayHeroSelectDone) world.putPauseGame(WAIT_HERO_PICK, world.gameTime + 1);
+}
 
-  bossBattle.showChapterBuffDone = param.getChapterBuffKeys().length === 0;
-  if (!bossBattle.showChapterBuffDone) world.putPauseGame(SHOW_CHAPTER_BUFF, world.gameTime + 1);
+function initChapterBuff(world: SBDWorld, battle: SBDBossBattleMgr): void {
+  battle.showChapterBuffDone = battle.param.getChapterBuffKeys().length === 0;
+  if (!battle.showChapterBuffDone) world.putPauseGame(SHOW_CHAPTER_BUFF, world.gameTime + 1);
 }
 
 /** The heroes that a player brings, by seat; the signed-in one may have picked others for this battle. */
@@ -88,7 +99,7 @@ export function teamOf(player: Player, param: BattleRecordParam | null): readonl
   return player.heroMgr.getHeroTeam(player.heroMgr.onBattleTeam)?.getHeroValues() ?? [];
 }
 
-export function createPlayersAndHeroes(world: SBDWorld): void {
+export function createPlayerAndHero(world: SBDWorld): void {
   const { bossBattle } = world;
   const { param } = bossBattle ?? world.autoBattle ?? {};
   if (!param) return;
@@ -215,7 +226,7 @@ const TALENTS: readonly [
   ],
 ];
 
-export function initTalents(world: SBDWorld): void {
+export function initTalentSkill(world: SBDWorld): void {
   const { bossBattle } = world;
   if (!bossBattle) return;
   const { param } = bossBattle;

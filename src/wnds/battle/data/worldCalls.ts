@@ -9,17 +9,17 @@ import type { SBDWorld } from '../../../data/struct_battle';
 const TIDY_EVERY_MS = 1000;
 
 /** By world. */
-const deferred = new HashMap<number, ComHandler[]>();
+const laterCallListMap = new HashMap<number, ComHandler[]>();
 
 export function defer(world: SBDWorld, caller: object, func: Callback, args: readonly unknown[]): void {
-  let calls = deferred.get(world.uniqId);
-  if (!calls) deferred.put(world.uniqId, (calls = []));
+  let calls = laterCallListMap.get(world.uniqId);
+  if (!calls) laterCallListMap.put(world.uniqId, (calls = []));
   calls.push(Pool.createByClass(ComHandler).reuse().setTo(caller, func, args));
 }
 
 /** What is put off meanwhile waits for the next step. */
-export function runDeferred(world: SBDWorld): void {
-  const calls = deferred.get(world.uniqId);
+export function updateCallLater(world: SBDWorld): void {
+  const calls = laterCallListMap.get(world.uniqId);
   if (!calls) return;
   const count = calls.length;
   for (let i = 0; i < count; i++) {
@@ -30,7 +30,7 @@ export function runDeferred(world: SBDWorld): void {
 }
 
 export function dropDeferred(world: SBDWorld): void {
-  for (const call of deferred.remove(world.uniqId) ?? []) {
+  for (const call of laterCallListMap.remove(world.uniqId) ?? []) {
     call.destroy();
     Pool.recoverByClass(call);
   }
@@ -42,7 +42,7 @@ export function addStandAlone<P>(world: SBDWorld, caller: object, func: (world: 
   world.standAloneFunc.put(number, () => func.call(caller, world, param));
 }
 
-export function stepStandAlone(world: SBDWorld): void {
+export function updateStandAlone(world: SBDWorld): void {
   const functions = world.standAloneFunc.getValues();
   for (let i = 0, count = functions.length; i < count; i++) {
     if (functions[i]?.() === true) functions[i] = null;
@@ -50,7 +50,7 @@ export function stepStandAlone(world: SBDWorld): void {
 }
 
 /** Drops the functions that have ended. */
-export function tidyStandAlone(world: SBDWorld): void {
+export function cleanStandAlone(world: SBDWorld): void {
   if (world.gameTime < world.nextStandAloneClearTime) return;
   world.nextStandAloneClearTime = world.gameTime + TIDY_EVERY_MS;
   const { standAloneFunc } = world;

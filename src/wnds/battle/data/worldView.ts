@@ -3,7 +3,7 @@ import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import type { SBDWorld } from '../../../data/struct_battle';
 import { E_BattleConfig, E_BattleMode, E_BDWorldEvent } from '../../../shared/enums';
 
-export function applyViewScale(world: SBDWorld, scale: number): void {
+export function _setViewScale(world: SBDWorld, scale: number): void {
   world.viewSale = scale;
   world.halfViewWidth = WndMgr.sw / (2 * scale);
   world.halfViewHeight = WndMgr.sh / (2 * scale);
@@ -15,16 +15,16 @@ export function startViewScale(world: SBDWorld, scale: number, duration: number)
   world.viewScaleFinal = scale;
   world.viewScaleStartTime = world.gameTime;
   world.viewScaleDuration = duration;
-  if (duration <= 0) applyViewScale(world, scale);
+  if (duration <= 0) _setViewScale(world, scale);
   world.dispatch(E_BDWorldEvent.ViewScaleUpdate);
 }
 
-export function stepViewScale(world: SBDWorld): void {
+export function updateViewScale(world: SBDWorld): void {
   const { viewScaleStart, viewScaleFinal, viewScaleDuration } = world;
   if (viewScaleDuration <= 0) return;
   const share = (world.gameTime - world.viewScaleStartTime) / viewScaleDuration;
   if (share >= 1) world.viewScaleDuration = 0;
-  applyViewScale(world, share >= 1 ? viewScaleFinal : viewScaleStart + (viewScaleFinal - viewScaleStart) * share);
+  _setViewScale(world, share >= 1 ? viewScaleFinal : viewScaleStart + (viewScaleFinal - viewScaleStart) * share);
 }
 
 export function followPlayer(world: SBDWorld): void {
@@ -37,7 +37,7 @@ export function followPlayer(world: SBDWorld): void {
 }
 
 /** A view larger than the border keeps to its left and lower edge. */
-export function clampView(world: SBDWorld): void {
+export function clampViewInBorder(world: SBDWorld): void {
   if (world.battleMode !== E_BattleMode.Boss) return;
   const { viewBorderWidth, viewBorderHeight, halfViewWidth, halfViewHeight } = world;
   if (viewBorderWidth > 0) world.viewCenterX = within(world.viewCenterX, halfViewWidth, -viewBorderWidth, viewBorderWidth);

@@ -1,9 +1,13 @@
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, onTestFinished, test } from 'vitest';
 import { ISync } from '../../../../src/api/event/ISync';
 import { Timer } from '../../../../src/api/timer/Timer';
 import { SBDWorld } from '../../../../src/data/struct_battle';
-import { E_ActorDeadType, E_BattleMode, E_BattleType, E_BDWorldEvent, E_SyncEvent } from '../../../../src/shared/enums';
+import { E_ActorDeadType, E_BattleConfig, E_BattleMode, E_BattleType, E_BDWorldEvent, E_SyncEvent } from '../../../../src/shared/enums';
+import { BDActor } from '../../../../src/wnds/battle/data/actors/BDActor';
+import { BDPlayer } from '../../../../src/wnds/battle/data/actors/BDPlayer';
 import { BDWorld } from '../../../../src/wnds/battle/data/BDWorld';
+import { BDBattleCoverMode } from '../../../../src/wnds/battle/data/utils/BDBattleCoverMode';
+import { base } from '../../../../src/wnds/battle/data/utils/stats';
 import { addMonster, addPlayer, run, runFrame, startBattle } from '../../../support/battle';
 
 afterEach(() => {
@@ -124,4 +128,46 @@ test('worlds come from a pool and start as new', () => {
   expect(next).toBe(world);
   expect([next.gameTime, next.actor.size(), next.monster.size(), next.monsterMgr.monsterRvo]).toEqual([0, 0, 0, null]);
   next.destroy();
+});
+
+test('the power of a side is not that of the battle before', () => {
+  const powers = [100, 7].map((attack) => {
+    const world = startBattle();
+    const player = addPlayer(world);
+    base(player.attackPower, attack);
+    const power = BDPlayer.getCampPowerCount(player);
+    BDWorld.destroy(world);
+    return power;
+  });
+  expect(powers).toEqual([100, 7]);
+});
+
+test('who goes because another is removed is removed with him', () => {
+  const world = startBattle();
+  const [follower, leader] = [addMonster(world), addMonster(world)];
+  world.on(E_BDWorldEvent.ActorDestroy, world, (actor) => {
+    if (actor === leader) BDActor.dead(follower, E_ActorDeadType.CanRemove);
+  });
+  BDActor.dead(leader, E_ActorDeadType.CanRemove);
+  runFrame(world);
+  expect(world.monster.size()).toBe(0);
+});
+
+test('a cover keeps the sides apart, the player safe and the camera still, until it goes; it can be raised again', () => {
+  E_BattleConfig.AutoBattleCoverMode = 1;
+  onTestFinished(() => {
+    E_BattleConfig.AutoBattleCoverMode = 0;
+  });
+  const world = startBattle(E_BattleType.Auto, E_BattleMode.AutoFind);
+  const [player, monster] = [addPlayer(world, { x: 900 }), addMonster(world, { y: 30 })];
+  BDBattleCoverMode.setActorSuper(player);
+  run(world, 1000);
+  expect([player.x, monster.y, world.viewCenterX, BDActor.isCanInjury(player)]).toEqual([240, 220, 0, false]);
+  run(world, 4100);
+  player.x = 900;
+  runFrame(world);
+  expect([world.viewCenterX > 800, BDActor.isCanInjury(player)]).toEqual([true, true]);
+  Object.assign(world.autoBattle?.autoCover ?? {}, { maskDestroyTime: 0 });
+  runFrame(world);
+  expect([player.x, BDActor.isCanInjury(player)]).toEqual([240, false]);
 });

@@ -1,9 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { LocalStorage } from '../../../../src/api/io/LocalStorage';
 import { MathUtils } from '../../../../src/api/math/MathUtils';
+import { CDBossReward, CDChapterProp, CDMapEffect, CDMonster, CDMonsterSkill } from '../../../../src/data/excel';
 import { BattleRecordParam } from '../../../../src/data/struct';
 import type { SBDWorld } from '../../../../src/data/struct_battle';
-import { E_BattleSkillSelType, E_BattleType, E_BDWorldEvent } from '../../../../src/shared/enums';
+import { E_BattleSkillSelType, E_BattleType, E_BDWorldEvent, E_PlayRule } from '../../../../src/shared/enums';
 import { BDRecord } from '../../../../src/wnds/battle/data/BDRecord';
 import { BDWorld, E_BattleResult } from '../../../../src/wnds/battle/data/BDWorld';
 import { BDLevelupRes } from '../../../../src/wnds/battle/data/levelup/BDLevelupRes';
@@ -132,4 +133,14 @@ test('a battle that was left goes on from its last wave, and to the same end', (
   const result = goOn();
   expect(result).toMatchObject({ battleCompleteState });
   expect(goOn()).toEqual(result);
+});
+
+test('a player can meet every monster skill, effect of a map and play rule', () => {
+  fixturePlayer();
+  const skills = CDMonster.dataMap.getValues().flatMap(({ skill1, skill2, skill3 }) => [skill1, skill2, skill3]);
+  const effects = CDChapterProp.dataMap.getValues().map(({ mapEffect }) => mapEffect);
+  const rules = CDBossReward.dataMap.getValues().map(({ playRule }) => playRule);
+  expect(skills).toEqual(expect.arrayContaining(CDMonsterSkill.dataMap.getKeys()));
+  expect(effects).toEqual(expect.arrayContaining(CDMapEffect.dataMap.getKeys()));
+  expect(rules).toEqual(expect.arrayContaining([E_PlayRule.LightFormation, E_PlayRule.FormationDefense]));
 });

@@ -6,6 +6,7 @@ import { FolderFiles } from '../../../../src/engine/assets/FolderFiles';
 import { E_BattleSkillType, E_BDActorEvent, E_BDWorldEvent, E_BulletType } from '../../../../src/shared/enums';
 import { BDActor } from '../../../../src/wnds/battle/data/actors/BDActor';
 import { BDMonster } from '../../../../src/wnds/battle/data/actors/BDMonster';
+import { BDVertigo } from '../../../../src/wnds/battle/data/actors/time_effect/timedStates';
 import { BDWorld } from '../../../../src/wnds/battle/data/BDWorld';
 import { BDSkill } from '../../../../src/wnds/battle/data/skill/BDSkill';
 import { BDMonsterSkill } from '../../../../src/wnds/battle/data/skill/monster/BDMonsterSkill';
@@ -16,7 +17,9 @@ import { setRows } from '../../../support/tables';
 const SKILLS: Record<number, number[]> = {
   109: [4, 600, 800, 20_000, 30],
   110: [120, 220, 20_000, 600, 3],
+  112: [1, 0, 600, 20_000, 2],
   114: [1000, 120, 700, 900, 20_000],
+  115: [1, 0, 600, 20_000, 1, 3000],
   116: [140, 500, 800, 600, 20_000, 2],
   117: [1, 60, 20, 20_000, 420, 500, 300],
   118: [5, 1000, 1, 1000, 5000],
@@ -26,6 +29,7 @@ const SKILLS: Record<number, number[]> = {
   127: [4, 45, 220, 260, 20_000, 2000],
   128: [4, 7000, 0, 2],
   129: [2000, 20_000, 800],
+  130: [600, 1, 700, 1, 0, 1, 0, 20_000, 900, 0, 400, 2000],
 };
 
 beforeAll(() => {
@@ -97,6 +101,41 @@ test.each(['circle', 'rect'])('every charge ends, inside the arena, whose form i
   expect([monster.move.speedV, monster.move.inSpecialMove.size()]).toEqual([0, 0]);
 });
 
+test.each([112, 115])('a bullet of %i rebounds at an edge out of view, also without its monster, and its zone goes with it', (type) => {
+  const { world, player, monster, release } = meet(type, { x: 0, y: 0 });
+  const arena = openZone(world, { x: 0, y: 0 });
+  setCircle(world, arena, 600);
+  Object.assign(world.bossBattle ?? {}, { bossActionZone: arena });
+  player.x = 10;
+  release();
+  const [shot] = world.getActorValues().filter(({ bullet }) => bullet);
+  const { uniqId } = shot;
+  // Out of its way.
+  player.y = 200;
+  BDActor.destroy(monster);
+  run(world, 900);
+  expect([shot.isSame(uniqId), shot.x > world.halfViewWidth + shot.width]).toEqual([true, true]);
+  run(world, 1000);
+  expect([Math.round(shot.x / 100), shot.move.dx < 0, shot.bullet?.zone.x]).toEqual([0, true, shot.x]);
+  run(world, 3000);
+  expect(shot.isSame(uniqId)).toBe(false);
+});
+
+test('who flies cannot be hurt and begins nothing else; he dives onto the player without a jump', () => {
+  const { world, player, monster, losses, release } = meet(130, { x: 300, y: 0 });
+  let longestStep = 0;
+  release();
+  for (let i = 0; i < 180; i++) {
+    const { x } = monster;
+    runFrame(world);
+    longestStep = Math.max(longestStep, x - monster.x);
+  }
+  expect([BDActor.isCanInjury(monster), monster.releaseSkill.doing, losses.length]).toEqual([false, true, 1]);
+  run(world, 300);
+  expect([BDActor.isCanInjury(monster), monster.releaseSkill.doing, losses.length]).toEqual([true, false, 2]);
+  expect([monster.x, monster.z, longestStep < 10]).toEqual([player.x, 0, true]);
+});
+
 test('a cut hurts whoever is there when it lands', () => {
   const { world, player, losses, release } = meet(110);
   release();
@@ -112,7 +151,7 @@ test('a dash runs along its path and hurts once; a leap lands on the player', ()
   const dash = meet(114, { x: 300, y: 0 });
   dash.release();
   run(dash.world, 950);
-  expect([dash.monster.x, dash.losses]).toEqual([300, []]);
+  expect([dash.monster.x, dash.losses, dash.monster.releaseSkill.doing]).toEqual([300, [], true]);
   run(dash.world, 900);
   expect([Math.round(dash.monster.x / 50), dash.losses.length, dash.monster.storageDash]).toEqual([-8, 1, null]);
 
@@ -135,13 +174,13 @@ test('a boomerang comes back, and its monster waits for it', () => {
   expect(monster.releaseSkill.doing).toBe(false);
 });
 
-test('whoever is stopped while calling others begins anew the next time', () => {
-  const { world, monster, release } = meet(118);
+test('whoever is stunned while calling others begins anew the next time', () => {
+  const { world, player, monster, release } = meet(118);
   const count = (): number => world.getMonsterValues().length - 1;
   release();
   run(world, 1500);
   expect([count(), monster.releaseSkill.doing]).toEqual([2, true]);
-  BDSkill.stopRelease(monster);
+  BDVertigo.add(player, monster, world.gameTime + 100);
   run(world, 2000);
   expect(count()).toBe(2);
   release();

@@ -12,7 +12,7 @@ import {
 import { BDActor } from '../../../../src/wnds/battle/data/actors/BDActor';
 import { BDHero } from '../../../../src/wnds/battle/data/actors/BDHero';
 import { BDPlayer } from '../../../../src/wnds/battle/data/actors/BDPlayer';
-import { chooseTarget } from '../../../../src/wnds/battle/data/actors/fighters';
+import { findNormalAttackTarget } from '../../../../src/wnds/battle/data/actors/fighters';
 import { BDSkill } from '../../../../src/wnds/battle/data/skill/BDSkill';
 import { hit } from '../../../../src/wnds/battle/data/utils/effects';
 import { onHpLoss } from '../../../../src/wnds/battle/data/utils/heroes';
@@ -106,13 +106,16 @@ test('targets: the nearest, unless the present one is hardly farther; a series g
   const [hero] = heroes;
   const [a, b, c] = [100, 110, 300].map((x) => addMonster(world, { x: hero.x + x, y: hero.y }));
   const all = [a, b, c];
-  expect([chooseTarget(hero, null, all), chooseTarget(hero, b, all), chooseTarget(hero, c, all), chooseTarget(hero, b, [a])]).toEqual([
-    ...[a, b, a, a],
-  ]);
+  expect([
+    findNormalAttackTarget(hero, null, all),
+    findNormalAttackTarget(hero, b, all),
+    findNormalAttackTarget(hero, c, all),
+    findNormalAttackTarget(hero, b, [a]),
+  ]).toEqual([...[a, b, a, a]]);
   hero.releaseSkill.naMaxCount = 5;
   const series: SBDActor[] = [];
   for (let i = 1; i <= 5; i++) {
-    const target = chooseTarget(hero, null, all);
+    const target = findNormalAttackTarget(hero, null, all);
     if (!target) break;
     hero.releaseSkill.putNaTarget(target.uniqId, i);
     series.push(target);

@@ -153,3 +153,24 @@ test('who lives only for a while takes nobody along who uses its record next', (
   run(world, 1000);
   expect(world.getMonsterValues()).toEqual([next]);
 });
+
+test('whose time runs out while he is dying counts once', () => {
+  const world = startBattle();
+  const player = addPlayer(world);
+  const monster = bear(world, [120], { x: 200 });
+  const deaths: number[] = [];
+  world.on(E_BDWorldEvent.KillEnemy, deaths, () => void deaths.push(world.gameTime));
+  run(world, 200);
+  hit(player, monster, 5000, BLOW);
+  run(world, 2000);
+  expect(deaths).toEqual([expect.closeTo(200 + 618, -2)]);
+});
+
+test('a monster that has gone leaves the queue, whoever gets its record', () => {
+  const world = startBattle();
+  addPlayer(world);
+  const [gone, other] = [bear(world, [101], { x: 200 }), bear(world, [101], { x: -200 })];
+  runFrame(world);
+  BDActor.destroy(gone);
+  expect(world.monsterMgr.releaseList.map(({ uniqId }) => uniqId)).toEqual([other.uniqId]);
+});

@@ -38,6 +38,7 @@ test('weapons hit what lies in their way, as often as they may', () => {
 });
 
 test('a rod carries monsters away and lets them go', () => {
+  if (world.bossBattle) world.bossBattle.param.fms.pickUpMapProp = true;
   const monster = addMonster(world, { x: 60 });
   run(world, 50);
   use(kinds.PushingRod, [100, 1000, 150, 200]);

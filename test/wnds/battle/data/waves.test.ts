@@ -6,7 +6,7 @@ import { SBDBossGenerateInfo, type SBDWorld } from '../../../../src/data/struct_
 import { E_BattleMode, E_BattleSkillType, E_BattleType, E_BDWorldEvent, E_PlayRule } from '../../../../src/shared/enums';
 import { BDActor } from '../../../../src/wnds/battle/data/actors/BDActor';
 import { BDMonsterGenerator } from '../../../../src/wnds/battle/data/actors/BDMonsterGenerator';
-import { placeAround, placeWave } from '../../../../src/wnds/battle/data/actors/monsterPlaces';
+import { randomMonsterPos, randomMonsterPosUnLimit } from '../../../../src/wnds/battle/data/actors/monsterPlaces';
 import { BDWorld } from '../../../../src/wnds/battle/data/BDWorld';
 import { hit } from '../../../../src/wnds/battle/data/utils/effects';
 import { addMonster, addPlayer, run, runFrame, startBattle, startTeamBattle } from '../../../support/battle';
@@ -28,7 +28,7 @@ function emptyField(borders: object): SBDWorld {
 
 test('waves appear around the view, and only where the map has room', () => {
   const open = places(8);
-  placeWave(emptyField({}), open);
+  randomMonsterPos(emptyField({}), open);
   const isBeside = (position: number, edge: number): boolean => Math.abs(Math.abs(Math.abs(position) - edge) - 35) <= 16;
   expect(open.every(({ x, y }) => isBeside(x, 412) || isBeside(y, 733))).toBe(true);
   expect(open.filter(({ x }) => x > 0).length).toBeGreaterThan(1);
@@ -37,19 +37,19 @@ test('waves appear around the view, and only where the map has room', () => {
   const right = places(5);
   const world = emptyField({ moveBorderWidth: 900, moveBorderHeight: 700 });
   world.viewCenterX = -500;
-  placeWave(world, right);
+  randomMonsterPos(world, right);
   expect(right.every(({ x, y }) => x >= -125 && x <= 43 && Math.abs(y) <= 667)).toBe(true);
   const ys = right.map(({ y }) => y).sort((a, b) => a - b);
   expect(ys.slice(1).map((y, i) => y - ys[i])).toEqual(Array(4).fill(expect.closeTo(1334 / 5)));
 
   const sides = places(10);
-  placeWave(emptyField({ moveBorderWidth: 1000 }), sides);
+  randomMonsterPos(emptyField({ moveBorderWidth: 1000 }), sides);
   expect(sides.map(({ x }) => Math.round(x))).toEqual([-800, -400, 0, 400, 800, -800, -400, 0, 400, 800]);
   expect(new Set(sides.map(({ y }, i) => (i < 5 ? 1 : -1) * Math.sign(y))).size).toBe(1);
   expect(sides.every(({ y }) => Math.abs(y) >= 867 && Math.abs(y) <= 1167)).toBe(true);
 
   const spot = places(6);
-  placeAround(emptyField({}), spot, true, 168);
+  randomMonsterPosUnLimit(emptyField({}), spot, true, 168);
   expect(Math.max(...spot.map(({ x }) => x)) - Math.min(...spot.map(({ x }) => x))).toBeLessThanOrEqual(168);
 });
 
@@ -58,12 +58,12 @@ test('a place for new monsters may be set; an unknown one leaves them where they
   const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const row = places(3);
   world.monsterMgr.bornPosLimit = 1;
-  placeWave(world, row);
+  randomMonsterPos(world, row);
   expect(row.map(({ x }) => x)).toEqual([-250, 0, 250]);
   expect(row.every(({ y }) => y >= 867 && y <= 1167)).toBe(true);
   world.monsterMgr.bornPosLimit = 2;
   const before = structuredClone(row);
-  placeWave(world, row);
+  randomMonsterPos(world, row);
   expect([row, log.mock.calls]).toEqual([before, [['未实现其他方位锁定：2']]]);
 });
 

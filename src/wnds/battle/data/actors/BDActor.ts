@@ -43,8 +43,8 @@ import { takeHealing, takeHit } from './hits';
 import { BDBlood } from './time_effect/BDBlood';
 import { BDFrost, BDSleep, BDVertigo } from './time_effect/timedStates';
 
-const ATTACK_SPEED = 1;
-const CRIT_POWER = 1.5;
+const defAttackSpeed = 1;
+const defCritPowerRate = 1.5;
 /** What is left of a speed that was slowed below 0. */
 const CRAWL = 0.1;
 
@@ -65,7 +65,7 @@ export class BDActor {
     else if (actor.summoned) world.putSummoned(uniqId, actor as SummonedActor);
     else if (actor.prop) world.putProp(uniqId, actor as PropActor);
     world.putActor(uniqId, actor);
-    BDWorld.callLater(world, BDActor, announce, actor, uniqId);
+    BDWorld.callLater(world, BDActor, dispatchForShow, actor, uniqId);
   }
 
   /** One world step. The dying take part; each kind decides what they still do. */
@@ -222,7 +222,7 @@ export class BDActor {
   }
 }
 
-function announce(actor: SBDActor, uniqId: number): void {
+function dispatchForShow(actor: SBDActor, uniqId: number): void {
   if (!actor.isSame(uniqId)) return;
   const size = ActorShowConfig.measure(actor);
   if (size && !actor.sizeSetDone && !actor.width) BDActor.setWidthHeight(actor, size[0], size[1]);
@@ -234,11 +234,11 @@ function addDefaults(actor: SBDActor): void {
   actor.move.speed.addReceiver(E_NumDepth.Final, takeSpeed, actor);
   if (actor.bullet) return;
   if (!actor.player) {
-    base(actor.attackSpeed, ATTACK_SPEED);
-    base(actor.critPowerRate, CRIT_POWER);
+    base(actor.attackSpeed, defAttackSpeed);
+    base(actor.critPowerRate, defCritPowerRate);
   }
-  actor.attackCD.addSender(E_NumDepth.RatioCalculate, followAttackSpeed, actor, 0, true);
-  actor.attackSpeed.addReceiver(E_NumDepth.Final, refreshInterval, actor, 0, false);
+  actor.attackCD.addSender(E_NumDepth.RatioCalculate, defAttackCDRatioCalculateSend, actor, 0, true);
+  actor.attackSpeed.addReceiver(E_NumDepth.Final, defAttackSpeedReceive, actor, 0, false);
   if (actor.living) base(actor.living.healRate, 1);
 }
 
@@ -249,12 +249,12 @@ function takeSpeed(this: SBDActor, speed: number): void {
 }
 
 /** The faster the attacks, the shorter the time between two of them. */
-function followAttackSpeed(this: SBDActor): number {
+function defAttackCDRatioCalculateSend(this: SBDActor): number {
   const interval = this.attackCD.getV(E_NumDepth.RatioCalculate - 1);
   return interval / (this.attackSpeedV || 1) - interval;
 }
 
-function refreshInterval(this: SBDActor): void {
+function defAttackSpeedReceive(this: SBDActor): void {
   this.attackCD.setRefresh(E_NumDepth.RatioCalculate);
 }
 

@@ -1,4 +1,5 @@
 // The heroes who fight beside the players. Each has a special skill, for which his normal attacks gather MP.
+import { ArrayUtils } from '../../../../api/utils/ArrayUtils';
 import { CDHeroBase } from '../../../../data/excel';
 import type { Hero } from '../../../../data/struct';
 import { CampHeroMgr, type HeroActor, SBDActor, SBDHero, SBDLiving, type SBDWorld } from '../../../../data/struct_battle';
@@ -37,7 +38,7 @@ import { BDMove } from './BDMove';
 import { BDNormalAttack } from './BDNormalAttack';
 import { BDPlayer, versusHpRate } from './BDPlayer';
 import { forgetLostTarget, strikeOrShoot } from './fighters';
-import { approachTarget, findTarget, follow, placeHero } from './heroMove';
+import { approachTarget, findAttackTarget, setHeroPos, updateFollow } from './heroMove';
 
 /** How often a hero looks for another target when the present one is out of reach. */
 const FIND_EVERY_MS = 1600;
@@ -48,6 +49,9 @@ const PLAYER_RADIUS = 8;
 /** In development, for all heroes. */
 const DEBUG_REBORN_MS = 2000;
 const DEBUG_HP_RATE = 50;
+
+/** Of the listeners who may forbid a normal attack. */
+const answer: boolean[] = [];
 
 export class BDHero {
   /** Seats of a formation defence around the middle of the map, in degrees: four near ones, then five far ones. */
@@ -61,18 +65,18 @@ export class BDHero {
     Object.assign(hero, { hero: SBDHero.create() });
     hero.hero.config = config;
     hero.hero.campIndex = campIndex;
-    initNumbers(hero);
+    initHero(hero);
 
     const { campHero } = BDHero.getCampMgr(world, campIndex);
     const seat = campHero.size();
     hero.hero.posIndex = seat + 1;
     campHero.put(config.id, hero);
     if (!world.stopRunLogic) initSpecial(hero);
-    initListeners(hero);
+    initListener(hero);
     BDActor.addActor(hero);
-    placeHero(hero, seat);
+    setHeroPos(hero, seat);
     BDHeroEquip.process(hero);
-    helpPlayer(hero, owned.level);
+    initPlayerAddition(hero, owned.level);
     world.dispatch(E_BDWorldEvent.HeroCreate, hero);
     return hero;
   }
@@ -87,12 +91,11 @@ export class BDHero {
     forgetLostTarget(self);
     if (!self.agent) joinCrowd(hero);
     self.updateFunc?.(hero, E_BDUpdateIndex.Common);
-    follow(hero);
+    updateFollow(hero);
     BDNormalAttack.update(hero, self.normalAttack);
     const isAway = self.followPlayer || (self.followFormation && !E_BattleConfig.HeroHoldTheLineInRing);
-    if (!isAway && BDMove.canMove(hero) && wantsTarget(hero)) findTarget(hero);
-    strikeOrShoot(hero, self, self.config.hitBulletNum, mayAttack);
-    approachTarget(hero);
+    if (!isAway && BDMove.canMove(hero) && wantsTarget(hero)) findAttackTarget(hero);
+    updateAttackTarget(hero);
     self.agent?.position.setTo(hero.x, hero.y);
   }
 
@@ -180,7 +183,7 @@ export class BDHero {
   }
 }
 
-function initNumbers(hero: HeroActor): void {
+function initHero(hero: HeroActor): void {
   const { world, hero: self } = hero;
   const { config } = self;
   const { bossBattle } = world;
@@ -216,7 +219,7 @@ function initSpecial(hero: HeroActor): void {
   else console.error(`unknown hero config when init with id = ${id}.`);
 }
 
-function initListeners(hero: HeroActor): void {
+function initListener(hero: HeroActor): void {
   const { world, hero: self } = hero;
   const inFormation = !!world.bossBattle?.param.fms.inFormationDefenseMode;
   hero.on(E_BDActorEvent.StopReleaseSkill, self, () => {
@@ -236,7 +239,7 @@ function initListeners(hero: HeroActor): void {
 }
 
 /** What a hero adds to the numbers of his player for the whole battle. */
-function helpPlayer(hero: HeroActor, level: number): void {
+function initPlayerAddition(hero: HeroActor, level: number): void {
   const player = BDPlayer.getCtrlPlayer(hero);
   if (!player) return;
   const { config } = hero.hero;
@@ -286,9 +289,14 @@ function wantsTarget(hero: HeroActor): boolean {
   return isOutOfReach && (attackTargetDone || hero.world.gameTime - findTargetTime >= FIND_EVERY_MS);
 }
 
+function updateAttackTarget(hero: HeroActor): void {
+  strikeOrShoot(hero, hero.hero, hero.hero.config.hitBulletNum, mayAttack);
+  approachTarget(hero);
+}
+
 function mayAttack(hero: HeroActor, strikesAir: boolean): boolean {
   if (!strikesAir && hero.releaseSkill.naIndex === 0) gainMp(hero);
-  const answer: boolean[] = [];
+  ArrayUtils.clear(answer);
   hero.dispatch(E_BDActorEvent.CheckNormalAttack, strikesAir, answer);
   return answer[0] ?? true;
 }

@@ -12,6 +12,7 @@ import {
   HERO_HAVE_HP,
 } from '../../../../shared/enums';
 import { BDWorld } from '../BDWorld';
+import { BDSkill } from '../skill/BDSkill';
 import { BDScreen } from '../utils/BDScreen';
 import { rowOf } from '../utils/rowOf';
 import { base } from '../utils/stats';
@@ -66,6 +67,8 @@ export class BDMonster {
       if (monster.agent) monster.agent.needDeleteType = 1;
       return;
     }
+    // Frost, sleep and vertigo break off what a skill has begun.
+    if (actor.releaseSkill.doing && !BDActor.canReleaseSkill(actor)) BDSkill.stopRelease(actor, true);
     stepSkills(actor);
     const isActive = actor.inScreenView || monster.isBoss;
     if (isActive && !actor.releaseSkill.doing) takeTurn(actor);
@@ -78,7 +81,10 @@ export class BDMonster {
   }
 
   static destroy(monster: MonsterActor): void {
-    if (monster.world.bossBattle) dropRemains(monster, monster.world.bossBattle);
+    const { bossBattle, monsterMgr } = monster.world;
+    // Its turn must not go to whoever gets its record, in this battle or in another.
+    if (monster.monster.putReleaseTime > 1) monsterMgr.removeReleaseList(monster);
+    if (bossBattle) dropRemains(monster, bossBattle);
   }
 
   static processCloseHit(world: SBDWorld): void {
@@ -90,7 +96,7 @@ export class BDMonster {
   }
 
   /** The arrival of a boss clears the field; without one only common monsters go. Those who are dying already go on with that. */
-  static clearField(world: SBDWorld): void {
+  static listenDeadBySpecialLogic(world: SBDWorld): void {
     const monsters = world.getMonsterValues();
     for (let i = monsters.length - 1; i >= 0; i--) {
       const { monster, dead } = monsters[i];

@@ -17,8 +17,8 @@ import { BDPlayType_LightFormation } from '../play_type/BDPlayType_LightFormatio
 import { BDMonsterSkill } from '../skill/monster/BDMonsterSkill';
 import { BDParamUtils } from '../utils/BDParamUtils';
 import { BDMonster } from './BDMonster';
-import { closeArena, enterBoss } from './bossArena';
-import { placeAround, placeWave } from './monsterPlaces';
+import { closeArena, initBoss } from './bossArena';
+import { randomMonsterPos, randomMonsterPosUnLimit } from './monsterPlaces';
 
 /** The parts of a wave follow each other so fast. */
 const PART_MS = 1000;
@@ -91,10 +91,10 @@ export class BDMonsterGenerator {
     const { bossBattle } = world;
     if (monsters.length === 0) return;
     if (bossBattle?.bossExist) {
-      enterBoss(monsters[0], bossBattle);
+      initBoss(monsters[0], bossBattle);
       return;
     }
-    placeWave(world, [...monsters]);
+    randomMonsterPos(world, [...monsters]);
     for (const monster of monsters) BDMonsterSkill.arrive(monster);
   }
 
@@ -142,11 +142,11 @@ function partsOf(num: number, { generateNum }: CDChapterBoss, parts: number): nu
 function spawn(world: SBDWorld, battle: SBDBossBattleMgr, waves: readonly CDChapterBoss[]): void {
   const wave = waves[battle.monsterIndex];
   if (battle.param.playType === E_BattleType.Quick) {
-    placeWave(world, make(world, groupsOf(wave)));
+    randomMonsterPos(world, make(world, groupsOf(wave)));
     battle.monsterIndex = -1;
     return;
   }
-  const boss = battle.getBossInfoValues().find((one) => one.monsterIndex === battle.monsterIndex);
+  const boss = bossOfWave(battle);
   const due = delayOf(world, wave) + battle.generateIndex * PART_MS;
   const clock = putForward(world, battle, boss ? due - WARN_MS : due);
   if (boss && !boss.warnDone && clock >= due - WARN_MS) {
@@ -161,6 +161,11 @@ function spawn(world: SBDWorld, battle: SBDBossBattleMgr, waves: readonly CDChap
     goOn(world, battle, waves);
     bringBoss(world, battle, groupsOf(wave));
   } else bringPart(world, battle, waves);
+}
+
+function bossOfWave(battle: SBDBossBattleMgr): SBDBossGenerateInfo | null {
+  for (const boss of battle.getBossInfoValues()) if (boss.monsterIndex === battle.monsterIndex) return boss;
+  return null;
 }
 
 /** Returns the clock of the waves. */
@@ -204,7 +209,7 @@ function bringBoss(world: SBDWorld, battle: SBDBossBattleMgr, groups: readonly G
   battle.bossExistTime = world.gameTime;
   BDMonsterGenerator.initMonsterPosAndSkill(world, make(world, [{ ...boss, num: 1 }]));
   const companions = groups.map((group) => (group === boss ? { ...group, num: group.num - 1 } : group));
-  placeWave(world, make(world, companions));
+  randomMonsterPos(world, make(world, companions));
 }
 
 /** To the next wave. The showcase begins anew behind the last one. */
@@ -245,7 +250,7 @@ function invade(world: SBDWorld, auto: SBDAutoBattleMgr): void {
   const row = auto.param.playType === E_BattleType.Auto ? auto.chapterConfig : CDMonsterInvade.getData(auto.param.battleConfigId);
   auto.cleanMonsterEventDone = !row;
   if (!row) return;
-  placeAround(world, make(world, groupsOf(row)), false, 0);
+  randomMonsterPosUnLimit(world, make(world, groupsOf(row)), false, 0);
   world.on(E_BDWorldEvent.ActorReceiveHit, auto, ({ monster }) => {
     auto.attackMonsterTime ||= world.gameTime;
     if (monster) monster.activeType = 1;

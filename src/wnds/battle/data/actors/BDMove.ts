@@ -3,6 +3,7 @@ import { MathUtils, RADIAN_TO_ANGLE } from '../../../../api/math/MathUtils';
 import type { RvoAgent } from '../../../../data/rvo/RvoAgent';
 import type { SBDActor } from '../../../../data/struct_battle';
 import { E_ActorDeadType, E_BattleConfig, E_BDWorldEvent, E_Camp } from '../../../../shared/enums';
+import { BDBattleCoverMode } from '../utils/BDBattleCoverMode';
 import { BDScreen } from '../utils/BDScreen';
 import { BDActor } from './BDActor';
 import { BDBuff } from './time_effect/BDBuff';
@@ -96,11 +97,12 @@ export class BDMove {
     agent.prefVelocity.setTo(0, 0);
   }
 
-  /** Holds an actor on the map, and the player's side in the arena around a boss. */
+  /** Holds an actor on the map, the player's side in the arena around a boss, and everybody on his side of a cover. */
   static clampInRange(actor: SBDActor): void {
     const { world } = actor;
     if (world.moveBorderWidth > 0 || world.moveBorderHeight > 0) BDScreen.clampActorInMapMoveBorder(actor);
     if (actor.camp === E_Camp.Player && !actor.bullet) BDScreen.clampActorInBossZone(world, actor);
+    if (BDBattleCoverMode.isStanding(world)) BDBattleCoverMode.clampPosInOrOutOfMoveZone(actor);
   }
 }
 

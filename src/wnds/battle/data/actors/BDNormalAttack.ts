@@ -61,7 +61,7 @@ const FIRE_SPEEDS: Readonly<Record<number, number>> = {
 const LANE_WIDTH = 68;
 
 /** For the answers of listeners. */
-const bulletTypes: number[] = [];
+const bulletTypeTmp: number[] = [];
 
 export class BDNormalAttack {
   static getType(text: string): E_NormalAttackType {
@@ -242,9 +242,9 @@ function createBullet(
     bullet.critRate = owner.critRateV;
     bullet.critPowerRate = owner.critPowerRateV;
   }
-  ArrayUtils.clear(bulletTypes);
-  owner.dispatch(askForType, bulletTypes, actor);
-  bullet.bulletType = bulletTypes[0] ?? type;
+  ArrayUtils.clear(bulletTypeTmp);
+  owner.dispatch(askForType, bulletTypeTmp, actor);
+  bullet.bulletType = bulletTypeTmp[0] ?? type;
   bullet.attackMaxCount ||= attack.attackMaxCount;
   return actor;
 }

@@ -1,6 +1,7 @@
 // The player characters. Their filters tell friend from foe for the whole battle.
 import { MathUtils } from '../../../../api/math/MathUtils';
 import { E_Timer } from '../../../../api/timer/E_Timer';
+import { ArrayUtils } from '../../../../api/utils/ArrayUtils';
 import { CDPlayerBase } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
 import type { Player } from '../../../../data/struct';
@@ -33,8 +34,8 @@ import { search, widen } from '../utils/search';
 import { BDActor } from './BDActor';
 import { BDLiving } from './BDLiving';
 import { BDMove } from './BDMove';
-import { steerPlayer, stepMovement } from './playerMove';
-import { initTalents, stepShield } from './playerTalents';
+import { steerPlayer, updateFindMonster } from './playerMove';
+import { initListener, stepShield } from './playerTalents';
 
 /** After a touch of the stick, and at the start, the game waits before it steers. */
 const AI_WAIT_MS = 1618;
@@ -44,8 +45,8 @@ const DUEL_DISTANCE = 520;
 /** How near they come to each other by themselves. */
 const DUEL_REACH = 100;
 
-/** Sums of attack power by side and mask, as of a frame. */
-const campPowers = new WeakMap<SBDWorld, { frame: number; sums: Map<number, number> }>();
+const NOBODY: readonly never[] = [];
+const counted: SBDActor[] = [];
 
 export class BDPlayer {
   static create(world: SBDWorld, configId: number, campIndex: number, owner: Player): PlayerActor | null {
@@ -67,7 +68,7 @@ export class BDPlayer {
 
     initNumbers(player, owner);
     BDWeapon.init(player);
-    initTalents(player);
+    initListener(player);
     if (E_BattleConfig.AutoBattleCoverMode && world.battleMode === E_BattleMode.AutoFind) BDBattleCoverMode.setActorSuper(player);
     const showHp = (): void => world.dispatch(E_BDWorldEvent.PlayerAddHP, player.living.hp, player.living.hp);
     player.living.maxHp.addReceiver(E_NumDepth.Final, showHp, player, 0, false);
@@ -78,7 +79,7 @@ export class BDPlayer {
   static update(player: PlayerActor): void {
     const { config, agent } = player.player;
     if (!config) return;
-    stepMovement(player);
+    updateFindMonster(player);
     BDWeapon.update(player);
     stepShield(player);
     face(player);
@@ -134,12 +135,12 @@ export class BDPlayer {
     const { world, campIndex } = actor;
     const player = world.getCampPlayer(campIndex);
     if (mask & E_CampMask.Player && player) out.push(player);
-    const heroes = (mask & E_CampMask.Hero && world.getCampHero(campIndex)?.getCampHeroValues()) || [];
+    const heroes = (mask & E_CampMask.Hero && world.getCampHero(campIndex)?.getCampHeroValues()) || NOBODY;
     for (let i = heroes.length - 1; i >= 0; i--) {
       const { living } = heroes[i];
       if (!onlyLiving || !living || living.hp > 0) out.push(heroes[i]);
     }
-    const units = (mask & E_CampMask.Summoned && world.getCampSummoned(campIndex)?.getCampSummonedValues()) || [];
+    const units = (mask & E_CampMask.Summoned && world.getCampSummoned(campIndex)?.getCampSummonedValues()) || NOBODY;
     for (let i = units.length - 1; i >= 0; i--) {
       const { summoned, dead } = units[i];
       if (summoned.notHaveHp || summoned.notHitOrHealing) continue;
@@ -150,15 +151,15 @@ export class BDPlayer {
 
   /** The attack power of an actor's side, as it was when first asked for in this frame. */
   static getCampPowerCount(actor: SBDActor, mask: number = E_CampMask.Player | E_CampMask.Hero): number {
-    const { world, campIndex } = actor;
-    let powers = campPowers.get(world);
-    if (powers?.frame !== world.frameIndex) campPowers.set(world, (powers = { frame: world.frameIndex, sums: new Map() }));
-    const key = campIndex * (E_CampMask.All + 1) + mask;
-    let sum = powers.sums.get(key);
-    if (sum === undefined) {
-      sum = BDPlayer.getCampActorList(actor, [], true, mask).reduce((power, one) => power + one.attackPowerV, 0);
-      powers.sums.set(key, sum);
-    }
+    const side = BDPlayer.getCtrlPlayer(actor)?.player;
+    if (!side) return 0;
+    if (side.campPowerFrame !== actor.world.frameIndex) side.campPower.clear();
+    side.campPowerFrame = actor.world.frameIndex;
+    let sum = side.getCampPower(mask);
+    if (sum) return sum;
+    for (const one of BDPlayer.getCampActorList(actor, counted, true, mask)) sum += one.attackPowerV;
+    ArrayUtils.clear(counted);
+    side.putCampPower(mask, sum);
     return sum;
   }
 }

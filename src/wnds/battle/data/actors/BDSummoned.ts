@@ -23,7 +23,16 @@ import { BDLiving } from './BDLiving';
 import { BDMove } from './BDMove';
 import { BDNormalAttack } from './BDNormalAttack';
 import { BDPlayer } from './BDPlayer';
-import { aimAt, chooseTarget, closeIn, enoughTargets, forgetLostTarget, lookAround, shouldGoBack, strikeOrShoot } from './fighters';
+import {
+  aimAt,
+  closeIn,
+  enoughTargets,
+  findNormalAttackTarget,
+  forgetLostTarget,
+  lookAround,
+  shouldGoBack,
+  strikeOrShoot,
+} from './fighters';
 
 /** How often a unit looks for another target when the present one is out of reach. */
 const FIND_EVERY_MS = 200;
@@ -45,7 +54,7 @@ export class BDSummoned {
     BDLiving.setMaxHp(unit, 0);
     getCampMgr(world, campIndex).putCampSummoned(unit.uniqId, unit);
 
-    initNumbers(unit);
+    initSummoned(unit);
     const special = members.summoned[id];
     if (special) special.create(unit);
     else console.error(`unknown summoned config when init with id = ${id}.`);
@@ -75,7 +84,7 @@ export class BDSummoned {
   static update(unit: SummonedActor): void {
     const { world, summoned: self, dead, createTime } = unit;
     if (!self.config) return;
-    const { lifeTime, hitBulletNum } = self.config;
+    const { lifeTime } = self.config;
     if (lifeTime > 0 && dead.type === E_ActorDeadType.UnDead && world.gameTime - createTime >= lifeTime) BDActor.dead(unit);
     if (dead.type !== E_ActorDeadType.UnDead) {
       self.updateFunc?.(unit, E_BDUpdateIndex.Common);
@@ -84,12 +93,11 @@ export class BDSummoned {
     forgetLostTarget(self);
     if (!self.agent && !self.canNotMove) joinCrowd(unit);
     self.updateFunc?.(unit, E_BDUpdateIndex.Common);
-    follow(unit);
+    updateFollow(unit);
     BDNormalAttack.update(unit, self.normalAttack);
     if (!self.canNotAttack) {
-      if (wantsTarget(unit)) findTarget(unit);
-      strikeOrShoot(unit, self, hitBulletNum, hasPower);
-      if (self.attackTarget && self.agent && !self.followActor) closeIn(unit, self.agent, self.attackTarget);
+      if (wantsTarget(unit)) findAttackTarget(unit);
+      updateAttackTarget(unit);
     }
     self.agent?.position.setTo(unit.x, unit.y);
   }
@@ -116,7 +124,7 @@ function getCampMgr(world: SBDWorld, campIndex: number): SBDSummonedMgr {
   return camp;
 }
 
-function initNumbers(unit: SummonedActor): void {
+function initSummoned(unit: SummonedActor): void {
   const { summoned: self, attackPower, world } = unit;
   const { config } = self;
   self.attackType = BDNormalAttack.getType(config.attackType);
@@ -142,7 +150,7 @@ function joinCrowd(unit: SummonedActor): void {
   unit.summoned.agent = agent;
 }
 
-function follow(unit: SummonedActor): void {
+function updateFollow(unit: SummonedActor): void {
   const self = unit.summoned;
   const wasGoing = self.followActor;
   self.followActor = false;
@@ -154,6 +162,12 @@ function follow(unit: SummonedActor): void {
   if (self.agent) BDMove.moveByAgent(unit, self.agent, self.belongActor, !wasGoing);
 }
 
+function updateAttackTarget(unit: SummonedActor): void {
+  const { summoned: self } = unit;
+  strikeOrShoot(unit, self, self.config.hitBulletNum, hasPower);
+  if (self.attackTarget && !self.followActor) closeIn(unit, self.agent, self.attackTarget);
+}
+
 function wantsTarget({ world, summoned, attackDistanceV, halfWidth, x, y }: SummonedActor): boolean {
   const { attackTarget, attackTargetDone, findTargetTime } = summoned;
   if (!attackTarget || findTargetTime === 0) return true;
@@ -162,7 +176,7 @@ function wantsTarget({ world, summoned, attackDistanceV, halfWidth, x, y }: Summ
 }
 
 /** Near the unit first; then, if it can go there, as far as it may, around its owner and around the player. */
-function findTarget(unit: SummonedActor): void {
+function findAttackTarget(unit: SummonedActor): void {
   const { world, summoned: self } = unit;
   const player = BDPlayer.getCtrlPlayer(unit);
   const edge = Math.max(unit.halfWidth, unit.halfHeight);
@@ -176,7 +190,8 @@ function findTarget(unit: SummonedActor): void {
       if (found.size() === 0) lookAround(unit, self.belongActor, 0.618 * limit, found);
       if (found.size() === 0 && player) lookAround(unit, player, 0.8 * limit, found);
     }
-    aimAt(self, found.size() > 0 ? chooseTarget(unit, self.attackTarget, found.getValues()) : null);
+    if (found.size() === 0) return;
+    aimAt(self, findNormalAttackTarget(unit, self.attackTarget, found.getValues()));
     if (self.attackTarget) self.targetDistance = BDActor.getActorDistance(unit, self.attackTarget);
   });
 }

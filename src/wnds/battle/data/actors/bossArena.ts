@@ -14,7 +14,7 @@ interface Point {
 }
 
 /** The field is cleared by the announcement. Until his entrance is over he does nothing, and nothing happens to him. */
-export function enterBoss(boss: MonsterActor, battle: SBDBossBattleMgr): void {
+export function initBoss(boss: MonsterActor, battle: SBDBossBattleMgr): void {
   const { world, monster } = boss;
   const info = battle.getBossInfoValues()[battle.nextBossIndex];
   if (!info) return;

@@ -52,7 +52,7 @@ export function forgetLostTarget(fighter: Fighter): void {
  * The nearest candidate, or the present target as long as it is hardly farther away. A series of shots goes round: to whom it has
  * not hit yet, then to whom it hit longest ago. Statues and the like come last.
  */
-export function chooseTarget(actor: SBDActor, current: SBDActor | null, candidates: readonly SBDActor[]): SBDActor | null {
+export function findNormalAttackTarget(actor: SBDActor, current: SBDActor | null, candidates: readonly SBDActor[]): SBDActor | null {
   const { naMaxCount, naSelTargetType, naTarget } = actor.releaseSkill;
   const nearest = (keeps: (one: SBDActor) => boolean): SBDActor | null =>
     BDTarget.findClosest(actor, candidates, (one) => !one.attackTarget && keeps(one)) ?? BDTarget.findClosest(actor, candidates, keeps);
@@ -110,10 +110,10 @@ export function strikeOrShoot<A extends SBDActor>(
   BDSkill.release(actor, NORMAL_ATTACK_SKILL_ID, actor.attackCDV / (releaseSkill.naMaxCount || 1) - 1, '', attack);
 }
 
-/** One step towards the target, until it is in reach; then the fighter stands and faces it. */
-export function closeIn(actor: SBDActor, agent: RvoAgent, target: SBDActor): void {
+/** One step towards the target, until it is in reach; then the fighter stands and faces it. Without an agent he stays. */
+export function closeIn(actor: SBDActor, agent: RvoAgent | null, target: SBDActor): void {
   if (!BDActor.inAttackDistance(actor, target)) {
-    if (BDMove.canMove(actor)) BDMove.moveByAgent(actor, agent, target);
+    if (agent && BDMove.canMove(actor)) BDMove.moveByAgent(actor, agent, target);
     return;
   }
   if (!actor.releaseSkill.doing && BDActor.canReleaseSkill(actor)) BDMove.turnTo(actor, target);

@@ -12,12 +12,12 @@ import { BDActor } from './BDActor';
 import { BDHero } from './BDHero';
 import { BDMove } from './BDMove';
 import { BDPlayer } from './BDPlayer';
-import { aimAt, chooseTarget, closeIn, enoughTargets, giveWay, lookAround, shouldGoBack } from './fighters';
+import { aimAt, closeIn, enoughTargets, findNormalAttackTarget, giveWay, lookAround, shouldGoBack } from './fighters';
 
 type Point = { readonly x: number; readonly y: number };
 
 /** Places to hold, in the order in which heroes come. */
-const LINE = [150, 30, 270, 90, 210, 330, 0, 120, 240];
+const BATTLE_HERO_HOLD_THE_LINE_POS_ANGLE = [150, 30, 270, 90, 210, 330, 0, 120, 240];
 /** Or sectors: their middle, and how far they reach to either side. */
 const RINGS = [150, 30, 270];
 const RING_REACH = 43.2;
@@ -28,6 +28,7 @@ const WITHIN_FREE = 0.382;
 const WITHIN_LINE = 0.3;
 const BOSS_BONUS = 88;
 const SPLASH_DISTANCE = 88;
+const AHEAD = 90;
 
 /** Heroes break their line when a boss is there. */
 const holdsTheLine = ({ heroMgr, bossBattle }: SBDWorld): boolean => heroMgr.heroHoldTheLine && !bossBattle?.bossExist;
@@ -38,7 +39,7 @@ const CENTRE = { x: 0, y: 0 };
 // ---- Where they start ----
 
 /** `seat`: the number of heroes who came before. */
-export function placeHero(hero: HeroActor, seat: number): void {
+export function setHeroPos(hero: HeroActor, seat: number): void {
   const { world } = hero;
   const player = BDPlayer.getCtrlPlayer(hero);
   if (!player) return;
@@ -54,7 +55,11 @@ export function placeHero(hero: HeroActor, seat: number): void {
     hero.hero.formationPos = formationSeat(hero, seat);
     Object.assign(hero, hero.hero.formationPos);
   } else if (world.heroMgr.heroHoldTheLine) {
-    hero.hero.formationPos = towards(CENTRE, LINE[order % LINE.length], E_BattleConfig.HeroHoldTheLineDistance);
+    hero.hero.formationPos = towards(
+      CENTRE,
+      BATTLE_HERO_HOLD_THE_LINE_POS_ANGLE[order % BATTLE_HERO_HOLD_THE_LINE_POS_ANGLE.length],
+      E_BattleConfig.HeroHoldTheLineDistance,
+    );
     if (isRing()) setRing(hero, seat);
   }
 }
@@ -82,7 +87,7 @@ function setRing({ hero }: HeroActor, seat: number): void {
 // ---- Going back ----
 
 /** Whoever goes back forgets his target. */
-export function follow(hero: HeroActor): void {
+export function updateFollow(hero: HeroActor): void {
   const { world } = hero;
   const self = hero.hero;
   const { followPlayer, followFormation } = self;
@@ -168,6 +173,8 @@ function defendPlace(hero: HeroActor): void {
   const self = hero.hero;
   const { formationPos: home, attackTarget: target } = self;
   self.stopAgentMove = true;
+  // Without a target he swings ahead, up the screen.
+  if (!target) BDMove.setMoveAngle(hero, AHEAD);
   if (!home || !target || BDActor.getActorDistance(hero, target) <= hero.attackDistanceV) return;
   const leash = E_BattleConfig.HeroHoldTheLineFollow_9;
   const goal = leash > 0 ? towards(home, MathUtils.atan2Angle(target.y - home.y, target.x - home.x), leash) : home;
@@ -182,7 +189,7 @@ function defendPlace(hero: HeroActor): void {
 
 // ---- Fighting ----
 
-export function findTarget(hero: HeroActor): void {
+export function findAttackTarget(hero: HeroActor): void {
   const { world } = hero;
   const self = hero.hero;
   const player = BDPlayer.getCtrlPlayer(hero);
@@ -198,7 +205,7 @@ export function findTarget(hero: HeroActor): void {
         if (found.size() === 0) lookAround(hero, player, 0.618 * self.followDistanceV, found);
       }
     }
-    if (found.size() > 0) aimAt(self, chooseTarget(hero, self.attackTarget, found.getValues()));
+    if (found.size() > 0) aimAt(self, findNormalAttackTarget(hero, self.attackTarget, found.getValues()));
   });
 }
 

@@ -20,7 +20,7 @@ import { attackerOf } from './attackerOf';
 import { BDActor } from './BDActor';
 
 /** The largest share of a hit that protection takes. */
-const MOST_PROTECTION = 0.8;
+const maxInjuryFreeRate = 0.8;
 
 /** Whether it cost HP. */
 export function takeHit(actor: SBDActor, hit: SBDHit): boolean {
@@ -69,7 +69,7 @@ export const isCommon = ({ player, monster }: SBDActor): boolean =>
   !player && !monster?.isBoss && (!monster || monster.config.type === E_MonsterType.Normal);
 
 function weaken({ injuryFreeRateV, injuryFreeNumV }: SBDActor, hit: SBDHit): void {
-  if (injuryFreeRateV > 0) hit.power -= hit.power * Math.min(injuryFreeRateV, MOST_PROTECTION);
+  if (injuryFreeRateV > 0) hit.power -= hit.power * Math.min(injuryFreeRateV, maxInjuryFreeRate);
   if (injuryFreeNumV > 0 && hit.power > 1) hit.power = Math.max(1, hit.power - injuryFreeNumV);
 }
 

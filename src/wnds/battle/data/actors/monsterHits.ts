@@ -21,24 +21,23 @@ import { BDMonster } from './BDMonster';
 const TOUCH_EVERY_MS = 1000;
 
 export function hitByTouch(world: SBDWorld): void {
-  if (world.ctrlPlayer) touch(world.ctrlPlayer);
-  for (const unit of world.getSummonedValues()) if (!unit.summoned.notHitOrHealing) touch(unit);
-  if (HERO_HAVE_HP) for (const hero of world.getHeroValues()) if (hero.hero.deadTime === 0) touch(hero);
+  if (world.ctrlPlayer) processCloseToMonster(world.ctrlPlayer);
+  for (const unit of world.getSummonedValues()) if (!unit.summoned.notHitOrHealing) processCloseToMonster(unit);
+  if (HERO_HAVE_HP) for (const hero of world.getHeroValues()) if (hero.hero.deadTime === 0) processCloseToMonster(hero);
 }
 
 /** Who cannot be hurt takes no touch from those beside him. */
-function touch(victim: SBDActor): void {
+function processCloseToMonster(victim: SBDActor): void {
   if (!BDActor.isCanInjury(victim)) return;
   const { world, player } = victim;
-  search((found) => {
-    BDCollision.retrieve(victim, victim, BDMonster.filterMonster, found);
-    for (const monster of found.getValues() as MonsterActor[]) {
-      if (!mayTouch(monster)) continue;
-      monster.monster.lastPlayerCollision = world.gameTime;
-      strike(monster, victim, monster.attackPowerV);
-      if (player) world.dispatch(E_BDWorldEvent.MonsterCloseToPlayer, monster, victim as PlayerActor);
-    }
-  });
+  const found = BDCollision.retrieve(victim, victim, BDMonster.filterMonster, BDCollision.getActorMap());
+  for (const monster of found.getValues() as MonsterActor[]) {
+    if (!mayTouch(monster)) continue;
+    monster.monster.lastPlayerCollision = world.gameTime;
+    strike(monster, victim, monster.attackPowerV);
+    if (player) world.dispatch(E_BDWorldEvent.MonsterCloseToPlayer, monster, victim as PlayerActor);
+  }
+  BDCollision.recoverActorMap(found);
 }
 
 function mayTouch({ monster, world, dead, storageDash }: MonsterActor): boolean {

@@ -31,7 +31,7 @@ export function stepMovement(actor: MonsterActor, isActive: boolean): void {
 
   // A skill that moves the monster has its own way.
   const isFree = actor.move.inSpecialMove.size() === 0;
-  const hasJumped = isFree && !isActive && jumpAhead(actor);
+  const hasJumped = isFree && !isActive && blinkMoveToFront(actor);
   if (!hasJumped && isFree && BDMove.canMove(actor)) walk(actor, isActive, agent);
   if (!agent) return;
   if (!isActive || !monster.activeToUseAgent) agent.needDeleteType = 1;
@@ -109,7 +109,7 @@ function touches(actor: MonsterActor, monster: SBDMonster, target: SBDActor): bo
 }
 
 /** Only where the map is open, and only so many in a frame. */
-function jumpAhead(actor: MonsterActor): boolean {
+function blinkMoveToFront(actor: MonsterActor): boolean {
   const { world, monster } = actor;
   const { gameTime, moveBorderWidth, moveBorderHeight, monsterMgr } = world;
   const isClosed = moveBorderWidth > 0 && moveBorderHeight > 0;

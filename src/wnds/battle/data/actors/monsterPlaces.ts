@@ -24,7 +24,7 @@ const RIGHT = { x: 1, y: 0 };
 const LEFT = { x: -1, y: 0 };
 
 /** At once for a whole wave. */
-export function placeWave(world: SBDWorld, monsters: Place[]): void {
+export function randomMonsterPos(world: SBDWorld, monsters: Place[]): void {
   const { monsterMgr, moveBorderWidth, moveBorderHeight, bossBattle, dice } = world;
   const inOnePlace = !!bossBattle?.param.fms.monsterGenerateInOnePos;
   const band = (): number => 200 + dice.random(0, 300);
@@ -33,7 +33,7 @@ export function placeWave(world: SBDWorld, monsters: Place[]): void {
   else if (monsterMgr.bornPosLimit > 0) console.error(`未实现其他方位锁定：${monsterMgr.bornPosLimit}`);
   else if (moveBorderWidth > 0 && moveBorderHeight > 0) {
     const free = [top, right, bottom, left].filter((edge) => hasRoom(world, edge));
-    if (free.length === 0) placeAround(world, monsters, inOnePlace, ROOM);
+    if (free.length === 0) randomMonsterPosUnLimit(world, monsters, inOnePlace, ROOM);
     else placeBeside(world, monsters, free, inOnePlace);
   } else if (moveBorderWidth > 0 || moveBorderHeight > 0) {
     // Half of them on either side, each line across the whole map.
@@ -41,11 +41,11 @@ export function placeWave(world: SBDWorld, monsters: Place[]): void {
     if (dice.chance(0.5)) sides.reverse();
     if (inOnePlace) gather(world, monsters, pointOn(sides.slice(0, 1), dice.fraction() * sides[0].length, band()), ROOM);
     else lineUp(monsters, sides, { out: band });
-  } else placeAround(world, monsters, inOnePlace, ROOM);
+  } else randomMonsterPosUnLimit(world, monsters, inOnePlace, ROOM);
 }
 
 /** On all sides of a place a little larger than the view. */
-export function placeAround(world: SBDWorld, monsters: Place[], inOnePlace: boolean, spread: number): void {
+export function randomMonsterPosUnLimit(world: SBDWorld, monsters: Place[], inOnePlace: boolean, spread: number): void {
   const { viewSale, viewCenterX, viewCenterY, dice } = world;
   const width = Math.floor((1.1 * WndMgr.sw) / viewSale);
   const height = Math.floor((1.1 * WndMgr.sh) / viewSale);

@@ -7,6 +7,7 @@ import { BDCollision } from '../utils/BDCollision';
 import { BDTarget } from '../utils/BDTarget';
 import { search, widen } from '../utils/search';
 import { BDActor } from './BDActor';
+import { BDMonster } from './BDMonster';
 import { BDMove } from './BDMove';
 import { BDPlayer } from './BDPlayer';
 
@@ -28,7 +29,9 @@ const RUN_MS = 1618;
 const REST_MS = 888;
 const TOO_CLOSE_TO_RUN = 168;
 
-export function stepMovement(player: PlayerActor): void {
+const bound = QTBound.create();
+
+export function updateFindMonster(player: PlayerActor): void {
   const { world } = player;
   const { inTouch, inAiMove, touchAngle, disorientation } = player.player;
   if (world.autoBattle) pursue(player, world.autoBattle);
@@ -68,10 +71,9 @@ function pursue(player: PlayerActor, auto: SBDAutoBattleMgr): void {
 }
 
 function findMonster(player: PlayerActor): SBDActor | null {
-  const bound = QTBound.create();
   return search((found) => {
     widen(found, 128, 128, 2 * player.world.halfViewHeight + 168, 1, (half) =>
-      BDCollision.retrieve(player, bound.setTo(player.x, player.y, half, half), ({ monster }) => !!monster, found),
+      BDCollision.retrieve(player, bound.setTo(player.x, player.y, half, half), BDMonster.filterMonster, found),
     );
     return BDTarget.findClosest(player, found.getValues());
   });

@@ -6,7 +6,7 @@ import { BDWorld } from '../BDWorld';
 import { heal } from '../utils/effects';
 import { rate } from '../utils/params';
 
-export function initTalents(player: PlayerActor): void {
+export function initListener(player: PlayerActor): void {
   const { world } = player;
   const owner = BDWorld.getSDPlayer(player);
   /** All parameters of a talent that the player has, when he has it. */

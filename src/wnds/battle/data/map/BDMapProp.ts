@@ -26,6 +26,7 @@ import { rate } from '../utils/params';
 import { rowOf } from '../utils/rowOf';
 import { search } from '../utils/search';
 import { BDMapEffect } from './BDMapEffect';
+import { updateMove } from './propWeapons';
 
 const { JiTui, Magnet, SupplyBoxA, SupplyBoxStart, Turntable, TimeExtremeStart, TimeExtremeEnd, BattleKingStart, BattleKingEnd } =
   E_MapPropType;
@@ -90,20 +91,13 @@ export class BDMapProp {
   }
 
   static update(world: SBDWorld): void {
-    const { fms } = world.bossBattle?.param ?? {};
+    const fms = world.bossBattle?.param.fms;
     if (!fms?.pickUpMapProp) return;
     if (fms.autoGenerateMapProp && world.chapterPropConfig && isDue(world, world, 'nextCheckPropTime', STREW_EVERY_MS)) {
       strew(world, world.chapterPropConfig);
     }
-    if (!isDue(world, world, 'nextCheckPickUpPropTime', PICK_UP_EVERY_MS)) return;
-    if (!fms.otherCampPlayerPickUpProp) {
-      if (world.ctrlPlayer) BDMapProp.checkPlayerPickupProp(world.ctrlPlayer);
-      return;
-    }
-    const players = world.getCampPlayerValues();
-    for (let i = players.length - 1; i >= 0; i--) {
-      if (players[i].dead.type === E_ActorDeadType.UnDead) BDMapProp.checkPlayerPickupProp(players[i]);
-    }
+    if (isDue(world, world, 'nextCheckPickUpPropTime', PICK_UP_EVERY_MS)) letPickUp(world, fms.otherCampPlayerPickUpProp);
+    updateMove(world);
   }
 
   /** Two players may touch the same one: the first gets it. */
@@ -180,17 +174,25 @@ export class BDMapProp {
   static destroy(_prop: PropActor): void {}
 }
 
+function letPickUp(world: SBDWorld, everybody: boolean): void {
+  const players = world.getCampPlayerValues();
+  for (let i = players.length - 1; i >= 0; i--) {
+    const mayPick = everybody ? players[i].dead.type === E_ActorDeadType.UnDead : players[i] === world.ctrlPlayer;
+    if (mayPick) BDMapProp.checkPlayerPickupProp(players[i]);
+  }
+}
+
 function keepOnMap(prop: PropActor, uniqId: number): void {
   if (prop.isSame(uniqId)) BDScreen.clampActorInMapMoveBorder(prop, MARGIN, MARGIN);
 }
 
 /** Each kind at its interval, or any of them at a common one. */
 function strew(world: SBDWorld, { mapPropId, time, randProp }: CDChapterProp): void {
-  for (let i = 0; i < Math.min(mapPropId.length, time.length); i++) strewOne(world, mapPropId[i], time[i]);
-  if (mapPropId.length === 0 && randProp.length > 0) strewOne(world, world.dice.pick(randProp), time[0] ?? 0, randProp[0]);
+  for (let i = 0; i < Math.min(mapPropId.length, time.length); i++) createPropItem(world, mapPropId[i], time[i]);
+  if (mapPropId.length === 0 && randProp.length > 0) createPropItem(world, world.dice.pick(randProp), time[0] ?? 0, randProp[0]);
 }
 
-function strewOne(world: SBDWorld, id: number, every: number, clock = id): void {
+function createPropItem(world: SBDWorld, id: number, every: number, clock = id): void {
   if (world.gameTime - world.getLastCreatePropTime(clock) < every) return;
   world.putLastCreatePropTime(clock, world.gameTime);
   const prop = BDMapProp.create(world, id, true);

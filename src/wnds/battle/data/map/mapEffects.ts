@@ -34,17 +34,20 @@ const PUFF_EVERY_MS = 333;
 const PUFF_MS = 6000;
 const PUFF_RADIUS = 36;
 
+const box = QTBound.create();
+
+const BDMapEffect_1001 = mapEffect('me1001', () => SBDMapEffect1001, wade);
+const BDMapEffect_2001 = mapEffect('me2001', () => SBDMapEffect2001, thunder);
+const BDMapEffect_3001 = mapEffect('me3001', () => SBDMapEffect3001, blow);
+const BDMapEffect_5001 = mapEffect('me5001', () => SBDMapEffect5001, scorch, SHOW_LAVA);
+const BDMapEffect_6001 = mapEffect('me6001', () => SBDMapEffect6001, poison, SHOW_GAS);
+
 export const mapEffects = {
-  [Morass]: mapEffect('me1001', () => SBDMapEffect1001, wade),
-  [Thunder]: mapEffect('me2001', () => SBDMapEffect2001, thunder),
-  [Wind]: mapEffect('me3001', () => SBDMapEffect3001, blow),
-  [Lava]: mapEffect(
-    'me5001',
-    () => SBDMapEffect5001,
-    (world, lava, param) => burn(world, lava, param, Lava),
-    SHOW_LAVA,
-  ),
-  [PoisonGas]: mapEffect('me6001', () => SBDMapEffect6001, poison, SHOW_GAS),
+  [Morass]: BDMapEffect_1001,
+  [Thunder]: BDMapEffect_2001,
+  [Wind]: BDMapEffect_3001,
+  [Lava]: BDMapEffect_5001,
+  [PoisonGas]: BDMapEffect_6001,
 };
 
 /** The player when the next one is due. */
@@ -67,14 +70,14 @@ function wade(world: SBDWorld, mud: SBDMapEffect1001, [every, share, width, heig
   }
   sweep(mud.zone, ({ createTime }) => world.gameTime - createTime > life, null);
   search((found) => {
-    for (const zone of mud.getZoneValues()) BDCollision.retrieveZone(world, zone, canWade, found);
+    for (const zone of mud.getZoneValues()) BDCollision.retrieveZone(world, zone, filterZoneTarget, found);
     // Until the next step at least: then it is renewed, or ends.
     for (const actor of found.getValues()) slow(mud, actor, rate(share), mud.target, world.gameTime + 1);
   });
   endSlows(mud, world, mud.target);
 }
 
-const canWade = ({ monster, summoned, hero, player }: SBDActor): boolean => !!(monster || summoned || hero || player);
+const filterZoneTarget = ({ monster, summoned, hero, player }: SBDActor): boolean => !!(monster || summoned || hero || player);
 
 /** Marks the player and some monsters and creatures near him, follows them and strikes for a share of the HP that they have. */
 function thunder(world: SBDWorld, clouds: SBDMapEffect2001, [every, strikes, share]: readonly number[]): void {
@@ -93,10 +96,10 @@ function thunder(world: SBDWorld, clouds: SBDMapEffect2001, [every, strikes, sha
   );
 }
 
-/** Farther to the right than to the left. */
+/** To the left as far as up and down. */
 function beside({ world, x, y }: PlayerActor, count: number): SBDActor[] {
   const { halfViewWidth, halfViewHeight, dice } = world;
-  const box = QTBound.create().setTo(x + (halfViewWidth - halfViewHeight) / 2, y, (halfViewWidth + halfViewHeight) / 2, halfViewHeight);
+  box.setTo(x + (halfViewWidth - halfViewHeight) / 2, y, (halfViewWidth + halfViewHeight) / 2, halfViewHeight);
   return search((found) => {
     const near = [...BDCollision.retrieve(world, box, ({ monster, summoned }) => !!(monster || summoned), found).getValues()];
     SortUtils.shuffle(near, dice);
@@ -134,6 +137,10 @@ function burn(world: SBDWorld, state: { nextCreateTime: number }, [every, share]
   const blow = { type: E_BattleSkillType.MapEffect, id };
   const mask = E_CampMask.Player | E_CampMask.Summoned | (HERO_HAVE_HP ? E_CampMask.Hero : 0);
   for (const actor of BDPlayer.getCampActorList(player, [], true, mask)) hit(actor, actor, (actor.living?.maxHpV ?? 0) * rate(share), blow);
+}
+
+function scorch(world: SBDWorld, lava: SBDMapEffect5001, param: readonly number[]): void {
+  burn(world, lava, param, Lava);
 }
 
 function poison(world: SBDWorld, gas: SBDMapEffect6001, param: readonly number[]): void {

@@ -12,28 +12,28 @@ import {
 } from '../../../../data/struct_battle';
 import { E_BattleConfig, E_BattleSkillType, E_BDWorldEvent, E_MapPropType } from '../../../../shared/enums';
 import { BDPlayer } from '../actors/BDPlayer';
-import { BDWorld } from '../BDWorld';
 import type { PropEffect } from '../slots';
 import { BDCollision } from '../utils/BDCollision';
-import { flash, openZone, place, runBeside, setArc, setRect, strike, sweep, turn } from '../utils/effects';
+import { type Blow, flash, openZone, place, runBeside, setArc, setRect, strike, sweep, turn } from '../utils/effects';
 import { rate } from '../utils/params';
 import { directionTo, towards } from '../utils/paths';
 import { search } from '../utils/search';
 
 const { WindEye, Laser, Boom, PushingRod } = E_MapPropType;
-const BLOW = { type: E_BattleSkillType.MapProp, id: 0, filter: BDPlayer.filterTarget };
+/** Also what a prop sends itself hits the player's foes. */
+const BLOW: Blow = { type: E_BattleSkillType.MapProp, id: 0, filter: (one, by) => BDPlayer.filterTarget(one, by) };
 const PUSH_MS = 618;
-const PUSHED = 'map_prop_pushed';
+const PUSHED = 'MAP_PROP_STAND_6001';
 
 export const propWeapons: Readonly<Record<number, PropEffect>> = {
-  [WindEye]: sendTornado,
-  [Laser]: shine,
-  [Boom]: explode,
-  [PushingRod]: holdRod,
+  [WindEye]: BDProp_1001,
+  [Laser]: BDProp_2001,
+  [Boom]: BDProp_5001,
+  [PushingRod]: BDProp_6001,
 };
 
-/** It grows on its way, and stands on the path with its lower edge. */
-function sendTornado(player: PlayerActor, prop: PropActor, param: readonly number[]): void {
+/** A tornado. It grows on its way, and stands on the path with its lower edge. */
+function BDProp_1001(player: PlayerActor, prop: PropActor, param: readonly number[]): void {
   const { world } = player;
   const [width = 0, height = 0, endWidth = 0, endHeight = 0, speed, way, every = 0, power = 0] = param;
   const tornado = SBDMapProp1001.create();
@@ -59,7 +59,12 @@ function sendTornado(player: PlayerActor, prop: PropActor, param: readonly numbe
   world.dispatch(E_BDWorldEvent.Prop_1001_Zone, tornado.zone);
 }
 
-function shine(player: PlayerActor, _prop: PropActor, [ms = 0, every = 0, length = 0, width = 0, power = 0]: readonly number[]): void {
+/** A beam wherever the player looks. */
+function BDProp_2001(
+  player: PlayerActor,
+  _prop: PropActor,
+  [ms = 0, every = 0, length = 0, width = 0, power = 0]: readonly number[],
+): void {
   const { world } = player;
   const beam = SBDMapProp2001.create();
   beam.destroyTime = world.gameTime + ms;
@@ -77,8 +82,8 @@ function shine(player: PlayerActor, _prop: PropActor, [ms = 0, every = 0, length
   world.dispatch(E_BDWorldEvent.Prop_2001_Zone, beam.zone);
 }
 
-/** Its kills are nobody's. */
-function explode({ world, attackPowerV }: PlayerActor, prop: PropActor, [width = 0, height = 0, power = 0]: readonly number[]): void {
+/** A bomb. Its kills are nobody's. */
+function BDProp_5001({ world, attackPowerV }: PlayerActor, prop: PropActor, [width = 0, height = 0, power = 0]: readonly number[]): void {
   const zone = flash(world, prop);
   setRect(world, zone, width, height, true);
   world.dispatch(E_BDWorldEvent.Prop_5001_Boom, zone);
@@ -87,7 +92,8 @@ function explode({ world, attackPowerV }: PlayerActor, prop: PropActor, [width =
 
 // ---- the rod ----
 
-function holdRod(player: PlayerActor, _prop: PropActor, [ms = 0, every = 0, radius = 0, distance = 0]: readonly number[]): void {
+/** It pushes the monsters in front of the player away. */
+function BDProp_6001(player: PlayerActor, _prop: PropActor, [ms = 0, every = 0, radius = 0, distance = 0]: readonly number[]): void {
   const { world } = player;
   const rod = SBDMapProp6001.create();
   rod.destroyTime = world.gameTime + ms;
@@ -122,13 +128,12 @@ function push(player: PlayerActor, monster: MonsterActor, distance: number): voi
   const way = pushed.get(uniqId) ?? SBDMapProp6001Target.create();
   const end = towards(monster, directionTo(player, monster), distance);
   Object.assign(way, { actor: monster, actorId: uniqId, sx: x, sy: y, tx: end.x, ty: end.y });
-  if (!pushed.size()) BDWorld.putAloneFunc(world, pushed, moveAll, null);
   pushed.put(uniqId, way);
 }
 
-function moveAll({ propMgr }: SBDWorld): boolean {
+/** Before the actors' own step, which keeps them on the map. */
+export function updateMove({ propMgr }: SBDWorld): void {
   sweep(propMgr.targetMove6001, moveOn, null);
-  return !propMgr.targetMove6001.size();
 }
 
 function moveOn(way: SBDMapProp6001Target): boolean {

@@ -64,7 +64,9 @@ export class BDSkill {
       if (releaseSkill.passTime <= 3 * DefActionPlayTime) return;
       releaseSkill.actionPlayTime = DefActionPlayTime;
     }
-    releaseSkill.actionCD = Math.min(releaseSkill.actionPlayTime, releaseSkill.actionLogicDuration || DefActionPlayTime);
+    const { actionPlayTime, actionLogicDuration } = releaseSkill;
+    // An action without a length would never end.
+    releaseSkill.actionCD = Math.min(actionPlayTime, actionLogicDuration > 0 ? actionLogicDuration : DefActionPlayTime);
   }
 
   static getSkillActionName({ move, world }: SBDActor): string {

@@ -28,14 +28,15 @@ export class BDTalentSkill {
   }
 }
 
+const hasCome = (time: number, now: number): boolean => time > 0 && now >= time;
+
 /** What is due while nobody stands waits for the next hero. */
 function help(player: PlayerActor): void {
   const { gameTime, bossBattle, dice } = player.world;
   const talents = bossBattle?.getTalentSkill(player.campIndex);
   if (!talents) return;
-  const isDue = (time: number): boolean => time > 0 && gameTime >= time;
-  const heals = HERO_HAVE_HP && isDue(talents.smyqNextTime);
-  const givesMp = isDue(talents.fljjNextTime);
+  const heals = HERO_HAVE_HP && hasCome(talents.smyqNextTime, gameTime);
+  const givesMp = hasCome(talents.fljjNextTime, gameTime);
   if (!heals && !givesMp) return;
   const heroes = BDPlayer.getCampActorList(player, [], true, E_CampMask.Hero) as HeroActor[];
   if (heroes.length === 0) return;

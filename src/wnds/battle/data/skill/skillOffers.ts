@@ -57,7 +57,7 @@ export function getTurntableList(world: SBDWorld, prizeSlots: number[], count: n
   if (battleSkill) {
     battleSkill.turnIndex++;
     const level = levelOf(world);
-    const specials = CEBattleSkill.specialSkill.filter((row) => weightOf(world, battleSkill, level, row, true) > 0);
+    const specials = CEBattleSkill.specialSkill.filter((row) => _defComCheck(world, battleSkill, level, row, true) > 0);
     SortUtils.shuffle(specials, dice);
     wheel.push(...specials.slice(0, prizeCount).map((skill) => offer({ skill })));
     const weights: Weights = new HashMap();
@@ -145,12 +145,18 @@ function weigh(
   weights: Weights,
   onWheel = false,
 ): void {
-  const weight = row ? weightOf(world, battleSkill, level, row, onWheel) : 0;
+  const weight = row ? _defComCheck(world, battleSkill, level, row, onWheel) : 0;
   if (row && weight > 0) weights.put(row.id, weight);
 }
 
 /** How likely a row is, 0 when it cannot be had. The wheel gives several levels of a family at once. */
-function weightOf(world: SBDWorld, battleSkill: SBDBattleSkill, level: CDChapterAuto | null, row: CDBattleSkill, onWheel = false): number {
+function _defComCheck(
+  world: SBDWorld,
+  battleSkill: SBDBattleSkill,
+  level: CDChapterAuto | null,
+  row: CDBattleSkill,
+  onWheel = false,
+): number {
   const { ctrlPlayer, bossBattle } = world;
   const { BattleSkillNormalLevel, BattleSkillTypeMaxCount } = E_BattleConfig;
   const family = CEBattleSkill.getBelongId(row);

@@ -10,9 +10,9 @@ import { autoBattleWindow, battleWindows } from '../slots';
 const MOST_SOUNDS = 5;
 
 interface Sounds {
-  isHeard: boolean;
+  _bCanPlayInBattle: boolean;
   /** Those of this frame, in the order in which they were asked for. */
-  readonly names: string[];
+  readonly playList: string[];
 }
 const ofWorld = new WeakMap<SBDWorld, Sounds>();
 
@@ -25,10 +25,10 @@ export class BDAudioUtils {
 
   /** Begins a frame, before the world's update. */
   static reset(world: SBDWorld): void {
-    const sounds = ofWorld.get(world) ?? { isHeard: false, names: [] };
+    const sounds = ofWorld.get(world) ?? { _bCanPlayInBattle: false, playList: [] };
     ofWorld.set(world, sounds);
-    ArrayUtils.clear(sounds.names);
-    sounds.isHeard = BDAudioUtils.CAN_PLAY_EFFECT && BDAudioUtils.canPlayInBattle(world);
+    ArrayUtils.clear(sounds.playList);
+    sounds._bCanPlayInBattle = BDAudioUtils.CAN_PLAY_EFFECT && BDAudioUtils.canPlayInBattle(world);
   }
 
   /** Whether the window that shows the battle is open and not hidden. */
@@ -44,13 +44,13 @@ export class BDAudioUtils {
 
   static playInBattle(world: SBDWorld, name: string): void {
     const sounds = ofWorld.get(world);
-    if (!sounds?.isHeard || sounds.names.includes(name)) return;
-    sounds.names.push(name);
-    if (sounds.names.length === 1) ITimer.callLater(sounds, playAll);
+    if (!sounds?._bCanPlayInBattle || sounds.playList.includes(name)) return;
+    sounds.playList.push(name);
+    if (sounds.playList.length === 1) ITimer.callLater(sounds, playEffectList);
   }
 }
 
-function playAll(this: Sounds): void {
+function playEffectList(this: Sounds): void {
   if (E_BattleConfig.DebugBattleBug) return;
-  for (let i = Math.max(0, this.names.length - MOST_SOUNDS); i < this.names.length; i++) AudioMgr.playEffect(this.names[i]);
+  for (let i = Math.max(0, this.playList.length - MOST_SOUNDS); i < this.playList.length; i++) AudioMgr.playEffect(this.playList[i]);
 }

@@ -1,13 +1,33 @@
 // An auto battle may begin behind a cover: an ellipse around the origin that holds the player's side in and the monsters out.
 import { MathUtils } from '../../../../api/math/MathUtils';
-import type { SBDActor } from '../../../../data/struct_battle';
+import type { SBDActor, SBDWorld } from '../../../../data/struct_battle';
 import { E_BattleConfig, E_BDWorldEvent, E_NumDepth } from '../../../../shared/enums';
 
 const SUPER_KEY = 'AutoBattleCoverModeSuperKey';
 /** How far beyond the edge monsters are put. */
 const GAP = 20;
+/** How long the cover stands against each crowd. */
+const STAND_MS = 5000;
 
 export class BDBattleCoverMode {
+  static isStanding({ autoBattle }: SBDWorld): boolean {
+    return E_BattleConfig.AutoBattleCoverMode > 0 && autoBattle?.autoCover.maskDestroyTime === 0;
+  }
+
+  /** The cover goes after its time. Whoever sets `maskDestroyTime` back to 0 raises it again. */
+  static update(world: SBDWorld): void {
+    const cover = world.autoBattle?.autoCover;
+    if (!cover || !BDBattleCoverMode.isStanding(world)) return;
+    if (cover.toDestroyTime === 0) {
+      cover.toDestroyTime = world.gameTime + STAND_MS;
+      world.dispatch(E_BDWorldEvent.CoverMode_CoverCreate);
+    } else if (world.gameTime >= cover.toDestroyTime) {
+      cover.toDestroyTime = 0;
+      cover.maskDestroyTime = world.gameTime;
+      world.dispatch(E_BDWorldEvent.CoverMode_CoverDestroy);
+    }
+  }
+
   /** Actors stand on their foot line. */
   static clampPosInOrOutOfMoveZone(actor: SBDActor): void {
     const { x, y, halfWidth, halfHeight } = actor;

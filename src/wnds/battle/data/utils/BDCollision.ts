@@ -28,7 +28,7 @@ export enum E_RingCorners {
   Both,
 }
 
-const idleMaps: ActorMap[] = [];
+const unUseActorMap: ActorMap[] = [];
 const bound = QTBound.create();
 /** Centres of the cells of the search that runs. */
 const cellX: number[] = [];
@@ -38,12 +38,12 @@ const passes = (_box: QTBox, candidate: SBDActor): boolean => !query.filter || q
 
 export class BDCollision {
   static getActorMap(): ActorMap {
-    return idleMaps.pop() ?? new HashMap();
+    return unUseActorMap.pop() ?? new HashMap();
   }
 
   static recoverActorMap(map: ActorMap): void {
     map.clear();
-    if (!idleMaps.includes(map)) idleMaps.push(map);
+    if (!unUseActorMap.includes(map)) unUseActorMap.push(map);
   }
 
   /** Rebuilds the world's tree and returns the number of monsters in it. */
@@ -160,7 +160,7 @@ export class BDCollision {
     for (let v = HALF_CELL - h / 2; v < h / 2 + HALF_CELL; v += CELL) {
       for (let u = HALF_CELL; u < w + HALF_CELL; u += CELL) addCell(x + u * cos - v * sin, y + u * sin + v * cos);
     }
-    return searchCells(by, filter, out);
+    return processColliderCheck(by, filter, out);
   }
 
   /** `span` degrees around the direction. Above 0, `startDistance` moves the tip back against it. */
@@ -187,9 +187,9 @@ export class BDCollision {
     const back = Math.max(0, startDistance);
     const tipX = x - MathUtils.cosAngle(degrees) * back;
     const tipY = y - MathUtils.sinAngle(degrees) * back;
-    for (let ring = minR + HALF_CELL; ring < r - HALF_CELL; ring += CELL) addRing(tipX, tipY, ring, degrees, span);
-    addRing(tipX, tipY, r - 21, degrees, span);
-    return searchCells(by, filter, out);
+    for (let ring = minR + HALF_CELL; ring < r - HALF_CELL; ring += CELL) addArcBound(tipX, tipY, ring, degrees, span);
+    addArcBound(tipX, tipY, r - 21, degrees, span);
+    return processColliderCheck(by, filter, out);
   }
 
   static retrieveLine(
@@ -245,7 +245,7 @@ function addCell(x: number, y: number): void {
   cellY.push(y);
 }
 
-function addRing(x: number, y: number, r: number, degrees: number, span: number): void {
+function addArcBound(x: number, y: number, r: number, degrees: number, span: number): void {
   const cells = 1 + Math.ceil(((span / RADIAN_TO_ANGLE) * r) / CELL);
   const step = span / cells;
   for (let i = 0; i < cells; i++) {
@@ -255,7 +255,7 @@ function addRing(x: number, y: number, r: number, degrees: number, span: number)
 }
 
 /** One search in the tree for all cells is much cheaper than one for each. */
-function searchCells(by: Searcher, filter: ActorFilter | null, out: ActorMap): ActorMap {
+function processColliderCheck(by: Searcher, filter: ActorFilter | null, out: ActorMap): ActorMap {
   let minX = Number.POSITIVE_INFINITY;
   let minY = Number.POSITIVE_INFINITY;
   let maxX = Number.NEGATIVE_INFINITY;

@@ -122,10 +122,10 @@ export function strike(
   marks: HashMap<number, number> | null = null,
   again = Number.POSITIVE_INFINITY,
 ): number {
-  return search((found) => {
-    BDCollision.retrieveZone(by, zone, blow.filter ?? foesOf(by), found);
-    return hitAll(by, found, power, blow, marks, again);
-  });
+  const found = BDCollision.retrieveZone(by, zone, blow.filter ?? foesOf(by), BDCollision.getActorMap());
+  const struck = hitAll(by, found, power, blow, marks, again);
+  BDCollision.recoverActorMap(found);
+  return struck;
 }
 
 /** The same for those that were found in some other way. */

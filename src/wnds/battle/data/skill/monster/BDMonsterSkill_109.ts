@@ -1,5 +1,5 @@
 // The boss runs, hurts whoever it touches, and bounces off the edge of its arena.
-import { type MonsterActor, type SBDMonsterSkill, SBDMonsterSkill109 } from '../../../../../data/struct_battle';
+import { type MonsterActor, type SBDMonsterSkill, SBDMonsterSkill109, type SBDWarnZone } from '../../../../../data/struct_battle';
 import { E_NumDepth, MONSTER_SKILL_PREV } from '../../../../../shared/enums';
 import { BDMove } from '../../actors/BDMove';
 import { openZone, place, setCircle, strike } from '../../utils/effects';
@@ -11,7 +11,6 @@ import { isLeaving, reflected, wayBack } from './rebounds';
 
 const KEY = `${MONSTER_SKILL_PREV}109`;
 const BOUNCE_AGAIN_MS = 618;
-const HERE = { x: 0, y: 0 };
 
 export class BDMonsterSkill_109 extends monsterSkill('info109', () => SBDMonsterSkill109, {
   row: row({ maxHitCount: whole, speed: whole, hitDuration: ms, powerRate: rate, spread: whole }),
@@ -52,7 +51,8 @@ function run(monster: MonsterActor, charge: SBDMonsterSkill109, skill: SBDMonste
   if (!zone) return;
   if (BDMove.canMove(monster)) BDMove.activeMoveBySpeed(monster);
   place(world, zone, monster);
-  if (!world.bossBattle?.bossActionZone || isSpent(monster, charge)) {
+  const arena = world.bossBattle?.bossActionZone;
+  if (!arena || isSpent(monster, charge, arena)) {
     stop(monster, charge);
     letGo(monster, charge);
     return;
@@ -61,21 +61,23 @@ function run(monster: MonsterActor, charge: SBDMonsterSkill109, skill: SBDMonste
 }
 
 /** Whether that was the last contact with the edge. One counts when the boss has been back inside since the one before. */
-function isSpent(monster: MonsterActor, charge: SBDMonsterSkill109): boolean {
+function isSpent(monster: MonsterActor, charge: SBDMonsterSkill109, arena: SBDWarnZone): boolean {
   const { world } = monster;
-  const back = wayBack(world, monster, (charge.zone?.circle?.r ?? 0) + 2);
+  // A ring turns him at his edge, a wall at his middle.
+  const back = wayBack(world, monster, arena.circle ? (charge.zone?.circle?.r ?? 0) + 2 : 0);
   if (!back) {
     if (world.gameTime - charge.lastDirTime >= BOUNCE_AGAIN_MS) charge.lastDirTime = 0;
     return false;
   }
+  const inwards = directionTo(monster, arena);
   if (charge.lastDirTime === 0) {
     charge.hitCount++;
     charge.lastDirTime = world.gameTime;
     if (charge.hitCount >= charge.maxHitCount) return true;
     const half = Math.floor(charge.spread / 2);
-    BDMove.setMoveAngle(monster, reflected(monster, back) + world.dice.random(-half, half));
+    BDMove.setMoveAngle(monster, reflected(monster, inwards) + world.dice.random(-half, half));
   }
   // A grazing bounce may still lead out.
-  if (isLeaving(monster, back)) BDMove.setMoveAngle(monster, directionTo(HERE, back));
+  if (isLeaving(monster, back)) BDMove.setMoveAngle(monster, inwards);
   return false;
 }

@@ -1,9 +1,9 @@
 import { SBDMonsterSkill112 } from '../../../../../data/struct_battle';
 import { E_BDWorldEvent, E_BulletType } from '../../../../../shared/enums';
-import { openZone, place } from '../../utils/effects';
+import { openZone } from '../../utils/effects';
 import { ms, rate, row, whole } from '../../utils/params';
 import { monsterSkill } from './monsterSkill';
-import { fireRebounding, stepRebounding } from './rebounds';
+import { fireRebounding } from './rebounds';
 
 /** The same with bullets that last for a time and are drawn on zones of their own. */
 export class BDMonsterSkill_115 extends monsterSkill('info115', () => SBDMonsterSkill112, {
@@ -14,9 +14,5 @@ export class BDMonsterSkill_115 extends monsterSkill('info115', () => SBDMonster
       const zone = openZone(world, bullet, bullet.move.radian, bullet.bullet.zone);
       world.dispatch(E_BDWorldEvent.Skill_Monster_115_Bullet, zone, bullet);
     }
-  },
-  step(monster, state) {
-    for (const { actor, actorId } of state.bullet.getValues()) if (actor?.isSame(actorId)) place(monster.world, actor.bullet.zone, actor);
-    stepRebounding(monster, state);
   },
 }) {}

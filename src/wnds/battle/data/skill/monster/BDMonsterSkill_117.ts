@@ -1,7 +1,7 @@
 // Boomerangs fly out, wait and come back.
 import { type MonsterActor, type SBDMonsterSkill, SBDMonsterSkill117, SBDMonsterSkill117Bullet } from '../../../../../data/struct_battle';
 import { E_BattleConfig, E_BDWorldEvent } from '../../../../../shared/enums';
-import { isDue, openZone, place, setCircle, strike, sweep, turn } from '../../utils/effects';
+import { openZone, place, setCircle, strike, sweep, turn } from '../../utils/effects';
 import { half, ms, perStep, radians, rate, row, whole } from '../../utils/params';
 import { directionTo, fan, nearer, towards } from '../../utils/paths';
 import { blowOf, letGo, monsterSkill } from './monsterSkill';
@@ -46,8 +46,9 @@ function fly(monster: MonsterActor, volley: SBDMonsterSkill117, skill: SBDMonste
   if (isBack && hasArrived) return true;
   if (hasArrived && boomerang.turnTime === 0) boomerang.turnTime = world.gameTime + volley.stayTime;
   turn(world, zone, zone.radian + SPIN);
-  if (isDue(world, boomerang, 'nextCheckTime', CHECK_MS)) {
-    strike(monster, zone, monster.attackPowerV * volley.powerRate, blowOf(skill), target, HIT_AGAIN_MS);
-  }
+  if (world.gameTime < boomerang.nextCheckTime) return false;
+  // It rests only after a hit: in between it would fly past somebody.
+  if (strike(monster, zone, monster.attackPowerV * volley.powerRate, blowOf(skill), target, HIT_AGAIN_MS))
+    boomerang.nextCheckTime += CHECK_MS;
   return false;
 }

@@ -1,6 +1,5 @@
-import { SBDMonsterSkill118 } from '../../../../../data/struct_battle';
+import { type MonsterActor, SBDMonsterSkill118 } from '../../../../../data/struct_battle';
 import { BDMonster } from '../../actors/BDMonster';
-import { isDue } from '../../utils/effects';
 import { ms, rate, row, whole } from '../../utils/params';
 import { letGo, monsterSkill } from './monsterSkill';
 
@@ -8,19 +7,23 @@ import { letGo, monsterSkill } from './monsterSkill';
 export class BDMonsterSkill_118 extends monsterSkill('info118', () => SBDMonsterSkill118, {
   row: row({ createCount: whole, createDuration: ms, monsterId: whole, hpRate: rate, powerRate: rate }),
   holds: true,
-  start({ world }, call, skill) {
-    call.unCreateCount = call.createCount;
-    call.nextCreateTime = world.gameTime;
+  start(_monster, call, skill) {
+    call.inCreate = true;
     skill.specialTime = 0;
   },
   step(monster, call) {
-    const { world, living, attackPowerV, x, y } = monster;
-    if (call.unCreateCount <= 0 || !isDue(world, call, 'nextCreateTime', call.createDuration)) return;
-    const made = BDMonster.create(world, call.monsterId, living.maxHpV * call.hpRate, attackPowerV * call.powerRate);
+    const { world, living, x, y } = monster;
+    if (!call.inCreate || (call.createDone > 0 && world.gameTime - call.lastCreateTime < call.createDuration)) return;
+    call.lastCreateTime = world.gameTime;
+    const made = BDMonster.create(world, call.monsterId, living.maxHpV * call.hpRate, monster.attackPowerV * call.powerRate);
     if (made) Object.assign(made, { x, y });
-    if (--call.unCreateCount <= 0) letGo(monster, call);
+    if (++call.createDone >= call.createCount) stop(monster, call);
   },
-  stop(_, call) {
-    call.unCreateCount = 0;
-  },
+  stop,
 }) {}
+
+function stop(monster: MonsterActor, call: SBDMonsterSkill118): void {
+  call.inCreate = false;
+  call.createDone = call.lastCreateTime = 0;
+  letGo(monster, call);
+}

@@ -1,4 +1,5 @@
 import type { MonsterActor, SBDActor, SBDMonsterSkill } from '../../../../../data/struct_battle';
+import { E_ActorDeadType } from '../../../../../shared/enums';
 import { BDActor } from '../../actors/BDActor';
 import { BDWorld } from '../../BDWorld';
 
@@ -6,6 +7,11 @@ import { BDWorld } from '../../BDWorld';
 export class BDMonsterSkill_120 {
   static create(monster: MonsterActor, _target: SBDActor, { skillConfig }: SBDMonsterSkill): void {
     const { world } = monster;
-    BDWorld.worldTimerMap.get(world.uniqId)?.once(skillConfig.pa[0] ?? 0, monster, () => BDActor.dead(monster));
+    BDWorld.worldTimerMap.get(world.uniqId)?.once(skillConfig.pa[0] ?? 0, monster, expire, [monster]);
   }
+}
+
+/** One that is dying would count as killed twice. */
+function expire(monster: MonsterActor): void {
+  if (monster.dead.type === E_ActorDeadType.UnDead) BDActor.dead(monster);
 }

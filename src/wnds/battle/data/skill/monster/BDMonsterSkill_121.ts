@@ -24,13 +24,13 @@ export class BDMonsterSkill_121 extends monsterSkill('info121', () => SBDMonster
     { boomRadius: half, powerRate: rate, flyDistance: whole, flySpeed: whole },
   ),
   start({ world }, volleys) {
-    volleys.unFireCount = volleys.fireCount + 1;
+    volleys.nextFireIndex = 0;
     volleys.nextFireTime = world.gameTime;
   },
   step(monster, volleys, skill) {
     const { world } = monster;
-    if (volleys.unFireCount <= 0 || !isDue(world, volleys, 'nextFireTime', volleys.fireDuration)) return;
-    volleys.unFireCount--;
+    if (volleys.nextFireIndex > volleys.fireCount || !isDue(world, volleys, 'nextFireTime', volleys.fireDuration)) return;
+    volleys.nextFireIndex++;
     for (const angle of fan(directionTo(monster, world.ctrlPlayer ?? monster), volleys.count, volleys.angle)) {
       fire(monster, volleys, skill, angle + OFF * world.dice.fraction() * volleys.angle);
     }
@@ -49,17 +49,17 @@ function fire(monster: MonsterActor, volleys: SBDMonsterSkill121, skill: SBDMons
   missile.on(E_BDActorEvent.Dead, missile, () => {
     const boom = SBDMonsterSkill121Boom.create();
     Object.assign(boom, { power, senderActorId: uniqId, config: skillConfig });
-    goOff(missile, boom, boomRadius);
+    boomTarget(missile, boom, boomRadius);
   });
 }
 
-function goOff({ world, move, x, y }: BulletActor, boom: SBDMonsterSkill121Boom, radius: number): void {
+function boomTarget({ world, move, x, y }: BulletActor, boom: SBDMonsterSkill121Boom, radius: number): void {
   setCircle(world, openZone(world, { x, y }, move.radian, boom.zone), radius);
   if (boom.config) world.dispatch(E_BDWorldEvent.Skill_Monster_121_Zone, boom.zone, boom.config);
-  runBeside(world, boom, blast);
+  runBeside(world, boom, updateBoomZone);
 }
 
-function blast({ zone, power, senderActorId, config }: SBDMonsterSkill121Boom, world: SBDWorld): boolean {
+function updateBoomZone({ zone, power, senderActorId, config }: SBDMonsterSkill121Boom, world: SBDWorld): boolean {
   if (world.gameTime - zone.createTime < BLAST_MS) return false;
   const sender = world.getActor(senderActorId);
   const id = config?.id ?? 0;

@@ -1,4 +1,5 @@
 // Thorns grow out of the ground in lines towards the player, each farther away than the one before.
+import { RADIAN_TO_ANGLE } from '../../../../../api/math/MathUtils';
 import {
   type MonsterActor,
   type SBDMonsterSkill,
@@ -39,7 +40,7 @@ function grow(monster: MonsterActor, thorns: SBDMonsterSkill122, skill: SBDMonst
   if (line.createZoneCount < zoneCount && isDue(world, line, 'nextCreateTime', thorns.duration)) {
     line.warnZone?.destroy();
     line.warnZone = null;
-    const thorn = openZone(world, towards(line, line.radian / radians(1), width * line.createZoneCount), line.radian);
+    const thorn = openZone(world, towards(line, line.radian * RADIAN_TO_ANGLE, width * line.createZoneCount), line.radian);
     setRect(world, thorn, width, thorns.height);
     line.putSkillZone(thorn.uniqId, thorn);
     line.createZoneCount++;

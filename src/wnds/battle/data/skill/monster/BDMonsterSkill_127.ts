@@ -14,7 +14,11 @@ const SPIN = ROUND / E_BattleConfig.WORLD_FPS;
 const HIT_AGAIN_MS = 618;
 
 export class BDMonsterSkill_127 extends monsterSkill('info127', () => SBDMonsterSkill127, {
-  row: row({ count: whole, bulletRadius: whole, flyRadius: whole, flySpeed: perStep, powerRate: rate, lifeTime: ms }),
+  row: row({ count: whole, bulletRadius: whole, flyRadius: whole, flyRadian: perStep, powerRate: rate, lifeTime: ms }),
+  begin(_monster, wheels) {
+    // The row has the speed along the circle.
+    wheels.flyRadian /= wheels.flyRadius || 1;
+  },
   start(monster, wheels) {
     const { world } = monster;
     wheels.destroyTime = world.gameTime + wheels.lifeTime;
@@ -43,7 +47,7 @@ function roll(monster: MonsterActor, wheels: SBDMonsterSkill127, skill: SBDMonst
   const all = wheels.bullet.getValues();
   for (const { zone } of all) {
     zone.showRadian += SPIN;
-    turn(world, zone, zone.radian + wheels.flySpeed / Math.max(1, wheels.flyRadius));
+    turn(world, zone, zone.radian + wheels.flyRadian);
     place(world, zone, placeOf(monster, wheels, zone.radian));
   }
   const tested = all[inTurn(wheels, all.length)];

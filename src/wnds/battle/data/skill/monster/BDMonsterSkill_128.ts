@@ -7,6 +7,7 @@ import {
   SBDMonsterSkill128Copy,
 } from '../../../../../data/struct_battle';
 import {
+  E_ActorDeadType,
   E_AttackTargetType,
   E_BattleConfig,
   E_BDActorEvent,
@@ -59,7 +60,7 @@ function fellCopies(set: SBDMonsterSkill128, all = false): void {
     const isThere = copy.isSame(set.copy.getKeys()[i]);
     if (isThere && !all && copy.attackTarget?.ms128Copy?.createIndex === set.createIndex) continue;
     set.copy.removeAtIndex(i);
-    if (isThere) BDActor.dead(copy);
+    if (isThere && copy.dead.type === E_ActorDeadType.UnDead) BDActor.dead(copy);
   }
 }
 

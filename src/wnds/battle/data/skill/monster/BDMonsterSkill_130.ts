@@ -1,10 +1,11 @@
 // The monster rises out of reach, lets drops rain down on the player's surroundings, and comes down on him.
-import { type MonsterActor, type SBDMonsterSkill, SBDMonsterSkill130 } from '../../../../../data/struct_battle';
-import { E_BDActorEvent, E_BDWorldEvent, E_BulletType, MONSTER_SKILL_PREV } from '../../../../../shared/enums';
+import { type MonsterActor, type SBDMonsterSkill, SBDMonsterSkill130, type SBDWarnZone } from '../../../../../data/struct_battle';
+import { E_BattleConfig, E_BDWorldEvent, E_BulletType, MONSTER_SKILL_PREV } from '../../../../../shared/enums';
+import { BDMove } from '../../actors/BDMove';
 import { isDue, openZone, setCircle, shoot, strike } from '../../utils/effects';
 import { ms, rate, row, whole } from '../../utils/params';
 import { flightMs } from '../../utils/paths';
-import { blowOf, monsterSkill } from './monsterSkill';
+import { blowOf, letGo, monsterSkill } from './monsterSkill';
 
 const KEY = `${MONSTER_SKILL_PREV}130`;
 const DOWN = 270;
@@ -15,7 +16,7 @@ export class BDMonsterSkill_130 extends monsterSkill('info130', () => SBDMonster
     { flyTime: ms, rainCount: whole, rainDt: ms, rowCount: whole, rowDy: whole, colCount: whole, colDx: whole },
     { powerRate: rate, rainSpeed: whole, randomOffset: whole, flyDy: whole, standInSkyTime: ms },
   ),
-  begin: (monster, flight) => void monster.on(E_BDActorEvent.Dead, flight, () => land(monster, flight)),
+  holds: true,
   start(monster, flight) {
     const { world } = monster;
     if (flight.startFlyTime > 0) return;
@@ -30,6 +31,7 @@ export class BDMonsterSkill_130 extends monsterSkill('info130', () => SBDMonster
     world.dispatch(E_BDWorldEvent.Skill_Monster_130_UpdateFlyState, monster, true);
   },
   step: fly,
+  stop: land,
 }) {}
 
 function land(monster: MonsterActor, flight: SBDMonsterSkill130): void {
@@ -60,13 +62,19 @@ function fly(monster: MonsterActor, flight: SBDMonsterSkill130, skill: SBDMonste
   if (left <= flyTime && !flight.posWarnZone) {
     flight.posWarnZone = openZone(world, world.ctrlPlayer ?? monster);
     setCircle(world, flight.posWarnZone, Math.max(monster.halfWidth, monster.halfHeight));
-    monster.x = flight.posWarnZone.x;
-    monster.y = flight.posWarnZone.y;
     world.dispatch(E_BDWorldEvent.Skill_Monster_126_Warn, flight.posWarnZone);
   }
+  if (flight.posWarnZone) dive(monster, flight.posWarnZone, left);
   if (left > 0) return;
   if (flight.posWarnZone) strike(monster, flight.posWarnZone, monster.attackPowerV * flight.powerRate, blowOf(skill));
   land(monster, flight);
+  letGo(monster, flight);
+}
+
+/** One step of an even way that ends there in so many ms. */
+function dive(monster: MonsterActor, { x, y }: SBDWarnZone, left: number): void {
+  const share = E_BattleConfig.WORLD_DT / (Math.max(0, left) + E_BattleConfig.WORLD_DT);
+  BDMove.move(monster, (x - monster.x) * share, (y - monster.y) * share);
 }
 
 /** One drop for each place of a grid around the player. */

@@ -1,4 +1,4 @@
-// A dash that a monster prepares, shows and runs. Nobody but the dash moves it meanwhile.
+// A dash that a monster prepares, shows and runs. Nobody but the dash moves it meanwhile, and it begins nothing else.
 import { type MonsterActor, type SBDActor, type SBDMonsterSkill, SBDStorageDash } from '../../../../../data/struct_battle';
 import { E_ActorDeadType, E_BattleSkillType, E_BDWorldEvent, MONSTER_SKILL_PREV } from '../../../../../shared/enums';
 import { BDMonster } from '../../actors/BDMonster';
@@ -18,8 +18,9 @@ export class BDStorageDash {
     const { world, move } = monster;
     const [charge = 0, width = 0, length = 0, speed = 0, power = 0] = skillConfig.pa;
     const dash = SBDStorageDash.create();
-    monster.storageDash?.destroy();
+    end(monster);
     monster.storageDash = dash;
+    monster.releaseSkill.putSpecial(dash.uniqId, world.gameTime);
     dash.speed = perStep(speed);
     dash.power = monster.attackPowerV * rate(power);
     dash.skillId = skillConfig.id;
@@ -32,18 +33,22 @@ export class BDStorageDash {
   }
 
   static update(monster: MonsterActor): void {
-    const { world, storageDash: dash, dead, move } = monster;
+    const { world, storageDash: dash, dead } = monster;
     if (!dash) return;
     const { gameTime } = world;
-    if (dead.type !== E_ActorDeadType.UnDead || gameTime >= dash.endTime) {
-      move.inSpecialMove.remove(KEY);
-      monster.storageDash = null;
-      dash.destroy();
-      return;
-    }
-    if (gameTime < dash.startTime) aim(monster, dash);
+    if (dead.type !== E_ActorDeadType.UnDead || gameTime >= dash.endTime) end(monster);
+    else if (gameTime < dash.startTime) aim(monster, dash);
     else if (BDMove.canMove(monster)) run(monster, dash);
   }
+}
+
+function end(monster: MonsterActor): void {
+  const { storageDash: dash, move, releaseSkill } = monster;
+  if (!dash) return;
+  move.inSpecialMove.remove(KEY);
+  releaseSkill.removeSpecial(dash.uniqId);
+  monster.storageDash = null;
+  dash.destroy();
 }
 
 function aim(monster: MonsterActor, dash: SBDStorageDash): void {
@@ -59,8 +64,9 @@ function aim(monster: MonsterActor, dash: SBDStorageDash): void {
 
 /** Whoever is touched suffers once. */
 function run(monster: MonsterActor, { speed, target, power, skillId }: SBDStorageDash): void {
-  const { move } = monster;
+  const { move, world } = monster;
   BDMove.move(monster, Math.cos(move.radian) * speed, Math.sin(move.radian) * speed);
+  move.activeTime = world.gameTime;
   search((found) => {
     for (const one of BDCollision.retrieve(monster, monster, BDMonster.filterMonsterTarget, found).getValues()) {
       if (target.includes(one.uniqId)) continue;

@@ -10,7 +10,7 @@ import {
 } from '../../../../../data/struct_battle';
 import type { E_BulletType } from '../../../../../shared/enums';
 import { BDMove } from '../../actors/BDMove';
-import { shoot, sweep } from '../../utils/effects';
+import { place, runBeside, shoot, turn } from '../../utils/effects';
 import { directionTo, fan } from '../../utils/paths';
 import { blowOf } from './monsterSkill';
 
@@ -32,10 +32,10 @@ export function wayBack(world: SBDWorld, { x, y }: Point, margin = 0): Point | n
 
 export const isLeaving = ({ move }: SBDActor, back: Point): boolean => move.dx * back.x + move.dy * back.y < 0;
 
-/** The direction after a wall that faces the way back. */
-export const reflected = ({ move }: SBDActor, back: Point): number => 2 * directionTo(HERE, back) - (move.angle + 180);
+/** The direction after a wall that faces this way; both in degrees. */
+export const reflected = ({ move }: SBDActor, facing: number): number => 2 * facing - (move.angle + 180);
 
-/** A fan of bullets that rebound. */
+/** A fan of bullets that rebound, also when their monster has gone. */
 export function fireRebounding(
   monster: MonsterActor,
   state: SBDMonsterSkill112,
@@ -43,28 +43,29 @@ export function fireRebounding(
   kind: E_BulletType,
 ): BulletActor[] {
   const { world } = monster;
-  const { count, spacing, speed, powerRate, lifeTime } = state;
-  const shot = { ...blowOf(skill), kind, power: monster.attackPowerV * powerRate, speed, size: SIZE, life: lifeTime || undefined };
+  const { count, spacing, speed, powerRate, maxRebound, lifeTime } = state;
+  // The edge of an arena may lie out of view: they have to last until they get there.
+  const life = lifeTime || Number.POSITIVE_INFINITY;
+  const shot = { ...blowOf(skill), kind, power: monster.attackPowerV * powerRate, speed, size: SIZE, life };
   return fan(directionTo(monster, world.ctrlPlayer ?? monster), count, spacing).map((angle) => {
-    const bullet = SBDMonsterSkill112Bullet.create();
     const actor = shoot(monster, { ...shot, angle });
-    bullet.actor = actor;
-    bullet.actorId = actor.uniqId;
-    state.putBullet(bullet.uniqId, bullet);
+    runBeside(world, Object.assign(SBDMonsterSkill112Bullet.create(), { actor, actorId: actor.uniqId, maxRebound }), fly);
     return actor;
   });
 }
 
-export function stepRebounding({ world }: MonsterActor, { bullet, maxRebound }: SBDMonsterSkill112): void {
-  const turn = (one: SBDMonsterSkill112Bullet): boolean => {
-    const { actor } = one;
-    if (!actor?.isSame(one.actorId) || one.rebound >= maxRebound) return true;
-    const back = wayBack(world, actor, actor.halfWidth);
-    if (back && isLeaving(actor, back)) {
-      one.rebound++;
-      BDMove.setMoveAngle(actor, reflected(actor, back));
-    }
-    return false;
-  };
-  sweep(bullet, turn, null);
+function fly(one: SBDMonsterSkill112Bullet, world: SBDWorld): boolean {
+  const { actor } = one;
+  if (!actor?.isSame(one.actorId)) return true;
+  const { bullet, move } = actor;
+  const back = one.rebound < one.maxRebound ? wayBack(world, actor, actor.halfWidth) : null;
+  if (back && isLeaving(actor, back)) {
+    one.rebound++;
+    BDMove.setMoveAngle(actor, reflected(actor, directionTo(HERE, back)));
+  }
+  // After the last rebound it ends like any other, out of view.
+  if (one.rebound >= one.maxRebound && bullet.destroyTime === Number.POSITIVE_INFINITY) bullet.destroyTime = 0;
+  place(world, bullet.zone, actor);
+  turn(world, bullet.zone, move.radian);
+  return false;
 }
