@@ -15,6 +15,9 @@ export const openTasks: OpenTasks[] = [
   ({ miniWorldMgr }) => miniWorldMgr.dailyTask.getDailyTaskValues().map((task) => [task, CDMiniWorldQuest.getData(task.taskId)]),
 ];
 
+/** Features whose tasks count in a way of their own. */
+export const onDeed: ((player: Player, type: E_TaskType, value: number, params: readonly number[]) => void)[] = [];
+
 /** Statistics of all time, and those that begin anew with each period of the relics. */
 const SPANS = [0, E_TaskCategory.Relic];
 
@@ -29,6 +32,7 @@ export function countDeed(player: Player, type: E_TaskType, value = 1, params: r
     }
     player.taskMgr.putTaskHistoryStatistics(span, history);
   }
+  for (const count of onDeed) count(player, type, value, params);
   for (const [task, quest] of openTasks.flatMap((list) => list(player)))
     if (quest?.questType === type && (!quest.param.length || params.includes(quest.param[0]))) task.value += value;
 }

@@ -160,6 +160,7 @@ export const samplePlayer = (now: number): Player =>
           },
           [E_BIZStreetBuilding.Barbecue]: {
             ...{ id: E_BIZStreetBuilding.Barbecue, level: 1, buildingTime: now - 4 * DAY, unlockTime: now - 4 * DAY, visitorCount: 10 },
+            accreditMgr: { accreditHero: { 0: -1 } },
           },
           [E_BIZStreetBuilding.TattooStore]: { id: E_BIZStreetBuilding.TattooStore, level: 1, buildingTime: now - MINUTE },
         },

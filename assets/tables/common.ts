@@ -156,7 +156,7 @@ const FEATURES: Record<keyof typeof E_GameFeature, readonly [name: string, opens
 };
 /** From this day of the server on, and only when the client asks for it. */
 const DAYS: Readonly<Record<number, number>> = {
-  [E_GameFeature.StreetWork]: 2,
+  [E_GameFeature.StreetWork]: 1,
   [E_GameFeature.TimeTreasure]: 3,
   [E_GameFeature.RelicGoods]: 5,
 };

@@ -48,11 +48,14 @@ const CASES: [
 ];
 
 /** What a result pays, in coins and books. */
-const reward = <L extends 'C' | 'B' | 'A' | 'S'>(result: L, grade: number, share: number) =>
+const reward = <L extends 'C' | 'B' | 'A' | 'S'>(result: L, grade: number, share: number, books: readonly number[] = []) =>
   ({
-    [`reward${result}`]: [E_ResId.Coin, E_ResId.Book],
-    [`num${result}`]: [500 * grade * share, 50 * grade * share],
+    [`reward${result}`]: [E_ResId.Coin, E_ResId.Book, E_ResId.JobSkillCoin, ...books],
+    [`num${result}`]: [500 * grade * share, 50 * grade * share, 5 * grade * share, ...books.map(() => 1)],
   }) as Record<`reward${L}` | `num${L}`, number[]>;
+
+/** A perfect result brings one of the books for services; the first one comes with the campaign. */
+const serviceBook = (place: number): number => 61001 + (place % 6);
 
 /** Bubbles: the code names the moment, see the table. */
 const BUBBLES: [id: number, enumId: number, text: string, venue?: E_BIZVenueType][] = [
@@ -75,10 +78,10 @@ const { Bubbles, Device, Venue, Street } = E_BIZNeedEventType;
 export default [
   rows(
     CDEventBase,
-    CASES.map(([id, grade, eventName, relationCustomer, needLabel, eventText1, exclusiveHero = 0]) => ({
+    CASES.map(([id, grade, eventName, relationCustomer, needLabel, eventText1, exclusiveHero = 0], i) => ({
       ...{ id, eventName, grade, relationCustomer, needLabel, eventText1, exclusiveHero, triggerPlace: E_BIZVenueType.FightHall },
       eventType: exclusiveHero ? E_BIZEventType.Special : E_BIZEventType.Normal,
-      ...{ ...reward('C', grade, 1), ...reward('B', grade, 2), ...reward('A', grade, 3), ...reward('S', grade, 5) },
+      ...{ ...reward('C', grade, 1), ...reward('B', grade, 2), ...reward('A', grade, 3), ...reward('S', grade, 5, [serviceBook(i)]) },
     })),
     {
       refers: { relationCustomer: CDCustomer, needLabel: CDLableId, exclusiveHero: CDHeroBase },

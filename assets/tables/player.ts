@@ -14,7 +14,7 @@ const PROPERTIES: readonly Property[] = [
   [id.Alert, '机敏'],
   [id.Courage, '勇气'],
   [id.Tenacity, '坚韧'],
-  [id.Iq, '智商'],
+  [id.Iq, '智力'],
   [id.Popularity, '人气值'],
   [id.Reputation, '声望'],
   [id.HonorValue, '荣誉'],
@@ -44,7 +44,7 @@ const DIMENSIONS = [
   { type5d: id.Alert, name: '机敏', addProType: id.CriticalHitValue, perLevel: 20, addVenueGains: E_BIZVenueType.GravityChamber },
   { type5d: id.Courage, name: '勇气', addProType: id.Attack, perLevel: 5, addVenueGains: E_BIZVenueType.FightHall },
   { type5d: id.Tenacity, name: '坚韧', addProType: id.DamageReductionValue, perLevel: 20, addVenueGains: E_BIZVenueType.TherapyRoom },
-  { type5d: id.Iq, name: '智商', addProType: id.CriticalDamage, perLevel: 50, addVenueGains: E_BIZVenueType.Street },
+  { type5d: id.Iq, name: '智力', addProType: id.CriticalDamage, perLevel: 50, addVenueGains: E_BIZVenueType.Street },
 ];
 const RANKS = ['略有', '颇有', '满满的', '惊人的', '传说的', '宇宙级'];
 

@@ -188,7 +188,9 @@ export default [
           needVisitorNum: (level - 1) * 30,
           unlockTime: level * 60 * buildingId,
         },
-        ...(level % 3 ? {} : { needCustomerLabel: 1 + (buildingId % 8), needCustomerLevel: 1 + level / 3, needCustomerCount: 1 }),
+        // The label is read from the level below the one that asks for such customers.
+        needCustomerLabel: 1 + (buildingId % 8),
+        ...(level % 3 ? {} : { needCustomerLevel: 1 + level / 3, needCustomerCount: 1 }),
         ...{
           coin: 20 * buildingId * level,
           martial: 3 * level,
@@ -280,7 +282,7 @@ export default [
     HEROES.flatMap(({ id: heroId, name }) =>
       gapless(10, (skillLevel) => ({
         ...{ id: heroId * 100 + skillLevel, heroId, name, skillLevel, jobSkill: skillsOf(heroId).slice(1, 2) },
-        ...{ expendItem: [E_ResId.JobSkillCoin], itemNum: [skillLevel === 1 ? 0 : skillLevel * 20] },
+        ...{ expendItem: [E_ResId.JobSkillCoin], itemNum: [skillLevel * 20] },
       })),
     ),
     { refers: { heroId: CDHeroBase, jobSkill: CDJobSkill }, rewards: [[null, 'expendItem', 'itemNum']], gapless: ['skillLevel:heroId'] },

@@ -3,19 +3,21 @@
 import { MathUtils } from '../../src/api/math/MathUtils';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
-import { CDHeroQuest, CDHeroQuestGroup } from '../../src/data/excel';
+import { CDHeroQuest, CDHeroQuestGroup, CDUnlockFeature } from '../../src/data/excel';
 import { Building, ExpendItem, type Player, TaskInfo } from '../../src/data/struct';
-import { E_BuyItemType, E_MsgCode, E_ResBuyMethod, E_ResId, E_TaskCategory, E_TaskType } from '../../src/shared/enums';
+import { E_BuyItemType, E_GameFeature, E_MsgCode, E_ResBuyMethod, E_ResId, E_TaskCategory, E_TaskType } from '../../src/shared/enums';
 import { CEStreetBuilding } from '../../src/shared/excel_extend/street';
 import { SDBusiness } from '../../src/shared/server_data/SDBusiness';
 import { SDRes } from '../../src/shared/server_data/SDRes';
+import { SDServer } from '../../src/shared/server_data/SDServer';
 import { SDStreet } from '../../src/shared/server_data/SDStreet';
 import { SDTask } from '../../src/shared/server_data/SDTask';
 import { eachDay } from '../days';
-import { countDeed } from '../deeds';
+import { countDeed, onDeed } from '../deeds';
 import { grantItems, spend } from '../goods';
 import { serve } from '../serve';
 import { useExpendItem } from './counters';
+import { newRound } from './streetManager';
 import { finish, taskClaims } from './tasks';
 
 const { Success, ParamError, DataNotFound, ConditionNotMet, MaxLevel } = E_MsgCode;
@@ -51,6 +53,7 @@ serve('business/building/BuildingUnlockComplete', (player, { buildingId }) => {
   shop.accreditMgr.putAccreditHero(0, -1);
   offerTask(player, shop);
   addCounters(player, buildingId);
+  if (!player.business.streetMgr.streetManage.nextUpdateTime) newRound(player, shop.unlockTime);
   countDeed(player, E_TaskType.UnlockBuilding, 1, [buildingId]);
   return Success;
 });
@@ -97,16 +100,25 @@ function takeIncome(player: Player, shop: Building): [ids: number[], counts: num
   return [ids, ids.map((id) => Math.floor(income.get(id) ?? 0))];
 }
 
+function takeIncomes(player: Player, shops: readonly Building[]): [ids: number[], counts: number[]] {
+  const earned = shops.map((shop) => takeIncome(player, shop));
+  return [earned.flatMap(([ids]) => ids), earned.flatMap(([, counts]) => counts)];
+}
+
 serve('business/building/ScheduleHeroWork', (player, { buildingId, heroIdList }) => {
   const shop = shopOf(player, buildingId);
   const slots = CEStreetBuilding.streetBuilding.get(buildingId)?.get(shop?.level ?? 0)?.heroWorkNum ?? 0;
   if (!shop?.unlockTime || heroIdList.length > slots || new Set(heroIdList).size < heroIdList.length) return ParamError;
   if (heroIdList.some((id) => !player.heroMgr.getHero(id))) return DataNotFound;
-  const earned = takeIncome(player, shop);
-  // Whoever comes from another shop has worked there until now.
-  for (const other of SDStreet.getOpenedBuildingList(player))
-    for (const slot of other.workMgr.getWorkHeroKeys())
-      if (other === shop || heroIdList.includes(other.workMgr.getWorkHero(slot))) other.workMgr.putWorkHero(slot, -1);
+  if (SDServer.getServerOpenDays(player) < (CDUnlockFeature.getData(E_GameFeature.StreetWork)?.parameters2 ?? 0)) return ConditionNotMet;
+  // Whoever comes from another shop has worked there until now, so that one pays, too.
+  const left = SDStreet.getOpenedBuildingList(player).filter(
+    (one) => one === shop || one.workMgr.getWorkHeroValues().some((id) => heroIdList.includes(id)),
+  );
+  const earned = takeIncomes(player, left);
+  for (const { id, workMgr } of left)
+    for (const slot of workMgr.getWorkHeroKeys())
+      if (id === buildingId || heroIdList.includes(workMgr.getWorkHero(slot))) workMgr.putWorkHero(slot, -1);
   for (const [slot, heroId] of heroIdList.entries()) shop.workMgr.putWorkHero(slot, heroId);
   countDeed(player, E_TaskType.BuildingWork, 1, [buildingId]);
   return grantItems(player, ...earned);
@@ -114,13 +126,9 @@ serve('business/building/ScheduleHeroWork', (player, { buildingId, heroIdList })
 
 serve('business/building/RecvWorkIncome', (player, { buildingId }) => {
   const shops = SDStreet.getOpenedBuildingList(player).filter(({ id }) => !buildingId || id === buildingId);
-  const earned = shops.map((shop) => takeIncome(player, shop));
-  if (earned.some(([ids]) => ids.length)) countDeed(player, E_TaskType.RecvBuildingAccreditIncome);
-  return grantItems(
-    player,
-    earned.flatMap(([ids]) => ids),
-    earned.flatMap(([, counts]) => counts),
-  );
+  const [ids, counts] = takeIncomes(player, shops);
+  if (ids.length) countDeed(player, E_TaskType.RecvBuildingAccreditIncome);
+  return grantItems(player, ids, counts);
 });
 
 serve('business/building/WorkSpeedUp', (player, { buildingId }) => {
@@ -165,6 +173,18 @@ eachDay((player) => {
     addCounters(player, shop.id);
     offerTask(player, shop);
   }
+});
+
+/** Accepted tasks count. A customer who is looked for counts once; of other quests the last parameter says what they are about. */
+onDeed.push((player, type, value, params) => {
+  for (const { heroTask } of SDStreet.getOpenedBuildingList(player))
+    for (const task of heroTask.acceptTime && !heroTask.recvTime ? heroTask.getTaskInfoValues() : []) {
+      const quest = CDHeroQuest.getData(task.taskId);
+      if (quest?.questType !== type) continue;
+      if (type === E_TaskType.FindSpecialCustomer)
+        for (const id of params.filter((one) => quest.param.includes(one))) task.putValueMap(id, 1);
+      else if (!quest.param.length || params.includes(quest.param[quest.param.length - 1])) task.value += value;
+    }
 });
 
 serve('business/building/AcceptHeroTask', (player, { buildingId }) => {

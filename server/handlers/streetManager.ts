@@ -21,7 +21,8 @@ const EFFECT_MS = 8 * E_Timer.Hour;
 
 const pick = <T>(list: readonly T[]): T | undefined => list[MathUtils.random(0, list.length - 1)];
 
-eachDay((player, now) => {
+/** Each day, and when the first shop opens. */
+export function newRound(player: Player, now: number): void {
   const { streetManage: game } = player.business.streetMgr;
   const shops = SDStreet.getOpenedBuildingList(player).map(({ id }) => id);
   if (!shops.length) return;
@@ -46,7 +47,9 @@ eachDay((player, now) => {
   for (const { id, todayVisitorCount } of SDStreet.getOpenedBuildingList(player)) game.putTopFlow(id, todayVisitorCount);
   Object.assign(game, { nextUpdateTime: TimerUtils.getDayZeroTime(now) + E_Timer.Day, rightIncome: BONUS_PERCENT });
   Object.assign(game, { settingTime: 0, maxEffectiveTime: 0, lastRecvRewardTime: 0 });
-});
+}
+
+eachDay(newRound);
 
 /** What the right shops have earned beyond the usual since it was last collected. */
 function earned(player: Player): number {

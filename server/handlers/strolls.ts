@@ -21,7 +21,6 @@ const { ParamError, DataNotFound, ConditionNotMet } = E_MsgCode;
 const { NoSpecified, None, Game, Dialogue } = E_BIZPlayerCultivationExtraTaskType;
 const { Barbecue, BasketballPark, BookStore, EquipmentStore } = E_BIZStreetBuilding;
 const GAMES: readonly number[] = [Barbecue, BasketballPark, BookStore, EquipmentStore];
-const DOUBLE_DIAMONDS = 20;
 
 interface Stroll {
   readonly buildingId: number;
@@ -79,7 +78,7 @@ serve('business/building/PlayerCultivationByTalk', (player, { buildingId, answer
 serve('business/building/PlayerCultivationByOther', (player, { buildingId, method }) => {
   const stroll = last.get(player);
   if (!stroll || stroll.buildingId !== buildingId || stroll.isDoubled) return DataNotFound;
-  const code = method === E_ResBuyMethod.Diamond ? spend(player, [E_ResId.Diamond], [DOUBLE_DIAMONDS]) : 0;
+  const code = method === E_ResBuyMethod.Diamond ? spend(player, [E_ResId.Diamond], [SDStreet.doubleStrollDiamonds]) : 0;
   if (code) return code;
   stroll.isDoubled = true;
   let addLevel = 0;

@@ -31,6 +31,7 @@ import { playerPictures } from './players';
 import { royalePictures } from './royale';
 import { runPictures } from './runs';
 import { levelUpFrames, screenPictures } from './screens';
+import { shopScreenPictures } from './shopScreens';
 import { speakerPictures } from './speakers';
 import { streetLayouts, streetPictures } from './street';
 import { streetShowFiles } from './streetShows';
@@ -63,6 +64,7 @@ const pictures = [
   ...Object.entries(entryPictures()),
   ...Object.entries(trashPictures()),
   ...Object.entries(streetPictures()),
+  ...Object.entries(shopScreenPictures()),
   ...Object.entries(devicePictures()),
   ...Object.entries(battleScreenPictures()),
   ...Object.entries(runPictures()),

@@ -222,14 +222,6 @@ const OTHERS: Readonly<Record<number, Icon>> = {
   23001: ['box', 'blue', 'gold', '?'],
   23002: ['box', 'purple', 'gold'],
   23003: ['box', 'red', 'gold'],
-  // The books from which services are researched.
-  61000: ['scroll', 'teal', undefined, '冥'],
-  61001: ['scroll', 'orange', undefined, '拳'],
-  61002: ['scroll', 'red', undefined, '擂'],
-  61003: ['scroll', 'purple', undefined, '跑'],
-  61004: ['scroll', 'blue', undefined, '瞬'],
-  61005: ['scroll', 'pink', undefined, '浴'],
-  61006: ['scroll', 'green', undefined, '按'],
 };
 
 const draw = ([name, paint, detail = paint, mark]: Icon): string => {

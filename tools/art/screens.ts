@@ -1,13 +1,6 @@
 // Pictures of single screens that are members of a family.
 import { readFileSync } from 'node:fs';
-import {
-  E_BIZStreetBuilding,
-  E_BIZVenueType,
-  E_HeroEquipPart,
-  E_PlayerPropertyId,
-  E_ResId,
-  EquipPartDefName,
-} from '../../src/shared/enums';
+import { E_BIZVenueType, E_HeroEquipPart, E_PlayerPropertyId, E_ResId, EquipPartDefName } from '../../src/shared/enums';
 import { SIGNS } from './attributes';
 import { PAINTS, type PaintName, shape, svg, word } from './svg';
 
@@ -117,19 +110,6 @@ const VENUES: readonly (readonly [E_BIZVenueType, PaintName, PaintName, keyof ty
   [TherapyRoom, 'pink', 'teal', 'heart'],
   [Street, 'gold', 'green', 'people'],
 ];
-const shop = E_BIZStreetBuilding;
-const SHOPS: readonly (readonly [E_BIZStreetBuilding, PaintName, keyof typeof SIGNS])[] = [
-  [shop.TattooStore, 'dark', 'star'],
-  [shop.Bar, 'purple', 'drop'],
-  [shop.SkatePark, 'teal', 'boot'],
-  [shop.EquipmentStore, 'red', 'sword'],
-  [shop.ArcadeHall, 'pink', 'cards'],
-  [shop.BasketballPark, 'orange', 'ball'],
-  [shop.FixingStore, 'silver', 'tools'],
-  [shop.Barbecue, 'brown', 'flame'],
-  [shop.BookStore, 'blue', 'book'],
-  [shop.VideoStore, 'green', 'film'],
-];
 
 /** Offers for what runs short. */
 const OFFERS: readonly (readonly [E_ResId, PaintName])[] = [
@@ -229,7 +209,6 @@ export function screenPictures(): Record<string, string> {
     ]),
     ...[1, 2, 3].map((camp) => [`${icons}/camp/${camp}_ka`, readFileSync(`assets/${icons}/camp/${camp}.svg`, 'utf8')]),
     ...VENUES.map(([id, wall, roof, sign]) => [`${icons}/venue/${id}_icon`, place(wall, roof, SIGNS[sign])]),
-    ...SHOPS.map(([id, roof, sign]) => [`${icons}/building/${id}`, place('cream', roof, SIGNS[sign])]),
     ...OFFERS.map(([id, paint]) => [`${icons}/res_gift/${id}`, offer(paint)]),
   ]);
 }

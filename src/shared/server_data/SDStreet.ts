@@ -15,6 +15,9 @@ import { SDRes } from './SDRes';
 const NO_LEVEL = 9999;
 
 export class SDStreet {
+  /** What it costs to get the gain of a stroll twice. */
+  static readonly doubleStrollDiamonds = 20;
+
   static isBuildingOpen(player: Player, buildingId: number): boolean {
     return (player.business.streetMgr.getBuilding(buildingId)?.unlockTime ?? 0) > 0;
   }

@@ -1,8 +1,11 @@
 // The work of one place as one hero sees it: what it earns, which of his skills count here, and who else could come.
+
 import { IAsync } from '../../api/event/IAsync';
+import { ISync } from '../../api/event/ISync';
 import type { ItemCells } from '../../api/nodes/list/ItemCells';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { ITimer } from '../../api/timer/ITimer';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { CDJobSkill } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
@@ -15,14 +18,16 @@ import { businessSkillText } from '../hero/heroSkills';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { follow, onChange } from '../kit/follow';
+import { revealForLesson } from '../kit/reveal';
 import { rows } from '../kit/rows';
 import { GuideMain } from '../new_guide/GuideMain';
-import { guideNode } from '../new_guide/guideNodes';
+import { NEW_GUIDE_CLICK_EVENT, NEW_GUIDE_FIND_NODE_EVENT } from '../new_guide/guideEvents';
+import { guideNode, unname } from '../new_guide/guideNodes';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { pages } from '../utils/pages';
 import { BUILDING, Place, STATIONED, VENUE } from './Place';
-import { heroesFor, LOCK, scoreOf, showStationed, toggleStation } from './stationing';
+import { LOCK, scoreOf, showSeats, showStationed, sortHeroListForMansion, toggleStation } from './stationing';
 import { type ActiveSkill, WndAccreditSkillActivate } from './WndAccreditSkillActivate';
 
 const { VenueAddPerMin, BuildingAddPerMin } = E_BIZJobSkillType;
@@ -30,19 +35,19 @@ const { Coin, Book } = E_ResId;
 const [BROWN, GREEN, GREY] = ['#512811', '#309f28', '#84664a'];
 
 interface SkillLine extends ActiveSkill {
-  /** In force as soon as the hero works here. */
+  /** In force as soon as the hero works. */
   readonly isActive: boolean;
 }
 
 export class WndAccreditExtraPage extends PrefabUIWnd {
   private place = new Place(VENUE, 0);
-  private selected = 0;
+  private selectingHeroId = 0;
   private fromPlayer = false;
   private heroes: ItemCells<number> | null = null;
 
   override init(id: number, kind: number, heroId = 0, _slot = 0, fromPlayer = false): void {
     this.place = new Place(kind as PlaceKind, id);
-    this.selected = heroId;
+    this.selectingHeroId = heroId;
     this.fromPlayer = fromPlayer;
     const { inGuide, overview } = GuideMain.guideState;
     if (inGuide && overview && pages.mansion.isOpen) this.close();
@@ -52,13 +57,14 @@ export class WndAccreditExtraPage extends PrefabUIWnd {
   override initPrefabUI(): void {
     closable(this);
     const { place } = this;
-    fill(this, { name: place.name });
+    fill(this.need('place'), { name: place.name });
     follow(this.need('income_list'), () => this.drawIncome(), ...STATIONED);
-    const sorted = (): number[] => heroesFor(place, [(id) => place.rateOf(id), scoreOf]);
-    this.selected ||= sorted().find((id) => !place.heroes.includes(id)) ?? 0;
-    const told = guideNode('accredit_hero_select', this.need('first_card'), undefined, E_HeroConfigId.LiBai);
+    const sorted = (): number[] => sortHeroListForMansion(place, [(id) => place.rateOf(id), scoreOf]);
+    this.selectingHeroId ||= sorted().find((id) => !place.heroes.includes(id)) ?? 0;
     const draw = (cell: SceneNode, heroId: number): void => {
-      showStationed(cell, heroId, heroId === this.selected);
+      unname(cell);
+      const told = guideNode('accredit_hero_select', cell, undefined, heroId);
+      showStationed(cell, heroId, heroId === this.selectingHeroId);
       fill(cell, {
         tag_skill: `+${Math.round(place.rateOf(heroId) * 100)}%`,
         '': () => {
@@ -67,39 +73,53 @@ export class WndAccreditExtraPage extends PrefabUIWnd {
         },
       });
     };
-    const list = rows(this.need('hero_box'), 'scroll_view_root', 'hero_item', sorted, draw, {
-      ...{ rowColSize: 4, cellDx: 18, cellDy: 34, paddingTop: 24 },
+    this.heroes = rows(this.need('hero_box'), 'scroll_view_root', 'hero_item', sorted, draw, {
+      ...{ rowColSize: 4, cellDx: 18, cellDy: 56, paddingTop: 24, paddingDown: 30 },
       on: [[HeroMgr, E_HeroMgr.HERO]],
     });
-    this.heroes = list;
-    this.click('btn_station', () => this.toggle());
-    onChange(this.need('hero_box'), () => this.select(this.selected), ...STATIONED);
-    this.select(this.selected);
+    IAsync.on(HeroMgr.EVENT_ID, this, (_id: unknown, field: number, heroId: number) => {
+      if (field === E_HeroMgr.HERO && MyServer.sdPlayer.heroMgr.getHero(heroId)) this.select(heroId);
+    });
+    this.serveLesson(sorted);
+    const tellConfirmed = guideNode('accredit_hero_confirm', this.need('btn_accredit'));
+    this.click('btn_accredit', async () => tellConfirmed(await this.station()));
+    this.click('btn_rest', () => toggleStation(place, this.selectingHeroId));
+    onChange(this.need('hero_box'), () => this.select(this.selectingHeroId), ...STATIONED);
+    this.select(this.selectingHeroId);
+  }
+
+  /** The lesson asks for a tap on its hero, unless he is chosen or at work already. */
+  private serveLesson(sorted: () => readonly number[]): void {
+    const { LiBai } = E_HeroConfigId;
+    const name = 'accredit_hero_select';
+    revealForLesson(this.need('scroll_view_root'), name, () => sorted().indexOf(LiBai));
+    ISync.on(NEW_GUIDE_FIND_NODE_EVENT, this, (asked) => {
+      const isChosen = asked === name && (this.selectingHeroId === LiBai || this.place.heroes.includes(LiBai));
+      if (isChosen) ITimer.callLater(this, () => ISync.dispatch(NEW_GUIDE_CLICK_EVENT, name, LiBai));
+      return isChosen;
+    });
   }
 
   private select(heroId: number): void {
-    this.selected = heroId;
+    this.selectingHeroId = heroId;
     this.heroes?.show();
-    const { place } = this;
-    const isHere = place.heroes.includes(heroId);
     this.list('work_skill_box', 'work_skill', this.skills(), (cell, { work_icon, skill_desc }) => fill(cell, { work_icon, skill_desc }), {
       cellDy: 6,
     });
-    const isElsewhere = !isHere && place.isElsewhere(heroId);
-    fill(this, { btn_station: heroId > 0 && !isElsewhere, 'btn_station/text': isHere ? '休 息' : '派 驻', elsewhere: isElsewhere });
+    showSeats(this, this.place, heroId);
   }
 
   private coins(): number {
     return Math.floor(this.place.income().get(Coin) ?? 0);
   }
 
-  private async toggle(): Promise<void> {
-    const { place, selected } = this;
+  private async station(): Promise<boolean> {
+    const { place, selectingHeroId: selected } = this;
     const before = this.coins();
-    const wasHere = place.heroes.includes(selected);
-    if (!(await toggleStation(place, selected)) || wasHere) return;
     const active = this.skills().filter(({ isActive }) => isActive);
+    if (!(await toggleStation(place, selected))) return false;
     if (active.length) WndAccreditSkillActivate.open(selected, active, before, this.coins());
+    return true;
   }
 
   private drawIncome(): void {
@@ -117,7 +137,7 @@ export class WndAccreditExtraPage extends PrefabUIWnd {
 
   /** All that the hero can learn; what his stars have not brought yet stands there with a lock. */
   private skills(): SkillLine[] {
-    const { place, selected } = this;
+    const { place, selectingHeroId: selected } = this;
     const owned = SDHero.getHeroJobSkill(MyServer.sdPlayer, selected);
     const stars = CEStarBusinessSkill.starBusinessSkill.get(selected)?.getValues() ?? [];
     return (CEStarBusinessSkill.businessSkill.get(selected) ?? []).flatMap((id) => {
@@ -132,10 +152,10 @@ export class WndAccreditExtraPage extends PrefabUIWnd {
       const { validVenue, effectType } = skill;
       if (!validVenue.length) return { work_icon, skill_desc: line(GREEN), isActive: true };
       if (effectType !== VenueAddPerMin && effectType !== BuildingAddPerMin) return { work_icon, skill_desc: line(BROWN), isActive: false };
-      const isActive = effectType === (place.kind === VENUE ? VenueAddPerMin : BuildingAddPerMin) && validVenue.includes(place.id);
+      const isHere = effectType === (place.kind === VENUE ? VenueAddPerMin : BuildingAddPerMin) && validVenue.includes(place.id);
       const [clause, ...rest] = text.split('，');
       const words = [`<color=${GREEN}>${clause}</c>`, ...rest].join('，');
-      return { work_icon, skill_desc: line(isActive ? GREEN : BROWN, words), isActive };
+      return { work_icon, skill_desc: line(isHere ? GREEN : BROWN, words), isActive: true };
     });
   }
 

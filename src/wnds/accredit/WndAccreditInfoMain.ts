@@ -8,19 +8,21 @@ import { StringUtils } from '../../api/utils/StringUtils';
 import { MyServer } from '../../data/MyServer';
 import { E_Hero, Hero } from '../../data/struct';
 import type { SceneNode } from '../../engine';
-import { E_AsyncEvent, E_RedPointType, E_TaskType } from '../../shared/enums';
+import { E_AsyncEvent, E_RedPointType, E_RewardType, E_TaskType } from '../../shared/enums';
 import { CEJobSkillLevel } from '../../shared/excel_extend/street';
 import { SDRes } from '../../shared/server_data/SDRes';
 import { SuspendTip } from '../com/SuspendTip';
 import { copies } from '../kit/copies';
-import { fill } from '../kit/fill';
+import { fill, orHide } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { ask } from '../kit/requests';
+import { revealForQuest } from '../kit/reveal';
 import { rows } from '../kit/rows';
 import { Tabs } from '../kit/Tabs';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { unname, weakNode } from '../new_guide/guideNodes';
 import { CommonEffectUtils } from '../utils/CommonEffectUtils';
+import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
@@ -38,11 +40,11 @@ const LEVEL_TASKS = [E_TaskType.HeroWorkLevel, E_TaskType.HeroWorkLevelUpCount];
 
 export class WndAccreditInfoMain extends PrefabUIWnd {
   override fullScreen = true;
-  private page: E_AccreditPage = E_AccreditPage.Places;
+  private pageIndex: E_AccreditPage = E_AccreditPage.Places;
   private selected = 0;
 
   override init(page: E_AccreditPage = E_AccreditPage.Places): void {
-    this.page = Math.max(page, E_AccreditPage.Places);
+    this.pageIndex = Math.max(page, E_AccreditPage.Places);
     this.loadUIPrefab('ui/accredit/accredit_info_main');
   }
 
@@ -52,10 +54,10 @@ export class WndAccreditInfoMain extends PrefabUIWnd {
     const tabs = new Tabs(
       this,
       [
-        { key: Places, button: 'tab_1', page: 'accredit_place_box', build: (page) => buildPlaces(page) },
-        { key: Skills, button: 'tab_2', page: 'accredit_skill_box', build: (page) => this.buildSkills(page) },
+        { key: Places, button: 'tab_1', page: 'accredit_place_box', build: (page) => initAccreditPlaceBox(page) },
+        { key: Skills, button: 'tab_2', page: 'accredit_skill_box', build: (page) => this.initAccreditSkillBox(page) },
       ],
-      this.page,
+      this.pageIndex,
     );
     RedPointUtils.setRedPoint(this.need('tab_1'), [[venueCanAccreditHero], [buildingCanAccreditHero]]);
     RedPointUtils.setRedPoint(this.need('tab_2'), [[HeroCanUpgradeWorkSkill]]);
@@ -63,24 +65,24 @@ export class WndAccreditInfoMain extends PrefabUIWnd {
     weakNode(this.need('tab_2'), LEVEL_TASKS, { test: () => tabs.key !== Skills });
   }
 
-  private buildSkills(page: SceneNode): void {
+  private initAccreditSkillBox(page: SceneNode): void {
     const { heroMgr } = MyServer.sdPlayer;
-    const rank = (a: Hero, b: Hero): number =>
+    const sortHeroList = (a: Hero, b: Hero): number =>
       b.starLevel - a.starLevel || b.workLevel - a.workLevel || b.level - a.level || a.configId - b.configId;
     // Whoever learns keeps his place.
-    const heroes = [...heroMgr.getHeroValues()].sort(rank).map(({ configId }) => configId);
+    const heroes = [...heroMgr.getHeroValues()].sort(sortHeroList).map(({ configId }) => configId);
     this.selected = heroes[0] ?? 0;
     const wanted = GuideWeak.taskConfig?.param[0] ?? 0;
     const draw = (cell: SceneNode, heroId: number): void => {
       unname(cell);
       GameItemUtils.showHero(cell, heroId);
       fill(cell, {
-        skill_level: `经营Lv.${heroMgr.getHero(heroId)?.workLevel ?? 0}`,
+        skill_level: `Lv.${heroMgr.getHero(heroId)?.workLevel ?? 0}`,
         selected: heroId === this.selected,
         '': () => {
           this.selected = heroId;
           list.show();
-          this.drawSkills();
+          this.updateSkillBox();
         },
       });
       RedPointUtils.setRedPoint(cell, [[HeroCanUpgradeWorkSkill, heroId]]);
@@ -90,9 +92,10 @@ export class WndAccreditInfoMain extends PrefabUIWnd {
       ...{ rowColSize: 4, cellDx: 18, cellDy: 34, paddingTop: 10 },
       on: [[Hero, E_Hero.WORK_LEVEL]],
     });
+    if (wanted) revealForQuest(NodeUtils.need(page, 'hero_box'), LEVEL_TASKS, heroes.indexOf(wanted));
     this.click('btn_upgrade', () => this.levelUp());
     weakNode(this.need('btn_upgrade'), LEVEL_TASKS, { test: () => !wanted || this.selected === wanted });
-    follow(this.need('skill_box'), () => this.drawSkills(), [Hero, E_Hero.WORK_LEVEL], E_AsyncEvent.PlayerResUpdate);
+    follow(this.need('skill_box'), () => this.updateSkillBox(), [Hero, E_Hero.WORK_LEVEL], E_AsyncEvent.PlayerResUpdate);
   }
 
   private get next() {
@@ -101,6 +104,7 @@ export class WndAccreditInfoMain extends PrefabUIWnd {
   }
 
   private async levelUp(): Promise<void> {
+    GuideWeak.mayBeComplete(this.need('btn_upgrade'));
     if (!this.next) SuspendTip.add('派驻技能已满级');
     else if (await ask('hero/HeroWorkLevelUp', { heroId: this.selected })) {
       AudioMgr.playEffect('business_skill_upgrade');
@@ -108,19 +112,20 @@ export class WndAccreditInfoMain extends PrefabUIWnd {
     }
   }
 
-  private drawSkills(): void {
+  private updateSkillBox(): void {
     const { selected, next } = this;
     const { sdPlayer } = MyServer;
     const amount = (count: number): string => StringUtils.getBigNumberShow(count);
     const cost = next && `${amount(SDRes.getResNum(sdPlayer, next.expendItem[0]))}/${amount(next.itemNum[0])}`;
     fill(this.need('skill_box'), { level: `Lv.${sdPlayer.heroMgr.getHero(selected)?.workLevel ?? 0}`, consume_num: cost ?? '已满级' });
+    fill(this, { consume_icon: orHide(next && GameIconUtils.getResIcon(E_RewardType.Res, next.expendItem[0])) });
     this.need('btn_upgrade').gray = !next;
     RedPointUtils.setRedPoint(this.need('btn_upgrade'), [[HeroCanUpgradeWorkSkill, selected]]);
     this.list('content', 'work_skill', workSkills(selected), (cell, skill) => showWorkSkill(cell, selected, skill), { cellDy: 6 });
   }
 }
 
-function buildPlaces(page: SceneNode): void {
+function initAccreditPlaceBox(page: SceneNode): void {
   for (const [layout, kind, badge, task] of [
     ['mansion_layout', VENUE, venueCanAccreditHero, E_TaskType.VenueAccredit],
     ['street_layout', BUILDING, buildingCanAccreditHero, E_TaskType.BuildingAccredit],
@@ -132,14 +137,15 @@ function buildPlaces(page: SceneNode): void {
         fill(cell, {
           ...{ place_icon: icon, place_name: name, icon_lock: !isOwned, locked: !isOwned },
           ...{ num: isOwned ? [`${heroes.length}/${capacity}`, true] : null },
-          '': isOwned ? () => WndAccreditHeroPage.open(id, kind) : () => {},
+          '': isOwned ? () => WndAccreditHeroPage.open(id, kind) : undefined,
         });
+        NodeUtils.need(cell, 'place_icon').gray = !isOwned;
       });
     follow(box, draw, ...STATIONED);
     const cells = box.children.filter((cell) => cell.active);
-    for (const [i, { id }] of Place.all(kind).entries()) {
+    for (const [i, { id, isOwned }] of Place.all(kind).entries()) {
       RedPointUtils.setRedPoint(cells[i], [[badge, id]]);
-      weakNode(cells[i], [task], { param: id });
+      if (isOwned) weakNode(cells[i], [task], { param: id });
     }
   }
 }

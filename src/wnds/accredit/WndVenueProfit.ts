@@ -1,4 +1,5 @@
 // Where the coins of a hall come from: its devices, and the heroes who work there.
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { HashMap } from '../../api/struct/HashMap';
@@ -40,10 +41,10 @@ export class WndVenueProfit extends PrefabUIWnd {
     });
     copies(this.need('accredit_list'), this.need('slot'), place.seats, (cell, heroId) => {
       const isTaken = heroId > 0;
-      fill(cell, { no_hero: !isTaken, tip: !isTaken, hero_with_star: isTaken, add_list: isTaken });
+      fill(cell, { no_hero: !isTaken, tip: !isTaken, hero_with_star: isTaken, hero_name: isTaken, add_list: isTaken });
       if (!isTaken) return;
       const share = SDHero.calcHeroAccreditIncomePerMin(sdPlayer, venueType, 0, heroId).get(E_ResId.Coin) ?? 0;
-      GameItemUtils.showHeroHead(cell, heroId);
+      GameItemUtils.showHeroHead(NodeUtils.need(cell, 'hero_with_star'), heroId);
       fill(cell, { hero_name: CDHeroBase.getData(heroId)?.name ?? '', add_value: perMinute(share, '', '+') });
     });
   }

@@ -17,7 +17,7 @@ sample('accredit/income of a hall', () => WndVenueProfit.open(FightHall));
 sample('accredit/income without heroes', () => WndVenueProfit.open(GravityChamber));
 sample('accredit/page of a hero', () => WndAccreditExtraPage.open(FightHall, VENUE, E_HeroConfigId.CaoCao));
 sample('accredit/skills in force', () => {
-  const skill = { work_icon: GameIconUtils.getHeroJobSkillIcon(1), skill_desc: '<color=#309f28>场馆每分钟收益提高5%</color>' };
+  const skill = { work_icon: GameIconUtils.getHeroJobSkillIcon('job_1'), skill_desc: '<color=#309f28>场馆每分钟收益提高5%</color>' };
   WndAccreditSkillActivate.open(E_HeroConfigId.CaoCao, [skill], 310, 326);
 });
 sample('accredit/places', () => WndAccreditInfoMain.open());

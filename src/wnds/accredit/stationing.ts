@@ -13,8 +13,11 @@ import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { BUILDING, Place, VENUE } from './Place';
 
+export const LOCK = 'images/common/icon/lock';
+const PLUS = 'images/common/btn/plus';
+
 /** Who is here comes first, then who is free, then who ranks higher. */
-export function heroesFor(place: Place, rank: readonly ((heroId: number) => number)[]): number[] {
+export function sortHeroListForMansion(place: Place, rank: readonly ((heroId: number) => number)[]): number[] {
   const here = place.heroes;
   const keys = [(id: number) => +here.includes(id), (id: number) => +!place.isElsewhere(id), ...rank];
   const order = (a: number, b: number): number => keys.reduce((found, key) => found || key(b) - key(a), 0) || a - b;
@@ -31,6 +34,27 @@ export function showStationed(cell: SceneNode, heroId: number, isSelected: boole
   const places = [...venues.map((id) => new Place(VENUE, id)), ...buildings.map((id) => new Place(BUILDING, id))];
   fill(cell, { selected: isSelected, tag_list: places.length > 0 });
   copies(NodeUtils.need(cell, 'tag_list'), NodeUtils.need(cell, 'battle_in'), places, (tag, { name }) => fill(tag, { text: name }));
+}
+
+/** The place's slots, and what can be done here with the selected hero. */
+export function showSeats(root: SceneNode, place: Place, selected: number): void {
+  const { sdPlayer } = MyServer;
+  copies(NodeUtils.need(root, 'hero_select_box'), NodeUtils.need(root, 'slot'), place.seats, (cell, heroId, slot) => {
+    const isTaken = heroId > 0;
+    fill(cell, {
+      quality_bg: isTaken ? [GameIconUtils.getHeroQuality(sdPlayer, heroId, 1), true] : null,
+      hero: isTaken ? GameIconUtils.getHeroIcon(heroId) : place.isLocked(slot) ? LOCK : PLUS,
+    });
+    NodeUtils.need(cell, 'hero').scale = isTaken ? 1 : 0.5;
+  });
+  const isHere = place.heroes.includes(selected);
+  const isElsewhere = !isHere && place.isElsewhere(selected);
+  const isNobodyLeft = SDHero.getAccreditOtherHero(sdPlayer, place.kind, place.id) >= sdPlayer.heroMgr.getHeroKeys().length;
+  fill(root, {
+    btn_rest: isHere,
+    btn_accredit: selected > 0 && !isHere && !isElsewhere,
+    tips: isElsewhere && [isNobodyLeft ? '所有格斗家都在其他地点工作' : '该格斗家正在其他地点工作', true],
+  });
 }
 
 /** Sends the hero to the first free slot, or takes him off. */
@@ -52,8 +76,6 @@ export function workSkills(heroId: number): { skill: CDJobSkill; isOpen: boolean
     return skill ? { skill, isOpen: opensAt <= workLevel, opensAt } : [];
   });
 }
-
-export const LOCK = 'images/common/icon/lock';
 
 export function showWorkSkill(cell: SceneNode, heroId: number, { skill, isOpen, opensAt }: ReturnType<typeof workSkills>[number]): void {
   const level = Math.max(MyServer.sdPlayer.heroMgr.getHero(heroId)?.workLevel ?? 0, 1);

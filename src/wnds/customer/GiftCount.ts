@@ -42,7 +42,7 @@ export class GiftCount {
   private set(count: number, moveSlider = true): void {
     this.count = count;
     if (moveSlider) this.slider.value = count ? count / this.held : 0;
-    fill(this.box, { count });
+    fill(this.box, { count, count_bar: this.slider.value });
     this.changed(count);
   }
 

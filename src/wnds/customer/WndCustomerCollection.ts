@@ -1,4 +1,5 @@
 // The book of all customers and special guests, and of what they bring to the business.
+
 import { IAsync } from '../../api/event/IAsync';
 import type { ItemCells } from '../../api/nodes/list/ItemCells';
 import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
@@ -9,7 +10,7 @@ import { StringUtils } from '../../api/utils/StringUtils';
 import { CDCustomer, CDNpc } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { CustomerType, E_CustomerType, type Player } from '../../data/struct';
-import { type SceneNode, ScrollView } from '../../engine';
+import { Color, type SceneNode, ScrollView } from '../../engine';
 import { E_PlayerPropertyId, E_RedPointType, E_ResId, E_TaskType } from '../../shared/enums';
 import { CECustomer, CECustomerHandbook } from '../../shared/excel_extend/customer';
 import { SDCustomer } from '../../shared/server_data/SDCustomer';
@@ -18,12 +19,14 @@ import { SDRes } from '../../shared/server_data/SDRes';
 import { SuspendTip } from '../com/SuspendTip';
 import { fill } from '../kit/fill';
 import { onChange } from '../kit/follow';
+import { revealForLesson, revealForQuest } from '../kit/reveal';
 import { rows } from '../kit/rows';
 import { Tabs } from '../kit/Tabs';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
 import { GameDescUtils } from '../utils/GameDescUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
+import { GameItemUtils } from '../utils/GameItemUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { CUSTOMER_TASKS, levelAt, showCloseness, showCustomer } from './closeness';
@@ -48,6 +51,8 @@ enum E_Page {
 const { CoinPerMin, BookPerMin, BatteryPerMin } = E_PlayerPropertyId;
 const { CustomerCanReceiveIncreaseReward, CustomerCanSendGift, CustomerIntervalRewardCanReceive } = E_RedPointType;
 const GRID = { rowColSize: 3, cellDx: 20, cellDy: 20, paddingTop: 10 };
+const [GROUND, MARKS] = [new Color(0x7f, 0xb2, 0x6b), new Color(0x4f, 0x86, 0x45)];
+const LESSON = 'guide_customer_to_click_customer';
 const LEVEL_TASKS: readonly number[] = [E_TaskType.AnyCustomerFavorLevel, E_TaskType.CustomerFavorLevel];
 /** Units a second to a customer with a reward. */
 const SCROLL_SPEED = 100;
@@ -63,6 +68,7 @@ export class WndCustomerCollection extends PrefabUIWnd {
 
   override initPrefabUI(): void {
     const { sdPlayer } = MyServer;
+    GameItemUtils.initBg(this.need('bg_node'), null, GROUND, MARKS, 100);
     this.click('btn_back', () => this.close());
     this.click('btn_locate', () => this.locate());
     const tabs = new Tabs(
@@ -100,17 +106,16 @@ export class WndCustomerCollection extends PrefabUIWnd {
       count_text: isCustomers ? '顾客收集:' : 'NPC收集:',
       count_num: `${met}/${all}`,
     });
-    if (isCustomers) this.showLocate();
-    else fill(this, { btn_locate: false });
+    this.showLocate();
   }
 
   private buildCustomers(page: SceneNode): void {
     WndCustomerCollection.reSortCustomerList(MyServer.sdPlayer);
     const { sortList } = CECustomer;
-    const told = guideNode('guide_customer_to_click_customer', this.need('first_card'));
     const target = this.weakTarget();
     const draw = (cell: SceneNode, customer: CDCustomer): void => {
       unname(cell);
+      const told = guideNode(LESSON, cell, undefined, customer.id);
       const open = (): void => {
         told(customer.id);
         WndCustomerInformation.open(customer.id, (isReceived) => isReceived && IAsync.dispatch(EVENT_Play_Action));
@@ -120,10 +125,12 @@ export class WndCustomerCollection extends PrefabUIWnd {
     };
     const on = [[CustomerType, E_CustomerType.FAVORABILITY]] as const;
     this.book = rows(page, 'scroll_view_root', 'customer_card', () => sortList, draw, { ...GRID, on });
+    onChange(page, () => this.showLocate(), ...on);
     onChange(page, () => this.resetLocate(), [CustomerType, E_CustomerType.RECEIVED_LEVEL_MAP]);
     this.need('scroll_view_root', ScrollView).events.push(() => this.showLocate());
-    const place = sortList.findIndex(({ id }) => id === target);
-    if (place >= 0) ScrollViewUtils.scrollItemInVisible(this.need('scroll_view_root'), place);
+    const placeOf = (customerId: unknown): number => sortList.findIndex(({ id }) => id === customerId);
+    revealForLesson(this.need('scroll_view_root'), LESSON, placeOf);
+    revealForQuest(this.need('scroll_view_root'), CUSTOMER_TASKS, placeOf(target));
   }
 
   /** Whom the player can bring closer, for the quest that he asks about. */
@@ -153,7 +160,7 @@ export class WndCustomerCollection extends PrefabUIWnd {
   }
 
   private showLocate(): void {
-    fill(this, { btn_locate: CECustomer.sortList.some((_, i) => this.isWaiting(i)) });
+    fill(this, { btn_locate: this.need('customer_page').active && CECustomer.sortList.some((_, i) => this.isWaiting(i)) });
   }
 
   /** From the last find on; behind the last one it goes back to the top. */
@@ -179,7 +186,7 @@ function drawCustomer(cell: SceneNode, customer: CDCustomer, open: () => void): 
     image: isMet ? [GameIconUtils.getCustomerImgUrl(id), true] : null,
     ...{ lock: !isMet, favor_box: isMet, tag_list: isMet },
     ...{ name: isMet ? customer.name : GameDescUtils.getCustomerLevelDesc(starLevel) },
-    condition: isMet ? null : [GameDescUtils.getCustomerUnlockCondition(customer) ?? '', true],
+    condition: isMet ? null : [GameDescUtils.getCustomerUnlockCondition(customer) ?? '等待有缘相遇', true],
   });
   if (isMet) showCloseness(NodeUtils.need(cell, 'favor_box'), id);
   RedPointUtils.setRedPoint(cell, [
@@ -189,11 +196,12 @@ function drawCustomer(cell: SceneNode, customer: CDCustomer, open: () => void): 
 }
 
 function buildNpcs(page: SceneNode): void {
+  if (GuideWeak.inGuide) GuideWeak.giveUp();
   const met = MyServer.sdPlayer.business.npcMgr.getNpcInfoKeys();
   const draw = (cell: SceneNode, { id, name }: CDNpc): void => {
     const isMet = met.includes(id);
     fill(cell, {
-      ...{ image: isMet ? [GameIconUtils.getNpcImage(id), true] : null, lock: !isMet, name },
+      ...{ image: isMet ? [GameIconUtils.getNpcImage(id, true), true] : null, lock: !isMet, name },
       '': isMet ? () => WndNPCInformation.open(id) : () => SuspendTip.add('此NPC暂未解锁'),
     });
   };

@@ -1,4 +1,6 @@
 // One of the player's customers: how close he is, what he can do, what he thanks for, and what he would like to get.
+
+import { Button } from '../../api/nodes/button/Button';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
@@ -14,11 +16,11 @@ import { copies } from '../kit/copies';
 import { showFigure } from '../kit/figure';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
-import { onPress } from '../kit/hold';
 import { ask, claim } from '../kit/requests';
-import { rewardsOf, showRewards } from '../kit/rewards';
+import { type Reward, rewardsOf, showRewards } from '../kit/rewards';
 import { Tabs } from '../kit/Tabs';
 import { GuideMain } from '../new_guide/GuideMain';
+import { GuideWeak } from '../new_guide/GuideWeak';
 import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
 import { guideFacts } from '../new_guide/lessonHooks';
 import { GameIconUtils } from '../utils/GameIconUtils';
@@ -42,7 +44,7 @@ export class WndCustomerInformation extends PrefabUIWnd {
   /** Place among the levels with a reward. */
   private rewardIndex = 0;
   private gift = 0;
-  private readonly counts = new Map<number, GiftCount>();
+  private readonly useNumInitMap = new Map<number, GiftCount>();
 
   override init(customerId: number, cb: ((isReceived: boolean) => unknown) | null = null): void {
     this.customerId = customerId;
@@ -64,19 +66,20 @@ export class WndCustomerInformation extends PrefabUIWnd {
     showFigure(this.need('figure'), GameIconUtils.getCustomerSkeletonUrl(customerId), { action: '00_Idle' });
     follow(this.need('favor_box'), () => showCloseness(this.need('favor_box'), customerId), [CustomerType, FAVORABILITY]);
     follow(this.need('skill_box'), () => this.drawSkills(), [CustomerType, FAVORABILITY]);
-    onPress(this.need('btn_preview'), { held: () => this.preview(), released: () => this.drawSkills() }, 'none');
+    const release = (): void => this.drawSkills();
+    Button.addDefaultListener(this.need('btn_preview'), null, 'scale', () => this.preview(), undefined, release, release);
     guideNode('guide_customer_show_skill_zone', this.need('skill_box'));
 
+    const toldTab = guideNode('sel_receive_customer_gift_reward', this.need('tab_receive'));
     new Tabs(
       this,
       [
-        { key: E_Page.Gifts, button: 'tab_send', page: 'gift_box', build: () => this.buildGifts(row.giftItem) },
-        { key: E_Page.Rewards, button: 'tab_receive', page: 'reward_box', build: () => this.buildRewards() },
+        { key: E_Page.Gifts, button: 'tab_send', page: 'gift_box', build: () => this.initGiftsBox(row.giftItem) },
+        { key: E_Page.Rewards, button: 'tab_receive', page: 'reward_box', build: () => this.initRewardBox() },
       ],
       E_Page.Gifts,
       (key) => key === E_Page.Rewards && toldTab(),
     );
-    const toldTab = guideNode('sel_receive_customer_gift_reward', this.need('tab_receive'));
     RedPointUtils.setRedPoint(this.need('tab_receive'), [[E_RedPointType.CustomerCanReceiveIncreaseReward, customerId]]);
   }
 
@@ -115,7 +118,7 @@ export class WndCustomerInformation extends PrefabUIWnd {
     );
   }
 
-  private buildRewards(): void {
+  private initRewardBox(): void {
     this.rewardIndex = this.getRecentReceivableIndex();
     const turn = (step: number): void => {
       const count = this.rewardRows.length;
@@ -157,34 +160,34 @@ export class WndCustomerInformation extends PrefabUIWnd {
 
   // ---- gifts ----
 
-  private buildGifts(gifts: readonly number[]): void {
-    const { sdPlayer } = MyServer;
-    const told = guideNode('guide_customer_send_gift', this.need('first_gift'));
-    const select = (gift: number): void => {
-      this.gift = gift;
-      draw();
-      told();
-    };
+  private initGiftsBox(gifts: readonly number[]): void {
     const draw = (): void => {
-      const dress = (cell: SceneNode, [, id]: readonly [number, number, number], i: number): void => {
+      const held = gifts.map((id) => SDRes.getResNum(MyServer.sdPlayer, id));
+      // Lessons and the hand lead to the first gift that the player has.
+      const guided = gifts[held.findIndex((count) => count > 0)];
+      const dress = (cell: SceneNode, [, id]: Reward): void => {
         unname(cell);
-        fill(cell, { outline: id === this.gift, '': () => id !== this.gift && select(id) });
-        if (i < gifts.length && SDRes.getResNum(sdPlayer, id))
-          weakNode(cell, CUSTOMER_TASKS, { test: () => this.gift !== id && !this.held });
+        const told = id === guided ? guideNode('guide_customer_send_gift', cell, undefined, id === this.gift) : null;
+        if (id === guided) weakNode(cell, CUSTOMER_TASKS, { test: () => !this.held });
+        const select = (): void => {
+          this.gift = id;
+          draw();
+          told?.();
+        };
+        fill(cell, { outline: id === this.gift, '': select });
       };
-      const held = gifts.map((id) => SDRes.getResNum(sdPlayer, id));
       showRewards(this.need('gift_list'), rewardsOf(gifts, held), { tap: () => {}, dress });
-      for (const [id, count] of this.counts) count.box.active = id === this.gift;
-      const box = this.counts.get(this.gift) ?? this.addCount(this.gift);
+      for (const [id, count] of this.useNumInitMap) count.box.active = id === this.gift;
+      const box = this.useNumInitMap.get(this.gift) ?? this.addCount(this.gift);
       this.drawGain(box.count);
     };
-    // What the player has comes before what he would have to get.
     this.gift = gifts[0] ?? 0;
     follow(this.need('gift_list'), draw, E_AsyncEvent.PlayerResUpdate);
     const tellSent = guideNode('send_gift_to_customer', this.need('btn_send'));
     weakNode(this.need('btn_send'), CUSTOMER_TASKS, { test: () => this.held > 0 });
     this.click('btn_send', async () => {
       tellSent();
+      GuideWeak.mayBeComplete(this.need('btn_send'));
       await this.send();
     });
   }
@@ -198,7 +201,7 @@ export class WndCustomerInformation extends PrefabUIWnd {
     this.need('count_place').addChild(box);
     box.active = true;
     const made = new GiftCount(box, gift, (count) => gift === this.gift && this.drawGain(count));
-    this.counts.set(gift, made);
+    this.useNumInitMap.set(gift, made);
     return made;
   }
 
@@ -209,7 +212,7 @@ export class WndCustomerInformation extends PrefabUIWnd {
 
   private async send(): Promise<void> {
     const { customerId, gift } = this;
-    const resNum = this.counts.get(gift)?.count ?? 0;
+    const resNum = this.useNumInitMap.get(gift)?.count ?? 0;
     if (!resNum) {
       SuspendTip.add('资源不足');
       return;

@@ -43,7 +43,8 @@ export class WndCustomerIntervalInfo extends PrefabUIWnd {
     const isReached = !!next && this.level >= next.level;
     fill(this, { reward_text: next ? `Lv.${next.level}奖励` : '已领取完所有奖励' });
     const tap = (): unknown => (isReached ? claim('business/customer/RecvCustomerHandbookReward', {}) : SuspendTip.add('未达到指定等级'));
-    if (next) showRewards(this.need('reward_list'), rewardsOf([next.rewardItem], [next.rewardNum]), { tap });
+    const shown = next ?? CDCustomerHandbook.dataMap.getValues().at(-1);
+    if (shown) showRewards(this.need('reward_list'), rewardsOf([shown.rewardItem], [shown.rewardNum]), { tap });
     this.need('reward_list').gray = !isReached;
   }
 }

@@ -1,11 +1,15 @@
 // A customer has come closer: his level rises before the player's eyes, and with it what he can do.
+
 import { AudioMgr } from '../../api/audio/AudioMgr';
 import { Button } from '../../api/nodes/button/Button';
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
-import { CDCustomer } from '../../data/excel';
+import { CDCustomer, type CDCustomerLevel } from '../../data/excel';
+import { RichText } from '../../engine';
+import { CECustomerLevel } from '../../shared/excel_extend/customer';
 import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { turn } from '../kit/motions';
@@ -14,10 +18,11 @@ import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { WndUtils } from '../utils/WndUtils';
-import { closenessAt, customerSkills, showCloseness } from './closeness';
+import { customerSkills, showCloseness } from './closeness';
 
 const TURN_SECONDS = 3.618;
 const PATIENCE_MS = 1000;
+const TEXT_MARGIN = 6;
 
 export const countSeconds = (gain: number): number => Math.min(Math.max(gain / 12, 0.618), 3);
 
@@ -52,15 +57,16 @@ export class WndGetRewardIntimate extends PrefabUIWnd {
     Button.addDefaultListener(this.need('bg'), close, 'none');
     const box = this.need('favor_box');
     let isArmed = true;
+    let shown = -1;
+    let reached: CDCustomerLevel | null = null;
     const draw = (): void => {
       const share = Math.min((ITimer.getFrameTime() - opened) / E_Timer.Second / countSeconds(changeNum), 1);
       const value = totalNum - changeNum * (1 - share);
-      const now = closenessAt(customerId, Math.floor(value));
-      showCloseness(box, customerId, Math.floor(value));
-      copies(this.need('skill_list'), this.need('skill'), customerSkills(customerId, Math.floor(value)), (row, { icon, text }) =>
-        fill(row, { icon, text: `<color=#512811>${text}</color>` }),
-      );
-      const isNew = !!now && value - now.row.exp <= 1;
+      if (Math.floor(value) !== shown) this.show((shown = Math.floor(value)));
+      const row = CECustomerLevel.getCustomerLevel(customerId, shown);
+      // A large gain passes several points in one frame.
+      const isNew = !!row && (value - row.exp <= 1 || row !== (reached ?? row));
+      reached = row;
       if (isNew && isArmed) AudioMgr.playEffect('customer_favorability_up');
       isArmed = !isNew;
       this.playComplete = share === 1;
@@ -68,6 +74,17 @@ export class WndGetRewardIntimate extends PrefabUIWnd {
     };
     ITimer.frameLoop(1, box, draw);
     draw();
+  }
+
+  private show(favor: number): void {
+    const template = this.need('skill');
+    showCloseness(this.need('favor_box'), this.customerId, favor);
+    copies(this.need('skill_list'), template, customerSkills(this.customerId, favor), (row, { icon, text }) => {
+      fill(row, { icon, text: `<color=#512811>${text}</color><img src=arrow_add/>` });
+      const words = NodeUtils.need(row, 'text', RichText);
+      words.layout();
+      row.height = Math.max(template.height, words.node.height + TEXT_MARGIN);
+    });
   }
 }
 

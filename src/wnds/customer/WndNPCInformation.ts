@@ -12,7 +12,7 @@ export class WndNPCInformation extends PrefabUIWnd {
     this.loadUIPrefab('ui/customer/npc_information', () => {
       closable(this);
       const { name = '', effect = '' } = CDNpc.getData(npcId) ?? {};
-      fill(this, { name, effect, npc: GameIconUtils.getNpcImage(npcId) });
+      fill(this, { name, effect, npc: GameIconUtils.getNpcImage(npcId, true) });
     });
   }
 }

@@ -1,11 +1,12 @@
 // Customers, special guests, and what else the halls ask of the player.
+import { Loader } from '../../api/io/Loader';
 import { CDCustomer, CDDeviceTrashArea } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { CustomerType, NpcInfo } from '../../data/struct';
 import { SBIZNpcDialog } from '../../data/struct_business';
 import { SceneNode, Sprite } from '../../engine';
 import { sample } from '../../samples';
-import { E_BIZCustomerType, E_BIZNpcType, E_ResId, E_RewardType } from '../../shared/enums';
+import { E_BIZCustomerType, E_BIZNpcType, E_BIZStreetBuilding, E_ResId, E_RewardType } from '../../shared/enums';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { WndNpcAdDialog } from './npc/WndNpcAdDialog';
 import { WndNpcAml } from './npc/WndNpcAml';
@@ -41,7 +42,7 @@ sample('customer/card of a stranger', () => WndCustomerUnlockCard.open(Zhanzhao)
 sample('customer/special guest', () => WndNPCInformation.open(ShanYaoAiMeiLi));
 sample('customer/offer', () => {
   const offer = Object.assign(SBIZNpcDialog.create(), {
-    ...{ title: '健美小李子', desc: '我的粉丝们马上就到，要不要让他们来武馆？', icon: GameIconUtils.getNpcImage(JianMeiXiaoLiZi) },
+    ...{ title: '健美小李子', desc: '我的粉丝们马上就到，要不要让他们来武馆？', icon: GameIconUtils.getNpcImage(JianMeiXiaoLiZi, true) },
     ...{ resUrl: GameIconUtils.getResIcon(E_RewardType.Res, E_ResId.RecruitCustomer), resNum: '+5~10' },
   });
   WndNpcAdDialog.open(offer, JianMeiXiaoLiZi);
@@ -52,5 +53,6 @@ sample('customer/trash', () => WndCleanTrash.open(CDDeviceTrashArea.dataMap.getV
 sample('customer/photo', () => {
   const capture = new SceneNode('capture');
   capture.add(Sprite);
+  Loader.loadDynamicSprite(capture, GameIconUtils.getBuildingBackground(E_BIZStreetBuilding.EquipmentStore));
   WndPhotoResult.open(capture);
 });

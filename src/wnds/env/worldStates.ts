@@ -24,11 +24,15 @@ export const worldStates = (): WorldStates => ({
   mood: MyGameMood.curMoodId,
 });
 
+export function showStates(row: SceneNode, states: WorldStates): void {
+  for (const [name, id] of Object.entries(states)) fill(row, { [`${name}?`]: id > 0 ? [true, GameIconUtils.getStateSprUrl(id)] : false });
+}
+
 /** Fills the row's icons and calls `changed`, now and whenever the world changes. */
 export function showWorld(row: SceneNode, changed: (states: WorldStates) => unknown = () => {}): void {
   const show = (): void => {
     const states = worldStates();
-    for (const [name, id] of Object.entries(states)) fill(row, { [`${name}?`]: id > 0 ? [true, GameIconUtils.getStateSprUrl(id)] : false });
+    showStates(row, states);
     changed(states);
   };
   const { UpdateDate, UpdateTime, UpdateWeather, UpdateMood } = E_AsyncEvent;

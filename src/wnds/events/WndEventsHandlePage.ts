@@ -1,4 +1,5 @@
 // A customer's case: whom the player sends, and how well they are going to do.
+
 import { IAsync } from '../../api/event/IAsync';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
@@ -7,7 +8,7 @@ import { TimerUtils } from '../../api/timer/TimerUtils';
 import { CDCustomer, type CDEventBase, CDLableId } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { type Event, EventMgr } from '../../data/struct';
-import { E_AsyncEvent, E_BIZEventType } from '../../shared/enums';
+import { E_AsyncEvent, E_BIZEventType, E_TaskType } from '../../shared/enums';
 import { SDEvent } from '../../shared/server_data/SDEvent';
 import { SuspendTip } from '../com/SuspendTip';
 import { closable } from '../kit/closable';
@@ -17,7 +18,8 @@ import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { ask } from '../kit/requests';
 import { showRewards } from '../kit/rewards';
-import { guideNode } from '../new_guide/guideNodes';
+import { GuideWeak } from '../new_guide/GuideWeak';
+import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
@@ -26,24 +28,25 @@ import { WndEventsSelectHero } from './WndEventsSelectHero';
 
 /** The last seat is for somebody with a bond to the customer, or for the only one who can solve the case. */
 const BOND = 2;
+const TASKS = [E_TaskType.DealEventTotalCount];
 
 export class WndEventsHandlePage extends PrefabUIWnd {
   private type = E_BIZEventType.Normal;
   private eventsIndex = 0;
   private customerId = 0;
-  private row: CDEventBase | null = null;
+  private eventBaseConfig: CDEventBase | null = null;
   private readonly seats = [0, 0, 0];
 
   override init(type: E_BIZEventType, index: number, customerId: number, row: CDEventBase): void {
     this.type = type;
     this.eventsIndex = index;
     this.customerId = customerId;
-    this.row = row;
+    this.eventBaseConfig = row;
     this.loadUIPrefab('ui/events/events_handle_page');
   }
 
   override initPrefabUI(): void {
-    const { row, customerId } = this;
+    const { eventBaseConfig: row, customerId } = this;
     if (!row) return;
     closable(this, 'quality_page');
     fill(this, {
@@ -56,6 +59,8 @@ export class WndEventsHandlePage extends PrefabUIWnd {
     });
     const tip = this.need('func_tip_box');
     this.click('btn_more_infor', () => (tip.active = !tip.active));
+    NodeUtils.touchNodesOutside([tip, this.need('btn_more_infor')], tip, () => void (tip.active = false));
+    weakNode(this.need('button_send'), TASKS, { test: () => this.seats.some((id) => id > 0) });
     this.click('button_send', () => this.send());
     IAsync.on(E_AsyncEvent.UpdateEventsHero, this, (seat, heroId) => {
       // Nobody can be in two places.
@@ -90,7 +95,7 @@ export class WndEventsHandlePage extends PrefabUIWnd {
   }
 
   private draw(): void {
-    const { event, row, seats, isNormal } = this;
+    const { event, eventBaseConfig: row, seats, isNormal } = this;
     if (!row) return;
     const isSent = !!event && event.dealTime > 0;
     if (isSent) {
@@ -98,27 +103,31 @@ export class WndEventsHandlePage extends PrefabUIWnd {
       seats.splice(0, seats.length, sent[0] ?? 0, sent[1] ?? 0, event.deployExclusiveHero);
     }
     const shown = seats.map((heroId, seat) => ({ heroId, seat })).filter(({ seat }) => (seat === BOND ? this.hasBond : isNormal));
-    copies(this.need('seat_list'), this.need('seat'), shown, (cell, { heroId, seat }) => {
+    copies(this.need('seat_list'), this.need('seat'), shown, (cell, { heroId, seat }, i) => {
+      const taken = seats.filter((id) => id > 0);
+      unname(cell);
       fill(cell, {
-        ...{ bond: seat === BOND, plus: !heroId, hero_head: heroId > 0 },
-        '': () => {
-          if (!isSent)
-            WndEventsSelectHero.open(
-              seat,
-              seats.filter((id) => id > 0),
-            );
-        },
+        ...{ bond: seat === BOND, 'bond/text': isNormal ? '羁绊位' : '专属位', plus: !heroId && !isSent, hero_head: heroId > 0 },
+        '': () => isSent || WndEventsSelectHero.open(seat, taken),
       });
+      if (!i && !isSent && !taken.length) weakNode(cell, TASKS);
       if (heroId) GameItemUtils.showHeroHead(NodeUtils.need(cell, 'hero_head'), heroId);
     });
     const result = SDEvent.getEventLevel(row, seats.slice(0, BOND), seats[BOND], this.customerId);
-    fill(this, { rank: SDEvent.eventLevelToStr(result), choice_tip: !isSent, button_send: !isSent, time_box: isSent });
+    fill(this, {
+      rank: SDEvent.eventLevelToStr(result),
+      choice_tip: !isSent,
+      button_send: !isSent,
+      time_box: isSent,
+      btn_more_infor: isNormal && this.hasBond,
+    });
     showRewards(this.need('reward_list'), rewardsFor(row, result), { scale: 0.72 });
     if (isSent) countDown(this.need('count_down'), endOf(event), { text: (ms) => TimerUtils.getTimeDesc(ms, 1), over: '已完成' });
   }
 
   private async send(): Promise<void> {
     const { seats, eventsIndex: siteNum } = this;
+    GuideWeak.mayBeComplete(this.need('button_send'));
     const heroIdArr = seats.slice(0, BOND).filter((id) => id > 0);
     if (!heroIdArr.length && !seats[BOND]) SuspendTip.add('请先选择格斗家');
     else if (await ask('event/DealEvent', { siteNum, heroIdArr, exclusiveHeroId: seats[BOND] })) SuspendTip.add('格斗家已出发');

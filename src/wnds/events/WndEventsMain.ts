@@ -1,4 +1,5 @@
 // The cases that customers have brought to the event house.
+
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
@@ -31,10 +32,11 @@ import { ItemInfo } from '../com/ItemInfo';
 import { SuspendTip } from '../com/SuspendTip';
 import { MyGameMood, neededArrivals } from '../env/MyGameMood';
 import { copies } from '../kit/copies';
-import { countDown } from '../kit/countDown';
+import { countDown, stopCountDown } from '../kit/countDown';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { ask } from '../kit/requests';
+import { revealForLesson, revealForQuest } from '../kit/reveal';
 import { rows } from '../kit/rows';
 import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
 import { GameIconUtils } from '../utils/GameIconUtils';
@@ -60,6 +62,10 @@ const COLOURS: Readonly<Record<number, Color>> = {
 const WHITE = new Color(255, 255, 255);
 /** The tutorial leads to this one. */
 const GUIDED_CASE = 1042;
+const TASKS = [E_TaskType.DealEventTotalCount];
+
+const isWaiting = (event: Event | null): boolean => event?.dealTime === 0;
+const isGuidedCase = (event: Event | null): boolean => event?.eventId === GUIDED_CASE && event.customerId === E_BIZCustomerType.Wanglun;
 
 export class WndEventMain extends PrefabUIWnd {
   override fullScreen = true;
@@ -94,9 +100,14 @@ export class WndEventMain extends PrefabUIWnd {
         fill(cell, { event_card_box: !!event, event_none: !event });
         if (event) this.drawCase(cell, event, () => list.show(cases()));
         else drawPlace(cell);
+        if (event && event === cases().find(isWaiting)) weakNode(cell, TASKS);
       },
       { vertical: false, cellDx: 30, paddingLeft: 20, on: [[EventMgr, E_EventMgr.EVENT]] },
     );
+    const view = this.need('scroll_view_root');
+    revealForQuest(view, TASKS, cases().findIndex(isWaiting));
+    revealForLesson(view, 'show_create_event_customer_num', () => cases().length - 1);
+    revealForLesson(view, 'enter_show_hero_work', () => cases().findIndex(isGuidedCase));
     follow(this.need('event_tip'), () => this.drawGuarantee(), EventMgr);
     this.click('button_refresh', () => this.refresh());
     follow(this.need('button_refresh'), () => this.drawRefresh(), ExpendItem);
@@ -133,18 +144,18 @@ export class WndEventMain extends PrefabUIWnd {
       fill(box, { reward_icon: GameIconUtils.getResIcon(E_RewardType.Res, id), reward_num: count ? `x${count}` : '' }),
     );
     const end = endOf(event);
-    countDown(NodeUtils.need(cell, 'event_count_down'), isDone ? 0 : end, {
+    // A case that nobody takes is gone only after its last moment.
+    countDown(NodeUtils.need(cell, 'event_count_down'), isDone ? 0 : isSent ? end : end + 1, {
       text: (ms) => TimerUtils.getTimeDesc(ms, 1),
       over: isDone ? '已完成' : '00:00:00',
       done: () => !isSent && changed(),
     });
-    const isGuided = event.eventId === GUIDED_CASE && customerId === E_BIZCustomerType.Wanglun;
+    const isGuided = isGuidedCase(event);
     const told = isGuided ? guideNode('enter_back_event_card', cell) : () => {};
     if (isGuided) {
       guideNode('enter_show_hero_work', cell);
       guideNode('show_event_complete_reward', list);
     }
-    if (!dealTime) weakNode(cell, [E_TaskType.DealEventTotalCount]);
     const open = (): void => {
       const isOver = dealTime > 0 && (ITimer.getServerTime() >= end || SDManagePrivilege.isCanFastCompleteEvent(sdPlayer));
       if (isOver) WndEventsRewardReceive.open(index, customerId);
@@ -183,6 +194,7 @@ export class WndEventMain extends PrefabUIWnd {
 /** Customers who come bring the next cases, as long as there is room for them. */
 function drawPlace(cell: SceneNode): void {
   const box = NodeUtils.need(cell, 'event_none');
+  stopCountDown(NodeUtils.need(cell, 'event_count_down'));
   const draw = (): void => {
     const isFull = SDEvent.isReachedMaxEventCount(MyServer.sdPlayer);
     fill(box, {

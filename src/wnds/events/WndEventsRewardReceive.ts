@@ -1,4 +1,5 @@
 // How a case has ended, and what the customer gives for it. Who wants the best reward all the same can pay for it.
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { CDConstant, CDEventBase, CDHeroBase, CDLableId } from '../../data/excel';
@@ -22,6 +23,7 @@ const VERDICTS: Readonly<Record<number, string>> = {
   [BLevel]: '<color=#512811>有<color=#e9653c>1</c>个格斗家满足了顾客的需求，还可以更好。</color>',
   [ALevel]: '<color=#512811>有<color=#e9653c>2</c>个格斗家满足了顾客的需求，干得不错！</color>',
 };
+const OFFER_HEIGHT = 290;
 const PERFECT = '<color=#512811>完美满足了顾客的需求，拿到了满分！</color>';
 
 export class WndEventsRewardReceive extends PrefabUIWnd {
@@ -69,6 +71,8 @@ export class WndEventsRewardReceive extends PrefabUIWnd {
     );
     showRewards(this.need('events_reward_layout'), rewardsFor(row, result));
     if (hasOffer) showRewards(this.need('events_reward_layout_up'), rewardsFor(row, SLevel));
+    else this.need('main_box').height -= OFFER_HEIGHT;
+    NodeUtils.updateAlignment(this.need('main_box'));
   }
 
   private async take(isAd: boolean): Promise<void> {

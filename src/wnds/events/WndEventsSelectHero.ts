@@ -1,6 +1,6 @@
 // The heroes who are free for a case.
+
 import { IAsync } from '../../api/event/IAsync';
-import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { MyServer } from '../../data/MyServer';
@@ -8,6 +8,7 @@ import { E_AsyncEvent, E_TaskType } from '../../shared/enums';
 import { SDEvent } from '../../shared/server_data/SDEvent';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
+import { revealForLesson } from '../kit/reveal';
 import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
 import { guideFacts } from '../new_guide/lessonHooks';
 import { HeroAgentItemUtils } from '../utils/HeroAgentItemUtils';
@@ -38,8 +39,7 @@ export class WndEventsSelectHero extends PrefabUIWnd {
         },
         { rowColSize: 3, cellDx: 12, cellDy: 14, paddingTop: 10 },
       );
-      const guided = heroes.indexOf(guideFacts.toSelectHeroId);
-      if (guided >= 0) ScrollViewUtils.scrollItemInVisible(this.need('scroll_view_root'), guided);
+      revealForLesson(this.need('scroll_view_root'), 'event_select_hero', () => heroes.indexOf(guideFacts.toSelectHeroId));
     });
   }
 }

@@ -60,6 +60,7 @@ function initPlayerBox(box: SceneNode): void {
   const drawFigure = (): void => showFigure(picture, GameIconUtils.getPlayerSkeletonUrl(), { action: 'Idle' });
   follow(picture, drawFigure, [PlayerInfo, E_PlayerInfo.PLAYER_SKIN]);
   showSkinButton(NodeUtils.need(box, 'btn_change'));
+  showAccreditButton(NodeUtils.need(box, 'btn_accredit'));
   const tellLesson = guideNode('click_player_stroll', NodeUtils.need(box, 'btn_stroll'));
   const stroll = (): void => {
     tellLesson();
@@ -79,6 +80,14 @@ function initAttrBox(box: SceneNode): void {
     for (const [row, source, text] of ATTRIBUTES) fill(box, { [`${row}/value`]: text(values.get(source) ?? 0) });
   };
   follow(box, draw, [WeaponMgr, E_WeaponMgr.USE_WEAPON_ID, E_WeaponMgr.WEAPON]);
+}
+
+function showAccreditButton(button: SceneNode): void {
+  const { Accredit } = E_GameFeature;
+  const { venueCanAccreditHero, buildingCanAccreditHero, HeroCanUpgradeWorkSkill } = E_RedPointType;
+  fill(button, { '': () => JumpPageUtils.storePage(E_JumpType.VenueAccredit) });
+  FeatureUnLockUtils.lockFeatureBtnInMain(button, Accredit);
+  RedPointUtils.setRedPoint(button, [[venueCanAccreditHero], [buildingCanAccreditHero], [HeroCanUpgradeWorkSkill]], Accredit);
 }
 
 function showSkinButton(button: SceneNode): void {

@@ -1,4 +1,6 @@
 // Inside a shop of the street: heroes come to work, and the player sees what they earn.
+
+import type { ItemCells } from '../../api/nodes/list/ItemCells';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
@@ -16,17 +18,19 @@ import { WndConfirmTip } from '../com/WndConfirmTip';
 import { copies } from '../kit/copies';
 import { showFigure } from '../kit/figure';
 import { fill } from '../kit/fill';
-import { follow, onChange } from '../kit/follow';
+import { follow } from '../kit/follow';
 import { HeroPicker } from '../kit/HeroPicker';
 import { ask, claim } from '../kit/requests';
+import { revealForLesson, revealForQuest } from '../kit/reveal';
 import { rows } from '../kit/rows';
 import { GuideMain } from '../new_guide/GuideMain';
+import { GuideWeak } from '../new_guide/GuideWeak';
 import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
-import { canHasten, daysToWork, hasAds, hasten, showEarned, showWorkTime } from './shopWork';
+import { daysToWork, HASTE_LESSON, hasAds, showEarned, showHaste, showWorkTime } from './shopWork';
 import { WndStreetBuildingUpgrade } from './WndStreetBuildingUpgrade';
 
 const { Sensibility, Wise, Power, Enthusiasm, Affinity } = E_BIZBlockAttribute;
@@ -46,12 +50,16 @@ const YIELDS: Readonly<Record<number, 'coin' | 'martial' | 'starSoul' | 'energyF
 };
 /** Between two grades on the scale. */
 const GRADE_WIDTH = 150;
+const RULES = { refuse: () => '', full: '暂无可使用的打工位置' };
+const WORK_TASKS = [E_TaskType.BuildingWork];
 const ART = 'images/uis/street/street_building_inside';
 
 export class WndStreetBuildingInside extends PrefabUIWnd {
   override fullScreen = true;
   private buildingId = 0;
-  private crew = new HeroPicker(0, [], { refuse: () => '', full: '暂无可使用的打工位置' });
+  private crew = new HeroPicker(0, [], RULES);
+  private cards: ItemCells<number> | null = null;
+  private weakGuideToConfirm = false;
   /** From the lowest grade on. */
   private grades: readonly CDBlockProfit[] = [];
   /** The two attributes that count here. */
@@ -81,7 +89,7 @@ export class WndStreetBuildingInside extends PrefabUIWnd {
     const levelUp = (): void => {
       fill(this, { building_level: `Lv.${this.building?.level ?? 0}` });
       this.takeCrew(this.crew.seats);
-      this.drawCrew();
+      this.updateHeroes();
     };
     follow(this.need('building_title'), levelUp, [Building, E_Building.LEVEL]);
     // Nothing to confirm while the heroes at work are the ones that are shown.
@@ -99,7 +107,7 @@ export class WndStreetBuildingInside extends PrefabUIWnd {
   }
 
   private takeCrew(heroes: readonly number[]): void {
-    this.crew = new HeroPicker(this.slots, heroes, { refuse: () => '', full: '暂无可使用的打工位置' });
+    this.crew = new HeroPicker(this.slots, heroes, RULES);
   }
 
   private upgrade(): void {
@@ -115,7 +123,7 @@ export class WndStreetBuildingInside extends PrefabUIWnd {
     return [values[this.asked[0] - 1] ?? 0, values[this.asked[1] - 1] ?? 0];
   }
 
-  private sorted(): number[] {
+  private getHeroList(): number[] {
     const { sdPlayer } = MyServer;
     const keys = [
       (id: number) => +this.crew.has(id),
@@ -131,46 +139,60 @@ export class WndStreetBuildingInside extends PrefabUIWnd {
   }
 
   private buildList(): void {
-    let order = this.sorted();
-    const free = (): number | undefined => order.find((id) => !SDHero.isWorking(MyServer.sdPlayer, id));
-    const told = guideNode('street_accredit_sel_hero', this.need('first_card'));
-    guideNode('show_street_accredit_skill', this.need('first_card'));
-    const tap = (heroId: number): void => {
-      const isGuided = heroId === free();
-      const days = daysToWork();
-      if (days) SuspendTip.add(`${days}天后开启打工`);
-      else if (this.crew.toggle(MyServer.sdPlayer.heroMgr.getHero(heroId) as never)) {
-        this.need('btn_confirm').active = true;
-        list.show();
-        this.drawCrew();
-        if (isGuided) told(2);
-      }
-    };
-    const draw = (cell: SceneNode, heroId: number): void => {
-      unname(cell);
-      GameItemUtils.showHero(cell, heroId, this.buildingId);
-      const here = this.crew.has(heroId) ? [this.buildingId] : [];
-      const places = [...new Set([...here, ...SDHero.getWorkingPlace(MyServer.sdPlayer, heroId)])];
-      fill(cell, { tag_list: places.length > 0, selected: here.length > 0, '': () => tap(heroId) });
-      copies(NodeUtils.need(cell, 'tag_list'), NodeUtils.need(cell, 'battle_in'), places, (tag, id) =>
-        fill(tag, { text: CDBlockBuilding.getData(id)?.name ?? '' }),
-      );
-      if (heroId === free()) weakNode(cell, [E_TaskType.BuildingWork], { test: () => !this.crew.has(heroId) });
-    };
-    const list = rows(this.need('accredit_hero_box'), 'scroll_view_root', 'hero_item', () => order, draw, {
-      ...{ rowColSize: 4, cellDx: 18, cellDy: 30, paddingTop: 24 },
-    });
-    onChange(this.need('accredit_hero_box'), () => {
-      order = this.sorted();
-      list.show(order);
-    }, [HeroMgr, E_HeroMgr.HERO]);
+    let order: number[] = [];
+    // Lessons and the hand lead to the first hero without work.
+    const free = (): number => order.findIndex((id) => !SDHero.isWorking(MyServer.sdPlayer, id));
+    const box = this.need('accredit_hero_box');
+    this.cards = rows(
+      box,
+      'scroll_view_root',
+      'hero_item',
+      () => (order = this.getHeroList()),
+      (cell, id, i) => this.drawCard(cell, id, i === free()),
+      {
+        ...{ rowColSize: 4, cellDx: 18, cellDy: 30, paddingTop: 24 },
+        on: [[HeroMgr, E_HeroMgr.HERO]],
+      },
+    );
+    revealForLesson(this.need('scroll_view_root'), 'show_street_accredit_skill', free);
+    revealForQuest(this.need('scroll_view_root'), WORK_TASKS, free());
     const tellConfirmed = guideNode('street_accredit_hero_confirm', this.need('btn_confirm'));
-    weakNode(this.need('btn_confirm'), [E_TaskType.BuildingWork], { test: () => this.crew.count > 0 });
+    weakNode(this.need('btn_confirm'), WORK_TASKS, { test: () => this.weakGuideToConfirm });
     this.click('btn_confirm', async () => tellConfirmed(await this.confirm()));
+  }
+
+  private drawCard(cell: SceneNode, heroId: number, isGuided: boolean): void {
+    const { buildingId } = this;
+    unname(cell);
+    GameItemUtils.showHero(cell, heroId, buildingId);
+    const isHere = this.crew.has(heroId);
+    const others = SDHero.getWorkingPlace(MyServer.sdPlayer, heroId).filter((id) => id !== buildingId);
+    const places = isHere ? [buildingId, ...others] : others;
+    copies(NodeUtils.need(cell, 'tag_list'), NodeUtils.need(cell, 'battle_in'), places, (tag, id) =>
+      fill(tag, { text: CDBlockBuilding.getData(id)?.name ?? '' }),
+    );
+    const told = isGuided ? guideNode('street_accredit_sel_hero', cell) : null;
+    fill(cell, { tag_list: places.length > 0, selected: isHere, '': () => this.toggle(heroId) && !isHere && told?.(2) });
+    if (!isGuided) return;
+    guideNode('show_street_accredit_skill', NodeUtils.need(cell, 'head_more'));
+    weakNode(cell, WORK_TASKS, { test: () => !this.weakGuideToConfirm });
+  }
+
+  /** Into the crew or out of it. False when he may not come. */
+  private toggle(heroId: number): boolean {
+    const days = daysToWork();
+    const hero = MyServer.sdPlayer.heroMgr.getHero(heroId);
+    if (days) SuspendTip.add(`${days}天后开启打工`);
+    if (days || !hero || !this.crew.toggle(hero)) return false;
+    this.weakGuideToConfirm = this.need('btn_confirm').active = true;
+    this.cards?.show();
+    this.updateHeroes();
+    return true;
   }
 
   private async confirm(): Promise<boolean> {
     const { buildingId, crew } = this;
+    GuideWeak.mayBeComplete(this.need('btn_confirm'));
     const reply = await ask('business/building/ScheduleHeroWork', { buildingId, heroIdList: crew.seats.filter((id) => id > 0) });
     if (!reply || this.destroyed) return !!reply;
     this.need('btn_confirm').active = false;
@@ -183,7 +205,7 @@ export class WndStreetBuildingInside extends PrefabUIWnd {
 
   // ---- crew, its grade and what that pays ----
 
-  private drawCrew(): void {
+  private updateHeroes(): void {
     const { crew, slots } = this;
     const days = daysToWork();
     const levels = CEBlockBuildingLevel.buildLevel.get(this.buildingId)?.getValues() ?? [];
@@ -192,7 +214,11 @@ export class WndStreetBuildingInside extends PrefabUIWnd {
       const heroId = crew.seats[slot] ?? 0;
       const opensAt = levels.find(({ heroWorkNum }) => heroWorkNum > slot)?.level ?? 0;
       const lock = days ? `${days}天后开启` : slot >= slots ? `店铺${opensAt}级解锁` : '';
-      fill(cell, { marker: [!heroId, `${ART}/work_${lock ? 'lock' : 'add'}`], unlock_tip: lock || '' });
+      fill(cell, {
+        marker: [!heroId, `${ART}/work_${lock ? 'lock' : 'add'}`],
+        unlock_tip: lock,
+        '': () => heroId > 0 && this.toggle(heroId),
+      });
       const figure = NodeUtils.need(cell, 'figure');
       if (figure.bag.hero === heroId) return;
       figure.bag.hero = heroId;
@@ -200,11 +226,11 @@ export class WndStreetBuildingInside extends PrefabUIWnd {
     });
     const totals = this.asked.map((_, i) => crew.seats.reduce((sum, id) => sum + (id > 0 ? this.valuesOf(id)[i] : 0), 0));
     const weaker = totals[0] < totals[1] ? 0 : 1;
-    this.drawGrade(this.asked[weaker], totals[weaker]);
-    for (const [i, total] of totals.entries()) this.drawScale(i, total);
+    this.updateEfficientBox(this.asked[weaker], totals[weaker]);
+    for (const [i, total] of totals.entries()) this.updateProgress(i, total);
   }
 
-  private drawGrade(attribute: number, total: number): void {
+  private updateEfficientBox(attribute: number, total: number): void {
     const { grades, crew } = this;
     const grade = SDStreet.getLevelString(attribute, total, this.buildingId);
     const row = crew.count ? grades.find(({ level }) => level === grade) : undefined;
@@ -221,7 +247,7 @@ export class WndStreetBuildingInside extends PrefabUIWnd {
   }
 
   /** The strip moves below its needle. */
-  private drawScale(index: number, total: number): void {
+  private updateProgress(index: number, total: number): void {
     const attribute = this.asked[index];
     const needs = this.grades.map(({ level }) => CEBlockProfit.buildAttr.get(this.buildingId)?.get(level)?.get(attribute) ?? 0);
     const box = this.need(`attr_${index + 1}`);
@@ -234,6 +260,7 @@ export class WndStreetBuildingInside extends PrefabUIWnd {
     const above = needs.findIndex((need) => need > total);
     const last = above < 0 ? needs.length - 1 : Math.max(above - 1, 0);
     const share = above > 0 ? (total - needs[last]) / (needs[above] - needs[last]) : 0;
+    NodeUtils.need(box, 'attr_progress').width = (last + share) * GRADE_WIDTH;
     stopMotions(strip);
     animate(strip, [{ to: { x: -(last + share) * GRADE_WIDTH }, in: 0.3 }]);
   }
@@ -244,18 +271,17 @@ export class WndStreetBuildingInside extends PrefabUIWnd {
     const { buildingId } = this;
     const [income, time, speed, receive] = ['income_box', 'work_time_box', 'btn_speed', 'btn_receive'].map((name) => this.need(name));
     showEarned(this.need('income_list'), this.need('income'), buildingId);
+    const tellHastened = guideNode(HASTE_LESSON, speed);
     const draw = (): void => {
       income.active = time.active = SDStreet.isWorkingHero(MyServer.sdPlayer, buildingId);
       showWorkTime(this.need('time'), this.need('limit_tip'), buildingId);
       speed.active = hasAds() || GuideMain.isInGuideOrWaitToGuide();
-      speed.gray = !canHasten(buildingId);
+      showHaste(speed, buildingId, tellHastened);
     };
     const { WORK_HERO, JOB_TIME, SCHEDULE_TIME } = E_BuildingWorkMgr;
     follow(this.need('top'), draw, [BuildingWorkMgr, WORK_HERO, JOB_TIME, SCHEDULE_TIME], ExpendItem);
-    const tellHastened = guideNode('street_accredit_speed_up', speed);
     const tellReceived = guideNode('street_accredit_receive_reward', receive);
     guideNode('show_accredit_info_box', time);
-    this.click('btn_speed', () => hasten(buildingId, GuideMain.isInGuideOrWaitToGuide(), tellHastened));
     this.click('btn_receive', async () => tellReceived(!!(await claim('business/building/RecvWorkIncome', { buildingId }))));
     RedPointUtils.setRedPoint(receive, [[E_RedPointType.BuildingCanReceiveProfit, buildingId]]);
   }

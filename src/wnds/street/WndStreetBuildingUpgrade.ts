@@ -1,12 +1,16 @@
 // What the next level of a shop asks for and brings.
+
 import { AudioMgr } from '../../api/audio/AudioMgr';
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { E_Timer } from '../../api/timer/E_Timer';
+import { TimerUtils } from '../../api/timer/TimerUtils';
 import { CDBlockBuilding, type CDBlockBuildingLevel, CDCustomerLabel } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { Building, CustomerType } from '../../data/struct';
 import { SDK_Brisal } from '../../sdk/brisal/SDK_Brisal';
-import { E_AsyncEvent, E_ResId } from '../../shared/enums';
+import { E_AsyncEvent, E_ResId, E_RewardType } from '../../shared/enums';
 import { CEStreetBuilding } from '../../shared/excel_extend/street';
 import type { GameReply } from '../../shared/protocols/serviceProto_gameServer';
 import { SDRes } from '../../shared/server_data/SDRes';
@@ -20,7 +24,16 @@ import { follow } from '../kit/follow';
 import { ask } from '../kit/requests';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
-import { levelGains } from './levelGains';
+import { levelGains, showGains } from './levelGains';
+
+const COIN = 'images/common/icon/coin';
+
+interface Condition {
+  readonly icon: string;
+  readonly text: string;
+  readonly held: number;
+  readonly needed: number;
+}
 
 export class WndStreetBuildingUpgrade extends PrefabUIWnd {
   private buildingId = 0;
@@ -37,7 +50,7 @@ export class WndStreetBuildingUpgrade extends PrefabUIWnd {
       title_name: CDBlockBuilding.getData(this.buildingId)?.name ?? '',
     });
     this.click('btn_upgrade', () => this.levelUp());
-    follow(this.need('condition_box'), () => this.draw(), Building, CustomerType, E_AsyncEvent.PlayerResUpdate);
+    follow(this.need('main_box'), () => this.draw(), Building, CustomerType, E_AsyncEvent.PlayerResUpdate);
   }
 
   private get building(): Building | null {
@@ -54,37 +67,49 @@ export class WndStreetBuildingUpgrade extends PrefabUIWnd {
   private draw(): void {
     const [now, next] = this.levels;
     if (!now || !next) return;
-    const { sdPlayer } = MyServer;
-    const { needCoin, needVisitorNum, needCustomerLevel, needCustomerCount } = next;
-    const label = CDCustomerLabel.getData(now.needCustomerLabel)?.text ?? '';
-    const conditions: [text: string, held: number, needed: number][] = [
-      ['金币', SDRes.getResNum(sdPlayer, E_ResId.Coin), needCoin],
-      ['累计顾客', this.building?.visitorCount ?? 0, needVisitorNum],
-      [
-        `${needCustomerLevel}级好感度的${label}顾客`,
-        SDTask.getCustomerTagLevelCount(sdPlayer, now.needCustomerLabel, needCustomerLevel),
-        needCustomerCount,
-      ],
-    ];
-    copies(
-      this.need('condition_list'),
-      this.need('condition'),
-      conditions.filter(([, , needed]) => needed > 0),
-      (row, [text, held, needed]) => {
-        fill(row, { text });
-        showNeed(row.child('num') ?? row, held, needed);
-      },
-    );
     const isBusy = (this.building?.levelUpTime ?? 0) > 0;
     const isTop = now === next;
-    copies(this.need('attr_layout'), this.need('attr'), levelGains(now, next), (row, { name, pre, next: after }) =>
-      fill(row, { attr_name: name, pre, next: after, jihao: true }),
-    );
-    fill(this, { btn_upgrade: !isTop && !isBusy, state: isTop ? ['已达到最大等级', true] : isBusy ? ['升级中...', true] : null });
+    showGains(this, levelGains(now, next));
+    copies(this.need('condition_list'), this.need('condition'), this.conditions(now, next), (row, { icon, text, held, needed }) => {
+      fill(row, { icon, text });
+      showNeed(NodeUtils.need(row, 'num'), held, needed);
+    });
+    const canStart = !isTop && !isBusy;
+    fill(this, {
+      attr_title: isTop ? '当前效果' : '升级效果',
+      condition_box: canStart,
+      duration: `耗时 ${TimerUtils.getTimeDesc(next.unlockTime * E_Timer.Second, 1)}`,
+      btn_upgrade: canStart,
+      state: !canStart && [isTop ? '已达到最大等级' : '升级中...', true],
+    });
+  }
+
+  /** The label is that of the present level, how close and how many that of the next. */
+  private conditions({ needCustomerLabel: label }: CDBlockBuildingLevel, next: CDBlockBuildingLevel): Condition[] {
+    const { sdPlayer } = MyServer;
+    const { needCoin, needVisitorNum, needCustomerLevel, needCustomerCount } = next;
+    return [
+      { icon: COIN, text: '金币', held: SDRes.getResNum(sdPlayer, E_ResId.Coin), needed: needCoin },
+      {
+        ...{ icon: GameIconUtils.getResIcon(E_RewardType.Res, E_ResId.RecruitCustomer), text: '累计顾客' },
+        ...{ held: this.building?.visitorCount ?? 0, needed: needVisitorNum },
+      },
+      {
+        ...{
+          icon: GameIconUtils.getCustomerTag(label),
+          text: `${needCustomerLevel}级好感度的${CDCustomerLabel.getData(label)?.text ?? ''}顾客`,
+        },
+        ...{ held: SDTask.getCustomerTagLevelCount(sdPlayer, label, needCustomerLevel), needed: needCustomerCount },
+      },
+    ].filter(({ needed }) => needed > 0);
   }
 
   private async levelUp(): Promise<void> {
-    if (await ask('business/building/BuildingLevelUp', { buildingId: this.buildingId })) {
+    const [now, next] = this.levels;
+    // What coins are missing the server says, with a way to get them.
+    const lacking = now && next && this.conditions(now, next).find(({ icon, held, needed }) => held < needed && icon !== COIN);
+    if (lacking) SuspendTip.add(`${lacking.text}不足`);
+    else if (await ask('business/building/BuildingLevelUp', { buildingId: this.buildingId })) {
       SuspendTip.add('开始升级');
       this.close();
     }

@@ -1,15 +1,18 @@
 // The street's management: the paper and the chat hint at the shops that are in demand, and the player bets on them.
+
 import { Loader } from '../../api/io/Loader';
 import { MathUtils } from '../../api/math/MathUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { CDHeroBase } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { GameReward, StreetManage, type TipInfo } from '../../data/struct';
 import type { SceneNode } from '../../engine';
+import { PageView } from '../../engine';
 import { SDK_Brisal } from '../../sdk/brisal/SDK_Brisal';
 import { SDK_UMeng } from '../../sdk/SDK_UMeng';
 import { SDKMain } from '../../sdk/SDKMain';
@@ -24,14 +27,18 @@ import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { float } from '../kit/motions';
 import { ask } from '../kit/requests';
-import { Tabs } from '../kit/Tabs';
+import { GuideWeak } from '../new_guide/GuideWeak';
 import { unname, weakNode } from '../new_guide/guideNodes';
+import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
+import { GameDescUtils } from '../utils/GameDescUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
+import { updateTabBtn } from '../utils/screenStates';
 import {
   chatOf,
   effectTime,
+  getShowBuildingAndHero,
   listed,
   manageOf,
   nameOf,
@@ -40,7 +47,6 @@ import {
   pickedShops,
   rightPicks,
   rightShops,
-  sendersToday,
 } from './management';
 import { hasAds } from './shopWork';
 import { WndExtraProfit } from './WndExtraProfit';
@@ -49,12 +55,13 @@ const VERDICT_MS = 3000;
 const FLOW_COLOURS = ['#87fa4e', '#3ce1eb', '#f0a53a'];
 const MOST_LINES = 4;
 const { ReSelectStreetMgr } = E_PlayAdType;
+const TURN_SECONDS = 1;
 const TRACED = 'trace_street_SetMgrStrategy';
 
 export class WndStreetBusiness extends PrefabUIWnd {
   override fullScreen = true;
   /** In the order of their choice; what was found right stays. */
-  private picks: number[] = [];
+  private buildingIdArray: number[] = [];
   /** When the choice was made that an advertisement has opened again. It stays open until another one is made. */
   private static reopened = 0;
 
@@ -66,30 +73,41 @@ export class WndStreetBusiness extends PrefabUIWnd {
     this.click('btn_back', () => this.close());
     const wanted = rightShops().length;
     if (!wanted) {
-      fill(this, { btn_confirm_choice: false, btn_re_choose: false });
+      console.log('街区经营数据结构错误，提示正确建筑数组为空，取不到对应值');
+      fill(this, {
+        btn_confirm_choice: false,
+        btn_re_choose: false,
+        street_news: false,
+        tip_text: false,
+        dialogue_text: '店铺开业后即可经营街区',
+      });
       return;
     }
-    this.picks = pickedShops();
-    float(this.need('upgrade_anime'), 5, 0.5);
+    this.buildingIdArray = pickedShops();
     this.click('btn_confirm_choice', () => this.confirm());
     this.click('btn_re_choose', () => this.reopen());
-    weakNode(this.need('btn_confirm_choice'), [E_TaskType.StreetStrategy], { test: () => this.picks.length > 0 });
+    weakNode(this.need('btn_confirm_choice'), [E_TaskType.StreetStrategy], { test: () => this.buildingIdArray.length > 0 });
     this.buildRewardBox();
     follow(this.need('street_store_select'), () => this.draw(), StreetManage);
+    this.buildPages();
+  }
+
+  /** The paper and, as soon as the keepers have something to say, their chat. */
+  private buildPages(): void {
     const chats = manageOf().getChatValues().slice(0, MOST_LINES);
-    new Tabs(this, [
-      { key: 0, button: 'page_switch_1', page: 'news_content', build: (page) => buildNews(page) },
-      {
-        key: 1,
-        button: 'page_switch_2',
-        page: 'chat_content',
-        enter: () => {
-          if (!chats.length) SuspendTip.add('功能暂未解锁');
-          return chats.length > 0;
-        },
-        build: (page) => buildChat(page, chats),
-      },
-    ]);
+    const view = this.need('page_view_root', PageView);
+    const buttons = [this.need('page_switch_1'), this.need('page_switch_2')];
+    initStreetNews(this.need('news_content'));
+    initChatContent(this.need('chat_content'), chats);
+    view.swipe = chats.length > 0;
+    for (const [page, button] of buttons.entries())
+      if (page && !view.swipe) FeatureUnLockUtils.lock(button, null, 8, -12);
+      else fill(button, { '': () => view.scrollToPage(page, TURN_SECONDS) });
+    const mark = (): void => {
+      for (const [page, button] of buttons.entries()) updateTabBtn(button, page === view.page);
+    };
+    view.events.push(mark);
+    mark();
   }
 
   // ---- the choice ----
@@ -110,20 +128,23 @@ export class WndStreetBusiness extends PrefabUIWnd {
     copies(this.need('store_btn_list'), this.need('store_btn'), shops, (cell, { id }, i) => {
       unname(cell);
       const isFound = found.includes(id);
-      const isPicked = isFound || this.picks.includes(id);
+      const isPicked = isFound || this.buildingIdArray.includes(id);
       fill(cell, {
+        store_icon: GameIconUtils.getBuildingSpr(id, 'icon'),
         ...{ store_name: nameOf(id), clicked: isPicked, store_selected: isFound, upgrade_anime: isFound },
         addition_text: isPicked ? [`${manageOf().rightIncome}%`, true] : null,
         '': () => isOpen && !isFound && this.toggle(id),
       });
-      if (!i) weakNode(cell, [E_TaskType.StreetStrategy], { test: () => !this.picks.length });
+      // An arrow bobs for as long as the window lives.
+      if (isFound) cell.bag.bobbing ??= float(NodeUtils.need(cell, 'upgrade_anime'), 5, 0.5);
+      if (!i) weakNode(cell, [E_TaskType.StreetStrategy], { test: () => !this.buildingIdArray.length });
     });
     fill(this, {
       ...{
         click_mask: !isOpen,
         btn_confirm_choice: isOpen,
         btn_re_choose: !isOpen && hasAds() && found.length < wanted,
-        tip_text: !found.length,
+        tip_text: !found.length || this.isReopened,
       },
       dialogue_text: found.length && !this.isReopened ? `${listed(namesOf(found))}的收入大幅度提高了` : '正确选择店铺，获取巨额收益',
     });
@@ -131,25 +152,27 @@ export class WndStreetBusiness extends PrefabUIWnd {
 
   private toggle(id: number): void {
     const found = rightPicks();
-    if (this.picks.includes(id)) this.picks = this.picks.filter((one) => one !== id);
+    if (this.buildingIdArray.includes(id)) this.buildingIdArray = this.buildingIdArray.filter((one) => one !== id);
     else {
-      const oldest = this.picks.find((one) => !found.includes(one));
-      if (this.picks.length >= rightShops().length) this.picks = this.picks.filter((one) => one !== oldest);
-      this.picks.push(id);
+      const oldest = this.buildingIdArray.find((one) => !found.includes(one));
+      if (this.buildingIdArray.length >= rightShops().length) this.buildingIdArray = this.buildingIdArray.filter((one) => one !== oldest);
+      this.buildingIdArray.push(id);
     }
     this.draw();
   }
 
   private async confirm(): Promise<void> {
+    GuideWeak.mayBeComplete(this.need('btn_confirm_choice'));
     const wanted = rightShops().length;
-    if (this.picks.length < wanted) {
-      SuspendTip.add(this.picks.length ? `选中商店按钮不足${wanted}个` : '请先选择店铺');
+    if (this.buildingIdArray.length < wanted) {
+      SuspendTip.add(this.buildingIdArray.length ? `选中商店按钮不足${wanted}个` : '请先选择店铺');
       return;
     }
-    const buildingIdList = [...this.picks].sort((a, b) => a - b);
+    const buildingIdList = [...this.buildingIdArray].sort((a, b) => a - b);
     // The server pays with the new choice what the former one has earned.
-    const earned = effectTime() === null ? null : await ask('business/street_manager/SearchStreetMgrReward', {});
-    if (!(await ask('business/street_manager/SetMgrStrategy', { buildingIdList }))) return;
+    const isEarning = effectTime() !== null;
+    const earned = isEarning ? await ask('business/street_manager/SearchStreetMgrReward', {}) : null;
+    if ((isEarning && !earned) || !(await ask('business/street_manager/SetMgrStrategy', { buildingIdList }))) return;
     if (earned) WndGetReward.openIfNetRewardNotEmpty({ isSucc: true, res: earned });
     const right = buildingIdList.filter((id) => rightShops().includes(id));
     const names = namesOf(right).join('、');
@@ -167,8 +190,8 @@ export class WndStreetBusiness extends PrefabUIWnd {
     if (effectTime() === null) return;
     const reset = (): void => {
       WndStreetBusiness.reopened = manageOf().settingTime;
-      this.picks = rightPicks();
-      this.draw();
+      this.buildingIdArray = rightPicks();
+      if (!this.destroyed) this.draw();
     };
     SystemUtils.playAd(ReSelectStreetMgr, async () => {
       // Whoever has watched may choose, whatever there is to collect.
@@ -186,8 +209,8 @@ export class WndStreetBusiness extends PrefabUIWnd {
       const text = `<outline color=#573016 width=2><color=#ffffff>已生效</c><color=#59e91a>${TimerUtils.getTimeDesc(time ?? 0, 1)}</color></outline>`;
       fill(label, { '': time === null ? null : [text, true] });
     };
-    ITimer.loop(1000, this.need('reward_box'), draw);
-    draw();
+    ITimer.loop(E_Timer.Second, this.need('reward_box'), draw);
+    follow(this.need('reward_box'), draw, StreetManage);
     this.click('reward_box', searchReward);
     RedPointUtils.setRedPoint(this.need('reward_box'), [[E_RedPointType.streetBusinessAfter30min]]);
   }
@@ -216,7 +239,7 @@ function report(): void {
 
 // ---- the morning paper ----
 
-function buildNews(page: SceneNode): void {
+function initStreetNews(page: SceneNode): void {
   const { luckInfo, newsInfo, topFlow } = manageOf();
   const luck = newsOf(luckInfo, '#279adc');
   const news = newsOf(newsInfo, '#87fa4e');
@@ -235,11 +258,11 @@ function buildNews(page: SceneNode): void {
 
 // ---- the keepers' chat ----
 
-function buildChat(page: SceneNode, chats: readonly TipInfo[]): void {
-  const senders = sendersToday(chats.length);
+function initChatContent(page: SceneNode, chats: readonly TipInfo[]): void {
+  const senders = getShowBuildingAndHero(chats.length);
   copies(NodeUtils.need(page, 'chat_list'), NodeUtils.need(page, 'chat_dialogue_box'), chats, (cell, chat, i) => {
-    const [building, hero] = senders[i] ?? [0, -1];
-    const key = `${chat.contentId}_`;
+    const [building, hero] = senders[i % senders.length] ?? [0, -1];
+    const key = GameDescUtils.getLocalStorageKey(`${chat.contentId}_`);
     const until = Number(Loader.getLocalStorage(key)) || 0;
     if (until && until <= ITimer.getServerTime()) Loader.clearLocalStorage(key);
     const show = (isShown: boolean): void => fill(cell, { btn_show_tip: !isShown, store_tip_box: isShown });

@@ -1,4 +1,5 @@
 // What a hero asks of the player in a shop, until the day is over.
+
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../api/timer/E_Timer';
@@ -7,9 +8,9 @@ import { TimerUtils } from '../../api/timer/TimerUtils';
 import { CDBlockBuilding, CDCustomer, CDHeroBase, CDHeroQuest, CDHeroQuestGroup } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { ExpendItem, HeroTask, TaskInfo } from '../../data/struct';
-import type { SceneNode } from '../../engine';
 import { E_ActorCanClickType, E_BuyItemType, E_MsgCode, E_ResBuyMethod, E_TaskCategory } from '../../shared/enums';
 import { SDExpendItem } from '../../shared/server_data/SDExpendItem';
+import { SDStreet } from '../../shared/server_data/SDStreet';
 import { SDTask } from '../../shared/server_data/SDTask';
 import { BIZWorld } from '../business/data/BIZWorld';
 import { copies } from '../kit/copies';
@@ -77,6 +78,7 @@ export class WndStreetHeroTask extends PrefabUIWnd {
     const progress = (id: number): number => SDTask.getHeroTaskProcess(sdPlayer, buildingId, id);
     const quests = group.questArr.flatMap((id) => CDHeroQuest.getData(id) ?? []);
     const isDone = quests.length === group.questArr.length && quests.every(({ questId, target }) => progress(questId) >= target);
+    const shops = SDStreet.getOpenedBuildingList(sdPlayer);
     const isAccepted = task.acceptTime > 0;
     const { code, leftCount = 0, resNum = 0 } = SDExpendItem.check(sdPlayer, RefreshHeroTask, E_ResBuyMethod.OtherRes, buildingId);
     const canRefresh = code === E_MsgCode.Success && leftCount > 0;
@@ -84,12 +86,14 @@ export class WndStreetHeroTask extends PrefabUIWnd {
       head: GameIconUtils.getHeroIcon(task.heroId),
       sender_name: CDHeroBase.getData(task.heroId)?.name ?? '',
       content: `<color=#512811>${group.heroText}</color>`,
+      quality: `images/uis/street/street_building_inside/rw_${group.color}`,
+      limit_tip: `每日格斗家任务限额（${shops.filter(({ heroTask }) => !heroTask.recvTime).length}/${shops.length}）`,
       quality_type: GameDescUtils.getHeroTaskQualityText(group.color),
       btn_get: !isAccepted,
       state_doing: isAccepted && !isDone,
       btn_receive: isAccepted && isDone && !task.recvTime,
       btn_refresh: !isDone || !isAccepted,
-      'btn_refresh/num': canRefresh ? `x${resNum}` : '',
+      'btn_refresh/num': canRefresh ? `x${resNum}` : '已用完',
     });
     this.need('btn_refresh').gray = !canRefresh;
     copies(this.need('task_list'), this.need('task_title'), quests, (row, { questId, questTypeTxt, target, skip, param }) => {
@@ -106,13 +110,13 @@ export class WndStreetHeroTask extends PrefabUIWnd {
 
   /** Who is to be found, and who was. */
   private drawCustomers(quest: CDHeroQuest | null, task: HeroTask): void {
-    const found = task.getTaskInfo(quest?.questId ?? 0)?.getValueMapValues() ?? [];
+    const info = task.getTaskInfo(quest?.questId ?? 0);
     fill(this, { type_customer: !!quest });
-    copies(this.need('customer_list'), this.need('customer_item'), quest?.param ?? [], (cell: SceneNode, id) =>
+    copies(this.need('customer_list'), this.need('customer_item'), quest?.param ?? [], (cell, id) =>
       fill(cell, {
         customer: GameIconUtils.getCustomerHeadUrl(id),
         customer_name: CDCustomer.getData(id)?.name ?? '',
-        customer_get: found.includes(id),
+        customer_get: (info?.getValueMap(id) ?? 0) > 0,
         lock_mask: !MyServer.sdPlayer.business.customerMgr.getTypeInfo(id),
       }),
     );
@@ -138,7 +142,7 @@ export class WndStreetHeroTask extends PrefabUIWnd {
 }
 
 /** Customers who are looked for and walk around already can be tapped from now on. */
-export function addWorldCustomerCanClick(): void {
+function addWorldCustomerCanClick(): void {
   for (const { venue } of BIZWorld.world?.venue.getValues() ?? [])
     for (const actor of venue.customer.getValues())
       if (SDTask.customerList.includes(actor.customer.config.id)) actor.putCanClick(E_ActorCanClickType.HeroTask_FindCustomer, 1);

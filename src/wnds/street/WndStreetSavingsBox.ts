@@ -1,4 +1,5 @@
 // What the heroes have earned in all shops.
+
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
@@ -6,6 +7,7 @@ import { CDBlockBuilding } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { Building, BuildingWorkMgr, E_VipMgr, ExpendItem, VipMgr } from '../../data/struct';
 import type { SceneNode } from '../../engine';
+import { Align } from '../../engine';
 import { SDK_UMeng } from '../../sdk/SDK_UMeng';
 import { E_BuryingType, E_GameFeature, E_JumpType, E_RedPointType, E_TaskType, E_VipType } from '../../shared/enums';
 import { SDManagePrivilege } from '../../shared/server_data/SDManagePrivilege';
@@ -15,6 +17,7 @@ import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { claim } from '../kit/requests';
 import { rows } from '../kit/rows';
+import { GuideWeak } from '../new_guide/GuideWeak';
 import { weakNode } from '../new_guide/guideNodes';
 import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
@@ -22,10 +25,11 @@ import { GameParamUtils } from '../utils/GameParamUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
-import { canHasten, daysToWork, hasAds, hasten, showEarned, showWorkTime } from './shopWork';
+import { daysToWork, hasAds, showEarned, showHaste, showWorkTime } from './shopWork';
 import { WndStreetBuildingInside } from './WndStreetBuildingInside';
 
 const HEIGHT_WITHOUT_TIP = 1100;
+const TIP_ROOM = 150;
 const { LifetimeVip } = E_VipType;
 
 export class WndStreetSavingsBox extends PrefabUIWnd {
@@ -42,6 +46,7 @@ export class WndStreetSavingsBox extends PrefabUIWnd {
       SDStreet.getOpenedBuildingList(sdPlayer).sort((a, b) => works(b) - works(a) || a.level - b.level || a.id - b.id);
     rows(root, 'scroll_view_root', 'shop', shops, drawShop, { cellDy: 10, on: [Building, BuildingWorkMgr, ExpendItem] });
     this.click('btn_receive_all', async () => {
+      GuideWeak.mayBeComplete(this.need('btn_receive_all'));
       if (await claim('business/building/RecvWorkIncome', {}))
         SDK_UMeng.buryingPoint(E_BuryingType.Work, 'Work', 'Work', '全部领取打工收益1次');
     });
@@ -54,6 +59,7 @@ export class WndStreetSavingsBox extends PrefabUIWnd {
         !SDManagePrivilege.vipIsValid(sdPlayer, LifetimeVip) &&
         FeatureUnLockUtils.isFeatureUnlock(sdPlayer, E_GameFeature.VIPWelfare);
       fill(this, { vip_tip: isOffered });
+      this.need('scroll_view_root', Align).bottom = isOffered ? TIP_ROOM : 0;
       root.height = isOffered ? height : HEIGHT_WITHOUT_TIP;
       NodeUtils.updateAlignment(root);
     };
@@ -67,15 +73,12 @@ function drawShop(cell: SceneNode, { id, level }: Building): void {
   fill(cell, {
     ...{ icon: GameIconUtils.getBuildingSpr(id, 'icon'), shop_name: CDBlockBuilding.getData(id)?.name ?? '', shop_level: `Lv.${level}` },
     ...{ work: isWorking, idle: isWorking ? null : [days ? `${days}天后开启打工` : '还没有格斗家在这里打工', true] },
-    ...{
-      btn_speed: [isWorking && hasAds(), () => hasten(id, false, () => {})],
-      btn_enter: [!isWorking, () => WndStreetBuildingInside.open(id)],
-    },
+    ...{ btn_speed: isWorking && hasAds(), btn_enter: [!isWorking, () => WndStreetBuildingInside.open(id)] },
     icon_bg: () => WndStreetBuildingInside.open(id),
   });
-  NodeUtils.need(cell, 'btn_speed').gray = !canHasten(id);
   RedPointUtils.setRedPoint(NodeUtils.need(cell, 'icon_bg'), [[E_RedPointType.BuildingCanReceiveProfit, id]]);
   if (!isWorking) return;
+  showHaste(NodeUtils.need(cell, 'btn_speed'), id);
   showEarned(NodeUtils.need(cell, 'income_list'), NodeUtils.need(cell, 'income'), id);
   showWorkTime(NodeUtils.need(cell, 'time'), NodeUtils.need(cell, 'limit_tip'), id);
 }

@@ -1,4 +1,5 @@
 // A shop has reached its next level. The window is as high as what there is to tell.
+
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
@@ -6,11 +7,11 @@ import { MyServer } from '../../data/MyServer';
 import type { SceneNode } from '../../engine';
 import { CEStreetBuilding } from '../../shared/excel_extend/street';
 import { closable } from '../kit/closable';
-import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
+import { turn } from '../kit/motions';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
-import { levelGains } from './levelGains';
+import { levelGains, showGains } from './levelGains';
 
 const ROWS = 7;
 const ROW_HEIGHT = 60;
@@ -33,9 +34,8 @@ export class WndStreetUpgradeSuccess extends PrefabUIWnd {
     const after = levels?.get(level);
     const gains = after ? levelGains(levels?.get(level - 1) ?? after, after) : [];
     fill(this, { building_spr: GameIconUtils.getBuildingSpr(buildingId) });
-    copies(this.need('attr_layout'), this.need('attr'), gains, (row, { name, pre, next }) =>
-      fill(row, { attr_name: name, pre, next, jihao: true }),
-    );
+    showGains(root, gains);
+    turn(this.need('rays'));
     root.height -= (ROWS - gains.length) * ROW_HEIGHT;
     NodeUtils.updateAlignment(root);
   }

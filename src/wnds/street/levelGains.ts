@@ -1,19 +1,25 @@
+// What the levels of a shop bring, line by line.
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import type { CDBlockBuildingLevel } from '../../data/excel';
+import type { SceneNode } from '../../engine';
+import { copies } from '../kit/copies';
+import { fill, orHide } from '../kit/fill';
 
 export interface Gain {
   readonly name: string;
   readonly pre: string;
-  readonly next: string;
+  readonly next: string | null;
 }
 
-/** What a shop has gained, or will gain, with a level. Without drops there is nothing to tell of them. */
+/** What a shop has gained, or will gain, with a level; all that it gives when both rows are the same. */
 export function levelGains(before: CDBlockBuildingLevel, after: CDBlockBuildingLevel): Gain[] {
   const gain = (name: string, value: (row: CDBlockBuildingLevel) => number, unit = ''): Gain & { isShown: boolean } => ({
     name,
     pre: `${value(before)}${unit}`,
-    next: `${value(after)}${unit}`,
-    isShown: value(before) !== value(after),
+    next: before === after ? null : `${value(after)}${unit}`,
+    isShown: before === after ? value(before) > 0 : value(before) !== value(after),
   });
+  // Without drops there is nothing to tell of them.
   const hasDrops = before.dropProb > 0;
   return [
     gain('店铺等级', (row) => row.level),
@@ -24,4 +30,10 @@ export function levelGains(before: CDBlockBuildingLevel, after: CDBlockBuildingL
     gain('打工位置', (row) => row.heroWorkNum),
     gain('打工时间', (row) => row.workTime, '小时'),
   ].filter(({ isShown }) => isShown);
+}
+
+export function showGains(root: SceneNode, gains: readonly Gain[]): void {
+  copies(NodeUtils.need(root, 'attr_layout'), NodeUtils.need(root, 'attr'), gains, (row, { name, pre, next }) =>
+    fill(row, { attr_name: name, pre, next: orHide(next), jihao: next !== null }),
+  );
 }

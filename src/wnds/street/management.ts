@@ -65,11 +65,12 @@ function stored(count: number): Sender[] | null {
   }
 }
 
-export function sendersToday(count: number): Sender[] {
-  const known = stored(count);
-  if (known) return known;
+/** Fewer than asked for while the street has fewer shops. */
+export function getShowBuildingAndHero(count: number): Sender[] {
   const { streetMgr } = MyServer.sdPlayer.business;
   const candidates = [...streetMgr.getBuildingKeys()];
+  const known = stored(Math.min(count, candidates.length));
+  if (known) return known;
   const drawn: Sender[] = [];
   while (drawn.length < count && candidates.length) {
     const [id] = candidates.splice(MathUtils.random(0, candidates.length - 1), 1);

@@ -1,10 +1,12 @@
 // The shops of the street: built, raised, and the work in them.
+
 import { Loader } from '../../api/io/Loader';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDIrrelevantNews, CDRelevantChat, CDRelevantNews } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { GameReward } from '../../data/struct';
+import { PageView } from '../../engine';
 import { sample } from '../../samples';
 import { E_BIZStreetBuilding, E_ResId, E_WeatherType, E_Weekday } from '../../shared/enums';
 import { CETalkEvent } from '../../shared/excel_extend/talk';
@@ -44,7 +46,14 @@ function manage() {
   return streetMgr;
 }
 
-sample('street/shop at work', () => WndStreetBuildingInside.open(EquipmentStore));
+/** The crew of the equipment store has earned something. */
+const earn = (): unknown =>
+  MyServer.sdPlayer.business.streetMgr.getBuilding(EquipmentStore)?.workMgr.confirmCalcIncome.put(E_ResId.Coin, 24_000);
+
+sample('street/shop at work', () => {
+  earn();
+  WndStreetBuildingInside.open(EquipmentStore);
+});
 sample('street/shop without workers', () => WndStreetBuildingInside.open(Barbecue));
 sample('street/build', () => WndStreetBuildingBuild.open(Bar));
 sample('street/upgrade', () => WndStreetBuildingUpgrade.open(EquipmentStore));
@@ -57,7 +66,10 @@ sample('street/upgraded', () => {
   WndStreetUpgradeSuccess.open(Barbecue);
 });
 sample('street/task', () => WndStreetHeroTask.open(null, EquipmentStore));
-sample('street/savings', () => WndStreetSavingsBox.open());
+sample('street/savings', () => {
+  earn();
+  WndStreetSavingsBox.open();
+});
 
 const onMonday = (): void => {
   MyGameDate.dateId = E_Weekday.Monday;
@@ -97,6 +109,11 @@ sample('street/management with a choice', () => {
     maxEffectiveTime: ITimer.getServerTime() + E_Timer.Hour,
   });
   WndStreetBusiness.open();
+});
+sample('street/chat of the keepers', () => {
+  manage();
+  const wnd = WndStreetBusiness.open();
+  ITimer.once(400, wnd, () => wnd.need('page_view_root', PageView).scrollToPage(1));
 });
 sample('street/extra income', () => {
   manage().streetManage.putSelectBuilding(EquipmentStore, 1);

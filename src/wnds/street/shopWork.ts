@@ -1,4 +1,5 @@
 // The heroes' work in the shops: what it has brought, how long it still pays, and how to hasten it.
+
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
@@ -18,6 +19,7 @@ import { SuspendTip } from '../com/SuspendTip';
 import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { ask } from '../kit/requests';
+import { GuideLight } from '../new_guide/GuideLight';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameParamUtils } from '../utils/GameParamUtils';
 
@@ -56,22 +58,30 @@ export function showWorkTime(label: SceneNode, hint: SceneNode, buildingId: numb
   draw();
 }
 
-export const canHasten = (buildingId: number): boolean =>
+const canHasten = (buildingId: number): boolean =>
   SDExpendItem.check(MyServer.sdPlayer, E_BuyItemType.SpeedUpJob, E_ResBuyMethod.AD, buildingId).code === E_MsgCode.Success;
 
-/** After an advertisement; the tutorial gives it for nothing. */
-export function hasten(buildingId: number, isFree: boolean, done: (ok: boolean) => unknown): void {
+export const HASTE_LESSON = 'street_accredit_speed_up';
+
+/** The button that hastens the work after an advertisement; the lesson about it gives that for nothing. */
+export function showHaste(button: SceneNode, buildingId: number, done: (ok: boolean) => unknown = () => {}): void {
   const send = async (): Promise<boolean> => {
+    button.gray = true;
     const ok = !!(await ask('business/building/WorkSpeedUp', { buildingId }));
+    if (button.isValid) button.gray = !canHasten(buildingId);
     done(ok);
     return ok;
   };
-  if (!canHasten(buildingId)) SuspendTip.add('本日加速已达上限');
-  else if (isFree) void send();
-  else
-    SystemUtils.playAd(E_PlayAdType.StreetWorkSpeedUp, async () => {
-      if (await send()) SDKMain.buryingAd(E_PlayAdType.StreetWorkSpeedUp, 'AD_ac', '', '点击完成打工');
-    });
+  const hasten = (): void => {
+    if (!canHasten(buildingId)) SuspendTip.add('本日加速已达上限');
+    else if (GuideLight.listenEventName === HASTE_LESSON) void send();
+    else
+      SystemUtils.playAd(E_PlayAdType.StreetWorkSpeedUp, async () => {
+        if (await send()) SDKMain.buryingAd(E_PlayAdType.StreetWorkSpeedUp, 'AD_ac', '', '点击完成打工');
+      });
+  };
+  button.gray = !canHasten(buildingId);
+  fill(button, { '': hasten });
 }
 
 export const hasAds = (): boolean => GameParamUtils.isSupportAd();

@@ -1,4 +1,5 @@
 // The way from a hall to its training devices.
+
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
@@ -6,6 +7,7 @@ import type { SceneNode } from '../../engine';
 import { type E_BIZVenueType, E_GameFeature, E_RedPointType, E_TaskType } from '../../shared/enums';
 import { SuspendTip } from '../com/SuspendTip';
 import { fill } from '../kit/fill';
+import { GuideWeak } from '../new_guide/GuideWeak';
 import { weakNode } from '../new_guide/guideNodes';
 import { ButtonActiveUtils } from '../utils/ButtonActiveUtils';
 import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
@@ -34,7 +36,7 @@ export class VenueUIBtn_Training {
       ],
       Training,
     );
-    weakNode(button, [E_TaskType.ScheduleTraining]);
+    weakNode(button, [E_TaskType.ScheduleTraining], { test: () => GuideWeak.deviceConfig?.venueId === hall });
     const show = (): void => {
       button.active = ButtonActiveUtils.specialTrainingState(hall);
       if (button.active) ITimer.clear(root, show);

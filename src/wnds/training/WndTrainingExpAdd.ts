@@ -26,7 +26,9 @@ export class WndTrainingExpAdd extends PrefabUIWnd {
     const start = now?.exp ?? 0;
     const end = next?.exp ?? exp;
     this.upgrade = now !== reached;
-    NodeUtils.touchNodesOutside([this.need('box')], this, () => (this.upgrade && !this.showUpgrade ? this.tellLevel() : this.close()));
+    const goOn = (): unknown => (this.upgrade && !this.showUpgrade ? this.tellLevel() : this.close());
+    NodeUtils.touchNodesOutside([this.need('box')], this, goOn);
+    this.click('btn_close', goOn);
     fill(this, {
       ...{ name: row.titleDescription, device_spr: deviceIcon(row), str_list: recordOf(row)?.trainingCustomer.specificDeviceId === row.id },
       ...{ cur_level: `等级${now?.level ?? 1}`, pre_level: `${now?.level ?? 1}级`, next_level: `${reached?.level ?? 1}级` },

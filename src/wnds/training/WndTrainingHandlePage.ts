@@ -4,7 +4,7 @@ import { AudioMgr } from '../../api/audio/AudioMgr';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
-import { CDDevice, CDDeviceType, CDPlayerProperty, CDSpecialTraining } from '../../data/excel';
+import { CDDevice, CDDeviceType, CDPlayerProperty, type CDSpecialTraining } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import type { TrainingCustomer } from '../../data/struct';
 import type { SceneNode } from '../../engine';
@@ -17,14 +17,13 @@ import { closable } from '../kit/closable';
 import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { ask } from '../kit/requests';
-import { showRewards } from '../kit/rewards';
+import { GuideWeak } from '../new_guide/GuideWeak';
 import { weakNode } from '../new_guide/guideNodes';
-import { GameDescUtils } from '../utils/GameDescUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { pages } from '../utils/pages';
-import { durationText, showHead, trainingRewards } from './trainings';
+import { durationText, showHead, showTrainingRewards, wishText } from './trainings';
 
 const type = E_BIZDeviceType;
 /** Their numbers in the reports. */
@@ -34,53 +33,45 @@ const REPORTED = [
   ...[type.AcupunctureBed, type.MassageChair],
 ];
 
-/** What stands between two marks is lit. */
-export const litText = (text: string): string =>
-  `<color=#1f2c3f>${text
-    .split('&')
-    .map((part, i, parts) => (i % 2 && i < parts.length - 1 ? `<color=#e9653c>${part}</c>` : part))
-    .join('')}</color>`;
-
 type Requirement = ReturnType<TrainingCustomer['getTrainingRequireValues']>[number];
 
 export class WndTrainingHandlePage extends PrefabUIWnd {
-  private customer: TrainingCustomer | null = null;
-  private row: CDSpecialTraining | null = null;
-  private started: () => unknown = () => {};
+  private trainingCustomer: TrainingCustomer | null = null;
+  private trainingConfig: CDSpecialTraining | null = null;
 
-  override init(customer: TrainingCustomer, row: CDSpecialTraining, started: () => unknown): void {
-    Object.assign(this, { customer, row, started });
+  override init(customer: TrainingCustomer, row: CDSpecialTraining): void {
+    this.trainingCustomer = customer;
+    this.trainingConfig = row;
     this.loadUIPrefab('ui/training/training_handle_page');
   }
 
   override initPrefabUI(): void {
     closable(this);
-    const { customer, row } = this;
+    const { trainingCustomer: customer, trainingConfig: row } = this;
     if (!customer || !row) return;
-    const { customerId, specificDeviceId, textIndex, trainingDuration } = customer;
-    const { rewards, exp } = trainingRewards(row, trainingDuration);
+    const { customerId, trainingDuration } = customer;
     showHead(this.need('main_box'), customerId);
     fill(this, {
       progress_text: durationText(trainingDuration),
-      requirement: litText(GameDescUtils.getTrainingContentText(textIndex, 1, CDSpecialTraining.getData(specificDeviceId) ?? row)),
-      exp_item: `训练经验 +${exp}`,
+      requirement: wishText(customer),
+      no_need: !customer.getTrainingRequireValues().length,
       btn_arrange: () => this.arrange(customerId, row),
     });
     copies(this.need('requirement_list'), this.need('need_box'), customer.getTrainingRequireValues(), (cell, need) =>
       this.drawNeed(cell, need),
     );
-    showRewards(this.need('reward_list'), rewards);
+    showTrainingRewards(this, row, trainingDuration);
     weakNode(this.need('btn_arrange'), [E_TaskType.ScheduleTraining]);
   }
 
   private get isReady(): boolean {
-    const { customer, row } = this;
+    const { trainingCustomer: customer, trainingConfig: row } = this;
     return !!customer && !!row && SDSpecificTraining.isMeetAllRequire(MyServer.sdPlayer, row.venueId, customer.getTrainingRequireValues());
   }
 
   private drawNeed(cell: SceneNode, need: Requirement): void {
     const { id, value } = need;
-    const venueId = this.row?.venueId ?? 0;
+    const venueId = this.trainingConfig?.venueId ?? 0;
     const isMet = SDSpecificTraining.isMeetRequire(MyServer.sdPlayer, venueId, need);
     const isDevice = need.type === E_TrainingRequireType.Device;
     const device = isDevice ? CDDevice.getData(id) : null;
@@ -88,36 +79,37 @@ export class WndTrainingHandlePage extends PrefabUIWnd {
       icon: isDevice
         ? GameIconUtils.getDeviceIconUrl(venueId, value, CDDeviceType.getData(device?.deviceType ?? 0)?.imgName ?? '')
         : GameIconUtils.getPlayerAttrUrl(id),
-      name: isDevice ? (device?.name ?? '') : (CDPlayerProperty.getData(id)?.type ?? ''),
-      need_level: isDevice ? `${+isMet}/1` : `Lv.${value}`,
+      name: isDevice ? `${device?.name ?? ''} Lv.${value}` : (CDPlayerProperty.getData(id)?.type ?? ''),
+      need_level: `<outline width=2 color=#291405>${isDevice ? `<color=${isMet ? '#ffffea' : '#f15b5a'}>${+isMet}</c><color=#ffffea>/1</color>` : `Lv.${value}`}</outline>`,
       finished: isMet,
-      '': isMet ? () => {} : () => (isDevice ? this.toDevice(id, value) : this.leaveTo(E_JumpType.PlayerE, 0)),
+      '': isMet ? () => {} : () => (isDevice ? this.toDevice(id, value) : this.toOwner()),
     });
     NodeUtils.need(cell, 'icon').gray = !isMet;
   }
 
   private toDevice(id: number, level: number): void {
     const deviceId = CEDeviceLevel.deviceLevelMap.get(id)?.get(level)?.deviceId;
-    if (deviceId) this.leaveTo(E_JumpType.DeviceUnlock, deviceId);
+    if (deviceId) JumpPageUtils.storePage(E_JumpType.DeviceUnlock, deviceId, (ok) => ok && this.leave());
   }
 
-  private leaveTo(jump: E_JumpType, param: number): void {
-    JumpPageUtils.storePage(jump, param, (ok) => {
-      if (!ok) return;
-      this.close();
-      pages.specialTraining.close();
-    });
+  private toOwner(): void {
+    this.leave();
+    JumpPageUtils.storePage(E_JumpType.PlayerE);
+  }
+
+  private leave(): void {
+    this.close();
+    pages.specialTraining.close();
   }
 
   private async arrange(customerId: number, row: CDSpecialTraining): Promise<void> {
+    GuideWeak.mayBeComplete(this.need('btn_arrange'));
     if (!this.isReady) {
       SuspendTip.add('需求未达到');
       return;
     }
-    const { started } = this;
     if (!(await ask('business/venue/training/VenueScheduleTraining', { venueId: row.venueId, customerId, deviceId: row.id }))) return;
     this.close();
-    started();
     AudioMgr.playEffect('customer_favorability_up');
     const place = REPORTED.indexOf(row.deviceType);
     const name = `${place < 0 ? '' : `Train_${place + 1}`}(${CDDeviceType.getData(row.deviceType)?.name ?? ''})`;

@@ -1,4 +1,3 @@
-// Customers who train on the devices of a hall.
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { type CDSpecialTraining, CDTrainLevel } from '../../data/excel';
@@ -7,6 +6,7 @@ import { sample } from '../../samples';
 import { E_BIZVenueType, E_PlayerPropertyId, E_ResId, E_TrainingRequireType } from '../../shared/enums';
 import { CESpecialTraining } from '../../shared/excel_extend/device';
 import { trainingOf } from './trainings';
+import { WndProgressAnounce } from './WndProgressAnounce';
 import { WndSpecializedTraining } from './WndSpecializedTraining';
 import { WndTrainingExpAdd } from './WndTrainingExpAdd';
 import { WndTrainingHandlePage } from './WndTrainingHandlePage';
@@ -20,7 +20,7 @@ const customer = (customerId: number): TrainingCustomer =>
     ...{ customerId, specificDeviceId: devices()[0].id, textIndex: 1, trainingDuration: 30 * E_Timer.Minute },
     trainingRequire: {
       1: { type: E_TrainingRequireType.FiveAttributes, id: E_PlayerPropertyId.Charm, value: 2 },
-      2: { type: E_TrainingRequireType.Device, id: devices()[0].id, value: 9 },
+      2: { type: E_TrainingRequireType.Device, id: devices()[0].id, value: 6 },
     },
   });
 
@@ -47,6 +47,10 @@ sample('training/devices', () => {
 sample('training/customers', open(0, 0));
 sample('training/under way', open(10, 0));
 sample('training/done', open(40, 0));
-sample('training/invitation', () => WndTrainingHandlePage.open(customer(1002), devices()[0], () => {}));
+sample('training/invitation', () => WndTrainingHandlePage.open(customer(1002), devices()[0]));
+sample('training/announcement', () => {
+  // Late, since it closes after a second.
+  ITimer.once(1400, WndSpecializedTraining.open(FightHall), () => WndProgressAnounce.open(FightHall));
+});
 sample('training/experience', () => WndTrainingExpAdd.open(devices()[0], 20, 45));
 sample('training/level', () => WndTrainingLevelIncrease.open(devices()[0], CDTrainLevel.dataMap.getValues()[1]));

@@ -1,14 +1,17 @@
 // What a training on a device takes and brings.
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
-import { CDCustomer, CDDevice, type CDSpecialTraining, CDTrainLevel } from '../../data/excel';
+import { TimerUtils } from '../../api/timer/TimerUtils';
+import { CDCustomer, CDDevice, CDSpecialTraining, CDTrainLevel } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
-import type { DeviceTraining, SpecificTraining } from '../../data/struct';
+import type { DeviceTraining, SpecificTraining, TrainingCustomer } from '../../data/struct';
 import type { SceneNode } from '../../engine';
 import { E_RewardType } from '../../shared/enums';
 import { CETrainLevel } from '../../shared/excel_extend/device';
 import { fill } from '../kit/fill';
-import { type Reward, rewardsOf } from '../kit/rewards';
+import { type Reward, type RewardOptions, rewardsOf, showRewards } from '../kit/rewards';
+import { GameDescUtils } from '../utils/GameDescUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
 
 export const trainingOf = (venue: number): SpecificTraining | null => MyServer.sdPlayer.business.getVenue(venue)?.specificTraining ?? null;
@@ -23,7 +26,7 @@ const durationIndex = (durationMs: number): 0 | 1 | 2 => {
 };
 
 /** The level of the device raises what its trainings give anyway. */
-export function trainingRewards(row: CDSpecialTraining, durationMs: number): { rewards: Reward[]; exp: number } {
+function trainingRewards(row: CDSpecialTraining, durationMs: number): { rewards: Reward[]; exp: number } {
   const lists = [
     [row.rewardItem2h, row.rewardNum2h],
     [row.rewardItem4h, row.rewardNum4h],
@@ -36,6 +39,31 @@ export function trainingRewards(row: CDSpecialTraining, durationMs: number): { r
   return { rewards, exp: row.exp[index] ?? 0 };
 }
 
+/** The rewards in "reward_list", and behind them the cell with the experience. */
+export function showTrainingRewards(root: SceneNode, row: CDSpecialTraining, durationMs: number, options?: RewardOptions): void {
+  const { rewards, exp } = trainingRewards(row, durationMs);
+  const list = NodeUtils.need(root, 'reward_list');
+  showRewards(list, rewards, options);
+  fill(list, { exp_num: exp });
+}
+
+/** What stands between two marks is lit. */
+export const litText = (text: string): string =>
+  `<color=#1f2c3f>${text
+    .split('&')
+    .map((part, i, parts) => (i % 2 && i < parts.length - 1 ? `<color=#e9653c>${part}</c>` : part))
+    .join('')}</color>`;
+
+/** What the customer says about the device that he asks for. */
+export function wishText({ textIndex, specificDeviceId }: TrainingCustomer): string {
+  const wish = CDSpecialTraining.getData(specificDeviceId);
+  return wish ? litText(GameDescUtils.getTrainingContentText(textIndex, 1, wish)) : '';
+}
+
+export const usesLeft = (row: CDSpecialTraining): number => Math.max(row.dayCount - (recordOf(row)?.trainingCount ?? 0), 0);
+export const isBusy = (row: CDSpecialTraining): boolean => (recordOf(row)?.startTime ?? 0) > 0;
+export const clock = (ms: number): string => TimerUtils.getTimeDesc(ms, 1);
+
 export const endOf = ({ startTime, trainingCustomer }: DeviceTraining): number => startTime + trainingCustomer.trainingDuration;
 export const isOver = (training: DeviceTraining): boolean => training.startTime > 0 && ITimer.getServerTime() >= endOf(training);
 
@@ -44,9 +72,9 @@ export const durationText = (durationMs: number): string => {
   return minutes >= 60 ? `训练${minutes / 60}小时` : `训练${minutes}分钟`;
 };
 
-export function deviceIcon({ id, venueId, resName }: CDSpecialTraining, level = 0): string {
+export function deviceIcon({ id, venueId, resName }: CDSpecialTraining): string {
   const device = MyServer.sdPlayer.business.getVenue(venueId)?.getDevice(id);
-  return GameIconUtils.getDeviceIconUrl(venueId, level || device?.showLevel || 1, resName || CDDevice.getData(id)?.name || '');
+  return GameIconUtils.getDeviceIconUrl(venueId, device?.showLevel || 1, resName || CDDevice.getData(id)?.name || '');
 }
 
 export function showHead(cell: SceneNode, customerId: number): void {

@@ -89,7 +89,7 @@ test('heroes raise what customers pay; where no hero can be, they pay nothing', 
     SDStreet.processAddRewardRate(player, reward, CDBlockBuilding.getData(store.id) as CDBlockBuilding);
     return reward.getRes(E_ResId.Coin);
   };
-  expect([pays(), SDStreet.buildingAddRate(player, shop.Barbecue), SDStreet.buildingAddRate(player, shop.Bar)]).toEqual([200, 0, 0]);
+  expect([pays(), SDStreet.buildingAddRate(player, shop.Barbecue), SDStreet.buildingAddRate(player, shop.Bar)]).toEqual([200, 1, 0]);
   store.accreditMgr.clearAccreditHeroMap();
   expect(pays()).toBe(0);
   store.accreditMgr.putAccreditHero(0, -1);

@@ -2,10 +2,14 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../src/api/timer/E_Timer';
-import { CDCustomer, CDSpecialTraining } from '../../../src/data/excel';
+import { CDCustomer, CDSpecialTraining, CDTrainLevel } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
+import { DeviceTraining } from '../../../src/data/struct';
 import { type CustomerActor, SBIZDeviceProject } from '../../../src/data/struct_business';
 import { startHeadless } from '../../../src/engine/testing';
+import { E_ResId } from '../../../src/shared/enums';
+import { litText } from '../../../src/wnds/training/trainings';
+import { WndTrainingLevelIncrease } from '../../../src/wnds/training/WndTrainingLevelIncrease';
 import '../../../src/game/GameInterface';
 import { E_BIZCustomerType, E_BIZVenueType, E_PlayerPropertyId } from '../../../src/shared/enums';
 import { SDBusiness } from '../../../src/shared/server_data/SDBusiness';
@@ -18,7 +22,7 @@ import { Arrangement } from '../../../src/wnds/customer/service_item/WndServiceI
 import { WndCustomerInformation } from '../../../src/wnds/customer/WndCustomerInformation';
 import { countSeconds } from '../../../src/wnds/customer/WndGetRewardIntimate';
 import { WndSpecializedTraining } from '../../../src/wnds/training/WndSpecializedTraining';
-import { litText, WndTrainingHandlePage } from '../../../src/wnds/training/WndTrainingHandlePage';
+import { WndTrainingHandlePage } from '../../../src/wnds/training/WndTrainingHandlePage';
 import { signInRich } from '../../support/richPlayer';
 
 const t = await startHeadless({ scene: 'game' });
@@ -115,6 +119,40 @@ test('a customer trains, and the device learns from it', async () => {
   t.tap(wnd.need('btn_receive'));
   await t.run(300);
   expect(training).toMatchObject({ startTime: 0, exp: row.exp[0] + row.extraExp });
+});
+
+test('a training turns finished before the eyes of the player; the top level is told without a bar', async () => {
+  const [row] = CDSpecialTraining.dataMap.getValues().filter(({ venueId }) => venueId === FightHall);
+  const top = CDTrainLevel.dataMap.getValues().at(-1)?.exp ?? 0;
+  const trainingCustomer = { customerId: Niumowang, specificDeviceId: row.id, textIndex: 1, trainingDuration: 15 * E_Timer.Minute };
+  const startTime = t.platform.now() - 15 * E_Timer.Minute + 2000;
+  const training = DeviceTraining.create({
+    deviceId: row.id,
+    exp: top - 1,
+    startTime,
+    trainingCustomer,
+    extraRewardId: E_ResId.Coin,
+    extraRewardNum: 1,
+  });
+  await give(({ business }) => business.getVenue(FightHall)?.specificTraining.putDeviceTraining(row.id, training));
+  const wnd = WndSpecializedTraining.open(FightHall);
+  await t.run(400);
+  t.tap(NodeUtils.need(wnd.need('device_list'), 'training_item'));
+  const look = (): boolean[] => [wnd.need('extra_box').activeInHierarchy, wnd.need('btn_receive').gray];
+  expect(look()).toEqual([false, true]);
+  await t.run(3000);
+  expect(look()).toEqual([true, false]);
+  t.tap(wnd.need('btn_receive'));
+  await t.run(300);
+  expect([WndMgr.isWindowsInStack(WndTrainingLevelIncrease), wnd.need('training_select_page').active]).toEqual([true, true]);
+});
+
+test('the next level of the skills shows from the first touch on', async () => {
+  await give(({ business }) => Object.assign(business.customerMgr.getTypeInfo(Niumowang) ?? {}, { favorability: 19_000 }));
+  const wnd = WndCustomerInformation.open(Niumowang);
+  await t.run(400);
+  t.tap(wnd.need('btn_preview'));
+  expect(toasts).toEqual(['当前顾客好感度已达最高等级']);
 });
 
 test('a service is researched with its book', async () => {

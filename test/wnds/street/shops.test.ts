@@ -2,8 +2,14 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../src/api/timer/E_Timer';
+import { CDCustomer, CDHeroQuestGroup } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
+import { type Building, CustomerType, TaskInfo } from '../../../src/data/struct';
+import { PageView } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
+import { E_BIZCustomerType, E_BIZDeviceType, E_TaskType } from '../../../src/shared/enums';
+import { ask } from '../../../src/wnds/kit/requests';
+import { WndStreetHeroTask } from '../../../src/wnds/street/WndStreetHeroTask';
 import '../../../src/game/GameInterface';
 import { E_BIZStreetBuilding, E_BIZVenueType, E_GameFeature, E_HeroConfigId, E_PlayerPropertyId, E_ResId } from '../../../src/shared/enums';
 import { BUILDING, Place, VENUE } from '../../../src/wnds/accredit/Place';
@@ -122,3 +128,74 @@ test.each([
   [3, 5, [3]],
   [0, 5, []],
 ])('%i points fly up in steps of %i as %j', (amount, step, flights) => expect(flightsOf(amount, step)).toEqual(flights));
+
+test('a second hero waits until the first one has his slot', async () => {
+  const hall = new Place(VENUE, E_BIZVenueType.GravityChamber);
+  const [first, second] = MyServer.sdPlayer.heroMgr.getHeroKeys().filter((id) => !hall.isElsewhere(id));
+  expect(await later(Promise.all([toggleStation(hall, first), toggleStation(hall, second)]))).toEqual([true, false]);
+  expect(hall.heroes).toEqual([first]);
+});
+
+test('the level that asks for customers is refused without them and reached with them', async () => {
+  await give((player) => {
+    player.putRes(E_ResId.Coin, 10_000_000);
+    Object.assign(player.business.streetMgr.getBuilding(Barbecue) ?? {}, { level: 2, levelUpTime: 0, visitorCount: 1000 });
+    for (const known of player.business.customerMgr.getTypeInfoValues()) known.favorability = 0;
+  });
+  const wnd = WndStreetBuildingUpgrade.open(Barbecue);
+  await t.run(400);
+  t.tap(wnd.need('btn_upgrade'));
+  expect(toasts).toEqual([expect.stringMatching(/顾客不足$/)]);
+  await give(({ business: { customerMgr } }) => {
+    for (const id of CDCustomer.dataMap.getKeys()) customerMgr.putTypeInfo(id, CustomerType.create({ id, favorability: 5000 }));
+  });
+  t.tap(wnd.need('btn_upgrade'));
+  await t.run(200);
+  expect(street().getBuilding(Barbecue)?.levelUpTime).toBeGreaterThan(0);
+});
+
+const { FindSpecialCustomer } = E_TaskType;
+const { Zhubajie, Shaheshang } = E_BIZCustomerType;
+const found = (id: number) => () => ask('task/StatisticsTaskByClient', { taskType: FindSpecialCustomer, value: 1, params: [id] });
+const photo = (type: E_BIZDeviceType) => () =>
+  ask('task/PhotoTaskByClient', { photos: [{ deviceId: type * 100 + 1, customerIdArr: [Zhubajie] }] });
+
+test.each([
+  { about: 'customers', group: 1, inVain: [found(Zhubajie), found(Zhubajie)], last: found(Shaheshang) },
+  { about: 'a photo', group: 4, inVain: [photo(E_BIZDeviceType.Sandbag)], last: photo(E_BIZDeviceType.BoxingRing) },
+])("a hero's task about $about counts from its acceptance on, and pays", async ({ group, inVain, last }) => {
+  const [taskId] = CDHeroQuestGroup.getData(group)?.questArr ?? [];
+  await give(({ business }) => {
+    const { heroTask } = business.streetMgr.getBuilding(Barbecue) as Building;
+    Object.assign(heroTask, { heroId: CaoCao, taskGroupId: group, acceptTime: 0, recvTime: 0 });
+    heroTask.putTaskInfo(taskId, TaskInfo.create({ taskId }));
+  });
+  const wnd = WndStreetHeroTask.open(null, Barbecue);
+  await t.run(400);
+  await later(last());
+  t.tap(wnd.need('btn_get'));
+  await t.run(200);
+  for (const deed of inVain) await later(deed());
+  expect([wnd.need('state_doing').active, wnd.need('btn_receive').active]).toEqual([true, false]);
+  await later(last());
+  const diamonds = role.getRes(E_ResId.Diamond);
+  t.tap(wnd.need('btn_receive'));
+  await t.run(200);
+  expect(role.getRes(E_ResId.Diamond)).toBeGreaterThan(diamonds);
+});
+
+test('the first shop that opens begins a round of the management, whose chat is a swipe away', async () => {
+  await give(({ business: { streetMgr } }) => {
+    streetMgr.streetManage.nextUpdateTime = 0;
+    Object.assign(streetMgr.getBuilding(Bar) ?? {}, { unlockTime: 0, buildingTime: 1 });
+  });
+  await later(ask('business/building/BuildingUnlockComplete', { buildingId: Bar }));
+  const wnd = WndStreetBusiness.open();
+  await t.run(400);
+  t.drag(wnd.need('important_info_bg'), -400, 0, 300);
+  await t.run(1200);
+  expect(wnd.need('page_view_root', PageView).page).toBe(1);
+  const [line] = wnd.need('chat_list').children.filter(({ active }) => active);
+  t.tap(NodeUtils.need(line, 'btn_show_tip'));
+  expect(NodeUtils.need(line, 'store_tip_box').active).toBe(true);
+});

@@ -1,14 +1,16 @@
 // A step of a service: to research it, or to give it another star.
+
 import { ISync } from '../../../api/event/ISync';
 import type { CDDeviceProject } from '../../../data/excel';
 import { Player } from '../../../data/struct';
-import { E_AsyncEvent } from '../../../shared/enums';
+import { E_AsyncEvent, E_TaskType } from '../../../shared/enums';
 import { SuspendTip } from '../../com/SuspendTip';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
+import { GuideWeak } from '../../new_guide/GuideWeak';
 import { NEW_GUIDE_CONTENT_EVENT } from '../../new_guide/guideEvents';
-import { guideNode } from '../../new_guide/guideNodes';
+import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { type Need, showNeeds } from './projects';
@@ -33,6 +35,7 @@ export abstract class ProjectStepWnd extends PrefabUIWnd {
     const { projectConfig: project } = this;
     fill(this, { icon: GameIconUtils.getDeviceProjectIconUrl(project), project_name: project.name });
     if (this.lesson) guideNode(this.lesson, this.need('btn_step'));
+    weakNode(this.need('btn_step'), [E_TaskType.UnlockDeviceProject, E_TaskType.DeviceProjectLevel], { param: project.projectId });
     this.click('btn_step', () => this.step());
     const draw = (): void => {
       showNeeds(this.need('need_list'), this.need('need'), this.needs, () => this.close());
@@ -42,6 +45,7 @@ export abstract class ProjectStepWnd extends PrefabUIWnd {
   }
 
   private async step(): Promise<void> {
+    GuideWeak.mayBeComplete(this.need('btn_step'));
     if (this.needs.some(({ held, needed }) => held < needed)) {
       SuspendTip.add('条件未达成');
       return;

@@ -1,7 +1,11 @@
 // The way from a hall to its services.
+
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { MyServer } from '../../../data/MyServer';
 import type { SceneNode } from '../../../engine';
 import { type E_BIZVenueType, E_GameFeature, E_RedPointType, E_TaskType } from '../../../shared/enums';
+import { SDDevice } from '../../../shared/server_data/SDDevice';
 import { fill } from '../../kit/fill';
 import { GuideWeak } from '../../new_guide/GuideWeak';
 import { weakNode } from '../../new_guide/guideNodes';
@@ -18,7 +22,11 @@ export class VenueUIBtn_Project {
     fill(button, { '': () => WndDeviceProject.open(hall) });
     RedPointUtils.setRedPoint(button, [[E_RedPointType.VenueProjectCanUnlockOrLevelUp, hall]], DeviceProject);
     weakNode(button, [E_TaskType.UnlockDeviceProject, E_TaskType.DeviceProjectLevel], {
-      test: () => GuideWeak.deviceProjectConfig?.venueId === hall,
+      test: () => {
+        const project = GuideWeak.deviceProjectConfig;
+        return project?.venueId === hall && SDDevice.isUnlockByType(MyServer.sdPlayer, project.deviceType);
+      },
+      reveal: () => WndMgr.isWindowsInStack(WndDeviceProject) || WndDeviceProject.open(hall),
     });
   }
 }

@@ -1,11 +1,14 @@
 // The services of a hall, by the type of device that serves them.
+
+import { ISync } from '../../../api/event/ISync';
+import { ScrollViewUtils } from '../../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { StringUtils } from '../../../api/utils/StringUtils';
-import { type CDDeviceProject, CDDeviceType } from '../../../data/excel';
+import { CDDeviceProject, CDDeviceType } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
-import { Player } from '../../../data/struct';
+import { Business, Player } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
 import { type E_BIZVenueType, E_PlayerPropertyId, E_RedPointType, E_TaskType } from '../../../shared/enums';
 import { CEDevice, CEDeviceProject } from '../../../shared/excel_extend/device';
@@ -14,6 +17,7 @@ import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { rows } from '../../kit/rows';
 import { GuideWeak } from '../../new_guide/GuideWeak';
+import { NEW_GUIDE_FIND_NODE_EVENT } from '../../new_guide/guideEvents';
 import { guideNode, unname, weakNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
@@ -26,6 +30,7 @@ import { WndDeviceProjectUnlock } from './WndDeviceProjectUnlock';
 const { UnlockDeviceProject, DeviceProjectLevel, PlotTask } = E_TaskType;
 /** The tutorial researches this one. */
 const GUIDED_PROJECT = 1000;
+const LESSON = 'to_unlock_device_project';
 
 export class WndDeviceProject extends PrefabUIWnd {
   override fullScreen = true;
@@ -47,33 +52,46 @@ export class WndDeviceProject extends PrefabUIWnd {
     follow(this.need('pop'), show, Player);
     const types = this.deviceTypes();
     if (!types.length) return;
-    const wanted = GuideWeak.deviceProjectConfig?.deviceType ?? -1;
+    const wanted = (GuideWeak.inGuide && GuideWeak.deviceProjectConfig?.deviceType) || -1;
     this.selDeviceType = [this.selDeviceType, wanted, types[0]].find((type) => types.includes(type)) ?? types[0];
     const projects = (): CDDeviceProject[] =>
       (CEDeviceProject.deviceProjectMap.get(this.selDeviceType)?.getValues() ?? [])
         .filter(({ venueId }) => venueId === this.venueType)
-        .sort(order);
-    const list = rows(this.need('page_bg'), 'page_list', 'item_prefab', projects, drawProject, { cellDy: 12, paddingTop: 6, on: [Player] });
+        .sort(pageItemCmp);
+    const list = rows(this.need('page_bg'), 'page_list', 'item_prefab', projects, drawProject, {
+      cellDy: 12,
+      paddingTop: 6,
+      on: [Player, Business],
+    });
+    const reveal = (): void =>
+      ScrollViewUtils.scrollItemInVisible(this.need('project_select/scroll_view_root'), types.indexOf(this.selDeviceType));
+    const select = (type: number): void => {
+      this.selDeviceType = type;
+      tabs.show();
+      list.show(projects());
+      reveal();
+    };
     const drawType = (cell: SceneNode, type: number): void => {
       unname(cell);
       const { name = '', imgName = '' } = CDDeviceType.getData(type) ?? {};
       const level = SDDevice.getMaxLevel(SDDevice.getMaxLevelDevice(sdPlayer, type)) || 1;
-      const select = (): void => {
-        this.selDeviceType = type;
-        tabs.show();
-        list.show(projects());
-      };
       fill(cell, {
         type_icon: GameIconUtils.getDeviceIconUrl(this.venueType, level, imgName),
         word: name,
         selected: type === this.selDeviceType,
-        '': select,
+        '': () => select(type),
       });
       RedPointUtils.setRedPoint(cell, [[E_RedPointType.DeviceProjectCanUnlockOrLevelUp, type]]);
       weakNode(cell, [UnlockDeviceProject, DeviceProjectLevel, PlotTask], { test: () => type === wanted && type !== this.selDeviceType });
     };
     const tabs = rows(this.need('project_select'), 'scroll_view_root', 'type_prefab', () => types, drawType, {
       ...{ vertical: false, cellDx: 20, autoInMiddle: true },
+    });
+    reveal();
+    // The lesson's service may stand on another page.
+    ISync.on(NEW_GUIDE_FIND_NODE_EVENT, this, (name) => {
+      const type = name === LESSON ? CDDeviceProject.getData(GUIDED_PROJECT)?.deviceType : undefined;
+      if (type && type !== this.selDeviceType && types.includes(type)) select(type);
     });
   }
 
@@ -90,7 +108,7 @@ export class WndDeviceProject extends PrefabUIWnd {
 }
 
 /** More stars first; of what is not researched yet, what the player has the book for. */
-function order(a: CDDeviceProject, b: CDDeviceProject): number {
+function pageItemCmp(a: CDDeviceProject, b: CDDeviceProject): number {
   const hasBook = ({ projectId }: CDDeviceProject): number => +SDDevice.isDeviceProjectHaveBook(MyServer.sdPlayer, projectId);
   return levelOf(b) - levelOf(a) || (levelOf(a) ? 0 : hasBook(b) - hasBook(a)) || a.projectId - b.projectId;
 }
@@ -99,7 +117,7 @@ function drawProject(cell: SceneNode, project: CDDeviceProject): void {
   unname(cell);
   const level = levelOf(project);
   const { projectId } = project;
-  const told = projectId === GUIDED_PROJECT ? guideNode('to_unlock_device_project', cell, undefined, projectId) : () => {};
+  const told = projectId === GUIDED_PROJECT ? guideNode(LESSON, cell, undefined, projectId) : () => {};
   const open = (): void => {
     if (level) WndDeviceProjectLevelUp.open(project);
     else WndDeviceProjectUnlock.open(project);

@@ -27,17 +27,21 @@ export class WndDeviceProjectSelect extends PrefabUIWnd {
   override init(arrangement: Arrangement): void {
     this.arrangement = arrangement;
     // The hall beneath is touched through it.
-    this.wndAutoMask = false;
+    this.wndAutoMask = this.wndSwallowTouchEvent = false;
+    this.width = WndMgr.sw;
+    this.height = WndMgr.sh;
     ITimer.loop(CHECK_MS, this, () => arrangement.isAlive || this.close());
     ISync.on(SelectDevice_HandClick, this, (device) => {
       this.assign(device as DeviceActor);
     });
-    this.loadUIPrefab('ui/customer/service_item/wnd_device_project_select', () => {
-      this.click('btn_back', () => this.close());
-      const open = this.items.filter(({ process }) => !process);
-      if (open.length) this.select(open[0]);
-      else this.close();
-    });
+    this.loadUIPrefab('ui/customer/service_item/wnd_device_project_select', null, false);
+  }
+
+  override initPrefabUI(): void {
+    this.click('btn_back', () => this.close());
+    const next = this.items.find(({ process }) => !process);
+    if (next) this.select(next);
+    else this.close();
   }
 
   private get items(): readonly SBIZDeviceProjectInfo[] {

@@ -71,7 +71,6 @@ export class WndServiceItemArrange extends PrefabUIWnd {
     fill(this, {
       customer_spr: GameIconUtils.getCustomerImgUrl(config.id),
       talk: texts[MathUtils.random(0, texts.length - 1)]?.text ?? '',
-      btn_arrange: () => this.arrange(),
     });
     copies(this.need('project_list'), this.need('item'), order.getInfoValues(), (cell, { projectId, deviceType, process }) => {
       const project = CDDeviceProject.getData(projectId);
@@ -84,18 +83,17 @@ export class WndServiceItemArrange extends PrefabUIWnd {
       });
       guideNode('device_project_arrange_item', cell);
     });
-    this.told = guideNode('device_project_arrange', this.need('btn_arrange'));
+    const told = guideNode('device_project_arrange', this.need('btn_arrange'));
+    this.click('btn_arrange', () => this.arrange(told));
   }
 
-  private told: () => void = () => {};
-
-  private arrange(): void {
+  private arrange(told: () => void): void {
     const { arrangement } = this;
     if (!arrangement?.isAlive) return;
     // The next window ends it.
     this.arrangement = null;
     WndDeviceProjectSelect.open(arrangement);
-    this.told();
+    told();
     this.close();
   }
 

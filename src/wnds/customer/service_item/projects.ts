@@ -1,7 +1,8 @@
 // The services of the halls' devices: stars, fees, and what a step needs.
+
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { StringUtils } from '../../../api/utils/StringUtils';
-import { CDDevice, type CDDeviceProject, type CDDeviceProjectLevel, CDDeviceType } from '../../../data/excel';
+import { CDDevice, type CDDeviceProject, type CDDeviceProjectLevel, CDDeviceType, CDItemType } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import type { SceneNode } from '../../../engine';
 import { E_JumpType, E_PlayerPropertyId, E_ResId, E_RewardType } from '../../../shared/enums';
@@ -58,7 +59,7 @@ const deviceNeed = (deviceType: number, deviceId: number, held: number, needed: 
   const { name = '', imgName = '' } = CDDeviceType.getData(deviceType) ?? {};
   const venueId = CDDevice.getData(deviceId)?.venueId ?? 1;
   const icon = GameIconUtils.getDeviceIconUrl(venueId, needed, imgName);
-  return { text: `${name}等级`, icon, held, needed, go: [E_JumpType.DeviceUnlock, deviceId] };
+  return { text: `需求设施：${name}等级`, icon, held, needed, go: [E_JumpType.DeviceUnlock, deviceId] };
 };
 
 export function needsToUnlock(row: CDDeviceProject): Need[] {
@@ -70,7 +71,12 @@ export function needsToUnlock(row: CDDeviceProject): Need[] {
     ...row.unlockDeviceId.map((id, i) =>
       deviceNeed(CDDevice.getData(id)?.deviceType ?? 0, id, levelHeld(id), row.unlockDeviceLevel[i] || 1),
     ),
-    { text: '秘籍', icon: GameIconUtils.getResIcon(E_RewardType.Res, book), held: SDRes.getResNum(sdPlayer, book), needed: 1 },
+    {
+      text: CDItemType.getData(book)?.name ?? '秘籍',
+      icon: GameIconUtils.getResIcon(E_RewardType.Res, book),
+      held: SDRes.getResNum(sdPlayer, book),
+      needed: 1,
+    },
   ];
 }
 
@@ -90,7 +96,7 @@ export function needsToRise(row: CDDeviceProject, level: CDDeviceProjectLevel): 
         ]
       : []),
     ...expendItem.map((id, i) => ({
-      ...{ text: '材料', icon: GameIconUtils.getResIcon(E_RewardType.Res, id) },
+      ...{ text: CDItemType.getData(id)?.name ?? '', icon: GameIconUtils.getResIcon(E_RewardType.Res, id) },
       ...{ held: SDRes.getResNum(sdPlayer, id), needed: expendNum[i] },
     })),
   ];

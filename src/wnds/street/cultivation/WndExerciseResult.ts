@@ -1,4 +1,5 @@
 // What a stroll has brought, and the game or the talk behind it. The owner can have it twice.
+
 import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
@@ -11,6 +12,7 @@ import { SDKMain } from '../../../sdk/SDKMain';
 import { SystemUtils } from '../../../sdk/SystemUtils';
 import { E_PlayAdType, E_ResBuyMethod, E_RewardType } from '../../../shared/enums';
 import { CEPlayerExp } from '../../../shared/excel_extend/player';
+import { SDStreet } from '../../../shared/server_data/SDStreet';
 import { WndFiveAttrIncreased } from '../../com/WndFiveAttrIncreased';
 import { fill } from '../../kit/fill';
 import { ask } from '../../kit/requests';
@@ -67,6 +69,7 @@ export class WndExerciseResult extends PrefabUIWnd {
       double_tips: this.isDouble,
       btn_ad: !this.isDouble && hasAds(),
       btn_extra: !this.isDouble,
+      'btn_extra/price': SDStreet.doubleStrollDiamonds,
     });
     root.height = more ? HEIGHTS.more : HEIGHTS.stroll;
     NodeUtils.updateAlignment(root);
@@ -126,8 +129,9 @@ export class WndExerciseResult extends PrefabUIWnd {
       const low = needed(now?.level ?? 0);
       const shareOf = (amount: number): number => (next ? Math.min(Math.max((amount - low) / (needed(next.level) - low), 0), 1) : 1);
       const isSame = now?.level === first;
+      const filled = shareOf(value);
       fill(block, {
-        progress_down: shareOf(value),
+        progress_down: filled,
         progress_up: isSame ? [shareOf(before), true] : false,
         attr_info: `${attributeName(attribute)} Lv${now?.level ?? 0}`,
         attr_desc: now?.name ?? '',
@@ -139,8 +143,9 @@ export class WndExerciseResult extends PrefabUIWnd {
       if (share < 1) return;
       ITimer.clear(box, draw);
       this.playComplete = true;
+      NodeUtils.need(box, 'pop_tip').x = (filled - 0.5) * NodeUtils.need(box, 'progress_box').width;
       const hasItem = !!item?.[0];
-      fill(block, { pop_tip: true, add_num: `+${gain}`, 'res_box?': hasItem });
+      fill(block, { pop_tip: true, add_num: `+${gain}`, res_box: hasItem });
       if (hasItem) fill(block, { res_icon: GameIconUtils.getResIcon(E_RewardType.Res, item[0]), res_num: `+${item[1]}` });
     };
     ITimer.frameLoop(1, box, draw);

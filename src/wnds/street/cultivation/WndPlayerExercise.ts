@@ -16,6 +16,7 @@ import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
 import { onChange } from '../../kit/follow';
 import { WndTrans } from '../../login/WndTrans';
+import { GuideWeak } from '../../new_guide/GuideWeak';
 import { guideNode, unname, weakNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
@@ -86,12 +87,14 @@ function drawShop(card: SceneNode, id: number, isBest: boolean): void {
     ...{ building_name: CDBlockBuilding.getData(id)?.name ?? '', building_icon: GameIconUtils.getBuildingSpr(id, 'icon') },
     ...{ state_lock: !isOpen, need_state_layout: isOpen, state_suit: isOpen && isBest },
     '': () => {
+      GuideWeak.mayBeComplete(card);
       if (isOpen) {
         WndStreetBuildingInsideHang.open(id);
         told();
       } else toBuild(id);
     },
   });
+  NodeUtils.need(card, 'building_icon').gray = !isOpen;
   copies(icons, NodeUtils.need(card, 'need_state'), getBuildingPreference(id), (icon, state) =>
     fill(icon, { '': GameIconUtils.getStateSprUrl(state) }),
   );

@@ -1,4 +1,5 @@
 // The owner visits a shop. Its keeper says a few words; then he trains there, as often as he likes, or leaves.
+
 import { Loader } from '../../../api/io/Loader';
 import { Button } from '../../../api/nodes/button/Button';
 import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
@@ -8,6 +9,7 @@ import { ITimer } from '../../../api/timer/ITimer';
 import { CDBlockBuilding, type CDTalkExp } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { E_Player, Player } from '../../../data/struct';
+import type { SceneNode } from '../../../engine';
 import { E_ResId } from '../../../shared/enums';
 import { CEPlayerExp } from '../../../shared/excel_extend/player';
 import { CETalkExp } from '../../../shared/excel_extend/talk';
@@ -20,11 +22,12 @@ import { guideNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { attributeName, attributeOf, expOf, heldActions, nextLevelText, showActions, showParked } from './strolls';
-import { TalkView } from './TalkView';
+import { addLine, bold, setTalkHeight } from './talkLines';
 import { WndStreetDevelopAnime } from './WndStreetDevelopAnime';
 
 const LINE_MS = 1500;
 const LEAVE_MS = 200;
+const LEAVE_ROOM = 150;
 const AT_TOP = '已达到最高等级';
 
 export class WndStreetBuildingInsideHang extends PrefabUIWnd {
@@ -50,7 +53,7 @@ export class WndStreetBuildingInsideHang extends PrefabUIWnd {
       leave: () => this.close(),
     });
     showWorld(this.need('current_status'));
-    this.buildChoice();
+    this.initSelectionBox();
     ITimer.loop(E_Timer.Second, this, () => {
       if (WndMgr.isInTop(WndStreetBuildingInsideHang)) showParked();
     });
@@ -79,13 +82,11 @@ export class WndStreetBuildingInsideHang extends PrefabUIWnd {
     if (!line) return;
     this.shown++;
     const isOwn = this.shown === lines.length;
-    const row = CEPlayerExp.getConfig(attribute, expOf(attribute));
     const text = line.conteng.replaceAll('YY', `<color=#e9653c>${attributeName(attribute)}</c>`).replace(/@([^@]+)@/g, '<img src=$1/>');
-    const own = `${attributeName(attribute)} Lv${row?.level ?? 0} ${row?.name ?? ''}`;
-    const cell = new TalkView(this).add(isOwn ? 'dialogue_box_player' : 'dialogue_box', {
-      head: isOwn ? GameIconUtils.getPlayerAttrUrl(attribute) : GameIconUtils.getHeroIcon(line.talkerId),
-      name: isOwn ? '馆长' : line.name,
-      text: `<color=#512811><b>${text || own}</b></color>`,
+    const cell = addLine(this, isOwn ? 'dialogue_box_player' : 'dialogue_box', {
+      head: text ? GameIconUtils.getHeroIcon(line.talkerId) : GameIconUtils.getPlayerAttrUrl(attribute),
+      name: text ? line.name : '馆长',
+      text: bold(text),
     });
     if (!text) follow(cell, () => this.drawLevel(cell), [Player, E_Player.PROPERTY]);
     if (!isOwn) return;
@@ -93,12 +94,12 @@ export class WndStreetBuildingInsideHang extends PrefabUIWnd {
     fill(this, { selection_box: true, click: false });
   }
 
-  private drawLevel(cell: Parameters<typeof fill>[0]): void {
+  private drawLevel(cell: SceneNode): void {
     const row = CEPlayerExp.getConfig(this.attribute, expOf(this.attribute));
-    fill(cell, { text: `<color=#512811><b>${attributeName(this.attribute)} Lv${row?.level ?? 0} ${row?.name ?? ''}</b></color>` });
+    fill(cell, { text: bold(`Lv${row?.level ?? 0} ${row?.name ?? ''}`) });
   }
 
-  private buildChoice(): void {
+  private initSelectionBox(): void {
     const { attribute } = this;
     const { optionA = '', optionB = '' } = this.lines.at(-1) ?? {};
     showActions(this.need('selection_box'));
@@ -109,10 +110,11 @@ export class WndStreetBuildingInsideHang extends PrefabUIWnd {
       selection_1: () => told(this.train()),
       selection_2: () => {
         fill(this, { selection_box: false });
+        setTalkHeight(this, this.need('dialogue_view').height + LEAVE_ROOM);
         ITimer.once(LEAVE_MS, this, () => this.close());
       },
     });
-    const draw = (): void => fill(this, { info: `<color=#84664a>${nextLevelText(attribute) || AT_TOP}</color>` });
+    const draw = (): void => fill(this, { info: `<color=#84664a>${nextLevelText(attribute, attributeName(attribute)) || AT_TOP}</color>` });
     follow(this.need('selection_box'), draw, [Player, E_Player.PROPERTY]);
   }
 

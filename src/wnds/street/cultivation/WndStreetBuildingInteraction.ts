@@ -1,5 +1,7 @@
 // A talk with the keeper after the training. The owner's answers decide how it goes on and what it brings.
+
 import { Button } from '../../../api/nodes/button/Button';
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
@@ -11,10 +13,11 @@ import { WndConfirmDialog } from '../../com/WndConfirmDialog';
 import { showWorld } from '../../env/worldStates';
 import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
+import { float } from '../../kit/motions';
 import { ask } from '../../kit/requests';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
-import { TalkView } from './TalkView';
+import { addLine, bold, setTalkHeight } from './talkLines';
 import { WndExerciseResult } from './WndExerciseResult';
 
 const NEXT_MS = 500;
@@ -22,8 +25,8 @@ const END_MS = 1000;
 const [NARRATOR, OWNER] = [0, 1];
 /** As the next line: the talk is over. */
 const END = 1;
-
-const bold = (text: string): string => `<color=#512811><b>${text}</b></color>`;
+/** The owner's lines leave room for his answers. */
+const HEIGHTS = { owner: 800, others: 1000 };
 
 export class WndStreetBuildingInteraction extends PrefabUIWnd {
   override fullScreen = true;
@@ -32,6 +35,8 @@ export class WndStreetBuildingInteraction extends PrefabUIWnd {
   private line: CDTalkEvent | null = null;
   /** Taps count only while a line is there to be read. */
   private isReading = false;
+  /** Of the line that waits for a tap. */
+  private arrow: SceneNode | null = null;
   private readonly answerTemp: number[] = [];
   private selectKeyType = 0;
   private correctTemp = false;
@@ -71,18 +76,19 @@ export class WndStreetBuildingInteraction extends PrefabUIWnd {
     }
     this.line = line;
     const { talkerId, conteng, optionA, optionB } = line;
-    const talk = new TalkView(this);
     const isQuestion = talkerId === OWNER && !!(optionA || optionB);
-    if (talkerId === NARRATOR) talk.add('narration', { text: conteng });
-    else if (talkerId !== OWNER)
-      talk.add('dialogue_box', {
-        head: GameIconUtils.getHeroIcon(talkerId),
-        name: CDHeroBase.getData(talkerId)?.name ?? line.name,
-        text: bold(conteng),
-      });
-    else {
-      const cell = talk.add('dialogue_box_player', { name: '馆长', text: bold(conteng || '……') });
-      if (isQuestion) this.offer(line, cell);
+    this.arrow?.destroy();
+    this.arrow = null;
+    setTalkHeight(this, talkerId === OWNER ? HEIGHTS.owner : HEIGHTS.others);
+    if (talkerId === NARRATOR) addLine(this, 'narration', { text: conteng });
+    else if (talkerId === OWNER) {
+      const cell = addLine(this, 'dialogue_box_player', { name: '馆长', text: bold(conteng), selecting_box: !conteng });
+      if (isQuestion) this.initSelection(line, cell);
+    } else {
+      const name = CDHeroBase.getData(talkerId)?.name ?? line.name;
+      const cell = addLine(this, 'dialogue_box', { head: GameIconUtils.getHeroIcon(talkerId), name, text: bold(conteng), next: true });
+      this.arrow = NodeUtils.need(cell, 'move_item');
+      float(this.arrow, 10, 0.5);
     }
     this.isReading = !isQuestion;
   }
@@ -96,14 +102,14 @@ export class WndStreetBuildingInteraction extends PrefabUIWnd {
     } else this.show(line.textJump || line.id + 1);
   }
 
-  private offer(line: CDTalkEvent, cell: SceneNode): void {
+  private initSelection(line: CDTalkEvent, cell: SceneNode): void {
     const choose = (option: 1 | 2): void => {
       if (line.ifKeyIssues) {
         this.selectKeyType = option;
         this.correctTemp = line.optionCorrect.includes(option);
       }
       this.answerTemp.push(line.id, option);
-      fill(cell, { text: bold(option === 1 ? line.optionA : line.optionB) });
+      if (!line.conteng) fill(cell, { text: bold(option === 1 ? line.optionA : line.optionB), selecting_box: false });
       fill(this, { selection_box: false });
       this.showLater((option === 1 ? line.optionAJump : line.optionBJump) || line.id + 1);
     };

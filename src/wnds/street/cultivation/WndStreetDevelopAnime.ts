@@ -1,14 +1,15 @@
 // A stroll: what it brings flies up from the owner, more of it for each state that the shop prefers. Then the server says what follows.
+
 import { ISync } from '../../../api/event/ISync';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { CDBlockBuilding } from '../../../data/excel';
-import { animate } from '../../../engine';
+import { animate, type SceneNode } from '../../../engine';
 import { E_BIZPlayerCultivationExtraTaskType, E_BIZStreetBuilding } from '../../../shared/enums';
 import { SuspendTip } from '../../com/SuspendTip';
-import { showWorld, worldStates } from '../../env/worldStates';
+import { showStates, worldStates } from '../../env/worldStates';
 import { showFigure } from '../../kit/figure';
 import { fill } from '../../kit/fill';
 import { ask } from '../../kit/requests';
@@ -58,8 +59,8 @@ export class WndStreetDevelopAnime extends PrefabUIWnd {
     // What counts is how the world was when he came.
     const states = worldStates();
     const matches = matchesOf(buildingId, states);
-    showWorld(this.need('current_status'));
-    showFigure(this.need('player_skeleton'), GameIconUtils.getPlayerSkeletonUrl());
+    showStates(this.need('current_status'), states);
+    showFigure(this.need('player_skeleton'), GameIconUtils.getPlayerSkeletonUrl(), { action: 'Idle' });
     const icon = GameIconUtils.getPlayerAttrUrl(attributeOf(buildingId));
     fill(this, { attr_icon: icon, 'fly_node/icon': icon, attr_add: '+0', icon_chufa: false });
     lastStroll.keep(buildingId, 0);
@@ -145,7 +146,7 @@ export class WndStreetDevelopAnime extends PrefabUIWnd {
   }
 }
 
-function pulse(node: Parameters<typeof fill>[0]): void {
+function pulse(node: SceneNode): void {
   const beat = [
     { to: { scale: 1.4 }, in: 0.1 },
     { to: { scale: 1 }, in: 0.1 },

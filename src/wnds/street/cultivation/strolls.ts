@@ -54,11 +54,11 @@ export function showActions(box: SceneNode): void {
 export const expOf = (attribute: number): number => MyServer.sdPlayer.getProperty(attribute);
 
 /** What is missing to the next level; empty at the last one. */
-export function nextLevelText(attribute: number): string {
+export function nextLevelText(attribute: number, name = ''): string {
   const next = CEPlayerExp.getNextConfig(attribute, expOf(attribute));
   if (!next) return '';
   const left = (CEPlayerExp.levelNeedAllExp.get(attribute)?.get(next.level) ?? 0) - expOf(attribute);
-  return `还需<color=#e9653c> ${left} </c>点升级至<color=#e9653c>${attributeName(attribute)}Lv${next.level} ${next.name}</c>`;
+  return `还需<color=#e9653c> ${left} </c>点升级至<color=#e9653c>${name}Lv${next.level} ${next.name}</c>`;
 }
 
 // ---- levels that wait for their pop-up while a game or a talk goes on ----

@@ -1,0 +1,44 @@
+// An order in the running hall, from the tap on the customer to his way to the device.
+
+import { expect, test } from 'vitest';
+import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
+import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { MyServer } from '../../../src/data/MyServer';
+import { samplePlayer } from '../../../src/samplePlayer';
+import { E_BIZVenueType } from '../../../src/shared/enums';
+import { clickCustomer } from '../../../src/wnds/business/data/customer/clickCustomer';
+import { BIZDeviceProject } from '../../../src/wnds/business/data/customer/venue/BIZDeviceProject';
+import { WndVenue } from '../../../src/wnds/business/hall/WndVenue';
+import { inBusiness } from '../../../src/wnds/business/inBusiness';
+import { WndDeviceProjectSelect } from '../../../src/wnds/customer/service_item/WndDeviceProjectSelect';
+import { WndServiceItemArrange } from '../../../src/wnds/customer/service_item/WndServiceItemArrange';
+import { signedIn } from '../../support/signedIn';
+
+const { t } = await signedIn();
+
+test.each([
+  ['is given its device by a tap through the overlay', true],
+  ['is left to the heroes when the player goes back', false],
+])('an order %s', async (_, isArranged) => {
+  WndMgr.clear();
+  MyServer.sdPlayer = samplePlayer(t.platform.now());
+  MyServer.wsClient = null;
+  inBusiness(() => WndVenue.open(E_BIZVenueType.FightHall));
+  await t.run(600);
+  const screen = WndMgr.getWindowsByClass(WndVenue) as WndVenue;
+  const [customer] = screen.scene.venueActor.venue.customer.getValues();
+  const order = (customer.customer.deviceProject = BIZDeviceProject.create(customer, 1000));
+  clickCustomer(customer);
+  await t.run(400);
+  t.tap((WndMgr.getWindowsByClass(WndServiceItemArrange) as WndServiceItemArrange).need('btn_arrange'));
+  await t.run(600);
+  const overlay = WndMgr.getWindowsByClass(WndDeviceProjectSelect) as WndDeviceProjectSelect;
+  t.tap(isArranged ? NodeUtils.need(screen, 'sel_device_project_device') : overlay.need('btn_back'));
+  expect([order.processComplete, order.playerProcessCount, customer.world.customerMgr.deviceProject]).toEqual([
+    isArranged,
+    +isArranged,
+    null,
+  ]);
+  await t.run(300);
+  expect(NodeUtils.getChildByName(screen, 'sel_device_project_device')).toBe(null);
+});

@@ -1,0 +1,62 @@
+// For the windows about shops, customers and trainings.
+import { readdirSync, readFileSync } from 'node:fs';
+import { box, INK, path, picture } from './scenery';
+import { SHOPS, streetPictures } from './street';
+import { PAINTS } from './svg';
+
+const ICONS = 'images/dynamic_icon';
+const read = (name: string): string => readFileSync(`assets/${name}.svg`, 'utf8').trim();
+const idsIn = (folder: string): number[] => readdirSync(`assets/${ICONS}/${folder}`).flatMap((file) => Number(file.slice(0, -4)) || []);
+
+/** Another picture, as large as fits into a square, standing on its lower edge. */
+function fitted(inner: string, size: number, x = 0, y = 0): string {
+  const [, width, height] = /width="(\d+)" height="(\d+)"/.exec(inner)?.map(Number) ?? [0, size, size];
+  const scale = size / Math.max(width, height);
+  return `<g transform="translate(${x + (size - width * scale) / 2} ${y + size - height * scale}) scale(${scale})">${inner.trim()}</g>`;
+}
+
+const square = (inner: string, size: number): string => picture(size, size, [fitted(inner, size)]);
+
+/** The frame of a hero's task, with a tab for its quality. */
+function taskFrame([light, base, line]: readonly string[]): string {
+  return picture(320, 180, [
+    `<path d="M4 84V24Q4 4 24 4h170q14 0 20 14l12 36v30z" fill="${base}" stroke="${line}" stroke-width="5"/>`,
+    `<path d="M22 14h166" stroke="${light}" stroke-width="5" stroke-linecap="round"/>`,
+    `<rect x="4" y="54" width="312" height="122" rx="24" fill="${base}" stroke="${line}" stroke-width="5"/>`,
+    '<rect x="13" y="63" width="294" height="104" rx="17" fill="#f9ecd0"/>',
+  ]);
+}
+
+const BOOKS = 60000;
+const book = (projectId: number): string =>
+  picture(120, 120, [
+    box(22, 16, 84, 98, '#fffaf0', 8, 4),
+    box(14, 6, 86, 100, '#3c6fb0', 8, 4),
+    `<path d="M30 8v96M16 26h14M16 56h14M16 86h14" stroke="${INK}" stroke-width="3"/>`,
+    fitted(read(`${ICONS}/device_project/${projectId}`), 56, 37, 28),
+  ]);
+
+const HORN_FRAMES = 4;
+/** A horn that calls louder from frame to frame. */
+function hornFrames(): string {
+  const frames = Array.from({ length: HORN_FRAMES }, (_, frame) => {
+    const waves = Array.from({ length: frame }, (_, i) => `M${86 + i * 10} ${36 - i * 9}q${8 + i * 4} ${14 + i * 9} 0 ${28 + i * 18}`);
+    const horn =
+      path('M22 62h14l4 26H27z', '#ab6c3d', 4) + path('M10 38h22l42-22v68L32 62H10z', '#f0664a', 4) + box(70, 12, 10, 76, '#ffd35a', 5, 4);
+    return `<g transform="translate(${frame * 124} ${(frame % 2) * 3})">${horn}<path d="${waves.join('')}" fill="none" stroke="#f3842c" stroke-width="5" stroke-linecap="round"/></g>`;
+  });
+  return picture(HORN_FRAMES * 124, 100, frames);
+}
+
+export function shopScreenPictures(): Record<string, string> {
+  const street = streetPictures();
+  const { green, blue, purple, orange, red } = PAINTS;
+  return Object.fromEntries([
+    ...SHOPS.map(({ id, prefix }) => [`${ICONS}/building/${id}`, square(street[`images/business/street/building/${prefix}`], 300)]),
+    ...idsIn('npc').map((id) => [`${ICONS}/npc/${id}_big`, square(read(`${ICONS}/npc/${id}`), 400)]),
+    ...idsIn('device_project').map((id) => [`${ICONS}/res/${BOOKS + id}`, book(id)]),
+    ...[green, blue, purple, orange, red].map((paint, i) => [`images/uis/street/street_building_inside/rw_${i + 1}`, taskFrame(paint)]),
+    ['images/uis/customer/arrow_add', square(read('images/common/icon/up'), 24)],
+    ['plist/ui/xuanchuan', hornFrames()],
+  ]);
+}
