@@ -5,11 +5,11 @@ import { TimerUtils } from '../src/api/timer/TimerUtils';
 import { Activity, type Player } from '../src/data/struct';
 import { E_ServerActivityType } from '../src/shared/enums';
 import { MiniWorldConstant } from '../src/shared/server_data/SDConstant';
-import { bestScores } from './handlers/scoreGames';
 import { others } from './others';
 
 interface Season {
   readonly startTime: number;
+  /** The best run of each player. */
   readonly scores: Map<Player, number>;
   total: number;
   readonly paid: Set<Player>;
@@ -22,12 +22,17 @@ let previous: Season | null = null;
 export function seasonOf(seq: number): Season | null {
   const startTime = TimerUtils.getWeekZeroTime(ITimer.getServerTime());
   if (current?.startTime !== startTime) {
-    previous = current && { ...current, scores: new Map(bestScores) };
-    bestScores.clear();
-    for (const [i, other] of others().entries()) bestScores.set(other, 30 + ((i * 47) % 170));
-    current = { startTime, scores: bestScores, total: MiniWorldConstant.MiniGameDefaultBonus, paid: new Set() };
+    previous = current;
+    const scores = new Map(others().map((other, i) => [other, 30 + ((i * 47) % 170)]));
+    current = { startTime, scores, total: MiniWorldConstant.MiniGameDefaultBonus, paid: new Set() };
   }
   return seq === 0 ? current : previous;
+}
+
+/** 0 for one who has not played. */
+export function placeIn(season: Season | null, player: Player): number {
+  const own = season?.scores.get(player);
+  return season && own !== undefined ? 1 + [...season.scores.values()].filter((score) => score > own).length : 0;
 }
 
 export function addToFund(amount: number): void {

@@ -32,7 +32,7 @@ import { SDTask } from '../../src/shared/server_data/SDTask';
 import { boardOf, fine, minutesOf, move, pay, runningEvent, throwDice } from '../boardRoll';
 import { eachDay } from '../days';
 import { countDeed } from '../deeds';
-import { announceSeason, seasonOf } from '../fund';
+import { announceSeason, placeIn, seasonOf } from '../fund';
 import { grant, spend } from '../goods';
 import { others, summaryOf } from '../others';
 import { serve } from '../serve';
@@ -252,9 +252,7 @@ serve('mini_world/MWRecvMiniGameReward', (player) => {
   if (!season) return E_MsgCode.DataNotFound;
   if (season.paid.has(player)) return E_MsgCode.AlreadyReceived;
   season.paid.add(player);
-  const own = season.scores.get(player);
-  const place = own === undefined ? 0 : 1 + [...season.scores.values()].filter((score) => score > own).length;
-  const share = SDMiniWorld.getMiniGameRankReward(season.total, place);
+  const share = SDMiniWorld.getMiniGameRankReward(season.total, placeIn(season, player));
   return share ? grantRes(player, [Coin], [share]) : E_MsgCode.Success;
 });
 

@@ -1,17 +1,21 @@
 // Games that end with a score, and their ranking.
+
 import { ITimer } from '../../src/api/timer/ITimer';
 import type { Player } from '../../src/data/struct';
 import { E_BuyItemType, E_MsgCode, E_ResBuyMethod } from '../../src/shared/enums';
 import { SDExpendItem } from '../../src/shared/server_data/SDExpendItem';
+import { placeIn, seasonOf } from '../fund';
 import { spend } from '../goods';
 import { serve } from '../serve';
 
+/** A game that was begun for the fund. Those of the street's shops cost nothing and count for nothing. */
 interface Run {
-  /** What the run had brought when it ended for the first time. */
+  readonly startTime: number;
+  /** What it had brought when it ended for the first time. */
   first: number;
+  /** It was paid for, and its end is still to come. */
+  isOpen: boolean;
   isReborn: boolean;
-  /** When the last score came, or the player. */
-  since: number;
 }
 
 /** Nobody scores faster. */
@@ -24,14 +28,6 @@ const COUNTERS = {
 } as const;
 
 const runs = new WeakMap<Player, Run>();
-/** The best run of each player. */
-export const bestScores = new Map<Player, number>();
-
-const runOf = (player: Player): Run => {
-  const run = runs.get(player) ?? { first: 0, isReborn: false, since: player.playerInfo.loginTime };
-  runs.set(player, run);
-  return run;
-};
 
 serve('mini_world/MWMiniGameStart', (player, { buyMethod, isReborn }) => {
   const type = isReborn ? E_BuyItemType.MiniWorldMiniGameReborn : E_BuyItemType.MiniWorldMiniGame;
@@ -41,20 +37,22 @@ serve('mini_world/MWMiniGameStart', (player, { buyMethod, isReborn }) => {
   const counter = COUNTERS[buyMethod as keyof typeof COUNTERS];
   if (refusal || !item || !counter) return refusal || E_MsgCode.ParamError;
   item[counter]++;
-  runOf(player).isReborn = isReborn;
+  const run = runs.get(player);
+  if (!isReborn) runs.set(player, { startTime: ITimer.getServerTime(), first: 0, isOpen: true, isReborn });
+  else if (run) run.isOpen = run.isReborn = true;
   return E_MsgCode.Success;
 });
 
 /** A continued run reports what it has gained since its first end. */
 serve('mini_world/MWMiniGameUploadResult', (player, { score }) => {
-  const run = runOf(player);
-  const now = ITimer.getServerTime();
-  if (!(score >= 0 && score <= ((now - run.since) / 1000) * POINTS_PER_SECOND)) return E_MsgCode.ParamError;
-  run.since = now;
-  const total = run.isReborn ? run.first + score : score;
-  if (!run.isReborn) run.first = score;
-  run.isReborn = false;
-  bestScores.set(player, Math.max(total, bestScores.get(player) ?? 0));
-  const own = bestScores.get(player) ?? 0;
-  return { newRank: 1 + [...bestScores.values()].filter((best) => best > own).length };
+  const run = runs.get(player);
+  const season = seasonOf(0);
+  if (run?.isOpen && season) {
+    const total = run.first + score;
+    if (!(score >= 0 && total <= ((ITimer.getServerTime() - run.startTime) / 1000) * POINTS_PER_SECOND)) return E_MsgCode.ParamError;
+    run.isOpen = false;
+    if (!run.isReborn) run.first = score;
+    season.scores.set(player, Math.max(total, season.scores.get(player) ?? 0));
+  } else runs.delete(player);
+  return { newRank: placeIn(season, player) };
 });

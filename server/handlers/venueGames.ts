@@ -1,9 +1,18 @@
 // The games of the halls and their components. What comes to light here is an amount of a resource, or customers.
+
 import { MathUtils } from '../../src/api/math/MathUtils';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { CDAbilityChamberLevel, CDConnectGame, CDGameConfig, CDGamePoint2048, CDHotspringGame } from '../../src/data/excel';
 import { type Player, UnRecruitCustomer, type VenueGame, type VenueGameMapItem } from '../../src/data/struct';
-import { E_BIZVenueType, E_ItemValueType, E_MsgCode, E_ResId, E_RewardType, E_UnRecruitCustomerType } from '../../src/shared/enums';
+import {
+  E_BIZVenueType,
+  E_ItemValueType,
+  E_MsgCode,
+  E_ResId,
+  E_RewardType,
+  E_TaskType,
+  E_UnRecruitCustomerType,
+} from '../../src/shared/enums';
 import { CUSTOMERS, SECONDS, SURPRISE } from '../../src/shared/server_data/SDConnectGame';
 import { SDGame3Tiles, E_RewardType as TileKind } from '../../src/shared/server_data/SDGame3Tiles';
 import { type Find, SDGameMining } from '../../src/shared/server_data/SDGameMining';
@@ -11,6 +20,7 @@ import { SDRes } from '../../src/shared/server_data/SDRes';
 import { SDVenue } from '../../src/shared/server_data/SDVenue';
 import { SDVenueGame } from '../../src/shared/server_data/SDVenueGame';
 import { eachDay } from '../days';
+import { countDeed } from '../deeds';
 import { grant, spend } from '../goods';
 import { serve } from '../serve';
 
@@ -23,7 +33,19 @@ function openGame(player: Player, hall: number): VenueGame | null {
   return game ?? null;
 }
 
-const payStep = (player: Player, hall: number): E_MsgCode => spend(player, [CDGameConfig.getData(hall)?.stepResId ?? 0], [1]);
+const PLAYED: Readonly<Record<number, E_TaskType>> = {
+  [GravityChamber]: E_TaskType.Venue2GameCount,
+  [AbilityChamber]: E_TaskType.Venue3GameCount,
+  [Bathroom]: E_TaskType.Venue4GameCount,
+  [TherapyRoom]: E_TaskType.Venue5GameCount,
+};
+
+/** Quests count each step as a game played. */
+function payStep(player: Player, hall: number): E_MsgCode {
+  const code = spend(player, [CDGameConfig.getData(hall)?.stepResId ?? 0], [1]);
+  if (!code) countDeed(player, PLAYED[hall], 1, [hall]);
+  return code;
+}
 
 function bring(player: Player, { resId, num }: Find): { reward: { res: { idArr: number[]; numArr: number[] } } } {
   if (resId === CUSTOMERS) invite(player, num);
@@ -200,6 +222,7 @@ serve('business/venue/game/AbilityGetRes', (player, { count }) => {
     costMaterialsCount.map((one) => one * count),
   );
   if (code) return code;
+  countDeed(player, E_TaskType.AbilityGetResCount, count);
   const amounts = new Map<number, number>([[E_ResId.EnergyStone, STONES * count]]);
   const weights = rows.map(({ weight }) => weight);
   for (let i = 0; i < count; i++) {
@@ -222,6 +245,9 @@ serve('business/venue/game/LevelUpVenueComponent', (player, { venueId, component
   const level = SDVenueGame.getComponentLevel(player, venueId, componentId) + 1;
   const row = SDVenueGame.getComponentRow(venueId, componentId, level);
   const code = spend(player, row?.costMaterialsId ?? [], row?.costMaterialsCount ?? []);
-  if (!code) player.business.getVenue(venueId)?.venueGame.putComponent(componentId, level);
-  return code;
+  if (code) return code;
+  player.business.getVenue(venueId)?.venueGame.putComponent(componentId, level);
+  // Components begin at level 0, so their levels add up to the number of upgrades.
+  for (const type of [E_TaskType.VenueGameLevel, E_TaskType.VenueGameLevelCount]) countDeed(player, type, 1, [venueId]);
+  return E_MsgCode.Success;
 });

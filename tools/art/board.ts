@@ -337,22 +337,36 @@ const EMPTY_SHIELD: Icon = [
   (line) => `<path d="M50 6l36 12v30q0 32-36 46-36-14-36-46V18z" fill="#fff" fill-opacity=".16" stroke="${line}" stroke-width="5"/>`,
 ];
 
-/** A row of houses, one above the other, that covers half a screen. */
-const houses = `<svg xmlns="http://www.w3.org/2000/svg" width="380" height="950"><rect width="380" height="950" fill="#5b4a78"/>${[
-  0, 1, 2, 3, 4,
-]
-  .map((i) => {
-    const [wall, roof] = [
-      ['#f6dba6', '#e4553d'],
-      ['#bfe3ee', '#3f9fe8'],
-      ['#fbd5e2', '#a868e6'],
-    ][i % 3];
-    const windows = [40, 140, 240]
-      .map((x) => `<rect x="${x}" y="86" width="60" height="60" rx="8" fill="#ffe58f" stroke="#55290f" stroke-width="4"/>`)
-      .join('');
-    return `<g transform="translate(0 ${i * 190})"><rect y="50" width="380" height="142" fill="${wall}" stroke="#55290f" stroke-width="5"/><path d="M0 8h380v46H0z" fill="${roof}" stroke="#55290f" stroke-width="5"/>${windows}</g>`;
-  })
-  .join('')}</svg>\n`;
+const FRONT = 'stroke="#55290f" stroke-width="3" stroke-linejoin="round"';
+
+/** A shop with flats above it, 100 wide, on the pavement. */
+function shopFront(x: number, floors: number, wall: string, roof: string): string {
+  const top = 560 - floors * 52;
+  const windows = Array.from({ length: floors * 2 }, (_, i) => {
+    const place = `x="${16 + (i % 2) * 40}" y="${top + 14 + Math.floor(i / 2) * 52}"`;
+    return `<rect ${place} width="28" height="32" rx="5" fill="${(i + floors) % 3 ? '#ffe58f' : '#8fd3f4'}" ${FRONT}/>`;
+  });
+  const awning = [0, 1, 2, 3, 4].map(
+    (i) => `<path d="M${i * 20} 566h20v16a10 10 0 0 1-20 0z" fill="${i % 2 ? '#fff6e0' : roof}" ${FRONT}/>`,
+  );
+  return `<g transform="translate(${x} 0)"><rect y="${top}" width="100" height="${650 - top}" fill="${wall}" ${FRONT}/><path d="M-4 ${top}l18-34h72l18 34z" fill="${roof}" ${FRONT}/>${windows.join('')}<rect x="12" y="600" width="40" height="32" rx="4" fill="#8fd3f4" ${FRONT}/><rect x="62" y="600" width="26" height="50" rx="4" fill="#a5623a" ${FRONT}/>${awning.join('')}</g>`;
+}
+
+const puff = (x: number, y: number): string =>
+  `<path transform="translate(${x} ${y})" d="M0 0a16 16 0 0 1 6-31a24 24 0 0 1 45-6a19 19 0 0 1 15 37z" fill="#fff" opacity=".85"/>`;
+
+/** Half a street, which covers half a screen. */
+const houses = `<svg xmlns="http://www.w3.org/2000/svg" width="380" height="950"><linearGradient id="sky" x2="0" y2="1"><stop stop-color="#58b4f0"/><stop offset=".7" stop-color="#dff4ff"/></linearGradient><rect width="380" height="950" fill="url(#sky)"/>${[
+  puff(40, 190),
+  puff(210, 120),
+  puff(250, 225),
+  '<rect y="650" width="380" height="46" fill="#d9cdb8"/><rect y="696" width="380" height="254" fill="#6b7390"/><path d="M0 696h380" stroke="#55290f" stroke-width="4"/>',
+  '<path d="M20 780h360" stroke="#fff6e0" stroke-width="7" stroke-dasharray="50 40"/>',
+  shopFront(30, 3, '#fbd5e2', '#a868e6'),
+  shopFront(230, 3, '#bfe3ee', '#3f9fe8'),
+  shopFront(130, 4, '#f6dba6', '#e4553d'),
+  shopFront(330, 2, '#d5efc0', '#4cae4f'),
+].join('')}</svg>\n`;
 
 /** The wall behind windows that fill the screen. */
 const room = `<svg xmlns="http://www.w3.org/2000/svg" width="375" height="833"><defs><linearGradient id="a" x2="0" y2="1"><stop stop-color="#8d74bd"/><stop offset="1" stop-color="#4a3a78"/></linearGradient><pattern id="p" width="90" height="90" patternUnits="userSpaceOnUse"><path d="M45 8l37 37-37 37L8 45z" fill="#fff" opacity=".05"/></pattern></defs><rect width="375" height="833" fill="url(#a)"/><rect width="375" height="833" fill="url(#p)"/></svg>\n`;

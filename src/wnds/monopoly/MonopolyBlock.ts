@@ -1,5 +1,7 @@
 // Presents what the server decided for each stop of a roll, one after the other, and lets the piece go on.
+
 import { IAsync } from '../../api/event/IAsync';
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../api/timer/ITimer';
 import { type CDMiniWorldBoard, CDMiniWorldEvent } from '../../data/excel';
 import { GameReward } from '../../data/struct';
@@ -99,6 +101,7 @@ function showGains(chess: SMGChess, cell: SMGBlock, bag: GameReward, isLoss = fa
   if (!ring) return;
   for (const [i, resId] of bag.getResKeys().entries()) {
     const amount = bag.getResValues()[i];
+    if (!amount) continue;
     MonopolyEffectUtils.resChange(chess, cell, ring, resId, amount, !isLoss);
     if (!isLoss) MonopolyEffectUtils.resGoToUINode(chess, resId, amount);
   }
@@ -124,12 +127,15 @@ const PRESENTATIONS: Partial<Record<E_MiniWorldAction, (stop: Stop, next: () => 
     showGains(chess, cell, bag);
     later(chess, LOOK_MS, next);
   },
-  [A.LoseRes]({ chess, cell, bag }, next) {
+  /** What goes into the fund is seen to go there. */
+  [A.LoseRes]({ board, chess, cell, bag }, next) {
     showGains(chess, cell, bag, true);
-    if (cell.config?.cellType === E_MiniWorldCellType.HappyFund) {
-      IAsync.dispatch(E_AsyncEvent.ShowCoinPop);
-      IAsync.dispatch(E_AsyncEvent.ReqToGetHappyFundTotalReward);
-    }
+    const fund = cell.config?.cellType === E_MiniWorldCellType.HappyFund && NodeUtils.getChildByName(board.node, 'fund_treasure');
+    if (fund)
+      MonopolyEffectUtils.resGoToLayerNode(chess, E_ResId.Coin, bag.getRes(E_ResId.Coin), fund, () => {
+        IAsync.dispatch(E_AsyncEvent.ShowCoinPop);
+        IAsync.dispatch(E_AsyncEvent.ReqToGetHappyFundTotalReward);
+      });
     later(chess, LOOK_MS, next);
   },
   [A.RandomEvent]({ board, chess, cell, landing, bag }, next) {

@@ -7,8 +7,6 @@ import { MyImage } from '../../api/nodes/MyImage';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../api/timer/ITimer';
 import { ApiUtils } from '../../api/utils/ApiUtils';
-import { StringUtils } from '../../api/utils/StringUtils';
-import { MyServer } from '../../data/MyServer';
 import type { SMGBlock, SMGChess, SMGChessboard } from '../../data/struct_monopoly';
 import { animate, type Point, Prefab, type SceneNode } from '../../engine';
 import { E_AsyncEvent, E_BIZWndZIndex, E_ResId, E_RewardType } from '../../shared/enums';
@@ -16,10 +14,9 @@ import { fill } from '../kit/fill';
 import { GuideMain } from '../new_guide/GuideMain';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { flyInside, flyInto, MOST_ICONS, swarm } from './flights';
-import { addBuff } from './hud/buffs';
+import { addBuff, explainBuff } from './hud/buffs';
 import { starTier } from './MonopolyItemUtils';
 import { MonopolySoundUtils } from './MonopolySoundUtils';
-import { WndMonopolyBuffShow } from './ui/WndMonopolyBuffShow';
 
 const SMALL = 'prefabs/ui/monopoly/small_item';
 const GAIN = 0x71e14a;
@@ -72,7 +69,7 @@ export class MonopolyEffectUtils {
   static resChange(chess: SMGChess, cell: SMGBlock | null, ring: SceneNode, resId: number, amount: number, isGain: boolean): void {
     if (!cell) return;
     const pace = GuideMain.isInGuideOrWaitToGuide() ? 0.5 : 1;
-    const look = { icon: resIcon(resId), add_num: `${isGain ? '+' : '-'}${StringUtils.getBigNumberShow(amount)}` };
+    const look = { icon: resIcon(resId), add_num: `${isGain ? '+' : '-'}${amount}` };
     rise('change_res', ring, { x: cell.posX, y: topOf(chess) }, (text) => {
       fill(text, look);
       NodeUtils.need(text, 'add_num').color = ApiUtils.rgba(isGain ? GAIN : LOSS);
@@ -229,8 +226,7 @@ export class MonopolyEffectUtils {
   /** A new one comes from the middle of the screen and explains itself. */
   static showEventBuff(eventId: number): void {
     const hud = hudLayer;
-    const event = MyServer.sdPlayer.miniWorldMgr.normalWorld.getLimitEvent(eventId);
-    const buff = event && addBuff(hud, event);
+    const buff = addBuff(hud, eventId);
     if (!buff) return;
     const place = NodeUtils.coverNodePos(buff, hud);
     const flying = NodeUtils.instantiate(buff);
@@ -242,7 +238,7 @@ export class MonopolyEffectUtils {
       () => {
         flying.destroy();
         buff.opacity = 255;
-        WndMonopolyBuffShow.open(event);
+        explainBuff(eventId);
       },
     ]);
   }

@@ -9,7 +9,7 @@ const WHEEL_STEP = 0.05;
 
 export class MonopolyTouchLayer extends MyNode {
   /** The fingers of the present gesture. */
-  private readonly fingers = new Set<number>();
+  private readonly touchMap = new Set<number>();
   private readonly place = new Vector2();
 
   constructor(private readonly chessboard: SMGChessboard) {
@@ -28,20 +28,20 @@ export class MonopolyTouchLayer extends MyNode {
   }
 
   private readonly start = (touch: NodeTouch): void => {
-    if (!this.fingers.size) this.chessboard.zoomStartMidPos = null;
-    for (const { id } of touch.touches) this.fingers.add(id);
+    if (!this.touchMap.size) this.chessboard.zoomStartMidPos = null;
+    for (const { id } of touch.touches) this.touchMap.add(id);
     MonopolyScene.touchStart(this.placeOf(touch), this.chessboard);
   };
 
   private readonly move = (touch: NodeTouch): void => {
-    if (this.fingers.size > 1) MonopolyScene.zoomInAndOut(touch, this.chessboard);
+    if (this.touchMap.size > 1) MonopolyScene.zoomInAndOut(touch, this.chessboard);
     else MonopolyScene.touchMove(this.placeOf(touch), this.chessboard, { x: touch.dx, y: touch.dy });
   };
 
   /** A finger that is still down goes on to move the board. */
   private readonly end = (touch: NodeTouch): void => {
-    if (this.fingers.size === 1) MonopolyScene.touchEnd(this.placeOf(touch), this.chessboard);
+    if (this.touchMap.size === 1) MonopolyScene.touchEnd(this.placeOf(touch), this.chessboard);
     else this.chessboard.zoomStartMidPos = null;
-    this.fingers.clear();
+    this.touchMap.clear();
   };
 }

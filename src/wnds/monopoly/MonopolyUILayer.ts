@@ -1,4 +1,5 @@
 // The HUD over a board. Its parts stand in `hud/`.
+
 import { Loader } from '../../api/io/Loader';
 import { Button } from '../../api/nodes/button/Button';
 import { MyNode } from '../../api/nodes/MyNode';
@@ -6,16 +7,17 @@ import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import type { SMGChessboard } from '../../data/struct_monopoly';
 import { Prefab, type SceneNode } from '../../engine';
+import { initBackBtnWeakGuide } from '../business/hud/guideHooks';
 import { guideNode } from '../new_guide/guideNodes';
 import { boardHooks } from './boardHooks';
 import { goToHall } from './goToHall';
-import { addBuffs } from './hud/buffs';
+import { initRightTopLayer } from './hud/buffs';
 import { watchDevices } from './hud/deviceUnlock';
 import { initDiceLayer } from './hud/diceLayer';
 import { initJail } from './hud/jail';
-import { watchLevel } from './hud/levelUp';
-import { initPassportEntrance } from './hud/passport';
-import { initDailyTasks, initTopBox } from './hud/topBox';
+import { initReadyLevelUpTip } from './hud/levelUp';
+import { initPassportEntrance, initRoadToRich } from './hud/passport';
+import { initLeftBtnLayer, initTopBox } from './hud/topBox';
 import { MonopolyCommonParam } from './MonopolyCommonParam';
 
 export class MonopolyUILayer extends MyNode {
@@ -33,29 +35,31 @@ export class MonopolyUILayer extends MyNode {
       const root = NodeUtils.instantiate(prefab);
       this.addChildAtOrder(root, 2);
       NodeUtils.updateAlignment(root);
-      this.build(root);
+      this.loadUI(root);
     });
   }
 
-  private build(root: SceneNode): void {
+  private loadUI(root: SceneNode): void {
     const { chessboard } = this;
     this.initWays(root);
     initTopBox(NodeUtils.need(root, 'top_box'));
     initPassportEntrance(NodeUtils.need(root, 'passport_entrance'), chessboard);
-    initDailyTasks(NodeUtils.need(root, 'left_btn_layer'), NodeUtils.need(root, 'btn_dice'));
-    addBuffs(root);
+    initLeftBtnLayer(NodeUtils.need(root, 'left_btn_layer'), NodeUtils.need(root, 'btn_dice'));
+    initRightTopLayer(root);
     initDiceLayer(root, chessboard);
+    initRoadToRich(NodeUtils.need(root, 'btn_road'), chessboard);
     initJail(root, chessboard);
     boardHooks.showQuests(root);
     if (chessboard.isInStreet) return;
     if (MonopolyCommonParam.isFirstEnter()) MonopolyCommonParam.showEverything();
-    else watchLevel(root, chessboard);
+    else initReadyLevelUpTip(root, chessboard);
     watchDevices(root, chessboard);
   }
 
   /** Back, and on to the hall whose board this is. */
   private initWays(root: SceneNode): void {
     const back = NodeUtils.need(root, 'btn_back');
+    initBackBtnWeakGuide(back);
     const reports = ['leave_monopoly', 'go_to_mansion_for_guide'].map((name) => guideNode(name, back));
     Button.addDefaultListener(back, () => {
       for (const report of reports) report();

@@ -21,6 +21,7 @@ import { MGWorld } from './data/MGWorld';
 import { MonopolyCommonParam } from './MonopolyCommonParam';
 import { MonopolyMain } from './MonopolyMain';
 import { MonopolyStreetMain } from './MonopolyStreetMain';
+import { explainedCycle } from './ui/cycle';
 import { WndMonopolyBattle } from './ui/WndMonopolyBattle';
 import { WndMonopolyBattleMain } from './ui/WndMonopolyBattleMain';
 import { WndMonopolyBattleResult } from './ui/WndMonopolyBattleResult';
@@ -91,6 +92,7 @@ function prepare(level = 1, more: Record<string, unknown> = {}): SMGChess {
   MGWorld.destroy();
   MonopolyCommonParam.init();
   MonopolyCommonParam.endFirstEnter();
+  explainedCycle.value = 1;
   MonopolyCommonParam.multiple = 3;
   return Object.assign(SMGChess.create(), { multiple: 3 });
 }

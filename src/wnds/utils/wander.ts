@@ -45,15 +45,16 @@ export function planWalk(points: readonly Point[], unitsPerMs: number): Stage[] 
   });
 }
 
-/** Where the walker is at a time, and how far the present leg reaches to the side; null when he has arrived. */
-export function placeOnWalk(stages: readonly Stage[], time: number): (Point & { readonly dx: number }) | null {
-  const last = stages[stages.length - 1];
-  if (!last || time >= last.startTime + last.needTime) return null;
-  const i = Math.max(
-    stages.findLastIndex((stage) => time >= stage.startTime),
-    1,
-  );
-  const [a, b] = [stages[i - 1], stages[i]];
-  const share = b.needTime ? (time - b.startTime) / b.needTime : 1;
-  return { x: a.x + (b.x - a.x) * share, y: a.y + (b.y - a.y) * share, dx: b.x - a.x };
+/** Writes where the walker is at a time, and how far the present leg reaches to the side; false when he has arrived. */
+export function placeOnWalk(stages: readonly Stage[], time: number, place: { x: number; y: number; dx: number }): boolean {
+  let i = stages.length - 1;
+  if (i < 1 || time >= stages[i].startTime + stages[i].needTime) return false;
+  while (i > 1 && time < stages[i].startTime) i--;
+  const from = stages[i - 1];
+  const to = stages[i];
+  const share = to.needTime ? (time - to.startTime) / to.needTime : 1;
+  place.dx = to.x - from.x;
+  place.x = from.x + place.dx * share;
+  place.y = from.y + (to.y - from.y) * share;
+  return true;
 }

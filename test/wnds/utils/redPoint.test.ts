@@ -58,6 +58,7 @@ test('a new player sees what is free or new to him, and nothing else', () => {
       'FreeVipCanShare',
       'FriendInvitingReward',
       'HeroCanUpgradeWorkSkill',
+      'MonopolyHappyFundHaveFreeTimes',
       'NewPlayerAvatarFrame',
       'NewPlayerTitle',
     ],

@@ -66,19 +66,21 @@ const RETRY_MS = 3000;
 const BUBBLE = 'Shibboleth';
 
 const pick = <T>(list: readonly T[]): T => list[MathUtils.random(0, list.length - 1)];
+const isShown = (node: SceneNode): boolean => node.activeInHierarchy;
+const place = { x: 0, y: 0, dx: 0 };
 const seconds = (from: number, to: number): number => 1000 * MathUtils.random(from, to);
 
 export class MGCustomer {
   /** Those of one player last as long as the program runs. */
   static readonly cusMgr = SMGCustomerMgr.create();
-  private static zones: SceneNode | null = null;
+  static walkZoneNode: SceneNode | null = null;
   private static isListening = false;
   /** Layers of the boards that are open. */
-  private static readonly boards = new Set<SceneNode>();
+  static readonly monopolyNodeList: SceneNode[] = [];
 
   /** For each login. */
   static init(): void {
-    const { cusMgr, boards } = MGCustomer;
+    const { cusMgr, monopolyNodeList } = MGCustomer;
     const { playerId } = MyServer.sdPlayer;
     if (cusMgr.belong !== playerId) {
       cusMgr.clearCustomerMap(true);
@@ -86,11 +88,11 @@ export class MGCustomer {
       cusMgr.runTime = 0;
     }
     cusMgr.nextShibbolethTime = 0;
-    boards.clear();
+    monopolyNodeList.length = 0;
     if (!MGCustomer.isListening) IAsync.on(E_AsyncEvent.MonopolyLayerCreateDestroy, MGCustomer, MGCustomer.boardChanged);
     MGCustomer.isListening = true;
-    if (MGCustomer.zones?.isValid) {
-      MGCustomer.begin();
+    if (MGCustomer.walkZoneNode?.isValid) {
+      MGCustomer.initGenerator();
       return;
     }
     const { gameRunNode } = WndMgr;
@@ -99,33 +101,33 @@ export class MGCustomer {
         console.warn('找不到迷你世界行走路径！');
         return;
       }
-      if (!MGCustomer.zones?.isValid) {
-        MGCustomer.zones = NodeUtils.instantiate(prefab);
-        WndMgr.hideLayer.addChild(MGCustomer.zones);
+      if (!MGCustomer.walkZoneNode?.isValid) {
+        MGCustomer.walkZoneNode = NodeUtils.instantiate(prefab);
+        WndMgr.hideLayer.addChild(MGCustomer.walkZoneNode);
       }
-      if (gameRunNode.isValid) MGCustomer.begin();
+      if (gameRunNode.isValid) MGCustomer.initGenerator();
     });
   }
 
   private static boardChanged(layer: { name: string }, isOpen: boolean, isStreet = false, root?: { name: string }): void {
-    const node = layer as SceneNode;
-    if (!isOpen) MGCustomer.boards.delete(node);
-    else if (!MGCustomer.boards.has(node)) {
-      MGCustomer.boards.add(node);
-      if (!isStreet && root) new WalkerViews(root as SceneNode);
-    }
+    const { monopolyNodeList } = MGCustomer;
+    const at = monopolyNodeList.indexOf(layer as SceneNode);
+    if (!isOpen && at >= 0) monopolyNodeList.splice(at, 1);
+    if (!isOpen || at >= 0) return;
+    monopolyNodeList.push(layer as SceneNode);
+    if (!isStreet && root) new WalkerViews(root as SceneNode);
   }
 
   /** Waits until there is a board and a business. */
-  private static begin(): void {
+  private static initGenerator(): void {
     const { gameRunNode } = WndMgr;
     const start = (): void => {
       if (!SDMiniWorld.isOpen(MyServer.sdPlayer) || !BIZWorld.world) return;
       ITimer.clear(gameRunNode, start);
       const { cusMgr } = MGCustomer;
       if (!cusMgr.customer.size()) {
-        for (let i = 0; i < AT_FIRST; i++) MGCustomer.add(pick(WANDER));
-        MGCustomer.add(Enter);
+        for (let i = 0; i < AT_FIRST; i++) MGCustomer.createNewCus(pick(WANDER));
+        MGCustomer.createNewCus(Enter);
         cusMgr.nextGenerateTime = cusMgr.runTime + MathUtils.random(5000, 10_000);
       }
       ITimer.frameLoop(1, gameRunNode, MGCustomer.step);
@@ -136,16 +138,17 @@ export class MGCustomer {
 
   /** The clock runs at a third of its pace while nobody looks. */
   static step(): void {
-    const { cusMgr, boards } = MGCustomer;
+    const { cusMgr, monopolyNodeList } = MGCustomer;
     if (businessHooks.isHeldByBattle() || (!pages.board.isOpen && ITimer.getFrame() % 3)) return;
-    if (!boards.size && BIZCustomer.customerIdMap.size() > CROWD) return;
+    if (!monopolyNodeList.length && BIZCustomer.customerIdMap.size() > CROWD) return;
     cusMgr.runTime += FRAME_MS;
     if (cusMgr.runTime >= cusMgr.nextGenerateTime) {
-      MGCustomer.add(Enter);
+      MGCustomer.createNewCus(Enter);
       cusMgr.nextGenerateTime = cusMgr.runTime + MathUtils.random(5000, 10_000);
     }
-    if (![...boards].some((board) => board.activeInHierarchy)) return;
-    for (const walker of cusMgr.getCustomerValues().toReversed()) MGCustomer.update(walker);
+    if (!monopolyNodeList.some(isShown)) return;
+    const walkers = cusMgr.getCustomerValues();
+    for (let i = walkers.length - 1; i >= 0; i--) MGCustomer.update(walkers[i]);
   }
 
   private static update(walker: SMGCustomer): void {
@@ -153,21 +156,23 @@ export class MGCustomer {
     if (walker.stopStandTime > 0) {
       if (now < walker.stopStandTime) return;
       walker.stopStandTime = 0;
-      if (now < walker.leaveTime) MGCustomer.walkTo(walker, pick(WANDER.filter((zone) => zone !== walker.targetZone)));
+      if (now < walker.leaveTime) MGCustomer.findNextZone(walker);
       else if (walker.targetZone === Leave) MGCustomer.cusMgr.removeCustomer(walker.uniqId, true);
-      else MGCustomer.walkTo(walker, Leave);
+      else MGCustomer.createWalkInfo(walker, Leave);
       return;
     }
     const stages = walker.getMoveInfoValues();
-    const place = placeOnWalk(stages, now - walker.startMoveTime);
-    if (place) Object.assign(walker, { posX: place.x, posY: place.y, dx: place.dx });
-    else {
+    if (placeOnWalk(stages, now - walker.startMoveTime, place)) {
+      walker.posX = place.x;
+      walker.posY = place.y;
+      walker.dx = place.dx;
+    } else {
       const { x = walker.posX, y = walker.posY } = stages.at(-1) ?? {};
       Object.assign(walker, { posX: x, posY: y, stopStandTime: now + (walker.targetZone === Leave ? 0 : seconds(2, 5)) });
     }
   }
 
-  private static add(zone: E_MGWalkZone): void {
+  private static createNewCus(zone: E_MGWalkZone): void {
     const { cusMgr } = MGCustomer;
     const caps = CDMiniWorldConst.getData(CAPS)?.paramArr ?? [];
     const level = Math.min(Math.max(MyServer.sdPlayer.miniWorldMgr.level, 1), caps.length);
@@ -175,26 +180,30 @@ export class MGCustomer {
     if (!caps.length || cusMgr.customer.size() > caps[level - 1] || !mansion) return;
     const walker = SMGCustomer.create();
     cusMgr.putCustomer(walker.uniqId, walker);
-    const { x: posX, y: posY } = MGCustomer.pointIn(zone);
+    const { x: posX, y: posY } = MGCustomer.randomZonePos(zone);
     const leaveTime = cusMgr.runTime + 60_000 + MathUtils.random(0, 60_000);
     Object.assign(walker, { type: BIZCustomer.getTypeByRate(mansion), targetZone: zone, posX, posY, leaveTime });
-    MGCustomer.walkTo(walker, pick(WANDER.filter((one) => one !== zone)));
+    MGCustomer.findNextZone(walker);
   }
 
-  private static pointIn(zone: E_MGWalkZone): Point {
-    const { zones } = MGCustomer;
+  private static findNextZone(walker: SMGCustomer): void {
+    MGCustomer.createWalkInfo(walker, pick(WANDER.filter((zone) => zone !== walker.targetZone)));
+  }
+
+  private static randomZonePos(zone: E_MGWalkZone): Point {
+    const { walkZoneNode: zones } = MGCustomer;
     const node = NodeUtils.getChildByName(zones, ZONE_NODES[zone] ?? '');
     if (!node || !zones) return { x: 0, y: 0 };
     const [w, h] = [Math.floor(node.width / 2), Math.floor(node.height / 2)];
     return NodeUtils.coverNodePos(node, zones, { x: MathUtils.random(-w, w), y: MathUtils.random(-h, h) });
   }
 
-  private static walkTo(walker: SMGCustomer, zone: E_MGWalkZone): void {
+  private static createWalkInfo(walker: SMGCustomer, zone: E_MGWalkZone): void {
     const way = findWay(walkAbleMap, walker.targetZone as E_MGWalkZone, zone) ?? [];
     if (!way.length) console.log(`找不到路径:${walker.targetZone}->${zone}`);
     walker.startMoveTime = MGCustomer.cusMgr.runTime;
     walker.targetZone = zone;
-    const points = [{ x: walker.posX, y: walker.posY }, ...way.slice(1).map((one) => MGCustomer.pointIn(one))];
+    const points = [{ x: walker.posX, y: walker.posY }, ...way.slice(1).map((one) => MGCustomer.randomZonePos(one))];
     walker.clearMoveInfoMap(true);
     for (const [i, stage] of planWalk(points, SPEED).entries()) walker.putMoveInfo(i, Object.assign(SMGCustomerMove.create(), stage));
   }
@@ -207,7 +216,7 @@ interface View {
 
 /** The walkers as one board shows them; one more comes in each frame. */
 class WalkerViews {
-  private readonly views = new Map<number, View>();
+  private readonly customerNode = new Map<number, View>();
 
   constructor(private readonly root: SceneNode) {
     ITimer.frameLoop(1, root, () => root.activeInHierarchy && this.update());
@@ -215,23 +224,25 @@ class WalkerViews {
 
   private update(): void {
     const { cusMgr } = MGCustomer;
-    for (const [id, view] of this.views) {
+    for (const [id, view] of this.customerNode) {
       const walker = cusMgr.getCustomer(id);
       if (walker) this.place(walker, view);
       else {
         view.node.destroy();
-        this.views.delete(id);
+        this.customerNode.delete(id);
       }
     }
-    const next = cusMgr.getCustomerValues().find(({ uniqId }) => !this.views.has(uniqId));
+    const next = cusMgr.getCustomerValues().find(this.isUnseen);
     if (next) this.add(next);
     if (cusMgr.runTime >= cusMgr.nextShibbolethTime) this.letOneSpeak();
   }
 
+  private readonly isUnseen = ({ uniqId }: SMGCustomer): boolean => !this.customerNode.has(uniqId);
+
   private add(walker: SMGCustomer): void {
     const view: View = { node: new MyNode(), figure: null };
     this.root.addChild(view.node);
-    this.views.set(walker.uniqId, view);
+    this.customerNode.set(walker.uniqId, view);
     this.place(walker, view);
     Skeleton.createAsync(
       GameIconUtils.getCustomerSkeletonUrl(walker.type),
@@ -250,7 +261,7 @@ class WalkerViews {
     const { posX, posY, dx, stopStandTime } = walker;
     node.pos(posX, posY);
     // Those in front of the board stand before all of it.
-    node.zIndex = 10_000 - posY + (posY <= 0 ? this.root.height : 0);
+    node.zIndex = 10_000 - posY + (posY <= 0 ? (MGCustomer.walkZoneNode?.height ?? 0) : 0);
     if (figure?.isValid) {
       figure.play(stopStandTime > 0 ? '00_Idle' : '01_Zoulu');
       figure.passiveUpdate(FRAME_MS);
@@ -268,9 +279,9 @@ class WalkerViews {
     const { cusMgr } = MGCustomer;
     const silent = cusMgr
       .getCustomerValues()
-      .filter((one) => this.views.has(one.uniqId) && !one.showShibbolethDone && !one.hideShibbolethTime);
+      .filter((one) => this.customerNode.has(one.uniqId) && !one.showShibbolethDone && !one.hideShibbolethTime);
     const walker = silent.length ? pick(silent) : null;
-    const view = walker && this.views.get(walker.uniqId);
+    const view = walker && this.customerNode.get(walker.uniqId);
     if (!walker || !view) return;
     cusMgr.nextShibbolethTime = cusMgr.runTime + seconds(20, 40);
     walker.hideShibbolethTime = cusMgr.runTime + seconds(50, 100) / 10;

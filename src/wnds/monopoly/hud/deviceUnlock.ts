@@ -20,47 +20,59 @@ const WAIT_MS = 200;
 const PER_ROW = 4;
 const START = { x: 0, y: 480 };
 
+/** Now, and whenever the player comes back from the hall. */
 export function watchDevices(root: SceneNode, board: SMGChessboard): void {
-  let raised: number[] = [];
-  IAsync.on(E_AsyncEvent.UpdateBlockStar, root, () => {
-    MonopolyCommonParam.canStartGuide = true;
-    if (raised.length) WndMonopolyBlockUpgrade.checkToOpen(raised);
-    raised = [];
-  });
+  const pop = new DevicePop(root, board);
+  IAsync.on(E_AsyncEvent.ShowUnlockDevice, root, pop.updateAreaPopBox);
+  IAsync.on(E_AsyncEvent.UpdateBlockStar, root, pop.landed);
+  pop.updateAreaPopBox();
+}
 
-  const look = (): void => {
-    const { unlockDeviceMap, canInit } = MonopolyCommonParam;
-    // Areas of other boards wait there.
-    const areas = unlockDeviceMap.getKeys().filter((id) => MonopolyCommonParam.getBlockByAreaId(board.id, id) > 0);
-    if (areas.length && !canInit) return;
-    ITimer.clear(root, look);
-    if (areas.length) show(areas);
-    else MonopolyCommonParam.canStartGuide = true;
+class DevicePop {
+  /** Areas with a new level whose stars have not landed yet. */
+  private readonly raised: number[] = [];
+
+  constructor(
+    private readonly root: SceneNode,
+    private readonly board: SMGChessboard,
+  ) {}
+
+  /** Areas of other boards wait there. */
+  private get areas(): number[] {
+    return MonopolyCommonParam.unlockDeviceMap.getKeys().filter((id) => MonopolyCommonParam.getBlockByAreaId(this.board.id, id) > 0);
+  }
+
+  /** Nothing shows behind a curtain. */
+  readonly updateAreaPopBox = (): void => {
+    MonopolyCommonParam.canStartGuide = !this.areas.length;
+    if (MonopolyCommonParam.canStartGuide) return;
+    if (!MonopolyCommonParam.canInit) ITimer.once(WAIT_MS, this.root, this.updateAreaPopBox);
+    else
+      Loader.loadRes('prefabs/ui/monopoly/small_item/new_device_unlock', 'prefab', (_error, prefab) => {
+        if (!(prefab instanceof Prefab)) MonopolyCommonParam.canStartGuide = true;
+        else if (this.root.isValid) this.showDeviceUnlock(NodeUtils.instantiate(prefab), this.areas);
+      });
   };
-  const show = (areas: readonly number[]): void => {
-    Loader.loadRes('prefabs/ui/monopoly/small_item/new_device_unlock', 'prefab', (_error, prefab) => {
-      if (!(prefab instanceof Prefab) || !root.isValid) return;
-      const pop = NodeUtils.instantiate(prefab);
-      NodeUtils.need(root, 'unlock_device_bg').addChild(pop);
-      const boxes = areas.map((id) => areaBox(pop, id));
-      const shown = areas.map((id) => takeOver(board.id, id));
-      raised = areas.filter((_, i) => shown[i].isRaised);
-      MonopolyCommonParam.removeUnlockDeviceMap(areas);
-      const end = (): void => {
-        if (!pop.isValid) return;
-        pop.destroy();
-        MonopolyEffectUtils.flyStarToBlock(shown, board, START);
-      };
-      Button.addDefaultListener(NodeUtils.need(pop, 'btn_skip'), end);
-      slide(boxes, end);
-    });
+
+  private showDeviceUnlock(pop: SceneNode, areas: readonly number[]): void {
+    NodeUtils.need(this.root, 'unlock_device_bg').addChild(pop);
+    const boxes = areas.map((id) => areaBox(pop, id));
+    const shown = areas.map((id) => takeOver(this.board.id, id));
+    this.raised.push(...areas.filter((_, i) => shown[i].isRaised));
+    MonopolyCommonParam.removeUnlockDeviceMap(areas);
+    const end = (): void => {
+      if (!pop.isValid) return;
+      pop.destroy();
+      MonopolyEffectUtils.flyStarToBlock(shown, this.board, START);
+    };
+    Button.addDefaultListener(NodeUtils.need(pop, 'btn_skip'), end);
+    slide(boxes, end);
+  }
+
+  readonly landed = (): void => {
+    MonopolyCommonParam.canStartGuide = true;
+    if (this.raised.length) WndMonopolyBlockUpgrade.checkToOpen(this.raised.splice(0));
   };
-  const begin = (): void => {
-    ITimer.loop(WAIT_MS, root, look);
-    look();
-  };
-  IAsync.on(E_AsyncEvent.ShowUnlockDevice, root, begin);
-  begin();
 }
 
 /** From now on the board shows the area at its present level. */
@@ -80,6 +92,8 @@ function areaBox(pop: SceneNode, areaId: number): SceneNode {
   const lists = [NodeUtils.need(box, 'list_1'), NodeUtils.need(box, 'list_2')];
   const devices = MonopolyCommonParam.unlockDeviceMap.get(areaId) ?? [];
   lists[1].active = devices.length > PER_ROW;
+  if (!lists[1].active) box.height -= lists[1].height;
+  NodeUtils.updateAlignment(box);
   for (const [i, id] of devices.entries()) {
     const cell = NodeUtils.instantiate(NodeUtils.need(pop, 'device_box'));
     cell.active = true;

@@ -17,12 +17,13 @@ import { WndBuyResDialog } from '../../com/WndBuyResDialog';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { ask } from '../../kit/requests';
+import { GuideMain } from '../../new_guide/GuideMain';
 import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { MonopolyBlock } from '../MonopolyBlock';
 import { MonopolyCommonParam } from '../MonopolyCommonParam';
 import { MonopolySoundUtils } from '../MonopolySoundUtils';
-import { WndMonopolyRoadToRich } from '../ui/WndMonopolyRoadToRich';
 import { playDiceAni } from './dice';
+import { hasAttention, isIdle } from './idle';
 
 const MULTIPLES = [1, 2, 3, 5, 10];
 const LONG_PRESS_MS = 600;
@@ -32,9 +33,9 @@ const DICE_STAY_MS = 500;
 const diceHeld = (): number => SDRes.getResNum(MyServer.sdPlayer, E_ResId.Dice);
 
 /** The quests that a roll brings on. */
-export function guideToDice(button: SceneNode): void {
+export function setWeakGuideDice(button: SceneNode): void {
   const { MWGetRes, MWDice, MWGoToCell, MWPassCell, MWSameDiceCount, MWDiceCount } = E_TaskType;
-  weakNode(button, [MWGetRes, MWDice, MWGoToCell, MWPassCell, MWSameDiceCount, MWDiceCount], { angle: 270 });
+  weakNode(button, [MWGetRes, MWDice, MWGoToCell, MWPassCell, MWSameDiceCount, MWDiceCount], { angle: 270, outside: true });
 }
 
 /** Developers may ask for a kind of cell: then the roll leads to the next one. */
@@ -54,18 +55,14 @@ export function getDiceUploadParam(multiple: number, { id, curChess }: SMGChessb
 export function initDiceLayer(root: SceneNode, board: SMGChessboard): void {
   const button = NodeUtils.need(root, 'btn_dice');
   const report = guideNode('monopoly_play_dice', button);
-  guideToDice(button);
+  setWeakGuideDice(button);
   let isRolling = false;
 
   const setAuto = (isOn: boolean): void => {
     MonopolyCommonParam.inAutoMode = isOn;
     fill(root, { auto_mode: isOn });
   };
-  const isReady = (): boolean => {
-    const chess = board.curChess;
-    if (isRolling || MonopolyCommonParam.isLevelingUp || !chess) return false;
-    return chess.action === E_MiniWorldAction.None && !chess.move && !chess.inJail && !chess.isInWnd;
-  };
+  const isReady = (): boolean => !isRolling && !MonopolyCommonParam.isLevelingUp && isIdle(board);
   const roll = async (): Promise<void> => {
     const chess = board.curChess;
     if (!isReady() || !chess) return;
@@ -95,6 +92,8 @@ export function initDiceLayer(root: SceneNode, board: SMGChessboard): void {
 
   let isHeld = false;
   const hold = (): void => {
+    // A lesson that asks for a roll gets one, however long the finger stays.
+    if (GuideMain.guideState.inGuide) return;
     isHeld = true;
     setAuto(true);
   };
@@ -113,7 +112,8 @@ export function initDiceLayer(root: SceneNode, board: SMGChessboard): void {
   };
   Button.addDefaultListener(button, click, 'scale', press, null, release);
   ITimer.frameLoop(1, root, () => {
-    if (!MonopolyCommonParam.inAutoMode) return;
+    // It rests while the player is in the hall, in another window or in a lesson.
+    if (!MonopolyCommonParam.inAutoMode || !hasAttention(root)) return;
     if (board.curChess?.canJailDice) IAsync.dispatch(E_AsyncEvent.MonopolyAutoJailDice);
     else if (isReady()) roll();
   });
@@ -121,7 +121,6 @@ export function initDiceLayer(root: SceneNode, board: SMGChessboard): void {
 
   showMultiple(root, board);
   showDice(root);
-  Button.addDefaultListener(NodeUtils.need(root, 'btn_road'), () => WndMonopolyRoadToRich.open(MonopolyCommonParam.multiple));
 }
 
 /** Each tap takes the next one for which there are dice. */

@@ -14,7 +14,7 @@ import { MonopolyBlock } from '../MonopolyBlock';
 import { MonopolyEffectUtils } from '../MonopolyEffectUtils';
 import { MonopolySoundUtils } from '../MonopolySoundUtils';
 import { playDiceAni } from './dice';
-import { guideToDice } from './diceLayer';
+import { setWeakGuideDice } from './diceLayer';
 
 /** How the player got out; the pictures have these numbers. */
 enum Way {
@@ -24,7 +24,10 @@ enum Way {
 
 const NOTICE_MS = 1000;
 const RESULT_MS = 1500;
+const LEAVE_MS = 500;
 const DICE_STAY_MS = 500;
+/** After a throw that was refused. */
+const PAUSE_MS = 360;
 
 export function initJail(root: SceneNode, board: SMGChessboard): void {
   const place = NodeUtils.need(root, 'jail_show');
@@ -59,8 +62,8 @@ export function initJail(root: SceneNode, board: SMGChessboard): void {
     }
     cards?.showResult(way, fine);
     const { uniqId } = chess;
-    ITimer.once(RESULT_MS, place, () => {
-      cards?.leave();
+    ITimer.once(RESULT_MS, place, () => cards?.leave());
+    ITimer.once(RESULT_MS + LEAVE_MS, place, () => {
       cards = null;
       if (!chess.isSame(uniqId)) return;
       chess.inJail = chess.showJail = chess.canJailDice = false;
@@ -75,8 +78,11 @@ export function initJail(root: SceneNode, board: SMGChessboard): void {
     const { uniqId } = chess;
     MonopolySoundUtils.playSound('mini_rolling');
     const reply = await ask('mini_world/MWDiceInImprison', {});
-    if (!reply || !chess.isSame(uniqId)) {
-      isThrowing = false;
+    if (!chess.isSame(uniqId)) return;
+    if (!reply) {
+      ITimer.once(PAUSE_MS, root, () => {
+        isThrowing = false;
+      });
       return;
     }
     const { diceNumArr, fine = 0 } = reply;
@@ -91,7 +97,7 @@ export function initJail(root: SceneNode, board: SMGChessboard): void {
   };
   Button.addDefaultListener(button, throwDice);
   IAsync.on(E_AsyncEvent.MonopolyAutoJailDice, button, () => void throwDice());
-  guideToDice(button);
+  setWeakGuideDice(button);
 }
 
 /** What hangs before the jail: a notice, the invitation to throw, the result. The jail works without them. */
@@ -153,6 +159,7 @@ class JailCards {
 
   leave(): void {
     const { pop, place } = this;
-    if (pop?.isValid) animate(pop, [{ to: { y: (place.height + pop.height) / 2 }, in: 0.5, ease: 'expoOut' }, () => pop.destroy()]);
+    if (pop?.isValid)
+      animate(pop, [{ to: { y: (place.height + pop.height) / 2 }, in: LEAVE_MS / 1000, ease: 'expoOut' }, () => pop.destroy()]);
   }
 }

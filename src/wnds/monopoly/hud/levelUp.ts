@@ -1,26 +1,28 @@
 // The board rises by itself once all that it needs is there; a tab tells when only one thing is missing.
+
 import { IAsync } from '../../../api/event/IAsync';
 import { Button } from '../../../api/nodes/button/Button';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import type { SMGChessboard } from '../../../data/struct_monopoly';
 import { animate, type SceneNode } from '../../../engine';
-import { E_AsyncEvent, E_MGChessboardType, E_MiniWorldAction } from '../../../shared/enums';
+import { E_AsyncEvent, E_MGChessboardType } from '../../../shared/enums';
 import { ask } from '../../kit/requests';
 import { boardHooks } from '../boardHooks';
 import { MonopolyCommonParam } from '../MonopolyCommonParam';
-import { openBoard } from '../openBoard';
+import { MonopolyMain } from '../MonopolyMain';
+import { travelTo } from '../openBoard';
 import { WndMonopolyReadyLevelUp } from '../ui/WndMonopolyReadyLevelUp';
+import { E_Rain } from '../ui/WndMonopolyTrans';
 import { WndMonopolyUpgradeInfo } from '../ui/WndMonopolyUpgradeInfo';
+import { isIdle } from './idle';
 
 const TAB = { out: 305, in: 505 };
 const WAIT_MS = 200;
 
-export function watchLevel(root: SceneNode, board: SMGChessboard): void {
+export function initReadyLevelUpTip(root: SceneNode, board: SMGChessboard): void {
   const tab = NodeUtils.need(root, 'level_tips');
   tab.active = false;
-  if (board.id >= E_MGChessboardType.TherapyRoom_Chessboard) return;
   Button.addDefaultListener(tab, () => WndMonopolyReadyLevelUp.open(board.id));
 
   const rise = new Rise(root, board);
@@ -41,9 +43,9 @@ export function watchLevel(root: SceneNode, board: SMGChessboard): void {
   };
   const watch = (): void => {
     MonopolyCommonParam.isLevelingUp = false;
-    if (!root.isValid) return;
+    if (!root.isValid || board.id >= E_MGChessboardType.TherapyRoom_Chessboard) return;
     check(true);
-    ITimer.frameLoop(1, root, check, [false]);
+    ITimer.loop(WAIT_MS, root, check, [false]);
   };
   if (MonopolyCommonParam.isLevelingUp) WndMonopolyUpgradeInfo.open(board.id, watch);
   else watch();
@@ -70,19 +72,16 @@ class Rise {
   }
 
   private readonly tryNow = (): void => {
-    const { curChess } = this.board;
-    const isIdle = curChess && curChess.action === E_MiniWorldAction.None && !curChess.isInWnd && !curChess.move;
-    if (MonopolyCommonParam.isShowingBlockUpgrade || !isIdle) return;
+    if (MonopolyCommonParam.isShowingBlockUpgrade || !isIdle(this.board)) return;
     ITimer.clear(this.root, this.tryNow);
-    void this.send();
+    void this.doChessboardLevelUp();
   };
 
-  private async send(): Promise<void> {
+  private async doChessboardLevelUp(): Promise<void> {
     MonopolyCommonParam.isLevelingUp = true;
     const reply = await ask('mini_world/MWLevelUp', {});
     this.isWaiting = false;
     MonopolyCommonParam.isLevelingUp = !!reply;
-    if (!reply) return;
-    boardHooks.celebrateLevel(() => ITimer.once(550, WndMgr.gameRunNode, () => openBoard(null, true)));
+    if (reply && this.root.isValid) boardHooks.celebrateLevel(() => travelTo(() => MonopolyMain.open(), E_Rain.LevelUp, null));
   }
 }

@@ -7,7 +7,7 @@ import { ITimer } from '../../../api/timer/ITimer';
 import { MyServer } from '../../../data/MyServer';
 import { MiniWorldLimitActivity } from '../../../data/struct';
 import type { SMGChessboard } from '../../../data/struct_monopoly';
-import { animate, type SceneNode } from '../../../engine';
+import { animate, type SceneNode, stopMotions } from '../../../engine';
 import { E_GameFeature, E_RedPointType } from '../../../shared/enums';
 import { CEMiniWorldLimitAct } from '../../../shared/excel_extend/board';
 import { fill } from '../../kit/fill';
@@ -18,15 +18,19 @@ import { pages } from '../../utils/pages';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { flyInto, swarm } from '../flights';
 import { MonopolyCommonParam } from '../MonopolyCommonParam';
+import { activityOf, explainedCycle, tiersOf } from '../ui/cycle';
 import { WndMonopolyPassport } from '../ui/WndMonopolyPassport';
+import { WndMonopolyRoadToRich } from '../ui/WndMonopolyRoadToRich';
+import { hasAttention, isIdle } from './idle';
 
 const { MiniWorldLimitTask } = E_GameFeature;
 const POINT = 'images/uis/monopoly/main_ui/icon_jifen';
 const POINTS = 5;
+/** Longer than the tutorial takes to begin: it comes first. */
+const LOOK_MS = 1500;
 
 export function initPassportEntrance(entrance: SceneNode, board: SMGChessboard): void {
-  const { limitActivity } = MyServer.sdPlayer.miniWorldMgr;
-  const tiers = CEMiniWorldLimitAct.cycleMap.get(limitActivity.activityId)?.getValues() ?? [];
+  const tiers = tiersOf();
   entrance.active = tiers.length > 0;
   if (!tiers.length) return;
   FeatureUnLockUtils.lockFeatureBtnInMain(entrance, MiniWorldLimitTask, true);
@@ -38,6 +42,24 @@ export function initPassportEntrance(entrance: SceneNode, board: SMGChessboard):
   showRewards(NodeUtils.need(pop, 'reward_list'), rewardsOf(advanceReward, advanceRewardNum, advanceRewardType), { scale: 0.7 });
   offerPrize(pop, board);
   showProgress(entrance, board);
+}
+
+/** The button that explains the cycle. Each new one does so by itself, as soon as nothing else goes on. */
+export function initRoadToRich(button: SceneNode, board: SMGChessboard): void {
+  button.active = tiersOf().length > 0;
+  if (!button.active) return;
+  FeatureUnLockUtils.lockFeatureBtnInMain(button, MiniWorldLimitTask, true);
+  const open = (): void => {
+    explainedCycle.value = activityOf().activityId;
+    WndMonopolyRoadToRich.open(MonopolyCommonParam.multiple);
+  };
+  Button.addDefaultListener(button, open);
+  ITimer.loop(LOOK_MS, button, () => {
+    if (explainedCycle.value === activityOf().activityId || !button.active) return;
+    const { canInit, canStartGuide, isShowingBlockUpgrade, isLevelingUp, inAutoMode } = MonopolyCommonParam;
+    const isBusy = !canInit || !canStartGuide || isShowingBlockUpgrade || isLevelingUp || inAutoMode;
+    if (!isBusy && isIdle(board) && hasAttention(button)) open();
+  });
 }
 
 /** Once the player has the board before him; when it is about to rise there is no time for it. */
@@ -68,15 +90,16 @@ function showProgress(entrance: SceneNode, board: SMGChessboard): void {
     const span = next ? next.point - base : 0;
     const share = span > 0 ? Math.min(Math.max((points - base) / span, 0), 1) : 1;
     const text = next ? `${Math.min(points, next.point)}/${next.point}` : '已全部达成';
-    const gain = span === lastSpan ? points - lastPoints : 0;
+    const gain = next && span === lastSpan ? points - lastPoints : 0;
     lastSpan = span;
     lastPoints = points;
     fill(entrance, { done_bg: !next, progress_num: text });
+    stopMotions(bar);
+    board.isInLimitAct = gain > 0;
     if (gain <= 0) {
       bar.scaleX = share;
       return;
     }
-    board.isInLimitAct = true;
     const hud = entrance.parent?.parent ?? entrance;
     swarm(POINTS, 0.6, POINT, (flight) => flyInto(hud, icon, { x: 0, y: 0 }, flight));
     const label = new Label(`+${gain}`, 0xffffff, 32, 3, 0x000000, 0);

@@ -37,7 +37,7 @@ export function initTopBox(box: SceneNode): void {
     report();
   });
   RedPointUtils.setRedPoint(level, [[E_RedPointType.MonopolyWorldLevelReward]]);
-  weakNode(level, [E_TaskType.MWUnLuckBoard, E_TaskType.UnLuckDeviceArea, E_TaskType.MWDeviceAreaStart], { angle: 180 });
+  weakNode(level, [E_TaskType.MWUnLuckBoard, E_TaskType.UnLuckDeviceArea, E_TaskType.MWDeviceAreaStart], { angle: 180, outside: true });
   follow(level, () => fill(level, { level: `Lv.${MyServer.sdPlayer.miniWorldMgr.level}` }), [MiniWorldMgr, E_MiniWorldMgr.LEVEL]);
 
   showShields(box);
@@ -78,7 +78,7 @@ function showCoins(label: SceneNode): void {
 }
 
 function addGain(label: SceneNode, amount: number, shift: number): void {
-  const text = new Label(`+${StringUtils.getBigNumberShow(amount)}`, 0xffffff, 26, 3, 0x000000, 0);
+  const text = new Label(`+${amount}`, 0xffffff, 26, 3, 0x000000, 0);
   label.parent?.addChild(text.pos(label.x + shift, label.y + label.height / 2), 9);
   animate(text, [{ by: { y: 10 }, in: 0.618, ease: 'expoOut' }, () => text.destroy()]);
 }
@@ -101,7 +101,7 @@ function showShields(box: SceneNode): void {
     for (const [i, slot] of layout.children.entries()) {
       slot.active = i < most;
       fill(slot, { own_state: i < held });
-      Button.setDefaultListener(slot, explain, 'none');
+      Button.setDefaultListener(slot, i < held ? explain : null, 'none');
     }
   };
   guideNode('monopoly_show_shield', layout);
@@ -109,7 +109,7 @@ function showShields(box: SceneNode): void {
 }
 
 /** Dice that were won there come flying. */
-export function initDailyTasks(layer: SceneNode, dice: SceneNode): void {
+export function initLeftBtnLayer(layer: SceneNode, dice: SceneNode): void {
   const button = NodeUtils.need(layer, 'btn_daily_task');
   FeatureUnLockUtils.lockFeatureBtnInMain(button, E_GameFeature.MiniWorldDailyTask, true);
   RedPointUtils.setRedPoint(button, [[E_RedPointType.MonopolyDailyTaskReward], [E_RedPointType.MonopolyDailyProgressReward]]);

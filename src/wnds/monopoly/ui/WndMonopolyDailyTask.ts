@@ -1,5 +1,4 @@
 // The board's tasks of the day, and what their points bring in a week.
-import { IAsync } from '../../../api/event/IAsync';
 import type { ItemCells } from '../../../api/nodes/list/ItemCells';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
@@ -12,7 +11,7 @@ import { CDItemType, CDMiniWorldQuest, CDMiniWorldQuestReward } from '../../../d
 import { MyServer } from '../../../data/MyServer';
 import { MiniWorldDailyTask, type TaskInfo } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
-import { E_AsyncEvent, E_ItemType, E_RedPointType, E_ResId, E_RewardType } from '../../../shared/enums';
+import { E_ItemType, E_RedPointType, E_ResId, E_RewardType } from '../../../shared/enums';
 import type { GameRequest } from '../../../shared/protocols/serviceProto_gameServer';
 import { SDTask } from '../../../shared/server_data/SDTask';
 import { ItemInfo } from '../../com/ItemInfo';
@@ -71,9 +70,6 @@ export class WndMonopolyDailyTask extends PrefabUIWnd {
         cellDy: 20,
         paddingTop: 10,
       });
-      IAsync.on(E_AsyncEvent.MouseDown, root, () => {
-        if (this.listed) this.listRewards(0);
-      });
       this.showWeek();
       this.showTimes();
     });
@@ -95,7 +91,13 @@ export class WndMonopolyDailyTask extends PrefabUIWnd {
     RedPointUtils.setRedPoint(NodeUtils.need(cell, 'btn_receive'), [[E_RedPointType.MonopolyDailyTaskReward, slot]]);
     const list = NodeUtils.need(cell, 'reward_layout');
     list.active = this.listed === slot;
-    if (list.active) showRewards(list, rewardsOf(quest.rewardItem, quest.rewardNum), { scale: 0.6 });
+    if (!list.active) return;
+    showRewards(list, rewardsOf(quest.rewardItem, quest.rewardNum), { scale: 0.6 });
+    // Its own chest closes it with the click, which would else open it again.
+    NodeUtils.touchNodesOutside([list, NodeUtils.need(cell, 'treasure')], cell, () => {
+      if (this.listed === slot) this.listed = 0;
+      list.active = false;
+    });
   }
 
   private listRewards(slot: number): void {

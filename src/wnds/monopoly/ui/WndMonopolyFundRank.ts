@@ -55,10 +55,10 @@ export class WndMonopolyFundRank extends PrefabUIWnd {
   private async showPrevious(): Promise<boolean> {
     const page = this.need('pass_rank');
     const [fund, ranking] = await Promise.all([ask('mini_world/MWMiniGameInfo', { seq: -1 }), askRanking(-1)]);
-    if (!fund || !ranking || this.destroyed) return false;
-    const total = fund.totalReward ?? 0;
-    fill(NodeUtils.need(page, 'pop_box'), { res_num: StringUtils.getBigNumberCompleteShow(total) });
-    const write = (cell: SceneNode, { score, rank }: Entry): void => fill(cell, { num: `${score}分`, res_num: shareOf(total, rank) });
+    if (!ranking || this.destroyed) return false;
+    const passReward = fund?.totalReward ?? 0;
+    fill(NodeUtils.need(page, 'pop_box'), { res_num: StringUtils.getBigNumberCompleteShow(passReward) });
+    const write = (cell: SceneNode, { score, rank }: Entry): void => fill(cell, { num: `${score}分`, res_num: shareOf(passReward, rank) });
     this.showList(page, ranking.rankList ?? [], ranking.myRank, write);
     return true;
   }

@@ -1,11 +1,12 @@
 // The happy fund: what lies in it, or what the last season has brought.
-import { IAsync } from '../../../api/event/IAsync';
+
 import { ISync } from '../../../api/event/ISync';
 import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import { MyServer } from '../../../data/MyServer';
+import { ExpendItem } from '../../../data/struct';
 import {
   E_AsyncEvent,
   E_BuyItemType,
@@ -20,9 +21,9 @@ import { SuspendTip } from '../../com/SuspendTip';
 import { WndComPlayInfo } from '../../com/WndComPlayInfo';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
-import { follow } from '../../kit/follow';
+import { follow, onChange } from '../../kit/follow';
 import { ask, claim } from '../../kit/requests';
-import { NEW_GUIDE_CONTENT_EVENT } from '../../new_guide/guideEvents';
+import { NEW_GUIDE_CLICK_EVENT, NEW_GUIDE_CONTENT_EVENT } from '../../new_guide/guideEvents';
 import { guideNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
@@ -44,8 +45,18 @@ function nextPrice(): { buyMethod: E_ResBuyMethod; resId: number; resNum: number
 }
 
 export class WndMonopolyHappyFund extends PrefabUIWnd {
-  /** Opens what there is to see, the player's share of the last season first. */
+  private static isAsking = false;
+  private isStarting = false;
+
   static async reqToOpen(): Promise<void> {
+    if (WndMonopolyHappyFund.isAsking) return;
+    WndMonopolyHappyFund.isAsking = true;
+    await WndMonopolyHappyFund.openWhatIsDue();
+    WndMonopolyHappyFund.isAsking = false;
+  }
+
+  /** The player's share of the last season comes first. */
+  private static async openWhatIsDue(): Promise<void> {
     const previous = await ask('mini_world/MWMiniGameInfo', { seq: -1 });
     if (ITimer.getServerTime() > (seasonRecord()?.endTime ?? 0)) {
       SuspendTip.add('正在结算中...');
@@ -61,7 +72,9 @@ export class WndMonopolyHappyFund extends PrefabUIWnd {
   override init(showPass: boolean, fund: Fund): void {
     this.loadUIPrefab('ui/monopoly/monopoly_happy_fund', () => {
       closable(this);
-      guideNode('monopoly_show_happy_fund_entrance', this)();
+      // The lesson is about the pool, which a share that waits does not show.
+      if (showPass) releaseLesson();
+      else ISync.dispatch(NEW_GUIDE_CLICK_EVENT, 'monopoly_show_happy_fund_entrance');
       fill(this, { show_result: showPass, show_treasure: !showPass });
       this.click('btn_info', () => WndComPlayInfo.open(E_GamePlayInfo.HappyFund));
       this.click('btn_rank', () => {
@@ -93,21 +106,23 @@ export class WndMonopolyHappyFund extends PrefabUIWnd {
       if (!isFree) fill(button, { 'price/icon': GameIconUtils.getResIcon(E_RewardType.Res, resId), 'price/num': resNum });
       button.gray = !isOffered;
     };
-    follow(button, showPrice, E_AsyncEvent.PlayerResUpdate);
+    follow(button, showPrice, E_AsyncEvent.PlayerResUpdate, ExpendItem);
     const renew = async (): Promise<void> => {
       const now = await ask('mini_world/MWMiniGameInfo', { seq: 0 });
       if (now && !this.destroyed) write(now.totalReward ?? 0);
-      showPrice();
     };
-    IAsync.on(E_AsyncEvent.HappyFundGameResult, this, () => void renew());
+    onChange(this, renew, E_AsyncEvent.HappyFundGameResult, E_AsyncEvent.ReRequestFundRankData);
   }
 
   /** Odd seasons are played with basketballs, even ones with pins. */
   private async play(): Promise<void> {
+    if (this.isStarting) return;
+    this.isStarting = true;
     const { buyMethod } = nextPrice();
     const ranking = await askRanking(0);
     MonopolyCommonParam.myRank = ranking?.myRank?.rank ?? 0;
     const reply = await ask('mini_world/MWMiniGameStart', { buyMethod, isReborn: false });
+    this.isStarting = false;
     if (reply) boardHooks.playForFund((seasonRecord()?.seq ?? 1) % 2 ? 'basketball' : 'stickPin');
   }
 

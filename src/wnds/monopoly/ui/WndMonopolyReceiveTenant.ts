@@ -6,7 +6,7 @@ import { StringUtils } from '../../../api/utils/StringUtils';
 import type { TenantPlayer } from '../../../data/struct';
 import type { SMGChess } from '../../../data/struct_monopoly';
 import { fill } from '../../kit/fill';
-import { nameOf, showPerson } from '../../kit/person';
+import { showPerson } from '../../kit/person';
 import { closeInAutoMode, LandingWnd } from './LandingWnd';
 
 export class WndMonopolyReceiveTenant extends LandingWnd {
@@ -18,7 +18,7 @@ export class WndMonopolyReceiveTenant extends LandingWnd {
     this.loadUIPrefab('ui/monopoly/monopoly_receive_tenant', (root) => {
       this.showMultiple();
       showPerson(NodeUtils.need(root, 'tenant'), person, undefined, false);
-      fill(root, { num: StringUtils.getBigNumberCompleteShow(coins), speech: `${nameOf(person)}：这是这段时间的租金，合作愉快！` });
+      fill(root, { num: StringUtils.getBigNumberCompleteShow(coins), speech: '这是这段时间的租金，合作愉快！' });
       this.click('btn_receive', () => this.close());
       closeInAutoMode(this);
     });

@@ -30,8 +30,11 @@ import { conditionsAbove, showCondition } from './conditions';
 import { cellIncome } from './WndMonopolyBlockUpgrade';
 import { WndMonopolyDeviceDetail } from './WndMonopolyDeviceDetail';
 
-const LEVEL_INFO = 1;
-const LEVEL_REWARD = 2;
+enum Page {
+  levelInfo = 1,
+  levelReward = 2,
+}
+
 /** The list takes the room of the conditions when there are none. */
 const WHOLE_LIST = { y: -58, height: 905 };
 const ONE_COLUMN_X = 0;
@@ -53,7 +56,7 @@ export function sortedDevices({ venueId, param }: CDDeviceArea, next: number): {
 
 export class WndMonopolyWorldView extends PrefabUIWnd {
   private areaId = 0;
-  private tabs: Tabs<number> | null = null;
+  private tabs: Tabs<Page> | null = null;
 
   override init(areaId = 0): void {
     this.areaId = areaId;
@@ -61,14 +64,14 @@ export class WndMonopolyWorldView extends PrefabUIWnd {
       closable(this);
       RedPointUtils.setRedPoint(this.need('btn_2'), [[E_RedPointType.MonopolyWorldLevelReward]]);
       this.tabs = new Tabs(root, [
-        { key: LEVEL_INFO, button: 'btn_1', page: 'level_page', build: (page) => this.showLevel(page) },
-        { key: LEVEL_REWARD, button: 'btn_2', page: 'reward_page', build: showLevelRewards },
+        { key: Page.levelInfo, button: 'btn_1', page: 'level_page', build: (page) => this.showLevel(page) },
+        { key: Page.levelReward, button: 'btn_2', page: 'reward_page', build: showLevelRewards },
       ]);
     });
   }
 
   showRewards(): void {
-    this.tabs?.open(LEVEL_REWARD);
+    this.tabs?.open(Page.levelReward);
   }
 
   private showLevel(page: SceneNode): void {
@@ -109,10 +112,11 @@ export class WndMonopolyWorldView extends PrefabUIWnd {
       fill(box, { venue_title: `棋盘格子-${CDVenue.getData(hall)?.name ?? ''}` });
       for (const [i, area] of (CEDeviceArea.areaMap.get(hall)?.getValues() ?? []).entries()) {
         const strip = this.showArea(box, area);
-        const reveal = (): void => ScrollViewUtils.scrollChildInVisible(view, box, 600, 1000, true);
+        const reveal = (): void => ScrollViewUtils.scrollChildInVisible(view, strip, 600, 1000, true);
         if (hall === level && !i) guideNode('show_monopoly_upgrade_venue', strip);
         weakNode(strip, [E_TaskType.MWDeviceAreaStart], { param: area.id, isWithoutHand: true, reveal });
-        weakNode(strip, [E_TaskType.UnLuckDeviceArea], { param: area.id, angle: 180, reveal });
+        const [device = strip] = ScrollViewUtils.find(strip)?.content?.children ?? [];
+        weakNode(device, [E_TaskType.UnLuckDeviceArea], { param: area.id, angle: 180, outside: true, reveal });
         if (area.id === this.areaId) ITimer.frameOnce(2, box, reveal);
       }
     }
@@ -155,6 +159,7 @@ export class WndMonopolyWorldView extends PrefabUIWnd {
       vertical: false,
       paddingLeft: 10,
       cellDx: 10,
+      dynamicReplace: false,
     });
     return strip;
   }

@@ -1,4 +1,5 @@
 // The cells that bring points in the running cycle of the limited activity.
+
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
@@ -9,12 +10,16 @@ import type { SceneNode } from '../../../engine';
 import { E_MiniWorldCellType } from '../../../shared/enums';
 import { CEMiniWorldLimitAct } from '../../../shared/excel_extend/board';
 import { fill } from '../../kit/fill';
+import { SeenMark } from '../../utils/seenMarks';
 import { MonopolyItemUtils } from '../MonopolyItemUtils';
 
 /** Kinds that stand on every board need no picture. */
 const PLAIN: readonly number[] = [E_MiniWorldCellType.DeviceArea, E_MiniWorldCellType.BlockBuilding];
 const SLOTS = 3;
 const SECOND = 1000;
+
+/** The last cycle that the player was told of. */
+export const explainedCycle = new SeenMark('monopoly_road_to_rich_');
 
 export const activityOf = (): MiniWorldLimitActivity => MyServer.sdPlayer.miniWorldMgr.limitActivity;
 export const tiersOf = (): CDMiniWorldLimitAct[] => CEMiniWorldLimitAct.cycleMap.get(activityOf().activityId)?.getValues() ?? [];

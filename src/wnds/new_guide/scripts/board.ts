@@ -71,7 +71,7 @@ teach(step.PlayDice, {
       s.after(200, () =>
         s.each(() => {
           GuideMain.keepHolding();
-          if (!MonopolyCommonParam.unlockDeviceMap.size()) s.next();
+          if (MonopolyCommonParam.canStartGuide) s.next();
         }),
       ),
     line(200001),
@@ -90,6 +90,7 @@ teach(step.PlayDice, {
   ]),
 });
 
+const isLastBoard = (): boolean => MyServer.sdPlayer.miniWorldMgr.level >= 5;
 const isForced = (): boolean => GuideMain.forceToGuideType > 0;
 
 teach(step.LevelUpChess, {
@@ -100,7 +101,7 @@ teach(step.LevelUpChess, {
   stages: inOrder([
     press('enter_monopoly_levelup', { ...BESIDE, handShowAngle: 180, tip: 320001, posType: 2, dx: 80, dy: -108 }),
     show('show_monopoly_level', 320002, { ...BESIDE, handShowAngle: 180 }),
-    show('show_monopoly_upgrade_condition', 320003, { ...BESIDE, handShowAngle: 270, posType: 2 }),
+    unless(isLastBoard, show('show_monopoly_upgrade_condition', 320003, { ...BESIDE, handShowAngle: 270, posType: 2 })),
     show('show_monopoly_upgrade_venue', 320004, { hideHand: true }),
     succeed,
     ...tips(320005, 320007),
@@ -142,7 +143,10 @@ teach(step.HappyFund, {
     MonopolyBlock.lastActionBlockConfig?.cellType === E_MiniWorldCellType.HappyFund,
   stages: inOrder([
     tip(350001),
-    press('monopoly_show_happy_fund_entrance', { ...FUND, tip: 350002, dy: 68 }),
+    (s) => {
+      press('monopoly_show_happy_fund_entrance', { ...FUND, tip: 350002, dy: 68 })(s);
+      s.told('monopoly_happy_fund_closed', () => end(s));
+    },
     show('monopoly_show_happy_fund_money', 350003, { ...FUND, dy: 200 }),
     succeed,
     press('monopoly_play_happy_fund_game', { ...FUND, tip: 350004, dy: 60 }),

@@ -1,4 +1,5 @@
 // What lies over a game against the clock: a bar of stars that fills with the score, and the time that is left.
+import { IAsync } from '../../../api/event/IAsync';
 import { ISync } from '../../../api/event/ISync';
 import { MathUtils } from '../../../api/math/MathUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
@@ -8,6 +9,14 @@ import { animate, Color, type SceneNode } from '../../../engine';
 import { E_SmallGameType, E_SyncEvent } from '../../../shared/enums';
 import { fill } from '../../kit/fill';
 import { WndSmallGameResult } from './WndSmallGameResult';
+
+export const EVENT_SmallGame_Timeout = 'EVENT_SmallGame_Timeout';
+
+declare module '../../../api/event/events' {
+  interface GameEvents {
+    [EVENT_SmallGame_Timeout]: [];
+  }
+}
 
 const RED = new Color(240, 60, 50);
 const LAST_SECONDS = 3;
@@ -79,7 +88,7 @@ export class SmallGameUI {
     this.showScore();
   }
 
-  startTime(ms: number): void {
+  setTimeout(ms: number): void {
     this.gameStartTime = ITimer.getClientTime();
     this.gamePlayTime = ms;
   }
@@ -98,18 +107,22 @@ export class SmallGameUI {
     if (left === this.shownSecond) return;
     this.shownSecond = this.timeoutLeftSecond = left;
     fill(label, { '': `${Math.max(left, 0)}s` });
-    if (left <= 0) {
-      ITimer.clear(label, this.tick);
-      this.gameOver();
-    } else if (left > LAST_SECONDS) label.color = this.labelColor;
+    if (left <= 0) this.timeoutGameOver();
+    else if (left > LAST_SECONDS) label.color = this.labelColor;
     else {
       label.color = RED;
       animate(label, [{ set: { scale: 3 } }, { to: { scale: 1 }, in: 0.8, ease: 'expoOut' }]);
     }
   };
 
-  /** At the end of the time, or earlier when the game ends by itself. */
-  gameOver(): void {
+  timeoutGameOver(): void {
+    IAsync.dispatch(EVENT_SmallGame_Timeout);
+    this.passFailGameOver();
+  }
+
+  /** Ends the game, whether there is time left or not. */
+  passFailGameOver(): void {
+    ITimer.clear(this.label, this.tick);
     WndSmallGameResult.open(this.gameScore);
   }
 }

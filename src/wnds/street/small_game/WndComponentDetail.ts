@@ -59,15 +59,24 @@ export class WndComponentDetail extends PrefabUIWnd {
   }
 
   override initPrefabUI(): void {
-    const { vt, componentId } = this;
     NodeUtils.touchNodesOutside([this.need('main_box'), this.need('res_list')], this);
+    this.initDetailBox();
+    this.initUpgradeBox();
+    this.showResources(POINTS[this.vt as E_BIZVenueType]);
+  }
+
+  /** The kinds of gains stay those of the level with which the window opened. */
+  private initDetailBox(): void {
     const row = this.rowOf(this.level || 1);
     if (!row) return;
     const gains = gainsOf(row);
-    fill(this, { component_icon: GameIconUtils.getVenueComponentIcon(row.venueId, componentId) });
+    fill(this, { component_icon: GameIconUtils.getVenueComponentIcon(row.venueId, row.componentId) });
     follow(this, () => this.showDetail(gains), [VenueGame, E_VenueGame.COMPONENT]);
+  }
+
+  private initUpgradeBox(): void {
+    const { vt, componentId } = this;
     follow(this, () => this.showUpgrade(), [VenueGame, E_VenueGame.COMPONENT], E_AsyncEvent.PlayerResUpdate);
-    this.showResources(POINTS[vt as E_BIZVenueType]);
     const button = this.click('btn_upgrade', () => this.upgrade());
     weakNode(button, COMPONENT_QUESTS, { param: vt });
     RedPointUtils.setRedPoint(button, [[E_RedPointType.venueComponentCanUpgradeSmall, [vt, componentId]]]);
@@ -87,7 +96,7 @@ export class WndComponentDetail extends PrefabUIWnd {
       fill(line, {
         '': true,
         icon: GameIconUtils.getSkillTypeIcon(row.smallIcon[i]),
-        name: profitName(gain, row, device),
+        name: getProfitName(gain, row, device),
         now: `+${level ? amountOf(row, gain) : 0}`,
         arrow: !!next,
         next: next ? [true, `+${amountOf(next, gain)}`] : false,
@@ -144,7 +153,7 @@ export class WndComponentDetail extends PrefabUIWnd {
   }
 }
 
-function profitName(gain: Gain, row: CDGameComponentLevel, device: string): string {
+function getProfitName(gain: Gain, row: CDGameComponentLevel, device: string): string {
   switch (gain) {
     case 'addVenueCoin':
       return '本场馆金币收入';

@@ -14,24 +14,24 @@ export function traceFirstGame(game: string, event: string): void {
 /** Steps that the player has used and that the publisher has not heard of: they outlast the program. */
 export class StepTrace {
   private readonly key: string;
-  private count = 0;
+  private traceUseStep = 0;
 
   constructor(private readonly game: string) {
     this.key = GameDescUtils.getLocalStorageKey(`trace_small_game_use_step_${game}_`);
-    if (SDK_Brisal.inUse) this.count = Number(Loader.getLocalStorage(this.key)) || 0;
+    if (SDK_Brisal.inUse) this.traceUseStep = Number(Loader.getLocalStorage(this.key)) || 0;
   }
 
   add(): void {
     if (!SDK_Brisal.inUse) return;
-    this.count++;
-    Loader.setLocalStorage(this.key, String(this.count));
+    this.traceUseStep++;
+    Loader.setLocalStorage(this.key, String(this.traceUseStep));
   }
 
   report(): void {
-    if (!SDK_Brisal.inUse || this.count <= 0) return;
+    if (!SDK_Brisal.inUse || this.traceUseStep <= 0) return;
     const { game } = this;
-    SDK_Brisal.track(`MiniGame_${game[0].toUpperCase()}${game.slice(1)}`, { [`minigame_${game}_use_step`]: this.count });
+    SDK_Brisal.track(`MiniGame_${game[0].toUpperCase()}${game.slice(1)}`, { [`minigame_${game}_use_step`]: this.traceUseStep });
     Loader.clearLocalStorage(this.key);
-    this.count = 0;
+    this.traceUseStep = 0;
   }
 }

@@ -17,6 +17,7 @@ import type { Player } from '../../../data/struct';
 import {
   E_BattleType,
   E_BuyItemType,
+  E_MsgCode,
   E_ResBuyMethod,
   E_ResId,
   E_ServerActivityType,
@@ -165,5 +166,5 @@ addRedPointRules({
   [K.MonopolyWorldLevelReward]: ({ miniWorldMgr }) =>
     CDMiniWorldBasic.dataMap.getKeys().some((_, i) => i < miniWorldMgr.level && miniWorldMgr.getRecvLevelRewardLog(i + 1) <= 0),
   [K.MonopolyHappyFundHaveFreeTimes]: (player) =>
-    SDExpendItem.check(player, E_BuyItemType.MiniWorldMiniGame, E_ResBuyMethod.OtherRes).resNum === 0,
+    SDExpendItem.check(player, E_BuyItemType.MiniWorldMiniGame, E_ResBuyMethod.Free).code === E_MsgCode.Success,
 });

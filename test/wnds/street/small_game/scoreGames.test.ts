@@ -2,9 +2,10 @@ import { beforeEach, expect, test } from 'vitest';
 import { WndMgr } from '../../../../src/api/nodes/wnd/WndMgr';
 import { CDBbqIngredient, CDKnifeThrow } from '../../../../src/data/excel';
 import { RigidBody, type SceneNode, Vector2 } from '../../../../src/engine';
-import { E_ResId } from '../../../../src/shared/enums';
+import { E_ResBuyMethod, E_ResId } from '../../../../src/shared/enums';
+import { ask } from '../../../../src/wnds/kit/requests';
 import { MonopolyCommonParam } from '../../../../src/wnds/monopoly/MonopolyCommonParam';
-import { Dish, recipePortions } from '../../../../src/wnds/street/small_game/barbecue/Dish';
+import { Dish, portionOf, recipePortions } from '../../../../src/wnds/street/small_game/barbecue/Dish';
 import { E_BarbecueGameStatus, WndBarbecue } from '../../../../src/wnds/street/small_game/barbecue/WndBarbecue';
 import { pointsOf } from '../../../../src/wnds/street/small_game/basketball/streak';
 import { WndBasketball } from '../../../../src/wnds/street/small_game/basketball/WndBasketball';
@@ -42,7 +43,7 @@ test.each([
 ])('beef twice and chili sauce, made of %j: %s', (foods, verdict) => {
   const dish = new Dish();
   for (const food of foods) dish.add(food);
-  expect(dish.check(CDBbqIngredient.getData(1) ?? expect.fail())).toBe(verdict);
+  expect(dish.checkFood(CDBbqIngredient.getData(1) ?? expect.fail())).toBe(verdict);
 });
 
 test('a dish has its limits', () => {
@@ -72,10 +73,10 @@ test('the barbecue is played for a minute, and ends with its result', async () =
   // What is wrong shows the recipe, and the order stays.
   await t.until(() => wnd.gameStatus === E_BarbecueGameStatus.SelectFood);
   const order = wnd.useConfig ?? expect.fail();
-  t.tap(foods[[1, 2, 3, 4, 5, 6, 7].findIndex((food) => !recipePortions(order).some((one) => one.food === food))]);
+  t.tap(foods.find((_, i) => !portionOf(order, i + 1)) ?? expect.fail());
   t.tap(wnd.need('btn_bake'));
   await t.run(800);
-  expect([wnd.need('formula').active, wnd.useConfig, wnd.dish.check(order)]).toEqual([true, order, 'empty']);
+  expect([wnd.need('formula').active, wnd.useConfig, wnd.selectFood.checkFood(order)]).toEqual([true, order, 'empty']);
 
   const border = wnd.need('warn_border');
   await t.until(() => border.active && border.opacity > 200, 60_000);
@@ -102,7 +103,8 @@ test('books find their places while there is time', async () => {
   const stars = wnd.need('star_bar').width;
   expect(stars).toBeCloseTo((420 * 3) / 24);
   const end = await result();
-  expect(text(end, 'score')).toBe('3分');
+  // Only what was begun at the fund counts for it.
+  expect([text(end, 'score'), text(end, 'rank_num')]).toEqual(['3分', '未上榜']);
 });
 
 /** Throws where no knife sticks, or where one does. */
@@ -125,6 +127,8 @@ async function throwKnife(wnd: WndStickPin, isFree: boolean): Promise<void> {
 }
 
 test('knives: a level is cleared, a touch ends the run, and a paid one goes on', async () => {
+  void ask('mini_world/MWMiniGameStart', { buyMethod: E_ResBuyMethod.Free, isReborn: false });
+  calls.length = 0;
   const wnd = await open(WndStickPin.open());
   const { knife, point } = CDKnifeThrow.getData(1) ?? expect.fail();
   for (let i = 0; i < knife; i++) await throwKnife(wnd, true);

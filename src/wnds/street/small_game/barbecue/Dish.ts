@@ -51,7 +51,7 @@ export class Dish {
   }
 
   /** Whatever was chosen has to be as in the recipe; nobody misses the rest. */
-  check(recipe: CDBbqIngredient): 'right' | 'empty' | 'wrong' {
+  checkFood(recipe: CDBbqIngredient): 'right' | 'empty' | 'wrong' {
     const chosen = this.slots.filter(({ count }) => count > 0);
     if (!chosen.length) return 'empty';
     return chosen.every(({ food, count }) => portionOf(recipe, food) === count) ? 'right' : 'wrong';

@@ -41,7 +41,7 @@ export class WndBarbecue extends PrefabUIWnd {
   override fullScreen = true;
   gameStatus = None;
   useConfig: CDBbqIngredient | null = null;
-  readonly dish = new Dish();
+  readonly selectFood = new Dish();
   private gameUI!: SmallGameUI;
   private pointer!: Pointer;
   /** Orders that are still to come; when none is left they are dealt anew. */
@@ -66,7 +66,7 @@ export class WndBarbecue extends PrefabUIWnd {
     this.click('btn_bake', () => this.bake());
     this.click('btn_bake_over', () => this.setStatus(Evaluate));
     this.newGame();
-    this.gameUI.startTime(PLAY_MS);
+    this.gameUI.setTimeout(PLAY_MS);
     ITimer.frameLoop(1, node, this.showTime);
   }
 
@@ -91,7 +91,7 @@ export class WndBarbecue extends PrefabUIWnd {
       SortUtils.shuffle(this.orders);
     }
     this.useConfig = this.orders.pop() ?? null;
-    this.dish.clear();
+    this.selectFood.clear();
     fill(this, { food_name: this.useConfig?.dishName, formula: false });
     this.setStatus(SelectFood);
     this.showCustomer();
@@ -115,7 +115,7 @@ export class WndBarbecue extends PrefabUIWnd {
         figure.play('00_Idle');
         const bubble = this.need('pop_barbecue');
         bubble.get(Align)?.destroy();
-        bubble.y = BUBBLE_RISE + figure.height * figure.anchorY;
+        bubble.y = BUBBLE_RISE + bubble.height * bubble.anchorY;
       },
       stand,
     );
@@ -138,27 +138,27 @@ export class WndBarbecue extends PrefabUIWnd {
 
   useFood(food: number): void {
     if (this.gameStatus !== SelectFood) return;
-    const refusal = this.dish.add(food);
+    const refusal = this.selectFood.add(food);
     if (refusal) SuspendTip.add(refusal);
     this.showDish();
   }
 
   unUseFood(slot: number): void {
     if (this.gameStatus !== SelectFood) return;
-    this.dish.remove(slot);
+    this.selectFood.remove(slot);
     this.showDish();
   }
 
   private showDish(): void {
     for (const [slot, view] of this.need('sel_item_bg').children.entries()) {
-      const { food, count } = this.dish.slots[slot];
+      const { food, count } = this.selectFood.slots[slot];
       fill(view, count ? { '': true, icon: foodIcon(food), num: `x${count}` } : { '': false });
     }
-    this.need('btn_bake').gray = !this.useConfig || this.dish.check(this.useConfig) === 'empty';
+    this.need('btn_bake').gray = !this.useConfig || this.selectFood.checkFood(this.useConfig) === 'empty';
   }
 
   private bake(): void {
-    const check = this.useConfig && this.dish.check(this.useConfig);
+    const check = this.useConfig && this.selectFood.checkFood(this.useConfig);
     if (check === 'empty') SuspendTip.add('请选择食材');
     if (check === 'right') this.setStatus(Cooking);
     if (check !== 'wrong') return;
@@ -173,7 +173,7 @@ export class WndBarbecue extends PrefabUIWnd {
       () => {
         if (this.gameStatus !== SelectFood) return;
         this.showFormula();
-        this.dish.clear();
+        this.selectFood.clear();
         this.showDish();
         SuspendTip.add('食材配方好像不对哦');
       },

@@ -8,10 +8,13 @@ import {
   registerComponent,
   SceneNode,
   type SettingKind,
+  Vector2,
 } from '../../../../engine';
 
 const FREQUENCY = 5;
 const MASS = 0.02;
+
+const place = new Vector2();
 
 interface Cord {
   readonly joint: DistanceJoint;
@@ -37,7 +40,8 @@ export class Net extends Component {
   drop = 90;
   private readonly cords: Cord[] = [];
   /** From the ring down. */
-  private readonly edges: readonly SceneNode[][] = [[], []];
+  private readonly LeftEdgeLine: SceneNode[] = [];
+  private readonly RightEdgeLine: SceneNode[] = [];
 
   override onLoad(): void {
     let above: SceneNode[] = [];
@@ -49,11 +53,13 @@ export class Net extends Component {
         const neighbour = above[col + (row % 2 ? 1 : -1)];
         if (neighbour) this.tie(point, neighbour, row % 2 === 0);
       }
-      this.edges[0].push(line[0]);
-      this.edges[1].push(line[line.length - 1]);
+      this.LeftEdgeLine.push(line[0]);
+      this.RightEdgeLine.push(line[line.length - 1]);
       above = line;
     }
-    for (const point of this.edges.flatMap((edge) => edge.slice(1))) point.add(ChainCollider, { friction: 0, chain: [0, 0, 0, 0] });
+    for (const edge of [this.LeftEdgeLine, this.RightEdgeLine])
+      for (const point of edge.slice(1)) point.add(ChainCollider, { friction: 0, chain: [0, 0, 0, 0] });
+    this.AutoSetDistanceJoint();
   }
 
   private addPoint(row: number, col: number): SceneNode {
@@ -67,16 +73,27 @@ export class Net extends Component {
   }
 
   private tie(point: SceneNode, other: SceneNode, isBehind: boolean): void {
-    const length = Math.hypot(point.x - other.x, point.y - other.y);
-    this.cords.push({ joint: point.add(DistanceJoint, { other, length, frequency: FREQUENCY }), isBehind });
+    this.cords.push({ joint: point.add(DistanceJoint, { other }), isBehind });
+  }
+
+  /** The net hangs at rest as it was laid out. */
+  private AutoSetDistanceJoint(): void {
+    for (const { joint } of this.cords) {
+      const { node, other } = joint;
+      if (other) joint.length = Math.hypot(node.x - other.x, node.y - other.y);
+      joint.frequency = FREQUENCY;
+    }
   }
 
   override update(): void {
     const back = this.m_BottomGraphics;
-    const [front, behind] = [this.node.get(Drawing), back?.get(Drawing)];
+    const front = this.node.get(Drawing);
+    const behind = back?.get(Drawing);
     if (back?.parent) {
-      const { x, y } = back.parent.toLocal(this.node.toWorld({ x: 0, y: 0 }));
-      Object.assign(back, { x, y, scaleX: this.node.globalScaleX });
+      back.parent.toLocal(this.node.toWorld(place.set(0, 0), place), place);
+      back.x = place.x;
+      back.y = place.y;
+      back.scaleX = this.node.globalScaleX;
     }
     front?.clear();
     behind?.clear();
@@ -88,18 +105,23 @@ export class Net extends Component {
     }
     front?.stroke();
     behind?.stroke();
-    this.followEdges();
+    this.UpdateAllChainCollider();
   }
 
   /** The outer cords guide the ball as they hang. */
-  private followEdges(): void {
-    for (const edge of this.edges)
-      for (const [i, point] of edge.entries()) {
-        const chain = point.get(ChainCollider);
-        if (!chain) continue;
-        chain.chain = [0, 0, edge[i - 1].x - point.x, edge[i - 1].y - point.y];
-        chain.apply();
-      }
+  private UpdateAllChainCollider(): void {
+    followEdge(this.LeftEdgeLine);
+    followEdge(this.RightEdgeLine);
+  }
+}
+
+function followEdge(edge: readonly SceneNode[]): void {
+  for (let i = 1; i < edge.length; i++) {
+    const collider = edge[i].get(ChainCollider);
+    if (!collider) continue;
+    collider.chain[2] = edge[i - 1].x - edge[i].x;
+    collider.chain[3] = edge[i - 1].y - edge[i].y;
+    collider.apply();
   }
 }
 

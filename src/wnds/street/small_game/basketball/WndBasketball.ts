@@ -6,14 +6,14 @@ import { E_WndPriority } from '../../../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../../api/timer/ITimer';
 import { CDBasketballChapter, CDSpecialPoint } from '../../../../data/excel';
-import { animate, physics, RigidBody, random, type SceneNode, stopMotions, Vector2 } from '../../../../engine';
+import { animate, FillBar, physics, RigidBody, random, type SceneNode, stopMotions, TextLabel, Vector2 } from '../../../../engine';
 import { fill } from '../../../kit/fill';
 import { PrefabUIWnd } from '../../../utils/PrefabUIWnd';
 import { traceFirstGame } from '../traces';
 import { E_AfterResult, WndSmallGameResult } from '../WndSmallGameResult';
 import { BallWatcher } from './BallWatcher';
 import { Net } from './Net';
-import { milestoneOf, pointsOf } from './streak';
+import { getContinueConfig, pointsOf } from './streak';
 
 const GRAVITY = -1800;
 const THROW = { x: 300, y: 800 };
@@ -23,6 +23,9 @@ const RIM_MARGIN = 300;
 const SLIDE = 0.618;
 /** Turns of the ball for each unit that it moves. */
 const ROLL = 0.9;
+
+const ORIGIN = new Vector2();
+const scratch = new Vector2();
 
 /** Where the ball is, seen from the line under the ring. */
 enum Way {
@@ -38,12 +41,16 @@ export class WndBasketball extends PrefabUIWnd {
   continueShotInCount = 0;
   isGameOver = false;
   isReborn = false;
-  private ball!: SceneNode;
+  private basketball!: SceneNode;
   private ballBody!: RigidBody;
   /** The front of the ring, with the net and the line that decides. */
-  private cover!: SceneNode;
-  private readonly coverOffset = new Vector2();
-  private rims!: { readonly left: SceneNode; readonly right: SceneNode };
+  private basketballCover!: SceneNode;
+  private readonly basketballCoverDxy = new Vector2();
+  private shootInCheck!: SceneNode;
+  private rimLeft!: SceneNode;
+  private rimRight!: SceneNode;
+  private timeBar!: FillBar;
+  private timeWord!: TextLabel;
   private playLeft = true;
   private coverLeft = true;
   private initComplete = false;
@@ -53,11 +60,14 @@ export class WndBasketball extends PrefabUIWnd {
   private rimMoveSpeed = 0;
   private chapter = 0;
   private chapterShootInCount = 0;
+  /** For one basket. */
+  private countDownTime = 0;
   private countDownStartTime = 0;
+  private shownSecond = -1;
   /** A basket was made since the ball last left the floor or was thrown. */
   private hasShotIn = false;
   private hitOtherCount = 0;
-  private way = Way.Away;
+  private shootInCheckState = Way.Away;
   /** Until then there is time without end. */
   private firstBallIn = false;
 
@@ -74,13 +84,17 @@ export class WndBasketball extends PrefabUIWnd {
   }
 
   override initPrefabUI(node: SceneNode): void {
-    this.ball = this.need('basketball');
+    this.basketball = this.need('basketball');
     this.ballBody = this.need('basketball', RigidBody);
-    this.cover = this.need('basketball_cover');
-    this.rims = { left: this.need('rim_left'), right: this.need('rim_right') };
-    this.coverOffset.set(this.cover.x - this.rims.left.x, this.cover.y - this.rims.left.y);
+    this.basketballCover = this.need('basketball_cover');
+    this.shootInCheck = this.need('shoot_in_check');
+    this.rimLeft = this.need('rim_left');
+    this.rimRight = this.need('rim_right');
+    this.timeBar = this.need('progress_time_bg/bar', FillBar);
+    this.timeWord = this.need('progress_time_bg/word', TextLabel);
+    this.basketballCoverDxy.set(this.basketballCover.x - this.rimLeft.x, this.basketballCover.y - this.rimLeft.y);
     this.need('net', Net).m_BottomGraphics = this.need('net_back');
-    this.ball.add(BallWatcher).ended = ({ node: other }) => this.touched(other.name === 'background');
+    this.basketball.add(BallWatcher).ended = ({ node: other }) => this.touched(other.name === 'background');
     this.click('touch', () => this.shoot(), 'none');
     fill(this, { game_score: '0' });
     ITimer.frameLoop(1, node, this.frameLoop);
@@ -89,15 +103,15 @@ export class WndBasketball extends PrefabUIWnd {
   // ---- the court ----
 
   private get rim(): SceneNode {
-    return this.playLeft ? this.rims.left : this.rims.right;
+    return this.playLeft ? this.rimLeft : this.rimRight;
   }
 
   private initGame(): void {
     const [w, h] = [WndMgr.sw / 2, WndMgr.sh / 2];
-    const { left, right } = this.rims;
+    const { rimLeft: left, rimRight: right } = this;
     left.x = left.width / 2 - w;
     right.x = -left.x;
-    this.ball.x = w - 100;
+    this.basketball.x = w - 100;
     this.rimMinHeight = FLOOR_HEIGHT + left.height / 2 - h + RIM_MARGIN;
     this.rimMaxHeight = h - left.height / 2 - RIM_MARGIN;
     left.y = this.rimMinHeight + 0.618 * (this.rimMaxHeight - this.rimMinHeight);
@@ -115,7 +129,8 @@ export class WndBasketball extends PrefabUIWnd {
   private setChapter(index: number): void {
     this.chapter = Math.min(index, CDBasketballChapter.dataMap.size() - 1);
     this.chapterShootInCount = 0;
-    const { isMove, moveSpeed } = this.chapterConfig;
+    const { isMove, moveSpeed, time } = this.chapterConfig;
+    this.countDownTime = time;
     this.rimMoveSpeed = isMove[0] > 0 ? ((random() < 0.5 ? -1 : 1) * moveSpeed) / 1000 : 0;
   }
 
@@ -132,7 +147,7 @@ export class WndBasketball extends PrefabUIWnd {
   };
 
   private wrapBall(): void {
-    const { ball } = this;
+    const { basketball: ball } = this;
     const half = WndMgr.sw / 2 + ball.width / 2;
     if (ball.x < -half) ball.x = half - 3;
     else if (ball.x > half) ball.x = 3 - half;
@@ -149,31 +164,33 @@ export class WndBasketball extends PrefabUIWnd {
 
   /** Only a ball that comes from above counts; another one has to leave sideways first. */
   private isShotIn(): boolean {
-    const { ball } = this;
-    const line = this.need('shoot_in_check');
-    const { x, y } = NodeUtils.coverNodePos(ball, line);
+    const { basketball: ball, shootInCheck: line } = this;
+    const { x, y } = line.toLocal(ball.toWorld(ORIGIN, scratch), scratch);
     const isInside = Math.abs(x) < line.width / 2 && Math.abs(y) < ball.height / 2;
     if (isInside && y > 0) {
-      if (this.way === Way.Away) this.way = Way.FromAbove;
+      if (this.shootInCheckState === Way.Away) this.shootInCheckState = Way.FromAbove;
     } else if (isInside) {
-      if (this.way === Way.FromAbove) return -y > ball.height / 4;
-      this.way = Way.FromBelow;
-    } else if (this.way === Way.FromAbove || Math.abs(x) > line.width) this.way = Way.Away;
+      if (this.shootInCheckState === Way.FromAbove) return -y > ball.height / 4;
+      this.shootInCheckState = Way.FromBelow;
+    } else if (this.shootInCheckState === Way.FromAbove || Math.abs(x) > line.width) this.shootInCheckState = Way.Away;
     return false;
   }
 
   private placeCover(): void {
-    const { cover, coverOffset, coverLeft, rims } = this;
-    const rim = coverLeft ? rims.left : rims.right;
+    const { basketballCover: cover, basketballCoverDxy, coverLeft } = this;
+    const rim = coverLeft ? this.rimLeft : this.rimRight;
     cover.scaleX = coverLeft ? 1 : -1;
-    cover.x = rim.x + cover.scaleX * coverOffset.x;
-    cover.y = rim.y + coverOffset.y;
+    cover.x = rim.x + cover.scaleX * basketballCoverDxy.x;
+    cover.y = rim.y + basketballCoverDxy.y;
   }
 
   private showTime(): void {
-    const { time } = this.chapterConfig;
-    const left = Math.max(time - (ITimer.getFrameTime() - this.countDownStartTime), 0);
-    fill(this.need('progress_time_bg'), { bar: left / time, word: `${Math.round(left / 1000)}s` });
+    const { countDownTime } = this;
+    const left = Math.max(countDownTime - (ITimer.getFrameTime() - this.countDownStartTime), 0);
+    const second = Math.round(left / 1000);
+    this.timeBar.value = left / countDownTime;
+    if (second !== this.shownSecond) this.timeWord.text = `${second}s`;
+    this.shownSecond = second;
     if (left > 0 || this.isGameOver) return;
     this.isGameOver = true;
     WndSmallGameResult.open(this.shootInScore, (choice) => this.afterResult(choice), this.isReborn);
@@ -272,7 +289,7 @@ export class WndBasketball extends PrefabUIWnd {
     if (this.continueShotInCount < 2) return;
     const banner = this.need('bg_continue');
     const tips = this.need('tip_bg').children;
-    const milestone = milestoneOf(this.continueShotInCount);
+    const milestone = getContinueConfig(this.continueShotInCount);
     const tip = milestone ? CDSpecialPoint.dataMap.getValues().indexOf(milestone) : 0;
     for (const [i, node] of tips.entries()) node.active = i === Math.min(tip, tips.length - 1);
     fill(banner, { '': true, continue_index: `${this.continueShotInCount}` });

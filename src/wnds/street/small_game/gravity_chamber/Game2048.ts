@@ -29,8 +29,8 @@ const JUDGE_MS = 200;
 const COUNTER_MS = 0.618;
 
 export class Game2048 extends VenueGameWnd {
-  private values: Values = emptyBoard();
-  private blocks: (G2048Block | null)[][] = [];
+  private datas: Values = emptyBoard();
+  private map: (G2048Block | null)[][] = [];
   /** What was won on this board. */
   private readonly receiveMap = new HashMap<number, number>();
   /** New chips that are still to come. */
@@ -57,7 +57,7 @@ export class Game2048 extends VenueGameWnd {
     this.followSteps({ 'step_box/count_text': (held, most) => `${held}/${most}` }, 'recover_time');
     this.click('btn_add', this.buySteps);
 
-    this.restore();
+    this.generateMap();
     IAsync.on(E_AsyncEvent.PlayerResUpdate, this, (id, before, now) => {
       if (!rank.includes(id) || now <= before) return;
       HashMap.addV(this.receiveMap, id, now - before);
@@ -78,13 +78,14 @@ export class Game2048 extends VenueGameWnd {
     return GameDescUtils.getLocalStorageKey('game2048_receive_map_');
   }
 
-  private restore(): void {
+  /** The stored board with what was won on it, or a new one. */
+  private generateMap(): void {
     const stored = fromText(Loader.getLocalStorage(this.mapKey));
-    this.values = stored ?? emptyBoard();
+    this.datas = stored ?? emptyBoard();
     this.receiveMap.clear();
     if (!stored) {
-      addChip(this.values);
-      addChip(this.values);
+      addChip(this.datas);
+      addChip(this.datas);
       return;
     }
     try {
@@ -97,7 +98,7 @@ export class Game2048 extends VenueGameWnd {
 
   private save(): void {
     const values = this.receiveMap.getValues();
-    Loader.setLocalStorage(this.mapKey, toText(this.values));
+    Loader.setLocalStorage(this.mapKey, toText(this.datas));
     Loader.setLocalStorage(this.receiveKey, JSON.stringify(this.receiveMap.getKeys().map((key, i) => ({ key, value: values[i] }))));
   }
 
@@ -105,7 +106,7 @@ export class Game2048 extends VenueGameWnd {
 
   private initMap(): void {
     this.need('map_node').clearChildren();
-    this.blocks = this.values.map((line, row) => line.map((value, col) => (value ? this.addBlock({ row, col }) : null)));
+    this.map = this.datas.map((line, row) => line.map((value, col) => (value ? this.addBlock({ row, col }) : null)));
   }
 
   private place({ row, col }: Cell): { x: number; y: number } {
@@ -120,7 +121,7 @@ export class Game2048 extends VenueGameWnd {
     this.need('map_node').addChild(node);
     const block = node.add(G2048Block);
     block.init(NodeUtils.need(node, 'chip'), 0);
-    Object.assign(block, cell, { n: this.values[cell.row][cell.col] });
+    Object.assign(block, cell, { n: this.datas[cell.row][cell.col] });
     return block;
   }
 
@@ -135,65 +136,73 @@ export class Game2048 extends VenueGameWnd {
   }
 
   private async move(direction: MoveDirection): Promise<void> {
-    const steps = move(this.values, direction);
+    const steps = move(this.datas, direction);
     if (!steps.length) return;
-    for (const step of steps) this.moveBlock(step);
+    for (const step of steps) this.moveTo(step);
     this.chipsDue++;
-    ITimer.once(NEW_CHIP_MS, this, this.addNewChip, null, undefined, false);
+    ITimer.once(NEW_CHIP_MS, this, this.generateNewTile, null, undefined, false);
     ITimer.once(JUDGE_MS, this, this.judge, '已合成2048，重置...');
     this.save();
     const reply = await MyServer.wsClient?.callApi('business/venue/game/UseVenueGameStep', { venueId: this.hall });
     if (reply?.isSucc) this.traceStep();
   }
 
-  private moveBlock({ from, to, isMerge }: Step): void {
-    const block = this.blocks[from.row][from.col];
+  private moveTo({ from, to, isMerge }: Step): void {
+    const block = this.map[from.row][from.col];
     if (!block) return;
-    this.blocks[to.row][to.col]?.node.destroy();
-    this.blocks[from.row][from.col] = null;
-    this.blocks[to.row][to.col] = block;
+    this.map[to.row][to.col]?.node.destroy();
+    this.map[from.row][from.col] = null;
+    this.map[to.row][to.col] = block;
     Object.assign(block, to);
     if (isMerge) block.n *= 2;
-    animate(block.node, [{ to: this.place(to), in: GLIDE }, () => isMerge && swell(block.node)]);
+    animate(block.node, [{ to: this.place(to), in: GLIDE }, () => isMerge && mergeEffectShow(block.node)]);
   }
 
-  private readonly addNewChip = (): void => {
+  private readonly generateNewTile = (): void => {
     this.chipsDue--;
-    const cell = addChip(this.values);
+    const cell = addChip(this.datas);
     if (!cell) return;
     const block = this.addBlock(cell);
-    this.blocks[cell.row][cell.col] = block;
-    swell(block.node, 0.1);
+    this.map[cell.row][cell.col] = block;
+    mergeEffectShow(block.node, 0.1);
     this.save();
   };
 
   /** A board that is stuck or complete begins anew. */
   private readonly judge = (completeText: string): void => {
-    if (!canMove(this.values)) this.reset('没有可合成的芯片，重置中...');
-    else if (this.values.flat().includes(TOP_VALUE)) this.reset(completeText);
+    if (this.judgeOver()) this.destroyMap('没有可合成的芯片，重置中...');
+    else if (this.judgeReachMaxLevel()) this.destroyMap(completeText);
   };
 
-  private reset(text: string): void {
+  private judgeOver(): boolean {
+    return !canMove(this.datas);
+  }
+
+  private judgeReachMaxLevel(): boolean {
+    return this.datas.some((line) => line.includes(TOP_VALUE));
+  }
+
+  private destroyMap(text: string): void {
     SuspendTip.add(text);
-    ITimer.clear(this, this.addNewChip);
+    ITimer.clear(this, this.generateNewTile);
     ITimer.clear(this, this.judge);
     this.chipsDue = 0;
     Loader.clearLocalStorage(this.mapKey);
     Loader.clearLocalStorage(this.receiveKey);
-    this.restore();
+    this.generateMap();
     this.initMap();
     AudioMgr.playEffect('2048_reset');
   }
 
   override destroy(): boolean {
     if (this.destroyed) return false;
-    for (; this.chipsDue > 0; this.chipsDue--) addChip(this.values);
+    for (; this.chipsDue > 0; this.chipsDue--) addChip(this.datas);
     if (this.prefabUINode) this.save();
     return super.destroy();
   }
 }
 
-function swell(node: SceneNode, from = 1): void {
+function mergeEffectShow(node: SceneNode, from = 1): void {
   animate(node, [{ set: { scale: from } }, { to: { scale: 1.2 }, in: 0.1 }, { to: { scale: 1 }, in: 0.1 }]);
 }
 

@@ -13,7 +13,7 @@ export type Values = number[][];
 
 const SIZE = 4;
 /** The rest are fours. */
-const TWO_CHANCE = 0.9;
+const level1Generate = 0.9;
 export const TOP_VALUE = 2048;
 
 export const emptyBoard = (): Values => Array.from({ length: SIZE }, () => Array<number>(SIZE).fill(0));
@@ -41,7 +41,7 @@ export function addChip(values: Values): Cell | null {
   const free = values.flatMap((line, row) => line.flatMap((value, col) => (value ? [] : [{ row, col }])));
   if (!free.length) return null;
   const cell = free[MathUtils.random(0, free.length - 1)];
-  values[cell.row][cell.col] = random() <= TWO_CHANCE ? 2 : 4;
+  values[cell.row][cell.col] = random() <= level1Generate ? 2 : 4;
   return cell;
 }
 

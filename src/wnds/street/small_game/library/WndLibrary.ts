@@ -1,5 +1,7 @@
 // The book store: each book finds its place when the pointer stops in the zone.
+
 import { AudioMgr } from '../../../../api/audio/AudioMgr';
+import { IAsync } from '../../../../api/event/IAsync';
 import { MathUtils } from '../../../../api/math/MathUtils';
 import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../../../api/nodes/wnd/E_WndPriority';
@@ -10,7 +12,7 @@ import { E_SmallGameType } from '../../../../shared/enums';
 import { fill } from '../../../kit/fill';
 import { PrefabUIWnd } from '../../../utils/PrefabUIWnd';
 import { Pointer } from '../Pointer';
-import { SmallGameUI } from '../SmallGameUI';
+import { EVENT_SmallGame_Timeout, SmallGameUI } from '../SmallGameUI';
 
 const PLAY_MS = 60_000;
 const PAUSE_MS = 500;
@@ -31,7 +33,12 @@ export class WndLibrary extends PrefabUIWnd {
     this.pointer = new Pointer(this.need('arrow'), this.need('zone'));
     this.click('btn_stop', () => this.stop());
     this.next();
-    this.gameUI.startTime(PLAY_MS);
+    this.gameUI.setTimeout(PLAY_MS);
+    IAsync.on(EVENT_SmallGame_Timeout, this, () => {
+      ITimer.clear(this, this.next);
+      this.pointer.stop();
+      this.isSwinging = false;
+    });
   }
 
   private readonly next = (): void => {

@@ -30,8 +30,7 @@ const priceOf = (count: number): number => (CDAbilityChamberLevel.getData(1)?.co
 
 export class WndMiningComponentUpgrade extends PrefabUIWnd {
   readonly animeTime = 1000;
-  /** From a tap to the end of what the machine shows. */
-  private isBusy = false;
+  private isShowingAnime = false;
 
   override init(): void {
     this.loadUIPrefab('ui/small_game/mining_component_upgrade');
@@ -39,18 +38,25 @@ export class WndMiningComponentUpgrade extends PrefabUIWnd {
 
   override initPrefabUI(): void {
     NodeUtils.touchNodesOutside([this.need('main_box')], this);
+    this.initResList();
+    listComponents(this, E_BIZVenueType.AbilityChamber);
+    this.initBtnLayout();
+    fill(this.need('stone_box'), { icon: resIcon(SuperCrystal) });
+    countRes(this.need('stone_box/num'), SuperCrystal, { text: StringUtils.getBigNumberShow, gainSize: 0, shake: 'never' });
+  }
+
+  /** The counters wait for what flies to them. */
+  private initResList(): void {
     const delayMs = this.animeTime + FLIGHT_MS;
     fill(this.need('point_box'), { icon: resIcon(EnergyStone) });
     countRes(this.need('point_box/num'), EnergyStone, { delayMs, gainSize: 26, gainRise: 20 });
     showMaterials(this.need('material_box'), delayMs);
-    listComponents(this, E_BIZVenueType.AbilityChamber);
-    const once = this.initButton('btn_once', 1);
-    const tenth = this.initButton('btn_tenth', 10);
+  }
+
+  private initBtnLayout(): void {
     const canTen = (): boolean => held(SuperCrystal) >= priceOf(10);
-    weakNode(once, [E_TaskType.AbilityGetResCount], { test: () => !canTen() });
-    weakNode(tenth, [E_TaskType.AbilityGetResCount], { test: canTen });
-    fill(this.need('stone_box'), { icon: resIcon(SuperCrystal) });
-    countRes(this.need('stone_box/num'), SuperCrystal, { text: StringUtils.getBigNumberShow, gainSize: 0, shake: 'never' });
+    weakNode(this.initButton('btn_once', 1), [E_TaskType.AbilityGetResCount], { test: () => !canTen() });
+    weakNode(this.initButton('btn_tenth', 10), [E_TaskType.AbilityGetResCount], { test: canTen });
   }
 
   private initButton(name: string, count: number): SceneNode {
@@ -58,7 +64,7 @@ export class WndMiningComponentUpgrade extends PrefabUIWnd {
     const isEnough = (): boolean => held(SuperCrystal) >= price;
     const button = this.click(name, () => {
       if (!isEnough()) SuspendTip.add('能源晶石不足，快去挖矿采集吧');
-      else if (!this.isBusy) void this.purify(count);
+      else if (!this.isShowingAnime) void this.purify(count);
     });
     const label = this.need(`${name}/price`);
     fill(label, { '': `${price}` });
@@ -73,9 +79,10 @@ export class WndMiningComponentUpgrade extends PrefabUIWnd {
   }
 
   private async purify(count: number): Promise<void> {
-    this.isBusy = true;
+    // From the tap on, or the other button would pay meanwhile.
+    this.isShowingAnime = true;
     const reply = await ask('business/venue/game/AbilityGetRes', { count });
-    this.isBusy = !!reply;
+    this.isShowingAnime = !!reply;
     if (!reply || this.destroyed) return;
     const reward = GameReward.create();
     SDReward.loadFromNet(reward, reply);
@@ -93,7 +100,7 @@ export class WndMiningComponentUpgrade extends PrefabUIWnd {
     animate(this.need('needle'), [{ by: { angle: -72 }, in: 0.2 }], { times: turns });
     animate(this.need('light_2'), [{ set: { opacity: 255 } }, 0.1, { set: { opacity: 0 } }, 0.1], { times: turns });
     ITimer.once(this.animeTime, this, () => {
-      this.isBusy = false;
+      this.isShowingAnime = false;
       for (const id of reward.getResKeys()) {
         const target = id === EnergyStone ? this.need('point_box/icon') : NodeUtils.getChildByName(this, `icon_${id}`);
         flyToUI(this.need('machine'), target, resIcon(id), 0, FLIGHT_MS / 1000, -1, 0.6);

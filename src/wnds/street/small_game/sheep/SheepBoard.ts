@@ -13,44 +13,53 @@ import { GameIconUtils } from '../../../utils/GameIconUtils';
 const PRESS_ZOOM = 1.02;
 const TOP_Z = 32;
 
-export function showTile(node: SceneNode, cell: VenueGameMapItem): void {
+export function showItem(node: SceneNode, cell: VenueGameMapItem): void {
   const resId = cell.getValue(E_ItemValueType.ResId);
   const isMystery = cell.getValue(E_ItemValueType.RewardType) === E_RewardType.Mystery;
   const icon = resId === CUSTOMERS ? 'small_game/sheep/guest_wq' : GameIconUtils.getResIcon(E_CommonRewardType.Res, resId);
   fill(node, { icon: isMystery ? 'small_game/sheep/star_quest.png' : icon });
 }
 
+/** A place of one of the two grids, and the tile that it shows. */
+interface Place {
+  readonly node: SceneNode;
+  readonly row: number;
+  readonly col: number;
+  readonly parity: number;
+  index: number;
+}
+
 export class SheepBoard {
   /** Tiles that have left the board, though the record does not know it yet. */
-  readonly flying = new Set<number>();
-  private places: { readonly node: SceneNode; readonly row: number; readonly col: number; readonly parity: number; index: number }[] = [];
+  readonly flyItemIndexMap = new Set<number>();
+  private places: Place[] = [];
   private size = '';
 
   constructor(
     private readonly root: SceneNode,
-    private readonly template: SceneNode,
+    private readonly itemPrefab: SceneNode,
     private readonly tapped: (node: SceneNode, index: number) => unknown,
   ) {}
 
-  refresh({ map }: VenueGame, { mapsize, itemGrids }: CDHotspringGame): void {
-    const [rows, cols] = mapsize;
-    this.build(rows, cols);
-    const isThere = (index: number): boolean => !!map.get(index) && !this.flying.has(index);
-    for (const place of this.places) {
-      const { node, row, col, parity } = place;
-      node.active = false;
-      for (let floor = parity; floor < itemGrids.length && !node.active; floor += 2) {
-        const pos = { row, col, floor };
-        const index = SDGame3Tiles.calIndexByPos(pos, rows, cols);
-        const cell = map.get(index);
-        if (!cell || !isThere(index)) continue;
-        const covers = SDGame3Tiles.getCoverCount(pos, rows, cols, isThere);
-        if (covers >= HIDING) break;
-        place.index = index;
-        node.zIndex = TOP_Z - floor;
-        showTile(node, cell);
-        fill(node, { '': true, cover: covers > 0 });
-      }
+  refreshShow(game: VenueGame, level: CDHotspringGame): void {
+    this.build(level.mapsize[0], level.mapsize[1]);
+    for (const place of this.places) this.resetItem(place, game, level);
+  }
+
+  private resetItem(place: Place, { map }: VenueGame, { mapsize: [rows, cols], itemGrids }: CDHotspringGame): void {
+    const { node, row, col, parity } = place;
+    const isThere = (index: number): boolean => !!map.get(index) && !this.flyItemIndexMap.has(index);
+    node.active = false;
+    for (let floor = parity; floor < itemGrids.length; floor += 2) {
+      const pos = { row, col, floor };
+      place.index = SDGame3Tiles.calIndexByPos(pos, rows, cols);
+      const cell = map.get(place.index);
+      if (!cell || !isThere(place.index)) continue;
+      const covers = SDGame3Tiles.getCoverCount(pos, rows, cols, isThere);
+      node.zIndex = TOP_Z - floor;
+      showItem(node, cell);
+      fill(node, { '': covers < HIDING, cover: covers > 0 });
+      return;
     }
   }
 
@@ -62,12 +71,12 @@ export class SheepBoard {
     this.places = [];
     for (const parity of [0, 1]) {
       const [r, c] = parity ? [rows, cols] : [rows - 1, cols - 1];
-      for (let row = 0; row < r; row++) for (let col = 0; col < c; col++) this.addPlace(row, col, parity, r, c);
+      for (let row = 0; row < r; row++) for (let col = 0; col < c; col++) this.createCell(row, col, parity, r, c);
     }
   }
 
-  private addPlace(row: number, col: number, parity: number, rows: number, cols: number): void {
-    const node = NodeUtils.instantiate(this.template);
+  private createCell(row: number, col: number, parity: number, rows: number, cols: number): void {
+    const node = NodeUtils.instantiate(this.itemPrefab);
     const [w, h] = [node.width * node.scaleX, node.height * node.scaleY];
     node.name = `odd_${parity}_${row * cols + col}`;
     node.x = w * (col + 0.5 - cols / 2);

@@ -17,7 +17,7 @@ import { ask } from '../../../kit/requests';
 import { showAddIconEffect } from '../../../utils/itemEffects';
 import { WndLinkBag } from '../therapy_room/WndLinkBag';
 import { VenueGameWnd } from '../VenueGameWnd';
-import { SheepBoard, showTile } from './SheepBoard';
+import { SheepBoard, showItem } from './SheepBoard';
 
 /** Units per millisecond. */
 const SPEED = 1300 / 618;
@@ -27,6 +27,7 @@ const RESET_MS = 2000;
 export class WndSheep extends VenueGameWnd {
   private static lastReqUpdateTime = 0;
   private board!: SheepBoard;
+  private selItemPrefab!: SceneNode;
   /** Copies on their way into the tray, or waiting there for the server's word. */
   private readonly copies: SceneNode[] = [];
 
@@ -48,13 +49,15 @@ export class WndSheep extends VenueGameWnd {
   }
 
   override initPrefabUI(): void {
+    this.selItemPrefab = this.need('sel_item');
     this.board = new SheepBoard(this.need('square_bg'), this.need('sheep_square'), (node, index) => this.take(node, index));
     this.followSteps({ cur_tili: (held, most) => `体力：${held}/${most}` }, 'next_recover');
     this.click('btn_back', () => this.close());
     this.click('btn_add', this.buySteps);
     this.click('btn_bag', () => WndLinkBag.open(this.hall));
-    this.click('btn_revoke', () => ask('business/venue/game/RevokeGame3Tiles', {}));
-    this.click('btn_reset', () => ask('business/venue/game/ResetGame3Tiles', {}));
+    // Tiles in flight are known by their places, which these two would change.
+    this.click('btn_revoke', () => this.copies.length || ask('business/venue/game/RevokeGame3Tiles', {}));
+    this.click('btn_reset', () => this.copies.length || ask('business/venue/game/ResetGame3Tiles', {}));
     follow(this, this.refreshShow, VenueGame);
   }
 
@@ -62,16 +65,16 @@ export class WndSheep extends VenueGameWnd {
     const { game } = this;
     const level = CDHotspringGame.getData(game?.level);
     if (!game || !level) return;
-    this.board.refresh(game, level);
+    this.board.refreshShow(game, level);
 
     const tray = this.need('sel_item_bg');
     tray.clearChildren();
     for (const [i, cell] of game.getTempValues().entries()) {
-      const item = NodeUtils.instantiate(this.need('sel_item'));
+      const item = NodeUtils.instantiate(this.selItemPrefab);
       item.active = true;
       tray.addChild(item);
       item.x = this.slotX(i);
-      showTile(item, cell);
+      showItem(item, cell);
     }
     const { freeRevokeCount = 0, freeResetCount = 0 } = CDGameConfig.getData(this.hall) ?? {};
     fill(this, {
@@ -82,7 +85,7 @@ export class WndSheep extends VenueGameWnd {
   };
 
   private slotX(place: number): number {
-    return this.need('sel_item').width * (place + 0.5);
+    return this.selItemPrefab.width * (place + 0.5);
   }
 
   private get taken(): number {
@@ -92,13 +95,14 @@ export class WndSheep extends VenueGameWnd {
   /** The tile flies to the next free place; what lay beneath it can be seen at once. */
   private take(tile: SceneNode, index: number): void {
     if (this.taken + this.copies.length >= SDGame3Tiles.getMaxTempCount() || !this.hasStep()) return;
+    tile.active = false;
     const layer = this.need('fly_item_bg');
     const copy = NodeUtils.instantiate(tile);
-    Object.assign(copy, { x: 0, y: 0 }, NodeUtils.coverNodePos(tile, layer));
+    Object.assign(copy, { active: true }, NodeUtils.coverNodePos(tile, layer));
     layer.addChild(copy);
-    animate(copy, [{ to: { scale: this.need('sel_item').width / copy.width }, in: 0.5 }]);
+    animate(copy, [{ to: { scale: this.selItemPrefab.width / copy.width }, in: 0.5 }]);
     this.copies.push(copy);
-    this.board.flying.add(index);
+    this.board.flyItemIndexMap.add(index);
     ITimer.callLater(this, this.refreshShow);
 
     const fly = (): void => {
@@ -120,7 +124,7 @@ export class WndSheep extends VenueGameWnd {
   private async report(copy: SceneNode, index: number): Promise<void> {
     const reply = await MyServer.wsClient?.callApi('business/venue/game/TakeGame3Tiles', { index });
     if (this.destroyed) return;
-    this.board.flying.delete(index);
+    this.board.flyItemIndexMap.delete(index);
     this.copies.splice(this.copies.indexOf(copy), 1);
     copy.destroy();
     ITimer.callLater(this, this.refreshShow);

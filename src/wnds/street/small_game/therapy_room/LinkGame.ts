@@ -8,7 +8,7 @@ import { ITimer } from '../../../../api/timer/ITimer';
 import { TimerUtils } from '../../../../api/timer/TimerUtils';
 import { CDConnectGame } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
-import { animate, Drawing, type SceneNode, stopMotions } from '../../../../engine';
+import { animate, Drawing, type SceneNode } from '../../../../engine';
 import { E_BIZVenueType } from '../../../../shared/enums';
 import { type ConnectItem, CUSTOMERS, ItemType, SDConnectGame, SECONDS, SURPRISE } from '../../../../shared/server_data/SDConnectGame';
 import { SuspendTip } from '../../../com/SuspendTip';
@@ -20,17 +20,17 @@ import { VenueGameWnd } from '../VenueGameWnd';
 import { LinkBoard } from './LinkBoard';
 import { WndLinkBag } from './WndLinkBag';
 
-const LIMIT_MS = 30_000;
 const LEVEL_MS = 11_000;
 const PAUSE_MS = 1000;
 const SLIDE = 0.15;
 
 export class LinkGame extends VenueGameWnd {
+  readonly limitTime = 30_000;
   private level = 1;
   /** What the running game has brought. */
-  private readonly take = new HashMap<number, number>();
+  private readonly resourceMap = new HashMap<number, number>();
   /** It is over, but its take was not handed in yet. */
-  private isEnded = false;
+  private isEndGame = false;
   private deadline = 0;
   /** Of this visit. */
   private customers = 0;
@@ -81,13 +81,13 @@ export class LinkGame extends VenueGameWnd {
   /** Begins a game that is paid for. */
   play(): void {
     this.setPlaying(true);
-    this.deadline = ITimer.getClientTime() + LIMIT_MS;
-    this.showBoard();
+    this.deadline = ITimer.getClientTime() + this.limitTime;
+    this.initGameMap();
     ITimer.loop(PAUSE_MS, this, this.tick);
     this.tick();
   }
 
-  private readonly showBoard = (): void => {
+  private readonly initGameMap = (): void => {
     const map = SDConnectGame.generateMapCanOutLine(this.level);
     if (map) this.board.show(map);
   };
@@ -121,14 +121,14 @@ export class LinkGame extends VenueGameWnd {
       SuspendTip.add('已经到最后一关，游戏重置中...');
       this.level = 1;
     }
-    ITimer.once(PAUSE_MS, this, this.showBoard);
+    ITimer.once(PAUSE_MS, this, this.initGameMap);
   }
 
   private end(reason: string): void {
-    this.isEnded = true;
+    this.isEndGame = true;
     this.board.isOpen = false;
     ITimer.clear(this, this.tick);
-    ITimer.clear(this, this.showBoard);
+    ITimer.clear(this, this.initGameMap);
     this.slide(this.need('end_tip'), reason);
     ITimer.once(PAUSE_MS, this, this.finish);
   }
@@ -141,15 +141,15 @@ export class LinkGame extends VenueGameWnd {
   };
 
   private handIn(): void {
-    this.isEnded = false;
-    const request = { resIdArr: [...this.take.getKeys()], resNumArr: [...this.take.getValues()], venueId: this.hall };
-    this.take.clear();
+    this.isEndGame = false;
+    const request = { resIdArr: [...this.resourceMap.getKeys()], resNumArr: [...this.resourceMap.getValues()], venueId: this.hall };
+    this.resourceMap.clear();
     void MyServer.wsClient?.callApi('business/venue/game/RecvVenueGameReward', request);
   }
 
   /** A game that is over counts, one that is left does not. */
   override destroy(): boolean {
-    if (!this.destroyed && this.isEnded) this.handIn();
+    if (!this.destroyed && this.isEndGame) this.handIn();
     return super.destroy();
   }
 
@@ -158,10 +158,10 @@ export class LinkGame extends VenueGameWnd {
   private collect({ type, resId, num }: ConnectItem): void {
     if (type === ItemType.Mystery) {
       if (resId === SECONDS) this.deadline += num * 1000;
-      else if (resId === SURPRISE || resId > 0) HashMap.addV(this.take, resId, num);
+      else if (resId === SURPRISE || resId > 0) HashMap.addV(this.resourceMap, resId, num);
       return;
     }
-    HashMap.addV(this.take, resId, num);
+    HashMap.addV(this.resourceMap, resId, num);
     if (resId === CUSTOMERS) this.announceCustomers((this.customers += num));
     else {
       const bag = this.need('btn_bag');
@@ -178,7 +178,6 @@ export class LinkGame extends VenueGameWnd {
     const banner = NodeUtils.instantiate(template);
     fill(banner, { '': true, 'text_1?': text });
     template.parent?.addChild(banner);
-    stopMotions(banner);
     animate(banner, [
       { set: { x: banner.width } },
       { to: { x: 0 }, in: SLIDE, ease: 'expoIn' },

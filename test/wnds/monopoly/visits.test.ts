@@ -1,0 +1,167 @@
+// Visits to the board and to the halls' games in the whole running game.
+import { beforeEach, expect, test } from 'vitest';
+import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
+import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { CDDevice, CDDeviceArea, CDMainQuest, CDUnlockFeature } from '../../../src/data/excel';
+import { MyServer } from '../../../src/data/MyServer';
+import type { SceneNode } from '../../../src/engine';
+import {
+  E_BIZVenueType,
+  E_ExtendBuilding,
+  E_MiniWorldAction,
+  E_PlayerPropertyId,
+  E_RedPointType,
+  E_ResId,
+  E_TaskCategory,
+  E_TaskType,
+} from '../../../src/shared/enums';
+import { SDTask } from '../../../src/shared/server_data/SDTask';
+import { WndVenue } from '../../../src/wnds/business/hall/WndVenue';
+import { MGCustomer } from '../../../src/wnds/monopoly/data/MGCustomer';
+import { MonopolyBlock } from '../../../src/wnds/monopoly/MonopolyBlock';
+import { MonopolyChess } from '../../../src/wnds/monopoly/MonopolyChess';
+import { MonopolyCommonParam } from '../../../src/wnds/monopoly/MonopolyCommonParam';
+import { MonopolyMain } from '../../../src/wnds/monopoly/MonopolyMain';
+import { openBoard } from '../../../src/wnds/monopoly/openBoard';
+import { WndMonopolyBlockUpgrade } from '../../../src/wnds/monopoly/ui/WndMonopolyBlockUpgrade';
+import { WndMonopolyDailyTask } from '../../../src/wnds/monopoly/ui/WndMonopolyDailyTask';
+import { WndMonopolyHappyFund } from '../../../src/wnds/monopoly/ui/WndMonopolyHappyFund';
+import { WndMonopolyRoadToRich } from '../../../src/wnds/monopoly/ui/WndMonopolyRoadToRich';
+import { WndMonopolyUpgradeInfo } from '../../../src/wnds/monopoly/ui/WndMonopolyUpgradeInfo';
+import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
+import { WndBasketball } from '../../../src/wnds/street/small_game/basketball/WndBasketball';
+import { Game2048 } from '../../../src/wnds/street/small_game/gravity_chamber/Game2048';
+import { WndStickPin } from '../../../src/wnds/street/small_game/stick_pin/WndStickPin';
+import { JumpPageUtils } from '../../../src/wnds/utils/JumpPageUtils';
+import type { PrefabUIWnd } from '../../../src/wnds/utils/PrefabUIWnd';
+import { pages } from '../../../src/wnds/utils/pages';
+import { RedPointUtils } from '../../../src/wnds/utils/RedPointUtils';
+import { arrive } from '../../support/arrive';
+
+const { GravityChamber, Bathroom, TherapyRoom } = E_BIZVenueType;
+
+GuideMain.isWanted = false;
+const { t, server, player } = await arrive((role, now) => {
+  role.overviewMgr.putExpansionLog(E_ExtendBuilding.MiniWorld, now);
+  for (const feature of CDUnlockFeature.dataMap.getKeys()) role.guideMgr.putFeatureUnlockLog(feature, now);
+  role.putProperty(E_PlayerPropertyId.Popularity, 1_000_000);
+  for (const id of [E_ResId.Dice, E_ResId.Step2048, E_ResId.Diamond]) role.putRes(id, 100);
+  const model = role.business.getVenue(0) ?? expect.fail();
+  for (let id = 1; id <= TherapyRoom; id++) role.business.putVenue(id, model.clone().parse({ id, unlockTime: now }));
+});
+
+beforeEach(async () => {
+  await t.run(3000);
+  pages.mansion.returnTo();
+});
+
+async function shown<W extends PrefabUIWnd>(kind: new () => W): Promise<W> {
+  await t.until(() => WndMgr.getWindowsByClass(kind)?.prefabUINodeLoaded, 30_000);
+  await t.run(600);
+  return WndMgr.getWindowsByClass(kind) ?? expect.fail();
+}
+
+const hud = (name: string): SceneNode => NodeUtils.need(MonopolyChess.chessboard?.uiNode ?? expect.fail(), name);
+
+async function sync(): Promise<void> {
+  server.sessionOf(player.playerId)?.pushPlayer();
+  await t.run(200);
+}
+
+async function visit(level: number): Promise<void> {
+  Object.assign(player.miniWorldMgr, { level, isInStreet: false });
+  Object.assign(player.miniWorldMgr.normalWorld, { worldId: level, pos: 1, action: E_MiniWorldAction.None });
+  await sync();
+  openBoard();
+  await t.run(4000);
+}
+
+test('a new cycle explains itself once, and customers stroll about the board', async () => {
+  await visit(2);
+  (await shown(WndMonopolyRoadToRich)).close();
+  const places = (): string => `${MGCustomer.cusMgr.getCustomerValues().map(({ posX }) => Math.round(posX))}`;
+  const before = places();
+  await t.run(8000);
+  expect(places()).not.toBe(before);
+  expect(NodeUtils.getChildByName(MonopolyChess.chessboard?.node, 'Shibboleth')).toBeDefined();
+  t.tap(hud('btn_back'));
+  await visit(2);
+  expect(WndMgr.isWindowsInStack(WndMonopolyRoadToRich)).toBe(false);
+});
+
+test('devices from the hall raise their cells and then the board; the last board can be played', async () => {
+  await visit(Bathroom);
+  t.tap(hud('btn_go'));
+  await t.run(4000);
+  const devices = CDDevice.dataMap.getValues().filter(({ venueId }) => venueId === Bathroom);
+  const device = Object.fromEntries(devices.map(({ id }) => [id, { id, unlockTime: { 1: t.platform.now() } }]));
+  player.business.getVenue(Bathroom)?.parse({ id: Bathroom, unlockTime: 1, device });
+  await sync();
+  for (const { id } of devices) MonopolyCommonParam.addUnlockDeviceMap(id);
+  // The hall has its own windows for a complete set.
+  await t.run(3000);
+  pages.board.returnTo();
+
+  const raised = await shown(WndMonopolyBlockUpgrade);
+  const areas = CDDeviceArea.dataMap.getValues().filter(({ venueId }) => venueId === Bathroom);
+  expect(areas.map(({ id }) => MonopolyCommonParam.deviceAreaLevelMap.get(id))).toEqual(areas.map(() => 1));
+  expect(player.miniWorldMgr.level).toBe(Bathroom);
+  raised.close();
+  const news = await shown(WndMonopolyUpgradeInfo);
+  await t.run(2000);
+  news.close();
+  await t.run(500);
+  expect(MonopolyChess.chessboard?.id).toBe(TherapyRoom);
+  t.tap(hud('btn_dice'));
+  await t.until(() => MonopolyBlock.lastActionType !== E_MiniWorldAction.None, 10_000);
+});
+
+test('rolling by itself rests under other windows; a chest shows its rewards until the next tap', async () => {
+  await visit(2);
+  t.tap(hud('btn_daily_task'));
+  const tasks = await shown(WndMonopolyDailyTask);
+  const dice = player.getRes(E_ResId.Dice);
+  MonopolyCommonParam.inAutoMode = true;
+  const isListedAfter = async (name: string): Promise<boolean> => {
+    t.tap(tasks.need(name));
+    await t.run(500);
+    return tasks.need('scroll_view_root/reward_layout').active;
+  };
+  const chest = 'scroll_view_root/treasure';
+  const seen = [await isListedAfter(chest), await isListedAfter(chest), await isListedAfter(chest), await isListedAfter('cd')];
+  expect([seen, player.getRes(E_ResId.Dice)]).toEqual([[true, false, true, false], dice]);
+  tasks.close();
+  await t.run(500);
+  expect(player.getRes(E_ResId.Dice)).toBe(dice - 1);
+});
+
+test('the fund has a badge while a game is free, and two taps start one game', async () => {
+  await visit(2);
+  const hasBadge = (): boolean => RedPointUtils.isShow([[E_RedPointType.MonopolyHappyFundHaveFreeTimes]]);
+  expect(hasBadge()).toBe(true);
+  t.tap(NodeUtils.need(WndMgr.getWindowsByClass(MonopolyMain) ?? expect.fail(), 'fund_treasure'));
+  const fund = await shown(WndMonopolyHappyFund);
+  const diamonds = player.getRes(E_ResId.Diamond);
+  t.tap(fund.need('btn_play'));
+  t.tap(fund.need('btn_play'));
+  await t.until(() => WndMgr.isWindowsInStack(WndBasketball) || WndMgr.isWindowsInStack(WndStickPin));
+  await t.run(500);
+  expect([hasBadge(), player.getRes(E_ResId.Diamond), fund.need('btn_play/free').active]).toEqual([false, diamonds, false]);
+});
+
+test("the quest for a hall's game leads there, and a move fulfils it", async () => {
+  const quest = CDMainQuest.dataMap.getValues().find(({ questType }) => questType === E_TaskType.Venue2GameCount) ?? expect.fail();
+  JumpPageUtils.storePage(quest.skip, quest.param[0]);
+  await t.run(4000);
+  expect(JumpPageUtils.curVenue).toBe(GravityChamber);
+  t.tap(NodeUtils.need(WndMgr.getWindowsByClass(WndVenue) ?? expect.fail(), 'game'));
+  const { x, y } = (await shown(Game2048)).need('map_node').toWorld({ x: 200, y: -200 });
+  for (const dx of [100, -100]) {
+    t.touch('start', x, y);
+    t.touch('move', x + dx, y);
+    t.touch('end', x + dx, y);
+    await t.run(300);
+  }
+  const done = SDTask.getHistoryTaskProcess(MyServer.sdPlayer, quest.questType, quest.param, E_TaskCategory.Main);
+  expect(done).toBeGreaterThanOrEqual(quest.target);
+});
