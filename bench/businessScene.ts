@@ -1,4 +1,5 @@
 // A frame of the mansion with its controls, and of a hall with a hundred customers in sight.
+
 import { readFileSync } from 'node:fs';
 import sample from '../assets/tables';
 import { WndMgr } from '../src/api/nodes/wnd/WndMgr';
@@ -8,6 +9,9 @@ import type { VenueActor } from '../src/data/struct_business';
 import { platform } from '../src/engine';
 import { drawnCounts } from '../src/engine/render/screen';
 import { startHeadless } from '../src/engine/testing';
+import { BIZRenderSort } from '../src/wnds/business/sort/BIZRenderSort';
+import { cellTargets, depthOrder, SortTarget } from '../src/wnds/business/sort/depthOrder';
+import { deviceData } from '../src/wnds/login/venueFiles';
 import '../src/features';
 import '../src/game/GameInterface';
 import { samplePlayer } from '../src/samplePlayer';
@@ -33,6 +37,8 @@ for (const feature of CDUnlockFeature.dataMap.getKeys()) player.guideMgr.putFeat
 MyServer.sdPlayer = player;
 for (const venue of CDVenue.dataMap.getKeys())
   BIZVenue.venuePathGridData.put(venue, JSON.parse(readFileSync(`assets/${MapWalkPrefix}${venue}.json`, 'utf8')));
+deviceData.load();
+await t.until(() => deviceData.isComplete);
 const world = BIZWorld.create();
 const hall = world.getVenue(FightHall) as VenueActor;
 
@@ -55,3 +61,10 @@ await t.run(100);
 const seen = scene.actorShows.getValues().filter(({ showNode }) => showNode.active).length;
 bench(`hall with ${seen} people in sight, ${calls()}`, frame, { limitMs: 8 });
 benchHeap('the same', frame);
+
+const zones = BIZRenderSort.getZoneMap(FightHall)?.get(1)?.values() ?? [];
+const targets = [
+  ...[...zones].map((zone) => new SortTarget(zone, 0)),
+  ...cellTargets(hall.venue.pfInstance).filter((cell) => cell !== null),
+];
+bench(`static pass of a full hall, ${targets.length} targets`, () => void depthOrder(targets), { limitMs: 8 });

@@ -1,31 +1,32 @@
-// `node tools/run.mjs tools/maps.ts` lays out the venues by the cells that the tables name: where people can walk, and
-// where the devices stand. What it writes is kept with the other assets; the editor goes on from there.
+// `node tools/run.mjs tools/maps.ts` lays out the venues by the cells that the tables name: where people can walk,
+// where the devices stand, and in which order the street is drawn.
+// What it writes is kept with the other assets; the editor goes on from there.
+
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
 import sample from '../assets/tables';
 import { EPFOrientation } from '../src/api/packages/pathfinding/EPFOrientation';
 import { CDDevice, CDDeviceLevel, CDDeviceType } from '../src/data/excel';
+import { SBIZFindPath } from '../src/data/struct_business';
+import { SceneNode } from '../src/engine';
 import { E_BIZVenueType } from '../src/shared/enums';
 import { MapDevicePrefix, MapWalkPrefix } from '../src/wnds/business/common/constants';
-import type { MansionPlaces, WalkFile } from '../src/wnds/business/data/BIZPathFind';
-import { HEIGHT, WIDTH } from './art/blocks';
-import { ROOM_SHARES } from './art/devices';
+import type { NodeData } from '../src/wnds/business/data/BIZDeviceNodeData';
+import { BIZPathFind, type MansionPlaces, type WalkFile } from '../src/wnds/business/data/BIZPathFind';
+import { BIZRenderSort, type SortFile } from '../src/wnds/business/sort/BIZRenderSort';
+import { cellTargets, depthOrder, SortTarget } from '../src/wnds/business/sort/depthOrder';
+import { ItemZIndexComp } from '../src/wnds/editor/ItemZIndexComp';
+import { HEIGHT, STYLES, WIDTH } from './art/blocks';
+import { type Block, blockOf, CELL, PLANS, potsOf } from './art/halls';
 import { rigOf } from './art/rigs';
-import { SHOPS, STREET_GRID } from './art/street';
+import { floorOf, themeOf, wallsOf } from './art/rooms';
+import { footprintOf, PROPS, SHOPS, STANDING, STREET_GRID } from './art/street';
 import { fillTables } from './tables/rows';
 
 const { Mansion, FightHall, GravityChamber, AbilityChamber, Bathroom, TherapyRoom, Street } = E_BIZVenueType;
 
-interface Block {
-  /** Cells from the first to the last row and column. */
-  readonly rows: readonly [number, number];
-  readonly cols: readonly [number, number];
-}
 type Grid = Omit<WalkFile, 'rows'>;
 
-const diamonds = (originX: number, originY: number, gridWidth: number): Grid => ({
-  ...{ orientation: EPFOrientation.Isometric, originX, originY, gridWidth, gridHeight: gridWidth / 2 },
-});
 const covers = ({ rows, cols }: Block, row: number, col: number): boolean =>
   row >= rows[0] && row <= rows[1] && col >= cols[0] && col <= cols[1];
 const cells = (rowCount: number, colCount: number, blocks: readonly Block[]): string[] =>
@@ -33,40 +34,35 @@ const cells = (rowCount: number, colCount: number, blocks: readonly Block[]): st
     Array.from({ length: colCount }, (_, col) => (blocks.some((block) => covers(block, row, col)) ? '0' : '1')).join(''),
   );
 
-const ROOM_CELLS = 30;
-/** These hang on the walls, above cells that nothing stands on. */
-const ON_WALL: Partial<Record<string, Block>> = { tv: { rows: [0, 2], cols: [0, 3] }, lamp: { rows: [0, 2], cols: [5, 8] } };
-
-/** Customers use a device from the row before it; it takes the three rows behind that. */
-function deviceBlock({ usePos, rank, resName }: CDDevice): Block {
-  const onWall = ON_WALL[resName];
-  if (onWall) return onWall;
-  const [row = 5 * Math.floor((rank - 1) / 6) + 3, col = 5 * ((rank - 1) % 6)] = usePos;
-  return { rows: [row - 3, row - 1], cols: [col, col + 3] };
-}
+/** These hang so high on the walls. */
+const HEIGHTS: Partial<Record<string, number>> = { tv: 70, lamp: 84 };
 
 function hall(venue: E_BIZVenueType): void {
-  const grid = venue === FightHall ? diamonds(0, 180, 72) : diamonds(0, 78, 60);
+  const plan = PLANS[venue];
+  const grid = { orientation: EPFOrientation.Isometric, originX: 0, originY: plan.originY, ...CELL };
   const devices = CDDevice.dataMap.getValues().filter((device) => device.venueId === venue);
   const standing = devices.filter(({ deviceType }) => CDDeviceType.getData(deviceType)?.showType === 'device');
-  write(MapWalkPrefix, venue, { ...grid, rows: cells(ROOM_CELLS, ROOM_CELLS, standing.map(deviceBlock)) });
+  // Pots are part of the walls, so nobody may stand behind them.
+  const pots = potsOf(plan).map(([row, col]): Block => ({ rows: [row - 2, row], cols: [col - 2, col] }));
+  const blocks = standing.flatMap(({ deviceType }) => blockOf(venue, deviceType) ?? []);
+  write(MapWalkPrefix, venue, { ...grid, rows: cells(plan.size, plan.size, [...blocks, ...pots]) });
 
   const levels: Record<string, Record<string, unknown>> = {};
   for (const { deviceId, level } of CDDeviceLevel.dataMap.getValues()) {
     const device = devices.find(({ id }) => id === deviceId);
     if (!device) continue;
     const { resName } = device;
-    const block = deviceBlock(device);
-    const zone = corners(grid, block);
-    const [bottom, right, top, left] = zone;
-    const rig = rigOf(resName, level, (left[0] + right[0]) / 2, (bottom[1] + top[1]) / 2);
-    const nodes = rig?.nodes ?? [
-      {
-        ...{ id: `${resName}-1`, spriteFrame: resName, anchorX: 0.5, anchorY: 0, active: true, scale: 1, children: [] },
-        ...place(grid, resName, zone),
-      },
-    ];
     const stored = (levels[level] ??= { render_sort_zone: {} });
+    const block = blockOf(venue, device.deviceType);
+    if (!block) {
+      const { width, height, y } = (resName === 'floor' ? floorOf : wallsOf)(plan, themeOf(venue, STYLES[level - 1], level));
+      stored[resName] = { id: resName, node: [single(resName, { x: 0, y, width, height })] };
+      continue;
+    }
+    const [bottom, right, top, left] = corners(grid, block);
+    const x = (left[0] + right[0]) / 2;
+    const rig = rigOf(resName, level, x, (bottom[1] + top[1]) / 2);
+    const nodes = rig?.nodes ?? [single(resName, { x, y: bottom[1] + (HEIGHTS[resName] ?? 0), width: WIDTH, height: HEIGHT })];
     stored[resName] = { id: nodes[0].id, node: nodes };
     const zones = stored.render_sort_zone as Record<string, unknown>;
     for (const [i, { id }] of nodes.entries())
@@ -81,20 +77,10 @@ function strip({ rows, cols: [first, last] }: Block, index: number, count: numbe
   return { rows, cols: [first + index * width, first + (index + 1) * width - 1] };
 }
 
-/** Floor and wall are as large as the room. */
-function place(grid: Grid, resName: string, [bottom, right, , left]: [number, number][]): Record<'x' | 'y' | 'width' | 'height', number> {
-  if (resName !== 'floor' && resName !== 'wall')
-    return {
-      x: (left[0] + right[0]) / 2,
-      y: bottom[1],
-      width: right[0] - left[0],
-      height: Math.round(((right[0] - left[0]) * HEIGHT) / WIDTH),
-    };
-  const last = ROOM_CELLS - 1;
-  const [foot, , , side] = corners(grid, { rows: [0, last], cols: [0, last] });
-  const width = ROOM_CELLS * grid.gridWidth;
-  return { x: grid.originX, y: (resName === 'floor' ? foot : side)[1], width, height: Math.round(width * ROOM_SHARES[resName]) };
-}
+/** A device of one picture, which stands on the middle of its lower edge. */
+const single = (resName: string, place: Pick<NodeData, 'x' | 'y' | 'width' | 'height'>): NodeData => ({
+  ...{ id: `${resName}-1`, spriteFrame: resName, anchorX: 0.5, anchorY: 0, active: true, scale: 1, children: [], ...place },
+});
 
 /** Its lowest corner, the one to the right, the upper and the left one. */
 function corners({ originX, originY, gridWidth, gridHeight }: Grid, { rows: [r1, r2], cols: [c1, c2] }: Block): [number, number][] {
@@ -105,7 +91,7 @@ function corners({ originX, originY, gridWidth, gridHeight }: Grid, { rows: [r1,
   return [at(r2 + 1, c2 + 1), at(r2 + 1, c1), at(r1, c1), at(r1, c2 + 1)];
 }
 
-/** All but the ground under the shops; beyond the edges nothing can be walked on. */
+/** All but the ground under the shops, trees and lamps; beyond the edges nothing can be walked on. */
 function street(): void {
   const { originX, originY, gridWidth, gridHeight } = STREET_GRID;
   const rows = Array.from({ length: 95 }, (_, row) =>
@@ -113,10 +99,31 @@ function street(): void {
       const x = originX + ((row - col) * gridWidth) / 2;
       const y = originY - ((row + col + 1) * gridHeight) / 2;
       const isShop = SHOPS.some((shop) => Math.abs(x - shop.x) < shop.width / 2 && y > shop.y - 10 && y < shop.y + shop.depth);
-      return Math.abs(x) < 920 && Math.abs(y) < 900 && !isShop ? '1' : '0';
+      const isProp = PROPS.some((prop) => Math.abs(x - prop.x) <= gridWidth / 2 && y > prop.y - 10 && y < prop.y + 25);
+      return Math.abs(x) < 920 && Math.abs(y) < 900 && !isShop && !isProp ? '1' : '0';
     }).join(''),
   );
-  write(MapWalkPrefix, Street, { orientation: EPFOrientation.Isometric, ...STREET_GRID, rows });
+  const file = { orientation: EPFOrientation.Isometric, ...STREET_GRID, rows };
+  write(MapWalkPrefix, Street, file);
+  // It has no devices, and its layout states the footprints.
+  write(MapDevicePrefix, Street, {});
+  write(BIZRenderSort.VENUE_RENDER_SORT_PREFIX, Street, streetOrder(file));
+}
+
+function streetOrder(file: WalkFile): SortFile {
+  const grid = SBIZFindPath.create();
+  BIZPathFind.init(grid, file);
+  const things = STANDING.map((piece) => {
+    const { x, y, height } = piece;
+    const node = Object.assign(new SceneNode(), { x, y, height, anchorY: 0 });
+    return new SortTarget(node.add(ItemZIndexComp, { collision_rect: footprintOf(piece) }).getCorners(), y + height / 2);
+  });
+  const targets = [...things, ...cellTargets(grid).filter((cell) => cell !== null)];
+  depthOrder(targets);
+  const order = new Map(targets.map(({ key, renderIndex }) => [key, renderIndex]));
+  if (order.size < targets.length) console.warn('冲突了');
+  const ks = [...order.keys()].sort();
+  return { ks, vs: ks.map((key) => order.get(key) ?? 0) };
 }
 
 /** Its two lifts stand so far from the middle. */

@@ -18,6 +18,7 @@ import {
   CDVenue,
 } from '../../src/data/excel';
 import { E_BackPackLabel, E_BIZDeviceType, E_BIZVenueType, E_PlayerPropertyId, E_ResId } from '../../src/shared/enums';
+import { blockOf, PLANS } from '../../tools/art/halls';
 import { gapless, rows } from '../../tools/tables/rows';
 import { RESOURCES, REWARDS, resources, rewards } from './rewards';
 
@@ -145,12 +146,18 @@ const devices = Object.entries(HALLS).flatMap(([venue, list]) =>
 );
 const nameOf = (type: E_BIZDeviceType): string => E_BIZDeviceType[type].replace(/(?!^)([A-Z][a-z])/g, '_$1').toLowerCase();
 
-/**
- * Devices stand in a raster of five cells on the walk grid of their hall. Customers use them from the row before them,
- * so that the rows between stay free.
- */
-const places = ({ rank, places }: { rank: number; places: number }): number[] =>
-  gapless(places, (place) => [5 * Math.floor((rank - 1) / 6) + 3, 5 * ((rank - 1) % 6) + place - 1]).flat();
+/** Customers use a device from the row before it. */
+function places({ venueId, type, places }: Device & { venueId: number }): number[] {
+  const block = blockOf(venueId, type);
+  const first = places > 2 ? 0 : 1;
+  return block ? gapless(places, (place) => [block.rows[1] + 1, block.cols[0] + first + place - 1]).flat() : [];
+}
+
+/** Trash lies where a device of the fighting hall is to stand. */
+function trashOn(type: E_BIZDeviceType) {
+  const { rows = [], cols = [] } = blockOf(E_BIZVenueType.FightHall, type) ?? {};
+  return { deviceIdArr: [deviceOf(type)], noWalkPos: rows.flatMap((row, i) => [row, cols[i]]) };
+}
 
 const bonus = (base: number, level: number): number => Math.ceil(base * 2 ** (level - 1));
 
@@ -236,7 +243,7 @@ export default [
   ),
   rows(
     CDCoinArea,
-    Object.keys(HALLS).map((venue) => ({ id: Number(venue), coinPos: [26, 20] })),
+    Object.keys(HALLS).map((venue) => ({ id: Number(venue), coinPos: [...PLANS[Number(venue)].pile] })),
   ),
   rows(
     CDDeviceVisit,
@@ -260,24 +267,8 @@ export default [
   rows(
     CDDeviceTrashArea,
     [
-      {
-        id: 1,
-        name: '废弃纸箱',
-        deviceIdArr: [deviceOf(t.Bicycle)],
-        noWalkPos: [18, 5, 20, 9],
-        prefab: 'trash_1',
-        needPop: 20,
-        expendCoin: 200,
-      },
-      {
-        id: 2,
-        name: '旧器材堆',
-        deviceIdArr: [deviceOf(t.VIPSofa)],
-        noWalkPos: [18, 15, 20, 19],
-        prefab: 'trash_2',
-        needPop: 80,
-        expendCoin: 800,
-      },
+      { id: 1, name: '废弃纸箱', ...trashOn(t.Bicycle), prefab: 'trash_1', needPop: 20, expendCoin: 200 },
+      { id: 2, name: '旧器材堆', ...trashOn(t.VIPSofa), prefab: 'trash_2', needPop: 80, expendCoin: 800 },
     ].map((row) => ({ ...row, venueId: E_BIZVenueType.FightHall })),
     { refers: { deviceIdArr: CDDevice }, check: ({ noWalkPos }) => noWalkPos.length !== 4 && 'two corners' },
   ),

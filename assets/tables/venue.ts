@@ -10,23 +10,20 @@ import {
   CDVisitor,
 } from '../../src/data/excel';
 import { E_BIZDeviceType, E_BIZNpcType, E_BIZVenueType, E_ExtendBuilding, E_PlayerPropertyId, E_ResId } from '../../src/shared/enums';
+import { PLANS, waysOf } from '../../tools/art/halls';
 import { gapless, rows } from '../../tools/tables/rows';
 import { REWARDS, rewards } from './rewards';
 
 const { Mansion, FightHall, GravityChamber, AbilityChamber, Bathroom, TherapyRoom, Street } = E_BIZVenueType;
 const type = E_BIZDeviceType;
 
-/** Cells of the halls' walk grids, which have 30 rows and 30 columns: a queue, the way in and the way out in the last rows. */
-const HALL = {
-  queenPos: gapless(8, (place) => [29, 10 + place]).flat(),
-  enterPos: [27, 14, 27, 15],
-  exitPos: [27, 2, 27, 3],
-};
+/** Customers who can wait inside a hall. */
+const QUEUE = 8;
 
 const hall = (id: E_BIZVenueType, name: string, needPlayerLevel: number, enterDevId: E_BIZDeviceType, exitDevId: E_BIZDeviceType) => ({
-  ...{ id, name, needPlayerLevel, enterDevId, exitDevId, ...HALL },
+  ...{ id, name, needPlayerLevel, enterDevId, exitDevId, ...waysOf(PLANS[id], QUEUE) },
   ...{ capacity: 20, enterWeight: 100, unlockTime: id === FightHall ? 3 : id * 300, waitingInLine: 15000, dispatchHeroNum: 3 },
-  ...{ maxQueueNumInside: 8, maxQueueNumOutsite: 6 },
+  ...{ maxQueueNumInside: QUEUE, maxQueueNumOutsite: 6 },
 });
 
 const { Charm, Alert, Courage, Tenacity, Iq } = E_PlayerPropertyId;

@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { samples } from '../../src/allSamples';
+import { AudioMgr } from '../../src/api/audio/AudioMgr';
 import { IAsync } from '../../src/api/event/IAsync';
 import { ISync } from '../../src/api/event/ISync';
 import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
@@ -20,6 +21,10 @@ export function checkSamples(part: number, parts: number): void {
     loadTables();
     // The login's samples would fetch the tables anew, and empty them where the file has not been exported.
     ExcelData.loadedCount = ExcelData.loadMaxCount;
+    // The first sound of a run starts a clean-up that stays for good: that is no sample's doing.
+    let hasSounded = false;
+    AudioMgr.playEffect('click', false, () => (hasSounded = true));
+    await t.until(() => hasSounded);
   });
 
   const left = () => ({

@@ -21,7 +21,9 @@ import {
   WATER,
   WIDTH,
 } from './blocks';
+import { PLANS } from './halls';
 import { rigOf, wholeRigs } from './rigs';
+import { floorOf, themeOf, wallsOf } from './rooms';
 import { box, disc, INK, path, picture } from './scenery';
 
 // ---- families ----
@@ -195,38 +197,7 @@ const DEVICES: Record<string, Draw> = {
   supply_depot: rack((u, z, [main, , accent]) => block(u, 0.9, z, 0.6, 0.5, 28, z > 30 ? main : accent)),
 };
 
-// ---- the room: half as large as it is shown ----
-
-const ROOM = { width: 1080, wall: 150 };
-
-function floor([main, second]: Style): string {
-  const [w, h] = [ROOM.width, ROOM.width / 2];
-  const edge = `M${w / 2} 0L${w} ${h / 2}L${w / 2} ${h}L0 ${h / 2}z`;
-  const lines = [1, 2, 3, 4, 5, 6, 7, 8, 9].map((i) => {
-    const [dx, dy] = [(i * w) / 20, (i * h) / 20];
-    return `M${w / 2 + dx} ${dy}L${dx} ${h / 2 + dy}M${w / 2 - dx} ${dy}L${w - dx} ${h / 2 + dy}`;
-  });
-  return picture(w, h, [
-    `<path d="${edge}" fill="${second}"/><path d="${edge}" fill="${main}" fill-opacity=".28"/>`,
-    `<path d="${lines.join('')}" stroke="${main}" stroke-opacity=".55" stroke-width="2"/>`,
-    `<path d="${edge}" fill="none" stroke="${INK}" stroke-width="4" stroke-linejoin="round"/>`,
-  ]);
-}
-
-function wall([main, second, accent]: Style): string {
-  const { width: w, wall: high } = ROOM;
-  const side = (x: number, shade: number): string => {
-    const strip = (from: number, to: number, fill: string): string =>
-      `<path d="M${w / 2} ${from}L${x} ${w / 4 + from}V${w / 4 + to}L${w / 2} ${to}z" fill="${fill}" stroke="${INK}" stroke-width="3" stroke-linejoin="round"/>`;
-    const all = `M${w / 2} 0L${x} ${w / 4}V${w / 4 + high}L${w / 2} ${high}z`;
-    const bricks = [1, 2, 3, 4, 5, 6, 7, 8, 9].map((i) => `M${w / 2 + ((x - w / 2) * i) / 10} ${(w / 40) * i + 16}v${high - 60}`);
-    return `${strip(0, high, second)}${strip(high - 44, high, main)}${strip(0, 14, accent)}<path d="${bricks.join('')}" stroke="${main}" stroke-opacity=".4" stroke-width="3"/><path d="${all}" fill="${INK}" fill-opacity="${shade}"/>`;
-  };
-  return picture(w, w / 4 + high, [side(0, 0.04), side(w, 0.14)]);
-}
-
-/** Size of floor and wall, as shares of the width of the room. */
-export const ROOM_SHARES = { floor: 0.5, wall: (ROOM.width / 4 + ROOM.wall) / ROOM.width };
+// ---- in windows ----
 
 const embed = (drawn: string, x: number, y: number, width: number): string =>
   drawn.trim().replace(/width="(\d+)" height="(\d+)"/, (_, w: string, h: string) => {
@@ -234,18 +205,26 @@ const embed = (drawn: string, x: number, y: number, width: number): string =>
     return `x="${x}" y="${y}" width="${width}" height="${height}" viewBox="0 0 ${w} ${h}"`;
   });
 
+/** A small room without its furniture. */
+const CORNER = { name: '', size: 8, originY: 0, pile: [3.5, 3.5], devices: {} } as const;
+const ROOM_PARTS: Partial<Record<string, typeof floorOf>> = { floor: floorOf, wall: wallsOf };
+
 /** A corner of the hall with some of its devices. */
-function suitPicture(venue: number, style: Style): string {
-  const names = CDDevice.dataMap.getValues().flatMap(({ venueId, resName }) => (venueId === venue && DEVICES[resName] ? [resName] : []));
+function suitPicture(venue: number, level: number): string {
+  const style = STYLES[level - 1];
+  const [room, theme] = [{ ...PLANS[venue], devices: {}, size: 12 }, themeOf(venue, style, level)];
+  const names = CDDevice.dataMap
+    .getValues()
+    .flatMap(({ venueId, resName, usePos }) => (venueId === venue && usePos.length ? [resName] : []));
   const places = [
-    [170, 36],
-    [60, 92],
-    [280, 92],
+    [170, 50],
+    [50, 110],
+    [290, 110],
   ];
   return picture(500, 320, [
     `<rect width="500" height="320" fill="${style[1]}"/>`,
-    embed(wall(style), -50, -40, 600),
-    embed(floor(style), -50, 43, 600),
+    embed(floorOf(room, theme).drawn, -50, 107, 600),
+    embed(wallsOf(room, theme).drawn, -50, -78, 600),
     ...places.map(([x, y], i) => embed(picture(WIDTH, HEIGHT, DEVICES[names[i]](style)), x, y, 160)),
   ]);
 }
@@ -274,17 +253,23 @@ export function devicePictures(): Record<string, string> {
   fillTables(sample);
   const pictures: Record<string, string> = {};
   for (const { venueId, deviceLevel } of CDDeviceSuit.dataMap.getValues())
-    pictures[`images/dynamic_icon/device_suit/${venueId}_${deviceLevel}`] = suitPicture(venueId, STYLES[deviceLevel - 1]);
+    pictures[`images/dynamic_icon/device_suit/${venueId}_${deviceLevel}`] = suitPicture(venueId, deviceLevel);
   for (const [name, content] of Object.entries(GIVEN)) pictures[`images/dynamic_icon/customer_skill/${name}`] = picture(64, 64, [content]);
   for (const { deviceId, level } of CDDeviceLevel.dataMap.getValues()) {
     const row = CDDevice.getData(deviceId);
     const style = STYLES[level - 1];
     if (!row || !style) continue;
     const { resName, venueId } = row;
-    const draw = DEVICES[resName];
-    if (!draw && resName !== 'floor' && resName !== 'wall') throw new Error(`nobody draws ${resName}`);
-    const drawn = draw ? picture(WIDTH, HEIGHT, draw(style)) : resName === 'floor' ? floor(style) : wall(style);
     const folder = `device/venue-${venueId}/level-${level}`;
+    const drawRoom = ROOM_PARTS[resName];
+    if (drawRoom) {
+      const theme = themeOf(venueId, style, level);
+      pictures[`images/business/${folder}/${resName}`] = drawRoom(PLANS[venueId], theme).drawn;
+      pictures[`images/dynamic_icon/${folder}/${resName}`] = picture(WIDTH, HEIGHT, [embed(drawRoom(CORNER, theme).drawn, 0, 60, WIDTH)]);
+      continue;
+    }
+    if (!DEVICES[resName]) throw new Error(`nobody draws ${resName}`);
+    const drawn = picture(WIDTH, HEIGHT, DEVICES[resName](style));
     pictures[`images/dynamic_icon/${folder}/${resName}`] = drawn;
     for (const [name, part] of rigOf(resName, level)?.pictures ?? [[resName, drawn]]) pictures[`images/business/${folder}/${name}`] = part;
     if (resName === 'simulator_cabin') pictures[`images/business/${folder}/men`] = cabinDoor(style);

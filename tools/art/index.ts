@@ -28,6 +28,7 @@ import { ornamentFiles } from './ornaments';
 import { peopleFigures, peoplePictures } from './people';
 import { performanceFiles } from './performances';
 import { playerPictures } from './players';
+import { roomFiles } from './rooms';
 import { royalePictures } from './royale';
 import { runPictures } from './runs';
 import { levelUpFrames, screenPictures } from './screens';
@@ -81,6 +82,7 @@ const files = [
   ...Object.entries(fighterFiles()),
   ...Object.entries(groundFiles()),
   ...Object.entries({ ...ornamentFiles(), ...performanceFiles(), ...streetShowFiles(), ...weatherFiles() }),
+  ...Object.entries(roomFiles()),
   ...Object.entries(arenaLayouts()),
   ...Object.entries(streetLayouts()),
 ];

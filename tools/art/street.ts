@@ -2,7 +2,7 @@
 // scene go by the same places.
 import { E_BIZStreetBuilding } from '../../src/shared/enums';
 import { SIGNS } from './attributes';
-import { box, disc, INK, lantern, path, picture, tree } from './scenery';
+import { box, disc, INK, lantern, path, picture, stroke, tree } from './scenery';
 
 interface Shop {
   readonly id: E_BIZStreetBuilding;
@@ -152,17 +152,35 @@ const [WIDTH, HEIGHT] = [1875, 1874 + SKY];
 const toPicture = (x: number, y: number): [number, number] => [x + WIDTH / 2, HEIGHT - 937 - y];
 
 const LAWNS = [
-  [-500, -130, 170, 60],
+  [-660, -100, 150, 56],
   [480, -130, 130, 46],
   [-860, -760, 190, 110],
   [-180, -760, 210, 80],
   [840, -820, 170, 90],
-  [60, 400, 110, 46],
+  [30, 340, 76, 36],
   [-470, 480, 90, 50],
   [560, 780, 110, 60],
   [-640, 760, 260, 100],
-  [520, 150, 60, 40],
 ] as const;
+
+/** Paved ways from gate to gate and past the doors: x and y of their bends. */
+const WAYS = [
+  [-980, -540, -480, -540, -300, -300, 120, -300, 120, -110, -20, -40, -500, -40, -500, 150, -980, 150],
+  [110, -170, 200, -90, 380, -80, 560, 40, 560, 100, 980, 100],
+  [600, 100, 520, 200, 520, 400, 160, 420, -20, 450, -400, 430, -500, 200, -500, 60],
+  [-150, -305, -30, -420, -30, -640, 120, -730, 560, -730, 620, -590, 980, -590],
+];
+
+function ways(): string {
+  const d = WAYS.map((bends) => {
+    const points = Array.from({ length: bends.length / 2 }, (_, i) => toPicture(bends[2 * i], bends[2 * i + 1]));
+    const curves = points.slice(1, -1).map(([x, y], i) => `Q${x} ${y} ${(x + points[i + 2][0]) / 2} ${(y + points[i + 2][1]) / 2}`);
+    return `M${points[0].join(' ')}${curves.join('')}L${points[points.length - 1].join(' ')}`;
+  }).join('');
+  const cobbles =
+    '<pattern id="c" width="56" height="36" patternUnits="userSpaceOnUse"><path d="M0 0h56v36H0z" fill="#cdbfb4"/><path d="M2 2h24v14H2zM30 2h24v14H30zM16 20h24v14H16zM-12 20h24v14h-24zM44 20h24v14H44z" fill="#ddd2c8"/></pattern>';
+  return cobbles + stroke(d, '#a9824f', 112) + stroke(d, '#fff4dc', 106) + stroke(d, 'url(#c)', 92);
+}
 
 function ground(): string {
   const lawns = LAWNS.map(([x, y, width, height]) => {
@@ -185,6 +203,7 @@ function ground(): string {
     `<defs>${PATTERN}</defs><path d="M0 0h${WIDTH}v${HEIGHT}H0z" fill="#bfe6f7"/>${roofs.join('')}`,
     `<path d="M0 150q60-50 130-14 70-46 150-6 90-50 180 4 70-50 160-4 90-44 170 4 80-50 170-4 80-44 160 2 90-46 180 2 80-44 170-2 80-40 160 4 60-36 115-6 80-40 130 10v90H0z" fill="#7fbb55"/>`,
     `<path d="M0 180h${WIDTH}v${HEIGHT - 180}H0z" fill="#e9cf9f"/><path d="M0 180h${WIDTH}v${HEIGHT - 180}H0z" fill="url(#p)"/><path d="M0 180h${WIDTH}v16H0z" fill="#a9824f"/>`,
+    ways(),
     ...lawns,
     ...lots,
   ]);
@@ -217,7 +236,8 @@ function house({ width: w, height: h, wall, roof, sign }: Shop): string {
     box(w * 0.6, eave + 34, w * 0.22, h - eave - 44, '#8a4f2a', 8),
     disc(w * 0.6 + 14, h - 44, 4, '#f3b545', 2),
     awning(24, eave - 8, w - 48, roof),
-    emblem(sign, w / 2, top - 42, 42, roof),
+    // The arcade has its screen on the left.
+    emblem(sign, w / 2 + (sign === 'cards' ? 112 : -88), top - 30, 38, roof),
     path(`M${w - 52} ${h - 10}v-22h30v22z`, '#d2743f', 4),
     path(`M${w - 37} ${h - 32}q-26-4-18-24 4-16 18-12 16-6 18 12 8 20-18 24z`, '#5fae54', 4),
   ]);
@@ -233,7 +253,7 @@ function basketball({ width: w, height: h, wall, roof }: Shop): string {
     `<g fill="none" stroke="#fffaf0" stroke-width="6"><path d="M54 138H${w - 54}L${w - 30} ${h - 22}H30zM${w / 2} 138V${h - 22}"/><ellipse cx="${w / 2}" cy="${h * 0.7}" rx="44" ry="26"/><path d="M44 ${h * 0.58}h54l-6 60H32M${w - 44} ${h * 0.58}h-54l6 60h60"/></g>`,
     hoop(62, 1),
     hoop(w - 62, -1),
-    emblem('ball', w / 2, 52, 42, roof),
+    emblem('ball', w / 2, 100, 28, roof),
     disc(w / 2 + 70, h - 50, 15, '#f08a35', 4),
     `<path d="M${w / 2 + 56} ${h - 52}q14 8 28 0M${w / 2 + 70} ${h - 64}v28" stroke="${INK}" stroke-width="3" fill="none"/>`,
   ]);
@@ -305,7 +325,7 @@ export function streetPictures(): Record<string, string> {
     shop.id === id.BasketballPark ? basketball(shop) : shop.id === id.SkatePark ? skating(shop) : house(shop);
   const folder = 'images/business/street';
   return {
-    ...Object.fromEntries(SHOPS.map((shop) => [`${folder}/building/${shop.prefix}`, paint(shop)])),
+    ...Object.fromEntries(SHOPS.map((shop) => [`${folder}/${housePiece(shop).picture}`, paint(shop)])),
     [`${folder}/ground`]: ground(),
     [`${folder}/lot`]: lot(),
     [`${folder}/board`]: board(),
@@ -321,6 +341,12 @@ export function streetPictures(): Record<string, string> {
       path('M20 188l6-14h18l6 14z', '#6d4a33', 4),
       lantern(35, 34, 0.85),
     ]),
+    'images/uis/main/xingxing': picture(48, 48, [path('M24 4l6 13 14 2-10 10 2 15-12-7-12 7 2-15L4 19l14-2z', '#ffd35a', 4)]),
+    'images/uis/main/icon_jiesuo': picture(48, 48, [
+      path('M17 23v-9q0-9 9-9t10 9', 'none', 5),
+      box(8, 22, 30, 22, '#5dbb43', 5, 4),
+      disc(23, 33, 3, INK, 0),
+    ]),
     'images/uis/main/JQ_pop_add': badge('#5dbb43', mark('M46 26v28M32 40h28', '#3f9a2c')),
     'images/uis/main/JQ_pop_normal': badge('#3f9fe8', ''),
     'images/uis/main/JQ_pop_complete': badge('#f5ab2e', ''),
@@ -334,37 +360,36 @@ export function streetPictures(): Record<string, string> {
   };
 }
 
-const SCENERY: readonly (readonly [kind: 'tree 230x260' | 'lamp 70x190', x: number, y: number])[] = [
+const SCENERY: readonly (readonly [kind: 'tree' | 'lamp', x: number, y: number])[] = [
   ...(
     [
-      [-560, -150],
-      [-440, -130],
+      [-720, -90],
+      [-610, -120],
       [500, -150],
       [-900, -800],
       [-780, -740],
       [-260, -790],
       [-90, -760],
       [820, -860],
-      [60, 385],
+      [30, 330],
       [-470, 470],
       [560, 760],
       [-820, 730],
       [-560, 740],
       [-690, 790],
     ] as const
-  ).map(([x, y]) => ['tree 230x260', x, y] as const),
+  ).map(([x, y]) => ['tree', x, y] as const),
   ...(
     [
       [-410, -330],
       [70, -330],
       [-90, 130],
-      [480, 60],
-      [-480, 300],
-      [60, 560],
+      [490, 190],
+      [70, 640],
       [540, -330],
       [560, 470],
     ] as const
-  ).map(([x, y]) => ['lamp 70x190', x, y] as const),
+  ).map(([x, y]) => ['lamp', x, y] as const),
 ];
 
 export const SHOWS = 'images/business/street/show';
@@ -372,7 +397,7 @@ export const SHOWS = 'images/business/street/show';
 /** What moves on the shops. The shows find some of it by its order. */
 const PARTS: Readonly<Record<string, readonly string[]>> = {
   zhuangbeidian: [
-    'dish @-100,190 anchor=0.5,0 sprite:dish',
+    'dish @44,206 anchor=0.5,0 sprite:dish',
     'zhuangbeidian_hangkongcang @100,214 sprite:pod',
     '  radar_wave',
     '    wave_{1-3} @0,36 opacity=0 sprite:wave',
@@ -415,25 +440,52 @@ const LOOSE = [
   'huoche @-1150,-60 off sprite:train',
 ];
 
-/** Whoever stands lower is nearer, so all stand on the middle of their lower edge. */
+/** What stands on the middle of its lower edge, with a footprint that reaches so far to each side. */
+export interface Standing {
+  readonly name: string;
+  readonly x: number;
+  readonly y: number;
+  readonly width: number;
+  readonly height: number;
+  readonly reach: number;
+  readonly picture: string;
+}
+
+const housePiece = ({ prefix, x, y, width, height }: Shop): Standing => ({
+  ...{ name: `${prefix}_node`, x, y, width, height, reach: width / 2, picture: `building/${prefix}/${prefix}_node` },
+});
+export const PROPS = SCENERY.map(([kind, x, y], i): Standing => {
+  const [width, height] = kind === 'tree' ? [230, 260] : [70, 190];
+  return { name: `${kind}_${i + 1}`, x, y, width, height, reach: width / 4, picture: kind };
+});
+export const STANDING = [...SHOPS.map(housePiece), ...PROPS];
+
+/** As the component for footprints takes it. */
+export function footprintOf({ reach }: Standing): number[] {
+  const side = Math.round(reach / Math.cos(Math.PI / 6));
+  return [0, 0, side, side];
+}
+
+const lineOf = (piece: Standing): string =>
+  `    ${piece.name} ${piece.width}x${piece.height} @${piece.x},${piece.y} anchor=0.5,0 sprite:images/business/street/${piece.picture} ItemZIndexComp collision_rect=${footprintOf(piece)}`;
+
 export function streetLayouts(): Record<string, string> {
-  const shops = SHOPS.flatMap(({ prefix, x, y, width, height }) => [
-    `    ${prefix}_daikaifa 310x170 @${x},${y + 60} sprite:images/business/street/lot`,
-    `    ${prefix}_node ${width}x${height} @${x},${y} anchor=0.5,0 sprite:images/business/street/building/${prefix}`,
-    ...(PARTS[prefix] ?? []).map((line) => `      ${line.replace('sprite:', `sprite:${SHOWS}/`)}`),
-    `    ${prefix}_build use=business/street/sign @${x},${y + 24}`,
-  ]);
-  const scenery = SCENERY.map(
-    ([kind, x, y], i) =>
-      `    ${kind.split(' ')[0]}_${i + 1} ${kind.split(' ')[1]} @${x},${y} anchor=0.5,0 sprite:images/business/street/${kind.split(' ')[0]}`,
-  );
+  const shops = SHOPS.flatMap((shop) => {
+    const { prefix, x, y } = shop;
+    return [
+      `    ${prefix}_daikaifa 310x170 @${x},${y + 60} sprite:images/business/street/lot`,
+      lineOf(housePiece(shop)),
+      ...(PARTS[prefix] ?? []).map((line) => `      ${line.replace('sprite:', `sprite:${SHOWS}/`)}`),
+      `    ${prefix}_build use=business/street/sign @${x},${y + 24}`,
+    ];
+  });
   const lines = [
     '// The street. tools/art/street.ts writes it.',
     `street ${WIDTH}x1874`,
     '  pieces',
     `    shudizuo ${WIDTH}x${HEIGHT} @0,${SKY / 2} sprite:images/business/street/ground`,
     ...shops,
-    ...scenery,
+    ...PROPS.map(lineOf),
     ...LOOSE.map((line) => `    ${line.replace('sprite:', `sprite:${SHOWS}/`)}`),
   ];
   return { 'prefabs/business/venue/street.ui': `${lines.join('\n')}\n` };

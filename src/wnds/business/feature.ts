@@ -31,12 +31,17 @@ import { announceCustomerEvents } from './news/customerNews';
 import { WndOfflineReward } from './news/WndOfflineReward';
 import { WndStreetDaily } from './news/WndStreetDaily';
 import { WndVenueOverview } from './overview/WndVenueOverview';
+import { BIZRenderSort, type ZoneFile } from './sort/BIZRenderSort';
 import { WndBuildingUnlockComplete } from './street/WndBuildingUnlockComplete';
 import { WndStreet } from './street/WndStreet';
 
 businessHooks.isHeldByBattle = isHeldByBattle;
 commandHooks.addShowNewCustomer = BIZCustomer.addShowNewCustomer;
-gameHooks.takeDevices = (venue, json) => BIZDeviceNodeData.setAllDeviceNodeData(venue, json as DeviceFile);
+gameHooks.takeDevices = (venue, json) => {
+  BIZDeviceNodeData.setAllDeviceNodeData(venue, json as DeviceFile);
+  BIZRenderSort.setZoneMap(venue, json as ZoneFile);
+};
+gameHooks.loadStreetOrder = BIZRenderSort.loadStreetOrder;
 gameHooks.takePathGrid = (venue, json) => BIZVenue.venuePathGridData.put(venue, json as WalkFile);
 homeSteps.fill('BIZWorld.create', () => announceCustomerEvents(BIZWorld.create()));
 logoutSteps.fill('BIZWorld.destroy', BIZWorld.destroy);

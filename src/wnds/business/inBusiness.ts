@@ -16,18 +16,24 @@ const LIVED_MS = 9000;
 const GUESTS = 10;
 const HUD_MS = 500;
 
+/** The one that was asked for last; those before it may still be waiting for the files. */
+let wanted: (() => SceneNode) | null = null;
+
 /** Opens a screen of the business when people walk in it. It ends with the screen. */
 export function inBusiness(open: () => SceneNode): void {
-  pathGrids.load(() =>
-    deviceData.load(() => {
-      TouchEventCtrl.lastTouchEventDispatchTime = ITimer.getFrameTime();
-      BIZWorld.destroy();
-      const world = BIZWorld.create();
-      open().on(E_SyncEvent.NodeDestroy, BIZWorld.destroy);
-      for (let i = 0; i < GUESTS; i++) BIZMansion.autoRecruitCustomer(null, E_BIZCustomerCreateFrom.PlayerGuide);
-      BIZWorld.update(world, LIVED_MS);
-    }),
-  );
+  wanted = open;
+  pathGrids.load(() => deviceData.load(() => wanted === open && begin(open)));
+}
+
+function begin(open: () => SceneNode): void {
+  TouchEventCtrl.lastTouchEventDispatchTime = ITimer.getFrameTime();
+  BIZWorld.destroy();
+  const world = BIZWorld.create();
+  const { uniqId } = world;
+  // A screen that fades out may outlive its world, and must leave the next one alone.
+  open().on(E_SyncEvent.NodeDestroy, () => BIZWorld.world?.uniqId === uniqId && BIZWorld.destroy());
+  for (let i = 0; i < GUESTS; i++) BIZMansion.autoRecruitCustomer(null, E_BIZCustomerCreateFrom.PlayerGuide);
+  BIZWorld.update(world, LIVED_MS);
 }
 
 export function press(screen: SceneNode, button: string): void {

@@ -10,6 +10,7 @@ import { pages } from '../utils/pages';
 import { WndEditor } from './WndEditor';
 import { WndGmTool } from './WndGmTool';
 import './GridEdit';
+import './ItemZIndex';
 
 pages.gmTool.bring(WndGmTool);
 businessHooks.isEditorMode = EditorUtils.isEditorMode;

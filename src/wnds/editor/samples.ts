@@ -9,6 +9,7 @@ import { WndGmTool } from './WndGmTool';
 import { WndPFTest } from './WndPFTest';
 import { WndTestShader } from './WndTestShader';
 import './GridEdit';
+import './ItemZIndex';
 
 class WndStreetGrid extends Wnd {
   override init(): void {

@@ -4,12 +4,14 @@ import { type SBIZActor, SBIZCustomer, type SBIZRewardArea, type SBIZRewardFly, 
 import { platform } from '../../../src/engine';
 import { settle } from '../../../src/engine/platform/settle';
 import { samplePlayer } from '../../../src/samplePlayer';
-import { E_BIZActorEvent, E_BIZVenueType, E_BIZWorldEvent, E_GameFeature, E_ResId } from '../../../src/shared/enums';
+import { E_BIZActorEvent, E_BIZNpcType, E_BIZVenueType, E_BIZWorldEvent, E_GameFeature, E_ResId } from '../../../src/shared/enums';
 import { BIZCustomer } from '../../../src/wnds/business/data/customer/BIZCustomer';
+import { BIZNpc } from '../../../src/wnds/business/data/npc/BIZNpc';
 import { tapActor } from '../../../src/wnds/business/data/tapActor';
 import { BIZReward } from '../../../src/wnds/business/data/venue/BIZReward';
 import { calls, openSampleBusiness, run } from '../../support/business';
 
+const { DiPiXiaoHei } = E_BIZNpcType;
 const MINUTES = 30;
 const coinsIn = ({ reward }: SBIZRewardArea | SBIZRewardFly): number => reward.getRes(E_ResId.Coin);
 
@@ -29,7 +31,7 @@ function play(second: number, venues: readonly VenueActor[]): void {
 test('half an hour of the whole business loses nobody and no coin', { timeout: 60_000 }, async () => {
   const player = samplePlayer(platform.now());
   for (const feature of Object.values(E_GameFeature)) if (typeof feature === 'number') player.guideMgr.putFeatureUnlockLog(feature, 1);
-  const { world } = openSampleBusiness(player);
+  const { world, mansion } = openSampleBusiness(player);
   const venues = world.getVenueValues();
   let [paid, collected] = [0, 0];
   const seen = new Set<number>();
@@ -53,6 +55,8 @@ test('half an hour of the whole business loses nobody and no coin', { timeout: 6
     run(1000);
     await settle();
     play(second, venues);
+    // By himself the thug comes too seldom to be sure of him.
+    if (second % 300 === 1 && !world.npcMgr.getNpcActor(DiPiXiaoHei)) BIZNpc.create(mansion, DiPiXiaoHei);
     if (second === MINUTES * 30) madeAtHalf = countMade();
   }
 

@@ -19,10 +19,10 @@ import { BIZCamera } from '../common/BIZCamera';
 import { BIZDeviceNodeData, type NodeData } from '../data/BIZDeviceNodeData';
 import { BIZWorld } from '../data/BIZWorld';
 import type { BIZBaseLayer } from '../layers/BIZBaseLayer';
-import type { BIZRenderSort } from '../sort/BIZRenderSort';
-import { showGoods } from './deviceGoods';
-import { chooseByHand } from './deviceHands';
-import { showUnlockProfit, showUpgradeProfit } from './deviceProfits';
+import { BIZRenderSort } from '../sort/BIZRenderSort';
+import { addDeviceConsumeShow } from './deviceGoods';
+import { initSelectHandListener } from './deviceHands';
+import { playUnlockProfit, playUpgradeProfit } from './deviceProfits';
 import { showWear } from './deviceWear';
 
 /** Why a device gets new pictures, as windows tell it. */
@@ -59,7 +59,6 @@ export class HallDevices {
   constructor(
     private readonly venue: VenueActor,
     private readonly layer: BIZBaseLayer,
-    private readonly sort: BIZRenderSort,
   ) {
     IAsync.on(E_AsyncEvent.UnlockDevice, layer, (_id, change) => {
       this.isStart = false;
@@ -71,13 +70,13 @@ export class HallDevices {
       const [first, ...others] = this.shown.get(id)?.nodes ?? [];
       if (!first) return;
       for (const node of [first, ...others]) if (node.opacity === 255) flashWhite(node);
-      showUpgradeProfit(first, id, level);
+      playUpgradeProfit(first, id, level);
     });
     ISync.on(E_SyncEvent.GetVenueDeviceShowNode, layer, (id, answer) => {
       const node = this.shown.get(id)?.nodes.at(-1);
       if (node) answer.push(node);
     });
-    chooseByHand(layer, (id) => this.shown.get(id)?.nodes ?? []);
+    initSelectHandListener(layer, (id) => this.shown.get(id)?.nodes ?? []);
     follow(layer, () => this.update(), [Venue, E_Venue.DEVICE], [Device, E_Device.SHOW_LEVEL, E_Device.UNLOCK_TIME]);
   }
 
@@ -98,7 +97,7 @@ export class HallDevices {
       if (!device || !level) continue;
       const art = BIZDeviceNodeData.getDeviceNode(venueType, level, row.id);
       if (!art) BIZWorld.addOnceTip(`no device show info config. ${row.id} - ${type.name} - ${level}`);
-      else this.build(row, type, device, art.node);
+      else this.addDevice(row, type, device, art.node);
       if (art && before) this.showUsersAgain(row.id);
     }
   }
@@ -118,67 +117,70 @@ export class HallDevices {
     return device;
   }
 
-  private build(row: CDDevice, type: CDDeviceType, device: Device, entries: readonly NodeData[]): void {
-    const { layer, sort, venue } = this;
+  private addDevice(row: CDDevice, type: CDDeviceType, device: Device, entries: readonly NodeData[]): void {
+    const { layer, venue } = this;
     const { showLevel: level } = device;
-    const zones = BIZDeviceNodeData.getZones(row.venueId, level);
-    const nodes: MyImage[] = [];
+    const zones = BIZRenderSort.getZoneMap(row.venueId)?.get(level);
+    const change = this.takeChange(row);
+    const nodes = entries.map((entry) => this.make(entry, `images/business/device/venue-${row.venueId}/level-${level}`, change !== null));
     this.shown.set(row.id, { level, nodes });
-    for (const entry of entries) {
-      const node = this.make(entry, row, level);
-      nodes.push(node);
+    for (const node of nodes) {
       const flat = FLAT[type.showType];
-      const front = IN_FRONT[entry.id] ?? (type.showType === 'wall_sort' ? CustomerMaxZIndex + 1 : 0);
+      const front = IN_FRONT[node.name] ?? (type.showType === 'wall_sort' ? CustomerMaxZIndex + 1 : 0);
       if (flat) layer.layers[E_BIZZIndex.Bg].addChild(node, flat);
       else {
         layer.layers[E_BIZZIndex.ActorCover].addChild(node);
-        if (front) sort.keep(node, front);
-        else sort.addZoneNode(node, zones.get(entry.id) ?? []);
+        if (front) layer.renderSort.keep(node, front);
+        else layer.renderSort.addZoneNode(node, zones?.get(node.name));
       }
       venue.dispatch(E_BIZActorEvent.VenueDeviceShow, node, device);
     }
-    if (nodes.length && (type.isConsume || type.isDu)) showWear(venue, layer, row, nodes);
-    if (type.isConsume) showGoods(venue, row, level, nodes);
+    if (!nodes.length) return;
+    if (type.isConsume || type.isDu) showWear(venue, layer, row, nodes);
+    if (type.isConsume) addDeviceConsumeShow(venue, row, level, nodes);
+    // A hall that is just being opened sets its first view after this.
+    if (change !== null) ITimer.callLater(nodes[0], () => this.showChange(change, row, level));
   }
 
-  private make(entry: NodeData, row: CDDevice, level: number): MyImage {
+  private make(entry: NodeData, folder: string, isNew: boolean): MyImage {
     const { x, y, anchorX, anchorY, width, height, scale, active, id, children, spriteFrame } = entry;
     const node = new MyImage();
     Object.assign(node, { name: id, x, y, anchorX, anchorY, width, height, scale, active });
-    for (const child of children) node.addChild(this.make(child, row, level));
-    if (spriteFrame) this.load(node, row, level, `images/business/device/venue-${row.venueId}/level-${level}/${spriteFrame}`);
+    for (const child of children) node.addChild(this.make(child, folder, isNew));
+    if (spriteFrame) this.resetDeviceShow(node, `${folder}/${spriteFrame}`, isNew);
     return node;
   }
 
-  private load(node: MyImage, row: CDDevice, level: number, path: string): void {
+  private resetDeviceShow(node: MyImage, path: string, isNew: boolean): void {
     const { layer } = this;
     layer.unLoadedResCount++;
     node.opacity = 0;
     const done = (): void => {
       layer.unLoadedResCount--;
       if (!node.isValid) return;
-      const isNew = this.takeChange(row, node, level);
       animate(node, [{ to: { opacity: 255 }, in: 0.1 }]);
       if (isNew) FlashLightUtils.show(node, LIGHT, 60, 0.2, 1000, 2, 200);
     };
     Loader.loadDynamicSprite(node, path, done, null, false);
   }
 
-  /** What was just bought or chosen is brought into view. A window may have asked for it before the hall opened. */
-  private takeChange(row: CDDevice, node: MyImage, level: number): boolean {
-    let { change } = this;
-    if (this.isStart) {
-      if (Number(Loader.getLocalStorage(keyOf(NEED_SHOW_DEVICE))) !== row.id) return false;
-      change = Number(Loader.getLocalStorage(keyOf(NEED_SHOW_TYPE)));
-      for (const key of [NEED_SHOW_DEVICE, NEED_SHOW_TYPE]) Loader.clearLocalStorage(keyOf(key));
-    }
-    if (change !== E_DeviceChange.Bought && change !== E_DeviceChange.Shown) BIZCamera.moveToPos({ x: 0, y: 0 }, this.venue);
-    else if (node === this.shown.get(row.id)?.nodes[0]) {
-      this.moveTo(row, false);
-      if (change === E_DeviceChange.Bought) showUnlockProfit(node, row.id, level);
-    }
-    if (change === E_DeviceChange.Bought) this.venue.world.dispatch(E_BIZWorldEvent.UnlockDeviceLight, LIGHT_MS);
-    return true;
+  /** Null for what was there before. A window may have asked for a device before the hall opened. */
+  private takeChange(row: CDDevice): E_DeviceChange | 0 | null {
+    if (!this.isStart) return this.change;
+    if (Number(Loader.getLocalStorage(keyOf(NEED_SHOW_DEVICE))) !== row.id) return null;
+    const change = Number(Loader.getLocalStorage(keyOf(NEED_SHOW_TYPE)));
+    for (const key of [NEED_SHOW_DEVICE, NEED_SHOW_TYPE]) Loader.clearLocalStorage(keyOf(key));
+    return change;
+  }
+
+  /** What was just bought or chosen is brought into view; after a whole theme that is the hall. */
+  private showChange(change: E_DeviceChange | 0, row: CDDevice, level: number): void {
+    if (change === E_DeviceChange.Bought || change === E_DeviceChange.Shown) this.moveTo(row, false);
+    else BIZCamera.moveToPos({ x: 0, y: 0 }, this.venue);
+    const [first] = this.shown.get(row.id)?.nodes ?? [];
+    if (change !== E_DeviceChange.Bought || !first) return;
+    playUnlockProfit(first, row.id, level);
+    this.venue.world.dispatch(E_BIZWorldEvent.UnlockDeviceLight, LIGHT_MS);
   }
 
   private moveTo(row: CDDevice, isSmooth: boolean): void {

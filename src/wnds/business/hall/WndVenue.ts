@@ -14,7 +14,6 @@ import { MonopolyCommonParam } from '../../monopoly/MonopolyCommonParam';
 import { GuideMain } from '../../new_guide/GuideMain';
 import { JumpPageUtils } from '../../utils/JumpPageUtils';
 import { BIZCamera } from '../common/BIZCamera';
-import { BIZPathFind } from '../data/BIZPathFind';
 import { BIZLayer } from '../layers/BIZLayer';
 import { EVENT_BIZ_MAP_LOAD_COMPLETE } from '../layers/BIZMap';
 import { BusinessScreen } from '../layers/BusinessScreen';
@@ -33,8 +32,8 @@ const COLOURS: Partial<Record<number, readonly [fill: number, marks: number]>> =
   [Bathroom]: [0xe5d0b5, 0xcfa9aa],
   [TherapyRoom]: [0xdeb6ce, 0xc292af],
 };
-/** Row and column in the middle of the first view. */
-const FIRST_DEVICES = [7, 10] as const;
+/** In the middle of the first view, so that the controls leave the way in free. */
+const FIRST_VIEW = { x: 30, y: -80 };
 const MUSIC = 'BGM_home';
 const TIP_DY = 26 + 168;
 
@@ -72,7 +71,7 @@ export class WndVenue extends BusinessScreen {
     const [fill, marks] = COLOURS[type] ?? [0xd8b689, 0xffffff];
     this.addLayer(E_BIZWndZIndex.Bg, new VenueBgScrollLayer(fill, marks));
     this.showVenue(venue, new BIZLayer(venue), () => new BIZVenueUiLayer(venue));
-    BIZCamera.moveToPos(BIZPathFind.getPosByRowCol(venue, ...FIRST_DEVICES), venue);
+    BIZCamera.moveToPos(FIRST_VIEW, venue);
     MOODS[type]?.init(this);
     this.hideControls();
     initPhotoReadyShow(this);

@@ -8,10 +8,12 @@ import { BIZWorld } from '../data/BIZWorld';
 
 function shelfOf({ deviceType }: CDDevice, level: number, nodes: readonly SceneNode[]): SceneNode | undefined {
   if (deviceType === E_BIZDeviceType.DrinksMachine) return nodes[level === 6 ? 1 : 0]?.children[0];
-  return deviceType === E_BIZDeviceType.SnacksTable ? nodes[0] : undefined;
+  if (deviceType === E_BIZDeviceType.SnacksTable) return nodes[0];
+  if (DEVELOPMENT && deviceType !== E_BIZDeviceType.ClothChange) console.log(`有待开发设施消耗... ${deviceType}`);
+  return undefined;
 }
 
-export function showGoods({ venue }: VenueActor, row: CDDevice, level: number, nodes: readonly SceneNode[]): void {
+export function addDeviceConsumeShow({ venue }: VenueActor, row: CDDevice, level: number, nodes: readonly SceneNode[]): void {
   const shelf = shelfOf(row, level, nodes);
   if (!shelf || !BIZWorld.timer) return;
   const goods = [...shelf.children];

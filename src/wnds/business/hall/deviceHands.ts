@@ -14,7 +14,7 @@ const { SelectDevice_ClearHand, SelectDevice_HandClick, SelectDevice_ShowHand } 
 /** Of what takes the taps, at least. */
 const [WIDTH, HEIGHT] = [64, 128];
 
-export function chooseByHand(layer: BIZBaseLayer, nodesOf: (deviceId: number) => readonly SceneNode[]): void {
+export function initSelectHandListener(layer: BIZBaseLayer, nodesOf: (deviceId: number) => readonly SceneNode[]): void {
   const catchers = new Map<number, SceneNode>();
   ISync.on(SelectDevice_ClearHand, layer, () => {
     for (const catcher of catchers.values()) catcher.destroy();

@@ -47,7 +47,7 @@ function rise(node: SceneNode, lines: readonly { readonly icon: string; readonly
 
 const levelOf = (deviceId: number, level: number): CDDeviceLevel | null => CEDeviceLevel.deviceLevelMap.get(deviceId)?.get(level) ?? null;
 
-export function showUnlockProfit(node: SceneNode, deviceId: number, level: number): void {
+export function playUnlockProfit(node: SceneNode, deviceId: number, level: number): void {
   const row = levelOf(deviceId, level);
   if (!row) return;
   const given = PROFITS.filter(([column]) => Number(row[column]) > 0);
@@ -57,7 +57,7 @@ export function showUnlockProfit(node: SceneNode, deviceId: number, level: numbe
   );
 }
 
-export function showUpgradeProfit(node: SceneNode, deviceId: number, level: number): void {
+export function playUpgradeProfit(node: SceneNode, deviceId: number, level: number): void {
   const icon = GameIconUtils.getPlayerAttrUrl(E_PlayerPropertyId.CoinPerMin);
   rise(node, [{ icon, word: `+${levelOf(deviceId, level)?.subLevelAddCoin ?? 0}/m` }]);
 }

@@ -1,4 +1,5 @@
 // Panels over devices that run out of goods or wear out. A tap fills them up or mends them.
+
 import { IAsync } from '../../../api/event/IAsync';
 import { Loader } from '../../../api/io/Loader';
 import { Label } from '../../../api/nodes/label/Label';
@@ -16,6 +17,7 @@ import { SDManagePrivilege } from '../../../shared/server_data/SDManagePrivilege
 import { fill } from '../../kit/fill';
 import { ask } from '../../kit/requests';
 import { BIZDevice } from '../data/BIZDevice';
+import { BIZWorld } from '../data/BIZWorld';
 import type { BIZBaseLayer } from '../layers/BIZBaseLayer';
 
 const LOOK_MS = 200;
@@ -23,14 +25,10 @@ const MINUTE_MS = 60_000;
 const ABOVE = 28;
 const PRICE_ROW = 235;
 
-/** How much of which is used. */
-type Wear = readonly [used: number, most: number];
-
-function wearOf({ device }: DeviceActor, place: number): Wear {
-  if (device.typeConfig.isConsume) return [device.consumeGoodsNum, device.maxGoodsNumV];
-  const split = device.useOrConsume.get(place);
-  return split ? [split.useV, split.maxV] : [device.useDu, device.maxDuV];
-}
+const usedOf = ({ device }: DeviceActor, place: number): number =>
+  device.typeConfig.isConsume ? device.consumeGoodsNum : (device.useOrConsume.get(place)?.useV ?? device.useDu);
+const mostOf = ({ device }: DeviceActor, place: number): number =>
+  device.typeConfig.isConsume ? device.maxGoodsNumV : (device.useOrConsume.get(place)?.maxV ?? device.maxDuV);
 
 /** In coins: what the hall earns in the meantime. */
 export function priceOf(used: number, perMinute: number): number {
@@ -41,7 +39,10 @@ export function priceOf(used: number, perMinute: number): number {
 /** One panel for the device, or one over each of its places. They go with its pictures. */
 export function showWear(venue: VenueActor, layer: BIZBaseLayer, row: CDDevice, nodes: readonly SceneNode[]): void {
   const actor = venue.venue.getDevice(row.id);
-  if (!actor) return;
+  if (!actor) {
+    if (DEVELOPMENT) console.warn(`找不到设施 ${row.id} ${row.name}`);
+    return;
+  }
   const { isConsume } = actor.device.typeConfig;
   const path = `prefabs/business/device_${isConsume ? 'consume' : 'du'}_show`;
   Loader.loadRes(path, 'prefab', (_error, prefab) => {
@@ -62,18 +63,22 @@ export function showWear(venue: VenueActor, layer: BIZBaseLayer, row: CDDevice, 
 }
 
 function follow(panel: SceneNode, layer: BIZBaseLayer, actor: DeviceActor, place: number, pos: number): void {
-  const share = actor.device.typeConfig.isConsume ? E_BIZConfig.DeviceConsumeShowBtnRatio : E_BIZConfig.DeviceDuShowBtnRatio;
+  const { isConsume } = actor.device.typeConfig;
+  const share = isConsume ? E_BIZConfig.DeviceConsumeShowBtnRatio : E_BIZConfig.DeviceDuShowBtnRatio;
+  let [shownLeft, shownMost] = [NaN, NaN];
   const show = (): void => {
-    const [used, most] = wearOf(actor, place);
-    const left = most - used;
+    const most = mostOf(actor, place);
+    const left = most - usedOf(actor, place);
+    if (left === shownLeft && most === shownMost) return;
+    [shownLeft, shownMost] = [left, most];
     panel.active = left < most * (1 - share);
     if (panel.active) fill(panel, { cur: left, max: `/${most}` });
   };
-  ITimer.loop(LOOK_MS, panel, show);
+  if (BIZWorld.timer) ITimer.loop(isConsume ? E_BIZConfig.WORLD_DT : LOOK_MS, panel, show, null, BIZWorld.timer);
   show();
 
   const repair = async (): Promise<void> => {
-    const [used] = wearOf(actor, place);
+    const used = usedOf(actor, place);
     if (!panel.active || used <= 0) return;
     const { config } = actor.device;
     const income = SDBusiness.getIndependentVenueIncomePerMin(MyServer.sdPlayer, config.venueId).get(E_ResId.Coin) ?? 0;
@@ -81,7 +86,7 @@ function follow(panel: SceneNode, layer: BIZBaseLayer, actor: DeviceActor, place
     if (price >= 1 && !(await ask('business/device/DeviceFix', { deviceId: config.id, pos, price }))) return;
     BIZDevice.repair(actor, place);
     if (panel.isValid) show();
-    if (price >= 1 && panel.isValid) showCost(layer.layers[E_BIZZIndex.ClickUI], panel, price);
+    if (price >= 1 && panel.isValid) showDeviceRepairCost(layer.layers[E_BIZZIndex.ClickUI], panel, price);
   };
   IAsync.on(E_AsyncEvent.DeviceOneKeyRepair, panel, () => void repair());
   const press = (): void => {
@@ -91,7 +96,7 @@ function follow(panel: SceneNode, layer: BIZBaseLayer, actor: DeviceActor, place
   fill(panel, { btn: press });
 }
 
-function showCost(parent: SceneNode, { x, y, zIndex }: SceneNode, price: number): void {
+function showDeviceRepairCost(parent: SceneNode, { x, y, zIndex }: SceneNode, price: number): void {
   const line = new MyNode().pos(x, y);
   const icon = new MyImage(`images/common/res/${E_ResId.Coin}`).pos(-25, 0);
   icon.scale = 0.5;

@@ -1,4 +1,5 @@
 // Zoomed in as far as it goes, a hall is seen through a camera. The photo counts for the customers who use a device in it.
+
 import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { IAsync } from '../../../api/event/IAsync';
 import { Loader } from '../../../api/io/Loader';
@@ -19,6 +20,7 @@ import { BIZCamera } from '../common/BIZCamera';
 import { BIZCustomer_Venue } from '../data/customer/venue/BIZCustomer_Venue';
 import type { BIZBaseLayer } from '../layers/BIZBaseLayer';
 import type { BusinessScreen } from '../layers/BusinessScreen';
+import { UsingDevice } from '../using_device_effect/UsingDevice';
 
 const { Photo_Ready, Photo_GiveUp, VenueScaleUpdate } = E_BIZActorEvent;
 const CAMERA_DEPTH = -2;
@@ -29,11 +31,6 @@ const RESULT_AFTER_MS = 1000;
 /** Who stands so far beside the picture still counts; it is also taken for a little less zoomed than it is. */
 const MARGIN = 200;
 const SCALE_SLACK = 0.1;
-
-export const photoHooks = {
-  /** The figure by which a device shows its user, in place of his own. */
-  figureOf: (_uniqId: number): SceneNode | null => null,
-};
 
 /** Tells the hall when the view is near enough for a photo, and shows the camera's frame then. */
 export function initPhotoReadyShow(screen: BusinessScreen): void {
@@ -121,7 +118,7 @@ export function findUsers(scene: BIZBaseLayer): HashMap<number, number[]> {
   for (const actor of scene.venueActor.venue.getCustomerValues().toReversed()) {
     const device = isUsing(actor) && scene.actorShows.get(actor.uniqId) ? BIZCustomer_Venue.getUseDevice(actor)?.usingDevice : null;
     if (!device) continue;
-    const figure = photoHooks.figureOf(actor.uniqId);
+    const figure = UsingDevice.actorUseSkeleton.get(actor.uniqId);
     const { x, y } = figure?.activeInHierarchy && figure.opacity > 0 ? NodeUtils.coverNodePos(figure, scene) : actor;
     if (!isWithin(x, scene.x, WndMgr.designWidth) || !isWithin(y, scene.y, WndMgr.designHeight)) continue;
     const { id } = device.device.config;

@@ -6,11 +6,11 @@ import { MyImage } from '../../../api/nodes/MyImage';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import type { CustomerActor, SBIZActor, VenueActor } from '../../../data/struct_business';
-import { Prefab, SceneNode } from '../../../engine';
+import { animate, Prefab, SceneNode, stopMotions } from '../../../engine';
 import { E_BIZActorShowType, E_BIZConfig, E_BIZMoveDirX, E_BIZVenueType, E_BIZWorldEvent, E_BIZZIndex } from '../../../shared/enums';
 import { BIZVisitor } from '../data/mansion/BIZVisitor';
 import { chooseAction } from './actorActions';
-import { findArt } from './actorArt';
+import { BIZActorShowConfig } from './BIZActorShowConfig';
 import type { BIZBaseLayer } from './BIZBaseLayer';
 
 /** Views this far outside the screen are hidden, and cost nothing. */
@@ -19,6 +19,7 @@ const FRAME_MS = 1000 / 60;
 const GROUND_Z = 999;
 /** Of a shadow: its share of the figure's width, and its height. */
 const SHADOW = [0.8, 0.618];
+const BOUNCE = { least: 0.0618, units: 6.18, seconds: 0.1545 };
 const BUBBLE = '__yupao__';
 /** From where people fade in at a door, and where they fade to, in the art's units. */
 const DOOR_WAY = { x: 0, y: 36 };
@@ -53,7 +54,7 @@ export class BIZActorShow {
       this.ground.active = false;
       bbl.layers[E_BIZZIndex.Bg].addChild(this.ground, GROUND_Z);
     }
-    this.load();
+    this.showActor();
   }
 
   /** The art, once it is there. */
@@ -66,9 +67,9 @@ export class BIZActorShow {
     return !this.isDestroyed && this.showNode.isValid && this.actor.isSame(this.actorId);
   }
 
-  private load(): void {
+  private showActor(): void {
     const { bbl, actor } = this;
-    const { type, url } = findArt(actor);
+    const { type, url } = BIZActorShowConfig.loadConfig(actor);
     if (type === E_BIZActorShowType.Skeleton)
       Skeleton.createAsync(
         url,
@@ -76,7 +77,7 @@ export class BIZActorShow {
           if (!figure || !this.isCurrent) return;
           figure.setPassiveUpdate();
           this.skeleton = figure;
-          this.place(figure);
+          this.defaultSet(figure);
         },
         bbl,
       );
@@ -84,11 +85,11 @@ export class BIZActorShow {
       Loader.loadRes(url, 'prefab', (_error, prefab) => {
         if (!(prefab instanceof Prefab) || !this.isCurrent || !bbl.isValid) return;
         this.prefabNode = NodeUtils.instantiate(prefab);
-        this.place(this.prefabNode);
+        this.defaultSet(this.prefabNode);
       });
   }
 
-  private place(art: SceneNode): void {
+  private defaultSet(art: SceneNode): void {
     const { actor, showNode, bbl } = this;
     const { anchorX, anchorY, scaleX, scaleY, layerZIndex } = actor.showConfig;
     // Figures on bones stand on their feet whatever their box is.
@@ -175,16 +176,25 @@ export class BIZActorShow {
     const isToGate = enterVenue?.venue.venueType === E_BIZVenueType.FightHall;
     const way = isToGate ? GATE_WAY : DOOR_WAY;
     if (isToGate) this.showNode.scaleX = -Math.abs(this.showNode.scaleX);
-    Object.assign(figure, {
-      opacity: 64 + 191 * nearness,
-      scale: 0.8 + 0.2 * nearness,
-      x: (1 - nearness) * way.x,
-      y: (1 - nearness) * way.y,
-    });
+    figure.opacity = 64 + 191 * nearness;
+    figure.scale = 0.8 + 0.2 * nearness;
+    figure.x = (1 - nearness) * way.x;
+    figure.y = (1 - nearness) * way.y;
+  }
+
+  /** He was tapped. Small people stretch more. */
+  playBounce(): void {
+    const bounce = 1 + Math.max(BOUNCE.least, BOUNCE.units / (this.actor.height || 1));
+    stopMotions(this);
+    animate(this as BIZActorShow, [
+      { set: { bounce: 1 } },
+      { to: { bounce }, in: BOUNCE.seconds },
+      { to: { bounce: 1 }, in: BOUNCE.seconds },
+    ]);
   }
 
   /** The marks stand over the head, before their own actor and behind the next one. */
-  updateInfo(): void {
+  updateInfoShow(): void {
     const { showNode, infoNode, actor } = this;
     if (!infoNode.isValid) return;
     infoNode.active = showNode.activeInHierarchy && infoNode.children.length > 0 && actor.height > 0;

@@ -1,5 +1,6 @@
 // The scene of a venue: its map, the people in it and what hangs over their heads. It is the venue's view node, so moving and
 // scaling it moves and scales the view. `init` builds it, once the layer stands in its screen.
+
 import { IAsync } from '../../../api/event/IAsync';
 import { MathUtils } from '../../../api/math/MathUtils';
 import { MyImage } from '../../../api/nodes/MyImage';
@@ -12,6 +13,8 @@ import { animate, SceneNode } from '../../../engine';
 import { E_BIZConfig, E_BIZVenueType, E_BIZWorldEvent, E_BIZZIndex } from '../../../shared/enums';
 import { BIZCamera } from '../common/BIZCamera';
 import { BIZWorld } from '../data/BIZWorld';
+import { loadPrefab } from '../scenery/props';
+import { BIZRenderSort } from '../sort/BIZRenderSort';
 import { BIZActorShow } from './BIZActorShow';
 import { BIZGraphics } from './BIZGraphics';
 import { BIZMap, EVENT_BIZ_MAP_LOAD_COMPLETE } from './BIZMap';
@@ -31,17 +34,19 @@ export class BIZBaseLayer extends MyNode {
   readonly layers: SceneNode[] = [];
   /** By the `uniqId` of the actor. */
   readonly actorShows = new HashMap<number, BIZActorShow>();
-  private wasVisible = false;
+  readonly renderSort: BIZRenderSort;
+  private lastFrameVisible = false;
 
   constructor(readonly venueActor: VenueActor) {
     super();
+    for (let z = E_BIZZIndex.Map; z < E_BIZZIndex.Debug; z++) this.addLayer(z, new SceneNode(E_BIZZIndex[z]));
+    this.renderSort = new BIZRenderSort(venueActor, this.layers[E_BIZZIndex.ActorCover]);
   }
 
   init(): void {
     const { venueActor } = this;
     const { venue } = venueActor;
     venue.node = this;
-    for (let z = E_BIZZIndex.Map; z < E_BIZZIndex.Debug; z++) this.addLayer(z, new SceneNode(E_BIZZIndex[z]));
     this.initListener(venueActor);
     this.initMap(venueActor);
     this.addLayer(E_BIZZIndex.Debug, new BIZGraphics(venueActor));
@@ -70,6 +75,12 @@ export class BIZBaseLayer extends MyNode {
     return venueType >= FightHall && venueType < AutoInc;
   }
 
+  /** A layout that the screen waits for. */
+  load(path: string, use: (node: SceneNode) => unknown): void {
+    this.unLoadedResCount++;
+    loadPrefab(path, this, use, () => this.unLoadedResCount--);
+  }
+
   protected initMap(venue: VenueActor): void {
     this.unLoadedResCount++;
     IAsync.on(EVENT_BIZ_MAP_LOAD_COMPLETE, this, (venueType) => {
@@ -82,19 +93,19 @@ export class BIZBaseLayer extends MyNode {
 
   protected initListener(venue: VenueActor): void {
     for (const overlay of overlays) overlay(venue, this);
-    venue.world.on(E_BIZWorldEvent.CreateCustomerBulb, this, this.showBulbs);
+    venue.world.on(E_BIZWorldEvent.CreateCustomerBulb, this, this.onCreateCustomerBulb);
     venue.on(E_BIZWorldEvent.VenueAddActor, this, (actor: SBIZActor) => {
       // Hidden layers catch up when they show again.
-      if (this.activeInHierarchy && !this.actorShows.get(actor.uniqId)) this.addActor(actor);
+      if (this.activeInHierarchy && !this.actorShows.get(actor.uniqId)) this.onActorCreate(actor);
     });
-    venue.on(E_BIZWorldEvent.VenueRemoveActor, this, ({ uniqId }: SBIZActor) => this.removeActor(uniqId));
+    venue.on(E_BIZWorldEvent.VenueRemoveActor, this, ({ uniqId }: SBIZActor) => this.onActorDestroy(uniqId));
   }
 
-  private addActor(actor: SBIZActor): void {
+  private onActorCreate(actor: SBIZActor): void {
     this.actorShows.put(actor.uniqId, new BIZActorShow(this, actor));
   }
 
-  private removeActor(uniqId: number): void {
+  private onActorDestroy(uniqId: number): void {
     this.actorShows.remove(uniqId)?.destroy();
   }
 
@@ -102,33 +113,27 @@ export class BIZBaseLayer extends MyNode {
 
   private frameLoop(): void {
     const isVisible = this.activeInHierarchy;
-    if (isVisible && !this.wasVisible) this.catchUp();
-    this.wasVisible = isVisible;
+    if (isVisible && !this.lastFrameVisible) this.updateActorStatus();
+    this.lastFrameVisible = isVisible;
     if (!isVisible) return;
     BIZActorShow.updateShow(this.venueActor, this.actorShows.getValues());
-    if (BIZWorld.lastUpdateFrameTime === ITimer.getFrameTime()) this.sort();
-    for (const show of this.actorShows.getValues()) show.updateInfo();
+    if (BIZWorld.lastUpdateFrameTime === ITimer.getFrameTime()) this.renderSort.frameLoop();
+    for (const show of this.actorShows.getValues()) show.updateInfoShow();
   }
 
   /** People have come and gone while nobody looked. */
-  private catchUp(): void {
+  private updateActorStatus(): void {
     const { actor } = this.venueActor.venue;
     const [, gone, come] = MathUtils.intersectSortedArraySimple(this.actorShows.getKeys(), actor.getKeys());
-    for (const uniqId of gone.reverse()) this.removeActor(uniqId);
-    for (const uniqId of come) this.addActor(actor.get(uniqId) as SBIZActor);
-  }
-
-  /** Whoever stands lower is nearer. */
-  protected sort(): void {
-    const top = 3 * this.venueActor.height;
-    for (const node of this.layers[E_BIZZIndex.ActorCover].children) if (node.active) node.zIndex = top - node.y;
+    for (const uniqId of gone.reverse()) this.onActorDestroy(uniqId);
+    for (const uniqId of come) this.onActorCreate(actor.get(uniqId) as SBIZActor);
   }
 
   // ---- visitors who bring customers ----
 
-  private showBulbs(visitor: VisitorActor, count: number): void {
+  private onCreateCustomerBulb(visitor: VisitorActor, count: number): void {
     const show = this.actorShows.get(visitor.uniqId);
-    if (!show) return;
+    if (!show || !this.activeInHierarchy) return;
     ITimer.once(
       BULB_AFTER_MS,
       this,

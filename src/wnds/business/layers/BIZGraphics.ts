@@ -1,4 +1,5 @@
 // For developers: the cells of a venue, those filled where nobody can walk.
+
 import { MyNode } from '../../../api/nodes/MyNode';
 import { EPFOrientation } from '../../../api/packages/pathfinding/EPFOrientation';
 import { ITimer } from '../../../api/timer/ITimer';
@@ -6,6 +7,7 @@ import type { SBIZFindPath, VenueActor } from '../../../data/struct_business';
 import { Color, Drawing, Vector2 } from '../../../engine';
 import { E_BIZConfig } from '../../../shared/enums';
 import { toVenue } from '../data/BIZPathFind';
+import { businessHooks } from '../data/businessHooks';
 
 const SQUARES = new Color(255, 0, 0, 100);
 const DIAMONDS = new Color(0, 0, 255, 100);
@@ -26,7 +28,7 @@ export class BIZGraphics extends MyNode {
 
   private update(): void {
     this.g.clear();
-    if (E_BIZConfig.IS_DRAW_GRID || this.isEditor) drawGrid(this.g, this.venue.venue.pfInstance);
+    if (E_BIZConfig.IS_DRAW_GRID || this.isEditor || businessHooks.isEditorMode()) drawGrid(this.g, this.venue.venue.pfInstance);
   }
 }
 

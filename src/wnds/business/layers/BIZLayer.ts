@@ -1,4 +1,5 @@
 // The scenes of the mansion and of the halls.
+
 import { IAsync } from '../../../api/event/IAsync';
 import { Loader } from '../../../api/io/Loader';
 import { MathUtils } from '../../../api/math/MathUtils';
@@ -9,16 +10,17 @@ import { E_AsyncEvent, E_BIZVenueType, E_BIZWorldEvent, E_BIZZIndex, E_EDWorldEv
 import { WndWishTask } from '../../plot/WndWishTask';
 import { JumpPageUtils } from '../../utils/JumpPageUtils';
 import { PlotActivateUtils } from '../../utils/PlotActivateUtils';
+import { BIZDeviceNodeData } from '../data/BIZDeviceNodeData';
+import { BIZWorld } from '../data/BIZWorld';
 import { HallDevices } from '../hall/HallDevices';
 import { BIZShowVisitor } from '../mansion/BIZShowVisitor';
 import { beautyOffer, showGuests } from '../mansion/guests';
 import { BIZWeatherLayer, WEATHER_Z } from '../scenery/BIZWeatherLayer';
-import { BIZRenderSort } from '../sort/BIZRenderSort';
 import { UsingDevice } from '../using_device_effect/UsingDevice';
 import type { BIZActorShow } from './BIZActorShow';
 import { BIZBaseLayer, effectSeconds } from './BIZBaseLayer';
-import { hearViewRequests } from './moveView';
-import { showTrash } from './trash';
+import { initPosInView } from './moveView';
+import { initTrash } from './trash';
 
 const SPIN_S = 0.618;
 const MINUS_S = 0.218;
@@ -26,19 +28,22 @@ const MINUS_S = 0.218;
 const STILL = 5;
 
 export class BIZLayer extends BIZBaseLayer {
-  renderSort: BIZRenderSort | null = null;
-
   override init(): void {
     super.init();
+    this.initVenue(this.venueActor);
+  }
+
+  private initVenue(venue: VenueActor): void {
+    const { venueType } = venue.venue;
     if (!this.isHall) {
-      this.layers[E_BIZZIndex.OverActor].addChild(new BIZWeatherLayer(this.venueActor), WEATHER_Z);
+      this.layers[E_BIZZIndex.OverActor].addChild(new BIZWeatherLayer(venue), WEATHER_Z);
       return;
     }
-    this.renderSort = new BIZRenderSort(this.venueActor, this.layers[E_BIZZIndex.ActorCover]);
-    new HallDevices(this.venueActor, this, this.renderSort);
-    UsingDevice.deviceListener(this.venueActor, this);
-    this.hideOffersOnTap();
-    showTrash(this.venueActor, this);
+    if (!BIZDeviceNodeData.hasDeviceNodeData(venueType)) BIZWorld.addOnceTip(`no venue show info config. ${venue.aAName}`);
+    new HallDevices(venue, this);
+    UsingDevice.deviceListener(venue, this);
+    this.initTouch();
+    initTrash(venue, this);
   }
 
   protected override initListener(venue: VenueActor): void {
@@ -47,12 +52,7 @@ export class BIZLayer extends BIZBaseLayer {
       if (door) JumpPageUtils.enterVenue?.(door.openVenue.venue.venueType, () => {});
     });
     if (venue.venue.venueType === E_BIZVenueType.Mansion) this.showPassersBy(venue);
-    hearViewRequests(venue, this);
-  }
-
-  protected override sort(): void {
-    if (this.renderSort) this.renderSort.frameLoop();
-    else super.sort();
+    initPosInView(venue, this);
   }
 
   private showPassersBy({ world }: VenueActor): void {
@@ -76,7 +76,7 @@ export class BIZLayer extends BIZBaseLayer {
     world.on(E_BIZWorldEvent.VisitorClickComplete, this, (visitor: VisitorActor, by: E_VisitorClick) => {
       if (by === E_VisitorClick.NpcHcz) return;
       offerHelp();
-      this.showVitalityMinus(visitor);
+      if (this.activeInHierarchy) this.showVitalityMinus(visitor);
     });
     world.on(E_BIZWorldEvent.ClickUnRecruitHero, this, ({ hero }: HeroActor) => {
       if (hero.unRecruit?.talkDone) WndWishTask.open(PlotActivateUtils.plotTaskId);
@@ -97,7 +97,7 @@ export class BIZLayer extends BIZBaseLayer {
   }
 
   /** A plain tap anywhere in a hall puts the offered devices away. */
-  private hideOffersOnTap(): void {
+  private initTouch(): void {
     const touches = this.venueActor.useEvent();
     let start: Point | null = null;
     touches.on(E_EDWorldEventType.TouchStart, this, ({ x, y }: Point) => void (start = { x, y }));

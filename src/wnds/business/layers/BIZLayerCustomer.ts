@@ -14,13 +14,16 @@ import type {
   SBIZCusOrientedEvent,
   VenueActor,
 } from '../../../data/struct_business';
-import { animate, Prefab, type SceneNode, Sprite } from '../../../engine';
+import { animate, Prefab, Sprite } from '../../../engine';
+import { GameMain } from '../../../game/GameMain';
 import {
   E_BIZCustomerEventType,
   E_BIZNeedEventType,
+  E_BIZVenueType,
   E_BIZWorldEvent,
   E_DeviceProjectRewardStatus,
   E_RewardType,
+  E_TaskType,
 } from '../../../shared/enums';
 import { CECustomerLevel } from '../../../shared/excel_extend/customer';
 import { CEDeviceLevel } from '../../../shared/excel_extend/device';
@@ -28,34 +31,33 @@ import { SDReward } from '../../../shared/server_data/SDReward';
 import { WndGetRewardIntimate } from '../../customer/WndGetRewardIntimate';
 import { fill } from '../../kit/fill';
 import { ask } from '../../kit/requests';
-import { guideNode } from '../../new_guide/guideNodes';
+import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
 import { BIZCustomer } from '../data/customer/BIZCustomer';
 import { BIZPlotCustomer } from '../data/customer/BIZPlotCustomer';
 import type { BIZBaseLayer } from './BIZBaseLayer';
 import { BIZShowUtils, E_HeadShowPriority } from './BIZShowUtils';
-import { Bubbles } from './bubbles';
+import { Bubbles, bringIntoView, say } from './bubbles';
+import { listenCustomerSkill } from './customerMarks';
 
 const events = E_BIZWorldEvent;
 const sign = (name: string | number): string => `images/dynamic_icon/interact_event/${name}`;
-const SPEECH_MS = 3000;
 const REWARD_GAP_MS = 228;
 const REWARD_DY = 68;
-const BOUNCE_S = 0.1545;
 const click = (actor: CustomerActor): boolean => BIZCustomer.click(actor);
 
 export class BIZLayerCustomer {
   static init(venue: VenueActor, layer: BIZBaseLayer): void {
     const isHere = (actor: SBIZActor): boolean => actor.currVenue === venue;
-    speeches(venue, layer);
-    taps(venue, layer, isHere);
-    interactions(venue, layer, isHere);
-    wishes(venue, layer, isHere);
-    orders(venue, layer, isHere);
-    storyPeople(venue, layer, isHere);
+    listenInteractEvent(venue, layer, isHere);
+    listenOrientedEvent(venue, layer, isHere);
+    listenCustomerSkill(venue, layer);
+    listenClick(venue, layer, isHere);
+    listenDeviceProject(venue, layer, isHere);
+    initPlotCustomerPop(venue, layer, isHere);
     venue.on(events.ShowCustomerAddRes, layer, (actor: SBIZActor, reward: GameReward) => {
-      if (isHere(actor)) showReward(layer, actor, reward);
+      if (isHere(actor) && layer.activeInHierarchy) showConfigReward(layer, actor, reward);
     });
     venue.world.on(events.ShowCustomerSkillLoopAddRes, layer, (actor: CustomerActor) => {
       const { loopAddRes } = actor.customer;
@@ -71,6 +73,7 @@ export class BIZLayerCustomer {
     eventId: number,
     customerId = actor?.customer.config.id ?? 0,
   ): Promise<boolean> {
+    if (GameMain.UnUseServer) return true;
     const uniqId = actor?.uniqId ?? 0;
     const reply = await ask('business/customer/CompleteCustomerEvent', { customerId, eventType, eventId });
     const gain = reply?.addFavorability ?? 0;
@@ -87,28 +90,14 @@ export class BIZLayerCustomer {
 
 type Test = (actor: SBIZActor) => boolean;
 
-function speeches(venue: VenueActor, layer: BIZBaseLayer): void {
-  venue.on(events.ActorSpeak, layer, (actor: SBIZActor, text: string, ms = SPEECH_MS) => {
-    const build = (bubble: SceneNode): void => {
-      fill(bubble, { text });
-      const hide = [{ to: { scaleY: 0, opacity: 32 }, in: 0.2 }, () => bubble.destroy()] as const;
-      animate(bubble, [{ set: { scaleY: 0 } }, { to: { scaleY: 1 }, in: 0.2 }, ms / 1000, ...hide]);
-    };
-    new Bubbles<SBIZActor>(layer, { path: 'business/actor/actor_speed_word', priority: E_HeadShowPriority.SpeakWord, build }).show(actor);
-  });
-}
-
 /** Whoever was tapped bounces. */
-function taps(venue: VenueActor, layer: BIZBaseLayer, isHere: Test): void {
+function listenClick(venue: VenueActor, layer: BIZBaseLayer, isHere: Test): void {
   venue.world.on(events.ClickActor, layer, (actor: SBIZActor) => {
-    const show = actor.customer && isHere(actor) ? layer.actorShows.get(actor.uniqId) : null;
-    if (!show?.showNode.isValid) return;
-    const more = Math.max(0.0618, 6.18 / (actor.height || 1));
-    animate(show, [{ set: { bounce: 1 } }, { to: { bounce: 1 + more }, in: BOUNCE_S }, { to: { bounce: 1 }, in: BOUNCE_S }]);
+    if (actor.customer && isHere(actor)) layer.actorShows.get(actor.uniqId)?.playBounce();
   });
 }
 
-function interactions(venue: VenueActor, layer: BIZBaseLayer, isHere: Test): void {
+function listenInteractEvent(venue: VenueActor, layer: BIZBaseLayer, isHere: Test): void {
   const { world } = venue;
   const bubbles = new Bubbles<CustomerActor>(layer, {
     path: 'ui/business/guest_progress_bg',
@@ -134,7 +123,7 @@ function interactions(venue: VenueActor, layer: BIZBaseLayer, isHere: Test): voi
     priority: E_HeadShowPriority.InteractEvent,
     dy: -20,
     build(bubble) {
-      fill(bubble, { text: '星际极限挑战开始啦!' });
+      say(bubble, '星际极限挑战开始啦!');
       animate(NodeUtils.need(bubble, 'bg'), [{ set: { scale: 0 } }, { to: { scale: 0.9 }, in: 0.5 }, 4.5], { times: Infinity });
     },
     tap: click,
@@ -142,8 +131,8 @@ function interactions(venue: VenueActor, layer: BIZBaseLayer, isHere: Test): voi
   const show = (actor: CustomerActor): void => (actor.customer.showTip ? invitations : bubbles).show(actor);
   world.on(events.AddInteractEvent, layer, (_event: SBIZCusInteractEvent, actor: CustomerActor) => void (isHere(actor) && show(actor)));
   world.on(events.DelInteractEvent, layer, (_event: SBIZCusInteractEvent, actor: CustomerActor) => bubbles.remove(actor));
-  world.on(events.ReqInteractEvent, layer, ({ config }: SBIZCusInteractEvent, actor: CustomerActor) => {
-    if (isHere(actor)) void BIZLayerCustomer.reqCompleteCustomerEvent(actor, E_BIZCustomerEventType.InteractEvent, config.id);
+  world.on(events.ReqInteractEvent, layer, ({ config }: SBIZCusInteractEvent, actor: CustomerActor, done?: (isDone: boolean) => void) => {
+    if (isHere(actor)) void BIZLayerCustomer.reqCompleteCustomerEvent(actor, E_BIZCustomerEventType.InteractEvent, config.id).then(done);
   });
   world.on(events.ShowInteractEventResult, layer, (actor: SBIZActor, gain: number) => {
     if (isHere(actor)) BIZShowUtils.showResAdd(actor, layer, null, gain);
@@ -170,7 +159,7 @@ export function wishTarget({ config, deviceId, deviceLevel }: SBIZCusOrientedEve
   if (eventType === E_BIZNeedEventType.Street) return CDBlockBuilding.getData(needVenueId)?.name ?? '';
   if (eventType !== E_BIZNeedEventType.Device) return '';
   const row = CEDeviceLevel.deviceLevelMap.get(deviceId)?.get(deviceLevel);
-  return row?.name ?? `${deviceLevel}级${CDDeviceType.getData(needDeviceId)?.name ?? ''}`;
+  return row?.name ?? `${deviceLevel}级${CDDeviceType.getData(needDeviceId)?.name ?? ` device_type = ${needDeviceId}`}`;
 }
 
 function wishText(event: SBIZCusOrientedEvent): string {
@@ -179,27 +168,31 @@ function wishText(event: SBIZCusOrientedEvent): string {
   return said.replace(/&[^&]*&/, `<color=#e9653c>${wishTarget(event)}</c>`);
 }
 
-function wishes(venue: VenueActor, layer: BIZBaseLayer, isHere: Test): void {
+function listenOrientedEvent(venue: VenueActor, layer: BIZBaseLayer, isHere: Test): void {
   const { world } = venue;
   const tips = new Bubbles<CustomerActor>(layer, {
     path: 'ui/business/oriented_tip_bg',
     priority: E_HeadShowPriority.OrientedEvent,
     isWanted: ({ customer }) => !!customer.orientedEvent,
-    build: (tip, { customer }) => customer.orientedEvent && fill(tip, { text: wishText(customer.orientedEvent) }),
+    build: (tip, { customer }) => customer.orientedEvent && say(tip, wishText(customer.orientedEvent)),
   });
   const show = (actor: SBIZActor): void => void (actor.customer?.orientedEvent && isHere(actor) && tips.show(actor as CustomerActor));
   world.on(events.AddOrientedEvent, layer, (_event: SBIZCusOrientedEvent, actor: CustomerActor) => show(actor));
   world.on(events.DelOrientedEvent, layer, (_event: SBIZCusOrientedEvent, actor: CustomerActor) => tips.remove(actor));
   world.on(events.UpdateOrientedEvent, layer, (event: SBIZCusOrientedEvent, actor: CustomerActor) => {
     const tip = tips.get(actor);
-    if (tip) fill(tip, { text: wishText(event) });
+    if (tip) say(tip, wishText(event));
+    // How it went is told until he goes.
+    tips.forget(actor);
   });
+  if (venue.venue.venueType === E_BIZVenueType.Street) return;
   venue.on(events.VenueAddActor, layer, show);
+  venue.on(events.VenueRemoveActor, layer, (actor: CustomerActor) => tips.remove(actor));
   for (const actor of venue.venue.getCustomerValues()) show(actor);
 }
 
 /** Services that customers have ordered: the sign tells whether they wait, or want to pay. */
-function orders(venue: VenueActor, layer: BIZBaseLayer, isHere: Test): void {
+function listenDeviceProject(venue: VenueActor, layer: BIZBaseLayer, isHere: Test): void {
   const bubbles = new Bubbles<CustomerActor>(layer, {
     path: 'ui/customer/service_item/service_pop_customer',
     priority: E_HeadShowPriority.DeviceProject,
@@ -234,13 +227,16 @@ function orders(venue: VenueActor, layer: BIZBaseLayer, isHere: Test): void {
   for (const actor of venue.venue.getCustomerValues()) if (actor.customer.deviceProject) bubbles.show(actor);
 }
 
-function storyPeople(venue: VenueActor, layer: BIZBaseLayer, isHere: Test): void {
+function initPlotCustomerPop(venue: VenueActor, layer: BIZBaseLayer, isHere: Test): void {
   const bubbles = new Bubbles<PlotCustomerActor>(layer, {
     path: 'ui/business/guest_progress_bg',
     priority: E_HeadShowPriority.InteractEvent,
-    build(bubble, { uniqId }) {
+    isWanted: ({ plotCustomer }) => plotCustomer.showPop,
+    build(bubble, { uniqId, plotCustomer }) {
+      const reveal = bringIntoView(bubble);
       fill(bubble, { icon: sign(250) });
-      guideNode('click_plot_customer', bubble, undefined, uniqId);
+      guideNode('click_plot_customer', bubble, reveal, uniqId);
+      weakNode(bubble, [E_TaskType.CustomerChat], { param: plotCustomer.plotConfig?.customer, reveal });
     },
     tap(actor, bubble) {
       guideNode('click_plot_customer', bubble)(actor.uniqId);
@@ -252,7 +248,7 @@ function storyPeople(venue: VenueActor, layer: BIZBaseLayer, isHere: Test): void
   for (const actor of venue.venue.getPlotCustomerValues()) bubbles.show(actor);
 }
 
-function showReward(layer: BIZBaseLayer, { x, y, height }: SBIZActor, reward: GameReward): void {
+function showConfigReward(layer: BIZBaseLayer, { x, y, height }: SBIZActor, reward: GameReward): void {
   const [kinds, ids, counts]: [number[], number[], number[]] = [[], [], []];
   SDReward.getRewardIdNumType(MyServer.sdPlayer, reward, kinds, ids, counts);
   for (const [i, count] of counts.entries())

@@ -1,17 +1,19 @@
 // Bubbles over heroes: those who serve a customer, and those whom the player could win.
+
 import { IAsync } from '../../../api/event/IAsync';
 import { MathUtils } from '../../../api/math/MathUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
 import type { HeroActor, VenueActor } from '../../../data/struct_business';
-import { animate, RichText, type SceneNode } from '../../../engine';
-import { E_AsyncEvent, E_BIZWorldEvent, E_TaskType } from '../../../shared/enums';
+import { animate, type SceneNode } from '../../../engine';
+import { E_BIZWorldEvent, E_TaskType } from '../../../shared/enums';
 import { fill } from '../../kit/fill';
+import { GuideWeak } from '../../new_guide/GuideWeak';
 import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { PLOT_FINISH_DIALOGUE_HERO, PlotActivateUtils } from '../../utils/PlotActivateUtils';
 import type { BIZBaseLayer } from './BIZBaseLayer';
 import { E_HeadShowPriority } from './BIZShowUtils';
-import { Bubbles } from './bubbles';
+import { Bubbles, bringIntoView, say } from './bubbles';
 
 const LINES = [
   '此地虽看上去破败，但隐隐有股不凡的气息。',
@@ -25,8 +27,6 @@ const NEXT_LINE_MS = 6000;
 const LOW = -12;
 /** A customer follows the hero to his service. */
 const LED = 1;
-
-const bringIntoView = (bubble: SceneNode) => (): void => IAsync.dispatch(E_AsyncEvent.VenueScrollInMiddle, bubble);
 
 export class BIZLayerHero {
   static init(venue: VenueActor, layer: BIZBaseLayer): void {
@@ -44,7 +44,7 @@ export class BIZLayerHero {
         const order = getOrder(hero);
         return !!order?.processComplete && order.moveToProjectStatus === LED;
       },
-      build: (bubble) => void (NodeUtils.getComponentBFS(bubble, RichText)[0].text = '跟我来'),
+      build: (bubble) => say(bubble, '跟我来'),
     });
     const update = (hero: HeroActor): void => {
       if (getOrder(hero)?.processComplete !== false) serving.remove(hero);
@@ -67,6 +67,8 @@ export class BIZLayerHero {
     let isTalking = false;
     const talk = (): void => {
       PlotActivateUtils.clickActive = true;
+      const bubble = bubbles.get(hero);
+      if (bubble && GuideWeak.inGuide) GuideWeak.mayBeComplete(bubble);
       if (isTalking) return;
       isTalking = true;
       IAsync.on(PLOT_FINISH_DIALOGUE_HERO, layer, () => {
@@ -92,8 +94,7 @@ export class BIZLayerHero {
   /** He could be won. */
   static addNeedRecruitTip(hero: HeroActor, layer: BIZBaseLayer): void {
     const build = (bubble: SceneNode): void => {
-      const text = NodeUtils.getComponentBFS(bubble, RichText)[0];
-      const speak = (): void => void (text.text = LINES[MathUtils.random(0, LINES.length - 1)]);
+      const speak = (): void => say(bubble, LINES[MathUtils.random(0, LINES.length - 1)]);
       ITimer.loop(NEXT_LINE_MS, bubble, speak);
       speak();
       const { id } = hero.hero.config;

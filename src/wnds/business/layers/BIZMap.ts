@@ -19,6 +19,9 @@ declare module '../../../api/event/events' {
 const MAPS: Partial<Record<number, string>> = {
   [E_BIZVenueType.Mansion]: 'mansion',
   [E_BIZVenueType.GravityChamber]: 'gravity-chamber',
+  [E_BIZVenueType.AbilityChamber]: 'ability-chamber',
+  [E_BIZVenueType.Bathroom]: 'bathroom',
+  [E_BIZVenueType.TherapyRoom]: 'therapy-room',
   [E_BIZVenueType.Street]: 'street',
 };
 

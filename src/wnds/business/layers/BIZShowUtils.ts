@@ -84,16 +84,11 @@ export class BIZShowUtils {
 
   /** A "+n" that rises from him and stays behind when he goes on. */
   static showResAdd(actor: SBIZActor, layer: BIZBaseLayer, icon: string | null, count: number): void {
+    if (!layer.activeInHierarchy) return;
     Loader.loadRes('prefabs/ui/business/customer_favorability', 'prefab', (_error, prefab) => {
       if (!(prefab instanceof Prefab) || !layer.isValid) return;
       const bubble = NodeUtils.instantiate(prefab);
-      if (icon) {
-        const sign = NodeUtils.need(bubble, 'icon');
-        const { width = 0, height = 0 } = sign.parent ?? {};
-        Loader.loadDynamicSprite(sign, icon, () => {
-          sign.scale = Math.min(width / sign.width, height / sign.height);
-        });
-      }
+      if (icon) fitIcon(bubble, icon);
       const [label] = NodeUtils.getComponentBFS(bubble, TextLabel);
       if (label) label.text = `${count > 0 ? '+' : ''}${count}`;
       const [body] = bubble.children;
@@ -104,6 +99,15 @@ export class BIZShowUtils {
       BIZShowUtils.addActorHeadShow(actor, bubble, layer, { priority: E_HeadShowPriority.ResAdd, follow: false });
     });
   }
+}
+
+/** The picture is as large as the box around it allows. */
+function fitIcon(bubble: SceneNode, path: string): void {
+  const icon = NodeUtils.need(bubble, 'icon');
+  const { width = 0, height = 0 } = icon.parent ?? {};
+  Loader.loadDynamicSprite(icon, path, () => {
+    icon.scale = Math.min(width / icon.width, height / icon.height);
+  });
 }
 
 function isSeen({ customer }: SBIZActor, { showNode }: BIZActorShow, node: SceneNode): boolean {

@@ -54,17 +54,18 @@ const action = { name: '', isLooped: true };
 export function chooseAction(actor: SBIZActor, figure: Skeleton): Readonly<typeof action> {
   const { customer, hero, npc, showConfig } = actor;
   action.isLooped = true;
-  if (customer) action.name = ofCustomer(actor as CustomerActor, figure);
-  else if (hero) action.name = ofHero(actor as HeroActor);
-  else if (npc) action.name = ofNpc(actor as NpcActor, figure);
-  else
-    action.name = actor.plotCustomer ? (isStopped(actor) || !actor.moveInfo.pfDistance?.getPath() ? Idle : Strolling) : showConfig.action;
+  if (customer) action.name = updateCustomerShow(actor as CustomerActor, figure);
+  else if (hero) action.name = updateHeroShow(actor as HeroActor);
+  else if (npc) action.name = updateNpcShow(actor as NpcActor, figure);
+  else action.name = actor.plotCustomer ? updatePlotCustomerShow(actor) : showConfig.action;
   return action;
 }
 
-function ofCustomer(actor: CustomerActor, figure: Skeleton): string {
+const updatePlotCustomerShow = (actor: SBIZActor): string => (isStopped(actor) || !actor.moveInfo.pfDistance?.getPath() ? Idle : Strolling);
+
+function updateCustomerShow(actor: CustomerActor, figure: Skeleton): string {
   const { customer } = actor;
-  if (STANDS.some((holds) => holds(actor))) return Idle;
+  for (const holds of STANDS) if (holds(actor)) return Idle;
   if (isIn(actor, Mansion)) {
     const { giveTips } = customer;
     if (customer.invite) return Calling;
@@ -80,7 +81,7 @@ function ofCustomer(actor: CustomerActor, figure: Skeleton): string {
   return Straining;
 }
 
-function ofHero(actor: HeroActor): string {
+function updateHeroShow(actor: HeroActor): string {
   const { hero, moveInfo, world } = actor;
   if (moveInfo.pfDistance && moveInfo.moveStatus === E_BIZMoveStatus.Move) return 'Run';
   // Whoever still has to introduce himself waits; afterwards he strolls about.
@@ -89,7 +90,7 @@ function ofHero(actor: HeroActor): string {
   return hero.repair?.startTime || (isIn(actor, Mansion) ? isAtPost : !hasStrolled) ? 'Stand' : 'Run';
 }
 
-function ofNpc({ npc, moveInfo, world }: NpcActor, figure: Skeleton): string {
+function updateNpcShow({ npc, moveInfo, world }: NpcActor, figure: Skeleton): string {
   const { diPiXiaoHei: thug, xiaoLiZi, hcz: coach, mainState } = npc;
   if (thug) {
     const isKicking = thug.lastDrive > 0 && world.gameTime - thug.lastDrive < BIZNpcDiPiXiaoHei.driveDuration;

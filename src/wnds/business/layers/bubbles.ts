@@ -1,8 +1,12 @@
+// What the bubbles over people have in common: how they are loaded, kept, tapped and written on.
+import { IAsync } from '../../../api/event/IAsync';
 import { Loader } from '../../../api/io/Loader';
 import { Button } from '../../../api/nodes/button/Button';
+import { LabelUtils } from '../../../api/nodes/label/LabelUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import type { SBIZActor } from '../../../data/struct_business';
-import { Prefab, type SceneNode } from '../../../engine';
+import { Layout, Prefab, RichText, type SceneNode } from '../../../engine';
+import { E_AsyncEvent, E_SyncEvent } from '../../../shared/enums';
 import type { BIZBaseLayer } from './BIZBaseLayer';
 import { BIZShowUtils, type HeadShowOptions } from './BIZShowUtils';
 
@@ -15,6 +19,23 @@ interface BubbleOptions<A extends SBIZActor> extends HeadShowOptions {
   /** Asked once more when the layout has loaded. */
   readonly isWanted?: (actor: A) => boolean;
 }
+
+/** Beside the text of a speech bubble. */
+const PADDING = 18;
+
+/** Fills a speech bubble, which is then no larger than its text needs. */
+export function say(bubble: SceneNode, words: string): void {
+  const [panel, text] = [NodeUtils.need(bubble, 'panel', Layout), NodeUtils.need(bubble, 'text', RichText)];
+  text.text = words;
+  LabelUtils.resetRichTextWidth(text);
+  text.layout();
+  panel.apply();
+  bubble.width = panel.node.width = text.node.width + 2 * PADDING;
+  bubble.height = panel.node.y + panel.node.height;
+}
+
+/** Asks the scene to scroll to it. */
+export const bringIntoView = (node: SceneNode) => (): void => IAsync.dispatch(E_AsyncEvent.VenueScrollInMiddle, node);
 
 /** Bubbles of one kind over the people of a scene, at most one for each. */
 export class Bubbles<A extends SBIZActor> {
@@ -44,10 +65,16 @@ export class Bubbles<A extends SBIZActor> {
       if (!(prefab instanceof Prefab) || !layer.isValid || !actor.isSame(uniqId) || isWanted?.(actor) === false) return;
       const bubble = NodeUtils.instantiate(prefab);
       shown.set(uniqId, bubble);
+      bubble.on(E_SyncEvent.NodeDestroy, () => shown.get(uniqId) === bubble && shown.delete(uniqId));
       build?.(bubble, actor);
       if (tap) Button.addDefaultListener(bubble, () => actor.isSame(uniqId) && tap(actor, bubble));
       BIZShowUtils.addActorHeadShow(actor, bubble, layer, options);
     });
+  }
+
+  /** It stays for as long as its actor is seen, whatever is removed later. */
+  forget({ uniqId }: A): void {
+    if (this.shown.get(uniqId)) this.shown.delete(uniqId);
   }
 
   /** Also one that is still loading. */

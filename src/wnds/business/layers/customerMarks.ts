@@ -20,7 +20,7 @@ interface Marked {
   nodeVenueId?: number;
 }
 
-export function showCustomerMarks(venue: VenueActor, layer: BIZBaseLayer): void {
+export function listenCustomerSkill(venue: VenueActor, layer: BIZBaseLayer): void {
   const { world } = venue;
   const addMarks = (actor: CustomerActor, isNewFigure: boolean): void =>
     visitMarks(actor.customer, (part, icon) => {
@@ -48,7 +48,9 @@ export function showCustomerMarks(venue: VenueActor, layer: BIZBaseLayer): void 
       animate(NodeUtils.need(bubble, 'found'), [rise, 2, fade, () => bubble.destroy()]);
     },
   });
-  world.on(E_BIZWorldEvent.CustomerFound, layer, (actor: CustomerActor) => void (actor.currVenue === venue && found.show(actor)));
+  world.on(E_BIZWorldEvent.CustomerFound, layer, (actor: CustomerActor) => {
+    if (actor.currVenue === venue && layer.activeInHierarchy) found.show(actor);
+  });
 }
 
 /** Only the first of them is seen, until it goes. */

@@ -5,7 +5,7 @@ import { ITimer } from '../../../api/timer/ITimer';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import { MyServer } from '../../../data/MyServer';
 import type { HeroActor } from '../../../data/struct_business';
-import type { SceneNode } from '../../../engine';
+import { PressButton, type SceneNode } from '../../../engine';
 import { E_AsyncEvent, E_RewardType } from '../../../shared/enums';
 import { SDHero } from '../../../shared/server_data/SDHero';
 import { SDManagePrivilege } from '../../../shared/server_data/SDManagePrivilege';
@@ -19,6 +19,8 @@ const COUNT_MS = 3000;
 const TURN_MS = 4000;
 /** World time for which a hero has nothing to offer after the player has taken it. */
 const REST_MS = 20_000;
+
+const isWhole = (amount: number): boolean => amount >= 1;
 
 export function addHeroAccreditIncome(actor: HeroActor, layer: BIZBaseLayer): void {
   new Bubbles<HeroActor>(layer, { path: 'business/hero_receive', dy: -12, build: showIncome, tap: collect }).show(actor);
@@ -42,12 +44,15 @@ function showIncome(bubble: SceneNode, actor: HeroActor): void {
   /** By its scale, since its place over the head decides whether it is active. */
   const hide = (): void => {
     const amounts = earned.getValues();
-    const hasSome = Math.floor(amounts[turn % Math.max(amounts.length, 1)] ?? 0) > 0;
-    if (!hasSome && amounts.some((amount) => amount >= 1)) {
+    const hasSome = isWhole(amounts[turn % Math.max(amounts.length, 1)] ?? 0);
+    if (!hasSome && amounts.some(isWhole)) {
       turn++;
       show();
     }
-    bubble.scale = hasSome && world.gameTime >= hero.hideProfitTime ? 1 : 0;
+    const isOffered = hasSome && world.gameTime >= hero.hideProfitTime;
+    bubble.scale = isOffered ? 1 : 0;
+    const button = bubble.get(PressButton);
+    if (button) button.enabled = isOffered;
   };
   ITimer.loop(COUNT_MS, bubble, count);
   ITimer.loop(TURN_MS, bubble, () => {

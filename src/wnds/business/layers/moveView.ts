@@ -25,7 +25,7 @@ function locate(layer: BIZBaseLayer, target: object, nodes: readonly object[] = 
   return sum.mulSelf(1 / shown.length);
 }
 
-export function hearViewRequests(venue: VenueActor, layer: BIZBaseLayer): void {
+export function initPosInView(venue: VenueActor, layer: BIZBaseLayer): void {
   let motion: Motion | null = null;
   let last = new Vector2();
   let lastStep = GuideWeak.guideIndex;

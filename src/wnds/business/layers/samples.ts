@@ -22,3 +22,10 @@ sample('business/mansion customers', () =>
     mansion.world.dispatch(E_BIZWorldEvent.CustomerFound, found);
   }),
 );
+
+sample('business/mansion talk', () =>
+  atMansion(({ scene: { venueActor: mansion } }) => {
+    const words = ['好！', '今天的音乐真不错，练完这组就回家……再练一组。'];
+    for (const [i, text] of words.entries()) mansion.dispatch(E_BIZWorldEvent.ActorSpeak, stand(mansion, 220 * i - 140), text);
+  }),
+);

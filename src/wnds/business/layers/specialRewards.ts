@@ -1,4 +1,5 @@
 // Whoever has something to give away glows and sparkles. Over a customer a hint asks for taps, and a bar counts them.
+
 import { Loader } from '../../../api/io/Loader';
 import { MathUtils } from '../../../api/math/MathUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
@@ -13,6 +14,7 @@ import { askFirstTap } from '../data/firstTaps';
 import type { BIZActorShow } from './BIZActorShow';
 import type { BIZBaseLayer } from './BIZBaseLayer';
 import { BIZShowUtils, E_HeadShowPriority, HEAD_SHOW_ACTIVE_CHECK_KEY } from './BIZShowUtils';
+import { say } from './bubbles';
 
 /** Height of the middle of the glow above the feet, and its size. */
 const ON_CUSTOMER = { height: 50, scale: 1 / E_BIZConfig.CustomerSkeletonScale };
@@ -114,7 +116,7 @@ class Decoration {
 
   private addHint(isNew: boolean): void {
     this.load(isNew ? 'prefabs/ui/business/click_me' : 'prefabs/ui/business/oriented_tip_bg', (hint) => {
-      if (!isNew) fill(hint, { text: '今儿心情好，想找人聊聊天，来必有赏！' });
+      if (!isNew) say(hint, '今儿心情好，想找人聊聊天，来必有赏！');
       this.addHeadShow(hint, false);
     });
   }

@@ -2,7 +2,6 @@
 import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { IAsync } from '../../../api/event/IAsync';
 import { ISync } from '../../../api/event/ISync';
-import { Loader } from '../../../api/io/Loader';
 import { MyImage } from '../../../api/nodes/MyImage';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
@@ -10,7 +9,7 @@ import type { CDDeviceTrashArea } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { Business, E_Business } from '../../../data/struct';
 import type { SBIZActor, VenueActor } from '../../../data/struct_business';
-import { animate, type NodeTouch, type Point, Prefab, random, SceneNode } from '../../../engine';
+import { animate, type NodeTouch, type Point, random, SceneNode } from '../../../engine';
 import { E_AsyncEvent, E_BIZZIndex, E_EDWorldEventType, E_SyncEvent } from '../../../shared/enums';
 import { CEDeviceTrashArea } from '../../../shared/excel_extend/device';
 import { GuideMain } from '../../new_guide/GuideMain';
@@ -29,14 +28,10 @@ const SPARKLE_AREA = 6400;
 
 const isClean = ({ id }: CDDeviceTrashArea): boolean => MyServer.sdPlayer.business.getTrashCleanLog(id);
 
-export function showTrash(venue: VenueActor, layer: BIZBaseLayer): void {
+export function initTrash(venue: VenueActor, layer: BIZBaseLayer): void {
   for (const area of CEDeviceTrashArea.venueTrash.get(venue.venue.venueType)?.getValues() ?? []) {
-    if (isClean(area)) continue;
-    layer.unLoadedResCount++;
-    Loader.loadRes(`prefabs/business/venue/trash/${area.prefab}`, 'prefab', (_error, prefab) => {
-      layer.unLoadedResCount--;
-      if (prefab instanceof Prefab && layer.isValid && !isClean(area)) addHeap(venue, layer, area, NodeUtils.instantiate(prefab));
-    });
+    if (!isClean(area))
+      layer.load(`business/venue/trash/${area.prefab}`, (heap) => (isClean(area) ? heap.destroy() : addHeap(venue, layer, area, heap)));
   }
 }
 

@@ -4,13 +4,12 @@ import { MathUtils } from '../../../api/math/MathUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
 import type { SBIZActor } from '../../../data/struct_business';
-import { animate, Prefab, SceneNode, stopMotions } from '../../../engine';
+import { animate, Prefab, SceneNode } from '../../../engine';
 import { E_BIZConfig } from '../../../shared/enums';
 import type { BIZActorShow } from '../layers/BIZActorShow';
 
 const { VisitorFlyHeight } = E_BIZConfig;
 const HOVER = { by: 0.382 * VisitorFlyHeight, seconds: 1.59 };
-const BOUNCE = { least: 0.0618, units: 6.18, seconds: 0.1545 };
 /** Somebody who has agreed. */
 const TAKEN_OPACITY = 168;
 const FLAME_MS = 68;
@@ -35,8 +34,12 @@ export class BIZShowVisitor {
       ],
       { times: Infinity },
     );
-    for (const eye of prefabNode.children.filter(({ name }) => name.startsWith('eye'))) blink(eye);
-    const fire = prefabNode.child('fire');
+    BIZShowVisitor.initShow(prefabNode);
+  }
+
+  private static initShow(ride: SceneNode): void {
+    for (const eye of ride.children.filter(({ name }) => name.startsWith('eye'))) processEye(eye);
+    const fire = ride.child('fire');
     if (fire) burn(fire);
   }
 
@@ -45,9 +48,7 @@ export class BIZShowVisitor {
     const { actor, showNode, infoNode } = show;
     const { clickCount = 0, config } = actor.visitor ?? actor.npc ?? {};
     const needed = config?.needClickCount ?? 0;
-    const stretch = Math.max(BOUNCE.least, BOUNCE.units / actor.height);
-    stopMotions(show);
-    animate(show, [{ set: { bounce: 1 } }, { to: { bounce: 1 + stretch }, in: BOUNCE.seconds }, { to: { bounce: 1 }, in: BOUNCE.seconds }]);
+    show.playBounce();
     if (actor.visitor && clickCount >= needed) animate(showNode, [{ to: { opacity: TAKEN_OPACITY }, in: 0.618 }]);
     const progress = infoNode.child(PROGRESS);
     if (clickCount <= 0 || clickCount >= needed || needed <= 1) progress?.destroy();
@@ -75,7 +76,7 @@ function showShare(progress: SceneNode, share: number): void {
 }
 
 /** The first child is closed, and shows for a moment only. */
-function blink(eye: SceneNode): void {
+function processEye(eye: SceneNode): void {
   let shown = 1;
   let until = 0;
   ITimer.frameLoop(1, eye, () => {

@@ -1,4 +1,5 @@
 // What the special guests show in the mansion: their halos, what the beauty says, and their offers.
+
 import { IAsync } from '../../../api/event/IAsync';
 import { Loader } from '../../../api/io/Loader';
 import { MathUtils } from '../../../api/math/MathUtils';
@@ -9,7 +10,7 @@ import { CDMainQuest } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { AutoConsumeVitality } from '../../../data/struct';
 import { type NpcActor, SBIZNpcDialog, type SBIZWorld } from '../../../data/struct_business';
-import { animate, type Point, Prefab, RichText, type SceneNode } from '../../../engine';
+import { animate, type Point, Prefab, type SceneNode } from '../../../engine';
 import {
   E_BIZActorEvent,
   E_BIZConfig,
@@ -29,6 +30,7 @@ import { SDTask } from '../../../shared/server_data/SDTask';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { pages } from '../../utils/pages';
 import type { BIZBaseLayer } from '../layers/BIZBaseLayer';
+import { say } from '../layers/bubbles';
 
 const { ShanYaoAiMeiLi, JianMeiXiaoLiZi } = E_BIZNpcType;
 const HALO = { beauty: 93.84, coach: 173.4 };
@@ -109,12 +111,11 @@ function addSpeech(layer: BIZBaseLayer, npc: NpcActor): void {
   Loader.loadRes('prefabs/ui/business/oriented_tip_bg', 'prefab', (_error, prefab) => {
     if (!(prefab instanceof Prefab) || !layer.isValid || !npc.isSame(uniqId)) return;
     const bubble = NodeUtils.instantiate(prefab);
-    const [text] = NodeUtils.getComponentBFS(bubble, RichText);
     layer.layers[E_BIZZIndex.OverActor].addChild(bubble);
     follow(bubble, npc, npc.height / 2 + SPEECH_DY);
     npc.world.on(E_BIZWorldEvent.NPC_AML_Halo_Destroy, bubble, () => bubble.destroy());
     const speak = (): void => {
-      text.text = lines[MathUtils.random(0, lines.length - 1)];
+      say(bubble, lines[MathUtils.random(0, lines.length - 1)]);
       bubble.opacity = 255;
       ITimer.once(SPEAK_MS, bubble, () => (bubble.opacity = 0));
     };

@@ -62,6 +62,10 @@ function announceCalls(world: SBIZWorld): void {
     refresh();
   };
   world.on(E_BIZWorldEvent.AddInteractEvent, world, (event: SBIZCusInteractEvent) => {
+    if (PopImpInfoLayer.isIdExist(event.infoId)) {
+      PopImpInfoLayer.del(event.infoId);
+      console.warn('交互事件出双在同一顾客');
+    }
     events.set(event.uniqId, event);
     forget();
   });

@@ -1,6 +1,6 @@
 // The mansion, the street and the halls with all that moves in them.
 import { ITimer } from '../../../api/timer/ITimer';
-import { CDBlockBuilding, CDDeviceType } from '../../../data/excel';
+import { CDBlockBuilding, CDCustomer, CDDeviceTrashArea, CDDeviceType } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { Building, Device, Venue } from '../../../data/struct';
 import { sample } from '../../../samples';
@@ -17,16 +17,20 @@ import {
 import { CEDevice } from '../../../shared/excel_extend/device';
 import { DAY, MyGameDate, NIGHT } from '../../env/MyGameDate';
 import { HALLS } from '../common/constants';
+import { BIZWorld } from '../data/BIZWorld';
 import { BIZCustomer } from '../data/customer/BIZCustomer';
+import { BIZVenue } from '../data/venue/BIZVenue';
 import { WndVenue } from '../hall/WndVenue';
 import { inBusiness } from '../inBusiness';
 import type { BusinessScreen } from '../layers/BusinessScreen';
 import { WndMansion } from '../mansion/WndMansion';
 import { WndStreet } from '../street/WndStreet';
 
-const { FightHall, Bathroom, TherapyRoom } = E_BIZVenueType;
+const { FightHall, Bathroom, TherapyRoom, Street } = E_BIZVenueType;
 const LONG_AGO_MS = 1e9;
 const CUSTOMER = 1011;
+const CROWD = 28;
+const CROWD_GAP_MS = 1600;
 
 interface Look {
   readonly isNight?: boolean;
@@ -61,6 +65,7 @@ function show(
 function ownEverything(level = 3): void {
   const { business, overviewMgr } = MyServer.sdPlayer;
   const built = { buildingTime: ITimer.getServerTime() - LONG_AGO_MS, unlockTime: ITimer.getServerTime() - LONG_AGO_MS };
+  for (const area of CDDeviceTrashArea.dataMap.getKeys()) business.putTrashCleanLog(area, true);
   overviewMgr.putExpansionLog(E_ExtendBuilding.Plaza, 1);
   business.level = Math.max(business.level, 3);
   for (const id of HALLS) {
@@ -124,5 +129,20 @@ function fillSeats({ scene: { venueActor: hall } }: BusinessScreen): void {
 for (const hall of HALLS)
   sample(`scenery/devices in use ${hall}`, () => {
     ownEverything(hall === TherapyRoom ? 2 : hall + 1);
-    show(() => WndVenue.open(hall), { view: hall === FightHall ? [0.8, -200, -160] : [0.85, -330, -120] }, fillSeats);
+    show(() => WndVenue.open(hall), { view: [hall === FightHall ? 0.37 : 0.5, 0, 0] }, fillSeats);
+  });
+
+/** Customers come one after the other and go their ways. */
+function crowd({ scene: { venueActor: venue } }: BusinessScreen): void {
+  const kinds = CDCustomer.dataMap.getKeys();
+  for (let i = 0; i < CROWD; i++) {
+    if (!BIZVenue.isFull(venue)) BIZCustomer.create(venue, kinds[i % kinds.length], E_BIZCustomerCreateFrom.PlayerGuide);
+    BIZWorld.update(venue.world, CROWD_GAP_MS);
+  }
+}
+
+for (const venue of [...HALLS, Street])
+  sample(`scenery/crowd ${venue}`, () => {
+    ownEverything(1 + (venue % 6));
+    show(() => (venue === Street ? WndStreet.open() : WndVenue.open(venue)), {}, crowd);
   });

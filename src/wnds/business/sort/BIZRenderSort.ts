@@ -1,128 +1,232 @@
-// Who stands before whom in halls and on the street. The static order is found once for each set of big things; in between every
-// frame only looks up the cells under whatever is small.
+// Who stands before whom in a scene. In the mansion the lower one is nearer. In halls and on the street the order of the cells and
+// of the big things is found once for each set of them; all else in the layer is small, and takes the place of the cell under it.
 import { IAsync } from '../../../api/event/IAsync';
+import { Loader } from '../../../api/io/Loader';
 import type { VenueActor } from '../../../data/struct_business';
-import type { Point, SceneNode } from '../../../engine';
-import { E_AsyncEvent } from '../../../shared/enums';
+import { Color, Drawing, JsonAsset, type Point, SceneNode } from '../../../engine';
+import { E_AsyncEvent, E_BIZConfig, E_BIZVenueType } from '../../../shared/enums';
+import { ItemZIndexComp } from '../../editor/ItemZIndexComp';
 import { BIZPathFind } from '../data/BIZPathFind';
-import { type Diamond, depthOrder, type Spot } from './depthOrder';
+import { cellTargets, depthOrder, SortTarget } from './depthOrder';
 
+const { Mansion, Street } = E_BIZVenueType;
 /** What stands at the back gets this; the others follow without gaps. */
-const FIRST_Z = 11;
+const FIRST_Z = E_BIZConfig.CustomerMinZIndex + 1;
+const DEBUG_Z = 9999;
+
+/** Footprints, four corners for each part: in halls by the name of the node, on the street by its index among the pieces. */
+export type Zones = ReadonlyMap<string, readonly Point[]>;
+
+/** By level. Its entries count from 0: a key, and the numbers of the corners. */
+export type ZoneFile = Readonly<Record<string, { readonly render_sort_zone?: Readonly<Record<number, readonly (string | number)[]>> }>>;
+
+/** Keys of the street's cells and things in ascending order, and their render indexes. */
+export interface SortFile {
+  readonly ks: readonly string[];
+  readonly vs: readonly number[];
+}
 
 interface Shown {
   node: SceneNode;
   place: number;
-  y: number;
 }
+
+/** Within a cell the lower one stands in front. */
+const byPlace = (a: Shown, b: Shown): number => a.place - b.place || b.node.y - a.node.y;
 
 export class BIZRenderSort {
   /** Developers can switch the sort off: everything then keeps the order that it has. */
   static USE_SORT = true;
-  /** Footprints of what never moves. */
-  private readonly things = new Map<SceneNode, readonly Diamond[]>();
+  static readonly VENUE_RENDER_SORT_PREFIX = 'map/sort/sort-';
+  /** The street has thousands of cells and never changes, so its order is stored. */
+  static readonly streetSortIndexMap = new Map<string, number>();
+  /** By type of venue and level. */
+  private static readonly zoneMap = new Map<number, Map<number, Zones>>();
+
+  readonly useCellRender: boolean;
+  private readonly targetMap = new Map<SceneNode, SortTarget>();
   /** Nodes that keep the order that they were given. */
-  private readonly fixed = new WeakSet<SceneNode>();
-  private thingPlaces = new Map<SceneNode, number>();
-  /** By row × columns + column; below 0 where nobody can stand. */
-  private cellPlaces: number[] = [];
-  private isDue = true;
-  private readonly shown: Shown[] = [];
+  private readonly kept = new WeakSet<SceneNode>();
+  /** Nodes that stand right before a big thing. */
+  private readonly tied = new WeakMap<SceneNode, SceneNode>();
+  /** By row × columns + column. */
+  private walkAbleSt: readonly (SortTarget | null)[] = [];
+  private needReCalculateCell = true;
+  private readonly targetShowList: Shown[] = [];
+  private debugLineNode: SceneNode | null = null;
 
   constructor(
     private readonly venue: VenueActor,
     private readonly layer: SceneNode,
-  ) {}
+  ) {
+    this.useCellRender = venue.venue.venueType !== Mansion;
+  }
 
-  /** A big thing; its corners come in fours. Mirrored ones have left and right exchanged. */
-  addZoneNode(node: SceneNode, corners: readonly Point[]): void {
-    const zone: Diamond[] = [];
-    for (let i = 0; i + 3 < corners.length; i += 4) {
-      const [bottom, right, top, left] = corners.slice(i, i + 4);
-      zone.push(right.x < left.x ? [bottom, left, top, right] : [bottom, right, top, left]);
+  // ---- footprints ----
+
+  static setZoneMap(venueType: number, file: ZoneFile): void {
+    for (const [level, { render_sort_zone: stored }] of Object.entries(file)) {
+      if (!stored) continue;
+      const zones = new Map<string, Point[]>();
+      for (let i = 0; stored[i]; i++) {
+        const [key, ...numbers] = stored[i];
+        const corner = (_: unknown, at: number): Point => ({ x: Number(numbers[2 * at]), y: Number(numbers[2 * at + 1]) });
+        zones.set(`${key}`, Array.from({ length: numbers.length >> 1 }, corner));
+      }
+      if (zones.size) BIZRenderSort.putZones(venueType, Number.parseInt(level, 10), zones);
+      else if (venueType !== Street && venueType !== Mansion) console.warn(`can not load zone info in venue ${venueType}`);
     }
-    if (!zone.length) return;
-    this.things.set(node, zone);
-    this.isDue = true;
+  }
+
+  /** The stored ones, or else those that the children of the node state. */
+  static initZoneMap(venueType: number, level: number, levelNode: SceneNode): Zones {
+    const stored = BIZRenderSort.getZoneMap(venueType)?.get(level);
+    if (stored) return stored;
+    const zones = new Map<string, Point[]>();
+    for (const [i, child] of levelNode.children.entries()) {
+      const corners = child.get(ItemZIndexComp)?.getCorners() ?? [];
+      if (corners.length) zones.set(venueType === Street ? `${i}` : child.name, corners);
+    }
+    BIZRenderSort.putZones(venueType, level, zones);
+    return zones;
+  }
+
+  static getZoneMap(venueType: number): ReadonlyMap<number, Zones> | undefined {
+    return BIZRenderSort.zoneMap.get(venueType);
+  }
+
+  private static putZones(venueType: number, level: number, zones: Zones): void {
+    BIZRenderSort.zoneMap.set(venueType, (BIZRenderSort.zoneMap.get(venueType) ?? new Map()).set(level, zones));
+  }
+
+  /** Without the file the street finds its order itself. */
+  static loadStreetOrder(): void {
+    if (BIZRenderSort.streetSortIndexMap.size) return;
+    Loader.loadRes(`${BIZRenderSort.VENUE_RENDER_SORT_PREFIX}${Street}`, 'json', (_error, asset) => {
+      if (!(asset instanceof JsonAsset)) return;
+      const { ks, vs } = asset.json as SortFile;
+      for (const [i, key] of ks.entries()) BIZRenderSort.streetSortIndexMap.set(key, vs[i]);
+    });
+  }
+
+  // ---- what is sorted ----
+
+  /** A big thing that never moves. Without a footprint it counts as small. */
+  addZoneNode(node: SceneNode, corners: readonly Point[] = []): void {
+    const target = new SortTarget(corners, node.y + (0.5 - node.anchorY) * node.height);
+    if (!target.zone.length) return;
+    this.targetMap.set(node, target);
+    this.needReCalculateCell = true;
   }
 
   /** Stands before or behind everybody, whatever lies under it. */
   keep(node: SceneNode, zIndex: number): void {
     node.zIndex = zIndex;
-    this.fixed.add(node);
+    this.kept.add(node);
   }
+
+  /** Stands on the ground of a big thing, and sorts with it. */
+  tie(node: SceneNode, thing: SceneNode): void {
+    this.tied.set(node, thing);
+  }
+
+  // ---- every step ----
 
   /** Gives the layer's children their order. */
   frameLoop(): void {
     if (!BIZRenderSort.USE_SORT) return;
-    const { layer, things, fixed, shown } = this;
-    for (const node of things.keys())
-      if (!node.isValid) {
-        things.delete(node);
-        this.isDue = true;
-      }
-    if (this.isDue) this.orderStatic();
+    if (!this.useCellRender) {
+      const top = 3 * this.venue.height;
+      for (const node of this.layer.children) if (node.active) node.zIndex = top - node.y;
+      return;
+    }
+    // The others keep their order when one has gone.
+    for (const node of this.targetMap.keys()) if (!node.isValid || node.parent !== this.layer) this.targetMap.delete(node);
+    if (this.needReCalculateCell) this.reCalculateCell();
+    this.resetZIndexByCell();
+    IAsync.dispatch(E_AsyncEvent.VenueDeviceZIndexUpdate, this.venue.venue.venueType);
+  }
+
+  private reCalculateCell(): void {
+    const { pfInstance, venueType } = this.venue.venue;
+    // The street has its pieces all at once, or not yet.
+    if (venueType === Street && !this.targetMap.size) return;
+    this.needReCalculateCell = false;
+    if (!this.walkAbleSt.length) this.walkAbleSt = cellTargets(pfInstance);
+    const targets = [...this.targetMap.values(), ...this.walkAbleSt.filter((cell) => cell !== null)];
+    if (venueType === Street && takeStoredOrder(targets)) return;
+    const forced = depthOrder(targets);
+    if (E_BIZConfig.IS_DRAW_GRID) this.drawShowZone(forced);
+  }
+
+  private resetZIndexByCell(): void {
+    const { targetShowList: shown } = this;
     let count = 0;
-    for (const node of layer.children) {
-      if (!node.active || fixed.has(node)) continue;
-      const place = this.thingPlaces.get(node) ?? this.placeUnder(node);
-      const one = (shown[count++] ??= { node, place, y: 0 });
-      Object.assign(one, { node, place, y: node.y });
+    for (const node of this.layer.children) {
+      if (!node.active || this.kept.has(node)) continue;
+      const one = (shown[count++] ??= { node, place: 0 });
+      one.node = node;
+      one.place = this.placeOf(node);
     }
     shown.length = count;
     shown.sort(byPlace);
     for (let i = 0; i < count; i++) shown[i].node.zIndex = FIRST_Z + i;
-    IAsync.dispatch(E_AsyncEvent.VenueDeviceZIndexUpdate, this.venue.venue.venueType);
   }
 
-  private orderStatic(): void {
-    this.isDue = false;
-    const { rowCount, colCount, walkAble, gridWidth, gridHeight } = this.venue.venue.pfInstance;
-    const nodes = [...this.things.keys()];
-    const spots: Spot[] = nodes.map((node) => ({ zone: this.things.get(node) ?? [] }));
-    const index: number[] = [];
-    let next = nodes.length;
-    for (let row = 0; row < rowCount; row++) for (let col = 0; col < colCount; col++) index.push(walkAble[row][col] ? next++ : -1);
-    // A little smaller than the cells, so that neighbours don't touch.
-    const [w, h] = [gridWidth / 2 - 1, gridHeight / 2 - 1];
-    for (let row = 0; row < rowCount; row++)
-      for (let col = 0; col < colCount; col++) {
-        const at = row * colCount + col;
-        if (index[at] < 0) continue;
-        const { x, y } = BIZPathFind.getPosByRowCol(this.venue, row, col);
-        const before = [row + 1 < rowCount ? index[at + colCount] : -1, col + 1 < colCount ? index[at + 1] : -1].filter((i) => i >= 0);
-        spots.push({
-          before,
-          zone: [
-            [
-              { x, y: y - h },
-              { x: x + w, y },
-              { x, y: y + h },
-              { x: x - w, y },
-            ],
-          ],
-        });
-      }
-    const places = depthOrder(spots, nodes.length);
-    this.thingPlaces = new Map(nodes.map((node, i) => [node, places[i]]));
-    this.cellPlaces = index.map((i) => (i < 0 ? -1 : places[i]));
-  }
-
-  /** On the nearest cell where somebody can stand. */
-  private placeUnder(node: SceneNode): number {
-    const { rowCount, colCount, originY } = this.venue.venue.pfInstance;
+  private placeOf(node: SceneNode): number {
+    const thing = this.tied.get(node);
+    const target = this.targetMap.get(thing ?? node);
+    if (target) return target.renderIndex + (thing ? 0.5 : 0);
     const { row, col } = BIZPathFind.getRowCol(this.venue, node);
-    // Outside of the grid what is lower is nearer.
-    if (row < 0) return node.y > originY ? -1 : Infinity;
-    for (let reach = 0; reach < Math.max(rowCount, colCount); reach++)
-      for (let r = Math.max(0, row - reach); r <= Math.min(rowCount - 1, row + reach); r++)
-        for (let c = Math.max(0, col - reach); c <= Math.min(colCount - 1, col + reach); c++) {
-          const place = this.cellPlaces[r * colCount + c];
-          if (place >= 0) return place;
+    if (row >= 0) return this.cellNear(row, col)?.renderIndex ?? 0;
+    // Outside of the grid he is behind everything, or before it.
+    const { originY, rowCount, colCount, gridHeight } = this.venue.venue.pfInstance;
+    return node.y > originY - ((rowCount + colCount) * gridHeight) / 4 ? 0 : Number.MAX_SAFE_INTEGER;
+  }
+
+  /** Where nobody can stand, the search widens along the columns and the rows in turn. */
+  private cellNear(row: number, col: number): SortTarget | null {
+    const { rowCount, colCount } = this.venue.venue.pfInstance;
+    const own = this.walkAbleSt[row * colCount + col];
+    if (own || !this.walkAbleSt.length) return own ?? null;
+    for (let step = 0; step < 2 * Math.max(rowCount, colCount); step++) {
+      const rows = (step + 1) >> 1;
+      const cols = 2 + (step >> 1);
+      for (let r = Math.max(0, row - rows); r <= Math.min(rowCount - 1, row + rows); r++)
+        for (let c = Math.max(0, col - cols); c <= Math.min(colCount - 1, col + cols); c++) {
+          const cell = this.walkAbleSt[r * colCount + c];
+          if (cell) return cell;
         }
-    return 0;
+    }
+    return null;
+  }
+
+  /** For whoever lays a venue out: the footprints for which there was no right place. */
+  private drawShowZone(targets: readonly SortTarget[]): void {
+    this.debugLineNode?.destroy();
+    this.debugLineNode = new SceneNode('render_zones');
+    this.layer.addChild(this.debugLineNode);
+    this.keep(this.debugLineNode, DEBUG_Z);
+    const g = this.debugLineNode.add(Drawing, { strokeColor: new Color(255, 255, 0), lineWidth: 4 });
+    for (const { zone } of targets) outline(g, zone.flat());
+    g.stroke();
   }
 }
 
-/** Within a cell the lower one stands in front. */
-const byPlace = (a: Shown, b: Shown): number => a.place - b.place || b.y - a.y;
+/** One key that is missing spoils it. */
+function takeStoredOrder(targets: readonly SortTarget[]): boolean {
+  const { streetSortIndexMap: stored } = BIZRenderSort;
+  if (!stored.size) return false;
+  for (const target of targets) target.renderIndex = stored.get(target.key) ?? 0;
+  const missing = targets.find(({ renderIndex }) => !renderIndex);
+  if (missing) console.warn(`找不到绘制顺序：${missing.key}`);
+  return !missing;
+}
+
+/** Adds the parts of a footprint to a drawing. */
+export function outline(g: Drawing, corners: readonly Point[]): void {
+  for (let i = 0; i + 3 < corners.length; i += 4) {
+    g.moveTo(corners[i + 3].x, corners[i + 3].y);
+    for (const { x, y } of corners.slice(i, i + 4)) g.lineTo(x, y);
+  }
+}

@@ -1,102 +1,171 @@
-// The order from back to front in which the floor's cells and the things that stand on it are drawn. Who walks takes the place of
-// the cell under him.
+// The static pass of the depth sort: the order from back to front in which the floor's cells and the big things on it are drawn.
+// Whoever walks takes the place of the cell under him.
+import type { SBIZFindPath } from '../../../data/struct_business';
 import type { Point } from '../../../engine';
+import { E_BIZConfig } from '../../../shared/enums';
+import { toVenue } from '../data/BIZPathFind';
 
-/** A diamond: its lowest, right, upper and left corner. Things may cover several. */
+/** A part of a footprint. */
 export type Diamond = readonly [bottom: Point, right: Point, top: Point, left: Point];
 
-/** The two lower edges of a diamond, at some x. */
-function frontY([bottom, right, , left]: Diamond, x: number): number {
-  const side = x >= bottom.x ? right : left;
-  return side.x === bottom.x ? Math.min(bottom.y, side.y) : bottom.y + ((side.y - bottom.y) * (x - bottom.x)) / (side.x - bottom.x);
+const FIRST_INDEX = E_BIZConfig.CustomerMinZIndex + 2;
+
+/** A big thing or a cell. */
+export class SortTarget {
+  readonly zone: Diamond[] = [];
+  readonly minX: number;
+  readonly maxX: number;
+  readonly x: number;
+  /** Of its lowest corner. */
+  readonly bottom: number;
+  /** Of a cell: the two that adjoin its front. */
+  readonly neighbours: SortTarget[] = [];
+  /** Its place in the order, the higher the nearer; 0 for none. */
+  renderIndex = 0;
+
+  /** The corners come in fours; those of mirrored things have left and right exchanged. `y` is the middle of its picture. */
+  constructor(
+    corners: readonly Point[],
+    readonly y: number,
+    readonly mapCell = false,
+  ) {
+    if (corners.length % 4) console.error('render sort zone error.');
+    for (let i = 0; i + 3 < corners.length; i += 4) {
+      const [bottom, right, top, left] = corners.slice(i, i + 4);
+      this.zone.push(right.x < left.x ? [bottom, left, top, right] : [bottom, right, top, left]);
+    }
+    this.minX = Math.min(...this.zone.map((part) => part[3].x));
+    this.maxX = Math.max(...this.zone.map((part) => part[1].x));
+    this.bottom = Math.min(...this.zone.map((part) => part[0].y));
+    this.x = (this.minX + this.maxX) / 2;
+  }
+
+  /** Under which a stored order has it. */
+  get key(): string {
+    return `${Math.floor(this.x)}_${Math.floor(this.y)}_${this.mapCell ? 2 : 1}`;
+  }
+}
+
+/** By row × columns + column; null where nobody can stand. */
+export function cellTargets(grid: SBIZFindPath): (SortTarget | null)[] {
+  const { rowCount, colCount, walkAble, gridWidth, gridHeight } = grid;
+  // A little smaller than the cells, so that neighbours don't touch.
+  const [dx, dy] = [Math.floor(gridWidth / 2) - 1, Math.floor(gridHeight / 2) - 1];
+  const cells = Array.from({ length: rowCount * colCount }, (_, at) => {
+    const [row, col] = [Math.floor(at / colCount), at % colCount];
+    if (!walkAble[row][col]) return null;
+    const { x, y } = toVenue(grid, row + 0.5, col + 0.5, { x: 0, y: 0 });
+    const corner = (right: number, up: number): Point => ({ x: x + right, y: y + up });
+    return new SortTarget([corner(0, -dy), corner(dx, 0), corner(0, dy), corner(-dx, 0)], y, true);
+  });
+  for (const [at, cell] of cells.entries())
+    for (const next of [cells[at + colCount], (at + 1) % colCount ? cells[at + 1] : null]) if (next) cell?.neighbours.push(next);
+  return cells;
+}
+
+// ---- two of them ----
+
+/** Where a vertical line meets the front of a footprint; infinite when it passes between its parts. */
+function crossY({ zone }: SortTarget, x: number): number {
+  let lowest = Infinity;
+  for (const [bottom, right, , left] of zone) {
+    if (x < left.x || x > right.x) continue;
+    const side = x >= bottom.x ? right : left;
+    lowest = Math.min(lowest, side.x === bottom.x ? bottom.y : bottom.y + ((side.y - bottom.y) * (x - bottom.x)) / (side.x - bottom.x));
+  }
+  return lowest;
 }
 
 /** Above 0 when the first lies before the second, below 0 behind it; 0 when no vertical line meets both. */
-export function compareDepth(a: readonly Diamond[], b: readonly Diamond[]): number {
-  for (const one of a)
-    for (const other of b) {
-      const from = Math.max(one[3].x, other[3].x);
-      const to = Math.min(one[1].x, other[1].x);
+function compareDepth(a: SortTarget, b: SortTarget): number {
+  if (a.minX >= b.maxX || b.minX >= a.maxX) return 0;
+  let order = 0;
+  for (const one of a.zone)
+    for (const other of b.zone) {
+      const [from, to] = [Math.max(one[3].x, other[3].x), Math.min(one[1].x, other[1].x)];
       if (from >= to) continue;
-      const x = (from + to) / 2;
-      return frontY(other, x) - frontY(one, x);
+      for (const share of PROBES) {
+        const x = from + share * (to - from);
+        const says = Math.sign(crossY(b, x) - crossY(a, x));
+        if (says * order < 0) return reSortPrevNext(a, b);
+        order ||= says;
+      }
     }
+  return order;
+}
+
+/** Across what two parts have in common. */
+const PROBES = [0.02, 0.5, 0.98];
+
+enum Side {
+  Front = 1,
+  Right = 2,
+  Behind = 3,
+  Left = 4,
+}
+
+/** Where a corner lies, seen from a point; the two axes of the grid divide the sides. */
+function getZoneIndex(corner: Point, { x, y }: Point): Side {
+  const [right, up] = [(corner.x - x) / 2, corner.y - y];
+  if (Math.abs(right) > Math.abs(up)) return right > 0 ? Side.Right : Side.Left;
+  return up > 0 ? Side.Behind : Side.Front;
+}
+
+/** Decides between two about which the lines disagree: the narrower one is taken for a point. */
+function reSortPrevNext(a: SortTarget, b: SortTarget): number {
+  const [point, { zone }] = a.maxX - a.minX < b.maxX - b.minX ? [a, b] : [b, a];
+  const [bottom, , top] = zone.find(([, right, , left]) => left.x <= point.x && point.x <= right.x) ?? zone[0];
+  const [far, near] = [getZoneIndex(top, point), getZoneIndex(bottom, point)];
+  const pointInFront = point === a ? 1 : -1;
+  if (far === Side.Behind) return near !== Side.Front || point.y < bottom.y ? pointInFront : -pointInFront;
+  if (far === Side.Front || near === Side.Front) return -pointInFront;
+  if (far !== near) console.warn(`unknown sort pos index. z1 = ${far}, z2 = ${near}`);
   return 0;
 }
 
-export interface Spot {
-  readonly zone: readonly Diamond[];
-  /** Indexes of spots that are known to lie before this one. */
-  readonly before?: readonly number[];
+// ---- all of them ----
+
+/** What must be drawn after each, by index. Cells among each other need only their neighbours. */
+function updateShowListPrevNext(list: readonly SortTarget[]): number[][] {
+  const indexes = new Map(list.map((target, i) => [target, i]));
+  const next = list.map(({ neighbours }) => neighbours.flatMap((cell) => indexes.get(cell) ?? []));
+  for (const [i, thing] of list.entries()) {
+    if (thing.mapCell) continue;
+    for (let j = 0; j < list.length; j++) {
+      const order = j > i || list[j].mapCell ? compareDepth(thing, list[j]) : 0;
+      if (order > 0) next[j].push(i);
+      else if (order < 0) next[i].push(j);
+    }
+  }
+  return next;
 }
 
-const heightOf = ({ zone }: Spot): number => zone[0]?.[0].y ?? 0;
+const sortShowList = (a: SortTarget, b: SortTarget): number => b.bottom - a.bottom || a.x - b.x;
 
 /**
- * The place of each spot, from 0 at the back. The first `things` are compared with everything, the cells behind them know their
- * neighbours. Of several that may come next the highest does, also when footprints that overlap leave none.
+ * Gives each its `renderIndex`. Of several that may come next the highest does, also when footprints that hide each other in a
+ * circle leave none; those that were taken so come back.
  */
-export function depthOrder(spots: readonly Spot[], things: number): number[] {
-  const inFront = spots.map(({ before = [] }) => [...before]);
-  const behind = spots.map(() => 0);
-  for (let i = 0; i < things; i++)
-    for (let j = i + 1; j < spots.length; j++) {
-      const order = compareDepth(spots[i].zone, spots[j].zone);
-      if (order > 0) inFront[j].push(i);
-      else if (order < 0) inFront[i].push(j);
+export function depthOrder(targets: readonly SortTarget[]): SortTarget[] {
+  const list = targets.toSorted(sortShowList);
+  const next = updateShowListPrevNext(list);
+  const behind = list.map(() => 0);
+  for (const inFront of next) for (const i of inFront) behind[i]++;
+  for (const target of list) target.renderIndex = 0;
+  const forced: SortTarget[] = [];
+  // All before this one have their places. Few have to wait, so the search for a free one is short.
+  let first = 0;
+  for (let place = 0; place < list.length; place++) {
+    while (list[first].renderIndex) first++;
+    let free = first;
+    while (free < list.length && (list[free].renderIndex || behind[free])) free++;
+    if (free === list.length) {
+      free = first;
+      forced.push(list[free]);
     }
-  for (const list of inFront) for (const i of list) behind[i]++;
-
-  const places = spots.map(() => -1);
-  const byHeight = spots.map((_, i) => i).sort((a, b) => heightOf(spots[b]) - heightOf(spots[a]) || a - b);
-  const rank: number[] = [];
-  for (const [at, i] of byHeight.entries()) rank[i] = at;
-  const free = new Heap();
-  for (const i of byHeight) if (!behind[i]) free.push(rank[i]);
-  let stuck = 0;
-  for (let place = 0; place < spots.length; place++) {
-    let next = free.size ? byHeight[free.pop()] : -1;
-    while (next < 0) {
-      const i = byHeight[stuck++];
-      if (places[i] < 0) next = i;
-    }
-    places[next] = place;
-    for (const i of inFront[next]) if (!--behind[i] && places[i] < 0) free.push(rank[i]);
+    list[free].renderIndex = FIRST_INDEX + place;
+    for (const i of next[free]) behind[i]--;
   }
-  return places;
-}
-
-/** The smallest number first. */
-class Heap {
-  private readonly items: number[] = [];
-
-  get size(): number {
-    return this.items.length;
-  }
-
-  push(item: number): void {
-    const { items } = this;
-    let at = items.length;
-    for (let up = (at - 1) >> 1; at && items[up] > item; up = (at - 1) >> 1) {
-      items[at] = items[up];
-      at = up;
-    }
-    items[at] = item;
-  }
-
-  pop(): number {
-    const { items } = this;
-    const [first] = items;
-    const last = items.pop() ?? first;
-    if (!items.length) return first;
-    let at = 0;
-    for (let down = 1; down < items.length; down = 2 * at + 1) {
-      if (items[down + 1] < items[down]) down++;
-      if (items[down] >= last) break;
-      items[at] = items[down];
-      at = down;
-    }
-    items[at] = last;
-    return first;
-  }
+  if (forced.length) console.log(`render sort retry count = ${forced.length}.`);
+  return forced;
 }

@@ -1,11 +1,10 @@
 // The scene of the street: its shops, and what is shown over them.
 import { IAsync } from '../../../api/event/IAsync';
-import { Loader } from '../../../api/io/Loader';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { Building, E_Building, E_StreetMgr, StreetMgr } from '../../../data/struct';
 import type { VenueActor } from '../../../data/struct_business';
-import { animate, type Motion, type Point, Prefab, type SceneNode, Vector2 } from '../../../engine';
-import { E_AsyncEvent, E_BIZActorEvent, E_BIZStreetBuilding, E_BIZZIndex, E_EDWorldEventType } from '../../../shared/enums';
+import { animate, type Motion, type Point, type SceneNode, Vector2 } from '../../../engine';
+import { E_AsyncEvent, E_BIZActorEvent, E_BIZStreetBuilding, E_BIZVenueType, E_BIZZIndex, E_EDWorldEventType } from '../../../shared/enums';
 import { onChange } from '../../kit/follow';
 import { GuideMain } from '../../new_guide/GuideMain';
 import { STREET_EVENT_SCROLL_BUILDING_IN_VIEW, STREET_EVENT_SCROLL_BUILDING_IN_VIEW_COMPLETE } from '../../new_guide/guideEvents';
@@ -14,9 +13,10 @@ import { BIZCamera } from '../common/BIZCamera';
 import { BIZBaseLayer } from '../layers/BIZBaseLayer';
 import { EVENT_BIZ_MAP_LOAD_COMPLETE } from '../layers/BIZMap';
 import { BIZWeatherLayer, WEATHER_Z } from '../scenery/BIZWeatherLayer';
+import { BIZRenderSort } from '../sort/BIZRenderSort';
 import { StreetEffect } from '../street_effect/StreetEffect';
+import { BuildingAccredit } from './BuildingAccredit';
 import { StreetShop } from './StreetShop';
-import { showShopOverlays } from './shopOverlays';
 
 const shop = E_BIZStreetBuilding;
 /** Names of the shops' pieces in the map begin with these. */
@@ -32,6 +32,8 @@ const PREFIXES: readonly (readonly [shop: E_BIZStreetBuilding, prefix: string])[
   [shop.BookStore, 'cangshuguan'],
   [shop.VideoStore, 'yingxiangguan'],
 ];
+/** Pieces that lie on the ground; all else stands among the people. */
+const GROUND = /(^|_)(shudizuo|eryu|daikaifa)(_|$)/;
 /** On the screen, at any zoom: a finger that moves so far pans the view. */
 const STILL = 16.8;
 /** Units a second. */
@@ -51,31 +53,30 @@ export class BIZStreetLayer extends BIZBaseLayer {
     });
   }
 
-  /** A layout that the screen waits for. */
-  load(path: string, use: (node: SceneNode) => unknown): void {
-    this.unLoadedResCount++;
-    Loader.loadRes(`prefabs/${path}`, 'prefab', (_error, prefab) => {
-      this.unLoadedResCount--;
-      if (prefab instanceof Prefab && this.isValid) use(NodeUtils.instantiate(prefab));
-    });
-  }
-
   private initStreet(map: SceneNode): void {
-    // What lies on the ground stays there, all else stands among the people.
-    for (const piece of [...NodeUtils.need(map, 'pieces').children])
-      if (!/(shudizuo|daikaifa)$/.test(piece.name)) this.layers[E_BIZZIndex.ActorCover].addChild(piece);
+    const root = NodeUtils.need(map, 'pieces');
+    const zones = BIZRenderSort.initZoneMap(E_BIZVenueType.Street, 1, root);
+    const pieces = [...root.children];
+    for (const [i, piece] of pieces.entries()) {
+      const isFlat = GROUND.test(piece.name);
+      this.layers[isFlat ? E_BIZZIndex.Bg : E_BIZZIndex.ActorCover].addChild(piece);
+      if (!isFlat) this.renderSort.addZoneNode(piece, zones.get(`${i}`));
+    }
     for (const [id, prefix] of PREFIXES) {
       const [house, lot, sign] = ['node', 'daikaifa', 'build'].map((kind) => NodeUtils.need(this, `${prefix}_${kind}`));
-      this.shops.set(id, new StreetShop(this, id, house, lot, sign));
+      const decorations = pieces.filter((piece) => piece.name.startsWith(`${prefix}_`) && ![house, lot, sign].includes(piece));
+      this.shops.set(id, new StreetShop(this, id, { house, lot, sign, decorations }));
     }
-    this.sort();
+    this.renderSort.frameLoop();
     this.initTouch();
     IAsync.on(STREET_EVENT_SCROLL_BUILDING_IN_VIEW, this, (id, isFast) => this.scrollTo(id, isFast));
     const update = (): void => {
-      for (const one of this.shops.values()) one.update();
+      for (const one of this.shops.values()) one.updateBuildingShow();
     };
     onChange(this, update, [Building, E_Building.UNLOCK_TIME, E_Building.BUILDING_TIME], [StreetMgr, E_StreetMgr.BUILDING]);
-    showShopOverlays(this);
+    for (const id of this.shops.keys()) BuildingAccredit.init(id, this);
+    BuildingAccredit.addBuildingOperation(this);
+    BuildingAccredit.selectShow(this);
     StreetEffect.init(this);
     this.layers[E_BIZZIndex.OverActor].addChild(new BIZWeatherLayer(this.venueActor), WEATHER_Z);
     if (ButtonActiveUtils.fromHint) this.scrollTo(ButtonActiveUtils.showHeroTaskBuilding, true);

@@ -1,4 +1,5 @@
 // A shop as it stands in the street: an empty lot with a sign, a building site, a parcel that waits to be opened, or a house.
+
 import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { ISync } from '../../../api/event/ISync';
 import { MathUtils } from '../../../api/math/MathUtils';
@@ -8,15 +9,16 @@ import { ITimer } from '../../../api/timer/ITimer';
 import { CDBlockBuilding } from '../../../data/excel';
 import { animate, type Motion, type Point, type SceneNode } from '../../../engine';
 import { SDK_Brisal } from '../../../sdk/brisal/SDK_Brisal';
-import { E_BIZWorldEvent, E_BIZZIndex, E_TaskType } from '../../../shared/enums';
+import { E_BIZStreetBuilding, E_BIZWorldEvent, E_BIZZIndex, E_TaskType } from '../../../shared/enums';
 import { fill } from '../../kit/fill';
 import { ask } from '../../kit/requests';
+import { GuideWeak } from '../../new_guide/GuideWeak';
 import { NEW_GUIDE_CONTENT_EVENT } from '../../new_guide/guideEvents';
 import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { pages } from '../../utils/pages';
 import { UnlockVenueEffectNode } from '../scenery/UnlockVenueEffectNode';
 import type { BIZStreetLayer } from './BIZStreetLayer';
-import { initSign } from './shopSign';
+import { initDaiKaiFa } from './shopSign';
 import { E_ShopStage, finishTime, recordOf, stageOf } from './shopStage';
 
 const PRESSED = 1.0618;
@@ -26,11 +28,23 @@ const LIGHT_MS = 1200;
 const CELEBRATE_MS = 360;
 /** Finished sites are looked at a little later, when the server agrees. */
 const FINISH_MS = 128;
-const SITE_SCALE = 0.9;
+const SITE_SCALE = 0.7;
+const { BasketballPark, SkatePark, FixingStore } = E_BIZStreetBuilding;
+const SITE_SCALES: Partial<Record<number, number>> = { [BasketballPark]: 1.2, [SkatePark]: 1.2, [FixingStore]: 1 };
 const STAR_MS = 100;
 const OPEN_NODE = 'street_build_wait_to_open';
 
+/** What the map has of a shop. */
+interface Pieces {
+  readonly house: SceneNode;
+  readonly lot: SceneNode;
+  readonly sign: SceneNode;
+  /** They come with the house. */
+  readonly decorations: readonly SceneNode[];
+}
+
 export class StreetShop {
+  readonly house: SceneNode;
   private stage: E_ShopStage | null = null;
   private pressing: Motion | null = null;
   private site: SceneNode | null = null;
@@ -42,20 +56,22 @@ export class StreetShop {
   constructor(
     private readonly layer: BIZStreetLayer,
     readonly id: number,
-    readonly house: SceneNode,
-    private readonly lot: SceneNode,
-    private readonly sign: SceneNode,
+    private readonly pieces: Pieces,
   ) {
+    const { house, sign } = pieces;
+    this.house = house;
+    layer.renderSort.tie(sign, house);
+    Object.assign(layer.venueActor.venue.street?.getBuilding(id) ?? {}, { x: house.x, y: house.y });
     const reveal = (): void => layer.scrollTo(id);
     const told = guideNode('street_to_enter_build', house, undefined, id);
     this.report = () => told(id);
     const { BuildingWork, BuildingAccredit, BuildingLevel, UnlockBuilding } = E_TaskType;
     weakNode(house, [BuildingWork, BuildingAccredit, BuildingLevel], { param: id, reveal });
     if (stageOf(id) === E_ShopStage.Lot) {
-      initSign(sign, id, layer);
+      initDaiKaiFa(sign, id, layer);
       weakNode(sign, [UnlockBuilding], { param: id, angle: 270, outside: true, reveal });
     }
-    this.update();
+    this.updateBuildingShow();
   }
 
   contains({ x, y }: Point): boolean {
@@ -70,8 +86,9 @@ export class StreetShop {
     this.pressing = animate(house, [{ to: { scale }, in: (PRESS_S * Math.abs(scale - house.scale)) / (PRESSED - 1), ease: 'expoOut' }]);
   }
 
-  update(): void {
-    const { id, house, lot, sign } = this;
+  updateBuildingShow(): void {
+    const { id, house } = this;
+    const { lot, sign, decorations } = this.pieces;
     const stage = stageOf(id);
     const before = this.stage;
     this.stage = stage;
@@ -79,11 +96,12 @@ export class StreetShop {
     sign.active = stage === E_ShopStage.Lot;
     lot.active = stage <= E_ShopStage.UnderConstruction;
     house.opacity = stage === E_ShopStage.Open ? 255 : 0;
+    for (const piece of decorations) piece.active = stage === E_ShopStage.Open;
     this.site?.destroy();
     this.parcel?.destroy();
     this.site = this.parcel = null;
-    if (stage === E_ShopStage.UnderConstruction) this.showSite();
-    else if (stage === E_ShopStage.Ready) this.showParcel();
+    if (stage === E_ShopStage.UnderConstruction) this.createBuildAni();
+    else if (stage === E_ShopStage.Ready) this.createGiftBox();
     else if (stage === E_ShopStage.Open && before !== null) this.celebrate();
   }
 
@@ -92,19 +110,20 @@ export class StreetShop {
     const { x, y, parent } = this.house;
     Object.assign(node, { x, y });
     parent?.addChild(node);
+    this.layer.renderSort.tie(node, this.house);
   }
 
-  private showSite(): void {
+  private createBuildAni(): void {
     const { id, layer } = this;
     const start = recordOf(id)?.buildingTime ?? 0;
     const end = finishTime(id);
     const { x, y, height } = this.house;
-    this.site = Object.assign(new UnlockVenueEffectNode(start, end), { x, y: y + height / 3, scale: SITE_SCALE });
+    this.site = Object.assign(new UnlockVenueEffectNode(start, end), { x, y: y + height / 3, scale: SITE_SCALES[id] ?? SITE_SCALE });
     layer.layers[E_BIZZIndex.OverActor].addChild(this.site, 100);
-    ITimer.once(end - ITimer.getServerTime() + FINISH_MS, layer, () => this.update());
+    ITimer.once(end - ITimer.getServerTime() + FINISH_MS, layer, () => this.updateBuildingShow());
   }
 
-  private showParcel(): void {
+  private createGiftBox(): void {
     const { id, layer } = this;
     layer.load('business/mansion/building_wait_open', (parcel) => {
       if (this.stage !== E_ShopStage.Ready) return parcel.destroy();
@@ -137,6 +156,7 @@ export class StreetShop {
       fill(box, {
         '': () => {
           told();
+          if (GuideWeak.inGuide) GuideWeak.giveUp();
           AudioMgr.playEffect('build_complete');
           this.open();
         },
@@ -158,6 +178,7 @@ export class StreetShop {
 
   private celebrate(): void {
     const { id, house, layer } = this;
+    for (const piece of this.pieces.decorations) FlashLightUtils.show(piece, null, 60, 0.2, 1000, 2, 200);
     FlashLightUtils.show(house, null, 60, 0.2, 500, 1, 200);
     layer.venueActor.world.dispatch(E_BIZWorldEvent.UnlockStreetBuildingLight, LIGHT_MS);
     ITimer.once(CELEBRATE_MS, layer, () => pages.shopOpened.open(id));

@@ -17,7 +17,7 @@ import type { BIZStreetLayer } from './BIZStreetLayer';
 
 const HINT_DY = 130;
 
-export function initSign(holder: SceneNode, shop: number, layer: BIZStreetLayer): void {
+export function initDaiKaiFa(holder: SceneNode, shop: number, layer: BIZStreetLayer): void {
   const row = CDBlockBuilding.getData(shop);
   if (!row) return;
   const sign = NodeUtils.need(holder, 'paizi');
@@ -52,10 +52,10 @@ function whatIsMissing({ id, needPlayerLevel, unlockProperty, unlockNum }: CDBlo
   const { needCoin = 0 } = CEBlockBuildingLevel.buildLevel.get(id)?.get(1) ?? {};
   const plain = { level_row: false };
   if (SDPlayer.getPlayerLevel(sdPlayer) < needPlayerLevel)
-    return { icon: 'images/common/icon/star', text: '可解锁', level_row: true, front: '馆长等级', level: needPlayerLevel };
+    return { icon: 'images/uis/main/xingxing', text: '可解锁', level_row: true, front: '馆长等级', level: needPlayerLevel };
   if (SDPlayer.calculatePlayerLevel(sdPlayer, unlockProperty[0]) < unlockNum[0])
     return { ...plain, icon: GameIconUtils.getPlayerAttrUrl(unlockProperty[0]), text: `${unlockNum[0]}级可解锁` };
   if (SDRes.getResNum(sdPlayer, E_ResId.Coin) < needCoin)
     return { ...plain, icon: GameIconUtils.getResIcon(E_RewardType.Res, E_ResId.Coin), text: `需要${needCoin}可解锁` };
-  return { ...plain, icon: 'images/common/check/tick', text: '可建造', lock: false };
+  return { ...plain, icon: 'images/uis/main/icon_jiesuo', text: '可建造', lock: false };
 }

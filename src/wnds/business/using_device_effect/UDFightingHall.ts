@@ -13,7 +13,7 @@ const [STRIKING, SITTING] = ['04_Duanti', '23_Sit'];
 export const UDFightingHall: Performances = {
   [t.BoxingRing]: onDevice(STRIKING, {
     entry: 0,
-    at: spots([3.3, 1.9, 26], [0.7, 1.1, 26]),
+    at: spots([2.7, 1.1, 26], [1.3, 1.9, 26]),
     choose: ({ seat }) => ({ scaleX: seat ? -1 : 1, zIndex: seat ? 1 : 2 }),
   }),
   [t.WoodenDummy]: onDevice(STRIKING, {
@@ -48,7 +48,7 @@ function duantiExtraPerform(use: DeviceUse): void {
   const part = use.entry(2 * seat + 1);
   if (!part || !node.parent) return;
   const hammer = use.keep(put(node.parent, new SceneNode('hammer'), { x: node.x - 41, y: node.y + 57 }));
-  layer.renderSort?.keep(hammer, part.zIndex);
+  layer.renderSort.keep(hammer, part.zIndex);
   use.change(part, { active: false });
   Skeleton.createAsync(`device/duantiji/Chui_0${seat + 1}`, (bones) => bones && put(hammer, bones).play(STRIKING), hammer);
 }

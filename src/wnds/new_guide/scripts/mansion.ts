@@ -123,6 +123,7 @@ lesson(E_Guide_Main.Mansion, E_Guide_Mansion.NiuMoWang, {
         () => isNodeShown('pick_up_venue_res'),
         () =>
           s.light('pick_up_venue_res', { hideBorder: true, hideMask: true }).clicked('pick_up_venue_res', () => {
+            SDK_Brisal.trackOnboarding('guide_pickup_gold');
             mark('Guide_1_Get_Coins');
             s.after(1000, s.next);
           }),

@@ -32,14 +32,29 @@ const BONES: Partial<Record<number, (actor: SBIZActor) => string | null>> = {
   },
 };
 
-/** Chooses how the scene shows an actor. One without art is there, but never seen. */
-export function findArt(actor: SBIZActor): SBIZActorShowConfig {
-  const { showConfig, actorMainType: kind, visitor } = actor;
-  const ride = visitor && RIDES[visitor.config.id];
-  const bones = BONES[kind]?.(actor);
-  if (bones) Object.assign(showConfig, { type: E_BIZActorShowType.Skeleton, url: Skeleton.getSkeletonFullUrl(bones) });
-  else if (ride) Object.assign(showConfig, { type: E_BIZActorShowType.Prefab, url: `prefabs/business/visitor/${ride}` });
-  else if (!UNSEEN.includes(kind)) console.warn(`biz 未找到相关配置显示：${actor.aAName}`);
-  if (showConfig.type) showConfig.layerZIndex ||= E_BIZZIndex.ActorCover;
-  return showConfig;
+export class BIZActorShowConfig {
+  /** Chooses how the scene shows an actor. One without art is there, but never seen. */
+  static loadConfig(actor: SBIZActor): SBIZActorShowConfig {
+    const { showConfig, actorMainType: kind } = actor;
+    const bones = BIZActorShowConfig.getSkeletonUrl(actor);
+    const url = bones ?? BIZActorShowConfig.getPrefabUrl(actor);
+    if (url) {
+      showConfig.type = bones ? E_BIZActorShowType.Skeleton : E_BIZActorShowType.Prefab;
+      showConfig.url = url;
+      showConfig.layerZIndex ||= E_BIZZIndex.ActorCover;
+    } else if (!UNSEEN.includes(kind)) console.warn(`biz 未找到相关配置显示：${actor.aAName}`);
+    return showConfig;
+  }
+
+  static getSkeletonUrl(actor: SBIZActor): string | null {
+    const { actorMainType: kind } = actor;
+    if (!BONES[kind] && !UNSEEN.includes(kind)) console.warn(`biz 未知的角色 skeleton 搜索路径：main type = ${kind}`);
+    const bones = BONES[kind]?.(actor);
+    return bones ? Skeleton.getSkeletonFullUrl(bones) : null;
+  }
+
+  static getPrefabUrl({ visitor }: SBIZActor): string | null {
+    const ride = visitor && RIDES[visitor.config.id];
+    return ride ? `prefabs/business/visitor/${ride}` : null;
+  }
 }

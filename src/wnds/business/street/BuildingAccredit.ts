@@ -63,28 +63,45 @@ const LEVEL_MS = 1500;
 const HOP_MS = 2000;
 const TASK_NODE = 'street_hero_task_head_icon';
 
-export function showShopOverlays(layer: BIZStreetLayer): void {
-  const add = (name: string, spot: Spot, z: number, build: (node: SceneNode) => unknown): void =>
-    layer.load(`business/street/${name}`, (node) => {
-      place(node, spot);
-      layer.layers[E_BIZZIndex.OverActor].addChild(node, z);
-      build(node);
-    });
-  for (const id of layer.shops.keys()) {
+export class BuildingAccredit {
+  static init(id: number, layer: BIZStreetLayer): void {
     const { info, level, task, upgrade } = SPOTS[id];
-    add('building_info', info, 9, (board) => showInfo(board, id, layer));
-    add('building_level', level, 0, (plate) => showLevel(plate, id));
-    add('btn_hero_mission', task, 0, (button) => showHeroTask(button, id));
-    add('count_down_box', upgrade, 0, (box) => showLevelUp(box, id));
+    add(layer, 'building_info', info, 9, (board) => addBuildingInfo(board, id, layer));
+    // It stands on the ground, where people pass before and behind it.
+    add(layer, 'building_level', level, 0, (plate) => addBuildingLevel(plate, id), E_BIZZIndex.ActorCover);
+    add(layer, 'btn_hero_mission', task, 0, (button) => addHeroTaskShow(button, id));
+    add(layer, 'count_down_box', upgrade, 0, (box) => addBuildingLevelUpCountDown(box, id));
   }
-  add('building_menu', [0, 0], 12, (menu) => showMenu(menu));
-  const idle = chooseIdle();
-  if (idle) add('accredit_pop_tip', SPOTS[idle].tip, 11, (tip) => showAccreditTip(tip, idle));
+
+  static addBuildingOperation(layer: BIZStreetLayer): void {
+    add(layer, 'building_menu', [0, 0], 12, showMenu);
+  }
+
+  /** Invites the player to station a hero in one of the shops. */
+  static selectShow(layer: BIZStreetLayer): void {
+    const idle = chooseIdle();
+    if (idle) add(layer, 'accredit_pop_tip', SPOTS[idle].tip, 11, (tip) => showAccreditTip(tip, idle));
+  }
+}
+
+function add(
+  layer: BIZStreetLayer,
+  name: string,
+  spot: Spot,
+  z: number,
+  build: (node: SceneNode) => unknown,
+  level = E_BIZZIndex.OverActor,
+): void {
+  layer.load(`business/street/${name}`, (node) => {
+    place(node, spot);
+    layer.layers[level].addChild(node, z);
+    build(node);
+  });
 }
 
 // ---- work and customers ----
 
-function showInfo(board: SceneNode, id: number, layer: BIZStreetLayer): void {
+function addBuildingInfo(board: SceneNode, id: number, layer: BIZStreetLayer): void {
   const glass = NodeUtils.need(board, 'shalou');
   let turning: Motion | null = null;
   const showWork = (): boolean => {
@@ -97,7 +114,7 @@ function showInfo(board: SceneNode, id: number, layer: BIZStreetLayer): void {
       level: isWorking && [SDStreet.getBuildingProfitConfig(MyServer.sdPlayer, id, false)?.level ?? '', true],
       shalou: isWorking && !isFull,
     });
-    NodeUtils.need(board, 'level').x = isFull ? 0 : -9;
+    NodeUtils.need(board, 'level').x = isFull ? 0 : -5;
     turning?.stop();
     turning = null;
     glass.angle = 0;
@@ -141,9 +158,11 @@ function showCustomers(board: SceneNode, id: number, layer: BIZStreetLayer): voi
       tracked = inside?.getValues()[0] ?? null;
       uniqId = tracked?.uniqId ?? 0;
     }
-    const { completeTime = 0, visitTime = 0 } = visitOf(tracked) ?? {};
-    // Whoever has not begun his stay has it all before him.
-    const share = completeTime > visitTime ? (completeTime - layer.venueActor.world.gameTime) / (completeTime - visitTime) : 1;
+    const visit = visitOf(tracked);
+    const completeTime = visit?.completeTime ?? 0;
+    const visitTime = visit?.visitTime ?? 0;
+    // Of a stay that has not begun there is nothing to show.
+    const share = completeTime > visitTime ? (completeTime - layer.venueActor.world.gameTime) / (completeTime - visitTime) : 0;
     ring.fillRange = MathUtils.clamp(share, 0, 1);
     if (share <= 0) tracked = null;
   };
@@ -153,7 +172,7 @@ function showCustomers(board: SceneNode, id: number, layer: BIZStreetLayer): voi
 
 // ---- the level ----
 
-function showLevel(plate: SceneNode, id: number): void {
+function addBuildingLevel(plate: SceneNode, id: number): void {
   const write = (): void => fill(plate, { level: `${recordOf(id)?.level ?? 1}级` });
   const show = (): void => {
     plate.active = isOpen(id);
@@ -166,7 +185,7 @@ function showLevel(plate: SceneNode, id: number): void {
   });
 }
 
-function showLevelUp(holder: SceneNode, id: number): void {
+function addBuildingLevelUpCountDown(holder: SceneNode, id: number): void {
   const done = NodeUtils.need(holder, 'done');
   animate(
     done,
@@ -189,7 +208,7 @@ function showLevelUp(holder: SceneNode, id: number): void {
   const begin = (): void => {
     ITimer.loop(E_Timer.Second, holder, tick);
     tick();
-    if (holder.active) IAsync.dispatch(E_AsyncEvent.HideBuildingButton);
+    if (holder.active && !done.active) IAsync.dispatch(E_AsyncEvent.HideBuildingButton);
   };
   follow(holder, begin, [Building, E_Building.LEVEL_UP_TIME]);
   fill(done, {
@@ -212,7 +231,7 @@ function taskLook(id: number, { taskInfo, taskGroupId, acceptTime }: HeroTask): 
   return (isCustomer ? isDone(quests[0]) : quests.every(isDone)) ? 'btn_hero_mission2' : 'btn_hero_mission3';
 }
 
-function showHeroTask(button: SceneNode, id: number): void {
+function addHeroTaskShow(button: SceneNode, id: number): void {
   const refresh = (): void => {
     const task = recordOf(id)?.heroTask;
     button.active = !!task && isOpen(id) && task.taskInfo.size() > 0 && task.recvTime <= 0;
