@@ -7,6 +7,7 @@ import { E_ChatContentType, E_ChatType, E_MsgCode, E_ServerActivityType } from '
 import { type ImMsg, type ImServices, serviceProto } from '../src/shared/protocols/serviceProto_imServer';
 import { ImConstant } from '../src/shared/server_data/SDConstant';
 import { circleOf, findPlayer, roleOf } from './friends';
+import { allGuilds } from './guild';
 import { Line } from './Line';
 import type { LocalServer } from './LocalServer';
 import { others, summaryOf } from './others';
@@ -74,8 +75,11 @@ export class ChatServer {
 
   /** Invented players answer. */
   answer(chatId: string, { chatType, toId }: To): void {
-    const partner = chatType === E_ChatType.Private ? others().find(({ playerId }) => playerId === toId) : anyOf(others());
-    if (partner && !chatId.startsWith('guild_')) platform.after(THINKING, () => this.say(partner, chatId, anyOf(ANSWERS)));
+    const guild = allGuilds().find(({ _id }) => chatId === `guild_${_id}`);
+    const hears = ({ playerId }: Player): boolean =>
+      chatType === E_ChatType.Private ? playerId === toId : !guild || playerId in guild.members;
+    const partner = anyOf(others().filter(hears));
+    if (partner) platform.after(THINKING, () => this.say(partner, chatId, anyOf(ANSWERS)));
   }
 
   /** As long as anybody listens. */

@@ -5,6 +5,7 @@ import { Player } from '../src/data/struct';
 import type { Socket } from '../src/engine';
 import { E_Command, E_MsgCode } from '../src/shared/enums';
 import { serviceProto } from '../src/shared/protocols/serviceProto_gameServer';
+import { SDPlayer } from '../src/shared/server_data/SDPlayer';
 import { endow } from './equipment';
 import { offerGifts } from './gifts';
 import { openFeatures } from './handlers/features';
@@ -12,6 +13,7 @@ import { greet } from './handlers/messages';
 import { unlockAvatars } from './handlers/settings';
 import { Line } from './Line';
 import type { LocalServer } from './LocalServer';
+import { expireMails } from './mails';
 import { meetStar } from './meetings';
 import type { Role } from './Roles';
 import { answer, refused } from './serve';
@@ -54,8 +56,10 @@ export class Session extends Line {
     openFeatures(this.player);
     unlockAvatars(this.player);
     greet(this.player);
+    if (this.role) expireMails(this.role);
     shareLevels(this.player);
     endow(this.player);
+    this.player.playerInfo.power = SDPlayer.getBattleTotalPower(this.player, 0);
   }
 
   push(command: E_Command, params?: unknown): void {

@@ -4,7 +4,7 @@ import type { ValueOf } from '../src/api/net/kinds';
 import { E_Timer } from '../src/api/timer/E_Timer';
 import { ITimer } from '../src/api/timer/ITimer';
 import { TimerUtils } from '../src/api/timer/TimerUtils';
-import { CDGuildLabel, CDGuildQuest, CDGuildRedPacket, CDHeroBase } from '../src/data/excel';
+import { CDGuildHelp, CDGuildLabel, CDGuildQuest, CDGuildRedPacket, CDHeroBase } from '../src/data/excel';
 import { type Player, TaskInfo } from '../src/data/struct';
 import { random } from '../src/engine';
 import { E_GuildFlagType, E_GuildJob, E_GuildLog, E_UpdateType } from '../src/shared/enums';
@@ -144,15 +144,20 @@ function renew(guild: Guild, openTime: number): void {
   guild.updateTime = now;
   guild.dailyTaskArr = CEGuildQuest.randomDailyQuest(openTime);
   const goods = CEGuildMerchant.levelGoodsMap.get(CEGuildLevel.getConfig(guild.exp)?.level ?? 0)?.getKeys() ?? [];
-  Object.assign(guild, { goodsUpdateTime: GuildConstant.GoodsUpdateTime, goodsId: pick(goods) ?? 0, bargains: 0 });
+  Object.assign(guild, { goodsUpdateTime: GuildConstant.GoodsUpdateTime, goodsId: pick(goods) ?? 0 });
   guild.packets = guild.packets.filter(({ time }) => now - time < E_Timer.Day);
   // Invented members do their part.
+  guild.wishes = guild.wishes.filter(({ playerId }) => !isInvented(playerId));
   const invented = Object.keys(guild.members).filter(isInvented);
   for (const [i, playerId] of invented.slice(0, 2).entries()) {
     const packet = sendPacket(guild, playerId, CDGuildRedPacket.dataMap.getKeys()[i * 3]);
     for (const one of invented.slice(1 + i)) grab(packet, one);
-    if (!guild.wishes.some((wish) => wish.playerId === playerId)) makeWish(guild, playerId, pick(CDHeroBase.dataMap.getKeys()));
+    makeWish(guild, playerId, pick(CDHeroBase.dataMap.getValues().filter(({ score }) => CDGuildHelp.getData(score))).id);
   }
+  const points = guild.dailyTaskArr.reduce((sum, id) => sum + (CDGuildQuest.getData(id)?.addPoint ?? 0), 0);
+  for (const playerId of invented) guild.members[playerId].contribution += points;
+  guild.taskIntegral += points * invented.length;
+  guild.bargains = Math.min(invented.length, 1);
 }
 
 export const isInvented = (playerId: string): boolean => others().some((one) => one.playerId === playerId);

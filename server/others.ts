@@ -2,9 +2,9 @@
 import type { ValueOf } from '../src/api/net/kinds';
 import { E_Timer } from '../src/api/timer/E_Timer';
 import { ITimer } from '../src/api/timer/ITimer';
-import { CDHeroBase } from '../src/data/excel';
+import { CDChapterAuto, CDHeroBase } from '../src/data/excel';
 import { Hero, type Player } from '../src/data/struct';
-import { E_PlayerPropertyId } from '../src/shared/enums';
+import { E_PlayerPropertyId, E_ResId } from '../src/shared/enums';
 import type { PlayerSummary } from '../src/shared/protocols/gameServer/common';
 import { SDPlayer } from '../src/shared/server_data/SDPlayer';
 import { newPlayer } from './newPlayer';
@@ -15,12 +15,14 @@ const NAMES = [
   ...['豆浆油条', '无影脚李四', '银河保安队', '别打脸', '馆长本长', '晚风'],
 ];
 const TEAM = 4;
+const EARNED = [E_ResId.Coin, E_ResId.Book, E_ResId.EnergyShards];
 
 let players: Player[] | null = null;
 
 /** The first ones are beginners, the last ones have come far. */
 export function others(): readonly Player[] {
   players ??= NAMES.map((name, i) => {
+    const levels = CDChapterAuto.dataMap.getValues().filter(({ smallLevel }) => smallLevel === 1);
     const now = ITimer.getServerTime();
     const player = newPlayer(`other_${i + 1}`, name, { id: '', name: '' }, now - (i + 1) * E_Timer.Day);
     const heroes = CDHeroBase.dataMap.getKeys();
@@ -31,6 +33,10 @@ export function others(): readonly Player[] {
       team?.putHero(seat, configId);
     }
     player.putProperty(E_PlayerPropertyId.Popularity, 50 * i * i);
+    // Each is good at something else.
+    for (const [k, resId] of EARNED.entries()) player.business.putEarnSpeed(resId, (10 + 12 * ((i + 7 * k) % NAMES.length) ** 2) >> k);
+    const { chapterId, level: bossLevel } = levels[Math.min(i, levels.length - 1)];
+    Object.assign(player.chapter, { chapterId, bossLevel });
     player.battleMgr.challengeMgr.level = 1 + Math.floor(i / 3);
     const { playerInfo } = player;
     Object.assign(playerInfo, {

@@ -12,6 +12,7 @@ import type { Role } from '../Roles';
 import { serve } from '../serve';
 
 const { Add, AddPass, AddReject, Delete, Block, RemoveBlock, SendGift, RecvGift, OnClickRecvAndSend } = E_FriendAction;
+const FRIENDS = 100;
 const GIFTS_A_DAY = 20;
 /** Vitality in a gift. */
 const GIFT = 5;
@@ -19,11 +20,14 @@ const SUGGESTED = 8;
 
 const isToday = (time: number | undefined): boolean => !!time && TimerUtils.isSameDay(time);
 const without = (list: readonly string[], id: string): string[] => list.filter((one) => one !== id);
+const isFull = (role: Role | null): boolean =>
+  !!role && Object.keys(circleOf(role).friends).length >= (CDConstant.getData(E_ConstantParam.FriendNum)?.param || FRIENDS);
 const sentToday = (role: Role): number => Object.values(circleOf(role).friends).filter((bond) => isToday(bond.sendGiftTime)).length;
 
 serve('friend/GetFriendList', (_player, _request, { role, server }) => {
   if (!role) return E_MsgCode.TokenInvalid;
   const { friends, invites, blocks } = circleOf(role);
+  role.player.friendMgr.friendCount = Object.keys(friends).length;
   const people = (ids: readonly string[]) => ids.flatMap((id) => findPlayer(server, id) ?? []).map(summaryOf);
   // Gifts of earlier days are gone.
   const bonds = Object.fromEntries(
@@ -79,10 +83,12 @@ function send(server: LocalServer, role: Role, playerId: string): boolean {
   const bond = circleOf(role).friends[playerId];
   if (!bond || isToday(bond.sendGiftTime) || sentToday(role) >= GIFTS_A_DAY) return false;
   const now = ITimer.getServerTime();
-  inCircle(role, ({ friends }) => (friends[playerId].sendGiftTime = now));
   const other = roleOf(server, playerId);
   const gift: Bond = { getGiftTime: now, recvGiftTime: 0 };
+  // Invented friends return the favour, once a day.
+  inCircle(role, ({ friends }) => Object.assign(friends[playerId], { sendGiftTime: now }, other || isToday(bond.getGiftTime) ? {} : gift));
   if (other) inCircle(other, ({ friends }) => Object.assign((friends[role.player.playerId] ??= {}), gift));
+  tell(server, playerId, SendGift, role);
   countDeed(role.player, E_TaskType.FriendGiftVitality);
   return true;
 }
@@ -102,9 +108,10 @@ type Act = (role: Role, playerId: string, server: LocalServer) => E_MsgCode | Re
 const ACTIONS: Partial<Record<E_FriendAction, Act>> = {
   [Add](role, playerId, server) {
     const { playerId: me } = role.player;
-    if (playerId === me || circleOf(role).friends[playerId]) return E_MsgCode.AlreadyDone;
+    if (circleOf(role).friends[playerId]) return E_MsgCode.AlreadyDone;
     const other = roleOf(server, playerId);
-    if (other && circleOf(other).blocks.includes(me)) return E_MsgCode.NoPermission;
+    if (circleOf(role).blocks.includes(playerId) || (other && circleOf(other).blocks.includes(me))) return E_MsgCode.NoPermission;
+    if (isFull(role) || isFull(other)) return E_MsgCode.CountFull;
     countDeed(role.player, E_TaskType.FriendInvite);
     if (other) inCircle(other, (circle) => (circle.invites = [...without(circle.invites, me), me]));
     else befriend(server, role, playerId);
@@ -112,6 +119,7 @@ const ACTIONS: Partial<Record<E_FriendAction, Act>> = {
   },
   [AddPass](role, playerId, server) {
     if (!circleOf(role).invites.includes(playerId)) return E_MsgCode.DataNotFound;
+    if (isFull(role) || isFull(roleOf(server, playerId))) return E_MsgCode.CountFull;
     befriend(server, role, playerId);
     return E_MsgCode.Success;
   },
@@ -137,8 +145,8 @@ const ACTIONS: Partial<Record<E_FriendAction, Act>> = {
     inCircle(role, (circle) => (circle.blocks = without(circle.blocks, playerId)));
     return E_MsgCode.Success;
   },
-  [SendGift]: (role, playerId, server) => (send(server, role, playerId) ? E_MsgCode.Success : E_MsgCode.CountFull),
-  [RecvGift]: (role, playerId) => (take(role, playerId) ? grantItems(role.player, [E_ResId.Vitality], [GIFT]) : E_MsgCode.CountFull),
+  [SendGift]: (role, playerId, server) => (send(server, role, playerId) ? E_MsgCode.Success : E_MsgCode.ExpendItemLimit),
+  [RecvGift]: (role, playerId) => (take(role, playerId) ? grantItems(role.player, [E_ResId.Vitality], [GIFT]) : E_MsgCode.ExpendItemLimit),
   [OnClickRecvAndSend](role, _playerId, server) {
     const ids = Object.keys(circleOf(role).friends);
     const taken = ids.filter((id) => take(role, id)).length;
@@ -151,8 +159,9 @@ const ACTIONS: Partial<Record<E_FriendAction, Act>> = {
 serve('friend/FriendAction', (_player, { playerId, action }, { role, server }) => {
   const act = ACTIONS[action as E_FriendAction];
   if (!role || !act) return E_MsgCode.ParamError;
-  if (playerId && !findPlayer(server, playerId)) return E_MsgCode.PlayerNotFound;
+  if (action !== OnClickRecvAndSend && (playerId === role.player.playerId || !findPlayer(server, playerId)))
+    return E_MsgCode.PlayerNotFound;
   const outcome = act(role, playerId, server);
-  if (typeof outcome !== 'number' || !outcome) tell(server, playerId, action, role);
+  if (outcome === E_MsgCode.Success && action !== SendGift) tell(server, playerId, action, role);
   return outcome;
 });

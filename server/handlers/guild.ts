@@ -48,6 +48,7 @@ const { Success, ParamError, DataNotFound, ConditionNotMet, TimeNotReached, Time
 const { CountFull, NoPermission, NameInvalid, NameUsed, PlayerNotFound, ExpendItemLimit } = E_MsgCode;
 const NAME_LENGTH = 8;
 const TAGS = 3;
+const HELP_CONTRIBUTION = 5;
 const REVIEW_MS = 10 * E_Timer.Second;
 
 interface Scene {
@@ -136,9 +137,9 @@ serve('guild/ApplyGuild', (player, { id }, { server }) => {
 /** Their badges show that somebody waits. */
 function askOfficers(server: LocalServer, { members, applicants }: Guild): void {
   for (const [id, { job }] of Object.entries(members)) {
-    const role = SDGuild.canReview(job) ? roleOf(server, id) : null;
-    role?.player.putRedPoint(E_RedPointType.GuildNeedCheckApply, applicants.length ? 1 : 0);
-    if (role && applicants.length) server.sessionOf(id)?.push(E_Command.AsyncRedPoint, E_RedPointType.GuildNeedCheckApply);
+    const isAsked = SDGuild.canReview(job) && applicants.length > 0;
+    roleOf(server, id)?.player.putRedPoint(E_RedPointType.GuildNeedCheckApply, Number(isAsked));
+    if (isAsked) server.sessionOf(id)?.push(E_Command.AsyncRedPoint, E_RedPointType.GuildNeedCheckApply);
   }
 }
 
@@ -157,13 +158,15 @@ serve('guild/CreateGuild', (player, request, { role, server }) => {
   const code = checkLook(request) || mayJoin(player) || spend(player, [E_ResId.Diamond], [GuildConstant.CreateGuildCost]);
   if (code) return code;
   const guild = found({ ...request, name }, `guild_${player.playerId}_${ITimer.getServerTime()}`);
-  note(guild, E_GuildLog.Create, player.playerInfo.nickname);
+  note(guild, E_GuildLog.Create, nameOf(server, player.playerId));
   join(server, guild, player.playerId);
   guild.members[player.playerId].job = President;
   for (const { playerId } of strangers().filter((one) => !allGuilds().some(({ members }) => members[one.playerId])))
     if (guild.isNeedApproval) guild.applicants.push(playerId);
     else join(server, guild, playerId);
   askOfficers(server, guild);
+  // The day begins once more, with those who have just come.
+  guild.updateTime = 0;
   keep(role, guild);
   return Success;
 });
@@ -183,7 +186,7 @@ function leave({ guild, server }: Scene, playerId: string): void {
 
 serve('guild/QuitGuild', (player, _request, session) =>
   inGuild(player, session, (scene) => {
-    note(scene.guild, E_GuildLog.Exit, player.playerInfo.nickname);
+    note(scene.guild, E_GuildLog.Exit, nameOf(scene.server, player.playerId));
     leave(scene, player.playerId);
     return Success;
   }),
@@ -193,6 +196,8 @@ serve('guild/QuitGuild', (player, _request, session) =>
 
 serve('guild/GetGuildInfo', (player, _request, session) =>
   inGuild(player, session, ({ guild, job }) => {
+    if (guild.packets.some(({ shares, log }) => shares.length && !log.some(({ playerId }) => playerId === player.playerId)))
+      session.push(E_Command.AsyncRedPoint, E_RedPointType.GuildRedPacketCanReceive);
     const { notice, goodsUpdateTime, taskIntegral, dailyTaskArr, weekly } = guild;
     const tasks = { taskIntegral, dailyTaskArr, weeklyTask: weekly.task, weeklyTaskValue: weekly.value };
     return { info: { ...faceOf(guild), notice, myJob: job, goodsUpdateTime, ...tasks } };
@@ -227,7 +232,8 @@ serve('guild/GuildAppoint', (player, { playerId, job: wanted }, session) =>
     if (SDGuild.isPostFull(guild.exp, wanted, Object.values(guild.members))) return CountFull;
     if (wanted === President) guild.members[player.playerId].job = Member;
     target.job = wanted;
-    note(guild, E_GuildLog.AppointJob, player.playerInfo.nickname, nameOf(server, playerId), wanted);
+    askOfficers(server, guild);
+    note(guild, E_GuildLog.AppointJob, nameOf(server, player.playerId), nameOf(server, playerId), wanted);
     return Success;
   }),
 );
@@ -238,7 +244,7 @@ serve('guild/GuildRemoveMember', (player, { playerId }, session) =>
     const target = guild.members[playerId];
     if (!target) return PlayerNotFound;
     if (!SDGuild.canRemove(job, target.job)) return NoPermission;
-    note(guild, E_GuildLog.Remove, player.playerInfo.nickname, nameOf(server, playerId));
+    note(guild, E_GuildLog.Remove, nameOf(server, player.playerId), nameOf(server, playerId));
     leave(scene, playerId);
     server.sessionOf(playerId)?.pushPlayer();
     return Success;
@@ -308,6 +314,7 @@ serve('guild/HelpMember', (player, { playerId }, session) =>
     const code = spend(player, [E_ResId.GuildHelpStamp], [1]);
     if (code) return code;
     wish.helperList.push(player.playerId);
+    guild.members[player.playerId].contribution += HELP_CONTRIBUTION;
     return grantItems(player, row.extraRewardItem, row.extraRewardNum);
   }),
 );
@@ -379,7 +386,7 @@ serve('guild/RecvGuildRedPacket', (player, { id }, session) =>
     if (!packet) return DataNotFound;
     if (guildMgr.recvRedPacketCount >= GuildConstant.RecvPacketMaxNum) return ExpendItemLimit;
     const num = grab(packet, player.playerId);
-    if (!num) return CountFull;
+    if (!num) return packet.shares.length ? AlreadyReceived : TimeOver;
     guildMgr.recvRedPacketCount++;
     guildMgr.recvDiamondCount += num;
     grantItems(player, [E_ResId.Diamond], [num]);

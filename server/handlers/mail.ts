@@ -1,9 +1,8 @@
 import { ITimer } from '../../src/api/timer/ITimer';
-import type { Mail, Player } from '../../src/data/struct';
+import type { Mail } from '../../src/data/struct';
 import { E_MsgCode } from '../../src/shared/enums';
 import { grant } from '../goods';
-import { bodyKey } from '../mails';
-import type { Role } from '../Roles';
+import { bodyKey, removeMail } from '../mails';
 import { serve } from '../serve';
 
 serve('mail/AsyncMail', () => E_MsgCode.Success);
@@ -31,16 +30,11 @@ serve('mail/RecvMailReward', (player, { mailId, isRecvAll }) => {
   );
 });
 
-function remove({ mailMgr }: Player, role: Role | null, mail: Mail): void {
-  delete role?.storage[bodyKey(mail.id)];
-  mailMgr.removeMail(mail.id);
-}
-
 serve('mail/DeleteMail', (player, { mailId, isDeleteRead }, { role }) => {
   const { mailMgr } = player;
   const isDone = (mail: Mail): boolean => mail.readTime > 0 && (mail.recvTime > 0 || !mail.getRewardKeys().length);
   const mails = isDeleteRead ? mailMgr.getMailValues().filter(isDone) : [mailMgr.getMail(mailId ?? '')];
   if (mails.includes(null)) return E_MsgCode.DataNotFound;
-  for (const mail of mails) if (mail) remove(player, role, mail);
+  for (const mail of mails) if (mail && role) removeMail(role, mail.id);
   return E_MsgCode.Success;
 });

@@ -71,7 +71,7 @@ serve('message/RecvMessageReward', (player, { senderType, senderId, sectionId })
   const talk = thread?.getMessageList(sectionId);
   if (!thread || !talk) return E_MsgCode.DataNotFound;
   if (talk.recvRewardTime) return E_MsgCode.AlreadyReceived;
-  if (openChoice(thread, talk)) return E_MsgCode.ConditionNotMet;
+  // Choices may be open: the client plays on when an answer is lost, and never offers that choice again.
   talk.recvRewardTime = ITimer.getServerTime();
   talk.isComplete = true;
   thread.isNeedDeal = thread.getMessageListValues().some((one) => !one.recvRewardTime);

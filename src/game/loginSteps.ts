@@ -53,7 +53,7 @@ export const enterSteps = steps(
   'BgHangupBattleLayer.startRun',
   'GuildBase.init',
   'GuildPlayerMove.init',
-  'SDWechatSubscribe.reqStatus',
+  'SDWechatSubscribe.reqWxStatus',
   'WndChatMain.listen',
   'SDK_UMeng.loadingEnd',
   'TouchEventCtrl.restartIdleClock',

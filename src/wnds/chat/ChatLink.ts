@@ -1,4 +1,5 @@
 import { IAsync } from '../../api/event/IAsync';
+import { isDev } from '../../api/net/settings';
 import { createWsClient, type WsClient } from '../../api/net/WsClient';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
@@ -21,95 +22,110 @@ interface Outgoing {
 
 /** The connection to the chat server. Once it was asked for, it comes back by itself whenever it is lost. */
 export class ChatLink {
-  /** Null until the player is signed in there. */
-  client: WsClient<ImServices> | null = null;
-  private opened: WsClient<ImServices> | null = null;
-  private readonly outbox: Outgoing[] = [];
-  /** Whatever belongs to an earlier attempt does nothing any more. */
-  private attempt = 0;
-  private failures = 0;
-  private startedAt = 0;
+  private wsClient: WsClient<ImServices> | null = null;
+  private wsLoginDone = false;
+  private readonly waitToSendMsg: Outgoing[] = [];
+  /** The number of the attempt. Whatever belongs to an earlier one does nothing any more. */
+  private CREATE_INDEX_INC = 0;
+  /** Attempts that have failed in a row. */
+  private reConnectIndex = 0;
+  private lastTryConnectTime = 0;
 
   constructor(
     private readonly signedIn: () => unknown,
     private readonly receive: (message: ImMsg) => unknown,
   ) {}
 
+  /** Null until the player is signed in there. */
+  get client(): WsClient<ImServices> | null {
+    return this.wsLoginDone ? this.wsClient : null;
+  }
+
   restart(): void {
     this.drop();
-    this.failures = 0;
+    this.reConnectIndex = 0;
     if (!GameMain.UnUseServer) this.connect();
   }
 
   drop(): void {
-    this.attempt++;
+    const { wsClient } = this;
+    this.CREATE_INDEX_INC++;
     ITimer.clearAll(this);
-    this.outbox.length = 0;
-    const { opened } = this;
-    this.client = this.opened = null;
-    opened?.disconnect();
+    this.waitToSendMsg.length = 0;
+    this.wsLoginDone = false;
+    this.wsClient = null;
+    wsClient?.disconnect();
   }
 
   /** The same words go out once, however often the player taps before they are answered. */
   send(message: Outgoing): void {
-    if (!this.outbox.some(({ toId, content }) => toId === message.toId && content === message.content)) this.outbox.push(message);
+    const { waitToSendMsg } = this;
+    if (!waitToSendMsg.some(({ toId, content }) => toId === message.toId && content === message.content)) waitToSendMsg.push(message);
   }
 
   private async connect(): Promise<void> {
-    const attempt = ++this.attempt;
-    const fail = (): void => {
-      if (attempt === this.attempt) this.lose();
-    };
-    this.startedAt = ITimer.getFrameTime();
+    const attempt = ++this.CREATE_INDEX_INC;
+    this.lastTryConnectTime = ITimer.getFrameTime();
     const found = await MyServer.wsClient?.callApi('im/SearchImServer', {});
-    if (attempt !== this.attempt) return;
     const { serverUrl = '', token = '' } = found?.res ?? {};
-    if (!/^wss?:\/\//.test(serverUrl)) {
-      fail();
-      return;
+    const client = this.isCurrent(attempt) && /^wss?:\/\//.test(serverUrl) ? this.open(serverUrl, attempt) : null;
+    const isOpen = !!client && (await client.connect()).isSucc && this.isCurrent(attempt);
+    if (isOpen) console.log(`连接聊天服：${serverUrl}成功！`);
+    if (!isOpen || !(await client.callApi('ImLogin', { token })).isSucc) this.fail(attempt);
+    else if (this.isCurrent(attempt)) {
+      this.wsLoginDone = true;
+      this.reConnectIndex = 0;
+      this.signedIn();
+      ITimer.loop(SEND_EVERY, this, () => this.sendNext(client));
     }
+  }
+
+  private isCurrent(attempt: number): boolean {
+    return attempt === this.CREATE_INDEX_INC;
+  }
+
+  private open(serverUrl: string, attempt: number): WsClient<ImServices> {
+    if (isDev()) console.log(`开始连接聊天服：${serverUrl}...`);
     const client = createWsClient(serverUrl, serviceProto);
-    this.opened = client;
     client.flows.preCallApiFlow.push((call) => (MyServer.bOfflineTipWndExist ? null : call));
     client.flows.postApiReturnFlow.push(({ result }) => {
       if (result.isSucc) return;
-      console.warn('the chat server refuses:', result.err);
-      if (result.err.code === 'WS_NOT_OPEN') fail();
+      console.warn('世界聊天服务器异常：', result);
+      if (result.err.code === 'WS_NOT_OPEN') this.fail(attempt);
     });
-    client.flows.postDisconnectFlow.push(fail);
-    client.listenMsg('ImMsg', (message) => attempt === this.attempt && this.receive(message));
-    if (!(await client.connect()).isSucc || !(await client.callApi('ImLogin', { token })).isSucc) {
-      fail();
-      return;
-    }
-    if (attempt !== this.attempt) return;
-    this.client = client;
-    this.failures = 0;
-    this.signedIn();
-    ITimer.loop(SEND_EVERY, this, () => this.sendNext(client));
+    client.flows.postDisconnectFlow.push(() => {
+      if (isDev()) console.log('聊天掉线/断开！');
+      this.fail(attempt);
+    });
+    client.listenMsg('ImMsg', (message) => this.isCurrent(attempt) && this.receive(message));
+    this.wsClient = client;
+    return client;
   }
 
   /** A line that was in use comes back at once, others after a while; none while the player is asked whether to go on. */
-  private lose(): void {
-    const wasInUse = !!this.client;
+  private fail(attempt: number): void {
+    if (!this.isCurrent(attempt)) return;
+    if (isDev()) console.log('主动断开聊天服。');
+    const wasInUse = this.wsLoginDone;
     this.drop();
     if (MyServer.bOfflineTipWndExist) return;
     if (wasInUse) {
       this.connect();
       return;
     }
-    const wait = WAITS[Math.min(this.failures++, WAITS.length - 1)];
-    ITimer.once(Math.max(this.startedAt + wait - ITimer.getFrameTime(), 1), this, () => this.connect());
+    const wait = WAITS[Math.min(this.reConnectIndex++, WAITS.length - 1)];
+    ITimer.once(Math.max(this.lastTryConnectTime + wait - ITimer.getFrameTime(), 1), this, () => this.connect());
   }
 
   private async sendNext(client: WsClient<ImServices>): Promise<void> {
-    const next = this.outbox.find(({ isSent }) => !isSent);
+    const { waitToSendMsg } = this;
+    const next = waitToSendMsg.find(({ isSent }) => !isSent);
     if (!next) return;
     next.isSent = true;
     const { chatType, toId, content } = next;
     const { isSucc } = await client.callApi('ImSendMsg', { chatType, toId, content });
     if (client !== this.client) return;
-    this.outbox.splice(this.outbox.indexOf(next), 1);
+    waitToSendMsg.splice(waitToSendMsg.indexOf(next), 1);
     if (isSucc) IAsync.dispatch(E_AsyncEvent.ChatSendSuccess, content);
     else SuspendTip.add('消息发送失败，请稍后重试！');
   }

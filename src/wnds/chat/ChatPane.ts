@@ -2,14 +2,12 @@ import { IAsync } from '../../api/event/IAsync';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../api/timer/ITimer';
 import { type SceneNode, ScrollView } from '../../engine';
-import { E_AsyncEvent } from '../../shared/enums';
+import { E_AsyncEvent, type E_ChatType } from '../../shared/enums';
 import type { ImMsg } from '../../shared/protocols/serviceProto_imServer';
-import { isMine } from './messages';
+import { isMine, isSame } from './messages';
 import { SDChat } from './SDChat';
 import { showMessage } from './showMessage';
 
-/** When a channel first shows: older messages are let go. */
-const MOST_AT_FIRST = 100;
 /** So near to the end counts as being there. */
 const NEAR_END = 20;
 const SCROLL_SECONDS = 0.618;
@@ -25,6 +23,7 @@ export class ChatPane {
   constructor(
     readonly box: SceneNode,
     private readonly templates: SceneNode,
+    chatType: E_ChatType,
     private readonly channel: string,
   ) {
     this.content = NodeUtils.need(box, 'content');
@@ -33,7 +32,7 @@ export class ChatPane {
       this.isNew ||= updated === channel;
     });
     ITimer.frameLoop(1, box, () => this.update());
-    if (!SDChat.msgListMap.has(channel)) SDChat.reqChatLog(channel);
+    if (!SDChat.msgListMap.has(channel)) SDChat.reqChatLog(chatType, channel);
   }
 
   private update(): void {
@@ -49,21 +48,24 @@ export class ChatPane {
     this.isNew = false;
     const list = SDChat.msgListMap.get(this.channel) ?? [];
     if (!list.length) return;
-    const shown = this.last ? list.findLastIndex((one) => SDChat.isSame(one, this.last as ImMsg)) : -1;
+    const { last } = this;
+    const shown = last ? list.findLastIndex((one) => isSame(one, last)) : -1;
     const startsAnew = shown < 0;
     if (startsAnew) {
       this.content.clearChildren();
-      list.splice(0, list.length - MOST_AT_FIRST);
+      list.splice(0, list.length - SDChat.MAX_MSG_COUNT);
     }
-    for (const message of list.slice(shown + 1)) {
-      const line = NodeUtils.instantiate(NodeUtils.need(this.templates, isMine(message) ? 'right_speaker_prefab' : 'left_speaker_prefab'));
-      line.active = true;
-      this.content.addChild(line);
-      showMessage(line, message);
-    }
+    for (const message of list.slice(shown + 1)) this.addChatMsg(message);
     this.last = list.at(-1) ?? null;
     if (startsAnew) this.scroller.scrollTo(0, Infinity);
     else if (this.followsEnd) this.scroller.scrollTo(0, Infinity, SCROLL_SECONDS);
+  }
+
+  private addChatMsg(message: ImMsg): void {
+    const line = NodeUtils.instantiate(NodeUtils.need(this.templates, isMine(message) ? 'right_speaker_prefab' : 'left_speaker_prefab'));
+    line.active = true;
+    this.content.addChild(line);
+    showMessage(line, message);
   }
 
   /** Long talks are drawn only where they can be seen. */

@@ -1,34 +1,46 @@
 import { IAsync } from '../../api/event/IAsync';
 import { Loader } from '../../api/io/Loader';
+import { isDev } from '../../api/net/settings';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { MyServer } from '../../data/MyServer';
-import { E_AsyncEvent, E_ChatType } from '../../shared/enums';
+import { E_AsyncEvent, E_ChatContentType, E_ChatType, E_GameFeature, E_ServerActivityType } from '../../shared/enums';
 import type { ImMsg } from '../../shared/protocols/serviceProto_imServer';
+import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 import type { OtherPlayer } from '../utils/pages';
 import { ChatLink } from './ChatLink';
-import { channelOf, isForMe, isMine, serverIdOf, typeOf } from './messages';
+import { isMine, isSame, readCard } from './messages';
 import { WndChatMain } from './WndChatMain';
 
+const { Group, Private } = E_ChatType;
 const LOG_TRIES = 4;
+/** Beside these, whoever the player talks with is a channel of his own, named by his id. */
+const GROUPS: readonly string[] = ['world', 'server', 'guild'];
+const NAMES: Readonly<Record<string, string>> = { world: '世界', system: '系统', private: '私聊', server: '本服', guild: '俱乐部' };
+
+const storageKey = (): string => `private_chat_list_${MyServer.sdPlayer.playerId}`;
 
 /** What is said where the player listens, whom he talks with, and what he has not read yet. */
 export class SDChat {
+  /** When a channel first shows, older messages are let go. */
+  static readonly MAX_MSG_COUNT = 100;
   static readonly MAX_PRIVATE_CHAT_COUNT = 10;
   /** By channel, oldest first. Channels that the player has not looked into since the last login there have none. */
   static readonly msgListMap = new Map<string, ImMsg[]>();
+  /** Only channels with something unread are in it. */
   static readonly unReadMsgNumMap = new Map<string, number>();
   /** Whom the player has talked with, the latest first. */
   static readonly privateChatList: OtherPlayer[] = [];
   private static privateChatPlayerId = '';
-  private static readonly loading = new Map<string, object>();
+  /** By channel: the connection on which its history is on the way. */
+  private static readonly inReqLogMap = new Map<string, object>();
   private static readonly link = new ChatLink(SDChat.signedIn, SDChat.receive);
 
   static init(): void {
-    for (const map of [SDChat.msgListMap, SDChat.unReadMsgNumMap, SDChat.loading]) map.clear();
+    for (const map of [SDChat.msgListMap, SDChat.unReadMsgNumMap, SDChat.inReqLogMap]) map.clear();
     const { playerId } = MyServer.sdPlayer;
     if (SDChat.privateChatPlayerId !== playerId) {
       SDChat.privateChatPlayerId = playerId;
-      SDChat.privateChatList.splice(0, Infinity, ...readPartners());
+      SDChat.readPrivateList();
     }
     SDChat.link.restart();
   }
@@ -37,41 +49,133 @@ export class SDChat {
     SDChat.link.drop();
   }
 
-  static sendMsg(channel: string, content: string): void {
-    SDChat.link.send({ chatType: typeOf(channel), toId: serverIdOf(channel), content });
+  // ---- channels ----
+
+  static getChannelName(channel: string): string {
+    return NAMES[channel] ?? '神秘';
+  }
+
+  static getChannelType(channel: string): E_ChatType {
+    return channel === 'private' ? Private : Group;
+  }
+
+  static getGroupChannelSeverId(channel: string): string {
+    const { playerInfo, guildMgr } = MyServer.sdPlayer;
+    if (channel === 'server') return `server_${playerInfo.serverId}`;
+    return channel === 'guild' ? `guild_${guildMgr.guildId}` : channel;
+  }
+
+  static getGroupChannelClientId(chatId: string): string {
+    return GROUPS.find((channel) => SDChat.getGroupChannelSeverId(channel) === chatId) ?? chatId;
+  }
+
+  /** A private talk is named by both players, whose ids may hold the "_" that joins them. */
+  static getMsgChannelClientId({ chatId, chatType }: ImMsg): string {
+    if (chatType === Group) return SDChat.getGroupChannelClientId(chatId);
+    const { playerId } = MyServer.sdPlayer;
+    return chatId.startsWith(`${playerId}_`) ? chatId.slice(playerId.length + 1) : chatId.slice(0, -playerId.length - 1);
   }
 
   static markRead(channel: string): void {
     SDChat.unReadMsgNumMap.delete(channel);
   }
 
+  /** Channels that the player cannot open would keep their badge for ever. */
+  static forgetHidden(): void {
+    const shown = ['world', ...(MyServer.sdPlayer.guildMgr.guildId ? ['guild'] : []), ...SDChat.privateChatList.map((one) => one.playerId)];
+    for (const channel of SDChat.unReadMsgNumMap.keys()) if (!shown.includes(channel)) SDChat.markRead(channel);
+  }
+
+  /** What was said in one guild is not shown in the next. */
+  static changeGuild(): void {
+    SDChat.msgListMap.delete('guild');
+    SDChat.markRead('guild');
+  }
+
+  // ---- messages ----
+
+  static sendMsg(channel: string, content: string, playerId = ''): void {
+    const chatType = SDChat.getChannelType(channel);
+    SDChat.link.send({ chatType, toId: chatType === Private ? playerId : SDChat.getGroupChannelSeverId(channel), content });
+  }
+
   /** Brings what was said before. The chat server's sign-in makes good what was asked for too early. */
-  static async reqChatLog(channel: string, tries = LOG_TRIES): Promise<void> {
-    const { client } = SDChat.link;
-    if (!client || SDChat.loading.get(channel) === client) return;
-    SDChat.loading.set(channel, client);
-    const chatType = typeOf(channel);
-    const reply = await client.callApi('ImFindChatLog', { chatType, toId: serverIdOf(channel) });
-    if (SDChat.loading.get(channel) === client) SDChat.loading.delete(channel);
+  static async reqChatLog(chatType: E_ChatType, channel: string, tries = LOG_TRIES): Promise<void> {
+    const { inReqLogMap, link } = SDChat;
+    const { client } = link;
+    if (!client || inReqLogMap.get(channel) === client) return;
+    inReqLogMap.set(channel, client);
+    const reply = await client.callApi('ImFindChatLog', { chatType, toId: SDChat.getGroupChannelSeverId(channel) });
+    if (inReqLogMap.get(channel) === client) inReqLogMap.delete(channel);
     if (!reply.isSucc) {
-      if (tries > 1) SDChat.reqChatLog(channel, tries - 1);
-      else console.warn(`no history of ${channel}`);
+      if (tries > 1) SDChat.reqChatLog(chatType, channel, tries - 1);
+      else console.warn(`获取聊天记录失败：${chatType}; ${channel}`);
       return;
     }
     SDChat.msgListMap.set(channel, []);
-    for (const message of reply.res.chatLog.reverse()) if (isForMe(message)) SDChat.keep({ ...message, chatType });
+    for (const message of reply.res.chatLog.toReversed()) if (!SDChat.isSkipMsg(message)) SDChat.recvMsg({ ...message, chatType }, false);
     IAsync.dispatch(E_AsyncEvent.ChatLogUpdate, chatType, channel, true);
+  }
+
+  /** Invitations to what the player cannot enter yet, and cards that nobody can read, are passed over. */
+  static isSkipMsg({ content, contentType }: ImMsg): boolean {
+    const isLocked = (feature: E_GameFeature): boolean => !FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, feature);
+    if (contentType === E_ChatContentType.MeetingStar) return isLocked(E_GameFeature.MeetingStar);
+    if (contentType !== E_ChatContentType.Card) return false;
+    const card = readCard(content);
+    return !card || (card['param'] === E_ServerActivityType.PVPChicken && isLocked(E_GameFeature.TimeExtreme));
+  }
+
+  private static signedIn(): void {
+    const wnd = WndMgr.getWindowsByClass(WndChatMain);
+    if (!wnd) SDChat.msgListMap.clear();
+    for (const channel of new Set([...SDChat.msgListMap.keys(), ...(wnd?.panes.keys() ?? [])]))
+      SDChat.reqChatLog(GROUPS.includes(channel) ? Group : Private, channel);
+  }
+
+  private static receive(message: ImMsg): void {
+    if (isDev()) console.log(`ImMsg msg:${JSON.stringify(message)}`);
+    if (SDChat.isSkipMsg(message)) return;
+    const channel = SDChat.getMsgChannelClientId(message);
+    SDChat.recvMsg(message, true);
+    if (!isMine(message)) SDChat.unReadMsgNumMap.set(channel, (SDChat.unReadMsgNumMap.get(channel) ?? 0) + 1);
+    IAsync.dispatch(E_AsyncEvent.AddChatMsg, message.chatType === Private ? 'private' : channel, message);
+  }
+
+  /** Live messages are those that were pushed; the others come with a history. */
+  private static recvMsg(message: ImMsg, isLive: boolean): void {
+    const channel = SDChat.getMsgChannelClientId(message);
+    const { msgListMap } = SDChat;
+    if (message.chatType === Private && !isMine(message)) {
+      const isFirst = !msgListMap.has(channel);
+      if (isFirst) msgListMap.set(channel, []);
+      SDChat.addToPrivateChat(message.sender);
+      // The history brings this message, too.
+      if (isFirst && isLive) {
+        SDChat.reqChatLog(Private, channel);
+        return;
+      }
+    }
+    const list = msgListMap.get(channel);
+    if (isLive && list?.some((one) => isSame(one, message))) return;
+    list?.push(message);
+    if (isLive) IAsync.dispatch(E_AsyncEvent.ChatLogUpdate, message.chatType, channel, false);
+  }
+
+  // ---- partners ----
+
+  static getPrivateChatIndex(playerId: string | undefined): number {
+    return SDChat.privateChatList.findIndex((one) => one.playerId === playerId);
   }
 
   static addToPrivateChat(player: OtherPlayer | null): void {
     if (!player) return;
-    const list = SDChat.privateChatList;
-    const place = list.findIndex(({ playerId }) => playerId === player.playerId);
+    const place = SDChat.getPrivateChatIndex(player.playerId);
     if (place >= 0) {
-      list[place] = player;
+      SDChat.privateChatList[place] = player;
       return;
     }
-    list.unshift(player);
+    SDChat.privateChatList.unshift(player);
     SDChat.savePrivateList();
     IAsync.dispatch(E_AsyncEvent.AddChatPrivate, player);
   }
@@ -86,62 +190,11 @@ export class SDChat {
     Loader.setLocalStorage(storageKey(), JSON.stringify(SDChat.privateChatList));
   }
 
-  /** Nothing is sent with a number of its own. */
-  static isSame(a: ImMsg, b: ImMsg): boolean {
-    return a.createTime === b.createTime && a.content === b.content && a.sender.playerId === b.sender.playerId;
-  }
-
-  /** Channels that the player cannot open would keep their badge for ever. */
-  static forgetHidden(): void {
-    const shown = ['world', ...(MyServer.sdPlayer.guildMgr.guildId ? ['guild'] : []), ...SDChat.privateChatList.map((one) => one.playerId)];
-    for (const channel of SDChat.unReadMsgNumMap.keys()) if (!shown.includes(channel)) SDChat.markRead(channel);
-  }
-
-  private static signedIn(): void {
-    const wnd = WndMgr.getWindowsByClass(WndChatMain);
-    if (wnd) for (const channel of new Set([...SDChat.msgListMap.keys(), ...wnd.panes.keys()])) SDChat.reqChatLog(channel);
-    else SDChat.msgListMap.clear();
-  }
-
-  private static receive(message: ImMsg): void {
-    if (!isForMe(message)) return;
-    const channel = channelOf(message);
-    const isNew = SDChat.keep(message, true);
-    if (!isMine(message)) SDChat.unReadMsgNumMap.set(channel, (SDChat.unReadMsgNumMap.get(channel) ?? 0) + 1);
-    if (isNew) IAsync.dispatch(E_AsyncEvent.ChatLogUpdate, message.chatType, channel, false);
-    IAsync.dispatch(E_AsyncEvent.AddChatMsg, message.chatType === E_ChatType.Private ? 'private' : channel, message);
-  }
-
-  /** Tells whether those who show the channel have to look. */
-  private static keep(message: ImMsg, isLive = false): boolean {
-    const channel = channelOf(message);
-    const { msgListMap } = SDChat;
-    if (message.chatType === E_ChatType.Private && !isMine(message)) {
-      const isFirst = !msgListMap.has(channel);
-      if (isFirst) msgListMap.set(channel, []);
-      SDChat.addToPrivateChat(message.sender);
-      // The history brings this message, too.
-      if (isFirst && isLive) {
-        SDChat.reqChatLog(channel);
-        return false;
-      }
-    }
-    const list = msgListMap.get(channel);
-    if (isLive && list?.some((one) => SDChat.isSame(one, message))) return false;
-    list?.push(message);
-    return true;
-  }
-}
-
-const storageKey = (): string => `private_chat_list_${MyServer.sdPlayer.playerId}`;
-
-/** What cannot be read counts as nobody. */
-function readPartners(): OtherPlayer[] {
-  try {
-    const stored: unknown = JSON.parse(Loader.getLocalStorage(storageKey()) || '[]');
+  /** What cannot be read counts as nobody. */
+  private static readPrivateList(): void {
+    const stored = readCard(Loader.getLocalStorage(storageKey()) ?? '');
     const isPartner = (one: unknown): one is OtherPlayer => typeof (one as OtherPlayer | null)?.playerId === 'string';
-    return Array.isArray(stored) ? stored.filter(isPartner).slice(0, SDChat.MAX_PRIVATE_CHAT_COUNT) : [];
-  } catch {
-    return [];
+    const partners = Array.isArray(stored) ? stored.filter(isPartner) : [];
+    SDChat.privateChatList.splice(0, Infinity, ...partners.slice(0, SDChat.MAX_PRIVATE_CHAT_COUNT));
   }
 }

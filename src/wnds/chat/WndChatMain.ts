@@ -1,17 +1,19 @@
 // Talks with everybody, with the guild, and with other players alone.
 
 import { IAsync } from '../../api/event/IAsync';
+import { isDev } from '../../api/net/settings';
+import type { ItemCells } from '../../api/nodes/list/ItemCells';
 import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { MyServer } from '../../data/MyServer';
 import { EditBox, type SceneNode } from '../../engine';
-import { E_AsyncEvent, E_RedPointType } from '../../shared/enums';
+import { E_AsyncEvent, E_ChatType, E_RedPointType } from '../../shared/enums';
 import { ImConstant } from '../../shared/server_data/SDConstant';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
-import { onChange } from '../kit/follow';
+import { follow } from '../kit/follow';
 import { showPerson } from '../kit/person';
 import { rows } from '../kit/rows';
 import { Tabs } from '../kit/Tabs';
@@ -24,129 +26,133 @@ import { SDChat } from './SDChat';
 const PRIVATE = 'private';
 
 export class WndChatMain extends PrefabUIWnd {
-  /** Where the player was, and what he had not sent yet. */
-  private static left: { channel?: string; partner?: OtherPlayer | null; words?: string } = {};
+  // Where the player was, and what he had not sent yet.
+  private static lastSelectChannel = 'world';
+  private static lastSelectPlayer: OtherPlayer | null = null;
+  private static lastEditWord = '';
   /** By channel; partners are channels of their own. */
   readonly panes = new Map<string, ChatPane>();
-  private channel = '';
-  private partner: OtherPlayer | null = null;
-  private showPartners = (): unknown => null;
+  private tabs: Tabs<string> | null = null;
+  /** There once the private page was built. */
+  private partners: ItemCells<OtherPlayer> | null = null;
 
   /** The next login begins with nothing. */
   static forget(): void {
-    WndChatMain.left = {};
+    WndChatMain.lastSelectChannel = 'world';
+    WndChatMain.lastSelectPlayer = null;
+    WndChatMain.lastEditWord = '';
   }
 
-  override init(channel = WndChatMain.left.channel, partner = WndChatMain.left.partner ?? null): void {
-    SDChat.addToPrivateChat(partner);
+  override init(channel = WndChatMain.lastSelectChannel, partner = WndChatMain.lastSelectPlayer): void {
+    this.goTo(channel, partner);
     SDChat.forgetHidden();
-    this.partner = partner;
-    this.loadUIPrefab('ui/chat/wnd_chat_main', () => this.show(channel));
+    IAsync.on(E_AsyncEvent.GotoTalkToPlayer, this, (player) => this.goTo(PRIVATE, player));
+    this.loadUIPrefab('ui/chat/wnd_chat_main');
   }
 
-  private show(channel?: string): void {
+  /** What is not built yet begins there when it is. */
+  private goTo(channel: string, partner: OtherPlayer | null): void {
+    SDChat.addToPrivateChat(partner);
+    WndChatMain.lastSelectChannel = channel;
+    this.tabs?.open(channel);
+    if (this.partners) this.choose(partner);
+    else WndChatMain.lastSelectPlayer = partner;
+  }
+
+  override initPrefabUI(): void {
     closable(this);
     const hasGuild = !!MyServer.sdPlayer.guildMgr.guildId;
-    const group = (key: string) => ({
-      key,
-      button: `tab_${key}`,
-      page: `page_${key}`,
-      build: (page: SceneNode) => this.addPane(key, page),
-    });
-    const tabs = [
-      group('world'),
-      ...(hasGuild ? [group('guild')] : []),
-      { key: PRIVATE, button: 'tab_private', page: 'page_private', build: (page: SceneNode) => this.buildPrivate(page) },
-    ];
+    const tabs = ['world', ...(hasGuild ? ['guild'] : []), PRIVATE].map((key) => ({
+      ...{ key, button: `tab_${key}`, page: `page_${key}` },
+      build: (page: SceneNode) => (key === PRIVATE ? this.initPrivateModeChat(page) : this.initWorldModeChat(key, page)),
+    }));
     fill(this, { tab_guild: hasGuild, page_guild: false });
-    const start = tabs.find(({ key }) => key === channel)?.key;
-    const opened = new Tabs(this, tabs, start, (key) => {
-      this.channel = key;
+    this.tabs = new Tabs(this, tabs, tabs.find(({ key }) => key === WndChatMain.lastSelectChannel)?.key, (key) => {
+      WndChatMain.lastSelectChannel = key;
       this.showInput();
     });
 
     const input = this.need('input', EditBox);
     input.maxLength = ImConstant.ContentLengthMax;
-    input.text = WndChatMain.left.words ?? '';
+    input.text = WndChatMain.lastEditWord;
     fill(this, { btn_send: () => this.send(input.text.trim()) });
     // A message that gets lost on the way is still there to be sent again.
-    IAsync.on(E_AsyncEvent.ChatSendSuccess, this.need('input'), (content) => {
+    IAsync.on(E_AsyncEvent.ChatSendSuccess, this, (content) => {
       if (input.text.trim() === content) input.text = '';
-    });
-    IAsync.on(E_AsyncEvent.GotoTalkToPlayer, this.need('input'), (player) => {
-      SDChat.addToPrivateChat(player);
-      opened.open(PRIVATE);
-      this.choose(player);
     });
   }
 
   private send(words: string): void {
-    const channel = this.channel === PRIVATE ? this.partner?.playerId : this.channel;
-    if (words && channel) SDChat.sendMsg(channel, words);
+    if (words) SDChat.sendMsg(WndChatMain.lastSelectChannel, words, WndChatMain.lastSelectPlayer?.playerId);
   }
 
   private showInput(): void {
-    fill(this, { enter_layer: this.channel !== PRIVATE || !!this.partner });
+    fill(this, { enter_layer: WndChatMain.lastSelectChannel !== PRIVATE || !!WndChatMain.lastSelectPlayer });
   }
 
-  private addPane(channel: string, box: SceneNode): void {
-    this.panes.set(channel, new ChatPane(box, this.need('speakers'), channel));
+  private initWorldModeChat(channel: string, page: SceneNode): void {
+    if (isDev()) console.log(`初始化群聊频道类型：${channel}`);
+    this.createChannelMsg(E_ChatType.Group, channel, page);
+  }
+
+  private createChannelMsg(chatType: E_ChatType, channel: string, box: SceneNode): void {
+    this.panes.set(channel, new ChatPane(box, this.need('speakers'), chatType, channel));
   }
 
   // ---- partners ----
 
-  private buildPrivate(page: SceneNode): void {
-    const list = SDChat.privateChatList;
+  private initPrivateModeChat(page: SceneNode): void {
+    if (isDev()) console.log(`初始化私聊频道类型：${PRIVATE}`);
     const strip = NodeUtils.need(page, 'target_bg');
+    const isChosen = ({ playerId }: OtherPlayer): boolean => playerId === WndChatMain.lastSelectPlayer?.playerId;
     const draw = (cell: SceneNode, player: OtherPlayer): void => {
-      const isChosen = player.playerId === this.partner?.playerId;
       showPerson(cell, player, '神秘人', false);
       fill(cell, {
-        ...{ select_flag: isChosen, chat_close: () => this.remove(player) },
-        '': () => (player.playerId === this.partner?.playerId ? pages.player.open(player) : this.choose(player)),
+        ...{ select_flag: isChosen(player), chat_close: () => this.remove(player) },
+        '': () => (isChosen(player) ? pages.player.open(player) : this.choose(player)),
       });
-      RedPointUtils.setRedPoint(cell, [[E_RedPointType.ChatUnReadPrivateMsg, player.playerId]]);
+      // The usual corner has the closing button.
+      RedPointUtils.setRedPoint(cell, [[E_RedPointType.ChatUnReadPrivateMsg, player.playerId]], 0, 5, -40, 54);
     };
-    const cells = rows(strip, 'scroll_view_root', 'player_head', () => list, draw, { vertical: false, cellDx: 15, paddingLeft: 10 });
-    this.showPartners = () => {
-      cells.show(list);
-      const place = list.findIndex(({ playerId }) => playerId === this.partner?.playerId);
-      if (place >= 0) ScrollViewUtils.scrollItemInVisible(NodeUtils.need(strip, 'scroll_view_root'), place);
-      return fill(page, { no_msg_tip: !list.length });
-    };
-    onChange(strip, () => this.choose(this.partner), E_AsyncEvent.AddChatPrivate);
-    this.choose(this.partner);
+    const options = { vertical: false, cellDx: 15, paddingLeft: 10 };
+    this.partners = rows(strip, 'scroll_view_root', 'player_head', () => SDChat.privateChatList, draw, options);
+    follow(strip, () => this.choose(WndChatMain.lastSelectPlayer), E_AsyncEvent.AddChatPrivate);
   }
 
   /** Without a wish, or when that one is not listed any more: the first. */
   private choose(wish: OtherPlayer | null): void {
     const list = SDChat.privateChatList;
-    const partner = list.find(({ playerId }) => playerId === wish?.playerId) ?? list[0] ?? null;
-    this.partner = partner;
+    const place = Math.max(SDChat.getPrivateChatIndex(wish?.playerId), 0);
+    const partner = list.at(place) ?? null;
     const page = this.need('page_private');
+    const talks = NodeUtils.need(page, 'msg_content');
+    WndChatMain.lastSelectPlayer = partner;
     if (partner && !this.panes.has(partner.playerId)) {
-      const box = NodeUtils.instantiate(NodeUtils.need(page, 'pane'));
-      NodeUtils.need(page, 'msg_content').addChild(box);
-      this.addPane(partner.playerId, box);
+      const box = NodeUtils.instantiate(NodeUtils.need(talks, 'pane'));
+      talks.addChild(box);
+      this.createChannelMsg(E_ChatType.Private, partner.playerId, box);
     }
-    for (const [channel, { box }] of this.panes) if (box.parent?.name === 'msg_content') box.active = channel === partner?.playerId;
-    this.showPartners();
+    for (const [channel, { box }] of this.panes) if (box.parent === talks) box.active = channel === partner?.playerId;
+    this.partners?.show(list);
+    if (partner) ScrollViewUtils.scrollItemInVisible(NodeUtils.need(page, 'scroll_view_root'), place);
+    fill(page, { no_msg_tip: !partner });
     this.showInput();
   }
 
+  /** The one who takes his place in the strip is chosen, or else the one before him. */
   private remove({ playerId }: OtherPlayer): void {
     const list = SDChat.privateChatList;
-    const place = list.findIndex((one) => one.playerId === playerId);
+    const place = SDChat.getPrivateChatIndex(playerId);
     if (place < 0) return;
     SDChat.removePartner(place);
     this.panes.get(playerId)?.box.destroy();
     this.panes.delete(playerId);
-    this.choose(playerId === this.partner?.playerId ? (list[place] ?? list.at(-1) ?? null) : this.partner);
+    this.choose(list[place] ?? list.at(-1) ?? null);
   }
 
   override destroy(): boolean {
     if (this.prefabUINode && !this.destroyed) {
-      WndChatMain.left = { channel: this.channel, partner: this.partner, words: this.need('input', EditBox).text.trim() };
+      WndChatMain.lastEditWord = this.need('input', EditBox).text.trim();
       SDChat.savePrivateList();
     }
     return super.destroy();

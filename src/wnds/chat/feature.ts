@@ -1,12 +1,12 @@
 import { IAsync } from '../../api/event/IAsync';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { E_GuildMgr, GuildMgr } from '../../data/struct/guild';
 import { enterSteps, logoutSteps } from '../../game/loginSteps';
 import { E_AsyncEvent } from '../../shared/enums';
 import { chatSource } from '../business/hud/chat';
 import { homeChecks } from '../business/mansion/homeChecks';
 import { pages } from '../utils/pages';
 import { badgeSources } from '../utils/red_point/sources';
-import { channelName } from './messages';
 import { SDChat } from './SDChat';
 import { WndChatMain } from './WndChatMain';
 
@@ -21,6 +21,9 @@ logoutSteps.fill('SDChat.destroy', () => {
   SDChat.destroy();
   WndChatMain.forget();
 });
-chatSource.getChannelName = channelName;
+IAsync.on(GuildMgr.EVENT_ID, SDChat, (_id: unknown, field: number) => {
+  if (field === E_GuildMgr.GUILD_ID) SDChat.changeGuild();
+});
+chatSource.getChannelName = SDChat.getChannelName;
 chatSource.getUnreadCount = () => [...SDChat.unReadMsgNumMap.values()].reduce((sum, count) => sum + count, 0);
 badgeSources.isUnread = (playerId) => SDChat.unReadMsgNumMap.has(playerId);

@@ -40,6 +40,12 @@ sample('chat/private', () => {
   fillIn();
   WndChatMain.open('private');
 });
+sample('chat/guild', () => {
+  fillIn();
+  MyServer.sdPlayer.guildMgr.guildId = 'g1';
+  SDChat.msgListMap.set('guild', SDChat.msgListMap.get('world')?.slice(0, 2) ?? []);
+  WndChatMain.open('guild');
+});
 sample('chat/nobody', () => {
   WndChatMain.forget();
   SDChat.privateChatList.length = 0;

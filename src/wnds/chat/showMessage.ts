@@ -11,6 +11,7 @@ import { showPerson } from '../kit/person';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
 import { readCard, STAR } from './messages';
 
+const { Card, MeetingStar } = E_ChatContentType;
 const BUTTON = 72;
 
 interface Said {
@@ -36,14 +37,17 @@ export function showMessage(line: SceneNode, message: ImMsg): void {
 }
 
 function read({ content, contentType }: ImMsg): Said {
-  if (contentType === E_ChatContentType.Text) return { text: content };
+  if (contentType !== Card && contentType !== MeetingStar) return { text: content };
   const { id, configId, param, content: words } = readCard(content) ?? {};
-  if (contentType === E_ChatContentType.MeetingStar)
+  if (contentType === MeetingStar) {
+    const text = `【偶遇大明星】${STAR}`;
+    if (typeof id !== 'string') return { text };
     return {
-      text: `【偶遇大明星】${STAR}`,
-      button: ['去打CALL', () => WndBigStarMain.checkToOpen(String(id), Number(configId))],
-      more: () => WndBigStarInfo.checkToOpen(String(id)),
+      text,
+      button: ['去打CALL', () => WndBigStarMain.checkToOpen(id, Number(configId))],
+      more: () => WndBigStarInfo.checkToOpen(id),
     };
+  }
   const text = typeof words === 'string' ? words : '';
   const isRoyale = param === E_ServerActivityType.PVPChicken;
   return isRoyale ? { text, button: ['去看看', () => JumpPageUtils.storePage(E_JumpType.BattleTimeExtreme)] } : { text };

@@ -12,6 +12,7 @@ import { ask, claim } from '../kit/requests';
 import type { OtherPlayer } from '../utils/pages';
 
 const { Friend, Invite, Block } = E_FriendListType;
+export const FRIEND_ROWS = { on: [E_AsyncEvent.FriendListUpdate], paddingTop: 10, cellDy: 15 } as const;
 
 export class FriendUIUtils {
   /** A list may be missing until the server has answered. */
@@ -19,8 +20,6 @@ export class FriendUIUtils {
   /** Gifts sent today, and how many there can be. */
   static giftSendCount = 0;
   static readonly GIFT_SEND_MAX_COUNT = 20;
-  /** Whom the window for new friends suggested last. */
-  static recommended: readonly OtherPlayer[] = [];
 
   static list(type: E_FriendListType): readonly OtherPlayer[] {
     return FriendUIUtils.friendListMap.get(type) ?? [];
@@ -34,7 +33,6 @@ export class FriendUIUtils {
   static reset(): void {
     FriendUIUtils.friendListMap.clear();
     FriendUIUtils.giftSendCount = 0;
-    FriendUIUtils.recommended = [];
     FriendUIUtils.load();
   }
 

@@ -8,7 +8,7 @@ import { follow } from '../kit/follow';
 import { rows } from '../kit/rows';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import type { OtherPlayer } from '../utils/pages';
-import { FriendUIUtils } from './FriendUIUtils';
+import { FRIEND_ROWS, FriendUIUtils } from './FriendUIUtils';
 
 /** Whom the player has blocked. */
 export class WndFriendBlack extends PrefabUIWnd {
@@ -24,7 +24,7 @@ export class WndFriendBlack extends PrefabUIWnd {
       FriendUIUtils.showPlayerInfo(row, player);
       fill(row, { btn_remove: () => FriendUIUtils.act(player.playerId, E_FriendAction.RemoveBlock) });
     };
-    rows(this, 'scroll_view_root', 'item_prefab', blocked, draw, { on: [E_AsyncEvent.FriendListUpdate], paddingTop: 10, cellDy: 15 });
+    rows(this, 'scroll_view_root', 'item_prefab', blocked, draw, FRIEND_ROWS);
   }
 }
 

@@ -25,7 +25,7 @@ import { weakNode } from '../new_guide/guideNodes';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import type { OtherPlayer } from '../utils/pages';
 import { RedPointUtils } from '../utils/RedPointUtils';
-import { FriendUIUtils } from './FriendUIUtils';
+import { FRIEND_ROWS, FriendUIUtils } from './FriendUIUtils';
 import { WndFriendAddPlayer } from './WndFriendAddPlayer';
 import { WndFriendBlack } from './WndFriendBlack';
 
@@ -37,7 +37,6 @@ const EMPTY: Partial<Record<E_FriendListType, string>> = {
   [Friend]: '玩游戏怎么能没朋友，快去添加好友！',
   [Invite]: '暂时没有好友申请噢！',
 };
-export const FRIEND_ROWS = { on: [E_AsyncEvent.FriendListUpdate], paddingTop: 10, cellDy: 15 } as const;
 
 export class WndFriendMain extends PrefabUIWnd {
   override init(): void {
@@ -47,8 +46,8 @@ export class WndFriendMain extends PrefabUIWnd {
   override initPrefabUI(): void {
     closable(this);
     const pages = [
-      { key: Friend, button: 'tab_friend', page: 'page_friend', build: showFriends },
-      { key: Invite, button: 'tab_apply', page: 'page_apply', build: showApplications },
+      { key: Friend, button: 'tab_friend', page: 'page_friend', build: initGame },
+      { key: Invite, button: 'tab_apply', page: 'page_apply', build: initApply },
     ];
     const tabs = new Tabs<E_FriendListType>(this, pages, Friend, (type) => this.show(type));
     onChange(this.need('page_bg'), () => this.show(tabs.key), E_AsyncEvent.FriendListUpdate);
@@ -57,6 +56,10 @@ export class WndFriendMain extends PrefabUIWnd {
     RedPointUtils.setRedPoint(applications, [[FriendInvite]], E_GameFeature.Friend);
     fill(add, { '': () => WndFriendAddPlayer.open() });
     weakNode(add, [E_TaskType.FriendInvite], { outside: true });
+    // The way to the gifts leads over the friends' tab first.
+    let isTapped = false;
+    this.click('tab_friend', () => (isTapped = true));
+    weakNode(friends, [E_TaskType.FriendGiftVitality], { outside: true, test: () => !isTapped });
   }
 
   private show(type: E_FriendListType): void {
@@ -69,7 +72,7 @@ export class WndFriendMain extends PrefabUIWnd {
   }
 }
 
-function showFriends(page: SceneNode): void {
+function initGame(page: SceneNode): void {
   const draw = (row: SceneNode, friend: OtherPlayer): void => {
     const { playerId, sendGiftTime = 0, getGiftTime = 0, recvGiftTime = 0 } = friend;
     const canTake = getGiftTime > 0 && !recvGiftTime;
@@ -90,7 +93,7 @@ function showFriends(page: SceneNode): void {
   weakNode(all, [E_TaskType.FriendGiftVitality], { outside: true });
 }
 
-function showApplications(page: SceneNode): void {
+function initApply(page: SceneNode): void {
   const draw = (row: SceneNode, player: OtherPlayer): void => {
     FriendUIUtils.showPlayerInfo(row, player);
     fill(row, {

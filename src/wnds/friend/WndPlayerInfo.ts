@@ -6,6 +6,7 @@ import { StringUtils } from '../../api/utils/StringUtils';
 import { CDPlayerProperty } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_AsyncEvent, E_FriendAction, E_FriendListType, E_RewardType } from '../../shared/enums';
+import { SuspendTip } from '../com/SuspendTip';
 import { WndConfirmDialog } from '../com/WndConfirmDialog';
 import { closable } from '../kit/closable';
 import { copies } from '../kit/copies';
@@ -29,12 +30,12 @@ export class WndPlayerInfo extends PrefabUIWnd {
       this,
       'ui/friend/player_info',
       () => ask('player/GetPlayerInfo', { playerId }),
-      (answer) => this.show(answer.player),
+      (answer) => this.initUI(answer.player),
       '玩家信息载入失败！',
     );
   }
 
-  private show(player: OtherPlayer): void {
+  private initUI(player: OtherPlayer): void {
     closable(this);
     const { playerId, serverName = '', heroArr = [], attrArr = [] } = player;
     FriendUIUtils.showPlayerInfo(this.need('player_row'), player);
@@ -55,6 +56,7 @@ export class WndPlayerInfo extends PrefabUIWnd {
 
     const isSomebodyElse = playerId !== MyServer.sdPlayer.playerId;
     const act = (action: E_FriendAction) => (): unknown => FriendUIUtils.act(playerId, action);
+    const add = async (): Promise<unknown> => (await FriendUIUtils.act(playerId, Add)) && SuspendTip.add('已发送好友申请');
     const remove = (): unknown =>
       WndConfirmDialog.open('删除好友', '确定要删除这位好友吗？', (yes) => yes && FriendUIUtils.act(playerId, Delete));
     const talk = (): void => {
@@ -68,7 +70,7 @@ export class WndPlayerInfo extends PrefabUIWnd {
         btn_block: [!isBlocked, act(Block)],
         btn_unblock: [isBlocked, act(RemoveBlock)],
         btn_delete: [isFriend, remove],
-        btn_add: [!isFriend, act(Add)],
+        btn_add: [!isFriend && !isBlocked, add],
         btn_chat: talk,
       });
     };

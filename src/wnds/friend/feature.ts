@@ -5,6 +5,7 @@ import { pageJump } from '../kit/pageJump';
 import { pages } from '../utils/pages';
 import { badgeSources } from '../utils/red_point/sources';
 import { FriendUIUtils } from './FriendUIUtils';
+import { WndFriendAddPlayer } from './WndFriendAddPlayer';
 import { WndFriendMain } from './WndFriendMain';
 import { WndPlayerInfo } from './WndPlayerInfo';
 
@@ -12,7 +13,10 @@ pages.friends.bring(WndFriendMain);
 pages.player.bring(WndPlayerInfo);
 pageJump(E_JumpType.Friend, () => WndFriendMain.open(), E_GameFeature.Friend);
 
-enterSteps.fill('FriendUIUtils.reset', FriendUIUtils.reset);
+enterSteps.fill('FriendUIUtils.reset', () => {
+  WndFriendAddPlayer.recommendResult = [];
+  FriendUIUtils.reset();
+});
 MyServer.listeners.push((client) => client.listenMsg('FriendAction', FriendUIUtils.load));
 badgeSources.friends = FriendUIUtils.list;
 badgeSources.giftsLeft = () => FriendUIUtils.GIFT_SEND_MAX_COUNT - FriendUIUtils.giftSendCount;

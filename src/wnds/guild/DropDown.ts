@@ -26,7 +26,7 @@ export class DropDown<T> {
         this.fold(false);
       });
     };
-    rows(list, 'scroll_view_root', template, () => items, drawCell, { cellDy: 6, paddingTop: 6 });
+    rows(list, 'scroll_view_root', template, () => items, drawCell, { cellDy: 6, paddingTop: 6, paddingLeft: 10 });
     Button.addDefaultListener(opener, () => {
       pressed?.();
       this.fold(!this.isOpen);

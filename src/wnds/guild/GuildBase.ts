@@ -1,14 +1,17 @@
-// What the client knows of the player's guild, as the server told last.
+// What the guild's screens ask of the server, and what they know of the player's guild, as it told last.
+// Refusals are shown by the connection: questions then give null, acts false.
 
 import { IAsync } from '../../api/event/IAsync';
 import type { ValueOf } from '../../api/net/kinds';
 import type { Wnd } from '../../api/nodes/wnd/Wnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { MyServer } from '../../data/MyServer';
+import type { E_GuildJob } from '../../shared/enums';
 import type * as wire from '../../shared/protocols/gameServer/guild';
 import type { GameApi, GameReply, GameRequest } from '../../shared/protocols/serviceProto_gameServer';
 import { SuspendTip } from '../com/SuspendTip';
-import { ask } from '../kit/requests';
+import { ask, claim } from '../kit/requests';
+import type { OtherPlayer } from '../utils/pages';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { GuildWnd } from './GuildWnd';
 
@@ -18,6 +21,8 @@ export type GuildMember = ValueOf<typeof wire.GuildMember>;
 export type GuildHelpInfo = ValueOf<typeof wire.GuildHelpInfo>;
 export type GuildRedPacketInfo = ValueOf<typeof wire.GuildRedPacketInfo>;
 export type GuildLogInfo = ValueOf<typeof wire.GuildLogInfo>;
+export type GuildStoreInfo = ValueOf<typeof wire.GuildStoreInfo>;
+export type GuildLook = Omit<GameRequest<'guild/EditGuild'>, 'id'>;
 
 /** There is something new in `curGuildBaseInfo`. */
 export const Event_Update_Guild_Info = 'Event_Update_Guild_Info_WndGuildMain';
@@ -66,43 +71,141 @@ export class GuildBase {
     if (open.length) SuspendTip.add('你已不在俱乐部中');
   }
 
-  static async reqToGetGuildInfo(): Promise<GuildBaseInfo | null> {
-    const reply = await askOwn('guild/GetGuildInfo', { id: GuildBase.guildId });
-    if (reply) GuildBase.update(reply.info);
-    return reply && reply.info;
+  // ---- joining and leaving ----
+
+  static async reqToGetRecommendGuild(): Promise<GuildRecommendInfo[] | null> {
+    return (await ask('guild/GetRecommendGuild', {}))?.guildList ?? null;
   }
 
-  static update(info: Partial<GuildBaseInfo>): void {
-    GuildBase.curGuildBaseInfo = { ...GuildBase.curGuildBaseInfo, ...info } as GuildBaseInfo;
+  static async reqToSearchGuild(name: string): Promise<GuildRecommendInfo[] | null> {
+    return (await ask('guild/SearchGuild', { name }))?.guildList ?? null;
+  }
+
+  static async reqToApplyGuild(id: string): Promise<boolean> {
+    return !!(await ask('guild/ApplyGuild', { id }));
+  }
+
+  static async reqToCreateGuild(name: string, look: GuildLook): Promise<boolean> {
+    return !!(await ask('guild/CreateGuild', { ...look, name }));
+  }
+
+  static async reqToQuitGuild(): Promise<boolean> {
+    return !!(await ask('guild/QuitGuild', own()));
+  }
+
+  // ---- the guild and its members ----
+
+  static async reqToGetGuildInfo(): Promise<GuildBaseInfo | null> {
+    const reply = await load('guild/GetGuildInfo', own());
+    if (reply) GuildBase.update(reply.info);
+    return reply?.info ?? null;
+  }
+
+  static async reqToEditGuild(look: GuildLook): Promise<boolean> {
+    const isDone = !!(await ask('guild/EditGuild', { ...own(), ...look }));
+    if (isDone && GuildBase.curGuildBaseInfo) GuildBase.update({ ...GuildBase.curGuildBaseInfo, ...look });
+    return isDone;
+  }
+
+  private static update(info: GuildBaseInfo): void {
+    GuildBase.curGuildBaseInfo = info;
     IAsync.dispatch(Event_Update_Guild_Info);
   }
 
   static async reqToGetMemberList(): Promise<readonly GuildMember[] | null> {
-    const reply = await askOwn('guild/GetMemberList', { id: GuildBase.guildId });
+    const reply = await load('guild/GetMemberList', own());
     if (!reply) return null;
     GuildBase.curMemberList.splice(0, Infinity, ...reply.memberList);
     return GuildBase.curMemberList;
   }
 
+  static reqToGuildAppoint(playerId: string, job: E_GuildJob): Promise<boolean> {
+    return GuildBase.changeMembers(ask('guild/GuildAppoint', { ...own(), playerId, job }));
+  }
+
+  static reqToGuildRemoveMember(playerId: string): Promise<boolean> {
+    return GuildBase.changeMembers(ask('guild/GuildRemoveMember', { ...own(), playerId }));
+  }
+
+  /** How many they are, and the player's own job, stand in the guild's information. */
+  private static async changeMembers(request: Promise<unknown>): Promise<boolean> {
+    const isDone = !!(await request);
+    if (isDone) GuildBase.reqToGetGuildInfo();
+    return isDone;
+  }
+
+  static async reqToGetGuildApply(): Promise<OtherPlayer[] | null> {
+    return (await load('guild/GetGuildApply', own()))?.applyList ?? null;
+  }
+
+  static reqToCheckGuildApply(playerId: string, agree: boolean): Promise<boolean> {
+    return GuildBase.changeMembers(ask('guild/CheckGuildApply', { ...own(), playerId, agree }));
+  }
+
+  static async reqToGetGuildLog(): Promise<GuildLogInfo[] | null> {
+    return (await load('guild/GetGuildLog', own()))?.logList ?? null;
+  }
+
+  // ---- wishes and the merchant ----
+
   static async reqToGetGuildHelpInfo(): Promise<readonly GuildHelpInfo[] | null> {
-    const reply = await askOwn('guild/GetGuildHelpInfo', { id: GuildBase.guildId });
+    const reply = await load('guild/GetGuildHelpInfo', own());
     if (reply) GuildBase.curHelpInfoList = reply.helpList;
-    return reply && reply.helpList;
+    return reply?.helpList ?? null;
+  }
+
+  static async reqToGetGuildStoreInfo(): Promise<GuildStoreInfo | null> {
+    return (await load('guild/GetGuildStoreInfo', own()))?.store ?? null;
+  }
+
+  // ---- red packets ----
+
+  static async reqToGetGuildRedPacket(): Promise<GuildRedPacketInfo[] | null> {
+    return (await load('guild/GetGuildRedPacket', {}))?.packetList ?? null;
+  }
+
+  static async reqToGetGuildRedPacketInfo(id: string): Promise<GuildRedPacketInfo | null> {
+    return (await load('guild/GetGuildRedPacketInfo', { id }))?.packet ?? null;
+  }
+
+  static async reqToRecvGuildRedPacket(id: string): Promise<boolean> {
+    return !!(await ask('guild/RecvGuildRedPacket', { id }));
+  }
+
+  static async reqToSendGuildRedPacket(packetId: number): Promise<boolean> {
+    return !!(await ask('guild/SendGuildRedPacket', { packetId }));
   }
 
   static isRedPacketReceived(packet: GuildRedPacketInfo): boolean {
-    return !!GuildBase.getRedPacketReceivedNum(packet);
+    return !!myGrab(packet);
   }
 
   /** Diamonds that the player took from it. */
-  static getRedPacketReceivedNum({ log = [] }: GuildRedPacketInfo): number {
-    return log.find(({ playerId }) => playerId === MyServer.sdPlayer.playerId)?.num ?? 0;
+  static getRedPacketReceivedNum(packet: GuildRedPacketInfo): number {
+    return myGrab(packet)?.num ?? 0;
+  }
+
+  // ---- tasks ----
+
+  static async reqToReceiveGuildDailyTaskReward(taskId: number): Promise<boolean> {
+    return !!(await claim('guild/ReceiveGuildDailyTaskReward', { taskId }));
+  }
+
+  static async reqToReceiveGuildWeeklyTaskReward(taskId: number): Promise<boolean> {
+    return !!(await claim('guild/ReceiveGuildWeeklyTaskReward', { taskId }));
+  }
+
+  static async reqToReceiveGuildTaskProcessReward(rewardId: number): Promise<boolean> {
+    return !!(await claim('guild/ReceiveGuildTaskProcessReward', { rewardId }));
   }
 }
 
-/** An answer about a guild that the player has left meanwhile is none. */
-async function askOwn<K extends GameApi>(name: K, request: GameRequest<K>): Promise<GameReply<K> | null> {
+const own = (): { id: string } => ({ id: GuildBase.guildId });
+const myGrab = ({ log = [] }: GuildRedPacketInfo) => log.find(({ playerId }) => playerId === MyServer.sdPlayer.playerId);
+
+/** Everybody who asks gets his answer, even when another has just asked the same. One about a guild that the player has left is none. */
+async function load<K extends GameApi>(name: K, request: GameRequest<K>): Promise<GameReply<K> | null> {
   const { guildId } = GuildBase;
-  const reply = await ask(name, request);
-  return guildId === GuildBase.guildId ? reply : null;
+  const reply = await MyServer.wsClient?.callApi(name, request);
+  return reply?.isSucc && guildId === GuildBase.guildId ? reply.res : null;
 }

@@ -4,16 +4,14 @@ import { ApiUtils } from '../../api/utils/ApiUtils';
 import { SensitiveWord } from '../../api/utils/SensitiveWord';
 import { CDGuildLabel } from '../../data/excel';
 import { EditBox, type SceneNode, TextLabel } from '../../engine';
-import type { GameRequest } from '../../shared/protocols/serviceProto_gameServer';
 import { GuildConstant } from '../../shared/server_data/SDConstant';
 import { SuspendTip } from '../com/SuspendTip';
 import { checkText } from '../kit/checkText';
 import { fill } from '../kit/fill';
 import { DropDown } from './DropDown';
+import type { GuildLook } from './GuildBase';
 import { GuildItemUtils } from './GuildItemUtils';
 import { WndGuildIconSelect } from './WndGuildIconSelect';
-
-export type GuildLook = Omit<GameRequest<'guild/EditGuild'>, 'id'>;
 
 interface Words {
   /** For a guild that takes everybody … */

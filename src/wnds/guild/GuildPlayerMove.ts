@@ -32,7 +32,7 @@ const path = (text: string): Point[] =>
     return { x, y };
   });
 
-const ROUTES = new Map<E_GuildPlayerMoveType, Route>([
+const walkablePointMap = new Map<E_GuildPlayerMoveType, Route>([
   [Route1, { points: path('-130,430 -240,325 -90,140 -170,355 -105,425'), pauses: { 1: [30, 1, 3], 2: [80, 2, 5] }, first: [0, 1] }],
   [Route2, { points: path('-130,430 -240,325 -75,305 225,400 340,225'), pauses: { 1: [30, 1, 3], 3: [50, 1, 3] }, first: [2, 3] }],
   [Route3, { points: path('80,-535 65,-595 -60,-760 -275,-860 -60,-760 65,-595 80,-535'), pauses: { 3: [95, 3, 10] }, first: [2, 10] }],
@@ -42,6 +42,7 @@ const ROUTES = new Map<E_GuildPlayerMoveType, Route>([
   [Route7, { points: path('-130,430 -400,430 -550,310 -575,130 -195,200 -130,430'), pauses: { 3: [75, 2, 5] }, first: [8, 15] }],
 ]);
 
+const ROUTES = [...walkablePointMap.keys()];
 const FRAME_MS = 1000 / 60;
 /** Of the map, in each ms. */
 const SPEED = 0.05;
@@ -49,26 +50,30 @@ const RETRY_MS = 3000;
 const NAME_Y = 110;
 const NAME_OUTLINE = new Color(41, 20, 5);
 const SCALE = E_BIZConfig.GuildPlayerSkeletonScale;
+/** With it a figure's head reaches up to its name. */
+const FIGURE_SIZE = 1.6;
 
 const seconds = (from: number, to: number): number => 1000 * MathUtils.random(from, to);
 const pick = <T>(list: readonly T[]): T => list[MathUtils.random(0, list.length - 1)];
 const ORIGIN = { x: 0, y: 0 };
-const pointOf = ({ route }: GuildPlayer, index: number): Point => ROUTES.get(route)?.points[index] ?? ORIGIN;
+const pointOf = ({ route }: GuildPlayer, index: number): Point => walkablePointMap.get(route)?.points[index] ?? ORIGIN;
 
 interface View {
   readonly node: MyNode;
   figure: Skeleton | null;
 }
 
+/** By route: the walker's clock before which nobody sets out. */
+const routeGenerateTime = new Map([...walkablePointMap].map(([route, { first }]) => [route, seconds(...first)]));
+const routeMap = new Map<E_GuildPlayerMoveType, GuildPlayer>();
+/** By walker: which member he is. */
+const playerCreateMap = new Map<number, string>();
+/** By member: the time of the walkers' clock before which he does not set out; never, while he is on his way. */
+const busyUntil = new Map<string, number>();
+const playerShowMap = new Map<number, View>();
+
 export class GuildPlayerMove {
   static readonly mgr = GuildStructMgr.create();
-  /** By route: the walker's clock before which nobody sets out. */
-  private static readonly routeGenerateTime = new Map([...ROUTES].map(([route, { first }]) => [route, seconds(...first)]));
-  /** By walker: which member he is. */
-  private static readonly playerCreateMap = new Map<number, string>();
-  /** By member: the time of the walkers' clock until which he rests. */
-  private static readonly resting = new Map<string, number>();
-  private static readonly playerShowMap = new Map<number, View>();
 
   /** For each login. The walkers of one player last as long as the program runs. */
   static init(): void {
@@ -76,7 +81,7 @@ export class GuildPlayerMove {
     const { playerId } = MyServer.sdPlayer;
     if (mgr.belong !== playerId) {
       for (const walker of mgr.getMovePlayerValues().toReversed()) GuildPlayerMove.removePlayer(walker);
-      GuildPlayerMove.resting.clear();
+      busyUntil.clear();
       Object.assign(mgr, { belong: playerId, guildId: '' });
     }
     GuildPlayerMove.initGenerator();
@@ -99,24 +104,24 @@ export class GuildPlayerMove {
     if (!pages.guild.isOpen || !members.length) return;
     GuildPlayerMove.createNewPlayer();
     GuildPlayerMove.mgr.runTime += FRAME_MS;
-    for (const walker of GuildPlayerMove.mgr.getMovePlayerValues().toReversed()) GuildPlayerMove.move(walker);
+    const walkers = GuildPlayerMove.mgr.getMovePlayerValues();
+    for (let i = walkers.length - 1; i >= 0; i--) GuildPlayerMove.move(walkers[i]);
   }
 
   private static createNewPlayer(): void {
-    const { mgr, playerCreateMap, resting, routeGenerateTime } = GuildPlayerMove;
-    const taken = mgr.getMovePlayerValues().map((walker) => walker.route);
-    const free = [...ROUTES.keys()].filter((one) => !taken.includes(one));
-    if (!free.length) return;
-    const route = pick(free);
+    const { mgr } = GuildPlayerMove;
+    const route = pick(ROUTES);
+    if (routeMap.has(route) || mgr.runTime < (routeGenerateTime.get(route) ?? 0)) return;
     const { playerId, playerInfo } = pick(GuildBase.curMemberList);
-    if ([...playerCreateMap.values()].includes(playerId) || mgr.runTime < (resting.get(playerId) ?? 0)) return;
-    if (mgr.runTime < (routeGenerateTime.get(route) ?? 0)) return;
+    if (mgr.runTime < (busyUntil.get(playerId) ?? 0)) return;
     const walker = GuildPlayer.create();
     Object.assign(walker, { route, skin: playerInfo.playerSkin || 1, nickname: nameOf(playerInfo), startMoveTime: mgr.runTime });
     const { x, y } = pointOf(walker, 0);
     Object.assign(walker, { posX: x, posY: y });
     mgr.putMovePlayer(walker.uniqId, walker);
+    routeMap.set(route, walker);
     playerCreateMap.set(walker.uniqId, playerId);
+    busyUntil.set(playerId, Infinity);
     GuildPlayerMove.createWalkInfo(walker);
   }
 
@@ -128,38 +133,46 @@ export class GuildPlayerMove {
   }
 
   private static move(walker: GuildPlayer): void {
-    const { mgr, routeGenerateTime } = GuildPlayerMove;
+    const { mgr } = GuildPlayerMove;
     if (walker.idleTime > 0) {
       if (mgr.runTime < walker.idleTime) return;
       walker.idleTime = walker.idleDuration = 0;
     }
     const time = mgr.runTime - walker.startMoveTime - walker.startTime;
     if (time >= walker.needTime) {
-      const route = ROUTES.get(walker.route);
+      const route = walkablePointMap.get(walker.route);
       if (!route || walker.moveIdx + 2 >= route.points.length) {
         routeGenerateTime.set(walker.route, mgr.runTime + seconds(0, 8));
         GuildPlayerMove.removePlayer(walker);
         return;
       }
       walker.moveIdx++;
-      const [chance, from, to] = route.pauses[walker.moveIdx] ?? [0, 0, 0];
-      if (MathUtils.random(1, 100) <= chance) {
-        walker.idleDuration = seconds(from, to);
-        walker.idleTime = mgr.runTime + walker.idleDuration;
-      }
+      GuildPlayerMove.getIdleState(walker, route);
       GuildPlayerMove.createWalkInfo(walker);
     } else if (time >= 0) {
-      const [from, to] = [pointOf(walker, walker.moveIdx), pointOf(walker, walker.moveIdx + 1)];
+      const from = pointOf(walker, walker.moveIdx);
+      const to = pointOf(walker, walker.moveIdx + 1);
       const share = time / walker.needTime;
-      Object.assign(walker, { posX: from.x + (to.x - from.x) * share, posY: from.y + (to.y - from.y) * share, dx: to.x - from.x });
+      walker.dx = to.x - from.x;
+      walker.posX = from.x + walker.dx * share;
+      walker.posY = from.y + (to.y - from.y) * share;
     }
   }
 
+  /** At some points he may stay for a while. */
+  private static getIdleState(walker: GuildPlayer, { pauses }: Route): void {
+    const [chance, from, to] = pauses[walker.moveIdx] ?? [];
+    if (!chance || MathUtils.random(1, 100) > chance) return;
+    walker.idleDuration = seconds(from, to);
+    walker.idleTime = GuildPlayerMove.mgr.runTime + walker.idleDuration;
+  }
+
   private static removePlayer(walker: GuildPlayer): void {
-    const { mgr, playerCreateMap, resting, playerShowMap } = GuildPlayerMove;
+    const { mgr } = GuildPlayerMove;
     const id = walker.uniqId;
     const playerId = playerCreateMap.get(id);
-    if (playerId) resting.set(playerId, mgr.runTime + seconds(2, 6));
+    if (playerId) busyUntil.set(playerId, mgr.runTime + seconds(2, 6));
+    routeMap.delete(walker.route);
     playerCreateMap.delete(id);
     playerShowMap.get(id)?.node.destroy();
     playerShowMap.delete(id);
@@ -170,14 +183,14 @@ export class GuildPlayerMove {
 
   /** A map opens, or is about to close. */
   static changeMap(isOpen: boolean, map: { name: string }): void {
-    GuildPlayerMove.playerShowMap.clear();
+    playerShowMap.clear();
     const root = map as SceneNode;
     if (isOpen) ITimer.frameLoop(1, root, () => root.activeInHierarchy && GuildPlayerMove.show(root));
   }
 
   private static show(map: SceneNode): void {
     for (const walker of GuildPlayerMove.mgr.getMovePlayerValues()) {
-      const view = GuildPlayerMove.playerShowMap.get(walker.uniqId) ?? GuildPlayerMove.addView(map, walker);
+      const view = playerShowMap.get(walker.uniqId) ?? GuildPlayerMove.addView(map, walker);
       const { node, figure } = view;
       node.pos(walker.posX, walker.posY);
       node.zIndex = 10_000 - walker.posY + (walker.posY <= 0 ? map.height : 0);
@@ -191,14 +204,17 @@ export class GuildPlayerMove {
   private static addView(map: SceneNode, { uniqId, skin, nickname }: GuildPlayer): View {
     const view: View = { node: new MyNode(), figure: null };
     map.addChild(view.node);
-    GuildPlayerMove.playerShowMap.set(uniqId, view);
+    playerShowMap.set(uniqId, view);
     Skeleton.createAsync(
       GameIconUtils.getPlayerSkeletonUrl(skin),
       (figure) => {
         if (!figure) return;
         figure.setPassiveUpdate();
         figure.scale = SCALE;
-        view.node.addChild(figure);
+        const holder = new SceneNode('figure');
+        holder.scale = FIGURE_SIZE;
+        holder.addChild(figure);
+        view.node.addChild(holder);
         view.figure = figure;
         const name = new SceneNode('name');
         Object.assign(name.add(TextLabel), { text: nickname, size: 22, outline: { width: 2, color: NAME_OUTLINE } });

@@ -3,7 +3,6 @@ import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { SuspendTip } from '../com/SuspendTip';
 import { fill } from '../kit/fill';
-import { ask } from '../kit/requests';
 import { asking } from '../utils/asking';
 import { GuildBase } from './GuildBase';
 import { GuildForm } from './GuildForm';
@@ -29,10 +28,7 @@ export class WndGuildChangeInfo extends GuildWnd {
   private async save(form: GuildForm): Promise<void> {
     const look = await form.read();
     if (!look) return;
-    if (await ask('guild/EditGuild', { id: GuildBase.guildId, ...look })) {
-      SuspendTip.add('保存成功');
-      GuildBase.update(look);
-    }
+    if (await GuildBase.reqToEditGuild(look)) SuspendTip.add('保存成功');
     this.close();
   }
 }

@@ -25,7 +25,7 @@ type Answer = (isSure: boolean, job?: E_GuildJob) => unknown;
 export class WndGuildConfirm extends GuildWnd {
   private job = 0;
 
-  override init(kind: E_GuildConfirmType, target: GuildMember | null, cb: Answer): void {
+  override init(kind: E_GuildConfirmType, params: { target?: GuildMember; playerName?: string } | null, cb: Answer): void {
     this.loadUIPrefab('ui/guild/guild_confirm', () => {
       fill(this, {
         title: kind === MemberAppointment ? '成员任免' : '提示',
@@ -33,8 +33,8 @@ export class WndGuildConfirm extends GuildWnd {
         kick_box: kind === KickOutMember,
         quit_box: kind === QuitGuild,
       });
-      if (kind === MemberAppointment && target) this.offerJobs(target);
-      if (kind === KickOutMember && target) this.showRemoval(target);
+      if (params?.target) this.offerJobs(params.target);
+      if (kind === KickOutMember) this.showRemoval(params?.playerName ?? '');
       if (kind === QuitGuild) {
         const hours = GuildConstant.ReJoinTimeLimit / E_Timer.Hour;
         fill(this, { quit_note: `退出俱乐部后保留俱乐部贡献值，需要${hours}小时后才能重新加入俱乐部。` });
@@ -75,9 +75,8 @@ export class WndGuildConfirm extends GuildWnd {
     draw();
   }
 
-  private showRemoval({ playerInfo }: GuildMember): void {
-    const name = escapeText(nameOf(playerInfo));
-    fill(this, { question: `<color=#512811>是否确定要将成员<color=#e9653c>${name}</c>踢出联盟?</c>` });
+  private showRemoval(playerName: string): void {
+    fill(this, { question: `<color=#512811>是否确定要将成员<color=#e9653c>${escapeText(playerName)}</c>踢出联盟?</color>` });
     restBox(NodeUtils.need(this, 'check_box'), seenMarks.removeMember);
   }
 }

@@ -4,10 +4,11 @@ import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { CDHeroBase } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
-import { GuildMgr } from '../../data/struct';
+import { E_GuildMgr, GuildMgr } from '../../data/struct/guild';
 import type { SceneNode } from '../../engine';
 import { E_GamePlayInfo, E_ResId, E_RewardType } from '../../shared/enums';
 import { GuildConstant } from '../../shared/server_data/SDConstant';
+import { SuspendTip } from '../com/SuspendTip';
 import { WndComPlayInfo } from '../com/WndComPlayInfo';
 import { fill } from '../kit/fill';
 import { onChange } from '../kit/follow';
@@ -24,6 +25,7 @@ import { WndGuildPublishWish } from './WndGuildPublishWish';
 const isMine = ({ playerId }: GuildHelpInfo): boolean => playerId === MyServer.sdPlayer.playerId;
 const isDone = ({ helperList }: GuildHelpInfo): boolean => helperList.length >= GuildConstant.MaxHelperCount;
 const isHelped = ({ helperList }: GuildHelpInfo): boolean => helperList.includes(MyServer.sdPlayer.playerId);
+const canPublish = (): boolean => MyServer.sdPlayer.guildMgr.pushHelpCount < GuildConstant.MaxPushHelpCount;
 
 /** Wishes that the player can still help come first. */
 const wishes = (): GuildHelpInfo[] =>
@@ -52,12 +54,12 @@ export class WndGuildCooperation extends GuildWnd {
     fill(this, {
       btn_back: () => this.close(),
       btn_more: () => WndComPlayInfo.open(E_GamePlayInfo.GuildCooperation),
-      btn_publish: () => WndGuildPublishWish.open(),
+      btn_publish: () => (canPublish() ? WndGuildPublishWish.open() : SuspendTip.add('今日发布心愿次数已用完')),
     });
     const renew = async (): Promise<void> => {
       if (!(await GuildBase.reqToGetGuildHelpInfo()) || this.destroyed) return;
       cells.show(wishes());
-      this.showOwn(renew);
+      this.showOwn();
     };
     const draw = (cell: SceneNode, wish: GuildHelpInfo): void => {
       showPerson(cell, wish.playerInfo);
@@ -69,28 +71,24 @@ export class WndGuildCooperation extends GuildWnd {
       fill(cell, { helped: isHelped(wish) ? '已帮助' : '已集齐' });
     };
     const cells = rows(this, 'scroll_view_root', 'wish_item', wishes, draw, { cellDy: 12, paddingTop: 8 });
-    this.showOwn(renew);
-    onChange(this.need('own_box'), renew, GuildMgr);
+    this.showOwn();
+    onChange(this.need('own_box'), renew, [GuildMgr, E_GuildMgr.PUSH_HELP_TIME, E_GuildMgr.PUSH_HELP_COUNT]);
   }
 
-  private showOwn(renew: () => Promise<unknown>): void {
+  private showOwn(): void {
     const { pushHelpCount } = MyServer.sdPlayer.guildMgr;
     const own = GuildBase.curHelpInfoList.find(isMine);
-    const canPublish = pushHelpCount < GuildConstant.MaxPushHelpCount;
     fill(this, {
       own_wish: !!own,
       no_wish: !own,
       btn_publish: !own,
       publish_text: `点击发布心愿(${pushHelpCount}/${GuildConstant.MaxPushHelpCount})`,
     });
-    this.need('btn_publish').gray = !canPublish;
+    this.need('btn_publish').gray = !canPublish();
     if (!own) return;
     const box = this.need('own_wish');
-    const take = async (): Promise<void> => {
-      if (await claim('guild/ReceiveHelpReward', {})) await renew();
-    };
     showWish(box, own);
-    fill(box, { btn_receive: [isDone(own), asking(take)], collecting: !isDone(own) });
+    fill(box, { btn_receive: [isDone(own), () => claim('guild/ReceiveHelpReward', {})], collecting: !isDone(own) });
   }
 }
 

@@ -11,13 +11,14 @@ import { E_GuildJob, E_RedPointType } from '../../shared/enums';
 import { SDGuild } from '../../shared/server_data/SDGuild';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
-import { ask } from '../kit/requests';
+import { follow } from '../kit/follow';
+import { nameOf } from '../kit/person';
 import { rows } from '../kit/rows';
 import { Tabs } from '../kit/Tabs';
 import type { OtherPlayer } from '../utils/pages';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { seenMarks } from '../utils/seenMarks';
-import { GuildBase, type GuildMember } from './GuildBase';
+import { Event_Update_Guild_Info, GuildBase, type GuildMember } from './GuildBase';
 import { E_GuildConfirmType, E_GuildManagePage } from './GuildEnum';
 import { GuildItemUtils } from './GuildItemUtils';
 import { GuildWnd } from './GuildWnd';
@@ -41,7 +42,12 @@ export class WndGuildManage extends GuildWnd {
     const info = GuildBase.curGuildBaseInfo;
     if (!info) return;
     const canManage = SDGuild.canManage(info.myJob);
-    fill(this, { btn_1: canManage, member_num: GuildItemUtils.getMembersText(info), empty_flag: false });
+    fill(this, { btn_1: canManage, empty_flag: false });
+    follow(
+      this,
+      () => fill(this, { member_num: GuildItemUtils.getMembersText(GuildBase.curGuildBaseInfo ?? {}) }),
+      Event_Update_Guild_Info,
+    );
     const pages = [
       { key: Manage, button: 'btn_1', page: 'manage', build: (page: SceneNode) => this.initManage(page) },
       { key: Apply, button: 'btn_2', page: 'apply', build: (page: SceneNode) => this.initApply(page) },
@@ -70,10 +76,10 @@ export class WndGuildManage extends GuildWnd {
   }
 
   private async renew(): Promise<void> {
+    if (this.destroyed) return;
     const found = await renewing(this.need('manage'), GuildBase.reqToGetMemberList());
     if (!found || this.destroyed) return;
     this.members?.show(found.toSorted(byJob));
-    fill(this, { member_num: GuildItemUtils.getMembersText({ ...GuildBase.curGuildBaseInfo, memberCount: found.length }) });
   }
 
   private showMember(cell: SceneNode, member: GuildMember): void {
@@ -90,30 +96,20 @@ export class WndGuildManage extends GuildWnd {
   }
 
   private appoint(target: GuildMember): void {
-    const { playerId } = target;
-    WndGuildConfirm.open(E_GuildConfirmType.MemberAppointment, target, async (isSure, job = E_GuildJob.Member) => {
-      if (
-        !isSure ||
-        job === target.memberInfo.job ||
-        !(await ask('guild/GuildAppoint', { id: GuildBase.guildId, playerId, job })) ||
-        this.destroyed
-      )
-        return;
+    WndGuildConfirm.open(E_GuildConfirmType.MemberAppointment, { target }, async (isSure, job = target.memberInfo.job) => {
+      if (!isSure || job === target.memberInfo.job || !(await GuildBase.reqToGuildAppoint(target.playerId, job))) return;
       // Who hands over his job sees less from now on.
-      if (job === E_GuildJob.President) {
-        GuildBase.reqToGetGuildInfo();
-        this.close();
-      } else this.renew();
+      if (job === E_GuildJob.President) this.close();
+      else this.renew();
     });
   }
 
-  private remove(target: GuildMember): void {
-    const { playerId } = target;
+  private remove({ playerId, playerInfo }: GuildMember): void {
     const act = async (isSure: boolean): Promise<void> => {
-      if (isSure && (await ask('guild/GuildRemoveMember', { id: GuildBase.guildId, playerId })) && !this.destroyed) this.renew();
+      if (isSure && (await GuildBase.reqToGuildRemoveMember(playerId))) this.renew();
     };
     if (seenMarks.removeMember.isResting) act(true);
-    else WndGuildConfirm.open(E_GuildConfirmType.KickOutMember, target, act);
+    else WndGuildConfirm.open(E_GuildConfirmType.KickOutMember, { playerName: nameOf(playerInfo) }, act);
   }
 
   // ---- applications ----
@@ -122,7 +118,7 @@ export class WndGuildManage extends GuildWnd {
     const draw = (cell: SceneNode, player: OtherPlayer): void => {
       showMember(cell, player);
       const decide = (agree: boolean) => (): void => {
-        ask('guild/CheckGuildApply', { id: GuildBase.guildId, playerId: player.playerId, agree });
+        GuildBase.reqToCheckGuildApply(player.playerId, agree);
         this.applicants = this.applicants.filter((one) => one !== player);
         show();
       };
@@ -134,10 +130,10 @@ export class WndGuildManage extends GuildWnd {
       fill(this, { empty_flag: page.active && !this.applicants.length });
       if (!this.applicants.length) RedPointUtils.guildRedMap.remove(E_RedPointType.GuildNeedCheckApply);
     };
-    const reply = await renewing(page, ask('guild/GetGuildApply', { id: GuildBase.guildId }));
+    const found = await renewing(page, GuildBase.reqToGetGuildApply());
     if (this.destroyed) return;
     this.hasAsked = true;
-    this.applicants = reply?.applyList ?? [];
+    this.applicants = found ?? [];
     show();
   }
 }

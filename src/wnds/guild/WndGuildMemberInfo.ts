@@ -8,7 +8,6 @@ import { SDGuild } from '../../shared/server_data/SDGuild';
 import { WndComPlayInfo } from '../com/WndComPlayInfo';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
-import { ask } from '../kit/requests';
 import { rows } from '../kit/rows';
 import { Tabs } from '../kit/Tabs';
 import { asking } from '../utils/asking';
@@ -57,8 +56,8 @@ export class WndGuildMemberInfo extends GuildWnd {
     const summary = NodeUtils.need(page, 'guild_info');
     followGuild(page, (info) => showSummary(summary, info));
     const openLog = async (): Promise<void> => {
-      const reply = await ask('guild/GetGuildLog', { id: GuildBase.guildId });
-      if (reply) WndGuildLog.open(reply.logList);
+      const log = await GuildBase.reqToGetGuildLog();
+      if (log) WndGuildLog.open(log);
     };
     fill(page, { btn_log: asking(openLog) });
     const members = rows(
@@ -93,7 +92,7 @@ export class WndGuildMemberInfo extends GuildWnd {
       });
     };
     followGuild(page, draw);
-    const quit = (isSure: boolean): unknown => isSure && ask('guild/QuitGuild', { id: GuildBase.guildId });
+    const quit = (isSure: boolean): unknown => isSure && GuildBase.reqToQuitGuild();
     fill(page, {
       btn_more: () => WndComPlayInfo.open(E_GamePlayInfo.GuildInfo),
       btn_quit: () => WndGuildConfirm.open(E_GuildConfirmType.QuitGuild, null, quit),

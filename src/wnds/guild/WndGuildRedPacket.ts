@@ -1,5 +1,6 @@
 // Red packets: those that were sent in the guild, and those that the player can earn and send.
 import { IAsync } from '../../api/event/IAsync';
+import { isDev } from '../../api/net/settings';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
@@ -15,10 +16,9 @@ import { GuildConstant } from '../../shared/server_data/SDConstant';
 import { SDTask } from '../../shared/server_data/SDTask';
 import { SuspendTip } from '../com/SuspendTip';
 import { WndComPlayInfo } from '../com/WndComPlayInfo';
-import { fill } from '../kit/fill';
+import { fill, orHide } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { nameOf } from '../kit/person';
-import { ask } from '../kit/requests';
 import { rows } from '../kit/rows';
 import { jump } from '../kit/tasks';
 import { asking } from '../utils/asking';
@@ -60,6 +60,7 @@ export const packetTasks = (): CDGuildRedPacket[] =>
 export class WndGuildRedPacket extends GuildWnd {
   override fullScreen = true;
   private packets: readonly GuildRedPacketInfo[] = [];
+  private isOpening = false;
 
   override init(packets: readonly GuildRedPacketInfo[]): void {
     this.take(packets);
@@ -84,9 +85,9 @@ export class WndGuildRedPacket extends GuildWnd {
     const draw = (cell: SceneNode, packet: GuildRedPacketInfo): void => this.showPacket(cell, packet);
     const cells = rows(box, 'scroll_view_root', 'packet_item', () => this.packets, draw, { cellDx: 14, cellDy: 14, paddingTop: 10 });
     IAsync.on(SENT, box, async () => {
-      const reply = await ask('guild/GetGuildRedPacket', {});
-      if (!reply || this.destroyed) return;
-      this.take(reply.packetList);
+      const packets = await GuildBase.reqToGetGuildRedPacket();
+      if (!packets || this.destroyed) return;
+      this.take(packets);
       cells.show(this.packets);
     });
   }
@@ -94,32 +95,32 @@ export class WndGuildRedPacket extends GuildWnd {
   private showPacket(cell: SceneNode, packet: GuildRedPacketInfo): void {
     const row = CDGuildRedPacket.getData(packet.configId);
     const isOpened = isOver(packet);
-    fill(cell, { opened: isOpened, not_open: !isOpened, '': row && asking(() => (isOpened ? this.look(packet) : this.grab(packet))) });
-    cell.active = true;
+    fill(cell, { opened: isOpened, not_open: !isOpened, '': () => row && this.press(packet) });
     cell.opacity = isOpened ? 204 : 255;
-    if (!row) ApiUtils.logError(`红包信息配置错误或已被删除：${packet.configId}`);
+    if (!row && isDev()) ApiUtils.logError(`红包信息配置错误或已被删除：${packet.configId}`);
     fill(NodeUtils.need(cell, isOpened ? 'opened' : 'not_open'), {
       packet_name: row?.name ?? '某人删id导致',
       sender: row ? nameOf(packet.pusherPlayerInfo) : '',
-      diamond: [!!row, row?.rewardDiamond ?? ''],
+      diamond: orHide(row?.rewardDiamond),
+      icon: !!row,
     });
   }
 
-  private async look({ _id }: GuildRedPacketInfo): Promise<void> {
-    const reply = await ask('guild/GetGuildRedPacketInfo', { id: _id });
-    if (reply) WndGuildOpenPacket.open(reply.packet, GuildBase.isRedPacketReceived(reply.packet) ? IsReceived : CannotReceive);
-  }
-
-  private async grab({ _id }: GuildRedPacketInfo): Promise<void> {
-    if (MyServer.sdPlayer.guildMgr.recvRedPacketCount >= GuildConstant.RecvPacketMaxNum) {
+  /** One packet at a time. */
+  private async press(packet: GuildRedPacketInfo): Promise<void> {
+    const isGrab = !isOver(packet);
+    if (this.isOpening) return;
+    if (isGrab && MyServer.sdPlayer.guildMgr.recvRedPacketCount >= GuildConstant.RecvPacketMaxNum) {
       SuspendTip.add('今日抢红包次数已达上限');
       return;
     }
-    await ask('guild/RecvGuildRedPacket', { id: _id });
-    // The packet itself knows best: an answer may have been lost.
-    const reply = await ask('guild/GetGuildRedPacketInfo', { id: _id });
-    if (reply) WndGuildOpenPacket.open(reply.packet, GuildBase.isRedPacketReceived(reply.packet) ? Receive : CannotReceive);
-    IAsync.dispatch(SENT);
+    this.isOpening = true;
+    if (isGrab) await GuildBase.reqToRecvGuildRedPacket(packet._id);
+    // The packet itself knows best whether he got something: an answer may have been lost.
+    const fresh = await GuildBase.reqToGetGuildRedPacketInfo(packet._id);
+    this.isOpening = false;
+    if (fresh) WndGuildOpenPacket.open(fresh, GuildBase.isRedPacketReceived(fresh) ? (isGrab ? Receive : IsReceived) : CannotReceive);
+    if (isGrab) IAsync.dispatch(SENT);
   }
 
   private initSend(): void {
@@ -152,7 +153,7 @@ export class WndGuildRedPacket extends GuildWnd {
 
   private async send({ id }: CDGuildRedPacket): Promise<void> {
     const isSure = seenMarks.sendPacket.isResting || (await new Promise<boolean>((answer) => WndGuildSendPacket.open(id, answer)));
-    if (isSure && (await ask('guild/SendGuildRedPacket', { packetId: id }))) IAsync.dispatch(SENT);
+    if (isSure && (await GuildBase.reqToSendGuildRedPacket(id))) IAsync.dispatch(SENT);
   }
 }
 

@@ -4,7 +4,8 @@ import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { MyServer } from '../../data/MyServer';
-import { EditBox, type SceneNode } from '../../engine';
+import { E_GuildMgr, GuildMgr } from '../../data/struct/guild';
+import { EditBox, type SceneNode, ScrollView } from '../../engine';
 import { E_AsyncEvent, E_GuildFlagType, E_ResId } from '../../shared/enums';
 import { CEGuildFlag } from '../../shared/excel_extend';
 import { GuildConstant } from '../../shared/server_data/SDConstant';
@@ -12,8 +13,7 @@ import { SDPlayer } from '../../shared/server_data/SDPlayer';
 import { SuspendTip } from '../com/SuspendTip';
 import { showNeed } from '../kit/amounts';
 import { fill } from '../kit/fill';
-import { follow } from '../kit/follow';
-import { ask } from '../kit/requests';
+import { follow, onChange } from '../kit/follow';
 import { rows } from '../kit/rows';
 import { Tabs } from '../kit/Tabs';
 import { asking } from '../utils/asking';
@@ -30,7 +30,7 @@ const NOT_FOUND = '未找到符合搜索条件的俱乐部';
 export class WndGuildShowInfo extends PrefabUIWnd {
   override fullScreen = true;
   private guildList: readonly GuildRecommendInfo[] = [];
-  /** Those to which the player has applied since. */
+  /** Those to which the player has applied since the list came. */
   private readonly applied = new Set<string>();
   private cells!: ItemCells<GuildRecommendInfo>;
 
@@ -45,23 +45,16 @@ export class WndGuildShowInfo extends PrefabUIWnd {
       ];
       new Tabs<E_GuildShowInfo>(this, pages, page);
     });
+    // He is taken in at once, founds a guild, or an officer agrees while he is still looking.
+    onChange(this, () => this.enter(), [GuildMgr, E_GuildMgr.GUILD_ID]);
   }
 
   // ---- joining ----
 
   private initRecommendGuild(page: SceneNode): void {
     const box = NodeUtils.need(page, 'guild_name_search', EditBox);
-    this.cells = rows(
-      page,
-      'scroll_view_root',
-      'guild_box',
-      () => this.guildList,
-      (cell, guild) => this.showGuild(cell, guild),
-      {
-        cellDy: 12,
-        paddingTop: 8,
-      },
-    );
+    const draw = (cell: SceneNode, guild: GuildRecommendInfo): void => this.showGuild(cell, guild);
+    this.cells = rows(page, 'scroll_view_root', 'guild_box', () => this.guildList, draw, { cellDy: 12, paddingTop: 8 });
     fill(page, {
       no_guild_tip: !this.guildList.length,
       btn_refresh: asking(() => this.refresh()),
@@ -89,24 +82,20 @@ export class WndGuildShowInfo extends PrefabUIWnd {
   }
 
   private async apply({ _id }: GuildRecommendInfo): Promise<void> {
-    if (!(await ask('guild/ApplyGuild', { id: _id })) || this.destroyed) return;
-    if (GuildBase.guildId) this.enter();
-    else {
-      this.applied.add(_id);
-      this.cells.show();
-    }
+    if (!(await GuildBase.reqToApplyGuild(_id)) || this.destroyed || GuildBase.guildId) return;
+    this.applied.add(_id);
+    this.cells.show();
   }
 
   private enter(): void {
+    if (!GuildBase.guildId) return;
     WndGuildMain.open();
     this.close();
   }
 
   private async refresh(): Promise<void> {
-    const reply = await ask('guild/GetRecommendGuild', {});
-    if (!reply || this.destroyed) return;
-    this.guildList = reply.guildList;
-    this.showList(reply.guildList, NOBODY);
+    const guilds = await GuildBase.reqToGetRecommendGuild();
+    if (guilds && !this.destroyed) this.showList(guilds, NOBODY);
   }
 
   private async search({ text }: EditBox): Promise<void> {
@@ -115,14 +104,16 @@ export class WndGuildShowInfo extends PrefabUIWnd {
       SuspendTip.add('请输入需要查找的俱乐部名称');
       return;
     }
-    const reply = await ask('guild/SearchGuild', { name });
-    if (!reply || this.destroyed) return;
-    if (!reply.guildList.length) SuspendTip.add(NOT_FOUND);
-    this.showList(reply.guildList, NOT_FOUND);
+    const guilds = await GuildBase.reqToSearchGuild(name);
+    if (!guilds || this.destroyed) return;
+    if (!guilds.length) SuspendTip.add(NOT_FOUND);
+    this.showList(guilds, NOT_FOUND);
   }
 
   private showList(guilds: readonly GuildRecommendInfo[], none: string): void {
+    this.applied.clear();
     this.cells.show(guilds);
+    this.need('recommend_guild/scroll_view_root', ScrollView).jumpTo(0, 0);
     fill(this, { no_guild_tip: !guilds.length, tip_text: none });
   }
 
@@ -137,12 +128,9 @@ export class WndGuildShowInfo extends PrefabUIWnd {
     const { CreateGuildCost, CreateGuildLevel } = GuildConstant;
     const showPrice = (): void => {
       showNeed(NodeUtils.need(page, 'price'), MyServer.sdPlayer.getRes(E_ResId.Diamond), CreateGuildCost, `${CreateGuildCost}`);
-      showNeed(
-        NodeUtils.need(page, 'need_level'),
-        SDPlayer.getPlayerLevel(MyServer.sdPlayer),
-        CreateGuildLevel,
-        `馆长等级达到${CreateGuildLevel}级可创建`,
-      );
+      fill(page, {
+        need_level: [SDPlayer.getPlayerLevel(MyServer.sdPlayer) < CreateGuildLevel, `馆长等级达到${CreateGuildLevel}级可创建`],
+      });
     };
     follow(page, showPrice, E_AsyncEvent.PlayerResUpdate);
     fill(page, { btn_create: asking(() => this.create(form, NodeUtils.need(page, 'name_edit', EditBox))) });
@@ -156,7 +144,7 @@ export class WndGuildShowInfo extends PrefabUIWnd {
     else {
       const name = await passed(text.trim(), '名称');
       const look = name && (await form.read());
-      if (look && (await ask('guild/CreateGuild', { ...look, name })) && !this.destroyed) this.enter();
+      if (look) await GuildBase.reqToCreateGuild(name, look);
     }
   }
 }

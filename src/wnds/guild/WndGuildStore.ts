@@ -1,5 +1,4 @@
 // The travelling merchant: he has one offer, and each member can beat down its price once for all.
-import type { ValueOf } from '../../api/net/kinds';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { TimerUtils } from '../../api/timer/TimerUtils';
@@ -7,7 +6,6 @@ import { CDGuildMerchant } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { GuildMgr } from '../../data/struct';
 import { E_AsyncEvent, E_ResId } from '../../shared/enums';
-import type { GuildStoreInfo } from '../../shared/protocols/gameServer/guild';
 import { GuildConstant } from '../../shared/server_data/SDConstant';
 import { SDGuild } from '../../shared/server_data/SDGuild';
 import { showNeed } from '../kit/amounts';
@@ -19,13 +17,13 @@ import { ask, claim } from '../kit/requests';
 import { countRes } from '../kit/resCounter';
 import { rewardsOf, showRewards } from '../kit/rewards';
 import { asking } from '../utils/asking';
-import { GuildBase } from './GuildBase';
+import { GuildBase, type GuildStoreInfo } from './GuildBase';
 import { GuildWnd } from './GuildWnd';
 
 export class WndGuildStore extends GuildWnd {
-  private store!: ValueOf<typeof GuildStoreInfo>;
+  private store!: GuildStoreInfo;
 
-  override init(store: ValueOf<typeof GuildStoreInfo>): void {
+  override init(store: GuildStoreInfo): void {
     this.store = store;
     this.loadUIPrefab('ui/guild/guild_store');
   }

@@ -1,4 +1,5 @@
 // The guild's tasks of the day and of the week, and what their points bring to every member.
+import { isDev } from '../../api/net/settings';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
@@ -19,7 +20,6 @@ import { copies } from '../kit/copies';
 import { countDown } from '../kit/countDown';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
-import { claim } from '../kit/requests';
 import { rewardsOf, showRewards } from '../kit/rewards';
 import { jump, progressText, showTask, type Task } from '../kit/tasks';
 import { Event_Update_Guild_Info, GuildBase } from './GuildBase';
@@ -57,8 +57,8 @@ export class WndGuildTask extends GuildWnd {
         cell.x = bar.width * ((i + 1) / prizes.length - 0.5);
         const press = {
           taken: () => SuspendTip.add('奖励已领取'),
-          ready: () => claim('guild/ReceiveGuildTaskProcessReward', { rewardId: prize.id }),
-          locked: () => showPreview(preview, cell.x, prize),
+          ready: () => GuildBase.reqToReceiveGuildTaskProcessReward(prize.id),
+          locked: () => showPreview(preview, bar.x + cell.x, prize),
         };
         fill(cell, { icon: `images/common/embellish/${BOXES[state]}`, need_point: prize.needPoint, '': press[state] });
       });
@@ -73,7 +73,7 @@ export class WndGuildTask extends GuildWnd {
     const draw = (): void =>
       copies(NodeUtils.need(box, 'task_list'), NodeUtils.need(box, 'task_item'), tasks, (cell, id) =>
         this.showTask(cell, id, SDTask.getGuildDailyTaskProcess(player, id), (player.guildMgr.getDailyTask(id)?.recvTime ?? 0) > 0, () =>
-          claim('guild/ReceiveGuildDailyTaskReward', { taskId: id }),
+          GuildBase.reqToReceiveGuildDailyTaskReward(id),
         ),
       );
     follow(box, draw, [GuildMgr, E_GuildMgr.DAILY_TASK]);
@@ -86,7 +86,7 @@ export class WndGuildTask extends GuildWnd {
     const draw = (): void => {
       const { weeklyTaskValue = 0 } = GuildBase.curGuildBaseInfo ?? {};
       this.showTask(NodeUtils.need(box, 'task_box'), id, weeklyTaskValue, guildMgr.isRecvWeeklyTaskReward, () =>
-        claim('guild/ReceiveGuildWeeklyTaskReward', { taskId: id }),
+        GuildBase.reqToReceiveGuildWeeklyTaskReward(id),
       );
     };
     follow(box, draw, [GuildMgr, E_GuildMgr.IS_RECV_WEEKLY_TASK_REWARD], Event_Update_Guild_Info);
@@ -97,7 +97,7 @@ export class WndGuildTask extends GuildWnd {
     const quest = CDGuildQuest.getData(id);
     cell.active = !!quest;
     if (!quest) {
-      ApiUtils.logError(`找不到任务id的配置:${id}`);
+      if (isDev()) ApiUtils.logError(`找不到任务id的配置:${id}`);
       return;
     }
     const task: Task = { id, progress, target: quest.target, isTaken };

@@ -2,7 +2,6 @@
 
 import { SDGuild } from '../../shared/server_data/SDGuild';
 import { SuspendTip } from '../com/SuspendTip';
-import { ask } from '../kit/requests';
 import { GuildBase } from './GuildBase';
 import { E_GuildEnter } from './GuildEnum';
 import { WndGuildCooperation } from './WndGuildCooperation';
@@ -15,8 +14,8 @@ import { WndGuildTask } from './WndGuildTask';
 const PAGES: Readonly<Record<E_GuildEnter, () => unknown>> = {
   [E_GuildEnter.Info]: () => WndGuildMemberInfo.open(),
   async [E_GuildEnter.RedPacket]() {
-    const reply = await ask('guild/GetGuildRedPacket', {});
-    if (reply) WndGuildRedPacket.open(reply.packetList);
+    const packets = await GuildBase.reqToGetGuildRedPacket();
+    if (packets) WndGuildRedPacket.open(packets);
   },
   async [E_GuildEnter.Cooperation]() {
     if (await GuildBase.reqToGetGuildHelpInfo()) WndGuildCooperation.open();
@@ -27,8 +26,8 @@ const PAGES: Readonly<Record<E_GuildEnter, () => unknown>> = {
       SuspendTip.add('商贾还没来，耐心等待一下啦~');
       return;
     }
-    const reply = await ask('guild/GetGuildStoreInfo', { id: GuildBase.guildId });
-    if (reply) WndGuildStore.open(reply.store);
+    const store = await GuildBase.reqToGetGuildStoreInfo();
+    if (store) WndGuildStore.open(store);
   },
 };
 
@@ -40,6 +39,6 @@ export async function openGuildPage(enter: E_GuildEnter): Promise<void> {
 
 /** For players without a guild. */
 export async function findGuild(): Promise<void> {
-  const reply = await ask('guild/GetRecommendGuild', {});
-  if (reply) WndGuildShowInfo.open(reply.guildList);
+  const guilds = await GuildBase.reqToGetRecommendGuild();
+  if (guilds) WndGuildShowInfo.open(guilds);
 }

@@ -130,8 +130,8 @@ inGuild('edit', () => WndGuildChangeInfo.open());
 inGuild('flag', () => WndGuildIconSelect.open([101, 202, 301]));
 inGuild('manage', () => WndGuildManage.open());
 inGuild('applications', () => WndGuildManage.open(), E_GuildJob.Officer);
-inGuild('appoint', () => WndGuildConfirm.open(E_GuildConfirmType.MemberAppointment, GuildBase.curMemberList[3], () => {}));
-inGuild('remove', () => WndGuildConfirm.open(E_GuildConfirmType.KickOutMember, GuildBase.curMemberList[3], () => {}));
+inGuild('appoint', () => WndGuildConfirm.open(E_GuildConfirmType.MemberAppointment, { target: GuildBase.curMemberList[3] }, () => {}));
+inGuild('remove', () => WndGuildConfirm.open(E_GuildConfirmType.KickOutMember, { playerName: '云中鹤' }, () => {}));
 inGuild('quit', () => WndGuildConfirm.open(E_GuildConfirmType.QuitGuild, null, () => {}));
 inGuild('log', () => {
   const time = ITimer.getServerTime();

@@ -34,6 +34,7 @@ export class WndMailContent extends PrefabUIWnd {
     rows(this.need('rewards_show_box'), 'scroll_view_root', template.name, () => rewards, showReward, {
       vertical: false,
       cellDx: 14,
+      paddingTop: 12,
       autoInMiddle: true,
     });
 

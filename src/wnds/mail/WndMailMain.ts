@@ -1,3 +1,4 @@
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { TimerUtils } from '../../api/timer/TimerUtils';
@@ -13,10 +14,10 @@ import { ask, claim } from '../kit/requests';
 import { rows } from '../kit/rows';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
-import { byAttention, daysText, endOf } from './mails';
+import { daysText, endOf, sortList } from './mails';
 import { WndMailContent } from './WndMailContent';
 
-const mails = (): Mail[] => [...MyServer.sdPlayer.mailMgr.getMailValues()].sort(byAttention);
+const getMailList = (): Mail[] => [...MyServer.sdPlayer.mailMgr.getMailValues()].sort(sortList);
 /** Year, month and day. */
 const DATE = 9;
 
@@ -27,11 +28,11 @@ export class WndMailMain extends PrefabUIWnd {
 
   override initPrefabUI(): void {
     closable(this);
-    rows(this.need('mail_view_box'), 'scroll_view_root', 'mail_box', mails, showMail, { on: [MailMgr.TOTAL_EVENT_ID], cellDy: 12 });
+    rows(this.need('mail_view_box'), 'scroll_view_root', 'mail_box', getMailList, showMail, { on: [MailMgr.TOTAL_EVENT_ID], cellDy: 12 });
     fill(this, {
       btn_delete: () => ask('mail/DeleteMail', { isDeleteRead: true }),
       btn_receive_all: () =>
-        mails().length ? claim('mail/RecvMailReward', { mailId: '', isRecvAll: true }) : SuspendTip.add('暂时没有邮件哦'),
+        getMailList().length ? claim('mail/RecvMailReward', { mailId: '', isRecvAll: true }) : SuspendTip.add('暂时没有邮件哦'),
     });
   }
 }
@@ -47,7 +48,7 @@ function showMail(cell: SceneNode, mail: Mail): void {
     ...{ mail_title: title, mail_send_time: TimerUtils.getTimeDate(createTime, DATE, '/') },
     ...{ mail_new: !isRead, mail_read: isRead, finished: isRead && recvTime > 0, '': open },
   });
-  countDown(cell.child('mail_left_time') ?? cell, endOf(mail), { text: daysText });
+  countDown(NodeUtils.need(cell, 'mail_left_time'), endOf(mail), { text: daysText });
   RedPointUtils.setRedPoint(cell, [[E_RedPointType.mailCanReceiveReward, id]]);
 }
 

@@ -2,7 +2,7 @@ import { E_Timer } from '../../api/timer/E_Timer';
 import type { Mail } from '../../data/struct';
 
 /** What needs attention comes first: unread mails, then those whose attachments wait, then the newest. */
-export const byAttention = (a: Mail, b: Mail): number =>
+export const sortList = (a: Mail, b: Mail): number =>
   Number(a.readTime > 0) - Number(b.readTime > 0) ||
   Number(a.recvTime > 0) - Number(b.recvTime > 0) ||
   b.createTime - a.createTime ||

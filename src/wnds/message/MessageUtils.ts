@@ -7,8 +7,12 @@ const storageKey = (): string => GameDescUtils.getLocalStorageKey('Message_Count
 export class MessageUtils {
   static saveIdArr: number[] = [];
 
-  /** What cannot be read counts as none. */
   static init(): void {
+    MessageUtils.loadCountMessage();
+  }
+
+  /** What cannot be read counts as none. */
+  private static loadCountMessage(): void {
     try {
       const stored: unknown = JSON.parse(Loader.getLocalStorage(storageKey()) || '{}')?.[0];
       if (Array.isArray(stored) && stored.length) MessageUtils.saveIdArr = stored.map(Number);

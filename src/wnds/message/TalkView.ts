@@ -11,10 +11,10 @@ import { say } from '../kit/bubble';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { nameOf } from '../kit/person';
-import { ask, claim } from '../kit/requests';
+import { claim } from '../kit/requests';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { SeenMark, seenMarks } from '../utils/seenMarks';
-import { answerTo, contactOf, isChoice, isPlayers, type Line, lineOf, linesOf, textOf } from './talks';
+import { answerTo, contactNoDealLimit, contactOf, isChoice, isPlayers, type Line, lineOf, linesOf, textOf } from './talks';
 
 const DOTS = ['..', '...', '.'];
 const DOT_MS = 100;
@@ -24,8 +24,6 @@ const SCROLL_SECONDS = 0.5;
 /** Answers that are longer than the first number show so many characters of theirs on the buttons. */
 const LONG_ANSWER = 11;
 const SHOWN_ANSWER = 12;
-/** After so many rewards the badge on the phone lets the player alone for a while. */
-const MANY_REWARDS = 5;
 
 /** The end of this talk was reached before: the next time it is shown at once. */
 const endMark = (sectionId: number): SeenMark => new SeenMark(`Message_${sectionId}_}`);
@@ -33,9 +31,9 @@ const dark = (text: string): string => `<b><color=#512811>${text}</color></b>`;
 const short = (text: string): string => (text.length > LONG_ANSWER ? `${text.slice(0, SHOWN_ANSWER)}......` : text);
 
 export class TalkView {
-  talk: MessageContent | null = null;
+  private talk: MessageContent | null = null;
   private thread!: Message;
-  private rewardsTaken = 0;
+  private dealNum = 0;
   private readonly content: SceneNode;
   private readonly answers: SceneNode;
 
@@ -46,6 +44,11 @@ export class TalkView {
   ) {
     this.content = NodeUtils.need(box, 'chat_view/content');
     this.answers = NodeUtils.need(box, 'selection_box');
+  }
+
+  /** 0 while none is shown. */
+  get showingSectionId(): number {
+    return this.talk?.sectionId ?? 0;
   }
 
   show(talk: MessageContent, thread: Message): void {
@@ -116,7 +119,7 @@ export class TalkView {
   }
 
   private offer(line: Line): void {
-    const { talk, thread, answers } = this;
+    const { showingSectionId: sectionId, thread, answers } = this;
     const node = this.add(line, '.');
     type(node);
     answers.active = true;
@@ -125,7 +128,8 @@ export class TalkView {
       ITimer.clearAll(node);
       say(node, dark(text));
       const { senderId, senderType } = thread;
-      ask('message/ReplyMessage', { senderId, senderType, sectionId: talk?.sectionId ?? 0, option });
+      // The next choice may be answered alike before this one is confirmed: both have to go out.
+      MyServer.wsClient?.callApi('message/ReplyMessage', { senderId, senderType, sectionId, option });
       this.goOn(line, option);
     };
     for (const [i, text] of [line.optionA, line.optionB].entries())
@@ -152,7 +156,7 @@ export class TalkView {
       const { senderId, senderType } = thread;
       if (!(await claim('message/RecvMessageReward', { senderId, senderType, sectionId }))) return;
       endMark(sectionId).text = '';
-      if (++this.rewardsTaken >= MANY_REWARDS) seenMarks.message.value = ITimer.getClientTime() + E_Timer.Minute;
+      if (++this.dealNum >= contactNoDealLimit) seenMarks.message.value = ITimer.getClientTime() + E_Timer.Minute;
     };
     fill(cell, { '': take });
   }

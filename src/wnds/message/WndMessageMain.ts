@@ -16,7 +16,7 @@ import { GameItemUtils } from '../utils/GameItemUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { TalkView } from './TalkView';
-import { allThreads, contactOf, linesOf, listContacts, sortedTalks } from './talks';
+import { allThreads, contactOf, getContactList, linesOf, sortedTalks } from './talks';
 
 const { Hero } = E_MessageSenderType;
 const { RecvHeroMsgReward, RecvCustomerMsgReward, RecvMsgRewardCount } = E_TaskType;
@@ -27,13 +27,19 @@ const DONE = new Color(0x84, 0x66, 0x4a);
 /** The kind of quest that asks for this contact's rewards. */
 const questOf = ({ senderType }: Message): E_TaskType => (senderType === Hero ? RecvHeroMsgReward : RecvCustomerMsgReward);
 
+/** The hand leads the player to this contact. */
+function isGuided(thread: Message): boolean {
+  const { inGuide, taskConfig } = GuideWeak;
+  return inGuide && taskConfig?.questType === questOf(thread) && taskConfig.param[0] === thread.senderId;
+}
+
 export class WndMessageMain extends PrefabUIWnd {
   override fullScreen = true;
   private view!: TalkView;
   /** Folders of talks, of which one at most is open. */
   private readonly folders = new Map<Message, { readonly arrow: SceneNode; readonly talks: SceneNode[] }>();
   /** Talks that the quest for reading them has counted. */
-  private readonly counted = new Set<number>();
+  private readonly saveMessageArr = new Set<number>();
 
   override init(): void {
     this.loadUIPrefab('ui/message/message_main');
@@ -43,10 +49,12 @@ export class WndMessageMain extends PrefabUIWnd {
     GameItemUtils.initBg(this.need('roll_bg'), null, 0x7fb2c9, 0x74a6bd);
     wayToMansion(this.click('btn_back', () => this.close()));
     this.view = new TalkView(this.need('chat_box'), root);
+    this.initContactList();
+  }
+
+  private initContactList(): void {
     const { inGuide, taskConfig } = GuideWeak;
-    const isGuided = (thread: Message): boolean =>
-      inGuide && taskConfig?.questType === questOf(thread) && taskConfig.param[0] === thread.senderId;
-    const contacts = listContacts(allThreads(), isGuided);
+    const contacts = getContactList(allThreads(), isGuided);
     for (const thread of contacts) this.addContact(thread, thread === contacts[0]);
     const isLedToOne = inGuide && [RecvHeroMsgReward, RecvCustomerMsgReward].includes(taskConfig?.questType ?? 0);
     if (isLedToOne && !contacts.some(isGuided)) GuideWeak.giveUp();
@@ -66,7 +74,7 @@ export class WndMessageMain extends PrefabUIWnd {
     RedPointUtils.setRedPoint(tab, [[E_RedPointType.messageNotRead, [senderId, senderType]]]);
     weakNode(tab, [questOf(thread)], { param: senderId, outside: true });
     if (isFirst) weakNode(tab, [RecvMsgRewardCount], { outside: true });
-    const talks = sortedTalks(thread).map((talk) => this.addTalk(talk, thread));
+    const talks = sortedTalks(thread).map((talk) => this.initHistory(talk, thread));
     this.folders.set(thread, { arrow: NodeUtils.need(row, 'tab_arrow'), talks });
   }
 
@@ -77,7 +85,7 @@ export class WndMessageMain extends PrefabUIWnd {
     return node;
   }
 
-  private addTalk(talk: MessageContent, thread: Message): SceneNode {
+  private initHistory(talk: MessageContent, thread: Message): SceneNode {
     const row = this.copy('history');
     const last = linesOf(thread, talk.sectionId).at(-1);
     if (!last) console.warn(`no lines in the talk ${talk.sectionId}`);
@@ -115,15 +123,18 @@ export class WndMessageMain extends PrefabUIWnd {
 
   private show(talk: MessageContent, thread: Message): void {
     const { sectionId } = talk;
-    if (this.view.talk?.sectionId === sectionId) return;
-    this.view.show(talk, thread);
+    if (this.view.showingSectionId === sectionId) return;
+    if (isGuided(thread)) GuideWeak.giveUp();
     fill(this, { chat_box: true, no_select_box: false });
+    this.view.show(talk, thread);
     this.count(sectionId);
   }
 
   private async count(sectionId: number): Promise<void> {
-    if (!this.hasMainQuest || this.counted.has(sectionId)) return;
-    if (await ask('task/StatisticsTaskByClient', { taskType: RecvMsgRewardCount, value: 1 })) this.counted.add(sectionId);
+    if (!this.hasMainQuest || this.saveMessageArr.has(sectionId)) return;
+    // The reports of different talks read alike, and each counts.
+    const reply = await MyServer.wsClient?.callApi('task/StatisticsTaskByClient', { taskType: RecvMsgRewardCount, value: 1 });
+    if (reply?.isSucc) this.saveMessageArr.add(sectionId);
   }
 }
 

@@ -43,26 +43,28 @@ export function contactOf(sender: Sender): Contact {
 
 // ---- order ----
 
-const MOST_PENDING = 5;
-const MOST_DONE = 15;
+/** So many of those who wait are listed. After as many rewards the badge on the phone lets the player alone for a while. */
+export const contactNoDealLimit = 5;
+const contactDealLimit = 15;
 
 const isOpen = ({ recvRewardTime }: MessageContent): boolean => recvRewardTime <= 0;
 /** A reward of the contact's waits. */
-export const isPending = (thread: Message): boolean => thread.getMessageListValues().some(isOpen);
+export const isNeedDeal = (thread: Message): boolean => thread.getMessageListValues().some(isOpen);
 
 /** Open talks first, then the latest. */
-export const sortedTalks = (thread: Message): MessageContent[] =>
-  [...thread.getMessageListValues()].sort((a, b) => Number(isOpen(b)) - Number(isOpen(a)) || b.createTime - a.createTime);
+const sortHistoryList = (a: MessageContent, b: MessageContent): number =>
+  Number(isOpen(b)) - Number(isOpen(a)) || b.createTime - a.createTime;
+export const sortedTalks = (thread: Message): MessageContent[] => thread.getMessageListValues().toSorted(sortHistoryList);
 
 /**
  * Who has waited longest comes first, up to five; below them stand those with whom all is settled, the latest first. The one to whom
  * the player is led is the first of those who wait, or the last of the others.
  */
-export function listContacts(threads: readonly Message[], isGuided: (thread: Message) => boolean): Message[] {
+export function getContactList(threads: readonly Message[], isGuided: (thread: Message) => boolean): Message[] {
   const guided = (a: Message, b: Message): number => Number(isGuided(b)) - Number(isGuided(a));
-  const pending = threads.filter(isPending).sort((a, b) => guided(a, b) || a.updateTime - b.updateTime);
-  const done = threads.filter((thread) => !isPending(thread)).sort((a, b) => guided(b, a) || b.updateTime - a.updateTime);
-  return [...pending.slice(0, MOST_PENDING), ...done.slice(0, MOST_DONE)];
+  const pending = threads.filter(isNeedDeal).sort((a, b) => guided(a, b) || a.updateTime - b.updateTime);
+  const done = threads.filter((thread) => !isNeedDeal(thread)).sort((a, b) => guided(b, a) || b.updateTime - a.updateTime);
+  return [...pending.slice(0, contactNoDealLimit), ...done.slice(0, contactDealLimit)];
 }
 
 export const allThreads = (): Message[] => {

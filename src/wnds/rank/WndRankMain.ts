@@ -1,8 +1,8 @@
 // The server's best, ranking by ranking: three of them on a podium, the others in a list, and the player himself.
+import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
-import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
 import { Color, type SceneNode, TextLabel } from '../../engine';
 import { E_RedPointType } from '../../shared/enums';
@@ -13,7 +13,6 @@ import { showFigure } from '../kit/figure';
 import { fill } from '../kit/fill';
 import { nameOf, showPerson } from '../kit/person';
 import { ask } from '../kit/requests';
-import { rows } from '../kit/rows';
 import { Tabs } from '../kit/Tabs';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
@@ -22,19 +21,23 @@ import { RedPointUtils } from '../utils/RedPointUtils';
 import { groups, type Ranking } from './rankings';
 import { WndRankReward } from './WndRankReward';
 
-type Answer = GameReply<'rank/GetRankList'>;
-type Entry = NonNullable<Answer['myRank']>;
+type Entry = NonNullable<GameReply<'rank/GetRankList'>['myRank']>;
 
 const PODIUM = 3;
 const LIGHT = new Color(0xff, 0xff, 0xea);
 const DARK = new Color(0x51, 0x28, 0x11);
-const place = ({ rank }: Entry): string => (rank > 0 ? `${rank}` : '未上榜');
+const place = (entry?: Entry): string => `${entry?.rank || '未上榜'}`;
+
+/** What the first answer for a ranking has built. It is what the player sees until he closes the window. */
+interface View {
+  readonly nodes: readonly SceneNode[];
+  readonly myRank: Entry | undefined;
+}
 
 export class WndRankMain extends PrefabUIWnd {
   override fullScreen = true;
   private ranking: Ranking = groups[0].rankings[0];
-  /** The first answer for each ranking is what the player sees until he closes the window. */
-  private readonly answers = new Map<Ranking, Answer>();
+  private readonly views = new Map<Ranking, View>();
 
   override init(): void {
     this.loadUIPrefab('ui/rank/rank_main');
@@ -42,79 +45,106 @@ export class WndRankMain extends PrefabUIWnd {
 
   override initPrefabUI(): void {
     GameItemUtils.initBg(this.need('roll_bg'), null, 0xe0a86a, 0xd49a5a);
+    fill(this, { top_three_box: false, rank_show: false, scroll_view_root: false });
     this.click('btn_back', () => this.close());
-    this.click('btn_reward', () => WndRankReward.open());
-    RedPointUtils.setRedPoint(this.need('btn_reward'), [[E_RedPointType.RankRewardCanReceive]]);
+    RedPointUtils.setRedPoint(
+      this.click('btn_reward', () => WndRankReward.open()),
+      [[E_RedPointType.RankRewardCanReceive]],
+    );
+    this.initBottomTab();
+  }
+
+  private initBottomTab(): void {
     const tabs = groups.map(({ rankings }, i) => ({ key: i, button: `tab_${rankings[0].kind}` }));
     new Tabs(this.need('bottom_tab'), tabs, 0, (i) => {
       fill(this, { show_text: groups[i].title, top_tab: groups[i].rankings.length > 1 });
-      this.show(groups[i].rankings[0]);
+      this.updateRank(groups[i].rankings[0]);
     });
   }
 
-  /** Asks again whenever the ranking is turned to. */
-  private async show(ranking: Ranking): Promise<void> {
-    this.ranking = ranking;
-    this.showSubTabs();
-    this.draw();
-    const answer = await ask('rank/GetRankList', { type: ranking.kind });
-    if (!answer || this.answers.has(ranking) || this.destroyed) return;
-    this.answers.set(ranking, answer);
-    if (ranking === this.ranking) this.draw();
-  }
-
-  private showSubTabs(): void {
+  private initTopTab(): void {
     const siblings = groups.find(({ rankings }) => rankings.includes(this.ranking))?.rankings ?? [];
     copies(this.need('tab_list'), this.need('tab'), siblings, (tab, one) => {
       const isShown = one === this.ranking;
-      fill(tab, { clicked: isShown, tab_name: one.tab, '': () => one !== this.ranking && this.show(one) });
+      fill(tab, { clicked: isShown, tab_name: one.tab, '': () => one !== this.ranking && this.updateRank(one) });
       const label = NodeUtils.need(tab, 'tab_name', TextLabel);
       label.node.color = isShown ? LIGHT : DARK;
       label.outline = isShown ? { width: 2, color: DARK } : null;
     });
   }
 
-  private draw(): void {
-    const { ranking } = this;
-    const answer = this.answers.get(ranking);
-    const list = answer?.rankList ?? [];
-    fill(this, { top_three_box: !!answer, rank_show: this.answers.size > 0, root_bg: !!answer });
-    if (!answer) return;
-    for (const [i, box] of this.need('top_three_box').children.entries()) this.showWinner(box, list[i]);
+  /** Asks again whenever the ranking is turned to. */
+  private async updateRank(ranking: Ranking): Promise<void> {
+    this.ranking = ranking;
+    this.initTopTab();
+    this.showView();
+    const answer = await ask('rank/GetRankList', { type: ranking.kind });
+    if (!answer || this.views.has(ranking) || this.destroyed) return;
+    const { rankList = [], myRank } = answer;
+    fill(this, { rank_show: true });
+    this.views.set(ranking, { nodes: [this.initTopThree(ranking, rankList), this.initRankShow(ranking, rankList.slice(PODIUM))], myRank });
+    this.showView();
+  }
+
+  /** The own row keeps what it shows until there is an answer. */
+  private showView(): void {
+    for (const [ranking, { nodes, myRank }] of this.views) {
+      for (const node of nodes) node.active = ranking === this.ranking;
+      if (ranking === this.ranking) showMe(this.need('board_me'), ranking, myRank);
+    }
+  }
+
+  /** A copy where the template stands. */
+  private copy(name: string): SceneNode {
+    const template = this.need(name);
+    const node = NodeUtils.instantiate(template);
+    node.name = `${name}_${this.views.size}`;
+    node.active = true;
+    template.parent?.addChild(node);
+    NodeUtils.updateAlignment(node);
+    return node;
+  }
+
+  private initTopThree(ranking: Ranking, entries: readonly Entry[]): SceneNode {
+    const podium = this.copy('top_three_box');
+    for (const [i, box] of podium.children.entries()) showWinner(box, ranking, entries[i]);
+    return podium;
+  }
+
+  private initRankShow(ranking: Ranking, entries: readonly Entry[]): SceneNode {
+    const list = this.copy('scroll_view_root');
     const draw = (row: SceneNode, entry: Entry): void => {
-      const { player, score } = entry;
-      if (player) showPerson(row, player);
-      fill(row, { rank_place: place(entry), num: ranking.text(score), icon: ranking.icon() });
+      if (entry.player) showPerson(row, entry.player);
+      fill(row, { rank_place: place(entry) });
+      showScore(row, ranking, entry);
     };
-    rows(this.need('root_bg'), 'scroll_view_root', 'board_normal', () => list.slice(PODIUM), draw, { cellDy: 8 });
-    this.showMe(answer.myRank);
+    ScrollViewUtils.showItems(list, this.need('root_bg/board_normal'), entries, draw, { cellDy: 8 });
+    return list;
   }
+}
 
-  private showWinner(box: SceneNode, entry: Entry | undefined): void {
-    const { player, score = 0 } = entry ?? {};
-    const stars = NodeUtils.need(box, 'star_box');
-    for (const part of ['info_layout', 'skeleton_box', 'value_box', 'star_box']) fill(box, { [part]: !!player });
-    ITimer.clearAll(stars);
-    showFigure(NodeUtils.need(box, 'skeleton_box'), player ? GameIconUtils.getPlayerSkeletonUrl(player.playerSkin || 1) : null, {
-      action: 'Idle',
-    });
-    if (player) {
-      showPerson(box, player);
-      fill(NodeUtils.need(box, 'value_box'), { icon: this.ranking.icon(), num: this.ranking.text(score) });
-      GameItemUtils.showBlinkStar(NodeUtils.need(box, 'star'), stars);
-    } else fill(box, { name: '虚位以待' });
-  }
+const showScore = (box: SceneNode, { icon, text }: Ranking, entry?: Entry): void =>
+  fill(box, { icon: icon(), num: text(entry?.score ?? 0) });
 
-  private showMe(entry: Entry | undefined): void {
-    const me = MyServer.sdPlayer;
-    const row = this.need('board_me');
-    if (entry?.player) GameItemUtils.showPlayerHeadByInfo(NodeUtils.need(row, 'head'), entry.player, false);
-    GameItemUtils.showPlayerTitle(NodeUtils.need(row, 'title'), SDPlayer.getUseTitle(me));
-    fill(row, {
-      ...{ rank_place: entry ? place(entry) : '未上榜', player_name: nameOf(me.playerInfo) },
-      ...{ num: this.ranking.text(entry?.score ?? 0), icon: this.ranking.icon() },
-    });
+function showWinner(box: SceneNode, ranking: Ranking, entry: Entry | undefined): void {
+  const player = entry?.player;
+  for (const part of ['info_layout', 'skeleton_box', 'value_box', 'star_box']) fill(box, { [part]: !!player });
+  if (!player) {
+    fill(box, { name: '虚位以待' });
+    return;
   }
+  showPerson(box, player);
+  showFigure(NodeUtils.need(box, 'skeleton_box'), GameIconUtils.getPlayerSkeletonUrl(player.playerSkin || 1), { action: 'Idle' });
+  showScore(NodeUtils.need(box, 'value_box'), ranking, entry);
+  GameItemUtils.showBlinkStar(NodeUtils.need(box, 'star'), NodeUtils.need(box, 'star_box'));
+}
+
+function showMe(row: SceneNode, ranking: Ranking, entry: Entry | undefined): void {
+  const me = MyServer.sdPlayer;
+  GameItemUtils.showPlayerHeadByInfo(NodeUtils.need(row, 'head'), entry?.player ?? SDPlayer.playerDataToPlayerInfo(me), false);
+  GameItemUtils.showPlayerTitle(NodeUtils.need(row, 'title'), SDPlayer.getUseTitle(me));
+  fill(row, { rank_place: place(entry), player_name: nameOf(me.playerInfo) });
+  showScore(row, ranking, entry);
 }
 
 WndMgr.register(WndRankMain, E_WndPriority.Normal);

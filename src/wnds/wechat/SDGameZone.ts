@@ -1,6 +1,7 @@
 // What the player does in the game's circle on the platform, as the platform reports it: once a day, and after each visit.
 import { IAsync } from '../../api/event/IAsync';
 import { Loader } from '../../api/io/Loader';
+import { isDev } from '../../api/net/settings';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
@@ -12,7 +13,6 @@ import { SDK_BrisalWx } from '../../sdk/brisal/SDK_BrisalWx';
 import { Event_WX_OnShow } from '../../sdk/wechat/WeChatUtils';
 import { E_AsyncEvent, E_BattleType, E_GameFeature, type E_RedPointType } from '../../shared/enums';
 import { BDWorld } from '../battle/data/BDWorld';
-import { oncePerLogin } from '../kit/oncePerLogin';
 import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 
 /** What the platform counts. */
@@ -32,7 +32,7 @@ interface Entry {
 }
 
 const { Joined, Like, Comment, Post, VideoPost, LikeOfficial, CommentOfficial } = E_ZoneData;
-const DATA = [Joined, Like, Comment, Post, VideoPost, LikeOfficial, CommentOfficial].map((type) => ({ type }));
+const dataTypeList = [Joined, Like, Comment, Post, VideoPost, LikeOfficial, CommentOfficial].map((type) => ({ type }));
 const LOOK_EVERY = 100;
 const AFTER_RETURN = E_Timer.Second;
 /** Who is away so long is not waited for. */
@@ -44,14 +44,14 @@ const visitKey = (): string => `enter_game_zone_time_${MyServer.sdPlayer.playerI
 export class SDGameZone {
   /** The window was opened today. */
   static enterZoneDone = false;
-  private static entries: readonly Entry[] = [];
+  private static respDataList: readonly Entry[] = [];
   /** By player: on which day he last saw each tab. Only for those whose circle has opened while they played. */
   private static readonly enterTimeMap = new Map<string, Map<E_RedPointType, number>>();
   private static nextFetch = 0;
   private static isFetching = false;
 
   static getData(type: E_ZoneData): number {
-    return SDGameZone.entries.findLast(({ dataType }) => dataType.type === type)?.value ?? 0;
+    return SDGameZone.respDataList.findLast(({ dataType }) => dataType.type === type)?.value ?? 0;
   }
 
   // ---- visits ----
@@ -78,30 +78,31 @@ export class SDGameZone {
     Loader.setLocalStorage(visitKey(), `${today()}`);
   }
 
-  /** The player leaves for the circle, which counts as the day's sign-in. */
-  static goToZone(button: SceneNode): void {
-    const { lastSignTime } = MyServer.sdPlayer.wechatMgr.gameCircle;
-    if (!TimerUtils.isSameDay(lastSignTime)) MyServer.wsClient?.callApi('wechat/WechatGameCircleSign', {});
-    const stopWaiting = (): void => {
-      SDGameZone.nextFetch = 0;
+  /** The player leaves for the circle. What he does there is asked for when he is back, or has long been away. */
+  static awaitReturn(button: SceneNode): void {
+    if (isDev()) console.log('给游戏圈添加返回监听！');
+    const fetchIn = (ms: number): void => {
+      if (isDev()) console.log('刷新游戏圈！');
+      SDGameZone.nextFetch = ITimer.getFrameTime() + ms;
     };
     IAsync.on(Event_WX_OnShow, button, () => {
-      ITimer.clear(button, stopWaiting);
-      SDGameZone.nextFetch = ITimer.getFrameTime() + AFTER_RETURN;
+      if (isDev()) console.log('从游戏圈返回！');
+      ITimer.clear(button, fetchIn);
+      fetchIn(AFTER_RETURN);
       return true;
     });
-    ITimer.once(LONGEST_VISIT, button, stopWaiting);
+    ITimer.once(LONGEST_VISIT, button, fetchIn, [0]);
   }
 
   // ---- the platform's report ----
 
-  static readonly startCheck = oncePerLogin(() => {
-    if (!platform.miniGame) return;
+  /** Until the next login. */
+  static startFetching(): void {
     SDGameZone.enterZoneDone = Loader.getLocalStorage(visitKey()) === `${today()}`;
     SDGameZone.nextFetch = 0;
     SDGameZone.isFetching = false;
     ITimer.loop(LOOK_EVERY, WndMgr.gameRunNode, SDGameZone.look);
-  });
+  }
 
   private static look(): void {
     const wx = platform.miniGame;
@@ -111,11 +112,16 @@ export class SDGameZone {
     if (!FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, E_GameFeature.WeChatGameZone)) return;
     SDGameZone.isFetching = true;
     SDGameZone.nextFetch = ITimer.getFrameTime() + E_Timer.Day;
+    console.log('开始拉取游戏圈数据：');
     wx.getGameClubData({
-      dataTypeList: DATA,
-      success: (report) => report && !report.errCode && SDGameZone.decode(report),
-      fail: (error) => console.warn('游戏圈请求错误：', error),
-      complete: () => {
+      dataTypeList,
+      success(report) {
+        console.log(report ? `游戏圈回调数据：${JSON.stringify(report)}` : '获取不到游戏圈数据.');
+        if (report && !report.errCode) SDGameZone.decode(report);
+      },
+      fail: (error) => console.warn(`游戏圈请求错误：${JSON.stringify(error)}`),
+      complete() {
+        console.log('结束拉取游戏圈数据！');
         SDGameZone.isFetching = false;
       },
     });
@@ -135,7 +141,7 @@ export class SDGameZone {
   static updateData(report: unknown): void {
     const { dataList } = (report ?? {}) as { dataList?: unknown };
     if (!Array.isArray(dataList)) return;
-    SDGameZone.entries = dataList.filter((one): one is Entry => typeof (one as Entry | null)?.dataType?.type === 'number');
+    SDGameZone.respDataList = dataList.filter((one): one is Entry => typeof (one as Entry | null)?.dataType?.type === 'number');
     IAsync.dispatch(E_AsyncEvent.GameZoneUpdate);
   }
 }

@@ -11,7 +11,7 @@ export class SDWechatSubscribe {
   private static answers: Readonly<Record<string, string>> = {};
   private static readonly asked = new Set<E_SubscribeId>();
 
-  static reqStatus(): void {
+  static reqWxStatus(): void {
     SDWechatSubscribe.answers = {};
     SDWechatSubscribe.asked.clear();
     platform.miniGame?.getSetting?.({

@@ -52,7 +52,7 @@ export class WndCollect extends PrefabUIWnd {
     const isTaken = MyServer.sdPlayer.wechatMgr.getActionRewardLog(place) > 0;
     fill(this, {
       ...{ gift_tip_word: `成功添加到${name}后即可领取`, gift_tip_word_2: `按流程添加到${name}` },
-      ...{ btn_get_reward: [!isTaken, take], received: isTaken },
+      ...{ btn_get_reward: take, open: !isTaken, received: isTaken },
     });
     RedPointUtils.setRedPoint(this.need('btn_get_reward'), [[E_RedPointType.CollectReward, place]]);
   }

@@ -3,23 +3,27 @@
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { E_Timer } from '../../api/timer/E_Timer';
+import { ITimer } from '../../api/timer/ITimer';
+import { TimerUtils } from '../../api/timer/TimerUtils';
 import { CDWechatActionReward, CDWechatGameCircleTask, CDWechatGameSign } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { GameCircle, WechatMgr } from '../../data/struct';
-import type { GameClubButton, SceneNode } from '../../engine';
+import { type GameClubButton, platform, type SceneNode } from '../../engine';
 import { E_AsyncEvent, E_RecvWechatActionRewardType, E_RedPointType } from '../../shared/enums';
 import { SuspendTip } from '../com/SuspendTip';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
-import { claim } from '../kit/requests';
+import { oncePerLogin } from '../kit/oncePerLogin';
+import { ask, claim } from '../kit/requests';
 import { rewardsOf, showRewards } from '../kit/rewards';
 import { rows } from '../kit/rows';
 import { Tabs } from '../kit/Tabs';
-import { byState, showTask, type Task } from '../kit/tasks';
+import { byState, type Task, taskState } from '../kit/tasks';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
-import { createClubButton } from './clubButton';
+import { createButton } from './clubButton';
 import { E_ZoneData, SDGameZone } from './SDGameZone';
 
 const { GameZoneFirstJoin } = E_RecvWechatActionRewardType;
@@ -57,7 +61,19 @@ const signIns = (): ZoneTask[] =>
   });
 
 export class WndGameZone extends PrefabUIWnd {
-  private clubButton: GameClubButton | null = null;
+  /** The player has set out for the circle, which counts as the day's sign-in. */
+  static gotoGameZoneClick = false;
+  private clubBtn: GameClubButton | null = null;
+
+  static readonly startCheck = oncePerLogin(() => {
+    if (!platform.miniGame) return;
+    SDGameZone.startFetching();
+    ITimer.loop(E_Timer.Second, WndMgr.gameRunNode, () => {
+      if (!WndGameZone.gotoGameZoneClick) return;
+      WndGameZone.gotoGameZoneClick = false;
+      if (!TimerUtils.isSameDay(circle().lastSignTime)) ask('wechat/WechatGameCircleSign', {});
+    });
+  });
 
   override init(): void {
     SDGameZone.windowOpened();
@@ -67,16 +83,17 @@ export class WndGameZone extends PrefabUIWnd {
   override initPrefabUI(): void {
     closable(this);
     const go = this.need('btn_goto_zone');
-    this.clubButton = createClubButton(go, () => SDGameZone.goToZone(go));
-    if (!this.clubButton) fill(go, { '': () => SDGameZone.goToZone(go) });
+    this.clubBtn = createButton(go, () => {
+      WndGameZone.gotoGameZoneClick = true;
+      SDGameZone.awaitReturn(go);
+    });
+    if (!this.clubBtn) fill(go, { '': () => (WndGameZone.gotoGameZoneClick = true) });
 
     const isJoined = MyServer.sdPlayer.wechatMgr.getActionRewardLog(GameZoneFirstJoin) > 0;
-    const list = (tasks: () => ZoneTask[], name: 'RecvGameCircleTaskReward' | 'RecvGameCircleSignReward') => (page: SceneNode) =>
-      showTasks(page, tasks, (taskId) => claim(`wechat/${name}`, { taskId }));
     const tabs = [
-      { key: NewGift, button: 'tab_new', page: 'page_new', build: showNewPlayer },
-      { key: Daily, button: 'tab_daily', page: 'page_daily', build: list(dailyTasks, 'RecvGameCircleTaskReward') },
-      { key: SignIn, button: 'tab_sign', page: 'page_sign', build: list(signIns, 'RecvGameCircleSignReward') },
+      { key: NewGift, button: 'tab_new', page: 'page_new', build: initNewPlayer },
+      { key: Daily, button: 'tab_daily', page: 'page_daily', build: initDaily },
+      { key: SignIn, button: 'tab_sign', page: 'page_sign', build: initSignIn },
     ];
     RedPointUtils.setRedPoint(this.need('tab_new'), [[NewGift]]);
     RedPointUtils.setRedPoint(this.need('tab_daily'), [[Daily]]);
@@ -86,13 +103,13 @@ export class WndGameZone extends PrefabUIWnd {
   }
 
   override destroy(): boolean {
-    this.clubButton?.destroy();
-    this.clubButton = null;
+    this.clubBtn?.destroy();
+    this.clubBtn = null;
     return super.destroy();
   }
 }
 
-function showNewPlayer(page: SceneNode): void {
+function initNewPlayer(page: SceneNode): void {
   const row = CDWechatActionReward.getData(GameZoneFirstJoin);
   if (!row) return;
   showRewards(NodeUtils.need(page, 'reward_list'), rewardsOf(row.rewardItem, row.rewardNum, row.rewardType));
@@ -105,26 +122,30 @@ function showNewPlayer(page: SceneNode): void {
   };
   const draw = (): void => {
     const isTaken = MyServer.sdPlayer.wechatMgr.getActionRewardLog(row.id) > 0;
-    fill(page, { btn_get_reward: [!isTaken, take], received: isTaken });
+    fill(page, { btn_get_reward: take, open: !isTaken, received: isTaken });
   };
   RedPointUtils.setRedPoint(NodeUtils.need(page, 'btn_get_reward'), [[NewGift]]);
   follow(page, draw, WechatMgr);
 }
 
+const initDaily = (page: SceneNode): void => showTasks(page, dailyTasks, (taskId) => claim('wechat/RecvGameCircleTaskReward', { taskId }));
+const initSignIn = (page: SceneNode): void => showTasks(page, signIns, (taskId) => claim('wechat/RecvGameCircleSignReward', { taskId }));
+
 function showTasks(page: SceneNode, tasks: () => ZoneTask[], take: (id: number) => unknown): void {
   const draw = (cell: SceneNode, task: ZoneTask): void => {
-    showTask(cell, task, { claim: () => take(task.id) });
-    // What was done beyond the target counts for the player, too.
+    const { id, title, progress, target, row } = task;
+    const state = taskState(task);
+    // What was done beyond the target is shown, too.
+    const count = `(${progress}/${target})`;
     fill(cell, {
-      task_title: task.title,
-      progress_num: `${task.progress}/${task.target}`,
-      doing: !task.isTaken && task.progress < task.target,
+      ...{ title, done: [count, progress >= target], doing: [count, progress < target] },
+      ...{ btn_get: [state === 'ready', () => take(id)], btn_doing: state === 'locked', btn_complete: state === 'taken' },
     });
-    showRewards(NodeUtils.need(cell, 'reward_list'), rewardsOf(task.row.rewardItem, task.row.rewardNum), { scale: 0.45 });
+    showRewards(NodeUtils.need(cell, 'reward_list'), rewardsOf(row.rewardItem, row.rewardNum), { scale: 0.65 });
   };
-  rows(page, 'scroll_view_root', 'task_item', () => tasks().sort(byState), draw, {
+  rows(page, 'scroll_view_root', 'item_prefab', () => tasks().sort(byState), draw, {
     on: [GameCircle, E_AsyncEvent.GameZoneUpdate],
-    ...{ cellDy: 12, paddingTop: 10 },
+    ...{ cellDy: 20, paddingTop: 10, paddingDown: 10 },
   });
 }
 

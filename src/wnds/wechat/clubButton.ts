@@ -1,11 +1,13 @@
 // The platform lets nobody into the game's circle but through its own button, which it draws over the game.
+import { isDev } from '../../api/net/settings';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
 import { display, type GameClubButton, platform, type SceneNode } from '../../engine';
 
 /** Lies over the node and shows while the player can see that. Null where there is no such button; whoever gets one ends it. */
-export function createClubButton(node: SceneNode, tapped: () => unknown): GameClubButton | null {
+export function createButton(node: SceneNode, tapped: () => unknown): GameClubButton | null {
   const wx = platform.miniGame;
+  if (wx && !wx.createGameClubButton) console.log(`没有创建游戏圈接口:${wx.createGameClubButton}`);
   if (!wx?.createGameClubButton) return null;
   const { windowWidth, windowHeight } = wx.getSystemInfoSync();
   const { x, y } = node.toWorld({ x: 0, y: 0 });
@@ -21,6 +23,7 @@ export function createClubButton(node: SceneNode, tapped: () => unknown): GameCl
     },
   });
   const tap = (): void => {
+    if (isDev()) console.log('点击了游戏圈！');
     if (node.isValid) tapped();
     else button.offTap(tap);
   };

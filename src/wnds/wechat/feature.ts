@@ -17,9 +17,9 @@ pages.groupShare.bring(WndGroupShare);
 pages.inviteFriends.bring(WndFriendInvitingGift);
 pages.subscribe.bring(WndSubscribe);
 
-homeChecks.fill('WndGameZone.startCheck', SDGameZone.startCheck);
+homeChecks.fill('WndGameZone.startCheck', WndGameZone.startCheck);
 homeChecks.fill('WndGroupShare.checkToOpen', WndGroupShare.checkToOpen);
-enterSteps.fill('SDWechatSubscribe.reqStatus', SDWechatSubscribe.reqStatus);
+enterSteps.fill('SDWechatSubscribe.reqWxStatus', SDWechatSubscribe.reqWxStatus);
 platformOffers.subscription = SDWechatSubscribe.checkToReq;
 
 badgeSources.gameZoneVisit = SDGameZone.visitOf;

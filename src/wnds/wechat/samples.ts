@@ -1,3 +1,4 @@
+import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
 import { sample } from '../../samples';
 import { SDGameZone } from './SDGameZone';
@@ -17,6 +18,17 @@ sample('wechat/zone-tasks', () => {
   wechatMgr.gameCircle.putDailyTaskRewardLog(2, 1);
   SDGameZone.updateData({ dataList: [4, 5, 6].map((type) => ({ dataType: { type }, value: 2 })) });
   WndGameZone.open();
+});
+sample('wechat/zone-sign-ins', () => {
+  const { wechatMgr } = MyServer.sdPlayer;
+  wechatMgr.gameCircle.signDay = 3;
+  wechatMgr.gameCircle.putSignRewardLog(1, 1);
+  const wnd = WndGameZone.open();
+  ITimer.once(300, wnd, () => wnd.need('tab_sign').emit('touch-end', { isClick: true }));
+});
+sample('wechat/collected', () => {
+  MyServer.sdPlayer.wechatMgr.putActionRewardLog(1, 1);
+  WndCollect.open();
 });
 sample('wechat/collect', () => WndCollect.open());
 sample('wechat/share', () => WndGroupShare.open());

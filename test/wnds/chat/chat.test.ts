@@ -7,6 +7,7 @@ import { E_AsyncEvent } from '../../../src/shared/enums';
 import { readCard } from '../../../src/wnds/chat/messages';
 import { SDChat } from '../../../src/wnds/chat/SDChat';
 import { WndChatMain } from '../../../src/wnds/chat/WndChatMain';
+import { ask } from '../../../src/wnds/kit/requests';
 import { signedIn } from '../../support/signedIn';
 
 const { t, server } = await signedIn();
@@ -94,7 +95,7 @@ test('somebody new writes: his history brings the message, and his badge goes wi
   const heard: unknown[] = [];
   IAsync.on(E_AsyncEvent.AddChatMsg, owner, (channel) => channel === 'private' && heard.push(channel));
   IAsync.on(E_AsyncEvent.ChatLogUpdate, owner, (_type, channel, fromLog) => channel === 'other_3' && heard.push(fromLog));
-  SDChat.sendMsg('other_3', '在吗？');
+  SDChat.sendMsg('private', '在吗？', 'other_3');
   await t.run(1000);
   expect(heard.splice(0)).toEqual([false, 'private']);
   await t.run(2000);
@@ -125,4 +126,28 @@ test('a partner who leaves the strip makes room for the next one', async () => {
   expect(seen).toEqual([['b'], ['c'], ['a'], []]);
   expect([wnd.need('no_msg_tip').active, wnd.need('enter_layer').active]).toEqual([true, false]);
   WndMgr.clear();
+});
+
+test('a partner who is named while the window loads is shown, and the draft waits for the next time', async () => {
+  let wnd = WndChatMain.open('world');
+  IAsync.dispatch(E_AsyncEvent.GotoTalkToPlayer, { playerId: 'other_5' });
+  await t.run(500);
+  wnd.need('input', EditBox).text = ' 等等 ';
+  wnd.close();
+  wnd = WndChatMain.open();
+  await t.run(500);
+  expect([wnd.panes.get('other_5')?.box.activeInHierarchy, wnd.need('input', EditBox).text]).toEqual([true, '等等']);
+  WndMgr.clear();
+});
+
+test('what was said in a guild stays behind with it', async () => {
+  await Promise.all([ask('guild/ApplyGuild', { id: 'guild_1' }), t.run(500)]);
+  const wnd = WndChatMain.open('guild');
+  await t.run(500);
+  SDChat.sendMsg('guild', '大家好');
+  await t.run(3000);
+  expect(lines(wnd, 'guild')).toEqual(['大家好', expect.any(String)]);
+  WndMgr.clear();
+  await Promise.all([ask('guild/QuitGuild', { id: 'guild_1' }), t.run(500)]);
+  expect(SDChat.msgListMap.has('guild')).toBe(false);
 });

@@ -3,17 +3,22 @@ import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../src/api/timer/ITimer';
 import { CDRankSuccessReward } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
-import { type SceneNode, TextLabel } from '../../../src/engine';
-import { E_FriendListType, E_ResId, E_ServerActivityType } from '../../../src/shared/enums';
+import { Hero } from '../../../src/data/struct';
+import { EditBox, type SceneNode, ScrollView, TextLabel } from '../../../src/engine';
+import { E_FriendListType, E_HeroConfigId, E_MsgCode, E_ResId, E_ServerActivityType } from '../../../src/shared/enums';
 import { FriendUIUtils, seenText } from '../../../src/wnds/friend/FriendUIUtils';
+import { WndFriendAddPlayer } from '../../../src/wnds/friend/WndFriendAddPlayer';
 import { WndFriendMain } from '../../../src/wnds/friend/WndFriendMain';
 import { WndPlayerInfo } from '../../../src/wnds/friend/WndPlayerInfo';
+import { ask } from '../../../src/wnds/kit/requests';
+import { rankings } from '../../../src/wnds/rank/rankings';
 import { WndRankMain } from '../../../src/wnds/rank/WndRankMain';
 import { WndRankRewardInfo } from '../../../src/wnds/rank/WndRankRewardInfo';
 import { RedPointUtils } from '../../../src/wnds/utils/RedPointUtils';
 import { signedIn } from '../../support/signedIn';
 
-const { t, player } = await signedIn();
+const { t, server, player, change } = await signedIn();
+const { SunWuKong } = E_HeroConfigId;
 const { Friend, Invite, Block } = E_FriendListType;
 /** Lists keep their template hidden beside the rows. */
 const shown = (root: SceneNode, name: string): SceneNode[] => [
@@ -53,7 +58,62 @@ test('friends give and take, and applicants become friends or are turned away', 
   const info = WndPlayerInfo.open(FriendUIUtils.list(Friend)[0].playerId);
   await t.run(500);
   await tap(info.need('btn_block'));
-  expect([counts(), info.need('btn_block').active, info.need('btn_add').active]).toEqual([[4, 0, 2], false, true]);
+  expect([counts(), info.need('btn_block').active, info.need('btn_unblock').active]).toEqual([[4, 0, 2], false, true]);
+  WndMgr.clear();
+});
+
+test('somebody is looked for and asked, and waits only when the server has heard it', async () => {
+  const wnd = WndFriendAddPlayer.open();
+  await t.run(500);
+  const box = wnd.need('search_box', EditBox);
+  const search = async (text: string): Promise<number> => {
+    box.text = text;
+    t.tap(wnd.need('btn_search'));
+    await t.run(500);
+    return shown(wnd, 'btn_add').length;
+  };
+  expect([await search('没有这个人'), wnd.need('nobody').active, await search(' 晚风 ')]).toEqual([0, true, 1]);
+  const waiting: number[] = [];
+  for (const refusal of [E_MsgCode.CountFull, 0]) {
+    server.trouble.refusals.set('friend/FriendAction', refusal);
+    t.tap(shown(wnd, 'btn_add')[0]);
+    await t.run(500);
+    waiting.push(shown(wnd, 'btn_wait').length);
+  }
+  expect(waiting).toEqual([0, 1]);
+  WndMgr.clear();
+});
+
+test("the player's power follows his team", async () => {
+  const { playerInfo } = MyServer.sdPlayer;
+  const before = playerInfo.power;
+  await change(({ heroMgr }) => {
+    heroMgr.putHero(SunWuKong, Hero.create({ configId: SunWuKong, level: 30, starLevel: 6 }));
+    heroMgr.getHeroTeam(0)?.putHero(1, SunWuKong);
+  });
+  expect([before > 0, playerInfo.power > before]).toEqual([true, true]);
+});
+
+test('every ranking has its places, and stays where it was scrolled to', async () => {
+  for (const { kind } of rankings) {
+    const [answer] = await Promise.all([ask('rank/GetRankList', { type: kind }), t.run(200)]);
+    expect(new Set(answer?.rankList?.map(({ score }) => score)).size, `${kind}`).toBeGreaterThanOrEqual(5);
+  }
+  const wnd = WndRankMain.open();
+  await t.run(500);
+  const list = (): ScrollView | null | undefined =>
+    wnd
+      .need('root_bg')
+      .children.findLast((node) => node.active)
+      ?.get(ScrollView);
+  list()?.jumpTo(0, 300);
+  const places: unknown[] = [];
+  for (const tab of ['tab_107', 'tab_101']) {
+    t.tap(wnd.need(tab));
+    await t.run(500);
+    places.push(list()?.scrolled.y);
+  }
+  expect(places).toEqual([0, 300]);
   WndMgr.clear();
 });
 

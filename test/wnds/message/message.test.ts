@@ -1,14 +1,16 @@
 import { expect, test } from 'vitest';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { E_Timer } from '../../../src/api/timer/E_Timer';
+import { MyServer } from '../../../src/data/MyServer';
 import { Mail, Message, MessageContent } from '../../../src/data/struct';
 import { RichText, type SceneNode, TextLabel } from '../../../src/engine';
 import { E_HeroConfigId, E_MessageSenderType, E_ResId } from '../../../src/shared/enums';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
-import { byAttention, daysText } from '../../../src/wnds/mail/mails';
+import { daysText, sortList } from '../../../src/wnds/mail/mails';
 import { WndMailContent } from '../../../src/wnds/mail/WndMailContent';
 import { WndMailMain } from '../../../src/wnds/mail/WndMailMain';
-import { listContacts } from '../../../src/wnds/message/talks';
+import { getContactList } from '../../../src/wnds/message/talks';
 import { WndMessageMain } from '../../../src/wnds/message/WndMessageMain';
 import { signedIn } from '../../support/signedIn';
 
@@ -23,7 +25,7 @@ test('who waits longest comes first, unless the player is led to somebody', () =
   const pending = [1, 2, 3, 4, 5, 6, 7].map((n) => thread(n, n, 0));
   const done = [11, 12, 13].map((n) => thread(n, n, 1));
   const order = (guided: number): number[] =>
-    listContacts([...done, ...pending], ({ senderId }) => senderId === guided).map(({ senderId }) => senderId);
+    getContactList([...done, ...pending], ({ senderId }) => senderId === guided).map(({ senderId }) => senderId);
   expect(order(0)).toEqual([1, 2, 3, 4, 5, 13, 12, 11]);
   expect(order(7)).toEqual([7, 1, 2, 3, 4, 13, 12, 11]);
   expect(order(13)).toEqual([1, 2, 3, 4, 5, 12, 11, 13]);
@@ -79,7 +81,7 @@ test('mails that need attention come first; the time left counts whole days', ()
   const mail = (id: string, readTime: number, recvTime: number, createTime: number): Mail =>
     Mail.create({ id, readTime, recvTime, createTime });
   const mails = [mail('a', 1, 1, 9), mail('b', 1, 0, 8), mail('c', 0, 1, 9), mail('d', 0, 0, 1), mail('e', 0, 0, 1)];
-  expect(mails.sort(byAttention).map(({ id }) => id)).toEqual(['e', 'd', 'c', 'b', 'a']);
+  expect(mails.sort(sortList).map(({ id }) => id)).toEqual(['e', 'd', 'c', 'b', 'a']);
   const day = 86_400_000;
   expect([30 * day - 400, 30 * day - 500, day - 600, -5].map(daysText)).toEqual(['剩余30天', '剩余29天', '剩余0天', '剩余0天']);
 });
@@ -102,4 +104,11 @@ test('a mail is read, taken and deleted', async () => {
     await t.run(100);
   }
   expect([player.getRes(E_ResId.Diamond) - before, wnd.destroyed, texts()]).toEqual([200, true, ['更新说明']]);
+});
+
+test('mails are kept for 30 days', async () => {
+  await change(({ mailMgr }) => {
+    for (const mail of mailMgr.getMailValues()) mail.createTime -= 30 * E_Timer.Day;
+  });
+  expect(MyServer.sdPlayer.mailMgr.getMailKeys()).toEqual([]);
 });

@@ -5,7 +5,7 @@ import { SceneNode } from '../../../src/engine';
 import { HeadlessMiniGame } from '../../../src/engine/platform/HeadlessMiniGame';
 import { Event_WX_OnShow } from '../../../src/sdk/wechat/WeChatUtils';
 import { E_AsyncEvent, E_GameFeature, E_ResId, E_SubscribeId } from '../../../src/shared/enums';
-import { createClubButton } from '../../../src/wnds/wechat/clubButton';
+import { createButton } from '../../../src/wnds/wechat/clubButton';
 import { E_ZoneData, SDGameZone } from '../../../src/wnds/wechat/SDGameZone';
 import { SDWechatSubscribe } from '../../../src/wnds/wechat/SDWechatSubscribe';
 import { WndGameZone } from '../../../src/wnds/wechat/WndGameZone';
@@ -26,7 +26,7 @@ test("the platform's button lies over the game's own", () => {
   WndMgr.baseLayer.addChild(node);
   node.x = 0;
   node.y = 200 - 667;
-  createClubButton(node, () => {});
+  createButton(node, () => {});
   const { options } = wx.calls.find(({ name }) => name === 'createGameClubButton') ?? {};
   expect(options).toMatchObject({ style: { left: 137.5, top: 548, width: 100, height: 38 } });
   t.step();
@@ -38,8 +38,8 @@ test('the platform is asked once a day, at each look into the window, and after 
   player.guideMgr.putFeatureUnlockLog(E_GameFeature.WeChatGameZone, 1);
   server.sessionOf(player.playerId)?.pushPlayer();
   await t.run(500);
-  SDGameZone.startCheck();
-  SDGameZone.startCheck();
+  WndGameZone.startCheck();
+  WndGameZone.startCheck();
   const counts: number[] = [];
   const after = async (ms: number): Promise<void> => {
     await t.run(ms);
@@ -47,9 +47,10 @@ test('the platform is asked once a day, at each look into the window, and after 
   };
   await after(5000);
   expect(SDGameZone.getData(E_ZoneData.Joined)).toBe(2);
-  const wnd = WndGameZone.open();
+  WndGameZone.open();
   await after(1000);
-  SDGameZone.goToZone(wnd.need('btn_goto_zone'));
+  wx.tell('clubTap');
+  wx.tell('clubTap');
   await after(29_000);
   await after(2000);
   IAsync.dispatch(Event_WX_OnShow);
@@ -73,13 +74,13 @@ test('whoever comes back through his own message in a group gets the reward once
 });
 
 test('a message is offered once in a login, before what the player wanted', async () => {
-  SDWechatSubscribe.reqStatus();
+  SDWechatSubscribe.reqWxStatus();
   await t.run(100);
   const { AfkIncomeFull, MiniGame } = E_SubscribeId;
   expect([AfkIncomeFull, AfkIncomeFull, MiniGame].map(SDWechatSubscribe.checkToReq)).toEqual([true, false, true]);
   await t.run(500);
   expect(server.roles.all[0].storage['subscribed']).toBe('message_3');
   t.platform.miniGame = null;
-  SDWechatSubscribe.reqStatus();
+  SDWechatSubscribe.reqWxStatus();
   expect(SDWechatSubscribe.checkToReq(AfkIncomeFull)).toBe(false);
 });
