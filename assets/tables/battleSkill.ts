@@ -22,85 +22,126 @@ import { smallLevel } from './chapter';
 /** The families that fight by themselves. */
 const isActive = (belong: number): boolean => (belong >= 30000 && belong <= 120000) || belong >= 250000;
 
-/** A family of skills: the parameters of its levels from 1 on. The sixth is the breakthrough, which another family has to join. */
-function family(belong: number, skillName: string, skillDesc: string, levels: number[][], partner = 0) {
-  return levels.map((param, i) => ({
-    ...{
-      id: belong + i + 1,
-      skillName,
-      skillDesc,
-      param,
-      effectType: isActive(belong) ? E_BattleSkillEffectType.Active : E_BattleSkillEffectType.Passive,
-    },
-    prevSkill: i >= 5 ? [belong + 5, partner + 5] : [],
-    promoteRate: i >= 5 ? 10000 : 0,
-  }));
+/** What a card says of a level, and the level's parameters. */
+type Level = readonly [skillDesc: string, ...param: number[]];
+/** The sixth level has a name of its own, and another family has to be complete, too. */
+type Breakthrough = readonly [skillName: string, partner: number, ...Level];
+
+/** Three lines of a card. */
+const LONGEST_DESC = 26;
+
+const percent = (share: number): string => `${share / 100}%`;
+const seconds = (ms: number): string => `${ms / 1000}秒`;
+
+function family(belong: number, skillName: string, levels: readonly Level[], top?: Breakthrough) {
+  const effectType = isActive(belong) ? E_BattleSkillEffectType.Active : E_BattleSkillEffectType.Passive;
+  const row = ([skillDesc, ...param]: Level, i: number) => ({ id: belong + i + 1, skillName, skillDesc, param, effectType });
+  if (!top) return levels.map(row);
+  const [name, partner, ...level] = top;
+  return [...levels.map(row), { ...row(level, 5), skillName: name, prevSkill: [belong + 5, partner + 5], promoteRate: 10000 }];
 }
 
-/** An active family grows evenly: each step up to the fifth brings one more of its objects, and power. */
-const active = (belong: number, name: string, desc: string, partner: number, first: number[], top: number[]) =>
-  family(belong, name, desc, [first, [1, 2000], [1, 2000], [1, 2000], [1, 3000], top], partner);
+/** Each step up to the fifth brings one more of the family's objects, and power. */
+const oneMore = (things: string): Level[] => [2000, 2000, 2000, 3000].map((power) => [`${things}+1，伤害+${percent(power)}`, 1, power]);
 
-/** A passive family: one number that grows with the level. */
+const freeReleases = (needed: number, free: number): Level => [`格斗家每施放${needed}次特技，免费再放${free}次`, needed, free];
+
+/** One number that grows with the level. */
 const passive = (belong: number, name: string, desc: string, step: number) =>
   family(
     belong,
     name,
-    desc,
-    [step, step * 2, step * 3, step * 4, step * 5].map((value) => [value]),
+    gapless(5, (level) => [`${desc}${percent(step * level)}`, step * level]),
   );
 
-/** The family that only the owner of a weapon is offered. */
-const ofWeapon = (weapon: E_WeaponType, name: string, desc: string, levels: number[][]) =>
-  family(100000 * (10 + (weapon % 1000)), name, desc, levels).map((row) => ({ ...row, prevWeapon: weapon }));
-
-const support = (belong: number, name: string, desc: string, param: (level: number) => number[]) =>
-  family(belong, name, desc, gapless(5, param));
+/** The family that only the owner of a weapon is offered. What stands behind a star comes only with that star of the weapon. */
+const ofWeapon = (weapon: E_WeaponType, name: string, levels: readonly Level[]) =>
+  family(100000 * (10 + (weapon % 1000)), name, levels).map((row) => ({ ...row, prevWeapon: weapon }));
 
 const skills = [
-  support(10000, '自我恢复', '馆长定时恢复生命', (level) => [100 + level * 50]),
+  family(
+    10000,
+    '自我恢复',
+    gapless(5, (level) => [`馆长每5秒恢复${percent(100 + level * 50)}生命`, 100 + level * 50]),
+  ),
   {
     ...{ id: 10301, skillName: '圣光降临', skillDesc: '雅典娜获得治疗同伴、灼烧敌人的圣光', param: [600, 500, 100] },
     ...{ effectType: E_BattleSkillEffectType.Passive, prevSkill: [10005], exclusiveHero: E_HeroConfigId.YaDianNa },
   },
-  family(20000, '连绵不绝', '格斗家每释放几次特技，便可免费再释放一次', [[5, 1], [4, 1], [4, 2], [3, 1], [3, 2], []], 10000),
-  active(30000, '连环拳套', '朝前方打出一排拳套', 160000, [2000, 2, 500, 600, 8000], [8000, 200, 200]),
-  active(40000, '天降杠铃', '杠铃从天而降，砸向敌人', 130000, [2500, 2, 120, 120, 10000], [8000, 240, 240]),
-  active(50000, '寒冰射线', '射线贯穿最近的敌人', 190000, [2500, 1, 700, 9000], [8000, 1500]),
-  family(60000, '十字斩', '斩出十字，劈向最近的敌人', [[2800, 200, 50, 8000], ...gapless(4, () => [2500]), [6000, 200]], 170000),
-  active(70000, '闪电锁链', '闪电在敌人之间跳跃', 200000, [3000, 1, 3, 9000], [8000, 4]),
+  family(
+    20000,
+    '连绵不绝',
+    [freeReleases(5, 1), freeReleases(4, 1), freeReleases(3, 1), freeReleases(4, 2), freeReleases(3, 2)],
+    ['横扫千军', 10000, '孙悟空的长棍横扫四周'],
+  ).map((row) => ({ ...row, exclusiveHero: row.id === 20006 ? E_HeroConfigId.SunWuKong : 0 })),
+  family(
+    30000,
+    '连环拳套',
+    [['朝前方打出一排拳套', 2000, 2, 500, 600, 12000], ...oneMore('拳套')],
+    ['爆裂拳套', 160000, '拳套会爆炸，伤害+30%', 3000, 200, 200],
+  ),
+  family(
+    40000,
+    '天降杠铃',
+    [['杠铃从天而降，砸向敌人', 2500, 2, 120, 120, 10000], ...oneMore('杠铃')],
+    ['泰山压顶', 130000, '杠铃变得巨大，伤害+80%', 8000, 240, 240],
+  ),
+  family(
+    50000,
+    '寒冰射线',
+    [['射线贯穿最近的敌人', 2500, 1, 700, 9000], ...oneMore('射线')],
+    ['绝对零度', 190000, '射线冻住敌人1.5秒，伤害+80%', 8000, 1500],
+  ),
+  family(
+    60000,
+    '十字斩',
+    [['馆长和格斗家各斩向最近的敌人', 2800, 200, 50, 8000], ...gapless(4, (): Level => ['伤害+25%', 2500])],
+    ['十字爆斩', 170000, '十字中心爆开，伤害+60%', 6000, 200],
+  ),
+  family(
+    70000,
+    '闪电锁链',
+    [['闪电在敌人之间跳跃', 3000, 1, 3, 9000], ...oneMore('闪电')],
+    ['雷霆万钧', 200000, '闪电多跳跃4次，伤害+80%', 8000, 4],
+  ),
   family(
     80000,
     '灼热光环',
-    '光环灼烧身边的敌人',
-    [[0, 130, 1000, 3000], ...gapless(4, (step) => [0, 130 + step * 15, 1000]), [0, 240, 10000]],
-    140000,
+    [['光环灼烧身边的敌人', 0, 130, 1000, 3000], ...gapless(4, (step): Level => ['光环扩大，伤害+10%', 0, 130 + step * 15, 1000])],
+    ['烈日光环', 140000, '光环大幅扩大，伤害+30%', 0, 240, 10000],
   ),
-  family(90000, '火焰足迹', '走过的地方燃起火焰', [[2000, 2000], ...gapless(4, (step) => [700, 2000 + step * 300]), [2000, 4000]], 220000),
+  family(
+    90000,
+    '火焰足迹',
+    [['走过的地方燃起火焰', 3000, 2000], ...gapless(4, (step): Level => ['火焰更持久，伤害+10%', 1000, 2000 + step * 300])],
+    ['燎原之火', 220000, '火焰燃烧4秒，伤害+30%', 3000, 4000],
+  ),
   family(
     100000,
     '雷神之锤',
-    '巨锤在战场上旋转弹跳',
-    [[130, 130, 12000, 180], ...gapless(4, () => [1500, 1000]), [4000, 6, 8000, 2000, 180, 600, 160]],
-    180000,
+    [['巨锤在战场上旋转弹跳', 130, 130, 12000, 180], ...gapless(4, (): Level => ['巨锤变大15%，加快10%', 1500, 1000])],
+    ['雷神之怒', 180000, '巨锤不断甩出会爆炸的雷球', 1500, 6, 12000, 2000, 180, 600, 160],
   ),
   family(
     110000,
     '燃烧的打火机',
-    '扔出打火机，点燃四周的地面',
     [
-      [4000, 0, 120, 2, 5000, 3000],
-      ...gapless(4, (step) => [4000 - step * 200, 2 + Math.ceil(step / 2), 120 + step * 10]),
-      [3000, 6, 9000, 200],
+      ['扔出打火机，点燃四周的地面', 4000, 0, 180, 2, 5000, 3000],
+      ...gapless(4, (step): Level => {
+        const count = 2 + Math.ceil(step / 2);
+        return [`每${seconds(4000 - step * 200)}扔出${count}个，火焰扩大`, 4000 - step * 200, count, 180 + step * 15];
+      }),
     ],
-    210000,
+    ['一片火海', 210000, '每3秒扔出6个，伤害+40%', 3000, 6, 9000, 280],
   ),
   family(
     120000,
     '多重射击',
-    '朝前方射出一排穿透敌人的箭',
-    [[2500, 3, 500, 10000, 450], ...gapless(4, (step) => [2500 - step * 100, 3 + step, 1500]), [1800, 12, 5000]],
-    150000,
+    [
+      ['朝前方射出一排穿透敌人的箭', 2500, 3, 500, 10000, 450],
+      ...gapless(4, (step): Level => ['箭+1，射得更快，伤害+15%', 2500 - step * 100, 3 + step, 1500]),
+    ],
+    ['万箭齐发', 150000, '一次射出12支箭，伤害+50%', 1800, 12, 5000],
   ),
   passive(130000, '强健体魄', '馆长的生命上限提高', 1000),
   passive(140000, '轻盈步伐', '馆长的移动速度提高', 600),
@@ -114,82 +155,122 @@ const skills = [
   family(
     220000,
     '气息调匀',
-    '格斗家定时恢复能量',
-    gapless(5, (level) => [6000 - level * 600, level + 1]),
+    gapless(5, (level) => [`格斗家每${seconds(6000 - level * 600)}恢复${level + 1}点能量`, 6000 - level * 600, level + 1]),
   ),
-  support(230000, '撕裂伤口', '普通攻击有机会让敌人流血', (level) => [1000 + level * 300, 2500 + level * 500, 1000, 3000]),
-  support(240000, '冰冻之触', '普通攻击有机会冻住敌人', (level) => [400 + level * 100, 800 + level * 200]),
+  family(
+    230000,
+    '撕裂伤口',
+    gapless(5, (level) => {
+      const [chance, time] = [1000 + level * 300, 2500 + level * 500];
+      return [`普通攻击有${percent(chance)}的机会让敌人流血${seconds(time)}`, chance, time, 1000, 3000];
+    }),
+  ),
+  family(
+    240000,
+    '冰冻之触',
+    gapless(5, (level) => {
+      const [chance, time] = [400 + level * 100, 800 + level * 200];
+      return [`普通攻击有${percent(chance)}的机会冻住敌人${seconds(time)}`, chance, time];
+    }),
+  ),
   family(
     250000,
     '聚怪火锅',
-    '火锅把敌人吸到一起，然后爆开',
     [
-      [6000, 600, 1, 120, 320, 2500, 15000, 200, 120],
-      [2, 18000, 120],
-      [2, 21000, 120],
-      [3, 24000, 120],
-      [4, 30000, 120],
-      [6, 90, 6000, 400],
+      ['火锅把敌人吸到一起，然后爆开', 6000, 600, 1, 120, 320, 2500, 15000, 200, 120],
+      ['吸引范围变为2倍，伤害+30%', 2, 18000, 120],
+      ['火锅+1，伤害+30%', 2, 21000, 120],
+      ['吸引范围变为3倍，伤害+30%', 3, 24000, 120],
+      ['吸引范围变为4倍，伤害+60%', 4, 30000, 120],
     ],
-    230000,
+    ['麻辣火锅', 230000, '火锅爆开时溅出6团火球', 6, 90, 6000, 400],
   ),
-  active(260000, '飞旋刀刃', '刀刃绕着馆长旋转', 20000, [6000, 120, 2, 26, 4000, 180, 720, 8000], [8000, 3]),
-  active(270000, '激光绳索', '走过的路上拉起激光', 190000, [700, 3, 2500, 500, 24, 4000], [4000, 2]),
+  family(
+    260000,
+    '飞旋刀刃',
+    [['刀刃绕着馆长旋转', 6000, 120, 2, 26, 4000, 180, 720, 6000], ...oneMore('刀刃')],
+    ['刀刃风暴', 20000, '刀刃+3，伤害+40%', 4000, 3],
+  ),
+  family(
+    270000,
+    '激光绳索',
+    [['走过的路上拉起激光', 700, 3, 2500, 500, 24, 4000], ...oneMore('激光')],
+    ['激光罗网', 190000, '激光+2，伤害+40%', 4000, 2],
+  ),
   family(
     280000,
     '弹弹球',
-    '弹球在敌人之间跳跃，并减慢他们',
     [
-      [3000, 1, 300, 3000, 2000, 9000, 600, 6000, 5000],
-      ...gapless(4, (step) => [3000 - step * 150, 1 + Math.ceil(step / 2), 9000 + step * 1500]),
-      [900, 20000],
+      ['弹球在敌人之间跳跃，并减慢他们', 3000, 1, 300, 3000, 2000, 9000, 600, 6000, 5000],
+      ...gapless(4, (step): Level => {
+        const count = 1 + Math.ceil(step / 2);
+        return [`每次抛出${count}个，抛得更勤，伤害+15%`, 3000 - step * 150, count, 9000 + step * 1500];
+      }),
     ],
-    240000,
+    ['超级弹力球', 240000, '弹球跳得更快，伤害+50%', 900, 20000],
   ),
-  active(290000, '神秘石像', '攻击石像，它会朝四周投掷石块', 160000, [9000, 7000, 3, 360, 9000], [9000, 4]),
+  family(
+    290000,
+    '神秘石像',
+    [['攻击石像，它会朝四周投掷石块', 9000, 7000, 3, 360, 9000], ...oneMore('石块')],
+    ['远古石像', 160000, '石块+4，伤害+90%', 9000, 4],
+  ),
   family(
     300000,
     '炸弹人',
-    '炸弹人守在身边，敌人靠近就爆炸',
     [
-      [8000, 1, 200, 15000],
-      [1, 20000, 500],
-      [2, 21000],
-      [2, 24000],
-      [3, 27000],
-      [320, 40000],
+      ['炸弹人守在身边，敌人靠近就爆炸', 8000, 1, 200, 15000],
+      ['伤害+50%', 1, 20000, 500],
+      ['每次来2批，伤害+10%', 2, 21000],
+      ['伤害+30%', 2, 24000],
+      ['每次来3批，伤害+30%', 3, 27000],
     ],
-    170000,
+    ['超级炸弹人', 170000, '爆炸范围扩大，伤害+130%', 320, 40000],
   ),
-  ofWeapon(E_WeaponType.HeiJingQuanBi, '黑晶乱舞', '攻击后朝四周追加拳劲', [
-    [2, 120],
-    [2000, 3, 1, 100],
-    [2000],
-    [2400, 4, 1, 80],
-    [2, 5, 2000],
+  ofWeapon(E_WeaponType.HeiJingQuanBi, '黑晶乱舞', [
+    ['攻击后朝四周追加2道拳劲', 2, 120],
+    ['拳劲扩大20%；3星：再追加1道', 2000, 3, 1, 100],
+    ['拳劲伤害+20%', 2000],
+    ['拳劲扩大24%；4星：再追加1道', 2400, 4, 1, 80],
+    ['再追加2道拳劲；5星：扩大20%', 2, 5, 2000],
   ]),
-  ofWeapon(E_WeaponType.PaoPaoQiang, '泡泡连射', '每次射出更多泡泡', [
-    [1, 20],
-    [2000, 3, 1, 20],
-    [2100],
-    [2500, 4, 1, 20],
-    [250, 1, 5, 3000],
+  ofWeapon(E_WeaponType.PaoPaoQiang, '泡泡连射', [
+    ['每次多射出1个泡泡', 1, 20],
+    ['泡泡伤害+20%；3星：泡泡+1', 2000, 3, 1, 20],
+    ['爆开的范围扩大21%', 2100],
+    ['爆开的范围扩大25%；4星：泡泡+1', 2500, 4, 1, 20],
+    ['每次攻击多射一轮；5星：伤害+30%', 250, 1, 5, 3000],
   ]),
-  ofWeapon(E_WeaponType.HeiDongMoDaoShu, '黑洞连环', '攻击后追加小黑洞', [
-    [1, 300],
-    [2000, 3, 1, 250],
-    [2100],
-    [2500, 4, 1, 200],
-    [1, 180, 5, 800],
+  ofWeapon(E_WeaponType.HeiDongMoDaoShu, '黑洞连环', [
+    ['攻击后追加1个小黑洞', 1, 300],
+    ['黑洞伤害+20%；3星：再追加1个', 2000, 3, 1, 250],
+    ['黑洞扩大21%', 2100],
+    ['黑洞伤害+25%；4星：再追加1个', 2500, 4, 1, 200],
+    ['再追加1个黑洞；5星：攻击更快', 1, 180, 5, 1000],
   ]),
-  ofWeapon(E_WeaponType.BingShuangZhiJian, '寒霜剑舞', '剑更大，旋转更久', [[1500], [300, 3, 200], [1500], [300, 4, 300], [2000, 5, 3000]]),
-  ofWeapon(E_WeaponType.MoYinQin, '魔音合奏', '弹出更多、更强的音符', [[2000], [2, 3, 1], [2500], [2, 4, 2], [800, 5, 1]]),
+  ofWeapon(E_WeaponType.BingShuangZhiJian, '寒霜剑舞', [
+    ['剑加长15%', 1500],
+    ['多旋转0.3秒；3星：再多0.2秒', 300, 3, 200],
+    ['剑加长15%', 1500],
+    ['多旋转0.3秒；4星：再多0.3秒', 300, 4, 300],
+    ['剑加长20%；5星：伤害+30%', 2000, 5, 3000],
+  ]),
+  ofWeapon(E_WeaponType.MoYinQin, '魔音合奏', [
+    ['音符排成整齐的一圈，伤害+20%', 2000],
+    ['音符+2；3星：再+1', 2, 3, 1],
+    ['音符伤害+25%', 2500],
+    ['音符+2；4星：再+2', 2, 4, 2],
+    ['弹得更快；5星：音符多穿透1个敌人', 800, 5, 1],
+  ]),
 ].flat();
 
 export default [
   rows(CDBattleSkill, skills, {
     refers: { prevSkill: CDBattleSkill },
-    check: ({ id }, all) => id % 10000 > 1 && id % 10000 < 7 && !all.some((row) => row.id === id - 1) && 'the level before is missing',
+    check({ id, skillDesc }, all) {
+      if (skillDesc.length > LONGEST_DESC) return 'the text is too long for a card';
+      return id % 10000 > 1 && id % 10000 < 7 && !all.some((row) => row.id === id - 1) && 'the level before is missing';
+    },
   }),
   rows(
     CDBattleSkillUnlock,

@@ -22,7 +22,7 @@ export default [
   rows(
     CDPlayerWeapon,
     WEAPONS.map(({ skillName, effects, range, ...weapon }, i) => ({
-      ...{ ...weapon, attackDistance: range, attackSpeed: 1000, mp: 40, hitBulletNum: 1 + (i % 2) },
+      ...{ ...weapon, attackDistance: range, hitBulletNum: 1 + (i % 2) },
       ...{ PropertyType: [Attack, Health], PropertyNum: [weapon.score * 20, weapon.score * 200], param: [wayTo[weapon.activeCondition]] },
     })),
     {

@@ -5,6 +5,10 @@ export interface WeaponData {
   readonly name: string;
   /** How far its attacks reach. */
   readonly range: number;
+  /** Ms from attack to attack. */
+  readonly attackSpeed: number;
+  /** Hits of its attacks that the active skill takes: the more it hits at once, the more. */
+  readonly mp: number;
   readonly score: E_WeaponRating;
   readonly activeCondition: E_WeaponUnlockType;
   readonly text: string;
@@ -19,6 +23,8 @@ export const WEAPONS: readonly WeaponData[] = [
     id: E_WeaponType.PoDao,
     name: '朴刀',
     range: 120,
+    attackSpeed: 1000,
+    mp: 40,
     score: E_WeaponRating.ARank,
     activeCondition: E_WeaponUnlockType.DiamondBuy,
     text: '武馆祖传，刀口朴实，刀法更朴实。',
@@ -34,6 +40,8 @@ export const WEAPONS: readonly WeaponData[] = [
     id: E_WeaponType.HeiJingQuanBi,
     name: '黑晶拳臂',
     range: 300,
+    attackSpeed: 1000,
+    mp: 40,
     score: E_WeaponRating.SRank,
     activeCondition: E_WeaponUnlockType.AdUnlock,
     text: '黑晶打造的机械拳臂，一拳下去地动山摇。',
@@ -52,6 +60,8 @@ export const WEAPONS: readonly WeaponData[] = [
     id: E_WeaponType.PaoPaoQiang,
     name: '泡泡枪',
     range: 140,
+    attackSpeed: 1000,
+    mp: 60,
     score: E_WeaponRating.SRank,
     activeCondition: E_WeaponUnlockType.CashBuy,
     text: '看着好玩，被泡泡裹住可就不好玩了。',
@@ -61,7 +71,7 @@ export const WEAPONS: readonly WeaponData[] = [
       ['向两侧吹出巨大泡泡', 20000, 240, 240, 20000, 2, 180],
       ['暴击率提高5%', 500],
       ['泡泡爆开后留下一滩肥皂水', 2000, 500, 3000],
-      ['每击败10名敌人，能量+5', 10, 5],
+      ['每击败10名敌人，一位格斗家能量+5', 10, 5],
       ['多吹一轮巨大泡泡', 2, 680],
       ['泡泡爆开后分出3个小泡泡', 3, 120, 5000, 5000],
     ],
@@ -70,6 +80,8 @@ export const WEAPONS: readonly WeaponData[] = [
     id: E_WeaponType.HeiDongMoDaoShu,
     name: '黑洞魔导书',
     range: 300,
+    attackSpeed: 1200,
+    mp: 60,
     score: E_WeaponRating.SSRank,
     activeCondition: E_WeaponUnlockType.CashBuy,
     text: '翻到最后一页，什么都会被吸进去。',
@@ -88,6 +100,9 @@ export const WEAPONS: readonly WeaponData[] = [
     id: E_WeaponType.BingShuangZhiJian,
     name: '冰霜之剑',
     range: 180,
+    // Longer than its longest spin, or the player would never be seen and a longer spin would bring nothing.
+    attackSpeed: 2200,
+    mp: 60,
     score: E_WeaponRating.SSRank,
     activeCondition: E_WeaponUnlockType.CashBuy,
     text: '三伏天拿着它练剑，最是凉快。',
@@ -106,6 +121,8 @@ export const WEAPONS: readonly WeaponData[] = [
     id: E_WeaponType.MoYinQin,
     name: '魔音琴',
     range: 240,
+    attackSpeed: 1000,
+    mp: 60,
     score: E_WeaponRating.SSSRank,
     activeCondition: E_WeaponUnlockType.ActivityUnlock,
     text: '一弦伤神，二弦伤身，三弦邻居来敲门。',

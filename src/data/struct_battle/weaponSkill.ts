@@ -1,5 +1,5 @@
 /** States of the player's weapons. Lengths are world units, times ms of world time. */
-import { battleRecord, flag, num, numMap, own, ownedMap, refMap, slot } from '../runtimeRecord';
+import { battleRecord, flag, num, numMap, own, ownedMap, refMap, slot, text } from '../runtimeRecord';
 import type { SBDActor } from './actor';
 import { SBDWarnZone } from './zone';
 
@@ -86,6 +86,7 @@ export class SBDWeaponSkillHeiDongMoDaoShu extends battleRecord('SBDWeaponSkillH
 export class SBDWeaponSkillHeiDongMoDaoShuHole extends battleRecord('SBDWeaponSkillHeiDongMoDaoShuHole', {
   isBig: flag,
   endTime: num,
+  holdKey: text, // keeps those from moving whom it has caught
   zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
   target: refMap<SBDActor, number>(), // whom it has caught
   hitTime: numMap<number>(),

@@ -255,7 +255,7 @@ test('bombs come in waves beside the player; their blast is read when they go of
   run(world, 500);
   expect(count()).toBe(2);
   const [first] = world.actor.getValues().filter(({ summoned }) => summoned);
-  expect(first.living?.maxHpV).toBe(1);
+  expect([first.living?.maxHpV, first.attackPowerV]).toEqual([1, 0]);
   const monster = strong(world, 90);
   run(world, 20);
   BDActor.dead(first);

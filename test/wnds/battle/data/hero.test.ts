@@ -131,7 +131,7 @@ test('blows bring MP; a full hero makes his effect at half of the action, and pa
   const columns: number[] = [];
   hero.on(E_BDActorEvent.NeZha_Burn, columns, (_zone, angle) => void columns.push(angle));
   run(world, 2000);
-  expect([hero.hero.mp > 0, skill?.tornadoNum]).toEqual([true, 3]);
+  expect([hero.hero.mp > 0, skill?.tornadoNum]).toEqual([true, 4]);
   BDHero.setMp(hero, 1e9);
   expect(hero.hero.mp).toBe(hero.hero.maxMpV);
   while (!skill?.releaseTime) runFrame(world);
@@ -140,10 +140,10 @@ test('blows bring MP; a full hero makes his effect at half of the action, and pa
   BDSkill.stopRelease(hero);
   expect([columns, hero.hero.mp]).toEqual([[], hero.hero.maxMpV]);
   run(world, 800);
-  expect([columns, hero.hero.mp]).toEqual([[270, 0, 180], 0]);
+  expect([columns, hero.hero.mp]).toEqual([[270, 90, 0, 180], 0]);
   const before = lost(monster);
   run(world, 600);
-  expect([skill.tornado.size(), lost(monster) > before]).toEqual([3, true]);
+  expect([skill.tornado.size(), lost(monster) > before]).toEqual([4, true]);
   BDHero.dead(hero);
   expect(skill.tornado.size()).toBe(0);
 });

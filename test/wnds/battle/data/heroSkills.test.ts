@@ -1,14 +1,23 @@
 // What is particular to the heroes' special skills; members.test.ts lets each of them fight.
+
 import { expect, test } from 'vitest';
 import { CDBattleSkill } from '../../../../src/data/excel';
 import type { HeroActor, PlayerActor, SBDActor, SBDHero, SBDWorld } from '../../../../src/data/struct_battle';
-import { E_BattleSkillType, E_BattleType, E_BDActorEvent, E_HeroConfigId, E_SummonedConfigId } from '../../../../src/shared/enums';
+import {
+  E_BattleSkillType,
+  E_BattleType,
+  E_BDActorEvent,
+  E_BDWorldEvent,
+  E_HeroConfigId,
+  E_SummonedConfigId,
+} from '../../../../src/shared/enums';
 import { BDActor } from '../../../../src/wnds/battle/data/actors/BDActor';
 import { BDHero } from '../../../../src/wnds/battle/data/actors/BDHero';
 import { BDSummoned } from '../../../../src/wnds/battle/data/actors/BDSummoned';
 import { BDYaDianNa } from '../../../../src/wnds/battle/data/actors/heros/BDYaDianNa';
 import { BDSkill } from '../../../../src/wnds/battle/data/skill/BDSkill';
 import { hit } from '../../../../src/wnds/battle/data/utils/effects';
+import { base } from '../../../../src/wnds/battle/data/utils/stats';
 import { addMonster, ownerOf, run, runFrame, startTeamBattle } from '../../../support/battle';
 
 const id = E_HeroConfigId;
@@ -159,6 +168,22 @@ test('BeiDuoFen: a free release costs him his MP as well; the music ends with it
   expect([hero.hero.mp, player.attackPowerV / power]).toEqual([0, expect.closeTo(1.2)]);
   run(world, 8100);
   expect(player.attackPowerV).toBeCloseTo(power);
+});
+
+test('what halos and shares have given is not taken back from a creature that has gone meanwhile', () => {
+  const { hero, world } = fight('beiDuoFen', [id.BeiDuoFen, id.YaDianNa], 6);
+  const [, yaDianNa] = world.getHeroValues();
+  const rabbit = BDSummoned.create(world, hero, E_SummonedConfigId.GeDouTu);
+  if (!rabbit) throw new Error('no rabbit');
+  Object.assign(rabbit, { x: hero.x, y: hero.y });
+  run(world, 1100);
+  expect([rabbit.attackSpeedV > 1, rabbit.attackPowerV > 0]).toEqual([true, true]);
+  BDActor.destroy(rabbit);
+  const shared = hero.attackPowerV;
+  base(yaDianNa.attackPower, 1000);
+  expect(yaDianNa.hero.yaDianNa?.addCampPowerV).toBeGreaterThan(100);
+  BDHero.dead(hero);
+  expect([hero.attackSpeedV, hero.attackPowerV > shared]).toEqual([1, true]);
 });
 
 test('FanGao: areas spread around him; who is in one is slow until he leaves, and hit once a second', () => {
@@ -346,6 +371,18 @@ test('creatures explode once, with the strength of their owner', () => {
   Object.assign(foe, { x: player.x, y: player.y });
   run(world, 300);
   expect(world.getActor(uniqId)).toBeNull();
+});
+
+test('DiaoChan: a battery fires all its shots and lives its own time, whatever another battle sets up', () => {
+  const { hero, skill, world } = fight('diaoChan', [id.DiaoChan], 5);
+  skill.batteryCount = 1;
+  let shots = 0;
+  world.on(E_BDWorldEvent.DiaoChanCannonFire, skill, () => void shots++);
+  release(hero);
+  hero.hero.normalAttackStopAddMp = true;
+  release(fight('diaoChan', [id.DiaoChan], ALL_LEVELS).hero);
+  run(world, skill.batteryDuration + 100);
+  expect([shots, skill.battery.size()]).toEqual([skill.batteryAttackCount, 0]);
 });
 
 test('BoSaiDong: for every five kills of his mermaids, each big one calls two small ones', () => {

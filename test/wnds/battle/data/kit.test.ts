@@ -23,13 +23,14 @@ test('directions: crosswise, one in each sector, and into the widest gap', () =>
   inSectors(world, 4, (degrees, i) => void sectors.push(Math.floor(degrees / 90) - i));
   expect(sectors).toEqual([0, 0, 0, 0]);
   const bounds = (taken: number[]): number[] => {
-    const drawn = Array.from({ length: 200 }, () => widestGap(world, taken));
-    return [Math.min(...drawn), Math.max(...drawn)].map((one) => Math.round(one / 4) * 4);
+    const drawn = Array.from({ length: 2000 }, () => widestGap(world, taken));
+    return [Math.min(...drawn), Math.max(...drawn)].map(Math.round);
   };
-  expect([bounds([10, 100, 190]), bounds([45, 45.5]), bounds([300, 350, 30])]).toEqual([
+  expect([bounds([10, 100, 190]), bounds([45, 45.5]), bounds([225]), bounds([300, 350, 30])]).toEqual([
     [244, 316],
-    [100, 172],
-    [112, 216],
+    [99, 171],
+    [99, 171],
+    [111, 219],
   ]);
 });
 

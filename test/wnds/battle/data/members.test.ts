@@ -1,10 +1,20 @@
 // Every special skill, weapon and family of battle skills has to get through a fight at its lowest and its highest level.
+
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { DPNum } from '../../../../src/api/struct/DPNum';
-import { CDBattleSkill, CDMonster, CDMonsterSkill, CDMonsterSkillType, CDPlayerWeapon } from '../../../../src/data/excel';
+import {
+  CDBattleSkill,
+  CDHeroSkill,
+  CDMonster,
+  CDMonsterSkill,
+  CDMonsterSkillType,
+  CDPlayerWeapon,
+  CDWeaponSkill,
+} from '../../../../src/data/excel';
 import { type Player, Weapon } from '../../../../src/data/struct';
-import type { PlayerActor, SBDActor, SBDWorld } from '../../../../src/data/struct_battle';
-import { E_BattleType, E_BDWorldEvent, E_HeroConfigId, E_NumDepth } from '../../../../src/shared/enums';
+import type { PlayerActor, SBDActor, SBDHit, SBDWorld } from '../../../../src/data/struct_battle';
+import * as records from '../../../../src/data/struct_battle';
+import { E_BattleType, E_BDWorldEvent, E_BulletType, E_HeroConfigId, E_NumDepth } from '../../../../src/shared/enums';
 import { BDActor } from '../../../../src/wnds/battle/data/actors/BDActor';
 import { BDHero } from '../../../../src/wnds/battle/data/actors/BDHero';
 import { BDLiving } from '../../../../src/wnds/battle/data/actors/BDLiving';
@@ -12,18 +22,39 @@ import { BDMonster } from '../../../../src/wnds/battle/data/actors/BDMonster';
 import { BDWorld } from '../../../../src/wnds/battle/data/BDWorld';
 import { BDSelectSkill } from '../../../../src/wnds/battle/data/skill/BDSelectSkill';
 import { members } from '../../../../src/wnds/battle/data/slots';
+import { hit } from '../../../../src/wnds/battle/data/utils/effects';
 import { addMonster, ownerOf, run, startTeamBattle } from '../../../support/battle';
 import { loadTables } from '../../../support/tables';
 
 loadTables();
 /** Many members fight here: keep it short. */
 const FIGHT_MS = 8000;
+const ALL_STARS = 7;
 const problems: unknown[][] = [];
 beforeEach(() => {
   problems.length = 0;
   for (const kind of ['error', 'warn'] as const) vi.spyOn(console, kind).mockImplementation((...args) => void problems.push(args));
 });
 afterEach(() => expect(problems).toEqual([]));
+
+/** Parameters that complain when somebody wants more of them than there are. */
+function watched(param: readonly number[], id: number): number[] {
+  const missing = (): undefined => void problems.push([`row ${id} is too short`]);
+  function* all(): Generator<number> {
+    yield* param;
+    missing();
+  }
+  return new Proxy([...param], {
+    get(list, key) {
+      if (key === Symbol.iterator) return all;
+      if (key === 'slice') return (from: number) => watched(param.slice(from), id);
+      return Number(key.toString()) >= list.length ? missing() : Reflect.get(list, key);
+    },
+  });
+}
+for (const { dataMap } of [CDBattleSkill, CDHeroSkill, CDWeaponSkill]) {
+  for (const row of dataMap.getValues()) Object.assign(row, { param: watched(row.param, row.id) });
+}
 
 /** The player with his heroes, among monsters that cannot die. */
 function fight(owner: Player, playType = E_BattleType.Tower): { world: SBDWorld; player: PlayerActor } {
@@ -34,6 +65,12 @@ function fight(owner: Player, playType = E_BattleType.Tower): { world: SBDWorld;
     addMonster(world, { x: distance * Math.cos(i * 2), y: distance * Math.sin(i * 2), hp: 1e12 });
   }
   return { world, player: world.ctrlPlayer };
+}
+
+function armed(owner: Player, id: number, topped: number): Player {
+  owner.weaponMgr.putWeapon(id, Weapon.create({ id, level: 1, topped }));
+  owner.weaponMgr.useWeaponId = id;
+  return owner;
 }
 
 /** All numbers of a record but those that go on by themselves. */
@@ -78,11 +115,15 @@ test.each(Object.keys(members.heroSkills).map(Number))('the special skill of her
   for (const starLevel of [5, 10]) {
     const { world } = fight(ownerOf([id], starLevel), E_BattleType.Quick);
     const [hero] = world.getHeroValues();
+    const bullets = new Set<E_BulletType>();
+    world.on(E_BDWorldEvent.ActorCreate, bullets, ({ bullet }) => void (bullet?.fireActor === hero && bullets.add(bullet.bulletType)));
     for (let time = 0; time < FIGHT_MS; time += 2000) {
       BDHero.setMp(hero, 1e9);
       run(world, 2000);
     }
     expect(hero.hero.skillReleaseCount).toBeGreaterThan(1);
+    // The player would take them for an enemy's.
+    expect([bullets.has(E_BulletType.MonsterLine), bullets.has(E_BulletType.MonsterFollow)]).toEqual([false, false]);
     BDHero.dead(hero);
     run(world, 500);
     BDHero.reborn(hero);
@@ -116,11 +157,8 @@ test.each(Object.keys(members.monsterSkills).map(Number))('the monster skill of 
 });
 
 test.each(Object.keys(members.weapons).map(Number))('weapon %i', (id) => {
-  for (const topped of [1, 6]) {
-    const owner = ownerOf([]);
-    owner.weaponMgr.putWeapon(id, Weapon.create({ id, level: 1, topped }));
-    owner.weaponMgr.useWeaponId = id;
-    const { world, player } = fight(owner);
+  for (const topped of [1, ALL_STARS]) {
+    const { world, player } = fight(armed(ownerOf([]), id, topped));
     const { weapon } = player.player;
     expect(weapon.config).toBe(CDPlayerWeapon.getData(id));
     run(world, FIGHT_MS / 2);
@@ -132,4 +170,54 @@ test.each(Object.keys(members.weapons).map(Number))('weapon %i', (id) => {
     expectNumbers(world);
     BDWorld.destroy(world);
   }
+});
+
+// ---- All at once ----
+
+const HEROES = Object.keys(members.heroSkills).map(Number);
+const WEAPONS = Object.keys(members.weapons).map(Number);
+const TEAM = Math.ceil(HEROES.length / WEAPONS.length);
+
+/** Monsters come and die, heroes fall and return, creatures die, all at any moment. Tells how it has ended. */
+function brawl(weapon: number): number[] {
+  const team = HEROES.slice(WEAPONS.indexOf(weapon) * TEAM).slice(0, TEAM);
+  const owner = armed(ownerOf(team, 10), weapon, ALL_STARS);
+  const world = startTeamBattle(E_BattleType.Tower, [owner]);
+  const { dice, monsterMgr } = world;
+  const player = world.ctrlPlayer as PlayerActor;
+  for (const id of team) if (!BDHero.getHeroByConfigId(player, id)) BDHero.create(world, owner.heroMgr.getHero(id));
+  for (const row of CDBattleSkill.dataMap.getValues()) if (!row.prevWeapon || row.prevWeapon === weapon) BDSelectSkill.process(world, row);
+  while (world.gameTime < 12_000) {
+    addMonster(world, { x: dice.random(-250, 250), y: dice.random(-250, 250), hp: 200 * player.attackPowerV });
+    for (const hero of world.getHeroValues()) {
+      if (dice.chance(0.2)) BDHero.setMp(hero, 1e9);
+      if (dice.chance(0.02)) BDHero.dead(hero);
+      if (dice.chance(0.2)) BDHero.reborn(hero);
+    }
+    for (const unit of world.getSummonedValues()) if (unit.living.hp > 0 && dice.chance(0.03)) hit(player, unit, 1e9, { type: 0, id: 0 });
+    player.living.hp = player.living.maxHpV;
+    player.player.weapon.wantToRelease = player.player.weapon.mp >= player.player.weapon.config.mp;
+    run(world, 100);
+  }
+  expectNumbers(world);
+  const outcome = [monsterMgr.killMonsterCount, dice.fraction()];
+  BDWorld.destroy(world);
+  return outcome;
+}
+
+test.each(WEAPONS)('a brawl with weapon %i and all battle skills goes the same way twice, and gives back all its records', (weapon) => {
+  const first = brawl(weapon);
+  const taken = new Set<{ destroyed: boolean }>();
+  const pooled = Object.values<object>(records).filter((type) => 'POOL' in type) as unknown as (typeof SBDHit)[];
+  const spies = pooled.map(({ prototype }) => {
+    const { reuse } = prototype;
+    return vi.spyOn(prototype, 'reuse').mockImplementation(function (this: SBDHit) {
+      taken.add(this);
+      reuse.call(this);
+    });
+  });
+  const second = brawl(weapon);
+  for (const spy of spies) spy.mockRestore();
+  const kept = [...taken].filter(({ destroyed }) => !destroyed).map((record) => (record.constructor as { className?: string }).className);
+  expect([second, first[0] > 0, [...new Set(kept)]]).toEqual([first, true, []]);
 });

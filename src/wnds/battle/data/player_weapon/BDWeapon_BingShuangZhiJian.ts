@@ -45,19 +45,19 @@ export class BDWeapon_BingShuangZhiJian extends weapon('wsBingShuangZhiJian', ()
   },
   isBusy: ({ zone, isBig }) => !!zone && isBig,
   attack(player, sword) {
-    draw(player, sword, false);
+    createZone(player, sword, false);
     player.dispatch(E_BDActorEvent.StartReleaseSkill, BingShuangZhiJian);
   },
-  release: (player, sword) => draw(player, sword, true),
+  release: (player, sword) => createZone(player, sword, true),
   step(player, sword) {
-    spin(player, sword);
+    updateZone(player, sword);
     if (sword.zone) player.putCanNotShow(HIDE_KEY, player.world.gameTime);
     else player.removeCanNotShow(HIDE_KEY);
   },
 }) {}
 
 /** In the place of the one that spins. */
-function draw(player: PlayerActor, sword: SBDWeaponSkillBingShuangZhiJian, isBig: boolean): void {
+function createZone(player: PlayerActor, sword: SBDWeaponSkillBingShuangZhiJian, isBig: boolean): void {
   const { world } = player;
   const side = isBig ? sword.bigRadius : sword.radius * (1 + (BDSkill_1400000.of(world)?.radiusRate ?? 0));
   sword.zone?.destroy();
@@ -69,12 +69,12 @@ function draw(player: PlayerActor, sword: SBDWeaponSkillBingShuangZhiJian, isBig
   world.dispatch(E_BDWorldEvent.Weapon_1004_Zone, sword.zone, isBig);
 }
 
-function spin(player: PlayerActor, sword: SBDWeaponSkillBingShuangZhiJian): void {
+function updateZone(player: PlayerActor, sword: SBDWeaponSkillBingShuangZhiJian): void {
   const { world } = player;
   const { zone, isBig } = sword;
   if (!zone) return;
-  const { time = 0, powerRate = 0 } = BDSkill_1400000.of(world) ?? {};
-  if (world.gameTime >= zone.createTime + (isBig ? sword.bigContinueTime : sword.continueTime) + time) {
+  const skill = BDSkill_1400000.of(world);
+  if (world.gameTime >= zone.createTime + (isBig ? sword.bigContinueTime : sword.continueTime) + (skill?.time ?? 0)) {
     zone.destroy();
     sword.zone = null;
     world.dispatch(E_BDWorldEvent.Weapon_1004_Finish, zone, player);
@@ -82,7 +82,7 @@ function spin(player: PlayerActor, sword: SBDWeaponSkillBingShuangZhiJian): void
   }
   place(world, zone, player);
   turn(world, zone, zone.radian - (2 * Math.PI * E_BattleConfig.WORLD_DT) / Math.max(sword.oneTime, E_BattleConfig.WORLD_DT));
-  const power = BDWeapon.getPower(player) * (isBig ? sword.bigPowerRate : sword.powerRate) * (1 + powerRate);
+  const power = BDWeapon.getPower(player) * (isBig ? sword.bigPowerRate : sword.powerRate) * (1 + (skill?.powerRate ?? 0));
   strike(player, zone, power, isBig ? BIG_BLOW : BLOW, sword.target, sword.hitCd);
   if (sword.bulletCount > 0 && isDue(world, sword, 'nextFireTime', sword.oneTime)) {
     inSectors(world, sword.bulletCount, (angle) => throwIce(player, sword, angle));

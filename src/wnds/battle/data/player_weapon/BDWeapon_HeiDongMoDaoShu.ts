@@ -24,13 +24,13 @@ import { battleSkill } from '../skill/selects/battleSkill';
 import { BDCollision } from '../utils/BDCollision';
 import { BDScreen } from '../utils/BDScreen';
 import { CampBonus } from '../utils/CampBonus';
-import { hit, openZone, setCircle, sweep } from '../utils/effects';
+import { hit, openZone, setCircle, stepAll } from '../utils/effects';
 import { type Apply, all, enlarge, more, ms, or, perStep, rate, row, unread, whole } from '../utils/params';
 import { inSectors, nearer, towards } from '../utils/paths';
 import { search } from '../utils/search';
 import { Bonus } from '../utils/stats';
 import { ATTACK_ADD_MP_TAG, BDWeapon } from './BDWeapon';
-import { fromStar, isRepeated, moreRepeats, quicken, restart } from './family';
+import { fromStar, isRepeated, moreRepeats, quicken, resetRelease } from './family';
 import { weapon } from './weapon';
 
 const { HeiDongMoDaoShu } = E_WeaponType;
@@ -66,7 +66,7 @@ export class BDWeapon_HeiDongMoDaoShu extends weapon('wsHeiDongMoDaoShu', () => 
   },
   attack(player, book) {
     openSmall(player, book);
-    restart(player.world, BDSkill_1300000.of(player.world));
+    resetRelease(player.world, BDSkill_1300000.of(player.world));
     player.dispatch(E_BDActorEvent.StartReleaseSkill, HeiDongMoDaoShu);
   },
   release(player, book) {
@@ -74,27 +74,20 @@ export class BDWeapon_HeiDongMoDaoShu extends weapon('wsHeiDongMoDaoShu', () => 
     const { world } = player;
     const open = (angle: number): void => {
       const place = towards(player, angle, world.dice.random(Math.ceil(radius), bigHoleCreateRadius));
-      openHole(player, book, place, radius, bigHoleContinueTime + activeSkillAddTime).isBig = true;
+      createHole(player, book, place, radius, bigHoleContinueTime + activeSkillAddTime).isBig = true;
     };
     inSectors(world, book.bigHoleCount, open, 0.1);
   },
   step(player, book) {
-    const { gameTime } = player.world;
-    const { hole, target } = book;
-    sweep(hole, (one) => catchAll(player, book, one), null);
-    for (let i = target.size() - 1; i >= 0; i--) {
-      const actor = player.world.getActor(target.getKeys()[i]);
-      if (actor) work(player, book, target.getValues()[i], actor);
-    }
-    target.clear();
-    if (book.rebornSuperEndTime === 0 || gameTime < book.rebornSuperEndTime) return;
+    updateHole(player, book);
+    if (book.rebornSuperEndTime === 0 || player.world.gameTime < book.rebornSuperEndTime) return;
     book.rebornSuperEndTime = 0;
     player.removeImmuneMagicDamage(REBORN_KEY);
     player.removeImmunePhysicalDamage(REBORN_KEY);
   },
 }) {}
 
-function openHole(
+function createHole(
   player: PlayerActor,
   book: SBDWeaponSkillHeiDongMoDaoShu,
   at: { x: number; y: number },
@@ -104,6 +97,7 @@ function openHole(
   const { world } = player;
   const hole = SBDWeaponSkillHeiDongMoDaoShuHole.create();
   hole.endTime = world.gameTime + life;
+  hole.holdKey = `${WEAPON_SKILL_PREV}${HeiDongMoDaoShu}_${hole.uniqId}`;
   openZone(world, at, 0, hole.zone);
   BDScreen.clampZoneInMapMoveBorder(world, hole.zone);
   setCircle(world, hole.zone, radius);
@@ -121,40 +115,49 @@ function openSmall(player: PlayerActor, book: SBDWeaponSkillHeiDongMoDaoShu): vo
     if (found.size() > 0) return dice.pick(found.getValues());
     return towards(player, dice.fraction() * 360, dice.random(Math.ceil(holeRadius), holeCreateRadius));
   });
-  openHole(player, book, place, holeRadius, holeContinueTime);
+  createHole(player, book, place, holeRadius, holeContinueTime);
 }
 
-const keyOf = ({ uniqId }: SBDWeaponSkillHeiDongMoDaoShuHole): string => `${WEAPON_SKILL_PREV}${HeiDongMoDaoShu}_${uniqId}`;
 const canCatch = ({ player, monster, attackTarget }: SBDActor): boolean =>
   !player && !monster?.isBoss && attackTarget?.type !== E_AttackTargetType.Statue;
+
+function updateHole(player: PlayerActor, book: SBDWeaponSkillHeiDongMoDaoShu): void {
+  const { hole, target } = book;
+  stepAll(player, book, hole, catchAll);
+  for (let i = target.size() - 1; i >= 0; i--) {
+    const actor = player.world.getActor(target.getKeys()[i]);
+    if (actor) work(player, book, target.getValues()[i], actor);
+  }
+  target.clear();
+}
 
 /** Whoever is caught stays so until the hole closes, even if something takes him out of it; but then he can walk again. */
 function catchAll(player: PlayerActor, book: SBDWeaponSkillHeiDongMoDaoShu, hole: SBDWeaponSkillHeiDongMoDaoShuHole): boolean {
   const { world } = player;
-  const { target, zone } = hole;
-  const key = keyOf(hole);
+  const { target, zone, holdKey } = hole;
   const isOver = world.gameTime > hole.endTime;
-  search((found) => {
-    if (!isOver) BDCollision.retrieveZone(player, zone, BDPlayer.filterTarget, found);
-    for (let i = target.size() - 1; i >= 0; i--) {
-      const id = target.getKeys()[i];
-      const actor = target.getValues()[i];
-      if (!actor.isSame(id)) target.removeAtIndex(i);
-      else if (!found.get(id)) actor.move.removeCanNotMove(key);
-    }
-    for (const actor of found.getValues()) {
-      if (!canCatch(actor) || hole.getTarget(actor.uniqId)) continue;
-      hole.putTarget(actor.uniqId, actor);
-      actor.move.putCanNotMove(key, world.gameTime);
-      if (actor.monster && isCommon(actor)) world.dispatch(E_BDWorldEvent.Weapon_1003_PullTarget, actor);
-    }
-  });
+  const found = BDCollision.getActorMap();
+  if (!isOver) BDCollision.retrieveZone(player, zone, BDPlayer.filterTarget, found);
+  for (let i = target.size() - 1; i >= 0; i--) {
+    const id = target.getKeys()[i];
+    const actor = target.getValues()[i];
+    if (!actor.isSame(id)) target.removeAtIndex(i);
+    else if (!found.get(id)) actor.move.removeCanNotMove(holdKey);
+  }
+  for (const actor of found.getValues()) {
+    if (!canCatch(actor) || hole.getTarget(actor.uniqId)) continue;
+    hole.putTarget(actor.uniqId, actor);
+    actor.move.putCanNotMove(holdKey, world.gameTime);
+    if (actor.monster && isCommon(actor)) world.dispatch(E_BDWorldEvent.Weapon_1003_PullTarget, actor);
+  }
+  BDCollision.recoverActorMap(found);
+  if (isOver) return true;
   // One hole works each actor: a big one before a small one, then the youngest.
-  for (const id of isOver ? [] : target.getKeys()) {
+  for (const id of target.getKeys()) {
     const other = book.getTarget(id);
     if (!other || (hole.isBig && !other.isBig)) book.putTarget(id, hole);
   }
-  return isOver;
+  return false;
 }
 
 function work(player: PlayerActor, book: SBDWeaponSkillHeiDongMoDaoShu, hole: SBDWeaponSkillHeiDongMoDaoShuHole, actor: SBDActor): void {
@@ -164,7 +167,7 @@ function work(player: PlayerActor, book: SBDWeaponSkillHeiDongMoDaoShu, hole: SB
   const last = hole.getHitTime(actor.uniqId);
   if (last === 0 || gameTime - last >= book.holeHitDuration) {
     hole.putHitTime(actor.uniqId, gameTime);
-    const share = (isBig ? book.bigHolePowerRate : book.holePowerRate) * (1 + (BDSkill_1300000.of(player.world)?.powerRate ?? 0));
+    const share = (isBig ? book.bigHolePowerRate : book.holePowerRate) * getExtendPowerRate(player);
     hit(player, actor, BDWeapon.getPower(player) * share, isBig ? (isSoft ? FORCE_BLOW : BIG_BLOW) : BLOW);
   }
   const isNear = (actor.x - zone.x) ** 2 + (actor.y - zone.y) ** 2 < MIDDLE ** 2;
@@ -173,6 +176,8 @@ function work(player: PlayerActor, book: SBDWeaponSkillHeiDongMoDaoShu, hole: SB
   actor.x = x;
   actor.y = y;
 }
+
+const getExtendPowerRate = ({ world }: PlayerActor): number => 1 + (BDSkill_1300000.of(world)?.powerRate ?? 0);
 
 function returnToLife(player: PlayerActor, book: SBDWeaponSkillHeiDongMoDaoShu): void {
   const { world, living } = player;

@@ -11,7 +11,7 @@ import { type Apply, all, more, ms, rate, row, unread, whole } from '../utils/pa
 import { flightMs, towards } from '../utils/paths';
 import { Bonus } from '../utils/stats';
 import { BDWeapon } from './BDWeapon';
-import { fromStar, isRepeated, moreRepeats, restart, sharpen } from './family';
+import { fromStar, isRepeated, moreRepeats, resetRelease, sharpen } from './family';
 import { ALL_TARGETS, SHOT, shootAhead } from './shots';
 import { weapon } from './weapon';
 
@@ -20,6 +20,7 @@ const MUZZLE = 100;
 /** The star that improves the skill; the first one has it as it begins there. */
 const SKILL_STAR = 2;
 
+const readShot = row<SBDWeaponSkillHeiJingQuanBi>({ bulletWidth: whole, bulletHeight: whole, _2: unread, bulletMoveSpeed: whole });
 const readSkill = row<SBDWeaponSkillHeiJingQuanBi>(
   { fireDuration: ms, fireAngle: whole, fireMaxCount: whole },
   { firePowerRate: rate, fireMoveSpeed: whole },
@@ -30,11 +31,7 @@ const reachOut = ({ player }: PlayerActor, _: unknown, [share = 0]: readonly num
 export class BDWeapon_HeiJingQuanBi extends weapon('wsHeiJingQuanBi', () => SBDWeaponSkillHeiJingQuanBi, {
   kinds: {
     1(player, fists, param) {
-      row<SBDWeaponSkillHeiJingQuanBi>({ bulletWidth: whole, bulletHeight: whole, _2: unread, bulletMoveSpeed: whole })(
-        player,
-        fists,
-        param,
-      );
+      readShot(player, fists, param);
       sharpen(player, fists, param.slice(2));
       const [skill] = CEWeaponSkill.skills.get(HeiJingQuanBi)?.get(SKILL_STAR) ?? [];
       if (skill) readSkill(player, fists, skill.param);
@@ -55,29 +52,30 @@ export class BDWeapon_HeiJingQuanBi extends weapon('wsHeiJingQuanBi', () => SBDW
       const { world, attackDistanceV } = player;
       setRect(world, shot.bullet.zone, ...sizeOf(world, fists));
       shot.bullet.destroyTime = world.gameTime + Math.max(1, flightMs(attackDistanceV, fists.bulletMoveSpeed));
-      if (fists.healRate > 0) shot.on(E_BDActorEvent.BulletHitTargetAfter, fists, () => countHit(player, fists));
+      if (fists.healRate > 0) shot.on(E_BDActorEvent.BulletHitTargetAfter, fists, (_, { living }) => !!living && countHit(player, fists));
     });
   },
   isBusy: ({ unFireCount }) => unFireCount > 0,
   attack(player, { bulletMoveSpeed }) {
-    shootAhead(player, bulletMoveSpeed, BDBullet.processBulletMultipleTarget);
-    player.dispatch(E_BDActorEvent.StartReleaseSkill, NORMAL_ATTACK_SKILL_ID, 1, null, HeiJingQuanBi);
-    restart(player.world, BDSkill_1100000.of(player.world));
+    shootAhead(player, bulletMoveSpeed, BDBullet.processBulletMultipleTarget, NORMAL_ATTACK_SKILL_ID, 1, null, HeiJingQuanBi);
+    resetRelease(player.world, BDSkill_1100000.of(player.world));
   },
   release(player, fists) {
     fists.unFireCount = Math.max(1, fists.fireMaxCount);
     fists.nextFireTime = 0;
     fists.nextFireAngle = player.move.angle;
   },
-  step(player, fists) {
-    if (fists.unFireCount === 0 || !isDue(player.world, fists, 'nextFireTime', fists.fireDuration)) return;
-    const { firePowerRate, fireMoveSpeed, bulletMoveSpeed, nextFireAngle } = fists;
-    const big = { kind: E_BulletType.Weapon_HeiJingQuanBi_Big, speed: fireMoveSpeed || bulletMoveSpeed };
-    send(player, fists, { ...big, angle: nextFireAngle, power: BDWeapon.getPower(player) * firePowerRate });
-    fists.unFireCount--;
-    fists.nextFireAngle -= fists.fireAngle;
-  },
+  step: updateActiveSkill,
 }) {}
+
+function updateActiveSkill(player: PlayerActor, fists: SBDWeaponSkillHeiJingQuanBi): void {
+  if (fists.unFireCount === 0 || !isDue(player.world, fists, 'nextFireTime', fists.fireDuration)) return;
+  const { firePowerRate, fireMoveSpeed, bulletMoveSpeed, nextFireAngle } = fists;
+  const big = { kind: E_BulletType.Weapon_HeiJingQuanBi_Big, speed: fireMoveSpeed || bulletMoveSpeed };
+  createBullet(player, fists, { ...big, angle: nextFireAngle, power: BDWeapon.getPower(player) * firePowerRate });
+  fists.unFireCount--;
+  fists.nextFireAngle -= fists.fireAngle;
+}
 
 function sizeOf(world: SBDWorld, { bulletWidth, bulletHeight }: SBDWeaponSkillHeiJingQuanBi): [number, number] {
   const factor = Math.sqrt(1 + (BDSkill_1100000.of(world)?.extendRate ?? 0));
@@ -86,12 +84,12 @@ function sizeOf(world: SBDWorld, { bulletWidth, bulletHeight }: SBDWeaponSkillHe
 
 type Punch = { kind: E_BulletType; speed: number; angle: number; power: number; life?: number };
 
-function send(player: PlayerActor, fists: SBDWeaponSkillHeiJingQuanBi, punch: Punch): void {
+function createBullet(player: PlayerActor, fists: SBDWeaponSkillHeiJingQuanBi, punch: Punch): void {
   const at = towards(player, punch.angle, MUZZLE);
   shoot(player, { ...SHOT, ...punch, at, targets: ALL_TARGETS, size: sizeOf(player.world, fists) });
 }
 
-/** Each shot counts once, with the first one whom it hits. */
+/** Each shot counts once, with the first one whom it hurts. */
 function countHit(player: PlayerActor, fists: SBDWeaponSkillHeiJingQuanBi): true {
   fists.healFightCount++;
   if (fists.healFightCount >= fists.healFightMaxCount) {
@@ -117,6 +115,6 @@ export class BDSkill_1100000 extends battleSkill(1100000, () => SBDBattleSkill11
     if (!fists || !isRepeated(world, skill)) return;
     const { bulletMoveSpeed: speed } = fists;
     const shot = { kind: E_BulletType.Weapon_HeiJingQuanBi, speed, life: flightMs(attackDistanceV, speed) };
-    send(player, fists, { ...shot, angle: world.dice.fraction() * 360, power: BDWeapon.getPower(player) * powerRateV });
+    createBullet(player, fists, { ...shot, angle: world.dice.fraction() * 360, power: BDWeapon.getPower(player) * powerRateV });
   },
 }) {}

@@ -44,14 +44,14 @@ export class BDWeapon_MoYinQin extends weapon('wsMoYinQin', () => SBDWeaponSkill
   },
   attack(player, harp) {
     playNotes(player, harp);
-    lull(player, harp);
+    forceSleep(player, harp);
     player.dispatch(E_BDActorEvent.StartReleaseSkill, MoYinQin);
   },
   release(player, harp) {
     harp.unReleaseWaveCount = harp.releaseWaveMaxCount;
-    startWave(player, harp);
+    createWave(player, harp);
   },
-  step: growWave,
+  step: updateWave,
 }) {}
 
 /** One somewhere in each sector; with the battle skill evenly from where the player looks. */
@@ -77,7 +77,7 @@ function playNotes(player: PlayerActor, harp: SBDWeaponSkillMoYinQin): void {
 }
 
 /** Every so many attacks all who are near fall asleep. */
-function lull(player: PlayerActor, harp: SBDWeaponSkillMoYinQin): void {
+function forceSleep(player: PlayerActor, harp: SBDWeaponSkillMoYinQin): void {
   const { forceSleepBulletCount, forceSleepRadius, forceSleepTime } = harp;
   if (forceSleepBulletCount <= 0 || forceSleepRadius <= 0 || forceSleepTime <= 0) return;
   if (++harp.releaseBulletCount < forceSleepBulletCount) return;
@@ -89,7 +89,7 @@ function lull(player: PlayerActor, harp: SBDWeaponSkillMoYinQin): void {
   player.dispatch(E_BDActorEvent.Weapon_1005_Sleep, forceSleepRadius);
 }
 
-function startWave(player: PlayerActor, harp: SBDWeaponSkillMoYinQin): void {
+function createWave(player: PlayerActor, harp: SBDWeaponSkillMoYinQin): void {
   const { world } = player;
   harp.unReleaseWaveCount--;
   harp.waveCurrentSpeed = harp.waveSpeed;
@@ -101,7 +101,7 @@ function startWave(player: PlayerActor, harp: SBDWeaponSkillMoYinQin): void {
 }
 
 /** The next wave starts when the one before has left the view. */
-function growWave(player: PlayerActor, harp: SBDWeaponSkillMoYinQin): void {
+function updateWave(player: PlayerActor, harp: SBDWeaponSkillMoYinQin): void {
   const { world } = player;
   const { waveZone: ring, waveWidth } = harp;
   if (!ring?.arc) return;
@@ -116,7 +116,7 @@ function growWave(player: PlayerActor, harp: SBDWeaponSkillMoYinQin): void {
   const reachY = world.halfViewHeight + Math.abs(ring.y - world.viewCenterY) + VIEW_EDGE;
   if (radius ** 2 <= reachX ** 2 + reachY ** 2) return;
   if (harp.unReleaseWaveCount > 0) {
-    startWave(player, harp);
+    createWave(player, harp);
     return;
   }
   ring.destroy();

@@ -4,6 +4,7 @@ import {
   type HeroActor,
   type PlayerActor,
   SBDBattleSkill1200000,
+  type SBDWarnZone,
   SBDWeaponSkillPaoPaoQiang,
 } from '../../../../data/struct_battle';
 import {
@@ -21,11 +22,11 @@ import { BDMove } from '../actors/BDMove';
 import { BDPlayer } from '../actors/BDPlayer';
 import { battleSkill } from '../skill/selects/battleSkill';
 import { forgetGone, isDue, openZone, setCircle, setRect, shoot, strike, sweep } from '../utils/effects';
-import { type Apply, all, half, more, ms, or, rate, row, unread, whole } from '../utils/params';
+import { type Apply, all, half, more, ms, none, or, rate, row, unread, whole } from '../utils/params';
 import { fan, flightMs, towards } from '../utils/paths';
 import { Bonus } from '../utils/stats';
 import { ATTACK_ADD_MP_TAG, BDWeapon } from './BDWeapon';
-import { fromStar, isRepeated, restart } from './family';
+import { fromStar, isRepeated, resetRelease } from './family';
 import { SHOT, shootAhead } from './shots';
 import { weapon } from './weapon';
 
@@ -74,29 +75,37 @@ export class BDWeapon_PaoPaoQiang extends weapon('wsPaoPaoQiang', () => SBDWeapo
     });
     if (gun.addMpNum > 0) player.on(E_BDActorEvent.KillEnemy, gun, (dead) => BDWeapon.isAddMp(dead) && giveMp(player, gun));
   },
-  attack(player, { bulletMoveSpeed }) {
-    shootAhead(player, bulletMoveSpeed, () => {});
-    player.dispatch(E_BDActorEvent.StartReleaseSkill, PaoPaoQiang);
-  },
+  attack: (player, { bulletMoveSpeed }) => shootAhead(player, bulletMoveSpeed, none, PaoPaoQiang),
   release(_, gun) {
     gun.unFireCount = gun.bigBulletTurnCount;
     gun.nextFireTime = 0;
   },
   step(player, gun) {
-    const { world } = player;
-    if (gun.unFireCount > 0 && isDue(world, gun, 'nextFireTime', gun.bigBulletDuration)) {
-      gun.unFireCount--;
-      for (let i = 0; i < gun.bigBulletEachCount; i++) blow(player, gun, player.move.angle + i * gun.bigBulletAngle, MUZZLE, E_Bubble.Big);
-    }
-    sweep(gun.showZone, ({ createTime }) => world.gameTime - createTime > BURST_MS, null);
-    sweep(gun.zone, ({ createTime }) => world.gameTime - createTime > gun.zoneTime, null);
-    if (gun.zone.size() === 0 || !isDue(world, gun, 'nextZoneCheckTime', gun.zoneDuration / 5)) return;
-    for (const puddle of gun.zone.getValues()) {
-      strike(player, puddle, player.attackPowerV * gun.zonePowerRate, PUDDLE, gun.zoneTarget, gun.zoneDuration);
-    }
-    forgetGone(world, gun.zoneTarget);
+    updateActiveSkill(player, gun);
+    updateZone(player, gun);
   },
 }) {}
+
+function updateActiveSkill(player: PlayerActor, gun: SBDWeaponSkillPaoPaoQiang): void {
+  if (gun.unFireCount === 0 || !isDue(player.world, gun, 'nextFireTime', gun.bigBulletDuration)) return;
+  gun.unFireCount--;
+  for (let i = 0; i < gun.bigBulletEachCount; i++)
+    createBullet(player, gun, player.move.angle + i * gun.bigBulletAngle, MUZZLE, E_Bubble.Big);
+}
+
+const isOlder = ({ createTime }: SBDWarnZone, time: number): boolean => createTime < time;
+
+/** However many puddles somebody stands in, he suffers as from one. */
+function updateZone(player: PlayerActor, gun: SBDWeaponSkillPaoPaoQiang): void {
+  const { world } = player;
+  sweep(gun.showZone, isOlder, world.gameTime - BURST_MS);
+  sweep(gun.zone, isOlder, world.gameTime - gun.zoneTime);
+  if (gun.zone.size() === 0 || !isDue(world, gun, 'nextZoneCheckTime', gun.zoneDuration / 5)) return;
+  for (const puddle of gun.zone.getValues()) {
+    strike(player, puddle, player.attackPowerV * gun.zonePowerRate, PUDDLE, gun.zoneTarget, gun.zoneDuration);
+  }
+  forgetGone(world, gun.zoneTarget);
+}
 
 /** Every so many kills a hero gains MP. */
 function giveMp(player: PlayerActor, gun: SBDWeaponSkillPaoPaoQiang): void {
@@ -106,7 +115,7 @@ function giveMp(player: PlayerActor, gun: SBDWeaponSkillPaoPaoQiang): void {
   BDHero.addMp(player.world.dice.pick(heroes) as HeroActor, gun.addMpNum);
 }
 
-function blow(player: PlayerActor, gun: SBDWeaponSkillPaoPaoQiang, angle: number, muzzle: number, kind = E_Bubble.Common): void {
+function createBullet(player: PlayerActor, gun: SBDWeaponSkillPaoPaoQiang, angle: number, muzzle: number, kind = E_Bubble.Common): void {
   const isQuick = player.world.bossBattle?.param.playType === E_BattleType.Quick;
   const side = gun.bulletRadius * (kind === E_Bubble.Big ? gun.bigRate : 1);
   launch(player, gun, kind, towards(player, angle, muzzle), angle, side, isQuick ? QUICK_RANGE : player.attackDistanceV);
@@ -170,7 +179,7 @@ export class BDSkill_1200000 extends battleSkill(1200000, () => SBDBattleSkill12
   step(player, skill) {
     const gun = player.player.weapon.wsPaoPaoQiang;
     if (!gun || !isRepeated(player.world, skill)) return;
-    for (let i = skill.sideCount; i >= 0; i--) blow(player, gun, skill.firstAngle + skill.sideAngle * i, 0);
+    for (let i = skill.sideCount; i >= 0; i--) createBullet(player, gun, skill.firstAngle + skill.sideAngle * i, 0);
   },
 }) {}
 
@@ -178,11 +187,11 @@ export class BDSkill_1200000 extends battleSkill(1200000, () => SBDBattleSkill12
 function spread(player: PlayerActor, gun: SBDWeaponSkillPaoPaoQiang, bubble: BulletActor): void {
   const skill = BDSkill_1200000.of(player.world);
   if (!skill) return;
-  restart(player.world, skill);
+  resetRelease(player.world, skill);
   const middle = Math.floor(skill.sideCount / 2);
   for (const [i, angle] of fan(bubble.move.angle, skill.sideCount + 1, skill.sideAngle).entries()) {
     if (i === middle) BDMove.setMoveAngle(bubble, angle);
-    else blow(player, gun, angle, 0);
+    else createBullet(player, gun, angle, 0);
   }
   skill.firstAngle = bubble.move.angle;
 }

@@ -1,5 +1,5 @@
 // The blade swings at whoever is close. Its active skill lets every swing send a blade ahead for a while.
-import { type PlayerActor, SBDWeaponSkillPoDao } from '../../../../data/struct_battle';
+import { type PlayerActor, type SBDWarnZone, SBDWeaponSkillPoDao } from '../../../../data/struct_battle';
 import { E_BattleSkillType, E_BDActorEvent, E_BDWorldEvent, E_NormalAttackType, E_WeaponType } from '../../../../shared/enums';
 import { BDBullet } from '../actors/BDBullet';
 import { BDNormalAttack } from '../actors/BDNormalAttack';
@@ -28,14 +28,17 @@ export class BDWeapon_PoDao extends weapon('wsPoDao', () => SBDWeaponSkillPoDao,
   },
   attack: swing,
   release: sharpenSwings,
-  step: ({ world }, { killZone }) => sweep(killZone, (zone, now) => now - zone.createTime >= BLADE_MS, world.gameTime),
+  step: ({ world }, { killZone }) => sweep(killZone, hasFaded, world.gameTime),
 }) {}
+
+const hasFaded = ({ createTime }: SBDWarnZone, now: number): boolean => now - createTime >= BLADE_MS;
 
 function swing(player: PlayerActor, { fightAngle }: SBDWeaponSkillPoDao): void {
   const { weapon } = player.player;
   const power = BDWeapon.getPower(player) * weapon.powerRateV;
   const { filterTarget } = BDPlayer;
   const attack = BDNormalAttack.create(player, null, weapon.attackType, 0, 0, power, 0, filterTarget, BDBullet.processBulletMultipleTarget);
+  attack.skillId = NORMAL_ATTACK_SKILL_ID;
   if (attack.zone.arc) attack.zone.arc.angle = fightAngle;
   weapon.putNormalAttack(attack.uniqId, attack);
   BDSkill.release(player, NORMAL_ATTACK_SKILL_ID, player.attackCDV - 1, '', attack);

@@ -31,7 +31,7 @@ interface Repeats {
 export const moreRepeats: Apply<Repeats, unknown> = all(more({ addBulletCount: whole }), row({ _0: null, addBulletDuration: ms }));
 
 /** After an attack, which is now to be repeated. */
-export function restart({ gameTime }: SBDWorld, skill: Repeats | null): void {
+export function resetRelease({ gameTime }: SBDWorld, skill: Repeats | null): void {
   if (!skill) return;
   skill.releaseBulletCount = 0;
   skill.lastBulletTime = gameTime;

@@ -238,6 +238,25 @@ export function sweep<T extends Effect, P>(effects: HashMap<number, T>, step: (e
   }
 }
 
+/** The same for the effects of a skill. One of them may be the death of its owner, which ends them all. */
+export function stepAll<A, S, T extends Effect>(
+  by: A,
+  skill: S,
+  effects: HashMap<number, T>,
+  step: (by: A, skill: S, effect: T) => unknown,
+): void {
+  const all = effects.getValues();
+  for (let i = all.length - 1; i >= 0; i--) {
+    const effect: T | undefined = all[i];
+    if (!effect || step(by, skill, effect) !== true || all[i] !== effect) continue;
+    effects.removeAtIndex(i);
+    effect.destroy();
+  }
+}
+
+/** True in one step of every so many ms, for searches that keep no time of their own. */
+export const isBeat = ({ frameIndex }: SBDWorld, every: number): boolean => frameIndex % Math.round(every / E_BattleConfig.WORLD_DT) === 0;
+
 /** Whether the time in this field has come; if so, it is set to the next one. */
 export function isDue<K extends string>({ gameTime }: SBDWorld, effect: Record<K, number>, time: K, every: number): boolean {
   if (gameTime < effect[time]) return false;

@@ -39,6 +39,17 @@ export function onHpLoss(hero: SBDActor, lose: (hp: number, hit: SBDHit) => void
   }
 }
 
+/** Those who are being visited; a visit may begin within another one. */
+const visited: SBDActor[] = [];
+
+/** Visits those on an actor's side who stand, by the bits of E_CampMask. Made for every step: it makes no list. */
+export function visitCamp<P>(actor: SBDActor, mask: number, visit: (one: SBDActor, param: P) => void, param: P): void {
+  const from = visited.length;
+  const to = BDPlayer.getCampActorList(actor, visited, true, mask).length;
+  for (let i = from; i < to; i++) visit(visited[i], param);
+  while (visited.length > from) visited.pop();
+}
+
 /** Towards his target, or where he looks, in degrees. */
 export const aimOf = (hero: HeroActor): number => (hero.hero.attackTarget ? directionTo(hero, hero.hero.attackTarget) : hero.move.angle);
 
@@ -64,7 +75,8 @@ interface Place {
 }
 interface Creatures extends Place {
   readonly hp: number;
-  readonly power: number;
+  /** Without it they never strike. */
+  readonly power?: number;
 }
 
 /** Calls creatures to places around their owner. Their HP and power stay as they are given, whole and never below 1. */
@@ -80,7 +92,7 @@ export function summon(
     const unit = BDSummoned.create(world, owner, id);
     if (!unit) break;
     base(unit.living.maxHp, Math.max(1, Math.floor(hp)));
-    base(unit.attackPower, Math.max(1, Math.floor(power)));
+    if (power !== undefined) base(unit.attackPower, Math.max(1, Math.floor(power)));
     Object.assign(unit, towards(owner, world.dice.random(0, 359), distance + world.dice.random(-spread, spread)));
     made.push(unit);
   }

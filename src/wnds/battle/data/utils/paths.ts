@@ -58,7 +58,7 @@ export function inSectors({ dice }: SBDWorld, count: number, use: (degrees: numb
 export function widestGap({ dice }: SBDWorld, taken: readonly number[]): number {
   const angles = [...new Set(taken.map((one) => ((Math.floor(one) % 360) + 360) % 360))].sort((a, b) => a - b);
   if (angles.length === 0) return dice.random(0, 359);
-  if (angles.length === 1) angles.push(angles[0] + 180);
+  if (angles.length === 1) angles.splice(0, 1, angles[0] % 180, (angles[0] % 180) + 180);
   let start = 0;
   let widest = 0;
   for (const [i, angle] of angles.entries()) {

@@ -35,7 +35,7 @@ export class BDAiDiSheng extends heroSkill('aiDiSheng', () => SBDAiDiSheng, {
     const value = (): number => (skill.lastGhostNum > 0 ? skill.ghostAddCrit : 0);
     crits.set(skill, new CampBonus(hero, { of: (actor) => actor.critRate, depth: TimeSkillBuff, value }));
   },
-  effect: callGhosts,
+  effect: createSeparation,
   down(_, skill) {
     for (const ghost of [...skill.getGhostValues()]) BDActor.dead(ghost);
   },
@@ -66,7 +66,7 @@ function fireInSeries({ releaseSkill }: SBDActor, { normalAttackBulletCount }: S
   if (normalAttackBulletCount > 1) releaseSkill.naMaxCount = normalAttackBulletCount;
 }
 
-function callGhosts(hero: HeroActor, skill: SBDAiDiSheng): void {
+function createSeparation(hero: HeroActor, skill: SBDAiDiSheng): void {
   const { world } = hero;
   setRowByHero(hero, ADS_Separation, { name: '爱迪生的分身', attackType: '射击', attackSpeed: skill.ghostAttackCD });
   const call = (angle: number): void => {
@@ -85,14 +85,14 @@ function callGhosts(hero: HeroActor, skill: SBDAiDiSheng): void {
     Object.assign(ghost, towards(hero, angle, DISTANCE + world.dice.random(0, SPREAD)));
     ghost.on(E_BDActorEvent.Dead, ghost, () => {
       skill.removeGhost(uniqId);
-      recount(hero, skill);
+      updateSeparationNum(hero, skill);
     });
   };
   inSectors(world, skill.ghostCreateNum, call, 0.5);
-  recount(hero, skill);
+  updateSeparationNum(hero, skill);
 }
 
-function recount(hero: HeroActor, skill: SBDAiDiSheng): void {
+function updateSeparationNum(hero: HeroActor, skill: SBDAiDiSheng): void {
   const before = skill.lastGhostNum;
   skill.lastGhostNum = skill.ghost.size();
   const hasGhosts = skill.lastGhostNum > 0;

@@ -2,7 +2,7 @@
 import { type HeroActor, SBDAiYinSiTan, SBDAiYinSiTanBall } from '../../../../../data/struct_battle';
 import { E_BattleConfig, E_BDActorEvent, E_BulletType, E_CampMask, E_NumDepth } from '../../../../../shared/enums';
 import { CampBonus } from '../../utils/CampBonus';
-import { place, sweep } from '../../utils/effects';
+import { place, stepAll } from '../../utils/effects';
 import { half, ms, none, perStep, rate, row } from '../../utils/params';
 import { wanderAround } from '../../utils/paths';
 import { BDPlayer } from '../BDPlayer';
@@ -24,8 +24,8 @@ export class BDAiYinSiTan extends heroSkill('aiYinSiTan', () => SBDAiYinSiTan, {
     none,
   ],
   begin: sharpenWithAttacks,
-  step: stepBalls,
-  effect: throwBalls,
+  step: (hero, skill) => stepAll(hero, skill, skill.ball, updateBall),
+  effect: createBall,
   down: (_, skill) => skill.clearBallMap(true),
 }) {}
 
@@ -44,7 +44,7 @@ function sharpenWithAttacks(hero: HeroActor, skill: SBDAiYinSiTan): void {
   hero.on(E_BDActorEvent.StopReleaseSkill, skill, () => bonus.refresh());
 }
 
-function throwBalls(hero: HeroActor, skill: SBDAiYinSiTan): void {
+function createBall(hero: HeroActor, skill: SBDAiYinSiTan): void {
   const crit = critOf(hero, E_CampMask.All);
   const needed = skill.getAddBallCritKeys();
   const count = skill.getAddBallCritValues().reduce((sum, more, i) => sum + (crit >= needed[i] ? more : 0), 1);
@@ -55,15 +55,12 @@ function throwBalls(hero: HeroActor, skill: SBDAiYinSiTan): void {
   }
 }
 
-function stepBalls(hero: HeroActor, skill: SBDAiYinSiTan): void {
+function updateBall(hero: HeroActor, skill: SBDAiYinSiTan, ball: SBDAiYinSiTanBall): boolean {
   const { world } = hero;
-  if (skill.ball.size() === 0) return;
+  if (!ball.zone || ball.destroyTime < world.gameTime) return true;
+  place(world, ball.zone, wanderAround(hero, ball.randomMove, skill.moveSpeed, skill.moveRadius));
+  if (world.gameTime < ball.nextCheckTime) return false;
   const crit = Math.min(critOf(hero, E_CampMask.Player | E_CampMask.Hero), skill.maxAddPowerCritRate);
-  const step = (ball: SBDAiYinSiTanBall): boolean => {
-    if (!ball.zone || ball.destroyTime < world.gameTime) return true;
-    place(world, ball.zone, wanderAround(hero, ball.randomMove, skill.moveSpeed, skill.moveRadius));
-    touch(hero, ball, hero.attackPowerV * (skill.powerRate + crit), HIT_EVERY_MS);
-    return false;
-  };
-  sweep(skill.ball, step, null);
+  touch(hero, ball, hero.attackPowerV * (skill.powerRate + crit), HIT_EVERY_MS);
+  return false;
 }

@@ -1,10 +1,10 @@
 // Leaves a dream where he stands. It hurts, and later whoever enters it falls asleep.
 import { type HeroActor, SBDAnTuSheng, SBDAnTuShengHalo } from '../../../../../data/struct_battle';
 import { E_BDActorEvent, E_BulletType } from '../../../../../shared/enums';
-import { setCircle } from '../../utils/effects';
+import { isBeat, setCircle } from '../../utils/effects';
 import { enlarge, more, ms, raise, rate, row, whole } from '../../utils/params';
 import { BDSleep } from '../time_effect/timedStates';
-import { openArea, stepAreas } from './areas';
+import { CHECK_EVERY_MS, openArea, stepAreas } from './areas';
 import { faster, heroSkill } from './heroSkill';
 
 const HIT_EVERY_MS = 1000;
@@ -19,7 +19,9 @@ export class BDAnTuSheng extends heroSkill('anTuSheng', () => SBDAnTuSheng, {
     more({ duration: ms }),
     raise('powerRate'),
   ],
-  step: act,
+  step(hero, skill) {
+    if (isBeat(hero.world, CHECK_EVERY_MS)) act(hero, skill);
+  },
   effect(hero, skill) {
     const zone = openArea(hero, skill.halo, SBDAnTuShengHalo, hero);
     setCircle(hero.world, zone, skill.radius);

@@ -1,7 +1,7 @@
 // Throws blades that wander around him.
 import { type HeroActor, SBDBaoZheng, SBDBaoZhengMoonBlade } from '../../../../../data/struct_battle';
 import { E_BattleSkillType, E_BDActorEvent, E_BulletType } from '../../../../../shared/enums';
-import { forgetGone, place, sweep } from '../../utils/effects';
+import { forgetGone, place, stepAll } from '../../utils/effects';
 import { all, enlarge, more, ms, perStep, rate, row, whole } from '../../utils/params';
 import { wanderAround } from '../../utils/paths';
 import { launch, touch } from './flying';
@@ -17,7 +17,7 @@ export class BDBaoZheng extends heroSkill('baoZheng', () => SBDBaoZheng, {
     more({ lifeDuration: ms }),
     more({ bladeCount: whole }),
   ],
-  step: stepBlades,
+  step: (hero, skill) => stepAll(hero, skill, skill.moonBlade, fly),
   effect: throwBlades,
   down: (_, skill) => skill.clearMoonBladeMap(true),
 }) {}
@@ -45,12 +45,10 @@ function throwBlades(hero: HeroActor, skill: SBDBaoZheng): void {
   }
 }
 
-function stepBlades(hero: HeroActor, skill: SBDBaoZheng): void {
+function fly(hero: HeroActor, skill: SBDBaoZheng, blade: SBDBaoZhengMoonBlade): boolean {
   const { world } = hero;
-  const step = (blade: SBDBaoZhengMoonBlade): boolean => {
-    place(world, blade.zone, wanderAround(hero, blade.randomMove, skill.moveSpeed, skill.flyRadius));
-    touch(hero, blade, hero.attackPowerV * skill.powerRate, skill.hitInterval);
-    return world.gameTime - blade.createTime >= skill.lifeDuration;
-  };
-  sweep(skill.moonBlade, step, null);
+  if (world.gameTime - blade.createTime >= skill.lifeDuration) return true;
+  place(world, blade.zone, wanderAround(hero, blade.randomMove, skill.moveSpeed, skill.flyRadius));
+  touch(hero, blade, hero.attackPowerV * skill.powerRate, skill.hitInterval);
+  return false;
 }

@@ -8,7 +8,7 @@ import { search } from '../../utils/search';
 import { Bonus } from '../../utils/stats';
 import { BDHero } from '../BDHero';
 import { BDPlayer } from '../BDPlayer';
-import { carry, hasten, meet } from './halo';
+import { carry, hasten, isFriend, meet } from './halo';
 import { heroSkill } from './heroSkill';
 
 const { Config, Equip, FixedSkillBuff } = E_NumDepth;
@@ -34,20 +34,22 @@ export class BDBeiDuoFen extends heroSkill('beiDuoFen', () => SBDBeiDuoFen, {
   canStart: (hero) => BDHero.defCheckReleaseSkill(hero, true),
   start: (hero) => hero.dispatch(E_BDActorEvent.BeiDuoFen_Play_Music),
   step(hero, skill) {
-    if (skill.musicNativeTime > 0 && skill.musicNativeTime <= hero.world.gameTime) stopMusic(hero, skill);
-    if (skill.haloZone) stepHalo(hero, skill, skill.haloZone);
+    if (skill.musicNativeTime > 0 && skill.musicNativeTime <= hero.world.gameTime) turnOffMusic(hero, skill);
+    if (skill.haloZone) updateHalo(hero, skill, skill.haloZone);
   },
   effect(hero, skill) {
-    stopMusic(hero, skill);
-    startMusic(hero, skill);
+    turnOffMusic(hero, skill);
+    turnOnMusic(hero, skill);
   },
   down(hero, skill) {
-    stopMusic(hero, skill);
-    for (const one of skill.getHaloActorValues()) if (skill.haloZone && one.actor) hasten(skill.haloZone, one, one.actor, false, () => 0);
+    turnOffMusic(hero, skill);
+    for (const one of skill.getHaloActorValues()) {
+      if (skill.haloZone && one.actor?.isSame(one.actorId)) hasten(skill.haloZone, one, one.actor, false, () => 0);
+    }
   },
 }) {}
 
-function startMusic(hero: HeroActor, skill: SBDBeiDuoFen): void {
+function turnOnMusic(hero: HeroActor, skill: SBDBeiDuoFen): void {
   const { world } = hero;
   skill.musicNativeTime = world.gameTime + skill.existTimeV;
   for (const actor of BDPlayer.getCampActorList(hero)) {
@@ -58,7 +60,7 @@ function startMusic(hero: HeroActor, skill: SBDBeiDuoFen): void {
   }
 }
 
-function stopMusic({ world }: HeroActor, skill: SBDBeiDuoFen): void {
+function turnOffMusic({ world }: HeroActor, skill: SBDBeiDuoFen): void {
   skill.musicNativeTime = 0;
   for (const [i, actor] of skill.getMusicInValues().entries()) {
     if (!actor.isSame(skill.getMusicInKeys()[i])) continue;
@@ -69,12 +71,16 @@ function stopMusic({ world }: HeroActor, skill: SBDBeiDuoFen): void {
   skill.clearMusicInMap();
 }
 
-function stepHalo(hero: HeroActor, skill: SBDBeiDuoFen, halo: SBDWarnZone): void {
+function updateHalo(hero: HeroActor, skill: SBDBeiDuoFen, halo: SBDWarnZone): void {
   const { world } = hero;
   carry(hero, halo, skill.haloRadiusV);
   const everyHp = skill.haloHpIntervalV;
   const everyMp = skill.haloMpV > 0 ? skill.haloMpIntervalV : Number.POSITIVE_INFINITY;
-  if (!isDue(world, skill, 'nextCheckTime', Math.min(everyHp, everyMp) / 3)) return;
+  if (isDue(world, skill, 'nextCheckTime', Math.min(everyHp, everyMp) / 3)) refreshFriends(hero, skill, halo, everyHp, everyMp);
+}
+
+function refreshFriends(hero: HeroActor, skill: SBDBeiDuoFen, halo: SBDWarnZone, everyHp: number, everyMp: number): void {
+  const { world } = hero;
   const amount = (): number => skill.haloAttackSpeedV;
   const refresh = (one: SBDBeiDuoFenHaloIn, actor: SBDActor, isIn: boolean): void => {
     hasten(halo, one, actor, isIn, amount);
@@ -88,7 +94,7 @@ function stepHalo(hero: HeroActor, skill: SBDBeiDuoFen, halo: SBDWarnZone): void
     }
   };
   search((found) => {
-    BDCollision.retrieveZone(hero, halo, BDPlayer.filterCamp, found);
+    BDCollision.retrieveZone(hero, halo, isFriend, found);
     meet(found, skill.haloActor, SBDBeiDuoFenHaloIn, refresh);
   });
 }

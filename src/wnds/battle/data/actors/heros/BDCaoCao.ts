@@ -2,7 +2,7 @@
 import { type HeroActor, SBDCaoCao, SBDCCTieQuan } from '../../../../../data/struct_battle';
 import { E_BattleConfig, E_BattleSkillConfig, E_BDActorEvent, E_NumDepth } from '../../../../../shared/enums';
 import { BDCollision, E_RingCorners } from '../../utils/BDCollision';
-import { hitAll, openZone, setCircle, sweep } from '../../utils/effects';
+import { hitAll, openZone, setCircle, stepAll } from '../../utils/effects';
 import { onHpLoss, payerOf } from '../../utils/heroes';
 import { all, ms, none, rate, row, whole } from '../../utils/params';
 import { search } from '../../utils/search';
@@ -41,12 +41,12 @@ export class BDCaoCao extends heroSkill('caoCao', () => SBDCaoCao, {
   },
   isFree: (_, { releaseExcess }) => releaseExcess,
   step(hero, skill) {
-    sweep(skill.tieQuan, (fist) => land(hero, skill, fist), null);
+    stepAll(hero, skill, skill.tieQuan, updateTieQuan);
     if (skill.excess) skill.unExcessTime += E_BattleConfig.WORLD_DT;
   },
   effect(hero, skill) {
     if (skill.releaseExcess) skill.unExcessTime = 0;
-    createFist(hero, skill);
+    createTieQuan(hero, skill);
   },
 }) {}
 
@@ -74,7 +74,7 @@ function growWithLoss(hero: HeroActor, { tieQuanPower }: SBDCaoCao, [part = 0, s
   hero.on(E_BDActorEvent.Reborn, hero, () => setLoss(0));
 }
 
-function createFist(hero: HeroActor, skill: SBDCaoCao): void {
+function createTieQuan(hero: HeroActor, skill: SBDCaoCao): void {
   const { world, x, y, halfHeight } = hero;
   const fist = SBDCCTieQuan.create();
   const feet = { x, y: y - halfHeight };
@@ -91,7 +91,7 @@ function createFist(hero: HeroActor, skill: SBDCaoCao): void {
 }
 
 /** With a wave everybody takes one of the two: the fist's if his middle is under it. */
-function land(hero: HeroActor, skill: SBDCaoCao, fist: SBDCCTieQuan): boolean {
+function updateTieQuan(hero: HeroActor, skill: SBDCaoCao, fist: SBDCCTieQuan): boolean {
   const { gameTime } = hero.world;
   const { createTime, tieQuanZone, zhenDangBoZone, zhenDangBoPlayTime } = fist;
   if (gameTime - createTime < LANDS_AFTER_MS) {

@@ -2,7 +2,7 @@
 import { type BulletActor, type HeroActor, type SBDActor, SBDDaErWen, type SBDWarnZone } from '../../../../../data/struct_battle';
 import { E_AttackTargetType, E_BattleConfig, E_BDActorEvent, E_BDWorldEvent, E_BulletType, E_CampMask } from '../../../../../shared/enums';
 import { BDSkill } from '../../skill/BDSkill';
-import { shoot, strike, sweep } from '../../utils/effects';
+import { shoot, stepAll, strike } from '../../utils/effects';
 import { more, ms, none, or, rate, row, whole } from '../../utils/params';
 import { BDHero } from '../BDHero';
 import { BDPlayer } from '../BDPlayer';
@@ -44,8 +44,8 @@ export class BDDaErWen extends heroSkill('daErWen', () => SBDDaErWen, {
   },
   step(hero, skill) {
     if (skill.addMpCount > 0) giveMp(hero, skill);
-    explode(hero, skill);
-    if (stepVolley(hero, skill, skill.fireCount, skill.fireIntervalV, () => fire(hero, skill))) refill(hero, skill);
+    stepAll(hero, skill, skill.boom, updateBoomZone);
+    if (stepVolley(hero, skill, skill.fireCount, skill.fireIntervalV, createBullet)) refill(hero, skill);
   },
   effect: none,
   down: refill,
@@ -61,36 +61,37 @@ function refill(hero: HeroActor, skill: SBDDaErWen): void {
 }
 
 /** Each shot is an action of its own. None of them counts towards a free release, or he would never stop. */
-function fire(hero: HeroActor, skill: SBDDaErWen): void {
+function createBullet(hero: HeroActor, skill: SBDDaErWen): void {
   const { world } = hero;
   const power = hero.attackPowerV * skill.powerRateV;
-  const shot = { kind: E_BulletType.Hero_DaErWen, speed: skill.bulletMoveSpeedV, targets: skill.bulletAttackCount, filter: isFoe };
+  const shot = {
+    kind: E_BulletType.Hero_DaErWen,
+    speed: skill.bulletMoveSpeedV,
+    targets: skill.bulletAttackCount,
+    filter: filterBulletTarget,
+  };
   const bullet = shoot(hero, { ...HERO_BLOW, ...shot, power, angle: 360 * world.dice.fraction() });
   weakenRepeats(bullet, skill.turnTarget, skill.moreTargetRate);
-  if (skill.boomWidth > 0) bullet.on(E_BDActorEvent.BulletHitTargetBefore, hero, (one) => plantBlast(hero, skill, one));
+  if (skill.boomWidth > 0) bullet.on(E_BDActorEvent.BulletHitTargetBefore, hero, (one) => boomTarget(hero, skill, one));
   store(hero, skill, skill.storageBullet - 1);
   hero.hero.use20000AddTime = world.gameTime;
   BDSkill.release(hero, SPECIAL_SKILL_ID, E_BattleConfig.HeroSpecialSkillCD);
 }
 
-const isFoe = (candidate: SBDActor, by: SBDActor | null): boolean =>
+const filterBulletTarget = (candidate: SBDActor, by: SBDActor | null): boolean =>
   BDPlayer.filterTarget(candidate, by) && candidate.attackTarget?.type !== E_AttackTargetType.Statue;
 
-function plantBlast(hero: HeroActor, skill: SBDDaErWen, bullet: BulletActor): void {
+function boomTarget(hero: HeroActor, skill: SBDDaErWen, bullet: BulletActor): void {
   const blast = openBlast(bullet, skill.boomWidth, skill.boomHeight);
   skill.putBoom(blast.uniqId, blast);
   hero.dispatch(E_BDActorEvent.DaErWen_BulletBoom, blast);
   hero.world.dispatch(E_BDWorldEvent.DaErWen_BulletBoom, blast);
 }
 
-function explode(hero: HeroActor, skill: SBDDaErWen): void {
-  const power = hero.attackPowerV * skill.powerRateV * skill.boomPowerRateV;
-  const step = (blast: SBDWarnZone): boolean => {
-    const isDue = hero.world.gameTime - blast.createTime >= BLAST_AFTER_MS;
-    if (isDue) strike(hero, blast, power, HERO_BLOW);
-    return isDue;
-  };
-  sweep(skill.boom, step, null);
+function updateBoomZone(hero: HeroActor, skill: SBDDaErWen, blast: SBDWarnZone): boolean {
+  if (hero.world.gameTime - blast.createTime < BLAST_AFTER_MS) return false;
+  strike(hero, blast, hero.attackPowerV * skill.powerRateV * skill.boomPowerRateV, HERO_BLOW);
+  return true;
 }
 
 function giveMp(hero: HeroActor, skill: SBDDaErWen): void {

@@ -3,7 +3,7 @@ import { type HeroActor, SBDDaJi, SBDDaJiParclose } from '../../../../../data/st
 import { E_ActorDeadType, E_BDActorEvent, E_BulletType, E_CampMask, E_MonsterType, E_NumDepth } from '../../../../../shared/enums';
 import { BDCollision } from '../../utils/BDCollision';
 import { CampBonus } from '../../utils/CampBonus';
-import { sweep } from '../../utils/effects';
+import { stepAll } from '../../utils/effects';
 import { all, more, ms, rate, row, whole } from '../../utils/params';
 import { search, searchView } from '../../utils/search';
 import { BDHero } from '../BDHero';
@@ -26,7 +26,7 @@ export class BDDaJi extends heroSkill('daJi', () => SBDDaJi, {
   ],
   step(hero, skill) {
     const before = skill.parclose.size();
-    sweep(skill.parclose, (parclose) => end(hero, skill, parclose), null);
+    stepAll(hero, skill, skill.parclose, end);
     if (skill.parclose.size() !== before) tellNumber(hero, skill);
   },
   effect(hero, skill) {

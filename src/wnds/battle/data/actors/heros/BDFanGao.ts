@@ -30,20 +30,22 @@ export class BDFanGao extends heroSkill('fanGao', () => SBDFanGao, {
     raise('duration'),
   ],
   step(hero, skill) {
-    if (skill.zone.size() > 0 && isDue(hero.world, skill, 'nextCheckTime', skill.hitIntervalV / 5)) act(hero, skill);
+    if (skill.zone.size() > 0 && isDue(hero.world, skill, 'nextCheckTime', skill.hitIntervalV / 5)) updateZone(hero, skill);
   },
   effect(hero, skill) {
-    for (let i = 0; i < skill.zoneCount; i++) {
-      const others = skill.getZoneValues().map(({ zone }) => zone);
-      const zone = openArea(hero, skill.zone, SBDFanGaoZone, apart(hero, others, skill.createRadius));
-      setRect(hero.world, zone, skill.zoneWidthV, skill.zoneHeightV, true);
-      hero.dispatch(E_BDActorEvent.FanGao_Zone, zone);
-    }
+    for (let i = 0; i < skill.zoneCount; i++) createZone(hero, skill);
   },
-  down: act,
+  down: updateZone,
 }) {}
 
-function act(hero: HeroActor, skill: SBDFanGao): void {
+function createZone(hero: HeroActor, skill: SBDFanGao): void {
+  const others = skill.getZoneValues().map(({ zone }) => zone);
+  const zone = openArea(hero, skill.zone, SBDFanGaoZone, apart(hero, others, skill.createRadius));
+  setRect(hero.world, zone, skill.zoneWidthV, skill.zoneHeightV, true);
+  hero.dispatch(E_BDActorEvent.FanGao_Zone, zone);
+}
+
+function updateZone(hero: HeroActor, skill: SBDFanGao): void {
   stepAreas(hero, skill.zone, skill.curTarget, {
     life: skill.durationV,
     power: hero.attackPowerV * skill.powerRateV,
@@ -51,6 +53,7 @@ function act(hero: HeroActor, skill: SBDFanGao): void {
     marks: skill.hitTarget,
     inside: skill.slowTarget,
     enter(target) {
+      if (!target.living) return;
       slowDown(skill, target, skill.speedSlowRateV);
       if (skill.zoneCrit) target.on(E_BDActorEvent.CheckCrit, skill, (one, hit) => mayBeCritical(hero, one, hit));
     },

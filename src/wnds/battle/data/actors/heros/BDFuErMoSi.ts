@@ -1,7 +1,7 @@
 // Sets magnifiers beside his enemies. Each burns a line through them, and leaves them slow.
 import { type HeroActor, type SBDActor, SBDFuErMoSi, SBDFuErMoSiMagnifier } from '../../../../../data/struct_battle';
 import { E_BDActorEvent } from '../../../../../shared/enums';
-import { endSlows, openZone, setCircle, setRect, slow, strike, sweep } from '../../utils/effects';
+import { endSlows, openZone, setCircle, setRect, slow, stepAll, strike } from '../../utils/effects';
 import { enlarge, more, ms, radians, rate, row, whole } from '../../utils/params';
 import { directionTo, towards } from '../../utils/paths';
 import { search, searchView } from '../../utils/search';
@@ -23,7 +23,7 @@ export class BDFuErMoSi extends heroSkill('fuErMoSi', () => SBDFuErMoSi, {
     more({ magnifierCount: whole }),
   ],
   step(hero, skill) {
-    sweep(skill.magnifier, (lens) => focus(hero, skill, lens), null);
+    stepAll(hero, skill, skill.magnifier, focus);
     endSlows(skill, hero.world, skill.slowed);
   },
   effect(hero, skill) {

@@ -2,7 +2,7 @@
 import { MathUtils } from '../../../../../api/math/MathUtils';
 import { type HeroActor, SBDFuXi, SBDFuXiBaGua } from '../../../../../data/struct_battle';
 import { E_BattleSkillType, E_BDActorEvent } from '../../../../../shared/enums';
-import { place, sweep } from '../../utils/effects';
+import { place, stepAll } from '../../utils/effects';
 import { aimOf } from '../../utils/heroes';
 import { all, enlarge, more, ms, perStep, radians, rate, row, whole } from '../../utils/params';
 import { flightMs } from '../../utils/paths';
@@ -21,7 +21,7 @@ export class BDFuXi extends heroSkill('fuXi', () => SBDFuXi, {
     more({ flyCircleCount: whole }),
     more({ buffAddHit: whole }),
   ],
-  step: (hero, skill) => sweep(skill.baGua, (disc) => circle(hero, skill, disc), null),
+  step: (hero, skill) => stepAll(hero, skill, skill.baGua, circle),
   effect: throwDiscs,
   down: (_, skill) => skill.clearBaGuaMap(true),
 }) {}

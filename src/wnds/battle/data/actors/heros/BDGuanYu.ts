@@ -3,7 +3,7 @@ import { MathUtils } from '../../../../../api/math/MathUtils';
 import { type HeroActor, SBDGuanYu, SBDGuanYuDragon, type SBDWarnZone } from '../../../../../data/struct_battle';
 import { E_BDActorEvent } from '../../../../../shared/enums';
 import { BDScreen } from '../../utils/BDScreen';
-import { place, sweep, turn } from '../../utils/effects';
+import { place, stepAll, turn } from '../../utils/effects';
 import { aimOf } from '../../utils/heroes';
 import { enlarge, more, ms, perStep, radians, raise, rate, row, whole } from '../../utils/params';
 import { directionTo } from '../../utils/paths';
@@ -24,7 +24,7 @@ export class BDGuanYu extends heroSkill('guanYu', () => SBDGuanYu, {
     more({ duration: ms }),
     more({ dragonCount: whole }),
   ],
-  step: (hero, skill) => sweep(skill.dragon, (dragon) => fly(hero, skill, dragon), null),
+  step: (hero, skill) => stepAll(hero, skill, skill.dragon, fly),
   effect(hero, skill) {
     for (let i = 0; i < skill.dragonCount; i++) {
       const dragon = launch(hero, skill.dragon, SBDGuanYuDragon, skill.dragonRadius, i);

@@ -52,11 +52,11 @@ export class BDHouYi extends heroSkill('houYi', () => SBDHouYi, {
     skill.lastUnCostMpTime = unCostMpStartTime;
     skill.unCostMpStartTime = 0;
   },
-  effect: shootVolley,
+  effect: createArrow,
 }) {}
 
 /** One arrow for each enemy near enough; what is left flies anywhere. */
-function shootVolley(hero: HeroActor, skill: SBDHouYi): void {
+function createArrow(hero: HeroActor, skill: SBDHouYi): void {
   const { world, x, y, releaseSkill } = hero;
   const { arrowCount } = skill;
   sweep(skill.idxInfo, ({ bullet }) => bullet.getKeys().every((id) => !world.getActor(id)), null);
@@ -69,12 +69,12 @@ function shootVolley(hero: HeroActor, skill: SBDHouYi): void {
     for (let i = 0; i < arrowCount; i++) {
       const target = found.size() > 0 ? world.dice.pick(found.getValues()) : null;
       if (target) found.remove(target.uniqId);
-      shootArrow(hero, skill, volley, target ? directionTo(hero, target) : world.dice.random(0, 360));
+      createBullet(hero, skill, volley, target ? directionTo(hero, target) : world.dice.random(0, 360));
     }
   });
 }
 
-function shootArrow(hero: HeroActor, skill: SBDHouYi, volley: SBDHouYiIdxInfo, angle: number): void {
+function createBullet(hero: HeroActor, skill: SBDHouYi, volley: SBDHouYiIdxInfo, angle: number): void {
   const power = hero.attackPowerV * skill.powerRate;
   const arrow = send(hero, skill, volley, { kind: E_BulletType.Hero_HouYi, power, angle, at: towards(hero, angle, hero.halfWidth) });
   arrow.on(E_BDActorEvent.Dead, hero, () => burst(hero, skill, volley, arrow));

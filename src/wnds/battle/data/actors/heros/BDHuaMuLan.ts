@@ -35,13 +35,7 @@ export class BDHuaMuLan extends heroSkill('huaMuLan', () => SBDHuaMuLan, {
     while (ends[0] <= world.gameTime) skill.removeCountAddPowerRate(ends[0]);
     skill.addPowerUpdate?.();
   },
-  effect(hero, skill) {
-    const powerRate = skill.soliderPowerRate + skill.addPowerRate;
-    const { HuaMuLan_Solider } = E_SummonedConfigId;
-    const soldiers = summonByShare(hero, HuaMuLan_Solider, skill.soliderCount, skill.soliderHpRate, powerRate, { distance: DISTANCE });
-    hero.dispatch(E_BDActorEvent.HuaMuLan_Solider);
-    if (skill.addPowerUpdate && skill.addSummonedPowerCount > 0) countSoldiers(hero, skill, soldiers.length);
-  },
+  effect: createSolider,
 }) {
   static initSeparation({ summoned }: SummonedActor): void {
     summoned.huaMuLanSoldier = SBDHuaMuLanSummoned.create();
@@ -54,6 +48,14 @@ export class BDHuaMuLan extends heroSkill('huaMuLan', () => SBDHuaMuLan, {
     skill?.addMpFunc?.();
     skill?.healFunc?.();
   }
+}
+
+function createSolider(hero: HeroActor, skill: SBDHuaMuLan): void {
+  const powerRate = skill.soliderPowerRate + skill.addPowerRate;
+  const { HuaMuLan_Solider } = E_SummonedConfigId;
+  const soldiers = summonByShare(hero, HuaMuLan_Solider, skill.soliderCount, skill.soliderHpRate, powerRate, { distance: DISTANCE });
+  hero.dispatch(E_BDActorEvent.HuaMuLan_Solider);
+  if (skill.addPowerUpdate && skill.addSummonedPowerCount > 0) countSoldiers(hero, skill, soldiers.length);
 }
 
 /** Also not right at the start of the battle. */

@@ -2,10 +2,9 @@
 import { type HeroActor, SBDLiuBei, type SBDLiuBeiSlowDownZone } from '../../../../../data/struct_battle';
 import { E_SummonedConfigId } from '../../../../../shared/enums';
 import { BDCollision } from '../../utils/BDCollision';
-import { endSlows, isDue, slow, sweep } from '../../utils/effects';
+import { endSlows, isDue, slow, stepAll } from '../../utils/effects';
 import { summonByShare } from '../../utils/heroes';
 import { enlarge, more, ms, rate, row, whole } from '../../utils/params';
-import { search } from '../../utils/search';
 import { BDPlayer } from '../BDPlayer';
 import { faster, heroSkill } from './heroSkill';
 
@@ -29,22 +28,22 @@ export class BDLiuBei extends heroSkill('liuBei', () => SBDLiuBei, {
     summonByShare(hero, E_SummonedConfigId.LiuBeiShiBing, soldierCount, maxHpRate, powerRate, PLACE),
 }) {}
 
-/** Whoever steps on a trail is slow until that part of it ends, and no slower on two of them. */
 function stepTrails(hero: HeroActor, skill: SBDLiuBei): void {
+  stepAll(hero, skill, skill.trail, hinder);
+  endSlows(skill, hero.world, skill.slowed);
+}
+
+/** Whoever steps on a trail is slow until that part of it ends, and no slower on two of them. */
+function hinder(hero: HeroActor, skill: SBDLiuBei, trail: SBDLiuBeiSlowDownZone): boolean {
   const { world } = hero;
-  const step = (trail: SBDLiuBeiSlowDownZone): boolean => {
-    const end = trail.createTime + skill.trailDuration;
-    if (world.gameTime >= end) return true;
-    if (!isDue(world, trail, 'nextCheckTime', CHECK_EVERY_MS)) return false;
-    search((found) => {
-      BDCollision.retrieveZone(hero, trail.zone, BDPlayer.filterLivingTarget, found);
-      for (const target of found.getValues()) {
-        if (trail.putSlowDownTarget(target.uniqId, target)) continue;
-        slow(skill, target, skill.slowRate, skill.slowed, Math.max(end, skill.getSlowed(target.uniqId)));
-      }
-    });
-    return false;
-  };
-  sweep(skill.trail, step, null);
-  endSlows(skill, world, skill.slowed);
+  const end = trail.createTime + skill.trailDuration;
+  if (world.gameTime >= end) return true;
+  if (!isDue(world, trail, 'nextCheckTime', CHECK_EVERY_MS)) return false;
+  const found = BDCollision.retrieveZone(hero, trail.zone, BDPlayer.filterLivingTarget, BDCollision.getActorMap());
+  for (const target of found.getValues()) {
+    if (trail.putSlowDownTarget(target.uniqId, target)) continue;
+    slow(skill, target, skill.slowRate, skill.slowed, Math.max(end, skill.getSlowed(target.uniqId)));
+  }
+  BDCollision.recoverActorMap(found);
+  return false;
 }

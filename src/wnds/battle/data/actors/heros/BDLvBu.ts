@@ -34,10 +34,10 @@ export class BDLvBu extends heroSkill('lvBu', () => SBDLvBu, {
   isFree: (_, { ignoreStartTime }) => ignoreStartTime > 0,
   step(hero, skill) {
     if (skill.ignoreStartTime + skill.ignoreDuration < hero.world.gameTime) skill.ignoreStartTime = 0;
-    if (skill.zone) whirl(hero, skill, skill.zone);
+    if (skill.zone) updateRotate(hero, skill, skill.zone);
   },
-  effect: startWhirl,
-  down: stopWhirl,
+  effect: startRotate,
+  down: stopRotate,
 }) {}
 
 /** While he is low on HP, whenever he is idle. Now and then that opens a time in which he keeps his MP. */
@@ -68,11 +68,13 @@ function growWithLoss(hero: HeroActor, skill: SBDLvBu): void {
     added += more;
     skill.rotateRadius += more;
     skill.rotateMoveSpeed += skill.rotateSpeedInit * skill.speedExtendRate;
-    hero.move.speed.setRefresh(E_NumDepth.SkillReplace);
+    refreshMoveSpeed(hero);
   });
 }
 
-function startWhirl(hero: HeroActor, skill: SBDLvBu): void {
+const refreshMoveSpeed = ({ move }: HeroActor): void => move.speed.setRefresh(E_NumDepth.SkillReplace);
+
+function startRotate(hero: HeroActor, skill: SBDLvBu): void {
   const { world } = hero;
   skill.rotateStartTime = skill.nextAddPlayerHpTime = world.gameTime;
   skill.zone?.destroy();
@@ -81,23 +83,23 @@ function startWhirl(hero: HeroActor, skill: SBDLvBu): void {
   hero.dispatch(E_BDActorEvent.LvBu_Rotate, skill.zone);
   hero.hero.normalAttackStopAddMp = true;
   hero.putCanNotShow(HIDDEN, world.gameTime);
-  hero.move.speed.setRefresh(E_NumDepth.SkillReplace);
+  refreshMoveSpeed(hero);
 }
 
-function stopWhirl(hero: HeroActor, skill: SBDLvBu): void {
+function stopRotate(hero: HeroActor, skill: SBDLvBu): void {
   skill.zone?.destroy();
   skill.zone = null;
   skill.rotateStartTime = skill.nextAddPlayerHpTime = 0;
   hero.hero.normalAttackStopAddMp = false;
   hero.removeCanNotShow(HIDDEN);
-  hero.move.speed.setRefresh(E_NumDepth.SkillReplace);
+  refreshMoveSpeed(hero);
 }
 
-function whirl(hero: HeroActor, skill: SBDLvBu, zone: SBDWarnZone): void {
+function updateRotate(hero: HeroActor, skill: SBDLvBu, zone: SBDWarnZone): void {
   const { world } = hero;
   const passed = world.gameTime - skill.rotateStartTime;
   if (passed > skill.rotateDuration) {
-    stopWhirl(hero, skill);
+    stopRotate(hero, skill);
     return;
   }
   if (isDue(world, skill, 'nextCleanRotateTargetTime', skill.rotateDuration)) forgetGone(world, skill.rotateTarget);

@@ -9,6 +9,8 @@ import { faster, HERO_BLOW, heroSkill } from './heroSkill';
 import { openBlast } from './shots';
 
 const SPREAD = 30;
+/** A ball that has missed would circle its target for ever. */
+const FOLLOW_MS = 1500;
 
 export class BDMoZhaTe extends heroSkill('moZhaTe', () => SBDMoZhaTe, {
   bullet: E_BulletType.Hero_MoZhaTe,
@@ -25,7 +27,7 @@ export class BDMoZhaTe extends heroSkill('moZhaTe', () => SBDMoZhaTe, {
     const ball = { kind: E_BulletType.Hero_MoZhaTe_MagicBall, speed: skill.ballSpeed, follow: hero.hero.attackTarget, power: 0 };
     for (let i = 0; i < skill.ballCount; i++) {
       const angle = aimOf(hero) + SPREAD * (i - (skill.ballCount - 1) / 2);
-      const actor = shoot(hero, { ...HERO_BLOW, ...ball, angle });
+      const actor = shoot(hero, { ...HERO_BLOW, ...ball, angle, followMs: FOLLOW_MS });
       actor.bullet.noPowerSelf = true;
       actor.on(E_BDActorEvent.BulletHitTargetBefore, hero, (one) => explode(hero, skill, one));
     }

@@ -2,7 +2,7 @@
 import { type HeroActor, SBDNeZha, SBDNeZhaTornado } from '../../../../../data/struct_battle';
 import { E_BattleConfig, E_BDActorEvent, E_NumDepth } from '../../../../../shared/enums';
 import { BDScreen } from '../../utils/BDScreen';
-import { forgetGone, isDue, openZone, place, setRect, strike, sweep } from '../../utils/effects';
+import { forgetGone, isDue, openZone, place, setRect, stepAll, strike } from '../../utils/effects';
 import { more, ms, none, perStep, radians, rate, row, unread, whole } from '../../utils/params';
 import { crosswise } from '../../utils/paths';
 import { openColumn } from './columns';
@@ -23,14 +23,14 @@ export class BDNeZha extends heroSkill('neZha', () => SBDNeZha, {
     more({ burnExistTime: ms }),
     more({ tornadoNum: whole }),
   ],
-  step: moveTornados,
+  step: updateTornado,
   effect(hero, skill) {
-    for (let i = skill.tornadoNum - 1; i >= 0; i--) sendTornado(hero, skill, i);
+    for (let i = skill.tornadoNum - 1; i >= 0; i--) createTornado(hero, skill, i);
   },
   down: (_, skill) => skill.clearTornadoMap(true),
 }) {}
 
-function sendTornado(hero: HeroActor, skill: SBDNeZha, i: number): void {
+function createTornado(hero: HeroActor, skill: SBDNeZha, i: number): void {
   const { world, x, y, halfHeight } = hero;
   const angle = crosswise(hero, skill.tornadoNum, i);
   const tornado = SBDNeZhaTornado.create();
@@ -45,26 +45,23 @@ function sendTornado(hero: HeroActor, skill: SBDNeZha, i: number): void {
   hero.dispatch(E_BDActorEvent.NeZha_Burn, tornado.burnZone, angle);
 }
 
-function moveTornados(hero: HeroActor, skill: SBDNeZha): void {
-  const { world, attackPowerV } = hero;
-  sweep(
-    skill.tornado,
-    (tornado) => {
-      const { zone, burnZone } = tornado;
-      if (zone) run(hero, skill, tornado);
-      else if (tornado.outScreenTime >= skill.burnExistTimeV) return true;
-      else tornado.outScreenTime += E_BattleConfig.WORLD_DT;
-      if (tornado.zone && isDue(world, tornado, 'zoneNextCheckTime', CHECK_EVERY_MS)) {
-        strike(hero, tornado.zone, attackPowerV * skill.powerRateV, HERO_BLOW, tornado.target);
-      }
-      if (isDue(world, tornado, 'burnNextCheckTime', skill.hitIntervalV / 3)) {
-        strike(hero, burnZone, attackPowerV * skill.burnPowerRateV, HERO_BLOW, skill.burnTarget, skill.hitIntervalV);
-      }
-      return false;
-    },
-    null,
-  );
-  if (isDue(world, skill, 'clearBurnTargetTime', CLEAR_EVERY_MS)) forgetGone(world, skill.burnTarget);
+function updateTornado(hero: HeroActor, skill: SBDNeZha): void {
+  stepAll(hero, skill, skill.tornado, scorch);
+  if (isDue(hero.world, skill, 'clearBurnTargetTime', CLEAR_EVERY_MS)) forgetGone(hero.world, skill.burnTarget);
+}
+
+function scorch(hero: HeroActor, skill: SBDNeZha, tornado: SBDNeZhaTornado): boolean {
+  const { world } = hero;
+  if (tornado.zone) run(hero, skill, tornado);
+  else if (tornado.outScreenTime >= skill.burnExistTimeV) return true;
+  else tornado.outScreenTime += E_BattleConfig.WORLD_DT;
+  if (tornado.zone && isDue(world, tornado, 'zoneNextCheckTime', CHECK_EVERY_MS)) {
+    strike(hero, tornado.zone, hero.attackPowerV * skill.powerRateV, HERO_BLOW, tornado.target);
+  }
+  if (!tornado.destroyed && isDue(world, tornado, 'burnNextCheckTime', skill.hitIntervalV / 3)) {
+    strike(hero, tornado.burnZone, hero.attackPowerV * skill.burnPowerRateV, HERO_BLOW, skill.burnTarget, skill.hitIntervalV);
+  }
+  return false;
 }
 
 /** The column runs until it has left the view; the strip reaches as far. */

@@ -1,12 +1,13 @@
 // Opens fields of gravity at his target: they slow and hurt his enemies, and later sharpen his friends.
+
 import { type HeroActor, type SBDActor, SBDNiuDun, SBDNiuDunZone } from '../../../../../data/struct_battle';
 import { E_BDActorEvent, E_BulletType, E_NumDepth } from '../../../../../shared/enums';
 import { BDCollision } from '../../utils/BDCollision';
-import { letRun, setCircle, slowDown, tellChanges } from '../../utils/effects';
+import { isBeat, letRun, setCircle, slowDown, tellChanges } from '../../utils/effects';
 import { all, enlarge, more, ms, raise, rate, row, whole } from '../../utils/params';
 import { search } from '../../utils/search';
-import { BDPlayer } from '../BDPlayer';
-import { openArea, stepAreas } from './areas';
+import { CHECK_EVERY_MS, openArea, stepAreas } from './areas';
+import { isFriend } from './halo';
 import { faster, heroSkill } from './heroSkill';
 
 const HIT_EVERY_MS = 1000;
@@ -23,7 +24,9 @@ export class BDNiuDun extends heroSkill('niuDun', () => SBDNiuDun, {
     more({ lifeTime: ms }),
     raise('powerRate'),
   ],
-  step: act,
+  step(hero, skill) {
+    if (isBeat(hero.world, CHECK_EVERY_MS)) act(hero, skill);
+  },
   effect(hero, skill) {
     const zone = openArea(hero, skill.zone, SBDNiuDunZone, hero.hero.attackTarget ?? hero);
     setCircle(hero.world, zone, skill.radius);
@@ -48,7 +51,7 @@ function act(hero: HeroActor, skill: SBDNiuDun): void {
 
 function sharpen(hero: HeroActor, skill: SBDNiuDun): void {
   search((found) => {
-    for (const { zone } of skill.getZoneValues()) BDCollision.retrieveZone(hero, zone, BDPlayer.filterCamp, found);
+    for (const { zone } of skill.getZoneValues()) BDCollision.retrieveZone(hero, zone, isFriend, found);
     const enter = ({ critRate }: SBDActor): unknown => critRate.addSender(E_NumDepth.TimeSkillBuff, () => skill.critRate, skill);
     tellChanges(found, skill.addCritTarget, enter, ({ critRate }) => critRate.removeSender(skill));
   });

@@ -4,7 +4,7 @@ import { Ease } from '../../../../../api/tween/Ease';
 import { type HeroActor, type SBDActor, SBDNvWa, SBDNvWaPush, SBDNvWaWater } from '../../../../../data/struct_battle';
 import { E_ActorDeadType, E_BattleConfig, E_BDActorEvent, E_BulletType } from '../../../../../shared/enums';
 import { BDCollision } from '../../utils/BDCollision';
-import { forgetGone, isDue, openZone, place, setCircle, slowDown, strike, sweep } from '../../utils/effects';
+import { forgetGone, isDue, openZone, place, setCircle, slowDown, stepAll, strike, sweep } from '../../utils/effects';
 import { more, ms, perStep, rate, row, whole } from '../../utils/params';
 import { crosswise, directionTo, towards } from '../../utils/paths';
 import { search } from '../../utils/search';
@@ -17,6 +17,7 @@ import { faster, HERO_BLOW, heroSkill } from './heroSkill';
 const CHECK_EVERY_MS = 128;
 const CLEAN_EVERY_MS = 1618;
 const PUSH_MS = 618;
+const WATER = { ...HERO_BLOW, also: drench };
 
 export class BDNvWa extends heroSkill('nvWa', () => SBDNvWa, {
   bullet: E_BulletType.Hero_NvWa_ShuiDan,
@@ -42,22 +43,23 @@ export class BDNvWa extends heroSkill('nvWa', () => SBDNvWa, {
     });
   },
   step(hero, skill) {
-    moveWaves(hero, skill);
-    keepCover(hero, skill);
-    sweep(skill.pushTarget, (push) => pushOn(skill, push), null);
+    if (isDue(hero.world, skill, 'nextCleanWaterHitTime', CLEAN_EVERY_MS)) forgetGone(hero.world, skill.waterHit);
+    stepAll(hero, skill, skill.water, updateWater);
+    updateCover(hero, skill);
+    sweep(skill.pushTarget, updateMove, skill);
   },
   effect(hero, skill) {
     if (skill.coverCreateWaterCount > 0 && ++skill.releaseWaterCount >= skill.coverCreateWaterCount) createCover(hero, skill);
-    for (let i = skill.waterNum - 1; i >= 0; i--) sendWave(hero, skill, crosswise(hero, skill.waterNum, i));
+    for (let i = skill.waterNum - 1; i >= 0; i--) createWater(hero, skill, crosswise(hero, skill.waterNum, i));
   },
   down(_, skill) {
     skill.clearWaterMap(true);
     endCover(skill);
-    sweep(skill.pushTarget, (push) => letGo(skill, push), null);
+    sweep(skill.pushTarget, letGo, skill);
   },
 }) {}
 
-function sendWave(hero: HeroActor, skill: SBDNvWa, angle: number): void {
+function createWater(hero: HeroActor, skill: SBDNvWa, angle: number): void {
   const wave = SBDNvWaWater.create();
   const { x, y } = openColumn(hero, wave, angle, skill.waterWidth, skill.waterHeight, wave.zone);
   wave.startX = x;
@@ -66,25 +68,21 @@ function sendWave(hero: HeroActor, skill: SBDNvWa, angle: number): void {
   hero.dispatch(E_BDActorEvent.NvWa_Water, wave.zone, angle);
 }
 
-/** Who survives a wave is slow for good, and no slower after a second one. */
-function moveWaves(hero: HeroActor, skill: SBDNvWa): void {
+function updateWater(hero: HeroActor, skill: SBDNvWa, wave: SBDNvWaWater): boolean {
   const { world } = hero;
-  if (isDue(world, skill, 'nextCleanWaterHitTime', CLEAN_EVERY_MS)) forgetGone(world, skill.waterHit);
-  const drench = (target: SBDActor): void => {
-    if (target.dead.type !== E_ActorDeadType.UnDead || skill.getWaterHit(target.uniqId)) return;
-    skill.putWaterHit(target.uniqId, target);
-    slowDown(skill, target, skill.slowDownRate);
-  };
-  const step = (wave: SBDNvWaWater): boolean => {
-    const { zone, dx, dy, startX, startY } = wave;
-    if (Math.abs(startX - zone.x) + Math.abs(startY - zone.y) > skill.moveDistance) return true;
-    place(world, zone, { x: zone.x + dx * skill.moveSpeed, y: zone.y + dy * skill.moveSpeed });
-    if (isDue(world, wave, 'nextCheckTime', CHECK_EVERY_MS)) {
-      strike(hero, zone, hero.attackPowerV * skill.powerRate, { ...HERO_BLOW, also: drench }, wave.target);
-    }
-    return false;
-  };
-  sweep(skill.water, step, null);
+  const { zone, dx, dy, startX, startY } = wave;
+  if (Math.abs(startX - zone.x) + Math.abs(startY - zone.y) > skill.moveDistance) return true;
+  place(world, zone, { x: zone.x + dx * skill.moveSpeed, y: zone.y + dy * skill.moveSpeed });
+  if (isDue(world, wave, 'nextCheckTime', CHECK_EVERY_MS)) strike(hero, zone, hero.attackPowerV * skill.powerRate, WATER, wave.target);
+  return false;
+}
+
+/** Who survives a wave is slow for good, and no slower after a second one. */
+function drench(target: SBDActor, { hero }: SBDActor): void {
+  const skill = hero?.nvWa;
+  if (!skill || target.dead.type !== E_ActorDeadType.UnDead || skill.getWaterHit(target.uniqId)) return;
+  skill.putWaterHit(target.uniqId, target);
+  slowDown(skill, target, skill.slowDownRate);
 }
 
 function createCover(hero: HeroActor, skill: SBDNvWa): void {
@@ -103,7 +101,7 @@ function createCover(hero: HeroActor, skill: SBDNvWa): void {
   });
 }
 
-function keepCover(hero: HeroActor, skill: SBDNvWa): void {
+function updateCover(hero: HeroActor, skill: SBDNvWa): void {
   const { world } = hero;
   const player = BDPlayer.getCtrlPlayer(hero);
   if (!skill.coverZone || !player) return;
@@ -128,16 +126,16 @@ function pushAway(player: SBDActor, skill: SBDNvWa, target: SBDActor): void {
   move.putInSpecialMove(skill.pushKey, world.gameTime);
 }
 
-function pushOn(skill: SBDNvWa, push: SBDNvWaPush): boolean {
+function updateMove(push: SBDNvWaPush, skill: SBDNvWa): boolean {
   const { actor, actorId, sx, sy, tx, ty } = push;
-  if (push.pushTime >= PUSH_MS || !actor?.isSame(actorId)) return letGo(skill, push);
+  if (push.pushTime >= PUSH_MS || !actor?.isSame(actorId)) return letGo(push, skill);
   push.pushTime += E_BattleConfig.WORLD_DT;
   const share = Ease.quadOut(push.pushTime / PUSH_MS);
   BDMove.move(actor, sx + (tx - sx) * share - actor.x, sy + (ty - sy) * share - actor.y);
   return false;
 }
 
-function letGo({ pushKey }: SBDNvWa, { actor, actorId }: SBDNvWaPush): true {
+function letGo({ actor, actorId }: SBDNvWaPush, { pushKey }: SBDNvWa): true {
   if (actor?.isSame(actorId)) {
     actor.move.removeCanNotMove(pushKey);
     actor.move.removeInSpecialMove(pushKey);

@@ -1,7 +1,7 @@
 // Cuts through everybody in front of him.
 import { type HeroActor, SBDPanGu, SBDPanGuAttack } from '../../../../../data/struct_battle';
 import { E_BDActorEvent } from '../../../../../shared/enums';
-import { openZone, setRect, strike, sweep } from '../../utils/effects';
+import { openZone, setRect, stepAll, strike } from '../../utils/effects';
 import { enlarge, more, ms, raise, rate, row, whole } from '../../utils/params';
 import { BDActor } from '../BDActor';
 import { faster, HERO_BLOW, heroSkill } from './heroSkill';
@@ -29,14 +29,15 @@ export class BDPanGu extends heroSkill('panGu', () => SBDPanGu, {
 }) {}
 
 function cutWhenDue(hero: HeroActor, skill: SBDPanGu): void {
+  stepAll(hero, skill, skill.attack, cut);
+}
+
+function cut(hero: HeroActor, skill: SBDPanGu, { createTime, zone }: SBDPanGuAttack): boolean {
   const { world } = hero;
-  const cut = ({ createTime, zone }: SBDPanGuAttack): boolean => {
-    if (world.gameTime < createTime) return false;
-    openZone(world, hero, BDActor.getActorRadian(hero, hero.hero.attackTarget), zone);
-    setRect(world, zone, skill.cutWidth, skill.cutHeight);
-    hero.dispatch(E_BDActorEvent.PanGu_Attack, zone);
-    strike(hero, zone, hero.attackPowerV * skill.powerRate, HERO_BLOW);
-    return true;
-  };
-  sweep(skill.attack, cut, null);
+  if (world.gameTime < createTime) return false;
+  openZone(world, hero, BDActor.getActorRadian(hero, hero.hero.attackTarget), zone);
+  setRect(world, zone, skill.cutWidth, skill.cutHeight);
+  hero.dispatch(E_BDActorEvent.PanGu_Attack, zone);
+  strike(hero, zone, hero.attackPowerV * skill.powerRate, HERO_BLOW);
+  return true;
 }

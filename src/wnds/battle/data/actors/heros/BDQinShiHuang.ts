@@ -4,7 +4,7 @@ import type { DPNum } from '../../../../../api/struct/DPNum';
 import { type HeroActor, type SBDActor, SBDQinShiHuang, SBDQinShiHuangSword, type SBDWarnZone } from '../../../../../data/struct_battle';
 import { E_BDActorEvent, E_CampMask, E_NumDepth } from '../../../../../shared/enums';
 import { CampBonus } from '../../utils/CampBonus';
-import { type Blow, hit, place, sweep, turn } from '../../utils/effects';
+import { type Blow, hit, place, stepAll, turn } from '../../utils/effects';
 import { type Apply, all, more, ms, or, perStep, radians, rate, row, whole } from '../../utils/params';
 import { wanderAround } from '../../utils/paths';
 import { BDPlayer } from '../BDPlayer';
@@ -13,7 +13,7 @@ import { launch, touch } from './flying';
 import { HERO_BLOW, heroSkill } from './heroSkill';
 
 const SWORD_RADIUS = 50;
-const CUT: Blow = { ...HERO_BLOW, filter: (candidate, by) => BDPlayer.filterLivingTarget(candidate, by) };
+const CUT: Blow = { ...HERO_BLOW, filter: (candidate, by) => BDPlayer.filterLivingTarget(candidate, by), also: wound };
 
 export class BDQinShiHuang extends heroSkill('qinShiHuang', () => SBDQinShiHuang, {
   paysAtStart: true,
@@ -28,8 +28,8 @@ export class BDQinShiHuang extends heroSkill('qinShiHuang', () => SBDQinShiHuang
     more({ swordCount: whole, flyTime: ms }),
     whileSwordsFly((actor) => actor.injuryFreeRate, false),
   ],
-  step: stepSwords,
-  effect: callSwords,
+  step: updateSword,
+  effect: createSword,
   down(hero, skill) {
     skill.clearSwordMap(true);
     hero.dispatch(E_BDActorEvent.QinShiHuang_SwordNumUpdate);
@@ -52,7 +52,7 @@ function bleed(hero: HeroActor, skill: SBDQinShiHuang): void {
 }
 
 /** Evenly around him, turned by chance. */
-function callSwords(hero: HeroActor, skill: SBDQinShiHuang): void {
+function createSword(hero: HeroActor, skill: SBDQinShiHuang): void {
   const { world } = hero;
   const phase = world.dice.fraction();
   for (let i = skill.swordCount - 1; i >= 0; i--) {
@@ -66,17 +66,18 @@ function callSwords(hero: HeroActor, skill: SBDQinShiHuang): void {
   hero.dispatch(E_BDActorEvent.QinShiHuang_SwordNumUpdate);
 }
 
-function stepSwords(hero: HeroActor, skill: SBDQinShiHuang): void {
+function updateSword(hero: HeroActor, skill: SBDQinShiHuang): void {
   if (skill.sword.size() === 0) return;
-  const { world } = hero;
-  const step = (sword: SBDQinShiHuangSword): boolean => {
-    if (!sword.zone || sword.destroyTime < world.gameTime) return true;
-    if (sword.createTime > 0 && sword.createTime + skill.standTime >= world.gameTime) circle(hero, skill, sword, sword.zone);
-    else fly(hero, skill, sword, sword.zone);
-    return false;
-  };
-  sweep(skill.sword, step, null);
+  stepAll(hero, skill, skill.sword, moveSword);
   if (skill.sword.size() === 0) hero.dispatch(E_BDActorEvent.QinShiHuang_SwordNumUpdate);
+}
+
+function moveSword(hero: HeroActor, skill: SBDQinShiHuang, sword: SBDQinShiHuangSword): boolean {
+  const { gameTime } = hero.world;
+  if (!sword.zone || sword.destroyTime < gameTime) return true;
+  if (sword.createTime > 0 && sword.createTime + skill.standTime >= gameTime) circle(hero, skill, sword, sword.zone);
+  else fly(hero, skill, sword, sword.zone);
+  return false;
 }
 
 function circle(hero: HeroActor, { circleRadian, createRadius }: SBDQinShiHuang, sword: SBDQinShiHuangSword, zone: SBDWarnZone): void {
@@ -94,12 +95,12 @@ function fly(hero: HeroActor, skill: SBDQinShiHuang, sword: SBDQinShiHuangSword,
   const next = wanderAround(hero, sword.randomMove, skill.flySpeed, skill.flyRadius);
   turn(world, zone, MathUtils.atan2(next.y - zone.y, next.x - zone.x));
   place(world, zone, next);
-  const blow = skill.haveBloodEffect ? { ...CUT, also: (target: SBDActor) => wound(hero, skill, target) } : CUT;
-  touch(hero, sword, hero.attackPowerV * skill.powerRate, skill.hitCd, blow);
+  touch(hero, sword, hero.attackPowerV * skill.powerRate, skill.hitCd, CUT);
 }
 
 /** All swords keep the same bleeding going. */
-function wound(hero: HeroActor, { bloodRate, bloodDuration, bloodCd, bleedFunc }: SBDQinShiHuang, target: SBDActor): void {
-  if (!bleedFunc || bloodRate <= 0 || !target.living || target.living.hp <= 0) return;
-  BDBlood.add(hero, target, hero.world.gameTime + bloodDuration, bloodCd, bleedFunc);
+function wound(target: SBDActor, by: SBDActor): void {
+  const skill = by.hero?.qinShiHuang;
+  if (!skill?.haveBloodEffect || !skill.bleedFunc || skill.bloodRate <= 0 || !target.living || target.living.hp <= 0) return;
+  BDBlood.add(by, target, by.world.gameTime + skill.bloodDuration, skill.bloodCd, skill.bleedFunc);
 }

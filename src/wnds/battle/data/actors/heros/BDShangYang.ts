@@ -27,7 +27,7 @@ export class BDShangYang extends heroSkill('shangYang', () => SBDShangYang, {
   ],
   start: openVolley,
   stop: closeVolley,
-  step: (hero, skill) => stepVolley(hero, skill, skill.maxFireCount, skill.fireInterval, () => fire(hero, skill)),
+  step: (hero, skill) => stepVolley(hero, skill, skill.maxFireCount, skill.fireInterval, fire),
   effect: none,
 }) {}
 

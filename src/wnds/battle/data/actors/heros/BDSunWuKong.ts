@@ -2,11 +2,10 @@
 import { RADIAN_TO_ANGLE } from '../../../../../api/math/MathUtils';
 import { type HeroActor, SBDSunWuKong, SBDSunWuKongGjqj } from '../../../../../data/struct_battle';
 import { E_BattleSkillConfig, E_BDActorEvent, E_NumDepth } from '../../../../../shared/enums';
-import { BDCollision } from '../../utils/BDCollision';
-import { hit, hitAll, openZone, setCircle, setRect, sweep, turn } from '../../utils/effects';
+import { type ActorMap, BDCollision } from '../../utils/BDCollision';
+import { hit, hitAll, openZone, setCircle, setRect, stepAll, turn } from '../../utils/effects';
 import { payerOf, priceOf } from '../../utils/heroes';
 import { more, or, put, rate } from '../../utils/params';
-import { search } from '../../utils/search';
 import { Bonus, follow } from '../../utils/stats';
 import { BDActor } from '../BDActor';
 import { BDHero } from '../BDHero';
@@ -32,7 +31,7 @@ export class BDSunWuKong extends heroSkill('sunWuKong', () => SBDSunWuKong, {
     const { hp, maxHpV } = payerOf(hero)?.living ?? { hp: 0, maxHpV: 0 };
     return Math.abs(hp - Math.floor(maxHpV * costHpRateV)) >= 1 && BDHero.defCheckReleaseSkill(hero);
   },
-  step: stepStrikes,
+  step: updateGjqj,
   effect(hero, skill) {
     skill.releaseCount++;
     if (skill.releaseCount <= skill.addRangeMaxCount) skill.range.setRefresh(Config);
@@ -56,19 +55,20 @@ function firstLevel(hero: HeroActor, skill: SBDSunWuKong, [length, height, cost,
   attackPower.addSender(FixedSkillBuff, () => rate(growth) * beyond() * attackPower.getV(Equip));
 }
 
-function createStrike(hero: HeroActor, skill: SBDSunWuKong, radian: number): SBDSunWuKongGjqj {
+function createGJQJ(hero: HeroActor, skill: SBDSunWuKong, radian: number): SBDSunWuKongGjqj {
   const { world, x, y, halfHeight } = hero;
   const strike = SBDSunWuKongGjqj.create();
   strike.createTime = world.gameTime;
   strike.sender = hero;
   strike.senderId = hero.uniqId;
-  openZone(world, { x, y: y - halfHeight }, radian, strike.zone).sizeConfirm = true;
+  strike.zone.sizeConfirm = true;
+  openZone(world, { x, y: y - halfHeight }, radian, strike.zone);
   skill.putGjqj(strike.uniqId, strike);
   return strike;
 }
 
 function strikeAround(hero: HeroActor, skill: SBDSunWuKong): void {
-  const strike = createStrike(hero, skill, 0);
+  const strike = createGJQJ(hero, skill, 0);
   setCircle(hero.world, strike.zone, skill.rangeV);
   hero.dispatch(E_BDActorEvent.SunWuKong_GJQJ, strike);
 }
@@ -80,7 +80,7 @@ function strikeAhead(hero: HeroActor, skill: SBDSunWuKong): void {
   const spread = world.dice.random(45, 90) / RADIAN_TO_ANGLE;
   for (let i = skill.gjqjNum - 1; i >= 0; i--) {
     const offset = skill.gjqjNum > 1 ? spread * (i / (skill.gjqjNum - 1) - 0.5) : 0;
-    const strike = createStrike(hero, skill, BDActor.getActorRadian(hero, attackTarget) + offset);
+    const strike = createGJQJ(hero, skill, BDActor.getActorRadian(hero, attackTarget) + offset);
     strike.receiver = attackTarget;
     strike.receiverId = attackTargetId;
     strike.receiveAngleOffset = offset;
@@ -91,23 +91,24 @@ function strikeAhead(hero: HeroActor, skill: SBDSunWuKong): void {
 }
 
 /** Those that fall in the same step hit everybody once. */
-function stepStrikes(hero: HeroActor, skill: SBDSunWuKong): void {
-  const { world } = hero;
+function updateGjqj(hero: HeroActor, skill: SBDSunWuKong): void {
   if (skill.gjqj.size() === 0) return;
-  search((struck) => {
-    const step = (strike: SBDSunWuKongGjqj): boolean => {
-      const { createTime, zone, receiver, receiverId, receiveAngleOffset } = strike;
-      const age = world.gameTime - createTime;
-      if (strike.hitDone) return age >= SunWuKong_GJQJ_Time;
-      if (age >= SunWuKong_GJQJ_Delay) {
-        strike.hitDone = true;
-        BDCollision.retrieveZone(hero, zone, BDPlayer.filterTarget, struck);
-      } else if (age < SunWuKong_GJQJ_RotateDelay && receiver?.isSame(receiverId)) {
-        turn(world, zone, BDActor.getActorRadian(hero, receiver) + receiveAngleOffset);
-      }
-      return false;
-    };
-    sweep(skill.gjqj, step, null);
-    hitAll(hero, struck, skill.gjqjPowerV, HERO_BLOW);
-  });
+  const struck = BDCollision.getActorMap();
+  stepAll(hero, struck, skill.gjqj, swing);
+  hitAll(hero, struck, skill.gjqjPowerV, HERO_BLOW);
+  BDCollision.recoverActorMap(struck);
+}
+
+function swing(hero: HeroActor, struck: ActorMap, strike: SBDSunWuKongGjqj): boolean {
+  const { world } = hero;
+  const { createTime, zone, receiver, receiverId, receiveAngleOffset } = strike;
+  const age = world.gameTime - createTime;
+  if (strike.hitDone) return age >= SunWuKong_GJQJ_Time;
+  if (age >= SunWuKong_GJQJ_Delay) {
+    strike.hitDone = true;
+    BDCollision.retrieveZone(hero, zone, BDPlayer.filterTarget, struck);
+  } else if (age < SunWuKong_GJQJ_RotateDelay && receiver?.isSame(receiverId)) {
+    turn(world, zone, BDActor.getActorRadian(hero, receiver) + receiveAngleOffset);
+  }
+  return false;
 }

@@ -4,7 +4,7 @@ import { type HeroActor, type SBDActor, SBDSuoEr, SBDSuoErCloud } from '../../..
 import { E_BattleConfig, E_BattleSkillConfig, E_BDActorEvent } from '../../../../../shared/enums';
 import { BDCollision } from '../../utils/BDCollision';
 import { BDTarget } from '../../utils/BDTarget';
-import { hit, hitAll, openZone, place, setRect, sweep } from '../../utils/effects';
+import { hit, hitAll, openZone, place, setRect, stepAll } from '../../utils/effects';
 import { all, enlarge, ms, none, or, rate, row, whole } from '../../utils/params';
 import { scatter, towards } from '../../utils/paths';
 import { search, widen } from '../../utils/search';
@@ -43,11 +43,11 @@ export class BDSuoEr extends heroSkill('suoEr', () => SBDSuoEr, {
     hero.hero.deadUpdate = () => stepClouds(hero, skill);
   },
   step: stepClouds,
-  effect: callClouds,
+  effect: createCloud,
 }) {}
 
 /** The oldest cloud that there is begins anew; only without any there are new ones. */
-function callClouds(hero: HeroActor, skill: SBDSuoEr): void {
+function createCloud(hero: HeroActor, skill: SBDSuoEr): void {
   const { world } = hero;
   const [oldest] = skill.getCloudValues();
   if (oldest) {
@@ -74,15 +74,17 @@ function callClouds(hero: HeroActor, skill: SBDSuoEr): void {
 
 function stepClouds(hero: HeroActor, skill: SBDSuoEr): void {
   if (skill.cloud.size() > 0) skill.cloudRvo?.doStep();
-  const step = (cloud: SBDSuoErCloud): boolean => {
-    if (cloud.releaseNum > 0) {
-      thunder(hero, skill, cloud);
-      drift(hero, cloud);
-    } else cloud.releaseCompleteTime += WORLD_DT;
-    return cloud.releaseCompleteTime > STAYS_MS;
-  };
-  sweep(skill.cloud, step, null);
-  if (skill.extendReleaseTime > 0 && hero.world.gameTime >= skill.extendReleaseTime) storm(hero, skill);
+  stepAll(hero, skill, skill.cloud, updateCloud);
+  if (skill.extendReleaseTime > 0 && hero.world.gameTime >= skill.extendReleaseTime) updateReleaseExtend(hero, skill);
+}
+
+function updateCloud(hero: HeroActor, skill: SBDSuoEr, cloud: SBDSuoErCloud): boolean {
+  if (cloud.releaseCompleteTime > STAYS_MS) return true;
+  if (cloud.releaseNum > 0) {
+    thunder(hero, skill, cloud);
+    drift(hero, cloud);
+  } else cloud.releaseCompleteTime += WORLD_DT;
+  return false;
 }
 
 /** One of those under it, as soon as there is one. */
@@ -111,7 +113,7 @@ function thunder(hero: HeroActor, skill: SBDSuoEr, cloud: SBDSuoErCloud): void {
 }
 
 /** Everybody under the oldest cloud. */
-function storm(hero: HeroActor, skill: SBDSuoEr): void {
+function updateReleaseExtend(hero: HeroActor, skill: SBDSuoEr): void {
   const { world } = hero;
   const [oldest] = skill.getCloudValues();
   skill.extendReleaseTime = 0;

@@ -5,7 +5,7 @@ import { BDBezierMove } from '../../utils/BDBezierMove';
 import { type ActorMap, BDCollision } from '../../utils/BDCollision';
 import { BDTarget } from '../../utils/BDTarget';
 import { CampBonus } from '../../utils/CampBonus';
-import { openZone, place, setCircle, shoot, strike, sweep } from '../../utils/effects';
+import { openZone, place, setCircle, shoot, stepAll, strike } from '../../utils/effects';
 import { half, more, ms, or, rate, row, whole } from '../../utils/params';
 import { directionTo, scatter, towards } from '../../utils/paths';
 import { search } from '../../utils/search';
@@ -35,10 +35,10 @@ export class BDWuZeTian extends heroSkill('wuZeTian', () => SBDWuZeTian, {
     faster(E_NumDepth.Config),
     row({ boomRadius: half, boomRate: rate, boomMoveSpeed: or(BOOM_SPEED) }),
   ],
-  step: stepMachines,
-  effect: callMachines,
+  step: updateMachine,
+  effect: createMachine,
   // Every life counts as over then.
-  down: stepMachines,
+  down: updateMachine,
 }) {}
 
 /** Critical rate for every so many machines; she has it twice. */
@@ -53,7 +53,7 @@ function sharpenSide(hero: HeroActor, skill: SBDWuZeTian, [each = 0, share = 0]:
 }
 
 /** Each takes the place that the fewest have, of equal ones the first. */
-function callMachines(hero: HeroActor, skill: SBDWuZeTian): void {
+function createMachine(hero: HeroActor, skill: SBDWuZeTian): void {
   const { world, x, y } = hero;
   const taken = Array.from({ length: PLACES }, (_, i) => skill.getMachineValues().filter(({ posIndex }) => posIndex === i).length);
   const offset = skill.machineOffsetX / Math.SQRT2;
@@ -73,11 +73,14 @@ function callMachines(hero: HeroActor, skill: SBDWuZeTian): void {
   hero.dispatch(E_BDActorEvent.WuZeTian_MachineNumUpdate);
 }
 
-function stepMachines(hero: HeroActor, skill: SBDWuZeTian): void {
+function updateMachine(hero: HeroActor, skill: SBDWuZeTian): void {
   const before = skill.machine.size();
-  sweep(skill.machine, (machine) => (machine.flyToBoom ? flyOn : guard)(hero, skill, machine), null);
+  stepAll(hero, skill, skill.machine, stepMachine);
   if (skill.machine.size() !== before) hero.dispatch(E_BDActorEvent.WuZeTian_MachineNumUpdate);
 }
+
+const stepMachine = (hero: HeroActor, skill: SBDWuZeTian, machine: SBDWuZeTianMachine): boolean =>
+  machine.flyToBoom ? flyOn(hero, skill, machine) : guard(hero, skill, machine);
 
 /** Whether it is over. */
 function guard(hero: HeroActor, skill: SBDWuZeTian, machine: SBDWuZeTianMachine): boolean {

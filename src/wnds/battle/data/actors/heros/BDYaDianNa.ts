@@ -17,7 +17,7 @@ import { all, put, rate, row, whole } from '../../utils/params';
 import { search } from '../../utils/search';
 import { BDHero } from '../BDHero';
 import { BDPlayer } from '../BDPlayer';
-import { carry, hasten, meet } from './halo';
+import { carry, hasten, isFriend, meet } from './halo';
 import { faster, HERO_BLOW, heroSkill } from './heroSkill';
 
 const SHARE_EVERY_MS = 250;
@@ -45,13 +45,11 @@ export class BDYaDianNa extends heroSkill('yaDianNa', () => SBDYaDianNa, {
   ],
   begin: shootFromShoulder,
   step(hero, skill) {
-    if (skill.haveAddPower && isDue(hero.world, skill, 'addPowerNextCheckTime', SHARE_EVERY_MS)) findSharers(hero, skill);
-    if (skill.haveHalo && isDue(hero.world, skill, 'haloInNextCheckTime', HALO_EVERY_MS)) stepHalo(hero, skill);
-    if (skill.sgjl) stepLight(hero, skill.sgjl);
+    if (skill.haveAddPower && isDue(hero.world, skill, 'addPowerNextCheckTime', SHARE_EVERY_MS)) updateAddPower(hero, skill);
+    if (skill.haveHalo && isDue(hero.world, skill, 'haloInNextCheckTime', HALO_EVERY_MS)) updateHalo(hero, skill);
+    if (skill.sgjl) updateSgjl(hero, skill.sgjl);
   },
-  effect(hero, skill) {
-    for (const actor of alliesOf(hero)) heal(hero, actor, skill.recoverHpRateV * (actor.living?.maxHpV ?? 0));
-  },
+  effect: releaseFuSuZhiGe,
 }) {
   /** The holy light, for the hero on this actor's side. She has only one. */
   static addShengGuangJiangLin(actor: SBDActor, { param }: CDBattleSkill): void {
@@ -72,6 +70,10 @@ export class BDYaDianNa extends heroSkill('yaDianNa', () => SBDYaDianNa, {
 const alliesOf = (hero: HeroActor): SBDActor[] =>
   BDPlayer.getCampActorList(hero, [], true, HERO_HAVE_HP ? E_CampMask.Player | E_CampMask.Hero : E_CampMask.Player);
 
+function releaseFuSuZhiGe(hero: HeroActor, { recoverHpRateV }: SBDYaDianNa): void {
+  for (const actor of alliesOf(hero)) heal(hero, actor, recoverHpRateV * (actor.living?.maxHpV ?? 0));
+}
+
 /** She has the share herself; it follows her strength without it. */
 function shareStrength(hero: HeroActor, skill: SBDYaDianNa): void {
   const { addCampPower, addCampPowerRate } = skill;
@@ -82,12 +84,13 @@ function shareStrength(hero: HeroActor, skill: SBDYaDianNa): void {
   hero.attackPower.addReceiver(E_NumDepth.FixedSkillBuff - 1, refresh, skill, 0, false);
   addCampPowerRate.addReceiver(E_NumDepth.Final, refresh, skill, 0, false);
   const tell = (): void => {
+    forgetGone(hero.world, skill.receivePower);
     for (const actor of skill.getReceivePowerValues()) actor.attackPower.setRefresh(E_NumDepth.FixedSkillBuff);
   };
   addCampPower.addReceiver(E_NumDepth.Final, tell, skill, 0, false);
 }
 
-function findSharers(hero: HeroActor, skill: SBDYaDianNa): void {
+function updateAddPower(hero: HeroActor, skill: SBDYaDianNa): void {
   forgetGone(hero.world, skill.receivePower);
   for (const actor of BDPlayer.getCampActorList(hero)) {
     if (!skill.addPowerSender || skill.getReceivePower(actor.uniqId)) continue;
@@ -108,24 +111,26 @@ function healForKills(hero: HeroActor, skill: SBDYaDianNa, [, kills]: readonly n
   });
 }
 
-function stepHalo(hero: HeroActor, skill: SBDYaDianNa): void {
+function updateHalo(hero: HeroActor, skill: SBDYaDianNa): void {
   const { haloZone, haloIn } = skill;
   carry(hero, haloZone, skill.haloRangeV);
   search((found) => {
-    BDCollision.retrieveZone(hero, haloZone, BDPlayer.filterCamp, found);
+    BDCollision.retrieveZone(hero, haloZone, isFriend, found);
     const amount = (): number => skill.haloAddAttackSpeedV;
     meet(found, haloIn, SBDYaDianNaHaloIn, (one, actor, isIn) => hasten(haloZone, one, actor, isIn, amount));
   });
 }
 
+const filterSgjlActor = ({ living }: SBDActor): boolean => !!living;
+
 /** Acts on each one in it once in its time, also on those who have just left it and come back. */
-function stepLight(hero: HeroActor, light: SBDSkillSgjl): void {
+function updateSgjl(hero: HeroActor, light: SBDSkillSgjl): void {
   const { world } = hero;
   carry(hero, light.haloZone, light.haloRangeV);
   const every = light.haloCDV;
   if (!isDue(world, light, 'nextCheckTime', every / 5)) return;
   search((found) => {
-    BDCollision.retrieveZone(hero, light.haloZone, ({ living }) => !!living, found);
+    BDCollision.retrieveZone(hero, light.haloZone, filterSgjlActor, found);
     meet(found, light.target, SBDSkillSgjlTarget, (one, actor, isIn) => {
       if (isIn) one.inTime = world.gameTime;
       if (world.gameTime < one.lastTime + every) return false;

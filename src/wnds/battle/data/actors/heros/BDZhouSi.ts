@@ -1,7 +1,7 @@
 // Pays HP for areas of lightning, which he spreads around himself. What they kill gives him HP back.
 import { type HeroActor, type SBDActor, SBDZhouSi, SBDZhouSiZone } from '../../../../../data/struct_battle';
 import { E_BDActorEvent, E_BDWorldEvent } from '../../../../../shared/enums';
-import { heal, hit, isDue, openZone, place, setCircle, strike, sweep } from '../../utils/effects';
+import { heal, hit, isDue, openZone, place, setCircle, stepAll, strike } from '../../utils/effects';
 import { onHpLoss, payerOf, priceOf } from '../../utils/heroes';
 import { half, ms, none, perStep, raise, rate, row, whole } from '../../utils/params';
 import { apart, directionTo, towards } from '../../utils/paths';
@@ -25,7 +25,7 @@ export class BDZhouSi extends heroSkill('zhouSi', () => SBDZhouSi, {
     row({ unCostHpRate: rate, unCostZoneCount: whole }),
   ],
   begin,
-  step: stepZones,
+  step: (hero, skill) => stepAll(hero, skill, skill.zone, updateZone),
   effect(hero, skill) {
     createZone(hero, skill);
     const payer = payerOf(hero);
@@ -65,20 +65,14 @@ function createZone(hero: HeroActor, skill: SBDZhouSi): void {
   hero.dispatch(E_BDActorEvent.ZhouSiZone, area.zone);
 }
 
-function stepZones(hero: HeroActor, skill: SBDZhouSi): void {
+function updateZone(hero: HeroActor, skill: SBDZhouSi, area: SBDZhouSiZone): boolean {
   const { world } = hero;
-  sweep(
-    skill.zone,
-    (area) => {
-      if (!area.zone || area.destroyTime < world.gameTime) return true;
-      if (skill.findMonsterSpeed > 0) chase(hero, skill, area);
-      if (isDue(world, area, 'nextCheckTime', CHECK_EVERY_MS)) {
-        strike(hero, area.zone, hero.attackPowerV * skill.powerRate, LIGHTNING, area.target, HIT_EVERY_MS);
-      }
-      return false;
-    },
-    null,
-  );
+  if (!area.zone || area.destroyTime < world.gameTime) return true;
+  if (skill.findMonsterSpeed > 0) chase(hero, skill, area);
+  if (isDue(world, area, 'nextCheckTime', CHECK_EVERY_MS)) {
+    strike(hero, area.zone, hero.attackPowerV * skill.powerRate, LIGHTNING, area.target, HIT_EVERY_MS);
+  }
+  return false;
 }
 
 /** Goes after a monster, and looks only now and then where it is. */

@@ -1,7 +1,7 @@
 // Throws fans that fly out, wait for a moment and come back to him.
 import { type HeroActor, SBDZhuGeLiang, SBDZhuGeLiangFan } from '../../../../../data/struct_battle';
 import { E_BDActorEvent, E_NumDepth } from '../../../../../shared/enums';
-import { place, sweep, turn } from '../../utils/effects';
+import { place, stepAll, turn } from '../../utils/effects';
 import { aimOf } from '../../utils/heroes';
 import { enlarge, more, ms, perStep, rate, row, whole } from '../../utils/params';
 import { nearer, towards } from '../../utils/paths';
@@ -30,7 +30,7 @@ export class BDZhuGeLiang extends heroSkill('zhuGeLiang', () => SBDZhuGeLiang, {
     more({ fanCount: whole }),
   ],
   step(hero, skill) {
-    sweep(skill.fan, (fan) => fly(hero, skill, fan), null);
+    stepAll(hero, skill, skill.fan, fly);
     if (!skill.addAttackSpeedFunc || hero.world.gameTime < skill.addAttackSpeedStopTime) return;
     hero.attackSpeed.removeSender(null, skill.addAttackSpeedFunc);
     skill.addAttackSpeedFunc = null;

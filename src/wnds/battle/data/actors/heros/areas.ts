@@ -3,7 +3,7 @@ import type { HashMap } from '../../../../../api/struct/HashMap';
 import type { SBDBase } from '../../../../../data/RecordBase';
 import type { HeroActor, SBDActor, SBDWarnZone } from '../../../../../data/struct_battle';
 import { type ActorMap, BDCollision } from '../../utils/BDCollision';
-import { hitAll, openZone, sweep, tellChanges } from '../../utils/effects';
+import { forgetGone, hitAll, openZone, sweep, tellChanges } from '../../utils/effects';
 import type { StateClass } from '../../utils/StateClass';
 import { BDPlayer } from '../BDPlayer';
 import { HERO_BLOW } from './heroSkill';
@@ -37,6 +37,9 @@ interface Effect {
   leave?(target: SBDActor): void;
 }
 
+/** For areas that keep no time of their next search. */
+export const CHECK_EVERY_MS = 100;
+
 /** Ends those that are over, all of them when the hero is down, and lets the others act. */
 export function stepAreas<T extends Area>(hero: HeroActor, areas: HashMap<number, T>, now: ActorMap, effect: Effect): void {
   const { gameTime } = hero.world;
@@ -49,4 +52,5 @@ export function stepAreas<T extends Area>(hero: HeroActor, areas: HashMap<number
   tellChanges(now, effect.inside, effect.enter, effect.leave ?? (() => {}));
   hitAll(hero, now, effect.power, HERO_BLOW, effect.marks, effect.every);
   now.clear();
+  if (areas.size() === 0) forgetGone(hero.world, effect.marks);
 }

@@ -1,4 +1,5 @@
 // Halos that heroes carry with them, and whom they have met.
+
 import type { HashMap } from '../../../../../api/struct/HashMap';
 import type { SBDBase } from '../../../../../data/RecordBase';
 import type { SBDActor, SBDWarnZone } from '../../../../../data/struct_battle';
@@ -6,8 +7,12 @@ import { E_NumDepth } from '../../../../../shared/enums';
 import type { ActorMap } from '../../utils/BDCollision';
 import { place, setCircle, sweep } from '../../utils/effects';
 import type { StateClass } from '../../utils/StateClass';
+import { BDPlayer } from '../BDPlayer';
 
 type Met = SBDBase & { actorId: number; actor: SBDActor | null; destroy(): void };
+
+/** On his side. Bullets have no use for what a halo gives. */
+export const isFriend = (candidate: SBDActor, by: SBDActor | null): boolean => !candidate.bullet && BDPlayer.filterCamp(candidate, by);
 
 export function carry(hero: SBDActor, halo: SBDWarnZone, radius: number): void {
   place(hero.world, halo, hero);

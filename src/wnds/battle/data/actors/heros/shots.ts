@@ -1,6 +1,6 @@
 // What heroes who shoot have in common beside the shots: volleys, explosions where a shot hits, and hits that weaken.
 import type { HashMap } from '../../../../../api/struct/HashMap';
-import type { BulletActor, SBDActor, SBDWarnZone } from '../../../../../data/struct_battle';
+import type { BulletActor, HeroActor, SBDActor, SBDWarnZone } from '../../../../../data/struct_battle';
 import { E_BattleConfig, E_BDActorEvent } from '../../../../../shared/enums';
 import { BDSkill } from '../../skill/BDSkill';
 import { openZone, setRect } from '../../utils/effects';
@@ -28,7 +28,13 @@ export function closeVolley(hero: SBDActor, volley: Volley): void {
 }
 
 /** True in the step after the last shot: then the action is over. */
-export function stepVolley(hero: SBDActor, volley: Volley, count: number, every: number, fire: () => void): boolean {
+export function stepVolley<V extends Volley>(
+  hero: HeroActor,
+  volley: V,
+  count: number,
+  every: number,
+  fire: (hero: HeroActor, volley: V) => void,
+): boolean {
   if (volley.releaseTime === 0) return false;
   if (volley.fireNum >= count) {
     BDSkill.stopRelease(hero);
@@ -37,7 +43,7 @@ export function stepVolley(hero: SBDActor, volley: Volley, count: number, every:
   if (volley.unFireTime >= every) {
     volley.unFireTime = 0;
     volley.fireNum++;
-    fire();
+    fire(hero, volley);
   }
   volley.unFireTime += E_BattleConfig.WORLD_DT;
   return false;

@@ -1,7 +1,6 @@
 // Skills that act on the ground around the player's side.
+
 import {
-  type HeroActor,
-  type PlayerActor,
   type SBDActor,
   SBDBattleSkill80000,
   SBDBattleSkill80000Zone,
@@ -12,6 +11,7 @@ import {
 import { E_BattleSkillConfig, E_BDWorldEvent, E_CampMask, E_NumDepth } from '../../../../../shared/enums';
 import { BDPlayer } from '../../actors/BDPlayer';
 import { forgetGone, isDue, openZone, place, setCircle, strike, sweep } from '../../utils/effects';
+import { visitCamp } from '../../utils/heroes';
 import { more, ms, rate, row, unread, whole } from '../../utils/params';
 import { battleSkill } from './battleSkill';
 import { blowOf } from './release';
@@ -62,14 +62,12 @@ export class BDSkill_90000 extends battleSkill(90000, () => SBDBattleSkill90000,
   every: more({ powerRatio: rate }),
   reached: row({ _0: unread, duration: ms }),
   step(player, skill) {
-    for (const actor of BDPlayer.getCampActorList(player, [], true, E_CampMask.Player | E_CampMask.Hero)) {
-      leaveFire(skill, actor as PlayerActor | HeroActor);
-    }
+    visitCamp(player, E_CampMask.Player | E_CampMask.Hero, updateActor, skill);
     sweep(skill.fire, burn, skill);
   },
 }) {}
 
-function leaveFire(skill: SBDBattleSkill90000, actor: SBDActor): void {
+function updateActor(actor: SBDActor, skill: SBDBattleSkill90000): void {
   const { world, uniqId, x } = actor;
   const feet = { x, y: actor.y - actor.halfHeight };
   const last = skill.getLastReleasePos(uniqId);
@@ -96,8 +94,9 @@ function burn(fire: SBDBattleSkill90000Fire, { duration, hitMonster }: SBDBattle
   if (!belong?.isSame(belongId)) return true;
   const { world } = belong;
   if (world.gameTime - zone.createTime >= duration) return true;
+  if (!isDue(world, fire, 'nextCheckTime', BURN_EVERY_MS / CHECKS)) return false;
   // The checks of fires that lie side by side drift apart.
-  const every = (BURN_EVERY_MS / CHECKS) * (1 + world.dice.fraction() / CHECKS);
-  if (isDue(world, fire, 'nextCheckTime', every)) strike(belong, zone, fire.power, TRAIL, hitMonster, BURN_EVERY_MS);
+  fire.nextCheckTime += (world.dice.fraction() * BURN_EVERY_MS) / CHECKS ** 2;
+  strike(belong, zone, fire.power, TRAIL, hitMonster, BURN_EVERY_MS);
   return false;
 }

@@ -5,11 +5,10 @@ import { Vec2 } from '../../../../../api/math/Vec2';
 import { type PlayerActor, type SBDActor, SBDBattleSkill280000, SBDBattleSkill280000Bullet } from '../../../../../data/struct_battle';
 import { E_BattleConfig, E_BDWorldEvent } from '../../../../../shared/enums';
 import { BDMonster } from '../../actors/BDMonster';
-import { BDCollision } from '../../utils/BDCollision';
-import { endSlows, hit, openZone, place, setCircle, slow, sweep, turn } from '../../utils/effects';
+import { type ActorMap, BDCollision } from '../../utils/BDCollision';
+import { endSlows, hit, openZone, place, setCircle, slow, stepAll, turn } from '../../utils/effects';
 import { ms, or, perStep, rate, row, whole } from '../../utils/params';
 import { towards } from '../../utils/paths';
-import { search } from '../../utils/search';
 import { battleSkill } from './battleSkill';
 import { blowOf, isBatchDue } from './release';
 
@@ -37,17 +36,20 @@ export class BDSkill_280000 extends battleSkill(280000, () => SBDBattleSkill2800
   top: row({ bulletSpeed: perStep, powerRate: rate }),
   step(player, skill) {
     endSlows(skill, player.world, skill.delSpeedActor);
-    sweep(skill.bullet, (ball) => fly(player, skill, ball), null);
+    stepAll(player, skill, skill.bullet, updateBullet);
     if (skill.createNum < 1 || !isBatchDue(player, skill)) return;
     const near = monstersNear(player, player, skill.catapultRadius);
-    if (near.length === 0) return;
-    skill.lastCreateTime = player.world.gameTime || 1;
-    for (let i = 0; i < skill.createNum; i++) lob(player, skill, player.world.dice.pick(near));
+    if (near.size() > 0) {
+      skill.lastCreateTime = player.world.gameTime || 1;
+      for (let i = 0; i < skill.createNum; i++) lob(player, skill, player.world.dice.pick(near.getValues()));
+    }
+    BDCollision.recoverActorMap(near);
   },
 }) {}
 
-const monstersNear = (player: PlayerActor, { x, y }: { x: number; y: number }, radius: number): SBDActor[] =>
-  search((found) => [...BDCollision.retrieveCircle(player, x, y, radius, BDMonster.filterMonster, found).getValues()]);
+/** The map has to be given back. */
+const monstersNear = (player: PlayerActor, { x, y }: { x: number; y: number }, radius: number): ActorMap =>
+  BDCollision.retrieveCircle(player, x, y, radius, BDMonster.filterMonster, BDCollision.getActorMap());
 
 function lob(player: PlayerActor, skill: SBDBattleSkill280000, target: SBDActor): void {
   const { world } = player;
@@ -71,11 +73,11 @@ function leap(
   ball.curTarget = target;
   ball.curId = target.uniqId;
   ball.flyDistance = 0;
-  advance(player, skill, ball);
+  resetTargetPos(player, skill, ball);
 }
 
 /** One step along the arc, whose end follows the target for as long as there is one. */
-function advance({ world }: PlayerActor, { bulletSpeed }: SBDBattleSkill280000, ball: SBDBattleSkill280000Bullet): void {
+function resetTargetPos({ world }: PlayerActor, { bulletSpeed }: SBDBattleSkill280000, ball: SBDBattleSkill280000Bullet): void {
   const { srcPosX, srcPosY, zone } = ball;
   const target = ball.curTarget?.isSame(ball.curId) ? ball.curTarget : null;
   if (target) {
@@ -103,18 +105,20 @@ function advance({ world }: PlayerActor, { bulletSpeed }: SBDBattleSkill280000, 
   turn(world, zone, MathUtils.atan2(zone.y - y + (zone.z - z) * E_BattleConfig.PosZAddYRatio, zone.x - x));
 }
 
-function fly(player: PlayerActor, skill: SBDBattleSkill280000, ball: SBDBattleSkill280000Bullet): boolean {
+function updateBullet(player: PlayerActor, skill: SBDBattleSkill280000, ball: SBDBattleSkill280000Bullet): boolean {
   const { world } = player;
   if (ball.createTime + skill.continueTime < world.gameTime) return true;
-  advance(player, skill, ball);
+  resetTargetPos(player, skill, ball);
   ball.updateFunc?.(ball, ball.updateArgs);
   const { zone, curTarget, curId } = ball;
   if (zone.z > GROUND || ball.flyDistance < ball.pathDistance - END) return false;
   if (curTarget?.isSame(curId)) strikeTarget(player, skill, ball, curTarget);
-  const next = monstersNear(player, zone, skill.catapultRadius).filter(({ uniqId }) => uniqId !== curId);
-  if (next.length === 0) return true;
-  leap(player, skill, ball, { x: ball.dstPosX, y: ball.dstPosY }, world.dice.pick(next));
-  return false;
+  const near = monstersNear(player, zone, skill.catapultRadius);
+  near.remove(curId);
+  const next = near.size() > 0 ? world.dice.pick(near.getValues()) : null;
+  BDCollision.recoverActorMap(near);
+  if (next) leap(player, skill, ball, { x: ball.dstPosX, y: ball.dstPosY }, next);
+  return !next;
 }
 
 function strikeTarget(player: PlayerActor, skill: SBDBattleSkill280000, ball: SBDBattleSkill280000Bullet, target: SBDActor): void {

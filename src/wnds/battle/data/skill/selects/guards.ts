@@ -19,7 +19,7 @@ import { BDActor } from '../../actors/BDActor';
 import { BDPlayer } from '../../actors/BDPlayer';
 import { BDAttackTarget } from '../../attack_target/BDAttackTarget';
 import { BDScreen } from '../../utils/BDScreen';
-import { forWhile, isDue, openZone, place, setCircle, setRect, strike, sweep, turn } from '../../utils/effects';
+import { forWhile, isDue, openZone, place, setCircle, setRect, stepAll, strike, sweep, turn } from '../../utils/effects';
 import { summon } from '../../utils/heroes';
 import { half, more, ms, perStep, radians, rate, row, whole } from '../../utils/params';
 import { inSectors, towards } from '../../utils/paths';
@@ -46,12 +46,7 @@ export class BDSkill_260000 extends battleSkill(260000, () => SBDBattleSkill2600
   },
   step(player, skill) {
     const { world, uniqId } = player;
-    // Sounds go on for as long as somebody has blades.
-    const circle = ({ bullet }: SBDBattleSkill260000Info): boolean => {
-      sweep(bullet, (blade) => spin(player, skill, blade), null);
-      return bullet.size() === 0;
-    };
-    sweep(skill.info, circle, null);
+    stepAll(player, skill, skill.info, circle);
     if (skill.createNum < 1 || !isBatchDue(player, skill)) return;
     skill.lastCreateTime = world.gameTime || 1;
     const info = skill.getInfo(uniqId) ?? SBDBattleSkill260000Info.create();
@@ -67,6 +62,12 @@ export class BDSkill_260000 extends battleSkill(260000, () => SBDBattleSkill2600
     }
   },
 }) {}
+
+/** Sounds go on for as long as somebody has blades. */
+function circle(player: PlayerActor, skill: SBDBattleSkill260000, { bullet }: SBDBattleSkill260000Info): boolean {
+  stepAll(player, skill, bullet, spin);
+  return bullet.size() === 0;
+}
 
 const around = (
   player: PlayerActor,
@@ -98,7 +99,7 @@ export class BDSkill_270000 extends battleSkill(270000, () => SBDBattleSkill2700
     6: more({ powerRate: rate, createNum: whole }),
   },
   step(player, skill) {
-    sweep(skill.info, (info) => burn(player, skill, info), null);
+    stepAll(player, skill, skill.info, burn);
     if (skill.info.size() > 0 || skill.createNum < 1) return;
     const info = SBDBattleSkill270000Info.create();
     info.belong = player;
@@ -157,7 +158,7 @@ export class BDSkill_290000 extends battleSkill(290000, () => SBDBattleSkill2900
     6: more({ powerRate: rate, stoneCount: whole }),
   },
   step(player, skill) {
-    sweep(skill.stone, (stone) => fly(player, stone), null);
+    sweep(skill.stone, fly, player);
     if (isReleased(player, skill)) raiseStatue(player, skill);
   },
 }) {
@@ -205,7 +206,7 @@ function throwStone(statue: AttackTargetActor, skill: SBDBattleSkill290000, angl
 }
 
 /** Each stone hits an enemy once, and ends out of view. */
-function fly(player: PlayerActor, stone: SBDBattleSkill290000Stone): boolean {
+function fly(stone: SBDBattleSkill290000Stone, player: PlayerActor): boolean {
   const { world } = player;
   const { zone, dx, dy, power, target } = stone;
   place(world, zone, { x: zone.x + dx, y: zone.y + dy });
@@ -215,8 +216,8 @@ function fly(player: PlayerActor, stone: SBDBattleSkill290000Stone): boolean {
 
 // ---- Bombs ----
 
-/** How far they stand from their actor, and by how much that may be off. */
-const BOMB_PLACE = { distance: 30.9, spread: 10, hp: 1, power: 1 };
+/** How far they stand from their actor, and by how much that may be off. They do nothing but go off. */
+const BOMB_PLACE = { distance: 30.9, spread: 10, hp: 1 };
 const moreBombs = row<SBDBattleSkill300000>({ createNum: whole, powerRate: rate });
 
 export class BDSkill_300000 extends battleSkill(300000, () => SBDBattleSkill300000, {

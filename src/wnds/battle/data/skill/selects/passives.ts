@@ -1,4 +1,5 @@
 // Skills that strengthen the player's side without being released.
+
 import {
   type HeroActor,
   type PlayerActor,
@@ -16,7 +17,7 @@ import {
 } from '../../../../../data/struct_battle';
 import { E_BDActorEvent, E_BDWorldEvent, E_CampMask } from '../../../../../shared/enums';
 import { BDHero } from '../../actors/BDHero';
-import { BDPlayer } from '../../actors/BDPlayer';
+import { visitCamp } from '../../utils/heroes';
 import { ms, rate, row, whole } from '../../utils/params';
 import { battleSkill } from './battleSkill';
 import { statSkill } from './statSkill';
@@ -87,14 +88,13 @@ export class BDSkill_180000 extends battleSkill(180000, () => SBDBattleSkill1800
 /** Each hero who stands gains MP from time to time, the first at once. */
 export class BDSkill_220000 extends battleSkill(220000, () => SBDBattleSkill220000, {
   reached: row({ addDuration: ms, addMp: whole }),
-  step(player, { addDuration, addMp, lastAddTime }) {
-    if (addMp <= 0) return;
-    const { gameTime } = player.world;
-    for (const hero of BDPlayer.getCampActorList(player, [], true, Hero)) {
-      const last = lastAddTime.get(hero.uniqId);
-      if (last && gameTime - last < addDuration) continue;
-      lastAddTime.put(hero.uniqId, gameTime);
-      BDHero.addMp(hero as HeroActor, addMp);
-    }
-  },
+  step: (player, skill) => visitCamp(player, Hero, giveMp, skill),
 }) {}
+
+function giveMp(hero: SBDActor, { addDuration, addMp, lastAddTime }: SBDBattleSkill220000): void {
+  const { uniqId, world } = hero;
+  const last = lastAddTime.get(uniqId);
+  if (addMp <= 0 || (last && world.gameTime - last < addDuration)) return;
+  lastAddTime.put(uniqId, world.gameTime);
+  BDHero.addMp(hero as HeroActor, addMp);
+}

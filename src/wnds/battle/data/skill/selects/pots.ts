@@ -1,12 +1,18 @@
 // Pots that pull common enemies together and burst. In the end small fires leave them, which burst at whoever they touch.
 import { RADIAN_TO_ANGLE } from '../../../../../api/math/MathUtils';
 import { CDBattleSkill } from '../../../../../data/excel';
-import { type PlayerActor, type SBDActor, SBDBattleSkill250000, SBDBattleSkill250000Pot } from '../../../../../data/struct_battle';
+import {
+  type PlayerActor,
+  type SBDActor,
+  SBDBattleSkill250000,
+  SBDBattleSkill250000Pot,
+  type SBDWarnZone,
+} from '../../../../../data/struct_battle';
 import { E_BattleConfig, E_BDActorEvent, E_BDWorldEvent, E_BulletType, SELECT_SKILL_PREV } from '../../../../../shared/enums';
 import { BDPlayer } from '../../actors/BDPlayer';
 import { isCommon } from '../../actors/hits';
 import { BDScreen } from '../../utils/BDScreen';
-import { hit, isDue, openZone, setCircle, shoot, strike, sweep, watchZone } from '../../utils/effects';
+import { hit, isDue, openZone, setCircle, shoot, stepAll, strike, watchZone } from '../../utils/effects';
 import { half, ms, or, perStep, rate, row, unread, whole } from '../../utils/params';
 import { inSectors, towards } from '../../utils/paths';
 import { battleSkill } from './battleSkill';
@@ -17,6 +23,8 @@ const BLOW = blowOf(FAMILY);
 const PULL_CHECK_MS = 200;
 const BURST_MS = 68;
 const MIN_RANGE = 3;
+/** Of the development drawing. */
+const GREEN = 0x00ff00;
 
 const range = or(150, half);
 const renew = row<SBDBattleSkill250000>({ _0: unread, powerRate: rate, pullRange: range });
@@ -44,16 +52,8 @@ export class BDSkill_250000 extends battleSkill(FAMILY, () => SBDBattleSkill2500
   top: row({ smallFireCount: whole, smallFireBoomRadius: whole, smallFirePowerRate: rate, smallFireMoveSpeed: whole }),
   step(player, skill) {
     const { world } = player;
-    sweep(skill.pot, (pot) => pull(player, skill, pot), null);
-    sweep(
-      skill.boom,
-      (burst) => {
-        if (world.gameTime - burst.createTime < BURST_MS) return false;
-        strike(player, burst, skill.smallFirePowerRate * BDPlayer.getCampPowerCount(player), BLOW);
-        return true;
-      },
-      null,
-    );
+    stepAll(player, skill, skill.pot, updatePot);
+    stepAll(player, skill, skill.boom, updateBoomZone);
     if (!isBatchDue(player, skill)) return;
     skill.lastCreateTime = world.gameTime || 1;
     for (let i = skill.potNum - 1; i >= 0; i--) drop(player, skill, i);
@@ -77,6 +77,7 @@ function drop(player: PlayerActor, skill: SBDBattleSkill250000, i: number): void
   openZone(world, towards(player, angle, distance), angle / RADIAN_TO_ANGLE, potZone);
   BDScreen.clampZoneInMapMoveBorder(world, potZone);
   setCircle(world, potZone, potRadius);
+  pullZone.color = GREEN;
   setCircle(world, openZone(world, potZone, 0, pullZone), pullRadius);
   skill.putPot(pot.uniqId, pot);
   world.dispatch(E_BDWorldEvent.Skill_250000_PotZone, potZone);
@@ -86,7 +87,7 @@ function drop(player: PlayerActor, skill: SBDBattleSkill250000, i: number): void
 const keyOf = ({ uniqId }: SBDBattleSkill250000Pot): string => `${SELECT_SKILL_PREV}${FAMILY}_${uniqId}`;
 const isHeld = (candidate: SBDActor, by: SBDActor | null): boolean => isCommon(candidate) && BDPlayer.filterLivingTarget(candidate, by);
 
-function pull(player: PlayerActor, skill: SBDBattleSkill250000, pot: SBDBattleSkill250000Pot): boolean {
+function updatePot(player: PlayerActor, skill: SBDBattleSkill250000, pot: SBDBattleSkill250000Pot): boolean {
   const { world } = player;
   const { pullZone, target } = pot;
   if (pot.createTime + skill.pullTime <= world.gameTime) {
@@ -130,11 +131,20 @@ function burst(player: PlayerActor, skill: SBDBattleSkill250000, pot: SBDBattleS
   inSectors(world, smallFireCount, (angle) => {
     const actor = shoot(player, { ...fire, angle, at: pot.potZone });
     actor.bullet.noPowerSelf = true;
-    actor.on(E_BDActorEvent.BulletHitTargetBefore, skill, () => {
-      const zone = openZone(world, actor, actor.move.radian);
-      setCircle(world, zone, skill.smallFireBoomRadius);
-      skill.putBoom(zone.uniqId, zone);
-      world.dispatch(E_BDWorldEvent.Skill_250000_SmallFireBoom, zone);
-    });
+    actor.on(E_BDActorEvent.BulletHitTargetBefore, skill, () => boomTarget(skill, actor));
   });
+}
+
+function boomTarget(skill: SBDBattleSkill250000, fire: SBDActor): void {
+  const { world } = fire;
+  const zone = openZone(world, fire, fire.move.radian);
+  setCircle(world, zone, skill.smallFireBoomRadius);
+  skill.putBoom(zone.uniqId, zone);
+  world.dispatch(E_BDWorldEvent.Skill_250000_SmallFireBoom, zone);
+}
+
+function updateBoomZone(player: PlayerActor, { smallFirePowerRate }: SBDBattleSkill250000, zone: SBDWarnZone): boolean {
+  if (player.world.gameTime - zone.createTime < BURST_MS) return false;
+  strike(player, zone, smallFirePowerRate * BDPlayer.getCampPowerCount(player), BLOW);
+  return true;
 }

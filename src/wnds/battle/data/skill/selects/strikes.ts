@@ -24,7 +24,7 @@ import {
 import { BDPlayer } from '../../actors/BDPlayer';
 import { BDFrost } from '../../actors/time_effect/timedStates';
 import { BDCollision } from '../../utils/BDCollision';
-import { flash, hit, isDue, openZone, place, setCircle, setRect, shoot, strike, sweep } from '../../utils/effects';
+import { flash, hit, isDue, openZone, place, setCircle, setRect, shoot, stepAll, strike } from '../../utils/effects';
 import { half, more, ms, radians, rate, row, whole } from '../../utils/params';
 import { directionTo, fan, flightMs, towards } from '../../utils/paths';
 import { battleSkill } from './battleSkill';
@@ -94,17 +94,10 @@ export class BDSkill_40000 extends battleSkill(40000, () => SBDBattleSkill40000,
     },
   },
   step(player, skill) {
-    const { world } = player;
-    const land = ({ zone, maxFlyTime }: SBDBattleSkill40000Bullet): boolean => {
-      if (world.gameTime - zone.createTime < maxFlyTime) return false;
-      world.dispatch(E_BDWorldEvent.Skill_40000_Bullet_Hit);
-      strike(player, zone, skill.powerRate * BDPlayer.getCampPowerCount(player), WEIGHT);
-      return true;
-    };
-    sweep(skill.bullet, land, null);
+    stepAll(player, skill, skill.bullet, land);
     if (!isReleased(player, skill)) return;
     const enemies = enemiesInView(player);
-    for (let i = 0; i < skill.bulletCount && enemies.length > 0; i++) drop(skill, world.dice.pick(enemies));
+    for (let i = 0; i < skill.bulletCount && enemies.length > 0; i++) drop(skill, player.world.dice.pick(enemies));
   },
 }) {}
 
@@ -116,6 +109,14 @@ function drop(skill: SBDBattleSkill40000, { world, x, y }: SBDActor): void {
   setRect(world, weight.zone, bulletWidth, bulletHeight);
   skill.putBullet(weight.uniqId, weight);
   world.dispatch(E_BDWorldEvent.Skill_40000_Bullet, weight);
+}
+
+function land(player: PlayerActor, { powerRate }: SBDBattleSkill40000, { zone, maxFlyTime }: SBDBattleSkill40000Bullet): boolean {
+  const { world } = player;
+  if (world.gameTime - zone.createTime < maxFlyTime) return false;
+  world.dispatch(E_BDWorldEvent.Skill_40000_Bullet_Hit);
+  strike(player, zone, powerRate * BDPlayer.getCampPowerCount(player), WEIGHT);
+  return true;
 }
 
 // ---- Rays of ice ----
@@ -159,7 +160,7 @@ export class BDSkill_60000 extends battleSkill(60000, () => SBDBattleSkill60000,
     6: more({ powerRate: rate, circleRadius: half }),
   },
   step(player, skill) {
-    sweep(skill.bullet, (cross) => cut(player, skill, cross), null);
+    stepAll(player, skill, skill.bullet, cut);
     if (!isReleased(player, skill)) return;
     const fighters = BDPlayer.getCampActorList(player, [], true, E_CampMask.Player | E_CampMask.Hero);
     const crosses = fighters.flatMap((fighter) => {
@@ -212,7 +213,7 @@ export class BDSkill_70000 extends battleSkill(70000, () => SBDBattleSkill70000,
     6: more({ powerRatio: rate, maxLinkCount: whole }),
   },
   step(player, skill) {
-    sweep(skill.bullet, (chain) => leap(player, skill, chain), null);
+    stepAll(player, skill, skill.bullet, leap);
     if (!isReleased(player, skill)) return;
     for (let i = 0; i < skill.fireCount; i++) {
       const chain = SBDBattleSkill70000Bullet.create();
@@ -232,7 +233,7 @@ function link({ link, linkId, linkPos }: SBDBattleSkill70000Bullet, actor: SBDAc
 function leap(player: PlayerActor, skill: SBDBattleSkill70000, chain: SBDBattleSkill70000Bullet): boolean {
   const { world } = player;
   const points = chain.linkPos.getValues();
-  for (const [i, point] of points.entries()) if (chain.link[i].isSame(chain.linkId[i])) place(world, point, chain.link[i]);
+  for (let i = 0; i < points.length; i++) if (chain.link[i].isSame(chain.linkId[i])) place(world, points[i], chain.link[i]);
   if (chain.endTime > 0) return world.gameTime >= chain.endTime;
   if (!isDue(world, chain, 'nextLinkTime', SelectSkill_70000_Link_Duration)) return false;
   const end = points[points.length - 1];

@@ -18,7 +18,7 @@ import { BDPlayer } from '../../actors/BDPlayer';
 import { BDYaDianNa } from '../../actors/heros/BDYaDianNa';
 import { BDFrost } from '../../actors/time_effect/timedStates';
 import { BDWeapon } from '../../player_weapon/BDWeapon';
-import { heal, hit, isDue, sweep } from '../../utils/effects';
+import { heal, hit, isDue, stepAll } from '../../utils/effects';
 import { ms, rate, row } from '../../utils/params';
 import { takeFreeRelease } from '../freeRelease';
 import { battleSkill } from './battleSkill';
@@ -90,7 +90,7 @@ export class BDSkill_230000 extends battleSkill(230000, () => SBDBattleSkill2300
   },
   levels: { 1: row({ buffRate: rate, continueTime: ms, hitDuration: ms, powerRate: rate }) },
   reached: row({ buffRate: rate, continueTime: ms }),
-  step: (player, skill) => sweep(skill.target, (target) => bleed(player, skill, target), null),
+  step: (player, skill) => stepAll(player, skill, skill.target, bleed),
 }) {}
 
 function wound(skill: SBDBattleSkill230000, actor: SBDActor, attacker: SBDActor): void {

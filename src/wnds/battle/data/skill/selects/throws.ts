@@ -19,7 +19,7 @@ import {
   E_NumDepth,
 } from '../../../../../shared/enums';
 import { BDPlayer } from '../../actors/BDPlayer';
-import { forgetGone, isDue, openZone, place, setCircle, setRect, shoot, strike, sweep, turn } from '../../utils/effects';
+import { forgetGone, isDue, openZone, place, setCircle, setRect, shoot, stepAll, strike, turn } from '../../utils/effects';
 import { half, more, ms, or, perStep, radians, rate, row, unread, whole } from '../../utils/params';
 import { fan, flightMs, inSectors, towards } from '../../utils/paths';
 import { Bonus } from '../../utils/stats';
@@ -55,6 +55,8 @@ const readLights = row<SBDBattleSkill100000>(
 export class BDSkill_100000 extends battleSkill(100000, () => SBDBattleSkill100000, {
   begin({ world }, skill) {
     const { zone, bulletWidth } = skill;
+    // In the middle of the map, wherever the player is.
+    openZone(world, { x: 0, y: 0 }, 0, zone);
     const resize = (width: number): void => {
       setRect(world, zone, width, skill.bulletHeightV, true);
       if (skill.dx === 0 && skill.dy === 0) head(skill, world.dice.random(0, 360));
@@ -78,9 +80,9 @@ export class BDSkill_100000 extends battleSkill(100000, () => SBDBattleSkill1000
     skill.unReleaseLightTime = stepOn(skill.unReleaseLightTime);
     if (skill.unReleaseLightTime >= skill.lightCd) {
       skill.unReleaseLightTime = 0;
-      inSectors(player.world, Math.max(1, Math.floor(skill.lightCount)), (angle) => throwBolt(player.world, skill, angle), 0.5);
+      inSectors(player.world, Math.max(1, Math.floor(skill.lightCount)), (angle) => createLight(player.world, skill, angle), 0.5);
     }
-    sweep(skill.light, (bolt) => fly(player, skill, bolt), null);
+    stepAll(player, skill, skill.light, updateLight);
   },
 }) {}
 
@@ -112,7 +114,7 @@ function bounce({ dice, mapEffectMgr: { minX, maxX, minY, maxY } }: SBDWorld, sk
   head(skill, MathUtils.atan2Angle(hitsEnd ? -dy : dy, hitsSide ? -dx : dx) + dice.random(-BOUNCE, BOUNCE));
 }
 
-function throwBolt(world: SBDWorld, skill: SBDBattleSkill100000, angle: number): void {
+function createLight(world: SBDWorld, skill: SBDBattleSkill100000, angle: number): void {
   const { zone, bulletWidthV, bulletHeightV, smallDistance, smallTime } = skill;
   const bolt = SBDBattleSkill100000Bullet.create();
   const cos = MathUtils.cosAngle(angle);
@@ -127,7 +129,7 @@ function throwBolt(world: SBDWorld, skill: SBDBattleSkill100000, angle: number):
   world.dispatch(E_BDWorldEvent.Skill_100000_Light, bolt.zone);
 }
 
-function fly(
+function updateLight(
   player: PlayerActor,
   { lightPowerRate, smallRadius }: SBDBattleSkill100000,
   { zone, dx, dy, destroyTime }: SBDBattleSkill100000Bullet,
@@ -162,14 +164,14 @@ export class BDSkill_110000 extends battleSkill(110000, () => SBDBattleSkill1100
     6: row({ releaseCD: ms, lighterCount: whole, powerRate: rate, radius: fireRadius }),
   },
   step(player, skill) {
-    sweep(skill.fly, (lighter) => land(player.world, skill, lighter), null);
-    sweep(skill.lighter, (fire) => burn(player, skill, fire), null);
+    stepAll(player.world, skill, skill.fly, updateFly);
+    stepAll(player, skill, skill.lighter, updateLighter);
     if (!isReleased(player, skill)) return;
     const { useAngle, lighterContinue } = skill;
     for (let i = useAngle.size() - 1; i >= 0; i--) {
       if (useAngle.getValues()[i] < player.world.gameTime - FLY_MS - lighterContinue) useAngle.removeAtIndex(i);
     }
-    for (let i = 0; i < skill.lighterCount; i++) throwLighter(player, skill, freeAngle(player.world, skill));
+    for (let i = 0; i < skill.lighterCount; i++) createFly(player, skill, freeAngle(player.world, skill));
   },
 }) {}
 
@@ -185,7 +187,7 @@ function freeAngle({ dice, gameTime }: SBDWorld, skill: SBDBattleSkill110000): n
   return skill.offsetAngle + SECTOR * sector + dice.random(0, Math.floor(SECTOR / 2));
 }
 
-function throwLighter(player: PlayerActor, skill: SBDBattleSkill110000, angle: number): void {
+function createFly(player: PlayerActor, skill: SBDBattleSkill110000, angle: number): void {
   const { world, x, y } = player;
   const lighter = SBDBattleSkill110000Fly.create();
   const end = towards(player, angle, THROW);
@@ -197,13 +199,10 @@ function throwLighter(player: PlayerActor, skill: SBDBattleSkill110000, angle: n
   world.dispatch(E_BDWorldEvent.Skill_110000_Fly, lighter);
 }
 
-function land(world: SBDWorld, skill: SBDBattleSkill110000, lighter: SBDBattleSkill110000Fly): boolean {
+function updateFly(world: SBDWorld, skill: SBDBattleSkill110000, lighter: SBDBattleSkill110000Fly): boolean {
   const { srcX, srcY, dstX, dstY, distance, zone, maxFlyTime } = lighter;
   if (lighter.flyTime >= maxFlyTime) {
-    const fire = SBDBattleSkill110000Lighter.create();
-    setCircle(world, openZone(world, { x: dstX, y: dstY }, 0, fire.zone), skill.radius);
-    skill.putLighter(fire.uniqId, fire);
-    world.dispatch(E_BDWorldEvent.Skill_110000_Lighter, fire.zone);
+    createLighter(world, skill, dstX, dstY);
     return true;
   }
   lighter.flyTime = stepOn(lighter.flyTime);
@@ -215,13 +214,24 @@ function land(world: SBDWorld, skill: SBDBattleSkill110000, lighter: SBDBattleSk
   return false;
 }
 
-function burn(player: PlayerActor, { lighterContinue, powerRate }: SBDBattleSkill110000, fire: SBDBattleSkill110000Lighter): boolean {
+function createLighter(world: SBDWorld, skill: SBDBattleSkill110000, x: number, y: number): void {
+  const fire = SBDBattleSkill110000Lighter.create();
+  setCircle(world, openZone(world, { x, y }, 0, fire.zone), skill.radius);
+  skill.putLighter(fire.uniqId, fire);
+  world.dispatch(E_BDWorldEvent.Skill_110000_Lighter, fire.zone);
+}
+
+function updateLighter(
+  player: PlayerActor,
+  { lighterContinue, powerRate }: SBDBattleSkill110000,
+  fire: SBDBattleSkill110000Lighter,
+): boolean {
   const { world } = player;
   const { zone, hitMonster } = fire;
   if (world.gameTime - zone.createTime >= lighterContinue) return true;
-  if (isDue(world, fire, 'nextCheckTime', HIT_AGAIN_MS / 5 + world.dice.fraction() * WORLD_DT)) {
-    strike(player, zone, powerRate * BDPlayer.getCampPowerCount(player), LIGHTER, hitMonster, HIT_AGAIN_MS);
-  }
+  if (!isDue(world, fire, 'nextCheckTime', HIT_AGAIN_MS / 5)) return false;
+  fire.nextCheckTime += world.dice.fraction() * WORLD_DT;
+  strike(player, zone, powerRate * BDPlayer.getCampPowerCount(player), LIGHTER, hitMonster, HIT_AGAIN_MS);
   return false;
 }
 
