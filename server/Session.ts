@@ -6,6 +6,7 @@ import type { Socket } from '../src/engine';
 import { E_Command, E_MsgCode } from '../src/shared/enums';
 import { serviceProto } from '../src/shared/protocols/serviceProto_gameServer';
 import { SDPlayer } from '../src/shared/server_data/SDPlayer';
+import { noteEarnings } from './earnings';
 import { endow } from './equipment';
 import { offerGifts } from './gifts';
 import { openFeatures } from './handlers/features';
@@ -58,6 +59,7 @@ export class Session extends Line {
     greet(this.player);
     if (this.role) expireMails(this.role);
     shareLevels(this.player);
+    noteEarnings(this.player);
     endow(this.player);
     this.player.playerInfo.power = SDPlayer.getBattleTotalPower(this.player, 0);
   }

@@ -1,7 +1,8 @@
 // What players do, as their quests count it.
 import { CDDayQuest, CDMiniWorldQuest } from '../src/data/excel';
-import { type Player, TaskHistoryStatistics } from '../src/data/struct';
-import { E_TaskCategory, type E_TaskType } from '../src/shared/enums';
+import { type Player, TaskHistoryStatistics, type TaskInfo } from '../src/data/struct';
+import { E_TaskCategory, E_TaskType } from '../src/shared/enums';
+import { SDTask } from '../src/shared/server_data/SDTask';
 
 interface Quest {
   readonly questType: number;
@@ -14,9 +15,6 @@ export const openTasks: OpenTasks[] = [
   ({ taskMgr }) => taskMgr.getDailyTaskValues().map((task) => [task, CDDayQuest.getData(task.taskId)]),
   ({ miniWorldMgr }) => miniWorldMgr.dailyTask.getDailyTaskValues().map((task) => [task, CDMiniWorldQuest.getData(task.taskId)]),
 ];
-
-/** Features whose tasks count in a way of their own. */
-export const onDeed: ((player: Player, type: E_TaskType, value: number, params: readonly number[]) => void)[] = [];
 
 /** Statistics of all time, and those that begin anew with each period of the relics. */
 const SPANS = [0, E_TaskCategory.Relic];
@@ -32,7 +30,14 @@ export function countDeed(player: Player, type: E_TaskType, value = 1, params: r
     }
     player.taskMgr.putTaskHistoryStatistics(span, history);
   }
-  for (const count of onDeed) count(player, type, value, params);
-  for (const [task, quest] of openTasks.flatMap((list) => list(player)))
-    if (quest?.questType === type && (!quest.param.length || params.includes(quest.param[0]))) task.value += value;
+  for (const [task, quest] of openTasks.flatMap((list) => list(player))) if (quest?.questType === type) advance(task, quest, value, params);
+}
+
+function advance(task: { value: number } | TaskInfo, { questType, param }: Quest, value: number, params: readonly number[]): void {
+  const about = SDTask.getSubject(questType, param);
+  if (questType === E_TaskType.FindSpecialCustomer && 'valueMap' in task) {
+    // Each of those who are looked for is found once.
+    for (const customer of params) if (param.includes(customer)) task.putValueMap(customer, 1);
+    task.value = task.valueMap.size();
+  } else if (about === undefined || params.includes(about)) task.value += value;
 }

@@ -30,6 +30,8 @@ export function serveLogin<K extends keyof LoginServices & string>(
   handlers.set(name, handler);
 }
 
+export const isServed = (name: string): boolean => handlers.has(name);
+
 export const refused = (code: number): CallResult<never> => ({
   isSucc: false,
   err: { message: MsgCodeStr[code] ?? '', type: 'ApiError', code },

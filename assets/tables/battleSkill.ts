@@ -312,7 +312,14 @@ export default [
     ],
     { gapless: ['id'] },
   ),
-  rows(CDBattleBuff, [{ battleType: E_BattleType.Arena }]),
+  rows(
+    CDBattleBuff,
+    [E_BattleType.Arena, E_BattleType.TimeExtreme, E_BattleType.BattleKing].map((battleType) => ({
+      battleType,
+      randWeapon: 2,
+      randHero: 4,
+    })),
+  ),
   rows(CDHeroRandPro, [
     { id: 1, addHeroPro: E_HeroAttrType.AttackRate, addHeroNum: 1000, weight: 100 },
     { id: 2, addHeroPro: E_HeroAttrType.HpRate, addHeroNum: 1500, weight: 100 },

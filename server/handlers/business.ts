@@ -25,7 +25,7 @@ import { grant, grantItems, spend } from '../goods';
 import { serve } from '../serve';
 import { countWork } from './shops';
 
-const { XLZ } = E_UnRecruitCustomerType;
+const { Handle, XLZ } = E_UnRecruitCustomerType;
 /** Closeness that a word or a wish brings where its row names none, and coins for driving the thug away. */
 const USUAL_EXP = 5;
 const THUG_COINS = 200;
@@ -57,6 +57,7 @@ serve('business/customer/RecruitCustomer', (player, { customerDataArr }) => {
       if (!customerMgr.getTypeInfo(id)) customerMgr.putTypeInfo(id, CustomerType.create({ id }));
       takeOff(customerMgr.getUnRecruitCustomer(type)?.unRecruitCustomer, id, numArr[i]);
       countDeed(player, E_TaskType.RecruitCustomer, numArr[i], [id]);
+      if (type === Handle) countDeed(player, E_TaskType.ClickRecruitCustomer, numArr[i], [id]);
     }
   }
   return E_MsgCode.Success;
@@ -78,11 +79,11 @@ serve('business/customer/FirstCompleteTraining', (player, { customerId }) => {
   return E_MsgCode.Success;
 });
 
-serve('business/device_project/RecvProjectFee', (player, { projectIdArr }) => {
+serve('business/device_project/RecvProjectFee', (player, { customerId, projectIdArr }) => {
   const rows = projectIdArr.map((id) => CEDeviceProjectLevel.levelMap.get(id)?.get(player.business.getDeviceProject(id)));
   const fees = rows.flatMap((row) => row ?? []);
   if (fees.length < projectIdArr.length) return E_MsgCode.ParamError;
-  countDeed(player, E_TaskType.ServiceXCustomerCount, 1, projectIdArr);
+  countDeed(player, E_TaskType.ServiceXCustomerCount, 1, [customerId]);
   return grant(
     player,
     fees.flatMap(({ rewardType }) => rewardType),

@@ -3,7 +3,7 @@ import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { TimerUtils } from '../../src/api/timer/TimerUtils';
 import type { CDGeneralCount } from '../../src/data/excel';
-import type { Player } from '../../src/data/struct';
+import { GeneralCount, type Player } from '../../src/data/struct';
 import { type E_BuyItemType, E_MsgCode, E_ResBuyMethod, E_ResId } from '../../src/shared/enums';
 import { SDExpendItem } from '../../src/shared/server_data/SDExpendItem';
 import { SDGeneralCount } from '../../src/shared/server_data/SDGeneralCount';
@@ -30,16 +30,25 @@ const WAYS: Partial<Record<E_ResBuyMethod, readonly ['buyCountByDiamond' | 'buyC
   [E_ResBuyMethod.Share]: ['buyCountByShare', 'shareRecover'],
 };
 
+/** A player without a counter has bought nothing yet: it begins with his first purchase. */
+function counterOf({ generalCountMgr }: Player, resId: number): GeneralCount {
+  const now = ITimer.getServerTime();
+  const count =
+    generalCountMgr.getGeneralCount(resId) ??
+    GeneralCount.create({ updateTime: now, buyCountNextUpdateTime: TimerUtils.getDayZeroTime(now) + E_Timer.Day });
+  generalCountMgr.putGeneralCount(resId, count);
+  return count;
+}
+
 serve('general_count/BuyCount', (player, { resId, buyMethod }) => {
-  const count = SDGeneralCount.getGeneralCount(player, resId);
   const config = SDGeneralCount.getGeneralConfig(resId);
   const way = WAYS[buyMethod as E_ResBuyMethod];
-  if (!count || !config || !way) return E_MsgCode.ParamError;
+  if (!config || !way) return E_MsgCode.ParamError;
   if ((SDGeneralCount.getLeftBuyCount(player, resId, buyMethod) ?? 0) <= 0) return E_MsgCode.ExpendItemLimit;
   const price = buyMethod === E_ResBuyMethod.Diamond ? SDGeneralCount.getDiamondPrice(player, resId) : 0;
   const code = spend(player, [E_ResId.Diamond], [price]);
   if (code) return code;
-  count[way[0]]++;
+  counterOf(player, resId)[way[0]]++;
   player.putRes(resId, SDRes.getResNum(player, resId) + Number(config[way[1]]));
   return E_MsgCode.Success;
 });

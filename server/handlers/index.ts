@@ -4,6 +4,7 @@ import './arena';
 import './backpack';
 import './battleModes';
 import './board';
+import './bonuses';
 import './business';
 import './campaign';
 import './carnival';

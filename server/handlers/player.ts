@@ -56,6 +56,10 @@ serve('player/LoginGame', (_, { token, serverId, nickName, inviterPlayerId }, se
 
 serve('player/GetPlayer', (_player, _request, session) => ({ player: session.whole() }));
 
+/** The client asks when it was told of a change; every reply brings what has changed. */
+serve('activity/AsyncActivity', () => E_MsgCode.Success);
+serve('activity/UpdateRank', () => E_MsgCode.Success);
+
 serve('player/ScheduledUpdate', (player) => {
   const now = ITimer.getServerTime();
   beginDay(player, player.playerInfo.loginTime, now);

@@ -13,7 +13,7 @@ import { SDServer } from '../../src/shared/server_data/SDServer';
 import { SDStreet } from '../../src/shared/server_data/SDStreet';
 import { SDTask } from '../../src/shared/server_data/SDTask';
 import { eachDay } from '../days';
-import { countDeed, onDeed } from '../deeds';
+import { countDeed, openTasks } from '../deeds';
 import { grantItems, spend } from '../goods';
 import { serve } from '../serve';
 import { useExpendItem } from './counters';
@@ -175,17 +175,12 @@ eachDay((player) => {
   }
 });
 
-/** Accepted tasks count. A customer who is looked for counts once; of other quests the last parameter says what they are about. */
-onDeed.push((player, type, value, params) => {
-  for (const { heroTask } of SDStreet.getOpenedBuildingList(player))
-    for (const task of heroTask.acceptTime && !heroTask.recvTime ? heroTask.getTaskInfoValues() : []) {
-      const quest = CDHeroQuest.getData(task.taskId);
-      if (quest?.questType !== type) continue;
-      if (type === E_TaskType.FindSpecialCustomer)
-        for (const id of params.filter((one) => quest.param.includes(one))) task.putValueMap(id, 1);
-      else if (!quest.param.length || params.includes(quest.param[quest.param.length - 1])) task.value += value;
-    }
-});
+/** They count from the moment at which the player has accepted them. */
+openTasks.push((player) =>
+  SDStreet.getOpenedBuildingList(player)
+    .filter(({ heroTask }) => heroTask.acceptTime > 0 && heroTask.recvTime <= 0)
+    .flatMap(({ heroTask }) => heroTask.getTaskInfoValues().map((task) => [task, CDHeroQuest.getData(task.taskId)] as const)),
+);
 
 serve('business/building/AcceptHeroTask', (player, { buildingId }) => {
   const task = shopOf(player, buildingId)?.heroTask;

@@ -1,12 +1,14 @@
 // Heroes stationed in halls and shops, and what they learn for it.
+import { HashMap } from '../../src/api/struct/HashMap';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { CDVenue } from '../../src/data/excel';
 import { AccreditInfo, type BuildingAccreditMgr, type Player, type VenueAccreditMgr } from '../../src/data/struct';
 import { E_MsgCode, E_TaskType } from '../../src/shared/enums';
 import { CEJobSkillLevel } from '../../src/shared/excel_extend/street';
 import { SDHero } from '../../src/shared/server_data/SDHero';
+import { SDManagePrivilege } from '../../src/shared/server_data/SDManagePrivilege';
 import { countDeed } from '../deeds';
-import { spend } from '../goods';
+import { grantItems, spend } from '../goods';
 import { serve } from '../serve';
 
 const SHOP_SLOTS = 2;
@@ -43,6 +45,33 @@ serve('business/building/AccreditHero', (player, { buildingId, heroIdList }) => 
   const code = station(player, building.accreditMgr, heroIdList, SHOP_SLOTS);
   if (!code) countDeed(player, E_TaskType.BuildingAccredit, 1, [buildingId]);
   return code;
+});
+
+/** Of one hero; or, with the privilege, of all in a hall or in the whole street. */
+serve('business/RecvHeroAccreditIncome', (player, { venueId, buildingId = 0, heroId }) => {
+  if (!heroId && !SDManagePrivilege.isCanOneClickPickupRes(player)) return ConditionNotMet;
+  const { streetMgr } = player.business;
+  const isHall = venueId > 0;
+  const shops = venueId < 0 ? streetMgr.getBuildingValues() : [streetMgr.getBuilding(buildingId)];
+  const earners = (isHall ? [player.business.getVenue(venueId)] : shops)
+    .flatMap((place) => place?.accreditMgr.getAccreditInfoValues().map((info) => [place.id, info] as const) ?? [])
+    .filter(([, info]) => !heroId || info.heroId === heroId);
+  if (!earners.length) return DataNotFound;
+  const total = new HashMap<number, number>();
+  const earned = new HashMap<number, number>();
+  for (const [placeId, info] of earners) {
+    SDHero.calcHeroAccreditIncome(player, isHall ? placeId : 0, isHall ? 0 : placeId, info.heroId, earned);
+    HashMap.floorMap(earned);
+    // Less than a whole one goes on growing.
+    if (earned.getValues().some((count) => count > 0)) info.lastRecvTime = ITimer.getServerTime();
+    HashMap.mergeMap(total, earned);
+  }
+  const ids = total.getKeys().filter((id) => total.get(id));
+  return grantItems(
+    player,
+    ids,
+    ids.map((id) => total.get(id) ?? 0),
+  );
 });
 
 serve('hero/HeroWorkLevelUp', (player, { heroId }) => {

@@ -194,6 +194,11 @@ export class SDTask {
     });
   }
 
+  /** The thing that a quest counts deeds for, if it names one. A photo's first parameter is how it was taken, the second what it shows. */
+  static getSubject(questType: E_TaskType, param: readonly number[]): number | undefined {
+    return param[questType === E_TaskType.PhotoDevice ? 1 : 0];
+  }
+
   /** What was counted since the quest opened. Only customers of the list count for the quests about certain ones. */
   static getOpenTaskProcess(player: Player, questType: E_TaskType, task: TaskInfo | null, customers: readonly number[] = []): number {
     if (questType === E_TaskType.OnlineTime) return SDPlayer.getTodayOnlineTime(player);
@@ -269,8 +274,7 @@ function openCount(player: Player, quest: Condition | null, questId: number, tas
 
 /** The server counts by type, and once more by type and parameter. */
 function counted(player: Player, questType: E_TaskType, param: readonly number[], groups: readonly number[]): number {
-  // A photo's first parameter is how it was taken, the second one what it shows.
-  const about = questType === E_TaskType.PhotoDevice ? param[1] : param[0];
+  const about = SDTask.getSubject(questType, param);
   return groups.reduce((sum, group) => {
     const statistics = player.taskMgr.getTaskHistoryStatistics(group);
     if (!statistics) return sum;

@@ -1,3 +1,5 @@
+import { StringUtils } from '../../api/utils/StringUtils';
+import { CDPlayerWeapon } from '../../data/excel';
 import { E_AttackTargetType, E_Guide_Main, E_Guide_Short } from '../../shared/enums';
 import { GuideMain } from '../new_guide/GuideMain';
 import { guideFacts } from '../new_guide/lessonHooks';
@@ -28,6 +30,7 @@ members.monsterSkills = monsterSkills;
 members.props = { ...propWeapons, ...propCurses, ...poisonProps };
 members.summoned = summoneds;
 members.weapons = weapons;
+StringUtils.weaponName = (id) => CDPlayerWeapon.getData(Number(id))?.name ?? String(id);
 attackTargetHits.set(E_AttackTargetType.Statue, BDSkill_290000.receiveHit);
 
 battleWindows.WndBattle = WndBattle;

@@ -18,6 +18,8 @@ import { GameMain } from '../../game/GameMain';
 import { E_AsyncEvent, E_GameFeature, E_RedPointType, E_ResId, E_RewardType, E_ServerActivityType, E_TaskType } from '../../shared/enums';
 import { SDTimeSpaceRelics } from '../../shared/server_data/SDTimeSpaceRelics';
 import { ShowBattleKingUtils } from '../battle/battle_king/ShowBattleKingUtils';
+import type { Ladder } from '../battle/royale/Ladder';
+import { ShowTimeExtremeUtils } from '../battle/time_extreme/ShowTimeExtremeUtils';
 import { SuspendTip } from '../com/SuspendTip';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
@@ -59,7 +61,8 @@ interface Tile {
   readonly count?: E_ResId;
   /** It is full again each morning. */
   readonly isDaily?: boolean;
-  readonly season?: E_ServerActivityType;
+  /** Of a mode with seasons. */
+  readonly ladder?: Ladder;
   /** Hidden without a game server. */
   readonly isServerOnly?: boolean;
   readonly more?: (tile: SceneNode, isOpen: () => boolean) => unknown;
@@ -101,7 +104,7 @@ const TILES: readonly Tile[] = [
       quests: [T.ChickenGameCount],
       isServerOnly: SERVER_ONLY,
     },
-    ...{ badge: [[R.TimeExtremeCanBattle]], count: E_ResId.ChickenPVPMatch, isDaily: true, season: E_ServerActivityType.PVPChicken },
+    ...{ badge: [[R.TimeExtremeCanBattle]], count: E_ResId.ChickenPVPMatch, isDaily: true, ladder: ShowTimeExtremeUtils },
     more: showMatchTime,
   },
   {
@@ -111,8 +114,7 @@ const TILES: readonly Tile[] = [
   {
     ...{ node: 'btn_battle_king', feature: F.BattleKing, page: pages.battleKing, lesson: 'enter_battle_king', isServerOnly: SERVER_ONLY },
     ...{ quests: [T.BattleKingGameCount], badge: [[R.BattleKingCanFight], [R.BattleKingCanRecvReward]] },
-    ...{ count: E_ResId.BattleKingMatch, isDaily: true, season: E_ServerActivityType.BattleKing },
-    more: (tile, isOpen) => isOpen() && ShowBattleKingUtils.loadOnce(tile),
+    ...{ count: E_ResId.BattleKingMatch, isDaily: true, ladder: ShowBattleKingUtils },
   },
 ];
 
@@ -145,7 +147,7 @@ export class WndBattleEntrance extends PrefabUIWnd {
   }
 
   private build(node: SceneNode, tile: Tile): void {
-    const { feature, badge, quests, lesson, count, isDaily, season, more } = tile;
+    const { feature, badge, quests, lesson, count, isDaily, ladder, more } = tile;
     const reveal = (): unknown => ScrollViewUtils.scrollChildInVisible(this.need('scroll_view_root'), node);
     const told = lesson ? guideNode(lesson, node, reveal) : null;
     weakNode(node, quests, { reveal });
@@ -155,21 +157,21 @@ export class WndBattleEntrance extends PrefabUIWnd {
     const isOpen = (): boolean => isUnlocked(feature);
     if (count) showCount(node, count, isOpen);
     if (count && isDaily) showRefill(node, count, isOpen);
-    if (season) showSeason(node, season, isOpen);
+    if (ladder) showSeason(node, ladder, isOpen);
     more?.(node, isOpen);
   }
 }
 
 WndMgr.register(WndBattleEntrance, E_WndPriority.Normal);
 
-const seasonEnd = (season: E_ServerActivityType): number => MyServer.sdPlayer.activityMgr.getActivityInfo(season)?.endTime ?? 0;
+const seasonEnd = ({ season }: Ladder): number => MyServer.sdPlayer.activityMgr.getActivityInfo(season)?.endTime ?? 0;
 
-function enter({ feature, page, season, opened }: Tile, told: ((isOpened: boolean) => void) | null): void {
+function enter({ feature, page, ladder, opened }: Tile, told: ((isOpened: boolean) => void) | null): void {
   if (!isUnlocked(feature)) {
     SuspendTip.add('即将解锁');
     return;
   }
-  const isOver = !!season && ITimer.getServerTime() >= seasonEnd(season);
+  const isOver = !!ladder && ITimer.getServerTime() >= seasonEnd(ladder);
   if (isOver) {
     SuspendTip.add(BETWEEN_SEASONS);
     GuideWeak.giveUp();
@@ -213,10 +215,13 @@ function showRefill(tile: SceneNode, resId: E_ResId, isOpen: () => boolean): voi
   });
 }
 
-function showSeason(tile: SceneNode, season: E_ServerActivityType, isOpen: () => boolean): void {
+/** The season is told once the player's standing in it is known. */
+function showSeason(tile: SceneNode, ladder: Ladder, isOpen: () => boolean): void {
+  if (MyServer.wsClient) ladder.loadOnce(tile);
   every(E_Timer.Second, NodeUtils.need(tile, 'season_time_box'), () => {
-    const left = seasonEnd(season) - ITimer.getServerTime();
-    fill(tile, { season_time_box: isOpen(), season_count_down: left > 0 ? TimerUtils.getTimeDesc(left, 6) : '结算中...' });
+    const left = ladder.getSeasonLeftTime();
+    const text = left > 0 ? TimerUtils.getTimeDesc(left, 6) : '结算中...';
+    fill(tile, { season_time_box: isOpen(), season_count_down: ladder.myRankInfo ? text : '--' });
   });
 }
 

@@ -94,7 +94,7 @@ export class WndHangupReward extends PrefabUIWnd {
     const player = MyServer.sdPlayer;
     const reward = SDBattleLevel.calcAfkReward(player, SDBattleLevel.getAllowRecvAfkTime(player));
     const hasAny = SDReward.getRewardShowCount(this.gr) > 0;
-    showRewards(this.need('scroll_view_root'), rewardsOf(reward.getKeys(), reward.getValues()), { scale: 0.9 });
+    showRewards(this.need('scroll_view_root'), rewardsOf(reward.getKeys(), reward.getValues()), { scale: 0.9, grid: true });
     const button = this.need('btn_receive');
     fill(button, { '': [`images/common/btn/${hasAny ? 'yellow' : 'gray'}`, () => this.doGetReward(hasAny)] });
   }

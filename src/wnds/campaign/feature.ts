@@ -1,8 +1,10 @@
 import { enterSteps, logoutSteps } from '../../game/loginSteps';
+import { E_GameFeature, E_JumpType } from '../../shared/enums';
 import { battleWindows } from '../battle/data/slots';
 import { WndBattleUINew } from '../battle/quick_fight/WndBattleUINew';
 import { WndQuickFight } from '../battle/quick_fight/WndQuickFight';
 import { WndQuickFightLose } from '../battle/quick_fight/WndQuickFightLose';
+import { pageJump } from '../kit/pageJump';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
 import { pages } from '../utils/pages';
 import { BgHangupBattleLayer } from './BgHangupBattleLayer';
@@ -26,6 +28,7 @@ battleWindows.WndQuickFight = WndQuickFight;
 JumpPageUtils.enterBattle = (arrived, visit = 'jump') => WndGameMain.checkSelectAndOpen(visit, arrived);
 pages.afkReward.bring(WndHangupReward);
 pages.battleEntrance.bring(WndBattleEntrance);
+pageJump(E_JumpType.BattleEntrance, () => WndBattleEntrance.open(), E_GameFeature.VsBattle);
 pages.chapterBuff.bring(WndChapterBuff);
 pages.chapterSelect.bring(WndChapterSelect);
 pages.heroAdvice.bring(WndHeroRecommend);

@@ -12,10 +12,15 @@ export type Reward = readonly [kind: E_RewardType, id: number, count: number];
 export const rewardsOf = (ids: readonly number[], counts: readonly number[], kinds: readonly number[] | null = null): Reward[] =>
   ids.map((id, i) => [kinds ? kinds[i] : E_RewardType.Res, id, counts[i]]);
 
+const ROW = { vertical: false, cellDx: 8, autoInMiddle: true };
+const GRID = { cellDx: 10, cellDy: 10, paddingTop: 10, paddingDown: 10, autoInMiddle: true };
+
 const templates = new WeakMap<SceneNode, SceneNode>();
 
 export interface RewardOptions {
   scale?: number;
+  /** In a scroll view: lines below each other instead of one row. */
+  grid?: boolean;
   /** What a tap does instead of telling about the thing. */
   tap?: OnButton;
   /** Adds to a cell what the screen wants to say about it. */
@@ -26,7 +31,7 @@ export interface RewardOptions {
  * Puts a cell for each reward into the box, which arranges them itself, or lets them scroll when it is a scroll view. Cells that are
  * there are used again. A layout may bring its own "reward_cell" in the box, with what `dress` needs.
  */
-export function showRewards(box: SceneNode, rewards: readonly Reward[], { scale = 0.75, tap, dress }: RewardOptions = {}): void {
+export function showRewards(box: SceneNode, rewards: readonly Reward[], { scale = 0.75, grid, tap, dress }: RewardOptions = {}): void {
   const template = templates.get(box) ?? makeTemplate(box, scale);
   const draw = (cell: SceneNode, reward: Reward, index: number): void => {
     const [kind, id, count] = reward;
@@ -36,7 +41,7 @@ export function showRewards(box: SceneNode, rewards: readonly Reward[], { scale 
     dress?.(cell, reward, index);
   };
   const view = ScrollViewUtils.find(box);
-  if (view) ScrollViewUtils.showItems(view.node, template, rewards, draw, { vertical: false, cellDx: 8, autoInMiddle: true });
+  if (view) ScrollViewUtils.showItems(view.node, template, rewards, draw, grid ? GRID : ROW);
   else copies(box, template, rewards, draw);
 }
 

@@ -1,9 +1,8 @@
 import { MyServer } from '../../data/MyServer';
 import { enterSteps, homeSteps, logoutSteps } from '../../game/loginSteps';
-import { E_GameFeature, E_JumpType } from '../../shared/enums';
+import { E_ExtendBuilding, E_GameFeature, E_JumpType } from '../../shared/enums';
 import { battleWindows } from '../battle/data/slots';
-import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
-import { JumpPageUtils } from '../utils/JumpPageUtils';
+import { type Jump, JumpPageUtils } from '../utils/JumpPageUtils';
 import { pages } from '../utils/pages';
 import { MGCustomer } from './data/MGCustomer';
 import { MGWorld } from './data/MGWorld';
@@ -18,8 +17,13 @@ enterSteps.fill('MGCustomer.init', MGCustomer.init);
 logoutSteps.fill('MGWorld.destroy', MGWorld.destroy);
 battleWindows.WndMonopolyBattle = WndMonopolyBattle;
 pages.board.bring(MonopolyMain);
-JumpPageUtils.addTarget(E_JumpType.Monopoly, (_param, done) => {
-  const isOpen = FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, E_GameFeature.MiniWorld);
-  if (isOpen) openBoard(() => done(true));
-  else done(false);
-});
+
+/** A board that is still to be built is found in the overview. */
+const toBoard: Jump = (_param, done) => {
+  if (MyServer.sdPlayer.overviewMgr.getExpansionLog(E_ExtendBuilding.MiniWorld)) openBoard(() => done(true));
+  else {
+    pages.venueOverview.open(0, E_ExtendBuilding.MiniWorld);
+    done(true);
+  }
+};
+JumpPageUtils.addTarget(E_JumpType.Monopoly, toBoard, E_GameFeature.MiniWorld);

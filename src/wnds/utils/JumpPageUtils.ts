@@ -53,6 +53,10 @@ export class JumpPageUtils {
     JumpPageUtils.targets.set(type, { jump, feature });
   }
 
+  static hasTarget(type: E_JumpType): boolean {
+    return JumpPageUtils.targets.has(type);
+  }
+
   static storePage(type: E_JumpType, param: number | null = 0, done: ((ok: boolean) => unknown) | null = null): void {
     endWait();
     const target = JumpPageUtils.targets.get(type);
@@ -81,14 +85,20 @@ export class JumpPageUtils {
     else if (allowed) {
       const open = (): void => pages.specialTraining.open(venue);
       if (JumpPageUtils.curVenue === venue) open();
-      else JumpPageUtils.enterVenue?.(venue, open);
+      else enterHall(venue, open);
       return true;
     }
     return false;
   }
 
+  /** Goes on when the player has the hall before him. Tells whether he gets there. */
+  static jumpToVenue(venue: E_BIZVenueType, arrived: () => unknown = () => {}): boolean {
+    if (!isOpen(venue)) SuspendTip.add('场馆未解锁');
+    return goTo(venue, arrived);
+  }
+
   static jumpToVenueAndOpenDeviceLevelUp(venue: E_BIZVenueType): boolean {
-    return goTo(venue, () => IAsync.dispatch(E_AsyncEvent.ShowDeviceUnlockBox, true));
+    return goToDevices(venue, 0);
   }
 
   /** Without a device: to the devices of the hall that is open, or else of the fighting hall. */
@@ -96,17 +106,28 @@ export class JumpPageUtils {
     const { curVenue } = JumpPageUtils;
     const anyHall = curVenue && curVenue !== E_BIZVenueType.Street ? curVenue : E_BIZVenueType.FightHall;
     GameParamUtils.deviceJump = device?.id ?? 0;
-    return goTo(device?.venueId ?? anyHall, () => {
-      IAsync.dispatch(E_AsyncEvent.ShowDeviceUnlockBox, true);
-      if (device) IAsync.dispatch(E_AsyncEvent.JumpScrollToDevice, device.id);
-    });
+    return goToDevices(device?.venueId ?? anyHall, device?.id ?? 0);
   }
 }
 
 const isOpen = (venue: E_BIZVenueType): boolean => SDVenue.isVenueOpen(MyServer.sdPlayer, venue);
 
+function goToDevices(venue: E_BIZVenueType, deviceId: number): boolean {
+  if (isOpen(venue) && JumpPageUtils.curVenue !== venue) GameParamUtils.deviceTrans = true;
+  return goTo(venue, () => {
+    IAsync.dispatch(E_AsyncEvent.ShowDeviceUnlockBox, true);
+    if (deviceId) IAsync.dispatch(E_AsyncEvent.JumpScrollToDevice, deviceId);
+  });
+}
+
+/** The player is in one place at a time: the way from the street into a hall leads past the mansion. */
+function enterHall(venue: E_BIZVenueType, arrived: () => void): void {
+  if (JumpPageUtils.curVenue === E_BIZVenueType.Street) pages.mansion.returnTo();
+  JumpPageUtils.enterVenue?.(venue, arrived);
+}
+
 /** Closes what lies over the hall, or enters it, and goes on when the player has it before him. */
-function goTo(venue: E_BIZVenueType, arrived: () => void): boolean {
+function goTo(venue: E_BIZVenueType, arrived: () => unknown): boolean {
   const { curVenue, enterVenue } = JumpPageUtils;
   if (!isOpen(venue) || (curVenue !== venue && !enterVenue)) return false;
   endWait();
@@ -115,8 +136,7 @@ function goTo(venue: E_BIZVenueType, arrived: () => void): boolean {
     arrived();
     return true;
   }
-  GameParamUtils.deviceTrans = true;
-  enterVenue?.(venue, () => {});
+  enterHall(venue, () => {});
   const since = ITimer.getFrameTime();
   waiting = (): void => {
     const isThere = JumpPageUtils.curVenue === venue && pages.venue.isOnTop([WndGuideLight]);

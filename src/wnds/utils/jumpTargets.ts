@@ -1,10 +1,11 @@
 // Ways to the mansion, the street and the halls. Other features bring their own.
-import { CDDevice, CDDeviceLevel } from '../../data/excel';
+import { CDDevice, CDDeviceLevel, CDVenue } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_BIZVenueType, E_GameFeature, E_JumpType } from '../../shared/enums';
 import { SDVenue } from '../../shared/server_data/SDVenue';
 import { SuspendTip } from '../com/SuspendTip';
-import { FeatureUnLockUtils } from './FeatureUnLockUtils';
+import { WndTrans } from '../login/WndTrans';
+import { ButtonActiveUtils } from './ButtonActiveUtils';
 import { type Jump, JumpPageUtils } from './JumpPageUtils';
 import { pages } from './pages';
 
@@ -16,29 +17,24 @@ const HALLS: readonly (readonly [E_JumpType, E_BIZVenueType])[] = [
   [E_JumpType.TherapyRoom, E_BIZVenueType.TherapyRoom],
 ];
 
-const toHall =
-  (venue: E_BIZVenueType): Jump =>
-  (_param, done) => {
-    const canEnter = SDVenue.isVenueOpen(MyServer.sdPlayer, venue) && !!JumpPageUtils.enterVenue;
-    if (!canEnter) SuspendTip.add('场馆未解锁');
-    else if (JumpPageUtils.curVenue === venue) pages.venue.returnTo();
-    else JumpPageUtils.enterVenue?.(venue, () => {});
-    done(canEnter);
-  };
-
-for (const [type, venue] of HALLS) JumpPageUtils.addTarget(type, toHall(venue));
+for (const [type, venue] of HALLS) JumpPageUtils.addTarget(type, (_param, done) => done(JumpPageUtils.jumpToVenue(venue)));
 JumpPageUtils.addTarget(E_JumpType.Mansion, (_param, done) => {
   pages.mansion.returnTo();
   done(true);
 });
-JumpPageUtils.addTarget(
-  E_JumpType.Street,
-  (_param, done) => {
-    pages.street.open();
-    done(true);
-  },
-  E_GameFeature.Street,
-);
+
+const toStreet: Jump = (_param, done) => {
+  const { Street } = E_BIZVenueType;
+  const isOpen = SDVenue.isVenueOpen(MyServer.sdPlayer, Street);
+  if (!isOpen) SuspendTip.add('街区未解锁');
+  else if (JumpPageUtils.curVenue === Street) pages.street.returnTo();
+  else {
+    pages.mansion.returnTo();
+    WndTrans.open((lift) => pages.street.open(lift), CDVenue.getData(Street)?.name);
+  }
+  done(isOpen);
+};
+JumpPageUtils.addTarget(E_JumpType.Street, toStreet);
 
 JumpPageUtils.addTarget(
   E_JumpType.Explore,
@@ -55,9 +51,15 @@ JumpPageUtils.addTarget(E_JumpType.CharityChamberDevice, (levelId, done) => {
   const device = CDDevice.getData(CDDeviceLevel.getData(levelId)?.deviceId);
   done(!!device && JumpPageUtils.jumpToDevice(device));
 });
-JumpPageUtils.addTarget(E_JumpType.SpecialTraining, (venue, done) =>
-  done(JumpPageUtils.openSpecialTrainingPage(venue, FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, E_GameFeature.Training))),
-);
+
+/** Tasks that name no hall lead to the first one that has something to train on. */
+const toTraining: Jump = (named, done) => {
+  const venue = named || HALLS.map(([, hall]) => hall).find(ButtonActiveUtils.specialTrainingState);
+  if (!venue) SuspendTip.add('设施未解锁');
+  done(!!venue && JumpPageUtils.openSpecialTrainingPage(venue, true));
+};
+JumpPageUtils.addTarget(E_JumpType.SpecialTraining, toTraining, E_GameFeature.Training);
+
 JumpPageUtils.addTarget(
   E_JumpType.HangUpRewards,
   (_param, done) => {

@@ -55,8 +55,6 @@ export const pages = {
   afkReward: new Page<[earned: GameReward]>(),
   /** WndHeroUpgradeMain: the hero, the heroes to leaf through, his place among them, and whether it is only a look. */
   hero: new Page<[heroId: number, heroIds: number[], index: number, isPreview: boolean]>(),
-  /** WndMainTask, for when nobody leads the player through the main quests. */
-  mainTask: new Page<[]>(),
   /** WndHeroShareMain */
   heroShare: new Page<[]>(),
   /** WndBattleGif, the demonstration fight of a weapon. */

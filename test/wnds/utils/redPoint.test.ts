@@ -57,7 +57,7 @@ test('a new player sees what is free or new to him, and nothing else', () => {
       'DungeonUniverseDailyShow',
       'FreeVipCanShare',
       'FriendInvitingReward',
-      'HeroCanUpgradeWorkSkill',
+
       'MonopolyHappyFundHaveFreeTimes',
       'NewPlayerAvatarFrame',
       'NewPlayerTitle',

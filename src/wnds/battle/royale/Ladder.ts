@@ -34,8 +34,9 @@ export abstract class Ladder {
     return this.myRank?.score ?? 0;
   }
 
+  /** The season; null until the standing was loaded. */
   get myRankInfo(): Activity | null {
-    return MyServer.sdPlayer.activityMgr.getActivityInfo(this.season);
+    return this.myRank && MyServer.sdPlayer.activityMgr.getActivityInfo(this.season);
   }
 
   /** Nothing of one player is left for the next. */

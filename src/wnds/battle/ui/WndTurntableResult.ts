@@ -58,7 +58,8 @@ function showPrize(cell: SceneNode, prize: SBDBattleSelectSkill, i: number): voi
   const { skill } = prize;
   const kind = kindOf(prize);
   const food = CDMapProp.getData(E_MapPropType.JiTui);
-  for (const [at, frame] of NodeUtils.need(cell, 'type_bg').children.entries()) frame.active = at === kind;
+  for (const frames of ['type_bg', 'type_bg_small'])
+    for (const [at, frame] of NodeUtils.need(cell, frames).children.entries()) frame.active = at === kind;
   fill(cell, {
     icon: prizeIcon(prize),
     title: skill ? skill.skillName || `技能${skill.id}` : food?.name,

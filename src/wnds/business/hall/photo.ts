@@ -118,6 +118,7 @@ export function findUsers(scene: BIZBaseLayer): HashMap<number, number[]> {
   for (const actor of scene.venueActor.venue.getCustomerValues().toReversed()) {
     const device = isUsing(actor) && scene.actorShows.get(actor.uniqId) ? BIZCustomer_Venue.getUseDevice(actor)?.usingDevice : null;
     if (!device) continue;
+    // A device may show its user by another figure, in another place.
     const figure = UsingDevice.actorUseSkeleton.get(actor.uniqId);
     const { x, y } = figure?.activeInHierarchy && figure.opacity > 0 ? NodeUtils.coverNodePos(figure, scene) : actor;
     if (!isWithin(x, scene.x, WndMgr.designWidth) || !isWithin(y, scene.y, WndMgr.designHeight)) continue;

@@ -14,6 +14,7 @@ import { fill } from '../../kit/fill';
 import { NEW_GUIDE_CLICK_EVENT } from '../../new_guide/guideEvents';
 import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { GameDescUtils } from '../../utils/GameDescUtils';
+import { type Jump, JumpPageUtils } from '../../utils/JumpPageUtils';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { Game2048 } from './gravity_chamber/Game2048';
 import { WndMining } from './mining/WndMining';
@@ -35,6 +36,13 @@ export function nextOpenDay(weekdays: readonly number[], today: number): string 
   const next = weekdays.find((day) => day >= today);
   return (next === undefined ? '下周' : '周') + GameDescUtils.transWeekDayToChinese(next ?? weekdays[0]);
 }
+
+/** Without a hall: to one whose game is open today. On other days the player stays in the hall, whose button tells when it opens. */
+export const jumpToGame: Jump = (named, done) => {
+  const isOpen = (hall: E_BIZVenueType): boolean => SDVenue.isGameOpen(MyServer.sdPlayer, hall);
+  const hall: E_BIZVenueType = named || (Object.keys(GAMES).map(Number).find(isOpen) ?? GravityChamber);
+  done(JumpPageUtils.jumpToVenue(hall, () => isOpen(hall) && GAMES[hall]?.[0]()));
+};
 
 /** Shows the picture of this hall alone. */
 export function showHallPicture(button: SceneNode, hall: E_BIZVenueType): void {
