@@ -31,17 +31,17 @@ root.setRoot(true);
 
 const batcher = new Batcher();
 let step = 0;
-const move = (): void => {
+const moveAndDraw = (): void => {
   step = (step + 1) % 100;
   for (const node of nodes) node.x = step;
+  drawScene(batcher);
 };
 
 bench('10,000 sprites at rest', () => drawScene(batcher), { limitMs: 1 });
-bench('10,000 sprites, all moving', () => (move(), drawScene(batcher)), { limitMs: 1 });
+bench('10,000 sprites, all moving', moveAndDraw, { limitMs: 1 });
 bench('10,000 sprites, all turning', () => {
   for (const node of nodes) node.angle = step;
-  move();
-  drawScene(batcher);
+  moveAndDraw();
 });
 benchHeap('600 frames at rest', () => drawScene(batcher));
-benchHeap('600 frames, all moving', () => (move(), drawScene(batcher)));
+benchHeap('600 frames, all moving', moveAndDraw);

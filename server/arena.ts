@@ -8,8 +8,9 @@ import type { Player } from '../src/data/struct';
 import { CECycleReward, CEDayReward } from '../src/shared/excel_extend/arena';
 import type { GameReply } from '../src/shared/protocols/serviceProto_gameServer';
 import { SDPlayer } from '../src/shared/server_data/SDPlayer';
+import { attachmentsOf } from './goods';
 import { sendMail } from './mails';
-import { others, summaryOf } from './others';
+import { others, summaryOf, weaponOf } from './others';
 import type { Role } from './Roles';
 
 type LogEntry = GameReply<'pvp/PVPGetLog'>['logList'][number];
@@ -71,8 +72,7 @@ export function lineupOf(player: Player) {
 }
 
 export function fighterOf(player: Player): GameReply<'pvp/PVPChallenge'>['opponent'] {
-  const { playerId, playerInfo, heroMgr, weaponMgr, talentMgr } = player;
-  const { id = 0, level = 1, topped = 1, subTopped = 0 } = weaponMgr.getWeapon(weaponMgr.useWeaponId) ?? {};
+  const { playerId, playerInfo, heroMgr, talentMgr } = player;
   const lineup = lineupOf(player).map((hero) => {
     const worn = heroMgr.getHero(hero.heroId)?.equip;
     const pieces = worn?.getKeys().flatMap((part) => {
@@ -88,7 +88,7 @@ export function fighterOf(player: Player): GameReply<'pvp/PVPChallenge'>['oppone
     attrIdArr: [...player.getPropertyKeys()],
     attrValueArr: [...player.getPropertyValues()],
     lineup,
-    weapon: { weaponId: id, level, startLevel: topped, subStartLevel: subTopped },
+    weapon: weaponOf(player),
     talentIdArr: [...talentMgr.getTalentKeys()],
     talentLevelArr: [...talentMgr.getTalentValues()],
     talentSkillIdArr: [...talentMgr.getTalentSkillKeys()],
@@ -113,8 +113,7 @@ export function recordDuel(player: Player, against: Player, isWin: boolean, poin
 function sendReward(role: Role, title: string, row: CDDayReward | null): void {
   const { rank, rankLevel } = role.player.pvpMgr;
   const text = `你在${CDWarLevel.getData(rankLevel)?.placeName}排名第${rank}，请收下奖励。`;
-  const attachments = row?.rewardItem.map((id, i) => [row.rewardType[i], id, row.rewardNum[i]] as const);
-  if (attachments) sendMail(role, title, text, attachments);
+  if (row) sendMail(role, title, text, attachmentsOf(row));
 }
 
 /** Pays the day that is over; with a new week the season, too, after which the best rise and the last fall. */

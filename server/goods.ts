@@ -2,6 +2,7 @@
 import { ITimer } from '../src/api/timer/ITimer';
 import type { Player } from '../src/data/struct';
 import { E_MsgCode, E_RewardType, E_TaskType } from '../src/shared/enums';
+import type { Prize } from '../src/shared/Prize';
 import type { GameReply } from '../src/shared/protocols/serviceProto_gameServer';
 import { GoodsUtils } from '../src/shared/server_data/GoodsUtils';
 import { SDGeneralCount } from '../src/shared/server_data/SDGeneralCount';
@@ -65,7 +66,14 @@ export function grant(player: Player, kinds: readonly number[], ids: readonly nu
   return { reward };
 }
 
-/** The same for resources and items alone. */
+export const grantPrize = (player: Player, { rewardType, rewardItem, rewardNum }: Prize): ReturnType<typeof grant> =>
+  grant(player, rewardType, rewardItem, rewardNum);
+
+/** For a mail that brings it. */
+export const attachmentsOf = ({ rewardType, rewardItem, rewardNum }: Prize): [kind: E_RewardType, id: number, count: number][] =>
+  rewardItem.map((id, i) => [rewardType[i], id, rewardNum[i]]);
+
+/** Resources and items need no kinds. */
 export const grantItems = (player: Player, ids: readonly number[], counts: readonly number[]): ReturnType<typeof grant> =>
   grant(
     player,

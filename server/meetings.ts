@@ -29,7 +29,10 @@ export function meetStar(player: Player, session: Session): void {
   const id = `${player.playerId}_${now}`;
   const fans = others().filter((_, i) => i % 3 === 0);
   meetings.set(id, {
-    ...{ configId, createTime: now, discoverer: summaryOf(fans[0]), joinPlayerArr: fans.slice(1).map(summaryOf) },
+    configId,
+    createTime: now,
+    discoverer: summaryOf(fans[0]),
+    joinPlayerArr: fans.slice(1).map(summaryOf),
     conditionArr: heroes
       .slice(0, SEATS)
       .map(({ basicConfig, starLevel }, i) =>

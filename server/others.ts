@@ -52,3 +52,9 @@ export function others(): readonly Player[] {
 }
 
 export const summaryOf = (player: Player): ValueOf<typeof PlayerSummary> => SDPlayer.playerDataToPlayerInfo(player);
+
+/** The weapon in use, as an opponent's client gets it. */
+export function weaponOf({ weaponMgr }: Player) {
+  const { level = 1, topped = 1, subTopped = 0 } = weaponMgr.getWeapon(weaponMgr.useWeaponId) ?? {};
+  return { weaponId: weaponMgr.useWeaponId, level, startLevel: topped, subStartLevel: subTopped };
+}

@@ -1,13 +1,14 @@
 // How players stand in the two royales: the score of the season, and their last games.
 import { ITimer } from '../src/api/timer/ITimer';
 import type { Player } from '../src/data/struct';
-import { type E_RewardType, E_ServerActivityType, E_TaskType } from '../src/shared/enums';
+import { E_ServerActivityType, E_TaskType } from '../src/shared/enums';
 import { CEBattleKingGameReward, CEBattleKingRankReward } from '../src/shared/excel_extend/arena';
 import { CERunReward, CERunStarLevel } from '../src/shared/excel_extend/battleMode';
+import type { Prize } from '../src/shared/Prize';
 import type { Outcome } from '../src/shared/protocols/serviceProto_roomServer';
 import type { PlayerSummary } from '../src/shared/server_data/SDPlayerProfile';
 import { countDeed } from './deeds';
-import { grant } from './goods';
+import { attachmentsOf, grantPrize } from './goods';
 import { sendMail } from './mails';
 import { others } from './others';
 import type { Role } from './Roles';
@@ -16,12 +17,6 @@ const { BattleKing, PVPChicken } = E_ServerActivityType;
 export type Royale = typeof BattleKing | typeof PVPChicken;
 
 const LOGS = 20;
-
-interface Prize {
-  readonly rewardType: readonly number[];
-  readonly rewardItem: readonly number[];
-  readonly rewardNum: readonly number[];
-}
 
 interface Rules {
   readonly name: string;
@@ -34,12 +29,16 @@ interface Rules {
 
 const RULES: Record<Royale, Rules> = {
   [BattleKing]: {
-    ...{ name: '王者之战', quest: E_TaskType.BattleKingGameCount, step: 70 },
+    name: '王者之战',
+    quest: E_TaskType.BattleKingGameCount,
+    step: 70,
     forGame: (score, rank) => CEBattleKingGameReward.getRewardConfig(score, rank),
     forSeason: (_score, rank) => CEBattleKingRankReward.getReward(rank),
   },
   [PVPChicken]: {
-    ...{ name: '极限挑战', quest: E_TaskType.ChickenGameCount, step: 45 },
+    name: '极限挑战',
+    quest: E_TaskType.ChickenGameCount,
+    step: 45,
     forGame: (score, rank) => CERunReward.getRewardConfig(score, rank),
     forSeason(score) {
       const rows = CERunStarLevel.starRankMap.get(CERunStarLevel.getRankLevel(score))?.getValues();
@@ -84,8 +83,7 @@ function paySeason(role: Role, royale: Royale, score: number): void {
   const { name, forSeason } = RULES[royale];
   const rank = 1 + robotScores(royale).filter(([, other]) => other > score).length;
   const prize = forSeason(score, rank);
-  const gifts = prize?.rewardItem.map((id, i) => [prize.rewardType[i] as E_RewardType, id, prize.rewardNum[i]] as const);
-  sendMail(role, `${name}赛季奖励`, `上个赛季你以${score}分位列第${rank}名，请收下奖励。`, gifts);
+  sendMail(role, `${name}赛季奖励`, `上个赛季你以${score}分位列第${rank}名，请收下奖励。`, prize ? attachmentsOf(prize) : []);
 }
 
 /** Books a game that is over for the player, and hands out what his place earns. */
@@ -98,5 +96,5 @@ export function settleGame(role: Role, royale: Royale, game: Game): Outcome {
   const logs = [{ ...game, ...result, createTime: ITimer.getServerTime() }, ...before.logs].slice(0, LOGS);
   role.storage[keyOf(royale)] = JSON.stringify({ ...before, score, logs });
   countDeed(player, RULES[royale].quest);
-  return { ...result, ...(prize && grant(player, prize.rewardType, prize.rewardItem, prize.rewardNum)) };
+  return { ...result, ...(prize && grantPrize(player, prize)) };
 }

@@ -3,9 +3,12 @@ import type { Player } from '../src/data/struct';
 import { E_FeelingType, E_WeatherType, E_Weekday } from '../src/shared/enums';
 
 export const newWorld = (now: number) => ({
-  ...{ dateId: E_Weekday.Monday, dateUpdateTime: now },
-  ...{ weatherId: E_WeatherType.Sunny, weatherUpdateTime: now },
-  ...{ feelingId: E_FeelingType.Sad, feelingUpdateTime: now },
+  dateId: E_Weekday.Monday,
+  dateUpdateTime: now,
+  weatherId: E_WeatherType.Sunny,
+  weatherUpdateTime: now,
+  feelingId: E_FeelingType.Sad,
+  feelingUpdateTime: now,
 });
 
 /** When the player leaves. */

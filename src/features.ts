@@ -23,7 +23,6 @@ import './wnds/friend/feature';
 import './wnds/game_strategy/feature';
 import './wnds/guild/feature';
 import './wnds/hero/feature';
-import './wnds/login/feature';
 import './wnds/mail/feature';
 import './wnds/message/feature';
 import './wnds/monopoly/feature';

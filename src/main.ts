@@ -13,7 +13,7 @@ const view = DEVELOPMENT ? await import('./view') : null;
 
 // For the console, the browser tests and the development server.
 if (DEVELOPMENT) Object.assign(globalThis, { game: { ...engine, ...view } });
-if (DEVELOPMENT) console.log(`steps that no feature has filled yet: ${emptySteps().join(', ')}`);
+if (DEVELOPMENT && emptySteps().length) console.log(`steps that no feature fills: ${emptySteps().join(', ')}`);
 
 const prefab = wish.get('view');
 const sample = wish.get('sample');

@@ -22,7 +22,7 @@ import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
 import { SDTask } from '../../src/shared/server_data/SDTask';
 import { eachDay } from '../days';
 import { openTasks } from '../deeds';
-import { grant, grantItems, spend, spendings } from '../goods';
+import { grant, grantItems, grantPrize, spend, spendings } from '../goods';
 import { runSeasons } from '../seasons';
 import { serve } from '../serve';
 import { payments, saleRules } from './shop';
@@ -75,7 +75,7 @@ serve('activity/RecvDailySignInProcessReward', (player, { days }) => {
   if ((!box && !grand) || signActivity.getProcessRewardLog(days) > 0) return E_MsgCode.DataNotFound;
   if (signActivity.signLog.getValues().filter((time) => time > 0).length < needed) return E_MsgCode.ConditionNotMet;
   signActivity.putProcessRewardLog(days, ITimer.getServerTime());
-  if (grand) return grant(player, grand.rewardType, grand.rewardItem, grand.rewardNum);
+  if (grand) return grantPrize(player, grand);
   return grantItems(player, box?.addReward ?? [], box?.addRewardNum ?? []);
 });
 
@@ -92,7 +92,7 @@ serve('activity/RecvLoginReward', (player, { type, day }) => {
   if (!login || !row || login.getRecvRewardLog(day) > 0) return E_MsgCode.DataNotFound;
   if (day > login.loginDays) return E_MsgCode.TimeNotReached;
   login.putRecvRewardLog(day, ITimer.getServerTime());
-  return grant(player, row.rewardType, row.rewardItem, row.rewardNum);
+  return grantPrize(player, row);
 });
 
 // ---- timed tasks ----
@@ -115,7 +115,7 @@ serve('activity/RecvLimitTimeTaskReward', (player, { taskId }) => {
   const quest = CDLimitTimeActQuest.getData(taskId);
   const task = player.activityMgr.limitTimeTaskActivity.getTask(taskId);
   const code = finish(task, SDTask.getLimitTimeTaskProcess(player, taskId), quest?.target);
-  return code || !quest ? code : grant(player, quest.rewardType, quest.rewardItem, quest.rewardNum);
+  return code || !quest ? code : grantPrize(player, quest);
 });
 
 // ---- saving ----
@@ -188,7 +188,7 @@ function payReward(player: Player, row: PayReward | null, id: number, log: PayLo
   if (!row || log.getRewardLog(id) > 0) return E_MsgCode.DataNotFound;
   if (reached < row.payNum) return E_MsgCode.ConditionNotMet;
   log.putRewardLog(id, ITimer.getServerTime());
-  return grant(player, row.rewardType, row.rewardItem, row.rewardNum);
+  return grantPrize(player, row);
 }
 serve('activity/RecvPayAmountReward', (player, { rewardId }) => {
   const log = player.activityMgr.payAmountActivity;

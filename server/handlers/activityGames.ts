@@ -23,7 +23,7 @@ import type { GameReply } from '../../src/shared/protocols/serviceProto_gameServ
 import { SDActivity } from '../../src/shared/server_data/SDActivity';
 import { SDTask } from '../../src/shared/server_data/SDTask';
 import { openTasks } from '../deeds';
-import { grant, grantItems, spend } from '../goods';
+import { grant, grantItems, grantPrize, spend } from '../goods';
 import { others, summaryOf } from '../others';
 import { runSeasons } from '../seasons';
 import { serve } from '../serve';
@@ -100,7 +100,7 @@ serve('activity/bingo/BingoRecvProgressReward', (player, { id }) => {
   if (SDActivity.getBingoLineCount(player) < row.progress) return E_MsgCode.ConditionNotMet;
   board.putProgressRewardLog(id, ITimer.getServerTime());
   nextRound(player);
-  return grant(player, row.rewardType, row.rewardItem, row.rewardNum);
+  return grantPrize(player, row);
 });
 
 /** The last claim of a full board begins the next one. */
@@ -204,7 +204,7 @@ serve('activity/relic/RelicRecvTaskReward', (player, { taskId }) => {
   const isOpen = quest.chapter === SDActivity.getRelicCurrentChapter(player);
   if (!isOpen || SDTask.getRelicTaskProcess(player, taskId) < quest.target) return E_MsgCode.ConditionNotMet;
   relicActivity.putTaskRewardRecvLog(taskId, ITimer.getServerTime());
-  return grant(player, quest.rewardType, quest.rewardItem, quest.rewardNum);
+  return grantPrize(player, quest);
 });
 
 serve('activity/relic/RelicRecvTaskChapterReward', (player, { chapterId }) => {
@@ -212,7 +212,7 @@ serve('activity/relic/RelicRecvTaskChapterReward', (player, { chapterId }) => {
   if (!chapter) return E_MsgCode.DataNotFound;
   if (!SDTask.isRelicCanRecvChapterReward(player, chapterId)) return E_MsgCode.ConditionNotMet;
   player.activityMgr.relicActivity.putTaskChapterRewardRecvLog(chapterId, ITimer.getServerTime());
-  return grant(player, chapter.rewardType, chapter.rewardItem, chapter.rewardNum);
+  return grantPrize(player, chapter);
 });
 
 const claimedTasks = ({ activityMgr }: Player): number =>

@@ -1,5 +1,6 @@
 // The arena's services. A duel is paid when it begins, and counts when its result comes.
 
+import { MathUtils } from '../../src/api/math/MathUtils';
 import { SortUtils } from '../../src/api/utils/SortUtils';
 import { CDPvpConstant, CDWarLevel } from '../../src/data/excel';
 import type { Player } from '../../src/data/struct';
@@ -76,7 +77,7 @@ serve('pvp/PVPChallengeResult', (player, { isWin }, { role, server }) => {
   const opponent = groupOf(player).find(({ playerId }) => playerId === pvpMgr.opponentId);
   if (!opponent) return ConditionNotMet;
   const behind = (opponent.pvpMgr.score - pvpMgr.score) * (isWin ? 1 : -1);
-  const won = Math.min(Math.max(EVEN_POINTS + Math.round(behind / SCORE_PER_POINT), LEAST_POINTS), MOST_POINTS);
+  const won = MathUtils.clamp(EVEN_POINTS + Math.round(behind / SCORE_PER_POINT), LEAST_POINTS, MOST_POINTS);
   const lost = -Math.floor(won / 2);
   const scoreChange = recordDuel(player, opponent, isWin, isWin ? won : lost);
   const opponentScoreChange = recordDuel(opponent, player, !isWin, isWin ? lost : won);

@@ -33,7 +33,7 @@ import { SDTask } from '../../src/shared/server_data/SDTask';
 import { SDWeapon } from '../../src/shared/server_data/SDWeapon';
 import { eachDay } from '../days';
 import { countDeed, openTasks } from '../deeds';
-import { grant, grantItems, spend } from '../goods';
+import { grant, grantItems, grantPrize, spend } from '../goods';
 import { runSeasons } from '../seasons';
 import { serve } from '../serve';
 import { drawsOf, rankValues } from './ranks';
@@ -234,5 +234,5 @@ serve('luck_draw/RecvDrawServerAchievementReward', (player, { cardPoolType, rewa
   if (!step || !info || info.getServerAchievementRewardLog(rewardId) > 0) return E_MsgCode.DataNotFound;
   if (drawsOf(server, cardPoolType) < step.point) return E_MsgCode.ConditionNotMet;
   info.putServerAchievementRewardLog(rewardId, ITimer.getServerTime());
-  return grant(player, step.rewardType, step.rewardItem, step.rewardNum);
+  return grantPrize(player, step);
 });

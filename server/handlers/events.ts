@@ -40,7 +40,7 @@ function newCase(player: Player, customerId: number): void {
   const rows = CDEventBase.dataMap.getValues().filter((row) => row.grade === grade);
   const own = rows.filter(fits);
   const choice = own.length ? own : rows;
-  const row = choice[MathUtils.random(0, choice.length - 1)];
+  const row = MathUtils.pick(choice);
   if (!row) return;
   const index = ++eventMgr.index;
   const from = own.length || !row.relationCustomer.length ? customerId : row.relationCustomer[0];

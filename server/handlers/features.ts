@@ -5,7 +5,7 @@ import type { Player } from '../../src/data/struct';
 import { E_GameFeatureUnlockType, E_MsgCode, E_ResId } from '../../src/shared/enums';
 import { SDFeature } from '../../src/shared/server_data/SDFeature';
 import { SDServer } from '../../src/shared/server_data/SDServer';
-import { grant, grantItems } from '../goods';
+import { grantItems, grantPrize } from '../goods';
 import { serve } from '../serve';
 
 export function openFeatures(player: Player): void {
@@ -31,7 +31,7 @@ serve('guide/RecvFeatureReward', (player, { featureId }) => {
   if (!guideMgr.getFeatureUnlockLog(featureId)) return E_MsgCode.FeatureLocked;
   if (guideMgr.getFeatureUnlockRewardLog(featureId)) return E_MsgCode.AlreadyReceived;
   guideMgr.putFeatureUnlockRewardLog(featureId, ITimer.getServerTime());
-  return grant(player, row.rewardType, row.rewardItem, row.rewardNum);
+  return grantPrize(player, row);
 });
 
 /** For whoever reads the game's guide. */

@@ -5,7 +5,7 @@ import { MeetingStarJoin } from '../../src/data/struct';
 import { E_MsgCode, E_ResId, E_RewardType } from '../../src/shared/enums';
 import { CommonConstant } from '../../src/shared/server_data/SDConstant';
 import { eachDay } from '../days';
-import { grant } from '../goods';
+import { grant, grantPrize } from '../goods';
 import { meetings } from '../meetings';
 import { serve } from '../serve';
 
@@ -59,5 +59,5 @@ serve('meeting_star/MeetingStarRecvReward', (player, { id }) => {
   if (join.recvTime) return AlreadyReceived;
   if (now < join.joinTime + row.handleTime * E_Timer.Minute) return TimeNotReached;
   join.recvTime = now;
-  return grant(player, row.rewardType, row.rewardItem, row.rewardNum);
+  return grantPrize(player, row);
 });

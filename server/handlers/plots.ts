@@ -4,7 +4,7 @@ import { CDMainPlot } from '../../src/data/excel';
 import { E_MsgCode } from '../../src/shared/enums';
 import { SDFeature } from '../../src/shared/server_data/SDFeature';
 import { SDTask } from '../../src/shared/server_data/SDTask';
-import { grant } from '../goods';
+import { grantPrize } from '../goods';
 import { serve } from '../serve';
 
 serve('task/OpenPlot', (player, { plotId }) => {
@@ -22,5 +22,5 @@ serve('task/RecvPlotReward', (player, { plotId }) => {
   if (!plot || !taskMgr.getPlot(plotId) || taskMgr.getPlotRewardLog(plotId)) return E_MsgCode.DataNotFound;
   if (!SDTask.plotTaskFinishState(player, plotId)) return E_MsgCode.ConditionNotMet;
   taskMgr.putPlotRewardLog(plotId, ITimer.getServerTime());
-  return grant(player, plot.rewardType, plot.rewardItem, plot.rewardNum);
+  return grantPrize(player, plot);
 });

@@ -10,8 +10,8 @@ import type { MatchPlayer } from '../../src/shared/protocols/gameServer/royale';
 import type { Outcome } from '../../src/shared/protocols/serviceProto_roomServer';
 import { CommonConstant } from '../../src/shared/server_data/SDConstant';
 import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
-import { grant, spend } from '../goods';
-import { others, summaryOf } from '../others';
+import { grantPrize, spend } from '../goods';
+import { others, summaryOf, weaponOf } from '../others';
 import { ROOMS } from '../RoomServer';
 import { runSeasons } from '../seasons';
 import { serve } from '../serve';
@@ -48,17 +48,19 @@ type Snapshot = ValueOf<typeof MatchPlayer>;
 const mayFight = (player: Player): E_MsgCode => mayPlay(player, BattleKing, E_BattleType.BattleKing, E_ResId.BattleKingMatch);
 
 function snapshotOf(player: Player): Snapshot {
-  const { weaponMgr, talentMgr } = player;
+  const { talentMgr } = player;
   const summary = entrant(player, E_BattleType.BattleKing);
-  const { level = 1, topped = 1, subTopped = 0 } = weaponMgr.getWeapon(weaponMgr.useWeaponId) ?? {};
   return {
     ...summary,
     info: { playerId: summary.playerId, nickName: summary.nickname, avatar: summary.avatar },
-    ...{ attrIdArr: DIMENSIONS, attrValueArr: DIMENSIONS.map((id) => player.getProperty(id)) },
+    attrIdArr: DIMENSIONS,
+    attrValueArr: DIMENSIONS.map((id) => player.getProperty(id)),
     lineup: summary.heroArr,
-    weapon: { weaponId: weaponMgr.useWeaponId, level, startLevel: topped, subStartLevel: subTopped },
-    ...{ talentIdArr: [...talentMgr.getTalentKeys()], talentLevelArr: [...talentMgr.getTalentValues()] },
-    ...{ talentSkillIdArr: [], talentSkillLevelArr: [] },
+    weapon: weaponOf(player),
+    talentIdArr: [...talentMgr.getTalentKeys()],
+    talentLevelArr: [...talentMgr.getTalentValues()],
+    talentSkillIdArr: [],
+    talentSkillLevelArr: [],
   };
 }
 
@@ -106,7 +108,7 @@ serve('pvp_battle_king/BattleKingRecvScoreReward', (player, { rewardId }) => {
   if (pvpMgr.pvpBattleKingMaxScore < row.score) return ConditionNotMet;
   if (pvpMgr.getPvpBattleKingScoreReward(rewardId)) return AlreadyReceived;
   pvpMgr.putPvpBattleKingScoreReward(rewardId, true);
-  return grant(player, row.rewardType, row.rewardItem, row.rewardNum);
+  return grantPrize(player, row);
 });
 
 serve('pvp_battle_king/BattleKingGetLog', (_player, _request, { role }) =>

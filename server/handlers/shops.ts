@@ -163,7 +163,7 @@ function offerTask(player: Player, shop: Building): void {
   const heroes = group.hero.filter((heroId) => player.heroMgr.getHero(heroId));
   const from = heroes.length ? heroes : group.hero;
   const { heroTask: task } = shop;
-  Object.assign(task, { heroId: from[MathUtils.random(0, from.length - 1)], taskGroupId: group.id, acceptTime: 0, recvTime: 0 });
+  Object.assign(task, { heroId: MathUtils.pick(from), taskGroupId: group.id, acceptTime: 0, recvTime: 0 });
   task.clearTaskInfoMap(true);
   for (const taskId of group.questArr) task.putTaskInfo(taskId, TaskInfo.create({ taskId }));
 }

@@ -8,7 +8,7 @@ import { CELimitRankGift, CELimitRankTarget } from '../../src/shared/excel_exten
 import { SDTask } from '../../src/shared/server_data/SDTask';
 import { eachDay } from '../days';
 import { openTasks } from '../deeds';
-import { grant } from '../goods';
+import { grantPrize } from '../goods';
 import { serve } from '../serve';
 import { rankValues } from './ranks';
 import { restock } from './shop';
@@ -38,7 +38,7 @@ serve('activity/RecvLimitRankTaskReward', (player, { taskId }) => {
   const type = CDLimitRankBasic.getData(target?.basicId)?.serverRankType ?? 0;
   const task = player.activityMgr.getLimitRankActivity(type)?.getTask(taskId);
   const code = finish(task, SDTask.getLimitRankTaskProcess(player, taskId), target?.target);
-  return code || !target ? code : grant(player, target.rewardType, target.rewardItem, target.rewardNum);
+  return code || !target ? code : grantPrize(player, target);
 });
 
 /** The figure that the tasks count; of the campaign the last small level. Players whom nobody plays follow their level. */

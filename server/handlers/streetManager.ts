@@ -19,8 +19,6 @@ const MOST_RIGHT = 3;
 const BONUS_PERCENT = 20;
 const EFFECT_MS = 8 * E_Timer.Hour;
 
-const pick = <T>(list: readonly T[]): T | undefined => list[MathUtils.random(0, list.length - 1)];
-
 /** Each day, and when the first shop opens. */
 export function newRound(player: Player, now: number): void {
   const { streetManage: game } = player.business.streetMgr;
@@ -32,16 +30,16 @@ export function newRound(player: Player, now: number): void {
   for (let i = Math.min(MOST_RIGHT, Math.max(shops.length - 1, 1)); i > 0; i--)
     game.putRightBuilding(left.splice(MathUtils.random(0, left.length - 1), 1)[0], 1);
   const isRight = ({ buildingId }: { buildingId: number }): boolean => game.getRightBuilding(buildingId) > 0;
-  const hint = pick(CDRelevantNews.dataMap.getValues().filter(isRight));
-  Object.assign(game.luckInfo, { isRelated: !!hint, contentId: (hint ?? pick(CDIrrelevantNews.dataMap.getValues()))?.id ?? 0 });
-  Object.assign(game.newsInfo, { isRelated: false, contentId: pick(CDIrrelevantNews.dataMap.getValues())?.id ?? 0 });
+  const hint = MathUtils.pick(CDRelevantNews.dataMap.getValues().filter(isRight));
+  Object.assign(game.luckInfo, { isRelated: !!hint, contentId: (hint ?? MathUtils.pick(CDIrrelevantNews.dataMap.getValues()))?.id ?? 0 });
+  Object.assign(game.newsInfo, { isRelated: false, contentId: MathUtils.pick(CDIrrelevantNews.dataMap.getValues())?.id ?? 0 });
   const chats = [
     ...CDRelevantChat.dataMap
       .getValues()
       .filter(isRight)
       .slice(0, 2)
       .map(({ id }) => ({ isRelated: true, contentId: id })),
-    { isRelated: false, contentId: pick(CDIrrelevantChat.dataMap.getValues())?.id ?? 0 },
+    { isRelated: false, contentId: MathUtils.pick(CDIrrelevantChat.dataMap.getValues())?.id ?? 0 },
   ];
   game.parse({ chat: Object.fromEntries(chats.map((chat, i) => [i, chat])) }, true);
   for (const { id, todayVisitorCount } of SDStreet.getOpenedBuildingList(player)) game.putTopFlow(id, todayVisitorCount);

@@ -51,8 +51,8 @@ serve('business/building/PlayerCultivation', (player, { buildingId, rightEnvCond
   const addLevel = gain(player, attribute, points);
   const sections = CETalkEvent.buildingRelateHeroTalk.get(buildingId)?.getValues().flat() ?? [];
   const choices = [None, None, ...(GAMES.includes(buildingId) ? [Game] : []), ...(sections.length ? [Dialogue] : [])];
-  const task = extraTaskType === NoSpecified ? choices[MathUtils.random(0, choices.length - 1)] : extraTaskType;
-  const section = task === Dialogue ? sections[MathUtils.random(0, sections.length - 1)] : 0;
+  const task = extraTaskType === NoSpecified ? MathUtils.pick(choices) : extraTaskType;
+  const section = task === Dialogue ? MathUtils.pick(sections) : 0;
   last.set(player, { buildingId, gains: new Map([[attribute, points]]), section, isDoubled: false });
   countDeed(player, E_TaskType.Dimension, 1, [attribute]);
   return { extraTaskType: task, sectionId: section, addLevel };

@@ -11,7 +11,7 @@ import { SDHero } from '../../src/shared/server_data/SDHero';
 import { SDTower } from '../../src/shared/server_data/SDTower';
 import { eachDay } from '../days';
 import { countDeed } from '../deeds';
-import { grant } from '../goods';
+import { grant, grantPrize } from '../goods';
 import { others } from '../others';
 import { serve } from '../serve';
 import { rankValues } from './ranks';
@@ -52,7 +52,7 @@ serve('battle/challenge/RecvChallengeReward', (player, { levelId }) => {
   log.recvTime = ITimer.getServerTime();
   const { level } = challengeMgr;
   if (SDBattleLevel.isPassChallengeLevel(player, level) && CEExerciseBasic.exerciseMap.get(level + 1)) challengeMgr.level++;
-  return grant(player, stage.rewardType, stage.rewardItem, stage.rewardNum);
+  return grantPrize(player, stage);
 });
 
 serve('battle/challenge/RecvChallengeAchieveReward', (player, { achieveId }) => {
@@ -68,7 +68,7 @@ function payPlace(player: Player): void {
   const score = SDTower.getScore(player);
   const place = 1 + [...others(), ...climbers].filter((one) => SDTower.getScore(one) > score).length;
   const row = CDRankReward.dataMap.getValues().find(({ rankType, rank }) => rankType === Challenge && rank === place);
-  if (row && score > 0) grant(player, row.rewardType, row.rewardItem, row.rewardNum);
+  if (row && score > 0) grantPrize(player, row);
 }
 
 eachDay((player, now) => {

@@ -28,8 +28,11 @@ serve('business/venue/training/VenueScheduleTraining', (player, { venueId, custo
   if (training.startTime > 0 || training.trainingCount >= row.dayCount) return ConditionNotMet;
   training.trainingCustomer.parse(customer.stringify(false));
   Object.assign(training, {
-    ...{ startTime: ITimer.getServerTime(), recvTime: 0, trainingCount: training.trainingCount + 1 },
-    ...{ extraRewardId: E_ResId.Diamond, extraRewardNum: WISH_DIAMONDS },
+    startTime: ITimer.getServerTime(),
+    recvTime: 0,
+    trainingCount: training.trainingCount + 1,
+    extraRewardId: E_ResId.Diamond,
+    extraRewardNum: WISH_DIAMONDS,
   });
   all.putDeviceTraining(deviceId, training);
   all.removeWaitCustomer(customerId);
@@ -77,21 +80,18 @@ serve('business/venue/training/VenueRefreshTrainingCustomer', (player, { venueId
 });
 
 const GUESTS = 3;
-const pick = <T>(list: readonly T[]): T => list[MathUtils.random(0, list.length - 1)];
 
 function newGuests(player: Player, venueId: number): Set<number> {
   const free = player.business.customerMgr.getTypeInfoKeys().filter((id) => !SDSpecificTraining.customerIsBusy(player, venueId, id));
-  return new Set(free.length ? Array.from({ length: GUESTS }, () => pick(free)) : []);
+  return new Set(free.length ? Array.from({ length: GUESTS }, () => MathUtils.pick(free)) : []);
 }
 
 const guest = (venueId: number, customerId: number): TrainingCustomer =>
   TrainingCustomer.create({
-    ...{
-      customerId,
-      textIndex: pick(SDSpecificTraining.getCustomerTextArr()),
-      trainingDuration: pick(SDSpecificTraining.getTrainingDurationArr()),
-    },
-    specificDeviceId: pick(CDSpecialTraining.dataMap.getValues().filter((row) => row.venueId === venueId)).id,
+    customerId,
+    textIndex: MathUtils.pick(SDSpecificTraining.getCustomerTextArr()),
+    trainingDuration: MathUtils.pick(SDSpecificTraining.getTrainingDurationArr()),
+    specificDeviceId: MathUtils.pick(CDSpecialTraining.dataMap.getValues().filter((row) => row.venueId === venueId)).id,
   });
 
 eachDay(({ business }) => {

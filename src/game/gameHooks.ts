@@ -23,8 +23,6 @@ export const gameHooks = {
   loadMansion(_below: Wnd): void {},
   /** Adds the layouts that this player's mansion needs. */
   addMansionPrefabs(_paths: string[], _player: Player): void {},
-  /** The comic that new players see before it; it leads there by itself. */
-  openIntro: null as (() => void) | null,
   /** Closes what lies over the home screen once that can be seen. */
   uncoverHome(cover: { close(): void }): void {
     cover.close();

@@ -81,5 +81,5 @@ export const logoutSteps = steps(
   'GuildBase.destroy',
 );
 
-/** For developers: what is still to be built. */
+/** For developers: steps that no feature fills. */
 export const emptySteps = (): string[] => [enterSteps, homeSteps, logoutSteps].flatMap((row): readonly string[] => row.empty);

@@ -4,6 +4,7 @@ import { MyServer } from '../data/MyServer';
 import { E_BIZVenueType } from '../shared/enums';
 import { SDVenue } from '../shared/server_data/SDVenue';
 import { WndLoginLoading } from '../wnds/login/WndLoginLoading';
+import { WndStoryboard } from '../wnds/login/WndStoryboard';
 import { gameHooks } from './gameHooks';
 import { homeSteps } from './loginSteps';
 
@@ -12,9 +13,9 @@ export function openFirstScreen(): void {
   const loading = WndLoginLoading.instance;
   const knowsStory = Loader.getLocalStorage(`STORYBOARD_LOCAL_STORAGE_${sdPlayer.playerId}`) === '1';
   if (!loading) return;
-  if (knowsStory || SDVenue.isVenueOpen(sdPlayer, E_BIZVenueType.FightHall) || !gameHooks.openIntro) openHome(loading);
+  if (knowsStory || SDVenue.isVenueOpen(sdPlayer, E_BIZVenueType.FightHall)) openHome(loading);
   else {
-    gameHooks.openIntro();
+    WndStoryboard.open();
     loading.close();
   }
 }

@@ -8,6 +8,7 @@ import { startHeadless } from '../../src/engine/testing';
 import { GameMain } from '../../src/game/GameMain';
 import { WndLogin } from '../../src/wnds/login/WndLogin';
 import { WndLoginLoading } from '../../src/wnds/login/WndLoginLoading';
+import { openWindow } from './screens';
 import { startServer } from './server';
 import { loadTables } from './tables';
 import '../../src/features';
@@ -33,7 +34,7 @@ export async function arrive(prepare?: (player: Player, now: number) => unknown)
 
   await t.until(() => WndMgr.getWindowsByClass(WndLogin)?.prefabUINodeLoaded, 20_000);
   await t.run(200);
-  const login = WndMgr.getWindowsByClass(WndLogin) as WndLogin;
+  const login = openWindow(WndLogin);
   login.need('account/input', EditBox).text = 'tester';
   login.need('password/input', EditBox).text = 'x';
   t.tap(login.need('toggle'));

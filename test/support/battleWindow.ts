@@ -1,3 +1,4 @@
+import { vi } from 'vitest';
 import { MyServer } from '../../src/data/MyServer';
 import { BattleRecordParam } from '../../src/data/struct';
 import type { SBDWorld } from '../../src/data/struct_battle';
@@ -24,4 +25,15 @@ export async function openBattle(
   Object.assign(world.bossBattle ?? {}, done);
   await t.until(() => wnd.prefabUINode && wnd.battleLayer.activeInHierarchy);
   return { wnd, world };
+}
+
+/** Notes the effects that show from now on. What comes back tells which of the arts has not been among them. */
+export function watchEffects({ battleLayer }: WndBattle): (arts: readonly string[]) => string[] {
+  const urls = new Set<string>();
+  const add = battleLayer.addNotActorShow.bind(battleLayer);
+  vi.spyOn(battleLayer, 'addNotActorShow').mockImplementation((show) => {
+    urls.add(show.showConfig.url);
+    add(show);
+  });
+  return (arts) => arts.filter((art) => ![...urls].some((url) => url.includes(art)));
 }

@@ -1,11 +1,10 @@
 import { afterEach, vi } from 'vitest';
 import { Loader } from '../../src/api/io/Loader';
 import { ScrollViewUtils } from '../../src/api/nodes/list/ScrollViewUtils';
-import { NodeUtils } from '../../src/api/nodes/utils/NodeUtils';
 import type { Wnd } from '../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
 import { CDUnlockFeature } from '../../src/data/excel';
-import { type SceneNode, TextLabel } from '../../src/engine';
+import type { SceneNode } from '../../src/engine';
 import type { GameApi, GameReply, GameRequest } from '../../src/shared/protocols/serviceProto_gameServer';
 import { WndBattleSelectSkill } from '../../src/wnds/battle/ui/WndBattleSelectSkill';
 import { WndBattleEntrance } from '../../src/wnds/campaign/WndBattleEntrance';
@@ -39,7 +38,7 @@ export async function modePlayer() {
     await t.run(100);
   });
 
-  const find = <W extends Wnd>(type: Class<W>): W | null => WndMgr.getWindowsByClass(type as never) as W | null;
+  const find = <W extends Wnd>(type: Class<W>): W | null => WndMgr.getWindowsByClass(type);
 
   /** When its layout is there and no curtain covers it. */
   async function shown<W extends Wnd & { prefabUINode: SceneNode | null }>(type: Class<W>): Promise<W> {
@@ -98,11 +97,3 @@ export async function modePlayer() {
 
   return { t, ...partner, find, shown, tap, backTo, call, enter, fightUntil, lastTip: () => tips.mock.lastCall?.[0] };
 }
-
-/** The cells of a list that can be seen, from the top and the left. */
-export const cellsOf = (view: SceneNode): SceneNode[] =>
-  (ScrollViewUtils.find(view)?.content?.children ?? []).filter(({ active }) => active).sort((a, b) => b.y - a.y || a.x - b.x);
-
-export const part = (root: SceneNode, name: string): SceneNode => NodeUtils.need(root, name);
-
-export const textOf = (root: SceneNode, name: string): string => NodeUtils.need(root, name, TextLabel).text;

@@ -9,6 +9,7 @@ import {
   DUST,
   eased,
   FIRE,
+  type Frame,
   faded,
   fades,
   flame,
@@ -16,7 +17,6 @@ import {
   GOLD,
   glow,
   ICE,
-  INK,
   LIFE,
   line,
   moved,
@@ -34,10 +34,9 @@ import {
   star,
   strip,
   sweep,
-} from './effects';
+} from './brushes';
 import { atlasFiles, type Strip } from './monsters';
-
-type Frame = (turn: number) => string;
+import { INK } from './scenery';
 
 const SUMMONED = 60;
 const TURN = 2 * Math.PI;

@@ -81,8 +81,11 @@ const files = [
   ...Object.entries(heroEffectFiles()),
   ...Object.entries(fighterFiles()),
   ...Object.entries(groundFiles()),
-  ...Object.entries({ ...ornamentFiles(), ...performanceFiles(), ...streetShowFiles(), ...weatherFiles() }),
   ...Object.entries(roomFiles()),
+  ...Object.entries(ornamentFiles()),
+  ...Object.entries(performanceFiles()),
+  ...Object.entries(streetShowFiles()),
+  ...Object.entries(weatherFiles()),
   ...Object.entries(arenaLayouts()),
   ...Object.entries(streetLayouts()),
 ];

@@ -240,7 +240,7 @@ const garden = (blossom: string): string =>
     box(-10, 580, 1020, 40, STONE),
     tiles('M-20 430h1040v26q0 18-20 18H0q-20 0-20-18z', 0, 1000, 428, 474, ROOF),
     ...[110, 330, 550, 770, 960].map(
-      (x) => disc(x, 526, 32, '#8fc9a0') + `<path d="M${x - 26} 526h52M${x} 500v52" stroke="${INK}" stroke-width="5"/>`,
+      (x) => `${disc(x, 526, 32, '#8fc9a0')}<path d="M${x - 26} 526h52M${x} 500v52" stroke="${INK}" stroke-width="5"/>`,
     ),
   ]);
 

@@ -1,4 +1,6 @@
 // Monsters: frame animations in which they walk to the right, each in an atlas of its own.
+
+import { INK } from './scenery';
 import { PAINTS, type PaintName, shape } from './svg';
 
 /** A turn of the walk, from 0 to 1. */
@@ -15,7 +17,6 @@ export interface Strip {
 const wave = (turn: number, shift = 0): number => Math.sin((turn + shift) * 2 * Math.PI);
 const at = (x: number, y: number, inner: string, turn = 0): string =>
   `<g transform="translate(${x.toFixed(1)} ${y.toFixed(1)})${turn ? ` rotate(${turn.toFixed(1)})` : ''}">${inner}</g>`;
-const INK = '#291405';
 const round = (x: number, y: number, r: number, fill: string, width = 4, line = INK): string =>
   `<circle cx="${x}" cy="${y}" r="${r}" fill="${fill}" stroke="${line}" stroke-width="${width}"/>`;
 const form = (d: string, fill: string, width = 4): string => shape(fill, INK, d, width);

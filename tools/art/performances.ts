@@ -1,6 +1,6 @@
 // What appears while devices are used, and what floats through the halls.
 import { STYLES } from './blocks';
-import { bolt, DUST, GOLD, ICE, moved, n, PINK, rising, round, smoke, spot, spread, star, strip, THUNDER } from './effects';
+import { bolt, DUST, GOLD, ICE, moved, n, PINK, rising, round, smoke, spot, spread, star, strip, THUNDER } from './brushes';
 import { atlasFiles, type Strip } from './monsters';
 import { MALLET } from './rigs';
 import { box, disc, filesIn, halo, INK, oneBone, oval, path, picture, repeat, stroke } from './scenery';

@@ -1,5 +1,5 @@
 // What moves in the street, and its lights at night.
-import { FIRE, flame, ICE, n, rising, spot, strip } from './effects';
+import { FIRE, flame, ICE, n, rising, spot, strip } from './brushes';
 import { atlasFiles } from './monsters';
 import { box, disc, filesIn, halo, INK, oval, path, picture, repeat, stroke } from './scenery';
 import { SHOPS, SHOWS } from './street';

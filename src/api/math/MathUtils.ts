@@ -162,10 +162,15 @@ export class MathUtils {
     return mean + u * Math.sqrt((-2 * Math.log(s)) / s) * deviation;
   }
 
+  /** Any item of the list, from the shared generator. */
+  static pick<T>(list: readonly T[]): T {
+    return list[MathUtils.random(0, list.length - 1)];
+  }
+
   /** `n` items of the list; all of them, last first, when it has no more. Nothing for an empty choice. */
   static getRandomList<T>(list: readonly T[] | null | undefined, n: number): T[] | undefined {
     if (!list || n <= 0) return undefined;
-    if (n === 1 && list.length > 1) return [list[MathUtils.random(0, list.length - 1)]];
+    if (n === 1 && list.length > 1) return [MathUtils.pick(list)];
     return sample(list.length, n, (i) => list[i]);
   }
 

@@ -63,17 +63,26 @@ const FLOWS: Readonly<Record<number, string>> = {
 /** What players gain, in the lists of their ids. */
 const GAINS = [
   {
-    ...{ record: HeroMgr, part: E_HeroMgr.HERO, event: 'HeroOwned', what: 'hero' },
+    record: HeroMgr,
+    part: E_HeroMgr.HERO,
+    event: 'HeroOwned',
+    what: 'hero',
     keys: (player: Player) => player.heroMgr.getHeroKeys(),
     name: (id: number) => CDHeroBase.getData(id)?.name ?? `格斗家${id}`,
   },
   {
-    ...{ record: WeaponMgr, part: E_WeaponMgr.WEAPON, event: 'UnlockWeapon', what: 'weapon' },
+    record: WeaponMgr,
+    part: E_WeaponMgr.WEAPON,
+    event: 'UnlockWeapon',
+    what: 'weapon',
     keys: (player: Player) => player.weaponMgr.getWeaponKeys(),
     name: (id: number) => CDPlayerWeapon.getData(id)?.name ?? `武器${id}`,
   },
   {
-    ...{ record: CustomerMgr, part: E_CustomerMgr.TYPE_INFO, event: 'UnlockCustomer', what: 'customer' },
+    record: CustomerMgr,
+    part: E_CustomerMgr.TYPE_INFO,
+    event: 'UnlockCustomer',
+    what: 'customer',
     keys: (player: Player) => player.business.customerMgr.getTypeInfoKeys(),
     name: (id: number) => CDCustomer.getData(id)?.name ?? `顾客${id}`,
   },

@@ -178,11 +178,11 @@ export enum E_BackPackType {
 export enum E_SpecialItemTypeForLog {
   Venue = 1,
   Building = 2,
-  Customer = 2,
+  Customer = Building,
   Hero = 3,
-  Title = 3,
+  Title = Hero,
   Weapon = 4,
-  AvatarFrame = 4,
+  AvatarFrame = Weapon,
   PlayerSkin = 5,
   MansionSkin = 6,
 }

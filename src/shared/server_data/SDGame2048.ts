@@ -55,7 +55,7 @@ export class SDGame2048 {
   generateNewTile(): Tile | null {
     const free = this.map.flatMap((line, row) => line.flatMap((level, col) => (level ? [] : [{ row, col }])));
     if (!free.length) return null;
-    const pos = free[MathUtils.random(0, free.length - 1)];
+    const pos = MathUtils.pick(free);
     const level = this.generateRandomLevel();
     this.map[pos.row][pos.col] = level;
     return { pos, level };

@@ -29,7 +29,7 @@ const COINS = 50;
 
 /** In the order of the table's weights. */
 const FINDS: readonly ((crystals: readonly number[], depth: number) => Find)[] = [
-  (crystals) => ({ resId: E_ResId.SuperCrystal, num: crystals[MathUtils.random(0, crystals.length - 1)] }),
+  (crystals) => ({ resId: E_ResId.SuperCrystal, num: MathUtils.pick(crystals) }),
   (_, depth) => ({ resId: E_ResId.Coin, num: COINS * (depth + 10) }),
   () => ({ resId: E_ResId.Pickaxe, num: MathUtils.random(1, 3) }),
   () => ({ resId: E_ResId.Diamond, num: 5 }),

@@ -74,7 +74,11 @@ export class WndAccreditExtraPage extends PrefabUIWnd {
       });
     };
     this.heroes = rows(this.need('hero_box'), 'scroll_view_root', 'hero_item', sorted, draw, {
-      ...{ rowColSize: 4, cellDx: 18, cellDy: 56, paddingTop: 24, paddingDown: 30 },
+      rowColSize: 4,
+      cellDx: 18,
+      cellDy: 56,
+      paddingTop: 24,
+      paddingDown: 30,
       on: [[HeroMgr, E_HeroMgr.HERO]],
     });
     IAsync.on(HeroMgr.EVENT_ID, this, (_id: unknown, field: number, heroId: number) => {

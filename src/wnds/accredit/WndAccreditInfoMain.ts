@@ -89,7 +89,10 @@ export class WndAccreditInfoMain extends PrefabUIWnd {
       if (heroId === wanted) weakNode(cell, LEVEL_TASKS, { test: () => this.selected !== heroId });
     };
     const list = rows(page, 'hero_box', 'hero_item', () => heroes, draw, {
-      ...{ rowColSize: 4, cellDx: 18, cellDy: 34, paddingTop: 10 },
+      rowColSize: 4,
+      cellDx: 18,
+      cellDy: 34,
+      paddingTop: 10,
       on: [[Hero, E_Hero.WORK_LEVEL]],
     });
     if (wanted) revealForQuest(NodeUtils.need(page, 'hero_box'), LEVEL_TASKS, heroes.indexOf(wanted));
@@ -135,8 +138,11 @@ function initAccreditPlaceBox(page: SceneNode): void {
       copies(box, NodeUtils.need(page, 'place_item'), Place.all(kind), (cell, place) => {
         const { isOwned, icon, name, heroes, capacity, id } = place;
         fill(cell, {
-          ...{ place_icon: icon, place_name: name, icon_lock: !isOwned, locked: !isOwned },
-          ...{ num: isOwned ? [`${heroes.length}/${capacity}`, true] : null },
+          place_icon: icon,
+          place_name: name,
+          icon_lock: !isOwned,
+          locked: !isOwned,
+          num: isOwned ? [`${heroes.length}/${capacity}`, true] : null,
           '': isOwned ? () => WndAccreditHeroPage.open(id, kind) : undefined,
         });
         NodeUtils.need(cell, 'place_icon').gray = !isOwned;

@@ -4,15 +4,13 @@ import { Skeleton } from '../../api/nodes/ani/Skeleton';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
-import { E_Timer } from '../../api/timer/E_Timer';
-import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { MyServer } from '../../data/MyServer';
 import type { SceneNode } from '../../engine';
 import { E_AsyncEvent } from '../../shared/enums';
 import { partyOf } from '../draw_card/parties';
 import { drawInfo } from '../draw_card/pools';
-import { countDown } from '../kit/countDown';
+import { countDown, everySecond } from '../kit/countDown';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { ask } from '../kit/requests';
@@ -96,8 +94,7 @@ function showSkins(template: SceneNode, { activity, ids, open, look, figure }: (
       if (url) showPose(NodeUtils.need(button, 'skeleton_pos'), url);
     }
   };
-  ITimer.loop(E_Timer.Second, template, refresh);
-  refresh();
+  everySecond(template, refresh);
 }
 
 function showPose(slot: SceneNode, url: string): void {

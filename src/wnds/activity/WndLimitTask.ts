@@ -13,7 +13,7 @@ import { closable } from '../kit/closable';
 import { countDown } from '../kit/countDown';
 import { fill } from '../kit/fill';
 import { claim } from '../kit/requests';
-import { rewardsOf, showRewards } from '../kit/rewards';
+import { rewardsIn, showRewards } from '../kit/rewards';
 import { isOffered, jump, showTask, type Task } from '../kit/tasks';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { pages } from '../utils/pages';
@@ -51,13 +51,13 @@ export class WndLimitTask extends PrefabUIWnd {
   private showTask(cell: SceneNode, task: Task): void {
     const quest = CDLimitTimeActQuest.getData(task.id);
     if (!quest) return;
-    const { questTitle, rewardItem, rewardNum, rewardType, skip, windowParam } = quest;
+    const { questTitle, skip, windowParam } = quest;
     const left = (): void => {
       this.close();
       pages.activities.close();
     };
     fill(cell, { task_title: questTitle });
-    showRewards(NodeUtils.need(cell, 'reward_list'), rewardsOf(rewardItem, rewardNum, rewardType), { scale: 0.72 });
+    showRewards(NodeUtils.need(cell, 'reward_list'), rewardsIn(quest), { scale: 0.72 });
     showTask(cell, task, {
       claim: () => claim('activity/RecvLimitTimeTaskReward', { taskId: task.id }),
       go: () => jump(skip, [windowParam], left),

@@ -48,7 +48,9 @@ const isOpen = (feature: E_GameFeature): boolean => FeatureUnLockUtils.isFeature
 const holds = (resId: E_ResId, needNum: number): RedPointCondition => [R.reachedRes, { resId, needNum }];
 
 const party = (node: string, activity: E_ServerActivityType, pool: typeof FeastHero | typeof FeastWeapon, coupon: E_ResId): HubEntry => ({
-  ...{ node, activity, pool },
+  node,
+  activity,
+  pool,
   isShown: () => ButtonActiveUtils.drawPartyState(pool),
   open: () => WndDrawPartyMain.open(pool),
   badge: [[R.DrawPartyActiveTask, pool], [R.DrawPartyActivityTask, pool], holds(coupon, 10)],
@@ -69,11 +71,16 @@ export const hubEntries = (): HubEntry[] => [
   party('btn_hero_party', S.FeastHeroCardPool, FeastHero, E_ResId.FeastHeroCoupon),
   party('btn_weapon_party', S.FeastWeaponCardPool, FeastWeapon, E_ResId.FeastWeaponCoupon),
   {
-    ...{ node: 'btn_lucky', activity: S.LuckyFish, isShown: () => ButtonActiveUtils.lotteryState(), open: fishTap() },
+    node: 'btn_lucky',
+    activity: S.LuckyFish,
+    isShown: () => ButtonActiveUtils.lotteryState(),
+    open: fishTap(),
     badge: [[R.LotteryOpenReward], [R.LotteryLuckyMan], [R.LotteryGetNewPoem], [R.LotteryOpenShow]],
   },
   {
-    ...{ node: 'btn_recharge', isShown: () => ButtonActiveUtils.rechargeState(), feature: E_GameFeature.AccumulatedRecharge },
+    node: 'btn_recharge',
+    isShown: () => ButtonActiveUtils.rechargeState(),
+    feature: E_GameFeature.AccumulatedRecharge,
     endTime: () => {
       const { payAmountActivity, payDayActivity } = MyServer.sdPlayer.activityMgr;
       return (isRunning(S.PayAmount) ? payAmountActivity : payDayActivity).endTime;
@@ -82,30 +89,47 @@ export const hubEntries = (): HubEntry[] => [
     badge: [[R.AccumulatedRecharge_Amount], [R.AccumulatedRecharge_Day], [R.AccumulatedRecharge_DayEach]],
   },
   {
-    ...{ node: 'btn_relic_goods', activity: S.Relic, isShown: () => ButtonActiveUtils.RelicGoodsState() },
-    ...{ open: () => WndRelicGoodsMain.open(), feature: E_GameFeature.RelicGoods },
+    node: 'btn_relic_goods',
+    activity: S.Relic,
+    isShown: () => ButtonActiveUtils.RelicGoodsState(),
+    open: () => WndRelicGoodsMain.open(),
+    feature: E_GameFeature.RelicGoods,
     badge: [[R.RelicGoodsDailyClick], [R.RelicGoodsTaskReward], [R.RelicGoodsPassportReward], [R.RelicGoodsFreeGift]],
   },
   {
-    ...{ node: 'btn_time_treasure', activity: S.HeroEquipDraw, isShown: () => ButtonActiveUtils.TimeTreasureState() },
+    node: 'btn_time_treasure',
+    activity: S.HeroEquipDraw,
+    isShown: () => ButtonActiveUtils.TimeTreasureState(),
     open: () => WndTimeTreasureMain.open(),
     badge: [[R.TimeTreasureAchieveReward], [R.TimeTreasureDailyRed], [R.TimeTreasureTaskReward], holds(E_ResId.HeroEquipCoupon, 1)],
   },
   {
-    ...{ node: 'btn_permanent_gift', isShown: () => ButtonActiveUtils.permanentGiftState(), on: [[ShopMgr, E_ShopMgr.GOODS]] },
-    ...{ open: () => WndPermanentGift.open(), badge: [[R.PermanentLimitGiftFree]] },
+    node: 'btn_permanent_gift',
+    isShown: () => ButtonActiveUtils.permanentGiftState(),
+    on: [[ShopMgr, E_ShopMgr.GOODS]],
+    open: () => WndPermanentGift.open(),
+    badge: [[R.PermanentLimitGiftFree]],
   },
   {
-    ...{ node: 'btn_limit_task', activity: S.LimitTimeTask, isShown: () => isRunning(S.LimitTimeTask) },
-    ...{ open: () => WndLimitTask.open(), badge: [[R.LimitTimeTaskReceive]] },
+    node: 'btn_limit_task',
+    activity: S.LimitTimeTask,
+    isShown: () => isRunning(S.LimitTimeTask),
+    open: () => WndLimitTask.open(),
+    badge: [[R.LimitTimeTaskReceive]],
   },
   {
-    ...{ node: 'btn_game_bingo', activity: S.Bingo, on: [BingoActivity.TOTAL_EVENT_ID] },
+    node: 'btn_game_bingo',
+    activity: S.Bingo,
+    on: [BingoActivity.TOTAL_EVENT_ID],
     isShown: () => isOpen(E_GameFeature.GameBingo) && isRunning(S.Bingo),
-    ...{ open: () => WndGameBingo.open(), badge: [[R.GameBingoReward], [R.GameBingoTask, 0]] },
+    open: () => WndGameBingo.open(),
+    badge: [[R.GameBingoReward], [R.GameBingoTask, 0]],
   },
   {
-    ...{ node: 'btn_turntable', activity: S.LuckyWheel, isShown: () => isRunning(S.LuckyWheel), open: () => WndLuckyTurntable.open() },
+    node: 'btn_turntable',
+    activity: S.LuckyWheel,
+    isShown: () => isRunning(S.LuckyWheel),
+    open: () => WndLuckyTurntable.open(),
     badge: [holds(E_ResId.LuckyWheelCoupon, 1), [R.DrawPointStoreCanExchange, LuckyWheel]],
   },
 ];

@@ -1,10 +1,8 @@
 import { enterSteps } from '../../game/loginSteps';
 import { E_GameFeature, E_JumpType } from '../../shared/enums';
-import { WndBattleLose } from '../battle/ui/WndBattleLose';
 import { offerSources } from '../business/hud/entries/offers';
 import { homeChecks } from '../business/mansion/homeChecks';
 import { SuspendTip } from '../com/SuspendTip';
-import { WndPlayerLevelIncrease } from '../com/WndPlayerLevelIncrease';
 import { oncePerLogin } from '../kit/oncePerLogin';
 import { pageJump } from '../kit/pageJump';
 import { ButtonActiveUtils } from '../utils/ButtonActiveUtils';
@@ -51,7 +49,5 @@ offerSources.getSprintRank = ChallengeTopUtils.getRank;
 homeChecks.fill('WndDailySign.startCheck', oncePerLogin(WndDailySign.startCheck));
 homeChecks.fill('WndFirstCharge.firstToOpen', WndFirstCharge.firstToOpen);
 homeChecks.fill('WndLimitGiftPermanent.startCheck', oncePerLogin(WndLimitGiftPermanent.startCheck));
-WndBattleLose.lost = WndFirstCharge.battleLoseOpen;
-WndPlayerLevelIncrease.offerGifts = LimitGiftNodeUtils.offerLevelGifts;
 homeChecks.fill('WndTimeTreasurePost.startCheck', oncePerLogin(WndTimeTreasurePost.startCheck));
 homeChecks.fill('WndRelicGoodsPost.startCheck', oncePerLogin(WndRelicGoodsPost.startCheck));

@@ -10,6 +10,7 @@ import { rows } from '../kit/rows';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { textsOf } from './contents';
+import { CHOICE_GRID } from './packs';
 
 export class WndGiftSelectBox extends PrefabUIWnd {
   private index = 0;
@@ -49,12 +50,7 @@ export class WndGiftSelectBox extends PrefabUIWnd {
         list.show();
       });
     };
-    const list = rows(this.need('list_box'), 'scroll_view_root', template.name, () => entries, draw, {
-      cellDx: 14,
-      cellDy: 14,
-      paddingLeft: 10,
-      paddingTop: 10,
-    });
+    const list = rows(this.need('list_box'), 'scroll_view_root', template.name, () => entries, draw, CHOICE_GRID);
   }
 }
 

@@ -15,6 +15,8 @@ import type { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { pages } from '../utils/pages';
 import { useForm } from './useForm';
 
+export const CHOICE_GRID = { cellDx: 14, cellDy: 14, paddingLeft: 10, paddingTop: 10 };
+
 /** Tells of the first entry at once, then of each that is tapped. Gives the number of the chosen one. */
 export function showEntries(
   box: SceneNode,
@@ -40,12 +42,7 @@ export function showEntries(
     if (hasPreview && kind === E_RewardType.Hero) onPress(cell, { click: choose, held: preview });
     else Button.setDefaultListener(cell, choose);
   };
-  const list = rows(box, 'scroll_view_root', template.name, () => entries, draw, {
-    cellDx: 14,
-    cellDy: 14,
-    paddingLeft: 10,
-    paddingTop: 10,
-  });
+  const list = rows(box, 'scroll_view_root', template.name, () => entries, draw, CHOICE_GRID);
   if (entries.length) chosen(entries[0]);
   return () => index;
 }

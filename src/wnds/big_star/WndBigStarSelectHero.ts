@@ -1,4 +1,6 @@
 // Chooses the three heroes who go to a star.
+
+import type { ItemCells } from '../../api/nodes/list/ItemCells';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
@@ -17,59 +19,71 @@ import { chooseHeroes, isBusy, listHeroes } from './heroChoice';
 import { type Condition, E_Condition, meets, showCondition, showSeat, upNumLimit } from './meetings';
 
 export class WndBigStarSelectHero extends PrefabUIWnd {
+  private conditions: readonly Condition[] = [];
+  private picker!: HeroPicker;
+  private cards!: ItemCells<Hero>;
+
   /** The callback gets the heroes by seat, when they are sent. */
   override init(heroList: readonly number[], conditionArr: readonly Condition[], callback: (heroes: number[]) => unknown): void {
     const refuse = (hero: Hero, seat: number): string =>
       meets(hero, conditionArr[seat]) ? '' : conditionArr[seat].type === E_Condition.Camp ? '格斗家阵营不满足' : '格斗家星级不足';
-    const picker = new HeroPicker(upNumLimit, heroList, { refuse, full: '派遣格斗家人数已达上限！' });
-    const heroes = listHeroes(picker.seats);
-    this.loadUIPrefab('ui/social_activity/big_star/big_star_select_hero', () => {
-      closable(this);
-      copies(this.need('condition_list'), this.need('condition_item'), conditionArr, showCondition);
-      const draw = (): void => {
-        copies(this.need('seat_list'), this.need('seat_item'), picker.seats, (cell, heroId, seat) => {
-          showSeat(cell, conditionArr[seat], heroId);
-          fill(cell, { '': () => heroId && leave(seat) });
-        });
-        cells.show();
-      };
-      const leave = (seat: number): void => {
-        picker.seats[seat] = 0;
-        draw();
-      };
-      const press = (hero: Hero): void => {
-        if (isBusy(hero)) SuspendTip.add('该格斗家正在其他地方追星');
-        else if (picker.toggle(hero)) draw();
-      };
-      const drawCard = (card: SceneNode, hero: Hero): void => {
-        GameItemUtils.showHero(card, hero.configId);
-        const tag = picker.has(hero.configId) ? '已选择' : isBusy(hero) ? '追星中' : '';
-        fill(card, { state_tag: !!tag, '': () => press(hero) });
-        fill(NodeUtils.need(card, 'state_tag'), { text: tag });
-      };
-      const layout = { cellDx: 10, cellDy: 10, paddingTop: 8, autoInMiddle: true };
-      const cells = this.list('scroll_view_root', 'hero_card', heroes, drawCard, layout);
-      draw();
-      this.click('btn_one_key', () => {
-        const chosen = chooseHeroes(
-          heroes.filter((hero) => !isBusy(hero)),
-          conditionArr,
-        );
-        if (chosen.includes(0)) SuspendTip.add('满足条件的格斗家数量不足');
-        else {
-          picker.set(chosen);
-          draw();
-        }
-      });
-      this.click('btn_send', () => {
-        if (MyServer.sdPlayer.meetingStarMgr.joinCount >= CommonConstant.MeetingStarJoinLimit) SuspendTip.add('今日剩余次数已用完');
-        else if (picker.count < upNumLimit) SuspendTip.add('需要派遣3个满足条件的格斗家');
-        else {
-          callback([...picker.seats]);
-          this.close();
-        }
-      });
+    this.conditions = conditionArr;
+    this.picker = new HeroPicker(upNumLimit, heroList, { refuse, full: '派遣格斗家人数已达上限！' });
+    const heroes = listHeroes(this.picker.seats);
+    this.loadUIPrefab('ui/social_activity/big_star/big_star_select_hero', () => this.build(heroes, callback));
+  }
+
+  private build(heroes: readonly Hero[], sent: (heroes: number[]) => unknown): void {
+    const layout = { cellDx: 10, cellDy: 10, paddingTop: 8, autoInMiddle: true };
+    closable(this);
+    copies(this.need('condition_list'), this.need('condition_item'), this.conditions, showCondition);
+    this.cards = this.list('scroll_view_root', 'hero_card', heroes, (card, hero) => this.drawCard(card, hero), layout);
+    this.draw();
+    this.click('btn_one_key', () => this.chooseFrom(heroes.filter((hero) => !isBusy(hero))));
+    this.click('btn_send', () => this.send(sent));
+  }
+
+  private draw(): void {
+    copies(this.need('seat_list'), this.need('seat_item'), this.picker.seats, (cell, heroId, seat) => {
+      showSeat(cell, this.conditions[seat], heroId);
+      fill(cell, { '': () => heroId && this.vacate(seat) });
     });
+    this.cards.show();
+  }
+
+  private drawCard(card: SceneNode, hero: Hero): void {
+    const tag = this.picker.has(hero.configId) ? '已选择' : isBusy(hero) ? '追星中' : '';
+    GameItemUtils.showHero(card, hero.configId);
+    fill(card, { state_tag: !!tag, '': () => this.toggle(hero) });
+    fill(NodeUtils.need(card, 'state_tag'), { text: tag });
+  }
+
+  private vacate(seat: number): void {
+    this.picker.seats[seat] = 0;
+    this.draw();
+  }
+
+  private toggle(hero: Hero): void {
+    if (isBusy(hero)) SuspendTip.add('该格斗家正在其他地方追星');
+    else if (this.picker.toggle(hero)) this.draw();
+  }
+
+  private chooseFrom(heroes: Hero[]): void {
+    const chosen = chooseHeroes(heroes, this.conditions);
+    if (chosen.includes(0)) SuspendTip.add('满足条件的格斗家数量不足');
+    else {
+      this.picker.set(chosen);
+      this.draw();
+    }
+  }
+
+  private send(sent: (heroes: number[]) => unknown): void {
+    if (MyServer.sdPlayer.meetingStarMgr.joinCount >= CommonConstant.MeetingStarJoinLimit) SuspendTip.add('今日剩余次数已用完');
+    else if (this.picker.count < upNumLimit) SuspendTip.add('需要派遣3个满足条件的格斗家');
+    else {
+      sent([...this.picker.seats]);
+      this.close();
+    }
   }
 }
 

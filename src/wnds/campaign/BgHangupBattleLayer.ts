@@ -28,6 +28,7 @@ import { BDScreen } from '../battle/data/utils/BDScreen';
 import { BattleLayer } from '../battle/layers/BattleLayer';
 import type { Ground } from '../battle/layers/BattleLogicLayer';
 import { BattleTouchLayer } from '../battle/layers/BattleTouchLayer';
+import { NO_PICKS } from '../battle/modes/launch';
 import { BattleFightBossResult } from '../battle/ui/BattleFightBossResult';
 import { listenPlayerDead } from '../battle/ui/playerDeath';
 import { ask2Skip } from '../battle/ui/skipping';
@@ -66,10 +67,7 @@ export class BgHangupBattleLayer extends MyNode {
   private constructor(chapterId: number, bossLevel: number) {
     super();
     BgHangupBattleLayer.instance = this;
-    this.battleParam = Object.assign(BattleRecordParam.create(), {
-      ...{ chapterId, bossLevel, playType: E_BattleType.BgHangup },
-      ...{ unCareTalentSelectSkill: true, unCareFirstPaySelectSkill: true, unSelectSkill: true },
-    });
+    this.battleParam = Object.assign(BattleRecordParam.create(), NO_PICKS, { chapterId, bossLevel, playType: E_BattleType.BgHangup });
     this.battleLayer = new BattleLayer(E_BattleMode.Boss, this.battleParam);
     this.addChild(this.battleLayer, 1);
     const { world, worldTimer, layers } = this.battleLayer;

@@ -3,7 +3,6 @@ import { AudioMgr } from '../../api/audio/AudioMgr';
 import { IAsync } from '../../api/event/IAsync';
 import { ISync } from '../../api/event/ISync';
 import { MyImage } from '../../api/nodes/MyImage';
-import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
@@ -15,9 +14,10 @@ import { CEChapterAuto } from '../../shared/excel_extend/chapter';
 import type { BattleLayer } from '../battle/layers/BattleLayer';
 import { HeldWorld } from '../battle/ui/HeldWorld';
 import { initActiveSkill } from '../battle/ui/hud/activeSkill';
+import { addCopy } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
-import { rewardsOf } from '../kit/rewards';
+import { rewardsIn } from '../kit/rewards';
 import { WndTrans } from '../login/WndTrans';
 import { BgHangupBattleLayer } from './BgHangupBattleLayer';
 import { floatRewards } from './floatRewards';
@@ -67,9 +67,7 @@ export class WndBgHangupBattle extends QuickForwardUICom {
     const box = this.need('release_skill_box');
     box.clearChildren();
     if (!this.battleLayer?.world.ctrlPlayer?.player.weapon?.config) return;
-    const button = NodeUtils.instantiate(this.need('release_skill'));
-    button.active = true;
-    box.addChild(button);
+    addCopy(box, this.need('release_skill'));
     initActiveSkill(this.battleLayer, box);
   }
 
@@ -82,7 +80,7 @@ export class WndBgHangupBattle extends QuickForwardUICom {
   private showReward(chapterId: number, bossLevel: number): void {
     const stage = CEChapterAuto.getBossLevelLastSmallLevel(chapterId, bossLevel);
     if (!stage) return;
-    floatRewards(this, rewardsOf(stage.rewardItem, stage.rewardNum, stage.rewardType), () => this.battleLayer);
+    floatRewards(this, rewardsIn(stage), () => this.battleLayer);
     AudioMgr.playEffect('quick_fight_get_reward');
   }
 

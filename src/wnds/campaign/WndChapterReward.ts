@@ -5,6 +5,7 @@ import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { CDChapterPassReward, CDChapterShowConfig } from '../../data/excel';
 import { Chapter } from '../../data/struct';
+import type { SceneNode } from '../../engine';
 import type { ClaimState } from '../kit/claims';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
@@ -30,23 +31,18 @@ export class WndChapterReward extends PrefabUIWnd {
       fill(this, { btn_all: [isReady, () => claim('battle/RecvBattleProcessReward', takeAll)] });
       return all;
     };
-    rows(
-      this.need('main_box'),
-      'scroll_view_root',
-      'level_item',
-      sorted,
-      (cell, row) => {
-        const state = stateOf(row);
-        fill(cell, {
-          name: `${CDChapterShowConfig.getData(row.chapterId)?.name ?? ''} 第${row.bossLevel}关`,
-          btn_receive: [state === 'ready', () => claimLevel(row)],
-          state: [state !== 'ready', state === 'taken' ? '已领取' : '未通关'],
-        });
-        showRewards(NodeUtils.need(cell, 'reward_list'), rewardsOf(row.reward, row.rewardNum, row.rewardType), { scale: 0.5 });
-      },
-      { on: [Chapter.TOTAL_EVENT_ID], cellDy: 10 },
-    );
+    rows(this.need('main_box'), 'scroll_view_root', 'level_item', sorted, showLevel, { on: [Chapter.TOTAL_EVENT_ID], cellDy: 10 });
   }
+}
+
+function showLevel(cell: SceneNode, row: CDChapterPassReward): void {
+  const state = stateOf(row);
+  fill(cell, {
+    name: `${CDChapterShowConfig.getData(row.chapterId)?.name ?? ''} 第${row.bossLevel}关`,
+    btn_receive: [state === 'ready', () => claimLevel(row)],
+    state: [state !== 'ready', state === 'taken' ? '已领取' : '未通关'],
+  });
+  showRewards(NodeUtils.need(cell, 'reward_list'), rewardsOf(row.reward, row.rewardNum, row.rewardType), { scale: 0.5 });
 }
 
 WndMgr.register(WndChapterReward, E_WndPriority.Normal);

@@ -1,5 +1,6 @@
 // The star map: a planet for each chapter. A chapter that was just reached stays locked until it has been announced.
 import { ISync } from '../../api/event/ISync';
+import { MathUtils } from '../../api/math/MathUtils';
 import { Button } from '../../api/nodes/button/Button';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
@@ -11,6 +12,7 @@ import { Chapter, E_Chapter } from '../../data/struct';
 import { animate, type Point, type SceneNode } from '../../engine';
 import { E_SyncEvent, E_TaskType } from '../../shared/enums';
 import { SuspendTip } from '../com/SuspendTip';
+import { addCopy } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { onChange } from '../kit/follow';
 import { guideNode, weakNode } from '../new_guide/guideNodes';
@@ -22,8 +24,13 @@ import { WndGameMain } from './WndGameMain';
 const T = E_TaskType;
 /** What is done in the campaign. */
 const QUESTS = [
-  ...[T.PassAutoLevel, T.PassBossLevel, T.OnBattleTeamHeroCount, T.AfkRewardCount],
-  ...[T.RecvPassBossReward, T.FastAutoBattle, T.UseResCount],
+  T.PassAutoLevel,
+  T.PassBossLevel,
+  T.OnBattleTeamHeroCount,
+  T.AfkRewardCount,
+  T.RecvPassBossReward,
+  T.FastAutoBattle,
+  T.UseResCount,
 ];
 const SCROLL_MS = 618;
 
@@ -53,9 +60,7 @@ export class WndChapterSelect extends PrefabUIWnd {
       const chapter = Number(anchor.name);
       anchor.active = !!CDChapterShowConfig.getData(chapter);
       if (!anchor.active) return [];
-      const planet = NodeUtils.instantiate(this.need('planet_node'));
-      planet.active = true;
-      anchor.addChild(planet);
+      const planet = addCopy(anchor, this.need('planet_node'));
       this.bind(planet, chapter);
       return [{ planet, chapter }];
     });
@@ -125,8 +130,9 @@ export class WndChapterSelect extends PrefabUIWnd {
   /** The map covers the screen wherever it lies. */
   private clamp({ x, y }: Point): { x: number; y: number } {
     const { width, height } = this.universe;
-    const within = (value: number, half: number): number => Math.max(-Math.max(half, 0), Math.min(Math.max(half, 0), value));
-    return { x: within(x, (width - WndMgr.sw) / 2), y: within(y, (height - WndMgr.sh) / 2) };
+    const reachX = Math.max(0, (width - WndMgr.sw) / 2);
+    const reachY = Math.max(0, (height - WndMgr.sh) / 2);
+    return { x: MathUtils.clamp(x, -reachX, reachX), y: MathUtils.clamp(y, -reachY, reachY) };
   }
 
   private closeWnd(): void {

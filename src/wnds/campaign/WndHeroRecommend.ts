@@ -5,6 +5,7 @@ import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { CDHeroBase } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { HeroMgr } from '../../data/struct';
+import type { SceneNode } from '../../engine';
 import { campTabs } from '../hero/campTabs';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
@@ -12,6 +13,7 @@ import { rows } from '../kit/rows';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { pages } from '../utils/pages';
+import { HERO_GRID } from './heroChoice';
 
 const BEST = 9;
 
@@ -31,19 +33,14 @@ export class WndHeroRecommend extends PrefabUIWnd {
     };
     let cards: ItemCells<number> | null = null;
     const camps = campTabs(this.need('main_box'), () => cards?.show(best()));
-    cards = rows(
-      this.need('main_box'),
-      'scroll_view_root',
-      'hero_item',
-      best,
-      (cell, id) => {
-        const isOwned = !!MyServer.sdPlayer.heroMgr.getHero(id);
-        GameItemUtils.showHero(cell, id);
-        fill(cell, { owned: isOwned, '': () => pages.hero.open(id, [], 0, !isOwned) });
-      },
-      { on: [HeroMgr], cellDx: 14, cellDy: 12, paddingTop: 6, paddingDown: 20, autoInMiddle: true },
-    );
+    cards = rows(this.need('main_box'), 'scroll_view_root', 'hero_item', best, showCard, { on: [HeroMgr], ...HERO_GRID });
   }
+}
+
+function showCard(cell: SceneNode, id: number): void {
+  const isOwned = !!MyServer.sdPlayer.heroMgr.getHero(id);
+  GameItemUtils.showHero(cell, id);
+  fill(cell, { owned: isOwned, '': () => pages.hero.open(id, [], 0, !isOwned) });
 }
 
 WndMgr.register(WndHeroRecommend, E_WndPriority.Normal);

@@ -1,5 +1,4 @@
 // The buttons around the idle battle.
-import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { CDChapterPassReward } from '../../data/excel';
@@ -11,6 +10,7 @@ import { BigStarUtils } from '../big_star/BigStarUtils';
 import { WndBigStarMain } from '../big_star/WndBigStarMain';
 import { offerEntries } from '../business/hud/entries/offers';
 import { type Entry, quiet } from '../business/hud/entry';
+import { everySecond } from '../kit/countDown';
 import { fill } from '../kit/fill';
 import { onChange } from '../kit/follow';
 import { GuideWeak } from '../new_guide/GuideWeak';
@@ -29,30 +29,37 @@ const CARDS = 3;
 
 export const campaignEntries: readonly Entry[] = [
   {
-    ...{ node: 'chapter_reward', open: openChapterReward, lesson: 'enter_chapter_reward_previous' },
-    ...{ badge: [[R.chapterRewardCanReceive]], quests: [T.RecvPassBossReward], hand: { angle: 90 } },
+    node: 'chapter_reward',
+    open: openChapterReward,
+    lesson: 'enter_chapter_reward_previous',
+    badge: [[R.chapterRewardCanReceive]],
+    quests: [T.RecvPassBossReward],
+    hand: { angle: 90 },
   },
   {
-    ...{
-      node: 'hangup_reward',
-      open: openIdleReward,
-      badge: [[R.hangOutRewardIsFull], [R.QuickHangupCanShare], [R.QuickHangupCanWatchAd]],
-    },
-    ...{ quests: [T.AfkRewardCount, T.FastAutoBattle], hand: { angle: 180, outside: true }, more: (_button, hud) => showIdleTime(hud) },
+    node: 'hangup_reward',
+    open: openIdleReward,
+    badge: [[R.hangOutRewardIsFull], [R.QuickHangupCanShare], [R.QuickHangupCanWatchAd]],
+    quests: [T.AfkRewardCount, T.FastAutoBattle],
+    hand: { angle: 180, outside: true },
+    more: (_button, hud) => showIdleTime(hud),
   },
   { node: 'btn_dungeon', open: () => pages.tower.open() },
   {
-    ...{ node: 'btn_treasure', feature: E_GameFeature.TreasureChest, arrival: quiet, open: () => WndTreasureBoxMain.open() },
-    ...{ badge: [[R.chestCanOpen], [R.chestCanReceivePointReward]], isBadgeGated: true },
+    node: 'btn_treasure',
+    feature: E_GameFeature.TreasureChest,
+    arrival: quiet,
+    open: () => WndTreasureBoxMain.open(),
+    badge: [[R.chestCanOpen], [R.chestCanReceivePointReward]],
+    isBadgeGated: true,
     questsIf: [[T.UseResCount, ({ param: [id] }) => id >= E_ResId.Chest1 && id <= E_ResId.Chest5]],
   },
   ...offerEntries.filter(({ node }) => node === 'btn_limit_gift_b'),
+  { node: 'btn_big_star', open: () => WndBigStarMain.openFirst(), more: showStars },
   {
-    ...{ node: 'btn_big_star', open: () => WndBigStarMain.openFirst() },
-    more: showStars,
-  },
-  {
-    ...{ node: 'btn_formation', open: () => WndBattleFormationsNew.open(), lesson: 'put_hero_enter_team' },
+    node: 'btn_formation',
+    open: () => WndBattleFormationsNew.open(),
+    lesson: 'put_hero_enter_team',
     badge: [[R.BattleFormationCanAccreditHero], [R.BattleFormationCanUnlock]],
     questsIf: [[T.OnBattleTeamHeroCount, ({ target }) => target <= MyServer.sdPlayer.heroMgr.hero.size()]],
   },
@@ -88,9 +95,4 @@ function showStars(button: SceneNode, hud: SceneNode): void {
   everySecond(hud, show);
   onChange(hud, show, E_AsyncEvent.ActivateMeetingStar);
   RedPointUtils.setRedPoint(button, [[R.MeetingStarCanSend], [R.MeetingStarCanReceive]], E_GameFeature.MeetingStar);
-}
-
-function everySecond(owner: SceneNode, show: () => void): void {
-  ITimer.loop(E_Timer.Second, owner, show);
-  show();
 }

@@ -1,10 +1,9 @@
-import { E_Timer } from '../../api/timer/E_Timer';
-import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { MyServer } from '../../data/MyServer';
 import type { SceneNode } from '../../engine';
 import { SDBattleLevel } from '../../shared/server_data/SDBattleLevel';
 import { SDManagePrivilege } from '../../shared/server_data/SDManagePrivilege';
+import { everySecond } from '../kit/countDown';
 import { fill } from '../kit/fill';
 /** Fills "time_bg": counts up to the longest idle time that is paid. */
 export function showHangUpTime(box: SceneNode): void {
@@ -13,6 +12,5 @@ export function showHangUpTime(box: SceneNode): void {
     const idle = SDBattleLevel.getAllowRecvAfkTime(player);
     fill(box, { hang_up_time: TimerUtils.getTimeDesc(idle, 1), limit_tip: idle >= SDManagePrivilege.getMaxAfkTime(player) });
   };
-  ITimer.loop(E_Timer.Second, box, show);
-  show();
+  everySecond(box, show);
 }

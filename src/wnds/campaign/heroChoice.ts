@@ -34,9 +34,12 @@ export interface HeroChoice {
 
 const LESSON = 'move_hero_to_team';
 
+export const HERO_GRID = { cellDx: 14, cellDy: 12, paddingTop: 6, paddingDown: 20, autoInMiddle: true };
+
 /** The list sorts by itself when it is built, and for another camp. */
 export function heroChoice(root: SceneNode, { isSeated, tap, hasRoom }: Options): HeroChoice {
   const heroOf = new WeakMap<SceneNode, number>();
+  const clicked = new WeakMap<SceneNode, (heroId: number) => unknown>();
   let shown: number[] = [];
   const order = (a: Hero, b: Hero): number =>
     Number(isSeated(b.configId)) - Number(isSeated(a.configId)) || byStrength(a, b) || a.configId - b.configId;
@@ -50,7 +53,6 @@ export function heroChoice(root: SceneNode, { isSeated, tap, hasRoom }: Options)
     clicked.set(cell, told);
     weakNode(cell, [E_TaskType.OnBattleTeamHeroCount], { angle: 90, test: () => hasRoom() && !isSeated(heroOf.get(cell) ?? 0) });
   };
-  const clicked = new WeakMap<SceneNode, (heroId: number) => unknown>();
   const draw = (cell: SceneNode, heroId: number): void => {
     heroOf.set(cell, heroId);
     if (!clicked.has(cell)) guide(cell);
@@ -71,20 +73,18 @@ export function heroChoice(root: SceneNode, { isSeated, tap, hasRoom }: Options)
   let cells: ItemCells<number> | null = null;
   const refresh = (): void => void cells?.show(list());
   const camps = campTabs(root, refresh);
-  cells = rows(root, 'scroll_view_root', 'hero_item', list, draw, {
-    cellDx: 14,
-    cellDy: 12,
-    paddingTop: 6,
-    paddingDown: 20,
-    autoInMiddle: true,
-  });
-  // The card that a lesson asks for may not have a cell yet.
+  cells = rows(root, 'scroll_view_root', 'hero_item', list, draw, HERO_GRID);
+  revealAskedCard(root, () => shown);
+  return { redraw: () => void cells?.show(), sort: refresh };
+}
+
+/** The card that a lesson asks for may not have a cell yet. */
+function revealAskedCard(root: SceneNode, shown: () => readonly number[]): void {
   let revealed: unknown;
   ISync.on(NEW_GUIDE_FIND_NODE_EVENT, root, (name, _tell, heroId) => {
-    const index = shown.indexOf(Number(heroId));
+    const index = shown().indexOf(Number(heroId));
     if (name !== LESSON || index < 0 || heroId === revealed) return;
     revealed = heroId;
     ScrollViewUtils.scrollItemInVisible(NodeUtils.need(root, 'scroll_view_root'), index);
   });
-  return { redraw: () => void cells?.show(), sort: refresh };
 }

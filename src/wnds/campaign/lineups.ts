@@ -21,16 +21,19 @@ const player = (): typeof MyServer.sdPlayer => MyServer.sdPlayer;
 export const modes: Partial<Record<E_BattleFormations, Mode>> = {
   [Arena]: { service: 'pvp/PVPSetDefendLineup', seats: 6, stored: () => ShowArenaUtils.battleHeroList },
   [MonsterInvasion]: {
-    ...{ service: 'battle/MonsterInvadeSetHeroLineup', seats: 6 },
+    service: 'battle/MonsterInvadeSetHeroLineup',
+    seats: 6,
     stored: () => player().battleMgr.monsterInvade.getHeroValues(),
   },
   [TimeExtreme]: { service: 'chicken/ChickenSetHeroLineup', seats: 6, stored: () => player().pvpMgr.getPvpChickenHeroValues() },
   [TimeSpaceRelics]: {
-    ...{ service: 'battle/time_space_relics/TimeSpaceRelicsSetHeroLineup', seats: 3 },
+    service: 'battle/time_space_relics/TimeSpaceRelicsSetHeroLineup',
+    seats: 3,
     stored: () => player().battleMgr.timeSpaceRelics.getHeroValues(),
   },
   [Dominator]: {
-    ...{ service: 'battle/energy_challenge/EnergySetHeroLineup', seats: 3 },
+    service: 'battle/energy_challenge/EnergySetHeroLineup',
+    seats: 3,
     stored: () => player().battleMgr.energyChallenge.getHeroValues(),
   },
   [BattleKing]: {

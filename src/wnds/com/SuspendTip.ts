@@ -1,6 +1,7 @@
 // Toasts: short lines that float in front of all windows and go by themselves. Newer ones push older ones up.
 
 import { Loader } from '../../api/io/Loader';
+import { MathUtils } from '../../api/math/MathUtils';
 import { MyNode } from '../../api/nodes/MyNode';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
@@ -87,7 +88,7 @@ export class SuspendTip extends MyNode {
     if (!text || !rich) return;
     text.color = ApiUtils.rgba(color);
     rich.size = size;
-    rich.lineHeight = size + Math.min(Math.max(Math.floor(size / 10), 3), 6);
+    rich.lineHeight = size + MathUtils.clamp(Math.floor(size / 10), 3, 6);
     rich.maxWidth = content.width - 50;
     rich.text = `<outline color=#291405 width=2>${this.html}</outline>`;
   }

@@ -29,7 +29,7 @@ const LIGHT = new Color(200, 200, 200);
 type Done = ((ok: true) => unknown) | null;
 
 /** A dimension that rose meanwhile, and by how much. Whoever raises it leaves it on the device. */
-const pendingKeys = (): [property: string, levels: string] => {
+export const pendingKeys = (): [property: string, levels: string] => {
   const { playerId } = MyServer.sdPlayer;
   return [`__add_property__${playerId}`, `__add_level__${playerId}`];
 };

@@ -9,6 +9,8 @@ import { MyServer } from '../../data/MyServer';
 import { animate, TextLabel } from '../../engine';
 import { CEPlayerLevel } from '../../shared/excel_extend/player';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
+import { LimitGiftNodeUtils } from '../activity/gifts/LimitGiftNodeUtils';
+import { addCopy } from '../kit/copies';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { WndUtils } from '../utils/WndUtils';
@@ -22,9 +24,6 @@ interface Place {
 }
 
 export class WndPlayerLevelIncrease extends PrefabUIWnd {
-  /** Offers the gifts for level-ups, which wait for this window; filled by the offers that open by themselves. */
-  static offerGifts = (): void => {};
-
   /** `before`: what the two properties of the level stood at. */
   override init(addLevel: number, before: readonly number[]): void {
     WndUtils.existWndList.push(this);
@@ -49,9 +48,7 @@ export class WndPlayerLevelIncrease extends PrefabUIWnd {
     );
     const list = this.need('attr_list');
     for (const [icon, name, from, to] of rows) {
-      const row = NodeUtils.instantiate(this.need('attr_item'));
-      row.active = true;
-      list.addChild(row);
+      const row = addCopy(list, this.need('attr_item'));
       Loader.loadDynamicSprite(NodeUtils.need(row, 'icon'), icon);
       NodeUtils.need(row, 'attr_text', TextLabel).text = name;
       NodeUtils.need(row, 'pre_num', TextLabel).text = `${from}`;
@@ -63,9 +60,7 @@ export class WndPlayerLevelIncrease extends PrefabUIWnd {
     this.need('unlock_box').active = places.length > 0;
     const list = this.need('unlock_list');
     for (const { name, icon } of places.slice(0, MOST_PLACES)) {
-      const cell = NodeUtils.instantiate(this.need('unlock_item'));
-      cell.active = true;
-      list.addChild(cell);
+      const cell = addCopy(list, this.need('unlock_item'));
       Loader.loadDynamicSprite(NodeUtils.need(cell, 'icon'), icon);
       NodeUtils.need(cell, 'place_name', TextLabel).text = name;
     }
@@ -73,7 +68,7 @@ export class WndPlayerLevelIncrease extends PrefabUIWnd {
 
   override close(noUpdate = false): void {
     super.close(noUpdate);
-    if (!noUpdate && !WndMgr._inClearProcess) WndPlayerLevelIncrease.offerGifts();
+    if (!noUpdate && !WndMgr._inClearProcess) LimitGiftNodeUtils.offerLevelGifts();
   }
 }
 

@@ -16,6 +16,7 @@ import { SDKMain } from '../../sdk/SDKMain';
 import { E_ChannelType, E_GameFeature, E_JumpType, E_RewardType, E_VipType } from '../../shared/enums';
 import { SDManagePrivilege } from '../../shared/server_data/SDManagePrivilege';
 import { SDRes } from '../../shared/server_data/SDRes';
+import { addCopy } from '../kit/copies';
 import { asking } from '../utils/asking';
 import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
@@ -148,9 +149,7 @@ export class WndResLessTip extends PrefabUIWnd {
     const list = this.need('get_way_list');
     const template = this.need('channel_item_normal');
     const add = (text: string, icon: string, button: string, go: () => unknown): void => {
-      const row = NodeUtils.instantiate(template);
-      row.active = true;
-      list.addChild(row);
+      const row = addCopy(list, template);
       NodeUtils.need(row, 'text', TextLabel).text = text;
       NodeUtils.need(row, 'btn_word', TextLabel).text = button;
       Loader.loadDynamicSprite(NodeUtils.need(row, 'icon'), icon);

@@ -6,6 +6,7 @@ import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { TextLabel } from '../../engine';
 import { E_AsyncEvent, E_JumpType, E_ResId } from '../../shared/enums';
 import { CEVipLevel, CEVipLevelPrivilege } from '../../shared/excel_extend/vip';
+import { addCopy } from '../kit/copies';
 import { GameDescUtils } from '../utils/GameDescUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
@@ -40,9 +41,7 @@ export class WndVipLevelTip extends PrefabUIWnd {
       const rows = [...all].sort((a, b) => b.isNew - a.isNew).slice(0, MOST_ROWS);
       const list = this.need('privilege_list');
       for (const { privilegeText, param, isNew } of rows) {
-        const row = NodeUtils.instantiate(this.need('privilege_item'));
-        row.active = true;
-        list.addChild(row);
+        const row = addCopy(list, this.need('privilege_item'));
         NodeUtils.need(row, 'text', TextLabel).text = GameDescUtils.getPrivilegeDesc(privilegeText, param);
         NodeUtils.need(row, 'mark_new').active = isNew > 0;
       }

@@ -23,6 +23,7 @@ import { SDActivity } from '../../shared/server_data/SDActivity';
 import { SDHero } from '../../shared/server_data/SDHero';
 import { SDRes } from '../../shared/server_data/SDRes';
 import { SDWeapon } from '../../shared/server_data/SDWeapon';
+import { addCopy } from '../kit/copies';
 import { GameDescUtils } from '../utils/GameDescUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
@@ -162,9 +163,7 @@ function addAttribute(section: SceneNode, z: number, kind: E_AttrAddType, attrib
 
 /** A copy of the section's template, which may be a text itself. */
 function addRow(section: SceneNode, template: string, z: number, text = ''): SceneNode {
-  const row = NodeUtils.instantiate(NodeUtils.need(section, template));
-  row.active = true;
-  section.addChild(row, z);
+  const row = addCopy(section, NodeUtils.need(section, template), z);
   const label = row.get(TextLabel);
   if (label) label.text = text;
   return row;

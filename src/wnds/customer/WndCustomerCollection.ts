@@ -184,8 +184,10 @@ function drawCustomer(cell: SceneNode, customer: CDCustomer, open: () => void): 
   fill(cell, {
     '': [GameIconUtils.getCustomerQualitySpr(starLevel, 3), isMet ? open : () => SuspendTip.add('该顾客暂未解锁')],
     image: isMet ? [GameIconUtils.getCustomerImgUrl(id), true] : null,
-    ...{ lock: !isMet, favor_box: isMet, tag_list: isMet },
-    ...{ name: isMet ? customer.name : GameDescUtils.getCustomerLevelDesc(starLevel) },
+    lock: !isMet,
+    favor_box: isMet,
+    tag_list: isMet,
+    name: isMet ? customer.name : GameDescUtils.getCustomerLevelDesc(starLevel),
     condition: isMet ? null : [GameDescUtils.getCustomerUnlockCondition(customer) ?? '等待有缘相遇', true],
   });
   if (isMet) showCloseness(NodeUtils.need(cell, 'favor_box'), id);
@@ -201,7 +203,9 @@ function buildNpcs(page: SceneNode): void {
   const draw = (cell: SceneNode, { id, name }: CDNpc): void => {
     const isMet = met.includes(id);
     fill(cell, {
-      ...{ image: isMet ? [GameIconUtils.getNpcImage(id, true), true] : null, lock: !isMet, name },
+      image: isMet ? [GameIconUtils.getNpcImage(id, true), true] : null,
+      lock: !isMet,
+      name,
       '': isMet ? () => WndNPCInformation.open(id) : () => SuspendTip.add('此NPC暂未解锁'),
     });
   };

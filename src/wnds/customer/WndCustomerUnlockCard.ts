@@ -32,8 +32,11 @@ export class WndCustomerUnlockCard extends PrefabUIWnd {
     showCustomer(this.need('main_box'), row);
     const condition = row.condition ? GameDescUtils.getCustomerUnlockCondition(row) : null;
     fill(this, {
-      ...{ customer: GameIconUtils.getCustomerImgUrl(row.id), lock: !isMet, owned: isMet },
-      ...{ condition_box: !!condition, condition: orHide(condition) },
+      customer: GameIconUtils.getCustomerImgUrl(row.id),
+      lock: !isMet,
+      owned: isMet,
+      condition_box: !!condition,
+      condition: orHide(condition),
     });
     const picture = this.need('customer');
     picture.color = isMet ? WHITE : BLACK;

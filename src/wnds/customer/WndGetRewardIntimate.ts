@@ -1,6 +1,7 @@
 // A customer has come closer: his level rises before the player's eyes, and with it what he can do.
 
 import { AudioMgr } from '../../api/audio/AudioMgr';
+import { MathUtils } from '../../api/math/MathUtils';
 import { Button } from '../../api/nodes/button/Button';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
@@ -24,7 +25,7 @@ const TURN_SECONDS = 3.618;
 const PATIENCE_MS = 1000;
 const TEXT_MARGIN = 6;
 
-export const countSeconds = (gain: number): number => Math.min(Math.max(gain / 12, 0.618), 3);
+export const countSeconds = (gain: number): number => MathUtils.clamp(gain / 12, 0.618, 3);
 
 export class WndGetRewardIntimate extends PrefabUIWnd {
   playComplete = false;

@@ -1,4 +1,6 @@
 // How close a customer and the player are, and what the customer can do for him at that.
+
+import { MathUtils } from '../../api/math/MathUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { CDConstant, CDCustomer, type CDCustomerLevel, CDCustomerSkill } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
@@ -36,7 +38,7 @@ export function closenessAt(customerId: number, favor = favorOf(customerId)): Cl
   const next = CECustomerLevel.getNext(row);
   if (!next) return { row, next, share: 1, text: '已满级' };
   const [gained, span] = [favor - row.exp, next.exp - row.exp];
-  return { row, next, share: Math.min(Math.max(gained / span, 0), 1), text: `${Math.floor(gained)}/${span}` };
+  return { row, next, share: MathUtils.clamp(gained / span), text: `${Math.floor(gained)}/${span}` };
 }
 
 export function showCloseness(box: SceneNode, customerId: number, favor?: number): void {

@@ -5,7 +5,6 @@ import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
-import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { StringUtils } from '../../api/utils/StringUtils';
@@ -19,7 +18,7 @@ import { closableUnder, hasTicket, initChallengeCountBox, initFormationBox, onRe
 import { launchParam, offerSavedBattle } from '../battle/modes/launch';
 import { setDefFormations } from '../campaign/lineups';
 import { showCost } from '../kit/amounts';
-import { countDown } from '../kit/countDown';
+import { countToNext, nextMorning } from '../kit/countDown';
 import { fill } from '../kit/fill';
 import { claim } from '../kit/requests';
 import { rows } from '../kit/rows';
@@ -46,7 +45,7 @@ export class WndDominatorMain extends PrefabUIWnd {
     closableUnder(this, WndDominatorBattle);
     setDefFormations(E_BattleFormations.Dominator);
     initChallengeCountBox(this.need('challenge_count_box'), DominatorTest);
-    countToRefill(this.need('count_down'));
+    countToNext(this.need('count_down'), nextMorning, (ms) => `${TimerUtils.getTimeDesc(ms, 1)}后恢复次数`);
     initChapterBox(this.need('chapter_box'));
     const lineup = (): number[] => record().getHeroValues();
     const edit = (): unknown => WndDominatorSetHero.open(lineup(), E_BattleFormations.Dominator);
@@ -58,11 +57,6 @@ export class WndDominatorMain extends PrefabUIWnd {
 }
 
 WndMgr.register(WndDominatorMain, E_WndPriority.Normal);
-
-function countToRefill(label: SceneNode): void {
-  const morning = TimerUtils.getDayZeroTime(ITimer.getServerTime()) + E_Timer.Day;
-  countDown(label, morning, { text: (ms) => `${TimerUtils.getTimeDesc(ms, 1)}后恢复次数`, done: () => countToRefill(label) });
-}
 
 function initChapterBox(box: SceneNode): void {
   const bosses = CDEnergyBoss.dataMap.getValues();

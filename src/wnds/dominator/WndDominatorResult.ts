@@ -1,5 +1,6 @@
 // How much of the dominator's health is gone, and which of the rewards on the way there that earns.
 
+import { MathUtils } from '../../api/math/MathUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
@@ -10,17 +11,16 @@ import type { SceneNode } from '../../engine';
 import { SDDominator } from '../../shared/server_data/SDDominator';
 import { showMonster } from '../battle/modes/boxes';
 import { HeldWorld } from '../battle/ui/HeldWorld';
+import { HoldingWindow } from '../battle/ui/HoldingWindow';
 import { closable } from '../kit/closable';
 import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 const BOSS_HEIGHT = 200;
 const HEIGHT_WITHOUT_REWARD = 700;
 
-export class WndDominatorResult extends PrefabUIWnd {
-  private held!: HeldWorld;
+export class WndDominatorResult extends HoldingWindow {
   private closeWndCallback: (() => unknown) | null = null;
 
   override init(world: SBDWorld, closed: () => unknown): void {
@@ -36,7 +36,7 @@ export class WndDominatorResult extends PrefabUIWnd {
     if (!boss) return;
     const living = monsterMgr.bossMonster?.living;
     const most = (living ? living.maxHpV : boss.hp1) || 1;
-    const damage = living ? Math.min(Math.max(most - living.hp, 0), most) : 0;
+    const damage = living ? MathUtils.clamp(most - living.hp, 0, most) : 0;
     const [done, all] = [damage, most].map((amount) => StringUtils.getBigNumberShow(Math.floor(amount)));
     const count = SDDominator.getReward(boss, damage / most);
     fill(root, {
@@ -72,7 +72,6 @@ export class WndDominatorResult extends PrefabUIWnd {
     const { closeWndCallback } = this;
     this.closeWndCallback = null;
     closeWndCallback?.();
-    this.held.release();
     return super.destroy();
   }
 }

@@ -11,13 +11,13 @@ import { CEBattleSkill } from '../../shared/excel_extend/battle';
 import { getDominatorSkillList } from '../battle/data/skill/skillOffers';
 import { nextPrice, showPrice } from '../battle/modes/prices';
 import { HeldWorld } from '../battle/ui/HeldWorld';
+import { HoldingWindow } from '../battle/ui/HoldingWindow';
 import { SuspendTip } from '../com/SuspendTip';
 import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { ask } from '../kit/requests';
 import { guideNode, unname } from '../new_guide/guideNodes';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 const OFFERS = 9;
 const PICKS = 3;
@@ -29,8 +29,7 @@ interface Offer {
   isChosen: boolean;
 }
 
-export class WndDominatorSelectSkill extends PrefabUIWnd {
-  private held!: HeldWorld;
+export class WndDominatorSelectSkill extends HoldingWindow {
   private offers: Offer[] = [];
   private toldPick: (count: number) => void = () => {};
 
@@ -138,12 +137,6 @@ export class WndDominatorSelectSkill extends PrefabUIWnd {
   private letBegin(): void {
     const { world, isSame } = this.held;
     if (isSame && world.bossBattle) world.bossBattle.dominatorSkillSelectDone = true;
-  }
-
-  override destroy(): boolean {
-    if (this.destroyed) return false;
-    this.held.release();
-    return super.destroy();
   }
 }
 

@@ -5,6 +5,7 @@ import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDAgentRecord, CDHeroBase, CDPlayerWeapon } from '../../data/excel';
 import { Align, animate, Color, SceneNode, stopMotions } from '../../engine';
+import { addCopy } from '../kit/copies';
 import { fill, orHide } from '../kit/fill';
 import { GameIconUtils } from '../utils/GameIconUtils';
 
@@ -108,19 +109,13 @@ export class Showcase {
   private surround(behind: SceneNode, before: SceneNode): void {
     const { root } = this;
     const [ring, spark] = ['mid_light_6', 'mid_light_7'].map((name) => NodeUtils.need(root, name));
-    const copy = (template: SceneNode, layer: SceneNode): SceneNode => {
-      const node = NodeUtils.instantiate(template);
-      node.active = true;
-      layer.addChild(node);
-      return node;
-    };
     const wave = (): void => {
-      const node = copy(ring, behind);
+      const node = addCopy(behind, ring);
       const grow = { to: { scale: 1.618, opacity: 0 }, in: 0.618 };
       animate(node, [{ set: { scale: 0 } }, { to: { scale: 1 }, in: 1 }, grow, () => node.destroy()]);
     };
     const rise = (): void => {
-      const node = copy(spark, MathUtils.random(0, 1) ? before : behind);
+      const node = addCopy(MathUtils.random(0, 1) ? before : behind, spark);
       node.x = (0.5 - MathUtils.random(0, 999) / 1000) * ring.width;
       node.y = ring.y + MathUtils.random(20, 400);
       animate(node, [{ by: { y: 400 + MathUtils.random(20, 60), opacity: -200 }, in: 3 }, () => node.destroy()]);

@@ -5,16 +5,14 @@ import { Loader } from '../../api/io/Loader';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
-import { CDItemType } from '../../data/excel';
 import { GameReward } from '../../data/struct';
 import { ClipPlayer, Color, Prefab, type SceneNode } from '../../engine';
 import { SDK_Brisal } from '../../sdk/brisal/SDK_Brisal';
-import { E_AsyncEvent, E_CardPoolType, E_LuckDrawCount, E_ResSubType, E_RewardType } from '../../shared/enums';
-import { SDHero } from '../../shared/server_data/SDHero';
+import { E_AsyncEvent, E_CardPoolType, E_LuckDrawCount, E_RewardType } from '../../shared/enums';
 import { SDReward } from '../../shared/server_data/SDReward';
-import { SDWeapon } from '../../shared/server_data/SDWeapon';
 import { copies, gridWidth } from '../kit/copies';
 import { fill, orHide } from '../kit/fill';
+import { badgeOfPiece } from '../kit/pieces';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
@@ -151,17 +149,10 @@ function showCard(cell: SceneNode, [kind, id, num]: Card, star: number | null): 
   fill(cell, {
     item: !isCustomer,
     customer: orHide(isCustomer ? GameIconUtils.getCustomerImgUrl(id) : null),
-    grade: orHide(kind === E_RewardType.Res ? gradeOfPiece(id) : null),
+    grade: orHide(kind === E_RewardType.Res ? badgeOfPiece(id) : null),
     name: GameItemUtils.showAllForRewardTypeItemName ?? '',
     num: orHide(num === null ? null : `x${num}`),
   });
-}
-
-/** Pieces wear the badge of whom they belong to. */
-function gradeOfPiece(itemId: number): string | null {
-  const { sonType } = CDItemType.getData(itemId) ?? {};
-  if (sonType === E_ResSubType.HeroPiece) return GameIconUtils.getHeroScoreSpr(SDHero.getHeroId(itemId));
-  return sonType === E_ResSubType.WeaponPiece ? GameIconUtils.getWeaponScoreSpr(SDWeapon.getWeaponId(itemId)) : null;
 }
 
 WndMgr.register(WndDrawCardResult, E_WndPriority.Normal);

@@ -7,7 +7,7 @@ import { CEDrawRank } from '../../shared/excel_extend/draw';
 import { fill } from '../kit/fill';
 import { type RankEntry, showBand, showPlace, UNRANKED } from '../kit/ranks';
 import { ask } from '../kit/requests';
-import { rewardsOf, showRewards } from '../kit/rewards';
+import { rewardsIn, showRewards } from '../kit/rewards';
 import { rows } from '../kit/rows';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { partyOf } from './parties';
@@ -44,8 +44,7 @@ export class WndDrawPartyReward extends PrefabUIWnd {
     const reward = rank > 0 ? CEDrawRank.getReward(cardPoolId, rank) : null;
     showPlace(me, rank, rank > 0 ? rank : '未上榜');
     fill(me, { reward_list: !!reward });
-    if (reward)
-      showRewards(NodeUtils.need(me, 'reward_list'), rewardsOf(reward.rewardItem, reward.rewardNum, reward.rewardType), { scale: 0.7 });
+    if (reward) showRewards(NodeUtils.need(me, 'reward_list'), rewardsIn(reward), { scale: 0.7 });
   }
 }
 

@@ -15,6 +15,7 @@ import { launchParam } from '../battle/modes/launch';
 import { WndBattle } from '../battle/ui/WndBattle';
 import { SuspendTip } from '../com/SuspendTip';
 import { closable } from '../kit/closable';
+import { addCopy } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { HeroPicker } from '../kit/HeroPicker';
 import { WndTrans } from '../login/WndTrans';
@@ -62,12 +63,7 @@ export class WndDungeonSelectHero extends PrefabUIWnd {
   /** Each condition once: the camps, then the stars. */
   private initNeedBox(box: SceneNode): void {
     const [camps, stars] = [this.config.needCamp, this.config.needStar].map((list) => [...new Set(list)].filter((value) => value > 0));
-    const add = (name: string): SceneNode => {
-      const copy = NodeUtils.instantiate(NodeUtils.need(box, name));
-      copy.active = true;
-      box.addChild(copy);
-      return copy;
-    };
+    const add = (name: string): SceneNode => addCopy(box, NodeUtils.need(box, name));
     fill(box, { condition: camps.length + stars.length === 0 && ['无', true] });
     for (const [i, value] of [...camps, ...stars].entries()) {
       if (i > 0) add('gap');

@@ -21,7 +21,7 @@ import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { float } from '../kit/motions';
 import { claim } from '../kit/requests';
-import { rewardsOf, showRewards } from '../kit/rewards';
+import { rewardsIn, showRewards } from '../kit/rewards';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
@@ -99,7 +99,7 @@ function initSelectBox(box: SceneNode): void {
 
 /** Lessons and quests lead to the stage that is next. */
 function showStage(cell: SceneNode, stage: CDExerciseBasic, isNext: boolean): void {
-  const { id, title, rewardType, rewardItem, rewardNum } = stage;
+  const { id, title } = stage;
   const { passTime = 0, recvTime = 0 } = record().getChallengePassLog(id) ?? {};
   const [challenge, receive] = ['btn_challenge', 'btn_receive'].map((name) => NodeUtils.need(cell, name));
   unname(cell);
@@ -123,7 +123,7 @@ function showStage(cell: SceneNode, stage: CDExerciseBasic, isNext: boolean): vo
     rw_complete: recvTime > 0,
   });
   RedPointUtils.setRedPoint(receive, [[E_RedPointType.DungeonUniverseCanReceiveReward, id]]);
-  showRewards(NodeUtils.need(cell, 'reward_list'), rewardsOf(rewardItem, rewardNum, rewardType), { scale: 0.62 });
+  showRewards(NodeUtils.need(cell, 'reward_list'), rewardsIn(stage), { scale: 0.62 });
   showBuffs(NodeUtils.need(cell, 'buff_info'), stage);
   showMonsters(cell, stage);
 }

@@ -13,7 +13,7 @@ import { loaded } from '../kit/loaded';
 import { showPerson } from '../kit/person';
 import { type RankEntry, showPlace, UNRANKED } from '../kit/ranks';
 import { ask } from '../kit/requests';
-import { rewardsOf, showRewards } from '../kit/rewards';
+import { rewardsIn, showRewards } from '../kit/rewards';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 const { Challenge } = E_ServerActivityType;
@@ -26,9 +26,9 @@ export class WndDungeonUniverseRank extends PrefabUIWnd {
 
   private show(myRank: RankEntry, rankList: readonly RankEntry[]): void {
     closable(this);
-    for (const { rankType, rank, rewardType, rewardItem, rewardNum } of CDRankReward.dataMap.getValues()) {
-      const list = rankType === Challenge && NodeUtils.getChildByName(this, `prize_${rank}/reward_list`);
-      if (list) showRewards(list, rewardsOf(rewardItem, rewardNum, rewardType));
+    for (const row of CDRankReward.dataMap.getValues()) {
+      const list = row.rankType === Challenge && NodeUtils.getChildByName(this, `prize_${row.rank}/reward_list`);
+      if (list) showRewards(list, rewardsIn(row));
     }
     this.list('scroll_view_root', 'board_item', rankList, showClimber, { cellDy: 8 });
     showClimber(this.need('my_item'), myRank);

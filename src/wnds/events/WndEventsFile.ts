@@ -48,7 +48,9 @@ export class WndEventsFile extends PrefabUIWnd {
     fill(this, {
       house_level: `万事屋 Lv.${Math.max(level, 1)}`,
       limit: `委托栏位：${now?.eventLimit ?? 0}${next && next.eventLimit > (now?.eventLimit ?? 0) ? ` → ${next.eventLimit}` : ''}`,
-      ...{ btn_upgrade: !!next, cost_box: !!next, exp: next ? true : '已满级' },
+      btn_upgrade: !!next,
+      cost_box: !!next,
+      exp: next ? true : '已满级',
     });
     if (!next) return;
     showNeed(this.need('exp'), experience, CEEventHouseLevel.eventHouseLevelNeedExp.get(level + 1) ?? 0);

@@ -107,7 +107,10 @@ export class WndEventsHandlePage extends PrefabUIWnd {
       const taken = seats.filter((id) => id > 0);
       unname(cell);
       fill(cell, {
-        ...{ bond: seat === BOND, 'bond/text': isNormal ? '羁绊位' : '专属位', plus: !heroId && !isSent, hero_head: heroId > 0 },
+        bond: seat === BOND,
+        'bond/text': isNormal ? '羁绊位' : '专属位',
+        plus: !heroId && !isSent,
+        hero_head: heroId > 0,
         '': () => isSent || WndEventsSelectHero.open(seat, taken),
       });
       if (!i && !isSent && !taken.length) weakNode(cell, TASKS);

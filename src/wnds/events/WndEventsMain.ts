@@ -5,6 +5,7 @@ import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
+import type { CDEventBase } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_EventMgr, type Event, EventMgr, ExpendItem } from '../../data/struct';
 import { Color, type SceneNode } from '../../engine';
@@ -121,7 +122,7 @@ export class WndEventMain extends PrefabUIWnd {
     const row = caseOf(event);
     if (!row) return;
     const { sdPlayer } = MyServer;
-    const { index, customerId, dealTime, dealResultLevel, deployExclusiveHero } = event;
+    const { index, customerId, dealTime, dealResultLevel } = event;
     const status = SDEvent.getEventStatus(event, sdPlayer);
     const isDone = status === DealComplete;
     const isSent = status !== NotDeal;
@@ -130,19 +131,15 @@ export class WndEventMain extends PrefabUIWnd {
       event_name: row.eventName,
       event_bg: GameIconUtils.getEventBuildingSpr(row.triggerPlace),
       customer_node: GameIconUtils.getCustomerImgUrl(customerId),
-      ...{ event_complete: isSent, event_dealing: isSent && !isDone, handling: isSent && !isDone, complete: isDone },
+      event_complete: isSent,
+      event_dealing: isSent && !isDone,
+      handling: isSent && !isDone,
+      complete: isDone,
     });
     NodeUtils.need(cell, 'event_bg').color = COLOURS[row.grade] ?? WHITE;
-    const normal = row.eventType === E_BIZEventType.Normal ? event.getDeployNormalHeroValues().filter((id) => id > 0) : [];
-    const heroes = normal.length ? normal : [deployExclusiveHero].filter((id) => id > 0);
-    copies(NodeUtils.need(cell, 'event_hero'), NodeUtils.need(cell, 'hero_item'), isSent ? heroes : [], (head, id) =>
-      GameItemUtils.showHeroHead(head, id),
-    );
+    showCaseHeroes(cell, event, row, isSent);
     const result = isDone ? dealResultLevel : isSent ? E_BIZEventResult.CLevel : E_BIZEventResult.SLevel;
-    const list = NodeUtils.need(cell, 'event_reward_list');
-    copies(list, NodeUtils.need(cell, 'event_reward'), rewardsFor(row, result), (box, [, id, count]) =>
-      fill(box, { reward_icon: GameIconUtils.getResIcon(E_RewardType.Res, id), reward_num: count ? `x${count}` : '' }),
-    );
+    const list = showCaseRewards(cell, row, result);
     const end = endOf(event);
     // A case that nobody takes is gone only after its last moment.
     countDown(NodeUtils.need(cell, 'event_count_down'), isDone ? 0 : isSent ? end : end + 1, {
@@ -198,7 +195,9 @@ function drawPlace(cell: SceneNode): void {
   const draw = (): void => {
     const isFull = SDEvent.isReachedMaxEventCount(MyServer.sdPlayer);
     fill(box, {
-      ...{ no_event: !isFull, icon_more_guest: !isFull, event_lock: isFull },
+      no_event: !isFull,
+      icon_more_guest: !isFull,
+      event_lock: isFull,
       need_num: isFull ? null : [`${MyGameMood.customerNum}/${neededArrivals()}`, true],
     });
   };
@@ -207,3 +206,20 @@ function drawPlace(cell: SceneNode): void {
 }
 
 WndMgr.register(WndEventMain, E_WndPriority.Normal);
+
+function showCaseHeroes(cell: SceneNode, event: Event, row: CDEventBase, isSent: boolean): void {
+  const normal = row.eventType === E_BIZEventType.Normal ? event.getDeployNormalHeroValues().filter((id) => id > 0) : [];
+  const heroes = normal.length ? normal : [event.deployExclusiveHero].filter((id) => id > 0);
+  copies(NodeUtils.need(cell, 'event_hero'), NodeUtils.need(cell, 'hero_item'), isSent ? heroes : [], (head, id) =>
+    GameItemUtils.showHeroHead(head, id),
+  );
+}
+
+/** Gives the list, to which a lesson points. */
+function showCaseRewards(cell: SceneNode, row: CDEventBase, result: E_BIZEventResult): SceneNode {
+  const list = NodeUtils.need(cell, 'event_reward_list');
+  copies(list, NodeUtils.need(cell, 'event_reward'), rewardsFor(row, result), (box, [, id, count]) =>
+    fill(box, { reward_icon: GameIconUtils.getResIcon(E_RewardType.Res, id), reward_num: count ? `x${count}` : '' }),
+  );
+  return list;
+}

@@ -14,7 +14,7 @@ import { claimState, showClaim } from '../kit/claims';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { claim } from '../kit/requests';
-import { rewardsOf, showRewards } from '../kit/rewards';
+import { rewardsIn, showRewards } from '../kit/rewards';
 import { rows } from '../kit/rows';
 import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
@@ -34,18 +34,19 @@ export class WndFunctionPreview extends PrefabUIWnd {
 }
 
 function showFeature(cell: SceneNode, row: CDUnlockFeature): void {
-  const { id, feature, text, rank, rewardItem, rewardNum, rewardType } = row;
+  const { id, feature, text, rank } = row;
   const player = MyServer.sdPlayer;
   const isOpen =
     FeatureUnLockUtils.isFeatureUnlock(player, id) || (id === E_GameFeature.Street && SDVenue.isVenueOpen(player, E_BIZVenueType.Street));
   const state = claimState(isOpen, player.guideMgr.getFeatureUnlockRewardLog(id) > 0);
   showClaim(cell, state);
   fill(cell, {
-    ...{ rank, feature_name: feature },
+    rank,
+    feature_name: feature,
     feature_text: isOpen ? text : FeatureUnLockUtils.getUnlockTipString(player, id) || row.title2 || row.title,
     btn_receive: [state === 'ready', () => claim('guide/RecvFeatureReward', { featureId: id })],
   });
-  showRewards(NodeUtils.need(cell, 'reward_list'), rewardsOf(rewardItem, rewardNum, rewardType), { scale: 0.6 });
+  showRewards(NodeUtils.need(cell, 'reward_list'), rewardsIn(row), { scale: 0.6 });
 }
 
 WndMgr.register(WndFunctionPreview, E_WndPriority.Normal);

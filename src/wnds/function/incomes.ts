@@ -25,7 +25,8 @@ export const hallIncomes = (): Income[] =>
     if (id === E_BIZVenueType.Mansion || id === E_BIZVenueType.Street) return [];
     const income = SDBusiness.getIndependentVenueIncomePerMin(MyServer.sdPlayer, id);
     return {
-      ...{ name: CDVenue.getData(id)?.name ?? '', icon: GameIconUtils.getVenueSpr(id, 'icon') },
+      name: CDVenue.getData(id)?.name ?? '',
+      icon: GameIconUtils.getVenueSpr(id, 'icon'),
       amounts: [Coin, Book, EnergyShards].map((res) => [res, income.get(res) ?? 0] as const),
     };
   });

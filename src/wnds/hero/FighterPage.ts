@@ -176,7 +176,11 @@ export class FighterPage {
       return this.bottomShowHeroKeyList;
     };
     const cells = rows(this.page, 'scroll_view_root', 'hero_card', list, draw, {
-      ...{ cellDx: 14, cellDy: 12, paddingTop: 6, paddingDown: 20, paddingLeft: 44 },
+      cellDx: 14,
+      cellDy: 12,
+      paddingTop: 6,
+      paddingDown: 20,
+      paddingLeft: 44,
       on: [StartingTeam, HeroMgr, EVENT_Move_Hero_Node],
     });
     this.showCards = () => cells.show(list());

@@ -1,5 +1,6 @@
 // A hero as he is, or as he would be at the top: his figure, skills and attributes.
 import { IAsync } from '../../api/event/IAsync';
+import { MathUtils } from '../../api/math/MathUtils';
 import { Button } from '../../api/nodes/button/Button';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { CDHeroBase } from '../../data/excel';
@@ -51,7 +52,7 @@ const TOP_STAR = 10;
 const NAME_COLOURS = [0xfba535, 0xf25353, 0xc771f9, 0x6dd8c3, 0xff796a, 0xfcb5ff].map(
   (rgb) => new Color(rgb >> 16, (rgb >> 8) & 255, rgb & 255),
 );
-const getHeroNameColor = (star: number): Color => NAME_COLOURS[Math.min(Math.max(star - 5, 0), NAME_COLOURS.length - 1)];
+const getHeroNameColor = (star: number): Color => NAME_COLOURS[MathUtils.clamp(star - 5, 0, NAME_COLOURS.length - 1)];
 const JOB_TIP = '这是格斗家的打工属性，会影响格斗家在街区店铺打工的评级。打工属性可以通过格斗家升星提升。';
 const VALUE_COLOUR = '#1794bd';
 

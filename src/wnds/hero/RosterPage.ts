@@ -63,7 +63,11 @@ export class RosterPage {
     const camps = campTabs(this.need('select_team_box'), () => showCamp());
     const list = (): CDHeroBase[] => getRosterHeroList(camps.key);
     const cells = rows(this.page, 'scroll_view_root', 'roster_hero_node', list, (cell, row) => this.drawHero(cell, row), {
-      ...{ cellDx: 14, cellDy: 14, paddingTop: 6, paddingDown: 20, paddingLeft: 21 },
+      cellDx: 14,
+      cellDy: 14,
+      paddingTop: 6,
+      paddingDown: 20,
+      paddingLeft: 21,
       on: [
         [Hero, E_Hero.STAR_LEVEL, E_Hero.RECEIVED_INTEGRAL_LEVEL],
         [HeroMgr, E_HeroMgr.HERO],

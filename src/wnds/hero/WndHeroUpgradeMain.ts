@@ -76,7 +76,9 @@ export class WndHeroUpgradeMain extends PrefabUIWnd {
           build: (page) => this.draws.push(new InfoPage(this, page).draw),
         },
         {
-          ...{ key: E_HeroUpgradeMainPage.Equipment, button: 'tab_2', page: 'equipment_box' },
+          key: E_HeroUpgradeMainPage.Equipment,
+          button: 'tab_2',
+          page: 'equipment_box',
           build: (page) => {
             this.bindSwitches(page);
             this.draws.push(new HeroEquipTab(page, () => this.heroId).draw);

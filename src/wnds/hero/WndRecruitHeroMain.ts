@@ -45,10 +45,17 @@ export class WndRecruitHeroMain extends PrefabUIWnd {
     const wanted = rank(CEPlayerExp.levelAllConfig.get(dimension)?.get(level));
     const can = SDHeroRecruit.canRecruit(player, visit);
     fill(this, {
-      ...{ hero_name: hero, 'speech/icon': icon, need_level: `Lv.${level}` },
-      ...{ attr_icon: icon, attr_name: name, reach_condition: wanted },
+      hero_name: hero,
+      'speech/icon': icon,
+      need_level: `Lv.${level}`,
+      attr_icon: icon,
+      attr_name: name,
+      reach_condition: wanted,
       attr_level: rank(CEPlayerExp.getConfig(dimension, player.getProperty(dimension))),
-      ...{ can, btn_recruit: can, can_not: !can, btn_exercise: !can },
+      can,
+      btn_recruit: can,
+      can_not: !can,
+      btn_exercise: !can,
       can_not_tip: `<color=#512811>馆长的${marked(name)}需要达到${marked(wanted)}，${hero}才会对格斗馆感兴趣。</color>`,
     });
   }

@@ -9,16 +9,15 @@ import { CDItemType, CDPlayerProperty, CDPlayerWeapon, type CDWeaponTopped } fro
 import { MyServer } from '../../data/MyServer';
 import { E_Weapon, Weapon } from '../../data/struct';
 import { Color, type SceneNode } from '../../engine';
-import { E_AsyncEvent, E_RedPointType, E_ResSubType, E_RewardType, E_TaskType } from '../../shared/enums';
+import { E_AsyncEvent, E_RedPointType, E_RewardType, E_TaskType } from '../../shared/enums';
 import { CEWeaponTopped } from '../../shared/excel_extend/weapon';
-import { SDHero } from '../../shared/server_data/SDHero';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
 import { SDRes } from '../../shared/server_data/SDRes';
-import { SDWeapon } from '../../shared/server_data/SDWeapon';
 import { SuspendTip } from '../com/SuspendTip';
 import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
+import { badgeOfPiece } from '../kit/pieces';
 import { ask } from '../kit/requests';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { NEW_GUIDE_FIND_NODE_EVENT } from '../new_guide/guideEvents';
@@ -34,13 +33,6 @@ const BUTTONS = ['button_rise', 'button_upgrade'];
 const TASKS = [E_TaskType.WeaponEvolveCount, E_TaskType.WeaponEvolveLevel, E_TaskType.WeaponForgingCount];
 const SHORT = new Color(0xec, 0x3b, 0x3b);
 const ENOUGH = new Color(0x27, 0xbe, 0x1c);
-
-/** Pieces show whose they are. */
-function badgeOf(itemId: number): string | null {
-  const { sonType } = CDItemType.getData(itemId) ?? {};
-  if (sonType === E_ResSubType.HeroPiece) return GameIconUtils.getHeroScoreSpr(SDHero.getHeroId(itemId));
-  return sonType === E_ResSubType.WeaponPiece ? GameIconUtils.getWeaponScoreSpr(SDWeapon.getWeaponId(itemId)) : null;
-}
 
 export class WndWeaponUpgradeInterface extends StepTrackWnd {
   protected override readonly shaken = ['previous_num', 'next_num'];
@@ -122,7 +114,7 @@ export class WndWeaponUpgradeInterface extends StepTrackWnd {
 
   private drawCost(cell: SceneNode, id: number, needed: number): void {
     const held = SDRes.getResNum(MyServer.sdPlayer, id);
-    const badge = badgeOf(id);
+    const badge = badgeOfPiece(id);
     fill(cell, {
       quality_bg: GameIconUtils.getItemQualityBg(CDItemType.getData(id)?.quality ?? 1),
       icon: GameIconUtils.getResIcon(E_RewardType.Res, id),

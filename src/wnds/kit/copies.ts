@@ -1,3 +1,4 @@
+import { MathUtils } from '../../api/math/MathUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import type { SceneNode } from '../../engine';
 
@@ -21,6 +22,14 @@ export function copies<T>(
   }
 }
 
+/** One more copy of a template, which may itself be hidden. */
+export function addCopy(box: SceneNode, template: SceneNode, zIndex?: number): SceneNode {
+  const copy = NodeUtils.instantiate(template);
+  copy.active = true;
+  box.addChild(copy, zIndex);
+  return copy;
+}
+
 /** Of a grid that keeps what doesn't fill a line in its middle. */
 export const gridWidth = (template: SceneNode, count: number, perLine: number, gap = 10): number =>
-  Math.min(Math.max(count, 1), perLine) * (template.width + gap) - gap;
+  MathUtils.clamp(count, 1, perLine) * (template.width + gap) - gap;

@@ -24,6 +24,19 @@ export function countDown(label: SceneNode, endTime: number, options: CountDown 
   tick(label, endTime, options);
 }
 
+/** The same to a moment that comes again and again; `next` tells the first one after a time. */
+export function countToNext(label: SceneNode, next: (now: number) => number, text: CountDown['text']): void {
+  countDown(label, next(ITimer.getServerTime()), { text, done: () => countToNext(label, next, text) });
+}
+
+export const nextMorning = (now: number): number => TimerUtils.getDayZeroTime(now) + E_Timer.Day;
+
+/** Draws now, and each second as long as the owner lives. */
+export function everySecond(owner: SceneNode, draw: () => unknown): void {
+  ITimer.loop(E_Timer.Second, owner, draw);
+  draw();
+}
+
 export function stopCountDown(label: SceneNode): void {
   ITimer.clear(label, tick);
 }

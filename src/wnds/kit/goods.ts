@@ -13,7 +13,7 @@ import { GameIconUtils } from '../utils/GameIconUtils';
 import { discountText } from '../utils/itemPrices';
 import { fill } from './fill';
 import { buy } from './requests';
-import { type Reward, rewardsOf, showRewards } from './rewards';
+import { type Reward, rewardsIn, showRewards } from './rewards';
 
 export const isSoldOut = (goods: CDShopGoods): boolean => CEShopGoods.isSoldOut(MyServer.sdPlayer, goods);
 
@@ -23,11 +23,11 @@ export const byStock = (a: CDShopGoods, b: CDShopGoods): number => Number(isSold
 /** What the player gets, packs opened. */
 export function contentsOf({ itemType, rewardItem, rewardNum }: CDShopGoods): Reward[] {
   const all = GoodsUtils.resolving([itemType], [rewardItem], [rewardNum], MyServer.sdPlayer);
-  return rewardsOf(all.rewardItem, all.rewardNum, all.rewardType);
+  return rewardsIn(all);
 }
 
 /** "限购3次(1/3)", nothing without a limit. */
-export function stockText({ id, stock }: CDShopGoods): string {
+function stockText({ id, stock }: CDShopGoods): string {
   const bought = MyServer.sdPlayer.shopMgr.getGoods(id)?.buyGoodsCount ?? 0;
   return stock > 0 ? `限购${stock}次(${bought}/${stock})` : '';
 }

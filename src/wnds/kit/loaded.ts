@@ -1,11 +1,10 @@
 // Opens windows that show what only the server knows.
 import { Loader } from '../../api/io/Loader';
-import { pause } from '../../api/timer/until';
 import { SuspendTip } from '../com/SuspendTip';
 import type { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { retryFor } from './retry';
 
 const TRIES = 3;
-const PAUSE_MS = 200;
 
 /**
  * For `init`: loads the layout and asks the server side by side, then shows both together. Until then the window hides nothing. When
@@ -23,16 +22,11 @@ export async function loaded<T>(
   const { fullScreen, wndAutoMask } = wnd;
   wnd.fullScreen = wnd.wndAutoMask = false;
   Loader.loadRes(`prefabs/${path}`, 'prefab');
-  let answer: T | null = null;
-  for (let tries = 1; !answer && tries <= TRIES; tries++) {
-    if (tries > 1) await pause(wnd, PAUSE_MS);
-    answer = await question();
-    if (wnd.destroyed) return;
-  }
+  const answer = await retryFor(wnd, TRIES, question);
+  if (wnd.destroyed) return;
   if (answer) {
-    const found = answer;
     Object.assign(wnd, { fullScreen, wndAutoMask });
-    wnd.loadUIPrefab(path, () => show(found));
+    wnd.loadUIPrefab(path, () => show(answer));
   } else {
     wnd.close();
     SuspendTip.add(failure);

@@ -2,11 +2,12 @@
 import type { ValueOf } from '../../api/net/kinds';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { Color, type SceneNode } from '../../engine';
+import type { Prize } from '../../shared/Prize';
 import type { RankEntry as Entry } from '../../shared/protocols/gameServer/common';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { fill, orHide } from './fill';
 import { nameOf, showPerson } from './person';
-import { rewardsOf, showRewards } from './rewards';
+import { rewardsIn, showRewards } from './rewards';
 
 export type RankEntry = ValueOf<typeof Entry>;
 const VACANT = new Color(0x38, 0xf7, 0x96);
@@ -15,25 +16,25 @@ const VACANT = new Color(0x38, 0xf7, 0x96);
 export const UNRANKED: RankEntry = { rank: 0, score: 0 };
 
 /** The last place of a band, and its rewards. */
-export interface Band {
+export interface Band extends Prize {
   readonly rank: number;
-  readonly rewardType: readonly number[];
-  readonly rewardItem: readonly number[];
-  readonly rewardNum: readonly number[];
 }
 
-/** The first three places have medals ("medal"), all others a text ("index_num"). */
+/** The picture for one of the first three places. */
+export const medalOf = (rank: number): string | null => (rank >= 1 && rank <= 3 ? `images/uis/rank/icon_rank_${rank}` : null);
+
+/** A place with a medal shows it ("medal"), all others a text ("index_num"). */
 export function showPlace(cell: SceneNode, rank: number, text: string | number = rank): void {
-  const hasMedal = rank >= 1 && rank <= 3;
-  fill(cell, { medal: hasMedal && [`images/uis/rank/icon_rank_${rank}`, true], index_num: !hasMedal && [text, true] });
+  const medal = medalOf(rank);
+  fill(cell, { medal: orHide(medal), index_num: !medal && [text, true] });
 }
 
 /** A band with its places and its rewards ("reward_list"). */
 export function showBand(cell: SceneNode, bands: readonly Band[], index: number): void {
-  const { rank, rewardType, rewardItem, rewardNum } = bands[index];
+  const { rank } = bands[index];
   const first = (bands[index - 1]?.rank ?? 0) + 1;
   showPlace(cell, rank, first < rank ? `${first}-${rank}` : rank);
-  showRewards(NodeUtils.need(cell, 'reward_list'), rewardsOf(rewardItem, rewardNum, rewardType), { scale: 0.7 });
+  showRewards(NodeUtils.need(cell, 'reward_list'), rewardsIn(bands[index]), { scale: 0.7 });
 }
 
 /** The first three ("rank_1" to "rank_3"). Places that nobody has earned wait. */

@@ -3,6 +3,7 @@ import { Button, type OnButton } from '../../api/nodes/button/Button';
 import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
 import type { SceneNode } from '../../engine';
 import { E_RewardType } from '../../shared/enums';
+import type { Prize } from '../../shared/Prize';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { copies } from './copies';
 
@@ -14,6 +15,7 @@ export const rewardsOf = (ids: readonly number[], counts: readonly number[], kin
 
 const ROW = { vertical: false, cellDx: 8, autoInMiddle: true };
 const GRID = { cellDx: 10, cellDy: 10, paddingTop: 10, paddingDown: 10, autoInMiddle: true };
+export const rewardsIn = ({ rewardType, rewardItem, rewardNum }: Prize): Reward[] => rewardsOf(rewardItem, rewardNum, rewardType);
 
 const templates = new WeakMap<SceneNode, SceneNode>();
 

@@ -32,8 +32,12 @@ function showSkill(cell: SceneNode, { id, unlockSkill, effectShow, smallType }: 
   const player = MyServer.sdPlayer;
   const isActive = id <= player.talentMgr.activeProcessId;
   fill(cell, {
-    ...{ skill_name: unlockSkill, skill_desc: effectShow, skill_icon: GameIconUtils.getTalentSkillSpr(smallType) },
-    ...{ get: isActive, locked_word: !isActive, tip: !isActive && id !== SDTalent.getNextSkill(player)?.id },
+    skill_name: unlockSkill,
+    skill_desc: effectShow,
+    skill_icon: GameIconUtils.getTalentSkillSpr(smallType),
+    get: isActive,
+    locked_word: !isActive,
+    tip: !isActive && id !== SDTalent.getNextSkill(player)?.id,
   });
   fill(NodeUtils.need(cell, 'skill_spr'), { lock: !isActive, mask: !isActive });
 }

@@ -172,8 +172,14 @@ class Detail {
     const weapon = weapons().getWeapon(id);
     const isUsed = !!weapon && id === weapons().useWeaponId;
     fill(box, {
-      ...{ weapon_icon: GameIconUtils.getWeaponSpr(id), weapon_name: row?.name, weapon_level: weapon ? `Lv.${weapon.level}` : '未拥有' },
-      ...{ btn_use: !!weapon && !isUsed, in_use: isUsed, btn_level_up: !!weapon, btn_star_up: !!weapon, get_way_box: !weapon },
+      weapon_icon: GameIconUtils.getWeaponSpr(id),
+      weapon_name: row?.name,
+      weapon_level: weapon ? `Lv.${weapon.level}` : '未拥有',
+      btn_use: !!weapon && !isUsed,
+      in_use: isUsed,
+      btn_level_up: !!weapon,
+      btn_star_up: !!weapon,
+      get_way_box: !weapon,
       btn_reset: !!weapon && weapon.level > 1 && !isLent(id),
     });
     const stars = weaponTier(weapon?.topped ?? 1);
@@ -223,9 +229,14 @@ class Detail {
       else JumpPageUtils.storePage(need, 0);
     };
     fill(this.box, {
-      ...{ weapon_sp: text, get_way_desc: getWeaponGetWayDesc(way), get_way_title: way === ActivityUnlock },
-      ...{ ad_progress: isAd, btn_unlock: [isAd, unlock], btn_jump: [!isAd, go] },
-      ...{ 'ad_progress/progress': Math.min(watched / need, 1), progress_num: `${watched}/${need}` },
+      weapon_sp: text,
+      get_way_desc: getWeaponGetWayDesc(way),
+      get_way_title: way === ActivityUnlock,
+      ad_progress: isAd,
+      btn_unlock: [isAd, unlock],
+      btn_jump: [!isAd, go],
+      'ad_progress/progress': Math.min(watched / need, 1),
+      progress_num: `${watched}/${need}`,
     });
     NodeUtils.need(this.box, 'btn_unlock').gray = !isReady;
   }

@@ -7,6 +7,7 @@ import { CDCustomer, CDHeroBase, CDMainPlot } from '../../data/excel';
 import type { SceneNode } from '../../engine';
 import { E_ActivateType, E_BIZCustomerType, E_RewardType, E_TaskType } from '../../shared/enums';
 import { CEPlotQuest } from '../../shared/excel_extend/plot';
+import { addCopy } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { GameItemUtils } from '../utils/GameItemUtils';
@@ -63,12 +64,7 @@ export class WndWishTask extends PrefabUIWnd {
 
   private showRewards({ rewardType, rewardItem, rewardNum }: CDMainPlot): void {
     const list = this.need('reward_list');
-    const add = (template: string): SceneNode => {
-      const cell = NodeUtils.instantiate(this.need(template));
-      cell.active = true;
-      list.addChild(cell);
-      return cell;
-    };
+    const add = (template: string): SceneNode => addCopy(list, this.need(template));
     for (const [i, kind] of rewardType.entries()) {
       const id = rewardItem[i];
       if (kind === E_RewardType.Res) GameItemUtils.showRes(add('reward_item'), id, rewardNum[i]);

@@ -64,8 +64,11 @@ export class WndChangeHead extends PrefabUIWnd {
     const draw = (cell: SceneNode, { id }: Look): void => {
       const isNoTitle = tab === Title && id === DEFAULT;
       fill(cell, {
-        ...{ picture: isNoTitle ? null : [kind.picture(id), true], 'no_title?': isNoTitle },
-        ...{ in_use: id === worn(tab), lock: !isUsable(id), selected: id === this.selecting[tab] },
+        picture: isNoTitle ? null : [kind.picture(id), true],
+        'no_title?': isNoTitle,
+        in_use: id === worn(tab),
+        lock: !isUsable(id),
+        selected: id === this.selecting[tab],
         '': () => this.select(tab, id),
       });
       RedPointUtils.setRedPoint(cell, [[kind.badge, id]]);
@@ -95,8 +98,13 @@ export class WndChangeHead extends PrefabUIWnd {
     const isWorn = worn(tab) === id;
     const isTimed = isUsable && id !== DEFAULT && continueTime > 0;
     fill(this, {
-      ...{ select_name: name, select_content: text, lock_tip: !isUsable, time: isTimed },
-      ...{ btn_lock: !isUsable, btn_use: isUsable && !isWorn, using_state: isUsable && isWorn },
+      select_name: name,
+      select_content: text,
+      lock_tip: !isUsable,
+      time: isTimed,
+      btn_lock: !isUsable,
+      btn_use: isUsable && !isWorn,
+      using_state: isUsable && isWorn,
     });
     if (isTimed) FrameTitleUtils.leftTimeShow(this.need('time'), id, continueTime, tab === Title);
     this.initDoneMap.get(tab)?.show();

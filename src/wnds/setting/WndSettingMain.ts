@@ -64,7 +64,9 @@ export class WndSettingMain extends PrefabUIWnd {
     const { NewPlayerTitle, NewPlayerAvatarFrame, NewPlayerAvatar } = E_RedPointType;
     RedPointUtils.setRedPoint(head, [[NewPlayerTitle], [NewPlayerAvatarFrame], [NewPlayerAvatar]]);
     fill(this, {
-      ...{ fp: StringUtils.getBigNumberShow(Math.floor(playerInfo.power)), uid: playerId, server: playerInfo.serverName },
+      fp: StringUtils.getBigNumberShow(Math.floor(playerInfo.power)),
+      uid: playerId,
+      server: playerInfo.serverName,
       btn_change_name: () => WndChangeName.open(),
       btn_copy: () => copyText(this, this.need('uid', TextLabel).text),
       btn_more: () => WndPlayerLevelInfo.open(),

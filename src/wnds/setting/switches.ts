@@ -16,18 +16,24 @@ export interface Switch {
 
 export const switches: readonly Switch[] = [
   {
-    ...{ name: 'music', key: '__music_toggle_state__everyone__', reason: 'WndSettingMain_PLAY_STOP_MUSIC' },
+    name: 'music',
+    key: '__music_toggle_state__everyone__',
+    reason: 'WndSettingMain_PLAY_STOP_MUSIC',
     reasons: () => AudioMgr.setStopMusic,
     silence: AudioMgr.wndSetStopMusic,
     resume: AudioMgr.wndSetResumeMusic,
   },
   {
-    ...{ name: 'music_effect', key: '__effect_toggle_state__everyone__', reason: 'WndSettingMain_PLAY_STOP_EFFECT' },
+    name: 'music_effect',
+    key: '__effect_toggle_state__everyone__',
+    reason: 'WndSettingMain_PLAY_STOP_EFFECT',
     reasons: () => AudioMgr.setStopEffect,
     silence: AudioMgr.stopAllEffects,
   },
   {
-    ...{ name: 'shake', key: '__shake_toggle_state__everyone__', reason: 'WndSettingMain_PLAY_STOP_SHAKE' },
+    name: 'shake',
+    key: '__shake_toggle_state__everyone__',
+    reason: 'WndSettingMain_PLAY_STOP_SHAKE',
     reasons: () => BDScreen.vibratePauseMap,
   },
 ];

@@ -1,4 +1,6 @@
 // Asks how many of some goods the player wants for his diamonds, or for another resource.
+
+import { MathUtils } from '../../api/math/MathUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import type { CDShopGoods } from '../../data/excel';
@@ -51,7 +53,7 @@ export class WndDiamondBuy extends PrefabUIWnd {
 
   private show(count: number): void {
     const { most, goods } = this;
-    this.count = Math.min(Math.max(count, 1), most);
+    this.count = MathUtils.clamp(count, 1, most);
     this.need('slider', Slider).value = most > 1 ? (this.count - 1) / (most - 1) : 1;
     fill(this, { count: this.count });
     const cost = goods.buyPrice[0] * this.count;

@@ -1,5 +1,6 @@
 // The season's pass: rewards for its levels, and the tasks that bring experience.
 import { AudioMgr } from '../../api/audio/AudioMgr';
+import { MathUtils } from '../../api/math/MathUtils';
 import type { ItemCells } from '../../api/nodes/list/ItemCells';
 import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
@@ -91,7 +92,7 @@ export class WndPassportMain extends PrefabUIWnd {
 
   private runExp(): void {
     const { exp } = this.passport;
-    const ms = Math.min(Math.max((exp - this.shownExp) * 10, 100), 1000);
+    const ms = MathUtils.clamp((exp - this.shownExp) * 10, 100, 1000);
     Tween.to<WndPassportMain>(this, { shownExp: exp }, ms, null, null, 250, true);
   }
 

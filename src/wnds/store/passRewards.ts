@@ -5,9 +5,8 @@ import { E_PassportType, E_ResId, E_RewardType } from '../../shared/enums';
 import { CEPermitLevel } from '../../shared/excel_extend/pass';
 import type { PassTrack } from '../kit/passes';
 import { claim } from '../kit/requests';
-import { type Reward, rewardsOf } from '../kit/rewards';
+import { type Reward, rewardsIn, rewardsOf } from '../kit/rewards';
 
-const freeRewards = ({ rewardType, rewardItem, rewardNum }: CDPermitLevel): Reward[] => rewardsOf(rewardItem, rewardNum, rewardType);
 const paidRewards = ({ supperRewardType, supperReward, supperRewardNum }: CDPermitLevel): Reward[] =>
   rewardsOf(supperReward, supperRewardNum, supperRewardType);
 
@@ -24,7 +23,7 @@ export function tracksOf(row: CDPermitLevel, unlock?: () => unknown): [free: Pas
   const { passportMgr } = MyServer.sdPlayer;
   const take = (): unknown => claim('passport/RecvPassportReward', { level: row.level });
   return [
-    { rewards: freeRewards(row), isTaken: passportMgr.getRecvFreeRewardLog(row.id) > 0, isOpen: true, claim: take },
+    { rewards: rewardsIn(row), isTaken: passportMgr.getRecvFreeRewardLog(row.id) > 0, isOpen: true, claim: take },
     { rewards: paidRewards(row), isTaken: passportMgr.getRecvPayRewardLog(row.id) > 0, isOpen: isBought(), claim: take, unlock },
   ];
 }
@@ -40,7 +39,7 @@ export function progressAt(exp: number): { level: number; share: number; text: s
 }
 
 /** All of the pass's rewards, equal ones added up. A hero comes first, then coupons and pieces, whatever their levels. */
-export function totalRewards(of: (row: CDPermitLevel) => Reward[] = (row) => [...paidRewards(row), ...freeRewards(row)]): Reward[] {
+export function totalRewards(of: (row: CDPermitLevel) => Reward[] = (row) => [...paidRewards(row), ...rewardsIn(row)]): Reward[] {
   const sums = new Map<number, Reward>();
   let hero: Reward | null = null;
   const rows = CEPermitLevel.levelAllConfig.get(MyServer.sdPlayer.passportMgr.id)?.getValues() ?? [];

@@ -2,12 +2,12 @@
 import { IAsync } from '../../api/event/IAsync';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
-import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import type { GameReward } from '../../data/struct';
 import { E_AsyncEvent } from '../../shared/enums';
 import { closable } from '../kit/closable';
+import { everySecond } from '../kit/countDown';
 import { fill } from '../kit/fill';
 import { claim } from '../kit/requests';
 import { rewardsOf, showRewards } from '../kit/rewards';
@@ -27,8 +27,7 @@ export class WndExtraProfit extends PrefabUIWnd {
         fill(label, { '': TimerUtils.getTimeDesc(Math.max(effectTime() ?? 0, 0), 1) });
         if (ITimer.getServerTime() >= manageOf().maxEffectiveTime) ITimer.clear(label, draw);
       };
-      ITimer.loop(E_Timer.Second, label, draw);
-      draw();
+      everySecond(label, draw);
       this.click('btn_get_reward', async () => {
         if (!(await claim('business/street_manager/RecvStreetMgrReward', {}))) return;
         this.close();

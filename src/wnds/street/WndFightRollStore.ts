@@ -26,7 +26,9 @@ export class WndFightRollStore extends PrefabUIWnd {
     follow(purse, () => fill(purse, { num: SDRes.getResNum(MyServer.sdPlayer, E_ResId.FightRoll) }), E_AsyncEvent.PlayerResUpdate);
     const goods = () => [...(CEShopGoods.shopGoods.get(E_ShopId.FightStore)?.getValues() ?? [])].sort(byStock);
     rows(this.need('goods_page'), 'scroll_view_root', 'goods_card', goods, (cell, one) => showGoods(cell, one, { scale: 0.75 }), {
-      ...{ on: [[ShopMgr, E_ShopMgr.GOODS]], cellDx: 12, cellDy: 14 },
+      on: [[ShopMgr, E_ShopMgr.GOODS]],
+      cellDx: 12,
+      cellDy: 14,
     });
   }
 }

@@ -91,15 +91,16 @@ export class WndStreetBuildingUpgrade extends PrefabUIWnd {
     return [
       { icon: COIN, text: '金币', held: SDRes.getResNum(sdPlayer, E_ResId.Coin), needed: needCoin },
       {
-        ...{ icon: GameIconUtils.getResIcon(E_RewardType.Res, E_ResId.RecruitCustomer), text: '累计顾客' },
-        ...{ held: this.building?.visitorCount ?? 0, needed: needVisitorNum },
+        icon: GameIconUtils.getResIcon(E_RewardType.Res, E_ResId.RecruitCustomer),
+        text: '累计顾客',
+        held: this.building?.visitorCount ?? 0,
+        needed: needVisitorNum,
       },
       {
-        ...{
-          icon: GameIconUtils.getCustomerTag(label),
-          text: `${needCustomerLevel}级好感度的${CDCustomerLabel.getData(label)?.text ?? ''}顾客`,
-        },
-        ...{ held: SDTask.getCustomerTagLevelCount(sdPlayer, label, needCustomerLevel), needed: needCustomerCount },
+        icon: GameIconUtils.getCustomerTag(label),
+        text: `${needCustomerLevel}级好感度的${CDCustomerLabel.getData(label)?.text ?? ''}顾客`,
+        held: SDTask.getCustomerTagLevelCount(sdPlayer, label, needCustomerLevel),
+        needed: needCustomerCount,
       },
     ].filter(({ needed }) => needed > 0);
   }

@@ -131,7 +131,10 @@ export class WndStreetBusiness extends PrefabUIWnd {
       const isPicked = isFound || this.buildingIdArray.includes(id);
       fill(cell, {
         store_icon: GameIconUtils.getBuildingSpr(id, 'icon'),
-        ...{ store_name: nameOf(id), clicked: isPicked, store_selected: isFound, upgrade_anime: isFound },
+        store_name: nameOf(id),
+        clicked: isPicked,
+        store_selected: isFound,
+        upgrade_anime: isFound,
         addition_text: isPicked ? [`${manageOf().rightIncome}%`, true] : null,
         '': () => isOpen && !isFound && this.toggle(id),
       });
@@ -140,12 +143,10 @@ export class WndStreetBusiness extends PrefabUIWnd {
       if (!i) weakNode(cell, [E_TaskType.StreetStrategy], { test: () => !this.buildingIdArray.length });
     });
     fill(this, {
-      ...{
-        click_mask: !isOpen,
-        btn_confirm_choice: isOpen,
-        btn_re_choose: !isOpen && hasAds() && found.length < wanted,
-        tip_text: !found.length || this.isReopened,
-      },
+      click_mask: !isOpen,
+      btn_confirm_choice: isOpen,
+      btn_re_choose: !isOpen && hasAds() && found.length < wanted,
+      tip_text: !found.length || this.isReopened,
       dialogue_text: found.length && !this.isReopened ? `${listed(namesOf(found))}的收入大幅度提高了` : '正确选择店铺，获取巨额收益',
     });
   }
@@ -251,7 +252,7 @@ function initStreetNews(page: SceneNode): void {
   });
   const shops = topFlow.getKeys().slice(0, FLOW_COLOURS.length);
   const others = MyServer.sdPlayer.business.streetMgr.getBuildingKeys();
-  while (shops.length < FLOW_COLOURS.length && others.length) shops.push(others[MathUtils.random(0, others.length - 1)]);
+  while (shops.length < FLOW_COLOURS.length && others.length) shops.push(MathUtils.pick(others));
   for (const [i, id] of shops.entries())
     fill(page, { [`flow_${i + 1}`]: `<color=${FLOW_COLOURS[i]}>${nameOf(id)}</c> 人流量：${topFlow.get(id) ?? 0}` });
 }

@@ -71,9 +71,13 @@ function drawShop(cell: SceneNode, { id, level }: Building): void {
   const isWorking = SDStreet.isWorkingHero(MyServer.sdPlayer, id);
   const days = daysToWork();
   fill(cell, {
-    ...{ icon: GameIconUtils.getBuildingSpr(id, 'icon'), shop_name: CDBlockBuilding.getData(id)?.name ?? '', shop_level: `Lv.${level}` },
-    ...{ work: isWorking, idle: isWorking ? null : [days ? `${days}天后开启打工` : '还没有格斗家在这里打工', true] },
-    ...{ btn_speed: isWorking && hasAds(), btn_enter: [!isWorking, () => WndStreetBuildingInside.open(id)] },
+    icon: GameIconUtils.getBuildingSpr(id, 'icon'),
+    shop_name: CDBlockBuilding.getData(id)?.name ?? '',
+    shop_level: `Lv.${level}`,
+    work: isWorking,
+    idle: isWorking ? null : [days ? `${days}天后开启打工` : '还没有格斗家在这里打工', true],
+    btn_speed: isWorking && hasAds(),
+    btn_enter: [!isWorking, () => WndStreetBuildingInside.open(id)],
     icon_bg: () => WndStreetBuildingInside.open(id),
   });
   RedPointUtils.setRedPoint(NodeUtils.need(cell, 'icon_bg'), [[E_RedPointType.BuildingCanReceiveProfit, id]]);

@@ -79,7 +79,7 @@ export function getShowBuildingAndHero(count: number): Sender[] {
         .getBuilding(id)
         ?.accreditMgr.getAccreditHeroValues()
         .filter((hero) => hero > 0) ?? [];
-    drawn.push([id, heroes.length ? heroes[MathUtils.random(0, heroes.length - 1)] : NOBODY]);
+    drawn.push([id, heroes.length ? MathUtils.pick(heroes) : NOBODY]);
   }
   drawn.sort((a, b) => a[0] - b[0]);
   const tomorrow = TimerUtils.getDayZeroTime(ITimer.getServerTime()) + E_Timer.Day;

@@ -1,6 +1,5 @@
 // The heroes' work in the shops: what it has brought, how long it still pays, and how to hasten it.
 
-import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { StringUtils } from '../../api/utils/StringUtils';
@@ -17,6 +16,7 @@ import { SDServer } from '../../shared/server_data/SDServer';
 import { SDStreet } from '../../shared/server_data/SDStreet';
 import { SuspendTip } from '../com/SuspendTip';
 import { copies } from '../kit/copies';
+import { everySecond } from '../kit/countDown';
 import { fill } from '../kit/fill';
 import { ask } from '../kit/requests';
 import { GuideLight } from '../new_guide/GuideLight';
@@ -28,7 +28,7 @@ export const daysToWork = (): number =>
   Math.max(0, (CDUnlockFeature.getData(E_GameFeature.StreetWork)?.parameters2 ?? 0) - SDServer.getServerOpenDays(MyServer.sdPlayer));
 
 /** Resources that the work in a shop pays. */
-export const paidBy = (buildingId: number): readonly number[] => CEBlockProfit.buildLevel.get(buildingId)?.[0]?.reward ?? [];
+const paidBy = (buildingId: number): readonly number[] => CEBlockProfit.buildLevel.get(buildingId)?.[0]?.reward ?? [];
 
 /** What the work has brought so far, kept up every second. */
 export function showEarned(list: SceneNode, template: SceneNode, buildingId: number): void {
@@ -42,8 +42,7 @@ export function showEarned(list: SceneNode, template: SceneNode, buildingId: num
     );
   };
   ITimer.clearAll(list);
-  ITimer.loop(E_Timer.Second, list, draw);
-  draw();
+  everySecond(list, draw);
 }
 
 /** The hours at work, with a hint once they bring nothing more. */
@@ -54,8 +53,7 @@ export function showWorkTime(label: SceneNode, hint: SceneNode, buildingId: numb
     hint.active = SDStreet.isWorkingTimeOut(sdPlayer, buildingId);
   };
   ITimer.clearAll(label);
-  ITimer.loop(E_Timer.Second, label, draw);
-  draw();
+  everySecond(label, draw);
 }
 
 const canHasten = (buildingId: number): boolean =>

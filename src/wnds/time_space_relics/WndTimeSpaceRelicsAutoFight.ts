@@ -1,5 +1,6 @@
 // How many rounds the heroes are to fight by themselves. All of them are paid beforehand.
 
+import { MathUtils } from '../../api/math/MathUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
@@ -74,7 +75,7 @@ export class WndTimeSpaceRelicsAutoFight extends PrefabUIWnd {
 
   private choose(wish: number): void {
     const { config } = this;
-    const count = Math.min(Math.max(wish, 1), this.most);
+    const count = MathUtils.clamp(wish, 1, this.most);
     const ms = SDManagePrivilege.isCanSkipTimeSpaceRelics(MyServer.sdPlayer) ? 0 : SDTimeSpaceRelics.getAFKTime(config, count);
     this.count = count;
     fill(this, { count: `${count}次`, cost_time: TimerUtils.getTimeDesc(ms, 5) });

@@ -1,18 +1,19 @@
 // One difficulty in the list of the relics: what it may bring, and what can be done with it now.
 
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { StringUtils } from '../../api/utils/StringUtils';
 import type { CDTimeSpaceBasic } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import type { TimeSpaceRelicsChangeLog } from '../../data/struct';
-import { animate, Color, type SceneNode, TextLabel } from '../../engine';
+import { Color, type SceneNode, TextLabel } from '../../engine';
 import { E_BattleType, E_GameFeature, E_RedPointType, E_RewardType, E_SubscribeId, E_TaskType } from '../../shared/enums';
 import { CERewardWeightGroup } from '../../shared/excel_extend/economy';
 import { SDRes } from '../../shared/server_data/SDRes';
 import { launchParam } from '../battle/modes/launch';
+import { crossSwords } from '../campaign/crossSwords';
 import { SuspendTip } from '../com/SuspendTip';
+import { everySecond } from '../kit/countDown';
 import { fill } from '../kit/fill';
 import { claim } from '../kit/requests';
 import { type Reward, rewardsOf, showRewards } from '../kit/rewards';
@@ -29,7 +30,6 @@ import { WndTimeSpaceRelicsStopAuto } from './WndTimeSpaceRelicsStopAuto';
 
 const State = E_TimeSpaceRelicsCellState;
 const MOST_REWARDS = 8;
-const SWING_S = 0.36;
 const BROWN = new Color(0x51, 0x28, 0x11);
 const LIGHT = new Color(0xff, 0xff, 0xea);
 const OUTLINE = { width: 2, color: new Color(0x29, 0x14, 0x05) };
@@ -98,8 +98,7 @@ const swinging = new WeakSet<SceneNode>();
 function showRunning(cell: SceneNode, row: CDTimeSpaceBasic, log: TimeSpaceRelicsChangeLog): void {
   if (!swinging.has(cell)) {
     swinging.add(cell);
-    swingSword(NodeUtils.need(cell, 'sword_1'), 20);
-    swingSword(NodeUtils.need(cell, 'sword_2'), -20);
+    crossSwords(cell);
   }
   const [time, progress] = ['left_time', 'doing_num'].map((name) => NodeUtils.need(cell, name));
   const tick = (): void => {
@@ -107,13 +106,7 @@ function showRunning(cell: SceneNode, row: CDTimeSpaceBasic, log: TimeSpaceRelic
     ITimer.clear(cell, tick);
     showRelic(cell, row);
   };
-  ITimer.loop(E_Timer.Second, cell, tick);
-  tick();
-}
-
-function swingSword(sword: SceneNode, angle: number): void {
-  const steps = [angle, 0].map((to) => ({ to: { angle: to }, in: SWING_S }));
-  animate(sword, steps, { times: Infinity });
+  everySecond(cell, tick);
 }
 
 function press(row: CDTimeSpaceBasic, told: (isBegun: boolean) => void): void {

@@ -40,8 +40,12 @@ export class TrainingCustomerSelect {
     const customers = trainingOf(row.venueId)?.getWaitCustomerValues() ?? [];
     const { resNum = 0, leftCount = 0 } = refreshes();
     fill(NodeUtils.need(root, 'device_box'), {
-      ...{ device_icon: deviceIcon(row), name: row.name, desc: row.titleDescription, level: `训练等级 ${level?.level ?? 1}级` },
-      ...{ exp_bar: next ? (exp - start) / (next.exp - start) : 1, exp_num: next ? `${exp}/${next.exp}` : '已满级' },
+      device_icon: deviceIcon(row),
+      name: row.name,
+      desc: row.titleDescription,
+      level: `训练等级 ${level?.level ?? 1}级`,
+      exp_bar: next ? (exp - start) / (next.exp - start) : 1,
+      exp_num: next ? `${exp}/${next.exp}` : '已满级',
     });
     fill(root, { nobody: !customers.length, announce_num: leftCount ? `x${resNum}` : '已用完' });
     const [list, template] = [NodeUtils.need(root, 'customer_list'), NodeUtils.need(root, 'customer_item')];

@@ -32,7 +32,8 @@ export class TrainingSelectPage {
   ) {
     const devices = (): CDSpecialTraining[] => CESpecialTraining.venueTrainingDevice.get(venueType)?.getValues() ?? [];
     rows(root, 'device_list', 'training_item', devices, (cell, row) => this.drawDevice(cell, row), {
-      ...{ cellDy: 12, paddingTop: 6 },
+      cellDy: 12,
+      paddingTop: 6,
       on: [SpecificTraining, DeviceTraining, ShopMgr],
     });
   }
@@ -45,8 +46,11 @@ export class TrainingSelectPage {
     const isOpen = isOwned && !goods;
     const refusal = !isOpen ? '设施未解锁' : isBusy(row) || usesLeft(row) ? '' : AT_LIMIT;
     fill(cell, {
-      ...{ device_icon: deviceIcon(row), name: row.name, level: `${levelRow(recordOf(row)?.exp ?? 0)?.level ?? 1}级` },
-      ...{ count: `今日剩余次数：${usesLeft(row)}/${row.dayCount}`, unlock_box: isOwned && !!goods },
+      device_icon: deviceIcon(row),
+      name: row.name,
+      level: `${levelRow(recordOf(row)?.exp ?? 0)?.level ?? 1}级`,
+      count: `今日剩余次数：${usesLeft(row)}/${row.dayCount}`,
+      unlock_box: isOwned && !!goods,
       '': () => (refusal ? SuspendTip.add(refusal) : this.enter(row)),
     });
     NodeUtils.need(cell, 'device_icon').gray = !isOpen;

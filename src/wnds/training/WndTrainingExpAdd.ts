@@ -1,4 +1,6 @@
 // What a training device has learned. Its bar stops at the next level, which the window then tells of.
+
+import { MathUtils } from '../../api/math/MathUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
@@ -30,11 +32,17 @@ export class WndTrainingExpAdd extends PrefabUIWnd {
     NodeUtils.touchNodesOutside([this.need('box')], this, goOn);
     this.click('btn_close', goOn);
     fill(this, {
-      ...{ name: row.titleDescription, device_spr: deviceIcon(row), str_list: recordOf(row)?.trainingCustomer.specificDeviceId === row.id },
-      ...{ cur_level: `等级${now?.level ?? 1}`, pre_level: `${now?.level ?? 1}级`, next_level: `${reached?.level ?? 1}级` },
-      ...{ add_num: `+${gain}`, increase_tip: false, tip: false },
+      name: row.titleDescription,
+      device_spr: deviceIcon(row),
+      str_list: recordOf(row)?.trainingCustomer.specificDeviceId === row.id,
+      cur_level: `等级${now?.level ?? 1}`,
+      pre_level: `${now?.level ?? 1}级`,
+      next_level: `${reached?.level ?? 1}级`,
+      add_num: `+${gain}`,
+      increase_tip: false,
+      tip: false,
     });
-    const seconds = Math.min(Math.max(gain / 10, 1), 3);
+    const seconds = MathUtils.clamp(gain / 10, 1, 3);
     const opened = ITimer.getFrameTime();
     const box = this.need('progress_list');
     const draw = (): void => {

@@ -14,7 +14,7 @@ import { SDRes } from '../../shared/server_data/SDRes';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { ask, buy } from '../kit/requests';
-import { rewardsOf, showRewards } from '../kit/rewards';
+import { rewardsIn, showRewards } from '../kit/rewards';
 import { rows } from '../kit/rows';
 import { Strip } from '../kit/Strip';
 import { GameDescUtils } from '../utils/GameDescUtils';
@@ -130,7 +130,7 @@ function showPackage(page: SceneNode, level: number): void {
     receive_word: isPackageTaken(level) ? '已领取' : isReached ? '领 取' : '未达成',
   });
   button.gray = !isReached || isPackageTaken(level);
-  showRewards(NodeUtils.need(page, 'reward_list'), rewardsOf(row.rewardItem, row.rewardNum, row.rewardType), { scale: 0.85 });
+  showRewards(NodeUtils.need(page, 'reward_list'), rewardsIn(row), { scale: 0.85 });
 }
 
 WndMgr.register(WndVipMain, E_WndPriority.Normal);

@@ -14,6 +14,7 @@ describe('angles', () => {
     expect([90.9, -90, -360, 359.9, 720.5, -0.5].map(sinAngle)).toEqual([90, 270, 360, 359, 0, 360].map((i) => sinTable[i]));
     expect([cosAngle(720), cosAngle(60)]).toEqual([costTable[0], expect.closeTo(0.5, 6)]);
     expect([MathUtils.sin(1), MathUtils.cos(1)]).toEqual([sinTable[57], costTable[57]]);
+    // biome-ignore lint/suspicious/noApproximativeNumericConstant: the table is made with exactly this value
     expect(sinTable[30]).toBe(Math.fround(Math.sin(30 * (1 / (180 / 3.1415926535)))));
   });
 

@@ -65,7 +65,10 @@ test('items flow into lines by the settings of each line and item', () => {
     [
       'reversed',
       [100, 50],
-      (g) => (g.directions.setV(1, 0), g.alignRows.setV(E_GridAlignX.Left)),
+      (g) => {
+        g.directions.setV(1, 0);
+        g.alignRows.setV(E_GridAlignX.Left);
+      },
       [
         [109, 53],
         [28, 53],
@@ -105,7 +108,10 @@ test('items flow into lines by the settings of each line and item', () => {
     [
       'one margin',
       [100, 50],
-      (g) => (g.offsetLeft.setV(20, 'item_0'), g.alignRows.setV(1)),
+      (g) => {
+        g.offsetLeft.setV(20, 'item_0');
+        g.alignRows.setV(1);
+      },
       [
         [70, 53],
         [151, 53],
@@ -115,7 +121,10 @@ test('items flow into lines by the settings of each line and item', () => {
     [
       'room around lines',
       [300, 300],
-      (g) => (g.offsetTopCol.setV(10), g.offsetBottomCol.setV(7, -1)),
+      (g) => {
+        g.offsetTopCol.setV(10);
+        g.offsetBottomCol.setV(7, -1);
+      },
       [
         [165, 63],
         [165, 179],

@@ -1,5 +1,4 @@
 import { expect, test, vi } from 'vitest';
-import type { HashMap } from '../../../src/api/struct/HashMap';
 import {
   CDAgentLevel,
   CDEquipLevel,
@@ -26,12 +25,11 @@ import {
   CEWeaponTopped,
 } from '../../../src/shared/excel_extend';
 import { gapless } from '../../../tools/tables/rows';
+import { plain } from '../../support/maps';
 import { setRows } from '../../support/tables';
 
 const [iron, gold, gem] = [7, 5, 3];
 const { Attack, Health } = E_PlayerPropertyId;
-const entries = (map: HashMap<number, number> | null | undefined) =>
-  map && Object.fromEntries(map.getKeys().map((key) => [key, map.get(key)]));
 
 test('heroes: each level keeps totals of its own, breaks are found from any level, speeds hold at both ends', () => {
   setRows(
@@ -47,16 +45,16 @@ test('heroes: each level keeps totals of its own, breaks are found from any leve
   );
   CEHeroLevel.init();
   const { heroLevelTotalRes, heroAttrTotalAdd } = CEHeroLevel;
-  expect([1, 2, 31].map((level) => entries(heroLevelTotalRes.get(level)))).toEqual([
+  expect([1, 2, 31].map((level) => plain(heroLevelTotalRes.get(level)))).toEqual([
     { [iron]: 10, [gold]: 1 },
     { [iron]: 20, [gold]: 2 },
     { [iron]: 310, [gold]: 31, [gem]: 2 },
   ]);
-  expect(entries(heroAttrTotalAdd.get(4))).toEqual({ [Attack]: 10 });
+  expect(plain(heroAttrTotalAdd.get(4))).toEqual({ [Attack]: 10 });
   expect(CEHeroLevel.getHeroMaxLevel()).toBe(100);
   expect([10, 30, 31, 70].map(CEHeroLevel.getNextBreakLv)).toEqual([30, 30, 60, 0]);
   expect([10, 30, 70].map(CEHeroLevel.getNextBreakLvTotalResNum)).toEqual([[20, 200], [0, 0], []]);
-  expect(entries(CEHeroLevel.getReachLevelTotalResNum(31, 29))).toEqual({ [iron]: 20, [gold]: 2, [gem]: 2 });
+  expect(plain(CEHeroLevel.getReachLevelTotalResNum(31, 29))).toEqual({ [iron]: 20, [gold]: 2, [gem]: 2 });
   expect([0, 1, 2, 500].map(CEHeroLevel.getMoveSpeed)).toEqual([0, 0.05, 0.1, 0.1]);
 });
 
@@ -68,7 +66,7 @@ test('star steps lead through the small stars to the next star', () => {
   CEHeroAdvance.init();
   const next = (star: number, minStar: number) => CEHeroAdvance.getNextLevelConfig(1001, star, minStar)?.id;
   expect([next(1, 1), next(1, 2), next(2, 0), next(3, 0)]).toEqual([3, 4, undefined, undefined]);
-  expect(entries(CEHeroAdvance.needHeroPieceTotal.get(1001))).toEqual({ 1: 10, 2: 30 });
+  expect(plain(CEHeroAdvance.needHeroPieceTotal.get(1001))).toEqual({ 1: 10, 2: 30 });
   const { expendMyself, expendCommon } = CDHeroAdvance.index;
   expect(CEHeroAdvance.getShowPieceArr(CDHeroAdvance.getData(3) as CDHeroAdvance)).toEqual([expendMyself, expendCommon]);
 });
@@ -95,8 +93,8 @@ test('equipment: each quality climbs a ladder of its own, and a gap starts it an
   });
   setRows(CDEquipLevel, [level(1, 1, 1000, 50, 1), level(1, 2, 500, 100), level(2, 1, 7, 5), level(1, 4, 300, 1)]);
   CEEquipLevel.init();
-  expect(entries(CEEquipLevel.equipLevelAttrAdd.get(1))).toEqual({ 1: 1000, 2: 1500, 4: 300 });
-  expect(CEEquipLevel.needRes.get(1)?.getValues().map(entries)).toEqual([
+  expect(plain(CEEquipLevel.equipLevelAttrAdd.get(1))).toEqual({ 1: 1000, 2: 1500, 4: 300 });
+  expect(CEEquipLevel.needRes.get(1)?.getValues().map(plain)).toEqual([
     { [iron]: 50, [gold]: 1 },
     { [iron]: 150, [gold]: 1 },
     { [iron]: 1 },
@@ -125,7 +123,7 @@ test('weapons: costs, breaks and properties by level, pieces across the stars', 
   expect(errors.mock.calls).toEqual([['Weapon Level config duplicate. id = 1000, level = 5']]);
   expect(CEWeaponLevel.weaponLevel.get(1000)?.get(5)?.id).toBe(6);
   // Lists that don't fit together add nothing, and the totals before them hold.
-  expect([2, 3, 4].map((level) => entries(CEWeaponLevel.addAttrNumMap.get(1000)?.get(level)))).toEqual([
+  expect([2, 3, 4].map((level) => plain(CEWeaponLevel.addAttrNumMap.get(1000)?.get(level)))).toEqual([
     { [Attack]: 3, [Health]: 0 },
     { [Attack]: 3, [Health]: 0 },
     { [Attack]: 7, [Health]: 0 },
@@ -136,7 +134,7 @@ test('weapons: costs, breaks and properties by level, pieces across the stars', 
     [20, 5],
     [0, 20, 10],
   ]);
-  expect(entries(CEWeaponLevel.getLevelTotalResNum(4, 1, 1000))).toEqual({ [iron]: 9, [gold]: 30, [gem]: 1 });
+  expect(plain(CEWeaponLevel.getLevelTotalResNum(4, 1, 1000))).toEqual({ [iron]: 9, [gold]: 30, [gem]: 1 });
   expect([CEWeaponLevel.getTotalAdd(9, 1), CEWeaponLevel.getNextBreakLv(1, 9), CEWeaponLevel.getNextBreakLvTotalResNum(1, 9)]).toEqual([
     [],
     0,
@@ -150,7 +148,7 @@ test('weapons: costs, breaks and properties by level, pieces across the stars', 
   CEWeaponTopped.init();
   const pieces = CEWeaponTopped.needWeaponPieceTotal.get(1000);
   expect([pieces?.get(1)?.getValues(), pieces?.get(2)?.getValues()]).toEqual([[10, 30], [70]]);
-  expect(entries(CEWeaponTopped.addAttrNumMap.get(1000)?.get(2)?.get(0))).toEqual({ [Attack]: 70 });
+  expect(plain(CEWeaponTopped.addAttrNumMap.get(1000)?.get(2)?.get(0))).toEqual({ [Attack]: 70 });
 
   setRows(CDWeaponResonance, [{ id: 11, type: 1, resonanceLevel: 1, weaponId: [1000, 1001] }]);
   CEWeaponResonance.init();
@@ -168,7 +166,7 @@ test('talents: totals by talent, and the steps that are still to come', () => {
   );
   CETalentLevel.init();
   CETalentSkill.init();
-  expect(CETalentLevel.addAttrNumMap.get(Attack)?.getValues().map(entries)).toEqual([{ [Attack]: 10 }, { [Attack]: 30 }, { [Attack]: 60 }]);
+  expect(CETalentLevel.addAttrNumMap.get(Attack)?.getValues().map(plain)).toEqual([{ [Attack]: 10 }, { [Attack]: 30 }, { [Attack]: 60 }]);
   const left = (activeProcessId: number) => CETalentSkill.getLockTalentSkillList({ talentMgr: { activeProcessId } });
   expect([left(0), left(3), left(7)]).toEqual([[1, 2, 4, 7], [4, 7], []]);
 });

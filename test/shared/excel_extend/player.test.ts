@@ -1,5 +1,4 @@
 import { expect, test, vi } from 'vitest';
-import type { HashMap } from '../../../src/api/struct/HashMap';
 import {
   CDEquipBasic,
   CDEquipRandomSkill,
@@ -22,11 +21,10 @@ import {
   CEVipLevel,
   CEVipLevelPrivilege,
 } from '../../../src/shared/excel_extend';
+import { plain } from '../../support/maps';
 import { setRows } from '../../support/tables';
 
 const { Charm, Iq, Attack } = E_PlayerPropertyId;
-const entries = (map: HashMap<number, number> | null | undefined) =>
-  map && Object.fromEntries(map.getKeys().map((key) => [key, map.get(key)]));
 
 test('the player has the level that the experience reaches, and its neighbours', () => {
   setRows(CDPlayerLevel, [
@@ -44,7 +42,7 @@ test('the player has the level that the experience reaches, and its neighbours',
     [2, 3, undefined],
   ]);
   // Lists that don't fit together leave their level empty, not the next one.
-  expect(CEPlayerLevel.addAttrNumMap.getValues().map(entries)).toEqual([{ [Attack]: 5 }, {}, { [Attack]: 12 }]);
+  expect(CEPlayerLevel.addAttrNumMap.getValues().map(plain)).toEqual([{ [Attack]: 5 }, {}, { [Attack]: 12 }]);
 });
 
 test('dimensions keep their ladders, rates and fixed amounts apart', () => {
@@ -105,7 +103,7 @@ test('VIP levels by experience, and the privileges of each level alone', () => {
   expect([0, 1, 3, 99].map((days) => CEVipLevel.getContinuousLoginExp(1, days))).toEqual([5, 5, 9, 12]);
   expect(CEVipLevel.getContinuousLoginExp(7, 1)).toBe(0);
 
-  expect(entries(CEVipLevelPrivilege.minLevel)).toEqual({ [JustGetRes]: 2, [SkipAd]: 4, [GameStart]: 0, [OfflineIncome]: 2 });
+  expect(plain(CEVipLevelPrivilege.minLevel)).toEqual({ [JustGetRes]: 2, [SkipAd]: 4, [GameStart]: 0, [OfflineIncome]: 2 });
   expect(CEVipLevelPrivilege.getShowPrivilegeList(2).map((row) => row.privilegeType)).toEqual([OfflineIncome]);
   expect([6, 7, 12].map(CEVipLevelPrivilege.getShowLevel)).toEqual([
     [0, 2, 4],

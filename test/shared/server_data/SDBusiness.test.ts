@@ -1,5 +1,4 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { HashMap } from '../../../src/api/struct/HashMap';
 import { CDConstant, type CDDeviceLevel } from '../../../src/data/excel';
 import { type Building, Device, type Player } from '../../../src/data/struct';
 import {
@@ -14,13 +13,13 @@ import {
 import { CEDeviceLevel } from '../../../src/shared/excel_extend/device';
 import { SDAd } from '../../../src/shared/server_data/SDAd';
 import { SDBusiness } from '../../../src/shared/server_data/SDBusiness';
+import { plain } from '../../support/maps';
 import { DAY, fixturePlayer, HOUR, MINUTE, NOW, setTime } from '../../support/player';
 
 const { FightHall, AbilityChamber } = E_BIZVenueType;
 const { EquipmentStore, Barbecue, TattooStore } = E_BIZStreetBuilding;
 const { Coin, Book, EnergyShards, Diamond, StarSoul } = E_ResId;
 const hero = E_HeroConfigId;
-const ofTable = (map: HashMap<number, number>) => Object.fromEntries(map.getKeys().map((key, i) => [key, map.getValues()[i]]));
 
 let player: Player;
 let store: Building;
@@ -40,15 +39,15 @@ test('a device earns by its levels, with all steps of those that are left behind
   const hall = player.business.getVenue(FightHall);
   hall?.clearDeviceMap();
   hall?.putDevice(ring, Device.create({ id: ring, subLevel: 4, unlockTime: { 1: NOW, 2: NOW, 3: NOW } }));
-  expect(ofTable(SDBusiness.getIndependentVenueIncomePerMin(player, FightHall))).toEqual({ [Coin]: 298, [Book]: 2 });
+  expect(plain(SDBusiness.getIndependentVenueIncomePerMin(player, FightHall))).toEqual({ [Coin]: 298, [Book]: 2 });
   for (const [i, row] of before.entries()) Object.assign(levels[i], row);
 });
 
 test('each place is rounded down, then the sum', () => {
   const { heroMgr, business } = player;
-  const halls = () => ofTable(SDBusiness.getFightMansionIncome(player));
+  const halls = () => plain(SDBusiness.getFightMansionIncome(player));
   const without = [SDBusiness.getIndependentVenueIncomePerMin, SDBusiness.getIndependentBuildingIncomePerMin];
-  expect(without.map((income, i) => ofTable(income(player, [FightHall, EquipmentStore][i], undefined, true)))).toEqual([
+  expect(without.map((income, i) => plain(income(player, [FightHall, EquipmentStore][i], undefined, true)))).toEqual([
     { [Coin]: 310, [Book]: 28 },
     { [Coin]: 240, [Book]: 9, [EnergyShards]: 0 },
   ]);
@@ -60,17 +59,17 @@ test('each place is rounded down, then the sum', () => {
   store.accreditMgr.putAccreditHero(0, hero.FanGao);
   const fightHall = [Math.floor(310 * 1.05 + 20), Math.floor(28 * 1.05)];
   expect(halls()).toEqual({ [Coin]: fightHall[0] + 747, [Book]: fightHall[1] + 39 });
-  expect(ofTable(SDBusiness.getStreetIncome(player))).toEqual({ [Coin]: 252 + 160, [Book]: 9 + 3, [EnergyShards]: 0 });
+  expect(plain(SDBusiness.getStreetIncome(player))).toEqual({ [Coin]: 252 + 160, [Book]: 9 + 3, [EnergyShards]: 0 });
 
   // The player's attributes add 1124 coins, 191.8 books and 95.9 batteries; the third rank of the business 10 % of all.
   const [coins, books] = [fightHall[0] + 747 + 252 + 160 + 1124, fightHall[1] + 39 + 12 + 191.8];
   const output = SDBusiness.getIncomePerMin(player);
-  expect(ofTable(output)).toEqual({
+  expect(plain(output)).toEqual({
     [Coin]: Math.floor(coins * 1.1),
     [Book]: Math.floor(books * 1.1),
     [EnergyShards]: Math.floor(95.9 * 1.1),
   });
-  expect(ofTable(SDBusiness.getIncomePerMin(player, output, true))).toEqual({
+  expect(plain(SDBusiness.getIncomePerMin(player, output, true))).toEqual({
     [Coin]: Math.floor((310 + 747 + 240 + 160 + 165) * 1.1),
     [Book]: Math.floor((28 + 39 + 12) * 1.1),
     [EnergyShards]: 0,
@@ -80,7 +79,7 @@ test('each place is rounded down, then the sum', () => {
     [SDBusiness.getIndependentBuildingIncomePerMin, 10],
   ] as const)
     expect(income(player, closed, output).size()).toBe(0);
-  expect(ofTable(SDBusiness.getStreetBuildingIncome(player, EquipmentStore))).toEqual({ [Coin]: 240, [EnergyShards]: 0 });
+  expect(plain(SDBusiness.getStreetBuildingIncome(player, EquipmentStore))).toEqual({ [Coin]: 240, [EnergyShards]: 0 });
 });
 
 test('areas of devices earn by the levels that were reached, or by all up to one', () => {
@@ -102,9 +101,9 @@ test('areas of devices earn by the levels that were reached, or by all up to one
 
 test('each dimension brings a rate to one hall, by its level', () => {
   const rates = SDBusiness.getVenueIncomeBonus(player, FightHall);
-  expect(ofTable(rates)).toEqual({ [Coin]: 400 });
+  expect(plain(rates)).toEqual({ [Coin]: 400 });
   player.putProperty(E_PlayerPropertyId.Courage, 0); // the first level
-  expect(ofTable(SDBusiness.getVenueIncomeBonus(player, FightHall, rates))).toEqual({ [Coin]: 500 });
+  expect(plain(SDBusiness.getVenueIncomeBonus(player, FightHall, rates))).toEqual({ [Coin]: 500 });
   expect(SDBusiness.getVenueIncomeBonus(player, E_BIZVenueType.Mansion).size()).toBe(0);
 });
 
@@ -136,7 +135,7 @@ test('the work in a shop takes its time and brings what was confirmed, and what 
 
   setTime(NOW + 30_000);
   store.workMgr.putConfirmCalcIncome(Coin, 100);
-  const income = (id = EquipmentStore) => ofTable(SDBusiness.calcBuildingAccreditIncome(player, id));
+  const income = (id = EquipmentStore) => plain(SDBusiness.calcBuildingAccreditIncome(player, id));
   expect([income(), income(TattooStore)]).toEqual([{ [Coin]: 100 }, {}]);
   store.workMgr.putWorkHero(1, hero.SunWuKong); // 20 coins a minute
   expect([income(), store.workMgr.getConfirmCalcIncome(Coin)]).toEqual([{ [Coin]: 100 + 90.5 * 20 }, 100]);
@@ -149,7 +148,7 @@ test('the work in a shop takes its time and brings what was confirmed, and what 
 });
 
 test('the work in all shops pays diamonds and star souls by its grades', () => {
-  const total = () => ofTable(SDBusiness.getWorkTotalIncome(player));
+  const total = () => plain(SDBusiness.getWorkTotalIncome(player));
   expect(total()).toEqual({ [Diamond]: 0, [StarSoul]: 0 });
   for (const [slot, id] of [hero.SunWuKong, hero.CaoCao, hero.YaDianNa, hero.PanGu].entries()) store.workMgr.putWorkHero(slot, id);
   player.business.streetMgr.getBuilding(Barbecue)?.workMgr.putWorkHero(0, hero.PanGu);

@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { HashMap } from '../../../src/api/struct/HashMap';
 import { CDHeroAdvance, CDJobSkill } from '../../../src/data/excel';
 import { type Building, ChallengeLog, GameReward, Hero, type Player, type Venue } from '../../../src/data/struct';
 import { E_BIZJobSkillType, E_BIZStreetBuilding, E_BIZVenueType, E_HeroAttrType, E_HeroConfigId, E_ResId } from '../../../src/shared/enums';
 import { CEExerciseBasic } from '../../../src/shared/excel_extend/battleMode';
 import { SDHero } from '../../../src/shared/server_data/SDHero';
+import { plain } from '../../support/maps';
 import { DAY, fixturePlayer, HOUR, NOW, setTime } from '../../support/player';
 
 const hero = E_HeroConfigId;
@@ -13,7 +13,6 @@ const { EquipmentStore, Barbecue, TattooStore } = E_BIZStreetBuilding;
 const { Coin, Book } = E_ResId;
 /** Minutes of offline income: usual, by the third level of the privilege, and by the rank of the business. */
 const LONGEST = 480 + 60 + 120;
-const ofTable = (map: HashMap<number, number>) => Object.fromEntries(map.getKeys().map((key, i) => [key, map.getValues()[i]]));
 
 let player: Player;
 let hall: Venue;
@@ -74,11 +73,11 @@ test('skills that earn by themselves, at the place and with each idle reward', (
   hall.accreditMgr.putAccreditHero(1, hero.SunWuKong);
   store.accreditMgr.putAccreditHero(1, hero.DaErWen);
   own(hero.DaErWen, 10);
-  const income = () => ofTable(SDHero.getJobSkillForVenueIncome(player, FightHall));
-  expect([income(), ofTable(SDHero.getJobSkillForAFKAddRes(player))]).toEqual([{ [Coin]: 20 }, { [Book]: 15 }]);
+  const income = () => plain(SDHero.getJobSkillForVenueIncome(player, FightHall));
+  expect([income(), plain(SDHero.getJobSkillForAFKAddRes(player))]).toEqual([{ [Coin]: 20 }, { [Book]: 15 }]);
   own(hero.SunWuKong, 9);
   expect([income(), SDHero.getJobSkillForVenueIncome(player, FightHall, hero.CaoCao).size()]).toEqual([{ [Coin]: 30 }, 0]);
-  expect(ofTable(SDHero.getJobSkillForBuildingIncome(player, EquipmentStore))).toEqual({ [Coin]: 30 }); // Darwin has the same skill
+  expect(plain(SDHero.getJobSkillForBuildingIncome(player, EquipmentStore))).toEqual({ [Coin]: 30 }); // Darwin has the same skill
   store.unlockTime = 0;
   expect(SDHero.getJobSkillForAFKAddRes(player).size()).toBe(0);
 });
@@ -134,12 +133,12 @@ test('heroes are used up for a floor of the tower by the levels that they passed
 
 test('a stationed hero gathers his own share, until no more can gather', () => {
   own(hero.CaoCao, 9);
-  const perMin = (heroId: number) => ofTable(SDHero.calcHeroAccreditIncomePerMin(player, FightHall, 0, heroId));
+  const perMin = (heroId: number) => plain(SDHero.calcHeroAccreditIncomePerMin(player, FightHall, 0, heroId));
   // The hall earns 310 coins and 28 books: 7 % of it, each rounded down.
   expect([perMin(hero.CaoCao), perMin(hero.FanGao)]).toEqual([{ [Coin]: 21, [Book]: 1 }, {}]);
   const gathered = (buildingId = 0, heroId = hero.CaoCao) => {
     const amounts = SDHero.calcHeroAccreditIncomePerMin(player, FightHall, buildingId, heroId);
-    return [SDHero.calcHeroAccreditIncome(player, FightHall, buildingId, heroId, amounts), ofTable(amounts)];
+    return [SDHero.calcHeroAccreditIncome(player, FightHall, buildingId, heroId, amounts), plain(amounts)];
   };
   expect(gathered()).toEqual([false, { [Coin]: 21 * 60, [Book]: 60 }]);
   setTime(NOW + DAY);

@@ -13,11 +13,11 @@ import {
 } from '../../../src/shared/enums';
 import { SDHero } from '../../../src/shared/server_data/SDHero';
 import { SDPlayer } from '../../../src/shared/server_data/SDPlayer';
+import { plain } from '../../support/maps';
 import { fixturePlayer, NOW } from '../../support/player';
 
 const id = E_PlayerPropertyId;
 const hero = E_HeroConfigId;
-const ofTable = (map: HashMap<number, number>) => Object.fromEntries(map.getKeys().map((key, i) => [key, map.getValues()[i]]));
 
 let player: Player;
 beforeEach(() => {
@@ -52,22 +52,22 @@ test.each<[source: (player: Player) => HashMap<number, number>, Record<number, n
   [SDPlayer.getAttrByNpc, {}],
   [SDPlayer.getAttrByVIP, {}],
 ])('source %# of the attributes', (source, expected) => {
-  expect(ofTable(source(player))).toEqual(expected);
+  expect(plain(source(player))).toEqual(expected);
 });
 
 test('the sources add up, rates are applied, and values become shares', () => {
-  const all = (noHeroBiz = false) => ofTable(SDPlayer.getPlayerAttr(player, true, noHeroBiz));
+  const all = (noHeroBiz = false) => plain(SDPlayer.getPlayerAttr(player, true, noHeroBiz));
   expect(all()).toMatchObject({
     ...{ [id.Attack]: 820, [id.Health]: 7520, [id.CriticalDamage]: 15175 },
     ...{ [id.CriticalChance]: 290 / 10290, [id.DamageReduction]: 120 / 10120, [id.CoinPerMin]: 165 + 959 },
   });
-  expect(all(true)[id.CoinPerMin]).toBe(165);
+  expect(all(true)?.[id.CoinPerMin]).toBe(165);
 
   player.talentMgr.putTalentSkill(E_TalentSkill.SMZQ, 2);
   expect(all()).toMatchObject({ [id.Health]: Math.floor(7520 * 1.1), [id.HealthPercentage]: 1000 });
 
   player.putProperty(id.Attack, 7);
-  expect(ofTable(SDPlayer.getPlayerAttr(player, false))).toEqual({
+  expect(plain(SDPlayer.getPlayerAttr(player, false))).toEqual({
     ...Object.fromEntries(Array.from({ length: 12 }, (_, i) => [201 + i, 0])),
     [id.Attack]: 7,
   });
@@ -78,7 +78,7 @@ test('what has ended or is not in force adds nothing', () => {
   player.settingsMgt.putPlayerSkinUnlock(2, 0);
   player.heroMgr.startingHero.isActive = false;
   player.weaponMgr.useWeaponId = 0;
-  expect(ofTable(SDPlayer.getAttrByAvatarFrame(player))).toEqual({ [id.Health]: 200 });
+  expect(plain(SDPlayer.getAttrByAvatarFrame(player))).toEqual({ [id.Health]: 200 });
   for (const source of [SDPlayer.getAttrByPlayerSKin, SDPlayer.getAttrByChiefPower, SDPlayer.getAttrByUseWeapon])
     expect(source(player).size()).toBe(0);
 
@@ -86,7 +86,7 @@ test('what has ended or is not in force adds nothing', () => {
   player.business.npcMgr.putNpcInfo(E_BIZNpcType.ShanYaoAiMeiLi, NpcInfo.create());
   expect(SDPlayer.getAttrByNpc(player).size()).toBe(0);
   player.vipMgr.putVip(E_VipType.LifetimeVip, Vip.create({ vipType: E_VipType.LifetimeVip }));
-  expect([ofTable(SDPlayer.getAttrByNpc(player)), ofTable(SDPlayer.getAttrByVIP(player))]).toEqual([
+  expect([plain(SDPlayer.getAttrByNpc(player)), plain(SDPlayer.getAttrByVIP(player))]).toEqual([
     { [id.CoinPerMin]: 100 },
     { [id.Attack]: 200 },
   ]);
@@ -94,9 +94,9 @@ test('what has ended or is not in force adds nothing', () => {
 
 test('income of the starting heroes and of the customers, in whole amounts', () => {
   const income = SDPlayer.getBizIncomeByHero(player);
-  expect(ofTable(income)).toEqual({ [E_ResId.Coin]: 959, [E_ResId.Book]: 191, [E_ResId.EnergyShards]: 95 });
+  expect(plain(income)).toEqual({ [E_ResId.Coin]: 959, [E_ResId.Book]: 191, [E_ResId.EnergyShards]: 95 });
   expect(SDPlayer.getBizIncomeByCustomer(player, income)).toBe(income);
-  expect(ofTable(income)).toEqual({ [E_ResId.Coin]: 15, [E_ResId.Book]: 0, [E_ResId.EnergyShards]: 0 });
+  expect(plain(income)).toEqual({ [E_ResId.Coin]: 15, [E_ResId.Book]: 0, [E_ResId.EnergyShards]: 0 });
   expect(SDPlayer.getPlayerBizAttr(player).get(id.CoinPerMin)).toBe(959 + 15);
 });
 
@@ -136,7 +136,7 @@ test('gaps in the tables are named and add nothing', () => {
   const row = CDHeroBase.getData(hero.CaoCao) as CDHeroBase;
   row.playerProNum = [];
   CDHeroBase.dataMap.remove(hero.YaDianNa);
-  expect(ofTable(SDPlayer.getAttrByHeroLevel(player))).toEqual({ [id.Attack]: 35 });
+  expect(plain(SDPlayer.getAttrByHeroLevel(player))).toEqual({ [id.Attack]: 35 });
   expect(log.mock.calls.flat()).toEqual([
     'error talentSkill，skillId = 5, level = 99',
     'error hero playerPro config error = 1002',

@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, test } from 'vitest';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../src/api/timer/E_Timer';
@@ -6,9 +6,7 @@ import { ITimer } from '../../../src/api/timer/ITimer';
 import { CDFistPayActivityBase } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import type { Player } from '../../../src/data/struct';
-import { type SceneNode, TextLabel } from '../../../src/engine';
-import { startHeadless } from '../../../src/engine/testing';
-import '../../../src/game/GameInterface';
+import type { SceneNode } from '../../../src/engine';
 import {
   E_CardPoolType,
   E_GameFeature,
@@ -37,32 +35,22 @@ import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
 import { held, poolRow } from '../../../src/wnds/draw_card/pools';
 import { RedPointUtils } from '../../../src/wnds/utils/RedPointUtils';
 import { seenMarks } from '../../../src/wnds/utils/seenMarks';
-import { DEVELOPED, signIn, startServer } from '../../support/server';
-import { loadTables } from '../../support/tables';
+import { openWindow, textOf } from '../../support/screens';
+import { DEVELOPED } from '../../support/server';
+import { signedIn } from '../../support/signedIn';
 
-const t = await startHeadless({ scene: 'game' });
-vi.spyOn(console, 'log').mockImplementation(() => {});
-loadTables();
-const server = await startServer(t.platform, DEVELOPED);
-MyServer.init();
-await signIn(t);
-const { player } = server.roles.all[0];
+const { t, player, change } = await signedIn(DEVELOPED);
 const { sdPlayer } = MyServer;
 
 afterEach(() => WndMgr.clear());
 
-async function change(what: (player: Player) => unknown): Promise<void> {
-  what(player);
-  server.sessionOf(player.playerId)?.pushPlayer();
-  await t.run(400);
-}
 async function tap(node: SceneNode): Promise<void> {
   t.tap(node);
   await t.run(600);
 }
 /** Agrees to the question that is asked, and pays. */
 async function agree(): Promise<void> {
-  await tap((WndMgr.getWindowsByClass(WndConfirmDialog) as WndConfirmDialog).need('btn_confirm'));
+  await tap(openWindow(WndConfirmDialog).need('btn_confirm'));
 }
 async function takeReward(): Promise<boolean> {
   const isThere = WndMgr.isWindowsInStack(WndGetReward);
@@ -73,7 +61,6 @@ async function takeReward(): Promise<boolean> {
 /** All that show under this name, in the order of the tree. */
 const shown = (root: SceneNode, name: string): SceneNode[] =>
   !root.active ? [] : [...(root.name === name ? [root] : []), ...root.children.flatMap((child) => shown(child, name))];
-const textOf = (root: SceneNode, name: string): string => NodeUtils.need(root, name, TextLabel).text;
 const unlock = (one: Player, feature: E_GameFeature): void => void one.guideMgr.putFeatureUnlockLog(feature, ITimer.getServerTime());
 const MINUTE = E_Timer.Minute;
 
@@ -247,7 +234,7 @@ test('relics: tasks open the levels of the pass, and all of them the next chapte
   await tap(cellOf('normal_list'));
   expect([await takeReward(), ...states()]).toEqual([true, true, false]);
   await tap(cellOf('special_list'));
-  await tap((WndMgr.getWindowsByClass(WndRelicPassportBuy) as WndRelicPassportBuy).need('btn_buy'));
+  await tap(openWindow(WndRelicPassportBuy).need('btn_buy'));
   await agree();
   await takeReward();
   await tap(cellOf('special_list'));

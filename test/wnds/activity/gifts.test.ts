@@ -10,8 +10,6 @@ import { CDItemType, CDPlayerProperty, CDPushGoods } from '../../../src/data/exc
 import { MyServer } from '../../../src/data/MyServer';
 import { Goods, TimeGiftPackage } from '../../../src/data/struct';
 import { SceneNode, TextLabel } from '../../../src/engine';
-import { startHeadless } from '../../../src/engine/testing';
-import '../../../src/game/GameInterface';
 import { E_AsyncEvent, E_GameFeature, E_MutualExclusionWnd, E_PushGoodsOperateType, E_ResId, E_SyncEvent } from '../../../src/shared/enums';
 import { CEStreetBuilding } from '../../../src/shared/excel_extend/street';
 import { WndFirstCharge } from '../../../src/wnds/activity/first_charge/WndFirstCharge';
@@ -22,16 +20,10 @@ import { WndLimitGiftRes } from '../../../src/wnds/activity/gifts/WndLimitGiftRe
 import { SuspendTip } from '../../../src/wnds/com/SuspendTip';
 import { WndResLessTip } from '../../../src/wnds/com/WndResLessTip';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
-import { DEVELOPED, signIn, startServer } from '../../support/server';
-import { loadTables } from '../../support/tables';
+import { DEVELOPED } from '../../support/server';
+import { signedIn } from '../../support/signedIn';
 
-const t = await startHeadless({ scene: 'game' });
-vi.spyOn(console, 'log').mockImplementation(() => {});
-loadTables();
-const server = await startServer(t.platform, DEVELOPED);
-MyServer.init();
-await signIn(t);
-const { player } = server.roles.all[0];
+const { t, player } = await signedIn(DEVELOPED);
 
 const { ResNotEnough, HeroStartUp, PassChapter, PlayerLevelUp } = E_PushGoodsOperateType;
 const giftOf = (kind: E_PushGoodsOperateType): CDPushGoods =>
@@ -197,6 +189,6 @@ test('what the player lacks is offered to him', async () => {
   const [buildingId] = CEStreetBuilding.streetBuilding.getKeys();
   MyServer.wsClient?.callApi('business/building/BuildingUnlock', { buildingId });
   await t.run(900);
-  const offered = WndMgr.getWindowsByClass(WndLimitGiftRes) as WndLimitGiftRes | null;
+  const offered = WndMgr.getWindowsByClass(WndLimitGiftRes);
   expect(offered?.need('title_word').get(TextLabel)?.text).toBe(giftOf(ResNotEnough).text);
 });

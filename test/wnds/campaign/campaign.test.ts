@@ -18,6 +18,7 @@ import { WndTrans } from '../../../src/wnds/login/WndTrans';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import type { PrefabUIWnd } from '../../../src/wnds/utils/PrefabUIWnd';
 import { signInRich } from '../../support/richPlayer';
+import { openWindow } from '../../support/screens';
 
 const t = await startHeadless({ scene: 'game' });
 vi.spyOn(console, 'log').mockImplementation(() => {});
@@ -27,13 +28,13 @@ await give(({ guideMgr }) => guideMgr.putFeatureUnlockLog(E_GameFeature.Explorat
 
 const idle = (): BgHangupBattleLayer => BgHangupBattleLayer.instance as BgHangupBattleLayer;
 const place = (): number[] => [role.chapter.chapterId, role.chapter.bossLevel];
-const campaign = (): WndBgHangupBattle => WndMgr.getWindowsByClass(WndBgHangupBattle) as WndBgHangupBattle;
+const campaign = (): WndBgHangupBattle => openWindow(WndBgHangupBattle);
 const isLoaded = (wnd: WndClass<PrefabUIWnd>): boolean => !!WndMgr.getWindowsByClass(wnd)?.prefabUINodeLoaded;
 /** A button of a window that has popped up. */
 async function press(wnd: WndClass<PrefabUIWnd>, name: string): Promise<void> {
   await t.until(() => isLoaded(wnd) && !WndMgr.isWindowsInStack(WndTrans), 9000);
   await t.run(400);
-  t.tap((WndMgr.getWindowsByClass(wnd) as PrefabUIWnd).need(name));
+  t.tap(openWindow(wnd).need(name));
 }
 
 test('the idle battle goes on from stage to stage, with the same ground and everybody in his place', async () => {
@@ -77,7 +78,7 @@ test('a boss is fought by hand; the way back leads over the new planet to an idl
   await t.until(() => WndMgr.getWindowsByClass(WndBattle)?.prefabUINode, 5000);
   expect([role.getRes(E_ResId.Energy), BgHangupBattleLayer.instance]).toEqual([energy - 10, null]);
 
-  const fight = WndMgr.getWindowsByClass(WndBattle) as WndBattle;
+  const fight = openWindow(WndBattle);
   BDWorld.complete(fight.battleLayer.world, true);
   await t.until(() => isLoaded(WndBattleWin), 5000);
   expect([place(), MyServer.sdPlayer.chapter.chapterId]).toEqual([[3, 1], 3]);

@@ -24,6 +24,7 @@ import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import type { PrefabUIWnd } from '../../../src/wnds/utils/PrefabUIWnd';
 import { WndPrivilegeUnlockTip } from '../../../src/wnds/vip/WndPrivilegeUnlockTip';
 import { signInRich } from '../../support/richPlayer';
+import { openWindow } from '../../support/screens';
 import '../../../src/features';
 import '../../../src/game/GameInterface';
 
@@ -38,7 +39,7 @@ const shown = <W extends PrefabUIWnd>(wnd: WndClass<W>): W | null => {
   const open = WndMgr.getWindowsByClass(wnd);
   return open?.prefabUINodeLoaded && !WndMgr.isWindowsInStack(WndTrans) ? open : null;
 };
-const run = (): WndBattleUINew => WndMgr.getWindowsByClass(WndBattleUINew) as WndBattleUINew;
+const run = (): WndBattleUINew => openWindow(WndBattleUINew);
 const world = (): SBDWorld => run().battleLayer?.world as SBDWorld;
 const energy = (): number => role.getRes(E_ResId.Energy);
 
@@ -86,7 +87,7 @@ test('a run: each step is paid once, the mini boss is really fought, and the way
   expect([role.chapter.bossLevel, role.getRes(E_ResId.Coin) - coins]).toEqual([2, 800]);
   await press(WndQuickFightWin, 'btn_back');
   await t.until(() => BgHangupBattleLayer.instance, 3000);
-  expect([run(), shown(WndBgHangupBattle)?.need('left_top_btn').active]).toEqual([null, true]);
+  expect([WndMgr.getWindowsByClass(WndBattleUINew), shown(WndBgHangupBattle)?.need('left_top_btn').active]).toEqual([null, true]);
 });
 
 test('the boss enrages once after ten seconds of battle; a loss is followed by a fresh battle without a clock', async () => {
@@ -137,9 +138,9 @@ test('with both privileges the runs follow each other up to the boss', async () 
   await give(({ chapter }) => chapter.putPassLog('1-4-1', 0));
   expect(run().need('one_key_flag').active).toBe(true);
   await press(WndBattleUINew, 'btn_go');
-  await t.until(() => role.chapter.bossLevel === 5 && !run(), 90_000);
+  await t.until(() => role.chapter.bossLevel === 5 && !WndMgr.isWindowsInStack(WndBattleUINew), 90_000);
   await t.run(2000);
-  expect([energy(), run(), QuickForwardUICom.nextInitAutoForward]).toEqual([42, null, false]);
+  expect([energy(), WndMgr.getWindowsByClass(WndBattleUINew), QuickForwardUICom.nextInitAutoForward]).toEqual([42, null, false]);
 });
 
 test('a refused step switches one-key off; a new team takes its place at once', async () => {

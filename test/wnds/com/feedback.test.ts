@@ -14,6 +14,7 @@ import { WndNetLoading } from '../../../src/wnds/com/WndNetLoading';
 import { GameDescUtils } from '../../../src/wnds/utils/GameDescUtils';
 import { PrefabUIWnd } from '../../../src/wnds/utils/PrefabUIWnd';
 import { WndUtils } from '../../../src/wnds/utils/WndUtils';
+import { openWindow } from '../../support/screens';
 
 const log: string[] = [];
 const logged = (): string[] => log.splice(0);
@@ -166,7 +167,7 @@ test('a question closes before it answers; several lie above each other, the sam
   t.tap(other.need('btn_cancel'));
   expect(logged()).toEqual(['0 true']);
   t.step();
-  t.tap((WndMgr.getWindowsByClass(WndConfirmDialog) as WndConfirmDialog).need('btn_cancel'));
+  t.tap(openWindow(WndConfirmDialog).need('btn_cancel'));
   expect(logged()).toEqual(['0 false']);
 });
 

@@ -18,6 +18,7 @@ import { WndPlayerLevelLess } from '../../../src/wnds/com/WndPlayerLevelLess';
 import { WndResetWeapon } from '../../../src/wnds/com/WndResetWeapon';
 import { WndResLessTip } from '../../../src/wnds/com/WndResLessTip';
 import { GameParamUtils } from '../../../src/wnds/utils/GameParamUtils';
+import { openWindow } from '../../support/screens';
 import { signIn, startServer } from '../../support/server';
 import { loadTables } from '../../support/tables';
 
@@ -119,7 +120,7 @@ test('a shortage: the ways that are open, and the offer of the shop for items al
   expect(await show(E_ResId.Coin, 1)).toEqual(['金币不足！', 1, true]);
   expect(await show(E_PlayerPropertyId.Popularity, 2)).toEqual(['人气值不足！', 1, false]);
 
-  const wnd = WndMgr.getWindowsByClass(WndResLessTip) as WndResLessTip;
+  const wnd = openWindow(WndResLessTip);
   const layout = wnd.prefabUINode as SceneNode;
   expect(layout.height).toBe(wnd.need('content').height + 300 - wnd.need('vip_tip').height);
 });

@@ -24,6 +24,7 @@ import { countSeconds } from '../../../src/wnds/customer/WndGetRewardIntimate';
 import { WndSpecializedTraining } from '../../../src/wnds/training/WndSpecializedTraining';
 import { WndTrainingHandlePage } from '../../../src/wnds/training/WndTrainingHandlePage';
 import { signInRich } from '../../support/richPlayer';
+import { openWindow } from '../../support/screens';
 
 const t = await startHeadless({ scene: 'game' });
 vi.spyOn(console, 'log').mockImplementation(() => {});
@@ -106,7 +107,7 @@ test('a customer trains, and the device learns from it', async () => {
   await t.run(100);
   t.tap(NodeUtils.need(wnd.need('customer_list'), 'customer_item'));
   await t.run(400);
-  t.tap((WndMgr.getWindowsByClass(WndTrainingHandlePage) as WndTrainingHandlePage).need('btn_arrange'));
+  t.tap(openWindow(WndTrainingHandlePage).need('btn_arrange'));
   await t.run(200);
   const training = MyServer.sdPlayer.business.getVenue(FightHall)?.specificTraining.getDeviceTraining(row.id);
   expect(training?.startTime).toBeGreaterThan(0);
@@ -160,7 +161,7 @@ test('a service is researched with its book', async () => {
   await t.run(400);
   t.tap(NodeUtils.need(wnd.need('page_list'), 'btn_research'));
   await t.run(400);
-  const step = WndMgr.getWindowsByClass(WndDeviceProjectUnlock) as WndDeviceProjectUnlock;
+  const step = openWindow(WndDeviceProjectUnlock);
   t.tap(step.need('btn_step'));
   expect(toasts).toEqual(['条件未达成']);
   const { projectConfig } = step as unknown as { projectConfig: { projectId: number } };

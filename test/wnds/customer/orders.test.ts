@@ -12,6 +12,7 @@ import { WndVenue } from '../../../src/wnds/business/hall/WndVenue';
 import { inBusiness } from '../../../src/wnds/business/inBusiness';
 import { WndDeviceProjectSelect } from '../../../src/wnds/customer/service_item/WndDeviceProjectSelect';
 import { WndServiceItemArrange } from '../../../src/wnds/customer/service_item/WndServiceItemArrange';
+import { openWindow } from '../../support/screens';
 import { signedIn } from '../../support/signedIn';
 
 const { t } = await signedIn();
@@ -25,14 +26,14 @@ test.each([
   MyServer.wsClient = null;
   inBusiness(() => WndVenue.open(E_BIZVenueType.FightHall));
   await t.run(600);
-  const screen = WndMgr.getWindowsByClass(WndVenue) as WndVenue;
+  const screen = openWindow(WndVenue);
   const [customer] = screen.scene.venueActor.venue.customer.getValues();
   const order = (customer.customer.deviceProject = BIZDeviceProject.create(customer, 1000));
   clickCustomer(customer);
   await t.run(400);
-  t.tap((WndMgr.getWindowsByClass(WndServiceItemArrange) as WndServiceItemArrange).need('btn_arrange'));
+  t.tap(openWindow(WndServiceItemArrange).need('btn_arrange'));
   await t.run(600);
-  const overlay = WndMgr.getWindowsByClass(WndDeviceProjectSelect) as WndDeviceProjectSelect;
+  const overlay = openWindow(WndDeviceProjectSelect);
   t.tap(isArranged ? NodeUtils.need(screen, 'sel_device_project_device') : overlay.need('btn_back'));
   expect([order.processComplete, order.playerProcessCount, customer.world.customerMgr.deviceProject]).toEqual([
     isArranged,

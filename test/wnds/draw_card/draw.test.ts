@@ -1,12 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { ISync } from '../../../src/api/event/ISync';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { MyServer } from '../../../src/data/MyServer';
-import type { Player } from '../../../src/data/struct';
-import { type SceneNode, TextLabel } from '../../../src/engine';
-import { startHeadless } from '../../../src/engine/testing';
-import '../../../src/game/GameInterface';
-import { ISync } from '../../../src/api/event/ISync';
 import {
   E_CardPoolType,
   E_GameFeature,
@@ -29,27 +25,14 @@ import { WndLuckyTurntable } from '../../../src/wnds/draw_card/WndLuckyTurntable
 import { ask } from '../../../src/wnds/kit/requests';
 import { pages } from '../../../src/wnds/utils/pages';
 import { seenMarks } from '../../../src/wnds/utils/seenMarks';
-import { DEVELOPED, signIn, startServer } from '../../support/server';
-import { loadTables } from '../../support/tables';
+import { openWindow, textOf } from '../../support/screens';
+import { DEVELOPED } from '../../support/server';
+import { signedIn } from '../../support/signedIn';
 
-const t = await startHeadless({ scene: 'game' });
-vi.spyOn(console, 'log').mockImplementation(() => {});
-loadTables();
-const server = await startServer(t.platform, DEVELOPED);
-MyServer.init();
-await signIn(t);
-const { player } = server.roles.all[0];
+const { t, server, change } = await signedIn(DEVELOPED);
 const { sdPlayer } = MyServer;
 
 afterEach(() => WndMgr.clear());
-
-async function change(what: (player: Player) => unknown): Promise<void> {
-  what(player);
-  server.sessionOf(player.playerId)?.pushPlayer();
-  await t.run(400);
-}
-const textOf = (root: SceneNode, name: string): string => NodeUtils.need(root, name, TextLabel).text;
-const top = <W>(wnd: new () => W): W => WndMgr.getWindowsByClass(wnd as never) as W;
 
 const weapons = { weapon: { idArr: [1004] }, res: { idArr: [30202], numArr: [20], weaponIdArr: [1002], weaponPieceNumArr: [20] } };
 const heroes = (idArr: number[], numArr: number[]) => ({ res: { idArr, numArr, heroIdArr: [1001, 1001], heroPieceNumArr: [10, 10] } });
@@ -101,12 +84,12 @@ test('the price of a draw, and coupons that are bought before it', async () => {
   seenMarks.skipDraw.text = '1';
   t.tap(wnd.need('btn_ten'));
   await t.run(400);
-  t.tap(top(WndBuyDrawCoupon).need('btn_buy'));
+  t.tap(openWindow(WndBuyDrawCoupon).need('btn_buy'));
   await t.run(800);
   expect([held(E_ResId.Diamond), held(E_ResId.DrawCoupon), drawInfo(E_CardPoolType.Normal).totalDrawCount]).toEqual([1, 0, 10]);
   expect([sdPlayer.luckDrawMgr.heroDrawIntegral, held(E_ResId.NormalHeroLuckDrawPoint)]).toEqual([10, 10]);
 
-  const reveal = top(WndDrawCardResult);
+  const reveal = openWindow(WndDrawCardResult);
   if (reveal.need('get_weapon_show').active) t.tap(reveal.need('btn_pass'));
   await t.run(100);
   expect(textOf(reveal, 'point_num')).toBe('+10');

@@ -18,6 +18,7 @@ import { WndEditor } from '../../../src/wnds/editor/WndEditor';
 import { WndGmTool } from '../../../src/wnds/editor/WndGmTool';
 import { deviceData, pathGrids } from '../../../src/wnds/login/venueFiles';
 import { PageServer } from '../../../tools/PageServer';
+import { openWindow } from '../../support/screens';
 import { signedIn } from '../../support/signedIn';
 import '../../../src/wnds/editor/devTools';
 
@@ -121,7 +122,7 @@ test('in its scene the editor opens in place of the game, stores the devices of 
     return (saved.get('save/map/walk/walk-1') as WalkFile | undefined)?.rows[3].slice(0, 6);
   };
   expect([await stroke(1, 2, 3), view.x !== 0]).toEqual([undefined, true]);
-  t.tap(NodeUtils.need(WndMgr.getWindowsByClass(WndEditor) as SceneNode, 'edit-walk'));
+  t.tap(NodeUtils.need(openWindow(WndEditor), 'edit-walk'));
   const { x } = view;
   expect([await stroke(0), await stroke(1, 2, 3, 4, 3), view.x]).toEqual(['011111', '010101', x]);
 });

@@ -20,6 +20,7 @@ import { WndEventsRewardReceive } from '../../../src/wnds/events/WndEventsReward
 import { WndEventsSelectHero } from '../../../src/wnds/events/WndEventsSelectHero';
 import { ask } from '../../../src/wnds/kit/requests';
 import { signInRich } from '../../support/richPlayer';
+import { openWindow } from '../../support/screens';
 
 const t = await startHeadless({ scene: 'game' });
 vi.spyOn(console, 'log').mockImplementation(() => {});
@@ -48,7 +49,7 @@ test('customers bring a case, heroes solve it, and the customer pays', async () 
   expect(toasts.at(-1)).toBe('请先选择格斗家');
   t.tap(page.need('seat_list').children.find(({ active }) => active) as SceneNode);
   await t.run(400);
-  const choice = WndMgr.getWindowsByClass(WndEventsSelectHero) as WndEventsSelectHero;
+  const choice = openWindow(WndEventsSelectHero);
   t.tap(NodeUtils.need(choice.need('scroll_view_root'), 'agent_file'));
   await t.run(100);
   t.tap(page.need('button_send'));

@@ -22,6 +22,7 @@ import { WndLoginLoading } from '../../../src/wnds/login/WndLoginLoading';
 import { WndNoticeBox } from '../../../src/wnds/login/WndNoticeBox';
 import { WndServerSelect } from '../../../src/wnds/login/WndServerSelect';
 import type { PrefabUIWnd } from '../../../src/wnds/utils/PrefabUIWnd';
+import { openWindow } from '../../support/screens';
 import { DEVELOPED, signIn, startServer } from '../../support/server';
 import { loadTables } from '../../support/tables';
 import '../../../src/features';
@@ -47,7 +48,7 @@ type WndType<W> = abstract new (...args: never[]) => W;
 async function seen<W extends PrefabUIWnd>(type: WndType<W>): Promise<W> {
   await t.until(() => WndMgr.getWindowsByClass(type)?.prefabUINodeLoaded, 20_000);
   await t.run(200);
-  return WndMgr.getWindowsByClass(type) as W;
+  return openWindow(type);
 }
 
 /** The name that the player reads when he is at home. */
@@ -55,7 +56,7 @@ async function arrived(): Promise<string> {
   const isHome = (): boolean => !!WndMgr.getWindowsByClass(WndMansion)?.initMansionEffectDone && !WndLoginLoading.instance;
   await t.until(isHome, 20_000);
   await t.run(200);
-  return NodeUtils.need(WndMgr.getWindowsByClass(WndMansion) as WndMansion, 'player_name').get(TextLabel)?.text ?? '';
+  return NodeUtils.need(openWindow(WndMansion), 'player_name').get(TextLabel)?.text ?? '';
 }
 
 function leave(): Promise<WndLogin> {

@@ -19,6 +19,7 @@ import { WndPlayerSkinUnlock } from '../../../src/wnds/player/skin/WndPlayerSkin
 import { E_PlayerPage, WndPlayerMain } from '../../../src/wnds/player/WndPlayerMain';
 import { sortWeaponList } from '../../../src/wnds/player/weapons';
 import { GameParamUtils } from '../../../src/wnds/utils/GameParamUtils';
+import { openWindow } from '../../support/screens';
 import { signedIn } from '../../support/signedIn';
 
 const { t, player, change } = await signedIn();
@@ -57,7 +58,7 @@ test('a weapon that has levels can be taken back to its first', async () => {
   await t.run(600);
   t.tap(wnd.need('btn_reset'));
   await t.run(400);
-  t.tap((WndMgr.getWindowsByClass(WndResetWeapon) as WndResetWeapon).need('btn_confirm'));
+  t.tap(openWindow(WndResetWeapon).need('btn_confirm'));
   await t.run(400);
   expect([wnd.need('weapon_level', TextLabel).text, wnd.need('btn_reset').active]).toEqual(['Lv.1', false]);
 });
@@ -121,7 +122,7 @@ test('new looks are presented one in each turn, and stay for a moment', async ()
   for (let i = 0; i < 3; i++) {
     turn();
     await t.run(400);
-    const wnd = WndMgr.getWindowsByClass(WndPlayerSkinUnlock) as WndPlayerSkinUnlock | null;
+    const wnd = WndMgr.getWindowsByClass(WndPlayerSkinUnlock);
     if (!wnd) continue;
     shown.push(wnd.need('skin_name', TextLabel).text);
     t.tap(wnd.need('close_tip'));

@@ -8,6 +8,7 @@ import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { WndPlotDialogue } from '../../../src/wnds/plot/WndPlotDialogue';
 import { WndWishTask } from '../../../src/wnds/plot/WndWishTask';
 import { fixturePlayer } from '../../support/player';
+import { openWindow } from '../../support/screens';
 
 const t = await startHeadless({ scene: 'game' });
 const { now } = t.platform;
@@ -44,7 +45,7 @@ test('a dialogue goes on at each tap, the first line only after a while, and lea
   // The closing dialogue claims its plot's reward.
   WndPlotDialogue.open(11, false, () => ends.push('closed'));
   await t.run(800);
-  t.tap(WndMgr.getWindowsByClass(WndPlotDialogue)?.need('dialog_bg') as never);
+  t.tap(openWindow(WndPlotDialogue).need('dialog_bg'));
   await t.run(50);
   expect([ends, asked]).toEqual([['opened', 'closed'], [['task/RecvPlotReward', { plotId: 10 }]]]);
 });

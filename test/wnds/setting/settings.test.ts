@@ -15,6 +15,7 @@ import { WndChangeHead } from '../../../src/wnds/setting/WndChangeHead';
 import { WndChangeName } from '../../../src/wnds/setting/WndChangeName';
 import { WndGiftCode } from '../../../src/wnds/setting/WndGiftCode';
 import { WndSettingMain } from '../../../src/wnds/setting/WndSettingMain';
+import { openWindow } from '../../support/screens';
 import { signedIn } from '../../support/signedIn';
 
 const { t, player, change } = await signedIn();
@@ -135,8 +136,8 @@ test('who changes the server chooses it without signing in again', async () => {
   await t.run(400);
   t.tap(wnd.need('change_server'));
   await t.run(400);
-  t.tap((WndMgr.getWindowsByClass(WndConfirmDialog) as WndConfirmDialog).need('btn_confirm'));
+  t.tap(openWindow(WndConfirmDialog).need('btn_confirm'));
   await t.run(600);
-  const login = WndMgr.getWindowsByClass(WndLogin) as WndLogin;
+  const login = openWindow(WndLogin);
   expect([MyServer.token, MyServer.serverId, login.need('select_server').active]).toEqual([token, serverId, true]);
 });

@@ -1,13 +1,10 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, test } from 'vitest';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../src/api/timer/E_Timer';
 import { CDBingoQuest, CDDayQuest, CDEveryDayGoods, CDPermitQuest, CDShopGoods } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
-import type { Player } from '../../../src/data/struct';
 import { TextLabel } from '../../../src/engine';
-import { startHeadless } from '../../../src/engine/testing';
-import '../../../src/game/GameInterface';
 import {
   E_FundType,
   E_GameFeature,
@@ -36,30 +33,20 @@ import { WndStoreMain } from '../../../src/wnds/store/WndStoreMain';
 import type { PrefabUIWnd } from '../../../src/wnds/utils/PrefabUIWnd';
 import { WndVipDailyReward } from '../../../src/wnds/vip/WndVipDailyReward';
 import { WndVipMain } from '../../../src/wnds/vip/WndVipMain';
-import { DEVELOPED, signIn, startServer } from '../../support/server';
-import { loadTables } from '../../support/tables';
+import { openWindow } from '../../support/screens';
+import { DEVELOPED } from '../../support/server';
+import { signedIn } from '../../support/signedIn';
 
-const t = await startHeadless({ scene: 'game' });
-vi.spyOn(console, 'log').mockImplementation(() => {});
-loadTables();
-const server = await startServer(t.platform, DEVELOPED);
-MyServer.init();
-await signIn(t);
-const { player } = server.roles.all[0];
+const { t, player, change } = await signedIn(DEVELOPED);
 const { sdPlayer } = MyServer;
 
 afterEach(() => WndMgr.clear());
 
-async function change(what: (player: Player) => unknown): Promise<void> {
-  what(player);
-  server.sessionOf(player.playerId)?.pushPlayer();
-  await t.run(400);
-}
 /** Answers the questions that come up with yes, the last of which is whether to pay. */
 async function agree(questions: number): Promise<void> {
   for (let i = 0; i < questions; i++) {
     await t.run(400);
-    t.tap((WndMgr.getWindowsByClass(WndConfirmDialog) as WndConfirmDialog).need('btn_confirm'));
+    t.tap(openWindow(WndConfirmDialog).need('btn_confirm'));
   }
   await t.run(600);
   WndMgr.close(WndGetReward);

@@ -12,13 +12,13 @@ import { WndStreetBuildingInsideHang } from '../../../src/wnds/street/cultivatio
 import { WndStreetBuildingInteraction } from '../../../src/wnds/street/cultivation/WndStreetBuildingInteraction';
 import { WndStreetDevelopAnime } from '../../../src/wnds/street/cultivation/WndStreetDevelopAnime';
 import { signInRich } from '../../support/richPlayer';
+import { openWindow } from '../../support/screens';
 
 const t = await startHeadless({ scene: 'game' });
 vi.spyOn(console, 'log').mockImplementation(() => {});
 const { give } = await signInRich(t);
 const { EquipmentStore, Barbecue, SkatePark } = E_BIZStreetBuilding;
 const { None, Dialogue } = E_BIZPlayerCultivationExtraTaskType;
-const opened = <T>(wnd: new () => T): T => WndMgr.getWindowsByClass(wnd as never) as T;
 
 /** What follows a stroll is up to the server; here it is up to the test. */
 let task = None;
@@ -42,9 +42,9 @@ test('from the visit through a doubled result to one pop-up with all levels', as
 
   task = None;
   t.tap(visit.need('selection_1'));
-  await t.until(() => WndMgr.isWindowsInStack(WndExerciseResult) && opened(WndExerciseResult).prefabUINodeLoaded);
+  await t.until(() => WndMgr.isWindowsInStack(WndExerciseResult) && openWindow(WndExerciseResult).prefabUINodeLoaded);
   expect([WndMgr.isWindowsInStack(WndStreetDevelopAnime), WndMgr.isWindowsInStack(WndExerciseResult)]).toEqual([false, true]);
-  const result = opened(WndExerciseResult);
+  const result = openWindow(WndExerciseResult);
   t.tap(result.need('btn_receive'));
   expect(WndMgr.isWindowsInStack(WndExerciseResult)).toBe(true);
   await t.run(3000);
@@ -53,11 +53,11 @@ test('from the visit through a doubled result to one pop-up with all levels', as
   t.tap(result.need('btn_extra'));
   await t.run(4000);
   expect(asked.filter((name) => name === 'business/building/PlayerCultivationByOther')).toHaveLength(1);
-  const doubled = opened(WndExerciseResult);
+  const doubled = openWindow(WndExerciseResult);
   const { addLevel } = doubled;
   t.tap(doubled.need('btn_receive'));
   await t.run(100);
-  expect(opened(WndFiveAttrIncreased)).toMatchObject({ addLevel });
+  expect(openWindow(WndFiveAttrIncreased)).toMatchObject({ addLevel });
   WndMgr.clear();
 });
 
@@ -86,7 +86,7 @@ test('a talk ends with its result; taps between the lines skip nothing', async (
   await t.run(700);
   t.tap(click);
   await t.run(1500);
-  expect([WndMgr.isWindowsInStack(WndStreetBuildingInteraction), opened(WndExerciseResult).openType]).toEqual([false, 3]);
+  expect([WndMgr.isWindowsInStack(WndStreetBuildingInteraction), openWindow(WndExerciseResult).openType]).toEqual([false, 3]);
   WndMgr.clear();
 });
 

@@ -26,8 +26,14 @@ export class ItemList {
     this.content = scrollView.content ?? furnish(scrollView);
     const { cellDx, cellDy, paddingTop, paddingDown, paddingLeft, paddingRight } = { ...CELL_DEFAULTS, ...options };
     Object.assign(this.content.get(Layout) ?? this.content.add(Layout), {
-      ...{ direction: vertical ? 'column' : 'row', resize: 'container', gapX: cellDx, gapY: cellDy },
-      ...{ padTop: paddingTop, padBottom: paddingDown, padLeft: paddingLeft, padRight: paddingRight },
+      direction: vertical ? 'column' : 'row',
+      resize: 'container',
+      gapX: cellDx,
+      gapY: cellDy,
+      padTop: paddingTop,
+      padBottom: paddingDown,
+      padLeft: paddingLeft,
+      padRight: paddingRight,
     } satisfies Partial<Layout>);
     ITimer.frameLoop(1, scrollView.node, () => scrollView.node.activeInHierarchy && this.update());
   }

@@ -60,17 +60,17 @@ export enum E_MapPropType {
   SupplyBoxA = 9001, // has to be broken, then releases other props
   Turntable = 9101,
   TimeExtremeStart = 10001, // kept in the item bar until the player uses them
-  ShadowMist = 10001,
+  ShadowMist = TimeExtremeStart,
   ImprisoningShackles = 11001,
   MagicallyChange = 12001,
   Thunderbolt = 13001,
   SweepingAcross = 14001,
   Disorientation = 15001,
-  TimeExtremeEnd = 15001,
+  TimeExtremeEnd = Disorientation,
   BattleKingStart = 21001, // handled by the rules of the battle king
-  SkatingShoes = 21001,
+  SkatingShoes = BattleKingStart,
   BoxingGlove = 22001,
   ProtectionCover = 23001,
   MedicalPackage = 24001,
-  BattleKingEnd = 24001,
+  BattleKingEnd = MedicalPackage,
 }

@@ -16,7 +16,7 @@ import { SuspendTip } from '../../com/SuspendTip';
 import { WndComPlayInfo } from '../../com/WndComPlayInfo';
 import { WndGetReward } from '../../com/WndGetReward';
 import { blink, claimState } from '../../kit/claims';
-import { copies } from '../../kit/copies';
+import { addCopy, copies } from '../../kit/copies';
 import { countDown } from '../../kit/countDown';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
@@ -142,14 +142,12 @@ export class WndGameBingo extends PrefabUIWnd {
   /** On the one reward of the pop-up, as soon as that has its layout. */
   private markDouble(): void {
     const mark = (): void => {
-      const wnd = WndMgr.getWindowsByClass(WndGetReward) as WndGetReward | null;
+      const wnd = WndMgr.getWindowsByClass(WndGetReward);
       if (wnd && !wnd.prefabUINodeLoaded) return;
       ITimer.clear(this, mark);
       const cell = wnd && NodeUtils.getChildByName(wnd.need('scroll_view_root'), 'reward_cell');
       if (!cell) return;
-      const flag = NodeUtils.instantiate(this.need('double_flag'));
-      flag.active = true;
-      cell.addChild(flag, 99);
+      addCopy(cell, this.need('double_flag'), 99);
     };
     ITimer.frameLoop(1, this, mark);
   }

@@ -1,7 +1,6 @@
 // Buttons for the gifts of the moment, one for each kind, for screens that have room for them.
 import { IAsync } from '../../../api/event/IAsync';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
 import { MyServer } from '../../../data/MyServer';
@@ -9,6 +8,7 @@ import { ShopMgr } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
 import { E_AsyncEvent, E_PushGoodsOperateType } from '../../../shared/enums';
 import { SDActivity } from '../../../shared/server_data/SDActivity';
+import { everySecond } from '../../kit/countDown';
 import { fill } from '../../kit/fill';
 import { onChange } from '../../kit/follow';
 import { ButtonActiveUtils } from '../../utils/ButtonActiveUtils';
@@ -27,11 +27,6 @@ const BUTTONS = [
 const LOOK_MS = 10_000;
 
 const left = (end: number): string => TimerUtils.getTimeDesc(end - ITimer.getServerTime(), 1);
-
-function everySecond(node: SceneNode, tick: () => void): void {
-  ITimer.loop(E_Timer.Second, node, tick);
-  tick();
-}
 
 export class LimitGiftLayerB {
   /** The root holds "btn_limit_gift_b", which counts down to the first end, and "limit_gift_layer_b" with the others. */

@@ -55,12 +55,18 @@ function nextChapter({ param }: CDPushGoods): CDChapterShowConfig | null {
 
 export const GIFT_KINDS: Readonly<Partial<Record<E_PushGoodsOperateType, GiftKind>>> = {
   [ResNotEnough]: {
-    ...{ tab: 0, label: '限时礼包', layout: 'ui/activity/limit_gift_res', gone: '' },
+    tab: 0,
+    label: '限时礼包',
+    layout: 'ui/activity/limit_gift_res',
+    gone: '',
     title: ({ text }) => text,
     dress: (page, { type }) => fill(page, { spr: GameIconUtils.getResLimitGiftBanner(type) }),
   },
   [HeroStartUp]: {
-    ...{ tab: E_LimitGiftPermanent.HeroStartUp, label: '格斗家升星', layout: 'ui/activity/limit_gift_hero', gone: '后永久消失' },
+    tab: E_LimitGiftPermanent.HeroStartUp,
+    label: '格斗家升星',
+    layout: 'ui/activity/limit_gift_hero',
+    gone: '后永久消失',
     title: (gift) => gift.typeName || `${CDHeroBase.getData(heroOf(gift))?.name ?? ''}升星礼包`,
     dress: (page, gift) =>
       fill(page, {
@@ -69,12 +75,18 @@ export const GIFT_KINDS: Readonly<Partial<Record<E_PushGoodsOperateType, GiftKin
       }),
   },
   [WeaponStartUp]: {
-    ...{ tab: E_LimitGiftPermanent.WeaponStartUp, label: '武器升星', layout: 'ui/activity/limit_gift_weapon', gone: '后永久消失' },
+    tab: E_LimitGiftPermanent.WeaponStartUp,
+    label: '武器升星',
+    layout: 'ui/activity/limit_gift_weapon',
+    gone: '后永久消失',
     title: (gift) => gift.typeName || `${CDPlayerWeapon.getData(weaponOf(gift))?.name ?? ''}礼包`,
     dress: (page, gift) => showEach(NodeUtils.need(page, 'weapon_flag'), GameIconUtils.getWeaponSpr(weaponOf(gift))),
   },
   [PlayerLevelUp]: {
-    ...{ tab: E_LimitGiftPermanent.PlayerLevelUp, label: '等级礼包', layout: 'ui/activity/limit_gift_player', gone: '后消失' },
+    tab: E_LimitGiftPermanent.PlayerLevelUp,
+    label: '等级礼包',
+    layout: 'ui/activity/limit_gift_player',
+    gone: '后消失',
     title: ({ typeName }) => typeName || '馆长礼包',
     dress(page, _gift, { rewardItem }) {
       const hasHero = CDGiftBag.getData(rewardItem)?.itemType.includes(E_RewardType.Hero) ?? false;
@@ -82,7 +94,10 @@ export const GIFT_KINDS: Readonly<Partial<Record<E_PushGoodsOperateType, GiftKin
     },
   },
   [PassChapter]: {
-    ...{ tab: E_LimitGiftPermanent.PassChapter, label: '章节礼包', layout: 'ui/activity/limit_gift_chapter', gone: '后消失' },
+    tab: E_LimitGiftPermanent.PassChapter,
+    label: '章节礼包',
+    layout: 'ui/activity/limit_gift_chapter',
+    gone: '后消失',
     title: (gift) => gift.typeName || `${nextChapter(gift)?.name ?? ''}礼包`,
     dress: (page, gift) =>
       showEach(

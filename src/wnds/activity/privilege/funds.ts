@@ -14,7 +14,7 @@ import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { showGoodsPrice } from '../../kit/goods';
 import { buy, claim } from '../../kit/requests';
-import { type Reward, rewardsOf, showRewards } from '../../kit/rewards';
+import { type Reward, rewardsIn, rewardsOf, showRewards } from '../../kit/rewards';
 import { rows } from '../../kit/rows';
 import { Tabs } from '../../kit/Tabs';
 import { progressText } from '../../kit/tasks';
@@ -114,7 +114,7 @@ function showReward(cell: SceneNode, row: CDFundReward): void {
     showRewards(NodeUtils.need(cell, name), rewards, { tap, dress: (one) => showClaim(one, state) });
   };
   const free = rewardsOf(row.freeRewardItem, row.freeRewardNum, row.freeRewardType);
-  const paid = rewardsOf(row.rewardItem, row.rewardNum, row.rewardType);
+  const paid = rewardsIn(row);
   show('free_list', free, true, taskMgr.getFreeFundTaskRewardLog(row.id));
   show('paid_list', paid, SDActivity.isActiveOfFund(player, row.fundId), taskMgr.getFundTaskRewardLog(row.id));
 }

@@ -12,7 +12,7 @@ import { countDown } from '../../kit/countDown';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { claim } from '../../kit/requests';
-import { rewardsOf, showRewards } from '../../kit/rewards';
+import { rewardsIn, showRewards } from '../../kit/rewards';
 import { rows } from '../../kit/rows';
 import { Tabs } from '../../kit/Tabs';
 import { JumpPageUtils } from '../../utils/JumpPageUtils';
@@ -49,31 +49,31 @@ const activities = () => MyServer.sdPlayer.activityMgr;
 
 const KINDS: Readonly<Record<E_RechargeTab, Kind>> = {
   [E_RechargeTab.Total_Accumulated]: {
-    ...{
-      title: '累计充值',
-      unit: 'yuan',
-      record: PayAmountActivity,
-      badge: AccumulatedRecharge_Amount,
-      claim: 'activity/RecvPayAmountReward',
-    },
+    title: '累计充值',
+    unit: 'yuan',
+    record: PayAmountActivity,
+    badge: AccumulatedRecharge_Amount,
+    claim: 'activity/RecvPayAmountReward',
     log: () => activities().payAmountActivity,
     reached: () => activities().payAmountActivity.payAmount,
     rows: (id) => CDPayAmountActivityReward.dataMap.getValues().filter(({ activityId }) => activityId === id),
   },
   [E_RechargeTab.Day_Accumulated]: {
-    ...{ title: '累计充值', unit: 'tian', record: PayDayActivity, badge: AccumulatedRecharge_Day, claim: 'activity/RecvPayDayReward' },
+    title: '累计充值',
+    unit: 'tian',
+    record: PayDayActivity,
+    badge: AccumulatedRecharge_Day,
+    claim: 'activity/RecvPayDayReward',
     log: () => activities().payDayActivity,
     reached: () => activities().payDayActivity.payDay,
     rows: (id) => CDPayDayActivityReward.dataMap.getValues().filter(({ activityId }) => activityId === id),
   },
   [E_RechargeTab.Day_Each]: {
-    ...{
-      title: '今日充值',
-      unit: 'yuan',
-      record: DailyPayAmountActivity,
-      badge: AccumulatedRecharge_DayEach,
-      claim: 'activity/RecvPayDayAmountReward',
-    },
+    title: '今日充值',
+    unit: 'yuan',
+    record: DailyPayAmountActivity,
+    badge: AccumulatedRecharge_DayEach,
+    claim: 'activity/RecvPayDayAmountReward',
     log: () => activities().dailyPayAmountActivity,
     reached: () => activities().dailyPayAmountActivity.payAmount,
     rows: (id) => CDDayAmountActivityReward.dataMap.getValues().filter(({ day }) => day === id),
@@ -140,7 +140,7 @@ export class WndAccumulatedRecharge extends PrefabUIWnd {
 }
 
 function showRow(cell: SceneNode, row: Row, kind: Kind): void {
-  const { payNum, rewardItem, rewardNum, rewardType, id } = row;
+  const { payNum, id } = row;
   const isFree = payNum <= 0;
   const isOpen = isReached(kind, row);
   const taken = isTaken(kind, row);
@@ -158,7 +158,7 @@ function showRow(cell: SceneNode, row: Row, kind: Kind): void {
     btn_get: [isOpen && !isFree, take],
   });
   for (const name of ['btn_free', 'btn_get']) NodeUtils.need(cell, name).gray = taken;
-  showRewards(NodeUtils.need(cell, 'reward_list'), rewardsOf(rewardItem, rewardNum, rewardType), { scale: 0.65 });
+  showRewards(NodeUtils.need(cell, 'reward_list'), rewardsIn(row), { scale: 0.65 });
 }
 
 WndMgr.register(WndAccumulatedRecharge, E_WndPriority.Normal);

@@ -12,7 +12,7 @@ import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { type PassTrack, showTrack } from '../../kit/passes';
 import { claim } from '../../kit/requests';
-import { rewardsOf, showRewards } from '../../kit/rewards';
+import { rewardsIn, rewardsOf, showRewards } from '../../kit/rewards';
 import { rows } from '../../kit/rows';
 import { showPriceDiscount } from '../../utils/itemPrices';
 import { periodRow, relicLog, takenTasks } from './relics';
@@ -24,14 +24,14 @@ export const passLevels = (): CDRelicPassportReward[] => CERelicPassportReward.l
 const isReached = ({ needCompleteTaskCount }: CDRelicPassportReward): boolean => takenTasks() >= needCompleteTaskCount;
 
 function tracksOf(row: CDRelicPassportReward): PassTrack[] {
-  const { id, rewardItem, rewardNum, rewardType, advanceReward, advanceRewardNum, advanceRewardType } = row;
+  const { id, advanceReward, advanceRewardNum, advanceRewardType } = row;
   const take = (): unknown => claim('activity/relic/RelicRecvPassportLevelReward', { levelId: id });
   const unlock = (): unknown => WndRelicPassportBuy.open();
   const isBought = SDActivity.isRelicPassportValid(MyServer.sdPlayer);
   const paid = rewardsOf(advanceReward, advanceRewardNum, advanceRewardType);
   return [
     {
-      rewards: rewardsOf(rewardItem, rewardNum, rewardType),
+      rewards: rewardsIn(row),
       isTaken: relicLog().getPassportFreeRewardLog(id) > 0,
       isOpen: true,
       claim: take,

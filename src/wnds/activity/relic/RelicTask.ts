@@ -12,7 +12,7 @@ import { SuspendTip } from '../../com/SuspendTip';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { claim } from '../../kit/requests';
-import { rewardsOf, showRewards } from '../../kit/rewards';
+import { rewardsIn, showRewards } from '../../kit/rewards';
 import { rows } from '../../kit/rows';
 import { byState, jump, progressText, showTask, type Task } from '../../kit/tasks';
 import { pages } from '../../utils/pages';
@@ -41,7 +41,7 @@ export class RelicTask {
 function showChapter(page: SceneNode): void {
   const chapter = currentChapter();
   if (!chapter) return;
-  const { id, rewardItem, rewardNum, rewardType } = chapter;
+  const { id } = chapter;
   const isOver = !SDActivity.getRelicCurrentChapter(MyServer.sdPlayer);
   const isDone = SDTask.isRelicCanRecvChapterReward(MyServer.sdPlayer, id);
   fill(page, {
@@ -51,18 +51,18 @@ function showChapter(page: SceneNode): void {
     'end_box/btn_not': [!isOver && !isDone, () => SuspendTip.add('完成本轮所有任务即可领取奖励')],
   });
   NodeUtils.need(page, 'end_box/btn_not').gray = true;
-  showRewards(NodeUtils.need(page, 'end_box/reward_sv_root'), rewardsOf(rewardItem, rewardNum, rewardType));
+  showRewards(NodeUtils.need(page, 'end_box/reward_sv_root'), rewardsIn(chapter));
 }
 
 function showRelicTask(cell: SceneNode, task: Task): void {
   const quest = CDRelicQuest.getData(task.id);
   if (!quest) return;
-  const { questText, skip, rewardItem, rewardNum, rewardType } = quest;
+  const { questText, skip } = quest;
   const left = (): void => {
     WndMgr.close(WndRelicGoodsMain);
     pages.activities.close();
   };
   showTask(cell, task, { claim: () => claim('activity/relic/RelicRecvTaskReward', { taskId: task.id }), go: () => jump(skip, [], left) });
   fill(cell, { task_title: questText, task_progress: `(${progressText(task)})` });
-  showRewards(NodeUtils.need(cell, 'reward_sv_root'), rewardsOf(rewardItem, rewardNum, rewardType), { scale: 0.62 });
+  showRewards(NodeUtils.need(cell, 'reward_sv_root'), rewardsIn(quest), { scale: 0.62 });
 }

@@ -5,7 +5,7 @@ import type { CDRelicQuestChapter } from '../../../data/excel';
 import type { SceneNode } from '../../../engine';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
-import { rewardsOf, showRewards } from '../../kit/rewards';
+import { rewardsIn, showRewards } from '../../kit/rewards';
 import { rows } from '../../kit/rows';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { chapterNumber, chapters } from './relics';
@@ -33,9 +33,8 @@ export class WndRelicGoodsRewardInfo extends PrefabUIWnd {
 }
 
 function showChapterRewards(box: SceneNode, chapter: CDRelicQuestChapter, mark = ''): void {
-  const { rewardItem, rewardNum, rewardType } = chapter;
   fill(box, { box_title: `第${chapterNumber(chapter)}轮奖励${mark}` });
-  showRewards(NodeUtils.need(box, 'reward_list'), rewardsOf(rewardItem, rewardNum, rewardType), { scale: 0.8 });
+  showRewards(NodeUtils.need(box, 'reward_list'), rewardsIn(chapter), { scale: 0.8 });
 }
 
 WndMgr.register(WndRelicGoodsRewardInfo, E_WndPriority.Normal);

@@ -1,5 +1,6 @@
 // The card on which the player signs each day.
 
+import { MathUtils } from '../../../api/math/MathUtils';
 import { ScrollViewUtils } from '../../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
@@ -153,7 +154,7 @@ export class WndDailySign extends PrefabUIWnd {
   private preview(x: number, ids: readonly number[], counts: readonly number[]): void {
     const bubble = this.need('box_reward_show');
     bubble.active = true;
-    bubble.x = Math.min(Math.max(x, -180), 180);
+    bubble.x = MathUtils.clamp(x, -180, 180);
     showRewards(NodeUtils.need(bubble, 'reward_list'), rewardsOf(ids, counts));
   }
 

@@ -15,7 +15,7 @@ import { fill, orHide } from '../../kit/fill';
 import { byStock, showGoods } from '../../kit/goods';
 import { type RankEntry, showBand, showPlace, showPodium, showRankRow, UNRANKED } from '../../kit/ranks';
 import { claim } from '../../kit/requests';
-import { rewardsOf, showRewards } from '../../kit/rewards';
+import { rewardsIn, rewardsOf, showRewards } from '../../kit/rewards';
 import { rows } from '../../kit/rows';
 import { byState, jump, showTask, type Task } from '../../kit/tasks';
 import { RedPointUtils } from '../../utils/RedPointUtils';
@@ -77,8 +77,7 @@ const showBands: Build = (page, sprint) => {
       need_num: entryText(sprint, ranking),
       need_icon: orHide(getTankTypeIconUrl(sprint.rankType)),
     });
-    if (reward)
-      showRewards(NodeUtils.need(me, 'reward_list'), rewardsOf(reward.rewardItem, reward.rewardNum, reward.rewardType), { scale: 0.7 });
+    if (reward) showRewards(NodeUtils.need(me, 'reward_list'), rewardsIn(reward), { scale: 0.7 });
   });
 };
 

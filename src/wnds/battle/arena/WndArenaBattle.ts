@@ -45,16 +45,12 @@ export class WndArenaBattle extends BattleWindow {
     for (const [side, name] of ['my_side', 'other_side'].entries()) {
       const panel = NodeUtils.need(hud, name);
       const bar = NodeUtils.need(panel, 'life', FillBar);
-      this.showPlayer(panel, side === OTHER_SIDE);
+      ShowArenaUtils.showIconNameScore(panel, side === OTHER_SIDE ? this.opponent : MyServer.sdPlayer);
       ITimer.frameLoop(1, panel, () => {
         const living = world.getCampPlayer(side)?.living;
         bar.value = living ? Math.max(0, living.hp) / (living.maxHpV || 1) : 0;
       });
     }
-  }
-
-  private showPlayer(panel: SceneNode, isOpponent: boolean): void {
-    ShowArenaUtils.showIconNameScore(panel, isOpponent ? this.opponent : MyServer.sdPlayer);
   }
 
   private async end(isWin: boolean): Promise<void> {

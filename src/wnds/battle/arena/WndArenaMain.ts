@@ -22,6 +22,7 @@ import {
 import { setDefFormations } from '../../campaign/lineups';
 import { WndBattleFormations } from '../../campaign/WndBattleFormations';
 import { SuspendTip } from '../../com/SuspendTip';
+import { countToNext } from '../../kit/countDown';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { loaded } from '../../kit/loaded';
@@ -35,8 +36,9 @@ import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { pages } from '../../utils/pages';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { seenMarks } from '../../utils/seenMarks';
+import { timeLeftText } from '../modes/ladderViews';
 import { nextPrice, showPrice } from '../modes/prices';
-import { buyTickets, countToNext, seasonEnd, showTickets } from './arenaViews';
+import { buyTickets, seasonEnd, showTickets } from './arenaViews';
 import { ShowArenaUtils } from './ShowArenaUtils';
 import { WndArenaRecord } from './WndArenaRecord';
 import { WndArenaRewardInfo } from './WndArenaRewardInfo';
@@ -101,7 +103,7 @@ export class WndArenaMain extends PrefabUIWnd {
     RedPointUtils.setRedPoint(this.need('btn_formation'), [[R.ArenaCanPutOnHero]]);
     RedPointUtils.setRedPoint(this.need('btn_store'), [[R.ArenaStoreCanExchange]]);
     showTickets(this.need('tick_num'));
-    countToNext(this.need('time_label'), seasonEnd);
+    countToNext(this.need('time_label'), seasonEnd, timeLeftText);
     this.initChallenge(this.need('btn_tiaozhan'));
     this.cells = this.list('scroll_view_root', 'other_score_prefab', [], showRow, { cellDy: 8 });
     this.showRanks();

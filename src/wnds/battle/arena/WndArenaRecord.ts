@@ -16,7 +16,7 @@ import { ask } from '../../kit/requests';
 import { GameItemUtils } from '../../utils/GameItemUtils';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { seenMarks } from '../../utils/seenMarks';
-import { showLineup } from './arenaViews';
+import { showLineup } from '../modes/ladderViews';
 
 type Entry = GameReply<'pvp/PVPGetLog'>['logList'][number];
 

@@ -12,7 +12,7 @@ import type { GameReply } from '../../../shared/protocols/serviceProto_gameServe
 import { fill } from '../../kit/fill';
 import { rewardsOf, showRewards } from '../../kit/rewards';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
-import { showLineup } from './arenaViews';
+import { showLineup } from '../modes/ladderViews';
 import { type ArenaHero, ShowArenaUtils } from './ShowArenaUtils';
 
 export interface Duel extends GameReply<'pvp/PVPChallengeResult'> {

@@ -5,32 +5,31 @@ import { ScrollViewUtils } from '../../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
-import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
-import { TimerUtils } from '../../../api/timer/TimerUtils';
 import { CDConstant, CDWarLevel } from '../../../data/excel';
 import type { SceneNode } from '../../../engine';
 import { CECycleReward, CEDayReward } from '../../../shared/excel_extend/arena';
 import { closable } from '../../kit/closable';
+import { countToNext, nextMorning } from '../../kit/countDown';
 import { fill } from '../../kit/fill';
-import { type Band, showBand, showPlace } from '../../kit/ranks';
-import { rewardsOf, showRewards } from '../../kit/rewards';
+import { showBand, showPlace } from '../../kit/ranks';
+import { rewardsIn, showRewards } from '../../kit/rewards';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { updateTabBtn } from '../../utils/screenStates';
-import { countToNext, seasonEnd } from './arenaViews';
+import { timeLeftText } from '../modes/ladderViews';
+import { seasonEnd } from './arenaViews';
 import { ShowArenaUtils } from './ShowArenaUtils';
 
 /** `hour`: the constant that tells when it is paid. */
 const CYCLES = [
-  { table: CEDayReward, day: '次日', hour: 1202, end: (now: number) => TimerUtils.getDayZeroTime(now) + E_Timer.Day },
-  { table: CECycleReward, day: '下周一', hour: 1203, end: (now: number) => seasonEnd(now) },
+  { table: CEDayReward, day: '次日', hour: 1202, end: nextMorning },
+  { table: CECycleReward, day: '下周一', hour: 1203, end: seasonEnd },
 ];
 
 export class WndArenaRewardInfo extends PrefabUIWnd {
   private cycle = 0;
   private place = 1;
   private tabs!: ItemCells<CDWarLevel>;
-  private bands: readonly Band[] = [];
 
   override init(): void {
     this.place = ShowArenaUtils.rankLevel;
@@ -68,13 +67,13 @@ export class WndArenaRewardInfo extends PrefabUIWnd {
     for (const [i, button] of this.need('btn_layer').children.entries()) updateTabBtn(button, i === cycle);
     this.tabs.show();
     ScrollViewUtils.scrollItemInVisible(this.need('tab_btn_root/scroll_view_root'), place - 1);
-    countToNext(this.need('reset_time_bg/time'), end);
+    countToNext(this.need('reset_time_bg/time'), end, timeLeftText);
     // Other divisions have the room of the player's own panel, too.
     fill(this.need('scroll_view_bg'), { scroll_view_root: isOwn, scroll_view_root_extra: !isOwn });
     fill(this, { myself_info: isOwn });
-    this.bands = table.placeRankReward.get(place)?.getValues() ?? [];
+    const bands = table.placeRankReward.get(place)?.getValues() ?? [];
     const view = `scroll_view_bg/${isOwn ? 'scroll_view_root' : 'scroll_view_root_extra'}`;
-    this.list(view, 'other_prefab', this.bands, (cell, _band, index) => showBand(cell, this.bands, index), { cellDy: 8 });
+    this.list(view, 'other_prefab', bands, (cell, _band, index) => showBand(cell, bands, index), { cellDy: 8 });
     if (isOwn) this.showOwn(this.need('myself_info'));
   }
 
@@ -89,9 +88,7 @@ export class WndArenaRewardInfo extends PrefabUIWnd {
       timeout_label: `${day}${CDConstant.getData(hour)?.param ?? 0}点`,
     });
     showPlace(panel, rank, rank || '');
-    showRewards(NodeUtils.need(panel, 'reward_list'), band ? rewardsOf(band.rewardItem, band.rewardNum, band.rewardType) : [], {
-      scale: 0.7,
-    });
+    showRewards(NodeUtils.need(panel, 'reward_list'), band ? rewardsIn(band) : [], { scale: 0.7 });
   }
 }
 

@@ -3,9 +3,10 @@
 import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { CDWarLevel } from '../../../data/excel';
-import { animate, type SceneNode } from '../../../engine';
+import type { SceneNode } from '../../../engine';
 import { fill } from '../../kit/fill';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+import { proclaim } from '../modes/ladderViews';
 import { ShowArenaUtils } from './ShowArenaUtils';
 
 export class WndShowRankLevel extends PrefabUIWnd {
@@ -16,8 +17,7 @@ export class WndShowRankLevel extends PrefabUIWnd {
   override initPrefabUI(root: SceneNode): void {
     const { rankLevel } = ShowArenaUtils;
     fill(root, { level_name: CDWarLevel.getData(rankLevel)?.placeName, icon: ShowArenaUtils.getPlaceIcon(rankLevel) });
-    root.scale = 3;
-    animate(root, [{ to: { scale: 1 }, in: 0.5, ease: 'expoOut' }, 0.6, { to: { opacity: 0 }, in: 1 }, () => this.close()]);
+    proclaim(this, root, 0.6);
   }
 }
 

@@ -2,10 +2,11 @@
 import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { CDBattleKingLevel } from '../../../data/excel';
-import { animate, type SceneNode } from '../../../engine';
+import type { SceneNode } from '../../../engine';
 import { CEBattleKingLevel } from '../../../shared/excel_extend/arena';
 import { fill } from '../../kit/fill';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+import { proclaim } from '../modes/ladderViews';
 import { levelBadge } from './levels';
 
 export class WndBattleKingLevelUp extends PrefabUIWnd {
@@ -17,8 +18,7 @@ export class WndBattleKingLevelUp extends PrefabUIWnd {
   private announce(root: SceneNode, config: CDBattleKingLevel): void {
     showLevel(this.need('cur_level'), CDBattleKingLevel.getData(config.level - 1));
     showLevel(this.need('next_level'), config);
-    root.scale = 3;
-    animate(root, [{ to: { scale: 1 }, in: 0.5, ease: 'expoOut' }, 2.6, { to: { opacity: 0 }, in: 1 }, () => this.close()]);
+    proclaim(this, root, 2.6);
   }
 }
 

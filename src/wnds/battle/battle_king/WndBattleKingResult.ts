@@ -5,7 +5,7 @@ import { MyServer } from '../../../data/MyServer';
 import type { SBDWorld } from '../../../data/struct_battle';
 import type { Outcome } from '../../../shared/protocols/serviceProto_roomServer';
 import { SuspendTip } from '../../com/SuspendTip';
-import { insist } from '../royale/insist';
+import { insist } from '../../kit/retry';
 import { RoyaleResultWindow } from '../royale/RoyaleResultWindow';
 import { ShowBattleKingUtils } from './ShowBattleKingUtils';
 

@@ -43,7 +43,7 @@ function initSeason(page: SceneNode): void {
     'scroll_view_root',
     'other_prefab',
     () => bands,
-    (row, band) => showBand(row, bands, bands.indexOf(band)),
+    (row, _band, index) => showBand(row, bands, index),
     { cellDy: 8 },
   );
   initChooser(NodeUtils.need(page, 'sel_level'));

@@ -6,12 +6,13 @@ import { StringUtils } from '../../../api/utils/StringUtils';
 import { CDBattleKingCupReward, CDBattleKingLevel } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { PvpMgr } from '../../../data/struct';
-import { animate, type SceneNode, stopMotions } from '../../../engine';
+import type { SceneNode } from '../../../engine';
 import { CEBattleKingLevel } from '../../../shared/excel_extend/arena';
+import { blink, type ClaimState } from '../../kit/claims';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { claim } from '../../kit/requests';
-import { rewardsOf, showRewards } from '../../kit/rewards';
+import { rewardsIn, showRewards } from '../../kit/rewards';
 import { levelBadge } from './levels';
 import { ShowBattleKingUtils } from './ShowBattleKingUtils';
 
@@ -20,10 +21,6 @@ const BAR_GAP = 13;
 /** The tags keep this far below the bar's top. */
 const TAG_LEAST = 8;
 const BOTTOM = 16;
-const BLINK = [
-  { to: { opacity: 0 }, in: 0.5 },
-  { to: { opacity: 255 }, in: 0.5 },
-];
 
 /** Where a row stands, as a distance from above. */
 export interface Stop {
@@ -40,10 +37,10 @@ export function fillLength(stops: readonly Stop[], score: number): number {
 }
 
 /** The best score ever counts, not the present one. */
-function stateOf({ id, score }: CDBattleKingCupReward): 'unreached' | 'claimable' | 'received' {
+function stateOf({ id, score }: CDBattleKingCupReward): ClaimState {
   const { pvpMgr } = MyServer.sdPlayer;
-  if (pvpMgr.pvpBattleKingMaxScore < score) return 'unreached';
-  return pvpMgr.getPvpBattleKingScoreReward(id) ? 'received' : 'claimable';
+  if (pvpMgr.pvpBattleKingMaxScore < score) return 'locked';
+  return pvpMgr.getPvpBattleKingScoreReward(id) ? 'taken' : 'ready';
 }
 
 export function initProgress(page: SceneNode): void {
@@ -68,7 +65,7 @@ export function initProgress(page: SceneNode): void {
     const node = append('reward_list');
     followRow(node, row);
     stops.push({ score: row.score, at: -node.y - barTop });
-    if (stateOf(row) === 'claimable') firstClaimable ??= node;
+    if (stateOf(row) === 'ready') firstClaimable ??= node;
   }
   content.height = height + BOTTOM;
   showBar(NodeUtils.need(page, 'progress_bg'), barTop, stops);
@@ -83,20 +80,18 @@ function showSplit(node: SceneNode, level: CDBattleKingLevel): void {
 
 /** A tap on any of its cells claims the whole row. */
 function followRow(node: SceneNode, row: CDBattleKingCupReward): void {
-  const rewards = rewardsOf(row.rewardItem, row.rewardNum, row.rewardType);
+  const rewards = rewardsIn(row);
   const take = (): unknown => claim('pvp_battle_king/BattleKingRecvScoreReward', { rewardId: row.id });
-  let shown = '';
+  let shown: ClaimState | null = null;
   const dress = (cell: SceneNode): void => {
-    const isOpen = shown === 'claimable';
-    const outline = NodeUtils.need(cell, 'outline');
-    fill(cell, { mask: !isOpen, complete: shown === 'received', outline: isOpen });
-    stopMotions(outline);
-    if (isOpen) animate(outline, BLINK, { times: Infinity });
+    const isOpen = shown === 'ready';
+    fill(cell, { mask: !isOpen, complete: shown === 'taken' });
+    blink(NodeUtils.need(cell, 'outline'), isOpen);
   };
   const draw = (): void => {
     if (shown === stateOf(row)) return;
     shown = stateOf(row);
-    showRewards(NodeUtils.need(node, 'cells'), rewards, { dress, tap: shown === 'claimable' ? take : undefined });
+    showRewards(NodeUtils.need(node, 'cells'), rewards, { dress, tap: shown === 'ready' ? take : undefined });
   };
   follow(node, draw, PvpMgr.TOTAL_EVENT_ID);
 }

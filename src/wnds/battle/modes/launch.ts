@@ -8,6 +8,9 @@ import { askContinueBattle } from '../ui/skipping';
 
 type OpenBattle = (param: BattleRecordParam, lift: () => void) => unknown;
 
+/** For a battle in which the player is offered no skills. */
+export const NO_PICKS = { unCareTalentSelectSkill: true, unCareFirstPaySelectSkill: true, unSelectSkill: true } as const;
+
 /** For a battle with these heroes instead of the battle team. */
 export const launchParam = (heroes: readonly number[], place: Partial<BattleRecordParam>): BattleRecordParam =>
   Object.assign(BattleRecordParam.create(), { limitHeroSelect: true, canSelectHero: [...heroes] }, place);

@@ -25,6 +25,7 @@ import { GuideLight } from '../../new_guide/GuideLight';
 import { GuideWeak } from '../../new_guide/GuideWeak';
 import { NEW_GUIDE_CLICK_EVENT } from '../../new_guide/guideEvents';
 import { JumpPageUtils } from '../../utils/JumpPageUtils';
+import { NO_PICKS } from '../modes/launch';
 import { pointWhile } from '../show/guideHand';
 import { initBattleSpeedUp } from '../ui/hud/speedButton';
 import { initSmallBossTimeout } from './bossTimeout';
@@ -88,8 +89,7 @@ export abstract class QuickRunWindow extends QuickForwardUICom {
   /** The window keeps the parameters. */
   override init(param: BattleRecordParam | null = null, lift?: () => void): void {
     this.battleParam = param ?? BattleRecordParam.create({ chapterId: MyServer.sdPlayer.chapter.chapterId, bossLevel: this.bossLevel });
-    const noPicks = { unCareTalentSelectSkill: true, unCareFirstPaySelectSkill: true, unSelectSkill: true };
-    Object.assign(this.battleParam, noPicks, { playType: E_BattleType.Quick });
+    Object.assign(this.battleParam, NO_PICKS, { playType: E_BattleType.Quick });
     this.initResLoadedCb(lift);
     this.resetBattleLayer();
     this.loadUIPrefab(this.look.layout);

@@ -5,7 +5,7 @@ import { MyServer } from '../../../data/MyServer';
 import type { Activity } from '../../../data/struct';
 import type { E_BattleFormations, E_BattleType, E_ResId, E_ServerActivityType, E_TaskType } from '../../../shared/enums';
 import type { RankEntry } from '../../kit/ranks';
-import { insist } from './insist';
+import { insist } from '../../kit/retry';
 
 const TRIES = 3;
 const ASK_AGAIN_MS = 2000;

@@ -5,12 +5,10 @@ import { TimerUtils } from '../../../api/timer/TimerUtils';
 import type { SceneNode } from '../../../engine';
 import type { HeroSummary } from '../../../shared/protocols/gameServer/common';
 import { closable } from '../../kit/closable';
-import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
 import { loaded } from '../../kit/loaded';
-import { GameIconUtils } from '../../utils/GameIconUtils';
-import { GameItemUtils } from '../../utils/GameItemUtils';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+import { showLineup } from '../modes/ladderViews';
 import type { Ladder } from './Ladder';
 
 export interface Game {
@@ -30,7 +28,7 @@ export abstract class RoyaleHistoryWindow extends PrefabUIWnd {
   protected load<G extends Game>({ mode, ask, heroes, draw }: HistoryLook<G>): void {
     const showGame = (row: SceneNode, game: G): void => {
       fill(row, { play_time: TimerUtils.getHistoryTimeDesc(game.createTime), rank_level_word: game.rank });
-      copies(NodeUtils.need(row, 'hero_list'), this.need('hero_item_prefab'), heroes(game), showHero);
+      showLineup(NodeUtils.need(row, 'hero_list'), this.need('hero_item_prefab'), heroes(game));
       draw(row, game);
     };
     const show = ({ logList }: { logList: G[] }): void => {
@@ -40,9 +38,4 @@ export abstract class RoyaleHistoryWindow extends PrefabUIWnd {
     };
     loaded(this, `${mode.layouts}_history`, ask, show, '战况记录载入失败，请稍后重试！');
   }
-}
-
-function showHero(cell: SceneNode, { heroId, startLevel = 0, subStartLevel }: ValueOf<typeof HeroSummary>): void {
-  GameIconUtils.initHeroIconAndStarShow(cell, heroId, startLevel, subStartLevel);
-  GameItemUtils.showScoreSpr(NodeUtils.need(cell, 'score'), heroId);
 }

@@ -6,7 +6,7 @@ import { ITimer } from '../../../api/timer/ITimer';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
 import { CDGeneralCount } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
-import { BattleRecordParam, PvpMgr } from '../../../data/struct';
+import { type BattleRecordParam, PvpMgr } from '../../../data/struct';
 import { type Point, SceneNode } from '../../../engine';
 import { E_AsyncEvent, E_BattleConfig, E_RewardType } from '../../../shared/enums';
 import { setDefFormations } from '../../campaign/lineups';
@@ -24,6 +24,7 @@ import { weakNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { type OtherPlayer, pages } from '../../utils/pages';
+import { launchParam } from '../modes/launch';
 import type { Ladder } from './Ladder';
 import { FIGURE_ZOOM, WaitingRoom } from './WaitingRoom';
 
@@ -211,8 +212,7 @@ export abstract class RoyaleMainWindow extends PrefabUIWnd {
 
   protected battleParam({ chapterId, bossLevel, mapId }: { chapterId: number; bossLevel: number; mapId: number }): BattleRecordParam {
     const { playType, lineup } = this.look.mode;
-    const heroes = { limitHeroSelect: true, canSelectHero: [...lineup] };
-    return Object.assign(BattleRecordParam.create(), { playType, chapterId, bossLevel, battleMapId: mapId }, heroes);
+    return launchParam(lineup, { playType, chapterId, bossLevel, battleMapId: mapId });
   }
 
   /** The game has moved the player in the ranking. */

@@ -2,15 +2,13 @@
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import type { SceneNode } from '../../../engine';
 import { closable } from '../../kit/closable';
-import { fill } from '../../kit/fill';
+import { fill, orHide } from '../../kit/fill';
 import { loaded } from '../../kit/loaded';
 import { nameOf } from '../../kit/person';
-import { type RankEntry, UNRANKED } from '../../kit/ranks';
+import { medalOf, type RankEntry, UNRANKED } from '../../kit/ranks';
 import { GameItemUtils } from '../../utils/GameItemUtils';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import type { Ladder } from './Ladder';
-
-const MEDALS = 3;
 
 export abstract class RoyaleRankWindow extends PrefabUIWnd {
   protected abstract readonly mode: Ladder;
@@ -39,11 +37,11 @@ export abstract class RoyaleRankWindow extends PrefabUIWnd {
 
   private showRow(row: SceneNode, entry: RankEntry): void {
     const { rank, player } = entry;
-    const hasMedal = rank >= 1 && rank <= MEDALS;
+    const medal = medalOf(rank);
     fill(row, {
       name: nameOf(player ?? {}),
-      icon_rank: hasMedal && [true, `images/uis/rank/icon_rank_${rank}`],
-      num_rank: !hasMedal && [true, rank > 0 ? rank : '未上榜'],
+      icon_rank: orHide(medal),
+      num_rank: !medal && [true, rank > 0 ? rank : '未上榜'],
     });
     GameItemUtils.showPlayerHeadByInfo(NodeUtils.need(row, 'head'), player ?? { playerId: '' }, false, !!player);
     this.showScore(row, entry);

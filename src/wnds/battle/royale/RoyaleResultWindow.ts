@@ -3,11 +3,10 @@ import { AudioMgr } from '../../../api/audio/AudioMgr';
 import type { Outcome } from '../../../shared/protocols/serviceProto_roomServer';
 import { fill } from '../../kit/fill';
 import { turn } from '../../kit/motions';
+import { medalOf } from '../../kit/ranks';
 import { rewardsOf, showRewards } from '../../kit/rewards';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { signed } from './scores';
-
-const PODIUM = 3;
 
 export interface Report {
   /** 0 when nobody knows it. */
@@ -24,10 +23,9 @@ export abstract class RoyaleResultWindow extends PrefabUIWnd {
     this.closed = closed;
     AudioMgr.stopAllEffects();
     this.loadUIPrefab('ui/royale/result', async (root) => {
-      const hasMedal = rank >= 1 && rank <= PODIUM;
       fill(root, {
         rays: rank === 1,
-        medal: `images/uis/${hasMedal ? `rank/icon_rank_${rank}` : 'royale/shield'}`,
+        medal: medalOf(rank) ?? 'images/uis/royale/shield',
         rank_word: rank ? `第${rank}名` : '战斗结束',
         info_word: lines.join('\n'),
       });

@@ -6,7 +6,7 @@ import { ITimer } from '../../../api/timer/ITimer';
 import { until } from '../../../api/timer/until';
 import { CDBattleKingLevel, CDHeroBase } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
-import { Activity, BattleRecordParam } from '../../../data/struct';
+import { Activity, type BattleRecordParam } from '../../../data/struct';
 import type { SBDWorld } from '../../../data/struct_battle';
 import { answerWith } from '../../../sampleServer';
 import { sample } from '../../../samples';
@@ -24,6 +24,7 @@ import { WndBattleKingRewardInfo } from '../battle_king/WndBattleKingRewardInfo'
 import { BDMapProp } from '../data/map/BDMapProp';
 import { hit } from '../data/utils/effects';
 import '../feature';
+import { launchParam } from '../modes/launch';
 import {
   Event_MyTimeExtreme_GameOver,
   Event_MyTimeExtreme_PlayerInfoUpdate,
@@ -115,8 +116,7 @@ async function fight(
   place: object,
   act: (world: SBDWorld) => unknown,
 ): Promise<void> {
-  const heroes = { limitHeroSelect: true, canSelectHero: [...ShowBattleKingUtils.lineup], bossLevel: 1 };
-  const wnd = open(Object.assign(BattleRecordParam.create(), heroes, place));
+  const wnd = open(launchParam(ShowBattleKingUtils.lineup, { bossLevel: 1, ...place }));
   await until(wnd, () => wnd.prefabUINode && WndMgr.isInTop(wnd));
   IAsync.dispatch(Event_MyTimeExtreme_StartBattle);
   await until(wnd, () => wnd.battleLayer.world.gameTime > 0);

@@ -1,5 +1,6 @@
 // Marks and bars that go along with an actor, sorted among the actors by his foot line. They move in the frames of their battle.
 import { Loader } from '../../../api/io/Loader';
+import { MathUtils } from '../../../api/math/MathUtils';
 import { Ani } from '../../../api/nodes/ani/Ani';
 import { E_AniPlayType } from '../../../api/nodes/ani/E_AniPlayType';
 import { MyImage } from '../../../api/nodes/MyImage';
@@ -95,7 +96,7 @@ export function addBar(
       dy: below,
       isHidden: ({ world }) => world.stopRunLogic,
       each(node) {
-        const width = full * Math.min(Math.max(share(actor), 0), 1);
+        const width = full * MathUtils.clamp(share(actor));
         if (fill.width !== width) fill.width = width;
         each?.(node, actor);
       },

@@ -1,4 +1,6 @@
 // What lies on the map glows; what some of it does when it is picked up.
+
+import { MathUtils } from '../../../api/math/MathUtils';
 import { MyImage } from '../../../api/nodes/MyImage';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
@@ -109,7 +111,7 @@ const showMist: View = (layer) => {
     dark.scale = world.viewSale;
     dark.x = dx * world.viewSale;
     dark.y = dy * world.viewSale;
-    dark.opacity = 255 * Math.min(Math.max(1 - (hole - least) / all, 0), 1);
+    dark.opacity = 255 * MathUtils.clamp(1 - (hole - least) / all);
     dark.open(Math.max(hole, SMALLEST / 2));
     rim.active = 2 * hole <= RIM;
   };

@@ -8,11 +8,12 @@ import { ITimer } from '../../../api/timer/ITimer';
 import type { CDRunReward, CDRunStarLevel } from '../../../data/excel';
 import type { SceneNode } from '../../../engine';
 import { CERunReward, CERunStarLevel } from '../../../shared/excel_extend/battleMode';
+import type { Prize } from '../../../shared/Prize';
 import { closable } from '../../kit/closable';
 import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
 import { showPlace } from '../../kit/ranks';
-import { rewardsOf, showRewards } from '../../kit/rewards';
+import { rewardsIn, showRewards } from '../../kit/rewards';
 import { Tabs } from '../../kit/Tabs';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { updateTabBtn } from '../../utils/screenStates';
@@ -83,8 +84,8 @@ export class WndTimeExtremeRewardInfo extends PrefabUIWnd {
   }
 }
 
-function initRewardList(cell: SceneNode, { rewardItem, rewardNum, rewardType }: CDRunReward | CDRunStarLevel): void {
-  showRewards(NodeUtils.need(cell, 'reward_list'), rewardsOf(rewardItem, rewardNum, rewardType), { scale: 0.7 });
+function initRewardList(cell: SceneNode, row: Prize): void {
+  showRewards(NodeUtils.need(cell, 'reward_list'), rewardsIn(row), { scale: 0.7 });
 }
 
 function showPlaceRow(cell: SceneNode, row: CDRunReward): void {

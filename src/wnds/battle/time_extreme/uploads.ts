@@ -4,9 +4,9 @@ import { isDev } from '../../../api/net/settings';
 import { pause } from '../../../api/timer/until';
 import { E_ActorDeadType, E_BDWorldEvent } from '../../../shared/enums';
 import type { Life } from '../../../shared/protocols/serviceProto_roomServer';
+import { insist } from '../../kit/retry';
 import { BDWorld } from '../data/BDWorld';
 import type { BattleLogicLayer } from '../layers/BattleLogicLayer';
-import { insist } from '../royale/insist';
 import { Event_MyTimeExtreme_BattleFail } from './roomEvents';
 import { ShowTimeExtremeUtils } from './ShowTimeExtremeUtils';
 

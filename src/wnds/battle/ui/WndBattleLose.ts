@@ -8,6 +8,7 @@ import type { SceneNode } from '../../../engine';
 import { GameMain } from '../../../game/GameMain';
 import { E_BattleType, E_GameFeature, E_JumpType, E_LevelType, E_RewardType } from '../../../shared/enums';
 import { SDReward } from '../../../shared/server_data/SDReward';
+import { WndFirstCharge } from '../../activity/first_charge/WndFirstCharge';
 import { WndMansion } from '../../business/mansion/WndMansion';
 import { fill } from '../../kit/fill';
 import { showRewards } from '../../kit/rewards';
@@ -33,9 +34,6 @@ const WAYS: readonly (readonly [button: string, to: E_JumpType, feature: E_GameF
 ];
 
 export class WndBattleLose extends ResultWindow {
-  /** After a lost chapter battle: the offer for those who have never paid. */
-  static lost: () => unknown = () => {};
-
   private killNum = 0;
   private playTime = 0;
   private gameReward: GameReward | null = null;
@@ -118,7 +116,7 @@ export class WndBattleLose extends ResultWindow {
   override destroy(): boolean {
     if (this.destroyed) return false;
     if (this.playType === Chapter) {
-      WndBattleLose.lost();
+      WndFirstCharge.battleLoseOpen();
       bossBattleFail();
     }
     this.gameReward?.destroy();

@@ -4,13 +4,11 @@ import type { SBDWorld } from '../../../data/struct_battle';
 import { E_AsyncEvent } from '../../../shared/enums';
 import { WndConfirmDialog } from '../../com/WndConfirmDialog';
 import { fill } from '../../kit/fill';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { HeldWorld } from './HeldWorld';
+import { HoldingWindow } from './HoldingWindow';
 import { showTakenSkills } from './takenSkills';
 
-export class WndBattlePause extends PrefabUIWnd {
-  private held!: HeldWorld;
-
+export class WndBattlePause extends HoldingWindow {
   override init(world: SBDWorld): void {
     this.held = new HeldWorld(world, 'battle_pause_wnd');
     this.loadUIPrefab('ui/battle/battle_pause');
@@ -28,11 +26,5 @@ export class WndBattlePause extends PrefabUIWnd {
       this.close();
       IAsync.dispatch(E_AsyncEvent.BossBattleGiveUp);
     });
-  }
-
-  override destroy(): boolean {
-    if (this.destroyed) return false;
-    this.held.release();
-    return super.destroy();
   }
 }

@@ -14,19 +14,18 @@ import { WndPrivilegeActivity } from '../../activity/privilege/WndPrivilegeActiv
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { ask } from '../../kit/requests';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { BDRecord } from '../data/BDRecord';
 import { forWhile } from '../data/utils/effects';
 import { HeldWorld } from './HeldWorld';
+import { HoldingWindow } from './HoldingWindow';
 import { revivalsLeft } from './playerDeath';
 
 const COUNT_S = 20;
 const IMMUNE_MS = 3000;
 const IMMUNE_KEY = 'player_ad_or_use_res_reborn';
 
-abstract class WndBattleRebornBase extends PrefabUIWnd {
+abstract class WndBattleRebornBase extends HoldingWindow {
   protected abstract readonly layout: string;
-  private held!: HeldWorld;
   private answer: (() => unknown) | null = null;
 
   /** `answer` comes when the player has chosen: by then his character has HP again, or he goes without. */
@@ -88,12 +87,6 @@ abstract class WndBattleRebornBase extends PrefabUIWnd {
     this.answer = null;
     if (this.held.isSame) answer?.();
     this.close();
-  }
-
-  override destroy(): boolean {
-    if (this.destroyed) return false;
-    this.held.release();
-    return super.destroy();
   }
 }
 

@@ -7,18 +7,17 @@ import { animate, Blocker, SceneNode } from '../../../engine';
 import { E_BattleSkillSelType, E_BDWorldEvent } from '../../../shared/enums';
 import { fill } from '../../kit/fill';
 import { guideNode } from '../../new_guide/guideNodes';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { BDLevelupRes } from '../data/levelup/BDLevelupRes';
 import { BDAudioUtils } from '../data/utils/BDAudioUtils';
 import { HeldWorld } from './HeldWorld';
+import { HoldingWindow } from './HoldingWindow';
 import { SkillOffers, selProcess } from './skillOffers';
 import { showTakenSkills } from './takenSkills';
 
 const BLINK_MS = 168;
 const BLOCKED_MARGIN = -500;
 
-export class WndBattleSelectSkill extends PrefabUIWnd {
-  private held!: HeldWorld;
+export class WndBattleSelectSkill extends HoldingWindow {
   private openType = E_BattleSkillSelType.None;
   private leftSelectCount = 1;
   private offers: SkillOffers | null = null;
@@ -86,7 +85,6 @@ export class WndBattleSelectSkill extends PrefabUIWnd {
       if (openType === E_BattleSkillSelType.LevelUp) BDLevelupRes.resetLevelConfig(held.world);
       held.world.dispatch(E_BDWorldEvent.SelectSkillDone, openType);
     }
-    held.release();
     return super.destroy();
   }
 }

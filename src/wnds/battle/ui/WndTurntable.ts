@@ -6,10 +6,10 @@ import type { SBDBattleSelectSkill, SBDWorld } from '../../../data/struct_battle
 import { animate, type MotionStep } from '../../../engine';
 import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { getTurntableList } from '../data/skill/skillOffers';
 import { BDAudioUtils } from '../data/utils/BDAudioUtils';
 import { HeldWorld } from './HeldWorld';
+import { HoldingWindow } from './HoldingWindow';
 import { prizeIcon, WndTurntableResult } from './WndTurntableResult';
 
 /** How many prizes a turn brings, with their weights. */
@@ -35,8 +35,7 @@ function placeOf(slot: number): { x: number; y: number } {
   return { x: (column - SIDE / 2) * CELL, y: (SIDE / 2 - row) * CELL };
 }
 
-export class WndTurntable extends PrefabUIWnd {
-  private held!: HeldWorld;
+export class WndTurntable extends HoldingWindow {
   private wheel: SBDBattleSelectSkill[] = [];
 
   override init(world: SBDWorld): void {
@@ -85,7 +84,6 @@ export class WndTurntable extends PrefabUIWnd {
   override destroy(): boolean {
     if (this.destroyed) return false;
     for (const one of this.wheel) one.destroy();
-    this.held.release();
     return super.destroy();
   }
 }

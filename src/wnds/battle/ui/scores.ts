@@ -28,7 +28,7 @@ export interface Score {
 const best = (scores: Score[]): Score[] => scores.sort((a, b) => b.value - a.value);
 
 /** Active skills, the strongest first. What weapons do by their skill is the player's own damage. */
-export function skillScores({ calculatePower: { selectSkill, player } }: SBDWorld): Score[] {
+function skillScores({ calculatePower: { selectSkill, player } }: SBDWorld): Score[] {
   const scores = selectSkill.getKeys().flatMap((id, i) => {
     if (CDBattleSkill.getData(id + 1)?.effectType !== E_BattleSkillEffectType.Active) return [];
     return { id, value: selectSkill.getValues()[i] + (id >= WEAPONS ? player.skill : 0) };

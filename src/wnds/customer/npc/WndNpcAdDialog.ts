@@ -27,7 +27,11 @@ export class WndNpcAdDialog extends PrefabUIWnd {
       const price = action ? SDExpendItem.check(MyServer.sdPlayer, action, E_ResBuyMethod.OtherRes) : null;
       const isPriced = !!price?.resId;
       fill(this, {
-        ...{ title, desc, icon, res_num: resNum, res_icon: resUrl || null },
+        title,
+        desc,
+        icon,
+        res_num: resNum,
+        res_icon: resUrl || null,
         price_icon: isPriced ? [GameIconUtils.getResIcon(E_RewardType.Res, price.resId ?? 0), true] : null,
         price_num: isPriced ? [`${price.resNum}`, true] : null,
         btn_confirm: () => this.answer(1),

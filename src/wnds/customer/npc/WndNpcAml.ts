@@ -10,6 +10,7 @@ import { E_AsyncEvent, E_ConstantParam, E_ResId } from '../../../shared/enums';
 import { SDRes } from '../../../shared/server_data/SDRes';
 import { WndBuyResDialog } from '../../com/WndBuyResDialog';
 import { closable } from '../../kit/closable';
+import { everySecond } from '../../kit/countDown';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { asking } from '../../utils/asking';
@@ -42,8 +43,7 @@ export class WndNpcAml extends PrefabUIWnd {
       const isFree = useTime <= 0 || (vitality <= 0 && left <= 0);
       fill(this, { btn_start: isFree, btn_wait: !isFree, 'btn_wait/text': `${Math.max(0, Math.round(left / E_Timer.Second))}秒` });
     };
-    ITimer.loop(E_Timer.Second, this.need('btn_box'), draw);
-    draw();
+    everySecond(this.need('btn_box'), draw);
   }
 
   private async start(): Promise<void> {

@@ -51,14 +51,14 @@ export class WndDeviceProject extends PrefabUIWnd {
       fill(this, { pop_value: StringUtils.getBigNumberCompleteShow(sdPlayer.getProperty(E_PlayerPropertyId.Popularity)) });
     follow(this.need('pop'), show, Player);
     const types = this.deviceTypes();
-    if (!types.length) return;
+    if (types.length) this.initPages(types);
+  }
+
+  /** A tab for each type of device, and the list of its projects. */
+  private initPages(types: number[]): void {
     const wanted = (GuideWeak.inGuide && GuideWeak.deviceProjectConfig?.deviceType) || -1;
     this.selDeviceType = [this.selDeviceType, wanted, types[0]].find((type) => types.includes(type)) ?? types[0];
-    const projects = (): CDDeviceProject[] =>
-      (CEDeviceProject.deviceProjectMap.get(this.selDeviceType)?.getValues() ?? [])
-        .filter(({ venueId }) => venueId === this.venueType)
-        .sort(pageItemCmp);
-    const list = rows(this.need('page_bg'), 'page_list', 'item_prefab', projects, drawProject, {
+    const list = rows(this.need('page_bg'), 'page_list', 'item_prefab', () => this.projects, drawProject, {
       cellDy: 12,
       paddingTop: 6,
       on: [Player, Business],
@@ -68,24 +68,19 @@ export class WndDeviceProject extends PrefabUIWnd {
     const select = (type: number): void => {
       this.selDeviceType = type;
       tabs.show();
-      list.show(projects());
+      list.show(this.projects);
       reveal();
     };
     const drawType = (cell: SceneNode, type: number): void => {
       unname(cell);
-      const { name = '', imgName = '' } = CDDeviceType.getData(type) ?? {};
-      const level = SDDevice.getMaxLevel(SDDevice.getMaxLevelDevice(sdPlayer, type)) || 1;
-      fill(cell, {
-        type_icon: GameIconUtils.getDeviceIconUrl(this.venueType, level, imgName),
-        word: name,
-        selected: type === this.selDeviceType,
-        '': () => select(type),
-      });
-      RedPointUtils.setRedPoint(cell, [[E_RedPointType.DeviceProjectCanUnlockOrLevelUp, type]]);
+      this.showType(cell, type);
+      fill(cell, { '': () => select(type) });
       weakNode(cell, [UnlockDeviceProject, DeviceProjectLevel, PlotTask], { test: () => type === wanted && type !== this.selDeviceType });
     };
     const tabs = rows(this.need('project_select'), 'scroll_view_root', 'type_prefab', () => types, drawType, {
-      ...{ vertical: false, cellDx: 20, autoInMiddle: true },
+      vertical: false,
+      cellDx: 20,
+      autoInMiddle: true,
     });
     reveal();
     // The lesson's service may stand on another page.
@@ -93,6 +88,20 @@ export class WndDeviceProject extends PrefabUIWnd {
       const type = name === LESSON ? CDDeviceProject.getData(GUIDED_PROJECT)?.deviceType : undefined;
       if (type && type !== this.selDeviceType && types.includes(type)) select(type);
     });
+  }
+
+  private showType(cell: SceneNode, type: number): void {
+    const { name = '', imgName = '' } = CDDeviceType.getData(type) ?? {};
+    const level = SDDevice.getMaxLevel(SDDevice.getMaxLevelDevice(MyServer.sdPlayer, type)) || 1;
+    const icon = GameIconUtils.getDeviceIconUrl(this.venueType, level, imgName);
+    fill(cell, { type_icon: icon, word: name, selected: type === this.selDeviceType });
+    RedPointUtils.setRedPoint(cell, [[E_RedPointType.DeviceProjectCanUnlockOrLevelUp, type]]);
+  }
+
+  /** Of the type that is selected. */
+  private get projects(): CDDeviceProject[] {
+    const all = CEDeviceProject.deviceProjectMap.get(this.selDeviceType)?.getValues() ?? [];
+    return all.filter(({ venueId }) => venueId === this.venueType).sort(pageItemCmp);
   }
 
   /** Those of which the hall has a device. */
@@ -124,8 +133,13 @@ function drawProject(cell: SceneNode, project: CDDeviceProject): void {
     told(projectId);
   };
   fill(cell, {
-    ...{ project_icon: GameIconUtils.getDeviceProjectIconUrl(project), project_name: project.name, desc: project.text },
-    ...{ arrange_star: level > 0, reward: level > 0, not_researched: !level, btn_research: [!level, open] },
+    project_icon: GameIconUtils.getDeviceProjectIconUrl(project),
+    project_name: project.name,
+    desc: project.text,
+    arrange_star: level > 0,
+    reward: level > 0,
+    not_researched: !level,
+    btn_research: [!level, open],
     can_rise: SDDevice.isDeviceProjectCanLevelup(MyServer.sdPlayer, projectId),
     '': open,
   });

@@ -21,7 +21,7 @@ export class WndDeviceProjectLevelUp extends ProjectStepWnd {
     const next = rowAt(project, level + 1);
     setDeviceProjectStar(this.need('current/arrange_star'), level);
     showFee(this.need('current'), rowAt(project, level));
-    fill(this, { ...{ arrow: !!next, next: !!next, btn_step: !!next }, top_tip: !next });
+    fill(this, { arrow: !!next, next: !!next, btn_step: !!next, top_tip: !next });
     if (!next) return;
     setDeviceProjectStar(this.need('next/arrange_star'), level + 1);
     showFee(this.need('next'), next);

@@ -66,7 +66,8 @@ export class WndDeviceProjectSelect extends PrefabUIWnd {
       const told = guideNode('select_device_project', cell, undefined, item.projectId);
       fill(cell, {
         icon: project ? GameIconUtils.getDeviceProjectIconUrl(project) : null,
-        ...{ sel_flag: item === this.item, complete: item.process },
+        sel_flag: item === this.item,
+        complete: item.process,
         '': () => {
           if (!item.process) this.select(item);
           told(item.projectId);

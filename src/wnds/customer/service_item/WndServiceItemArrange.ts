@@ -70,7 +70,7 @@ export class WndServiceItemArrange extends PrefabUIWnd {
     const texts = CDLearnProjectText.dataMap.getValues();
     fill(this, {
       customer_spr: GameIconUtils.getCustomerImgUrl(config.id),
-      talk: texts[MathUtils.random(0, texts.length - 1)]?.text ?? '',
+      talk: MathUtils.pick(texts)?.text ?? '',
     });
     copies(this.need('project_list'), this.need('item'), order.getInfoValues(), (cell, { projectId, deviceType, process }) => {
       const project = CDDeviceProject.getData(projectId);
@@ -78,7 +78,9 @@ export class WndServiceItemArrange extends PrefabUIWnd {
       setDeviceProjectStar(NodeUtils.need(cell, 'arrange_star'), levelOf(project));
       showFee(cell, rowAt(project, levelOf(project)));
       fill(cell, {
-        ...{ icon: GameIconUtils.getDeviceProjectIconUrl(project), project_name: project.name, complete: process },
+        icon: GameIconUtils.getDeviceProjectIconUrl(project),
+        project_name: project.name,
+        complete: process,
         device_name: CDDeviceType.getData(deviceType)?.name ?? '',
       });
       guideNode('device_project_arrange_item', cell);

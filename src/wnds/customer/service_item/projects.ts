@@ -51,8 +51,11 @@ export interface Need {
 }
 
 const popularity = (needed: number): Need => ({
-  ...{ text: '人气值', icon: GameIconUtils.getPlayerAttrUrl(E_PlayerPropertyId.Popularity) },
-  ...{ held: MyServer.sdPlayer.getProperty(E_PlayerPropertyId.Popularity), needed, go: [E_JumpType.DeviceUnlock] },
+  text: '人气值',
+  icon: GameIconUtils.getPlayerAttrUrl(E_PlayerPropertyId.Popularity),
+  held: MyServer.sdPlayer.getProperty(E_PlayerPropertyId.Popularity),
+  needed,
+  go: [E_JumpType.DeviceUnlock],
 });
 
 const deviceNeed = (deviceType: number, deviceId: number, held: number, needed: number): Need => {
@@ -90,14 +93,19 @@ export function needsToRise(row: CDDeviceProject, level: CDDeviceProjectLevel): 
     ...(needPlayerLevel
       ? [
           {
-            ...{ text: '馆长等级', icon: GameIconUtils.getResIcon(E_RewardType.Res, E_ResId.Experience) },
-            ...{ held: SDPlayer.getPlayerLevel(sdPlayer), needed: needPlayerLevel, go: [E_JumpType.Explore] as const },
+            text: '馆长等级',
+            icon: GameIconUtils.getResIcon(E_RewardType.Res, E_ResId.Experience),
+            held: SDPlayer.getPlayerLevel(sdPlayer),
+            needed: needPlayerLevel,
+            go: [E_JumpType.Explore] as const,
           },
         ]
       : []),
     ...expendItem.map((id, i) => ({
-      ...{ text: CDItemType.getData(id)?.name ?? '', icon: GameIconUtils.getResIcon(E_RewardType.Res, id) },
-      ...{ held: SDRes.getResNum(sdPlayer, id), needed: expendNum[i] },
+      text: CDItemType.getData(id)?.name ?? '',
+      icon: GameIconUtils.getResIcon(E_RewardType.Res, id),
+      held: SDRes.getResNum(sdPlayer, id),
+      needed: expendNum[i],
     })),
   ];
 }

@@ -19,7 +19,7 @@ import { WndHeroEquipOnOff } from './WndHeroEquipOnOff';
 import { WndHeroEquipSynthesis } from './WndHeroEquipSynthesis';
 
 /** Asks how many pieces there are to wear; the answer goes into the list. */
-export const LIST_LENGTH_EVENT = 'new_guide_hero_equip_tab_list_length';
+const LIST_LENGTH_EVENT = 'new_guide_hero_equip_tab_list_length';
 declare module '../../../api/event/events' {
   interface GameEvents {
     [LIST_LENGTH_EVENT]: [answer: number[]];

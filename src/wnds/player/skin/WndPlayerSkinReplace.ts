@@ -80,8 +80,10 @@ export class WndPlayerSkinReplace extends PrefabUIWnd {
       btn_use: () => ask('settings/UsePlayerSkin', { skinId: id }),
       btn_buy: () => buy(goodsId),
       'btn_buy/text': `￥${CDShopGoods.getData(goodsId)?.buyPrice[0] ?? ''}`,
-      ...{ btn_vip: toVip, 'btn_vip/text': `大师${windowParam}获取` },
-      ...{ btn_vip_later: toVip, 'btn_vip_later/text': `大师${windowParam}获取` },
+      btn_vip: toVip,
+      'btn_vip/text': `大师${windowParam}获取`,
+      btn_vip_later: toVip,
+      'btn_vip_later/text': `大师${windowParam}获取`,
     });
   }
 }

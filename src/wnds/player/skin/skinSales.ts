@@ -28,7 +28,9 @@ export function showSale(wnd: PrefabUIWnd, skin: Skin, activity: E_ServerActivit
   closable(wnd);
   const { name, text, goodsId } = skin;
   fill(wnd, {
-    ...{ skin_name: name, skin_text: text, price: `￥${CDShopGoods.getData(goodsId)?.buyPrice[0] ?? ''}` },
+    skin_name: name,
+    skin_text: text,
+    price: `￥${CDShopGoods.getData(goodsId)?.buyPrice[0] ?? ''}`,
     btn_buy: () => buy(goodsId, {}, () => wnd.close()),
   });
   showBonuses(wnd.need('bonuses'), skin);

@@ -1,6 +1,7 @@
 // What a stroll has brought, and the game or the talk behind it. The owner can have it twice.
 
 import { AudioMgr } from '../../../api/audio/AudioMgr';
+import { MathUtils } from '../../../api/math/MathUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
@@ -39,7 +40,7 @@ interface Gain {
 }
 
 /** Large gains take longer. */
-export const barSeconds = (gain: number, perSecond: number): number => Math.min(Math.max(gain / perSecond, 1), 3);
+export const barSeconds = (gain: number, perSecond: number): number => MathUtils.clamp(gain / perSecond, 1, 3);
 
 export class WndExerciseResult extends PrefabUIWnd {
   openType = E_Kind.Stroll;
@@ -127,7 +128,7 @@ export class WndExerciseResult extends PrefabUIWnd {
       const now = CEPlayerExp.getConfig(attribute, value);
       const next = CEPlayerExp.getNextConfig(attribute, value);
       const low = needed(now?.level ?? 0);
-      const shareOf = (amount: number): number => (next ? Math.min(Math.max((amount - low) / (needed(next.level) - low), 0), 1) : 1);
+      const shareOf = (amount: number): number => (next ? MathUtils.clamp((amount - low) / (needed(next.level) - low)) : 1);
       const isSame = now?.level === first;
       const filled = shareOf(value);
       fill(block, {

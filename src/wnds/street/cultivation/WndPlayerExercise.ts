@@ -84,8 +84,11 @@ function drawShop(card: SceneNode, id: number, isBest: boolean): void {
   const told = id === E_BIZStreetBuilding.EquipmentStore ? guideNode('show_equip_status_day_or_night', card) : () => {};
   if (id === E_BIZStreetBuilding.EquipmentStore) guideNode('show_equip_status', icons);
   fill(card, {
-    ...{ building_name: CDBlockBuilding.getData(id)?.name ?? '', building_icon: GameIconUtils.getBuildingSpr(id, 'icon') },
-    ...{ state_lock: !isOpen, need_state_layout: isOpen, state_suit: isOpen && isBest },
+    building_name: CDBlockBuilding.getData(id)?.name ?? '',
+    building_icon: GameIconUtils.getBuildingSpr(id, 'icon'),
+    state_lock: !isOpen,
+    need_state_layout: isOpen,
+    state_suit: isOpen && isBest,
     '': () => {
       GuideWeak.mayBeComplete(card);
       if (isOpen) {

@@ -10,7 +10,7 @@ import { CEPlayerExp } from '../../../shared/excel_extend/player';
 import { SDGeneralCount } from '../../../shared/server_data/SDGeneralCount';
 import { SDRes } from '../../../shared/server_data/SDRes';
 import { WndBuyResDialog } from '../../com/WndBuyResDialog';
-import { WndFiveAttrIncreased } from '../../com/WndFiveAttrIncreased';
+import { pendingKeys, WndFiveAttrIncreased } from '../../com/WndFiveAttrIncreased';
 import type { WorldStates } from '../../env/worldStates';
 import { fill } from '../../kit/fill';
 
@@ -63,15 +63,11 @@ export function nextLevelText(attribute: number, name = ''): string {
 
 // ---- levels that wait for their pop-up while a game or a talk goes on ----
 
-const keys = (): [property: string, levels: string] => {
-  const { playerId } = MyServer.sdPlayer;
-  return [`__add_property__${playerId}`, `__add_level__${playerId}`];
-};
-const read = (): number[] => keys().map((key) => Number(Loader.getLocalStorage(key)) || 0);
+const read = (): number[] => pendingKeys().map((key) => Number(Loader.getLocalStorage(key)) || 0);
 
 export function parkLevels(attribute: number, levels: number): void {
   const [parked, before] = read();
-  const [propertyKey, levelKey] = keys();
+  const [propertyKey, levelKey] = pendingKeys();
   Loader.setLocalStorage(propertyKey, `${attribute}`);
   Loader.setLocalStorage(levelKey, `${levels + (parked === attribute ? before : 0)}`);
 }
@@ -80,7 +76,7 @@ export function parkLevels(attribute: number, levels: number): void {
 export function takeParked(attribute: number): number {
   const [parked, levels] = read();
   if (parked !== attribute) return 0;
-  for (const key of keys()) Loader.clearLocalStorage(key);
+  for (const key of pendingKeys()) Loader.clearLocalStorage(key);
   return levels;
 }
 

@@ -14,7 +14,8 @@ import { WndArenaRewardInfo } from '../../../../src/wnds/battle/arena/WndArenaRe
 import { WndArenaVS } from '../../../../src/wnds/battle/arena/WndArenaVS';
 import { WndShowRankLevel } from '../../../../src/wnds/battle/arena/WndShowRankLevel';
 import { RedPointUtils } from '../../../../src/wnds/utils/RedPointUtils';
-import { cellsOf, modePlayer, part, textOf } from '../../../support/modes';
+import { modePlayer } from '../../../support/modes';
+import { cellsOf, part, textOf } from '../../../support/screens';
 
 const { t, role, server, give, find, shown, tap, backTo, call, enter, fightUntil, lastTip } = await modePlayer();
 const { SunWuKong, CaoCao, YaDianNa } = E_HeroConfigId;

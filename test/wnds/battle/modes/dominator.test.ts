@@ -12,7 +12,8 @@ import { WndDominatorResult } from '../../../../src/wnds/dominator/WndDominatorR
 import { WndDominatorSelectSkill } from '../../../../src/wnds/dominator/WndDominatorSelectSkill';
 import { WndDominatorSetHero } from '../../../../src/wnds/dominator/WndDominatorSetHero';
 import { WndTrans } from '../../../../src/wnds/login/WndTrans';
-import { cellsOf, modePlayer, part, textOf } from '../../../support/modes';
+import { modePlayer } from '../../../support/modes';
+import { cellsOf, part, textOf } from '../../../support/screens';
 
 const { t, role, server, give, find, shown, tap, backTo, enter, fightUntil, lastTip } = await modePlayer();
 const { SunWuKong, CaoCao, YaDianNa, FanGao } = E_HeroConfigId;

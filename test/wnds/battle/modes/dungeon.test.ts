@@ -14,7 +14,8 @@ import { WndDungeonUniverse } from '../../../../src/wnds/dungeon/WndDungeonUnive
 import { WndDungeonUniverseRank } from '../../../../src/wnds/dungeon/WndDungeonUniverseRank';
 import { WndDungeonUniverseReward } from '../../../../src/wnds/dungeon/WndDungeonUniverseReward';
 import { WndTrans } from '../../../../src/wnds/login/WndTrans';
-import { cellsOf, modePlayer, part, textOf } from '../../../support/modes';
+import { modePlayer } from '../../../support/modes';
+import { cellsOf, part, textOf } from '../../../support/screens';
 
 const { t, role, give, find, shown, tap, backTo, call, enter, fightUntil, lastTip } = await modePlayer();
 const { SunWuKong, YaDianNa, FanGao, CaoCao } = E_HeroConfigId;

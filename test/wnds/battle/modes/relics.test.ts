@@ -14,7 +14,8 @@ import { WndTimeSpaceRelics } from '../../../../src/wnds/time_space_relics/WndTi
 import { WndTimeSpaceRelicsAutoFight } from '../../../../src/wnds/time_space_relics/WndTimeSpaceRelicsAutoFight';
 import { WndTimeSpaceRelicsBattle } from '../../../../src/wnds/time_space_relics/WndTimeSpaceRelicsBattle';
 import { WndTimeSpaceRelicsStopAuto } from '../../../../src/wnds/time_space_relics/WndTimeSpaceRelicsStopAuto';
-import { cellsOf, modePlayer, part, textOf } from '../../../support/modes';
+import { modePlayer } from '../../../support/modes';
+import { cellsOf, part, textOf } from '../../../support/screens';
 
 const { t, role, give, find, shown, tap, enter, fightUntil, lastTip } = await modePlayer();
 const { timeSpaceRelics } = role.battleMgr;

@@ -37,6 +37,7 @@ import { WndTrans } from '../../../../src/wnds/login/WndTrans';
 import { GuideMain } from '../../../../src/wnds/new_guide/GuideMain';
 import type { PrefabUIWnd } from '../../../../src/wnds/utils/PrefabUIWnd';
 import { signInRich } from '../../../support/richPlayer';
+import { openWindow } from '../../../support/screens';
 
 const t = await startHeadless({ scene: 'game' });
 vi.spyOn(console, 'log').mockImplementation(() => {});
@@ -82,7 +83,7 @@ async function press(wnd: Screen, name: string): Promise<void> {
 async function play(main: Screen, battle: WndClass<RoyaleBattleWindow>): Promise<{ world: SBDWorld; own: PlayerActor }> {
   await press(main, 'btn_tiaozhan');
   await shown(battle);
-  const { world } = (WndMgr.getWindowsByClass(battle) as RoyaleBattleWindow).battleLayer;
+  const { world } = openWindow(battle).battleLayer;
   await t.until(() => world.gameTime > 0, 3000);
   return { world, own: world.ctrlPlayer as PlayerActor };
 }
@@ -272,7 +273,7 @@ describe('the online royale', { timeout: 90_000 }, () => {
     WndTimeExtremeMain.open();
     await press(WndTimeExtremeMain, 'btn_tiaozhan');
     await shown(WndTimeExtremeBattle);
-    const { world } = (WndMgr.getWindowsByClass(WndTimeExtremeBattle) as RoyaleBattleWindow).battleLayer;
+    const { world } = openWindow(WndTimeExtremeBattle).battleLayer;
     expect([(await joined).res?.logId, world.gameTime]).toEqual([ShowTimeExtremeUtils.roomLogId, 0]);
     const twice = client.callApi('JoinRoom', invitation);
     client.callApi('GameReady', {});

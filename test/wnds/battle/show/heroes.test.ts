@@ -8,7 +8,7 @@ import { BDHero } from '../../../../src/wnds/battle/data/actors/BDHero';
 import { BDMonster } from '../../../../src/wnds/battle/data/actors/BDMonster';
 import type { WndBattle } from '../../../../src/wnds/battle/ui/WndBattle';
 import { ownerOf } from '../../../support/battle';
-import { openBattle } from '../../../support/battleWindow';
+import { openBattle, watchEffects } from '../../../support/battleWindow';
 import { missingArt } from '../../../support/missingArt';
 import { loadTables } from '../../../support/tables';
 import '../../../../src/game/GameInterface';
@@ -62,20 +62,14 @@ afterEach(() => {
 /** A battle among monsters that cannot die, and the art of all effects that show in it. */
 async function watch(owner: Player): Promise<{ wnd: WndBattle; world: SBDWorld; missing: (arts: readonly string[]) => string[] }> {
   const { wnd, world } = await openBattle(t, 1, {}, owner);
-  const layer = wnd.battleLayer;
-  const urls = new Set<string>();
-  const add = layer.addNotActorShow.bind(layer);
-  vi.spyOn(layer, 'addNotActorShow').mockImplementation((show) => {
-    urls.add(show.showConfig.url);
-    add(show);
-  });
+  const missing = watchEffects(wnd);
   world.heroMgr.skillReleaseType = E_BDHeroSkillReleaseType.Auto;
   const [row] = CDMonster.dataMap.getValues();
   for (let i = 0; i < 12; i++) {
     const monster = BDMonster.create(world, row, 1e12, 1);
     if (monster) Object.assign(monster, { x: 150 * Math.cos(i), y: 150 * Math.sin(i) });
   }
-  return { wnd, world, missing: (arts) => arts.filter((art) => ![...urls].some((url) => url.includes(art))) };
+  return { wnd, world, missing };
 }
 
 test('every special skill is seen', { timeout: 60_000 }, async () => {

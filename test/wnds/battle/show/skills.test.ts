@@ -7,7 +7,7 @@ import { BDMonster } from '../../../../src/wnds/battle/data/actors/BDMonster';
 import { BDMapEffect } from '../../../../src/wnds/battle/data/map/BDMapEffect';
 import { BDMapProp } from '../../../../src/wnds/battle/data/map/BDMapProp';
 import { tryOutSkill } from '../../../../src/wnds/battle/layers/trials';
-import { openBattle } from '../../../support/battleWindow';
+import { openBattle, watchEffects } from '../../../support/battleWindow';
 import { missingArt } from '../../../support/missingArt';
 import { loadTables } from '../../../support/tables';
 import '../../../../src/game/GameInterface';
@@ -50,15 +50,7 @@ test('all that players, monsters and maps can do is seen', { timeout: 60_000 }, 
   const problems: unknown[][] = [];
   for (const kind of ['error', 'warn'] as const) vi.spyOn(console, kind).mockImplementation((...args) => void problems.push(args));
   const { wnd, world } = await openBattle(t);
-  const layer = wnd.battleLayer;
-  const urls = new Set<string>();
-  const add = layer.addNotActorShow.bind(layer);
-  vi.spyOn(layer, 'addNotActorShow').mockImplementation((show) => {
-    urls.add(show.showConfig.url);
-    add(show);
-  });
-  const missing = (arts: Readonly<Record<number, string>>): string[] =>
-    Object.values(arts).filter((art) => ![...urls].some((url) => url.includes(art)));
+  const missing = watchEffects(wnd);
 
   const [row] = CDMonster.dataMap.getValues();
   for (let i = 0; i < 8; i++) {
@@ -71,7 +63,7 @@ test('all that players, monsters and maps can do is seen', { timeout: 60_000 }, 
   t.touch('move', 400, 600);
   expect(await missingArt(t, 12_000)).toEqual([]);
   t.touch('end', 400, 600);
-  expect(missing(ART)).toEqual([]);
+  expect(missing(Object.values(ART))).toEqual([]);
 
   // The windmill's own blades are one of the pictures.
   const config = CDMonster.getData(70602) as CDMonster;
@@ -86,12 +78,12 @@ test('all that players, monsters and maps can do is seen', { timeout: 60_000 }, 
     if (boss && world.ctrlPlayer) Object.assign(boss, { x: world.ctrlPlayer.x + 120, y: world.ctrlPlayer.y });
   }
   expect(await missingArt(t, 12_000)).toEqual([]);
-  expect(missing(MONSTERS)).toEqual([]);
+  expect(missing(Object.values(MONSTERS))).toEqual([]);
 
   const { Morass, PoisonGas } = E_MapEffectType;
   for (const id of [Morass, PoisonGas]) BDMapEffect.create(world, id);
   await t.run(5000);
-  expect(missing({ [Morass]: 'zhen_dang_bo', [PoisonGas]: 'poison_gas' })).toEqual([]);
+  expect(missing(['zhen_dang_bo', 'poison_gas'])).toEqual([]);
 
   const { WindEye, Laser, Boom, ShadowMist, Thunderbolt } = E_MapPropType;
   for (const id of [WindEye, Laser, Boom, ShadowMist, Thunderbolt]) {
@@ -99,8 +91,8 @@ test('all that players, monsters and maps can do is seen', { timeout: 60_000 }, 
     if (prop && world.ctrlPlayer) BDMapProp.pickUp(world.ctrlPlayer, prop, id >= ShadowMist);
   }
   await t.run(500);
-  expect(missing({ [WindEye]: 'tornado', [Thunderbolt]: 'skill_lightning' })).toEqual([]);
-  expect(NodeUtils.getChildByName(layer, 'darkness')?.active).toBe(true);
+  expect(missing(['tornado', 'skill_lightning'])).toEqual([]);
+  expect(NodeUtils.getChildByName(wnd.battleLayer, 'darkness')?.active).toBe(true);
   expect(problems).toEqual([]);
   wnd.close();
 });

@@ -63,7 +63,7 @@ afterEach(async () => {
 });
 
 async function shown<W extends Wnd>(type: abstract new (...args: never[]) => W, node: string): Promise<W> {
-  const find = (): W | null => WndMgr.getWindowsByClass(type) as W | null;
+  const find = (): W | null => WndMgr.getWindowsByClass(type);
   await t.until(() => {
     const wnd = find();
     return wnd && NodeUtils.getChildByName(wnd, node)?.activeInHierarchy;

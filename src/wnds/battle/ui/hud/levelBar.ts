@@ -1,4 +1,6 @@
 // The bar at the top: how near the next level is, and the boss's health once he is there.
+
+import { MathUtils } from '../../../../api/math/MathUtils';
 import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../../api/timer/ITimer';
@@ -15,14 +17,14 @@ const SPEED = 0.18;
 
 const bossShare = ({ monsterMgr }: SBDWorld): number => {
   const { living } = monsterMgr.bossMonster ?? {};
-  return living ? Math.min(Math.max(living.hp / (living.maxHpV || 1), 0), 1) : 0;
+  return living ? MathUtils.clamp(living.hp / (living.maxHpV || 1)) : 0;
 };
 
 /** Brings the bar's fill to the share, in some frames. */
 function slider(bar: SceneNode): (share: number) => void {
   const full = bar.width;
   return (share) => {
-    bar.width += (full * Math.min(Math.max(share, 0), 1) - bar.width) * SPEED;
+    bar.width += (full * MathUtils.clamp(share) - bar.width) * SPEED;
   };
 }
 

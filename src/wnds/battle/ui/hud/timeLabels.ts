@@ -1,4 +1,6 @@
 // How long the battle has lasted or may last, and how much of it is done.
+
+import { MathUtils } from '../../../../api/math/MathUtils';
 import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../../api/timer/ITimer';
 import { TimerUtils } from '../../../../api/timer/TimerUtils';
@@ -12,8 +14,6 @@ const SECOND = 1000;
 /** What a resumed battle has behind it at most. */
 const MOST_RECORDED = 0.97;
 const BEFORE_BOSS = 0.99;
-
-const limit = (value: number, max = 1): number => Math.min(Math.max(value, 0), max);
 
 export const initTimeoutShow: HudPart = ({ world }, hud) => {
   const label = NodeUtils.getChildByName(hud, 'timeout');
@@ -54,7 +54,8 @@ function progressOf(
   { param, playTime, noMonsterSkipTime, bossExist }: SBDBossBattleMgr,
   duration: number,
 ): number {
-  if (param.playType !== E_BattleType.Chapter) return limit((playTime + noMonsterSkipTime) / duration, bossExist ? 1 : BEFORE_BOSS);
-  const recorded = limit(monsterMgr.recordKillRate, MOST_RECORDED);
-  return limit(recorded + ((1 - recorded) * monsterMgr.deadMonsterCount) / Math.max(1, monsterMgr.allMonsterCount));
+  if (param.playType !== E_BattleType.Chapter)
+    return MathUtils.clamp((playTime + noMonsterSkipTime) / duration, 0, bossExist ? 1 : BEFORE_BOSS);
+  const recorded = MathUtils.clamp(monsterMgr.recordKillRate, 0, MOST_RECORDED);
+  return MathUtils.clamp(recorded + ((1 - recorded) * monsterMgr.deadMonsterCount) / Math.max(1, monsterMgr.allMonsterCount));
 }
