@@ -10,7 +10,7 @@ import { platform } from '../src/engine';
 import { drawnCounts } from '../src/engine/render/screen';
 import { startHeadless } from '../src/engine/testing';
 import { BIZRenderSort } from '../src/wnds/business/sort/BIZRenderSort';
-import { cellTargets, depthOrder, SortTarget } from '../src/wnds/business/sort/depthOrder';
+import { cellTargets, createTarget, depthOrder } from '../src/wnds/business/sort/depthOrder';
 import { deviceData } from '../src/wnds/login/venueFiles';
 import '../src/features';
 import '../src/game/GameInterface';
@@ -63,8 +63,5 @@ bench(`hall with ${seen} people in sight, ${calls()}`, frame, { limitMs: 8 });
 benchHeap('the same', frame);
 
 const zones = BIZRenderSort.getZoneMap(FightHall)?.get(1)?.values() ?? [];
-const targets = [
-  ...[...zones].map((zone) => new SortTarget(zone, 0)),
-  ...cellTargets(hall.venue.pfInstance).filter((cell) => cell !== null),
-];
+const targets = [...[...zones].map((zone) => createTarget(zone, 0)), ...cellTargets(hall.venue.pfInstance).filter((cell) => cell !== null)];
 bench(`static pass of a full hall, ${targets.length} targets`, () => void depthOrder(targets), { limitMs: 8 });

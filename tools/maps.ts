@@ -14,7 +14,7 @@ import { MapDevicePrefix, MapWalkPrefix } from '../src/wnds/business/common/cons
 import type { NodeData } from '../src/wnds/business/data/BIZDeviceNodeData';
 import { BIZPathFind, type MansionPlaces, type WalkFile } from '../src/wnds/business/data/BIZPathFind';
 import { BIZRenderSort, type SortFile } from '../src/wnds/business/sort/BIZRenderSort';
-import { cellTargets, depthOrder, SortTarget } from '../src/wnds/business/sort/depthOrder';
+import { cellTargets, createTarget, depthOrder, keyOf } from '../src/wnds/business/sort/depthOrder';
 import { ItemZIndexComp } from '../src/wnds/editor/ItemZIndexComp';
 import { HEIGHT, STYLES, WIDTH } from './art/blocks';
 import { type Block, blockOf, CELL, PLANS, potsOf } from './art/halls';
@@ -116,11 +116,11 @@ function streetOrder(file: WalkFile): SortFile {
   const things = STANDING.map((piece) => {
     const { x, y, height } = piece;
     const node = Object.assign(new SceneNode(), { x, y, height, anchorY: 0 });
-    return new SortTarget(node.add(ItemZIndexComp, { collision_rect: footprintOf(piece) }).getCorners(), y + height / 2);
+    return createTarget(node.add(ItemZIndexComp, { collision_rect: footprintOf(piece) }).getCorners(), y + height / 2);
   });
   const targets = [...things, ...cellTargets(grid).filter((cell) => cell !== null)];
   depthOrder(targets);
-  const order = new Map(targets.map(({ key, renderIndex }) => [key, renderIndex]));
+  const order = new Map(targets.map((target) => [keyOf(target), target.renderIndex]));
   if (order.size < targets.length) console.warn('冲突了');
   const ks = [...order.keys()].sort();
   return { ks, vs: ks.map((key) => order.get(key) ?? 0) };

@@ -17,7 +17,8 @@ import {
 } from '../../src/shared/enums';
 import { SDTask } from '../../src/shared/server_data/SDTask';
 import { WndBattleEntrance } from '../../src/wnds/campaign/WndBattleEntrance';
-import { modePlayer, part, textOf } from '../support/modes';
+import { modePlayer } from '../support/modes';
+import { part, textOf } from '../support/screens';
 
 const { t, role, give, call, shown, server } = await modePlayer();
 const { EquipmentStore } = E_BIZStreetBuilding;

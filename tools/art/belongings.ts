@@ -233,6 +233,7 @@ export function belongingIcons(): Record<string, string> {
     ...CUSTOMERS.map(({ id }) => [`player_head/${id + 1000}`, avatar(customerLook(id), 'cream')]),
     ...many(SKINS, 'player_skin', ([look, paint]) => portrait(look, paint)),
     ...Object.entries(MANSIONS).map(([id, [wall, roof]]) => [`mansion_skin/${id}`, mansion(wall, roof)]),
+    ...heroes.map(({ id, look, paint }) => [`hero_picture/${id}`, portrait(look, paint, 120, 120)]),
     ...heroes.map(({ id, look, paint }) => [`hero_drawing/${id}`, portrait(look, paint, 240, 300)]),
   ]);
 }

@@ -2,7 +2,7 @@
 import { INK } from './scenery';
 
 /** A device stands on so many columns and rows; its picture shows them, and so much above them. */
-const FOOT = { cols: 4, rows: 3 };
+export const FOOT = { cols: 4, rows: 3 };
 export const HEADROOM = 150;
 const [HALF_X, HALF_Y] = [36, 18];
 export const WIDTH = (FOOT.cols + FOOT.rows) * HALF_X;

@@ -493,6 +493,7 @@ export const effectFiles = (): Record<string, string> => ({
   ...Object.fromEntries(Object.entries(ANIMATIONS).flatMap(([path, one]) => atlasFiles(`plist/${path}`, one))),
   ...atlasOfRuns('plist/skill/skill_lightning', {
     lightning_middle: strip([70, 200], (turn) => `<g transform="scale(1.400 1)">${bolt(GOLD, turn * 6)}</g>`, 6),
-    lightning_bottom: strip([70, 60], burst(GOLD), 6),
+    // Its middle stands 70 above the ground that was struck.
+    lightning_bottom: strip([140, 200], (turn) => `<g transform="translate(0 35) scale(.8 .3)">${burst(GOLD)(turn)}</g>`, 6),
   }),
 });

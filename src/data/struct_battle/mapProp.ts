@@ -2,7 +2,7 @@
 import type { CDMapEffect, CDMapProp } from '../excel';
 import { battleRecord, flag, link, num, numMap, ownedMap, ref, slot } from '../runtimeRecord';
 import type { SBDMapEffect1001, SBDMapEffect2001, SBDMapEffect3001, SBDMapEffect5001, SBDMapEffect6001 } from './mapEffectStates';
-import type { SBDMapProp6001Target, SBDMapPropCurse } from './mapPropStates';
+import type { SBDMapProp6001Target, SBDMapProp12001 } from './mapPropStates';
 
 export class SBDMapProp extends battleRecord('SBDMapProp', {
   config: link<CDMapProp>(),
@@ -23,7 +23,7 @@ export class SBDMapProp10001 extends battleRecord('SBDMapProp10001', {
 export class SBDMapPropMgr extends battleRecord('SBDMapPropMgr', {
   propExistNum: numMap<number>(), // by E_MapPropType
   prop10001: ownedMap<SBDMapProp10001, number>(),
-  prop12001: ownedMap<SBDMapPropCurse, number>(),
+  prop12001: ownedMap<SBDMapProp12001, number>(),
   targetMove6001: ownedMap<SBDMapProp6001Target, number>(), // by pushed monster
 }) {}
 

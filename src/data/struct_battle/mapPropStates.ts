@@ -36,11 +36,21 @@ export class SBDMapProp6001Target extends battleRecord('SBDMapProp6001Target', {
   actor: ref<MonsterActor>(),
 }) {}
 
-/** A curse that only lasts. */
-export class SBDMapPropCurse extends battleRecord('SBDMapPropCurse', { destroyTime: num }) {}
+/** Shackles. */
+export class SBDMapProp11001 extends battleRecord('SBDMapProp11001', { destroyTime: num }) {}
+
+/** A transformation. */
+export class SBDMapProp12001 extends battleRecord('SBDMapProp12001', { destroyTime: num }) {}
 
 /** A thunderbolt that follows the player until it strikes. */
 export class SBDMapProp13001 extends battleRecord('SBDMapProp13001', {
   destroyTime: num,
   zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+}) {}
+
+/** A gust that sweeps the player away. */
+export class SBDMapProp14001 extends battleRecord('SBDMapProp14001', {
+  dx: num, // in each step
+  dy: num,
+  destroyTime: num,
 }) {}

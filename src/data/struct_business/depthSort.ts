@@ -1,11 +1,15 @@
 /** What stands in front of what in a venue. */
-import type { SceneNode, Vector2 } from '../../engine';
+import type { Point, SceneNode } from '../../engine';
 import { businessRecord, flag, list, num, numMap, ownedMap, ref, refMap } from '../runtimeRecord';
 import type { SBIZActor } from './actor';
 
+/** A part of a footprint. */
+export type Diamond = readonly [bottom: Point, right: Point, top: Point, left: Point];
+
+/** A big thing, or a cell of the floor. */
 export class SBIZRenderSortTarget extends businessRecord('SBIZRenderSortTarget', {
   node: ref<SceneNode>(), // a cell has none
-  zone: list<Vector2>(), // where it stands: four corners each, the lowest first, then to the right
+  zone: list<Diamond>(), // where it stands
   lineAbc: list<{ readonly x: number; readonly y: number; readonly z: number }>(), // the two lower edges of each, as a, b, c of ax + by + c = 0
   minX: num,
   maxX: num,
@@ -27,7 +31,7 @@ export class SBIZRenderSortTarget extends businessRecord('SBIZRenderSortTarget',
   row: num,
   col: num,
   mapCell: flag,
-  renderIndex: num,
+  renderIndex: num, // its place in the order, the higher the nearer; 0 for none
   renderTarget: list<SBIZRenderSortTarget>(), // small things on this cell
 }) {}
 export const E_SBIZRenderSortTarget = SBIZRenderSortTarget.index;

@@ -79,8 +79,8 @@ export const CommonConstant = constants(CDConstant, {
 
 export const BusinessConstant = constants(CDConstant, {
   /** Levels of a customer from which his further skills work. */
-  secondSkillLevel: [211, 0],
-  thirdSkillLevel: [212, 0],
+  openSecondSkillLevel: [211, 0],
+  openThirdSkillLevel: [212, 0],
   /** Factors on what customers pay in the halls and in the street. */
   venueIncomeRate: [231, 1],
   streetIncomeRate: [232, 1],
@@ -92,15 +92,19 @@ export const BusinessConstant = constants(CDConstant, {
   gotoStreetRate: [4407, 0],
   streetVisitCount: [4408, 0],
   /** Orders: how often customers have one, over 10000; ms until they leave and until they look angry; shortest and longest ms before. */
-  orderRate: [4402, 10000],
-  orderWait: (): number[] => list(4401, [15000, 10000]),
-  orderStroll: (): number[] => list(4406, [1000, 5000]),
+  GENERATE_PROJECT_RATE: [4402, 10000],
+  PROJECT_MAX_WAIT_TIME: (): number => entry(4401, 0, 15000),
+  PROJECT_ANGRY_TIME: (): number => entry(4401, 1, 10000),
+  CUSTOMER_DP_STROLL_TIME_MIN: (): number => entry(4406, 0, 1000),
+  CUSTOMER_DP_STROLL_TIME_MAX: (): number => entry(4406, 1, 5000),
   /** Heroes in the halls: pace on the way to an order, ms to serve it, and pace at all other times. */
-  heroWork: (): number[] => list(4403, [88, 3000, 50]),
+  BASE_PROJECT_MOVE_SPEED: (): number => entry(4403, 0, 88),
+  BASE_DISPOSE_SPEED: (): number => entry(4403, 1, 3000),
+  BASE_STROLL_MOVE_SPEED: (): number => entry(4403, 2, 50),
 });
 
-/** Entries that are missing or 0 have their value here. */
-const list = (row: number, fallback: readonly number[]): number[] => fallback.map((one, i) => CDConstant.getData(row)?.paramArr[i] || one);
+/** One of a row's list; missing or 0 it has its value here. */
+const entry = (row: number, index: number, fallback: number): number => CDConstant.getData(row)?.paramArr[index] || fallback;
 
 export const MiniWorldConstant = constants(CDMiniWorldConst, {
   StreetCircleCountLimit: [101, 3],

@@ -23,7 +23,7 @@ import { storyPeople } from './data/customer/storyPeople';
 import { isHeldByBattle } from './data/isHeldByBattle';
 import { BIZVenue } from './data/venue/BIZVenue';
 import { WndVenue } from './hall/WndVenue';
-import { initMainTaskInfo, initWishTaskInfo } from './hud/quests';
+import { BIZUiLayerUtils } from './hud/BIZUiLayerUtils';
 import { homeChecks } from './mansion/homeChecks';
 import { WndMansion } from './mansion/WndMansion';
 import { E_UnlockFrom, WndVenueUnlockComplete } from './mansion/WndVenueUnlockComplete';
@@ -65,7 +65,7 @@ enterSteps.fill('WndOfflineReward.startCheck', WndOfflineReward.startCheck);
 GuideWeak.ignoreWndList.push(WndOfflineReward, WndVenue, WndStreet);
 boardHooks.celebrateLevel = (done) => void WndVenueUnlockComplete.open(done, E_UnlockFrom.Board);
 boardHooks.showQuests = (hud) => {
-  initMainTaskInfo(hud);
-  initWishTaskInfo(hud);
+  BIZUiLayerUtils.initMainTaskInfo(hud);
+  BIZUiLayerUtils.initWishTaskInfo(hud);
 };
 Object.assign(plotPeople, storyPeople);

@@ -14,9 +14,8 @@ import type { SceneNode } from '../../engine';
 import { E_AsyncEvent, E_BIZConfig, E_SyncEvent, E_TaskType } from '../../shared/enums';
 import type { BattleLayer } from '../battle/layers/BattleLayer';
 import { HeldWorld } from '../battle/ui/HeldWorld';
-import { loadCleanButton } from '../business/hud/cleanMode';
+import { BIZUiLayerUtils } from '../business/hud/BIZUiLayerUtils';
 import { addEntry } from '../business/hud/entry';
-import { initMainTaskInfo } from '../business/hud/quests';
 import { WndMansion } from '../business/mansion/WndMansion';
 import { SuspendTip } from '../com/SuspendTip';
 import { fill } from '../kit/fill';
@@ -63,8 +62,8 @@ export abstract class QuickForwardUICom extends PrefabUIWnd {
 
   /** False when the tables don't know the stage: the player is sent home. */
   protected initUI(hud: SceneNode): boolean {
-    initMainTaskInfo(hud);
-    loadCleanButton(this, ...['top_bg', 'btn_back', ...SIDE_GROUPS].map((name) => this.need(name)));
+    BIZUiLayerUtils.initMainTaskInfo(hud);
+    BIZUiLayerUtils.loadCleanButton(this, ...['top_bg', 'btn_back', ...SIDE_GROUPS].map((name) => this.need(name)));
     this.chapterConfigList = stepsOfStage();
     if (!this.chapterConfigList.length) {
       WndMansion.tryToReturn(() => this.close());

@@ -1,5 +1,7 @@
 // The editor of a venue, which opens in place of the game in the scenes "map-…" (`/?scene=map-fight-hall`). It turns cells between
 // free and blocked, and stores the devices that the scene lays out.
+
+import { IAsync } from '../../api/event/IAsync';
 import { Loader } from '../../api/io/Loader';
 import { Button } from '../../api/nodes/button/Button';
 import { Label } from '../../api/nodes/label/Label';
@@ -10,11 +12,12 @@ import { Wnd } from '../../api/nodes/wnd/Wnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import type { VenueActor } from '../../data/struct_business';
 import { Align, app, Color, type NodeTouch, type Point, Prefab } from '../../engine';
-import { type E_BIZVenueType, E_EDWorldEventType } from '../../shared/enums';
+import { E_BIZVenueType, E_EDWorldEventType } from '../../shared/enums';
 import { BIZPathFind } from '../business/data/BIZPathFind';
 import { BIZWorld } from '../business/data/BIZWorld';
 import { BIZGraphics } from '../business/layers/BIZGraphics';
-import { BIZMap } from '../business/layers/BIZMap';
+import { BIZMap, EVENT_BIZ_MAP_LOAD_COMPLETE } from '../business/layers/BIZMap';
+import { MansionSkinBg } from '../business/mansion_effect/venue/MansionSkinBg';
 import { fill } from '../kit/fill';
 import { EDDevice } from './EDDevice';
 import { E_EDOperateMainType, EDWorld } from './EDWorld';
@@ -56,6 +59,9 @@ class EDLayer extends MyNode {
     super();
     venue.venue.node = this;
     const devices = new MyNode();
+    IAsync.on(EVENT_BIZ_MAP_LOAD_COMPLETE, this, (venueType, map) => {
+      if (map && venueType === E_BIZVenueType.Mansion) MansionSkinBg.updateBg(map);
+    });
     this.addChild(new BIZMap(venue), E_EDZIndex.Map);
     this.addChild(devices, E_EDZIndex.Device);
     this.addChild(new BIZGraphics(venue, true), E_EDZIndex.Debug);

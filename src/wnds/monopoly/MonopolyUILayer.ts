@@ -7,7 +7,7 @@ import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import type { SMGChessboard } from '../../data/struct_monopoly';
 import { Prefab, type SceneNode } from '../../engine';
-import { initBackBtnWeakGuide } from '../business/hud/guideHooks';
+import { BIZUiLayerUtils } from '../business/hud/BIZUiLayerUtils';
 import { guideNode } from '../new_guide/guideNodes';
 import { boardHooks } from './boardHooks';
 import { goToHall } from './goToHall';
@@ -59,7 +59,7 @@ export class MonopolyUILayer extends MyNode {
   /** Back, and on to the hall whose board this is. */
   private initWays(root: SceneNode): void {
     const back = NodeUtils.need(root, 'btn_back');
-    initBackBtnWeakGuide(back);
+    BIZUiLayerUtils.initBackBtnWeakGuide(back);
     const reports = ['leave_monopoly', 'go_to_mansion_for_guide'].map((name) => guideNode(name, back));
     Button.addDefaultListener(back, () => {
       for (const report of reports) report();

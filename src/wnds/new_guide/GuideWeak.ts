@@ -160,11 +160,13 @@ export class GuideWeak {
     else closeLight();
   }
 
-  private static pointAt({ node, angle = 0, outside, isWithoutHand = false, reveal }: WeakNode): void {
+  private static pointAt({ node, angle = 0, outside, handScale, hasHandLight, isWithoutHand = false, reveal }: WeakNode): void {
     const light = GuideLight.setWeakGuideNode(node);
     light.handShowAngle = angle;
     light.hideHand = isWithoutHand;
     if (outside !== undefined) light.handOutOfZone = outside;
+    if (handScale) light.handScale = handScale;
+    if (hasHandLight !== undefined) light.hideHandLight = !hasHandLight;
     if (GuideWeak.revealedFor !== GuideWeak.guideIndex) reveal?.();
     GuideWeak.revealedFor = GuideWeak.guideIndex;
   }

@@ -80,6 +80,10 @@ export interface WeakNode {
   readonly angle?: number;
   /** The hand lies beside the node. */
   readonly outside?: boolean;
+  /** Size of the hand, where the usual one is too large. */
+  readonly handScale?: number;
+  /** Whether the hand comes with its light; unless said, it does on buttons. */
+  readonly hasHandLight?: boolean;
   /** The node is only lit. */
   readonly isWithoutHand?: boolean;
   /** Brings the node into view. */

@@ -13,6 +13,8 @@ const TURN_MS = 100;
 const PATIENCE_MS = 5000;
 
 export class WndUtils {
+  /** Development: the shop whose parcel opens without the server; 0 for none. */
+  static GUIDE_DEBUG_BUILD_BUILDING_ID = 0;
   private static readonly wnds: Wnd[] = [];
   private static readonly nodes: SceneNode[] = [];
   /** Raised by a kind whose turn came while its data is on its way: it is asked again. */

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { type Point, SceneNode } from '../../../src/engine';
 import { BIZRenderSort } from '../../../src/wnds/business/sort/BIZRenderSort';
-import { depthOrder, SortTarget } from '../../../src/wnds/business/sort/depthOrder';
+import { createTarget, depthOrder } from '../../../src/wnds/business/sort/depthOrder';
 import { ItemZIndexComp } from '../../../src/wnds/editor/ItemZIndexComp';
 
 /** From the upper corner so many cells to the lower right and to the lower left. */
@@ -12,7 +12,7 @@ const thing = (x: number, y: number, rows = 1, cols = 1): Point[] => [
   { x: x - cols * 36, y: y - cols * 18 },
 ];
 const mirrored = ([bottom, right, top, left]: Point[]): Point[] => [bottom, left, top, right];
-const targetOf = (corners: Point[]): SortTarget => new SortTarget(corners, (corners[0].y + corners[2].y) / 2);
+const targetOf = (corners: Point[]) => createTarget(corners, (corners[0].y + corners[2].y) / 2);
 
 test.each([
   ['one before the other', [thing(0, 0), thing(0, -40)], [12, 13]],

@@ -13,6 +13,7 @@ import {
   E_AsyncEvent,
   E_BIZActorEvent,
   E_BIZCustomerCreateFrom,
+  E_BIZCustomerMainState,
   E_BIZCustomerSubState,
   E_BIZDeviceType,
   E_BIZVenueType,
@@ -62,6 +63,7 @@ async function openHall(id: E_BIZVenueType, level = 1) {
   const use = (kind: E_BIZDeviceType, posIndex = 0, actor = come()): CustomerActor => {
     const usingDevice = deviceOf(kind);
     actor.customer.putUseDevice(0, Object.assign(SBIZUseDeviceInfo.create(), { usingDevice, posIndex, startUseTime: world.gameTime }));
+    actor.customer.mainState = E_BIZCustomerMainState.UseNormalDevice;
     actor.customer.subState = E_BIZCustomerSubState.Use;
     usingDevice.device.putUser(posIndex, actor);
     world.dispatch(UseDevice_Start, actor, usingDevice, posIndex);
@@ -158,6 +160,18 @@ test('the launcher fires at every other use, and goes on as it was when it gets 
     use(type.Launcher, 0, actor);
     expect(await volleys()).toBe(expected);
   }
+});
+
+test('new pictures of a device show him who is done with it, too, and leave him alone who only holds a place there', async () => {
+  const { world, use, deviceOf } = await openHall(GravityChamber);
+  const [done, elsewhere] = [use(type.BalanceWood), use(type.ExerciseArea)];
+  const beam = deviceOf(type.BalanceWood);
+  done.customer.subState = E_BIZCustomerSubState.CheckNext;
+  beam.device.putUser(1, elsewhere);
+  const before = [done, elsewhere].map(figureOf);
+  world.dispatch(E_BIZWorldEvent.DeviceUseShowUpdate, beam);
+  await t.run(50);
+  expect([before.map((figure) => figure?.isValid), figureOf(done)?.isValid]).toEqual([[false, true], true]);
 });
 
 test('nobody stays hidden or in his robe when the hall is closed, and it shows them again when it opens', async () => {

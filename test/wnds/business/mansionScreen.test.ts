@@ -10,6 +10,7 @@ import { Activity, Business, E_Business, LimitRankActivity, Player, TaskInfo, Un
 import type { CustomerActor, VenueActor, VisitorActor } from '../../../src/data/struct_business';
 import { platform, SceneNode, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
+import { GameMain } from '../../../src/game/GameMain';
 import { samplePlayer } from '../../../src/samplePlayer';
 import {
   E_AsyncEvent,
@@ -22,6 +23,7 @@ import {
   E_TaskType,
   E_UnRecruitCustomerType,
 } from '../../../src/shared/enums';
+import { WndBattle } from '../../../src/wnds/battle/ui/WndBattle';
 import { BIZActor } from '../../../src/wnds/business/data/BIZActor';
 import { BIZCustomer } from '../../../src/wnds/business/data/customer/BIZCustomer';
 import { BIZMansion } from '../../../src/wnds/business/data/mansion/BIZMansion';
@@ -152,6 +154,18 @@ test('the controls grow with what the player has reached, and offer no sales whi
   GameParamUtils.isAuditingVersion = true;
   expect(await shown(player)).toEqual(names.filter((name) => !['btn_go_buy', 'store', 'vip', 'guild'].includes(name)));
   GameParamUtils.isAuditingVersion = false;
+});
+
+test('without a server the way into the battles leads straight to the boss', async () => {
+  const player = samplePlayer(platform.now());
+  player.guideMgr.putFeatureUnlockLog(E_GameFeature.Exploration, 1);
+  const { find } = await openMansion(player);
+  const fight = vi.spyOn(WndBattle, 'open').mockImplementation(() => null as never);
+  GameMain.UnUseServer = true;
+  t.tap(find('battle'));
+  GameMain.UnUseServer = false;
+  expect(fight.mock.calls).toEqual([[]]);
+  fight.mockRestore();
 });
 
 test('coins count up to what the player has, and vitality counts when it has landed', async () => {

@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { IAsync } from '../../../src/api/event/IAsync';
+import { Ani } from '../../../src/api/nodes/ani/Ani';
 import { FlashLightUtils } from '../../../src/api/nodes/shader/FlashLightUtils';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { Wnd } from '../../../src/api/nodes/wnd/Wnd';
@@ -126,6 +127,21 @@ test('each customer keeps the gate open a while longer', async () => {
   await t.run(2500);
   expect(opening()).toBe(door.width - 9);
   await t.until(() => opening() === 0, 3000);
+});
+
+test('a light flashes where somebody changes floors, unless nobody looks', async () => {
+  const world = logIn();
+  await goHome();
+  world.putPause('test', 1);
+  const lights = (): number => MansionEffect.overActors.children.filter((one) => one.isValid && one instanceof Ani && one.x === 385).length;
+  world.dispatch(E_BIZWorldEvent.MansionFlyTo, 2, 1);
+  await t.until(() => lights() === 1);
+  await t.run(1500);
+  Cover.open();
+  await t.run(50);
+  world.dispatch(E_BIZWorldEvent.MansionFlyFrom, 2, 1);
+  await t.run(100);
+  expect(lights()).toBe(0);
 });
 
 test('a new plaza is shown and brings the rating; a drag over the sign pans, a tap opens it', async () => {

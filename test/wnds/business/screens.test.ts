@@ -149,7 +149,11 @@ test('a met wish stays in the line until its reward is taken, even without its c
   const calls = [1, 2].map((id) => Object.assign(SBIZCusInteractEvent.create(), { config: CDInteractEvent.getData(id) }));
   for (const call of calls) world.dispatch(E_BIZWorldEvent.AddInteractEvent, call, caller);
   const wish = Object.assign(SBIZCusOrientedEvent.create(), { config: CDNeedEvent.getData(21), success: 1 });
-  world.dispatch(E_BIZWorldEvent.UpdateOrientedEvent, wish, wisher);
+  // Told twice, it still is one line with one reward.
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  for (let i = 0; i < 2; i++) world.dispatch(E_BIZWorldEvent.UpdateOrientedEvent, wish, wisher);
+  expect(warn).toHaveBeenCalledWith('定向事件出双在同一顾客');
+  warn.mockRestore();
   BIZActor.destroy(wisher);
   expect(await line()).toContain('如愿以偿体验到了<color=#e9653c>重力室');
 

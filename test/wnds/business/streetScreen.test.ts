@@ -118,6 +118,20 @@ test('a tap on an open shop offers the way in, on its sign the building of one; 
   expect(isOpen(WndStreetBuildingBuild)).toBe(true);
 });
 
+test('a park is touched on its ground only, a house on all of its picture', async () => {
+  const { shops } = (await openStreet()).scene;
+  const hits = (id: number): unknown[] => {
+    const shop = shops.get(id);
+    const house = shop?.house;
+    const { x, y, width } = house as SceneNode;
+    return [shop?.contains({ x, y: y + 100 }), shop?.contains({ x: x + width / 2 - 5, y: y + 5 })];
+  };
+  expect([hits(E_BIZStreetBuilding.SkatePark), hits(EquipmentStore)]).toEqual([
+    [true, false],
+    [true, true],
+  ]);
+});
+
 test('the view moves to a shop once, however often it is asked, and tells when it is there', async () => {
   const { scene } = await openStreet();
   let done = 0;

@@ -6,7 +6,7 @@ import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { CDUnlockFeature } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import type { VenueActor } from '../../../src/data/struct_business';
-import { app, EditBox, SceneNode } from '../../../src/engine';
+import { app, EditBox, SceneNode, Sprite } from '../../../src/engine';
 import { enterSteps } from '../../../src/game/loginSteps';
 import { E_BIZVenueType, E_GmCmd, E_HeroConfigId, E_ResId } from '../../../src/shared/enums';
 import { BIZPathFind, type WalkFile } from '../../../src/wnds/business/data/BIZPathFind';
@@ -144,4 +144,11 @@ test('the development server writes the files of venues, and nothing else', asyn
     400, 403, 403,
   ]);
   expect(readFileSync(`${folder}/map/walk/walk-50.json`, 'utf8')).toBe('{"rows":[]}\n');
+});
+
+test('the mansion is edited in its skin', async () => {
+  WndMgr.clear();
+  const wnd = WndEditor.open(E_BIZVenueType.Mansion);
+  await t.run(300);
+  expect(NodeUtils.need(wnd, 'bg/bg_1', Sprite).frame?.path).toContain('skin/def/bg/bg_1');
 });

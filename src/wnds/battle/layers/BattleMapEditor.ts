@@ -7,8 +7,8 @@ import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import type { SBDWorld } from '../../../data/struct_battle';
 import { animate, Prefab, type SceneNode, Sprite } from '../../../engine';
 import { E_BattleConfig, E_BattleType, E_BattleZIndex, E_SyncEvent } from '../../../shared/enums';
-import { enliven } from './atmosphere';
 import type { BattleLogicLayer } from './BattleLogicLayer';
+import { BattleMapAtmosphere } from './BattleMapAtmosphere';
 import { getZIndexInCover } from './showPass';
 
 const LAYOUTS = 5;
@@ -74,7 +74,7 @@ export class BattleMapEditor {
     this.cover.addChild(one);
     this.onlookers.push(one);
     if (one.get(Sprite)?.frame?.path.includes('_man')) breathe(one);
-    enliven(one);
+    BattleMapAtmosphere.process(one);
     return one;
   }
 

@@ -27,7 +27,7 @@ import { NEW_GUIDE_CLICK_EVENT } from '../../new_guide/guideEvents';
 import { JumpPageUtils } from '../../utils/JumpPageUtils';
 import { NO_PICKS } from '../modes/launch';
 import { pointWhile } from '../show/guideHand';
-import { initBattleSpeedUp } from '../ui/hud/speedButton';
+import { initBattleSpeedUpBtn } from '../ui/hud/speedButton';
 import { initSmallBossTimeout } from './bossTimeout';
 import { initMoving, showBam } from './dash';
 import { leadOn } from './leadOn';
@@ -268,7 +268,7 @@ export abstract class QuickRunWindow extends QuickForwardUICom {
     if (!layer || this.inMoving) return;
     this.setOut();
     fill(this, { one_key_bg: false, 'btn_auto_forward?': false });
-    initBattleSpeedUp(this.need('btn_speed'), layer.world, tryStateBattle());
+    initBattleSpeedUpBtn(this.need('btn_speed'), layer.world, tryStateBattle());
     layer.runToBoss(() => {
       fill(this, { moving_bg: false });
       if (!this.hasCounted) initSmallBossTimeout(layer, this.need('boss_timeout_bg'));

@@ -10,15 +10,14 @@ import { effect, hasEvolved, hear, picture, together, type View } from './effect
 const CHAIN_MS = 500;
 const SKILL = 'images/battle/skill/';
 
-/** Its pictures lie in a folder with their name. */
-class Strip extends LightningNode {
+abstract class Strip extends LightningNode {
+  protected abstract readonly family: number;
+  /** Its pictures lie in a folder with their name. */
+  protected abstract readonly names: readonly [usual: string, evolved: string];
+
   constructor(
     private readonly layer: BattleLogicLayer,
     protected override readonly lifeTime: number,
-    protected override readonly minImageIndex: number,
-    protected override readonly maxImgIndex: number,
-    private readonly family: number,
-    private readonly names: readonly [usual: string, evolved: string],
   ) {
     super(layer.worldTimer);
   }
@@ -44,6 +43,20 @@ class Strip extends LightningNode {
   }
 }
 
+class MyLightningNode extends Strip {
+  protected readonly family = 70000;
+  protected readonly names = ['lightning', 'lightning_big'] as const;
+  protected override readonly minImageIndex = 1;
+  protected override readonly maxImgIndex = 4;
+}
+
+class LaserNode extends Strip {
+  protected readonly family = 270000;
+  protected readonly names = ['laser', 'laser_top'] as const;
+  protected override readonly minImageIndex = 3;
+  protected override readonly maxImgIndex = 6;
+}
+
 /** The newest link of a chain. */
 export const ShowSelectSkill_70000: View = (layer) =>
   hear(layer, E_BDWorldEvent.Skill_70000_Bullet, undefined, ({ linkPos }) => {
@@ -51,7 +64,7 @@ export const ShowSelectSkill_70000: View = (layer) =>
     const [from, to] = linkPos.getValues().slice(-2);
     if (!to) return;
     const ids = [from.uniqId, to.uniqId];
-    const bolt = new Strip(layer, CHAIN_MS, 1, 4, 70000, ['lightning', 'lightning_big']);
+    const bolt = new MyLightningNode(layer, CHAIN_MS);
     bolt.begin(E_BattleZIndex.LightningEtc, 0.2, () => {
       if (!from.isSame(ids[0]) || !to.isSame(ids[1])) return;
       bolt.lie(from, Math.atan2(to.y - from.y, to.x - from.x), Math.hypot(to.x - from.x, to.y - from.y));
@@ -66,7 +79,7 @@ const showLaser: View = (layer) =>
     if (!zone) return;
     const { uniqId } = zone;
     const ms = (createNum - point.size()) * createDuration + continueTime;
-    const beam = new Strip(layer, ms, 3, 6, 270000, ['laser', 'laser_top']);
+    const beam = new LaserNode(layer, ms);
     beam.begin(E_BattleZIndex.ActorCover, 0.5, () => {
       if (zone.isSame(uniqId)) beam.lie(zone, zone.radian, zone.rect?.w ?? 0);
     });

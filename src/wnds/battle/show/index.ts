@@ -7,8 +7,9 @@ import { ShowHero } from './heros';
 import { ShowMapEffect } from './mapEffects';
 import { ShowMonsterSkill } from './monsterSkills';
 import { ShowBDActor } from './numbers';
-import { playTypeViews } from './playTypes';
-import { propViews } from './props';
+import { ShowPlayType_Chapter, ShowPlayType_LightFormation } from './playTypes';
+import { ShowPlayType_PoisonZone } from './poison';
+import { ShowProp } from './props';
 import { ShowMonster } from './ShowMonster';
 import { initHitAudio, ShowPlayer } from './ShowPlayer';
 import { ShowSelectSkill } from './selectSkills';
@@ -42,6 +43,8 @@ export const views: readonly View[] = [
   ShowMapEffect,
   ShowMonsterSkill,
   ShowSelectSkill,
-  ...propViews,
-  ...playTypeViews,
+  ShowProp,
+  ShowPlayType_LightFormation,
+  ShowPlayType_Chapter,
+  ShowPlayType_PoisonZone,
 ];

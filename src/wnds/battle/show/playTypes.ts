@@ -1,4 +1,4 @@
-// What battles with rules of their own show on the ground: circles of light, the seats of formation defence, the poison.
+// What battles with rules of their own show on the ground: circles of light, and the seats of formation defence.
 import { MyImage } from '../../../api/nodes/MyImage';
 import { MyServer } from '../../../data/MyServer';
 import type { SBDPtLightFormationCircle } from '../../../data/struct_battle';
@@ -8,9 +8,8 @@ import { fill } from '../../kit/fill';
 import { BDHero } from '../data/actors/BDHero';
 import { towards } from '../data/utils/paths';
 import type { BattleLogicLayer } from '../layers/BattleLogicLayer';
-import { hear, type View } from './effects';
+import { hear, together, type View } from './effects';
 import { withPrefab } from './pins';
-import { showPoison } from './poison';
 import { pointTo } from './wayArrow';
 
 const event = E_BDWorldEvent;
@@ -80,13 +79,15 @@ function draw(layer: BattleLogicLayer, state: SBDPtLightFormationCircle): Circle
   return { ground, ring, state };
 }
 
+export const ShowPlayType_LightFormation = together(showLightFormation, countCircles);
+
 // ---- formation defence ----
 
 /** Heroes stand on their seats, not around them. */
 const FEET = -50;
 const INNER_SEATS = 4;
 
-const showSeats: View = (layer) => {
+export const ShowPlayType_Chapter: View = (layer) => {
   if (!layer.world.bossBattle?.param.fms.inFormationDefenseMode) return;
   const { heroMgr } = MyServer.sdPlayer;
   const team = heroMgr.getHeroTeam(heroMgr.onBattleTeam);
@@ -105,5 +106,3 @@ const showSeats: View = (layer) => {
     add(isOpen(seat) ? 'circle_2' : 'circle_1', x, y, 3);
   }
 };
-
-export const playTypeViews: readonly View[] = [showLightFormation, countCircles, showSeats, showPoison];

@@ -13,7 +13,7 @@ import { withPrefab } from './pins';
 const GAP = 150;
 const OVERLAP = 6;
 
-export const showPoison: View = (layer) =>
+export const ShowPlayType_PoisonZone: View = (layer) =>
   hear(layer, E_BDWorldEvent.PoisonZone_Show, undefined, () => {
     const zone = layer.world.playType.poisonZone;
     if (zone) withPrefab(layer, 'ui/battle_king/poison_zone_warn_bg', null, (area) => follow(layer, zone, area));

@@ -1,6 +1,8 @@
 // What lies on the map glows; what some of it does when it is picked up.
 
 import { MathUtils } from '../../../api/math/MathUtils';
+import { Ani } from '../../../api/nodes/ani/Ani';
+import { E_AniPlayType } from '../../../api/nodes/ani/E_AniPlayType';
 import { MyImage } from '../../../api/nodes/MyImage';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
@@ -11,13 +13,13 @@ import { GameIconUtils } from '../../utils/GameIconUtils';
 import type { BattleLogicLayer } from '../layers/BattleLogicLayer';
 import { ShowActorUtils } from '../layers/ShowActorUtils';
 import { Darkness } from './darkness';
-import { animation, createTemplate, effect, FROM_LEFT, hear, ONCE, type View } from './effects';
+import { animation, effect, FROM_LEFT, hear, ONCE, together, type View } from './effects';
 import { pin, withPrefab } from './pins';
 import { pointTo } from './wayArrow';
 
 const event = E_BDWorldEvent;
 const { Halo, ActorCover, FlyActor, LightningEtc, Ctrl } = E_BattleZIndex;
-const { None, FixAll } = E_ImageExtendType;
+const { FixAll } = E_ImageExtendType;
 const REST_S = 2;
 const SECOND_RING_MS = 318;
 
@@ -34,41 +36,55 @@ function ring(layer: BattleLogicLayer, prop: PropActor, rest: number): void {
   );
 }
 
-const listenDrawNew: View = (layer) => {
-  const turntables: { prop: PropActor; id: number }[] = [];
-  const isThere = ({ prop, id }: { prop: PropActor; id: number }): boolean => prop.isSame(id) && !isGone(prop);
-  /** The one that has been there for longest. */
+interface Drop {
+  readonly prop: PropActor;
+  readonly id: number;
+}
+
+const isThere = ({ prop, id }: Drop): boolean => prop.isSame(id) && !isGone(prop);
+
+/** Whoever drops it puts it into its place afterwards. */
+function whenPlaced(layer: BattleLogicLayer, prop: PropActor, show: (drop: Drop) => unknown): void {
+  const drop = { prop, id: prop.uniqId };
+  ITimer.callLater(layer, () => isThere(drop) && show(drop));
+}
+
+const listenDrawNew: View = (layer) =>
+  hear(layer, event.PropItemDropNew, undefined, ({ skillType }, prop) => {
+    if (!(skillType in E_MapPropType) && !layer.justInitOnceMap.put(`prop_${skillType}`, true)) {
+      console.warn(`wait to add map prop show with id = ${skillType}`);
+    }
+    if (skillType === E_MapPropType.Turntable) return;
+    whenPlaced(layer, prop, (drop) => {
+      ring(layer, prop, REST_S);
+      ITimer.once(SECOND_RING_MS, layer, () => isThere(drop) && ring(layer, prop, REST_S), null, layer.worldTimer, false);
+    });
+  });
+
+/** Turntables shine without a rest, and an arrow leads to the one that has been there for longest. */
+const ShowProp_9101: View = (layer) => {
+  const turntables: Drop[] = [];
   const oldest = (): PropActor | undefined => {
     while (turntables.length && !isThere(turntables[0])) turntables.shift();
     return turntables[0]?.prop;
   };
   let hasArrow = false;
   hear(layer, event.PropItemDropNew, undefined, ({ skillType }, prop) => {
-    if (!(skillType in E_MapPropType) && !layer.justInitOnceMap.put(`prop_${skillType}`, true)) {
-      console.warn(`wait to add map prop show with id = ${skillType}`);
-    }
-    const { uniqId: id } = prop;
-    const isTurntable = skillType === E_MapPropType.Turntable;
-    // Its place is still to be set.
-    ITimer.callLater(layer, () => {
-      if (!isThere({ prop, id })) return;
-      if (!isTurntable) {
-        ring(layer, prop, REST_S);
-        ITimer.once(SECOND_RING_MS, layer, () => isThere({ prop, id }) && ring(layer, prop, REST_S), null, layer.worldTimer, false);
-        return;
-      }
+    if (skillType !== E_MapPropType.Turntable) return;
+    whenPlaced(layer, prop, (drop) => {
       ring(layer, prop, 0);
       withPrefab(layer, 'battle/drop_box_effect', prop, (light) =>
         pin(layer, prop, light, { on: ActorCover, dy: () => 0, isOver: isGone }),
       );
-      turntables.push({ prop, id });
+      turntables.push(drop);
       if (!hasArrow) pointTo(layer, oldest, GameIconUtils.getMapDropIcon(skillType));
       hasArrow = true;
     });
   });
 };
 
-const flash: View = (layer) =>
+/** A bomb is only a flash. */
+const ShowProp_5001: View = (layer) =>
   hear(layer, event.Prop_5001_Boom, undefined, () => {
     withPrefab(layer, 'ui/battle/white_flash', null, (light) => {
       Object.assign(light, { opacity: 0, width: WndMgr.sw, height: WndMgr.sh });
@@ -84,7 +100,7 @@ const SMALLEST = 214;
 /** The picture that softens the edge of a small hole. */
 const RIM = 250;
 
-const showMist: View = (layer) => {
+const ShowProp_10001: View = (layer) => {
   const { world } = layer;
   const dark = new Darkness(Color.BLACK);
   const rim = Object.assign(new MyImage('images/uis/time_extreme/shadow'), { width: RIM, height: RIM });
@@ -98,7 +114,7 @@ const showMist: View = (layer) => {
     if (!dark.active || !ctrlPlayer) return;
     const dx = ctrlPlayer.x - viewCenterX;
     const dy = ctrlPlayer.y - viewCenterY;
-    const all = Math.max(halfViewWidth + Math.abs(dx), halfViewHeight + Math.abs(dy));
+    const all = Math.max(halfViewWidth + Math.abs(dx), halfViewHeight + Math.abs(dy)) + 2;
     let hole = all;
     let least = all;
     for (const { r, createTime, destroyTime } of mists) {
@@ -120,31 +136,46 @@ const showMist: View = (layer) => {
 
 // ---- a thunderbolt: three of them, and what they leave where they strike ----
 
-const strike: View = (layer) => {
-  const look = { ...ONCE, scaleX: Math.SQRT2, scaleY: Math.SQRT2 };
-  const bolt = createTemplate(layer, animation('skill/skill_lightning', LightningEtc, { ...look, action: 'lightning_middle' }));
-  const spark = createTemplate(layer, animation('skill/skill_lightning', LightningEtc, { ...look, action: 'lightning_bottom' }));
-  hear(layer, event.Prop_13001_FollowZone, undefined, (zone) => {
-    for (let i = 0; i < 3; i++) {
-      // The first one is straight on him.
-      const away = (): number => i && 40 * (random() - 0.5);
-      const delay = random() * 360;
-      Object.assign(bolt, { delay, dx: 13 + away(), dy: 100 + away(), scaleX: i ? 0.6 + 0.4 * random() : Math.SQRT2 });
-      Object.assign(spark, { delay: delay + 100, dx: 8 });
-      for (const art of [bolt, spark]) ShowActorUtils.followWarnZone(layer, zone, art, { fit: None, follows: true });
-    }
-  });
-};
+const BOLTS = 3;
+const BOLTS_WITHIN_MS = 360;
 
-export const propViews: readonly View[] = [
-  listenDrawNew,
-  effect(event.Prop_1001_Zone, animation('prop/tornado', ActorCover), { fit: FixAll, follows: true }),
-  effect(event.Prop_2001_Zone, animation('hero/cao_cao/zhen_dang_bo', FlyActor, { ...ONCE, ...FROM_LEFT }), {
-    fit: FixAll,
-    follows: true,
-    turns: true,
-  }),
-  flash,
-  showMist,
-  strike,
-];
+/** By the clock of the battle. It goes when it has played. */
+function playLightning(layer: BattleLogicLayer, action: string, place: (ani: Ani) => unknown, ended = (): void => {}): void {
+  const parent = layer.layers[LightningEtc];
+  const play = (ani: Ani | null): void => {
+    if (!ani) return;
+    place(ani);
+    parent.addChild(ani);
+    ani.onceAutoHold(ended);
+    ani.setPassiveUpdate();
+    ITimer.frameLoop(1, ani, () => ani.update(layer.world.frameShowDt), null, layer.worldTimer);
+  };
+  Ani.createAsync('skill/skill_lightning', action, play, parent, E_AniPlayType.Once);
+}
+
+/** Each bolt stays where the player was when it came; the first one is straight on him. */
+const ShowProp_13001: View = (layer) =>
+  hear(layer, event.Prop_13001_FollowZone, undefined, (zone) => {
+    const { uniqId } = zone;
+    let { x, y } = zone;
+    const strike = (isAside: boolean): void => {
+      if (zone.isSame(uniqId)) ({ x, y } = zone);
+      const foot = { x: x + 8, y: y + 70 };
+      const away = (): number => (isAside ? 40 * (random() - 0.5) : 0);
+      const place = (bolt: Ani): void => {
+        Object.assign(bolt, { scale: Math.SQRT2, x: x + 13 + away(), y: y + (bolt.height * Math.SQRT2) / 2 - 16 + away() });
+        if (isAside) bolt.scaleX = 0.6 + 0.4 * random();
+      };
+      playLightning(layer, 'lightning_middle', place, () =>
+        playLightning(layer, 'lightning_bottom', (spark) => Object.assign(spark, foot)),
+      );
+    };
+    for (let i = 0; i < BOLTS; i++) ITimer.once(random() * BOLTS_WITHIN_MS, layer, () => strike(i > 0), null, layer.worldTimer);
+  });
+
+const ShowProp_1001 = effect(event.Prop_1001_Zone, animation('prop/tornado', ActorCover), { fit: FixAll, follows: true });
+
+const BEAM = animation('hero/cao_cao/zhen_dang_bo', FlyActor, { ...ONCE, ...FROM_LEFT });
+const ShowProp_2001 = effect(event.Prop_2001_Zone, BEAM, { fit: FixAll, follows: true, turns: true });
+
+export const ShowProp = together(listenDrawNew, ShowProp_1001, ShowProp_2001, ShowProp_5001, ShowProp_9101, ShowProp_10001, ShowProp_13001);

@@ -17,6 +17,7 @@ import {
   E_WeaponType,
 } from '../../../shared/enums';
 import { WndConfirmDialog } from '../../com/WndConfirmDialog';
+import { BDActor } from '../data/actors/BDActor';
 import { BDHero } from '../data/actors/BDHero';
 import { BDMonster } from '../data/actors/BDMonster';
 import { BDWorld } from '../data/BDWorld';
@@ -167,3 +168,26 @@ sample('marks in battle/ground', () =>
     }
   }),
 );
+
+const { ShadowMist, MagicallyChange, Thunderbolt } = E_MapPropType;
+for (const [name, id, everyMs] of [
+  ['mist', ShadowMist, AGAIN_MS],
+  ['transformation', MagicallyChange, AGAIN_MS],
+  ['thunderbolt', Thunderbolt, 300],
+] as const) {
+  sample(`curses in battle/${name}`, () =>
+    stage(mapFor(id), (world) => {
+      const suffer = (): void => {
+        const { ctrlPlayer: player } = world;
+        const prop = player && BDMapProp.create(world, id);
+        if (!prop) return;
+        player.living.hp = player.living.maxHpV;
+        BDMapProp.pickUp(player, prop, true);
+        BDActor.dead(prop);
+      };
+      surround(world);
+      suffer();
+      ITimer.loop(everyMs, world, suffer);
+    }),
+  );
+}

@@ -10,7 +10,7 @@ import { ApiUtils } from '../../../api/utils/ApiUtils';
 import type { BattleRecordParam } from '../../../data/struct';
 import { Prefab, type SceneNode } from '../../../engine';
 import { E_BattleMode, E_BattleWndZIndex, E_BattleZIndex, E_BDWorldEvent, E_SyncEvent } from '../../../shared/enums';
-import { loadCleanButton } from '../../business/hud/cleanMode';
+import { BIZUiLayerUtils } from '../../business/hud/BIZUiLayerUtils';
 import { BattleLayer } from '../layers/BattleLayer';
 import { BattleTouchLayer } from '../layers/BattleTouchLayer';
 import { hudParts } from './hud';
@@ -72,7 +72,7 @@ export class BattleWindow extends Wnd {
       this.prefabUINode = hud;
       this.addChild(hud, E_BattleWndZIndex.UI);
       NodeUtils.updateAlignment(hud);
-      loadCleanButton(this, hud);
+      BIZUiLayerUtils.loadCleanButton(this, hud);
       world.on(E_BDWorldEvent.GetBattleUINode, hud, (answer) => void (answer[0] = hud));
       for (const part of hudParts) part(battleLayer, hud);
       this.hudLoaded(hud);

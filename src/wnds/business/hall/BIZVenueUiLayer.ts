@@ -14,10 +14,7 @@ import { VenueUIBtn_SmallGame } from '../../street/small_game/VenueUIBtn_SmallGa
 import { VenueUIBtn_Training } from '../../training/VenueUIBtn_Training';
 import { GameParamUtils } from '../../utils/GameParamUtils';
 import { pages } from '../../utils/pages';
-import { initChatEnter } from '../hud/chat';
-import { initPlayerLevel } from '../hud/playerPanel';
-import { initMainTaskInfo, initWishTaskInfo } from '../hud/quests';
-import { addResEffect, initResNumShow, initVenueCoin } from '../hud/resources';
+import { BIZUiLayerUtils } from '../hud/BIZUiLayerUtils';
 import { PopImpInfoLayer } from '../news/PopImpInfoLayer';
 import { DeviceUnlockBox } from './DeviceUnlockBox';
 import { VenueUIBtn_DeviceLevelUp } from './VenueUIBtn_DeviceLevelUp';
@@ -58,13 +55,13 @@ function build(hud: SceneNode, hall: E_BIZVenueType): void {
     VenueUIBtn_Training,
   ])
     button.init(hud, hall);
-  initPlayerLevel(hud);
-  initResNumShow(hud);
-  addResEffect(NodeUtils.need(hud, 'res_bar'));
-  initVenueCoin(hud, hall);
-  initChatEnter(hud);
-  initMainTaskInfo(hud);
-  initWishTaskInfo(hud);
+  BIZUiLayerUtils.initPlayerLevel(hud);
+  BIZUiLayerUtils.initResNumShow(hud);
+  BIZUiLayerUtils.addResEffect(NodeUtils.need(hud, 'res_bar'));
+  BIZUiLayerUtils.initVenueCoin(hud, hall);
+  BIZUiLayerUtils.initChatEnter(hud);
+  BIZUiLayerUtils.initMainTaskInfo(hud);
+  BIZUiLayerUtils.initWishTaskInfo(hud);
   offerStationing(hud, hall);
   PopImpInfoLayer.show(hud);
 

@@ -98,14 +98,17 @@ export class HallDevices {
       const art = BIZDeviceNodeData.getDeviceNode(venueType, level, row.id);
       if (!art) BIZWorld.addOnceTip(`no device show info config. ${row.id} - ${type.name} - ${level}`);
       else this.addDevice(row, type, device, art.node);
-      if (art && before) this.showUsersAgain(row.id);
+      if (art && before) this.showUsersAgain(row.id, art.node);
     }
   }
 
-  /** They stood on the pictures that are gone. */
-  private showUsersAgain(id: number): void {
+  /** They stood on the pictures that are gone. A forge has a new hammer, too, for whoever is at it. */
+  private showUsersAgain(id: number, entries: readonly NodeData[]): void {
     const { world, venue } = this.venue;
-    for (const user of [...(venue.getDevice(id)?.device.getUserValues() ?? [])]) world.dispatch(E_BIZWorldEvent.UseDevice_Change, user, id);
+    const actor = venue.getDevice(id);
+    if (!actor) return;
+    if (!entries.some((entry) => IN_FRONT[entry.id])) world.dispatch(E_BIZWorldEvent.DeviceUseShowUpdate, actor);
+    else for (const user of [...actor.device.getUserValues()]) world.dispatch(E_BIZWorldEvent.UseDevice_Change, user, id);
   }
 
   private bareOf({ id }: CDDevice, { showType }: CDDeviceType): Device | null {

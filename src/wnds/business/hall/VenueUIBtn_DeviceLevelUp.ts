@@ -11,7 +11,7 @@ import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { GameParamUtils } from '../../utils/GameParamUtils';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { BIZWorld } from '../data/BIZWorld';
-import { guideToPickUpCoin } from '../hud/guideHooks';
+import { BIZUiLayerUtils } from '../hud/BIZUiLayerUtils';
 import { isEarningQuest } from './deviceCards';
 
 const { UnlockDevice, PhotoDevice, Property, UnlockDeviceProject, DeviceProjectLevel } = E_TaskType;
@@ -35,7 +35,9 @@ export class VenueUIBtn_DeviceLevelUp {
     });
     // Once the strip is open, the hand goes on there.
     const isClosed = (): boolean => !GameParamUtils.deviceUnlockShow;
-    weakNode(button, [UnlockDevice], { test: () => isClosed() && GuideWeak.deviceConfig?.venueId === hall && !guideToPickUpCoin() });
+    weakNode(button, [UnlockDevice], {
+      test: () => isClosed() && GuideWeak.deviceConfig?.venueId === hall && !BIZUiLayerUtils.guideToPickUpCoin(),
+    });
     weakNode(button, [Property], { test: () => isClosed() && isEarningQuest() });
     let photoGuide = 0;
     BIZWorld.world?.on(E_BIZWorldEvent.ToBuildPhotoDevice, button, () => void (photoGuide = GuideWeak.guideIndex));

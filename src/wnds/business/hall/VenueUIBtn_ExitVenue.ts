@@ -5,7 +5,7 @@ import type { E_BIZVenueType } from '../../../shared/enums';
 import { fill } from '../../kit/fill';
 import { GuideLight } from '../../new_guide/GuideLight';
 import { guideNode } from '../../new_guide/guideNodes';
-import { initBackBtnWeakGuide } from '../hud/guideHooks';
+import { BIZUiLayerUtils } from '../hud/BIZUiLayerUtils';
 import { WndMansion } from '../mansion/WndMansion';
 import { WndVenue } from './WndVenue';
 
@@ -16,7 +16,7 @@ export class VenueUIBtn_ExitVenue {
   static init(root: SceneNode, hall: E_BIZVenueType): void {
     const button = NodeUtils.need(root, 'back');
     const reports = LESSON_NODES.map((name) => guideNode(name, button));
-    initBackBtnWeakGuide(button);
+    BIZUiLayerUtils.initBackBtnWeakGuide(button);
     fill(button, {
       '': () => {
         const asked = LESSON_NODES.indexOf(GuideLight.listenEventName ?? '');

@@ -52,14 +52,19 @@ export function showWear(venue: VenueActor, layer: BIZBaseLayer, row: CDDevice, 
     for (const [place, group] of groups.entries()) {
       const panel = NodeUtils.instantiate(prefab);
       panel.name = `${isConsume ? 'consume' : 'du'}_click_${row.id}`;
-      const centres = group.map(({ x, width, anchorX }) => x + width * (0.5 - anchorX));
-      const tops = group.map(({ y, height, anchorY }) => y + height * (1 - anchorY));
-      Object.assign(panel, { x: (Math.min(...centres) + Math.max(...centres)) / 2, y: Math.max(...tops) + ABOVE });
+      loadNodeListPos(group, panel);
       layer.layers[E_BIZZIndex.ClickUI].addChild(panel, 1);
       nodes[0].on(E_SyncEvent.NodeDestroy, () => panel.destroy());
       follow(panel, layer, actor, place, isSplit ? place + 1 : 0);
     }
   });
+}
+
+/** Over the middle of them all. */
+function loadNodeListPos(nodes: readonly SceneNode[], panel: SceneNode): void {
+  const centres = nodes.map(({ x, width, anchorX }) => x + width * (0.5 - anchorX));
+  const tops = nodes.map(({ y, height, anchorY }) => y + height * (1 - anchorY));
+  Object.assign(panel, { x: (Math.min(...centres) + Math.max(...centres)) / 2, y: Math.max(...tops) + ABOVE });
 }
 
 function follow(panel: SceneNode, layer: BIZBaseLayer, actor: DeviceActor, place: number, pos: number): void {

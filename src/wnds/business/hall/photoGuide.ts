@@ -39,7 +39,7 @@ let photoGestureGuideDone = false;
 export function initPhotoGuide(screen: BusinessScreen): void {
   if (!GuideWeak.enable) return;
   const venue = screen.scene.venueActor;
-  const look = (): boolean => {
+  const checkWeakGuide = (): boolean => {
     const quest = GuideWeak.inGuide ? GuideWeak.taskConfig : null;
     const guideLiBai = quest?.questType === E_TaskType.RecruitHeroCount && quest.param[0] === E_HeroConfigId.LiBai;
     const deviceType = quest?.questType === E_TaskType.PhotoDevice ? quest.param[1] : 0;
@@ -49,8 +49,8 @@ export function initPhotoGuide(screen: BusinessScreen): void {
     if (!guideLiBai || venue.venue.venueType === E_BIZVenueType.FightHall) showHint(screen, deviceType);
     return true;
   };
-  ITimer.loop(LOOK_MS, screen, look);
-  if (!look() && !GuideWeak.inGuide && PlotActivateUtils.plotTaskId === PHOTO_PLOT) showHint(screen, 0);
+  ITimer.loop(LOOK_MS, screen, checkWeakGuide);
+  if (!checkWeakGuide() && !GuideWeak.inGuide && PlotActivateUtils.plotTaskId === PHOTO_PLOT) showHint(screen, 0);
 }
 
 /** Where none of the hall's devices of this kind is, the first one is asked for. */

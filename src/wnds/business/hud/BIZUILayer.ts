@@ -9,8 +9,7 @@ import { fill } from '../../kit/fill';
 import { GameParamUtils } from '../../utils/GameParamUtils';
 import { BIZCustomer } from '../data/customer/BIZCustomer';
 import { PopImpInfoLayer } from '../news/PopImpInfoLayer';
-import { initChatEnter } from './chat';
-import { loadCleanButton } from './cleanMode';
+import { BIZUiLayerUtils } from './BIZUiLayerUtils';
 import { leftEntries, welfareEntries } from './entries/left';
 import { mainEntries } from './entries/main';
 import { menuEntries } from './entries/menu';
@@ -18,10 +17,6 @@ import { offerEntries } from './entries/offers';
 import { addEntry } from './entry';
 import { HUD_ROOT } from './flyIn';
 import { adjustMansionLeft12, initHideShowLayer, initMansionRightTop } from './folding';
-import { addAttentionListener, updateEnv } from './notices';
-import { initPlayerLevel, initProsperousAndFightScore } from './playerPanel';
-import { initMainTaskInfo, initWishTaskInfo } from './quests';
-import { addResEffect, initResNumShow, initVenueCoin, initVitality } from './resources';
 
 const { BusinessBook, GameStrategy, SevenDaysLogin, InviteFriend, WeChatGameZone, WeChatCollect, WeChatGroupShare } = E_GameFeature;
 const WELFARE = [BusinessBook, GameStrategy, SevenDaysLogin];
@@ -41,17 +36,17 @@ export class BIZUILayer extends MyNode {
       this.addChild(hud, 2);
       NodeUtils.updateAlignment(this);
       build(hud);
-      loadCleanButton(this, hud);
+      BIZUiLayerUtils.loadCleanButton(this, hud);
     });
   }
 }
 
 function build(hud: SceneNode): void {
-  initPlayerLevel(hud, true);
-  initProsperousAndFightScore(hud);
-  initResNumShow(hud);
-  initVitality(hud);
-  initChatEnter(hud);
+  BIZUiLayerUtils.initPlayerLevel(hud, true);
+  BIZUiLayerUtils.initProsperousAndFightScore(hud);
+  BIZUiLayerUtils.initResNumShow(hud);
+  BIZUiLayerUtils.initVitality(hud);
+  BIZUiLayerUtils.initChatEnter(hud);
   countCustomers(hud);
 
   adjustMansionLeft12(hud);
@@ -73,12 +68,12 @@ function build(hud: SceneNode): void {
   for (const entry of entries) addEntry(hud, entry);
   initMansionRightTop(hud);
 
-  initMainTaskInfo(hud);
-  initWishTaskInfo(hud);
-  updateEnv(hud);
-  addResEffect(NodeUtils.need(hud, 'res_bar'));
-  initVenueCoin(hud, E_BIZVenueType.Mansion);
-  addAttentionListener(hud);
+  BIZUiLayerUtils.initMainTaskInfo(hud);
+  BIZUiLayerUtils.initWishTaskInfo(hud);
+  BIZUiLayerUtils.updateEnv(hud);
+  BIZUiLayerUtils.addResEffect(NodeUtils.need(hud, 'res_bar'));
+  BIZUiLayerUtils.initVenueCoin(hud, E_BIZVenueType.Mansion);
+  BIZUiLayerUtils.addAttentionListener(hud);
   PopImpInfoLayer.show(hud);
 }
 

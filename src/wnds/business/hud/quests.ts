@@ -173,7 +173,7 @@ export function initWishTaskInfo(hud: SceneNode): void {
       WndWishTask.open(PlotActivateUtils.plotTaskId);
     },
   });
-  const look = { angle: 180, outside: true };
+  const look = { angle: 180, outside: true, handScale: 0.8 };
   weakNode(panel, [E_TaskType.PlotTask], look);
   weakNode(panel, [E_TaskType.UnlockWeapon], { ...look, param: E_WeaponType.HeiJingQuanBi });
   for (const param of WISHERS) weakNode(panel, [E_TaskType.UnlockCustomer], { ...look, param });

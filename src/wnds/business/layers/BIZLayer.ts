@@ -14,7 +14,7 @@ import { BIZDeviceNodeData } from '../data/BIZDeviceNodeData';
 import { BIZWorld } from '../data/BIZWorld';
 import { HallDevices } from '../hall/HallDevices';
 import { BIZShowVisitor } from '../mansion/BIZShowVisitor';
-import { beautyOffer, showGuests } from '../mansion/guests';
+import { beautyOffer, initNpcListener } from '../mansion/guests';
 import { BIZWeatherLayer, WEATHER_Z } from '../scenery/BIZWeatherLayer';
 import { UsingDevice } from '../using_device_effect/UsingDevice';
 import type { BIZActorShow } from './BIZActorShow';
@@ -56,7 +56,7 @@ export class BIZLayer extends BIZBaseLayer {
   }
 
   private showPassersBy({ world }: VenueActor): void {
-    showGuests(this);
+    initNpcListener(this);
     const offerHelp = beautyOffer(world);
     world.on(E_BIZWorldEvent.ClickActor, this, (actor: SBIZActor) => {
       const show = actor.npc || actor.visitor ? this.actorShows.get(actor.uniqId) : null;

@@ -35,7 +35,7 @@ import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { BIZPathFind } from '../data/BIZPathFind';
 import { BIZReward } from '../data/venue/BIZReward';
-import { guideToPickUpCoin } from '../hud/guideHooks';
+import { BIZUiLayerUtils } from '../hud/BIZUiLayerUtils';
 import type { BIZBaseLayer } from './BIZBaseLayer';
 import { bringIntoView } from './bubbles';
 
@@ -133,10 +133,11 @@ class Pile {
       },
       'none',
     );
-    const hand = { angle: 270, outside: true, reveal: bringIntoView(node) };
+    const hand = { angle: 270, outside: true, hasHandLight: false, reveal: bringIntoView(node) };
     const isChosen = (): boolean => owner.guidedIcon(resId) === node;
     weakNode(node, [E_TaskType.GetResCount], { ...hand, param: resId, test: isChosen });
-    if (resId === Coin) weakNode(node, [E_TaskType.UnlockDevice], { ...hand, test: () => guideToPickUpCoin() && isChosen() });
+    if (resId === Coin)
+      weakNode(node, [E_TaskType.UnlockDevice], { ...hand, test: () => BIZUiLayerUtils.guideToPickUpCoin() && isChosen() });
   }
 
   /** As many as the pile has now: while nobody looked it may have grown, or have been taken. */
@@ -176,7 +177,7 @@ class Pile {
     const bar = layer.parent && NodeUtils.getChildByName(layer.parent, 'res_bar');
     if (!bar) return;
     const icons = this.icons.splice(0).filter(({ node }) => node.isValid);
-    if (guideToPickUpCoin()) GuideWeak.giveUp();
+    if (BIZUiLayerUtils.guideToPickUpCoin()) GuideWeak.giveUp();
     if (GuideWeak.taskConfig?.questType === E_TaskType.GetResCount) for (const { node } of icons) GuideWeak.mayBeComplete(node);
     area.pickupTime = venue.world.gameTime;
     for (const [k, resId] of area.reward.getResKeys().entries()) showGain(layer, area, resId, area.reward.getRes(resId), k);

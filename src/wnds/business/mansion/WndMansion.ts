@@ -73,7 +73,7 @@ export class WndMansion extends BusinessScreen {
   }
 
   private dress(map: SceneNode, doors: Doors): void {
-    doors.find(map);
+    doors.initDoor(map);
     helpRecruitLesson(this, this.scene, this.layers[E_BIZWndZIndex.UI], map);
     this.scenery = sceneHooks.dressMansion(map, this);
     this.initMansionEffectDone = true;

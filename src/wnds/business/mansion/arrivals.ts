@@ -20,7 +20,7 @@ import { BIZActor } from '../data/BIZActor';
 import { BIZCustomer } from '../data/customer/BIZCustomer';
 import { BIZHero } from '../data/hero/BIZHero';
 import { BIZMansion } from '../data/mansion/BIZMansion';
-import { resetStroll } from '../data/mansion/strollPath';
+import { resetRandomMovePathForStrollInFloor1 } from '../data/mansion/strollPath';
 import type { BIZBaseLayer } from '../layers/BIZBaseLayer';
 import { BIZLayerHero } from '../layers/BIZLayerHero';
 
@@ -76,7 +76,7 @@ export class Arrivals {
       BIZLayerHero.addNeedTalk(actor, this.scene, () => {
         if (!actor.isSame(uniqId) || !hero.unRecruit) return;
         hero.unRecruit.talkDone = true;
-        resetStroll(actor, hero.unRecruit.rm);
+        resetRandomMovePathForStrollInFloor1(actor, hero.unRecruit.rm);
         offer();
       });
     IAsync.on(HeroMgr.EVENT_ID, actor, () => {

@@ -64,20 +64,20 @@ export class Doors {
   }
 
   /** The map is there. */
-  find(map: SceneNode): void {
+  initDoor(map: SceneNode): void {
     const box = NodeUtils.need(map, 'doors');
     for (const hall of HALLS) {
       const node = NodeUtils.getChildByName(box, `door_${hall}`);
       if (!node) continue;
       const corner = (right: number, up: number): Vector2 =>
         NodeUtils.coverNodePos(node, this.scene, { x: (right - node.anchorX) * node.width, y: (up - node.anchorY) * node.height });
-      const report = guideNode(LESSON_NODE, node, () => this.show(hall), hall);
+      const report = guideNode(LESSON_NODE, node, () => this.gotoDoor(hall), hall);
       this.doors.push({ hall, node, corners: [corner(0, 0), corner(0, 1), corner(1, 1), corner(1, 0)], report });
     }
   }
 
   /** Moves the view to the door. */
-  show(hall: E_BIZVenueType, ms = TO_DOOR_MS): void {
+  gotoDoor(hall: E_BIZVenueType, ms = TO_DOOR_MS): void {
     const door = this.doors.find((one) => one.hall === hall);
     if (door) MansionEffect.gotoTargetNode(door.node, 0, 0, ms);
   }

@@ -41,7 +41,7 @@ const SPEECH_DY = 50;
 const TAP_QUEST = 19;
 const TAPS = 5;
 
-export function showGuests(layer: BIZBaseLayer): void {
+export function initNpcListener(layer: BIZBaseLayer): void {
   const { world } = layer.venueActor;
   showBeauty(layer, world);
   showCoach(layer, world);
@@ -76,7 +76,7 @@ function showBeauty(layer: BIZBaseLayer, world: SBIZWorld): void {
     if (halo?.isValid) return;
     halo = addHalo(layer, 'aml_halo', npc, HALO.beauty);
     follow(halo, npc, 0);
-    addSpeech(layer, npc);
+    addNpcTalkTip(layer, npc);
     check();
   });
 }
@@ -105,7 +105,7 @@ function follow(node: SceneNode, actor: NpcActor, dy: number): void {
 }
 
 /** She calls to her followers, now and then. */
-function addSpeech(layer: BIZBaseLayer, npc: NpcActor): void {
+function addNpcTalkTip(layer: BIZBaseLayer, npc: NpcActor): void {
   const { uniqId } = npc;
   const lines = npc.npc.config.npcBubble.split('&&');
   Loader.loadRes('prefabs/ui/business/oriented_tip_bg', 'prefab', (_error, prefab) => {

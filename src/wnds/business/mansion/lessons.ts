@@ -143,7 +143,7 @@ export function listenWeakGuide(scene: BIZBaseLayer, doors: Doors): void {
     const { inGuide, taskConfig, guideIndex } = GuideWeak;
     if (inGuide && guideIndex !== shownFor && scene.activeInHierarchy && QUESTS.includes(taskConfig?.questType ?? 0)) {
       shownFor = guideIndex;
-      doors.show(E_BIZVenueType.FightHall, TO_GATE_MS);
+      doors.gotoDoor(E_BIZVenueType.FightHall, TO_GATE_MS);
     }
     if (!inGuide && ITimer.getFrameTime() - askedAt > ASKED_MS) {
       target.active = false;

@@ -21,6 +21,7 @@ import { MansionEffectUtils } from './MansionEffectUtils';
 import { Chomper } from './ornament/Chomper';
 import { HouseLizard } from './ornament/HouseLizard';
 import { MansionSky } from './ornament/MansionSky';
+import { MansionTrans } from './ornament/MansionTrans';
 import { PiggyBankCat } from './ornament/PiggyBankCat';
 import { StandBird } from './ornament/StandBird';
 import { BuildingBg } from './venue/BuildingBg';
@@ -62,6 +63,7 @@ export class MansionEffect {
     HouseLizard.init(map);
     Chomper.init(map);
     StandBird.init(NodeUtils.need(map, 'building_bg'));
+    MansionTrans.init(map);
     AccreditedDesk.init(map);
     FightingHall.init(map);
     FloorHall.initAll(map);

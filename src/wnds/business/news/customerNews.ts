@@ -10,6 +10,7 @@ const NEXT_WISH_MS = 1268;
 /** It outlasts the customer. */
 interface MetWish {
   readonly text: string;
+  readonly event: SBIZCusOrientedEvent;
   readonly actor: CustomerActor;
   readonly uniqId: number;
   readonly customerId: number;
@@ -36,12 +37,18 @@ function announceWishes(world: SBIZWorld): void {
   };
   const offer = (): void => {
     const wish = PopImpInfoLayer.isIdExist(infoId) ? null : waiting.shift();
-    if (wish) infoId = PopImpInfoLayer.add(wish.text, () => complete(wish));
+    if (!wish) return;
+    infoId = PopImpInfoLayer.add(wish.text, () => complete(wish));
+    if (wish.actor.isSame(wish.uniqId)) wish.event.infoId = infoId;
   };
   world.on(E_BIZWorldEvent.UpdateOrientedEvent, world, (event: SBIZCusOrientedEvent, actor: CustomerActor) => {
     if (event.success !== 1) return;
+    if (PopImpInfoLayer.isIdExist(event.infoId)) {
+      PopImpInfoLayer.del(event.infoId);
+      console.warn('定向事件出双在同一顾客');
+    }
     const text = `<color=#e9653c>${actor.aAName}</c>如愿以偿体验到了<color=#e9653c>${wishTarget(event)}</c>`;
-    waiting.push({ text, actor, uniqId: actor.uniqId, customerId: actor.customer.config.id, eventId: event.config.id });
+    waiting.push({ text, event, actor, uniqId: actor.uniqId, customerId: actor.customer.config.id, eventId: event.config.id });
     offer();
   });
 }

@@ -2,17 +2,18 @@
 // of the big things is found once for each set of them; all else in the layer is small, and takes the place of the cell under it.
 import { IAsync } from '../../../api/event/IAsync';
 import { Loader } from '../../../api/io/Loader';
-import type { VenueActor } from '../../../data/struct_business';
+import type { SBIZRenderSortTarget, VenueActor } from '../../../data/struct_business';
 import { Color, Drawing, JsonAsset, type Point, SceneNode } from '../../../engine';
-import { E_AsyncEvent, E_BIZConfig, E_BIZVenueType } from '../../../shared/enums';
+import { E_AsyncEvent, E_BIZConfig, E_BIZVenueType, E_SyncEvent } from '../../../shared/enums';
 import { ItemZIndexComp } from '../../editor/ItemZIndexComp';
 import { BIZPathFind } from '../data/BIZPathFind';
-import { cellTargets, depthOrder, SortTarget } from './depthOrder';
+import { cellTargets, createTarget, depthOrder, keyOf } from './depthOrder';
 
 const { Mansion, Street } = E_BIZVenueType;
 /** What stands at the back gets this; the others follow without gaps. */
 const FIRST_Z = E_BIZConfig.CustomerMinZIndex + 1;
 const DEBUG_Z = 9999;
+const DEBUG_PAUSE = 'debug show z index.';
 
 /** Footprints, four corners for each part: in halls by the name of the node, on the street by its index among the pieces. */
 export type Zones = ReadonlyMap<string, readonly Point[]>;
@@ -44,13 +45,13 @@ export class BIZRenderSort {
   private static readonly zoneMap = new Map<number, Map<number, Zones>>();
 
   readonly useCellRender: boolean;
-  private readonly targetMap = new Map<SceneNode, SortTarget>();
+  private readonly targetMap = new Map<SceneNode, SBIZRenderSortTarget>();
   /** Nodes that keep the order that they were given. */
   private readonly kept = new WeakSet<SceneNode>();
   /** Nodes that stand right before a big thing. */
   private readonly tied = new WeakMap<SceneNode, SceneNode>();
   /** By row × columns + column. */
-  private walkAbleSt: readonly (SortTarget | null)[] = [];
+  private walkAbleSt: readonly (SBIZRenderSortTarget | null)[] = [];
   private needReCalculateCell = true;
   private readonly targetShowList: Shown[] = [];
   private debugLineNode: SceneNode | null = null;
@@ -60,6 +61,14 @@ export class BIZRenderSort {
     private readonly layer: SceneNode,
   ) {
     this.useCellRender = venue.venue.venueType !== Mansion;
+    layer.on(E_SyncEvent.NodeDestroy, () => this.destroy());
+  }
+
+  private destroy(): void {
+    for (const target of [...this.targetMap.values(), ...this.walkAbleSt]) target?.destroy();
+    this.targetMap.clear();
+    this.walkAbleSt = [];
+    if (this.debugLineNode) this.venue.world?.removePause(DEBUG_PAUSE);
   }
 
   // ---- footprints ----
@@ -113,10 +122,14 @@ export class BIZRenderSort {
 
   /** A big thing that never moves. Without a footprint it counts as small. */
   addZoneNode(node: SceneNode, corners: readonly Point[] = []): void {
-    const target = new SortTarget(corners, node.y + (0.5 - node.anchorY) * node.height);
-    if (!target.zone.length) return;
-    this.targetMap.set(node, target);
+    if (corners.length < 4) return;
+    this.targetMap.set(node, createTarget(corners, node.y + (0.5 - node.anchorY) * node.height));
     this.needReCalculateCell = true;
+  }
+
+  private destroyRenderSortTarget(node: SceneNode): void {
+    this.targetMap.get(node)?.destroy();
+    this.targetMap.delete(node);
   }
 
   /** Stands before or behind everybody, whatever lies under it. */
@@ -141,7 +154,7 @@ export class BIZRenderSort {
       return;
     }
     // The others keep their order when one has gone.
-    for (const node of this.targetMap.keys()) if (!node.isValid || node.parent !== this.layer) this.targetMap.delete(node);
+    for (const node of this.targetMap.keys()) if (!node.isValid || node.parent !== this.layer) this.destroyRenderSortTarget(node);
     if (this.needReCalculateCell) this.reCalculateCell();
     this.resetZIndexByCell();
     IAsync.dispatch(E_AsyncEvent.VenueDeviceZIndexUpdate, this.venue.venue.venueType);
@@ -156,7 +169,7 @@ export class BIZRenderSort {
     const targets = [...this.targetMap.values(), ...this.walkAbleSt.filter((cell) => cell !== null)];
     if (venueType === Street && takeStoredOrder(targets)) return;
     const forced = depthOrder(targets);
-    if (E_BIZConfig.IS_DRAW_GRID) this.drawShowZone(forced);
+    if (E_BIZConfig.IS_DRAW_GRID) this.debugRenderZIndexCross(forced);
   }
 
   private resetZIndexByCell(): void {
@@ -185,7 +198,7 @@ export class BIZRenderSort {
   }
 
   /** Where nobody can stand, the search widens along the columns and the rows in turn. */
-  private cellNear(row: number, col: number): SortTarget | null {
+  private cellNear(row: number, col: number): SBIZRenderSortTarget | null {
     const { rowCount, colCount } = this.venue.venue.pfInstance;
     const own = this.walkAbleSt[row * colCount + col];
     if (own || !this.walkAbleSt.length) return own ?? null;
@@ -201,8 +214,15 @@ export class BIZRenderSort {
     return null;
   }
 
-  /** For whoever lays a venue out: the footprints for which there was no right place. */
-  private drawShowZone(targets: readonly SortTarget[]): void {
+  /** For whoever lays a venue out: the world stands still over the footprints for which there was no right place, until he leaves. */
+  private debugRenderZIndexCross(forced: readonly SBIZRenderSortTarget[]): void {
+    this.drawShowZone(forced);
+    if (!forced.length) return;
+    this.venue.world.putPause(DEBUG_PAUSE, 1);
+    for (const [node, target] of this.targetMap) if (!forced.includes(target)) node.opacity = 0;
+  }
+
+  private drawShowZone(targets: readonly SBIZRenderSortTarget[]): void {
     this.debugLineNode?.destroy();
     this.debugLineNode = new SceneNode('render_zones');
     this.layer.addChild(this.debugLineNode);
@@ -214,12 +234,12 @@ export class BIZRenderSort {
 }
 
 /** One key that is missing spoils it. */
-function takeStoredOrder(targets: readonly SortTarget[]): boolean {
+function takeStoredOrder(targets: readonly SBIZRenderSortTarget[]): boolean {
   const { streetSortIndexMap: stored } = BIZRenderSort;
   if (!stored.size) return false;
-  for (const target of targets) target.renderIndex = stored.get(target.key) ?? 0;
+  for (const target of targets) target.renderIndex = stored.get(keyOf(target)) ?? 0;
   const missing = targets.find(({ renderIndex }) => !renderIndex);
-  if (missing) console.warn(`找不到绘制顺序：${missing.key}`);
+  if (missing) console.warn(`找不到绘制顺序：${keyOf(missing)}`);
   return !missing;
 }
 

@@ -1,53 +1,37 @@
 // The static pass of the depth sort: the order from back to front in which the floor's cells and the big things on it are drawn.
 // Whoever walks takes the place of the cell under him.
-import type { SBIZFindPath } from '../../../data/struct_business';
+import { type SBIZFindPath, SBIZRenderSortTarget } from '../../../data/struct_business';
 import type { Point } from '../../../engine';
 import { E_BIZConfig } from '../../../shared/enums';
 import { toVenue } from '../data/BIZPathFind';
 
-/** A part of a footprint. */
-export type Diamond = readonly [bottom: Point, right: Point, top: Point, left: Point];
-
 const FIRST_INDEX = E_BIZConfig.CustomerMinZIndex + 2;
 
-/** A big thing or a cell. */
-export class SortTarget {
-  readonly zone: Diamond[] = [];
-  readonly minX: number;
-  readonly maxX: number;
-  readonly x: number;
-  /** Of its lowest corner. */
-  readonly bottom: number;
-  /** Of a cell: the two that adjoin its front. */
-  readonly neighbours: SortTarget[] = [];
-  /** Its place in the order, the higher the nearer; 0 for none. */
-  renderIndex = 0;
-
-  /** The corners come in fours; those of mirrored things have left and right exchanged. `y` is the middle of its picture. */
-  constructor(
-    corners: readonly Point[],
-    readonly y: number,
-    readonly mapCell = false,
-  ) {
-    if (corners.length % 4) console.error('render sort zone error.');
-    for (let i = 0; i + 3 < corners.length; i += 4) {
-      const [bottom, right, top, left] = corners.slice(i, i + 4);
-      this.zone.push(right.x < left.x ? [bottom, left, top, right] : [bottom, right, top, left]);
-    }
-    this.minX = Math.min(...this.zone.map((part) => part[3].x));
-    this.maxX = Math.max(...this.zone.map((part) => part[1].x));
-    this.bottom = Math.min(...this.zone.map((part) => part[0].y));
-    this.x = (this.minX + this.maxX) / 2;
+/** The corners come in fours; those of mirrored things have left and right exchanged. `y` is the middle of its picture. */
+export function createTarget(corners: readonly Point[], y: number, mapCell = false): SBIZRenderSortTarget {
+  const target = Object.assign(SBIZRenderSortTarget.create(), { y, mapCell });
+  if (corners.length % 4) console.error('render sort zone error.');
+  for (let i = 0; i + 3 < corners.length; i += 4) {
+    const [bottom, right, top, left] = corners.slice(i, i + 4);
+    target.zone.push(right.x < left.x ? [bottom, left, top, right] : [bottom, right, top, left]);
   }
-
-  /** Under which a stored order has it. */
-  get key(): string {
-    return `${Math.floor(this.x)}_${Math.floor(this.y)}_${this.mapCell ? 2 : 1}`;
-  }
+  target.minX = Math.min(...target.zone.map((part) => part[3].x));
+  target.maxX = Math.max(...target.zone.map((part) => part[1].x));
+  target.x = (target.minX + target.maxX) / 2;
+  return target;
 }
 
-/** By row × columns + column; null where nobody can stand. */
-export function cellTargets(grid: SBIZFindPath): (SortTarget | null)[] {
+/** Under which a stored order has it. */
+export const keyOf = ({ x, y, mapCell }: SBIZRenderSortTarget): string => `${Math.floor(x)}_${Math.floor(y)}_${mapCell ? 2 : 1}`;
+
+function bottomOf({ zone }: SBIZRenderSortTarget): number {
+  let lowest = Infinity;
+  for (const part of zone) lowest = Math.min(lowest, part[0].y);
+  return lowest;
+}
+
+/** By row × columns + column; null where nobody can stand. Each knows the two that adjoin its front. */
+export function cellTargets(grid: SBIZFindPath): (SBIZRenderSortTarget | null)[] {
   const { rowCount, colCount, walkAble, gridWidth, gridHeight } = grid;
   // A little smaller than the cells, so that neighbours don't touch.
   const [dx, dy] = [Math.floor(gridWidth / 2) - 1, Math.floor(gridHeight / 2) - 1];
@@ -56,17 +40,17 @@ export function cellTargets(grid: SBIZFindPath): (SortTarget | null)[] {
     if (!walkAble[row][col]) return null;
     const { x, y } = toVenue(grid, row + 0.5, col + 0.5, { x: 0, y: 0 });
     const corner = (right: number, up: number): Point => ({ x: x + right, y: y + up });
-    return new SortTarget([corner(0, -dy), corner(dx, 0), corner(0, dy), corner(-dx, 0)], y, true);
+    return createTarget([corner(0, -dy), corner(dx, 0), corner(0, dy), corner(-dx, 0)], y, true);
   });
   for (const [at, cell] of cells.entries())
-    for (const next of [cells[at + colCount], (at + 1) % colCount ? cells[at + 1] : null]) if (next) cell?.neighbours.push(next);
+    for (const next of [cells[at + colCount], (at + 1) % colCount ? cells[at + 1] : null]) if (next) cell?.putNext(next.uniqId, next);
   return cells;
 }
 
 // ---- two of them ----
 
 /** Where a vertical line meets the front of a footprint; infinite when it passes between its parts. */
-function crossY({ zone }: SortTarget, x: number): number {
+function crossY({ zone }: SBIZRenderSortTarget, x: number): number {
   let lowest = Infinity;
   for (const [bottom, right, , left] of zone) {
     if (x < left.x || x > right.x) continue;
@@ -77,7 +61,7 @@ function crossY({ zone }: SortTarget, x: number): number {
 }
 
 /** Above 0 when the first lies before the second, below 0 behind it; 0 when no vertical line meets both. */
-function compareDepth(a: SortTarget, b: SortTarget): number {
+function compareDepth(a: SBIZRenderSortTarget, b: SBIZRenderSortTarget): number {
   if (a.minX >= b.maxX || b.minX >= a.maxX) return 0;
   let order = 0;
   for (const one of a.zone)
@@ -112,7 +96,7 @@ function getZoneIndex(corner: Point, { x, y }: Point): Side {
 }
 
 /** Decides between two about which the lines disagree: the narrower one is taken for a point. */
-function reSortPrevNext(a: SortTarget, b: SortTarget): number {
+function reSortPrevNext(a: SBIZRenderSortTarget, b: SBIZRenderSortTarget): number {
   const [point, { zone }] = a.maxX - a.minX < b.maxX - b.minX ? [a, b] : [b, a];
   const [bottom, , top] = zone.find(([, right, , left]) => left.x <= point.x && point.x <= right.x) ?? zone[0];
   const [far, near] = [getZoneIndex(top, point), getZoneIndex(bottom, point)];
@@ -126,9 +110,9 @@ function reSortPrevNext(a: SortTarget, b: SortTarget): number {
 // ---- all of them ----
 
 /** What must be drawn after each, by index. Cells among each other need only their neighbours. */
-function updateShowListPrevNext(list: readonly SortTarget[]): number[][] {
+function updateShowListPrevNext(list: readonly SBIZRenderSortTarget[]): number[][] {
   const indexes = new Map(list.map((target, i) => [target, i]));
-  const next = list.map(({ neighbours }) => neighbours.flatMap((cell) => indexes.get(cell) ?? []));
+  const next = list.map((target) => target.getNextValues().flatMap((cell) => indexes.get(cell) ?? []));
   for (const [i, thing] of list.entries()) {
     if (thing.mapCell) continue;
     for (let j = 0; j < list.length; j++) {
@@ -140,19 +124,19 @@ function updateShowListPrevNext(list: readonly SortTarget[]): number[][] {
   return next;
 }
 
-const sortShowList = (a: SortTarget, b: SortTarget): number => b.bottom - a.bottom || a.x - b.x;
+const sortShowList = (a: SBIZRenderSortTarget, b: SBIZRenderSortTarget): number => bottomOf(b) - bottomOf(a) || a.x - b.x;
 
 /**
  * Gives each its `renderIndex`. Of several that may come next the highest does, also when footprints that hide each other in a
  * circle leave none; those that were taken so come back.
  */
-export function depthOrder(targets: readonly SortTarget[]): SortTarget[] {
+export function depthOrder(targets: readonly SBIZRenderSortTarget[]): SBIZRenderSortTarget[] {
   const list = targets.toSorted(sortShowList);
   const next = updateShowListPrevNext(list);
   const behind = list.map(() => 0);
   for (const inFront of next) for (const i of inFront) behind[i]++;
   for (const target of list) target.renderIndex = 0;
-  const forced: SortTarget[] = [];
+  const forced: SBIZRenderSortTarget[] = [];
   // All before this one have their places. Few have to wait, so the search for a free one is short.
   let first = 0;
   for (let place = 0; place < list.length; place++) {

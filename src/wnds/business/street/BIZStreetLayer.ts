@@ -14,6 +14,7 @@ import { BIZBaseLayer } from '../layers/BIZBaseLayer';
 import { EVENT_BIZ_MAP_LOAD_COMPLETE } from '../layers/BIZMap';
 import { BIZWeatherLayer, WEATHER_Z } from '../scenery/BIZWeatherLayer';
 import { BIZRenderSort } from '../sort/BIZRenderSort';
+import { ShowingBuildingEffect } from '../street_effect/ShowingBuildingEffect';
 import { StreetEffect } from '../street_effect/StreetEffect';
 import { BuildingAccredit } from './BuildingAccredit';
 import { StreetShop } from './StreetShop';
@@ -65,7 +66,8 @@ export class BIZStreetLayer extends BIZBaseLayer {
     for (const [id, prefix] of PREFIXES) {
       const [house, lot, sign] = ['node', 'daikaifa', 'build'].map((kind) => NodeUtils.need(this, `${prefix}_${kind}`));
       const decorations = pieces.filter((piece) => piece.name.startsWith(`${prefix}_`) && ![house, lot, sign].includes(piece));
-      this.shops.set(id, new StreetShop(this, id, { house, lot, sign, decorations }));
+      const zone = zones.get(`${pieces.indexOf(house)}`) ?? [];
+      this.shops.set(id, new StreetShop(this, id, { house, lot, sign, decorations, zone }));
     }
     this.renderSort.frameLoop();
     this.initTouch();
@@ -78,6 +80,7 @@ export class BIZStreetLayer extends BIZBaseLayer {
     BuildingAccredit.addBuildingOperation(this);
     BuildingAccredit.selectShow(this);
     StreetEffect.init(this);
+    for (const { id, house } of this.shops.values()) ShowingBuildingEffect.updateEffect(id, house, this);
     this.layers[E_BIZZIndex.OverActor].addChild(new BIZWeatherLayer(this.venueActor), WEATHER_Z);
     if (ButtonActiveUtils.fromHint) this.scrollTo(ButtonActiveUtils.showHeroTaskBuilding, true);
   }

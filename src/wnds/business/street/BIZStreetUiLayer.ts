@@ -11,13 +11,8 @@ import { WndPlayerExercise } from '../../street/cultivation/WndPlayerExercise';
 import { WndFightRollStore } from '../../street/WndFightRollStore';
 import { WndStreetBusiness } from '../../street/WndStreetBusiness';
 import { WndStreetSavingsBox } from '../../street/WndStreetSavingsBox';
-import { initChatEnter } from '../hud/chat';
-import { loadCleanButton } from '../hud/cleanMode';
+import { BIZUiLayerUtils } from '../hud/BIZUiLayerUtils';
 import { addEntry, type Entry } from '../hud/entry';
-import { initBackBtnWeakGuide } from '../hud/guideHooks';
-import { initPlayerLevel } from '../hud/playerPanel';
-import { initMainTaskInfo, initWishTaskInfo } from '../hud/quests';
-import { addResEffect, initResNumShow, initVenueCoin } from '../hud/resources';
 import { PopImpInfoLayer } from '../news/PopImpInfoLayer';
 
 const entries: readonly Entry[] = [
@@ -25,7 +20,7 @@ const entries: readonly Entry[] = [
   { node: 'btn_manager', open: () => WndStreetBusiness.open(), badge: [[E_RedPointType.streetBusinessAfter30min]] },
   { node: 'btn_savings', feature: E_GameFeature.StreetWork, open: () => WndStreetSavingsBox.open() },
   { node: 'btn_hero_shop', open: () => WndFightRollStore.open(), lesson: 'enter_street_hero_shop' },
-  { node: 'btn_back', open: () => IAsync.dispatch(E_AsyncEvent.CloseStreetInterface), more: initBackBtnWeakGuide },
+  { node: 'btn_back', open: () => IAsync.dispatch(E_AsyncEvent.CloseStreetInterface), more: BIZUiLayerUtils.initBackBtnWeakGuide },
 ];
 
 export class BIZStreetUiLayer extends MyNode {
@@ -41,18 +36,18 @@ export class BIZStreetUiLayer extends MyNode {
       this.addChild(hud, 2);
       NodeUtils.updateAlignment(this);
       this.build(hud);
-      loadCleanButton(this, hud);
+      BIZUiLayerUtils.loadCleanButton(this, hud);
     });
   }
 
   private build(hud: SceneNode): void {
-    initPlayerLevel(hud);
-    initResNumShow(hud);
-    addResEffect(NodeUtils.need(hud, 'res_bar'));
-    initVenueCoin(hud, this.venue.venue.venueType);
-    initChatEnter(hud);
-    initMainTaskInfo(hud);
-    initWishTaskInfo(hud);
+    BIZUiLayerUtils.initPlayerLevel(hud);
+    BIZUiLayerUtils.initResNumShow(hud);
+    BIZUiLayerUtils.addResEffect(NodeUtils.need(hud, 'res_bar'));
+    BIZUiLayerUtils.initVenueCoin(hud, this.venue.venue.venueType);
+    BIZUiLayerUtils.initChatEnter(hud);
+    BIZUiLayerUtils.initMainTaskInfo(hud);
+    BIZUiLayerUtils.initWishTaskInfo(hud);
     PopImpInfoLayer.show(hud);
     for (const entry of entries) addEntry(hud, entry);
   }

@@ -237,7 +237,7 @@ function addHeroTaskShow(button: SceneNode, id: number): void {
     button.active = !!task && isOpen(id) && task.taskInfo.size() > 0 && task.recvTime <= 0;
     if (!task || !button.active) return;
     const look = taskLook(id, task);
-    fill(button, { hero_icon: GameIconUtils.getHeroIcon(task.heroId), ...(look && { '': `images/uis/main/${look}` }) });
+    fill(button, { hero_icon: GameIconUtils.getHeroPicture(task.heroId), ...(look && { '': `images/uis/main/${look}` }) });
   };
   follow(button, refresh, [Building, E_Building.HERO_TASK, E_Building.UNLOCK_TIME]);
   ITimer.loop(HOP_MS, button, () => {

@@ -16,6 +16,7 @@ import { GuideWeak } from '../../new_guide/GuideWeak';
 import { NEW_GUIDE_CONTENT_EVENT } from '../../new_guide/guideEvents';
 import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { pages } from '../../utils/pages';
+import { WndUtils } from '../../utils/WndUtils';
 import { UnlockVenueEffectNode } from '../scenery/UnlockVenueEffectNode';
 import type { BIZStreetLayer } from './BIZStreetLayer';
 import { initDaiKaiFa } from './shopSign';
@@ -31,6 +32,8 @@ const FINISH_MS = 128;
 const SITE_SCALE = 0.7;
 const { BasketballPark, SkatePark, FixingStore } = E_BIZStreetBuilding;
 const SITE_SCALES: Partial<Record<number, number>> = { [BasketballPark]: 1.2, [SkatePark]: 1.2, [FixingStore]: 1 };
+/** They are flat: the corners of their pictures are street, or a neighbour's. */
+const PARKS: readonly number[] = [BasketballPark, SkatePark];
 const STAR_MS = 100;
 const OPEN_NODE = 'street_build_wait_to_open';
 
@@ -41,6 +44,8 @@ interface Pieces {
   readonly sign: SceneNode;
   /** They come with the house. */
   readonly decorations: readonly SceneNode[];
+  /** The ground that the house covers. */
+  readonly zone: readonly Point[];
 }
 
 export class StreetShop {
@@ -60,13 +65,14 @@ export class StreetShop {
   ) {
     const { house, sign } = pieces;
     this.house = house;
+    if (PARKS.includes(id) && pieces.zone.length < 4) console.warn(`建筑物点击范围异常 ${house.name}`);
     layer.renderSort.tie(sign, house);
     Object.assign(layer.venueActor.venue.street?.getBuilding(id) ?? {}, { x: house.x, y: house.y });
     const reveal = (): void => layer.scrollTo(id);
     const told = guideNode('street_to_enter_build', house, undefined, id);
     this.report = () => told(id);
     const { BuildingWork, BuildingAccredit, BuildingLevel, UnlockBuilding } = E_TaskType;
-    weakNode(house, [BuildingWork, BuildingAccredit, BuildingLevel], { param: id, reveal });
+    weakNode(house, [BuildingWork, BuildingAccredit, BuildingLevel], { param: id, hasHandLight: true, reveal });
     if (stageOf(id) === E_ShopStage.Lot) {
       initDaiKaiFa(sign, id, layer);
       weakNode(sign, [UnlockBuilding], { param: id, angle: 270, outside: true, reveal });
@@ -74,8 +80,10 @@ export class StreetShop {
     this.updateBuildingShow();
   }
 
-  contains({ x, y }: Point): boolean {
-    const { house } = this;
+  contains(point: Point): boolean {
+    const { house, zone } = this.pieces;
+    if (PARKS.includes(this.id)) return zone.some((_, i) => i % 4 === 0 && MathUtils.isPointInPolygon(point, zone.slice(i, i + 4)));
+    const { x, y } = point;
     return Math.abs(x - house.x) <= house.width / 2 && y >= house.y && y <= house.y + house.height;
   }
 
@@ -158,7 +166,8 @@ export class StreetShop {
           told();
           if (GuideWeak.inGuide) GuideWeak.giveUp();
           AudioMgr.playEffect('build_complete');
-          this.open();
+          if (WndUtils.GUIDE_DEBUG_BUILD_BUILDING_ID === id) ITimer.once(FINISH_MS, layer, () => this.openForDebug());
+          else this.open();
         },
       });
     });
@@ -174,6 +183,14 @@ export class StreetShop {
       streetbuilding_name: CDBlockBuilding.getData(id)?.name ?? `街区建筑${id}`,
       streetbuilding_level: recordOf(id)?.level ?? 1,
     });
+  }
+
+  /** On this device alone, so that the lesson can be played again. */
+  private openForDebug(): void {
+    const record = recordOf(this.id);
+    if (record) record.unlockTime = ITimer.getServerTime();
+    this.updateBuildingShow();
+    ISync.dispatch(NEW_GUIDE_CONTENT_EVENT, OPEN_NODE, true);
   }
 
   private celebrate(): void {

@@ -118,6 +118,10 @@ function moveLights(lights: SceneNode): void {
   };
   flicker('4_board_light', 15_000, 4);
   flicker('5_screen', 10_000, 2);
+  barLightEffect(lights);
+}
+
+function barLightEffect(lights: SceneNode): void {
   for (const [i, [first, second]] of BAR_LAMPS.entries())
     forever(NodeUtils.need(lights, `2_light_${i + 1}`), swing({ angle: first }, { angle: second }, 2));
 }

@@ -5,7 +5,6 @@ import { SceneNode, stopMotions } from '../../../engine';
 import { E_BIZStreetBuilding, E_BIZZIndex } from '../../../shared/enums';
 import { followTheNight, isNight, onNight } from '../scenery/night';
 import {
-  addAni,
   addCopy,
   addImage,
   bob,
@@ -45,14 +44,6 @@ export function showShops(street: StreetEffect): void {
   street.whenOpen(BookStore, () => bookStore(street));
   street.whenOpen(SkatePark, () => skatePark(street));
   tattooStore(street.find('wenshenguan_node'));
-  updateEffect(street, 'jiejiting_node', 'building/arcade_anime', 200, { x: -50, y: 190 });
-  updateEffect(street, 'shaokaotan_node', 'building/shao_kao', 120, { x: -35, y: 105, scale: 0.5 });
-}
-
-/** The street waits for these animations. */
-function updateEffect(street: StreetEffect, house: string, group: string, frameMs: number, placing: Parameters<typeof addAni>[3]): void {
-  street.scene.unLoadedResCount++;
-  addAni(street.find(house), group, frameMs, placing, { done: () => street.scene.unLoadedResCount-- });
 }
 
 function replay(ms: number, part: SceneNode, ...steps: Step[]): void {

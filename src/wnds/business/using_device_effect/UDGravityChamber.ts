@@ -20,7 +20,7 @@ export const UDGravityChamber: Performances = {
   [t.EnergyCabin]: deviceOnly((use) => use.move(use.parts[0], { scale: 1 }, { set: { scale: 0 } }, to({ scale: 1 }, 0.5)), {
     effects: cabinMove,
   }),
-  [t.SimulatorCabin]: deviceOnly((use) => use.loop(use.node, UPRIGHT, swing({ angle: -2 }, UPRIGHT, 0.05)), { entry: 0 }),
+  [t.SimulatorCabin]: deviceOnly(simCabinMove, { entry: 0 }),
   [t.ExerciseArea]: onDevice(SKIPPING, {
     entry: 1,
     choose: ({ node }) => ({ zIndex: node.zIndex, animationName: MathUtils.random(1, 100) > 50 ? '19_Fuwocheng' : SKIPPING }),
@@ -38,7 +38,7 @@ export const UDGravityChamber: Performances = {
   }),
   [t.ChasingArea]: onDevice('02_Run', {
     ...{ entry: 0, zIndex: 1, scaleX: -1, at: ({ node }) => point(node.width / 4 + 10, node.height / 2 + 50) },
-    effects: (use) => use.addAni(use.node, `lvdai_${use.level}`, 80, { y: use.node.height / 2 }),
+    effects: chasingAreaShow,
   }),
   [t.Launcher]: onDevice('15_Qianshouguanyin', {
     ...{ entry: 1, at: ({ node }) => point(0, node.height / 2), choose: ({ node }) => ({ zIndex: node.zIndex + 0.5 }) },
@@ -48,6 +48,14 @@ export const UDGravityChamber: Performances = {
 
 function cabinMove(use: DeviceUse): void {
   use.after(1000, () => use.loop(use.node, UPRIGHT, swing({ angle: -5 }, UPRIGHT, 0.15), swing({ angle: -5 }, UPRIGHT, 0.1)));
+}
+
+function simCabinMove(use: DeviceUse): void {
+  use.loop(use.node, UPRIGHT, swing({ angle: -2 }, UPRIGHT, 0.05));
+}
+
+function chasingAreaShow(use: DeviceUse): void {
+  use.addAni(use.node, `lvdai_${use.level}`, 80, { y: use.node.height / 2 });
 }
 
 function duciShow(use: DeviceUse): void {

@@ -18,7 +18,7 @@ export const UDTherapyRoom: Performances = {
   }),
   [t.MassageChair]: onDevice(SITTING, {
     ...{ zIndex: 1, at: ({ level, node }) => UDPosUtils.getMassageChairPos(level, node.height) },
-    effects: (use) => use.loop(use.level === 2 ? use.parts[1] : use.node, UPRIGHT, swing({ angle: 1 }, { angle: -1 }, 0.15)),
+    effects: massageChairShake,
   }),
   [t.WashPool]: onDevice(SITTING, { isMask: true }),
   [t.SupplyDepot]: stayVisible,
@@ -72,4 +72,8 @@ function dnaAnimation(use: DeviceUse): void {
   ] as const;
   const [name, x, y] = shows[level - 2];
   use.addAni(node, name, 100, { x, y, zIndex: 0.5 });
+}
+
+function massageChairShake(use: DeviceUse): void {
+  use.loop(use.level === 2 ? use.parts[1] : use.node, UPRIGHT, swing({ angle: 1 }, { angle: -1 }, 0.15));
 }

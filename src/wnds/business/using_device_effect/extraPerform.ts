@@ -67,7 +67,7 @@ const skip: Extra = (use) => {
 export const onPad = ({ height }: SceneNode, level: number): Point => (level === 1 ? point(5, height + 10) : point(0, height / 2));
 
 /** From pad to pad and back again, seen only at the two ends. He stays a child of each pad that he is seen on. */
-const teleport: Extra = (use, holder) => {
+const extraPerformByJson: Extra = (use, holder) => {
   const pads = Array.from({ length: PADS }, (_, k) => use.entry(k)).filter((pad) => !!pad);
   if (pads.length < PADS) return;
   const hop = (from: SceneNode, facing: number): Step[] => [
@@ -102,7 +102,7 @@ const EXTRAS: Partial<Record<number, Extra>> = {
   [t.HotSpringSmall]: soak,
   [t.MassageChair]: (_use, holder) => forever(holder, swing({ angle: 1 }, { angle: -1 }, 0.15)),
   [t.ExerciseArea]: skip,
-  [t.FlashMove]: teleport,
+  [t.FlashMove]: extraPerformByJson,
 };
 
 export const extraPerform: Extra = (use, holder, figure) => EXTRAS[use.type]?.(use, holder, figure);

@@ -23,7 +23,8 @@ import { GameIconUtils } from '../../utils/GameIconUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { RedPointUtils } from '../../utils/RedPointUtils';
-import { levelOf, rowAt, setDeviceProjectStar, showFee } from './projects';
+import { CustomerServiceItemUtils } from './CustomerServiceItemUtils';
+import { levelOf, rowAt, showFee } from './projects';
 import { WndDeviceProjectLevelUp } from './WndDeviceProjectLevelUp';
 import { WndDeviceProjectUnlock } from './WndDeviceProjectUnlock';
 
@@ -143,7 +144,7 @@ function drawProject(cell: SceneNode, project: CDDeviceProject): void {
     can_rise: SDDevice.isDeviceProjectCanLevelup(MyServer.sdPlayer, projectId),
     '': open,
   });
-  setDeviceProjectStar(NodeUtils.need(cell, 'arrange_star'), level);
+  CustomerServiceItemUtils.setDeviceProjectStar(cell, projectId);
   showFee(NodeUtils.need(cell, 'reward'), rowAt(project, Math.max(level, 1)));
   weakNode(cell, [UnlockDeviceProject, DeviceProjectLevel], { param: projectId });
 }

@@ -2,8 +2,9 @@ import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { fill } from '../../kit/fill';
 import { ask } from '../../kit/requests';
+import { CustomerServiceItemUtils } from './CustomerServiceItemUtils';
 import { ProjectStepWnd } from './ProjectStepWnd';
-import { levelOf, type Need, needsToRise, rowAt, setDeviceProjectStar, showFee } from './projects';
+import { levelOf, type Need, needsToRise, rowAt, showFee } from './projects';
 
 /** What the next star of a service needs, and how much more customers pay for it then. */
 export class WndDeviceProjectLevelUp extends ProjectStepWnd {
@@ -19,11 +20,11 @@ export class WndDeviceProjectLevelUp extends ProjectStepWnd {
     const { projectConfig: project } = this;
     const level = levelOf(project);
     const next = rowAt(project, level + 1);
-    setDeviceProjectStar(this.need('current/arrange_star'), level);
+    CustomerServiceItemUtils.setDeviceProjectStar(this.need('current'), project.projectId);
     showFee(this.need('current'), rowAt(project, level));
     fill(this, { arrow: !!next, next: !!next, btn_step: !!next, top_tip: !next });
     if (!next) return;
-    setDeviceProjectStar(this.need('next/arrange_star'), level + 1);
+    CustomerServiceItemUtils.setDeviceProjectStar(this.need('next'), project.projectId, 1);
     showFee(this.need('next'), next);
   }
 

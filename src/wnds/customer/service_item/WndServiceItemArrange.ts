@@ -1,7 +1,6 @@
 // What a customer has ordered. The player takes the order over from the heroes and arranges it himself.
 
 import { MathUtils } from '../../../api/math/MathUtils';
-import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
@@ -14,7 +13,8 @@ import { guideNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { showCustomer } from '../closeness';
-import { levelOf, rowAt, setDeviceProjectStar, showFee } from './projects';
+import { CustomerServiceItemUtils } from './CustomerServiceItemUtils';
+import { levelOf, rowAt, showFee } from './projects';
 import { WndDeviceProjectSelect } from './WndDeviceProjectSelect';
 
 /** The order that the player arranges, from the first window to the last device. */
@@ -75,7 +75,7 @@ export class WndServiceItemArrange extends PrefabUIWnd {
     copies(this.need('project_list'), this.need('item'), order.getInfoValues(), (cell, { projectId, deviceType, process }) => {
       const project = CDDeviceProject.getData(projectId);
       if (!project) return;
-      setDeviceProjectStar(NodeUtils.need(cell, 'arrange_star'), levelOf(project));
+      CustomerServiceItemUtils.setDeviceProjectStar(cell, projectId);
       showFee(cell, rowAt(project, levelOf(project)));
       fill(cell, {
         icon: GameIconUtils.getDeviceProjectIconUrl(project),

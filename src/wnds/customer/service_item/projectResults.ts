@@ -10,7 +10,7 @@ import { turn } from '../../kit/motions';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
-import { levelOf, setDeviceProjectStar } from './projects';
+import { CustomerServiceItemUtils } from './CustomerServiceItemUtils';
 
 const TIP_MS = 200;
 const SPARKLE_MS = 100;
@@ -27,8 +27,7 @@ class ResultWnd extends PrefabUIWnd {
       NodeUtils.touchNodesOutside([this.need('info')], this, () => tip.active && this.close());
       turn(this.need('light_show'));
       fill(this, { icon: GameIconUtils.getDeviceProjectIconUrl(project), name_word: project.name });
-      const stars = NodeUtils.getChildByName(this, 'arrange_star');
-      if (stars) setDeviceProjectStar(stars, levelOf(project));
+      CustomerServiceItemUtils.setDeviceProjectStar(this, project.projectId);
       GameItemUtils.showBlinkStar(this.need('sparkle'), this.need('star_bg'), SPARKLE_MS);
     });
   }

@@ -18,23 +18,9 @@ import { GameIconUtils } from '../../utils/GameIconUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
 import { JumpPageUtils } from '../../utils/JumpPageUtils';
 
-const STARS = 5;
-
 export const levelOf = ({ projectId }: CDDeviceProject): number => MyServer.sdPlayer.business.getDeviceProject(projectId);
 export const rowAt = ({ projectId }: CDDeviceProject, level: number): CDDeviceProjectLevel | null =>
   CEDeviceProjectLevel.levelMap.get(projectId)?.get(level) ?? null;
-
-/** Yellow ones up to five, red ones beyond. */
-export function setDeviceProjectStar(box: SceneNode, level: number): void {
-  const shown = Math.max(level, 1);
-  const isRed = shown > STARS;
-  const count = isRed ? shown - STARS : shown;
-  for (const [name, isUsed] of [
-    ['yellow', !isRed],
-    ['red', isRed],
-  ] as const)
-    for (const [i, star] of NodeUtils.need(box, name).children.entries()) star.active = isUsed && i < count;
-}
 
 export function showFee(box: SceneNode, row: CDDeviceProjectLevel | null): void {
   const [kind = E_RewardType.Res, id = 0, count = 0] = [row?.rewardType[0], row?.rewardItem[0], row?.rewardNum[0]];

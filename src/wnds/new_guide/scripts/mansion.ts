@@ -30,7 +30,7 @@ import { BIZWorld } from '../../business/data/BIZWorld';
 import { BIZCustomer } from '../../business/data/customer/BIZCustomer';
 import { BIZCustomer_Mansion } from '../../business/data/customer/BIZCustomer_Mansion';
 import { BIZInteractEvent } from '../../business/data/customer/BIZInteractEvent';
-import { GUIDE_EVENT } from '../../business/data/customer/clickCustomer';
+import { GUIDE_CUSTOMER_NMW_EVENT_ID } from '../../business/data/customer/clickCustomer';
 import { BIZMansion } from '../../business/data/mansion/BIZMansion';
 import { pages } from '../../utils/pages';
 import { build, canBuild, enterHall, extend, hasDevice, isInHall } from '../aids';
@@ -92,7 +92,7 @@ function callNiuMoWang(): CustomerActor | null {
 const meetNiuMoWang: Act = (s) => {
   const niuMoWang = callNiuMoWang();
   s.after(NIU_MO_WANG_COMES_MS, () => {
-    const bubble = CDInteractEvent.getData(GUIDE_EVENT);
+    const bubble = CDInteractEvent.getData(GUIDE_CUSTOMER_NMW_EVENT_ID);
     if (niuMoWang && bubble) BIZInteractEvent.addEvent(niuMoWang, bubble);
     s.light('niu_mo_wang_coming', {}, niuMoWang).clicked(
       'click_interact_event',

@@ -3,7 +3,15 @@ import { ISync } from '../../../../src/api/event/ISync';
 import { NodeUtils } from '../../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../../src/api/nodes/wnd/WndMgr';
 import { CDMonster } from '../../../../src/data/excel';
-import { type HeroActor, type MonsterActor, type SBDActor, SBDHit, type SBDWorld } from '../../../../src/data/struct_battle';
+import {
+  type HeroActor,
+  type MonsterActor,
+  type PlayerActor,
+  type PropActor,
+  type SBDActor,
+  SBDHit,
+  type SBDWorld,
+} from '../../../../src/data/struct_battle';
 import { SceneNode } from '../../../../src/engine';
 import { startHeadless } from '../../../../src/engine/testing';
 import { E_BattleZIndex, E_BDHeroSkillReleaseType, E_BDWorldEvent, E_HeroConfigId, E_MapPropType } from '../../../../src/shared/enums';
@@ -181,6 +189,25 @@ test('an arrow at the edge points to the oldest turntable while that is out of v
   BDActor.dead(first);
   await t.run(50);
   expect([arrow.active, arrow.x]).toEqual([true, expect.closeTo(-side)]);
+});
+
+test('a thunderbolt is three bolts that stay where they came down, each followed by its sparks', async () => {
+  const player = world.ctrlPlayer as PlayerActor;
+  const prop = BDMapProp.create(world, E_MapPropType.Thunderbolt) as PropActor;
+  const seen = new Map<SceneNode, Set<number>>();
+  let isDrawn = false;
+  BDMapProp.pickUp(player, prop, true);
+  BDActor.dead(prop);
+  for (let i = 0; i < 100; i++) {
+    player.x += 2;
+    await t.run(20);
+    isDrawn ||= t.drawn().some(({ texture }) => texture.includes('skill_lightning'));
+    for (const one of living(layer.layers[E_BattleZIndex.LightningEtc])) seen.set(one, (seen.get(one) ?? new Set<number>()).add(one.x));
+  }
+  expect(isDrawn).toBe(true);
+  const kinds = [...seen].map(([node, places]) => `${node.scaleY > 1 ? 'bolt' : 'sparks'} at ${places.size}`);
+  expect(kinds.sort()).toEqual([...Array(3).fill('bolt at 1'), ...Array(3).fill('sparks at 1')]);
+  expect(living(layer.layers[E_BattleZIndex.LightningEtc])).toEqual([]);
 });
 
 test('an orb is drawn where it lies until it is collected', async () => {

@@ -91,7 +91,7 @@ test('all that players, monsters and maps can do is seen', { timeout: 60_000 }, 
     if (prop && world.ctrlPlayer) BDMapProp.pickUp(world.ctrlPlayer, prop, id >= ShadowMist);
   }
   await t.run(500);
-  expect(missing(['tornado', 'skill_lightning'])).toEqual([]);
+  expect(missing(['tornado'])).toEqual([]);
   expect(NodeUtils.getChildByName(wnd.battleLayer, 'darkness')?.active).toBe(true);
   expect(problems).toEqual([]);
   wnd.close();

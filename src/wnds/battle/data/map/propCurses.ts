@@ -1,7 +1,15 @@
 // Curses of the online royale. They strike the player of this battle, whoever has picked them up.
 import { MathUtils } from '../../../../api/math/MathUtils';
 import type { HashMap } from '../../../../api/struct/HashMap';
-import { type PlayerActor, SBDMapProp10001, SBDMapProp13001, SBDMapPropCurse, type SBDWorld } from '../../../../data/struct_battle';
+import {
+  type PlayerActor,
+  SBDMapProp10001,
+  SBDMapProp11001,
+  SBDMapProp12001,
+  SBDMapProp13001,
+  SBDMapProp14001,
+  type SBDWorld,
+} from '../../../../data/struct_battle';
 import { E_BattleConfig, E_BattleSkillType, E_BDWorldEvent, E_MapPropType } from '../../../../shared/enums';
 import { BDMove } from '../actors/BDMove';
 import { BDWorld } from '../BDWorld';
@@ -26,18 +34,24 @@ const curse =
     world.ctrlPlayer && act(world.ctrlPlayer, world, param);
 
 export const propCurses: Readonly<Record<number, PropEffect>> = {
-  [ShadowMist]: curse((_player, world, [, width, ms]) => {
-    const mist = Object.assign(SBDMapProp10001.create(), { r: (width || 150) / 2, createTime: world.gameTime });
-    lastFor(world, world.propMgr.prop10001, mist, ms, () => world.dispatch(event.Prop_10001_Update));
-  }),
-  [ImprisoningShackles]: curse(shackle),
-  [MagicallyChange]: curse((_player, world, [, ms]) =>
-    lastFor(world, world.propMgr.prop12001, SBDMapPropCurse.create(), ms, () => world.dispatch(event.Prop_12001_Update)),
-  ),
-  [Thunderbolt]: curse(thunder),
-  [SweepingAcross]: curse(sweepAway),
-  [Disorientation]: curse(confuse),
+  [ShadowMist]: curse(BDProp_10001),
+  [ImprisoningShackles]: curse(BDProp_11001),
+  [MagicallyChange]: curse(BDProp_12001),
+  [Thunderbolt]: curse(BDProp_13001),
+  [SweepingAcross]: curse(BDProp_14001),
+  [Disorientation]: curse(BDProp_15001),
 };
+
+/** Mist. He sees only what is close to him. */
+function BDProp_10001(_player: PlayerActor, world: SBDWorld, [, width, ms]: readonly number[]): void {
+  const mist = Object.assign(SBDMapProp10001.create(), { r: (width || 150) / 2, createTime: world.gameTime });
+  lastFor(world, world.propMgr.prop10001, mist, ms, () => world.dispatch(event.Prop_10001_Update));
+}
+
+/** A transformation. */
+function BDProp_12001(_player: PlayerActor, world: SBDWorld, [, ms]: readonly number[]): void {
+  lastFor(world, world.propMgr.prop12001, SBDMapProp12001.create(), ms, () => world.dispatch(event.Prop_12001_Update));
+}
 
 /** Kept where the views and the player's state look for it. */
 function lastFor<T extends { uniqId: number; destroyTime: number; destroy(): void }>(
@@ -60,10 +74,10 @@ function lastFor<T extends { uniqId: number; destroyTime: number; destroy(): voi
   BDWorld.putAloneFunc(world, one, wait, null);
 }
 
-/** Several take their shares of the same speed. */
-function shackle(player: PlayerActor, world: SBDWorld, [, share, ms]: readonly number[]): void {
+/** Shackles. Several take their shares of the same speed. */
+function BDProp_11001(player: PlayerActor, world: SBDWorld, [, share, ms]: readonly number[]): void {
   const { uniqId } = player;
-  const weight = SBDMapPropCurse.create();
+  const weight = SBDMapProp11001.create();
   weight.destroyTime = world.gameTime + (ms || LONG_MS);
   slowDown(weight, player, rate(share || 5000));
   world.dispatch(event.Prop_11001_Update, 1);
@@ -75,7 +89,8 @@ function shackle(player: PlayerActor, world: SBDWorld, [, share, ms]: readonly n
   });
 }
 
-function thunder(player: PlayerActor, world: SBDWorld, [, share]: readonly number[]): void {
+/** A thunderbolt. It follows him until it strikes. */
+function BDProp_13001(player: PlayerActor, world: SBDWorld, [, share]: readonly number[]): void {
   const { uniqId } = player;
   const bolt = SBDMapProp13001.create();
   const feet = (): { x: number; y: number } => ({ x: player.x, y: player.y - player.halfHeight });
@@ -92,18 +107,20 @@ function thunder(player: PlayerActor, world: SBDWorld, [, share]: readonly numbe
   world.dispatch(event.Prop_13001_FollowZone, bolt.zone);
 }
 
-function sweepAway(player: PlayerActor, world: SBDWorld, [, way, time]: readonly number[]): void {
+/** A gust that sweeps him away, from this moment on. */
+function BDProp_14001(player: PlayerActor, world: SBDWorld, [, way, time]: readonly number[]): void {
   const [distance, ms] = [way || 300, time || 500];
   const step = towards({ x: 0, y: 0 }, awayFromBorder(player, world, distance * 0.68), (distance / ms) * E_BattleConfig.WORLD_DT);
   const { uniqId } = player;
-  const endTime = world.gameTime + ms;
-  player.living.putPassiveMove(SWEPT, endTime);
+  const gust = Object.assign(SBDMapProp14001.create(), { dx: step.x, dy: step.y, destroyTime: world.gameTime + ms });
+  player.living.putPassiveMove(SWEPT, gust.destroyTime);
   const move = (): boolean => {
-    if (world.gameTime > endTime || !player.isSame(uniqId)) return true;
-    BDMove.move(player, step.x, step.y);
+    if (world.gameTime > gust.destroyTime || !player.isSame(uniqId)) return true;
+    BDMove.move(player, gust.dx, gust.dy);
     return false;
   };
-  BDWorld.putAloneFunc(world, player, move, null);
+  move();
+  runBeside(world, gust, move);
 }
 
 /** A direction in degrees. Close to a border it leads back onto the map. */
@@ -116,8 +133,8 @@ function awayFromBorder({ x, y }: PlayerActor, { dice, moveBorderWidth: w, moveB
   return dice.random(0, 360);
 }
 
-/** Until the last one ends. */
-function confuse(player: PlayerActor, world: SBDWorld, [, ms]: readonly number[]): void {
+/** His steering is reversed, until the last one ends. */
+function BDProp_15001(player: PlayerActor, world: SBDWorld, [, ms]: readonly number[]): void {
   const state = player.player;
   const add = (count: number): void => {
     const left = (state.getDisorientation(DIZZY) || 0) + count;

@@ -25,7 +25,7 @@ export const initPropBuffs: HudPart = (layer, hud) => {
     let buff = buffs.get(skillType);
     if (!buff) {
       if (change < 0) return;
-      const added: Buff = { count: 0, endTime: 0, line: NodeUtils.instantiate(template) };
+      const added: Buff = { count: 0, endTime: world.gameTime + duration, line: NodeUtils.instantiate(template) };
       buff = added;
       buffs.set(skillType, buff);
       list.addChild(buff.line, 2);
@@ -35,6 +35,7 @@ export const initPropBuffs: HudPart = (layer, hud) => {
       };
       fill(buff.line, { '': true, buff_icon: GameIconUtils.getMapDropIcon(skillType) });
       ITimer.frameLoop(1, buff.line, show, null, layer.worldTimer);
+      show();
     }
     buff.count += change;
     buff.endTime = Math.max(buff.endTime, world.gameTime + duration);

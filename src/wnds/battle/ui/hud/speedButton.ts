@@ -14,7 +14,7 @@ import type { HudPart } from './HudPart';
 const key = (): string => `battle_speed_up_${MyServer.sdPlayer.playerId}`;
 
 /** While a trial holds everybody may. */
-export function initBattleSpeedUp(button: SceneNode, world: SBDWorld, isTrial = false): void {
+export function initBattleSpeedUpBtn(button: SceneNode, world: SBDWorld, isTrial = false): void {
   const { sdPlayer } = MyServer;
   const isAllowed = (): boolean =>
     isTrial ||
@@ -38,5 +38,5 @@ export function initBattleSpeedUp(button: SceneNode, world: SBDWorld, isTrial = 
 
 export const initSpeed: HudPart = ({ world }, hud) => {
   const button = NodeUtils.getChildByName(hud, 'btn_speed');
-  if (button && world.bossBattle?.param.playType === E_BattleType.Chapter) initBattleSpeedUp(button, world);
+  if (button && world.bossBattle?.param.playType === E_BattleType.Chapter) initBattleSpeedUpBtn(button, world);
 };

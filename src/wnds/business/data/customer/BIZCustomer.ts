@@ -107,8 +107,13 @@ export class BIZCustomer {
     BIZCustomerSkill.init(world);
   }
 
-  /** One step of what concerns no single customer: the handbook pays once a minute. */
-  static updateMgr({ customerMgr, gameTime }: SBIZWorld): void {
+  /** One step of what concerns no single customer. */
+  static updateMgr(world: SBIZWorld): void {
+    BIZCustomer.updateCustomerHandBook(world);
+  }
+
+  /** The handbook pays once a minute. */
+  private static updateCustomerHandBook({ customerMgr, gameTime }: SBIZWorld): void {
     if (gameTime < customerMgr.nextHandBookAddResTime) return;
     customerMgr.nextHandBookAddResTime = gameTime + MINUTE_MS;
     const { sdPlayer } = MyServer;

@@ -135,11 +135,11 @@ const SKILLS: Partial<Record<number, (one: Case) => boolean>> = {
 
 /** Parameters of the skills of this kind that work already. */
 function openSkills({ s1, p1, s2, p2, s3, p3 }: CDCustomer, type: E_BIZCustomerSkillType, level: number): (readonly number[])[] {
-  const { secondSkillLevel, thirdSkillLevel } = BusinessConstant;
+  const { openSecondSkillLevel, openThirdSkillLevel } = BusinessConstant;
   const open: (readonly number[])[] = [];
   if (s1 === type) open.push(p1);
-  if (s2 === type && level >= secondSkillLevel) open.push(p2);
-  if (s3 === type && level >= thirdSkillLevel) open.push(p3);
+  if (s2 === type && level >= openSecondSkillLevel) open.push(p2);
+  if (s3 === type && level >= openThirdSkillLevel) open.push(p3);
   return open;
 }
 

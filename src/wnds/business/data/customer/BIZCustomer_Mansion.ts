@@ -116,7 +116,7 @@ export class BIZCustomer_Mansion {
   }
 
   static gotoVenueOrStroll(actor: CustomerActor): void {
-    const hall = chooseHall(actor);
+    const hall = checkCanVisitVenue(actor);
     if (hall) BIZCustomer_Mansion.gotoVenue(actor, hall, false, false);
     else BIZCustomer_Mansion.gotoStroll(actor);
   }
@@ -250,7 +250,7 @@ function wantsMore({ customer }: CustomerActor): boolean {
 }
 
 /** Draws one of the halls that he wants to see and that have room. What the others weigh falls to the last one. */
-function chooseHall(actor: CustomerActor): E_BIZVenueType | undefined {
+function checkCanVisitVenue(actor: CustomerActor): E_BIZVenueType | undefined {
   const { customer, world } = actor;
   const { DebugJustVisitVenueType: only, DebugFirstVisitVenueType: first } = E_BIZConfig;
   const isCurious = wantsMore(actor);

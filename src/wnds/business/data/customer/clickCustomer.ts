@@ -25,8 +25,8 @@ import { pages } from '../../../utils/pages';
 import { BIZInteractEvent } from './BIZInteractEvent';
 
 /** Bubbles of the tutorial and of the story. */
-export const GUIDE_EVENT = 250;
-export const PLOT_EVENT = 251;
+export const GUIDE_CUSTOMER_NMW_EVENT_ID = 250;
+export const PLOT_CREATE_CUSTOMER = 251;
 
 const RELEASED = 'released';
 
@@ -48,8 +48,8 @@ export function clickCustomer(actor: CustomerActor): boolean {
 
 function answer(actor: CustomerActor, { config }: SBIZCusInteractEvent): void {
   const { customer } = actor;
-  if (config.id === GUIDE_EVENT) release(actor);
-  else if (config.id === PLOT_EVENT) PlotActivateUtils.clickActiveCustomer.add(customer.config.id);
+  if (config.id === GUIDE_CUSTOMER_NMW_EVENT_ID) release(actor);
+  else if (config.id === PLOT_CREATE_CUSTOMER) PlotActivateUtils.clickActiveCustomer.add(customer.config.id);
   else if (customer.showTip) JumpPageUtils.storePage(E_JumpType.BattleTimeExtreme);
   else BIZInteractEvent.removeEvent(actor, true);
 }

@@ -17,7 +17,7 @@ import { BIZCustomer } from './BIZCustomer';
 import { BIZCustomer_Mansion } from './BIZCustomer_Mansion';
 import { BIZInteractEvent } from './BIZInteractEvent';
 import { BIZPlotCustomer } from './BIZPlotCustomer';
-import { PLOT_EVENT } from './clickCustomer';
+import { PLOT_CREATE_CUSTOMER } from './clickCustomer';
 import { BIZDeviceProject } from './venue/BIZDeviceProject';
 
 const { PlotTalk, PlotWish } = E_BIZCustomerCreateFrom;
@@ -42,7 +42,7 @@ export const storyPeople: typeof plotPeople = {
 
   walkIn(customerId, plotId) {
     const mansion = BIZWorld.world?.getVenue(E_BIZVenueType.Mansion);
-    const event = CDInteractEvent.getData(PLOT_EVENT);
+    const event = CDInteractEvent.getData(PLOT_CREATE_CUSTOMER);
     if (!mansion || !event || !pages.mansion.isOnTop() || findTalker(plotId)) return;
     const spot = findSpot(mansion);
     const actor = spot && BIZCustomer.create(mansion, customerId, PlotTalk);

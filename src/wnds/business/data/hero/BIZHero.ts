@@ -14,7 +14,7 @@ import { BIZActor } from '../BIZActor';
 import { BIZMove } from '../BIZMove';
 import { BIZStroll } from '../BIZStroll';
 import { BIZMansion } from '../mansion/BIZMansion';
-import { updateStroll } from '../mansion/strollPath';
+import { updatePathForStrollInFloor1 } from '../mansion/strollPath';
 import { getHalfView, getViewMiddle } from '../mansion/view';
 import { BIZStreet } from '../street/BIZStreet';
 import { BIZVenue } from '../venue/BIZVenue';
@@ -62,7 +62,7 @@ export class BIZHero {
     const actor = BIZActor.create({ mainType: E_BIZActorMainType.Hero, name: config.name, currVenue: venue }, { hero });
     actor.putCanClick(E_ActorCanClickType.Hero, 1);
     Object.assign(actor.showConfig, { action: 'Run', aniSpeed: 1, scaleX: SCALE, scaleY: SCALE });
-    BIZMove.setMoveSpeed(actor, BusinessConstant.heroWork[2]);
+    BIZMove.setMoveSpeed(actor, BusinessConstant.BASE_STROLL_MOVE_SPEED);
     generateEnter(actor);
     BIZVenue.addActor(venue, actor);
     return actor;
@@ -90,7 +90,7 @@ export class BIZHero {
     const { venueType } = currVenue.venue;
     BIZHeroSkill.updateJobSkillLevel(actor);
     if (hero.unRecruit) {
-      if (hero.unRecruit.talkDone) updateStroll(actor, hero.unRecruit.rm);
+      if (hero.unRecruit.talkDone) updatePathForStrollInFloor1(actor, hero.unRecruit.rm);
     } else if (venueType === Mansion) updateInMansion(actor);
     else if (venueType === Street) BIZStroll.update(actor, hero.randomWalk);
     else updateInVenue(actor);

@@ -79,8 +79,9 @@ export class BIZHeroSkill {
       if (venueType !== currVenue.venue.venueType || paid <= 0) continue;
       if (random() > BIZHeroSkill.grow(actor, chance, moreChance) / PERCENT_BASE) continue;
       SDReward.addResNum(bag, resId, paid);
-      const mark = { skillType: UseDevicePay, destroyTime: world.gameTime + MARK_MS };
-      setPart(customer, 'heroSkill18', Object.assign(SBIZCusHeroSkill18.create(), mark));
+      const mark = customer.customer.heroSkill18 ?? SBIZCusHeroSkill18.create();
+      Object.assign(mark, { skillType: UseDevicePay, destroyTime: world.gameTime + MARK_MS });
+      if (!customer.customer.heroSkill18) setPart(customer, 'heroSkill18', mark);
     }
   }
 

@@ -84,7 +84,7 @@ function leaveOrder(actor: HeroActor): void {
   hero.deviceProject = null;
   hero.deviceProjectId = 0;
   BIZMove.stop(actor);
-  BIZMove.setMoveSpeed(actor, BusinessConstant.heroWork[2]);
+  BIZMove.setMoveSpeed(actor, BusinessConstant.BASE_STROLL_MOVE_SPEED);
 }
 
 /** The nearest customer whom nobody serves. */
@@ -120,12 +120,12 @@ function getDeviceProjectMoveSpeed(actor: HeroActor): number {
   const { id, moveSpeed2 } = actor.hero.config;
   const isFollowed = GuideMain.GUIDE_ENABLE && !GuideMain.isStepDone(E_Guide_Main.Short, E_Guide_Short.LiBaiDeviceProject);
   if (id === E_HeroConfigId.LiBai && isFollowed) return GUIDED_PACE;
-  return BusinessConstant.heroWork[0] * (moveSpeed2 / PERCENT_BASE + CEHeroLevel.getMoveSpeed(getLevel(actor)));
+  return BusinessConstant.BASE_PROJECT_MOVE_SPEED * (moveSpeed2 / PERCENT_BASE + CEHeroLevel.getMoveSpeed(getLevel(actor)));
 }
 
 function getDeviceProjectProcessTime(actor: HeroActor): number {
   const pace = (actor.hero.config.disposeSpeed / PERCENT_BASE || 1) + CEHeroLevel.getDisposeSpeed(getLevel(actor));
-  return BusinessConstant.heroWork[1] / pace;
+  return BusinessConstant.BASE_DISPOSE_SPEED / pace;
 }
 
 function isThere({ moveInfo }: HeroActor): boolean {
@@ -222,7 +222,7 @@ function gotoRepairDevice(actor: HeroActor, device: DeviceActor): void {
   if (work.deviceId !== device.uniqId || work.pathId !== moveInfo.pathId) {
     const setOutTime = world.gameTime;
     const worn = device.device.getUseOrConsumeValues().find(({ useV, maxV }) => useV >= maxV * DeviceDuShowBtnRatio);
-    Object.assign(work, { deviceId: device.uniqId, pos: worn?.pos ?? 0, startTime: 0, needTime: BusinessConstant.heroWork[1] });
+    Object.assign(work, { deviceId: device.uniqId, pos: worn?.pos ?? 0, startTime: 0, needTime: BusinessConstant.BASE_DISPOSE_SPEED });
     const arrive = (): void => {
       work.startTime = setOutTime;
     };

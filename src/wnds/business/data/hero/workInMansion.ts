@@ -27,7 +27,7 @@ export function updateInMansion(actor: HeroActor): void {
   const drive = getDrive(actor);
   const thug = actor.world.npcMgr.getNpcActor(E_BIZNpcType.DiPiXiaoHei);
   if (drive) drive.busy = !!thug && !thug.npc.clickDone;
-  if (drive?.busy && thug) chase(actor, drive, thug);
+  if (drive?.busy && thug) updateDriveNpc(actor, drive, thug);
   else gotoWaitInMansion(actor);
 }
 
@@ -49,13 +49,16 @@ function getDrive(actor: HeroActor): SBIZHeroDriveNpc | null {
   hero.driveNpc ??= SBIZHeroDriveNpc.create();
   if (hero.driveNpc.lastLevel !== hero.workLevel) {
     hero.driveNpc.lastLevel = hero.workLevel;
-    BIZMove.setMoveSpeed(actor, BusinessConstant.heroWork[2] * (1 + BIZHeroSkill.grow(actor, faster, more) / E_BIZConfig.PERCENT_BASE));
+    BIZMove.setMoveSpeed(
+      actor,
+      BusinessConstant.BASE_STROLL_MOVE_SPEED * (1 + BIZHeroSkill.grow(actor, faster, more) / E_BIZConfig.PERCENT_BASE),
+    );
   }
   return hero.driveNpc;
 }
 
 /** Between the cells he looks for a way now and then; below them he runs straight. Close enough, he taps for the player. */
-function chase(actor: HeroActor, drive: SBIZHeroDriveNpc, thug: NpcActor): void {
+function updateDriveNpc(actor: HeroActor, drive: SBIZHeroDriveNpc, thug: NpcActor): void {
   const { world, moveInfo, currVenue: mansion } = actor;
   const { gameTime } = world;
   actor.hero.inMansionStandTime = actor.hero.gotoMansionMiddlePathId = -1;

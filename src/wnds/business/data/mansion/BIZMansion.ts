@@ -67,6 +67,9 @@ const EDGE = 100;
 let debugAutoCustomerCount = 0;
 
 export class BIZMansion {
+  /** Development: the match is announced at any time of day. */
+  static TEST_Show_Tip = false;
+
   /** Where things are; null while the mansion's map is not there. */
   static get places(): MansionPlaces | null {
     return BIZVenue.venuePathGridData.get(Mansion)?.places ?? null;
@@ -268,7 +271,7 @@ function updateTimeExtremeTips(mansion: MansionActor): void {
   const isOn =
     FeatureUnLockUtils.isFeatureUnlock(sdPlayer, E_GameFeature.TimeExtreme) &&
     SDRes.getResNum(sdPlayer, E_ResId.ChickenPVPMatch) > 0 &&
-    ButtonActiveUtils.getPVPChickenActiveTime().textType === 2;
+    (BIZMansion.TEST_Show_Tip || ButtonActiveUtils.getPVPChickenActiveTime().textType === 2);
   const there = mansion.venue.getCustomerValues().find(({ customer }) => customer.showTip);
   if (!!there === isOn) return;
   if (there) {

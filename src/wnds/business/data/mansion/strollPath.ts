@@ -12,7 +12,7 @@ const REST_MS = [1618, 3000] as const;
 const place = new Vec2();
 
 /** Begins the next stretch: the first one where the actor stands, the others where the last one ended. */
-export function resetStroll(actor: SBIZActor, walk: SBIZMansionRandomMove): void {
+export function resetRandomMovePathForStrollInFloor1(actor: SBIZActor, walk: SBIZMansionRandomMove): void {
   const { movePath } = walk;
   const oldest = movePath.shift();
   if (oldest) movePath.push(BIZMansion.randomWalkPos(oldest));
@@ -22,9 +22,9 @@ export function resetStroll(actor: SBIZActor, walk: SBIZMansionRandomMove): void
 }
 
 /** One step of it. */
-export function updateStroll(actor: SBIZActor, walk: SBIZMansionRandomMove): void {
+export function updatePathForStrollInFloor1(actor: SBIZActor, walk: SBIZMansionRandomMove): void {
   const { npc, world } = actor;
-  if (!walk.movePath.length) resetStroll(actor, walk);
+  if (!walk.movePath.length) resetRandomMovePathForStrollInFloor1(actor, walk);
   walk.curMoved += BIZMove.getStepLength(actor);
   if (walk.curMoved > walk.moveDistance) {
     if (npc) {
@@ -32,7 +32,7 @@ export function updateStroll(actor: SBIZActor, walk: SBIZMansionRandomMove): voi
       if (npc.stopStandTime >= world.gameTime) return;
       npc.stopStandTime = 0;
     }
-    resetStroll(actor, walk);
+    resetRandomMovePathForStrollInFloor1(actor, walk);
   }
   const { x, y } = CatmullRom.getPoint(walk.movePath, 1, walk.curMoved / walk.moveDistance, place);
   BIZMove.face(actor, x);

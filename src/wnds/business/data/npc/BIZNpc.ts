@@ -67,7 +67,8 @@ export class BIZNpc {
     const config = CDNpc.getData(type);
     const kind = kindOf(type);
     if (!config || !kind) {
-      console.warn(`can not find npc config. id = ${type}`);
+      if (config) console.error(`未知的或者未实现的npc类型：${type}`);
+      else console.warn(`can not find npc config. id = ${type}`);
       return null;
     }
     const npc = Object.assign(SBIZNpc.create(), { config });

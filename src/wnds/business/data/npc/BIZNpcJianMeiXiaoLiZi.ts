@@ -4,7 +4,7 @@ import { MathUtils } from '../../../../api/math/MathUtils';
 import { MyServer } from '../../../../data/MyServer';
 import { type NpcActor, SBIZNpcXiaoLiZi } from '../../../../data/struct_business';
 import { E_BIZActorEvent, E_BIZWorldEvent, E_GameFeature } from '../../../../shared/enums';
-import { resetStroll, updateStroll } from '../mansion/strollPath';
+import { resetRandomMovePathForStrollInFloor1, updatePathForStrollInFloor1 } from '../mansion/strollPath';
 import { BIZNpc } from './BIZNpc';
 
 const COUNT = [30, 50] as const;
@@ -29,7 +29,7 @@ export class BIZNpcJianMeiXiaoLiZi {
       state.lastCreate = world.gameTime;
       state.createCount--;
     }
-    if (state.createCount > 0) updateStroll(actor, state.rm);
+    if (state.createCount > 0) updatePathForStrollInFloor1(actor, state.rm);
     else BIZNpc.generateLeave(actor);
   }
 
@@ -53,6 +53,6 @@ async function accept(actor: NpcActor): Promise<void> {
   npc.xiaoLiZi.createCount = MathUtils.random(least || COUNT[0], most || COUNT[1]);
   npc.mainState = 1;
   npc.standInQueen = false;
-  resetStroll(actor, npc.xiaoLiZi.rm);
+  resetRandomMovePathForStrollInFloor1(actor, npc.xiaoLiZi.rm);
   actor.currVenue.dispatch(E_BIZWorldEvent.NpcStopStandInQueen, actor);
 }

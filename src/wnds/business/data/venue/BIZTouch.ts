@@ -50,7 +50,8 @@ export class BIZTouch {
     const { world } = venue;
     let chosen: SBIZActor | null = null;
     for (const actor of touchStartActorList)
-      if (actor.currVenue === venue && isHit(actor, position) && getZone(actor) && (!chosen || isBefore(actor, chosen))) chosen = actor;
+      if (actor.currVenue === venue && isHit(actor, position) && getZone(actor) && (!chosen || sortTouchActorCmp(actor, chosen) > 0))
+        chosen = actor;
     touchStartActorList.length = 0;
     const isTaken = !!chosen && tapActor(chosen);
     BIZWorld.touchActor = chosen;
@@ -63,8 +64,9 @@ export class BIZTouch {
 const isHit = (actor: SBIZActor, position: Point): boolean => BIZActor.getRect(actor, box).contains(position);
 const getZone = (actor: SBIZActor): Zone => ZONES[actor.actorMainType]?.(actor) ?? Zone.None;
 
-function isBefore(a: SBIZActor, b: SBIZActor): boolean {
+/** Above 0 when the first one wins. */
+function sortTouchActorCmp(a: SBIZActor, b: SBIZActor): number {
   const byZone = getZone(a) - getZone(b);
   const byKind = PRIORITY.indexOf(b.actorMainType) - PRIORITY.indexOf(a.actorMainType);
-  return (byZone || byKind || b.y - a.y) > 0;
+  return byZone || byKind || b.y - a.y;
 }

@@ -7,6 +7,7 @@ import { CDVenue } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
 import { Business, E_Business } from '../../../../data/struct';
 import { animate, SceneNode, Sprite } from '../../../../engine';
+import { GameMain } from '../../../../game/GameMain';
 import {
   E_AsyncEvent,
   E_BIZVenueType,
@@ -19,10 +20,12 @@ import {
   E_TaskCategory,
   E_TaskType,
 } from '../../../../shared/enums';
+import { WndBattle } from '../../../battle/ui/WndBattle';
 import { HeroEquipUtils } from '../../../hero/equipment/HeroEquipUtils';
 import { WndHeroShareMain } from '../../../hero/WndHeroShareMain';
 import { follow } from '../../../kit/follow';
 import { WndTrans } from '../../../login/WndTrans';
+import { GuideLight } from '../../../new_guide/GuideLight';
 import { WndMixTask } from '../../../task/WndMixTask';
 import { ButtonActiveUtils } from '../../../utils/ButtonActiveUtils';
 import { GameItemUtils } from '../../../utils/GameItemUtils';
@@ -44,7 +47,7 @@ const MansionUIBtn_Battle: Entry = {
   node: 'battle',
   feature: F.Exploration,
   arrival: '踢馆',
-  open: () => JumpPageUtils.enterBattle?.(undefined, 'home'),
+  open: openBattle,
   lesson: 'enter_battle',
   isBadgeGated: true,
   badge: [
@@ -242,6 +245,12 @@ export const mainEntries: readonly Entry[] = [
   MansionUIBtn_Entrance,
   MansionUIBtn_Guild,
 ];
+
+/** Without a server there is no campaign to show: the next boss is fought at once, unless a lesson leads through it. */
+function openBattle(): void {
+  if (GameMain.UnUseServer && GuideLight.listenEventName !== 'enter_battle') WndBattle.open();
+  else JumpPageUtils.enterBattle?.(undefined, 'home');
+}
 
 function hasBetterEquipment(): boolean {
   const { heroMgr } = MyServer.sdPlayer;

@@ -43,7 +43,7 @@ export class FightingHall {
       board.active = false;
       MansionEffectUtils.loadSkinPrefab(NodeUtils.need(map, 'venue_font/hall_name'), 'sign_open');
       MansionEffectUtils.loadSkinPrefab(front, 'fighting_hall', (gate) => {
-        dressGate(gate);
+        updateDoorSkin(gate);
         if (isNew) MansionEffectUtils.sweep(NodeUtils.need(gate, isNight() ? 'door_frame_night' : 'door_frame_day'), 0.1);
         isNew = false;
       });
@@ -80,7 +80,7 @@ function dressSign(sign: SceneNode, level: number): void {
   forever(pop, times(2, swing({ angle: -15 }, { angle: 0 }, 0.1)), 5);
 }
 
-function dressGate(gate: SceneNode): void {
+function updateDoorSkin(gate: SceneNode): void {
   const part = (name: string): SceneNode => NodeUtils.need(gate, name);
   fadeWithNight(part('door_frame_day'), 255, 0);
   followTheNight(part('door_frame_night'));

@@ -112,6 +112,7 @@ export class BIZCustomer_Venue {
       BIZDevice.unUse(actor, usingDevice);
     }
     customer.clearUseDeviceMap(true);
+    if (DEVELOPMENT) releaseForgotten(actor);
   }
 
   /** The device looks different: so do those who use it. */
@@ -119,7 +120,10 @@ export class BIZCustomer_Venue {
     const { user } = device.device;
     for (let i = user.size() - 1; i >= 0; i--) {
       const actor = user.getValues()[i];
-      if (actor.customer.subState === Use && BIZCustomer_Venue.inUseDeviceMainState(actor))
+      const { subState } = actor.customer;
+      // He also holds places at the devices that he will use next.
+      const isHere = BIZCustomer_Venue.getUseDevice(actor)?.usingDevice === device;
+      if (isHere && (subState === Use || subState === CheckNext) && BIZCustomer_Venue.inUseDeviceMainState(actor))
         device.world.dispatch(E_BIZWorldEvent.UseDevice_Start, actor, device, user.getKeys()[i]);
     }
   }
@@ -377,6 +381,17 @@ function complete(actor: CustomerActor): void {
 function goOn(actor: CustomerActor, { device }: DeviceActor): void {
   if (actor.customer.useDevice.size() || !BIZInteractEvent.trigger(actor, UseDevice, null, device.config.deviceType))
     BIZCustomer_Venue.gotoUseNextDevice(actor);
+}
+
+/** A place that no plan knows of would stay taken for good. */
+function releaseForgotten(actor: CustomerActor): void {
+  for (const device of actor.currVenue.venue.getDeviceValues()) {
+    const index = device.device.getUserValues().indexOf(actor);
+    if (index < 0) continue;
+    console.error(`顾客 ${actor.aAName} 离场但是没有放弃使用设施 ${device.aAName}`);
+    actor.world.dispatch(E_BIZWorldEvent.UseDevice_GiveUp, actor, device, index);
+    BIZDevice.unUse(actor, device);
+  }
 }
 
 // ---- the next device ----

@@ -65,9 +65,8 @@ export class BIZDeviceProject {
     if (visit.deviceProject) return visit.deviceProject;
     const order = SBIZDeviceProject.create();
     visit.deviceProject = order;
-    const [maxWaitTime, angryTime] = BusinessConstant.orderWait;
-    const [least, most] = BusinessConstant.orderStroll;
-    const waitTime = MathUtils.random(least, most);
+    const { PROJECT_MAX_WAIT_TIME: maxWaitTime, PROJECT_ANGRY_TIME: angryTime } = BusinessConstant;
+    const waitTime = MathUtils.random(BusinessConstant.CUSTOMER_DP_STROLL_TIME_MIN, BusinessConstant.CUSTOMER_DP_STROLL_TIME_MAX);
     Object.assign(order, { venueType: hall.venue.venueType, customer: actor, customerId: uniqId, maxWaitTime, angryTime, waitTime });
     for (const id of service ? [service] : drawServices(actor)) {
       const deviceType = CDDeviceProject.getData(id)?.deviceType ?? 0;
@@ -193,7 +192,7 @@ function getServices({ venue }: VenueActor): CDDeviceProject[] {
 /** Services of different device types: such as are near if they suffice, and those first that have a free place. */
 function drawServices(actor: CustomerActor): number[] {
   const { currVenue: hall } = actor;
-  if (MathUtils.random(0, PERCENT_BASE) > BusinessConstant.orderRate) return [];
+  if (MathUtils.random(0, PERCENT_BASE) > BusinessConstant.GENERATE_PROJECT_RATE) return [];
   const count = drawCount(actor);
   const services = getServices(hall).filter(({ deviceType }) => !BIZDevice.isTypeNotHaveUseDevice(hall, deviceType));
   const all = [...new Set(services.map(({ deviceType }) => deviceType))];
@@ -311,12 +310,16 @@ function lead(hero: HeroActor, actor: CustomerActor, order: SBIZDeviceProject): 
   BIZCustomer.setSubState(actor, Follow);
   hall.dispatch(E_BIZWorldEvent.HeroProcessDeviceProject, hero);
   hall.dispatch(E_BIZWorldEvent.HeroGuideCustomer, hero);
-  const first = hall.venue.getDevice(order.getInfoValues()[0].deviceId);
   const letGo = (): void => {
     if (order.isSame(uniqId)) order.moveToProjectStatus = ALONE;
     hall.dispatch(E_BIZWorldEvent.HeroGuideCustomer, hero);
   };
-  BIZMove.walkTo(hero, (first && BIZDevice.getUsePos(first, 0)) ?? hero, letGo, 'device_project_lead');
+  BIZMove.walkTo(hero, getFirstProjectPos(hall, order) ?? hero, letGo, 'device_project_lead');
+}
+
+function getFirstProjectPos({ venue }: VenueActor, order: SBIZDeviceProject): Point | null {
+  const first = venue.getDevice(order.getInfoValues()[0].deviceId);
+  return first && BIZDevice.getUsePos(first, 0);
 }
 
 /** Close behind the hero, and alone if he has left. */

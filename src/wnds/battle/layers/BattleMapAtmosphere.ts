@@ -49,7 +49,9 @@ const HABITS: Readonly<Record<string, (one: SceneNode) => void>> = {
   },
 };
 
-/** By the name of the onlooker. */
-export function enliven(one: SceneNode): void {
-  HABITS[one.name]?.(one);
+export class BattleMapAtmosphere {
+  /** By the name of the onlooker. */
+  static process(one: SceneNode): void {
+    HABITS[one.name]?.(one);
+  }
 }
