@@ -43,7 +43,7 @@ export default defineConfig({
         const file = id.slice(6);
         const names = new Set(exportedNames(file));
         for (const from of passesOn(file)) for (const name of namesBehind(file, from)) names.add(name);
-        return `import { ${key(file)} as m } from ${JSON.stringify(bundle)};\nexport const { ${[...names].join(', ')} } = m;`;
+        return `import program from ${JSON.stringify(bundle)};\nexport const { ${[...names].join(', ')} } = program.${key(file)};`;
       },
     },
   ],

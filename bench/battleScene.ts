@@ -6,7 +6,7 @@ import { BDMonster } from '../src/wnds/battle/data/actors/BDMonster';
 import '../src/game/GameInterface';
 import { openBattle } from '../test/support/battleWindow';
 import { loadTables } from '../test/support/tables';
-import { bench } from './bench';
+import { bench, benchHeap } from './bench';
 
 const MONSTERS = 200;
 
@@ -24,6 +24,7 @@ for (let i = 0; i < MONSTERS; i++) {
 await t.run(2000);
 console.log(`  ${world.monsterMgr.inViewCount} monsters in view, ${drawnCounts().calls} draw calls`);
 bench('a frame with them', () => t.step(), { limitMs: 12 });
+benchHeap('the same', () => t.step(), 300);
 wnd.battleLayer.active = false;
 bench('the same, unseen', () => t.step());
 process.exit(0);

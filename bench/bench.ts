@@ -1,3 +1,5 @@
+import { garbageByFunction, PROFILE_LINES, printLargest, timeByFunction } from './profile';
+
 interface Limits {
   /** What one call should take at most. */
   limitMs?: number;
@@ -17,6 +19,16 @@ export function bench(name: string, fn: () => void, { limitMs }: Limits = {}): v
     times.push(performance.now() - start);
   }
   printMedian(name, times, limitMs);
+  if (!PROFILE_LINES) return;
+  const count = times.length * 4;
+  printLargest(
+    timeByFunction(() => repeat(fn, count)),
+    (ms) => `${(ms / count).toFixed(4)} ms`,
+  );
+}
+
+function repeat(fn: () => void, count: number): void {
+  for (let i = 0; i < count; i++) fn();
 }
 
 /** The same for something that answers later, such as a server. */
@@ -36,16 +48,19 @@ function printMedian(name: string, times: number[], limitMs?: number): void {
   print(name, `${median.toFixed(3)} ms`, note);
 }
 
-/** Prints what `count` calls leave on the heap, once they are warm: a quiet frame should leave nothing. */
+/** Prints what a call allocates and what `count` of them leave on the heap, once they are warm: a quiet frame should do neither. */
 export function benchHeap(name: string, fn: () => void, count = 600): void {
-  for (let i = 0; i < count; i++) fn();
+  repeat(fn, count);
   globalThis.gc?.();
   const before = process.memoryUsage().heapUsed;
-  for (let i = 0; i < count; i++) fn();
-  const littered = process.memoryUsage().heapUsed - before;
+  repeat(fn, count);
   globalThis.gc?.();
   const kept = process.memoryUsage().heapUsed - before;
-  print(name, `${(kept / 1024).toFixed(1)} KB`, `kept after ${count} calls; ${(littered / 1024).toFixed(1)} KB littered`);
+  const garbage = garbageByFunction(() => repeat(fn, count));
+  const littered = [...garbage.values()].reduce((sum, bytes) => sum + bytes, 0);
+  const perCall = (bytes: number): string => `${(bytes / count).toFixed(0)} B`;
+  print(name, perCall(littered), `allocated by a call; ${(kept / 1024).toFixed(1)} KB kept after ${count}`);
+  printLargest(garbage, perCall);
 }
 
 /** Runs frames until one says that it was the last, and prints the longest. */

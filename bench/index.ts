@@ -5,7 +5,7 @@ import { readdirSync } from 'node:fs';
 
 const word = process.argv[2] ?? '';
 const files = readdirSync('bench').filter(
-  (file) => file.endsWith('.ts') && !['index.ts', 'bench.ts'].includes(file) && file.includes(word),
+  (file) => file.endsWith('.ts') && !['index.ts', 'bench.ts', 'profile.ts'].includes(file) && file.includes(word),
 );
 for (const file of files) {
   console.log(`\n${file.slice(0, -3)}`);

@@ -6,15 +6,17 @@ import { startHeadless } from '../src/engine/testing';
 import '../src/game/GameInterface';
 import { showSample } from '../src/view';
 import { loadTables } from '../test/support/tables';
-import { bench } from './bench';
+import { bench, benchHeap } from './bench';
 
 const t = await startHeadless({ scene: 'game', design: { width: 750, height: 1334 } });
 t.step();
 loadTables();
+const frame = (): void => t.step();
 for (const name of samples.keys()) {
   if (!name.includes(process.env['SAMPLE'] ?? '')) continue;
   showSample(name);
   await t.run(1500);
-  bench(`${name}: ${app.scene?.root.depthChildrenCount} nodes, ${drawnCounts().calls} draw calls`, () => t.step());
+  bench(`${name}: ${app.scene?.root.depthChildrenCount} nodes, ${drawnCounts().calls} draw calls`, frame);
+  benchHeap('the same', frame, 3000);
 }
 process.exit(0);

@@ -1,5 +1,7 @@
-import { existsSync, readdirSync, readFileSync, rmSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { dirname, resolve } from 'node:path';
+import { serialize } from 'node:v8';
+import { Script } from 'node:vm';
 import { rolldown } from 'rolldown';
 
 const root = resolve(import.meta.dirname, '..');
@@ -20,6 +22,16 @@ function reachedFrom(tests: string[]): string[] {
   }
   return [...found];
 }
+
+/** To parse the program takes longer than to start it, so it is parsed once for all test files. Only a script can be, not a module. */
+const loader = (script: string): string => `import { readFileSync } from 'node:fs';
+import { deserialize } from 'node:v8';
+import { Script } from 'node:vm';
+const filename = ${JSON.stringify(script)};
+const { source, cachedData } = deserialize(readFileSync(filename + '.cache'));
+new Script(source, { filename, cachedData }).runInThisContext();
+export default globalThis.program;
+`;
 
 /** Bundles the modules of src/ under a name each, so that a test file loads one file instead of thousands. */
 export default async function setup(): Promise<() => void> {
@@ -47,9 +59,13 @@ export default async function setup(): Promise<() => void> {
     onLog: (level, log, next) => (level === 'warn' && log.code === 'CIRCULAR_DEPENDENCY') || next(level, log),
   });
   const file = process.env.TEST_BUNDLE ?? `${root}/.build/game.mjs`;
-  await build.write({ file, sourcemap: true, codeSplitting: false });
+  const script = file.replace(/\.mjs$/, '.js');
+  await build.write({ file: script, format: 'iife', name: 'program', strict: true, sourcemap: true, codeSplitting: false });
   await build.close();
+  const source = readFileSync(script, 'utf8');
+  writeFileSync(`${script}.cache`, serialize({ source, cachedData: new Script(source, { filename: script }).createCachedData() }));
+  writeFileSync(file, loader(script));
   return () => {
-    if (only) for (const name of [file, `${file}.map`]) rmSync(name, { force: true });
+    if (only) for (const name of [file, script, `${script}.map`, `${script}.cache`]) rmSync(name, { force: true });
   };
 }

@@ -8,6 +8,7 @@ import { Api } from '../api/system/Api';
 import { CallLater } from '../api/timer/CallLater';
 import { ITimer } from '../api/timer/ITimer';
 import { ApiUtils, type Callback } from '../api/utils/ApiUtils';
+import { ArrayUtils } from '../api/utils/ArrayUtils';
 import { E_BDActorEvent, E_BDWorldEvent, E_BIZActorEvent, E_MiniWorldEvent } from '../shared/enums';
 import type { BattleEvents } from './struct_battle/events';
 import type { BoardEvents } from './struct_monopoly/events';
@@ -27,6 +28,8 @@ const business = new Family(eventNames('---business_event_sync_'), E_BIZActorEve
 const board = new Family(eventNames('---mini_game_event_sync_'), E_MiniWorldEvent.Destroy);
 
 const idleDispatchers: EventDispatcher[] = [];
+/** For what events carry. */
+const idleLists: unknown[][] = [];
 
 /** As a method's type, so that a listener may name the class of an argument that the event describes more loosely. */
 type Listener<O, Args extends unknown[]> = { heard(this: O, ...args: Args): unknown }['heard'];
@@ -78,7 +81,11 @@ export abstract class RecordBase<Events = object> {
     const { dispatcher } = this;
     if (!dispatcher) return;
     const id = this.getEventId(event);
-    if (dispatcher.hasListener(id)) dispatcher.dispatch(id, listOf(a, b, c, d));
+    if (!dispatcher.hasListener(id)) return;
+    const values = listOf(a, b, c, d);
+    dispatcher.dispatch(id, values);
+    ArrayUtils.clear(values);
+    idleLists.push(values);
   }
 
   /** A listener that returns true is removed. Bound arguments come before the event's own. */
@@ -127,10 +134,10 @@ export abstract class RecordBase<Events = object> {
 
 /** What is missing at the end was not given. */
 function listOf(a: unknown, b: unknown, c: unknown, d: unknown): unknown[] {
-  if (d !== undefined) return [a, b, c, d];
-  if (c !== undefined) return [a, b, c];
-  if (b !== undefined) return [a, b];
-  return a === undefined ? [] : [a];
+  const list = idleLists.pop() ?? [];
+  list.push(a, b, c, d);
+  while (list.length > 0 && list[list.length - 1] === undefined) list.pop();
+  return list;
 }
 
 /** Base of the battle's records. */

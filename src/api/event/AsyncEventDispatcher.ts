@@ -12,19 +12,19 @@ export class AsyncEventDispatcher extends EventDispatcher {
   }
 
   override off(id: string, caller: object, listener: Callback | null = null): this {
-    return this.afterDispatch(() => super.off(id, caller, listener));
+    return this.inDispatch ? this.postpone(super.off, id, caller, listener) : super.off(id, caller, listener);
   }
 
   override offCallerAll(caller: object): this {
-    return this.afterDispatch(() => super.offCallerAll(caller));
+    return this.inDispatch ? this.postpone(super.offCallerAll, caller) : super.offCallerAll(caller);
   }
 
   override offAll(id: string | null = null): this {
-    return this.afterDispatch(() => super.offAll(id));
+    return this.inDispatch ? this.postpone(super.offAll, id) : super.offAll(id);
   }
 
   override dispatch(id: string, data?: unknown): this {
-    if (this.inDispatch) return this.afterDispatch(() => this.dispatch(id, data));
+    if (this.inDispatch) return this.postpone(this.dispatch, id, data);
     this.inDispatch = true;
     try {
       return super.dispatch(id, data);
@@ -35,25 +35,28 @@ export class AsyncEventDispatcher extends EventDispatcher {
   }
 
   override destroy(): void {
-    this.afterDispatch(() => {
+    if (this.inDispatch) this.postpone(this.destroy);
+    else {
       this.callDelayList.length = 0;
       super.destroy();
-    });
+    }
   }
 
   protected override createListener(id: string, caller: object, listener: Callback, args: unknown): this {
-    return this.afterDispatch(() => super.createListener(id, caller, listener, args));
+    return this.inDispatch
+      ? this.postpone(super.createListener, id, caller, listener, args)
+      : super.createListener(id, caller, listener, args);
   }
 
-  private afterDispatch(change: () => void): this {
-    if (this.inDispatch) this.callDelayList.push(change);
-    else change();
+  /** A function written in the caller would cost an object in each of its calls, also in those that postpone nothing. */
+  private postpone<Args extends unknown[]>(change: (...args: Args) => unknown, ...args: Args): this {
+    this.callDelayList.push(() => change.apply(this, args));
     return this;
   }
 
   /** What the calls postpone in their turn runs in the same pass. */
   private runDelayed(): void {
-    if (this.inRunCallList) return;
+    if (this.inRunCallList || this.callDelayList.length === 0) return;
     const calls = this.callDelayList;
     let done = 0;
     this.inRunCallList = true;

@@ -22,7 +22,7 @@ export class EventDispatcher {
   private readonly owners = new OwnerCounts();
   /** Dispatches under way. Lists are shortened when the outermost one is over. */
   private running = 0;
-  private readonly untidy = new Set<string>();
+  private readonly untidy: string[] = [];
 
   constructor(readonly type = E_Type.Sync) {}
 
@@ -111,18 +111,17 @@ export class EventDispatcher {
     if (listener.removed) return;
     listener.removed = true;
     this.owners.remove(listener.caller);
-    this.untidy.add(id);
+    if (!this.untidy.includes(id)) this.untidy.push(id);
   }
 
   private tidy(): void {
-    if (this.running > 0 || this.untidy.size === 0) return;
-    for (const id of this.untidy) {
+    if (this.running > 0) return;
+    for (let id = this.untidy.pop(); id !== undefined; id = this.untidy.pop()) {
       const list = this.table.get(id) ?? [];
       let kept = 0;
       for (const listener of list) if (!listener.removed) list[kept++] = listener;
       list.length = kept;
       if (kept === 0) this.table.delete(id);
     }
-    this.untidy.clear();
   }
 }

@@ -24,12 +24,17 @@ type Sender<O> = (this: O, info: DPCallInfo) => number | boolean;
 type Receiver<O> = (this: O, value: number, info: DPCallInfo) => void;
 
 class Layer {
-  value = 0;
+  /** Read far more often than computed. A field that starts as a number would wrap a fraction into a new object for each reader. */
+  value: number;
   /** The number's default when null. */
   type: E_DPType | Combiner | null = null;
   /** Both lists by priority, then in the order of adding. */
   readonly senders: DPCallInfo[] = [];
   readonly receivers: DPCallInfo[] = [];
+
+  constructor() {
+    this.value = 0;
+  }
 }
 
 export class DPNum {

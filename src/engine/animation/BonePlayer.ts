@@ -3,7 +3,8 @@ import { frameSteps } from '../core/frame';
 import { Matrix } from '../core/Matrix';
 import { SceneNode } from '../core/SceneNode';
 import { registerComponent, type SettingKind } from '../core/settings';
-import type { Box, Painter } from '../render/Painter';
+import { Box } from '../render/Box';
+import type { Painter } from '../render/Painter';
 import { RenderComponent } from '../render/RenderComponent';
 import { stepping } from './players';
 import type { Pose, SkeletonData, Skin } from './SkeletonData';
@@ -13,7 +14,7 @@ frameSteps.bones = stepping(shown);
 
 /** Where the picture that is being drawn lies in the node's own space. */
 const place = new Matrix();
-const box: Box = { left: 0, bottom: 0, right: 0, top: 0 };
+const box = new Box();
 
 /** Shows a skeleton whose feet stand at the node's position, whatever the node's size and anchor. */
 export class BonePlayer extends RenderComponent {
@@ -134,7 +135,7 @@ export class BonePlayer extends RenderComponent {
   }
 
   protected override draw(p: Painter): void {
-    const { source, skin, node } = this;
+    const { source, skin } = this;
     if (!source?.isValid) return;
     const pose = this.pose(source);
     const worn: Skin | undefined = source.skins.get(skin) ?? source.skins.values().next().value;
@@ -149,7 +150,7 @@ export class BonePlayer extends RenderComponent {
       box.bottom = offsetY - rect.height / 2;
       box.right = box.left + rect.width;
       box.top = box.bottom + rect.height;
-      p.reserve(texture, 4, 6).boxIn(place, box, uv, p.tint(node.color, pose.opacities[i]));
+      p.reserve(texture, 4, 6).boxIn(place, box, uv, pose.opacities[i] === 1 ? undefined : p.tint(p.stance.color, pose.opacities[i]));
     }
   }
 }

@@ -123,7 +123,8 @@ export class AssetStore {
 
   /** What answers ask for is answered in a later frame. */
   deliver(): void {
-    const answers = this.answers;
+    const { answers } = this;
+    if (!answers.length) return;
     this.answers = [];
     for (const run of answers) {
       try {

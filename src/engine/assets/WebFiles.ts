@@ -13,9 +13,14 @@ export interface FileList {
   art: Record<string, Art>;
 }
 
+/** To start a request costs the browser up to a millisecond, and a screen may ask for hundreds: so many start in one go. */
+const STARTS = 8;
+
 /** Files that lie beside the page, in the folder `files`. In development the server answers for art that is missing. */
 export class WebFiles implements AssetSource {
   private index = new FileIndex();
+  /** Requests that have yet to start, between the frames. */
+  private readonly waiting: (() => void)[] = [];
 
   /** Reads the list of files. Nothing can be loaded before. */
   async open(): Promise<this> {
@@ -42,15 +47,23 @@ export class WebFiles implements AssetSource {
       return;
     }
     const url = file ? address(file) : `${address(path)}?kind=${kind}`;
-    platform.request({ url, answer: 'bytes' }).then(
-      ({ status, body }) => done(status === 200 ? body : null),
-      () => done(null),
-    );
+    const start = (): void =>
+      void platform.request({ url, answer: 'bytes' }).then(
+        ({ status, body }) => done(status === 200 ? body : null),
+        () => done(null),
+      );
+    if (this.waiting.push(start) === 1) platform.after(0, this.startSome);
   }
 
   url(path: string): string {
     return address(this.index.find(path, 'any') ?? path);
   }
+
+  private readonly startSome = (): void => {
+    const due = this.waiting.splice(0, STARTS);
+    if (this.waiting.length) platform.after(0, this.startSome);
+    for (const start of due) start();
+  };
 }
 
 function address(file: string): string {

@@ -25,14 +25,15 @@ export class Matrix {
 
   /** Becomes "first `inner`, then `outer`"; either may be this matrix. */
   combine(outer: Matrix, inner: Matrix): this {
-    return this.set(
-      outer.a * inner.a + outer.c * inner.b,
-      outer.b * inner.a + outer.d * inner.b,
-      outer.a * inner.c + outer.c * inner.d,
-      outer.b * inner.c + outer.d * inner.d,
-      outer.a * inner.tx + outer.c * inner.ty + outer.tx,
-      outer.b * inner.tx + outer.d * inner.ty + outer.ty,
-    );
+    const { a, b, c, d, tx, ty } = outer;
+    const { a: innerA, b: innerB, c: innerC, d: innerD, tx: x, ty: y } = inner;
+    this.a = a * innerA + c * innerB;
+    this.b = b * innerA + d * innerB;
+    this.c = a * innerC + c * innerD;
+    this.d = b * innerC + d * innerD;
+    this.tx = a * x + c * y + tx;
+    this.ty = b * x + d * y + ty;
+    return this;
   }
 
   apply(point: Point, out: Vector2): Vector2 {

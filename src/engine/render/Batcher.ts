@@ -1,11 +1,12 @@
 import type { Texture } from '../assets/Texture';
 import type { Color } from '../core/Color';
 import { Matrix } from '../core/Matrix';
-import type { SceneNode } from '../core/SceneNode';
+import { type Stance, WORLD } from '../core/Stance';
 import { Batch, type MaskStep, TEXTURES_PER_BATCH } from './Batch';
+import { Box } from './Box';
 import type { Camera } from './Camera';
 import type { Material } from './Material';
-import type { Box, Painter, Span } from './Painter';
+import type { Painter, Span } from './Painter';
 import type { RenderComponent } from './RenderComponent';
 
 /** A vertex: x, y, u, v, colour (four bytes, premultiplied), mark (texture slot + 16 · look). */
@@ -55,6 +56,7 @@ export class Batcher implements Painter, Span {
   readonly traces: Trace[] = [];
   traceCount = 0;
 
+  stance = WORLD;
   matrix = new Matrix();
   opacity = 1;
 
@@ -83,7 +85,7 @@ export class Batcher implements Painter, Span {
   private maskVertex = 0;
   /** What can be seen of the pass, then within each open mask. */
   private readonly views: Box[] = [];
-  private view: Box = { left: 0, bottom: 0, right: 0, top: 0 };
+  private view = new Box();
 
   /** With `traced`, every visible reservation is noted. */
   constructor(private readonly traced = false) {}
@@ -94,7 +96,7 @@ export class Batcher implements Painter, Span {
   }
 
   beginPass(camera: Camera): void {
-    const pass = (this.passes[this.passCount++] ??= { camera, view: { left: 0, bottom: 0, right: 0, top: 0 }, firstBatch: 0, endBatch: 0 });
+    const pass = (this.passes[this.passCount++] ??= { camera, view: new Box(), firstBatch: 0, endBatch: 0 });
     pass.camera = camera;
     pass.firstBatch = this.batchCount;
     this.view = this.views[0] = camera.look(pass.view);
@@ -111,17 +113,18 @@ export class Batcher implements Painter, Span {
   }
 
   /** What follows is drawn by this component. Most often it looks like the last one. */
-  use(component: RenderComponent, matrix: Matrix, opacity: number): void {
+  use(component: RenderComponent, stance: Stance): void {
     this.settle();
-    const { material, blend, node } = component;
-    const { color } = node;
+    const { material, blend } = component;
+    const { color, world, worldOpacity: opacity } = stance;
     this.component = component;
-    this.matrix = matrix;
+    this.stance = stance;
+    this.matrix = world;
     if (material === this.lastMaterial && blend === this.lastBlend && color === this.lastColor && opacity === this.opacity) return;
     const own = material.effect.shader ? material : null;
     const replace = blend === 'replace';
     if (own || this.batch.material || replace !== this.batch.replace) this.setBatch('test', replace, own);
-    if (own) this.findBox(node);
+    if (own) this.findBox(stance);
     this.lastMaterial = own ? null : material;
     this.lastBlend = blend;
     this.lastColor = color;
@@ -349,7 +352,7 @@ export class Batcher implements Painter, Span {
     this.newTexture = null;
   }
 
-  private findBox({ width, height, anchorX, anchorY }: SceneNode): void {
+  private findBox({ width, height, anchorX, anchorY }: Stance): void {
     const { a, b, c, d, tx, ty } = this.matrix;
     const area = a * d - b * c;
     const w = area * (width || 1);
@@ -397,7 +400,7 @@ export class Batcher implements Painter, Span {
   maskContent(): void {
     this.settle();
     const outer = this.view;
-    this.view = this.views[++this.masks] ??= { left: 0, bottom: 0, right: 0, top: 0 };
+    this.view = this.views[++this.masks] ??= new Box();
     if (this.isInverted) Object.assign(this.view, outer);
     else this.narrowView(outer);
     this.setBatch('test');

@@ -2,8 +2,8 @@ import type { Color } from '../core/Color';
 import { Component } from '../core/Component';
 import { registerComponent, type SettingKind } from '../core/settings';
 import { type Point, Vector2 } from '../core/Vector2';
+import type { Box } from './Box';
 import { display } from './Display';
-import type { Box } from './Painter';
 import type { RenderTexture } from './RenderTexture';
 
 /** Shows the visible area around its node: the nodes of some render groups, on the screen or in a texture. */

@@ -1,7 +1,7 @@
 import type { Batch } from './Batch';
 import { TEXTURES_PER_BATCH } from './Batch';
+import type { Box } from './Box';
 import type { Effect, MaterialValue } from './effects';
-import type { Box } from './Painter';
 import { fragmentShader, vertexShader } from './shaders';
 
 /** A compiled shader with its uniforms. */

@@ -1,6 +1,8 @@
 import type { Texture } from '../assets/Texture';
 import type { Color } from '../core/Color';
 import type { Matrix } from '../core/Matrix';
+import type { Stance } from '../core/Stance';
+import type { Box } from './Box';
 
 /**
  * What a component draws with. `RenderComponent.draw` runs in every frame in which the component is seen, so there is nothing
@@ -11,6 +13,8 @@ import type { Matrix } from '../core/Matrix';
  * Numbers with fractions cost an object each when they are handed to a function, so `box` takes them in one that serves again.
  */
 export interface Painter {
+  /** Size and look of the node: faster to read here than from the node itself. */
+  readonly stance: Readonly<Stance>;
   /** From the node's own space, its origin at the anchor, to the world. */
   readonly matrix: Matrix;
   /** Of the node with all above it, 0 to 1. */
@@ -25,13 +29,6 @@ export interface Painter {
   /** What is drawn from here on shows only inside the shape, or outside an inverted one, until `maskEnd`. */
   maskContent(): void;
   maskEnd(): void;
-}
-
-export interface Box {
-  left: number;
-  bottom: number;
-  right: number;
-  top: number;
 }
 
 /** The reserved room, filled from its start. There is one object for all: it is good until the next `reserve`. */

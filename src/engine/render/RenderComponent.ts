@@ -1,6 +1,6 @@
 import { Component } from '../core/Component';
 import { report } from '../core/errors';
-import type { Matrix } from '../core/Matrix';
+import type { Stance } from '../core/Stance';
 import type { SettingKind } from '../core/settings';
 import type { Batcher } from './Batcher';
 import { Material } from './Material';
@@ -35,8 +35,8 @@ export abstract class RenderComponent extends Component {
   drawEnd?(p: Painter): void;
 
   /** For the draw pass. False when it failed. */
-  paint(batcher: Batcher, matrix: Matrix, opacity: number, atEnd = false): boolean {
-    batcher.use(this, matrix, opacity);
+  paint(batcher: Batcher, stance: Stance, atEnd = false): boolean {
+    batcher.use(this, stance);
     try {
       if (atEnd) this.drawEnd?.(batcher);
       else this.draw(batcher);

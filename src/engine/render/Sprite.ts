@@ -2,7 +2,8 @@ import type { SpriteFrame } from '../assets/SpriteFrame';
 import { hooks } from '../core/hooks';
 import { registerComponent, type SettingKind } from '../core/settings';
 import { Vector2 } from '../core/Vector2';
-import type { Box, Painter, Span } from './Painter';
+import { Box } from './Box';
+import type { Painter, Span } from './Painter';
 import { RenderComponent } from './RenderComponent';
 
 /** Stretched; stretched without its insets; repeated; a part of it only. */
@@ -13,11 +14,55 @@ export type SpriteFill = 'horizontal' | 'vertical' | 'radial';
 const MAX_TILES = 10_000;
 const CORNERS = [0, 0, 1, 0, 1, 1, 0, 1] as const;
 
+class SizedBox extends Box {
+  width = 0;
+  height = 0;
+}
+
 /** Where the picture that is being drawn lies in the node's own space. */
-const box = { left: 0, bottom: 0, right: 0, top: 0, width: 0, height: 0 };
+const box = new SizedBox();
 /** A piece of it, and its place in the texture. */
-const piece: Box = { left: 0, bottom: 0, right: 0, top: 0 };
+const piece = new Box();
 const pieceUv = new Float32Array(8);
+
+/** Where a picture is cut along one axis, and where the cuts are shown; in parts of its size. Piece n lies between cuts n and n + 1. */
+class Cuts {
+  readonly taken = new Float64Array(4);
+  readonly shown = new Float64Array(4);
+
+  /** One piece, which stays in its place. */
+  keep(from: number, to: number): void {
+    this.taken[0] = this.shown[0] = from;
+    this.taken[1] = this.shown[1] = to;
+  }
+
+  /** One piece: a whole picture among so many, or the part that is left for the last. */
+  tile(index: number, count: number): void {
+    this.taken[0] = 0;
+    this.taken[1] = Math.min(count - index, 1);
+    this.shown[0] = index / count;
+    this.shown[1] = (index + this.taken[1]) / count;
+  }
+
+  /** Three pieces. Insets keep their width unless both together are wider than the box. */
+  slice({ rect, insetLeft, insetRight, insetTop, insetBottom }: SpriteFrame, isUp: boolean): void {
+    const { taken, shown } = this;
+    const first = isUp ? insetBottom : insetLeft;
+    const last = isUp ? insetTop : insetRight;
+    const picture = (isUp ? rect.height : rect.width) || 1;
+    const room = isUp ? box.height : box.width;
+    const share = Math.min(1, room / (first + last || 1)) / (room || 1);
+    taken[0] = shown[0] = 0;
+    taken[1] = first / picture;
+    taken[2] = 1 - last / picture;
+    shown[1] = first * share;
+    shown[2] = 1 - last * share;
+    taken[3] = shown[3] = 1;
+  }
+}
+
+const across = new Cuts();
+const up = new Cuts();
 
 /** Shows a picture in the node's box. */
 export class Sprite extends RenderComponent {
@@ -103,7 +148,7 @@ export class Sprite extends RenderComponent {
     const { shown, mode } = this;
     const texture = shown?.texture;
     if (!shown || !texture?.isValid) return;
-    this.placeBox(shown);
+    this.placeBox(p, shown);
     if (mode === 'simple') p.reserve(texture, 4, 6).box(box, shown.uv);
     else if (mode === 'sliced') drawSliced(p, shown);
     else if (mode === 'tiled') drawTiled(p, shown);
@@ -112,8 +157,8 @@ export class Sprite extends RenderComponent {
   }
 
   /** Where the picture's opaque part lies in the node's own space. */
-  private placeBox({ rect, fullWidth, fullHeight, offsetX, offsetY }: SpriteFrame): void {
-    const { width, height, anchorX, anchorY } = this.node;
+  private placeBox(p: Painter, { rect, fullWidth, fullHeight, offsetX, offsetY }: SpriteFrame): void {
+    const { width, height, anchorX, anchorY } = p.stance;
     const isWhole = this.isTrimmed || !fullWidth || !fullHeight || (rect.width === fullWidth && rect.height === fullHeight);
     const scaleX = isWhole ? 1 : width / fullWidth;
     const scaleY = isWhole ? 1 : height / fullHeight;
@@ -130,9 +175,10 @@ export class Sprite extends RenderComponent {
     const from = clamp(Math.min(fillStart, fillStart + fillRange));
     const to = clamp(Math.max(fillStart, fillStart + fillRange));
     if (to <= from) return;
-    const span = p.reserve(texture, 4, 6);
-    if (this.fill === 'vertical') quad(span, uv, 0, from, 1, to);
-    else quad(span, uv, from, 0, to, 1);
+    const isUp = this.fill === 'vertical';
+    across.keep(isUp ? 0 : from, isUp ? 1 : to);
+    up.keep(isUp ? from : 0, isUp ? to : 1);
+    quad(p.reserve(texture, 4, 6), uv);
   }
 
   /** A fan around the centre: the start of the range, the corners within it, its end. */
@@ -180,20 +226,23 @@ function point(span: Span, uv: Float32Array, s: number, t: number): void {
   span.vertex(box.left + s * box.width, box.bottom + t * box.height, u, v);
 }
 
-/** A piece of the picture, in parts of its size. The last four say where it is shown, if elsewhere. */
-function quad(span: Span, uv: Float32Array, s0: number, t0: number, s1: number, t1: number, x0 = s0, y0 = t0, x1 = s1, y1 = t1): void {
-  piece.left = box.left + x0 * box.width;
-  piece.bottom = box.bottom + y0 * box.height;
-  piece.right = box.left + x1 * box.width;
-  piece.top = box.bottom + y1 * box.height;
+/** Draws a piece of the picture as it is cut at present. */
+function quad(span: Span, uv: Float32Array, column = 0, row = 0): void {
+  piece.left = box.left + across.shown[column] * box.width;
+  piece.right = box.left + across.shown[column + 1] * box.width;
+  piece.bottom = box.bottom + up.shown[row] * box.height;
+  piece.top = box.bottom + up.shown[row + 1] * box.height;
   for (let i = 0; i < 2; i++) {
-    const along = uv[2 + i] - uv[i];
-    const up = uv[4 + i] - uv[i];
-    const first = uv[i] + along * s0 + up * t0;
-    pieceUv[i] = first;
-    pieceUv[2 + i] = first + along * (s1 - s0);
-    pieceUv[4 + i] = first + up * (t1 - t0);
-    pieceUv[6 + i] = first + along * (s1 - s0) + up * (t1 - t0);
+    const alongWidth = uv[2 + i] - uv[i];
+    const alongHeight = uv[4 + i] - uv[i];
+    const left = uv[i] + alongWidth * across.taken[column];
+    const right = uv[i] + alongWidth * across.taken[column + 1];
+    const low = alongHeight * up.taken[row];
+    const high = alongHeight * up.taken[row + 1];
+    pieceUv[i] = left + low;
+    pieceUv[2 + i] = right + low;
+    pieceUv[4 + i] = left + high;
+    pieceUv[6 + i] = right + high;
   }
   span.box(piece, pieceUv);
 }
@@ -208,51 +257,32 @@ function edgePoint(span: Span, uv: Float32Array, centerX: number, centerY: numbe
   point(span, uv, centerX + x * reach, centerY + y * reach);
 }
 
-const cutsX = [0, 0, 0, 1];
-const cutsY = [0, 0, 0, 1];
-const placesX = [0, 0, 0, 1];
-const placesY = [0, 0, 0, 1];
-
-/** Insets keep their width unless both together are wider than the box. */
-function cut(cuts: number[], places: number[], first: number, last: number, picture: number, shown: number): void {
-  const squeeze = Math.min(1, shown / (first + last || 1));
-  cuts[1] = first / (picture || 1);
-  cuts[2] = 1 - last / (picture || 1);
-  places[1] = (first * squeeze) / (shown || 1);
-  places[2] = 1 - (last * squeeze) / (shown || 1);
-}
-
-function drawSliced(p: Painter, { uv, rect, texture, insetLeft, insetRight, insetTop, insetBottom }: SpriteFrame): void {
-  cut(cutsX, placesX, insetLeft, insetRight, rect.width, box.width);
-  cut(cutsY, placesY, insetBottom, insetTop, rect.height, box.height);
-  const span = p.reserve(texture, 36, 54);
-  for (let row = 0; row < 3; row++) {
-    const y0 = placesY[row];
-    const y1 = placesY[row + 1];
-    for (let column = 0; column < 3; column++) {
-      const x0 = placesX[column];
-      const x1 = placesX[column + 1];
-      if (x1 > x0 && y1 > y0) quad(span, uv, cutsX[column], cutsY[row], cutsX[column + 1], cutsY[row + 1], x0, y0, x1, y1);
-    }
-  }
+function drawSliced(p: Painter, frame: SpriteFrame): void {
+  across.slice(frame, false);
+  up.slice(frame, true);
+  const span = p.reserve(frame.texture, 36, 54);
+  for (let row = 0; row < 3; row++)
+    for (let column = 0; column < 3; column++)
+      if (across.shown[column + 1] > across.shown[column] && up.shown[row + 1] > up.shown[row]) quad(span, frame.uv, column, row);
 }
 
 /** Repeats the picture in its own size from the lower left; the last ones are cut off. */
 function drawTiled(p: Painter, { uv, rect, texture }: SpriteFrame): void {
-  const across = box.width / rect.width;
-  const up = box.height / rect.height;
-  const count = Math.ceil(across) * Math.ceil(up);
+  const columns = box.width / rect.width;
+  const rows = box.height / rect.height;
+  const count = Math.ceil(columns) * Math.ceil(rows);
   if (!(count <= MAX_TILES)) {
-    quad(p.reserve(texture, 4, 6), uv, 0, 0, 1, 1);
+    p.reserve(texture, 4, 6).box(box, uv);
     return;
   }
   const span = p.reserve(texture, count * 4, count * 6);
-  for (let row = 0; row < up; row++)
-    for (let column = 0; column < across; column++) {
-      const s = Math.min(across - column, 1);
-      const t = Math.min(up - row, 1);
-      quad(span, uv, 0, 0, s, t, column / across, row / up, (column + s) / across, (row + t) / up);
+  for (let row = 0; row < rows; row++) {
+    up.tile(row, rows);
+    for (let column = 0; column < columns; column++) {
+      across.tile(column, columns);
+      quad(span, uv);
     }
+  }
 }
 
 registerComponent('Sprite', Sprite, { word: 'sprite', main: 'frame' });

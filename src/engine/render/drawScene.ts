@@ -1,6 +1,6 @@
 import type { Component } from '../core/Component';
-import type { Matrix } from '../core/Matrix';
 import type { SceneNode } from '../core/SceneNode';
+import { type Stance, WORLD } from '../core/Stance';
 import type { Batcher } from './Batcher';
 import { Camera } from './Camera';
 import { RenderComponent } from './RenderComponent';
@@ -17,7 +17,7 @@ export function drawScene(into: Batcher): void {
     const root = topOf(camera.node);
     groups = camera.groups;
     batcher.beginPass(camera);
-    visit(root, 1, groups.includes(root.groupIndex));
+    visit(root.stance, WORLD, groups.includes(root.groupIndex));
     batcher.endPass();
   }
 }
@@ -25,34 +25,36 @@ export function drawScene(into: Batcher): void {
 const topOf = (node: SceneNode): SceneNode => (node.parent ? topOf(node.parent) : node);
 
 /** Draws a node's components, then its children. `parentSeen`: the parent's render group is one of the camera's. */
-function visit(node: SceneNode, parentOpacity: number, parentSeen: boolean): void {
-  if (isHidden(node)) return;
-  const opacity = (parentOpacity * node.opacity) / 255;
-  const seen = isSeen(node, parentSeen);
-  const matrix = node.refreshWorld();
-  const last = seen && node.components.length > 0 ? paint(node, matrix, opacity) : null;
-  const { children } = node;
-  if (last?.inLayers) visitLayers(node, opacity, seen);
+function visit(stance: Stance, parent: Stance, parentSeen: boolean): void {
+  if (stance.isHidden) return;
+  inherit(stance, parent);
+  const seen = isSeen(stance, parentSeen);
+  const last = seen && stance.components.length > 0 ? paint(stance) : null;
+  const { children } = stance;
+  if (last?.inLayers) visitLayers(stance, seen);
   // Counting, unlike an iterator, leaves nothing to collect.
-  else for (let i = 0; i < children.length; i++) visit(children[i], opacity, seen);
-  if (last?.drawEnd) last.paint(batcher, matrix, opacity, true);
+  else for (let i = 0; i < children.length; i++) visit(children[i].stance, stance, seen);
+  if (last?.drawEnd) last.paint(batcher, stance, true);
 }
 
-function isHidden(node: SceneNode): boolean {
-  return !node.active || node.opacity === 0 || node.scaleX === 0 || node.scaleY === 0 || !node.isValid;
+function inherit(stance: Stance, parent: Stance): void {
+  stance.follow(parent);
+  stance.worldOpacity = (parent.worldOpacity * stance.opacity) / 255;
 }
 
-function isSeen({ groupIndex, lockGroupIndex }: SceneNode, parentSeen: boolean): boolean {
+function isSeen({ groupIndex, lockGroupIndex }: Stance, parentSeen: boolean): boolean {
   return groupIndex === 0 && !lockGroupIndex ? parentSeen : groups.includes(groupIndex);
 }
 
 /** Gives the component that has a say in how the children are drawn, if there is one. */
-function paint({ components }: SceneNode, matrix: Matrix, opacity: number): RenderComponent | null {
-  const first = components.length > 1 ? components.find(isAround) : undefined;
-  let last = first && (first as RenderComponent).paint(batcher, matrix, opacity) ? (first as RenderComponent) : null;
-  for (const one of components) {
-    if (one === first || !one.isShown || !(one instanceof RenderComponent)) continue;
-    if (one.paint(batcher, matrix, opacity) && (one.drawEnd || one.inLayers)) last ??= one;
+function paint(stance: Stance): RenderComponent | null {
+  const { components } = stance;
+  const first = components.length > 1 ? (components.find(isAround) as RenderComponent | undefined) : undefined;
+  let last = first?.paint(batcher, stance) ? first : null;
+  for (let i = 0; i < components.length; i++) {
+    const one = components[i];
+    if (one === first || !(one instanceof RenderComponent) || !one.isShown) continue;
+    if (one.paint(batcher, stance) && (one.drawEnd || one.inLayers)) last ??= one;
   }
   return last;
 }
@@ -61,46 +63,47 @@ const isAround = (one: Component): boolean => one.isShown && one instanceof Rend
 
 // ---- layers ----
 
-// The nodes of the layer that is being drawn, then those of the next one, each with its opacity.
-const queue: SceneNode[] = [];
-const opacities: number[] = [];
+// The nodes of the layer that is being drawn, then those of the next one, and whether the camera sees their groups.
+const queue: Stance[] = [];
 const sights: boolean[] = [];
 
 /**
  * Draws the first children of all nodes of a layer, then the second ones and so on, and these are the next layer. So like
  * parts of the rows of a list follow each other and share their batches.
  */
-function visitLayers(top: SceneNode, opacity: number, seen: boolean): void {
+function visitLayers(top: Stance, seen: boolean): void {
   const start = queue.length;
-  enqueue(top, opacity, seen);
+  enqueue(top, seen);
   for (let from = start, to = queue.length; from < to; from = to, to = queue.length)
     for (let place = 0, isMore = true; isMore; place++) {
       isMore = false;
       for (let i = from; i < to; i++) {
         if (place >= queue[i].children.length) continue;
         isMore = true;
-        visitInLayer(queue[i].children[place], opacities[i], sights[i]);
+        visitInLayer(queue[i].children[place].stance, queue[i], sights[i]);
       }
     }
-  queue.length = opacities.length = sights.length = start;
+  // A length set to 0 would drop the storage that the next frame needs.
+  while (queue.length > start) {
+    queue.pop();
+    sights.pop();
+  }
 }
 
-function visitInLayer(node: SceneNode, parentOpacity: number, parentSeen: boolean): void {
-  if (isHidden(node)) return;
+function visitInLayer(stance: Stance, parent: Stance, parentSeen: boolean): void {
+  if (stance.isHidden) return;
   // What is masked stays between the beginning and the end of its mask.
-  if (node.components.some(isAround)) {
-    visit(node, parentOpacity, parentSeen);
+  if (stance.components.some(isAround)) {
+    visit(stance, parent, parentSeen);
     return;
   }
-  const opacity = (parentOpacity * node.opacity) / 255;
-  const seen = isSeen(node, parentSeen);
-  const matrix = node.refreshWorld();
-  if (seen) paint(node, matrix, opacity);
-  enqueue(node, opacity, seen);
+  inherit(stance, parent);
+  const seen = isSeen(stance, parentSeen);
+  if (seen) paint(stance);
+  enqueue(stance, seen);
 }
 
-function enqueue(node: SceneNode, opacity: number, seen: boolean): void {
-  queue.push(node);
-  opacities.push(opacity);
+function enqueue(stance: Stance, seen: boolean): void {
+  queue.push(stance);
   sights.push(seen);
 }

@@ -37,7 +37,8 @@ class Glyphs {
   /** Goes up when all characters are lost: texts then look them up again. */
   version = 0;
   private sheets: Sheet[] = [];
-  private readonly known = new Map<Typeface, Map<string, Glyph>>();
+  /** By face, size, outline and character. */
+  private readonly known = new Map<Typeface, Map<number, Map<number, Map<string, Glyph>>>>();
   private pixelRatio = 0;
 
   /** The first row without characters. It passes `height` when a further sheet is in use. */
@@ -70,11 +71,9 @@ class Glyphs {
 
   /** With an outline width, the shape that lies beneath the character. */
   find(char: string, face: Typeface, size: number, outline = 0): Glyph {
-    let own = this.known.get(face);
-    if (!own) this.known.set(face, (own = new Map()));
-    const key = `${size} ${outline} ${char}`;
-    let glyph = own.get(key);
-    if (!glyph) own.set(key, (glyph = this.draw(char, face, size, outline)));
+    const alike = inner(inner(inner(this.known, face), size), outline);
+    let glyph = alike.get(char);
+    if (!glyph) alike.set(char, (glyph = this.draw(char, face, size, outline)));
     return glyph;
   }
 
@@ -160,6 +159,12 @@ class Glyphs {
     this.sheets.push(sheet);
     return sheet;
   }
+}
+
+function inner<K, A, B>(outer: Map<K, Map<A, B>>, key: K): Map<A, B> {
+  let map = outer.get(key);
+  if (!map) outer.set(key, (map = new Map()));
+  return map;
 }
 
 export const glyphs = new Glyphs();

@@ -5,6 +5,7 @@ import type { NodeMouse, NodeTouch } from '../core/NodeTouch';
 import { SceneNode } from '../core/SceneNode';
 import { registerComponent, type SettingKind } from '../core/settings';
 import { Vector2 } from '../core/Vector2';
+import { input } from '../input/Input';
 import { Align } from './Align';
 import { Mask } from './Mask';
 import { ScrollAxis } from './ScrollAxis';
@@ -145,7 +146,6 @@ export class ScrollView extends Component {
   }
 
   private release(touch: NodeTouch): void {
-    if (this.finger === null) this.bounceBack();
     if (touch.id !== this.finger) return;
     this.finger = null;
     this.letGo();
@@ -209,6 +209,8 @@ export class ScrollView extends Component {
         this.up.follow(dt);
       }
     }
+    // A finger may have stopped it beyond an end, and the end of that touch need not come here.
+    else if (input.held === 0) this.bounceBack();
     this.tellState();
   }
 

@@ -149,9 +149,16 @@ export abstract class TextComponent extends RenderComponent {
   }
 
   /** The text's own style, but for what is given. */
-  protected style({ bold = this.bold, italic = this.italic, outline = this.outline, ...own }: OwnStyle): LetterStyle {
+  protected style({
+    bold = this.bold,
+    italic = this.italic,
+    outline = this.outline,
+    size = this.size,
+    underline = this.underline,
+    color = null,
+  }: OwnStyle): LetterStyle {
     const face = Typeface.of(this.font?.family ?? this.family, bold, italic);
-    return { size: this.size, underline: this.underline, color: null, ...own, face, outline: outline?.width ? outline : null };
+    return { size, underline, color, face, outline: outline?.width ? outline : null };
   }
 
   protected flow(letters: readonly TextLetter[], room = Infinity, lineHeight = this.ownLineHeight): TextLine[] {
@@ -177,7 +184,7 @@ export abstract class TextComponent extends RenderComponent {
   protected override draw(p: Painter): void {
     if (this.glyphVersion !== glyphs.version) this.placeLetters();
     const { a, b, c, d, tx, ty } = p.matrix;
-    const { width, height, anchorX, anchorY } = this.node;
+    const { width, height, anchorX, anchorY } = p.stance;
     // Unscaled text starts on whole pixels, which keeps it sharp.
     const isPlain = a === 1 && b === 0 && c === 0 && d === 1;
     const left = tx - anchorX * width;

@@ -21,27 +21,34 @@ export const shift = { x: 0, y: 0 };
 
 /** The rectangles of a text, ready to be drawn in each frame. Their places are measured from the node's anchor. */
 export class TextMesh {
+  /** Keeps its room when the text changes. */
   private readonly corners: number[] = [];
   private readonly runs: Run[] = [];
   /** The first run with the texture of the last one. */
   private first: Run | null = null;
 
   clear(): void {
-    this.corners.length = this.runs.length = 0;
+    this.runs.length = 0;
     this.first = null;
   }
 
   add(texture: Texture | null, color: Color | null, left: number, bottom: number, right: number, top: number, uv: Float32Array): void {
     const { corners, runs } = this;
-    corners.push(left, bottom, uv[0], uv[1], right, bottom, uv[2], uv[3], left, top, uv[4], uv[5], right, top, uv[6], uv[7]);
     let run = runs.at(-1);
+    let end = run?.end ?? 0;
+    for (let corner = 0; corner < 4; corner++) {
+      corners[end++] = corner % 2 ? right : left;
+      corners[end++] = corner < 2 ? bottom : top;
+      corners[end++] = uv[2 * corner];
+      corners[end++] = uv[2 * corner + 1];
+    }
     if (run?.texture !== texture || run.color !== color) {
       run = { texture, color, end: 0, room: 0 };
       runs.push(run);
     }
     if (this.first?.texture !== texture) this.first = run;
     this.first.room++;
-    run.end = corners.length;
+    run.end = end;
   }
 
   draw(p: Painter): void {

@@ -7,16 +7,19 @@ let sheet: CanvasRenderingContext2D | null | undefined;
 
 /** One weight and slant of a font family. Widths are measured once, at 100 units, and grow with the size. */
 export class Typeface {
-  private static readonly all = new Map<string, Typeface>();
+  /** By family: plain, bold, italic, both. */
+  private static readonly all = new Map<string, Typeface[]>();
+  private readonly name: string;
   private readonly widths = new Map<string, number>();
 
-  private constructor(private readonly name: string) {}
+  private constructor(family: string, bold: boolean, italic: boolean) {
+    this.name = `${italic ? 'italic ' : ''}${bold ? 'bold ' : ''}#${[family, ...CHINESE].map((one) => `"${one}"`)}, sans-serif`;
+  }
 
   static of(family: string, bold = false, italic = false): Typeface {
-    const name = `${italic ? 'italic ' : ''}${bold ? 'bold ' : ''}#${[family, ...CHINESE].map((one) => `"${one}"`)}, sans-serif`;
-    let face = Typeface.all.get(name);
-    if (!face) Typeface.all.set(name, (face = new Typeface(name)));
-    return face;
+    let faces = Typeface.all.get(family);
+    if (!faces) Typeface.all.set(family, (faces = []));
+    return (faces[(bold ? 1 : 0) + (italic ? 2 : 0)] ??= new Typeface(family, bold, italic));
   }
 
   /** As canvases want it. */

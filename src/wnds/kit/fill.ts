@@ -21,10 +21,10 @@ export const orHide = (look: string | number | null | undefined): Look => (look 
 
 /** Names with a "?" behind them may be missing in the layout; an empty one is the root itself. */
 export function fill(root: SceneNode, looks: Readonly<Record<string, Look>>): void {
-  for (const [name, look] of Object.entries(looks)) {
+  for (const name in looks) {
     const isOptional = name.endsWith('?');
     const node = !name ? root : isOptional ? NodeUtils.getChildByName(root, name.slice(0, -1)) : NodeUtils.need(root, name);
-    if (node) apply(node, look);
+    if (node) apply(node, looks[name]);
   }
 }
 

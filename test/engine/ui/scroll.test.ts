@@ -63,6 +63,22 @@ test('beyond an end content follows at half speed and comes back', async () => {
   expect([list.scrolled.y, list.isScrolling]).toEqual([0, false]);
 });
 
+test('content that a finger caught on its way back goes on, also when what was touched is gone', async () => {
+  const cell = row(2).clone();
+  list.view?.addChild(cell);
+  cell.x = cell.y = 0;
+  t.step();
+  t.drag(list.node, 0, -100);
+  const { x, y } = cell.toWorld({ x: 0, y: 0 });
+  t.touch('start', x, y);
+  cell.destroy();
+  await t.run(500);
+  expect(list.isOutside).toBe(true);
+  t.touch('end', x, y);
+  await t.run(400);
+  expect(list.scrolled.y).toBe(0);
+});
+
 test('a drag belongs to the innermost list along its axis, and presses nothing', async () => {
   let clicks = 0;
   const card = t.find('Canvas/list/view/content/strip/view/content/card');
@@ -135,7 +151,7 @@ test('pages', async () => {
     ['far beyond the first', () => book.scrollToPage(-5, 0.1), [0, 0]],
     ['far beyond the last', () => book.scrollToPage(9, 0.1), [2, 440]],
     ['a page less', () => ((book.pages[2] as SceneNode).active = false), [1, 220]],
-    ['locked', () => ((book.swipe = false), t.drag(book.node, 120, 0)), [1, 220]],
+    ['locked', () => t.drag(Object.assign(book, { swipe: false }).node, 120, 0), [1, 220]],
   ];
   for (const [name, act, expected] of cases) {
     act();

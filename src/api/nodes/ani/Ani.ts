@@ -209,6 +209,7 @@ export class Ani extends MyNode {
     const { frameStartIndex: frameStart, frameEndIndex, unPlayList } = this;
     const frames = this.info?.frames.slice(frameStart, frameEndIndex + 1) ?? [];
     if (this.isYoyo) return [[...frames, ...frames.slice(1, -1).reverse()]];
+    if (!unPlayList.length) return [frames];
     if (this.yoyo) console.warn('not process yoyo in un play mode.');
     const changes = unPlayList.map(({ loopStart, loopEnd }) => Math.max(loopStart, loopEnd + 1));
     return Array.from({ length: Math.max(0, ...changes) + 1 }, (_, pass) => {

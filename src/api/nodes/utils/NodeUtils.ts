@@ -1,9 +1,11 @@
 // What screens do with nodes: find them by name, copy them, measure and align them.
+
 import { Align, type Component, hooks, Layout, type Point, Prefab, Rect, SceneNode, ScrollView, type Type, Vector2 } from '../../../engine';
 import { E_SyncEvent } from '../../../shared/enums';
 import { ISync } from '../../event/ISync';
 import { Api } from '../../system/Api';
 import { ApiUtils } from '../../utils/ApiUtils';
+import { ArrayUtils } from '../../utils/ArrayUtils';
 import { TouchEventCtrl } from '../button/TouchEventCtrl';
 import { LabelUtils } from '../label/LabelUtils';
 import { watchPlayerScrolling } from '../list/playerScrolling';
@@ -237,7 +239,7 @@ function nearest(root: SceneNode, name: string): SceneNode | null {
     found = node.child(name);
     if (!found) for (const child of node.children) if (child.isValid) queue.push(child);
   }
-  queue.length = 0;
+  ArrayUtils.clear(queue);
   return found;
 }
 

@@ -58,20 +58,24 @@ export class PFDistance {
     return this.distance;
   }
 
-  /** The place at a distance from the start; z is the share of the way, 1 and more at its end. */
-  getPosition(out = Vec3.create(false), distance = this.doneDistance, offsetX = 0, offsetY = 0): Vec3 {
+  /** The place at a distance from the start, or at the one covered; z is the share of the way, 1 and more at its end. */
+  getPosition(out = Vec3.create(false), distance?: number, offsetX = 0, offsetY = 0): Vec3 {
     const { path, weightList } = this;
     if (!path) return out;
-    // A path of no length is at its end.
-    const progress = this.distance > 0 ? distance / this.distance : 1;
-    if (progress >= 1) return out.setTo(path[path.length - 1] + offsetX, path[path.length - 2] + offsetY, progress);
+    const progress = distance === undefined ? this.progressAt(this.doneDistance) : this.progressAt(distance);
+    if (progress >= 1) return out.set(path[path.length - 1] + offsetX, path[path.length - 2] + offsetY, progress);
     const share = Math.max(progress, 0);
     let next = 1;
     while (weightList[next] <= share) next++;
     const ratio = (share - weightList[next - 1]) / (weightList[next] - weightList[next - 1]);
     const y = path[2 * next - 2] + (path[2 * next] - path[2 * next - 2]) * ratio;
     const x = path[2 * next - 1] + (path[2 * next + 1] - path[2 * next - 1]) * ratio;
-    return out.setTo(x + offsetX, y + offsetY, progress);
+    return out.set(x + offsetX, y + offsetY, progress);
+  }
+
+  /** A path of no length is at its end. */
+  private progressAt(distance: number): number {
+    return this.distance > 0 ? distance / this.distance : 1;
   }
 
   private begin(path: number[]): void {

@@ -5,6 +5,7 @@ import { MathUtils } from '../../../api/math/MathUtils';
 import { TouchEventCtrl } from '../../../api/nodes/button/TouchEventCtrl';
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
+import { ArrayUtils } from '../../../api/utils/ArrayUtils';
 import { MyServer } from '../../../data/MyServer';
 import type { UpdateIncomeSync } from '../../../data/struct';
 import type { SBIZCustomerMgr, SBIZWorld } from '../../../data/struct_business';
@@ -137,7 +138,7 @@ function ask(event: E_SyncEvent.IsInBossBattle | E_SyncEvent.IsInAutoBattle): bo
 }
 
 function copy(from: readonly number[], to: number[]): void {
-  to.length = 0;
+  ArrayUtils.clear(to);
   for (const one of from) to.push(one);
 }
 

@@ -65,7 +65,7 @@ const updatePlotCustomerShow = (actor: SBIZActor): string => (isStopped(actor) |
 
 function updateCustomerShow(actor: CustomerActor, figure: Skeleton): string {
   const { customer } = actor;
-  for (const holds of STANDS) if (holds(actor)) return Idle;
+  for (let i = 0; i < STANDS.length; i++) if (STANDS[i](actor)) return Idle;
   if (isIn(actor, Mansion)) {
     const { giveTips } = customer;
     if (customer.invite) return Calling;

@@ -54,7 +54,8 @@ export class WndMansion extends BusinessScreen {
     const doors = new Doors(venue, scene);
     IAsync.on(EVENT_BIZ_MAP_LOAD_COMPLETE, this, (venueType, map) => {
       if (venueType !== Mansion) return false;
-      if (map) ITimer.frameOnce(1, this, () => this.dress(map, doors));
+      // Loads are answered before the timers of their frame, and this one builds the controls as well.
+      if (map) ITimer.frameOnce(2, this, () => this.dress(map, doors));
       else this.initMansionEffectDone = true;
       return true;
     });
