@@ -83,7 +83,7 @@ function monster(id: number, name: string, type: E_MonsterType, size: number, mo
     collisionWidth: size,
     collisionHeight: size,
     dropType: type + 1,
-    dropRate: type === E_MonsterType.Normal ? 3000 : 10000,
+    dropRate: type === E_MonsterType.Normal ? 7000 : 10000,
     dropProp: type === E_MonsterType.Elite ? [E_MapPropType.JiTui, E_MapPropType.Magnet] : [],
     dropOdds: type === E_MonsterType.Elite ? [2000, 1000] : [],
   };

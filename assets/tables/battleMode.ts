@@ -20,7 +20,7 @@ import { E_ChapterBuffType, E_HeroCamp, E_HeroConfigId, E_ResId, E_RewardType } 
 import { gapless, rows } from '../../tools/tables/rows';
 import { BOSSES, MONSTERS } from './battleField';
 import { REWARDS, resources, rewards, rewardsAs } from './rewards';
-import { crowdsAndBoss, groups, waves } from './waves';
+import { crowdsAndBoss, groups, powerAt, waves } from './waves';
 
 const bosses = Object.values(BOSSES);
 const bossOf = (n: number): number => bosses[(n - 1) % bosses.length];
@@ -47,6 +47,14 @@ const tower = gapless(FLOORS * LINEUPS.length, (id) => ({
   level: ((id - 1) % LINEUPS.length) + 1,
 }));
 
+/** Who is so many times as strong as a level asks for need not fight it. */
+const SKIP_RATE = 3;
+
+/** Three heroes at most come along, and only one by one: the monsters are those of an earlier stage. */
+const forFew = (stage: number): number => Math.ceil(0.65 * stage);
+/** A dominator pays for a part of his health, too, and is for a player of every fifth stage to bring down. */
+const dominatorStage = (level: number): number => 4 + 6 * level;
+
 const RANKS = ['青铜', '白银', '黄金'];
 const STARS = 3;
 
@@ -63,7 +71,7 @@ export default [
   rows(
     CDExerciseBasic,
     tower.map(({ id, floor, level }) => ({
-      ...{ id, chapterId: floor, bossLevel: level, mapId: 1101 + ((floor - 1) % 5), skipNeedPower: id * floor * 8000 },
+      ...{ id, chapterId: floor, bossLevel: level, mapId: 1101 + ((floor - 1) % 5), skipNeedPower: SKIP_RATE * powerAt(id + 1) },
       ...lineup(floor, level),
       ...{ buff: E_ChapterBuffType.CritRate + level - 1, buffParam: [1000 * Math.min(floor, 3)] },
       ...{ buff2: E_ChapterBuffType.PlayerDefense, buff2Param: [500 * Math.min(floor, 3)] },
@@ -81,7 +89,7 @@ export default [
   ),
   rows(
     CDExerciseChapter,
-    tower.flatMap(({ id, floor, level }) => waves(floor, level, id + 1, 15, crowdsAndBoss(bossOf(id), 3))),
+    tower.flatMap(({ id, floor, level }) => waves(floor, level, forFew(id + 1), 15, crowdsAndBoss(bossOf(id), 3))),
     { refers: monsters },
   ),
   rows(
@@ -138,7 +146,13 @@ export default [
     CDTimeSpaceBasic,
     gapless(RELIC_LEVELS, (level) => ({
       ...{ id: level, chapterId: RELICS, level, rewardGrop: [RELIC_GROUP], dropNum: [1], mapId: 1000 + 3 * (1 + ((level - 1) % 5)) },
-      ...{ expendItem: E_ResId.Energy, expendNum: 10, maxPassTime: 60 + level * 30, skipNeedPower: level * 10000, failReturn: 9 },
+      ...{
+        expendItem: E_ResId.Energy,
+        expendNum: 10,
+        maxPassTime: 60 + level * 30,
+        skipNeedPower: SKIP_RATE * powerAt(level * 3),
+        failReturn: 9,
+      },
       ...rewardsAs('firstRewardType', 'firstRewardItem', 'firstRewardNum', [[E_ResId.Diamond, 50 * level]]),
     })),
     {
@@ -147,9 +161,13 @@ export default [
       gapless: ['level'],
     },
   ),
-  rows(CDTimeSpaceRelics, gapless(RELIC_LEVELS, (level) => waves(RELICS, level, level * 3, 15, crowdsAndBoss(bossOf(level), 4))).flat(), {
-    refers: monsters,
-  }),
+  rows(
+    CDTimeSpaceRelics,
+    gapless(RELIC_LEVELS, (level) => waves(RELICS, level, forFew(level * 3), 15, crowdsAndBoss(bossOf(level), 4))).flat(),
+    {
+      refers: monsters,
+    },
+  ),
   rows(
     CDRewardWeightGroup,
     [E_ResId.Coin, E_ResId.Book, E_ResId.MeteoricIron].map((item, i) => ({
@@ -163,16 +181,20 @@ export default [
     CDEnergyBoss,
     gapless(DIFFICULTIES, (id) => ({
       ...{ id, level: id, chapterId: DOMINATOR, bossLevel: id, mapId: 1101 },
-      ...groups(id * 5, [[bossOf(id), 1]]),
+      ...groups(dominatorStage(id), [[bossOf(id), 1]]),
       attHp: [1000, 3000, 6000, 10000],
       rewardItem: [E_ResId.EnergyCrystals],
       rewardNum: [10, 30, 60, 100].map((num) => num * id),
     })),
     { refers: { monster1: CDMonster, mapId: CDMapTerrain }, parallel: [['attHp', 'rewardNum']] },
   ),
-  rows(CDEnergyChapter, gapless(DIFFICULTIES, (level) => waves(DOMINATOR, level, level * 5, 10, crowdsAndBoss(bossOf(level), 1))).flat(), {
-    refers: monsters,
-  }),
+  rows(
+    CDEnergyChapter,
+    gapless(DIFFICULTIES, (level) => waves(DOMINATOR, level, dominatorStage(level), 10, crowdsAndBoss(bossOf(level), 1))).flat(),
+    {
+      refers: monsters,
+    },
+  ),
 
   rows(
     CDMonsterInvade,

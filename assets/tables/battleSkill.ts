@@ -286,7 +286,7 @@ export default [
   ),
   rows(
     CDBattleLevelup,
-    gapless(60, (level) => ({ level, exp: 20 + level * level * 5, activeWeight: 100, passivityWeight: level < 3 ? 50 : 100 })),
+    gapless(60, (level) => ({ level, exp: 4 + (level * (level + 3)) / 2, activeWeight: 100, passivityWeight: level < 3 ? 50 : 100 })),
     { gapless: ['level'] },
   ),
   rows(

@@ -26,7 +26,7 @@ import {
 import { rows } from '../../tools/tables/rows';
 import { BOSSES, MONSTERS } from './battleField';
 import { REWARDS, type Reward, rewards, rewardsAs } from './rewards';
-import { crowds, crowdsAndBoss, groups, waves } from './waves';
+import { crowds, crowdsAndBoss, groups, powerAt, waves } from './waves';
 
 /**
  * Each chapter has five boss levels of one small level each: four end with a small boss, the last one with the boss. The
@@ -73,7 +73,10 @@ const stages = CHAPTERS.flatMap((chapter, c) =>
 const idOf = ({ chapterId, bossLevel }: { chapterId: number; bossLevel: number }): number => smallLevel(chapterId, bossLevel);
 
 /** He has to fall within ten seconds, in the first stage to a new player with his first hero. */
-const miniBossHp = (stage: number): number => Math.round(900 * 1.3 ** (stage - 1));
+const miniBossHp = (stage: number): number => Math.round(0.21 * powerAt(stage));
+
+/** The whole team fights the idle battle: from the third chapter on, when it is nearly full, the crowds outgrow the stage. */
+const idleStage = (stage: number): number => stage + Math.max(0, stage - 2 * LEVELS);
 
 /** What the first stages give, so that the first service can be researched and the business rise a rank. */
 const FIRST_REWARDS: Reward[][] = [[], [[61000, 1]], [[E_ResId.BusinessBadge, 1]]];
@@ -105,7 +108,7 @@ const BUFFS: [id: E_ChapterBuffType | -1 | -2, name: string, buff: string][] = [
 
 /** Rules of their own, by the chapter whose boss battle has them. */
 const PLAY_RULES: Readonly<Record<number, object | undefined>> = {
-  2: { playRule: E_PlayRule.LightFormation, playParam: [3, 120, 6000, 180_000] },
+  2: { playRule: E_PlayRule.LightFormation, playParam: [3, 120, 10_000, 180_000] },
   3: { playRule: E_PlayRule.FormationDefense },
 };
 
@@ -172,7 +175,7 @@ export default [
         [at.last, 1],
       ].map(([monster, monsterNum], goIndex) => ({
         ...{ id: idOf(at) * 10 + goIndex, autoChapterId: idOf(at), goIndex, mapId: at.mapId },
-        ...{ monsterType: monster ? [monster] : [], monsterNum, passNeedPower: Math.round(400 * 1.25 ** at.stage) },
+        ...{ monsterType: monster ? [monster] : [], monsterNum, passNeedPower: powerAt(at.stage) },
         // The run begins at the first stop.
         ...(goIndex ? { rewardItme: [E_ResId.Coin], rewardNum: [at.stage * 100 * goIndex] } : {}),
       })),
@@ -190,7 +193,7 @@ export default [
   ),
   rows(
     CDOutboardChapter,
-    stages.flatMap((at) => waves(at.chapterId, at.bossLevel, at.stage, 0, crowds(4))),
+    stages.flatMap((at) => waves(at.chapterId, at.bossLevel, idleStage(at.stage), 0, crowds(4))),
     { refers: { monster1: CDMonster, monster2: CDMonster, monster3: CDMonster, monster4: CDMonster } },
   ),
   rows(

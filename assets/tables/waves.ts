@@ -2,10 +2,21 @@ import { BOSSES, MONSTERS, TRICKSTERS } from './battleField';
 
 type Group = readonly [monster: number, num: number];
 
-/** Health and attack grow from stage to stage; elites and bosses are so many times stronger than common monsters. */
+/** A little less than a player has at this stage when he spends what the game gives him. All modes count in stages. */
+export const powerAt = (stage: number): number => 100 * Math.round(30 + 15 * (stage - 1) ** 1.3);
+
+/** By how much health and attack exceed those of common monsters. */
+const [COMMON, ELITE, BOSS] = [
+  [1, 1],
+  [6, 2],
+  [28, 3.2],
+];
+
+/** Levels add to a player in even steps, and so do stages to the monsters; what bends their curve asks for stars and equipment. */
 function strength(stage: number, monster: number): { hp: number; attack: number } {
-  const size = (Object.values(BOSSES) as number[]).includes(monster) ? 40 : monster === MONSTERS.shield ? 6 : 1;
-  return { hp: Math.round(120 * size * 1.18 ** (stage - 1)), attack: Math.round(8 * Math.sqrt(size) * 1.12 ** (stage - 1)) };
+  const [hp, attack] = (Object.values(BOSSES) as number[]).includes(monster) ? BOSS : monster === MONSTERS.shield ? ELITE : COMMON;
+  const past = stage - 1;
+  return { hp: Math.round(hp * (90 + 32 * past + 0.6 * past ** 2)), attack: Math.round(attack * (7 + 1.3 * past + 0.02 * past ** 2)) };
 }
 
 /** The columns of up to four groups of monsters. */

@@ -1,6 +1,7 @@
 // A number made of contributions in layers ("depths"): table value, equipment, buffs, limits … Each layer builds on the
 // value of the one below. Senders contribute and are asked again after a change was announced with `setRefresh`, once at
-// the end of the frame or as soon as somebody reads the value; then receivers are told.
+// the end of the frame (or of a battle's step) or as soon as somebody reads the value; then receivers are told.
+import { report } from '../../engine';
 import { ITimer } from '../timer/ITimer';
 import { ApiUtils, type Callback } from '../utils/ApiUtils';
 import { ArrayUtils } from '../utils/ArrayUtils';
@@ -38,6 +39,9 @@ class Layer {
 }
 
 export class DPNum {
+  /** Those whose changes were announced, in that order. */
+  private static readonly queue: DPNum[] = [];
+  private isQueued = false;
   private readonly layers: Layer[] = [];
   private defaultType: E_DPType | Combiner = E_DPType.Sum;
   /** The lowest layer that must be computed anew; -1 when none. */
@@ -53,6 +57,13 @@ export class DPNum {
   /** The sender of a fixed value: set it as `param` of the record that `addSender` returns. */
   static defaultValueSender(info: DPCallInfo): number {
     return (info.param as number | null) || 0;
+  }
+
+  /** Brings all numbers up to date, and those that follow from them, without waiting for the end of the frame. */
+  static settle(): void {
+    const { queue } = DPNum;
+    for (let i = 0; i < queue.length; i++) queue[i].refreshPending();
+    ArrayUtils.clear(queue);
   }
 
   static isDestroyed(obj: object | null): boolean {
@@ -165,7 +176,7 @@ export class DPNum {
     if (this.needRefreshDepth < 0 || depth < this.needRefreshDepth) this.needRefreshDepth = depth;
     if (!doRefresh) return;
     if (immediately) this.refresh();
-    else ITimer.callLater(this, this.refreshPending);
+    else this.enqueue();
   }
 
   /** Computes what is out of date, or everything when nothing is known to be, and tells the receivers. */
@@ -186,8 +197,19 @@ export class DPNum {
     return this.layers[depth ?? -1]?.type ?? this.defaultType;
   }
 
+  private enqueue(): void {
+    if (this.isQueued) return;
+    this.isQueued = true;
+    if (DPNum.queue.push(this) === 1) ITimer.callLater(DPNum, DPNum.settle);
+  }
+
   private refreshPending(): void {
-    if (this.needRefreshDepth >= 0) this.refresh();
+    this.isQueued = false;
+    try {
+      if (this.needRefreshDepth >= 0) this.refresh();
+    } catch (error) {
+      report(error);
+    }
   }
 
   private layer(depth: number): Layer {

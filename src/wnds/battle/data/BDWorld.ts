@@ -1,6 +1,7 @@
 // Runs battles: makes a world, takes it on in steps of one length whatever the frames' length, and takes it down.
 import { ISync } from '../../../api/event/ISync';
 import { MathUtils } from '../../../api/math/MathUtils';
+import { DPNum } from '../../../api/struct/DPNum';
 import { HashMap } from '../../../api/struct/HashMap';
 import { ITimer } from '../../../api/timer/ITimer';
 import { Timer } from '../../../api/timer/Timer';
@@ -58,8 +59,9 @@ export enum E_BattleResult {
 
 export class BDWorld {
   static readonly worldMap = new HashMap<number, SBDWorld>();
-  /** Clocks of the worlds. They fire between the steps of a frame and the next, and stand still with their world. */
+  /** Clocks of the worlds, for their views. They fire after the steps of a frame, and stand still with their world. */
   static readonly worldTimerMap = new HashMap<number, Timer>();
+  private static readonly stepTimerMap = new HashMap<number, Timer>();
   /** Opponents of the next battle, by side; the battle takes them out. */
   static readonly otherPlayerMap = new HashMap<number, Player>();
   /** The one that ran last. */
@@ -80,6 +82,7 @@ export class BDWorld {
     world.dice.roll(seed);
     BDWorld.worldMap.put(world.uniqId, world);
     BDWorld.worldTimerMap.put(world.uniqId, new Timer(() => world.gameTime));
+    BDWorld.stepTimerMap.put(world.uniqId, new Timer(() => world.gameTime));
     _setViewScale(world, fms.inFormationDefenseMode ? E_BattleConfig.HeroHoldTheLineDistance_9_Scale : 1);
     world.battleMode = battleMode;
     world.createFrameTime = ITimer.getFrameTime();
@@ -157,6 +160,11 @@ export class BDWorld {
     defer(world, caller, func, args);
   }
 
+  /** The clock for whatever acts on the battle: it fires at the end of each step, and its frames are steps. */
+  static stepTimer(world: SBDWorld): Timer | undefined {
+    return BDWorld.stepTimerMap.get(world.uniqId) ?? undefined;
+  }
+
   /** Runs a function in every step until it returns true. */
   static putAloneFunc<P>(world: SBDWorld, caller: object, func: (world: SBDWorld, param: P) => unknown, param: P): void {
     addStandAlone(world, caller, func, param);
@@ -194,40 +202,28 @@ export class BDWorld {
   }
 
   private static runFrame(world: SBDWorld): void {
-    const { bossBattle, monsterMgr } = world;
     const startTime = world.gameTime;
-    const fms = (bossBattle ?? world.autoBattle)?.param.fms;
     world.unUseTime += FRAME_MS * world.runSpeed * (1 + world.playSpeed);
-    if (fms?.monsterBlinkMove) monsterMgr.blinkMoveCount = 5;
-    world.updateSlowDownCount = 20;
-    monsterMgr.monsterFindTargetCount = 10;
-
-    let hasActed = false;
-    while (world.unUseTime > E_BattleConfig.WORLD_DT - NEARLY && !world.wantToDestroy) {
-      hasActed ||= !world.stopRunLogic;
+    // What the player has done since the last frame counts from the first step on.
+    DPNum.settle();
+    while (world.unUseTime > E_BattleConfig.WORLD_DT - NEARLY) {
       BDWorld.step(world);
+      if (world.wantToDestroy) return;
+      // A pick or the end holds the battle in the step that brought it.
+      if (world.pauseGame.size() > 0) world.unUseTime = 0;
     }
-    if (world.wantToDestroy) return;
-
-    const isLongStep = E_BattleConfig.WORLD_DT > FRAME_MS;
-    if (!hasActed || !isLongStep || world.playSpeed > 0) BDWorld.cleanDeadActor(world);
     // A frame without a step does the crowd's work of the next one.
-    if (!hasActed && !world.stopRunLogic && world.asyncStepFrameIndex <= world.frameIndex) {
+    const isIdle = E_BattleConfig.USE_CAMERA && world.gameTime === startTime && !world.stopRunLogic;
+    if (isIdle && world.asyncStepFrameIndex <= world.frameIndex) {
       BDWorld.updateAsyncStep(world);
       world.asyncStepFrameIndex = world.frameIndex + 1;
-    }
-    cleanStandAlone(world);
-    updateViewScale(world);
-    followPlayer(world);
-    if (bossBattle && !world.stopRunLogic) {
-      BDWorld.checkBossFightComplete(world);
-      clampViewInBorder(world);
     }
     world.frameShowDt = world.gameTime - startTime;
     world.frameShowDtSecond = world.frameShowDt / 1000;
     if (world.frameShowDt > 0) BDWorld.worldTimerMap.get(world.uniqId)?.update(world.gameTime);
   }
 
+  /** All that decides the battle happens here, so that it takes the same course however many steps a frame has. */
   private static step(world: SBDWorld): void {
     const { bossBattle } = world;
     world.frameIndex++;
@@ -243,10 +239,25 @@ export class BDWorld {
     updateCallLater(world);
     BDTalentSkill.update(world);
     if (E_BattleConfig.DebugBattleBug && world.gameTime % MAGNET_EVERY_MS < MAGNETS_MS) dropMagnet(world);
+    if (!world.wantToDestroy) BDWorld.endStep(world);
+  }
+
+  private static endStep(world: SBDWorld): void {
+    BDWorld.cleanDeadActor(world);
+    cleanStandAlone(world);
+    updateViewScale(world);
+    followPlayer(world);
+    if (world.bossBattle && !world.stopRunLogic) {
+      BDWorld.checkBossFightComplete(world);
+      clampViewInBorder(world);
+    }
+    BDWorld.stepTimer(world)?.update(world.gameTime);
+    DPNum.settle();
   }
 
   /** What a still picture leaves out. */
   private static act(world: SBDWorld): void {
+    grantBudgets(world);
     if (!E_BattleConfig.USE_CAMERA || world.asyncStepFrameIndex < world.frameIndex) {
       BDWorld.updateAsyncStep(world);
       world.asyncStepFrameIndex = world.frameIndex;
@@ -322,6 +333,7 @@ export class BDWorld {
   private static _doDestroy(world: SBDWorld): void {
     BDWorld.worldMap.remove(world.uniqId);
     BDWorld.worldTimerMap.remove(world.uniqId)?.destroy();
+    BDWorld.stepTimerMap.remove(world.uniqId)?.destroy();
     dropDeferred(world);
     if (BDWorld.runningWorld === world) BDWorld.runningWorld = null;
     if (BDWorld.bossWorld === world) BDWorld.bossWorld = null;
@@ -336,6 +348,14 @@ function recordEnd(this: SBDWorld, won: boolean): void {
   if (this.battleCompleteState !== E_BattleResult.None) return;
   this.battleCompleteState = won ? E_BattleResult.Won : E_BattleResult.Lost;
   if (this.bossBattle) this.bossBattle.completeTime = this.gameTime;
+}
+
+/** Of the costly things only so many are done in a step. */
+function grantBudgets(world: SBDWorld): void {
+  const { bossBattle, autoBattle, monsterMgr } = world;
+  if ((bossBattle ?? autoBattle)?.param.fms.monsterBlinkMove) monsterMgr.blinkMoveCount = 5;
+  world.updateSlowDownCount = 20;
+  monsterMgr.monsterFindTargetCount = 10;
 }
 
 function dropMagnet(world: SBDWorld): void {

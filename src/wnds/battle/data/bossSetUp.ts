@@ -188,7 +188,7 @@ function equipForShow(world: SBDWorld, { gifHeroId, gifWeaponId }: BattleRecordP
 }
 
 function showActiveSkill(world: SBDWorld, weaponId: number): void {
-  const timer = BDWorld.worldTimerMap.get(world.uniqId) ?? undefined;
+  const timer = BDWorld.stepTimer(world);
   const pickSkill = (): void => {
     const pick = SBDBattleSelectSkill.create();
     pick.skill = CDBattleSkill.getData(100_000 * (10 + (weaponId % 1000)) + 5);

@@ -7,6 +7,7 @@ import type { SBDWorld } from '../../../data/struct_battle';
 import type { SceneNode } from '../../../engine';
 import { TextLabel } from '../../../engine';
 import { E_ActorDeadType, E_BDWorldEvent, E_NumDepth } from '../../../shared/enums';
+import { BDWorld } from '../data/BDWorld';
 import { Bonus } from '../data/utils/stats';
 import type { BattleLogicLayer } from '../layers/BattleLogicLayer';
 
@@ -31,7 +32,6 @@ export function initSmallBossTimeout({ world, worldTimer }: BattleLogicLayer, pa
     const left = LIMIT_MS - passed;
     if (left < 0) {
       end();
-      enrage(world);
       return;
     }
     clock.angle = (-360 * passed) / TURN_MS;
@@ -42,11 +42,16 @@ export function initSmallBossTimeout({ world, worldTimer }: BattleLogicLayer, pa
   ITimer.frameLoop(1, panel, count, null, worldTimer);
   world.on(E_BDWorldEvent.BossFightComplete, panel, end);
   count();
+  enrageInTime(world);
+}
+
+export function enrageInTime(world: SBDWorld): void {
+  BDWorld.stepTimer(world)?.once(LIMIT_MS, world, enrage, [world]);
 }
 
 function enrage(world: SBDWorld): void {
   const [boss] = world.getMonsterValues();
-  if (boss?.dead.type !== E_ActorDeadType.UnDead) return;
+  if (world.battleCompleteState || boss?.dead.type !== E_ActorDeadType.UnDead) return;
   Bonus.share(boss.attackPower, E_NumDepth.TimeSkillBuff, RAGE);
   boss.monster.angry = true;
   world.dispatch(E_BDWorldEvent.MonsterAngry, boss);

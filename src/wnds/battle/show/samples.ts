@@ -37,7 +37,7 @@ const SOLDIER = 70101;
 
 /** `begin` comes with the first step, `again` then and from time to time. */
 function stage(battleMapId: number, begin: (world: SBDWorld) => unknown, again?: (world: SBDWorld) => unknown): void {
-  const place = { playType: E_BattleType.Chapter, chapterId: 1, bossLevel: 5, battleMapId };
+  const place = { playType: E_BattleType.Chapter, chapterId: 1, bossLevel: 5, battleMapId, unSelectSkill: true };
   const wnd = WndBattle.open(Object.assign(BattleRecordParam.create(), place));
   const { world, worldTimer } = wnd.battleLayer;
   // Strong players are offered to skip the battle.

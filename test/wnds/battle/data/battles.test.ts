@@ -10,6 +10,7 @@ import { BDWorld, E_BattleResult } from '../../../../src/wnds/battle/data/BDWorl
 import { BDLevelupRes } from '../../../../src/wnds/battle/data/levelup/BDLevelupRes';
 import { getBattleSelectList } from '../../../../src/wnds/battle/data/skill/skillOffers';
 import { runFrame, startTeamBattle } from '../../../support/battle';
+import { fightOut, placeOf, playerAt, startFight } from '../../../support/fights';
 import { fixturePlayer } from '../../../support/player';
 
 const LONGEST_MS = 600_000;
@@ -61,6 +62,23 @@ test.each([
   expect(outcome(watched)).toEqual(result);
 });
 
+test.each([
+  ['a boss battle with picks', E_BattleType.Chapter, 10],
+  ['the idle battle', E_BattleType.BgHangup, 14],
+  ['a small boss who is not beaten in time', E_BattleType.Quick, 14],
+])('%s takes one course with 1, 2 and 5 steps a frame', (_, playType, stage) => {
+  fixturePlayer();
+  const [slow, ...faster] = [1, 2, 5].map((steps) => {
+    const world = startFight([playerAt(9)], { playType, ...placeOf(stage) });
+    world.playSpeed = steps - 1;
+    fightOut(world);
+    const result = outcome(world);
+    BDWorld.destroy(world);
+    return result;
+  });
+  expect(faster).toEqual([slow, slow]);
+});
+
 /** Runs in circles to gather orbs until the boss comes, and picks a hero or the first skill at each level. */
 function play(world: SBDWorld): () => void {
   const { LevelUp } = E_BattleSkillSelType;
@@ -102,7 +120,7 @@ test('a battle that was left goes on from its last wave, and to the same end', (
   /** With energy for some picks. */
   const climb = (): SBDWorld => {
     const world = start(E_BattleType.Tower, { chapterId: 1, bossLevel: 1, battleConfigId: 1 });
-    if (world.bossBattle?.levelupRes) world.bossBattle.levelupRes.energy = 200;
+    if (world.bossBattle?.levelupRes) world.bossBattle.levelupRes.energy = 20;
     return world;
   };
   const whole = climb();

@@ -61,7 +61,7 @@ test('SunWuKong: strikes that overlap hit once, he keeps 1 HP, and a free releas
   });
   const before = skill.rangeV;
   release(hero, 1000);
-  expect([skill.gjqjNum, hits.length, skill.rangeV - before]).toEqual([2, 1, 20]);
+  expect([skill.gjqjNum, hits.length, skill.rangeV - before]).toEqual([2, 1, 100]);
   const { living } = hero;
   if (!living) throw new Error('no HP');
   living.hp = 3;
@@ -116,7 +116,7 @@ test('HouYi: a volley hits everybody with full power once; after a release he ne
   );
   const { maxMpV } = hero.hero;
   release(hero, 1500);
-  const full = Math.floor(hero.attackPowerV);
+  const full = Math.floor(2.5 * hero.attackPowerV);
   expect(powers.filter((power) => power === full).length).toBeGreaterThan(0);
   expect([hero.hero.mp, hero.hero.skillReleaseCount > 1, powers.some((power) => power < full / 2)]).toEqual([maxMpV, true, true]);
   run(hero.world, skill.unCostMpDuration);

@@ -87,7 +87,8 @@ test('whoever stands on an orb gets it after its flight; enough of them ask for 
   world.on(E_BDWorldEvent.ProcessGetLevelUpRes, asked, (orb) => {
     orb.skillChangeValue = 1;
   });
-  const [first, second] = CDBattleLevelup.dataMap.getValues();
+  const [first, second] = CDBattleLevelup.dataMap.getValues().filter(({ exp }) => exp > 21);
+  orbs.config = first;
   BDLevelupRes.addRes(world, kind(3), 5, 5);
   run(world, 300);
   expect(orbs.energy).toBe(0);

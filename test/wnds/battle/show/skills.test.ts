@@ -49,7 +49,7 @@ const MONSTERS: Readonly<Record<number, string>> = {
 test('all that players, monsters and maps can do is seen', { timeout: 60_000 }, async () => {
   const problems: unknown[][] = [];
   for (const kind of ['error', 'warn'] as const) vi.spyOn(console, kind).mockImplementation((...args) => void problems.push(args));
-  const { wnd, world } = await openBattle(t);
+  const { wnd, world } = await openBattle(t, 1, { unSelectSkill: true });
   const missing = watchEffects(wnd);
 
   const [row] = CDMonster.dataMap.getValues();

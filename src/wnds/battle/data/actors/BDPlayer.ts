@@ -149,7 +149,7 @@ export class BDPlayer {
     return out;
   }
 
-  /** The attack power of an actor's side, as it was when first asked for in this frame. */
+  /** The attack power of an actor's side, as it was when first asked for in this step. */
   static getCampPowerCount(actor: SBDActor, mask: number = E_CampMask.Player | E_CampMask.Hero): number {
     const side = BDPlayer.getCtrlPlayer(actor)?.player;
     if (!side) return 0;

@@ -45,7 +45,7 @@ export function addSkills(actor: MonsterActor, skipSkill: number, skipType: numb
   }
   if (!hasPassive) return;
   actor.putImmunePhysicalDamage(BORN_SUPER_KEY, world.gameTime || 1);
-  BDWorld.worldTimerMap.get(world.uniqId)?.frameOnce(1, actor, startPassiveSkills, [actor]);
+  BDWorld.stepTimer(world)?.frameOnce(1, actor, startPassiveSkills, [actor]);
 }
 
 /** They are no actions: one that runs goes on. */

@@ -50,7 +50,7 @@ const armed =
 const every =
   (act: (player: PlayerActor, param: readonly number[]) => void): Use =>
   (player, [ms = 0, ...param]) => {
-    const timer = BDWorld.worldTimerMap.get(player.world.uniqId);
+    const timer = BDWorld.stepTimer(player.world);
     if (ms > 0) timer?.loop(ms, player, () => act(player, param));
   };
 

@@ -67,7 +67,7 @@ export const all =
 const current = (number: number | DPNum): number => (typeof number === 'number' ? number : number.getV(E_NumDepth.Final));
 
 /**
- * Replaces what a table has given to a field, or adds to it. Who listens to a layered number hears of it at the end of the frame: the
+ * Replaces what a table has given to a field, or adds to it. Who listens to a layered number hears of it at the end of the step: the
  * views of a skill begin to listen only after its first row.
  */
 export function put<S>(skill: S, field: NumberOf<S>, value: number, adds = false): void {

@@ -7,7 +7,7 @@ import { BDWorld } from '../../BDWorld';
 export class BDMonsterSkill_120 {
   static create(monster: MonsterActor, _target: SBDActor, { skillConfig }: SBDMonsterSkill): void {
     const { world } = monster;
-    BDWorld.worldTimerMap.get(world.uniqId)?.once(skillConfig.pa[0] ?? 0, monster, expire, [monster]);
+    BDWorld.stepTimer(world)?.once(skillConfig.pa[0] ?? 0, monster, expire, [monster]);
   }
 }
 

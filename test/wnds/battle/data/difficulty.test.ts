@@ -1,0 +1,76 @@
+import { afterEach, beforeAll, expect, test } from 'vitest';
+import { others } from '../../../../server/others';
+import { CDExerciseBasic, CDSmallBossChapter, CDTimeSpaceBasic } from '../../../../src/data/excel';
+import type { BattleRecordParam, Player } from '../../../../src/data/struct';
+import { E_BattleType, E_HeroConfigId } from '../../../../src/shared/enums';
+import { SDPlayer } from '../../../../src/shared/server_data/SDPlayer';
+import { BDWorld, E_BattleResult } from '../../../../src/wnds/battle/data/BDWorld';
+import { fightOut, placeOf, playerAt, startFight } from '../../../support/fights';
+import { fixturePlayer } from '../../../support/player';
+
+const { Quick, BgHangup, Chapter, Tower, TimeSpaceRelics, Dominator, Invasion, Arena } = E_BattleType;
+const { CaoCao, DaErWen, NeZha } = E_HeroConfigId;
+const SEEDS = [1, 2, 3];
+
+beforeAll(() => void fixturePlayer());
+afterEach(() => {
+  for (const world of [...BDWorld.worldMap.getValues()]) BDWorld.destroy(world);
+});
+
+type Fight = () => { place: Partial<BattleRecordParam>; against?: Player };
+
+const few = (count: number) => ({ limitHeroSelect: true, canSelectHero: [CaoCao, DaErWen, NeZha].slice(0, count) });
+const campaign =
+  (playType: E_BattleType, stage: number): Fight =>
+  () => ({ place: { playType, ...placeOf(stage) } });
+const tower =
+  (id: number): Fight =>
+  () => {
+    const { chapterId, bossLevel, mapId, heroNum } = CDExerciseBasic.getData(id) as CDExerciseBasic;
+    return { place: { playType: Tower, chapterId, bossLevel, battleMapId: mapId, ...few(heroNum) } };
+  };
+const relic =
+  (bossLevel: number): Fight =>
+  () => {
+    const { chapterId, mapId } = CDTimeSpaceBasic.getData(bossLevel) as CDTimeSpaceBasic;
+    return { place: { playType: TimeSpaceRelics, chapterId, bossLevel, battleMapId: mapId, ...few(3) } };
+  };
+const dominator: Fight = () => ({ place: { playType: Dominator, chapterId: 201, bossLevel: 2, battleMapId: 1101, ...few(3) } });
+const invasion: Fight = () => ({ place: { playType: Invasion, battleConfigId: 3 } });
+const arena: Fight = () => ({ place: { playType: Arena, battleMapId: 1001 }, against: others()[1] });
+
+test.each<[name: string, fight: Fight, fitStage: number, weakStage: number | null, longestSeconds: number]>([
+  ['the first small boss', campaign(Quick, 1), 1, null, 10],
+  ['the first idle battle', campaign(BgHangup, 1), 1, null, 90],
+  ['a small boss of the second chapter', campaign(Quick, 9), 9, 4, 20],
+  ['the last small boss', campaign(Quick, 14), 14, 7, 20],
+  ['the last idle battle', campaign(BgHangup, 14), 14, 6, 120],
+  ['the first boss', campaign(Chapter, 5), 5, 1, 180],
+  ['the light formation', campaign(Chapter, 10), 10, 4, 180],
+  ['the formation defence', campaign(Chapter, 15), 15, 7, 180],
+  ['the first floor of the tower', tower(3), 4, null, 180],
+  ['the third floor', tower(9), 10, 2, 180],
+  ['the third relic', relic(3), 9, 3, 180],
+  ['the second dominator', dominator, 10, 2, 180],
+  ['the third invasion', invasion, 12, 4, 120],
+  ['a first opponent in the arena', arena, 4, 1, 90],
+])('%s is mostly won by who has come so far, lost by somebody far weaker, and ends in time', (_, fight, fitStage, weakStage, longest) => {
+  const wins = (stage: number): number =>
+    SEEDS.filter((seed) => {
+      const { place, against } = fight();
+      const world = startFight([playerAt(stage), ...(against ? [against] : [])], place, seed);
+      const { result, seconds } = fightOut(world);
+      BDWorld.destroy(world);
+      expect(seconds).toBeLessThan(longest);
+      return result === E_BattleResult.Won;
+    }).length;
+  expect(wins(fitStage)).toBeGreaterThan(1);
+  if (weakStage) expect(wins(weakStage)).toBeLessThan(2);
+});
+
+test('the power that a stage recommends is about what a player has there', () => {
+  const recommended = new Set(CDSmallBossChapter.dataMap.getValues().map(({ passNeedPower }) => passNeedPower));
+  for (const [i, power] of [...recommended].entries()) {
+    expect(Math.abs(Math.log(SDPlayer.getBattleTotalPower(playerAt(i + 1), 0) / power)), `stage ${i + 1}`).toBeLessThan(0.3);
+  }
+});
