@@ -1,5 +1,6 @@
 // What looks wrong on the screen, for pictures of samples: lists problems that a player would see at once.
-import { app, assets, display, PressButton, type SceneNode, Vector2 } from './engine';
+import { Wnd } from './api/nodes/wnd/Wnd';
+import { app, assets, display, PressButton, type SceneNode, Sprite, Vector2 } from './engine';
 import { touchTargets } from './engine/input/targets';
 import { drawnItems } from './engine/render/screen';
 
@@ -9,21 +10,37 @@ interface Shown {
   text: string | null;
   box: Box;
   isMasked: boolean;
+  color: number;
 }
 
 /** A finger needs so much room. */
 const SMALLEST_BUTTON = 44;
 /** Letters may stand out a little. */
 const TOLERANCE = 6;
+/** A picture may be so much wider or higher than it was drawn before its circles look like eggs. */
+const MOST_STRETCH = 1.25;
+
+let before = new Map<SceneNode, string>();
+
+/** Call it some frames before `findProblems`: what moves or fades in between is only passing by, and may be anywhere. */
+export function notePlaces(): void {
+  before = new Map(gather().map((one) => [one.node, looks(one)]));
+}
+
+const looks = ({ box, color }: Shown): string => `${box} ${color}`;
+
+const isResting = (one: Shown): boolean => before.get(one.node) === looks(one);
 
 export function findProblems(): string[] {
   const shown = gather();
+  const resting = shown.filter(isResting);
   const texts = shown.filter(
-    (one, i) => one.text?.trim() && !shown.slice(i + 1).some((later) => later.text === null && holds(later.box, one.box)),
+    (one, i) =>
+      one.text?.trim() && resting.includes(one) && !shown.slice(i + 1).some((later) => later.text === null && holds(later.box, one.box)),
   );
   const problems = [
     ...texts
-      .filter((one) => !one.isMasked && !holds([0, 0, display.width, display.height], one.box))
+      .filter((one) => !one.isMasked && !isInWorld(one.node) && !holds([0, 0, display.width, display.height], one.box))
       .map((one) => `text leaves the screen: ${name(one)}`),
     ...texts.filter((one) => leavesItsBox(one, shown)).map((one) => `text leaves its box: ${name(one)}`),
     ...texts.flatMap((one, i) =>
@@ -32,7 +49,8 @@ export function findProblems(): string[] {
         .filter((other) => one.isMasked === other.isMasked && overlap(one.box, other.box))
         .map((other) => `texts over each other: ${name(one)} and ${name(other)}`),
     ),
-    ...(app.scene ? buttonProblems(app.scene.root) : []),
+    ...resting.filter(isStretched).map(({ node }) => `stretched: ${node.parent?.name}/${node.name} ${node.get(Sprite)?.frame?.path}`),
+    ...(app.scene ? buttonProblems(app.scene.root, shown) : []),
     ...drawnItems().flatMap(({ texture }) => (texture.includes('/') && !assets.source?.kindOf(texture) ? [`placeholder: ${texture}`] : [])),
   ];
   return [...new Set(problems)];
@@ -41,10 +59,10 @@ export function findProblems(): string[] {
 /** The pieces of a text belong together. */
 function gather(): Shown[] {
   const shown: Shown[] = [];
-  for (const { node, text, box, masks } of drawnItems()) {
+  for (const { node, text, box, masks, color } of drawnItems()) {
     const last = shown.at(-1);
     if (last && last.node === node && text !== undefined) last.box = around(last.box, box);
-    else shown.push({ node, text: text ?? null, box, isMasked: masks > 0 });
+    else shown.push({ node, text: text ?? null, box, isMasked: masks > 0, color });
   }
   return shown;
 }
@@ -56,33 +74,64 @@ const overlap = (a: Box, b: Box): boolean =>
   Math.min(a[2], b[2]) - Math.max(a[0], b[0]) > TOLERANCE && Math.min(a[3], b[3]) - Math.max(a[1], b[1]) > TOLERANCE;
 const name = ({ node, text }: Shown): string => `${node.parent?.name}/${node.name} "${text?.slice(0, 20)}"`;
 
-/** The box of a text is the nearest picture around it. */
+const middleOf = ([left, bottom, right, top]: Box): Box => [(left + right) / 2, (bottom + top) / 2, (left + right) / 2, (bottom + top) / 2];
+
+/** The box of a text is the nearest plate behind its middle. */
 function leavesItsBox(one: Shown, shown: readonly Shown[]): boolean {
-  for (let node: SceneNode | null = one.node; node; node = node.parent) {
-    const siblings = node.parent?.children ?? [];
-    const picture = shown.find(
-      (other) => other.text === null && (other.node === node || siblings.includes(other.node)) && overlap(other.box, one.box),
-    );
-    if (picture) return !holds(picture.box, one.box) && !one.isMasked;
+  if (one.isMasked) return false;
+  const behind = shown.slice(0, shown.indexOf(one)).filter((other) => other.text === null && holds(other.box, middleOf(one.box)));
+  for (let node: SceneNode | null = one.node; node && !(node instanceof Wnd); node = node.parent) {
+    const { parent } = node;
+    const pictures = behind.filter((other) => other.node === node || other.node === parent || other.node.parent === parent);
+    if (pictures.length) return pictures.every((picture) => isPlate(picture) && !holds(picture.box, one.box));
   }
   return false;
 }
 
-function buttonProblems(node: SceneNode): string[] {
+/** Made to carry words, unlike an icon, whose caption may be wider than it or hang over its edge. */
+const isPlate = ({ node }: Shown): boolean => node.get(Sprite)?.mode === 'sliced' || node.width > 2 * node.height;
+
+/** Only icons and figures suffer from it: bars, glows and backgrounds are made to be stretched. */
+function isStretched({ node, box }: Shown): boolean {
+  const sprite = node.get(Sprite);
+  if (sprite?.mode !== 'simple' || node.angle || !sprite.frame?.path.includes('icon')) return false;
+  const stretch = (box[2] - box[0]) / (box[3] - box[1]) / (sprite.frame.rect.width / sprite.frame.rect.height);
+  return Math.max(stretch, 1 / stretch) > MOST_STRETCH;
+}
+
+function buttonProblems(node: SceneNode, shown: readonly Shown[]): string[] {
   if (!node.active || !node.isValid) return [];
-  const problems = node.children.flatMap(buttonProblems);
+  const problems = node.children.flatMap((child) => buttonProblems(child, shown));
   const button = node.get(PressButton);
-  if (!button?.enabled || !app.scene) return problems;
-  const width = node.width * Math.abs(node.globalScaleX);
-  const height = node.height * Math.abs(node.globalScaleY);
-  if (Math.min(width, height) < SMALLEST_BUTTON) problems.push(`tiny button: ${node.name} ${Math.round(width)}x${Math.round(height)}`);
+  if (!button?.enabled || !app.scene || isInWorld(node)) return problems;
   const middle = node.toWorld(new Vector2((0.5 - node.anchorX) * node.width, (0.5 - node.anchorY) * node.height));
   if (isMaskedAt(node, middle)) return problems;
   const [target] = touchTargets(app.scene.root, middle);
   if (target && target !== node && !isBelow(target, node) && !isBelow(node, target))
-    problems.push(`covered button: ${node.name} by ${target.name}`);
+    return isMeantToCover(target, node, middle, shown) ? problems : [...problems, `covered button: ${node.name} by ${target.name}`];
+  // It may be growing out of nothing, or have shrunk away.
+  if (!shown.some((one) => (one.node === node || isBelow(one.node, node)) && isResting(one))) return problems;
+  const width = node.width * Math.abs(node.globalScaleX);
+  const height = node.height * Math.abs(node.globalScaleY);
+  if (Math.round(Math.min(width, height)) < SMALLEST_BUTTON)
+    problems.push(`tiny button: ${node.name} ${Math.round(width)}x${Math.round(height)}`);
   return problems;
 }
+
+/** Another window lies in front, or a panel that hides the button; or they are pieces of one heap. */
+function isMeantToCover(cover: SceneNode, button: SceneNode, { x, y }: Vector2, shown: readonly Shown[]): boolean {
+  if (windowOf(cover) !== windowOf(button) || (cover.parent === button.parent && kindOf(cover) === kindOf(button))) return true;
+  const last = shown.findLastIndex(({ node }) => node === button || isBelow(node, button));
+  const isPanel = ({ text, box }: Shown): boolean => text === null && box[2] - box[0] > display.width / 2 && holds(box, [x, y, x, y]);
+  return last < 0 || shown.slice(last + 1).some(isPanel);
+}
+
+const kindOf = ({ name }: SceneNode): string => name.replace(/[\d_]+$/, '');
+
+/** A hall, a board or a map is larger than the screen: the player moves and zooms it until he has what he wants before him. */
+const isInWorld = ({ parent }: SceneNode): boolean => !!parent && (parent.width > display.width + TOLERANCE || isInWorld(parent));
+
+const windowOf = (node: SceneNode | null): SceneNode | null => (!node || node instanceof Wnd ? node : windowOf(node.parent));
 
 /** A list shows its last row in part. */
 function isMaskedAt({ parent }: SceneNode, place: Vector2): boolean {

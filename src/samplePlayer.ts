@@ -4,6 +4,7 @@ import { Player } from './data/struct';
 import {
   E_BIZCustomerType,
   E_BIZDeviceType,
+  E_BIZEventResult,
   E_BIZStreetBuilding,
   E_BIZVenueType,
   E_BuyItemType,
@@ -172,7 +173,7 @@ export const samplePlayer = (now: number): Player =>
         1: { eventId: 1001, index: 1, customerId: 1005, createTime: now - HOUR },
         2: {
           ...{ eventId: 1002, index: 2, customerId: 1001, createTime: now - 2 * HOUR, dealTime: now - 10 * MINUTE },
-          deployNormalHero: { [hero.PanGu]: hero.PanGu },
+          ...{ deployNormalHero: { [hero.PanGu]: hero.PanGu }, dealResultLevel: E_BIZEventResult.CLevel },
         },
       },
     },

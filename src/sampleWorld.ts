@@ -4,10 +4,13 @@ import { ITimer } from './api/timer/ITimer';
 import { ExcelData } from './data/ExcelData';
 import { CDUnlockFeature } from './data/excel';
 import { MyServer } from './data/MyServer';
+import type { Player } from './data/struct';
 import { platform } from './engine';
 import { samplePlayer } from './samplePlayer';
 import { samples } from './samples';
 import { CEExcel } from './shared/excel_extend/CEExcel';
+import { SDBusiness } from './shared/server_data/SDBusiness';
+import { SDPlayer } from './shared/server_data/SDPlayer';
 import { GameParamUtils } from './wnds/utils/GameParamUtils';
 
 /** The sample may change the player: each has one of its own. The first one waits for the tables. */
@@ -28,9 +31,17 @@ export function openSample(name: string): void {
   MyServer.sdPlayer = samplePlayer(platform.now());
   MyServer.wsClient = null;
   const { guideMgr } = MyServer.sdPlayer;
+  reckon(MyServer.sdPlayer);
   for (const feature of CDUnlockFeature.dataMap.getKeys())
     if (!guideMgr.getFeatureUnlockLog(feature)) guideMgr.putFeatureUnlockLog(feature, platform.now());
   GameParamUtils.initData();
   // Cells are made from this layout, which is there when a player has entered the game.
   Loader.loadRes('prefabs/ui/com/item_all', 'prefab', open);
+}
+
+/** The figures that the server keeps up to date, so that they agree with those that screens work out. */
+function reckon(player: Player): void {
+  const income = SDBusiness.getIncomePerMin(player);
+  for (const resId of player.business.getEarnSpeedKeys()) player.business.putEarnSpeed(resId, income.get(resId) ?? 0);
+  player.playerInfo.power = SDPlayer.getBattleTotalPower(player, 0);
 }

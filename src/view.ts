@@ -9,7 +9,7 @@ import './wnds/editor/devTools';
 
 export { showFrames } from './engine/render/screen';
 export { takeOver } from './engine/testing';
-export { findProblems } from './inspect';
+export { findProblems, notePlaces } from './inspect';
 export { samples };
 
 /** Shows one prefab alone, before there is any code for its window. */

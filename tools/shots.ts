@@ -23,6 +23,7 @@ const SHEET = 8;
 interface Game {
   samples: Map<string, unknown>;
   showSample(name: string): void;
+  notePlaces(): void;
   findProblems(): string[];
   showFrames(on: boolean): void;
   takeOver(): { run(ms: number): Promise<void> };
@@ -59,6 +60,7 @@ for (const size of SIZES) {
         game.showSample(sample);
         game.showFrames(false);
         await game.driver.run(ms);
+        game.notePlaces();
         game.showFrames(true);
         await game.driver.run(lastMs);
         return game.findProblems();

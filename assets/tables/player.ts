@@ -30,7 +30,7 @@ const PROPERTIES: readonly Property[] = [
   [id.DamageReductionValue, '减伤值'],
   [id.CriticalHitValue, '暴击值'],
   [id.MovementSpeed, '移动速度', false, 260],
-  [id.AttackRange, '攻击范围', true],
+  [id.AttackRange, '攻击范围', true, 120],
   [id.AttackSpeed, '攻击间隔', false, 1000],
   [id.CoinPerMin, '金币赚速'],
   [id.BookPerMin, '格斗书赚速'],

@@ -135,17 +135,28 @@ export const MANSIONS: Record<number, readonly [wall: PaintName, roof: PaintName
   101: ['teal', 'green'],
   201: ['orange', 'purple'],
 };
-export const mansion = (wall: PaintName, roof: PaintName): string =>
-  svg(
-    120,
-    120,
-    [wall, roof],
-    shape('url(#a)', PAINTS[wall][2], 'M22 54h76v54H22z') +
-      shape('url(#b)', PAINTS[roof][2], 'M6 58q18-6 24-30h60q6 24 24 30z') +
-      shape('url(#b)', PAINTS[roof][2], 'M30 30q10-4 14-18h32q4 14 14 18z') +
-      shape('#7a4320', '#3c1c0a', 'M48 108V78q12-14 24 0v30z') +
-      shape('#fff3b8', PAINTS[wall][2], 'M28 72h14v16H28zM78 72h14v16H78z', 3),
-  );
+/** Two storeys under swept roofs, with lanterns at the eaves. */
+export function mansion(wall: PaintName, roof: PaintName): string {
+  const walls = (outline: string): string => shape('url(#a)', PAINTS[wall][2], outline, 2);
+  const eaves = (outline: string, ribs: string): string =>
+    `${shape('url(#b)', PAINTS[roof][2], outline, 2)}<path d="${ribs}" stroke="${PAINTS[roof][2]}" stroke-opacity=".45"/>`;
+  const ribs = (left: number, count: number, top: number): string =>
+    Array.from({ length: count }, (_, i) => `M${left + i * 6} ${top}l${(i - (count - 1) / 2) * 0.8} 11`).join('');
+  const pane = (x: number, y: number): string => shape('#fff3b8', '#5a2f14', `M${x} ${y}h12v12h-12zm6 0v12m-6-6h12`, 1.2);
+  const lantern = (x: number): string => shape('#f0553a', '#87200f', `M${x} 68v4c-7 0-7 10 0 10v5v-5c7 0 7-10 0-10`, 1.2);
+  const parts = [
+    shape('#cfc6b4', '#5c5142', 'M10 108h100v7H10z', 2),
+    walls('M20 64h80v44H20zM32 30h56v26H32z'),
+    ...[20, 42, 74, 96].map((x) => shape('#c8402c', '#6a1a0c', `M${x} 66h4v42h-4z`, 1.2)),
+    ...[pane(27, 80), pane(81, 80), pane(37, 37), pane(54, 37), pane(71, 37)],
+    shape('#8a3a1e', '#3c1c0a', 'M49 82h22v26H49zm11 0v26', 1.5),
+    eaves('M3 61q14 3 23-7h68q9 10 23 7-3 8-12 8H15q-9 0-12-8z', ribs(27, 12, 56)),
+    eaves('M16 24q14 2 22-10h44q8 12 22 10-3 8-11 8H27q-8 0-11-8z', ribs(39, 8, 18)),
+    shape('#f3b545', '#8f5210', 'M34 8l5 3h42l5-3-2 7H36zM48 71h24v8H48z', 1.5),
+    ...[12, 108].map(lantern),
+  ];
+  return svg(120, 120, [wall, roof], parts.join(''));
+}
 
 const FRAMES: readonly (readonly [PaintName, string])[] = [
   ['brown', ''],

@@ -1,6 +1,9 @@
 // Arena, tower, dominators and relics: their stages, badges and buttons.
+import { banner, sign, temple } from './activityScreens';
+import { embed } from './draws';
+import { monsterPictures } from './monsters';
 import { box, disc, path, picture } from './scenery';
-import { PAINTS, type PaintName, shape, svg } from './svg';
+import { PAINTS, type PaintName, shape, svg, word } from './svg';
 
 const STAR = 'M0-22l7 14 15 2-11 11 3 15L0 13l-14 7 3-15-11-11 15-2z';
 const PLACES: readonly PaintName[] = ['brown', 'silver', 'gold', 'purple'];
@@ -69,6 +72,34 @@ const airship = (): string =>
     box(76, 100, 70, 22, '#4d566e', 10),
   ]);
 
+const crown = (): string =>
+  svg(
+    150,
+    150,
+    ['gold'],
+    shape('url(#a)', PAINTS.gold[2], 'M22 112L10 44l36 26 29-46 29 46 36-26-12 68zM22 112h106v18H22z', 6) +
+      [10, 75, 140].map((x) => disc(x, x === 75 ? 22 : 42, 8, '#fff3b0', 3)).join('') +
+      disc(75, 90, 11, '#e4553d', 3),
+  );
+
+/** The ways into the modes: a sign, and the name beside it. */
+function entrances(): [string, string][] {
+  const monster = (id: number): string => monsterPictures()[`images/dynamic_icon/monster/${id}`];
+  const modes: (readonly [name: string, title: string, paint: PaintName, emblem: string])[] = [
+    ['yzslc', '宇宙试炼场', 'purple', airship()],
+    ['jjc', '竞技场', 'orange', room('gold', 3)],
+    ['phzrq', '徘徊者入侵', 'green', monster(70111)],
+    ['zzzky', '主宰者空间', 'pink', monster(71602)],
+    ['skjx', '时空极限', 'blue', sign('clock', 'blue', 150)],
+    ['skyj', '时空遗迹', 'teal', temple],
+    ['gdwdj', '格斗王大街', 'gold', crown()],
+  ];
+  return modes.map(([name, title, paint, emblem]) => {
+    const caption = word(title, 178 + 20 * title.length, 66, 40, '#fffbe6', PAINTS[paint][2], 9);
+    return [`images/uis/battle/battle_entrance/e-${name}`, banner(690, 180, paint, '', embed(emblem, 'e', 20, 18, 144) + caption)];
+  });
+}
+
 export function modePictures(): Record<string, string> {
   const buttons = { brown: 'cream', yellow: 'gold', blue: 'blue', orange: 'orange' } as const;
   return {
@@ -77,6 +108,7 @@ export function modePictures(): Record<string, string> {
     ...Object.fromEntries(
       (['gold', 'silver', 'brown'] as const).map((paint, i) => [`images/uis/arena/pedestal_${i + 1}`, pedestal(paint)]),
     ),
+    ...Object.fromEntries(entrances()),
     'images/uis/arena/stadium': stadium(),
     'images/uis/dungeon/space': space(),
     'images/uis/dungeon/air_plane': airship(),

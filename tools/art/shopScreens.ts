@@ -1,6 +1,7 @@
 // For the windows about shops, customers and trainings.
 import { readdirSync, readFileSync } from 'node:fs';
-import { box, INK, path, picture } from './scenery';
+import { banner } from './activityScreens';
+import { box, INK, lantern, path, picture, tiles } from './scenery';
 import { SHOPS, streetPictures } from './street';
 import { PAINTS } from './svg';
 
@@ -48,6 +49,20 @@ function hornFrames(): string {
   return picture(HORN_FRAMES * 124, 100, frames);
 }
 
+/** The gate under whose roof the sign of the house's rating hangs. */
+const ratingStage = (): string =>
+  banner(
+    620,
+    330,
+    'blue',
+    '',
+    box(96, 100, 428, 240, '#f7e3b8') +
+      [84, 504].map((x) => box(x, 100, 32, 240, '#c8402c')).join('') +
+      tiles('M20 112Q90 96 120 30h380q30 66 100 82z', 20, 600, 30, 112, '#2f8a86') +
+      box(108, 18, 404, 18, '#f3b545', 8) +
+      [46, 574].map((x) => lantern(x, 136, 0.9)).join(''),
+  );
+
 export function shopScreenPictures(): Record<string, string> {
   const street = streetPictures();
   const { green, blue, purple, orange, red } = PAINTS;
@@ -60,6 +75,7 @@ export function shopScreenPictures(): Record<string, string> {
     ...idsIn('device_project').map((id) => [`${ICONS}/res/${BOOKS + id}`, book(id)]),
     ...[green, blue, purple, orange, red].map((paint, i) => [`images/uis/street/street_building_inside/rw_${i + 1}`, taskFrame(paint)]),
     ['images/uis/customer/arrow_add', square(read('images/common/icon/up'), 24)],
+    ['images/uis/business/rating_stage', ratingStage()],
     ['plist/ui/xuanchuan', hornFrames()],
   ]);
 }

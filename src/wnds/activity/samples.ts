@@ -3,6 +3,7 @@ import { ITimer } from '../../api/timer/ITimer';
 import { CDLimitRankBasic, CDPushGoods } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { Activity, Goods, LimitRankActivity, LoginActivity, LuckDrawInfo, Reward, TaskInfo, TimeGiftPackage } from '../../data/struct';
+import { sampleRanks } from '../../sampleRanks';
 import { answerWith } from '../../sampleServer';
 import { sample } from '../../samples';
 import {
@@ -17,6 +18,7 @@ import {
 import { CERelicQuest } from '../../shared/excel_extend/activity';
 import { CEEquipBasic } from '../../shared/excel_extend/equipment';
 import { openPools } from '../draw_card/samples';
+import { samplePeople } from '../friend/samples';
 import { seenMarks } from '../utils/seenMarks';
 import { WndGameBingo } from './bingo/WndGameBingo';
 import { WndGameBingoRewardInfo } from './bingo/WndGameBingoRewardInfo';
@@ -90,9 +92,7 @@ function openSprint(tab: number): void {
     const times = { startTime: now - 1, endTime: now + (i + 1) * E_Timer.Hour, showTime: now + E_Timer.Day };
     activityMgr.putLimitRankActivity(row.serverRankType, LimitRankActivity.create({ id, ...times, task }));
   }
-  const player = { playerId: 'a', nickname: '铁拳阿武', level: 31, avatar: 1003, avatarFrame: 1 };
-  const rankList = [230, 150, 90, 60, 31, 22].map((score, i) => ({ rank: i + 1, score, player }));
-  answerWith({ 'rank/GetRankList': { rankList, myRank: { rank: tab === 1 ? 0 : 5, score: 31, player } } });
+  answerWith({ 'rank/GetRankList': sampleRanks([230, 150, 120, 60, 31, 22], tab === 1 ? 0 : 5, 31) });
   WndChallengeTop.open(CDLimitRankBasic.getData(2), tab);
 }
 sample('sprint/ranking', () => openSprint(0));
@@ -158,8 +158,8 @@ sample('lottery/no poems', () => {
 });
 sample('lottery/winners', () => {
   fish(LINES);
-  const player = { playerId: 'a', nickname: '铁拳阿武', level: 31, avatar: 1003, avatarFrame: 1 };
-  const winners = [3, 15, 21, 22, 8].map((luckyNum, i) => ({ luckyNum, level: (i % 3) + 1, player }));
+  const people = samplePeople(5);
+  const winners = [3, 15, 21, 22, 8].map((luckyNum, i) => ({ luckyNum, level: (i % 3) + 1, player: people[i] }));
   WndLotteryResult.open([3, 15, 21], winners);
 });
 

@@ -138,7 +138,7 @@ export class WndBattleEntrance extends PrefabUIWnd {
       left();
       this.close();
     });
-    GameItemUtils.initBg(this.need('spr_bg'));
+    GameItemUtils.initBg(this.need('spr_bg'), null, 0x4a4a86, 0x56569a);
     for (const tile of TILES) {
       const node = this.need(tile.node);
       node.active = !tile.isServerOnly || !GameMain.UnUseServer;

@@ -65,7 +65,7 @@ export class WndLuckyTurntable extends PrefabUIWnd {
 
   override initPrefabUI(): void {
     const season = MyServer.sdPlayer.activityMgr.getActivityInfo(E_ServerActivityType.LuckyWheel);
-    GameItemUtils.initBg(this.need('bg'), 0);
+    GameItemUtils.initBg(this.need('bg'), null, 0xb8473a, 0xc65846);
     fill(this, {
       btn_back: () => this.close(),
       btn_recharge: () => JumpPageUtils.storePage(E_JumpType.StoreDaily),

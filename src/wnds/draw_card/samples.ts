@@ -2,6 +2,7 @@ import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
 import { Activity, LuckDrawInfo } from '../../data/struct';
+import { sampleRanks } from '../../sampleRanks';
 import { answerWith } from '../../sampleServer';
 import { sample } from '../../samples';
 import { E_CardPoolType, E_HeroConfigId, E_LuckDrawCount, E_ResId, E_ServerActivityType, E_WeaponType } from '../../shared/enums';
@@ -124,10 +125,8 @@ const party =
         type,
         Activity.create({ type, startTime: now - 1, endTime: now + 6.2 * E_Timer.Day, value1: 18 }),
       );
-    const player = { playerId: 'a', nickname: '铁拳阿武', level: 31, avatar: 1003, avatarFrame: 1, title: 2 };
-    const rankList = [230, 150, 90, 60, 31, 22, 14, 9].map((score, i) => ({ rank: i + 1, score, player }));
     answerWith({
-      'rank/GetRankList': { myRank: { rank, score: 47, player }, rankList },
+      'rank/GetRankList': sampleRanks([230, 150, 120, 96, 81, 72, 64, 59], rank, 47),
       'luck_draw/GetLuckDrawLog': {
         logList: [1, 2, 3].map((i) => ({ nickname: '胖虎', rewardType: 1, rewardId: E_ResId.Diamond, rewardNum: i * 100 })),
       },

@@ -5,6 +5,7 @@ import { CDDevice, CDDeviceArea } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { Activity, Device, GameReward, MiniWorldEvent, Player, Venue } from '../../data/struct';
 import { SMGChess } from '../../data/struct_monopoly';
+import { sampleRanks } from '../../sampleRanks';
 import { answerWith } from '../../sampleServer';
 import { sample } from '../../samples';
 import {
@@ -82,12 +83,12 @@ function prepare(level = 1, more: Record<string, unknown> = {}): SMGChess {
     type,
     Activity.create({ type, seq: 3, startTime: now - E_Timer.Day, endTime: now + 6 * E_Timer.Day }),
   );
-  const places = people.map((player, i) => ({ rank: i + 1, score: 190 - 17 * i, player }));
+  const scores = people.map((_, i) => 190 - 17 * i);
   answerWith({
     'mini_world/MWMiniGameInfo': { totalReward: 1_280_500 },
     'mini_world/MWUpdateTenant': {},
     'mini_world/MWPVPChallenge': () => ({ hasDefend: true, opponent: rival().stringify(false), otherPlayer: people }),
-    'rank/GetRankList': { myRank: { rank: 4, score: 139 }, rankList: places },
+    'rank/GetRankList': sampleRanks(scores, 4),
   });
   MGWorld.destroy();
   MonopolyCommonParam.init();

@@ -115,7 +115,13 @@ function initWeaponOwnBox(box: SceneNode, detail: Detail): void {
   };
   const template = GameItemUtils.setRewardItemDef(box.child('weapon_cell'));
   const on = [[WeaponMgr, E_WeaponMgr.WEAPON, E_WeaponMgr.USE_WEAPON_ID], Weapon] as const;
-  const list = rows(box, 'scroll_view_root', template.name, listed, draw, { on, vertical: false, cellDx: 14 });
+  const list = rows(box, 'scroll_view_root', template.name, listed, draw, {
+    on,
+    vertical: false,
+    cellDx: 14,
+    paddingTop: 10,
+    paddingLeft: 8,
+  });
   follow(box, () => detail.initWeaponShowBox(chosen), WeaponMgr, Weapon);
 }
 

@@ -51,7 +51,7 @@ export class WndTreasureBoxMain extends PrefabUIWnd {
   }
 
   override initPrefabUI(): void {
-    GameItemUtils.initBg(this.need('roll_bg'));
+    GameItemUtils.initBg(this.need('roll_bg'), null, 0x6f5aa8, 0x7d68b8);
     const ids = CDChestBasic.dataMap.getKeys();
     if (!this.jump) this.chestIndex = ids.find((id) => held(id) > 0) ?? this.chestIndex;
     for (const [i, id] of ids.entries()) this.bindCell(this.need(`bx_${i + 1}`), id, i + 1);

@@ -116,6 +116,7 @@ test('lines, gaps and margins; short lists may stand in the middle', () => {
   const cases: [options: CellOptions, vertical: boolean, count: number, places: Record<number, [number, number]>][] = [
     [{}, true, 4, { 0: [50, 50], 2: [250, 50], 3: [50, 150] }],
     [{ cellDx: 10, cellDy: 20, paddingTop: 5, paddingLeft: 7 }, true, 3, { 1: [167, 55], 2: [57, 175] }],
+    [{ evenMargins: true, cellDx: 10 }, true, 3, { 0: [95, 50], 1: [205, 50], 2: [95, 150] }],
     [{ rowColSize: 2 }, false, 3, { 1: [50, 150], 2: [150, 50] }],
     [{ autoInMiddle: true, cellDx: 10 }, true, 2, { 0: [95, 50], 1: [205, 50] }],
     [{ autoInMiddle: true, rowColSize: 1, cellDx: 10 }, false, 2, { 0: [95, 50], 1: [205, 50] }],

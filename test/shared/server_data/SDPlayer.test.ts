@@ -27,7 +27,14 @@ beforeEach(() => {
 test.each<[source: (player: Player) => HashMap<number, number>, Record<number, number>]>([
   [
     SDPlayer.getAttrByDefault,
-    { [id.Attack]: 50, [id.Health]: 1000, [id.CriticalDamage]: 15000, [id.MovementSpeed]: 260, [id.AttackSpeed]: 1000 },
+    {
+      [id.Attack]: 50,
+      [id.Health]: 1000,
+      [id.CriticalDamage]: 15000,
+      [id.MovementSpeed]: 260,
+      [id.AttackRange]: 120,
+      [id.AttackSpeed]: 1000,
+    },
   ],
   [SDPlayer.getAttrByPlayerLevel, { [id.Attack]: 15 * 5, [id.Health]: 15 * 100 }],
   [

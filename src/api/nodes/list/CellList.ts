@@ -22,6 +22,8 @@ export interface CellOptions {
   dynamicReplace?: boolean;
   /** Puts what doesn't fill the width into its middle. */
   autoInMiddle?: boolean;
+  /** What the columns of a vertical list leave of its width is shared between both sides. */
+  evenMargins?: boolean;
   /** Opens with its end in view. */
   initScrollToRightOrBottom?: boolean;
   /** Draws like parts of all cells together: for cells with more pictures than a batch takes. */
@@ -38,6 +40,7 @@ export const CELL_DEFAULTS: Required<CellOptions> = {
   rowColSize: 0,
   dynamicReplace: true,
   autoInMiddle: false,
+  evenMargins: false,
   initScrollToRightOrBottom: false,
   useLayerBatch: DEFAULT_USE_LAYER_BATCH,
 };
@@ -208,10 +211,11 @@ export class CellList {
     const lines = Math.ceil(capacity / perLine);
     const free = roomX - extent(vertical ? Math.min(capacity, perLine) : lines, width, cellDx);
     const isCentred = autoInMiddle && (vertical ? lines <= 1 : free > 0);
+    const spare = vertical && this.options.evenMargins ? Math.max(0, roomX - extent(perLine, width, cellDx)) : 0;
     this.width = width;
     this.height = height;
     this.perLine = perLine;
-    this.left = paddingLeft + (isCentred ? free / 2 : 0);
+    this.left = paddingLeft + (isCentred ? free : spare) / 2;
     content.width = vertical ? view.width : view.width + Math.max(0, -free);
     content.height = vertical ? paddingTop + extent(lines, height, cellDy) + paddingDown : view.height;
   }

@@ -23,7 +23,8 @@ export class ItemCells<T> {
   constructor(root: SceneNode, template: SceneNode, draw: DrawItem<T>, { vertical, ...options }: ItemOptions = {}) {
     const drawCell = (_type: number, _key: number, cell: SceneNode, index: number, isNew: boolean): unknown =>
       draw(cell, this.items[index], index, isNew);
-    this.cells = ScrollViewUtils.createCells(root, template, byIndex, drawCell, vertical, options);
+    const evenMargins = options.paddingLeft === undefined;
+    this.cells = ScrollViewUtils.createCells(root, template, byIndex, drawCell, vertical, { evenMargins, ...options });
   }
 
   /** Shows these items, or what the same ones have become. */

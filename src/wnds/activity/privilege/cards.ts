@@ -87,6 +87,7 @@ function updatePrivilegeView(wnd: WndPrivilegeActivity, page: SceneNode, tab: nu
 
   showRewards(NodeUtils.need(page, 'daily_list'), dailyRewards(card), { scale: 0.8 });
   fill(page, {
+    card_pic: `images/uis/privilege/card_${card}`,
     card_name: isDouble ? '双月卡' : (row?.privilegeType ?? ''),
     card_time: [isValid && !isDouble, card === LifetimeVip ? '永久有效' : daysLeft(record?.endTime ?? 0)],
     btn_receive: [state === 'ready', get],

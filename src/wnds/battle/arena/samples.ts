@@ -2,8 +2,11 @@
 
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
+import { until } from '../../../api/timer/until';
 import { CDHeroBase } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
+import { stopMotions } from '../../../engine';
+import { sampleRanks } from '../../../sampleRanks';
 import { answerWith } from '../../../sampleServer';
 import { sample } from '../../../samples';
 import { E_ResId } from '../../../shared/enums';
@@ -37,18 +40,18 @@ const fighter = (): ArenaFighter => ({
 function arena(name: string, open: () => unknown): void {
   sample(`arena/${name}`, () => {
     const people = samplePeople(12);
-    const rankList = people.toReversed().map((player, i) => ({ rank: i + 1, score: 1400 - 35 * i, player }));
+    const scores = people.map((_, i) => 1400 - 35 * i);
+    const { rankList, myRank } = sampleRanks(scores, 5);
     const logList = people.map((player, i) => ({
       ...{ isWin: i % 3 !== 1, createTime: ITimer.getServerTime() - i * 61 * E_Timer.Minute, scoreChange: i % 3 === 1 ? -9 : 24 },
       opponent: { ...player, info: { nickName: nameOf(player), power: player.power ?? 0 }, lineup: lineup().slice(i % 3) },
     }));
     const own = MyServer.sdPlayer.heroMgr.getHeroKeys().slice(0, 4);
     ShowArenaUtils.init();
-    Object.assign(ShowArenaUtils, { myRank: rankList[4], battleHeroList: own, defenseHeroList: lineup().slice(2) });
-    MyServer.sdPlayer.playerInfo.power = 96_000;
+    Object.assign(ShowArenaUtils, { myRank, battleHeroList: own, defenseHeroList: lineup().slice(2) });
     MyServer.sdPlayer.putRes(E_ResId.ArenaCoin, 260);
     answerWith({
-      'pvp/PVPGetRank': { rankList, myRank: rankList[4] },
+      'pvp/PVPGetRank': { rankList, myRank },
       'pvp/PVPGetDefendLineup': { lineup: own.map((heroId) => ({ heroId })) },
       'pvp/PVPGetOpponents': { opponentArr: rankList.slice(5, 8) },
       'pvp/PVPGetLog': { logList },
@@ -72,5 +75,10 @@ arena('lost', () => result(false));
 arena('record', () => WndArenaRecord.open());
 arena('rewards', () => WndArenaRewardInfo.open());
 arena('rules', () => WndPvpPlayInfo.open());
-arena('division', () => WndShowRankLevel.open());
+// It would fade away before anybody has had a look.
+arena('division', async () => {
+  const wnd = WndShowRankLevel.open();
+  await until(wnd, () => wnd.prefabUINodeLoaded && wnd.prefabUINode?.scale === 1);
+  if (wnd.prefabUINode) stopMotions(wnd.prefabUINode);
+});
 arena('store', () => WndArenaStore.open());

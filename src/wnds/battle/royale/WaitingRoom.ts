@@ -17,14 +17,22 @@ const ROWS = 5;
 /** How far a figure may stand from the middle of its cell, as a share of the cell. */
 const SCATTER = 0.4;
 const FRONT = 1618;
+const PLACES = Array.from({ length: COLUMNS * ROWS }, (_, i) => i);
+/** The black squares of a chessboard: names and titles over these places do not touch. */
+const PLAYER_PLACES = PLACES.filter((place) => (place + Math.floor(place / COLUMNS)) % 2 === 0);
 export const FIGURE_ZOOM = 1.618;
 const PLATE_Y = 98 * FIGURE_ZOOM;
 const TITLE_Y = 125 * FIGURE_ZOOM;
 
+/** A player and his heroes; his own place comes first. */
+interface Group {
+  readonly nodes: SceneNode[];
+  readonly places: number[];
+}
+
 export class WaitingRoom {
   private readonly zone: SceneNode;
-  /** By player: his figures, each with its place. */
-  private readonly groups = new Map<string, Map<SceneNode, number>>();
+  private readonly groups = new Map<string, Group>();
   private free: number[] = [];
 
   constructor(
@@ -45,44 +53,58 @@ export class WaitingRoom {
   show(player: OtherPlayer): void {
     const { playerId, playerSkin, heroArr = [] } = player;
     this.remove(playerId);
-    const group = new Map<SceneNode, number>();
+    const taken = [...this.groups.values()].map(({ places }) => places[0]);
+    const own = this.take(PLAYER_PLACES.filter((place) => !taken.includes(place)));
+    const figure = this.stand(own, 0, GameIconUtils.getPlayerSkeletonUrl(playerSkin || 1), 'Idle');
+    const group: Group = { nodes: [figure, this.label(figure, player)], places: [own] };
     this.groups.set(playerId, group);
-    this.label(this.stand(group, GameIconUtils.getPlayerSkeletonUrl(playerSkin || 1), 'Idle'), player);
-    for (const { heroId } of heroArr.slice(0, this.mostHeroes)) this.stand(group, GameIconUtils.getHeroSkeletonUrl(heroId), 'Stand');
+    for (const { heroId } of heroArr.slice(0, this.mostHeroes)) {
+      const place = this.take(PLACES);
+      group.places.push(place);
+      group.nodes.push(this.stand(place, SCATTER, GameIconUtils.getHeroSkeletonUrl(heroId), 'Stand'));
+    }
   }
 
   remove(playerId: string): void {
-    for (const [node, place] of this.groups.get(playerId) ?? []) {
-      node.destroy();
-      this.free.push(place);
-    }
+    const { nodes = [], places = [] } = this.groups.get(playerId) ?? {};
+    for (const node of nodes) node.destroy();
+    this.free.push(...places);
     this.groups.delete(playerId);
   }
 
-  /** In a room with more figures than places they share them. */
-  private stand(group: Map<SceneNode, number>, url: string | null, action: string): SceneNode {
+  /** One of these places, a free one if there is any: in a room with more figures than places they share them. */
+  private take(places: readonly number[]): number {
+    if (!this.free.length) this.free = [...PLACES];
+    const choice = [places.filter((place) => this.free.includes(place)), places].find(({ length }) => length) ?? PLACES;
+    const place = choice[MathUtils.random(0, choice.length - 1)];
+    this.free = this.free.filter((one) => one !== place);
+    return place;
+  }
+
+  private stand(place: number, scatter: number, url: string | null, action: string): SceneNode {
     const { zone } = this;
-    if (!this.free.length) this.free = Array.from({ length: COLUMNS * ROWS }, (_, i) => i);
-    const [place] = this.free.splice(MathUtils.random(0, this.free.length - 1), 1);
     const node = new SceneNode('figure');
-    placeInGrid(node, zone, place, COLUMNS, ROWS, SCATTER);
+    placeInGrid(node, zone, place, COLUMNS, ROWS, scatter);
     zone.addChild(node, FRONT - node.y);
-    group.set(node, place);
     const body = new SceneNode('body');
     node.addChild(body);
     showFigure(body, url, { action, scale: FIGURE_ZOOM * E_BattleConfig.HeroSkeletonScale });
     return node;
   }
 
-  private label(node: SceneNode, player: OtherPlayer): void {
-    const copy = (name: string, y: number): SceneNode => {
-      const made = Object.assign(NodeUtils.instantiate(NodeUtils.need(this.layer, `templates/${name}`)), { x: 0, y });
+  /** In front of all figures. */
+  private label({ x, y }: SceneNode, player: OtherPlayer): SceneNode {
+    const node = Object.assign(new SceneNode('label'), { x, y });
+    this.zone.addChild(node, 2 * FRONT);
+    const copy = (name: string, height: number): SceneNode => {
+      const made = Object.assign(NodeUtils.instantiate(NodeUtils.need(this.layer, `templates/${name}`)), { x: 0, y: height });
       node.addChild(made, 1);
       return made;
     };
     const isOwn = player.playerId === MyServer.sdPlayer.playerId;
     fill(copy('plate_name_bg', PLATE_Y), { myself: [isOwn, nameOf(player)], enemy: [!isOwn, nameOf(player)] });
     GameItemUtils.showPlayerTitleByInfo(copy('player_title', TITLE_Y), player);
+    return node;
   }
 }
 

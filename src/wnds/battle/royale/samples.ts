@@ -8,6 +8,7 @@ import { CDBattleKingLevel, CDHeroBase } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { Activity, type BattleRecordParam } from '../../../data/struct';
 import type { SBDWorld } from '../../../data/struct_battle';
+import { sampleRanks } from '../../../sampleRanks';
 import { answerWith } from '../../../sampleServer';
 import { sample } from '../../../samples';
 import { E_BDWorldEvent, E_MapPropType, E_ResId } from '../../../shared/enums';
@@ -48,14 +49,15 @@ const grade = { level: 10, startLevel: 5, subStartLevel: 0 };
 
 /** The player himself comes first. */
 function players(count: number): MatchPlayer[] {
-  const { playerId: ownId, weaponMgr } = MyServer.sdPlayer;
+  const { playerId: ownId, playerInfo, weaponMgr } = MyServer.sdPlayer;
   const heroes = CDHeroBase.dataMap.getKeys();
   return samplePeople(count).map((person, i) => {
     const playerId = i ? person.playerId : ownId;
+    const nickname = i ? person.nickname || '晚风' : playerInfo.nickname;
     const lineup = heroes.slice(3 * i, 3 * i + 3).map((heroId) => ({ heroId, ...grade }));
     return {
-      ...{ ...person, playerId, lineup, heroArr: lineup, weapon: { weaponId: weaponMgr.useWeaponId, ...grade } },
-      info: { playerId, nickName: person.nickname ?? '', avatar: person.avatar ?? 1 },
+      ...{ ...person, playerId, nickname, lineup, heroArr: lineup, weapon: { weaponId: weaponMgr.useWeaponId, ...grade } },
+      info: { playerId, nickName: nickname, avatar: person.avatar ?? 1 },
       ...{ attrIdArr: [], attrValueArr: [], talentIdArr: [], talentLevelArr: [], talentSkillIdArr: [], talentSkillLevelArr: [] },
     };
   });
@@ -67,10 +69,8 @@ function inSeason(open: () => unknown): () => void {
     const { activityMgr, pvpMgr, heroMgr } = MyServer.sdPlayer;
     const now = ITimer.getServerTime();
     const endTime = now + 3.5 * E_Timer.Day;
-    const rankList = players(10)
-      .toReversed()
-      .map((player, i) => ({ rank: i + 1, score: SCORE + 40 * (5 - i), player }));
-    const myRank = { rank: 6, score: SCORE, player: players(1)[0] };
+    const scores = Array.from({ length: 10 }, (_, i) => SCORE + 40 * (5 - i));
+    const { rankList, myRank } = sampleRanks(scores, 6);
     for (const mode of [ShowBattleKingUtils, ShowTimeExtremeUtils]) {
       mode.init();
       mode.myRank = { ...myRank };
