@@ -50,8 +50,8 @@ const CASES: [
 /** What a result pays, in coins and books. */
 const reward = <L extends 'C' | 'B' | 'A' | 'S'>(result: L, grade: number, share: number, books: readonly number[] = []) =>
   ({
-    [`reward${result}`]: [E_ResId.Coin, E_ResId.Book, E_ResId.JobSkillCoin, ...books],
-    [`num${result}`]: [500 * grade * share, 50 * grade * share, 5 * grade * share, ...books.map(() => 1)],
+    [`reward${result}`]: [E_ResId.Coin, E_ResId.Book, E_ResId.JobSkillCoin, E_ResId.EventPoint, ...books],
+    [`num${result}`]: [500 * grade * share, 50 * grade * share, 5 * grade * share, grade * share, ...books.map(() => 1)],
   }) as Record<`reward${L}` | `num${L}`, number[]>;
 
 /** A perfect result brings one of the books for services; the first one comes with the campaign. */

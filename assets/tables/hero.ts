@@ -26,6 +26,8 @@ const labelsOf = (hero: number): number[] => [hero % 12, (hero * 5 + 3) % 12].ma
 const FIRST_STAR = 5;
 const LAST_STAR = 10;
 const SMALL_STARS = 5;
+/** What each star, the first included, adds to the income of the place where a hero is stationed; over 10000. */
+const ACCREDIT_PER_STAR = 500;
 
 const steps = HEROES.flatMap(({ id: heroId, name, score }) =>
   gapless((LAST_STAR - FIRST_STAR) * SMALL_STARS + 1, (step) => {
@@ -39,8 +41,8 @@ const steps = HEROES.flatMap(({ id: heroId, name, score }) =>
       expendCamp: takesOthers && star <= 8 ? rank * 20 : 0,
       expendCommon: minStar === 0 && star > 5 ? rank * 5 : 0,
       expendAll: takesOthers && star > 8 ? rank * 20 : 0,
-      propertyType: minStar === 0 ? [attr.Hp, attr.Attack, attr.AttackRate] : [attr.Hp, attr.Attack],
-      propertyNum: minStar === 0 ? [rank * score * 200, rank * score * 20, 500] : [rank * score * 50, rank * score * 5],
+      propertyType: minStar === 0 ? [attr.Hp, attr.Attack, attr.AttackRate, attr.Accredit] : [attr.Hp, attr.Attack],
+      propertyNum: minStar === 0 ? [rank * score * 200, rank * score * 20, 500, ACCREDIT_PER_STAR] : [rank * score * 50, rank * score * 5],
     };
   }),
 );

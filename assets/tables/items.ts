@@ -61,7 +61,7 @@ const RESOURCES = {
   BreakthroughKey: ['突破钥匙', 4, '突破天赋瓶颈时使用。', { getWay: [way.battleChapter, way.weeklyTask] }],
   FormationBook: ['阵法书', 3, '提升首发阵容的等级。', { getWay: [way.battleHangup] }],
   Energy: ['体力', 3, '踢馆时消耗，会随时间恢复。', { lackMsg: '体力不足，请补充体力！', getWay: [way.diamondStore] }],
-  EventPoint: ['委托点', 3, '处理顾客委托时消耗。'],
+  EventPoint: ['委托点', 3, '完成顾客委托时获得。'],
   Step2048: ['芯片步数', 3, '重力室小游戏的步数，会随时间恢复。'],
   SheepPoint: ['浴球步数', 3, '浴室小游戏的步数，会随时间恢复。'],
   Pickaxe: ['矿镐', 3, '异能室小游戏里挖一格，会随时间恢复。'],

@@ -87,6 +87,9 @@ const GRADES: [level: string, need: number][] = [
   ['S', 650],
 ];
 
+/** The mansion and its halls. */
+const VENUES = Array.from({ length: E_BIZVenueType.AutoInc }, (_, venue) => venue);
+
 const kind = E_BIZJobSkillType;
 /**
  * Skills for the business, with their parameters: most end in a first value and in what a level adds to it, and the text
@@ -98,8 +101,8 @@ const JOB_SKILLS: [id: number, effectType: E_BIZJobSkillType, text: string, para
   [103, kind.HeroJobAttribute, '力量提高&1&', [Power, 10]],
   [104, kind.HeroJobAttribute, '热情提高&1&', [Enthusiasm, 10]],
   [105, kind.HeroJobAttribute, '亲和提高&1&', [Affinity, 10]],
-  [201, kind.VenueAddPerMin, '驻守场馆时，该馆每分钟收益提高&0&%', [500, 200]],
-  [202, kind.BuildingAddPerMin, '驻守商铺时，该店每分钟收益提高&0&%', [500, 200]],
+  [201, kind.VenueAddPerMin, '驻守场馆时，该馆每分钟收益提高&0&%', [500, 200], VENUES],
+  [202, kind.BuildingAddPerMin, '驻守商铺时，该店每分钟收益提高&0&%', [500, 200], SHOPS.map(([id]) => id)],
   [203, kind.VenueMinuteReward, '驻守的地方每分钟多赚&2&金币', [60000, E_ResId.Coin, 20, 10]],
   [301, kind.PickupRes, '在场馆里主动捡起掉落的资源', []],
   [302, kind.RepairOrReplenish, '在场馆里主动维修和补货', []],

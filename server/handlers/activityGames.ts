@@ -17,14 +17,18 @@ import {
 import { type Player, Reward, TaskInfo } from '../../src/data/struct';
 import { random } from '../../src/engine';
 import { E_CardPoolType, E_MsgCode, E_ResId, E_ServerActivityType, E_TaskCategory } from '../../src/shared/enums';
+import { CELuckyFishBasic } from '../../src/shared/excel_extend/activity';
 import { CEDrawBasic, CELuckDraw } from '../../src/shared/excel_extend/draw';
 import { CEShopGoods } from '../../src/shared/excel_extend/shop';
-import type { GameReply } from '../../src/shared/protocols/serviceProto_gameServer';
 import { SDActivity } from '../../src/shared/server_data/SDActivity';
 import { SDTask } from '../../src/shared/server_data/SDTask';
 import { openTasks } from '../deeds';
-import { grant, grantItems, grantPrize, spend } from '../goods';
+import { endings } from '../endings';
+import { attachmentsOf, grant, grantItems, grantPrize, spend } from '../goods';
+import type { LocalServer } from '../LocalServer';
+import { sendMail } from '../mails';
 import { others, summaryOf } from '../others';
+import type { Role } from '../Roles';
 import { runSeasons } from '../seasons';
 import { serve } from '../serve';
 import { restock, saleEffects, saleRules } from './shop';
@@ -153,30 +157,47 @@ saleEffects.push((player, { id }, count) => {
   }
 });
 
-type Result = GameReply<'activity/GetLuckyFishResult'>;
-/** By the end of the season that they belong to. */
-const results = new Map<number, Result>();
 const DRAWN_PER_LEVEL = 2;
 
-serve('activity/GetLuckyFishResult', (player, { isSearchWinningList }, { server }) => {
-  const { endTime } = player.activityMgr.luckyFishActivity;
-  if (endTime > ITimer.getServerTime()) return E_MsgCode.TimeNotReached;
-  const known = results.get(endTime) ?? drawLines(server.roles.all.map((role) => role.player));
-  results.set(endTime, known);
-  return { ...known, winningList: isSearchWinningList ? known.winningList : [] };
-});
+/** The winning lines of the player's season, from the lowest level up. They are drawn once for all, and kept with whoever asks first. */
+function winningLines({ player, storage }: Role, { roles }: LocalServer): CDLuckyFishLexicon[] {
+  const key = `lottery_${player.activityMgr.luckyFishActivity.endTime}`;
+  storage[key] ??= roles.all.find((one) => one.storage[key])?.storage[key] ?? JSON.stringify(drawLines());
+  return (JSON.parse(storage[key]) as number[]).flatMap((id) => CDLuckyFishLexicon.getData(id) ?? []);
+}
 
-function drawLines(players: readonly Player[]): Result {
+function drawLines(): number[] {
   const lines = CDLuckyFishLexicon.dataMap.getValues();
-  const levels = [...new Set(lines.map(({ level }) => level))];
+  const levels = [...new Set(lines.map(({ level }) => level))].sort((a, b) => a - b);
   const of = (wanted: number) => lines.filter(({ level }) => level === wanted);
-  const drawn = levels.flatMap((level) => MathUtils.getRandomList(of(level), DRAWN_PER_LEVEL) ?? []);
-  const winningList = drawn.flatMap(({ id, level }, i) => {
+  return levels.flatMap((level) => MathUtils.getRandomList(of(level), DRAWN_PER_LEVEL) ?? []).map(({ id }) => id);
+}
+
+serve('activity/GetLuckyFishResult', (player, { isSearchWinningList }, { role, server }) => {
+  const { endTime } = player.activityMgr.luckyFishActivity;
+  if (!role || endTime > ITimer.getServerTime()) return E_MsgCode.TimeNotReached;
+  const drawn = winningLines(role, server);
+  const players = server.roles.all.map((one) => one.player).filter((one) => one.activityMgr.luckyFishActivity.endTime === endTime);
+  const winningList = (isSearchWinningList ? drawn : []).flatMap(({ id, level }, i) => {
     const winners = [...players.filter((one) => one.activityMgr.luckyFishActivity.getLuckyNum(id) > 0), others()[i]];
     return winners.map((one) => ({ luckyNum: id, level, player: summaryOf(one) }));
   });
   return { luckyNumArr: drawn.map(({ id }) => id), winningList };
-}
+});
+
+/** Each winning line brings the prize of its level, and the last one drawn that of the cycle, too. */
+endings[LuckyFish] = (role, { id: cycle }, server) => {
+  const drawn = winningLines(role, server);
+  for (const line of drawn.filter(({ id }) => role.player.activityMgr.luckyFishActivity.getLuckyNum(id) > 0)) {
+    const prizes = [CELuckyFishBasic.levelMap.get(cycle)?.get(line.level), line === drawn.at(-1) ? CDLuckyFishCycle.getData(cycle) : null];
+    sendMail(
+      role,
+      '锦鲤大奖',
+      `你的诗句“${line.text}”中奖了，请收下奖励。`,
+      prizes.flatMap((prize) => (prize ? attachmentsOf(prize) : [])),
+    );
+  }
+};
 
 // ---- relics ----
 

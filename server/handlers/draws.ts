@@ -23,7 +23,7 @@ import {
   E_ServerActivityType,
   E_TaskType,
 } from '../../src/shared/enums';
-import { CEDrawBasic, CEDrawTask, CELuckDraw } from '../../src/shared/excel_extend/draw';
+import { CEDrawBasic, CEDrawRank, CEDrawTask, CELuckDraw } from '../../src/shared/excel_extend/draw';
 import { CEShopGoods } from '../../src/shared/excel_extend/shop';
 import type { GameReply } from '../../src/shared/protocols/serviceProto_gameServer';
 import { CommonConstant } from '../../src/shared/server_data/SDConstant';
@@ -33,9 +33,11 @@ import { SDTask } from '../../src/shared/server_data/SDTask';
 import { SDWeapon } from '../../src/shared/server_data/SDWeapon';
 import { eachDay } from '../days';
 import { countDeed, openTasks } from '../deeds';
+import { endings } from '../endings';
 import { grant, grantItems, grantPrize, spend } from '../goods';
 import { runSeasons } from '../seasons';
 import { serve } from '../serve';
+import { payPlace } from './rankLists';
 import { drawsOf, rankValues } from './ranks';
 import { payments, restock } from './shop';
 import { counting, finish, tasksOf } from './tasks';
@@ -83,8 +85,13 @@ for (const [activity, type] of ACTIVITIES)
   );
 
 /** The parties rank their guests by draws. Players whom nobody plays seem to draw with their level. */
-for (const [activity, type] of ACTIVITIES.slice(0, 2))
+for (const [activity, type] of ACTIVITIES.slice(0, 2)) {
   rankValues[activity] = ({ luckDrawMgr, playerInfo }) => luckDrawMgr.getLuckDrawInfo(type)?.totalDrawCount ?? playerInfo.level * 7;
+  endings[activity] = (role, _season, server) => {
+    const pool = role.player.luckDrawMgr.getLuckDrawInfo(type)?.cardPoolId ?? 0;
+    payPlace(role, server, activity, type === FeastHero ? '格斗家盛宴' : '武器盛宴', (rank) => CEDrawRank.getReward(pool, rank));
+  };
+}
 
 eachDay(({ luckDrawMgr }) => {
   for (const info of luckDrawMgr.getLuckDrawInfoValues()) {

@@ -4,6 +4,7 @@ import { ITimer } from '../../src/api/timer/ITimer';
 import { CDMailText } from '../../src/data/excel';
 import { E_Command, E_MsgCode } from '../../src/shared/enums';
 import { beginDay } from '../days';
+import { endActivities } from '../endings';
 import { sendMail } from '../mails';
 import { newPlayer } from '../newPlayer';
 import { serve } from '../serve';
@@ -45,6 +46,7 @@ serve('player/LoginGame', (_, { token, serverId, nickName, inviterPlayerId }, se
   const { playerInfo } = player;
   if (!known || now - playerInfo.logoutTime > LONG_AWAY) countInvitation(session.server, inviterPlayerId, playerInfo.nickname);
   countTimeAway(player, now);
+  endActivities(role, session.server, now);
   beginDay(player, playerInfo.loginTime, now);
   playerInfo.lastLoginTime = playerInfo.loginTime;
   playerInfo.lastLogoutTime = playerInfo.logoutTime;
@@ -60,8 +62,9 @@ serve('player/GetPlayer', (_player, _request, session) => ({ player: session.who
 serve('activity/AsyncActivity', () => E_MsgCode.Success);
 serve('activity/UpdateRank', () => E_MsgCode.Success);
 
-serve('player/ScheduledUpdate', (player) => {
+serve('player/ScheduledUpdate', (player, _request, { role, server }) => {
   const now = ITimer.getServerTime();
+  if (role) endActivities(role, server, now);
   beginDay(player, player.playerInfo.loginTime, now);
   player.playerInfo.loginTime = now;
   renewCounters(player, now);

@@ -1,20 +1,40 @@
 // Rankings: of what players have now, or of a season.
 import type { Player } from '../../src/data/struct';
 import { E_ServerActivityType } from '../../src/shared/enums';
+import type { Prize } from '../../src/shared/Prize';
+import { attachmentsOf } from '../goods';
 import type { LocalServer } from '../LocalServer';
+import { sendMail } from '../mails';
 import { others, summaryOf } from '../others';
+import type { Role } from '../Roles';
 import { serve } from '../serve';
 import { rankValues } from './ranks';
 
 /** Rankings with scores of their own, by the season's distance from the running one. */
 export const seasonScores: Partial<Record<E_ServerActivityType, (seq: number, server: LocalServer) => ReadonlyMap<Player, number>>> = {};
 
-serve('rank/GetRankList', (player, { type, seq = 0, minRank = 0, maxRank = 99, hideRankList }, { server }) => {
-  const kind: E_ServerActivityType = type;
+function placesIn(kind: E_ServerActivityType, server: LocalServer, seq = 0) {
   const everybody = [...others(), ...server.roles.all.map((role) => role.player)];
   const scores = seasonScores[kind]?.(seq, server) ?? new Map(everybody.map((one) => [one, rankValues[kind]?.(one) ?? 0]));
   const ranked = [...scores].filter(([, score]) => score > 0);
-  const places = ranked.sort(([, a], [, b]) => b - a).map(([one, score], i) => ({ rank: i + 1, score, player: summaryOf(one) }));
+  return ranked.sort(([, a], [, b]) => b - a).map(([one, score], i) => ({ rank: i + 1, score, player: summaryOf(one) }));
+}
+
+/** Mails the player what his place in a ranking has won, if anything. */
+export function payPlace(
+  role: Role,
+  server: LocalServer,
+  kind: E_ServerActivityType,
+  name: string,
+  prizeOf: (rank: number) => Prize | null,
+): void {
+  const place = placesIn(kind, server).find(({ player }) => player.playerId === role.player.playerId);
+  const prize = place && prizeOf(place.rank);
+  if (prize) sendMail(role, `${name}排名奖励`, `你在${name}中位列第${place.rank}名，请收下奖励。`, attachmentsOf(prize));
+}
+
+serve('rank/GetRankList', (player, { type, seq, minRank = 0, maxRank = 99, hideRankList }, { server }) => {
+  const places = placesIn(type, server, seq);
   const myRank = places.find((place) => place.player.playerId === player.playerId) ?? { rank: 0, score: 0, player: summaryOf(player) };
   return { myRank, rankList: hideRankList ? undefined : places.slice(minRank, maxRank + 1) };
 });

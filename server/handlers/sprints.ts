@@ -4,12 +4,14 @@ import { TimerUtils } from '../../src/api/timer/TimerUtils';
 import { CDChapterAuto, CDLimitRankBasic, CDLimitRankTarget } from '../../src/data/excel';
 import { Activity, LimitRankActivity, type Player } from '../../src/data/struct';
 import { E_LimitRankType, E_ServerActivityType } from '../../src/shared/enums';
-import { CELimitRankGift, CELimitRankTarget } from '../../src/shared/excel_extend/activity';
+import { CELimitRankGift, CELimitRankReward, CELimitRankTarget } from '../../src/shared/excel_extend/activity';
 import { SDTask } from '../../src/shared/server_data/SDTask';
 import { eachDay } from '../days';
 import { openTasks } from '../deeds';
+import { endings } from '../endings';
 import { grantPrize } from '../goods';
 import { serve } from '../serve';
+import { payPlace } from './rankLists';
 import { rankValues } from './ranks';
 import { restock } from './shop';
 import { counting, finish, tasksOf } from './tasks';
@@ -46,16 +48,19 @@ function figureOf(player: Player, { id, rankType, serverRankType, onLimit }: CDL
   const isPlayed = !!player.activityMgr.getLimitRankActivity(serverRankType);
   if (rankType === E_LimitRankType.Chapter) {
     const levels = CDChapterAuto.dataMap.getKeys();
-    return isPlayed ? levels[player.chapter.passLog.size()] : levels[player.playerInfo.level % levels.length];
+    return isPlayed ? levels[Math.min(player.chapter.passLog.size(), levels.length - 1)] : levels[player.playerInfo.level % levels.length];
   }
   const [target] = CELimitRankTarget.typeMap.get(id) ?? [];
   return isPlayed ? SDTask.getLimitRankTaskProcess(player, target.id) : Math.floor((onLimit * player.playerInfo.level) / 5);
 }
 
 /** Looked up when a ranking is asked for: the tables are not there yet when the program loads. */
-for (let type = E_ServerActivityType.LimitAddPopularity; type <= E_ServerActivityType.LimitHeroStart; type++)
+for (let type = E_ServerActivityType.LimitAddPopularity; type <= E_ServerActivityType.LimitHeroStart; type++) {
   rankValues[type] = (player) => {
     const sprint = CDLimitRankBasic.dataMap.getValues().find(({ serverRankType }) => serverRankType === type);
     const figure = sprint ? figureOf(player, sprint) : 0;
     return sprint && figure >= sprint.onLimit ? figure : 0;
   };
+  endings[type] = (role, { id }, server) =>
+    payPlace(role, server, type, CDLimitRankBasic.getData(id)?.rankName ?? '', (rank) => CELimitRankReward.getRewardConfig(id, rank));
+}

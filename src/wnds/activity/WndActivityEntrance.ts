@@ -10,10 +10,11 @@ import type { SceneNode } from '../../engine';
 import { E_AsyncEvent } from '../../shared/enums';
 import { partyOf } from '../draw_card/parties';
 import { drawInfo } from '../draw_card/pools';
-import { countDown, everySecond } from '../kit/countDown';
+import { countDown } from '../kit/countDown';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { ask } from '../kit/requests';
+import { MansionSkinUtils } from '../mansion_skin/MansionSkinUtils';
 import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
@@ -94,7 +95,8 @@ function showSkins(template: SceneNode, { activity, ids, open, look, figure }: (
       if (url) showPose(NodeUtils.need(button, 'skeleton_pos'), url);
     }
   };
-  everySecond(template, refresh);
+  MansionSkinUtils.setUpdateCall(template, refresh);
+  refresh();
 }
 
 function showPose(slot: SceneNode, url: string): void {

@@ -5,11 +5,12 @@ import { MyServer } from '../../data/MyServer';
 import { BingoActivity, E_ShopMgr, ShopMgr } from '../../data/struct';
 import { E_CardPoolType, E_GameFeature, E_RedPointType, E_ResId, E_ServerActivityType } from '../../shared/enums';
 import { SDActivity } from '../../shared/server_data/SDActivity';
-import { offerSources } from '../business/hud/entries/offers';
 import { SuspendTip } from '../com/SuspendTip';
 import { WndDrawPartyMain } from '../draw_card/WndDrawPartyMain';
 import { WndLuckyTurntable } from '../draw_card/WndLuckyTurntable';
 import type { Source } from '../kit/follow';
+import { MansionSkinUtils } from '../mansion_skin/MansionSkinUtils';
+import { PlayerSkinUtils } from '../player/skin/PlayerSkinUtils';
 import { ButtonActiveUtils } from '../utils/ButtonActiveUtils';
 import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
@@ -139,7 +140,7 @@ export const skinEntries = [
   {
     node: 'btn_mansion_skin',
     activity: S.MansionSkin,
-    ids: () => offerSources.getMansionSkins(),
+    ids: () => MansionSkinUtils.MANSION_SKIN_ACTIVITY_LIST,
     open: (id: number) => pages.mansionSkinSale.open(id),
     look: (id: number) => ({ banner: GameIconUtils.getMansionBannerIconUrl(id) }),
     figure: () => null,
@@ -147,7 +148,7 @@ export const skinEntries = [
   {
     node: 'btn_player_skin',
     activity: S.PlayerSkin,
-    ids: () => offerSources.getPlayerSkins(),
+    ids: () => PlayerSkinUtils.PLAYER_SKIN_ACTIVITY_LIST,
     open: (id: number) => pages.playerSkinSale.open(id),
     look(id: number) {
       const { color = 1, name = '', text = '' } = CDPlayerSkin.getData(id) ?? {};

@@ -16,7 +16,7 @@ import { getBattleSelectList, getTurntableList } from './data/skill/skillOffers'
 import { WndBattleBuffShow } from './ui/WndBattleBuffShow';
 import './feature';
 import { tryOutSkill } from './layers/trials';
-import { selProcess } from './ui/skillOffers';
+import { BattleSelectSkillUtils } from './ui/BattleSelectSkillUtils';
 import { WndAddEnergy } from './ui/WndAddEnergy';
 import { WndBattle } from './ui/WndBattle';
 import { WndBattleGif } from './ui/WndBattleGif';
@@ -72,7 +72,7 @@ function fight(seconds: number, { begin, isDone = () => true, end, place }: Plan
 
 function take(world: SBDWorld): void {
   const offers = getBattleSelectList(world, E_BattleSkillSelType.LevelUp);
-  selProcess(world, E_BattleSkillSelType.LevelUp, offers.find(({ hero }) => hero) ?? offers[0]);
+  BattleSelectSkillUtils.selProcess(world, E_BattleSkillSelType.LevelUp, offers.find(({ hero }) => hero) ?? offers[0]);
   for (const offer of offers) offer.destroy();
 }
 

@@ -30,8 +30,7 @@ import type { Ground } from '../battle/layers/BattleLogicLayer';
 import { BattleTouchLayer } from '../battle/layers/BattleTouchLayer';
 import { NO_PICKS } from '../battle/modes/launch';
 import { BattleFightBossResult } from '../battle/ui/BattleFightBossResult';
-import { listenPlayerDead } from '../battle/ui/playerDeath';
-import { ask2Skip } from '../battle/ui/skipping';
+import { BattleUIUtils } from '../battle/ui/BattleUIUtils';
 import { trackStage } from '../battle/ui/stageName';
 import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 import { E_StageKind } from './QuickForwardUIUtils';
@@ -73,8 +72,8 @@ export class BgHangupBattleLayer extends MyNode {
     const { world, worldTimer, layers } = this.battleLayer;
     layers[E_BattleZIndex.Ctrl].addChild(new BattleTouchLayer(this.battleLayer), 1);
     world.on(E_BDWorldEvent.BossFightComplete, this, (won) => this.end(won));
-    listenPlayerDead(this.battleLayer);
-    ask2Skip(this.battleLayer);
+    BattleUIUtils.listenPlayerDead(this.battleLayer);
+    BattleUIUtils.ask2Skip(this.battleLayer);
     ITimer.frameLoop(WEAPON_FRAMES, this, this.releaseWeapon, null, worldTimer);
   }
 

@@ -17,10 +17,10 @@ import { ask } from '../kit/requests';
 import { NEW_GUIDE_CONTENT_EVENT } from '../new_guide/guideEvents';
 import { guideNode } from '../new_guide/guideNodes';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { BattleFormationsUtils, modes } from './BattleFormationsUtils';
 import { Formation, saveTeam } from './Formation';
 import type { HeroChoice } from './heroChoice';
 import { heroChoice } from './heroChoice';
-import { modes, saveFormations } from './lineups';
 import { isSeatReached, seatLevel, showSeat } from './seats';
 
 const SEATS = 6;
@@ -117,7 +117,7 @@ export class WndBattleFormations extends PrefabUIWnd {
   }
 
   private async saveMode(): Promise<void> {
-    if (!(await saveFormations(this.kind, this.formation.heroes))) return;
+    if (!(await BattleFormationsUtils.saveFormations(this.kind, this.formation.heroes))) return;
     SuspendTip.add('队伍设置成功！');
     this.isUnsaved = false;
     this.draw();

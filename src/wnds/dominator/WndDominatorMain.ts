@@ -16,7 +16,7 @@ import { E_BattleConfig, E_BattleFormations, E_BattleType, E_ResId, E_TaskType }
 import { SDDominator } from '../../shared/server_data/SDDominator';
 import { closableUnder, hasTicket, initChallengeCountBox, initFormationBox, onResChange, showMonster } from '../battle/modes/boxes';
 import { launchParam, offerSavedBattle } from '../battle/modes/launch';
-import { setDefFormations } from '../campaign/lineups';
+import { BattleFormationsUtils } from '../campaign/BattleFormationsUtils';
 import { showCost } from '../kit/amounts';
 import { countToNext, nextMorning } from '../kit/countDown';
 import { fill } from '../kit/fill';
@@ -43,7 +43,7 @@ export class WndDominatorMain extends PrefabUIWnd {
 
   override initPrefabUI(): void {
     closableUnder(this, WndDominatorBattle);
-    setDefFormations(E_BattleFormations.Dominator);
+    BattleFormationsUtils.setDefFormations(E_BattleFormations.Dominator);
     initChallengeCountBox(this.need('challenge_count_box'), DominatorTest);
     countToNext(this.need('count_down'), nextMorning, (ms) => `${TimerUtils.getTimeDesc(ms, 1)}后恢复次数`);
     initChapterBox(this.need('chapter_box'));

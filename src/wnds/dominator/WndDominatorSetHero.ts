@@ -6,7 +6,7 @@ import type { Hero } from '../../data/struct';
 import type { SceneNode } from '../../engine';
 import { E_BattleFormations } from '../../shared/enums';
 import { heroesByStars, showSeats } from '../battle/modes/boxes';
-import { saveFormations } from '../campaign/lineups';
+import { BattleFormationsUtils } from '../campaign/BattleFormationsUtils';
 import { SuspendTip } from '../com/SuspendTip';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
@@ -40,7 +40,7 @@ export class WndDominatorSetHero extends PrefabUIWnd {
     this.list('scroll_view_root', 'hero_item', heroes, draw, { cellDx: 10, cellDy: 10, paddingTop: 10 });
     showSeats(this.need('hero_list'), heroList, 'hero_head');
     this.click('btn_save', async () => {
-      if (await saveFormations(this.battleType, [...heroList])) SuspendTip.add('队伍设置成功！');
+      if (await BattleFormationsUtils.saveFormations(this.battleType, [...heroList])) SuspendTip.add('队伍设置成功！');
     });
   }
 

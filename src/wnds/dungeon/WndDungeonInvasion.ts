@@ -10,7 +10,7 @@ import { E_MonsterInvade, MonsterInvade } from '../../data/struct';
 import type { SceneNode } from '../../engine';
 import { E_BattleFormations, E_ResId, E_TaskType } from '../../shared/enums';
 import { closableUnder, hasTicket, initChallengeCountBox, initFormationBox, onResChange, showMonster } from '../battle/modes/boxes';
-import { setDefFormations } from '../campaign/lineups';
+import { BattleFormationsUtils } from '../campaign/BattleFormationsUtils';
 import { WndBattleFormations } from '../campaign/WndBattleFormations';
 import { showCost } from '../kit/amounts';
 import { fill } from '../kit/fill';
@@ -37,7 +37,7 @@ export class WndDungeonInvasion extends PrefabUIWnd {
   override initPrefabUI(): void {
     const { MonsterInvasion } = E_BattleFormations;
     closableUnder(this, WndBattleInvasion);
-    setDefFormations(MonsterInvasion);
+    BattleFormationsUtils.setDefFormations(MonsterInvasion);
     initChallengeCountBox(this.need('challenge_count_box'), TICKET);
     initChapterBox(this.need('chapter_box'));
     const edit = (): unknown => WndBattleFormations.open(MonsterInvasion);

@@ -10,7 +10,7 @@ import type { SceneNode } from '../../engine';
 import { E_BattleFormations, E_BattleType, E_ResId } from '../../shared/enums';
 import { closableUnder, initChallengeCountBox, initFormationBox, onResChange } from '../battle/modes/boxes';
 import { offerSavedBattle } from '../battle/modes/launch';
-import { setDefFormations } from '../campaign/lineups';
+import { BattleFormationsUtils } from '../campaign/BattleFormationsUtils';
 import { WndDominatorSetHero } from '../dominator/WndDominatorSetHero';
 import { follow, type Source } from '../kit/follow';
 import { rows } from '../kit/rows';
@@ -38,7 +38,7 @@ export class WndTimeSpaceRelics extends PrefabUIWnd {
     const { TimeSpaceRelics: kind } = E_BattleFormations;
     const { y } = root;
     closableUnder(this, WndTimeSpaceRelicsBattle);
-    setDefFormations(kind);
+    BattleFormationsUtils.setDefFormations(kind);
     WndTimeSpaceRelicsAutoFight.initVipSkipTip(root, (isShown) => {
       root.y = isShown ? y : y - LOWER_WITHOUT_TIP;
     });

@@ -19,8 +19,8 @@ export const pages = {
   playerMain: new Page<never[]>(),
   /** The training of a hall's customers on its special devices. */
   specialTraining: new Page<[venue: E_BIZVenueType]>(),
-  /** WndAccreditExtraPage, the heroes at work in a hall: tab, and whom to begin with. */
-  accreditExtra: new Page<[venue: E_BIZVenueType, tab: number, heroId: number, buildingId: number]>(),
+  /** WndAccreditExtraPage, the heroes at work in a hall (kind 1) or a shop (2), and whom to begin with. */
+  accreditExtra: new Page<[place: number, kind: number, heroId: number, slot: number]>(),
   /** WndBattleEntrance, where the battle modes begin; WndDungeonUniverse, the tower. */
   battleEntrance: new Page<never[]>(),
   tower: new Page<never[]>(),

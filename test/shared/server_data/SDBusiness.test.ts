@@ -39,7 +39,7 @@ test('a device earns by its levels, with all steps of those that are left behind
   const hall = player.business.getVenue(FightHall);
   hall?.clearDeviceMap();
   hall?.putDevice(ring, Device.create({ id: ring, subLevel: 4, unlockTime: { 1: NOW, 2: NOW, 3: NOW } }));
-  expect(plain(SDBusiness.getIndependentVenueIncomePerMin(player, FightHall))).toEqual({ [Coin]: 298, [Book]: 2 });
+  expect(plain(SDBusiness.getIndependentVenueIncomePerMin(player, FightHall, undefined, true))).toEqual({ [Coin]: 298, [Book]: 2 });
   for (const [i, row] of before.entries()) Object.assign(levels[i], row);
 });
 
@@ -51,18 +51,18 @@ test('each place is rounded down, then the sum', () => {
     { [Coin]: 310, [Book]: 28 },
     { [Coin]: 240, [Book]: 9, [EnergyShards]: 0 },
   ]);
-  expect(halls()).toEqual({ [Coin]: 310 + 747, [Book]: 28 + 39 });
+  expect(halls()).toEqual({ [Coin]: Math.floor(310 * 1.05) + 747, [Book]: Math.floor(28 * 1.05) + 39 });
 
-  // Cao Cao brings 5 % to the hall, Sun Wukong 20 coins; Van Gogh brings 5 % to the shop.
+  // Cao Cao brings 15 % to the hall, Sun Wukong 10 % and 20 coins; Van Gogh brings 20 % to the shop.
   Object.assign(heroMgr.getHero(hero.CaoCao) ?? {}, { starLevel: 6 });
   business.getVenue(FightHall)?.accreditMgr.putAccreditHero(1, hero.SunWuKong);
   store.accreditMgr.putAccreditHero(0, hero.FanGao);
-  const fightHall = [Math.floor(310 * 1.05 + 20), Math.floor(28 * 1.05)];
+  const fightHall = [Math.floor(310 * 1.25 + 20), Math.floor(28 * 1.25)];
   expect(halls()).toEqual({ [Coin]: fightHall[0] + 747, [Book]: fightHall[1] + 39 });
-  expect(plain(SDBusiness.getStreetIncome(player))).toEqual({ [Coin]: 252 + 160, [Book]: 9 + 3, [EnergyShards]: 0 });
+  expect(plain(SDBusiness.getStreetIncome(player))).toEqual({ [Coin]: 288 + 160, [Book]: 10 + 3, [EnergyShards]: 0 });
 
   // The player's attributes add 1124 coins, 191.8 books and 95.9 batteries; the third rank of the business 10 % of all.
-  const [coins, books] = [fightHall[0] + 747 + 252 + 160 + 1124, fightHall[1] + 39 + 12 + 191.8];
+  const [coins, books] = [fightHall[0] + 747 + 288 + 160 + 1124, fightHall[1] + 39 + 13 + 191.8];
   const output = SDBusiness.getIncomePerMin(player);
   expect(plain(output)).toEqual({
     [Coin]: Math.floor(coins * 1.1),

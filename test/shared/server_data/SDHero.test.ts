@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { CDHeroAdvance, CDJobSkill } from '../../../src/data/excel';
+import { CDJobSkill } from '../../../src/data/excel';
 import { type Building, ChallengeLog, GameReward, Hero, type Player, type Venue } from '../../../src/data/struct';
-import { E_BIZJobSkillType, E_BIZStreetBuilding, E_BIZVenueType, E_HeroAttrType, E_HeroConfigId, E_ResId } from '../../../src/shared/enums';
+import { E_BIZJobSkillType, E_BIZStreetBuilding, E_BIZVenueType, E_HeroConfigId, E_ResId } from '../../../src/shared/enums';
 import { CEExerciseBasic } from '../../../src/shared/excel_extend/battleMode';
 import { SDHero } from '../../../src/shared/server_data/SDHero';
 import { plain } from '../../support/maps';
@@ -36,35 +36,35 @@ test('heroes raise the income of their place by their skills and their attribute
     SDHero.getHeroForBuildingIncomeRate(player, EquipmentStore),
     SDHero.getHeroForBuildingShowRate(player, EquipmentStore, hero.FanGao),
   ];
-  expect(rates()).toEqual([0, 0, 0, 0, 0, 0.05]);
+  // Each star from the fifth on gives 5 %.
+  expect(rates()).toEqual([0.05, 0.05, 0, 0.05, 0.05, 0.2]);
   own(hero.CaoCao, 9);
   store.accreditMgr.putAccreditHero(1, hero.FanGao);
-  expect(rates()).toEqual([0.07, 0.07, 0, 0.07, 0.05, 0.05]);
+  expect(rates()).toEqual([0.32, 0.32, 0, 0.32, 0.25, 0.2]);
 
-  const step = CDHeroAdvance.dataMap.getValues().find(({ heroId }) => heroId === hero.CaoCao) as CDHeroAdvance;
-  step.propertyType.push(E_HeroAttrType.Accredit);
-  step.propertyNum.push(300);
-  skill(201).validVenue.push(AbilityChamber);
-  expect(rates()).toEqual([0.03, 0.03, 0, 0.1, 0.05, 0.05]);
-  step.propertyType.pop();
-  step.propertyNum.pop();
+  const { validVenue } = skill(201);
+  skill(201).validVenue = [AbilityChamber];
+  expect(rates()).toEqual([0.25, 0.25, 0, 0.32, 0.25, 0.2]);
+  skill(201).validVenue = []; // everywhere
+  expect(rates()[0]).toBe(0.32);
   skill(201).param.push(1); // a row that doesn't fit
-  expect(rates()[3]).toBe(0);
+  expect(rates()[3]).toBe(0.25);
   skill(201).param.pop();
-  skill(201).validVenue.pop();
+  skill(201).validVenue = validVenue;
   hall.unlockTime = 0;
-  expect(rates()).toEqual([0, 0, 0, 0.07, 0.05, 0.05]);
+  expect(rates()).toEqual([0, 0, 0, 0.32, 0.25, 0.2]);
 });
 
 test('what customers pay is raised only by skills that name the place', () => {
   const log = vi.spyOn(console, 'log').mockImplementation(() => {});
   own(hero.CaoCao, 9);
   const rate = (heroId: number, kind: 1 | 2 = 1) => SDHero.getHeroAddRate(player, heroId, FightHall, kind);
+  const { validVenue } = skill(201);
+  skill(201).validVenue = [];
   expect(rate(hero.CaoCao)).toBe(0);
-  skill(201).validVenue.push(FightHall);
+  skill(201).validVenue = validVenue;
   expect([rate(hero.CaoCao), rate(hero.CaoCao, 2), log.mock.calls.length]).toEqual([1000, 0, 0]);
   expect(SDHero.getPlaceAddRate(player, hall, 1)).toBe(1.1);
-  skill(201).validVenue.pop();
   expect([rate(hero.LvBu), log.mock.calls]).toEqual([0, [['英雄非法解锁!']]]);
 });
 
@@ -134,22 +134,22 @@ test('heroes are used up for a floor of the tower by the levels that they passed
 test('a stationed hero gathers his own share, until no more can gather', () => {
   own(hero.CaoCao, 9);
   const perMin = (heroId: number) => plain(SDHero.calcHeroAccreditIncomePerMin(player, FightHall, 0, heroId));
-  // The hall earns 310 coins and 28 books: 7 % of it, each rounded down.
-  expect([perMin(hero.CaoCao), perMin(hero.FanGao)]).toEqual([{ [Coin]: 21, [Book]: 1 }, {}]);
+  // The hall earns 310 coins and 28 books: 32 % of it, each rounded down.
+  expect([perMin(hero.CaoCao), perMin(hero.FanGao)]).toEqual([{ [Coin]: 99, [Book]: 8 }, {}]);
   const gathered = (buildingId = 0, heroId = hero.CaoCao) => {
     const amounts = SDHero.calcHeroAccreditIncomePerMin(player, FightHall, buildingId, heroId);
     return [SDHero.calcHeroAccreditIncome(player, FightHall, buildingId, heroId, amounts), plain(amounts)];
   };
-  expect(gathered()).toEqual([false, { [Coin]: 21 * 60, [Book]: 60 }]);
+  expect(gathered()).toEqual([false, { [Coin]: 99 * 60, [Book]: 8 * 60 }]);
   setTime(NOW + DAY);
   const [isFull, amounts] = gathered();
-  expect([isFull, amounts]).toEqual([true, { [Coin]: 21 * LONGEST, [Book]: LONGEST }]);
+  expect([isFull, amounts]).toEqual([true, { [Coin]: 99 * LONGEST, [Book]: 8 * LONGEST }]);
   setTime(NOW - 2 * HOUR); // a clock that runs behind
   expect(gathered()).toEqual([false, { [Coin]: 0, [Book]: 0 }]);
 
-  // In the street the shop counts: Chang'e earns 5 % of 240 coins and 9 books.
+  // In the street the shop counts: Chang'e earns 5 % by her stars and 5 % by a skill, of 240 coins and 9 books.
   setTime(NOW);
   skill(105).effectType = E_BIZJobSkillType.BuildingAddPerMin;
   skill(105).param = [500, 0];
-  expect(gathered(EquipmentStore, hero.ChangE)).toEqual([false, { [Coin]: 12 * 120, [Book]: 0, [E_ResId.EnergyShards]: 0 }]);
+  expect(gathered(EquipmentStore, hero.ChangE)).toEqual([false, { [Coin]: 24 * 120, [Book]: 0, [E_ResId.EnergyShards]: 0 }]);
 });

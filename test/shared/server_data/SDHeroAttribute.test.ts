@@ -22,7 +22,7 @@ test('attributes follow from level, stars, equipment and privileges', () => {
   expect(attrOf(attr.Hp)).toBe(500 + 20 * 50 + 3000);
   expect(attrOf(attr.Attack)).toBe((25 + 20 * 4 + 300) * (1 + 1000 / 10000));
   expect([attr.CritRate, attr.CritDamageRate, attr.AttackSpeed].map((one) => attrOf(one))).toEqual([0.05, 1.5, 1200]);
-  expect([attr.Manage, attr.Accredit, attr.HpRate, attr.AttackRate].map((one) => attrOf(one))).toEqual([410, 0, 0, 1000]);
+  expect([attr.Manage, attr.Accredit, attr.HpRate, attr.AttackRate].map((one) => attrOf(one))).toEqual([410, 1000, 0, 1000]);
   // The job skill adds 10 to the second of them.
   expect([attr.Sensibility, attr.Wise].map((one) => attrOf(one))).toEqual([15, 15 + 10]);
   expect(SDHero.getJobSkillAddAttribute(player, hero.SunWuKong, E_BIZBlockAttribute.Wise)).toBe(10);

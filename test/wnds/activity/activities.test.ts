@@ -5,7 +5,7 @@ import { E_Timer } from '../../../src/api/timer/E_Timer';
 import { ITimer } from '../../../src/api/timer/ITimer';
 import { CDFistPayActivityBase } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
-import type { Player } from '../../../src/data/struct';
+import { Activity, type Player } from '../../../src/data/struct';
 import type { SceneNode } from '../../../src/engine';
 import {
   E_CardPoolType,
@@ -33,6 +33,7 @@ import { WndActivityEntrance } from '../../../src/wnds/activity/WndActivityEntra
 import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
 import { held, poolRow } from '../../../src/wnds/draw_card/pools';
+import { PlayerSkinUtils } from '../../../src/wnds/player/skin/PlayerSkinUtils';
 import { RedPointUtils } from '../../../src/wnds/utils/RedPointUtils';
 import { seenMarks } from '../../../src/wnds/utils/seenMarks';
 import { openWindow, textOf } from '../../support/screens';
@@ -254,6 +255,22 @@ test('a sprint: its gifts tell what is left, and passed levels finish its tasks'
   await tap(wnd.need('tab_3'));
   await tap(shown(wnd, 'btn_get')[0]);
   expect([await takeReward(), shown(wnd, 'btn_get').length, shown(wnd, 'flag_complete').length]).toEqual([true, 0, 1]);
+});
+
+test('looks join an open hub when their sale begins, and leave it when the player has them', async () => {
+  const type = E_ServerActivityType.PlayerSkin;
+  const hub = WndActivityEntrance.open();
+  await t.run(400);
+  const entries = (): number => hub.need('main_box/content').children.filter((one) => one.name === 'btn_player_skin' && one.active).length;
+  const now = ITimer.getServerTime();
+  expect(entries()).toBe(0);
+  await change(({ activityMgr }) =>
+    activityMgr.putActivityInfo(type, Activity.create({ type, startTime: now, endTime: now + E_Timer.Day })),
+  );
+  const ids = PlayerSkinUtils.PLAYER_SKIN_ACTIVITY_LIST;
+  expect(entries()).toBe(Math.max(1, ids.length));
+  await change(({ settingsMgt }) => settingsMgt.putPlayerSkinUnlock(ids[0], now));
+  expect(entries()).toBe(ids.length - 1);
 });
 
 test('the bingo joins an open hub when its season begins', async () => {

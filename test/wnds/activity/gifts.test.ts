@@ -11,6 +11,7 @@ import { MyServer } from '../../../src/data/MyServer';
 import { Goods, TimeGiftPackage } from '../../../src/data/struct';
 import { SceneNode, TextLabel } from '../../../src/engine';
 import { E_AsyncEvent, E_GameFeature, E_MutualExclusionWnd, E_PushGoodsOperateType, E_ResId, E_SyncEvent } from '../../../src/shared/enums';
+import { CEPlayerLevel } from '../../../src/shared/excel_extend/player';
 import { CEStreetBuilding } from '../../../src/shared/excel_extend/street';
 import { WndFirstCharge } from '../../../src/wnds/activity/first_charge/WndFirstCharge';
 import { LimitGiftLayerB } from '../../../src/wnds/activity/gifts/LimitGiftLayerB';
@@ -166,7 +167,7 @@ test('the server offers a gift when the player has reached its level, once', asy
   const { id, operateParam, showTime, type } = giftOf(PlayerLevelUp);
   const end = (): number => MyServer.sdPlayer.shopMgr.getTimeGiftPackage(type)?.getPushLog(id) ?? 0;
   const rise = async (level: number): Promise<number> => {
-    player.playerInfo.level = level;
+    player.putRes(E_ResId.Experience, CEPlayerLevel.getLevelNeedExp(level) ?? 0);
     MyServer.wsClient?.callApi('mail/AsyncMail', {});
     await t.run(600);
     return end() && Math.round((end() - ITimer.getServerTime()) / E_Timer.Minute);

@@ -9,7 +9,16 @@ import { Building, E_Building } from '../../../src/data/struct';
 import { platform, type SceneNode } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { samplePlayer } from '../../../src/samplePlayer';
-import { E_AsyncEvent, E_BIZActorEvent, E_BIZStreetBuilding, E_BIZWorldEvent, E_EDWorldEventType } from '../../../src/shared/enums';
+import {
+  E_AsyncEvent,
+  E_BIZActorEvent,
+  E_BIZStreetBuilding,
+  E_BIZWorldEvent,
+  E_EDWorldEventType,
+  E_GameFeature,
+} from '../../../src/shared/enums';
+import { BUILDING } from '../../../src/wnds/accredit/Place';
+import { WndAccreditExtraPage } from '../../../src/wnds/accredit/WndAccreditExtraPage';
 import { finishTime } from '../../../src/wnds/business/street/shopStage';
 import { WndBuildingUnlockComplete } from '../../../src/wnds/business/street/WndBuildingUnlockComplete';
 import { WndStreet } from '../../../src/wnds/business/street/WndStreet';
@@ -116,6 +125,25 @@ test('a tap on an open shop offers the way in, on its sign the building of one; 
   t.tap(find('jiejiting_build/paizi'));
   await t.run(50);
   expect(isOpen(WndStreetBuildingBuild)).toBe(true);
+});
+
+test('heroes are stationed in a shop from its menu, once that is unlocked', async () => {
+  const { scene, find } = await openStreet();
+  const { guideMgr } = MyServer.sdPlayer;
+  const offered = async (unlockTime: number): Promise<boolean> => {
+    guideMgr.putFeatureUnlockLog(E_GameFeature.Accredit, unlockTime);
+    IAsync.dispatch(E_AsyncEvent.HideBuildingButton);
+    IAsync.dispatch(E_AsyncEvent.ShowBuildingButton, EquipmentStore);
+    await t.run(50);
+    return find('btn_accredit').activeInHierarchy;
+  };
+  scene.scrollTo(EquipmentStore, true);
+  await t.run(3000);
+  expect([await offered(0), await offered(1)]).toEqual([false, true]);
+  t.tap(find('btn_accredit'));
+  await t.run(50);
+  expect(WndMgr.getWindowsByClass(WndAccreditExtraPage)).toMatchObject({ place: { kind: BUILDING, id: EquipmentStore } });
+  expect(isOpen(WndStreetBuildingInside)).toBe(false);
 });
 
 test('a park is touched on its ground only, a house on all of its picture', async () => {

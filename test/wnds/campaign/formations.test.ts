@@ -5,8 +5,8 @@ import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/features';
 import '../../../src/game/GameInterface';
 import { E_BattleFormations, E_HeroConfigId } from '../../../src/shared/enums';
+import { BattleFormationsUtils } from '../../../src/wnds/campaign/BattleFormationsUtils';
 import { Formation, saveTeam } from '../../../src/wnds/campaign/Formation';
-import { setDefFormations } from '../../../src/wnds/campaign/lineups';
 import { WndBattleFormationsNew } from '../../../src/wnds/campaign/WndBattleFormationsNew';
 import { signInRich } from '../../support/richPlayer';
 
@@ -64,7 +64,7 @@ test('the editor of the campaign seats heroes, opens seats and keeps what was re
 test('a mode without a line-up begins with the first heroes of the team', async () => {
   role.battleMgr.timeSpaceRelics.clearHeroMap();
   await t.run(50);
-  setDefFormations(E_BattleFormations.MonsterInvasion);
+  BattleFormationsUtils.setDefFormations(E_BattleFormations.MonsterInvasion);
   await t.run(100);
   expect(role.battleMgr.monsterInvade.getHeroValues()).toEqual([YaDianNa, -1, -1, -1, -1, -1]);
 });

@@ -19,7 +19,7 @@ import {
   E_SyncEvent,
   E_TaskType,
 } from '../../../shared/enums';
-import { setDefFormations } from '../../campaign/lineups';
+import { BattleFormationsUtils } from '../../campaign/BattleFormationsUtils';
 import { WndBattleFormations } from '../../campaign/WndBattleFormations';
 import { SuspendTip } from '../../com/SuspendTip';
 import { countToNext } from '../../kit/countDown';
@@ -78,7 +78,7 @@ export class WndArenaMain extends PrefabUIWnd {
   }
 
   private async reqNetData(): Promise<readonly RankEntry[] | null> {
-    ShowArenaUtils.loadDefenseHeroList().then((ok) => ok && setDefFormations(E_BattleFormations.Arena));
+    ShowArenaUtils.loadDefenseHeroList().then((ok) => ok && BattleFormationsUtils.setDefFormations(E_BattleFormations.Arena));
     this.wantToUpdateRank = false;
     this.inReqNetData = true;
     const ranks = await ShowArenaUtils.reqRank();

@@ -1,7 +1,7 @@
 import { MyServer } from '../../../data/MyServer';
 import { enterSteps } from '../../../game/loginSteps';
 import { E_BattleFormations, E_GameFeature, E_JumpType } from '../../../shared/enums';
-import { modes } from '../../campaign/lineups';
+import { modes } from '../../campaign/BattleFormationsUtils';
 import { isSeatReached } from '../../campaign/seats';
 import { pageJump } from '../../kit/pageJump';
 import { pages } from '../../utils/pages';

@@ -4,8 +4,8 @@ import { IAsync } from '../../../api/event/IAsync';
 import type { BattleRecordParam } from '../../../data/struct';
 import { E_AsyncEvent, E_BDWorldEvent } from '../../../shared/enums';
 import { BattleFightBossResult } from '../ui/BattleFightBossResult';
+import { BattleUIUtils } from '../ui/BattleUIUtils';
 import { type BattleOptions, BattleWindow } from '../ui/BattleWindow';
-import { listenPlayerDead } from '../ui/playerDeath';
 
 export abstract class ReportedBattle extends BattleWindow {
   protected abstract showResult(won: boolean, reply: object | null): void;
@@ -17,7 +17,7 @@ export abstract class ReportedBattle extends BattleWindow {
   private initListener(): void {
     const { world } = this.battleLayer;
     const { uniqId } = world;
-    listenPlayerDead(this.battleLayer);
+    BattleUIUtils.listenPlayerDead(this.battleLayer);
     world.on(E_BDWorldEvent.BossFightComplete, this, (won) => {
       BattleFightBossResult.reqFightBossResult(world, null, won, false);
       return true;

@@ -4,7 +4,7 @@ import { BattleRecordParam } from '../../../data/struct';
 import type { E_BattleType } from '../../../shared/enums';
 import { WndTrans } from '../../login/WndTrans';
 import { BDRecord } from '../data/BDRecord';
-import { askContinueBattle } from '../ui/skipping';
+import { BattleUIUtils } from '../ui/BattleUIUtils';
 
 type OpenBattle = (param: BattleRecordParam, lift: () => void) => unknown;
 
@@ -20,7 +20,7 @@ export function offerSavedBattle(playType: E_BattleType, table: { getData(id: nu
   const saved = BDRecord.readBossBattleParam(playType);
   if (saved && !table.getData(saved.battleConfigId)) BDRecord.clearBossBattleRecord(playType);
   saved?.destroy();
-  return askContinueBattle(playType, (goOn, param) => {
+  return BattleUIUtils.askContinueBattle(playType, (goOn, param) => {
     if (goOn && param) WndTrans.open((lift) => open(param, lift), '战斗');
   });
 }

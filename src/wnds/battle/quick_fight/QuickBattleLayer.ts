@@ -10,7 +10,7 @@ import { BDMonsterGenerator } from '../data/actors/BDMonsterGenerator';
 import { BDMove } from '../data/actors/BDMove';
 import { BDWorld } from '../data/BDWorld';
 import { BattleLayer } from '../layers/BattleLayer';
-import { listenPlayerDead } from '../ui/playerDeath';
+import { BattleUIUtils } from '../ui/BattleUIUtils';
 import { livingMonsters, monsterDistance, resetHeroPos, resetMonsterPos } from './places';
 
 const VIEW_SCALE = 1 / 0.9;
@@ -29,7 +29,7 @@ export class QuickBattleLayer extends BattleLayer {
     world.moveBorderHeight = world.viewBorderHeight = 0;
     BDWorld.setViewScale(world, VIEW_SCALE);
     resetHeroPos(world);
-    listenPlayerDead(this);
+    BattleUIUtils.listenPlayerDead(this);
   }
 
   /** Dashes into the monsters of the stop, if it has any. */

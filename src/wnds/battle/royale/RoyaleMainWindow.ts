@@ -9,7 +9,7 @@ import { MyServer } from '../../../data/MyServer';
 import { type BattleRecordParam, PvpMgr } from '../../../data/struct';
 import { type Point, SceneNode } from '../../../engine';
 import { E_AsyncEvent, E_BattleConfig, E_RewardType } from '../../../shared/enums';
-import { setDefFormations } from '../../campaign/lineups';
+import { BattleFormationsUtils } from '../../campaign/BattleFormationsUtils';
 import { WndBattleFormations } from '../../campaign/WndBattleFormations';
 import { SuspendTip } from '../../com/SuspendTip';
 import { WndBuyResDialog } from '../../com/WndBuyResDialog';
@@ -102,7 +102,7 @@ export abstract class RoyaleMainWindow extends PrefabUIWnd {
     const layer = this.need('match_layer');
     this.room = new WaitingRoom(this.need('ready_layer'), mostHeroes);
     this.grade = this.gradeOf(mode.score);
-    setDefFormations(mode.formations);
+    BattleFormationsUtils.setDefFormations(mode.formations);
     this.click('btn_back', () => (this.inReady ? this.setReady(false) : this.close()));
     weakNode(
       this.click('btn_tiaozhan', () => this.start()),

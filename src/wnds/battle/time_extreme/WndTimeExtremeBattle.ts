@@ -16,8 +16,8 @@ import { BDActor } from '../data/actors/BDActor';
 import { BDMapProp } from '../data/map/BDMapProp';
 import { type BattleLook, RoyaleBattleWindow } from '../royale/RoyaleBattleWindow';
 import { BattleFightBossResult } from '../ui/BattleFightBossResult';
-import { initPickPanel } from '../ui/pickPanel';
-import { listenPlayerDead } from '../ui/playerDeath';
+import { BattleSelectSkillUtils } from '../ui/BattleSelectSkillUtils';
+import { BattleUIUtils } from '../ui/BattleUIUtils';
 import { FLIGHT_MS, PortraitRing } from './PortraitRing';
 import { showReports } from './reportLines';
 import {
@@ -44,7 +44,7 @@ export class WndTimeExtremeBattle extends RoyaleBattleWindow {
     const { battleLayer } = this;
     const { world } = battleLayer;
     const { uniqId } = world;
-    listenPlayerDead(battleLayer);
+    BattleUIUtils.listenPlayerDead(battleLayer);
     uploadLife(battleLayer);
     uploadHeroes(battleLayer);
     IAsync.on(Event_MyTimeExtreme_GameOver, this, () => this.end());
@@ -63,7 +63,7 @@ export class WndTimeExtremeBattle extends RoyaleBattleWindow {
     super.hudLoaded(hud);
     const { battleLayer } = this;
     const ring = new PortraitRing(battleLayer, hud);
-    initPickPanel(battleLayer, NodeUtils.need(hud, 'time_extreme_select_skill/layer'));
+    BattleSelectSkillUtils.initListener(battleLayer, NodeUtils.need(hud, 'time_extreme_select_skill/layer'));
     showReports(battleLayer, NodeUtils.need(hud, 'hero_kill_enemy_num_bg'));
     battleLayer.world.on(E_BDWorldEvent.PickUpMapProp, this, ({ prop: { config } }) => ring.collect(config, () => void useItem(config.id)));
     IAsync.on(Event_MyTimeExtreme_ReceiveUseItem, this, (itemId, userId, targetIds) => {

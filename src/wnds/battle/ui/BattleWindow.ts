@@ -13,9 +13,9 @@ import { E_BattleMode, E_BattleWndZIndex, E_BattleZIndex, E_BDWorldEvent, E_Sync
 import { BIZUiLayerUtils } from '../../business/hud/BIZUiLayerUtils';
 import { BattleLayer } from '../layers/BattleLayer';
 import { BattleTouchLayer } from '../layers/BattleTouchLayer';
+import { BattleUIUtils } from './BattleUIUtils';
 import { hudParts } from './hud';
 import { loadHeroReleaseSkillAuto } from './hud/autoRelease';
-import { ask2Skip } from './skipping';
 
 const LOADING = 'wait_boss_battle_ui_loaded';
 
@@ -50,7 +50,7 @@ export class BattleWindow extends Wnd {
     }
     listen?.();
     loadHeroReleaseSkillAuto(this.battleLayer);
-    ask2Skip(this.battleLayer);
+    BattleUIUtils.ask2Skip(this.battleLayer);
     world.putPauseGame(LOADING, world.gameTime);
     this.loadHud(`prefabs/${hud}`);
     AudioMgr.pushMusic(this.name, music);

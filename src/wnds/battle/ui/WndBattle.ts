@@ -6,8 +6,8 @@ import { MyServer } from '../../../data/MyServer';
 import { BattleRecordParam } from '../../../data/struct';
 import { E_AsyncEvent, E_BattleType, E_BDWorldEvent } from '../../../shared/enums';
 import { BattleFightBossResult } from './BattleFightBossResult';
+import { BattleUIUtils } from './BattleUIUtils';
 import { BattleWindow } from './BattleWindow';
-import { listenPlayerDead } from './playerDeath';
 import { WndBattleLose } from './WndBattleLose';
 import { WndBattleWin } from './WndBattleWin';
 
@@ -20,7 +20,7 @@ export class WndBattle extends BattleWindow {
   private listen(): void {
     const { world } = this.battleLayer;
     const { uniqId } = world;
-    listenPlayerDead(this.battleLayer);
+    BattleUIUtils.listenPlayerDead(this.battleLayer);
     world.on(E_BDWorldEvent.BossFightComplete, this, (won) => {
       if (won) BattleFightBossResult.reqFightBossResult(world, (ok) => this.afterUpload(ok), true, false);
       // The screen reports the loss itself.

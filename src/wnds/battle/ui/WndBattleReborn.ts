@@ -16,9 +16,9 @@ import { follow } from '../../kit/follow';
 import { ask } from '../../kit/requests';
 import { BDRecord } from '../data/BDRecord';
 import { forWhile } from '../data/utils/effects';
+import { revivalsLeft } from './BattleUIUtils';
 import { HeldWorld } from './HeldWorld';
 import { HoldingWindow } from './HoldingWindow';
-import { revivalsLeft } from './playerDeath';
 
 const COUNT_S = 20;
 const IMMUNE_MS = 3000;

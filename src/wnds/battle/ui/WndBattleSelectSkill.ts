@@ -9,9 +9,10 @@ import { fill } from '../../kit/fill';
 import { guideNode } from '../../new_guide/guideNodes';
 import { BDLevelupRes } from '../data/levelup/BDLevelupRes';
 import { BDAudioUtils } from '../data/utils/BDAudioUtils';
+import { BattleSelectSkillUtils } from './BattleSelectSkillUtils';
 import { HeldWorld } from './HeldWorld';
 import { HoldingWindow } from './HoldingWindow';
-import { SkillOffers, selProcess } from './skillOffers';
+import { SkillOffers } from './skillOffers';
 import { showTakenSkills } from './takenSkills';
 
 const BLINK_MS = 168;
@@ -49,7 +50,7 @@ export class WndBattleSelectSkill extends HoldingWindow {
 
   /** Otherwise the battle would wait for ever. */
   override loadPrefabFail(): void {
-    if (this.held.isSame) selProcess(this.held.world, this.openType, null);
+    if (this.held.isSame) BattleSelectSkillUtils.selProcess(this.held.world, this.openType, null);
   }
 
   private showOffers(): void {

@@ -7,11 +7,11 @@ import { SuspendTip } from '../../com/SuspendTip';
 import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
 import { guideNode } from '../../new_guide/guideNodes';
-import { WAIT_HERO_PICK, WAIT_TALENT_PICK } from '../data/bossSetUp';
 import { getBattleSelectList } from '../data/skill/skillOffers';
+import { BattleSelectSkillUtils } from './BattleSelectSkillUtils';
 import { showCard } from './skillCards';
 
-const { FirstPay, Talent, LevelUp } = E_BattleSkillSelType;
+const { FirstPay } = E_BattleSkillSelType;
 const CHOICES = 3;
 
 export class SkillOffers {
@@ -38,7 +38,7 @@ export class SkillOffers {
     fill(this.page, { title_tequan: origin === FirstPay });
     if (this.currentSkillList.length !== CHOICES) {
       this.clear();
-      selProcess(this.world, origin, null);
+      BattleSelectSkillUtils.selProcess(this.world, origin, null);
       SuspendTip.add('三选一技能不足');
       return false;
     }
@@ -52,7 +52,7 @@ export class SkillOffers {
           // The panel's cards can still be tapped while it slides out.
           if (!this.currentSkillList.length) return;
           tellGuide?.();
-          selProcess(this.world, this.origin, offer);
+          BattleSelectSkillUtils.selProcess(this.world, this.origin, offer);
           this.clear();
           this.taken();
         });
@@ -80,23 +80,4 @@ export class SkillOffers {
     for (const offer of this.currentSkillList) offer.destroy();
     this.currentSkillList = [];
   }
-}
-
-/** Settles a pick; without an offer there was none to be had. */
-export function selProcess(world: SBDWorld, origin: E_BattleSkillSelType, offer: SBDBattleSelectSkill | null): void {
-  const { bossBattle } = world;
-  if (!bossBattle) return;
-  const talents = bossBattle.getTalentSkill(0);
-  if (origin === FirstPay) {
-    bossBattle.firstPayHeroSelectDone = true;
-    bossBattle.firstPayHeroSelectActive = !!offer;
-    world.removePauseGame(WAIT_HERO_PICK);
-  } else if (origin === Talent && talents && talents.selectThreeTimes > 0) {
-    talents.selectThreeTimes--;
-    world.dispatch(E_BDWorldEvent.TalentInfoUpdate);
-  } else if (origin === LevelUp && bossBattle.levelupRes) bossBattle.levelupRes.skillSelectIndex++;
-  world.dispatch(E_BDWorldEvent.SelectSkillProcess, offer, origin);
-  if (origin !== Talent || (talents && talents.selectThreeTimes > 0)) return;
-  bossBattle.talentSkillSelectDone = true;
-  world.removePauseGame(WAIT_TALENT_PICK);
 }

@@ -10,10 +10,10 @@ import { SDPlayer } from '../../../shared/server_data/SDPlayer';
 import { fill } from '../../kit/fill';
 import { ask } from '../../kit/requests';
 import { rows } from '../../kit/rows';
+import { MansionSkinUtils } from '../../mansion_skin/MansionSkinUtils';
 import { mansionPicture } from '../../mansion_skin/WndMansionSkinUnlockTip';
 import { GuideWeak } from '../../new_guide/GuideWeak';
 import { unname, weakNode } from '../../new_guide/guideNodes';
-import { mansionSkinsOnSale } from '../../player/skin/skinSales';
 import { pages } from '../../utils/pages';
 import { seenMarks } from '../../utils/seenMarks';
 import { WndVipMain } from '../../vip/WndVipMain';
@@ -32,7 +32,7 @@ function markOf({ id, getWay }: CDMansionSkin): string {
   if (SDPlayer.getUseMansionSkin(sdPlayer) === id) return 'in_use';
   if (SDPlayer.isValidMansionSkin(sdPlayer, id)) return 'btn_replace';
   if (getWay === E_SkinGetWay.Vip) return 'btn_vip';
-  return mansionSkinsOnSale().includes(id) ? 'btn_buy' : 'not_open';
+  return MansionSkinUtils.MANSION_SKIN_ACTIVITY_LIST.includes(id) ? 'btn_buy' : 'not_open';
 }
 
 function showSkin(cell: SceneNode, skin: CDMansionSkin): void {

@@ -15,6 +15,7 @@ import { CEStreetBuilding } from '../../../shared/excel_extend/street';
 import { SDBusiness } from '../../../shared/server_data/SDBusiness';
 import { SDStreet } from '../../../shared/server_data/SDStreet';
 import { SDTask } from '../../../shared/server_data/SDTask';
+import { BUILDING } from '../../accredit/Place';
 import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
 import { follow, onChange } from '../../kit/follow';
@@ -29,6 +30,7 @@ import { WndStreetUpgradeSuccess } from '../../street/WndStreetUpgradeSuccess';
 import { ButtonActiveUtils } from '../../utils/ButtonActiveUtils';
 import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
 import { GameIconUtils } from '../../utils/GameIconUtils';
+import { pages } from '../../utils/pages';
 import type { BIZStreetLayer } from './BIZStreetLayer';
 import { isOpen, recordOf } from './shopStage';
 
@@ -268,13 +270,19 @@ function showMenu(menu: SceneNode): void {
   const show = (id: number): void => {
     shown = id;
     menu.active = id > 0;
-    if (id) place(menu, SPOTS[id].info);
+    if (!id) return;
+    place(menu, SPOTS[id].info);
+    fill(menu, { btn_accredit: FeatureUnLockUtils.getLockStateForAccredit(BUILDING, id) });
   };
   const told = guideNode('to_street_building_inside', menu);
   fill(menu, {
     '': () => {
       WndStreetBuildingInside.open(shown);
       told();
+      IAsync.dispatch(E_AsyncEvent.HideBuildingButton);
+    },
+    btn_accredit: () => {
+      pages.accreditExtra.open(shown, BUILDING, 0, 0);
       IAsync.dispatch(E_AsyncEvent.HideBuildingButton);
     },
   });

@@ -10,16 +10,20 @@ import { GameParamUtils } from '../../utils/GameParamUtils';
 import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { pages } from '../../utils/pages';
 import { seenMarks } from '../../utils/seenMarks';
-import { playerSkinsOnSale, showSale } from './skinSales';
+import { PlayerSkinUtils } from './PlayerSkinUtils';
+import { showSale } from './skinSales';
 
 /** Sells a look of the player. It opens by itself once a day. */
 export class WndPlayerSkinBuy extends PrefabUIWnd {
   static readonly startCheck = oncePerLogin(() => {
     const isDue = (): boolean =>
-      !GameParamUtils.isAuditingVersion && !seenMarks.playerSkinSale.isResting && pages.mansion.isOnTop() && playerSkinsOnSale().length > 0;
+      !GameParamUtils.isAuditingVersion &&
+      !seenMarks.playerSkinSale.isResting &&
+      pages.mansion.isOnTop() &&
+      PlayerSkinUtils.PLAYER_SKIN_ACTIVITY_LIST.length > 0;
     onTurn(E_MutualExclusionWnd.PlayerSkinUnlock, isDue, () => {
       seenMarks.playerSkinSale.restToday();
-      WndPlayerSkinBuy.open(playerSkinsOnSale()[0]);
+      WndPlayerSkinBuy.open(PlayerSkinUtils.PLAYER_SKIN_ACTIVITY_LIST[0]);
     });
   });
 

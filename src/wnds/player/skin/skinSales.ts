@@ -1,10 +1,9 @@
 // Looks that can be bought while their activity runs.
 import { TimerUtils } from '../../../api/timer/TimerUtils';
-import { CDMansionSkin, CDPlayerSkin, CDShopGoods } from '../../../data/excel';
+import { CDShopGoods } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
-import { E_ServerActivityType } from '../../../shared/enums';
+import type { E_ServerActivityType } from '../../../shared/enums';
 import { SDActivity } from '../../../shared/server_data/SDActivity';
-import { SDPlayer } from '../../../shared/server_data/SDPlayer';
 import { closable } from '../../kit/closable';
 import { countDown } from '../../kit/countDown';
 import { fill } from '../../kit/fill';
@@ -12,16 +11,10 @@ import { buy } from '../../kit/requests';
 import type { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { type Skin, showBonuses } from './skinCards';
 
-const onSale = (activity: E_ServerActivityType, skins: readonly Skin[], isOwned: (id: number) => boolean): number[] =>
+export const onSale = (activity: E_ServerActivityType, skins: readonly Skin[], isOwned: (id: number) => boolean): number[] =>
   SDActivity.isValid(MyServer.sdPlayer, activity)
     ? skins.filter(({ id, goodsId }) => CDShopGoods.getData(goodsId) && !isOwned(id)).map(({ id }) => id)
     : [];
-
-export const playerSkinsOnSale = (): number[] =>
-  onSale(E_ServerActivityType.PlayerSkin, CDPlayerSkin.dataMap.getValues(), (id) => SDPlayer.isValidPlayerSkin(MyServer.sdPlayer, id));
-
-export const mansionSkinsOnSale = (): number[] =>
-  onSale(E_ServerActivityType.MansionSkin, CDMansionSkin.dataMap.getValues(), (id) => SDPlayer.isValidMansionSkin(MyServer.sdPlayer, id));
 
 /** Fills a sale's window with all but the picture. */
 export function showSale(wnd: PrefabUIWnd, skin: Skin, activity: E_ServerActivityType): void {

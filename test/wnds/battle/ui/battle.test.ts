@@ -25,7 +25,7 @@ import { hooks } from '../../../../src/wnds/battle/data/slots';
 import { hit } from '../../../../src/wnds/battle/data/utils/effects';
 import { selectSkillCheck } from '../../../../src/wnds/battle/layers/beforeFight';
 import { BattleFightBossResult } from '../../../../src/wnds/battle/ui/BattleFightBossResult';
-import { initPickPanel } from '../../../../src/wnds/battle/ui/pickPanel';
+import { BattleSelectSkillUtils } from '../../../../src/wnds/battle/ui/BattleSelectSkillUtils';
 import { fighterScores } from '../../../../src/wnds/battle/ui/scores';
 import { WndBattleLose } from '../../../../src/wnds/battle/ui/WndBattleLose';
 import { WndBattlePause } from '../../../../src/wnds/battle/ui/WndBattlePause';
@@ -99,7 +99,7 @@ test('a card of the panel counts once, however often it is tapped while it slide
   const { wnd, world } = await openBattle(t);
   const pick = new PrefabUIWnd();
   wnd.addChild(pick, 9);
-  pick.loadUIPrefab('ui/battle/battle_select_skill', (panel) => initPickPanel(wnd.battleLayer, panel), false);
+  pick.loadUIPrefab('ui/battle/battle_select_skill', (panel) => BattleSelectSkillUtils.initListener(wnd.battleLayer, panel), false);
   const taken: unknown[] = [];
   world.on(E_BDWorldEvent.SelectSkillProcess, taken, (offer) => void taken.push(offer));
   world.battleSkill?.waitToSelectSkill.push(E_BattleSkillSelType.LevelUp);

@@ -43,20 +43,22 @@ export const modes: Partial<Record<E_BattleFormations, Mode>> = {
   },
 };
 
-export async function saveFormations(kind: E_BattleFormations, heroIdArr: number[]): Promise<boolean> {
-  const mode = modes[kind];
-  const reply = mode && (await MyServer.wsClient?.callApi(mode.service, { heroIdArr }));
-  if (!reply?.isSucc) return false;
-  if (kind === Arena) Object.assign(ShowArenaUtils, { battleHeroList: heroIdArr, defenseHeroList: null });
-  return true;
-}
+export class BattleFormationsUtils {
+  static async saveFormations(kind: E_BattleFormations, heroIdArr: number[]): Promise<boolean> {
+    const mode = modes[kind];
+    const reply = mode && (await MyServer.wsClient?.callApi(mode.service, { heroIdArr }));
+    if (!reply?.isSucc) return false;
+    if (kind === Arena) Object.assign(ShowArenaUtils, { battleHeroList: heroIdArr, defenseHeroList: null });
+    return true;
+  }
 
-/** For the main window of a mode, when it has loaded. */
-export function setDefFormations(kind: E_BattleFormations): void {
-  const mode = modes[kind];
-  const { heroMgr } = MyServer.sdPlayer;
-  if (!mode || mode.stored().some((id) => id > 0)) return;
-  const team = heroMgr.getHeroTeam(heroMgr.onBattleTeam)?.getHeroValues() ?? [];
-  const heroes = team.filter((id) => id > 0).slice(0, mode.seats);
-  if (heroes.length) saveFormations(kind, [...heroes, ...Array<number>(mode.seats - heroes.length).fill(-1)]);
+  /** For the main window of a mode, when it has loaded. */
+  static setDefFormations(kind: E_BattleFormations): void {
+    const mode = modes[kind];
+    const { heroMgr } = MyServer.sdPlayer;
+    if (!mode || mode.stored().some((id) => id > 0)) return;
+    const team = heroMgr.getHeroTeam(heroMgr.onBattleTeam)?.getHeroValues() ?? [];
+    const heroes = team.filter((id) => id > 0).slice(0, mode.seats);
+    if (heroes.length) BattleFormationsUtils.saveFormations(kind, [...heroes, ...Array<number>(mode.seats - heroes.length).fill(-1)]);
+  }
 }

@@ -1,0 +1,15 @@
+// Activities that pay by mail when they are over.
+import type { Activity } from '../src/data/struct';
+import type { E_ServerActivityType } from '../src/shared/enums';
+import type { LocalServer } from './LocalServer';
+import type { Role } from './Roles';
+
+export const endings: Partial<Record<E_ServerActivityType, (role: Role, season: Activity, server: LocalServer) => void>> = {};
+
+/** Of what has ended since the player was last here. It comes before the new day, whose seasons wipe out what he did in the old ones. */
+export function endActivities(role: Role, server: LocalServer, now: number): void {
+  const { activityMgr, playerInfo } = role.player;
+  for (const season of activityMgr.getActivityInfoValues())
+    if (playerInfo.loginTime < season.endTime && season.endTime <= now)
+      endings[season.type as E_ServerActivityType]?.(role, season, server);
+}
