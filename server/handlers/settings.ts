@@ -2,14 +2,16 @@
 import { ITimer } from '../../src/api/timer/ITimer';
 import { CDHeardUnlock } from '../../src/data/excel';
 import type { Player } from '../../src/data/struct';
-import { E_AvatarUnlockType, E_MsgCode, E_ResId } from '../../src/shared/enums';
+import { E_AvatarUnlockType, E_MsgCode, E_ResId, E_ServerActivityType } from '../../src/shared/enums';
 import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
 import { grantItems, spend } from '../goods';
 import { others } from '../others';
+import { runSeasons } from '../seasons';
 import { serve } from '../serve';
 
 const NAME_LENGTH = 12;
 const FIRST = 1;
+const SALE_DAYS = 6;
 
 /** Once for each player. */
 const GIFT_CODES: Readonly<Record<string, readonly (readonly [item: E_ResId, count: number])[]>> = {
@@ -75,6 +77,8 @@ export function unlockAvatars(player: Player): void {
     if (!settingsMgt.getAvatarUnlock(id) && OWNED[needType as E_AvatarUnlockType]?.(player, unlockParam))
       settingsMgt.putAvatarUnlock(id, ITimer.getServerTime());
 }
+
+for (const sale of [E_ServerActivityType.PlayerSkin, E_ServerActivityType.MansionSkin]) runSeasons(sale, SALE_DAYS, () => [FIRST]);
 
 serve('settings/UseMansionSkin', (player, { skinId }) => {
   if (!SDPlayer.isValidMansionSkin(player, skinId)) return E_MsgCode.ConditionNotMet;

@@ -259,6 +259,7 @@ test('a sprint: its gifts tell what is left, and passed levels finish its tasks'
 
 test('looks join an open hub when their sale begins, and leave it when the player has them', async () => {
   const type = E_ServerActivityType.PlayerSkin;
+  await change(({ activityMgr }) => activityMgr.removeActivityInfo(type, true));
   const hub = WndActivityEntrance.open();
   await t.run(400);
   const entries = (): number => hub.need('main_box/content').children.filter((one) => one.name === 'btn_player_skin' && one.active).length;

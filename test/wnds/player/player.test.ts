@@ -12,7 +12,9 @@ import { SDRes } from '../../../src/shared/server_data/SDRes';
 import { SDTalent } from '../../../src/shared/server_data/SDTalent';
 import { WndActivateTalentSkill } from '../../../src/wnds/com/WndActivateTalentSkill';
 import { WndResetWeapon } from '../../../src/wnds/com/WndResetWeapon';
+import { MansionSkinUtils } from '../../../src/wnds/mansion_skin/MansionSkinUtils';
 import { newPlayerSkins } from '../../../src/wnds/player/skin/newSkins';
+import { PlayerSkinUtils } from '../../../src/wnds/player/skin/PlayerSkinUtils';
 import { skinAction } from '../../../src/wnds/player/skin/skinActions';
 import { WndPlayerSkinReplace } from '../../../src/wnds/player/skin/WndPlayerSkinReplace';
 import { WndPlayerSkinUnlock } from '../../../src/wnds/player/skin/WndPlayerSkinUnlock';
@@ -97,6 +99,10 @@ test('what can be done with a look depends on who has it, wears it and sells it'
     null,
   ]);
   expect([vip(5), vip(9)]).toEqual(['btn_vip', 'btn_vip_later']);
+});
+
+test('the server has looks of both kinds on sale', () => {
+  expect([PlayerSkinUtils.PLAYER_SKIN_ACTIVITY_LIST, MansionSkinUtils.MANSION_SKIN_ACTIVITY_LIST.length]).toEqual([[2], 2]);
 });
 
 test('a tap on a look chooses it, and it can be put on', async () => {
