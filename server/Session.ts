@@ -9,6 +9,7 @@ import { SDPlayer } from '../src/shared/server_data/SDPlayer';
 import { noteEarnings } from './earnings';
 import { endow } from './equipment';
 import { offerGifts } from './gifts';
+import { bringFirstCase } from './handlers/events';
 import { openFeatures } from './handlers/features';
 import { greet } from './handlers/messages';
 import { unlockAvatars } from './handlers/settings';
@@ -56,6 +57,7 @@ export class Session extends Line {
     if (!this.player) return;
     this.player.playerInfo.level = SDPlayer.getPlayerLevel(this.player);
     openFeatures(this.player);
+    bringFirstCase(this.player);
     unlockAvatars(this.player);
     greet(this.player);
     if (this.role) expireMails(this.role);

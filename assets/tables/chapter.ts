@@ -201,7 +201,9 @@ export default [
     stages.map((at) => ({
       ...{ id: at.stage, chapterId: at.chapterId, bossLevel: at.bossLevel, mapId: at.mapId },
       ...{ needPlayerLevel: Math.max(1, at.stage * 2 - 5), skipNeedPower: at.stage * 5000, skipHeroPower: at.stage * 3000 },
-      ...{ reward: [E_ResId.Coin, E_ResId.Book], rewardNum: [1000 * at.stage, 200 * at.stage] },
+      // The first boss leaves a service's book and a badge, which the tutorial explains.
+      reward: [E_ResId.Coin, E_ResId.Book, ...(at.stage === LEVELS ? [61001, E_ResId.BusinessBadge] : [])],
+      rewardNum: [1000 * at.stage, 200 * at.stage, ...(at.stage === LEVELS ? [1, 1] : [])],
       ...(at.isBoss ? PLAY_RULES[at.chapterId] : {}),
     })),
     { refers: { mapId: CDMapTerrain }, rewards: [[null, 'reward', 'rewardNum']] },

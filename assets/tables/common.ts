@@ -105,7 +105,7 @@ const FEATURES: Record<keyof typeof E_GameFeature, readonly [name: string, opens
   TimeSpaceRelics: ['时空遗迹', 8300],
   BattleKing: ['王者之战', 8430],
   VsBattle: ['切磋', 110],
-  Exploration: ['探索', 5, unlock.SpecialFlow], // a plot
+  Exploration: ['探索', 10, unlock.SpecialFlow], // a plot
   HangupQuick: ['快速挂机', 12],
   TreasureChest: ['宝箱', 20],
   MeetingStar: ['明星见面会', 8180],
@@ -126,7 +126,8 @@ const FEATURES: Record<keyof typeof E_GameFeature, readonly [name: string, opens
   PlayerSkin: ['馆长皮肤', 25],
   MansionSkin: ['武馆皮肤', 25],
   OtherGymFeature: ['其他武馆', 8300],
-  StreetWork: ['街区打工', 111],
+  // Only the mansion asks for it, and from the first shop to the first work the player stays in the street.
+  StreetWork: ['街区打工', 110],
   Street: ['街区', 25],
   Manager: ['经营总览', 18],
   Training: ['特训', 17],
@@ -134,7 +135,7 @@ const FEATURES: Record<keyof typeof E_GameFeature, readonly [name: string, opens
   DeviceProjectMenu: ['服务菜单', 14],
   DeviceProjectMultipleMenu: ['多项服务', 20],
   HideDeviceProjectHandGuide: ['服务熟练', 18],
-  Visitor: ['访客', 8],
+  Visitor: ['访客', 5],
   Event: ['顾客委托', 8180],
   Accredit: ['派驻', 20],
   HeroTask: ['打工任务', 132],
@@ -143,7 +144,7 @@ const FEATURES: Record<keyof typeof E_GameFeature, readonly [name: string, opens
   NpcAML: ['闪耀艾美丽', 18],
   NpcXH: ['地痞小黑', 19],
   NpcXL: ['健美小李子', 20],
-  MiniWorld: ['小世界', 8160],
+  MiniWorld: ['小世界', 8020],
   MiniWorldDailyTask: ['小世界每日任务', 8170],
   MiniWorldLimitTask: ['小世界限时任务', 8180],
   // From the first day on: the first quest is claimed there.

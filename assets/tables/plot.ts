@@ -7,6 +7,7 @@ import {
   E_HeroConfigId,
   E_JumpType,
   E_ResId,
+  E_RewardType,
   E_TaskCountType,
   E_TaskType,
 } from '../../src/shared/enums';
@@ -60,7 +61,7 @@ export const PLOTS: Plot[] = [
   {
     ...{
       id: 10,
-      after: 9,
+      after: 8,
       how: PopUpDialogue,
       customer: who.XiaoHongMao,
       wish: '小红帽去外婆家的路被恶霸堵住了。',
@@ -77,21 +78,22 @@ export const PLOTS: Plot[] = [
     closing: ['我好像……听见翅膀的声音了。'],
     tasks: [
       {
-        ...{ questType: E_TaskType.DeviceProjectLevel, questText: '研究冥想指导', param: [1000], skip: E_JumpType.FightHall },
+        ...{ questType: E_TaskType.DeviceProjectLevel, questText: '研究冥想指导', param: [1000] },
+        ...{ skip: E_JumpType.DeviceProject, windowParam: 1000 },
       },
     ],
   },
   {
     ...{
       id: 30,
-      after: 10,
+      after: 19,
       how: ClickDialogue,
       hero: E_HeroConfigId.LiBai,
       wish: '李白想找个能喝酒也能练剑的地方。',
       short: '给李白准备一台饮料机',
     },
     opening: ['此处灯火通明，可有好酒？', '- 只有运动饮料。', '……也行，先来三百杯。'],
-    closing: ['好饮料！这套剑法，送你了。'],
+    closing: ['好饮料！从今天起，我就住在你这儿了。'],
     tasks: [
       {
         ...{ questType: E_TaskType.UnlockDevice, questText: '建造饮料机', param: [levelOf(E_BIZDeviceType.DrinksMachine, 1)] },
@@ -100,7 +102,7 @@ export const PLOTS: Plot[] = [
     ],
   },
   {
-    ...{ id: 40, after: 19, how: ClickDialogueReward, customer: who.Zhubajie, wish: '猪八戒只是路过。', short: '听猪八戒把话说完' },
+    ...{ id: 40, after: 25, how: ClickDialogueReward, customer: who.Zhubajie, wish: '猪八戒只是路过。', short: '听猪八戒把话说完' },
     opening: ['馆长，我问一句，你们管饭吗？', '- 不管。', '那我送你一袋金币，你再考虑考虑。'],
   },
 ];
@@ -136,7 +138,9 @@ export default [
     CDMainPlot,
     PLOTS.map(({ id, after, how, customer = 0, hero = 0, wish, short, closing, project }) => ({
       ...{ startPlotId: id, produceCriteria: after, produceType: how, customer, hero, produceVenue: E_BIZVenueType.FightHall },
-      ...{ text: wish, questText: short, endPlotId: closing ? id + 1 : 0, ...rewards([E_ResId.Diamond, 50], [E_ResId.Coin, 1000]) },
+      ...{ text: wish, questText: short, endPlotId: closing ? id + 1 : 0 },
+      // A hero joins when his wish has come true.
+      ...rewards([E_ResId.Diamond, 50], hero ? [hero, 1, E_RewardType.Hero] : [E_ResId.Coin, 1000]),
       ...(project ? { produceRewardItem: 60000 + project, produceRewardNum: 1 } : {}),
     })),
     {

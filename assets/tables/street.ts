@@ -189,7 +189,8 @@ export default [
         ...{
           needCoin: 2000 * order * level * level,
           needVisitorNum: (level - 1) * 30,
-          unlockTime: level * 60 * buildingId,
+          // The tutorial waits for the first shop.
+          unlockTime: buildingId === E_BIZStreetBuilding.EquipmentStore && level === 1 ? 5 : level * 60 * buildingId,
         },
         // The label is read from the level below the one that asks for such customers.
         needCustomerLabel: 1 + (buildingId % 8),

@@ -32,13 +32,13 @@ const { Charm, Alert, Courage, Tenacity, Iq } = E_PlayerPropertyId;
 const EXTENSIONS: [id: E_ExtendBuilding, name: string, level: number, popularity: number, need5d: [number, number], coins: number][] = [
   [E_ExtendBuilding.FightingHall, '格斗馆', 1, 0, [Charm, 0], 100],
   [E_ExtendBuilding.Tip, '小费罐', 1, 20, [Charm, 0], 300],
-  [E_ExtendBuilding.Plaza, '广场', 4, 100, [Charm, 1], 1500],
-  [E_ExtendBuilding.Street, '街区', 5, 150, [Alert, 1], 3000],
-  [E_ExtendBuilding.GravityChamber, '重力室', 7, 350, [Courage, 2], 20000],
+  [E_ExtendBuilding.Plaza, '广场', 4, 50, [Charm, 1], 1500],
+  [E_ExtendBuilding.Street, '街区', 5, 55, [Alert, 1], 3000],
+  [E_ExtendBuilding.GravityChamber, '重力室', 7, 60, [Courage, 1], 20000],
   [E_ExtendBuilding.AbilityChamber, '异能室', 12, 800, [Tenacity, 3], 80000],
   [E_ExtendBuilding.Bathroom, '浴室', 18, 1600, [Iq, 4], 250000],
   [E_ExtendBuilding.TherapyRoom, '理疗室', 24, 3000, [Charm, 5], 800000],
-  [E_ExtendBuilding.MiniWorld, '小世界', 6, 250, [Alert, 2], 10000],
+  [E_ExtendBuilding.MiniWorld, '小世界', 6, 60, [Alert, 1], 10000],
 ];
 
 const RANKS = ['无名小馆', '街坊熟客', '小有名气', '远近闻名', '城中名馆', '星际连锁'];

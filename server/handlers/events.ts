@@ -4,11 +4,13 @@ import { ITimer } from '../../src/api/timer/ITimer';
 import { CDAgentLevel, CDConstant, CDCustomer, CDEventBase, CDHeroBase } from '../../src/data/excel';
 import { Event, type Player } from '../../src/data/struct';
 import {
+  E_BIZCustomerType,
   E_BIZEventGrade,
   E_BIZEventResult,
   E_BIZEventStatus,
   E_BuyItemType,
   E_ConstantParam,
+  E_GameFeature,
   E_MsgCode,
   E_ResBuyMethod,
   E_ResId,
@@ -45,6 +47,16 @@ function newCase(player: Player, customerId: number): void {
   const index = ++eventMgr.index;
   const from = own.length || !row.relationCustomer.length ? customerId : row.relationCustomer[0];
   eventMgr.putEvent(index, Event.create({ index, eventId: row.id, customerId: from, createTime: ITimer.getServerTime() }));
+}
+
+/** The tutorial explains the house with this case, which waits there when it opens. */
+const FIRST_CASE = { eventId: 1042, customerId: E_BIZCustomerType.Wanglun };
+
+export function bringFirstCase({ eventMgr, guideMgr }: Player): void {
+  if (eventMgr.index || !guideMgr.getFeatureUnlockLog(E_GameFeature.Event)) return;
+  eventMgr.level ||= 1;
+  const index = ++eventMgr.index;
+  eventMgr.putEvent(index, Event.create({ index, ...FIRST_CASE, createTime: ITimer.getServerTime() }));
 }
 
 serve('event/CreateEvent', (player, { customerIds }) => {

@@ -1,11 +1,23 @@
 // Story plots: they open once the main line has passed their quest, and pay when all their tasks are done.
 import { ITimer } from '../../src/api/timer/ITimer';
 import { CDMainPlot } from '../../src/data/excel';
-import { E_MsgCode } from '../../src/shared/enums';
+import { type Player, UnRecruitHero } from '../../src/data/struct';
+import { E_MsgCode, E_TaskType } from '../../src/shared/enums';
 import { SDFeature } from '../../src/shared/server_data/SDFeature';
 import { SDTask } from '../../src/shared/server_data/SDTask';
+import { countDeed } from '../deeds';
 import { grantPrize } from '../goods';
 import { serve } from '../serve';
+
+/** A hero whose story follows this quest comes to the mansion; with one who has joined already there is nothing to talk over. */
+export function inviteHeroes(player: Player, questId: number): void {
+  const { heroMgr } = player;
+  for (const { produceCriteria, hero: heroId } of CDMainPlot.dataMap.getValues()) {
+    if (produceCriteria !== questId || !heroId) continue;
+    if (heroMgr.getHero(heroId)) countDeed(player, E_TaskType.HeroChat, 1, [heroId]);
+    else heroMgr.putUnRecruitHero(heroId, UnRecruitHero.create({ heroId }));
+  }
+}
 
 serve('task/OpenPlot', (player, { plotId }) => {
   const plot = CDMainPlot.getData(plotId);
@@ -22,5 +34,6 @@ serve('task/RecvPlotReward', (player, { plotId }) => {
   if (!plot || !taskMgr.getPlot(plotId) || taskMgr.getPlotRewardLog(plotId)) return E_MsgCode.DataNotFound;
   if (!SDTask.plotTaskFinishState(player, plotId)) return E_MsgCode.ConditionNotMet;
   taskMgr.putPlotRewardLog(plotId, ITimer.getServerTime());
+  if (plot.hero) player.heroMgr.removeUnRecruitHero(plot.hero, true);
   return grantPrize(player, plot);
 });

@@ -13,6 +13,7 @@ import { eachDay } from '../days';
 import { countDeed, openTasks } from '../deeds';
 import { type grant, grantItems } from '../goods';
 import { serve } from '../serve';
+import { inviteHeroes } from './plots';
 
 type Outcome = E_MsgCode | ReturnType<typeof grant>;
 /** Marks the task as done with and gives its reward, or says why not. */
@@ -70,6 +71,7 @@ export const taskClaims: Partial<Record<E_TaskCategory, Claim>> = {
     if (code) return code;
     taskMgr.removeMainTask(questId, true);
     if (quest.nextQuestId) taskMgr.putMainTask(quest.nextQuestId, TaskInfo.create({ taskId: quest.nextQuestId }));
+    inviteHeroes(player, questId);
     return pay(player, quest);
   },
 

@@ -123,7 +123,7 @@ export class Roamer {
 const keyOf = (node: SceneNode): string => `${WndMgr.getNodeWnd(node)?.constructor.name}:${node.parent?.name}/${node.name}`;
 
 /** All that listens to a finger and can be reached by one in its middle. */
-function* targetsBelow(node: SceneNode): Generator<Target> {
+export function* targetsBelow(node: SceneNode): Generator<Target> {
   if (!node.active || !node.isValid || !node.hasTouchers) return;
   for (const child of node.children) yield* targetsBelow(child);
   if (!node.hears('touch-end') || !WndMgr.getNodeWnd(node)) return;

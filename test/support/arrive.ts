@@ -9,23 +9,24 @@ import { GameMain } from '../../src/game/GameMain';
 import { WndLogin } from '../../src/wnds/login/WndLogin';
 import { WndLoginLoading } from '../../src/wnds/login/WndLoginLoading';
 import { openWindow } from './screens';
-import { startServer } from './server';
-import { loadTables } from './tables';
+import { RELEASED, startServer } from './server';
+import { fillSampleTables } from './tables';
 import '../../src/features';
 import '../../src/game/GameInterface';
 
 /** The whole game, entered from its login screen with a new account. `prepare` may change the role before the game sees it. */
-export async function arrive(prepare?: (player: Player, now: number) => unknown) {
+export async function arrive(prepare?: (player: Player, now: number) => unknown, settings = RELEASED) {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   GameMain.hasLogin = true;
   const t = await startHeadless({ scene: 'game' });
-  loadTables();
+  // The login reads the rows anew from the file, and builds the indexes over these.
+  fillSampleTables();
   const tables = Object.values<AnyTable & { dataMap: { getValues(): object[] } }>(excel);
   const tableFile = new Uint8Array(writeExcel(tables.map((table) => ({ table, rows: table.dataMap.getValues() as TableRows }))));
   const read = assets.source.read.bind(assets.source);
   assets.source.read = (path, kind, done) => (path === 'excel' ? done(tableFile) : read(path, kind, done));
 
-  const server = await startServer(t.platform);
+  const server = await startServer(t.platform, settings);
   const add = server.roles.add.bind(server.roles);
   server.roles.add = (account, serverId, player) => {
     prepare?.(player, t.platform.now());
@@ -35,7 +36,8 @@ export async function arrive(prepare?: (player: Player, now: number) => unknown)
   await t.until(() => WndMgr.getWindowsByClass(WndLogin)?.prefabUINodeLoaded, 20_000);
   await t.run(200);
   const login = openWindow(WndLogin);
-  login.need('account/input', EditBox).text = 'tester';
+  // For developers, accounts that begin with "test" play without a server.
+  login.need('account/input', EditBox).text = settings === RELEASED ? 'tester' : 'developer';
   login.need('password/input', EditBox).text = 'x';
   t.tap(login.need('toggle'));
   t.tap(login.need('btn_game'));

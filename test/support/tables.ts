@@ -11,13 +11,17 @@ const { default: data } = await compiled<{ default: TableData[] }>('assets/table
 ]);
 const tables = new Map(Object.values<AnyTable>(excel).map((table) => [table.table, table]));
 
+/** Their rows alone. */
+export const fillSampleTables = (): void =>
+  void fillTables(data.map((one) => ({ ...one, table: tables.get(one.table.table) as AnyTable })));
+
 /** The sample world: all tables filled, all indexes built. Further calls in the same test file change nothing. */
 export const loadTables = (): void => loadChangedTables(() => {});
 
 /** The same with other rows in some tables: `change` runs before the indexes are built. */
 export function loadChangedTables(change: () => void): void {
   if (CEExcel.loadedIndex) return;
-  fillTables(data.map((one) => ({ ...one, table: tables.get(one.table.table) as AnyTable })));
+  fillSampleTables();
   change();
   CEExcel.init();
 }

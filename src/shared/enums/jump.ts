@@ -34,6 +34,7 @@ export enum E_JumpType {
   StreetWork = 45,
   Events = 46,
   CustomerCollection = 47,
+  DeviceProject = 48, // parameter: the service
 
   // Heroes and the player
   Hero = 61,

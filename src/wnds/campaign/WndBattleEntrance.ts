@@ -25,6 +25,7 @@ import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { showPerson } from '../kit/person';
 import { ask } from '../kit/requests';
+import { GuideLight } from '../new_guide/GuideLight';
 import { GuideMain } from '../new_guide/GuideMain';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { guideNode, weakNode } from '../new_guide/guideNodes';
@@ -139,6 +140,8 @@ export class WndBattleEntrance extends PrefabUIWnd {
       this.close();
     });
     GameItemUtils.initBg(this.need('spr_bg'), null, 0x4a4a86, 0x56569a);
+    const view = ScrollViewUtils.find(this.need('scroll_view_root'));
+    if (view && GuideMain.guideState.inGuide) GuideLight.whenStopCanNotScroll(view);
     for (const tile of TILES) {
       const node = this.need(tile.node);
       node.active = !tile.isServerOnly || !GameMain.UnUseServer;

@@ -14,6 +14,7 @@ import { byStrength } from '../hero/heroOrder';
 import { WndHeroUpgradeMain } from '../hero/WndHeroUpgradeMain';
 import { fill } from '../kit/fill';
 import { onPress } from '../kit/hold';
+import { revealForQuest } from '../kit/reveal';
 import { rows } from '../kit/rows';
 import { GuideLight } from '../new_guide/GuideLight';
 import { NEW_GUIDE_FIND_NODE_EVENT } from '../new_guide/guideEvents';
@@ -75,6 +76,9 @@ export function heroChoice(root: SceneNode, { isSeated, tap, hasRoom }: Options)
   const camps = campTabs(root, refresh);
   cells = rows(root, 'scroll_view_root', 'hero_item', list, draw, HERO_GRID);
   revealAskedCard(root, () => shown);
+  // Heroes without a seat come last.
+  const free = shown.findIndex((heroId) => !isSeated(heroId));
+  revealForQuest(NodeUtils.need(root, 'scroll_view_root'), [E_TaskType.OnBattleTeamHeroCount], free);
   return { redraw: () => void cells?.show(), sort: refresh };
 }
 

@@ -229,6 +229,12 @@ export class WndDrawCardMain extends PrefabUIWnd {
 
   private bindDraw(name: string, lesson: string, size: E_LuckDrawCount): void {
     const clicked = guideNode(lesson, this.need(name));
+    const [heroes, weapons] =
+      lesson === 'recruit_once'
+        ? [E_TaskType.DrawCardCount, E_TaskType.DrawWeapon]
+        : [E_TaskType.TenDrawCardCount, E_TaskType.DrawWeaponByTen];
+    weakNode(this.need(name), [heroes], { test: () => this.curCardPoolType === Normal });
+    weakNode(this.need(name), [weapons], { test: () => this.curCardPoolType === NormalWeapon });
     this.click(name, () => {
       const isGuided = GuideLight.listenEventName === lesson;
       clicked();

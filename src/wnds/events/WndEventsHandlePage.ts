@@ -60,8 +60,13 @@ export class WndEventsHandlePage extends PrefabUIWnd {
     const tip = this.need('func_tip_box');
     this.click('btn_more_infor', () => (tip.active = !tip.active));
     NodeUtils.touchNodesOutside([tip, this.need('btn_more_infor')], tip, () => void (tip.active = false));
-    weakNode(this.need('button_send'), TASKS, { test: () => this.seats.some((id) => id > 0) });
-    this.click('button_send', () => this.send());
+    const send = this.need('button_send');
+    const sent = guideNode('event_send_hero', send);
+    weakNode(send, TASKS, { test: () => this.seats.some((id) => id > 0) });
+    this.click('button_send', async () => {
+      await this.send();
+      sent();
+    });
     IAsync.on(E_AsyncEvent.UpdateEventsHero, this, (seat, heroId) => {
       // Nobody can be in two places.
       for (const i of this.seats.keys()) if (this.seats[i] === heroId) this.seats[i] = 0;
@@ -106,12 +111,16 @@ export class WndEventsHandlePage extends PrefabUIWnd {
     copies(this.need('seat_list'), this.need('seat'), shown, (cell, { heroId, seat }, i) => {
       const taken = seats.filter((id) => id > 0);
       unname(cell);
+      const told = !i && !isSent ? guideNode('event_free_seat', cell) : null;
       fill(cell, {
         bond: seat === BOND,
         'bond/text': isNormal ? '羁绊位' : '专属位',
         plus: !heroId && !isSent,
         hero_head: heroId > 0,
-        '': () => isSent || WndEventsSelectHero.open(seat, taken),
+        '': () => {
+          if (!isSent) WndEventsSelectHero.open(seat, taken);
+          told?.();
+        },
       });
       if (!i && !isSent && !taken.length) weakNode(cell, TASKS);
       if (heroId) GameItemUtils.showHeroHead(NodeUtils.need(cell, 'hero_head'), heroId);

@@ -53,5 +53,5 @@ function speakerOf({ headType, headId }: CDGuideDialog): Speaker {
   const speaker = SPEAKERS[headType];
   if (speaker) return speaker(headId);
   console.warn(`未知的头像类型 ${headType}-${headId}`);
-  return [heroPicture(E_HeroConfigId.ChangE), CDHeroBase.getData(E_HeroConfigId.ChangE)?.name ?? ''];
+  return [heroPicture(E_HeroConfigId.ChangE), CDHeroBase.getData(E_HeroConfigId.ChangE)?.name ?? `神秘${E_HeroConfigId.ChangE}`];
 }

@@ -76,11 +76,16 @@ export class GuideLight {
   }
 
   static close(): void {
+    GuideLight.forget();
+    WndMgr.close(WndGuideLight);
+    GuideMain.checkSwallowEvent();
+  }
+
+  /** Ends the light and all searches, but leaves the window for the next light to glide on in. */
+  static forget(): void {
     GuideLight.closings++;
     GuideLight.destroy();
     GuideLight.listenEventName = null;
-    WndMgr.close(WndGuideLight);
-    GuideMain.checkSwallowEvent();
   }
 
   static destroy(): void {

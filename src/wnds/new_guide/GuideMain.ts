@@ -3,11 +3,11 @@
 import { ISync } from '../../api/event/ISync';
 import { TouchEventCtrl } from '../../api/nodes/button/TouchEventCtrl';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import type { WndClass } from '../../api/nodes/wnd/Wnd';
+import type { Wnd, WndClass } from '../../api/nodes/wnd/Wnd';
 import { WndMgr, type WndOrClass } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
-import { SGuideState, type SGuideSub } from '../../data/struct_business/guide';
+import { type SGuideLight, SGuideState, type SGuideSub } from '../../data/struct_business/guide';
 import { Blocker, SceneNode } from '../../engine';
 import { GameMain } from '../../game/GameMain';
 import {
@@ -58,6 +58,8 @@ const IN_ORDER: readonly E_Guide_Main[] = [E_Guide_Main.Mansion];
 const STUCK_MS = 15_000;
 const REST_MS = 60_000;
 const SWEEP_FRAMES = 30;
+/** What made a lesson due may bring a reward or a new button, too: these come first. */
+const DUE_MS = 200;
 /** After so many failed reads of the stored progress the player may go on without lessons. */
 const PATIENCE = 3;
 
@@ -79,7 +81,10 @@ export class GuideMain {
   static isMansionReady = (): boolean => false;
   static isSteering = (): boolean => false;
 
-  private static blocker: SceneNode | null = null;
+  /** Windows through which the screen beneath is touched. */
+  static readonly seeThroughWndList: WndOrClass[] = [];
+
+  private static guideSwallowTouchLayer: SceneNode | null = null;
   private static stage: Stage | null = null;
   /** Counts up with everything that ends a stage. */
   private static stages = 0;
@@ -88,6 +93,8 @@ export class GuideMain {
   /** Since when touches are held back, 0 while they are not. */
   private static heldSince = 0;
   private static isInterrupted = false;
+  /** The lesson that could begin in the last frames, and since when. */
+  private static readonly due = { lesson: null as Lesson | null, since: 0, frame: 0 };
   private static readonly restingUntil = new Map<Lesson, number>();
 
   // ---- login ----
@@ -133,8 +140,8 @@ export class GuideMain {
       return;
     }
     if (TouchEventCtrl.inTouching && !GuideMain.isSteering()) return;
-    const isBusy = WndUtils.isHaveWndOrNodeInStack() || GuideMain.isPopupOpen() || WndMgr.isWindowsInStack(WndNetLoading);
-    if (!isBusy) GuideMain.startNext();
+    if (WndMgr.isWindowsInStack(WndGetReward) || WndMgr.isWindowsInStack(WndNetLoading)) return;
+    if (!WndUtils.isHaveWndOrNodeInStack() && !GuideMain.isPopupOpen()) GuideMain.startNext();
   }
 
   /** A window that a new feature has brought ends the lesson; it begins anew when the window is gone. */
@@ -151,7 +158,7 @@ export class GuideMain {
     let isComplete = true;
     for (let group = E_Guide_Main.Mansion; group < E_Guide_Main.EnumCount; group++) {
       isComplete = GuideMain.checkGroup(group) && isComplete;
-      if (GuideMain.isInGuideOrWaitToGuide()) return;
+      if (GuideMain.due.frame === ITimer.getFrame()) return;
     }
     if (isComplete) ITimer.clear(GuideMain, GuideMain.frameLoop);
   }
@@ -165,18 +172,26 @@ export class GuideMain {
     // Most lessons wait for a screen. What they ask of the player is looked up when they could begin, else now and then.
     const isSweep = ITimer.getFrame() % SWEEP_FRAMES === 0;
     let isComplete = true;
-    for (const step of stepsOf(group)) {
+    for (let step = 1; step < Number(STEPS[group]?.EnumCount); step++) {
       const lesson = lessonOf(group, step);
       if (!lesson || sub.getState(step)) continue;
       const isReady = (GuideMain.restingUntil.get(lesson) ?? 0) <= ITimer.getFrameTime() && lesson.ready(MyServer.sdPlayer);
       if ((isReady || isSweep) && GuideMain.isPast(lesson, step, sub)) continue;
       isComplete = false;
-      if (isReady) GuideMain.startGuide(group, step);
+      if (isReady && GuideMain.hasBeenDue(lesson)) GuideMain.startGuide(group, step);
       if (isReady || IN_ORDER.includes(group)) break;
     }
     sub.complete = isComplete;
     if (isComplete || sub.state.size() !== done) guideProgress().save();
     return isComplete;
+  }
+
+  private static hasBeenDue(lesson: Lesson): boolean {
+    const { due } = GuideMain;
+    if (due.lesson !== lesson || due.frame < ITimer.getFrame() - 1) due.since = ITimer.getFrameTime();
+    due.lesson = lesson;
+    due.frame = ITimer.getFrame();
+    return ITimer.getFrameTime() - due.since >= DUE_MS;
   }
 
   private static isPast(lesson: Lesson, step: number, sub: SGuideSub): boolean {
@@ -220,7 +235,7 @@ export class GuideMain {
     const stage = new Stage();
     GuideMain.stage = stage;
     GuideMain.heldSince = 0;
-    if (!guideState.light?.fromWeakGuide) GuideLight.close();
+    GuideLight.forget();
     GuideMain.isTurning = true;
     try {
       run(stage);
@@ -230,6 +245,7 @@ export class GuideMain {
     // What the last stage showed goes, unless this one has something new in its place.
     if (guideState.dialog?.uniqId === dialog) GuideDialog.close();
     if (guideState.tip?.uniqId === tip) GuideTip.close();
+    if (!guideState.light) WndMgr.close(WndGuideLight);
   }
 
   private static endStage(): void {
@@ -263,6 +279,9 @@ export class GuideMain {
     guideState.inGuide = false;
     guideState.loopWait = null;
     GuideMain.endStage();
+    // Screens read these, and must not follow a lesson that has ended.
+    for (const aid of [guideState.overview, guideState.enterVenue]) aid?.destroy();
+    Object.assign(guideState, { overview: null, enterVenue: null, toBuildDevice: null, toBuildDeviceGuide: false });
     if (isRunning) lessonOf(guideState.main, guideState.sub)?.end?.();
   }
 
@@ -270,7 +289,7 @@ export class GuideMain {
   static exitGuide(): void {
     GuideMain.endStage();
     GuideMain.closeViews();
-    if (GuideMain.blocker) GuideMain.blocker.active = false;
+    if (GuideMain.guideSwallowTouchLayer) GuideMain.guideSwallowTouchLayer.active = false;
   }
 
   private static closeViews(): void {
@@ -305,7 +324,8 @@ export class GuideMain {
   /** A lesson is in charge, and nothing on the screen asks for a touch. */
   static checkSwallowEvent(): void {
     const { inGuide, loopWait, light } = GuideMain.guideState;
-    const isAsking = WndMgr.isWindowsInStack(WndGuideDialog) || !!light?.node?.isValid || GuideTip.isAsking;
+    const isAsking =
+      WndMgr.isWindowsInStack(WndGuideDialog) || isWithinReach(light) || GuideTip.isAsking || WndUtils.existWndList.length > 0;
     const isLoading = !guideProgress().isRead && guideProgress().failures < PATIENCE;
     const isHeld = isLoading || (inGuide && !loopWait && !isAsking && !GuideMain.isPopupOpen());
     GuideMain.hold(GuideMain.GUIDE_ENABLE && isHeld);
@@ -323,31 +343,28 @@ export class GuideMain {
   }
 
   private static hold(on: boolean): void {
-    if (on && !GuideMain.blocker?.isValid) {
+    if (on && !GuideMain.guideSwallowTouchLayer?.isValid) {
       const blocker = new SceneNode('guide_blocker');
       blocker.width = 3 * WndMgr.sw;
       blocker.height = 3 * WndMgr.sh;
       blocker.add(Blocker);
       WndMgr.baseLayer.addChild(blocker, WndMgr.getZOrderIndex(E_WndPriority.PlayerGuide, 10));
-      GuideMain.blocker = blocker;
+      GuideMain.guideSwallowTouchLayer = blocker;
     }
-    if (GuideMain.blocker) GuideMain.blocker.active = on;
+    if (GuideMain.guideSwallowTouchLayer) GuideMain.guideSwallowTouchLayer.active = on;
   }
 
   /** Questions, rewards and shortages come first: the tutorial lies above them and steps aside. */
   static isPopupOpen(): boolean {
-    let isOpen = false;
-    WndMgr.foreachWindows((wnd, priority) => {
-      isOpen ||= wnd.visible && !(wnd instanceof WndNetLoading) && (priority === E_WndPriority.ImportantTip || wnd instanceof WndGetReward);
-      return isOpen;
-    });
-    return isOpen;
+    hasPopup = false;
+    WndMgr.foreachWindows(notePopup);
+    return hasPopup;
   }
 
   /** The node's window lies under another one. */
   static isCovered(node: SceneNode): boolean {
     const wnd = WndMgr.getNodeWnd(node);
-    return GuideMain.isPopupOpen() || (!!wnd && !WndMgr.isInTop(wnd, null, coversNothing(true)));
+    return GuideMain.isPopupOpen() || (!!wnd && !WndMgr.isInTop(wnd, null, coversNothing(true), GuideMain.seeThroughWndList));
   }
 
   /** Whether the player has this window before him. The hand of the weak guide covers nothing, the light of a lesson does. */
@@ -380,8 +397,20 @@ export class GuideMain {
   }
 }
 
-const stepsOf = (group: E_Guide_Main): number[] =>
-  Array.from({ length: Math.max(Number(STEPS[group]?.EnumCount ?? 1) - 1, 0) }, (_, i) => i + 1);
+/** A hole over something hidden or beside the screen asks for nothing: such a lesson is stuck. */
+function isWithinReach(light: SGuideLight | null): boolean {
+  if (!light?.node?.isValid) return false;
+  if (GuideMain.isCovered(light.node)) return true;
+  const { posX, posY, lightWidth, lightHeight } = light;
+  return light.node.activeInHierarchy && 2 * Math.abs(posX) < WndMgr.sw + lightWidth && 2 * Math.abs(posY) < WndMgr.sh + lightHeight;
+}
+
+let hasPopup = false;
+
+function notePopup(wnd: Wnd, priority: E_WndPriority): boolean {
+  hasPopup = wnd.visible && !(wnd instanceof WndNetLoading) && (priority === E_WndPriority.ImportantTip || wnd instanceof WndGetReward);
+  return hasPopup;
+}
 
 const quietWnds: WndOrClass[] = [];
 const quietWndsAndGuide: WndOrClass[] = [];

@@ -31,7 +31,7 @@ const DISTANCE = 268;
 const ALONE = 0.18;
 
 export class GuideTip {
-  private static bubble: SceneNode | null = null;
+  private static guideTipNode: SceneNode | null = null;
   private static tipId = 0;
   private static readonly voice = new Voice();
 
@@ -53,22 +53,22 @@ export class GuideTip {
   static close(): void {
     GuideMain.guideState.tip?.destroy();
     GuideMain.guideState.tip = null;
-    GuideTip.bubble?.destroy();
-    GuideTip.bubble = null;
+    GuideTip.guideTipNode?.destroy();
+    GuideTip.guideTipNode = null;
     GuideTip.voice.stop();
   }
 
   /** It is there and takes a tap. */
   static get isAsking(): boolean {
-    return !!GuideMain.guideState.tip?.clickCallBack && !!GuideTip.bubble?.activeInHierarchy;
+    return !!GuideMain.guideState.tip?.clickCallBack && !!GuideTip.guideTipNode?.activeInHierarchy;
   }
 
   private static load(tip: SGuideTip): void {
     const { uniqId } = tip;
     Loader.loadRes('prefabs/new_guide/guide_tip', 'prefab', (_error, prefab) => {
-      if (!(prefab instanceof Prefab) || !tip.isSame(uniqId) || GuideTip.bubble) return;
+      if (!(prefab instanceof Prefab) || !tip.isSame(uniqId) || GuideTip.guideTipNode) return;
       const bubble = NodeUtils.instantiate(prefab);
-      GuideTip.bubble = bubble;
+      GuideTip.guideTipNode = bubble;
       WndMgr.baseLayer.addChild(bubble, WndMgr.getZOrderIndex(E_WndPriority.PlayerGuide, 10));
       const taps = new SceneNode('tip_taps');
       taps.width = 2 * WndMgr.sw;

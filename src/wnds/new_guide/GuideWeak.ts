@@ -14,10 +14,11 @@ import type { TaskInfo } from '../../data/struct';
 import type { SGuideLight } from '../../data/struct_business/guide';
 import { type NodeTouch, PressButton, type SceneNode } from '../../engine';
 import { E_AsyncEvent, E_BIZVenueType, type E_ClientWeakGuide, E_SyncEvent, E_TaskType, E_WeakGuideFromType } from '../../shared/enums';
+import { SDTask } from '../../shared/server_data/SDTask';
 import { WndNetLoading } from '../com/WndNetLoading';
-import { WndTrans } from '../login/WndTrans';
 import { WndMainTask } from '../task/WndMainTask';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
+import { plotPeople } from '../utils/PlotActivateUtils';
 import { pages } from '../utils/pages';
 import { GuideLight } from './GuideLight';
 import { GuideMain } from './GuideMain';
@@ -54,17 +55,16 @@ export class GuideWeak {
   static guideIndex = 0;
   /** Windows that may close without ending it, and that cover nothing. Their features add them. */
   static readonly ignoreWndList: WndOrClass[] = [];
-  private static giveUps = 0;
-  private static revealedFor = 0;
+  private static guideGiveUpIndex = 0;
+  /** What was brought into view since the last start; the player may look elsewhere afterwards. */
+  private static revealed: SceneNode | null = null;
   private static lastQuestId = 0;
 
   static init(): void {
     GuideWeak.destroy();
-    for (const wnd of [WndNetLoading, WndGuideLight, WndTrans])
-      if (!GuideWeak.ignoreWndList.includes(wnd)) GuideWeak.ignoreWndList.push(wnd);
-    IAsync.on(E_AsyncEvent.WndOpenComplete, GuideWeak, GuideWeak.onOpen);
+    IAsync.on(E_AsyncEvent.WndOpenComplete, GuideWeak, GuideWeak.reDispatchGuideEvent);
     ISync.on(E_SyncEvent.WndCloseComplete, GuideWeak, GuideWeak.onClose);
-    IAsync.on(Event_Button_Touch, GuideWeak, (phase, node, touch) => GuideWeak.onTouch(phase, node, touch));
+    IAsync.on(Event_Button_Touch, GuideWeak, (phase, node, touch) => GuideWeak.checkClickOtherButton(phase, node, touch));
     IAsync.on(E_AsyncEvent.MouseDown, GuideWeak, GuideWeak.giveUp);
     IAsync.on(Event_ScrollView_In_Player_Scrolling, GuideWeak, GuideWeak.giveUp);
   }
@@ -88,7 +88,7 @@ export class GuideWeak {
     }
     GuideWeak.taskInfo = GuideWeak.getMainTask();
     GuideWeak.taskConfig = CDMainQuest.getData(GuideWeak.taskInfo?.taskId);
-    if (GuideWeak.taskConfig && GuideWeak.readQuest(GuideWeak.taskConfig)) GuideWeak.begin(E_WeakGuideFromType.MainTask);
+    if (GuideWeak.taskConfig && GuideWeak.initTypeParam(GuideWeak.taskConfig)) GuideWeak.enterGuideState(E_WeakGuideFromType.MainTask);
     else {
       console.warn(
         `弱引导：${!GuideWeak.taskInfo ? '找不到主线任务数据！' : GuideWeak.taskConfig ? '找不到任务需求参数！' : '找不到主线任务配置！'}`,
@@ -106,11 +106,11 @@ export class GuideWeak {
     quest.param = [...params];
     CDMainQuest.dataMap.put(questId, quest);
     GuideWeak.taskConfig = quest;
-    GuideWeak.begin(E_WeakGuideFromType.Client);
+    GuideWeak.enterGuideState(E_WeakGuideFromType.Client);
   }
 
   /** What the quest is about; false when that does not exist. */
-  private static readQuest({ questType, param }: CDMainQuest): boolean {
+  private static initTypeParam({ questType, param }: CDMainQuest): boolean {
     const isHall = (venue: number): boolean => venue >= E_BIZVenueType.FightHall && venue < E_BIZVenueType.AutoInc;
     switch (questType) {
       case T.UnlockDevice:
@@ -123,6 +123,10 @@ export class GuideWeak {
       case T.DeviceProjectLevel:
         GuideWeak.deviceProjectConfig = CDDeviceProject.getData(param[0]);
         return !!GuideWeak.deviceProjectConfig;
+      case T.ServiceXCustomerCount:
+        // He may have lost his patience and gone.
+        plotPeople.recall();
+        return true;
       case T.VenueGameLevel:
       case T.VenueGameLevelCount:
         GuideWeak.smallGameGotoVenueType = param[0] ?? 0;
@@ -133,42 +137,48 @@ export class GuideWeak {
     }
   }
 
-  private static begin(from: E_WeakGuideFromType): void {
+  private static enterGuideState(from: E_WeakGuideFromType): void {
     GuideWeak.guideFromType = from;
     GuideWeak.inGuide = true;
     GuideWeak.guideIndex++;
-    ITimer.loop(PASS_MS, GuideWeak, GuideWeak.look);
-    GuideWeak.look();
+    GuideWeak.revealed = null;
+    ITimer.loop(PASS_MS, GuideWeak, GuideWeak.loopDispatchEvent);
+    GuideWeak.loopDispatchEvent();
   }
 
   // ---- pointing ----
 
   /** Screens and quests change: the hand looks for its place again and again. */
-  private static look(): void {
+  private static loopDispatchEvent(): void {
     const { taskConfig: quest } = GuideWeak;
-    if (MyServer.bOfflineTipWndExist) GuideWeak.giveUp();
+    if (MyServer.bOfflineTipWndExist || isFulfilled(quest)) GuideWeak.giveUp();
     if (!GuideWeak.inGuide || !quest || GuideMain.isInGuideOrWaitToGuide()) return;
     let found: WeakNode | null = null;
     let isInMansion = false;
+    // A control of this screen that is not to be seen just now: a fight goes on, or it lies outside the view.
+    let away: WeakNode | null = null;
     for (const entry of weakNodes) {
       if (!servesQuest(entry, quest)) continue;
       if (isInSight(entry.node)) found = entry;
+      else if (isOnTopScreen(entry.node)) away = entry;
       else isInMansion ||= isPartOfMansion(entry.node);
     }
-    if (!found && isInMansion) for (const entry of weakNodes) if (!entry.questTypes.length && isInSight(entry.node)) found = entry;
+    if (!found && isInMansion && !away) for (const entry of weakNodes) if (!entry.questTypes.length && isInSight(entry.node)) found = entry;
     if (found) GuideWeak.pointAt(found);
     else closeLight();
+    const { node = null, reveal } = found ?? away ?? {};
+    if (!node || GuideWeak.revealed === node) return;
+    GuideWeak.revealed = node;
+    reveal?.();
   }
 
-  private static pointAt({ node, angle = 0, outside, handScale, hasHandLight, isWithoutHand = false, reveal }: WeakNode): void {
+  private static pointAt({ node, angle = 0, outside, handScale, hasHandLight, isWithoutHand = false }: WeakNode): void {
     const light = GuideLight.setWeakGuideNode(node);
     light.handShowAngle = angle;
     light.hideHand = isWithoutHand;
     if (outside !== undefined) light.handOutOfZone = outside;
     if (handScale) light.handScale = handScale;
     if (hasHandLight !== undefined) light.hideHandLight = !hasHandLight;
-    if (GuideWeak.revealedFor !== GuideWeak.guideIndex) reveal?.();
-    GuideWeak.revealedFor = GuideWeak.guideIndex;
   }
 
   /** For screens that choose the node themselves. With `force` it is lit even while nothing is explained. */
@@ -193,17 +203,18 @@ export class GuideWeak {
     GuideWeak.inGuide = false;
     GuideWeak.guideFromType = E_WeakGuideFromType.MainTask;
     JumpPageUtils.jumpGuideState = false;
-    GuideWeak.giveUps++;
-    ITimer.clear(GuideWeak, GuideWeak.look);
+    GuideWeak.guideGiveUpIndex++;
+    ITimer.clear(GuideWeak, GuideWeak.loopDispatchEvent);
     closeLight();
   }
 
   /** A new window may lead on, and the main quest may be another one by now. */
-  private static onOpen(wnd: object): void {
+  private static reDispatchGuideEvent(wnd: object): void {
     if (!GuideWeak.inGuide || [WndNetLoading, WndGuideLight, WndGuideDialog].some((one) => wnd instanceof one)) return;
-    const { giveUps } = GuideWeak;
+    const { guideGiveUpIndex } = GuideWeak;
     ITimer.callLater(GuideWeak, () => {
-      if (giveUps === GuideWeak.giveUps && GuideWeak.guideFromType === E_WeakGuideFromType.MainTask) GuideWeak.checkGuide();
+      if (guideGiveUpIndex === GuideWeak.guideGiveUpIndex && GuideWeak.guideFromType === E_WeakGuideFromType.MainTask)
+        GuideWeak.checkGuide();
     });
   }
 
@@ -211,7 +222,7 @@ export class GuideWeak {
     if (isActive() && !GuideWeak.ignoreWndList.some((one) => typeof one === 'function' && wnd instanceof one)) GuideWeak.giveUp();
   }
 
-  private static onTouch(phase: string, touched: SceneNode, touch: NodeTouch | null): void {
+  private static checkClickOtherButton(phase: string, touched: SceneNode, touch: NodeTouch | null): void {
     const lit = GuideMain.guideState.light?.node;
     if (!isActive() || !PHASES.includes(phase) || !lit?.isValid || NodeUtils.isChildOf(touched, lit)) return;
     // A place without a button of its own is used by touching whatever lies there.
@@ -222,9 +233,14 @@ export class GuideWeak {
 
 const isActive = (): boolean => GuideWeak.inGuide || JumpPageUtils.jumpGuideState;
 
-function isInSight(node: SceneNode): boolean {
+/** Going on would only cost the player something. */
+const isFulfilled = (quest: CDMainQuest | null): boolean =>
+  !!quest && quest.questType > 0 && SDTask.getMainTaskProcess(MyServer.sdPlayer, quest.questId) >= quest.target;
+
+const isInSight = (node: SceneNode): boolean => node.activeInHierarchy && isOnTopScreen(node);
+
+function isOnTopScreen(node: SceneNode): boolean {
   const wnd = WndMgr.getNodeWnd(node);
-  if (!node.activeInHierarchy) return false;
   return !wnd || WndMgr.isInTop(wnd, null, GuideWeak.ignoreWndList);
 }
 

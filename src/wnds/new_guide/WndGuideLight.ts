@@ -11,7 +11,7 @@ import { Blocker, Drawing, SceneNode, Vector2 } from '../../engine';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { GuideLight } from './GuideLight';
 import { GuideMain } from './GuideMain';
-import { placeHand, startTapping } from './hand';
+import { placeHand, resetHandTween } from './hand';
 
 /** Raised when the hole sets out for another node. */
 export const WndGuideLight_Event_UpdateLightNode = 'WndGuideLight_Event_UpdateLightNode';
@@ -46,7 +46,8 @@ export class WndGuideLight extends PrefabUIWnd {
   override wndSwallowTouchEvent = false;
   private readonly strips: SceneNode[] = [];
   private lastLightNode: SceneNode | null = null;
-  private light: SGuideLight | null = null;
+  /** The light for which the hand taps; records come again from their pool, their numbers don't. */
+  private tappingFor = 0;
   private movedMs = 0;
 
   override init(): void {
@@ -64,7 +65,8 @@ export class WndGuideLight extends PrefabUIWnd {
       this.strips.push(strip);
     }
     ITimer.frameLoop(1, root, () => this.update());
-    this.update();
+    // Whoever has lit the node says how only afterwards.
+    ITimer.callLater(root, () => this.update());
   }
 
   private update(): void {
@@ -77,16 +79,16 @@ export class WndGuideLight extends PrefabUIWnd {
       this.need('hand_bg').active = false;
       return;
     }
-    if (node !== this.lastLightNode) this.setOut(node);
-    if (light !== this.light) startTapping(this.need('hand_bg').parent as SceneNode, !light.hideHandLight);
-    this.light = light;
+    if (node !== this.lastLightNode) this.setOut(light, node);
     this.move(light, node);
     this.drawHoles(light, node);
     this.hold(!light.showInView && !light.disableMask, light.showInView && !light.disableMask ? light : null);
     this.pointAt(light);
   }
 
-  private setOut(node: SceneNode): void {
+  private setOut(light: SGuideLight, node: SceneNode): void {
+    light.showInView = false;
+    this.tappingFor = 0;
     IAsync.dispatch(WndGuideLight_Event_UpdateLightNode, node, this.lastLightNode);
     this.lastLightNode = node;
     this.movedMs = 0;
@@ -150,6 +152,8 @@ export class WndGuideLight extends PrefabUIWnd {
     const hand = this.need('hand_bg');
     hand.active = light.showInView;
     if (!light.showInView) return;
+    if (this.tappingFor !== light.uniqId) resetHandTween(hand.parent as SceneNode, !light.hideHandLight);
+    this.tappingFor = light.uniqId;
     hand.opacity = light.hideHand ? 0 : 255;
     const middle = { x: light.posX, y: light.posY };
     const size = { width: light.lightWidth, height: light.lightHeight };

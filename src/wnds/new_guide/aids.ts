@@ -26,7 +26,7 @@ function fromMansion(s: Stage, run: () => void): void {
 }
 
 /** Goes on when the hall is there. */
-export const enterHall =
+export const toEnter =
   (hall: E_BIZVenueType): Act =>
   (s) => {
     if (isInHall(hall)) s.next();
@@ -49,7 +49,7 @@ export const enterHall =
   };
 
 /** Goes on when the extension was bought. The overview shows the one that the tutorial names. */
-export const extend =
+export const toExtend =
   (building: E_ExtendBuilding): Act =>
   (s) =>
     fromMansion(s, () =>
@@ -79,7 +79,7 @@ export function canBuild(type: E_BIZDeviceType): boolean {
 }
 
 /** In the open hall; the strip of devices and the page of the device move the light to their buttons. */
-export const build =
+export const guideToBuild =
   (type: E_BIZDeviceType): Act =>
   (s) => {
     if (!canBuild(type)) {

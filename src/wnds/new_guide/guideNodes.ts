@@ -16,7 +16,7 @@ interface Named {
 
 /** Nodes on screen by guide name, the latest last. */
 const named = new Map<string, Named[]>();
-let lastAsked = '';
+let lastFound = '';
 
 /**
  * Lessons find the node by this name while it can be seen; `reveal` brings it into view for each lesson that begins to look for
@@ -57,9 +57,10 @@ export function isNodeShown(name: string): boolean {
 }
 
 function answer(name: string, tell?: AnswerNode, param?: unknown): void {
-  const isNew = name !== lastAsked;
-  lastAsked = name;
+  const isNew = name !== lastFound;
   const found = find(name, param);
+  // A lesson often asks before the screen has loaded.
+  lastFound = found ? name : '';
   if (!found) return;
   if (isNew) found.reveal?.();
   tell?.(found.node, paramOf(found));

@@ -41,7 +41,7 @@ export function placeHand(
 }
 
 /** Starts the hand below the root anew: it comes, taps a few times, goes, and comes again. */
-export function startTapping(root: SceneNode, ripples: boolean, scale = 1): void {
+export function resetHandTween(root: SceneNode, ripples: boolean, scale = 1): void {
   const hand = NodeUtils.need(root, 'hand');
   const template = NodeUtils.need(root, 'hand_light');
   const tap = (): void => {
@@ -102,7 +102,7 @@ export function addHandLight(
     if (!(prefab instanceof Prefab) || !holder.isValid) return;
     const made = NodeUtils.instantiate(prefab);
     holder.addChild(made);
-    startTapping(made, true, scale);
+    resetHandTween(made, true, scale);
     placeHand(NodeUtils.need(made, 'hand_bg'), { x: dx, y: dy }, target, { angle, outside, scale }, false);
   });
   return holder;

@@ -7,12 +7,12 @@ import { CEWeaponLevel } from '../../shared/excel_extend/weapon';
 
 export const LENT_WEAPON = E_WeaponType.HeiJingQuanBi;
 
-let lent: Weapon | null = null;
-let ownWeapon = 0;
+let giveWeapon: Weapon | null = null;
+let oldUseWeaponId = 0;
 
 /** The player has it, and not for good: using it is nothing to tell the server. */
 export const isLent = (weaponId: number): boolean =>
-  !!lent && weaponId === LENT_WEAPON && MyServer.sdPlayer.weaponMgr.getWeapon(weaponId) === lent;
+  !!giveWeapon && weaponId === LENT_WEAPON && MyServer.sdPlayer.weaponMgr.getWeapon(weaponId) === giveWeapon;
 
 export const ownsWeapon = (): boolean => !!MyServer.sdPlayer.weaponMgr.getWeapon(LENT_WEAPON) && !isLent(LENT_WEAPON);
 
@@ -21,21 +21,21 @@ function use(weaponId: number): void {
   IAsync.dispatch(WeaponMgr.EVENT_ID, 0, E_WeaponMgr.USE_WEAPON_ID);
 }
 
-export function lendWeapon(): void {
+export function createWeapon(): void {
   const { weaponMgr } = MyServer.sdPlayer;
   if (weaponMgr.getWeapon(LENT_WEAPON)) return;
-  ownWeapon = weaponMgr.useWeaponId;
+  oldUseWeaponId = weaponMgr.useWeaponId;
   const level = CEWeaponLevel.weaponLevel.get(LENT_WEAPON)?.getKeys().at(-1) ?? 1;
-  lent = Weapon.create({ id: LENT_WEAPON, level, topped: 6, subTopped: 10 });
-  weaponMgr.putWeapon(LENT_WEAPON, lent);
+  giveWeapon = Weapon.create({ id: LENT_WEAPON, level, topped: 6, subTopped: 10 });
+  weaponMgr.putWeapon(LENT_WEAPON, giveWeapon);
 }
 
 export const useLentWeapon = (): void => use(LENT_WEAPON);
 
 /** One that was won meanwhile stays. */
 export function takeWeaponBack(): void {
-  if (!lent) return;
+  if (!giveWeapon) return;
   if (isLent(LENT_WEAPON)) MyServer.sdPlayer.weaponMgr.removeWeapon(LENT_WEAPON, true);
-  lent = null;
-  use(ownWeapon);
+  giveWeapon = null;
+  use(oldUseWeaponId);
 }

@@ -13,9 +13,9 @@ const noFacts = () => ({
   /** A customer has taken a gift. */
   sendCustomerGiftDone: false,
   /** Id of the actor with the duckling's wish. */
-  wishCustomer: 0,
+  plotGenerateCustomerUniqId: 0,
   /** The heap that the player is to clean. */
-  cleanTrashArea: null as CDDeviceTrashArea | null,
+  guideCleanTrashConfig: null as CDDeviceTrashArea | null,
   /** The last boss that has made its entrance: `uniqId` of the battle, and its game time. */
   bossShown: { worldId: 0, time: 0 },
   /** Whom the player is to send to the case. */

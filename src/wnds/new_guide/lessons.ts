@@ -73,6 +73,11 @@ export class Stage {
     GuideMain.nextStep();
   }
 
+  /** The same stage anew, once the screens have heard what happened. */
+  again(): void {
+    ITimer.callLater(this, () => this.goTo(GuideMain.guideState.third));
+  }
+
   /** A line; a tap leads to the next stage. */
   say(dialogId: number): this {
     GuideDialog.open(dialogId);
@@ -144,6 +149,11 @@ export class Stage {
       then();
     };
     return this;
+  }
+
+  /** Gives the screen back to the player until something leads to another stage. */
+  wait(): this {
+    return this.until(() => false, this.next);
   }
 
   /** The lesson has reached its goal; it may go on. */

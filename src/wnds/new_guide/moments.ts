@@ -21,6 +21,6 @@ export const hasEnergy = (player: Player): boolean =>
 export const hasQuest = ({ taskMgr }: Player, ...types: readonly E_TaskType[]): boolean =>
   taskMgr.getMainTaskKeys().some((id) => types.includes(CDMainQuest.getData(id)?.questType ?? 0));
 /** Since the player exists. */
-export const hasDone = (player: Player, type: E_TaskType): boolean =>
-  SDTask.getHistoryTaskProcess(player, type, [], E_TaskCategory.Achievement) > 0;
+export const hasDone = (player: Player, type: E_TaskType, ...about: number[]): boolean =>
+  SDTask.getHistoryTaskProcess(player, type, about, E_TaskCategory.Achievement) > 0;
 export const isPastChapter1 = ({ chapter }: Player): boolean => chapter.chapterId > 1;

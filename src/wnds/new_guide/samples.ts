@@ -6,11 +6,15 @@ import { atMansion } from '../business/inBusiness';
 import { GuideDialog } from './GuideDialog';
 import { GuideLight } from './GuideLight';
 import { GuideTip } from './GuideTip';
+import { WndGuideLight } from './WndGuideLight';
 import { WndGuideTrailWeapon } from './WndGuideTrailWeapon';
 
 sample('guide/light and tip', () =>
   atMansion((mansion) => {
-    GuideLight.newLight().node = NodeUtils.need(mansion, 'battle');
+    const button = NodeUtils.need(mansion, 'battle');
+    GuideLight.newLight().node = button;
+    // The hole is there at once.
+    NodeUtils.coverNodePos(button, mansion, undefined, WndGuideLight.lastLightPos);
     GuideLight.open();
     GuideTip.open(CDGuideTip.dataMap.getKeys()[0]);
     mansion.on(E_SyncEvent.NodeDestroy, GuideTip.close);

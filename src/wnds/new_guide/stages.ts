@@ -77,16 +77,18 @@ export const battlePause = (key: string): { hold(): void; free(): void } => ({
 
 export const end: Act = (s) => s.succeed().leave();
 
-/** From whatever screen the player has before him. */
-export const toMansion: Act = (s) => {
-  if (pages.mansion.isOnTop()) s.next();
-  else
-    s.light('go_to_mansion_for_guide').clicked('go_to_mansion_for_guide', () =>
+/** The player presses a way back; a curtain, or news that have waited in the mansion, may come before he is there. */
+export const goHome =
+  (name: string): Act =>
+  (s) =>
+    s.light(name).clicked(name, () =>
       s.each(() => {
         if (pages.mansion.isOnTop()) s.next();
       }),
     );
-};
+
+/** From whatever screen the player has before him. */
+export const toMansion: Act = unless(() => pages.mansion.isOnTop(), goHome('go_to_mansion_for_guide'));
 
 export function mark(step: string): void {
   if (SDK_UMeng.inUse) SDK_UMeng.buryingGuide('Guide_1', step);

@@ -56,9 +56,9 @@ const { PopUpDialogue, ClickDialogue, ClickDialogueReward, ClickCustomerProject 
 const { Activate, StartPlot, FinishTask, FinishPlot } = E_PlotState;
 
 /** Plots with a dialogue that is open or on its way. */
-const busy = new Set<number>();
+const plotOpenMap = new Set<number>();
 /** Dialogues that have found no free moment are told when their turn comes. */
-const waiting: (readonly [plot: CDMainPlot, isStart: boolean])[] = [];
+const waitToOpenList: (readonly [plot: CDMainPlot, isStart: boolean])[] = [];
 /** Plots that the server is told of; null once it knows. */
 const reports = new Map<number, Attempts | null>();
 
@@ -74,7 +74,7 @@ export class PlotActivateUtils {
   /** Windows over which nobody begins to talk; their features add them. */
   static readonly undisturbedWndList: WndOrClass[] = [];
 
-  private static rows: CDMainPlot[] = [];
+  private static checkPlotList: CDMainPlot[] = [];
   private static next = 0;
   private static stored: MirroredText | null = null;
 
@@ -84,23 +84,23 @@ export class PlotActivateUtils {
     PlotActivateUtils.stored.load();
     if (GameMain.UnUseServer) return;
     ISync.on(E_SyncEvent.MutualExclusionWnd_LoopCheck, WndMgr.gameRunNode, (turn) => {
-      const next = turn === E_MutualExclusionWnd.PlotDialogue ? waiting.shift() : undefined;
-      if (next) open(...next);
+      const next = turn === E_MutualExclusionWnd.PlotDialogue ? waitToOpenList.shift() : undefined;
+      if (next) openPlotDialogue(...next);
     });
     ISync.on(E_SyncEvent.ClickPlotCustomer, WndMgr.gameRunNode, (actor) => {
       const plot = CDMainPlot.getData((actor as Partial<SBIZActor>).plotCustomer?.startPlotId);
-      if (plot && !busy.has(plot.startPlotId)) later(plot, SOON_MS, () => open(plot, true));
+      if (plot && !plotOpenMap.has(plot.startPlotId)) later(plot, SOON_MS, () => openPlotDialogue(plot, true));
     });
   }
 
   /** Once the server has told what it knows, or that it can't: else plots of another device would begin anew. */
   private static begin(): void {
     const { taskMgr } = MyServer.sdPlayer;
-    if (PlotActivateUtils.rows.length) return;
+    if (PlotActivateUtils.checkPlotList.length) return;
     for (const id of taskMgr.getPlotKeys())
       if (!PlotActivateUtils.plotStateMap.get(id) && taskMgr.getPlot(id) > 0) PlotActivateUtils.plotStateMap.put(id, StartPlot);
     PlotActivateUtils.checkFinishPlotUnReceiveReward();
-    PlotActivateUtils.rows = CDMainPlot.dataMap.getValues().filter((plot) => taskMgr.getPlotRewardLog(plot.startPlotId) <= 0);
+    PlotActivateUtils.checkPlotList = CDMainPlot.dataMap.getValues().filter((plot) => taskMgr.getPlotRewardLog(plot.startPlotId) <= 0);
     plotPeople.recall();
     ITimer.frameLoop(1, WndMgr.gameRunNode, PlotActivateUtils.look);
   }
@@ -110,18 +110,18 @@ export class PlotActivateUtils {
     PlotActivateUtils.plotStateMap.clear();
     PlotActivateUtils.plotTaskId = 0;
     PlotActivateUtils.clickActive = false;
-    PlotActivateUtils.rows = [];
-    waiting.length = 0;
-    for (const set of [busy, reports, PlotActivateUtils.clickActiveCustomer]) set.clear();
+    PlotActivateUtils.checkPlotList = [];
+    waitToOpenList.length = 0;
+    for (const set of [plotOpenMap, reports, PlotActivateUtils.clickActiveCustomer]) set.clear();
   }
 
   // ---- what each plot waits for ----
 
   /** One plot in each frame. */
   private static look(): void {
-    const { rows } = PlotActivateUtils;
-    const plot = rows[PlotActivateUtils.next++ % rows.length];
-    if (plot && !busy.has(plot.startPlotId)) PlotActivateUtils.activatePlot(plot);
+    const { checkPlotList } = PlotActivateUtils;
+    const plot = checkPlotList[PlotActivateUtils.next++ % checkPlotList.length];
+    if (plot && !plotOpenMap.has(plot.startPlotId)) PlotActivateUtils.activatePlot(plot);
   }
 
   static activatePlot(plot: CDMainPlot): void {
@@ -130,15 +130,17 @@ export class PlotActivateUtils {
     if (!state) {
       if (isDue(plot)) invite(plot);
     } else if (!MyServer.sdPlayer.taskMgr.getPlot(id)) report(plot);
-    else if (state === FinishPlot) PlotActivateUtils.rows = PlotActivateUtils.rows.filter((one) => one !== plot);
-    else if (state === FinishTask) later(plot, LATER_MS, () => open(plot, false));
-    else if (state === StartPlot) {
+    else if (state === FinishPlot) PlotActivateUtils.checkPlotList = PlotActivateUtils.checkPlotList.filter((one) => one !== plot);
+    else if (state === FinishTask) {
       PlotActivateUtils.plotTaskId ||= id;
-      if (SDTask.plotTaskFinishState(MyServer.sdPlayer, id)) later(plot, 0, () => open(plot, false));
+      later(plot, LATER_MS, () => openPlotDialogue(plot, false));
+    } else if (state === StartPlot) {
+      PlotActivateUtils.plotTaskId ||= id;
+      if (SDTask.plotTaskFinishState(MyServer.sdPlayer, id)) later(plot, 0, () => openPlotDialogue(plot, false));
     }
     // The opening dialogue was broken off: whoever has come by himself does not tell it again.
-    else if (produceType === ClickCustomerProject || (produceType === ClickDialogue && customer)) setState(plot, StartPlot);
-    else later(plot, LATER_MS, () => open(plot, true));
+    else if (produceType === ClickCustomerProject || (produceType === ClickDialogue && customer)) setPlotState(plot, StartPlot);
+    else later(plot, LATER_MS, () => openPlotDialogue(plot, true));
   }
 
   static save(): void {
@@ -169,11 +171,11 @@ export class PlotActivateUtils {
 const isDue = ({ produceCriteria }: CDMainPlot): boolean => (SDFeature.getQuestDistance(MyServer.sdPlayer, produceCriteria) ?? -1) < 0;
 
 function later(plot: CDMainPlot, ms: number, run: () => void): void {
-  busy.add(plot.startPlotId);
+  plotOpenMap.add(plot.startPlotId);
   ITimer.once(ms, WndMgr.gameRunNode, run);
 }
 
-function setState({ startPlotId }: CDMainPlot, state: E_PlotState): void {
+function setPlotState({ startPlotId }: CDMainPlot, state: E_PlotState): void {
   PlotActivateUtils.plotStateMap.put(startPlotId, state);
   PlotActivateUtils.save();
 }
@@ -192,7 +194,7 @@ function invite(plot: CDMainPlot): void {
     isWanted = clickActiveCustomer.delete(customer);
     if (!isWanted) plotPeople.walkIn(customer, id);
   }
-  if (isWanted) later(plot, SOON_MS, () => open(plot, true));
+  if (isWanted) later(plot, SOON_MS, () => openPlotDialogue(plot, true));
 }
 
 /** The server opens the plot as well, and counts the talk once. */
@@ -202,32 +204,33 @@ function report({ startPlotId: plotId, customer }: CDMainPlot): void {
     const reply = await MyServer.wsClient?.callApi('task/OpenPlot', { plotId });
     if (!reply?.isSucc) return false;
     reports.set(plotId, null);
+    if (PlotActivateUtils.plotStateMap.get(plotId) === FinishPlot) PlotActivateUtils.checkFinishPlotUnReceiveReward();
     MyServer.wsClient?.callApi('task/StatisticsTaskByClient', { taskType: E_TaskType.CustomerChat, value: 1, params: [customer] });
     return true;
   });
 }
 
-function isFreeMoment(isStart: boolean): boolean {
+function checkWndCanOpen(isStart: boolean): boolean {
   if (GuideMain.isInGuideOrWaitToGuide() || WndUtils.isHaveWndOrNodeInStack()) return false;
   if ([WndGetReward, ...PlotActivateUtils.undisturbedWndList].some((wnd) => WndMgr.isWindowsInStack(wnd))) return false;
   return !isStart || pages.mansion.isOnTop();
 }
 
-function open(plot: CDMainPlot, isStart: boolean): void {
+function openPlotDialogue(plot: CDMainPlot, isStart: boolean): void {
   const { startPlotId: id, produceType } = plot;
   // Whoever is tapped in his hall talks there.
-  if (!isFreeMoment(isStart && produceType !== ClickCustomerProject)) {
-    waiting.push([plot, isStart]);
+  if (!checkWndCanOpen(isStart && produceType !== ClickCustomerProject)) {
+    waitToOpenList.push([plot, isStart]);
     return;
   }
   if (isStart) {
     if (!PlotActivateUtils.plotStateMap.get(id)) {
-      setState(plot, Activate);
+      setPlotState(plot, Activate);
       report(plot);
     }
     WndPlotDialogue.open(id, true, () => start(plot));
   } else {
-    setState(plot, FinishTask);
+    setPlotState(plot, FinishTask);
     WndWishComplete.open(id, (endPlotId) => {
       // A closing dialogue takes the reward itself.
       if (endPlotId) WndPlotDialogue.open(endPlotId, false, () => finish(plot));
@@ -242,21 +245,21 @@ function open(plot: CDMainPlot, isStart: boolean): void {
 /** The opening dialogue was read to its end; some plots are nothing else. */
 function start(plot: CDMainPlot): void {
   const { startPlotId: id, produceType, customer } = plot;
-  busy.delete(id);
+  plotOpenMap.delete(id);
   if (customer) plotPeople.leave(id, produceType === ClickDialogue);
   if (produceType === ClickDialogue) IAsync.dispatch(PLOT_FINISH_DIALOGUE_HERO);
   if (produceType === ClickDialogueReward) finish(plot);
   else {
-    setState(plot, StartPlot);
+    setPlotState(plot, StartPlot);
     PlotActivateUtils.plotTaskId = id;
   }
 }
 
 function finish(plot: CDMainPlot): void {
   const { startPlotId: id, produceType, customer, produceVenue } = plot;
-  busy.delete(id);
+  plotOpenMap.delete(id);
   if (PlotActivateUtils.plotTaskId === id) PlotActivateUtils.plotTaskId = 0;
-  setState(plot, FinishPlot);
+  setPlotState(plot, FinishPlot);
   if (produceType === ClickCustomerProject) plotPeople.stand(customer, produceVenue, id, true);
 }
 

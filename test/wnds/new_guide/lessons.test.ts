@@ -86,7 +86,7 @@ test('a lesson leads through its stages; between them nothing else can be touche
   const { buy, other, clicks } = openShop();
   t.tap(other);
   isReady = true;
-  await t.run(700);
+  await t.run(900);
   t.tap(WndMgr.getWindowsByClass(WndGuideDialog)?.prefabUINode as SceneNode);
   await t.run(100);
   t.tap(other);
@@ -116,12 +116,18 @@ test('a lesson leads through its stages; between them nothing else can be touche
   expect(stored()).toMatchObject({ 0: expect.arrayContaining([Group.Street]) });
 });
 
-test('who waits for what never comes is let go, and the lesson rests', async () => {
-  const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+test.each([
+  ['never comes', { active: false }],
+  ['lies beside the screen', { x: 1000 }],
+])('who waits for a node that %s is let go, and the lesson rests', async (_name, trouble) => {
+  const error = vi
+    .spyOn(console, 'error')
+    .mockImplementation(() => {})
+    .mockClear();
   const { buy, other, clicks } = openShop();
-  buy.active = false;
+  Object.assign(buy, trouble);
   isReady = true;
-  await t.run(700);
+  await t.run(900);
   t.tap(WndMgr.getWindowsByClass(WndGuideDialog)?.prefabUINode as SceneNode);
   await t.run(100);
   t.tap(other);

@@ -52,7 +52,7 @@ test('the next main quest follows the one that is claimed, and the window its nu
   });
   const wnd = WndMainTask.open();
   await t.run(400);
-  expect([openRows(wnd, 'name'), wnd.prefabUINode?.height]).toEqual([['人气初现'], 432]);
+  expect([openRows(wnd, 'name'), wnd.prefabUINode?.height]).toEqual([['招揽5位顾客'], 432]);
   expect([wnd.need('btn_receive').active, wnd.need('btn_jump').active]).toEqual([false, true]);
   await change(({ taskMgr }) => {
     taskMgr.putTaskHistoryStatistics(0, TaskHistoryStatistics.create({ count: { [E_TaskType.RecruitCustomer]: 7 } }));
@@ -60,7 +60,7 @@ test('the next main quest follows the one that is claimed, and the window its nu
   });
   expect(openRows(wnd, 'progress_num')).toEqual(['5/5']);
   expect(await claimed(wnd.need('btn_receive'))).toBe(true);
-  expect([MyServer.sdPlayer.taskMgr.getMainTaskKeys(), openRows(wnd, 'name')]).toEqual([[7], ['练出汗来']]);
+  expect([MyServer.sdPlayer.taskMgr.getMainTaskKeys(), openRows(wnd, 'name')]).toEqual([[7], ['建造沙袋']]);
   wnd.close();
 });
 

@@ -11,6 +11,7 @@ import { CDMonster } from '../../../data/excel';
 import { SBDActor, SBDMonster } from '../../../data/struct_battle';
 import type { SceneNode } from '../../../engine';
 import { animate } from '../../../engine';
+import { E_ActorMainType } from '../../../shared/enums';
 import { TO_FIGHT_QUICK_BOSS } from '../../campaign/QuickForwardUICom';
 import { fill } from '../../kit/fill';
 import { rewardsOf, showRewards } from '../../kit/rewards';
@@ -63,7 +64,8 @@ function fadeIn(node: SceneNode, then: () => unknown = () => {}): void {
 
 /** He moves as he does in a battle, and stands on the slot's origin. */
 function showBoss(slot: SceneNode, config: CDMonster): void {
-  const actor = Object.assign(SBDActor.create(), { monster: Object.assign(SBDMonster.create(), { config }) });
+  const monster = Object.assign(SBDMonster.create(), { config });
+  const actor = Object.assign(SBDActor.create(), { actorMainType: E_ActorMainType.Monster, monster });
   const group = ActorShowConfig.getAniUrl(actor, actor.showConfig) ?? '';
   const interval = Ani.DEFAULT_INTERVAL / (actor.showConfig.timeScale || 1);
   actor.destroy();

@@ -5,10 +5,10 @@ import { MyNode } from '../../../api/nodes/MyNode';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import type { VenueActor } from '../../../data/struct_business';
 import { Blocker, Prefab, type SceneNode } from '../../../engine';
-import { E_AsyncEvent, type E_BIZVenueType } from '../../../shared/enums';
+import { E_AsyncEvent, type E_BIZVenueType, E_TaskType } from '../../../shared/enums';
 import { VenueUIBtn_Project } from '../../customer/service_item/VenueUIBtn_Project';
 import { fill } from '../../kit/fill';
-import { guideNode } from '../../new_guide/guideNodes';
+import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { VenueUIBtn_Component } from '../../street/small_game/VenueUIBtn_Component';
 import { VenueUIBtn_SmallGame } from '../../street/small_game/VenueUIBtn_SmallGame';
 import { VenueUIBtn_Training } from '../../training/VenueUIBtn_Training';
@@ -81,6 +81,7 @@ function build(hud: SceneNode, hall: E_BIZVenueType): void {
 function offerStationing(hud: SceneNode, hall: E_BIZVenueType): void {
   const button = NodeUtils.need(hud, 'accredit');
   const report = guideNode('venue_accredit_hero', button);
+  weakNode(button, [E_TaskType.VenueAccredit]);
   fill(button, {
     '': () => {
       pages.accreditExtra.open(hall, 1, 0, 0);

@@ -95,13 +95,14 @@ function deviceForProject(devices: readonly CDDevice[]): CDDevice | null {
   return devices.find((row) => row.deviceType === project.deviceType && !owned(row)) ?? null;
 }
 
-/** Quests that name no device: the one that serves them comes into view, once for each explanation. */
+/** The device that serves the quest comes into view, once for each explanation. */
 function bringGuidedDevice(box: SceneNode, cards: DeviceCards, devices: () => readonly CDDevice[]): void {
   let shownFor = 0;
   ITimer.loop(LOOK_MS, box, () => {
     if (!GuideWeak.inGuide || !box.activeInHierarchy || shownFor === GuideWeak.guideIndex) return;
     shownFor = GuideWeak.guideIndex;
-    cards.scrollTo((isEarningQuest() ? cheapest(devices())?.deviceId : deviceForProject(devices())?.id) ?? 0);
+    const named = GuideWeak.taskConfig?.questType === E_TaskType.UnlockDevice ? GuideWeak.deviceConfig : deviceForProject(devices());
+    cards.scrollTo((isEarningQuest() ? cheapest(devices())?.deviceId : named?.id) ?? 0);
   });
 }
 
@@ -155,6 +156,8 @@ function showCard(card: SceneNode, row: CDDevice, all: readonly CDDevice[]): voi
   };
   fill(card, { btn_detail: () => WndDeviceLevelUp.open(row.venueId, row.id), btn_unlock: buy, btn_increase: () => void improve() });
   offerUnlock(button, row, all);
+  // The next level is offered once this one is complete.
+  weakNode(NodeUtils.need(card, 'btn_increase'), [E_TaskType.UnlockDevice], { test: () => GuideWeak.deviceConfig === row });
   weakNode(button, [UnlockDeviceProject, DeviceProjectLevel], { test: () => deviceForProject(all) === row });
 }
 

@@ -1,12 +1,13 @@
 // Hands over the devices among which the player chooses one for a customer.
 import { AudioMgr } from '../../../api/audio/AudioMgr';
+import { IAsync } from '../../../api/event/IAsync';
 import { ISync } from '../../../api/event/ISync';
 import { Button } from '../../../api/nodes/button/Button';
 import { MyImage } from '../../../api/nodes/MyImage';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import type { DeviceActor } from '../../../data/struct_business';
 import { animate, SceneNode } from '../../../engine';
-import { E_BIZZIndex, E_SyncEvent } from '../../../shared/enums';
+import { E_AsyncEvent, E_BIZZIndex, E_SyncEvent } from '../../../shared/enums';
 import { guideNode } from '../../new_guide/guideNodes';
 import type { BIZBaseLayer } from '../layers/BIZBaseLayer';
 
@@ -35,7 +36,7 @@ export function initSelectHandListener(layer: BIZBaseLayer, nodesOf: (deviceId: 
     Object.assign(hand, { angle: 270, scale: 0.6, y: catcher.height / 2 + 98 });
     catcher.addChild(hand, 1);
     animate(hand, [{ by: { y: -30 }, in: 1 }, { set: { y: hand.y } }], { times: Infinity });
-    const report = guideNode('sel_device_project_device', catcher);
+    const report = guideNode('sel_device_project_device', catcher, () => IAsync.dispatch(E_AsyncEvent.VenueScrollInMiddle, catcher));
     const choose = (): void => {
       AudioMgr.playEffect('click_device');
       report();

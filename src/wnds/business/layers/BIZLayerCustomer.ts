@@ -197,11 +197,16 @@ function listenDeviceProject(venue: VenueActor, layer: BIZBaseLayer, isHere: Tes
     path: 'ui/customer/service_item/service_pop_customer',
     priority: E_HeadShowPriority.DeviceProject,
     isWanted: ({ customer }) => !!customer.deviceProject,
-    build(bubble, { uniqId, customer }) {
+    build(bubble, actor) {
+      const { uniqId, customer } = actor;
       const order = customer.deviceProject;
       if (!order) return;
       guideNode('click_device_project_customer', bubble, undefined, uniqId);
-      guideNode('get_device_project_reward', bubble, undefined, uniqId);
+      // Lessons and quests point at it only while a tap does something.
+      const [reward, need] = ['reward', 'need'].map((name) => NodeUtils.need(bubble, name));
+      guideNode('get_device_project_reward', reward, undefined, uniqId);
+      const look = { param: customer.config.id, angle: 270, reveal: () => bringIntoView(actor) };
+      weakNode(bubble, [E_TaskType.ServiceXCustomerCount], { ...look, test: () => reward.active || need.active });
       const show = (): void => {
         const isReady = order.processComplete && order.rewardStatus === E_DeviceProjectRewardStatus.RewardDoing;
         const isWaiting = !order.processComplete && !order.heroProcessId;
@@ -232,11 +237,12 @@ function initPlotCustomerPop(venue: VenueActor, layer: BIZBaseLayer, isHere: Tes
     path: 'ui/business/guest_progress_bg',
     priority: E_HeadShowPriority.InteractEvent,
     isWanted: ({ plotCustomer }) => plotCustomer.showPop,
-    build(bubble, { uniqId, plotCustomer }) {
-      const reveal = bringIntoView(bubble);
+    build(bubble, actor) {
+      const { uniqId, plotCustomer } = actor;
+      const reveal = (): void => bringIntoView(actor);
       fill(bubble, { icon: sign(250) });
       guideNode('click_plot_customer', bubble, reveal, uniqId);
-      weakNode(bubble, [E_TaskType.CustomerChat], { param: plotCustomer.plotConfig?.customer, reveal });
+      weakNode(bubble, [E_TaskType.CustomerChat], { param: plotCustomer.plotConfig?.customer, angle: 270, reveal });
     },
     tap(actor, bubble) {
       guideNode('click_plot_customer', bubble)(actor.uniqId);

@@ -84,7 +84,7 @@ export class BIZLayerHero {
       tap: talk,
       build(bubble) {
         fill(bubble, { icon: 'images/dynamic_icon/interact_event/250' });
-        weakNode(bubble, [E_TaskType.HeroChat], { angle: 270, reveal: bringIntoView(bubble) });
+        weakNode(bubble, [E_TaskType.HeroChat], { angle: 270, reveal: () => bringIntoView(hero) });
       },
     });
     hero.world.on(E_BIZWorldEvent.ClickUnRecruitHero, layer, ({ hero: tapped }: HeroActor) => void (tapped.unRecruit?.talkDone || talk()));
@@ -98,7 +98,7 @@ export class BIZLayerHero {
       ITimer.loop(NEXT_LINE_MS, bubble, speak);
       speak();
       const { id } = hero.hero.config;
-      weakNode(bubble, [E_TaskType.RecruitHeroCount], { param: id, angle: 270, reveal: bringIntoView(bubble) });
+      weakNode(bubble, [E_TaskType.RecruitHeroCount], { param: id, angle: 270, reveal: () => bringIntoView(hero) });
     };
     new Bubbles<HeroActor>(layer, { path: 'ui/business/oriented_tip_bg', dy: LOW, ignoreVisibility: true, build }).show(hero);
   }

@@ -37,7 +37,6 @@ import { BIZPathFind } from '../data/BIZPathFind';
 import { BIZReward } from '../data/venue/BIZReward';
 import { BIZUiLayerUtils } from '../hud/BIZUiLayerUtils';
 import type { BIZBaseLayer } from './BIZBaseLayer';
-import { bringIntoView } from './bubbles';
 
 const { Coin, Diamond } = E_ResId;
 const { Book, EnergyShards, EnergyCrystals, StarSoul, BattleReborn, CommonCampPiece, Chest1, Chest2, Chest3, Chest4, Chest5 } = E_ResId;
@@ -133,7 +132,8 @@ class Pile {
       },
       'none',
     );
-    const hand = { angle: 270, outside: true, hasHandLight: false, reveal: bringIntoView(node) };
+    const reveal = (): void => IAsync.dispatch(E_AsyncEvent.VenueScrollInMiddle, node);
+    const hand = { angle: 270, outside: true, hasHandLight: false, reveal };
     const isChosen = (): boolean => owner.guidedIcon(resId) === node;
     weakNode(node, [E_TaskType.GetResCount], { ...hand, param: resId, test: isChosen });
     if (resId === Coin)

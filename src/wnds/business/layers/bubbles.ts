@@ -34,9 +34,6 @@ export function say(bubble: SceneNode, words: string): void {
   bubble.height = panel.node.y + panel.node.height;
 }
 
-/** Asks the scene to scroll to it. */
-export const bringIntoView = (node: SceneNode) => (): void => IAsync.dispatch(E_AsyncEvent.VenueScrollInMiddle, node);
-
 /** Bubbles of one kind over the people of a scene, at most one for each. */
 export class Bubbles<A extends SBIZActor> {
   /** By the actor's `uniqId`; null while the layout is loading. */
@@ -82,4 +79,9 @@ export class Bubbles<A extends SBIZActor> {
     this.shown.get(uniqId)?.destroy();
     this.shown.delete(uniqId);
   }
+}
+
+/** For lessons and quests: a bubble shows only while its owner is in view. */
+export function bringIntoView({ x, y, currVenue }: SBIZActor): void {
+  IAsync.dispatch(E_AsyncEvent.VenueScrollInMiddle, { x, y, z: currVenue.venue.venueType });
 }

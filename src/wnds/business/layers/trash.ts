@@ -44,7 +44,7 @@ function addHeap(venue: VenueActor, layer: BIZBaseLayer, area: CDDeviceTrashArea
   // Lessons light the heap that they are about.
   const target = Object.assign(new SceneNode(LESSON_NODE), { x, y, width, height });
   heap.addChild(target);
-  ITimer.frameLoop(1, target, () => (target.active = guideFacts.cleanTrashArea === area));
+  ITimer.frameLoop(1, target, () => (target.active = guideFacts.guideCleanTrashConfig === area));
   const report = guideNode(LESSON_NODE, target);
   IAsync.on(E_AsyncEvent.ShowCleanTrash, heap, (deviceId) => {
     if (!area.deviceIdArr.includes(deviceId)) return;
@@ -53,7 +53,7 @@ function addHeap(venue: VenueActor, layer: BIZBaseLayer, area: CDDeviceTrashArea
   });
 
   hearTaps(venue, heap, pieces, hand, () => {
-    if (GuideMain.guideState.inGuide && guideFacts.cleanTrashArea !== area) return;
+    if (GuideMain.guideState.inGuide && guideFacts.guideCleanTrashConfig !== area) return;
     report();
     pages.cleanTrash.open(area);
   });

@@ -9,7 +9,9 @@ import { SDVenue } from '../../../shared/server_data/SDVenue';
 import { SuspendTip } from '../../com/SuspendTip';
 import { GuideLight } from '../../new_guide/GuideLight';
 import { GuideMain } from '../../new_guide/GuideMain';
-import { guideNode } from '../../new_guide/guideNodes';
+import { GuideWeak } from '../../new_guide/GuideWeak';
+import { guideNode, weakNode } from '../../new_guide/guideNodes';
+import { HALL_QUESTS, hallOfQuest } from '../../new_guide/questHalls';
 import { JumpPageUtils } from '../../utils/JumpPageUtils';
 import { pages } from '../../utils/pages';
 import { HALLS } from '../common/constants';
@@ -72,6 +74,9 @@ export class Doors {
       const corner = (right: number, up: number): Vector2 =>
         NodeUtils.coverNodePos(node, this.scene, { x: (right - node.anchorX) * node.width, y: (up - node.anchorY) * node.height });
       const report = guideNode(LESSON_NODE, node, () => this.gotoDoor(hall), hall);
+      const isWanted = (): boolean =>
+        hallOfQuest(GuideWeak.taskConfig) === hall && !(pages.venue.isOpen && JumpPageUtils.curVenue === hall);
+      weakNode(node, HALL_QUESTS, { test: isWanted, reveal: () => this.gotoDoor(hall) });
       this.doors.push({ hall, node, corners: [corner(0, 0), corner(0, 1), corner(1, 1), corner(1, 0)], report });
     }
   }

@@ -18,6 +18,7 @@ import { ask } from '../../kit/requests';
 import { rows } from '../../kit/rows';
 import { Tabs } from '../../kit/Tabs';
 import { GuideMain } from '../../new_guide/GuideMain';
+import { GuideWeak } from '../../new_guide/GuideWeak';
 import { GUIDE_ENTER_OVERVIEW } from '../../new_guide/guideEvents';
 import { guideNode, unname, weakNode } from '../../new_guide/guideNodes';
 import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
@@ -76,7 +77,8 @@ export class WndVenueOverview extends PrefabUIWnd {
       const at = all().findIndex(({ extendType }) => extendType === extension);
       if (at >= 0) ScrollViewUtils.scrollItemInVisible(NodeUtils.need(page, 'scroll_view_root'), at);
     };
-    bring(this.extension);
+    const isAsked = GuideWeak.inGuide && GuideWeak.taskConfig?.questType === E_TaskType.ExpendBuilding;
+    bring(GuideMain.guideState.overview?.extendType ?? (this.extension || (isAsked ? GuideWeak.taskConfig?.param[0] : 0) || 0));
     IAsync.on(GUIDE_ENTER_OVERVIEW, page, (extension) => {
       cells.show();
       bring(extension);

@@ -55,5 +55,5 @@ function showSkin(cell: SceneNode, skin: CDMansionSkin): void {
     'btn_buy/text': `￥${CDShopGoods.getData(goodsId)?.buyPrice[0] ?? ''}`,
   });
   unname(cell);
-  weakNode(button, [-E_ClientWeakGuide.ReplaceMansionSkin]);
+  weakNode(button, [-E_ClientWeakGuide.ReplaceMansionSkin], { param: id });
 }

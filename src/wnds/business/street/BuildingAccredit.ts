@@ -10,7 +10,7 @@ import { MyServer } from '../../../data/MyServer';
 import { Building, BuildingWorkMgr, E_Building, E_BuildingWorkMgr, type HeroTask } from '../../../data/struct';
 import type { CustomerActor, SBIZVisitBuilding } from '../../../data/struct_business';
 import { animate, type Motion, type SceneNode, Sprite } from '../../../engine';
-import { E_AsyncEvent, E_BIZStreetBuilding, E_BIZVenueType, E_BIZZIndex, E_GameFeature, E_ResId } from '../../../shared/enums';
+import { E_AsyncEvent, E_BIZStreetBuilding, E_BIZVenueType, E_BIZZIndex, E_GameFeature, E_ResId, E_TaskType } from '../../../shared/enums';
 import { CEStreetBuilding } from '../../../shared/excel_extend/street';
 import { SDBusiness } from '../../../shared/server_data/SDBusiness';
 import { SDStreet } from '../../../shared/server_data/SDStreet';
@@ -21,7 +21,7 @@ import { fill } from '../../kit/fill';
 import { follow, onChange } from '../../kit/follow';
 import { GuideMain } from '../../new_guide/GuideMain';
 import { GuideWeak } from '../../new_guide/GuideWeak';
-import { guideNode } from '../../new_guide/guideNodes';
+import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { EVENT_Build_Building_Success } from '../../street/WndStreetBuildingBuild';
 import { WndStreetBuildingInside } from '../../street/WndStreetBuildingInside';
 import { WndStreetBuildingUpgrade } from '../../street/WndStreetBuildingUpgrade';
@@ -275,6 +275,7 @@ function showMenu(menu: SceneNode): void {
     fill(menu, { btn_accredit: FeatureUnLockUtils.getLockStateForAccredit(BUILDING, id) });
   };
   const told = guideNode('to_street_building_inside', menu);
+  weakNode(menu, [E_TaskType.BuildingWork]);
   fill(menu, {
     '': () => {
       WndStreetBuildingInside.open(shown);

@@ -16,12 +16,13 @@ import {
   E_ResId,
 } from '../../../shared/enums';
 import { CEChapterAuto } from '../../../shared/excel_extend/chapter';
-import { SDChapter } from '../../../shared/server_data/SDChapter';
 import { SDHero } from '../../../shared/server_data/SDHero';
 import { BDHero } from '../../battle/data/actors/BDHero';
 import { BDWorld } from '../../battle/data/BDWorld';
 import { battleWindows } from '../../battle/data/slots';
 import { WndBattleUINew } from '../../battle/quick_fight/WndBattleUINew';
+import { E_StageKind, QuickForwardUIUtils } from '../../campaign/QuickForwardUIUtils';
+import { isSeatReached } from '../../campaign/seats';
 import { pages } from '../../utils/pages';
 import { GuideLight } from '../GuideLight';
 import { GuideMain } from '../GuideMain';
@@ -39,6 +40,7 @@ const isTaught = (number: E_Guide_Battle): boolean => GuideMain.isStepDone(E_Gui
 const isPushing = (): boolean => isOnTop(battleWindows.WndBattleUINew);
 const isInBoss = (): boolean => isOnTop(battleWindows.WndBattle) || isOnTop(battleWindows.WndDominatorBattle);
 const toIdleBattle: Act = unless(isIdling, press('enter_battle', { wait: SOON_MS }));
+const choosePlanet: Act = (s) => press('sel_auto_fight_planet', { param: MyServer.sdPlayer.chapter.chapterId })(s);
 
 // ---- the first stages ----
 
@@ -52,7 +54,7 @@ teach(step.ToAutoFight, {
     (s) => {
       const screens = [battleWindows.WndQuickFight, battleWindows.WndBattleUINew, battleWindows.WndBgHangupBattle];
       const isThere = (): boolean => screens.some((wnd) => wnd && WndMgr.isWindowsInStack(wnd));
-      s.light('sel_auto_fight_planet').clicked('sel_auto_fight_planet');
+      choosePlanet(s);
       s.each(() => {
         if (isThere()) s.next();
       });
@@ -139,11 +141,14 @@ lesson(
   recruitTalk(() => isTaught(step.RecruitHeroDialog)),
 );
 
-const seatIsFree = ({ heroMgr }: Player): boolean =>
-  heroMgr.getBattleTeamSiteStatus(SDHero.getOnBattleTeamHeroCount(MyServer.sdPlayer)) > 0;
+const seatIsFree = (player: Player): boolean => player.heroMgr.getBattleTeamSiteStatus(SDHero.getOnBattleTeamHeroCount(player)) > 0;
+
+/** The hero is there, and a seat for him is open or can be opened. */
+const canTakeAlong = (player: Player, heroId: E_HeroConfigId): boolean =>
+  !!player.heroMgr.getHero(heroId) && (seatIsFree(player) || isSeatReached(SDHero.getOnBattleTeamHeroCount(player)));
 
 /** From the idle battle into the team and back. */
-const takeAlong = (heroId: E_HeroConfigId): Act[] => [
+const updateOnBattleHero = (heroId: E_HeroConfigId): Act[] => [
   unless(() => isNodeShown('leave_battle_formation'), press('put_hero_enter_team')),
   unless(
     () => seatIsFree(MyServer.sdPlayer),
@@ -156,14 +161,14 @@ const isWithTeam = (player: Player, heroId: number): boolean => SDHero.isHeroOnD
 
 teach(step.TeamHero, {
   done: (player) => isWithTeam(player, LiBai),
-  ready: ({ heroMgr }) => (isPushing() || isNodeShown('quick_fight_have_result')) && !!heroMgr.getHero(LiBai),
+  ready: (player) => (isPushing() || isNodeShown('quick_fight_have_result')) && canTakeAlong(player, LiBai),
   stages: inOrder([
     unless(() => isPushing() || isIdling(), line(180001)),
     unless(() => isPushing() || isIdling(), press('quick_fight_have_result')),
     line(180002),
     line(180003),
-    unless(() => !pages.chapterSelect.isOnTop(), press('sel_auto_fight_planet')),
-    ...takeAlong(LiBai),
+    unless(() => !pages.chapterSelect.isOnTop(), choosePlanet),
+    ...updateOnBattleHero(LiBai),
     (s) => s.succeed().say(180004),
     press('quick_fight_forward'),
     (s) => ITimer.frameOnce(3, s, () => unless(() => !isNodeShown('quick_fight_boss'), press('quick_fight_boss'))(s)),
@@ -277,11 +282,11 @@ function join(heroId: E_HeroConfigId): void {
 
 teach(step.BgHangupBattleOnHeroLiBai, {
   done: (player) => isWithTeam(player, LiBai),
-  ready: ({ heroMgr }) => !!heroMgr.getHero(LiBai) && (isIdling() || (isHome() && isTaught(step.ToAutoFight))),
+  ready: (player) => (isIdling() || (isHome() && isTaught(step.ToAutoFight))) && canTakeAlong(player, LiBai),
   stages: inOrder([
     tip(1100003),
     toIdleBattle,
-    ...takeAlong(LiBai),
+    ...updateOnBattleHero(LiBai),
     (s) => {
       join(LiBai);
       s.tip(1100004, s.next);
@@ -298,13 +303,13 @@ teach(step.BgHangupBattleToBoss, {
   done: isPastChapter1,
   ready: (player) =>
     (isIdling() || isHome()) &&
-    SDChapter.getChapterConfig(player, 0)?.gotoBossType === 2 &&
+    QuickForwardUIUtils.nextKind(E_StageKind.Normal) === E_StageKind.Boss &&
     hasEnergy(player) &&
-    (!!player.heroMgr.getHero(FanGao) || hasTeam()),
+    (hasTeam() || canTakeAlong(player, FanGao)),
   stages: inOrder([
     unless(isIdling, press('enter_battle', { tip: 1200001, wait: SOON_MS })),
     (s) => (hasTeam() ? s.goTo(7) : s.tip(1200002, s.next)),
-    ...takeAlong(FanGao),
+    ...updateOnBattleHero(FanGao),
     press('enter_boss_battle'),
     (s) =>
       s

@@ -22,7 +22,7 @@ import { MonopolyCommonParam } from '../../monopoly/MonopolyCommonParam';
 import { MonopolyMain } from '../../monopoly/MonopolyMain';
 import { MonopolyStreetMain } from '../../monopoly/MonopolyStreetMain';
 import { WndMonopolyHuntTreasure } from '../../monopoly/ui/WndMonopolyHuntTreasure';
-import { extend } from '../aids';
+import { toExtend } from '../aids';
 import { GuideMain } from '../GuideMain';
 import { guideNode } from '../guideNodes';
 import { type Lesson, lesson } from '../lessons';
@@ -52,7 +52,7 @@ teach(step.UnLockMonopoly, {
     isHome() && isUnlocked(E_GameFeature.MiniWorld) && SDVenue.getExtendState(player, E_ExtendBuilding.MiniWorld) === E_ExtendState.Ready,
   stages: inOrder([
     ...Array.from({ length: 5 }, (_, i) => line(190001 + i)),
-    extend(E_ExtendBuilding.MiniWorld),
+    toExtend(E_ExtendBuilding.MiniWorld),
     succeed,
     press('enter_monopoly', { tip: 310001, posType: 1, dx: 30, dy: 88 }),
     leave,
@@ -143,9 +143,10 @@ teach(step.HappyFund, {
     MonopolyBlock.lastActionBlockConfig?.cellType === E_MiniWorldCellType.HappyFund,
   stages: inOrder([
     tip(350001),
+    // While the fund is being shared out its window stays shut.
     (s) => {
-      press('monopoly_show_happy_fund_entrance', { ...FUND, tip: 350002, dy: 68 })(s);
       s.told('monopoly_happy_fund_closed', () => end(s));
+      press('monopoly_show_happy_fund_entrance', { ...FUND, tip: 350002, dy: 68 })(s);
     },
     show('monopoly_show_happy_fund_money', 350003, { ...FUND, dy: 200 }),
     succeed,

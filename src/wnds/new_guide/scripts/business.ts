@@ -3,14 +3,16 @@ import { IAsync } from '../../../api/event/IAsync';
 import { ISync } from '../../../api/event/ISync';
 import { ITimer } from '../../../api/timer/ITimer';
 import { CDMainPlot } from '../../../data/excel';
-import type { HeroActor, SBIZActor } from '../../../data/struct_business';
+import type { CustomerActor, HeroActor, SBIZActor } from '../../../data/struct_business';
 import {
   E_AsyncEvent,
   E_BIZCustomerType,
   E_BIZDeviceType,
   E_BIZVenueType,
+  E_DeviceProjectRewardStatus,
   E_ExtendBuilding,
   E_ExtendState,
+  E_GameFeature,
   E_Guide_Main,
   E_Guide_Short,
   E_HeroConfigId,
@@ -21,13 +23,16 @@ import { CEDeviceTrashArea } from '../../../shared/excel_extend/device';
 import { SDVenue } from '../../../shared/server_data/SDVenue';
 import { BIZWorld } from '../../business/data/BIZWorld';
 import { businessHooks } from '../../business/data/businessHooks';
+import { bringIntoView } from '../../business/layers/bubbles';
+import { WndDeviceProject } from '../../customer/service_item/WndDeviceProject';
+import { WndDeviceProjectUnlock } from '../../customer/service_item/WndDeviceProjectUnlock';
 import { Game2048 } from '../../street/small_game/gravity_chamber/Game2048';
 import { WndMining } from '../../street/small_game/mining/WndMining';
 import { WndSheep } from '../../street/small_game/sheep/WndSheep';
 import { LinkGame } from '../../street/small_game/therapy_room/LinkGame';
 import { PlotActivateUtils } from '../../utils/PlotActivateUtils';
 import { pages } from '../../utils/pages';
-import { build, canBuild, enterHall, extend, hasDevice, isInHall } from '../aids';
+import { canBuild, guideToBuild, hasDevice, isInHall, toEnter, toExtend } from '../aids';
 import { GuideMain } from '../GuideMain';
 import { GuideTip } from '../GuideTip';
 import { GuideWeak } from '../GuideWeak';
@@ -36,7 +41,7 @@ import { NEW_GUIDE_CLICK_EVENT, NEW_GUIDE_CONTENT_EVENT } from '../guideEvents';
 import { isNodeShown } from '../guideNodes';
 import { guideFacts } from '../lessonHooks';
 import { type Lesson, lesson, type Stage } from '../lessons';
-import { hasQuest, isHome } from '../moments';
+import { hasDone, hasQuest, isHome, isOnTop, isUnlocked } from '../moments';
 import { type Act, end, inOrder, line, mark, press, show, tip, tips, ZONE } from '../stages';
 
 const { FightHall } = E_BIZVenueType;
@@ -69,7 +74,7 @@ teach(E_Guide_Short.UnLockTipJar, {
     line(20001),
     (s) => {
       s.tip(10001);
-      extend(E_ExtendBuilding.Tip)(s);
+      toExtend(E_ExtendBuilding.Tip)(s);
     },
     (s) => s.after(2000, () => s.say(20002)),
     (s) => s.leave(),
@@ -100,16 +105,18 @@ const callCustomers: Act = (s) => {
     if (++guideFacts.recruitCustomerCount < CALLED) explainNext();
     else {
       mark('Guide_1_Solicit_Customers');
-      s.after(500, s.next);
+      s.next();
     }
   });
 };
 
 teach(E_Guide_Short.RecruitCustomer, {
   passedWith: 19,
-  ready: (player) => isHome() && hasQuest(player, E_TaskType.RecruitCustomer, E_TaskType.ClickRecruitCustomer),
+  ready: (player) =>
+    isHome() && isUnlocked(E_GameFeature.Visitor) && hasQuest(player, E_TaskType.RecruitCustomer, E_TaskType.ClickRecruitCustomer),
   stages: inOrder([
     callCustomers,
+    (s) => s.after(500, s.next),
     show('mansion_energy_num', 10009, { handOutOfZone: true, hideHandLight: true }),
     line(10301),
     line(10302),
@@ -139,10 +146,10 @@ teach(E_Guide_Short.UnLockQuanJiShaDai, {
   },
   stages: inOrder([
     line(10401),
-    enterHall(FightHall),
+    toEnter(FightHall),
     (s) => {
       ISync.on(NEW_GUIDE_CLICK_EVENT, s, (name) => void (name === 'to_level_up_device' && mark('Guide_1_Decoration_3')));
-      build(E_BIZDeviceType.Sandbag)(s);
+      guideToBuild(E_BIZDeviceType.Sandbag)(s);
     },
     // It is to be read before it can be tapped away.
     (s) => {
@@ -159,13 +166,13 @@ teach(E_Guide_Short.CleanVenueTrash, {
   ready({ business }) {
     if (!isInHall(FightHall)) return false;
     const heaps = CEDeviceTrashArea.venueTrash.get(FightHall)?.getValues() ?? [];
-    guideFacts.cleanTrashArea = heaps.find(({ id }) => !business.getTrashCleanLog(id)) ?? null;
-    return !!guideFacts.cleanTrashArea;
+    guideFacts.guideCleanTrashConfig = heaps.find(({ id }) => !business.getTrashCleanLog(id)) ?? null;
+    return !!guideFacts.guideCleanTrashConfig;
   },
   stages: inOrder([
     (s) => {
       s.light('show_clean_venue_trash', { hideHand: true, hideBorder: true }, undefined, () => {
-        IAsync.dispatch(E_AsyncEvent.ShowCleanTrash, guideFacts.cleanTrashArea?.deviceIdArr[0] ?? 0);
+        IAsync.dispatch(E_AsyncEvent.ShowCleanTrash, guideFacts.guideCleanTrashConfig?.deviceIdArr[0] ?? 0);
         s.tip(900001, null, { posType: 1, dy: 100 });
       });
       s.clicked('show_clean_venue_trash');
@@ -189,6 +196,12 @@ teach(E_Guide_Short.RecSendGiftToCustomerReward, {
   ]),
 });
 
+/** The view goes along, and the lesson is in no hurry meanwhile. */
+function follow(actor: SBIZActor | null): void {
+  GuideMain.keepHolding();
+  if (actor) IAsync.dispatch(E_AsyncEvent.VenueInMiddle, { x: actor.x, y: actor.y, z: FightHall });
+}
+
 // ---- the duckling's wish ----
 
 const PROJECT = 1000;
@@ -200,7 +213,7 @@ const isWishRunning = (): boolean =>
 
 teach(E_Guide_Short.UglyDucklingWish, {
   done: ({ business }) => business.getDeviceProject(PROJECT) > 0,
-  ready: () => isHome() && isWishRunning(),
+  ready: () => (isHome() || isInHall(FightHall)) && isWishRunning() && isUnlocked(E_GameFeature.DeviceProject),
   stages: inOrder([
     tip(600001),
     press('guide_goto_click_wish_task'),
@@ -208,20 +221,30 @@ teach(E_Guide_Short.UglyDucklingWish, {
     press('wish_task_to_open_device_project', { tip: 600003 }),
     press('to_unlock_device_project', { param: PROJECT }),
     (s) => s.light('unlock_device_project').told('unlock_device_project', s.next),
-    (s) => s.succeed().tip(600004, s.next),
+    (s) =>
+      s.succeed().until(
+        () => isOnTop(WndDeviceProject) || isOnTop(WndDeviceProjectUnlock),
+        () => s.tip(600004, s.next),
+      ),
     (s) => s.leave(),
   ]),
 });
 
+const wishCustomer = (): CustomerActor | null =>
+  BIZWorld.world?.venue.get(FightHall)?.venue.customer.get(guideFacts.plotGenerateCustomerUniqId) ?? null;
+
+function showWishCustomer(): void {
+  const customer = wishCustomer();
+  if (customer) bringIntoView(customer);
+}
+
 teach(E_Guide_Short.UglyDucklingDeviceProject, {
-  ready: () => guideFacts.wishCustomer > 0 && isInHall(FightHall),
+  done: (player) => hasDone(player, E_TaskType.ServiceXCustomerCount, E_BIZCustomerType.ChouXiaoYa),
+  ready: () => isInHall(FightHall) && wishCustomer()?.customer.deviceProject?.processComplete === false,
   stages: inOrder([
     (s) => {
-      const { wishCustomer } = guideFacts;
-      s.light('click_device_project_customer', {}, wishCustomer, (node) =>
-        ITimer.frameOnce(2, node, () => IAsync.dispatch(E_AsyncEvent.VenueScrollInMiddle, node)),
-      );
-      s.clicked('click_device_project_customer');
+      showWishCustomer();
+      s.light('click_device_project_customer', {}, guideFacts.plotGenerateCustomerUniqId).clicked('click_device_project_customer');
     },
     show('device_project_arrange_item', 610002),
     press('device_project_arrange', { tip: 610003 }),
@@ -233,9 +256,19 @@ teach(E_Guide_Short.UglyDucklingDeviceProject, {
         return true;
       });
     },
+    // He walks to the device and uses it first.
+    (s) =>
+      s.succeed().each(() => {
+        const customer = wishCustomer();
+        if (!customer?.customer.deviceProject) s.leave();
+        else if (customer.customer.deviceProject.rewardStatus === E_DeviceProjectRewardStatus.RewardDoing) s.next();
+        else follow(customer);
+      }),
     (s) => {
-      s.succeed().light('get_device_project_reward', {}, guideFacts.wishCustomer, () => s.tip(610004));
-      s.clicked('click_device_project_customer');
+      showWishCustomer();
+      s.light('get_device_project_reward', {}, guideFacts.plotGenerateCustomerUniqId, () => s.tip(610004)).clicked(
+        'click_device_project_customer',
+      );
     },
     (s) => s.leave(),
   ]),
@@ -252,7 +285,6 @@ const hold = (on: boolean): void => {
 const hideHud = (hide: boolean): void => IAsync.dispatch(E_AsyncEvent.GuideHideVenueUI, hide);
 
 const liBai = (): HeroActor | null => BIZWorld.world?.venue.get(FightHall)?.venue.configHero.get(E_HeroConfigId.LiBai) ?? null;
-const whereIs = ({ x, y }: SBIZActor) => ({ x, y, z: FightHall });
 
 /** A tip over the standing hall. */
 const holdAndTip =
@@ -266,12 +298,6 @@ const holdAndTip =
     });
   };
 
-const follow = (): void => {
-  GuideMain.keepHolding();
-  const hero = liBai();
-  if (hero) IAsync.dispatch(E_AsyncEvent.VenueInMiddle, whereIs(hero));
-};
-
 /** The view follows him to his order; another hero may take it, or the customer may go. */
 const goToOrder: Act = (s) => {
   hold(false);
@@ -279,7 +305,7 @@ const goToOrder: Act = (s) => {
   const project = liBai()?.hero.deviceProject;
   const order = project?.uniqId;
   s.each(() => {
-    follow();
+    follow(liBai());
     const isHis = !!project && project.uniqId === order && project.moveToProjectStatus < 2;
     if (isHis && project.heroProcessId > 0) s.next();
     else if (!isHis) s.leave();
@@ -294,14 +320,14 @@ teach(E_Guide_Short.LiBaiDeviceProject, {
       const hero = liBai();
       if (!hero) return;
       hold(true);
-      IAsync.dispatch(E_AsyncEvent.VenueScrollInMiddle, whereIs(hero));
+      bringIntoView(hero);
     },
     goToOrder,
     (s) => {
       const project = liBai()?.hero.deviceProject;
       s.light('hero_process_project', { hideHand: true, hideBorder: true }, liBai()?.uniqId, () => holdAndTip(630002, () => {})(s));
       s.each(() => {
-        follow();
+        follow(liBai());
         if (!project || project.processComplete) s.next();
       });
     },

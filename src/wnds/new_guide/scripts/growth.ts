@@ -3,9 +3,17 @@ import { IAsync } from '../../../api/event/IAsync';
 import { CDChapterPassReward } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import type { Player } from '../../../data/struct';
-import { E_AsyncEvent, E_GameFeature, E_Guide_Main, E_Guide_Short, E_RedPointType, E_TaskType } from '../../../shared/enums';
+import {
+  E_AsyncEvent,
+  E_BDHeroSkillReleaseType,
+  E_GameFeature,
+  E_Guide_Main,
+  E_Guide_Short,
+  E_RedPointType,
+  E_TaskType,
+} from '../../../shared/enums';
 import { BDWorld } from '../../battle/data/BDWorld';
-import { autoBattleWindow, battleWindows } from '../../battle/data/slots';
+import { autoBattleWindow } from '../../battle/data/slots';
 import { HeroEquipUtils } from '../../hero/equipment/HeroEquipUtils';
 import { pages } from '../../utils/pages';
 import { holds } from '../../utils/red_point/rules';
@@ -68,17 +76,16 @@ teach(step.FirstPlayArena, {
 const defense = battlePause('new_guide_FirstPlayFormationDefense');
 const heroes = () => BDWorld.runningWorld?.hero.getValues() ?? [];
 
-/** The first hero is ready for his skill before the others; without a battle there is nothing to wait for. */
+/** Heroes use their skills by themselves. */
+const isAutomatic = (): boolean => BDWorld.bossWorld?.heroMgr.skillReleaseType === E_BDHeroSkillReleaseType.SelectAuto;
+
+/** Until the first hero is ready for his skill; without a battle there is nothing to wait for. */
 const waitForMp: Act = (s) => {
   defense.free();
-  const isOver = (): boolean => !isOnTop(battleWindows.WndBattle);
-  const isFull = (): boolean => {
-    const first = heroes().find(({ hero }) => hero.mp >= hero.maxMpV);
-    return !!first && first === heroes()[0];
-  };
+  const isOver = (): boolean => !BDWorld.bossWorld;
   s.until(
-    () => isOver() || isFull(),
-    () => (isOver() ? s.leave() : s.next()),
+    () => isOver() || isAutomatic() || isNodeShown('click_hero_to_release_skill'),
+    () => (isOver() ? s.leave() : isAutomatic() ? end(s) : s.next()),
   );
 };
 
@@ -173,9 +180,14 @@ const openFirstHero: Act = (s) => press(team(MyServer.sdPlayer).length ? 'select
 const MOST_PIECES = 4;
 let worn = 0;
 
+/** The tab with the equipment opens with the relics, which bring it. */
 teach(step.WearHeroEquip, {
   done: ({ heroMgr }) => heroMgr.getHeroValues().some(({ equip }) => equip.getValues().some((id) => id > 0)),
-  ready: (player) => isHome() && isUnlocked(E_GameFeature.HeroEquipment) && HeroEquipUtils.isHeroHaveBattleEquip(firstHero(player)),
+  ready: (player) =>
+    isHome() &&
+    isUnlocked(E_GameFeature.HeroEquipment) &&
+    isUnlocked(E_GameFeature.TimeSpaceRelics) &&
+    HeroEquipUtils.isHeroHaveBattleEquip(firstHero(player)),
   stages: {
     ...inOrder([
       tip(400001),
@@ -212,6 +224,7 @@ teach(step.WearHeroEquip, {
 const autoSkill = battlePause('nextStep_ToOpenHeroAutoReleaseSkill');
 
 teach(step.ToOpenHeroAutoReleaseSkill, {
+  done: isAutomatic,
   ready: () => isNodeShown('to_open_hero_auto_release_skill'),
   stages: inOrder([
     (s) => {
@@ -244,7 +257,7 @@ teach(step.HeroStarLevelUp, {
 // ---- the player ----
 
 teach(step.WeaponStarLevelUp, {
-  done: ({ weaponMgr }) => weaponMgr.getWeaponValues().some(({ topped, subTopped }) => topped + subTopped > 0),
+  done: ({ weaponMgr }) => weaponMgr.getWeaponValues().some(({ topped, subTopped }) => topped > 1 || subTopped > 0),
   ready: (player) => isHome() && holds(player, E_RedPointType.weaponCanStrengthen, player.weaponMgr.useWeaponId),
   stages: inOrder([
     tip(480001),
@@ -270,7 +283,8 @@ teach(step.CuratorTraining, {
     unless(isInTower, press('enter_tower_battle')),
     press('receive_tower_battle_reward', { tip: 110001 }),
     tip(110002),
-    press('leave_tower_battle'),
+    // What the floor has paid may not be enough for a talent.
+    (s) => (holds(MyServer.sdPlayer, E_RedPointType.BreakthroughKeyCanBreakthrough, 0) ? press('leave_tower_battle')(s) : end(s)),
     unless(isHome, press('leave_battle_entrance')),
     press('enter_player'),
     openTab('sel_player_main_talent_tap'),

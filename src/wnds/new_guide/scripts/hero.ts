@@ -2,7 +2,6 @@
 import { IAsync } from '../../../api/event/IAsync';
 import { ISync } from '../../../api/event/ISync';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
-import { ITimer } from '../../../api/timer/ITimer';
 import { MyServer } from '../../../data/MyServer';
 import type { Building, Player } from '../../../data/struct';
 import {
@@ -120,16 +119,12 @@ const chooseWorker: Act = (s) =>
       return;
     }
     IAsync.dispatch(GUIDE_RESET_WORK_HERO);
-    ITimer.callLater(s, () => chooseWorker(s));
+    s.again();
   });
 
-/** Goes on when the server has agreed. */
-const ask =
-  (name: string, act: Act): Act =>
-  (s) => {
-    act(s);
-    s.clicked(name, (ok) => (ok ? s.next() : s.leave()));
-  };
+/** Until the server has agreed. */
+const confirmWorker: Act = (s) =>
+  s.light('street_accredit_hero_confirm').clicked('street_accredit_hero_confirm', (ok) => (ok ? s.next() : s.again()));
 
 teach(E_Guide_Hero.AccreditStreetBuilding, {
   passedWith: 132,
@@ -150,14 +145,15 @@ teach(E_Guide_Hero.AccreditStreetBuilding, {
     show('show_street_accredit_skill', 50002, { ...LOOK, lightAddHeight: -2, posType: 4, dy: -20, at: 'new_guide_zone_1' }),
     show('show_street_accredit_attribute', 50003, { ...LOOK, posType: 4, at: 'new_guide_zone_1' }),
     chooseWorker,
-    ask('street_accredit_hero_confirm', (s) => s.light('street_accredit_hero_confirm')),
+    confirmWorker,
     (s) => {
       s.succeed();
       show('new_guide_zone_2', 50004, { ...LOOK, handShowAngle: 270, posType: 2, dy: -100 })(s);
     },
-    ask('street_accredit_speed_up', (s) =>
-      s.light('street_accredit_speed_up', {}, undefined, () => s.tip(50005, null, { posType: 2, dy: -28 })),
-    ),
+    (s) =>
+      s
+        .light('street_accredit_speed_up', {}, undefined, () => s.tip(50005, null, { posType: 2, dy: -28 }))
+        .clicked('street_accredit_speed_up', (ok) => (ok ? s.next() : s.leave())),
     press('street_accredit_receive_reward', { tip: 50006, posType: 1, dy: 28 }),
     tip(50007, { posType: 2, dy: -266 }),
     leave,

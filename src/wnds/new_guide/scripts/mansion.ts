@@ -1,6 +1,7 @@
 // The first lessons: the fighting hall and its first devices, the first shop of the street, the first case.
 import { IAsync } from '../../../api/event/IAsync';
 import { ISync } from '../../../api/event/ISync';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { CDEventBase, CDInteractEvent } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
@@ -32,8 +33,9 @@ import { BIZCustomer_Mansion } from '../../business/data/customer/BIZCustomer_Ma
 import { BIZInteractEvent } from '../../business/data/customer/BIZInteractEvent';
 import { GUIDE_CUSTOMER_NMW_EVENT_ID } from '../../business/data/customer/clickCustomer';
 import { BIZMansion } from '../../business/data/mansion/BIZMansion';
+import { WndEventsHandlePage } from '../../events/WndEventsHandlePage';
 import { pages } from '../../utils/pages';
-import { build, canBuild, enterHall, extend, hasDevice, isInHall } from '../aids';
+import { canBuild, guideToBuild, hasDevice, isInHall, toEnter, toExtend } from '../aids';
 import { GuideMain } from '../GuideMain';
 import {
   NEW_GUIDE_CONTENT_EVENT,
@@ -44,7 +46,7 @@ import { isNodeShown } from '../guideNodes';
 import { guideFacts } from '../lessonHooks';
 import { lesson, SOON_MS } from '../lessons';
 import { isHome, isUnlocked } from '../moments';
-import { type Act, end, inOrder, line, mark, press, show, ZONE } from '../stages';
+import { type Act, end, inOrder, line, mark, press, show, toMansion, unless, ZONE } from '../stages';
 
 const { FightHall } = E_BIZVenueType;
 const { EquipmentStore } = E_BIZStreetBuilding;
@@ -59,7 +61,7 @@ lesson(E_Guide_Main.Mansion, E_Guide_Mansion.UnLockFightingHall, {
   ready: (player) => isHome() && SDVenue.getExtendState(player, E_ExtendBuilding.FightingHall) === E_ExtendState.Ready,
   stages: inOrder([
     line(10101),
-    extend(E_ExtendBuilding.FightingHall),
+    toExtend(E_ExtendBuilding.FightingHall),
     (s) => s.until(() => SDVenue.isVenueOpen(MyServer.sdPlayer, FightHall), s.next),
     end,
   ]),
@@ -70,7 +72,7 @@ const teachDevice = (step: E_Guide_Mansion, type: E_BIZDeviceType, ready: () => 
     passedWith: HALL_QUEST,
     done: () => hasDevice(FightHall, type),
     ready: () => ready() && canBuild(type),
-    stages: inOrder([enterHall(FightHall), build(type), press('leave_venue'), end]),
+    stages: inOrder([toEnter(FightHall), guideToBuild(type), press('leave_venue'), end]),
   });
 teachDevice(E_Guide_Mansion.UnLockBoxingRing, E_BIZDeviceType.BoxingRing, isHome);
 teachDevice(E_Guide_Mansion.UnLockYBT, E_BIZDeviceType.WelcomeDesk, () => isHome() || isInHall(FightHall));
@@ -78,7 +80,7 @@ teachDevice(E_Guide_Mansion.UnLockYBT, E_BIZDeviceType.WelcomeDesk, () => isHome
 const NIU_MO_WANG_COMES_MS = 1200;
 
 /** He is on his way to the fighting hall, and goes in without training there first. */
-function callNiuMoWang(): CustomerActor | null {
+function createNiuMoWang(): CustomerActor | null {
   const mansion = BIZWorld.world?.getVenue(E_BIZVenueType.Mansion);
   const niuMoWang = mansion && BIZCustomer.create(mansion, E_BIZCustomerType.Niumowang, E_BIZCustomerCreateFrom.PlayerGuide);
   if (!niuMoWang) return null;
@@ -90,7 +92,7 @@ function callNiuMoWang(): CustomerActor | null {
 
 /** He stops and waits to be spoken to. */
 const meetNiuMoWang: Act = (s) => {
-  const niuMoWang = callNiuMoWang();
+  const niuMoWang = createNiuMoWang();
   s.after(NIU_MO_WANG_COMES_MS, () => {
     const bubble = CDInteractEvent.getData(GUIDE_CUSTOMER_NMW_EVENT_ID);
     if (niuMoWang && bubble) BIZInteractEvent.addEvent(niuMoWang, bubble);
@@ -111,11 +113,11 @@ lesson(E_Guide_Main.Mansion, E_Guide_Mansion.NiuMoWang, {
   ready: isHome,
   stages: inOrder([
     meetNiuMoWang,
-    enterHall(FightHall),
+    toEnter(FightHall),
     // He goes on, and leads the lesson on when he is in the hall.
     (s) => {
       ISync.dispatch(NEW_GUIDE_CONTENT_EVENT, 'release_niu_mo_wang');
-      s.until(() => false, s.next);
+      s.wait();
     },
     // He trains first, and pays then.
     (s) =>
@@ -128,7 +130,7 @@ lesson(E_Guide_Main.Mansion, E_Guide_Mansion.NiuMoWang, {
             s.after(1000, s.next);
           }),
       ),
-    build(E_BIZDeviceType.WoodenDummy),
+    guideToBuild(E_BIZDeviceType.WoodenDummy),
     press('leave_venue'),
     end,
   ]),
@@ -155,18 +157,22 @@ lesson(E_Guide_Main.Street, E_Guide_Street.BuildEquipStore, {
   passedWith: 111,
   done: hasShop,
   ready: (player) =>
-    (isHome() || pages.street.isOnTop()) &&
+    (isHome() || pages.street.isOnTop() || pages.venue.isOnTop()) &&
     player.overviewMgr.getExpansionLog(E_ExtendBuilding.Street) > 0 &&
     SDStreet.isBuildingCanBuild(player, EquipmentStore),
   stages: inOrder([
+    unless(() => pages.street.isOnTop(), toMansion),
     toStreet,
     showShop(() => EquipmentStore),
     press('street_to_enter_build', { param: EquipmentStore }),
-    press('street_build_start'),
+    (s) => s.light('street_build_start').clicked('street_build_start', (isBegun) => (isBegun ? s.succeed().next() : s.leave())),
     // It takes a while to build; then a gift box waits there.
-    (s) => s.until(() => SDStreet.isBuildingWaitToOpen(MyServer.sdPlayer, EquipmentStore), s.next),
-    (s) => s.light('street_build_wait_to_open').told('street_build_wait_to_open', (ok) => (ok ? s.next() : s.leave())),
-    end,
+    (s) =>
+      s.until(
+        () => isNodeShown('street_build_wait_to_open') || !pages.street.isOpen,
+        () => (pages.street.isOpen ? s.next() : s.leave()),
+      ),
+    (s) => s.light('street_build_wait_to_open').told('street_build_wait_to_open', () => s.leave()),
   ]),
 });
 
@@ -194,21 +200,27 @@ lesson(E_Guide_Main.Event, E_Guide_Event.PlayMain, {
   ready: (player) =>
     (isHome() || isNodeShown('enter_back_event_card')) &&
     isUnlocked(E_GameFeature.Event) &&
+    SDEvent.getUndeployHeroList(player).length > 0 &&
     (!!firstCase(player) || GuideMain.forceToGuideType > 0),
   stages: inOrder([
     (s) => (isNodeShown('enter_back_event_card') ? s.next() : press('enter_events', { wait: SOON_MS })(s)),
-    show('show_create_event_customer_num', 130001, ZONE),
+    unless(() => !isNodeShown('show_create_event_customer_num'), show('show_create_event_customer_num', 130001, ZONE)),
     show('enter_show_hero_work', 130002, ZONE),
     press('enter_back_event_card'),
     show('event_customer', 130003, ZONE),
     show('event_customer_talk_info', 130004, ZONE),
-    // Any free place of the page leads to the heroes.
     (s) => {
       [guideFacts.toSelectHeroId = 0] = SDEvent.getUndeployHeroList(MyServer.sdPlayer);
-      s.tip(130005).until(() => isNodeShown('event_select_hero'), s.next);
+      press('event_free_seat', { tip: 130005 })(s);
     },
     press('event_select_hero'),
-    (s) => s.succeed().next(),
+    press('event_send_hero'),
+    // The card with the reward lies beneath the page.
+    (s) =>
+      s.succeed().until(
+        () => !WndMgr.isWindowsInStack(WndEventsHandlePage),
+        () => (isNodeShown('show_event_complete_reward') ? s.next() : s.leave()),
+      ),
     show('show_event_complete_reward', 130006, ZONE),
     end,
   ]),

@@ -11,6 +11,7 @@ import {
   E_Guide_Main,
   E_Guide_Short_2,
   E_ResId,
+  E_ServerActivityType,
   E_TaskType,
 } from '../../../shared/enums';
 import { SDBusiness } from '../../../shared/server_data/SDBusiness';
@@ -20,11 +21,11 @@ import { SDVenue } from '../../../shared/server_data/SDVenue';
 import { BDWorld } from '../../battle/data/BDWorld';
 import { battleWindows } from '../../battle/data/slots';
 import { pages } from '../../utils/pages';
-import { enterHall, isInHall } from '../aids';
+import { isInHall, toEnter } from '../aids';
 import { isNodeShown } from '../guideNodes';
 import { guideFacts } from '../lessonHooks';
 import { type Lesson, lesson, SOON_MS } from '../lessons';
-import { hasDone, hasQuest, isHome, isOnTop, isUnlocked } from '../moments';
+import { hasDone, hasEnergy, hasQuest, isHome, isOnTop, isUnlocked } from '../moments';
 import { type Act, battlePause, end, inOrder, line, press, show, slowTip, tip, tips, toMansion, ZONE } from '../stages';
 
 const step = E_Guide_Short_2;
@@ -39,6 +40,7 @@ const announce =
     IAsync.on(E_AsyncEvent.GuideTip_EnterBattleEntrance_AniPlayOver, s, (played) => {
       if (played === mode) s.next();
     });
+    s.wait();
     IAsync.dispatch(E_AsyncEvent.GuideTip_EnterBattleEntrance, mode);
   };
 
@@ -47,13 +49,17 @@ const lead = (
   mode: string,
   feature: E_GameFeature,
   played: (player: Player) => boolean,
+  canPlay: (player: Player) => boolean,
   acts: readonly Act[],
 ): void =>
   teach(number, {
     done: played,
-    ready: () => isHome() && isUnlocked(E_GameFeature.VsBattle) && isUnlocked(feature),
+    ready: (player) => isHome() && isUnlocked(E_GameFeature.VsBattle) && isUnlocked(feature) && canPlay(player),
     stages: inOrder([announce(mode), press('enter_battle_entrance'), ...acts, end]),
   });
+const hasTicket = (ticket: E_ResId) => (player: Player) => player.getRes(ticket) > 0;
+const isInSeason = ({ activityMgr }: Player): boolean =>
+  ITimer.getServerTime() < (activityMgr.getActivityInfo(E_ServerActivityType.BattleKing)?.endTime ?? 0);
 const through = (...names: readonly string[]): Act[] => names.map((name) => press(name));
 
 lead(
@@ -61,6 +67,7 @@ lead(
   'monster_invasion',
   E_GameFeature.MonsterInvade,
   (player) => hasDone(player, E_TaskType.MonsterInvadeCount),
+  hasTicket(E_ResId.MonsterInvade),
   through('enter_monster_invade', 'monster_invade_start_fight'),
 );
 lead(
@@ -68,6 +75,7 @@ lead(
   'tower_battle',
   E_GameFeature.TowerBattle,
   ({ battleMgr }) => battleMgr.challengeMgr.challengePassLog.size() > 0,
+  ({ heroMgr }) => heroMgr.hero.size() > 0,
   through('enter_tower_battle', 'enter_tower_battle_sel_hero', 'tower_battle_sel_hero', 'enter_tower_battle_start_fight'),
 );
 lead(
@@ -75,6 +83,7 @@ lead(
   'time_space_relics',
   E_GameFeature.TimeSpaceRelics,
   ({ battleMgr }) => battleMgr.timeSpaceRelics.level > 0,
+  hasEnergy,
   through('enter_time_space_relics', 'enter_time_space_relics_battle'),
 );
 lead(
@@ -82,6 +91,7 @@ lead(
   'battle_king',
   E_GameFeature.BattleKing,
   (player) => hasDone(player, E_TaskType.BattleKingGameCount),
+  (player) => !!pages.battleKing.wnd && hasTicket(E_ResId.BattleKingMatch)(player) && isInSeason(player),
   [
     // Between two seasons it is closed; then the lesson comes again.
     (s) => s.light('enter_battle_king').clicked('enter_battle_king', (isOpen) => (isOpen ? s.next() : s.leave())),
@@ -94,6 +104,7 @@ lead(
   'dominator',
   E_GameFeature.DominatorChallenge,
   (player) => hasDone(player, E_TaskType.EnergyChallengeCount),
+  hasTicket(E_ResId.DominatorTest),
   [
     press('enter_dominator'),
     // A battle that was broken off is offered first.
@@ -117,7 +128,7 @@ teach(step.Dominator_Battle_Select_Buff, {
     (s) =>
       s
         .light('dominator_ready_select_skill')
-        .clicked('dominator_ready_select_skill', (picked) => ITimer.callLater(s, () => s.goTo(Number(picked) >= PICKS ? 3 : 2))),
+        .clicked('dominator_ready_select_skill', (picked) => (Number(picked) >= PICKS ? s.next() : s.again())),
     tip(490004),
     press('dominator_ready_enter_battle'),
     // Whoever begins another battle at once doesn't wait for this one.
@@ -128,7 +139,7 @@ teach(step.Dominator_Battle_Select_Buff, {
         battle ||= world?.uniqId ?? 0;
         return !!world && (world.uniqId !== battle || world.gameTime > 888);
       };
-      s.until(isRunning, () => (BDWorld.runningWorld?.uniqId === battle ? s.next() : s.goTo(7)));
+      s.until(isRunning, () => (BDWorld.runningWorld?.uniqId === battle && isNodeShown('battle_show_buff_zone') ? s.next() : s.goTo(7)));
     },
     (s) =>
       s.light('battle_show_buff_zone', {}, undefined, () => {
@@ -174,7 +185,7 @@ const teachGame = (number: E_Guide_Short_2, id: number, hall: E_BIZVenueType): v
       const built = player.business.getVenue(hall)?.getDeviceValues() ?? [];
       return built.some((device) => CDDevice.getData(device.id)?.isDefaultUnlock === 0) && SDVenue.isGameOpen(player, hall);
     },
-    stages: inOrder([tip(id), enterHall(hall), press('to_play_venue_small_game'), end]),
+    stages: inOrder([tip(id), toEnter(hall), press('to_play_venue_small_game'), end]),
   });
 teachGame(step.ToPlay_VenueSmallGame_Gravity, 430001, E_BIZVenueType.GravityChamber);
 teachGame(step.ToPlay_VenueSmallGame_Ability, 440001, E_BIZVenueType.AbilityChamber);

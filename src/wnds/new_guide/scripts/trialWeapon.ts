@@ -6,11 +6,11 @@ import { battleWindows } from '../../battle/data/slots';
 import { GuideLight } from '../GuideLight';
 import { GuideMain } from '../GuideMain';
 import { NEW_GUIDE_CONTENT_EVENT } from '../guideEvents';
-import { LENT_WEAPON, lendWeapon, ownsWeapon, takeWeaponBack, useLentWeapon } from '../lentWeapon';
+import { createWeapon, LENT_WEAPON, ownsWeapon, takeWeaponBack, useLentWeapon } from '../lentWeapon';
 import { lesson, SOON_MS } from '../lessons';
 import { isHome, isIdling, isOnTop } from '../moments';
 import { guideProgress, subStateOf } from '../progress';
-import { type Act, inOrder, line, press, tip, unless } from '../stages';
+import { type Act, goHome, inOrder, line, press, tip, unless } from '../stages';
 import { WndGuideTrailWeapon } from '../WndGuideTrailWeapon';
 
 const { FailBattle, Trial } = E_Guide_TrialWeapon;
@@ -36,13 +36,14 @@ export const openTab =
       false,
     );
 
+/** Whoever goes home without the fight gives the weapon back, and is asked again later. */
 const fight: Act = (s) => {
   let hasFought = false;
   const isOver = (): boolean => {
     hasFought ||= isOnTop(battleWindows.WndBattle);
-    return hasFought && isIdling();
+    return isHome() || (hasFought && isIdling());
   };
-  s.until(isOver, s.next);
+  s.until(isOver, () => (hasFought ? s.next() : s.leave()));
 };
 
 lesson(E_Guide_Main.TrialWeapon, FailBattle, { ready: () => false, stages: {} });
@@ -50,13 +51,13 @@ lesson(E_Guide_Main.TrialWeapon, Trial, {
   done: ({ chapter: { chapterId, bossLevel } }) => ownsWeapon() || (hasLost() && (chapterId > 1 || bossLevel > 5)),
   ready: ({ chapter }) => (isIdling() || isHome()) && hasLost() && chapter.autoFightPass,
   stages: inOrder([
-    unless(isHome, press('leave_auto_fight')),
+    unless(isHome, goHome('leave_auto_fight')),
     (s) => {
       WndGuideTrailWeapon.open();
-      s.told('play_trial_weapon_move_complete', s.next).until(() => false, s.next);
+      s.told('play_trial_weapon_move_complete', s.next).wait();
     },
     (s) => {
-      lendWeapon();
+      createWeapon();
       press('enter_player', { tip: 140004, posType: 4, dx: 20 })(s);
     },
     openTab('sel_player_main_weapon_tap'),
@@ -77,7 +78,7 @@ lesson(E_Guide_Main.TrialWeapon, Trial, {
     fight,
     (s) => {
       takeWeaponBack();
-      press('leave_auto_fight')(s);
+      unless(isHome, goHome('leave_auto_fight'))(s);
     },
     (s) => {
       s.succeed();

@@ -50,13 +50,13 @@ export const initHeroReleaseSkillAuto: HudPart = (layer, hud) => {
       return;
     }
     corner.addChild(button, 3);
-    const tellGuide = guideNode('to_open_hero_auto_release_skill', button);
+    const tellGuide = isAllowed() && heroMgr.skillReleaseType === Click ? guideNode('to_open_hero_auto_release_skill', button) : null;
     const show = (): void => showState(button, heroMgr.skillReleaseType === SelectAuto);
     layer.world.on(E_BDWorldEvent.HeroReleaseSkillTypeUpdate, button, show);
     show();
     fill(button, {
       '': () => {
-        tellGuide();
+        tellGuide?.();
         toggle(layer);
       },
     });

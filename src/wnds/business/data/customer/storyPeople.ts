@@ -68,6 +68,8 @@ export const storyPeople: typeof plotPeople = {
     const wish = plot && CEPlotQuest.plotTask.get(plot.startPlotId)?.getValues()[0];
     if (!hall || !wish || SDTask.getMainTaskProcess(MyServer.sdPlayer, quest.questId) >= quest.target) return;
     if (PlotActivateUtils.plotStateMap.get(plot.startPlotId) !== E_PlotState.FinishPlot) return;
+    const isThere = hall.venue.getCustomerValues().some(({ customer }) => customer.fromType === PlotWish && customer.deviceProject);
+    if (isThere || hall.venue.getPlotCustomerValues().some(({ plotCustomer }) => plotCustomer.doneWish)) return;
     const customer = BIZCustomer.cloneOtherPosAndJoinToVenue(hall, quest.param[0], PlotWish);
     if (customer) BIZDeviceProject.orderForStory(customer, wish.param[0]);
   },

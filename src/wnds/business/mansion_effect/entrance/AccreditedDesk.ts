@@ -2,7 +2,7 @@
 import { ISync } from '../../../../api/event/ISync';
 import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
 import type { SceneNode } from '../../../../engine';
-import { E_RedPointType, E_SyncEvent, E_TaskType } from '../../../../shared/enums';
+import { E_ClientWeakGuide, E_RedPointType, E_SyncEvent, E_TaskType } from '../../../../shared/enums';
 import { weakNode } from '../../../new_guide/guideNodes';
 import { pages } from '../../../utils/pages';
 import { RedPointUtils } from '../../../utils/RedPointUtils';
@@ -32,7 +32,9 @@ function dress(desk: SceneNode): void {
     forever(NodeUtils.need(skin, 'clerk'), bob(5, 1.2));
   });
   const reveal = makeEntrance(desk, 'enter_venue_overview', () => pages.venueOverview.open(0, 0));
-  weakNode(desk, [E_TaskType.UnlockVenue, E_TaskType.ExpendBuilding, E_TaskType.ManagePrivilege], { reveal });
+  weakNode(desk, [E_TaskType.UnlockVenue, E_TaskType.ExpendBuilding, E_TaskType.ManagePrivilege, -E_ClientWeakGuide.ReplaceMansionSkin], {
+    reveal,
+  });
   RedPointUtils.setRedPoint(desk, [[VenueOverviewCanExtend], [VenueOverviewCanUpgrade], [MansionSkinCanReplace]]);
   ISync.on(E_SyncEvent.GetAccreditedDeskPosNode, desk, (answer) => void answer.push(desk));
 }

@@ -2,8 +2,9 @@
 import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
 import { MyServer } from '../../../../data/MyServer';
 import type { SceneNode } from '../../../../engine';
-import { E_ExtendBuilding, E_GameFeature, E_RedPointType } from '../../../../shared/enums';
+import { E_ExtendBuilding, E_GameFeature, E_RedPointType, E_TaskType } from '../../../../shared/enums';
 import { openBoard } from '../../../monopoly/openBoard';
+import { weakNode } from '../../../new_guide/guideNodes';
 import { FeatureUnLockUtils } from '../../../utils/FeatureUnLockUtils';
 import { pages } from '../../../utils/pages';
 import { RedPointUtils } from '../../../utils/RedPointUtils';
@@ -14,6 +15,11 @@ import { MansionEffectUtils } from '../MansionEffectUtils';
 import { makeEntrance } from './makeEntrance';
 
 const R = E_RedPointType;
+const T = E_TaskType;
+const QUESTS = [
+  ...[T.MWGetRes, T.MWDice, T.MWGoToCell, T.MWPassCell, T.MWSameDiceCount, T.MWDiceCount],
+  ...[T.MWUnLuckBoard, T.UnLuckDeviceArea, T.MWDeviceAreaStart],
+];
 const REWARDS = [
   [R.MonopolyDailyProgressReward],
   [R.MonopolyDailyTaskReward],
@@ -27,7 +33,7 @@ export class MonopolyBtn {
     const isDue = (): unknown => E_ME_Show.Monopoly || FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, E_GameFeature.MiniWorld);
     MansionEffect.showWhen(map, isDue, () => {
       place.active = true;
-      makeEntrance(place, 'enter_monopoly', enter);
+      weakNode(place, QUESTS, { reveal: makeEntrance(place, 'enter_monopoly', enter) });
       RedPointUtils.setRedPoint(place, REWARDS, E_GameFeature.MiniWorld);
       MansionEffectUtils.loadSkinPrefab(place, 'monopoly_entrance', (skin) => {
         const die = NodeUtils.need(skin, 'monopoly_entrance');

@@ -1,0 +1,393 @@
+// Each lesson that a newcomer doesn't meet on his first way, on the real screens: its condition is set up, and it is seen through.
+import { afterEach, expect, test } from 'vitest';
+import { Loader } from '../../../src/api/io/Loader';
+import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { CDBossReward, CDCustomer, CDDevice, CDUnlockFeature } from '../../../src/data/excel';
+import { MyServer } from '../../../src/data/MyServer';
+import { BattleRecordParam, CustomerType, Hero, type Player, Venue } from '../../../src/data/struct';
+import { samplePlayer } from '../../../src/samplePlayer';
+import {
+  E_BattleType,
+  E_BDWorldEvent,
+  E_BIZCustomerCreateFrom,
+  E_BIZCustomerType,
+  E_BIZStreetBuilding,
+  E_BIZVenueType,
+  E_GameFeature,
+  E_Guide_Battle,
+  E_Guide_Event,
+  E_Guide_Hero,
+  E_Guide_Main,
+  E_Guide_Monopoly,
+  E_Guide_Short,
+  E_Guide_Short_2,
+  E_Guide_TrialWeapon,
+  E_HeroConfigId,
+  E_MansionSkinType,
+  E_MiniWorldCellType,
+  E_MiniWorldConfig,
+  E_PlayRule,
+  E_ResId,
+  E_WeaponType,
+} from '../../../src/shared/enums';
+import { CEWeaponTopped } from '../../../src/shared/excel_extend/weapon';
+import { BDWorld } from '../../../src/wnds/battle/data/BDWorld';
+import { AUTO_RELEASE_HERO_SKILL_STORAGE_PREV } from '../../../src/wnds/battle/ui/hud/autoRelease';
+import { WndBattle } from '../../../src/wnds/battle/ui/WndBattle';
+import { BIZWorld } from '../../../src/wnds/business/data/BIZWorld';
+import { BIZCustomer } from '../../../src/wnds/business/data/customer/BIZCustomer';
+import { BIZDeviceProject } from '../../../src/wnds/business/data/customer/venue/BIZDeviceProject';
+import { WndMansion } from '../../../src/wnds/business/mansion/WndMansion';
+import { MonopolyCommonParam } from '../../../src/wnds/monopoly/MonopolyCommonParam';
+import { openBoard } from '../../../src/wnds/monopoly/openBoard';
+import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
+import { subStateOf } from '../../../src/wnds/new_guide/progress';
+import { newMansionSkins, newPlayerSkins } from '../../../src/wnds/player/skin/newSkins';
+import { JumpPageUtils } from '../../../src/wnds/utils/JumpPageUtils';
+import { pages } from '../../../src/wnds/utils/pages';
+import { arrive } from '../../support/arrive';
+import { Pupil } from '../../support/Pupil';
+import { DEVELOPED } from '../../support/server';
+
+const { Battle, Hero: Heroes, Monopoly, Short, Short_2, TrialWeapon } = E_Guide_Main;
+const { FightHall, GravityChamber, AbilityChamber, Bathroom, TherapyRoom } = E_BIZVenueType;
+const { LiBai, SunWuKong } = E_HeroConfigId;
+/** So long without news, and none are left. */
+const CALM_MS = 10_000;
+const HALLS = [GravityChamber, AbilityChamber, Bathroom, TherapyRoom];
+
+interface Case {
+  /** The lessons that are open; all of them are to be done in the end. */
+  readonly lessons: readonly (readonly [group: E_Guide_Main, ...steps: number[]])[];
+  /** Changes the player on the server. */
+  readonly given?: (role: Player, now: number) => unknown;
+  /** Leads from the mansion to where the lesson begins. */
+  readonly go?: () => unknown;
+  /** What the player does by himself, between his taps. */
+  readonly meanwhile?: () => unknown;
+  /** A button that he presses by himself. */
+  readonly habit?: RegExp;
+}
+
+const give = (role: Player, ...ids: readonly number[]): void => {
+  for (const id of ids) role.putRes(id, 100_000);
+};
+const enter = (hall: E_BIZVenueType) => () => JumpPageUtils.enterVenue?.(hall, () => {});
+
+function beforeFirstBoss({ chapter }: Player): void {
+  Object.assign(chapter, { chapterId: 1, bossLevel: 5, autoFightPass: true });
+  chapter.removePassLog('1-5-1');
+}
+
+function fightBoss(playRule: E_PlayRule): void {
+  Object.assign(CDBossReward.getData(5) ?? {}, { playRule, playParam: [2, 100, 5000, 100_000] });
+  Loader.setLocalStorage(AUTO_RELEASE_HERO_SKILL_STORAGE_PREV + MyServer.sdPlayer.playerId, 'false');
+  WndBattle.open(Object.assign(BattleRecordParam.create(), { playType: E_BattleType.Chapter, chapterId: 1, bossLevel: 5 }));
+}
+
+function orderService(): void {
+  const hall = BIZWorld.world?.getVenue(FightHall);
+  if (!hall || hall.venue.getDeviceProjectValues().length) return;
+  const customer = BIZCustomer.create(hall, E_BIZCustomerType.XiaoHongMao, E_BIZCustomerCreateFrom.PlayerGuide);
+  if (!customer) return;
+  BIZDeviceProject.orderForStory(customer, 1000);
+  // Heroes leave the customers of a story to the player.
+  BIZDeviceProject.create(customer).notAngryForever = false;
+}
+
+const runningBattle = () => (BDWorld.bossWorld?.gameTime && !BDWorld.bossWorld.pauseGame.size() ? BDWorld.bossWorld : null);
+/** Heroes are offered from the second level on. */
+function gainLevels(): void {
+  const world = runningBattle();
+  const levels = world?.bossBattle?.levelupRes;
+  if (!levels || levels.skillSelectIndex > 1) return;
+  levels.skillSelectIndex = 2;
+  world.dispatch(E_BDWorldEvent.SelectSkill);
+}
+
+const endBattle = (isWon: boolean) => (): void => {
+  const world = runningBattle();
+  if (world && !world.battleCompleteState) BDWorld.complete(world, isWon);
+};
+
+function walkIntoCircle(): void {
+  const { ctrlPlayer, playType } = BDWorld.bossWorld ?? {};
+  const zone = playType?.lightFormation?.getCircleValues()[0]?.zone;
+  if (ctrlPlayer && zone) Object.assign(ctrlPlayer, { x: zone.x, y: zone.y });
+}
+
+/** The player throws the dice on the second board, and each throw leads to such a cell. */
+const onBoard = (step: E_Guide_Monopoly, cell: E_MiniWorldCellType): Case => ({
+  lessons: [[Monopoly, step]],
+  given(role) {
+    role.miniWorldMgr.parse({ level: 2, isInStreet: false, normalWorld: { worldId: 2, pos: 2, circle: 1 } }, false);
+    give(role, E_ResId.Dice);
+  },
+  go() {
+    Object.assign(E_MiniWorldConfig, { Test_Cell_Type: cell });
+    openBoard();
+  },
+  habit: /btn_dice$/,
+});
+
+const CASES: Record<string, Case> = {
+  training: { lessons: [[Short, E_Guide_Short.SpecializedTraining]], go: () => JumpPageUtils.openSpecialTrainingPage(FightHall, true) },
+  'gifts for a customer': {
+    lessons: [
+      [Short, E_Guide_Short.CustomerCollection, E_Guide_Short.RecSendGiftToCustomerReward],
+      [Short_2, E_Guide_Short_2.Customer_Skill_Show],
+    ],
+    given(role) {
+      const id = E_BIZCustomerType.Zhanzhao;
+      role.business.customerMgr.putTypeInfo(id, CustomerType.create({ id, favorability: 300 }));
+      give(role, ...(CDCustomer.getData(id)?.giftItem ?? []));
+    },
+    go: () => pages.customerBook.open(),
+  },
+  ...Object.fromEntries(
+    HALLS.map((hall, i): [string, Case] => [
+      `the game of hall ${hall}`,
+      {
+        lessons: [
+          [Short_2, E_Guide_Short_2.ToPlay_VenueSmallGame_Gravity + i],
+          [Short, E_Guide_Short.VenueSmallGame_Gravity + i],
+        ],
+      },
+    ]),
+  ),
+  'hero equipment': {
+    lessons: [[Short, E_Guide_Short.WearHeroEquip]],
+    given: ({ heroMgr }) => {
+      for (const piece of heroMgr.heroEquipMgr.getHeroEquipValues()) piece.heroId = 0;
+    },
+  },
+  'star of a hero': { lessons: [[Short, E_Guide_Short.HeroStarLevelUp]], given: (role) => give(role, SunWuKong + 10_000, E_ResId.Coin) },
+  'star of a weapon': {
+    lessons: [[Short, E_Guide_Short.WeaponStarLevelUp]],
+    given(role) {
+      Object.assign(role.weaponMgr.getWeapon(E_WeaponType.PoDao) ?? {}, { topped: 1, subTopped: 0 });
+      give(role, ...(CEWeaponTopped.getNextLevelConfig(E_WeaponType.PoDao, 1, 0)?.expendId ?? []));
+    },
+  },
+  'six in the starting team': { lessons: [[Heroes, E_Guide_Hero.StartingSix]] },
+  errand: {
+    lessons: [[Heroes, E_Guide_Hero.HeroTask]],
+    given: ({ business }) => {
+      for (const { heroTask } of business.streetMgr.getBuildingValues()) heroTask.acceptTime = 0;
+    },
+  },
+  'ten draws': {
+    lessons: [[Short_2, E_Guide_Short_2.DrawCardInNormal]],
+    given: (role) => give(role, E_ResId.DrawCoupon),
+    go() {
+      MyServer.sdPlayer.guideMgr.removeFeatureUnlockLog(E_GameFeature.RecruitmentWeapon);
+      pages.draw.open();
+    },
+  },
+  club: { lessons: [[Short_2, E_Guide_Short_2.GuildOpen]] },
+  arena: {
+    lessons: [[Short, E_Guide_Short.FirstPlayArena]],
+    given: (role) => give(role, E_ResId.PVPChallenge),
+    go: () => pages.arena.open(),
+  },
+  invasion: {
+    lessons: [
+      [Short_2, E_Guide_Short_2.Battle_Entrance_MonsterInvasion],
+      [Short, E_Guide_Short.InvasionBattle],
+    ],
+    given: (role) => give(role, E_ResId.MonsterInvade),
+  },
+  tower: { lessons: [[Short_2, E_Guide_Short_2.Battle_Entrance_DungeonUniverse]] },
+  'reward of the tower, and talents': {
+    lessons: [[Short, E_Guide_Short.CuratorTraining]],
+    given(role, now) {
+      role.battleMgr.challengeMgr.parse({ level: 1, challengePassLog: { 1: { level: 1, passTime: now } } }, false);
+      give(role, E_ResId.BreakthroughKey);
+    },
+  },
+  'work in the street': {
+    lessons: [[Heroes, E_Guide_Hero.AccreditStreetBuilding]],
+    given: ({ business }) =>
+      business.streetMgr.getBuilding(E_BIZStreetBuilding.EquipmentStore)?.workMgr.parse({ scheduleTime: 0, workHero: { 0: -1 } }, false),
+    go: () => pages.street.open(),
+  },
+  'first case': {
+    lessons: [[E_Guide_Main.Event, E_Guide_Event.PlayMain]],
+    given: ({ eventMgr }) => (eventMgr.index = 0),
+  },
+  'LiBai joins a run': {
+    lessons: [[Battle, E_Guide_Battle.TeamHero]],
+    given: ({ heroMgr }) => heroMgr.putHero(LiBai, Hero.create({ configId: LiBai, level: 1, starLevel: 5 })),
+    go: () => pages.quickForward.open(null, () => {}),
+  },
+  'LiBai in charge, and at work': {
+    lessons: [
+      [Heroes, E_Guide_Hero.AccreditVenue],
+      [Short, E_Guide_Short.LiBaiDeviceProject],
+    ],
+    given(role) {
+      role.heroMgr.putHero(LiBai, Hero.create({ configId: LiBai, level: 1, starLevel: 5 }));
+      role.business.getVenue(FightHall)?.accreditMgr.parse({ accreditHero: { 0: -1, 1: -1 } }, false);
+    },
+    go: enter(FightHall),
+    meanwhile: orderService,
+  },
+  'the first boss, and steering': {
+    lessons: [
+      [Battle, E_Guide_Battle.BgHangupBattleToBoss, E_Guide_Battle.BattleFightMovePlayer],
+      [Short_2, E_Guide_Short_2.BattleFightMovePlayer],
+    ],
+    given: beforeFirstBoss,
+  },
+  'a lost battle': {
+    lessons: [[Battle, E_Guide_Battle.LeaveLoseBattle]],
+    given: beforeFirstBoss,
+    go: () => fightBoss(E_PlayRule.None),
+    meanwhile: endBattle(false),
+  },
+  'the lent weapon': {
+    lessons: [[TrialWeapon, E_Guide_TrialWeapon.Trial]],
+    given(role) {
+      beforeFirstBoss(role);
+      role.weaponMgr.removeWeapon(E_WeaponType.HeiJingQuanBi);
+    },
+    meanwhile: endBattle(false),
+  },
+  'the first win': {
+    lessons: [[Battle, E_Guide_Battle.ChapterBattleFirstWin]],
+    given: beforeFirstBoss,
+    go: () => fightBoss(E_PlayRule.None),
+    meanwhile: endBattle(true),
+  },
+  'choice of a skill': {
+    lessons: [[Battle, E_Guide_Battle.BattleSelectSkill]],
+    given: beforeFirstBoss,
+    go: () => fightBoss(E_PlayRule.None),
+    meanwhile: gainLevels,
+  },
+  'the board and its dice': { lessons: [[Monopoly, E_Guide_Monopoly.UnLockMonopoly, E_Guide_Monopoly.PlayDice]] },
+  'level of the board': onBoard(E_Guide_Monopoly.LevelUpChess, E_MiniWorldCellType.Start),
+  shield: onBoard(E_Guide_Monopoly.Shield, E_MiniWorldCellType.Defense),
+  fund: onBoard(E_Guide_Monopoly.HappyFund, E_MiniWorldCellType.HappyFund),
+  'treasure hunt': onBoard(E_Guide_Monopoly.KickTheGuild, E_MiniWorldCellType.KickTheGuild),
+  'board of the street': onBoard(E_Guide_Monopoly.Street, E_MiniWorldCellType.Transportation),
+  'star on a cell': {
+    lessons: [[Monopoly, E_Guide_Monopoly.TileStarUp]],
+    given: ({ miniWorldMgr }) => miniWorldMgr.parse({ isInStreet: false, level: 1, normalWorld: { worldId: 1, pos: 1 } }, false),
+    go() {
+      MonopolyCommonParam.deviceAreaLevelMap.clear();
+      for (const id of MyServer.sdPlayer.business.getVenue(FightHall)?.getDeviceKeys() ?? []) MonopolyCommonParam.addUnlockDeviceMap(id);
+      openBoard();
+    },
+  },
+  relics: {
+    lessons: [[Short_2, E_Guide_Short_2.Battle_Entrance_TimeSpaceRelics]],
+    given: ({ battleMgr }) => (battleMgr.timeSpaceRelics.level = 0),
+  },
+  ladder: {
+    lessons: [[Short_2, E_Guide_Short_2.Battle_Entrance_BattleKing]],
+    given: (role) => give(role, E_ResId.BattleKingMatch),
+  },
+  royale: { lessons: [[Short, E_Guide_Short.FirstEnterTimeExtreme]], go: () => pages.timeExtreme.open() },
+  dominator: {
+    lessons: [
+      [
+        Short_2,
+        E_Guide_Short_2.Battle_Entrance_Dominator,
+        E_Guide_Short_2.Dominator_Battle_Select_Buff,
+        E_Guide_Short_2.Dominator_Battle_Tip_Boss,
+        E_Guide_Short_2.Dominator_Battle_GameOver,
+      ],
+    ],
+    given: (role) => give(role, E_ResId.DominatorTest),
+  },
+  'automatic skills': { lessons: [[Short, E_Guide_Short.ToOpenHeroAutoReleaseSkill]], go: () => fightBoss(E_PlayRule.None) },
+  'formation defence': { lessons: [[Short, E_Guide_Short.FirstPlayFormationDefense]], go: () => fightBoss(E_PlayRule.FormationDefense) },
+  'circles of light': {
+    lessons: [[Short, E_Guide_Short.FirstPlayLightFormation]],
+    go: () => fightBoss(E_PlayRule.LightFormation),
+    meanwhile: walkIntoCircle,
+  },
+};
+
+// The server takes its luck when it starts. On the board a treasure is to lie wherever there may be one.
+const luck = Math.random;
+let isLoaded = false;
+Math.random = () => (isLoaded ? 0 : luck());
+
+const {
+  t,
+  server,
+  player: role,
+} = await arrive((player, now) => {
+  player.parse({ ...samplePlayer(now).stringify(false), playerId: player.playerId }, false);
+  for (const feature of CDUnlockFeature.dataMap.getKeys()) player.guideMgr.putFeatureUnlockLog(feature, now);
+  // A new day brings the seasons.
+  player.playerInfo.loginTime = 0;
+  // At the head of the main line no lesson comes too late, and no story interferes.
+  player.taskMgr.parse({ mainTask: { 1: { taskId: 1 } } }, false);
+  player.taskMgr.removeMainTask(132);
+  for (const id of HALLS) {
+    const row = CDDevice.dataMap.getValues().find(({ venueId, isDefaultUnlock }) => venueId === id && !isDefaultUnlock);
+    const device = row ? { [row.id]: { id: row.id, showLevel: 1, unlockTime: { 1: now } } } : {};
+    player.business.putVenue(id, Venue.create({ id, buildingTime: now - 1e7, unlockTime: now, device }));
+  }
+}, DEVELOPED);
+const pupil = new Pupil(t);
+
+function openOnly(lessons: Case['lessons']): void {
+  for (let group = E_Guide_Main.Comic; group < E_Guide_Main.EnumCount; group++) {
+    const sub = subStateOf(group);
+    sub.complete = false;
+    for (let step = 1; step < 30; step++) sub.putState(step, 1);
+  }
+  // One of these stays open in any case, or the tutorial would be over for this login.
+  for (const step of [E_Guide_Short.FirstEnterTimeExtreme, E_Guide_Short.FirstPlayArena]) subStateOf(Short).removeState(step);
+  for (const [group, ...steps] of lessons) for (const step of steps) subStateOf(group).removeState(step);
+}
+openOnly([]);
+// What the day has brought comes first.
+let calm = t.clock.now + CALM_MS;
+await pupil.playUntil(() => {
+  if (!pages.mansion.isOnTop()) calm = t.clock.now + CALM_MS;
+  return t.clock.now > calm;
+}, 120_000);
+
+afterEach(async () => {
+  pupil.trail.length = pupil.errors.length = 0;
+  GuideMain.checkToRunNextGuide();
+  openOnly([]);
+  pupil.habit = null;
+  WndMgr.popTo(WndMgr.getWindowsByClass(WndMansion) as WndMansion);
+  await pupil.playUntil(() => pages.mansion.isOnTop(), 20_000);
+});
+
+test.each(Object.entries(CASES))('%s', async (_name, { lessons, given, go, meanwhile, habit = null }) => {
+  await pupil.playUntil(() => pages.mansion.isOnTop() && GuideMain.isMansionReady(), 20_000);
+  given?.(role, t.platform.now());
+  server.sessionOf(role.playerId)?.pushPlayer();
+  await pupil.wait(500);
+  openOnly(lessons);
+  pupil.taught.clear();
+  pupil.habit = habit;
+  isLoaded = !!habit;
+  go?.();
+  const names = lessons.flatMap(([group, ...steps]) => steps.map((step) => GuideMain.getGuideSubKey(group, step)));
+  const isOver = (): boolean => {
+    meanwhile?.();
+    return names.every((name) => pupil.taught.has(name)) && !GuideMain.isInGuideOrWaitToGuide();
+  };
+  await pupil.playUntil(isOver, 200_000);
+  const held = [...(BDWorld.runningWorld?.pauseGame.getKeys() ?? []), ...(BIZWorld.world?.getPauseKeys() ?? [])];
+  expect(held.filter((key) => /guide|next|buff_zone/i.test(key))).toEqual([]);
+});
+
+test.each([
+  ['himself', 'playerSkin', 4, newPlayerSkins],
+  ['the mansion', 'mansionSkin', E_MansionSkinType.DragonBoat, newMansionSkins],
+] as const)('a hand leads from a new look for %s to where it is put on', async (_name, look, id, news) => {
+  role.settingsMgt[`${look}Unlock`].put(id, t.platform.now());
+  server.sessionOf(role.playerId)?.pushPlayer();
+  news.checkToOpen(id);
+  await pupil.playUntil(() => role.playerInfo[look] === id, 60_000);
+});

@@ -1,0 +1,32 @@
+// `QUEST=8430 npm run check test/wnds/new_guide/newcomer.test.ts` lets him go further.
+import { expect, test } from 'vitest';
+import { MyServer } from '../../../src/data/MyServer';
+import { E_HeroConfigId } from '../../../src/shared/enums';
+import { SDFeature } from '../../../src/shared/server_data/SDFeature';
+import { arrive } from '../../support/arrive';
+import { Pupil } from '../../support/Pupil';
+
+/** From here on the battle modes take their time. */
+const GOAL = Number(process.env.QUEST ?? 8011);
+/** One quest may hold two boss fights. */
+const QUEST_MS = 600_000;
+const FIRST_LESSONS = [
+  ...['UnLockFightingHall', 'UnLockBoxingRing', 'NiuMoWang', 'UnLockYBT', 'UnLockQuanJiShaDai', 'CleanVenueTrash', 'RecruitCustomer'],
+  ...['RecvMainTaskRewardForBusinessRank', 'BusinessRankOpen', 'BusinessRankLevelUp'],
+  ...['ToAutoFight', 'BgHangupBattle', 'WatchAutoFight', 'GetPassChapterReward', 'RecruitHero', 'RecruitHeroDialog', 'StartingOne'],
+  ...['UglyDucklingWish', 'UglyDucklingDeviceProject', 'BgHangupBattleOnHeroLiBai', 'AccreditVenue'],
+  ...['BuildEquipStore', 'HeroTask', 'AccreditStreetBuilding'],
+];
+
+test('a new player who only does as he is shown comes through the first lessons, stories and quests', { timeout: 900_000 }, async () => {
+  const { t, player } = await arrive();
+  const pupil = new Pupil(t);
+  pupil.isAmbitious = true;
+  const questsLeft = (): number => SDFeature.getQuestDistance(MyServer.sdPlayer, GOAL) ?? 0;
+  for (let left = questsLeft(); left > 0; left = questsLeft()) await pupil.playUntil(() => questsLeft() < left, QUEST_MS);
+
+  expect(FIRST_LESSONS.filter((name) => !pupil.taught.has(name))).toEqual([]);
+  // The blocked way, the duckling, and LiBai, who has joined for it.
+  expect(player.taskMgr.getPlotRewardLogKeys()).toEqual([10, 20, 30]);
+  expect(player.heroMgr.getHero(E_HeroConfigId.LiBai)).toBeTruthy();
+});
