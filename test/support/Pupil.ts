@@ -112,7 +112,8 @@ export class Pupil {
     const name = GuideLight.listenEventName ?? `hand on ${node.parent?.name}/${node.name}`;
     if (name === 'game_battle_ctrl_player_move') return this.drag(name, middleOf(node), middleOf(node).add({ x: 80, y: 0 }));
     if (name.startsWith('long_press_hero')) return this.drag(name, middleOf(node), middleOf(freeSeat(node)));
-    return this.tap(name, middleOf(node));
+    // The middle of the cards lies between two of them.
+    return this.tap(name, middleOf(name === 'monopoly_hunt_treasure_click_zone' ? node.children[0] : node));
   }
 
   /** Windows without a button close by a tap beside them, or on them. */
