@@ -1,4 +1,4 @@
-// What each sample of a screen costs a frame: how much it holds and in how many draw calls it is shown. SAMPLE=hero picks some.
+// What screens cost a frame: how much they hold and in how many draw calls they are shown. SAMPLE=hero picks other samples.
 import { samples } from '../src/allSamples';
 import { app } from '../src/engine';
 import { drawnCounts } from '../src/engine/render/screen';
@@ -8,12 +8,16 @@ import { showSample } from '../src/view';
 import { loadTables } from '../test/support/tables';
 import { bench, benchHeap } from './bench';
 
+const { SAMPLE } = process.env;
+/** The busiest screens, and some that rest. */
+const USUAL = ['business/mansion', 'business/street', 'battle/crowd', 'arena/rewards', 'street/upgrade', 'player/main'];
+
 const t = await startHeadless({ scene: 'game', design: { width: 750, height: 1334 } });
 t.step();
 loadTables();
 const frame = (): void => t.step();
 for (const name of samples.keys()) {
-  if (!name.includes(process.env['SAMPLE'] ?? '')) continue;
+  if (!(SAMPLE ? name.includes(SAMPLE) : USUAL.includes(name))) continue;
   showSample(name);
   await t.run(1500);
   bench(`${name}: ${app.scene?.root.depthChildrenCount} nodes, ${drawnCounts().calls} draw calls`, frame);
