@@ -25,7 +25,7 @@ const PAUSE_MS = 400;
 /** He looks so long at a screen that shows him nothing, before he leaves it. */
 const PATIENCE_MS = 2500;
 /** Buttons that lead out of a window, the likeliest first. */
-const WAYS_OUT = [/btn_skip/, /btn_sure|btn_confirm|btn_ok/, /close/, /back|exit|leave/, /btn_receive/];
+const WAYS_OUT = [/btn_skip/, /btn_sure|btn_confirm|btn_ok/, /close/, /back|exit|leave/, /btn_receive|btn_continue/];
 /** Battles end by themselves. */
 const WATCHED = /^WndBattle$|^WndDominatorBattle$|^WndBattleInvasion$/;
 

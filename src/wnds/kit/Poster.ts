@@ -4,8 +4,16 @@ import type { WndClass } from '../../api/nodes/wnd/Wnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { MyServer } from '../../data/MyServer';
-import { E_GameFeature, type E_JumpType, type E_MutualExclusionWnd, type E_ServerActivityType, E_SyncEvent } from '../../shared/enums';
+import {
+  E_GameFeature,
+  type E_JumpType,
+  type E_MutualExclusionWnd,
+  type E_ServerActivityType,
+  E_SyncEvent,
+  E_WeakGuideFromType,
+} from '../../shared/enums';
 import { SDActivity } from '../../shared/server_data/SDActivity';
+import { GuideWeak } from '../new_guide/GuideWeak';
 import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 import { GameParamUtils } from '../utils/GameParamUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
@@ -18,7 +26,9 @@ import { restBox } from './restBox';
 /** Until the next login, opens something in each turn of its kind in which it is due. */
 export function onTurn(kind: E_MutualExclusionWnd, isDue: () => boolean, open: () => unknown): void {
   ISync.on(E_SyncEvent.MutualExclusionWnd_LoopCheck, WndMgr.gameRunNode, (turn) => {
-    if (turn === kind && isDue()) open();
+    // A feature's hand is shown only once, and any window that closes ends it.
+    const isLed = GuideWeak.inGuide && GuideWeak.guideFromType === E_WeakGuideFromType.Client;
+    if (turn === kind && !isLed && isDue()) open();
   });
 }
 

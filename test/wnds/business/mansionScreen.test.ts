@@ -212,6 +212,15 @@ test('a tap on the main quest claims its reward once, or shows where to go on', 
   await t.run(100);
   expect(calls.filter(([path]) => path === 'task/RecvTaskReward').length).toBe(1);
   expect(GuideWeak.inGuide).toBe(false);
+
+  // Behind the last quest there is nothing to claim.
+  player.taskMgr.mainTask.clear();
+  await t.run(3000);
+  expect(seen()).toEqual([true, false]);
+  calls.length = 0;
+  t.tap(panel);
+  await t.run(100);
+  expect(calls.filter(([path]) => path === 'task/RecvTaskReward')).toEqual([]);
 });
 
 test('customers whom the player is owed come in one by one, and wait while the house is full', async () => {

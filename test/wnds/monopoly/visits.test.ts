@@ -38,7 +38,7 @@ import { pages } from '../../../src/wnds/utils/pages';
 import { RedPointUtils } from '../../../src/wnds/utils/RedPointUtils';
 import { arrive } from '../../support/arrive';
 
-const { GravityChamber, Bathroom, TherapyRoom } = E_BIZVenueType;
+const { GravityChamber, AbilityChamber, Bathroom, TherapyRoom } = E_BIZVenueType;
 
 GuideMain.isWanted = false;
 const { t, server, player } = await arrive((role, now) => {
@@ -76,6 +76,18 @@ async function visit(level: number): Promise<void> {
   await t.run(4000);
 }
 
+/** From the board to its hall, where all devices come. */
+async function furnish(hall: E_BIZVenueType): Promise<CDDevice[]> {
+  await visit(hall);
+  t.tap(hud('btn_go'));
+  await t.run(4000);
+  const devices = CDDevice.dataMap.getValues().filter(({ venueId }) => venueId === hall);
+  const device = Object.fromEntries(devices.map(({ id }) => [id, { id, unlockTime: { 1: t.platform.now() } }]));
+  player.business.getVenue(hall)?.parse({ id: hall, unlockTime: 1, device });
+  await sync();
+  return devices;
+}
+
 test('a new cycle explains itself once, and customers stroll about the board', async () => {
   await visit(2);
   (await shown(WndMonopolyRoadToRich)).close();
@@ -89,14 +101,17 @@ test('a new cycle explains itself once, and customers stroll about the board', a
   expect(WndMgr.isWindowsInStack(WndMonopolyRoadToRich)).toBe(false);
 });
 
+test('the board also rises when the last device from the hall brings no star', async () => {
+  await furnish(AbilityChamber);
+  await t.run(3000);
+  expect(player.miniWorldMgr.level).toBe(AbilityChamber);
+  pages.board.returnTo();
+  (await shown(WndMonopolyUpgradeInfo)).close();
+  expect(player.miniWorldMgr.level).toBe(Bathroom);
+});
+
 test('devices from the hall raise their cells and then the board; the last board can be played', async () => {
-  await visit(Bathroom);
-  t.tap(hud('btn_go'));
-  await t.run(4000);
-  const devices = CDDevice.dataMap.getValues().filter(({ venueId }) => venueId === Bathroom);
-  const device = Object.fromEntries(devices.map(({ id }) => [id, { id, unlockTime: { 1: t.platform.now() } }]));
-  player.business.getVenue(Bathroom)?.parse({ id: Bathroom, unlockTime: 1, device });
-  await sync();
+  const devices = await furnish(Bathroom);
   for (const { id } of devices) MonopolyCommonParam.addUnlockDeviceMap(id);
   // The hall has its own windows for a complete set.
   await t.run(3000);

@@ -26,6 +26,7 @@ import {
   E_MansionSkinType,
   E_MiniWorldCellType,
   E_MiniWorldConfig,
+  E_MutualExclusionWnd,
   E_PlayRule,
   E_ResId,
   E_WeaponType,
@@ -38,9 +39,12 @@ import { BIZWorld } from '../../../src/wnds/business/data/BIZWorld';
 import { BIZCustomer } from '../../../src/wnds/business/data/customer/BIZCustomer';
 import { BIZDeviceProject } from '../../../src/wnds/business/data/customer/venue/BIZDeviceProject';
 import { WndMansion } from '../../../src/wnds/business/mansion/WndMansion';
+import { WndFeastHeroPost } from '../../../src/wnds/draw_card/WndFeastHeroPost';
+import { onTurn } from '../../../src/wnds/kit/Poster';
 import { MonopolyCommonParam } from '../../../src/wnds/monopoly/MonopolyCommonParam';
 import { openBoard } from '../../../src/wnds/monopoly/openBoard';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
+import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
 import { subStateOf } from '../../../src/wnds/new_guide/progress';
 import { newMansionSkins, newPlayerSkins } from '../../../src/wnds/player/skin/newSkins';
 import { JumpPageUtils } from '../../../src/wnds/utils/JumpPageUtils';
@@ -382,6 +386,15 @@ test.each(Object.entries(CASES))('%s', async (_name, { lessons, given, go, meanw
   expect(held.filter((key) => /guide|next|buff_zone/i.test(key))).toEqual([]);
 });
 
+test('who loses the battle before he has found a circle of light is free of its lesson', async () => {
+  openOnly([[Short, E_Guide_Short.FirstPlayLightFormation]]);
+  fightBoss(E_PlayRule.LightFormation);
+  await pupil.playUntil(() => GuideMain.guideState.loopWait, 20_000);
+  Object.assign(BDWorld.bossWorld?.playType.lightFormation ?? {}, { endTime: 0 });
+  await pupil.playUntil(() => pages.mansion.isOnTop() && !GuideMain.isInGuideOrWaitToGuide(), 30_000);
+  expect(GuideMain.isStepDone(Short, E_Guide_Short.FirstPlayLightFormation)).toBe(false);
+});
+
 test.each([
   ['himself', 'playerSkin', 4, newPlayerSkins],
   ['the mansion', 'mansionSkin', E_MansionSkinType.DragonBoat, newMansionSkins],
@@ -389,5 +402,15 @@ test.each([
   role.settingsMgt[`${look}Unlock`].put(id, t.platform.now());
   server.sessionOf(role.playerId)?.pushPlayer();
   news.checkToOpen(id);
+  // A poster that becomes due meanwhile waits.
+  await pupil.playUntil(() => GuideWeak.inGuide, 20_000);
+  let hasPosted = false;
+  onTurn(
+    E_MutualExclusionWnd.FeastHero,
+    () => !hasPosted,
+    () => (hasPosted = !!WndFeastHeroPost.open()),
+  );
+  await pupil.wait(3000);
   await pupil.playUntil(() => role.playerInfo[look] === id, 60_000);
+  await pupil.playUntil(() => hasPosted && pages.mansion.isOnTop(), 30_000);
 });

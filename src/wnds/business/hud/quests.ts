@@ -37,6 +37,7 @@ import { RedPointUtils } from '../../utils/RedPointUtils';
 const { MainQuest, BusinessBook } = E_GameFeature;
 const MAIN_NODE = 'guide_goto_click_main_task';
 const WISH_NODE = 'guide_goto_click_wish_task';
+const ALL_DONE = '主线任务已全部完成';
 /** Beginners are reminded sooner: so many quests, and ms without a touch. */
 const BEGINNERS = 10;
 const IDLE_MS = [15_000, 30_000];
@@ -75,7 +76,8 @@ export function initMainTaskInfo(hud: SceneNode): void {
       else if (quest.isDone) {
         const reply = await claim('task/RecvTaskReward', { taskCategory: E_TaskCategory.Main, taskId: quest.id });
         if (GuideMain.GUIDE_ENABLE) ISync.dispatch(NEW_GUIDE_CONTENT_EVENT, MAIN_NODE, !!reply);
-      } else GuideWeak.checkGuide();
+      } else if (GuideWeak.getMainTask()) GuideWeak.checkGuide();
+      else SuspendTip.add(ALL_DONE);
     },
   });
 }
@@ -85,11 +87,10 @@ function readQuest(shown: { id: number; isDone: boolean; text: string }): boolea
   const { sdPlayer } = MyServer;
   const [id = -1] = sdPlayer.taskMgr.getMainTaskKeys();
   const row = CDMainQuest.getData(id);
-  if (!row) return false;
-  const progress = SDTask.getMainTaskProcess(sdPlayer, id);
-  const text = `${row.questTitle} (${Math.min(progress, row.target)}/${row.target})`;
+  const progress = row ? SDTask.getMainTaskProcess(sdPlayer, id) : 0;
+  const text = row ? `${row.questTitle} (${Math.min(progress, row.target)}/${row.target})` : ALL_DONE;
   if (id === shown.id && text === shown.text) return false;
-  Object.assign(shown, { id, text, isDone: progress >= row.target });
+  Object.assign(shown, { id, text, isDone: !!row && progress >= row.target });
   return true;
 }
 

@@ -38,6 +38,10 @@ export function initReadyLevelUpTip(root: SceneNode, board: SMGChessboard): void
       // What comes during the visit waits for its stars.
       if (isEntering) rise.ask();
       IAsync.on(E_AsyncEvent.UpdateBlockStar, root, () => ITimer.frameOnce(1, root, () => rise.ask()));
+      // A decoration belongs to no area: who comes back from the hall with nothing else brings no stars.
+      IAsync.on(E_AsyncEvent.ShowUnlockDevice, root, () =>
+        ITimer.frameOnce(1, root, () => MonopolyCommonParam.canStartGuide && rise.ask()),
+      );
     }
     state = now;
   };

@@ -19,7 +19,7 @@ import { pages } from '../../utils/pages';
 import { holds } from '../../utils/red_point/rules';
 import { GUIDE_ENTER_CIRCLE } from '../guideEvents';
 import { isNodeShown } from '../guideNodes';
-import { type Lesson, lesson, SOON_MS } from '../lessons';
+import { type Lesson, lesson, SOON_MS, type Stage } from '../lessons';
 import { hasDone, isHome, isIdling, isOnTop, isUnlocked } from '../moments';
 import { type Act, battlePause, end, inOrder, press, show, tip, tips, toMansion, unless, ZONE } from '../stages';
 import { openTab } from './trialWeapon';
@@ -27,6 +27,15 @@ import { openTab } from './trialWeapon';
 const step = E_Guide_Short;
 const teach = (number: E_Guide_Short, made: Lesson): void => lesson(E_Guide_Main.Short, number, made);
 const leave: Act = (s) => s.leave();
+
+/** A lesson whose battle is over has nothing to wait for: it would keep all others, and the hand, from the player. */
+function fightUntil(s: Stage, test: () => boolean, then: () => unknown): void {
+  const isOver = (): boolean => !BDWorld.bossWorld;
+  s.until(
+    () => isOver() || test(),
+    () => (isOver() ? s.leave() : then()),
+  );
+}
 
 // ---- rewards and modes ----
 
@@ -79,13 +88,13 @@ const heroes = () => BDWorld.runningWorld?.hero.getValues() ?? [];
 /** Heroes use their skills by themselves. */
 const isAutomatic = (): boolean => BDWorld.bossWorld?.heroMgr.skillReleaseType === E_BDHeroSkillReleaseType.SelectAuto;
 
-/** Until the first hero is ready for his skill; without a battle there is nothing to wait for. */
+/** Until the first hero is ready for his skill. */
 const waitForMp: Act = (s) => {
   defense.free();
-  const isOver = (): boolean => !BDWorld.bossWorld;
-  s.until(
-    () => isOver() || isAutomatic() || isNodeShown('click_hero_to_release_skill'),
-    () => (isOver() ? s.leave() : isAutomatic() ? end(s) : s.next()),
+  fightUntil(
+    s,
+    () => isAutomatic() || isNodeShown('click_hero_to_release_skill'),
+    () => (isAutomatic() ? end(s) : s.next()),
   );
 };
 
@@ -134,7 +143,7 @@ const findCircle: Act = (s) => {
     point(found ? -1 : 1);
     return found;
   };
-  s.until(isFound, s.next);
+  fightUntil(s, isFound, s.next);
 };
 
 const completeCircle: Act = (s) => {
@@ -146,7 +155,7 @@ const completeCircle: Act = (s) => {
     point(done || now.standInCircle ? 0 : 1);
     return done;
   };
-  s.until(isComplete, () => s.succeed().next());
+  fightUntil(s, isComplete, () => s.succeed().next());
 };
 
 const holdAndTip =
