@@ -19,6 +19,13 @@ const EARNED = [E_ResId.Coin, E_ResId.Book, E_ResId.EnergyShards];
 
 let players: Player[] | null = null;
 
+/** Rarity counts for more than levels: nobody has commoner heroes than those who stand below him. */
+function teamOf(rank: number): CDHeroBase[] {
+  const heroes = CDHeroBase.dataMap.getValues().toSorted((a, b) => a.score - b.score);
+  const first = Math.round((rank * (heroes.length - TEAM)) / (NAMES.length - 1));
+  return heroes.slice(first, first + TEAM);
+}
+
 /** The first ones are beginners, the last ones have come far. */
 export function others(): readonly Player[] {
   players ??= NAMES.map((name, i) => {
@@ -27,9 +34,8 @@ export function others(): readonly Player[] {
     const player = newPlayer(`other_${i + 1}`, name, { id: '', name: '' }, now - (i + 1) * E_Timer.Day);
     const heroes = CDHeroBase.dataMap.getKeys();
     const team = player.heroMgr.getHeroTeam(0);
-    for (let seat = 0; seat < TEAM; seat++) {
-      const configId = heroes[(i + seat * 7) % heroes.length];
-      player.heroMgr.putHero(configId, Hero.create({ configId, level: 1 + 2 * i, starLevel: CDHeroBase.getData(configId)?.startLevel }));
+    for (const [seat, { id: configId, startLevel }] of teamOf(i).entries()) {
+      player.heroMgr.putHero(configId, Hero.create({ configId, level: 1 + 2 * i, starLevel: startLevel }));
       team?.putHero(seat, configId);
     }
     player.putProperty(E_PlayerPropertyId.Popularity, 50 * i * i);

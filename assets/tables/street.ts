@@ -67,7 +67,8 @@ function cells(id: number) {
   const [row, column] = cellAt(x, y - 62);
   const line = (at: number, from: number, count: number): number[] => gapless(count, (i) => [at, from + i - 1]).flat();
   return {
-    centerPos: [row - 1, column - 1, row + 1, column + 1],
+    // Stationed heroes stroll here: to the right, where their bubbles keep clear of the button for a hero's task.
+    centerPos: [row, column - 2, row + 2, column],
     watchPos: line(row + 2, column, 3),
     waitPos: line(row, column, 5),
     exitPos: line(row + 1, column - 1, 1),

@@ -1,5 +1,5 @@
 import { registerComponent, type SettingKind } from '../core/settings';
-import type { Point } from '../core/Vector2';
+import { type Point, Vector2 } from '../core/Vector2';
 import { Collider } from './Collider';
 
 /** A line from point to point, without an inside. */
@@ -8,12 +8,17 @@ export class ChainCollider extends Collider {
 
   /** x, y, x, y … in the node's space. */
   chain: number[] = [];
-  private line: Point[] = [];
+  private readonly line: Vector2[] = [];
   override readonly isClosed = false;
 
   /** After a change of the chain. */
   apply(): void {
-    this.line = Array.from({ length: this.chain.length >> 1 }, (_, i) => ({ x: this.chain[i * 2], y: this.chain[i * 2 + 1] }));
+    const { chain, line } = this;
+    line.length = chain.length >> 1;
+    for (let i = 0; i < line.length; i++) {
+      line[i] ??= new Vector2();
+      line[i].set(chain[i * 2], chain[i * 2 + 1]);
+    }
   }
 
   override onLoad(): void {

@@ -1,6 +1,7 @@
 import type { SpriteFrame } from '../assets/SpriteFrame';
 import { Color } from '../core/Color';
 import { Component } from '../core/Component';
+import { hooks } from '../core/hooks';
 import { type EventLink, runLinks } from '../core/links';
 import type { NodeTouch } from '../core/NodeTouch';
 import type { SceneNode } from '../core/SceneNode';
@@ -50,6 +51,7 @@ export class PressButton extends Component {
   private isHovered = false;
   /** The target and its size before the press. */
   private pressed: { node: SceneNode; scaleX: number; scaleY: number } | null = null;
+  private unwatch: (() => void) | null = null;
 
   override onLoad(): void {
     const { node } = this;
@@ -84,9 +86,13 @@ export class PressButton extends Component {
   /** What a click does, before its links are called. */
   protected click(_touch: NodeTouch): void {}
 
-  private press(): void {
-    if (!this.interactable || !this.isShown || this.isPressed) return;
+  private press(touch: NodeTouch): void {
+    if (!this.interactable || !this.isShown || this.isPressed || !touch.target.isValid) return;
     this.isPressed = true;
+    // A touched child that is destroyed passes no end on, unless that is on its way already.
+    this.unwatch = hooks.nodeEnd.add((node) => {
+      if (node === touch.target && touch.type !== 'touch-end') this.lift();
+    });
     if (this.transition === 'scale') {
       const node = this.target ?? this.node;
       this.pressed = { node, scaleX: node.scaleX, scaleY: node.scaleY };
@@ -106,6 +112,8 @@ export class PressButton extends Component {
 
   private lift(): void {
     this.isPressed = false;
+    this.unwatch?.();
+    this.unwatch = null;
     if (this.pressed) {
       const { node, scaleX, scaleY } = this.pressed;
       this.pressed = null;

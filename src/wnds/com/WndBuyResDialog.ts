@@ -37,6 +37,8 @@ export class WndBuyResDialog extends PrefabUIWnd {
   }
 
   private update(): void {
+    // A purchase may be answered after the player has left.
+    if (this.destroyed) return;
     const player = MyServer.sdPlayer;
     GameItemUtils.showRes(this.need('reward_item'), this.resId, null);
     const cap = SDGeneralCount.getCountRecoverConfig(player, this.resId)?.maxValue;

@@ -217,8 +217,12 @@ export class InfoPage {
 
   private drawAttributes(): void {
     const { heroId, check } = this.wnd;
-    const text = (attribute: E_HeroAttrType): string =>
-      GameDescUtils.getHeroEquipAttributeNum(E_AttrAddType.Hero, attribute, heroAttribute(heroId, attribute, check));
+    const text = (attribute: E_HeroAttrType): string => {
+      const value = heroAttribute(heroId, attribute, check);
+      // Bonuses leave fractions of a point, which no other screen shows either.
+      const isWhole = attribute === Hp || attribute === Attack;
+      return GameDescUtils.getHeroEquipAttributeNum(E_AttrAddType.Hero, attribute, isWhole ? Math.floor(value) : value);
+    };
     const show = (view: string, attribute: number, value: string): void =>
       fill(this.need(`${view}/attr_item_${attribute}`), { attr_num: value });
     if (this.skillShowState === E_View.Battle) {

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { CheckBox, Color, Drawing, FillBar, type Mask, PressButton, type SceneNode, Slider } from '../../../src/engine';
+import { CheckBox, Color, Drawing, FillBar, type Mask, PressButton, SceneNode, Slider } from '../../../src/engine';
 import { drawnText } from '../../../src/engine/render/drawList';
 import { type Driver, startHeadless } from '../../../src/engine/testing';
 
@@ -21,6 +21,18 @@ test('each control is drawn', () => {
     'Mask /controls/Canvas/hole  [325,417,425,517]',
     'Sprite /controls/Canvas/hole/panel images/panel [275,367,475,567]',
   ]);
+});
+
+test('a button comes up again when the child under the finger is destroyed', () => {
+  const node = find('btn');
+  const child = Object.assign(new SceneNode('badge'), { width: 20, height: 20 });
+  child.on('touch-start', () => {});
+  node.addChild(child);
+  t.touch('start', 375, 967);
+  expect(node.scale).toBe(0.9);
+  child.destroy();
+  t.touch('end', 375, 967);
+  expect(node.scale).toBe(1);
 });
 
 test('a button shows the press and clicks when the finger leaves it inside', () => {

@@ -75,6 +75,22 @@ test('energy is bought once for each answer, until the day is used up', async ()
   expect((await refused)?.isSucc).toBe(false);
 });
 
+test('a refill that is answered after its window has closed draws nothing', async () => {
+  await give((role) => {
+    role.putRes(E_ResId.Diamond, 1000);
+    Object.assign(role.generalCountMgr.getGeneralCount(E_ResId.Energy) ?? {}, { buyCountByRes: 0 });
+  });
+  const wnd = WndBuyResDialog.open(E_ResId.Energy);
+  await t.run(300);
+  const energy = player().getRes(E_ResId.Energy);
+  const need = vi.spyOn(wnd, 'need');
+  t.tap(NodeUtils.need(wnd.need('way_list').children[0], 'btn_buy'));
+  wnd.close();
+  need.mockClear();
+  await t.run(300);
+  expect([player().getRes(E_ResId.Energy) - energy, need.mock.calls]).toEqual([50, []]);
+});
+
 test('a level of an achievement is claimed, with more for a video', async () => {
   const quest = CDAchievementQuest.getData(101) as CDAchievementQuest;
   const claim = async (): Promise<number> => {

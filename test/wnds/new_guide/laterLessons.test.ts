@@ -395,6 +395,18 @@ test('who loses the battle before he has found a circle of light is free of its 
   expect(GuideMain.isStepDone(Short, E_Guide_Short.FirstPlayLightFormation)).toBe(false);
 });
 
+test('whoever jumps away from the heroes while he should fill the team is free at once', async () => {
+  await pupil.playUntil(() => pages.mansion.isOnTop() && GuideMain.isMansionReady(), 20_000);
+  MyServer.sdPlayer.heroMgr.startingHero.putHero(5, 0);
+  openOnly([[Heroes, E_Guide_Hero.StartingSix]]);
+  await pupil.playUntil(() => GuideMain.guideState.inGuide && GuideMain.guideState.third === 3, 20_000);
+  await pupil.wait(1000);
+  expect(GuideMain.isInGuideOrWaitToGuide()).toBe(true);
+  pages.mansion.returnTo();
+  await pupil.wait(500);
+  expect(GuideMain.isInGuideOrWaitToGuide()).toBe(false);
+});
+
 test.each([
   ['himself', 'playerSkin', 4, newPlayerSkins],
   ['the mansion', 'mansionSkin', E_MansionSkinType.DragonBoat, newMansionSkins],

@@ -1,8 +1,11 @@
 // `QUEST=8430 npm run check test/wnds/new_guide/newcomer.test.ts` lets him go further.
 import { expect, test } from 'vitest';
 import { MyServer } from '../../../src/data/MyServer';
-import { E_HeroConfigId } from '../../../src/shared/enums';
+import { E_Guide_Main, E_Guide_Short, E_HeroConfigId } from '../../../src/shared/enums';
 import { SDFeature } from '../../../src/shared/server_data/SDFeature';
+import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
+import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
+import { WndSettingMain } from '../../../src/wnds/setting/WndSettingMain';
 import { arrive } from '../../support/arrive';
 import { Pupil } from '../../support/Pupil';
 
@@ -22,6 +25,18 @@ test('a new player who only does as he is shown comes through the first lessons,
   const { t, player } = await arrive();
   const pupil = new Pupil(t);
   pupil.isAmbitious = true;
+  // Once he strays: a window that he opens while he should call visitors stays his for as long as he likes.
+  const { guideState } = GuideMain;
+  const isCalling = (): boolean => guideState.main === E_Guide_Main.Short && guideState.sub === E_Guide_Short.RecruitCustomer;
+  await pupil.playUntil(() => isCalling() && guideState.light?.fromWeakGuide, QUEST_MS);
+  const settings = WndSettingMain.open();
+  await pupil.wait(1000);
+  GuideWeak.giveUp();
+  await pupil.wait(20_000);
+  for (const phase of ['start', 'end'] as const) t.touch(phase, 10, 10);
+  await pupil.wait(1000);
+  expect([settings.destroyed, isCalling(), guideState.inGuide]).toEqual([true, true, true]);
+
   const questsLeft = (): number => SDFeature.getQuestDistance(MyServer.sdPlayer, GOAL) ?? 0;
   for (let left = questsLeft(); left > 0; left = questsLeft()) await pupil.playUntil(() => questsLeft() < left, QUEST_MS);
 

@@ -19,6 +19,7 @@ import { BUILDING } from '../../accredit/Place';
 import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
 import { follow, onChange } from '../../kit/follow';
+import { GuideLight } from '../../new_guide/GuideLight';
 import { GuideMain } from '../../new_guide/GuideMain';
 import { GuideWeak } from '../../new_guide/GuideWeak';
 import { guideNode, weakNode } from '../../new_guide/guideNodes';
@@ -256,6 +257,8 @@ function addHeroTaskShow(button: SceneNode, id: number): void {
   const told = guideNode(TASK_NODE, button, undefined, id);
   fill(button, {
     '': () => {
+      // It hangs before the house, inside the hole of a lesson that is about the house.
+      if (GuideLight.listenEventName === 'street_to_enter_build') return;
       WndStreetHeroTask.open(recordOf(id)?.heroTask ?? null, id);
       told();
     },

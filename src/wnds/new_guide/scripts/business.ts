@@ -33,6 +33,7 @@ import { LinkGame } from '../../street/small_game/therapy_room/LinkGame';
 import { PlotActivateUtils } from '../../utils/PlotActivateUtils';
 import { pages } from '../../utils/pages';
 import { canBuild, guideToBuild, hasDevice, isInHall, toEnter, toExtend } from '../aids';
+import { GuideLight } from '../GuideLight';
 import { GuideMain } from '../GuideMain';
 import { GuideTip } from '../GuideTip';
 import { GuideWeak } from '../GuideWeak';
@@ -83,6 +84,13 @@ teach(E_Guide_Short.UnLockTipJar, {
 
 const CALLED = 4;
 
+/** The hand points at the visitor who is nearest. */
+function pointAtVisitor(): void {
+  GuideWeak.inGuide = true;
+  ISync.dispatch(E_SyncEvent.GuideRecruitCustomer);
+  GuideWeak.inGuide = false;
+}
+
 /** The player calls customers from the street; the tip changes with each. */
 const callCustomers: Act = (s) => {
   guideFacts.recruitCustomerCount = 0;
@@ -94,11 +102,15 @@ const callCustomers: Act = (s) => {
   s.light('walk_zone_visitor', look, undefined, (zone) => {
     IAsync.dispatch(E_AsyncEvent.VenueScrollInMiddle, { x: 0, y: zone.y, z: E_BIZVenueType.Mansion });
     explainNext();
-    // The hand points at the visitor who is nearest.
+    const isClear = (): boolean => !GuideMain.isCovered(zone);
     s.each(() => {
-      GuideWeak.inGuide = true;
-      ISync.dispatch(E_SyncEvent.GuideRecruitCustomer);
-      GuideWeak.inGuide = false;
+      if (isClear()) pointAtVisitor();
+      else if (GuideMain.guideState.inGuide) {
+        // Buttons that reach into the visitors' band open their windows; the lesson waits until he is back.
+        GuideTip.close();
+        s.until(isClear, explainNext);
+        GuideLight.close();
+      }
     });
   });
   IAsync.on(E_AsyncEvent.UpdateCustomerNum, s, () => {

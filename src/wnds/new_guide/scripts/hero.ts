@@ -85,6 +85,8 @@ const fillTeam: Act = (s) => {
   ISync.on(NEW_GUIDE_CLICK_EVENT, s, (name) => void (name === 'long_press_hero' && light('showing_hero_list')));
   s.each(() => {
     if (team() >= SIX) s.next();
+    // A tapped card opens its hero, and from there ways lead anywhere.
+    else if (!WndMgr.isWindowsInStack(WndHeroShareMain)) s.leave();
   });
   prompt();
 };

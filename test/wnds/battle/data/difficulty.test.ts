@@ -39,6 +39,11 @@ const dominator: Fight = () => ({ place: { playType: Dominator, chapterId: 201, 
 const invasion: Fight = () => ({ place: { playType: Invasion, battleConfigId: 3 } });
 const arena: Fight = () => ({ place: { playType: Arena, battleMapId: 1001 }, against: others()[1] });
 
+test('each invented opponent is stronger than the one who stands below him', () => {
+  const powers = others().map(({ playerInfo }) => playerInfo.power);
+  expect(powers).toEqual(powers.toSorted((a, b) => a - b));
+});
+
 test.each<[name: string, fight: Fight, fitStage: number, weakStage: number | null, longestSeconds: number]>([
   ['the first small boss', campaign(Quick, 1), 1, null, 10],
   ['the first idle battle', campaign(BgHangup, 1), 1, null, 90],

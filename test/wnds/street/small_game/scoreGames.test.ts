@@ -1,7 +1,7 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { WndMgr } from '../../../../src/api/nodes/wnd/WndMgr';
 import { CDBbqIngredient, CDKnifeThrow } from '../../../../src/data/excel';
-import { RigidBody, type SceneNode, Vector2 } from '../../../../src/engine';
+import { Drawing, RigidBody, type SceneNode, Vector2 } from '../../../../src/engine';
 import { E_ResBuyMethod, E_ResId } from '../../../../src/shared/enums';
 import { ask } from '../../../../src/wnds/kit/requests';
 import { MonopolyCommonParam } from '../../../../src/wnds/monopoly/MonopolyCommonParam';
@@ -213,6 +213,17 @@ test('basketball: time runs from the first basket on, and the run ends when it i
   t.tap(end.need('btn_continue'));
   await t.run(15_000);
   expect([wnd.isGameOver, wnd.isReborn, wnd.shootInScore]).toEqual([false, true, score]);
+});
+
+test('the net is drawn anew only while it swings', async () => {
+  const wnd = await open(WndBasketball.open());
+  await t.run(8000);
+  const stroke = vi.spyOn(wnd.need('net', Drawing), 'stroke');
+  await t.run(1000);
+  expect(stroke.mock.calls.length).toBeLessThan(3);
+  await play(wnd, () => wnd.shootInScore > 0);
+  await t.run(1000);
+  expect(stroke.mock.calls.length).toBeGreaterThan(10);
 });
 
 test('a ball that rises through the ring does not count', async () => {

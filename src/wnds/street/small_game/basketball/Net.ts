@@ -13,6 +13,8 @@ import {
 
 const FREQUENCY = 5;
 const MASS = 0.02;
+/** A point that has moved less than this looks as before. */
+const UNSEEN = 0.25;
 
 const place = new Vector2();
 
@@ -20,6 +22,14 @@ interface Cord {
   readonly joint: DistanceJoint;
   readonly isBehind: boolean;
 }
+
+/** A point, and where it was when the net was last drawn. */
+interface Knot {
+  readonly point: SceneNode;
+  readonly drawnAt: Vector2;
+}
+
+const hasMoved = ({ point, drawnAt }: Knot): boolean => Math.abs(point.x - drawnAt.x) + Math.abs(point.y - drawnAt.y) > UNSEEN;
 
 export class Net extends Component {
   static override settings: Readonly<Record<string, SettingKind>> = {
@@ -39,6 +49,7 @@ export class Net extends Component {
   bottomWidth = 84;
   drop = 90;
   private readonly cords: Cord[] = [];
+  private readonly knots: Knot[] = [];
   /** From the ring down. */
   private readonly LeftEdgeLine: SceneNode[] = [];
   private readonly RightEdgeLine: SceneNode[] = [];
@@ -69,6 +80,7 @@ export class Net extends Component {
     point.y = (-this.drop * row) / this.rows;
     point.add(RigidBody, { type: row ? 'dynamic' : 'static', mass: MASS, damping: 1 });
     this.node.addChild(point);
+    this.knots.push({ point, drawnAt: new Vector2(Infinity, Infinity) });
     return point;
   }
 
@@ -87,14 +99,21 @@ export class Net extends Component {
 
   override update(): void {
     const back = this.m_BottomGraphics;
-    const front = this.node.get(Drawing);
-    const behind = back?.get(Drawing);
     if (back?.parent) {
       back.parent.toLocal(this.node.toWorld(place.set(0, 0), place), place);
       back.x = place.x;
       back.y = place.y;
       back.scaleX = this.node.globalScaleX;
     }
+    if (!this.knots.some(hasMoved)) return;
+    for (const { point, drawnAt } of this.knots) drawnAt.set(point.x, point.y);
+    this.drawCords();
+    this.UpdateAllChainCollider();
+  }
+
+  private drawCords(): void {
+    const front = this.node.get(Drawing);
+    const behind = this.m_BottomGraphics?.get(Drawing);
     front?.clear();
     behind?.clear();
     for (const { joint, isBehind } of this.cords) {
@@ -105,7 +124,6 @@ export class Net extends Component {
     }
     front?.stroke();
     behind?.stroke();
-    this.UpdateAllChainCollider();
   }
 
   /** The outer cords guide the ball as they hang. */
