@@ -21,7 +21,7 @@ import { E_GameSDKType, E_MsgCode, E_SDKEvent, E_ServerStatus, E_SyncEvent } fro
 import type { serviceProto } from '../../shared/protocols/serviceProto_loginServer';
 import { SuspendTip } from '../com/SuspendTip';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
-import { showNotices } from './notices';
+import { showNotice } from './notices';
 import { WndLoginLoading } from './WndLoginLoading';
 import { WndRegisterCreateName } from './WndRegisterCreateName';
 import { type ServerInfo, WndServerSelect } from './WndServerSelect';
@@ -190,7 +190,7 @@ export class WndLogin extends PrefabUIWnd {
     this.hasRole = true;
     this.serverList = [];
     this.showServer('获取中…');
-    showNotices(true);
+    showNotice(true);
     await this.loadServerList();
   }
 

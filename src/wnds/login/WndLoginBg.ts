@@ -9,7 +9,7 @@ import { askForService } from '../utils/customerService';
 import { GameParamUtils } from '../utils/GameParamUtils';
 import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { coverScreen } from './coverScreen';
-import { showNotices } from './notices';
+import { showNotice } from './notices';
 import { WndAgeTip } from './WndAgeTip';
 
 const STRIP_MS = 1000 / 12;
@@ -79,7 +79,7 @@ export class WndLoginBg extends PrefabUIWnd {
 
   private initButtons(): void {
     this.click('shiling', () => WndAgeTip.open());
-    this.click('btn_notice', () => showNotices());
+    this.click('btn_notice', () => showNotice());
     this.click('btn_message', () => askForService() === -1 && SuspendTip.add('请先登陆！')).active = !GameParamUtils.isHideService;
     this.click('btn_clear', clearMiniGame).active = !!platform.miniGame;
   }

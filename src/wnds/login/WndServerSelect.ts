@@ -28,6 +28,11 @@ export class WndServerSelect extends PrefabUIWnd {
 
   override init(serverList: readonly ServerInfo[], cb: (server: ServerInfo) => void): void {
     this.cb = cb;
+    this.initServerMap(serverList);
+    this.loadUIPrefab('ui/setting/server_select');
+  }
+
+  private initServerMap(serverList: readonly ServerInfo[]): void {
     serverList.forEach((server, i) => {
       const position = i + 1;
       this.file(Math.ceil(position / GROUP) - 1, position, server);
@@ -35,7 +40,6 @@ export class WndServerSelect extends PrefabUIWnd {
       if (server.playerInfo) this.file(ROLE_TAB, position, server);
     });
     if (!this.serverMap.get(ROLE_TAB)) this.tabIndex = this.serverMap.getKeys().at(-1) ?? 0;
-    this.loadUIPrefab('ui/setting/server_select');
   }
 
   private file(tab: number, position: number, server: ServerInfo): void {
@@ -47,6 +51,11 @@ export class WndServerSelect extends PrefabUIWnd {
   override initPrefabUI(): void {
     NodeUtils.touchNodesOutside([this.need('main_box')], this);
     for (const name of ['scroll_view_root_prefab', 'server_page']) this.need(name).active = false;
+    this.initTabList();
+    this.showServers();
+  }
+
+  private initTabList(): void {
     const keys = this.serverMap.getKeys().toReversed();
     const drawTab = (cell: SceneNode, key: number): void => this.drawTab(cell, key);
     const tabs = this.list('tab_list/scroll_view_root', 'tab_node', keys, drawTab, { paddingTop: 10, paddingLeft: 10, cellDy: 18 });
@@ -54,7 +63,6 @@ export class WndServerSelect extends PrefabUIWnd {
       tabs.show();
       this.showServers();
     });
-    this.showServers();
   }
 
   private drawTab(cell: SceneNode, key: number): void {
@@ -70,11 +78,11 @@ export class WndServerSelect extends PrefabUIWnd {
 
   private showServers(): void {
     const { doneViewMap, tabIndex } = this;
-    if (!doneViewMap.has(tabIndex)) doneViewMap.set(tabIndex, this.buildList(this.serverMap.get(tabIndex)?.getValues() ?? []));
+    if (!doneViewMap.has(tabIndex)) doneViewMap.set(tabIndex, this.initServerList(this.serverMap.get(tabIndex)?.getValues() ?? []));
     for (const [key, view] of doneViewMap) view.active = key === tabIndex;
   }
 
-  private buildList(servers: readonly ServerInfo[]): SceneNode {
+  private initServerList(servers: readonly ServerInfo[]): SceneNode {
     const view = NodeUtils.instantiate(this.need('scroll_view_root_prefab'));
     this.need('view_root').addChild(view);
     view.active = true;

@@ -11,7 +11,7 @@ import { E_FirstPaySection, E_GameFeature, E_PushGoodsOperateType, E_RedPointTyp
 import { SDActivity } from '../../../../shared/server_data/SDActivity';
 import { CommonConstant } from '../../../../shared/server_data/SDConstant';
 import { SDPlayer } from '../../../../shared/server_data/SDPlayer';
-import { preciseTime } from '../../../kit/countDown';
+import { everySecond, preciseTime } from '../../../kit/countDown';
 import { fill } from '../../../kit/fill';
 import { follow, onChange } from '../../../kit/follow';
 import { ButtonActiveUtils } from '../../../utils/ButtonActiveUtils';
@@ -25,7 +25,6 @@ import { showFlyButton } from '../flyIn';
 
 const F = E_GameFeature;
 const R = E_RedPointType;
-const SECOND = 1000;
 
 /** What other features know of their offers. They bring it. */
 export const offerSources = {
@@ -41,11 +40,6 @@ export const offerSources = {
 /** Hours may be more than a day; without them whole days are left out. */
 const allHours = (ms: number): string => TimerUtils.getTimeDesc(ms, 5);
 const inDay = (ms: number): string => TimerUtils.getTimeDesc(ms, 1);
-
-function everySecond(node: SceneNode, show: () => void): void {
-  ITimer.loop(SECOND, node, show);
-  show();
-}
 
 const LimitGiftPermanent: Entry = { node: 'btn_limit_gift_b', isSale: true, open: () => pages.limitGift.open(), more: showGifts };
 
