@@ -11,7 +11,7 @@ import { drawnCounts } from '../src/engine/render/screen';
 import { startHeadless } from '../src/engine/testing';
 import { BIZRenderSort } from '../src/wnds/business/sort/BIZRenderSort';
 import { cellTargets, createTarget, depthOrder } from '../src/wnds/business/sort/depthOrder';
-import { deviceData } from '../src/wnds/login/venueFiles';
+import { deviceData } from '../src/wnds/business/venueFiles';
 import '../src/features';
 import '../src/game/GameInterface';
 import { samplePlayer } from '../src/samplePlayer';

@@ -1,10 +1,10 @@
 // Ways to look at a single thing in a development build.
 
 import { samples } from './allSamples';
+import { SuspendTip } from './api/nodes/wnd/SuspendTip';
 import { WndMgr } from './api/nodes/wnd/WndMgr';
 import { assets, Prefab, type SceneNode } from './engine';
 import { openSample } from './sampleWorld';
-import { SuspendTip } from './wnds/com/SuspendTip';
 import './wnds/editor/devTools';
 
 export { showFrames } from './engine/render/screen';

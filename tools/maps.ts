@@ -15,7 +15,7 @@ import type { NodeData } from '../src/wnds/business/data/BIZDeviceNodeData';
 import { BIZPathFind, type MansionPlaces, type WalkFile } from '../src/wnds/business/data/BIZPathFind';
 import { BIZRenderSort, type SortFile } from '../src/wnds/business/sort/BIZRenderSort';
 import { cellTargets, createTarget, depthOrder, keyOf } from '../src/wnds/business/sort/depthOrder';
-import { ItemZIndexComp } from '../src/wnds/editor/ItemZIndexComp';
+import { ItemZIndexComp } from '../src/wnds/business/sort/ItemZIndexComp';
 import { HEIGHT, STYLES, WIDTH } from './art/blocks';
 import { type Block, blockOf, CELL, PLANS, potsOf } from './art/halls';
 import { rigOf } from './art/rigs';

@@ -3,13 +3,13 @@
 import { AudioMgr } from '../api/audio/AudioMgr';
 import { LocalStorage } from '../api/io/LocalStorage';
 import { NodeUtils } from '../api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../api/timer/ITimer';
 import { ApiUtils } from '../api/utils/ApiUtils';
 import { md5 } from '../api/utils/md5';
 import { StringUtils } from '../api/utils/StringUtils';
 import { app, assets, BytesAsset, platform, type Updater, type UpdaterAsset, type UpdaterEvent } from '../engine';
 import { E_HotUpdateStatus } from '../shared/enums';
-import { SuspendTip } from '../wnds/com/SuspendTip';
 import { HotUpdateComponent } from './HotUpdateComponent';
 
 type OnStatus = (status: E_HotUpdateStatus, message?: string) => void;

@@ -1,12 +1,12 @@
 import { AudioMgr } from '../api/audio/AudioMgr';
 import { IAsync } from '../api/event/IAsync';
+import { SuspendTip } from '../api/nodes/wnd/SuspendTip';
 import { HashMap } from '../api/struct/HashMap';
 import { ITimer } from '../api/timer/ITimer';
 import { commandHooks } from '../data/CommandMsgHandle';
 import { MyServer } from '../data/MyServer';
 import { syncPlayer } from '../data/playerSync';
 import { E_AsyncEvent, E_ConfirmWndType } from '../shared/enums';
-import { SuspendTip } from '../wnds/com/SuspendTip';
 import { WndConfirmDialog } from '../wnds/com/WndConfirmDialog';
 
 /** How long after the loss of the connection the player is left waiting, and the longest time between two looks at it (ms). */

@@ -1,8 +1,8 @@
 import type { RpcError } from '../api/net/services';
+import { SuspendTip } from '../api/nodes/wnd/SuspendTip';
 import { CDErrorCode, CDItemType, CDPlayerProperty } from '../data/excel';
 import { MsgCodeStr } from '../shared/enums';
 import { SDRes } from '../shared/server_data/SDRes';
-import { SuspendTip } from '../wnds/com/SuspendTip';
 
 /** Tells the player why the game server refused a call. Failures of the connection itself say nothing. */
 export class ProtoComTip {

@@ -1,6 +1,6 @@
+import { WndNetLoading } from '../api/nodes/wnd/WndNetLoading';
 import { HashMap } from '../api/struct/HashMap';
 import { ITimer } from '../api/timer/ITimer';
-import { WndNetLoading } from '../wnds/com/WndNetLoading';
 
 /** Calls that the game makes by itself: the player never sees them waiting. */
 const _NetLoadingHide = new Set<string | number>([

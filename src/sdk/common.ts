@@ -1,10 +1,10 @@
 // What several adapters do alike.
 import { settings } from '../api/net/settings';
+import { SuspendTip } from '../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../api/timer/ITimer';
 import { platform } from '../engine';
-import { SuspendTip } from '../wnds/com/SuspendTip';
-import { WndPrivacy } from '../wnds/login/WndPrivacy';
-import { WndUserProt } from '../wnds/login/WndUserProt';
+import { WndPrivacy } from '../wnds/com/WndPrivacy';
+import { WndUserProt } from '../wnds/com/WndUserProt';
 import { GameParamUtils } from '../wnds/utils/GameParamUtils';
 
 /** What publishers, channels and advertisers know this game by, and what they want to be told; see `settings`. */

@@ -1,7 +1,8 @@
 // Rewarded videos of the SDKs that live in the native part of the Android app. They differ in little but their names.
+
+import { SuspendTip } from '../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../api/timer/ITimer';
 import { E_SDKEvent } from '../shared/enums';
-import { SuspendTip } from '../wnds/com/SuspendTip';
 import { hearSDK, tellSDK } from './events';
 import { callNative } from './SDK_Android';
 import { SDKMain } from './SDKMain';

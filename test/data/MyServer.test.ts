@@ -1,15 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { LocalServer } from '../../server/LocalServer';
 import { IAsync } from '../../src/api/event/IAsync';
+import { SuspendTip } from '../../src/api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
+import { WndNetLoading } from '../../src/api/nodes/wnd/WndNetLoading';
 import { MyServer, REQ_TOO_QUICK_MSG } from '../../src/data/MyServer';
 import { E_Player, Player } from '../../src/data/struct';
 import { startHeadless } from '../../src/engine/testing';
 import { ProtoComTip } from '../../src/proto/ProtoComTip';
 import { ProtoRpcTracker } from '../../src/proto/ProtoRpcTracker';
 import { E_AsyncEvent, E_MsgCode, E_ResId } from '../../src/shared/enums';
-import { SuspendTip } from '../../src/wnds/com/SuspendTip';
-import { WndNetLoading } from '../../src/wnds/com/WndNetLoading';
 import { signIn, startServer } from '../support/server';
 import { loadTables, setRows } from '../support/tables';
 import '../../src/game/GameInterface';

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Loader } from '../../src/api/io/Loader';
 import { settings } from '../../src/api/net/settings';
+import { SuspendTip } from '../../src/api/nodes/wnd/SuspendTip';
 import { MyServer } from '../../src/data/MyServer';
 import { HeadlessNative } from '../../src/engine/platform/HeadlessNative';
 import { startHeadless } from '../../src/engine/testing';
@@ -9,7 +10,6 @@ import { SDK_Gravity } from '../../src/sdk/SDK_Gravity';
 import { SDK_UMeng } from '../../src/sdk/SDK_UMeng';
 import { SDKMain } from '../../src/sdk/SDKMain';
 import { E_BuryingType, E_GameSDKType, E_SDKEvent } from '../../src/shared/enums';
-import { SuspendTip } from '../../src/wnds/com/SuspendTip';
 import '../../src/game/GameInterface';
 
 const t = await startHeadless({ scene: 'game' });

@@ -3,6 +3,7 @@ import { IAsync } from '../../src/api/event/IAsync';
 import { ISync } from '../../src/api/event/ISync';
 import { Loader } from '../../src/api/io/Loader';
 import { settings } from '../../src/api/net/settings';
+import { SuspendTip } from '../../src/api/nodes/wnd/SuspendTip';
 import { HeadlessMiniGame } from '../../src/engine/platform/HeadlessMiniGame';
 import { startHeadless } from '../../src/engine/testing';
 import type { Answer, ChannelSDK } from '../../src/sdk/brisal/SDK_BrisalWx';
@@ -11,7 +12,6 @@ import { hearSDK, tellSDK } from '../../src/sdk/events';
 import { SDKMain } from '../../src/sdk/SDKMain';
 import { WeChatUtils } from '../../src/sdk/wechat/WeChatUtils';
 import { E_AsyncEvent, E_GameSDKType, E_SDKEvent, E_SyncEvent, E_WeChatShareType } from '../../src/shared/enums';
-import { SuspendTip } from '../../src/wnds/com/SuspendTip';
 import '../../src/game/GameInterface';
 
 const t = await startHeadless({ scene: 'game' });

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { IAsync } from '../../src/api/event/IAsync';
 import { settings } from '../../src/api/net/settings';
+import { SuspendTip } from '../../src/api/nodes/wnd/SuspendTip';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { MyServer } from '../../src/data/MyServer';
 import { type MiniGameOptions, setRandomSource } from '../../src/engine';
@@ -11,7 +12,6 @@ import { WeChatOnShowAction } from '../../src/sdk/wechat/WeChatOnShowAction';
 import { WeChatUtils } from '../../src/sdk/wechat/WeChatUtils';
 import { WeChatVideoAd } from '../../src/sdk/wechat/WeChatVideoAd';
 import { E_AsyncEvent, E_PlayAdType, E_SDKEvent, E_WeChatShareType } from '../../src/shared/enums';
-import { SuspendTip } from '../../src/wnds/com/SuspendTip';
 import { signIn, startServer } from '../support/server';
 import '../../src/game/GameInterface';
 

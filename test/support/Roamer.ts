@@ -1,10 +1,10 @@
 import { vi } from 'vitest';
 import { Random } from '../../src/api/math/Random';
+import { SuspendTip } from '../../src/api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
 import { app, assets, type SceneNode, Vector2 } from '../../src/engine';
 import { touchTargets } from '../../src/engine/input/targets';
 import type { Driver } from '../../src/engine/testing';
-import { SuspendTip } from '../../src/wnds/com/SuspendTip';
 import { GuideMain } from '../../src/wnds/new_guide/GuideMain';
 import { pages } from '../../src/wnds/utils/pages';
 

@@ -3,12 +3,12 @@ import { samples } from '../../src/allSamples';
 import { AudioMgr } from '../../src/api/audio/AudioMgr';
 import { IAsync } from '../../src/api/event/IAsync';
 import { ISync } from '../../src/api/event/ISync';
+import { SuspendTip } from '../../src/api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
 import { Timer } from '../../src/api/timer/Timer';
 import { ExcelData } from '../../src/data/ExcelData';
 import { startHeadless } from '../../src/engine/testing';
 import { openSample } from '../../src/sampleWorld';
-import { SuspendTip } from '../../src/wnds/com/SuspendTip';
 import { loadTables } from './tables';
 import '../../src/game/GameInterface';
 

@@ -1,6 +1,8 @@
 import { afterEach, vi } from 'vitest';
 import { Loader } from '../../src/api/io/Loader';
 import { ScrollViewUtils } from '../../src/api/nodes/list/ScrollViewUtils';
+import type { PrefabUIWnd } from '../../src/api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../src/api/nodes/wnd/SuspendTip';
 import type { Wnd } from '../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
 import { CDUnlockFeature } from '../../src/data/excel';
@@ -9,12 +11,10 @@ import type { GameApi, GameReply, GameRequest } from '../../src/shared/protocols
 import { WndBattleSelectSkill } from '../../src/wnds/battle/ui/WndBattleSelectSkill';
 import { WndBattleEntrance } from '../../src/wnds/campaign/WndBattleEntrance';
 import { WndChapterBuff } from '../../src/wnds/campaign/WndChapterBuff';
-import { SuspendTip } from '../../src/wnds/com/SuspendTip';
 import { WndConfirmDialog } from '../../src/wnds/com/WndConfirmDialog';
 import { WndGetReward } from '../../src/wnds/com/WndGetReward';
+import { WndTrans } from '../../src/wnds/com/WndTrans';
 import { ask } from '../../src/wnds/kit/requests';
-import { WndTrans } from '../../src/wnds/login/WndTrans';
-import type { PrefabUIWnd } from '../../src/wnds/utils/PrefabUIWnd';
 import '../../src/features';
 import '../../src/game/GameInterface';
 import { startHeadless } from '../../src/engine/testing';

@@ -3,11 +3,11 @@
 import { IAsync } from '../../api/event/IAsync';
 import { ISync } from '../../api/event/ISync';
 import { Loader } from '../../api/io/Loader';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { platform } from '../../engine';
 import { E_AsyncEvent, E_SDKEvent, E_SyncEvent, type E_WeChatShareType } from '../../shared/enums';
-import { SuspendTip } from '../../wnds/com/SuspendTip';
 import { productCode, readJson, showAgreement } from '../common';
 import { hearSDK, tellSDK } from '../events';
 import { SDKMain } from '../SDKMain';

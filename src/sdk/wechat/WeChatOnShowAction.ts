@@ -1,13 +1,13 @@
 // What the game does with the link or icon through which the player came, at the start and at every return.
 import { AudioMgr } from '../../api/audio/AudioMgr';
 import { IAsync } from '../../api/event/IAsync';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { MyServer } from '../../data/MyServer';
 import { type MiniGameOptions, platform } from '../../engine';
 import { E_AsyncEvent } from '../../shared/enums';
-import { SuspendTip } from '../../wnds/com/SuspendTip';
 import { Event_WX_OnShow, WeChatUtils } from './WeChatUtils';
 
 export interface OnShowMessage extends MiniGameOptions {

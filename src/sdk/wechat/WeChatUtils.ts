@@ -1,12 +1,12 @@
 // What the game does directly with the mini-game platform, whatever SDK is in use. Elsewhere everything here says no.
 import { IAsync } from '../../api/event/IAsync';
 import { ISync } from '../../api/event/ISync';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
 import { type MiniGameObject, platform, random, type ShareMessage } from '../../engine';
 import { E_AsyncEvent, E_SDKEvent, E_SyncEvent, E_TaskType, E_WeChatShareType } from '../../shared/enums';
-import { SuspendTip } from '../../wnds/com/SuspendTip';
 import { productCode } from '../common';
 import { hearSDK, tellSDK } from '../events';
 import { WeChatOnShowAction } from './WeChatOnShowAction';

@@ -1,7 +1,8 @@
 // The rewarded videos of the mini-game platform.
+
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { platform } from '../../engine';
 import { E_PlayAdType, E_SDKEvent } from '../../shared/enums';
-import { SuspendTip } from '../../wnds/com/SuspendTip';
 import { hearSDK, tellSDK } from '../events';
 
 const MAX_RETRIES = 3;

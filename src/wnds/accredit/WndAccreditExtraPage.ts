@@ -3,8 +3,7 @@
 import { IAsync } from '../../api/event/IAsync';
 import { ISync } from '../../api/event/ISync';
 import type { ItemCells } from '../../api/nodes/list/ItemCells';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../api/timer/ITimer';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { CDJobSkill } from '../../data/excel';
@@ -24,7 +23,6 @@ import { GuideMain } from '../new_guide/GuideMain';
 import { NEW_GUIDE_CLICK_EVENT, NEW_GUIDE_FIND_NODE_EVENT } from '../new_guide/guideEvents';
 import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { pages } from '../utils/pages';
 import { BUILDING, Place, STATIONED, VENUE } from './Place';
 import { LOCK, scoreOf, showSeats, showStationed, sortHeroListForMansion, toggleStation } from './stationing';
@@ -169,5 +167,3 @@ export class WndAccreditExtraPage extends PrefabUIWnd {
     return super.destroy();
   }
 }
-
-WndMgr.register(WndAccreditExtraPage, E_WndPriority.Normal);

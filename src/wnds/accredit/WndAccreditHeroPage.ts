@@ -1,7 +1,6 @@
 // Chooses the heroes who work at one place.
 
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { E_HeroMgr, HeroMgr } from '../../data/struct';
 import { E_TaskType } from '../../shared/enums';
 import type { PlaceKind } from '../../shared/server_data/SDHero';
@@ -12,7 +11,6 @@ import { revealForQuest } from '../kit/reveal';
 import { rows } from '../kit/rows';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { unname, weakNode } from '../new_guide/guideNodes';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { Place, STATIONED } from './Place';
 import { levelOf, showSeats, showStationed, showWorkSkill, sortHeroListForMansion, toggleStation, workSkills } from './stationing';
 
@@ -73,5 +71,3 @@ export class WndAccreditHeroPage extends PrefabUIWnd {
     this.list('work_skill_box', 'work_skill', workSkills(selected), (cell, skill) => showWorkSkill(cell, selected, skill), { cellDy: 6 });
   }
 }
-
-WndMgr.register(WndAccreditHeroPage, E_WndPriority.Normal);

@@ -2,8 +2,8 @@
 
 import { AudioMgr } from '../../api/audio/AudioMgr';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { MyServer } from '../../data/MyServer';
 import { E_Hero, Hero } from '../../data/struct';
@@ -11,7 +11,6 @@ import type { SceneNode } from '../../engine';
 import { E_AsyncEvent, E_RedPointType, E_RewardType, E_TaskType } from '../../shared/enums';
 import { CEJobSkillLevel } from '../../shared/excel_extend/street';
 import { SDRes } from '../../shared/server_data/SDRes';
-import { SuspendTip } from '../com/SuspendTip';
 import { copies } from '../kit/copies';
 import { fill, orHide } from '../kit/fill';
 import { follow } from '../kit/follow';
@@ -24,7 +23,6 @@ import { unname, weakNode } from '../new_guide/guideNodes';
 import { CommonEffectUtils } from '../utils/CommonEffectUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { BUILDING, Place, STATIONED, VENUE } from './Place';
 import { showWorkSkill, workSkills } from './stationing';
@@ -155,5 +153,3 @@ function initAccreditPlaceBox(page: SceneNode): void {
     }
   }
 }
-
-WndMgr.register(WndAccreditInfoMain, E_WndPriority.Normal);

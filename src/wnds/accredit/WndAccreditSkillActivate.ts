@@ -1,13 +1,10 @@
-// A hero has begun to work, and his skills with him.
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { CDHeroBase } from '../../data/excel';
 import { E_ResId } from '../../shared/enums';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 export interface ActiveSkill {
   readonly work_icon: string;
@@ -33,5 +30,3 @@ export class WndAccreditSkillActivate extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndAccreditSkillActivate, E_WndPriority.Normal);

@@ -1,7 +1,6 @@
 // Where the coins of a hall come from: its devices, and the heroes who work there.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { HashMap } from '../../api/struct/HashMap';
 import { CDHeroBase } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
@@ -12,7 +11,6 @@ import { closable } from '../kit/closable';
 import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { Place, VENUE } from './Place';
 
 const perMinute = (coins: number, before = '', sign = ''): string =>
@@ -49,5 +47,3 @@ export class WndVenueProfit extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndVenueProfit, E_WndPriority.Normal);

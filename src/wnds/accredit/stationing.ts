@@ -1,11 +1,11 @@
 // What the windows about stationed heroes share: their cards, their order, and the buttons that send them to work.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { CDHeroBase, CDJobSkill } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import type { SceneNode } from '../../engine';
 import { CEJobSkillLevel } from '../../shared/excel_extend/street';
 import { SDHero } from '../../shared/server_data/SDHero';
-import { SuspendTip } from '../com/SuspendTip';
 import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { GameDescUtils } from '../utils/GameDescUtils';

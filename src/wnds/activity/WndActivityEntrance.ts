@@ -2,8 +2,7 @@
 import { IAsync } from '../../api/event/IAsync';
 import { Skeleton } from '../../api/nodes/ani/Skeleton';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { MyServer } from '../../data/MyServer';
 import type { SceneNode } from '../../engine';
@@ -17,7 +16,6 @@ import { ask } from '../kit/requests';
 import { MansionSkinUtils } from '../mansion_skin/MansionSkinUtils';
 import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { type HubEntry, hubEntries, skinEntries } from './entries';
 
@@ -110,5 +108,3 @@ function showPose(slot: SceneNode, url: string): void {
     slot,
   );
 }
-
-WndMgr.register(WndActivityEntrance, E_WndPriority.Normal);

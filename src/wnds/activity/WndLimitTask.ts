@@ -1,7 +1,6 @@
 // Tasks that are there for a while, by kind.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDLimitTimeActQuest } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { ActivityMgr } from '../../data/struct';
@@ -15,7 +14,6 @@ import { fill } from '../kit/fill';
 import { claim } from '../kit/requests';
 import { rewardsIn, showRewards } from '../kit/rewards';
 import { isOffered, jump, showTask, type Task } from '../kit/tasks';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { pages } from '../utils/pages';
 import { showTaskTabs, type TaskPage } from './taskTabs';
 
@@ -64,5 +62,3 @@ export class WndLimitTask extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndLimitTask, E_WndPriority.Normal);

@@ -1,8 +1,7 @@
 // Three tasks, and a weapon for whoever has done them all.
 import { AudioMgr } from '../../api/audio/AudioMgr';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDWeaponTask } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { ActivityInfo, type TaskInfo, TaskMgr } from '../../data/struct';
@@ -15,7 +14,6 @@ import { ask, claim } from '../kit/requests';
 import { rewardsOf, showRewards } from '../kit/rewards';
 import { jump, progressText, taskState } from '../kit/tasks';
 import { guideNode } from '../new_guide/guideNodes';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { pages } from '../utils/pages';
 
 const activityId = E_ActivityId.Weapon_HJQB;
@@ -73,5 +71,3 @@ export class WndWeaponActivity extends PrefabUIWnd {
     showRewards(NodeUtils.need(row, 'reward_list'), rewardsOf(rewardItem, rewardNum), { tap });
   }
 }
-
-WndMgr.register(WndWeaponActivity, E_WndPriority.Normal);

@@ -1,11 +1,12 @@
 // The activities of the hub: when each is offered, where it leads, and what its badge tells.
+
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDPlayerSkin } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { BingoActivity, E_ShopMgr, ShopMgr } from '../../data/struct';
 import { E_CardPoolType, E_GameFeature, E_RedPointType, E_ResId, E_ServerActivityType } from '../../shared/enums';
 import { SDActivity } from '../../shared/server_data/SDActivity';
-import { SuspendTip } from '../com/SuspendTip';
 import { WndDrawPartyMain } from '../draw_card/WndDrawPartyMain';
 import { WndLuckyTurntable } from '../draw_card/WndLuckyTurntable';
 import type { Source } from '../kit/follow';

@@ -1,8 +1,8 @@
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { enterSteps } from '../../game/loginSteps';
 import { E_GameFeature, E_JumpType } from '../../shared/enums';
 import { offerSources } from '../business/hud/entries/offers';
 import { homeChecks } from '../business/mansion/homeChecks';
-import { SuspendTip } from '../com/SuspendTip';
 import { oncePerLogin } from '../kit/oncePerLogin';
 import { pageJump } from '../kit/pageJump';
 import { ButtonActiveUtils } from '../utils/ButtonActiveUtils';

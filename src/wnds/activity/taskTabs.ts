@@ -1,11 +1,12 @@
 // Windows with tasks behind tabs, as several activities have them.
+
+import type { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import type { SceneNode } from '../../engine';
 import { fill } from '../kit/fill';
 import type { Source } from '../kit/follow';
 import { rows } from '../kit/rows';
 import { Tabs } from '../kit/Tabs';
 import { byState, type Task } from '../kit/tasks';
-import type { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import type { RedPointCondition } from '../utils/red_point/rules';
 

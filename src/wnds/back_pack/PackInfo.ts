@@ -1,9 +1,9 @@
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDItemType } from '../../data/excel';
 import { E_RewardType } from '../../shared/enums';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { contentsOfPack, textsOf } from './contents';
 import { showEntries, usePacks } from './packs';
 

@@ -2,8 +2,7 @@
 import { Button } from '../../api/nodes/button/Button';
 import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDItemType } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import type { SceneNode } from '../../engine';
@@ -17,7 +16,6 @@ import { Tabs } from '../kit/Tabs';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { weakNode } from '../new_guide/guideNodes';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { WndItemRandomInfo } from './WndItemRandomInfo';
 import { WndItemShowInfo } from './WndItemShowInfo';
 
@@ -87,5 +85,3 @@ function open(cell: SceneNode, { id, type, canUse }: CDItemType): void {
   else if (type === E_ItemType.GiftPackage) WndItemRandomInfo.open(id, count, E_RewardType.Res, true);
   else WndItemShowInfo.open(id, count, E_RewardType.Res, true);
 }
-
-WndMgr.register(WndBackPack, E_WndPriority.Normal);

@@ -1,14 +1,12 @@
 // Lets the player choose from a free-choice gift that he is about to buy.
 import { Button } from '../../api/nodes/button/Button';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDFreeSelect } from '../../data/excel';
 import type { SceneNode } from '../../engine';
 import { fill } from '../kit/fill';
 import { type Reward, rewardsOf } from '../kit/rewards';
 import { rows } from '../kit/rows';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { textsOf } from './contents';
 import { CHOICE_GRID } from './packs';
 
@@ -53,5 +51,3 @@ export class WndGiftSelectBox extends PrefabUIWnd {
     const list = rows(this.need('list_box'), 'scroll_view_root', template.name, () => entries, draw, CHOICE_GRID);
   }
 }
-
-WndMgr.register(WndGiftSelectBox, E_WndPriority.Normal);

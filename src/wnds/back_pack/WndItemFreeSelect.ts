@@ -1,6 +1,4 @@
-// Packs that the player holds and from which he chooses one thing; the chosen thing stands on top.
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDItemType } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_RewardType } from '../../shared/enums';
@@ -9,7 +7,6 @@ import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import type { Reward } from '../kit/rewards';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { contentsOfPack, textsOf } from './contents';
 import { showEntries, usePacks } from './packs';
 
@@ -39,5 +36,3 @@ export class WndItemFreeSelect extends PrefabUIWnd {
     if (!onlyShow) usePacks(this, this.need('use_box'), itemId, SDRes.getResNum(MyServer.sdPlayer, itemId), chosen);
   }
 }
-
-WndMgr.register(WndItemFreeSelect, E_WndPriority.Normal);

@@ -1,6 +1,7 @@
 // What the windows of packs have in common: the entries to choose from, and the request that uses some packs.
 import { Button } from '../../api/nodes/button/Button';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import type { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import type { SceneNode } from '../../engine';
 import { SystemUtils } from '../../sdk/SystemUtils';
 import { E_RewardType, E_TaskType } from '../../shared/enums';
@@ -11,7 +12,6 @@ import type { Reward } from '../kit/rewards';
 import { rows } from '../kit/rows';
 import { weakNode } from '../new_guide/guideNodes';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import type { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { pages } from '../utils/pages';
 import { useForm } from './useForm';
 

@@ -1,8 +1,8 @@
 // "How many": buttons that count one by one or run while they are held, the most, a slider, and the button that uses them.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../api/timer/ITimer';
 import { type SceneNode, Slider } from '../../engine';
-import { SuspendTip } from '../com/SuspendTip';
 import { fill } from '../kit/fill';
 import { HOLD_MS, onPress } from '../kit/hold';
 import { asking } from '../utils/asking';

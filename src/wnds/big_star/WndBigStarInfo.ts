@@ -1,12 +1,9 @@
-// A look at a meeting that somebody has told of in the chat, before the player goes there.
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDHeroBase, CDMeetingStar } from '../../data/excel';
 import { closable } from '../kit/closable';
 import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { ask } from '../kit/requests';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { type Meeting, showCondition, showMeeting } from './meetings';
 import { WndBigStarMain } from './WndBigStarMain';
 
@@ -30,5 +27,3 @@ export class WndBigStarInfo extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndBigStarInfo, E_WndPriority.Normal);

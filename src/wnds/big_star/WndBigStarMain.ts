@@ -1,7 +1,7 @@
 // Meetings with stars, one page for each: who cheers, whom the player sends, and what he gets for it.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { StringUtils } from '../../api/utils/StringUtils';
@@ -11,7 +11,6 @@ import { type MeetingStarJoin, MeetingStarMgr } from '../../data/struct';
 import type { SceneNode } from '../../engine';
 import { E_GameFeature, E_GamePlayInfo, E_RedPointType } from '../../shared/enums';
 import { CommonConstant } from '../../shared/server_data/SDConstant';
-import { SuspendTip } from '../com/SuspendTip';
 import { WndComPlayInfo } from '../com/WndComPlayInfo';
 import { blink } from '../kit/claims';
 import { copies } from '../kit/copies';
@@ -20,7 +19,6 @@ import { follow } from '../kit/follow';
 import { showPerson } from '../kit/person';
 import { ask, claim } from '../kit/requests';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { BigStarUtils } from './BigStarUtils';
 import { type Meeting, showMeeting, showSeat } from './meetings';
@@ -176,5 +174,3 @@ export class WndBigStarMain extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndBigStarMain, E_WndPriority.Normal);

@@ -1,12 +1,9 @@
-// Somebody famous is in town.
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDHeroBase, CDMeetingStar } from '../../data/excel';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { claim } from '../kit/requests';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { WndBigStarMain } from './WndBigStarMain';
 
 export class WndBigStarPost extends PrefabUIWnd {
@@ -26,5 +23,3 @@ export class WndBigStarPost extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndBigStarPost, E_WndPriority.Normal);

@@ -2,19 +2,17 @@
 
 import type { ItemCells } from '../../api/nodes/list/ItemCells';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { MyServer } from '../../data/MyServer';
 import type { Hero } from '../../data/struct';
 import type { SceneNode } from '../../engine';
 import { CommonConstant } from '../../shared/server_data/SDConstant';
-import { SuspendTip } from '../com/SuspendTip';
 import { closable } from '../kit/closable';
 import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { HeroPicker } from '../kit/HeroPicker';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { chooseHeroes, isBusy, listHeroes } from './heroChoice';
 import { type Condition, E_Condition, meets, showCondition, showSeat, upNumLimit } from './meetings';
 
@@ -86,5 +84,3 @@ export class WndBigStarSelectHero extends PrefabUIWnd {
     }
   }
 }
-
-WndMgr.register(WndBigStarSelectHero, E_WndPriority.Normal);

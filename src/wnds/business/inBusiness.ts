@@ -6,10 +6,10 @@ import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../api/timer/ITimer';
 import type { SceneNode } from '../../engine';
 import { E_BIZCustomerCreateFrom, E_SyncEvent } from '../../shared/enums';
-import { deviceData, pathGrids } from '../login/venueFiles';
 import { BIZWorld } from './data/BIZWorld';
 import { BIZMansion } from './data/mansion/BIZMansion';
 import { WndMansion } from './mansion/WndMansion';
+import { deviceData, pathGrids } from './venueFiles';
 
 /** World time until people are everywhere. */
 const LIVED_MS = 9000;

@@ -4,8 +4,9 @@ import { Ani } from '../../api/nodes/ani/Ani';
 import { E_AniPlayType } from '../../api/nodes/ani/E_AniPlayType';
 import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import type { Page } from '../../api/nodes/wnd/Page';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
@@ -20,7 +21,6 @@ import { SDTimeSpaceRelics } from '../../shared/server_data/SDTimeSpaceRelics';
 import { ShowBattleKingUtils } from '../battle/battle_king/ShowBattleKingUtils';
 import type { Ladder } from '../battle/royale/Ladder';
 import { ShowTimeExtremeUtils } from '../battle/time_extreme/ShowTimeExtremeUtils';
-import { SuspendTip } from '../com/SuspendTip';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { showPerson } from '../kit/person';
@@ -33,8 +33,6 @@ import { ButtonActiveUtils } from '../utils/ButtonActiveUtils';
 import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import type { Page } from '../utils/Page';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { pages } from '../utils/pages';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import type { RedPointCondition } from '../utils/red_point/rules';
@@ -164,8 +162,6 @@ export class WndBattleEntrance extends PrefabUIWnd {
     more?.(node, isOpen);
   }
 }
-
-WndMgr.register(WndBattleEntrance, E_WndPriority.Normal);
 
 const seasonEnd = ({ season }: Ladder): number => MyServer.sdPlayer.activityMgr.getActivityInfo(season)?.endTime ?? 0;
 

@@ -1,22 +1,20 @@
 // Whom the player takes along: one of his battle teams, which are saved with each change, or the line-up of a mode, which he saves
 // himself.
 import { ISync } from '../../api/event/ISync';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { MyServer } from '../../data/MyServer';
 import { HeroMgr } from '../../data/struct';
 import type { SceneNode } from '../../engine';
 import { E_BattleFormations } from '../../shared/enums';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
-import { SuspendTip } from '../com/SuspendTip';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { onChange } from '../kit/follow';
 import { ask } from '../kit/requests';
 import { NEW_GUIDE_CONTENT_EVENT } from '../new_guide/guideEvents';
 import { guideNode } from '../new_guide/guideNodes';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { BattleFormationsUtils, modes } from './BattleFormationsUtils';
 import { Formation, saveTeam } from './Formation';
 import type { HeroChoice } from './heroChoice';
@@ -132,5 +130,3 @@ export class WndBattleFormations extends PrefabUIWnd {
     } else SuspendTip.add('当前无上阵英雄，无法启用');
   }
 }
-
-WndMgr.register(WndBattleFormations, E_WndPriority.Normal);

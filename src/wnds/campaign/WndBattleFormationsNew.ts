@@ -1,12 +1,11 @@
 // The team of the campaign: nine seats around the player, of which he opens more and more.
 import { ISync } from '../../api/event/ISync';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { MyServer } from '../../data/MyServer';
 import { HeroMgr } from '../../data/struct';
 import type { Point, SceneNode } from '../../engine';
-import { SuspendTip } from '../com/SuspendTip';
 import { carry } from '../kit/carry';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
@@ -16,7 +15,6 @@ import { ask } from '../kit/requests';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { NEW_GUIDE_CONTENT_EVENT } from '../new_guide/guideEvents';
 import { guideNode } from '../new_guide/guideNodes';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { Formation, saveTeam } from './Formation';
 import type { HeroChoice } from './heroChoice';
 import { heroChoice } from './heroChoice';
@@ -125,5 +123,3 @@ export class WndBattleFormationsNew extends PrefabUIWnd {
     }
   }
 }
-
-WndMgr.register(WndBattleFormationsNew, E_WndPriority.Normal);

@@ -1,7 +1,6 @@
 // The wanted poster of the boss whom the player is about to challenge.
 import { Ani } from '../../api/nodes/ani/Ani';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { type CDChapterAuto, CDChapterShowConfig, CDMonster } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
@@ -12,7 +11,6 @@ import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { rewardsOf, showRewards } from '../kit/rewards';
 import { guideNode } from '../new_guide/guideNodes';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { QuickForwardUIUtils } from './QuickForwardUIUtils';
 
 export class WndBattleWanted extends PrefabUIWnd {
@@ -43,5 +41,3 @@ export class WndBattleWanted extends PrefabUIWnd {
     showNeed(this.need('cost'), MyServer.sdPlayer.getRes(E_ResId.Energy), QuickForwardUIUtils.energyCost(E_LevelType.NormalLevel));
   }
 }
-
-WndMgr.register(WndBattleWanted, E_WndPriority.Normal);

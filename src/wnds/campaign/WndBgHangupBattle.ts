@@ -3,7 +3,6 @@ import { AudioMgr } from '../../api/audio/AudioMgr';
 import { IAsync } from '../../api/event/IAsync';
 import { ISync } from '../../api/event/ISync';
 import { MyImage } from '../../api/nodes/MyImage';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
@@ -14,11 +13,11 @@ import { CEChapterAuto } from '../../shared/excel_extend/chapter';
 import type { BattleLayer } from '../battle/layers/BattleLayer';
 import { HeldWorld } from '../battle/ui/HeldWorld';
 import { initActiveSkill } from '../battle/ui/hud/activeSkill';
+import { WndTrans } from '../com/WndTrans';
 import { addCopy } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { rewardsIn } from '../kit/rewards';
-import { WndTrans } from '../login/WndTrans';
 import { BgHangupBattleLayer } from './BgHangupBattleLayer';
 import { floatRewards } from './floatRewards';
 import { QuickForwardUICom } from './QuickForwardUICom';
@@ -103,5 +102,3 @@ export class WndBgHangupBattle extends QuickForwardUICom {
     return super.destroy();
   }
 }
-
-WndMgr.register(WndBgHangupBattle, E_WndPriority.Normal);

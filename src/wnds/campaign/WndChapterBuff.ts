@@ -1,8 +1,7 @@
 // The bonuses of a level, shown while its battle waits. They count from the moment the player has seen them.
 import { ISync } from '../../api/event/ISync';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { CDChapterBuff } from '../../data/excel';
 import type { SBDWorld } from '../../data/struct_battle';
@@ -13,7 +12,6 @@ import { BDChapterBuff } from '../battle/data/buff/BDChapterBuff';
 import { HeldWorld } from '../battle/ui/HeldWorld';
 import { fill } from '../kit/fill';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 const DIM = 178.5;
 
@@ -57,5 +55,3 @@ export class WndChapterBuff extends PrefabUIWnd {
     return super.destroy();
   }
 }
-
-WndMgr.register(WndChapterBuff, E_WndPriority.Normal);

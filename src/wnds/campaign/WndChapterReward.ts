@@ -1,8 +1,7 @@
 // The rewards of all boss levels of the campaign; those that wait come first.
 
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDChapterPassReward, CDChapterShowConfig } from '../../data/excel';
 import { Chapter } from '../../data/struct';
 import type { SceneNode } from '../../engine';
@@ -12,7 +11,6 @@ import { fill } from '../kit/fill';
 import { claim } from '../kit/requests';
 import { rewardsOf, showRewards } from '../kit/rewards';
 import { rows } from '../kit/rows';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { claimLevel, stateOf } from './chapterRewards';
 
 const ORDER: readonly ClaimState[] = ['ready', 'locked', 'taken'];
@@ -44,5 +42,3 @@ function showLevel(cell: SceneNode, row: CDChapterPassReward): void {
   });
   showRewards(NodeUtils.need(cell, 'reward_list'), rewardsOf(row.reward, row.rewardNum, row.rewardType), { scale: 0.5 });
 }
-
-WndMgr.register(WndChapterReward, E_WndPriority.Normal);

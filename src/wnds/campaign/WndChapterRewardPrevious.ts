@@ -1,8 +1,7 @@
 // The first rewards of the campaign, a card each.
 
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDChapterPassReward } from '../../data/excel';
 import { Chapter } from '../../data/struct';
 import type { SceneNode } from '../../engine';
@@ -13,7 +12,6 @@ import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { rewardsOf, showRewards } from '../kit/rewards';
 import { guideNode } from '../new_guide/guideNodes';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { claimLevel, stateOf } from './chapterRewards';
 
 /** How far the bar goes with each card that is reached. */
@@ -51,5 +49,3 @@ function showCard(card: SceneNode, state: ClaimState): void {
   fill(card, { mask: state === 'locked', get_mask: state === 'taken', rw_complete: state === 'taken' });
   blink(NodeUtils.need(card, 'outline'), state === 'ready');
 }
-
-WndMgr.register(WndChapterRewardPrevious, E_WndPriority.Normal);

@@ -3,7 +3,8 @@ import { ISync } from '../../api/event/ISync';
 import { MathUtils } from '../../api/math/MathUtils';
 import { Button } from '../../api/nodes/button/Button';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDChapterShowConfig } from '../../data/excel';
@@ -11,13 +12,11 @@ import { MyServer } from '../../data/MyServer';
 import { Chapter, E_Chapter } from '../../data/struct';
 import { animate, type Point, type SceneNode } from '../../engine';
 import { E_SyncEvent, E_TaskType } from '../../shared/enums';
-import { SuspendTip } from '../com/SuspendTip';
 import { addCopy } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { onChange } from '../kit/follow';
 import { guideNode, weakNode } from '../new_guide/guideNodes';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { WndChapterUnlock } from './WndChapterUnlock';
 import { WndGameMain } from './WndGameMain';
 
@@ -145,5 +144,3 @@ export class WndChapterSelect extends PrefabUIWnd {
     return super.destroy();
   }
 }
-
-WndMgr.register(WndChapterSelect, E_WndPriority.Normal);

@@ -2,7 +2,7 @@
 import { ISync } from '../../api/event/ISync';
 import { MathUtils } from '../../api/math/MathUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDChapterShowConfig } from '../../data/excel';
@@ -12,7 +12,6 @@ import { E_SyncEvent } from '../../shared/enums';
 import { fill, orHide } from '../kit/fill';
 import { turn } from '../kit/motions';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 /** Nobody taps it away unseen. */
 const SHOWN_MS = 1000;
@@ -54,5 +53,3 @@ export class WndChapterUnlock extends PrefabUIWnd {
     return super.destroy();
   }
 }
-
-WndMgr.register(WndChapterUnlock, E_WndPriority.Normal);

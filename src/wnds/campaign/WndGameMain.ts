@@ -3,7 +3,7 @@
 import { Loader } from '../../api/io/Loader';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { MyServer } from '../../data/MyServer';
-import { WndTrans } from '../login/WndTrans';
+import { WndTrans } from '../com/WndTrans';
 import type { BattleVisit } from '../utils/JumpPageUtils';
 import { WndBgHangupBattle } from './WndBgHangupBattle';
 import { WndChapterSelect } from './WndChapterSelect';

@@ -1,7 +1,6 @@
 // Some hours of the idle battle at once: a few times a day for nothing, then for a price, a video or sharing the game.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { CDConstant } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
@@ -16,7 +15,6 @@ import { follow } from '../kit/follow';
 import { claim } from '../kit/requests';
 import { rewardsOf, showRewards } from '../kit/rewards';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { showHangUpTime } from './hangUpTime';
 
 const { Free, OtherRes, AD, Share } = E_ResBuyMethod;
@@ -61,5 +59,3 @@ export class WndHangupQuick extends PrefabUIWnd {
     fill(this, { btn_share: earn, btn_ad: earn });
   }
 }
-
-WndMgr.register(WndHangupQuick, E_WndPriority.Normal);

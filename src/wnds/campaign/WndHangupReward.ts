@@ -1,7 +1,7 @@
 // What the idle battle has earned since the last time, how fast it earns, and what the month card adds to it.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { StringUtils } from '../../api/utils/StringUtils';
@@ -22,7 +22,6 @@ import { SDBattleLevel } from '../../shared/server_data/SDBattleLevel';
 import { SDHero } from '../../shared/server_data/SDHero';
 import { SDManagePrivilege } from '../../shared/server_data/SDManagePrivilege';
 import { SDReward } from '../../shared/server_data/SDReward';
-import { SuspendTip } from '../com/SuspendTip';
 import { closable } from '../kit/closable';
 import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
@@ -34,7 +33,6 @@ import { weakNode } from '../new_guide/guideNodes';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameParamUtils } from '../utils/GameParamUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { platformOffers } from '../utils/platformOffers';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { showHangUpTime } from './hangUpTime';
@@ -156,5 +154,3 @@ export class WndHangupReward extends PrefabUIWnd {
     return super.destroy();
   }
 }
-
-WndMgr.register(WndHangupReward, E_WndPriority.Normal);

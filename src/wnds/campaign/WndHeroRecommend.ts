@@ -1,7 +1,6 @@
 // Whom to train: the best heroes of each school, and who of them the player has.
 import type { ItemCells } from '../../api/nodes/list/ItemCells';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDHeroBase } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { HeroMgr } from '../../data/struct';
@@ -11,7 +10,6 @@ import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { rows } from '../kit/rows';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { pages } from '../utils/pages';
 import { HERO_GRID } from './heroChoice';
 
@@ -42,5 +40,3 @@ function showCard(cell: SceneNode, id: number): void {
   GameItemUtils.showHero(cell, id);
   fill(cell, { owned: isOwned, '': () => pages.hero.open(id, [], 0, !isOwned) });
 }
-
-WndMgr.register(WndHeroRecommend, E_WndPriority.Normal);

@@ -1,7 +1,8 @@
 // Rewards for passed boss levels: how far each is, and how it is claimed.
+
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import type { CDChapterPassReward } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
-import { SuspendTip } from '../com/SuspendTip';
 import { type ClaimState, claimState } from '../kit/claims';
 import { claim } from '../kit/requests';
 

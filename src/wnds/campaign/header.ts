@@ -11,10 +11,10 @@ import { E_AsyncEvent, E_BattleType, E_LevelType, E_ResId } from '../../shared/e
 import { BDRecord } from '../battle/data/BDRecord';
 import { WndBattle } from '../battle/ui/WndBattle';
 import { WndBuyResDialog } from '../com/WndBuyResDialog';
+import { WndTrans } from '../com/WndTrans';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { ask } from '../kit/requests';
-import { WndTrans } from '../login/WndTrans';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { pages } from '../utils/pages';
 import { E_StageKind, QuickForwardUIUtils } from './QuickForwardUIUtils';

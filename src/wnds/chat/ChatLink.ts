@@ -1,13 +1,13 @@
 import { IAsync } from '../../api/event/IAsync';
 import { isDev } from '../../api/net/settings';
 import { createWsClient, type WsClient } from '../../api/net/WsClient';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
 import { GameMain } from '../../game/GameMain';
 import { E_AsyncEvent } from '../../shared/enums';
 import { type ImMsg, type ImServices, serviceProto } from '../../shared/protocols/serviceProto_imServer';
-import { SuspendTip } from '../com/SuspendTip';
 
 /** After the first, second and every further failure, counted from the beginning of the attempt that failed. */
 const WAITS = [3, 7, 11].map((seconds) => seconds * E_Timer.Second);

@@ -5,8 +5,7 @@ import { isDev } from '../../api/net/settings';
 import type { ItemCells } from '../../api/nodes/list/ItemCells';
 import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { MyServer } from '../../data/MyServer';
 import { EditBox, type SceneNode } from '../../engine';
 import { E_AsyncEvent, E_ChatType, E_RedPointType } from '../../shared/enums';
@@ -17,7 +16,6 @@ import { follow } from '../kit/follow';
 import { showPerson } from '../kit/person';
 import { rows } from '../kit/rows';
 import { Tabs } from '../kit/Tabs';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { type OtherPlayer, pages } from '../utils/pages';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { ChatPane } from './ChatPane';
@@ -158,5 +156,3 @@ export class WndChatMain extends PrefabUIWnd {
     return super.destroy();
   }
 }
-
-WndMgr.register(WndChatMain, E_WndPriority.Normal);

@@ -1,7 +1,7 @@
 // The golden touch: some minutes of the business's income at once, a few times a day.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { MyServer } from '../../data/MyServer';
@@ -23,7 +23,6 @@ import {
 import { SDActivity } from '../../shared/server_data/SDActivity';
 import { SDExpendItem } from '../../shared/server_data/SDExpendItem';
 import { SDManagePrivilege } from '../../shared/server_data/SDManagePrivilege';
-import { SuspendTip } from '../com/SuspendTip';
 import { closable } from '../kit/closable';
 import { countDown } from '../kit/countDown';
 import { earnExtra, extraWay } from '../kit/extras';
@@ -33,7 +32,6 @@ import { claim } from '../kit/requests';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameParamUtils } from '../utils/GameParamUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 
 const { GoldClick } = E_BuyItemType;
@@ -121,5 +119,3 @@ function showBoard(board: SceneNode, resId: E_ResId): void {
   });
   NodeUtils.updateLayout(NodeUtils.getChildByName(board, 'consume_list'));
 }
-
-WndMgr.register(WndClickGold, E_WndPriority.Normal);

@@ -1,12 +1,10 @@
 // A skill of the talents has been activated.
 import { Loader } from '../../api/io/Loader';
 import { Button } from '../../api/nodes/button/Button';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDTalentSkill } from '../../data/excel';
 import { animate, TextLabel } from '../../engine';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 export class WndActivateTalentSkill extends PrefabUIWnd {
   override init(skillId: number): void {
@@ -22,5 +20,3 @@ export class WndActivateTalentSkill extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndActivateTalentSkill, E_WndPriority.Normal);

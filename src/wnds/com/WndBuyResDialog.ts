@@ -3,8 +3,7 @@ import { IAsync } from '../../api/event/IAsync';
 import { Loader } from '../../api/io/Loader';
 import { Button } from '../../api/nodes/button/Button';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDItemType } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { TextLabel } from '../../engine';
@@ -13,7 +12,6 @@ import { SDGeneralCount } from '../../shared/server_data/SDGeneralCount';
 import { SDRes } from '../../shared/server_data/SDRes';
 import { asking } from '../utils/asking';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { type BuyWay, buyWays, useBuyWay } from './buyWays';
 
 export class WndBuyResDialog extends PrefabUIWnd {
@@ -69,5 +67,3 @@ export class WndBuyResDialog extends PrefabUIWnd {
       );
   }
 }
-
-WndMgr.register(WndBuyResDialog, E_WndPriority.Normal);

@@ -1,11 +1,9 @@
 // The rules of a game or an activity, behind the "?" of its screen.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDGameplayTips } from '../../data/excel';
 import { RichText, TextLabel } from '../../engine';
 import type { E_GamePlayInfo } from '../../shared/enums';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 /** For the title and the lower edge. */
 const FRAME_HEIGHT = 100;
@@ -24,5 +22,3 @@ export class WndComPlayInfo extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndComPlayInfo, E_WndPriority.Normal);

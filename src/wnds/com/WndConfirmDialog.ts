@@ -2,6 +2,7 @@
 import { Loader } from '../../api/io/Loader';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import type { Wnd, WndClass } from '../../api/nodes/wnd/Wnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../api/timer/E_Timer';
@@ -13,7 +14,6 @@ import { platform, RichText, TextLabel } from '../../engine';
 import { E_ConfirmWndType, E_ResId } from '../../shared/enums';
 import { SDRes } from '../../shared/server_data/SDRes';
 import { GameDescUtils } from '../utils/GameDescUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 const { ConfirmCancel, Notify, PurchasePassLevel, ReLoginGame, PackageUpdate, UsingBelongPiece } = E_ConfirmWndType;
 const CHOICE = ['btn_confirm', 'btn_cancel'];

@@ -1,10 +1,8 @@
 // Names the resources that the player is about to take, and hands them over when he agrees.
 
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import type { GameReward } from '../../data/struct';
 import { TextLabel } from '../../engine';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { showResources } from './showResources';
 import { WndGetReward } from './WndGetReward';
 
@@ -22,5 +20,3 @@ export class WndConfirmTip extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndConfirmTip, E_WndPriority.Normal);

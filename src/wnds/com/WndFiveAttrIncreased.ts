@@ -3,8 +3,7 @@ import { AudioMgr } from '../../api/audio/AudioMgr';
 import { Loader } from '../../api/io/Loader';
 import { FlashLightUtils } from '../../api/nodes/shader/FlashLightUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDDevice, CDDeviceLevel, CDDeviceType, CDItemType, CDPlayerProperty, CDVenue } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
@@ -15,7 +14,6 @@ import { CEPlayerExp } from '../../shared/excel_extend/player';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 const FIRST_REVEAL = 250;
 const NEXT_REVEAL = 200;
@@ -172,5 +170,3 @@ export class WndFiveAttrIncreased extends PrefabUIWnd {
     for (const key of keys) Loader.clearLocalStorage(key);
   }
 }
-
-WndMgr.register(WndFiveAttrIncreased, E_WndPriority.Normal);

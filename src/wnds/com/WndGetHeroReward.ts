@@ -4,8 +4,7 @@ import { IAsync } from '../../api/event/IAsync';
 import { Loader } from '../../api/io/Loader';
 import { Skeleton } from '../../api/nodes/ani/Skeleton';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDAgentRecord, CDHeroBase, CDItemType } from '../../data/excel';
 import { animate, type SceneNode, TextLabel } from '../../engine';
@@ -14,7 +13,6 @@ import { SDHero } from '../../shared/server_data/SDHero';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { GameParamUtils } from '../utils/GameParamUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 const SHOW_RESULT = 'EVENT_Show_Have_Hero_Result_WndGetHeroReward';
 const CHANGE_BG = 'EVENT_Change_Bg_Spr_WndGetHeroReward';
@@ -161,5 +159,3 @@ function fillCard(card: SceneNode, heroId: number, star: number): void {
   Loader.loadDynamicSprite(NodeUtils.need(piece, 'icon'), GameIconUtils.getResIcon(E_RewardType.Res, pieceId));
   NodeUtils.need(pieces, 'piece_num', TextLabel).text = `x${SDHero.getHeroToPieceCount(Math.min(star, COMMON_STAR + 1))}`;
 }
-
-WndMgr.register(WndGetHeroReward, E_WndPriority.Normal);

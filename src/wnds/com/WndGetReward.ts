@@ -4,6 +4,7 @@ import { IAsync } from '../../api/event/IAsync';
 import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { MyServer } from '../../data/MyServer';
 import { GameReward } from '../../data/struct';
@@ -13,7 +14,6 @@ import { GoodsUtils } from '../../shared/server_data/GoodsUtils';
 import { type NetReward, SDReward } from '../../shared/server_data/SDReward';
 import { newMansionSkins, newPlayerSkins } from '../player/skin/newSkins';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { WndGetHeroReward } from './WndGetHeroReward';
 
 interface Entry {

@@ -1,7 +1,6 @@
 // The reward for a level of an achievement. A video, or sharing where there are none, adds to it.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDAchievementQuest } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { TextLabel } from '../../engine';
@@ -9,7 +8,6 @@ import { SystemUtils } from '../../sdk/SystemUtils';
 import { E_PlayAdType, E_TaskCategory, E_WeChatShareType } from '../../shared/enums';
 import { asking } from '../utils/asking';
 import { E_AdShareType, GameParamUtils } from '../utils/GameParamUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { shareFor } from '../utils/sharing';
 import { showResources } from './showResources';
 import { WndGetReward } from './WndGetReward';
@@ -50,5 +48,3 @@ export class WndGetRewardAd extends PrefabUIWnd {
     WndGetReward.openIfNetRewardNotEmpty(reply);
   }
 }
-
-WndMgr.register(WndGetRewardAd, E_WndPriority.Normal);

@@ -2,7 +2,7 @@
 import { AudioMgr } from '../../api/audio/AudioMgr';
 import { Loader } from '../../api/io/Loader';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { CDBlockBuilding, CDPlayerLevel, CDPlayerProperty, CDVenue } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
@@ -12,7 +12,6 @@ import { SDPlayer } from '../../shared/server_data/SDPlayer';
 import { LimitGiftNodeUtils } from '../activity/gifts/LimitGiftNodeUtils';
 import { addCopy } from '../kit/copies';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { WndUtils } from '../utils/WndUtils';
 
 /** Places that open at a level are few; more would not fit. */
@@ -86,5 +85,3 @@ function placesFor(before: number, level: number): Place[] {
       .map(({ id, name }) => ({ name, icon: GameIconUtils.getBuildingSpr(id) })),
   ];
 }
-
-WndMgr.register(WndPlayerLevelIncrease, E_WndPriority.Normal);

@@ -1,14 +1,12 @@
 // The player's level is too low for what he wants. Levels are won in battle.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { MyServer } from '../../data/MyServer';
 import { RichText, type SceneNode, TextLabel } from '../../engine';
 import { E_JumpType, E_LevelLessType, E_ResId } from '../../shared/enums';
 import { CEPlayerLevel } from '../../shared/excel_extend/player';
 import { SDRes } from '../../shared/server_data/SDRes';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { pages } from '../utils/pages';
 
 const { HeroTotalLevel, BuildBuilding } = E_LevelLessType;
@@ -72,5 +70,3 @@ export class WndPlayerLevelLess extends PrefabUIWnd {
     return super.destroy();
   }
 }
-
-WndMgr.register(WndPlayerLevelLess, E_WndPriority.Normal);

@@ -4,8 +4,7 @@ import { Loader } from '../../api/io/Loader';
 import { Button } from '../../api/nodes/button/Button';
 import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { HashMap } from '../../api/struct/HashMap';
 import { type CDGetWay, CDGiftBag, CDItemType, CDPlayerProperty, CDShopGoods } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
@@ -24,7 +23,6 @@ import { GameItemUtils } from '../utils/GameItemUtils';
 import { GameParamUtils } from '../utils/GameParamUtils';
 import { discountText } from '../utils/itemPrices';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { buyWays, useBuyWay } from './buyWays';
 import { showChannels } from './getWays';
 import { showPieceScore } from './itemInfoContent';
@@ -183,5 +181,3 @@ export class WndResLessTip extends PrefabUIWnd {
     if (wasActive !== hint.active) IAsync.dispatch(RESET_HEIGHT, this.need('content').height);
   }
 }
-
-WndMgr.register(WndResLessTip, E_WndPriority.Normal);

@@ -1,13 +1,10 @@
-// Takes a weapon back to its first level, and gives back what its levels have cost.
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { CDPlayerWeapon } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { RichText } from '../../engine';
 import { CEWeaponLevel } from '../../shared/excel_extend/weapon';
 import { asking } from '../utils/asking';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
-import { SuspendTip } from './SuspendTip';
 import { showResources } from './showResources';
 
 export class WndResetWeapon extends PrefabUIWnd {
@@ -34,5 +31,3 @@ export class WndResetWeapon extends PrefabUIWnd {
     this.close();
   }
 }
-
-WndMgr.register(WndResetWeapon, E_WndPriority.Normal);

@@ -1,13 +1,11 @@
 // A hero has learned something for the business.
 import { Loader } from '../../api/io/Loader';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import type { CDJobSkill } from '../../data/excel';
 import { TextLabel } from '../../engine';
 import { GameDescUtils } from '../utils/GameDescUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 export class WndUnlockWorkSkill extends PrefabUIWnd {
   override init(skill: CDJobSkill): void {
@@ -18,5 +16,3 @@ export class WndUnlockWorkSkill extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndUnlockWorkSkill, E_WndPriority.Normal);

@@ -1,7 +1,7 @@
 // The player's VIP level has risen. He hears of it when he is back in the mansion.
 import { IAsync } from '../../api/event/IAsync';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { TextLabel } from '../../engine';
 import { E_AsyncEvent, E_JumpType, E_ResId } from '../../shared/enums';
@@ -9,7 +9,6 @@ import { CEVipLevel, CEVipLevelPrivilege } from '../../shared/excel_extend/vip';
 import { addCopy } from '../kit/copies';
 import { GameDescUtils } from '../utils/GameDescUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { WndUtils } from '../utils/WndUtils';
 
 const MOST_ROWS = 5;
@@ -50,5 +49,3 @@ export class WndVipLevelTip extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndVipLevelTip, E_WndPriority.Normal);

@@ -1,11 +1,11 @@
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { Wnd } from '../../api/nodes/wnd/Wnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { WndNetLoading } from '../../api/nodes/wnd/WndNetLoading';
 import { sample } from '../../samples';
 import { E_ConfirmWndType } from '../../shared/enums';
 import { Attention } from './Attention';
-import { SuspendTip } from './SuspendTip';
 import { WndConfirmDialog } from './WndConfirmDialog';
-import { WndNetLoading } from './WndNetLoading';
 
 sample('com/toasts', () => {
   SuspendTip.add('背包已满', 60_000);

@@ -2,6 +2,7 @@
 import { Image9 } from '../../api/nodes/Image9';
 import { Label } from '../../api/nodes/label/Label';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { Wnd } from '../../api/nodes/wnd/Wnd';
 import { ITimer } from '../../api/timer/ITimer';
 import { SceneNode } from '../../engine';
@@ -19,7 +20,6 @@ import {
 import { CommonEffectUtils } from '../utils/CommonEffectUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { HeroAgentItemUtils } from '../utils/HeroAgentItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { ItemInfo } from './ItemInfo';
 
 const { Res, Hero, Weapon, UnlockCustomer, AvatarFrame, Title, HeroEquipment, PlayerSkin, MansionSkin } = E_RewardType;

@@ -2,12 +2,12 @@
 import { IAsync } from '../../api/event/IAsync';
 import { Button } from '../../api/nodes/button/Button';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
 import { type SceneNode, Slider } from '../../engine';
 import { E_AsyncEvent } from '../../shared/enums';
 import { SDRes } from '../../shared/server_data/SDRes';
-import { SuspendTip } from '../com/SuspendTip';
 import { fill } from '../kit/fill';
 
 /** A resting finger repeats its step, and hurries after a while. */

@@ -1,7 +1,6 @@
 // Trash keeps part of a hall's floor from its visitors.
 import { ISync } from '../../api/event/ISync';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { StringUtils } from '../../api/utils/StringUtils';
 import type { CDDeviceTrashArea } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
@@ -14,7 +13,6 @@ import { follow } from '../kit/follow';
 import { ask } from '../kit/requests';
 import { NEW_GUIDE_CONTENT_EVENT } from '../new_guide/guideEvents';
 import { guideNode } from '../new_guide/guideNodes';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 const shade = (isEnough: boolean, text: string): string => `<color=${isEnough ? '#309F28' : '#512811'}>${text}</color>`;
 
@@ -47,5 +45,3 @@ export class WndCleanTrash extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndCleanTrash, E_WndPriority.Normal);

@@ -4,8 +4,8 @@ import { IAsync } from '../../api/event/IAsync';
 import type { ItemCells } from '../../api/nodes/list/ItemCells';
 import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { CDCustomer, CDNpc } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
@@ -16,7 +16,6 @@ import { CECustomer, CECustomerHandbook } from '../../shared/excel_extend/custom
 import { SDCustomer } from '../../shared/server_data/SDCustomer';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
 import { SDRes } from '../../shared/server_data/SDRes';
-import { SuspendTip } from '../com/SuspendTip';
 import { fill } from '../kit/fill';
 import { onChange } from '../kit/follow';
 import { revealForLesson, revealForQuest } from '../kit/reveal';
@@ -27,7 +26,6 @@ import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
 import { GameDescUtils } from '../utils/GameDescUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { CUSTOMER_TASKS, levelAt, showCloseness, showCustomer } from './closeness';
 import { WndCustomerInformation } from './WndCustomerInformation';
@@ -211,5 +209,3 @@ function buildNpcs(page: SceneNode): void {
   };
   rows(page, 'npc_list', 'npc_card', () => CDNpc.dataMap.getValues(), draw, GRID);
 }
-
-WndMgr.register(WndCustomerCollection, E_WndPriority.Normal);

@@ -2,8 +2,8 @@
 
 import { Button } from '../../api/nodes/button/Button';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { CDCustomer, CDItemType } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { CustomerType, E_CustomerType } from '../../data/struct';
@@ -11,7 +11,6 @@ import { animate, type SceneNode, stopMotions } from '../../engine';
 import { E_AsyncEvent, E_RedPointType } from '../../shared/enums';
 import { CECustomerLevel } from '../../shared/excel_extend/customer';
 import { SDRes } from '../../shared/server_data/SDRes';
-import { SuspendTip } from '../com/SuspendTip';
 import { copies } from '../kit/copies';
 import { showFigure } from '../kit/figure';
 import { fill } from '../kit/fill';
@@ -24,7 +23,6 @@ import { GuideWeak } from '../new_guide/GuideWeak';
 import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
 import { guideFacts } from '../new_guide/lessonHooks';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { CUSTOMER_TASKS, customerSkills, favorOf, levelAt, showCloseness, showCustomer } from './closeness';
 import { GiftCount } from './GiftCount';
@@ -241,5 +239,3 @@ export class WndCustomerInformation extends PrefabUIWnd {
     return super.destroy();
   }
 }
-
-WndMgr.register(WndCustomerInformation, E_WndPriority.Normal);

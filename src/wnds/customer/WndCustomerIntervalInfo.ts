@@ -1,18 +1,15 @@
-// A level of the customers' book: what it brings, and the reward that comes next.
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { CDCustomerHandbook } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { CustomerMgr, E_CustomerMgr } from '../../data/struct';
 import { E_BIZPropertyId, E_RedPointType } from '../../shared/enums';
 import { CECustomerHandbook } from '../../shared/excel_extend/customer';
-import { SuspendTip } from '../com/SuspendTip';
 import { closable } from '../kit/closable';
 import { fill, orHide } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { claim } from '../kit/requests';
 import { rewardsOf, showRewards } from '../kit/rewards';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 
 export class WndCustomerIntervalInfo extends PrefabUIWnd {
@@ -48,5 +45,3 @@ export class WndCustomerIntervalInfo extends PrefabUIWnd {
     this.need('reward_list').gray = !isReached;
   }
 }
-
-WndMgr.register(WndCustomerIntervalInfo, E_WndPriority.Normal);

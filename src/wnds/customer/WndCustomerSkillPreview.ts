@@ -1,10 +1,7 @@
-// What a customer can do once he is as close as can be.
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { closable } from '../kit/closable';
 import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { customerSkills } from './closeness';
 
 const MAX_FAVOR = 19_000;
@@ -19,5 +16,3 @@ export class WndCustomerSkillPreview extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndCustomerSkillPreview, E_WndPriority.Normal);

@@ -1,6 +1,4 @@
-// The card of a customer, a shadow until the player has met him.
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDCustomer } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { Color } from '../../engine';
@@ -8,7 +6,6 @@ import { closable } from '../kit/closable';
 import { fill, orHide } from '../kit/fill';
 import { GameDescUtils } from '../utils/GameDescUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { showCustomer } from './closeness';
 
 const WHITE = new Color(255, 255, 255);
@@ -43,5 +40,3 @@ export class WndCustomerUnlockCard extends PrefabUIWnd {
     picture.opacity = isMet ? 255 : 180;
   }
 }
-
-WndMgr.register(WndCustomerUnlockCard, E_WndPriority.Normal);

@@ -1,6 +1,5 @@
 // A customer comes for the first time. His card waits until nothing else is going on.
 
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
@@ -34,5 +33,3 @@ export class WndCustomerUnlockTips extends WndCustomerUnlockCard {
     });
   }
 }
-
-WndMgr.register(WndCustomerUnlockTips, E_WndPriority.Normal);

@@ -4,8 +4,7 @@ import { AudioMgr } from '../../api/audio/AudioMgr';
 import { MathUtils } from '../../api/math/MathUtils';
 import { Button } from '../../api/nodes/button/Button';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDCustomer, type CDCustomerLevel } from '../../data/excel';
@@ -17,7 +16,6 @@ import { turn } from '../kit/motions';
 import { GameDescUtils } from '../utils/GameDescUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { WndUtils } from '../utils/WndUtils';
 import { customerSkills, showCloseness } from './closeness';
 
@@ -88,5 +86,3 @@ export class WndGetRewardIntimate extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndGetRewardIntimate, E_WndPriority.Normal);

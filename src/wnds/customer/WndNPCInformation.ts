@@ -1,11 +1,8 @@
-// One of the special guests.
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDNpc } from '../../data/excel';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 export class WndNPCInformation extends PrefabUIWnd {
   override init(npcId: number): void {
@@ -16,5 +13,3 @@ export class WndNPCInformation extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndNPCInformation, E_WndPriority.Normal);

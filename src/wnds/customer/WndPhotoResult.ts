@@ -1,13 +1,12 @@
 // The photo that the player has taken in a hall. It counts for the tasks about photos.
 import { IAsync } from '../../api/event/IAsync';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import type { HashMap } from '../../api/struct/HashMap';
 import type { SceneNode } from '../../engine';
 import { E_AsyncEvent } from '../../shared/enums';
-import { SuspendTip } from '../com/SuspendTip';
 import { ask } from '../kit/requests';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 export class WndPhotoResult extends PrefabUIWnd {
   /** The capture, and who was using which device in it. */
@@ -28,5 +27,3 @@ export class WndPhotoResult extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndPhotoResult, E_WndPriority.Normal);

@@ -1,12 +1,8 @@
-// The battle against a dominator.
-
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import type { BattleRecordParam } from '../../data/struct';
 import { SDK_Brisal } from '../../sdk/brisal/SDK_Brisal';
 import { E_BattleType } from '../../shared/enums';
 import { ReportedBattle } from '../battle/modes/ReportedBattle';
-import { WndTrans } from '../login/WndTrans';
+import { WndTrans } from '../com/WndTrans';
 import { WndDominatorResult } from './WndDominatorResult';
 
 export class WndDominatorBattle extends ReportedBattle {
@@ -31,5 +27,3 @@ export class WndDominatorBattle extends ReportedBattle {
     });
   }
 }
-
-WndMgr.register(WndDominatorBattle, E_WndPriority.Normal);

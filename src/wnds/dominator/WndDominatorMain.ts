@@ -3,8 +3,7 @@
 import { ISync } from '../../api/event/ISync';
 import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { StringUtils } from '../../api/utils/StringUtils';
@@ -17,16 +16,15 @@ import { SDDominator } from '../../shared/server_data/SDDominator';
 import { closableUnder, hasTicket, initChallengeCountBox, initFormationBox, onResChange, showMonster } from '../battle/modes/boxes';
 import { launchParam, offerSavedBattle } from '../battle/modes/launch';
 import { BattleFormationsUtils } from '../campaign/BattleFormationsUtils';
+import { WndTrans } from '../com/WndTrans';
 import { showCost } from '../kit/amounts';
 import { countToNext, nextMorning } from '../kit/countDown';
 import { fill } from '../kit/fill';
 import { claim } from '../kit/requests';
 import { rows } from '../kit/rows';
-import { WndTrans } from '../login/WndTrans';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { NEW_GUIDE_CLICK_EVENT } from '../new_guide/guideEvents';
 import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { WndDominatorBattle } from './WndDominatorBattle';
 import { WndDominatorSetHero } from './WndDominatorSetHero';
 
@@ -55,8 +53,6 @@ export class WndDominatorMain extends PrefabUIWnd {
     if (isAsked) ITimer.callLater(this, () => ISync.dispatch(NEW_GUIDE_CLICK_EVENT, 'enter_dominator_battle_pass'));
   }
 }
-
-WndMgr.register(WndDominatorMain, E_WndPriority.Normal);
 
 function initChapterBox(box: SceneNode): void {
   const bosses = CDEnergyBoss.dataMap.getValues();

@@ -2,8 +2,6 @@
 
 import { MathUtils } from '../../api/math/MathUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { CDEnergyBoss } from '../../data/excel';
 import type { SBDWorld } from '../../data/struct_battle';
@@ -75,5 +73,3 @@ export class WndDominatorResult extends HoldingWindow {
     return super.destroy();
   }
 }
-
-WndMgr.register(WndDominatorResult, E_WndPriority.Normal);

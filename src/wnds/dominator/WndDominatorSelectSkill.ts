@@ -1,8 +1,7 @@
 // Before a dominator's battle the player takes three of nine skills. One that he takes twice begins on its second level.
 
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { HashMap } from '../../api/struct/HashMap';
 import { CDBattleSkill } from '../../data/excel';
 import { SBDBattleSelectSkill, type SBDWorld } from '../../data/struct_battle';
@@ -12,7 +11,6 @@ import { getDominatorSkillList } from '../battle/data/skill/skillOffers';
 import { nextPrice, showPrice } from '../battle/modes/prices';
 import { HeldWorld } from '../battle/ui/HeldWorld';
 import { HoldingWindow } from '../battle/ui/HoldingWindow';
-import { SuspendTip } from '../com/SuspendTip';
 import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { ask } from '../kit/requests';
@@ -139,5 +137,3 @@ export class WndDominatorSelectSkill extends HoldingWindow {
     if (isSame && world.bossBattle) world.bossBattle.dominatorSkillSelectDone = true;
   }
 }
-
-WndMgr.register(WndDominatorSelectSkill, E_WndPriority.Normal);

@@ -1,17 +1,15 @@
 // Up to three heroes for the dominators or for the relics. Nothing counts until the player saves.
 
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import type { Hero } from '../../data/struct';
 import type { SceneNode } from '../../engine';
 import { E_BattleFormations } from '../../shared/enums';
 import { heroesByStars, showSeats } from '../battle/modes/boxes';
 import { BattleFormationsUtils } from '../campaign/BattleFormationsUtils';
-import { SuspendTip } from '../com/SuspendTip';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 const SEATS = 3;
 
@@ -52,5 +50,3 @@ export class WndDominatorSetHero extends PrefabUIWnd {
     showSeats(this.need('hero_list'), heroList, 'hero_head');
   }
 }
-
-WndMgr.register(WndDominatorSetHero, E_WndPriority.Normal);

@@ -1,11 +1,8 @@
-// Asks whether diamonds shall pay for the coupons that a draw lacks.
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { E_CardPoolType, E_LuckDrawCount, E_RewardType } from '../../shared/enums';
 import { fill } from '../kit/fill';
 import { restBox } from '../kit/restBox';
 import { showRewards } from '../kit/rewards';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { seenMarks } from '../utils/seenMarks';
 import { held, poolRow } from './pools';
 
@@ -36,5 +33,3 @@ export class WndBuyDrawCoupon extends PrefabUIWnd {
     restBox(this.need('check_layout'), seenMarks.buyDrawCoupon);
   }
 }
-
-WndMgr.register(WndBuyDrawCoupon, E_WndPriority.Normal);

@@ -2,8 +2,8 @@
 import { ISync } from '../../api/event/ISync';
 import { Button } from '../../api/nodes/button/Button';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
@@ -28,7 +28,6 @@ import {
 } from '../../shared/enums';
 import { CommonConstant } from '../../shared/server_data/SDConstant';
 import { SDReward } from '../../shared/server_data/SDReward';
-import { SuspendTip } from '../com/SuspendTip';
 import { countDown } from '../kit/countDown';
 import { fill, orHide } from '../kit/fill';
 import { follow, onChange } from '../kit/follow';
@@ -45,7 +44,6 @@ import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { GameParamUtils } from '../utils/GameParamUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { pages } from '../utils/pages';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { seenMarks } from '../utils/seenMarks';
@@ -291,5 +289,3 @@ export class WndDrawCardMain extends PrefabUIWnd {
     ITimer.once(FLIGHT_MS, box, () => this.showIntegral());
   }
 }
-
-WndMgr.register(WndDrawCardMain, E_WndPriority.Normal);

@@ -3,8 +3,7 @@ import { AudioMgr } from '../../api/audio/AudioMgr';
 import { IAsync } from '../../api/event/IAsync';
 import { Loader } from '../../api/io/Loader';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { GameReward } from '../../data/struct';
 import { ClipPlayer, Color, Prefab, type SceneNode } from '../../engine';
 import { SDK_Brisal } from '../../sdk/brisal/SDK_Brisal';
@@ -15,7 +14,6 @@ import { fill, orHide } from '../kit/fill';
 import { badgeOfPiece } from '../kit/pieces';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { WndUtils } from '../utils/WndUtils';
 import type { DrawResult, Seen } from './DrawCardBase';
 import { type Drawn, sortOut, starsOf } from './drawn';
@@ -154,5 +152,3 @@ function showCard(cell: SceneNode, [kind, id, num]: Card, star: number | null): 
     num: orHide(num === null ? null : `x${num}`),
   });
 }
-
-WndMgr.register(WndDrawCardResult, E_WndPriority.Normal);

@@ -1,9 +1,7 @@
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import type { SceneNode } from '../../engine';
 import { E_CardPoolType } from '../../shared/enums';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { showPoolGifts } from './poolTasks';
 
 /** Gifts that are sold during a feast. */
@@ -20,5 +18,3 @@ export class WndDrawPartyGift extends PrefabUIWnd {
     showPoolGifts(node, this.pool);
   }
 }
-
-WndMgr.register(WndDrawPartyGift, E_WndPriority.Normal);

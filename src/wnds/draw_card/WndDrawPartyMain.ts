@@ -1,8 +1,7 @@
 // A feast: draws from its own pool, with a ranking, tasks, gifts and a store for the points.
 
 import { IAsync } from '../../api/event/IAsync';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { CDItemType, CDPlayerWeapon } from '../../data/excel';
@@ -21,7 +20,6 @@ import { WndStoreMain } from '../store/WndStoreMain';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { pages } from '../utils/pages';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { seenMarks } from '../utils/seenMarks';
@@ -167,5 +165,3 @@ export class WndDrawPartyMain extends PrefabUIWnd {
 
 /** "btn_10" draws ten times. */
 export const countOf = (name: string): number => Number(name.split('_')[1]);
-
-WndMgr.register(WndDrawPartyMain, E_WndPriority.Normal);

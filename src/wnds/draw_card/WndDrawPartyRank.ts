@@ -1,7 +1,6 @@
 // Who has drawn most at a feast. The first three stand on a podium, if they have drawn enough.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { MyServer } from '../../data/MyServer';
 import { E_CardPoolType } from '../../shared/enums';
 import { CEDrawRank } from '../../shared/excel_extend/draw';
@@ -13,7 +12,6 @@ import { type RankEntry, showPodium, showRankRow, UNRANKED } from '../kit/ranks'
 import { ask } from '../kit/requests';
 import { rows } from '../kit/rows';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { couponIcon, partyOf } from './parties';
 import { drawInfo, poolRow } from './pools';
 
@@ -87,5 +85,3 @@ export class WndDrawPartyRank extends PrefabUIWnd {
     if (own.player) GameItemUtils.showPlayerHeadByInfo(NodeUtils.need(me, 'head'), own.player, false);
   }
 }
-
-WndMgr.register(WndDrawPartyRank, E_WndPriority.Normal);

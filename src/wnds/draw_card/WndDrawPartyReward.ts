@@ -1,7 +1,6 @@
 // What the places of a feast's ranking earn when it is over.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { E_CardPoolType } from '../../shared/enums';
 import { CEDrawRank } from '../../shared/excel_extend/draw';
 import { fill } from '../kit/fill';
@@ -9,7 +8,6 @@ import { type RankEntry, showBand, showPlace, UNRANKED } from '../kit/ranks';
 import { ask } from '../kit/requests';
 import { rewardsIn, showRewards } from '../kit/rewards';
 import { rows } from '../kit/rows';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { partyOf } from './parties';
 import { drawInfo } from './pools';
 
@@ -47,5 +45,3 @@ export class WndDrawPartyReward extends PrefabUIWnd {
     if (reward) showRewards(NodeUtils.need(me, 'reward_list'), rewardsIn(reward), { scale: 0.7 });
   }
 }
-
-WndMgr.register(WndDrawPartyReward, E_WndPriority.Normal);

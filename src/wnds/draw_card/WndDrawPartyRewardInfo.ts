@@ -1,7 +1,6 @@
 // What a card pool can give, and how likely.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDGameplayTips, type CDLuckyDraw } from '../../data/excel';
 import type { SceneNode } from '../../engine';
 import { E_CardPoolType, E_GamePlayInfo, E_RewardType } from '../../shared/enums';
@@ -10,7 +9,6 @@ import { fill, orHide } from '../kit/fill';
 import { listedOdds, rateText, showOdds } from '../kit/odds';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { entriesOf, featuredOf, isLimited, isWeaponPool } from './pools';
 
 const { Normal, Special, Special2, NormalWeapon } = E_CardPoolType;
@@ -76,5 +74,3 @@ function showGuest(cell: SceneNode, { rewardType, rewardStar }: CDLuckyDraw): vo
     item_num: '',
   });
 }
-
-WndMgr.register(WndDrawPartyRewardInfo, E_WndPriority.Normal);

@@ -1,10 +1,9 @@
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import type { SceneNode } from '../../engine';
 import { E_CardPoolType, E_RedPointType } from '../../shared/enums';
 import { Tabs } from '../kit/Tabs';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { pages } from '../utils/pages';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { showActiveTasks, showActivityTasks } from './poolTasks';
@@ -39,5 +38,3 @@ export class WndDrawPartyTask extends PrefabUIWnd {
     RedPointUtils.setRedPoint(this.need('tab_2'), [[E_RedPointType.DrawPartyActiveTask, pool]]);
   }
 }
-
-WndMgr.register(WndDrawPartyTask, E_WndPriority.Normal);

@@ -1,6 +1,4 @@
-// What the points of a pool's draws buy.
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { E_ShopMgr, ShopMgr } from '../../data/struct';
 import { E_AsyncEvent, E_CardPoolType, E_RewardType } from '../../shared/enums';
 import { CEShopGoods } from '../../shared/excel_extend/shop';
@@ -11,7 +9,6 @@ import { byStock, showGoods } from '../kit/goods';
 import { restBox } from '../kit/restBox';
 import { rows } from '../kit/rows';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { seenMarks } from '../utils/seenMarks';
 import { held, poolRow } from './pools';
 
@@ -42,5 +39,3 @@ export class WndDrawPointStore extends PrefabUIWnd {
     fill(this, { point_icon: GameIconUtils.getResIcon(E_RewardType.Res, pointResId), point_num: held(pointResId) });
   }
 }
-
-WndMgr.register(WndDrawPointStore, E_WndPriority.Normal);

@@ -1,19 +1,17 @@
 // For the integral of many draws, a hero comes from the camp that the player chooses.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { CDHeroDrawReward } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_LuckDrawMgr, LuckDrawMgr } from '../../data/struct';
 import { CommonConstant } from '../../shared/server_data/SDConstant';
-import { SuspendTip } from '../com/SuspendTip';
 import { closable } from '../kit/closable';
 import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { claim } from '../kit/requests';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { WndDrawSubSelectInfo } from './WndDrawSubSelectInfo';
 
 export class WndDrawSubSelect extends PrefabUIWnd {
@@ -42,5 +40,3 @@ export class WndDrawSubSelect extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndDrawSubSelect, E_WndPriority.Normal);

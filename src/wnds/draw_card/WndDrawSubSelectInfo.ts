@@ -1,13 +1,11 @@
 // Whom a camp can send, and how likely each of them is.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { CDHeroBase, CDHeroDrawReward } from '../../data/excel';
 import { copies } from '../kit/copies';
 import { fill, orHide } from '../kit/fill';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { pages } from '../utils/pages';
 
 const CAMPS: Readonly<Record<number, string>> = { 1: '斗阵营', 2: '异阵营', 3: '法阵营' };
@@ -36,5 +34,3 @@ export class WndDrawSubSelectInfo extends PrefabUIWnd {
     );
   }
 }
-
-WndMgr.register(WndDrawSubSelectInfo, E_WndPriority.Normal);

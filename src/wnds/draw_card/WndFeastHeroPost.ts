@@ -1,6 +1,4 @@
 import { Loader } from '../../api/io/Loader';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { E_CardPoolType, E_HeroConfigId, E_JumpType, E_MutualExclusionWnd, E_ServerActivityType } from '../../shared/enums';
 import { offerPoster, Poster, type PosterInfo } from '../kit/Poster';
 import { seenMarks } from '../utils/seenMarks';
@@ -36,5 +34,3 @@ export class WndFeastHeroPost extends Poster {
     Loader.loadDynamicSprite(this.need('main_post'), `images/uis/draw_party/pic_hero_${picture + 1}`);
   }
 }
-
-WndMgr.register(WndFeastHeroPost, E_WndPriority.Normal);

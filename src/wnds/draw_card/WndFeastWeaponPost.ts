@@ -1,5 +1,3 @@
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { E_JumpType, E_MutualExclusionWnd, E_ServerActivityType } from '../../shared/enums';
 import { offerPoster, Poster, type PosterInfo } from '../kit/Poster';
 import { seenMarks } from '../utils/seenMarks';
@@ -19,5 +17,3 @@ export class WndFeastWeaponPost extends Poster {
     offerPoster(WndFeastWeaponPost, info);
   }
 }
-
-WndMgr.register(WndFeastWeaponPost, E_WndPriority.Normal);

@@ -3,8 +3,7 @@
 import { AudioMgr } from '../../api/audio/AudioMgr';
 import { IAsync } from '../../api/event/IAsync';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { StringUtils } from '../../api/utils/StringUtils';
@@ -32,7 +31,6 @@ import { ask } from '../kit/requests';
 import { skipBox } from '../kit/skipBox';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { seenMarks } from '../utils/seenMarks';
 import type { DrawResult } from './DrawCardBase';
@@ -164,5 +162,3 @@ function showSlot(slot: SceneNode, prize: CDLuckyDraw | undefined): void {
   showThing(NodeUtils.need(slot, 'prize'), prize.rewardType, prize.rewardId, null);
   fill(slot, { num: `x${prize.rewardNum}`, 'player_skin/item_num?': false });
 }
-
-WndMgr.register(WndLuckyTurntable, E_WndPriority.Normal);

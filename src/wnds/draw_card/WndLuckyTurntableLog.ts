@@ -1,7 +1,6 @@
 // What all players have won at the wheel of late.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { escapeText } from '../../engine';
 import { E_CardPoolType } from '../../shared/enums';
 import type { GameReply } from '../../shared/protocols/serviceProto_gameServer';
@@ -9,7 +8,6 @@ import { fill } from '../kit/fill';
 import { ask } from '../kit/requests';
 import { rows } from '../kit/rows';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 type Log = GameReply<'luck_draw/GetLuckDrawLog'>['logList'];
 
@@ -44,5 +42,3 @@ export class WndLuckyTurntableLog extends PrefabUIWnd {
     );
   }
 }
-
-WndMgr.register(WndLuckyTurntableLog, E_WndPriority.Normal);

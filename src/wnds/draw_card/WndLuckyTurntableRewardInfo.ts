@@ -1,13 +1,11 @@
 // What the wheel can give, and how likely.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import type { CDLuckyDraw } from '../../data/excel';
 import { E_CardPoolType } from '../../shared/enums';
 import { gridWidth } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { listedOdds, showOdds } from '../kit/odds';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { entriesOf } from './pools';
 
 export class WndLuckyTurntableRewardInfo extends PrefabUIWnd {
@@ -32,5 +30,3 @@ export class WndLuckyTurntableRewardInfo extends PrefabUIWnd {
     showOdds(list, template, prizes, (cell) => fill(cell, { name: false }));
   }
 }
-
-WndMgr.register(WndLuckyTurntableRewardInfo, E_WndPriority.Normal);

@@ -1,12 +1,9 @@
-// Weapons to try out in a short demonstration fight.
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDPlayerWeapon } from '../../data/excel';
 import { E_WeaponType } from '../../shared/enums';
 import { fill, orHide } from '../kit/fill';
 import { rows } from '../kit/rows';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { pages } from '../utils/pages';
 
 export class WndWeaponPreviewMain extends PrefabUIWnd {
@@ -35,5 +32,3 @@ export class WndWeaponPreviewMain extends PrefabUIWnd {
     );
   }
 }
-
-WndMgr.register(WndWeaponPreviewMain, E_WndPriority.Normal);

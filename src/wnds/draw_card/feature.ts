@@ -1,6 +1,6 @@
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { E_CardPoolType, E_GameFeature, E_JumpType } from '../../shared/enums';
 import { homeChecks } from '../business/mansion/homeChecks';
-import { SuspendTip } from '../com/SuspendTip';
 import { pageJump } from '../kit/pageJump';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
 import { pages } from '../utils/pages';

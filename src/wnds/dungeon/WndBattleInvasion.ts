@@ -1,8 +1,6 @@
 // The battle against an invasion. It fights itself until the crowd or the player has fallen.
 
 import { IAsync } from '../../api/event/IAsync';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDMonsterInvade } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
@@ -54,5 +52,3 @@ export class WndBattleInvasion extends BattleWindow {
     else WndBattleLose.open(world, close, true);
   }
 }
-
-WndMgr.register(WndBattleInvasion, E_WndPriority.Normal);

@@ -2,8 +2,7 @@
 
 import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDMonsterInvade } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_MonsterInvade, MonsterInvade } from '../../data/struct';
@@ -12,16 +11,15 @@ import { E_BattleFormations, E_ResId, E_TaskType } from '../../shared/enums';
 import { closableUnder, hasTicket, initChallengeCountBox, initFormationBox, onResChange, showMonster } from '../battle/modes/boxes';
 import { BattleFormationsUtils } from '../campaign/BattleFormationsUtils';
 import { WndBattleFormations } from '../campaign/WndBattleFormations';
+import { WndTrans } from '../com/WndTrans';
 import { showCost } from '../kit/amounts';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { claim } from '../kit/requests';
 import { rewardsOf, showRewards } from '../kit/rewards';
 import { rows } from '../kit/rows';
-import { WndTrans } from '../login/WndTrans';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { WndBattleInvasion } from './WndBattleInvasion';
 
 const { MonsterInvade: TICKET } = E_ResId;
@@ -44,8 +42,6 @@ export class WndDungeonInvasion extends PrefabUIWnd {
     initFormationBox(this.need('hero_formation_box'), () => record().getHeroValues(), edit, MonsterInvade.TOTAL_EVENT_ID);
   }
 }
-
-WndMgr.register(WndDungeonInvasion, E_WndPriority.Normal);
 
 function initChapterBox(box: SceneNode): void {
   const levels = CDMonsterInvade.dataMap.getValues();

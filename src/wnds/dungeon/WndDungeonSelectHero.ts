@@ -1,8 +1,8 @@
 // Who is to fight a stage of the tower. Each seat may want a camp or some stars, and nobody fights twice on a floor.
 
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import type { CDExerciseBasic } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { BattleRecordChapterBuff, type Hero } from '../../data/struct';
@@ -13,16 +13,14 @@ import { SDTower } from '../../shared/server_data/SDTower';
 import { heroesByStars, showSeats } from '../battle/modes/boxes';
 import { launchParam } from '../battle/modes/launch';
 import { WndBattle } from '../battle/ui/WndBattle';
-import { SuspendTip } from '../com/SuspendTip';
+import { WndTrans } from '../com/WndTrans';
 import { closable } from '../kit/closable';
 import { addCopy } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { HeroPicker } from '../kit/HeroPicker';
-import { WndTrans } from '../login/WndTrans';
 import { guideNode, unname } from '../new_guide/guideNodes';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { buffsOf, showBuffs } from './stageBuffs';
 
 const REFUSALS = { camp: '格斗家阵营不满足！', star: '格斗家星级未满足！' };
@@ -110,7 +108,5 @@ export class WndDungeonSelectHero extends PrefabUIWnd {
     }, '战斗');
   }
 }
-
-WndMgr.register(WndDungeonSelectHero, E_WndPriority.Normal);
 
 const showStars = (node: SceneNode, star: number): void => fill(node, { icon: GameIconUtils.getHeroStarSpr(star), num: `${star}星` });

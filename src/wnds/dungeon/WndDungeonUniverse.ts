@@ -1,8 +1,7 @@
 // The tower: three stages on each floor, each for other heroes. The next floor opens when their rewards are taken.
 
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDExerciseBasic } from '../../data/excel';
@@ -24,7 +23,6 @@ import { claim } from '../kit/requests';
 import { rewardsIn, showRewards } from '../kit/rewards';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { showBuffs } from './stageBuffs';
 import { WndDungeonPlayInfo } from './WndDungeonPlayInfo';
@@ -80,8 +78,6 @@ export class WndDungeonUniverse extends PrefabUIWnd {
     puff();
   }
 }
-
-WndMgr.register(WndDungeonUniverse, E_WndPriority.Normal);
 
 function initSelectBox(box: SceneNode): void {
   const draw = (): void => {

@@ -1,8 +1,7 @@
 // Who has climbed highest in the tower. The first three wear a frame for a day.
 
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDRankReward } from '../../data/excel';
 import type { SceneNode } from '../../engine';
 import { E_ServerActivityType } from '../../shared/enums';
@@ -14,7 +13,6 @@ import { showPerson } from '../kit/person';
 import { type RankEntry, showPlace, UNRANKED } from '../kit/ranks';
 import { ask } from '../kit/requests';
 import { rewardsIn, showRewards } from '../kit/rewards';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 const { Challenge } = E_ServerActivityType;
 
@@ -34,8 +32,6 @@ export class WndDungeonUniverseRank extends PrefabUIWnd {
     showClimber(this.need('my_item'), myRank);
   }
 }
-
-WndMgr.register(WndDungeonUniverseRank, E_WndPriority.Normal);
 
 function showClimber(cell: SceneNode, { rank, score, player }: RankEntry): void {
   const { floor, stages } = SDTower.scoreToProgress(score);

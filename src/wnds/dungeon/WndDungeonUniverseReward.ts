@@ -1,8 +1,7 @@
 // What whole floors of the tower bring, once for all time.
 
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDExerciseReward } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { ChallengeMgr, E_ChallengeMgr } from '../../data/struct';
@@ -16,7 +15,6 @@ import { claim } from '../kit/requests';
 import { rewardsOf, showRewards } from '../kit/rewards';
 import { rows } from '../kit/rows';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 const record = (): ChallengeMgr => MyServer.sdPlayer.battleMgr.challengeMgr;
 const isTaken = ({ id }: CDExerciseReward): boolean => record().getAchieveRewardLog(id) > 0;
@@ -47,8 +45,6 @@ export class WndDungeonUniverseReward extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndDungeonUniverseReward, E_WndPriority.Normal);
 
 function showFloor(cell: SceneNode, row: CDExerciseReward): void {
   const { id, chapterId, itemType, rewardItem, rewardNum } = row;

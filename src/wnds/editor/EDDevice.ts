@@ -6,7 +6,7 @@ import type { VenueActor } from '../../data/struct_business';
 import { type SceneNode, Sprite } from '../../engine';
 import { MapDevicePrefix } from '../business/common/constants';
 import type { NodeData } from '../business/data/BIZDeviceNodeData';
-import { ItemZIndexComp } from './ItemZIndexComp';
+import { ItemZIndexComp } from '../business/sort/ItemZIndexComp';
 import { saveFile } from './saveFile';
 
 export class EDDevice {

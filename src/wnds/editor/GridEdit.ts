@@ -7,7 +7,7 @@ import { E_BIZVenueType } from '../../shared/enums';
 import { BIZPathFind } from '../business/data/BIZPathFind';
 import { BIZVenue } from '../business/data/venue/BIZVenue';
 import { drawGrid } from '../business/layers/BIZGraphics';
-import { pathGrids } from '../login/venueFiles';
+import { pathGrids } from '../business/venueFiles';
 
 /** A scene may have a node of this name to draw on. In a map that is opened on its own the component draws where it is. */
 const SURFACE = 'Grid Edit';

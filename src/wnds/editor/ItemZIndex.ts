@@ -1,7 +1,7 @@
 // Shows the footprints of the nodes beside it, for whoever arranges them: those of the first level that is switched on, or else all.
 import { Component, Drawing, registerComponent } from '../../engine';
 import { outline } from '../business/sort/BIZRenderSort';
-import { ItemZIndexComp } from './ItemZIndexComp';
+import { ItemZIndexComp } from '../business/sort/ItemZIndexComp';
 
 export class ItemZIndex extends Component {
   override update(): void {

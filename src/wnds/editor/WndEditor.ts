@@ -7,7 +7,6 @@ import { Button } from '../../api/nodes/button/Button';
 import { Label } from '../../api/nodes/label/Label';
 import { MyNode } from '../../api/nodes/MyNode';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { Wnd } from '../../api/nodes/wnd/Wnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import type { VenueActor } from '../../data/struct_business';
@@ -50,8 +49,6 @@ export class WndEditor extends Wnd {
     this.addChild(new EDUILayer(venue), E_EDWndZIndex.UI);
   }
 }
-
-WndMgr.register(WndEditor, E_WndPriority.Normal);
 
 /** The venue's view: its map, the scene's levels of devices, and its cells. */
 class EDLayer extends MyNode {

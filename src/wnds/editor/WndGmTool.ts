@@ -1,7 +1,8 @@
 // A line for developers' commands. Some are carried out here; all others go to the game server, as a number (E_GmCmd) and words.
 import { IAsync } from '../../api/event/IAsync';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
@@ -13,14 +14,12 @@ import { WndTimeTreasureMain } from '../activity/treasure/WndTimeTreasureMain';
 import { E_DeviceChange } from '../business/hall/HallDevices';
 import { BIZRenderSort } from '../business/sort/BIZRenderSort';
 import { Attention } from '../com/Attention';
-import { SuspendTip } from '../com/SuspendTip';
 import { WndResLessTip } from '../com/WndResLessTip';
 import { WndVipLevelTip } from '../com/WndVipLevelTip';
 import { WndCustomerUnlockTips } from '../customer/WndCustomerUnlockTips';
 import { WndLuckyTurntable } from '../draw_card/WndLuckyTurntable';
 import { ask, claim } from '../kit/requests';
 import { plotPeople } from '../utils/PlotActivateUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { pages } from '../utils/pages';
 
 type Command = (wnd: WndGmTool, ...words: string[]) => unknown;
@@ -96,5 +95,3 @@ export class WndGmTool extends PrefabUIWnd {
     else void send(first, words);
   }
 }
-
-WndMgr.register(WndGmTool, E_WndPriority.Normal);

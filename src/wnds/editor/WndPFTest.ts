@@ -4,6 +4,7 @@ import { Loader } from '../../api/io/Loader';
 import { Button } from '../../api/nodes/button/Button';
 import { MyImage } from '../../api/nodes/MyImage';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { Wnd } from '../../api/nodes/wnd/Wnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { JPFAtMostOneObstacle } from '../../api/packages/pathfinding/JPFAtMostOneObstacle';
@@ -11,7 +12,6 @@ import { PFDistance } from '../../api/packages/pathfinding/PFDistance';
 import { PFGrid } from '../../api/packages/pathfinding/PFGrid';
 import { ITimer } from '../../api/timer/ITimer';
 import { Align, Color, Drawing, type NodeTouch, SceneNode, Vector2 } from '../../engine';
-import { SuspendTip } from '../com/SuspendTip';
 
 const CELL = 32;
 const SAVED = 'WndPFTest_LocalStorageName';

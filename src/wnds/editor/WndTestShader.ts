@@ -1,9 +1,7 @@
 // For developers: the outer glow, on a card.
 import { GlowOuterUtils } from '../../api/nodes/shader/GlowOuterUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { Color } from '../../engine';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 const GLOW = new Color(230, 130, 40);
 
@@ -16,5 +14,3 @@ export class WndTestShader extends PrefabUIWnd {
     this.click('run', () => GlowOuterUtils.show(this.need('card_tupo'), GLOW, 0.03, 0.8, true, 500, 0.03, 0.07));
   }
 }
-
-WndMgr.register(WndTestShader, E_WndPriority.Normal);

@@ -1,7 +1,6 @@
 // The event house and its agents: what the next level costs, and what they have earned with theirs.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { MyServer } from '../../data/MyServer';
 import { EventMgr, Hero } from '../../data/struct';
 import type { SceneNode } from '../../engine';
@@ -15,7 +14,6 @@ import { follow } from '../kit/follow';
 import { ask, claim } from '../kit/requests';
 import { rows } from '../kit/rows';
 import { HeroAgentItemUtils } from '../utils/HeroAgentItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 
 export class WndEventsFile extends PrefabUIWnd {
@@ -57,5 +55,3 @@ export class WndEventsFile extends PrefabUIWnd {
     showCost(this.need('cost_box'), next.needItem[0], next.needNum[0]);
   }
 }
-
-WndMgr.register(WndEventsFile, E_WndPriority.Normal);

@@ -2,15 +2,14 @@
 
 import { IAsync } from '../../api/event/IAsync';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { CDCustomer, type CDEventBase, CDLableId } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { type Event, EventMgr } from '../../data/struct';
 import { E_AsyncEvent, E_BIZEventType, E_TaskType } from '../../shared/enums';
 import { SDEvent } from '../../shared/server_data/SDEvent';
-import { SuspendTip } from '../com/SuspendTip';
 import { closable } from '../kit/closable';
 import { copies } from '../kit/copies';
 import { countDown } from '../kit/countDown';
@@ -22,7 +21,6 @@ import { GuideWeak } from '../new_guide/GuideWeak';
 import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { endOf, rewardsFor } from './cases';
 import { WndEventsSelectHero } from './WndEventsSelectHero';
 
@@ -145,5 +143,3 @@ export class WndEventsHandlePage extends PrefabUIWnd {
     else if (await ask('event/DealEvent', { siteNum, heroIdArr, exclusiveHeroId: seats[BOND] })) SuspendTip.add('格斗家已出发');
   }
 }
-
-WndMgr.register(WndEventsHandlePage, E_WndPriority.Normal);

@@ -1,8 +1,8 @@
 // The cases that customers have brought to the event house.
 
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import type { CDEventBase } from '../../data/excel';
@@ -30,7 +30,6 @@ import { SDExpendItem } from '../../shared/server_data/SDExpendItem';
 import { SDManagePrivilege } from '../../shared/server_data/SDManagePrivilege';
 import { SDRes } from '../../shared/server_data/SDRes';
 import { ItemInfo } from '../com/ItemInfo';
-import { SuspendTip } from '../com/SuspendTip';
 import { MyGameMood, neededArrivals } from '../env/MyGameMood';
 import { copies } from '../kit/copies';
 import { countDown, stopCountDown } from '../kit/countDown';
@@ -44,7 +43,6 @@ import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { GameParamUtils } from '../utils/GameParamUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { caseOf, endOf, houseRow, rewardsFor } from './cases';
 import { WndEventsFile } from './WndEventsFile';
@@ -204,8 +202,6 @@ function drawPlace(cell: SceneNode): void {
   follow(cell, draw, E_AsyncEvent.UpdateCustomerNum);
   guideNode('show_create_event_customer_num', NodeUtils.need(box, 'need_num'));
 }
-
-WndMgr.register(WndEventMain, E_WndPriority.Normal);
 
 function showCaseHeroes(cell: SceneNode, event: Event, row: CDEventBase, isSent: boolean): void {
   const normal = row.eventType === E_BIZEventType.Normal ? event.getDeployNormalHeroValues().filter((id) => id > 0) : [];

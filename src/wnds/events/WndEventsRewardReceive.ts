@@ -1,7 +1,6 @@
 // How a case has ended, and what the customer gives for it. Who wants the best reward all the same can pay for it.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDConstant, CDEventBase, CDHeroBase, CDLableId } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { SDK_Brisal } from '../../sdk/brisal/SDK_Brisal';
@@ -14,7 +13,6 @@ import { fill, orHide } from '../kit/fill';
 import { claim } from '../kit/requests';
 import { showRewards } from '../kit/rewards';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { rewardsFor } from './cases';
 
 const { CLevel, BLevel, ALevel, SLevel } = E_BIZEventResult;
@@ -90,5 +88,3 @@ export class WndEventsRewardReceive extends PrefabUIWnd {
     this.close();
   }
 }
-
-WndMgr.register(WndEventsRewardReceive, E_WndPriority.Normal);

@@ -1,8 +1,7 @@
 // The heroes who are free for a case.
 
 import { IAsync } from '../../api/event/IAsync';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { MyServer } from '../../data/MyServer';
 import { E_AsyncEvent, E_TaskType } from '../../shared/enums';
 import { SDEvent } from '../../shared/server_data/SDEvent';
@@ -12,7 +11,6 @@ import { revealForLesson } from '../kit/reveal';
 import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
 import { guideFacts } from '../new_guide/lessonHooks';
 import { HeroAgentItemUtils } from '../utils/HeroAgentItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 export class WndEventsSelectHero extends PrefabUIWnd {
   override init(seat: number, excluded: readonly number[]): void {
@@ -43,5 +41,3 @@ export class WndEventsSelectHero extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndEventsSelectHero, E_WndPriority.Normal);

@@ -2,18 +2,16 @@
 
 import type { ItemCells } from '../../api/nodes/list/ItemCells';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { EditBox, type SceneNode, ScrollView } from '../../engine';
 import { E_FriendAction, E_TaskType } from '../../shared/enums';
-import { SuspendTip } from '../com/SuspendTip';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { ask } from '../kit/requests';
 import { rows } from '../kit/rows';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { unname, weakNode } from '../new_guide/guideNodes';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import type { OtherPlayer } from '../utils/pages';
 import { FriendUIUtils } from './FriendUIUtils';
 
@@ -89,5 +87,3 @@ export class WndFriendAddPlayer extends PrefabUIWnd {
       weakNode(NodeUtils.need(row, 'btn_add'), [E_TaskType.FriendInvite], { outside: true });
   }
 }
-
-WndMgr.register(WndFriendAddPlayer, E_WndPriority.Normal);

@@ -1,12 +1,10 @@
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import type { SceneNode } from '../../engine';
 import { E_AsyncEvent, E_FriendAction, E_FriendListType } from '../../shared/enums';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { rows } from '../kit/rows';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import type { OtherPlayer } from '../utils/pages';
 import { FRIEND_ROWS, FriendUIUtils } from './FriendUIUtils';
 
@@ -27,5 +25,3 @@ export class WndFriendBlack extends PrefabUIWnd {
     rows(this, 'scroll_view_root', 'item_prefab', blocked, draw, FRIEND_ROWS);
   }
 }
-
-WndMgr.register(WndFriendBlack, E_WndPriority.Normal);

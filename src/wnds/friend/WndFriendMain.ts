@@ -2,8 +2,7 @@
 
 import { IAsync } from '../../api/event/IAsync';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { CDConstant } from '../../data/excel';
 import type { SceneNode } from '../../engine';
@@ -22,7 +21,6 @@ import { onChange } from '../kit/follow';
 import { rows } from '../kit/rows';
 import { Tabs } from '../kit/Tabs';
 import { weakNode } from '../new_guide/guideNodes';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import type { OtherPlayer } from '../utils/pages';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { FRIEND_ROWS, FriendUIUtils } from './FriendUIUtils';
@@ -103,5 +101,3 @@ function initApply(page: SceneNode): void {
   };
   rows(page, 'scroll_view_root', 'item_prefab', () => FriendUIUtils.list(Invite), draw, FRIEND_ROWS);
 }
-
-WndMgr.register(WndFriendMain, E_WndPriority.Normal);

@@ -1,12 +1,11 @@
 // What everybody may know of another player, and what the player may want of him.
 import { IAsync } from '../../api/event/IAsync';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { CDPlayerProperty } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_AsyncEvent, E_FriendAction, E_FriendListType, E_RewardType } from '../../shared/enums';
-import { SuspendTip } from '../com/SuspendTip';
 import { WndConfirmDialog } from '../com/WndConfirmDialog';
 import { closable } from '../kit/closable';
 import { copies } from '../kit/copies';
@@ -16,7 +15,6 @@ import { loaded } from '../kit/loaded';
 import { ask } from '../kit/requests';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import type { OtherPlayer } from '../utils/pages';
 import { FriendUIUtils } from './FriendUIUtils';
 
@@ -77,5 +75,3 @@ export class WndPlayerInfo extends PrefabUIWnd {
     follow(this.need('buttons'), drawButtons, E_AsyncEvent.FriendListUpdate);
   }
 }
-
-WndMgr.register(WndPlayerInfo, E_WndPriority.Normal);

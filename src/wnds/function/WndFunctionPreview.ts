@@ -1,8 +1,7 @@
 // The big features in the order in which they open, each with a present for whoever gets there.
 import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import type { CDUnlockFeature } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { GuideMgr } from '../../data/struct';
@@ -17,7 +16,6 @@ import { claim } from '../kit/requests';
 import { rewardsIn, showRewards } from '../kit/rewards';
 import { rows } from '../kit/rows';
 import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 export class WndFunctionPreview extends PrefabUIWnd {
   override init(): void {
@@ -48,5 +46,3 @@ function showFeature(cell: SceneNode, row: CDUnlockFeature): void {
   });
   showRewards(NodeUtils.need(cell, 'reward_list'), rewardsIn(row), { scale: 0.6 });
 }
-
-WndMgr.register(WndFunctionPreview, E_WndPriority.Normal);

@@ -1,9 +1,7 @@
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import type { SceneNode } from '../../engine';
 import { closable } from '../kit/closable';
 import { Tabs } from '../kit/Tabs';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { hallIncomes, shopIncomes, showIncomes } from './incomes';
 
 /** What each hall and each shop earns. */
@@ -20,5 +18,3 @@ export class WndProfitMain extends PrefabUIWnd {
     ]);
   }
 }
-
-WndMgr.register(WndProfitMain, E_WndPriority.Normal);

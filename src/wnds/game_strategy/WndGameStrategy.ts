@@ -1,7 +1,6 @@
 // The guide to the game: how to get rich, strong and ahead, and what to do each day.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDDayWork } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
@@ -17,7 +16,6 @@ import { Tabs } from '../kit/Tabs';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { seenMarks } from '../utils/seenMarks';
 
 const { get_way, improve_profit, daily_work, PlayerLevel } = E_WndGameStrategy;
@@ -66,5 +64,3 @@ export class WndGameStrategy extends PrefabUIWnd {
     follow(page, draw, [GuideMgr, E_GuideMgr.IS_RECV_TIPS_REWARD]);
   }
 }
-
-WndMgr.register(WndGameStrategy, E_WndPriority.Normal);

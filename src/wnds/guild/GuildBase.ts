@@ -3,13 +3,13 @@
 
 import { IAsync } from '../../api/event/IAsync';
 import type { ValueOf } from '../../api/net/kinds';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import type { Wnd } from '../../api/nodes/wnd/Wnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { MyServer } from '../../data/MyServer';
 import type { E_GuildJob } from '../../shared/enums';
 import type * as wire from '../../shared/protocols/gameServer/guild';
 import type { GameApi, GameReply, GameRequest } from '../../shared/protocols/serviceProto_gameServer';
-import { SuspendTip } from '../com/SuspendTip';
 import { ask, claim } from '../kit/requests';
 import type { OtherPlayer } from '../utils/pages';
 import { RedPointUtils } from '../utils/RedPointUtils';

@@ -1,11 +1,11 @@
 // What a guild says of itself: flag, notice, tags, and who can join. Its founder fills it in, its leaders change it.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { ApiUtils } from '../../api/utils/ApiUtils';
 import { SensitiveWord } from '../../api/utils/SensitiveWord';
 import { CDGuildLabel } from '../../data/excel';
 import { EditBox, type SceneNode, TextLabel } from '../../engine';
 import { GuildConstant } from '../../shared/server_data/SDConstant';
-import { SuspendTip } from '../com/SuspendTip';
 import { checkText } from '../kit/checkText';
 import { fill } from '../kit/fill';
 import { DropDown } from './DropDown';

@@ -1,7 +1,4 @@
-// The guild's leaders change what it says of itself.
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
-import { SuspendTip } from '../com/SuspendTip';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { fill } from '../kit/fill';
 import { asking } from '../utils/asking';
 import { GuildBase } from './GuildBase';
@@ -32,5 +29,3 @@ export class WndGuildChangeInfo extends GuildWnd {
     this.close();
   }
 }
-
-WndMgr.register(WndGuildChangeInfo, E_WndPriority.Normal);

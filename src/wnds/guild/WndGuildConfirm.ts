@@ -1,7 +1,5 @@
 // Asks before a member gets another job, is removed, or leaves.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { escapeText } from '../../engine';
 import { E_GuildJob } from '../../shared/enums';
@@ -80,5 +78,3 @@ export class WndGuildConfirm extends GuildWnd {
     restBox(NodeUtils.need(this, 'check_box'), seenMarks.removeMember);
   }
 }
-
-WndMgr.register(WndGuildConfirm, E_WndPriority.Normal);

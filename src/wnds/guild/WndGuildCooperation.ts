@@ -1,14 +1,12 @@
 // Members help each other to pieces of heroes: four stamps fulfil a wish.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { CDHeroBase } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_GuildMgr, GuildMgr } from '../../data/struct/guild';
 import type { SceneNode } from '../../engine';
 import { E_GamePlayInfo, E_ResId, E_RewardType } from '../../shared/enums';
 import { GuildConstant } from '../../shared/server_data/SDConstant';
-import { SuspendTip } from '../com/SuspendTip';
 import { WndComPlayInfo } from '../com/WndComPlayInfo';
 import { fill } from '../kit/fill';
 import { onChange } from '../kit/follow';
@@ -91,5 +89,3 @@ export class WndGuildCooperation extends GuildWnd {
     fill(box, { btn_receive: [isDone(own), () => claim('guild/ReceiveHelpReward', {})], collecting: !isDone(own) });
   }
 }
-
-WndMgr.register(WndGuildCooperation, E_WndPriority.Normal);

@@ -1,6 +1,4 @@
-// Puts a flag together: shape, emblem and colour.
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import type { CDGuildFlag } from '../../data/excel';
 import type { SceneNode } from '../../engine';
 import { E_GuildFlagType } from '../../shared/enums';
@@ -10,7 +8,6 @@ import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { rows } from '../kit/rows';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { GuildItemUtils } from './GuildItemUtils';
 
 const { Shape, Icon, Color } = E_GuildFlagType;
@@ -60,5 +57,3 @@ export class WndGuildIconSelect extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndGuildIconSelect, E_WndPriority.Normal);

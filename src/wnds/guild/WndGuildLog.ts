@@ -1,6 +1,3 @@
-// What has happened in the guild, the last first.
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { CDGuildLog } from '../../data/excel';
 import { escapeText } from '../../engine';
@@ -26,5 +23,3 @@ export class WndGuildLog extends GuildWnd {
     });
   }
 }
-
-WndMgr.register(WndGuildLog, E_WndPriority.Normal);

@@ -5,7 +5,6 @@ import { Ani } from '../../api/nodes/ani/Ani';
 import { Button } from '../../api/nodes/button/Button';
 import { MyImage } from '../../api/nodes/MyImage';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
@@ -153,5 +152,3 @@ function floatNote(store: SceneNode): void {
   };
   animate(note, [{ to, in: 2 + 2 * random(), ease: 'sineOutIn' }, () => note.destroy()]);
 }
-
-WndMgr.register(WndGuildMain, E_WndPriority.Normal);

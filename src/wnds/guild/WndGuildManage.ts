@@ -1,8 +1,6 @@
 // The guild's officers appoint and remove members, and decide who may join.
 import type { ItemCells } from '../../api/nodes/list/ItemCells';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { MyServer } from '../../data/MyServer';
@@ -137,5 +135,3 @@ export class WndGuildManage extends GuildWnd {
     show();
   }
 }
-
-WndMgr.register(WndGuildManage, E_WndPriority.Normal);

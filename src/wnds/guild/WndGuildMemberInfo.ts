@@ -1,7 +1,5 @@
 // The guild's members, and what it is like.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import type { SceneNode } from '../../engine';
 import { E_GamePlayInfo, E_RedPointType } from '../../shared/enums';
 import { SDGuild } from '../../shared/server_data/SDGuild';
@@ -110,5 +108,3 @@ function showSummary(box: SceneNode, info: GuildBaseInfo): void {
     'member_num?': GuildItemUtils.getMembersText(info),
   });
 }
-
-WndMgr.register(WndGuildMemberInfo, E_WndPriority.Normal);

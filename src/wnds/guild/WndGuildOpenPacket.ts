@@ -1,8 +1,6 @@
 // A red packet that was opened: what the player got, and what the others did.
 import { AudioMgr } from '../../api/audio/AudioMgr';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { CDGuildRedPacket } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { GuildConstant } from '../../shared/server_data/SDConstant';
@@ -57,5 +55,3 @@ export class WndGuildOpenPacket extends GuildWnd {
     if (state === E_RedPacketState.Receive) AudioMgr.playEffect('open_redenvelope');
   }
 }
-
-WndMgr.register(WndGuildOpenPacket, E_WndPriority.Normal);

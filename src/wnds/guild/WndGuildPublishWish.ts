@@ -1,12 +1,10 @@
 // The player wishes for pieces of a hero.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { CDGuildHelp, CDHeroBase } from '../../data/excel';
 import type { SceneNode } from '../../engine';
 import { E_HeroCamp, E_ResId, E_RewardType } from '../../shared/enums';
 import { SDHeroAttribute } from '../../shared/server_data/SDHeroAttribute';
-import { SuspendTip } from '../com/SuspendTip';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { ask } from '../kit/requests';
@@ -66,5 +64,3 @@ export class WndGuildPublishWish extends GuildWnd {
     else if (await ask('guild/PublishHelp', { heroId: this.chosen.id })) this.close();
   }
 }
-
-WndMgr.register(WndGuildPublishWish, E_WndPriority.Normal);

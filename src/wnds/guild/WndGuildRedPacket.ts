@@ -2,7 +2,7 @@
 import { IAsync } from '../../api/event/IAsync';
 import { isDev } from '../../api/net/settings';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ApiUtils } from '../../api/utils/ApiUtils';
 import { CDGuildRedPacket } from '../../data/excel';
@@ -14,7 +14,6 @@ import { E_GamePlayInfo, E_RedPointType } from '../../shared/enums';
 import { CEGuildRedPacket } from '../../shared/excel_extend';
 import { GuildConstant } from '../../shared/server_data/SDConstant';
 import { SDTask } from '../../shared/server_data/SDTask';
-import { SuspendTip } from '../com/SuspendTip';
 import { WndComPlayInfo } from '../com/WndComPlayInfo';
 import { fill, orHide } from '../kit/fill';
 import { follow } from '../kit/follow';
@@ -156,5 +155,3 @@ export class WndGuildRedPacket extends GuildWnd {
     if (isSure && (await GuildBase.reqToSendGuildRedPacket(id))) IAsync.dispatch(SENT);
   }
 }
-
-WndMgr.register(WndGuildRedPacket, E_WndPriority.Normal);

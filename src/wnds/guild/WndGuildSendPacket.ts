@@ -1,6 +1,3 @@
-// Asks before the player sends a red packet to his guild.
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { CDGuildRedPacket } from '../../data/excel';
 import { GuildConstant } from '../../shared/server_data/SDConstant';
 import { fill } from '../kit/fill';
@@ -38,5 +35,3 @@ export class WndGuildSendPacket extends GuildWnd {
     return done;
   }
 }
-
-WndMgr.register(WndGuildSendPacket, E_WndPriority.Normal);

@@ -1,8 +1,8 @@
 // For players without a guild: guilds to join, and the founding of a new one.
 import type { ItemCells } from '../../api/nodes/list/ItemCells';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { MyServer } from '../../data/MyServer';
 import { E_GuildMgr, GuildMgr } from '../../data/struct/guild';
 import { EditBox, type SceneNode, ScrollView } from '../../engine';
@@ -10,14 +10,12 @@ import { E_AsyncEvent, E_GuildFlagType, E_ResId } from '../../shared/enums';
 import { CEGuildFlag } from '../../shared/excel_extend';
 import { GuildConstant } from '../../shared/server_data/SDConstant';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
-import { SuspendTip } from '../com/SuspendTip';
 import { showNeed } from '../kit/amounts';
 import { fill } from '../kit/fill';
 import { follow, onChange } from '../kit/follow';
 import { rows } from '../kit/rows';
 import { Tabs } from '../kit/Tabs';
 import { asking } from '../utils/asking';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { GuildBase, type GuildRecommendInfo } from './GuildBase';
 import { E_GuildShowInfo } from './GuildEnum';
 import { GuildForm, passed } from './GuildForm';
@@ -148,5 +146,3 @@ export class WndGuildShowInfo extends PrefabUIWnd {
     }
   }
 }
-
-WndMgr.register(WndGuildShowInfo, E_WndPriority.Normal);

@@ -1,6 +1,3 @@
-// The travelling merchant: he has one offer, and each member can beat down its price once for all.
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { CDGuildMerchant } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
@@ -59,5 +56,3 @@ export class WndGuildStore extends GuildWnd {
     follow(this.need('main_box'), draw, GuildMgr, E_AsyncEvent.PlayerResUpdate);
   }
 }
-
-WndMgr.register(WndGuildStore, E_WndPriority.Normal);

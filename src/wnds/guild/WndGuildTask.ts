@@ -1,7 +1,7 @@
 // The guild's tasks of the day and of the week, and what their points bring to every member.
 import { isDev } from '../../api/net/settings';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
@@ -14,7 +14,6 @@ import { E_GuildMgr } from '../../data/struct/guild';
 import type { SceneNode } from '../../engine';
 import { E_JumpType } from '../../shared/enums';
 import { SDTask } from '../../shared/server_data/SDTask';
-import { SuspendTip } from '../com/SuspendTip';
 import { claimState } from '../kit/claims';
 import { copies } from '../kit/copies';
 import { countDown } from '../kit/countDown';
@@ -122,5 +121,3 @@ function showPreview(preview: SceneNode, x: number, { rewardType, rewardItem, re
   const beyond = x + preview.width / 2 - WndMgr.designWidth / 2;
   preview.x = beyond > 0 ? x - beyond - EDGE : x;
 }
-
-WndMgr.register(WndGuildTask, E_WndPriority.Normal);

@@ -1,7 +1,7 @@
 // Where the entrances on the guild's map lead.
 
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { SDGuild } from '../../shared/server_data/SDGuild';
-import { SuspendTip } from '../com/SuspendTip';
 import { GuildBase } from './GuildBase';
 import { E_GuildEnter } from './GuildEnum';
 import { WndGuildCooperation } from './WndGuildCooperation';

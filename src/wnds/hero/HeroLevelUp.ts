@@ -1,6 +1,7 @@
 // Raises the level of a chief fighter: a tap by one, a long press by as many as it lasts. The server is asked when the finger lifts.
 import { IAsync } from '../../api/event/IAsync';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDHeroLevelup } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
@@ -10,7 +11,6 @@ import { CEHeroLevel } from '../../shared/excel_extend/hero';
 import { breaksThrough } from '../../shared/excel_extend/levels';
 import { CEPlayerLevel } from '../../shared/excel_extend/player';
 import { SDRes } from '../../shared/server_data/SDRes';
-import { SuspendTip } from '../com/SuspendTip';
 import { WndPlayerLevelLess } from '../com/WndPlayerLevelLess';
 import { showCost } from '../kit/amounts';
 import { fill } from '../kit/fill';

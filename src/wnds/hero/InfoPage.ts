@@ -3,6 +3,7 @@ import { IAsync } from '../../api/event/IAsync';
 import { MathUtils } from '../../api/math/MathUtils';
 import { Button } from '../../api/nodes/button/Button';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { CDHeroBase } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { HeroMgr } from '../../data/struct';
@@ -11,7 +12,6 @@ import { E_AsyncEvent, E_AttrAddType, E_GameFeature, E_HeroAttrType, E_RedPointT
 import { CEHeroAdvance, CEHeroLevel } from '../../shared/excel_extend/hero';
 import { SDHero } from '../../shared/server_data/SDHero';
 import { ItemInfo } from '../com/ItemInfo';
-import { SuspendTip } from '../com/SuspendTip';
 import { showFigure } from '../kit/figure';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';

@@ -1,6 +1,7 @@
 // The roster: everybody who can be recruited. Stars of the player's heroes bring points, and points bring chests.
 import { AudioMgr } from '../../api/audio/AudioMgr';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { CDHeroBase, CDHeroRosterPoint } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_Hero, E_HeroMgr, Hero, HeroMgr } from '../../data/struct';
@@ -8,7 +9,6 @@ import { animate, Color, type SceneNode, stopMotions } from '../../engine';
 import { E_RedPointType } from '../../shared/enums';
 import { CEHeroRoster } from '../../shared/excel_extend/hero';
 import { SDHero } from '../../shared/server_data/SDHero';
-import { SuspendTip } from '../com/SuspendTip';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { ask, claim } from '../kit/requests';

@@ -2,6 +2,7 @@
 // costs something and adds to some attributes.
 import { AudioMgr } from '../../api/audio/AudioMgr';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../api/timer/ITimer';
 import { animate, type SceneNode, stopMotions } from '../../engine';
 import { closable } from '../kit/closable';
@@ -11,7 +12,6 @@ import { follow, type Source } from '../kit/follow';
 import { asking } from '../utils/asking';
 import { CommonEffectUtils } from '../utils/CommonEffectUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 const MARKS = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9];
 const SLIDE_SECONDS = 1;

@@ -1,5 +1,5 @@
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { restBox } from '../kit/restBox';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import type { SeenMark } from '../utils/seenMarks';
 
 export type Answered = ((answer: number) => unknown) | null;

@@ -1,6 +1,3 @@
-// Shall somebody take the place of a chief fighter?
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { seenMarks } from '../utils/seenMarks';
 import { type Answered, TeamQuestion } from './TeamQuestion';
 
@@ -12,5 +9,3 @@ export class WndHeroConfirmDialog extends TeamQuestion {
     this.loadUIPrefab('ui/hero/hero_confirm', () => this.showButtons(seenMarks.replaceHero));
   }
 }
-
-WndMgr.register(WndHeroConfirmDialog, E_WndPriority.Normal);

@@ -1,6 +1,3 @@
-// Shall a chief fighter leave the team? He gives back what his levels have cost; without anything to give back nobody is asked.
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { MyServer } from '../../data/MyServer';
 import { CEHeroLevel } from '../../shared/excel_extend/hero';
 import { rewardsOf, showRewards } from '../kit/rewards';
@@ -24,5 +21,3 @@ export class WndHeroDownConfirm extends TeamQuestion {
     });
   }
 }
-
-WndMgr.register(WndHeroDownConfirm, E_WndPriority.Normal);

@@ -1,12 +1,9 @@
-// The player's heroes: the team that all others grow with, and the roster of everybody there is.
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { MyServer } from '../../data/MyServer';
 import type { SceneNode } from '../../engine';
 import { E_RedPointType } from '../../shared/enums';
 import { Tabs } from '../kit/Tabs';
 import { weakNode } from '../new_guide/guideNodes';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { HeroEquipUtils } from './equipment/HeroEquipUtils';
 import { FighterPage } from './FighterPage';
@@ -68,5 +65,3 @@ export class WndHeroShareMain extends PrefabUIWnd {
     weakNode(fighters, CHOICE_TASKS, { test: () => tabs.key !== E_HeroSharePage.Fighter });
   }
 }
-
-WndMgr.register(WndHeroShareMain, E_WndPriority.Normal);

@@ -1,13 +1,11 @@
-// Raises the power of the starting team.
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { CDChiefPower } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { type HeroMgr, StartingTeam } from '../../data/struct';
 import { E_AsyncEvent, E_RewardType } from '../../shared/enums';
 import { SDRes } from '../../shared/server_data/SDRes';
-import { SuspendTip } from '../com/SuspendTip';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
@@ -15,7 +13,6 @@ import { ask } from '../kit/requests';
 import { guideNode } from '../new_guide/guideNodes';
 import { CommonEffectUtils } from '../utils/CommonEffectUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { CHIEF_POWER } from './chiefPower';
 
 const VALUES: typeof CHIEF_POWER = [['等级', (row) => row.leavel], ...CHIEF_POWER, ['共享等级上限', (row) => row.shareLeavelMax]];
@@ -78,5 +75,3 @@ export class WndHeroShareUpgrade extends PrefabUIWnd {
       for (const i of VALUES.keys()) CommonEffectUtils.shake(this.need(`attr_upgrade_${i + 1}/next_num`));
   }
 }
-
-WndMgr.register(WndHeroShareUpgrade, E_WndPriority.Normal);

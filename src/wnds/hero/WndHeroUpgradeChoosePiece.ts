@@ -1,18 +1,16 @@
 // The player chooses the pieces of other heroes that pay for a star. A choice is made already; taps change it.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { CDHeroAdvance, CDItemType } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import type { SceneNode } from '../../engine';
 import { E_ResSubType, E_RewardType } from '../../shared/enums';
 import { SDHero } from '../../shared/server_data/SDHero';
-import { SuspendTip } from '../com/SuspendTip';
 import { showNeed } from '../kit/amounts';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { choosePieces, usablePieces } from './pieceChoice';
 
 type Chosen = Map<number, number>;
@@ -95,5 +93,3 @@ export class WndHeroUpgradeChoosePiece extends PrefabUIWnd {
     return done;
   }
 }
-
-WndMgr.register(WndHeroUpgradeChoosePiece, E_WndPriority.Normal);

@@ -1,13 +1,11 @@
 // All attributes of a hero, and what his stars have brought or will bring.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDHeroProType, type CDHeroSkill } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { Color, type SceneNode } from '../../engine';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { battleSkills, businessSkill, heroAttribute, starOfSkill } from './heroSkills';
 import { showBattleSkill, showBusinessSkill } from './skillCards';
 
@@ -36,5 +34,3 @@ function showStar(cell: SceneNode, heroId: number, skill: CDHeroSkill, star: num
   showBattleSkill(NodeUtils.need(cell, 'unlock_skill_fight'), skill);
   showBusinessSkill(NodeUtils.need(cell, 'unlock_skill_business'), heroId, businessSkill(heroId, star));
 }
-
-WndMgr.register(WndHeroUpgradeInfo, E_WndPriority.Normal);

@@ -1,7 +1,5 @@
 // Raises a hero from star to star. Pieces pay for it: his own, and for some steps those of other heroes, which the player chooses.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { CDHeroAdvance, CDHeroProType } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_Hero, Hero } from '../../data/struct';
@@ -177,5 +175,3 @@ export class WndHeroUpgradeInterface extends StepTrackWnd {
     WndHeroUpgradeSuccess.open(this.heroId);
   }
 }
-
-WndMgr.register(WndHeroUpgradeInterface, E_WndPriority.Normal);

@@ -1,6 +1,4 @@
-// All about one hero, with arrows to the others of a list. As a preview it shows anybody as he would be at the top.
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDHeroBase } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import type { SceneNode } from '../../engine';
@@ -12,7 +10,6 @@ import { guideNode, weakNode } from '../new_guide/guideNodes';
 import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { HeroEquipTab } from './equipment/HeroEquipTab';
 import { EQUIP_TASKS, HeroEquipUtils } from './equipment/HeroEquipUtils';
@@ -130,5 +127,3 @@ export class WndHeroUpgradeMain extends PrefabUIWnd {
     GameItemUtils.initBg(this.need('roll_bg'), null, colour, marks, 255, GameIconUtils.getHeroCamp(this.heroId, 'big'));
   }
 }
-
-WndMgr.register(WndHeroUpgradeMain, E_WndPriority.Normal);

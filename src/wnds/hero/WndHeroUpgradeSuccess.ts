@@ -1,6 +1,4 @@
-// A hero has a new star, and with it new skills.
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDHeroBase } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { closable } from '../kit/closable';
@@ -8,7 +6,6 @@ import { showFigure } from '../kit/figure';
 import { fill } from '../kit/fill';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { battleSkills, businessSkill, starOfSkill } from './heroSkills';
 import { showBattleSkill, showBusinessSkill } from './skillCards';
 
@@ -25,5 +22,3 @@ export class WndHeroUpgradeSuccess extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndHeroUpgradeSuccess, E_WndPriority.Normal);

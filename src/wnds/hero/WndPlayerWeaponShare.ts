@@ -1,7 +1,6 @@
 // Groups of weapons that grow stronger together.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDPlayerProperty } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_WeaponMgr, WeaponMgr } from '../../data/struct';
@@ -17,7 +16,6 @@ import { ask } from '../kit/requests';
 import { rows } from '../kit/rows';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { byReadiness, E_ResonanceState, listedResonances, type Resonance, resonanceOf } from './resonances';
 
@@ -85,5 +83,3 @@ function drawResonance(cell: SceneNode, { type, level, row, next, state }: Reson
     NodeUtils.need(one, 'weapon_text').color = isThere && weapon.level >= needed ? ENOUGH : SHORT;
   });
 }
-
-WndMgr.register(WndPlayerWeaponShare, E_WndPriority.Normal);

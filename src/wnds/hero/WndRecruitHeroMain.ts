@@ -1,6 +1,4 @@
-// A fighter who has come by says what he wants to see in the curator before he joins.
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { CDHeroBase, type CDPlayerExp, CDPlayerProperty } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
@@ -16,7 +14,6 @@ import { follow } from '../kit/follow';
 import { claim } from '../kit/requests';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 const rank = (row: CDPlayerExp | null | undefined): string => `Lv.${row?.level ?? 0} ${row?.name ?? ''}`;
 const marked = (text: string): string => `<color=#e9653c>${text}</c>`;
@@ -60,5 +57,3 @@ export class WndRecruitHeroMain extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndRecruitHeroMain, E_WndPriority.Normal);

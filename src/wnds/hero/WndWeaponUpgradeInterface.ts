@@ -2,8 +2,7 @@
 import { IAsync } from '../../api/event/IAsync';
 import { ISync } from '../../api/event/ISync';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { CDItemType, CDPlayerProperty, CDPlayerWeapon, type CDWeaponTopped } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
@@ -13,7 +12,6 @@ import { E_AsyncEvent, E_RedPointType, E_RewardType, E_TaskType } from '../../sh
 import { CEWeaponTopped } from '../../shared/excel_extend/weapon';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
 import { SDRes } from '../../shared/server_data/SDRes';
-import { SuspendTip } from '../com/SuspendTip';
 import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
@@ -137,5 +135,3 @@ export class WndWeaponUpgradeInterface extends StepTrackWnd {
     WndWeaponUpgradeSuccess.open(this.weaponId);
   }
 }
-
-WndMgr.register(WndWeaponUpgradeInterface, E_WndPriority.Normal);

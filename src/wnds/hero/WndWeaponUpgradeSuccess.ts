@@ -1,12 +1,9 @@
-// A weapon has a new star, and with it a new skill.
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDPlayerWeapon } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { showWeaponSkill, weaponSkill, weaponTier } from './weaponStars';
 
 export class WndWeaponUpgradeSuccess extends PrefabUIWnd {
@@ -21,5 +18,3 @@ export class WndWeaponUpgradeSuccess extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndWeaponUpgradeSuccess, E_WndPriority.Normal);

@@ -1,6 +1,7 @@
 // Heroes for a number of seats, each of which may want somebody special. Whoever comes takes the first seat that is free.
+
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import type { Hero } from '../../data/struct';
-import { SuspendTip } from '../com/SuspendTip';
 
 export interface PickerRules {
   /** Why the hero cannot take the seat; empty when he can. */

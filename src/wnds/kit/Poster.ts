@@ -1,5 +1,6 @@
 // Windows that open by themselves when it is their turn, and posters: those that advertise an activity over the mansion.
 import { ISync } from '../../api/event/ISync';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import type { WndClass } from '../../api/nodes/wnd/Wnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { TimerUtils } from '../../api/timer/TimerUtils';
@@ -17,7 +18,6 @@ import { GuideWeak } from '../new_guide/GuideWeak';
 import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 import { GameParamUtils } from '../utils/GameParamUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { pages } from '../utils/pages';
 import type { SeenMark } from '../utils/seenMarks';
 import { countDown } from './countDown';

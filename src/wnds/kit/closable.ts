@@ -1,6 +1,6 @@
 import { Button } from '../../api/nodes/button/Button';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import type { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import type { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 
 /** The window closes by its "btn_close", when it has one, and by a tap beside its box. */
 export function closable(wnd: PrefabUIWnd, box = 'main_box'): void {

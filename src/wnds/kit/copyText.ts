@@ -1,7 +1,7 @@
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { platform } from '../../engine';
 import { hearSDK, tellSDK } from '../../sdk/events';
 import { E_SDKEvent } from '../../shared/enums';
-import { SuspendTip } from '../com/SuspendTip';
 
 /** Puts a text into the device's clipboard and tells the player how it went, as long as the owner lives. */
 export async function copyText(owner: object, text: string): Promise<void> {

@@ -1,5 +1,6 @@
 // Goods as shops show them.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { StringUtils } from '../../api/utils/StringUtils';
 import type { CDShopGoods } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
@@ -8,7 +9,6 @@ import { SDK_Brisal } from '../../sdk/brisal/SDK_Brisal';
 import { E_GoodsBuyMethod, E_RewardType } from '../../shared/enums';
 import { CEShopGoods } from '../../shared/excel_extend/shop';
 import { GoodsUtils } from '../../shared/server_data/GoodsUtils';
-import { SuspendTip } from '../com/SuspendTip';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { discountText } from '../utils/itemPrices';
 import { fill } from './fill';

@@ -1,7 +1,7 @@
 // Opens windows that show what only the server knows.
 import { Loader } from '../../api/io/Loader';
-import { SuspendTip } from '../com/SuspendTip';
-import type { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import type { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { retryFor } from './retry';
 
 const TRIES = 3;

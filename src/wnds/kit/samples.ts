@@ -1,5 +1,6 @@
 // What windows are put together from, side by side.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDDayQuest, CDShopGoods } from '../../data/excel';
@@ -9,7 +10,6 @@ import type { SceneNode } from '../../engine';
 import { sample } from '../../samples';
 import { E_AsyncEvent, E_ResId, E_RewardType, E_TaskCategory } from '../../shared/enums';
 import { SDTask } from '../../shared/server_data/SDTask';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { showCost } from './amounts';
 import { countDown } from './countDown';
 import { fill } from './fill';

@@ -1,4 +1,4 @@
-import { WndPaper } from './WndPaper';
+import { WndPaper } from '../com/WndPaper';
 
 /** What ages the game is made for. */
 export class WndAgeTip extends WndPaper {

@@ -1,13 +1,13 @@
 // Shows how the app is brought up to date, and goes on to the login.
 import { MathUtils } from '../../api/math/MathUtils';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../api/timer/ITimer';
 import { platform, RichText, type SceneNode, TextLabel } from '../../engine';
 import { GameMain } from '../../game/GameMain';
 import { HotUpdate } from '../../game/HotUpdate';
 import { E_ConfirmWndType, E_HotUpdateStatus } from '../../shared/enums';
-import { SuspendTip } from '../com/SuspendTip';
 import { WndConfirmDialog } from '../com/WndConfirmDialog';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { LoginTip } from './LoginTip';
 
 /** A quick check leaves no flash. */

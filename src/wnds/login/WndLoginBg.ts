@@ -1,13 +1,13 @@
 // The sky behind the login screens, from the start of the program until the game is entered.
 import { AudioMgr } from '../../api/audio/AudioMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
 import { animate, platform, random, type SceneNode, TextLabel } from '../../engine';
 import { WeChatUtils } from '../../sdk/wechat/WeChatUtils';
-import { SuspendTip } from '../com/SuspendTip';
 import { askForService } from '../utils/customerService';
 import { GameParamUtils } from '../utils/GameParamUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { coverScreen } from './coverScreen';
 import { showNotice } from './notices';
 import { WndAgeTip } from './WndAgeTip';

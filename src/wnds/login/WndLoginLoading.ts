@@ -4,6 +4,7 @@ import { MathUtils } from '../../api/math/MathUtils';
 import { isDev } from '../../api/net/settings';
 import { PrefabRefCtrl } from '../../api/nodes/utils/PrefabRefCtrl';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
 import { pause, until } from '../../api/timer/until';
@@ -17,11 +18,10 @@ import { SDK_Brisal } from '../../sdk/brisal/SDK_Brisal';
 import { SDK_UMeng } from '../../sdk/SDK_UMeng';
 import { E_BuryingType, E_ConfirmWndType, E_GameClientConfig } from '../../shared/enums';
 import { CEExcel } from '../../shared/excel_extend/CEExcel';
+import { deviceData, pathGrids } from '../business/venueFiles';
 import { WndConfirmDialog } from '../com/WndConfirmDialog';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { coverScreen } from './coverScreen';
 import { LoginTip } from './LoginTip';
-import { deviceData, pathGrids } from './venueFiles';
 
 /** Layouts that are there when the game begins. */
 const PRE_LOAD_PREFABS = [

@@ -5,7 +5,7 @@ import { Button } from '../../api/nodes/button/Button';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { Color, RichText, type SceneNode, ScrollView, TextLabel } from '../../engine';
 import type { serviceProto } from '../../shared/protocols/serviceProto_loginServer';
-import { WndPaper } from './WndPaper';
+import { WndPaper } from '../com/WndPaper';
 
 export type Notice = ReplyOf<(typeof serviceProto)['declared']['QueryNoticeForLogin']>['notices'][number];
 

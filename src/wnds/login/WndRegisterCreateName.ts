@@ -1,6 +1,8 @@
 // Creates the account's role on the chosen server; the window asks for its name before.
 import { ISync } from '../../api/event/ISync';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { pause, until } from '../../api/timer/until';
 import { MyServer } from '../../data/MyServer';
 import { EditBox, type SceneNode } from '../../engine';
@@ -9,9 +11,7 @@ import { tellSDK } from '../../sdk/events';
 import { WeChatUtils } from '../../sdk/wechat/WeChatUtils';
 import { E_MsgCode, E_SDKEvent, E_SyncEvent } from '../../shared/enums';
 import { CERandName } from '../../shared/excel_extend';
-import { VenueBgScrollLayer } from '../business/layers/VenueBgScrollLayer';
-import { SuspendTip } from '../com/SuspendTip';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { VenueBgScrollLayer } from '../kit/VenueBgScrollLayer';
 
 const TRIES = 4;
 const RETRY_MS = 100;

@@ -4,12 +4,12 @@ import type { ReplyOf } from '../../api/net/services';
 import { Button } from '../../api/nodes/button/Button';
 import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { HashMap } from '../../api/struct/HashMap';
 import { type SceneNode, TextLabel } from '../../engine';
 import { E_ServerStatus } from '../../shared/enums';
 import type { serviceProto } from '../../shared/protocols/serviceProto_loginServer';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 export type ServerInfo = ReplyOf<(typeof serviceProto)['declared']['GetServerList']>['serverList'][number];
 

@@ -1,5 +1,5 @@
 import { type SceneNode, WebFrame } from '../../engine';
-import { WndPaper } from './WndPaper';
+import { WndPaper } from '../com/WndPaper';
 
 /** A page of the web, shut off from the game. It does not learn where it is shown. */
 export class WndWebView extends WndPaper {

@@ -1,13 +1,14 @@
 // What players read and see around the login.
+
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import type { SceneNode } from '../../engine';
 import { sample } from '../../samples';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
+import { WndPrivacy } from '../com/WndPrivacy';
+import { WndTrans } from '../com/WndTrans';
+import { WndUserProt } from '../com/WndUserProt';
 import { WndAgeTip } from './WndAgeTip';
 import { type Notice, WndNoticeBox } from './WndNoticeBox';
-import { WndPrivacy } from './WndPrivacy';
 import { WndStoryboard } from './WndStoryboard';
-import { WndTrans } from './WndTrans';
-import { WndUserProt } from './WndUserProt';
 import { WndWebView } from './WndWebView';
 
 const NOTICES: readonly Notice[] = [

@@ -1,6 +1,5 @@
 import { MathUtils } from '../../api/math/MathUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { MyServer } from '../../data/MyServer';
 import { type Mail, MailMgr, type Reward } from '../../data/struct';
 import type { SceneNode } from '../../engine';
@@ -11,7 +10,6 @@ import { follow } from '../kit/follow';
 import { ask, claim } from '../kit/requests';
 import { rows } from '../kit/rows';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 /** Stars that heroes and weapons can have. */
 const GRADES: Partial<Record<number, readonly [min: number, max: number]>> = {
@@ -52,5 +50,3 @@ function showReward(cell: SceneNode, { id, type, num, quality }: Reward): void {
   const range = GRADES[type];
   GameItemUtils.showAllForRewardType(cell, id, num, type, false, false, range && MathUtils.clamp(quality, ...range), true);
 }
-
-WndMgr.register(WndMailContent, E_WndPriority.Normal);

@@ -1,18 +1,16 @@
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { MyServer } from '../../data/MyServer';
 import { type Mail, MailMgr } from '../../data/struct';
 import type { SceneNode } from '../../engine';
 import { E_RedPointType } from '../../shared/enums';
-import { SuspendTip } from '../com/SuspendTip';
 import { closable } from '../kit/closable';
 import { countDown } from '../kit/countDown';
 import { fill } from '../kit/fill';
 import { ask, claim } from '../kit/requests';
 import { rows } from '../kit/rows';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { daysText, endOf, sortList } from './mails';
 import { WndMailContent } from './WndMailContent';
@@ -51,5 +49,3 @@ function showMail(cell: SceneNode, mail: Mail): void {
   countDown(NodeUtils.need(cell, 'mail_left_time'), endOf(mail), { text: daysText });
   RedPointUtils.setRedPoint(cell, [[E_RedPointType.mailCanReceiveReward, id]]);
 }
-
-WndMgr.register(WndMailMain, E_WndPriority.Normal);

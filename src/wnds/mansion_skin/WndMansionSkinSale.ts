@@ -1,10 +1,8 @@
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDMansionSkin } from '../../data/excel';
 import { E_ServerActivityType } from '../../shared/enums';
 import { fill } from '../kit/fill';
 import { showSale } from '../player/skin/skinSales';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { seenMarks } from '../utils/seenMarks';
 import { mansionPicture } from './WndMansionSkinUnlockTip';
 
@@ -27,5 +25,3 @@ export class WndMansionSkinSale extends PrefabUIWnd {
       });
   }
 }
-
-WndMgr.register(WndMansionSkinSale, E_WndPriority.Normal);

@@ -1,9 +1,9 @@
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import type { CDMansionSkin } from '../../data/excel';
 import { fill } from '../kit/fill';
 import { presentSkin } from '../player/skin/skinCards';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 export const mansionPicture = (id: number): string => `images/uis/business/mansion_skin/${id}/btn_zlpf_${id}`;
 

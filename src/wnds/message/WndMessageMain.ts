@@ -1,7 +1,6 @@
 // The player's phone: heroes and customers write to him, and like to be answered.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { MyServer } from '../../data/MyServer';
 import { E_MessageContent, type Message, MessageContent } from '../../data/struct';
 import { Color, type SceneNode } from '../../engine';
@@ -13,7 +12,6 @@ import { ask } from '../kit/requests';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { wayToMansion, weakNode } from '../new_guide/guideNodes';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { TalkView } from './TalkView';
 import { allThreads, contactOf, getContactList, linesOf, sortedTalks } from './talks';
@@ -137,5 +135,3 @@ export class WndMessageMain extends PrefabUIWnd {
     if (reply?.isSucc) this.saveMessageArr.add(sectionId);
   }
 }
-
-WndMgr.register(WndMessageMain, E_WndPriority.Normal);

@@ -7,7 +7,7 @@ import { E_MGChessboardType, E_MiniWorldCellType } from '../../shared/enums';
 import { CEMiniWorldBoard } from '../../shared/excel_extend/board';
 import { SDDevice } from '../../shared/server_data/SDDevice';
 import { SDMiniWorld } from '../../shared/server_data/SDMiniWorld';
-import { WndTrans } from '../login/WndTrans';
+import { WndTrans } from '../com/WndTrans';
 import { GameDescUtils } from '../utils/GameDescUtils';
 
 const { ResCell, DeviceArea } = E_MiniWorldCellType;

@@ -1,9 +1,7 @@
 // The board of a hall; the street's while the player is there.
 import { AudioMgr } from '../../api/audio/AudioMgr';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { Wnd } from '../../api/nodes/wnd/Wnd';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
 import type { SceneNode } from '../../engine';
@@ -48,5 +46,3 @@ export class MonopolyMain extends Wnd {
     return true;
   }
 }
-
-WndMgr.register(MonopolyMain, E_WndPriority.Normal);

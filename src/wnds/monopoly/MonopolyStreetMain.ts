@@ -1,8 +1,6 @@
 // The street's board.
 import { AudioMgr } from '../../api/audio/AudioMgr';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { Wnd } from '../../api/nodes/wnd/Wnd';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import type { SceneNode } from '../../engine';
 import { E_MGChessboardType } from '../../shared/enums';
 import { showBoard } from './boardWnd';
@@ -35,5 +33,3 @@ export class MonopolyStreetMain extends Wnd {
     return true;
   }
 }
-
-WndMgr.register(MonopolyStreetMain, E_WndPriority.Normal);

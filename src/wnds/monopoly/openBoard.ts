@@ -2,7 +2,7 @@
 import type { Wnd } from '../../api/nodes/wnd/Wnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { MyServer } from '../../data/MyServer';
-import { WndTrans } from '../login/WndTrans';
+import { WndTrans } from '../com/WndTrans';
 import { MonopolyMain } from './MonopolyMain';
 import { MonopolyStreetMain } from './MonopolyStreetMain';
 import { E_BoardTrans, type E_Rain, WndMonopolyTrans } from './ui/WndMonopolyTrans';

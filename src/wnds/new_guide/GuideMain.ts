@@ -5,6 +5,7 @@ import { TouchEventCtrl } from '../../api/nodes/button/TouchEventCtrl';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import type { Wnd, WndClass } from '../../api/nodes/wnd/Wnd';
 import { WndMgr, type WndOrClass } from '../../api/nodes/wnd/WndMgr';
+import { WndNetLoading } from '../../api/nodes/wnd/WndNetLoading';
 import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
 import { type SGuideLight, SGuideState, type SGuideSub } from '../../data/struct_business/guide';
@@ -26,7 +27,6 @@ import {
 } from '../../shared/enums';
 import { SDFeature } from '../../shared/server_data/SDFeature';
 import { WndGetReward } from '../com/WndGetReward';
-import { WndNetLoading } from '../com/WndNetLoading';
 import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 import { pages } from '../utils/pages';
 import { WndUtils } from '../utils/WndUtils';

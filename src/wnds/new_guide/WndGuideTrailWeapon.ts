@@ -3,13 +3,12 @@ import { AudioMgr } from '../../api/audio/AudioMgr';
 import { ISync } from '../../api/event/ISync';
 import { Button } from '../../api/nodes/button/Button';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { CDPlayerWeapon } from '../../data/excel';
 import { animate, type SceneNode } from '../../engine';
 import { fill } from '../kit/fill';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { WndUtils } from '../utils/WndUtils';
 import { NEW_GUIDE_CONTENT_EVENT, NEW_GUIDE_FIND_NODE_EVENT } from './guideEvents';
 import { LENT_WEAPON } from './lentWeapon';
@@ -74,5 +73,3 @@ export class WndGuideTrailWeapon extends PrefabUIWnd {
     return isFirst;
   }
 }
-
-WndMgr.register(WndGuideTrailWeapon, E_WndPriority.Normal);

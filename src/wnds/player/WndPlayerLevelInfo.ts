@@ -1,6 +1,4 @@
-// The player's level: how far the next one is, what it raises and what it opens.
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDBlockBuilding, CDChapterShowConfig, CDPlayerProperty, CDVenue } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { Color } from '../../engine';
@@ -12,7 +10,6 @@ import { closable } from '../kit/closable';
 import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 const PLAIN = new Color(90, 47, 47);
 const RISING = new Color(63, 154, 44);
@@ -79,5 +76,3 @@ export class WndPlayerLevelInfo extends PrefabUIWnd {
     for (const [box, place] of Object.entries(places)) fill(this.need(box), { '': !!place, icon: place?.[0], name: place?.[1] });
   }
 }
-
-WndMgr.register(WndPlayerLevelInfo, E_WndPriority.Normal);

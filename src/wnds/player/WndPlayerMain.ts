@@ -1,12 +1,10 @@
 // The player's own page: he himself, his talents and his weapons.
 import { ISync } from '../../api/event/ISync';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { E_ClientWeakGuide, E_RedPointType, E_TaskType as T } from '../../shared/enums';
 import { Tabs } from '../kit/Tabs';
 import { NEW_GUIDE_CONTENT_EVENT } from '../new_guide/guideEvents';
 import { guideNode, wayToMansion, weakNode } from '../new_guide/guideNodes';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { initCharacterBox } from './character';
 import { initTalentBox } from './practice';
@@ -78,5 +76,3 @@ export class WndPlayerMain extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndPlayerMain, E_WndPriority.Normal);

@@ -1,7 +1,6 @@
 // The skills of the talents in the order in which they are activated.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDTalentSkill } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_TalentMgr, TalentMgr } from '../../data/struct';
@@ -11,7 +10,6 @@ import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { rows } from '../kit/rows';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 export class WndPlayerTalentSkill extends PrefabUIWnd {
   override init(): void {
@@ -41,5 +39,3 @@ function showSkill(cell: SceneNode, { id, unlockSkill, effectShow, smallType }: 
   });
   fill(NodeUtils.need(cell, 'skill_spr'), { lock: !isActive, mask: !isActive });
 }
-
-WndMgr.register(WndPlayerTalentSkill, E_WndPriority.Normal);

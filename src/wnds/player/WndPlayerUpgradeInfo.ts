@@ -1,7 +1,6 @@
 // What the levels of the five dimensions bring by now.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDItemType, CDPlayerProperty, CDVenue } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_BIZVenueType, E_PlayerPropertyId } from '../../shared/enums';
@@ -10,7 +9,6 @@ import { closable } from '../kit/closable';
 import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { propertyText } from './amounts';
 
 const { Charm, Alert, Courage, Tenacity, Iq } = E_PlayerPropertyId;
@@ -59,5 +57,3 @@ function addVenueIncomeProfit(dimension: number, level: number): string[] {
   }
   return lines;
 }
-
-WndMgr.register(WndPlayerUpgradeInfo, E_WndPriority.Normal);

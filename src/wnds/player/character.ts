@@ -1,5 +1,6 @@
 // The player's own fighter, what he can do in battle, and what his school earns.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { MyServer } from '../../data/MyServer';
 import { E_PlayerInfo, E_WeaponMgr, PlayerInfo, WeaponMgr } from '../../data/struct';
 import type { SceneNode } from '../../engine';
@@ -14,7 +15,6 @@ import {
 } from '../../shared/enums';
 import { SDBusiness } from '../../shared/server_data/SDBusiness';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
-import { SuspendTip } from '../com/SuspendTip';
 import { hallIncomes, shopIncomes, showIncomes, workIncomes } from '../function/incomes';
 import { showFigure } from '../kit/figure';
 import { fill } from '../kit/fill';

@@ -1,5 +1,6 @@
 // The talents: five attributes around a wheel rise in turn, and in its middle waits the next skill.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { MyServer } from '../../data/MyServer';
 import { E_TalentMgr, E_TaskMgr, TalentMgr, TaskMgr } from '../../data/struct';
 import type { SceneNode } from '../../engine';
@@ -9,7 +10,6 @@ import { SDActivity } from '../../shared/server_data/SDActivity';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
 import { SDRes } from '../../shared/server_data/SDRes';
 import { SDTalent } from '../../shared/server_data/SDTalent';
-import { SuspendTip } from '../com/SuspendTip';
 import { WndActivateTalentSkill } from '../com/WndActivateTalentSkill';
 import { showCost } from '../kit/amounts';
 import { fill } from '../kit/fill';

@@ -3,6 +3,7 @@
 import { Button } from '../../api/nodes/button/Button';
 import { ItemCells } from '../../api/nodes/list/ItemCells';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { HashMap } from '../../api/struct/HashMap';
 import { CDPlayerProperty, CDPlayerWeapon, type CDWeaponLevel, type CDWeaponSkill } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
@@ -19,7 +20,6 @@ import {
 } from '../../shared/enums';
 import { CEWeaponLevel, CEWeaponSkill, CEWeaponTopped } from '../../shared/excel_extend/weapon';
 import { SDWeapon } from '../../shared/server_data/SDWeapon';
-import { SuspendTip } from '../com/SuspendTip';
 import { WndResetWeapon } from '../com/WndResetWeapon';
 import { WndPlayerWeaponShare } from '../hero/WndPlayerWeaponShare';
 import { WndWeaponUpgradeInterface } from '../hero/WndWeaponUpgradeInterface';

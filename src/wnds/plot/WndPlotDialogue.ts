@@ -1,6 +1,7 @@
 // The lines of a dialogue, one after the other at a tap.
 import { Button } from '../../api/nodes/button/Button';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDMainPlot, type CDPlotTalk } from '../../data/excel';
@@ -12,7 +13,6 @@ import { fill } from '../kit/fill';
 import { claim } from '../kit/requests';
 import { GuideMain } from '../new_guide/GuideMain';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { WndUtils } from '../utils/WndUtils';
 import { heroPicture, showSpeaker, standAt } from './speakers';
 import { WndWishTask } from './WndWishTask';

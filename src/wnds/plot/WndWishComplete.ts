@@ -2,12 +2,12 @@
 import { AudioMgr } from '../../api/audio/AudioMgr';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { CDMainPlot } from '../../data/excel';
 import { E_ActivateType } from '../../shared/enums';
 import { fill } from '../kit/fill';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { WndUtils } from '../utils/WndUtils';
 import { showSpeaker, wisherPicture } from './speakers';
 

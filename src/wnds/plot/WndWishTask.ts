@@ -1,7 +1,6 @@
 // What somebody wishes for in a plot, and how far the player has come with it.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDCustomer, CDHeroBase, CDMainPlot } from '../../data/excel';
 import type { SceneNode } from '../../engine';
@@ -11,7 +10,6 @@ import { addCopy } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { showProject } from './wishProject';
 import { showWishTasks } from './wishTasks';
 
@@ -73,5 +71,3 @@ export class WndWishTask extends PrefabUIWnd {
     }
   }
 }
-
-WndMgr.register(WndWishTask, E_WndPriority.Normal);

@@ -1,6 +1,7 @@
 // The wish for a service: what the hall lacks before it can be offered.
 import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import type { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDDevice, CDDeviceProject, CDDeviceType, type CDMainPlot, type CDPlotQuest } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { Color, type SceneNode } from '../../engine';
@@ -16,7 +17,6 @@ import { addHandLight } from '../new_guide/hand';
 import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
-import type { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 const CONDITIONS = 'wish_task_device_project_condition';
 const PROJECT = 'wish_task_to_open_device_project';

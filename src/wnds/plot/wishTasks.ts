@@ -1,6 +1,8 @@
 // The tasks of a wish. A tap leads to where one is done.
 import { ISync } from '../../api/event/ISync';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import type { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { CDDevice, CDDeviceType, type CDPlotQuest } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
@@ -9,14 +11,12 @@ import type { SceneNode } from '../../engine';
 import { E_BIZVenueType, E_Guide_Battle, E_Guide_Main, E_HeroConfigId, E_JumpType, E_SyncEvent, E_TaskType } from '../../shared/enums';
 import { CEDeviceLevel } from '../../shared/excel_extend/device';
 import { SDTask } from '../../shared/server_data/SDTask';
-import { SuspendTip } from '../com/SuspendTip';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { GuideMain } from '../new_guide/GuideMain';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { addHandLight } from '../new_guide/hand';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
-import type { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { pages } from '../utils/pages';
 
 const ROW = 70;

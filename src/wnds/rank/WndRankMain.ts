@@ -1,8 +1,7 @@
 // The server's best, ranking by ranking: three of them on a podium, the others in a list, and the player himself.
 import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { MyServer } from '../../data/MyServer';
 import { Color, type SceneNode, TextLabel } from '../../engine';
 import { E_RedPointType } from '../../shared/enums';
@@ -16,7 +15,6 @@ import { ask } from '../kit/requests';
 import { Tabs } from '../kit/Tabs';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { groups, type Ranking } from './rankings';
 import { WndRankReward } from './WndRankReward';
@@ -146,5 +144,3 @@ function showMe(row: SceneNode, ranking: Ranking, entry: Entry | undefined): voi
   fill(row, { rank_place: place(entry), player_name: nameOf(me.playerInfo) });
   showScore(row, ranking, entry);
 }
-
-WndMgr.register(WndRankMain, E_WndPriority.Normal);

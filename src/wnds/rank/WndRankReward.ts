@@ -1,6 +1,4 @@
-// Who leads each ranking, and the way to the rewards for all when somebody gets far.
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import type { SceneNode } from '../../engine';
 import { E_RedPointType, type E_ServerActivityType } from '../../shared/enums';
 import { closable } from '../kit/closable';
@@ -8,7 +6,6 @@ import { fill } from '../kit/fill';
 import { nameOf, showPerson } from '../kit/person';
 import { ask } from '../kit/requests';
 import { GameDescUtils } from '../utils/GameDescUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import type { OtherPlayer } from '../utils/pages';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { rankings } from './rankings';
@@ -35,5 +32,3 @@ function showFirst(box: SceneNode, kind: E_ServerActivityType, player: OtherPlay
   fill(box, { name: nameOf(player ?? {}), entrance_text: GameDescUtils.getRankTypeName(kind), '': () => WndRankRewardInfo.open(kind) });
   RedPointUtils.setRedPoint(box, [[E_RedPointType.RankRewardCanReceive, kind]]);
 }
-
-WndMgr.register(WndRankReward, E_WndPriority.Normal);

@@ -1,7 +1,6 @@
 // Rewards for everybody, as soon as the first player of the server has got so far.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import type { CDRankSuccessReward } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { RankMgr } from '../../data/struct';
@@ -15,7 +14,6 @@ import { claim } from '../kit/requests';
 import { rewardsOf, showRewards } from '../kit/rewards';
 import { rows } from '../kit/rows';
 import { GameDescUtils } from '../utils/GameDescUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { rankings } from './rankings';
 
@@ -40,5 +38,3 @@ export class WndRankRewardInfo extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndRankRewardInfo, E_WndPriority.Normal);

@@ -1,7 +1,6 @@
 // Lets the player try on avatars, frames and titles, and wear those that he has.
 import type { ItemCells } from '../../api/nodes/list/ItemCells';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
 import { E_PlayerInfo, PlayerInfo } from '../../data/struct';
@@ -13,7 +12,6 @@ import { rows } from '../kit/rows';
 import { Tabs } from '../kit/Tabs';
 import { FrameTitleUtils } from '../utils/FrameTitleUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { DEFAULT, E_LookTab, type Look, lookKinds, showTitle } from './looks';
 
@@ -110,5 +108,3 @@ export class WndChangeHead extends PrefabUIWnd {
     this.initDoneMap.get(tab)?.show();
   }
 }
-
-WndMgr.register(WndChangeHead, E_WndPriority.Normal);

@@ -1,15 +1,13 @@
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { MyServer } from '../../data/MyServer';
 import { EditBox } from '../../engine';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
-import { SuspendTip } from '../com/SuspendTip';
 import { checkText } from '../kit/checkText';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { ask } from '../kit/requests';
 import { asking } from '../utils/asking';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 const MAX_LENGTH = 6;
 /** The platform judges names more strictly than talk. */
@@ -42,5 +40,3 @@ export class WndChangeName extends PrefabUIWnd {
     }
   }
 }
-
-WndMgr.register(WndChangeName, E_WndPriority.Normal);

@@ -1,12 +1,10 @@
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { Color, EditBox, TextLabel } from '../../engine';
-import { SuspendTip } from '../com/SuspendTip';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { claim } from '../kit/requests';
 import { asking } from '../utils/asking';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 const BRIGHT = new Color(255, 255, 234);
 const DARK = new Color(90, 47, 47);
@@ -35,5 +33,3 @@ export class WndGiftCode extends PrefabUIWnd {
     label.outline = isReady ? { width: 2, color: DARK } : null;
   }
 }
-
-WndMgr.register(WndGiftCode, E_WndPriority.Normal);

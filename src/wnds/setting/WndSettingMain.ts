@@ -1,8 +1,8 @@
 // The player's own panel: who he is to others, the switches of the device, and what belongs to his account.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { ResCleaner } from '../../api/nodes/utils/ResCleaner';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { MyServer } from '../../data/MyServer';
 import { E_PlayerInfo, PlayerInfo } from '../../data/struct';
@@ -11,7 +11,6 @@ import { GameMain } from '../../game/GameMain';
 import { tellSDK } from '../../sdk/events';
 import { E_RedPointType, E_SDKEvent } from '../../shared/enums';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
-import { SuspendTip } from '../com/SuspendTip';
 import { WndConfirmDialog } from '../com/WndConfirmDialog';
 import { copyText } from '../kit/copyText';
 import { fill } from '../kit/fill';
@@ -21,7 +20,6 @@ import { WndPlayerLevelInfo } from '../player/WndPlayerLevelInfo';
 import { askForService } from '../utils/customerService';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { GameParamUtils } from '../utils/GameParamUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { pages } from '../utils/pages';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { showTitle } from './looks';
@@ -129,5 +127,3 @@ function clearMemory(): void {
   ResCleaner.clean();
   SuspendTip.add('缓存清理成功');
 }
-
-WndMgr.register(WndSettingMain, E_WndPriority.Normal);

@@ -1,8 +1,7 @@
 // Asks how many of some goods the player wants for his diamonds, or for another resource.
 
 import { MathUtils } from '../../api/math/MathUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import type { CDShopGoods } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { Slider } from '../../engine';
@@ -16,7 +15,6 @@ import { contentsOf } from '../kit/goods';
 import { buy } from '../kit/requests';
 import { showRewards } from '../kit/rewards';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 const MOST = 99;
 
@@ -60,5 +58,3 @@ export class WndDiamondBuy extends PrefabUIWnd {
     showNeed(this.need('cost'), SDRes.getResNum(MyServer.sdPlayer, goods.currencyType[0]), cost, `${cost}`);
   }
 }
-
-WndMgr.register(WndDiamondBuy, E_WndPriority.Normal);

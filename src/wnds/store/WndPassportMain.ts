@@ -4,8 +4,7 @@ import { MathUtils } from '../../api/math/MathUtils';
 import type { ItemCells } from '../../api/nodes/list/ItemCells';
 import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../api/timer/ITimer';
 import { Tween } from '../../api/tween/Tween';
 import { type CDPermitLevel, CDPermitQuest } from '../../data/excel';
@@ -26,7 +25,6 @@ import { Tabs } from '../kit/Tabs';
 import { byState, jump, showTask, type Task } from '../kit/tasks';
 import { flyIcons } from '../kit/tokens';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { currentLevel, isReached, progressAt, totalRewards, tracksOf } from './passRewards';
 import { showPassTime } from './passTime';
@@ -180,5 +178,3 @@ function showLevel(cell: SceneNode, row: CDPermitLevel, buyPass: () => unknown):
   showTrack(NodeUtils.need(cell, 'normal_list'), canReach, free);
   showTrack(NodeUtils.need(cell, 'super_list'), canReach, paid);
 }
-
-WndMgr.register(WndPassportMain, E_WndPriority.Normal);

@@ -1,6 +1,4 @@
-// The store. Its pages are shops by their numbers.
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { StringUtils } from '../../api/utils/StringUtils';
 import type { CDShopGoods } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
@@ -15,7 +13,6 @@ import { follow } from '../kit/follow';
 import { isSoldOut, showGoods } from '../kit/goods';
 import { rows } from '../kit/rows';
 import { Tabs } from '../kit/Tabs';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { daySet, getDailyGoodsShowState, initDailyGoodsView, initPlateAllBuy, isPlateOffered, whenDaySetEnds } from './dayOffers';
 import { showLimitedGifts } from './limitedGifts';
@@ -98,5 +95,3 @@ function showShop(page: SceneNode, shopId: E_ShopId, choose?: (goods: CDShopGood
   };
   rows(page, 'scroll_view_root', 'goods_card', goods, draw, { on: [[ShopMgr, E_ShopMgr.GOODS]], cellDx: 18, cellDy: 18, paddingLeft: 9 });
 }
-
-WndMgr.register(WndStoreMain, E_WndPriority.Normal);

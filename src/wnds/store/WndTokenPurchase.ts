@@ -1,6 +1,4 @@
-// Sells the pass: the common one, and the dearer one with levels on top. Who has the common one may still buy the other.
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDPermitBasic, CDShopGoods } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { SDK_Brisal } from '../../sdk/brisal/SDK_Brisal';
@@ -11,7 +9,6 @@ import { fill } from '../kit/fill';
 import { showGoodsPrice } from '../kit/goods';
 import { buy } from '../kit/requests';
 import { showRewards } from '../kit/rewards';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { reachedPaidRewards, totalPaidRewards } from './passRewards';
 
 export class WndTokenPurchase extends PrefabUIWnd {
@@ -43,5 +40,3 @@ export class WndTokenPurchase extends PrefabUIWnd {
     fill(button, { '': () => isOffered && buy(goodsId, {}, bought) });
   }
 }
-
-WndMgr.register(WndTokenPurchase, E_WndPriority.Normal);

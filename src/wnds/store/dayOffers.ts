@@ -1,11 +1,11 @@
 // The day's set of offers, and the plate that sells all of it at once.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { CDEveryDayGoods, CDGiftBag, CDShopGoods } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_ShopMgr, ShopMgr } from '../../data/struct';
 import type { SceneNode } from '../../engine';
 import { E_RedPointType, E_ServerActivityType } from '../../shared/enums';
-import { SuspendTip } from '../com/SuspendTip';
 import { WndConfirmDialog } from '../com/WndConfirmDialog';
 import { fill } from '../kit/fill';
 import { onChange } from '../kit/follow';

@@ -1,7 +1,6 @@
 // What the right choice of shops has brought beyond their usual income.
 import { IAsync } from '../../api/event/IAsync';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import type { GameReward } from '../../data/struct';
@@ -11,7 +10,6 @@ import { everySecond } from '../kit/countDown';
 import { fill } from '../kit/fill';
 import { claim } from '../kit/requests';
 import { rewardsOf, showRewards } from '../kit/rewards';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { effectTime, manageOf, namesOf, rightPicks } from './management';
 
 export class WndExtraProfit extends PrefabUIWnd {
@@ -36,5 +34,3 @@ export class WndExtraProfit extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndExtraProfit, E_WndPriority.Normal);

@@ -1,6 +1,4 @@
-// What the street sells for the scrolls that battles bring.
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { MyServer } from '../../data/MyServer';
 import { E_ShopMgr, ShopMgr } from '../../data/struct';
 import { E_AsyncEvent, E_ResId, E_RewardType, E_ShopId } from '../../shared/enums';
@@ -12,7 +10,6 @@ import { follow } from '../kit/follow';
 import { byStock, showGoods } from '../kit/goods';
 import { rows } from '../kit/rows';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 export class WndFightRollStore extends PrefabUIWnd {
   override init(): void {
@@ -32,5 +29,3 @@ export class WndFightRollStore extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndFightRollStore, E_WndPriority.Normal);

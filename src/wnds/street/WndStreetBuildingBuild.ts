@@ -1,14 +1,13 @@
 // A shop that the player can have built.
 import { IAsync } from '../../api/event/IAsync';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { CDBlockBuilding, CDPlayerProperty } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_AsyncEvent, E_BIZStreetBuilding, E_LevelLessType, E_ResId, E_RewardType, E_TaskType } from '../../shared/enums';
 import { CEStreetBuilding } from '../../shared/excel_extend/street';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
 import { SDRes } from '../../shared/server_data/SDRes';
-import { SuspendTip } from '../com/SuspendTip';
 import { WndPlayerLevelLess } from '../com/WndPlayerLevelLess';
 import { showNeed } from '../kit/amounts';
 import { closable } from '../kit/closable';
@@ -18,7 +17,6 @@ import { follow } from '../kit/follow';
 import { ask } from '../kit/requests';
 import { guideNode, weakNode } from '../new_guide/guideNodes';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 export const EVENT_Build_Building_Success = 'EVENT_Build_Building_Success';
 
@@ -95,5 +93,3 @@ export class WndStreetBuildingBuild extends PrefabUIWnd {
     return true;
   }
 }
-
-WndMgr.register(WndStreetBuildingBuild, E_WndPriority.Normal);

@@ -2,8 +2,8 @@
 
 import type { ItemCells } from '../../api/nodes/list/ItemCells';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { CDBlockBuilding, type CDBlockProfit } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { Building, BuildingWorkMgr, E_Building, E_BuildingWorkMgr, E_HeroMgr, ExpendItem, GameReward, HeroMgr } from '../../data/struct';
@@ -13,7 +13,6 @@ import { CEBlockBuildingLevel, CEBlockProfit } from '../../shared/excel_extend/s
 import { SDHero } from '../../shared/server_data/SDHero';
 import { SDReward } from '../../shared/server_data/SDReward';
 import { SDStreet } from '../../shared/server_data/SDStreet';
-import { SuspendTip } from '../com/SuspendTip';
 import { WndConfirmTip } from '../com/WndConfirmTip';
 import { copies } from '../kit/copies';
 import { showFigure } from '../kit/figure';
@@ -28,7 +27,6 @@ import { GuideWeak } from '../new_guide/GuideWeak';
 import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { daysToWork, HASTE_LESSON, hasAds, showEarned, showHaste, showWorkTime } from './shopWork';
 import { WndStreetBuildingUpgrade } from './WndStreetBuildingUpgrade';
@@ -283,5 +281,3 @@ export class WndStreetBuildingInside extends PrefabUIWnd {
     RedPointUtils.setRedPoint(receive, [[E_RedPointType.BuildingCanReceiveProfit, buildingId]]);
   }
 }
-
-WndMgr.register(WndStreetBuildingInside, E_WndPriority.Normal);

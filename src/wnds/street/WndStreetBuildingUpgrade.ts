@@ -2,8 +2,8 @@
 
 import { AudioMgr } from '../../api/audio/AudioMgr';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { CDBlockBuilding, type CDBlockBuildingLevel, CDCustomerLabel } from '../../data/excel';
@@ -15,7 +15,6 @@ import { CEStreetBuilding } from '../../shared/excel_extend/street';
 import type { GameReply } from '../../shared/protocols/serviceProto_gameServer';
 import { SDRes } from '../../shared/server_data/SDRes';
 import { SDTask } from '../../shared/server_data/SDTask';
-import { SuspendTip } from '../com/SuspendTip';
 import { showNeed } from '../kit/amounts';
 import { closable } from '../kit/closable';
 import { copies } from '../kit/copies';
@@ -23,7 +22,6 @@ import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { ask } from '../kit/requests';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { levelGains, showGains } from './levelGains';
 
 const COIN = 'images/common/icon/coin';
@@ -133,5 +131,3 @@ export class WndStreetBuildingUpgrade extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndStreetBuildingUpgrade, E_WndPriority.Normal);

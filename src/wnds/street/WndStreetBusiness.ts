@@ -3,8 +3,8 @@
 import { Loader } from '../../api/io/Loader';
 import { MathUtils } from '../../api/math/MathUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
@@ -20,7 +20,6 @@ import { SystemUtils } from '../../sdk/SystemUtils';
 import { E_BuryingType, E_HeroConfigId, E_PlayAdType, E_RedPointType, E_TaskType } from '../../shared/enums';
 import { SDReward } from '../../shared/server_data/SDReward';
 import { SDStreet } from '../../shared/server_data/SDStreet';
-import { SuspendTip } from '../com/SuspendTip';
 import { WndGetReward } from '../com/WndGetReward';
 import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
@@ -32,7 +31,6 @@ import { unname, weakNode } from '../new_guide/guideNodes';
 import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 import { GameDescUtils } from '../utils/GameDescUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { updateTabBtn } from '../utils/screenStates';
 import {
@@ -282,5 +280,3 @@ function initChatContent(page: SceneNode, chats: readonly TipInfo[]): void {
     show(until > ITimer.getServerTime());
   });
 }
-
-WndMgr.register(WndStreetBusiness, E_WndPriority.Normal);

@@ -1,7 +1,6 @@
 // What a hero asks of the player in a shop, until the day is over.
 
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
@@ -23,7 +22,6 @@ import { jump } from '../kit/tasks';
 import { guideNode } from '../new_guide/guideNodes';
 import { GameDescUtils } from '../utils/GameDescUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { pages } from '../utils/pages';
 
 const { RefreshHeroTask } = E_BuyItemType;
@@ -147,5 +145,3 @@ function addWorldCustomerCanClick(): void {
     for (const actor of venue.customer.getValues())
       if (SDTask.customerList.includes(actor.customer.config.id)) actor.putCanClick(E_ActorCanClickType.HeroTask_FindCustomer, 1);
 }
-
-WndMgr.register(WndStreetHeroTask, E_WndPriority.Normal);

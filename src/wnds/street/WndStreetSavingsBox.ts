@@ -1,8 +1,7 @@
 // What the heroes have earned in all shops.
 
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDBlockBuilding } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { Building, BuildingWorkMgr, E_VipMgr, ExpendItem, VipMgr } from '../../data/struct';
@@ -23,7 +22,6 @@ import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameParamUtils } from '../utils/GameParamUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { daysToWork, hasAds, showEarned, showHaste, showWorkTime } from './shopWork';
 import { WndStreetBuildingInside } from './WndStreetBuildingInside';
@@ -86,5 +84,3 @@ function drawShop(cell: SceneNode, { id, level }: Building): void {
   showEarned(NodeUtils.need(cell, 'income_list'), NodeUtils.need(cell, 'income'), id);
   showWorkTime(NodeUtils.need(cell, 'time'), NodeUtils.need(cell, 'limit_tip'), id);
 }
-
-WndMgr.register(WndStreetSavingsBox, E_WndPriority.Normal);

@@ -1,8 +1,7 @@
 // A shop has reached its next level. The window is as high as what there is to tell.
 
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { MyServer } from '../../data/MyServer';
 import type { SceneNode } from '../../engine';
 import { CEStreetBuilding } from '../../shared/excel_extend/street';
@@ -10,7 +9,6 @@ import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { turn } from '../kit/motions';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { levelGains, showGains } from './levelGains';
 
 const ROWS = 7;
@@ -48,5 +46,3 @@ export class WndStreetUpgradeSuccess extends PrefabUIWnd {
     return done;
   }
 }
-
-WndMgr.register(WndStreetUpgradeSuccess, E_WndPriority.Normal);

@@ -1,5 +1,6 @@
 // The heroes' work in the shops: what it has brought, how long it still pays, and how to hasten it.
 
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { StringUtils } from '../../api/utils/StringUtils';
@@ -14,7 +15,6 @@ import { SDBusiness } from '../../shared/server_data/SDBusiness';
 import { SDExpendItem } from '../../shared/server_data/SDExpendItem';
 import { SDServer } from '../../shared/server_data/SDServer';
 import { SDStreet } from '../../shared/server_data/SDStreet';
-import { SuspendTip } from '../com/SuspendTip';
 import { copies } from '../kit/copies';
 import { everySecond } from '../kit/countDown';
 import { fill } from '../kit/fill';

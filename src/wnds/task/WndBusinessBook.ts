@@ -1,7 +1,6 @@
 // The business handbook: one book after the other, each with its quests and a reward for all of them.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { CDBusinessBookQuest } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
@@ -16,7 +15,6 @@ import { claim } from '../kit/requests';
 import { rewardsOf, showRewards } from '../kit/rewards';
 import { rows } from '../kit/rows';
 import { byState, jump, progressText, showTask, type Task } from '../kit/tasks';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 const reachedBook = (): number => MyServer.sdPlayer.taskMgr.businessBookLevel;
 /** The last one stays open when all are done. */
@@ -74,5 +72,3 @@ export class WndBusinessBook extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndBusinessBook, E_WndPriority.Normal);

@@ -1,8 +1,7 @@
 // The main quests, for when nobody leads the player through them.
 import { Button } from '../../api/nodes/button/Button';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDItemType, CDMainQuest } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_TaskMgr, TaskMgr } from '../../data/struct';
@@ -15,7 +14,6 @@ import { claim } from '../kit/requests';
 import { showTask, taskState } from '../kit/tasks';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 const HEIGHTS: Readonly<Record<number, number>> = { 1: 432, 2: 706, 3: 980 };
 const PRESSED_ROW = 0.99;
@@ -70,5 +68,3 @@ export class WndMainTask extends PrefabUIWnd {
     if (press) press.zoom = PRESSED_ROW;
   }
 }
-
-WndMgr.register(WndMainTask, E_WndPriority.Normal);

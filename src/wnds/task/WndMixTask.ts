@@ -1,10 +1,7 @@
-// The day's tasks and the achievements.
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { E_RedPointType, E_TaskCategory } from '../../shared/enums';
 import { closable } from '../kit/closable';
 import { Tabs } from '../kit/Tabs';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { seenMarks } from '../utils/seenMarks';
 import { showAchievements } from './achievements';
@@ -32,5 +29,3 @@ export class WndMixTask extends PrefabUIWnd {
     closable(this);
   }
 }
-
-WndMgr.register(WndMixTask, E_WndPriority.Normal);

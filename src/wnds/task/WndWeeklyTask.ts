@@ -1,7 +1,7 @@
 // The carnival of a new server: a list of tasks opens with each of its seven days, and their points fill the bar at the top.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { StringUtils } from '../../api/utils/StringUtils';
@@ -14,7 +14,6 @@ import { CESevenDayReward } from '../../shared/excel_extend/activity';
 import { SDActivity } from '../../shared/server_data/SDActivity';
 import { SDTask } from '../../shared/server_data/SDTask';
 import { showPieceScore } from '../com/itemInfoContent';
-import { SuspendTip } from '../com/SuspendTip';
 import { claimState, showClaim } from '../kit/claims';
 import { countDown } from '../kit/countDown';
 import { fill, orHide } from '../kit/fill';
@@ -25,7 +24,6 @@ import { rows } from '../kit/rows';
 import { Tabs } from '../kit/Tabs';
 import { byState, jump, progressText, showTask, type Task } from '../kit/tasks';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 
 const activityId = E_ActivityId.SevenDay_NZ;
@@ -133,5 +131,3 @@ function showStep(box: SceneNode, { level, needExp, itemType, rewardItem, reward
     'camp?': orHide(isHeroPiece(rewardItem[0]) ? GameIconUtils.getHeroCamp(rewardItem[0] - 10_000, 'mark') : null),
   });
 }
-
-WndMgr.register(WndWeeklyTask, E_WndPriority.Normal);

@@ -2,6 +2,7 @@
 import { MathUtils } from '../../api/math/MathUtils';
 import { Button } from '../../api/nodes/button/Button';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../api/timer/ITimer';
 import { StringUtils } from '../../api/utils/StringUtils';
 import type { CDAchievementQuest } from '../../data/excel';
@@ -10,7 +11,6 @@ import { E_TaskMgr, TaskMgr } from '../../data/struct';
 import { animate, type SceneNode } from '../../engine';
 import { CEAchievementQuest } from '../../shared/excel_extend/task';
 import { SDTask } from '../../shared/server_data/SDTask';
-import { SuspendTip } from '../com/SuspendTip';
 import { WndGetRewardAd } from '../com/WndGetRewardAd';
 import { swing } from '../kit/claims';
 import { fill } from '../kit/fill';

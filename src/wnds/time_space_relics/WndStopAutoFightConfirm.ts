@@ -1,11 +1,10 @@
 // Whether the automatic fight is really to stop. The question goes with the window from which it came.
 
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
 import type { CDTimeSpaceBasic } from '../../data/excel';
 import { claim } from '../kit/requests';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { WndTimeSpaceRelicsStopAuto } from './WndTimeSpaceRelicsStopAuto';
 
 export class WndStopAutoFightConfirm extends PrefabUIWnd {
@@ -30,5 +29,3 @@ export class WndStopAutoFightConfirm extends PrefabUIWnd {
     WndMgr.close(WndTimeSpaceRelicsStopAuto);
   }
 }
-
-WndMgr.register(WndStopAutoFightConfirm, E_WndPriority.Normal);

@@ -2,8 +2,7 @@
 
 import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDTimeSpaceBasic } from '../../data/excel';
 import { E_TimeSpaceRelics, E_VipMgr, TimeSpaceRelics, TimeSpaceRelicsChangeLog, VipMgr } from '../../data/struct';
 import type { SceneNode } from '../../engine';
@@ -15,7 +14,6 @@ import { WndDominatorSetHero } from '../dominator/WndDominatorSetHero';
 import { follow, type Source } from '../kit/follow';
 import { rows } from '../kit/rows';
 import { guideNode } from '../new_guide/guideNodes';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { showRelic } from './relicCell';
 import { TimeSpaceRelicsUtils } from './TimeSpaceRelicsUtils';
 import { WndTimeSpaceRelicsAutoFight } from './WndTimeSpaceRelicsAutoFight';
@@ -61,8 +59,6 @@ export class WndTimeSpaceRelics extends PrefabUIWnd {
     return super.destroy();
   }
 }
-
-WndMgr.register(WndTimeSpaceRelics, E_WndPriority.Normal);
 
 function initChapterBox(box: SceneNode): void {
   const beaten = (): number => TimeSpaceRelicsUtils.record.level;

@@ -2,8 +2,8 @@
 
 import { MathUtils } from '../../api/math/MathUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import type { CDTimeSpaceBasic } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
@@ -13,7 +13,6 @@ import { E_AsyncEvent, E_JumpType, E_ResId, E_VipType } from '../../shared/enums
 import { SDManagePrivilege } from '../../shared/server_data/SDManagePrivilege';
 import { SDRes } from '../../shared/server_data/SDRes';
 import { SDTimeSpaceRelics } from '../../shared/server_data/SDTimeSpaceRelics';
-import { SuspendTip } from '../com/SuspendTip';
 import { WndBuyResDialog } from '../com/WndBuyResDialog';
 import { showCost } from '../kit/amounts';
 import { closable } from '../kit/closable';
@@ -22,7 +21,6 @@ import { follow } from '../kit/follow';
 import { ask } from '../kit/requests';
 import { GameParamUtils } from '../utils/GameParamUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 /** Whether the player can pay for so many fights. If not, he is told where to get more. */
 export function hasEnergy({ expendItem, expendNum }: CDTimeSpaceBasic, rounds: number): boolean {
@@ -88,5 +86,3 @@ export class WndTimeSpaceRelicsAutoFight extends PrefabUIWnd {
       this.close();
   }
 }
-
-WndMgr.register(WndTimeSpaceRelicsAutoFight, E_WndPriority.Normal);

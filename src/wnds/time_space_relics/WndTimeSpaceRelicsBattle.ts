@@ -1,7 +1,3 @@
-// The first battle for a difficulty of the relics.
-
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { CDTimeSpaceBasic } from '../../data/excel';
 import type { BattleRecordParam } from '../../data/struct';
 import { SDK_Brisal } from '../../sdk/brisal/SDK_Brisal';
@@ -27,5 +23,3 @@ export class WndTimeSpaceRelicsBattle extends ReportedBattle {
       SDK_Brisal.track('TimeSpaceRelics', { time_space_relics_level: config.level, time_space_relics_success: won });
   }
 }
-
-WndMgr.register(WndTimeSpaceRelicsBattle, E_WndPriority.Normal);

@@ -1,12 +1,10 @@
 // The automatic fight that is running. The window lasts no longer than it does.
 
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import type { CDTimeSpaceBasic } from '../../data/excel';
 import { closable } from '../kit/closable';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { TimeSpaceRelicsUtils } from './TimeSpaceRelicsUtils';
 import { WndStopAutoFightConfirm } from './WndStopAutoFightConfirm';
 import { WndTimeSpaceRelicsAutoFight } from './WndTimeSpaceRelicsAutoFight';
@@ -32,5 +30,3 @@ export class WndTimeSpaceRelicsStopAuto extends PrefabUIWnd {
     if (!log || !TimeSpaceRelicsUtils.updateTimeAndProgress(log, this.need('cost_time'), this.need('progress'))) this.close();
   }
 }
-
-WndMgr.register(WndTimeSpaceRelicsStopAuto, E_WndPriority.Normal);

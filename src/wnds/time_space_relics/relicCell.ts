@@ -1,6 +1,7 @@
 // One difficulty in the list of the relics: what it may bring, and what can be done with it now.
 
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../api/timer/ITimer';
 import { StringUtils } from '../../api/utils/StringUtils';
 import type { CDTimeSpaceBasic } from '../../data/excel';
@@ -12,12 +13,11 @@ import { CERewardWeightGroup } from '../../shared/excel_extend/economy';
 import { SDRes } from '../../shared/server_data/SDRes';
 import { launchParam } from '../battle/modes/launch';
 import { crossSwords } from '../campaign/crossSwords';
-import { SuspendTip } from '../com/SuspendTip';
+import { WndTrans } from '../com/WndTrans';
 import { everySecond } from '../kit/countDown';
 import { fill } from '../kit/fill';
 import { claim } from '../kit/requests';
 import { type Reward, rewardsOf, showRewards } from '../kit/rewards';
-import { WndTrans } from '../login/WndTrans';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
 import { GameIconUtils } from '../utils/GameIconUtils';

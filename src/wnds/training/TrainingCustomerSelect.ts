@@ -2,13 +2,13 @@
 
 import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { CDCustomer, type CDSpecialTraining } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import type { TrainingCustomer } from '../../data/struct';
 import type { SceneNode } from '../../engine';
 import { type E_BIZVenueType, E_BuyItemType, E_ResBuyMethod, E_TaskType } from '../../shared/enums';
 import { SDExpendItem } from '../../shared/server_data/SDExpendItem';
-import { SuspendTip } from '../com/SuspendTip';
 import { fill } from '../kit/fill';
 import { unname, weakNode } from '../new_guide/guideNodes';
 import { deviceIcon, durationText, levelAfter, levelRow, recordOf, showHead, showTrainingRewards, trainingOf, wishText } from './trainings';

@@ -1,13 +1,13 @@
 // The training on one device, from its beginning until the player takes what it has brought.
 
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDCustomer, type CDSpecialTraining } from '../../data/excel';
 import type { DeviceTraining } from '../../data/struct';
 import type { SceneNode } from '../../engine';
 import { SDK_Brisal } from '../../sdk/brisal/SDK_Brisal';
 import { TrainingAnimeShow } from '../business/using_device_effect/TrainingAnimeShow';
-import { SuspendTip } from '../com/SuspendTip';
 import { countDown, stopCountDown } from '../kit/countDown';
 import { fill } from '../kit/fill';
 import { claim } from '../kit/requests';

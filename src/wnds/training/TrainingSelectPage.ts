@@ -1,6 +1,7 @@
 // The training devices of a hall, each with what goes on there.
 
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { CDShopGoods, type CDSpecialTraining } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { DeviceTraining, ShopMgr, SpecificTraining } from '../../data/struct';
@@ -8,7 +9,6 @@ import { Color, type SceneNode } from '../../engine';
 import { type E_BIZVenueType, E_RedPointType, E_TaskType } from '../../shared/enums';
 import { CESpecialTraining } from '../../shared/excel_extend/device';
 import { SDVenue } from '../../shared/server_data/SDVenue';
-import { SuspendTip } from '../com/SuspendTip';
 import { copies } from '../kit/copies';
 import { countDown, stopCountDown } from '../kit/countDown';
 import { fill } from '../kit/fill';

@@ -1,11 +1,11 @@
 // The way from a hall to its training devices.
 
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
 import type { SceneNode } from '../../engine';
 import { type E_BIZVenueType, E_GameFeature, E_RedPointType, E_TaskType } from '../../shared/enums';
-import { SuspendTip } from '../com/SuspendTip';
 import { fill } from '../kit/fill';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { weakNode } from '../new_guide/guideNodes';

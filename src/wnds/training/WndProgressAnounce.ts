@@ -1,10 +1,8 @@
 // The hall is announced, and other customers come to train.
 import { Ani } from '../../api/nodes/ani/Ani';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { animate, FillBar } from '../../engine';
 import { ask } from '../kit/requests';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 const FRAME_MS = 120;
 
@@ -25,5 +23,3 @@ export class WndProgressAnounce extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndProgressAnounce, E_WndPriority.Normal);

@@ -1,13 +1,11 @@
 // The training devices of a hall: a list of all, and for each either who would like to train or who does.
 
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import type { CDSpecialTraining } from '../../data/excel';
 import { DeviceTraining, ExpendItem, SpecificTraining } from '../../data/struct';
 import type { E_BIZVenueType } from '../../shared/enums';
 import { follow } from '../kit/follow';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { TrainingCustomerSelect } from './TrainingCustomerSelect';
 import { TrainingDoingPage } from './TrainingDoingPage';
 import { TrainingSelectPage } from './TrainingSelectPage';
@@ -48,5 +46,3 @@ export class WndSpecializedTraining extends PrefabUIWnd {
     this.draw();
   }
 }
-
-WndMgr.register(WndSpecializedTraining, E_WndPriority.Normal);

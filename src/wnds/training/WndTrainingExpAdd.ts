@@ -2,13 +2,11 @@
 
 import { MathUtils } from '../../api/math/MathUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import type { CDSpecialTraining } from '../../data/excel';
 import { fill } from '../kit/fill';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { deviceIcon, levelAfter, levelRow, recordOf } from './trainings';
 
 const PAUSE_MS = 100;
@@ -63,5 +61,3 @@ export class WndTrainingExpAdd extends PrefabUIWnd {
     fill(this, { increase_tip: true, tip: true, cur_level: false, progress_list: false });
   }
 }
-
-WndMgr.register(WndTrainingExpAdd, E_WndPriority.Normal);

@@ -2,8 +2,8 @@
 
 import { AudioMgr } from '../../api/audio/AudioMgr';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { CDDevice, CDDeviceType, CDPlayerProperty, type CDSpecialTraining } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import type { TrainingCustomer } from '../../data/struct';
@@ -12,7 +12,6 @@ import { SDK_UMeng } from '../../sdk/SDK_UMeng';
 import { E_BIZDeviceType, E_BuryingType, E_JumpType, E_TaskType, E_TrainingRequireType } from '../../shared/enums';
 import { CEDeviceLevel } from '../../shared/excel_extend/device';
 import { SDSpecificTraining } from '../../shared/server_data/SDSpecificTraining';
-import { SuspendTip } from '../com/SuspendTip';
 import { closable } from '../kit/closable';
 import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
@@ -21,7 +20,6 @@ import { GuideWeak } from '../new_guide/GuideWeak';
 import { weakNode } from '../new_guide/guideNodes';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { pages } from '../utils/pages';
 import { durationText, showHead, showTrainingRewards, wishText } from './trainings';
 
@@ -116,5 +114,3 @@ export class WndTrainingHandlePage extends PrefabUIWnd {
     SDK_UMeng.buryingPoint(E_BuryingType.Train, 'Train', 'Train', name);
   }
 }
-
-WndMgr.register(WndTrainingHandlePage, E_WndPriority.Normal);

@@ -1,10 +1,7 @@
-// A training device has reached its next level.
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import type { CDSpecialTraining, CDTrainLevel } from '../../data/excel';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { deviceIcon } from './trainings';
 
 export class WndTrainingLevelIncrease extends PrefabUIWnd {
@@ -15,5 +12,3 @@ export class WndTrainingLevelIncrease extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndTrainingLevelIncrease, E_WndPriority.Normal);

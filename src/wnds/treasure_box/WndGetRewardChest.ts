@@ -2,13 +2,13 @@
 import { AudioMgr } from '../../api/audio/AudioMgr';
 import { Button } from '../../api/nodes/button/Button';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { animate, type SceneNode } from '../../engine';
 import type { GameReply } from '../../shared/protocols/serviceProto_gameServer';
 import { WndGetReward } from '../com/WndGetReward';
 import { fill } from '../kit/fill';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 const SHAKE = [-12, 12, -12, 12, 0].map((angle) => ({ to: { angle }, in: 0.1 }));
 

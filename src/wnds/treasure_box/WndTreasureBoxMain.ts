@@ -1,6 +1,7 @@
 // Chests: five kinds, opened all at once. Opening them brings points, and points bring further chests.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDChestBasic } from '../../data/excel';
@@ -11,7 +12,6 @@ import { SDK_UMeng } from '../../sdk/SDK_UMeng';
 import { E_AsyncEvent, E_BuryingType, E_RedPointType, E_ResId, E_RewardType, E_TaskType } from '../../shared/enums';
 import { CEChestPoint } from '../../shared/excel_extend/shop';
 import { SDRes } from '../../shared/server_data/SDRes';
-import { SuspendTip } from '../com/SuspendTip';
 import { swing } from '../kit/claims';
 import { fill } from '../kit/fill';
 import { follow, onChange } from '../kit/follow';
@@ -20,7 +20,6 @@ import { flyTokens } from '../kit/tokens';
 import { weakNode } from '../new_guide/guideNodes';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { WndGetRewardChest } from './WndGetRewardChest';
 
@@ -158,5 +157,3 @@ export class WndTreasureBoxMain extends PrefabUIWnd {
     }
   }
 }
-
-WndMgr.register(WndTreasureBoxMain, E_WndPriority.Normal);

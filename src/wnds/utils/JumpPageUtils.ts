@@ -1,5 +1,6 @@
 // Leads the player to other screens. Tables name them by number; the features that own them say how to get there.
 import { IAsync } from '../../api/event/IAsync';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
 import type { CDDevice } from '../../data/excel';
@@ -8,7 +9,6 @@ import { GameReward } from '../../data/struct';
 import { E_AsyncEvent, E_BIZVenueType, type E_CardPoolType, type E_GameFeature, E_JumpType } from '../../shared/enums';
 import { SDReward } from '../../shared/server_data/SDReward';
 import { SDVenue } from '../../shared/server_data/SDVenue';
-import { SuspendTip } from '../com/SuspendTip';
 import { WndGuideLight } from '../new_guide/WndGuideLight';
 import { FeatureUnLockUtils } from './FeatureUnLockUtils';
 import { GameParamUtils } from './GameParamUtils';

@@ -4,11 +4,11 @@ import { MathUtils } from '../../api/math/MathUtils';
 import { Button } from '../../api/nodes/button/Button';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
 import { animate, type SceneNode } from '../../engine';
 import { E_AsyncEvent } from '../../shared/enums';
-import { PrefabUIWnd } from './PrefabUIWnd';
 import { RED_POINT_FLAG } from './RedPointUtils';
 import { WndUtils } from './WndUtils';
 

@@ -1,6 +1,6 @@
 import { ISync } from '../../api/event/ISync';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { E_SyncEvent } from '../../shared/enums';
-import { SuspendTip } from '../com/SuspendTip';
 
 /** Opens the channel's customer service. Its adapter answers 1, or -1 when the player has to sign in first. */
 export function askForService(): number {

@@ -9,7 +9,7 @@ import { ITimer } from '../../api/timer/ITimer';
 import { ApiUtils } from '../../api/utils/ApiUtils';
 import { animate, Color, Layout, type SceneNode } from '../../engine';
 import { E_BIZVenueType, E_RewardType } from '../../shared/enums';
-import { VenueBgScrollLayer } from '../business/layers/VenueBgScrollLayer';
+import { VenueBgScrollLayer } from '../kit/VenueBgScrollLayer';
 import { GameIconUtils } from './GameIconUtils';
 
 const TEXT = 0xffffea;

@@ -1,10 +1,11 @@
 // Ways to the mansion, the street and the halls. Other features bring their own.
+
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { CDDevice, CDDeviceLevel, CDVenue } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_BIZVenueType, E_GameFeature, E_JumpType } from '../../shared/enums';
 import { SDVenue } from '../../shared/server_data/SDVenue';
-import { SuspendTip } from '../com/SuspendTip';
-import { WndTrans } from '../login/WndTrans';
+import { WndTrans } from '../com/WndTrans';
 import { ButtonActiveUtils } from './ButtonActiveUtils';
 import { type Jump, JumpPageUtils } from './JumpPageUtils';
 import { pages } from './pages';

@@ -1,11 +1,11 @@
 import type { ValueOf } from '../../api/net/kinds';
+import { Page } from '../../api/nodes/wnd/Page';
 import type { CDDeviceTrashArea, CDLimitRankBasic, CDMansionSkin, CDPlayerSkin } from '../../data/excel';
 import type { GameReward } from '../../data/struct';
 import type { SBDWorld } from '../../data/struct_battle';
 import type { CustomerActor, NpcActor, SBIZNpcDialog } from '../../data/struct_business';
 import type { E_BattleType, E_BIZVenueType, E_CardPoolType, E_RewardType, E_WndGameStrategy } from '../../shared/enums';
 import type { PlayerSummary } from '../../shared/protocols/gameServer/common';
-import { Page } from './Page';
 
 export type OtherPlayer = ValueOf<typeof PlayerSummary>;
 

@@ -8,11 +8,11 @@ import { PageViewUtils } from '../../api/nodes/list/PageViewUtils';
 import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
 import { TextInput } from '../../api/nodes/TextInput';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { Wnd } from '../../api/nodes/wnd/Wnd';
 import { PageView, type SceneNode, TextLabel } from '../../engine';
 import { sample } from '../../samples';
-import { SuspendTip } from '../com/SuspendTip';
-import { PrefabUIWnd } from './PrefabUIWnd';
 
 const upTo = (count: number): number[] => Array.from({ length: count }, (_, i) => i + 1);
 

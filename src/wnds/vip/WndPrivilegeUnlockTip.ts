@@ -1,6 +1,4 @@
-// A convenience of the battles that is still locked: how to get it.
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDUnlockFeature } from '../../data/excel';
 import { TextLabel } from '../../engine';
 import { E_GameFeature, E_JumpType, E_VipPrivilegeType, E_VipType } from '../../shared/enums';
@@ -8,7 +6,6 @@ import { CEVipLevelPrivilege } from '../../shared/excel_extend/vip';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 export enum E_VipUnlockFeature {
   OneClickForward = 1,
@@ -48,5 +45,3 @@ export class WndPrivilegeUnlockTip extends PrefabUIWnd {
     this.click('btn_go', () => JumpPageUtils.storePage(type, param, (ok) => ok && this.close()));
   }
 }
-
-WndMgr.register(WndPrivilegeUnlockTip, E_WndPriority.Normal);

@@ -1,13 +1,11 @@
 // The experience that the player has just got for logging in, and what he gets tomorrow.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { MyServer } from '../../data/MyServer';
 import { E_ResId } from '../../shared/enums';
 import { CEVipLevel } from '../../shared/excel_extend/vip';
 import { SDRes } from '../../shared/server_data/SDRes';
 import { fill } from '../kit/fill';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 export class WndVipDailyReward extends PrefabUIWnd {
   override init(): void {
@@ -24,5 +22,3 @@ export class WndVipDailyReward extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndVipDailyReward, E_WndPriority.Normal);

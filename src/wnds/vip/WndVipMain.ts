@@ -1,7 +1,6 @@
 // The player's rank in the fighters' association: what it grants, and how to rise.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { CDConstant, CDVipLevel, type CDVipLevelPrivilege } from '../../data/excel';
@@ -19,7 +18,6 @@ import { rows } from '../kit/rows';
 import { Strip } from '../kit/Strip';
 import { GameDescUtils } from '../utils/GameDescUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { WndVipDailyReward } from './WndVipDailyReward';
 
@@ -132,5 +130,3 @@ function showPackage(page: SceneNode, level: number): void {
   button.gray = !isReached || isPackageTaken(level);
   showRewards(NodeUtils.need(page, 'reward_list'), rewardsIn(row), { scale: 0.85 });
 }
-
-WndMgr.register(WndVipMain, E_WndPriority.Normal);

@@ -1,21 +1,19 @@
 // Rewards for keeping the game at hand: in the platform's list of the player's programs, and on his desktop.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { CDWechatActionReward } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { WechatMgr } from '../../data/struct';
 import type { SceneNode } from '../../engine';
 import { WeChatUtils } from '../../sdk/wechat/WeChatUtils';
 import { E_RecvWechatActionRewardType, E_RedPointType } from '../../shared/enums';
-import { SuspendTip } from '../com/SuspendTip';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { onChange } from '../kit/follow';
 import { claim } from '../kit/requests';
 import { rewardsOf, showRewards } from '../kit/rewards';
 import { Tabs } from '../kit/Tabs';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 
 const { AddMiniGame, AddToDesk } = E_RecvWechatActionRewardType;
@@ -57,5 +55,3 @@ export class WndCollect extends PrefabUIWnd {
     RedPointUtils.setRedPoint(this.need('btn_get_reward'), [[E_RedPointType.CollectReward, place]]);
   }
 }
-
-WndMgr.register(WndCollect, E_WndPriority.Normal);

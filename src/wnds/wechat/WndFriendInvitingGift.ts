@@ -1,8 +1,7 @@
 // Rewards for friends who have followed the player's invitation this week.
 import { Loader } from '../../api/io/Loader';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { MyServer } from '../../data/MyServer';
@@ -17,7 +16,6 @@ import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { claim } from '../kit/requests';
 import { showRewards } from '../kit/rewards';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 
 export class WndFriendInvitingGift extends PrefabUIWnd {
@@ -51,5 +49,3 @@ export class WndFriendInvitingGift extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndFriendInvitingGift, E_WndPriority.Normal);

@@ -1,7 +1,8 @@
 // Rewards for taking part in the game's circle on the platform.
 
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
@@ -11,7 +12,6 @@ import { MyServer } from '../../data/MyServer';
 import { GameCircle, WechatMgr } from '../../data/struct';
 import { type GameClubButton, platform, type SceneNode } from '../../engine';
 import { E_AsyncEvent, E_RecvWechatActionRewardType, E_RedPointType } from '../../shared/enums';
-import { SuspendTip } from '../com/SuspendTip';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
@@ -21,7 +21,6 @@ import { rewardsOf, showRewards } from '../kit/rewards';
 import { rows } from '../kit/rows';
 import { Tabs } from '../kit/Tabs';
 import { byState, type Task, taskState } from '../kit/tasks';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { createButton } from './clubButton';
 import { E_ZoneData, SDGameZone } from './SDGameZone';
@@ -148,5 +147,3 @@ function showTasks(page: SceneNode, tasks: () => ZoneTask[], take: (id: number) 
     ...{ cellDy: 20, paddingTop: 10, paddingDown: 10 },
   });
 }
-
-WndMgr.register(WndGameZone, E_WndPriority.Normal);

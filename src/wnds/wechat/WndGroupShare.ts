@@ -1,6 +1,6 @@
 // A reward for showing the game to a group chat: the player gets it when he comes back through his own message.
 import { IAsync } from '../../api/event/IAsync';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { CDWechatActionReward } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
@@ -13,7 +13,6 @@ import { follow } from '../kit/follow';
 import { oncePerLogin } from '../kit/oncePerLogin';
 import { claim } from '../kit/requests';
 import { rewardsOf, showRewards } from '../kit/rewards';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 const { GroupShare } = E_RecvWechatActionRewardType;
 const isTaken = (): boolean => MyServer.sdPlayer.wechatMgr.getActionRewardLog(GroupShare) > 0;
@@ -39,5 +38,3 @@ export class WndGroupShare extends PrefabUIWnd {
     follow(this.need('reward_list'), () => fill(this, { btn_share: [!isTaken(), share], received: isTaken() }), WechatMgr);
   }
 }
-
-WndMgr.register(WndGroupShare, E_WndPriority.Normal);

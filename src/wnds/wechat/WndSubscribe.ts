@@ -1,17 +1,14 @@
-// What the platform may tell the player while he is away, and a reward for wanting any of it.
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { CDSubscribe } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_WechatMgr, WechatMgr } from '../../data/struct';
 import type { SceneNode } from '../../engine';
-import { SuspendTip } from '../com/SuspendTip';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { claim } from '../kit/requests';
 import { rows } from '../kit/rows';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 import { SDWechatSubscribe } from './SDWechatSubscribe';
 
 export class WndSubscribe extends PrefabUIWnd {
@@ -37,5 +34,3 @@ export class WndSubscribe extends PrefabUIWnd {
     follow(this.need('reward_box'), drawReward, [WechatMgr, E_WechatMgr.IS_RECV_SUBSCRIBE_REWARD]);
   }
 }
-
-WndMgr.register(WndSubscribe, E_WndPriority.Normal);

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { IAsync } from '../../../src/api/event/IAsync';
 import { ISync } from '../../../src/api/event/ISync';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import type { WndClass } from '../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../src/api/timer/E_Timer';
@@ -18,7 +19,6 @@ import { LimitGiftLayerB } from '../../../src/wnds/activity/gifts/LimitGiftLayer
 import { LimitGiftNodeUtils } from '../../../src/wnds/activity/gifts/LimitGiftNodeUtils';
 import { WndLimitGiftPermanent } from '../../../src/wnds/activity/gifts/WndLimitGiftPermanent';
 import { WndLimitGiftRes } from '../../../src/wnds/activity/gifts/WndLimitGiftRes';
-import { SuspendTip } from '../../../src/wnds/com/SuspendTip';
 import { WndResLessTip } from '../../../src/wnds/com/WndResLessTip';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { DEVELOPED } from '../../support/server';

@@ -1,14 +1,14 @@
 import { expect, test } from 'vitest';
+import type { PrefabUIWnd } from '../../../src/api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { CDItemType, CDWeaponSkill } from '../../../src/data/excel';
 import { assets, type SceneNode, ScrollView, TextLabel } from '../../../src/engine';
 import { E_ItemType, E_ResId, E_RewardType } from '../../../src/shared/enums';
 import { WndItemRandomInfo } from '../../../src/wnds/back_pack/WndItemRandomInfo';
 import { WndItemShowInfo } from '../../../src/wnds/back_pack/WndItemShowInfo';
-import { SuspendTip } from '../../../src/wnds/com/SuspendTip';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
 import { GameIconUtils } from '../../../src/wnds/utils/GameIconUtils';
-import type { PrefabUIWnd } from '../../../src/wnds/utils/PrefabUIWnd';
 import { signedIn } from '../../support/signedIn';
 
 const { t, player } = await signedIn();

@@ -7,7 +7,7 @@ import { E_BIZActorEvent, E_BIZCustomerCreateFrom, E_BIZStreetBuilding, E_BIZVen
 import { BIZWorld } from '../../../src/wnds/business/data/BIZWorld';
 import { BIZMansion } from '../../../src/wnds/business/data/mansion/BIZMansion';
 import { BIZReward } from '../../../src/wnds/business/data/venue/BIZReward';
-import { deviceData, pathGrids } from '../../../src/wnds/login/venueFiles';
+import { deviceData, pathGrids } from '../../../src/wnds/business/venueFiles';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { signedIn } from '../../support/signedIn';
 

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { type Point, SceneNode } from '../../../src/engine';
 import { BIZRenderSort } from '../../../src/wnds/business/sort/BIZRenderSort';
 import { createTarget, depthOrder } from '../../../src/wnds/business/sort/depthOrder';
-import { ItemZIndexComp } from '../../../src/wnds/editor/ItemZIndexComp';
+import { ItemZIndexComp } from '../../../src/wnds/business/sort/ItemZIndexComp';
 
 /** From the upper corner so many cells to the lower right and to the lower left. */
 const thing = (x: number, y: number, rows = 1, cols = 1): Point[] => [

@@ -25,7 +25,7 @@ import { HALLS } from '../../../src/wnds/business/common/constants';
 import { BIZCustomer } from '../../../src/wnds/business/data/customer/BIZCustomer';
 import { WndVenue } from '../../../src/wnds/business/hall/WndVenue';
 import { performanceOf, UsingDevice } from '../../../src/wnds/business/using_device_effect/UsingDevice';
-import { deviceData } from '../../../src/wnds/login/venueFiles';
+import { deviceData } from '../../../src/wnds/business/venueFiles';
 import { deviceId, openSampleBusiness } from '../../support/business';
 import { loadTables } from '../../support/tables';
 import '../../../src/features';

@@ -6,10 +6,10 @@ import { E_BIZDeviceType, E_BIZVenueType, E_Guide_Main, E_Guide_Mansion, E_ResId
 import { SDVenue } from '../../../src/shared/server_data/SDVenue';
 import { BIZWorld } from '../../../src/wnds/business/data/BIZWorld';
 import { WndMansion } from '../../../src/wnds/business/mansion/WndMansion';
-import { deviceData, pathGrids } from '../../../src/wnds/login/venueFiles';
-import { hasDevice } from '../../../src/wnds/new_guide/aids';
+import { deviceData, pathGrids } from '../../../src/wnds/business/venueFiles';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { GuideTip } from '../../../src/wnds/new_guide/GuideTip';
+import { hasDevice } from '../../../src/wnds/new_guide/scripts/aids';
 import { WndGuideDialog } from '../../../src/wnds/new_guide/WndGuideDialog';
 import { signIn, startServer } from '../../support/server';
 import { loadTables } from '../../support/tables';

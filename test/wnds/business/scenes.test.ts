@@ -29,7 +29,7 @@ import { WndVenue } from '../../../src/wnds/business/hall/WndVenue';
 import type { BIZBaseLayer } from '../../../src/wnds/business/layers/BIZBaseLayer';
 import { BIZRenderSort } from '../../../src/wnds/business/sort/BIZRenderSort';
 import { WndStreet } from '../../../src/wnds/business/street/WndStreet';
-import { deviceData } from '../../../src/wnds/login/venueFiles';
+import { deviceData } from '../../../src/wnds/business/venueFiles';
 import { GameDescUtils } from '../../../src/wnds/utils/GameDescUtils';
 import { openSampleBusiness } from '../../support/business';
 import '../../../src/features';

@@ -41,8 +41,8 @@ import { announceCustomerEvents } from '../../../src/wnds/business/news/customer
 import { WndOfflineReward } from '../../../src/wnds/business/news/WndOfflineReward';
 import { WndStreetDaily } from '../../../src/wnds/business/news/WndStreetDaily';
 import { WndVenueOverview } from '../../../src/wnds/business/overview/WndVenueOverview';
+import { deviceData, pathGrids } from '../../../src/wnds/business/venueFiles';
 import { WndPhotoResult } from '../../../src/wnds/customer/WndPhotoResult';
-import { deviceData, pathGrids } from '../../../src/wnds/login/venueFiles';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
 import { JumpPageUtils } from '../../../src/wnds/utils/JumpPageUtils';

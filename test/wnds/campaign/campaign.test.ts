@@ -6,6 +6,7 @@ import { startHeadless } from '../../../src/engine/testing';
 import { WndGameMain } from '../../../src/wnds/campaign/WndGameMain';
 import '../../../src/features';
 import '../../../src/game/GameInterface';
+import type { PrefabUIWnd } from '../../../src/api/nodes/wnd/PrefabUIWnd';
 import { E_BattleZIndex, E_GameFeature, E_ResId } from '../../../src/shared/enums';
 import { BDWorld } from '../../../src/wnds/battle/data/BDWorld';
 import { WndBattle } from '../../../src/wnds/battle/ui/WndBattle';
@@ -14,9 +15,8 @@ import { BgHangupBattleLayer } from '../../../src/wnds/campaign/BgHangupBattleLa
 import { WndBattleWanted } from '../../../src/wnds/campaign/WndBattleWanted';
 import { WndBgHangupBattle } from '../../../src/wnds/campaign/WndBgHangupBattle';
 import { WndChapterSelect } from '../../../src/wnds/campaign/WndChapterSelect';
-import { WndTrans } from '../../../src/wnds/login/WndTrans';
+import { WndTrans } from '../../../src/wnds/com/WndTrans';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
-import type { PrefabUIWnd } from '../../../src/wnds/utils/PrefabUIWnd';
 import { signInRich } from '../../support/richPlayer';
 import { openWindow } from '../../support/screens';
 

@@ -1,4 +1,6 @@
 import { expect, test, vi } from 'vitest';
+import type { PrefabUIWnd } from '../../../src/api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import type { WndClass } from '../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import type { SBDActor, SBDWorld } from '../../../src/data/struct_battle';
@@ -17,11 +19,9 @@ import { BgHangupBattleLayer } from '../../../src/wnds/campaign/BgHangupBattleLa
 import { QuickForwardUICom } from '../../../src/wnds/campaign/QuickForwardUICom';
 import { WndBgHangupBattle } from '../../../src/wnds/campaign/WndBgHangupBattle';
 import { WndGameMain } from '../../../src/wnds/campaign/WndGameMain';
-import { SuspendTip } from '../../../src/wnds/com/SuspendTip';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
-import { WndTrans } from '../../../src/wnds/login/WndTrans';
+import { WndTrans } from '../../../src/wnds/com/WndTrans';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
-import type { PrefabUIWnd } from '../../../src/wnds/utils/PrefabUIWnd';
 import { WndPrivilegeUnlockTip } from '../../../src/wnds/vip/WndPrivilegeUnlockTip';
 import { signInRich } from '../../support/richPlayer';
 import { openWindow } from '../../support/screens';

@@ -6,13 +6,13 @@ import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import type { SceneNode } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
+import { PrefabUIWnd } from '../../../src/api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
+import { WndNetLoading } from '../../../src/api/nodes/wnd/WndNetLoading';
 import { Handler } from '../../../src/api/utils/Handler';
 import { E_AsyncEvent, E_ConfirmWndType, E_MutualExclusionWnd, E_SyncEvent } from '../../../src/shared/enums';
-import { SuspendTip } from '../../../src/wnds/com/SuspendTip';
 import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
-import { WndNetLoading } from '../../../src/wnds/com/WndNetLoading';
 import { GameDescUtils } from '../../../src/wnds/utils/GameDescUtils';
-import { PrefabUIWnd } from '../../../src/wnds/utils/PrefabUIWnd';
 import { WndUtils } from '../../../src/wnds/utils/WndUtils';
 import { openWindow } from '../../support/screens';
 

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { Loader } from '../../../src/api/io/Loader';
+import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import { Drawing, type SceneNode, Sprite } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
-import { SuspendTip } from '../../../src/wnds/com/SuspendTip';
 import { WndPFTest } from '../../../src/wnds/editor/WndPFTest';
 import '../../../src/game/GameInterface';
 

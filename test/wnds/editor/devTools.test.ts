@@ -13,10 +13,10 @@ import { BIZPathFind, type WalkFile } from '../../../src/wnds/business/data/BIZP
 import { BIZWorld } from '../../../src/wnds/business/data/BIZWorld';
 import { WndMansion } from '../../../src/wnds/business/mansion/WndMansion';
 import { BIZRenderSort } from '../../../src/wnds/business/sort/BIZRenderSort';
-import { ItemZIndexComp } from '../../../src/wnds/editor/ItemZIndexComp';
+import { ItemZIndexComp } from '../../../src/wnds/business/sort/ItemZIndexComp';
+import { deviceData, pathGrids } from '../../../src/wnds/business/venueFiles';
 import { WndEditor } from '../../../src/wnds/editor/WndEditor';
 import { WndGmTool } from '../../../src/wnds/editor/WndGmTool';
-import { deviceData, pathGrids } from '../../../src/wnds/login/venueFiles';
 import { PageServer } from '../../../tools/PageServer';
 import { openWindow } from '../../support/screens';
 import { signedIn } from '../../support/signedIn';

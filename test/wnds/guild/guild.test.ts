@@ -1,4 +1,5 @@
 import { beforeAll, expect, test, vi } from 'vitest';
+import type { PrefabUIWnd } from '../../../src/api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../src/api/timer/E_Timer';
 import { MyServer } from '../../../src/data/MyServer';
@@ -13,7 +14,6 @@ import { WndGuildMemberInfo } from '../../../src/wnds/guild/WndGuildMemberInfo';
 import { packetTasks } from '../../../src/wnds/guild/WndGuildRedPacket';
 import { WndGuildShowInfo } from '../../../src/wnds/guild/WndGuildShowInfo';
 import { ask } from '../../../src/wnds/kit/requests';
-import type { PrefabUIWnd } from '../../../src/wnds/utils/PrefabUIWnd';
 import { type Partner, signInRich } from '../../support/richPlayer';
 import '../../../src/features';
 import '../../../src/game/GameInterface';

@@ -7,8 +7,9 @@ import { E_TaskMgr, TaskMgr } from '../../../src/data/struct';
 import { RichText, SceneNode, Sprite, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
+import { PrefabUIWnd } from '../../../src/api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import { E_AsyncEvent } from '../../../src/shared/enums';
-import { SuspendTip } from '../../../src/wnds/com/SuspendTip';
 import { countDown } from '../../../src/wnds/kit/countDown';
 import { fill } from '../../../src/wnds/kit/fill';
 import { follow } from '../../../src/wnds/kit/follow';
@@ -17,7 +18,6 @@ import { claim } from '../../../src/wnds/kit/requests';
 import { rows } from '../../../src/wnds/kit/rows';
 import { Tabs } from '../../../src/wnds/kit/Tabs';
 import { byState, showTask, type Task } from '../../../src/wnds/kit/tasks';
-import { PrefabUIWnd } from '../../../src/wnds/utils/PrefabUIWnd';
 
 let t: Awaited<ReturnType<typeof startHeadless>>;
 const log: unknown[] = [];

@@ -6,12 +6,12 @@ import { MyServer } from '../../../src/data/MyServer';
 import { RichText, TextLabel, WebFrame } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
+import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import { gameHooks } from '../../../src/game/gameHooks';
-import { SuspendTip } from '../../../src/wnds/com/SuspendTip';
+import { WndTrans } from '../../../src/wnds/com/WndTrans';
 import { WndAgeTip } from '../../../src/wnds/login/WndAgeTip';
 import { WndNoticeBox } from '../../../src/wnds/login/WndNoticeBox';
 import { WndStoryboard } from '../../../src/wnds/login/WndStoryboard';
-import { WndTrans } from '../../../src/wnds/login/WndTrans';
 import { WndWebView } from '../../../src/wnds/login/WndWebView';
 import { WndUtils } from '../../../src/wnds/utils/WndUtils';
 

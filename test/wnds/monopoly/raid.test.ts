@@ -8,7 +8,7 @@ import type { SceneNode } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { answerWith } from '../../../src/sampleServer';
 import { E_MiniWorldConstant, E_ResId } from '../../../src/shared/enums';
-import { WndTrans } from '../../../src/wnds/login/WndTrans';
+import { WndTrans } from '../../../src/wnds/com/WndTrans';
 import { WndMonopolyBattle } from '../../../src/wnds/monopoly/ui/WndMonopolyBattle';
 import { WndMonopolyBattleMain } from '../../../src/wnds/monopoly/ui/WndMonopolyBattleMain';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';

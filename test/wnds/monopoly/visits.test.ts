@@ -1,6 +1,7 @@
 // Visits to the board and to the halls' games in the whole running game.
 import { beforeEach, expect, test } from 'vitest';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
+import type { PrefabUIWnd } from '../../../src/api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { CDDevice, CDDeviceArea, CDMainQuest, CDUnlockFeature } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
@@ -33,7 +34,6 @@ import { WndBasketball } from '../../../src/wnds/street/small_game/basketball/Wn
 import { Game2048 } from '../../../src/wnds/street/small_game/gravity_chamber/Game2048';
 import { WndStickPin } from '../../../src/wnds/street/small_game/stick_pin/WndStickPin';
 import { JumpPageUtils } from '../../../src/wnds/utils/JumpPageUtils';
-import type { PrefabUIWnd } from '../../../src/wnds/utils/PrefabUIWnd';
 import { pages } from '../../../src/wnds/utils/pages';
 import { RedPointUtils } from '../../../src/wnds/utils/RedPointUtils';
 import { arrive } from '../../support/arrive';

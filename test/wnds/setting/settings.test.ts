@@ -1,13 +1,13 @@
 import { expect, test, vi } from 'vitest';
 import { AudioMgr } from '../../../src/api/audio/AudioMgr';
 import { Loader } from '../../../src/api/io/Loader';
+import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../src/api/timer/E_Timer';
 import { ITimer } from '../../../src/api/timer/ITimer';
 import { MyServer } from '../../../src/data/MyServer';
 import { EditBox, type SceneNode, TextLabel } from '../../../src/engine';
 import { E_ResId } from '../../../src/shared/enums';
-import { SuspendTip } from '../../../src/wnds/com/SuspendTip';
 import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
 import { WndLogin } from '../../../src/wnds/login/WndLogin';

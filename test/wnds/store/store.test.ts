@@ -1,5 +1,7 @@
 import { afterEach, expect, test } from 'vitest';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
+import type { PrefabUIWnd } from '../../../src/api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../src/api/timer/E_Timer';
 import { CDBingoQuest, CDDayQuest, CDEveryDayGoods, CDPermitQuest, CDShopGoods } from '../../../src/data/excel';
@@ -23,14 +25,12 @@ import { SDManagePrivilege } from '../../../src/shared/server_data/SDManagePrivi
 import { FUNDS_PAGE, WndPrivilegeActivity } from '../../../src/wnds/activity/privilege/WndPrivilegeActivity';
 import { periodRow } from '../../../src/wnds/activity/relic/relics';
 import { WndClickGold } from '../../../src/wnds/click_gold/WndClickGold';
-import { SuspendTip } from '../../../src/wnds/com/SuspendTip';
 import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
 import { ask, buy } from '../../../src/wnds/kit/requests';
 import { progressAt, totalRewards } from '../../../src/wnds/store/passRewards';
 import { WndPassportMain } from '../../../src/wnds/store/WndPassportMain';
 import { WndStoreMain } from '../../../src/wnds/store/WndStoreMain';
-import type { PrefabUIWnd } from '../../../src/wnds/utils/PrefabUIWnd';
 import { WndVipDailyReward } from '../../../src/wnds/vip/WndVipDailyReward';
 import { WndVipMain } from '../../../src/wnds/vip/WndVipMain';
 import { openWindow } from '../../support/screens';

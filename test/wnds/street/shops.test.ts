@@ -11,10 +11,10 @@ import { E_BIZCustomerType, E_BIZDeviceType, E_TaskType } from '../../../src/sha
 import { ask } from '../../../src/wnds/kit/requests';
 import { WndStreetHeroTask } from '../../../src/wnds/street/WndStreetHeroTask';
 import '../../../src/game/GameInterface';
+import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import { E_BIZStreetBuilding, E_BIZVenueType, E_GameFeature, E_HeroConfigId, E_PlayerPropertyId, E_ResId } from '../../../src/shared/enums';
 import { BUILDING, Place, VENUE } from '../../../src/wnds/accredit/Place';
 import { toggleStation } from '../../../src/wnds/accredit/stationing';
-import { SuspendTip } from '../../../src/wnds/com/SuspendTip';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
 import { flightsOf } from '../../../src/wnds/street/cultivation/WndStreetDevelopAnime';
 import { WndStreetBuildingBuild } from '../../../src/wnds/street/WndStreetBuildingBuild';

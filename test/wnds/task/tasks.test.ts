@@ -1,18 +1,18 @@
 import { expect, test } from 'vitest';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
+import type { PrefabUIWnd } from '../../../src/api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../src/api/timer/E_Timer';
 import { MyServer } from '../../../src/data/MyServer';
 import { type ActivityInfo, TaskHistoryStatistics, TaskInfo } from '../../../src/data/struct';
 import { type SceneNode, TextLabel } from '../../../src/engine';
 import { E_ActivityId, E_ResId, E_TaskType } from '../../../src/shared/enums';
-import { SuspendTip } from '../../../src/wnds/com/SuspendTip';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
 import { WndMainTask } from '../../../src/wnds/task/WndMainTask';
 import { WndMixTask } from '../../../src/wnds/task/WndMixTask';
 import { WndWeeklyTask } from '../../../src/wnds/task/WndWeeklyTask';
 import { WndTreasureBoxMain } from '../../../src/wnds/treasure_box/WndTreasureBoxMain';
-import type { PrefabUIWnd } from '../../../src/wnds/utils/PrefabUIWnd';
 import { signedIn } from '../../support/signedIn';
 
 const { t, change } = await signedIn();

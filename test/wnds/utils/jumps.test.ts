@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import type { Wnd } from '../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { CDUnlockFeature } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { samplePlayer } from '../../../src/samplePlayer';
 import { E_BIZVenueType, E_GameFeature, E_JumpType as J } from '../../../src/shared/enums';
-import { SuspendTip } from '../../../src/wnds/com/SuspendTip';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { JumpPageUtils } from '../../../src/wnds/utils/JumpPageUtils';
 import { arrive } from '../../support/arrive';

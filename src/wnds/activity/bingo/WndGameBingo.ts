@@ -2,7 +2,8 @@
 import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { IAsync } from '../../../api/event/IAsync';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { CDBingoConnect, type CDBingoProgress } from '../../../data/excel';
@@ -12,7 +13,6 @@ import type { SceneNode } from '../../../engine';
 import { E_AsyncEvent, E_GamePlayInfo, E_RedPointType, E_ResId, type E_RewardType, E_ServerActivityType } from '../../../shared/enums';
 import { SDActivity } from '../../../shared/server_data/SDActivity';
 import { SDRes } from '../../../shared/server_data/SDRes';
-import { SuspendTip } from '../../com/SuspendTip';
 import { WndComPlayInfo } from '../../com/WndComPlayInfo';
 import { WndGetReward } from '../../com/WndGetReward';
 import { blink, claimState } from '../../kit/claims';
@@ -23,7 +23,6 @@ import { follow } from '../../kit/follow';
 import { ask, claim } from '../../kit/requests';
 import { skipBox } from '../../kit/skipBox';
 import { GameItemUtils } from '../../utils/GameItemUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { seenMarks } from '../../utils/seenMarks';
 import { BingoCell, Event_Multiple_Reward } from './BingoCell';
@@ -167,5 +166,3 @@ function showPrize(
   fill(cell, { mark_done: isTaken, '': () => state === 'ready' && take() });
   blink(NodeUtils.need(cell, 'can_get_reward'), state === 'ready');
 }
-
-WndMgr.register(WndGameBingo, E_WndPriority.Normal);

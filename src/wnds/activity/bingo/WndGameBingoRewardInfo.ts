@@ -1,14 +1,12 @@
 // What hides behind the balloons: the grand prizes of all rounds, and the rest of this one.
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import { CELuckDraw } from '../../../shared/excel_extend/draw';
 import { gridWidth } from '../../kit/copies';
 import { fill } from '../../kit/fill';
 import { listedOdds, showOdds } from '../../kit/odds';
 import { GameItemUtils } from '../../utils/GameItemUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { currentPool, grandPrize, roundPools } from './rounds';
 
 export class WndGameBingoRewardInfo extends PrefabUIWnd {
@@ -33,5 +31,3 @@ export class WndGameBingoRewardInfo extends PrefabUIWnd {
     showOdds(normal, template, others, (cell) => fill(cell, { name: false, round_word: false }));
   }
 }
-
-WndMgr.register(WndGameBingoRewardInfo, E_WndPriority.Normal);

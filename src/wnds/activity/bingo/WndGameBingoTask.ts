@@ -1,7 +1,6 @@
 // Tasks that bring arrows for the balloons.
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { CDBingoQuest } from '../../../data/excel';
 import { BingoActivity } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
@@ -12,7 +11,6 @@ import { fill } from '../../kit/fill';
 import { claim } from '../../kit/requests';
 import { rewardsOf, showRewards } from '../../kit/rewards';
 import { isOffered, jump, shareForTask, showTask, type Task, type TaskActions, watchForTask } from '../../kit/tasks';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { showTaskTabs } from '../taskTabs';
 import { board } from './rounds';
 
@@ -55,5 +53,3 @@ export class WndGameBingoTask extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndGameBingoTask, E_WndPriority.Normal);

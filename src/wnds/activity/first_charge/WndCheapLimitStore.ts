@@ -1,6 +1,4 @@
-// A customer for sale in each section of the offer for first purchases, cheaper at the beginning.
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../../api/timer/ITimer';
 import { CDCustomer, CDFistPayActivityBase, CDGiftBag, CDShopGoods } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
@@ -18,7 +16,6 @@ import { showRewards } from '../../kit/rewards';
 import type { Strip } from '../../kit/Strip';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { pages } from '../../utils/pages';
 import { incomeOf } from '../gifts/CustomerStoreNode';
 import { hasPaid, isSectionOpen, paidText, runningSections, sectionStrip } from './sections';
@@ -109,5 +106,3 @@ export class WndCheapLimitStore extends PrefabUIWnd {
     countDown(label, end, { text: preciseTime, over: '', everyMs: 1, done: () => show(false) });
   }
 }
-
-WndMgr.register(WndCheapLimitStore, E_WndPriority.Normal);

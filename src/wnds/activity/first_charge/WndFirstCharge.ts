@@ -1,7 +1,7 @@
 // The offer for first purchases. Each of its sections has three gifts, which pay out on several days, and a box for the money
 // paid in all.
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { StringUtils } from '../../../api/utils/StringUtils';
@@ -35,7 +35,6 @@ import { ButtonActiveUtils } from '../../utils/ButtonActiveUtils';
 import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
 import { GameParamUtils } from '../../utils/GameParamUtils';
 import { discountText } from '../../utils/itemPrices';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { pages } from '../../utils/pages';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { seenMarks } from '../../utils/seenMarks';
@@ -245,5 +244,3 @@ export class WndFirstCharge extends PrefabUIWnd {
     );
   }
 }
-
-WndMgr.register(WndFirstCharge, E_WndPriority.Normal);

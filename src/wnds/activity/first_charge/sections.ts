@@ -1,11 +1,11 @@
 // What the two offers for first purchases have in common: their sections, and the recharge that these ask for.
 
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import type { CDFistPayActivityBase } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import type { SceneNode } from '../../../engine';
 import { CEFistPayActivity } from '../../../shared/excel_extend/shop';
 import { SDActivity } from '../../../shared/server_data/SDActivity';
-import { SuspendTip } from '../../com/SuspendTip';
 import { Strip } from '../../kit/Strip';
 import { showStripCell } from '../gifts/LimitGiftNode';
 

@@ -1,6 +1,6 @@
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { CDPushGoods } from '../../../data/excel';
 import type { E_PushGoodsOperateType } from '../../../shared/enums';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { WndUtils } from '../../utils/WndUtils';
 import { LimitGiftNode } from './LimitGiftNode';
 import { GIFT_KINDS } from './pushedGifts';

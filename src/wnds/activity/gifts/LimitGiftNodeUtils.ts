@@ -1,12 +1,12 @@
 // When gifts for the moment and hints about shortages come up: at once if nothing else is, otherwise in their turns.
 import { IAsync } from '../../../api/event/IAsync';
 import { ISync } from '../../../api/event/ISync';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { CDItemType, CDPlayerProperty, CDPushGoods } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { TimeGiftPackage } from '../../../data/struct';
 import { E_AsyncEvent, E_GameFeature, E_MutualExclusionWnd, E_PushGoodsOperateType, E_ResId, E_SyncEvent } from '../../../shared/enums';
-import { SuspendTip } from '../../com/SuspendTip';
 import { WndPlayerLevelLess } from '../../com/WndPlayerLevelLess';
 import { WndResLessTip } from '../../com/WndResLessTip';
 import { onTurn } from '../../kit/Poster';

@@ -1,7 +1,5 @@
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import type { SceneNode } from '../../../engine';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { CustomerStoreNode } from './CustomerStoreNode';
 
 /** The showcase in a window of its own. */
@@ -15,5 +13,3 @@ export class WndCustomerStore extends PrefabUIWnd {
     CustomerStoreNode.init(page, () => this.close());
   }
 }
-
-WndMgr.register(WndCustomerStore, E_WndPriority.Normal);

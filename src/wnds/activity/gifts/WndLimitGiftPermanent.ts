@@ -1,8 +1,7 @@
 // All gifts for the moment, a tab for each kind that has something to offer.
 import { Loader } from '../../../api/io/Loader';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { CDPushGoods } from '../../../data/excel';
 import { Prefab, type SceneNode } from '../../../engine';
 import { E_LimitGiftPermanent, E_MutualExclusionWnd } from '../../../shared/enums';
@@ -11,7 +10,6 @@ import { fill } from '../../kit/fill';
 import { onTurn } from '../../kit/Poster';
 import { ButtonActiveUtils } from '../../utils/ButtonActiveUtils';
 import { GameParamUtils } from '../../utils/GameParamUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { pages } from '../../utils/pages';
 import { seenMarks } from '../../utils/seenMarks';
 import { CustomerStoreNode } from './CustomerStoreNode';
@@ -105,5 +103,3 @@ export class WndLimitGiftPermanent extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndLimitGiftPermanent, E_WndPriority.Normal);

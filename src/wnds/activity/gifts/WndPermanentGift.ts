@@ -1,6 +1,4 @@
-// Gifts that can be bought once and for all.
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import type { CDShopGoods } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { E_ShopMgr, ShopMgr } from '../../../data/struct';
@@ -9,7 +7,6 @@ import { CEShopGoods } from '../../../shared/excel_extend/shop';
 import { closable } from '../../kit/closable';
 import { byStock, showGoods } from '../../kit/goods';
 import { rows } from '../../kit/rows';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 
 export class WndPermanentGift extends PrefabUIWnd {
   override init(): void {
@@ -27,5 +24,3 @@ export class WndPermanentGift extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndPermanentGift, E_WndPriority.Normal);

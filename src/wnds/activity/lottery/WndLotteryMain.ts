@@ -1,7 +1,6 @@
 // The lucky fish: each pack brings a line of a poem, and some lines win when the lottery ends.
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
 import { type CDLuckyFishBasic, CDLuckyFishCycle, CDShopGoods } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
@@ -18,7 +17,6 @@ import { buy } from '../../kit/requests';
 import { showRewards } from '../../kit/rewards';
 import { Tabs } from '../../kit/Tabs';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { seenMarks } from '../../utils/seenMarks';
 import { WndLotteryPoem } from './WndLotteryPoem';
@@ -96,5 +94,3 @@ export class WndLotteryMain extends PrefabUIWnd {
       });
   }
 }
-
-WndMgr.register(WndLotteryMain, E_WndPriority.Normal);

@@ -1,7 +1,6 @@
 // The player's lines, as poems; with the drawn numbers, those that have won.
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
 import { CDLuckyFishLexicon } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
@@ -9,7 +8,6 @@ import { SDActivity } from '../../../shared/server_data/SDActivity';
 import { copies } from '../../kit/copies';
 import { countDown } from '../../kit/countDown';
 import { fill } from '../../kit/fill';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { seenMarks } from '../../utils/seenMarks';
 import { lotterySeq } from './lotteryMarks';
 
@@ -40,5 +38,3 @@ export class WndLotteryPoem extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndLotteryPoem, E_WndPriority.Normal);

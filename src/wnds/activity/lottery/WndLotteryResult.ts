@@ -1,8 +1,7 @@
 // Who has won with which line.
 
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
@@ -19,7 +18,6 @@ import { showPerson } from '../../kit/person';
 import { ask } from '../../kit/requests';
 import { rows } from '../../kit/rows';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { seenMarks } from '../../utils/seenMarks';
 import { lotterySeq } from './lotteryMarks';
@@ -72,5 +70,3 @@ function showWinner(cell: SceneNode, { luckyNum, player }: Winners[number]): voi
     ...Object.fromEntries([1, 2, 3].map((one) => [`plate_${one}`, one === level])),
   });
 }
-
-WndMgr.register(WndLotteryResult, E_WndPriority.Normal);

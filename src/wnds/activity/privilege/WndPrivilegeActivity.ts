@@ -1,6 +1,4 @@
-// Welfare for players who pay: privilege cards, gifts and growth funds.
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import type { CDShopGoods } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { Player } from '../../../data/struct';
@@ -13,7 +11,6 @@ import { exposures } from '../../kit/goods';
 import { Tabs } from '../../kit/Tabs';
 import { showLimitedGifts } from '../../store/limitedGifts';
 import { ButtonActiveUtils } from '../../utils/ButtonActiveUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { showCards } from './cards';
 import { initFundMain } from './funds';
@@ -84,5 +81,3 @@ export class WndPrivilegeActivity extends PrefabUIWnd {
     RedPointUtils.setRedPoint(fundButton, [[FundCanReceiveReward, null]]);
   }
 }
-
-WndMgr.register(WndPrivilegeActivity, E_WndPriority.Normal);

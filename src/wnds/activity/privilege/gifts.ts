@@ -1,5 +1,6 @@
 // Value gifts. In some the player chooses one thing himself.
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { CDFreeSelect, CDGiftBag, type CDShopGoods } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { E_ShopMgr, ShopMgr } from '../../../data/struct';
@@ -7,7 +8,6 @@ import type { SceneNode } from '../../../engine';
 import { SDK_UMeng } from '../../../sdk/SDK_UMeng';
 import { E_FreeGoodsId, E_RedPointType, E_RewardType, E_ShopId } from '../../../shared/enums';
 import { CEShopGoods } from '../../../shared/excel_extend/shop';
-import { SuspendTip } from '../../com/SuspendTip';
 import { fill } from '../../kit/fill';
 import { onChange } from '../../kit/follow';
 import { isSoldOut } from '../../kit/goods';

@@ -1,7 +1,6 @@
 // Rewards for money that was paid: in all, on how many days, and today.
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { CDDayAmountActivityReward, CDPayAmountActivityReward, CDPayDayActivityReward } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { DailyPayAmountActivity, PayAmountActivity, PayDayActivity } from '../../../data/struct';
@@ -16,7 +15,6 @@ import { rewardsIn, showRewards } from '../../kit/rewards';
 import { rows } from '../../kit/rows';
 import { Tabs } from '../../kit/Tabs';
 import { JumpPageUtils } from '../../utils/JumpPageUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 
 export enum E_RechargeTab {
@@ -160,5 +158,3 @@ function showRow(cell: SceneNode, row: Row, kind: Kind): void {
   for (const name of ['btn_free', 'btn_get']) NodeUtils.need(cell, name).gray = taken;
   showRewards(NodeUtils.need(cell, 'reward_list'), rewardsIn(row), { scale: 0.65 });
 }
-
-WndMgr.register(WndAccumulatedRecharge, E_WndPriority.Normal);

@@ -1,7 +1,7 @@
 // A part of what the player spends is put aside, and comes back at the end of the season.
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
@@ -13,13 +13,11 @@ import { E_GamePlayInfo } from '../../../shared/enums';
 import { SDActivity } from '../../../shared/server_data/SDActivity';
 import { CommonConstant } from '../../../shared/server_data/SDConstant';
 import { SDPlayer } from '../../../shared/server_data/SDPlayer';
-import { SuspendTip } from '../../com/SuspendTip';
 import { WndComPlayInfo } from '../../com/WndComPlayInfo';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { claim } from '../../kit/requests';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { seenMarks } from '../../utils/seenMarks';
 
 /** Row of the first season's capacities. */
@@ -86,5 +84,3 @@ export class WndPiggyBank extends PrefabUIWnd {
     }
   }
 }
-
-WndMgr.register(WndPiggyBank, E_WndPriority.Normal);

@@ -1,5 +1,6 @@
 // The tasks of a chapter, and what waits for whoever has done them all.
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { CDRelicQuest } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
@@ -8,7 +9,6 @@ import type { SceneNode } from '../../../engine';
 import { CERelicQuest } from '../../../shared/excel_extend/activity';
 import { SDActivity } from '../../../shared/server_data/SDActivity';
 import { SDTask } from '../../../shared/server_data/SDTask';
-import { SuspendTip } from '../../com/SuspendTip';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { claim } from '../../kit/requests';

@@ -1,6 +1,4 @@
-// The relics: chapters of tasks, a pass that grows with them, and goods.
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
 import { CDShopGoods } from '../../../data/excel';
 import { E_ShopMgr, ShopMgr } from '../../../data/struct';
@@ -11,7 +9,6 @@ import { countDown } from '../../kit/countDown';
 import { byStock, showGoods } from '../../kit/goods';
 import { rows } from '../../kit/rows';
 import { Tabs } from '../../kit/Tabs';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { seenMarks } from '../../utils/seenMarks';
 import { RelicPassport } from './RelicPassport';
@@ -66,5 +63,3 @@ function listGoods(page: SceneNode, goods: readonly CDShopGoods[]): void {
     { on, cellDy: 10 },
   );
 }
-
-WndMgr.register(WndRelicGoodsMain, E_WndPriority.Normal);

@@ -1,5 +1,3 @@
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { E_GameFeature, E_MutualExclusionWnd, E_ServerActivityType } from '../../../shared/enums';
 import { offerPoster, Poster, type PosterInfo } from '../../kit/Poster';
 import { pages } from '../../utils/pages';
@@ -28,5 +26,3 @@ export class WndRelicGoodsPost extends Poster {
     WndRelicGoodsMain.open();
   }
 }
-
-WndMgr.register(WndRelicGoodsPost, E_WndPriority.Normal);

@@ -1,13 +1,11 @@
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import type { CDRelicQuestChapter } from '../../../data/excel';
 import type { SceneNode } from '../../../engine';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
 import { rewardsIn, showRewards } from '../../kit/rewards';
 import { rows } from '../../kit/rows';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { chapterNumber, chapters } from './relics';
 
 /** What the chapters bring; the last one holds the grand prize. */
@@ -36,5 +34,3 @@ function showChapterRewards(box: SceneNode, chapter: CDRelicQuestChapter, mark =
   fill(box, { box_title: `第${chapterNumber(chapter)}轮奖励${mark}` });
   showRewards(NodeUtils.need(box, 'reward_list'), rewardsIn(chapter), { scale: 0.8 });
 }
-
-WndMgr.register(WndRelicGoodsRewardInfo, E_WndPriority.Normal);

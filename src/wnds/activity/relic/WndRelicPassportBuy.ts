@@ -1,12 +1,10 @@
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { CDShopGoods } from '../../../data/excel';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
 import { contentsOf, showGoodsPrice } from '../../kit/goods';
 import { buy } from '../../kit/requests';
 import { type Reward, rewardsOf, showRewards } from '../../kit/rewards';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { passLevels } from './RelicPassport';
 import { periodRow } from './relics';
 
@@ -35,5 +33,3 @@ export class WndRelicPassportBuy extends PrefabUIWnd {
     fill(this, { btn_buy: () => buy(goods, {}, () => this.close()) });
   }
 }
-
-WndMgr.register(WndRelicPassportBuy, E_WndPriority.Normal);

@@ -3,7 +3,8 @@
 import { MathUtils } from '../../../api/math/MathUtils';
 import { ScrollViewUtils } from '../../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
@@ -24,7 +25,6 @@ import {
 } from '../../../shared/enums';
 import { CESignProcessReward, CESignReward } from '../../../shared/excel_extend/activity';
 import { ItemInfo } from '../../com/ItemInfo';
-import { SuspendTip } from '../../com/SuspendTip';
 import { WndConfirmDialog } from '../../com/WndConfirmDialog';
 import { claimState, showClaim } from '../../kit/claims';
 import { copies } from '../../kit/copies';
@@ -37,7 +37,6 @@ import { rewardsOf, showRewards } from '../../kit/rewards';
 import { rows } from '../../kit/rows';
 import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { pages } from '../../utils/pages';
 import { WndUtils } from '../../utils/WndUtils';
 import { WndSevenDayLogin } from './WndSevenDayLogin';
@@ -209,5 +208,3 @@ function hasLoginReward(): boolean {
   const days = Math.min(login?.loginDays ?? 0, 7);
   return Array.from({ length: days }).some((_, i) => (login?.getRecvRewardLog(i + 1) ?? 0) <= 0);
 }
-
-WndMgr.register(WndDailySign, E_WndPriority.Normal);

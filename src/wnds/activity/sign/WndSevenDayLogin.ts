@@ -1,22 +1,20 @@
 // Gifts for the first seven days.
 
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import type { CDLoginActivityReward } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { LoginActivity } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
 import { E_LoginActivityType } from '../../../shared/enums';
 import { CELoginActivityReward } from '../../../shared/excel_extend/activity';
-import { SuspendTip } from '../../com/SuspendTip';
 import { claimState, showClaim } from '../../kit/claims';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { claim } from '../../kit/requests';
 import { rewardsOf, showRewards } from '../../kit/rewards';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { WndUtils } from '../../utils/WndUtils';
 
 const type = E_LoginActivityType.SevenDay;
@@ -48,5 +46,3 @@ function showDay(cell: SceneNode, { day, rewardItem, rewardNum, rewardType }: CD
   showClaim(cell, state);
   showRewards(NodeUtils.need(cell, 'reward_list'), rewardsOf(rewardItem, rewardNum, rewardType), { tap: take });
 }
-
-WndMgr.register(WndSevenDayLogin, E_WndPriority.Normal);

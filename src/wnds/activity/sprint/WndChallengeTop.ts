@@ -1,7 +1,7 @@
 // Ranking sprints: one at a time, chosen in a bar, on four pages.
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
 import type { CDLimitRankBasic } from '../../../data/excel';
@@ -10,7 +10,6 @@ import { ActivityMgr, E_ActivityMgr } from '../../../data/struct';
 import { Color, type SceneNode } from '../../../engine';
 import { type E_LimitRankType, E_RedPointType, E_SubscribeId } from '../../../shared/enums';
 import { CELimitRankBasic } from '../../../shared/excel_extend/activity';
-import { SuspendTip } from '../../com/SuspendTip';
 import { WndComPlayInfo } from '../../com/WndComPlayInfo';
 import { countDown } from '../../kit/countDown';
 import { fill } from '../../kit/fill';
@@ -18,7 +17,6 @@ import { onChange } from '../../kit/follow';
 import { Strip } from '../../kit/Strip';
 import { Tabs } from '../../kit/Tabs';
 import { jump } from '../../kit/tasks';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { platformOffers } from '../../utils/platformOffers';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { seenMarks } from '../../utils/seenMarks';
@@ -146,5 +144,3 @@ export class WndChallengeTop extends PrefabUIWnd {
     for (const [type, host] of giftBadges) host.active = type === rankType;
   }
 }
-
-WndMgr.register(WndChallengeTop, E_WndPriority.Normal);

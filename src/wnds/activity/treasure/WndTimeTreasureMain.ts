@@ -2,8 +2,8 @@
 // rewards for each.
 import { Button } from '../../../api/nodes/button/Button';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../../api/timer/ITimer';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
 import { StringUtils } from '../../../api/utils/StringUtils';
@@ -23,7 +23,6 @@ import {
   E_ShopId,
 } from '../../../shared/enums';
 import { CEEquipBasic } from '../../../shared/excel_extend/equipment';
-import { SuspendTip } from '../../com/SuspendTip';
 import { WndComPlayInfo } from '../../com/WndComPlayInfo';
 import { WndGetReward } from '../../com/WndGetReward';
 import type { DrawResult } from '../../draw_card/DrawCardBase';
@@ -40,7 +39,6 @@ import { showRewards } from '../../kit/rewards';
 import { WndStoreMain } from '../../store/WndStoreMain';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { seenMarks } from '../../utils/seenMarks';
 import { WndTimeTreasureReward } from './WndTimeTreasureReward';
@@ -285,5 +283,3 @@ export class WndTimeTreasureMain extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndTimeTreasureMain, E_WndPriority.Normal);

@@ -1,5 +1,3 @@
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { E_GameFeature, E_JumpType, E_MutualExclusionWnd, E_ServerActivityType } from '../../../shared/enums';
 import { offerPoster, Poster, type PosterInfo } from '../../kit/Poster';
 import { seenMarks } from '../../utils/seenMarks';
@@ -20,5 +18,3 @@ export class WndTimeTreasurePost extends Poster {
     offerPoster(WndTimeTreasurePost, info);
   }
 }
-
-WndMgr.register(WndTimeTreasurePost, E_WndPriority.Normal);

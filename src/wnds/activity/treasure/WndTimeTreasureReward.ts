@@ -1,11 +1,10 @@
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import type { SceneNode } from '../../../engine';
 import { E_CardPoolType, E_RedPointType } from '../../../shared/enums';
 import { showActiveTasks, showPoolGifts } from '../../draw_card/poolTasks';
 import { closable } from '../../kit/closable';
 import { Tabs } from '../../kit/Tabs';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { pages } from '../../utils/pages';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { WndTimeTreasureMain } from './WndTimeTreasureMain';
@@ -41,5 +40,3 @@ export class WndTimeTreasureReward extends PrefabUIWnd {
     RedPointUtils.setRedPoint(this.need('tab_1'), [[E_RedPointType.TimeTreasureTaskReward]]);
   }
 }
-
-WndMgr.register(WndTimeTreasureReward, E_WndPriority.Normal);

@@ -1,6 +1,5 @@
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { E_RewardType } from '../../../shared/enums';
 import { CEEquipBasic } from '../../../shared/excel_extend/equipment';
 import { ItemInfo } from '../../com/ItemInfo';
@@ -10,7 +9,6 @@ import { onPress } from '../../kit/hold';
 import { showRewards } from '../../kit/rewards';
 import { rows } from '../../kit/rows';
 import { GameItemUtils } from '../../utils/GameItemUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 
 const { HeroEquipment } = E_RewardType;
 
@@ -60,5 +58,3 @@ export class WndTimeTreasureSelect extends PrefabUIWnd {
     showRewards(NodeUtils.need(this, 'select_item'), [[HeroEquipment, this.picked, 1]], { scale: 1 });
   }
 }
-
-WndMgr.register(WndTimeTreasureSelect, E_WndPriority.Normal);

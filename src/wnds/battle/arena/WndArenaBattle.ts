@@ -2,8 +2,6 @@
 
 import { ISync } from '../../../api/event/ISync';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { MyServer } from '../../../data/MyServer';
 import type { Player } from '../../../data/struct';
@@ -65,5 +63,3 @@ export class WndArenaBattle extends BattleWindow {
     return super.destroy();
   }
 }
-
-WndMgr.register(WndArenaBattle, E_WndPriority.Normal);

@@ -3,8 +3,8 @@
 import { ISync } from '../../../api/event/ISync';
 import type { ItemCells } from '../../../api/nodes/list/ItemCells';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import { CDWarLevel } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
@@ -21,7 +21,6 @@ import {
 } from '../../../shared/enums';
 import { BattleFormationsUtils } from '../../campaign/BattleFormationsUtils';
 import { WndBattleFormations } from '../../campaign/WndBattleFormations';
-import { SuspendTip } from '../../com/SuspendTip';
 import { countToNext } from '../../kit/countDown';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
@@ -32,7 +31,6 @@ import { GuideWeak } from '../../new_guide/GuideWeak';
 import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { pages } from '../../utils/pages';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { seenMarks } from '../../utils/seenMarks';
@@ -135,8 +133,6 @@ export class WndArenaMain extends PrefabUIWnd {
     this.cells.show(list.slice(PODIUM));
   }
 }
-
-WndMgr.register(WndArenaMain, E_WndPriority.Normal);
 
 function showWinner(place: SceneNode, { score, player = { playerId: '' } }: RankEntry): void {
   const [points, power] = NodeUtils.need(place, 'res_bg').children;

@@ -1,8 +1,7 @@
 // The player's last duels, whoever began them.
 
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../../api/timer/ITimer';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
 import { StringUtils } from '../../../api/utils/StringUtils';
@@ -14,7 +13,6 @@ import { fill } from '../../kit/fill';
 import { loaded } from '../../kit/loaded';
 import { ask } from '../../kit/requests';
 import { GameItemUtils } from '../../utils/GameItemUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { seenMarks } from '../../utils/seenMarks';
 import { showLineup } from '../modes/ladderViews';
 
@@ -51,5 +49,3 @@ export class WndArenaRecord extends PrefabUIWnd {
     showLineup(NodeUtils.need(cell, 'hero_list'), this.need('hero_item_prefab'), opponent.lineup);
   }
 }
-
-WndMgr.register(WndArenaRecord, E_WndPriority.Normal);

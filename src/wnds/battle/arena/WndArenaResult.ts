@@ -2,8 +2,7 @@
 
 import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { MyServer } from '../../../data/MyServer';
 import type { Player } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
@@ -11,7 +10,6 @@ import { E_BattleType } from '../../../shared/enums';
 import type { GameReply } from '../../../shared/protocols/serviceProto_gameServer';
 import { fill } from '../../kit/fill';
 import { rewardsOf, showRewards } from '../../kit/rewards';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { showLineup } from '../modes/ladderViews';
 import { type ArenaHero, ShowArenaUtils } from './ShowArenaUtils';
 
@@ -59,5 +57,3 @@ export class WndArenaResult extends PrefabUIWnd {
     return done;
   }
 }
-
-WndMgr.register(WndArenaResult, E_WndPriority.Normal);

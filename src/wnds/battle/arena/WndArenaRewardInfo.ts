@@ -3,8 +3,7 @@
 import type { ItemCells } from '../../../api/nodes/list/ItemCells';
 import { ScrollViewUtils } from '../../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../../api/timer/ITimer';
 import { CDConstant, CDWarLevel } from '../../../data/excel';
 import type { SceneNode } from '../../../engine';
@@ -14,7 +13,6 @@ import { countToNext, nextMorning } from '../../kit/countDown';
 import { fill } from '../../kit/fill';
 import { showBand, showPlace } from '../../kit/ranks';
 import { rewardsIn, showRewards } from '../../kit/rewards';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { updateTabBtn } from '../../utils/screenStates';
 import { timeLeftText } from '../modes/ladderViews';
 import { seasonEnd } from './arenaViews';
@@ -91,5 +89,3 @@ export class WndArenaRewardInfo extends PrefabUIWnd {
     showRewards(NodeUtils.need(panel, 'reward_list'), band ? rewardsIn(band) : [], { scale: 0.7 });
   }
 }
-
-WndMgr.register(WndArenaRewardInfo, E_WndPriority.Normal);

@@ -1,7 +1,6 @@
 // What the coins of the arena buy.
 
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import type { CDShopGoods } from '../../../data/excel';
 import { ShopMgr } from '../../../data/struct';
@@ -12,7 +11,6 @@ import { byStock, showGoods } from '../../kit/goods';
 import { countRes } from '../../kit/resCounter';
 import { restBox } from '../../kit/restBox';
 import { rows } from '../../kit/rows';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { seenMarks } from '../../utils/seenMarks';
 
 export class WndArenaStore extends PrefabUIWnd {
@@ -28,5 +26,3 @@ export class WndArenaStore extends PrefabUIWnd {
     restBox(this.need('check_layout'), seenMarks.arenaStore);
   }
 }
-
-WndMgr.register(WndArenaStore, E_WndPriority.Normal);

@@ -1,23 +1,21 @@
 // Whom the player may challenge. The challenge is paid when it begins.
 
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import { MyServer } from '../../../data/MyServer';
 import { E_BuyItemType } from '../../../shared/enums';
 import type { GameReply } from '../../../shared/protocols/serviceProto_gameServer';
 import { SDRes } from '../../../shared/server_data/SDRes';
-import { SuspendTip } from '../../com/SuspendTip';
+import { WndTrans } from '../../com/WndTrans';
 import { closable } from '../../kit/closable';
 import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
 import { loaded } from '../../kit/loaded';
 import { nameOf, showPerson } from '../../kit/person';
 import { ask } from '../../kit/requests';
-import { WndTrans } from '../../login/WndTrans';
 import { guideNode, unname } from '../../new_guide/guideNodes';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { nextPrice, showPrice } from '../modes/prices';
 import { buyTickets, showTickets } from './arenaViews';
 import { ShowArenaUtils } from './ShowArenaUtils';
@@ -92,5 +90,3 @@ export class WndArenaVS extends PrefabUIWnd {
     }, '竞技场');
   }
 }
-
-WndMgr.register(WndArenaVS, E_WndPriority.Normal);

@@ -1,12 +1,10 @@
 // The rules of the arena.
 
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { CDGameplayTips } from '../../../data/excel';
 import { E_GamePlayInfo } from '../../../shared/enums';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 
 export class WndPvpPlayInfo extends PrefabUIWnd {
   override init(): void {
@@ -19,5 +17,3 @@ export class WndPvpPlayInfo extends PrefabUIWnd {
     fill(this, { poem_text: tips, rule_text: tips2 });
   }
 }
-
-WndMgr.register(WndPvpPlayInfo, E_WndPriority.Normal);

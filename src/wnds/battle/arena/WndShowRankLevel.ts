@@ -1,11 +1,9 @@
 // The player has risen into a higher division.
 
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { CDWarLevel } from '../../../data/excel';
 import type { SceneNode } from '../../../engine';
 import { fill } from '../../kit/fill';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { proclaim } from '../modes/ladderViews';
 import { ShowArenaUtils } from './ShowArenaUtils';
 
@@ -20,5 +18,3 @@ export class WndShowRankLevel extends PrefabUIWnd {
     proclaim(this, root, 0.6);
   }
 }
-
-WndMgr.register(WndShowRankLevel, E_WndPriority.Normal);

@@ -1,8 +1,6 @@
 // The battle of the battle king: the whole room fights in this one world.
 
 import { IAsync } from '../../../api/event/IAsync';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { SortUtils } from '../../../api/utils/SortUtils';
 import type { BattleRecordParam } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
@@ -59,5 +57,3 @@ export class WndBattleKingBattle extends RoyaleBattleWindow {
     WndBattleKingResult.open(world, killer === world.ctrlPlayer?.aAName ? '' : killer, leave);
   }
 }
-
-WndMgr.register(WndBattleKingBattle, E_WndPriority.Normal);

@@ -1,5 +1,3 @@
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { fill } from '../../kit/fill';
 import { ask } from '../../kit/requests';
 import { RoyaleHistoryWindow } from '../royale/RoyaleHistoryWindow';
@@ -22,5 +20,3 @@ export class WndBattleKingHistory extends RoyaleHistoryWindow {
     });
   }
 }
-
-WndMgr.register(WndBattleKingHistory, E_WndPriority.Normal);

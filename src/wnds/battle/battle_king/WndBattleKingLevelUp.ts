@@ -1,11 +1,8 @@
-// The player has reached the next arena of the battle king. It goes by itself.
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { CDBattleKingLevel } from '../../../data/excel';
 import type { SceneNode } from '../../../engine';
 import { CEBattleKingLevel } from '../../../shared/excel_extend/arena';
 import { fill } from '../../kit/fill';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { proclaim } from '../modes/ladderViews';
 import { levelBadge } from './levels';
 
@@ -28,5 +25,3 @@ function showLevel(panel: SceneNode, row: CDBattleKingLevel | null): void {
   const end = CDBattleKingLevel.getData(row.level + 1)?.score ?? '--';
   fill(panel, { icon: levelBadge(row), level_name: CEBattleKingLevel.getLevelName(row), score_range: `${row.score}~${end}` });
 }
-
-WndMgr.register(WndBattleKingLevelUp, E_WndPriority.Normal);

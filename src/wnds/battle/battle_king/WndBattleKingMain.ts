@@ -3,8 +3,6 @@
 import { IAsync } from '../../../api/event/IAsync';
 import { Button } from '../../../api/nodes/button/Button';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { Sprite, stopMotions } from '../../../engine';
 import { E_GameFeature, E_RedPointType } from '../../../shared/enums';
@@ -128,5 +126,3 @@ export class WndBattleKingMain extends RoyaleMainWindow {
     return super.destroy();
   }
 }
-
-WndMgr.register(WndBattleKingMain, E_WndPriority.Normal);

@@ -1,5 +1,3 @@
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { E_GamePlayInfo, E_MapPropType } from '../../../shared/enums';
 import { RoyalePlayInfoWindow } from '../royale/RoyalePlayInfoWindow';
 import { ShowBattleKingUtils } from './ShowBattleKingUtils';
@@ -10,5 +8,3 @@ export class WndBattleKingPlayInfo extends RoyalePlayInfoWindow {
     this.explain(ShowBattleKingUtils, E_GamePlayInfo.BattleKing, E_MapPropType.BattleKingStart, E_MapPropType.BattleKingEnd);
   }
 }
-
-WndMgr.register(WndBattleKingPlayInfo, E_WndPriority.Normal);

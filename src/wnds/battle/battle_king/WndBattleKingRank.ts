@@ -1,5 +1,3 @@
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import type { SceneNode } from '../../../engine';
 import { fill } from '../../kit/fill';
@@ -15,5 +13,3 @@ export class WndBattleKingRank extends RoyaleRankWindow {
     fill(row, { fight: StringUtils.getBigNumberShow(player?.power ?? 0), score_word: StringUtils.getBigNumberShow(score) });
   }
 }
-
-WndMgr.register(WndBattleKingRank, E_WndPriority.Normal);

@@ -1,10 +1,7 @@
-// The end of a game of the battle king. The server hears of it from here.
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { MyServer } from '../../../data/MyServer';
 import type { SBDWorld } from '../../../data/struct_battle';
 import type { Outcome } from '../../../shared/protocols/serviceProto_roomServer';
-import { SuspendTip } from '../../com/SuspendTip';
 import { insist } from '../../kit/retry';
 import { RoyaleResultWindow } from '../royale/RoyaleResultWindow';
 import { ShowBattleKingUtils } from './ShowBattleKingUtils';
@@ -30,5 +27,3 @@ async function upload(rank: number, killCount: number): Promise<Outcome | null> 
   else SuspendTip.add('数据上报未成功，请检测网络！');
   return outcome;
 }
-
-WndMgr.register(WndBattleKingResult, E_WndPriority.Normal);

@@ -1,8 +1,7 @@
 // What the battle king pays: for cups, which the player claims here, and for his rank at the end of the season.
 
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { CDBattleKingLevel } from '../../../data/excel';
 import type { SceneNode } from '../../../engine';
 import { E_GameFeature, E_RedPointType } from '../../../shared/enums';
@@ -13,7 +12,6 @@ import { fill } from '../../kit/fill';
 import { showBand } from '../../kit/ranks';
 import { rows } from '../../kit/rows';
 import { Tabs } from '../../kit/Tabs';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { countToSettlement } from '../royale/scores';
 import { initProgress } from './cupPage';
@@ -67,5 +65,3 @@ function initChooser(box: SceneNode): void {
   const own = CEBattleKingLevel.getLevelByScore(ShowBattleKingUtils.score);
   if (own) choose(own);
 }
-
-WndMgr.register(WndBattleKingRewardInfo, E_WndPriority.Normal);

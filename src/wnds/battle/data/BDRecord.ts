@@ -1,6 +1,7 @@
 // Keeps a running battle on the device, so that the player can go on with it later, and brings it back: waves, heroes, picks, level,
 // health and clocks. There is one saved battle for each player and play type; monsters on the field are not part of it.
 import { Loader } from '../../../api/io/Loader';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../../api/timer/ITimer';
 import { CDBattleLevelup, CDBattleSkill, CDHeroBase } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
@@ -8,7 +9,6 @@ import { BattleRecord, BattleRecordParam } from '../../../data/struct';
 import { type MonsterActor, SBDBattleSelectSkill, type SBDBossBattleMgr, SBDWorld } from '../../../data/struct_battle';
 import { GameMain } from '../../../game/GameMain';
 import { E_BattleSkillSelType, E_BDWorldEvent } from '../../../shared/enums';
-import { SuspendTip } from '../../com/SuspendTip';
 import { BDHero } from './actors/BDHero';
 import { BDMonster } from './actors/BDMonster';
 import { BDMonsterGenerator } from './actors/BDMonsterGenerator';

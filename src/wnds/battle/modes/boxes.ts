@@ -3,6 +3,8 @@
 import { IAsync } from '../../../api/event/IAsync';
 import { Loader } from '../../../api/io/Loader';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import type { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import type { WndClass } from '../../../api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
@@ -13,13 +15,11 @@ import type { SceneNode } from '../../../engine';
 import { E_AsyncEvent, type E_ResId, E_RewardType } from '../../../shared/enums';
 import { SDGeneralCount } from '../../../shared/server_data/SDGeneralCount';
 import { SDRes } from '../../../shared/server_data/SDRes';
-import { SuspendTip } from '../../com/SuspendTip';
 import { WndBuyResDialog } from '../../com/WndBuyResDialog';
 import { fill } from '../../kit/fill';
 import { follow, type Source } from '../../kit/follow';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
-import type { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 
 /** Only for this resource: coins come in all the time. */
 export function onResChange(owner: SceneNode, resId: number, changed: () => unknown): void {

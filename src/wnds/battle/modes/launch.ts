@@ -2,7 +2,7 @@
 
 import { BattleRecordParam } from '../../../data/struct';
 import type { E_BattleType } from '../../../shared/enums';
-import { WndTrans } from '../../login/WndTrans';
+import { WndTrans } from '../../com/WndTrans';
 import { BDRecord } from '../data/BDRecord';
 import { BattleUIUtils } from '../ui/BattleUIUtils';
 

@@ -1,6 +1,6 @@
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import type { Wnd } from '../../../api/nodes/wnd/Wnd';
 import type { GameApi, GameReply, GameRequest } from '../../../shared/protocols/serviceProto_gameServer';
-import { SuspendTip } from '../../com/SuspendTip';
 import { ask } from '../../kit/requests';
 import { retryFor } from '../../kit/retry';
 

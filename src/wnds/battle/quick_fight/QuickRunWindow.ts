@@ -2,6 +2,7 @@
 import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { IAsync } from '../../../api/event/IAsync';
 import { ISync } from '../../../api/event/ISync';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../../api/timer/ITimer';
 import type { CDSmallBossChapter } from '../../../data/excel';
 import { MyServer, REQ_TOO_QUICK_MSG } from '../../../data/MyServer';
@@ -14,7 +15,6 @@ import { floatRewards } from '../../campaign/floatRewards';
 import { QuickForwardUICom, TO_FIGHT_QUICK_BOSS } from '../../campaign/QuickForwardUICom';
 import { E_StageKind, QuickForwardUIUtils } from '../../campaign/QuickForwardUIUtils';
 import { currentStop } from '../../campaign/steps';
-import { SuspendTip } from '../../com/SuspendTip';
 import { WndBuyResDialog } from '../../com/WndBuyResDialog';
 import { WndGetReward } from '../../com/WndGetReward';
 import { fill } from '../../kit/fill';

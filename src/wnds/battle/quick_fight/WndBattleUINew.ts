@@ -1,5 +1,3 @@
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { MyServer } from '../../../data/MyServer';
 import { E_StageKind, QuickForwardUIUtils } from '../../campaign/QuickForwardUIUtils';
 import { QuickRunWindow } from './QuickRunWindow';
@@ -12,5 +10,3 @@ export class WndBattleUINew extends QuickRunWindow {
     return MyServer.sdPlayer.chapter.bossLevel - Number(QuickForwardUIUtils.nextKind(E_StageKind.Elite) === E_StageKind.Boss);
   }
 }
-
-WndMgr.register(WndBattleUINew, E_WndPriority.Normal);

@@ -1,5 +1,3 @@
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { MyServer } from '../../../data/MyServer';
 import { SDBattleLevel } from '../../../shared/server_data/SDBattleLevel';
 import { QuickRunWindow } from './QuickRunWindow';
@@ -17,5 +15,3 @@ export class WndQuickFight extends QuickRunWindow {
     return done;
   }
 }
-
-WndMgr.register(WndQuickFight, E_WndPriority.Normal);

@@ -3,8 +3,7 @@
 import { IAsync } from '../../../api/event/IAsync';
 import { Ani } from '../../../api/nodes/ani/Ani';
 import { E_AniPlayType } from '../../../api/nodes/ani/E_AniPlayType';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import type { CDSmallBossChapter } from '../../../data/excel';
 import { CDMonster } from '../../../data/excel';
@@ -15,7 +14,6 @@ import { E_ActorMainType } from '../../../shared/enums';
 import { TO_FIGHT_QUICK_BOSS } from '../../campaign/QuickForwardUICom';
 import { fill } from '../../kit/fill';
 import { rewardsOf, showRewards } from '../../kit/rewards';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { ActorShowConfig } from '../layers/ActorShowConfig';
 import { leadOn } from './leadOn';
 
@@ -54,8 +52,6 @@ export class WndQuickFightBossInfo extends PrefabUIWnd {
     fadeIn(this.need('btn_fight'), () => autoFight && fight(true));
   }
 }
-
-WndMgr.register(WndQuickFightBossInfo, E_WndPriority.Normal);
 
 function fadeIn(node: SceneNode, then: () => unknown = () => {}): void {
   node.opacity = 0;

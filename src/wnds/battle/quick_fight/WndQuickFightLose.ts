@@ -1,6 +1,4 @@
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 /** The last mini boss was too strong. Another try costs nothing. */
 export class WndQuickFightLose extends PrefabUIWnd {
   private left: (() => unknown) | null = null;
@@ -20,5 +18,3 @@ export class WndQuickFightLose extends PrefabUIWnd {
     this.left?.();
   }
 }
-
-WndMgr.register(WndQuickFightLose, E_WndPriority.Normal);

@@ -3,7 +3,7 @@ import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { MathUtils } from '../../../api/math/MathUtils';
 import { FlashLightUtils } from '../../../api/nodes/shader/FlashLightUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import type { CDSmallBossChapter } from '../../../data/excel';
@@ -15,7 +15,6 @@ import { WndGameMain } from '../../campaign/WndGameMain';
 import type { Reward } from '../../kit/rewards';
 import { rewardsOf, showRewards } from '../../kit/rewards';
 import { guideNode } from '../../new_guide/guideNodes';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { battleWindows } from '../data/slots';
 import { trackStage } from '../ui/stageName';
 
@@ -65,5 +64,3 @@ export class WndQuickFightWin extends PrefabUIWnd {
     return super.destroy();
   }
 }
-
-WndMgr.register(WndQuickFightWin, E_WndPriority.Normal);

@@ -4,8 +4,8 @@ import type { BattleRecordParam } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
 import { E_AsyncEvent } from '../../../shared/enums';
 import { WndConfirmDialog } from '../../com/WndConfirmDialog';
+import { WndTrans } from '../../com/WndTrans';
 import { fill } from '../../kit/fill';
-import { WndTrans } from '../../login/WndTrans';
 import { BattleWindow } from '../ui/BattleWindow';
 import type { Ladder } from './Ladder';
 

@@ -1,13 +1,13 @@
 // The player's last games of a royale.
 import type { ValueOf } from '../../../api/net/kinds';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
 import type { SceneNode } from '../../../engine';
 import type { HeroSummary } from '../../../shared/protocols/gameServer/common';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
 import { loaded } from '../../kit/loaded';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { showLineup } from '../modes/ladderViews';
 import type { Ladder } from './Ladder';
 

@@ -1,5 +1,7 @@
 // The main window of a royale: first the player's season and line-up, then, once he is matched, the waiting room.
 import { IAsync } from '../../../api/event/IAsync';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
@@ -11,7 +13,6 @@ import { type Point, SceneNode } from '../../../engine';
 import { E_AsyncEvent, E_BattleConfig, E_RewardType } from '../../../shared/enums';
 import { BattleFormationsUtils } from '../../campaign/BattleFormationsUtils';
 import { WndBattleFormations } from '../../campaign/WndBattleFormations';
-import { SuspendTip } from '../../com/SuspendTip';
 import { WndBuyResDialog } from '../../com/WndBuyResDialog';
 import { countDown } from '../../kit/countDown';
 import { showFigure } from '../../kit/figure';
@@ -22,7 +23,6 @@ import { GuideMain } from '../../new_guide/GuideMain';
 import { GuideWeak } from '../../new_guide/GuideWeak';
 import { weakNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { type OtherPlayer, pages } from '../../utils/pages';
 import { launchParam } from '../modes/launch';
 import type { Ladder } from './Ladder';

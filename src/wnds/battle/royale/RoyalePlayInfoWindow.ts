@@ -1,4 +1,6 @@
 // The rules of a royale, and its props.
+
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { CDGameplayTips, CDMapProp } from '../../../data/excel';
 import type { SceneNode } from '../../../engine';
 import type { E_GamePlayInfo, E_MapPropType } from '../../../shared/enums';
@@ -6,7 +8,6 @@ import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
 import { Tabs } from '../../kit/Tabs';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import type { Ladder } from './Ladder';
 
 /** Between the ids of two props. */

@@ -1,5 +1,6 @@
 // The ranking of a royale, under the player's own place.
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import type { SceneNode } from '../../../engine';
 import { closable } from '../../kit/closable';
 import { fill, orHide } from '../../kit/fill';
@@ -7,7 +8,6 @@ import { loaded } from '../../kit/loaded';
 import { nameOf } from '../../kit/person';
 import { medalOf, type RankEntry, UNRANKED } from '../../kit/ranks';
 import { GameItemUtils } from '../../utils/GameItemUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import type { Ladder } from './Ladder';
 
 export abstract class RoyaleRankWindow extends PrefabUIWnd {

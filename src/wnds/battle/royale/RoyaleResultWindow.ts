@@ -1,11 +1,11 @@
 // How a game of a royale has ended for the player.
 import { AudioMgr } from '../../../api/audio/AudioMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import type { Outcome } from '../../../shared/protocols/serviceProto_roomServer';
 import { fill } from '../../kit/fill';
 import { turn } from '../../kit/motions';
 import { medalOf } from '../../kit/ranks';
 import { rewardsOf, showRewards } from '../../kit/rewards';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { signed } from './scores';
 
 export interface Report {

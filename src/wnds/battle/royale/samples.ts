@@ -1,5 +1,6 @@
 // The two royales, with a server that has only a few things to say.
 import { IAsync } from '../../../api/event/IAsync';
+import type { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
@@ -13,7 +14,6 @@ import { answerWith } from '../../../sampleServer';
 import { sample } from '../../../samples';
 import { E_BDWorldEvent, E_MapPropType, E_ResId } from '../../../shared/enums';
 import { samplePeople } from '../../friend/samples';
-import type { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { type MatchPlayer, ShowBattleKingUtils } from '../battle_king/ShowBattleKingUtils';
 import { WndBattleKingBattle } from '../battle_king/WndBattleKingBattle';
 import { WndBattleKingHistory } from '../battle_king/WndBattleKingHistory';

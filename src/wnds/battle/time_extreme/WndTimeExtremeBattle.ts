@@ -3,13 +3,11 @@
 import { IAsync } from '../../../api/event/IAsync';
 import { isDev } from '../../../api/net/settings';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../../api/timer/ITimer';
 import { MyServer } from '../../../data/MyServer';
 import type { SceneNode } from '../../../engine';
 import { E_AsyncEvent, E_BattleConfig, E_BDWorldEvent, E_MapPropType } from '../../../shared/enums';
-import { SuspendTip } from '../../com/SuspendTip';
 import { fill } from '../../kit/fill';
 import { insist } from '../../kit/retry';
 import { BDActor } from '../data/actors/BDActor';
@@ -98,5 +96,3 @@ export class WndTimeExtremeBattle extends RoyaleBattleWindow {
     WndTimeExtremeResult.open(this.battleLayer.world, leave);
   }
 }
-
-WndMgr.register(WndTimeExtremeBattle, E_WndPriority.Normal);

@@ -1,6 +1,4 @@
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ask } from '../../kit/requests';
 import { RoyaleHistoryWindow } from '../royale/RoyaleHistoryWindow';
 import { initScoreZoneWordShow, initShowRankLevelAndStarLevel } from './rankLevels';
@@ -20,5 +18,3 @@ export class WndTimeExtremeHistory extends RoyaleHistoryWindow {
     });
   }
 }
-
-WndMgr.register(WndTimeExtremeHistory, E_WndPriority.Normal);

@@ -1,11 +1,8 @@
-// The player has won a star in the online royale.
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../../api/timer/ITimer';
 import type { SceneNode } from '../../../engine';
 import { fill } from '../../kit/fill';
 import { turn } from '../../kit/motions';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { initShowRankLevelAndStarLevel, rankLevelName } from './rankLevels';
 import { ShowTimeExtremeUtils } from './ShowTimeExtremeUtils';
 
@@ -28,5 +25,3 @@ export class WndTimeExtremeLevelUp extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndTimeExtremeLevelUp, E_WndPriority.Normal);

@@ -2,14 +2,13 @@
 
 import { IAsync } from '../../../api/event/IAsync';
 import { isLocal } from '../../../api/net/settings';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
 import { pause } from '../../../api/timer/until';
 import { CERunBasic, CERunStarLevel } from '../../../shared/excel_extend/battleMode';
 import { CommonConstant } from '../../../shared/server_data/SDConstant';
-import { SuspendTip } from '../../com/SuspendTip';
 import { fill } from '../../kit/fill';
 import { ask } from '../../kit/requests';
 import { ButtonActiveUtils } from '../../utils/ButtonActiveUtils';
@@ -153,5 +152,3 @@ async function startByDev(): Promise<void> {
   const reply = await ShowTimeExtremeUtils.wsClient?.callApi('StartGameByDev', {});
   if (reply?.isSucc) console.log('start enter time extreme battle!');
 }
-
-WndMgr.register(WndTimeExtremeMain, E_WndPriority.Normal);

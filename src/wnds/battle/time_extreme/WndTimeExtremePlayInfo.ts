@@ -1,5 +1,3 @@
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { E_GamePlayInfo, E_MapPropType } from '../../../shared/enums';
 import { RoyalePlayInfoWindow } from '../royale/RoyalePlayInfoWindow';
 import { ShowTimeExtremeUtils } from './ShowTimeExtremeUtils';
@@ -10,5 +8,3 @@ export class WndTimeExtremePlayInfo extends RoyalePlayInfoWindow {
     this.explain(ShowTimeExtremeUtils, E_GamePlayInfo.TimeExtreme, E_MapPropType.TimeExtremeStart, E_MapPropType.TimeExtremeEnd);
   }
 }
-
-WndMgr.register(WndTimeExtremePlayInfo, E_WndPriority.Normal);

@@ -1,6 +1,4 @@
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import type { SceneNode } from '../../../engine';
 import { fill } from '../../kit/fill';
@@ -18,5 +16,3 @@ export class WndTimeExtremeRank extends RoyaleRankWindow {
     initShowRankLevelAndStarLevel(NodeUtils.need(row, 'progress_layout'), score);
   }
 }
-
-WndMgr.register(WndTimeExtremeRank, E_WndPriority.Normal);

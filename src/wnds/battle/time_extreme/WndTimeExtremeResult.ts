@@ -1,5 +1,3 @@
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
 import type { SBDWorld } from '../../../data/struct_battle';
 import { RoyaleResultWindow } from '../royale/RoyaleResultWindow';
@@ -13,5 +11,3 @@ export class WndTimeExtremeResult extends RoyaleResultWindow {
     this.report({ rank: outcome?.rank ?? 0, lines, outcome: Promise.resolve(outcome) }, closed);
   }
 }
-
-WndMgr.register(WndTimeExtremeResult, E_WndPriority.Normal);

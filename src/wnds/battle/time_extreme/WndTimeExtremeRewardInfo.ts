@@ -2,8 +2,7 @@
 
 import { ScrollViewUtils } from '../../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../../api/timer/ITimer';
 import type { CDRunReward, CDRunStarLevel } from '../../../data/excel';
 import type { SceneNode } from '../../../engine';
@@ -15,7 +14,6 @@ import { fill } from '../../kit/fill';
 import { showPlace } from '../../kit/ranks';
 import { rewardsIn, showRewards } from '../../kit/rewards';
 import { Tabs } from '../../kit/Tabs';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { updateTabBtn } from '../../utils/screenStates';
 import { countToSettlement } from '../royale/scores';
 import { isTopLevel, showStars } from './rankLevels';
@@ -103,5 +101,3 @@ function showStarRow(cell: SceneNode, row: CDRunStarLevel, all: readonly CDRunSt
   else showStars(NodeUtils.need(cell, 'star_layer_normal'), to);
   initRewardList(cell, row);
 }
-
-WndMgr.register(WndTimeExtremeRewardInfo, E_WndPriority.Normal);

@@ -1,6 +1,7 @@
 // Tells the game server how a battle has ended. Only some kinds of battles count.
 import { IAsync } from '../../../api/event/IAsync';
 import type { CallResult } from '../../../api/net/services';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../../api/timer/ITimer';
 import { ApiUtils } from '../../../api/utils/ApiUtils';
 import { CDTimeSpaceBasic } from '../../../data/excel';
@@ -9,7 +10,6 @@ import type { BattleRecordParam } from '../../../data/struct';
 import type { SBDWorld } from '../../../data/struct_battle';
 import { E_AsyncEvent, E_BattleConfig, E_BattleType } from '../../../shared/enums';
 import type { GameApi, GameRequest } from '../../../shared/protocols/serviceProto_gameServer';
-import { SuspendTip } from '../../com/SuspendTip';
 import { BDRecord } from '../data/BDRecord';
 import { BDWorld } from '../data/BDWorld';
 import { BDSelectSkill } from '../data/skill/BDSelectSkill';

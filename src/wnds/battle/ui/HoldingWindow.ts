@@ -1,4 +1,4 @@
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import type { HeldWorld } from './HeldWorld';
 
 /** A window behind which the battle stands still. What a subclass does in its own `destroy` comes before the battle goes on. */

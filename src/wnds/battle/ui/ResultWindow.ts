@@ -1,10 +1,10 @@
 // What the screens after a won and a lost battle have in common. The battle stands still behind them.
 import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import type { SBDWorld } from '../../../data/struct_battle';
 import { E_BattleType } from '../../../shared/enums';
-import { WndTrans } from '../../login/WndTrans';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
+import { WndTrans } from '../../com/WndTrans';
 import { HeldWorld } from './HeldWorld';
 
 /** How far the information moves up where there is no table of damage. */

@@ -1,16 +1,16 @@
 // Energy for diamonds or for a video, each so many times a day.
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { MyServer } from '../../../data/MyServer';
 import { BattleMgr } from '../../../data/struct';
 import { E_ResBuyMethod, E_ResId, E_RewardType } from '../../../shared/enums';
 import { SDGeneralCount } from '../../../shared/server_data/SDGeneralCount';
-import { SuspendTip } from '../../com/SuspendTip';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { ask } from '../../kit/requests';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 
 const { Energy, Diamond } = E_ResId;
 

@@ -1,7 +1,5 @@
 // The battles of the campaign and of the tower.
 import { IAsync } from '../../../api/event/IAsync';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { MyServer } from '../../../data/MyServer';
 import { BattleRecordParam } from '../../../data/struct';
 import { E_AsyncEvent, E_BattleType, E_BDWorldEvent } from '../../../shared/enums';
@@ -50,5 +48,3 @@ function nextBoss(): BattleRecordParam {
   const { chapterId, bossLevel } = MyServer.sdPlayer.chapter;
   return Object.assign(BattleRecordParam.create(), { playType: E_BattleType.Chapter, chapterId, bossLevel });
 }
-
-WndMgr.register(WndBattle, E_WndPriority.Normal);

@@ -1,5 +1,6 @@
 // The weapons and heroes that a battle mode favours for the time being. A tap on one shows it at work.
 
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../../api/timer/ITimer';
 import { CDHeroBase, CDPlayerProperty } from '../../../data/excel';
 import { CDHeroRandPro, CDRandPlayerPro } from '../../../data/excel/battle';
@@ -11,7 +12,6 @@ import { closable } from '../../kit/closable';
 import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { seenMarks } from '../../utils/seenMarks';
 import { WndBattleGif } from './WndBattleGif';
 

@@ -1,11 +1,11 @@
 // A weapon or a hero at work, in a small battle that never ends.
 import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../../api/timer/ITimer';
 import { MyServer } from '../../../data/MyServer';
 import { BattleRecordParam } from '../../../data/struct';
 import { E_BattleMode, E_BattleType } from '../../../shared/enums';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { BattleLayer } from '../layers/BattleLayer';
 
 const MAP = 1002;

@@ -1,13 +1,13 @@
 // What the main line will bring, with the way there.
 
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { E_BattleConfig } from '../../../shared/enums';
 import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
 import { JumpPageUtils } from '../../utils/JumpPageUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { WndBattle } from './WndBattle';
 
 export class WndPassBossReward extends PrefabUIWnd {

@@ -1,7 +1,3 @@
-// The wheel that a prop opens: a light runs over sixteen skills and stops at those that the player gets. The battle waits.
-
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import type { SBDBattleSelectSkill, SBDWorld } from '../../../data/struct_battle';
 import { animate, type MotionStep } from '../../../engine';
 import { copies } from '../../kit/copies';
@@ -87,5 +83,3 @@ export class WndTurntable extends HoldingWindow {
     return super.destroy();
   }
 }
-
-WndMgr.register(WndTurntable, E_WndPriority.Normal);

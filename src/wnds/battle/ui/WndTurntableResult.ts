@@ -1,6 +1,7 @@
 // What the turntable has brought. It is the player's when he goes on.
 
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../../api/timer/ITimer';
 import { CDMapProp } from '../../../data/excel';
 import type { SBDBattleSelectSkill, SBDWorld } from '../../../data/struct_battle';
@@ -10,7 +11,6 @@ import { CEBattleSkill } from '../../../shared/excel_extend/battle';
 import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 
 /** Of the descriptions, by kind: passive and food, active, combined or evolved. */
 const COLOURS = [new Color(72, 104, 136), new Color(135, 95, 60), new Color(155, 90, 62)];

@@ -1,9 +1,9 @@
 // Three cards to choose from, in the window that stops the battle and in the panel beside one that goes on.
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import type { SBDBattleSelectSkill, SBDWorld } from '../../../data/struct_battle';
 import type { SceneNode } from '../../../engine';
 import { E_BattleSkillSelType, E_BDWorldEvent } from '../../../shared/enums';
-import { SuspendTip } from '../../com/SuspendTip';
 import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
 import { guideNode } from '../../new_guide/guideNodes';

@@ -1,10 +1,10 @@
 // What the windows have in common that celebrate an opening.
 import { MathUtils } from '../../../api/math/MathUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import type { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { animate, Color, type SceneNode } from '../../../engine';
-import type { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 
 const TAP_AFTER_MS = 1000;
 const CLOSE_AFTER_MS = 5000;

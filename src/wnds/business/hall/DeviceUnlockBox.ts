@@ -2,6 +2,7 @@
 // the player may have, and leads to the other halls.
 import { IAsync } from '../../../api/event/IAsync';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../../api/timer/ITimer';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import { type CDDevice, type CDDeviceSuit, CDVenue } from '../../../data/excel';
@@ -13,7 +14,6 @@ import { CEDevice, CEDeviceLevel, CEDeviceSuit } from '../../../shared/excel_ext
 import { SDDevice } from '../../../shared/server_data/SDDevice';
 import { SDRes } from '../../../shared/server_data/SDRes';
 import { SDVenue } from '../../../shared/server_data/SDVenue';
-import { SuspendTip } from '../../com/SuspendTip';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { ask } from '../../kit/requests';

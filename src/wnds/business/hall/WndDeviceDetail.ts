@@ -4,7 +4,7 @@ import { IAsync } from '../../../api/event/IAsync';
 import { ISync } from '../../../api/event/ISync';
 import { Loader } from '../../../api/io/Loader';
 import { MyImage } from '../../../api/nodes/MyImage';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
@@ -24,7 +24,6 @@ import { weakNode } from '../../new_guide/guideNodes';
 import { GameDescUtils } from '../../utils/GameDescUtils';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { JumpPageUtils } from '../../utils/JumpPageUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { pages } from '../../utils/pages';
 import { WndMansion } from '../mansion/WndMansion';
 import { deviceCap, deviceIcon, isFamous, judged, plain, priceText } from './deviceCards';
@@ -175,5 +174,3 @@ export class WndDeviceDetail extends PrefabUIWnd {
     IAsync.dispatch(E_AsyncEvent.UnlockDevice, row.id, E_DeviceChange.Shown);
   }
 }
-
-WndMgr.register(WndDeviceDetail, E_WndPriority.Normal);

@@ -1,8 +1,6 @@
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 
 /** A device in large. */
 export class WndDeviceImg extends PrefabUIWnd {
@@ -13,5 +11,3 @@ export class WndDeviceImg extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndDeviceImg, E_WndPriority.Normal);

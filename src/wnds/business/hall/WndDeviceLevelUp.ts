@@ -1,8 +1,8 @@
 // The catalogue of all devices with all their levels. Here levels that the player owns are put to use.
 import { ScrollViewUtils } from '../../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import { type CDDevice, type CDDeviceLevel, CDVenue } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
@@ -11,7 +11,6 @@ import type { SceneNode, ScrollView } from '../../../engine';
 import { E_AsyncEvent, E_BIZVenueType, E_ResId, E_TaskType } from '../../../shared/enums';
 import { CEDevice, CEDeviceLevel } from '../../../shared/excel_extend/device';
 import { SDRes } from '../../../shared/server_data/SDRes';
-import { SuspendTip } from '../../com/SuspendTip';
 import { closable } from '../../kit/closable';
 import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
@@ -21,7 +20,6 @@ import { Tabs } from '../../kit/Tabs';
 import { GuideWeak } from '../../new_guide/GuideWeak';
 import { unname, weakNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { HALLS } from '../common/constants';
 import {
   byRank,
@@ -167,5 +165,3 @@ export class WndDeviceLevelUp extends PrefabUIWnd {
     return super.destroy();
   }
 }
-
-WndMgr.register(WndDeviceLevelUp, E_WndPriority.Normal);

@@ -1,8 +1,7 @@
 // The themes of a hall, one on each page: what is collected, what a complete one gives, and in which the hall is shown.
 import { IAsync } from '../../../api/event/IAsync';
 import { Button } from '../../../api/nodes/button/Button';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import type { CDDeviceSuit } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { E_Venue, Venue } from '../../../data/struct';
@@ -17,7 +16,6 @@ import { follow } from '../../kit/follow';
 import { ask, claim } from '../../kit/requests';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { E_DeviceChange } from './HallDevices';
 
 const GAP = 30;
@@ -118,5 +116,3 @@ export class WndDeviceSuitMain extends PrefabUIWnd {
     IAsync.dispatch(E_AsyncEvent.UnlockDevice, 0, E_DeviceChange.Suit);
   }
 }
-
-WndMgr.register(WndDeviceSuitMain, E_WndPriority.Normal);

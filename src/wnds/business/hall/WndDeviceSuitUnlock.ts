@@ -1,13 +1,11 @@
 // A theme of a hall is complete.
 import { AudioMgr } from '../../../api/audio/AudioMgr';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import type { CDDeviceSuit } from '../../../data/excel';
 import { CommonConstant } from '../../../shared/server_data/SDConstant';
 import { fill } from '../../kit/fill';
 import { claim } from '../../kit/requests';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 
 export class WndDeviceSuitUnlock extends PrefabUIWnd {
   override init({ venueId, deviceLevel: level, name }: CDDeviceSuit): void {
@@ -25,5 +23,3 @@ export class WndDeviceSuitUnlock extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndDeviceSuitUnlock, E_WndPriority.Normal);

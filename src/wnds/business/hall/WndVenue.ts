@@ -2,14 +2,14 @@
 import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { IAsync } from '../../../api/event/IAsync';
 import { Label } from '../../../api/nodes/label/Label';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
 import type { Wnd } from '../../../api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { CDVenue } from '../../../data/excel';
 import type { SceneNode } from '../../../engine';
 import { E_AsyncEvent, E_BIZActorEvent, E_BIZVenueType, E_BIZWndZIndex, E_Guide_Main, E_Guide_Short } from '../../../shared/enums';
-import { WndTrans } from '../../login/WndTrans';
+import { WndTrans } from '../../com/WndTrans';
+import { VenueBgScrollLayer } from '../../kit/VenueBgScrollLayer';
 import { MonopolyCommonParam } from '../../monopoly/MonopolyCommonParam';
 import { GuideMain } from '../../new_guide/GuideMain';
 import { JumpPageUtils } from '../../utils/JumpPageUtils';
@@ -17,7 +17,6 @@ import { BIZCamera } from '../common/BIZCamera';
 import { BIZLayer } from '../layers/BIZLayer';
 import { EVENT_BIZ_MAP_LOAD_COMPLETE } from '../layers/BIZMap';
 import { BusinessScreen } from '../layers/BusinessScreen';
-import { VenueBgScrollLayer } from '../layers/VenueBgScrollLayer';
 import { WndMansion } from '../mansion/WndMansion';
 import { MOODS } from '../using_device_effect/moods';
 import { BIZVenueUiLayer } from './BIZVenueUiLayer';
@@ -130,5 +129,3 @@ export class WndVenue extends BusinessScreen {
     return done;
   }
 }
-
-WndMgr.register(WndVenue, E_WndPriority.Normal);

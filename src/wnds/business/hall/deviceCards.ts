@@ -14,7 +14,7 @@ import { CEPlayerExp, CEPlayerLevel } from '../../../shared/excel_extend/player'
 import { SDDevice } from '../../../shared/server_data/SDDevice';
 import { SDPlayer } from '../../../shared/server_data/SDPlayer';
 import { SDRes } from '../../../shared/server_data/SDRes';
-import { WndTrans } from '../../login/WndTrans';
+import { WndTrans } from '../../com/WndTrans';
 import { GuideLight } from '../../new_guide/GuideLight';
 import { GuideMain } from '../../new_guide/GuideMain';
 import { GuideWeak } from '../../new_guide/GuideWeak';

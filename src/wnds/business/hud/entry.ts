@@ -1,10 +1,10 @@
 // The buttons over the mansion. Each is declared; what they have in common stands here.
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import type { CDMainQuest } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { animate, type SceneNode } from '../../../engine';
 import type { E_GameFeature, E_TaskType } from '../../../shared/enums';
-import { SuspendTip } from '../../com/SuspendTip';
 import { fill } from '../../kit/fill';
 import { GuideWeak } from '../../new_guide/GuideWeak';
 import { guideNode, type WeakNode, weakNode } from '../../new_guide/guideNodes';

@@ -3,6 +3,7 @@ import { ISync } from '../../../api/event/ISync';
 import { MathUtils } from '../../../api/math/MathUtils';
 import { TouchEventCtrl } from '../../../api/nodes/button/TouchEventCtrl';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../../api/timer/ITimer';
 import { CDMainPlot, CDMainQuest } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
@@ -19,7 +20,6 @@ import {
 import { CEPlotQuest } from '../../../shared/excel_extend/plot';
 import { CEMainQuest } from '../../../shared/excel_extend/task';
 import { SDTask } from '../../../shared/server_data/SDTask';
-import { SuspendTip } from '../../com/SuspendTip';
 import { fill } from '../../kit/fill';
 import { claim } from '../../kit/requests';
 import { GuideMain } from '../../new_guide/GuideMain';

@@ -3,7 +3,6 @@ import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { IAsync } from '../../../api/event/IAsync';
 import { Loader } from '../../../api/io/Loader';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { MyServer } from '../../../data/MyServer';
@@ -97,8 +96,6 @@ export class WndMansion extends BusinessScreen {
     then();
   }
 }
-
-WndMgr.register(WndMansion, E_WndPriority.Normal);
 
 /** New kinds of customers are presented one after the other, the latest first, and not while a new device has its moment. */
 function listenCustomerUnlock(screen: WndMansion, world: SBIZWorld): void {

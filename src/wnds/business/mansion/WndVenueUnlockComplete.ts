@@ -1,11 +1,9 @@
 // A hall has opened, or the board has a new level.
 import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { IAsync } from '../../../api/event/IAsync';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { E_AsyncEvent } from '../../../shared/enums';
 import { fill } from '../../kit/fill';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { celebrate } from '../common/celebration';
 
 export enum E_UnlockFrom {
@@ -34,5 +32,3 @@ export class WndVenueUnlockComplete extends PrefabUIWnd {
     return super.destroy();
   }
 }
-
-WndMgr.register(WndVenueUnlockComplete, E_WndPriority.Normal);

@@ -1,12 +1,12 @@
 // The doors of the halls in the mansion's front: a tap leads into the hall, or to where it can be had.
 import { MathUtils } from '../../../api/math/MathUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { MyServer } from '../../../data/MyServer';
 import type { VenueActor } from '../../../data/struct_business';
 import { type Point, type SceneNode, Vector2 } from '../../../engine';
 import { E_BIZVenueType, E_EDWorldEventType, E_ExtendBuilding, E_ExtendState } from '../../../shared/enums';
 import { SDVenue } from '../../../shared/server_data/SDVenue';
-import { SuspendTip } from '../../com/SuspendTip';
 import { GuideLight } from '../../new_guide/GuideLight';
 import { GuideMain } from '../../new_guide/GuideMain';
 import { GuideWeak } from '../../new_guide/GuideWeak';

@@ -2,6 +2,7 @@
 // waits for its turn among the windows that open by themselves.
 import { ISync } from '../../../api/event/ISync';
 import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
@@ -35,7 +36,6 @@ import { follow } from '../../kit/follow';
 import { claim } from '../../kit/requests';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { GameParamUtils } from '../../utils/GameParamUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { pages } from '../../utils/pages';
 import { WndUtils } from '../../utils/WndUtils';
 

@@ -1,6 +1,4 @@
-// The street's newspaper. An issue comes out when the player has passed its main quest, and is brought once a login until he has
-// liked it.
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
@@ -16,7 +14,6 @@ import { rewardsOf, showRewards } from '../../kit/rewards';
 import { GuideMain } from '../../new_guide/GuideMain';
 import { GuideWeak } from '../../new_guide/GuideWeak';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { pages } from '../../utils/pages';
 import { WndUtils } from '../../utils/WndUtils';
 
@@ -74,5 +71,3 @@ export class WndStreetDaily extends PrefabUIWnd {
     follow(this, showLike, [Business, E_Business.NEWSPAPER_LIKE_LOG]);
   }
 }
-
-WndMgr.register(WndStreetDaily, E_WndPriority.Normal);

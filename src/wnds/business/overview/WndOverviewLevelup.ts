@@ -1,17 +1,14 @@
-// A bonus of the manager: what it gives now and on its next level, and what that costs.
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { CDManagePrivilege } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import type { E_PrivilegeType } from '../../../shared/enums';
 import { CEPrivilegeLevel } from '../../../shared/excel_extend/vip';
 import { SDPlayer } from '../../../shared/server_data/SDPlayer';
-import { SuspendTip } from '../../com/SuspendTip';
 import { showCost } from '../../kit/amounts';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
 import { ask } from '../../kit/requests';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 
 /** The text of a bonus with the numbers of a level. */
 export const effectText = (text: string, type: number, level: number): string =>
@@ -47,5 +44,3 @@ export class WndOverviewLevelup extends PrefabUIWnd {
     };
   }
 }
-
-WndMgr.register(WndOverviewLevelup, E_WndPriority.Normal);

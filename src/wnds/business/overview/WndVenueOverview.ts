@@ -2,8 +2,7 @@
 import { IAsync } from '../../../api/event/IAsync';
 import { ScrollViewUtils } from '../../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { CDExtendBuilding, CDManagePrivilege, CDPlayerProperty } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { OverviewMgr, Player } from '../../../data/struct';
@@ -22,7 +21,6 @@ import { GuideWeak } from '../../new_guide/GuideWeak';
 import { GUIDE_ENTER_OVERVIEW } from '../../new_guide/guideEvents';
 import { guideNode, unname, weakNode } from '../../new_guide/guideNodes';
 import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { pages } from '../../utils/pages';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { showMansionSkins } from './mansionSkins';
@@ -138,5 +136,3 @@ function showPrivileges(page: SceneNode): void {
   };
   rows(page, 'scroll_view_root', 'privilege_item', all, draw, { on: SOURCES, cellDy: 10 });
 }
-
-WndMgr.register(WndVenueOverview, E_WndPriority.Normal);

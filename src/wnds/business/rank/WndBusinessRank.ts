@@ -1,19 +1,17 @@
 // How the house is rated, and what that brings.
 import { Loader } from '../../../api/io/Loader';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { CDVenueLevel } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { Business, E_Business } from '../../../data/struct';
 import { Prefab, type SceneNode } from '../../../engine';
 import { E_TaskType } from '../../../shared/enums';
-import { SuspendTip } from '../../com/SuspendTip';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { guideNode, weakNode } from '../../new_guide/guideNodes';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { WndBusinessRankUpgrade } from './WndBusinessRankUpgrade';
 
 const percent = (value: number): string => `${value / 100}%`;
@@ -76,5 +74,3 @@ export class WndBusinessRank extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndBusinessRank, E_WndPriority.Normal);

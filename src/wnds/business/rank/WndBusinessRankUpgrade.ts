@@ -1,13 +1,12 @@
 // What the next rating of the house needs and gives.
 import { ISync } from '../../../api/event/ISync';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { CDVenueLevel } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { E_PlayerPropertyId, E_ResId } from '../../../shared/enums';
 import { SDBusiness } from '../../../shared/server_data/SDBusiness';
 import { SDPlayer } from '../../../shared/server_data/SDPlayer';
-import { SuspendTip } from '../../com/SuspendTip';
 import { showNeed } from '../../kit/amounts';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
@@ -15,7 +14,6 @@ import { claim } from '../../kit/requests';
 import { rewardsOf, showRewards } from '../../kit/rewards';
 import { NEW_GUIDE_CONTENT_EVENT } from '../../new_guide/guideEvents';
 import { guideNode } from '../../new_guide/guideNodes';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 
 const LESSON_NODE = 'btn_business_rank_levelup';
 
@@ -48,5 +46,3 @@ export class WndBusinessRankUpgrade extends PrefabUIWnd {
     fill(button, { '': () => void raise() });
   }
 }
-
-WndMgr.register(WndBusinessRankUpgrade, E_WndPriority.Normal);

@@ -5,9 +5,9 @@ import { Loader } from '../../../api/io/Loader';
 import type { SBIZRenderSortTarget, VenueActor } from '../../../data/struct_business';
 import { Color, Drawing, JsonAsset, type Point, SceneNode } from '../../../engine';
 import { E_AsyncEvent, E_BIZConfig, E_BIZVenueType, E_SyncEvent } from '../../../shared/enums';
-import { ItemZIndexComp } from '../../editor/ItemZIndexComp';
 import { BIZPathFind } from '../data/BIZPathFind';
 import { cellTargets, createTarget, depthOrder, keyOf } from './depthOrder';
+import { ItemZIndexComp } from './ItemZIndexComp';
 
 const { Mansion, Street } = E_BIZVenueType;
 /** What stands at the back gets this; the others follow without gaps. */

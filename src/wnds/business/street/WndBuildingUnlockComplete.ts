@@ -1,7 +1,6 @@
 // A new shop is celebrated: what it earns, and what heroes can earn there.
 import { IAsync } from '../../../api/event/IAsync';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import { CDBlockBuilding } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
@@ -11,7 +10,6 @@ import { SDBusiness } from '../../../shared/server_data/SDBusiness';
 import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { celebrate } from '../common/celebration';
 
 export class WndBuildingUnlockComplete extends PrefabUIWnd {
@@ -43,5 +41,3 @@ export class WndBuildingUnlockComplete extends PrefabUIWnd {
     return super.destroy();
   }
 }
-
-WndMgr.register(WndBuildingUnlockComplete, E_WndPriority.Normal);

@@ -1,7 +1,6 @@
 // The street of shops.
 import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { IAsync } from '../../../api/event/IAsync';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { E_AsyncEvent, E_BIZVenueType, E_TaskType } from '../../../shared/enums';
@@ -53,5 +52,3 @@ export class WndStreet extends BusinessScreen {
     return super.destroy();
   }
 }
-
-WndMgr.register(WndStreet, E_WndPriority.Normal);

@@ -1,14 +1,12 @@
 // A special guest offers something. What comes of it is the caller's business.
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { MyServer } from '../../../data/MyServer';
 import type { SBIZNpcDialog } from '../../../data/struct_business';
 import { E_BIZNpcType, E_BuyItemType, E_ResBuyMethod, E_RewardType } from '../../../shared/enums';
 import { SDExpendItem } from '../../../shared/server_data/SDExpendItem';
 import { fill } from '../../kit/fill';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 
 const ACTIONS: Readonly<Record<number, E_BuyItemType>> = {
   [E_BIZNpcType.JianMeiXiaoLiZi]: E_BuyItemType.NpcXLZ,
@@ -51,5 +49,3 @@ export class WndNpcAdDialog extends PrefabUIWnd {
     return super.destroy();
   }
 }
-
-WndMgr.register(WndNpcAdDialog, E_WndPriority.Normal);

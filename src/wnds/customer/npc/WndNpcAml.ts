@@ -1,6 +1,4 @@
-// The beauty brings customers in for the player, who pays with vitality.
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
 import { CDConstant } from '../../../data/excel';
@@ -14,7 +12,6 @@ import { everySecond } from '../../kit/countDown';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { asking } from '../../utils/asking';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { showPromptAgain } from './WndNpcAmlGift';
 
 const constant = (id: E_ConstantParam): number => CDConstant.getData(id)?.param ?? 0;
@@ -61,5 +58,3 @@ export class WndNpcAml extends PrefabUIWnd {
     return super.destroy();
   }
 }
-
-WndMgr.register(WndNpcAml, E_WndPriority.Normal);

@@ -1,6 +1,4 @@
-// The beauty would stay for good, for players with the lifetime card.
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { CDNpc, CDShopGoods } from '../../../data/excel';
 import type { NpcActor } from '../../../data/struct_business';
 import { SDK_Brisal } from '../../../sdk/brisal/SDK_Brisal';
@@ -9,7 +7,6 @@ import { fill } from '../../kit/fill';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
 import { JumpPageUtils } from '../../utils/JumpPageUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 
 const { WelfarePrivilege } = E_JumpType;
 
@@ -45,5 +42,3 @@ export function showPromptAgain(actor: NpcActor | null): void {
   const aml = actor?.npc?.aml;
   if (aml) aml.checkShow = true;
 }
-
-WndMgr.register(WndNpcAmlGift, E_WndPriority.Normal);

@@ -1,10 +1,11 @@
 // A step of a service: to research it, or to give it another star.
 
 import { ISync } from '../../../api/event/ISync';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import type { CDDeviceProject } from '../../../data/excel';
 import { Player } from '../../../data/struct';
 import { E_AsyncEvent, E_TaskType } from '../../../shared/enums';
-import { SuspendTip } from '../../com/SuspendTip';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
@@ -12,7 +13,6 @@ import { GuideWeak } from '../../new_guide/GuideWeak';
 import { NEW_GUIDE_CONTENT_EVENT } from '../../new_guide/guideEvents';
 import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { type Need, showNeeds } from './projects';
 import { WndDeviceProjectDoing } from './WndDeviceProjectDoing';
 

@@ -3,8 +3,7 @@
 import { ISync } from '../../../api/event/ISync';
 import { ScrollViewUtils } from '../../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import { CDDeviceProject, CDDeviceType } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
@@ -21,7 +20,6 @@ import { NEW_GUIDE_FIND_NODE_EVENT } from '../../new_guide/guideEvents';
 import { guideNode, unname, weakNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { CustomerServiceItemUtils } from './CustomerServiceItemUtils';
 import { levelOf, rowAt, showFee } from './projects';
@@ -148,5 +146,3 @@ function drawProject(cell: SceneNode, project: CDDeviceProject): void {
   showFee(NodeUtils.need(cell, 'reward'), rowAt(project, Math.max(level, 1)));
   weakNode(cell, [UnlockDeviceProject, DeviceProjectLevel], { param: projectId });
 }
-
-WndMgr.register(WndDeviceProject, E_WndPriority.Normal);

@@ -1,14 +1,12 @@
 // The research takes a moment; then its result shows.
 import { Button } from '../../../api/nodes/button/Button';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../../api/timer/ITimer';
 import type { CDDeviceProject } from '../../../data/excel';
 import { animate } from '../../../engine';
 import { fill } from '../../kit/fill';
 import { GuideMain } from '../../new_guide/GuideMain';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { WndDeviceProjectLevelupSuccess, WndDeviceProjectUnlockSuccess } from './projectResults';
 import { levelOf } from './projects';
 
@@ -43,5 +41,3 @@ export class WndDeviceProjectDoing extends PrefabUIWnd {
     return done;
   }
 }
-
-WndMgr.register(WndDeviceProjectDoing, E_WndPriority.Normal);

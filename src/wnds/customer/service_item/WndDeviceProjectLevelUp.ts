@@ -1,5 +1,3 @@
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { fill } from '../../kit/fill';
 import { ask } from '../../kit/requests';
 import { CustomerServiceItemUtils } from './CustomerServiceItemUtils';
@@ -32,5 +30,3 @@ export class WndDeviceProjectLevelUp extends ProjectStepWnd {
     return !!(await ask('business/device_project/ProjectLevelUp', { projectId }));
   }
 }
-
-WndMgr.register(WndDeviceProjectLevelUp, E_WndPriority.Normal);

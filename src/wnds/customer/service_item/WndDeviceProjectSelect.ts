@@ -1,6 +1,6 @@
 // Lies over the hall while the player shows a customer his devices: first the service, then the device with a hand over it.
 import { ISync } from '../../../api/event/ISync';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { CDDeviceProject } from '../../../data/excel';
@@ -12,7 +12,6 @@ import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
 import { guideNode, unname } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import type { Arrangement } from './WndServiceItemArrange';
 
 const { SelectDevice_ClearHand, SelectDevice_HandClick, SelectDevice_ShowHand } = E_SyncEvent;
@@ -96,5 +95,3 @@ export class WndDeviceProjectSelect extends PrefabUIWnd {
     return super.destroy();
   }
 }
-
-WndMgr.register(WndDeviceProjectSelect, E_WndPriority.Normal);

@@ -1,5 +1,3 @@
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ask } from '../../kit/requests';
 import { ProjectStepWnd } from './ProjectStepWnd';
 import { type Need, needsToUnlock } from './projects';
@@ -17,5 +15,3 @@ export class WndDeviceProjectUnlock extends ProjectStepWnd {
     return !!(await ask('business/device_project/ProjectUnlock', { projectId }));
   }
 }
-
-WndMgr.register(WndDeviceProjectUnlock, E_WndPriority.Normal);

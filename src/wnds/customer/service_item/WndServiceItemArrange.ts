@@ -1,8 +1,7 @@
 // What a customer has ordered. The player takes the order over from the heroes and arranges it himself.
 
 import { MathUtils } from '../../../api/math/MathUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../../api/timer/ITimer';
 import { CDDeviceProject, CDDeviceType, CDLearnProjectText } from '../../../data/excel';
 import type { CustomerActor, SBIZDeviceProject } from '../../../data/struct_business';
@@ -11,7 +10,6 @@ import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
 import { guideNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { showCustomer } from '../closeness';
 import { CustomerServiceItemUtils } from './CustomerServiceItemUtils';
 import { levelOf, rowAt, showFee } from './projects';
@@ -105,5 +103,3 @@ export class WndServiceItemArrange extends PrefabUIWnd {
     return super.destroy();
   }
 }
-
-WndMgr.register(WndServiceItemArrange, E_WndPriority.Normal);

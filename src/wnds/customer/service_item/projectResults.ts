@@ -1,15 +1,13 @@
 // A service was researched, or has got another star.
 import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../../api/timer/ITimer';
 import type { CDDeviceProject } from '../../../data/excel';
 import { fill } from '../../kit/fill';
 import { turn } from '../../kit/motions';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { CustomerServiceItemUtils } from './CustomerServiceItemUtils';
 
 const TIP_MS = 200;
@@ -40,6 +38,3 @@ export class WndDeviceProjectUnlockSuccess extends ResultWnd {
 export class WndDeviceProjectLevelupSuccess extends ResultWnd {
   protected override readonly layout = 'wnd_device_project_levelup_success';
 }
-
-WndMgr.register(WndDeviceProjectUnlockSuccess, E_WndPriority.Normal);
-WndMgr.register(WndDeviceProjectLevelupSuccess, E_WndPriority.Normal);

@@ -1,8 +1,7 @@
 // Rewards for the time that the player spends in the game today.
 import type { ItemCells } from '../../../api/nodes/list/ItemCells';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
 import { CDOnlineReward } from '../../../data/excel';
@@ -20,7 +19,6 @@ import { claim } from '../../kit/requests';
 import { rewardsOf, showRewards } from '../../kit/rewards';
 import { rows } from '../../kit/rows';
 import { JumpPageUtils } from '../../utils/JumpPageUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 
 /** When today's time online reaches so many minutes, as long as the player stays. */
 function dueTime(minutes: number): number {
@@ -71,5 +69,3 @@ export class WndOnlineReward extends PrefabUIWnd {
     showRewards(NodeUtils.need(cell, 'reward_list'), rewardsOf(rewardItem, rewardNum), { scale: 0.7 });
   }
 }
-
-WndMgr.register(WndOnlineReward, E_WndPriority.Normal);

@@ -1,18 +1,17 @@
 // A piece of equipment in detail, beside the one that the hero wears in its place.
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { CDEquipQuality } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { type HeroEquip, HeroEquipMgr } from '../../../data/struct';
 import { animate, Layout, type SceneNode } from '../../../engine';
 import { EquipPartDefName } from '../../../shared/enums';
-import { SuspendTip } from '../../com/SuspendTip';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { ask } from '../../kit/requests';
 import { guideNode, weakNode } from '../../new_guide/guideNodes';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { baseLines, randomLines, showLines, skillLines, suitLines, topLevel } from './equipTexts';
 import { HeroEquipUtils, STRENGTHEN_TASKS } from './HeroEquipUtils';
 import { refundOf, WndHeroEquipResetConfirm } from './WndHeroEquipResetConfirm';
@@ -143,5 +142,3 @@ export class WndHeroEquipOnOff extends PrefabUIWnd {
     return done;
   }
 }
-
-WndMgr.register(WndHeroEquipOnOff, E_WndPriority.Normal);

@@ -1,8 +1,7 @@
 // A recast has drawn new attributes: the player keeps them or the old ones, or draws once more.
 
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import { CDRecastExpend } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
@@ -15,7 +14,6 @@ import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { ask } from '../../kit/requests';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { showAttributeRows } from './attributeRows';
 import { HeroEquipUtils } from './HeroEquipUtils';
 
@@ -77,5 +75,3 @@ function showPrice(box: SceneNode, resId: number, needed: number): void {
   fill(box, { icon: GameIconUtils.getResIcon(E_RewardType.Res, resId), need_num: `/${needed}` });
   showNeed(NodeUtils.need(box, 'cur_num'), held, needed, StringUtils.getBigNumberShow(held));
 }
-
-WndMgr.register(WndHeroEquipRecastConfirm, E_WndPriority.Normal);

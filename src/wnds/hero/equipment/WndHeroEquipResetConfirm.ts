@@ -1,11 +1,8 @@
-// Takes a piece of equipment back to level 0. What its levels have cost comes back.
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import type { HeroEquip } from '../../../data/struct';
 import { CEEquipLevel } from '../../../shared/excel_extend/equipment';
 import { claim } from '../../kit/requests';
 import { type Reward, rewardsOf, showRewards } from '../../kit/rewards';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 
 export function refundOf({ basicConfig, level }: HeroEquip): Reward[] {
   const spent = CEEquipLevel.needRes.get(basicConfig?.color)?.get(level);
@@ -24,5 +21,3 @@ export class WndHeroEquipResetConfirm extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndHeroEquipResetConfirm, E_WndPriority.Normal);

@@ -1,13 +1,11 @@
-// Makes equipment stronger: levels raise its main attribute, quenching its skills, and a recast draws its random attributes anew.
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import { CDEquipQuench, CDRecastExpend } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { type HeroEquip, HeroEquipMgr } from '../../../data/struct';
 import { E_AsyncEvent, E_GameFeature, E_GamePlayInfo, E_TaskType } from '../../../shared/enums';
 import { CEEquipLevel } from '../../../shared/excel_extend/equipment';
-import { SuspendTip } from '../../com/SuspendTip';
 import { WndComPlayInfo } from '../../com/WndComPlayInfo';
 import { showCost } from '../../kit/amounts';
 import { copies } from '../../kit/copies';
@@ -20,7 +18,6 @@ import { asking } from '../../utils/asking';
 import { CommonEffectUtils } from '../../utils/CommonEffectUtils';
 import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
 import { GameDescUtils } from '../../utils/GameDescUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { showAttributeRows } from './attributeRows';
 import { attributeIcon, attributeName, baseLines, baseValue, showLines, skillLines, skillsOf, suitLines, topLevel } from './equipTexts';
 import { HeroEquipUtils } from './HeroEquipUtils';
@@ -217,5 +214,3 @@ function whyNot(equip: HeroEquip, page: E_HeroEquipStrengthenPage): string {
   if (page === Quench) return skillsOf(equip).length ? '被动技能已达最高等级' : '该装备没有被动技能';
   return equip.getRandomAttrKeys().length ? '请至少保留一条未锁定的词条' : '该装备没有附加属性';
 }
-
-WndMgr.register(WndHeroEquipStrengthen, E_WndPriority.Normal);

@@ -1,14 +1,13 @@
 // Makes one piece of equipment out of several of the colour below. The first that is put in decides which.
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import { CDEquipQuality, CDSynthesis } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { type HeroEquip, HeroEquipMgr } from '../../../data/struct';
 import { animate, stopMotions } from '../../../engine';
 import { E_GamePlayInfo, E_HeroEquipQuality, E_TaskType } from '../../../shared/enums';
-import { SuspendTip } from '../../com/SuspendTip';
 import { WndComPlayInfo } from '../../com/WndComPlayInfo';
 import { WndConfirmDialog } from '../../com/WndConfirmDialog';
 import { WndGetReward } from '../../com/WndGetReward';
@@ -19,7 +18,6 @@ import { ask } from '../../kit/requests';
 import { weakNode } from '../../new_guide/guideNodes';
 import { asking } from '../../utils/asking';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { EquipList } from './EquipList';
 import { HeroEquipUtils } from './HeroEquipUtils';
 import { slotOrder } from './synthesisSlots';
@@ -188,5 +186,3 @@ function hasEnough(free: readonly HeroEquip[], { basicConfig: row }: HeroEquip):
   const needed = CDSynthesis.getData((row?.color ?? 0) + 1)?.expendNum ?? Infinity;
   return free.filter(({ basicConfig: other }) => other?.part === row?.part && other?.color === row?.color).length >= needed;
 }
-
-WndMgr.register(WndHeroEquipSynthesis, E_WndPriority.Normal);

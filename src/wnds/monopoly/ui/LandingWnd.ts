@@ -1,10 +1,11 @@
 // Windows that present what a stop of the piece brought. The board goes on when they are closed.
+
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import type { SMGChess } from '../../../data/struct_monopoly';
 import { E_MiniWorldEvent } from '../../../shared/enums';
 import { fill } from '../../kit/fill';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { MonopolyCommonParam } from '../MonopolyCommonParam';
 
 const AUTO_CLOSE_MS = 2000;

@@ -1,8 +1,6 @@
 // The fight of a raid: the player and his team against those of the school that he has come to. Whoever gives up has lost.
 
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { CDMiniWorldConst } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
@@ -46,8 +44,6 @@ export class WndMonopolyBattle extends BattleWindow {
     showSide(NodeUtils.need(hud, 'rival'), this.opponent, rival);
   }
 }
-
-WndMgr.register(WndMonopolyBattle, E_WndPriority.Normal);
 
 /** A shield gives the opponent and his heroes more HP. */
 function defend(world: SBDWorld): void {

@@ -4,7 +4,7 @@ import { MathUtils } from '../../../api/math/MathUtils';
 import { Skeleton } from '../../../api/nodes/ani/Skeleton';
 import { Button } from '../../../api/nodes/button/Button';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { SortUtils } from '../../../api/utils/SortUtils';
@@ -17,11 +17,10 @@ import type { SMGChess } from '../../../data/struct_monopoly';
 import { animate, type SceneNode } from '../../../engine';
 import { E_MiniWorldConstant } from '../../../shared/enums';
 import { SDPlayer } from '../../../shared/server_data/SDPlayer';
-import { SuspendTip } from '../../com/SuspendTip';
+import { WndTrans } from '../../com/WndTrans';
 import { fill } from '../../kit/fill';
 import { showPerson } from '../../kit/person';
 import { ask } from '../../kit/requests';
-import { WndTrans } from '../../login/WndTrans';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import type { OtherPlayer } from '../../utils/pages';
 import { MonopolySoundUtils } from '../MonopolySoundUtils';
@@ -178,5 +177,3 @@ function showCamp(camp: SceneNode, player: Player): void {
     if (heroId > 0) stand(`place_${seat + 1}`, GameIconUtils.getHeroSkeletonUrl(heroId), 'Stand');
   }
 }
-
-WndMgr.register(WndMonopolyBattleMain, E_WndPriority.Normal);

@@ -1,5 +1,4 @@
-// How a raid ended. Even a lost one brings something.
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import { GameReward, type Player } from '../../../data/struct';
@@ -9,7 +8,6 @@ import { type NetReward, SDReward } from '../../../shared/server_data/SDReward';
 import { fill } from '../../kit/fill';
 import { showPerson } from '../../kit/person';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { MonopolyCommonParam } from '../MonopolyCommonParam';
 import { closeInAutoMode } from './LandingWnd';
 import { WndMonopolyBattle } from './WndMonopolyBattle';
@@ -48,5 +46,3 @@ export class WndMonopolyBattleResult extends PrefabUIWnd {
     return true;
   }
 }
-
-WndMgr.register(WndMonopolyBattleResult, E_WndPriority.Normal);

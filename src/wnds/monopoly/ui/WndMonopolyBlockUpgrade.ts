@@ -1,6 +1,6 @@
 // Areas that have risen a level, and what their cells pay from now on.
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import { CDDeviceArea } from '../../../data/excel';
@@ -11,7 +11,6 @@ import { SDMiniWorld } from '../../../shared/server_data/SDMiniWorld';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
 import { onTurn } from '../../kit/Poster';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { pages } from '../../utils/pages';
 import { WndUtils } from '../../utils/WndUtils';
 import { MonopolyCommonParam } from '../MonopolyCommonParam';
@@ -72,5 +71,3 @@ function showArea(cell: SceneNode, areaId: number): void {
     next_profit: cellIncome(areaId, level),
   });
 }
-
-WndMgr.register(WndMonopolyBlockUpgrade, E_WndPriority.Normal);

@@ -1,7 +1,6 @@
 // Explains a timed event.
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
 import { CDMiniWorldEvent } from '../../../data/excel';
 import type { MiniWorldEvent } from '../../../data/struct';
@@ -10,7 +9,6 @@ import { closable } from '../../kit/closable';
 import { countDown } from '../../kit/countDown';
 import { fill } from '../../kit/fill';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { closeInAutoMode } from './LandingWnd';
 
 const HEIGHTS: Partial<Record<number, number>> = {
@@ -34,5 +32,3 @@ export class WndMonopolyBuffShow extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndMonopolyBuffShow, E_WndPriority.Normal);

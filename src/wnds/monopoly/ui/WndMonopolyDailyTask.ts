@@ -1,8 +1,7 @@
 // The board's tasks of the day, and what their points bring in a week.
 import type { ItemCells } from '../../../api/nodes/list/ItemCells';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
@@ -23,7 +22,6 @@ import { claim } from '../../kit/requests';
 import { rewardsOf, showRewards } from '../../kit/rewards';
 import { rows } from '../../kit/rows';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { pages } from '../../utils/pages';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 
@@ -165,5 +163,3 @@ export class WndMonopolyDailyTask extends PrefabUIWnd {
     return done;
   }
 }
-
-WndMgr.register(WndMonopolyDailyTask, E_WndPriority.Normal);

@@ -1,14 +1,13 @@
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { CDDevice } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { E_JumpType } from '../../../shared/enums';
 import { CEDeviceLevel } from '../../../shared/excel_extend/device';
 import { SDVenue } from '../../../shared/server_data/SDVenue';
-import { SuspendTip } from '../../com/SuspendTip';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { jumpFromBoard } from '../goToHall';
 import { MonopolyItemUtils } from '../MonopolyItemUtils';
 import { WndMonopolyWorldView } from './WndMonopolyWorldView';
@@ -39,5 +38,3 @@ export class WndMonopolyDeviceDetail extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndMonopolyDeviceDetail, E_WndPriority.Normal);

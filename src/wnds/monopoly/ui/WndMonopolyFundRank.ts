@@ -1,7 +1,6 @@
 // Who leads in the happy fund's games, and what the last season's places have won.
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import { MyServer } from '../../../data/MyServer';
@@ -12,7 +11,6 @@ import { fill } from '../../kit/fill';
 import { ask } from '../../kit/requests';
 import { rows } from '../../kit/rows';
 import { Tabs } from '../../kit/Tabs';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { askRanking, type Entry, shareOf, showEntry, showPlace } from './fund';
 
 enum Page {
@@ -91,5 +89,3 @@ export class WndMonopolyFundRank extends PrefabUIWnd {
     );
   }
 }
-
-WndMgr.register(WndMonopolyFundRank, E_WndPriority.Normal);

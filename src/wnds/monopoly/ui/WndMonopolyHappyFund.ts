@@ -1,8 +1,8 @@
 // The happy fund: what lies in it, or what the last season has brought.
 
 import { ISync } from '../../../api/event/ISync';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../../api/timer/ITimer';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import { MyServer } from '../../../data/MyServer';
@@ -17,7 +17,6 @@ import {
   E_RewardType,
 } from '../../../shared/enums';
 import { SDExpendItem } from '../../../shared/server_data/SDExpendItem';
-import { SuspendTip } from '../../com/SuspendTip';
 import { WndComPlayInfo } from '../../com/WndComPlayInfo';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
@@ -26,7 +25,6 @@ import { ask, claim } from '../../kit/requests';
 import { NEW_GUIDE_CLICK_EVENT, NEW_GUIDE_CONTENT_EVENT } from '../../new_guide/guideEvents';
 import { guideNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { boardHooks } from '../boardHooks';
 import { MonopolyCommonParam } from '../MonopolyCommonParam';
@@ -157,5 +155,3 @@ function showShare(cell: Parameters<typeof showEntry>[0], entry: Entry, total: n
 
 /** A lesson that leads here does not wait for a window that cannot open. */
 const releaseLesson = (): void => ISync.dispatch(NEW_GUIDE_CONTENT_EVENT, 'monopoly_happy_fund_closed');
-
-WndMgr.register(WndMonopolyHappyFund, E_WndPriority.Normal);

@@ -1,5 +1,4 @@
-// The loot of a treasure hunt.
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import type { GameReward } from '../../../data/struct';
@@ -9,7 +8,6 @@ import { fill } from '../../kit/fill';
 import { nameOf } from '../../kit/person';
 import { ask } from '../../kit/requests';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { closeInAutoMode } from './LandingWnd';
 import { type HuntData, WndMonopolyHuntTreasure } from './WndMonopolyHuntTreasure';
 
@@ -33,5 +31,3 @@ export class WndMonopolyHuntResult extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndMonopolyHuntResult, E_WndPriority.Normal);

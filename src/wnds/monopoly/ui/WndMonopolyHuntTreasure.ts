@@ -3,8 +3,6 @@ import { Loader } from '../../../api/io/Loader';
 import { MathUtils } from '../../../api/math/MathUtils';
 import { Button } from '../../../api/nodes/button/Button';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { ApiUtils } from '../../../api/utils/ApiUtils';
 import { StringUtils } from '../../../api/utils/StringUtils';
@@ -198,5 +196,3 @@ function shine(card: SceneNode): void {
   animate(light, [{ set: { opacity: 0 } }, { to: { scale: 1.5, opacity: 255 }, in: 0.5 }]);
   animate(NodeUtils.need(card, 'icon'), [{ to: { scale: 1.2 }, in: 0.5 }]);
 }
-
-WndMgr.register(WndMonopolyHuntTreasure, E_WndPriority.Normal);

@@ -1,5 +1,4 @@
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../../api/timer/ITimer';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
 import { StringUtils } from '../../../api/utils/StringUtils';
@@ -14,7 +13,6 @@ import { fill } from '../../kit/fill';
 import { onTurn } from '../../kit/Poster';
 import { nameOf, showPerson } from '../../kit/person';
 import { ask } from '../../kit/requests';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { pages } from '../../utils/pages';
 import { WndUtils } from '../../utils/WndUtils';
 
@@ -88,5 +86,3 @@ function showEntry(cell: SceneNode, entry: Entry): void {
     log: logText(entry),
   });
 }
-
-WndMgr.register(WndMonopolyLog, E_WndPriority.Normal);

@@ -1,8 +1,7 @@
 // The passport of the limited activity: tiers with a free and a paid reward each.
 import { ScrollViewUtils } from '../../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../../api/timer/ITimer';
 import type { CDMiniWorldLimitAct } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
@@ -15,7 +14,6 @@ import { type PassTrack, showTrack } from '../../kit/passes';
 import { claim } from '../../kit/requests';
 import { rewardsOf, showRewards } from '../../kit/rewards';
 import { rows } from '../../kit/rows';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { activityOf, showCycleCells, showCycleTime, tiersOf } from './cycle';
 import { WndMonopolyPassportBuy } from './WndMonopolyPassportBuy';
 
@@ -88,5 +86,3 @@ function showTier(cell: SceneNode, tier: CDMiniWorldLimitAct): void {
   showTrack(NodeUtils.need(cell, 'free_list'), isReached, track(freeRewards(tier), activity.getPassportFreeRewardLog(id), true));
   showTrack(NodeUtils.need(cell, 'paid_list'), isReached, track(paidRewards(tier), activity.getPassportAdvanceRewardLog(id), isPaid));
 }
-
-WndMgr.register(WndMonopolyPassport, E_WndPriority.Normal);

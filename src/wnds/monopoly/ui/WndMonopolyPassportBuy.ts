@@ -1,5 +1,4 @@
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { CDMiniWorldLimitActBasic, CDShopGoods } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { E_BIZConfig } from '../../../shared/enums';
@@ -10,7 +9,6 @@ import { fill } from '../../kit/fill';
 import { contentsOf } from '../../kit/goods';
 import { buy } from '../../kit/requests';
 import { type Reward, showRewards } from '../../kit/rewards';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { activityOf, tiersOf } from './cycle';
 
 /** All that the paid track gives, equal things together. */
@@ -44,5 +42,3 @@ export class WndMonopolyPassportBuy extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndMonopolyPassportBuy, E_WndPriority.Normal);

@@ -1,6 +1,5 @@
 // What happened on a cell with a question mark.
 import { Button } from '../../../api/nodes/button/Button';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { StringUtils } from '../../../api/utils/StringUtils';
@@ -57,5 +56,3 @@ export class WndMonopolyRandomEvent extends LandingWnd {
     );
   }
 }
-
-WndMgr.register(WndMonopolyRandomEvent, E_WndPriority.Normal);

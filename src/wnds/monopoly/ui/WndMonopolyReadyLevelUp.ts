@@ -1,10 +1,8 @@
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { MyServer } from '../../../data/MyServer';
 import { SDMiniWorld } from '../../../shared/server_data/SDMiniWorld';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { goToHall } from '../goToHall';
 import { MonopolyItemUtils } from '../MonopolyItemUtils';
 import { conditionsAbove, showCondition } from './conditions';
@@ -35,5 +33,3 @@ export class WndMonopolyReadyLevelUp extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndMonopolyReadyLevelUp, E_WndPriority.Normal);

@@ -1,7 +1,5 @@
 // A tenant pays his rent and moves out.
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import type { TenantPlayer } from '../../../data/struct';
 import type { SMGChess } from '../../../data/struct_monopoly';
@@ -24,5 +22,3 @@ export class WndMonopolyReceiveTenant extends LandingWnd {
     });
   }
 }
-
-WndMgr.register(WndMonopolyReceiveTenant, E_WndPriority.Normal);

@@ -1,10 +1,8 @@
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { E_RewardType } from '../../../shared/enums';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { activityOf, showCycleCells, showCycleTime, tiersOf } from './cycle';
 
 export class WndMonopolyRoadToRich extends PrefabUIWnd {
@@ -28,5 +26,3 @@ export class WndMonopolyRoadToRich extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndMonopolyRoadToRich, E_WndPriority.Normal);

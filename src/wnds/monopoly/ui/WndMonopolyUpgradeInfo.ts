@@ -1,11 +1,9 @@
 // The new board's level, and the kinds of cells that it brings.
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { CDMiniWorldBasic, CDMiniWorldCellType } from '../../../data/excel';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { MonopolyItemUtils } from '../MonopolyItemUtils';
 
 const ROW_HEIGHT = 199;
@@ -42,5 +40,3 @@ export class WndMonopolyUpgradeInfo extends PrefabUIWnd {
     return done;
   }
 }
-
-WndMgr.register(WndMonopolyUpgradeInfo, E_WndPriority.Normal);

@@ -2,8 +2,7 @@
 import { Button } from '../../../api/nodes/button/Button';
 import { ScrollViewUtils } from '../../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../../api/timer/ITimer';
 import { type CDDeviceArea, CDVenue } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
@@ -23,7 +22,6 @@ import { Tabs } from '../../kit/Tabs';
 import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { MonopolyItemUtils } from '../MonopolyItemUtils';
 import { conditionsAbove, showCondition } from './conditions';
@@ -188,5 +186,3 @@ function showLevelRewards(page: SceneNode): void {
     dynamicReplace: false,
   });
 }
-
-WndMgr.register(WndMonopolyWorldView, E_WndPriority.Normal);

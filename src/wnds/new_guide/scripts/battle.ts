@@ -29,8 +29,8 @@ import { GuideMain } from '../GuideMain';
 import { isNodeShown } from '../guideNodes';
 import { lessonHooks } from '../lessonHooks';
 import { type Lesson, lesson, SOON_MS } from '../lessons';
-import { hasEnergy, isHome, isIdling, isOnTop, isPastChapter1, isUnlocked } from '../moments';
-import { type Act, end, inOrder, line, press, slowTip, tip, tips, unless, untilLeft } from '../stages';
+import { hasEnergy, isHome, isIdling, isOnTop, isPastChapter1, isUnlocked } from './moments';
+import { type Act, end, inOrder, line, press, slowTip, tip, tips, unless, untilLeft } from './stages';
 
 const { LiBai, FanGao } = E_HeroConfigId;
 const step = E_Guide_Battle;

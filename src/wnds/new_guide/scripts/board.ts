@@ -22,12 +22,12 @@ import { MonopolyCommonParam } from '../../monopoly/MonopolyCommonParam';
 import { MonopolyMain } from '../../monopoly/MonopolyMain';
 import { MonopolyStreetMain } from '../../monopoly/MonopolyStreetMain';
 import { WndMonopolyHuntTreasure } from '../../monopoly/ui/WndMonopolyHuntTreasure';
-import { toExtend } from '../aids';
 import { GuideMain } from '../GuideMain';
 import { guideNode } from '../guideNodes';
 import { type Lesson, lesson } from '../lessons';
-import { isHome, isOnTop, isUnlocked } from '../moments';
-import { type Act, end, inOrder, line, press, show, tip, tips, unless } from '../stages';
+import { toExtend } from './aids';
+import { isHome, isOnTop, isUnlocked } from './moments';
+import { type Act, end, inOrder, line, press, show, tip, tips, unless } from './stages';
 
 const step = E_Guide_Monopoly;
 const isOnBoard = (): boolean => isOnTop(MonopolyMain);

@@ -20,8 +20,8 @@ import { holds } from '../../utils/red_point/rules';
 import { GUIDE_ENTER_CIRCLE } from '../guideEvents';
 import { isNodeShown } from '../guideNodes';
 import { type Lesson, lesson, SOON_MS, type Stage } from '../lessons';
-import { hasDone, isHome, isIdling, isOnTop, isUnlocked } from '../moments';
-import { type Act, battlePause, end, inOrder, press, show, tip, tips, toMansion, unless, ZONE } from '../stages';
+import { hasDone, isHome, isIdling, isOnTop, isUnlocked } from './moments';
+import { type Act, battlePause, end, inOrder, press, show, tip, tips, toMansion, unless, ZONE } from './stages';
 import { openTab } from './trialWeapon';
 
 const step = E_Guide_Short;

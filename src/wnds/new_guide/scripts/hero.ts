@@ -18,13 +18,13 @@ import { SDStreet } from '../../../shared/server_data/SDStreet';
 import { EVENT_Move_Hero_Node } from '../../hero/HeroDrag';
 import { WndHeroShareMain } from '../../hero/WndHeroShareMain';
 import { pages } from '../../utils/pages';
-import { isInHall } from '../aids';
 import { GuideLight } from '../GuideLight';
 import { GUIDE_RESET_WORK_HERO, NEW_GUIDE_CLICK_EVENT, NEW_GUIDE_CONTENT_EVENT } from '../guideEvents';
 import { type Lesson, lesson, SOON_MS } from '../lessons';
-import { isHome, isOnTop, isUnlocked } from '../moments';
-import { type Act, inOrder, line, press, show, tip, tips, unless } from '../stages';
+import { isInHall } from './aids';
 import { showShop, toStreet } from './mansion';
+import { isHome, isOnTop, isUnlocked } from './moments';
+import { type Act, inOrder, line, press, show, tip, tips, unless } from './stages';
 
 const { LiBai } = E_HeroConfigId;
 const { FightHall } = E_BIZVenueType;

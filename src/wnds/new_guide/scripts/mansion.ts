@@ -35,7 +35,6 @@ import { GUIDE_CUSTOMER_NMW_EVENT_ID } from '../../business/data/customer/clickC
 import { BIZMansion } from '../../business/data/mansion/BIZMansion';
 import { WndEventsHandlePage } from '../../events/WndEventsHandlePage';
 import { pages } from '../../utils/pages';
-import { canBuild, guideToBuild, hasDevice, isInHall, toEnter, toExtend } from '../aids';
 import { GuideMain } from '../GuideMain';
 import {
   NEW_GUIDE_CONTENT_EVENT,
@@ -45,8 +44,9 @@ import {
 import { isNodeShown } from '../guideNodes';
 import { guideFacts } from '../lessonHooks';
 import { lesson, SOON_MS } from '../lessons';
-import { isHome, isUnlocked } from '../moments';
-import { type Act, end, inOrder, line, mark, press, show, toMansion, unless, ZONE } from '../stages';
+import { canBuild, guideToBuild, hasDevice, isInHall, toEnter, toExtend } from './aids';
+import { isHome, isUnlocked } from './moments';
+import { type Act, end, inOrder, line, mark, press, show, toMansion, unless, ZONE } from './stages';
 
 const { FightHall } = E_BIZVenueType;
 const { EquipmentStore } = E_BIZStreetBuilding;

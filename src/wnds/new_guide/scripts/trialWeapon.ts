@@ -8,10 +8,10 @@ import { GuideMain } from '../GuideMain';
 import { NEW_GUIDE_CONTENT_EVENT } from '../guideEvents';
 import { createWeapon, LENT_WEAPON, ownsWeapon, takeWeaponBack, useLentWeapon } from '../lentWeapon';
 import { lesson, SOON_MS } from '../lessons';
-import { isHome, isIdling, isOnTop } from '../moments';
 import { guideProgress, subStateOf } from '../progress';
-import { type Act, goHome, inOrder, line, press, tip, unless } from '../stages';
 import { WndGuideTrailWeapon } from '../WndGuideTrailWeapon';
+import { isHome, isIdling, isOnTop } from './moments';
+import { type Act, goHome, inOrder, line, press, tip, unless } from './stages';
 
 const { FailBattle, Trial } = E_Guide_TrialWeapon;
 const hasLost = (): boolean => GuideMain.isStepDone(E_Guide_Main.TrialWeapon, FailBattle);

@@ -1,5 +1,4 @@
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { CDPlayerSkin } from '../../../data/excel';
 import { E_MutualExclusionWnd, E_ServerActivityType } from '../../../shared/enums';
 import { showFigure } from '../../kit/figure';
@@ -7,7 +6,6 @@ import { oncePerLogin } from '../../kit/oncePerLogin';
 import { onTurn } from '../../kit/Poster';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { GameParamUtils } from '../../utils/GameParamUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { pages } from '../../utils/pages';
 import { seenMarks } from '../../utils/seenMarks';
 import { PlayerSkinUtils } from './PlayerSkinUtils';
@@ -37,5 +35,3 @@ export class WndPlayerSkinBuy extends PrefabUIWnd {
       });
   }
 }
-
-WndMgr.register(WndPlayerSkinBuy, E_WndPriority.Normal);

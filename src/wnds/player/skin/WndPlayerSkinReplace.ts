@@ -1,8 +1,7 @@
 // All looks of the player: how each of them looks on him, what it adds, and how to get it.
 import { Button } from '../../../api/nodes/button/Button';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../../api/timer/ITimer';
 import { CDPlayerSkin, CDShopGoods } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
@@ -21,7 +20,6 @@ import { weakNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
 import { JumpPageUtils } from '../../utils/JumpPageUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { seenMarks } from '../../utils/seenMarks';
 import { SKIN_ACTIONS, skinAction } from './skinActions';
 import { showBonuses } from './skinCards';
@@ -87,5 +85,3 @@ export class WndPlayerSkinReplace extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndPlayerSkinReplace, E_WndPriority.Normal);

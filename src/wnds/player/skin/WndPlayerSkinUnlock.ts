@@ -1,10 +1,10 @@
 import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import type { CDPlayerSkin } from '../../../data/excel';
 import { showFigure } from '../../kit/figure';
 import { fill } from '../../kit/fill';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { presentSkin } from './skinCards';
 
 /** Presents a look of the player, one that he has won or one that he asks about. */

@@ -1,5 +1,6 @@
 // What windows tell of a look: its name and what it adds.
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import type { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../../api/timer/ITimer';
 import type { CDMansionSkin, CDPlayerSkin } from '../../../data/excel';
 import type { SceneNode } from '../../../engine';
@@ -8,7 +9,6 @@ import { fill } from '../../kit/fill';
 import { turn } from '../../kit/motions';
 import { GameDescUtils } from '../../utils/GameDescUtils';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import type { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { WndUtils } from '../../utils/WndUtils';
 
 export type Skin = CDPlayerSkin | CDMansionSkin;

@@ -1,4 +1,6 @@
 // Looks that can be bought while their activity runs.
+
+import type { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
 import { CDShopGoods } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
@@ -8,7 +10,6 @@ import { closable } from '../../kit/closable';
 import { countDown } from '../../kit/countDown';
 import { fill } from '../../kit/fill';
 import { buy } from '../../kit/requests';
-import type { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { type Skin, showBonuses } from './skinCards';
 
 export const onSale = (activity: E_ServerActivityType, skins: readonly Skin[], isOwned: (id: number) => boolean): number[] =>

@@ -3,8 +3,7 @@
 import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { MathUtils } from '../../../api/math/MathUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
 import { CDSmallGameId, CDTalkReward } from '../../../data/excel';
@@ -19,7 +18,6 @@ import { fill } from '../../kit/fill';
 import { ask } from '../../kit/requests';
 import { guideNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { hasAds } from '../shopWork';
 import { attributeName, attributeOf, expOf, lastStroll, nextLevelText, takeParked } from './strolls';
 
@@ -173,5 +171,3 @@ export class WndExerciseResult extends PrefabUIWnd {
     return done;
   }
 }
-
-WndMgr.register(WndExerciseResult, E_WndPriority.Normal);

@@ -2,24 +2,22 @@
 
 import { MathUtils } from '../../../api/math/MathUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { CDBlockBuilding, CDVenue } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { Building, E_Building } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
 import { E_BIZStreetBuilding, E_BIZVenueType, E_PlayerPropertyId, E_TaskType } from '../../../shared/enums';
 import { SDStreet } from '../../../shared/server_data/SDStreet';
-import { SuspendTip } from '../../com/SuspendTip';
+import { WndTrans } from '../../com/WndTrans';
 import { showWorld, type WorldStates, worldStates } from '../../env/worldStates';
 import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
 import { onChange } from '../../kit/follow';
-import { WndTrans } from '../../login/WndTrans';
 import { GuideWeak } from '../../new_guide/GuideWeak';
 import { guideNode, unname, weakNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { pages } from '../../utils/pages';
 import { attributeName, getBuildingPreference, matchesOf, showActions } from './strolls';
 import { WndStreetBuildingInsideHang } from './WndStreetBuildingInsideHang';
@@ -112,5 +110,3 @@ function toBuild(id: number): void {
     pages.streetBuild.open(id);
   }, CDVenue.getData(E_BIZVenueType.Street)?.name);
 }
-
-WndMgr.register(WndPlayerExercise, E_WndPriority.Normal);

@@ -2,7 +2,8 @@
 
 import { Loader } from '../../../api/io/Loader';
 import { Button } from '../../../api/nodes/button/Button';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
@@ -13,14 +14,12 @@ import type { SceneNode } from '../../../engine';
 import { E_ResId } from '../../../shared/enums';
 import { CEPlayerExp } from '../../../shared/excel_extend/player';
 import { CETalkExp } from '../../../shared/excel_extend/talk';
-import { SuspendTip } from '../../com/SuspendTip';
 import { WndBuyResDialog } from '../../com/WndBuyResDialog';
 import { showWorld } from '../../env/worldStates';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { guideNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { attributeName, attributeOf, expOf, heldActions, nextLevelText, showActions, showParked } from './strolls';
 import { addLine, bold, setTalkHeight } from './talkLines';
 import { WndStreetDevelopAnime } from './WndStreetDevelopAnime';
@@ -129,5 +128,3 @@ export class WndStreetBuildingInsideHang extends PrefabUIWnd {
     return true;
   }
 }
-
-WndMgr.register(WndStreetBuildingInsideHang, E_WndPriority.Normal);

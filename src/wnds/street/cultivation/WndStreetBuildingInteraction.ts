@@ -2,8 +2,7 @@
 
 import { Button } from '../../../api/nodes/button/Button';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../../api/timer/ITimer';
 import { CDBlockBuilding, CDHeroBase, CDTalkEvent } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
@@ -16,7 +15,6 @@ import { fill } from '../../kit/fill';
 import { float } from '../../kit/motions';
 import { ask } from '../../kit/requests';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { addLine, bold, setTalkHeight } from './talkLines';
 import { WndExerciseResult } from './WndExerciseResult';
 
@@ -135,5 +133,3 @@ export class WndStreetBuildingInteraction extends PrefabUIWnd {
     WndConfirmDialog.open('提示', '对话结果提交失败，是否重试？', (again) => (again ? this.send() : this.close()));
   }
 }
-
-WndMgr.register(WndStreetBuildingInteraction, E_WndPriority.Normal);

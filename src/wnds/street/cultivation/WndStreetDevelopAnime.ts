@@ -2,13 +2,13 @@
 
 import { ISync } from '../../../api/event/ISync';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { CDBlockBuilding } from '../../../data/excel';
 import { animate, type SceneNode } from '../../../engine';
 import { E_BIZPlayerCultivationExtraTaskType, E_BIZStreetBuilding } from '../../../shared/enums';
-import { SuspendTip } from '../../com/SuspendTip';
 import { showStates, worldStates } from '../../env/worldStates';
 import { showFigure } from '../../kit/figure';
 import { fill } from '../../kit/fill';
@@ -16,7 +16,6 @@ import { ask } from '../../kit/requests';
 import { GuideMain } from '../../new_guide/GuideMain';
 import { NEW_GUIDE_CONTENT_EVENT } from '../../new_guide/guideEvents';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { WndBarbecue } from '../small_game/barbecue/WndBarbecue';
 import { WndBasketball } from '../small_game/basketball/WndBasketball';
 import { WndLibrary } from '../small_game/library/WndLibrary';
@@ -153,5 +152,3 @@ function pulse(node: SceneNode): void {
   ] as const;
   animate(node, [...beat, ...beat, ...beat]);
 }
-
-WndMgr.register(WndStreetDevelopAnime, E_WndPriority.Normal);

@@ -1,4 +1,6 @@
 // What the games of the halls have in common: steps that refill and are paid with, and customers who come because of the game.
+
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../../api/timer/ITimer';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
 import { CDGameConfig } from '../../../data/excel';
@@ -9,7 +11,6 @@ import { type E_BIZVenueType, E_SubscribeId, E_WeChatShareType } from '../../../
 import { SDGeneralCount } from '../../../shared/server_data/SDGeneralCount';
 import { SDRes } from '../../../shared/server_data/SDRes';
 import { WndBuyResDialog } from '../../com/WndBuyResDialog';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { platformOffers } from '../../utils/platformOffers';
 import { SmallGameUtils } from './SmallGameUtils';
 import { StepTrace } from './traces';

@@ -1,21 +1,19 @@
 // What a component gives now and with its next level, and what that costs.
 import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { ApiUtils } from '../../../api/utils/ApiUtils';
 import { CDDeviceType, type CDGameComponentLevel, CDPlayerProperty } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { E_VenueGame, VenueGame } from '../../../data/struct';
 import { E_AsyncEvent, E_BIZVenueType, E_MsgCode, E_RedPointType, E_ResId } from '../../../shared/enums';
 import { SDVenueGame } from '../../../shared/server_data/SDVenueGame';
-import { SuspendTip } from '../../com/SuspendTip';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { ask } from '../../kit/requests';
 import { weakNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { COMPONENT_QUESTS, held, resIcon } from './components';
 
@@ -169,5 +167,3 @@ function getProfitName(gain: Gain, row: CDGameComponentLevel, device: string): s
       return CDPlayerProperty.getData(row[gain][0])?.type ?? '';
   }
 }
-
-WndMgr.register(WndComponentDetail, E_WndPriority.Normal);

@@ -1,7 +1,6 @@
 // The end of a score game: the score goes to the ranking, and the player may pay to play on.
 import { IAsync } from '../../../api/event/IAsync';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { CDExpendNum } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { E_AsyncEvent, E_BuyItemType, E_ResBuyMethod } from '../../../shared/enums';
@@ -9,7 +8,6 @@ import { SDExpendItem } from '../../../shared/server_data/SDExpendItem';
 import { fill } from '../../kit/fill';
 import { ask } from '../../kit/requests';
 import { MonopolyCommonParam } from '../../monopoly/MonopolyCommonParam';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { resIcon } from './components';
 
 /** What the player wants: to leave, or to play on with his score. */
@@ -80,5 +78,3 @@ export class WndSmallGameResult extends PrefabUIWnd {
     return done;
   }
 }
-
-WndMgr.register(WndSmallGameResult, E_WndPriority.Normal);

@@ -1,11 +1,9 @@
 // The components of the gravity chamber, the bathroom and the therapy room.
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { E_BIZVenueType, E_ResId } from '../../../shared/enums';
 import { fill } from '../../kit/fill';
 import { countRes } from '../../kit/resCounter';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { listComponents, resIcon, showMaterials } from './components';
 import { WndLinkBag } from './therapy_room/WndLinkBag';
 
@@ -32,5 +30,3 @@ export class WndVenueComponentUpgrade extends PrefabUIWnd {
     listComponents(this, venueId);
   }
 }
-
-WndMgr.register(WndVenueComponentUpgrade, E_WndPriority.Normal);

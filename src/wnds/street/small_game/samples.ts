@@ -1,5 +1,6 @@
 import { IAsync } from '../../../api/event/IAsync';
 import { Loader } from '../../../api/io/Loader';
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import type { Wnd } from '../../../api/nodes/wnd/Wnd';
 import { ITimer } from '../../../api/timer/ITimer';
 import { MyServer } from '../../../data/MyServer';
@@ -9,7 +10,6 @@ import { E_AsyncEvent, E_BIZVenueType, E_ResId } from '../../../shared/enums';
 import { SDGame3Tiles } from '../../../shared/server_data/SDGame3Tiles';
 import { SDGameMining } from '../../../shared/server_data/SDGameMining';
 import { SDVenue } from '../../../shared/server_data/SDVenue';
-import { PrefabUIWnd } from '../../utils/PrefabUIWnd';
 import { E_BarbecueGameStatus, WndBarbecue } from './barbecue/WndBarbecue';
 import { WndBasketball } from './basketball/WndBasketball';
 import { toText } from './gravity_chamber/board2048';

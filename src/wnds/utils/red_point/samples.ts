@@ -1,8 +1,8 @@
+import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { MyServer } from '../../../data/MyServer';
 import { sample } from '../../../samples';
 import { E_BIZVenueType, E_GameFeature, E_RedPointType, E_ResId } from '../../../shared/enums';
 import { FeatureUnLockUtils } from '../FeatureUnLockUtils';
-import { PrefabUIWnd } from '../PrefabUIWnd';
 import { RedPointUtils } from '../RedPointUtils';
 import { WndUnlockFeature } from '../WndUnlockFeature';
 

@@ -1,12 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { LocalStorage } from '../../../../src/api/io/LocalStorage';
+import { SuspendTip } from '../../../../src/api/nodes/wnd/SuspendTip';
 import { BattleRecordParam } from '../../../../src/data/struct';
 import type { SBDWorld } from '../../../../src/data/struct_battle';
 import { platform } from '../../../../src/engine';
 import { E_BattleType, E_BDWorldEvent } from '../../../../src/shared/enums';
 import { BDRecord } from '../../../../src/wnds/battle/data/BDRecord';
 import { BDWorld } from '../../../../src/wnds/battle/data/BDWorld';
-import { SuspendTip } from '../../../../src/wnds/com/SuspendTip';
 import { run, runFrame, startTeamBattle } from '../../../support/battle';
 import { fixturePlayer } from '../../../support/player';
 

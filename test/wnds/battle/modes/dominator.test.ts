@@ -6,12 +6,12 @@ import { SDDominator } from '../../../../src/shared/server_data/SDDominator';
 import { BDRecord } from '../../../../src/wnds/battle/data/BDRecord';
 import { BDWorld } from '../../../../src/wnds/battle/data/BDWorld';
 import { launchParam, offerSavedBattle } from '../../../../src/wnds/battle/modes/launch';
+import { WndTrans } from '../../../../src/wnds/com/WndTrans';
 import { WndDominatorBattle } from '../../../../src/wnds/dominator/WndDominatorBattle';
 import { WndDominatorMain } from '../../../../src/wnds/dominator/WndDominatorMain';
 import { WndDominatorResult } from '../../../../src/wnds/dominator/WndDominatorResult';
 import { WndDominatorSelectSkill } from '../../../../src/wnds/dominator/WndDominatorSelectSkill';
 import { WndDominatorSetHero } from '../../../../src/wnds/dominator/WndDominatorSetHero';
-import { WndTrans } from '../../../../src/wnds/login/WndTrans';
 import { modePlayer } from '../../../support/modes';
 import { cellsOf, part, textOf } from '../../../support/screens';
 

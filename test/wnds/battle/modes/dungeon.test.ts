@@ -7,13 +7,13 @@ import { SDTower } from '../../../../src/shared/server_data/SDTower';
 import { WndBattle } from '../../../../src/wnds/battle/ui/WndBattle';
 import { WndBattleLose } from '../../../../src/wnds/battle/ui/WndBattleLose';
 import { WndBattleWin } from '../../../../src/wnds/battle/ui/WndBattleWin';
+import { WndTrans } from '../../../../src/wnds/com/WndTrans';
 import { WndBattleInvasion } from '../../../../src/wnds/dungeon/WndBattleInvasion';
 import { WndDungeonInvasion } from '../../../../src/wnds/dungeon/WndDungeonInvasion';
 import { WndDungeonSelectHero } from '../../../../src/wnds/dungeon/WndDungeonSelectHero';
 import { WndDungeonUniverse } from '../../../../src/wnds/dungeon/WndDungeonUniverse';
 import { WndDungeonUniverseRank } from '../../../../src/wnds/dungeon/WndDungeonUniverseRank';
 import { WndDungeonUniverseReward } from '../../../../src/wnds/dungeon/WndDungeonUniverseReward';
-import { WndTrans } from '../../../../src/wnds/login/WndTrans';
 import { modePlayer } from '../../../support/modes';
 import { cellsOf, part, textOf } from '../../../support/screens';
 

@@ -13,6 +13,8 @@ import { WndBattleKingHistory } from '../../../../src/wnds/battle/battle_king/Wn
 import { NEW_GUIDE_CLICK_EVENT } from '../../../../src/wnds/new_guide/guideEvents';
 import '../../../../src/features';
 import '../../../../src/game/GameInterface';
+import type { PrefabUIWnd } from '../../../../src/api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../../src/api/nodes/wnd/SuspendTip';
 import { E_BattleSkillType, E_GameFeature, E_MapPropType, E_MsgCode, E_ResId, E_ServerActivityType } from '../../../../src/shared/enums';
 import { fillLength } from '../../../../src/wnds/battle/battle_king/cupPage';
 import { ShowBattleKingUtils } from '../../../../src/wnds/battle/battle_king/ShowBattleKingUtils';
@@ -31,11 +33,9 @@ import { WndTimeExtremeLevelUp } from '../../../../src/wnds/battle/time_extreme/
 import { WndTimeExtremeMain } from '../../../../src/wnds/battle/time_extreme/WndTimeExtremeMain';
 import { WndTimeExtremeResult } from '../../../../src/wnds/battle/time_extreme/WndTimeExtremeResult';
 import { WndBattleEntrance } from '../../../../src/wnds/campaign/WndBattleEntrance';
-import { SuspendTip } from '../../../../src/wnds/com/SuspendTip';
 import { WndConfirmDialog } from '../../../../src/wnds/com/WndConfirmDialog';
-import { WndTrans } from '../../../../src/wnds/login/WndTrans';
+import { WndTrans } from '../../../../src/wnds/com/WndTrans';
 import { GuideMain } from '../../../../src/wnds/new_guide/GuideMain';
-import type { PrefabUIWnd } from '../../../../src/wnds/utils/PrefabUIWnd';
 import { signInRich } from '../../../support/richPlayer';
 import { openWindow } from '../../../support/screens';
 

@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { IAsync } from '../../../../src/api/event/IAsync';
 import { NodeUtils } from '../../../../src/api/nodes/utils/NodeUtils';
+import { PrefabUIWnd } from '../../../../src/api/nodes/wnd/PrefabUIWnd';
 import type { Wnd } from '../../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../../src/api/nodes/wnd/WndMgr';
 import { MyServer } from '../../../../src/data/MyServer';
@@ -37,7 +38,6 @@ import { WndTurntableResult } from '../../../../src/wnds/battle/ui/WndTurntableR
 import { WndChapterBuff } from '../../../../src/wnds/campaign/WndChapterBuff';
 import { WndConfirmDialog } from '../../../../src/wnds/com/WndConfirmDialog';
 import { GuideMain } from '../../../../src/wnds/new_guide/GuideMain';
-import { PrefabUIWnd } from '../../../../src/wnds/utils/PrefabUIWnd';
 import { openBattle } from '../../../support/battleWindow';
 import { loadTables } from '../../../support/tables';
 import '../../../../src/game/GameInterface';

@@ -1,13 +1,13 @@
 import { vi } from 'vitest';
 import type { LocalServer } from '../../../../server/LocalServer';
 import { Random } from '../../../../src/api/math/Random';
+import type { PrefabUIWnd } from '../../../../src/api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../../src/api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../../../src/api/nodes/wnd/WndMgr';
 import { MyServer } from '../../../../src/data/MyServer';
 import type { Player } from '../../../../src/data/struct';
 import { setRandomSource, TextLabel } from '../../../../src/engine';
 import { startHeadless } from '../../../../src/engine/testing';
-import { SuspendTip } from '../../../../src/wnds/com/SuspendTip';
-import type { PrefabUIWnd } from '../../../../src/wnds/utils/PrefabUIWnd';
 import { signIn, startServer } from '../../../support/server';
 import { loadTables } from '../../../support/tables';
 import '../../../../src/game/GameInterface';

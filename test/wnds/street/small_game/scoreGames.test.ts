@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import type { PrefabUIWnd } from '../../../../src/api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../../src/api/nodes/wnd/WndMgr';
 import { CDBbqIngredient, CDKnifeThrow } from '../../../../src/data/excel';
 import { Drawing, RigidBody, type SceneNode, Vector2 } from '../../../../src/engine';
@@ -13,7 +14,6 @@ import { WndLibrary } from '../../../../src/wnds/street/small_game/library/WndLi
 import { Knife } from '../../../../src/wnds/street/small_game/stick_pin/Knife';
 import { WndStickPin } from '../../../../src/wnds/street/small_game/stick_pin/WndStickPin';
 import { WndSmallGameResult } from '../../../../src/wnds/street/small_game/WndSmallGameResult';
-import type { PrefabUIWnd } from '../../../../src/wnds/utils/PrefabUIWnd';
 import { begin } from './begin';
 
 const { t, calls, own, give, sync, open, text, reset } = await begin();

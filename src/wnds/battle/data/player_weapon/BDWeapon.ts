@@ -1,9 +1,10 @@
 // What all weapons of the players have in common: their numbers, the energy that their blows bring, and the active skill that
 // takes it. The first star of a weapon is a trial: it releases the skill once in a battle.
+
+import { SuspendTip } from '../../../../api/nodes/wnd/SuspendTip';
 import { CDPlayerWeapon } from '../../../../data/excel';
 import type { PlayerActor, SBDActor, SBDHit, SBDPlayerWeapon } from '../../../../data/struct_battle';
 import { E_BattleSkillType, E_BDActorEvent, E_BDWorldEvent, E_NumDepth } from '../../../../shared/enums';
-import { SuspendTip } from '../../../com/SuspendTip';
 import { attackerOf } from '../actors/attackerOf';
 import { BDActor } from '../actors/BDActor';
 import { BDNormalAttack } from '../actors/BDNormalAttack';

@@ -1,12 +1,12 @@
 // The switch between heroes who use their skills by themselves and heroes who wait for the player's tap.
 import { Loader } from '../../../../api/io/Loader';
 import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../../../../api/nodes/wnd/SuspendTip';
 import { CDUnlockFeature } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
 import { animate, type SceneNode, stopMotions } from '../../../../engine';
 import { E_BDHeroSkillReleaseType, E_BDWorldEvent, E_GameFeature, E_VipType } from '../../../../shared/enums';
 import { SDManagePrivilege } from '../../../../shared/server_data/SDManagePrivilege';
-import { SuspendTip } from '../../../com/SuspendTip';
 import { fill } from '../../../kit/fill';
 import { guideNode } from '../../../new_guide/guideNodes';
 import { FeatureUnLockUtils } from '../../../utils/FeatureUnLockUtils';

@@ -1,6 +1,7 @@
 // Customers: how they come, what they do in each step wherever they are, and how they go.
 import { IAsync } from '../../../../api/event/IAsync';
 import { MathUtils } from '../../../../api/math/MathUtils';
+import { SuspendTip } from '../../../../api/nodes/wnd/SuspendTip';
 import { HashMap } from '../../../../api/struct/HashMap';
 import { CDCustomer, CDVenue } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
@@ -37,7 +38,6 @@ import { BusinessConstant } from '../../../../shared/server_data/SDConstant';
 import { SDReward } from '../../../../shared/server_data/SDReward';
 import { SDTask } from '../../../../shared/server_data/SDTask';
 import { SDVenue } from '../../../../shared/server_data/SDVenue';
-import { SuspendTip } from '../../../com/SuspendTip';
 import { GameIconUtils } from '../../../utils/GameIconUtils';
 import { BIZActor } from '../BIZActor';
 import { BIZDevice } from '../BIZDevice';

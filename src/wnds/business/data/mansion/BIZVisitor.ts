@@ -2,6 +2,7 @@
 // guests win them over for him, one drives them away.
 import { AudioMgr } from '../../../../api/audio/AudioMgr';
 import { MathUtils } from '../../../../api/math/MathUtils';
+import { SuspendTip } from '../../../../api/nodes/wnd/SuspendTip';
 import { CDVisitor } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
 import { type MansionActor, SBIZVisitor, type VenueActor, type VisitorActor } from '../../../../data/struct_business';
@@ -20,7 +21,6 @@ import {
 } from '../../../../shared/enums';
 import { CEVisitorRate } from '../../../../shared/excel_extend/customer';
 import { SDRes } from '../../../../shared/server_data/SDRes';
-import { SuspendTip } from '../../../com/SuspendTip';
 import { WndBuyResDialog } from '../../../com/WndBuyResDialog';
 import { GuideMain } from '../../../new_guide/GuideMain';
 import { FeatureUnLockUtils } from '../../../utils/FeatureUnLockUtils';

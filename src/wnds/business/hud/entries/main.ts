@@ -21,10 +21,10 @@ import {
   E_TaskType,
 } from '../../../../shared/enums';
 import { WndBattle } from '../../../battle/ui/WndBattle';
+import { WndTrans } from '../../../com/WndTrans';
 import { HeroEquipUtils } from '../../../hero/equipment/HeroEquipUtils';
 import { WndHeroShareMain } from '../../../hero/WndHeroShareMain';
 import { follow } from '../../../kit/follow';
-import { WndTrans } from '../../../login/WndTrans';
 import { GuideLight } from '../../../new_guide/GuideLight';
 import { WndMixTask } from '../../../task/WndMixTask';
 import { ButtonActiveUtils } from '../../../utils/ButtonActiveUtils';

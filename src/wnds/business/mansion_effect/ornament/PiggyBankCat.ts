@@ -1,12 +1,12 @@
 // The lucky cat by the gate keeps the savings. It beckons while there is something to see.
 import { IAsync } from '../../../../api/event/IAsync';
 import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../../../../api/nodes/wnd/SuspendTip';
 import { MyServer } from '../../../../data/MyServer';
 import type { Motion, SceneNode } from '../../../../engine';
 import { E_BIZVenueType, E_GameFeature, E_RedPointType } from '../../../../shared/enums';
 import { CommonConstant } from '../../../../shared/server_data/SDConstant';
 import { SDPlayer } from '../../../../shared/server_data/SDPlayer';
-import { SuspendTip } from '../../../com/SuspendTip';
 import { fill } from '../../../kit/fill';
 import { FeatureUnLockUtils } from '../../../utils/FeatureUnLockUtils';
 import { pages } from '../../../utils/pages';

@@ -4,17 +4,15 @@ import { MathUtils } from '../../../../api/math/MathUtils';
 import { Skeleton } from '../../../../api/nodes/ani/Skeleton';
 import { Button } from '../../../../api/nodes/button/Button';
 import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../../../api/timer/ITimer';
 import { SortUtils } from '../../../../api/utils/SortUtils';
 import { CDBbqIngredient, CDCustomer } from '../../../../data/excel';
 import { Align, animate, type SceneNode } from '../../../../engine';
 import { E_SmallGameType } from '../../../../shared/enums';
-import { SuspendTip } from '../../../com/SuspendTip';
 import { fill } from '../../../kit/fill';
 import { GameIconUtils } from '../../../utils/GameIconUtils';
-import { PrefabUIWnd } from '../../../utils/PrefabUIWnd';
 import { Pointer } from '../Pointer';
 import { SmallGameUI } from '../SmallGameUI';
 import { Dish, recipePortions } from './Dish';
@@ -207,5 +205,3 @@ export class WndBarbecue extends PrefabUIWnd {
     ITimer.once(RESULT_MS, this, () => this.newGame());
   }
 }
-
-WndMgr.register(WndBarbecue, E_WndPriority.Normal);

@@ -2,13 +2,12 @@
 import { AudioMgr } from '../../../../api/audio/AudioMgr';
 import { MathUtils } from '../../../../api/math/MathUtils';
 import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../../api/timer/ITimer';
 import { CDBasketballChapter, CDSpecialPoint } from '../../../../data/excel';
 import { animate, FillBar, physics, RigidBody, random, type SceneNode, stopMotions, TextLabel, Vector2 } from '../../../../engine';
 import { fill } from '../../../kit/fill';
-import { PrefabUIWnd } from '../../../utils/PrefabUIWnd';
 import { traceFirstGame } from '../traces';
 import { E_AfterResult, WndSmallGameResult } from '../WndSmallGameResult';
 import { BallWatcher } from './BallWatcher';
@@ -311,5 +310,3 @@ function showClean(badge: SceneNode): void {
     },
   ]);
 }
-
-WndMgr.register(WndBasketball, E_WndPriority.Normal);

@@ -4,8 +4,7 @@ import { IAsync } from '../../../../api/event/IAsync';
 import { Loader } from '../../../../api/io/Loader';
 import { Button } from '../../../../api/nodes/button/Button';
 import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../../api/nodes/wnd/WndMgr';
+import { SuspendTip } from '../../../../api/nodes/wnd/SuspendTip';
 import { HashMap } from '../../../../api/struct/HashMap';
 import { ITimer } from '../../../../api/timer/ITimer';
 import { CDGameConfig } from '../../../../data/excel';
@@ -13,7 +12,6 @@ import { MyServer } from '../../../../data/MyServer';
 import { animate, type NodeTouch, type SceneNode } from '../../../../engine';
 import { E_AsyncEvent, E_BIZVenueType, E_ResId, E_RewardType } from '../../../../shared/enums';
 import { type Cell, canMove, MoveDirection } from '../../../../shared/server_data/SDGame2048';
-import { SuspendTip } from '../../../com/SuspendTip';
 import { fill } from '../../../kit/fill';
 import { countRes } from '../../../kit/resCounter';
 import { GameDescUtils } from '../../../utils/GameDescUtils';
@@ -205,5 +203,3 @@ export class Game2048 extends VenueGameWnd {
 function mergeEffectShow(node: SceneNode, from = 1): void {
   animate(node, [{ set: { scale: from } }, { to: { scale: 1.2 }, in: 0.1 }, { to: { scale: 1 }, in: 0.1 }]);
 }
-
-WndMgr.register(Game2048, E_WndPriority.Normal);

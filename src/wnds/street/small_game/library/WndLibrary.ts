@@ -4,13 +4,11 @@ import { AudioMgr } from '../../../../api/audio/AudioMgr';
 import { IAsync } from '../../../../api/event/IAsync';
 import { MathUtils } from '../../../../api/math/MathUtils';
 import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../../../api/timer/ITimer';
 import type { SceneNode } from '../../../../engine';
 import { E_SmallGameType } from '../../../../shared/enums';
 import { fill } from '../../../kit/fill';
-import { PrefabUIWnd } from '../../../utils/PrefabUIWnd';
 import { Pointer } from '../Pointer';
 import { EVENT_SmallGame_Timeout, SmallGameUI } from '../SmallGameUI';
 
@@ -66,5 +64,3 @@ export class WndLibrary extends PrefabUIWnd {
     fill(this.need('shelf_box'), { title: `已整理 ${this.gameUI.gameScore} 本` });
   }
 }
-
-WndMgr.register(WndLibrary, E_WndPriority.Normal);

@@ -1,8 +1,7 @@
 // The ability chamber's game: the player digs his way down, a pickaxe for each blow.
 import { AudioMgr } from '../../../../api/audio/AudioMgr';
 import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../../api/nodes/wnd/WndMgr';
+import { SuspendTip } from '../../../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../../../api/timer/ITimer';
 import { StringUtils } from '../../../../api/utils/StringUtils';
 import { MyServer } from '../../../../data/MyServer';
@@ -11,7 +10,6 @@ import { animate, type SceneNode } from '../../../../engine';
 import { E_BIZVenueType, E_ItemValueType, E_ResId, E_WeChatShareType } from '../../../../shared/enums';
 import { CUSTOMERS } from '../../../../shared/server_data/SDConnectGame';
 import { SDGameMining } from '../../../../shared/server_data/SDGameMining';
-import { SuspendTip } from '../../../com/SuspendTip';
 import { fill } from '../../../kit/fill';
 import { follow } from '../../../kit/follow';
 import { ask } from '../../../kit/requests';
@@ -107,5 +105,3 @@ export class WndMining extends VenueGameWnd {
     if (resId === E_ResId.Pickaxe) ITimer.once(FLIGHT_MS, this, () => showAddEffect(counter, resId, num));
   }
 }
-
-WndMgr.register(WndMining, E_WndPriority.Normal);

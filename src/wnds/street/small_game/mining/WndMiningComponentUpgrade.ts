@@ -1,8 +1,8 @@
 // The machine that turns the mine's crystals into what the ability chamber's components are made of, and these components.
 import { AudioMgr } from '../../../../api/audio/AudioMgr';
 import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../../../api/timer/ITimer';
 import { ApiUtils } from '../../../../api/utils/ApiUtils';
 import { StringUtils } from '../../../../api/utils/StringUtils';
@@ -11,14 +11,12 @@ import { GameReward } from '../../../../data/struct';
 import { animate, type SceneNode } from '../../../../engine';
 import { E_AsyncEvent, E_BIZVenueType, E_ResId, E_TaskType } from '../../../../shared/enums';
 import { SDReward } from '../../../../shared/server_data/SDReward';
-import { SuspendTip } from '../../../com/SuspendTip';
 import { fill } from '../../../kit/fill';
 import { follow } from '../../../kit/follow';
 import { ask } from '../../../kit/requests';
 import { countRes } from '../../../kit/resCounter';
 import { weakNode } from '../../../new_guide/guideNodes';
 import { flyToUI } from '../../../utils/itemEffects';
-import { PrefabUIWnd } from '../../../utils/PrefabUIWnd';
 import { held, listComponents, resIcon, showMaterials } from '../components';
 
 const ENOUGH = ApiUtils.rgba(0xfefcf6);
@@ -109,5 +107,3 @@ export class WndMiningComponentUpgrade extends PrefabUIWnd {
     });
   }
 }
-
-WndMgr.register(WndMiningComponentUpgrade, E_WndPriority.Normal);

@@ -1,7 +1,6 @@
 // The bathroom's game: tiles lie upon each other, and three of a kind in the tray bring what they show.
 import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../../api/nodes/wnd/WndMgr';
+import { SuspendTip } from '../../../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../../../api/timer/ITimer';
 import { CDGameConfig, CDHotspringGame } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
@@ -10,7 +9,6 @@ import { animate, type SceneNode } from '../../../../engine';
 import { E_BIZVenueType } from '../../../../shared/enums';
 import { CUSTOMERS } from '../../../../shared/server_data/SDConnectGame';
 import { SDGame3Tiles } from '../../../../shared/server_data/SDGame3Tiles';
-import { SuspendTip } from '../../../com/SuspendTip';
 import { fill } from '../../../kit/fill';
 import { follow } from '../../../kit/follow';
 import { ask } from '../../../kit/requests';
@@ -146,5 +144,3 @@ export class WndSheep extends VenueGameWnd {
     });
   }
 }
-
-WndMgr.register(WndSheep, E_WndPriority.Normal);

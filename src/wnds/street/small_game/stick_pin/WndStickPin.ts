@@ -3,14 +3,12 @@ import { AudioMgr } from '../../../../api/audio/AudioMgr';
 import { IAsync } from '../../../../api/event/IAsync';
 import { MathUtils } from '../../../../api/math/MathUtils';
 import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../../../api/timer/ITimer';
 import { CDKnifeThrow } from '../../../../data/excel';
 import { animate, overlaps, random, type SceneNode, stopMotions } from '../../../../engine';
 import { E_AsyncEvent } from '../../../../shared/enums';
 import { fill } from '../../../kit/fill';
-import { PrefabUIWnd } from '../../../utils/PrefabUIWnd';
 import { traceFirstGame } from '../traces';
 import { E_AfterResult, WndSmallGameResult } from '../WndSmallGameResult';
 import { Knife } from './Knife';
@@ -235,5 +233,3 @@ function stick(knife: SceneNode, holder: SceneNode, distance: number, degrees: n
   Object.assign(knife, { x: distance * Math.sin(radians), y: distance * Math.cos(radians), angle: 180 - degrees });
   holder.addChild(knife);
 }
-
-WndMgr.register(WndStickPin, E_WndPriority.Normal);

@@ -1,8 +1,7 @@
 // The therapy room's game: pairs of tiles against the clock. What was linked is handed in when the game ends.
 import { AudioMgr } from '../../../../api/audio/AudioMgr';
 import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../../api/nodes/wnd/WndMgr';
+import { SuspendTip } from '../../../../api/nodes/wnd/SuspendTip';
 import { HashMap } from '../../../../api/struct/HashMap';
 import { ITimer } from '../../../../api/timer/ITimer';
 import { TimerUtils } from '../../../../api/timer/TimerUtils';
@@ -11,7 +10,6 @@ import { MyServer } from '../../../../data/MyServer';
 import { animate, Drawing, type SceneNode } from '../../../../engine';
 import { E_BIZVenueType } from '../../../../shared/enums';
 import { type ConnectItem, CUSTOMERS, ItemType, SDConnectGame, SECONDS, SURPRISE } from '../../../../shared/server_data/SDConnectGame';
-import { SuspendTip } from '../../../com/SuspendTip';
 import { fill } from '../../../kit/fill';
 import { ask } from '../../../kit/requests';
 import { showAddIconEffect } from '../../../utils/itemEffects';
@@ -187,5 +185,3 @@ export class LinkGame extends VenueGameWnd {
     ]);
   }
 }
-
-WndMgr.register(LinkGame, E_WndPriority.Normal);

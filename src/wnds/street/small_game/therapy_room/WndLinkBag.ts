@@ -1,14 +1,12 @@
 // What the player has of the things that a hall's game yields.
 import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../../../api/nodes/wnd/WndMgr';
+import { PrefabUIWnd } from '../../../../api/nodes/wnd/PrefabUIWnd';
 import { CDGameConfig } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
 import { E_RewardType } from '../../../../shared/enums';
 import { SDRes } from '../../../../shared/server_data/SDRes';
 import { fill } from '../../../kit/fill';
 import { GameIconUtils } from '../../../utils/GameIconUtils';
-import { PrefabUIWnd } from '../../../utils/PrefabUIWnd';
 
 /** What has a smaller number is no thing to keep. */
 const FIRST_SHOWN = 10_000;
@@ -39,5 +37,3 @@ export class WndLinkBag extends PrefabUIWnd {
     NodeUtils.updateAlignment(this.prefabUINode);
   }
 }
-
-WndMgr.register(WndLinkBag, E_WndPriority.Normal);

@@ -1,8 +1,8 @@
 // Stages that many lessons share.
-import { SDK_UMeng } from '../../sdk/SDK_UMeng';
-import { BDWorld } from '../battle/data/BDWorld';
-import { pages } from '../utils/pages';
-import type { Look, Stage, TipPlace } from './lessons';
+import { SDK_UMeng } from '../../../sdk/SDK_UMeng';
+import { BDWorld } from '../../battle/data/BDWorld';
+import { pages } from '../../utils/pages';
+import type { Look, Stage, TipPlace } from '../lessons';
 
 export type Act = (stage: Stage) => unknown;
 type Options = Look & TipPlace;

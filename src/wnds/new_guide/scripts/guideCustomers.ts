@@ -1,11 +1,11 @@
 // Until the fighting hall has its sandbag, customers come in small groups to wait for it.
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
-import { ITimer } from '../../api/timer/ITimer';
-import { CDGuideTip } from '../../data/excel';
-import { random } from '../../engine';
-import { E_BIZCustomerCreateFrom, E_BIZCustomerType, E_BIZVenueType, E_BIZWorldEvent } from '../../shared/enums';
-import { BIZWorld } from '../business/data/BIZWorld';
-import { BIZCustomer } from '../business/data/customer/BIZCustomer';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { ITimer } from '../../../api/timer/ITimer';
+import { CDGuideTip } from '../../../data/excel';
+import { random } from '../../../engine';
+import { E_BIZCustomerCreateFrom, E_BIZCustomerType, E_BIZVenueType, E_BIZWorldEvent } from '../../../shared/enums';
+import { BIZWorld } from '../../business/data/BIZWorld';
+import { BIZCustomer } from '../../business/data/customer/BIZCustomer';
 
 const GROUP = 4;
 const PAUSE_MS = 4000;

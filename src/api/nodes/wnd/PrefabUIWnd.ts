@@ -1,17 +1,17 @@
 // A window whose layout is a prefab. It shows nothing, hides nothing and dims nothing until the layout is there.
 
-import { IAsync } from '../../api/event/IAsync';
-import { Loader } from '../../api/io/Loader';
-import { Button, type OnButton } from '../../api/nodes/button/Button';
-import type { DrawItem, ItemCells, ItemOptions } from '../../api/nodes/list/ItemCells';
-import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
-import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { Wnd } from '../../api/nodes/wnd/Wnd';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
-import { ApiUtils } from '../../api/utils/ApiUtils';
-import { type Asset, animate, type Component, Prefab, type SceneNode } from '../../engine';
-import { E_AsyncEvent } from '../../shared/enums';
-import { SuspendTip } from '../com/SuspendTip';
+import { type Asset, animate, type Component, Prefab, type SceneNode } from '../../../engine';
+import { E_AsyncEvent } from '../../../shared/enums';
+import { IAsync } from '../../event/IAsync';
+import { Loader } from '../../io/Loader';
+import { ApiUtils } from '../../utils/ApiUtils';
+import { Button, type OnButton } from '../button/Button';
+import type { DrawItem, ItemCells, ItemOptions } from '../list/ItemCells';
+import { ScrollViewUtils } from '../list/ScrollViewUtils';
+import { NodeUtils } from '../utils/NodeUtils';
+import { SuspendTip } from './SuspendTip';
+import { Wnd } from './Wnd';
+import { WndMgr } from './WndMgr';
 
 export class PrefabUIWnd extends Wnd {
   /** The layout, once it has loaded. */

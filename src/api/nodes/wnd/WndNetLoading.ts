@@ -1,11 +1,12 @@
 // Shown while the game server lets the player wait. It is there from the first moment, but can be seen, dims the screen and
 // takes touches only when the answer is late.
-import { Label } from '../../api/nodes/label/Label';
-import { MyImage } from '../../api/nodes/MyImage';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { Wnd } from '../../api/nodes/wnd/Wnd';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
-import { ITimer } from '../../api/timer/ITimer';
+
+import { ITimer } from '../../timer/ITimer';
+import { Label } from '../label/Label';
+import { MyImage } from '../MyImage';
+import { E_WndPriority } from './E_WndPriority';
+import { Wnd } from './Wnd';
+import { WndMgr } from './WndMgr';
 
 /** Degrees per millisecond, clockwise. */
 const SPIN = 0.27;

@@ -1,16 +1,16 @@
 // Toasts: short lines that float in front of all windows and go by themselves. Newer ones push older ones up.
 
-import { Loader } from '../../api/io/Loader';
-import { MathUtils } from '../../api/math/MathUtils';
-import { MyNode } from '../../api/nodes/MyNode';
-import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
-import { ITimer } from '../../api/timer/ITimer';
-import { Tween } from '../../api/tween/Tween';
-import { ApiUtils } from '../../api/utils/ApiUtils';
-import type { Handler } from '../../api/utils/Handler';
-import { Prefab, RichText, type SceneNode } from '../../engine';
+import { Prefab, RichText, type SceneNode } from '../../../engine';
+import { Loader } from '../../io/Loader';
+import { MathUtils } from '../../math/MathUtils';
+import { ITimer } from '../../timer/ITimer';
+import { Tween } from '../../tween/Tween';
+import { ApiUtils } from '../../utils/ApiUtils';
+import type { Handler } from '../../utils/Handler';
+import { MyNode } from '../MyNode';
+import { NodeUtils } from '../utils/NodeUtils';
+import { E_WndPriority } from './E_WndPriority';
+import { WndMgr } from './WndMgr';
 
 const DEFAULT_SHOW_MS = 700;
 const DEFAULT_COLOR = 0xffffea;

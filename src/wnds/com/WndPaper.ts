@@ -1,6 +1,6 @@
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import type { SceneNode } from '../../engine';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 /** Something to read, all of which stands in its layout. A touch beside it puts it away. */
 export abstract class WndPaper extends PrefabUIWnd {

@@ -1,18 +1,18 @@
 // Ways that several lessons lead the player: into a hall and out of it, through the overview to an extension, to a new device.
-import { IAsync } from '../../api/event/IAsync';
-import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { WndMgr } from '../../api/nodes/wnd/WndMgr';
-import { MyServer } from '../../data/MyServer';
-import { SGuideEnterVenue, SGuideOverview } from '../../data/struct_business/guide';
-import { type E_BIZDeviceType, type E_BIZVenueType, type E_ExtendBuilding, E_ExtendState } from '../../shared/enums';
-import { CEDevice } from '../../shared/excel_extend/device';
-import { SDDevice } from '../../shared/server_data/SDDevice';
-import { JumpPageUtils } from '../utils/JumpPageUtils';
-import { pages } from '../utils/pages';
-import { GuideLight } from './GuideLight';
-import { GuideMain } from './GuideMain';
-import { GUIDE_ENTER_OVERVIEW } from './guideEvents';
-import type { Stage } from './lessons';
+import { IAsync } from '../../../api/event/IAsync';
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { MyServer } from '../../../data/MyServer';
+import { SGuideEnterVenue, SGuideOverview } from '../../../data/struct_business/guide';
+import { type E_BIZDeviceType, type E_BIZVenueType, type E_ExtendBuilding, E_ExtendState } from '../../../shared/enums';
+import { CEDevice } from '../../../shared/excel_extend/device';
+import { SDDevice } from '../../../shared/server_data/SDDevice';
+import { JumpPageUtils } from '../../utils/JumpPageUtils';
+import { pages } from '../../utils/pages';
+import { GuideLight } from '../GuideLight';
+import { GuideMain } from '../GuideMain';
+import { GUIDE_ENTER_OVERVIEW } from '../guideEvents';
+import type { Stage } from '../lessons';
 import type { Act } from './stages';
 
 const BUILT_MS = 1018;

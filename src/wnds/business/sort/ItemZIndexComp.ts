@@ -1,5 +1,5 @@
 // The floor that a device covers, as the editor's scenes state it for the depth sort.
-import { Component, type Point, registerComponent, type SettingKind } from '../../engine';
+import { Component, type Point, registerComponent, type SettingKind } from '../../../engine';
 
 const [COS, SIN] = [Math.cos(Math.PI / 6), 0.5];
 

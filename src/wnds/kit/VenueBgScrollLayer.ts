@@ -1,13 +1,13 @@
 // The backdrop of halls and panels: a colour, and faint pictures that drift across it from corner to corner without end.
-import { MathUtils } from '../../../api/math/MathUtils';
-import type { ColorLike } from '../../../api/nodes/label/Label';
-import { MyImage } from '../../../api/nodes/MyImage';
-import { MyNode } from '../../../api/nodes/MyNode';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
-import { ITimer } from '../../../api/timer/ITimer';
-import { ApiUtils } from '../../../api/utils/ApiUtils';
-import { SortUtils } from '../../../api/utils/SortUtils';
-import { animate, type Color, Drawing } from '../../../engine';
+import { MathUtils } from '../../api/math/MathUtils';
+import type { ColorLike } from '../../api/nodes/label/Label';
+import { MyImage } from '../../api/nodes/MyImage';
+import { MyNode } from '../../api/nodes/MyNode';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { ITimer } from '../../api/timer/ITimer';
+import { ApiUtils } from '../../api/utils/ApiUtils';
+import { SortUtils } from '../../api/utils/SortUtils';
+import { animate, type Color, Drawing } from '../../engine';
 
 /** Pictures in use at a time. */
 const KINDS = 4;

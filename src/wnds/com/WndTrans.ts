@@ -1,10 +1,10 @@
 // The curtain between two screens: it closes, the next screen opens behind it, and it opens again when that one is ready.
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
 import { animate, type SceneNode, Signal, TextLabel } from '../../engine';
 import { WeChatUtils } from '../../sdk/wechat/WeChatUtils';
-import { PrefabUIWnd } from '../utils/PrefabUIWnd';
 
 /** Opens the next screen, which calls `lift` when it can be seen. */
 type OpenNext = (lift: () => void) => unknown;

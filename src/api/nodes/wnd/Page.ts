@@ -1,8 +1,8 @@
 // A window of another feature, known by what it is opened with. The feature brings it when the program starts.
 
-import type { WndClass } from '../../api/nodes/wnd/Wnd';
-import { WndMgr, type WndOrClass } from '../../api/nodes/wnd/WndMgr';
-import { SuspendTip } from '../com/SuspendTip';
+import { SuspendTip } from './SuspendTip';
+import type { WndClass } from './Wnd';
+import { WndMgr, type WndOrClass } from './WndMgr';
 
 export class Page<A extends unknown[]> {
   /** The tutorial knows better: its hand lies over the screens. */
