@@ -6,18 +6,40 @@ import { parseSync } from 'rolldown/utils';
 
 const root = resolve('src');
 const LATER = new Set(['FunctionDeclaration', 'FunctionExpression', 'ArrowFunctionExpression']);
-const folder = (path) => new RegExp(`^${path}/`);
-const HIGH = ['wnds', 'game', 'sdk', 'proto'].map(folder);
-
-/** Folder, what it may import (itself always), what it may not. */
+/**
+ * The layers, from the ground up: each may import itself and what stands above it here. Of the places that hold a
+ * module the longest counts. What a window only names as a type may come from anywhere above the rules.
+ */
 const LAYERS = [
-  { of: folder('engine'), only: [] },
-  { of: folder('shared/enums'), only: [] },
-  { of: folder('api'), only: [folder('engine'), folder('shared/enums'), /^samples\.ts$/] },
-  { of: folder('shared'), not: [...HIGH, /^data\/MyServer/] },
-  { of: folder('data/excel'), not: [...HIGH, /^data\/MyServer/] },
-  { of: folder('data/struct'), not: [...HIGH, /^data\/MyServer/] },
+  { name: 'engine', holds: ['engine/'] },
+  { name: 'framework', holds: ['api/', 'shared/enums/', 'samples.ts'] },
+  { name: 'state and rules', holds: ['shared/', 'data/', 'proto/'] },
+  {
+    name: 'common',
+    holds: [
+      'sdk/',
+      'wnds/kit/',
+      'wnds/com/',
+      'wnds/utils/',
+      'wnds/new_guide/',
+      'game/loginSteps.ts',
+      'game/Steps.ts',
+      'game/gameHooks.ts',
+      'game/Reconnect.ts',
+    ],
+  },
+  { name: 'features', holds: ['wnds/'] },
+  { name: 'start-up and lessons', holds: ['', 'wnds/login/', 'wnds/new_guide/scripts/', 'wnds/editor/'] },
 ];
+const PLACES = LAYERS.flatMap(({ holds }, level) => holds.map((place) => ({ place, level }))).sort(
+  (a, b) => b.place.length - a.place.length,
+);
+/** Samples may show anything, so they stand above all of it. */
+const SAMPLES = /\/samples\w*\.ts$|^sample[A-Z]\w*\.ts$/;
+const levelOf = (name) => (SAMPLES.test(name) ? LAYERS.length - 1 : PLACES.find(({ place }) => name.startsWith(place)).level);
+/** Below this layer not even a type comes from above. */
+const COMMON = LAYERS.findIndex((one) => one.name === 'common');
+
 /** Clock, chance and network belong to the platform, so that tests can drive them. A typed method of such a name is no call. */
 const PLATFORM_ONLY = /(?<![\w.])(?:Math\.random|Date\.now|performance\.now|setTimeout|setInterval|fetch)(?=\((?!\w+: ))|new Date\(\)/g;
 
@@ -58,7 +80,7 @@ for (const [file, module] of modules) {
   const lineOf = (at) => text.slice(0, at).split('\n').length;
   const { program, comments } = parseSync(file, text);
   const names = new Map();
-  const layer = LAYERS.find((one) => one.of.test(module.name));
+  const level = levelOf(module.name);
   for (const s of program.body) {
     if (!s.source) continue;
     const target = find(file, s.source.value);
@@ -66,11 +88,14 @@ for (const [file, module] of modules) {
       problems.push(`${module.name}:${lineOf(s.start)} imports ${s.source.value}, which is not a module of src`);
       continue;
     }
-    const to = modules.get(target).name;
-    if (layer && !layer.of.test(to) && (layer.only ? !layer.only.some((one) => one.test(to)) : layer.not.some((one) => one.test(to))))
-      problems.push(`${module.name}:${lineOf(s.start)} may not import ${to}`);
-    if (s.importKind === 'type' || s.exportKind === 'type') continue;
-    if (s.specifiers?.length && s.specifiers.every((one) => one.importKind === 'type')) continue;
+    const { name: to } = modules.get(target);
+    const isType =
+      s.importKind === 'type' ||
+      s.exportKind === 'type' ||
+      (s.specifiers?.length && s.specifiers.every((one) => one.importKind === 'type'));
+    if (levelOf(to) > level && (!isType || level < COMMON))
+      problems.push(`${module.name}:${lineOf(s.start)} may not import ${to}: ${LAYERS[level].name} lies below ${LAYERS[levelOf(to)].name}`);
+    if (isType) continue;
     module.to.add(target);
     for (const one of s.specifiers ?? []) if (one.local && one.importKind !== 'type') names.set(one.local.name, target);
   }

@@ -28,6 +28,8 @@ export class MyServer {
   static token = '';
   static serverId = '';
   static serverUrl = '';
+  /** Developers can look around without a server: nothing is sent. */
+  static UnUseServer = false;
   /** A player is in the game, even while the connection is down. */
   static isOnLine = false;
   /** The dialog about the lost connection is open: nothing connects until the player has answered it. */

@@ -38,10 +38,14 @@ const AGREED = 'agree_privacy';
 export class GameMain {
   /** Tests and samples look at single screens: the program stops before it leads to the login. */
   static hasLogin = false;
-  /** Developers can look around without a server: nothing is sent. */
-  static UnUseServer = false;
   /** The player goes back to the login screen for another server, not for another account. */
   static reselectServer = false;
+  static get UnUseServer(): boolean {
+    return MyServer.UnUseServer;
+  }
+  static set UnUseServer(unused) {
+    MyServer.UnUseServer = unused;
+  }
   /** Icons of these kinds have stand-ins of their own. */
   static readonly dynamicIconPrefixList = ['battle_skill', 'player_skin/skin_text_'];
 
@@ -60,7 +64,6 @@ export class GameMain {
     GameParamUtils.isWeChatPlatform = !!platform.miniGame;
     GameParamUtils.isAndroidPlatform = !platform.miniGame && platform.isApp && platform.os === 'android';
     GameParamUtils.isAuditingVersion = false;
-    WndConfirmDialog.reLogin = GameMain.reLogin;
     if (!GameMain.hasLogin) return;
     WndLoginBg.open();
     GameMain.chooseSDK();

@@ -2,7 +2,6 @@
 import { MyServer } from '../data/MyServer';
 import { platform } from '../engine';
 import { samplePlayer } from '../samplePlayer';
-import { GameMain } from './GameMain';
 import { gameHooks } from './gameHooks';
 
 export class MyQuickDebug {
@@ -12,14 +11,14 @@ export class MyQuickDebug {
   /** True for an account that plays without a server. */
   static signIn(account: string): boolean {
     MyQuickDebug.account = account;
-    GameMain.UnUseServer = account.startsWith('test');
+    MyServer.UnUseServer = account.startsWith('test');
     if (account.startsWith('dev_')) gameHooks.switchGuideOff();
-    return GameMain.UnUseServer;
+    return MyServer.UnUseServer;
   }
 
   /** Such an account is a player who has come some way. */
   static initTestBusiness(): void {
-    if (!GameMain.UnUseServer) return;
+    if (!MyServer.UnUseServer) return;
     MyServer.sdPlayer = samplePlayer(platform.now());
     MyServer.sdPlayer.playerInfo.nickname = MyQuickDebug.account;
   }

@@ -8,6 +8,7 @@ import { MyServer } from '../data/MyServer';
 import { syncPlayer } from '../data/playerSync';
 import { E_AsyncEvent, E_ConfirmWndType } from '../shared/enums';
 import { WndConfirmDialog } from '../wnds/com/WndConfirmDialog';
+import { gameHooks } from './gameHooks';
 
 /** How long after the loss of the connection the player is left waiting, and the longest time between two looks at it (ms). */
 export const RE_CONNECT_MAX_DELAY = 9000;
@@ -125,7 +126,7 @@ export class Reconnect {
     reconnectHooks.stopGuides();
     AudioMgr.stopAllEffects();
     const toLogin = (): void => {
-      WndConfirmDialog.reLogin();
+      gameHooks.reLogin();
       MyServer.bOfflineTipWndExist = false;
     };
     WndConfirmDialog.open('提示', '您已掉线，请重新登录', toLogin, E_ConfirmWndType.Notify);

@@ -8,9 +8,11 @@ import { SDKMain } from '../sdk/SDKMain';
 import { E_AsyncEvent } from '../shared/enums';
 import { SDBattleLevel } from '../shared/server_data/SDBattleLevel';
 import { SDTask } from '../shared/server_data/SDTask';
+import { WndLogin } from '../wnds/login/WndLogin';
 import { WndLoginLoading } from '../wnds/login/WndLoginLoading';
 import { DataUpdateCtrl } from './DataUpdateCtrl';
 import { GameMain } from './GameMain';
+import { gameHooks } from './gameHooks';
 import { enterSteps, logoutSteps } from './loginSteps';
 import { MyQuickDebug } from './MyQuickDebug';
 import { openFirstScreen } from './openFirstScreen';
@@ -31,5 +33,11 @@ enterSteps.fill('TouchEventCtrl.restartIdleClock', () => {
   TouchEventCtrl.lastTouchEventDispatchTime = ITimer.getFrameTime();
 });
 
+gameHooks.reLogin = GameMain.reLogin;
+gameHooks.changeServer = () => {
+  GameMain.reselectServer = true;
+  GameMain.reLogin();
+};
+gameHooks.isAtLogin = () => WndMgr.isWindowsInStack(WndLogin);
 logoutSteps.fill('DataUpdateCtrl.stop', DataUpdateCtrl.stop);
-DataUpdateCtrl.isHeldBack = () => GameMain.UnUseServer || SDKMain.IN_CHECK_ORDER.size() > 0;
+DataUpdateCtrl.isHeldBack = () => MyServer.UnUseServer || SDKMain.IN_CHECK_ORDER.size() > 0;

@@ -7,6 +7,12 @@ import type { E_BIZVenueType } from '../shared/enums';
 type TakeVenueFile = ((venue: E_BIZVenueType, json: unknown) => void) | null;
 
 export const gameHooks = {
+  /** Ends the login, however far it has got, and leads back to the login screen. */
+  reLogin(): void {},
+  /** The same, for another server with the same account. */
+  changeServer(): void {},
+  isAtLogin: (): boolean => false,
+
   /** The player's switches for music, effects and vibration. */
   loadSettings(): void {},
   /** Whether new players are led by the hand; developers can do without. */

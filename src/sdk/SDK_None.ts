@@ -2,7 +2,7 @@
 import { IAsync } from '../api/event/IAsync';
 import { isDev } from '../api/net/settings';
 import { platform } from '../engine';
-import { GameMain } from '../game/GameMain';
+import { gameHooks } from '../game/gameHooks';
 import { E_AsyncEvent, E_SDKEvent } from '../shared/enums';
 import { exitNextFrame, hideMissing, showAgreement } from './common';
 import { hearSDK, tellSDK } from './events';
@@ -15,7 +15,7 @@ export class SDK_None {
     else if (isDev()) IAsync.on(E_AsyncEvent.H5GameVisibilityState, SDK_None, (visible) => console.log(`VisibilityState: ${visible}`));
     hearSDK(SDK_None, {
       [E_SDKEvent.SDK_SlienceLogin]: () => console.log('暂不支持静默登录'),
-      [E_SDKEvent.SDK_Logout]: () => GameMain.reLogin(),
+      [E_SDKEvent.SDK_Logout]: () => gameHooks.reLogin(),
       [E_SDKEvent.SDK_ShowPrivacy]: showAgreement,
       [E_SDKEvent.SDK_Exit]: exitNextFrame,
       [E_SDKEvent.AndroidCB]: SDK_None.onAndroid,

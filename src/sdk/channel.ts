@@ -1,12 +1,10 @@
 // What the adapters of the channel SDK have in common: it takes commands with a text, and answers by their names.
 import { Loader } from '../api/io/Loader';
-import { WndMgr } from '../api/nodes/wnd/WndMgr';
 import { ITimer } from '../api/timer/ITimer';
 import { until } from '../api/timer/until';
 import { platform } from '../engine';
-import { GameMain } from '../game/GameMain';
+import { gameHooks } from '../game/gameHooks';
 import { E_SDKEvent } from '../shared/enums';
-import { WndLogin } from '../wnds/login/WndLogin';
 import { exitNextFrame } from './common';
 import { hearSDK, tellSDK } from './events';
 import { SDKMain } from './SDKMain';
@@ -48,7 +46,7 @@ const ANSWERS: Readonly<Record<string, Answer>> = {
     SDKMain.sdkInitStatus = result === 'success' ? 1 : -1;
     tellSDK(E_SDKEvent.SDK_InitComplete);
   },
-  sdk_logout: (result) => isOk(result) && GameMain.reLogin(),
+  sdk_logout: (result) => isOk(result) && gameHooks.reLogin(),
   switch_account: (result) => isOk(result) && switchAccount(result),
   sdk_set_logout_callback: nothing,
   sdk_exit: (result) => isOk(result) && exitNextFrame(),
@@ -86,8 +84,8 @@ const switching = {};
 /** The player has changed his account inside the SDK: he goes back to the login screen, and from there on with the new one. */
 async function switchAccount(result: string): Promise<void> {
   SDKMain.inSwitchAccount = true;
-  GameMain.reLogin();
+  gameHooks.reLogin();
   ITimer.clearAll(switching);
-  await until(switching, () => WndMgr.isWindowsInStack(WndLogin) && !SDKMain.inSwitchAccount);
+  await until(switching, () => gameHooks.isAtLogin() && !SDKMain.inSwitchAccount);
   tellSDK(E_SDKEvent.SDK_LoginResult, true, result);
 }

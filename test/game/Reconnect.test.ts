@@ -7,6 +7,7 @@ import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { MyServer } from '../../src/data/MyServer';
 import { startHeadless } from '../../src/engine/testing';
+import { gameHooks } from '../../src/game/gameHooks';
 import { Reconnect, reconnectHooks } from '../../src/game/Reconnect';
 import { ProtoRpcTracker } from '../../src/proto/ProtoRpcTracker';
 import { E_AsyncEvent, E_MsgCode, E_ResId } from '../../src/shared/enums';
@@ -23,7 +24,7 @@ const dialog = (): WndConfirmDialog | null => WndMgr.getWindowsByClass(WndConfir
 
 beforeEach(async () => {
   WndMgr.clear();
-  WndConfirmDialog.reLogin = vi.fn();
+  gameHooks.reLogin = vi.fn();
   reconnectHooks.askOfflineIncome = vi.fn();
   server = await startServer(t.platform);
   MyServer.init();
@@ -81,7 +82,7 @@ test('without a server the dialog comes some ten seconds after the loss, and its
   const button = NodeUtils.getChildByName(dialog(), 'btn_ok');
   if (button) t.tap(button);
   await t.run(100);
-  expect([vi.mocked(WndConfirmDialog.reLogin).mock.calls.length, MyServer.bOfflineTipWndExist]).toEqual([1, false]);
+  expect([vi.mocked(gameHooks.reLogin).mock.calls.length, MyServer.bOfflineTipWndExist]).toEqual([1, false]);
   t.platform.onConnect = onConnect;
   MyServer.init();
   await signIn(t);

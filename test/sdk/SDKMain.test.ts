@@ -8,7 +8,7 @@ import { ExcelData } from '../../src/data/ExcelData';
 import { CDShopGoods } from '../../src/data/excel';
 import { MyServer } from '../../src/data/MyServer';
 import { startHeadless } from '../../src/engine/testing';
-import { GameMain } from '../../src/game/GameMain';
+import { gameHooks } from '../../src/game/gameHooks';
 import { Reconnect } from '../../src/game/Reconnect';
 import { hearSDK, tellSDK } from '../../src/sdk/events';
 import { SDKMain } from '../../src/sdk/SDKMain';
@@ -213,7 +213,7 @@ test('roles on other servers are told from the own one', () => {
 });
 
 test('without an SDK its other requests are answered by the game itself', () => {
-  const reLogin = vi.spyOn(GameMain, 'reLogin').mockImplementation(() => {});
+  const reLogin = vi.spyOn(gameHooks, 'reLogin').mockImplementation(() => {});
   for (const agreement of [1, 2, 3]) tellSDK(E_SDKEvent.SDK_ShowPrivacy, agreement);
   tellSDK(E_SDKEvent.SDK_Logout);
   tellSDK(E_SDKEvent.SDK_Exit);

@@ -4,7 +4,8 @@ import { settings } from '../../src/api/net/settings';
 import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
 import { MyServer } from '../../src/data/MyServer';
 import { startHeadless } from '../../src/engine/testing';
-import { GameMain } from '../../src/game/GameMain';
+import '../../src/game/feature';
+import { gameHooks } from '../../src/game/gameHooks';
 import { hearSDK, tellSDK } from '../../src/sdk/events';
 import { type QuickSDK, SDK_H5Quick } from '../../src/sdk/SDK_H5Quick';
 import { SDKMain } from '../../src/sdk/SDKMain';
@@ -34,7 +35,7 @@ const sdk = {
 t.platform.modules = { QuickSDK: sdk };
 SDKMain.init(E_GameSDKType.H5_Quick);
 const [[switchAccount]] = sdk.setSwitchAccountNotification.mock.calls;
-const reLogin = vi.spyOn(GameMain, 'reLogin').mockImplementation(() => {});
+const reLogin = vi.spyOn(gameHooks, 'reLogin').mockImplementation(() => {});
 const told = vi.fn();
 hearSDK(
   {},

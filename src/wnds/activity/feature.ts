@@ -3,6 +3,7 @@ import { enterSteps } from '../../game/loginSteps';
 import { E_GameFeature, E_JumpType } from '../../shared/enums';
 import { offerSources } from '../business/hud/entries/offers';
 import { homeChecks } from '../business/mansion/homeChecks';
+import { comHooks } from '../com/comHooks';
 import { oncePerLogin } from '../kit/oncePerLogin';
 import { pageJump } from '../kit/pageJump';
 import { ButtonActiveUtils } from '../utils/ButtonActiveUtils';
@@ -44,6 +45,7 @@ JumpPageUtils.addTarget(
 
 enterSteps.fill('WndFirstCharge.startCheck', WndFirstCharge.startCheck);
 enterSteps.fill('LimitGiftNodeUtils.init', LimitGiftNodeUtils.init);
+comHooks.levelSeen = LimitGiftNodeUtils.offerLevelGifts;
 enterSteps.fill('ChallengeTopUtils.init', ChallengeTopUtils.init);
 offerSources.getSprintRank = ChallengeTopUtils.getRank;
 homeChecks.fill('WndDailySign.startCheck', oncePerLogin(WndDailySign.startCheck));

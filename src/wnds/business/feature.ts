@@ -11,8 +11,9 @@ import { boardHooks } from '../monopoly/boardHooks';
 import { WndMonopolyLog } from '../monopoly/ui/WndMonopolyLog';
 import { GuideMain } from '../new_guide/GuideMain';
 import { GuideWeak } from '../new_guide/GuideWeak';
+import { EditorUtils } from '../utils/EditorUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
-import { plotPeople } from '../utils/PlotActivateUtils';
+import { PlotActivateUtils, plotPeople } from '../utils/PlotActivateUtils';
 import { pages } from '../utils/pages';
 import { BIZDeviceNodeData, type DeviceFile } from './data/BIZDeviceNodeData';
 import type { WalkFile } from './data/BIZPathFind';
@@ -36,6 +37,8 @@ import { WndBuildingUnlockComplete } from './street/WndBuildingUnlockComplete';
 import { WndStreet } from './street/WndStreet';
 
 businessHooks.isHeldByBattle = isHeldByBattle;
+businessHooks.isEditorMode = EditorUtils.isEditorMode;
+businessHooks.getPlotTask = () => PlotActivateUtils.plotTaskId;
 commandHooks.addShowNewCustomer = BIZCustomer.addShowNewCustomer;
 gameHooks.takeDevices = (venue, json) => {
   BIZDeviceNodeData.setAllDeviceNodeData(venue, json as DeviceFile);

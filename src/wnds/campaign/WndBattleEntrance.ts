@@ -15,7 +15,6 @@ import { CDGeneralCount, CDWarLevel } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { PvpMgr } from '../../data/struct';
 import type { SceneNode } from '../../engine';
-import { GameMain } from '../../game/GameMain';
 import { E_AsyncEvent, E_GameFeature, E_RedPointType, E_ResId, E_RewardType, E_ServerActivityType, E_TaskType } from '../../shared/enums';
 import { SDTimeSpaceRelics } from '../../shared/server_data/SDTimeSpaceRelics';
 import { ShowBattleKingUtils } from '../battle/battle_king/ShowBattleKingUtils';
@@ -142,7 +141,7 @@ export class WndBattleEntrance extends PrefabUIWnd {
     if (view && GuideMain.guideState.inGuide) GuideLight.whenStopCanNotScroll(view);
     for (const tile of TILES) {
       const node = this.need(tile.node);
-      node.active = !tile.isServerOnly || !GameMain.UnUseServer;
+      node.active = !tile.isServerOnly || !MyServer.UnUseServer;
       if (node.active) this.build(node, tile);
     }
   }
@@ -228,7 +227,7 @@ function showSeason(tile: SceneNode, ladder: Ladder, isOpen: () => boolean): voi
 
 async function showTower(tile: SceneNode): Promise<void> {
   fill(tile, { floor_text: `第${MyServer.sdPlayer.battleMgr.challengeMgr.level}层`, top_player: false });
-  if (!isUnlocked(F.TowerBattle) || GameMain.UnUseServer) return;
+  if (!isUnlocked(F.TowerBattle) || MyServer.UnUseServer) return;
   const reply = await ask('rank/GetRankList', { type: E_ServerActivityType.Challenge, minRank: 0, maxRank: 2 });
   if (!reply || !tile.isValid) return;
   const box = NodeUtils.need(tile, 'top_player');

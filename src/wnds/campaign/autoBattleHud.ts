@@ -11,7 +11,6 @@ import type { CDChapterAuto } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { Chapter, E_HeroMgr, HeroMgr, HeroTeam, Player } from '../../data/struct';
 import type { SceneNode } from '../../engine';
-import { GameMain } from '../../game/GameMain';
 import { SDK_UMeng } from '../../sdk/SDK_UMeng';
 import { E_BuryingType, E_GameFeature, E_LevelType, E_RedPointType, E_ResId, E_TaskType } from '../../shared/enums';
 import { CEChapterAuto } from '../../shared/excel_extend/chapter';
@@ -160,7 +159,7 @@ function mayFight(stage: CDChapterAuto | null): stage is CDChapterAuto {
 }
 
 async function gotoFightBoss(hold: () => void): Promise<void> {
-  if (GameMain.UnUseServer) {
+  if (MyServer.UnUseServer) {
     WndBattle.open();
     hold();
     return;

@@ -5,7 +5,6 @@ import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
-import { GameMain } from '../../game/GameMain';
 import { E_AsyncEvent } from '../../shared/enums';
 import { type ImMsg, type ImServices, serviceProto } from '../../shared/protocols/serviceProto_imServer';
 
@@ -44,7 +43,7 @@ export class ChatLink {
   restart(): void {
     this.drop();
     this.reConnectIndex = 0;
-    if (!GameMain.UnUseServer) this.connect();
+    if (!MyServer.UnUseServer) this.connect();
   }
 
   drop(): void {

@@ -1,4 +1,5 @@
 // Asks the player a question. Several questions lie above each other; the same one is asked once.
+
 import { Loader } from '../../api/io/Loader';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
@@ -11,6 +12,7 @@ import { TimerUtils } from '../../api/timer/TimerUtils';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { MyServer } from '../../data/MyServer';
 import { platform, RichText, TextLabel } from '../../engine';
+import { gameHooks } from '../../game/gameHooks';
 import { E_ConfirmWndType, E_ResId } from '../../shared/enums';
 import { SDRes } from '../../shared/server_data/SDRes';
 import { GameDescUtils } from '../utils/GameDescUtils';
@@ -30,9 +32,6 @@ const BUTTONS: Record<E_ConfirmWndType, readonly string[]> = {
 type Answer = (answer: 0 | 1) => unknown;
 
 export class WndConfirmDialog extends PrefabUIWnd {
-  /** Back to the login screen; filled by whoever leads there. */
-  static reLogin = (): void => {};
-
   private question: readonly unknown[] = [];
 
   /** A question that is being asked already stays as it is. */
@@ -74,7 +73,7 @@ export class WndConfirmDialog extends PrefabUIWnd {
     this.click('btn_ok', answer(0));
     this.click('btn_reconnect', () => {
       this.close();
-      WndConfirmDialog.reLogin();
+      gameHooks.reLogin();
     });
     this.click('btn_download', () => {
       // The address comes from a server.

@@ -12,8 +12,8 @@ import { animate, type SceneNode, TextLabel } from '../../engine';
 import { E_AsyncEvent, E_RewardType } from '../../shared/enums';
 import { GoodsUtils } from '../../shared/server_data/GoodsUtils';
 import { type NetReward, SDReward } from '../../shared/server_data/SDReward';
-import { newMansionSkins, newPlayerSkins } from '../player/skin/newSkins';
 import { GameItemUtils } from '../utils/GameItemUtils';
+import { comHooks } from './comHooks';
 import { WndGetHeroReward } from './WndGetHeroReward';
 
 interface Entry {
@@ -87,8 +87,7 @@ export class WndGetReward extends PrefabUIWnd {
     if (this.destroyed) return;
     const heroes = this.reward.getHeroKeys().slice();
     const stars = this.reward.getHeroValues().slice();
-    for (const id of this.reward.getPlayerSkinKeys()) newPlayerSkins.checkToOpen(id);
-    for (const id of this.reward.getMansionSkinKeys()) newMansionSkins.checkToOpen(id);
+    comHooks.newLooks(this.reward);
     super.close(noUpdate);
     if (heroes.length && !noUpdate && !WndMgr._inClearProcess) WndGetHeroReward.open(heroes, stars);
   }

@@ -9,10 +9,10 @@ import { MyServer } from '../../data/MyServer';
 import { animate, TextLabel } from '../../engine';
 import { CEPlayerLevel } from '../../shared/excel_extend/player';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
-import { LimitGiftNodeUtils } from '../activity/gifts/LimitGiftNodeUtils';
 import { addCopy } from '../kit/copies';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { WndUtils } from '../utils/WndUtils';
+import { comHooks } from './comHooks';
 
 /** Places that open at a level are few; more would not fit. */
 const MOST_PLACES = 4;
@@ -67,7 +67,7 @@ export class WndPlayerLevelIncrease extends PrefabUIWnd {
 
   override close(noUpdate = false): void {
     super.close(noUpdate);
-    if (!noUpdate && !WndMgr._inClearProcess) LimitGiftNodeUtils.offerLevelGifts();
+    if (!noUpdate && !WndMgr._inClearProcess) comHooks.levelSeen();
   }
 }
 

@@ -6,7 +6,6 @@ import { ITimer } from '../../api/timer/ITimer';
 import { ApiUtils } from '../../api/utils/ApiUtils';
 import { CDDate } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
-import { GameMain } from '../../game/GameMain';
 import { E_AsyncEvent } from '../../shared/enums';
 import { SDEnv } from '../../shared/server_data/SDEnv';
 
@@ -25,7 +24,7 @@ export class MyGameDate {
     const { envMgr } = MyServer.sdPlayer;
     MyGameDate.dayOrNight = DAY;
     MyGameDate.dateId = envMgr?.dateId ?? 0;
-    if (!envMgr || GameMain.UnUseServer) return;
+    if (!envMgr || MyServer.UnUseServer) return;
     let length = lengths(envMgr.dateId);
     if (!length) {
       ApiUtils.logError(`no date ${envMgr.dateId}`);

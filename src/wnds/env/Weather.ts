@@ -6,7 +6,6 @@ import { ITimer } from '../../api/timer/ITimer';
 import { ApiUtils } from '../../api/utils/ApiUtils';
 import { CDWeather } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
-import { GameMain } from '../../game/GameMain';
 import { E_AsyncEvent } from '../../shared/enums';
 import { SDEnv } from '../../shared/server_data/SDEnv';
 
@@ -18,7 +17,7 @@ export class Weather {
   static init(): void {
     const { envMgr } = MyServer.sdPlayer;
     Weather.weatherId = 0;
-    if (!envMgr || GameMain.UnUseServer) return;
+    if (!envMgr || MyServer.UnUseServer) return;
     Weather.weatherId = envMgr.weatherId;
     let end = ITimer.getFrameTime() + durationOf(envMgr.weatherId) - envMgr.weatherUseTime;
     const change = (): void => {

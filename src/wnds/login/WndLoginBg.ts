@@ -17,7 +17,7 @@ const LINE_SPEED = 30;
 
 export class WndLoginBg extends PrefabUIWnd {
   /** Of the content that this client was made with. */
-  static readonly HotUpdateVersion = 'v1.30.0.126';
+  static readonly HotUpdateVersion = GameParamUtils.HotUpdateVersion;
 
   override fullScreen = true;
 

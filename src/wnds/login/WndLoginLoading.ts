@@ -151,7 +151,7 @@ export class WndLoginLoading extends PrefabUIWnd {
 
   private async loadPrefab(): Promise<void> {
     const { prefabs } = this;
-    await until(this, () => this.prefabExtended || GameMain.UnUseServer);
+    await until(this, () => this.prefabExtended || MyServer.UnUseServer);
     if (gameHooks.isGuideOn()) prefabs.push(GUIDE_PREFAB);
     const paths = prefabs.map((name) => `prefabs/${name}`);
     await this.loadAll('prefab', paths, 'prefab', (asset) => {

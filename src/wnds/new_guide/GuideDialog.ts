@@ -4,8 +4,8 @@ import { ITimer } from '../../api/timer/ITimer';
 import { CDCustomer, CDGuideDialog, CDHeroBase, CDNpc } from '../../data/excel';
 import { SGuideDialog } from '../../data/struct_business/guide';
 import { E_HeroConfigId } from '../../shared/enums';
-import { heroPicture } from '../plot/speakers';
 import { GameIconUtils } from '../utils/GameIconUtils';
+import { heroPicture } from '../utils/heroCards';
 import { GuideMain } from './GuideMain';
 import { WndGuideDialog } from './WndGuideDialog';
 

@@ -10,7 +10,6 @@ import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
 import { type SGuideLight, SGuideState, type SGuideSub } from '../../data/struct_business/guide';
 import { Blocker, SceneNode } from '../../engine';
-import { GameMain } from '../../game/GameMain';
 import {
   E_Guide_Battle,
   E_Guide_Event,
@@ -100,7 +99,7 @@ export class GuideMain {
   // ---- login ----
 
   static init(): void {
-    GuideMain.GUIDE_ENABLE = GuideMain.isWanted && !GameMain.UnUseServer;
+    GuideMain.GUIDE_ENABLE = GuideMain.isWanted && !MyServer.UnUseServer;
     if (!DEVELOPMENT) GuideMain.forceToGuideType = E_Guide_Main.None;
     GuideMain.endStage();
     GuideMain.guideState.destroy();

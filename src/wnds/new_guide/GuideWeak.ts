@@ -16,7 +16,6 @@ import type { SGuideLight } from '../../data/struct_business/guide';
 import { type NodeTouch, PressButton, type SceneNode } from '../../engine';
 import { E_AsyncEvent, E_BIZVenueType, type E_ClientWeakGuide, E_SyncEvent, E_TaskType, E_WeakGuideFromType } from '../../shared/enums';
 import { SDTask } from '../../shared/server_data/SDTask';
-import { WndMainTask } from '../task/WndMainTask';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
 import { plotPeople } from '../utils/PlotActivateUtils';
 import { pages } from '../utils/pages';
@@ -83,7 +82,7 @@ export class GuideWeak {
   /** For the first main quest; asked again, it begins anew. */
   static checkGuide(): void {
     if (!GuideWeak.enable) {
-      WndMainTask.open();
+      pages.mainTask.open();
       return;
     }
     GuideWeak.taskInfo = GuideWeak.getMainTask();

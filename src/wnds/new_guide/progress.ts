@@ -1,6 +1,6 @@
 // How far the player has come in the tutorial, as it is stored.
 import { SGuideSub } from '../../data/struct_business/guide';
-import type { E_Guide_Main } from '../../shared/enums';
+import { E_Guide_Main, E_Guide_TrialWeapon } from '../../shared/enums';
 import { MirroredText, readLists } from '../utils/MirroredText';
 import { GuideMain } from './GuideMain';
 
@@ -35,3 +35,10 @@ let stored: MirroredText | null = null;
 /** Made when it is first asked for, since these modules need each other. */
 export const guideProgress = (): MirroredText =>
   (stored ??= new MirroredText('new_guide_', { write, merge, answered: () => GuideMain.testStep() }));
+
+/** A boss fight was lost: the lesson of the lent weapon may begin. */
+export function bossBattleFail(): void {
+  if (!GuideMain.GUIDE_ENABLE) return;
+  subStateOf(E_Guide_Main.TrialWeapon).putState(E_Guide_TrialWeapon.FailBattle, 1);
+  guideProgress().save();
+}

@@ -1,6 +1,7 @@
 import { E_GameFeature, E_JumpType } from '../../shared/enums';
 import { offerSources } from '../business/hud/entries/offers';
 import { homeChecks } from '../business/mansion/homeChecks';
+import { comHooks } from '../com/comHooks';
 import { pageJump } from '../kit/pageJump';
 import { MansionSkinUtils } from '../mansion_skin/MansionSkinUtils';
 import { WndMansionSkinSale } from '../mansion_skin/WndMansionSkinSale';
@@ -28,4 +29,8 @@ offerSources.getMansionSkins = () => MansionSkinUtils.MANSION_SKIN_ACTIVITY_LIST
 offerSources.offerMansionSkin = WndMansionSkinSale.checkToOpen;
 homeChecks.fill('WndPlayerSkinBuy.startCheck', WndPlayerSkinBuy.startCheck);
 homeChecks.fill('WndPlayerSkinUnlock.startCheck', newPlayerSkins.startCheck);
+comHooks.newLooks = (reward) => {
+  for (const id of reward.getPlayerSkinKeys()) newPlayerSkins.checkToOpen(id);
+  for (const id of reward.getMansionSkinKeys()) newMansionSkins.checkToOpen(id);
+};
 homeChecks.fill('WndMansionSkinUnlockTip.startCheck', newMansionSkins.startCheck);

@@ -13,8 +13,9 @@ import { fill } from '../kit/fill';
 import { claim } from '../kit/requests';
 import { GuideMain } from '../new_guide/GuideMain';
 import { GameIconUtils } from '../utils/GameIconUtils';
+import { heroPicture } from '../utils/heroCards';
 import { WndUtils } from '../utils/WndUtils';
-import { heroPicture, showSpeaker, standAt } from './speakers';
+import { showSpeaker, standAt } from './speakers';
 import { WndWishTask } from './WndWishTask';
 
 enum Talker {

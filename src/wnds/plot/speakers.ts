@@ -3,10 +3,9 @@ import { Loader } from '../../api/io/Loader';
 import type { CDMainPlot } from '../../data/excel';
 import type { SceneNode } from '../../engine';
 import { GameIconUtils } from '../utils/GameIconUtils';
+import { heroPicture } from '../utils/heroCards';
 
 const { PLAYER_PICTURE_DESIGN_WIDTH: WIDTH, PLAYER_PICTURE_DESIGN_HEIGHT: HEIGHT } = GameIconUtils;
-
-export const heroPicture = (heroId: number | string): string => `images/new_guide/guide_hero_${heroId}`;
 
 export const wisherPicture = ({ customer, hero }: CDMainPlot): string =>
   customer ? GameIconUtils.getCustomerImgUrl(customer) : heroPicture(hero);

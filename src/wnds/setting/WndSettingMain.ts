@@ -7,7 +7,7 @@ import { StringUtils } from '../../api/utils/StringUtils';
 import { MyServer } from '../../data/MyServer';
 import { E_PlayerInfo, PlayerInfo } from '../../data/struct';
 import { TextLabel } from '../../engine';
-import { GameMain } from '../../game/GameMain';
+import { gameHooks } from '../../game/gameHooks';
 import { tellSDK } from '../../sdk/events';
 import { E_RedPointType, E_SDKEvent } from '../../shared/enums';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
@@ -15,7 +15,6 @@ import { WndConfirmDialog } from '../com/WndConfirmDialog';
 import { copyText } from '../kit/copyText';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
-import { WndLoginBg } from '../login/WndLoginBg';
 import { WndPlayerLevelInfo } from '../player/WndPlayerLevelInfo';
 import { askForService } from '../utils/customerService';
 import { GameItemUtils } from '../utils/GameItemUtils';
@@ -40,7 +39,7 @@ export class WndSettingMain extends PrefabUIWnd {
 
   override initPrefabUI(): void {
     NodeUtils.touchNodesOutside([this.need('main_box')], this);
-    fill(this, { version: `版本：${WndLoginBg.HotUpdateVersion}` });
+    fill(this, { version: `版本：${GameParamUtils.HotUpdateVersion}` });
     this.initPlayerInfo();
     this.initToggleBox();
     this.initFunctionBox();
@@ -114,8 +113,7 @@ export class WndSettingMain extends PrefabUIWnd {
     const { serverId, token } = MyServer;
     WndConfirmDialog.open('切换服务器', '即将切换至新服务器', (yes) => {
       if (!yes) return;
-      GameMain.reselectServer = true;
-      GameMain.reLogin();
+      gameHooks.changeServer();
       // The login screen is not built yet: it begins with these.
       Object.assign(MyServer, { serverId, token });
     });

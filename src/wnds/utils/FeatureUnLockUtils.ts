@@ -12,7 +12,6 @@ import { CDUnlockFeature } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import type { Player } from '../../data/struct';
 import { animate, Color, Prefab, type SceneNode, TextLabel } from '../../engine';
-import { GameMain } from '../../game/GameMain';
 import { E_GameFeature, E_GameFeatureUnlockType } from '../../shared/enums';
 import { CEUnlockFeature } from '../../shared/excel_extend/common';
 import { SDFeature } from '../../shared/server_data/SDFeature';
@@ -59,7 +58,7 @@ export class FeatureUnLockUtils {
   static readonly ignoredWndList: WndOrClass[] = [];
 
   static init(): void {
-    if (!GameMain.UnUseServer) FeatureReports.start();
+    if (!MyServer.UnUseServer) FeatureReports.start();
   }
 
   static destroy(): void {
@@ -70,7 +69,7 @@ export class FeatureUnLockUtils {
 
   /** Asked by every badge and button: one look into the player's log. */
   static isFeatureUnlock(player: Player | null, feature: E_GameFeature): boolean {
-    return GameMain.UnUseServer || (player?.guideMgr.getFeatureUnlockLog(feature) ?? 0) > 0;
+    return MyServer.UnUseServer || (player?.guideMgr.getFeatureUnlockLog(feature) ?? 0) > 0;
   }
 
   // ---- locked buttons ----

@@ -6,7 +6,6 @@ import { ITimer } from '../../api/timer/ITimer';
 import { CDBlockBuilding, CDChiefPower, CDCustomerHandbook, CDPlayerWeapon, CDTalentSkill, CDVenue } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import type { Player } from '../../data/struct';
-import { GameMain } from '../../game/GameMain';
 import { ProtoRpcTracker } from '../../proto/ProtoRpcTracker';
 import { SDK_UMeng } from '../../sdk/SDK_UMeng';
 import { E_BIZVenueType, E_BuryingType, E_ResId } from '../../shared/enums';
@@ -139,7 +138,7 @@ export class GameBuryingUtils {
 
 /** One step in each frame, once it is known what other devices have reported. */
 function lookAtNext(): void {
-  if (ProtoRpcTracker.isNetReqDoing() || !(store.isRead || GameMain.UnUseServer)) return;
+  if (ProtoRpcTracker.isNetReqDoing() || !(store.isRead || MyServer.UnUseServer)) return;
   const next = open.shift();
   const ladder = next?.ladders.shift();
   if (!next || !ladder) return;

@@ -25,6 +25,8 @@ export class GameParamUtils {
   /** Above 0 in a build that a platform is reviewing. */
   static isAuditing = 0;
   static isAuditingVersion = false;
+  /** What players read as the version of the game. */
+  static readonly HotUpdateVersion = 'v1.30.0.126';
 
   // What the channel does not offer.
   static isHideAdBtn = false;

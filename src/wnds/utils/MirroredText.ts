@@ -4,7 +4,6 @@ import { Loader } from '../../api/io/Loader';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
-import { GameMain } from '../../game/GameMain';
 import { GameDescUtils } from './GameDescUtils';
 
 interface Content {
@@ -42,7 +41,7 @@ export class MirroredText {
     this.serverText = '';
     const text = Loader.getLocalStorage(this.key);
     if (text) this.content.merge(text);
-    if (!GameMain.UnUseServer) this.read();
+    if (!MyServer.UnUseServer) this.read();
   }
 
   private async read(): Promise<void> {

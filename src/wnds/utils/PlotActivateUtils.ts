@@ -8,7 +8,6 @@ import { ITimer } from '../../api/timer/ITimer';
 import { CDMainPlot } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import type { SBIZActor } from '../../data/struct_business/actor';
-import { GameMain } from '../../game/GameMain';
 import {
   E_ActivateType,
   E_BIZVenueType,
@@ -23,8 +22,6 @@ import { SDTask } from '../../shared/server_data/SDTask';
 import { WndGetReward } from '../com/WndGetReward';
 import { claim } from '../kit/requests';
 import { GuideMain } from '../new_guide/GuideMain';
-import { WndPlotDialogue } from '../plot/WndPlotDialogue';
-import { WndWishComplete } from '../plot/WndWishComplete';
 import { Attempts } from './Attempts';
 import { MirroredText, readLists } from './MirroredText';
 import { pages } from './pages';
@@ -82,7 +79,7 @@ export class PlotActivateUtils {
     PlotActivateUtils.destroy();
     PlotActivateUtils.stored ??= new MirroredText('plot_activate_', { write, merge, answered: PlotActivateUtils.begin });
     PlotActivateUtils.stored.load();
-    if (GameMain.UnUseServer) return;
+    if (MyServer.UnUseServer) return;
     ISync.on(E_SyncEvent.MutualExclusionWnd_LoopCheck, WndMgr.gameRunNode, (turn) => {
       const next = turn === E_MutualExclusionWnd.PlotDialogue ? waitToOpenList.shift() : undefined;
       if (next) openPlotDialogue(...next);
@@ -228,12 +225,12 @@ function openPlotDialogue(plot: CDMainPlot, isStart: boolean): void {
       setPlotState(plot, Activate);
       report(plot);
     }
-    WndPlotDialogue.open(id, true, () => start(plot));
+    pages.plotDialogue.open(id, true, () => start(plot));
   } else {
     setPlotState(plot, FinishTask);
-    WndWishComplete.open(id, (endPlotId) => {
+    pages.wishComplete.open(id, (endPlotId) => {
       // A closing dialogue takes the reward itself.
-      if (endPlotId) WndPlotDialogue.open(endPlotId, false, () => finish(plot));
+      if (endPlotId) pages.plotDialogue.open(endPlotId, false, () => finish(plot));
       else {
         claim('task/RecvPlotReward', { plotId: id });
         finish(plot);

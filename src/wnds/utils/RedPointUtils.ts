@@ -9,7 +9,6 @@ import { ITimer } from '../../api/timer/ITimer';
 import type { CDGuildRedPacket } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { animate, Prefab, SceneNode } from '../../engine';
-import { GameMain } from '../../game/GameMain';
 import { ProtoRpcTracker } from '../../proto/ProtoRpcTracker';
 import { E_BIZVenueType, E_CardPoolType, type E_GameFeature, E_RedPointType, E_SyncEvent } from '../../shared/enums';
 import { ButtonActiveUtils } from './ButtonActiveUtils';
@@ -93,7 +92,7 @@ export class RedPointUtils {
     scale = 1,
     image = 'images/common/embellish/mark_hint',
   ): void {
-    if (GameMain.UnUseServer || !host.isValid) return;
+    if (MyServer.UnUseServer || !host.isValid) return;
     const entry: Registration = { host, conditions, feature: feature ?? 0 };
     const place = (badge: SceneNode, right: number, top: number): void => {
       badge.name = RED_POINT_FLAG;
@@ -170,12 +169,12 @@ export class RedPointUtils {
   // ---- what the server tells ----
 
   static getGuildRedPointNet(): void {
-    if (!GameMain.UnUseServer)
+    if (!MyServer.UnUseServer)
       for (const kind of SENT_BY_SERVER) if (MyServer.sdPlayer.getRedPoint(kind)) RedPointUtils.guildRedMap.put(kind, 1);
   }
 
   static async getTimeTreasureCount(): Promise<void> {
-    if (GameMain.UnUseServer) return;
+    if (MyServer.UnUseServer) return;
     if (ProtoRpcTracker.isNetReqDoing()) {
       ITimer.once(BUSY_MS, RedPointUtils, RedPointUtils.getTimeTreasureCount);
       return;
@@ -187,7 +186,7 @@ export class RedPointUtils {
   }
 
   static async rankRewardRedPointCheck(): Promise<void> {
-    if (GameMain.UnUseServer) return;
+    if (MyServer.UnUseServer) return;
     const player = MyServer.sdPlayer;
     const reply = await MyServer.wsClient?.callApi('rank/GetRankAchieve', {});
     if (reply?.isSucc && player === MyServer.sdPlayer) RedPointUtils.unAchieveRankIdArr = reply.res.achieveIdArr ?? [];

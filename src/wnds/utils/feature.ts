@@ -1,7 +1,5 @@
 import './jumpTargets';
 import { enterSteps, logoutSteps } from '../../game/loginSteps';
-import { businessHooks } from '../business/data/businessHooks';
-import { EditorUtils } from './EditorUtils';
 import { FrameTitleUtils } from './FrameTitleUtils';
 import { GameBuryingUtils } from './GameBuryingUtils';
 import { GameParamUtils } from './GameParamUtils';
@@ -19,5 +17,3 @@ logoutSteps.fill('QuestFinishUtils.destroy', QuestFinishUtils.destroy);
 enterSteps.fill('GameBuryingUtils.init', GameBuryingUtils.init);
 enterSteps.fill('PlotActivateUtils.init', PlotActivateUtils.init);
 logoutSteps.fill('PlotActivateUtils.destroy', PlotActivateUtils.destroy);
-businessHooks.isEditorMode = EditorUtils.isEditorMode;
-businessHooks.getPlotTask = () => PlotActivateUtils.plotTaskId;

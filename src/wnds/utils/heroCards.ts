@@ -9,6 +9,9 @@ import { E_BIZBlockAttribute } from '../../shared/enums';
 import { SDHero } from '../../shared/server_data/SDHero';
 import { GameIconUtils } from './GameIconUtils';
 
+/** The whole figure that speaks in lessons and plots. */
+export const heroPicture = (heroId: number | string): string => `images/new_guide/guide_hero_${heroId}`;
+
 /** Numbers of the attributes for work among those of heroes. */
 const FIRST_HERO_ATTRIBUTE = 100;
 

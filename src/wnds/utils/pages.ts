@@ -125,4 +125,9 @@ export const pages = {
   shopOpened: new Page<[buildingId: number]>(),
   /** WndStreetBuildingBuild */
   streetBuild: new Page<[buildingId: number]>(),
+  mainTask: new Page<[]>(), // WndMainTask
+  /** WndPlotDialogue: the talk before a wish (true) or after it. */
+  plotDialogue: new Page<[plotId: number, start: boolean, over: (ok: true) => unknown]>(),
+  /** WndWishComplete */
+  wishComplete: new Page<[plotId: number, over: (endPlotId: number) => unknown]>(),
 };

@@ -8,7 +8,6 @@ import { StringUtils } from '../../../api/utils/StringUtils';
 import { type CDFistPayActivity, CDFistPayActivityBase, CDGiftBag, CDShopGoods } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { FirstPayActivity, ShopMgr } from '../../../data/struct';
-import { GameMain } from '../../../game/GameMain';
 import {
   E_FirstChargeTab,
   E_FirstPaySection,
@@ -69,7 +68,7 @@ export class WndFirstCharge extends PrefabUIWnd {
 
   /** Once a login: from now on the offer takes part in the turns of what opens by itself. */
   static startCheck(): void {
-    if (GameMain.UnUseServer) return;
+    if (MyServer.UnUseServer) return;
     if (!isUnlocked()) {
       ITimer.frameLoop(1, WndMgr.gameRunNode, WndFirstCharge.awaitUnlock);
       return;

@@ -7,7 +7,6 @@ import { CDBattleLevelup, CDBattleSkill, CDHeroBase } from '../../../data/excel'
 import { MyServer } from '../../../data/MyServer';
 import { BattleRecord, BattleRecordParam } from '../../../data/struct';
 import { type MonsterActor, SBDBattleSelectSkill, type SBDBossBattleMgr, SBDWorld } from '../../../data/struct_battle';
-import { GameMain } from '../../../game/GameMain';
 import { E_BattleSkillSelType, E_BDWorldEvent } from '../../../shared/enums';
 import { BDHero } from './actors/BDHero';
 import { BDMonster } from './actors/BDMonster';
@@ -63,7 +62,7 @@ export class BDRecord {
   /** For a new battle, when its players are there. One that was saved on another level is dropped. */
   static readBossBattleRecord(world: SBDWorld): void {
     const { bossBattle } = world;
-    if (GameMain.UnUseServer || !bossBattle || !BDRecord.isHaveRecord(world)) return;
+    if (MyServer.UnUseServer || !bossBattle || !BDRecord.isHaveRecord(world)) return;
     const key = BDRecord.getRecordKey(world);
     let saved: BattleRecord | null = null;
     BDRecord.inReadBattleRecord = true;

@@ -5,7 +5,6 @@ import { CDExerciseBasic, CDTimeSpaceBasic } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import type { BattleRecordParam, Player } from '../../../data/struct';
 import type { PlayerActor, SBDWorld } from '../../../data/struct_battle';
-import { GameMain } from '../../../game/GameMain';
 import { E_ActorDeadType, E_BattleType, E_BDWorldEvent, E_ResId } from '../../../shared/enums';
 import { CEBossReward } from '../../../shared/excel_extend/chapter';
 import { SDHero } from '../../../shared/server_data/SDHero';
@@ -32,7 +31,7 @@ export class BattleUIUtils {
   static ask2Skip({ world }: BattleLogicLayer): void {
     const { bossBattle } = world;
     if (!bossBattle) return;
-    if (GameMain.UnUseServer || !bossBattle.param.fms.askSkipDialog || !BattleUIUtils.isCanSkip(MyServer.sdPlayer, world)) {
+    if (MyServer.UnUseServer || !bossBattle.param.fms.askSkipDialog || !BattleUIUtils.isCanSkip(MyServer.sdPlayer, world)) {
       bossBattle.skipDialogDone = true;
       return;
     }

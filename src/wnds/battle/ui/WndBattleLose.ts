@@ -5,7 +5,6 @@ import { MyServer } from '../../../data/MyServer';
 import { GameReward } from '../../../data/struct';
 import type { SBDWorld } from '../../../data/struct_battle';
 import type { SceneNode } from '../../../engine';
-import { GameMain } from '../../../game/GameMain';
 import { E_BattleType, E_GameFeature, E_JumpType, E_LevelType, E_RewardType } from '../../../shared/enums';
 import { SDReward } from '../../../shared/server_data/SDReward';
 import { WndFirstCharge } from '../../activity/first_charge/WndFirstCharge';
@@ -13,7 +12,7 @@ import { WndMansion } from '../../business/mansion/WndMansion';
 import { fill } from '../../kit/fill';
 import { showRewards } from '../../kit/rewards';
 import { guideNode } from '../../new_guide/guideNodes';
-import { bossBattleFail } from '../../new_guide/scripts/trialWeapon';
+import { bossBattleFail } from '../../new_guide/progress';
 import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
 import { JumpPageUtils } from '../../utils/JumpPageUtils';
 import { BDRecord } from '../data/BDRecord';
@@ -45,7 +44,7 @@ export class WndBattleLose extends ResultWindow {
     this.killNum = world.monsterMgr.killMonsterCount;
     this.playTime = world.gameTime;
     this.loadUIPrefab('ui/battle/battle_lose');
-    if (GameMain.UnUseServer || isOwnMode || this.playType !== Chapter) {
+    if (MyServer.UnUseServer || isOwnMode || this.playType !== Chapter) {
       this.netMsgLoaded = true;
       return;
     }

@@ -5,7 +5,6 @@ import { MyServer } from '../../../data/MyServer';
 import { BattleMgr, VipMgr } from '../../../data/struct';
 import type { SBDWorld } from '../../../data/struct_battle';
 import type { SceneNode } from '../../../engine';
-import { GameMain } from '../../../game/GameMain';
 import { SDKMain } from '../../../sdk/SDKMain';
 import { SystemUtils } from '../../../sdk/SystemUtils';
 import { E_BDWorldEvent, E_PlayAdType, E_ResBuyMethod, E_ResId, E_VipType } from '../../../shared/enums';
@@ -62,8 +61,8 @@ abstract class WndBattleRebornBase extends HoldingWindow {
   }
 
   protected async pay(buyMethod: E_ResBuyMethod): Promise<void> {
-    if (!GameMain.UnUseServer && !(await ask('battle/Resurrection', { buyMethod }))) return;
-    const isByVideo = buyMethod === E_ResBuyMethod.AD && !GameMain.UnUseServer;
+    if (!MyServer.UnUseServer && !(await ask('battle/Resurrection', { buyMethod }))) return;
+    const isByVideo = buyMethod === E_ResBuyMethod.AD && !MyServer.UnUseServer;
     if (isByVideo) SDKMain.buryingAd(E_PlayAdType.BattleReborn, 'AD_revive', '', '点击完成复活');
     this.reborn(isByVideo);
   }

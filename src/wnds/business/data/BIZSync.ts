@@ -9,7 +9,6 @@ import { ArrayUtils } from '../../../api/utils/ArrayUtils';
 import { MyServer } from '../../../data/MyServer';
 import type { UpdateIncomeSync } from '../../../data/struct';
 import type { SBIZCustomerMgr, SBIZWorld } from '../../../data/struct_business';
-import { GameMain } from '../../../game/GameMain';
 import { ProtoRpcTracker } from '../../../proto/ProtoRpcTracker';
 import { SDKMain } from '../../../sdk/SDKMain';
 import { E_AsyncEvent, E_SyncEvent } from '../../../shared/enums';
@@ -70,7 +69,7 @@ export class BIZSync {
     if (gap < SHORTEST_GAP || (gap < BOSS_BATTLE_GAP && ask(E_SyncEvent.IsInBossBattle))) return;
     if (gap < AUTO_BATTLE_GAP && ask(E_SyncEvent.IsInAutoBattle)) return;
     if (gap < UNTOUCHED_GAP && TouchEventCtrl.touchEventIndexInc === BIZSync.lastUpdateIncomeTouchIndex) return;
-    if (!GameMain.UnUseServer) BIZSync.sendIncome(income, now);
+    if (!MyServer.UnUseServer) BIZSync.sendIncome(income, now);
     else {
       income.lastConfirmTime = now;
       SDReward.sendRewardToPlayer(sdPlayer, income.unConfirm);

@@ -8,7 +8,6 @@ import { CDChapterShowConfig, CDFeeling, CDWeather } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { Business, E_Business } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
-import { GameMain } from '../../../game/GameMain';
 import { E_AsyncEvent, E_BIZVenueType } from '../../../shared/enums';
 import { Attention } from '../../com/Attention';
 import { worldStates } from '../../env/worldStates';
@@ -51,7 +50,7 @@ function tellResult(hud: SceneNode, isWin: boolean): void {
 /** Date, time of day, weather and mood. */
 export function updateEnv(hud: SceneNode): void {
   const row = NodeUtils.getChildByName(hud, 'env/state_layout');
-  if (GameMain.UnUseServer || !row?.active || !row.parent?.active) return;
+  if (MyServer.UnUseServer || !row?.active || !row.parent?.active) return;
   const states = { ...worldStates() };
   const show = (changed: Partial<typeof states>): void => {
     Object.assign(states, changed);

@@ -15,7 +15,6 @@ import type {
   VenueActor,
 } from '../../../data/struct_business';
 import { animate, Prefab, Sprite } from '../../../engine';
-import { GameMain } from '../../../game/GameMain';
 import {
   E_BIZCustomerEventType,
   E_BIZNeedEventType,
@@ -73,7 +72,7 @@ export class BIZLayerCustomer {
     eventId: number,
     customerId = actor?.customer.config.id ?? 0,
   ): Promise<boolean> {
-    if (GameMain.UnUseServer) return true;
+    if (MyServer.UnUseServer) return true;
     const uniqId = actor?.uniqId ?? 0;
     const reply = await ask('business/customer/CompleteCustomerEvent', { customerId, eventType, eventId });
     const gain = reply?.addFavorability ?? 0;

@@ -10,7 +10,6 @@ import { TimerUtils } from '../../../api/timer/TimerUtils';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import { MyServer } from '../../../data/MyServer';
 import { GameReward, VipMgr } from '../../../data/struct';
-import { GameMain } from '../../../game/GameMain';
 import {
   E_MutualExclusionWnd,
   E_PlayAdType,
@@ -55,7 +54,7 @@ export class WndOfflineReward extends PrefabUIWnd {
 
   /** Once per login. */
   static startCheck(): void {
-    if (GameMain.UnUseServer) return;
+    if (MyServer.UnUseServer) return;
     WndOfflineReward.inReqOfflineReward = false;
     WndOfflineReward.failures = 0;
     WndOfflineReward.destroyOfflineReward();

@@ -4,7 +4,6 @@ import { TimerUtils } from '../../../api/timer/TimerUtils';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import { MyServer } from '../../../data/MyServer';
 import type { SceneNode } from '../../../engine';
-import { GameMain } from '../../../game/GameMain';
 import { E_MiniWorldAction, E_MutualExclusionWnd, E_ResId } from '../../../shared/enums';
 import type { GameReply } from '../../../shared/protocols/serviceProto_gameServer';
 import { SDMiniWorld } from '../../../shared/server_data/SDMiniWorld';
@@ -39,7 +38,7 @@ export class WndMonopolyLog extends PrefabUIWnd {
 
   /** After each login: offers what has happened since the player left. */
   static startCheck(): void {
-    if (GameMain.UnUseServer) return;
+    if (MyServer.UnUseServer) return;
     WndMonopolyLog.gameLogList = null;
     const isDue = (): boolean =>
       !!WndMonopolyLog.gameLogList && SDMiniWorld.isOpen(MyServer.sdPlayer) && (pages.mansion.isOnTop() || pages.board.isOnTop());

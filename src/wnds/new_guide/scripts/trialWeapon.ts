@@ -8,20 +8,12 @@ import { GuideMain } from '../GuideMain';
 import { NEW_GUIDE_CONTENT_EVENT } from '../guideEvents';
 import { createWeapon, LENT_WEAPON, ownsWeapon, takeWeaponBack, useLentWeapon } from '../lentWeapon';
 import { lesson, SOON_MS } from '../lessons';
-import { guideProgress, subStateOf } from '../progress';
 import { WndGuideTrailWeapon } from '../WndGuideTrailWeapon';
 import { isHome, isIdling, isOnTop } from './moments';
 import { type Act, goHome, inOrder, line, press, tip, unless } from './stages';
 
 const { FailBattle, Trial } = E_Guide_TrialWeapon;
 const hasLost = (): boolean => GuideMain.isStepDone(E_Guide_Main.TrialWeapon, FailBattle);
-
-/** For the screen behind a lost boss fight. */
-export function bossBattleFail(): void {
-  if (!GuideMain.GUIDE_ENABLE) return;
-  subStateOf(E_Guide_Main.TrialWeapon).putState(FailBattle, 1);
-  guideProgress().save();
-}
 
 /** Opens a tab of the player's page, which does it itself when it is asked for. */
 export const openTab =

@@ -1,6 +1,6 @@
 // What a hit and a healing do to an actor. Others change them only by listening to the questions that are asked on the way.
+import { MyServer } from '../../../../data/MyServer';
 import type { AttackTargetActor, PlayerActor, PropActor, SBDActor, SBDHealing, SBDHit, SBDLiving } from '../../../../data/struct_battle';
-import { GameMain } from '../../../../game/GameMain';
 import {
   E_ActorDeadType,
   E_BattleConfig,
@@ -100,7 +100,7 @@ function rescue(actor: SBDActor, living: SBDLiving): void {
   world.dispatch(E_BDWorldEvent.ProcessPlayerReBorn, actor as PlayerActor);
   const isProtected = DebugPlayerInSuperMode > 0 && (DebugPlayerInSuperMode < 2 || actor.campIndex === 0);
   if (living.hp <= 0 && (world.bossBattle?.param.playType === E_BattleType.Gif || isProtected)) living.hp = Math.floor(living.maxHpV);
-  if (living.hp <= 0 && (DebugBattleBug || GameMain.UnUseServer)) living.hp = Math.floor(living.maxHpV / 2);
+  if (living.hp <= 0 && (DebugBattleBug || MyServer.UnUseServer)) living.hp = Math.floor(living.maxHpV / 2);
   if (living.hp > 0) BDActor.dead(actor, E_ActorDeadType.UnDead);
 }
 

@@ -5,7 +5,6 @@ import type { CDBlockBuilding } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
 import { GameReward } from '../../../../data/struct';
 import type { StreetActor, VenueActor } from '../../../../data/struct_business';
-import { GameMain } from '../../../../game/GameMain';
 import { ProtoRpcTracker } from '../../../../proto/ProtoRpcTracker';
 import { SDKMain } from '../../../../sdk/SDKMain';
 import { E_ResId } from '../../../../shared/enums';
@@ -54,7 +53,7 @@ export function reportVisits({ venue: { street }, world: { gameTime } }: StreetA
 /** The server is told until it has heard it: else the next login would pay the same again. */
 export function takeOfflineRewards(street: StreetActor): void {
   const records = MyServer.sdPlayer.business.streetMgr.getBuildingValues();
-  if (GameMain.UnUseServer || !records.length) return;
+  if (MyServer.UnUseServer || !records.length) return;
   for (const { id, reward } of records) {
     const building = street.venue.street.getBuilding(id);
     if (!building) {

@@ -7,7 +7,6 @@ import { CDVenue } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
 import { Business, E_Business } from '../../../../data/struct';
 import { animate, SceneNode, Sprite } from '../../../../engine';
-import { GameMain } from '../../../../game/GameMain';
 import {
   E_AsyncEvent,
   E_BIZVenueType,
@@ -248,7 +247,7 @@ export const mainEntries: readonly Entry[] = [
 
 /** Without a server there is no campaign to show: the next boss is fought at once, unless a lesson leads through it. */
 function openBattle(): void {
-  if (GameMain.UnUseServer && GuideLight.listenEventName !== 'enter_battle') WndBattle.open();
+  if (MyServer.UnUseServer && GuideLight.listenEventName !== 'enter_battle') WndBattle.open();
   else JumpPageUtils.enterBattle?.(undefined, 'home');
 }
 

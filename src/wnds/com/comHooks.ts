@@ -1,0 +1,9 @@
+// What follows after the common windows; the features that it concerns fill it in.
+import type { GameReward } from '../../data/struct';
+
+export const comHooks = {
+  /** The player has seen what he won: its looks wait for an entrance of their own. */
+  newLooks(_reward: GameReward): void {},
+  /** He has seen what his new level brings. */
+  levelSeen(): void {},
+};
