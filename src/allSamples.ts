@@ -35,7 +35,7 @@ import './wnds/game_strategy/samples';
 import './wnds/guild/samples';
 import './wnds/hero/samples';
 import './wnds/kit/samples';
-import './wnds/login/introSamples';
+import './wnds/login/samplesIntro';
 import './wnds/login/samples';
 import './wnds/mail/samples';
 import './wnds/message/samples';

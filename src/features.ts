@@ -24,6 +24,7 @@ import './wnds/game_strategy/feature';
 import './wnds/guild/feature';
 import './wnds/hero/feature';
 import './wnds/mail/feature';
+import './wnds/mansion_skin/feature';
 import './wnds/message/feature';
 import './wnds/monopoly/feature';
 import './wnds/new_guide/scripts/feature';

@@ -1,10 +1,23 @@
 import { readdirSync, readFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
 import { expect, test } from 'vitest';
 
-test('the list of features names each of them', () => {
-  const features = readdirSync('src', { recursive: true, encoding: 'utf8' }).filter(
-    (file) => !file.startsWith('shared') && /(?:^|\/)feature\.ts$/.test(file),
+const modulesOf = (folder: string): string[] =>
+  readdirSync(folder, { recursive: true, encoding: 'utf8' })
+    .filter((file) => file.endsWith('.ts'))
+    .map((file) => join(folder, file));
+const hasRows = (file: string): boolean => /^export default \[/m.test(readFileSync(file, 'utf8'));
+
+// What such a list forgets is never loaded, and nothing else says so.
+test.each([
+  ['src/features.ts', 'src', /\/feature\.ts$/],
+  ['src/allSamples.ts', 'src', /\/samples\w*\.ts$/],
+  ['server/handlers/index.ts', 'server/handlers', /\/(?!index)\w+\.ts$/],
+  ['assets/tables/index.ts', 'assets/tables', /\/(?!index)\w+\.ts$/],
+])('%s names each module of its kind', (list, folder, kind) => {
+  const named = [...readFileSync(list, 'utf8').matchAll(/^import (?:\w+ from )?'(\..+)';$/gm)].map(
+    ([, path]) => `${join(dirname(list), path)}.ts`,
   );
-  const named = [...readFileSync('src/features.ts', 'utf8').matchAll(/^import '\.\/(.+)';$/gm)].map(([, path]) => `${path}.ts`);
-  expect(named.toSorted()).toEqual(features.toSorted());
+  const there = modulesOf(folder).filter((file) => kind.test(file) && file !== 'src/samples.ts' && !file.startsWith('src/shared'));
+  expect(named.toSorted()).toEqual((folder === 'assets/tables' ? there.filter(hasRows) : there).toSorted());
 });

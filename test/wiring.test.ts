@@ -9,7 +9,7 @@ import { emptySteps } from '../src/game/loginSteps';
 import { E_JumpType, E_RedPointType, E_TaskType } from '../src/shared/enums';
 import { serviceProto } from '../src/shared/protocols/serviceProto_gameServer';
 import { TASK_STATES } from '../src/shared/server_data/taskStates';
-import { homeChecks } from '../src/wnds/business/mansion/homeChecks';
+import { homeChecks } from '../src/wnds/kit/homeChecks';
 import { JumpPageUtils } from '../src/wnds/utils/JumpPageUtils';
 import { pages } from '../src/wnds/utils/pages';
 import { loadTables } from './support/tables';

@@ -28,6 +28,7 @@ const LAYERS = [
       'game/Reconnect.ts',
     ],
   },
+  { name: 'simulations', holds: ['wnds/battle/data/', 'wnds/business/data/', 'wnds/monopoly/data/'] },
   { name: 'features', holds: ['wnds/'] },
   { name: 'start-up and lessons', holds: ['', 'wnds/login/', 'wnds/new_guide/scripts/', 'wnds/editor/'] },
 ];
@@ -37,6 +38,7 @@ const PLACES = LAYERS.flatMap(({ holds }, level) => holds.map((place) => ({ plac
 /** Samples may show anything, so they stand above all of it. */
 const SAMPLES = /\/samples\w*\.ts$|^sample[A-Z]\w*\.ts$/;
 const levelOf = (name) => (SAMPLES.test(name) ? LAYERS.length - 1 : PLACES.find(({ place }) => name.startsWith(place)).level);
+const FEATURES = LAYERS.findIndex((one) => one.name === 'features');
 /** Below this layer not even a type comes from above. */
 const COMMON = LAYERS.findIndex((one) => one.name === 'common');
 
@@ -108,30 +110,54 @@ for (const [file, module] of modules) {
   for (const { name, start } of found) if (names.has(name)) module.uses.push({ name, target: names.get(name), line: lineOf(start) });
 }
 
-// Tarjan: which modules lie in one circle.
-let next = 0;
-const stack = [];
-const circle = new Map();
-function visit(file) {
-  const module = modules.get(file);
-  module.index = module.low = next++;
-  stack.push(file);
-  module.open = true;
-  for (const to of module.to) {
-    const other = modules.get(to);
-    if (other.index === undefined) {
-      visit(to);
-      module.low = Math.min(module.low, other.low);
-    } else if (other.open) module.low = Math.min(module.low, other.index);
+/** Tarjan: the members of one circle get the same mark. Each node names those that it leads `to`. */
+function circlesOf(nodes) {
+  let next = 0;
+  const stack = [];
+  const marks = new Map();
+  function visit(key) {
+    const node = nodes.get(key);
+    node.index = node.low = next++;
+    stack.push(key);
+    node.open = true;
+    for (const to of node.to) {
+      const other = nodes.get(to);
+      if (other.index === undefined) {
+        visit(to);
+        node.low = Math.min(node.low, other.low);
+      } else if (other.open) node.low = Math.min(node.low, other.index);
+    }
+    if (node.low !== node.index) return;
+    for (let one; one !== key; ) {
+      one = stack.pop();
+      nodes.get(one).open = false;
+      marks.set(one, key);
+    }
   }
-  if (module.low !== module.index) return;
-  for (let one; one !== file; ) {
-    one = stack.pop();
-    modules.get(one).open = false;
-    circle.set(one, file);
+  for (const [key, node] of nodes) if (node.index === undefined) visit(key);
+  return marks;
+}
+const circle = circlesOf(modules);
+
+// Features may use each other, but not in a circle: what the lower one needs of the higher one is a page or a hook.
+const features = new Map();
+const featureOf = ({ name }) => (levelOf(name) === FEATURES ? name.split('/')[1] : null);
+for (const module of modules.values()) {
+  const feature = featureOf(module);
+  if (!feature) continue;
+  if (!features.has(feature)) features.set(feature, { to: new Set(), ways: new Map() });
+  const { to, ways } = features.get(feature);
+  for (const file of module.to) {
+    const other = featureOf(modules.get(file));
+    if (!other || other === feature) continue;
+    to.add(other);
+    ways.set(other, `${module.name} imports ${modules.get(file).name}`);
   }
 }
-for (const [file, module] of modules) if (module.index === undefined) visit(file);
+const ring = circlesOf(features);
+for (const [feature, { to, ways }] of features)
+  for (const other of to)
+    if (ring.get(other) === ring.get(feature)) problems.push(`${feature} and ${other} lie in a circle: ${ways.get(other)}`);
 
 for (const [file, module] of modules)
   for (const use of module.uses)

@@ -264,26 +264,27 @@ const skills = [
   ]),
 ].flat();
 
+/** Which families are offered from which stage on. Those of weapons come with the weapon. */
+const UNLOCKS = [
+  { id: 1, needChapterId: smallLevel(1, 1), unlockSkill: [30001, 40001, 130001, 150001, 160001, 190001] },
+  { id: 2, needChapterId: smallLevel(1, 3), unlockSkill: [50001, 170001, 200001] },
+  { id: 3, needChapterId: smallLevel(1, 5), unlockSkill: [70001, 140001, 180001, 210001, 220001] },
+  { id: 4, needChapterId: smallLevel(1, 7), unlockSkill: [10001, 80001, 120001, 230001] },
+  { id: 5, needChapterId: smallLevel(1, 9), unlockSkill: [20001, 90001, 110001, 240001] },
+  { id: 6, needChapterId: smallLevel(2, 1), unlockSkill: [60001, 100001, 250001, 260001, 270001, 280001, 290001, 300001] },
+];
+const isOffered = (id: number): boolean => id > 1_000_000 || UNLOCKS.some(({ unlockSkill }) => unlockSkill.includes(id));
+
 export default [
   rows(CDBattleSkill, skills, {
     refers: { prevSkill: CDBattleSkill },
     check({ id, skillDesc }, all) {
       if (skillDesc.length > LONGEST_DESC) return 'the text is too long for a card';
+      if (id % 10000 === 1 && !isOffered(id)) return 'no stage offers this family';
       return id % 10000 > 1 && id % 10000 < 7 && !all.some((row) => row.id === id - 1) && 'the level before is missing';
     },
   }),
-  rows(
-    CDBattleSkillUnlock,
-    [
-      { id: 1, needChapterId: smallLevel(1, 1), unlockSkill: [30001, 40001, 130001, 150001, 160001, 190001] },
-      { id: 2, needChapterId: smallLevel(1, 3), unlockSkill: [50001, 170001, 200001] },
-      { id: 3, needChapterId: smallLevel(1, 5), unlockSkill: [70001, 140001, 180001, 210001, 220001] },
-      { id: 4, needChapterId: smallLevel(1, 7), unlockSkill: [10001, 80001, 120001, 230001] },
-      { id: 5, needChapterId: smallLevel(1, 9), unlockSkill: [20001, 90001, 110001, 240001] },
-      { id: 6, needChapterId: smallLevel(2, 1), unlockSkill: [60001, 100001, 250001, 260001, 270001, 280001, 290001, 300001] },
-    ],
-    { refers: { unlockSkill: CDBattleSkill } },
-  ),
+  rows(CDBattleSkillUnlock, UNLOCKS, { refers: { unlockSkill: CDBattleSkill } }),
   rows(
     CDBattleLevelup,
     gapless(60, (level) => ({ level, exp: 4 + (level * (level + 3)) / 2, activeWeight: 100, passivityWeight: level < 3 ? 50 : 100 })),

@@ -21,7 +21,7 @@ import { BDLevelupRes } from '../../src/wnds/battle/data/levelup/BDLevelupRes';
 import { getBattleSelectList } from '../../src/wnds/battle/data/skill/skillOffers';
 import { hooks } from '../../src/wnds/battle/data/slots';
 import { BDParamUtils } from '../../src/wnds/battle/data/utils/BDParamUtils';
-import { enrageInTime } from '../../src/wnds/battle/quick_fight/bossTimeout';
+import { enrageInTime } from '../../src/wnds/campaign/quick_fight/bossTimeout';
 import { runFrame, startBattle } from './battle';
 import { NOW } from './player';
 

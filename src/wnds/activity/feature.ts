@@ -1,17 +1,18 @@
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { enterSteps } from '../../game/loginSteps';
-import { E_GameFeature, E_JumpType } from '../../shared/enums';
-import { offerSources } from '../business/hud/entries/offers';
-import { homeChecks } from '../business/mansion/homeChecks';
+import { E_FundType, E_GameFeature, E_JumpType, E_ShopId } from '../../shared/enums';
 import { comHooks } from '../com/comHooks';
+import { homeChecks } from '../kit/homeChecks';
 import { oncePerLogin } from '../kit/oncePerLogin';
 import { pageJump } from '../kit/pageJump';
 import { ButtonActiveUtils } from '../utils/ButtonActiveUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
+import { offerSources } from '../utils/offerSources';
 import { pages } from '../utils/pages';
 import { WndFirstCharge } from './first_charge/WndFirstCharge';
 import { LimitGiftNodeUtils } from './gifts/LimitGiftNodeUtils';
 import { WndLimitGiftPermanent } from './gifts/WndLimitGiftPermanent';
+import { FUNDS_PAGE, WndPrivilegeActivity } from './privilege/WndPrivilegeActivity';
 import { WndPiggyBank } from './recharge/WndPiggyBank';
 import { WndRelicGoodsPost } from './relic/WndRelicGoodsPost';
 import { WndDailySign } from './sign/WndDailySign';
@@ -32,6 +33,10 @@ pages.piggyBank.bring(WndPiggyBank);
 pages.challengeTop.bring(WndChallengeTop);
 pageJump(E_JumpType.SevenDay, () => WndSevenDayLogin.open());
 pageJump(E_JumpType.LimitTimeTask, () => WndLimitTask.open());
+pageJump(E_JumpType.WelfarePrivilege, (card) => WndPrivilegeActivity.open(E_ShopId.PrivilegeShop, card), E_GameFeature.VIPWelfare);
+pageJump(E_JumpType.WelfareLimit, () => WndPrivilegeActivity.open(E_ShopId.GiftLimitShop), E_GameFeature.VIPWelfare);
+pageJump(E_JumpType.WelfareExerciseFund, () => WndPrivilegeActivity.open(FUNDS_PAGE, E_FundType.Exercise), E_GameFeature.VIPWelfare);
+pages.privileges.bring(WndPrivilegeActivity);
 JumpPageUtils.addTarget(
   E_JumpType.TimeTreasure,
   (_param, done) => {

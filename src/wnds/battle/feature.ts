@@ -1,6 +1,7 @@
 import { StringUtils } from '../../api/utils/StringUtils';
 import { CDPlayerWeapon } from '../../data/excel';
 import { E_AttackTargetType, E_Guide_Main, E_Guide_Short } from '../../shared/enums';
+import { celebrations } from '../com/comHooks';
 import { GuideMain } from '../new_guide/GuideMain';
 import { guideFacts } from '../new_guide/lessonHooks';
 import { heroSkills } from './data/actors/heros';
@@ -15,6 +16,7 @@ import { monsterSkills } from './data/skill/monster';
 import { battleSkills } from './data/skill/selects';
 import { BDSkill_290000 } from './data/skill/selects/guards';
 import { attackTargetHits, battleWindows, hooks, members } from './data/slots';
+import { WndBattleWin } from './ui/WndBattleWin';
 import './layers/CameraFollow';
 import './layers/ShowWarnRectComponent';
 import { pages } from '../utils/pages';
@@ -44,3 +46,5 @@ hooks.bossHasEntered = ({ uniqId, gameTime }) => {
   guideFacts.bossShown = { worldId: uniqId, time: gameTime };
 };
 GuideMain.isSteering = () => !!BDWorld.bossWorld?.ctrlPlayer?.player.inTouch;
+celebrations.push(WndBattleWin);
+pages.battle.bring(WndBattle);

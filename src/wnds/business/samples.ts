@@ -6,12 +6,12 @@ import { GameReward, Player } from '../../data/struct';
 import type { HeroActor } from '../../data/struct_business';
 import { sample } from '../../samples';
 import { E_AsyncEvent, E_HeroConfigId, E_ResId, E_SyncEvent } from '../../shared/enums';
+import { PopImpInfoLayer } from '../hud/PopImpInfoLayer';
 import { BIZWorld } from './data/BIZWorld';
 import { BIZHero } from './data/hero/BIZHero';
 import { atMansion, press } from './inBusiness';
 import { BIZLayerHero } from './layers/BIZLayerHero';
 import { WndVenueUnlockComplete } from './mansion/WndVenueUnlockComplete';
-import { PopImpInfoLayer } from './news/PopImpInfoLayer';
 import { WndOfflineReward } from './news/WndOfflineReward';
 import { WndStreetDaily } from './news/WndStreetDaily';
 

@@ -16,11 +16,11 @@ import type { SceneNode } from '../../engine';
 import { animate, Prefab, stopMotions } from '../../engine';
 import { E_AsyncEvent, E_BattleConfig, E_BattleMode, E_BattleType, E_BattleZIndex, E_BDWorldEvent, E_SyncEvent } from '../../shared/enums';
 import { BDMonsterGenerator } from '../battle/data/actors/BDMonsterGenerator';
+import { teamKey } from '../battle/formation/Formation';
 import { BattleLayer } from '../battle/layers/BattleLayer';
 import { HeldWorld } from '../battle/ui/HeldWorld';
 import { WndBattle } from '../battle/ui/WndBattle';
 import { initAutoBattleHud } from './autoBattleHud';
-import { teamKey } from './Formation';
 import { GOTO_BOSS } from './header';
 
 const LAYOUT = 'prefabs/ui/battle/auto_battle_ui';

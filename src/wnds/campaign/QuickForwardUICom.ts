@@ -16,10 +16,9 @@ import type { SceneNode } from '../../engine';
 import { E_AsyncEvent, E_BIZConfig, E_SyncEvent, E_TaskType } from '../../shared/enums';
 import type { BattleLayer } from '../battle/layers/BattleLayer';
 import { HeldWorld } from '../battle/ui/HeldWorld';
-import { BIZUiLayerUtils } from '../business/hud/BIZUiLayerUtils';
-import { addEntry } from '../business/hud/entry';
-import { WndMansion } from '../business/mansion/WndMansion';
 import { WndTrans } from '../com/WndTrans';
+import { BIZUiLayerUtils } from '../hud/BIZUiLayerUtils';
+import { addEntry } from '../hud/entry';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { NEW_GUIDE_CONTENT_EVENT } from '../new_guide/guideEvents';
@@ -66,7 +65,8 @@ export abstract class QuickForwardUICom extends PrefabUIWnd {
     BIZUiLayerUtils.loadCleanButton(this, ...['top_bg', 'btn_back', ...SIDE_GROUPS].map((name) => this.need(name)));
     this.chapterConfigList = stepsOfStage();
     if (!this.chapterConfigList.length) {
-      WndMansion.tryToReturn(() => this.close());
+      pages.mansion.open();
+      this.close();
       SuspendTip.add('载入关卡配置信息异常');
       return false;
     }
@@ -93,7 +93,8 @@ export abstract class QuickForwardUICom extends PrefabUIWnd {
     wayToMansion(button);
     this.click('btn_back', () => {
       for (const tell of told) tell();
-      WndMansion.tryToReturn(() => this.close());
+      pages.mansion.open();
+      this.close();
     });
   }
 

@@ -6,6 +6,10 @@ import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { MyServer } from '../../data/MyServer';
 import { HeroMgr } from '../../data/struct';
 import type { Point, SceneNode } from '../../engine';
+import { Formation, saveTeam } from '../battle/formation/Formation';
+import type { HeroChoice } from '../battle/formation/heroChoice';
+import { heroChoice } from '../battle/formation/heroChoice';
+import { isSeatReached, seatLevel, showSeat } from '../battle/formation/seats';
 import { carry } from '../kit/carry';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
@@ -15,10 +19,6 @@ import { ask } from '../kit/requests';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { NEW_GUIDE_CONTENT_EVENT } from '../new_guide/guideEvents';
 import { guideNode } from '../new_guide/guideNodes';
-import { Formation, saveTeam } from './Formation';
-import type { HeroChoice } from './heroChoice';
-import { heroChoice } from './heroChoice';
-import { isSeatReached, seatLevel, showSeat } from './seats';
 
 const SEATS = 9;
 /** A card counts as on a seat when it is let go this much above or below. */

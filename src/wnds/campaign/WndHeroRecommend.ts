@@ -5,13 +5,13 @@ import { CDHeroBase } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { HeroMgr } from '../../data/struct';
 import type { SceneNode } from '../../engine';
+import { HERO_GRID } from '../battle/formation/heroChoice';
 import { campTabs } from '../hero/campTabs';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { rows } from '../kit/rows';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { pages } from '../utils/pages';
-import { HERO_GRID } from './heroChoice';
 
 const BEST = 9;
 

@@ -8,8 +8,8 @@ import { E_AsyncEvent, E_GameFeature, E_RedPointType, E_ResId, E_TaskType } from
 import { SDManagePrivilege } from '../../shared/server_data/SDManagePrivilege';
 import { BigStarUtils } from '../big_star/BigStarUtils';
 import { WndBigStarMain } from '../big_star/WndBigStarMain';
-import { offerEntries } from '../business/hud/entries/offers';
-import { type Entry, quiet } from '../business/hud/entry';
+import { offerEntries } from '../hud/entries/offers';
+import { type Entry, quiet } from '../hud/entry';
 import { everySecond } from '../kit/countDown';
 import { fill } from '../kit/fill';
 import { onChange } from '../kit/follow';

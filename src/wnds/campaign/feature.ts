@@ -1,14 +1,14 @@
 import { enterSteps, logoutSteps } from '../../game/loginSteps';
 import { E_GameFeature, E_JumpType } from '../../shared/enums';
 import { battleWindows } from '../battle/data/slots';
-import { WndBattleUINew } from '../battle/quick_fight/WndBattleUINew';
-import { WndQuickFight } from '../battle/quick_fight/WndQuickFight';
-import { WndQuickFightLose } from '../battle/quick_fight/WndQuickFightLose';
 import { pageJump } from '../kit/pageJump';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
 import { pages } from '../utils/pages';
 import { BgHangupBattleLayer } from './BgHangupBattleLayer';
 import { QuickForwardUICom } from './QuickForwardUICom';
+import { WndBattleUINew } from './quick_fight/WndBattleUINew';
+import { WndQuickFight } from './quick_fight/WndQuickFight';
+import { WndQuickFightLose } from './quick_fight/WndQuickFightLose';
 import { WndBattleEntrance } from './WndBattleEntrance';
 import { WndBgHangupBattle } from './WndBgHangupBattle';
 import { WndChapterBuff } from './WndChapterBuff';

@@ -28,6 +28,11 @@ export class SDChat {
   static readonly msgListMap = new Map<string, ImMsg[]>();
   /** Only channels with something unread are in it. */
   static readonly unReadMsgNumMap = new Map<string, number>();
+
+  static getUnreadCount(): number {
+    return [...SDChat.unReadMsgNumMap.values()].reduce((sum, count) => sum + count, 0);
+  }
+
   /** Whom the player has talked with, the latest first. */
   static readonly privateChatList: OtherPlayer[] = [];
   private static privateChatPlayerId = '';

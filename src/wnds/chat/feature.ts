@@ -3,8 +3,7 @@ import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { E_GuildMgr, GuildMgr } from '../../data/struct/guild';
 import { enterSteps, logoutSteps } from '../../game/loginSteps';
 import { E_AsyncEvent } from '../../shared/enums';
-import { chatSource } from '../business/hud/chat';
-import { homeChecks } from '../business/mansion/homeChecks';
+import { homeChecks } from '../kit/homeChecks';
 import { pages } from '../utils/pages';
 import { badgeSources } from '../utils/red_point/sources';
 import { SDChat } from './SDChat';
@@ -24,6 +23,4 @@ logoutSteps.fill('SDChat.destroy', () => {
 IAsync.on(GuildMgr.EVENT_ID, SDChat, (_id: unknown, field: number) => {
   if (field === E_GuildMgr.GUILD_ID) SDChat.changeGuild();
 });
-chatSource.getChannelName = SDChat.getChannelName;
-chatSource.getUnreadCount = () => [...SDChat.unReadMsgNumMap.values()].reduce((sum, count) => sum + count, 0);
 badgeSources.isUnread = (playerId) => SDChat.unReadMsgNumMap.has(playerId);

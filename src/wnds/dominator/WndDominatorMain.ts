@@ -13,9 +13,9 @@ import { E_EnergyChallenge, EnergyChallenge, EnergyChallengeLog } from '../../da
 import type { SceneNode } from '../../engine';
 import { E_BattleConfig, E_BattleFormations, E_BattleType, E_ResId, E_TaskType } from '../../shared/enums';
 import { SDDominator } from '../../shared/server_data/SDDominator';
+import { BattleFormationsUtils } from '../battle/formation/BattleFormationsUtils';
 import { closableUnder, hasTicket, initChallengeCountBox, initFormationBox, onResChange, showMonster } from '../battle/modes/boxes';
 import { launchParam, offerSavedBattle } from '../battle/modes/launch';
-import { BattleFormationsUtils } from '../campaign/BattleFormationsUtils';
 import { WndTrans } from '../com/WndTrans';
 import { showCost } from '../kit/amounts';
 import { countToNext, nextMorning } from '../kit/countDown';

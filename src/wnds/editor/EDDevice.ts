@@ -4,8 +4,8 @@
 //       sandbag-1 144x160 @-72,-300 sprite:images/business/device/venue-1/level-2/sandbag ItemZIndexComp collision_rect=0,0,80,80
 import type { VenueActor } from '../../data/struct_business';
 import { type SceneNode, Sprite } from '../../engine';
-import { MapDevicePrefix } from '../business/common/constants';
 import type { NodeData } from '../business/data/BIZDeviceNodeData';
+import { MapDevicePrefix } from '../business/data/constants';
 import { ItemZIndexComp } from '../business/sort/ItemZIndexComp';
 import { saveFile } from './saveFile';
 

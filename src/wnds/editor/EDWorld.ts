@@ -2,8 +2,8 @@
 import type { VenueActor } from '../../data/struct_business';
 import type { NodeTouch, Point } from '../../engine';
 import { BIZCamera } from '../business/common/BIZCamera';
-import { MapWalkPrefix } from '../business/common/constants';
 import { BIZPathFind, type Cell } from '../business/data/BIZPathFind';
+import { MapWalkPrefix } from '../business/data/constants';
 import { BIZTouch } from '../business/data/venue/BIZTouch';
 import { BIZVenue } from '../business/data/venue/BIZVenue';
 import { saveFile } from './saveFile';

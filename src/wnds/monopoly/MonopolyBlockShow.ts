@@ -4,7 +4,7 @@ import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import type { SMGBlock } from '../../data/struct_monopoly';
 import { animate, type SceneNode } from '../../engine';
 import { E_AsyncEvent, E_MiniWorldCellType, E_MiniWorldEvent } from '../../shared/enums';
-import { MonopolyCommonParam } from './MonopolyCommonParam';
+import { MonopolyCommonParam } from '../utils/MonopolyCommonParam';
 import { MonopolyItemUtils } from './MonopolyItemUtils';
 import { tapOnBoard } from './tapOnBoard';
 

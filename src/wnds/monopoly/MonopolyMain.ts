@@ -5,9 +5,9 @@ import { Wnd } from '../../api/nodes/wnd/Wnd';
 import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
 import type { SceneNode } from '../../engine';
+import { MonopolyCommonParam } from '../utils/MonopolyCommonParam';
 import { showBoard } from './boardWnd';
 import { MGWorld } from './data/MGWorld';
-import { MonopolyCommonParam } from './MonopolyCommonParam';
 import { travelTo } from './openBoard';
 import { E_Rain } from './ui/WndMonopolyTrans';
 

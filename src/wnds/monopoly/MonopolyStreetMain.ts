@@ -3,9 +3,9 @@ import { AudioMgr } from '../../api/audio/AudioMgr';
 import { Wnd } from '../../api/nodes/wnd/Wnd';
 import type { SceneNode } from '../../engine';
 import { E_MGChessboardType } from '../../shared/enums';
+import { MonopolyCommonParam } from '../utils/MonopolyCommonParam';
 import { showBoard } from './boardWnd';
 import { MGWorld } from './data/MGWorld';
-import { MonopolyCommonParam } from './MonopolyCommonParam';
 import { travelTo } from './openBoard';
 import { E_Rain } from './ui/WndMonopolyTrans';
 

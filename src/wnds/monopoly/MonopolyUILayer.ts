@@ -7,8 +7,9 @@ import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import type { SMGChessboard } from '../../data/struct_monopoly';
 import { Prefab, type SceneNode } from '../../engine';
-import { BIZUiLayerUtils } from '../business/hud/BIZUiLayerUtils';
+import { BIZUiLayerUtils } from '../hud/BIZUiLayerUtils';
 import { guideNode } from '../new_guide/guideNodes';
+import { MonopolyCommonParam } from '../utils/MonopolyCommonParam';
 import { boardHooks } from './boardHooks';
 import { goToHall } from './goToHall';
 import { initRightTopLayer } from './hud/buffs';
@@ -18,7 +19,6 @@ import { initJail } from './hud/jail';
 import { initReadyLevelUpTip } from './hud/levelUp';
 import { initPassportEntrance, initRoadToRich } from './hud/passport';
 import { initLeftBtnLayer, initTopBox } from './hud/topBox';
-import { MonopolyCommonParam } from './MonopolyCommonParam';
 
 export class MonopolyUILayer extends MyNode {
   /** The curtain waits for it. */

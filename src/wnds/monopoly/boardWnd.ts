@@ -6,7 +6,7 @@ import { ITimer } from '../../api/timer/ITimer';
 import type { SMGChessboard } from '../../data/struct_monopoly';
 import type { SceneNode } from '../../engine';
 import { E_BIZConfig, E_BIZWndZIndex } from '../../shared/enums';
-import { MonopolyCommonParam } from './MonopolyCommonParam';
+import { MonopolyCommonParam } from '../utils/MonopolyCommonParam';
 import { MonopolyEffectUtils } from './MonopolyEffectUtils';
 import { MonopolyLayer } from './MonopolyLayer';
 import { MonopolyTouchLayer } from './MonopolyTouchLayer';

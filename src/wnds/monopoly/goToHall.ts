@@ -1,6 +1,6 @@
 import { E_JumpType, type E_MGChessboardType } from '../../shared/enums';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
-import { MonopolyCommonParam } from './MonopolyCommonParam';
+import { MonopolyCommonParam } from '../utils/MonopolyCommonParam';
 
 /** From the board to its hall. The board shows what has changed there when the player comes back. */
 export function goToHall(hall: E_MGChessboardType): void {

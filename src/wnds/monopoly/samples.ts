@@ -18,8 +18,8 @@ import {
   E_ResId,
   E_ServerActivityType,
 } from '../../shared/enums';
+import { MonopolyCommonParam } from '../utils/MonopolyCommonParam';
 import { MGWorld } from './data/MGWorld';
-import { MonopolyCommonParam } from './MonopolyCommonParam';
 import { MonopolyMain } from './MonopolyMain';
 import { MonopolyStreetMain } from './MonopolyStreetMain';
 import { explainedCycle } from './ui/cycle';

@@ -32,7 +32,7 @@ import { WndUtils } from '../utils/WndUtils';
 import { GuideDialog } from './GuideDialog';
 import { GuideLight } from './GuideLight';
 import { GuideTip } from './GuideTip';
-import { type Lesson, lessonOf, Stage } from './lessons';
+import { type Lesson, lessonOf, lessonsOf, Stage } from './lessons';
 import { guideProgress, subStateOf } from './progress';
 import { WndGuideDialog } from './WndGuideDialog';
 import { WndGuideLight } from './WndGuideLight';
@@ -171,9 +171,8 @@ export class GuideMain {
     // Most lessons wait for a screen. What they ask of the player is looked up when they could begin, else now and then.
     const isSweep = ITimer.getFrame() % SWEEP_FRAMES === 0;
     let isComplete = true;
-    for (let step = 1; step < Number(STEPS[group]?.EnumCount); step++) {
-      const lesson = lessonOf(group, step);
-      if (!lesson || sub.getState(step)) continue;
+    for (const [step, lesson] of lessonsOf(group)) {
+      if (sub.getState(step)) continue;
       const isReady = (GuideMain.restingUntil.get(lesson) ?? 0) <= ITimer.getFrameTime() && lesson.ready(MyServer.sdPlayer);
       if ((isReady || isSweep) && GuideMain.isPast(lesson, step, sub)) continue;
       isComplete = false;

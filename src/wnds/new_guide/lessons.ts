@@ -44,15 +44,18 @@ export interface TipPlace {
 export const SOON_MS = 618;
 export const LATER_MS = 1618;
 
-const lessons = new Map<E_Guide_Main, Map<number, Lesson>>();
+const lessons = new Map<E_Guide_Main, ReadonlyMap<number, Lesson>>();
+const NONE: ReadonlyMap<number, Lesson> = new Map();
 
 export function lesson(group: E_Guide_Main, step: number, made: Lesson): void {
-  const steps = lessons.get(group) ?? new Map<number, Lesson>();
+  const steps = lessonsOf(group);
   if (steps.has(step)) throw new Error(`two lessons ${group}-${step}`);
-  lessons.set(group, steps.set(step, made));
+  lessons.set(group, new Map([...steps, [step, made] as const].sort(([a], [b]) => a - b)));
 }
 
-export const lessonOf = (group: E_Guide_Main, step: number): Lesson | null => lessons.get(group)?.get(step) ?? null;
+/** In the order of their numbers. */
+export const lessonsOf = (group: E_Guide_Main): ReadonlyMap<number, Lesson> => lessons.get(group) ?? NONE;
+export const lessonOf = (group: E_Guide_Main, step: number): Lesson | null => lessonsOf(group).get(step) ?? null;
 
 /** What a stage shows and waits for. All of it ends with the stage. */
 export class Stage {

@@ -1,11 +1,8 @@
 import { E_GameFeature, E_JumpType } from '../../shared/enums';
-import { offerSources } from '../business/hud/entries/offers';
-import { homeChecks } from '../business/mansion/homeChecks';
 import { comHooks } from '../com/comHooks';
+import { homeChecks } from '../kit/homeChecks';
 import { pageJump } from '../kit/pageJump';
-import { MansionSkinUtils } from '../mansion_skin/MansionSkinUtils';
-import { WndMansionSkinSale } from '../mansion_skin/WndMansionSkinSale';
-import { WndMansionSkinUnlockTip } from '../mansion_skin/WndMansionSkinUnlockTip';
+import { offerSources } from '../utils/offerSources';
 import { pages } from '../utils/pages';
 import { newMansionSkins, newPlayerSkins } from './skin/newSkins';
 import { PlayerSkinUtils } from './skin/PlayerSkinUtils';
@@ -21,12 +18,8 @@ pageJump(E_JumpType.Talent, () => WndPlayerMain.open(Practice), E_GameFeature.Ot
 pageJump(E_JumpType.Weapon, () => WndPlayerMain.open(Weapons), E_GameFeature.WeaponFeature);
 
 pages.playerSkin.bring(WndPlayerSkinUnlock);
-pages.mansionSkin.bring(WndMansionSkinUnlockTip);
 pages.playerSkinSale.bring(WndPlayerSkinBuy);
-pages.mansionSkinSale.bring(WndMansionSkinSale);
 offerSources.getPlayerSkins = () => PlayerSkinUtils.PLAYER_SKIN_ACTIVITY_LIST;
-offerSources.getMansionSkins = () => MansionSkinUtils.MANSION_SKIN_ACTIVITY_LIST;
-offerSources.offerMansionSkin = WndMansionSkinSale.checkToOpen;
 homeChecks.fill('WndPlayerSkinBuy.startCheck', WndPlayerSkinBuy.startCheck);
 homeChecks.fill('WndPlayerSkinUnlock.startCheck', newPlayerSkins.startCheck);
 comHooks.newLooks = (reward) => {

@@ -22,6 +22,7 @@ export const pages = {
   /** WndAccreditExtraPage, the heroes at work in a hall (kind 1) or a shop (2), and whom to begin with. */
   accreditExtra: new Page<[place: number, kind: number, heroId: number, slot: number]>(),
   /** WndBattleEntrance, where the battle modes begin; WndDungeonUniverse, the tower. */
+  battle: new Page<[]>(), // WndBattle
   battleEntrance: new Page<never[]>(),
   tower: new Page<never[]>(),
   arena: new Page<[]>(), // WndArenaMain
@@ -110,6 +111,7 @@ export const pages = {
   mansionSkinSale: new Page<[skinId: number]>(), // WndMansionSkinSale
   messages: new Page<[]>(), // WndMessageMain
   piggyBank: new Page<[]>(), // WndPiggyBank
+  privileges: new Page<[]>(), // WndPrivilegeActivity
   playerSkinSale: new Page<[skinId: number]>(), // WndPlayerSkinBuy
   profit: new Page<[]>(), // WndProfitMain
   ranking: new Page<[]>(), // WndRankMain

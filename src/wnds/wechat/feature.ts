@@ -1,5 +1,5 @@
 import { enterSteps } from '../../game/loginSteps';
-import { homeChecks } from '../business/mansion/homeChecks';
+import { homeChecks } from '../kit/homeChecks';
 import { pages } from '../utils/pages';
 import { platformOffers } from '../utils/platformOffers';
 import { badgeSources } from '../utils/red_point/sources';

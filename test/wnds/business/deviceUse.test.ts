@@ -21,7 +21,7 @@ import {
   E_BIZZIndex,
 } from '../../../src/shared/enums';
 import { CEDevice } from '../../../src/shared/excel_extend/device';
-import { HALLS } from '../../../src/wnds/business/common/constants';
+import { HALLS } from '../../../src/wnds/business/data/constants';
 import { BIZCustomer } from '../../../src/wnds/business/data/customer/BIZCustomer';
 import { WndVenue } from '../../../src/wnds/business/hall/WndVenue';
 import { performanceOf, UsingDevice } from '../../../src/wnds/business/using_device_effect/UsingDevice';

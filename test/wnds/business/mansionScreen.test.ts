@@ -23,15 +23,14 @@ import {
   E_TaskType,
   E_UnRecruitCustomerType,
 } from '../../../src/shared/enums';
-import { WndBattle } from '../../../src/wnds/battle/ui/WndBattle';
 import { BIZActor } from '../../../src/wnds/business/data/BIZActor';
 import { BIZCustomer } from '../../../src/wnds/business/data/customer/BIZCustomer';
 import { BIZMansion } from '../../../src/wnds/business/data/mansion/BIZMansion';
 import { BIZVisitor } from '../../../src/wnds/business/data/mansion/BIZVisitor';
-import { chooseSprint } from '../../../src/wnds/business/hud/entries/offers';
 import { BIZLayer } from '../../../src/wnds/business/layers/BIZLayer';
 import { BIZShowUtils, E_HeadShowPriority } from '../../../src/wnds/business/layers/BIZShowUtils';
 import { WndMansion } from '../../../src/wnds/business/mansion/WndMansion';
+import { chooseSprint } from '../../../src/wnds/hud/entries/offers';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
 import { GameParamUtils } from '../../../src/wnds/utils/GameParamUtils';
@@ -160,7 +159,7 @@ test('without a server the way into the battles leads straight to the boss', asy
   const player = samplePlayer(platform.now());
   player.guideMgr.putFeatureUnlockLog(E_GameFeature.Exploration, 1);
   const { find } = await openMansion(player);
-  const fight = vi.spyOn(WndBattle, 'open').mockImplementation(() => null as never);
+  const fight = vi.spyOn(pages.battle, 'open').mockImplementation(() => {});
   GameMain.UnUseServer = true;
   t.tap(find('battle'));
   GameMain.UnUseServer = false;

@@ -3,8 +3,8 @@ import { beforeAll, expect, test } from 'vitest';
 import { CDBlockBuilding, CDCoinArea, CDDevice, CDDeviceType, CDVenue } from '../../../src/data/excel';
 import { SBIZFindPath, type VenueActor } from '../../../src/data/struct_business';
 import { E_BIZVenueType } from '../../../src/shared/enums';
-import { MapWalkPrefix } from '../../../src/wnds/business/common/constants';
 import { BIZPathFind } from '../../../src/wnds/business/data/BIZPathFind';
+import { MapWalkPrefix } from '../../../src/wnds/business/data/constants';
 import { loadTables } from '../../support/tables';
 
 beforeAll(() => loadTables());

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { SceneNode } from '../../../src/engine';
 import { E_Guide_Battle, E_Guide_Main } from '../../../src/shared/enums';
-import { WndBattleUINew } from '../../../src/wnds/battle/quick_fight/WndBattleUINew';
+import { WndBattleUINew } from '../../../src/wnds/campaign/quick_fight/WndBattleUINew';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { signedIn } from '../../support/signedIn';
 

@@ -5,8 +5,8 @@ import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/features';
 import '../../../src/game/GameInterface';
 import { E_BattleFormations, E_HeroConfigId } from '../../../src/shared/enums';
-import { BattleFormationsUtils } from '../../../src/wnds/campaign/BattleFormationsUtils';
-import { Formation, saveTeam } from '../../../src/wnds/campaign/Formation';
+import { BattleFormationsUtils } from '../../../src/wnds/battle/formation/BattleFormationsUtils';
+import { Formation, saveTeam } from '../../../src/wnds/battle/formation/Formation';
 import { WndBattleFormationsNew } from '../../../src/wnds/campaign/WndBattleFormationsNew';
 import { signInRich } from '../../support/richPlayer';
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { SBDWorld } from '../../../src/data/struct_battle';
 import { E_ActorDeadType } from '../../../src/shared/enums';
-import { resetHeroPos, resetMonsterPos } from '../../../src/wnds/battle/quick_fight/places';
+import { resetHeroPos, resetMonsterPos } from '../../../src/wnds/campaign/quick_fight/places';
 
 const PLAYER = { x: 10, y: 1000 };
 

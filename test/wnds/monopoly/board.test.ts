@@ -8,12 +8,12 @@ import { samplePlayer } from '../../../src/samplePlayer';
 import { E_AsyncEvent, E_GameFeature, E_MiniWorldEvent } from '../../../src/shared/enums';
 import { MGWorld } from '../../../src/wnds/monopoly/data/MGWorld';
 import { MonopolyChess } from '../../../src/wnds/monopoly/MonopolyChess';
-import { MonopolyCommonParam } from '../../../src/wnds/monopoly/MonopolyCommonParam';
 import { MonopolyLayer } from '../../../src/wnds/monopoly/MonopolyLayer';
 import { MonopolyMain } from '../../../src/wnds/monopoly/MonopolyMain';
 import { MonopolyScene } from '../../../src/wnds/monopoly/MonopolyScene';
 import { openBoard } from '../../../src/wnds/monopoly/openBoard';
 import { ringPlaces } from '../../../src/wnds/monopoly/ring';
+import { MonopolyCommonParam } from '../../../src/wnds/utils/MonopolyCommonParam';
 import { loadTables } from '../../support/tables';
 import '../../../src/game/GameInterface';
 

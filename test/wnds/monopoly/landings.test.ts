@@ -17,11 +17,11 @@ import {
 import { MGWorld } from '../../../src/wnds/monopoly/data/MGWorld';
 import { MonopolyBlock } from '../../../src/wnds/monopoly/MonopolyBlock';
 import { MonopolyChess } from '../../../src/wnds/monopoly/MonopolyChess';
-import { MonopolyCommonParam } from '../../../src/wnds/monopoly/MonopolyCommonParam';
 import { MonopolyMain } from '../../../src/wnds/monopoly/MonopolyMain';
 import { MonopolyStreetMain } from '../../../src/wnds/monopoly/MonopolyStreetMain';
 import { openBoard } from '../../../src/wnds/monopoly/openBoard';
 import { LandingWnd } from '../../../src/wnds/monopoly/ui/LandingWnd';
+import { MonopolyCommonParam } from '../../../src/wnds/utils/MonopolyCommonParam';
 import { DEVELOPED, signIn, startServer } from '../../support/server';
 import { loadTables } from '../../support/tables';
 import '../../../src/game/GameInterface';

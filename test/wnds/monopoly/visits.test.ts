@@ -21,7 +21,6 @@ import { WndVenue } from '../../../src/wnds/business/hall/WndVenue';
 import { MGCustomer } from '../../../src/wnds/monopoly/data/MGCustomer';
 import { MonopolyBlock } from '../../../src/wnds/monopoly/MonopolyBlock';
 import { MonopolyChess } from '../../../src/wnds/monopoly/MonopolyChess';
-import { MonopolyCommonParam } from '../../../src/wnds/monopoly/MonopolyCommonParam';
 import { MonopolyMain } from '../../../src/wnds/monopoly/MonopolyMain';
 import { openBoard } from '../../../src/wnds/monopoly/openBoard';
 import { WndMonopolyBlockUpgrade } from '../../../src/wnds/monopoly/ui/WndMonopolyBlockUpgrade';
@@ -34,6 +33,7 @@ import { WndBasketball } from '../../../src/wnds/street/small_game/basketball/Wn
 import { Game2048 } from '../../../src/wnds/street/small_game/gravity_chamber/Game2048';
 import { WndStickPin } from '../../../src/wnds/street/small_game/stick_pin/WndStickPin';
 import { JumpPageUtils } from '../../../src/wnds/utils/JumpPageUtils';
+import { MonopolyCommonParam } from '../../../src/wnds/utils/MonopolyCommonParam';
 import { pages } from '../../../src/wnds/utils/pages';
 import { RedPointUtils } from '../../../src/wnds/utils/RedPointUtils';
 import { arrive } from '../../support/arrive';

@@ -41,13 +41,13 @@ import { BIZDeviceProject } from '../../../src/wnds/business/data/customer/venue
 import { WndMansion } from '../../../src/wnds/business/mansion/WndMansion';
 import { WndFeastHeroPost } from '../../../src/wnds/draw_card/WndFeastHeroPost';
 import { onTurn } from '../../../src/wnds/kit/Poster';
-import { MonopolyCommonParam } from '../../../src/wnds/monopoly/MonopolyCommonParam';
 import { openBoard } from '../../../src/wnds/monopoly/openBoard';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
 import { subStateOf } from '../../../src/wnds/new_guide/progress';
 import { newMansionSkins, newPlayerSkins } from '../../../src/wnds/player/skin/newSkins';
 import { JumpPageUtils } from '../../../src/wnds/utils/JumpPageUtils';
+import { MonopolyCommonParam } from '../../../src/wnds/utils/MonopolyCommonParam';
 import { pages } from '../../../src/wnds/utils/pages';
 import { arrive } from '../../support/arrive';
 import { Pupil } from '../../support/Pupil';

@@ -19,8 +19,6 @@ import {
   E_SyncEvent,
   E_TaskType,
 } from '../../../shared/enums';
-import { BattleFormationsUtils } from '../../campaign/BattleFormationsUtils';
-import { WndBattleFormations } from '../../campaign/WndBattleFormations';
 import { countToNext } from '../../kit/countDown';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
@@ -34,6 +32,8 @@ import { GameItemUtils } from '../../utils/GameItemUtils';
 import { pages } from '../../utils/pages';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { seenMarks } from '../../utils/seenMarks';
+import { BattleFormationsUtils } from '../formation/BattleFormationsUtils';
+import { WndBattleFormations } from '../formation/WndBattleFormations';
 import { timeLeftText } from '../modes/ladderViews';
 import { nextPrice, showPrice } from '../modes/prices';
 import { buyTickets, seasonEnd, showTickets } from './arenaViews';

@@ -1,13 +1,13 @@
 import { MyServer } from '../../../data/MyServer';
 import { enterSteps } from '../../../game/loginSteps';
 import { E_BattleFormations, E_GameFeature, E_JumpType } from '../../../shared/enums';
-import { modes } from '../../campaign/BattleFormationsUtils';
-import { isSeatReached } from '../../campaign/seats';
 import { pageJump } from '../../kit/pageJump';
 import { pages } from '../../utils/pages';
 import { badgeSources } from '../../utils/red_point/sources';
 import { seenMarks } from '../../utils/seenMarks';
 import { battleWindows } from '../data/slots';
+import { modes } from '../formation/BattleFormationsUtils';
+import { isSeatReached } from '../formation/seats';
 import { ShowArenaUtils } from './ShowArenaUtils';
 import { WndArenaBattle } from './WndArenaBattle';
 import { WndArenaMain } from './WndArenaMain';

@@ -10,7 +10,7 @@ import { ApiUtils } from '../../../api/utils/ApiUtils';
 import type { BattleRecordParam } from '../../../data/struct';
 import { Prefab, type SceneNode } from '../../../engine';
 import { E_BattleMode, E_BattleWndZIndex, E_BattleZIndex, E_BDWorldEvent, E_SyncEvent } from '../../../shared/enums';
-import { BIZUiLayerUtils } from '../../business/hud/BIZUiLayerUtils';
+import { BIZUiLayerUtils } from '../../hud/BIZUiLayerUtils';
 import { BattleLayer } from '../layers/BattleLayer';
 import { BattleTouchLayer } from '../layers/BattleTouchLayer';
 import { BattleUIUtils } from './BattleUIUtils';

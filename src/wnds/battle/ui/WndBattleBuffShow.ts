@@ -7,12 +7,12 @@ import { CDHeroRandPro, CDRandPlayerPro } from '../../../data/excel/battle';
 import { MyServer } from '../../../data/MyServer';
 import type { BattleBuff } from '../../../data/struct/battle';
 import { E_BattleFormations, E_BattleType, E_RewardType } from '../../../shared/enums';
-import { modes } from '../../campaign/BattleFormationsUtils';
 import { closable } from '../../kit/closable';
 import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { seenMarks } from '../../utils/seenMarks';
+import { modes } from '../formation/BattleFormationsUtils';
 import { WndBattleGif } from './WndBattleGif';
 
 const { Arena, TimeExtreme, BattleKing } = E_BattleType;

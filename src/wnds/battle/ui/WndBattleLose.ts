@@ -1,4 +1,5 @@
 // The battle is lost: how far it went, what it brought all the same, and where strength is to be had.
+
 import { TimerUtils } from '../../../api/timer/TimerUtils';
 import { CDEnergyExpend } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
@@ -8,13 +9,13 @@ import type { SceneNode } from '../../../engine';
 import { E_BattleType, E_GameFeature, E_JumpType, E_LevelType, E_RewardType } from '../../../shared/enums';
 import { SDReward } from '../../../shared/server_data/SDReward';
 import { WndFirstCharge } from '../../activity/first_charge/WndFirstCharge';
-import { WndMansion } from '../../business/mansion/WndMansion';
 import { fill } from '../../kit/fill';
 import { showRewards } from '../../kit/rewards';
 import { guideNode } from '../../new_guide/guideNodes';
 import { bossBattleFail } from '../../new_guide/progress';
 import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
 import { JumpPageUtils } from '../../utils/JumpPageUtils';
+import { pages } from '../../utils/pages';
 import { BDRecord } from '../data/BDRecord';
 import { BattleFightBossResult } from './BattleFightBossResult';
 import { ResultWindow } from './ResultWindow';
@@ -109,7 +110,8 @@ export class WndBattleLose extends ResultWindow {
   }
 
   protected leaveFor(end: () => void): void {
-    WndMansion.tryToReturn(end);
+    pages.mansion.open();
+    end();
   }
 
   override destroy(): boolean {

@@ -7,18 +7,18 @@ import type { VenueActor } from '../../../data/struct_business';
 import { Blocker, Prefab, type SceneNode } from '../../../engine';
 import { E_AsyncEvent, type E_BIZVenueType, E_TaskType } from '../../../shared/enums';
 import { VenueUIBtn_Project } from '../../customer/service_item/VenueUIBtn_Project';
+import { BIZUiLayerUtils } from '../../hud/BIZUiLayerUtils';
+import { PopImpInfoLayer } from '../../hud/PopImpInfoLayer';
 import { fill } from '../../kit/fill';
 import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { VenueUIBtn_Component } from '../../street/small_game/VenueUIBtn_Component';
 import { VenueUIBtn_SmallGame } from '../../street/small_game/VenueUIBtn_SmallGame';
-import { VenueUIBtn_Training } from '../../training/VenueUIBtn_Training';
 import { GameParamUtils } from '../../utils/GameParamUtils';
 import { pages } from '../../utils/pages';
-import { BIZUiLayerUtils } from '../hud/BIZUiLayerUtils';
-import { PopImpInfoLayer } from '../news/PopImpInfoLayer';
 import { DeviceUnlockBox } from './DeviceUnlockBox';
 import { VenueUIBtn_DeviceLevelUp } from './VenueUIBtn_DeviceLevelUp';
 import { VenueUIBtn_ExitVenue } from './VenueUIBtn_ExitVenue';
+import { VenueUIBtn_Training } from './VenueUIBtn_Training';
 
 export const HALL_HUD = 'fight-hall-ui';
 

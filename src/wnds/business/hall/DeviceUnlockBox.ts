@@ -24,7 +24,7 @@ import { unname, weakNode } from '../../new_guide/guideNodes';
 import { GameParamUtils } from '../../utils/GameParamUtils';
 import { JumpPageUtils } from '../../utils/JumpPageUtils';
 import { RedPointUtils } from '../../utils/RedPointUtils';
-import { HALLS } from '../common/constants';
+import { HALLS } from '../data/constants';
 import {
   byRank,
   capText,

@@ -4,6 +4,7 @@ import { MyServer } from '../../../data/MyServer';
 import type { SceneNode } from '../../../engine';
 import { E_AsyncEvent, type E_BIZVenueType, E_BIZWorldEvent, E_RedPointType, E_TaskType } from '../../../shared/enums';
 import { SDDevice } from '../../../shared/server_data/SDDevice';
+import { BIZUiLayerUtils } from '../../hud/BIZUiLayerUtils';
 import { fill } from '../../kit/fill';
 import { GuideMain } from '../../new_guide/GuideMain';
 import { GuideWeak } from '../../new_guide/GuideWeak';
@@ -11,7 +12,6 @@ import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { GameParamUtils } from '../../utils/GameParamUtils';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { BIZWorld } from '../data/BIZWorld';
-import { BIZUiLayerUtils } from '../hud/BIZUiLayerUtils';
 import { isEarningQuest } from './deviceCards';
 
 const { UnlockDevice, PhotoDevice, Property, UnlockDeviceProject, DeviceProjectLevel } = E_TaskType;

@@ -2,10 +2,10 @@ import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import type { SceneNode } from '../../../engine';
 import type { E_BIZVenueType } from '../../../shared/enums';
+import { BIZUiLayerUtils } from '../../hud/BIZUiLayerUtils';
 import { fill } from '../../kit/fill';
 import { GuideLight } from '../../new_guide/GuideLight';
 import { guideNode } from '../../new_guide/guideNodes';
-import { BIZUiLayerUtils } from '../hud/BIZUiLayerUtils';
 import { WndMansion } from '../mansion/WndMansion';
 import { WndVenue } from './WndVenue';
 

@@ -20,7 +20,7 @@ import { Tabs } from '../../kit/Tabs';
 import { GuideWeak } from '../../new_guide/GuideWeak';
 import { unname, weakNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { HALLS } from '../common/constants';
+import { HALLS } from '../data/constants';
 import {
   byRank,
   capText,

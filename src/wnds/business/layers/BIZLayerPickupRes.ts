@@ -28,6 +28,7 @@ import {
   E_TaskType,
 } from '../../../shared/enums';
 import { SDManagePrivilege } from '../../../shared/server_data/SDManagePrivilege';
+import { BIZUiLayerUtils } from '../../hud/BIZUiLayerUtils';
 import { GuideMain } from '../../new_guide/GuideMain';
 import { GuideWeak } from '../../new_guide/GuideWeak';
 import { NEW_GUIDE_CLICK_EVENT } from '../../new_guide/guideEvents';
@@ -35,7 +36,6 @@ import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { BIZPathFind } from '../data/BIZPathFind';
 import { BIZReward } from '../data/venue/BIZReward';
-import { BIZUiLayerUtils } from '../hud/BIZUiLayerUtils';
 import type { BIZBaseLayer } from './BIZBaseLayer';
 
 const { Coin, Diamond } = E_ResId;

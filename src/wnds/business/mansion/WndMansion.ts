@@ -12,15 +12,15 @@ import { ProtoRpcTracker } from '../../../proto/ProtoRpcTracker';
 import { tellSDK } from '../../../sdk/events';
 import { E_BIZConfig, E_BIZVenueType, E_BIZWndZIndex, E_BIZWorldEvent, E_SDKEvent } from '../../../shared/enums';
 import { WndCustomerUnlockTips } from '../../customer/WndCustomerUnlockTips';
+import { BIZUILayer } from '../../hud/BIZUILayer';
+import { homeChecks } from '../../kit/homeChecks';
 import { BIZCamera } from '../common/BIZCamera';
-import { BIZUILayer } from '../hud/BIZUILayer';
 import { BIZLayer } from '../layers/BIZLayer';
 import { EVENT_BIZ_MAP_LOAD_COMPLETE } from '../layers/BIZMap';
 import { BusinessScreen } from '../layers/BusinessScreen';
 import { sceneHooks } from '../layers/sceneHooks';
 import { Arrivals } from './arrivals';
 import { Doors } from './doors';
-import { homeChecks } from './homeChecks';
 import { hearCustomersComing, helpRecruitLesson, listenWeakGuide } from './lessons';
 import { listenCustomerSkill } from './vitality';
 

@@ -14,8 +14,8 @@ import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { HALL_QUESTS, hallOfQuest } from '../../new_guide/questHalls';
 import { JumpPageUtils } from '../../utils/JumpPageUtils';
 import { pages } from '../../utils/pages';
-import { HALLS } from '../common/constants';
 import { BIZWorld } from '../data/BIZWorld';
+import { HALLS } from '../data/constants';
 import { MansionEffect } from '../mansion_effect/MansionEffect';
 
 const { FightHall, GravityChamber, AbilityChamber, Bathroom, TherapyRoom } = E_BIZVenueType;

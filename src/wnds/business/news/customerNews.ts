@@ -2,8 +2,8 @@
 import { ITimer } from '../../../api/timer/ITimer';
 import type { CustomerActor, SBIZCusInteractEvent, SBIZCusOrientedEvent, SBIZWorld } from '../../../data/struct_business';
 import { E_BIZCustomerEventType, E_BIZWorldEvent } from '../../../shared/enums';
+import { PopImpInfoLayer } from '../../hud/PopImpInfoLayer';
 import { BIZLayerCustomer, wishTarget } from '../layers/BIZLayerCustomer';
-import { PopImpInfoLayer } from './PopImpInfoLayer';
 
 const NEXT_WISH_MS = 1268;
 

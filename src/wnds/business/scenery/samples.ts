@@ -16,8 +16,8 @@ import {
 } from '../../../shared/enums';
 import { CEDevice } from '../../../shared/excel_extend/device';
 import { DAY, MyGameDate, NIGHT } from '../../env/MyGameDate';
-import { HALLS } from '../common/constants';
 import { BIZWorld } from '../data/BIZWorld';
+import { HALLS } from '../data/constants';
 import { BIZCustomer } from '../data/customer/BIZCustomer';
 import { BIZVenue } from '../data/venue/BIZVenue';
 import { WndVenue } from '../hall/WndVenue';

@@ -7,13 +7,13 @@ import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import type { VenueActor } from '../../../data/struct_business';
 import { Prefab, type SceneNode } from '../../../engine';
 import { E_AsyncEvent, E_GameFeature, E_RedPointType } from '../../../shared/enums';
+import { BIZUiLayerUtils } from '../../hud/BIZUiLayerUtils';
+import { addEntry, type Entry } from '../../hud/entry';
+import { PopImpInfoLayer } from '../../hud/PopImpInfoLayer';
 import { WndPlayerExercise } from '../../street/cultivation/WndPlayerExercise';
 import { WndFightRollStore } from '../../street/WndFightRollStore';
 import { WndStreetBusiness } from '../../street/WndStreetBusiness';
 import { WndStreetSavingsBox } from '../../street/WndStreetSavingsBox';
-import { BIZUiLayerUtils } from '../hud/BIZUiLayerUtils';
-import { addEntry, type Entry } from '../hud/entry';
-import { PopImpInfoLayer } from '../news/PopImpInfoLayer';
 
 const entries: readonly Entry[] = [
   { node: 'btn_exercise', open: () => WndPlayerExercise.open() },

@@ -11,7 +11,7 @@ import { animate, Prefab, type SceneNode } from '../../../engine';
 import { E_AsyncEvent } from '../../../shared/enums';
 import { SDDevice } from '../../../shared/server_data/SDDevice';
 import { fill } from '../../kit/fill';
-import { MonopolyCommonParam } from '../MonopolyCommonParam';
+import { MonopolyCommonParam } from '../../utils/MonopolyCommonParam';
 import { type AreaShown, MonopolyEffectUtils } from '../MonopolyEffectUtils';
 import { MonopolyItemUtils } from '../MonopolyItemUtils';
 import { WndMonopolyBlockUpgrade } from '../ui/WndMonopolyBlockUpgrade';

@@ -6,7 +6,7 @@ import { ITimer } from '../../../api/timer/ITimer';
 import type { SMGChess } from '../../../data/struct_monopoly';
 import { E_MiniWorldEvent } from '../../../shared/enums';
 import { fill } from '../../kit/fill';
-import { MonopolyCommonParam } from '../MonopolyCommonParam';
+import { MonopolyCommonParam } from '../../utils/MonopolyCommonParam';
 
 const AUTO_CLOSE_MS = 2000;
 

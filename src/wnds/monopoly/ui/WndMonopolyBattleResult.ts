@@ -8,7 +8,7 @@ import { type NetReward, SDReward } from '../../../shared/server_data/SDReward';
 import { fill } from '../../kit/fill';
 import { showPerson } from '../../kit/person';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { MonopolyCommonParam } from '../MonopolyCommonParam';
+import { MonopolyCommonParam } from '../../utils/MonopolyCommonParam';
 import { closeInAutoMode } from './LandingWnd';
 import { WndMonopolyBattle } from './WndMonopolyBattle';
 import { WndMonopolyBattleMain } from './WndMonopolyBattleMain';

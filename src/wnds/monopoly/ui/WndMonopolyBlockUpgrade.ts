@@ -11,9 +11,9 @@ import { SDMiniWorld } from '../../../shared/server_data/SDMiniWorld';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
 import { onTurn } from '../../kit/Poster';
+import { MonopolyCommonParam } from '../../utils/MonopolyCommonParam';
 import { pages } from '../../utils/pages';
 import { WndUtils } from '../../utils/WndUtils';
-import { MonopolyCommonParam } from '../MonopolyCommonParam';
 import { MonopolyItemUtils } from '../MonopolyItemUtils';
 
 const ROW_HEIGHT = 200;

@@ -25,9 +25,9 @@ import { ask, claim } from '../../kit/requests';
 import { NEW_GUIDE_CLICK_EVENT, NEW_GUIDE_CONTENT_EVENT } from '../../new_guide/guideEvents';
 import { guideNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
+import { MonopolyCommonParam } from '../../utils/MonopolyCommonParam';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { boardHooks } from '../boardHooks';
-import { MonopolyCommonParam } from '../MonopolyCommonParam';
 import { askRanking, type Entry, type Fund, seasonRecord, shareOf, showEntry } from './fund';
 import { WndMonopolyFundRank } from './WndMonopolyFundRank';
 

@@ -14,7 +14,7 @@ import { fill } from '../../kit/fill';
 import { nameOf, showPerson } from '../../kit/person';
 import { GuideMain } from '../../new_guide/GuideMain';
 import { guideNode } from '../../new_guide/guideNodes';
-import { MonopolyCommonParam } from '../MonopolyCommonParam';
+import { MonopolyCommonParam } from '../../utils/MonopolyCommonParam';
 import { CARD_COUNT, E_Treasure, HuntDeck, TREASURES } from './hunt';
 import { LandingWnd } from './LandingWnd';
 import { WndMonopolyHuntResult } from './WndMonopolyHuntResult';

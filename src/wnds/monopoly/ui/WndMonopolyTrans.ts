@@ -10,7 +10,7 @@ import { ITimer } from '../../../api/timer/ITimer';
 import { animate, ClipPlayer, Prefab, type SceneNode } from '../../../engine';
 import { E_RewardType } from '../../../shared/enums';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { MonopolyCommonParam } from '../MonopolyCommonParam';
+import { MonopolyCommonParam } from '../../utils/MonopolyCommonParam';
 
 export enum E_BoardTrans {
   Street = 1,

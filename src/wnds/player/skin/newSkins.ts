@@ -1,10 +1,10 @@
 // Looks that the player has just won. They are presented one by one, when nothing else wants his attention.
+
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { CDMansionSkin, CDPlayerSkin } from '../../../data/excel';
 import { E_ClientWeakGuide, E_MutualExclusionWnd } from '../../../shared/enums';
-import { WndBattleWin } from '../../battle/ui/WndBattleWin';
-import { WndDrawCardResult } from '../../draw_card/WndDrawCardResult';
+import { celebrations } from '../../com/comHooks';
 import { oncePerLogin } from '../../kit/oncePerLogin';
 import { onTurn } from '../../kit/Poster';
 import { GuideWeak } from '../../new_guide/GuideWeak';
@@ -27,7 +27,7 @@ class NewSkins {
     waitToOpenList.length = 0;
     onTurn(
       this.turn,
-      () => waitToOpenList.length > 0 && ![WndDrawCardResult, WndBattleWin].some((wnd) => WndMgr.isWindowsInStack(wnd)),
+      () => waitToOpenList.length > 0 && !celebrations.some((wnd) => WndMgr.isWindowsInStack(wnd)),
       () => {
         this.shown = waitToOpenList.shift() ?? 0;
         this.present(this.shown);

@@ -7,7 +7,7 @@ import { E_AsyncEvent, E_BuyItemType, E_ResBuyMethod } from '../../../shared/enu
 import { SDExpendItem } from '../../../shared/server_data/SDExpendItem';
 import { fill } from '../../kit/fill';
 import { ask } from '../../kit/requests';
-import { MonopolyCommonParam } from '../../monopoly/MonopolyCommonParam';
+import { MonopolyCommonParam } from '../../utils/MonopolyCommonParam';
 import { resIcon } from './components';
 
 /** What the player wants: to leave, or to play on with his score. */

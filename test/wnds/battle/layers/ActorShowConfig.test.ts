@@ -3,8 +3,8 @@ import { CDHeroBase, CDMonster, CDSummoned } from '../../../../src/data/excel';
 import { type SBDActor, SBDHero, SBDSummoned } from '../../../../src/data/struct_battle';
 import { FolderFiles } from '../../../../src/engine/assets/FolderFiles';
 import { E_ActorMainType, E_BulletType } from '../../../../src/shared/enums';
+import { ActorShowConfig } from '../../../../src/wnds/battle/data/ActorShowConfig';
 import { BDBullet } from '../../../../src/wnds/battle/data/actors/BDBullet';
-import { ActorShowConfig } from '../../../../src/wnds/battle/layers/ActorShowConfig';
 import { addMonster, startBattle } from '../../../support/battle';
 import { loadTables } from '../../../support/tables';
 

@@ -5,7 +5,6 @@ import { CDBbqIngredient, CDKnifeThrow } from '../../../../src/data/excel';
 import { Drawing, RigidBody, type SceneNode, Vector2 } from '../../../../src/engine';
 import { E_ResBuyMethod, E_ResId } from '../../../../src/shared/enums';
 import { ask } from '../../../../src/wnds/kit/requests';
-import { MonopolyCommonParam } from '../../../../src/wnds/monopoly/MonopolyCommonParam';
 import { Dish, portionOf, recipePortions } from '../../../../src/wnds/street/small_game/barbecue/Dish';
 import { E_BarbecueGameStatus, WndBarbecue } from '../../../../src/wnds/street/small_game/barbecue/WndBarbecue';
 import { pointsOf } from '../../../../src/wnds/street/small_game/basketball/streak';
@@ -14,6 +13,7 @@ import { WndLibrary } from '../../../../src/wnds/street/small_game/library/WndLi
 import { Knife } from '../../../../src/wnds/street/small_game/stick_pin/Knife';
 import { WndStickPin } from '../../../../src/wnds/street/small_game/stick_pin/WndStickPin';
 import { WndSmallGameResult } from '../../../../src/wnds/street/small_game/WndSmallGameResult';
+import { MonopolyCommonParam } from '../../../../src/wnds/utils/MonopolyCommonParam';
 import { begin } from './begin';
 
 const { t, calls, own, give, sync, open, text, reset } = await begin();

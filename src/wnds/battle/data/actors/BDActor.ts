@@ -23,7 +23,7 @@ import {
   E_NumDepth,
   HERO_HAVE_HP,
 } from '../../../../shared/enums';
-import { ActorShowConfig } from '../../layers/ActorShowConfig';
+import { ActorShowConfig } from '../ActorShowConfig';
 import { BDWorld } from '../BDWorld';
 import { BDMapProp } from '../map/BDMapProp';
 import { BDSkill } from '../skill/BDSkill';

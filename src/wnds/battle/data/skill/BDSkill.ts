@@ -2,7 +2,7 @@
 // its logic asks for.
 import type { HeroActor, SBDActor, SBDNormalAttack } from '../../../../data/struct_battle';
 import { E_ActorShowType, E_BattleConfig, E_BDActorEvent, E_BDWorldEvent } from '../../../../shared/enums';
-import { ActorShowConfig } from '../../layers/ActorShowConfig';
+import { ActorShowConfig } from '../ActorShowConfig';
 
 /** Of every normal attack, in actions and hits. */
 export const NORMAL_ATTACK_SKILL_ID = 1;

@@ -1,0 +1,86 @@
+// The controls over the mansion: who the player is, what he has, and the ways to everything else.
+import { Loader } from '../../api/io/Loader';
+import { MyNode } from '../../api/nodes/MyNode';
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { ITimer } from '../../api/timer/ITimer';
+import { Prefab, type SceneNode } from '../../engine';
+import { E_BIZVenueType, E_GameFeature } from '../../shared/enums';
+import { BIZCustomer } from '../business/data/customer/BIZCustomer';
+import { fill } from '../kit/fill';
+import { GameParamUtils } from '../utils/GameParamUtils';
+import { BIZUiLayerUtils } from './BIZUiLayerUtils';
+import { leftEntries, welfareEntries } from './entries/left';
+import { mainEntries } from './entries/main';
+import { menuEntries } from './entries/menu';
+import { offerEntries } from './entries/offers';
+import { addEntry } from './entry';
+import { HUD_ROOT } from './flyIn';
+import { adjustMansionLeft12, initHideShowLayer, initMansionRightTop } from './folding';
+import { PopImpInfoLayer } from './PopImpInfoLayer';
+
+const { BusinessBook, GameStrategy, SevenDaysLogin, InviteFriend, WeChatGameZone, WeChatCollect, WeChatGroupShare } = E_GameFeature;
+const WELFARE = [BusinessBook, GameStrategy, SevenDaysLogin];
+const WECHAT_WELFARE = [InviteFriend, WeChatGameZone, WeChatCollect, WeChatGroupShare];
+
+export class BIZUILayer extends MyNode {
+  resLoadComplete = false;
+
+  constructor() {
+    super();
+    NodeUtils.addDefaultWidget(this);
+    Loader.loadRes('prefabs/ui/business/main', 'prefab', (_error, prefab) => {
+      this.resLoadComplete = true;
+      if (!(prefab instanceof Prefab) || !this.isValid) return;
+      const hud = NodeUtils.instantiate(prefab);
+      hud.name = HUD_ROOT;
+      this.addChild(hud, 2);
+      NodeUtils.updateAlignment(this);
+      build(hud);
+      BIZUiLayerUtils.loadCleanButton(this, hud);
+    });
+  }
+}
+
+function build(hud: SceneNode): void {
+  BIZUiLayerUtils.initPlayerLevel(hud, true);
+  BIZUiLayerUtils.initProsperousAndFightScore(hud);
+  BIZUiLayerUtils.initResNumShow(hud);
+  BIZUiLayerUtils.initVitality(hud);
+  BIZUiLayerUtils.initChatEnter(hud);
+  countCustomers(hud);
+
+  adjustMansionLeft12(hud);
+  const group = NodeUtils.need(hud, 'fu_li_layer');
+  const unfold = initHideShowLayer(
+    NodeUtils.need(hud, 'btn_fu_li'),
+    group,
+    GameParamUtils.isWeChatPlatform ? [...WELFARE, ...WECHAT_WELFARE] : WELFARE,
+  );
+  fill(hud, {
+    huo_dong_layer: false,
+    btn_huo_dong: false,
+    btn_wqhd: false,
+    btn_limit_gift_a: false,
+    activity_box: false,
+    btn_jingying: false,
+  });
+  const entries = [...leftEntries, ...offerEntries, ...welfareEntries(group, unfold), ...menuEntries, ...mainEntries];
+  for (const entry of entries) addEntry(hud, entry);
+  initMansionRightTop(hud);
+
+  BIZUiLayerUtils.initMainTaskInfo(hud);
+  BIZUiLayerUtils.initWishTaskInfo(hud);
+  BIZUiLayerUtils.updateEnv(hud);
+  BIZUiLayerUtils.addResEffect(NodeUtils.need(hud, 'res_bar'));
+  BIZUiLayerUtils.initVenueCoin(hud, E_BIZVenueType.Mansion);
+  BIZUiLayerUtils.addAttentionListener(hud);
+  PopImpInfoLayer.show(hud);
+}
+
+function countCustomers(hud: SceneNode): void {
+  const label = NodeUtils.need(hud, 'customer_num_word');
+  if (!label.active) return;
+  const show = (): void => fill(label, { '': BIZCustomer.customerIdMap.size() });
+  ITimer.frameLoop(1, label, show);
+  show();
+}

@@ -1,0 +1,78 @@
+// News of customers, wherever they are: one line at a time under the top bar of the business screens.
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { ITimer } from '../../api/timer/ITimer';
+import { CDInteractEvent, CDVenue } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import { animate, type SceneNode, stopMotions } from '../../engine';
+import { E_BIZVenueType } from '../../shared/enums';
+import { SDVenue } from '../../shared/server_data/SDVenue';
+import { WndTrans } from '../com/WndTrans';
+import { fill } from '../kit/fill';
+import { GuideMain } from '../new_guide/GuideMain';
+import { JumpPageUtils } from '../utils/JumpPageUtils';
+import { pages } from '../utils/pages';
+
+interface Info {
+  readonly text: string;
+  readonly tap: (() => unknown) | null;
+  /** Row of the event that waits for the player. */
+  readonly eventId: number;
+}
+
+const { Mansion, Street } = E_BIZVenueType;
+const LOOK_MS = 200;
+const OPEN_S = 0.2;
+
+export class PopImpInfoLayer {
+  /** By id, the oldest first. */
+  private static readonly infos = new Map<number, Info>();
+  private static lastId = 0;
+
+  static clear(): void {
+    PopImpInfoLayer.infos.clear();
+  }
+
+  /** The line stays until it is deleted by the id that comes back. Without `tap` it leads to the place of the event. */
+  static add(text: string, tap: (() => unknown) | null = null, eventId = 0): number {
+    PopImpInfoLayer.infos.set(++PopImpInfoLayer.lastId, { text, tap, eventId });
+    return PopImpInfoLayer.lastId;
+  }
+
+  static del(id: number): void {
+    PopImpInfoLayer.infos.delete(id);
+  }
+
+  static isIdExist(id: number): boolean {
+    return PopImpInfoLayer.infos.has(id);
+  }
+
+  /** What a tap takes away comes first: the others would cover it for as long as customers call. */
+  private static first(): Info | null {
+    let first: Info | null = null;
+    for (const info of PopImpInfoLayer.infos.values()) if (!first || (info.tap && !first.tap)) first = info;
+    return first;
+  }
+
+  /** Shows the lines in the strip of a screen's controls; lessons are not disturbed. */
+  static show(hud: SceneNode): void {
+    const strip = NodeUtils.need(hud, 'pop_imp_info_bg');
+    let shown: Info | null = null;
+    fill(strip, { '': [false, () => shown && (shown.tap ? shown.tap() : goToEvent(shown.eventId))] });
+    ITimer.loop(LOOK_MS, strip, () => {
+      const info = GuideMain.isInGuideOrWaitToGuide() ? null : PopImpInfoLayer.first();
+      if (info === shown) return;
+      shown = info;
+      fill(strip, { '': !!info, text: info?.text });
+      stopMotions(strip);
+      if (info) animate(strip, [{ set: { opacity: 0 } }, { to: { opacity: 255 }, in: OPEN_S }]);
+    });
+  }
+}
+
+function goToEvent(eventId: number): void {
+  const venue = CDInteractEvent.getData(eventId)?.venue ?? Mansion;
+  if (venue === JumpPageUtils.curVenue || (venue !== Mansion && !SDVenue.isVenueOpen(MyServer.sdPlayer, venue))) return;
+  pages.mansion.open();
+  if (venue === Street) WndTrans.open((lift) => pages.street.open(lift), CDVenue.getData(Street)?.name);
+  else if (venue !== Mansion) JumpPageUtils.enterVenue?.(venue, () => {});
+}
