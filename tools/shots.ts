@@ -1,6 +1,8 @@
 // `npm run shots [words]`: pictures of the samples whose names hold one of the words (of all, without any) in two sizes, in
 // .build/shots, and a list of what is wrong in them.
 import { mkdirSync, readFileSync, rmSync } from 'node:fs';
+import { availableParallelism } from 'node:os';
+import type { Browser, Page } from 'playwright-core';
 import { rolldown } from 'rolldown';
 import { openBrowser } from './browser';
 import { missingModules, pageBundle } from './bundle';
@@ -26,37 +28,52 @@ interface Game {
   notePlaces(): void;
   findProblems(): string[];
   showFrames(on: boolean): void;
-  takeOver(): { run(ms: number): Promise<void> };
+  takeOver(): Driver;
+}
+interface Driver {
+  run(ms: number): Promise<void>;
+}
+interface Shown {
+  game: Game & { driver: Driver };
 }
 
-const words = process.argv.slice(2);
-const program = `${FOLDER}-${process.pid}.js`;
-const options = { ...pageBundle(true, program), plugins: [missingModules], shimMissingExports: true };
-const bundle = await rolldown(options);
-await bundle.write(options.output);
-await exportTables();
-const server = new PageServer(program);
-const address = await server.listen();
-const browser = await openBrowser();
-mkdirSync(FOLDER, { recursive: true });
-const files: string[] = [];
+type Size = (typeof SIZES)[number];
+const fileOf = (name: string, { height }: Size): string => `${FOLDER}/${name.replaceAll(/[/ ]/g, '-')}-${height}.png`;
 
-for (const size of SIZES) {
-  const page = await browser.newPage({ viewport: size });
-  const errors: string[] = [];
-  page.on('pageerror', (error) => errors.push(String(error)));
-  page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
-  await page.goto(`${address}?scene=game&sample=`);
-  await page.waitForFunction('window.game?.app.scene');
-  const names = await page.evaluate(() => {
-    const { game } = window as unknown as { game: Game & { driver: ReturnType<Game['takeOver']> } };
-    game.driver = game.takeOver();
-    return [...game.samples.keys()];
-  });
-  for (const name of names.filter((one) => !words.length || words.some((word) => one.includes(word)))) {
-    const problems = await page.evaluate(
+/** A browser that shows samples in one size, one after the other. */
+class Photographer {
+  private readonly errors: string[] = [];
+
+  private constructor(
+    private readonly browser: Browser,
+    private readonly page: Page,
+    private readonly size: Size,
+  ) {
+    page.on('pageerror', (error) => this.errors.push(String(error)));
+    page.on('console', (message) => message.type() === 'error' && this.errors.push(message.text()));
+  }
+
+  static async open(size: Size): Promise<Photographer> {
+    const browser = await openBrowser();
+    const page = await browser.newPage({ viewport: size });
+    const photographer = new Photographer(browser, page, size);
+    await page.goto(`${address}?scene=game&sample=`);
+    await page.waitForFunction('window.game?.app.scene');
+    await page.evaluate(() => {
+      const { game } = window as unknown as Shown;
+      game.driver = game.takeOver();
+    });
+    return photographer;
+  }
+
+  listSamples(): Promise<string[]> {
+    return this.page.evaluate(() => [...(window as unknown as Shown).game.samples.keys()]);
+  }
+
+  async shoot(name: string): Promise<void> {
+    const problems = await this.page.evaluate(
       async ([sample, ms, lastMs]) => {
-        const { game } = window as unknown as { game: Game & { driver: ReturnType<Game['takeOver']> } };
+        const { game } = window as unknown as Shown;
         game.showSample(sample);
         game.showFrames(false);
         await game.driver.run(ms);
@@ -67,15 +84,41 @@ for (const size of SIZES) {
       },
       [name, SHOWN_MS, LAST_MS] as const,
     );
-    const file = `${FOLDER}/${name.replaceAll(/[/ ]/g, '-')}-${size.height}.png`;
-    await page.screenshot({ path: file });
-    console.log([file, ...problems, ...errors.splice(0)].join('\n  '));
-    files.push(file);
+    const file = fileOf(name, this.size);
+    await this.page.screenshot({ path: file });
+    console.log([file, ...problems, ...this.errors.splice(0)].join('\n  '));
   }
-  await page.close();
+
+  close(): Promise<void> {
+    return this.browser.close();
+  }
 }
+
+const words = process.argv.slice(2);
+const program = `${FOLDER}-${process.pid}.js`;
+const options = { ...pageBundle(true, program), plugins: [missingModules], shimMissingExports: true };
+const bundle = await rolldown(options);
+await bundle.write(options.output);
+await exportTables();
+const server = new PageServer(program);
+const address = await server.listen();
+mkdirSync(FOLDER, { recursive: true });
+
+const [first] = SIZES;
+const scout = await Photographer.open(first);
+const names = [...(await scout.listSamples())].filter((name) => !words.length || words.some((word) => name.includes(word)));
+const jobs = SIZES.map((size) => ({ size, names: [...names] }));
+/** Each browser draws in a process of its own; a second one pays from some pictures on. */
+const crew = Math.max(SIZES.length, Math.min(Math.ceil((names.length * SIZES.length) / 6), Math.floor(availableParallelism() * 0.75)));
+await Promise.all(
+  Array.from({ length: crew }, async (_, i) => {
+    const job = jobs[i % jobs.length];
+    const photographer = i ? await Photographer.open(job.size) : scout;
+    for (let name = job.names.shift(); name; name = job.names.shift()) await photographer.shoot(name);
+    await photographer.close();
+  }),
+);
 await writeSheets();
-await browser.close();
 server.close();
 rmSync(program, { force: true });
 rmSync(`${program}.map`, { force: true });
@@ -83,6 +126,8 @@ process.exit(0);
 
 /** Several pictures side by side, to be looked at in one go. */
 async function writeSheets(): Promise<void> {
+  const files = names.flatMap((name) => SIZES.map((size) => fileOf(name, size)));
+  const browser = await openBrowser();
   const page = await browser.newPage({ viewport: { width: 1520, height: 1400 } });
   for (let i = 0; i * SHEET < files.length; i++) {
     const figures = files.slice(i * SHEET, (i + 1) * SHEET).map(
@@ -94,4 +139,5 @@ async function writeSheets(): Promise<void> {
     console.log(`${FOLDER}/sheet-${[...words, i + 1].join('-').replaceAll('/', '-')}.png`);
   }
   if (!files.length) console.log('no such sample');
+  await browser.close();
 }
