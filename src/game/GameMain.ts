@@ -129,6 +129,7 @@ export class GameMain {
   static enterLogin(): void {
     gameHooks.loadSettings();
     AudioMgr.pushMusic('GameMain', 'login', true);
+    AudioMgr.prepareEffects(['click']);
     if (app.scene?.name !== 'editor') WndLogin.open();
     ITimer.callLater(GameMain, GameMain.prepareStatistics);
     GameMain.test();

@@ -5,7 +5,9 @@ import { Loader } from '../io/Loader';
 import { HashMap } from '../struct/HashMap';
 import { ITimer } from '../timer/ITimer';
 import { SortUtils } from '../utils/SortUtils';
+import type { EffectName, MusicName } from './sounds';
 
+type Effect = EffectName | `effect/new_guide/${string}`;
 type OnPlay = (logicId: number, playId: number) => void;
 
 /** Effects are looked at for release only beyond this number, and their records for removal only from it on. */
@@ -22,7 +24,7 @@ export class AudioMgr {
   static notPlayDefClickTime = 0;
 
   private static readonly musicAudioClipMap = new HashMap<string, AudioClip>();
-  private static readonly musicStack: { owner: string; name: string }[] = [];
+  private static readonly musicStack: { owner: string; name: MusicName }[] = [];
   /** The track last asked for, which may still be loading or silenced, and the one last started. */
   private static musicToPlayUrl = '';
   private static musicInPlayUrl = '';
@@ -38,7 +40,7 @@ export class AudioMgr {
   private static cleanLoopStartComplete = false;
 
   /** Plays the owner's track until it is popped. With `force` a track that plays already begins anew. */
-  static pushMusic(owner: string, name: string, force = false): void {
+  static pushMusic(owner: string, name: MusicName, force = false): void {
     AudioMgr.removeFromStack(owner);
     AudioMgr.musicStack.push({ owner, name });
     AudioMgr.playMusic(name, force);
@@ -65,12 +67,8 @@ export class AudioMgr {
     }
     const clip = AudioMgr.getAudio(path);
     if (!clip) {
-      AudioMgr.loadAudio(path, (loaded) => {
-        if (!loaded || AudioMgr.musicToPlayUrl !== path) return;
-        const pause = AudioMgr.musicPauseInLogic;
-        AudioMgr.playMusic(path, force, loop);
-        if (pause) AudioMgr.pauseMusic();
-      });
+      // Nobody waits for what can't be heard.
+      if (AudioMgr.setStopMusic.size() === 0) audio.whenReady(() => AudioMgr.loadMusic(path, force, loop));
       return 0;
     }
     AudioMgr.wndSetStopMusic();
@@ -106,7 +104,7 @@ export class AudioMgr {
   }
 
   /** Gives the logic id, 0 while effects are switched off. `onPlay` tells when the sound begins. */
-  static playEffect(name: string, loop = false, onPlay?: OnPlay): number {
+  static playEffect(name: Effect, loop = false, onPlay?: OnPlay): number {
     if (AudioMgr.setStopEffect.size() > 0) return 0;
     const path = AudioMgr.getFullUrl(/^(?:music\/)?effect\//.test(name) ? name : `effect/${name}`);
     const logicId = ++AudioMgr.LOGIC_ID_INC;
@@ -123,6 +121,12 @@ export class AudioMgr {
       else if (loaded) AudioMgr.effectAudioUseTime.put(path, ITimer.getFrameTime());
     });
     return logicId;
+  }
+
+  /** Loads effects that must not come late when they are asked for. */
+  static prepareEffects(names: readonly EffectName[]): void {
+    if (AudioMgr.setStopEffect.size() > 0) return;
+    for (const name of names) if (!AudioMgr.getAudio(`music/effect/${name}`)) AudioMgr.loadAudio(`effect/${name}`, () => {});
   }
 
   /** Also keeps an effect that is still loading from starting. With `keep` its record stays. */
@@ -184,6 +188,17 @@ export class AudioMgr {
   static getAudioClipUrl(clip: AudioClip): string | null {
     const { musicAudioClipMap: clips } = AudioMgr;
     return clips.getKeys()[clips.getValues().indexOf(clip)] ?? null;
+  }
+
+  /** The player may have gone on to another track meanwhile. */
+  private static loadMusic(path: string, force: boolean, loop: boolean): void {
+    if (AudioMgr.musicToPlayUrl !== path) return;
+    AudioMgr.loadAudio(path, (loaded) => {
+      if (!loaded || AudioMgr.musicToPlayUrl !== path) return;
+      const pause = AudioMgr.musicPauseInLogic;
+      AudioMgr.playMusic(path, force, loop);
+      if (pause) AudioMgr.pauseMusic();
+    });
   }
 
   private static removeFromStack(owner: string): void {

@@ -31,6 +31,12 @@ export class AudioPlayer {
     return this.musicId;
   }
 
+  /** Calls back once something can be heard: in a browser, after the player's first touch. */
+  whenReady(fn: () => void): void {
+    if (platform.surface.sound.isReady) fn();
+    else platform.surface.sound.onReady(fn);
+  }
+
   pauseMusic(): void {
     this.isMusicPaused = true;
     this.plays.get(this.musicId)?.hold();

@@ -1,13 +1,14 @@
 import { AudioMgr } from '../../api/audio/AudioMgr';
-import { audio } from '../../engine';
+import { assets, audio } from '../../engine';
 
-/** Reads lines aloud, one at a time. */
+/** Reads lines aloud, one at a time; those that nobody has recorded stay silent. */
 export class Voice {
   private url = '';
   private logicId = 0;
 
-  say(url: string, volume = 1): void {
+  say(url: `effect/new_guide/${string}`, volume = 1): void {
     this.stop();
+    if (!assets.source.kindOf(AudioMgr.getFullUrl(url))) return;
     this.url = url;
     this.logicId = AudioMgr.playEffect(url, false, (_, playId) => audio.setVolume(playId, volume));
   }

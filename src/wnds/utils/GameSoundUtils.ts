@@ -1,7 +1,8 @@
 import { AudioMgr } from '../../api/audio/AudioMgr';
+import type { EffectName } from '../../api/audio/sounds';
 
 export class GameSoundUtils {
-  static playCustomerSound(name: string): void {
+  static playCustomerSound(name: EffectName): void {
     AudioMgr.playEffect(name);
   }
 }

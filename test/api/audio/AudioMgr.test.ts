@@ -88,7 +88,7 @@ test('a track that is loading can be paused, stopped and silenced', () => {
 
 test('effects start when their clip is there, unless they were stopped before', () => {
   const started: number[] = [];
-  const play = (name: string, loop = false): number => AudioMgr.playEffect(name, loop, (id) => started.push(id));
+  const play = (name: string, loop = false): number => AudioMgr.playEffect(name as 'click', loop, (id) => started.push(id));
   const [one, two, stopped] = [play('click'), play('music/effect/click'), play('collect')];
   const [loop] = [play('rain', true), play('rain', true)];
   AudioMgr.stopEffect(stopped);
@@ -105,15 +105,31 @@ test('effects start when their clip is there, unless they were stopped before', 
   expect(AudioMgr.getFullUrl(AudioMgr.getFullUrl('effect/click'))).toBe('music/effect/click');
 });
 
+test('what is prepared starts at once; what is switched off is not even loaded', () => {
+  AudioMgr.setStopEffect.put('settings', true);
+  AudioMgr.setStopMusic.put('settings', true);
+  AudioMgr.prepareEffects(['hit_enemy']);
+  AudioMgr.playMusic('monopoly_main');
+  frame();
+  expect([AudioMgr.getAudio('music/effect/hit_enemy'), AudioMgr.getAudio('music/monopoly_main')]).toEqual([null, null]);
+  AudioMgr.setStopEffect.remove('settings');
+  AudioMgr.setStopMusic.remove('settings');
+  AudioMgr.prepareEffects(['hit_enemy']);
+  AudioMgr.wndSetResumeMusic();
+  frame();
+  AudioMgr.playEffect('hit_enemy');
+  expect(played).toEqual(['monopoly_main*', 'hit_enemy']);
+});
+
 test('a loop that could not be loaded is tried again', () => {
-  missing = 'music/effect/wind';
-  AudioMgr.playEffect('wind', true);
+  missing = 'music/effect/weather_rain';
+  AudioMgr.playEffect('weather_rain', true);
   frame();
-  expect(errors.mock.calls[0][0]).toMatch(/^播放《music\/effect\/wind》失败：/);
+  expect(errors.mock.calls[0][0]).toMatch(/^播放《music\/effect\/weather_rain》失败：/);
   missing = '';
-  AudioMgr.playEffect('wind', true);
+  AudioMgr.playEffect('weather_rain', true);
   frame();
-  expect(played).toEqual(['wind*']);
+  expect(played).toEqual(['weather_rain*']);
 });
 
 test('records of effects that are over go, loops stay', () => {

@@ -1,5 +1,6 @@
 // How effects are drawn. A view is set up with the scene: it keeps a configuration for each of its pictures and listens to the battle.
 // Most views are a row: the event, the art, and how it lies on its zone.
+import type { EffectName } from '../../../api/audio/sounds';
 import { Ani } from '../../../api/nodes/ani/Ani';
 import type { SBDActor, SBDWarnZone } from '../../../data/struct_battle';
 import { SBDActorShowConfig } from '../../../data/struct_battle';
@@ -71,7 +72,7 @@ interface EffectOptions<E extends Event> extends OnZone {
   readonly turns?: boolean;
   /** Art that friend and foe share tells them apart by it. */
   readonly color?: Color;
-  readonly sound?: string;
+  readonly sound?: EffectName;
   /** Only while somebody looks. */
   readonly ifActive?: boolean;
   readonly shown?: (show: ActorShow, layer: BattleLogicLayer, ...args: BattleEvents[E]) => void;
@@ -113,7 +114,7 @@ export function effect<E extends Event>(event: E, art: Art, options: EffectOptio
 }
 
 export const sound =
-  <E extends Event>(event: E, name: string, applies: (...args: BattleEvents[E]) => boolean = () => true): View =>
+  <E extends Event>(event: E, name: EffectName, applies: (...args: BattleEvents[E]) => boolean = () => true): View =>
   (layer, actor) =>
     hear(layer, event, actor, (...args) => {
       if (applies(...args)) BDAudioUtils.playInBattle(layer.world, name);

@@ -1,5 +1,6 @@
 // What all windows with a battle in them have in common: the scene, the joystick, what lies over it, the music, and an orderly end.
 import { AudioMgr } from '../../../api/audio/AudioMgr';
+import type { MusicName } from '../../../api/audio/sounds';
 import { ISync } from '../../../api/event/ISync';
 import { Loader } from '../../../api/io/Loader';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
@@ -23,7 +24,7 @@ export interface BattleOptions {
   readonly mode?: E_BattleMode;
   /** Below "prefabs/". */
   readonly hud?: string;
-  readonly music?: string;
+  readonly music?: MusicName;
   /** Opens the curtain, when the battle can be seen. */
   readonly lift?: (() => void) | undefined;
 }

@@ -1,5 +1,6 @@
 // The player's home: the mansion with its halls, who walks before it, and the ways to everything else.
 import { AudioMgr } from '../../../api/audio/AudioMgr';
+import { commonSounds } from '../../../api/audio/sounds';
 import { IAsync } from '../../../api/event/IAsync';
 import { Loader } from '../../../api/io/Loader';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
@@ -67,6 +68,7 @@ export class WndMansion extends BusinessScreen {
     const arrivals = new Arrivals(venue, scene);
     ITimer.once(ARRIVALS_AFTER_MS, this, () => {
       NodeUtils.wantToCleanImageRes(true);
+      AudioMgr.prepareEffects(commonSounds);
       ITimer.frameLoop(1, this, () => arrivals.update());
     });
     tellSDK(E_SDKEvent.SDK_SetRoleInfo, false);

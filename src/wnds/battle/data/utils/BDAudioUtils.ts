@@ -1,5 +1,6 @@
 // The sounds of a battle: each once a frame and the last five only, and none while its window is hidden.
 import { AudioMgr } from '../../../../api/audio/AudioMgr';
+import { battleSounds, type EffectName } from '../../../../api/audio/sounds';
 import { WndMgr } from '../../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../../api/timer/ITimer';
 import { ArrayUtils } from '../../../../api/utils/ArrayUtils';
@@ -11,8 +12,9 @@ const MOST_SOUNDS = 5;
 
 interface Sounds {
   _bCanPlayInBattle: boolean;
+  arePrepared: boolean;
   /** Those of this frame, in the order in which they were asked for. */
-  readonly playList: string[];
+  readonly playList: EffectName[];
 }
 const ofWorld = new WeakMap<SBDWorld, Sounds>();
 
@@ -25,10 +27,13 @@ export class BDAudioUtils {
 
   /** Begins a frame, before the world's update. */
   static reset(world: SBDWorld): void {
-    const sounds = ofWorld.get(world) ?? { _bCanPlayInBattle: false, playList: [] };
+    const sounds = ofWorld.get(world) ?? { _bCanPlayInBattle: false, arePrepared: false, playList: [] };
     ofWorld.set(world, sounds);
     ArrayUtils.clear(sounds.playList);
     sounds._bCanPlayInBattle = BDAudioUtils.CAN_PLAY_EFFECT && BDAudioUtils.canPlayInBattle(world);
+    if (!sounds._bCanPlayInBattle || sounds.arePrepared) return;
+    sounds.arePrepared = true;
+    AudioMgr.prepareEffects(battleSounds);
   }
 
   /** Whether the window that shows the battle is open and not hidden. */
@@ -42,7 +47,7 @@ export class BDAudioUtils {
     return false;
   }
 
-  static playInBattle(world: SBDWorld, name: string): void {
+  static playInBattle(world: SBDWorld, name: EffectName): void {
     const sounds = ofWorld.get(world);
     if (!sounds?._bCanPlayInBattle || sounds.playList.includes(name)) return;
     sounds.playList.push(name);
@@ -52,5 +57,9 @@ export class BDAudioUtils {
 
 function playEffectList(this: Sounds): void {
   if (E_BattleConfig.DebugBattleBug) return;
-  for (let i = Math.max(0, this.playList.length - MOST_SOUNDS); i < this.playList.length; i++) AudioMgr.playEffect(this.playList[i]);
+  for (const name of this.playList.slice(-MOST_SOUNDS)) {
+    // Blows that wait for their sound would all be heard at once when it comes.
+    if (AudioMgr.getAudio(AudioMgr.getFullUrl(`effect/${name}`))) AudioMgr.playEffect(name);
+    else AudioMgr.prepareEffects([name]);
+  }
 }
