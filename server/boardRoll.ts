@@ -44,8 +44,6 @@ const C = E_MiniWorldCellType;
 const T = E_MiniWorldEventType;
 const { Coin, StarSoul, Diamond, Dice } = E_ResId;
 
-/** A business that earns nothing yet counts as one with this income in a minute. */
-const LEAST_INCOME = 10;
 const LEAD_LIMIT = 3;
 const HUNT_CHANCE = 0.3;
 /** What the resource cells pay, if not minutes of income. */
@@ -54,10 +52,7 @@ const AMOUNTS: Partial<Record<number, number>> = { [StarSoul]: 2, [Diamond]: 5, 
 /** The board on which the player is. */
 export const boardOf = ({ miniWorldMgr: board }: Player): MiniWorldData => (board.isInStreet ? board.streetWorld : board.normalWorld);
 
-export function minutesOf(player: Player, minutes: number, resId: number = Coin): number {
-  const income = SDBusiness.getIncomePerMin(player).get(resId) ?? 0;
-  return Math.ceil(Math.max(income, LEAST_INCOME) * minutes);
-}
+export const minutesOf = SDMiniWorld.getMinutesOfIncome;
 
 /** The timed event of this type, as long as it lasts. */
 export const runningEvent = (player: Player, type: E_MiniWorldEventType): MiniWorldEvent | undefined =>
@@ -109,7 +104,7 @@ function deviceArea({ player, cell, multiple }: Visit): Stop {
   }
   const [areaId] = cell.cellParam;
   const level = SDDevice.getDeviceAreaLevel(player, areaId);
-  const income = SDMiniWorld.getDeviceCellIncomeByExactLevel(player, Coin, level, null, areaId) || minutesOf(player, 1);
+  const income = SDMiniWorld.getDeviceCellIncomeByExactLevel(player, Coin, level, null, areaId);
   return { action: A.GetRes, ...pay(player, Coin, income * (1 + rateOf(runningEvent(player, T.TimeLimitCellReward))), multiple) };
 }
 

@@ -58,10 +58,11 @@ serve('shop/CheckTimeGiftPackage', (player, { operateType, operateParam }) => {
   return CDPushGoods.dataMap.getValues().some(isOn) ? E_MsgCode.Success : E_MsgCode.DataNotFound;
 });
 
-/** Each week a customer is for sale for a day. */
+/** Each week a customer whom the player doesn't know is for sale for a day. */
 eachDay((player, now) => {
   const { customerShopMgr } = player.shopMgr;
   if (now < customerShopMgr.startTime + SHOWCASE_EVERY) return;
-  const next = CDShopCustomer.dataMap.getValues().find(({ shopId }) => !SDShop.hasBuyGoods(player, shopId));
+  const isKnown = (id: number): boolean => !!player.business.customerMgr.getTypeInfo(id);
+  const next = CDShopCustomer.dataMap.getValues().find(({ shopId, customer }) => !SDShop.hasBuyGoods(player, shopId) && !isKnown(customer));
   if (next) Object.assign(customerShopMgr, { id: next.id, startTime: now, endTime: now + E_Timer.Day });
 });

@@ -64,3 +64,10 @@ export function weaponOf({ weaponMgr }: Player) {
   const { level = 1, topped = 1, subTopped = 0 } = weaponMgr.getWeapon(weaponMgr.useWeaponId) ?? {};
   return { weaponId: weaponMgr.useWeaponId, level, startLevel: topped, subStartLevel: subTopped };
 }
+
+interface Server {
+  readonly roles: { readonly all: readonly { readonly player: Player }[] };
+}
+
+/** Those whom nobody plays, and those whom somebody does. */
+export const everybody = ({ roles }: Server): Player[] => [...others(), ...roles.all.map(({ player }) => player)];

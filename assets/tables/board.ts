@@ -96,7 +96,7 @@ const EVENTS: readonly (readonly [type: E_MiniWorldEventType, title: string, tex
   [T.Forward, '顺风车', '搭上一辆顺风车，前进3格。', [3]],
   [T.Backward, '忘带钥匙', '钥匙落在更衣室了，后退2格。', [2]],
   [T.ForwardToType, '直达快线', '快线开通，前往最近的金币雨。', [C.MassiveCoins]],
-  [T.TimeLimitTask, '限时订单', '在时限内掷出10次骰子，奖励翻倍。', [10], 60],
+  [T.TimeLimitTask, '限时订单', '在时限内掷出10次骰子，再送5颗骰子。', [10], 60],
   [T.TimeLimitCellReward, '设施大促', '一段时间内，停在设施区的收益提高。', [5000], 30],
   [T.TimeLimitDoubleReward, '双倍时刻', '一段时间内，所有收益翻倍。', [20000], 15],
   [T.TimeLimitExtraRentPlayer, '新邻居', '一位新租客搬进来了，记得去收租。', [1], 60],
@@ -182,12 +182,9 @@ export default [
   rows(
     CDMiniWorldConst,
     [
-      { id: 101, name: '街区棋盘圈数', param: 3 },
       { id: 301, name: '寻宝收益（分钟）', paramArr: [30, 15, 5] },
       { id: 311, name: '踢馆胜利收益（分钟）', param: 5 },
       { id: 312, name: '踢馆失败收益（分钟）', param: 1 },
-      { id: E_MiniWorldConstant.StreetRewardBasic, name: '街区基础收益', param: 100 },
-      { id: E_MiniWorldConstant.StreetRewardRatio, name: '街区收益倍率', param: 10000 },
       { id: E_MiniWorldConstant.DeviceRewardRatio, name: '设施区收益（分钟）', param: 10 },
       { id: 603, name: '租金（分钟）', param: 5 },
       { id: E_MiniWorldConstant.defendAddHp, name: '守方血量加成', param: 2000 },

@@ -48,6 +48,14 @@ export default [
         text: '闪瞎对手的第一步。',
         ...adds([Attack, 200], [CriticalHitValue, 100]),
       },
+      {
+        ...{ id: 5, name: '下山猛虎', color: 4, getWay: E_SkinGetWay.Vip, windowParam: 5, text: '老虎不发威，也是老虎。' },
+        ...adds([Attack, 120], [Health, 600]),
+      },
+      {
+        ...{ id: 6, name: '星海宗师', color: 6, getWay: E_SkinGetWay.Vip, windowParam: 9, text: '打遍星际，难逢敌手。' },
+        ...adds([Attack, 300], [Health, 2000]),
+      },
     ],
     decoration,
   ),
@@ -80,11 +88,11 @@ export default [
     CDHeadFrameUnlock,
     [
       { id: 1, name: '默认头像框', text: '简简单单，挺好。' },
-      { id: 2, name: '新星头像框', text: '登录七天的纪念。', ...adds([Health, 200]) },
+      { id: 2, name: '新星头像框', text: '首充好礼附赠。', ...adds([Health, 200]) },
       {
         id: 3,
         name: '霸榜头像框',
-        text: '全服排行第一的荣耀。',
+        text: '首充累计充值的特别奖励。',
         rankType: E_AvatarFrameGetType.UniverseRank,
         continueTime: WEEK,
         ...adds([Attack, 100]),
@@ -109,7 +117,7 @@ export default [
     [
       { id: 1, name: '无', text: '低调做人。' },
       { id: 2, name: '街区红人', text: '整条街都认识你。', ...adds([CoinPerMin, 50]) },
-      { id: 3, name: '拳王', text: '王者之战的冠军。', continueTime: WEEK, ...adds([Attack, 150]) },
+      { id: 3, name: '拳王', text: '成长好礼累计充值的特别奖励。', continueTime: WEEK, ...adds([Attack, 150]) },
     ],
     decoration,
   ),

@@ -20,6 +20,9 @@ import {
   E_BIZCustomerType,
   E_BIZCustomerUnlockCondition,
   E_BIZDeviceType,
+  E_BIZStreetBuilding,
+  E_BIZVenueType,
+  E_HeroCamp,
   E_HeroConfigId,
   E_MessageType,
   E_PlayerPropertyId,
@@ -38,15 +41,29 @@ const skill = E_BIZCustomerSkillType;
 const LABELS = ['上班族', '学生', '江湖人', '贵族', '艺术家', '科学家', '神仙', '童话人物'];
 const [WORKER, STUDENT, OUTLAW, NOBLE, ARTIST, SCIENTIST, GOD, FAIRY] = LABELS.map((_, i) => i + 1);
 
+/** Time of day, and that a list of shops follows. */
+const NIGHT = [1, 2, 2];
+
 /** What the skills say, and their parameters. */
 const SKILLS: Partial<Record<E_BIZCustomerSkillType, [desc: string, p: number[]]>> = {
   [skill.GiveTip]: ['离开时多给一些小费', [2, 1]],
-  [skill.VenueUseDeviceDrop]: ['使用沙袋时，有几率多付一份格斗书', [E_BIZDeviceType.Sandbag, 0, 1000, 4, E_ResId.Book, 300]],
-  [skill.VenueConsumeGiveRes]: ['在格斗馆消费时，有几率多付一份格斗书', [1, 0, 1000, 4, E_ResId.Book, 300]],
+  [skill.VenueUseDeviceDrop]: ['使用沙袋时，有几率付四倍的金币', [E_BIZDeviceType.Sandbag, 0, 1000, 4, E_ResId.Coin, 300]],
+  [skill.VenueUseDeviceDropNumRes]: ['使用沙袋时，有几率多付一份格斗书', [E_BIZDeviceType.Sandbag, 0, 1000, 1, E_ResId.Book, 300]],
+  [skill.VenueConsumeGiveRes]: ['在格斗馆用格斗书付账时，有几率付四倍', [E_BIZVenueType.FightHall, 0, 1000, 4, E_ResId.Book, 300]],
   [skill.RecruitRecoverHuoLi]: ['到店时，有几率恢复馆长的活力', [2000, 1, 200, 0]],
+  [skill.RecruitGiveRes]: ['到店时，有几率当场送上见面礼', [1000, 3, 0, 100]],
+  [skill.LeaveVenueGiveRes]: ['离开格斗馆时，有几率再付三份钱', [E_BIZVenueType.FightHall, 0, 1000, 3, 0, 100]],
+  [skill.RecruitCampHeroGiveRes]: ['有驱魔系格斗家派驻时，有几率付双倍的钱', [E_HeroCamp.Exorcist, 1000, 2, 300]],
   [skill.RecruitGotoStreet]: ['更喜欢去街区逛逛', [1000, 300]],
   [skill.RecruitCustomer]: ['到店时，有几率带来一位朋友', [1000, 1, 2, 100, 0]],
   [skill.StreetConsumeGiveRes]: ['在街区消费时，有几率付三倍的钱', [1000, 3, 300]],
+  [skill.StreetBuildingConsumeGiveRes]: ['在书店消费时，有几率付双倍的钱', [E_BIZStreetBuilding.BookStore, 0, 2000, 2, 300]],
+  [skill.StreetBuildingGoodPlanGiveRes]: ['在经营策略选对的商铺，有几率付三倍的钱', [2000, 3, 300]],
+  [skill.DayNightWeatherMoodGiveRes]: [
+    '晚上在酒吧消费时，有几率付双倍的金币',
+    [NIGHT, E_BIZStreetBuilding.Bar, 0, 2, E_ResId.Coin, 1000].flat(),
+  ],
+  [skill.SureToVisitStreetBuilding]: ['一定会去烧烤摊', [E_BIZStreetBuilding.Barbecue]],
   [skill.SureToVisitVenue]: ['一定会去温泉和理疗室', [4, 5]],
 };
 
@@ -71,22 +88,40 @@ const customer = (
 ): Customer => ({ id, name, starLevel, label, petPhrase, friend, skills: [skill.GiveTip, ...skills] });
 
 export const CUSTOMERS: readonly Customer[] = [
-  customer(who.Huasheng, '华生', 1, [SCIENTIST], '我的朋友说，你昨天没练腿。', hero.FuErMoSi),
-  customer(who.Niumowang, '牛魔王', 1, [GOD, OUTLAW], '这木桩，扛得住我一拳吗？', hero.SunWuKong, skill.VenueUseDeviceDrop),
-  customer(who.Tangjihede, '堂吉诃德', 1, [NOBLE], '风车？那是我的陪练！', hero.HuaMuLan),
+  customer(who.Huasheng, '华生', 1, [SCIENTIST], '我的朋友说，你昨天没练腿。', hero.FuErMoSi, skill.RecruitCampHeroGiveRes),
+  customer(who.Niumowang, '牛魔王', 1, [GOD, OUTLAW], '这木桩，扛得住我一拳吗？', hero.SunWuKong, skill.VenueUseDeviceDropNumRes),
+  customer(who.Tangjihede, '堂吉诃德', 1, [NOBLE], '风车？那是我的陪练！', hero.HuaMuLan, skill.StreetBuildingGoodPlanGiveRes),
   customer(who.Zixiaxianzi, '紫霞仙子', 2, [GOD], '我的意中人，会踩着跑步机来娶我。', hero.SunWuKong, skill.RecruitGotoStreet),
   customer(who.Zhubajie, '猪八戒', 1, [GOD, WORKER], '先吃饱，再减肥。', hero.SunWuKong, skill.VenueConsumeGiveRes),
-  customer(who.Shaheshang, '沙和尚', 1, [GOD, WORKER], '大师兄说得对，二师兄也说得对。', hero.SunWuKong),
+  customer(
+    who.Shaheshang,
+    '沙和尚',
+    1,
+    [GOD, WORKER],
+    '大师兄说得对，二师兄也说得对。',
+    hero.SunWuKong,
+    skill.RecruitGiveRes,
+    skill.LeaveVenueGiveRes,
+  ),
   customer(who.XiaoHongMao, '小红帽', 1, [FAIRY, STUDENT], '外婆让我来学防身术。', hero.AnTuSheng, skill.RecruitCustomer),
   customer(who.ChouXiaoYa, '丑小鸭', 1, [FAIRY, STUDENT], '总有一天，我会飞起来的。', hero.AnTuSheng, skill.RecruitRecoverHuoLi),
   customer(who.Luozhuanghuangdi, '新衣皇帝', 2, [FAIRY, NOBLE], '我的运动服，聪明人才看得见。', hero.AnTuSheng, skill.StreetConsumeGiveRes),
-  customer(who.Hamuleite, '哈姆雷特', 2, [NOBLE, ARTIST], '练，还是不练，这是个问题。', hero.LiBai),
+  customer(who.Hamuleite, '哈姆雷特', 2, [NOBLE, ARTIST], '练，还是不练，这是个问题。', hero.LiBai, skill.DayNightWeatherMoodGiveRes),
   customer(who.Luomiou, '罗密欧', 2, [ARTIST], '阳台太高？所以我来练攀爬。', hero.LiBai, skill.RecruitGotoStreet),
   customer(who.Zhuliye, '朱丽叶', 2, [ARTIST], '他今天又迟到了。', hero.LiBai, skill.RecruitCustomer),
   customer(who.Dayu, '大禹', 3, [WORKER], '路过三次了，这次一定进来。', hero.PanGu, skill.VenueConsumeGiveRes, skill.StreetConsumeGiveRes),
   customer(who.Zhanzhao, '展昭', 2, [OUTLAW, WORKER], '今天休假，只抓肌肉。', hero.BaoZheng, skill.VenueUseDeviceDrop),
-  customer(who.Wudalang, '武大郎', 1, [WORKER], '来个炊饼？练完就饿了。', hero.WuSong),
-  customer(who.Huangzhong, '黄忠', 3, [OUTLAW], '老了？你问问这张弓。', hero.GuanYu, skill.VenueUseDeviceDrop, skill.RecruitRecoverHuoLi),
+  customer(who.Wudalang, '武大郎', 1, [WORKER], '来个炊饼？练完就饿了。', hero.WuSong, skill.SureToVisitStreetBuilding),
+  customer(
+    who.Huangzhong,
+    '黄忠',
+    3,
+    [OUTLAW],
+    '老了？你问问这张弓。',
+    hero.GuanYu,
+    skill.VenueUseDeviceDropNumRes,
+    skill.RecruitRecoverHuoLi,
+  ),
   customer(
     who.Yuantiangang,
     '袁天罡',
@@ -139,7 +174,7 @@ export const CUSTOMERS: readonly Customer[] = [
     skill.RecruitRecoverHuoLi,
     skill.SureToVisitVenue,
   ),
-  customer(who.Kongyiji, '孔乙己', 1, [STUDENT, WORKER], '练功的事，怎么能算累？', hero.LiBai),
+  customer(who.Kongyiji, '孔乙己', 1, [STUDENT, WORKER], '练功的事，怎么能算累？', hero.LiBai, skill.StreetBuildingConsumeGiveRes),
 ];
 
 /** What unlocks a customer who is not recruited by chance. */
@@ -220,6 +255,15 @@ export default [
         s3: CDCustomerSkill,
       },
       parallel: [['addAttr', 'addNum']],
+      // Customers choose their devices themselves, and pay coins there.
+      check: ({ s1, p1, s2, p2, s3, p3 }) =>
+        (
+          [
+            [s1, p1],
+            [s2, p2],
+            [s3, p3],
+          ] as const
+        ).some(([kind, p]) => kind === skill.VenueUseDeviceDrop && p[p.indexOf(0) + 3] !== E_ResId.Coin) && 'devices pay nothing but coins',
       needs: [who.Niumowang, who.XiaoHongMao, who.ChouXiaoYa, who.Zhuliye, who.Zhanzhao, who.Yuantiangang, who.Taiyizhenren, who.Wanglun],
     },
   ),

@@ -94,12 +94,12 @@ interface Coupon {
   readonly point?: E_ResId;
 }
 const COUPONS = {
-  hero: { res: DrawCoupon, name: '招募券', diamonds: 180, point: E_ResId.NormalHeroLuckDrawPoint },
-  senior: { res: DrawCouponSenior, name: '高级招募券', diamonds: 280, point: E_ResId.LimitHeroLuckDrawPoint },
-  weapon: { res: DrawWeapon, name: '锻造券', diamonds: 220 },
-  feastHero: { res: E_ResId.FeastHeroCoupon, name: '盛宴招募券', diamonds: 280, point: E_ResId.FeastDrawPoint },
-  feastWeapon: { res: E_ResId.FeastWeaponCoupon, name: '盛宴锻造券', diamonds: 280, point: E_ResId.FeastDrawPoint },
-  equipment: { res: E_ResId.HeroEquipCoupon, name: '装备抽取券', diamonds: 100 },
+  hero: { res: DrawCoupon, name: '招募信标', diamonds: 180, point: E_ResId.NormalHeroLuckDrawPoint },
+  senior: { res: DrawCouponSenior, name: '高级招募信标', diamonds: 280, point: E_ResId.LimitHeroLuckDrawPoint },
+  weapon: { res: DrawWeapon, name: '武器钥匙', diamonds: 220 },
+  feastHero: { res: E_ResId.FeastHeroCoupon, name: '盛宴信标', diamonds: 280, point: E_ResId.FeastDrawPoint },
+  feastWeapon: { res: E_ResId.FeastWeaponCoupon, name: '盛宴钥匙', diamonds: 280, point: E_ResId.FeastDrawPoint },
+  equipment: { res: E_ResId.HeroEquipCoupon, name: '藏宝图', diamonds: 100 },
   wheel: { res: E_ResId.LuckyWheelCoupon, name: '幸运转盘券', diamonds: 100, point: E_ResId.LuckyWheelPoint },
   arrow: { res: E_ResId.BingoGameArrow, name: '飞镖', diamonds: 100 },
 } satisfies Record<string, Coupon>;
@@ -195,7 +195,8 @@ const tasks = ({ id, type, coupon }: Pool) =>
     ...(type === E_CardPoolType.HeroEquip
       ? [{ catalogue: 1, questTitle: '今日招募10次', questType: E_TaskType.DrawCardCount, target: 10, count: 2, skip: E_JumpType.DrawHero }]
       : SOCIAL),
-    ...[500, 2000, 5000].map((target, i) => ({
+    // The treasure's window has no page for them.
+    ...(type === E_CardPoolType.HeroEquip ? [] : [500, 2000, 5000]).map((target, i) => ({
       catalogue: 99,
       questTitle: `活动期间累计消耗${target}钻石`,
       questType: E_TaskType.UseResCount,

@@ -32,12 +32,12 @@ const ACTIONS: readonly (readonly [
   [E_BuyItemType.RefreshHeroTask, '刷新打工任务', 3, 2, 0, [10, 20]],
   [E_BuyItemType.RefreshPVPOpponent, '刷新对手', 5, 0, 0, [10]],
   [E_BuyItemType.PVPChallenge, '竞技场挑战', 5, 0, 0, [1]],
-  [E_BuyItemType.NpcXLZ, '健美小李子的礼物', 0, 3, 0, []],
-  [E_BuyItemType.NpcAML, '闪耀艾美丽招揽顾客', 0, 3, 0, []],
+  [E_BuyItemType.NpcXLZ, '健美小李子的礼物', 0, 0, 0, [20, 40, 60]],
+  [E_BuyItemType.NpcAML, '闪耀艾美丽招揽顾客', 1, 0, 0, []],
   [E_BuyItemType.GoldClick, '点金手', 1, 3, 1, [20, 20, 50, 50, 100]],
   [E_BuyItemType.EnergyChallengeSkillRefresh, '刷新支配者技能', 1, 1, 0, [10, 20]],
-  [E_BuyItemType.MiniWorldMiniGame, '小世界游戏', 1, 1, 0, [20]],
-  [E_BuyItemType.MiniWorldMiniGameReborn, '小世界游戏复活', 0, 1, 0, [20]],
+  [E_BuyItemType.MiniWorldMiniGame, '迷你世界游戏', 1, 1, 0, [20]],
+  [E_BuyItemType.MiniWorldMiniGameReborn, '迷你世界游戏复活', 0, 1, 0, [20]],
 ];
 
 /** What recovers: cap, seconds for a point (0: once a day), and what a purchase gives. */

@@ -51,8 +51,8 @@ const SEASONS: readonly Season[] = [
     name: '战力冲刺',
     figure: '战力提升',
     skip: J.Hero,
-    quest: Q.HeroLevelUpCount,
-    target: 20,
+    quest: Q.PowerGained,
+    target: 500,
     gift: E_ResId.OneHourBook,
   },
   {
@@ -163,7 +163,7 @@ const SEASONS: readonly Season[] = [
   },
 ];
 /** Nobody counts these: they are read off the player. */
-const STATES = [Q.PassAutoLevel, Q.Property];
+const STATES = [Q.PassAutoLevel, Q.Property, Q.PowerGained];
 const DAY = 24 * 60;
 const seasonId = (i: number): number => i + 1;
 const giftId = (i: number, at: number): number => 130000 + seasonId(i) * 10 + at;

@@ -117,7 +117,7 @@ const FIRST_CHARGE = [
 const dayBag = (gift: number, day: number): number => 7500 + gift * 10 + day;
 
 /** Customers who are for sale one after the other. */
-export const SHOWCASE = [{ id: 1, shopId: 7031, customer: E_BIZCustomerType.Taiyizhenren }] as const;
+export const SHOWCASE = [{ id: 1, shopId: 7031, customer: E_BIZCustomerType.Boer }] as const;
 
 /** What is offered when something happens: the condition, what it is about, and one gift at one or several prices. */
 const on = E_PushGoodsOperateType;
@@ -199,9 +199,9 @@ export default [
     { id: 2001, name: '8小时金币', diamonds: 80, gives: items(E_ResId.EightHourCoins, 1) },
     { id: 2002, name: '8小时格斗书', diamonds: 100, gives: items(E_ResId.EightHourBook, 1) },
     { id: 2003, name: '8小时电池', diamonds: 100, gives: items(E_ResId.EightHourBattery, 1) },
-    { id: 2004, name: '招募券', diamonds: 180, gives: items(DrawCoupon, 1) },
-    { id: 2005, name: '高级招募券', diamonds: 280, gives: items(DrawCouponSenior, 1) },
-    { id: 2006, name: '锻造券', diamonds: 220, gives: items(DrawWeapon, 1) },
+    { id: 2004, name: '招募信标', diamonds: 180, gives: items(DrawCoupon, 1) },
+    { id: 2005, name: '高级招募信标', diamonds: 280, gives: items(DrawCouponSenior, 1) },
+    { id: 2006, name: '武器钥匙', diamonds: 220, gives: items(DrawWeapon, 1) },
     { id: E_SpecialGoodsId.ArenaTicket, name: '竞技场门票', diamonds: 50, gives: items(E_ResId.PVPChallenge, 1), ...special },
     { id: E_SpecialGoodsId.InvasionDefendTicket, name: '入侵防御次数', diamonds: 50, gives: items(E_ResId.MonsterInvade, 1), ...special },
     { id: E_SpecialGoodsId.DominatorTicket, name: '霸主试炼次数', diamonds: 50, gives: items(E_ResId.DominatorTest, 1), ...special },
@@ -214,7 +214,7 @@ export default [
       [
         ['突破钥匙', 60, E_ResId.BreakthroughKey, 1, 10],
         ['通用阵营碎片', 20, CommonCampPiece, 5, 20],
-        ['招募券', 30, DrawCoupon, 1, 20],
+        ['招募信标', 30, DrawCoupon, 1, 20],
         ['24小时金币', 25, E_ResId.TwentyFourHourCoins, 1, 5],
       ] as const
     ).map(([name, tokens, id, count, stock], i) => ({
@@ -232,7 +232,7 @@ export default [
       [
         ['突破钥匙', 80, E_ResId.BreakthroughKey, 1, 10],
         ['通用阵营碎片', 30, CommonCampPiece, 5, 20],
-        ['招募券', 50, DrawCoupon, 1, 10],
+        ['招募信标', 50, DrawCoupon, 1, 10],
         ['24小时金币', 40, E_ResId.TwentyFourHourCoins, 1, 5],
         ['包拯碎片', 60, heroPiece(E_HeroConfigId.BaoZheng), 5, 10],
       ] as const
@@ -244,7 +244,7 @@ export default [
     E_ShopId.ArenaStore,
     (
       [
-        ['招募券', 200, DrawCoupon, 1, 5],
+        ['招募信标', 200, DrawCoupon, 1, 5],
         ['通用阵营碎片', 120, CommonCampPiece, 5, 10],
         ['突破钥匙', 300, E_ResId.BreakthroughKey, 1, 5],
         ['陨铁', 60, E_ResId.MeteoricIron, 50, 10],
@@ -352,11 +352,11 @@ export default [
     },
     {
       id: 7031,
-      name: '太乙真人来访',
+      name: '玻尔来访',
       yuan: 68,
       showRebate: 50,
       gives: [
-        [E_BIZCustomerType.Taiyizhenren, 1, E_RewardType.UnlockCustomer],
+        [E_BIZCustomerType.Boer, 1, E_RewardType.UnlockCustomer],
         [Diamond, 680],
       ],
       stock: 1,

@@ -6,8 +6,8 @@ import { rewardsAs } from './rewards';
 /** Title, rules, and for the battle modes a verse that stands above the rules. */
 const PAGES: Record<keyof typeof E_GamePlayInfo, readonly [title: string, rules: string, verse?: string]> = {
   LimitDraw: ['限时招募', '活动期间，限定格斗家的招募概率提升。每次招募都会积累幸运值，攒满必得限定格斗家。'],
-  NormalDraw: ['格斗家招募', '使用招募券可以招募格斗家。重复获得的格斗家会转换为碎片。'],
-  weaponDraw: ['武器召唤', '使用武器召唤券可以获得武器与武器碎片。重复获得的武器会转换为碎片。'],
+  NormalDraw: ['格斗家招募', '使用招募信标可以招募格斗家。重复获得的格斗家会转换为碎片。'],
+  weaponDraw: ['武器召唤', '使用武器钥匙可以获得武器与武器碎片。重复获得的武器会转换为碎片。'],
   Game2048: ['重力芯片', '滑动合并相同的芯片，合得越大，积分越多。每滑动一次消耗一步。'],
   GameMining: ['能量矿坑', '用矿镐挖开地块，越往深处，晶石越珍贵。'],
   GameSheep: ['汤池叠叠乐', '把三个相同的浴球放进木桶就能消除。木桶装满即告失败。'],
@@ -81,7 +81,7 @@ export default [
   ),
   rows(CDDayWork, [
     { id: 1, title: '踢馆', text: '挑战各地武馆，赢取馆长经验。', jump: E_JumpType.Explore },
-    { id: 2, title: '每日任务', text: '完成任务领取钻石与招募券。', jump: E_JumpType.DailyTask },
+    { id: 2, title: '每日任务', text: '完成任务领取钻石与招募信标。', jump: E_JumpType.DailyTask },
     { id: 3, title: '竞技场', text: '和其他馆长切磋，提升名次。', jump: E_JumpType.Arena },
     { id: 4, title: '街区打工', text: '派格斗家去街区打工，赚取星魂。', jump: E_JumpType.StreetWork },
   ]),

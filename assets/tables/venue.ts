@@ -38,7 +38,7 @@ const EXTENSIONS: [id: E_ExtendBuilding, name: string, level: number, popularity
   [E_ExtendBuilding.AbilityChamber, '异能室', 12, 800, [Tenacity, 3], 80000],
   [E_ExtendBuilding.Bathroom, '浴室', 18, 1600, [Iq, 4], 250000],
   [E_ExtendBuilding.TherapyRoom, '理疗室', 24, 3000, [Charm, 5], 800000],
-  [E_ExtendBuilding.MiniWorld, '小世界', 6, 60, [Alert, 1], 10000],
+  [E_ExtendBuilding.MiniWorld, '迷你世界', 6, 60, [Alert, 1], 10000],
 ];
 
 const RANKS = ['无名小馆', '街坊熟客', '小有名气', '远近闻名', '城中名馆', '星际连锁'];
@@ -131,7 +131,7 @@ export default [
         ...{ addPlayerProType: [E_PlayerPropertyId.CoinPerMin], addPlayerProValue: [100] },
       },
       {
-        ...{ id: E_BIZNpcType.JianMeiXiaoLiZi, name: '健美小栗子', title: '健美冠军', effect: '带来自己的粉丝' },
+        ...{ id: E_BIZNpcType.JianMeiXiaoLiZi, name: '健美小李子', title: '健美冠军', effect: '带来自己的粉丝' },
         // Every ten minutes, for two.
         ...{ generateArg: [600_000], stopDuration: 120_000 },
         ...{ information: '看着不起眼，一抬手全是肌肉。', effectArg: [30, 50], npcBubble: '想看我的肱二头肌吗？' },

@@ -45,6 +45,7 @@ const CARDS: readonly { card: E_VipType; name: string; price: number; days: numb
       [type.BattleSpeedUp, '解锁战斗加速', 1],
       [type.HeroAutoReleaseSkill, '解锁格斗家技能托管', 1],
       [type.OneClickPickup, '解锁一键拾取', 1],
+      [type.GoldClickIncomeAdd, '点金手收益+&0&%', 1000],
     ],
   },
   {
@@ -52,33 +53,30 @@ const CARDS: readonly { card: E_VipType; name: string; price: number; days: numb
     grants: [
       [type.JustGetRes, '购买后立即获得钻石', E_ResId.Diamond, 980],
       [type.SkipAd, '永久免广告', 1],
-      [type.OfflineIncome, '离线收益时长+&0&分钟', 120],
+      [type.OfflineIncome, '离线收益+&0&%', 2000],
       [type.EventFastComplete, '顾客委托立即完成', 1],
       [type.SkipTimeSpaceRelics, '时空遗迹免等待', 1],
       [type.AdResurrectionCount, '每日复活次数+&0&', 2],
       [type.PlayerAttrAdd, '馆长攻击+&1&', E_PlayerPropertyId.Attack, 200],
       [type.AutoRecruitCustomer, '解锁自动招揽顾客', 1],
+      [type.GoldClickIncomeAdd, '点金手收益+&0&%', 1000],
       [type.DailyGetRes, '每日领取钻石', E_ResId.Diamond, 120],
     ],
   },
   {
     ...{ card: E_VipType.FreeVip, name: '福利卡', price: 0, days: 1, goodsId: 0 },
-    grants: [
-      [type.SkipAdCount, '免广告次数+&0&', 3],
-      [type.DailyGetRes, '每日领取钻石', E_ResId.Diamond, 10],
-    ],
+    grants: [[type.DailyGetRes, '每日领取钻石', E_ResId.Diamond, 10]],
   },
 ];
 
 /** From which level on, and what it gives there. Everybody has level 0, so counts start with what is free to all. */
 const LADDER: readonly (readonly [from: number, type: E_VipPrivilegeType, text: string, at: (level: number) => number[]])[] = [
-  [1, type.OfflineIncome, '离线收益时长+&0&分钟', (level) => [level * 30]],
+  [1, type.OfflineIncome, '离线收益+&0&%', (level) => [level * 100]],
   [0, type.GoldClickCount, '点金手每日&0&次', (level) => [5 + level]],
   [0, type.FastAFKCountLimit, '快速挂机每日可购买&0&次', (level) => [3 + Math.floor(level / 2)]],
   [0, type.FreeFastAFKCount, '快速挂机每日免费&0&次', () => [1]],
   [0, type.AdResurrectionCount, '每日可复活&0&次', (level) => [1 + Math.floor(level / 5)]],
   [3, type.GoldClickIncomeAdd, '点金手收益+&0&%', (level) => [level * 200]],
-  [3, type.HeroTaskCountLimit, '打工任务+&0&', (level) => [Math.floor(level / 3)]],
   [4, type.OneClickRepair, '解锁一键维修', () => [1]],
   [5, type.BattleAutoForward, '解锁自动推进', () => [1]],
   [6, type.PlayerAttrAdd, '馆长攻击+&1&', (level) => [E_PlayerPropertyId.Attack, level * 50]],
@@ -132,7 +130,7 @@ export default [
   rows(
     CDVipLevel,
     Array.from({ length: LEVELS + 1 }, (_, level) => ({
-      ...{ level, exp: 30 * level * level, text: `VIP${level}` },
+      ...{ level, exp: 30 * level * level, text: `大师${level}` },
       ...(level ? rewards([E_ResId.Diamond, level * 100], [E_ResId.DrawCouponSenior, level]) : {}),
       ...{ goodsId: level && vipGoods(level), everydayExp: 5 + level, continuousExtraExp: 1, expMax: 20 + level },
     })),

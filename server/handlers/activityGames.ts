@@ -122,7 +122,7 @@ function nextRound(player: Player): void {
 serve('activity/bingo/BingoRecvTaskReward', (player, { taskId }) => {
   const quest = CDBingoQuest.getData(taskId);
   const task = player.activityMgr.bingoActivity.getTask(taskId);
-  const code = finish(task, task?.value ?? 0, quest?.target);
+  const code = finish(task, SDTask.getBingoTaskProcess(player, taskId), quest?.target);
   return code || !quest ? code : grantItems(player, quest.rewardItem, quest.rewardNum);
 });
 

@@ -22,6 +22,7 @@ import {
   E_ResId,
   E_RewardType,
   E_ServerActivityType,
+  E_TaskCategory,
   E_TaskType,
 } from '../../src/shared/enums';
 import { CEMiniWorldBoard } from '../../src/shared/excel_extend/board';
@@ -74,16 +75,15 @@ serve('mini_world/MWDice', (player, { multiple, testDiceNumArr }) => {
     board.sameDiceNum++;
     countDeed(player, E_TaskType.MWSameDiceCount);
   }
-  countForEvent(player);
-  return { diceNumArr, ...move(player, steps, multiple) };
+  return { diceNumArr, order: countForEvent(player), ...move(player, steps, multiple) };
 });
 
 /** A timed event asks for some rolls and pays in dice. */
-function countForEvent(player: Player): void {
+function countForEvent(player: Player): GameReply<'mini_world/MWDice'>['order'] {
   const event = runningEvent(player, E_MiniWorldEventType.TimeLimitTask);
-  if (!event || ++event.data < (CDMiniWorldEvent.getData(event.id)?.param1[0] ?? 0)) return;
+  if (!event || ++event.data < (CDMiniWorldEvent.getData(event.id)?.param1[0] ?? 0)) return undefined;
   event.endTime = ITimer.getServerTime();
-  grantRes(player, [Dice], [EVENT_DICE]);
+  return grantRes(player, [Dice], [EVENT_DICE]).reward;
 }
 
 serve('mini_world/MWDiceInImprison', (player) => {
@@ -120,8 +120,10 @@ serve('mini_world/MWPVPResult', (player, { isWin }) => {
 
 // ---- tenants and levels ----
 
+/** Tenants live in the hall: the street has none to show. */
 serve('mini_world/MWUpdateTenant', (player) => {
-  const { normalWorld } = player.miniWorldMgr;
+  const { normalWorld, isInStreet } = player.miniWorldMgr;
+  if (isInStreet) return {};
   const cells = CEMiniWorldBoard.cellTypeMap.get(normalWorld.worldId)?.get(E_MiniWorldCellType.DeviceArea)?.getKeys() ?? [];
   const places = runningEvent(player, E_MiniWorldEventType.TimeLimitExtraRentPlayer) ? 2 : 1;
   const wanted = places - normalWorld.tenantPlayer.size();
@@ -210,12 +212,17 @@ function beginCycle({ miniWorldMgr: { limitActivity }, shopMgr }: Player, now: n
 }
 
 /** A task of each pool for the day; the points last for the week. */
-function drawTasks({ miniWorldMgr: { dailyTask } }: Player, since: number, now: number): void {
+function drawTasks(player: Player, since: number, now: number): void {
+  const { dailyTask, level } = player.miniWorldMgr;
   if (since < TimerUtils.getWeekZeroTime(now)) {
     dailyTask.taskIntegral = 0;
     dailyTask.clearRecvIntegralLogMap();
   }
-  const quests = CDMiniWorldQuest.dataMap.getValues();
+  const done = ({ preQuestType, preQuestParam }: CDMiniWorldQuest): number =>
+    SDTask.getHistoryTaskProcess(player, preQuestType, preQuestParam, E_TaskCategory.MiniWorldDailyTask);
+  const quests = CDMiniWorldQuest.dataMap
+    .getValues()
+    .filter((quest) => level >= quest.needNimiLevel && (!quest.preQuestType || done(quest) >= quest.preQuestTarget));
   dailyTask.clearDailyTaskMap(true);
   for (const [i, pool] of [...new Set(quests.map(({ randPool }) => randPool))].entries()) {
     const [quest] =
@@ -263,19 +270,29 @@ const logs = new WeakMap<Player, Entry[]>();
 const MOST_ENTRIES = 30;
 const VISITS = [E_MiniWorldAction.Rent, E_MiniWorldAction.TreasureHunt, E_MiniWorldAction.PVP];
 
-/** Somebody comes by every few hours in which the player is away. */
+/** Takes what the log will tell. A shield turns a raid away, which then takes as little as a lost one. */
+function visit(player: Player): Pick<Entry, 'action' | 'actionParam' | 'resNumArr'> {
+  const board = player.miniWorldMgr;
+  const action = MathUtils.pick(VISITS);
+  if (action !== E_MiniWorldAction.PVP) return { action, resNumArr: [fine(player, MathUtils.random(1, 5), 1)] };
+  const isShielded = board.shieldCount > 0;
+  if (isShielded) board.shieldCount--;
+  const isWon = !isShielded && MathUtils.random(0, 1) > 0;
+  const minutes = isWon ? MiniWorldConstant.PkWinMin : MiniWorldConstant.PkLoseMin;
+  return { action, actionParam: +isWon, resNumArr: [fine(player, minutes, 1)] };
+}
+
+/** Somebody comes by every few hours in which the player is away, once he has a board. */
 function visits(player: Player): Entry[] {
   const log = logs.get(player) ?? [];
   const { lastLogoutTime, loginTime } = player.playerInfo;
   const since = Math.max(lastLogoutTime, log[0]?.createTime ?? 0);
-  const count = lastLogoutTime ? Math.min(Math.floor((loginTime - since) / (4 * E_Timer.Hour)), 3) : 0;
+  const count = lastLogoutTime && SDMiniWorld.isOpen(player) ? Math.min(Math.floor((loginTime - since) / (4 * E_Timer.Hour)), 3) : 0;
   for (let i = 1; i <= count; i++)
     log.unshift({
       createTime: since + Math.floor((i * (loginTime - since)) / (count + 1)),
-      playerInfo: summaryOf(others()[MathUtils.random(0, others().length - 1)]),
-      action: VISITS[MathUtils.random(0, VISITS.length - 1)],
-      actionParam: MathUtils.random(0, 1),
-      resNumArr: [minutesOf(player, MathUtils.random(1, 5))],
+      playerInfo: summaryOf(MathUtils.pick(others())),
+      ...visit(player),
     });
   log.length = Math.min(log.length, MOST_ENTRIES);
   logs.set(player, log);

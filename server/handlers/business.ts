@@ -2,27 +2,27 @@
 import { MathUtils } from '../../src/api/math/MathUtils';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { CDCustomer, CDInteractEvent, CDNeedEvent, CDNpc } from '../../src/data/excel';
-import { CustomerType, NpcInfo, type Player, TrainingCustomer, TrainingRequire, UnRecruitCustomer } from '../../src/data/struct';
+import { CustomerType, NpcInfo, type Player, UnRecruitCustomer } from '../../src/data/struct';
 import {
   E_BIZCustomerEventType,
   E_BIZNpcType,
+  E_BuyItemType,
   E_MsgCode,
-  E_PlayerPropertyId,
+  E_ResBuyMethod,
   E_ResId,
   E_RewardType,
   E_TaskType,
-  E_TrainingRequireType,
   E_UnRecruitCustomerType,
 } from '../../src/shared/enums';
-import { CEDeviceProjectLevel, CESpecialTraining } from '../../src/shared/excel_extend/device';
+import { CEDeviceProjectLevel } from '../../src/shared/excel_extend/device';
 import { SDCustomer } from '../../src/shared/server_data/SDCustomer';
 import { SDGeneralCount } from '../../src/shared/server_data/SDGeneralCount';
 import { SDRes } from '../../src/shared/server_data/SDRes';
-import { SDSpecificTraining } from '../../src/shared/server_data/SDSpecificTraining';
 import { SDStreet } from '../../src/shared/server_data/SDStreet';
 import { countDeed } from '../deeds';
 import { grant, grantItems, spend } from '../goods';
 import { serve } from '../serve';
+import { useExpendItem } from './counters';
 import { countWork } from './shops';
 
 const { Handle, XLZ } = E_UnRecruitCustomerType;
@@ -92,22 +92,6 @@ serve('business/device_project/RecvProjectFee', (player, { customerId, projectId
   );
 });
 
-serve('business/venue/training/VenueAddTrainingCustomer', (player, { venueId, customerId }) => {
-  const training = player.business.getVenue(venueId)?.specificTraining;
-  const devices = CESpecialTraining.venueTrainingDevice.get(venueId)?.getKeys() ?? [];
-  if (!training || !devices.length || SDSpecificTraining.venueIsFull(player, venueId)) return E_MsgCode.ConditionNotMet;
-  if (SDSpecificTraining.customerIsBusy(player, venueId, customerId)) return E_MsgCode.ConditionNotMet;
-  const pick = <T>(list: readonly T[]): T => list[MathUtils.random(0, list.length - 1)];
-  const require = TrainingRequire.create({ type: E_TrainingRequireType.FiveAttributes, id: E_PlayerPropertyId.Charm, value: 1 });
-  const customer = TrainingCustomer.create({
-    ...{ customerId, specificDeviceId: pick(devices), textIndex: pick(SDSpecificTraining.getCustomerTextArr()) },
-    trainingDuration: pick(SDSpecificTraining.getTrainingDurationArr()),
-  });
-  customer.putTrainingRequire(1, require);
-  training.putWaitCustomer(customerId, customer);
-  return E_MsgCode.Success;
-});
-
 // ---- vitality and the special guests ----
 
 serve('business/customer/UseVitality', (player, { count }) => {
@@ -140,8 +124,10 @@ serve('business/customer/CreateNpc', (player, { npcId }) => {
 
 serve('business/customer/CompleteNpcEvent', (player, { npcId }) => {
   if (npcId === E_BIZNpcType.DiPiXiaoHei) return grantItems(player, [E_ResId.Coin], [THUG_COINS]);
-  if (npcId === E_BIZNpcType.JianMeiXiaoLiZi) bringFans(player);
-  return E_MsgCode.Success;
+  if (npcId !== E_BIZNpcType.JianMeiXiaoLiZi) return E_MsgCode.Success;
+  const code = useExpendItem(player, E_BuyItemType.NpcXLZ, E_ResBuyMethod.OtherRes);
+  if (!code) bringFans(player);
+  return code;
 });
 
 function bringFans(player: Player): void {

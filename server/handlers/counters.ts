@@ -71,6 +71,10 @@ export function useExpendItem(player: Player, type: E_BuyItemType, method: E_Res
   return refusal;
 }
 
+/** For nothing as long as the player can, then for the price. */
+export const useNextItem = (player: Player, type: E_BuyItemType, subId = 0): E_MsgCode =>
+  useExpendItem(player, type, SDExpendItem.next(player, type, subId).method, subId);
+
 /** Limits whose time has come begin anew. */
 export function renewCounters({ expendItemMgr, generalCountMgr }: Player, now: number): void {
   const next = TimerUtils.getDayZeroTime(now) + E_Timer.Day;

@@ -1,12 +1,14 @@
 // Gifts for customers, their thanks, the beauty's help, trash and photos.
 import { ITimer } from '../../src/api/timer/ITimer';
 import { CDConstant, CDCustomer, CDCustomerHandbook, CDDeviceTrashArea, CDItemType } from '../../src/data/excel';
-import { E_ConstantParam, E_MsgCode, E_PlayerPropertyId, E_ResId, E_TaskType } from '../../src/shared/enums';
+import { E_BuyItemType, E_ConstantParam, E_MsgCode, E_PlayerPropertyId, E_ResBuyMethod, E_ResId, E_TaskType } from '../../src/shared/enums';
 import { CECustomerHandbook, CECustomerLevel } from '../../src/shared/excel_extend/customer';
+import { SDManagePrivilege } from '../../src/shared/server_data/SDManagePrivilege';
 import { SDRes } from '../../src/shared/server_data/SDRes';
 import { countDeed } from '../deeds';
 import { grantItems, spend } from '../goods';
 import { serve } from '../serve';
+import { useExpendItem } from './counters';
 
 const { Success, ParamError, DataNotFound, ConditionNotMet, TimeNotReached } = E_MsgCode;
 
@@ -48,9 +50,13 @@ serve('business/UseAutoConsumeVitality', (player) => {
   const now = ITimer.getServerTime();
   const [need, seconds] = [E_ConstantParam.AutoExpendNeed, E_ConstantParam.AutoExpendCd].map((id) => CDConstant.getData(id)?.param ?? 0);
   if (help.useTime > 0 && (help.vitality > 0 || now - help.completeTime < seconds * 1000)) return TimeNotReached;
-  const code = spend(player, [E_ResId.Vitality], [need]);
-  if (!code) Object.assign(help, { useTime: now, vitality: need });
-  return code;
+  if (SDRes.getResNum(player, E_ResId.Vitality) < need) return E_MsgCode.ResNotEnough + E_ResId.Vitality;
+  // Whoever lacks the privilege has her help once a day.
+  const code = SDManagePrivilege.isAutoRecruitCustomer(player) ? Success : useExpendItem(player, E_BuyItemType.NpcAML, E_ResBuyMethod.Free);
+  if (code) return code;
+  spend(player, [E_ResId.Vitality], [need]);
+  Object.assign(help, { useTime: now, vitality: need });
+  return Success;
 });
 
 serve('business/device/DeviceCleanTrash', (player, { trashId }) => {

@@ -3,16 +3,7 @@ import { MathUtils } from '../../src/api/math/MathUtils';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { TimerUtils } from '../../src/api/timer/TimerUtils';
-import {
-  CDDrawBasic,
-  CDDrawTask,
-  CDEquipBasic,
-  CDEquipPoint,
-  CDHeroBase,
-  CDHeroDrawReward,
-  type CDLuckyDraw,
-  CDPlayerWeapon,
-} from '../../src/data/excel';
+import { CDDrawBasic, CDDrawTask, CDEquipBasic, CDEquipPoint, CDHeroBase, CDHeroDrawReward, type CDLuckyDraw } from '../../src/data/excel';
 import { LuckDrawInfo, type Player } from '../../src/data/struct';
 import {
   E_CardPoolType,
@@ -50,12 +41,17 @@ const { Hero, Weapon, PlayerSkin, HeroEquipment, Res } = E_RewardType;
 const poolsOf = (type: E_CardPoolType): CDDrawBasic[] => CEDrawBasic.typeMap.get(type) ?? [];
 const activeTasks = (poolId: number): number[] => CEDrawTask.activeTask.get(poolId)?.getKeys() ?? [];
 
+/** Their coupons don't outlast a season. */
+const PASSING = [FeastHero, FeastWeapon, HeroEquip];
+
 /** The next pool of the type, with nothing drawn from it yet. */
 function openPool(player: Player, type: E_CardPoolType, startTime: number, endTime: number): void {
   const { luckDrawMgr } = player;
   const pools = poolsOf(type).map(({ id }) => id);
   const last = luckDrawMgr.getLuckDrawInfo(type)?.cardPoolId ?? 0;
   const cardPoolId = pools[(pools.indexOf(last) + 1) % pools.length];
+  const coupon = CDDrawBasic.getData(cardPoolId)?.expendItem;
+  if (coupon && PASSING.includes(type)) player.putRes(coupon, 0);
   const quests = [...activeTasks(cardPoolId), ...(CEDrawTask.activityTask.get(cardPoolId)?.getKeys() ?? [])];
   luckDrawMgr.putLuckDrawInfo(type, LuckDrawInfo.create({ cardPoolType: type, cardPoolId, startTime, endTime, task: tasksOf(quests) }));
   restock(player, CEShopGoods.shopGoods.get(CDDrawBasic.getData(cardPoolId)?.goodsShopId ?? 0)?.getKeys() ?? []);
@@ -158,7 +154,7 @@ function handOver(player: Player, prizes: readonly (readonly [kind: number, id: 
       return [Res, E_ResId.LuckyWheelPoint, CommonConstant.getLuckyWheelFinishReturnRate] as const;
     }
     const star = CDHeroBase.getData(id)?.startLevel ?? 0;
-    const pieces = kind === Hero ? SDHero.getHeroToPieceCount(star) : SDWeapon.getWeaponPieceCount(CDPlayerWeapon.getData(id)?.score);
+    const pieces = kind === Hero ? SDHero.getHeroToPieceCount(star) : SDWeapon.getDuplicatePieceCount(id);
     told[kind === Hero ? 'heroIdArr' : 'weaponIdArr'].push(id);
     told[kind === Hero ? 'heroPieceNumArr' : 'weaponPieceNumArr'].push(pieces);
     if (kind === Hero) told.heroStarArr.push(star);
@@ -175,6 +171,8 @@ const SIZES: Readonly<Record<number, number>> = {
   [E_LuckDrawCount.FiveDraw]: 5,
   [E_LuckDrawCount.TenDraw]: 10,
 };
+/** Where drawing is recruiting. */
+const HERO_POOLS = [Normal, Special, Special2, FeastHero];
 const LOGGED = 100;
 const log: GameReply<'luck_draw/GetLuckDrawLog'>['logList'] = [];
 
@@ -198,8 +196,10 @@ serve('luck_draw/LuckDrawCard', (player, { cardPoolType, drawCountType, wishIdAr
   if (pool.pointResId) player.putRes(pool.pointResId, player.getRes(pool.pointResId) + pool.rewardPoint * size);
   if (cardPoolType === Normal) luckDrawMgr.heroDrawIntegral += size;
   const isWeapon = cardPoolType === NormalWeapon || cardPoolType === FeastWeapon;
-  countDeed(player, isWeapon ? E_TaskType.DrawWeapon : E_TaskType.DrawCardCount, size);
-  if (size === 10) countDeed(player, isWeapon ? E_TaskType.DrawWeaponByTen : E_TaskType.TenDrawCardCount);
+  if (isWeapon || HERO_POOLS.includes(cardPoolType)) {
+    countDeed(player, isWeapon ? E_TaskType.DrawWeapon : E_TaskType.DrawCardCount, size);
+    if (size === 10) countDeed(player, isWeapon ? E_TaskType.DrawWeaponByTen : E_TaskType.TenDrawCardCount);
+  }
 
   if (cardPoolType === LuckyWheel) {
     const { nickname } = player.playerInfo;

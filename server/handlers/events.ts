@@ -12,18 +12,16 @@ import {
   E_ConstantParam,
   E_GameFeature,
   E_MsgCode,
-  E_ResBuyMethod,
   E_ResId,
   E_TaskType,
 } from '../../src/shared/enums';
 import { CEEventGrade, CEEventHouseLevel } from '../../src/shared/excel_extend/customerEvent';
 import { CEAgentLevel } from '../../src/shared/excel_extend/hero';
 import { SDEvent } from '../../src/shared/server_data/SDEvent';
-import { SDExpendItem } from '../../src/shared/server_data/SDExpendItem';
 import { countDeed } from '../deeds';
 import { grantItems, spend } from '../goods';
 import { serve } from '../serve';
-import { useExpendItem } from './counters';
+import { useNextItem } from './counters';
 
 const { Success, ParamError, DataNotFound, ConditionNotMet, MaxLevel } = E_MsgCode;
 const { CLevel, BLevel, ALevel, SLevel } = E_BIZEventResult;
@@ -72,8 +70,7 @@ serve('event/CreateEvent', (player, { customerIds }) => {
 });
 
 serve('event/ResetEvent', (player) => {
-  const { leftCount = 0 } = SDExpendItem.check(player, E_BuyItemType.TemporalReset, E_ResBuyMethod.Free);
-  const code = useExpendItem(player, E_BuyItemType.TemporalReset, leftCount > 0 ? E_ResBuyMethod.Free : E_ResBuyMethod.OtherRes);
+  const code = useNextItem(player, E_BuyItemType.TemporalReset);
   if (code) return code;
   for (const { index, customerId, dealTime } of SDEvent.getEventsList(player)) {
     if (dealTime) continue;

@@ -17,7 +17,8 @@ const NOTICES = [
 function signIn(server: LocalServer, account: string, origin: string) {
   const token = crypto.randomUUID();
   server.tokens.set(token, account);
-  const last = server.roles.all.findLast((role) => role.account === account);
+  const roles = server.roles.all.filter((role) => role.account === account);
+  const last = roles.toSorted((a, b) => a.player.playerInfo.loginTime - b.player.playerInfo.loginTime).at(-1);
   const url = origin.replace(/^http/, 'ws');
   return { domainUrl: url, ipUrl: url, token, loginServerId: last?.serverId ?? SERVERS[0].id, hasPlayer: !!last };
 }

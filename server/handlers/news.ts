@@ -6,6 +6,7 @@ import type { Player } from '../../src/data/struct';
 import { E_ConstantParam, E_MsgCode, E_ResBuyMethod } from '../../src/shared/enums';
 import { SDAd } from '../../src/shared/server_data/SDAd';
 import { SDBusiness } from '../../src/shared/server_data/SDBusiness';
+import { SDManagePrivilege } from '../../src/shared/server_data/SDManagePrivilege';
 import { SDNewspaper } from '../../src/shared/server_data/SDNewspaper';
 import { grantItems } from '../goods';
 import { serve } from '../serve';
@@ -17,7 +18,7 @@ export function countTimeAway({ playerInfo: { online, logoutTime }, business }: 
 }
 
 function offlineIncome(player: Player): { idArr: number[]; numArr: number[] } {
-  const minutes = SDBusiness.getOfflineIncomeTime(player) / E_Timer.Minute;
+  const minutes = (SDBusiness.getOfflineIncomeTime(player) / E_Timer.Minute) * (1 + SDManagePrivilege.getOfflineIncomeAddRate(player));
   const income = SDBusiness.getIncomePerMin(player);
   const earned = (id: number): number => Math.floor((income.get(id) ?? 0) * minutes);
   const idArr = income.getKeys().filter((id) => earned(id) > 0);

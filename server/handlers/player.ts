@@ -11,6 +11,7 @@ import { serve } from '../serve';
 import { renewCounters } from './counters';
 import { SERVERS } from './login';
 import { countTimeAway } from './news';
+import { freeName } from './settings';
 import { countInvitation } from './wechat';
 
 /** Who comes back after so long counts like a new player. */
@@ -25,7 +26,9 @@ serve('player/LoginGame', (_, { token, serverId, nickName, inviterPlayerId }, se
   const known = roles.find(account, serverId);
   if (!known && nickName === undefined) return E_MsgCode.PlayerNotFound;
   if (!known && nickName && roles.all.some(({ player }) => player.playerInfo.nickname === nickName)) return E_MsgCode.NameUsed;
-  const role = known ?? roles.add(account, serverId, newPlayer(`${serverId}_${roles.all.length + 1}`, nickName ?? '', server, now));
+  const role =
+    known ??
+    roles.add(account, serverId, newPlayer(`${serverId}_${roles.all.length + 1}`, nickName || freeName(session.server), server, now));
 
   if (!known)
     for (const { title, text, ...row } of CDMailText.dataMap.getValues())

@@ -5,7 +5,7 @@ import type { Prize } from '../../src/shared/Prize';
 import { attachmentsOf } from '../goods';
 import type { LocalServer } from '../LocalServer';
 import { sendMail } from '../mails';
-import { others, summaryOf } from '../others';
+import { everybody, summaryOf } from '../others';
 import type { Role } from '../Roles';
 import { serve } from '../serve';
 import { rankValues } from './ranks';
@@ -14,8 +14,7 @@ import { rankValues } from './ranks';
 export const seasonScores: Partial<Record<E_ServerActivityType, (seq: number, server: LocalServer) => ReadonlyMap<Player, number>>> = {};
 
 function placesIn(kind: E_ServerActivityType, server: LocalServer, seq = 0) {
-  const everybody = [...others(), ...server.roles.all.map((role) => role.player)];
-  const scores = seasonScores[kind]?.(seq, server) ?? new Map(everybody.map((one) => [one, rankValues[kind]?.(one) ?? 0]));
+  const scores = seasonScores[kind]?.(seq, server) ?? new Map(everybody(server).map((one) => [one, rankValues[kind]?.(one) ?? 0]));
   const ranked = [...scores].filter(([, score]) => score > 0);
   return ranked.sort(([, a], [, b]) => b - a).map(([one, score], i) => ({ rank: i + 1, score, player: summaryOf(one) }));
 }
@@ -40,13 +39,13 @@ serve('rank/GetRankList', (player, { type, seq, minRank = 0, maxRank = 99, hideR
 });
 
 serve('rank/GetRankFirst', (_player, _request, { server }) => {
-  const everybody = [...others(), ...server.roles.all.map((role) => role.player)];
+  const all = everybody(server);
   const kinds = Array.from(
     { length: E_ServerActivityType.Prosperous - E_ServerActivityType.MaxPower + 1 },
     (_, i) => E_ServerActivityType.MaxPower + i,
   );
   const score = (kind: E_ServerActivityType, one: Player): number => rankValues[kind]?.(one) ?? 0;
   return {
-    rankFirstArr: kinds.map((type) => ({ type, player: summaryOf(everybody.reduce((a, b) => (score(type, b) > score(type, a) ? b : a))) })),
+    rankFirstArr: kinds.map((type) => ({ type, player: summaryOf(all.reduce((a, b) => (score(type, b) > score(type, a) ? b : a))) })),
   };
 });

@@ -7,6 +7,7 @@ import { CEChapterAuto } from '../../src/shared/excel_extend/chapter';
 import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
 import { grantItems } from '../goods';
 import type { LocalServer } from '../LocalServer';
+import { everybody } from '../others';
 import { serve } from '../serve';
 
 /** What counts in each ranking. */
@@ -22,8 +23,9 @@ export const rankValues: Partial<Record<E_ServerActivityType, (player: Player) =
   [E_ServerActivityType.Prosperous]: (player) => SDPlayer.getProsperous(player),
 };
 
-const isReached = ({ roles }: LocalServer, { rankType, needNum }: CDRankSuccessReward): boolean =>
-  roles.all.some(({ player }) => (rankValues[rankType as E_ServerActivityType]?.(player) ?? 0) >= needNum);
+/** By whoever is in the rankings. */
+const isReached = (server: LocalServer, { rankType, needNum }: CDRankSuccessReward): boolean =>
+  everybody(server).some((player) => (rankValues[rankType as E_ServerActivityType]?.(player) ?? 0) >= needNum);
 
 /** As soon as one player gets so far, all of them have a reward to take. */
 serve('rank/GetRankAchieve', (_player, _request, { server }) => ({

@@ -8,7 +8,7 @@ import { placeIn, seasonOf } from '../fund';
 import { spend } from '../goods';
 import { serve } from '../serve';
 
-/** A game that was begun for the fund. Those of the street's shops cost nothing and count for nothing. */
+/** A game that was begun for the fund, or in a shop of the street, where the first run costs nothing. */
 interface Run {
   readonly startTime: number;
   /** What it had brought when it ended for the first time. */
@@ -29,7 +29,12 @@ const COUNTERS = {
 
 const runs = new WeakMap<Player, Run>();
 
+export const beginRun = (player: Player): unknown =>
+  runs.set(player, { startTime: ITimer.getServerTime(), first: 0, isOpen: true, isReborn: false });
+
 serve('mini_world/MWMiniGameStart', (player, { buyMethod, isReborn }) => {
+  const run = runs.get(player);
+  if (isReborn && !run) return E_MsgCode.ConditionNotMet;
   const type = isReborn ? E_BuyItemType.MiniWorldMiniGameReborn : E_BuyItemType.MiniWorldMiniGame;
   const { code, resId = 0, resNum = 0 } = SDExpendItem.check(player, type, buyMethod);
   const refusal = code || spend(player, resNum ? [resId] : [], [resNum]);
@@ -37,9 +42,8 @@ serve('mini_world/MWMiniGameStart', (player, { buyMethod, isReborn }) => {
   const counter = COUNTERS[buyMethod as keyof typeof COUNTERS];
   if (refusal || !item || !counter) return refusal || E_MsgCode.ParamError;
   item[counter]++;
-  const run = runs.get(player);
-  if (!isReborn) runs.set(player, { startTime: ITimer.getServerTime(), first: 0, isOpen: true, isReborn });
-  else if (run) run.isOpen = run.isReborn = true;
+  if (isReborn && run) run.isOpen = run.isReborn = true;
+  else beginRun(player);
   return E_MsgCode.Success;
 });
 

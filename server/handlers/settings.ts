@@ -1,15 +1,18 @@
 // How the player appears to others, and codes that bring gifts.
 import { ITimer } from '../../src/api/timer/ITimer';
-import { CDHeardUnlock } from '../../src/data/excel';
+import { CDHeardUnlock, CDPlayerSkin } from '../../src/data/excel';
 import type { Player } from '../../src/data/struct';
-import { E_AvatarUnlockType, E_MsgCode, E_ResId, E_ServerActivityType } from '../../src/shared/enums';
+import { E_AvatarUnlockType, E_MsgCode, E_ResId, E_ServerActivityType, E_SkinGetWay } from '../../src/shared/enums';
+import { CERandName } from '../../src/shared/excel_extend/common';
 import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
 import { grantItems, spend } from '../goods';
-import { others } from '../others';
+import type { LocalServer } from '../LocalServer';
+import { everybody } from '../others';
 import { runSeasons } from '../seasons';
 import { serve } from '../serve';
 
 const NAME_LENGTH = 12;
+const NAME_TRIES = 100;
 const FIRST = 1;
 const SALE_DAYS = 6;
 
@@ -22,11 +25,21 @@ const GIFT_CODES: Readonly<Record<string, readonly (readonly [item: E_ResId, cou
   HELLO: [[E_ResId.Coin, 5000]],
 };
 
+const isNameUsed = (server: LocalServer, name: string): boolean => everybody(server).some(({ playerInfo }) => playerInfo.nickname === name);
+
+/** For a player who has not chosen a name. */
+export function freeName(server: LocalServer): string {
+  for (let tries = 0; tries < NAME_TRIES; tries++) {
+    const name = CERandName.randomNickName();
+    if (!isNameUsed(server, name)) return name;
+  }
+  return `馆长${server.roles.all.length + 1}`;
+}
+
 serve('settings/UpdateNickName', (player, { name }, { server }) => {
   const { playerInfo } = player;
   if (!name.trim() || name.length > NAME_LENGTH) return E_MsgCode.NameInvalid;
-  const everybody = [...others(), ...server.roles.all.map((role) => role.player)];
-  if (everybody.some((one) => one.playerInfo.nickname === name)) return E_MsgCode.NameUsed;
+  if (isNameUsed(server, name)) return E_MsgCode.NameUsed;
   const code = spend(player, [E_ResId.Diamond], [SDPlayer.modifyNamePrice(player)]);
   if (code) return code;
   Object.assign(playerInfo, { nickname: name, setNameCount: playerInfo.setNameCount + 1, lastSetNameTime: ITimer.getServerTime() });
@@ -70,9 +83,17 @@ const OWNED: Partial<Record<E_AvatarUnlockType, (player: Player, id: number) => 
   [E_AvatarUnlockType.PlayerSkinUnlock]: ({ settingsMgt }, id) => settingsMgt.getPlayerSkinUnlock(id) > 0,
 };
 
-/** Whoever and whatever the player has can be his avatar. */
+/** The looks that come with a level of the association. */
+function unlockSkins({ settingsMgt, vipMgr }: Player): void {
+  for (const { id, getWay, windowParam } of CDPlayerSkin.dataMap.getValues())
+    if (getWay === E_SkinGetWay.Vip && vipMgr.vipLevel >= windowParam && !settingsMgt.getPlayerSkinUnlock(id))
+      settingsMgt.putPlayerSkinUnlock(id, ITimer.getServerTime());
+}
+
+/** Whoever and whatever the player has can be his avatar; looks come first. */
 export function unlockAvatars(player: Player): void {
   const { settingsMgt } = player;
+  unlockSkins(player);
   for (const { id, needType, unlockParam } of CDHeardUnlock.dataMap.getValues())
     if (!settingsMgt.getAvatarUnlock(id) && OWNED[needType as E_AvatarUnlockType]?.(player, unlockParam))
       settingsMgt.putAvatarUnlock(id, ITimer.getServerTime());

@@ -16,7 +16,7 @@ import { eachDay } from '../days';
 import { countDeed, openTasks } from '../deeds';
 import { grantItems, spend } from '../goods';
 import { serve } from '../serve';
-import { useExpendItem } from './counters';
+import { useExpendItem, useNextItem } from './counters';
 import { newRound } from './streetManager';
 import { finish, taskClaims } from './tasks';
 
@@ -133,7 +133,7 @@ serve('business/building/RecvWorkIncome', (player, { buildingId }) => {
 
 serve('business/building/WorkSpeedUp', (player, { buildingId }) => {
   const shop = shopOf(player, buildingId);
-  if (!shop || !SDStreet.isWorkingHero(player, buildingId)) return ConditionNotMet;
+  if (!shop || !SDStreet.isWorkingHero(player, buildingId) || SDStreet.isWorkingTimeOut(player, buildingId)) return ConditionNotMet;
   const code = useExpendItem(player, E_BuyItemType.SpeedUpJob, E_ResBuyMethod.AD, buildingId);
   if (code) return code;
   shop.workMgr.jobTime += HASTE_MS;
@@ -152,8 +152,10 @@ function addCounters({ expendItemMgr }: Player, buildingId: number): void {
 
 // ---- the heroes' tasks ----
 
+/** Another one than before, if there is any. */
 function offerTask(player: Player, shop: Building): void {
-  const rows = CDHeroQuestGroup.dataMap.getValues().filter(({ shopId }) => !shopId || shopId === shop.id);
+  const all = CDHeroQuestGroup.dataMap.getValues().filter(({ shopId }) => !shopId || shopId === shop.id);
+  const rows = all.length > 1 ? all.filter(({ id }) => id !== shop.heroTask.taskGroupId) : all;
   const id = MathUtils.getRandomKeyByWeight(
     rows.map((row) => row.id),
     rows.map(({ weight }) => weight),
@@ -192,7 +194,7 @@ serve('business/building/AcceptHeroTask', (player, { buildingId }) => {
 serve('business/building/RefreshHeroTask', (player, { buildingId }) => {
   const shop = shopOf(player, buildingId);
   if (!shop?.unlockTime || shop.heroTask.recvTime) return ConditionNotMet;
-  const code = useExpendItem(player, E_BuyItemType.RefreshHeroTask, E_ResBuyMethod.OtherRes, buildingId);
+  const code = useNextItem(player, E_BuyItemType.RefreshHeroTask, buildingId);
   if (!code) offerTask(player, shop);
   return code;
 });

@@ -5,6 +5,7 @@ import { CDChapterAuto, CDLimitRankBasic, CDLimitRankTarget } from '../../src/da
 import { Activity, LimitRankActivity, type Player } from '../../src/data/struct';
 import { E_LimitRankType, E_ServerActivityType } from '../../src/shared/enums';
 import { CELimitRankGift, CELimitRankReward, CELimitRankTarget } from '../../src/shared/excel_extend/activity';
+import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
 import { SDTask } from '../../src/shared/server_data/SDTask';
 import { eachDay } from '../days';
 import { openTasks } from '../deeds';
@@ -24,7 +25,7 @@ eachDay((player, now) => {
   const [startTime, endTime] = [today, today + E_Timer.Day];
   const times = { startTime, endTime, showTime: endTime + E_Timer.Day };
   const task = tasksOf((CELimitRankTarget.typeMap.get(id) ?? []).map((target) => target.id));
-  player.activityMgr.putActivityInfo(type, Activity.create({ type, id, ...times }));
+  player.activityMgr.putActivityInfo(type, Activity.create({ type, id, ...times, value1: SDPlayer.getBattleTotalPower(player, 0) }));
   player.activityMgr.putLimitRankActivity(type, LimitRankActivity.create({ id, ...times, task }));
   restock(
     player,

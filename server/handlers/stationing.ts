@@ -47,12 +47,13 @@ serve('business/building/AccreditHero', (player, { buildingId, heroIdList }) => 
   return code;
 });
 
-/** Of one hero; or, with the privilege, of all in a hall or in the whole street. */
+/** Of one hero; or, with the privilege, of all in a hall or the mansion, in a shop, or in the whole street. */
 serve('business/RecvHeroAccreditIncome', (player, { venueId, buildingId = 0, heroId }) => {
   if (!heroId && !SDManagePrivilege.isCanOneClickPickupRes(player)) return ConditionNotMet;
   const { streetMgr } = player.business;
-  const isHall = venueId > 0;
-  const shops = venueId < 0 ? streetMgr.getBuildingValues() : [streetMgr.getBuilding(buildingId)];
+  const isShop = buildingId > 0;
+  const isHall = !isShop && venueId >= 0;
+  const shops = isShop ? [streetMgr.getBuilding(buildingId)] : streetMgr.getBuildingValues();
   const earners = (isHall ? [player.business.getVenue(venueId)] : shops)
     .flatMap((place) => place?.accreditMgr.getAccreditInfoValues().map((info) => [place.id, info] as const) ?? [])
     .filter(([, info]) => !heroId || info.heroId === heroId);

@@ -16,6 +16,7 @@ import { SDStreet } from '../../src/shared/server_data/SDStreet';
 import { countDeed } from '../deeds';
 import { grantItems, spend } from '../goods';
 import { serve } from '../serve';
+import { beginRun } from './scoreGames';
 
 const { ParamError, DataNotFound, ConditionNotMet } = E_MsgCode;
 const { NoSpecified, None, Game, Dialogue } = E_BIZPlayerCultivationExtraTaskType;
@@ -52,6 +53,7 @@ serve('business/building/PlayerCultivation', (player, { buildingId, rightEnvCond
   const sections = CETalkEvent.buildingRelateHeroTalk.get(buildingId)?.getValues().flat() ?? [];
   const choices = [None, None, ...(GAMES.includes(buildingId) ? [Game] : []), ...(sections.length ? [Dialogue] : [])];
   const task = extraTaskType === NoSpecified ? MathUtils.pick(choices) : extraTaskType;
+  if (task === Game) beginRun(player);
   const section = task === Dialogue ? MathUtils.pick(sections) : 0;
   last.set(player, { buildingId, gains: new Map([[attribute, points]]), section, isDoubled: false });
   countDeed(player, E_TaskType.Dimension, 1, [attribute]);

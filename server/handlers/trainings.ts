@@ -1,17 +1,29 @@
 // Customers train on the devices of the halls.
 import { MathUtils } from '../../src/api/math/MathUtils';
 import { ITimer } from '../../src/api/timer/ITimer';
-import { CDSpecialTraining } from '../../src/data/excel';
-import { DeviceTraining, type Player, TrainingCustomer } from '../../src/data/struct';
-import { E_BuyItemType, E_MsgCode, E_ResBuyMethod, E_ResId, E_TaskType } from '../../src/shared/enums';
-import { CETrainLevel } from '../../src/shared/excel_extend/device';
+import { CDConstant, CDCustomer, CDSpecialTraining } from '../../src/data/excel';
+import { DeviceTraining, type Player, TrainingCustomer, TrainingRequire } from '../../src/data/struct';
+import {
+  E_BIZConfig,
+  E_BuyItemType,
+  E_ConstantParam,
+  E_MsgCode,
+  E_PlayerPropertyId,
+  E_ResId,
+  E_TaskType,
+  E_TrainingRequireType,
+} from '../../src/shared/enums';
+import { CEDeviceLevel, CESpecialTraining, CETrainLevel } from '../../src/shared/excel_extend/device';
+import { CEPlayerExp } from '../../src/shared/excel_extend/player';
+import { SDDevice } from '../../src/shared/server_data/SDDevice';
+import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
 import { SDSpecificTraining } from '../../src/shared/server_data/SDSpecificTraining';
 import { SDVenue } from '../../src/shared/server_data/SDVenue';
 import { eachDay } from '../days';
 import { countDeed } from '../deeds';
 import { grantItems } from '../goods';
 import { serve } from '../serve';
-import { useExpendItem } from './counters';
+import { useNextItem } from './counters';
 
 const { Success, DataNotFound, ConditionNotMet } = E_MsgCode;
 const WISH_DIAMONDS = 10;
@@ -72,27 +84,74 @@ serve('business/venue/training/RecvVenueTrainingReward', (player, { venueId, dev
 serve('business/venue/training/VenueRefreshTrainingCustomer', (player, { venueId }) => {
   const all = player.business.getVenue(venueId)?.specificTraining;
   if (!all) return DataNotFound;
-  const code = useExpendItem(player, E_BuyItemType.SpecificTrainingRefreshCount, E_ResBuyMethod.OtherRes);
+  const guests = newGuests(player, venueId);
+  if (!guests.length) return ConditionNotMet;
+  const code = useNextItem(player, E_BuyItemType.SpecificTrainingRefreshCount);
   if (code) return code;
-  for (const id of [...all.getWaitCustomerKeys()]) all.removeWaitCustomer(id);
-  for (const customerId of newGuests(player, venueId)) all.putWaitCustomer(customerId, guest(venueId, customerId));
+  all.clearWaitCustomerMap(true);
+  for (const customerId of guests) all.putWaitCustomer(customerId, guest(player, venueId, customerId));
+  return Success;
+});
+
+/** A customer who was in the hall would like to train there. */
+serve('business/venue/training/VenueAddTrainingCustomer', (player, { venueId, customerId }) => {
+  const all = player.business.getVenue(venueId)?.specificTraining;
+  const isWanted = !!CESpecialTraining.venueTrainingDevice.get(venueId) && !!CDCustomer.getData(customerId);
+  if (!all || !isWanted || SDSpecificTraining.venueIsFull(player, venueId)) return ConditionNotMet;
+  if (SDSpecificTraining.customerIsBusy(player, venueId, customerId)) return ConditionNotMet;
+  all.putWaitCustomer(customerId, guest(player, venueId, customerId));
   return Success;
 });
 
 const GUESTS = 3;
 
-function newGuests(player: Player, venueId: number): Set<number> {
-  const free = player.business.customerMgr.getTypeInfoKeys().filter((id) => !SDSpecificTraining.customerIsBusy(player, venueId, id));
-  return new Set(free.length ? Array.from({ length: GUESTS }, () => MathUtils.pick(free)) : []);
+/** Whom the player knows; those who wait only where there are not enough others. */
+function newGuests(player: Player, venueId: number): number[] {
+  const waiting = player.business.getVenue(venueId)?.specificTraining.getWaitCustomerKeys() ?? [];
+  const isFree = (id: number): boolean => !SDSpecificTraining.customerIsBusy(player, venueId, id);
+  const others = player.business.customerMgr.getTypeInfoKeys().filter(isFree);
+  const some = (list: readonly number[], count: number): number[] => MathUtils.getRandomList(list, Math.min(count, list.length)) ?? [];
+  return [...some(others, GUESTS), ...some(waiting, GUESTS - others.length)];
 }
 
-const guest = (venueId: number, customerId: number): TrainingCustomer =>
-  TrainingCustomer.create({
+function guest(player: Player, venueId: number, customerId: number): TrainingCustomer {
+  const customer = TrainingCustomer.create({
     customerId,
     textIndex: MathUtils.pick(SDSpecificTraining.getCustomerTextArr()),
     trainingDuration: MathUtils.pick(SDSpecificTraining.getTrainingDurationArr()),
-    specificDeviceId: MathUtils.pick(CDSpecialTraining.dataMap.getValues().filter((row) => row.venueId === venueId)).id,
+    specificDeviceId: MathUtils.pick(CESpecialTraining.venueTrainingDevice.get(venueId)?.getKeys() ?? []),
   });
+  for (const [i, require] of requirements(player, venueId).entries()) customer.putTrainingRequire(i + 1, require);
+  return customer;
+}
+
+const constant = (id: E_ConstantParam): number => CDConstant.getData(id)?.param ?? 0;
+
+/** One or two, at about the level that the player has. Nobody asks too much before the first training. */
+function requirements(player: Player, venueId: number): TrainingRequire[] {
+  const { Device, FiveAttributes } = E_TrainingRequireType;
+  const isUsed = player.taskMgr.getTaskHistoryStatistics(0)?.getCount(E_TaskType.ScheduleTraining);
+  const range = isUsed ? constant(E_ConstantParam.TrainNeedLevel) : 0;
+  const about = (level: number, isLevel: (level: number) => unknown): number => {
+    const wish = Math.max(level + MathUtils.random(-range, range), 1);
+    return isLevel(wish) ? wish : level;
+  };
+  const dimension = MathUtils.random(E_PlayerPropertyId.Charm, E_PlayerPropertyId.Iq);
+  const points = SDPlayer.calculatePlayerLevel(player, dimension);
+  const isDimensionLevel = (level: number): unknown => CEPlayerExp.levelAllConfig.get(dimension)?.get(level);
+  const own = TrainingRequire.create({ type: FiveAttributes, id: dimension, value: about(points, isDimensionLevel) });
+
+  const devices =
+    player.business
+      .getVenue(venueId)
+      ?.getDeviceValues()
+      .filter((one) => SDDevice.getMaxLevel(one) > 0) ?? [];
+  if (!devices.length || MathUtils.random(1, E_BIZConfig.PERCENT_BASE) > constant(E_ConstantParam.TrainNeedDeviceProb)) return [own];
+  const device = MathUtils.pick(devices);
+  const isDeviceLevel = (level: number): unknown => CEDeviceLevel.deviceLevelMap.get(device.id)?.get(level);
+  const thing = TrainingRequire.create({ type: Device, id: device.id, value: about(SDDevice.getMaxLevel(device), isDeviceLevel) });
+  return MathUtils.random(0, 1) ? [thing] : [own, thing];
+}
 
 eachDay(({ business }) => {
   for (const { specificTraining } of business.getVenueValues())

@@ -19,9 +19,11 @@ export class SystemUtils {
 
   /** Players with the privilege get the reward at once. Builds without an SDK have no videos: there the server's word is enough. */
   static async playAd(adType: E_PlayAdType, onReward: () => void, onFail?: () => void): Promise<void> {
-    if (SDManagePrivilege.isCanSkipAd(MyServer.sdPlayer)) onReward();
-    else if (SDKMain.sdkType !== E_GameSDKType.None) await SDKMain.playAd(adType, onReward, onFail);
-    else if ((await MyServer.wsClient?.callApi('ad/PlayAd', {}))?.isSucc) onReward();
+    const isSkipped = SDManagePrivilege.isCanSkipAd(MyServer.sdPlayer);
+    if (!isSkipped && SDKMain.sdkType !== E_GameSDKType.None) return SDKMain.playAd(adType, onReward, onFail);
+    // A skipped video counts like one that was seen.
+    const counted = MyServer.wsClient?.callApi('ad/PlayAd', {});
+    if (isSkipped || (await counted)?.isSucc) onReward();
     else onFail?.();
   }
 }

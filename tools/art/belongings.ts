@@ -128,6 +128,8 @@ const SKINS: readonly (readonly [Head, PaintName])[] = [
   [{ ...CURATOR, worn: ['band'], paints: ['red'] }, 'red'],
   [{ ...CURATOR, worn: ['glasses'], paints: ['dark'] }, 'blue'],
   [{ ...CURATOR, worn: ['crown'], paints: ['gold'] }, 'gold'],
+  [{ ...CURATOR, worn: ['ears'], paints: ['orange'] }, 'orange'],
+  [{ ...CURATOR, worn: ['crown'], paints: ['silver'] }, 'dark'],
 ];
 
 export const MANSIONS: Record<number, readonly [wall: PaintName, roof: PaintName]> = {

@@ -62,6 +62,8 @@ const SKINS: readonly (readonly [cloth: string, head: Head])[] = [
   ['red', { ...PLAYER, worn: ['band'], paints: ['gold'] }],
   ['teal', { ...PLAYER, worn: ['glasses'], paints: ['dark'] }],
   ['purple', { ...PLAYER, worn: ['crown'], paints: ['gold'] }],
+  ['brown', { ...PLAYER, worn: ['ears'], paints: ['orange'] }],
+  ['dark', { ...PLAYER, worn: ['crown'], paints: ['silver'] }],
 ];
 
 const { GeDouTu, MeiRenYu, LiuBeiShiBing, ADS_Separation } = E_SummonedConfigId;

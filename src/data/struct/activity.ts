@@ -34,7 +34,7 @@ export class Activity extends stateRecord('Activity', {
   showTime: [5, Long],
   settlementTime: [6, Long],
   isSettlement: [7, Bool],
-  value1: [8, Long], // lucky wheel: yuan towards the next turn
+  value1: [8, Long], // lucky wheel: yuan towards the next turn; power sprint: the power at its start
 }) {}
 export const E_Activity = Activity.index;
 

@@ -36,6 +36,7 @@ export enum E_TaskType {
   HeroWorkLevel = 113,
   HeroWorkLevelUpCount = 114,
   HeroChat = 115,
+  PowerGained = 116, // since the power sprint began
 
   // Player and weapons
   AllDimension = 151,

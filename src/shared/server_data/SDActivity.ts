@@ -97,7 +97,9 @@ export class SDActivity {
     return gifts.length > 0 && (!!shopMgr.getGoods(fastGoodsOf(section)) || gifts.every(({ goodsId }) => shopMgr.getGoods(goodsId)));
   }
 
+  /** The daily packs and the special box. */
   static isFirstChargeAllReceiveInSection({ activityMgr: { firstPayActivity } }: Player, section: number): boolean {
+    if (firstPayActivity.getPayTotalRewardRecvLog(section) <= 0) return false;
     return giftsOf(section).every(({ giftIdArr }) => giftIdArr.every((bag) => firstPayActivity.getRecvLog(bag) > 0));
   }
 

@@ -63,7 +63,7 @@ export class SDBusiness {
       const current = SDDevice.getMaxLevel(device);
       for (const level of device.getUnlockTimeKeys()) {
         const row = levels?.get(level);
-        if (!row || !earns(row)) continue;
+        if (!row || !earns(row) || !device.getUnlockTime(level)) continue;
         // Of a level that is left behind, all steps were taken.
         HashMap.addV(output, Coin, row.subLevelAddCoin * (level < current ? row.subLevelNum : device.subLevel));
         addIncome(output, row);

@@ -12,7 +12,7 @@ import { SDVenue } from './SDVenue';
 export class SDDevice {
   /** 0 for a device that the player doesn't have, and for one that a hall only shows. */
   static getMaxLevel(device: Device | null): number {
-    return device?.getUnlockTimeKeys().at(-1) ?? 0;
+    return device?.getUnlockTimeKeys().findLast((level) => device.getUnlockTime(level) > 0) ?? 0;
   }
 
   static getCurrentDeviceLevel(player: Player, deviceId: number): CDDeviceLevel | null {

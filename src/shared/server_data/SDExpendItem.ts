@@ -34,6 +34,13 @@ export class SDExpendItem {
     return { code: E_MsgCode.Success, leftCount, resId: row.resId, resNum: row.resNum[Math.min(done, row.resNum.length - 1)] ?? 0 };
   }
 
+  /** How the player gets it next: for nothing as long as he can, then for its price. */
+  static next(player: Player, type: E_BuyItemType, subId = 0): ExpendCheck & { method: E_ResBuyMethod } {
+    const { Free, OtherRes } = E_ResBuyMethod;
+    const method = SDExpendItem.check(player, type, Free, subId).leftCount ? Free : OtherRes;
+    return { method, ...SDExpendItem.check(player, type, method, subId) };
+  }
+
   static getExpendItem({ expendItemMgr }: Player, type: E_BuyItemType, subId = 0): ExpendItem | null {
     return expendItemMgr.getExpendItemMap(type)?.getExpendItem(subId || type) ?? null;
   }

@@ -50,6 +50,11 @@ export class SDManagePrivilege {
     return longest(player, OfflineEarningsDurationLimit, E_ConstantParam.MaxOfflineIncomeTime, 'afkTime');
   }
 
+  /** A fraction. */
+  static getOfflineIncomeAddRate(player: Player): number {
+    return SDManagePrivilege.getPrivilegeCount(player, type.OfflineIncome) / E_BIZConfig.PERCENT_BASE;
+  }
+
   /** What all cards together would add to the idle income, over 10000: this is advertised, whatever the player holds. */
   static getAddAfkIncomeRate(_player?: Player): number {
     return CDVipCard.dataMap

@@ -1,12 +1,14 @@
 /** The board mode: whether it is open, what its cells pay, and what the next board needs. */
 import { type CDDevice, CDMiniWorldBasic, CDMiniWorldFunny, CDMiniWorldLimitActBasic } from '../../data/excel';
 import type { Player } from '../../data/struct';
-import { E_BIZConfig, E_ExtendBuilding, E_MGChessboardType, E_PlayerPropertyId } from '../enums';
+import { E_BIZConfig, E_ExtendBuilding, E_MGChessboardType, E_PlayerPropertyId, E_ResId } from '../enums';
 import { CEMiniWorldBoard } from '../excel_extend/board';
 import { CEDevice } from '../excel_extend/device';
 import { SDBusiness } from './SDBusiness';
 import { MiniWorldConstant } from './SDConstant';
 import { SDVenue } from './SDVenue';
+
+const LEAST_INCOME = 10;
 
 /** What a board level asks for, each part met or not. */
 export interface BoardNeeds {
@@ -37,7 +39,15 @@ export class SDMiniWorld {
   }
 
   /** What a stop on the cell of an area pays when the area has this level. */
+  /** So many minutes of the player's income. A business that earns next to nothing still counts for something. */
+  static getMinutesOfIncome(player: Player, minutes: number, resId: number = E_ResId.Coin): number {
+    const income = SDBusiness.getIncomePerMin(player).get(resId) ?? 0;
+    return Math.ceil(Math.max(income, LEAST_INCOME) * minutes);
+  }
+
+  /** An area without devices pays a minute of all income. */
   static getDeviceCellIncomeByExactLevel(player: Player, resId: number, level: number, _cell: null, areaId: number): number {
+    if (level <= 0) return SDMiniWorld.getMinutesOfIncome(player, 1, resId);
     return (SDBusiness.getDeviceAreaIncomeByExactLevel(player, areaId, level).get(resId) ?? 0) * MiniWorldConstant.DeviceIncomeMin;
   }
 

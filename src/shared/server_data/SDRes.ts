@@ -1,7 +1,7 @@
 /** What a player has of resources and items, what time items are worth, and which shortage a refusal tells of. */
 import { HashMap } from '../../api/struct/HashMap';
 import { ITimer } from '../../api/timer/ITimer';
-import { CDFreeSelect, CDGiftBag, CDHeroBase, CDItemType, CDPlayerWeapon, type CDResourceNotEnough, CDShopGoods } from '../../data/excel';
+import { CDFreeSelect, CDGiftBag, CDHeroBase, CDItemType, type CDResourceNotEnough, CDShopGoods } from '../../data/excel';
 import { CustomerType, Hero, HeroEquip, type Player, Weapon } from '../../data/struct';
 import { E_ItemType, E_MsgCode, E_RewardType } from '../enums';
 import { CEResourceNotEnough } from '../excel_extend/economy';
@@ -94,7 +94,7 @@ const GRANTS: Partial<Record<E_RewardType, Grant>> = {
     const { weaponMgr } = player;
     const isNew = !weaponMgr.getWeapon(id);
     if (isNew) weaponMgr.putWeapon(id, Weapon.create({ id, level: 1, topped: 1 }));
-    const pieces = (isNew ? count - 1 : count) * SDWeapon.getWeaponPieceCount(CDPlayerWeapon.getData(id)?.score);
+    const pieces = (isNew ? count - 1 : count) * SDWeapon.getDuplicatePieceCount(id);
     if (pieces) HashMap.addV(player.res, SDWeapon.getWeaponPieceId(id), pieces);
   },
   [E_RewardType.UnlockCustomer]({ business: { customerMgr } }, id) {

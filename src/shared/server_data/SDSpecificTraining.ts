@@ -29,8 +29,9 @@ export class SDSpecificTraining {
   static getBusyCustomerArr({ business }: Player, venueId: number): number[] {
     const training = business.getVenue(venueId)?.specificTraining;
     if (!training) return [];
-    const onDevices = training.getDeviceTrainingValues().map(({ trainingCustomer }) => trainingCustomer.customerId);
-    return [...training.getWaitCustomerKeys(), ...onDevices.filter((customerId) => customerId > 0)];
+    // A device remembers whoever trained there last.
+    const running = training.getDeviceTrainingValues().filter(({ startTime, recvTime }) => startTime > 0 && !recvTime);
+    return [...training.getWaitCustomerKeys(), ...running.map(({ trainingCustomer }) => trainingCustomer.customerId)];
   }
 
   static customerIsBusy(player: Player, venueId: number, customerId: number): boolean {

@@ -1,5 +1,6 @@
 /** How far quests have come. A quest is done when its progress reaches its target. */
 import {
+  CDBingoQuest,
   CDBusinessBookQuest,
   CDChapterAuto,
   CDCustomer,
@@ -87,6 +88,10 @@ export class SDTask {
     const season = CDLimitRankBasic.getData(target?.basicId);
     const tasks = season && player.activityMgr.getLimitRankActivity(season.serverRankType)?.task;
     return progress(player, target, targetId, E_TaskCategory.LimitRankTask, tasks);
+  }
+
+  static getBingoTaskProcess(player: Player, questId: number): number {
+    return openCount(player, CDBingoQuest.getData(questId), questId, player.activityMgr.bingoActivity.task);
   }
 
   static getPassportTaskProcess(player: Player, questId: number): number {

@@ -2,7 +2,7 @@
 import { HashMap } from '../../api/struct/HashMap';
 import { CDConstant, CDPlayerWeapon } from '../../data/excel';
 import type { Player } from '../../data/struct';
-import { E_ConstantParam, E_WeaponType } from '../enums';
+import { E_ConstantParam, E_WeaponRating, E_WeaponType } from '../enums';
 import { eachStep } from '../excel_extend/levels';
 import { CEWeaponLevel, CEWeaponResonance, CEWeaponTopped } from '../excel_extend/weapon';
 import type { Amounts } from './amounts';
@@ -86,6 +86,11 @@ export class SDWeapon {
   static getWeaponPieceCount(kind = 5): number {
     const constant = kind === 2 ? E_ConstantParam.WeaponDebrisChange2 : E_ConstantParam.WeaponDebrisChange;
     return CDConstant.getData(constant)?.param ?? 0;
+  }
+
+  /** The rarer ones give more. */
+  static getDuplicatePieceCount(weaponId: number): number {
+    return SDWeapon.getWeaponPieceCount((CDPlayerWeapon.getData(weaponId)?.score ?? 0) >= E_WeaponRating.SRank ? 2 : 1);
   }
 
   /** What the levels of all weapons have taken, by resource. */

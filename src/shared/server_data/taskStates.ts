@@ -5,7 +5,7 @@
 import type { HashMap } from '../../api/struct/HashMap';
 import { CDDayQuest, CDDevice, CDDeviceLevel, CDTalentSkill } from '../../data/excel';
 import type { Player, TaskInfo } from '../../data/struct';
-import { E_ActivityId, E_PlayerPropertyId, E_TaskType } from '../enums';
+import { E_ActivityId, E_PlayerPropertyId, E_ServerActivityType, E_TaskType } from '../enums';
 import { CECustomerLevel } from '../excel_extend/customer';
 import { SDBattleLevel } from './SDBattleLevel';
 import { SDDevice } from './SDDevice';
@@ -73,6 +73,8 @@ export const TASK_STATES: Partial<Record<E_TaskType, State>> = {
   [type.HeroLevel]: level(heroes, ({ level }) => level),
   [type.HeroWorkLevel]: level(heroes, ({ workLevel }) => workLevel),
   [type.RecruitHeroCount]: has(heroes),
+  [type.PowerGained]: ({ playerInfo, activityMgr }) =>
+    Math.max(playerInfo.power - (activityMgr.getActivityInfo(E_ServerActivityType.LimitAddPower)?.value1 ?? 0), 0),
   [type.StartTeamHeroCount]: (player) => SDHero.getStartingCount(player),
   [type.HeroEquipLevelCount]: ({ heroMgr }, [least = 1]) =>
     heroMgr.heroEquipMgr.getHeroEquipValues().filter(({ level }) => level >= least).length,

@@ -8,4 +8,4 @@ import { WndVenueProfit } from './WndVenueProfit';
 pages.accreditExtra.bring(WndAccreditExtraPage);
 pages.venueProfit.bring(WndVenueProfit);
 pageJump(E_JumpType.VenueAccredit, () => WndAccreditInfoMain.open(E_AccreditPage.Places), E_GameFeature.Accredit);
-pageJump(E_JumpType.BuildingAccredit, () => WndAccreditInfoMain.open(E_AccreditPage.Places), E_GameFeature.Accredit);
+pageJump(E_JumpType.BuildingAccredit, () => WndAccreditInfoMain.open(E_AccreditPage.Skills), E_GameFeature.Accredit);

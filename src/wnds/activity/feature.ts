@@ -23,6 +23,7 @@ import { WndTimeTreasureMain } from './treasure/WndTimeTreasureMain';
 import { WndTimeTreasurePost } from './treasure/WndTimeTreasurePost';
 import { WndActivityEntrance } from './WndActivityEntrance';
 import { WndLimitTask } from './WndLimitTask';
+import { WndWeaponActivity } from './WndWeaponActivity';
 
 pages.activities.bring(WndActivityEntrance);
 pages.dailySign.bring(WndDailySign);
@@ -37,6 +38,7 @@ pageJump(E_JumpType.WelfarePrivilege, (card) => WndPrivilegeActivity.open(E_Shop
 pageJump(E_JumpType.WelfareLimit, () => WndPrivilegeActivity.open(E_ShopId.GiftLimitShop), E_GameFeature.VIPWelfare);
 pageJump(E_JumpType.WelfareExerciseFund, () => WndPrivilegeActivity.open(FUNDS_PAGE, E_FundType.Exercise), E_GameFeature.VIPWelfare);
 pages.privileges.bring(WndPrivilegeActivity);
+pages.weaponActivity.bring(WndWeaponActivity);
 JumpPageUtils.addTarget(
   E_JumpType.TimeTreasure,
   (_param, done) => {

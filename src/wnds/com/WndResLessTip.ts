@@ -12,7 +12,7 @@ import { E_VipMgr, VipMgr } from '../../data/struct';
 import { type SceneNode, TextLabel } from '../../engine';
 import { SDK_Brisal } from '../../sdk/brisal/SDK_Brisal';
 import { SDKMain } from '../../sdk/SDKMain';
-import { E_ChannelType, E_GameFeature, E_JumpType, E_RewardType, E_VipType } from '../../shared/enums';
+import { E_ChannelType, E_GameFeature, E_JumpType, E_PlayAdType, E_RewardType, E_VipType } from '../../shared/enums';
 import { SDManagePrivilege } from '../../shared/server_data/SDManagePrivilege';
 import { SDRes } from '../../shared/server_data/SDRes';
 import { addCopy } from '../kit/copies';
@@ -159,7 +159,7 @@ export class WndResLessTip extends PrefabUIWnd {
         `${way.text}（${way.left}次）`,
         way.icon,
         way.button,
-        asking(() => useBuyWay(this, this.lackId, way, () => this.close())),
+        asking(() => useBuyWay(this, this.lackId, way, () => this.close(), undefined, E_PlayAdType.ResLessGet)),
       );
     for (const way of [...this.giftChannels, ...this.playChannels]) {
       const icon = way.icon ? `images/dynamic_icon/get_way/${way.icon}` : `images/common/icon/way_${way.wayEnum}`;

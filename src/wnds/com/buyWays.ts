@@ -45,12 +45,13 @@ export async function useBuyWay(
   { method }: BuyWay,
   done: () => unknown,
   shareType = E_WeChatShareType.ResLess,
+  adType = E_PlayAdType.BuyRes,
 ): Promise<void> {
   const buy = async (): Promise<void> => {
     const reply = await MyServer.wsClient?.callApi('general_count/BuyCount', { resId, buyMethod: method });
     if (reply?.isSucc) done();
   };
-  if (method === E_ResBuyMethod.AD) await SystemUtils.playAd(E_PlayAdType.BuyRes, buy);
+  if (method === E_ResBuyMethod.AD) await SystemUtils.playAd(adType, buy);
   else if (method === E_ResBuyMethod.Share) shareFor(owner, shareType, buy);
   else await buy();
 }

@@ -19,7 +19,6 @@ import {
   E_BuyItemType,
   E_JumpType,
   E_RedPointType,
-  E_ResBuyMethod,
   E_ResId,
   E_RewardType,
   E_TaskType,
@@ -168,20 +167,14 @@ export class WndEventMain extends PrefabUIWnd {
 
   // ---- other cases in place of these ----
 
-  private uses(method: E_ResBuyMethod): { leftCount?: number; resNum?: number } {
-    return SDExpendItem.check(MyServer.sdPlayer, E_BuyItemType.TemporalReset, method);
-  }
-
   private drawRefresh(): void {
-    const { leftCount: free = 0 } = this.uses(E_ResBuyMethod.Free);
-    const { leftCount = 0, resNum = 0 } = this.uses(E_ResBuyMethod.OtherRes);
-    const isPaid = free <= 0 && leftCount > 0;
-    fill(this, { refresh_item: isPaid, refresh_num: free > 0 ? `免费:${free}次` : isPaid ? `x${resNum}` : '暂无刷新次数' });
+    const { leftCount = 0, resNum } = SDExpendItem.next(MyServer.sdPlayer, E_BuyItemType.TemporalReset);
+    const price = resNum ? `x${resNum}` : `免费:${leftCount}次`;
+    fill(this, { refresh_item: leftCount > 0 && !!resNum, refresh_num: leftCount ? price : '暂无刷新次数' });
   }
 
   private refresh(): void {
-    const canRefresh = [E_ResBuyMethod.Free, E_ResBuyMethod.OtherRes].some((method) => (this.uses(method).leftCount ?? 0) > 0);
-    if (canRefresh) void ask('event/ResetEvent', {});
+    if (SDExpendItem.next(MyServer.sdPlayer, E_BuyItemType.TemporalReset).leftCount) void ask('event/ResetEvent', {});
     else SuspendTip.add('当前使用次数已达上限');
   }
 }

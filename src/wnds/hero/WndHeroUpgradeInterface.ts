@@ -1,11 +1,12 @@
 // Raises a hero from star to star. Pieces pay for it: his own, and for some steps those of other heroes, which the player chooses.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { CDHeroAdvance, CDHeroProType } from '../../data/excel';
+import { CDHeroAdvance, CDHeroProType, CDJobSkill } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_Hero, Hero } from '../../data/struct';
 import { E_AsyncEvent, E_ResId, E_RewardType } from '../../shared/enums';
 import { CEHeroAdvance } from '../../shared/excel_extend/hero';
 import { SDHero } from '../../shared/server_data/SDHero';
+import { WndUnlockWorkSkill } from '../com/WndUnlockWorkSkill';
 import { showNeed } from '../kit/amounts';
 import { copies } from '../kit/copies';
 import { showFigure } from '../kit/figure';
@@ -173,5 +174,10 @@ export class WndHeroUpgradeInterface extends StepTrackWnd {
 
   protected override celebrate(): void {
     WndHeroUpgradeSuccess.open(this.heroId);
+    const { star } = this.place;
+    const skill = businessSkill(this.heroId, star)?.businessSkill;
+    const isKnown = Array.from({ length: star }, (_, lower) => businessSkill(this.heroId, lower)?.businessSkill).includes(skill);
+    const row = isKnown ? null : CDJobSkill.getData(skill);
+    if (row) WndUnlockWorkSkill.open(row);
   }
 }

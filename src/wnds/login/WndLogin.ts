@@ -188,7 +188,7 @@ export class WndLogin extends PrefabUIWnd {
   private async showServerStage(): Promise<void> {
     this.showStage(true);
     this.hasRole = true;
-    this.serverList = [];
+    SDKMain.serverList = this.serverList = [];
     this.showServer('获取中…');
     showNotice(true);
     await this.loadServerList();

@@ -76,6 +76,12 @@ export class MonopolyBlock {
     withBag(landing.reward, (bag) => present({ board, chess, cell, landing, bag }));
   }
 
+  /** What a timed order pays with its last roll. */
+  static showOrder(chess: SMGChess, reward: Roll['order']): void {
+    const cell = chess.standBlock;
+    if (cell) withBag(reward, (bag) => showGains(chess, cell, bag));
+  }
+
   /** After a presentation: on to the next stop, or the player's turn. */
   static goOn(chess: SMGChess): void {
     const [next] = MonopolyBlock.landings;

@@ -1,10 +1,10 @@
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
-import { CDMansionSkin, CDPlayerSkin, CDPlayerWeapon } from '../../data/excel';
+import { CDMansionSkin, CDPlayerSkin, CDPlayerWeapon, CDWeaponTask } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
-import { Activity } from '../../data/struct';
+import { Activity, ActivityInfo } from '../../data/struct';
 import { sample } from '../../samples';
-import { E_MansionSkinType, E_PlayerPropertyId, E_ResId, E_ServerActivityType, E_WeaponUnlockType } from '../../shared/enums';
+import { E_ActivityId, E_MansionSkinType, E_PlayerPropertyId, E_ResId, E_ServerActivityType, E_WeaponUnlockType } from '../../shared/enums';
 import { CETalentLevel } from '../../shared/excel_extend/talent';
 import { WndMansionSkinSale } from '../mansion_skin/WndMansionSkinSale';
 import { WndMansionSkinUnlockTip } from '../mansion_skin/WndMansionSkinUnlockTip';
@@ -33,11 +33,13 @@ sample('player/skill due', () => {
 });
 sample('player/weapons', () => WndPlayerMain.open(E_PlayerPage.Weapons));
 sample('player/weapon for videos', () => {
-  const { weaponMgr } = MyServer.sdPlayer;
+  const { weaponMgr, activityMgr } = MyServer.sdPlayer;
   const { id = 0 } = CDPlayerWeapon.dataMap.getValues().find((row) => row.activeCondition === E_WeaponUnlockType.AdUnlock) ?? {};
   for (const owned of [...weaponMgr.getWeaponKeys()]) weaponMgr.removeWeapon(owned);
   weaponMgr.useWeaponId = id;
   weaponMgr.putAdUnlock(id, 3);
+  const task = Object.fromEntries(CDWeaponTask.dataMap.getKeys().map((taskId) => [taskId, { taskId, value: 99 }]));
+  activityMgr.putActivity(E_ActivityId.Weapon_HJQB, ActivityInfo.create({ id: E_ActivityId.Weapon_HJQB, task }));
   WndPlayerMain.open(E_PlayerPage.Weapons);
 });
 sample('player/talent skills', () => WndPlayerTalentSkill.open());

@@ -7,14 +7,16 @@ import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { HashMap } from '../../api/struct/HashMap';
 import { CDPlayerProperty, CDPlayerWeapon, type CDWeaponLevel, type CDWeaponSkill } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
-import { E_WeaponMgr, Weapon, WeaponMgr } from '../../data/struct';
+import { ActivityInfo, E_WeaponMgr, Weapon, WeaponMgr } from '../../data/struct';
 import type { SceneNode } from '../../engine';
 import {
+  E_ActivityId,
   E_AsyncEvent,
   E_CardPoolType,
   E_GameFeature,
   E_RedPointType,
   E_RewardType,
+  E_WeaponType,
   E_WeaponUnlockType,
   E_TaskType as T,
 } from '../../shared/enums';
@@ -39,7 +41,9 @@ import { GameDescUtils } from '../utils/GameDescUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
+import { pages } from '../utils/pages';
 import { RedPointUtils } from '../utils/RedPointUtils';
+import { isWeaponTaskCanReceive } from '../utils/red_point/activity';
 import { propertyText } from './amounts';
 
 const STAR_TASKS = [T.WeaponEvolveCount, T.WeaponEvolveLevel, T.WeaponForgingCount];
@@ -122,7 +126,7 @@ function initWeaponOwnBox(box: SceneNode, detail: Detail): void {
     paddingTop: 10,
     paddingLeft: 8,
   });
-  follow(box, () => detail.initWeaponShowBox(chosen), WeaponMgr, Weapon);
+  follow(box, () => detail.initWeaponShowBox(chosen), WeaponMgr, Weapon, ActivityInfo);
 }
 
 /** All about one weapon, the player's or not. */
@@ -230,8 +234,12 @@ class Detail {
     const isReady = watched >= need;
     const unlock = (): unknown =>
       isReady ? ask('player/weapon/AdUnlockWeapon', { weaponId: id }) : SuspendTip.add('看广告达到一定数量解锁本武器');
+    // Three tasks bring it as well.
+    const { sdPlayer } = MyServer;
+    const isTask = id === E_WeaponType.HeiJingQuanBi && sdPlayer.activityMgr.getActivity(E_ActivityId.Weapon_HJQB)?.recvReward === 0;
     const go = (): void => {
-      if (way === ActivityUnlock && !ButtonActiveUtils.drawPartyState(E_CardPoolType.FeastWeapon)) SuspendTip.add('活动未开启');
+      if (isTask) pages.weaponActivity.open();
+      else if (way === ActivityUnlock && !ButtonActiveUtils.drawPartyState(E_CardPoolType.FeastWeapon)) SuspendTip.add('活动未开启');
       else JumpPageUtils.storePage(need, 0);
     };
     fill(this.box, {
@@ -240,11 +248,18 @@ class Detail {
       get_way_title: way === ActivityUnlock,
       ad_progress: isAd,
       btn_unlock: [isAd, unlock],
-      btn_jump: [!isAd, go],
+      btn_jump: [!isAd || isTask, go],
+      jump_mark: isTask && isWeaponTaskCanReceive(sdPlayer),
       'ad_progress/progress': Math.min(watched / need, 1),
       progress_num: `${watched}/${need}`,
     });
     NodeUtils.need(this.box, 'btn_unlock').gray = !isReady;
+    const isPair = isAd && isTask;
+    for (const [name, y] of [
+      ['btn_jump', 31],
+      ['btn_unlock', -31],
+    ] as const)
+      Object.assign(NodeUtils.need(this.box, name), { y: isPair ? y : 0, scale: isPair ? 0.78 : 1 });
   }
 }
 

@@ -71,7 +71,7 @@ export class WndPlotDialogue extends PrefabUIWnd {
   private updateWord(): void {
     const { text, talkerType, senderId, name } = this.lines[this.dialogueIndex];
     const isPlayer = talkerType === Talker.Player;
-    const speaker = (name || (isPlayer ? '馆主' : '')).replace('馆长', () => MyServer.sdPlayer.playerInfo.nickname);
+    const speaker = (name || (isPlayer ? '馆主' : '')).replace('馆长', () => MyServer.sdPlayer.playerInfo.nickname || '馆长');
     fill(this, { speak_word: text, speaker_name: speaker, bg_name: speaker !== '' });
     standAt(this.need('bg_name'), isPlayer);
     const picture = {

@@ -11,7 +11,7 @@ import { type CDPermitLevel, CDPermitQuest } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_PassportMgr, E_TaskMgr, PassportMgr, TaskMgr } from '../../data/struct';
 import { type SceneNode, Vector2 } from '../../engine';
-import { E_ConfirmWndType, E_PassportType, E_RedPointType, E_RewardType, E_TaskCategory } from '../../shared/enums';
+import { E_ConfirmWndType, E_PassportType, E_RedPointType, E_RewardType, E_ShopId, E_TaskCategory } from '../../shared/enums';
 import { CEPermitLevel } from '../../shared/excel_extend/pass';
 import { SDTask } from '../../shared/server_data/SDTask';
 import { WndConfirmDialog } from '../com/WndConfirmDialog';
@@ -28,6 +28,7 @@ import { GameIconUtils } from '../utils/GameIconUtils';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { currentLevel, isReached, progressAt, totalRewards, tracksOf } from './passRewards';
 import { showPassTime } from './passTime';
+import { WndStoreMain } from './WndStoreMain';
 import { WndTokenPurchase } from './WndTokenPurchase';
 
 const EXP_ICON = 'images/uis/passport/icon_txz_exp';
@@ -54,6 +55,7 @@ export class WndPassportMain extends PrefabUIWnd {
 
   private show(page: number): void {
     this.click('btn_back', () => this.close());
+    this.click('btn_store', () => WndStoreMain.open(E_ShopId.PassportShop));
     const pages = [
       { key: 1, button: 'btn_token', page: 'token_page', build: (node: SceneNode) => this.showLevels(node) },
       { key: 2, button: 'btn_task', page: 'task_page', build: (node: SceneNode) => this.showTasks(node) },

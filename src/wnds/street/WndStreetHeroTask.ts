@@ -7,7 +7,7 @@ import { TimerUtils } from '../../api/timer/TimerUtils';
 import { CDBlockBuilding, CDCustomer, CDHeroBase, CDHeroQuest, CDHeroQuestGroup } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { ExpendItem, HeroTask, TaskInfo } from '../../data/struct';
-import { E_ActorCanClickType, E_BuyItemType, E_MsgCode, E_ResBuyMethod, E_TaskCategory } from '../../shared/enums';
+import { E_ActorCanClickType, E_BuyItemType, E_TaskCategory } from '../../shared/enums';
 import { SDExpendItem } from '../../shared/server_data/SDExpendItem';
 import { SDStreet } from '../../shared/server_data/SDStreet';
 import { SDTask } from '../../shared/server_data/SDTask';
@@ -78,8 +78,7 @@ export class WndStreetHeroTask extends PrefabUIWnd {
     const isDone = quests.length === group.questArr.length && quests.every(({ questId, target }) => progress(questId) >= target);
     const shops = SDStreet.getOpenedBuildingList(sdPlayer);
     const isAccepted = task.acceptTime > 0;
-    const { code, leftCount = 0, resNum = 0 } = SDExpendItem.check(sdPlayer, RefreshHeroTask, E_ResBuyMethod.OtherRes, buildingId);
-    const canRefresh = code === E_MsgCode.Success && leftCount > 0;
+    const { leftCount = 0, resNum } = SDExpendItem.next(sdPlayer, RefreshHeroTask, buildingId);
     fill(this, {
       head: GameIconUtils.getHeroIcon(task.heroId),
       sender_name: CDHeroBase.getData(task.heroId)?.name ?? '',
@@ -91,9 +90,10 @@ export class WndStreetHeroTask extends PrefabUIWnd {
       state_doing: isAccepted && !isDone,
       btn_receive: isAccepted && isDone && !task.recvTime,
       btn_refresh: !isDone || !isAccepted,
-      'btn_refresh/num': canRefresh ? `x${resNum}` : '已用完',
+      'btn_refresh/icon?': !!resNum,
+      'btn_refresh/num': !leftCount ? '已用完' : resNum ? `x${resNum}` : `免费:${leftCount}次`,
     });
-    this.need('btn_refresh').gray = !canRefresh;
+    this.need('btn_refresh').gray = !leftCount;
     copies(this.need('task_list'), this.need('task_title'), quests, (row, { questId, questTypeTxt, target, skip, param }) => {
       const done = Math.min(progress(questId), target);
       fill(row, {

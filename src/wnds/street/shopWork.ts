@@ -56,8 +56,13 @@ export function showWorkTime(label: SceneNode, hint: SceneNode, buildingId: numb
   everySecond(label, draw);
 }
 
-const canHasten = (buildingId: number): boolean =>
-  SDExpendItem.check(MyServer.sdPlayer, E_BuyItemType.SpeedUpJob, E_ResBuyMethod.AD, buildingId).code === E_MsgCode.Success;
+/** Why the work can't be hastened now; empty when it can. */
+function refusal(buildingId: number): string {
+  const { sdPlayer } = MyServer;
+  if (SDStreet.isWorkingTimeOut(sdPlayer, buildingId)) return '打工时间已满，先领取收益吧';
+  const { code } = SDExpendItem.check(sdPlayer, E_BuyItemType.SpeedUpJob, E_ResBuyMethod.AD, buildingId);
+  return code === E_MsgCode.Success ? '' : '本日加速已达上限';
+}
 
 export const HASTE_LESSON = 'street_accredit_speed_up';
 
@@ -66,19 +71,21 @@ export function showHaste(button: SceneNode, buildingId: number, done: (ok: bool
   const send = async (): Promise<boolean> => {
     button.gray = true;
     const ok = !!(await ask('business/building/WorkSpeedUp', { buildingId }));
-    if (button.isValid) button.gray = !canHasten(buildingId);
+    if (button.isValid) button.gray = !!refusal(buildingId);
     done(ok);
     return ok;
   };
   const hasten = (): void => {
-    if (!canHasten(buildingId)) SuspendTip.add('本日加速已达上限');
+    const reason = refusal(buildingId);
+    button.gray = !!reason;
+    if (reason) SuspendTip.add(reason);
     else if (GuideLight.listenEventName === HASTE_LESSON) void send();
     else
       SystemUtils.playAd(E_PlayAdType.StreetWorkSpeedUp, async () => {
         if (await send()) SDKMain.buryingAd(E_PlayAdType.StreetWorkSpeedUp, 'AD_ac', '', '点击完成打工');
       });
   };
-  button.gray = !canHasten(buildingId);
+  button.gray = !!refusal(buildingId);
   fill(button, { '': hasten });
 }
 

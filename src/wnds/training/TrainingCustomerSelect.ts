@@ -7,16 +7,15 @@ import { CDCustomer, type CDSpecialTraining } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import type { TrainingCustomer } from '../../data/struct';
 import type { SceneNode } from '../../engine';
-import { type E_BIZVenueType, E_BuyItemType, E_ResBuyMethod, E_TaskType } from '../../shared/enums';
-import { SDExpendItem } from '../../shared/server_data/SDExpendItem';
+import { type E_BIZVenueType, E_BuyItemType, E_TaskType } from '../../shared/enums';
+import { type ExpendCheck, SDExpendItem } from '../../shared/server_data/SDExpendItem';
 import { fill } from '../kit/fill';
 import { unname, weakNode } from '../new_guide/guideNodes';
 import { deviceIcon, durationText, levelAfter, levelRow, recordOf, showHead, showTrainingRewards, trainingOf, wishText } from './trainings';
 import { WndProgressAnounce } from './WndProgressAnounce';
 import { WndTrainingHandlePage } from './WndTrainingHandlePage';
 
-const refreshes = (): { leftCount?: number; resNum?: number } =>
-  SDExpendItem.check(MyServer.sdPlayer, E_BuyItemType.SpecificTrainingRefreshCount, E_ResBuyMethod.OtherRes);
+const refreshes = (): ExpendCheck => SDExpendItem.next(MyServer.sdPlayer, E_BuyItemType.SpecificTrainingRefreshCount);
 
 export class TrainingCustomerSelect {
   constructor(
@@ -38,7 +37,7 @@ export class TrainingCustomerSelect {
     const next = levelAfter(level);
     const start = level?.exp ?? 0;
     const customers = trainingOf(row.venueId)?.getWaitCustomerValues() ?? [];
-    const { resNum = 0, leftCount = 0 } = refreshes();
+    const { resNum, leftCount = 0 } = refreshes();
     fill(NodeUtils.need(root, 'device_box'), {
       device_icon: deviceIcon(row),
       name: row.name,
@@ -47,7 +46,11 @@ export class TrainingCustomerSelect {
       exp_bar: next ? (exp - start) / (next.exp - start) : 1,
       exp_num: next ? `${exp}/${next.exp}` : '已满级',
     });
-    fill(root, { nobody: !customers.length, announce_num: leftCount ? `x${resNum}` : '已用完' });
+    fill(root, {
+      nobody: !customers.length,
+      announce_icon: !!resNum,
+      announce_num: !leftCount ? '已用完' : resNum ? `x${resNum}` : `免费:${leftCount}次`,
+    });
     const [list, template] = [NodeUtils.need(root, 'customer_list'), NodeUtils.need(root, 'customer_item')];
     ScrollViewUtils.showItems(list, template, customers, (cell, customer, i) => drawCustomer(cell, row, customer, i), { cellDy: 12 });
   }

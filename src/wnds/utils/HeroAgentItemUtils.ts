@@ -48,12 +48,12 @@ export class HeroAgentItemUtils {
   /** Labels that the agent has still to earn say so; a preview tells the level that brings them. */
   static showTag(box: SceneNode, heroId: number, isPreview = false): void {
     const labels = CDHeroBase.getData(heroId)?.agentLabel ?? [];
-    const earned = MyServer.sdPlayer.heroMgr.getHero(heroId)?.heroAgent.getTagKeys() ?? [];
+    const agent = MyServer.sdPlayer.heroMgr.getHero(heroId)?.heroAgent;
     if (!labels.length) return;
     for (const [i, slot] of box.children.slice(0, UNLOCKED_AT.length).entries()) {
       slot.active = i < labels.length;
       if (!slot.active) continue;
-      const hasIt = earned.includes(labels[i]);
+      const hasIt = (agent?.getTag(labels[i]) ?? 0) > 0;
       const locked = isPreview ? `${UNLOCKED_AT[i]}级解锁` : '未解锁';
       NodeUtils.need(slot, 'tag_name', TextLabel).text = hasIt ? (CDLableId.getData(labels[i])?.label ?? '') : locked;
       Loader.loadDynamicSprite(slot, GameIconUtils.getAgentTagBg(hasIt ? EARNED : LOCKED));

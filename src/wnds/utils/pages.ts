@@ -115,6 +115,7 @@ export const pages = {
   playerSkinSale: new Page<[skinId: number]>(), // WndPlayerSkinBuy
   profit: new Page<[]>(), // WndProfitMain
   ranking: new Page<[]>(), // WndRankMain
+  weaponActivity: new Page<[]>(), // WndWeaponActivity
   settings: new Page<[]>(), // WndSettingMain
   sevenDayLogin: new Page<[]>(), // WndSevenDayLogin
   strategy: new Page<[tab?: E_WndGameStrategy]>(), // WndGameStrategy

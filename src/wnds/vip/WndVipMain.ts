@@ -92,7 +92,7 @@ export class WndVipMain extends PrefabUIWnd {
     };
     const strip = new Strip<number>(this.need('type_list'), {
       draw: (cell, level, isChosen) => {
-        fill(cell, { level_word: `VIP${level}`, clicked: isChosen });
+        fill(cell, { level_word: CDVipLevel.getData(level)?.text ?? '', clicked: isChosen });
         const waits = (): boolean => level > 0 && level <= reachedLevel() && !isPackageTaken(level);
         RedPointUtils.setRedPoint(cell, [[waits]]);
       },

@@ -46,11 +46,12 @@ test('the first charge opens section by section', () => {
 
   expect(SDActivity.isFirstChargeAllReceiveInSection(player, FirstSection)).toBe(false);
   for (const bag of gifts.flatMap(({ giftIdArr }) => giftIdArr)) firstPayActivity.putRecvLog(bag, NOW);
+  expect(SDActivity.isFirstChargeAllReceiveInSection(player, FirstSection)).toBe(false);
+  firstPayActivity.putPayTotalRewardRecvLog(FirstSection, NOW);
   expect([FirstSection, SecondSection].map((section) => SDActivity.isFirstChargeAllReceiveInSection(player, section))).toEqual([
     true,
     false,
   ]);
-  firstPayActivity.putPayTotalRewardRecvLog(FirstSection, NOW);
   expect(SDActivity.isFirstChargeExtraRewardAllReceived(player)).toBe(false);
   firstPayActivity.putPayTotalRewardRecvLog(SecondSection, NOW);
   expect(SDActivity.isFirstChargeExtraRewardAllReceived(player)).toBe(true);

@@ -13,8 +13,8 @@ beforeEach(() => {
 
 test('six customers fill the waiting room; those on the devices are busy as well', () => {
   const training = player.business.getVenue(FightHall)?.specificTraining;
-  training?.putDeviceTraining(2101, DeviceTraining.create({ deviceId: 2101, trainingCustomer: { customerId: 1055 } }));
-  training?.putDeviceTraining(901, DeviceTraining.create({ deviceId: 901 })); // idle
+  training?.putDeviceTraining(2101, DeviceTraining.create({ deviceId: 2101, startTime: 1, trainingCustomer: { customerId: 1055 } }));
+  training?.putDeviceTraining(901, DeviceTraining.create({ deviceId: 901, recvTime: 2, trainingCustomer: { customerId: 7 } })); // has trained
   const full = [1, 2, 3, 4, 5, 6].map((customerId) => {
     training?.putWaitCustomer(customerId, TrainingCustomer.create({ customerId }));
     return SDSpecificTraining.venueIsFull(player, FightHall);

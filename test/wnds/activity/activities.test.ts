@@ -252,9 +252,14 @@ test('a sprint: its gifts tell what is left, and passed levels finish its tasks'
 
   const first = SDBattleLevel.levelToStr({ chapterId: 1, bossLevel: 1, autoFightId: 1 });
   await change(({ chapter }) => chapter.putPassLog(first, 1));
+  const hasBadge = (): boolean | undefined => {
+    for (const _ of RedPointUtils.needLoopList) RedPointUtils.frameLoop();
+    return RedPointUtils.getBadge(wnd.need('tab_3'))?.active;
+  };
+  expect(hasBadge()).toBe(true);
   await tap(wnd.need('tab_3'));
   await tap(shown(wnd, 'btn_get')[0]);
-  expect([await takeReward(), shown(wnd, 'btn_get').length, shown(wnd, 'flag_complete').length]).toEqual([true, 0, 1]);
+  expect([await takeReward(), hasBadge(), shown(wnd, 'btn_get').length, shown(wnd, 'flag_complete').length]).toEqual([true, false, 0, 1]);
 });
 
 test('looks join an open hub when their sale begins, and leave it when the player has them', async () => {

@@ -61,7 +61,7 @@ test('the chosen entry is what the player gets, once, and the window closes', as
 test('a random pack shows its last group first; without any held nothing can be used', async () => {
   const wnd = WndItemRandomInfo.open(packOf(E_ItemType.GiftPackage), 0, E_RewardType.Res, true);
   await t.run(400);
-  expect([wnd.need('content_bg/item_name', TextLabel).text, count(wnd), wnd.need('progress').width]).toEqual(['招募券', '0', 0]);
+  expect([wnd.need('content_bg/item_name', TextLabel).text, count(wnd), wnd.need('progress').width]).toEqual(['招募信标', '0', 0]);
   wnd.close();
 });
 

@@ -129,7 +129,12 @@ test('a new account reads the agreement, gets its role and arrives, whatever goe
   expect([dialog.need('content').name, loading.destroyed, MyServer.wsClient?.isConnected]).toEqual(['content', false, true]);
   tableFile = allRows;
   await press(dialog, 'btn_ok');
-  expect([await arrived(), loading.destroyed, WndMgr.isWindowsInStack(WndLoginBg)]).toEqual(['馆长', true, false]);
+  expect(MyServer.sdPlayer.playerInfo.nickname).not.toBe('');
+  expect([await arrived(), loading.destroyed, WndMgr.isWindowsInStack(WndLoginBg)]).toEqual([
+    MyServer.sdPlayer.playerInfo.nickname,
+    true,
+    false,
+  ]);
   expect(JSON.stringify(stored.mock.calls)).not.toContain('geheim');
 });
 

@@ -27,7 +27,7 @@ const Landing = record({
 export const board = {
   'mini_world/MWDice': call(
     { multiple: uint, testDiceNumArr: optional(list(uint)) },
-    { diceNumArr: list(uint), passStart: reward, landings: list(Landing) },
+    { diceNumArr: list(uint), order: reward, passStart: reward, landings: list(Landing) },
   ),
   'mini_world/MWLevelUp': call({}, {}),
   'mini_world/MWDiceInImprison': call({}, { diceNumArr: list(uint), fine: optional(real) }),

@@ -2,10 +2,12 @@
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { CDBingoQuest } from '../../../data/excel';
+import { MyServer } from '../../../data/MyServer';
 import { BingoActivity } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
 import { E_PlayAdType, E_RedPointType, E_TaskType, E_WeChatShareType } from '../../../shared/enums';
 import { CEBingoQuest } from '../../../shared/excel_extend/activity';
+import { SDTask } from '../../../shared/server_data/SDTask';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
 import { claim } from '../../kit/requests';
@@ -17,8 +19,8 @@ import { board } from './rounds';
 const LABELS: Readonly<Record<number, string>> = { 1: '活动任务', 2: '钻石任务', 3: '充值任务' };
 
 const taskOf = ({ questId, target }: CDBingoQuest): Task => {
-  const task = board().getTask(questId);
-  return { id: questId, progress: task?.value ?? 0, target, isTaken: (task?.recvTime ?? 0) > 0 };
+  const progress = SDTask.getBingoTaskProcess(MyServer.sdPlayer, questId);
+  return { id: questId, progress, target, isTaken: (board().getTask(questId)?.recvTime ?? 0) > 0 };
 };
 
 const WAYS: Partial<Record<number, Partial<TaskActions>>> = {

@@ -94,7 +94,7 @@ function updatePrivilegeView(wnd: WndPrivilegeActivity, page: SceneNode, tab: nu
     received: state === 'taken',
     btn_share: [
       canShare,
-      () => shareFor(page, E_WeChatShareType.PlayerAction, () => ask('vip/RecvFreeVip', { buyMethod: E_ResBuyMethod.Share })),
+      () => shareFor(page, E_WeChatShareType.FreeVipReward, () => ask('vip/RecvFreeVip', { buyMethod: E_ResBuyMethod.Share })),
     ],
     [`tab_${DOUBLE_MONTH}`]: !isDoubleBought(),
   });

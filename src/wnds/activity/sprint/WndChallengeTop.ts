@@ -19,10 +19,11 @@ import { Tabs } from '../../kit/Tabs';
 import { jump } from '../../kit/tasks';
 import { platformOffers } from '../../utils/platformOffers';
 import { RedPointUtils } from '../../utils/RedPointUtils';
+import { isChallengeTopReward } from '../../utils/red_point/activity';
 import { seenMarks } from '../../utils/seenMarks';
 import { WndLimitTask } from '../WndLimitTask';
 import { ChallengeTopUtils } from './ChallengeTopUtils';
-import { PAGES } from './sprintPages';
+import { PAGES, TARGETS } from './sprintPages';
 import { listedSprints, rulesOf } from './sprints';
 
 const LAST_HALF_HOUR = 30 * E_Timer.Minute;
@@ -75,6 +76,8 @@ export class WndChallengeTop extends PrefabUIWnd {
     });
     onChange(this, () => this.listSprints(), [ActivityMgr, E_ActivityMgr.LIMIT_RANK_ACTIVITY]);
     this.listSprints(wish);
+    const hasReward = (): boolean => !!this.sprint && isChallengeTopReward(MyServer.sdPlayer, this.sprint.rankType);
+    RedPointUtils.setRedPoint(this.need(`tab_${TARGETS}`), [[hasReward]]);
   }
 
   /** Pages of a sprint that another one has followed go with it. */

@@ -122,6 +122,7 @@ const showTargets: Build = (page, { id, serverRankType }, left) => {
   rows(page, 'scroll_view_root', 'task_row', tasks, show, { on: [ActivityMgr.TOTAL_EVENT_ID], cellDy: 8 });
 };
 
+export const TARGETS = 3;
 /** By the number of the tab. */
 export const PAGES: readonly (readonly [template: string, build: Build])[] = [
   ['page_rank', showRanking],

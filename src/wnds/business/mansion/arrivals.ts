@@ -90,8 +90,9 @@ export class Arrivals {
 
   private genCustomer(now: number): void {
     const owed = MyServer.sdPlayer.business.customerMgr.unRecruitCustomer;
-    const all = owed.getValues().flatMap(({ unRecruitCustomer: counts }) => counts.getValues());
-    const total = all.reduce((sum, count) => sum + count, 0);
+    // Asked in every frame as long as nobody waits.
+    let total = 0;
+    for (const { unRecruitCustomer: counts } of owed.getValues()) for (const count of counts.getValues()) total += count;
     if (!total) return;
     if (BIZCustomer.customerIdMap.size() >= BIZCustomer.venueCustomerMaxCount) {
       if (BIZCustomer.canTipCustomerWaitToCome) IAsync.dispatch(E_AsyncEvent.ReceiveCustomerLimitMessage, `还有${total}位顾客正在来的路上`);
@@ -101,13 +102,13 @@ export class Arrivals {
     this.lastGenCustomerTime = now;
     BIZCustomer.canTipCustomerWaitToCome = true;
     let at = MathUtils.random(0, total - 1);
-    for (const [i, source] of owed.getKeys().entries()) {
+    for (let i = owed.size() - 1; i >= 0; i--) {
       const counts = owed.getValues()[i].unRecruitCustomer;
-      for (const [j, id] of counts.getKeys().entries()) {
-        const count = counts.getValues()[j];
+      for (let j = counts.size() - 1; j >= 0; j--) {
+        const [id, count] = [counts.getKeys()[j], counts.getValues()[j]];
         at -= count;
         if (at >= 0) continue;
-        if (this.admit(source, id)) counts.put(id, count - 1);
+        if (this.admit(owed.getKeys()[i], id)) counts.put(id, count - 1);
         return;
       }
     }

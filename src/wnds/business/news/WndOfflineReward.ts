@@ -140,7 +140,7 @@ export class WndOfflineReward extends PrefabUIWnd {
       progress: SDBusiness.getOfflineIncomeTime(sdPlayer) / (most || 1),
       max_time: `离线收益上限：${+(most / E_Timer.Hour).toFixed(1)}小时`,
       privilege_box: !GameParamUtils.isAuditingVersion,
-      privilege_text: privilege && `离线时长+${privilege.param[0]}分钟`,
+      privilege_text: privilege && `离线收益永久+${privilege.param[0] / 100}%`,
       btn_open: [
         !SDManagePrivilege.vipIsValid(sdPlayer, LifetimeVip),
         () => {

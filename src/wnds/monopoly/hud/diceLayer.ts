@@ -86,7 +86,9 @@ export function initDiceLayer(root: SceneNode, board: SMGChessboard): void {
     MonopolySoundUtils.playSound('mini_rolling');
     playDiceAni(root, reply.diceNumArr, false, (clear) => {
       ITimer.once(DICE_STAY_MS, root, clear, null, undefined, false);
-      if (chess.isSame(uniqId)) MonopolyBlock.goOn(chess);
+      if (!chess.isSame(uniqId)) return;
+      MonopolyBlock.showOrder(chess, reply.order);
+      MonopolyBlock.goOn(chess);
     });
   };
 

@@ -57,7 +57,7 @@ const canTakeBingoTask = oneOrAny(
     const quests = CEBingoQuest.catalogueTaskMap.get(page)?.getValues() ?? [];
     return quests.slice(0, -1).some(({ questId, questType, target }) => {
       const task = player.activityMgr.bingoActivity.getTask(questId);
-      return !!task && canDo(questType) && isOpen(task) && task.value >= target;
+      return !!task && canDo(questType) && isOpen(task) && SDTask.getBingoTaskProcess(player, questId) >= target;
     });
   },
 );

@@ -142,7 +142,7 @@ export class BIZCustomer {
     customer.fromType = fromType;
     customer.clickTime = world.gameTime;
     customer.unlockDeviceProjectWhenCreate = world.customerMgr.unlockDeviceProject;
-    customer.expectedVenueCount = drawVenueCount(config);
+    customer.expectedVenueCount = E_BIZConfig.DebugVisitVenueCount || drawVenueCount(config);
     const actor = BIZActor.create({ mainType: E_BIZActorMainType.Customer, name: config.name, currVenue: venue }, { customer });
     const scale = CustomerSkeletonScale;
     Object.assign(actor.showConfig, {
@@ -173,7 +173,7 @@ export class BIZCustomer {
   ): CustomerActor | null {
     if (count <= 0) return null;
     if (fromType !== from.Click && fromType !== from.PlayerGuide && isHeldByGuide()) return null;
-    const type = fromType === from.Click && typeId < 0 ? getGuidedType() : typeId;
+    const type = fromType === from.Click && typeId < 0 ? E_BIZConfig.DebugCustomerType || getGuidedType() : typeId;
     const actor = BIZCustomer.create(venue, type >= 0 ? type : BIZCustomer.getTypeByRate(venue), fromType);
     if (!actor) return null;
     if (position) Object.assign(actor, { x: position.x, y: position.y });

@@ -119,7 +119,8 @@ const SKILLS: Partial<Record<number, (one: Case) => boolean>> = {
   [kind.StreetBuildingGoodPlanGiveRes](one) {
     const { streetManage } = MyServer.sdPlayer.business.streetMgr;
     const { id = 0 } = one.building ?? {};
-    return streetManage.getRightBuilding(id) > 0 && streetManage.getSelectBuilding(id) > 0 && giveAllResByRate(one, 0);
+    const isPlanned = streetManage.getRightBuilding(id) > 0 && streetManage.getSelectBuilding(id) > 0;
+    return (isPlanned || E_BIZConfig.DebugCustomerSkill > 0) && giveAllResByRate(one, 0);
   },
   [kind.StreetConsumeGiveRes]: (one) => giveAllResByRate(one, 0),
   [kind.VenueUseDeviceDropNumRes]: (one) => lists(one.p, getDeviceType(one)) && giveResByRateAndNum(one, behindList(one.p)),
@@ -135,12 +136,21 @@ const SKILLS: Partial<Record<number, (one: Case) => boolean>> = {
 
 /** Parameters of the skills of this kind that work already. */
 function openSkills({ s1, p1, s2, p2, s3, p3 }: CDCustomer, type: E_BIZCustomerSkillType, level: number): (readonly number[])[] {
+  if (E_BIZConfig.DebugCustomerSkill) return type === E_BIZConfig.DebugCustomerSkill ? [getSample(type)] : [];
   const { openSecondSkillLevel, openThirdSkillLevel } = BusinessConstant;
   const open: (readonly number[])[] = [];
   if (s1 === type) open.push(p1);
   if (s2 === type && level >= openSecondSkillLevel) open.push(p2);
   if (s3 === type && level >= openThirdSkillLevel) open.push(p3);
   return open;
+}
+
+/** As the first customer has it who has the skill at all. */
+function getSample(type: E_BIZCustomerSkillType): readonly number[] {
+  const all = CDCustomer.dataMap
+    .getValues()
+    .flatMap(({ s1, p1, s2, p2, s3, p3 }) => [[s1, p1] as const, [s2, p2] as const, [s3, p3] as const]);
+  return all.find(([kind]) => kind === type)?.[1] ?? [];
 }
 
 // ---- parameters ----
@@ -155,7 +165,7 @@ function has({ p, actor }: Case, count: number): boolean {
   return false;
 }
 
-const rolls = (rate: number): boolean => MathUtils.random(0, PERCENT_BASE) <= rate;
+const rolls = (rate: number): boolean => MathUtils.random(0, PERCENT_BASE) <= (E_BIZConfig.DebugCustomerSkillRate || rate);
 const getDeviceType = ({ actor }: Case): number => BIZCustomer_Venue.getUseDevice(actor)?.usingDevice.device.typeConfig.id ?? 0;
 
 // ---- payments: chance, factor or number, [resource,] chance for each level ----
@@ -254,7 +264,8 @@ function recruitCampHeroGiveRes(one: Case): boolean {
   const { actor, p } = one;
   const heroes = actor.currVenue.venue.heroSkillInfo.getHeroValues();
   const end = p.includes(0) ? p.indexOf(0) : p.length;
-  const at = p.findIndex((camp, i) => i < end && heroes.some(({ hero }) => hero.config.camp === camp));
+  const isHere = (camp: number): boolean => E_BIZConfig.DebugCustomerSkill > 0 || heroes.some(({ hero }) => hero.config.camp === camp);
+  const at = p.findIndex((camp, i) => i < end && isHere(camp));
   if (at < 0 || !giveAllResByRate(one, at + 1)) return false;
   setPart(actor, 'campHeroGiveRes', SBIZCusSkillCampHeroGiveRes.create());
   return true;

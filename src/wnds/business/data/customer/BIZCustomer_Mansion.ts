@@ -69,6 +69,7 @@ export class BIZCustomer_Mansion {
   static update(actor: CustomerActor): void {
     const { customer, world } = actor;
     if (customer.mainState === ReadyToEnterVenue) {
+      giveWelcome(actor);
       updateReadyToEnterVenue(actor);
       return;
     }
@@ -79,11 +80,7 @@ export class BIZCustomer_Mansion {
       if (E_BIZConfig.DebugCustomerGoToStreetImmediately) BIZCustomer_Mansion.gotoVenue(actor, Street, false, false);
       else BIZCustomer_Mansion.gotoVenueOrStroll(actor);
     }
-    const isTapped = customer.fromType === E_BIZCustomerCreateFrom.Click;
-    if (reaches(actor, CustomerInitStandTime + (isTapped ? 0 : GIFT_DELAY_MS))) {
-      BIZCustomerSkill.process(actor, RecruitGiveRes);
-      if (customer.loopAddRes?.stopMove) BIZCustomer_Mansion.stopWalk(actor);
-    }
+    if (giveWelcome(actor)) BIZCustomer_Mansion.stopWalk(actor);
     callOthers(actor);
     if (reaches(actor, SETTLED_MS)) triggerInteract(actor);
   }
@@ -199,6 +196,15 @@ export class BIZCustomer_Mansion {
 function reaches({ world, createTime }: CustomerActor, age: number): boolean {
   const now = world.gameTime - createTime;
   return now >= age && now - WORLD_DT < age;
+}
+
+/** Once, wherever he is by then. True when he stops for it. */
+function giveWelcome(actor: CustomerActor): boolean {
+  const { customer } = actor;
+  const isTapped = customer.fromType === E_BIZCustomerCreateFrom.Click;
+  if (!reaches(actor, CustomerInitStandTime + (isTapped ? 0 : GIFT_DELAY_MS))) return false;
+  BIZCustomerSkill.process(actor, RecruitGiveRes);
+  return !!customer.loopAddRes?.stopMove;
 }
 
 function updateReadyToEnterVenue(actor: CustomerActor): void {

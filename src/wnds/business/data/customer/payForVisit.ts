@@ -74,7 +74,9 @@ function addPrice({ id, dropRate }: CDBlockBuilding, level: CDBlockBuildingLevel
     [EnergyShards]: level.energy,
   };
   const bySpeed = (BIZStreet.buildingResSpeedMap.get(id)?.get(resId) ?? 0) * BusinessConstant.streetIncomeRate;
-  SDReward.addResNum(total, resId, E_BIZConfig.ResUseSpeed ? bySpeed : (fixed[resId] ?? 0));
+  // No income a minute tells of star souls.
+  const isBySpeed = E_BIZConfig.ResUseSpeed && resId !== StarSoul;
+  SDReward.addResNum(total, resId, isBySpeed ? bySpeed : (fixed[resId] ?? 0));
   const { dropProb, dropItem, dropNum } = level;
   if (dropItem > 0 && dropNum > 0 && MathUtils.random(0, E_BIZConfig.PERCENT_BASE) < dropProb) SDReward.addResNum(total, dropItem, dropNum);
 }

@@ -46,9 +46,13 @@ export class BIZNpcJianMeiXiaoLiZi {
 
 async function accept(actor: NpcActor): Promise<void> {
   const { uniqId, npc } = actor;
-  await MyServer.wsClient?.callApi('business/customer/CompleteNpcEvent', { npcId: npc.config.id });
+  const reply = await MyServer.wsClient?.callApi('business/customer/CompleteNpcEvent', { npcId: npc.config.id });
   // Meanwhile she may have left.
   if (!actor.isSame(uniqId) || !npc.xiaoLiZi || npc.mainState !== 0) return;
+  if (!reply?.isSucc) {
+    BIZNpc.generateLeave(actor);
+    return;
+  }
   const [least, most] = npc.config.effectArg;
   npc.xiaoLiZi.createCount = MathUtils.random(least || COUNT[0], most || COUNT[1]);
   npc.mainState = 1;

@@ -210,7 +210,7 @@ function drawServices(actor: CustomerActor): number[] {
 function drawCount({ customer, world }: CustomerActor): number {
   const { project1Num = 1, project2Num = 0 } = CDCustomerStar.getData(customer.config.starLevel) ?? {};
   if (!world.customerMgr.unlockDeviceProjectMultipleMenu) return 1;
-  return MathUtils.random(0, project1Num + project2Num - 1) <= project1Num ? 1 : 2;
+  return MathUtils.random(0, project1Num + project2Num - 1) < project1Num ? 1 : 2;
 }
 
 /** Whether the middle of such devices is on the screen when the customer stands in its middle. */

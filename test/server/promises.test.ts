@@ -1,0 +1,195 @@
+import { expect, test, vi } from 'vitest';
+import { E_Timer } from '../../src/api/timer/E_Timer';
+import { CDBingoQuest } from '../../src/data/excel';
+import { MyServer } from '../../src/data/MyServer';
+import { AccreditInfo, DeviceTraining } from '../../src/data/struct';
+import { startHeadless } from '../../src/engine/testing';
+import { httpClient } from '../../src/proto/HttpClient';
+import '../../src/game/GameInterface';
+import {
+  E_BIZNpcType,
+  E_BIZPlayerCultivationExtraTaskType,
+  E_BIZStreetBuilding,
+  E_BIZVenueType,
+  E_BuyItemType,
+  E_ExtendBuilding,
+  E_MiniWorldAction,
+  E_MsgCode,
+  E_ResBuyMethod,
+  E_ResId,
+  E_TaskType,
+  E_WeaponType,
+} from '../../src/shared/enums';
+import type { GameApi, GameReply, GameRequest } from '../../src/shared/protocols/serviceProto_gameServer';
+import { SDSpecificTraining } from '../../src/shared/server_data/SDSpecificTraining';
+import { SDWeapon } from '../../src/shared/server_data/SDWeapon';
+import { signInRich } from '../support/richPlayer';
+
+const t = await startHeadless({ scene: 'game' });
+vi.spyOn(console, 'log').mockImplementation(() => {});
+const { role, server, give } = await signInRich(t);
+const { Coin, Diamond, Vitality, EightHourBattery, EnergyShards } = E_ResId;
+const { Success, ConditionNotMet, ExpendItemLimit } = E_MsgCode;
+const { FightHall, Mansion } = E_BIZVenueType;
+
+/** What the reply holds, or the code of the refusal. */
+async function ask<K extends GameApi>(name: K, request: GameRequest<K>): Promise<GameReply<K> | number> {
+  const reply = MyServer.wsClient?.callApi(name, request);
+  await t.run(100);
+  const result = await reply;
+  return result?.isSucc ? result.res : Number(result?.err.code ?? -1);
+}
+const codeOf = (outcome: object | number): number => (typeof outcome === 'number' ? outcome : Success);
+
+test('customers train again after a training, and others come only when there are some', async () => {
+  const all = role.business.getVenue(FightHall)?.specificTraining;
+  const known = role.business.customerMgr.getTypeInfoKeys();
+  const train = (startTime: number, recvTime: number): unknown =>
+    give(() => {
+      all?.clearWaitCustomerMap(true);
+      for (const [i, customerId] of known.entries())
+        all?.putDeviceTraining(
+          9000 + i,
+          DeviceTraining.create({ deviceId: 9000 + i, startTime, recvTime, trainingCustomer: { customerId } }),
+        );
+    });
+  const refresh = async (): Promise<number> =>
+    codeOf(await ask('business/venue/training/VenueRefreshTrainingCustomer', { venueId: FightHall }));
+  const before = role.getRes(Diamond);
+  await train(1, 0);
+  expect([await refresh(), role.getRes(Diamond)]).toEqual([ConditionNotMet, before]);
+  await train(0, 1);
+  expect(await refresh()).toBe(Success);
+  expect(role.getRes(Diamond)).toBe(before); // the first time is free
+  const guests = all?.getWaitCustomerValues() ?? [];
+  expect(guests.map((guest) => guest.getTrainingRequireKeys().length > 0)).toEqual([true, true, true]);
+  // Before his first training, nobody asks more than the player has.
+  const needs = guests.flatMap((guest) => guest.getTrainingRequireValues());
+  if (!role.taskMgr.getTaskHistoryStatistics(0)?.getCount(E_TaskType.ScheduleTraining))
+    expect(SDSpecificTraining.isMeetAllRequire(role, FightHall, needs)).toBe(true);
+});
+
+test('heroes pay what they have earned in the mansion', async () => {
+  const [heroId] = role.heroMgr.getHeroKeys();
+  await give(() => {
+    const place = role.business.getVenue(Mansion)?.accreditMgr;
+    place?.putAccreditHero(0, heroId);
+    const lastRecvTime = t.platform.now() - E_Timer.Hour;
+    place?.putAccreditInfo(heroId, AccreditInfo.create({ heroId, accreditTime: lastRecvTime, lastRecvTime }));
+  });
+  const reply = await ask('business/RecvHeroAccreditIncome', { venueId: Mansion, buildingId: 0, heroId });
+  expect(reply).toMatchObject({ reward: { res: { numArr: expect.arrayContaining([expect.any(Number)]) } } });
+});
+
+test('hours of an income that there is not are kept', async () => {
+  await give(() => role.putRes(EightHourBattery, 5));
+  const speed = vi.spyOn(role.business, 'getEarnSpeed').mockReturnValue(0);
+  expect(await ask('backpack/UseItem', { itemId: EightHourBattery, itemNum: 5 })).toBe(E_MsgCode.NoIncome);
+  speed.mockReturnValue(1);
+  const had = role.getRes(EnergyShards);
+  expect([role.getRes(EightHourBattery), codeOf(await ask('backpack/UseItem', { itemId: EightHourBattery, itemNum: 5 }))]).toEqual([
+    5,
+    Success,
+  ]);
+  expect(role.getRes(EnergyShards)).toBe(had + 5 * 480);
+  speed.mockRestore();
+});
+
+test('a game in a shop of the street counts in the ranking, and can be continued', async () => {
+  await give(() => role.putRes(E_ResId.ActionValue, 5));
+  const visit = { buildingId: E_BIZStreetBuilding.Barbecue, rightEnvCond: 0, extraTaskType: E_BIZPlayerCultivationExtraTaskType.Game };
+  const again = { buyMethod: E_ResBuyMethod.OtherRes, isReborn: true };
+  expect(codeOf(await ask('mini_world/MWMiniGameStart', again))).toBe(ConditionNotMet);
+  expect(codeOf(await ask('business/building/PlayerCultivation', visit))).toBe(Success);
+  t.step(E_Timer.Minute);
+  const places: unknown[] = [];
+  for (const score of [40, 300]) {
+    places.push(await ask('mini_world/MWMiniGameUploadResult', { score }));
+    if (score === 40) expect(codeOf(await ask('mini_world/MWMiniGameStart', again))).toBe(Success);
+  }
+  const [first, second] = places as { newRank: number }[];
+  expect([first.newRank > second.newRank, second.newRank]).toEqual([true, 1]);
+});
+
+test('guests help as often as their rows say', async () => {
+  await give(() => {
+    for (const card of role.vipMgr.getVipKeys()) role.vipMgr.removeVip(card, true);
+    role.vipMgr.vipLevel = 0;
+    role.playerInfo.createTime -= E_Timer.Day;
+    role.putRes(Diamond, 10_000);
+    role.putRes(Vitality, 100);
+    for (const type of [E_BuyItemType.NpcXLZ, E_BuyItemType.NpcAML])
+      role.expendItemMgr.getExpendItemMap(type)?.getExpendItem(type)?.parse({}, false);
+  });
+  const crowds: number[] = [];
+  for (let i = 0; i < 7; i++) crowds.push(codeOf(await ask('business/customer/CompleteNpcEvent', { npcId: E_BIZNpcType.JianMeiXiaoLiZi })));
+  expect([crowds, role.getRes(Diamond)]).toEqual([[...Array(6).fill(Success), ExpendItemLimit], 10_000 - 20 - 40 - 4 * 60]);
+
+  const help = async (): Promise<number> => {
+    Object.assign(role.business.autoConsumeVitality, { useTime: 0, vitality: 0 });
+    return codeOf(await ask('business/UseAutoConsumeVitality', {}));
+  };
+  expect([await help(), await help(), role.getRes(Vitality)]).toEqual([Success, ExpendItemLimit, 90]);
+});
+
+test('looks come with the levels of the association, and rarer weapons give more pieces', async () => {
+  const looks = (): boolean[] => [4, 5, 6].map((id) => MyServer.sdPlayer.settingsMgt.getPlayerSkinUnlock(id) > 0);
+  await give(() => {
+    for (const id of [4, 5, 6]) role.settingsMgt.putPlayerSkinUnlock(id, 0);
+    role.vipMgr.vipLevel = 8;
+  });
+  await ask('general_count/RecoverCount', { resId: Vitality });
+  expect(looks()).toEqual([true, true, false]);
+  expect([E_WeaponType.HeiJingQuanBi, 1000].map((id) => SDWeapon.getDuplicatePieceCount(id))).toEqual([100, 50]);
+});
+
+test('a shop never offers the same task twice running, and the first three changes are free', async () => {
+  const shop = role.business.streetMgr.getBuildingValues().find(({ unlockTime }) => unlockTime > 0);
+  const buildingId = shop?.id ?? 0;
+  t.step(E_Timer.Day);
+  await ask('player/ScheduledUpdate', {});
+  const item = role.expendItemMgr.getExpendItemMap(E_BuyItemType.RefreshHeroTask)?.getExpendItem(buildingId);
+  const before = role.getRes(Diamond);
+  for (let i = 0; i < 4; i++) {
+    const group = shop?.heroTask.taskGroupId;
+    expect(codeOf(await ask('business/building/RefreshHeroTask', { buildingId }))).toBe(Success);
+    expect(shop?.heroTask.taskGroupId).not.toBe(group);
+  }
+  expect([item?.buyCountByFree, before - role.getRes(Diamond)]).toEqual([3, 10]);
+});
+
+test('visitors take what the log tells, and shields turn raids away', async () => {
+  await give(() => {
+    const { playerInfo, miniWorldMgr, overviewMgr } = role;
+    overviewMgr.putExpansionLog(E_ExtendBuilding.MiniWorld, 1);
+    playerInfo.lastLogoutTime = playerInfo.loginTime - 12 * E_Timer.Hour;
+    miniWorldMgr.shieldCount = 3;
+    role.putRes(Coin, 10_000_000);
+  });
+  const reply = await ask('mini_world/MWGetLog', {});
+  const log = typeof reply === 'number' ? [] : reply.logList;
+  const raids = log.filter(({ action }) => action === E_MiniWorldAction.PVP);
+  expect([log.length, role.miniWorldMgr.shieldCount, raids.some(({ actionParam }) => actionParam)]).toEqual([3, 3 - raids.length, false]);
+  expect(10_000_000 - role.getRes(Coin)).toBe(log.reduce((sum, { resNumArr }) => sum + resNumArr[0], 0));
+});
+
+test('time online counts for the tasks of the bingo', async () => {
+  const quest = CDBingoQuest.dataMap.getValues().find(({ questType }) => questType === E_TaskType.OnlineTime);
+  const taskId = quest?.questId ?? 0;
+  await give(() => role.activityMgr.bingoActivity.parse({ task: { [taskId]: { taskId } } }, true));
+  const take = async (minutes: number): Promise<number> => {
+    Object.assign(role.playerInfo, { todayGameTime: minutes * E_Timer.Minute, loginTime: t.platform.now() });
+    return codeOf(await ask('activity/bingo/BingoRecvTaskReward', { taskId }));
+  };
+  expect([await take(0), await take(quest?.target ?? 0)]).toEqual([ConditionNotMet, Success]);
+});
+
+test('a player without a name gets one of his own', async () => {
+  const login = httpClient.callApi('Login', { account: 'nameless', password: 'x' });
+  await t.run(100);
+  const signedIn = await login;
+  const token = signedIn.isSucc ? signedIn.res.token : '';
+  expect(codeOf(await ask('player/LoginGame', { token, serverId: 's1', nickName: '' }))).toBe(Success);
+  const names = server.roles.all.map(({ player }) => player.playerInfo.nickname);
+  expect([names.length, names[1] !== '', names[1] !== names[0]]).toEqual([2, true, true]);
+});
