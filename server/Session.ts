@@ -3,14 +3,17 @@ import { CallLater } from '../src/api/timer/CallLater';
 import { ITimer } from '../src/api/timer/ITimer';
 import { Player } from '../src/data/struct';
 import type { Socket } from '../src/engine';
-import { E_Command, E_MsgCode } from '../src/shared/enums';
+import { E_Command, E_FriendAction, E_MsgCode } from '../src/shared/enums';
 import { serviceProto } from '../src/shared/protocols/serviceProto_gameServer';
 import { SDPlayer } from '../src/shared/server_data/SDPlayer';
+import { announce } from './announcements';
 import { noteEarnings } from './earnings';
 import { endow } from './equipment';
 import { offerGifts } from './gifts';
+import { welcomeCustomers } from './handlers/customers';
 import { bringFirstCase } from './handlers/events';
 import { openFeatures } from './handlers/features';
+import { tellFriends } from './handlers/friends';
 import { greet } from './handlers/messages';
 import { unlockAvatars } from './handlers/settings';
 import { Line } from './Line';
@@ -58,6 +61,7 @@ export class Session extends Line {
     this.player.playerInfo.level = SDPlayer.getPlayerLevel(this.player);
     openFeatures(this.player);
     bringFirstCase(this.player);
+    welcomeCustomers(this.player);
     unlockAvatars(this.player);
     greet(this.player);
     if (this.role) expireMails(this.role);
@@ -65,6 +69,7 @@ export class Session extends Line {
     noteEarnings(this.player);
     endow(this.player);
     this.player.playerInfo.power = SDPlayer.getBattleTotalPower(this.player, 0);
+    announce(this, this.player);
   }
 
   push(command: E_Command, params?: unknown): void {
@@ -92,6 +97,7 @@ export class Session extends Line {
     playerInfo.logoutTime = now;
     playerInfo.gameTime += played;
     playerInfo.todayGameTime += played;
+    if (this.role) tellFriends(this.server, this.role, E_FriendAction.offline);
     this.server.roles.save();
   }
 

@@ -16,6 +16,6 @@ export function beginDay(player: Player, since: number, now: number): void {
   const { playerInfo } = player;
   playerInfo.loginDays++;
   playerInfo.consecutiveLoginDays = since >= today - E_Timer.Day ? playerInfo.consecutiveLoginDays + 1 : 1;
-  playerInfo.todayGameTime = 0;
   for (const work of works) work(player, now);
+  playerInfo.todayGameTime = 0;
 }

@@ -2,6 +2,7 @@
 import type { Player } from '../src/data/struct';
 import { E_ResId } from '../src/shared/enums';
 import { SDBusiness } from '../src/shared/server_data/SDBusiness';
+import { SDPlayer } from '../src/shared/server_data/SDPlayer';
 
 export function noteEarnings(player: Player): void {
   const { business } = player;
@@ -11,4 +12,5 @@ export function noteEarnings(player: Player): void {
     business.putEarnSpeed(resId, speed);
     business.putMaxEarnSpeed(resId, Math.max(speed, business.getMaxEarnSpeed(resId)));
   }
+  business.prosperous = Math.floor(SDPlayer.getProsperous(player));
 }

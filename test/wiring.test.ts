@@ -3,10 +3,25 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
 import '../server/handlers';
 import '../server/LocalServer';
+import { newPlayer } from '../server/newPlayer';
 import { isServed } from '../server/serve';
 import * as excel from '../src/data/excel';
+import type { StateRecord } from '../src/data/StateRecord';
+import * as struct from '../src/data/struct';
 import { emptySteps } from '../src/game/loginSteps';
-import { E_JumpType, E_RedPointType, E_TaskType } from '../src/shared/enums';
+import {
+  E_BuyItemType,
+  E_Command,
+  E_FriendAction,
+  E_JumpType,
+  E_PrivilegeType,
+  E_RedPointType,
+  E_RewardType,
+  E_ShopId,
+  E_SkinGetWay,
+  E_TaskType,
+  E_VipPrivilegeType,
+} from '../src/shared/enums';
 import { serviceProto } from '../src/shared/protocols/serviceProto_gameServer';
 import { TASK_STATES } from '../src/shared/server_data/taskStates';
 import { homeChecks } from '../src/wnds/kit/homeChecks';
@@ -16,21 +31,28 @@ import { loadTables } from './support/tables';
 import '../src/features';
 import '../src/wnds/editor/devTools';
 
-const code = (folder: string, without: RegExp): string =>
+const texts = (folder: string, without: RegExp): string[] =>
   readdirSync(folder, { recursive: true, encoding: 'utf8' })
     .filter((file) => file.endsWith('.ts') && !without.test(file))
-    .map((file) => readFileSync(`${folder}/${file}`, 'utf8'))
-    .join('\n');
+    .map((file) => readFileSync(`${folder}/${file}`, 'utf8'));
+const code = (folder: string, without: RegExp): string => texts(folder, without).join('\n');
 const client = code('src', /sample|^(?:engine|shared)\/|red_point\/(?!feature|sources)|ProtoRpcTracker/);
+const server = code('server', /gameMaster/);
+const rules = code('src/shared/server_data', /^$/);
 
 const namesOf = (members: object): string[] => Object.values(members).filter((name) => typeof name === 'string' && name !== 'EnumCount');
 
-/** What the rows of all tables hold in these columns. */
-function asked(...columns: string[]): number[] {
+function allRows(): Record<string, unknown>[] {
   loadTables();
-  const rows = Object.values<{ dataMap: { getValues(): object[] } }>(excel).flatMap(({ dataMap }) => dataMap.getValues());
-  return [...new Set(rows.flatMap((row) => columns.flatMap((column) => Reflect.get(row, column) || [])))];
+  return Object.values<{ dataMap: { getValues(): object[] } }>(excel).flatMap(
+    ({ dataMap }) => dataMap.getValues() as Record<string, unknown>[],
+  );
 }
+
+/** What the rows of all tables hold in these columns. */
+const asked = (...columns: string[]): number[] => [
+  ...new Set(allRows().flatMap((row) => columns.flatMap((column) => (row[column] as number[]) || []))),
+];
 
 test('each kind of badge stands on a button', () => {
   const unused = namesOf(E_RedPointType).filter((kind) => !new RegExp(`\\b${kind}\\b`).test(client));
@@ -60,8 +82,138 @@ test('each service that the client calls has a handler', () => {
 });
 
 test('what a quest of the tables asks for is a state of the player, or the server counts it', () => {
-  const server = code('server', /gameMaster/);
   const deeds = asked('questType').filter((type) => !(type in TASK_STATES));
   expect(deeds).toContain(E_TaskType.PVPCount);
   expect(deeds.map((type) => E_TaskType[type]).filter((name) => !new RegExp(`E_TaskType\\.${name}\\b`).test(server))).toEqual([]);
+});
+
+// ---- the other way round: what the client hears, reads and offers comes from somewhere ----
+
+test('each command and each act of a friend is sent', () => {
+  // New customers come without being pushed.
+  expect(namesOf(E_Command).filter((name) => !server.includes(`E_Command.${name}`))).toEqual(['PushCustomer']);
+  expect(namesOf(E_FriendAction).filter((name) => !new RegExp(`\\[${name}\\]|E_FriendAction\\.${name}\\b`).test(server))).toEqual([]);
+});
+
+test('each event that is heard is raised', () => {
+  const [heard, raised] = [new Set<string>(), new Set<string>()];
+  for (const text of texts('src', /sample|^shared\/enums/)) {
+    const aliases = new Map([...text.matchAll(/^const (\w+) = (E_\w*Event);/gm)].map(([, alias, kind]) => [alias, kind]));
+    const own = [...text.matchAll(/^const \{([^}]*)\} = (E_\w*Event);/gm)].flatMap(([, list, kind]) =>
+      list.split(',').flatMap((name) => (name.trim() ? [[name.trim(), kind]] : [])),
+    );
+    // Without the types of what events carry.
+    for (const line of text.split('\n').filter((one) => !/^\s*\[E_\w+\.\w+\]: |^const \{/.test(one))) {
+      const found = /\b(on|once|hear)\(/.test(line) ? heard : raised;
+      for (const [, kind, name] of line.matchAll(/\b(\w+)\.(\w+)/g))
+        if (/^E_\w*Event$/.test(aliases.get(kind) ?? kind)) found.add(`${aliases.get(kind) ?? kind}.${name}`);
+      for (const [name, kind] of own) if (new RegExp(`(?<![.\\w])${name}\\b`).test(line)) found.add(`${kind}.${name}`);
+    }
+  }
+  expect(heard.size).toBeGreaterThan(200);
+  expect([...heard].filter((name) => !raised.has(name)).sort()).toEqual([
+    'E_AsyncEvent.SelectDeviceProject',
+    'E_BDWorldEvent.ActorShowHp',
+    'E_BDWorldEvent.CleanExistMonster',
+    'E_BDWorldEvent.FormationDefenseSelectSkill',
+    'E_BDWorldEvent.StorageDashSizeUpdate',
+    'E_BIZWorldEvent.UI_OpenDoor',
+    'E_SDKEvent.UMeng_Logout', // told on a line that listens to something else
+  ]);
+});
+
+test('each field of the player that the client reads is filled by the server', () => {
+  const capital = (name: string): string => name[0].toUpperCase() + name.slice(1);
+  const read = new Set(code('src', /sample|^(?:engine|shared|data)\//).match(/\w+/g));
+  const makers = `${server}\n${rules}`.replace(/\{[^{}]*\} = /g, '');
+  const writes = /\b(\w+)(?: (?:=|[-+]=|\|\|=) (?!0;|false;)|\+\+|: (?!0\b))|\+\+[\w.]*\.(\w+)|\bput(\w+)\(|(?<=[{,] )(\w+)(?=,| \})/g;
+  const written = new Set([...makers.matchAll(writes)].map((match) => match.slice(1).find(Boolean) ?? ''));
+  const unfilled = Object.entries(struct).flatMap(([record, type]) => {
+    const fields: StateRecord['$declared']['fields'] = Reflect.get(type, 'prototype')?.$declared?.fields ?? [];
+    const ends = { scalar: [], list: [''], map: ['', 'Keys', 'Values'], records: ['', 'Keys', 'Values'], record: [] };
+    return fields.flatMap(({ name, kind: { kind } }) => {
+      const isRead = read.has(name) || ends[kind].some((end) => read.has(`get${capital(name)}${end}`));
+      return kind === 'record' || !isRead || written.has(name) || written.has(capital(name)) ? [] : `${record}.${name}`;
+    });
+  });
+  // The client's own records, and counters whose names are put together.
+  const others = /^(Battle(Record|FuncModule)|UpdateIncomeSync|GameReward|Reward\b)|\.(useNum|useDu|buyCountBy\w+)$/;
+  // The carnival has no page for its store.
+  expect(unfilled.filter((name) => !others.test(name))).toEqual(['ActivityMgr.newHappyRewardLog']);
+});
+
+test('each privilege that is sold has a rule, and each rule has somebody who sells it', () => {
+  const sold = new Set(asked('privilegeType').map((type) => E_VipPrivilegeType[type]));
+  const askers = `${readFileSync('src/shared/server_data/SDManagePrivilege.ts', 'utf8').replace(/\btype\./g, 'E_VipPrivilegeType.')}
+    ${rules} ${server} ${code('src/wnds/battle', /sample/)}`;
+  const isAsked = (name: string): boolean => new RegExp(`E_VipPrivilegeType\\.${name}\\b`).test(askers);
+  const names = namesOf(E_VipPrivilegeType);
+  expect(names.filter((name) => sold.has(name) && !isAsked(name))).toEqual([
+    'JustGetRes', // the purchase itself pays it
+    'HeroAutoReleaseSkill', // its rule asks for the month card
+  ]);
+  // Nobody sells more cases yet.
+  expect(names.filter((name) => !sold.has(name) && isAsked(name))).toEqual(['EventCountLimit', 'FastPassMiniBoos']);
+  expect(namesOf(E_PrivilegeType).filter((name) => !new RegExp(`\\b${name}\\b`).test(rules + client))).toEqual([]);
+});
+
+test('each shop with goods can be entered', () => {
+  const shops = asked('shopId').flatMap((id) => E_ShopId[id] ?? []);
+  // Windows of their own sell the last two.
+  expect(shops.filter((name) => !client.includes(`E_ShopId.${name}`)).sort()).toEqual(['PushGoods', 'SpecialStore']);
+});
+
+test('each kind of reward can be granted, and each look and customer can be had', () => {
+  const given = new Set<string>();
+  for (const row of allRows())
+    for (const [column, next] of Object.keys(row).map((name, i, all) => [name, all[i + 1]]))
+      if (/(reward|item)Type$/i.test(column))
+        for (const [i, kind] of [row[column]].flat().entries()) given.add(`${E_RewardType[kind as number]} ${[row[next]].flat()[i]}`);
+  const kinds = new Set([...given].map((one) => one.split(' ')[0]));
+  expect([...kinds].filter((kind) => !rules.includes(`[E_RewardType.${kind}]`))).toEqual([]);
+
+  // What everybody begins with, and what comes by a rule.
+  const begins = newPlayer('', '', { id: '', name: '' }, 1);
+  const { settingsMgt: looks, business } = begins;
+  const left = (kind: string, { dataMap }: { dataMap: { getValues(): { id: number; name: string }[] } }, has: (id: number) => unknown) =>
+    dataMap.getValues().flatMap(({ id, name }) => (given.has(`${kind} ${id}`) || has(id) ? [] : name));
+  expect([
+    ...left(
+      'PlayerSkin',
+      excel.CDPlayerSkin,
+      (id) => looks.getPlayerSkinUnlock(id) || excel.CDPlayerSkin.getData(id)?.getWay === E_SkinGetWay.Vip,
+    ),
+    ...left('MansionSkin', excel.CDMansionSkin, (id) => looks.getMansionSkinUnlock(id)),
+    ...left('Title', excel.CDTitleUnlock, (id) => looks.getTitleUnlock(id)),
+    ...left('AvatarFrame', excel.CDHeadFrameUnlock, (id) => looks.getAvatarFrameUnlock(id)),
+  ]).toEqual([]);
+  const comes = (id: number): boolean =>
+    !!business.customerMgr.getTypeInfo(id) || given.has(`RecruitmentCustomer ${id}`) || !!excel.CDCustomer.getData(id)?.condition;
+  // Stages and ranks are to bring them.
+  expect(left('UnlockCustomer', excel.CDCustomer, comes).join()).toBe(
+    '猪八戒,沙和尚,新衣皇帝,哈姆雷特,罗密欧,大禹,武大郎,黄忠,华佗,蒙娜丽莎,王伦,玻尔,孔乙己',
+  );
+});
+
+test('each way to have an action is open', () => {
+  loadTables();
+  const handlers = server.split(/^(?=serve\()/m);
+  const closed = excel.CDExpendNum.dataMap.getValues().flatMap(({ id, freeMax, adMax, shareMax, resNum }) => {
+    const ways = { Free: freeMax, AD: adMax, Share: shareMax, OtherRes: resNum.length };
+    // Whoever takes the next way takes it for nothing or for the price.
+    const own = handlers
+      .filter((text) => new RegExp(`\\b${E_BuyItemType[id]}\\b`).test(text))
+      .join('\n')
+      .replaceAll('useNextItem(', 'E_ResBuyMethod.Free E_ResBuyMethod.OtherRes ');
+    return Object.entries(ways).flatMap(([way, count]) =>
+      count && !new RegExp(`\\bbuyMethod\\b|E_ResBuyMethod\\.${way}\\b`).test(own) ? `${E_BuyItemType[id]} ${way}` : [],
+    );
+  });
+  expect(closed).toEqual([
+    'TemporalReset AD', // no screen offers a video for these
+    'SpecificTrainingRefreshCount AD',
+    'SpeedUpJob OtherRes',
+    'ADGetRes AD',
+    'EnergyChallengeSkillRefresh AD',
+  ]);
 });

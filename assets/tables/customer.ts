@@ -177,7 +177,7 @@ export const CUSTOMERS: readonly Customer[] = [
   customer(who.Kongyiji, '孔乙己', 1, [STUDENT, WORKER], '练功的事，怎么能算累？', hero.LiBai, skill.StreetBuildingConsumeGiveRes),
 ];
 
-/** What unlocks a customer who is not recruited by chance. */
+/** What brings a customer as soon as it is reached. */
 const CONDITIONS: Partial<Record<E_BIZCustomerType, [condition: E_BIZCustomerUnlockCondition, conditionArg: number[]]>> = {
   [who.Niumowang]: [E_BIZCustomerUnlockCondition.DeviceLevel, [deviceOf(E_BIZDeviceType.WoodenDummy), 1]],
   [who.Zhuliye]: [E_BIZCustomerUnlockCondition.BuildingLevel, [1, 1]],

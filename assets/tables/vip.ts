@@ -95,7 +95,7 @@ const MANAGED: readonly (readonly [type: E_PrivilegeType, name: string, effect: 
       '传单发得勤，顾客来得快。',
       (level) => [Math.max(10, 60 - level * 5), Math.max(20, 120 - level * 10), level * 50],
     ],
-    [E_PrivilegeType.TipLimit, '小费上限', '小费上限&0&', '顾客高兴，小费自然多。', (level) => [level * 1000]],
+    [E_PrivilegeType.TipLimit, '小费上限', '每日小费上限+&0&', '顾客高兴，小费自然多。', (level) => [(level - 1) * 1000]],
     [
       E_PrivilegeType.OfflineEarningsDurationLimit,
       '离线收益时长',

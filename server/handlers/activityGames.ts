@@ -16,12 +16,13 @@ import {
 } from '../../src/data/excel';
 import { type Player, Reward, TaskInfo } from '../../src/data/struct';
 import { random } from '../../src/engine';
-import { E_CardPoolType, E_MsgCode, E_ResId, E_ServerActivityType, E_TaskCategory } from '../../src/shared/enums';
+import { E_CardPoolType, E_MsgCode, E_ResId, E_ServerActivityType, E_TaskCategory, E_TaskType } from '../../src/shared/enums';
 import { CELuckyFishBasic } from '../../src/shared/excel_extend/activity';
 import { CEDrawBasic, CELuckDraw } from '../../src/shared/excel_extend/draw';
 import { CEShopGoods } from '../../src/shared/excel_extend/shop';
 import { SDActivity } from '../../src/shared/server_data/SDActivity';
 import { SDTask } from '../../src/shared/server_data/SDTask';
+import { eachDay } from '../days';
 import { openTasks } from '../deeds';
 import { endings } from '../endings';
 import { attachmentsOf, grant, grantItems, grantPrize, spend } from '../goods';
@@ -51,6 +52,11 @@ runSeasons(
     for (const task of Object.values(tasksOf(CDBingoQuest.dataMap.getKeys()))) bingoActivity.putTask(task.taskId, TaskInfo.create(task));
   },
 );
+eachDay((player) => {
+  for (const task of player.activityMgr.bingoActivity.getTaskValues())
+    if (CDBingoQuest.getData(task.taskId)?.questType === E_TaskType.OnlineTime)
+      task.value = SDTask.getBingoTaskProcess(player, task.taskId);
+});
 openTasks.push(({ activityMgr }) => counting(activityMgr.bingoActivity.getTaskValues(), (id) => CDBingoQuest.getData(id)));
 
 function beginRound(board: Player['activityMgr']['bingoActivity'], round: number): void {

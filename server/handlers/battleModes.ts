@@ -1,14 +1,13 @@
 // Dominators, the invasion and the relics. The result of a battle pays for it.
 
 import { ITimer } from '../../src/api/timer/ITimer';
-import { CDEnergyBoss, CDMonsterInvade, type CDTimeSpaceBasic } from '../../src/data/excel';
+import { CDEnergyBoss, CDGeneralCount, CDMonsterInvade, type CDTimeSpaceBasic } from '../../src/data/excel';
 import { EnergyChallengeLog, type Player, TimeSpaceRelicsChangeLog } from '../../src/data/struct';
 import { E_BattleConfig, E_BuyItemType, E_MsgCode, E_ResBuyMethod, E_ResId, E_RewardType, E_TaskType } from '../../src/shared/enums';
 import { CETimeSpaceBasic } from '../../src/shared/excel_extend/battleMode';
 import { CERewardWeightGroup } from '../../src/shared/excel_extend/economy';
 import { SDDominator } from '../../src/shared/server_data/SDDominator';
 import { SDExpendItem } from '../../src/shared/server_data/SDExpendItem';
-import { SDGeneralCount } from '../../src/shared/server_data/SDGeneralCount';
 import { SDTimeSpaceRelics } from '../../src/shared/server_data/SDTimeSpaceRelics';
 import { eachDay } from '../days';
 import { countDeed } from '../deeds';
@@ -18,11 +17,10 @@ import { useExpendItem } from './counters';
 
 const { Success, DataNotFound, ParamError, ConditionNotMet, TimeNotReached } = E_MsgCode;
 
-/** Tickets are full again each morning. */
+/** What does not recover by itself is full again each morning. */
 eachDay((player) => {
-  for (const id of [E_ResId.PVPChallenge, E_ResId.MonsterInvade, E_ResId.DominatorTest]) {
-    player.putRes(id, Math.max(player.getRes(id), SDGeneralCount.getCountRecoverConfig(player, id)?.maxValue ?? 0));
-  }
+  for (const { id, recover, maxLimit } of CDGeneralCount.dataMap.getValues())
+    if (!recover) player.putRes(id, Math.max(player.getRes(id), maxLimit));
 });
 
 function payFight(player: Player, resId: E_ResId, cost: number, deed: E_TaskType, fights = 1): E_MsgCode {

@@ -2,11 +2,13 @@
 import { MathUtils } from '../../src/api/math/MathUtils';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { CDCustomer, CDInteractEvent, CDNeedEvent, CDNpc } from '../../src/data/excel';
-import { CustomerType, NpcInfo, type Player, UnRecruitCustomer } from '../../src/data/struct';
+import { CustomerType, NpcInfo, type Player } from '../../src/data/struct';
 import {
   E_BIZCustomerEventType,
   E_BIZNpcType,
   E_BuyItemType,
+  E_MessageSenderType,
+  E_MessageType,
   E_MsgCode,
   E_ResBuyMethod,
   E_ResId,
@@ -17,24 +19,35 @@ import {
 import { CEDeviceProjectLevel } from '../../src/shared/excel_extend/device';
 import { SDCustomer } from '../../src/shared/server_data/SDCustomer';
 import { SDGeneralCount } from '../../src/shared/server_data/SDGeneralCount';
+import { SDManagePrivilege } from '../../src/shared/server_data/SDManagePrivilege';
 import { SDRes } from '../../src/shared/server_data/SDRes';
 import { SDStreet } from '../../src/shared/server_data/SDStreet';
+import { eachDay } from '../days';
 import { countDeed } from '../deeds';
 import { grant, grantItems, spend } from '../goods';
 import { serve } from '../serve';
 import { useExpendItem } from './counters';
+import { raiseFavor } from './customers';
+import { sendMessage } from './messages';
 import { countWork } from './shops';
 
-const { Handle, XLZ } = E_UnRecruitCustomerType;
+const { Auto, Handle, XLZ } = E_UnRecruitCustomerType;
 /** Closeness that a word or a wish brings where its row names none, and coins for driving the thug away. */
 const USUAL_EXP = 5;
 const THUG_COINS = 200;
 
 serve('business/UpdateIncome', (player, { res, tips }) => {
   for (let i = 0; i + 1 < res.length; i += 2) SDRes.addComRes(player, E_RewardType.Res, res[i], Math.floor(res[i + 1]));
-  player.business.tips += tips;
+  // Customers tip in coins, up to so many a day.
+  const paid = Math.max(0, Math.min(tips, SDManagePrivilege.getMaxTips(player) - player.business.tips));
+  player.business.tips += paid;
+  SDRes.addComRes(player, E_RewardType.Res, E_ResId.Coin, paid);
   for (const shop of SDStreet.getOpenedBuildingList(player)) countWork(player, shop);
   return E_MsgCode.Success;
+});
+
+eachDay(({ business }) => {
+  business.tips = business.customerMgr.todayAutoRecruitCount = 0;
 });
 
 // ---- customers ----
@@ -58,6 +71,7 @@ serve('business/customer/RecruitCustomer', (player, { customerDataArr }) => {
       takeOff(customerMgr.getUnRecruitCustomer(type)?.unRecruitCustomer, id, numArr[i]);
       countDeed(player, E_TaskType.RecruitCustomer, numArr[i], [id]);
       if (type === Handle) countDeed(player, E_TaskType.ClickRecruitCustomer, numArr[i], [id]);
+      if (type === Auto) customerMgr.todayAutoRecruitCount += numArr[i];
     }
   }
   return E_MsgCode.Success;
@@ -68,7 +82,8 @@ serve('business/customer/CompleteCustomerEvent', (player, { customerId, eventTyp
   const row = eventType === E_BIZCustomerEventType.InteractEvent ? CDInteractEvent.getData(eventId) : CDNeedEvent.getData(eventId);
   if (!known || !row) return E_MsgCode.DataNotFound;
   const addFavorability = row.rewardExp[0] || USUAL_EXP;
-  known.favorability += addFavorability;
+  raiseFavor(player, known, addFavorability);
+  sendMessage(player, E_MessageSenderType.Customer, customerId, E_MessageType.CompleteCustomerEvent);
   return { addFavorability };
 });
 
@@ -131,14 +146,11 @@ serve('business/customer/CompleteNpcEvent', (player, { npcId }) => {
 });
 
 function bringFans(player: Player): void {
-  const { customerMgr } = player.business;
   const [least = 0, most = 0] = CDNpc.getData(E_BIZNpcType.JianMeiXiaoLiZi)?.effectArg ?? [];
-  const waiting = customerMgr.getUnRecruitCustomer(XLZ) ?? UnRecruitCustomer.create();
   for (let i = MathUtils.random(least, most); i > 0; i--) {
     const id = SDCustomer.randomCustomer(player);
-    if (id) waiting.putUnRecruitCustomer(id, waiting.getUnRecruitCustomer(id) + 1);
+    if (id) SDCustomer.addComing(player, XLZ, id, 1);
   }
-  customerMgr.putUnRecruitCustomer(XLZ, waiting);
 }
 
 // ---- the street ----
@@ -161,7 +173,10 @@ serve('business/street_manager/AsyncStreetVisitorCount', (player, { buildingIdAr
 });
 
 serve('business/street_manager/ConfirmStreetOfflineReward', (player) => {
-  for (const building of player.business.streetMgr.getBuildingValues()) building.clearRewardMap();
+  for (const building of player.business.streetMgr.getBuildingValues()) {
+    for (const id of building.getRewardKeys()) building.putDailyResGetted(id, building.getDailyResGetted(id) + building.getReward(id));
+    building.clearRewardMap();
+  }
   return E_MsgCode.Success;
 });
 

@@ -5,6 +5,7 @@ import type { CDSmallBossChapter } from '../../src/data/excel';
 import { type CDChapterAuto, CDConstant, CDEnergyExpend } from '../../src/data/excel';
 import type { Player } from '../../src/data/struct';
 import {
+  E_BIZConfig,
   E_BuyItemType,
   E_ConstantParam,
   E_LevelType,
@@ -122,10 +123,23 @@ serve('battle/SearchBattleAfkReward', (player) => {
   return { reward: { res: { idArr: [...reward.getKeys()], numArr: [...reward.getValues()] } } };
 });
 
+/** Whoever has no card yet finds with it what it would have added until then. */
+function keepBonus(player: Player, reward: Amounts): void {
+  const { vipMgr } = player;
+  if (SDManagePrivilege.hasPrivilege(player, E_VipPrivilegeType.AFKIncome)) return;
+  const passed = SDBattleLevel.getAllowRecvAfkTime(player);
+  const limit = (CDConstant.getData(E_ConstantParam.VipAfkTimeLimit)?.param ?? 0) * E_Timer.Minute;
+  const counted = Math.max(0, Math.min(passed, limit - vipMgr.afkTime));
+  const rate = (SDManagePrivilege.getAddAfkIncomeRate() / E_BIZConfig.PERCENT_BASE) * (counted / passed);
+  for (const id of reward.getKeys()) vipMgr.putAfkIncome(id, vipMgr.getAfkIncome(id) + Math.floor((reward.get(id) ?? 0) * rate));
+  vipMgr.afkTime += counted;
+}
+
 serve('battle/RecvBattleAfkReward', (player) => {
   const { chapter } = player;
   const reward = earned(player);
   if (!reward.size()) return ConditionNotMet;
+  keepBonus(player, reward);
   chapter.lastAfkRecvRewardTime = ITimer.getServerTime();
   chapter.lastAfkRecvRewardLevel = SDBattleLevel.levelToStr(chapter);
   countDeed(player, E_TaskType.AfkRewardCount);

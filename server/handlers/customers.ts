@@ -1,16 +1,69 @@
 // Gifts for customers, their thanks, the beauty's help, trash and photos.
 import { ITimer } from '../../src/api/timer/ITimer';
 import { CDConstant, CDCustomer, CDCustomerHandbook, CDDeviceTrashArea, CDItemType } from '../../src/data/excel';
-import { E_BuyItemType, E_ConstantParam, E_MsgCode, E_PlayerPropertyId, E_ResBuyMethod, E_ResId, E_TaskType } from '../../src/shared/enums';
+import { CustomerType, type Player } from '../../src/data/struct';
+import {
+  E_BIZCustomerUnlockCondition,
+  E_BuyItemType,
+  E_ConstantParam,
+  E_MessageSenderType,
+  E_MessageType,
+  E_MsgCode,
+  E_PlayerPropertyId,
+  E_ResBuyMethod,
+  E_ResId,
+  E_TaskType,
+} from '../../src/shared/enums';
 import { CECustomerHandbook, CECustomerLevel } from '../../src/shared/excel_extend/customer';
+import { SDDevice } from '../../src/shared/server_data/SDDevice';
 import { SDManagePrivilege } from '../../src/shared/server_data/SDManagePrivilege';
 import { SDRes } from '../../src/shared/server_data/SDRes';
+import { SDStreet } from '../../src/shared/server_data/SDStreet';
+import { SDTask } from '../../src/shared/server_data/SDTask';
 import { countDeed } from '../deeds';
 import { grantItems, spend } from '../goods';
 import { serve } from '../serve';
 import { useExpendItem } from './counters';
+import { sendMessage } from './messages';
 
 const { Success, ParamError, DataNotFound, ConditionNotMet, TimeNotReached } = E_MsgCode;
+
+const condition = E_BIZCustomerUnlockCondition;
+/** What a customer waits for before he comes. Plots and activities bring theirs themselves. */
+const REACHED: Partial<Record<number, (player: Player, what: number, level: number) => boolean>> = {
+  [condition.DeviceLevel]: (player, id, level) => (SDDevice.getCurrentDeviceLevel(player, id)?.level ?? 0) >= level,
+  [condition.BuildingLevel]: (player, id, level) =>
+    SDStreet.isBuildingOpen(player, id) && (player.business.streetMgr.getBuilding(id)?.level ?? 0) >= level,
+  [condition.Favorability]: (player, id, level) => levelOf(player, id) >= level,
+  [condition.Popularity]: (player, popularity) => player.getProperty(E_PlayerPropertyId.Popularity) >= popularity,
+  [condition.BattleLevel]: (player, stage) => SDTask.passLevel(player, false, stage) > 0,
+  [condition.ChapterLevel]: (player, stage) => SDTask.passLevel(player, false, stage) > 0,
+  [condition.VipCard]: (player, card) => SDManagePrivilege.vipIsValid(player, card),
+};
+
+/** Whose condition holds, he is a customer from now on. */
+export function welcomeCustomers(player: Player): void {
+  const { customerMgr } = player.business;
+  for (const { id, condition, conditionArg } of CDCustomer.dataMap.getValues())
+    if (!customerMgr.getTypeInfo(id) && REACHED[condition]?.(player, conditionArg[0], conditionArg[1]))
+      customerMgr.putTypeInfo(id, CustomerType.create({ id }));
+}
+
+/** With a new level of closeness the customer writes. */
+export function raiseFavor(player: Player, known: CustomerType, points: number): void {
+  const before = levelOf(player, known.id);
+  known.favorability += points;
+  countDeed(player, E_TaskType.AnyCustomerFavorAdd, points);
+  const risen = levelOf(player, known.id) - before;
+  if (risen <= 0) return;
+  countDeed(player, E_TaskType.CustomerLevelUpCount, risen);
+  sendMessage(player, E_MessageSenderType.Customer, known.id, E_MessageType.CompleteAddFavorability);
+}
+
+function levelOf({ business }: Player, customerId: number): number {
+  const known = business.customerMgr.getTypeInfo(customerId);
+  return (known && CECustomerLevel.getCustomerLevel(customerId, known.favorability)?.level) ?? 0;
+}
 
 serve('business/customer/SendGiftToCustomer', (player, { customerId, resId, resNum }) => {
   const known = player.business.customerMgr.getTypeInfo(customerId);
@@ -18,12 +71,8 @@ serve('business/customer/SendGiftToCustomer', (player, { customerId, resId, resN
   const code = spend(player, [resId], [resNum]);
   if (code) return code;
   const addFavorability = (CDItemType.getData(resId)?.param[0] ?? 0) * resNum;
-  const level = (): number => CECustomerLevel.getCustomerLevel(customerId, known.favorability)?.level ?? 0;
-  const before = level();
-  known.favorability += addFavorability;
   countDeed(player, E_TaskType.SendCustomerGiftCount, resNum, [customerId]);
-  countDeed(player, E_TaskType.AnyCustomerFavorAdd, addFavorability);
-  if (level() > before) countDeed(player, E_TaskType.CustomerLevelUpCount, level() - before);
+  raiseFavor(player, known, addFavorability);
   return { addFavorability };
 });
 

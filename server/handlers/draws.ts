@@ -7,6 +7,8 @@ import { CDDrawBasic, CDDrawTask, CDEquipBasic, CDEquipPoint, CDHeroBase, CDHero
 import { LuckDrawInfo, type Player } from '../../src/data/struct';
 import {
   E_CardPoolType,
+  E_Command,
+  E_HeroRating,
   E_LuckDrawCount,
   E_MsgCode,
   E_ResId,
@@ -26,6 +28,7 @@ import { eachDay } from '../days';
 import { countDeed, openTasks } from '../deeds';
 import { endings } from '../endings';
 import { grant, grantItems, grantPrize, spend } from '../goods';
+import type { LocalServer } from '../LocalServer';
 import { runSeasons } from '../seasons';
 import { serve } from '../serve';
 import { payPlace } from './rankLists';
@@ -176,7 +179,7 @@ const HERO_POOLS = [Normal, Special, Special2, FeastHero];
 const LOGGED = 100;
 const log: GameReply<'luck_draw/GetLuckDrawLog'>['logList'] = [];
 
-serve('luck_draw/LuckDrawCard', (player, { cardPoolType, drawCountType, wishIdArr = [] }) => {
+serve('luck_draw/LuckDrawCard', (player, { cardPoolType, drawCountType, wishIdArr = [] }, { server }) => {
   const { luckDrawMgr } = player;
   const info = luckDrawMgr.getLuckDrawInfo(cardPoolType);
   const pool = CDDrawBasic.getData(info?.cardPoolId);
@@ -208,8 +211,16 @@ serve('luck_draw/LuckDrawCard', (player, { cardPoolType, drawCountType, wishIdAr
   }
   const isWish = ({ pityType }: CDLuckyDraw): boolean => wish > 0 && pityType > 0;
   const given = prizes.map((row) => (isWish(row) ? [HeroEquipment, wish, 1] : [row.rewardType, row.rewardId, row.rewardNum]) as never);
+  for (const { rewardType, rewardId } of prizes) if (rewardType === Hero) announceHero(player, rewardId, server);
   return { ...handOver(player, given), drawResult: prizes.map(({ id }) => id) };
 });
+
+/** The whole server hears of the best ones. */
+function announceHero({ playerInfo }: Player, heroId: number, { sessions }: LocalServer): void {
+  const { score, name } = CDHeroBase.getData(heroId) ?? {};
+  const content = `恭喜${playerInfo.nickname || '馆长'}招募到SSS级格斗家【${name}】！`;
+  if (score === E_HeroRating.SSSRank) for (const session of sessions) session.push(E_Command.NoticeBar, { content });
+}
 
 serve('luck_draw/GetLuckDrawLog', () => ({ logList: log }));
 

@@ -11,6 +11,8 @@ import {
   E_BuyItemType,
   E_ConstantParam,
   E_GameFeature,
+  E_MessageSenderType,
+  E_MessageType,
   E_MsgCode,
   E_ResId,
   E_TaskType,
@@ -22,6 +24,8 @@ import { countDeed } from '../deeds';
 import { grantItems, spend } from '../goods';
 import { serve } from '../serve';
 import { useNextItem } from './counters';
+import { raiseFavor } from './customers';
+import { sendMessage } from './messages';
 
 const { Success, ParamError, DataNotFound, ConditionNotMet, MaxLevel } = E_MsgCode;
 const { CLevel, BLevel, ALevel, SLevel } = E_BIZEventResult;
@@ -113,11 +117,13 @@ serve('event/RecvEventReward', (player, { siteNum, isAd }) => {
     const hero = heroMgr.getHero(id);
     if (!hero) continue;
     hero.heroAgent.experience += rewardSpyExp;
-    if (CDHeroBase.getData(id)?.agentLabel.includes(row.needLabel)) hero.heroAgent.putTag(row.needLabel, row.needLabel);
+    if (hero.heroAgent.getTag(row.needLabel) || !CDHeroBase.getData(id)?.agentLabel.includes(row.needLabel)) continue;
+    hero.heroAgent.putTag(row.needLabel, row.needLabel);
+    sendMessage(player, E_MessageSenderType.Hero, id, E_MessageType.ActiveHeroAgentTag);
   }
   eventMgr.experience += row.grade;
   const known = business.customerMgr.getTypeInfo(event.customerId);
-  if (known) known.favorability += USUAL_FAVOR;
+  if (known) raiseFavor(player, known, USUAL_FAVOR);
   const rewards = { [CLevel]: [row.rewardC, row.numC], [BLevel]: [row.rewardB, row.numB], [ALevel]: [row.rewardA, row.numA] };
   const [ids, counts] = rewards[result as keyof typeof rewards] ?? [row.rewardS, row.numS];
   return { ...grantItems(player, ids, counts), addFavorability: known ? USUAL_FAVOR : 0 };

@@ -66,6 +66,11 @@ function tell(server: LocalServer, playerId: string, action: E_FriendAction, { p
   server.sessionOf(playerId)?.pushMessage('FriendAction', { action, player: summaryOf(player) });
 }
 
+/** All of his friends hear it. */
+export function tellFriends(server: LocalServer, role: Role, action: E_FriendAction): void {
+  for (const id of Object.keys(circleOf(role).friends)) tell(server, id, action, role);
+}
+
 function befriend(server: LocalServer, role: Role, playerId: string): void {
   const pairs = [
     [role, playerId],

@@ -4,6 +4,7 @@ import { type CDCustomerMassage, type CDHeroMassage, CDMassageType } from '../..
 import { Message, MessageContent, type Player } from '../../src/data/struct';
 import { E_MessageSenderType, E_MessageType, E_MsgCode } from '../../src/shared/enums';
 import { CECustomerMessage, CEHeroMessage } from '../../src/shared/excel_extend/talk';
+import { eachDay } from '../days';
 import { grantItems } from '../goods';
 import { serve } from '../serve';
 
@@ -41,6 +42,16 @@ export function greet(player: Player): void {
   for (const id of player.business.customerMgr.getTypeInfoKeys())
     if (!threadOf(player, Customer, id)) sendMessage(player, Customer, id, E_MessageType.UnlockCustomer);
 }
+
+/** One of the player's heroes writes, if any has something to say. */
+export function hearFromHero(player: Player, type: E_MessageType): void {
+  player.heroMgr.getHeroKeys().some((id) => sendMessage(player, Hero, id, type));
+}
+
+eachDay((player) => {
+  greet(player);
+  hearFromHero(player, E_MessageType.Chat);
+});
 
 /** The first choice on the way through the talk that the player has not made; null at the end. */
 function openChoice({ senderType }: Message, talk: MessageContent): Line | null {

@@ -3,18 +3,35 @@ import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { CDConstant, CDNewspaper } from '../../src/data/excel';
 import type { Player } from '../../src/data/struct';
-import { E_ConstantParam, E_MsgCode, E_ResBuyMethod } from '../../src/shared/enums';
+import { E_ConstantParam, E_MsgCode, E_ResBuyMethod, E_ResId } from '../../src/shared/enums';
+import { CEBlockBuildingLevel } from '../../src/shared/excel_extend/street';
 import { SDAd } from '../../src/shared/server_data/SDAd';
 import { SDBusiness } from '../../src/shared/server_data/SDBusiness';
 import { SDManagePrivilege } from '../../src/shared/server_data/SDManagePrivilege';
 import { SDNewspaper } from '../../src/shared/server_data/SDNewspaper';
+import { SDStreet } from '../../src/shared/server_data/SDStreet';
 import { grantItems } from '../goods';
 import { serve } from '../serve';
 
+const { StarSoul } = E_ResId;
+
 /** At signing in. Through a short loss of the line the client has kept earning by itself. */
-export function countTimeAway({ playerInfo: { online, logoutTime }, business }: Player, now: number): void {
+export function countTimeAway(player: Player, now: number): void {
+  const { online, logoutTime } = player.playerInfo;
   const least = Number(CDConstant.getData(E_ConstantParam.MinOfflineIncomeTime)?.param ?? 0) * E_Timer.Minute;
-  if (!online && logoutTime > 0 && now - logoutTime >= least) business.offlineIncomeTime += now - logoutTime;
+  const away = now - logoutTime;
+  if (online || logoutTime <= 0 || away < least) return;
+  player.business.offlineIncomeTime += away;
+  fillShops(player, Math.min(away, SDManagePrivilege.getMaxOfflineIncomeTime(player)));
+}
+
+/** Star souls are no part of the offline income: they lie in the shops, as many as these may give in a day. */
+function fillShops(player: Player, ms: number): void {
+  for (const shop of SDStreet.getOpenedBuildingList(player)) {
+    const { starSoul = 0, maxStarSoul = 0 } = CEBlockBuildingLevel.getBuildingLevelConfig(shop.id, player) ?? {};
+    const made = shop.getReward(StarSoul) + Math.floor((starSoul * ms) / E_Timer.Minute);
+    if (made) shop.putReward(StarSoul, Math.max(0, Math.min(made, maxStarSoul - shop.getDailyResGetted(StarSoul))));
+  }
 }
 
 function offlineIncome(player: Player): { idArr: number[]; numArr: number[] } {

@@ -175,6 +175,12 @@ eachDay((player) => {
     addCounters(player, shop.id);
     offerTask(player, shop);
   }
+  // The new round of the guessing game has read them.
+  for (const shop of player.business.streetMgr.getBuildingValues()) {
+    shop.yesterdayVisitorCount = shop.todayVisitorCount;
+    shop.todayVisitorCount = 0;
+    shop.clearDailyResGettedMap();
+  }
 });
 
 /** They count from the moment at which the player has accepted them. */

@@ -4,10 +4,11 @@ import { MathUtils } from '../../src/api/math/MathUtils';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { TimerUtils } from '../../src/api/timer/TimerUtils';
-import { CDIrrelevantChat, CDIrrelevantNews, CDRelevantChat, CDRelevantNews } from '../../src/data/excel';
+import { CDConstant, CDIrrelevantChat, CDIrrelevantNews, CDRelevantChat, CDRelevantNews } from '../../src/data/excel';
 import type { Player } from '../../src/data/struct';
-import { E_MsgCode, E_ResId, E_TaskType } from '../../src/shared/enums';
+import { E_ConstantParam, E_MsgCode, E_ResId, E_TaskType } from '../../src/shared/enums';
 import { SDBusiness } from '../../src/shared/server_data/SDBusiness';
+import { SDCustomer } from '../../src/shared/server_data/SDCustomer';
 import { SDStreet } from '../../src/shared/server_data/SDStreet';
 import { eachDay } from '../days';
 import { countDeed } from '../deeds';
@@ -16,6 +17,7 @@ import { serve } from '../serve';
 
 const { Success, ParamError, ConditionNotMet } = E_MsgCode;
 const MOST_RIGHT = 3;
+const BUSIEST = 3;
 const BONUS_PERCENT = 20;
 const EFFECT_MS = 8 * E_Timer.Hour;
 
@@ -24,6 +26,7 @@ export function newRound(player: Player, now: number): void {
   const { streetManage: game } = player.business.streetMgr;
   const shops = SDStreet.getOpenedBuildingList(player).map(({ id }) => id);
   if (!shops.length) return;
+  game.putReward(E_ResId.Coin, earned(player));
   for (const map of [game.rightBuilding, game.selectBuilding, game.topFlow]) for (const id of map.getKeys()) map.put(id, 0);
   const left = [...shops];
   // One of them has to stay wrong, where there are several.
@@ -42,21 +45,23 @@ export function newRound(player: Player, now: number): void {
     { isRelated: false, contentId: MathUtils.pick(CDIrrelevantChat.dataMap.getValues())?.id ?? 0 },
   ];
   game.parse({ chat: Object.fromEntries(chats.map((chat, i) => [i, chat])) }, true);
-  for (const { id, todayVisitorCount } of SDStreet.getOpenedBuildingList(player)) game.putTopFlow(id, todayVisitorCount);
+  const busy = SDStreet.getOpenedBuildingList(player).filter(({ todayVisitorCount }) => todayVisitorCount > 0);
+  busy.sort((a, b) => b.todayVisitorCount - a.todayVisitorCount);
+  for (const { id, todayVisitorCount } of busy.slice(0, BUSIEST)) game.putTopFlow(id, todayVisitorCount);
   Object.assign(game, { nextUpdateTime: TimerUtils.getDayZeroTime(now) + E_Timer.Day, rightIncome: BONUS_PERCENT });
   Object.assign(game, { settingTime: 0, maxEffectiveTime: 0, lastRecvRewardTime: 0 });
 }
 
 eachDay(newRound);
 
-/** What the right shops have earned beyond the usual since it was last collected. */
+/** What the right shops have earned beyond the usual since it was last collected, in earlier rounds too. */
 function earned(player: Player): number {
   const { streetManage: game } = player.business.streetMgr;
   const start = Math.max(game.settingTime, game.lastRecvRewardTime);
   const minutes = Math.max(Math.min(ITimer.getServerTime(), game.maxEffectiveTime) - start, 0) / E_Timer.Minute;
   const right = game.selectBuilding.getKeys().filter((id) => game.getSelectBuilding(id) > 0 && game.getRightBuilding(id) > 0);
   const perMinute = right.reduce((sum, id) => sum + (SDBusiness.getStreetBuildingIncome(player, id).get(E_ResId.Coin) ?? 0), 0);
-  return start ? Math.floor((perMinute * minutes * game.rightIncome) / 100) : 0;
+  return game.getReward(E_ResId.Coin) + (start ? Math.floor((perMinute * minutes * game.rightIncome) / 100) : 0);
 }
 
 /** Only looks. */
@@ -67,7 +72,9 @@ serve('business/street_manager/SearchStreetMgrReward', (player) => {
 
 function collect(player: Player): ReturnType<typeof grantItems> {
   const coins = earned(player);
-  player.business.streetMgr.streetManage.lastRecvRewardTime = ITimer.getServerTime();
+  const { streetManage: game } = player.business.streetMgr;
+  game.lastRecvRewardTime = ITimer.getServerTime();
+  game.putReward(E_ResId.Coin, 0);
   return grantItems(player, coins ? [E_ResId.Coin] : [], coins ? [coins] : []);
 }
 
@@ -83,6 +90,19 @@ serve('business/street_manager/SetMgrStrategy', (player, { buildingIdList }) => 
   for (const id of buildingIdList) game.putSelectBuilding(id, 1);
   const now = ITimer.getServerTime();
   Object.assign(game, { settingTime: now, maxEffectiveTime: now + EFFECT_MS });
+  for (const id of buildingIdList) if (game.getRightBuilding(id) > 0) sendCustomers(player, id, now);
   countDeed(player, E_TaskType.StreetStrategy);
   return Success;
 });
+
+/** They visit this shop only, and come with the next minutes. */
+function sendCustomers(player: Player, buildingId: number, now: number): void {
+  const shop = player.business.streetMgr.getBuilding(buildingId);
+  if (!shop) return;
+  shop.clearUnRecruitCustomerMap();
+  for (let left = CDConstant.getData(E_ConstantParam.StreetManagerPushCustomerCount)?.param ?? 0; left > 0; left--) {
+    const id = SDCustomer.randomCustomer(player);
+    if (id) shop.putUnRecruitCustomer(id, shop.getUnRecruitCustomer(id) + 1);
+  }
+  shop.recruitTime = now;
+}

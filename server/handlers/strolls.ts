@@ -5,6 +5,7 @@ import type { Player } from '../../src/data/struct';
 import {
   E_BIZPlayerCultivationExtraTaskType,
   E_BIZStreetBuilding,
+  E_MessageType,
   E_MsgCode,
   E_ResBuyMethod,
   E_ResId,
@@ -16,6 +17,7 @@ import { SDStreet } from '../../src/shared/server_data/SDStreet';
 import { countDeed } from '../deeds';
 import { grantItems, spend } from '../goods';
 import { serve } from '../serve';
+import { hearFromHero } from './messages';
 import { beginRun } from './scoreGames';
 
 const { ParamError, DataNotFound, ConditionNotMet } = E_MsgCode;
@@ -57,6 +59,7 @@ serve('business/building/PlayerCultivation', (player, { buildingId, rightEnvCond
   const section = task === Dialogue ? MathUtils.pick(sections) : 0;
   last.set(player, { buildingId, gains: new Map([[attribute, points]]), section, isDoubled: false });
   countDeed(player, E_TaskType.Dimension, 1, [attribute]);
+  hearFromHero(player, E_MessageType.PlayerCultivation);
   return { extraTaskType: task, sectionId: section, addLevel };
 });
 

@@ -31,7 +31,7 @@ test('what the business earns, who comes and what the player does there reaches 
   SDReward.addResNum(business.income.unConfirm, Coin, 100_000);
   business.income.unConfirmTips = 9;
   await t.run(9000);
-  expect([role.getRes(Coin) >= coins + 100_000, role.business.tips, business.income.unConfirmTips]).toEqual([true, tips + 9, 0]);
+  expect([role.getRes(Coin) >= coins + 100_009, role.business.tips, business.income.unConfirmTips]).toEqual([true, tips + 9, 0]);
   expect(role.business.customerMgr.getTypeInfo(newcomer)?.id).toBe(newcomer);
 
   const ask = (path: string, request: object) =>

@@ -1,7 +1,8 @@
 /** The player's customers: rewards for closeness, what they add, and draws among them. */
 import { MathUtils } from '../../api/math/MathUtils';
 import { HashMap } from '../../api/struct/HashMap';
-import type { Player } from '../../data/struct';
+import { type Player, UnRecruitCustomer } from '../../data/struct';
+import type { E_UnRecruitCustomerType } from '../enums';
 import { CECustomer, CECustomerLevel } from '../excel_extend/customer';
 import type { Amounts } from './amounts';
 import { SDPlayer } from './SDPlayer';
@@ -22,6 +23,13 @@ export class SDCustomer {
 
   static randomCustomer(player: Player): number {
     return draw(player, CECustomer.customerWeightMap);
+  }
+
+  /** They come into the mansion one after the other. */
+  static addComing({ business: { customerMgr } }: Player, source: E_UnRecruitCustomerType, id: number, count: number): void {
+    const waiting = customerMgr.getUnRecruitCustomer(source) ?? UnRecruitCustomer.create();
+    waiting.putUnRecruitCustomer(id, waiting.getUnRecruitCustomer(id) + count);
+    customerMgr.putUnRecruitCustomer(source, waiting);
   }
 
   /** Adds what the customers bring, by attribute. */

@@ -55,6 +55,13 @@ export class SDManagePrivilege {
     return SDManagePrivilege.getPrivilegeCount(player, type.OfflineIncome) / E_BIZConfig.PERCENT_BASE;
   }
 
+  /** Coins that customers can leave as tips in a day. */
+  static getMaxTips({ overviewMgr }: Player): number {
+    const { TipLimit } = E_PrivilegeType;
+    const level = CEPrivilegeLevel.privilegeLevel.get(TipLimit)?.get(overviewMgr.getManagerPrivilege(TipLimit));
+    return (CDConstant.getData(E_ConstantParam.MaxTips)?.param ?? 0) + (level?.param[0] ?? 0);
+  }
+
   /** What all cards together would add to the idle income, over 10000: this is advertised, whatever the player holds. */
   static getAddAfkIncomeRate(_player?: Player): number {
     return CDVipCard.dataMap

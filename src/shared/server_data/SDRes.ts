@@ -3,10 +3,11 @@ import { HashMap } from '../../api/struct/HashMap';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDFreeSelect, CDGiftBag, CDHeroBase, CDItemType, type CDResourceNotEnough, CDShopGoods } from '../../data/excel';
 import { CustomerType, Hero, HeroEquip, type Player, Weapon } from '../../data/struct';
-import { E_ItemType, E_MsgCode, E_RewardType } from '../enums';
+import { E_ItemType, E_MsgCode, E_RewardType, E_UnRecruitCustomerType } from '../enums';
 import { CEResourceNotEnough } from '../excel_extend/economy';
 import { CEShopGoods } from '../excel_extend/shop';
 import { GoodsUtils, type ResolvedReward } from './GoodsUtils';
+import { SDCustomer } from './SDCustomer';
 import { SDHero } from './SDHero';
 import { SDWeapon } from './SDWeapon';
 
@@ -100,6 +101,7 @@ const GRANTS: Partial<Record<E_RewardType, Grant>> = {
   [E_RewardType.UnlockCustomer]({ business: { customerMgr } }, id) {
     if (!customerMgr.getTypeInfo(id)) customerMgr.putTypeInfo(id, CustomerType.create({ id }));
   },
+  [E_RewardType.RecruitmentCustomer]: (player, id, count) => SDCustomer.addComing(player, E_UnRecruitCustomerType.DrawCard, id, count),
   [E_RewardType.Gift]: (player, id, count) => grantContents(player, CDGiftBag.getData(id), count),
   [E_RewardType.SelectGiftPackage]: (player, id, count) => grantContents(player, CDFreeSelect.getData(id), count),
   [E_RewardType.HeroEquipment]({ heroMgr: { heroEquipMgr } }, configId, count) {

@@ -206,7 +206,8 @@ export class SDTask {
 
   /** What was counted since the quest opened. Only customers of the list count for the quests about certain ones. */
   static getOpenTaskProcess(player: Player, questType: E_TaskType, task: TaskInfo | null, customers: readonly number[] = []): number {
-    if (questType === E_TaskType.OnlineTime) return SDPlayer.getTodayOnlineTime(player);
+    // The best day counts where a quest lasts for several.
+    if (questType === E_TaskType.OnlineTime) return Math.max(SDPlayer.getTodayOnlineTime(player), task?.value ?? 0);
     if (!task) return 0;
     if (questType !== E_TaskType.RecruitSpecialCustomer && questType !== E_TaskType.FindSpecialCustomer) return task.value;
     return customers.reduce((sum, id) => sum + task.getValueMap(id), 0);

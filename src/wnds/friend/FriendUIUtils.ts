@@ -48,11 +48,11 @@ export class FriendUIUtils {
     for (const type of friendListMap.keys()) IAsync.dispatch(E_AsyncEvent.FriendListUpdate, type);
   }
 
-  /** Gifts show what was in them. */
+  /** Gifts show what was in them. After a refusal the list was out of date. */
   static async act(playerId: string, action: E_FriendAction): Promise<boolean> {
-    if (!(await claim('friend/FriendAction', { playerId, action }))) return false;
+    const isDone = !!(await claim('friend/FriendAction', { playerId, action }));
     FriendUIUtils.load();
-    return true;
+    return isDone;
   }
 
   /** Fills the usual row about a player: "friend_player_item". */

@@ -43,6 +43,7 @@ export class WndFriendMain extends PrefabUIWnd {
 
   override initPrefabUI(): void {
     closable(this);
+    FriendUIUtils.load();
     const pages = [
       { key: Friend, button: 'tab_friend', page: 'page_friend', build: initGame },
       { key: Invite, button: 'tab_apply', page: 'page_apply', build: initApply },
@@ -73,7 +74,7 @@ export class WndFriendMain extends PrefabUIWnd {
 function initGame(page: SceneNode): void {
   const draw = (row: SceneNode, friend: OtherPlayer): void => {
     const { playerId, sendGiftTime = 0, getGiftTime = 0, recvGiftTime = 0 } = friend;
-    const canTake = getGiftTime > 0 && !recvGiftTime;
+    const canTake = TimerUtils.isSameDay(getGiftTime) && !recvGiftTime;
     const isSent = TimerUtils.isSameDay(sendGiftTime);
     FriendUIUtils.showPlayerInfo(row, friend);
     fill(row, {

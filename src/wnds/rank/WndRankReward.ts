@@ -19,6 +19,7 @@ export class WndRankReward extends PrefabUIWnd {
   override async initPrefabUI(root: SceneNode): Promise<void> {
     root.opacity = 0;
     closable(this);
+    RedPointUtils.rankRewardRedPointCheck();
     const answer = await ask('rank/GetRankFirst', {});
     if (!answer || this.destroyed) return;
     const firstRankMap = new Map(answer.rankFirstArr?.map(({ type, player }) => [type, player]));

@@ -17,7 +17,7 @@ import { SDK_Brisal } from '../../sdk/brisal/SDK_Brisal';
 import { SDK_UMeng } from '../../sdk/SDK_UMeng';
 import { SDKMain } from '../../sdk/SDKMain';
 import { SystemUtils } from '../../sdk/SystemUtils';
-import { E_BuryingType, E_HeroConfigId, E_PlayAdType, E_RedPointType, E_TaskType } from '../../shared/enums';
+import { E_BuryingType, E_HeroConfigId, E_PlayAdType, E_RedPointType, E_ResId, E_TaskType } from '../../shared/enums';
 import { SDReward } from '../../shared/server_data/SDReward';
 import { SDStreet } from '../../shared/server_data/SDStreet';
 import { WndGetReward } from '../com/WndGetReward';
@@ -169,7 +169,7 @@ export class WndStreetBusiness extends PrefabUIWnd {
     }
     const buildingIdList = [...this.buildingIdArray].sort((a, b) => a - b);
     // The server pays with the new choice what the former one has earned.
-    const isEarning = effectTime() !== null;
+    const isEarning = effectTime() !== null || manageOf().getReward(E_ResId.Coin) > 0;
     const earned = isEarning ? await ask('business/street_manager/SearchStreetMgrReward', {}) : null;
     if ((isEarning && !earned) || !(await ask('business/street_manager/SetMgrStrategy', { buildingIdList }))) return;
     if (earned) WndGetReward.openIfNetRewardNotEmpty({ isSucc: true, res: earned });
@@ -248,7 +248,7 @@ function initStreetNews(page: SceneNode): void {
     box_title_name: news.title,
     important_info_text: `<color=#0e3d4e>${news.content}</color>`,
   });
-  const shops = topFlow.getKeys().slice(0, FLOW_COLOURS.length);
+  const shops = topFlow.getKeys().filter((id) => topFlow.get(id));
   const others = MyServer.sdPlayer.business.streetMgr.getBuildingKeys();
   while (shops.length < FLOW_COLOURS.length && others.length) shops.push(MathUtils.pick(others));
   for (const [i, id] of shops.entries())

@@ -1,11 +1,14 @@
 import { expect, test, vi } from 'vitest';
+import { createWsClient } from '../../../src/api/net/WsClient';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../src/api/timer/ITimer';
 import { CDRankSuccessReward } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { Hero } from '../../../src/data/struct';
 import { EditBox, type SceneNode, ScrollView, TextLabel } from '../../../src/engine';
-import { E_FriendListType, E_HeroConfigId, E_MsgCode, E_ResId, E_ServerActivityType } from '../../../src/shared/enums';
+import { httpClient } from '../../../src/proto/HttpClient';
+import { E_FriendAction, E_FriendListType, E_HeroConfigId, E_MsgCode, E_ResId, E_ServerActivityType } from '../../../src/shared/enums';
+import { serviceProto } from '../../../src/shared/protocols/serviceProto_gameServer';
 import { FriendUIUtils, seenText } from '../../../src/wnds/friend/FriendUIUtils';
 import { WndFriendAddPlayer } from '../../../src/wnds/friend/WndFriendAddPlayer';
 import { WndFriendMain } from '../../../src/wnds/friend/WndFriendMain';
@@ -148,4 +151,28 @@ test('what the best player has reached pays everybody once', async () => {
   await t.run(500);
   expect(player.getRes(E_ResId.Diamond) - before).toBe(50);
   WndMgr.clear();
+});
+
+test('a friend who signs in is online at once, and offline when he leaves', async () => {
+  const settled = async <T>(promise: Promise<T>): Promise<T> => (await Promise.all([promise, t.run(500)]))[0];
+  const { res: login } = await settled(httpClient.callApi('Login', { account: 'friend', password: 'x' }));
+  const other = createWsClient(login?.ipUrl ?? '', serviceProto);
+  const signIn = async (): Promise<string> => {
+    await settled(other.connect());
+    const { token = '', loginServerId: serverId = '' } = login ?? {};
+    const { res } = await settled(other.callApi('player/LoginGame', { token, serverId, nickName: '老友' }));
+    return String(Reflect.get(Object(res?.player), 'playerId'));
+  };
+  const playerId = await signIn();
+  await settled(other.callApi('friend/FriendAction', { playerId: player.playerId, action: E_FriendAction.Add }));
+  await settled(FriendUIUtils.act(playerId, E_FriendAction.AddPass));
+  const isOnline = (): unknown => FriendUIUtils.list(Friend).find((one) => one.playerId === playerId)?.isOnline;
+  await t.run(500);
+  expect(isOnline()).toBe(true);
+  other.disconnect();
+  await t.run(500);
+  expect(isOnline()).toBe(false);
+  await signIn();
+  await t.run(500);
+  expect(isOnline()).toBe(true);
 });

@@ -173,7 +173,8 @@ function askForManagerReward(player: Player, since: number): void {
 }
 
 function isManagerDone(player: Player): boolean {
-  const { settingTime, lastRecvRewardTime, maxEffectiveTime } = player.business.streetMgr.streetManage;
+  const { settingTime, lastRecvRewardTime, maxEffectiveTime, reward } = player.business.streetMgr.streetManage;
+  if (reward.getValues().some((amount) => amount > 0)) return true;
   const since = Math.max(settingTime, lastRecvRewardTime);
   if (since <= 0 || since > maxEffectiveTime || ITimer.getClientTime() <= maxEffectiveTime) return false;
   if (managerReward.player === player && managerReward.since === since) return managerReward.isThere;

@@ -114,7 +114,8 @@ addRedPointRules({
   [K.FriendCanSendGift]: (player, playerId) =>
     badgeSources.giftsLeft() > 0 && oneOrAny(friendIds, (_, id) => !isToday(friendOf(id)?.sendGiftTime))(player, playerId),
   [K.FriendCanRecvGift]: (player, playerId) =>
-    !isGiftLimitReached() && oneOrAny(friendIds, (_, id) => !!friendOf(id)?.getGiftTime && !friendOf(id)?.recvGiftTime)(player, playerId),
+    !isGiftLimitReached() &&
+    oneOrAny(friendIds, (_, id) => isToday(friendOf(id)?.getGiftTime) && !friendOf(id)?.recvGiftTime)(player, playerId),
   [K.FriendHaveChat]: () => friendIds().some((id) => badgeSources.isUnread(id)),
   [K.FriendInvite]: () => badgeSources.friends(E_FriendListType.Invite).length > 0,
   [K.FriendInvitingReward]: () => !RedPointUtils.isShowToday_FriendInviting,
