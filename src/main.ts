@@ -1,29 +1,37 @@
-// Starts the program on its page.
+// Starts the program on its device.
+import './older';
 import { loadSettings } from './api/net/settings';
 import * as engine from './engine';
-import { app, platform } from './engine';
+import { app, platform, report } from './engine';
 import './features';
 import './game/GameInterface';
 import { GameMain } from './game/GameMain';
 import { emptySteps } from './game/loginSteps';
 
-/** Development builds can be opened at any scene, with one prefab alone, or with one sample. */
-const wish = new URLSearchParams(DEVELOPMENT ? platform.page.query : '');
-const view = DEVELOPMENT ? await import('./view') : null;
-
-// For the console, the browser tests and the development server.
-if (DEVELOPMENT) Object.assign(globalThis, { game: { ...engine, ...view } });
-if (DEVELOPMENT && emptySteps().length) console.log(`steps that no feature fills: ${emptySteps().join(', ')}`);
-
-const prefab = wish.get('view');
-const sample = wish.get('sample');
-GameMain.hasLogin = prefab === null && sample === null;
-await loadSettings();
-await app.start(platform, { scene: wish.get('scene') ?? (prefab ? 'hello' : 'game'), design: { width: 750, height: 1334 } });
-
-const stop = app.frameEnd.add(() => {
-  if (!app.scene) return;
-  stop();
-  if (prefab) view?.viewPrefab(prefab, app.scene.canvas);
-  else if (sample) view?.showSample(sample);
+start().catch((error: Error) => {
+  report(error);
+  platform.surface.refuse(`游戏无法启动：${error.message}`);
 });
+
+async function start(): Promise<void> {
+  /** Development builds can be opened at any scene, with one prefab alone, or with one sample. */
+  const wish = DEVELOPMENT ? new URLSearchParams(platform.page.query) : null;
+  const view = DEVELOPMENT ? await import('./view') : null;
+
+  // For the console, the browser tests and the development server.
+  if (DEVELOPMENT) Object.assign(globalThis, { game: { ...engine, ...view } });
+  if (DEVELOPMENT && emptySteps().length) console.log(`steps that no feature fills: ${emptySteps().join(', ')}`);
+
+  const prefab = wish?.get('view');
+  const sample = wish?.get('sample');
+  GameMain.hasLogin = prefab == null && sample == null;
+  await loadSettings();
+  await app.start(platform, { scene: wish?.get('scene') ?? (prefab ? 'hello' : 'game'), design: { width: 750, height: 1334 } });
+
+  const stop = app.frameEnd.add(() => {
+    if (!app.scene) return;
+    stop();
+    if (prefab) view?.viewPrefab(prefab, app.scene.canvas);
+    else if (sample) view?.showSample(sample);
+  });
+}

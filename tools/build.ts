@@ -1,22 +1,21 @@
-// `npm run build`: a release that any web server can deliver, in dist/.
-import { copyFileSync, mkdirSync, rmSync, writeFileSync } from 'node:fs';
-import { dirname } from 'node:path';
-import { build } from 'rolldown';
-import { FolderFiles } from '../src/engine/assets/FolderFiles';
-import { pageBundle } from './bundle';
+// `npm run build`: a release that any web server can deliver, in dist/. `npm run build app https://…/`: the same as the content of
+// the app, which looks for newer files at that address. `npm run build mini-game https://…/`: dist/package for the mini-game
+// platform, and dist/server with what that address has to deliver.
 import { exportTables } from './exportTables';
+import { buildMiniGame } from './miniGame';
+import { addManifest, buildPage } from './page';
+import { filesIn } from './release';
 
+const [, , target = 'page', address = ''] = process.argv;
+const needsAddress = target === 'app' || target === 'mini-game';
+if (target !== 'page' && !(needsAddress && /^https:\/\/.+\/$/.test(address))) {
+  console.error('usage: npm run build [app https://…/ | mini-game https://…/]');
+  process.exit(2);
+}
 if (!(await exportTables())) process.exit(1);
-rmSync('dist', { recursive: true, force: true });
-const files = new FolderFiles().open();
-const list = files.list();
-for (const file of Object.keys(list.files)) write(`dist/files/${file}`, files.bytes(file));
-write('dist/files/index.json', JSON.stringify(list));
-copyFileSync('index.html', 'dist/index.html');
-await build(pageBundle(false, 'dist/main.js'));
-console.log(`dist: ${Object.keys(list.files).length} files`);
-
-function write(file: string, content: string | Uint8Array): void {
-  mkdirSync(dirname(file), { recursive: true });
-  writeFileSync(file, content);
+if (target === 'mini-game') await buildMiniGame(address, 'dist');
+else {
+  await buildPage('dist');
+  if (target === 'app') addManifest('dist', address);
+  console.log(`dist: ${filesIn('dist').length} files`);
 }

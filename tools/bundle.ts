@@ -1,3 +1,4 @@
+import { resolve } from 'node:path';
 import type { InputOptions, OutputOptions, Plugin } from 'rolldown';
 
 /** How the page's program is bundled; release builds lose all code that stands behind DEVELOPMENT. */
@@ -10,6 +11,16 @@ export function pageBundle(development: boolean, file: string): InputOptions & {
     onLog: (level, log, next) => (level === 'warn' && log.code === 'CIRCULAR_DEPENDENCY') || next(level, log),
     output: { file, sourcemap: development, minify: !development, codeSplitting: false },
   };
+}
+
+const LACKING = ['TextEncoder', 'TextDecoder', 'atob', 'btoa', 'queueMicrotask'];
+
+/** The same program for the mini-game platform: a plain script in the language of 2020, with what that platform lacks. */
+export function miniGameBundle(file: string): InputOptions & { output: OutputOptions } {
+  const { transform, output, ...page } = pageBundle(false, file);
+  const lacking = resolve('src/engine/platform/lacking.ts');
+  const inject = Object.fromEntries(LACKING.map((name): [string, [string, string]] => [name, [lacking, name]]));
+  return { ...page, transform: { ...transform, target: 'es2020', inject }, output: { ...output, format: 'iife' } };
 }
 
 /** Beside others who are at work: a module that they have not written yet stands empty. Goes with `shimMissingExports`. */

@@ -1,4 +1,5 @@
-// Opens the release in dist/ in a real browser: fails when the page reports an error or stays blank.
+// Opens the release in dist/ in a real browser: fails when the page reports an error or stays blank, or does not say so when it has
+// no settings.
 import { readFileSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
@@ -28,12 +29,17 @@ page.on('pageerror', (error) => errors.push(String(error)));
 page.on('console', (message) => message.type() === 'error' && !MISSING_ART.test(message.text()) && errors.push(message.text()));
 /** A blank page is one colour, and so compresses to next to nothing. */
 const blank = (await page.screenshot()).length;
-await page.goto(`http://localhost:${(server.address() as AddressInfo).port}/`);
+const address = `http://localhost:${(server.address() as AddressInfo).port}/`;
+await page.goto(address);
 let size = blank;
 for (const end = Date.now() + SECONDS * 1000; size < blank * 2 && !errors.length && Date.now() < end; ) {
   await page.waitForTimeout(100);
   size = (await page.screenshot()).length;
 }
+const bare = await browser.newPage();
+await bare.route('**/settings.json', (route) => route.fulfill({ status: 404 }));
+await bare.goto(address);
+await bare.waitForSelector('text=settings.json is missing', { timeout: SECONDS * 1000 }).catch((error) => errors.push(String(error)));
 await browser.close();
 server.close();
 if (size < blank * 2) errors.push(`the page stayed blank for ${SECONDS} s`);

@@ -15,8 +15,8 @@ export type UpperSnakeDigits<S extends string, Out extends string = '', InRun = 
     : UpperSnakeDigits<Rest, `${Out}${Word<C>}`>
   : Out;
 
-export const upperSnake = (name: string): string => name.replace(/(?<!^)[A-Z]/g, '_$&').toUpperCase();
-export const upperSnakeDigits = (name: string): string => name.replace(/(?<!^)(?:[A-Z]|(?<!\d)\d)/g, '_$&').toUpperCase();
+export const upperSnake = (name: string): string => name.replace(/(?!^)[A-Z]/g, '_$&').toUpperCase();
+export const upperSnakeDigits = (name: string): string => name.replace(/(?!^)(?:[A-Z]|\d+)/g, '_$&').toUpperCase();
 export const capital = (name: string): string => name[0].toUpperCase() + name.slice(1);
 
 /** Defines a plain data field. Fields set through a computed name would put the object into the engine's slow form. */

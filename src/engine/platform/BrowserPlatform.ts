@@ -1,5 +1,6 @@
 import { BrowserSurface } from './BrowserSurface';
 import { sendRequest, WebSocketLink } from './network';
+import { ShellNative } from './ShellNative';
 import type { AnswerKind, HttpAnswer, HttpRequest, KeyValueStorage, MiniGameObject, Page, Platform, Socket } from './types';
 
 const agent = (): string => navigator.userAgent;
@@ -13,14 +14,14 @@ function findOs(): Platform['os'] {
   return /Windows/.test(agent()) ? 'windows' : 'other';
 }
 
-/** A page in a browser, or in the mini-game platform that offers the same objects. */
+/** A page in a browser, or in the app's shell. */
 export class BrowserPlatform implements Platform {
   readonly os = findOs();
-  readonly isApp = false;
+  readonly native = globalThis.gameShell ? new ShellNative(globalThis.gameShell) : null;
+  readonly isApp = this.native !== null;
   readonly isTablet = isPad() || (this.os === 'android' && !/Mobile/.test(agent()));
   readonly isMobile = this.os === 'android' || this.os === 'ios';
   readonly isPhone = this.isMobile && !this.isTablet;
-  readonly native = null;
   readonly surface = new BrowserSurface(!this.isMobile);
   readonly page: Page = new BrowserPage();
 
@@ -66,8 +67,18 @@ export class BrowserPlatform implements Platform {
     return new WebSocketLink(url, protocols);
   }
 
+  /** Only a page that asked for the whole display has one. */
+  topInset(): number {
+    const probe = document.body.appendChild(document.createElement('div'));
+    probe.style.cssText = 'position:fixed;padding-top:env(safe-area-inset-top)';
+    const inset = Number.parseFloat(getComputedStyle(probe).paddingTop) || 0;
+    probe.remove();
+    return inset * this.surface.pixelRatio;
+  }
+
   exit(): void {
-    window.close();
+    if (globalThis.gameShell) globalThis.gameShell.exit();
+    else window.close();
   }
 
   restart(): void {
@@ -83,7 +94,8 @@ class BrowserPage implements Page {
   }
 
   openUrl(url: string): void {
-    window.open(url, '_blank', 'noopener');
+    if (globalThis.gameShell) globalThis.gameShell.openUrl(url);
+    else window.open(url, '_blank', 'noopener');
   }
 
   async copy(text: string): Promise<boolean> {

@@ -1,5 +1,5 @@
 import { openTextInput, openWebFrame } from './overlays';
-import type { Overlay, Picture, PointerInput, Surface, TextInputOptions } from './types';
+import type { Overlay, Picture, PointerInput, Surface, TextField, TextInputOptions } from './types';
 import { WebSound } from './WebSound';
 
 /** On a desktop the game keeps the shape of a phone, at most so wide for its height. */
@@ -93,12 +93,18 @@ export class BrowserSurface implements Surface {
     }
   }
 
-  textInput(options: TextInputOptions): Overlay & { text: string } {
+  textInput(options: TextInputOptions): TextField {
     return openTextInput(this.canvas, options);
   }
 
   webFrame(url: string, onLoad: () => void): Overlay {
     return openWebFrame(this.canvas, url, onLoad);
+  }
+
+  refuse(reason: string): void {
+    const told = document.createElement('p');
+    told.textContent = reason;
+    document.body.replaceChildren(told);
   }
 
   private fit(): void {

@@ -15,7 +15,7 @@ export class HeadlessAd implements RewardedAd {
   private readonly closed = new Signal<[state: { isEnded: boolean }]>();
 
   constructor(
-    private readonly clock: ManualClock,
+    private readonly clock: Pick<ManualClock, 'after'>,
     readonly adUnitId: string,
   ) {}
 

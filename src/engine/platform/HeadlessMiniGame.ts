@@ -15,7 +15,7 @@ export class HeadlessMiniGame implements MiniGameObject {
     checkIsAddedToMyMiniProgram: { added: false },
   };
   enterOptions: MiniGameOptions = {};
-  system = { platform: 'android', SDKVersion: '3.0.0', windowWidth: 375, windowHeight: 667 };
+  system = { platform: 'android', SDKVersion: '3.0.0', windowWidth: 375, windowHeight: 667, pixelRatio: 2 };
   /** What the share menu would send. */
   shareMenu: (() => ShareMessage) | null = null;
   readonly ads: HeadlessAd[] = [];
@@ -44,7 +44,7 @@ export class HeadlessMiniGame implements MiniGameObject {
   readonly onHide = this.hearing('hide');
   readonly onTouchEnd = this.hearing('touchEnd');
 
-  constructor(private readonly clock: ManualClock) {}
+  constructor(protected readonly clock: Pick<ManualClock, 'after'>) {}
 
   /** What happens on the platform's side: 'show', 'hide', 'touchEnd', 'checkForUpdate', 'updateReady', 'updateFailed'. */
   tell(event: string, ...args: unknown[]): void {

@@ -29,6 +29,7 @@ export class HeadlessPlatform implements Platform {
   readonly opened: string[] = [];
   exits = 0;
   restarts = 0;
+  inset = 0;
   clipboard: string | null = null;
   private readonly visibility: ((state: 'visible' | 'hidden') => void)[] = [];
 
@@ -85,6 +86,10 @@ export class HeadlessPlatform implements Platform {
     if (this.onConnect) this.onConnect(server, url, protocols);
     else client.fail();
     return client;
+  }
+
+  topInset(): number {
+    return this.inset;
   }
 
   exit(): void {

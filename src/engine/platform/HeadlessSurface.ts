@@ -1,6 +1,6 @@
 import type { ManualClock } from './ManualClock';
 import { SilentSound } from './SilentSound';
-import type { Overlay, Picture, Surface, TextInputOptions } from './types';
+import type { Overlay, Picture, Surface, TextField, TextInputOptions } from './types';
 
 /** A screen that shows nothing and a sound output that keeps silent, but whose time runs. */
 export class HeadlessSurface implements Surface {
@@ -43,13 +43,15 @@ export class HeadlessSurface implements Surface {
     return true;
   }
 
-  textInput(options: TextInputOptions): Overlay & { text: string } {
+  textInput(options: TextInputOptions): TextField {
     this.input = options;
     const close = (): void => {
       if (this.input === options) this.input = null;
     };
-    return { text: options.text, place: () => {}, close };
+    return { text: options.text, isOverBox: true, place: () => {}, close };
   }
+
+  refuse(): void {}
 
   webFrame(_url: string, onLoad: () => void): Overlay {
     this.clock.after(1, onLoad);

@@ -1,6 +1,6 @@
 // Elements of the page that lie over the canvas.
 
-import type { Overlay, TextInputOptions } from './types';
+import type { Overlay, TextField, TextInputOptions } from './types';
 
 /** Lays the element over a box given in canvas pixels. */
 function overlay(canvas: HTMLCanvasElement, element: HTMLElement): Overlay {
@@ -19,7 +19,7 @@ function overlay(canvas: HTMLCanvasElement, element: HTMLElement): Overlay {
   };
 }
 
-export function openTextInput(canvas: HTMLCanvasElement, options: TextInputOptions): Overlay & { text: string } {
+export function openTextInput(canvas: HTMLCanvasElement, options: TextInputOptions): TextField {
   const field = document.createElement(options.multiLine ? 'textarea' : 'input');
   if (field instanceof HTMLInputElement) field.type = options.password ? 'password' : 'text';
   if (options.maxLength > 0) field.maxLength = options.maxLength;
@@ -53,6 +53,7 @@ export function openTextInput(canvas: HTMLCanvasElement, options: TextInputOptio
   return {
     place,
     close,
+    isOverBox: true,
     get text() {
       return field.value;
     },

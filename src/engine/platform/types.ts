@@ -21,6 +21,8 @@ export interface Platform {
   /** `certificates`: a file of those to trust, where the system's own cannot be used. */
   connect(url: string, protocols: string[], certificates?: string): Socket;
   readonly page: Page;
+  /** How far a notch or the menu of the program around the game reaches into the surface from above, in its pixels. */
+  topInset(): number;
   exit(): void;
   restart(): void;
   /** The object of the mini-game platform that the program runs in. */
@@ -125,7 +127,7 @@ export interface MiniGameObject {
   showLoading(options: Answers & { title: string; mask?: boolean }): void;
   hideLoading(): void;
   /** The window in the platform's own pixels. */
-  getSystemInfoSync(): { platform: string; SDKVersion: string; windowWidth: number; windowHeight: number };
+  getSystemInfoSync(): { platform: string; SDKVersion: string; windowWidth: number; windowHeight: number; pixelRatio: number };
   checkIsAddedToMyMiniProgram?(options: Answers<{ added: boolean }>): void;
   triggerGC?(): void;
   clearStorageSync(): void;
@@ -288,7 +290,9 @@ export interface Surface {
   loadFont(family: string, bytes: Uint8Array<ArrayBuffer>): Promise<boolean>;
   readonly sound: SoundOutput;
   /** Opens the keyboard over a box of the canvas. */
-  textInput(options: TextInputOptions): Overlay & { text: string };
+  textInput(options: TextInputOptions): TextField;
+  /** Tells the player why there is nothing to see. */
+  refuse(reason: string): void;
   /** Shows a page in a sandboxed frame over a box of the canvas. */
   webFrame(url: string, onLoad: () => void): Overlay;
 }
@@ -301,6 +305,12 @@ export interface Overlay {
   /** A box in canvas pixels from the top left. */
   place(left: number, top: number, width: number, height: number): void;
   close(): void;
+}
+
+export interface TextField extends Overlay {
+  text: string;
+  /** The text can be read in the box itself; else the game goes on showing it there. */
+  readonly isOverBox: boolean;
 }
 
 export interface TextInputOptions {

@@ -19,9 +19,9 @@ export class GlScreen {
     if (!gl) throw new Error('This device offers no WebGL 2.');
     this.gl = gl;
     this.textures = new GlTextures(gl);
-    // Without this the browser would not give the context back.
-    canvas.addEventListener('webglcontextlost', (event) => event.preventDefault());
-    canvas.addEventListener('webglcontextrestored', () => this.setUp());
+    // Without this the browser would not give the context back. The mini-game platform's canvas tells nothing.
+    canvas.addEventListener?.('webglcontextlost', (event) => event.preventDefault());
+    canvas.addEventListener?.('webglcontextrestored', () => this.setUp());
     this.setUp();
   }
 

@@ -32,7 +32,7 @@ function openScreen(canvas: HTMLCanvasElement): GlScreen | null {
     return new GlScreen(canvas);
   } catch (error) {
     report(error);
-    canvas.outerHTML = '<p style="color: white">此设备不支持 WebGL 2，无法显示游戏。</p>';
+    platform.surface.refuse('此设备不支持 WebGL 2，无法显示游戏。');
     return null;
   }
 }

@@ -4,7 +4,7 @@ import type { NodeTouch } from '../core/NodeTouch';
 import { SceneNode } from '../core/SceneNode';
 import { registerComponent, type SettingKind } from '../core/settings';
 import { platform } from '../platform/platform';
-import type { Overlay, TextInputOptions } from '../platform/types';
+import type { TextField, TextInputOptions } from '../platform/types';
 import { display } from '../render/Display';
 import { Align } from './Align';
 import { PageElement } from './PageElement';
@@ -15,7 +15,7 @@ import { watched } from './watched';
 const PLACEHOLDER_COLOR = new Color(204, 204, 204);
 
 /** A text that the player can change. While the keyboard is open, an input element of the page lies over the box. */
-export class EditBox extends PageElement<Overlay & { text: string }> {
+export class EditBox extends PageElement<TextField> {
   static override settings: Readonly<Record<string, SettingKind>> = {
     maxLength: 'number',
     text: 'text',
@@ -115,8 +115,8 @@ export class EditBox extends PageElement<Overlay & { text: string }> {
   showText(): void {
     const { content, label, placeholderLabel } = this;
     const shown = this.password ? '●'.repeat(characters(content).length) : content;
-    // The input element shows the text while the player types.
-    show(label, shown, content !== '' && !this.element);
+    // An input element over the box shows the text while the player types.
+    show(label, shown, content !== '' && !this.element?.isOverBox);
     show(placeholderLabel, this.placeholder, content === '');
   }
 

@@ -1,0 +1,65 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, expect, test, vi } from 'vitest';
+import * as lacking from '../../../src/engine/platform/lacking';
+import { MiniGamePlatform } from '../../../src/engine/platform/MiniGamePlatform';
+import { write } from '../../../tools/release';
+import { RecordedMiniGame } from '../../support/RecordedMiniGame';
+
+const folder = mkdtempSync(join(tmpdir(), 'mini-game-'));
+afterAll(() => rmSync(folder, { recursive: true }));
+
+test('what the platform lacks does the same as elsewhere', () => {
+  const texts = ['', 'a', 'ab', 'é中文', '\ufeff😀\0', '\ud83d half', '武馆'.repeat(9000)];
+  for (const text of texts) {
+    const bytes = new TextEncoder().encode(text);
+    expect(new lacking.TextEncoder().encode(text)).toEqual(bytes);
+    expect(new lacking.TextDecoder().decode(bytes)).toBe(new TextDecoder().decode(bytes));
+  }
+  const edges = [0x00, 0x7f, 0x80, 0x8f, 0x90, 0x9f, 0xa0, 0xbf, 0xc0, 0xc2, 0xdf, 0xe0, 0xed, 0xef, 0xf0, 0xf4, 0xf5];
+  for (let i = 0; i < 5000; i++) {
+    const damaged = Uint8Array.from({ length: i % 6 }, () => edges[Math.floor(Math.random() * edges.length)]);
+    expect(new lacking.TextDecoder().decode(damaged), `${damaged}`).toBe(new TextDecoder().decode(damaged));
+    const text = String.fromCharCode(...damaged);
+    expect(lacking.btoa(text)).toBe(btoa(text));
+    expect(lacking.atob(btoa(text))).toBe(text);
+  }
+});
+
+test('files outside the package are downloaded once, and those of older versions go', async () => {
+  const names = { 'files/a b.txt': 'one-3', 'files/cut.txt': 'two-9', 'files/none.txt': 'three-5' };
+  write(`${folder}/package/files/first.json`, '{"a":1}');
+  write(`${folder}/package/files.json`, JSON.stringify({ server: 'https://files.example/', files: names }));
+  write(`${folder}/server/one-3`, '你');
+  write(`${folder}/server/two-9`, 'half');
+  const device = new RecordedMiniGame(folder, 'https://files.example/');
+  device.kept.set('wxfile://usr/files/old-2', new ArrayBuffer(2));
+  // The player left while it was written.
+  device.kept.set('wxfile://usr/files/one-3', new ArrayBuffer(1));
+  const platform = new MiniGamePlatform(device);
+  const read = async (url: string): Promise<unknown> => (await platform.request({ url, answer: 'text' })).body;
+
+  expect(await platform.request({ url: 'files/first.json', answer: 'json' })).toEqual({ status: 200, body: { a: 1 } });
+  expect(await read('files/a%20b.txt')).toBe('你');
+  expect([...device.kept.keys()]).toEqual(['wxfile://usr/files/one-3']);
+  rmSync(`${folder}/server/one-3`);
+  expect(await read('files/a%20b.txt')).toBe('你');
+  for (const url of ['files/cut.txt', 'files/none.txt', 'files/unknown.txt'])
+    expect((await platform.request({ url, answer: 'bytes' })).status).toBe(404);
+});
+
+test("the platform's keyboard writes into the box, which goes on showing the text", () => {
+  const device = new RecordedMiniGame(folder, '');
+  const [onChange, onEnd] = [vi.fn(), vi.fn()];
+  const looks = { password: false, sensitive: false, capitals: 'none', inputMode: 'text', tabIndex: 0 } as const;
+  const field = new MiniGamePlatform(device).surface.textInput({
+    ...{ text: '馆', maxLength: 0, multiLine: false, ...looks, fontSize: 20, color: '#000', align: 'left' },
+    ...{ onChange, onEnd },
+  });
+  device.type('馆长');
+  expect([field.isOverBox, field.text, onChange.mock.calls]).toEqual([false, '馆长', [['馆长']]]);
+  field.close();
+  device.type('late');
+  expect(onChange).toHaveBeenCalledTimes(1);
+});
