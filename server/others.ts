@@ -51,7 +51,7 @@ export function others(): readonly Player[] {
       online: i % 3 === 0,
       logoutTime: now - i * E_Timer.Hour,
     });
-    playerInfo.power = SDPlayer.getBattleTotalPower(player, 0);
+    playerInfo.power = SDPlayer.getBattleTotalPower(player, 0, false);
     return player;
   });
   return players;

@@ -217,3 +217,22 @@ test('each way to have an action is open', () => {
     'EnergyChallengeSkillRefresh AD',
   ]);
 });
+
+test('each window is opened by somebody', () => {
+  const uses = client.replaceAll(/^(?:import|export) .*$/gm, '');
+  const classes = [...client.matchAll(/^export class (Wnd\w+) extends/gm)].map(([, name]) => name);
+  expect(classes).toContain('WndMansion');
+  const isOpened = (name: string): boolean => new RegExp(`\\b${name}\\.open\\b|\\b(?:bring|push|\\w+Poster)\\(${name}\\b`).test(uses);
+  // Ready for who needs them: other forms of windows that do open, and pages of the developers.
+  const spare = [
+    'WndAddEnergy',
+    'WndBattleReborn',
+    'WndCustomerUnlockCard',
+    'WndItemFreeSelect',
+    'WndRecruitHeroMain',
+    'WndRegisterCreateName',
+  ];
+  const single = ['WndLimitGiftChapter', 'WndLimitGiftHero', 'WndLimitGiftPlayer', 'WndLimitGiftWeapon'];
+  const tools = ['WndPFTest', 'WndTestShader'];
+  expect(classes.filter((name) => !isOpened(name)).sort()).toEqual([...spare, ...single, ...tools].sort());
+});

@@ -52,7 +52,7 @@ export const MAIN_LINE: readonly Step[] = [
   extend(5, E_ExtendBuilding.Tip, '小费多多', '摆出小费罐'),
   { id: 6, title: '人气初现', text: '招揽5位顾客', type: T.RecruitCustomer, target: 5, skip: J.Mansion },
   device(7, D.Sandbag, '练出汗来', '沙袋'),
-  { id: 8, title: '更上一层楼', text: '经营等级达到2级', type: T.BusinessLevel, target: 2, skip: J.VenueOverview },
+  { id: 8, title: '更上一层楼', text: '经营等级达到2级', type: T.BusinessLevel, target: 2, skip: J.Mansion },
   stage(9, 1, 1, '街头恶霸'),
   { id: 10, title: '寻找高手', text: '招募1次格斗家', type: T.DrawCardCount, skip: J.DrawHero },
   stage(11, 1, 2, '乘胜追击'),

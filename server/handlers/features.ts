@@ -8,11 +8,16 @@ import { SDServer } from '../../src/shared/server_data/SDServer';
 import { grantItems, grantPrize } from '../goods';
 import { serve } from '../serve';
 
+/** What a feature brings when it opens. */
+export const whenOpened: { [feature: number]: (player: Player) => unknown } = {};
+
 export function openFeatures(player: Player): void {
   const { guideMgr } = player;
   for (const row of CDUnlockFeature.dataMap.getValues())
-    if (!row.unLockByClient && !guideMgr.getFeatureUnlockLog(row.id) && SDFeature.isReached(player, row))
+    if (!row.unLockByClient && !guideMgr.getFeatureUnlockLog(row.id) && SDFeature.isReached(player, row)) {
       guideMgr.putFeatureUnlockLog(row.id, ITimer.getServerTime());
+      whenOpened[row.id]?.(player);
+    }
 }
 
 serve('guide/UnlockFeature', (player, { featureId }) => {
@@ -28,7 +33,7 @@ serve('guide/RecvFeatureReward', (player, { featureId }) => {
   const { guideMgr } = player;
   const row = CDUnlockFeature.getData(featureId);
   if (!row?.rank) return E_MsgCode.ParamError;
-  if (!guideMgr.getFeatureUnlockLog(featureId)) return E_MsgCode.FeatureLocked;
+  if (!SDFeature.isOpen(player, featureId)) return E_MsgCode.FeatureLocked;
   if (guideMgr.getFeatureUnlockRewardLog(featureId)) return E_MsgCode.AlreadyReceived;
   guideMgr.putFeatureUnlockRewardLog(featureId, ITimer.getServerTime());
   return grantPrize(player, row);

@@ -66,7 +66,7 @@ serve('settings/UpdateTitle', (player, { titleId }) => {
 
 serve('settings/UseGiftCode', (player, { code }, { role }) => {
   const gift = GIFT_CODES[code.toUpperCase()];
-  if (!gift || !role) return E_MsgCode.DataNotFound;
+  if (!gift || !role) return E_MsgCode.GiftCodeInvalid;
   const key = `gift_code_${code.toUpperCase()}`;
   if (role.storage[key]) return E_MsgCode.AlreadyReceived;
   role.storage[key] = '1';

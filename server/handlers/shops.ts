@@ -8,6 +8,7 @@ import { Building, ExpendItem, type Player, TaskInfo } from '../../src/data/stru
 import { E_BuyItemType, E_GameFeature, E_MsgCode, E_ResBuyMethod, E_ResId, E_TaskCategory, E_TaskType } from '../../src/shared/enums';
 import { CEStreetBuilding } from '../../src/shared/excel_extend/street';
 import { SDBusiness } from '../../src/shared/server_data/SDBusiness';
+import { SDFeature } from '../../src/shared/server_data/SDFeature';
 import { SDRes } from '../../src/shared/server_data/SDRes';
 import { SDServer } from '../../src/shared/server_data/SDServer';
 import { SDStreet } from '../../src/shared/server_data/SDStreet';
@@ -17,6 +18,7 @@ import { countDeed, openTasks } from '../deeds';
 import { grantItems, spend } from '../goods';
 import { serve } from '../serve';
 import { useExpendItem, useNextItem } from './counters';
+import { whenOpened } from './features';
 import { newRound } from './streetManager';
 import { finish, taskClaims } from './tasks';
 
@@ -154,6 +156,7 @@ function addCounters({ expendItemMgr }: Player, buildingId: number): void {
 
 /** Another one than before, if there is any. */
 function offerTask(player: Player, shop: Building): void {
+  if (!SDFeature.isOpen(player, E_GameFeature.HeroTask)) return;
   const all = CDHeroQuestGroup.dataMap.getValues().filter(({ shopId }) => !shopId || shopId === shop.id);
   const rows = all.length > 1 ? all.filter(({ id }) => id !== shop.heroTask.taskGroupId) : all;
   const id = MathUtils.getRandomKeyByWeight(
@@ -169,6 +172,10 @@ function offerTask(player: Player, shop: Building): void {
   task.clearTaskInfoMap(true);
   for (const taskId of group.questArr) task.putTaskInfo(taskId, TaskInfo.create({ taskId }));
 }
+
+whenOpened[E_GameFeature.HeroTask] = (player) => {
+  for (const shop of SDStreet.getOpenedBuildingList(player)) if (!shop.heroTask.taskGroupId) offerTask(player, shop);
+};
 
 eachDay((player) => {
   for (const shop of SDStreet.getOpenedBuildingList(player)) {

@@ -25,6 +25,7 @@ export { type Point, Vector2 } from './core/Vector2';
 export { Vector3 } from './core/Vector3';
 export { Vector4 } from './core/Vector4';
 export { input } from './input/Input';
+export { TargetTouch } from './input/TargetTouch';
 export { BoxCollider } from './physics/BoxCollider';
 export { ChainCollider } from './physics/ChainCollider';
 export { CircleCollider } from './physics/CircleCollider';

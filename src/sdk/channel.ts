@@ -5,7 +5,7 @@ import { until } from '../api/timer/until';
 import { platform } from '../engine';
 import { gameHooks } from '../game/gameHooks';
 import { E_SDKEvent } from '../shared/enums';
-import { exitNextFrame } from './common';
+import { exitNextFrame, showAgreement } from './common';
 import { hearSDK, tellSDK } from './events';
 import { SDKMain } from './SDKMain';
 
@@ -23,7 +23,7 @@ export function forwardRequests(owner: object, call: (command: string, parameter
     [E_SDKEvent.SDK_Logout]: () => call('sdk_logout'),
     [E_SDKEvent.SDK_Pay]: (params) => call('sdk_pay', SDKMain.getPayInfo(params)),
     [E_SDKEvent.SDK_PreventingAddiction]: () => call('sdk_preventing_addiction'),
-    [E_SDKEvent.SDK_ShowPrivacy]: () => call('sdk_show_privacy', 'false'),
+    [E_SDKEvent.SDK_ShowPrivacy]: (which) => (which ? showAgreement(which) : call('sdk_show_privacy', 'false')),
     [E_SDKEvent.SDK_Exit]: () => call('sdk_exit'),
     [E_SDKEvent.SDK_ShowFloat]: (show, left = false) => call('sdk_show_float', `${show ? 'show' : 'hide'}-${left ? 'left' : 'right'}`),
     [E_SDKEvent.TestApi]: () => call('test_api'),

@@ -45,6 +45,7 @@ export class Pupil {
   habit: RegExp | null = null;
   private screen: Wnd | null = null;
   private idleMs = 0;
+  private departures = 0;
 
   constructor(private readonly t: Driver) {
     vi.spyOn(console, 'error').mockImplementation((...args) => void this.errors.push(args.join(' ')));
@@ -121,7 +122,7 @@ export class Pupil {
     const button = WAYS_OUT.map((way) => this.find(wnd, way)).find(Boolean);
     return button
       ? this.tap(button.key, button.place)
-      : this.tap('anywhere', this.trail.length % 2 ? undefined : new Vector2(WndMgr.sw / 2, 20));
+      : this.tap('anywhere', this.departures++ % 2 ? undefined : new Vector2(WndMgr.sw / 2, 20));
   }
 
   private find(wnd: Wnd, name: RegExp) {

@@ -2,7 +2,7 @@ import { vi } from 'vitest';
 import { Random } from '../../src/api/math/Random';
 import { SuspendTip } from '../../src/api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
-import { app, assets, type SceneNode, Vector2 } from '../../src/engine';
+import { app, assets, PressButton, type SceneNode, Vector2 } from '../../src/engine';
 import { touchTargets } from '../../src/engine/input/targets';
 import type { Driver } from '../../src/engine/testing';
 import { GuideMain } from '../../src/wnds/new_guide/GuideMain';
@@ -126,7 +126,7 @@ const keyOf = (node: SceneNode): string => `${WndMgr.getNodeWnd(node)?.construct
 export function* targetsBelow(node: SceneNode): Generator<Target> {
   if (!node.active || !node.isValid || !node.hasTouchers) return;
   for (const child of node.children) yield* targetsBelow(child);
-  if (!node.hears('touch-end') || !WndMgr.getNodeWnd(node)) return;
+  if (!(node.hears('touch-end') || node.get(PressButton)) || !WndMgr.getNodeWnd(node)) return;
   const place = node.toWorld(new Vector2((0.5 - node.anchorX) * node.width, (0.5 - node.anchorY) * node.height));
   const isOnScreen = place.x > 0 && place.x < WndMgr.sw && place.y > 0 && place.y < WndMgr.sh;
   if (isOnScreen && touchTargets(app.scene?.root as SceneNode, place).includes(node)) yield { key: keyOf(node), place };

@@ -3,16 +3,34 @@ import { samples } from '../../src/allSamples';
 import { AudioMgr } from '../../src/api/audio/AudioMgr';
 import { IAsync } from '../../src/api/event/IAsync';
 import { ISync } from '../../src/api/event/ISync';
+import { Button } from '../../src/api/nodes/button/Button';
 import { SuspendTip } from '../../src/api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
 import { Timer } from '../../src/api/timer/Timer';
 import { ExcelData } from '../../src/data/ExcelData';
+import type { SceneNode } from '../../src/engine';
 import { startHeadless } from '../../src/engine/testing';
 import { openSample } from '../../src/sampleWorld';
 import { loadTables } from './tables';
 import '../../src/game/GameInterface';
 
-/** Opens and closes every so-manieth sample: each without an error, and with nothing left behind. The files share them out. */
+/** Buttons inside others. A finger clicks the inner one alone: a new pair has to be looked at. */
+const PAIRS = [
+  ...['main_task_info > btn_box', 'diamond > btn_go_buy', 'passport_entrance > reward_cell', 'building_menu > btn_accredit'],
+  ...['player_head > chat_close', 'item_prefab > btn_research', 'skill_item > btn_more', 'roster_hero_node > button_collect'],
+  ...['get_weapon_show > btn_pass', 'wnd_storyboard > btn_skip', 'new_attribute > lock_bg', 'old_attribute > lock_bg'],
+  ...['day_goods > reward_item', 'customer_item > reward_cell', 'track_item > reward_item', 'line_N > reward_item', 'N > head'],
+  ...['card_N > reward_cell', 'day_N > reward_cell', 'hero_N > name_spr', 'row_N > btn_receive', 'task_box > icon'],
+];
+
+function innerButtons(node: SceneNode, outer: SceneNode | null = null): string[] {
+  if (!node.active) return [];
+  const hasClick = Button.hasClick(node);
+  const pair = hasClick && outer ? [`${outer.name} > ${node.name}`.replace(/\d+/g, 'N')] : [];
+  return [...pair, ...node.children.flatMap((child) => innerButtons(child, hasClick ? node : outer))];
+}
+
+/** Opens and closes every so-manieth sample: each without an error or a new button inside another, and with nothing left behind. The files share them out. */
 export function checkSamples(part: number, parts: number): void {
   let t: Awaited<ReturnType<typeof startHeadless>>;
   beforeAll(async () => {
@@ -39,6 +57,7 @@ export function checkSamples(part: number, parts: number): void {
       const before = left();
       openSample(name);
       await t.run(600);
+      expect(innerButtons(WndMgr.baseLayer).filter((pair) => !PAIRS.includes(pair))).toEqual([]);
       WndMgr.clear();
       SuspendTip.clearAll();
       await t.run(100);

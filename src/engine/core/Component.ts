@@ -1,5 +1,6 @@
 import { call } from './errors';
 import { hooks } from './hooks';
+import type { NodeTouch } from './NodeTouch';
 import type { SceneNode } from './SceneNode';
 import type { SettingKind } from './settings';
 import { schedule, unschedule } from './updates';
@@ -42,6 +43,13 @@ export abstract class Component {
   takesTouches?: boolean;
   /** A touch on this node or below it has moved so far from its start: true takes it over from its target. */
   takesDrag?(dx: number, dy: number): boolean;
+  /** Whether a finger that goes down on this node or below it presses this component. The innermost one has it for itself. */
+  takesPress?(touch: NodeTouch): boolean;
+  startPress?(): void;
+  /** That finger lifted or was taken away: whether it still pressed the component. */
+  endPress?(): boolean;
+  /** It lifted inside the node's box. */
+  click?(touch: NodeTouch): void;
   /** Whether touches at this place of the world reach the node's children; a mask says no outside its shape. */
   letsTouchIn?(worldPoint: Point): boolean;
 

@@ -1,3 +1,4 @@
+import type { Component } from './Component';
 import type { SceneNode } from './SceneNode';
 
 export const TOUCH_EVENTS = ['touch-start', 'touch-move', 'touch-end', 'touch-cancel'] as const;
@@ -26,6 +27,8 @@ export interface NodeTouch {
   readonly touches: readonly NodeTouch[];
   /** A finger lifted inside the node's box that has not scrolled a view. */
   readonly isClick: boolean;
+  /** What the finger presses: this alone shows it and clicks. */
+  readonly button: Component | null;
   /** Ends the delivery after the current node. */
   stop(): void;
 }

@@ -28,7 +28,7 @@ export class Input {
     place.set(x, y);
     const touches = touchTargets(this.root, place).map((target) => new TargetTouch(id, target, x, y, this.allTouches));
     this.fingers.set(id, touches);
-    for (const touch of touches) touch.deliver('touch-start');
+    for (const touch of touches) touch.start();
   }
 
   move(id: number, x: number, y: number): void {
@@ -43,8 +43,7 @@ export class Input {
     for (const touch of touches) {
       touch.x = x;
       touch.y = y;
-      touch.isClick = isLifted && !touch.isDrag && touch.target.isValid && touch.target.holds(touch);
-      touch.deliver('touch-end');
+      touch.end(isLifted);
     }
   }
 
@@ -56,12 +55,10 @@ export class Input {
   /** Each frame: targets that were switched off get the end of their touches now. */
   endHidden(): void {
     for (const [id, touches] of this.fingers) {
-      if (touches.every((one) => one.target.activeInHierarchy)) continue;
-      this.fingers.set(
-        id,
-        touches.filter((one) => one.target.activeInHierarchy),
-      );
-      for (const touch of touches) if (!touch.target.activeInHierarchy) touch.deliver('touch-end');
+      const left = touches.filter((one) => one.isOnScreen);
+      if (left.length === touches.length) continue;
+      this.fingers.set(id, left);
+      for (const touch of touches) if (!left.includes(touch)) touch.end(false);
     }
   }
 

@@ -1,3 +1,4 @@
+import type { Component } from '../core/Component';
 import { hooks } from '../core/hooks';
 import type { NodeTouch, TouchType } from '../core/NodeTouch';
 import type { SceneNode } from '../core/SceneNode';
@@ -13,6 +14,7 @@ export class TargetTouch implements NodeTouch {
   isClick = false;
   /** A scroll view follows the finger. */
   isDrag = false;
+  button: Component | null = null;
   private isStopped = false;
 
   constructor(
@@ -39,8 +41,42 @@ export class TargetTouch implements NodeTouch {
     this.isStopped = true;
   }
 
+  start(): void {
+    this.button = this.findButton();
+    this.button?.startPress?.();
+    this.deliver('touch-start');
+  }
+
+  /** `isLifted`: by the player, not by an interruption. */
+  end(isLifted: boolean): void {
+    const { button } = this;
+    const isTap = isLifted && !this.isDrag;
+    this.isClick = isTap && this.target.isValid && this.target.holds(this);
+    const isPressed = !!button?.endPress?.() && isTap && button.node.holds(this);
+    this.deliver('touch-end');
+    if (isPressed && button?.isShown) button.click?.(this);
+  }
+
+  get isOnScreen(): boolean {
+    this.keepTarget();
+    return this.target.activeInHierarchy;
+  }
+
+  /** The rest of a button stands in for a part that was destroyed. */
+  private keepTarget(): void {
+    if (!this.target.isValid && this.button?.isShown) this.target = this.button.node;
+  }
+
+  /** From the target outwards. A button that another finger holds takes no second one, and no other gets it instead. */
+  private findButton(): Component | null {
+    for (let node: SceneNode | null = this.target; node; node = node.parent)
+      for (const one of node.components) if (one.takesPress?.(this)) return this.held().some(({ button }) => button === one) ? null : one;
+    return null;
+  }
+
   /** Brings the event to the target, then outwards to all above it. A destroyed target gets nothing more. */
   deliver(type: TouchType): void {
+    this.keepTarget();
     if (!this.target.isValid) return;
     this.type = type;
     this.isStopped = false;
@@ -72,7 +108,9 @@ export class TargetTouch implements NodeTouch {
       for (const one of node.components) {
         if (!one.isShown || !one.takesDrag?.(this.x - this.startX, this.y - this.startY)) continue;
         this.isDrag = true;
+        this.button?.endPress?.();
         if (node !== this.target) this.deliver('touch-cancel');
+        this.button = null;
         this.target = node;
         return;
       }

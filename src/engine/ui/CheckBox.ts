@@ -18,7 +18,11 @@ export class CheckBox extends PressButton {
     if (this.mark) this.mark.active = this.checked;
   }
 
-  protected override click(): void {
+  protected override get isUsed(): boolean {
+    return true;
+  }
+
+  protected override act(): void {
     this.checked = !this.checked;
     runLinks(this.changes, this.checked);
   }

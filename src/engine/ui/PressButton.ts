@@ -1,7 +1,6 @@
 import type { SpriteFrame } from '../assets/SpriteFrame';
 import { Color } from '../core/Color';
 import { Component } from '../core/Component';
-import { hooks } from '../core/hooks';
 import { type EventLink, runLinks } from '../core/links';
 import type { NodeTouch } from '../core/NodeTouch';
 import type { SceneNode } from '../core/SceneNode';
@@ -47,17 +46,17 @@ export class PressButton extends Component {
   /** Called with the touch of each click. */
   clicks: EventLink[] = [];
 
+  /** What code has added. Copies begin without it. */
+  listener: { readonly isUsed: boolean; click(touch: NodeTouch): void } | null = null;
+  override readonly takesTouches = true;
+
   private isPressed = false;
   private isHovered = false;
   /** The target and its size before the press. */
   private pressed: { node: SceneNode; scaleX: number; scaleY: number } | null = null;
-  private unwatch: (() => void) | null = null;
 
   override onLoad(): void {
     const { node } = this;
-    node.on('touch-start', this.press, this);
-    node.on('touch-end', this.release, this);
-    node.on('touch-cancel', this.release, this);
     node.on('mouse-enter', () => this.hover(true), this);
     node.on('mouse-leave', () => this.hover(false), this);
   }
@@ -68,7 +67,7 @@ export class PressButton extends Component {
 
   override onHide(): void {
     this.isHovered = false;
-    this.lift();
+    this.endPress();
   }
 
   showLook(): void {
@@ -83,16 +82,14 @@ export class PressButton extends Component {
     }
   }
 
-  /** What a click does, before its links are called. */
-  protected click(_touch: NodeTouch): void {}
+  /** Without a use it leaves the finger to the button around it; switched off it keeps it, and does nothing. */
+  override takesPress(touch: NodeTouch): boolean {
+    return this.isShown && this.isUsed && this.node.holds(touch);
+  }
 
-  private press(touch: NodeTouch): void {
-    if (!this.interactable || !this.isShown || this.isPressed || !touch.target.isValid) return;
+  override startPress(): void {
+    if (!this.interactable) return;
     this.isPressed = true;
-    // A touched child that is destroyed passes no end on, unless that is on its way already.
-    this.unwatch = hooks.nodeEnd.add((node) => {
-      if (node === touch.target && touch.type !== 'touch-end') this.lift();
-    });
     if (this.transition === 'scale') {
       const node = this.target ?? this.node;
       this.pressed = { node, scaleX: node.scaleX, scaleY: node.scaleY };
@@ -102,26 +99,31 @@ export class PressButton extends Component {
     this.showLook();
   }
 
-  private release(touch: NodeTouch): void {
-    if (!this.isPressed) return;
-    this.lift();
-    if (!touch.isClick || !this.interactable) return;
-    this.click(touch);
-    runLinks(this.clicks, touch);
-  }
-
-  private lift(): void {
+  override endPress(): boolean {
+    const { isPressed, pressed } = this;
     this.isPressed = false;
-    this.unwatch?.();
-    this.unwatch = null;
-    if (this.pressed) {
-      const { node, scaleX, scaleY } = this.pressed;
-      this.pressed = null;
-      node.scaleX = scaleX;
-      node.scaleY = scaleY;
+    this.pressed = null;
+    if (pressed) {
+      pressed.node.scaleX = pressed.scaleX;
+      pressed.node.scaleY = pressed.scaleY;
     }
     this.showLook();
+    return isPressed;
   }
+
+  override click(touch: NodeTouch): void {
+    if (!this.interactable) return;
+    this.act();
+    runLinks(this.clicks, touch);
+    this.listener?.click(touch);
+  }
+
+  protected get isUsed(): boolean {
+    return this.clicks.length > 0 || !!this.listener?.isUsed;
+  }
+
+  /** What a click does, before anybody is called. */
+  protected act(): void {}
 
   private hover(on: boolean): void {
     this.isHovered = on;

@@ -147,8 +147,9 @@ export class ScrollView extends Component {
 
   private release(touch: NodeTouch): void {
     if (touch.id !== this.finger) return;
-    this.finger = null;
-    this.letGo();
+    // Another finger that pulls as well goes on alone.
+    this.finger = touch.touches.find(({ id }) => id !== touch.id)?.id ?? null;
+    if (this.finger === null) this.letGo();
   }
 
   /** The player has let go of the content, which may run on. */

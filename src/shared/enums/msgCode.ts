@@ -28,6 +28,7 @@ export enum E_MsgCode {
   NameUsed = 211,
   PlayerNotFound = 212,
   NoIncome = 213, // minutes of an income that the player doesn't have
+  GiftCodeInvalid = 214,
 
   // Shortages: the code is one of these plus the id of what is missing
   ResNotEnough = 1_000_000,
@@ -54,4 +55,5 @@ export const MsgCodeStr: Record<number, string> = {
   [E_MsgCode.NameUsed]: '名字已被使用',
   [E_MsgCode.PlayerNotFound]: '玩家不存在',
   [E_MsgCode.NoIncome]: '还没有这项收入，先赚起来再用吧',
+  [E_MsgCode.GiftCodeInvalid]: '礼包码无效',
 };

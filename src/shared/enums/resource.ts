@@ -142,6 +142,7 @@ export enum E_GetWayType {
   workProfit = 702,
   dailyTask = 801,
   weeklyTask = 802,
+  guildTask = 803,
   device = 1001,
   venue = 1101,
   venueGame = 1102,

@@ -1,16 +1,23 @@
 /** What opens features. The server asks for most of them; a few are left to the client, which reports them. */
 import type { CDUnlockFeature } from '../../data/excel';
 import type { Player } from '../../data/struct';
-import { E_GameFeatureUnlockType, E_PlayerPropertyId } from '../enums';
+import { E_BIZVenueType, E_GameFeature, E_GameFeatureUnlockType, E_PlayerPropertyId } from '../enums';
 import { CEMainQuest } from '../excel_extend/task';
 import { SDPlayer } from './SDPlayer';
 import { SDServer } from './SDServer';
+import { SDVenue } from './SDVenue';
 
 type Condition = (player: Player, parameter: number) => boolean;
 
 export class SDFeature {
   static isReached(player: Player, { unlockConditionType, parameters, unlockConditionType2, parameters2 }: CDUnlockFeature): boolean {
     return isMet(player, unlockConditionType, parameters) && isMet(player, unlockConditionType2, parameters2);
+  }
+
+  /** Whether the player can use it, and has earned its present. The street may open before its lesson has told so. */
+  static isOpen(player: Player, feature: E_GameFeature): boolean {
+    const isStreet = feature === E_GameFeature.Street && SDVenue.isVenueOpen(player, E_BIZVenueType.Street);
+    return isStreet || player.guideMgr.getFeatureUnlockLog(feature) > 0;
   }
 
   /** The value of a condition of this kind; 0 without one. */

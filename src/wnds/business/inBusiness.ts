@@ -1,6 +1,7 @@
 // For samples that need the business around them.
 import './feature';
 import './scenery/feature';
+import { Button } from '../../api/nodes/button/Button';
 import { TouchEventCtrl } from '../../api/nodes/button/TouchEventCtrl';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../api/timer/ITimer';
@@ -37,8 +38,7 @@ function begin(open: () => SceneNode): void {
 }
 
 export function press(screen: SceneNode, button: string): void {
-  const node = NodeUtils.need(screen, button);
-  node.emit('touch-end', { type: 'touch-end', isClick: true, target: node, currentTarget: node });
+  Button.click(NodeUtils.need(screen, button));
 }
 
 /** The mansion with its controls, and what happens there then. */

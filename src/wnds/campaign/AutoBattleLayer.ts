@@ -6,6 +6,7 @@ import { ISync } from '../../api/event/ISync';
 import { Loader } from '../../api/io/Loader';
 import { MyImage } from '../../api/nodes/MyImage';
 import { MyNode } from '../../api/nodes/MyNode';
+import { clearOfNotch } from '../../api/nodes/utils/clearOfNotch';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
@@ -53,8 +54,7 @@ export class AutoBattleLayer extends MyNode {
 
   constructor() {
     super();
-    this.width = WndMgr.sw;
-    this.height = WndMgr.sh;
+    WndMgr.fillScreen(this);
     this.initBattle();
     if (!E_BattleConfig.AutoBattleCoverMode) IAsync.on(TIMEOUT, this, this.fall);
     ISync.on(E_SyncEvent.WndCloseComplete, this, (wnd) => void (wnd instanceof WndBattle && this.heldForBoss?.release()));
@@ -67,6 +67,7 @@ export class AutoBattleLayer extends MyNode {
 
   private initUI(hud: SceneNode): void {
     this.addChild(hud, 2);
+    clearOfNotch(hud);
     NodeUtils.updateAlignment(hud);
     initAutoBattleHud(hud, () => {
       this.heldForBoss = new HeldWorld(this.battleLayer.world, GOTO_BOSS);

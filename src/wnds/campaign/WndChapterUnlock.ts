@@ -19,8 +19,7 @@ const STAR_MS = 100;
 
 export class WndChapterUnlock extends PrefabUIWnd {
   override init(): void {
-    this.width = WndMgr.sw;
-    this.height = WndMgr.sh;
+    WndMgr.fillScreen(this);
     this.loadUIPrefab('ui/chapter/wnd_chapter_unlock');
   }
 

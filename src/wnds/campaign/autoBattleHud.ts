@@ -60,7 +60,6 @@ const ENTRIES: readonly Entry[] = [
     quests: [T.FastAutoBattle],
     hand: { angle: 270 },
   },
-  { node: 'hero_tip', open: () => WndBattleFormations.open() },
   { node: 'btn_gong_ming', open: openResonance },
 ];
 

@@ -6,6 +6,7 @@ import type { ItemCells } from '../../api/nodes/list/ItemCells';
 import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SensitiveWord } from '../../api/utils/SensitiveWord';
 import { MyServer } from '../../data/MyServer';
 import { EditBox, type SceneNode } from '../../engine';
 import { E_AsyncEvent, E_ChatType, E_RedPointType } from '../../shared/enums';
@@ -73,10 +74,11 @@ export class WndChatMain extends PrefabUIWnd {
     const input = this.need('input', EditBox);
     input.maxLength = ImConstant.ContentLengthMax;
     input.text = WndChatMain.lastEditWord;
-    fill(this, { btn_send: () => this.send(input.text.trim()) });
+    const words = (): string => SensitiveWord.filterText(input.text.trim());
+    fill(this, { btn_send: () => this.send(words()) });
     // A message that gets lost on the way is still there to be sent again.
     IAsync.on(E_AsyncEvent.ChatSendSuccess, this, (content) => {
-      if (input.text.trim() === content) input.text = '';
+      if (words() === content) input.text = '';
     });
   }
 

@@ -29,8 +29,7 @@ export class WndTrans extends PrefabUIWnd {
   override init(nextOpenWndCb: OpenNext | null = null, targetName = ''): void {
     this.nextOpenWndCb = nextOpenWndCb;
     this.targetName = targetName;
-    this.width = WndMgr.sw;
-    this.height = WndMgr.sh;
+    WndMgr.fillScreen(this);
     this.loadUIPrefab('login/wnd_trans', null, false);
   }
 

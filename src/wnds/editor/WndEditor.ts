@@ -9,14 +9,19 @@ import { MyNode } from '../../api/nodes/MyNode';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { Wnd } from '../../api/nodes/wnd/Wnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { CDDeviceType } from '../../data/excel';
 import type { VenueActor } from '../../data/struct_business';
-import { Align, app, Color, type NodeTouch, type Point, Prefab } from '../../engine';
+import { Align, app, Color, type NodeTouch, type Point, Prefab, type SceneNode } from '../../engine';
 import { E_BIZVenueType, E_EDWorldEventType } from '../../shared/enums';
+import { CEDevice } from '../../shared/excel_extend/device';
+import { BIZDeviceNodeData } from '../business/data/BIZDeviceNodeData';
 import { BIZPathFind } from '../business/data/BIZPathFind';
 import { BIZWorld } from '../business/data/BIZWorld';
+import { FLAT, makeDeviceNode } from '../business/hall/HallDevices';
 import { BIZGraphics } from '../business/layers/BIZGraphics';
 import { BIZMap, EVENT_BIZ_MAP_LOAD_COMPLETE } from '../business/layers/BIZMap';
 import { MansionSkinBg } from '../business/mansion_effect/venue/MansionSkinBg';
+import { deviceData } from '../business/venueFiles';
 import { fill } from '../kit/fill';
 import { EDDevice } from './EDDevice';
 import { E_EDOperateMainType, EDWorld } from './EDWorld';
@@ -34,6 +39,8 @@ enum E_EDZIndex {
 }
 
 const PLACE = '行列坐标：';
+/** Of two devices the lower one lies in front. */
+const BEHIND = 5000;
 const EDITING = new Color(255, 120, 120);
 
 export class WndEditor extends Wnd {
@@ -42,8 +49,7 @@ export class WndEditor extends Wnd {
   override init(venueType: E_BIZVenueType): void {
     const venue = BIZWorld.world?.getVenue(venueType);
     if (!venue) throw new Error(`there is no venue ${venueType}: the business has not begun`);
-    this.width = WndMgr.sw;
-    this.height = WndMgr.sh;
+    WndMgr.fillScreen(this);
     this.addChild(new EDLayer(venue), E_EDWndZIndex.Editor);
     this.addChild(new EDTouchLayer(venue), E_EDWndZIndex.Touch);
     this.addChild(new EDUILayer(venue), E_EDWndZIndex.UI);
@@ -64,7 +70,17 @@ class EDLayer extends MyNode {
     this.addChild(new BIZGraphics(venue, true), E_EDZIndex.Debug);
     for (const level of app.scene?.canvas.children.filter(({ name }) => name.includes('level')) ?? []) devices.addChild(level);
     if (devices.children.length) EDDevice.saveDeviceData(venue, devices);
+    else deviceData.load(() => devices.isValid && showDevices(devices, venue.venue.venueType));
   }
+}
+
+/** Floor and walls of a hall are devices, too: without them there would be nothing to see under the cells. */
+function showDevices(layer: SceneNode, venueType: E_BIZVenueType): void {
+  for (const { id, deviceType } of CEDevice.deviceMap.get(venueType) ?? [])
+    for (const entry of BIZDeviceNodeData.getDeviceNode(venueType, 1, id)?.node ?? []) {
+      const node = makeDeviceNode(entry, venueType, 1, (one, path) => Loader.loadDynamicSprite(one, path, null, null, false));
+      layer.addChild(node, FLAT[CDDeviceType.getData(deviceType)?.showType ?? ''] ?? Math.round(BEHIND - entry.y));
+    }
 }
 
 class EDTouchLayer extends MyNode {

@@ -35,8 +35,8 @@ export class WndPFTest extends Wnd {
   override init(): void {
     const { board } = this;
     this.grid.setCellSize(CELL);
-    board.width = this.width = WndMgr.sw;
-    board.height = this.height = WndMgr.sh;
+    WndMgr.fillScreen(this);
+    WndMgr.fillScreen(board);
     board.anchorX = board.anchorY = 0;
     board.x = -WndMgr.sw / 2;
     board.y = -WndMgr.sh / 2;

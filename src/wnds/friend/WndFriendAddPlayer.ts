@@ -5,7 +5,7 @@ import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { EditBox, type SceneNode, ScrollView } from '../../engine';
-import { E_FriendAction, E_TaskType } from '../../shared/enums';
+import { E_FriendAction, E_FriendListType, E_TaskType } from '../../shared/enums';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { ask } from '../kit/requests';
@@ -81,7 +81,8 @@ export class WndFriendAddPlayer extends PrefabUIWnd {
       if (!this.destroyed) this.cells.show();
     };
     FriendUIUtils.showPlayerInfo(row, player);
-    fill(row, { btn_add: [!isAsked, add], btn_wait: isAsked });
+    const isFriend = FriendUIUtils.isIn(E_FriendListType.Friend, playerId);
+    fill(row, { btn_add: [!isAsked && !isFriend, add], btn_wait: [isAsked || isFriend, isFriend ? '已是好友' : '已申请'] });
     unname(row);
     if (player === this.players.find((one) => !this.waitAddMap.has(one.playerId)))
       weakNode(NodeUtils.need(row, 'btn_add'), [E_TaskType.FriendInvite], { outside: true });

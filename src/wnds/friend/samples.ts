@@ -1,3 +1,4 @@
+import { Button } from '../../api/nodes/button/Button';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDHeroBase } from '../../data/excel';
@@ -51,7 +52,7 @@ sample('friend/list', () => {
 sample('friend/applications', () => {
   meet();
   const wnd = WndFriendMain.open();
-  ITimer.once(500, wnd, () => wnd.need('tab_apply').emit('touch-end', { isClick: true }));
+  ITimer.once(500, wnd, () => Button.click(wnd.need('tab_apply')));
 });
 sample('friend/nobody', () => {
   answerWith({});

@@ -6,9 +6,8 @@ import type { CDUnlockFeature } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { GuideMgr } from '../../data/struct';
 import type { SceneNode } from '../../engine';
-import { E_BIZVenueType, E_GameFeature } from '../../shared/enums';
 import { CEUnlockFeature } from '../../shared/excel_extend/common';
-import { SDVenue } from '../../shared/server_data/SDVenue';
+import { SDFeature } from '../../shared/server_data/SDFeature';
 import { claimState, showClaim } from '../kit/claims';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
@@ -34,8 +33,7 @@ export class WndFunctionPreview extends PrefabUIWnd {
 function showFeature(cell: SceneNode, row: CDUnlockFeature): void {
   const { id, feature, text, rank } = row;
   const player = MyServer.sdPlayer;
-  const isOpen =
-    FeatureUnLockUtils.isFeatureUnlock(player, id) || (id === E_GameFeature.Street && SDVenue.isVenueOpen(player, E_BIZVenueType.Street));
+  const isOpen = FeatureUnLockUtils.isFeatureUnlock(player, id) || SDFeature.isOpen(player, id);
   const state = claimState(isOpen, player.guideMgr.getFeatureUnlockRewardLog(id) > 0);
   showClaim(cell, state);
   fill(cell, {

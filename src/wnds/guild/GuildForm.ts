@@ -2,11 +2,10 @@
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { ApiUtils } from '../../api/utils/ApiUtils';
-import { SensitiveWord } from '../../api/utils/SensitiveWord';
 import { CDGuildLabel } from '../../data/excel';
 import { EditBox, type SceneNode, TextLabel } from '../../engine';
 import { GuildConstant } from '../../shared/server_data/SDConstant';
-import { checkText } from '../kit/checkText';
+import { checkText, E_TextScene } from '../kit/checkText';
 import { fill } from '../kit/fill';
 import { DropDown } from './DropDown';
 import type { GuildLook } from './GuildBase';
@@ -21,8 +20,6 @@ interface Words {
 }
 
 const SLOTS = [1, 2, 3];
-/** Of the platform's check: what everybody can read. */
-const SOCIAL = 4;
 const CHOSEN = { color: ApiUtils.rgba(0xfff3d6), outline: { width: 2, color: ApiUtils.rgba(0x291405) } };
 const PLAIN = { color: ApiUtils.rgba(0x5a2f2f), outline: null };
 
@@ -139,7 +136,7 @@ export class GuildForm {
 
 /** The text as others may read it, or null for one with words that nobody should read. */
 export async function passed(text: string, what: string): Promise<string | null> {
-  const checked = SensitiveWord.getSensitiveWord(text)?.length ? null : text && (await checkText(text, SOCIAL));
+  const checked = text && (await checkText(text, E_TextScene.Social));
   if (checked === null) SuspendTip.add(`${what}包含敏感字符，请重新输入`);
   return checked;
 }

@@ -1,3 +1,5 @@
+import { Button } from '../../api/nodes/button/Button';
+import type { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDGuildLevel, CDGuildRedPacket, CDHeroBase } from '../../data/excel';
@@ -75,8 +77,7 @@ const inGuild = (name: string, open: () => unknown, job?: E_GuildJob, more?: Par
     enter(job, more);
     open();
   });
-const press = (wnd: { need(name: string): { emit(...args: never[]): unknown } }, name: string): unknown =>
-  ITimer.once(300, wnd, () => wnd.need(name).emit(...(['touch-end', { isClick: true }] as never[])));
+const press = (wnd: PrefabUIWnd, name: string): unknown => ITimer.once(300, wnd, () => Button.click(wnd.need(name)));
 
 const clubs = () => [
   { ...FACE, isApplying: false },

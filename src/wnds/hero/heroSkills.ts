@@ -29,7 +29,7 @@ export function firstOfItsKind(heroId: number, number: number): CDStarBusinessSk
 export function battleSkillText({ skillDescription, param }: CDHeroSkill, colour = ''): string {
   return param.reduce((text, value, i) => {
     const shown = value >= FIRST_RATE ? `${value / 100}%` : `${value}`;
-    return text.replace(`s${i + 1}`, colour ? `<color=${colour}>${shown}</c>` : shown);
+    return text.replace(`s${i + 1}`, () => (colour ? `<color=${colour}>${shown}</c>` : shown));
   }, skillDescription);
 }
 

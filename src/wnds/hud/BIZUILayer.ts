@@ -1,11 +1,10 @@
 // The controls over the mansion: who the player is, what he has, and the ways to everything else.
 import { Loader } from '../../api/io/Loader';
 import { MyNode } from '../../api/nodes/MyNode';
+import { clearOfNotch } from '../../api/nodes/utils/clearOfNotch';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { ITimer } from '../../api/timer/ITimer';
 import { Prefab, type SceneNode } from '../../engine';
 import { E_BIZVenueType, E_GameFeature } from '../../shared/enums';
-import { BIZCustomer } from '../business/data/customer/BIZCustomer';
 import { fill } from '../kit/fill';
 import { GameParamUtils } from '../utils/GameParamUtils';
 import { BIZUiLayerUtils } from './BIZUiLayerUtils';
@@ -34,6 +33,7 @@ export class BIZUILayer extends MyNode {
       const hud = NodeUtils.instantiate(prefab);
       hud.name = HUD_ROOT;
       this.addChild(hud, 2);
+      clearOfNotch(hud);
       NodeUtils.updateAlignment(this);
       build(hud);
       BIZUiLayerUtils.loadCleanButton(this, hud);
@@ -47,7 +47,7 @@ function build(hud: SceneNode): void {
   BIZUiLayerUtils.initResNumShow(hud);
   BIZUiLayerUtils.initVitality(hud);
   BIZUiLayerUtils.initChatEnter(hud);
-  countCustomers(hud);
+  BIZUiLayerUtils.countCustomers(hud);
 
   adjustMansionLeft12(hud);
   const group = NodeUtils.need(hud, 'fu_li_layer');
@@ -75,12 +75,4 @@ function build(hud: SceneNode): void {
   BIZUiLayerUtils.initVenueCoin(hud, E_BIZVenueType.Mansion);
   BIZUiLayerUtils.addAttentionListener(hud);
   PopImpInfoLayer.show(hud);
-}
-
-function countCustomers(hud: SceneNode): void {
-  const label = NodeUtils.need(hud, 'customer_num_word');
-  if (!label.active) return;
-  const show = (): void => fill(label, { '': BIZCustomer.customerIdMap.size() });
-  ITimer.frameLoop(1, label, show);
-  show();
 }

@@ -2,7 +2,7 @@
 import { initChatEnter } from './chat';
 import { loadCleanButton } from './cleanMode';
 import { guideToPickUpCoin, initBackBtnWeakGuide } from './guideHooks';
-import { addAttentionListener, updateEnv } from './notices';
+import { addAttentionListener, countCustomers, updateEnv } from './notices';
 import { initPlayerLevel, initProsperousAndFightScore } from './playerPanel';
 import { initMainTaskInfo, initWishTaskInfo } from './quests';
 import { addResEffect, initResNumShow, initVenueCoin, initVitality } from './resources';
@@ -16,6 +16,7 @@ export const BIZUiLayerUtils = {
   initVenueCoin,
   initChatEnter,
   addAttentionListener,
+  countCustomers,
   updateEnv,
   initMainTaskInfo,
   initWishTaskInfo,

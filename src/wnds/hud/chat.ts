@@ -24,6 +24,8 @@ export interface ChatLine {
 const PRIVATE = 'private';
 /** In a busy channel the older ones are passed over. */
 const MOST_WAITING = 20;
+/** On the two lines of the bubble, besides the brackets. */
+const MOST_LETTERS = 22;
 const SHOWN_MS = 2000;
 const SLIDE_S = 0.5;
 const OPEN_S = 0.3;
@@ -82,9 +84,12 @@ function showLines(line: SceneNode): void {
   IAsync.on(E_AsyncEvent.AddChatMsg, line, (channel, message) => {
     const { sender, ...said } = message as ChatLine;
     if (channel === PRIVATE && sender?.playerId === MyServer.sdPlayer.playerId) return;
-    const name = escapeText(sender?.nickname || '神秘玩家');
-    const where = escapeText(SDChat.getChannelName(channel));
-    waiting.push(`<color=#fbe16a>【${where}】</c><color=#c16f4f>${name}</c>：${escapeText(read(said))}`);
+    const name = sender?.nickname || '神秘玩家';
+    const where = SDChat.getChannelName(channel);
+    const words = read(said);
+    const room = MOST_LETTERS - name.length - where.length;
+    const shown = words.length > room ? `${words.slice(0, room)}…` : words;
+    waiting.push(`<color=#fbe16a>【${escapeText(where)}】</c><color=#c16f4f>${escapeText(name)}</c>：${escapeText(shown)}`);
     if (waiting.length > MOST_WAITING) waiting.shift();
   });
 }

@@ -9,6 +9,7 @@ import { MyServer } from '../../data/MyServer';
 import { Business, E_Business } from '../../data/struct';
 import type { SceneNode } from '../../engine';
 import { E_AsyncEvent, E_BIZVenueType } from '../../shared/enums';
+import { BIZCustomer } from '../business/data/customer/BIZCustomer';
 import { Attention } from '../com/Attention';
 import { worldStates } from '../env/worldStates';
 import { fill } from '../kit/fill';
@@ -73,4 +74,13 @@ export function updateEnv(hud: SceneNode): void {
     tell(CDFeeling.getData(mood)?.tips, mood);
   });
   show({});
+}
+
+/** Where the layout has switched the label on. */
+export function countCustomers(hud: SceneNode): void {
+  const label = NodeUtils.need(hud, 'customer_num_word');
+  if (!label.active) return;
+  const show = (): void => fill(label, { '': BIZCustomer.customerIdMap.size() });
+  ITimer.frameLoop(1, label, show);
+  show();
 }

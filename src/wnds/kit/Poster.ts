@@ -20,6 +20,7 @@ import { GameParamUtils } from '../utils/GameParamUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
 import { pages } from '../utils/pages';
 import type { SeenMark } from '../utils/seenMarks';
+import { WndUtils } from '../utils/WndUtils';
 import { countDown } from './countDown';
 import { restBox } from './restBox';
 
@@ -28,7 +29,7 @@ export function onTurn(kind: E_MutualExclusionWnd, isDue: () => boolean, open: (
   ISync.on(E_SyncEvent.MutualExclusionWnd_LoopCheck, WndMgr.gameRunNode, (turn) => {
     // A feature's hand is shown only once, and any window that closes ends it.
     const isLed = GuideWeak.inGuide && GuideWeak.guideFromType === E_WeakGuideFromType.Client;
-    if (turn === kind && !isLed && isDue()) open();
+    if (turn === kind && !isLed && !WndUtils.isHaveWndOrNodeInStack() && isDue()) open();
   });
 }
 

@@ -67,7 +67,8 @@ export class VenueBgScrollLayer extends MyNode {
   private addColumn(k: number, x: number): void {
     const isOdd = k % 2 === 1;
     for (let y = this.half + (isOdd ? MARK_DY / 2 : 0); y > -this.half; y -= MARK_DY) this.addMark(x, y);
-    const refill = (): void => this.addMark(x);
+    // Under another screen the marks stand still.
+    const refill = (): void => void (this.activeInHierarchy && this.addMark(x));
     const goOn = (): unknown => ITimer.loop(MARK_MS, this, refill);
     if (!isOdd) goOn();
     else

@@ -1,9 +1,17 @@
 import { ISync } from '../../api/event/ISync';
+import { SensitiveWord } from '../../api/utils/SensitiveWord';
 import { E_SyncEvent } from '../../shared/enums';
 
-/** What other players will read: as the platform lets it pass, or null when it objects to some words. Few platforms look. */
-export const checkText = (text: string, scene: number): Promise<string | null> =>
+/** The platform judges names more strictly than talk. */
+export enum E_TextScene {
+  Name = 1,
+  Social = 4,
+}
+
+/** What other players will read: as the platform lets it pass, or null when it or the game's own list objects to some words. */
+export const checkText = (text: string, scene: E_TextScene): Promise<string | null> =>
   new Promise((resolve) => {
-    if (!ISync.hasListener(E_SyncEvent.MsgSecCheck)) resolve(text);
+    if (SensitiveWord.getSensitiveWord(text)) resolve(null);
+    else if (!ISync.hasListener(E_SyncEvent.MsgSecCheck)) resolve(text);
     else ISync.dispatch(E_SyncEvent.MsgSecCheck, text, scene, (passed, words) => resolve(words?.length ? null : passed));
   });

@@ -8,6 +8,7 @@
 import { Loader } from '../../api/io/Loader';
 import { Button, type OnButton } from '../../api/nodes/button/Button';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { FillBar, RichText, type SceneNode, TextLabel } from '../../engine';
 
 /**
@@ -28,10 +29,13 @@ export function fill(root: SceneNode, looks: Readonly<Record<string, Look>>): vo
   }
 }
 
+/** All of it would shrink under the finger. */
+const isScreen = ({ width, height }: SceneNode): boolean => width >= WndMgr.designWidth && height >= WndMgr.designHeight;
+
 function apply(node: SceneNode, look: Look): void {
   if (look === undefined) return;
   if (look === null || typeof look === 'boolean') node.active = !!look;
-  else if (typeof look === 'function') Button.setDefaultListener(node, look);
+  else if (typeof look === 'function') Button.setDefaultListener(node, look, isScreen(node) ? 'none' : 'scale');
   else if (typeof look === 'object') for (const part of look) apply(node, part);
   else {
     const text = node.get(TextLabel) ?? node.get(RichText);

@@ -21,6 +21,7 @@ import { SDKMain } from '../../sdk/SDKMain';
 import { WeChatUtils } from '../../sdk/wechat/WeChatUtils';
 import { E_GameSDKType, E_MsgCode, E_SDKEvent, E_ServerStatus, E_SyncEvent } from '../../shared/enums';
 import type { serviceProto } from '../../shared/protocols/serviceProto_loginServer';
+import { fill } from '../kit/fill';
 import { showNotice } from './notices';
 import { WndLoginLoading } from './WndLoginLoading';
 import { WndRegisterCreateName } from './WndRegisterCreateName';
@@ -70,6 +71,7 @@ export class WndLogin extends PrefabUIWnd {
     this.click('user_prot', () => tellSDK(E_SDKEvent.SDK_ShowPrivacy, 1));
     this.click('privacy_protect', () => tellSDK(E_SDKEvent.SDK_ShowPrivacy, 2));
     this.click('select_server', () => this.selectServer());
+    this.click('btn_account', () => this.showStage(false));
     this.click('btn_game', () => (this.isServerStage ? this.enterServer() : hasSDK ? this.signInBySDK() : this.signIn()));
 
     IAsync.on(SHOW_SELECT_SERVER, this, this.showServerStage);
@@ -99,6 +101,11 @@ export class WndLogin extends PrefabUIWnd {
     this.isServerStage = isServerStage;
     for (const row of ['account', 'password']) this.need(row).active = !isServerStage && !this.hasSDK;
     this.need('select_server').active = isServerStage;
+    // An SDK has its own way to another account.
+    fill(this, {
+      btn_account: isServerStage && !this.hasSDK,
+      'btn_account/name': Loader.getLocalStorage(WndLogin.rememberAccountFlag) ?? '',
+    });
   }
 
   private box(row: 'account' | 'password'): EditBox {
@@ -229,6 +236,7 @@ export class WndLogin extends PrefabUIWnd {
   private enterServer(): void {
     if (this.isEntering || !this.hasAgreed()) return;
     this.isEntering = true;
+    if (DEVELOPMENT && isDev() && MyQuickDebug.account) MyQuickDebug.signIn(MyQuickDebug.account);
     this.doLoginGameAction(this.hasRole, () => {
       this.isEntering = false;
     });

@@ -8,6 +8,7 @@ import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
 import { pause, until } from '../../api/timer/until';
+import { SensitiveWord } from '../../api/utils/SensitiveWord';
 import { ExcelData } from '../../data/ExcelData';
 import { MyServer } from '../../data/MyServer';
 import { type Asset, Prefab, platform, RichText, report, TextLabel } from '../../engine';
@@ -121,6 +122,8 @@ export class WndLoginLoading extends PrefabUIWnd {
   static async loadExcelConfig(wnd: WndLoginLoading | null): Promise<void> {
     const owner = wnd ?? WndLoginLoading;
     const isRead = (): boolean => ExcelData.loadedCount >= ExcelData.loadMaxCount;
+    // Names are asked for before the loading screen.
+    if (!SensitiveWord.dfaWordMap) SensitiveWord.init();
     log('load excel start. ');
     for (let tries = 1; !isRead(); tries++) {
       ExcelData.loadData();

@@ -4,6 +4,7 @@ import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { pause, until } from '../../api/timer/until';
+import { SensitiveWord } from '../../api/utils/SensitiveWord';
 import { MyServer } from '../../data/MyServer';
 import { EditBox, type SceneNode } from '../../engine';
 import { SDK_Brisal } from '../../sdk/brisal/SDK_Brisal';
@@ -49,6 +50,7 @@ export class WndRegisterCreateName extends PrefabUIWnd {
     if (!name) SuspendTip.add('请输入您的名字');
     else if (chinese && name.length + chinese > maxLength)
       SuspendTip.add(`对不起，请输入${Math.floor(maxLength / 2)}个中文字符以内的名字！`);
+    else if (SensitiveWord.getSensitiveWord(name)) SuspendTip.add('名字包含敏感字符，请重新输入');
     else if (!this.isCreating) {
       this.isCreating = true;
       WndRegisterCreateName.reqCreateRole(name, (ok) => {

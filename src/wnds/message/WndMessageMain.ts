@@ -60,13 +60,14 @@ export class WndMessageMain extends PrefabUIWnd {
 
   private addContact(thread: Message, isFirst: boolean): void {
     const { senderId, senderType } = thread;
-    const { icon, isGuest } = contactOf(thread);
+    const { icon, name, isGuest } = contactOf(thread);
     const row = this.copy('contact_show');
     const tab = NodeUtils.need(row, 'tab_hero');
     fill(tab, {
       hero: isGuest ? null : [icon, true],
       customer: isGuest ? [icon, true] : null,
       tab_guest: isGuest,
+      name,
       '': () => this.open(thread),
     });
     RedPointUtils.setRedPoint(tab, [[E_RedPointType.messageNotRead, [senderId, senderType]]]);

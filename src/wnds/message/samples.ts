@@ -1,3 +1,5 @@
+import { Button } from '../../api/nodes/button/Button';
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
@@ -38,13 +40,10 @@ function open(): WndMessageMain {
 /** Taps the contact with this number as soon as the window is there. */
 const talkTo = (contact: number) => (): void => {
   const wnd = open();
-  ITimer.once(600, wnd, () =>
-    wnd
-      .need('contact_view/content')
-      .children.filter((row) => row.name === 'contact_show')
-      [contact].child('tab_hero')
-      ?.emit('touch-end', { isClick: true }),
-  );
+  ITimer.once(600, wnd, () => {
+    const rows = wnd.need('contact_view/content').children.filter((row) => row.name === 'contact_show');
+    Button.click(NodeUtils.need(rows[contact], 'tab_hero'));
+  });
 };
 
 sample('message/contacts', open);

@@ -3,6 +3,7 @@
 import { Loader } from '../../api/io/Loader';
 import { Button } from '../../api/nodes/button/Button';
 import { MyNode } from '../../api/nodes/MyNode';
+import { clearOfNotch } from '../../api/nodes/utils/clearOfNotch';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import type { SMGChessboard } from '../../data/struct_monopoly';
@@ -27,13 +28,13 @@ export class MonopolyUILayer extends MyNode {
   constructor(readonly chessboard: SMGChessboard) {
     super();
     chessboard.uiNode = this;
-    this.width = WndMgr.sw;
-    this.height = WndMgr.sh;
+    WndMgr.fillScreen(this);
     Loader.loadRes('prefabs/ui/monopoly/monopoly_ui', 'prefab', (_error, prefab) => {
       if (!(prefab instanceof Prefab) || this.destroyed) return;
       this.resLoadComplete = true;
       const root = NodeUtils.instantiate(prefab);
       this.addChildAtOrder(root, 2);
+      clearOfNotch(root);
       NodeUtils.updateAlignment(root);
       this.loadUI(root);
     });

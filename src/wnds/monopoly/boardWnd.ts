@@ -10,6 +10,7 @@ import { E_BIZConfig, E_BIZWndZIndex } from '../../shared/enums';
 import { MonopolyCommonParam } from '../utils/MonopolyCommonParam';
 import { MonopolyEffectUtils } from './MonopolyEffectUtils';
 import { MonopolyLayer } from './MonopolyLayer';
+import { MonopolyScene } from './MonopolyScene';
 import { MonopolyTouchLayer } from './MonopolyTouchLayer';
 import { MonopolyUILayer } from './MonopolyUILayer';
 import { WndMonopolyTrans } from './ui/WndMonopolyTrans';
@@ -19,6 +20,7 @@ export function showBoard(wnd: Wnd, board: SMGChessboard, music: MusicName, lift
   MonopolyCommonParam.isInMonopoly = true;
   const ground = new MonopolyLayer(board);
   const hud = new MonopolyUILayer(board);
+  hud.on('resize', () => MonopolyScene.tranToScale(board, board.node?.scale ?? 1, null));
   const layers: SceneNode[] = [];
   layers[E_BIZWndZIndex.Touch] = new MonopolyTouchLayer(board);
   layers[E_BIZWndZIndex.Business] = ground;

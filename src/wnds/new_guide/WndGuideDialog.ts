@@ -32,8 +32,7 @@ export class WndGuideDialog extends PrefabUIWnd {
   private lastUpdateWordTime = 0;
 
   override init(): void {
-    this.width = WndMgr.sw;
-    this.height = WndMgr.sh;
+    WndMgr.fillScreen(this);
     this.loadUIPrefab('new_guide/guide_dialog', null, false);
   }
 
@@ -71,7 +70,10 @@ export class WndGuideDialog extends PrefabUIWnd {
     const nickname = MyServer.sdPlayer.playerInfo.nickname || '馆长';
     const name = dialog.speakerName || (dialog.head ? '' : nickname);
     this.showPicture(dialog.head || GameIconUtils.getPlayerFullPicture(), isPlayer);
-    this.showName(name.replace('馆长', nickname), isPlayer);
+    this.showName(
+      name.replace('馆长', () => nickname),
+      isPlayer,
+    );
   }
 
   /** The player stands on the left, everybody else on the right, looking at him. */

@@ -51,8 +51,7 @@ export class WndGuideLight extends PrefabUIWnd {
   private movedMs = 0;
 
   override init(): void {
-    this.width = WndMgr.sw;
-    this.height = WndMgr.sh;
+    WndMgr.fillScreen(this);
     this.loadUIPrefab('new_guide/guide_light', null, false);
   }
 

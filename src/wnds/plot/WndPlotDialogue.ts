@@ -42,8 +42,7 @@ export class WndPlotDialogue extends PrefabUIWnd {
     this.start = start;
     this.cb = callback;
     this.lines = CEPlotTalk.talkMap.get(plotId)?.getValues() ?? [];
-    this.width = WndMgr.sw;
-    this.height = WndMgr.sh;
+    WndMgr.fillScreen(this);
     WndUtils.existWndList.push(this);
     this.loadUIPrefab('ui/plot/plot_dialogue', null, false);
   }

@@ -1,3 +1,4 @@
+import { Button } from '../../api/nodes/button/Button';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDChapterAuto } from '../../data/excel';
 import { answerWith } from '../../sampleServer';
@@ -24,7 +25,7 @@ function lead(places: number): void {
 
 function openAt(tab: string): void {
   const wnd = WndRankMain.open();
-  ITimer.once(300, wnd, () => wnd.need(tab).emit('touch-end', { isClick: true }));
+  ITimer.once(300, wnd, () => Button.click(wnd.need(tab)));
 }
 
 sample('rank/power', () => {

@@ -3,15 +3,13 @@ import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { MyServer } from '../../data/MyServer';
 import { EditBox } from '../../engine';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
-import { checkText } from '../kit/checkText';
+import { checkText, E_TextScene } from '../kit/checkText';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { ask } from '../kit/requests';
 import { asking } from '../utils/asking';
 
 const MAX_LENGTH = 6;
-/** The platform judges names more strictly than talk. */
-const NAME = 1;
 
 export class WndChangeName extends PrefabUIWnd {
   override init(): void {
@@ -31,7 +29,7 @@ export class WndChangeName extends PrefabUIWnd {
     if (text.length > MAX_LENGTH) SuspendTip.add('输入名字不能超过6个字符');
     else if (!text) SuspendTip.add('输入名字不能为空');
     else {
-      const name = await checkText(text, NAME);
+      const name = await checkText(text, E_TextScene.Name);
       if (name === null) SuspendTip.add('名字包含敏感字符，请重新输入');
       else if (await ask('settings/UpdateNickName', { name })) {
         SuspendTip.add('修改成功');

@@ -18,8 +18,8 @@ export class WndGiftCode extends PrefabUIWnd {
     closable(this);
     const box = this.need('code_box', EditBox);
     const redeem = async (): Promise<void> => {
-      if (box.text) await claim('settings/UseGiftCode', { code: box.text });
-      else SuspendTip.add('请输入兑换码');
+      if (!box.text) SuspendTip.add('请输入兑换码');
+      else if (await claim('settings/UseGiftCode', { code: box.text })) box.text = '';
     };
     this.click('btn_confirm', asking(redeem));
     box.events.push(() => this.showButton(box.text !== ''));

@@ -9,7 +9,7 @@ import { E_PlayerInfo, PlayerInfo } from '../../data/struct';
 import { TextLabel } from '../../engine';
 import { gameHooks } from '../../game/gameHooks';
 import { tellSDK } from '../../sdk/events';
-import { E_RedPointType, E_SDKEvent } from '../../shared/enums';
+import { E_GameFeature, E_RedPointType, E_SDKEvent } from '../../shared/enums';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
 import { WndConfirmDialog } from '../com/WndConfirmDialog';
 import { copyText } from '../kit/copyText';
@@ -17,6 +17,7 @@ import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { WndPlayerLevelInfo } from '../player/WndPlayerLevelInfo';
 import { askForService } from '../utils/customerService';
+import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { GameParamUtils } from '../utils/GameParamUtils';
 import { pages } from '../utils/pages';
@@ -86,6 +87,7 @@ export class WndSettingMain extends PrefabUIWnd {
 
   private initFunctionBox(): void {
     const { isWeChatPlatform, isHideService } = GameParamUtils;
+    const isZoneOpen = FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, E_GameFeature.WeChatGameZone);
     const subscribe = (): void => {
       pages.subscribe.open();
       this.close();
@@ -93,8 +95,7 @@ export class WndSettingMain extends PrefabUIWnd {
     fill(this, {
       change_server: () => this.changeServer(),
       gift_code: () => WndGiftCode.open(),
-      // The way to it is the platform's own button in the mansion.
-      game_circle: () => {},
+      game_circle: [isWeChatPlatform && isZoneOpen, () => pages.gameZone.open()],
       subscribe: [isWeChatPlatform, subscribe],
       customer_service: [!isHideService, askForService],
     });

@@ -43,7 +43,8 @@ export class WndStoreMain extends PrefabUIWnd {
       { key: StoreDailyDiscount, button: 'btn_201', page: 'page_201', build: (page: SceneNode) => this.showDay(page) },
     ];
     const isDayOffered = getDailyGoodsShowState();
-    const start = wish === StoreDailyDiscount && !isDayOffered ? StoreLimit : wish;
+    const known = pages.some(({ key }) => key === wish) ? wish : StoreDailyDiscount;
+    const start = known === StoreDailyDiscount && !isDayOffered ? StoreLimit : known;
     const tabs = new Tabs<E_ShopId>(this, pages, start, (page) =>
       fill(this, {
         title: `images/uis/store/title_${page}.png`,

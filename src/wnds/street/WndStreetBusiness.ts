@@ -11,8 +11,7 @@ import { TimerUtils } from '../../api/timer/TimerUtils';
 import { CDHeroBase } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { GameReward, StreetManage, type TipInfo } from '../../data/struct';
-import type { SceneNode } from '../../engine';
-import { PageView } from '../../engine';
+import { PageView, type SceneNode } from '../../engine';
 import { SDK_Brisal } from '../../sdk/brisal/SDK_Brisal';
 import { SDK_UMeng } from '../../sdk/SDK_UMeng';
 import { SDKMain } from '../../sdk/SDKMain';
@@ -249,10 +248,12 @@ function initStreetNews(page: SceneNode): void {
     important_info_text: `<color=#0e3d4e>${news.content}</color>`,
   });
   const shops = topFlow.getKeys().filter((id) => topFlow.get(id));
-  const others = MyServer.sdPlayer.business.streetMgr.getBuildingKeys();
-  while (shops.length < FLOW_COLOURS.length && others.length) shops.push(MathUtils.pick(others));
-  for (const [i, id] of shops.entries())
-    fill(page, { [`flow_${i + 1}`]: `<color=${FLOW_COLOURS[i]}>${nameOf(id)}</c> 人流量：${topFlow.get(id) ?? 0}` });
+  const others = MyServer.sdPlayer.business.streetMgr.getBuildingKeys().filter((id) => !shops.includes(id));
+  while (shops.length < FLOW_COLOURS.length && others.length) shops.push(...others.splice(MathUtils.random(0, others.length - 1), 1));
+  for (const [i, colour] of FLOW_COLOURS.entries()) {
+    const id = shops[i];
+    fill(page, { [`flow_${i + 1}`]: id === undefined ? null : `<color=${colour}>${nameOf(id)}</c> 人流量：${topFlow.get(id) ?? 0}` });
+  }
 }
 
 // ---- the keepers' chat ----

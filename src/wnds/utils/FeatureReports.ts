@@ -48,7 +48,8 @@ export class FeatureReports {
   private static sendNextOfDays(): void {
     const now = ITimer.getServerTime();
     if (now <= FeatureReports.nextTime || GuideMain.isInGuideOrWaitToGuide() || !pages.mansion.isOnTop()) return;
-    FeatureReports.waiting = FeatureReports.waiting.filter(({ id }) => isShut(id));
+    const isOpen = ({ id }: CDUnlockFeature): boolean => !isShut(id);
+    if (FeatureReports.waiting.some(isOpen)) FeatureReports.waiting = FeatureReports.waiting.filter((row) => !isOpen(row));
     const today = SDServer.getServerOpenDays(MyServer.sdPlayer);
     for (const row of FeatureReports.waiting) {
       if (SDFeature.getParameter(row, E_GameFeatureUnlockType.ServerOpenTime) > today) return;

@@ -148,21 +148,21 @@ export class GameItemUtils {
           open(() => pages.customer.open(id, true));
           break;
         case AvatarFrame:
-          GameItemUtils.showRewardAvatarFrame(part, id, count);
+          GameItemUtils.showRewardAvatarFrame(part, id, count, noClick);
           break;
         case Title:
           named(CDTitleUnlock.getData(id));
           showFrame(part, GameIconUtils.getItemQualityBg(DECORATION_QUALITY));
-          setClick(cell, () => ItemInfo.add(cell, id, false, null, Title), 'scale');
+          setClick(cell, noClick ? null : () => ItemInfo.add(cell, id, false, null, Title), 'scale');
           break;
         case HeroEquipment:
           GameItemUtils.showHeroEquip(part, id, isConfigId, noClick);
           break;
         case PlayerSkin:
-          GameItemUtils.showPlayerSkin(part, id);
+          GameItemUtils.showPlayerSkin(part, id, 1, noClick);
           break;
         case MansionSkin:
-          GameItemUtils.showMansionSkin(part, id);
+          GameItemUtils.showMansionSkin(part, id, 1, noClick);
       }
     }
     GameItemUtils.showRewardTypeItemHideQuality = false;
@@ -223,24 +223,24 @@ export class GameItemUtils {
     showFrame(part, GameIconUtils.getCustomerHeadQuality(row?.starLevel ?? 1));
   }
 
-  static showRewardAvatarFrame(part: SceneNode, frameId: number, count: number | null): void {
+  static showRewardAvatarFrame(part: SceneNode, frameId: number, count: number | null, noClick = false): void {
     named(CDHeadFrameUnlock.getData(frameId));
     showCount(part, count, String);
     Loader.loadDynamicSprite(NodeUtils.need(part, 'frame'), GameIconUtils.getPlayerHeadFrame(frameId));
     showFrame(part, GameIconUtils.getItemQualityBg(DECORATION_QUALITY));
-    setClick(part, () => ItemInfo.add(part, frameId, false, null, AvatarFrame), 'scale');
+    setClick(part, noClick ? null : () => ItemInfo.add(part, frameId, false, null, AvatarFrame), 'scale');
   }
 
-  static showPlayerSkin(part: SceneNode, skinId: number, count: number | null = 1): void {
+  static showPlayerSkin(part: SceneNode, skinId: number, count: number | null = 1, noClick = false): void {
     const row = CDPlayerSkin.getData(skinId);
     showSkin(part, row, GameIconUtils.getPlayerSkinIconUrl(skinId), count);
-    setClick(part, () => row && pages.playerSkin.open(row));
+    setClick(part, noClick ? null : () => row && pages.playerSkin.open(row));
   }
 
-  static showMansionSkin(part: SceneNode, skinId: number, count: number | null = 1): void {
+  static showMansionSkin(part: SceneNode, skinId: number, count: number | null = 1, noClick = false): void {
     const row = CDMansionSkin.getData(skinId);
     showSkin(part, row, GameIconUtils.getMansionSkinIconUrl(skinId), count);
-    setClick(part, () => row && pages.mansionSkin.open(row, true));
+    setClick(part, noClick ? null : () => row && pages.mansionSkin.open(row, true));
   }
 
   /** A piece of the player's, or with `isConfigId` any piece of that kind. */

@@ -30,8 +30,7 @@ export class WndUnlockFeature extends PrefabUIWnd {
     this.closeCallback = closeCallback;
     WndUtils.existWndList.push(this);
     // A tap anywhere closes it.
-    this.width = WndMgr.sw;
-    this.height = WndMgr.sh;
+    WndMgr.fillScreen(this);
     this.loadUIPrefab('ui/com/unlock_feature_show');
   }
 

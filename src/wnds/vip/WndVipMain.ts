@@ -98,7 +98,9 @@ export class WndVipMain extends PrefabUIWnd {
       },
       chosen: show,
     });
-    strip.show(CEVipLevelPrivilege.getShowLevel(reachedLevel()), this.getPrivilegeShowLevel());
+    // The one above the reached level is listed, too.
+    const wished = this.getPrivilegeShowLevel();
+    strip.show(CEVipLevelPrivilege.getShowLevel(Math.max(reachedLevel(), wished - 1)), wished);
     follow(
       page,
       () => strip.item !== null && showPackage(page, strip.item),

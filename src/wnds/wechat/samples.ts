@@ -1,3 +1,4 @@
+import { Button } from '../../api/nodes/button/Button';
 import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
 import { sample } from '../../samples';
@@ -24,7 +25,7 @@ sample('wechat/zone-sign-ins', () => {
   wechatMgr.gameCircle.signDay = 3;
   wechatMgr.gameCircle.putSignRewardLog(1, 1);
   const wnd = WndGameZone.open();
-  ITimer.once(300, wnd, () => wnd.need('tab_sign').emit('touch-end', { isClick: true }));
+  ITimer.once(300, wnd, () => Button.click(wnd.need('tab_sign')));
 });
 sample('wechat/collected', () => {
   MyServer.sdPlayer.wechatMgr.putActionRewardLog(1, 1);

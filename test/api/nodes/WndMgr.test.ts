@@ -3,6 +3,7 @@ import { IAsync } from '../../../src/api/event/IAsync';
 import { ISync } from '../../../src/api/event/ISync';
 import { Button } from '../../../src/api/nodes/button/Button';
 import { MyNode } from '../../../src/api/nodes/MyNode';
+import { clearOfNotch } from '../../../src/api/nodes/utils/clearOfNotch';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../../src/api/nodes/wnd/E_WndPriority';
 import { Wnd } from '../../../src/api/nodes/wnd/Wnd';
@@ -10,7 +11,7 @@ import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { CallLater } from '../../../src/api/timer/CallLater';
 import { ITimer } from '../../../src/api/timer/ITimer';
 import { Timer } from '../../../src/api/timer/Timer';
-import { app, display, type Point, TextLabel } from '../../../src/engine';
+import { Align, app, display, type Point, platform, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { E_AsyncEvent, E_SyncEvent } from '../../../src/shared/enums';
 
@@ -164,7 +165,10 @@ test('a touch outside the top dialog closes that one only; a hint to tap counts 
   expect(tap(10, 10)).toEqual([false, true]);
   IAsync.dispatch(E_AsyncEvent.MouseDown, { x: 10, y: 10 });
   expect(lower.destroyed).toBe(false);
+  // The login corrects a device whose clock is fast.
+  ITimer.setServerTime(platform.now() - 3_600_000);
   expect(tap(10, 10)).toEqual([true, true]);
+  ITimer.setServerTime(platform.now());
 });
 
 test('nodes are found level by level, and end with all that they own', () => {
@@ -216,4 +220,32 @@ test('the design grows to the shape of the screen', () => {
     display.resize(...screen);
     expect([WndMgr.sw, WndMgr.sh, display.width, display.height]).toEqual([...fitted, ...fitted]);
   }
+});
+
+test('what fills the screen follows its size; its upper controls stay clear of a notch, its ground does not move', () => {
+  const wnd = new MyNode();
+  WndMgr.baseLayer.addChild(wnd);
+  WndMgr.fillScreen(wnd);
+  const layout = Object.assign(new MyNode(), { width: 750, height: 1334 });
+  layout.add(Align, { left: 0, right: 0, top: 0, bottom: 0 });
+  wnd.addChild(layout);
+  const [ground, button, lower] = [0, 10, 60].map((top) => {
+    const node = Object.assign(new MyNode(), { width: 100, height: top ? 40 : 1400 });
+    node.add(Align, { top });
+    layout.addChild(node);
+    return node;
+  });
+  t.platform.inset = 90;
+  clearOfNotch(layout);
+  const above = (): number[] => {
+    t.step();
+    return [ground, button, lower].map((node) => layout.height / 2 - node.y - node.height / 2);
+  };
+  expect([layout.height, ...above()]).toEqual([1334, 0, 90, 140]);
+  display.resize(750, 1600);
+  expect([above(), layout.height]).toEqual([[0, 90, 140], 1600]);
+  t.platform.inset = 0;
+  display.resize(750, 1334);
+  expect([above(), layout.height]).toEqual([[0, 10, 60], 1334]);
+  wnd.destroy();
 });

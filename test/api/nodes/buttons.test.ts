@@ -10,7 +10,7 @@ import { TouchEventCtrl } from '../../../src/api/nodes/button/TouchEventCtrl';
 import { TransmitTouch } from '../../../src/api/nodes/button/TransmitTouch';
 import { MyNode } from '../../../src/api/nodes/MyNode';
 import { Handler } from '../../../src/api/utils/Handler';
-import { app, MAX_Z, Mask, type SceneNode } from '../../../src/engine';
+import { app, MAX_Z, Mask, PressButton, type SceneNode } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
 
@@ -54,13 +54,63 @@ test('all callbacks of a node run; a click begins and ends on it; every phase is
   expect(logged()).toEqual(['[start]', '[end]', '[click]', 'three']);
   Button.removeDefaultListener(node);
   t.tap(node);
-  expect(logged()).toEqual(['[start]', '[end]', '[click]']);
+  expect(logged()).toEqual([]);
+});
+
+test('one finger clicks one button: the innermost that has a use; a second finger clicks nothing', () => {
+  const row = put(new MyNode());
+  row.width = 600;
+  const add = (parent: SceneNode, name: string, x: number): MyNode => {
+    const node = Object.assign(new MyNode(), { name, x, width: 50, height: 50 });
+    parent.addChild(node);
+    return node;
+  };
+  Button.addDefaultListener(row, note('row'), 'scale', note('row start'));
+  const inner = add(row, 'inner', 0);
+  Button.addDefaultListener(inner, note('inner'));
+  const idle = add(row, 'idle', 100);
+  Button.addDefaultListener(idle);
+  const off = add(row, 'off', -100);
+  Button.addDefaultListener(off, note('off'));
+  (off.get(PressButton) as PressButton).interactable = false;
+  // Beside its parent's box, as the controls of a plot are.
+  const beside = add(inner, 'beside', 200);
+  Button.addDefaultListener(beside, note('beside'));
+  const at = (node: SceneNode, dx = 0) => node.toWorld({ x: dx, y: 0 });
+  const press = (from: { x: number; y: number }, to = from): void => {
+    t.touch('start', from.x, from.y);
+    t.touch('end', to.x, to.y);
+  };
+  const cases: [string, () => void, string[]][] = [
+    ['inner', () => press(at(inner)), ['row start', 'inner']],
+    ['without a use', () => press(at(idle)), ['row start', 'row']],
+    ['switched off', () => press(at(off)), ['row start']],
+    ['beside', () => press(at(beside)), ['row start', 'beside']],
+    ['the outermost edge', () => press(at(row, 298)), ['row start', 'row']],
+    ['from a picture to the rest', () => press(at(idle), at(row, 250)), ['row start', 'row']],
+    ['from the inner one to the rest', () => press(at(inner), at(row, 250)), ['row start']],
+    [
+      'two fingers',
+      () => {
+        const { x, y } = at(inner);
+        t.touch('start', x, y, 1);
+        t.touch('start', x, y, 2);
+        t.touch('end', x, y, 2);
+        t.touch('end', x, y, 1);
+      },
+      ['row start', 'row start', 'inner'],
+    ],
+  ];
+  for (const [name, act, expected] of cases) {
+    act();
+    expect(logged(), name).toEqual(expected);
+  }
 });
 
 test('a click sounds one frame later, unless its callback had a sound of its own', () => {
   const play = vi.spyOn(AudioMgr, 'playEffect');
   for (const [onClick, sounds] of [
-    [null, 1],
+    [() => {}, 1],
     [() => AudioMgr.doNotPlayDefClickEffect(), 0],
   ] as const) {
     const node = put(new MyNode());
@@ -102,9 +152,11 @@ test('picture buttons show the press by colour or by picture, and call owners th
   const sprite = put(new SpriteButton('images/common/btn/green', 'images/common/btn/red'), 200);
   await t.run(100);
   expect([`${color.sysButton.pressedColor}`, `${color.color}`]).toEqual(['#6d6969', '#ff0000']);
+  sprite.addClickEvent(top, () => {});
   // The second picture is loaded by now.
   const late = put(new SpriteButton('images/common/btn/green', 'images/common/btn/red'), -200);
   await t.run(100);
+  late.addClickEvent(top, () => {});
   const shown: (string | undefined)[] = [];
   for (const button of [sprite, late]) {
     const { x, y } = button.toWorld({ x: 0, y: 0 });

@@ -23,16 +23,19 @@ test('each control is drawn', () => {
   ]);
 });
 
-test('a button comes up again when the child under the finger is destroyed', () => {
+test('a button comes up again and clicks when the child under the finger is destroyed', () => {
   const node = find('btn');
+  let clicks = 0;
+  Object.assign(node.get(PressButton) ?? {}, { clicks: [() => clicks++] });
   const child = Object.assign(new SceneNode('badge'), { width: 20, height: 20 });
   child.on('touch-start', () => {});
   node.addChild(child);
   t.touch('start', 375, 967);
   expect(node.scale).toBe(0.9);
   child.destroy();
+  t.step();
   t.touch('end', 375, 967);
-  expect(node.scale).toBe(1);
+  expect([node.scale, clicks]).toEqual([1, 1]);
 });
 
 test('a button shows the press and clicks when the finger leaves it inside', () => {

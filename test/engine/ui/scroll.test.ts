@@ -47,6 +47,19 @@ test('a released drag runs on, slows down and ends within the content', async ()
   expect([list.scrolled.y, list.isScrolling]).toEqual([690, false]);
 });
 
+test('a second finger goes on pulling when the first one lifts', () => {
+  const { x, y } = list.node.toWorld({ x: 0, y: 0 });
+  for (const id of [1, 2]) {
+    t.touch('start', x, y, id);
+    t.touch('move', x, y + 20, id);
+  }
+  t.touch('end', x, y + 20, 1);
+  const { y: from } = list.scrolled;
+  t.touch('move', x, y + 50, 2);
+  expect(list.scrolled.y - from).toBe(30);
+  t.touch('end', x, y + 50, 2);
+});
+
 test('beyond an end content follows at half speed and comes back', async () => {
   const { x, y } = list.node.toWorld({ x: 0, y: 0 });
   t.touch('start', x, y);

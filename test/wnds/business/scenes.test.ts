@@ -1,5 +1,6 @@
 // Halls and the street as they are drawn: who stands before whom, the piles, and what hangs over people.
 import { afterEach, expect, test, vi } from 'vitest';
+import { IAsync } from '../../../src/api/event/IAsync';
 import { Loader } from '../../../src/api/io/Loader';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
@@ -12,6 +13,7 @@ import { startHeadless } from '../../../src/engine/testing';
 import { gameHooks } from '../../../src/game/gameHooks';
 import { samplePlayer } from '../../../src/samplePlayer';
 import {
+  E_AsyncEvent,
   E_BIZActorEvent,
   E_BIZCustomerCreateFrom,
   E_BIZDeviceType,
@@ -176,6 +178,30 @@ test('a speech hides a wish for its time, nothing is said unseen, and a wish tha
   wish.success = -1;
   for (const event of [E_BIZWorldEvent.UpdateOrientedEvent, E_BIZWorldEvent.DelOrientedEvent]) world.dispatch(event, wish, actor);
   expect(await said(200)).toEqual(['没去成<color=#e9653c>重力室</c>，好可惜……']);
+});
+
+test('what was bought is celebrated as soon as it is there, and nothing else', async () => {
+  const { world, scene } = await openHall();
+  const hall = MyServer.sdPlayer.business.getVenue(FightHall);
+  const [ring, sandbag, sofa] = [E_BIZDeviceType.BoxingRing, E_BIZDeviceType.Sandbag, E_BIZDeviceType.Sofa].map((type) => type * 100 + 1);
+  const lights: number[] = [];
+  const told: unknown[] = [];
+  world.on(E_BIZWorldEvent.UnlockDeviceLight, lights, () => lights.push(scene.x));
+  const change = (id: number, showLevel: number): unknown => Object.assign(hall?.getDevice(id) ?? {}, { showLevel });
+  for (const id of [ring, sandbag]) {
+    change(id, 2);
+    // Nobody explains this one.
+    change(sofa, id === ring ? 2 : 1);
+    IAsync.dispatch(E_AsyncEvent.UnlockDevice, id, E_DeviceChange.Bought);
+    await t.run(1000);
+    told.push(lights.length);
+  }
+  change(ring, 3);
+  IAsync.dispatch(E_AsyncEvent.UnlockDevice, 0, E_DeviceChange.Suit);
+  await t.run(1000);
+  expect([...told, lights.length]).toEqual([1, 2, 2]);
+  expect(lights[0]).not.toBe(lights[1]);
+  expect([Math.abs(scene.x), Math.abs(scene.y)]).toEqual([0, 0]);
 });
 
 test('a device of several pictures that was asked for before the hall opened is brought into view', async () => {

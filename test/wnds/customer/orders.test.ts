@@ -5,7 +5,7 @@ import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { MyServer } from '../../../src/data/MyServer';
 import { samplePlayer } from '../../../src/samplePlayer';
-import { E_BIZVenueType } from '../../../src/shared/enums';
+import { E_BIZVenueType, E_BIZWndZIndex } from '../../../src/shared/enums';
 import { clickCustomer } from '../../../src/wnds/business/data/customer/clickCustomer';
 import { BIZDeviceProject } from '../../../src/wnds/business/data/customer/venue/BIZDeviceProject';
 import { WndVenue } from '../../../src/wnds/business/hall/WndVenue';
@@ -34,6 +34,9 @@ test.each([
   t.tap(openWindow(WndServiceItemArrange).need('btn_arrange'));
   await t.run(600);
   const overlay = openWindow(WndDeviceProjectSelect);
+  const areControlsShown = (): boolean => screen.layers[E_BIZWndZIndex.UI].active;
+  const hand = NodeUtils.need(screen, 'sel_device_project_device').toWorld({ x: 0, y: 0 });
+  expect([areControlsShown(), hand.x > 0 && hand.x < WndMgr.sw]).toEqual([false, true]);
   t.tap(isArranged ? NodeUtils.need(screen, 'sel_device_project_device') : overlay.need('btn_back'));
   expect([order.processComplete, order.playerProcessCount, customer.world.customerMgr.deviceProject]).toEqual([
     isArranged,
@@ -41,5 +44,5 @@ test.each([
     null,
   ]);
   await t.run(300);
-  expect(NodeUtils.getChildByName(screen, 'sel_device_project_device')).toBe(null);
+  expect([NodeUtils.getChildByName(screen, 'sel_device_project_device'), areControlsShown()]).toEqual([null, true]);
 });

@@ -30,7 +30,7 @@ test('the hand follows the quest from screen to screen and goes when the player 
     const node = new SceneNode('button');
     Object.assign(node, { width: 100, height: 100, x });
     wnd.addChild(node);
-    Button.addDefaultListener(node);
+    Button.addDefaultListener(node, () => {});
     return node;
   };
   const lit = (): SceneNode | null | undefined => GuideMain.guideState.light?.node;

@@ -1,6 +1,6 @@
 // Buttons. Any node becomes one by a call: it shows the press, calls back for each phase of a touch, clicks audibly, and
 // announces every phase to whoever watches the player's hands. Code that builds its nodes by hand uses the class itself.
-import { type NodeTouch, PressButton, type SceneNode } from '../../../engine';
+import { type NodeTouch, PressButton, type SceneNode, TargetTouch } from '../../../engine';
 import { AudioMgr } from '../../audio/AudioMgr';
 import { IAsync } from '../../event/IAsync';
 import { ITimer } from '../../timer/ITimer';
@@ -29,7 +29,7 @@ const buttons = new WeakMap<SceneNode, Callbacks>();
 export class Button extends MyImage {
   readonly sysButton = this.add(PressButton, { transition: 'none' });
 
-  /** Makes the node a button, or adds callbacks to those that it has. A click begins and ends on the node. */
+  /** Makes the node a button, or adds callbacks to those that it has. One finger clicks one button: the innermost. */
   static addDefaultListener(
     node: SceneNode,
     onClick?: OnButton,
@@ -62,6 +62,15 @@ export class Button extends MyImage {
     Button.addDefaultListener(...args);
   }
 
+  static hasClick(node: SceneNode): boolean {
+    return !!buttons.get(node)?.click.length || !!node.get(PressButton)?.clicks.length;
+  }
+
+  /** Does what a tap on the node does. */
+  static click(node: SceneNode): void {
+    node.get(PressButton)?.click(new TargetTouch(-1, node, 0, 0, () => []));
+  }
+
   /** Each click calls the method of its owner, as long as that lives. */
   addClickEvent(caller: object, click: Callback, args?: unknown): void {
     const handler = Handler.create(caller, click, args, false);
@@ -72,15 +81,20 @@ export class Button extends MyImage {
 function install(node: SceneNode, button: PressButton): Callbacks {
   const callbacks: Callbacks = { start: [], move: [], end: [], cancel: [], click: [] };
   buttons.set(node, callbacks);
+  // A view may be dragged by its buttons, too: only the press belongs to one of them.
   const run = (phase: ButtonPhase, touch: NodeTouch): void => {
-    IAsync.dispatch(Event_Button_Touch, phase, node, touch);
+    if (phase === 'click' || touch.button === button) IAsync.dispatch(Event_Button_Touch, phase, node, touch);
     for (const callback of [...callbacks[phase]]) callback(touch);
   };
   for (const phase of PHASES) node.on(`touch-${phase}`, (touch) => run(phase, touch));
-  node.on('touch-end', (touch) => {
-    if (!touch.isClick || !button.interactable || !button.enabled || !node.isValid) return;
-    AudioMgr.playDefClickTime = ITimer.getFrame();
-    run('click', touch);
-  });
+  button.listener = {
+    get isUsed() {
+      return Object.values(callbacks).some((list) => list.length > 0);
+    },
+    click(touch) {
+      AudioMgr.playDefClickTime = ITimer.getFrame();
+      run('click', touch);
+    },
+  };
   return callbacks;
 }

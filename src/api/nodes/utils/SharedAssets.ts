@@ -110,6 +110,9 @@ export class SharedAssets<T extends Asset> {
 
   /** Lets go of what no node uses and none has used since that time; 0 for any time. What is `shown` stays too. */
   releaseUnused(since = 0, shown: readonly unknown[] = []): string[] {
-    return this.release(({ asset, users, lastUse }) => users.size === 0 && (since <= 0 || lastUse <= since) && !shown.includes(asset));
+    // The login may have set the clock back since the last use.
+    const now = ITimer.getFrameTime();
+    const isOld = (time: number): boolean => since <= 0 || time <= since || time > now;
+    return this.release(({ asset, users, lastUse }) => users.size === 0 && isOld(lastUse) && !shown.includes(asset));
   }
 }

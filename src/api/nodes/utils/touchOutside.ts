@@ -67,7 +67,8 @@ function selectWnd(): void {
   for (const wnd of wnds) if (wnd.destroyed) wnds.delete(wnd);
   selected = null;
   const now = ITimer.getFrameTime();
-  if (now - lastScan < SCAN_MS) return;
+  // The login may set the clock back.
+  if (Math.abs(now - lastScan) < SCAN_MS) return;
   lastScan = now;
   WndMgr.foreachWindows((wnd) => {
     if (!wnd.activeInHierarchy || WndMgr.isWndIgnore(wnd, ignored)) return false;

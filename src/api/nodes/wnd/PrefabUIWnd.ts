@@ -8,6 +8,7 @@ import { ApiUtils } from '../../utils/ApiUtils';
 import { Button, type OnButton } from '../button/Button';
 import type { DrawItem, ItemCells, ItemOptions } from '../list/ItemCells';
 import { ScrollViewUtils } from '../list/ScrollViewUtils';
+import { clearOfNotch } from '../utils/clearOfNotch';
 import { NodeUtils } from '../utils/NodeUtils';
 import { SuspendTip } from './SuspendTip';
 import { Wnd } from './Wnd';
@@ -35,8 +36,7 @@ export class PrefabUIWnd extends Wnd {
     const autoMask = this.wndAutoMask && !fullScreen;
     this.fullScreen = this.wndAutoMask = false;
     if (fullScreen) {
-      this.width = WndMgr.sw;
-      this.height = WndMgr.sh;
+      WndMgr.fillScreen(this);
     }
     this.path = `prefabs/${path}`;
     Loader.loadRes(this.path, 'prefab', (_error, prefab) => {
@@ -48,6 +48,7 @@ export class PrefabUIWnd extends Wnd {
       const node = NodeUtils.instantiate(prefab);
       this.prefabUINode = node;
       this.addChildAtOrder(node, 1);
+      if (fullScreen) clearOfNotch(node);
       NodeUtils.updateAlignment(node);
       this.fullScreen = fullScreen;
       this.wndAutoMask = autoMask;

@@ -13,12 +13,19 @@ import { E_WndPriority } from './E_WndPriority';
 import { WndMgr } from './WndMgr';
 
 const DEFAULT_SHOW_MS = 700;
+/** Each letter beyond so many takes so much longer. */
+const SHORT = 12;
+const LETTER_MS = 80;
+const LONGEST_MS = 3000;
 const DEFAULT_COLOR = 0xffffea;
 const DEFAULT_SIZE = 28;
 const FADE_MS = 300;
 /** Where the newest of several toasts settles, and the room between two. */
 const NEWEST_Y = 128;
 const GAP = 6;
+
+const readingTime = (html: string): number =>
+  MathUtils.clamp(DEFAULT_SHOW_MS + (html.replace(/<[^>]*>/g, '').length - SHORT) * LETTER_MS, DEFAULT_SHOW_MS, LONGEST_MS);
 
 export class SuspendTip extends MyNode {
   static readonly DEFAULT_ALPHA = 1;
@@ -45,8 +52,8 @@ export class SuspendTip extends MyNode {
     });
   }
 
-  /** Shows the text for so long. The same text again only lengthens the toast that is there. */
-  static add(text: unknown, showMs = DEFAULT_SHOW_MS, done: Handler | null = null, color = DEFAULT_COLOR, size = DEFAULT_SIZE): void {
+  /** Shows the text for so long, by default as long as it takes to read it. The same text again only lengthens the toast that is there. */
+  static add(text: unknown, showMs = 0, done: Handler | null = null, color = DEFAULT_COLOR, size = DEFAULT_SIZE): void {
     if (!text) return;
     const { allTips } = SuspendTip;
     const html = String(text);
@@ -58,7 +65,7 @@ export class SuspendTip extends MyNode {
       tip.alpha = SuspendTip.DEFAULT_ALPHA;
     } else tip = new SuspendTip(html, color, size || DEFAULT_SIZE);
     allTips.push(tip);
-    ITimer.once(showMs || DEFAULT_SHOW_MS, tip, tip.fade, [done]);
+    ITimer.once(showMs || readingTime(html), tip, tip.fade, [done]);
     if (allTips.length === 2) ITimer.frameLoop(1, SuspendTip, SuspendTip.resetPosition);
   }
 

@@ -1,7 +1,7 @@
 // All open windows: one stack for each priority, their order on the base layer, what hides what, the mask under the top
 // dialog, the layer that stops touches under it, and the focus.
 import { Blocker, Color, Drawing, display, MOUSE_EVENTS, type NodeTouch, type SceneNode, TOUCH_EVENTS, Vector2 } from '../../../engine';
-import { E_AsyncEvent } from '../../../shared/enums';
+import { E_AsyncEvent, E_SyncEvent } from '../../../shared/enums';
 import { IAsync } from '../../event/IAsync';
 import { ApiUtils } from '../../utils/ApiUtils';
 import { MyNode } from '../MyNode';
@@ -47,6 +47,7 @@ export class WndMgr {
   private static maskDrawing: Drawing;
   private static readonly touchWorldPosition = new Vector2();
   private static focused: Wnd | null = null;
+  private static readonly full = new Set<SceneNode>();
 
   static init(stage: SceneNode): void {
     WndMgr.stage = stage;
@@ -342,6 +343,15 @@ export class WndMgr {
     WndMgr.sh = Math.floor(dh);
     display.setDesign(WndMgr.sw, WndMgr.sh);
     console.log('screen size:', WndMgr.sw, WndMgr.sh);
+    for (const node of WndMgr.full) coverScreen(node);
+  }
+
+  /** The node is as large as the screen from now on, also after a turn of the device. */
+  static fillScreen(node: SceneNode): void {
+    coverScreen(node);
+    if (WndMgr.full.has(node)) return;
+    WndMgr.full.add(node);
+    node.once(E_SyncEvent.NodeDestroy, () => WndMgr.full.delete(node));
   }
 
   /** Ends everything that lasted since the last login. */
@@ -353,6 +363,11 @@ export class WndMgr {
 }
 
 const windowZ = (priority: E_WndPriority, position: number): number => priority * STACK_Z + (position + 1) * 3;
+
+function coverScreen(node: SceneNode): void {
+  node.width = WndMgr.sw;
+  node.height = WndMgr.sh;
+}
 
 function addLayer(z: number): MyNode {
   const layer = new MyNode();

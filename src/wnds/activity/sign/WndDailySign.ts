@@ -5,8 +5,6 @@ import { ScrollViewUtils } from '../../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
-import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
 import { CDSignBase, type CDSignProccessReward, type CDSignReward } from '../../../data/excel';
@@ -55,20 +53,22 @@ export const signedDays = (): number =>
     .signLog.getValues()
     .filter((time) => time > 0).length;
 
+const today = (): number => TimerUtils.getDayZeroTime(ITimer.getServerTime());
+
 export class WndDailySign extends PrefabUIWnd {
   private isFirst = true;
+  /** On which the player has seen it, or was reminded otherwise. */
+  private static lastDay = 0;
 
   /** Once a day the player is reminded, of the gifts for his first seven days before the card. */
   static startCheck(): void {
-    let isDone = false;
-    const tomorrow = TimerUtils.getDayZeroTime(ITimer.getServerTime()) + E_Timer.Day;
-    ITimer.once(tomorrow - ITimer.getServerTime(), WndMgr.gameRunNode, () => {
-      isDone = false;
-    });
+    WndDailySign.lastDay = 0;
     const isDue = (): boolean =>
-      !isDone && FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, E_GameFeature.Sign) && pages.mansion.isOnTop();
+      WndDailySign.lastDay !== today() &&
+      FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, E_GameFeature.Sign) &&
+      pages.mansion.isOnTop();
     onTurn(E_MutualExclusionWnd.SevenDayLogin, isDue, () => {
-      isDone = true;
+      WndDailySign.lastDay = today();
       if (hasLoginReward()) WndSevenDayLogin.open();
       else if (!isSigned(sign().day)) WndDailySign.open();
     });
@@ -76,6 +76,7 @@ export class WndDailySign extends PrefabUIWnd {
 
   override init(byButton = false): void {
     this.isFirst = !byButton;
+    WndDailySign.lastDay = today();
     WndUtils.existWndList.push(this);
     this.loadUIPrefab('ui/activity/daily_sign');
   }
@@ -170,6 +171,7 @@ export class WndDailySign extends PrefabUIWnd {
       '': [`images/uis/daily_sign/day_${isToday && !isDone ? 'today' : 'normal'}`, () => this.sign(row)],
       day: `${signDay}`.padStart(2, '0'),
       num: `x${rewardNum}`,
+      take: isToday && !isDone,
       received: isDone,
       received_mark: isDone,
       re_sign: isMissed && !way,

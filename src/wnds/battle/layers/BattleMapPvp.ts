@@ -12,8 +12,7 @@ const SWING = 12.8;
 class ArenaGround extends MyNode {
   constructor(path: string, loaded: () => void) {
     super();
-    this.width = WndMgr.sw;
-    this.height = WndMgr.sh;
+    WndMgr.fillScreen(this);
     Loader.loadRes(`prefabs/battle/map/${path}`, 'prefab', (_error, prefab) => {
       if (prefab instanceof Prefab && this.isValid) {
         const ground = NodeUtils.instantiate(prefab);

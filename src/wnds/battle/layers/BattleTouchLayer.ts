@@ -35,8 +35,7 @@ export class BattleTouchLayer extends MyNode {
 
   constructor(private readonly scene: BattleLogicLayer) {
     super();
-    this.width = WndMgr.sw;
-    this.height = WndMgr.sh;
+    WndMgr.fillScreen(this);
     // Taps also reach the heroes beneath.
     this.passTouches = true;
     this.addChild(this.background, 1);

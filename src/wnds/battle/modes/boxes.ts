@@ -28,8 +28,9 @@ export function onResChange(owner: SceneNode, resId: number, changed: () => unkn
   });
 }
 
-/** A tap beside the window closes it, unless it was meant for the battle above. */
+/** The window closes by its button, and by a tap beside it that was not meant for the battle above. */
 export function closableUnder(wnd: PrefabUIWnd, battle: WndClass): void {
+  fill(wnd, { btn_close: () => wnd.close() });
   NodeUtils.touchNodesOutside([wnd.need('main_box')], wnd, () => WndMgr.isWindowsInStack(battle) || wnd.close());
 }
 

@@ -48,9 +48,9 @@ export abstract class Ladder {
   /** Whether there is a standing to show: the new one, or that of an earlier load. */
   async reqRank(hideRankList = false): Promise<boolean> {
     const reply = await insist(TRIES, () => MyServer.wsClient?.callApi('rank/GetRankList', { type: this.season, hideRankList }));
-    if (!reply) return !!this.rankList;
+    if (!reply) return hideRankList ? !!this.myRank : !!this.rankList;
     this.myRank = reply.myRank ?? { rank: 0, score: 0 };
-    this.rankList = reply.rankList ?? [];
+    if (!hideRankList) this.rankList = reply.rankList ?? [];
     this.resetRankLevel(this.myRank.score);
     return true;
   }

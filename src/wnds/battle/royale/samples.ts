@@ -1,5 +1,6 @@
 // The two royales, with a server that has only a few things to say.
 import { IAsync } from '../../../api/event/IAsync';
+import { Button } from '../../../api/nodes/button/Button';
 import type { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../api/timer/E_Timer';
@@ -108,7 +109,7 @@ async function wait(wnd: RoyaleMainWindow): Promise<void> {
 
 async function press(wnd: PrefabUIWnd, name: string): Promise<void> {
   await until(wnd, () => wnd.prefabUINodeLoaded);
-  wnd.need(name).emit('touch-end', { isClick: true });
+  Button.click(wnd.need(name));
 }
 
 async function fight(

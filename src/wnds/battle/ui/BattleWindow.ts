@@ -3,6 +3,7 @@ import { AudioMgr } from '../../../api/audio/AudioMgr';
 import type { MusicName } from '../../../api/audio/sounds';
 import { ISync } from '../../../api/event/ISync';
 import { Loader } from '../../../api/io/Loader';
+import { clearOfNotch } from '../../../api/nodes/utils/clearOfNotch';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { Wnd } from '../../../api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
@@ -40,8 +41,7 @@ export class BattleWindow extends Wnd {
   /** The window keeps the parameters from now on. `listen` may register on the world before anything happens in it. */
   protected begin(param: BattleRecordParam, options: BattleOptions, listen?: () => void): void {
     const { mode = E_BattleMode.Boss, hud = 'ui/battle/battle_ui', music = 'BGM_battle', lift } = options;
-    this.width = WndMgr.sw;
-    this.height = WndMgr.sh;
+    WndMgr.fillScreen(this);
     this.param = param;
     this.battleLayer = new BattleLayer(mode, param);
     this.addChild(this.battleLayer, E_BattleWndZIndex.BattleLayer);
@@ -72,6 +72,7 @@ export class BattleWindow extends Wnd {
       const hud = NodeUtils.instantiate(prefab);
       this.prefabUINode = hud;
       this.addChild(hud, E_BattleWndZIndex.UI);
+      clearOfNotch(hud);
       NodeUtils.updateAlignment(hud);
       BIZUiLayerUtils.loadCleanButton(this, hud);
       world.on(E_BDWorldEvent.GetBattleUINode, hud, (answer) => void (answer[0] = hud));

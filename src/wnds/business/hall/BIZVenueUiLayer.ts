@@ -2,6 +2,7 @@
 import { IAsync } from '../../../api/event/IAsync';
 import { Loader } from '../../../api/io/Loader';
 import { MyNode } from '../../../api/nodes/MyNode';
+import { clearOfNotch } from '../../../api/nodes/utils/clearOfNotch';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import type { VenueActor } from '../../../data/struct_business';
 import { Blocker, Prefab, type SceneNode } from '../../../engine';
@@ -34,6 +35,7 @@ export class BIZVenueUiLayer extends MyNode {
       const hud = NodeUtils.instantiate(prefab);
       hud.name = HALL_HUD;
       this.addChild(hud, 2);
+      clearOfNotch(hud);
       NodeUtils.updateAlignment(this);
       build(hud, venueType);
     });
@@ -56,9 +58,12 @@ function build(hud: SceneNode, hall: E_BIZVenueType): void {
   ])
     button.init(hud, hall);
   BIZUiLayerUtils.initPlayerLevel(hud);
+  BIZUiLayerUtils.initProsperousAndFightScore(hud);
   BIZUiLayerUtils.initResNumShow(hud);
   BIZUiLayerUtils.addResEffect(NodeUtils.need(hud, 'res_bar'));
   BIZUiLayerUtils.initVenueCoin(hud, hall);
+  BIZUiLayerUtils.updateEnv(hud);
+  BIZUiLayerUtils.countCustomers(hud);
   BIZUiLayerUtils.initChatEnter(hud);
   BIZUiLayerUtils.initMainTaskInfo(hud);
   BIZUiLayerUtils.initWishTaskInfo(hud);

@@ -33,7 +33,7 @@ export enum E_DeviceChange {
 }
 
 const { CustomerMaxZIndex } = E_BIZConfig;
-const FLAT: Partial<Record<string, number>> = { floor: 1, blanket: 2, wall: 100 };
+export const FLAT: Partial<Record<string, number>> = { floor: 1, blanket: 2, wall: 100 };
 /** The hammers of the forges hang before everybody. */
 const IN_FRONT: Partial<Record<string, number>> = { 'duantiji1-2': CustomerMaxZIndex + 1, 'duantiji2-2': CustomerMaxZIndex + 2 };
 const LIGHT = new Color(147, 147, 147);
@@ -45,24 +45,33 @@ export const NEED_SHOW_DEVICE = '_need_show_device_';
 export const NEED_SHOW_TYPE = '_need_show_type_';
 
 interface Shown {
+  readonly row: CDDevice;
   readonly level: number;
   readonly nodes: MyImage[];
+  /** Its pictures, and how many of them are still on their way. */
+  readonly pictures: MyImage[];
+  loading: number;
+  /** What shall be celebrated when all of them are there. */
+  change: E_DeviceChange | 0 | null;
 }
 
 export class HallDevices {
   private readonly shown = new Map<number, Shown>();
   /** What the hall shows without the player having it: floors and walls. */
   private readonly bare = new Map<number, Device>();
-  private change: E_DeviceChange | 0 = 0;
+  /** What has changed since the hall opened and was not explained by a window yet. */
+  private readonly fresh = new Set<number>();
   private isStart = true;
 
   constructor(
     private readonly venue: VenueActor,
     private readonly layer: BIZBaseLayer,
   ) {
-    IAsync.on(E_AsyncEvent.UnlockDevice, layer, (_id, change) => {
-      this.isStart = false;
-      this.change = change;
+    IAsync.on(E_AsyncEvent.UnlockDevice, layer, (deviceId, change) => {
+      // The news of the record may still wait for the end of the frame.
+      this.update();
+      for (const id of this.fresh) if (!deviceId || id === deviceId) this.celebrate(id, change);
+      this.fresh.clear();
     });
     IAsync.on(E_AsyncEvent.VenueMoveToDevice, layer, (device, isSmooth = false) => this.moveTo(device as CDDevice, isSmooth));
     IAsync.on(E_AsyncEvent.DeviceLevelUpShine, layer, (device, level) => {
@@ -78,6 +87,8 @@ export class HallDevices {
     });
     initSelectHandListener(layer, (id) => this.shown.get(id)?.nodes ?? []);
     follow(layer, () => this.update(), [Venue, E_Venue.DEVICE], [Device, E_Device.SHOW_LEVEL, E_Device.UNLOCK_TIME]);
+    this.isStart = false;
+    this.showWanted();
   }
 
   private update(): void {
@@ -124,9 +135,12 @@ export class HallDevices {
     const { layer, venue } = this;
     const { showLevel: level } = device;
     const zones = BIZRenderSort.getZoneMap(row.venueId)?.get(level);
-    const change = this.takeChange(row);
-    const nodes = entries.map((entry) => this.make(entry, `images/business/device/venue-${row.venueId}/level-${level}`, change !== null));
-    this.shown.set(row.id, { level, nodes });
+    const shown: Shown = { row, level, nodes: [], pictures: [], loading: 0, change: null };
+    const { nodes } = shown;
+    for (const entry of entries)
+      nodes.push(makeDeviceNode(entry, row.venueId, level, (node, path) => this.resetDeviceShow(node, path, shown)));
+    this.shown.set(row.id, shown);
+    if (!this.isStart) this.fresh.add(row.id);
     for (const node of nodes) {
       const flat = FLAT[type.showType];
       const front = IN_FRONT[node.name] ?? (type.showType === 'wall_sort' ? CustomerMaxZIndex + 1 : 0);
@@ -141,47 +155,50 @@ export class HallDevices {
     if (!nodes.length) return;
     if (type.isConsume || type.isDu) showWear(venue, layer, row, nodes);
     if (type.isConsume) addDeviceConsumeShow(venue, row, level, nodes);
-    // A hall that is just being opened sets its first view after this.
-    if (change !== null) ITimer.callLater(nodes[0], () => this.showChange(change, row, level));
   }
 
-  private make(entry: NodeData, folder: string, isNew: boolean): MyImage {
-    const { x, y, anchorX, anchorY, width, height, scale, active, id, children, spriteFrame } = entry;
-    const node = new MyImage();
-    Object.assign(node, { name: id, x, y, anchorX, anchorY, width, height, scale, active });
-    for (const child of children) node.addChild(this.make(child, folder, isNew));
-    if (spriteFrame) this.resetDeviceShow(node, `${folder}/${spriteFrame}`, isNew);
-    return node;
-  }
-
-  private resetDeviceShow(node: MyImage, path: string, isNew: boolean): void {
+  private resetDeviceShow(node: MyImage, path: string, shown: Shown): void {
     const { layer } = this;
     layer.unLoadedResCount++;
+    shown.loading++;
+    shown.pictures.push(node);
     node.opacity = 0;
     const done = (): void => {
       layer.unLoadedResCount--;
+      shown.loading--;
       if (!node.isValid) return;
       animate(node, [{ to: { opacity: 255 }, in: 0.1 }]);
-      if (isNew) FlashLightUtils.show(node, LIGHT, 60, 0.2, 1000, 2, 200);
+      if (!shown.loading) this.showChange(shown);
     };
     Loader.loadDynamicSprite(node, path, done, null, false);
   }
 
-  /** Null for what was there before. A window may have asked for a device before the hall opened. */
-  private takeChange(row: CDDevice): E_DeviceChange | 0 | null {
-    if (!this.isStart) return this.change;
-    if (Number(Loader.getLocalStorage(keyOf(NEED_SHOW_DEVICE))) !== row.id) return null;
-    const change = Number(Loader.getLocalStorage(keyOf(NEED_SHOW_TYPE)));
+  /** A window may have asked for a device before the hall opened. */
+  private showWanted(): void {
+    const [id, change] = [NEED_SHOW_DEVICE, NEED_SHOW_TYPE].map((name) => Number(Loader.getLocalStorage(keyOf(name))));
+    if (!this.shown.has(id)) return;
     for (const key of [NEED_SHOW_DEVICE, NEED_SHOW_TYPE]) Loader.clearLocalStorage(keyOf(key));
-    return change;
+    // The hall sets its first view after this.
+    ITimer.callLater(this.layer, () => this.celebrate(id, change));
+  }
+
+  private celebrate(id: number, change: E_DeviceChange | 0): void {
+    const shown = this.shown.get(id);
+    if (!shown) return;
+    shown.change = change;
+    if (!shown.loading) this.showChange(shown);
   }
 
   /** What was just bought or chosen is brought into view; after a whole theme that is the hall. */
-  private showChange(change: E_DeviceChange | 0, row: CDDevice, level: number): void {
+  private showChange(shown: Shown): void {
+    const { row, level, nodes, change } = shown;
+    const [first] = nodes;
+    if (change === null || !first?.isValid) return;
+    shown.change = null;
+    for (const node of shown.pictures) if (node.isValid) FlashLightUtils.show(node, LIGHT, 60, 0.2, 1000, 2, 200);
     if (change === E_DeviceChange.Bought || change === E_DeviceChange.Shown) this.moveTo(row, false);
     else BIZCamera.moveToPos({ x: 0, y: 0 }, this.venue);
-    const [first] = this.shown.get(row.id)?.nodes ?? [];
-    if (change !== E_DeviceChange.Bought || !first) return;
+    if (change !== E_DeviceChange.Bought) return;
     playUnlockProfit(first, row.id, level);
     this.venue.world.dispatch(E_BIZWorldEvent.UnlockDeviceLight, LIGHT_MS);
   }
@@ -190,6 +207,16 @@ export class HallDevices {
     const [node] = this.shown.get(row.id)?.nodes ?? [];
     if (node) BIZCamera.moveToUnlockDevice(middleOf(node), this.venue, row, isSmooth);
   }
+}
+
+/** With all that hangs on it; `show` loads the picture of each. */
+export function makeDeviceNode(entry: NodeData, venueId: number, level: number, show: (node: MyImage, path: string) => unknown): MyImage {
+  const { x, y, anchorX, anchorY, width, height, scale, active, id, children, spriteFrame } = entry;
+  const node = new MyImage();
+  Object.assign(node, { name: id, x, y, anchorX, anchorY, width, height, scale, active });
+  for (const child of children) node.addChild(makeDeviceNode(child, venueId, level, show));
+  if (spriteFrame) show(node, `images/business/device/venue-${venueId}/level-${level}/${spriteFrame}`);
+  return node;
 }
 
 function flashWhite(node: MyImage): void {

@@ -164,7 +164,7 @@ export function wishTarget({ config, deviceId, deviceLevel }: SBIZCusOrientedEve
 function wishText(event: SBIZCusOrientedEvent): string {
   const { text, satisfyTxt, dissatisfyTxt } = event.config;
   const said = event.success === 1 ? satisfyTxt : event.success === -1 ? dissatisfyTxt : text;
-  return said.replace(/&[^&]*&/, `<color=#e9653c>${wishTarget(event)}</c>`);
+  return said.replace(/&[^&]*&/, () => `<color=#e9653c>${wishTarget(event)}</c>`);
 }
 
 function listenOrientedEvent(venue: VenueActor, layer: BIZBaseLayer, isHere: Test): void {

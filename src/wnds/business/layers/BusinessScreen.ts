@@ -6,6 +6,7 @@ import { ITimer } from '../../../api/timer/ITimer';
 import type { HeroActor, VenueActor } from '../../../data/struct_business';
 import type { SceneNode } from '../../../engine';
 import { E_BIZActorEvent, E_BIZConfig, type E_BIZVenueType, E_BIZWndZIndex } from '../../../shared/enums';
+import { BIZCamera } from '../common/BIZCamera';
 import { BIZWorld } from '../data/BIZWorld';
 import type { BIZBaseLayer } from './BIZBaseLayer';
 import { BIZTouchLayer } from './BIZTouchLayer';
@@ -22,8 +23,7 @@ export abstract class BusinessScreen extends Wnd {
 
   constructor() {
     super();
-    this.width = WndMgr.sw;
-    this.height = WndMgr.sh;
+    WndMgr.fillScreen(this);
   }
 
   get scene(): BIZBaseLayer {
@@ -47,6 +47,8 @@ export abstract class BusinessScreen extends Wnd {
     scene.init();
     this.addLayer(E_BIZWndZIndex.Touch, new BIZTouchLayer(venue));
     this.addLayer(E_BIZWndZIndex.UI, makeHud());
+    // The venue goes on covering the screen.
+    this.on('resize', () => BIZCamera.tranToScale(venue, scene.scale));
     venue.on(E_BIZActorEvent.UpdateAccreditHeroInfo, this, (hero: HeroActor) => addHeroAccreditIncome(hero, scene));
     for (const hero of venue.venue.getHeroValues()) if (!hero.hero.unRecruit) addHeroAccreditIncome(hero, scene);
   }

@@ -27,12 +27,13 @@ export function showMansionSkins(page: SceneNode): void {
 }
 
 /** The one mark of its card. */
-function markOf({ id, getWay }: CDMansionSkin): string {
+function markOf({ id, getWay, goodsId }: CDMansionSkin): string {
   const { sdPlayer } = MyServer;
   if (SDPlayer.getUseMansionSkin(sdPlayer) === id) return 'in_use';
   if (SDPlayer.isValidMansionSkin(sdPlayer, id)) return 'btn_replace';
+  if (!MansionSkinUtils.MANSION_SKIN_ACTIVITY_LIST.includes(id)) return 'not_open';
   if (getWay === E_SkinGetWay.Vip) return 'btn_vip';
-  return MansionSkinUtils.MANSION_SKIN_ACTIVITY_LIST.includes(id) ? 'btn_buy' : 'not_open';
+  return CDShopGoods.getData(goodsId) ? 'btn_buy' : '';
 }
 
 function showSkin(cell: SceneNode, skin: CDMansionSkin): void {

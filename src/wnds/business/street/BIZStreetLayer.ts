@@ -3,7 +3,7 @@ import { IAsync } from '../../../api/event/IAsync';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { Building, E_Building, E_StreetMgr, StreetMgr } from '../../../data/struct';
 import type { VenueActor } from '../../../data/struct_business';
-import { animate, type Motion, type Point, type SceneNode, Vector2 } from '../../../engine';
+import { animate, Component, type Motion, type Point, type SceneNode, Vector2 } from '../../../engine';
 import { E_AsyncEvent, E_BIZActorEvent, E_BIZStreetBuilding, E_BIZVenueType, E_BIZZIndex, E_EDWorldEventType } from '../../../shared/enums';
 import { onChange } from '../../kit/follow';
 import { GuideMain } from '../../new_guide/GuideMain';
@@ -40,6 +40,13 @@ const STILL = 16.8;
 /** Units a second. */
 const SCROLL_SPEED = 360;
 const FAST_SPEED = 1080;
+
+/** A finger that drags over a plot or a sign moves the view instead. */
+class StreetDrag extends Component {
+  override takesDrag(dx: number, dy: number): boolean {
+    return !GuideMain.guideState.inGuide && Math.hypot(dx, dy) >= STILL;
+  }
+}
 
 export class BIZStreetLayer extends BIZBaseLayer {
   readonly shops = new Map<number, StreetShop>();
@@ -86,6 +93,10 @@ export class BIZStreetLayer extends BIZBaseLayer {
   }
 
   private initTouch(): void {
+    this.add(StreetDrag);
+    this.on('touch-move', ({ target, startX, startY, dx, dy }) => {
+      if (target === this) BIZCamera.touchMove(this.toLocal({ x: startX, y: startY }), this.venueActor, { x: dx, y: dy });
+    });
     const touches = this.venueActor.useEvent();
     let pressed: StreetShop | undefined;
     let start = new Vector2();

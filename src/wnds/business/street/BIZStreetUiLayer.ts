@@ -3,6 +3,7 @@
 import { IAsync } from '../../../api/event/IAsync';
 import { Loader } from '../../../api/io/Loader';
 import { MyNode } from '../../../api/nodes/MyNode';
+import { clearOfNotch } from '../../../api/nodes/utils/clearOfNotch';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import type { VenueActor } from '../../../data/struct_business';
 import { Prefab, type SceneNode } from '../../../engine';
@@ -17,7 +18,12 @@ import { WndStreetSavingsBox } from '../../street/WndStreetSavingsBox';
 
 const entries: readonly Entry[] = [
   { node: 'btn_exercise', open: () => WndPlayerExercise.open() },
-  { node: 'btn_manager', open: () => WndStreetBusiness.open(), badge: [[E_RedPointType.streetBusinessAfter30min]] },
+  {
+    node: 'btn_manager',
+    feature: E_GameFeature.Manager,
+    open: () => WndStreetBusiness.open(),
+    badge: [[E_RedPointType.streetBusinessAfter30min]],
+  },
   { node: 'btn_savings', feature: E_GameFeature.StreetWork, open: () => WndStreetSavingsBox.open() },
   { node: 'btn_hero_shop', open: () => WndFightRollStore.open(), lesson: 'enter_street_hero_shop' },
   { node: 'btn_back', open: () => IAsync.dispatch(E_AsyncEvent.CloseStreetInterface), more: BIZUiLayerUtils.initBackBtnWeakGuide },
@@ -34,6 +40,7 @@ export class BIZStreetUiLayer extends MyNode {
       if (!(prefab instanceof Prefab) || !this.isValid) return;
       const hud = NodeUtils.instantiate(prefab);
       this.addChild(hud, 2);
+      clearOfNotch(hud);
       NodeUtils.updateAlignment(this);
       this.build(hud);
       BIZUiLayerUtils.loadCleanButton(this, hud);

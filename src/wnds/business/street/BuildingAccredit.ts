@@ -7,7 +7,7 @@ import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
 import { CDHeroQuest, CDHeroQuestGroup } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
-import { Building, BuildingWorkMgr, E_Building, E_BuildingWorkMgr, type HeroTask } from '../../../data/struct';
+import { Building, BuildingWorkMgr, E_Building, E_BuildingWorkMgr, GuideMgr, type HeroTask } from '../../../data/struct';
 import type { CustomerActor, SBIZVisitBuilding } from '../../../data/struct_business';
 import { animate, type Motion, type SceneNode, Sprite } from '../../../engine';
 import { E_AsyncEvent, E_BIZStreetBuilding, E_BIZVenueType, E_BIZZIndex, E_GameFeature, E_ResId, E_TaskType } from '../../../shared/enums';
@@ -237,12 +237,13 @@ function taskLook(id: number, { taskInfo, taskGroupId, acceptTime }: HeroTask): 
 function addHeroTaskShow(button: SceneNode, id: number): void {
   const refresh = (): void => {
     const task = recordOf(id)?.heroTask;
-    button.active = !!task && isOpen(id) && task.taskInfo.size() > 0 && task.recvTime <= 0;
+    const isOffered = !!task?.acceptTime || FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, E_GameFeature.HeroTask);
+    button.active = !!task && isOffered && isOpen(id) && task.taskInfo.size() > 0 && task.recvTime <= 0;
     if (!task || !button.active) return;
     const look = taskLook(id, task);
     fill(button, { hero_icon: GameIconUtils.getHeroPicture(task.heroId), ...(look && { '': `images/uis/main/${look}` }) });
   };
-  follow(button, refresh, [Building, E_Building.HERO_TASK, E_Building.UNLOCK_TIME]);
+  follow(button, refresh, [Building, E_Building.HERO_TASK, E_Building.UNLOCK_TIME], GuideMgr);
   ITimer.loop(HOP_MS, button, () => {
     if (button.activeInHierarchy)
       animate(

@@ -5,15 +5,15 @@ import { Ani } from '../../../api/nodes/ani/Ani';
 import { E_AniPlayType } from '../../../api/nodes/ani/E_AniPlayType';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { StringUtils } from '../../../api/utils/StringUtils';
-import type { CDSmallBossChapter } from '../../../data/excel';
-import { CDMonster } from '../../../data/excel';
+import { CDMonster, type CDSmallBossChapter } from '../../../data/excel';
+import { MyServer } from '../../../data/MyServer';
 import { SBDActor, SBDMonster } from '../../../data/struct_battle';
-import type { SceneNode } from '../../../engine';
-import { animate } from '../../../engine';
+import { animate, type SceneNode } from '../../../engine';
 import { E_ActorMainType } from '../../../shared/enums';
+import { CEChapterAuto } from '../../../shared/excel_extend/chapter';
 import { ActorShowConfig } from '../../battle/data/ActorShowConfig';
 import { fill } from '../../kit/fill';
-import { rewardsOf, showRewards } from '../../kit/rewards';
+import { type Reward, rewardsOf, showRewards } from '../../kit/rewards';
 import { TO_FIGHT_QUICK_BOSS } from '../QuickForwardUICom';
 import { leadOn } from './leadOn';
 
@@ -41,7 +41,7 @@ export class WndQuickFightBossInfo extends PrefabUIWnd {
       boss_name: boss?.name,
       recommend_fp: `推荐战力：${StringUtils.getBigNumberShow(passNeedPower)}`,
     });
-    showRewards(this.need('reward_list'), rewardsOf(rewardItme, rewardNum));
+    showRewards(this.need('reward_list'), withStage(rewardsOf(rewardItme, rewardNum)));
     if (boss) showBoss(this.need('boss_img'), boss);
 
     const panel = this.need('bg_qiangdi');
@@ -51,6 +51,18 @@ export class WndQuickFightBossInfo extends PrefabUIWnd {
     fadeIn(this.need('recommend_fp'));
     fadeIn(this.need('btn_fight'), () => autoFight && fight(true));
   }
+}
+
+/** The win passes his stage, too, and pays for it. */
+function withStage(own: readonly Reward[]): Reward[] {
+  const { chapterId, bossLevel, autoFightId } = MyServer.sdPlayer.chapter;
+  const stage = CEChapterAuto.getConfig(chapterId, bossLevel, autoFightId);
+  const sum = new Map<string, Reward>();
+  for (const reward of [...own, ...rewardsOf(stage?.rewardItem ?? [], stage?.rewardNum ?? [], stage?.rewardType)]) {
+    const [kind, id, count] = reward;
+    sum.set(`${kind}_${id}`, [kind, id, count + (sum.get(`${kind}_${id}`)?.[2] ?? 0)]);
+  }
+  return [...sum.values()];
 }
 
 function fadeIn(node: SceneNode, then: () => unknown = () => {}): void {

@@ -1,11 +1,13 @@
 // Lies over the hall while the player shows a customer his devices: first the service, then the device with a hand over it.
+import { IAsync } from '../../../api/event/IAsync';
 import { ISync } from '../../../api/event/ISync';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { CDDeviceProject } from '../../../data/excel';
 import type { DeviceActor, SBIZDeviceProjectInfo } from '../../../data/struct_business';
-import { E_SyncEvent } from '../../../shared/enums';
+import type { SceneNode } from '../../../engine';
+import { E_AsyncEvent, E_SyncEvent } from '../../../shared/enums';
 import { BIZDevice } from '../../business/data/BIZDevice';
 import { BIZDeviceProject } from '../../business/data/customer/venue/BIZDeviceProject';
 import { copies } from '../../kit/copies';
@@ -19,6 +21,11 @@ const CHECK_MS = 200;
 /** The customer finds the way by himself. */
 const ALONE = 2;
 
+function isInView(node: SceneNode): boolean {
+  const { x, y } = node.toWorld({ x: 0, y: 0 });
+  return x > 0 && x < WndMgr.sw && y > 0 && y < WndMgr.sh;
+}
+
 export class WndDeviceProjectSelect extends PrefabUIWnd {
   private arrangement: Arrangement | null = null;
   private item: SBIZDeviceProjectInfo | null = null;
@@ -27,8 +34,8 @@ export class WndDeviceProjectSelect extends PrefabUIWnd {
     this.arrangement = arrangement;
     // The hall beneath is touched through it.
     this.wndAutoMask = this.wndSwallowTouchEvent = false;
-    this.width = WndMgr.sw;
-    this.height = WndMgr.sh;
+    WndMgr.fillScreen(this);
+    IAsync.dispatch(E_AsyncEvent.SelectDeviceProject, true);
     ITimer.loop(CHECK_MS, this, () => arrangement.isAlive || this.close());
     ISync.on(SelectDevice_HandClick, this, (device) => {
       this.assign(device as DeviceActor);
@@ -55,7 +62,9 @@ export class WndDeviceProjectSelect extends PrefabUIWnd {
     const devices = (hall?.getTypeDevice(item.deviceType) ?? []).filter(({ device }) => device.levelConfig.size() > 0);
     const free = devices.filter((device) => BIZDevice.isDeviceHaveEmptyPos(device, null));
     // Without a free one he waits at any of them.
-    for (const device of free.length ? free : devices) ISync.dispatch(SelectDevice_ShowHand, device, null, []);
+    const hands: SceneNode[] = [];
+    for (const device of free.length ? free : devices) ISync.dispatch(SelectDevice_ShowHand, device, null, hands);
+    if (hands.length && !hands.some(isInView)) IAsync.dispatch(E_AsyncEvent.VenueScrollInMiddle, hands[0]);
   }
 
   private draw(): void {
@@ -89,7 +98,10 @@ export class WndDeviceProjectSelect extends PrefabUIWnd {
   }
 
   override destroy(): boolean {
-    if (this.arrangement) ISync.dispatch(SelectDevice_ClearHand);
+    if (this.arrangement) {
+      ISync.dispatch(SelectDevice_ClearHand);
+      IAsync.dispatch(E_AsyncEvent.SelectDeviceProject, false);
+    }
     this.arrangement?.end();
     this.arrangement = null;
     return super.destroy();

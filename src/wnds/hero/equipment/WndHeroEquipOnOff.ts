@@ -36,8 +36,7 @@ export class WndHeroEquipOnOff extends PrefabUIWnd {
   /** `others`: the pieces that can be leafed through when it is strengthened. */
   override init(heroId: number, equipId: number, clickNode: SceneNode | null = null, others: readonly number[] = [equipId]): void {
     Object.assign(this, { heroId, equipId, clickNode, others });
-    this.width = WndMgr.sw;
-    this.height = WndMgr.sh;
+    WndMgr.fillScreen(this);
     this.loadUIPrefab('ui/hero/equip/wnd_equip_on_off');
   }
 
@@ -128,7 +127,8 @@ export class WndHeroEquipOnOff extends PrefabUIWnd {
     if (isWorn) main.y = WndMgr.sh / 2 - WORN_TOP - main.height / 2;
     else if (clickNode?.isValid) {
       const top = { x: 0, y: clickNode.height * (1 - clickNode.anchorY) };
-      const { x, y } = NodeUtils.coverNodePos(clickNode, bg, top);
+      // The layout itself still grows while its texts come.
+      const { x, y } = NodeUtils.coverNodePos(clickNode, this, top);
       const reach = WndMgr.sw / 2 - main.width / 2 - EDGE_GAP;
       main.x = Math.min(Math.max(x, -reach), reach);
       main.y = Math.min(y + CELL_GAP + main.height / 2, WndMgr.sh / 2 - main.height / 2 - EDGE_GAP);

@@ -73,7 +73,7 @@ export function initJail(root: SceneNode, board: SMGChessboard): void {
 
   const throwDice = async (): Promise<void> => {
     const chess = board.curChess;
-    if (isThrowing || !chess?.canJailDice || !button.activeInHierarchy) return;
+    if (isThrowing || !chess || !button.activeInHierarchy) return;
     isThrowing = true;
     const { uniqId } = chess;
     MonopolySoundUtils.playSound('mini_rolling');

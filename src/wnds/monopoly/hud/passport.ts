@@ -34,12 +34,13 @@ export function initPassportEntrance(entrance: SceneNode, board: SMGChessboard):
   entrance.active = tiers.length > 0;
   if (!tiers.length) return;
   FeatureUnLockUtils.lockFeatureBtnInMain(entrance, MiniWorldLimitTask, true);
-  Button.addDefaultListener(entrance, () => WndMonopolyPassport.open());
+  const open = (): unknown => WndMonopolyPassport.open();
+  Button.addDefaultListener(entrance, open);
   RedPointUtils.setRedPoint(entrance, [[E_RedPointType.MonopolyPassportReward, null, MiniWorldLimitTask]]);
 
   const pop = NodeUtils.need(entrance, 'pop_reward');
   const { advanceReward, advanceRewardNum, advanceRewardType } = tiers[tiers.length - 1];
-  showRewards(NodeUtils.need(pop, 'reward_list'), rewardsOf(advanceReward, advanceRewardNum, advanceRewardType), { scale: 0.7 });
+  showRewards(NodeUtils.need(pop, 'reward_list'), rewardsOf(advanceReward, advanceRewardNum, advanceRewardType), { scale: 0.7, tap: open });
   offerPrize(pop, board);
   showProgress(entrance, board);
 }

@@ -46,7 +46,7 @@ export class WndMonopolyFundRank extends PrefabUIWnd {
     const ranking = await askRanking(0);
     if (!ranking || this.destroyed) return false;
     const write = (cell: SceneNode, { score }: Entry): void => fill(cell, { res_num: `${score}分` });
-    this.showList(page, ranking.rankList ?? [], ranking.myRank, write);
+    this.showList(page, ranking.rankList ?? [], ranking.myRank, write, false);
     return true;
   }
 
@@ -57,7 +57,7 @@ export class WndMonopolyFundRank extends PrefabUIWnd {
     const passReward = fund?.totalReward ?? 0;
     fill(NodeUtils.need(page, 'pop_box'), { res_num: StringUtils.getBigNumberCompleteShow(passReward) });
     const write = (cell: SceneNode, { score, rank }: Entry): void => fill(cell, { num: `${score}分`, res_num: shareOf(passReward, rank) });
-    this.showList(page, ranking.rankList ?? [], ranking.myRank, write);
+    this.showList(page, ranking.rankList ?? [], ranking.myRank, write, true);
     return true;
   }
 
@@ -66,6 +66,7 @@ export class WndMonopolyFundRank extends PrefabUIWnd {
     entries: readonly Entry[],
     own: Entry | undefined,
     write: (cell: SceneNode, entry: Entry) => void,
+    isOver: boolean,
   ): void {
     const show = (cell: SceneNode, entry: Entry, listed?: number): void => {
       showEntry(cell, entry);
@@ -77,7 +78,7 @@ export class WndMonopolyFundRank extends PrefabUIWnd {
     show(
       NodeUtils.need(page, 'my_item'),
       { rank: 0, score: 0, ...own, player: { playerId, nickname, avatar, avatarFrame } },
-      entries.length,
+      isOver ? entries.length : undefined,
     );
     rows(
       page,

@@ -26,8 +26,7 @@ export function eventText(text: string, bag: GameReward | null): string {
 export class WndMonopolyRandomEvent extends LandingWnd {
   override init(eventId: number, chess: SMGChess, reward: GameReward | null = null, onClosed: (() => unknown) | null = null): void {
     this.land(chess, onClosed);
-    this.width = WndMgr.sw;
-    this.height = WndMgr.sh;
+    WndMgr.fillScreen(this);
     const row = CDMiniWorldEvent.getData(eventId);
     const text = eventText(row?.text ?? '', reward);
     const readable = ITimer.getFrameTime() + READ_MS;

@@ -41,8 +41,7 @@ export class WndMonopolyTrans extends PrefabUIWnd {
 
   override init(next: () => unknown, type: E_BoardTrans, param: E_Rain | E_BoardPicture = 0): void {
     this.next = next;
-    this.width = WndMgr.sw;
-    this.height = WndMgr.sh;
+    WndMgr.fillScreen(this);
     this.loadUIPrefab('ui/monopoly/monopoly_trans', (root) => this.play(root, type, param), false);
   }
 

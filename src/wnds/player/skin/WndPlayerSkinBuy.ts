@@ -8,6 +8,7 @@ import { GameIconUtils } from '../../utils/GameIconUtils';
 import { GameParamUtils } from '../../utils/GameParamUtils';
 import { pages } from '../../utils/pages';
 import { seenMarks } from '../../utils/seenMarks';
+import { WndUtils } from '../../utils/WndUtils';
 import { PlayerSkinUtils } from './PlayerSkinUtils';
 import { showSale } from './skinSales';
 
@@ -26,6 +27,7 @@ export class WndPlayerSkinBuy extends PrefabUIWnd {
   });
 
   override init(skinId: number): void {
+    WndUtils.existWndList.push(this);
     const skin = CDPlayerSkin.getData(skinId);
     if (!skin) this.close();
     else

@@ -1,6 +1,4 @@
 // All looks of the player: how each of them looks on him, what it adds, and how to get it.
-import { Button } from '../../../api/nodes/button/Button';
-import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../../api/timer/ITimer';
 import { CDPlayerSkin, CDShopGoods } from '../../../data/excel';
@@ -42,8 +40,7 @@ export class WndPlayerSkinReplace extends PrefabUIWnd {
     const strip = new Strip<CDPlayerSkin>(this.need('type_list'), {
       draw: (cell, skin, isChosen) => {
         GameItemUtils.showAllForRewardType(cell, skin.id, null, E_RewardType.PlayerSkin, true);
-        // Here a tap chooses the look, and one is all there is of it.
-        Button.removeDefaultListener(NodeUtils.need(cell, 'player_skin'));
+        // One is all there is of it.
         fill(cell, { 'player_skin/item_num': false, selected: isChosen, lock: !SDPlayer.isValidPlayerSkin(MyServer.sdPlayer, skin.id) });
       },
       chosen: (skin) => this.show(skin),

@@ -38,6 +38,7 @@ import { SDFeature } from '../../../shared/server_data/SDFeature';
 import { SDHero } from '../../../shared/server_data/SDHero';
 import { SDPlayer } from '../../../shared/server_data/SDPlayer';
 import { SDSpecificTraining } from '../../../shared/server_data/SDSpecificTraining';
+import { SDStreet } from '../../../shared/server_data/SDStreet';
 import { SDTask } from '../../../shared/server_data/SDTask';
 import { SDVenue } from '../../../shared/server_data/SDVenue';
 import { Attempts } from '../Attempts';
@@ -119,7 +120,7 @@ const training =
 function canReceiveIncome(player: Player, buildingId: number): boolean {
   const building = player.business.streetMgr.getBuilding(buildingId);
   const level = building && CEBlockBuildingLevel.buildLevel.get(buildingId)?.get(building.level);
-  if (!level || building.unlockTime <= 0 || SDBusiness.getWorkTime(player, buildingId) < level.workTime) return false;
+  if (!level || building.unlockTime <= 0 || !SDStreet.isWorkingTimeOut(player, buildingId)) return false;
   const income = SDBusiness.calcBuildingAccreditIncome(player, buildingId);
   const [lowest] = CEBlockProfit.buildLevel.get(buildingId) ?? [];
   return !!lowest?.reward.some((resId) => (income.get(resId) ?? 0) > 0);

@@ -42,7 +42,7 @@ const startingTeam = ({ heroMgr }: Player): number[] => heroesIn(heroMgr.startin
 function canRaiseStar(player: Player, heroId: number): boolean {
   const hero = player.heroMgr.getHero(heroId);
   const step = hero && CEHeroAdvance.getNextLevelConfig(heroId, hero.starLevel, hero.subStarLevel);
-  if (!step || !startingTeam(player).includes(heroId)) return false;
+  if (!step) return false;
   const { expendCamp, expendAll } = CDHeroAdvance.index;
   const pieces = (column: number): number =>
     SDHero.getHeroStarPieceRes(player, heroId, column)

@@ -31,7 +31,8 @@ import { badgeSources } from './sources';
 
 /** Gifts of friends that can be taken in a day, where the tables don't say. */
 const GIFT_LIMIT = 20;
-/** The platform's number for likes. */
+/** The platform's numbers. */
+const JOINED = 1;
 const LIKES = 4;
 
 const friends = () => badgeSources.friends(E_FriendListType.Friend);
@@ -144,7 +145,8 @@ addRedPointRules({
   // ---- platform ----
   [K.WeChatGameZoneNewGift](player) {
     const likes = CDWechatActionReward.getData(GameZoneFirstJoin)?.params[0] ?? 0;
-    const isDue = isVisitDue(K.WeChatGameZoneNewGift) || badgeSources.gameZoneValue(LIKES) >= likes;
+    const isEarned = badgeSources.gameZoneValue(JOINED) > 0 && badgeSources.gameZoneValue(LIKES) >= likes;
+    const isDue = isVisitDue(K.WeChatGameZoneNewGift) || isEarned;
     return GameParamUtils.isWeChatPlatform && isNotTaken(player, GameZoneFirstJoin) && isDue;
   },
   [K.WeChatGameZoneDaily]({ wechatMgr: { gameCircle } }) {

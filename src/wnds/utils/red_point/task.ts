@@ -21,12 +21,10 @@ import {
 import type { Player, TaskInfo } from '../../../data/struct';
 import {
   E_ActivityId,
-  E_BIZVenueType,
   E_BuyItemType,
   E_FirstPaySection,
   E_FreeGoodsId,
   E_FundType,
-  E_GameFeature,
   E_LoginActivityType,
   E_MsgCode,
   E_PassportType,
@@ -54,11 +52,11 @@ import { CEAchievementQuest } from '../../../shared/excel_extend/task';
 import { CEVipLevel } from '../../../shared/excel_extend/vip';
 import { SDActivity } from '../../../shared/server_data/SDActivity';
 import { SDExpendItem } from '../../../shared/server_data/SDExpendItem';
+import { SDFeature } from '../../../shared/server_data/SDFeature';
 import { SDManagePrivilege } from '../../../shared/server_data/SDManagePrivilege';
 import { SDPlayer } from '../../../shared/server_data/SDPlayer';
 import { SDShop } from '../../../shared/server_data/SDShop';
 import { SDTask } from '../../../shared/server_data/SDTask';
-import { SDVenue } from '../../../shared/server_data/SDVenue';
 import { ButtonActiveUtils, FUND_FEATURES } from '../ButtonActiveUtils';
 import { FeatureUnLockUtils } from '../FeatureUnLockUtils';
 import { GameParamUtils } from '../GameParamUtils';
@@ -152,12 +150,13 @@ function isFundDue(player: Player, type: E_FundType, rank: number): boolean {
   );
 }
 
-/** A row whose amount is reached and that was not taken. */
+/** A row whose amount is reached and that was not taken. Only a day has a present for those who pay nothing. */
 const anyPaid = (
   rows: readonly { readonly id: number; readonly payNum: number }[] | undefined | null,
   paid: number,
   { rewardLog }: { readonly rewardLog: HashMap<number, number> },
-): boolean => !!rows?.some(({ id, payNum }) => payNum > 0 && payNum <= paid && (rewardLog.get(id) ?? 0) <= 0);
+  least = 1,
+): boolean => !!rows?.some(({ id, payNum }) => payNum >= least && payNum <= paid && (rewardLog.get(id) ?? 0) <= 0);
 
 addRedPointRules({
   [K.taskCanReceiveReward](player, { taskType }) {
@@ -278,7 +277,7 @@ addRedPointRules({
     return SDActivity.isValid(player, E_ServerActivityType.PayAmount) && anyPaid(rows, payAmountActivity.payAmount, payAmountActivity);
   },
   [K.AccumulatedRecharge_DayEach]({ activityMgr: { dailyPayAmountActivity: today } }) {
-    return anyPaid(CEDayAmountActivityReward.rewardMap.get(today.id)?.getValues(), today.payAmount, today);
+    return anyPaid(CEDayAmountActivityReward.rewardMap.get(today.id)?.getValues(), today.payAmount, today, 0);
   },
   [K.AccumulatedRecharge_Day]: ({ activityMgr: { payDayActivity } }) =>
     anyPaid(CEPayDayActivityReward.rewardMap.get(payDayActivity.id), payDayActivity.payDay, payDayActivity),
@@ -294,8 +293,7 @@ addRedPointRules({
   [K.FunctionPreviewCanReceive](player) {
     const next = FeatureUnLockUtils.getShowFunctionPreview(player);
     if (!next) return false;
-    const isStreetOpen = next.id === E_GameFeature.Street && SDVenue.isVenueOpen(player, E_BIZVenueType.Street);
-    return isStreetOpen || FeatureUnLockUtils.isFeatureUnlock(player, next.id);
+    return SDFeature.isOpen(player, next.id) || FeatureUnLockUtils.isFeatureUnlock(player, next.id);
   },
   [K.StrategyShow]: () => !seenMarks.strategy.text,
 });

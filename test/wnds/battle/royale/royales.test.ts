@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { ISync } from '../../../../src/api/event/ISync';
 import { createWsClient } from '../../../../src/api/net/WsClient';
+import { Button } from '../../../../src/api/nodes/button/Button';
 import { NodeUtils } from '../../../../src/api/nodes/utils/NodeUtils';
 import type { WndClass } from '../../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../../src/api/nodes/wnd/WndMgr';
@@ -105,7 +106,7 @@ describe('the battle king', { timeout: 90_000 }, () => {
     WndBattleEntrance.open();
     await shown(WndBattleEntrance);
     expect(ShowBattleKingUtils.score).toBe(450);
-    node(WndBattleEntrance, 'btn_battle_king').emit('touch-end', { isClick: true });
+    Button.click(node(WndBattleEntrance, 'btn_battle_king'));
     const { world, own } = await play(WndBattleKingMain, WndBattleKingBattle);
     expect([world.campPlayer.size(), BDWorld.otherPlayerMap.size(), role.getRes(BattleKingMatch)]).toEqual([5, 0, 4]);
 
