@@ -20,7 +20,7 @@ export abstract class Line {
     socket.onClose = () => this.end();
   }
 
-  protected abstract call(name: string, request: unknown): CallResult<object>;
+  protected abstract call(name: string, request: unknown, deed?: number): CallResult<object>;
   protected abstract end(): void;
 
   pushMessage(name: string, message: object): void {
@@ -34,8 +34,8 @@ export abstract class Line {
       return;
     }
     try {
-      const { entry, sn, body } = this.wire.atServer(this.proto, typeof data === 'string' ? data : EncryptUtil.decrypt(data));
-      if (sn) this.reply(entry, sn, this.call(entry.name, body));
+      const { entry, sn, deed, body } = this.wire.atServer(this.proto, typeof data === 'string' ? data : EncryptUtil.decrypt(data));
+      if (sn) this.reply(entry, sn, this.call(entry.name, body, deed));
     } catch (error) {
       console.error('a call that cannot be read:', (error as Error).message);
     }

@@ -34,6 +34,8 @@ export class LocalServer {
     isDown: false,
     /** So many damaged frames come before the next answer. */
     damagedFrames: 0,
+    /** So many calls are carried out, and then the line breaks in place of the answer. Signing in is left alone. */
+    lostAnswers: 0,
     /** Codes with which services refuse every call. */
     refusals: new Map<string, number>(),
   };
@@ -78,6 +80,12 @@ export class LocalServer {
 
   sessionOf(playerId: string): Session | null {
     return [...this.sessions].find((one) => one.player?.playerId === playerId) ?? null;
+  }
+
+  /** Ends the game for everybody, and keeps what they have. */
+  stop(): void {
+    for (const session of this.sessions) session.leave();
+    this.roles.write();
   }
 
   /** Breaks all connections without a word. */

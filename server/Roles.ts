@@ -1,6 +1,7 @@
-import { existsSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import { existsSync, readFileSync, renameSync, statSync, writeFileSync } from 'node:fs';
 import { Player } from '../src/data/struct';
 import { platform } from '../src/engine';
+import { leaveWorld } from './world';
 
 /** One account's player on one server. */
 export interface Role {
@@ -9,6 +10,8 @@ export interface Role {
   readonly player: Player;
   /** Texts that the client keeps here under its own keys. */
   readonly storage: Record<string, string>;
+  /** What its last deeds came to, by their numbers: a client that has missed an answer asks again. */
+  readonly answers: [deed: number, result: object][];
 }
 
 const SAVE_AFTER = 1000;
@@ -20,8 +23,15 @@ export class Roles {
 
   constructor(private readonly file = '') {
     if (!file || !existsSync(file)) return;
-    for (const { player, ...rest } of JSON.parse(readFileSync(file, 'utf8')) as Role[])
-      this.all.push({ ...rest, player: Player.create(player) });
+    try {
+      for (const { player, ...rest } of JSON.parse(readFileSync(file, 'utf8')) as Role[])
+        this.all.push({ ...rest, answers: rest.answers ?? [], player: Player.create(player) });
+    } catch (error) {
+      throw new Error(`the players' file ${file} cannot be read: ${(error as Error).message}`);
+    }
+    // Who was in the game when the server ended has left it then.
+    const { mtimeMs } = statSync(file);
+    for (const { player } of this.all) leaveWorld(player, Math.max(Math.floor(mtimeMs), player.playerInfo.loginTime));
   }
 
   find(account: string, serverId: string): Role | null {
@@ -29,7 +39,7 @@ export class Roles {
   }
 
   add(account: string, serverId: string, player: Player): Role {
-    const role = { account, serverId, player, storage: {} };
+    const role = { account, serverId, player, storage: {}, answers: [] };
     this.all.push(role);
     return role;
   }
@@ -40,8 +50,18 @@ export class Roles {
     this.isSaving = true;
     platform.after(SAVE_AFTER, () => {
       this.isSaving = false;
+      this.write();
+    });
+  }
+
+  /** The game goes on when it fails. */
+  write(): void {
+    if (!this.file) return;
+    try {
       writeFileSync(`${this.file}.new`, JSON.stringify(this.all.map((one) => ({ ...one, player: one.player.stringify(false) }))));
       renameSync(`${this.file}.new`, this.file);
-    });
+    } catch (error) {
+      console.error(`the players' file ${this.file} cannot be written: ${(error as Error).message}`);
+    }
   }
 }

@@ -1,4 +1,5 @@
-import type { CallResult } from '../src/api/net/services';
+import type { ApiService, CallResult } from '../src/api/net/services';
+import { resultOfJson, resultToJson } from '../src/api/net/wires';
 import { CallLater } from '../src/api/timer/CallLater';
 import { ITimer } from '../src/api/timer/ITimer';
 import { Player } from '../src/data/struct';
@@ -21,11 +22,14 @@ import type { LocalServer } from './LocalServer';
 import { expireMails } from './mails';
 import { meetStar } from './meetings';
 import type { Role } from './Roles';
-import { answer, refused } from './serve';
+import { answer, broken, refused } from './serve';
 import { shareLevels } from './startingTeam';
-import { stopWorld } from './world';
+import { leaveWorld } from './world';
 
 const SIGN_IN = 'player/LoginGame';
+/** Hardly anything is done between a lost answer and the second question. */
+const KNOWN_DEEDS = 1000;
+const serviceOf = (name: string): ApiService => serviceProto.find(name)?.service as ApiService;
 
 /** A client's connection: answers its calls, and knows what it knows of its player. */
 export class Session extends Line {
@@ -82,37 +86,51 @@ export class Session extends Line {
   }
 
   leave(): void {
+    if (this.player) leaveWorld(this.player, ITimer.getServerTime());
     this.role = null;
     this.socket.close();
   }
 
   protected end(): void {
     this.server.sessions.delete(this);
-    if (!this.player) return;
-    const { playerInfo } = this.player;
-    const now = ITimer.getServerTime();
-    const played = now - playerInfo.loginTime;
-    stopWorld(this.player, now);
-    playerInfo.online = false;
-    playerInfo.logoutTime = now;
-    playerInfo.gameTime += played;
-    playerInfo.todayGameTime += played;
+    if (this.player) leaveWorld(this.player, ITimer.getServerTime());
     if (this.role) tellFriends(this.server, this.role, E_FriendAction.offline);
     this.server.roles.save();
   }
 
-  protected call(name: string, request: unknown): CallResult<object> {
-    const code = this.server.trouble.refusals.get(name);
+  protected call(name: string, request: unknown, deed = 0): CallResult<object> {
+    const { trouble } = this.server;
+    const code = trouble.refusals.get(name);
     if (code) return refused(code);
     if (!this.role && name !== SIGN_IN) return refused(E_MsgCode.TokenInvalid);
-    const result = answer(name, this.player ?? this.known, request, this);
+    const before = deed ? this.role?.answers.find(([known]) => known === deed)?.[1] : undefined;
+    const result = before
+      ? (resultOfJson(serviceOf(name), before) as CallResult<object>)
+      : answer(name, this.player ?? this.known, request, this);
+    if (deed && !before) this.remember(name, deed, result);
     this.settle();
-    if (this.player && name !== SIGN_IN) {
+    if (trouble.lostAnswers && name !== SIGN_IN) {
+      trouble.lostAnswers--;
+      this.socket.close(1006);
+    }
+    if (this.player && name !== SIGN_IN && !before) {
       meetStar(this.player, this);
       offerGifts(this.known, this.player, result.isSucc ? 0 : Number(result.err.code ?? 0), this);
     }
     this.server.roles.save();
     return result.isSucc ? { isSucc: true, res: { ...result.res, change: this.change() } } : result;
+  }
+
+  private remember(name: string, deed: number, result: CallResult<object>): void {
+    const { answers } = this.role ?? {};
+    const service = serviceOf(name);
+    try {
+      // The result may hold parts of the player, which go on changing.
+      answers?.push([deed, resultToJson(service, result)]);
+    } catch (error) {
+      answers?.push([deed, resultToJson(service, broken((error as Error).message))]);
+    }
+    if (answers && answers.length > KNOWN_DEEDS) answers.shift();
   }
 
   /** What the client does not know yet. */

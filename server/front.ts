@@ -9,6 +9,17 @@ const MAX_BODY = 1 << 20;
 /** The page comes from another port. */
 const OPEN = { 'access-control-allow-origin': '*', 'access-control-allow-headers': 'content-type' };
 
+const LOCAL = ['localhost', '127.0.0.1', '[::1]'];
+
+/** Any page of the web may call this machine. Only the game's own may play here: one from it, or from where the server was opened to. */
+function isForeign({ headers }: IncomingMessage): boolean {
+  const { origin, host } = headers;
+  if (!origin) return headers['sec-fetch-site'] === 'cross-site';
+  const hostOf = (url: string): string => (URL.canParse(url) ? new URL(url).hostname : '');
+  const from = hostOf(origin);
+  return !LOCAL.includes(from) && !(process.env['HOST'] && from && from === hostOf(`http://${host}`));
+}
+
 /** Gives the port; 0 takes any free one. */
 export function listen(server: LocalServer, port: number): Promise<{ port: number; close: () => void }> {
   const front = createServer((request, response) => {
@@ -18,6 +29,10 @@ export function listen(server: LocalServer, port: number): Promise<{ port: numbe
     });
   });
   front.on('upgrade', (request, stream, head) => {
+    if (isForeign(request)) {
+      stream.end('HTTP/1.1 403 Forbidden\r\n\r\n');
+      return;
+    }
     if (head.length) stream.unshift(head);
     const [protocol = ''] = (request.headers['sec-websocket-protocol'] ?? '').split(/\s*,\s*/);
     server.accept(WebSocketPeer.accept(request, stream, protocol), protocol, `ws://${request.headers.host}${request.url}`);
@@ -35,6 +50,10 @@ export function listen(server: LocalServer, port: number): Promise<{ port: numbe
 }
 
 async function respond(server: LocalServer, request: IncomingMessage, response: ServerResponse): Promise<void> {
+  if (isForeign(request)) {
+    response.writeHead(403).end();
+    return;
+  }
   const url = new URL(request.url ?? '/', `http://${request.headers.host}`);
   if (request.method !== 'POST') {
     if (url.pathname === '/trouble') makeTrouble(server, url.searchParams);
@@ -61,6 +80,7 @@ function makeTrouble(server: LocalServer, wishes: URLSearchParams): void {
   const { trouble } = server;
   const number = (name: string, before: number): number => Number(wishes.get(name) ?? before);
   trouble.delayMs = number('delayMs', trouble.delayMs);
+  trouble.lostAnswers = number('lostAnswers', trouble.lostAnswers);
   trouble.damagedFrames = number('damagedFrames', trouble.damagedFrames);
   trouble.isDown = number('isDown', Number(trouble.isDown)) > 0;
   const service = wishes.get('refuse');

@@ -28,5 +28,10 @@ useSettings(localSettings());
 loadTables();
 const server = new LocalServer(new Roles(process.env['PLAYERS']));
 server.isDevelopment = process.env['NODE_ENV'] === 'development';
+for (const signal of ['SIGINT', 'SIGTERM'] as const)
+  process.on(signal, () => {
+    server.stop();
+    process.exit();
+  });
 await listen(server, Number(new URL(settings.serverUrl).port));
 console.log(`local server: ${settings.serverUrl}`);

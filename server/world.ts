@@ -11,8 +11,19 @@ export const newWorld = (now: number) => ({
   feelingUpdateTime: now,
 });
 
-/** When the player leaves. */
-export function stopWorld({ envMgr, playerInfo: { loginTime } }: Player, now: number): void {
+/** Counts the time since `loginTime`: the player's own, and that of his game world. Whoever calls ends or moves that. */
+export function countTime({ envMgr, playerInfo }: Player, now: number): void {
+  const { loginTime } = playerInfo;
+  playerInfo.gameTime += now - loginTime;
+  playerInfo.todayGameTime += now - loginTime;
   envMgr.dateUseTime += now - Math.max(loginTime, envMgr.dateUpdateTime);
   envMgr.weatherUseTime += now - Math.max(loginTime, envMgr.weatherUpdateTime);
+}
+
+export function leaveWorld(player: Player, now: number): void {
+  const { playerInfo } = player;
+  if (!playerInfo.online) return;
+  countTime(player, now);
+  playerInfo.online = false;
+  playerInfo.logoutTime = now;
 }

@@ -236,3 +236,10 @@ test('each window is opened by somebody', () => {
   const tools = ['WndPFTest', 'WndTestShader'];
   expect(classes.filter((name) => !isOpened(name)).sort()).toEqual([...spare, ...single, ...tools].sort());
 });
+
+test('what changes something at the game server is delivered: a bare call may be lost, or done twice', () => {
+  const names = [...client.matchAll(/callApi\('([\w/]+)'/g)].map(([, name]) => name).filter((name) => name in serviceProto.declared);
+  const reads = /\/(?:\w*(?:Get|Search)\w+|OrderStatus|LoginGame|RecoverCount|ScheduledUpdate)$/;
+  expect(names).toContain('other/GetStorage');
+  expect(names.filter((name) => !reads.test(name))).toEqual([]);
+});

@@ -1,6 +1,7 @@
 // Activities that are played: the balloons of the bingo, the poems of the lucky fish, the relics.
 
 import { MathUtils } from '../../src/api/math/MathUtils';
+import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
 import {
   CDBingoConnect,
@@ -52,10 +53,11 @@ runSeasons(
     for (const task of Object.values(tasksOf(CDBingoQuest.dataMap.getKeys()))) bingoActivity.putTask(task.taskId, TaskInfo.create(task));
   },
 );
-eachDay((player) => {
-  for (const task of player.activityMgr.bingoActivity.getTaskValues())
-    if (CDBingoQuest.getData(task.taskId)?.questType === E_TaskType.OnlineTime)
-      task.value = SDTask.getBingoTaskProcess(player, task.taskId);
+// The time of a day that is over still counts for a quest that lasts longer.
+eachDay(({ activityMgr, playerInfo }) => {
+  const minutes = Math.floor(playerInfo.todayGameTime / E_Timer.Minute);
+  for (const task of activityMgr.bingoActivity.getTaskValues())
+    if (CDBingoQuest.getData(task.taskId)?.questType === E_TaskType.OnlineTime) task.value = Math.max(task.value, minutes);
 });
 openTasks.push(({ activityMgr }) => counting(activityMgr.bingoActivity.getTaskValues(), (id) => CDBingoQuest.getData(id)));
 

@@ -36,7 +36,10 @@ const { Auto, Handle, XLZ } = E_UnRecruitCustomerType;
 const USUAL_EXP = 5;
 const THUG_COINS = 200;
 
+const isAmount = (value: number): boolean => value >= 0 && value <= Number.MAX_SAFE_INTEGER;
+
 serve('business/UpdateIncome', (player, { res, tips }) => {
+  if (![...res, tips].every(isAmount)) return E_MsgCode.ParamError;
   for (let i = 0; i + 1 < res.length; i += 2) SDRes.addComRes(player, E_RewardType.Res, res[i], Math.floor(res[i + 1]));
   // Customers tip in coins, up to so many a day.
   const paid = Math.max(0, Math.min(tips, SDManagePrivilege.getMaxTips(player) - player.business.tips));

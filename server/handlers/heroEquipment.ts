@@ -1,6 +1,6 @@
 // Equipment of heroes: wearing it, making it stronger, and making more of it.
 import { CDEquipQuench, CDRecastExpend, CDSynthesis } from '../../src/data/excel';
-import { HeroEquipAttr, type Player } from '../../src/data/struct';
+import { HeroEquipAttr, type HeroEquipMgr, type Player } from '../../src/data/struct';
 import { random } from '../../src/engine';
 import { E_MsgCode, E_RewardType, E_TaskType } from '../../src/shared/enums';
 import { CEEquipBasic, CEEquipLevel } from '../../src/shared/excel_extend/equipment';
@@ -106,10 +106,14 @@ serve('hero/equip/HeroEquipRecastConfirm', ({ heroMgr: { heroEquipMgr } }, { isN
   if (equip && isNew)
     for (const slot of heroEquipMgr.getNoConfirmRandomAttrKeys())
       equip.putRandomAttr(slot, copyOf(heroEquipMgr.getNoConfirmRandomAttr(slot)));
-  heroEquipMgr.noConfirmEquipId = 0;
-  heroEquipMgr.clearNoConfirmRandomAttrMap();
+  endRecast(heroEquipMgr);
   return Success;
 });
+
+function endRecast(heroEquipMgr: HeroEquipMgr): void {
+  heroEquipMgr.noConfirmEquipId = 0;
+  heroEquipMgr.clearNoConfirmRandomAttrMap();
+}
 
 const copyOf = (attr: HeroEquipAttr | null): HeroEquipAttr => HeroEquipAttr.create(attr?.stringify(false));
 
@@ -127,6 +131,7 @@ serve('hero/equip/HeroEquipSynthesis', (player, { idArr }) => {
   if (!recipe || pieces.length !== recipe.expendNum || idArr.length !== pieces.length || !isUsable) return ParamError;
   const isMade = random() * 10_000 < SDHeroEquip.getHeroEquipSynthesisSuccessRate(player, recipe.color);
   for (const { id } of pieces.slice(0, isMade ? undefined : recipe.failDestroyNum)) heroEquipMgr.removeHeroEquip(id);
+  if (!heroEquipMgr.getHeroEquip(heroEquipMgr.noConfirmEquipId)) endRecast(heroEquipMgr);
   heroEquipMgr.putSynthesisRateAdd(recipe.color, isMade ? 0 : heroEquipMgr.getSynthesisRateAdd(recipe.color) + recipe.failAddRate);
   if (!isMade) return {};
   countDeed(player, E_TaskType.HeroEquipSynthesisQualityCount, 1, [recipe.color]);

@@ -1,12 +1,13 @@
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { CDMeetingStar } from '../../src/data/excel';
-import { MeetingStarJoin } from '../../src/data/struct';
+import { MeetingStarJoin, type Player } from '../../src/data/struct';
 import { E_MsgCode, E_ResId, E_RewardType } from '../../src/shared/enums';
 import { CommonConstant } from '../../src/shared/server_data/SDConstant';
 import { eachDay } from '../days';
 import { grant, grantPrize } from '../goods';
-import { meetings } from '../meetings';
+import { type Meeting, meetings } from '../meetings';
+import { summaryOf } from '../others';
 import { serve } from '../serve';
 
 const CAMP = 1;
@@ -16,10 +17,24 @@ eachDay(({ meetingStarMgr }) => {
   meetingStarMgr.joinCount = 0;
 });
 
-serve('meeting_star/MeetingStarGetInfo', (_player, { id }) => {
-  const info = meetings.get(id);
+serve('meeting_star/MeetingStarGetInfo', (player, { id }) => {
+  const info = meetings.get(id) ?? recall(player, id);
   return info ? { info } : DataNotFound;
 });
+
+/** A meeting from before the server's start is known by those who have joined it. */
+function recall(player: Player, id: string): Meeting | null {
+  const join = player.meetingStarMgr.getJoinInfo(id);
+  if (!join) return null;
+  const campOf = (heroId: number): number => player.heroMgr.getHero(heroId)?.basicConfig?.camp ?? CAMP;
+  return {
+    configId: join.configId,
+    createTime: join.startTime,
+    discoverer: summaryOf(player),
+    joinPlayerArr: [],
+    conditionArr: join.getHeroValues().map((heroId) => ({ type: CAMP, value: campOf(heroId) })),
+  };
+}
 
 serve('meeting_star/MeetingStarJoin', ({ meetingStarMgr, heroMgr }, { id, heroIdArr }) => {
   const meeting = meetings.get(id);

@@ -8,6 +8,7 @@ import { endActivities } from '../endings';
 import { sendMail } from '../mails';
 import { newPlayer } from '../newPlayer';
 import { serve } from '../serve';
+import { countTime } from '../world';
 import { renewCounters } from './counters';
 import { tellFriends } from './friends';
 import { SERVERS } from './login';
@@ -58,7 +59,7 @@ serve('player/LoginGame', (_, { token, serverId, nickName, inviterPlayerId }, se
   playerInfo.online = true;
   tellFriends(session.server, role, E_FriendAction.online);
   renewCounters(player, now);
-  return { player: session.whole(), isNew: !known };
+  return { player: session.whole(), isNew: !known, knowsDeeds: true };
 });
 
 serve('player/GetPlayer', (_player, _request, session) => ({ player: session.whole() }));
@@ -70,6 +71,7 @@ serve('activity/UpdateRank', () => E_MsgCode.Success);
 serve('player/ScheduledUpdate', (player, _request, { role, server }) => {
   const now = ITimer.getServerTime();
   if (role) endActivities(role, server, now);
+  countTime(player, now);
   beginDay(player, player.playerInfo.loginTime, now);
   player.playerInfo.loginTime = now;
   renewCounters(player, now);

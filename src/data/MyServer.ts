@@ -1,12 +1,21 @@
 import { IAsync } from '../api/event/IAsync';
-import type { Call } from '../api/net/RpcClient';
-import type { CallResult } from '../api/net/services';
+import { Loader } from '../api/io/Loader';
+import { type AnsweredCall, type Call, failure } from '../api/net/RpcClient';
+import { type CallResult, isAnswered } from '../api/net/services';
 import { createWsClient, type WsClient } from '../api/net/WsClient';
 import { WndNetLoading } from '../api/nodes/wnd/WndNetLoading';
+import { ITimer } from '../api/timer/ITimer';
+import { platform } from '../engine';
 import { ProtoComTip } from '../proto/ProtoComTip';
 import { ProtoRpcTracker } from '../proto/ProtoRpcTracker';
 import { E_AsyncEvent } from '../shared/enums';
-import { type GameServices, serviceProto } from '../shared/protocols/serviceProto_gameServer';
+import {
+  type GameApi,
+  type GameReply,
+  type GameRequest,
+  type GameServices,
+  serviceProto,
+} from '../shared/protocols/serviceProto_gameServer';
 import { SDRes } from '../shared/server_data/SDRes';
 import { CommandMsgHandle, commandHooks } from './CommandMsgHandle';
 import { changePlayer } from './playerSync';
@@ -16,7 +25,21 @@ import { Player } from './struct';
 /** Why a call was not sent: the same one is still on its way. */
 export const REQ_TOO_QUICK_MSG = 'REQ_TOO_QUICK';
 
+/** What was asked to be done, and ends with the server's word or with the login. */
+interface Deed {
+  /** As for calls that must not be sent twice at a time. */
+  readonly key: string;
+  readonly end: (result: CallResult<unknown>) => void;
+}
+
+/** On the device: deeds whose answer a later login still asks for. */
+type KeptDeed = readonly [deed: number, name: GameApi, request: object];
+
+const REPEAT_MS = 200;
+/** So often a call gets no answer on a line that works, before nobody waits for one any more. */
+const MOST_SILENCES = 9;
 const TOO_QUICK: CallResult<never> = { isSucc: false, err: { message: REQ_TOO_QUICK_MSG, type: 'ClientError', code: -1 } };
+const LOGIN_ENDED = failure('ClientError', 'the login has ended');
 
 /** The game server for the length of a login: its connection, the player who is signed in, and what he signed in with. */
 export class MyServer {
@@ -36,10 +59,16 @@ export class MyServer {
   static bOfflineTipWndExist = false;
   /** The server knows fields that this client does not. */
   static dataVersionTooOld = false;
+  /** Asked for a deed a second time, the server tells how the first time went. Older servers would do it again. */
+  static knowsDeeds = false;
   /** What features listen for beside commands: each new connection is handed to them. */
   static readonly listeners: ((client: WsClient<GameServices>) => void)[] = [];
   /** Calls that must not be sent twice at a time. */
   private static readonly onTheWay = new Set<string>();
+  private static readonly deeds = new Map<number, Deed>();
+  private static lastDeed = 0;
+  /** The connection is new: until the player has signed in, the server refuses everything. */
+  private static isSigningIn = false;
 
   static init(): void {
     commandHooks.hub = MyServer;
@@ -48,9 +77,16 @@ export class MyServer {
     };
     WndNetLoading.isOffline = () => MyServer.bOfflineTipWndExist;
     MyServer.clearNet();
+    for (const deed of MyServer.deeds.keys()) MyServer.endDeed(deed, LOGIN_ENDED);
     MyServer.isOnLine = false;
+    MyServer.knowsDeeds = false;
     MyServer.token = '';
     MyServer.serverId = '';
+  }
+
+  /** The player is signed in on this connection. */
+  static get isReady(): boolean {
+    return !!MyServer.wsClient?.isConnected && !MyServer.isSigningIn;
   }
 
   /** Connects to `serverUrl` for a new login. */
@@ -64,15 +100,20 @@ export class MyServer {
   static connect(done: (ok: boolean) => void): void {
     MyServer.clearNet();
     const client = createWsClient(MyServer.serverUrl, serviceProto);
-    const { preCallApiFlow, postApiReturnFlow, postDisconnectFlow } = client.flows;
+    const { preCallApiFlow, postApiReturnFlow, lateReplyFlow, postDisconnectFlow } = client.flows;
     preCallApiFlow.push(MyServer.begin);
     postApiReturnFlow.push((call) => MyServer.end(call, client === MyServer.wsClient));
+    lateReplyFlow.push((call) => {
+      if (client === MyServer.wsClient) MyServer.hear(call);
+      if (call.deed) MyServer.endDeed(call.deed, call.result);
+    });
     postDisconnectFlow.push(() => {
       if (client === MyServer.wsClient) IAsync.dispatch(E_AsyncEvent.NetInactive, client);
     });
     client.listenMsg('Command', (message) => CommandMsgHandle.handle(message));
     for (const listen of MyServer.listeners) listen(client);
     MyServer.wsClient = client;
+    MyServer.isSigningIn = true;
     client.connect().then(({ isSucc }) => done(isSucc));
   }
 
@@ -85,8 +126,68 @@ export class MyServer {
     MyServer.onTheWay.clear();
   }
 
+  /**
+   * Has something done once, whatever becomes of the line: ends with the server's word, or with the login. A deed that `isKept`
+   * is told by the next login where this one has ended too early.
+   */
+  static async deliver<K extends GameApi>(
+    name: K,
+    request: GameRequest<K>,
+    isKept = false,
+    deed = MyServer.newDeed(),
+  ): Promise<CallResult<GameReply<K>>> {
+    if (!MyServer.knowsDeeds) return MyServer.deliverOnce(name, request);
+    const key = keyOf({ name, request });
+    if (key && [...MyServer.deeds.values()].some((one) => one.key === key)) return TOO_QUICK;
+    const store = `UNANSWERED_${MyServer.sdPlayer.playerId}`;
+    const others = (): KeptDeed[] => readKept(store).filter(([one]) => one !== deed);
+    if (isKept) Loader.setLocalStorage(store, JSON.stringify([...others(), [deed, name, request]]));
+    const sign = ProtoRpcTracker.isNetLoadingHide(name) ? '' : `deed:${deed}`;
+    if (sign) WndNetLoading.addShow(sign);
+    const result = await new Promise<CallResult<unknown>>((end) => {
+      MyServer.deeds.set(deed, { key, end });
+      MyServer.attempt(deed, name, request);
+    });
+    if (sign) WndNetLoading.removeShow(sign);
+    if (isKept && result !== LOGIN_ENDED) Loader.setLocalStorage(store, JSON.stringify(others()));
+    return result as CallResult<GameReply<K>>;
+  }
+
+  /** What an earlier login has left without an answer. */
+  static deliverKept(): Promise<CallResult<object>>[] {
+    const kept = MyServer.knowsDeeds ? readKept(`UNANSWERED_${MyServer.sdPlayer.playerId}`) : [];
+    return kept.map(([deed, name, request]) => MyServer.deliver(name, request as never, true, deed));
+  }
+
+  private static newDeed(): number {
+    MyServer.lastDeed = Math.max(MyServer.lastDeed + 1, Math.floor(ITimer.getServerTime()));
+    return MyServer.lastDeed;
+  }
+
+  private static async attempt<K extends GameApi>(deed: number, name: K, request: GameRequest<K>, silences = 0): Promise<void> {
+    const reply = MyServer.isSigningIn ? null : await MyServer.wsClient?.callApi(name, request, deed);
+    if (!MyServer.deeds.has(deed)) return;
+    const unheard = silences + Number(reply?.err?.code === 'TIMEOUT');
+    if (reply && (isSettled(reply) || unheard > MOST_SILENCES)) MyServer.endDeed(deed, reply);
+    else platform.after(REPEAT_MS, () => MyServer.deeds.has(deed) && MyServer.attempt(deed, name, request, unheard));
+  }
+
+  private static endDeed(deed: number, result: CallResult<unknown>): void {
+    const { end } = MyServer.deeds.get(deed) ?? {};
+    MyServer.deeds.delete(deed);
+    end?.(result);
+  }
+
+  /** When the answer stays away, the client asks what is true now. */
+  private static async deliverOnce<K extends GameApi>(name: K, request: GameRequest<K>): Promise<CallResult<GameReply<K>>> {
+    const reply = (await MyServer.wsClient?.callApi(name, request)) ?? failure('ClientError', '', 'WS_NOT_OPEN');
+    if (reply.err?.code === 'TIMEOUT') CommandMsgHandle.reload();
+    return reply;
+  }
+
   private static begin(call: Call): Call {
-    const key = keyOf(call);
+    // A deed has looked out for its like already.
+    const key = call.deed ? '' : keyOf(call);
     if (MyServer.onTheWay.has(key)) return { ...call, result: TOO_QUICK };
     if (key) MyServer.onTheWay.add(key);
     ProtoRpcTracker.addProto(call.name);
@@ -94,14 +195,24 @@ export class MyServer {
   }
 
   /** Everything that a reply changes is in place before the caller goes on. */
-  private static end(call: Required<Call>, isCurrent: boolean): void {
-    const { name, request, result } = call;
+  private static end(call: AnsweredCall, isCurrent: boolean): void {
+    const { name, result } = call;
     if (result === TOO_QUICK) return;
     if (isCurrent) {
       MyServer.onTheWay.delete(keyOf(call));
       ProtoRpcTracker.removeProto(name);
     }
+    if (name === 'player/LoginGame' && result.isSucc) {
+      MyServer.isSigningIn = false;
+      MyServer.knowsDeeds = !!(result.res as GameReply<'player/LoginGame'>).knowsDeeds;
+    }
+    MyServer.hear(call);
+  }
+
+  private static hear({ name, request, deed, result }: AnsweredCall): void {
     if (!result.isSucc) {
+      // A deed is refused once, however often it was sent.
+      if (deed && !(isAnswered(result) && MyServer.deeds.has(deed))) return;
       ProtoComTip.addComTip(result);
       const code = Number(result.err.code) || 0;
       const [resId, propertyId] = [SDRes.errCodeToResId(code), SDRes.errCodeToPropertyId(code)];
@@ -116,3 +227,15 @@ export class MyServer {
 }
 
 const keyOf = ({ name, request }: Call): string => (ProtoRpcTracker.isNetLoadingSimple(name) ? JSON.stringify([name, request]) : '');
+
+/** Whether there is nothing more to hear: the server has spoken, or the call can never be sent. */
+const isSettled = (result: CallResult<unknown>): boolean =>
+  isAnswered(result) || (result.err?.type === 'ClientError' && result.err.code !== undefined && result.err.code !== 'WS_NOT_OPEN');
+
+function readKept(store: string): KeptDeed[] {
+  try {
+    return JSON.parse(Loader.getLocalStorage(store) || '[]');
+  } catch {
+    return [];
+  }
+}

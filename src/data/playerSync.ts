@@ -1,15 +1,19 @@
 /** How the server's changes reach the signed-in player: with a reply, after a push, after a reconnection. */
 import { IAsync } from '../api/event/IAsync';
 import { E_AsyncEvent } from '../shared/enums';
+import { commandHooks } from './CommandMsgHandle';
 import type { Difference } from './stateFields';
 import { E_Player, Player } from './struct';
 
 /** Applies a difference, then announces each amount that it changed, once, when all of them are in place. */
 export function changePlayer(player: Player, difference: string | Difference | null): void {
+  const { playerId } = player;
   const amounts = new Map<number, number>();
   player.processUpdate(difference, (number, id, _, before) => {
     if (number === E_Player.RES && !amounts.has(id as number)) amounts.set(id as number, before as number);
   });
+  // By it later copies are known as his.
+  if (playerId && player.playerId !== playerId) player.playerId = playerId;
   for (const [id, before] of amounts) {
     const now = player.getRes(id);
     if (now !== before) IAsync.dispatch(E_AsyncEvent.PlayerResUpdate, id, before, now);
@@ -20,10 +24,14 @@ export function changePlayer(player: Player, difference: string | Difference | n
 export function syncPlayer(player: Player, copy: unknown, path = ''): void {
   const fresh = Player.create().parse(copy);
   // An unreadable copy has no id either: it must not wipe out the player.
-  const isSame = fresh.playerId === player.playerId;
+  const otherId = fresh.playerId;
+  const isSame = otherId === player.playerId;
   const difference = isSame ? fresh.getCompareInfo(player, false) : null;
   fresh.destroy();
-  if (!isSame) return;
+  if (!isSame) {
+    if (otherId) commandHooks.tipOffLine();
+    return;
+  }
   if (path) IAsync.dispatch(E_AsyncEvent.ProtoApiName, path, {});
   changePlayer(player, difference);
 }

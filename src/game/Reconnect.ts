@@ -1,5 +1,6 @@
 import { AudioMgr } from '../api/audio/AudioMgr';
 import { IAsync } from '../api/event/IAsync';
+import { isAnswered } from '../api/net/services';
 import { SuspendTip } from '../api/nodes/wnd/SuspendTip';
 import { HashMap } from '../api/struct/HashMap';
 import { ITimer } from '../api/timer/ITimer';
@@ -14,6 +15,7 @@ import { gameHooks } from './gameHooks';
 export const RE_CONNECT_MAX_DELAY = 9000;
 export const RE_CONNECT_MAX_DURATION = 1618;
 const WAIT_STEP = 200;
+const LONGEST_MARK = 60_000;
 
 /** Filled by those who own these. */
 export const reconnectHooks = {
@@ -29,8 +31,8 @@ export const reconnectHooks = {
 export class Reconnect {
   /** From the loss until the player is back or has been told. */
   static inProcessReConnect = false;
-  /** Advertisements and payments that are running: whoever runs them signs in again when they are over. */
-  static readonly inSdkEvent = new HashMap<string, true>();
+  /** Advertisements and payments that are running, by kind: whoever runs them signs in again when they are over. */
+  static readonly inSdkEvent = new HashMap<string, Set<object>>();
   private static failures = 0;
   private static lostAt = 0;
   private static lostInFrame = 0;
@@ -42,6 +44,25 @@ export class Reconnect {
     commandHooks.tipOffLine = Reconnect.tipOffLine;
     IAsync.on(E_AsyncEvent.NetInactive, Reconnect, Reconnect.onLost);
     IAsync.on(E_AsyncEvent.Logout, Reconnect, Reconnect.onLogout);
+  }
+
+  /**
+   * An SDK begins something that may cost the connection; the function that comes back ends it. Not every SDK says that it has
+   * finished: after a minute the connection is looked after again in any case.
+   */
+  static mark(kind: string): () => void {
+    const { inSdkEvent } = Reconnect;
+    const running = inSdkEvent.get(kind) ?? new Set();
+    inSdkEvent.put(kind, running);
+    const end = (): void => {
+      ITimer.clear(Reconnect, end);
+      if (!running.delete(end) || running.size || inSdkEvent.get(kind) !== running) return;
+      inSdkEvent.remove(kind);
+      if (MyServer.isOnLine && !MyServer.isReady) IAsync.dispatch(E_AsyncEvent.NetInactive, Reconnect);
+    };
+    running.add(end);
+    ITimer.once(LONGEST_MARK, Reconnect, end);
+    return end;
   }
 
   /** A login may end at any time, for instance inside an SDK: nothing of it may follow the player to the login screen. */
@@ -115,7 +136,8 @@ export class Reconnect {
       reconnectHooks.askOfflineIncome();
       return true;
     }
-    if (MyServer.isOnLine && reply?.err.code !== -1) Reconnect.tipOffLine();
+    // A lost answer is a failed attempt like any other.
+    if (MyServer.isOnLine && reply && isAnswered(reply) && reply.err?.code !== -1) Reconnect.tipOffLine();
     return false;
   }
 

@@ -8,6 +8,7 @@ import { SDKMain } from '../sdk/SDKMain';
 import { E_AsyncEvent } from '../shared/enums';
 import { SDBattleLevel } from '../shared/server_data/SDBattleLevel';
 import { SDTask } from '../shared/server_data/SDTask';
+import { WndGetReward } from '../wnds/com/WndGetReward';
 import { WndLogin } from '../wnds/login/WndLogin';
 import { WndLoginLoading } from '../wnds/login/WndLoginLoading';
 import { DataUpdateCtrl } from './DataUpdateCtrl';
@@ -20,6 +21,9 @@ import { openFirstScreen } from './openFirstScreen';
 enterSteps.fill('WndMgr.clear', () => WndMgr.clear(null, false, [WndLoginLoading]));
 enterSteps.fill('WndMgr.resetGameRunNode', () => WndMgr.resetGameRunNode(true));
 enterSteps.fill('Login', () => IAsync.dispatch(E_AsyncEvent.Login));
+enterSteps.fill('MyServer.deliverKept', () => {
+  for (const answer of MyServer.deliverKept()) answer.then(WndGetReward.openIfNetRewardNotEmpty);
+});
 if (DEVELOPMENT) enterSteps.fill('MyQuickDebug.initTestBusiness', MyQuickDebug.initTestBusiness);
 enterSteps.fill('DataUpdateCtrl.init', DataUpdateCtrl.init);
 enterSteps.fill('SDBattleLevel.resetChapterFightIndex', () => SDBattleLevel.resetChapterFightIndex(MyServer.sdPlayer));
@@ -40,4 +44,4 @@ gameHooks.changeServer = () => {
 };
 gameHooks.isAtLogin = () => WndMgr.isWindowsInStack(WndLogin);
 logoutSteps.fill('DataUpdateCtrl.stop', DataUpdateCtrl.stop);
-DataUpdateCtrl.isHeldBack = () => MyServer.UnUseServer || SDKMain.IN_CHECK_ORDER.size() > 0;
+DataUpdateCtrl.isHeldBack = () => MyServer.UnUseServer || SDKMain.isCheckingOrder();

@@ -7,6 +7,7 @@ export const enterSteps = steps(
   'WndMgr.clear',
   'WndMgr.resetGameRunNode',
   'Login',
+  'MyServer.deliverKept',
   'RedPointUtils.init',
   'QuestFinishUtils.init',
   'GameParamUtils.init',

@@ -1,7 +1,6 @@
 // The one place where the game meets the SDKs of its build: it starts the adapter of the platform, and runs what is the same
 // with all of them. Requests and reports travel as events.
 
-import { IAsync } from '../api/event/IAsync';
 import type { CallResult } from '../api/net/services';
 import { isDev } from '../api/net/settings';
 import { MyNode } from '../api/nodes/MyNode';
@@ -16,7 +15,7 @@ import { ExcelData } from '../data/ExcelData';
 import { CDShopGoods } from '../data/excel';
 import { MyServer } from '../data/MyServer';
 import { Reconnect } from '../game/Reconnect';
-import { E_AsyncEvent, E_GameSDKType, E_GoodsBuyMethod, E_GoodsTrackType, E_ResId, E_SDKEvent } from '../shared/enums';
+import { E_GameSDKType, E_GoodsBuyMethod, E_GoodsTrackType, E_ResId, E_SDKEvent } from '../shared/enums';
 import { CEExcel } from '../shared/excel_extend/CEExcel';
 import { CEPlayerLevel } from '../shared/excel_extend/player';
 import type { GameReply, GameRequest } from '../shared/protocols/serviceProto_gameServer';
@@ -41,6 +40,7 @@ type Paid = (reply: PayReply) => void;
 const NOT_PAID: PayReply = { isSucc: false };
 const ORDER_CHECKS = 3;
 const CHECK_EVERY = 500;
+const LONGEST_CHECK = 60_000;
 
 /** Whoever is not named here runs without an SDK. */
 const ADAPTERS: Partial<Record<E_GameSDKType, () => { init(): void }>> = {
@@ -63,12 +63,17 @@ export class SDKMain {
   static serverList: readonly { readonly playerInfo?: { readonly nickName?: string } }[] | null = null;
   /** Orders that wait for their payment, with the server time at which they were handed to the SDK. */
   static readonly IN_CHECK_ORDER = new HashMap<string, number>();
+  /** Other things wait for the check of an order, but not for one that the player may have given up. */
+  static readonly isCheckingOrder = (): boolean =>
+    SDKMain.IN_CHECK_ORDER.getValues().some((start) => ITimer.getServerTime() - start < LONGEST_CHECK);
   static readonly PARAM_JOIN_SPLIT = '~;~;~';
   static readonly ATTR_SPLIT = '~;=;~';
   /** Name of the player's guild; filled by the guild. */
   static guildName = (): string => '';
   /** Goods that were asked for and not answered yet. */
   private static readonly inOrdering = new Set<number>();
+  /** Ends the video that was asked for last, without a reward. */
+  private static endVideo = (): void => {};
   private static readonly roleInfo: unknown[] = [];
 
   static init(type = E_GameSDKType.None): void {
@@ -108,22 +113,22 @@ export class SDKMain {
     // A second tap before the answer would buy a second time.
     if (SDKMain.inOrdering.has(goods.id)) return;
     SDKMain.inOrdering.add(goods.id);
-    const reply = await MyServer.wsClient?.callApi('shop/BuyGoods', request);
+    const reply = await MyServer.deliver('shop/BuyGoods', request);
     SDKMain.inOrdering.delete(goods.id);
-    if (!reply?.isSucc || !reply.res.amount || request.currencyType !== E_GoodsBuyMethod.Cash) done(reply ?? NOT_PAID);
+    if (!reply.isSucc || !reply.res.amount || request.currencyType !== E_GoodsBuyMethod.Cash) done(reply);
     else if (SDKMain.sdkType === E_GameSDKType.None) SDKMain.payWithoutSDK(reply.res, done);
     else SDKMain.payBySDK(goods, reply.res, done);
   }
 
   /** Developers only say that they have paid. */
   private static payWithoutSDK({ order = '' }: Purchase, done: Paid): void {
-    if (!isDev()) {
+    if (!DEVELOPMENT || !isDev()) {
       SuspendTip.add('当前渠道暂不支持支付');
       done(NOT_PAID);
       return;
     }
     WndConfirmDialog.open('提示', '是否支付', async (answer) => {
-      if (!answer || !(await MyServer.wsClient?.callApi('shop/PaySuccess', { order }))?.isSucc) return;
+      if (!answer || !(await MyServer.deliver('shop/PaySuccess', { order })).isSucc) return;
       const reply = await MyServer.wsClient?.callApi('shop/OrderStatus', { order });
       if (reply?.isSucc) done(reply);
     });
@@ -136,8 +141,9 @@ export class SDKMain {
       done(NOT_PAID);
       return;
     }
+    const endMark = Reconnect.mark('to_pay');
     const end = async (mayBePaid: boolean): Promise<void> => {
-      const isBack = await SDKMain.comeBack('to_pay');
+      const isBack = await SDKMain.comeBack(endMark);
       const reply = isBack && mayBePaid ? await SDKMain.checkOrder(order) : NOT_PAID;
       SDKMain.IN_CHECK_ORDER.remove(order);
       if (reply.isSucc) SDK_Brisal.trackGoods(goods.id, E_GoodsTrackType.Pay);
@@ -157,7 +163,6 @@ export class SDKMain {
         return true;
       },
     });
-    Reconnect.inSdkEvent.put('to_pay', true);
     tellSDK(E_SDKEvent.SDK_Pay, SDKMain.payParams(goods, bought), bought);
   }
 
@@ -186,12 +191,15 @@ export class SDKMain {
 
   /** Shows a video. The server says whether there may be one. */
   static async playAd(adType: number, onReward: () => void, onFail?: () => void): Promise<void> {
-    const reply = await MyServer.wsClient?.callApi('ad/PlayAd', {});
-    if (reply?.isSucc) SDKMain._playAd(adType, onReward, onFail);
+    const reply = await MyServer.deliver('ad/PlayAd', {});
+    if (reply.isSucc) SDKMain._playAd(adType, onReward, onFail);
     else onFail?.();
   }
 
   private static _playAd(adType: number, onReward: () => void, onFail?: () => void): void {
+    // Two requests would both be rewarded for one video.
+    SDKMain.endVideo();
+    const endMark = Reconnect.mark('play_ad');
     const holder = new MyNode();
     WndMgr.hideLayer.addChild(holder);
     const start = ITimer.getServerTime();
@@ -204,10 +212,11 @@ export class SDKMain {
         const [ad_play_start, ad_play_end] = [start, ITimer.getServerTime()].map(TimerUtils.toRfc3339);
         SDK_Brisal.track('AD', { ad_point: SDK_Brisal.getPlayAdPoint(adType), ad_play_start, ad_play_end, ad_is_ended: rewarded });
       }
-      if ((await SDKMain.comeBack('play_ad')) && rewarded) onReward();
+      if ((await SDKMain.comeBack(endMark)) && rewarded) onReward();
       else onFail?.();
     };
     const fail = (): void => void end(false);
+    SDKMain.endVideo = fail;
     hearSDK(holder, {
       [E_SDKEvent.AD_CB_PlayFailed]: () => {
         if (!holder.destroyed) SuspendTip.add('广告播放失败！');
@@ -218,7 +227,6 @@ export class SDKMain {
       [E_SDKEvent.AD_CB_PlayEnd]: fail,
       [E_SDKEvent.AD_CB_Reward]: () => void end(true),
     });
-    Reconnect.inSdkEvent.put('play_ad', true);
     tellSDK(E_SDKEvent.AD_Show, adType);
   }
 
@@ -240,8 +248,8 @@ export class SDKMain {
     } else Reconnect.reLogin(done, failed);
   }
 
-  /** After what an SDK did under this mark. When the player cannot be brought back at once, the usual attempts begin. */
-  private static async comeBack(mark: 'to_pay' | 'play_ad'): Promise<boolean> {
+  /** After what an SDK did. When the player cannot be brought back at once, the end of its mark begins the usual attempts. */
+  private static async comeBack(endMark: () => void): Promise<boolean> {
     const isBack =
       MyServer.isOnLine &&
       (await new Promise<boolean>((resolve) =>
@@ -250,8 +258,7 @@ export class SDKMain {
           () => resolve(false),
         ),
       ));
-    Reconnect.inSdkEvent.remove(mark);
-    if (!isBack && MyServer.isOnLine) IAsync.dispatch(E_AsyncEvent.NetInactive, SDKMain);
+    endMark();
     return isBack;
   }
 

@@ -22,8 +22,8 @@ export class SystemUtils {
     const isSkipped = SDManagePrivilege.isCanSkipAd(MyServer.sdPlayer);
     if (!isSkipped && SDKMain.sdkType !== E_GameSDKType.None) return SDKMain.playAd(adType, onReward, onFail);
     // A skipped video counts like one that was seen.
-    const counted = MyServer.wsClient?.callApi('ad/PlayAd', {});
-    if (isSkipped || (await counted)?.isSucc) onReward();
+    const counted = MyServer.deliver('ad/PlayAd', {});
+    if (isSkipped || (await counted).isSucc) onReward();
     else onFail?.();
   }
 }

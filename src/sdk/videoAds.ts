@@ -44,6 +44,8 @@ export function connectVideos(owner: object, { bridge, name, makeInit, endsWithV
     }
     reloads++;
     SuspendTip.add('广告加载中，请稍候');
+    // The player has to ask again.
+    tellSDK(E_SDKEvent.AD_CB_Failed);
     ITimer.once(RELOAD_MS, owner, () => tellSDK(E_SDKEvent.AD_Load));
   };
 

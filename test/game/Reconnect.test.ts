@@ -117,7 +117,7 @@ test('whoever asks for a login while one is under way shares it', async () => {
 });
 
 test('before the game a loss is only told, and during an advertisement it is left to others', async () => {
-  Reconnect.inSdkEvent.put('play_ad', true);
+  Reconnect.mark('play_ad');
   server.dropLines();
   await t.run(500);
   Reconnect.inSdkEvent.clear();

@@ -93,7 +93,7 @@ test('two orders at a time: each is settled by its own result, and checked until
   // Failed at first, but made good: what the SDK says of that does not count.
   tellSDK(E_SDKEvent.SDK_PayResult, false, `${b}~;~;~wxpub`, true);
   await t.run(50);
-  expect([SDKMain.IN_CHECK_ORDER.getKeys(), first.mock.calls, Reconnect.inSdkEvent.size()]).toEqual([[a, b].sort(), [], 0]);
+  expect([SDKMain.IN_CHECK_ORDER.getKeys(), first.mock.calls, Reconnect.inSdkEvent.size()]).toEqual([[a, b].sort(), [], 1]);
   tellSDK(E_SDKEvent.SDK_PayCompensate, false);
   await t.run(800);
   for (const order of [a, b]) server.orders.get(order)?.pay();
@@ -140,6 +140,32 @@ test('without an SDK only developers pay, by saying so', async () => {
   if (button) t.tap(button);
   await t.run(100);
   expect(done.mock.calls[0]?.[0].isSucc).toBe(true);
+});
+
+test('a payment of which nobody hears the end holds nothing up for longer than a minute, and is rewarded all the same', async () => {
+  const done = buy();
+  await t.run(100);
+  server.dropLines();
+  await t.run(50_000);
+  expect([SDKMain.isCheckingOrder(), MyServer.wsClient?.isConnected]).toEqual([true, false]);
+  await t.run(12_000);
+  expect([SDKMain.isCheckingOrder(), MyServer.wsClient?.isConnected]).toEqual([false, true]);
+  const [order] = orders();
+  server.orders.get(order)?.pay();
+  tellSDK(E_SDKEvent.SDK_PayResult, true, order);
+  await t.run(500);
+  expect(done.mock.calls[0]?.[0].isSucc).toBe(true);
+});
+
+test('who asks for a second video while the first is not ready is rewarded for one', async () => {
+  const [first, second] = [vi.fn(), vi.fn()];
+  for (const onReward of [first, second]) {
+    SDKMain.playAd(E_PlayAdType.ClickGold, onReward);
+    await t.run(100);
+  }
+  tellSDK(E_SDKEvent.AD_CB_Reward);
+  await t.run(100);
+  expect([first.mock.calls.length, second.mock.calls.length, Reconnect.inSdkEvent.size()]).toEqual([0, 1, 0]);
 });
 
 test('the first result of an advertisement counts, even when several come within one event', async () => {

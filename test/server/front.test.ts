@@ -1,3 +1,4 @@
+import { request } from 'node:http';
 import { connect } from 'node:net';
 import { expect, test, vi } from 'vitest';
 import { listen } from '../../server/front';
@@ -45,6 +46,26 @@ test.each(['localhost', '127.0.0.1'])('the whole way over the network, as builds
   const lost = new Promise((resolve) => client.flows.postDisconnectFlow.push(resolve));
   server.dropLines();
   expect(await lost).toEqual({ reason: '', isManual: false });
+});
+
+test.each([
+  [{ origin: 'https://somewhere.example' }, 403],
+  [{ origin: 'null' }, 403],
+  [{ 'sec-fetch-site': 'cross-site' }, 403],
+  [{ origin: 'http://localhost:8080', 'sec-fetch-site': 'cross-site' }, 200],
+  [{}, 200],
+])('a page with %o gets %d', async (headers, status) => {
+  const ask = (more = {}): Promise<number | undefined> =>
+    new Promise((resolve) => {
+      const question = request({ port, path: '/trouble', headers: { ...headers, ...more } }, (answer) => resolve(answer.statusCode));
+      question.on('upgrade', (_answer, stream) => {
+        stream.destroy();
+        resolve(200);
+      });
+      question.end();
+    });
+  const upgrade = { connection: 'Upgrade', upgrade: 'websocket', 'sec-websocket-key': 'x', 'sec-websocket-version': '13' };
+  expect([await ask(), await ask(upgrade)]).toEqual([status, status]);
 });
 
 test('masked frames in pieces, and pings between them', async () => {

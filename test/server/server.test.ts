@@ -75,3 +75,39 @@ test('whoever signs in elsewhere is told so, and finds what he left', async () =
   expect([told.mock.calls.length, first?.isConnected, server.roles.all.length]).toEqual([1, false, 1]);
   expect((await found)?.res?.value).toBe('v');
 });
+
+test('time online counts, however it ends, and across the day', async () => {
+  const server = await begin();
+  const { playerInfo } = server.roles.all[0].player;
+  const start = playerInfo.gameTime;
+  const minutes = (): number => Math.round((playerInfo.gameTime - start) / E_Timer.Minute);
+  t.step(12 * E_Timer.Minute);
+  Object.assign(MyServer, { wsClient: null });
+  await signIn(t);
+  expect(minutes()).toBe(12);
+  t.step(10 * E_Timer.Minute);
+  MyServer.wsClient?.callApi('player/ScheduledUpdate', {});
+  await t.run(100);
+  t.step(10 * E_Timer.Minute);
+  server.stop();
+  await t.run(100);
+  expect([minutes(), playerInfo.online]).toEqual([32, false]);
+});
+
+test('what no client of ours would ask is refused', async () => {
+  const server = await begin();
+  const call = async (question: Promise<{ isSucc: boolean; res?: object }> | undefined): Promise<unknown> => {
+    await t.run(100);
+    return (await question)?.isSucc;
+  };
+  const { wsClient } = MyServer;
+  for (const res of [
+    [E_ResId.Coin, -5],
+    [E_ResId.Coin, 2e16],
+  ])
+    expect(await call(wsClient?.callApi('business/UpdateIncome', { res, updateTime: 1, tips: 0 }))).toBe(false);
+  for (const key of ['guild', 'mail_1']) expect(await call(wsClient?.callApi('other/SetStorage', { key, value: 'x' }))).toBe(false);
+  const found = wsClient?.callApi('other/GetStorage', { key: '__proto__' });
+  await t.run(100);
+  expect([(await found)?.res?.value, Object.keys(server.roles.all[0].storage).includes('guild')]).toEqual(['', false]);
+});

@@ -22,3 +22,7 @@ export function fixturePlayer(): Player {
   setTime(NOW);
   return samplePlayer(NOW);
 }
+
+/** For comparisons: what is 0 may as well be missing. */
+export const stateOf = (player: Player): unknown =>
+  JSON.parse(JSON.stringify(player.stringify(false), (_key, value) => value || undefined));

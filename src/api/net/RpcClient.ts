@@ -7,9 +7,13 @@ import { isDev } from './settings';
 export interface Call {
   readonly name: string;
   readonly request: unknown;
+  /** By this the server knows a call that is repeated. */
+  readonly deed?: number;
   /** A step before the call may answer it itself. */
   readonly result?: CallResult<unknown>;
 }
+
+export type AnsweredCall = Call & { readonly result: CallResult<unknown> };
 
 /** What is sent or has arrived; its number where a call is sent. */
 export interface Payload {
@@ -36,7 +40,9 @@ export abstract class RpcClient<S extends Services> {
   readonly flows = {
     preCallApiFlow: new Flow<Call>(),
     /** Runs before the caller goes on. */
-    postApiReturnFlow: new Flow<Required<Call>>(),
+    postApiReturnFlow: new Flow<AnsweredCall>(),
+    /** What comes when the call has failed for want of an answer. */
+    lateReplyFlow: new Flow<AnsweredCall>(),
     preSendDataFlow: new Flow<Payload>(),
     preRecvDataFlow: new Flow<Payload>(),
     /** After the end of a connection that was open or was being closed on request. */
@@ -44,6 +50,8 @@ export abstract class RpcClient<S extends Services> {
   };
   protected abstract readonly timeoutMs: number;
   private readonly waiting = new Map<number, Waiting>();
+  /** Calls whose time was over. */
+  private readonly late = new Map<number, Call>();
   private lastSn = 0;
 
   constructor(protected readonly proto: ServiceProto<S>) {
@@ -51,13 +59,16 @@ export abstract class RpcClient<S extends Services> {
     this.flows.preRecvDataFlow.push(scramble);
   }
 
-  callApi<K extends ApiName<S>>(name: K, request: RequestOf<S[K]>): Promise<CallResult<ReplyOf<S[K]>>> {
+  callApi<K extends ApiName<S>>(name: K, request: RequestOf<S[K]>, deed?: number): Promise<CallResult<ReplyOf<S[K]>>> {
     return new Promise((resolve) => {
       this.lastSn = (this.lastSn % Number.MAX_SAFE_INTEGER) + 1;
       const sn = this.lastSn;
-      const call = this.flows.preCallApiFlow.run({ name, request });
+      const call = this.flows.preCallApiFlow.run({ name, request, deed });
       if (!call) return;
-      const stopTimer = platform.after(this.timeoutMs, () => this.finish(sn, failure('NetworkError', 'Request Timeout', 'TIMEOUT')));
+      const stopTimer = platform.after(this.timeoutMs, () => {
+        this.late.set(sn, call);
+        this.finish(sn, failure('NetworkError', 'Request Timeout', 'TIMEOUT'));
+      });
       this.waiting.set(sn, { call, answer: resolve as Waiting['answer'], stopTimer });
       const result = call.result ?? this.begin(call, sn);
       if (result) queueMicrotask(() => this.finish(sn, result));
@@ -65,24 +76,28 @@ export abstract class RpcClient<S extends Services> {
   }
 
   /** Gives the result when the call has failed already. */
-  private begin({ name, request }: Call, sn: number): CallResult<never> | null {
+  private begin({ name, request, deed }: Call, sn: number): CallResult<never> | null {
     const entry = this.proto.find(name);
     if (entry?.service.type !== 'api') return failure('ClientError', `Invalid api name: ${name}`, 'INVALID_API_NAME');
     this.log(`${name} #${sn}`, () => (entry as ApiEntry).service.request.masked(request));
     try {
-      return this.send(entry as ApiEntry, request, sn);
+      return this.send(entry as ApiEntry, request, sn, deed);
     } catch (error) {
       return failure('ClientError', (error as Error).message, 'INPUT_DATA_ERR');
     }
   }
 
   /** Throws when the request does not fit. */
-  protected abstract send(entry: ApiEntry, request: unknown, sn: number): CallResult<never> | null;
+  protected abstract send(entry: ApiEntry, request: unknown, sn: number, deed?: number): CallResult<never> | null;
 
-  /** A result without a call that waits for it comes too late. */
   protected finish(sn: number, result: CallResult<unknown>): void {
     const waiting = this.waiting.get(sn);
-    if (!waiting) return;
+    if (!waiting) {
+      const call = this.late.get(sn);
+      this.late.delete(sn);
+      if (call) this.flows.lateReplyFlow.run({ ...call, result });
+      return;
+    }
     this.waiting.delete(sn);
     waiting.stopTimer();
     const { call, answer } = waiting;

@@ -113,8 +113,8 @@ export class WsClient<S extends Services> extends RpcClient<S> {
     this.failAll(failure('NetworkError', reason || 'Lost connection to server', 'LOST_CONN'));
   }
 
-  protected send(entry: ApiEntry, request: unknown, sn: number): CallResult<never> | null {
-    const data = this.wire.toServer(entry, request, sn);
+  protected send(entry: ApiEntry, request: unknown, sn: number, deed?: number): CallResult<never> | null {
+    const data = this.wire.toServer(entry, request, sn, deed);
     if (!this.isConnected) return failure('ClientError', 'WebSocket is not connected', 'WS_NOT_OPEN');
     const payload = this.flows.preSendDataFlow.run({ data, sn });
     if (!payload) return null;

@@ -96,7 +96,12 @@ export const rpcError = open(
   json,
 ) as unknown as RecordKind<RpcError>;
 
-export const ClientEnvelope = record({ serviceId: uint, buffer: bytes, sn: optional(uint) });
+/** Whether the server has spoken: else nobody knows whether it has done what it was asked. */
+export const isAnswered = ({ isSucc, err }: CallResult<unknown>): boolean =>
+  isSucc || err.type === 'ApiError' || err.type === 'ServerError';
+
+/** A call that is sent again has the number of its deed again. */
+export const ClientEnvelope = record({ serviceId: uint, buffer: bytes, sn: optional(uint), deed: optional(uint) });
 export const ServerEnvelope = record({
   buffer: optional(bytes),
   error: optional(rpcError as Kind<RpcError>),

@@ -21,13 +21,15 @@ import {
 export interface Letter {
   readonly entry: Entry;
   readonly sn?: number;
+  /** By this the server knows what it was asked before. */
+  readonly deed?: number;
   readonly body: unknown;
 }
 
 export interface Wire<D extends SocketData = SocketData> {
   /** What the socket is opened with. */
   readonly protocol: string;
-  toServer(entry: Entry, body: unknown, sn?: number): D;
+  toServer(entry: Entry, body: unknown, sn?: number, deed?: number): D;
   atServer(proto: ServiceProto, data: D): Letter;
   /** `body`: the result of a call, or a message. */
   toClient(entry: Entry, body: unknown, sn?: number): D;
@@ -46,11 +48,11 @@ function known(entry: Entry | null | undefined): Entry {
 
 export const binaryWire: Wire<Uint8Array<ArrayBuffer>> = {
   protocol: 'buffer',
-  toServer: (entry, body, sn) => encode(ClientEnvelope, { serviceId: entry.id, buffer: encode(given(entry), body), sn }),
+  toServer: (entry, body, sn, deed) => encode(ClientEnvelope, { serviceId: entry.id, buffer: encode(given(entry), body), sn, deed }),
   atServer(proto, data) {
-    const { serviceId, buffer, sn } = decode(ClientEnvelope, data);
+    const { serviceId, buffer, sn, deed } = decode(ClientEnvelope, data);
     const entry = known(proto.find(serviceId));
-    return { entry, sn, body: decode(given(entry), buffer) };
+    return { entry, sn, deed, body: decode(given(entry), buffer) };
   },
   toClient(entry, body, sn) {
     const result = entry.service.type === 'msg' ? { isSucc: true as const, res: body } : (body as CallResult<unknown>);
@@ -67,13 +69,13 @@ export const binaryWire: Wire<Uint8Array<ArrayBuffer>> = {
   },
 };
 
-/** Over a socket: [name, request, result or message, number of the call]. */
+/** Over a socket: [name, request, result or message, number of the call, number of the deed]. */
 export const jsonWire: Wire<string> = {
   protocol: 'text',
-  toServer: (entry, body, sn) => JSON.stringify([entry.name, toJson(given(entry), body), sn].slice(0, sn ? 3 : 2)),
+  toServer: (entry, body, sn, deed) => JSON.stringify([entry.name, toJson(given(entry), body), sn, deed].slice(0, deed ? 4 : sn ? 3 : 2)),
   atServer(proto, data) {
-    const { entry, sn, json } = readList(proto, data);
-    return { entry, sn, body: ofJson(given(entry), json) };
+    const { entry, sn, deed, json } = readList(proto, data);
+    return { entry, sn, deed, body: ofJson(given(entry), json) };
   },
   toClient: ({ name, service }, body, sn) =>
     JSON.stringify(
@@ -85,13 +87,13 @@ export const jsonWire: Wire<string> = {
   },
 };
 
-function readList(proto: ServiceProto, data: string): { entry: Entry; sn: number | undefined; json: unknown } {
+function readList(proto: ServiceProto, data: string): Omit<Letter, 'body'> & { json: unknown } {
   const list: unknown = JSON.parse(data);
   if (!Array.isArray(list)) throw new Error('should be a list');
-  const [name, json, sn] = list as [string, unknown, number | undefined];
+  const [name, json, sn, deed] = list as [string, unknown, number | undefined, number | undefined];
   const entry = known(proto.find(name));
   if (entry.service.type !== (sn ? 'api' : 'msg')) throw new Error(`${name} is called in the wrong way`);
-  return { entry, sn: sn || undefined, json };
+  return { entry, sn: sn || undefined, deed, json };
 }
 
 /** Alone the whole body of an answer over HTTP. */

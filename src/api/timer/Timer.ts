@@ -51,7 +51,10 @@ export class Timer {
 
   /** Runs what has fallen due by `now`. Calls started meanwhile wait for the next update. */
   update(now: number): void {
-    this.delta = now - this.time;
+    const passed = now - this.time;
+    // The device's clock was set back: delays keep their length.
+    if (passed < 0) for (const handler of this.pending) if (!handler.userFrame) handler.exeTime += passed;
+    this.delta = Math.max(0, passed);
     this.time = now;
     this.frame++;
     this.running = true;

@@ -1,6 +1,6 @@
 /** The business: halls with their devices, heroes and games, and the income that they bring. */
 import { stateRecord } from '../StateRecord';
-import { Bool, Int32, Long, map, record, records, Uint8, Uint16, Uint32 } from '../stateFields';
+import { Bool, Int32, Long, local, map, record, records, Uint8, Uint16, Uint32 } from '../stateFields';
 import { AutoConsumeVitality, CustomerMgr, NpcMgr } from './customer';
 import { GameReward } from './reward';
 import { StreetMgr } from './street';
@@ -14,7 +14,7 @@ export class Business extends stateRecord('Business', {
   streetMgr: [3, record<StreetMgr>((): unknown => StreetMgr)],
   allDeviceLevel: [4, map(Uint32, Long)], // reached levels of devices
   tips: [5, Uint32],
-  income: [6, record<UpdateIncomeSync>((): unknown => UpdateIncomeSync)],
+  income: [6, local(record<UpdateIncomeSync>((): unknown => UpdateIncomeSync))], // the client's own
   offlineIncomeTime: [7, Long], // ms still to be paid, less those robbed
   autoConsumeVitality: [8, record<AutoConsumeVitality>((): unknown => AutoConsumeVitality)],
   newspaperLikeLog: [9, map(Uint32, Long)],

@@ -260,8 +260,8 @@ export class SDK_Brisal {
     if (!guideId || SDK_Brisal._reportNewGuideDone.has(mark)) return;
     SDK_Brisal._reportNewGuideDone.add(mark);
     for (let tries = 1; ; tries++) {
-      const reply = await MyServer.wsClient?.callApi('guide/BeginnerGuide', { guideId });
-      if (reply?.isSucc) return;
+      const reply = await MyServer.deliver('guide/BeginnerGuide', { guideId });
+      if (reply.isSucc) return;
       if (tries === MAX_TRIES || SDK_Brisal.lastGuide() !== guideId) break;
       await pause(SDK_Brisal, 0);
     }

@@ -122,7 +122,7 @@ export class WeChatUtils {
       const ok = WeChatUtils.judgeShare(message.query, ITimer.getClientTime() - leftAt);
       IAsync.dispatch(E_AsyncEvent.ShareResult, ok, tag, shareType);
       const report = { taskType: E_TaskType.ShareCount, value: 1, params: [shareType] };
-      if (ok) MyServer.wsClient?.callApi('task/StatisticsTaskByClient', report);
+      if (ok) MyServer.deliver('task/StatisticsTaskByClient', report);
       return true;
     });
     const handled = [false];
@@ -156,7 +156,7 @@ export class WeChatUtils {
     }
     wx.login({
       success: async ({ code }) => {
-        const reply = code ? await MyServer.wsClient?.callApi('wechat/WechatLoginByCode', { code: `${code}` }) : null;
+        const reply = code ? await MyServer.deliver('wechat/WechatLoginByCode', { code: `${code}` }) : null;
         done(!!reply?.isSucc);
       },
       fail: () => done(false),

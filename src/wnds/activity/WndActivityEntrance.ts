@@ -12,7 +12,7 @@ import { drawInfo } from '../draw_card/pools';
 import { countDown } from '../kit/countDown';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
-import { ask } from '../kit/requests';
+import { lookUp } from '../kit/requests';
 import { MansionSkinUtils } from '../mansion_skin/MansionSkinUtils';
 import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
@@ -58,7 +58,7 @@ const initLeftTimeBox = (button: SceneNode, endTime: number): void =>
 /** The party's picture, and the player's place in it. */
 function initRankBox(button: SceneNode, pool: NonNullable<HubEntry['pool']>): void {
   const showRank = async (): Promise<void> => {
-    const reply = await ask('rank/GetRankList', { type: partyOf(pool).activity, hideRankList: true });
+    const reply = await lookUp('rank/GetRankList', { type: partyOf(pool).activity, hideRankList: true });
     if (!reply || !button.isValid) return;
     const rank = reply.myRank?.rank ?? 0;
     fill(button, { rank: rank > 0 ? `${rank}名` : '未上榜' });

@@ -6,6 +6,7 @@ import { MyServer } from '../../data/MyServer';
 import { BattleRecordParam } from '../../data/struct';
 import { BattleBuff } from '../../data/struct/battle';
 import type { SBDActor, SBDWorld } from '../../data/struct_battle';
+import { answerWith } from '../../sampleServer';
 import { sample } from '../../samples';
 import { E_BattleSkillSelType, E_BattleType, E_HeroConfigId, E_MapPropType } from '../../shared/enums';
 import { BDMonster } from './data/actors/BDMonster';
@@ -172,7 +173,7 @@ sample('battle/return', () => over((world) => WndBattleRebornOnlyRes.open(world,
 sample('battle/return by video', () => over((world) => WndBattleReborn.open(world, () => {})));
 sample('battle/won', () => over((world) => WndBattleWin.open(1, 5, 123, world, false, true)));
 sample('battle/lost', () => {
-  MyServer.wsClient = null;
+  answerWith({ 'battle/PassBossLevel': {} });
   over((world) => WndBattleLose.open(world));
 });
 sample('battle/bonuses of a mode', () => {

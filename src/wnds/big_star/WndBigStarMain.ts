@@ -17,7 +17,7 @@ import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { showPerson } from '../kit/person';
-import { ask, claim } from '../kit/requests';
+import { ask, claim, lookUp } from '../kit/requests';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { BigStarUtils } from './BigStarUtils';
@@ -49,7 +49,7 @@ export class WndBigStarMain extends PrefabUIWnd {
 
   /** Opens when the server knows of the meeting. */
   static async checkToOpen(id: string, configId: number): Promise<void> {
-    const reply = await ask('meeting_star/MeetingStarGetInfo', { id });
+    const reply = await lookUp('meeting_star/MeetingStarGetInfo', { id });
     if (reply) WndBigStarMain.open(id, configId, reply.info);
   }
 
@@ -101,7 +101,7 @@ export class WndBigStarMain extends PrefabUIWnd {
 
   private async show({ id, configId }: Page): Promise<void> {
     if (id === this.meetingId) return;
-    const info = this.infos.get(id) ?? (await ask('meeting_star/MeetingStarGetInfo', { id }))?.info;
+    const info = this.infos.get(id) ?? (await lookUp('meeting_star/MeetingStarGetInfo', { id }))?.info;
     if (DEVELOPMENT && !info) console.log('获取信息失败', id, configId);
     if (!info || this.destroyed) return;
     this.infos.set(id, info);

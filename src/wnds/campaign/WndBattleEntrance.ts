@@ -23,7 +23,7 @@ import { ShowTimeExtremeUtils } from '../battle/time_extreme/ShowTimeExtremeUtil
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { showPerson } from '../kit/person';
-import { ask } from '../kit/requests';
+import { lookUp } from '../kit/requests';
 import { GuideLight } from '../new_guide/GuideLight';
 import { GuideMain } from '../new_guide/GuideMain';
 import { GuideWeak } from '../new_guide/GuideWeak';
@@ -228,7 +228,7 @@ function showSeason(tile: SceneNode, ladder: Ladder, isOpen: () => boolean): voi
 async function showTower(tile: SceneNode): Promise<void> {
   fill(tile, { floor_text: `第${MyServer.sdPlayer.battleMgr.challengeMgr.level}层`, top_player: false });
   if (!isUnlocked(F.TowerBattle) || MyServer.UnUseServer) return;
-  const reply = await ask('rank/GetRankList', { type: E_ServerActivityType.Challenge, minRank: 0, maxRank: 2 });
+  const reply = await lookUp('rank/GetRankList', { type: E_ServerActivityType.Challenge, minRank: 0, maxRank: 2 });
   if (!reply || !tile.isValid) return;
   const box = NodeUtils.need(tile, 'top_player');
   box.active = true;

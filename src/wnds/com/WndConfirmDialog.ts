@@ -16,6 +16,7 @@ import { gameHooks } from '../../game/gameHooks';
 import { E_ConfirmWndType, E_ResId } from '../../shared/enums';
 import { SDRes } from '../../shared/server_data/SDRes';
 import { GameDescUtils } from '../utils/GameDescUtils';
+import { ItemInfo } from './ItemInfo';
 
 const { ConfirmCancel, Notify, PurchasePassLevel, ReLoginGame, PackageUpdate, UsingBelongPiece } = E_ConfirmWndType;
 const CHOICE = ['btn_confirm', 'btn_cancel'];
@@ -53,6 +54,8 @@ export class WndConfirmDialog extends PrefabUIWnd {
     downloadUrl = '',
   ): void {
     this.question = [title, message, callback, kind];
+    // They would lie above and take the taps.
+    ItemInfo.destroyItem();
     this.loadUIPrefab('ui/com/confirm', () => this.show(title, message, callback, kind, downloadUrl));
   }
 

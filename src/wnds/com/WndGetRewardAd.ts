@@ -42,8 +42,8 @@ export class WndGetRewardAd extends PrefabUIWnd {
 
   private async claim(taskId: number, withAdvert: boolean): Promise<void> {
     const request = { taskCategory: E_TaskCategory.Achievement, taskId, param: withAdvert ? 1 : undefined };
-    const reply = await MyServer.wsClient?.callApi('task/RecvTaskReward', request);
-    if (!reply?.isSucc) return;
+    const reply = await MyServer.deliver('task/RecvTaskReward', request);
+    if (!reply.isSucc) return;
     this.close();
     WndGetReward.openIfNetRewardNotEmpty(reply);
   }

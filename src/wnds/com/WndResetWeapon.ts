@@ -25,8 +25,8 @@ export class WndResetWeapon extends PrefabUIWnd {
   }
 
   private async reset(weaponId: number): Promise<void> {
-    const reply = await MyServer.wsClient?.callApi('player/weapon/ResetWeapon', { weaponId });
-    if (!reply?.isSucc) return;
+    const reply = await MyServer.deliver('player/weapon/ResetWeapon', { weaponId });
+    if (!reply.isSucc) return;
     SuspendTip.add('成功返还资源');
     this.close();
   }

@@ -48,8 +48,8 @@ export async function useBuyWay(
   adType = E_PlayAdType.BuyRes,
 ): Promise<void> {
   const buy = async (): Promise<void> => {
-    const reply = await MyServer.wsClient?.callApi('general_count/BuyCount', { resId, buyMethod: method });
-    if (reply?.isSucc) done();
+    const reply = await MyServer.deliver('general_count/BuyCount', { resId, buyMethod: method });
+    if (reply.isSucc) done();
   };
   if (method === E_ResBuyMethod.AD) await SystemUtils.playAd(adType, buy);
   else if (method === E_ResBuyMethod.Share) shareFor(owner, shareType, buy);

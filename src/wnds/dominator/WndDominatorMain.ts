@@ -33,6 +33,7 @@ const BOSS_HEIGHT = 130;
 
 const record = (): EnergyChallenge => MyServer.sdPlayer.battleMgr.energyChallenge;
 const level = (): number => record().level || 1;
+const isOpen = (boss: CDEnergyBoss | null): boolean => !!boss && boss.level <= level();
 
 export class WndDominatorMain extends PrefabUIWnd {
   override init(): void {
@@ -48,7 +49,12 @@ export class WndDominatorMain extends PrefabUIWnd {
     const lineup = (): number[] => record().getHeroValues();
     const edit = (): unknown => WndDominatorSetHero.open(lineup(), E_BattleFormations.Dominator);
     initFormationBox(this.need('hero_formation_box'), lineup, edit, [EnergyChallenge, E_EnergyChallenge.HERO]);
-    const isAsked = offerSavedBattle(E_BattleType.Dominator, CDEnergyBoss, (param, lift) => WndDominatorBattle.open(param, lift));
+    const isAsked = offerSavedBattle(
+      E_BattleType.Dominator,
+      (id) => isOpen(CDEnergyBoss.getData(id)),
+      (param, lift) => WndDominatorBattle.open(param, lift),
+      () => hasTicket(DominatorTest),
+    );
     // The lesson that leads into the battle cannot reach its button under the question.
     if (isAsked) ITimer.callLater(this, () => ISync.dispatch(NEW_GUIDE_CLICK_EVENT, 'enter_dominator_battle_pass'));
   }
@@ -65,7 +71,6 @@ function initChapterBox(box: SceneNode): void {
 function showLevel(cell: SceneNode, boss: CDEnergyBoss): void {
   const big = StringUtils.getBigNumberShow;
   const { damage = 0, passTime = 0 } = record().getChallengePassLog(boss.id) ?? {};
-  const isOpen = boss.level <= level();
   const button = NodeUtils.need(cell, 'btn_challenge');
   unname(cell);
   const told = boss.level === level() ? guideNode('enter_dominator_battle', button) : null;
@@ -81,9 +86,9 @@ function showLevel(cell: SceneNode, boss: CDEnergyBoss): void {
     range_text: `${big(Math.ceil((boss.hp1 * boss.attHp[0]) / E_BattleConfig.PERCENT_BASE))}~${big(boss.hp1)}`,
     highest_damage: `最高伤害：${big(damage)}`,
     finish_state: passTime > 0,
-    icon_lock: !isOpen,
-    consume_layout: isOpen,
-    btn_challenge: [isOpen, challenge],
+    icon_lock: !isOpen(boss),
+    consume_layout: isOpen(boss),
+    btn_challenge: [isOpen(boss), challenge],
     btn_sweep: [passTime > 0 || SDDominator.getReward(boss, damage / boss.hp1) > 0, sweep],
   });
   showCost(NodeUtils.need(cell, 'consume_layout'), DominatorTest, 1, 'res_icon', 'need_num');

@@ -13,7 +13,7 @@ import { countDown } from '../kit/countDown';
 import { fill, orHide } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { float } from '../kit/motions';
-import { ask } from '../kit/requests';
+import { lookUp } from '../kit/requests';
 import { skipBox } from '../kit/skipBox';
 import { flyIcons } from '../kit/tokens';
 import { WndStoreMain } from '../store/WndStoreMain';
@@ -156,7 +156,7 @@ export class WndDrawPartyMain extends PrefabUIWnd {
 
   private async showRank(): Promise<void> {
     fill(this, { rank_text: '——' });
-    const reply = await ask('rank/GetRankList', { type: partyOf(this.pool).activity, hideRankList: true });
+    const reply = await lookUp('rank/GetRankList', { type: partyOf(this.pool).activity, hideRankList: true });
     if (!reply || this.destroyed) return;
     const rank = reply.myRank?.rank ?? 0;
     fill(this, { rank_text: rank > 0 ? `排名:${rank}` : '未上榜' });

@@ -9,7 +9,7 @@ import { SDPlayer } from '../../shared/server_data/SDPlayer';
 import { fill } from '../kit/fill';
 import { nameOf } from '../kit/person';
 import { type RankEntry, showPodium, showRankRow, UNRANKED } from '../kit/ranks';
-import { ask } from '../kit/requests';
+import { lookUp } from '../kit/requests';
 import { rows } from '../kit/rows';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { couponIcon, partyOf } from './parties';
@@ -34,7 +34,7 @@ export class WndDrawPartyRank extends PrefabUIWnd {
   private own = UNRANKED;
 
   static async reqToOpen(pool: E_CardPoolType): Promise<void> {
-    const reply = await ask('rank/GetRankList', { type: partyOf(pool).activity });
+    const reply = await lookUp('rank/GetRankList', { type: partyOf(pool).activity });
     if (reply) WndDrawPartyRank.open(pool, trimRanking(reply.rankList ?? []), reply.myRank ?? UNRANKED);
   }
 

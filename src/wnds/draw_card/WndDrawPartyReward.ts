@@ -5,7 +5,7 @@ import { E_CardPoolType } from '../../shared/enums';
 import { CEDrawRank } from '../../shared/excel_extend/draw';
 import { fill } from '../kit/fill';
 import { type RankEntry, showBand, showPlace, UNRANKED } from '../kit/ranks';
-import { ask } from '../kit/requests';
+import { lookUp } from '../kit/requests';
 import { rewardsIn, showRewards } from '../kit/rewards';
 import { rows } from '../kit/rows';
 import { partyOf } from './parties';
@@ -16,7 +16,7 @@ export class WndDrawPartyReward extends PrefabUIWnd {
   private own = UNRANKED;
 
   static async reqToOpen(pool: E_CardPoolType): Promise<void> {
-    const reply = await ask('rank/GetRankList', { type: partyOf(pool).activity });
+    const reply = await lookUp('rank/GetRankList', { type: partyOf(pool).activity });
     if (reply) WndDrawPartyReward.open(pool, reply.myRank ?? UNRANKED);
   }
 

@@ -5,7 +5,7 @@ import { escapeText } from '../../engine';
 import { E_CardPoolType } from '../../shared/enums';
 import type { GameReply } from '../../shared/protocols/serviceProto_gameServer';
 import { fill } from '../kit/fill';
-import { ask } from '../kit/requests';
+import { lookUp } from '../kit/requests';
 import { rows } from '../kit/rows';
 import { GameItemUtils } from '../utils/GameItemUtils';
 
@@ -15,7 +15,7 @@ export class WndLuckyTurntableLog extends PrefabUIWnd {
   private log: Log = [];
 
   static async checkToOpen(): Promise<void> {
-    const reply = await ask('luck_draw/GetLuckDrawLog', { cardPoolType: E_CardPoolType.LuckyWheel });
+    const reply = await lookUp('luck_draw/GetLuckDrawLog', { cardPoolType: E_CardPoolType.LuckyWheel });
     if (reply) WndLuckyTurntableLog.open(reply.logList);
   }
 

@@ -58,7 +58,9 @@ export class WndDungeonUniverse extends PrefabUIWnd {
     RedPointUtils.setRedPoint(this.need('btn_reward'), [[E_RedPointType.DungeonUniverseAchieveReward]]);
     this.airPlaneEffect();
     initSelectBox(this.need('select_box'));
-    offerSavedBattle(E_BattleType.Tower, CDExerciseBasic, (param, lift) => WndBattle.open(param, lift));
+    const canCount = (id: number): boolean =>
+      CDExerciseBasic.getData(id)?.chapterId === record().level && !record().getChallengePassLog(id)?.passTime;
+    offerSavedBattle(E_BattleType.Tower, canCount, (param, lift) => WndBattle.open(param, lift));
   }
 
   private airPlaneEffect(): void {

@@ -11,14 +11,14 @@ import { fill } from '../kit/fill';
 import { loaded } from '../kit/loaded';
 import { showPerson } from '../kit/person';
 import { type RankEntry, showPlace, UNRANKED } from '../kit/ranks';
-import { ask } from '../kit/requests';
+import { lookUp } from '../kit/requests';
 import { rewardsIn, showRewards } from '../kit/rewards';
 
 const { Challenge } = E_ServerActivityType;
 
 export class WndDungeonUniverseRank extends PrefabUIWnd {
   override init(): void {
-    const question = () => ask('rank/GetRankList', { type: Challenge });
+    const question = () => lookUp('rank/GetRankList', { type: Challenge });
     loaded(this, 'ui/dungeon/dungeon_universe_rank', question, ({ myRank = UNRANKED, rankList = [] }) => this.show(myRank, rankList));
   }
 

@@ -45,7 +45,7 @@ export class MyGameDate {
       if (now !== phase) turnTo(now);
       if (passed < length.daytime + length.night) return;
       const next = SDEnv.getNextDateId(MyGameDate.dateId);
-      void MyServer.wsClient?.callApi('env/UpdateDate', { dateId: next });
+      void MyServer.deliver('env/UpdateDate', { dateId: next });
       MyGameDate.dateId = next;
       length = lengths(next);
       passed = 0;

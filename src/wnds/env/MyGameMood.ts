@@ -40,7 +40,7 @@ function followCrowd(): void {
     const feelingId = moods.find((id) => (CDFeeling.getData(id)?.customerCount ?? 0) <= count);
     if (!feelingId || feelingId === MyGameMood.curMoodId) return;
     MyGameMood.curMoodId = feelingId;
-    void MyServer.wsClient?.callApi('env/UpdateFeeling', { feelingId });
+    void MyServer.deliver('env/UpdateFeeling', { feelingId });
     IAsync.dispatch(E_AsyncEvent.UpdateMood, feelingId);
   };
   ITimer.loop(CHECK_MS, WndMgr.gameRunNode, check);
@@ -55,7 +55,7 @@ function countArrivals(): void {
     const customerIds = arrived;
     arrived = [];
     isAsking = true;
-    await MyServer.wsClient?.callApi('event/CreateEvent', { customerIds });
+    await MyServer.deliver('event/CreateEvent', { customerIds });
     isAsking = false;
     if (login === WndMgr.gameRunNode) publish();
   };

@@ -28,7 +28,7 @@ export class Weather {
         ITimer.clear(WndMgr.gameRunNode, change);
         return;
       }
-      void MyServer.wsClient?.callApi('env/UpdateWeather', { weatherId });
+      void MyServer.deliver('env/UpdateWeather', { weatherId });
       Weather.weatherId = weatherId;
       end = ITimer.getFrameTime() + durationOf(weatherId);
       IAsync.dispatch(E_AsyncEvent.UpdateWeather, weatherId);

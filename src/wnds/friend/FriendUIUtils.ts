@@ -8,7 +8,7 @@ import type { SceneNode } from '../../engine';
 import { E_AsyncEvent, type E_FriendAction, E_FriendListType } from '../../shared/enums';
 import { fill } from '../kit/fill';
 import { showPerson } from '../kit/person';
-import { ask, claim } from '../kit/requests';
+import { claim, lookUp } from '../kit/requests';
 import type { OtherPlayer } from '../utils/pages';
 
 const { Friend, Invite, Block } = E_FriendListType;
@@ -38,7 +38,7 @@ export class FriendUIUtils {
 
   static async load(): Promise<void> {
     const player = MyServer.sdPlayer;
-    const answer = await ask('friend/GetFriendList', {});
+    const answer = await lookUp('friend/GetFriendList', {});
     if (!answer || player !== MyServer.sdPlayer) return;
     const { friendListMap } = FriendUIUtils;
     friendListMap.set(Friend, [...answer.friendList].sort(bySeen));

@@ -8,7 +8,7 @@ import { EditBox, type SceneNode, ScrollView } from '../../engine';
 import { E_FriendAction, E_FriendListType, E_TaskType } from '../../shared/enums';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
-import { ask } from '../kit/requests';
+import { ask, lookUp } from '../kit/requests';
 import { rows } from '../kit/rows';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { unname, weakNode } from '../new_guide/guideNodes';
@@ -53,7 +53,7 @@ export class WndFriendAddPlayer extends PrefabUIWnd {
   }
 
   private async recommend(): Promise<void> {
-    const { playerList } = (await ask('friend/GetFriendRecommend', {})) ?? {};
+    const { playerList } = (await lookUp('friend/GetFriendRecommend', {})) ?? {};
     if (!playerList) return;
     WndFriendAddPlayer.recommendResult = playerList;
     if (!this.destroyed && !this.found) this.show();
@@ -65,7 +65,7 @@ export class WndFriendAddPlayer extends PrefabUIWnd {
       SuspendTip.add(placeholder);
       return;
     }
-    const { playerList } = (await ask('friend/FindFriend', { query })) ?? {};
+    const { playerList } = (await lookUp('friend/FindFriend', { query })) ?? {};
     if (!playerList || this.destroyed) return;
     this.found = playerList;
     this.show();

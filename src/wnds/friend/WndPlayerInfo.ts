@@ -12,7 +12,7 @@ import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { loaded } from '../kit/loaded';
-import { ask } from '../kit/requests';
+import { lookUp } from '../kit/requests';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import type { OtherPlayer } from '../utils/pages';
@@ -27,7 +27,7 @@ export class WndPlayerInfo extends PrefabUIWnd {
     loaded(
       this,
       'ui/friend/player_info',
-      () => ask('player/GetPlayerInfo', { playerId }),
+      () => lookUp('player/GetPlayerInfo', { playerId }),
       (answer) => this.initUI(answer.player),
       '玩家信息载入失败！',
     );

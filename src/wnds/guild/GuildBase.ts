@@ -10,7 +10,7 @@ import { MyServer } from '../../data/MyServer';
 import type { E_GuildJob } from '../../shared/enums';
 import type * as wire from '../../shared/protocols/gameServer/guild';
 import type { GameApi, GameReply, GameRequest } from '../../shared/protocols/serviceProto_gameServer';
-import { ask, claim } from '../kit/requests';
+import { ask, claim, lookUp } from '../kit/requests';
 import type { OtherPlayer } from '../utils/pages';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { GuildWnd } from './GuildWnd';
@@ -74,11 +74,11 @@ export class GuildBase {
   // ---- joining and leaving ----
 
   static async reqToGetRecommendGuild(): Promise<GuildRecommendInfo[] | null> {
-    return (await ask('guild/GetRecommendGuild', {}))?.guildList ?? null;
+    return (await lookUp('guild/GetRecommendGuild', {}))?.guildList ?? null;
   }
 
   static async reqToSearchGuild(name: string): Promise<GuildRecommendInfo[] | null> {
-    return (await ask('guild/SearchGuild', { name }))?.guildList ?? null;
+    return (await lookUp('guild/SearchGuild', { name }))?.guildList ?? null;
   }
 
   static async reqToApplyGuild(id: string): Promise<boolean> {
@@ -203,9 +203,9 @@ export class GuildBase {
 const own = (): { id: string } => ({ id: GuildBase.guildId });
 const myGrab = ({ log = [] }: GuildRedPacketInfo) => log.find(({ playerId }) => playerId === MyServer.sdPlayer.playerId);
 
-/** Everybody who asks gets his answer, even when another has just asked the same. One about a guild that the player has left is none. */
+/** An answer about a guild that the player has left is none. */
 async function load<K extends GameApi>(name: K, request: GameRequest<K>): Promise<GameReply<K> | null> {
   const { guildId } = GuildBase;
-  const reply = await MyServer.wsClient?.callApi(name, request);
-  return reply?.isSucc && guildId === GuildBase.guildId ? reply.res : null;
+  const reply = await lookUp(name, request);
+  return guildId === GuildBase.guildId ? reply : null;
 }

@@ -10,7 +10,7 @@ const TRIES = 3;
  * For `init`: loads the layout and asks the server side by side, then shows both together. Until then the window hides nothing. When
  * the third try fails, too, it closes and says so:
  *
- *     loaded(this, 'ui/arena/arena_main', () => ask('pvp/PVPGetRankInfo', {}), (rank) => this.show(rank), '竞技场信息载入失败');
+ *     loaded(this, 'ui/arena/arena_main', () => lookUp('pvp/PVPGetRankInfo', {}), (rank) => this.show(rank), '竞技场信息载入失败');
  */
 export async function loaded<T>(
   wnd: PrefabUIWnd,

@@ -1,5 +1,5 @@
-// What buttons ask of the game server. The same thing is asked once until it is answered, however often the player taps;
-// why something is refused he is told by the connection itself.
+// What buttons ask of the game server. The same thing is done once until it is answered, however often the player taps; why
+// something is refused he is told by the connection itself.
 import { CDShopGoods } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { SDKMain } from '../../sdk/SDKMain';
@@ -8,14 +8,32 @@ import { WndGetReward } from '../com/WndGetReward';
 
 const onTheWay = new Set<string>();
 
-/** The answer, or null for a refusal and for what is on its way already. */
-export async function ask<K extends GameApi>(name: K, request: GameRequest<K>): Promise<GameReply<K> | null> {
+const questions = new Map<string, Promise<unknown>>();
+
+/** For services that only read: the answer, or null. Whoever asks the same meanwhile shares it. */
+export function lookUp<K extends GameApi>(name: K, request: GameRequest<K>): Promise<GameReply<K> | null> {
   const key = JSON.stringify([name, request]);
+  const question = async (): Promise<GameReply<K> | null> => {
+    const reply = await MyServer.wsClient?.callApi(name, request);
+    questions.delete(key);
+    return reply?.isSucc ? reply.res : null;
+  };
+  const running = questions.get(key) ?? question();
+  questions.set(key, running);
+  return running as Promise<GameReply<K> | null>;
+}
+
+/**
+ * For what changes something: the answer, or null for a refusal and for what is on its way already. A `lock` names what must not
+ * be done twice at a time where the requests may differ.
+ */
+export async function ask<K extends GameApi>(name: K, request: GameRequest<K>, lock?: string): Promise<GameReply<K> | null> {
+  const key = lock ?? JSON.stringify([name, request]);
   if (onTheWay.has(key)) return null;
   onTheWay.add(key);
   try {
-    const reply = await MyServer.wsClient?.callApi(name, request);
-    return reply?.isSucc ? reply.res : null;
+    const reply = await MyServer.deliver(name, request);
+    return reply.isSucc ? reply.res : null;
   } finally {
     onTheWay.delete(key);
   }

@@ -129,7 +129,7 @@ export class TalkView {
       say(node, dark(text));
       const { senderId, senderType } = thread;
       // The next choice may be answered alike before this one is confirmed: both have to go out.
-      MyServer.wsClient?.callApi('message/ReplyMessage', { senderId, senderType, sectionId, option });
+      MyServer.deliver('message/ReplyMessage', { senderId, senderType, sectionId, option });
       this.goOn(line, option);
     };
     for (const [i, text] of [line.optionA, line.optionB].entries())

@@ -132,7 +132,7 @@ export class WndMessageMain extends PrefabUIWnd {
   private async count(sectionId: number): Promise<void> {
     if (!this.hasMainQuest || this.saveMessageArr.has(sectionId)) return;
     // The reports of different talks read alike, and each counts.
-    const reply = await MyServer.wsClient?.callApi('task/StatisticsTaskByClient', { taskType: RecvMsgRewardCount, value: 1 });
-    if (reply?.isSucc) this.saveMessageArr.add(sectionId);
+    const reply = await MyServer.deliver('task/StatisticsTaskByClient', { taskType: RecvMsgRewardCount, value: 1 });
+    if (reply.isSucc) this.saveMessageArr.add(sectionId);
   }
 }

@@ -9,6 +9,7 @@ import type { SMGBlock, SMGChess, SMGChessboard } from '../../data/struct_monopo
 import { animate, type Point, Prefab, type SceneNode } from '../../engine';
 import { E_AsyncEvent, E_MiniWorldAction, E_MiniWorldEvent } from '../../shared/enums';
 import { SDMiniWorld } from '../../shared/server_data/SDMiniWorld';
+import { MonopolyBlock } from './MonopolyBlock';
 import { MonopolyEffectUtils } from './MonopolyEffectUtils';
 import { MonopolyScene } from './MonopolyScene';
 import { WndMonopolyBattleMain } from './ui/WndMonopolyBattleMain';
@@ -80,7 +81,7 @@ export class MonopolyChess {
     const { chess } = MonopolyChess;
     if (!chess) return;
     if (action === E_MiniWorldAction.Run) MonopolyChess.moveChess(chess.stepNum);
-    else if (action === E_MiniWorldAction.PVP) WndMonopolyBattleMain.open(chess);
+    else if (action === E_MiniWorldAction.PVP) WndMonopolyBattleMain.open(chess, () => MonopolyBlock.goOn(chess));
     else if (action === E_MiniWorldAction.Prison) {
       chess.showJail = chess.inJail = true;
       MonopolyEffectUtils.showPrisonInJail(chess);

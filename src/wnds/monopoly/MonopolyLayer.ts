@@ -15,7 +15,7 @@ import { E_AsyncEvent, E_MGChessboardType, E_MiniWorldConfig, E_MiniWorldEvent, 
 import { CEMiniWorldBoard } from '../../shared/excel_extend/board';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
-import { ask } from '../kit/requests';
+import { ask, lookUp } from '../kit/requests';
 import { GuideMain } from '../new_guide/GuideMain';
 import { guideNode } from '../new_guide/guideNodes';
 import { GameItemUtils } from '../utils/GameItemUtils';
@@ -217,7 +217,7 @@ export class MonopolyLayer extends MyNode {
           animate(pop, [{ to: { opacity: 255 }, in: FADE_SECONDS }, POP_MS / 1000, { to: { opacity: 0 }, in: FADE_SECONDS }, end]);
         });
         const showTotal = async (): Promise<void> => {
-          const reply = await ask('mini_world/MWMiniGameInfo', { seq: 0 });
+          const reply = await lookUp('mini_world/MWMiniGameInfo', { seq: 0 });
           if (reply && pop.isValid) fill(pop, { num: StringUtils.getBigNumberCompleteShow(reply.totalReward ?? 0) });
         };
         follow(treasure, showTotal, E_AsyncEvent.ReqToGetHappyFundTotalReward);

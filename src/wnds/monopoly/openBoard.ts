@@ -2,6 +2,7 @@
 import type { Wnd } from '../../api/nodes/wnd/Wnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { MyServer } from '../../data/MyServer';
+import type { SMGChessboard } from '../../data/struct_monopoly';
 import { WndTrans } from '../com/WndTrans';
 import { MonopolyMain } from './MonopolyMain';
 import { MonopolyStreetMain } from './MonopolyStreetMain';
@@ -10,6 +11,14 @@ import { E_BoardTrans, type E_Rain, WndMonopolyTrans } from './ui/WndMonopolyTra
 /** The board on which the player is. */
 export function openBoard(opened: (() => unknown) | null = null, isJourney = false): Wnd {
   return (MyServer.sdPlayer.miniWorldMgr.isInStreet ? MonopolyStreetMain : MonopolyMain).tranToOpen(opened, isJourney);
+}
+
+/** After a refusal: a board that does not show what the server knows opens anew, and goes on with what is pending there. */
+export function catchUp({ id, isInStreet, curChess }: SMGChessboard): void {
+  const { miniWorldMgr } = MyServer.sdPlayer;
+  const { worldId, pos, action } = miniWorldMgr[isInStreet ? 'streetWorld' : 'normalWorld'];
+  const isSamePlace = isInStreet === miniWorldMgr.isInStreet && id === worldId && curChess?.standBlock?.cellNum === (pos || 1);
+  if (!isSamePlace || curChess?.action !== action) openBoard();
 }
 
 /** Behind a curtain with the name of the place, or through the street. Only one board is open at a time. */

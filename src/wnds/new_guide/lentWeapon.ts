@@ -9,6 +9,7 @@ export const LENT_WEAPON = E_WeaponType.HeiJingQuanBi;
 
 let giveWeapon: Weapon | null = null;
 let oldUseWeaponId = 0;
+let isInUse = false;
 
 /** The player has it, and not for good: using it is nothing to tell the server. */
 export const isLent = (weaponId: number): boolean =>
@@ -25,16 +26,33 @@ export function createWeapon(): void {
   const { weaponMgr } = MyServer.sdPlayer;
   if (weaponMgr.getWeapon(LENT_WEAPON)) return;
   oldUseWeaponId = weaponMgr.useWeaponId;
-  const level = CEWeaponLevel.weaponLevel.get(LENT_WEAPON)?.getKeys().at(-1) ?? 1;
-  giveWeapon = Weapon.create({ id: LENT_WEAPON, level, topped: 6, subTopped: 10 });
-  weaponMgr.putWeapon(LENT_WEAPON, giveWeapon);
+  isInUse = false;
+  lend();
+  IAsync.on(WeaponMgr.TOTAL_EVENT_ID, lend, lendAgain);
 }
 
-export const useLentWeapon = (): void => use(LENT_WEAPON);
+function lend(): void {
+  const level = CEWeaponLevel.weaponLevel.get(LENT_WEAPON)?.getKeys().at(-1) ?? 1;
+  giveWeapon = Weapon.create({ id: LENT_WEAPON, level, topped: 6, subTopped: 10 });
+  MyServer.sdPlayer.weaponMgr.putWeapon(LENT_WEAPON, giveWeapon);
+}
+
+/** The server's copy of the player, which comes with each new connection, knows nothing of it. */
+function lendAgain(): void {
+  if (!giveWeapon || MyServer.sdPlayer.weaponMgr.getWeapon(LENT_WEAPON)) return;
+  lend();
+  if (isInUse) useLentWeapon();
+}
+
+export function useLentWeapon(): void {
+  isInUse = true;
+  use(LENT_WEAPON);
+}
 
 /** One that was won meanwhile stays. */
 export function takeWeaponBack(): void {
   if (!giveWeapon) return;
+  IAsync.offCaller(lend);
   if (isLent(LENT_WEAPON)) MyServer.sdPlayer.weaponMgr.removeWeapon(LENT_WEAPON, true);
   giveWeapon = null;
   use(oldUseWeaponId);

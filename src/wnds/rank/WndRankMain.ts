@@ -11,7 +11,7 @@ import { copies } from '../kit/copies';
 import { showFigure } from '../kit/figure';
 import { fill } from '../kit/fill';
 import { nameOf, showPerson } from '../kit/person';
-import { ask } from '../kit/requests';
+import { lookUp } from '../kit/requests';
 import { Tabs } from '../kit/Tabs';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
@@ -76,7 +76,7 @@ export class WndRankMain extends PrefabUIWnd {
     this.ranking = ranking;
     this.initTopTab();
     this.showView();
-    const answer = await ask('rank/GetRankList', { type: ranking.kind });
+    const answer = await lookUp('rank/GetRankList', { type: ranking.kind });
     if (!answer || this.views.has(ranking) || this.destroyed) return;
     const { rankList = [], myRank } = answer;
     fill(this, { rank_show: true });

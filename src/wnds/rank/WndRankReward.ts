@@ -4,7 +4,7 @@ import { E_RedPointType, type E_ServerActivityType } from '../../shared/enums';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { nameOf, showPerson } from '../kit/person';
-import { ask } from '../kit/requests';
+import { lookUp } from '../kit/requests';
 import { GameDescUtils } from '../utils/GameDescUtils';
 import type { OtherPlayer } from '../utils/pages';
 import { RedPointUtils } from '../utils/RedPointUtils';
@@ -20,7 +20,7 @@ export class WndRankReward extends PrefabUIWnd {
     root.opacity = 0;
     closable(this);
     RedPointUtils.rankRewardRedPointCheck();
-    const answer = await ask('rank/GetRankFirst', {});
+    const answer = await lookUp('rank/GetRankFirst', {});
     if (!answer || this.destroyed) return;
     const firstRankMap = new Map(answer.rankFirstArr?.map(({ type, player }) => [type, player]));
     for (const { kind } of rankings) showFirst(this.need(`bg/${kind}`), kind, firstRankMap.get(kind));

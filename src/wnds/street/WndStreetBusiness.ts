@@ -24,7 +24,7 @@ import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { float } from '../kit/motions';
-import { ask } from '../kit/requests';
+import { ask, lookUp } from '../kit/requests';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { unname, weakNode } from '../new_guide/guideNodes';
 import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
@@ -169,7 +169,7 @@ export class WndStreetBusiness extends PrefabUIWnd {
     const buildingIdList = [...this.buildingIdArray].sort((a, b) => a - b);
     // The server pays with the new choice what the former one has earned.
     const isEarning = effectTime() !== null || manageOf().getReward(E_ResId.Coin) > 0;
-    const earned = isEarning ? await ask('business/street_manager/SearchStreetMgrReward', {}) : null;
+    const earned = isEarning ? await lookUp('business/street_manager/SearchStreetMgrReward', {}) : null;
     if ((isEarning && !earned) || !(await ask('business/street_manager/SetMgrStrategy', { buildingIdList }))) return;
     if (earned) WndGetReward.openIfNetRewardNotEmpty({ isSucc: true, res: earned });
     const right = buildingIdList.filter((id) => rightShops().includes(id));
@@ -216,7 +216,7 @@ export class WndStreetBusiness extends PrefabUIWnd {
 
 /** False when there is nothing to collect. */
 async function searchReward(): Promise<boolean> {
-  const reply = await ask('business/street_manager/SearchStreetMgrReward', {});
+  const reply = await lookUp('business/street_manager/SearchStreetMgrReward', {});
   if (!reply) return false;
   const found = GameReward.create();
   SDReward.loadFromNet(found, reply);

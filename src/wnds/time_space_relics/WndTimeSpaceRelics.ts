@@ -16,7 +16,7 @@ import { rows } from '../kit/rows';
 import { guideNode } from '../new_guide/guideNodes';
 import { showRelic } from './relicCell';
 import { TimeSpaceRelicsUtils } from './TimeSpaceRelicsUtils';
-import { WndTimeSpaceRelicsAutoFight } from './WndTimeSpaceRelicsAutoFight';
+import { hasEnergy, WndTimeSpaceRelicsAutoFight } from './WndTimeSpaceRelicsAutoFight';
 import { WndTimeSpaceRelicsBattle } from './WndTimeSpaceRelicsBattle';
 
 const FIRST_SHOWN = 5;
@@ -49,7 +49,13 @@ export class WndTimeSpaceRelics extends PrefabUIWnd {
       () => WndDominatorSetHero.open(lineup(), kind),
       TimeSpaceRelics.TOTAL_EVENT_ID,
     );
-    offerSavedBattle(E_BattleType.TimeSpaceRelics, CDTimeSpaceBasic, (param, lift) => WndTimeSpaceRelicsBattle.open(param, lift));
+    const rowOf = (id: number): CDTimeSpaceBasic | null => CDTimeSpaceBasic.getData(id);
+    offerSavedBattle(
+      E_BattleType.TimeSpaceRelics,
+      (id) => rowOf(id)?.level === TimeSpaceRelicsUtils.record.level + 1,
+      (param, lift) => WndTimeSpaceRelicsBattle.open(param, lift),
+      (id) => hasEnergy(rowOf(id) as CDTimeSpaceBasic, 1),
+    );
     this.toldLeave = guideNode(LEAVE, this.need('close_tip'));
   }
 

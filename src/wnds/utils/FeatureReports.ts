@@ -63,7 +63,7 @@ export class FeatureReports {
 
   static send(featureId: E_GameFeature): void {
     FeatureReports.attempts.make(async () => {
-      await MyServer.wsClient?.callApi('guide/UnlockFeature', { featureId });
+      await MyServer.deliver('guide/UnlockFeature', { featureId });
       return !isShut(featureId);
     });
   }

@@ -75,7 +75,7 @@ export class MirroredText {
     // What can't be sent yet goes along when the server's copy has been read.
     if (!this.isRead || this.isSending || value === this.serverText) return;
     this.isSending = true;
-    const reply = MyServer.isOnLine ? await MyServer.wsClient?.callApi('other/SetStorage', { key, value }) : null;
+    const reply = MyServer.isOnLine ? await MyServer.deliver('other/SetStorage', { key, value }) : null;
     if (key !== this.key) return;
     this.isSending = false;
     if (reply?.isSucc) this.serverText = value;

@@ -198,11 +198,11 @@ function invite(plot: CDMainPlot): void {
 function report({ startPlotId: plotId, customer }: CDMainPlot): void {
   if (!reports.has(plotId)) reports.set(plotId, new Attempts());
   reports.get(plotId)?.make(async () => {
-    const reply = await MyServer.wsClient?.callApi('task/OpenPlot', { plotId });
-    if (!reply?.isSucc) return false;
+    const reply = await MyServer.deliver('task/OpenPlot', { plotId });
+    if (!reply.isSucc) return false;
     reports.set(plotId, null);
     if (PlotActivateUtils.plotStateMap.get(plotId) === FinishPlot) PlotActivateUtils.checkFinishPlotUnReceiveReward();
-    MyServer.wsClient?.callApi('task/StatisticsTaskByClient', { taskType: E_TaskType.CustomerChat, value: 1, params: [customer] });
+    MyServer.deliver('task/StatisticsTaskByClient', { taskType: E_TaskType.CustomerChat, value: 1, params: [customer] });
     return true;
   });
 }

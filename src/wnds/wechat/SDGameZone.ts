@@ -133,8 +133,8 @@ export class SDGameZone {
       SDK_BrisalWx.decrypt(encryptedData, iv, SDGameZone.updateData);
       return;
     }
-    const reply = await MyServer.wsClient?.callApi('wechat/WechatDecodeEncryptedData', { signature, encryptedData, iv });
-    if (reply?.isSucc) SDGameZone.updateData(reply.res.data);
+    const reply = await MyServer.deliver('wechat/WechatDecodeEncryptedData', { signature, encryptedData, iv });
+    if (reply.isSucc) SDGameZone.updateData(reply.res.data);
     else console.warn('游戏圈数据解密失败！');
   }
 

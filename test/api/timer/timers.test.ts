@@ -48,6 +48,20 @@ describe('timers', () => {
     expect(counts.tick).toBe(5);
   });
 
+  test('delays keep their length when the clock is set back', () => {
+    let now = 1e9;
+    const timer = new Timer(() => now);
+    const { owner, add } = counter();
+    timer.once(50, owner, add);
+    now -= 3_600_000;
+    timer.update(now);
+    expect([owner.count, timer.delta]).toEqual([0, 0]);
+    now += 50;
+    timer.update(now);
+    expect(owner.count).toBe(1);
+    timer.destroy();
+  });
+
   test('a timer replaces that of the same owner and method', () => {
     const { owner, add } = counter();
     const first = ITimer.once(0, owner, add);

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { IAsync } from '../../../src/api/event/IAsync';
 import { CallLater } from '../../../src/api/timer/CallLater';
+import { commandHooks } from '../../../src/data/CommandMsgHandle';
 import { CDEquipBasic, CDHeroBase } from '../../../src/data/excel';
 import { changePlayer, syncPlayer } from '../../../src/data/playerSync';
 import {
@@ -86,6 +87,13 @@ test('an amount is announced once, and an unreadable copy changes nothing', () =
   listen({ amount: E_AsyncEvent.PlayerResUpdate });
   changePlayer(player, [7, 1025, 400, 300, 7, 1025, 500, 400, 7, 1026, 3, 3]);
   expect(heard).toEqual([['amount', 1025, 300, 500]]);
+
+  // By his id later copies are known as his; another player's means that he is no longer signed in.
+  changePlayer(player, [0, 'p2', 'p1']);
+  const told = vi.spyOn(commandHooks, 'tipOffLine').mockImplementation(() => {});
+  syncPlayer(player, '{}');
+  syncPlayer(player, { playerId: 'p2' });
+  expect([player.playerId, told.mock.calls.length]).toEqual(['p1', 1]);
 
   const error = vi.spyOn(console, 'error').mockImplementation(() => {});
   for (const copy of ['{"playerId":', null, {}]) syncPlayer(player, copy);

@@ -14,13 +14,14 @@ import { BigStarUtils } from '../../../src/wnds/big_star/BigStarUtils';
 import { chooseHeroes } from '../../../src/wnds/big_star/heroChoice';
 import { WndBigStarMain } from '../../../src/wnds/big_star/WndBigStarMain';
 import { WndBigStarSelectHero } from '../../../src/wnds/big_star/WndBigStarSelectHero';
+import { lookUp } from '../../../src/wnds/kit/requests';
 import { GameDescUtils } from '../../../src/wnds/utils/GameDescUtils';
 import { signInRich } from '../../support/richPlayer';
 import '../../../src/wnds/big_star/feature';
 
 const t = await startHeadless({ scene: 'game' });
 vi.spyOn(console, 'log').mockImplementation(() => {});
-await signInRich(t);
+const { give } = await signInRich(t);
 const { SunWuKong, CaoCao, PanGu, ChangE } = E_HeroConfigId;
 const toasts: string[] = [];
 vi.spyOn(SuspendTip, 'add').mockImplementation((text) => void toasts.push(String(text)));
@@ -72,6 +73,17 @@ test('announcements last as long as their meeting, joins until the reward was ta
   join.recvTime = now;
   expect(isBusy()).toEqual([0, false]);
   meetingStarMgr.clearJoinInfoMap();
+});
+
+test('who has joined a meeting finds it there when the server has forgotten it', async () => {
+  await give(({ meetingStarMgr }) => {
+    const join = { id: 'old', configId: 1, startTime: 5, joinTime: 6, hero: { 0: CaoCao, 1: SunWuKong } };
+    meetingStarMgr.putJoinInfo('old', MeetingStarJoin.create(join));
+  });
+  const question = lookUp('meeting_star/MeetingStarGetInfo', { id: 'old' });
+  await t.run(100);
+  expect((await question)?.info).toMatchObject({ configId: 1, createTime: 5, conditionArr: [{ type: 1 }, { type: 1 }] });
+  await give(({ meetingStarMgr }) => meetingStarMgr.removeJoinInfo('old', true));
 });
 
 test('three heroes go to a star and come back with a reward', async () => {

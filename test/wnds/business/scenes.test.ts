@@ -29,11 +29,12 @@ import { BIZReward } from '../../../src/wnds/business/data/venue/BIZReward';
 import { E_DeviceChange, NEED_SHOW_DEVICE, NEED_SHOW_TYPE } from '../../../src/wnds/business/hall/HallDevices';
 import { WndVenue } from '../../../src/wnds/business/hall/WndVenue';
 import type { BIZBaseLayer } from '../../../src/wnds/business/layers/BIZBaseLayer';
+import { WndMansion } from '../../../src/wnds/business/mansion/WndMansion';
 import { BIZRenderSort } from '../../../src/wnds/business/sort/BIZRenderSort';
 import { WndStreet } from '../../../src/wnds/business/street/WndStreet';
 import { deviceData } from '../../../src/wnds/business/venueFiles';
 import { GameDescUtils } from '../../../src/wnds/utils/GameDescUtils';
-import { openSampleBusiness } from '../../support/business';
+import { answers, openSampleBusiness } from '../../support/business';
 import '../../../src/features';
 import '../../../src/game/GameInterface';
 
@@ -211,4 +212,23 @@ test('a device of several pictures that was asked for before the hall opened is 
     Loader.setLocalStorage(key(NEED_SHOW_TYPE), `${E_DeviceChange.Shown}`);
   });
   expect([scene.x + need(scene, 'snacks_table-1').x * scene.scale, !!Loader.getLocalStorage(key(NEED_SHOW_DEVICE))]).toEqual([0, false]);
+});
+
+test('a closed screen leaves no listener behind', async () => {
+  answers['mini_world/MWGetLog'] = { isSucc: true, res: { logList: [] } };
+  const { world, wnd } = await openHall();
+  wnd.close();
+  const listeners = (): number[] => [world, ...world.getVenueValues()].map((one) => one.useEvent().listenerCount);
+  for (const open of [() => WndVenue.open(FightHall), () => WndStreet.open(), () => WndMansion.open()]) {
+    const counts: number[][] = [];
+    for (let i = 0; i < 3; i++) {
+      const screen = open();
+      await t.until(() => screen.fullScreen);
+      await t.run(300);
+      screen.close();
+      await t.run(300);
+      counts.push(listeners());
+    }
+    expect(counts[2]).toEqual(counts[0]);
+  }
 });

@@ -228,7 +228,7 @@ test('zoomed in, the camera takes the place of the controls; a photo reports who
   expect(ApiUtils.getCamera(-2)?.node.active).toBe(true);
   await t.run(1600);
   const photos = expect.arrayContaining([{ deviceId: expect.any(Number), customerIdArr: expect.arrayContaining([1011]) }]);
-  expect(calls).toHaveBeenCalledWith('task/PhotoTaskByClient', { photos });
+  expect(calls).toHaveBeenCalledWith('task/PhotoTaskByClient', { photos }, expect.any(Number));
   t.tap(need(WndMgr.getWindowsByClass(WndPhotoResult), 'btn_ok'));
   await t.run(300);
   const camera = ApiUtils.getCamera(-2);

@@ -45,7 +45,7 @@ test.each([
   ['constructor', false, { cmd: E_GmCmd.Start, argArr: [] }],
 ])('the line "%s"', async (line, staysOpen, sent) => {
   expect(await enter(line)).toBe(staysOpen);
-  expect(calls.mock.calls).toEqual(sent ? [['gm_cmd/GmCmd', sent]] : []);
+  expect(calls.mock.calls).toEqual(sent ? [['gm_cmd/GmCmd', sent, expect.any(Number)]] : []);
 });
 
 test('"render sort" switches there and back', async () => {

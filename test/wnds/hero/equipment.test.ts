@@ -192,10 +192,14 @@ test('four pieces become one, or some of them are lost', async () => {
   call.mockRestore();
 
   // What earlier failures have added makes it certain this time.
-  await give(({ heroMgr }) => heroMgr.heroEquipMgr.putSynthesisRateAdd(3, 10_000));
+  await give(({ heroMgr: { heroEquipMgr } }) => {
+    heroEquipMgr.putSynthesisRateAdd(3, 10_000);
+    heroEquipMgr.noConfirmEquipId = 3;
+  });
   t.tap(wnd.need('btn_synthesis'));
   await t.run(200);
-  expect(store().getHeroEquipKeys()).toEqual([2, 6, 7]);
+  // A recast that waited for the player has gone with its piece.
+  expect([store().getHeroEquipKeys(), store().noConfirmEquipId]).toEqual([[2, 6, 7], 0]);
   expect([piece(7).basicConfig?.color, piece(7).basicConfig?.part, store().getSynthesisRateAdd(3)]).toEqual([3, 1, 0]);
   expect([wnd.need('empty_state').active, cells()]).toMatchObject([true, { length: 3 }]);
 });

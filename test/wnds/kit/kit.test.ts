@@ -14,7 +14,7 @@ import { countDown } from '../../../src/wnds/kit/countDown';
 import { fill } from '../../../src/wnds/kit/fill';
 import { follow } from '../../../src/wnds/kit/follow';
 import { loaded } from '../../../src/wnds/kit/loaded';
-import { claim } from '../../../src/wnds/kit/requests';
+import { ask, claim, lookUp } from '../../../src/wnds/kit/requests';
 import { rows } from '../../../src/wnds/kit/rows';
 import { Tabs } from '../../../src/wnds/kit/Tabs';
 import { byState, showTask, type Task } from '../../../src/wnds/kit/tasks';
@@ -65,6 +65,17 @@ test('a claim goes out once until it is answered, also after a refusal', async (
   answers[2](true);
   await t.run(20);
   expect(logged()).toEqual([false, 'passport/RecvPassportReward', true]);
+});
+
+test('everybody who asks a question gets its answer; a lock holds back what differs only in its price', async () => {
+  const questions = [1, 1, 2].map((type) => lookUp('rank/GetRankList', { type }));
+  const deeds = [5, 6].map((price) => ask('business/device/DeviceFix', { deviceId: 1, pos: 0, price }, 'fix'));
+  expect(logged()).toEqual(['rank/GetRankList', 'rank/GetRankList', 'business/device/DeviceFix']);
+  for (const answer of answers) answer(true);
+  expect([await Promise.all(questions), await Promise.all(deeds)]).toEqual([
+    [{}, {}, {}],
+    [{}, null],
+  ]);
 });
 
 test('what is shown is drawn once for all changes of a frame', () => {

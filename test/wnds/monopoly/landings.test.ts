@@ -5,6 +5,7 @@ import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { MyServer } from '../../../src/data/MyServer';
 import type { Player } from '../../../src/data/struct';
 import { startHeadless } from '../../../src/engine/testing';
+import { Reconnect } from '../../../src/game/Reconnect';
 import {
   E_MiniWorldAction as A,
   E_MiniWorldCellType as C,
@@ -141,4 +142,40 @@ test('the jail lets nobody out before the dice lie still, and everybody in the e
     A.None,
     A.None,
   ]);
+});
+
+test('after a lost answer the piece walks as the server has moved it', async () => {
+  Reconnect.init();
+  await stand(1, 2);
+  MonopolyBlock.lastActionType = A.None;
+  E_MiniWorldConfig.Test_Cell_Type = C.Park;
+  server.trouble.lostAnswers = 1;
+  t.tap(dice());
+  await settle();
+  E_MiniWorldConfig.Test_Cell_Type = 0;
+  expect([player.getRes(E_ResId.Dice), MonopolyChess.chess?.standBlock?.cellNum]).toEqual([49, player.miniWorldMgr.normalWorld.pos]);
+});
+
+test('a raid that was interrupted comes back with the next roll, and then the dice work again', async () => {
+  const { refusals } = server.trouble;
+  await stand(1, 2);
+  player.miniWorldMgr.normalWorld.action = A.PVP;
+  server.sessionOf(player.playerId)?.pushPlayer();
+  await t.run(200);
+  refusals.set('mini_world/MWPVPChallenge', 1);
+  WndMgr.clear();
+  openBoard();
+  await t.until(() => MonopolyChess.chess && !MonopolyChess.chess.action && !WndMgr.getWindowsByClass(LandingWnd), 20_000);
+  await t.run(2000);
+  refusals.clear();
+  t.tap(dice());
+  await t.until(() => WndMgr.getWindowsByClass(LandingWnd), 20_000);
+  player.miniWorldMgr.normalWorld.action = A.None;
+  MonopolyBlock.lastActionType = A.PVP;
+  await t.run(5000);
+  await settle();
+  MonopolyBlock.lastActionType = A.None;
+  t.tap(dice());
+  await settle();
+  expect(player.getRes(E_ResId.Dice)).toBe(49);
 });

@@ -5,7 +5,7 @@ import { call, claim, PlayerSummary } from './common';
 export const player = {
   'player/LoginGame': call(
     { token: secret(text), serverId: text, inviterPlayerId: optional(text), nickName: optional(text) },
-    { player: json, isNew: optional(flag) },
+    { player: json, isNew: optional(flag), knowsDeeds: optional(flag) },
   ),
   'player/GetPlayer': call({}, { player: json }),
   'player/GetPlayerInfo': call({ playerId: text }, { player: PlayerSummary }),

@@ -153,7 +153,12 @@ export class WndFirstCharge extends PrefabUIWnd {
 
   private showSection(): void {
     const section = this.strip.item ?? FirstSection;
-    const gifts = CEFistPayActivity.firstPayActivity.get(section)?.getValues() ?? [];
+    const rows = CEFistPayActivity.firstPayActivity.get(section)?.getValues() ?? [];
+    const gifts = rows.filter(({ goodsId }) => CDShopGoods.getData(goodsId));
+    if (!gifts.length) {
+      this.close();
+      return;
+    }
     const gift = this.chosen.get(section) ?? gifts.find(nextDay) ?? gifts.find((one) => !isBought(one)) ?? gifts[0];
     this.chosen.set(section, gift);
     fill(this, {

@@ -5,7 +5,7 @@ import type { CDLimitRankBasic } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import type { E_LimitRankType } from '../../../shared/enums';
 import type { GameReply } from '../../../shared/protocols/serviceProto_gameServer';
-import { ask } from '../../kit/requests';
+import { lookUp } from '../../kit/requests';
 
 export const Event_LimitRankUpdate = 'Event_LimitRankUpdate';
 
@@ -33,7 +33,7 @@ export class ChallengeTopUtils {
   /** Lists that are on their way are not asked for again. */
   static async reqRank({ rankType, serverRankType }: CDLimitRankBasic): Promise<void> {
     if (MyServer.bOfflineTipWndExist) return;
-    const reply = await ask('rank/GetRankList', { type: serverRankType });
+    const reply = await lookUp('rank/GetRankList', { type: serverRankType });
     if (!reply) return;
     ChallengeTopUtils.rankInfoMap.put(rankType, reply);
     IAsync.dispatch(Event_LimitRankUpdate, rankType);

@@ -34,7 +34,7 @@ import { copies } from '../../kit/copies';
 import { countDown } from '../../kit/countDown';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
-import { ask, claim } from '../../kit/requests';
+import { ask, claim, lookUp } from '../../kit/requests';
 import { showRewards } from '../../kit/rewards';
 import { WndStoreMain } from '../../store/WndStoreMain';
 import { GameIconUtils } from '../../utils/GameIconUtils';
@@ -253,7 +253,7 @@ export class WndTimeTreasureMain extends PrefabUIWnd {
 
   private async showCount(): Promise<void> {
     fill(this, { my_count: `我的抽取次数：${drawInfo(POOL).totalDrawCount}` });
-    const reply = await ask('luck_draw/GetDrawServerAchievement', { cardPoolType: POOL });
+    const reply = await lookUp('luck_draw/GetDrawServerAchievement', { cardPoolType: POOL });
     if (!reply) return;
     RedPointUtils.timeTreasureCount = reply.drawCount ?? 0;
     if (this.destroyed) return;

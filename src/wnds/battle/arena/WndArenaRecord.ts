@@ -11,7 +11,7 @@ import type { GameReply } from '../../../shared/protocols/serviceProto_gameServe
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
 import { loaded } from '../../kit/loaded';
-import { ask } from '../../kit/requests';
+import { lookUp } from '../../kit/requests';
 import { GameItemUtils } from '../../utils/GameItemUtils';
 import { seenMarks } from '../../utils/seenMarks';
 import { showLineup } from '../modes/ladderViews';
@@ -20,7 +20,7 @@ type Entry = GameReply<'pvp/PVPGetLog'>['logList'][number];
 
 export class WndArenaRecord extends PrefabUIWnd {
   override init(): void {
-    const question = () => ask('pvp/PVPGetLog', {});
+    const question = () => lookUp('pvp/PVPGetLog', {});
     loaded(this, 'ui/arena/arena_record', question, ({ logList }) => this.show(logList), '挑战记录下载失败！');
   }
 

@@ -78,8 +78,8 @@ class BattleKing extends Ladder {
         this.join(pending.pop());
       } while (pending.length);
       if (!(await goesOn())) return;
-      const reply = await MyServer.wsClient?.callApi('pvp_battle_king/BattleKingStartGame', {});
-      if (!reply?.isSucc || isStopped) return;
+      const reply = await MyServer.deliver('pvp_battle_king/BattleKingStartGame', {});
+      if (!reply.isSucc || isStopped) return;
       this.roomLogId = reply.res.logId;
       IAsync.dispatch(Event_MyBattleKing_OpenBattle);
     };

@@ -1,5 +1,5 @@
 import { fill } from '../../kit/fill';
-import { ask } from '../../kit/requests';
+import { lookUp } from '../../kit/requests';
 import { RoyaleHistoryWindow } from '../royale/RoyaleHistoryWindow';
 import { signed } from '../royale/scores';
 import { ShowBattleKingUtils } from './ShowBattleKingUtils';
@@ -9,7 +9,7 @@ export class WndBattleKingHistory extends RoyaleHistoryWindow {
   override init(): void {
     this.load({
       mode: ShowBattleKingUtils,
-      ask: () => ask('pvp_battle_king/BattleKingGetLog', {}),
+      ask: () => lookUp('pvp_battle_king/BattleKingGetLog', {}),
       heroes: ({ lineup }) => lineup,
       draw: (row, { killCount, scoreChange }) =>
         fill(row, {

@@ -1,12 +1,8 @@
-import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
-import { MyServer } from '../../../data/MyServer';
 import type { SBDWorld } from '../../../data/struct_battle';
 import type { Outcome } from '../../../shared/protocols/serviceProto_roomServer';
-import { insist } from '../../kit/retry';
+import { tellEnd } from '../modes/report';
 import { RoyaleResultWindow } from '../royale/RoyaleResultWindow';
 import { ShowBattleKingUtils } from './ShowBattleKingUtils';
-
-const TRIES = 4;
 
 export class WndBattleKingResult extends RoyaleResultWindow {
   override init(world: SBDWorld, killer: string, closed: () => unknown): void {
@@ -22,8 +18,7 @@ export class WndBattleKingResult extends RoyaleResultWindow {
 
 async function upload(rank: number, killCount: number): Promise<Outcome | null> {
   const game = { logId: ShowBattleKingUtils.roomLogId, rank, killCount };
-  const outcome = await insist(TRIES, () => MyServer.wsClient?.callApi('pvp_battle_king/BattleKingGameResult', game));
+  const outcome = await tellEnd('pvp_battle_king/BattleKingGameResult', game);
   if (outcome) ShowBattleKingUtils.resetRankLevel(outcome.score);
-  else SuspendTip.add('数据上报未成功，请检测网络！');
   return outcome;
 }

@@ -46,7 +46,7 @@ export const modes: Partial<Record<E_BattleFormations, Mode>> = {
 export class BattleFormationsUtils {
   static async saveFormations(kind: E_BattleFormations, heroIdArr: number[]): Promise<boolean> {
     const mode = modes[kind];
-    const reply = mode && (await MyServer.wsClient?.callApi(mode.service, { heroIdArr }));
+    const reply = mode && (await MyServer.deliver(mode.service, { heroIdArr }));
     if (!reply?.isSucc) return false;
     if (kind === Arena) Object.assign(ShowArenaUtils, { battleHeroList: heroIdArr, defenseHeroList: null });
     return true;

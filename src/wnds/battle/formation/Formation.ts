@@ -60,6 +60,6 @@ export async function saveTeam(teamId: number, heroes: readonly number[]): Promi
   const stored = MyServer.sdPlayer.heroMgr.getHeroTeam(teamId);
   const last = Math.max(-1, ...(stored?.getHeroKeys() ?? []));
   const rest = Array.from({ length: Math.max(0, last + 1 - heroes.length) }, (_, i) => stored?.getHero(heroes.length + i) || EMPTY);
-  const reply = await MyServer.wsClient?.callApi('hero/SaveHeroTeam', { teamId, heroIdArr: [...heroes, ...rest] });
-  return !!reply?.isSucc;
+  const reply = await MyServer.deliver('hero/SaveHeroTeam', { teamId, heroIdArr: [...heroes, ...rest] });
+  return !!reply.isSucc;
 }

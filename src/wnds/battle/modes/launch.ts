@@ -15,12 +15,20 @@ export const NO_PICKS = { unCareTalentSelectSkill: true, unCareFirstPaySelectSki
 export const launchParam = (heroes: readonly number[], place: Partial<BattleRecordParam>): BattleRecordParam =>
   Object.assign(BattleRecordParam.create(), { limitHeroSelect: true, canSelectHero: [...heroes] }, place);
 
-/** Whether the player is asked. A battle whose level has left its table is dropped. */
-export function offerSavedBattle(playType: E_BattleType, table: { getData(id: number): object | null }, open: OpenBattle): boolean {
+/**
+ * Whether the player is asked. `canCount` looks at the stage: a battle that the server would not take any more is dropped. Where a
+ * new one would be refused for want of a ticket, `canPay` says so, and the battle waits.
+ */
+export function offerSavedBattle(
+  playType: E_BattleType,
+  canCount: (stageId: number) => boolean,
+  open: OpenBattle,
+  canPay: (stageId: number) => boolean = () => true,
+): boolean {
   const saved = BDRecord.readBossBattleParam(playType);
-  if (saved && !table.getData(saved.battleConfigId)) BDRecord.clearBossBattleRecord(playType);
+  if (saved && !canCount(saved.battleConfigId)) BDRecord.clearBossBattleRecord(playType);
   saved?.destroy();
   return BattleUIUtils.askContinueBattle(playType, (goOn, param) => {
-    if (goOn && param) WndTrans.open((lift) => open(param, lift), '战斗');
+    if (goOn && param && canPay(param.battleConfigId)) WndTrans.open((lift) => open(param, lift), '战斗');
   });
 }

@@ -1,5 +1,5 @@
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { ask } from '../../kit/requests';
+import { lookUp } from '../../kit/requests';
 import { RoyaleHistoryWindow } from '../royale/RoyaleHistoryWindow';
 import { initScoreZoneWordShow, initShowRankLevelAndStarLevel } from './rankLevels';
 import { ShowTimeExtremeUtils } from './ShowTimeExtremeUtils';
@@ -9,7 +9,7 @@ export class WndTimeExtremeHistory extends RoyaleHistoryWindow {
   override init(): void {
     this.load({
       mode: ShowTimeExtremeUtils,
-      ask: () => ask('chicken/ChickenGetLog', {}),
+      ask: () => lookUp('chicken/ChickenGetLog', {}),
       heroes: ({ heroArr }) => heroArr,
       draw(row, { score }) {
         initShowRankLevelAndStarLevel(NodeUtils.need(row, 'info_bg'), score);

@@ -1,6 +1,6 @@
 // Tells the game server how a battle has ended. Only some kinds of battles count.
 import { IAsync } from '../../../api/event/IAsync';
-import type { CallResult } from '../../../api/net/services';
+import { type CallResult, isAnswered } from '../../../api/net/services';
 import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../../api/timer/ITimer';
 import { ApiUtils } from '../../../api/utils/ApiUtils';
@@ -15,45 +15,45 @@ import { BDWorld } from '../data/BDWorld';
 import { BDSelectSkill } from '../data/skill/BDSelectSkill';
 
 type Reply = CallResult<object>;
-/** Prepares the report as the battle stands now; what comes back sends it, again and again if need be. */
+/** Prepares the report as the battle stands now; what comes back sends it, again if need be. */
 type Report = (world: SBDWorld, param: BattleRecordParam, won: boolean) => () => Promise<Reply>;
 
 const TRIES = 4;
 const RETRY_MS = 200;
-const { Chapter, Tower, Dominator, TimeSpaceRelics, BgHangup } = E_BattleType;
+const { Chapter, Tower, TimeExtreme, Dominator, TimeSpaceRelics, BgHangup } = E_BattleType;
 
-function send<K extends GameApi>(name: K, request: GameRequest<K>): Promise<Reply> {
-  const { wsClient } = MyServer;
-  return wsClient ? wsClient.callApi(name, request) : Promise.resolve({ isSucc: false, err: { message: '', type: 'ClientError' } });
-}
+const to =
+  <K extends GameApi>(name: K, request: GameRequest<K>) =>
+  (): Promise<Reply> =>
+    MyServer.deliver(name, request, true);
 
 /** By E_BattleType. Modes with a server of their own add theirs. */
 export const battleReports: Record<number, Report | undefined> = {
   [Chapter](world, { chapterId, bossLevel }, won) {
     const heroIdArr = BDWorld.getSelfHeroIdList(world);
     const skillIdArr = BDSelectSkill.getSkillIdList(world);
-    const place = { chapterId, bossLevel, isPass: won, skillBossCount: Number(won) };
-    return () => send('battle/PassBossLevel', { ...place, heroIdArr, skillIdArr, skillMonsterCount: world.monsterMgr.killMonsterCount });
+    const kills = { skillMonsterCount: world.monsterMgr.killMonsterCount, skillBossCount: Number(won) };
+    return to('battle/PassBossLevel', { chapterId, bossLevel, isPass: won, heroIdArr, skillIdArr, ...kills });
   },
   /** Only wins are reported: nothing in it tells them from losses. */
   [Tower](world, { battleConfigId: levelId, canSelectHero }) {
     const heroIdArr = [...canSelectHero];
     const skillIdArr = BDSelectSkill.getSkillIdList(world);
-    const count = (): number => world.monsterMgr.killMonsterCount;
-    return () => send('battle/challenge/PassChallengeLevel', { levelId, heroIdArr, skillIdArr, skillMonsterCount: count() });
+    const skillMonsterCount = world.monsterMgr.killMonsterCount;
+    return to('battle/challenge/PassChallengeLevel', { levelId, heroIdArr, skillIdArr, skillMonsterCount });
   },
   [Dominator](world, { battleConfigId: levelId }, won) {
     const living = world.monsterMgr.bossMonster?.living;
     const damage = living ? living.maxHpV - living.hp : 0;
     const share = won ? 1 : damage / (living?.maxHpV || 1);
     const damagePercent = Math.floor(share * E_BattleConfig.PERCENT_BASE);
-    return () => send('battle/energy_challenge/EnergyPassChallengeLevel', { levelId, isPass: won, damage, damagePercent });
+    return to('battle/energy_challenge/EnergyPassChallengeLevel', { levelId, isPass: won, damage, damagePercent });
   },
   [TimeSpaceRelics](_world, { configId }, won) {
     const level = CDTimeSpaceBasic.getData(configId)?.level ?? 0;
-    return () => send('battle/time_space_relics/TimeSpaceRelicsPassChallengeLevel', { level, isPass: won });
+    return to('battle/time_space_relics/TimeSpaceRelicsPassChallengeLevel', { level, isPass: won });
   },
-  [BgHangup]: () => () => send('battle/PassAutoLevel', {}),
+  [BgHangup]: () => to('battle/PassAutoLevel', {}),
 };
 
 /** Without a third argument there was no server to tell. True as the answer to a failure keeps the toast away. */
@@ -66,7 +66,7 @@ export const BattleFightBossResult = {
     // The record may serve another battle when the answer comes.
     const { uniqId } = world;
     const { playType } = param;
-    if (!MyServer.wsClient) {
+    if (MyServer.UnUseServer) {
       BDRecord.clearBossBattleRecord(playType);
       done?.(true, null);
       return;
@@ -76,23 +76,30 @@ export const BattleFightBossResult = {
       ApiUtils.logError(`不应进入战斗报告的类型：${playType}`);
       return;
     }
+    // From now on the deed stands for the battle, on the device, too.
+    if (MyServer.knowsDeeds) BDRecord.clearBossBattleRecord(playType);
+    const { token } = MyServer;
     const attempt = async (tries: number): Promise<void> => {
       const reply = await report();
+      // The next login hears how it went.
+      if (token !== MyServer.token) return;
+      const isHeard = isAnswered(reply);
       console.log(`战斗 ${playType} 上报${reply.isSucc ? '成功' : '失败'} :: ${tries - 1}`);
+      if (isHeard) BDRecord.clearBossBattleRecord(playType);
       if (reply.isSucc) {
-        BDRecord.clearBossBattleRecord(playType);
         IAsync.dispatch(E_AsyncEvent.BossBattleUpLoadResult, true, reply.res, skipped, won, uniqId);
         done?.(true, reply.res, won);
         return;
       }
-      // The idle battle's request says nothing of the level: if only its answer was lost, a second one would pass the next one, too.
-      const isSafe = playType !== BgHangup || reply.err.type === 'ApiError';
-      if (isSafe && tries < TRIES && world.isSame(uniqId)) {
+      // A deed was repeated already. And the idle battle's request says nothing of the level: if only its answer was lost, a second
+      // one would pass the next one, too.
+      const mayRepeat = playType === TimeExtreme || (!MyServer.knowsDeeds && playType !== BgHangup);
+      if (!isHeard && mayRepeat && tries < TRIES && world.isSame(uniqId)) {
         ITimer.once(RETRY_MS, world, () => attempt(tries + 1));
         return;
       }
       IAsync.dispatch(E_AsyncEvent.BossBattleUpLoadResult, false, null, skipped, won, uniqId);
-      if (done?.(false, null, won) !== true) SuspendTip.add('数据上报未成功，请检测网络！');
+      if (done?.(false, null, won) !== true && !isHeard) SuspendTip.add('数据上报未成功，请检测网络！');
     };
     attempt(1);
   },

@@ -13,6 +13,7 @@ import { ProtoRpcTracker } from '../../../proto/ProtoRpcTracker';
 import { SDKMain } from '../../../sdk/SDKMain';
 import { E_AsyncEvent, E_SyncEvent } from '../../../shared/enums';
 import { SDReward } from '../../../shared/server_data/SDReward';
+import { writeAll } from './saves';
 
 /** Since the last reply: at least so long, and longer while there is no hurry. */
 const SHORTEST_GAP = 680;
@@ -29,8 +30,8 @@ const idsBefore: number[] = [];
 const amountsBefore: number[] = [];
 
 export class BIZSync {
-  /** The income record whose batch is out. A record of the former login never holds back the present one. */
-  private static sending: UpdateIncomeSync | null = null;
+  /** Whose batches are out. A record of the former login never holds back the present one. */
+  private static readonly sending: UpdateIncomeSync[] = [];
   private static lastUpdateIncomeTouchIndex = 0;
 
   /** Remembers the income before the steps of a frame … */
@@ -63,7 +64,7 @@ export class BIZSync {
   static updateIncome(): void {
     const { sdPlayer } = MyServer;
     const { income } = sdPlayer.business;
-    if (BIZSync.sending === income || isBusy() || (SDReward.isEmpty(income.unConfirm) && !income.unConfirmTips)) return;
+    if (BIZSync.sending.includes(income) || isBusy() || isEmpty(income)) return;
     const now = ITimer.getServerTime();
     const gap = now - income.lastConfirmTime;
     if (gap < SHORTEST_GAP || (gap < BOSS_BATTLE_GAP && ask(E_SyncEvent.IsInBossBattle))) return;
@@ -77,29 +78,41 @@ export class BIZSync {
     }
   }
 
-  /** What fails goes back and is sent with the next batch. */
+  /** Without regard to the gaps: there may be no later. */
+  static sendRest(): void {
+    const { income } = MyServer.sdPlayer.business;
+    if (!MyServer.UnUseServer && !isEmpty(income)) BIZSync.sendIncome(income, ITimer.getServerTime());
+  }
+
+  /** Each batch is credited once. What is refused goes back and is sent with the next one. */
   private static async sendIncome(income: UpdateIncomeSync, now: number): Promise<void> {
-    if (!MyServer.wsClient) return;
-    const { unConfirm, inConfirm } = income;
-    SDReward.joinReward(unConfirm, inConfirm);
-    SDReward.clear(unConfirm);
-    income.inConfirmTips = income.unConfirmTips;
-    income.unConfirmTips = 0;
-    income.inConfirmSendTime = now;
-    BIZSync.sending = income;
-    BIZSync.lastUpdateIncomeTouchIndex = TouchEventCtrl.touchEventIndexInc;
+    if (!MyServer.wsClient && !MyServer.knowsDeeds) return;
+    const { unConfirm, inConfirm, unConfirmTips: tips } = income;
     const res: number[] = [];
-    SDReward.foreachRes(inConfirm, null, (_kind, id, count) => {
+    SDReward.foreachRes(unConfirm, null, (_kind, id, count) => {
       res.push(id, count);
     });
-    const reply = await MyServer.wsClient.callApi('business/UpdateIncome', { res, updateTime: now, tips: income.inConfirmTips });
-    if (BIZSync.sending === income) BIZSync.sending = null;
-    if (!reply?.isSucc) {
-      income.unConfirmTips += income.inConfirmTips;
-      SDReward.joinReward(inConfirm, unConfirm);
+    SDReward.joinReward(unConfirm, inConfirm);
+    SDReward.clear(unConfirm);
+    income.inConfirmTips += tips;
+    income.unConfirmTips = 0;
+    income.inConfirmSendTime = now;
+    BIZSync.sending.push(income);
+    BIZSync.lastUpdateIncomeTouchIndex = TouchEventCtrl.touchEventIndexInc;
+    const { token } = MyServer;
+    // The batch is on the device from now on, and the piles that it comes from are no longer.
+    const answer = MyServer.deliver('business/UpdateIncome', { res, updateTime: now, tips }, true);
+    writeAll();
+    const { isSucc } = await answer;
+    BIZSync.sending.splice(BIZSync.sending.indexOf(income), 1);
+    // What this login does not hear of, the next one asks for.
+    if (!isSucc && token === MyServer.token) {
+      income.unConfirmTips += tips;
+      for (let i = 0; i < res.length; i += 2) SDReward.addResNum(unConfirm, res[i], res[i + 1]);
     }
-    income.inConfirmSendTime = income.inConfirmTips = 0;
     income.lastConfirmTime = ITimer.getServerTime();
+    if (BIZSync.sending.includes(income)) return;
+    income.inConfirmSendTime = income.inConfirmTips = 0;
     SDReward.clear(inConfirm);
   }
 
@@ -111,24 +124,25 @@ export class BIZSync {
 
   private static async sendCustomers(world: SBIZWorld): Promise<void> {
     const { customerMgr, gameTime } = world;
-    if (!MyServer.wsClient) return;
     const customerDataArr = customerMgr
       .getCreateCountValues()
       .map(({ type, count }) => ({ type, idArr: [...count.getKeys()], numArr: [...count.getValues()] }))
       .reverse();
     const { uniqId } = customerMgr;
     customerMgr.customerUpdateReqTime = gameTime + LONGEST_REPORT_MS;
-    const reply = await MyServer.wsClient.callApi('business/customer/RecruitCustomer', { customerDataArr });
+    const { isSucc } = await MyServer.deliver('business/customer/RecruitCustomer', { customerDataArr });
     // The next login may have begun meanwhile, and have taken the record over.
     if (!customerMgr.isSame(uniqId)) return;
-    customerMgr.customerUpdateReqTime = reply?.isSucc ? 0 : world.gameTime + RETRY_MS;
-    if (!reply?.isSucc) return;
+    customerMgr.customerUpdateReqTime = isSucc ? 0 : world.gameTime + RETRY_MS;
+    if (!isSucc) return;
     for (const { type, idArr, numArr } of customerDataArr)
       for (const [i, id] of idArr.entries()) subtract(customerMgr, type, id, numArr[i]);
   }
 }
 
-const isBusy = (): boolean => SDKMain.IN_CHECK_ORDER.size() > 0 || ProtoRpcTracker.isNetReqDoing();
+const isEmpty = (income: UpdateIncomeSync): boolean => SDReward.isEmpty(income.unConfirm) && !income.unConfirmTips;
+
+const isBusy = (): boolean => SDKMain.isCheckingOrder() || ProtoRpcTracker.isNetReqDoing();
 
 function ask(event: E_SyncEvent.IsInBossBattle | E_SyncEvent.IsInAutoBattle): boolean {
   updateIncomeCheckFlag[0] = false;

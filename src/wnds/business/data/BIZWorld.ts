@@ -103,9 +103,10 @@ function step(world: SBIZWorld): void {
   BIZWorld.timer?.update(world.gameTime);
 }
 
-/** There may be no further step: what is in the air lands, and all is stored. */
+/** There may be no further step: what is in the air lands, what was earned is told, and all is stored. */
 function putAway(world: SBIZWorld): void {
   for (const venue of world.getVenueValues()) BIZReward.landAll(venue);
+  BIZSync.sendRest();
   writeAll();
 }
 

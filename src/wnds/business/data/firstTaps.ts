@@ -20,9 +20,9 @@ export async function storeFirstTap(actor: SBIZActor, prefix: string, stored = (
   const worldId = world.uniqId;
   const key = GameDescUtils.getLocalStorageKey(prefix);
   const store = async (pause: number): Promise<void> => {
-    const reply = await MyServer.wsClient?.callApi('other/SetStorage', { key, value: '1' });
+    const reply = await MyServer.deliver('other/SetStorage', { key, value: '1' });
     if (!world.isSame(worldId)) return;
-    if (!reply?.isSucc) ITimer.once(pause, world, store, Math.min(2 * pause, LONGEST_PAUSE_MS));
+    if (!reply.isSucc) ITimer.once(pause, world, store, Math.min(2 * pause, LONGEST_PAUSE_MS));
     else if (actor.isSame(uniqId)) stored();
   };
   await store(FIRST_PAUSE_MS);

@@ -2,8 +2,10 @@
 // when it has come to rest, one value a step, and all at once before the world or the program ends.
 import { Loader } from '../../../api/io/Loader';
 import { CyclicLinkMgr } from '../../../api/struct/CyclicLinkMgr';
+import { MyServer } from '../../../data/MyServer';
 import type { DeviceActor, SBIZRewardArea } from '../../../data/struct_business';
 import { ProtoRpcTracker } from '../../../proto/ProtoRpcTracker';
+import { SDReward } from '../../../shared/server_data/SDReward';
 
 const REST_MS = 618;
 
@@ -11,9 +13,10 @@ const REST_MS = 618;
 export const needUpdateAreaRewardMgr = new CyclicLinkMgr<string, SBIZRewardArea>();
 export const needUpdateDeviceConsumeMgr = new CyclicLinkMgr<string, DeviceActor>();
 
-/** One step. The network comes first. */
+/** One step. The network comes first; and what was picked up leaves its pile on the device when it is sent, or a crash would lose it. */
 export function writeNext(): void {
-  if (!ProtoRpcTracker.isNetReqDoing()) write(REST_MS);
+  const { unConfirm } = MyServer.sdPlayer.business.income;
+  if (!ProtoRpcTracker.isNetReqDoing() && SDReward.isEmpty(unConfirm)) write(REST_MS);
 }
 
 export function writeAll(): void {

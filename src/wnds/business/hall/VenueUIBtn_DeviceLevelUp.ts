@@ -1,5 +1,6 @@
 import { IAsync } from '../../../api/event/IAsync';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { MyServer } from '../../../data/MyServer';
 import type { SceneNode } from '../../../engine';
 import { E_AsyncEvent, type E_BIZVenueType, E_BIZWorldEvent, E_RedPointType, E_TaskType } from '../../../shared/enums';
@@ -40,7 +41,11 @@ export class VenueUIBtn_DeviceLevelUp {
     });
     weakNode(button, [Property], { test: () => isClosed() && isEarningQuest() });
     let photoGuide = 0;
-    BIZWorld.world?.on(E_BIZWorldEvent.ToBuildPhotoDevice, button, () => void (photoGuide = GuideWeak.guideIndex));
+    BIZWorld.world?.on(
+      E_BIZWorldEvent.ToBuildPhotoDevice,
+      WndMgr.getNodeWnd(button) ?? button,
+      () => void (photoGuide = GuideWeak.guideIndex),
+    );
     weakNode(button, [PhotoDevice], { test: () => isClosed() && photoGuide === GuideWeak.guideIndex });
     weakNode(button, [UnlockDeviceProject, DeviceProjectLevel], {
       test: () => {

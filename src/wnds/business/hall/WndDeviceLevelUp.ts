@@ -20,6 +20,7 @@ import { Tabs } from '../../kit/Tabs';
 import { GuideWeak } from '../../new_guide/GuideWeak';
 import { unname, weakNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
+import { BIZWorld } from '../data/BIZWorld';
 import { HALLS } from '../data/constants';
 import {
   byRank,
@@ -162,6 +163,7 @@ export class WndDeviceLevelUp extends PrefabUIWnd {
   override destroy(): boolean {
     for (const [hall, scroll] of this.initDoneMap) if (scroll) WndDeviceLevelUp.venueShowItemIndex.set(hall, scroll.scrolled.y);
     this.initDoneMap.clear();
+    BIZWorld.world?.offCaller(this);
     return super.destroy();
   }
 }

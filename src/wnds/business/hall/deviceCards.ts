@@ -98,7 +98,8 @@ export class DeviceCards {
   ) {
     if (GuideMain.GUIDE_ENABLE) this.leadLesson();
     let shownFor = 0;
-    BIZWorld.world?.on(E_BIZWorldEvent.ToBuildPhotoDevice, view, (row: CDDevice) => {
+    // The window takes its listeners off the world.
+    BIZWorld.world?.on(E_BIZWorldEvent.ToBuildPhotoDevice, WndMgr.getNodeWnd(view) ?? view, (row: CDDevice) => {
       GuideWeak.deviceConfig = row;
       if (shownFor !== GuideWeak.guideIndex && view.activeInHierarchy && this.scrollTo(row.id)) shownFor = GuideWeak.guideIndex;
     });

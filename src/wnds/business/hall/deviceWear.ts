@@ -88,7 +88,9 @@ function follow(panel: SceneNode, layer: BIZBaseLayer, actor: DeviceActor, place
     const { config } = actor.device;
     const income = SDBusiness.getIndependentVenueIncomePerMin(MyServer.sdPlayer, config.venueId).get(E_ResId.Coin) ?? 0;
     const price = priceOf(used, income);
-    if (price >= 1 && !(await ask('business/device/DeviceFix', { deviceId: config.id, pos, price }))) return;
+    // The price rises while the device goes on being used.
+    const lock = `DeviceFix ${config.id} ${pos}`;
+    if (price >= 1 && !(await ask('business/device/DeviceFix', { deviceId: config.id, pos, price }, lock))) return;
     BIZDevice.repair(actor, place);
     if (panel.isValid) show();
     if (price >= 1 && panel.isValid) showDeviceRepairCost(layer.layers[E_BIZZIndex.ClickUI], panel, price);

@@ -79,10 +79,11 @@ function showHint(screen: BusinessScreen, deviceType: number): void {
       animate(finger, [{ set: { x: finger.x, y: finger.y } }, { by: { x: way, y: way }, in: SPREAD.seconds }], { times: Infinity });
     }
     IAsync.on(Event_Button_Touch, hint, (phase) => void (LIFTED.includes(phase) && hint.destroy()));
-    venue.on(E_BIZActorEvent.VenuePlayerZoom, hint, () => {
+    venue.on(E_BIZActorEvent.VenuePlayerZoom, screen, () => {
       hint.destroy();
       photoGestureGuideDone = true;
       IAsync.on(E_AsyncEvent.Logout, initPhotoGuide, forgetGesture);
+      return true;
     });
   });
 }

@@ -57,6 +57,14 @@ export class BIZBaseLayer extends MyNode {
     ITimer.frameLoop(1, this, this.frameLoop);
   }
 
+  /** The business lives on, and would keep the layer with its listeners. */
+  override destroy(): boolean {
+    const { venueActor } = this;
+    venueActor.world?.offCaller(this);
+    venueActor.offCaller(this);
+    return super.destroy();
+  }
+
   private addLayer(z: E_BIZZIndex, node: SceneNode): void {
     this.layers[z] = node;
     this.addChild(node, z);

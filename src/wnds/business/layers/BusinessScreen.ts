@@ -53,6 +53,13 @@ export abstract class BusinessScreen extends Wnd {
     for (const hero of venue.venue.getHeroValues()) if (!hero.hero.unRecruit) addHeroAccreditIncome(hero, scene);
   }
 
+  override destroy(): boolean {
+    const { venueActor } = this.scene ?? {};
+    venueActor?.world?.offCaller(this);
+    venueActor?.offCaller(this);
+    return super.destroy();
+  }
+
   /** Calls back once, when scene and controls can be shown, or when that takes too long. */
   protected whenReady(done: () => unknown): void {
     const since = ITimer.getFrameTime();

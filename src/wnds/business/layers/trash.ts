@@ -52,7 +52,7 @@ function addHeap(venue: VenueActor, layer: BIZBaseLayer, area: CDDeviceTrashArea
     hand.show();
   });
 
-  hearTaps(venue, heap, pieces, hand, () => {
+  hearTaps(venue, layer, pieces, hand, () => {
     if (GuideMain.guideState.inGuide && guideFacts.guideCleanTrashConfig !== area) return;
     report();
     pages.cleanTrash.open(area);
@@ -69,28 +69,28 @@ function addHeap(venue: VenueActor, layer: BIZBaseLayer, area: CDDeviceTrashArea
 /** Pieces lie where they are drawn: a heap has its origin in the middle of the hall. */
 const isHit = (pieces: readonly SceneNode[], point: Point): boolean =>
   pieces.some(
-    ({ x, y, width, height, scaleX, scaleY }) =>
-      Math.abs(point.x - x) < (width / 2) * Math.abs(scaleX) && Math.abs(point.y - y) < (height / 2) * Math.abs(scaleY),
+    ({ isValid, x, y, width, height, scaleX, scaleY }) =>
+      isValid && Math.abs(point.x - x) < (width / 2) * Math.abs(scaleX) && Math.abs(point.y - y) < (height / 2) * Math.abs(scaleY),
   );
 
 /** A tap that somebody else has taken is none. */
-function hearTaps(venue: VenueActor, heap: SceneNode, pieces: readonly SceneNode[], hand: Hand, tap: () => void): void {
+function hearTaps(venue: VenueActor, layer: BIZBaseLayer, pieces: readonly SceneNode[], hand: Hand, tap: () => void): void {
   const touches = venue.useEvent();
   let isPressed = false;
   let [dx, dy] = [0, 0];
-  touches.on(E_EDWorldEventType.TouchStart, heap, (point: Point) => {
+  touches.on(E_EDWorldEventType.TouchStart, layer, (point: Point) => {
     isPressed = isHit(pieces, point);
     dx = dy = 0;
     if (!isPressed) hand.hide();
   });
-  touches.on(E_EDWorldEventType.TouchMove, heap, (_point: Point, way: Point) => {
+  touches.on(E_EDWorldEventType.TouchMove, layer, (_point: Point, way: Point) => {
     dx += way.x;
     dy += way.y;
     if (Math.abs(dx) + Math.abs(dy) < STILL) return;
     isPressed = false;
     hand.hide();
   });
-  touches.on(E_EDWorldEventType.TouchEnd, heap, (point: Point, tapped: SBIZActor | null) => {
+  touches.on(E_EDWorldEventType.TouchEnd, layer, (point: Point, tapped: SBIZActor | null) => {
     hand.hide();
     const isTapped = isPressed && !tapped && isHit(pieces, point);
     isPressed = false;

@@ -177,10 +177,10 @@ export abstract class QuickRunWindow extends QuickForwardUICom {
       return;
     }
     this.isAsking = true;
-    const reply = await MyServer.wsClient?.callApi('battle/energy/UseEnergy', { levelType: E_LevelType.MiniBoss });
+    const reply = await MyServer.deliver('battle/energy/UseEnergy', { levelType: E_LevelType.MiniBoss });
     this.isAsking = false;
     if (this.destroyed) return;
-    if (reply?.isSucc) this.runToNextStop();
+    if (reply.isSucc) this.runToNextStop();
     else if (reply?.err.message === REQ_TOO_QUICK_MSG) {
       this.showButtons();
       return;

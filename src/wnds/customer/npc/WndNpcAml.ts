@@ -44,8 +44,8 @@ export class WndNpcAml extends PrefabUIWnd {
   }
 
   private async start(): Promise<void> {
-    const reply = await MyServer.wsClient?.callApi('business/UseAutoConsumeVitality', {});
-    if (reply?.isSucc) this.close();
+    const reply = await MyServer.deliver('business/UseAutoConsumeVitality', {});
+    if (reply.isSucc) this.close();
     else {
       const resId = SDRes.errCodeToResId(Number(reply?.err.code ?? 0));
       if (resId > 0) WndBuyResDialog.open(resId);

@@ -56,6 +56,8 @@ export class WndHeroEquipRecastConfirm extends PrefabUIWnd {
     const { noConfirmRandomAttr: drawn } = MyServer.sdPlayer.heroMgr.heroEquipMgr;
     const equip = waitingEquip();
     if (!equip) {
+      // Of a piece that is gone: nothing else could be recast.
+      if (MyServer.sdPlayer.heroMgr.heroEquipMgr.noConfirmEquipId) void ask('hero/equip/HeroEquipRecastConfirm', { isNew: false });
       this.close();
       return;
     }

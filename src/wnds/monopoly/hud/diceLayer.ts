@@ -22,6 +22,7 @@ import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { MonopolyCommonParam } from '../../utils/MonopolyCommonParam';
 import { MonopolyBlock } from '../MonopolyBlock';
 import { MonopolySoundUtils } from '../MonopolySoundUtils';
+import { catchUp } from '../openBoard';
 import { playDiceAni } from './dice';
 import { hasAttention, isIdle } from './idle';
 
@@ -52,16 +53,19 @@ export function getDiceUploadParam(multiple: number, { id, curChess }: SMGChessb
   return { multiple, testDiceNumArr: [to > here ? to - here : (CEMiniWorldBoard.bord.get(id)?.size() ?? 0) - here + to] };
 }
 
+/** Whether the board rolls by itself. */
+export function setAutoMode(root: SceneNode, isOn: boolean): void {
+  MonopolyCommonParam.inAutoMode = isOn;
+  fill(root, { auto_mode: isOn });
+}
+
 export function initDiceLayer(root: SceneNode, board: SMGChessboard): void {
   const button = NodeUtils.need(root, 'btn_dice');
   const report = guideNode('monopoly_play_dice', button);
   setWeakGuideDice(button);
   let isRolling = false;
 
-  const setAuto = (isOn: boolean): void => {
-    MonopolyCommonParam.inAutoMode = isOn;
-    fill(root, { auto_mode: isOn });
-  };
+  const setAuto = (isOn: boolean): void => setAutoMode(root, isOn);
   const isReady = (): boolean => !isRolling && !MonopolyCommonParam.isLevelingUp && isIdle(board);
   const roll = async (): Promise<void> => {
     const chess = board.curChess;
@@ -78,6 +82,7 @@ export function initDiceLayer(root: SceneNode, board: SMGChessboard): void {
     isRolling = false;
     if (!reply || !chess.isSame(uniqId)) {
       if (button.isValid) setAuto(false);
+      if (chess.isSame(uniqId)) catchUp(board);
       return;
     }
     chess.multiple = multiple;

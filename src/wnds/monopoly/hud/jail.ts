@@ -13,8 +13,9 @@ import { ask } from '../../kit/requests';
 import { MonopolyBlock } from '../MonopolyBlock';
 import { MonopolyEffectUtils } from '../MonopolyEffectUtils';
 import { MonopolySoundUtils } from '../MonopolySoundUtils';
+import { catchUp } from '../openBoard';
 import { playDiceAni } from './dice';
-import { setWeakGuideDice } from './diceLayer';
+import { setAutoMode, setWeakGuideDice } from './diceLayer';
 
 /** How the player got out; the pictures have these numbers. */
 enum Way {
@@ -80,6 +81,8 @@ export function initJail(root: SceneNode, board: SMGChessboard): void {
     const reply = await ask('mini_world/MWDiceInImprison', {});
     if (!chess.isSame(uniqId)) return;
     if (!reply) {
+      setAutoMode(root, false);
+      catchUp(board);
       ITimer.once(PAUSE_MS, root, () => {
         isThrowing = false;
       });

@@ -11,7 +11,7 @@ import { ask } from '../../kit/requests';
 import { MonopolyCommonParam } from '../../utils/MonopolyCommonParam';
 import { boardHooks } from '../boardHooks';
 import { MonopolyMain } from '../MonopolyMain';
-import { travelTo } from '../openBoard';
+import { catchUp, travelTo } from '../openBoard';
 import { WndMonopolyReadyLevelUp } from '../ui/WndMonopolyReadyLevelUp';
 import { E_Rain } from '../ui/WndMonopolyTrans';
 import { WndMonopolyUpgradeInfo } from '../ui/WndMonopolyUpgradeInfo';
@@ -86,6 +86,7 @@ class Rise {
     const reply = await ask('mini_world/MWLevelUp', {});
     this.isWaiting = false;
     MonopolyCommonParam.isLevelingUp = !!reply;
+    if (!reply && this.root.isValid) catchUp(this.board);
     if (reply && this.root.isValid) boardHooks.celebrateLevel(() => travelTo(() => MonopolyMain.open(), E_Rain.LevelUp, null));
   }
 }

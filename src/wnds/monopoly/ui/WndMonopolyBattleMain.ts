@@ -17,6 +17,7 @@ import type { SMGChess } from '../../../data/struct_monopoly';
 import { animate, type SceneNode } from '../../../engine';
 import { E_MiniWorldConstant } from '../../../shared/enums';
 import { SDPlayer } from '../../../shared/server_data/SDPlayer';
+import { tellEnd } from '../../battle/modes/report';
 import { WndTrans } from '../../com/WndTrans';
 import { fill } from '../../kit/fill';
 import { showPerson } from '../../kit/person';
@@ -131,13 +132,11 @@ export class WndMonopolyBattleMain extends LandingWnd {
 
   /** What the server does not hear of stays pending: the raid begins anew when the board opens again. */
   private async end(isWin: boolean, world: SBDWorld): Promise<void> {
-    for (let tries = 0; tries < 3; tries++) {
-      const reply = await ask('mini_world/MWPVPResult', { isWin });
-      if (this.destroyed || !this.opponent) return;
-      if (reply) {
-        WndMonopolyBattleResult.open(world, this.opponent, isWin, reply.reward);
-        return;
-      }
+    const reply = await tellEnd('mini_world/MWPVPResult', { isWin });
+    if (this.destroyed || !this.opponent) return;
+    if (reply) {
+      WndMonopolyBattleResult.open(world, this.opponent, isWin, reply.reward);
+      return;
     }
     WndMgr.close(WndMonopolyBattle);
     this.close();

@@ -8,7 +8,7 @@ import type { SceneNode } from '../../../engine';
 import { closable } from '../../kit/closable';
 import { countDown } from '../../kit/countDown';
 import { fill } from '../../kit/fill';
-import { ask } from '../../kit/requests';
+import { lookUp } from '../../kit/requests';
 import { rows } from '../../kit/rows';
 import { Tabs } from '../../kit/Tabs';
 import { askRanking, type Entry, shareOf, showEntry, showPlace } from './fund';
@@ -52,7 +52,7 @@ export class WndMonopolyFundRank extends PrefabUIWnd {
 
   private async showPrevious(): Promise<boolean> {
     const page = this.need('pass_rank');
-    const [fund, ranking] = await Promise.all([ask('mini_world/MWMiniGameInfo', { seq: -1 }), askRanking(-1)]);
+    const [fund, ranking] = await Promise.all([lookUp('mini_world/MWMiniGameInfo', { seq: -1 }), askRanking(-1)]);
     if (!ranking || this.destroyed) return false;
     const passReward = fund?.totalReward ?? 0;
     fill(NodeUtils.need(page, 'pop_box'), { res_num: StringUtils.getBigNumberCompleteShow(passReward) });

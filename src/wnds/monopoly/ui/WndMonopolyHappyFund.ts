@@ -21,7 +21,7 @@ import { WndComPlayInfo } from '../../com/WndComPlayInfo';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
 import { follow, onChange } from '../../kit/follow';
-import { ask, claim } from '../../kit/requests';
+import { ask, claim, lookUp } from '../../kit/requests';
 import { NEW_GUIDE_CLICK_EVENT, NEW_GUIDE_CONTENT_EVENT } from '../../new_guide/guideEvents';
 import { guideNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
@@ -55,13 +55,13 @@ export class WndMonopolyHappyFund extends PrefabUIWnd {
 
   /** The player's share of the last season comes first. */
   private static async openWhatIsDue(): Promise<void> {
-    const previous = await ask('mini_world/MWMiniGameInfo', { seq: -1 });
+    const previous = await lookUp('mini_world/MWMiniGameInfo', { seq: -1 });
     if (ITimer.getServerTime() > (seasonRecord()?.endTime ?? 0)) {
       SuspendTip.add('正在结算中...');
       releaseLesson();
     } else if (previous?.totalReward && !previous.isRecvReward) WndMonopolyHappyFund.open(true, previous);
     else {
-      const now = await ask('mini_world/MWMiniGameInfo', { seq: 0 });
+      const now = await lookUp('mini_world/MWMiniGameInfo', { seq: 0 });
       if (now) WndMonopolyHappyFund.open(false, now);
       else releaseLesson();
     }
@@ -106,7 +106,7 @@ export class WndMonopolyHappyFund extends PrefabUIWnd {
     };
     follow(button, showPrice, E_AsyncEvent.PlayerResUpdate, ExpendItem);
     const renew = async (): Promise<void> => {
-      const now = await ask('mini_world/MWMiniGameInfo', { seq: 0 });
+      const now = await lookUp('mini_world/MWMiniGameInfo', { seq: 0 });
       if (now && !this.destroyed) write(now.totalReward ?? 0);
     };
     onChange(this, renew, E_AsyncEvent.HappyFundGameResult, E_AsyncEvent.ReRequestFundRankData);

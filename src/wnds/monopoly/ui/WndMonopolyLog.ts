@@ -11,7 +11,7 @@ import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
 import { onTurn } from '../../kit/Poster';
 import { nameOf, showPerson } from '../../kit/person';
-import { ask } from '../../kit/requests';
+import { lookUp } from '../../kit/requests';
 import { pages } from '../../utils/pages';
 import { WndUtils } from '../../utils/WndUtils';
 
@@ -58,7 +58,7 @@ export class WndMonopolyLog extends PrefabUIWnd {
   /** The list opens when it is its turn. */
   static async reqToOpen(isWhole = true): Promise<void> {
     WndMonopolyLog.inReqMonopolyLog = true;
-    const reply = await ask('mini_world/MWGetLog', {});
+    const reply = await lookUp('mini_world/MWGetLog', {});
     WndMonopolyLog.inReqMonopolyLog = false;
     if (!reply) return;
     const { logoutTime } = MyServer.sdPlayer.playerInfo;

@@ -11,7 +11,7 @@ import type { GameReply } from '../../../shared/protocols/serviceProto_gameServe
 import { SDMiniWorld } from '../../../shared/server_data/SDMiniWorld';
 import { fill } from '../../kit/fill';
 import { showPerson } from '../../kit/person';
-import { ask } from '../../kit/requests';
+import { lookUp } from '../../kit/requests';
 
 export type Entry = ValueOf<typeof RankEntry>;
 export type Fund = GameReply<'mini_world/MWMiniGameInfo'>;
@@ -24,7 +24,7 @@ export const seasonRecord = (): Activity | null => MyServer.sdPlayer.activityMgr
 /** Of the season before only the places that win something. */
 export function askRanking(seq: 0 | -1): Promise<GameReply<'rank/GetRankList'> | null> {
   const places = CDMiniWorldFunny.dataMap.getValues().at(-1)?.rank ?? 1;
-  return ask('rank/GetRankList', { seq, type: TYPE, ...(seq ? { minRank: 0, maxRank: places - 1 } : {}) });
+  return lookUp('rank/GetRankList', { seq, type: TYPE, ...(seq ? { minRank: 0, maxRank: places - 1 } : {}) });
 }
 
 export const shareOf = (total: number, place: number): string =>

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { WndMgr } from '../../../../src/api/nodes/wnd/WndMgr';
 import { CDEnergyBoss } from '../../../../src/data/excel';
 import type { SceneNode } from '../../../../src/engine';
 import { E_BattleFormations, E_BattleType, E_HeroConfigId, E_ResId } from '../../../../src/shared/enums';
@@ -6,6 +7,7 @@ import { SDDominator } from '../../../../src/shared/server_data/SDDominator';
 import { BDRecord } from '../../../../src/wnds/battle/data/BDRecord';
 import { BDWorld } from '../../../../src/wnds/battle/data/BDWorld';
 import { launchParam, offerSavedBattle } from '../../../../src/wnds/battle/modes/launch';
+import { WndConfirmDialog } from '../../../../src/wnds/com/WndConfirmDialog';
 import { WndTrans } from '../../../../src/wnds/com/WndTrans';
 import { WndDominatorBattle } from '../../../../src/wnds/dominator/WndDominatorBattle';
 import { WndDominatorMain } from '../../../../src/wnds/dominator/WndDominatorMain';
@@ -78,16 +80,24 @@ test('a battle from the hall through the choice of skills to its reward, which c
   expect([lastTip(), find(WndTrans)]).toEqual(['挑战次数不足！', null]);
 }, 60_000);
 
-test('a battle whose end cannot be told closes and is offered again, unless its level has left the table', async () => {
+test('a battle that is refused closes and is over; one that was left is offered as long as it can count', async () => {
   const { id, chapterId, bossLevel } = CDEnergyBoss.dataMap.getValues()[0];
   const { world } = WndDominatorBattle.open(launchParam([CaoCao], { battleConfigId: id, chapterId, bossLevel })).battleLayer;
   Object.assign(world.bossBattle ?? {}, { dominatorSkillSelectDone: true });
   await t.run(1500);
+  const offer = (canCount: boolean): boolean =>
+    offerSavedBattle(
+      E_BattleType.Dominator,
+      () => canCount,
+      () => {},
+    );
+  BDRecord.writeBossBattleRecord(world);
+  expect([offer(true), offer(false), offer(true)]).toEqual([true, false, false]);
+  WndMgr.close(WndConfirmDialog);
   BDRecord.writeBossBattleRecord(world);
   server.trouble.refusals.set('battle/energy_challenge/EnergyPassChallengeLevel', 1);
   BDWorld.complete(world, true);
   await t.run(1500);
   expect([find(WndDominatorBattle), find(WndDominatorResult)]).toEqual([null, null]);
-  const offer = (table: Parameters<typeof offerSavedBattle>[1]): boolean => offerSavedBattle(E_BattleType.Dominator, table, () => {});
-  expect([offer(CDEnergyBoss), offer({ getData: () => null }), offer(CDEnergyBoss)]).toEqual([true, false, false]);
+  expect(offer(true)).toBe(false);
 });

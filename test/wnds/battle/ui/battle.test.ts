@@ -171,7 +171,7 @@ test('giving up loses the battle', async () => {
   expect(GuideMain.isStepDone(E_Guide_Main.TrialWeapon, E_Guide_TrialWeapon.FailBattle)).toBe(true);
 });
 
-test('a result is sent four times at most; the idle battle repeats only what the server has refused', async () => {
+test('a result that nobody answers is sent four times at most, that of the idle battle once; a refusal is not repeated', async () => {
   const lost = { isSucc: false, err: { type: 'NetworkError', message: '' } };
   const refused = { isSucc: false, err: { type: 'ApiError', message: '' } };
   const { world } = await openBattle(t);
@@ -181,7 +181,7 @@ test('a result is sent four times at most; the idle battle repeats only what the
   IAsync.on(E_AsyncEvent.BossBattleUpLoadResult, world, (ok) => void told.push(ok));
   for (const [playType, answer, times] of [
     [E_BattleType.Chapter, lost, 4],
-    [E_BattleType.BgHangup, refused, 4],
+    [E_BattleType.Chapter, refused, 1],
     [E_BattleType.BgHangup, lost, 1],
   ] as const) {
     serve(() => answer);

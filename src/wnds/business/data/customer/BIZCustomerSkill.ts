@@ -237,8 +237,8 @@ async function askForVitality({ actor, p, level }: Case): Promise<void> {
   const worldId = world.uniqId;
   const vitalityNum = p[1] + p[3] * (level - 1);
   const request = { customerId: customer.config.id, vitalityNum };
-  const reply = await MyServer.wsClient?.callApi('business/customer/RecoverVitalityByCustomer', request);
-  if (reply?.isSucc && world.isSame(worldId) && actor.isSame(uniqId))
+  const reply = await MyServer.deliver('business/customer/RecoverVitalityByCustomer', request);
+  if (reply.isSucc && world.isSame(worldId) && actor.isSame(uniqId))
     world.dispatch(E_BIZWorldEvent.CustomerSkillAddVitality, actor, vitalityNum, reply.res.addV ?? 0);
 }
 

@@ -88,7 +88,7 @@ export class BIZCustomer_Mansion {
   /** Back from a hall, or from a stroll: on to the next one, or what comes behind the last. */
   static checkNextActionForCustomer(actor: CustomerActor): void {
     const { customer } = actor;
-    const { sdPlayer, wsClient } = MyServer;
+    const { sdPlayer } = MyServer;
     if (!customer.angry) {
       if (wantsMore(actor) || HALLS.some((hall) => BIZCustomer_Mansion.isWanted(actor, hall))) {
         BIZCustomer_Mansion.gotoVenueOrStroll(actor);
@@ -99,7 +99,7 @@ export class BIZCustomer_Mansion {
         BIZCustomerSkill.process(actor, GiveTip);
         const known = sdPlayer.business.customerMgr.getTypeInfo(customer.config.id);
         if (known && !known.isNotFirstTraining)
-          wsClient?.callApi('business/customer/FirstCompleteTraining', { customerId: customer.config.id });
+          MyServer.deliver('business/customer/FirstCompleteTraining', { customerId: customer.config.id });
       }
     }
     if (customer.giveTips && !customer.angry) BIZCustomer_Mansion.gotoVenue(actor, FightHall, false, false);

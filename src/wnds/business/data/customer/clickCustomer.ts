@@ -75,8 +75,8 @@ function collectFee(actor: CustomerActor, project: SBIZDeviceProject): void {
   if (!project.heroProcessId) AudioMgr.playEffect('service_complete');
   ask(actor, 'fee', async () => {
     const request = { customerId: customer.config.id, projectIdArr: [...project.getInfoKeys()] };
-    const reply = await MyServer.wsClient?.callApi('business/device_project/RecvProjectFee', request);
-    if (!reply?.isSucc) return;
+    const reply = await MyServer.deliver('business/device_project/RecvProjectFee', request);
+    if (!reply.isSucc) return;
     return () => {
       project.rewardStatus = E_DeviceProjectRewardStatus.RewardDone;
       world.dispatch(E_BIZWorldEvent.DelDeviceProject, project, actor);
@@ -93,8 +93,8 @@ function collectFee(actor: CustomerActor, project: SBIZDeviceProject): void {
 function find(actor: CustomerActor): void {
   ask(actor, 'found', async () => {
     const request = { taskType: E_TaskType.FindSpecialCustomer, value: 1, params: [actor.customer.config.id] };
-    const reply = await MyServer.wsClient?.callApi('task/StatisticsTaskByClient', request);
-    if (!reply?.isSucc) return;
+    const reply = await MyServer.deliver('task/StatisticsTaskByClient', request);
+    if (!reply.isSucc) return;
     SDTask.getFindCustomerList(MyServer.sdPlayer);
     return () => {
       actor.removeCanClick(E_ActorCanClickType.HeroTask_FindCustomer);

@@ -64,9 +64,9 @@ function recruit(actor: NpcActor): void {
   if (!visitor) return;
   const { uniqId } = visitor;
   payments.make(async () => {
-    const reply = await MyServer.wsClient?.callApi('business/AutoConsumeVitality', { num: 1 });
-    if (reply?.isSucc && visitor.isSame(uniqId)) BIZVisitor.clickComplete(visitor, E_VisitorClick.NpcAml);
-    return reply?.isSucc;
+    const reply = await MyServer.deliver('business/AutoConsumeVitality', { num: 1 });
+    if (reply.isSucc && visitor.isSame(uniqId)) BIZVisitor.clickComplete(visitor, E_VisitorClick.NpcAml);
+    return reply.isSucc;
   });
 }
 

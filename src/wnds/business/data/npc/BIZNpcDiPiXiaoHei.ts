@@ -80,9 +80,9 @@ export class BIZNpcDiPiXiaoHei {
   static complete(actor: NpcActor): void {
     const { npc } = actor;
     BIZNpc.generateLeave(actor);
-    MyServer.wsClient
-      ?.callApi('business/customer/CompleteNpcEvent', { npcId: npc.config.id })
-      .then((reply) => WndGetReward.openIfNetRewardNotEmpty(reply));
+    MyServer.deliver('business/customer/CompleteNpcEvent', { npcId: npc.config.id }).then((reply) =>
+      WndGetReward.openIfNetRewardNotEmpty(reply),
+    );
   }
 }
 

@@ -43,7 +43,7 @@ export class BIZNpcHCZ {
 
   static complete({ npc }: NpcActor): void {
     npc.mainState = 1;
-    MyServer.wsClient?.callApi('business/customer/CompleteNpcEvent', { npcId: npc.config.id });
+    MyServer.deliver('business/customer/CompleteNpcEvent', { npcId: npc.config.id });
   }
 }
 

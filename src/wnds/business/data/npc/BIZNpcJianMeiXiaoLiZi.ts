@@ -46,10 +46,10 @@ export class BIZNpcJianMeiXiaoLiZi {
 
 async function accept(actor: NpcActor): Promise<void> {
   const { uniqId, npc } = actor;
-  const reply = await MyServer.wsClient?.callApi('business/customer/CompleteNpcEvent', { npcId: npc.config.id });
+  const reply = await MyServer.deliver('business/customer/CompleteNpcEvent', { npcId: npc.config.id });
   // Meanwhile she may have left.
   if (!actor.isSame(uniqId) || !npc.xiaoLiZi || npc.mainState !== 0) return;
-  if (!reply?.isSucc) {
+  if (!reply.isSucc) {
     BIZNpc.generateLeave(actor);
     return;
   }

@@ -1,5 +1,6 @@
 // What the street tells the server: the income and the visits of its shops. And what the shops have earned while the player was
 // away, which flies to their piles when the world begins.
+import { isAnswered } from '../../../../api/net/services';
 import { ITimer } from '../../../../api/timer/ITimer';
 import type { CDBlockBuilding } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
@@ -24,13 +25,15 @@ const buildingReward = new Map<number, GameReward>();
 export function beginReports(street: VenueActor): void {
   for (const bag of buildingReward.values()) bag.destroy();
   buildingReward.clear();
-  ITimer.loop(REPORT_MS, street, () => {
+  ITimer.loop(REPORT_MS, street, async () => {
     const [next] = buildingReward;
-    if (!next || SDKMain.IN_CHECK_ORDER.size() > 0 || ProtoRpcTracker.isNetReqDoing()) return;
+    if (!next || SDKMain.isCheckingOrder() || ProtoRpcTracker.isNetReqDoing()) return;
     const [buildingId, bag] = next;
     buildingReward.delete(buildingId);
     const [resIdArr, resNumArr] = [[...bag.getResKeys()], [...bag.getResValues()]];
-    if (resIdArr.length) MyServer.wsClient?.callApi('business/street_manager/AsyncStreetIncome', { buildingId, resIdArr, resNumArr });
+    const request = { buildingId, resIdArr, resNumArr };
+    const reply = resIdArr.length ? await MyServer.deliver('business/street_manager/AsyncStreetIncome', request) : null;
+    if (reply && !isAnswered(reply) && !street.destroyed) joinBuildingReward(buildingId, bag);
     bag.destroy();
   });
 }
@@ -42,12 +45,17 @@ export function joinBuildingReward(buildingId: number, reward: GameReward): void
 }
 
 /** Once a minute. */
-export function reportVisits({ venue: { street }, world: { gameTime } }: StreetActor): void {
-  if (!MyServer.wsClient || gameTime < street.lastVisitCustomerUpdateTime + VISITS_MS) return;
+export async function reportVisits(actor: StreetActor): Promise<void> {
+  const { street } = actor.venue;
+  const { gameTime } = actor.world;
+  if (gameTime < street.lastVisitCustomerUpdateTime + VISITS_MS) return;
   street.lastVisitCustomerUpdateTime = gameTime;
   const visits = { buildingIdArr: [...street.getVisitCustomerCountKeys()], customerCountArr: [...street.getVisitCustomerCountValues()] };
-  MyServer.wsClient.callApi('business/street_manager/AsyncStreetVisitorCount', visits);
   street.clearVisitCustomerCountMap();
+  const reply = await MyServer.deliver('business/street_manager/AsyncStreetVisitorCount', visits);
+  if (isAnswered(reply) || actor.destroyed) return;
+  for (const [i, id] of visits.buildingIdArr.entries())
+    street.putVisitCustomerCount(id, street.getVisitCustomerCount(id) + visits.customerCountArr[i]);
 }
 
 /** The server is told until it has heard it: else the next login would pay the same again. */
@@ -69,9 +77,9 @@ export function takeOfflineRewards(street: StreetActor): void {
   const attempts = new Attempts();
   const confirm = (): void => {
     attempts.make(async () => {
-      const reply = await MyServer.wsClient?.callApi('business/street_manager/ConfirmStreetOfflineReward', {});
-      if (reply?.isSucc) ITimer.clear(street, confirm);
-      return reply?.isSucc;
+      const reply = await MyServer.deliver('business/street_manager/ConfirmStreetOfflineReward', {});
+      if (reply.isSucc) ITimer.clear(street, confirm);
+      return reply.isSucc;
     });
   };
   confirm();

@@ -107,7 +107,8 @@ function slideDoors(gate: SceneNode, left: SceneNode, right: SceneNode): void {
     move(0);
   };
   ITimer.loop(CLOSE_CHECK_MS, gate, check);
-  MansionEffect.wnd.scene.venueActor.world.on(E_BIZWorldEvent.OpenFightingHallDoor, gate, () => {
+  const { scene } = MansionEffect.wnd;
+  scene.venueActor.world.on(E_BIZWorldEvent.OpenFightingHallDoor, scene, () => {
     closeTime = ITimer.getClientTime() + STAY_OPEN_MS;
     move(travel);
   });

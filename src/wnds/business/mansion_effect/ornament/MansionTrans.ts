@@ -17,6 +17,7 @@ export class MansionTrans {
       if (place && map.activeInHierarchy)
         addAni(overActors, 'device/flash_light', FRAME_MS, { x: place[0], y: place[1] + LIFT }, { isOnce: true });
     };
-    for (const event of [E_BIZWorldEvent.MansionFlyFrom, E_BIZWorldEvent.MansionFlyTo]) wnd.scene.venueActor.world.on(event, map, flash);
+    const { scene } = wnd;
+    for (const event of [E_BIZWorldEvent.MansionFlyFrom, E_BIZWorldEvent.MansionFlyTo]) scene.venueActor.world.on(event, scene, flash);
   }
 }

@@ -141,8 +141,8 @@ export class Game2048 extends VenueGameWnd {
     ITimer.once(NEW_CHIP_MS, this, this.generateNewTile, null, undefined, false);
     ITimer.once(JUDGE_MS, this, this.judge, '已合成2048，重置...');
     this.save();
-    const reply = await MyServer.wsClient?.callApi('business/venue/game/UseVenueGameStep', { venueId: this.hall });
-    if (reply?.isSucc) this.traceStep();
+    const reply = await MyServer.deliver('business/venue/game/UseVenueGameStep', { venueId: this.hall });
+    if (reply.isSucc) this.traceStep();
   }
 
   private moveTo({ from, to, isMerge }: Step): void {

@@ -53,7 +53,7 @@ export class WndMining extends VenueGameWnd {
     const now = ITimer.getServerTime();
     if (now - WndMining.lastReqUpdateTime < REQUEST_PAUSE_MS) return;
     WndMining.lastReqUpdateTime = now;
-    void MyServer.wsClient?.callApi('business/venue/game/GenerateGameMiningMap', { isOneClickClaim: true });
+    void MyServer.deliver('business/venue/game/GenerateGameMiningMap', { isOneClickClaim: true });
   }
 
   override initPrefabUI(): void {

@@ -43,7 +43,7 @@ export class WndSheep extends VenueGameWnd {
     const now = ITimer.getServerTime();
     if (now - WndSheep.lastReqUpdateTime < REQUEST_PAUSE_MS) return;
     WndSheep.lastReqUpdateTime = now;
-    void MyServer.wsClient?.callApi('business/venue/game/GenerateGame3TilesMap', {});
+    void MyServer.deliver('business/venue/game/GenerateGame3TilesMap', {});
   }
 
   override initPrefabUI(): void {
@@ -120,13 +120,13 @@ export class WndSheep extends VenueGameWnd {
   }
 
   private async report(copy: SceneNode, index: number): Promise<void> {
-    const reply = await MyServer.wsClient?.callApi('business/venue/game/TakeGame3Tiles', { index });
+    const reply = await MyServer.deliver('business/venue/game/TakeGame3Tiles', { index });
     if (this.destroyed) return;
     this.board.flyItemIndexMap.delete(index);
     this.copies.splice(this.copies.indexOf(copy), 1);
     copy.destroy();
     ITimer.callLater(this, this.refreshShow);
-    if (!reply?.isSucc) return;
+    if (!reply.isSucc) return;
     this.traceStep();
     const { idArr = [], numArr = [] } = reply.res.reward?.res ?? {};
     if (idArr[0] === CUSTOMERS) this.announceCustomers(numArr[0]);

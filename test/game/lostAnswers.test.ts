@@ -1,0 +1,186 @@
+// What is asked for happens once, and the player hears of it, whatever becomes of the line. Counted on the server's player.
+import { beforeEach, expect, test, vi } from 'vitest';
+import { CDEnergyBoss, CDShopGoods } from '../../src/data/excel';
+import { MyServer } from '../../src/data/MyServer';
+import { Reconnect } from '../../src/game/Reconnect';
+import { E_HeroConfigId, E_ResId } from '../../src/shared/enums';
+import { SDReward } from '../../src/shared/server_data/SDReward';
+import { BDWorld } from '../../src/wnds/battle/data/BDWorld';
+import { launchParam } from '../../src/wnds/battle/modes/launch';
+import { WndBattleLose } from '../../src/wnds/battle/ui/WndBattleLose';
+import { BIZSync } from '../../src/wnds/business/data/BIZSync';
+import { BIZWorld } from '../../src/wnds/business/data/BIZWorld';
+import { WndConfirmDialog } from '../../src/wnds/com/WndConfirmDialog';
+import { WndGetReward } from '../../src/wnds/com/WndGetReward';
+import { WndDominatorBattle } from '../../src/wnds/dominator/WndDominatorBattle';
+import { WndDominatorResult } from '../../src/wnds/dominator/WndDominatorResult';
+import { buy } from '../../src/wnds/kit/requests';
+import { GuideMain } from '../../src/wnds/new_guide/GuideMain';
+import { createWeapon, isLent, LENT_WEAPON, takeWeaponBack, useLentWeapon } from '../../src/wnds/new_guide/lentWeapon';
+import { openBattle } from '../support/battleWindow';
+import { modePlayer } from '../support/modes';
+import { stateOf } from '../support/player';
+import { signIn } from '../support/server';
+
+const { t, role, server, give, find } = await modePlayer();
+const { Coin, Diamond, Energy, DominatorTest, EnergyCrystals } = E_ResId;
+const { trouble } = server;
+GuideMain.GUIDE_ENABLE = false;
+Reconnect.init();
+// The business has no maps here.
+vi.spyOn(console, 'warn').mockImplementation(() => {});
+
+beforeEach(async () => {
+  await give(() => {
+    for (const id of [Coin, Diamond, DominatorTest]) role.putRes(id, 1000);
+    for (const id of [Energy, EnergyCrystals]) role.putRes(id, 0);
+    role.battleMgr.energyChallenge.level = 1;
+  });
+});
+
+const goods = (): CDShopGoods =>
+  CDShopGoods.dataMap.getValues().find(({ currencyType, buyPrice }) => currencyType[0] === Diamond && buyPrice[0] === 80) ?? expect.fail();
+
+const earn = (coins: number): void => SDReward.addResNum(MyServer.sdPlayer.business.income.unConfirm, Coin, coins);
+
+const TROUBLES: Record<string, () => unknown> = {
+  'no trouble': () => {},
+  'a lost answer': () => (trouble.lostAnswers = 1),
+  'two lost answers': () => (trouble.lostAnswers = 2),
+  'late answers': () => (trouble.delayMs = 6500),
+  'no line for three seconds': async () => {
+    trouble.isDown = true;
+    server.dropLines();
+    await t.run(3000);
+    trouble.isDown = false;
+  },
+  'a second drop while signing in': async () => {
+    trouble.lostAnswers = 1;
+    await t.until(() => Reconnect.inProcessReConnect);
+    await t.until(() => MyServer.wsClient?.isConnected);
+    server.dropLines();
+  },
+};
+
+const DEEDS: Record<string, { begin: () => unknown; changes: Partial<Record<E_ResId, number>>; shows?: () => unknown }> = {
+  'a purchase': { begin: () => buy(goods()), changes: { [Diamond]: -80 }, shows: () => find(WndGetReward) },
+  income: {
+    async begin() {
+      for (let second = 0; second < 60; second++) {
+        earn(10);
+        BIZSync.updateIncome();
+        await t.run(1000);
+      }
+      BIZSync.sendRest();
+    },
+    changes: { [Coin]: 600 },
+  },
+  'a lost battle': {
+    async begin() {
+      const { chapterId, bossLevel } = MyServer.sdPlayer.chapter;
+      const { world } = await openBattle(t, 1, { chapterId, bossLevel }, MyServer.sdPlayer);
+      BDWorld.complete(world, false);
+    },
+    changes: { [Energy]: 9 },
+    shows: () => find(WndBattleLose),
+  },
+  'a dominator beaten': {
+    async begin() {
+      const { id, chapterId, bossLevel } = CDEnergyBoss.dataMap.getValues()[0];
+      const place = { battleConfigId: id, chapterId, bossLevel };
+      const { world } = WndDominatorBattle.open(launchParam([E_HeroConfigId.CaoCao], place)).battleLayer;
+      Object.assign(world.bossBattle ?? {}, { dominatorSkillSelectDone: true });
+      BDWorld.complete(world, true);
+    },
+    changes: { [DominatorTest]: -1, [EnergyCrystals]: 100 },
+    shows: () => find(WndDominatorResult),
+  },
+};
+
+test.each(Object.keys(DEEDS).flatMap((deed) => Object.keys(TROUBLES).map((name) => [deed, name])))('%s, with %s', async (deed, name) => {
+  const { begin, changes, shows } = DEEDS[deed];
+  const ids = [Coin, Diamond, Energy, DominatorTest, EnergyCrystals];
+  const before = ids.map((id) => role.getRes(id));
+  const rewards = vi.spyOn(WndGetReward, 'open');
+  const running = begin();
+  // Its request is on the way, or soon will be.
+  TROUBLES[name]();
+  await running;
+  await t.run(16_000);
+  Object.assign(trouble, { delayMs: 0, lostAnswers: 0 });
+  await t.run(8000);
+  expect(ids.map((id, i) => role.getRes(id) - before[i])).toEqual(ids.map((id) => changes[id] ?? 0));
+  expect(stateOf(MyServer.sdPlayer)).toEqual(stateOf(role));
+  expect([!!shows?.(), find(WndConfirmDialog)]).toEqual([!!shows, null]);
+  expect(rewards.mock.calls.length).toBeLessThan(2);
+  rewards.mockRestore();
+});
+
+test.each([
+  ['the line is up', () => {}],
+  ['the answer is lost', () => (trouble.lostAnswers = 1)],
+  [
+    'the line is down',
+    () => {
+      trouble.isDown = true;
+      server.dropLines();
+    },
+  ],
+])('what was collected just before the logout is there at the next login, when %s', async (_, begin) => {
+  const world = BIZWorld.create();
+  world.putPause('test', 1);
+  const before = role.getRes(Coin);
+  earn(500);
+  begin();
+  BIZWorld.destroy();
+  MyServer.init();
+  await t.run(1000);
+  Object.assign(trouble, { isDown: false, lostAnswers: 0 });
+  await signIn(t);
+  MyServer.deliverKept();
+  await t.run(1000);
+  expect([role.getRes(Coin) - before, MyServer.sdPlayer.getRes(Coin)]).toEqual([500, before + 500]);
+  expect(MyServer.deliverKept()).toEqual([]);
+});
+
+test('under one number everything is done once, refusals too', async () => {
+  const call = async (goodsId: number) => {
+    const reply = MyServer.wsClient?.callApi('shop/BuyGoods', { goodsId, currencyType: Diamond, buyCount: 1 }, goodsId);
+    await t.run(100);
+    const { change: _change, ...res } = (await reply)?.res ?? {};
+    return [res, (await reply)?.err, role.getRes(Diamond)];
+  };
+  for (const id of [goods().id, 987_654]) expect(await call(id)).toEqual(await call(id));
+  expect(role.getRes(Diamond)).toBe(920);
+});
+
+test('a server that knows no numbers is asked once, and then what is true', async () => {
+  MyServer.knowsDeeds = false;
+  trouble.delayMs = 6500;
+  const reply = MyServer.deliver('shop/BuyGoods', { goodsId: goods().id, currencyType: Diamond, buyCount: 1 });
+  await t.run(6100);
+  trouble.delayMs = 0;
+  await t.run(7000);
+  expect([(await reply).err?.code, role.getRes(Diamond), MyServer.sdPlayer.getRes(Diamond)]).toEqual(['TIMEOUT', 920, 920]);
+  MyServer.knowsDeeds = true;
+});
+
+test('nobody waits for ever when a call gets no answer on a line that works', async () => {
+  trouble.delayMs = 1e9;
+  const reply = MyServer.deliver('other/SetStorage', { key: 'k', value: 'v' }, true);
+  await t.run(65_000);
+  trouble.delayMs = 0;
+  expect([(await reply).err?.code, MyServer.deliverKept()]).toEqual(['TIMEOUT', []]);
+});
+
+test('the weapon of a lesson stays in the hand when the line breaks', async () => {
+  role.weaponMgr.removeWeapon(LENT_WEAPON, true);
+  await give(() => {});
+  createWeapon();
+  useLentWeapon();
+  server.dropLines();
+  await t.run(2000);
+  expect([isLent(LENT_WEAPON), MyServer.sdPlayer.weaponMgr.useWeaponId]).toEqual([true, LENT_WEAPON]);
+  takeWeaponBack();
+  expect(stateOf(MyServer.sdPlayer)).toEqual(stateOf(role));
+});
