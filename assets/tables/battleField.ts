@@ -105,7 +105,11 @@ export default [
     ]
       .filter((row) => row.mapSurfaceType !== E_MapSurfaceType.FootBall)
       .map((row) => ({ ...row, canRemoveEyes: 1, mapTypeId: 1 })),
-    { refers: { mapTypeId: CDMapTypeInfo }, needs: [1001, 1002] },
+    {
+      refers: { mapTypeId: CDMapTypeInfo },
+      needs: [1001, 1002],
+      check: ({ mapScope, onlookers }) => mapScope.length > 0 && !onlookers && 'it would end at a wall that nobody sees',
+    },
   ),
   rows(CDMapTypeInfo, [{ mapId: 1, mapArt: 1, railingRight: [0, 20], railingUp: [0, 0, 50], railingDown: [0, 0, 50] }], { needs: [1] }),
   rows(
@@ -199,11 +203,11 @@ export default [
     CDSummoned,
     [
       { id: E_SummonedConfigId.GeDouTu, name: '格斗兔', attackType: '打拳', lifeTime: 20000 },
-      { id: E_SummonedConfigId.MeiRenYu, name: '美人鱼', attackType: '发射', lifeTime: 20000 },
+      { id: E_SummonedConfigId.MeiRenYu, name: '美人鱼', attackType: '挥刀', lifeTime: 20000 },
       { id: E_SummonedConfigId.ZhaDanRen, name: '炸弹人', attackType: '打拳', lifeTime: 10000 },
       { id: E_SummonedConfigId.MuJi, name: '母鸡', attackType: '投掷', lifeTime: 15000 },
       { id: E_SummonedConfigId.LiuBeiShiBing, name: '蜀国士兵', attackType: '挥刀', lifeTime: 15000 },
-      { id: E_SummonedConfigId.SmallMeiRenYu, name: '小美人鱼', attackType: '发射', lifeTime: 15000 },
+      { id: E_SummonedConfigId.SmallMeiRenYu, name: '小美人鱼', attackType: '挥刀', lifeTime: 15000 },
       { id: E_SummonedConfigId.HuaMuLan_Solider, name: '北魏士兵', attackType: '挥枪', lifeTime: 15000 },
     ].map((row) => {
       const shoots = row.attackType === '发射' || row.attackType === '投掷';

@@ -128,7 +128,8 @@ const towerProps = Array.from({ length: 17 }, (_, i) => {
   return { chapterId: 4 + i, bossLevel: 3, chapterType: 2, mapPropId: [JiTui, prop], time: [20000, 30000], mapEffect };
 });
 
-const ROYALE = [E_MapPropType.ShadowMist, E_MapPropType.ImprisoningShackles, E_MapPropType.Thunderbolt, E_MapPropType.Disorientation];
+const { ShadowMist, ImprisoningShackles, MagicallyChange, Thunderbolt, SweepingAcross, Disorientation } = E_MapPropType;
+const ROYALE = [ShadowMist, ImprisoningShackles, MagicallyChange, Thunderbolt, SweepingAcross, Disorientation];
 const KING = [JiTui, E_MapPropType.SkatingShoes, E_MapPropType.BoxingGlove, E_MapPropType.ProtectionCover, E_MapPropType.MedicalPackage];
 
 export default [

@@ -69,7 +69,7 @@ export default [
       return {
         ...{ id, name, camp, score, attackType, startLevel: score === E_HeroRating.SSSRank ? 6 : 5, desc: `${name}，武馆的常驻格斗家。` },
         ...{ attackDistance: melee ? 90 : 280, followDistance: melee ? 160 : 320, moveSpeed: 280, attackSpeed: melee ? 1200 : 1500 },
-        ...{ hitBulletNum: 1, mp: 100, crit: 500, critAtt: 15000 },
+        ...{ hitBulletNum: 1, mp: melee ? 50 : 100, crit: 500, critAtt: 15000 },
         ...{ attackBase: 10 + score * 5, attackGrowing: 1 + score, hpBase: 200 + score * 100, hpGrowing: 20 + score * 10 },
         ...{ agentLabel: labelsOf(id), attSpeedAuto: 2000 },
         ...{ playerProType: [E_PlayerPropertyId.Attack], playerProNum: [score * 5], playerProGrowing: [1] },

@@ -79,7 +79,7 @@ const RESOURCES = {
   BattleReborn: ['复活券', 4, '倒下了？站起来再打！', kept],
   PVPChallenge: ['竞技场门票', 3, '在竞技场发起一次挑战。', kept],
   MonsterInvade: ['入侵防御次数', 3, '迎击一次入侵的徘徊者。', kept],
-  DominatorTest: ['霸主试炼次数', 3, '挑战一次霸主。', kept],
+  DominatorTest: ['主宰者考验次数', 3, '挑战一次主宰者。', kept],
   ChickenPVPMatch: ['极限挑战次数', 3, '参加一次极限挑战。', kept],
   BattleKingMatch: ['王者之战次数', 3, '参加一场王者之战。', kept],
   FightRoll: ['格斗卷轴', 4, '在格斗商店里兑换商品。', { getWay: [way.battlePass] }],

@@ -204,7 +204,7 @@ export default [
     { id: 2006, name: '武器钥匙', diamonds: 220, gives: items(DrawWeapon, 1) },
     { id: E_SpecialGoodsId.ArenaTicket, name: '竞技场门票', diamonds: 50, gives: items(E_ResId.PVPChallenge, 1), ...special },
     { id: E_SpecialGoodsId.InvasionDefendTicket, name: '入侵防御次数', diamonds: 50, gives: items(E_ResId.MonsterInvade, 1), ...special },
-    { id: E_SpecialGoodsId.DominatorTicket, name: '霸主试炼次数', diamonds: 50, gives: items(E_ResId.DominatorTest, 1), ...special },
+    { id: E_SpecialGoodsId.DominatorTicket, name: '主宰者考验次数', diamonds: 50, gives: items(E_ResId.DominatorTest, 1), ...special },
     { id: E_SpecialGoodsId.TimeExtremeTicket, name: '极限挑战次数', diamonds: 50, gives: items(E_ResId.ChickenPVPMatch, 1), ...special },
     { id: E_SpecialGoodsId.BattleKingTicket, name: '王者之战次数', diamonds: 50, gives: items(E_ResId.BattleKingMatch, 1), ...special },
   ]),

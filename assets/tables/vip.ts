@@ -44,6 +44,7 @@ const CARDS: readonly { card: E_VipType; name: string; price: number; days: numb
       [type.AFKIncome, '挂机收益+&0&%', 1000],
       [type.BattleSpeedUp, '解锁战斗加速', 1],
       [type.HeroAutoReleaseSkill, '解锁格斗家技能托管', 1],
+      [type.FastPassMiniBoos, '解锁一键前进', 1],
       [type.OneClickPickup, '解锁一键拾取', 1],
       [type.GoldClickIncomeAdd, '点金手收益+&0&%', 1000],
     ],

@@ -100,15 +100,15 @@ export const WEAPONS: readonly WeaponData[] = [
     id: E_WeaponType.BingShuangZhiJian,
     name: '冰霜之剑',
     range: 180,
-    // Longer than its longest spin, or the player would never be seen and a longer spin would bring nothing.
-    attackSpeed: 2200,
+    // Much longer than its longest spin: the player is seen only between two, and faster attacks shorten that.
+    attackSpeed: 2800,
     mp: 150,
     score: E_WeaponRating.SSRank,
     activeCondition: E_WeaponUnlockType.CashBuy,
     text: '三伏天拿着它练剑，最是凉快。',
     skillName: '冰天雪地',
     effects: [
-      ['持剑旋转，斩击周围的敌人', 1000, 250, 260, 6000, 250],
+      ['持剑旋转，斩击周围的敌人', 1000, 250, 260, 7500, 250],
       ['化出巨大冰剑持续旋转', 3000, 480, 10000],
       ['攻击提高10%', 1000],
       ['旋转时射出3枚冰锥', 3, 5000, 600],

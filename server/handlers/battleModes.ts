@@ -1,9 +1,18 @@
 // Dominators, the invasion and the relics. The result of a battle pays for it.
 
 import { ITimer } from '../../src/api/timer/ITimer';
-import { CDEnergyBoss, CDGeneralCount, CDMonsterInvade, type CDTimeSpaceBasic } from '../../src/data/excel';
+import { CDEnergyBoss, CDEnergyExpend, CDGeneralCount, CDMonsterInvade, type CDTimeSpaceBasic } from '../../src/data/excel';
 import { EnergyChallengeLog, type Player, TimeSpaceRelicsChangeLog } from '../../src/data/struct';
-import { E_BattleConfig, E_BuyItemType, E_MsgCode, E_ResBuyMethod, E_ResId, E_RewardType, E_TaskType } from '../../src/shared/enums';
+import {
+  E_BattleConfig,
+  E_BuyItemType,
+  E_LevelType,
+  E_MsgCode,
+  E_ResBuyMethod,
+  E_ResId,
+  E_RewardType,
+  E_TaskType,
+} from '../../src/shared/enums';
 import { CETimeSpaceBasic } from '../../src/shared/excel_extend/battleMode';
 import { CERewardWeightGroup } from '../../src/shared/excel_extend/economy';
 import { SDDominator } from '../../src/shared/server_data/SDDominator';
@@ -105,7 +114,7 @@ serve('battle/time_space_relics/TimeSpaceRelicsPassChallengeLevel', (player, { l
   if (!row || level !== timeSpaceRelics.level + 1) return ConditionNotMet;
   const code = payRelics(player, row);
   if (code) return code;
-  if (!isPass) return grantDrops(player, row, 0, row.failReturn);
+  if (!isPass) return grantDrops(player, row, 0, CDEnergyExpend.getData(E_LevelType.TimeSpaceRelics)?.failReturn);
   timeSpaceRelics.level = level;
   return { ...grantDrops(player, row, 1), firstPassReward: grant(player, row.firstRewardType, row.firstRewardItem, row.firstRewardNum) };
 });

@@ -40,6 +40,8 @@ function stopsOf({ chapter }: Player): readonly CDSmallBossChapter[] {
 serve('battle/energy/UseEnergy', (player, { levelType }) => {
   const row = CDEnergyExpend.getData(levelType);
   if (!row) return ParamError;
+  // After the last stage there is nobody left to fight.
+  if ((levelType === E_LevelType.NormalLevel || levelType === E_LevelType.MiniBoss) && isPassed(player)) return ConditionNotMet;
   const { chapter } = player;
   const steps = stopsOf(player);
   const step = steps.find(({ goIndex }) => goIndex > chapter.miniBossFightIndex);

@@ -113,8 +113,10 @@ test('the hall of the modes tells the seasons once the standings are known, and 
   const hall = await shown(WndBattleEntrance);
   const seasons = (): string[] => ['btn_time_extreme', 'btn_battle_king'].map((tile) => textOf(part(hall, tile), 'season_count_down'));
   await t.run(1500);
-  expect(seasons()).toEqual(['--', '--']);
+  const told = (): boolean[] => ['btn_time_extreme', 'btn_battle_king'].map((tile) => part(part(hall, tile), 'season_time_box').active);
+  expect(told()).toEqual([false, false]);
   server.trouble.refusals.clear();
   await t.run(4000);
+  expect(told()).toEqual([true, true]);
   for (const text of seasons()) expect(text).toMatch(/\d\d:\d\d:\d\d/);
 });

@@ -183,6 +183,10 @@ const ring = (radius: number, width: number, colour: string, dash = ''): string 
 const glow = (size: number, colour: string, inner = 0.2): string =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="${size}" height="${size}"><defs><radialGradient id="a"><stop offset="${inner}" stop-color="${colour}" stop-opacity=".9"/><stop offset="1" stop-color="${colour}" stop-opacity="0"/></radialGradient></defs><circle cx="${size / 2}" cy="${size / 2}" r="${size / 2}" fill="url(#a)"/></svg>\n`;
 
+/** On the ground, under somebody's feet. */
+const footRing = (colour: string, width = 78, height = 34): string =>
+  `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}"><ellipse cx="${width / 2}" cy="${height / 2}" rx="${width / 2 - 5}" ry="${height / 2 - 5}" fill="${colour}" fill-opacity=".25" stroke="${colour}" stroke-width="5"/></svg>\n`;
+
 const UI: Readonly<Record<string, string>> = {
   'bar/back': round('#2a1a12', 26, 14, INK, 2),
   'bar/green': strip('#c8f56a', '#4fb52c'),
@@ -200,8 +204,12 @@ const UI: Readonly<Record<string, string>> = {
     `<circle cx="42" cy="42" r="38" fill="url(#a)" stroke="#fff" stroke-width="5"/><path d="M24 26q18-12 36 0" stroke="#fff" stroke-opacity=".8" stroke-width="6" stroke-linecap="round" fill="none"/>`,
   ),
   'player/battle_dir_arrow': svg(44, 40, ['gold'], shape('url(#a)', '#8f5210', 'M4 6l34 14L4 34l8-14z', 4)),
+  'player/own_mark': svg(34, 30, ['gold'], shape('url(#a)', '#8f5210', 'M3 4h28L17 27z', 4)),
+  'player/ring_own': footRing('#ffd83d'),
+  'player/ring_team': footRing('#7dff5a'),
+  'player/ring_rival': footRing('#ff4a3a'),
   'player/talent_skill_shield': `<svg xmlns="http://www.w3.org/2000/svg" width="130" height="140"><ellipse cx="65" cy="70" rx="60" ry="65" fill="#7fd8ff" fill-opacity=".22" stroke="#c2efff" stroke-width="5"/><path d="M26 44q14-26 40-26" stroke="#fff" stroke-width="7" stroke-linecap="round" fill="none"/></svg>\n`,
-  'play_type/defense_mode/circle_3': `<svg xmlns="http://www.w3.org/2000/svg" width="110" height="48"><ellipse cx="55" cy="24" rx="50" ry="19" fill="#7fd8ff" fill-opacity=".25" stroke="#7fd8ff" stroke-width="5"/></svg>\n`,
+  'play_type/defense_mode/circle_3': footRing('#7fd8ff', 110, 48),
   'play_type/light_formation/tag_shoutong': svg(
     74,
     34,

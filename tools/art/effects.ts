@@ -127,11 +127,12 @@ const ANIMATIONS: Readonly<Record<string, Strip>> = {
   'monster_skill/quadra_cut': strip([150, 260], sweep(BLOOD), 12),
   'monster_skill/meteorite_hit': strip(180, (turn) => smoke(DUST)(turn) + burst(FIRE)(turn), SLOW),
   'monster_skill/jump_smoke': strip([240, 130], smoke(DUST), SLOW),
-  'monster_skill/dash_smoke': strip([140, 70], (turn) =>
+  // Its front half is empty: it lies under the monster.
+  'monster_skill/dash_smoke': strip([280, 70], (turn) =>
     [0, 1, 2, 3]
       .map((i) => {
         const at = (turn + i / 4) % 1;
-        return spot(40 - 84 * at, 10 - 18 * at + 6 * (i % 2), 10 + 14 * at, DUST[i % 3], ` fill-opacity="${n(0.8 * (1 - at))}"`);
+        return spot(-30 - 84 * at, 10 - 18 * at + 6 * (i % 2), 10 + 14 * at, DUST[i % 3], ` fill-opacity="${n(0.8 * (1 - at))}"`);
       })
       .join(''),
   ),

@@ -4,7 +4,7 @@ import { E_SummonedConfigId } from '../../src/shared/enums';
 import { GameIconUtils } from '../../src/wnds/utils/GameIconUtils';
 import { type Head, head } from './heads';
 
-const MODEL = 'assets/heros/sunwukong/Sunwukong.skel.json';
+const MODEL = 'tools/art/hero.skel.json';
 const CLOTHES = 'heros/clothes';
 
 type Action = { seconds: number } & Record<string, unknown>;

@@ -1,4 +1,4 @@
-// Heroes on bones. They move as the first of them does, who was drawn by hand; clothes come in a few colours, heads are those of the icons.
+// Heroes on bones. They move as the model does, which was drawn by hand for the first of them; clothes come in a few colours, heads are those of the icons.
 import { readFileSync } from 'node:fs';
 import { HEROES } from '../../assets/tables/heroes';
 import { E_HeroConfigId } from '../../src/shared/enums';
@@ -6,11 +6,19 @@ import { GameIconUtils } from '../../src/wnds/utils/GameIconUtils';
 import { HERO_LOOKS } from './heroes';
 import { PAINTS, type PaintName, shape, svg } from './svg';
 
-const MODEL = 'assets/heros/sunwukong/Sunwukong.skel.json';
+const MODEL = 'tools/art/hero.skel.json';
 const CLOTHES = 'heros/clothes';
 const COLOURS: readonly PaintName[] = ['red', 'blue', 'green', 'purple', 'teal', 'brown', 'dark'];
 
+/** Less than a tap on a hero counts: whoever strikes is ready again before the player's wish is forgotten. */
+const BLOW_S = 0.36;
+const BLOWS = ['Attack1', 'Attack2', 'Skill1', 'Skill2'];
+
+type Key = readonly [seconds: number, ...rest: unknown[]];
+type Action = { seconds: number } & Record<string, number | Record<string, readonly Key[]>>;
+
 interface Bones {
+  actions: Record<string, Action>;
   bones: Record<string, object>;
   slots: (readonly [slot: string, bone: string])[];
   skins: { default: Record<string, object> };
@@ -67,6 +75,17 @@ const HELD: Readonly<Record<string, string>> = {
 };
 const WEAPONS: Readonly<Record<string, string>> = { 挥枪: 'spear', 持枪: 'spear', 挥剑: 'sword', 挥刀: 'blade' };
 
+/** The same movement in another time. */
+function hurry(action: Action, seconds: number): Action {
+  const pace = seconds / action.seconds;
+  const keys = (all: readonly Key[]) => all.map(([at, ...rest]) => [Math.round(at * pace * 1000) / 1000, ...rest]);
+  const bones = Object.entries(action).map(([bone, tracks]) => {
+    if (typeof tracks === 'number') return [bone, seconds];
+    return [bone, Object.fromEntries(Object.entries(tracks).map(([track, all]) => [track, keys(all)]))];
+  });
+  return Object.fromEntries(bones);
+}
+
 export function figurePictures(): Record<string, string> {
   return Object.fromEntries([
     ...COLOURS.flatMap((paint) => clothes(paint).map(([part, picture]) => [`${CLOTHES}/${paint}_${part}`, picture])),
@@ -74,12 +93,17 @@ export function figurePictures(): Record<string, string> {
   ]);
 }
 
-/** By path: the skeletons of all heroes but the first. */
+/** By path: the skeletons of all heroes. */
 export function heroFigures(): Record<string, string> {
   const model: Bones = JSON.parse(readFileSync(MODEL, 'utf8'));
+  for (const name of BLOWS) model.actions[name] = hurry(model.actions[name], BLOW_S);
   const found: Record<string, string> = {};
   for (const { id, attackType } of HEROES) {
-    if (id === E_HeroConfigId.SunWuKong) continue;
+    const path = `${GameIconUtils.getHeroSkeletonUrl(id)}.skel.json`;
+    if (id === E_HeroConfigId.SunWuKong) {
+      found[path] = `${JSON.stringify(model)}\n`;
+      continue;
+    }
     const worn = HERO_LOOKS[E_HeroConfigId[id] as keyof typeof E_HeroConfigId]?.paints?.[0];
     const paint = worn && COLOURS.includes(worn) ? worn : COLOURS[id % COLOURS.length];
     const skin = structuredClone(model.skins.default);
@@ -96,7 +120,7 @@ export function heroFigures(): Record<string, string> {
       slots: model.slots.filter(([slot]) => slot in skin),
       skins: { default: skin },
     };
-    found[`${GameIconUtils.getHeroSkeletonUrl(id)}.skel.json`] = `${JSON.stringify(figure)}\n`;
+    found[path] = `${JSON.stringify(figure)}\n`;
   }
   return found;
 }

@@ -89,7 +89,7 @@ function entrances(): [string, string][] {
     ['yzslc', '宇宙试炼场', 'purple', airship()],
     ['jjc', '竞技场', 'orange', room('gold', 3)],
     ['phzrq', '徘徊者入侵', 'green', monster(70111)],
-    ['zzzky', '主宰者空间', 'pink', monster(71602)],
+    ['zzzky', '主宰者考验', 'pink', monster(71602)],
     ['skjx', '时空极限', 'blue', sign('clock', 'blue', 150)],
     ['skyj', '时空遗迹', 'teal', temple],
     ['gdwdj', '格斗王大街', 'gold', crown()],

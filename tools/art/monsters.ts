@@ -35,7 +35,13 @@ const legs = (x: number, y: number, apart: number, length: number, fill: string,
     })
     .join('');
 
-const soldier: Draw = (turn) => {
+/** Drawn a little smaller, from the feet up: what is worn on the head has to stay inside the frame. */
+const smaller =
+  (x: number, y: number, draw: Draw, share = 0.9): Draw =>
+  (turn) =>
+    `<g transform="translate(${(x * (1 - share)).toFixed(1)} ${(y * (1 - share)).toFixed(1)}) scale(${share})">${draw(turn)}</g>`;
+
+const soldier: Draw = smaller(30, 70, (turn) => {
   const up = Math.abs(wave(turn)) * -3;
   return (
     shadow(36, 66, 20) +
@@ -51,7 +57,7 @@ const soldier: Draw = (turn) => {
         at(54, 42, form('M-3-2L4-24l5 1-3 24z', '#e8edf3', 3) + round(0, 2, 5, 'url(#a)', 3), 20 + wave(turn) * 12),
     )
   );
-};
+});
 
 const beetle: Draw = (turn) => {
   const up = wave(2 * turn) * -2;
@@ -77,7 +83,7 @@ const beetle: Draw = (turn) => {
   );
 };
 
-const barrel: Draw = (turn) => {
+const barrel: Draw = smaller(36, 70, (turn) => {
   const lean = wave(turn) * 7;
   const spark = 3 + 2 * Math.abs(wave(2 * turn));
   return (
@@ -93,9 +99,9 @@ const barrel: Draw = (turn) => {
       lean,
     )
   );
-};
+});
 
-const guard: Draw = (turn) => {
+const guard: Draw = smaller(50, 98, (turn) => {
   const up = Math.abs(wave(turn)) * -3;
   return (
     shadow(50, 93, 30) +
@@ -114,7 +120,7 @@ const guard: Draw = (turn) => {
         ),
     )
   );
-};
+});
 
 const ram: Draw = (turn) => {
   const up = Math.abs(wave(turn)) * -6;
@@ -151,7 +157,7 @@ const giant =
 
 const alchemist = giant(
   180,
-  0.88,
+  0.85,
   form('M36 140q-6-60 20-78h44q26 18 22 78z', 'url(#a)', 6) + form('M44 104h72l2 12H42z', 'url(#b)', 4),
   round(0, 0, 30, '#d9f2c0', 6) +
     form('M-40-8q40-20 80 0-14-10-22-16L4-66l-26 42q-8 8-18 16z', 'url(#a)', 6) +
@@ -184,7 +190,7 @@ const windmill = giant(
 );
 const smith = giant(
   190,
-  1.03,
+  1.01,
   form('M30 138q-8-50 24-74h54q34 24 22 74z', 'url(#a)', 6) + form('M50 78h62l8 60H44z', 'url(#b)', 5),
   round(0, 2, 30, '#e6a76c', 6) +
     form('M-26 8q-2 34 28 36t32-36q-16 10-32 4-14 6-28-4z', 'url(#c)', 5) +
@@ -195,18 +201,18 @@ const smith = giant(
 );
 const lancer = giant(
   190,
-  1,
+  0.94,
   form('M38 138q-4-56 18-74h48q24 18 18 74z', 'url(#a)', 6) + form('M32 62q24-16 98 0l-8 22q-40-14-82 0z', 'url(#b)', 5),
   form('M-32 18q-6-52 34-52t34 52l-16 12H-18z', 'url(#a)', 6) +
     form('M-30-10h66v14h-66z', INK, 3) +
     form('M-4-34q-24-26-46 4 20-8 40 12z', 'url(#b)', 5) +
     angry(10, -2, 1),
-  (turn) => at(112, 102, form('M-60-5h96l40 5-40 5h-96z', 'url(#c)', 5) + form('M-4-16q12 16 0 32z', 'url(#b)', 4), -14 + wave(turn) * 5),
+  (turn) => at(98, 102, form('M-60-5h96l40 5-40 5h-96z', 'url(#c)', 5) + form('M-4-16q12 16 0 32z', 'url(#b)', 4), -14 + wave(turn) * 5),
   '#4d566e',
 );
 const tyrant = giant(
   230,
-  1.16,
+  1.09,
   form('M26 138q-8-56 26-78h58q36 22 26 78z', 'url(#a)', 6) +
     form('M81 78l5 10 11-4-2 11 11 4-9 7 6 10-12 0-3 11-9-7-9 7-3-11-12 0 6-10-9-7 11-4-2-11 11 4z', 'url(#c)', 4) +
     round(81, 103, 7, INK, 0),

@@ -7,7 +7,7 @@ import { GameIconUtils } from '../../src/wnds/utils/GameIconUtils';
 import { type Head, head } from './heads';
 import { box, disc, path, picture } from './scenery';
 
-const MODEL = 'assets/heros/sunwukong/Sunwukong.skel.json';
+const MODEL = 'tools/art/hero.skel.json';
 const CLOTHES = ['red', 'blue', 'green', 'purple', 'teal', 'brown', 'dark'] as const;
 type Cloth = (typeof CLOTHES)[number];
 /** Times the size of a hero, who is shown larger. */

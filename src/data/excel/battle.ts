@@ -9,7 +9,7 @@ export class CDBattleSkill extends table('BattleSkill', {
   id: u32,
   skillName: string,
   prevSkill: list(u32), // needed families, each at the level of this id; two or more make a combination
-  prevHero: u32, // raises the chance only while this hero fights
+  prevHero: u32, // belongs to this hero; a row that names one adds nothing to its chance
   promoteRate: u32, // added to the chance of an offer
   param: list(i32), // each family reads its own
   exclusiveHero: u32, // offered only while this hero fights

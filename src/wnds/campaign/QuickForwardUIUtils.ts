@@ -7,10 +7,11 @@ import { MyServer } from '../../data/MyServer';
 import type { E_LevelType } from '../../shared/enums';
 import { E_AsyncEvent, E_PushGoodsOperateType } from '../../shared/enums';
 import { SDActivity } from '../../shared/server_data/SDActivity';
+import { SDBattleLevel } from '../../shared/server_data/SDBattleLevel';
 import { SDChapter } from '../../shared/server_data/SDChapter';
-import { SDManagePrivilege } from '../../shared/server_data/SDManagePrivilege';
 import { BigStarUtils } from '../big_star/BigStarUtils';
 import { WndBigStarPost } from '../big_star/WndBigStarPost';
+import { mayUse } from '../vip/conveniences';
 
 /** What a stage ends with: the column `gotoBossType`. */
 export enum E_StageKind {
@@ -21,20 +22,26 @@ export enum E_StageKind {
 
 export class QuickForwardUIUtils {
   static isCanOneKeyForward(): boolean {
-    return SDManagePrivilege.isFastPassMiniBoss(MyServer.sdPlayer);
+    return mayUse('oneKeyForward');
   }
 
   static isCanAutoForward(): boolean {
-    return SDManagePrivilege.isAutoPassMiniBoss(MyServer.sdPlayer);
+    return mayUse('automaticForward');
   }
 
+  /** None after the last stage: the player stays on that one when he has won it. */
   static getChapterConfig(offset: number): CDChapterAuto | null {
-    return SDChapter.getChapterConfig(MyServer.sdPlayer, offset);
+    return QuickForwardUIUtils.hasWonAll() ? null : SDChapter.getChapterConfig(MyServer.sdPlayer, offset);
   }
 
-  /** Of the stage that lies ahead; `missing` where the tables know none. */
+  private static hasWonAll(): boolean {
+    const { chapter } = MyServer.sdPlayer;
+    return chapter.getPassLog(SDBattleLevel.levelToStr(chapter)) > 0;
+  }
+
+  /** Of the stage that lies ahead; `missing` where the tables know none. Nobody waits behind the last one. */
   static nextKind(missing: E_StageKind): E_StageKind {
-    return QuickForwardUIUtils.getChapterConfig(1)?.gotoBossType ?? missing;
+    return QuickForwardUIUtils.getChapterConfig(1)?.gotoBossType ?? (QuickForwardUIUtils.hasWonAll() ? E_StageKind.Normal : missing);
   }
 
   static energyCost(levelType: E_LevelType): number {

@@ -20,7 +20,7 @@ import { SDTimeSpaceRelics } from '../../shared/server_data/SDTimeSpaceRelics';
 import { ShowBattleKingUtils } from '../battle/battle_king/ShowBattleKingUtils';
 import type { Ladder } from '../battle/royale/Ladder';
 import { ShowTimeExtremeUtils } from '../battle/time_extreme/ShowTimeExtremeUtils';
-import { fill } from '../kit/fill';
+import { fill, orHide } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { showPerson } from '../kit/person';
 import { lookUp } from '../kit/requests';
@@ -219,7 +219,7 @@ function showSeason(tile: SceneNode, ladder: Ladder, isOpen: () => boolean): voi
   every(E_Timer.Second, NodeUtils.need(tile, 'season_time_box'), () => {
     const left = ladder.getSeasonLeftTime();
     const text = left > 0 ? TimerUtils.getTimeDesc(left, 6) : '结算中...';
-    fill(tile, { season_time_box: isOpen(), season_count_down: ladder.myRankInfo ? text : '--' });
+    fill(tile, { season_time_box: isOpen() && !!ladder.myRankInfo, season_count_down: text });
   });
 }
 
@@ -249,8 +249,8 @@ function showArena(tile: SceneNode): void {
   const draw = (): void => {
     const { pvpMgr } = MyServer.sdPlayer;
     fill(tile, {
-      room_text: CDWarLevel.getData(pvpMgr.rankLevel)?.placeName ?? '-',
-      rank_text: pvpMgr.rank > 0 ? `${pvpMgr.rank}名` : '-',
+      room_text: orHide(CDWarLevel.getData(pvpMgr.rankLevel)?.placeName),
+      rank_text: orHide(pvpMgr.rank > 0 ? `${pvpMgr.rank}名` : null),
       point_text: StringUtils.getBigNumberShow(MyServer.sdPlayer.getRes(E_ResId.PVPChallenge)),
     });
   };

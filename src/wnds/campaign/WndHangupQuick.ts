@@ -47,8 +47,8 @@ export class WndHangupQuick extends PrefabUIWnd {
     fill(this, {
       free: free > 0,
       price: !free,
-      need_res: paid.resId ? GameIconUtils.getResIcon(E_RewardType.Res, paid.resId) : undefined,
-      need_num: `${paid.resNum ?? 0}`,
+      need_res: !!paid.leftCount && [GameIconUtils.getResIcon(E_RewardType.Res, paid.resId ?? 0), true],
+      need_num: paid.leftCount ? `${paid.resNum ?? 0}` : '已用完',
       left_num_res: leftToday(free || (paid.leftCount ?? 0)),
       btn_receive: [`images/common/btn/${free || paid.leftCount ? 'yellow' : 'gray'}`, () => take(free ? Free : OtherRes)],
       left_num_ad: [!!way, leftToday(extra)],

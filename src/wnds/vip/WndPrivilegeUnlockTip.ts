@@ -1,11 +1,11 @@
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
-import { CDUnlockFeature } from '../../data/excel';
 import { TextLabel } from '../../engine';
-import { E_GameFeature, E_JumpType, E_VipPrivilegeType, E_VipType } from '../../shared/enums';
+import { E_JumpType, E_VipPrivilegeType, E_VipType } from '../../shared/enums';
 import { CEVipLevelPrivilege } from '../../shared/excel_extend/vip';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
+import { openingLevel } from './conveniences';
 
 export enum E_VipUnlockFeature {
   OneClickForward = 1,
@@ -14,7 +14,6 @@ export enum E_VipUnlockFeature {
 }
 
 const USUAL_LEVEL = 5;
-const levelOf = (feature: E_GameFeature): string => `${CDUnlockFeature.getData(feature)?.parameters ?? ''}`;
 
 export class WndPrivilegeUnlockTip extends PrefabUIWnd {
   override init(feature: E_VipUnlockFeature, _unused?: unknown): void {
@@ -22,8 +21,8 @@ export class WndPrivilegeUnlockTip extends PrefabUIWnd {
       closable(this);
       if (feature === E_VipUnlockFeature.ChapterAutoForward) this.showAssociation();
       else if (feature === E_VipUnlockFeature.BattleSpeedUp)
-        this.show('2倍战斗加速功能', `或馆长等级达到${levelOf(E_GameFeature.BattleSpeed2)}级解锁`);
-      else this.show('一键前进功能', `或者馆长等级达到${levelOf(E_GameFeature.BattleOneKeyForward)}级解锁`);
+        this.show('2倍战斗加速功能', `或馆长等级达到${openingLevel('doubleSpeed')}级解锁`);
+      else this.show('一键前进功能', `或者馆长等级达到${openingLevel('oneKeyForward')}级解锁`);
     });
   }
 

@@ -5,8 +5,7 @@ import type { WndClass } from '../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import type { SBDActor, SBDWorld } from '../../../src/data/struct_battle';
 import { startHeadless } from '../../../src/engine/testing';
-import { E_ActorDeadType, E_GameFeature, E_ResId } from '../../../src/shared/enums';
-import { SDManagePrivilege } from '../../../src/shared/server_data/SDManagePrivilege';
+import { E_ActorDeadType, E_GameFeature, E_LevelType, E_ResId, E_VipType } from '../../../src/shared/enums';
 import { BDActor } from '../../../src/wnds/battle/data/actors/BDActor';
 import { BDWorld } from '../../../src/wnds/battle/data/BDWorld';
 import { BigStarUtils } from '../../../src/wnds/big_star/BigStarUtils';
@@ -21,12 +20,14 @@ import { WndBgHangupBattle } from '../../../src/wnds/campaign/WndBgHangupBattle'
 import { WndGameMain } from '../../../src/wnds/campaign/WndGameMain';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
 import { WndTrans } from '../../../src/wnds/com/WndTrans';
+import { ask } from '../../../src/wnds/kit/requests';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { WndPrivilegeUnlockTip } from '../../../src/wnds/vip/WndPrivilegeUnlockTip';
 import { signInRich } from '../../support/richPlayer';
 import { openWindow } from '../../support/screens';
 import '../../../src/features';
 import '../../../src/game/GameInterface';
+import { QuickForwardUIUtils } from '../../../src/wnds/campaign/QuickForwardUIUtils';
 
 const t = await startHeadless({ scene: 'game' });
 vi.spyOn(console, 'log').mockImplementation(() => {});
@@ -66,6 +67,36 @@ async function begin(bossLevel: number, miniBossFightIndex: number, held = 50): 
   await press(WndBgHangupBattle, 'fight_boss_btn');
   await t.until(() => shown(WndBattleUINew), 9000);
 }
+
+const { Experience } = E_ResId;
+const experience = role.getRes(Experience);
+/** The month card and a high VIP level, or neither and a level that does not open it either. */
+const allow = (isOn: boolean): Promise<void> =>
+  give((player) => {
+    const { vipMgr, guideMgr } = player;
+    Object.assign(vipMgr.getVip(E_VipType.MonthVip) ?? {}, { endTime: isOn ? t.platform.now() + 1e9 : 0 });
+    vipMgr.vipLevel = isOn ? 5 : 0;
+    player.putRes(Experience, isOn ? experience : 0);
+    guideMgr.putFeatureUnlockLog(E_GameFeature.BattleOneKeyForward, 0);
+  });
+
+test('after the last boss nobody is left to be fought, and no fight is sold', async () => {
+  WndMgr.clear();
+  await give(({ chapter }) => {
+    Object.assign(chapter, { chapterId: 3, bossLevel: 5, autoFightId: 1, autoFightPass: true });
+    chapter.putPassLog('3-5-1', 1);
+  });
+  const held = energy();
+  expect(QuickForwardUIUtils.getChapterConfig(1)).toBeNull();
+  const paid = ask('battle/energy/UseEnergy', { levelType: E_LevelType.NormalLevel });
+  await t.run(500);
+  expect(await paid).toBeFalsy();
+  expect(energy()).toBe(held);
+  WndGameMain.tranToOpen();
+  await t.until(() => shown(WndBgHangupBattle), 9000);
+  expect(shown(WndBgHangupBattle)?.need('fight_boss_btn').active).toBe(false);
+  await give(({ chapter }) => chapter.putPassLog('3-5-1', 0));
+});
 
 test('a run: each step is paid once, the mini boss is really fought, and the way leads back to an idle battle', async () => {
   await begin(1, 0);
@@ -116,7 +147,7 @@ test('the boss enrages once after ten seconds of battle; a loss is followed by a
 });
 
 test('one-key forward goes on while the energy lasts, and then shows what the steps have brought', async () => {
-  vi.spyOn(SDManagePrivilege, 'isFastPassMiniBoss').mockReturnValue(false);
+  await allow(false);
   await begin(2, 0, 5);
   await press(WndBattleUINew, 'one_key_bg');
   await press(WndBattleUINew, 'btn_go');
@@ -132,8 +163,7 @@ test('one-key forward goes on while the energy lasts, and then shows what the st
 });
 
 test('with both privileges the runs follow each other up to the boss', async () => {
-  vi.spyOn(SDManagePrivilege, 'isFastPassMiniBoss').mockReturnValue(true);
-  vi.spyOn(SDManagePrivilege, 'isAutoPassMiniBoss').mockReturnValue(true);
+  await allow(true);
   await begin(3, 2);
   await give(({ chapter }) => chapter.putPassLog('1-4-1', 0));
   expect(run().need('one_key_flag').active).toBe(true);

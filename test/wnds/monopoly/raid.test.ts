@@ -21,7 +21,7 @@ vi.spyOn(console, 'log').mockImplementation(() => {});
 await signInRich(t);
 GuideMain.GUIDE_ENABLE = false;
 
-test('a raid is fought to its end without a finger on the stick; a shield gives the opponent more HP', async () => {
+test('a raid is fought to its end without a finger on the stick; a shield gives the opponent and his heroes more HP', async () => {
   const opponent = MyServer.sdPlayer.clone();
   const end = vi.fn();
   const wnd = WndMonopolyBattle.open(opponent, true, () => {}, end);
@@ -29,6 +29,9 @@ test('a raid is fought to its end without a finger on the stick; a shield gives 
   const share = (CDMiniWorldConst.getData(E_MiniWorldConstant.defendAddHp)?.param ?? 0) / 10_000;
   expect(share).toBeGreaterThan(0);
   expect(rival.living.hp / own.living.maxHpV).toBeCloseTo(1 + share, 2);
+  const [heroes, rivals] = [0, 1].map((camp) => wnd.battleLayer.world.getCampHero(camp)?.getCampHeroValues() ?? []);
+  expect(heroes.length).toBeGreaterThan(0);
+  for (const [i, { living }] of rivals.entries()) expect((living?.hp ?? 0) / (heroes[i].living?.maxHpV ?? 1)).toBeCloseTo(1 + share, 2);
   await t.until(() => end.mock.calls.length, 180_000);
   await t.run(1000);
   expect(end.mock.calls.map(([isWin]) => isWin)).toEqual([own.living.hp > 0]);

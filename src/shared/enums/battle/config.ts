@@ -41,7 +41,7 @@ export const E_BattleConfig = {
   HeroHoldTheLineDistance_9_Far: 220,
   HeroHoldTheLineFollow_9: 100,
   HeroHoldTheLineDistance_9_Scale: 0.8,
-  HeroHoldTheLineDistance_9_OpenSkillSel: 1,
+  HeroHoldTheLineDistance_9_OpenSkillSel: 0, // its picks are for heroes who are not yet on the field; there the whole team is
 
   // The idle battle behind a cover: monsters stay outside of an ellipse, players and heroes inside
   AutoBattleCoverMode: 0,

@@ -22,6 +22,10 @@ export class WndBattleKingLevelUp extends PrefabUIWnd {
 function showLevel(panel: SceneNode, row: CDBattleKingLevel | null): void {
   panel.active = !!row;
   if (!row) return;
-  const end = CDBattleKingLevel.getData(row.level + 1)?.score ?? '--';
-  fill(panel, { icon: levelBadge(row), level_name: CEBattleKingLevel.getLevelName(row), score_range: `${row.score}~${end}` });
+  const end = CDBattleKingLevel.getData(row.level + 1)?.score;
+  fill(panel, {
+    icon: levelBadge(row),
+    level_name: CEBattleKingLevel.getLevelName(row),
+    score_range: end ? `${row.score}~${end}` : `${row.score}+`,
+  });
 }

@@ -180,6 +180,9 @@ function restore(world: SBDWorld, battle: SBDBossBattleMgr, saved: BattleRecord)
   // The field is empty only from now on.
   Object.assign(battle, { passTime, playTime, noMonsterSkipTime, nextBossIndex: saved.bossIndex, lastHaveMonsterTime: gameTime });
   world.gameTime = gameTime;
+  // Props are due at their intervals from now on, not all at once.
+  const { mapPropId = [], randProp = [] } = world.chapterPropConfig ?? {};
+  for (const id of [...mapPropId, ...randProp.slice(0, 1)]) world.putLastCreatePropTime(id, gameTime);
   if (viewScale && viewScale !== 1) BDWorld.setViewScale(world, viewScale, VIEW_SCALE_MS);
   BDMonsterGenerator.initMonsterPosAndSkill(world, restoreMonsters(world, saved));
 }

@@ -121,7 +121,9 @@ export function createPlayerAndHero(world: SBDWorld): void {
   for (let seat = 0; seat < seats; seat++) {
     for (const [campIndex, team] of teams.entries()) {
       const hero = players[campIndex].heroMgr.getHero(team[seat] ?? 0);
-      if (hero) BDHero.create(world, hero, campIndex);
+      const actor = hero && BDHero.create(world, hero, campIndex);
+      // The showcase begins with what it is opened for.
+      if (actor && param.playType === E_BattleType.Gif) BDHero.setMp(actor, actor.hero.maxMpV);
     }
   }
 }
@@ -241,8 +243,8 @@ export function initTalentSkill(world: SBDWorld): void {
       const p = SDPlayer.getTalentSkillConfigParam(player, talent);
       if (p && p.length >= needed && p.slice(0, needed).every((one) => one !== 0)) apply(state, p, world.gameTime);
     }
-    if (!state.selectThreeTimes || param.fms.selectSkillNotStopBattle) continue;
-    world.putPauseGame(WAIT_TALENT_PICK, world.gameTime + 1);
+    if (!state.selectThreeTimes) continue;
     bossBattle.talentSkillSelectDone = false;
+    if (!param.fms.selectSkillNotStopBattle) world.putPauseGame(WAIT_TALENT_PICK, world.gameTime + 1);
   }
 }

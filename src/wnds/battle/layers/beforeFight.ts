@@ -51,11 +51,12 @@ function pickHero(world: SBDWorld, battle: SBDBossBattleMgr): boolean {
   return false;
 }
 
-/** One pick after the other; the battle waits for all of them. */
+/** One pick after the other; the battle waits for all of them, unless it never waits for picks. */
 function pickByTalent(world: SBDWorld, battle: SBDBossBattleMgr): void {
   if (!battle.firstPayHeroSelectDone || battle.talentSkillSelectDone) return;
   if (battle.param.fms.selectSkillWnd) {
-    if (firstKey(world) !== WAIT_TALENT_PICK || world.pauseGame.size() !== 1) return;
+    const isHeld = !battle.param.fms.selectSkillNotStopBattle;
+    if (isHeld && (firstKey(world) !== WAIT_TALENT_PICK || world.pauseGame.size() !== 1)) return;
     const picks = battle.getTalentSkill(0)?.selectThreeTimes ?? 0;
     if (picks > 0 && openSelectSkillWnd(world, E_BattleSkillSelType.Talent, picks)) return;
   }

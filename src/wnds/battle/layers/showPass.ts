@@ -37,7 +37,7 @@ export function updateShowMap(layer: BattleLogicLayer, shows: HashMap<number, Ac
     const show = shows.getValues()[i];
     const { actor, showNode } = show;
     if (actor && !actor.isSame(shows.getKeys()[i])) continue;
-    if (actor && !actor.inScreenView && !isStill) {
+    if (actor && !isStill && !actor.inScreenView && !hasFallen(actor)) {
       showNode.opacity = 0;
       moveCircle(layer, actor, false);
       continue;
@@ -52,6 +52,10 @@ export function updateShowMap(layer: BattleLogicLayer, shows: HashMap<number, Ac
     if (actor) updateActorShow(layer, show, actor, lastTime);
   }
 }
+
+/** Searches pass over the fallen, the eye does not. */
+const hasFallen = ({ dead, bullet }: SBDActor): boolean =>
+  !bullet && dead.type >= E_ActorDeadType.PlayDeadAni && dead.type < E_ActorDeadType.CanRemove;
 
 /** Lets so much world time pass; false while the view still waits. */
 function play(show: ActorShow, ms: number): boolean {

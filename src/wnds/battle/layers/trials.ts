@@ -1,5 +1,6 @@
 // For developers: what the debug switches ask for at the start of a battle.
 import { ITimer } from '../../../api/timer/ITimer';
+import type { Timer } from '../../../api/timer/Timer';
 import { CDBattleSkill } from '../../../data/excel';
 import { SBDBattleSelectSkill, type SBDWorld } from '../../../data/struct_battle';
 import {
@@ -16,16 +17,21 @@ import { BDMapProp } from '../data/map/BDMapProp';
 
 const FAMILIES = 30;
 const SOON_MS = 1000;
+const LEVEL_MS = 20;
 const PROP_AWAY = 220;
 
-/** Takes a skill with all levels below it. */
-export function tryOutSkill(world: SBDWorld, id: number): void {
+/** Takes a skill with all levels below it, at once or one after the other. */
+export function tryOutSkill(world: SBDWorld, id: number, timer?: Timer): void {
   const level = id % CEBattleSkill.SPLIT_COUNT;
-  for (let one = id - level + 1; world.battleSkill && one <= id; one++) {
+  const take = (one: number): void => {
     const pick = SBDBattleSelectSkill.create();
-    pick.skill = CDBattleSkill.getData(one);
+    pick.skill = CDBattleSkill.getData(id - level + one);
     world.dispatch(E_BDWorldEvent.SelectSkillProcess, pick, E_BattleSkillSelType.Debug);
     pick.destroy();
+  };
+  for (let one = 1; world.battleSkill && one <= level; one++) {
+    if (timer) ITimer.once(LEVEL_MS * one, world, () => take(one), null, timer);
+    else take(one);
   }
 }
 
@@ -36,12 +42,12 @@ export function startTrials(world: SBDWorld): void {
     const highest = Array.from({ length: FAMILIES }, (_, i) => [6, 5].map((level) => 10_000 * (i + 1) + level).find(CDBattleSkill.getData));
     TEST_SEL_SKILL_ID_LIST.splice(0, Infinity, ...highest.filter((id) => id !== undefined));
   }
+  const timer = BDWorld.worldTimerMap.get(world.uniqId) ?? undefined;
   for (const [i, id] of TEST_SEL_SKILL_ID_LIST.entries()) {
-    tryOutSkill(world, id);
+    tryOutSkill(world, id, timer);
     TEST_SEL_SKILL_BELONG_ID_LIST[i] = id - (id % CEBattleSkill.SPLIT_COUNT);
   }
-  if (!TEST_SEL_SKILL_ID_LIST.length && DebugSelectSkillId) tryOutSkill(world, DebugSelectSkillId);
-  const timer = BDWorld.worldTimerMap.get(world.uniqId) ?? undefined;
+  if (!TEST_SEL_SKILL_ID_LIST.length && DebugSelectSkillId) tryOutSkill(world, DebugSelectSkillId, timer);
   if (DebugMapEffectId) ITimer.once(SOON_MS, world, () => BDMapEffect.create(world, DebugMapEffectId), null, timer);
   if (!DebugMapPropId) return;
   const drop = (): void => {

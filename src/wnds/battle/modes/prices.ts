@@ -31,7 +31,7 @@ export function showPrice(box: SceneNode, price: NextPrice, label = 'res_num', f
   const { buyMethod, leftCount, freeMax, resId, resNum } = price;
   const isFree = buyMethod === Free;
   fill(box, {
-    icon: !isFree && [GameIconUtils.getResIcon(E_RewardType.Res, resId), true],
-    [label]: isFree ? `${freeWord}(${leftCount}/${freeMax})` : `x${resNum}`,
+    icon: !isFree && leftCount > 0 && [GameIconUtils.getResIcon(E_RewardType.Res, resId), true],
+    [label]: isFree ? `${freeWord}(${leftCount}/${freeMax})` : leftCount ? `x${resNum}` : '已用完',
   });
 }

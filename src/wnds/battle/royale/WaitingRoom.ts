@@ -1,9 +1,9 @@
-// The players of a match, who stand about with their heroes until it begins.
+// The players of a match, who stand about until it begins, each before his heroes.
 
 import { MathUtils } from '../../../api/math/MathUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { MyServer } from '../../../data/MyServer';
-import { random, SceneNode } from '../../../engine';
+import { SceneNode } from '../../../engine';
 import { E_BattleConfig } from '../../../shared/enums';
 import { showFigure } from '../../kit/figure';
 import { fill } from '../../kit/fill';
@@ -14,20 +14,22 @@ import type { OtherPlayer } from '../../utils/pages';
 
 const COLUMNS = 6;
 const ROWS = 5;
-/** How far a figure may stand from the middle of its cell, as a share of the cell. */
-const SCATTER = 0.4;
 const FRONT = 1618;
 const PLACES = Array.from({ length: COLUMNS * ROWS }, (_, i) => i);
 /** The black squares of a chessboard: names and titles over these places do not touch. */
 const PLAYER_PLACES = PLACES.filter((place) => (place + Math.floor(place / COLUMNS)) % 2 === 0);
 export const FIGURE_ZOOM = 1.618;
-const PLATE_Y = 98 * FIGURE_ZOOM;
-const TITLE_Y = 125 * FIGURE_ZOOM;
+const PLATE_Y = 92 * FIGURE_ZOOM;
+const TITLE_Y = 115 * FIGURE_ZOOM;
+const OWN_PLATE = 'images/common/bg/tooltip';
+/** Heroes stand smaller, in a row behind their player. */
+const HERO_SIZE = 0.6;
+const HERO_GAP = 46;
+const HERO_BEHIND = 34;
 
-/** A player and his heroes; his own place comes first. */
 interface Group {
   readonly nodes: SceneNode[];
-  readonly places: number[];
+  readonly place: number;
 }
 
 export class WaitingRoom {
@@ -53,42 +55,44 @@ export class WaitingRoom {
   show(player: OtherPlayer): void {
     const { playerId, playerSkin, heroArr = [] } = player;
     this.remove(playerId);
-    const taken = [...this.groups.values()].map(({ places }) => places[0]);
-    const own = this.take(PLAYER_PLACES.filter((place) => !taken.includes(place)));
-    const figure = this.stand(own, 0, GameIconUtils.getPlayerSkeletonUrl(playerSkin || 1), 'Idle');
-    const group: Group = { nodes: [figure, this.label(figure, player)], places: [own] };
-    this.groups.set(playerId, group);
-    for (const { heroId } of heroArr.slice(0, this.mostHeroes)) {
-      const place = this.take(PLACES);
-      group.places.push(place);
-      group.nodes.push(this.stand(place, SCATTER, GameIconUtils.getHeroSkeletonUrl(heroId), 'Stand'));
-    }
+    const place = this.take();
+    const figure = this.stand(place, GameIconUtils.getPlayerSkeletonUrl(playerSkin || 1), 'Idle');
+    const heroes = heroArr.slice(0, this.mostHeroes).map(({ heroId }, i, { length }) => {
+      const hero = this.stand(place, GameIconUtils.getHeroSkeletonUrl(heroId), 'Stand', HERO_SIZE);
+      hero.x += HERO_GAP * (i - (length - 1) / 2);
+      hero.y += HERO_BEHIND;
+      hero.zIndex = FRONT - hero.y;
+      return hero;
+    });
+    this.groups.set(playerId, { nodes: [figure, this.label(figure, player), ...heroes], place });
   }
 
   remove(playerId: string): void {
-    const { nodes = [], places = [] } = this.groups.get(playerId) ?? {};
-    for (const node of nodes) node.destroy();
-    this.free.push(...places);
+    const group = this.groups.get(playerId);
+    if (!group) return;
+    for (const node of group.nodes) node.destroy();
+    this.free.push(group.place);
     this.groups.delete(playerId);
   }
 
-  /** One of these places, a free one if there is any: in a room with more figures than places they share them. */
-  private take(places: readonly number[]): number {
+  /** A free one where names do not touch, else any free one. In a room with more players than places they share them. */
+  private take(): number {
     if (!this.free.length) this.free = [...PLACES];
-    const choice = [places.filter((place) => this.free.includes(place)), places].find(({ length }) => length) ?? PLACES;
+    const apart = this.free.filter((place) => PLAYER_PLACES.includes(place));
+    const choice = apart.length ? apart : this.free;
     const place = choice[MathUtils.random(0, choice.length - 1)];
     this.free = this.free.filter((one) => one !== place);
     return place;
   }
 
-  private stand(place: number, scatter: number, url: string | null, action: string): SceneNode {
+  private stand(place: number, url: string | null, action: string, size = 1): SceneNode {
     const { zone } = this;
     const node = new SceneNode('figure');
-    placeInGrid(node, zone, place, COLUMNS, ROWS, scatter);
+    placeInGrid(node, zone, place, COLUMNS, ROWS);
     zone.addChild(node, FRONT - node.y);
     const body = new SceneNode('body');
     node.addChild(body);
-    showFigure(body, url, { action, scale: FIGURE_ZOOM * E_BattleConfig.HeroSkeletonScale });
+    showFigure(body, url, { action, scale: size * FIGURE_ZOOM * E_BattleConfig.HeroSkeletonScale });
     return node;
   }
 
@@ -102,15 +106,18 @@ export class WaitingRoom {
       return made;
     };
     const isOwn = player.playerId === MyServer.sdPlayer.playerId;
-    fill(copy('plate_name_bg', PLATE_Y), { myself: [isOwn, nameOf(player)], enemy: [!isOwn, nameOf(player)] });
+    fill(copy('plate_name_bg', PLATE_Y), {
+      '': isOwn ? OWN_PLATE : undefined,
+      myself: [isOwn, nameOf(player)],
+      enemy: [!isOwn, nameOf(player)],
+    });
     GameItemUtils.showPlayerTitleByInfo(copy('player_title', TITLE_Y), player);
     return node;
   }
 }
 
 /** Places count from the lower left of the zone. */
-export function placeInGrid(node: SceneNode, zone: SceneNode, place: number, columns: number, rows: number, scatter: number): void {
-  const along = (cell: number, cells: number): number => (cell + 0.5 + (2 * random() - 1) * scatter) / cells - 0.5;
-  node.x = zone.width * along(place % columns, columns);
-  node.y = zone.height * along(Math.floor(place / columns), rows);
+export function placeInGrid(node: SceneNode, zone: SceneNode, place: number, columns: number, rows: number): void {
+  node.x = zone.width * (((place % columns) + 0.5) / columns - 0.5);
+  node.y = zone.height * ((Math.floor(place / columns) + 0.5) / rows - 0.5);
 }

@@ -88,8 +88,11 @@ function initStorageDash(layer: BattleLogicLayer): void {
   const show = (zone: SBDWarnZone): void => {
     shown.get(zone.uniqId)?.destroy();
     for (const [id, one] of shown) if (one.destroyed) shown.delete(id);
-    if (layer.activeInHierarchy)
-      shown.set(zone.uniqId, ShowActorUtils.followWarnZone(layer, zone, lane, { fit: E_ImageExtendType.FixAll }));
+    if (!layer.activeInHierarchy) return;
+    const one = ShowActorUtils.followWarnZone(layer, zone, lane, { fit: E_ImageExtendType.FixAll, follows: true });
+    // The monster still aims.
+    one.autoRotateWithFollowRadian = true;
+    shown.set(zone.uniqId, one);
   };
   hear(layer, E_BDWorldEvent.StorageDash, undefined, show);
   hear(layer, E_BDWorldEvent.StorageDashSizeUpdate, undefined, show);

@@ -2,7 +2,7 @@
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import type { SBDActor } from '../../../data/struct_battle';
 import type { SceneNode } from '../../../engine';
-import { E_BattleConfig, E_BDWorldEvent } from '../../../shared/enums';
+import { E_ActorDeadType, E_BattleConfig, E_BDWorldEvent } from '../../../shared/enums';
 import type { BattleLogicLayer } from '../layers/BattleLogicLayer';
 import { addBar, hpShare } from './pins';
 
@@ -25,7 +25,7 @@ export function addBossBuffState(actor: SBDActor, mark: SceneNode | null): void 
   if (row?.isValid) row.active = row.children.some((one) => one.isValid);
 }
 
-/** Only the first boss has one, and whoever the battle names. */
+/** Bosses have one. `forceShowHp` and `ActorShowHp` wait for a level with more than one great opponent. */
 export function initShowBossHp(layer: BattleLogicLayer): void {
   const { world } = layer;
   world.on(E_BDWorldEvent.ActorCreate, layer, (actor) => {
@@ -44,7 +44,7 @@ function addBossBar(layer: BattleLogicLayer, actor: SBDActor): void {
     prefab: 'ui/battle/progress_boss_top_bg',
     depth: DEPTH,
     dy: ({ halfHeight, z }, { height }) => halfHeight + height / 2 + ABOVE + z * E_BattleConfig.PosZAddYRatio,
-    isHidden: () => false,
+    isHidden: ({ dead }) => dead.type !== E_ActorDeadType.UnDead,
     ready(bar) {
       actorBuffLayer.set(actor, NodeUtils.need(bar, 'buff_layer'));
       addBossBuffState(actor, null);

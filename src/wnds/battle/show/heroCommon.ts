@@ -110,14 +110,26 @@ function layDown(layer: BattleLogicLayer, actor: HeroActor): void {
 function initSpeak(layer: BattleLogicLayer, actor: HeroActor): void {
   const { world, hero, uniqId } = actor;
   const name = CEHeroSkill.heroSkills.get(hero.config.id)?.getValues()[0]?.skillName ?? '神秘技能';
+  let bubble: SceneNode | null = null;
+  /** Its time begins anew with each release. */
+  const stay = (shown: SceneNode): void => {
+    stopMotions(shown);
+    shown.opacity = 255;
+    ShowActorUtils.animate(layer, shown, [BUBBLE_S, { to: { opacity: 0 }, in: FADE_S }, () => shown.destroy()]);
+  };
   world.on(E_BDWorldEvent.HeroReleaseMpSkill, layer, (by) => {
     if (!actor.isSame(uniqId) || (world.bossBattle && world.gameTime > NAMES_MS)) return true;
     if (by !== actor || !layer.activeInHierarchy || !actor.inScreenView) return false;
-    withPrefab(layer, 'battle/hero_pop_skill_name', actor, (bubble) => {
-      fill(bubble, { skill_name: name });
-      pin(layer, actor, bubble, { dy: ({ halfHeight }, { height }) => halfHeight + height / 2 + BUBBLE_ABOVE, depth: 1 });
-      ShowActorUtils.animate(layer, bubble, [BUBBLE_S, { to: { opacity: 0 }, in: FADE_S }, () => bubble.destroy()]);
-    });
+    if (bubble?.isValid) stay(bubble);
+    else {
+      withPrefab(layer, 'battle/hero_pop_skill_name', actor, (made) => {
+        if (bubble?.isValid) bubble.destroy();
+        bubble = made;
+        fill(made, { skill_name: name });
+        pin(layer, actor, made, { dy: ({ halfHeight }, { height }) => halfHeight + height / 2 + BUBBLE_ABOVE, depth: 1 });
+        stay(made);
+      });
+    }
     return false;
   });
 }

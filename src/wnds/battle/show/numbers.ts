@@ -164,11 +164,13 @@ function showActorReceiveHit(layer: BattleLogicLayer): void {
   layer.world.on(E_BDWorldEvent.ActorReceiveHit, layer, (actor, hit) => {
     if (!ShowBDActor.CAN_SHOW_HP_UPDATE || hit.forceKill || !isSeen(layer, actor)) return;
     const steps: Steps = [{ by: { y: actor.halfHeight + 10 }, to: { scale: 1.25 }, in: 0.2 }, SETTLES];
-    hits.show(actor, GOLDEN * actor.halfHeight, steps, (node) => {
+    const draw = (node: SceneNode): void => {
       node.color = colourOf(actor, hit);
       node.scale = 1;
       write(node, `-${Math.floor(hit.power)}`);
-    });
+    };
+    // A 0 tells that a protection has held.
+    if (hit.power >= 1 || hit.showDelZero) hits.show(actor, GOLDEN * actor.halfHeight, steps, draw);
     if ((actor.living?.hp ?? 0) > 0) flashWhite(layer, actor);
   });
 }

@@ -8,7 +8,7 @@ import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
 import type { SBDActor } from '../../../data/struct_battle';
 import { Prefab, SceneNode } from '../../../engine';
-import { E_ActorDeadType, E_BattleZIndex } from '../../../shared/enums';
+import { E_ActorDeadType, E_BattleType, E_BattleZIndex } from '../../../shared/enums';
 import { BDPlayer } from '../data/actors/BDPlayer';
 import type { BattleLogicLayer } from '../layers/BattleLogicLayer';
 import { getZIndexInCover } from '../layers/showPass';
@@ -70,6 +70,10 @@ export function looping(layer: BattleLogicLayer, group: string, frameMs = 0): Sc
   return node;
 }
 
+/** Over the own head, and over whatever stands before it. */
+const MARK_ABOVE = 8;
+const MARK_DEPTH = 2000;
+
 /** Below the actor's feet. */
 export const BELOW = 20;
 const below = ({ halfHeight }: SBDActor): number => -halfHeight - BELOW;
@@ -114,9 +118,24 @@ export function colourFor({ campIndex }: SBDActor): (bar: SceneNode) => void {
   };
 }
 
-/** A ring on the ground under who holds his place in formation defence. */
+/** A ring on the ground: it tells teams apart where players fight each other, and shows oneself, or who holds his place in defence. */
 export function initStandCircle(layer: BattleLogicLayer, actor: SBDActor): void {
-  if (!actor.world.bossBattle?.param.fms.inFormationDefenseMode) return;
-  const circle = new MyImage('images/battle/play_type/defense_mode/circle_3');
-  pin(layer, actor, circle, { on: E_BattleZIndex.Halo, dy: ({ halfHeight }) => -halfHeight });
+  const { bossBattle, ctrlPlayer } = actor.world;
+  if (!bossBattle || bossBattle.param.playType === E_BattleType.BgHangup) return;
+  const isOwn = actor === ctrlPlayer;
+  const isHidden = ({ dead, hero, world }: SBDActor): boolean =>
+    dead.type !== E_ActorDeadType.UnDead || !!hero?.deadTime || (world.stopRunLogic && !isOwn);
+  if (isOwn) {
+    const mark = new MyImage('images/battle/player/own_mark');
+    pin(layer, actor, mark, { dy: ({ halfHeight }) => halfHeight + MARK_ABOVE, depth: MARK_DEPTH, isHidden });
+  }
+  const ring = ringOf(actor, isOwn, bossBattle.param.fms.inFormationDefenseMode);
+  if (ring) pin(layer, actor, new MyImage(ring), { on: E_BattleZIndex.Halo, dy: ({ halfHeight }) => -halfHeight, isHidden });
+}
+
+function ringOf({ campIndex, world }: SBDActor, isOwn: boolean, isDefence: boolean): string | null {
+  if (isDefence) return 'images/battle/play_type/defense_mode/circle_3';
+  if (isOwn) return 'images/battle/player/ring_own';
+  if (!world.getCampPlayer(1)) return null;
+  return `images/battle/player/${campIndex > 0 ? 'ring_rival' : 'ring_team'}`;
 }

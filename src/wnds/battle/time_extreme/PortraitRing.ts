@@ -21,7 +21,6 @@ import { ShowTimeExtremeUtils } from './ShowTimeExtremeUtils';
 const COLUMNS = 5;
 const ROWS = 2;
 const OWN_PLACE = 2;
-const SCATTER = 0.1;
 const RAISED = 20;
 const FRONT = 99;
 const OTHERS = 20;
@@ -76,7 +75,7 @@ export class PortraitRing {
     const isOwn = playerId === this.ownId;
     const node = NodeUtils.instantiate(NodeUtils.need(this.hud, 'player_info_prefab'));
     const face = NodeUtils.need(node, isOwn ? 'icon_bg_self' : 'icon_bg_other');
-    placeInGrid(node, this.zone, place, COLUMNS, ROWS, SCATTER);
+    placeInGrid(node, this.zone, place, COLUMNS, ROWS);
     node.y += RAISED;
     this.zone.addChild(node, depth);
     fill(node, { '': true, icon_bg_self: isOwn, icon_bg_other: !isOwn, player_name: nickname || `神玩${playerId}` });

@@ -12,6 +12,7 @@ import { ShowTimeExtremeUtils } from './ShowTimeExtremeUtils';
 const INK = new Color(0xff, 0xff, 0xea);
 const FONT = 24;
 const SHOWN_S = 2;
+const HURRIED_S = 0.8;
 const GONE_S = 0.618;
 const PADDING = 12;
 
@@ -20,7 +21,17 @@ const who = (playerId: string): string =>
 
 export function showReports(layer: BattleLogicLayer, box: SceneNode): void {
   const { playerInfo } = ShowTimeExtremeUtils;
-  const report = (text: string): void => withPrefab(layer, 'battle/pop_record', null, (line) => show(layer, box, line, text));
+  const waiting: string[] = [];
+  let isBusy = false;
+  const next = (): void => {
+    const text = waiting.shift();
+    isBusy = text !== undefined;
+    if (text !== undefined) withPrefab(layer, 'battle/pop_record', null, (line) => show(layer, box, line, text, waiting.length > 0, next));
+  };
+  const report = (text: string): void => {
+    waiting.push(text);
+    if (!isBusy) next();
+  };
   const announced = new Set<string>();
   IAsync.on(Event_MyTimeExtreme_PlayerInfoUpdate, box, (playerId) => {
     if (!playerInfo.get(playerId)?.isDie || announced.has(playerId)) return;
@@ -33,11 +44,17 @@ export function showReports(layer: BattleLogicLayer, box: SceneNode): void {
   });
 }
 
-function show(layer: BattleLogicLayer, box: SceneNode, line: SceneNode, text: string): void {
+/** One at a time; the shorter, the more there is to tell. */
+function show(layer: BattleLogicLayer, box: SceneNode, line: SceneNode, text: string, isHurried: boolean, next: () => void): void {
   const tips = NodeUtils.need(line, 'tips', RichText);
   Object.assign(line, { width: box.width, height: 2 * FONT });
   Object.assign(tips.node, { color: INK, width: box.width - 2 * PADDING });
   Object.assign(tips, { fontSize: FONT, lineHeight: FONT, text });
   box.addChild(line);
-  ShowActorUtils.animate(layer, line, [SHOWN_S, { to: { opacity: 0, height: 0, scaleY: 0 }, in: GONE_S }, () => line.destroy()]);
+  const end = (): void => {
+    line.destroy();
+    next();
+  };
+  const goes = { to: { opacity: 0, height: 0, scaleY: 0 }, in: isHurried ? 0 : GONE_S };
+  ShowActorUtils.animate(layer, line, [isHurried ? HURRIED_S : SHOWN_S, goes, end]);
 }

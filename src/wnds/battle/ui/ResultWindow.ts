@@ -2,6 +2,7 @@
 import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import type { SBDWorld } from '../../../data/struct_battle';
 import { E_BattleType } from '../../../shared/enums';
 import { WndTrans } from '../../com/WndTrans';
@@ -20,6 +21,9 @@ export abstract class ResultWindow extends PrefabUIWnd {
     this.held = new HeldWorld(world, key);
     this.isOwnMode = isOwnMode;
     this.closed = closed;
+    // The battle is seen behind it: it is no full screen, and as large as one.
+    this.width = WndMgr.sw;
+    this.height = WndMgr.sh;
     AudioMgr.stopAllEffects();
     NodeUtils.wantToCleanImageRes(true);
   }

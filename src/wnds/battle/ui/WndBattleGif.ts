@@ -6,6 +6,7 @@ import { ITimer } from '../../../api/timer/ITimer';
 import { MyServer } from '../../../data/MyServer';
 import { BattleRecordParam } from '../../../data/struct';
 import { E_BattleMode, E_BattleType } from '../../../shared/enums';
+import { CEChapterBoss } from '../../../shared/excel_extend/chapter';
 import { BattleLayer } from '../layers/BattleLayer';
 
 const MAP = 1002;
@@ -17,7 +18,9 @@ export class WndBattleGif extends PrefabUIWnd {
 
   /** One of them is 0. */
   override init(gifWeaponId: number, gifHeroId: number): void {
-    const { chapterId, bossLevel } = MyServer.sdPlayer.chapter;
+    const { chapterId } = MyServer.sdPlayer.chapter;
+    // Only the last level of a chapter has crowds to strike at.
+    const bossLevel = Math.max(...(CEChapterBoss.chapters.get(chapterId)?.getKeys() ?? []));
     Object.assign(this.param, { chapterId, bossLevel, playType: E_BattleType.Gif, gifWeaponId, gifHeroId, battleMapId: MAP });
     Object.assign(this.param, { unCareTalentSelectSkill: true, unCareFirstPaySelectSkill: true });
     this.loadUIPrefab('ui/battle/wnd_battle_gif');

@@ -30,7 +30,7 @@ const WAYS: readonly (readonly [button: string, to: E_JumpType, feature: E_GameF
   ['gift_way', E_JumpType.WelfareLimit, 0],
   ['hero_way', E_JumpType.Hero, E_GameFeature.Hero],
   ['weapon_way', E_JumpType.Weapon, E_GameFeature.WeaponFeature],
-  ['player_way', E_JumpType.PlayerE, E_GameFeature.OtherGymFeature],
+  ['player_way', E_JumpType.Talent, E_GameFeature.OtherGymFeature],
 ];
 
 export class WndBattleLose extends ResultWindow {
@@ -100,7 +100,7 @@ export class WndBattleLose extends ResultWindow {
     const { res } = this.gameReward ?? {};
     const rewards = res?.getKeys().map((id, i) => [E_RewardType.Res, id, res.getValues()[i]] as const) ?? [];
     fill(this, { reward_box: isStage && rewards.length > 0 });
-    showRewards(this.need('reward_list'), rewards);
+    showRewards(this.need('reward_list'), rewards, { scale: 1 });
   }
 
   private goFor(to: E_JumpType, feature: E_GameFeature | 0): void {

@@ -85,6 +85,7 @@ export class WndBattleWin extends ResultWindow {
     const isFirstWin =
       this.playType === E_BattleType.Chapter && !GuideMain.isStepDone(E_Guide_Main.Battle, E_Guide_Battle.ChapterBattleFirstWin);
     showRewards(this.need('scroll_view_root'), all, {
+      scale: 1,
       dress(cell, [, id], index) {
         cell.child('first_tag')?.destroy();
         if (index < first.length) addTag(cell);

@@ -18,6 +18,7 @@ const WEAPONS = 1_100_000;
 /** More skills than fit are listed small behind the best ones. */
 const MOST_ROWS = 5;
 const FIRST_ROWS = 4;
+const ROW_HEIGHT = 84;
 
 export interface Score {
   /** Of the hero, 0 for the player; or the family of the skill. */
@@ -58,12 +59,16 @@ export function fighterScores(world: SBDWorld): Score[] {
 
 const sumOf = (scores: readonly Score[]): number => scores.reduce((sum, { value }) => sum + value, 0) || 1;
 const percent = (value: number, all: number): string => `${((100 * value) / all).toFixed(2)}%`;
+const NOTHING = percent(0, 1);
+/** Who has done nothing worth a line has none. */
+const seen = (scores: readonly Score[], all: number): Score[] => scores.filter(({ value }) => percent(value, all) !== NOTHING);
 const amount = (value: number): string => StringUtils.getBigNumberShow(Math.floor(value));
 
 export function initScoreInfo(world: SBDWorld, table: SceneNode): void {
   const owner = BDWorld.getSDPlayer(world.ctrlPlayer);
-  const fighters = fighterScores(world);
-  const allFighters = sumOf(fighters);
+  const everybody = fighterScores(world);
+  const allFighters = sumOf(everybody);
+  const fighters = seen(everybody, allFighters);
   ScrollViewUtils.showItems(
     NodeUtils.need(table, 'scroll_view_hero'),
     NodeUtils.need(table, 'big_item'),
@@ -82,8 +87,9 @@ export function initScoreInfo(world: SBDWorld, table: SceneNode): void {
     { cellDy: 8 },
   );
 
-  const skills = skillScores(world);
-  const allSkills = sumOf(skills);
+  const known = skillScores(world);
+  const allSkills = sumOf(known);
+  const skills = seen(known, allSkills);
   const big = skills.length > MOST_ROWS ? skills.slice(0, FIRST_ROWS) : skills;
   const draw = (row: SceneNode, { id }: Score): void => {
     const skill = CDBattleSkill.getData(id + (world.battleSkill?.getLevel(id) || 1));
@@ -100,6 +106,8 @@ export function initScoreInfo(world: SBDWorld, table: SceneNode): void {
     fill(cell, { score: `${amount(score.value)}(${percent(score.value, allSkills)})` });
   });
   fill(table, { small_skills: skills.length > MOST_ROWS, skill_empty_flag: skills.length === 0 });
+  // No higher than its longer side.
+  table.height -= ROW_HEIGHT * Math.max(0, MOST_ROWS - Math.max(fighters.length, skills.length, 1));
 }
 
 function showRow(row: SceneNode, value: number, all: number): void {

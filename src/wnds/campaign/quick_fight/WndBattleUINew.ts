@@ -7,6 +7,6 @@ export class WndBattleUINew extends QuickRunWindow {
 
   /** Before a boss the team stands in the level behind it. */
   protected get bossLevel(): number {
-    return MyServer.sdPlayer.chapter.bossLevel - Number(QuickForwardUIUtils.nextKind(E_StageKind.Elite) === E_StageKind.Boss);
+    return MyServer.sdPlayer.chapter.bossLevel - Number(QuickForwardUIUtils.nextKind(E_StageKind.Elite) !== E_StageKind.Elite);
   }
 }

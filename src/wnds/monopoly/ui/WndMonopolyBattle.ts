@@ -29,8 +29,6 @@ export class WndMonopolyBattle extends BattleWindow {
     BDWorld.otherPlayerMap.put(1, opponent);
     this.begin(param, { hud: 'ui/monopoly/monopoly_battle', lift }, () => {
       const { world } = this.battleLayer;
-      // The board may be playing by itself: the fight has to come to its end without a finger on the stick.
-      param.fms.supportAiMove = true;
       param.fms.lockScreen = true;
       Object.assign(world, RING);
       if (hasDefend) defend(world);
@@ -48,8 +46,8 @@ export class WndMonopolyBattle extends BattleWindow {
 /** A shield gives the opponent and his heroes more HP. */
 function defend(world: SBDWorld): void {
   const share = (CDMiniWorldConst.getData(E_MiniWorldConstant.defendAddHp)?.param ?? 0) / E_BattleConfig.PERCENT_BASE;
-  for (const { campIndex, living } of [...world.getCampPlayerValues(), ...world.getHeroValues()]) {
-    if (campIndex === 0 || !living) continue;
+  for (const { living } of [world.getCampPlayer(1), ...(world.getCampHero(1)?.getCampHeroValues() ?? [])].filter((one) => !!one)) {
+    if (!living) continue;
     Bonus.share(living.maxHp, E_NumDepth.TimeSkillBuff, share);
     living.hp = Math.floor(living.maxHpV);
   }

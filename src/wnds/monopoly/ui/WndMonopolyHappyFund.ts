@@ -101,7 +101,8 @@ export class WndMonopolyHappyFund extends PrefabUIWnd {
       const { buyMethod, resId, resNum, isOffered } = nextPrice();
       const isFree = buyMethod === Free;
       fill(button, { free: isFree, price: !isFree });
-      if (!isFree) fill(button, { 'price/icon': GameIconUtils.getResIcon(E_RewardType.Res, resId), 'price/num': resNum });
+      const icon = resId ? [GameIconUtils.getResIcon(E_RewardType.Res, resId), true] : false;
+      if (!isFree) fill(button, { 'price/icon': icon, 'price/num': resId ? resNum : '已用完' });
       button.gray = !isOffered;
     };
     follow(button, showPrice, E_AsyncEvent.PlayerResUpdate, ExpendItem);

@@ -51,7 +51,8 @@ export class WndSmallGameResult extends PrefabUIWnd {
   private showContinue(): void {
     const { resId = 0, resNum = [] } = CDExpendNum.getData(MiniWorldMiniGameReborn) ?? {};
     const { leftCount = 0 } = SDExpendItem.check(MyServer.sdPlayer, MiniWorldMiniGameReborn, E_ResBuyMethod.OtherRes);
-    fill(this, { need_res: resIcon(resId), need_num: `${resNum[0] ?? 0}`, left_num: `剩余次数：${leftCount}` });
+    const price = leftCount ? [resIcon(resId), true] : false;
+    fill(this, { need_res: price, need_num: leftCount ? `${resNum[0] ?? 0}` : '已用完', left_num: `剩余次数：${leftCount}` });
     this.click('btn_continue', async () => {
       if (!(await ask('mini_world/MWMiniGameStart', { buyMethod: E_ResBuyMethod.OtherRes, isReborn: true }))) return;
       this.cb?.(E_AfterResult.Continue);

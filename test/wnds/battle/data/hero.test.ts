@@ -135,7 +135,7 @@ test('blows bring MP; a full hero makes his effect at half of the action, and pa
   BDHero.setMp(hero, 1e9);
   expect(hero.hero.mp).toBe(hero.hero.maxMpV);
   while (!skill?.releaseTime) runFrame(world);
-  run(world, 200);
+  run(world, 100);
   // Cut short before the effect.
   BDSkill.stopRelease(hero);
   expect([columns, hero.hero.mp]).toEqual([[], hero.hero.maxMpV]);
@@ -212,4 +212,21 @@ test('two teams fight until one player has fallen, and the same way each time', 
   const [time, state, ...hp] = duel();
   expect([state !== 0, hp.filter((one) => one === 0).length]).toEqual([true, 1]);
   expect(duel()).toEqual([time, state, ...hp]);
+});
+
+test('a tap on a hero who is ready is never lost, whatever he is just doing', () => {
+  const { world, heroes } = fight([CaoCao], 10);
+  const [hero] = heroes;
+  world.heroMgr.skillReleaseType = E_BDHeroSkillReleaseType.Click;
+  addMonster(world, { x: hero.x + 60, y: hero.y, hp: 1e12 });
+  let releases = 0;
+  world.on(E_BDWorldEvent.HeroReleaseMpSkill, world, () => void releases++);
+  for (let i = 0; i < 20; i++) {
+    // Each time at another moment of his blows.
+    run(world, 1500 + 67 * i);
+    BDHero.setMp(hero, 1e9);
+    hero.hero.clickReleaseSkillTime = world.gameTime;
+    run(world, 400);
+  }
+  expect(releases).toBe(20);
 });

@@ -7,6 +7,7 @@ import {
   E_BattleSkillType,
   E_BattleType,
   E_BDActorEvent,
+  E_BDHeroSkillReleaseType,
   E_BDWorldEvent,
   E_HeroConfigId,
   E_SummonedConfigId,
@@ -52,6 +53,9 @@ function release(hero: HeroActor, afterMs = 500): void {
   while (hero.hero.skillReleaseCount === before) runFrame(hero.world);
   run(hero.world, afterMs);
 }
+
+/** From now on heroes wait for a tap, whatever their MP. */
+const rest = (world: SBDWorld): void => void (world.heroMgr.skillReleaseType = E_BDHeroSkillReleaseType.Click);
 
 test('SunWuKong: strikes that overlap hit once, he keeps 1 HP, and a free release waits until he can pay', () => {
   const { hero, skill, foes } = fight('sunWuKong', [id.SunWuKong], 8);
@@ -197,6 +201,7 @@ test('FanGao: areas spread around him; who is in one is slow until he leaves, an
   const [one, two] = skill.getZoneValues().map(({ zone }) => zone);
   Object.assign(foe, { x: one.x, y: one.y });
   Object.assign(two, { x: one.x, y: one.y });
+  hits = 0;
   run(world, 1900);
   expect([foe.move.speedV, hits]).toEqual([70, 2]);
   foe.x += 1000;
@@ -211,7 +216,7 @@ test('NvWa: waves slow for good; every second release covers the player, pushes 
   release(hero, 1000);
   expect([foe.move.speedV, skill.coverZone]).toEqual([70, null]);
   Object.assign(foe, { x: player.x + 50, y: player.y });
-  release(hero, 1200);
+  release(hero, 900);
   expect([foe.x - player.x > 180, foe.move.canNotMove.size(), foe.move.speedV]).toEqual([true, 0, 70]);
   const { hp } = player.living;
   for (let i = 0; i < 4; i++) hit(foe, player, 10, BLOW);
@@ -225,6 +230,7 @@ test('QinShiHuang: pays at once; while swords are there his side is stronger, he
   release(hero, 100);
   expect([hero.hero.mp, skill.sword.size()]).toEqual([0, 0]);
   run(world, 500);
+  rest(world);
   expect([growth(), skill.sword.size()]).toEqual([[1.2, 1.1], 3]);
   run(world, 6600);
   expect([growth(), skill.sword.size()]).toEqual([[1, 1], 0]);
@@ -302,6 +308,7 @@ test('WuSong: is taller for a while, and as before then', () => {
   const numbers = (): number[] => [hero.attackDistanceV, hero.attackCDV, hero.attackPowerV];
   const before = numbers();
   release(hero);
+  rest(world);
   expect(numbers()).toEqual([260, 600, expect.closeTo(before[2] * 1.5)]);
   run(world, 6000);
   expect(numbers()).toEqual(before);
@@ -324,7 +331,7 @@ test('AiDiSheng: the last ghost ends what all of them bring', () => {
 
 test('HuaMuLan: cut short, she has paid for nothing; her soldiers strengthen and heal her side, but seldom', () => {
   const { hero, skill, player, world } = fight('huaMuLan', [id.HuaMuLan], ALL_LEVELS);
-  release(hero, 200);
+  release(hero, 100);
   BDSkill.stopRelease(hero);
   run(world, 800);
   expect([hero.hero.mp < 50, world.summoned.size()]).toEqual([true, 0]);

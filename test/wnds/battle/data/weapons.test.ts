@@ -114,7 +114,7 @@ test('bubbles fly past enemies and burst at the end of their way, side by side w
   expect(bullets.map(([, angle]) => angle)).toEqual([0, 180]);
 });
 
-test('a hole holds and pulls common monsters, elites only stay; who is taken out can walk, but still suffers', () => {
+test('a hole holds and pulls common monsters, elites only stay, bosses only suffer; who is taken out can walk, but still suffers', () => {
   const { world, player, hits } = fight(HeiDongMoDaoShu);
   player.player.weapon.unAttackTime = -1e6;
   const [common, elite, boss] = [strong(world, 100), strong(world, 130, E_MonsterType.Elite), strong(world, 110, E_MonsterType.Boss)];
@@ -123,6 +123,7 @@ test('a hole holds and pulls common monsters, elites only stay; who is taken out
   attackOnce(world, player);
   run(world, 100);
   expect([common, elite, boss].map(({ move }) => move.canNotMove.size())).toEqual([1, 1, 0]);
+  expect([hits.some(([target]) => target === boss), boss.x]).toEqual([true, 110]);
   const before = hits.length;
   common.x = 900;
   run(world, 100);

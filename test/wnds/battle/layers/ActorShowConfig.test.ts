@@ -32,7 +32,7 @@ test('everybody in the tables is as large as his art, and dies as long as that s
   for (const config of CDHeroBase.dataMap.getValues()) {
     figure.hero.config = config;
     look(config.name, figure);
-    expect(ActorShowConfig.getActionMs(figure.showConfig, 'Attack1')).toBe(700);
+    expect(ActorShowConfig.getActionMs(figure.showConfig, 'Attack1')).toBe(360);
   }
   figure.hero = null;
   figure.actorMainType = E_ActorMainType.Summoned;

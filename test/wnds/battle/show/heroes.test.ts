@@ -1,14 +1,18 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { CDMonster } from '../../../../src/data/excel';
+import { MyServer } from '../../../../src/data/MyServer';
 import { type Player, Weapon } from '../../../../src/data/struct';
 import type { SBDWorld } from '../../../../src/data/struct_battle';
 import { startHeadless } from '../../../../src/engine/testing';
-import { E_BDHeroSkillReleaseType, E_HeroConfigId, E_WeaponType } from '../../../../src/shared/enums';
+import { E_BDHeroSkillReleaseType, E_BDWorldEvent, E_HeroConfigId, E_WeaponType } from '../../../../src/shared/enums';
 import { BDHero } from '../../../../src/wnds/battle/data/actors/BDHero';
 import { BDMonster } from '../../../../src/wnds/battle/data/actors/BDMonster';
+import { BDWorld } from '../../../../src/wnds/battle/data/BDWorld';
 import type { WndBattle } from '../../../../src/wnds/battle/ui/WndBattle';
+import { WndBattleGif } from '../../../../src/wnds/battle/ui/WndBattleGif';
 import { ownerOf } from '../../../support/battle';
 import { openBattle, watchEffects } from '../../../support/battleWindow';
+import { playerAt } from '../../../support/fights';
 import { missingArt } from '../../../support/missingArt';
 import { loadTables } from '../../../support/tables';
 import '../../../../src/game/GameInterface';
@@ -84,6 +88,26 @@ test('every special skill is seen', { timeout: 60_000 }, async () => {
   expect(missing(Object.values(ART))).toEqual([]);
   expect(world.getHeroValues().every(({ hero: { skillReleaseCount } }) => skillReleaseCount > 0)).toBe(true);
   wnd.close();
+});
+
+test('the preview of a hero shows his special skill within ten seconds, also to a new player', { timeout: 60_000 }, async () => {
+  MyServer.sdPlayer = playerAt(1);
+  const late: number[] = [];
+  for (let id = hero.StartId + 1; id < hero.EnumCount; id++) {
+    const known = BDWorld.worldMap.size();
+    const wnd = WndBattleGif.open(0, id);
+    await t.until(() => BDWorld.worldMap.size() > known && wnd.prefabUINodeLoaded);
+    const world = BDWorld.worldMap.getValues()[known];
+    let isSeen = false;
+    world.on(E_BDWorldEvent.HeroReleaseMpSkill, world, () => {
+      isSeen = true;
+    });
+    while (!isSeen && world.gameTime < 10_000) BDWorld.update(world, 16);
+    if (!isSeen) late.push(id);
+    wnd.close();
+    t.step();
+  }
+  expect(late).toEqual([]);
 });
 
 test.each([

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ISync } from '../../../../src/api/event/ISync';
 import { NodeUtils } from '../../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../../src/api/nodes/wnd/WndMgr';
-import { CDMonster } from '../../../../src/data/excel';
+import { CDMonster, CDMonsterSkill } from '../../../../src/data/excel';
 import {
   type HeroActor,
   type MonsterActor,
@@ -10,6 +10,7 @@ import {
   type PropActor,
   type SBDActor,
   SBDHit,
+  SBDMonsterSkill,
   type SBDWorld,
 } from '../../../../src/data/struct_battle';
 import { SceneNode } from '../../../../src/engine';
@@ -20,6 +21,7 @@ import { BDHero } from '../../../../src/wnds/battle/data/actors/BDHero';
 import { BDMonster } from '../../../../src/wnds/battle/data/actors/BDMonster';
 import { BDLevelupRes } from '../../../../src/wnds/battle/data/levelup/BDLevelupRes';
 import { BDMapProp } from '../../../../src/wnds/battle/data/map/BDMapProp';
+import { BDStorageDash } from '../../../../src/wnds/battle/data/skill/monster/BDStorageDash';
 import type { BattleLayer } from '../../../../src/wnds/battle/layers/BattleLayer';
 import { ShowBDActor } from '../../../../src/wnds/battle/show/numbers';
 import { NEW_GUIDE_FIND_NODE_EVENT } from '../../../../src/wnds/new_guide/guideEvents';
@@ -129,6 +131,35 @@ test('the ring of an elite leaves the view with him', async () => {
   expect(ring?.active).toBe(false);
 });
 
+test('whoever dies is seen dying, and a boss without the bar of his health', async () => {
+  const [soldier, boss] = [addMonster(SOLDIER), addMonster(BOSS)];
+  await t.run(300);
+  const player = world.ctrlPlayer as PlayerActor;
+  const bar = NodeUtils.need(layer, 'progress_boss_top_bg');
+  const state = (): unknown[] => [soldier, boss, player].map((one) => layer.getActorShow(one)?.showNode.opacity);
+  expect([state(), bar.active]).toEqual([[255, 255, 255], true]);
+  for (const one of [soldier, boss, player]) BDActor.dead(one);
+  await t.run(100);
+  expect([state(), bar.active]).toEqual([[255, 255, 255], false]);
+  const faded = layer.getActorShow(soldier)?.tweenNode.opacity ?? 0;
+  expect(faded > 0 && faded < 255).toBe(true);
+});
+
+test('the lane that warns of a charge turns as the monster aims', async () => {
+  const monster = addMonster(BOSS);
+  const player = world.ctrlPlayer as PlayerActor;
+  const skillConfig = CDMonsterSkill.dataMap.getValues().find(({ id }) => Math.floor(id / 100) === 114) as CDMonsterSkill;
+  BDStorageDash.start(monster, player, Object.assign(SBDMonsterSkill.create(), { skillConfig }));
+  await t.run(100);
+  const lane = layer.notActorShowMap.getValues().find(({ showConfig }) => showConfig.url.endsWith('warn_zone_rect'));
+  const angle = (): number => lane?.scaleRotationNode.angle ?? 0;
+  const before = angle();
+  Object.assign(player, { x: -300, y: -300 });
+  await t.run(100);
+  expect(Math.abs(angle() - before)).toBeGreaterThan(10);
+  expect(angle()).toBeCloseTo(((monster.storageDash?.zone.radian ?? 0) * 180) / Math.PI);
+});
+
 test('a boss waits unseen on his mark, also one whose art is loaded', async () => {
   for (let i = 0; i < 2; i++) {
     const boss = addMonster(BOSS);
@@ -172,7 +203,7 @@ test('a hero who waits for a tap glows, is offered to lessons, and takes the tap
   await t.run(50);
   expect([glow.active, offered()]).toEqual([true, undefined]);
   await t.run(650);
-  expect([offered()?.height, mana.width]).toEqual([3 * hero.halfHeight, 78]);
+  expect([offered()?.height, mana.width]).toEqual([3 * hero.halfHeight, 46]);
   t.tap(offered() as SceneNode);
   expect(hero.hero.clickReleaseSkillTime).toBe(world.gameTime);
 });

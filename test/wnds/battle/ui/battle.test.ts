@@ -17,11 +17,13 @@ import {
   E_Guide_Main,
   E_Guide_TrialWeapon,
   E_ResId,
+  E_TalentSkill,
 } from '../../../../src/shared/enums';
 import { SDManagePrivilege } from '../../../../src/shared/server_data/SDManagePrivilege';
+import { SDPlayer } from '../../../../src/shared/server_data/SDPlayer';
 import { BDMonster } from '../../../../src/wnds/battle/data/actors/BDMonster';
 import { BDWorld } from '../../../../src/wnds/battle/data/BDWorld';
-import { SHOW_CHAPTER_BUFF, WAIT_HERO_PICK, WAIT_TALENT_PICK } from '../../../../src/wnds/battle/data/bossSetUp';
+import { initTalentSkill, SHOW_CHAPTER_BUFF, WAIT_HERO_PICK, WAIT_TALENT_PICK } from '../../../../src/wnds/battle/data/bossSetUp';
 import { hooks } from '../../../../src/wnds/battle/data/slots';
 import { hit } from '../../../../src/wnds/battle/data/utils/effects';
 import { selectSkillCheck } from '../../../../src/wnds/battle/layers/beforeFight';
@@ -216,6 +218,17 @@ test('before the fight one thing comes after the other, by what holds the battle
   world.removePauseGame(WAIT_HERO_PICK);
   selectSkillCheck(world);
   expect(isPicking()).toBe(true);
+});
+
+test('where picks do not stop the battle those of a talent wait beside it, and it begins at once', async () => {
+  const { world } = await openBattle(t);
+  const { bossBattle, battleSkill } = world;
+  Object.assign(bossBattle?.param.fms ?? {}, { selectSkillNotStopBattle: true });
+  vi.spyOn(SDPlayer, 'getTalentSkillConfigParam').mockImplementation((_player, talent) => (talent === E_TalentSkill.KTQX ? [2] : []));
+  initTalentSkill(world);
+  selectSkillCheck(world);
+  const { Talent } = E_BattleSkillSelType;
+  expect([battleSkill?.waitToSelectSkill, bossBattle?.talentSkillSelectDone, world.pauseGame.size()]).toEqual([[Talent, Talent], true, 0]);
 });
 
 test('the damage of common skills is shared out by attack power', async () => {

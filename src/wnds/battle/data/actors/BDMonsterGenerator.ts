@@ -98,6 +98,15 @@ export class BDMonsterGenerator {
     for (const monster of monsters) BDMonsterSkill.arrive(monster);
   }
 
+  /** When the last of each kind comes, in ms of play time. Not for the quick fight, which has no times. */
+  static getLastTimes(world: SBDWorld): Map<number, number> {
+    const times = new Map<number, number>();
+    for (const wave of world.bossBattle?.param.playType === E_BattleType.Quick ? [] : wavesOf(world)) {
+      for (const { id } of groupsOf(wave)) times.set(id, Math.max(times.get(id) ?? 0, delayOf(world, wave) + wave.generateNum * PART_MS));
+    }
+    return times;
+  }
+
   /** The dominator stays, with his arena, for the result screen. */
   static bossDead({ world }: MonsterActor): void {
     const { bossBattle, monsterMgr } = world;

@@ -82,10 +82,11 @@ const USES: Readonly<Record<number, Use | undefined>> = {
   [type.DelTeamCritRate]: raise(Player | Hero, (actor) => actor.critRate, false, -1),
   [type.AddMonsterFrostXSec]: befall((monster, player, ms) => BDFrost.add(player, monster, player.world.gameTime + ms)),
   [type.AddMonsterVertigoXSec]: befall((monster, player, ms) => BDVertigo.add(player, monster, player.world.gameTime + ms)),
-  [type.AddMonsterBloodXSec]: befall((monster, player, ms) => {
-    const tick = (): void => hit(player, monster, player.attackPowerV * BLEED_SHARE, BLOW);
-    BDBlood.add(player, monster, player.world.gameTime + ms, BLEED_EVERY_MS, tick);
-  }),
+  [type.AddMonsterBloodXSec]: (player, param) => {
+    const tick = (monster: SBDActor): void => hit(player, monster, player.attackPowerV * BLEED_SHARE, BLOW);
+    const bleed = befall((monster, _player, ms) => BDBlood.add(player, monster, player.world.gameTime + ms, BLEED_EVERY_MS, tick));
+    bleed(player, param);
+  },
   [type.AddMonsterSlowDownXSec]: befall((monster, _player, ms) => {
     let slow: Bonus | null = null;
     const begin = (): void => void (slow = Bonus.share(monster.move.speed, E_NumDepth.TimeSkillBuff, -SLOW_SHARE));

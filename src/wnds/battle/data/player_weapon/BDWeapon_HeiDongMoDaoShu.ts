@@ -1,4 +1,5 @@
-// The book opens holes. A hole holds whom it catches, pulls common monsters to its middle and hurts all until it closes.
+// The book opens holes. A hole holds whom it catches, pulls common monsters to its middle and hurts all until it closes. Bosses and
+// rival players are never caught, but hurt as long as they stand in it.
 import {
   type PlayerActor,
   type SBDActor,
@@ -118,8 +119,8 @@ function openSmall(player: PlayerActor, book: SBDWeaponSkillHeiDongMoDaoShu): vo
   createHole(player, book, place, holeRadius, holeContinueTime);
 }
 
-const canCatch = ({ player, monster, attackTarget }: SBDActor): boolean =>
-  !player && !monster?.isBoss && attackTarget?.type !== E_AttackTargetType.Statue;
+const isTooStrong = ({ player, monster }: SBDActor): boolean => !!player || !!monster?.isBoss;
+const isStatue = ({ attackTarget }: SBDActor): boolean => attackTarget?.type === E_AttackTargetType.Statue;
 
 function updateHole(player: PlayerActor, book: SBDWeaponSkillHeiDongMoDaoShu): void {
   const { hole, target } = book;
@@ -145,19 +146,22 @@ function catchAll(player: PlayerActor, book: SBDWeaponSkillHeiDongMoDaoShu, hole
     else if (!found.get(id)) actor.move.removeCanNotMove(holdKey);
   }
   for (const actor of found.getValues()) {
-    if (!canCatch(actor) || hole.getTarget(actor.uniqId)) continue;
+    if (isTooStrong(actor)) claim(book, hole, actor.uniqId);
+    if (isTooStrong(actor) || isStatue(actor) || hole.getTarget(actor.uniqId)) continue;
     hole.putTarget(actor.uniqId, actor);
     actor.move.putCanNotMove(holdKey, world.gameTime);
     if (actor.monster && isCommon(actor)) world.dispatch(E_BDWorldEvent.Weapon_1003_PullTarget, actor);
   }
   BDCollision.recoverActorMap(found);
   if (isOver) return true;
-  // One hole works each actor: a big one before a small one, then the youngest.
-  for (const id of target.getKeys()) {
-    const other = book.getTarget(id);
-    if (!other || (hole.isBig && !other.isBig)) book.putTarget(id, hole);
-  }
+  for (const id of target.getKeys()) claim(book, hole, id);
   return false;
+}
+
+/** One hole works each actor: a big one before a small one, then the youngest. */
+function claim(book: SBDWeaponSkillHeiDongMoDaoShu, hole: SBDWeaponSkillHeiDongMoDaoShuHole, id: number): void {
+  const other = book.getTarget(id);
+  if (!other || (hole.isBig && !other.isBig)) book.putTarget(id, hole);
 }
 
 function work(player: PlayerActor, book: SBDWeaponSkillHeiDongMoDaoShu, hole: SBDWeaponSkillHeiDongMoDaoShuHole, actor: SBDActor): void {

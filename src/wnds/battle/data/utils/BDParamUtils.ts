@@ -50,7 +50,8 @@ const ON_FOR: Partial<Record<Switch, readonly E_BattleType[]>> = {
   playerShowNickname: [BattleKing],
   heroHideShowHp: [BattleKing],
   playerAutoFaceToEnemy: [Arena, MonopolyBattle],
-  supportAiMove: [BgHangup],
+  // The board may be playing by itself: a raid has to come to its end without a finger on the stick.
+  supportAiMove: [BgHangup, MonopolyBattle],
   heroSkillReleaseCanWait: SOLO,
 };
 

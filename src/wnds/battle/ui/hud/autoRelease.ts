@@ -2,14 +2,12 @@
 import { Loader } from '../../../../api/io/Loader';
 import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
 import { SuspendTip } from '../../../../api/nodes/wnd/SuspendTip';
-import { CDUnlockFeature } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
 import { animate, type SceneNode, stopMotions } from '../../../../engine';
-import { E_BDHeroSkillReleaseType, E_BDWorldEvent, E_GameFeature, E_VipType } from '../../../../shared/enums';
-import { SDManagePrivilege } from '../../../../shared/server_data/SDManagePrivilege';
+import { E_BDHeroSkillReleaseType, E_BDWorldEvent } from '../../../../shared/enums';
 import { fill } from '../../../kit/fill';
 import { guideNode } from '../../../new_guide/guideNodes';
-import { FeatureUnLockUtils } from '../../../utils/FeatureUnLockUtils';
+import { mayUse, openingLevel } from '../../../vip/conveniences';
 import type { BattleLogicLayer } from '../../layers/BattleLogicLayer';
 import { pointWhile } from '../../show/guideHand';
 import { initReleaseSkillType } from '../../show/heroCommon';
@@ -23,13 +21,7 @@ const { Auto, SelectAuto, Click } = E_BDHeroSkillReleaseType;
 
 const keyOf = (prefix: string): string => prefix + MyServer.sdPlayer.playerId;
 
-function isAllowed(): boolean {
-  const { sdPlayer } = MyServer;
-  return (
-    SDManagePrivilege.vipIsValid(sdPlayer, E_VipType.MonthVip) ||
-    FeatureUnLockUtils.isFeatureUnlock(sdPlayer, E_GameFeature.HeroAutoReleaseSkill)
-  );
-}
+const isAllowed = (): boolean => mayUse('automaticSkills');
 
 /** Takes up the player's last choice. */
 export function loadHeroReleaseSkillAuto(layer: BattleLogicLayer): void {
@@ -78,8 +70,7 @@ function showState(button: SceneNode, isOn: boolean): void {
 
 function toggle({ world }: BattleLogicLayer): void {
   if (!isAllowed()) {
-    const level = CDUnlockFeature.getData(E_GameFeature.HeroAutoReleaseSkill)?.parameters ?? '';
-    SuspendTip.add(`开通月卡或馆长${level}级解锁格斗家技能托管！`);
+    SuspendTip.add(`开通月卡或馆长${openingLevel('automaticSkills')}级解锁格斗家技能托管！`);
     return;
   }
   const { heroMgr } = world;

@@ -55,6 +55,7 @@ export const initLevelUpResBar: HudPart = ({ world }, hud) => {
   ITimer.frameLoop(1, hud, show);
 };
 
+const SKULL = 20;
 /** Marks on the dominator's bar: how much harm brings a reward. */
 export const initDominatorBox: HudPart = ({ world }, hud) => {
   const template = NodeUtils.getChildByName(hud, 'dominator_box');
@@ -68,7 +69,8 @@ export const initDominatorBox: HudPart = ({ world }, hud) => {
     const box = NodeUtils.instantiate(template);
     template.parent?.addChild(box);
     box.active = true;
-    box.x = width * (0.5 - share);
+    // The skull at the left end stays free.
+    box.x = (width - SKULL) * (0.5 - share) + SKULL / 2;
     const show = (): void => fill(box, { reached: !!world.monsterMgr.bossMonster && 1 - bossShare(world) >= share });
     ITimer.frameLoop(10, box, show);
     show();

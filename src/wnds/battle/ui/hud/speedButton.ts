@@ -4,10 +4,9 @@ import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
 import { MyServer } from '../../../../data/MyServer';
 import type { SBDWorld } from '../../../../data/struct_battle';
 import type { SceneNode } from '../../../../engine';
-import { E_BattleType, E_GameFeature, E_VipPrivilegeType } from '../../../../shared/enums';
-import { SDManagePrivilege } from '../../../../shared/server_data/SDManagePrivilege';
+import { E_BattleType } from '../../../../shared/enums';
 import { fill } from '../../../kit/fill';
-import { FeatureUnLockUtils } from '../../../utils/FeatureUnLockUtils';
+import { mayUse } from '../../../vip/conveniences';
 import { E_VipUnlockFeature, WndPrivilegeUnlockTip } from '../../../vip/WndPrivilegeUnlockTip';
 import type { HudPart } from './HudPart';
 
@@ -15,11 +14,7 @@ const key = (): string => `battle_speed_up_${MyServer.sdPlayer.playerId}`;
 
 /** While a trial holds everybody may. */
 export function initBattleSpeedUpBtn(button: SceneNode, world: SBDWorld, isTrial = false): void {
-  const { sdPlayer } = MyServer;
-  const isAllowed = (): boolean =>
-    isTrial ||
-    SDManagePrivilege.hasPrivilege(sdPlayer, E_VipPrivilegeType.BattleSpeedUp) ||
-    FeatureUnLockUtils.isFeatureUnlock(sdPlayer, E_GameFeature.BattleSpeed2);
+  const isAllowed = (): boolean => isTrial || mayUse('doubleSpeed');
   const set = (isFast: boolean): void => {
     world.playSpeed = Number(isFast);
     fill(button, { speed: isFast ? 'x2' : 'x1' });

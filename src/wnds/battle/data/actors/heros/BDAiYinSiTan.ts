@@ -24,7 +24,15 @@ export class BDAiYinSiTan extends heroSkill('aiYinSiTan', () => SBDAiYinSiTan, {
     none,
   ],
   begin: sharpenWithAttacks,
-  step: (hero, skill) => stepAll(hero, skill, skill.ball, updateBall),
+  step(hero, skill) {
+    let crit: number | null = null;
+    // Summed at the first hit of the step.
+    const critNow = (): number => {
+      crit ??= Math.min(critOf(hero, E_CampMask.Player | E_CampMask.Hero), skill.maxAddPowerCritRate);
+      return crit;
+    };
+    stepAll(hero, skill, skill.ball, (_hero, _skill, ball) => updateBall(hero, skill, ball, critNow));
+  },
   effect: createBall,
   down: (_, skill) => skill.clearBallMap(true),
 }) {}
@@ -55,12 +63,11 @@ function createBall(hero: HeroActor, skill: SBDAiYinSiTan): void {
   }
 }
 
-function updateBall(hero: HeroActor, skill: SBDAiYinSiTan, ball: SBDAiYinSiTanBall): boolean {
+function updateBall(hero: HeroActor, skill: SBDAiYinSiTan, ball: SBDAiYinSiTanBall, critNow: () => number): boolean {
   const { world } = hero;
   if (!ball.zone || ball.destroyTime < world.gameTime) return true;
   place(world, ball.zone, wanderAround(hero, ball.randomMove, skill.moveSpeed, skill.moveRadius));
   if (world.gameTime < ball.nextCheckTime) return false;
-  const crit = Math.min(critOf(hero, E_CampMask.Player | E_CampMask.Hero), skill.maxAddPowerCritRate);
-  touch(hero, ball, hero.attackPowerV * (skill.powerRate + crit), HIT_EVERY_MS);
+  touch(hero, ball, hero.attackPowerV * (skill.powerRate + critNow()), HIT_EVERY_MS);
   return false;
 }
