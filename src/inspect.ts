@@ -1,6 +1,6 @@
 // What looks wrong on the screen, for pictures of samples: lists problems that a player would see at once.
 import { Wnd } from './api/nodes/wnd/Wnd';
-import { app, assets, display, PressButton, type SceneNode, Sprite, Vector2 } from './engine';
+import { app, assets, display, PressButton, RichText, type SceneNode, Sprite, TextLabel, Vector2 } from './engine';
 import { touchTargets } from './engine/input/targets';
 import { drawnItems } from './engine/render/screen';
 
@@ -19,6 +19,15 @@ const SMALLEST_BUTTON = 44;
 const TOLERANCE = 6;
 /** A picture may be so much wider or higher than it was drawn before its circles look like eggs. */
 const MOST_STRETCH = 1.25;
+/** Smaller letters cannot be read on a phone. */
+const SMALLEST_LETTERS = 16;
+/** Still smaller ones are about to grow. */
+const LETTERS_IN_THE_BUD = 6;
+/** Below it, a dark outline on light ground turns white letters into clots. */
+const SMALLEST_OUTLINED = 24;
+const LIGHT_GROUND = /common\/bg\/(panel|dialog|sunken|page)|event_card/;
+/** A sheet of this height must have something in its lower half. */
+const TALL_PANEL = 600;
 
 let before = new Map<SceneNode, string>();
 
@@ -43,6 +52,11 @@ export function findProblems(): string[] {
       .filter((one) => !one.isMasked && !isInWorld(one.node) && !holds([0, 0, display.width, display.height], one.box))
       .map((one) => `text leaves the screen: ${name(one)}`),
     ...texts.filter((one) => leavesItsBox(one, shown)).map((one) => `text leaves its box: ${name(one)}`),
+    ...texts.filter(isTooSmall).map((one) => `small text: ${name(one)} ${lettersOf(one).toFixed(1)}`),
+    ...texts.filter((one) => isClotted(one, shown)).map((one) => `outline on light ground: ${name(one)}`),
+    ...resting
+      .filter((one) => isEmptyBelow(one, shown))
+      .map(({ node }) => `empty lower half: ${node.parent?.name}/${node.name} ${Math.round(node.width)}x${Math.round(node.height)}`),
     ...texts.flatMap((one, i) =>
       texts
         .slice(i + 1)
@@ -91,10 +105,37 @@ function leavesItsBox(one: Shown, shown: readonly Shown[]): boolean {
 /** Made to carry words, unlike an icon, whose caption may be wider than it or hang over its edge. */
 const isPlate = ({ node }: Shown): boolean => node.get(Sprite)?.mode === 'sliced' || node.width > 2 * node.height;
 
+/** Letters of a map are as large as the player makes them. */
+function isTooSmall(one: Shown): boolean {
+  const size = Math.round(lettersOf(one));
+  return size < SMALLEST_LETTERS && size > LETTERS_IN_THE_BUD && !isInWorld(one.node);
+}
+const lettersOf = ({ node }: Shown): number =>
+  ((node.get(TextLabel) ?? node.get(RichText))?.letterSize ?? Infinity) * Math.abs(node.globalScaleY);
+
+function isClotted(one: Shown, shown: readonly Shown[]): boolean {
+  if (!one.node.get(TextLabel)?.outline?.width || lettersOf(one) >= SMALLEST_OUTLINED) return false;
+  const ground = shown.slice(0, shown.indexOf(one)).findLast(({ text, box }) => text === null && holds(box, middleOf(one.box)));
+  return !!ground && isPale(ground.color) && LIGHT_GROUND.test(ground.node.get(Sprite)?.frame?.path ?? '');
+}
+
+const isPale = (color: number): boolean => color >>> 24 > 200 && Math.min((color >> 16) & 255, (color >> 8) & 255) > 160;
+
+function isEmptyBelow(panel: Shown, shown: readonly Shown[]): boolean {
+  const [left, bottom, right, top] = panel.box;
+  if (panel.node.get(Sprite)?.mode !== 'sliced' || panel.isMasked || right - left < display.width / 2 || top - bottom < TALL_PANEL)
+    return false;
+  const middle = (bottom + top) / 2;
+  // A sheet on the sheet is no content.
+  const isContent = ({ node, text, box }: Shown): boolean =>
+    box[1] < middle && box[3] > bottom && (text !== null || box[3] < middle || node.get(Sprite)?.mode !== 'sliced');
+  return !shown.slice(shown.indexOf(panel) + 1).some(isContent);
+}
+
 /** Only icons and figures suffer from it: bars, glows and backgrounds are made to be stretched. */
 function isStretched({ node, box }: Shown): boolean {
   const sprite = node.get(Sprite);
-  if (sprite?.mode !== 'simple' || node.angle || !sprite.frame?.path.includes('icon')) return false;
+  if (sprite?.mode !== 'simple' || node.angle || !sprite.frame || !/icon|btn\/arrow/.test(sprite.frame.path)) return false;
   const stretch = (box[2] - box[0]) / (box[3] - box[1]) / (sprite.frame.rect.width / sprite.frame.rect.height);
   return Math.max(stretch, 1 / stretch) > MOST_STRETCH;
 }

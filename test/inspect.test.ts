@@ -4,7 +4,7 @@ import { Image9 } from '../src/api/nodes/Image9';
 import { Label } from '../src/api/nodes/label/Label';
 import { MyImage } from '../src/api/nodes/MyImage';
 import { Wnd } from '../src/api/nodes/wnd/Wnd';
-import { animate, SceneNode } from '../src/engine';
+import { animate, Color, SceneNode } from '../src/engine';
 import { startHeadless } from '../src/engine/testing';
 import '../src/game/GameInterface';
 import { findProblems, notePlaces } from '../src/inspect';
@@ -15,6 +15,9 @@ function add<T extends SceneNode>(parent: SceneNode, node: T, settings: Partial<
 }
 const words = (parent: SceneNode, settings?: Partial<SceneNode>): Label => add(parent, new Label('一二三四五六', 0xffffff, 30), settings);
 const plate = (parent: SceneNode, width: number): Image9 => add(parent, new Image9('images/common/bg/panel', width, 200));
+const outlined = (parent: SceneNode): void => {
+  add(parent, new Label('一二', 0xffffff, 20)).sysLabel.outline = { width: 2, color: Color.BLACK };
+};
 const coin = (parent: SceneNode, width: number): MyImage => add(parent, new MyImage('images/common/icon/coin'), { width, height: 80 });
 function button(parent: SceneNode, name: string, width = 80): void {
   Button.addDefaultListener(add(parent, new MyImage('images/common/btn/close'), { name, width, height: 80 }), () => {});
@@ -25,6 +28,13 @@ const CASES: [what: string, build: (wnd: Wnd) => unknown, complaints: string[]][
   ['a caption wider than its icon', (wnd) => words(coin(wnd, 80), { y: -30 }), []],
   ['words at the edge', (wnd) => words(wnd, { x: 370 }), ['text leaves the screen']],
   ['words at the edge of a large map', (wnd) => words(add(wnd, new SceneNode(), { width: 2000 }), { x: 370 }), []],
+  ['tiny words', (wnd) => add(wnd, new Label('一二', 0xffffff, 12)), ['small text']],
+  ['outlined words on light ground', (wnd) => outlined(plate(wnd, 300)), ['outline on light ground']],
+  [
+    'a tall sheet with one line',
+    (wnd) => words(add(wnd, new Image9('images/common/bg/panel', 600, 900)), { y: 300 }),
+    ['empty lower half'],
+  ],
   ['words on words', (wnd) => [words(wnd), words(wnd)], ['texts over each other']],
   ['words that pass by', (wnd) => [words(wnd), animate(words(wnd), [{ by: { x: 200 }, in: 2 }])], []],
   ['an oval coin', (wnd) => coin(wnd, 130), ['stretched']],

@@ -112,7 +112,6 @@ test('each event that is heard is raised', () => {
   }
   expect(heard.size).toBeGreaterThan(200);
   expect([...heard].filter((name) => !raised.has(name)).sort()).toEqual([
-    'E_AsyncEvent.SelectDeviceProject',
     'E_BDWorldEvent.ActorShowHp',
     'E_BDWorldEvent.CleanExistMonster',
     'E_BDWorldEvent.FormationDefenseSelectSkill',
@@ -145,15 +144,14 @@ test('each field of the player that the client reads is filled by the server', (
 test('each privilege that is sold has a rule, and each rule has somebody who sells it', () => {
   const sold = new Set(asked('privilegeType').map((type) => E_VipPrivilegeType[type]));
   const askers = `${readFileSync('src/shared/server_data/SDManagePrivilege.ts', 'utf8').replace(/\btype\./g, 'E_VipPrivilegeType.')}
-    ${rules} ${server} ${code('src/wnds/battle', /sample/)}`;
+    ${rules} ${server} ${code('src/wnds/vip', /sample/)}`;
   const isAsked = (name: string): boolean => new RegExp(`E_VipPrivilegeType\\.${name}\\b`).test(askers);
   const names = namesOf(E_VipPrivilegeType);
   expect(names.filter((name) => sold.has(name) && !isAsked(name))).toEqual([
     'JustGetRes', // the purchase itself pays it
-    'HeroAutoReleaseSkill', // its rule asks for the month card
   ]);
   // Nobody sells more cases yet.
-  expect(names.filter((name) => !sold.has(name) && isAsked(name))).toEqual(['EventCountLimit', 'FastPassMiniBoos']);
+  expect(names.filter((name) => !sold.has(name) && isAsked(name))).toEqual(['EventCountLimit']);
   expect(namesOf(E_PrivilegeType).filter((name) => !new RegExp(`\\b${name}\\b`).test(rules + client))).toEqual([]);
 });
 
@@ -191,7 +189,7 @@ test('each kind of reward can be granted, and each look and customer can be had'
     !!business.customerMgr.getTypeInfo(id) || given.has(`RecruitmentCustomer ${id}`) || !!excel.CDCustomer.getData(id)?.condition;
   // Stages and ranks are to bring them.
   expect(left('UnlockCustomer', excel.CDCustomer, comes).join()).toBe(
-    '猪八戒,沙和尚,新衣皇帝,哈姆雷特,罗密欧,大禹,武大郎,黄忠,华佗,蒙娜丽莎,王伦,玻尔,孔乙己',
+    '猪八戒,沙和尚,新衣皇帝,哈姆雷特,罗密欧,大禹,武大郎,黄忠,华佗,蒙娜丽莎,王伦,孔乙己',
   );
 });
 
@@ -231,6 +229,7 @@ test('each window is opened by somebody', () => {
     'WndItemFreeSelect',
     'WndRecruitHeroMain',
     'WndRegisterCreateName',
+    'WndWebView',
   ];
   const single = ['WndLimitGiftChapter', 'WndLimitGiftHero', 'WndLimitGiftPlayer', 'WndLimitGiftWeapon'];
   const tools = ['WndPFTest', 'WndTestShader'];

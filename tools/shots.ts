@@ -135,8 +135,10 @@ async function writeSheets(): Promise<void> {
         <img style="width:370px" src="data:image/png;base64,${readFileSync(file, 'base64')}"></figure>`,
     );
     await page.setContent(`<body style="margin:4px;display:flex;flex-wrap:wrap;gap:8px;background:#888">${figures.join('')}`);
-    await page.screenshot({ path: `${FOLDER}/sheet-${[...words, i + 1].join('-').replaceAll('/', '-')}.png`, fullPage: true });
-    console.log(`${FOLDER}/sheet-${[...words, i + 1].join('-').replaceAll('/', '-')}.png`);
+    // File names have an end.
+    const path = `${FOLDER}/sheet-${words.join('-').replaceAll('/', '-').slice(0, 80)}-${i + 1}.png`;
+    await page.screenshot({ path, fullPage: true });
+    console.log(path);
   }
   if (!files.length) console.log('no such sample');
   await browser.close();

@@ -3,7 +3,7 @@ import { CUSTOMERS } from '../../assets/tables/customer';
 import { SHOWCASE } from '../../assets/tables/shop';
 import { E_LimitRankType, E_PushGoodsOperateType, E_VipType } from '../../src/shared/enums';
 import { SIGNS } from './attributes';
-import { embed } from './draws';
+import { embed, turntable } from './draws';
 import { speakerPictures } from './speakers';
 import { PAINTS, type PaintName, shape, svg, word } from './svg';
 
@@ -44,7 +44,7 @@ export const sign = (name: keyof typeof SIGNS, paint: PaintName, size = 76): str
     size,
     size,
     [paint],
-    `<circle cx="${size / 2}" cy="${size / 2}" r="${size / 2 - 4}" fill="url(#a)" stroke="${PAINTS[paint][2]}" stroke-width="${size / 18}"/><g transform="translate(${size * 0.18} ${size * 0.18}) scale(${size / 100})">${shape('#fff', PAINTS[paint][2], SIGNS[name], 4)}</g>`,
+    `<circle cx="${size / 2}" cy="${size / 2}" r="${size / 2 - size / 36 - 1}" fill="url(#a)" stroke="${PAINTS[paint][2]}" stroke-width="${size / 18}"/><g transform="translate(${size * 0.18} ${size * 0.18}) scale(${size / 100})">${shape('#fff', PAINTS[paint][2], SIGNS[name], 4)}</g>`,
   );
 
 const T = E_LimitRankType;
@@ -98,20 +98,6 @@ const burst = svg(
   [],
   '<path d="M55 4l10 32 32-16-18 30 28 12-32 4 12 32-28-20-14 30-6-34-32 10 22-24-24-18 32-2-8-32 20 24z" fill="#fff"/>',
 );
-
-/** Wide entrances of the hub: who is drawn large stands at the right. */
-const ENTRANCES: readonly (readonly [name: string, title: string, paint: PaintName, picture: string, width: number, height: number])[] = [
-  ['btn_lucky', '锦鲤祈福', 'blue', fish, 200, 158],
-  ['btn_recharge', '累计充值', 'gold', sign('coin', 'orange', 200), 150, 150],
-  ['btn_permanent_gift', '永久特惠', 'purple', chest(2), 160, 160],
-  ['btn_limit_task', '限时任务', 'green', sign('clock', 'green', 200), 150, 150],
-  ['btn_game_bingo', '气球宾果', 'teal', balloon('red'), 150, 164],
-  ['btn_turntable', '幸运转盘', 'orange', sign('star', 'gold', 200), 150, 150],
-  ['btn_time_treasure', '时空寻宝', 'purple', sign('magnet', 'purple', 200), 150, 150],
-  ['btn_relic_goods', '遗迹秘宝', 'brown', sign('rock', 'brown', 200), 150, 150],
-  ['btn_mansion_skin', '武馆新装', 'red', '', 0, 0],
-  ['hd_ymjkc', '', 'pink', '', 0, 0],
-];
 
 const { ResNotEnough, HeroStartUp, WeaponStartUp, PassChapter, PlayerLevelUp } = E_PushGoodsOperateType;
 const GIFTS = [
@@ -169,6 +155,20 @@ export const temple = svg(
   ['cream', 'brown', 'gold'],
   `${shape('url(#b)', PAINTS.brown[2], 'M10 226h280v28H10z', 6)}${[40, 100, 170, 230].map((x) => shape('url(#a)', PAINTS.cream[2], `M${x} 100h32v126h-32z`, 5)).join('')}${shape('url(#a)', PAINTS.cream[2], 'M150 10l130 70v24H20V80z', 6)}${shape('url(#c)', PAINTS.gold[2], 'M150 36l22 30-22 22-22-22z', 5)}`,
 );
+
+/** Wide entrances of the hub: who is drawn large stands at the right. */
+const ENTRANCES: readonly (readonly [name: string, title: string, paint: PaintName, picture: string, width: number, height: number])[] = [
+  ['btn_lucky', '锦鲤祈福', 'blue', fish, 200, 158],
+  ['btn_recharge', '累计充值', 'gold', sign('coin', 'orange', 200), 150, 150],
+  ['btn_permanent_gift', '永久特惠', 'purple', chest(2), 160, 160],
+  ['btn_limit_task', '限时任务', 'green', sign('clock', 'green', 200), 150, 150],
+  ['btn_game_bingo', '气球宾果', 'teal', balloon('red'), 150, 164],
+  ['btn_turntable', '幸运转盘', 'orange', turntable, 170, 170],
+  ['btn_time_treasure', '时空寻宝', 'purple', planet('gold', 3), 180, 180],
+  ['btn_relic_goods', '遗迹秘宝', 'brown', temple, 190, 165],
+  ['btn_mansion_skin', '武馆新装', 'red', '', 0, 0],
+  ['hd_ymjkc', '', 'pink', '', 0, 0],
+];
 
 /** The customers' showcase: each on a stage, and the name as a sign. */
 const showcases = (): [string, string][] =>

@@ -1,16 +1,9 @@
 // Weapons, equipment, skins, frames, titles and customers.
 import { CUSTOMERS } from '../../assets/tables/customer';
 import { HEROES } from '../../assets/tables/heroes';
-import {
-  E_BIZCustomerType,
-  E_HeroConfigId,
-  E_HeroEquipPart,
-  E_HeroEquipQuality,
-  E_WeaponType,
-  getAllHeroEquipQuality,
-} from '../../src/shared/enums';
-import { type Head, head, headParts } from './heads';
-import { HERO_LOOKS } from './heroes';
+import { E_BIZCustomerType, E_HeroEquipPart, E_HeroEquipQuality, E_WeaponType, getAllHeroEquipQuality } from '../../src/shared/enums';
+import { type Head, head, headParts, type Look, ROBES } from './heads';
+import { heroLook } from './heroes';
 import { PAINTS, type PaintName, shape, svg, word } from './svg';
 
 /** From plain to the rarest. */
@@ -76,9 +69,8 @@ const WEAPONS: Record<number, string> = {
   [E_WeaponType.MoYinQin]: svg(
     120,
     120,
-    ['red', 'gold'],
-    `<g transform="rotate(-24 60 60)">${shape('url(#a)', '#87200f', 'M8 44q52-18 104 0v30q-52 16-104 0z')}<path d="M14 50q46-12 92 0M14 58q46-8 92 0M14 66q46 0 92 0" stroke="#fff3c4" stroke-width="3" fill="none"/></g>` +
-      shape('url(#b)', '#8f5210', 'M86 88V66l20-6v22a8 7 0 1 1-5-6V70l-10 3v18a8 7 0 1 1-5-3z', 3),
+    ['gold'],
+    `<g transform="rotate(-32 60 60)"><ellipse cx="60" cy="60" rx="59" ry="31" fill="#4fe0c8" fill-opacity=".5"/>${shape('#7d1d18', '#3a0a06', 'M2 46q58-8 116 0v28q-58 8-116 0z')}<path d="M18 48q42-5 84 0" fill="none" stroke="#d8553f" stroke-width="3"/>${[0, 1, 2, 3, 4, 5, 6].map((i) => `<path d="M14 ${50 + i * 3.4}h92" stroke="#ffe9bd" stroke-width="1.2"/>`).join('')}${[0, 1, 2, 3].map((i) => shape('#fffaf0', '#3a0a06', `M${34 + i * 14} ${46 + i * 6}l5 8h-10z`, 1.8)).join('')}${shape('url(#a)', '#8f5210', 'M2 46l12-1.5v31l-12-1.5zM106 44.5l12 1.5v28l-12 1.5z', 3)}</g>`,
   ),
 };
 
@@ -107,29 +99,28 @@ const avatar = (look: Head, paint: PaintName): string => {
 };
 
 /** Head and shoulders. */
-export function portrait(look: Head, clothes: PaintName, width = 120, height = 120): string {
+export function portrait(look: Look, width = 120, height = 120): string {
   const { paints, body } = headParts(look);
-  const scale = width / 120;
-  const line = PAINTS[clothes][2];
-  const chest =
-    shape(PAINTS[clothes][1], line, 'M8 132q4-36 34-40h36q30 4 34 40z') +
-    shape(PAINTS[clothes][0], line, 'M44 90l16 20 16-20 8 4-24 28-24-28z', 3);
+  const scale = Math.min(width / 120, height / 136);
+  const [light, base, line] = PAINTS[look.robe];
+  const chest = shape(base, line, 'M8 132q4-36 34-40h36q30 4 34 40z') + shape(light, line, 'M44 90l16 20 16-20 8 4-24 28-24-28z', 3);
   return svg(
     width,
     height,
     paints,
-    `<g transform="translate(0 ${height - 126 * scale}) scale(${scale})">${chest}<g transform="translate(6 -6) scale(.9)">${body}</g></g>`,
+    `<g transform="translate(${width / 2 - 60 * scale} ${height - 126 * scale}) scale(${scale})">${chest}<g transform="translate(6 -6) scale(.9)">${body}</g></g>`,
   );
 }
 
-export const CURATOR: Head = { hair: ['short', 'auburn'], mouth: 'grin' };
-const SKINS: readonly (readonly [Head, PaintName])[] = [
-  [CURATOR, 'green'],
-  [{ ...CURATOR, worn: ['band'], paints: ['red'] }, 'red'],
-  [{ ...CURATOR, worn: ['glasses'], paints: ['dark'] }, 'blue'],
-  [{ ...CURATOR, worn: ['crown'], paints: ['gold'] }, 'gold'],
-  [{ ...CURATOR, worn: ['ears'], paints: ['orange'] }, 'orange'],
-  [{ ...CURATOR, worn: ['crown'], paints: ['silver'] }, 'dark'],
+const CURATOR: Head = { hair: ['short', 'auburn'], mouth: 'grin' };
+/** The player in his skins. */
+export const PLAYER_LOOKS: readonly Look[] = [
+  { ...CURATOR, robe: 'green' },
+  { ...CURATOR, robe: 'red', worn: ['band'], paints: ['gold'] },
+  { ...CURATOR, robe: 'blue', worn: ['glasses'], paints: ['dark'] },
+  { ...CURATOR, robe: 'purple', worn: ['crown'], paints: ['gold'] },
+  { ...CURATOR, robe: 'brown', worn: ['ears'], paints: ['orange'] },
+  { ...CURATOR, robe: 'dark', worn: ['crown'], paints: ['silver'] },
 ];
 
 export const MANSIONS: Record<number, readonly [wall: PaintName, roof: PaintName]> = {
@@ -201,9 +192,9 @@ const WOMEN: Partial<Record<E_BIZCustomerType, Head>> = {
 
 /** Customers are many: they are dressed by their numbers. */
 const pick = <T>(list: readonly T[], seed: number): T => list[Math.floor(Math.abs(Math.sin(seed) * 1e4)) % list.length];
-export function customerLook(id: E_BIZCustomerType): Head {
+export function customerLook(id: E_BIZCustomerType): Look {
   const woman = WOMEN[id];
-  return woman ? { eyes: 'soft', mouth: 'small', ...woman } : manLook(id);
+  return { robe: ROBES[id % ROBES.length], ...(woman ? { eyes: 'soft', mouth: 'small', ...woman } : manLook(id)) };
 }
 const manLook = (id: number): Head => ({
   skin: pick(['fair', 'fair', 'tan', 'dusky'] as const, id * 3),
@@ -223,11 +214,6 @@ const many = <T>(list: readonly T[], path: string, draw: (item: T) => string, fi
   list.map((item, i) => [`${path}/${first + i}`, draw(item)]);
 
 export function belongingIcons(): Record<string, string> {
-  const heroes = HEROES.map(({ id, score }) => ({
-    id,
-    look: HERO_LOOKS[E_HeroConfigId[id] as keyof typeof E_HeroConfigId] ?? {},
-    paint: QUALITIES[score + 1],
-  }));
   return Object.fromEntries([
     ...Object.entries(WEAPONS).map(([id, picture]) => [`weapon/${id}`, picture]),
     ...many(QUALITIES.slice(2), 'weapon_quality', frame),
@@ -241,12 +227,12 @@ export function belongingIcons(): Record<string, string> {
     ...many(FRAMES, 'player_frame', avatarFrame),
     ['player_title/1', svg(180, 56, [], '')],
     ...many(TITLES, 'player_title', title, 2),
-    ...many(SKINS.slice(0, 2), 'player_head', ([look, paint]) => avatar(look, paint)),
-    ...heroes.map(({ id, look, paint }) => [`player_head/${id}`, avatar(look, paint)]),
+    ...many(PLAYER_LOOKS.slice(0, 2), 'player_head', (look) => avatar(look, look.robe)),
+    ...HEROES.map(({ id, score }) => [`player_head/${id}`, avatar(heroLook(id), QUALITIES[score + 1])]),
     ...CUSTOMERS.map(({ id }) => [`player_head/${id + 1000}`, avatar(customerLook(id), 'cream')]),
-    ...many(SKINS, 'player_skin', ([look, paint]) => portrait(look, paint)),
+    ...many(PLAYER_LOOKS, 'player_skin', (look) => portrait(look)),
     ...Object.entries(MANSIONS).map(([id, [wall, roof]]) => [`mansion_skin/${id}`, mansion(wall, roof)]),
-    ...heroes.map(({ id, look, paint }) => [`hero_picture/${id}`, portrait(look, paint, 120, 120)]),
-    ...heroes.map(({ id, look, paint }) => [`hero_drawing/${id}`, portrait(look, paint, 240, 300)]),
+    ...HEROES.map(({ id }) => [`hero_picture/${id}`, portrait(heroLook(id))]),
+    ...HEROES.map(({ id }) => [`hero_drawing/${id}`, portrait(heroLook(id), 240, 300)]),
   ]);
 }

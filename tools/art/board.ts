@@ -21,7 +21,7 @@ const CELLS: Readonly<Record<E_MiniWorldCellType, Icon>> = {
   [C.Start]: [
     ['red', 'cream'],
     (line) =>
-      `<path d="M26 94V8" stroke="${line}" stroke-width="8" stroke-linecap="round"/>${shape('url(#a)', line, 'M28 10q22-8 34 2t28 0v40q-16 10-28 0t-34 2z')}<path d="M30 30q20-6 32 2t26 0" stroke="url(#b)" stroke-width="8" fill="none"/>`,
+      `<path d="M26 94V8" stroke="${line}" stroke-width="8" stroke-linecap="round"/>${shape('url(#a)', line, 'M28 10q22-8 34 2t28 0v40q-16 10-28 0t-34 2z')}${shape('url(#b)', line, 'M58 17l5 10 11 1-8 8 2 11-10-5-10 5 2-11-8-8 11-1z', 3)}`,
   ],
   [C.Prison]: [
     ['silver', 'dark'],

@@ -153,6 +153,14 @@ const pointer = svg(
   `${shape('url(#a)', PAINTS.red[2], 'M60 4l30 60H30z', 6)}<circle cx="60" cy="92" r="50" fill="url(#a)" stroke="${PAINTS.red[2]}" stroke-width="6"/><circle cx="60" cy="92" r="32" fill="url(#b)" stroke="${PAINTS.gold[2]}" stroke-width="5"/>`,
 );
 
+/** All of it, small. */
+export const turntable = svg(
+  200,
+  200,
+  [],
+  embed(ring, 'r', 4, 4, 192) + embed(wheel(580), 'w', 22, 22, 156) + embed(pointer, 'p', 72, 50, 56, 70),
+);
+
 export function drawPictures(): Record<string, string> {
   const things = belongingIcons();
   const items = itemIcons();

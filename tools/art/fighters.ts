@@ -2,6 +2,7 @@
 import { readFileSync } from 'node:fs';
 import { E_SummonedConfigId } from '../../src/shared/enums';
 import { GameIconUtils } from '../../src/wnds/utils/GameIconUtils';
+import { PLAYER_LOOKS } from './belongings';
 import { type Head, head } from './heads';
 
 const MODEL = 'tools/art/hero.skel.json';
@@ -56,16 +57,6 @@ function figure(face: string, cloth: string, held: string | null, size = HERO, m
   })}\n`;
 }
 
-const PLAYER: Head = { hair: ['swept', 'auburn'], mouth: 'grin' };
-const SKINS: readonly (readonly [cloth: string, head: Head])[] = [
-  ['blue', PLAYER],
-  ['red', { ...PLAYER, worn: ['band'], paints: ['gold'] }],
-  ['teal', { ...PLAYER, worn: ['glasses'], paints: ['dark'] }],
-  ['purple', { ...PLAYER, worn: ['crown'], paints: ['gold'] }],
-  ['brown', { ...PLAYER, worn: ['ears'], paints: ['orange'] }],
-  ['dark', { ...PLAYER, worn: ['crown'], paints: ['silver'] }],
-];
-
 const { GeDouTu, MeiRenYu, LiuBeiShiBing, ADS_Separation } = E_SummonedConfigId;
 const SUMMONED: readonly (readonly [id: E_SummonedConfigId, cloth: string, held: string | null, head: Head])[] = [
   [GeDouTu, 'red', null, { skin: 'fair', hair: ['short', 'cream'], worn: ['ears', 'band'], paints: ['pink'], eyes: 'fierce' }],
@@ -79,11 +70,11 @@ export function fighterFiles(): Record<string, string> {
   const face = (name: string): string => `images/battle/face/${name}`;
   const { Attack1 } = model.actions;
   return Object.fromEntries([
-    ...SKINS.flatMap(([cloth, look], i) => [
+    ...PLAYER_LOOKS.flatMap((look, i) => [
       [`${face(`player_${i + 1}`)}.svg`, head(look)],
       [
         `${GameIconUtils.getPlayerSkeletonUrl(i + 1)}.skel.json`,
-        figure(face(`player_${i + 1}`), cloth, 'blade', HERO, { skill_01: Attack1, dead: DEAD }),
+        figure(face(`player_${i + 1}`), look.robe, 'blade', HERO, { skill_01: Attack1, dead: DEAD }),
       ],
     ]),
     ...SUMMONED.flatMap(([id, cloth, held, look]) => [

@@ -3,12 +3,13 @@ import { readFileSync } from 'node:fs';
 import { HEROES } from '../../assets/tables/heroes';
 import { E_HeroConfigId } from '../../src/shared/enums';
 import { GameIconUtils } from '../../src/wnds/utils/GameIconUtils';
-import { HERO_LOOKS } from './heroes';
+import { embed } from './draws';
+import { head, ROBES } from './heads';
+import { heroLook } from './heroes';
 import { PAINTS, type PaintName, shape, svg } from './svg';
 
 const MODEL = 'tools/art/hero.skel.json';
 const CLOTHES = 'heros/clothes';
-const COLOURS: readonly PaintName[] = ['red', 'blue', 'green', 'purple', 'teal', 'brown', 'dark'];
 
 /** Less than a tap on a hero counts: whoever strikes is ready again before the player's wish is forgotten. */
 const BLOW_S = 0.36;
@@ -86,9 +87,47 @@ function hurry(action: Action, seconds: number): Action {
   return Object.fromEntries(bones);
 }
 
+/** As they stand on their bones: part, middle from between the feet upwards, and how far it is turned clockwise. */
+const STANCE = [
+  ['arm', -38, 114, 12],
+  ['leg', -16, 36, 0],
+  ['leg', 24, 36, 0],
+  ['body', 0, 106, 0],
+  ['head', 0, 208, 0],
+  ['arm', 54, 116, -22],
+] as const;
+
+/** A hero from head to foot, who does not move. */
+function wholeHero(id: E_HeroConfigId): string {
+  const isFirst = id === E_HeroConfigId.SunWuKong;
+  const { robe } = heroLook(id);
+  const own = (part: string): string => readFileSync(`assets/heros/sunwukong/${part}.svg`, 'utf8');
+  const drawn: Record<string, string> = isFirst
+    ? { arm: own('arm'), leg: own('leg'), body: own('body') }
+    : Object.fromEntries(clothes(robe));
+  drawn.head = head(heroLook(id));
+  const parts = STANCE.map(([part, x, y, turn], i) => {
+    const picture = drawn[part];
+    const [width, height] = (/width="(\d+)" height="(\d+)"/.exec(picture)?.slice(1) ?? []).map(
+      (side) => Number(side) * (part === 'head' ? 1.25 : 1),
+    );
+    const placed = embed(
+      picture.replace(/^(<svg [^>]*?) viewBox="[^"]*"/, '$1'),
+      `p${i}`,
+      110 + x - width / 2,
+      292 - y - height / 2,
+      width,
+      height,
+    );
+    return `<g transform="rotate(${turn} ${110 + x} ${292 - y})">${placed}</g>`;
+  });
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="440" height="600" viewBox="0 0 220 300">${parts.join('')}</svg>\n`;
+}
+
 export function figurePictures(): Record<string, string> {
   return Object.fromEntries([
-    ...COLOURS.flatMap((paint) => clothes(paint).map(([part, picture]) => [`${CLOTHES}/${paint}_${part}`, picture])),
+    ...HEROES.map(({ id }) => [`images/dynamic_icon/hero_full/${id}`, wholeHero(id)]),
+    ...ROBES.flatMap((paint) => clothes(paint).map(([part, picture]) => [`${CLOTHES}/${paint}_${part}`, picture])),
     ...Object.entries(HELD).map(([name, picture]) => [`${CLOTHES}/${name}`, picture]),
   ]);
 }
@@ -104,11 +143,10 @@ export function heroFigures(): Record<string, string> {
       found[path] = `${JSON.stringify(model)}\n`;
       continue;
     }
-    const worn = HERO_LOOKS[E_HeroConfigId[id] as keyof typeof E_HeroConfigId]?.paints?.[0];
-    const paint = worn && COLOURS.includes(worn) ? worn : COLOURS[id % COLOURS.length];
+    const { robe } = heroLook(id);
     const skin = structuredClone(model.skins.default);
     for (const [slot, part] of Object.entries({ arm_back: 'arm', arm_front: 'arm', leg_back: 'leg', leg_front: 'leg', body: 'body' }))
-      skin[slot] = { ...skin[slot], picture: `${CLOTHES}/${paint}_${part}` };
+      skin[slot] = { ...skin[slot], picture: `${CLOTHES}/${robe}_${part}` };
     skin.head = { picture: GameIconUtils.getHeroIcon(id), at: [0, 46] };
     delete skin.tail;
     delete skin.staff;

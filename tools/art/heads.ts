@@ -1,4 +1,5 @@
 // Faces in one style, 120 x 120, put together from hair, beards and what people wear on their heads.
+import { readFileSync } from 'node:fs';
 import { PAINTS, type PaintName, shape, svg } from './svg';
 
 /** Fills are `a` for the skin, `b` for the hair, `c` and `d` for what is worn. */
@@ -130,6 +131,16 @@ export interface Head {
   paints?: readonly PaintName[];
   eyes?: keyof typeof EYES;
   mouth?: keyof typeof MOUTHS;
+  /** The file of a head that was drawn by hand. */
+  drawn?: string;
+}
+
+/** The colours in which there are clothes for figures on bones. */
+export const ROBES = ['red', 'blue', 'green', 'purple', 'teal', 'brown', 'dark'] as const satisfies readonly PaintName[];
+export type Robe = (typeof ROBES)[number];
+/** All that tells one person from another. */
+export interface Look extends Head {
+  robe: Robe;
 }
 
 const eye = (x: number, y = 68): string =>
@@ -155,6 +166,10 @@ export function headParts({ skin = 'fair', hair = ['short', 'ink'], beard = 'non
   paints: PaintName[];
   body: string;
 } {
+  if (face.drawn) {
+    const body = readFileSync(face.drawn, 'utf8').replace(/width="\d+" height="\d+"/, 'x="3" y="9" width="114" height="102"');
+    return { paints: [], body };
+  }
   const [front, hairPaint, back = 'none'] = hair;
   const line = PAINTS[skin][2];
   const hairLine = PAINTS[hairPaint][2];

@@ -28,6 +28,12 @@ const SHAPES = {
   ticket: (line) =>
     `<g transform="rotate(-12 50 50)">${shape('url(#a)', line, 'M8 28h84v14a9 9 0 0 0 0 18v14H8V60a9 9 0 0 0 0-18z')}
      <path d="M28 30v42" stroke="${line}" stroke-opacity=".6" stroke-width="3" stroke-dasharray="5 5"/><path d="M36 34h48" stroke="${SHINE}" stroke-width="5"/></g>`,
+  beacon: (line) =>
+    shape('url(#b)', line, 'M30 92l10-40h20l10 40z') +
+    `<path d="M36 70h28" stroke="${line}" stroke-width="4"/><path d="M22 14q-14 20 0 40M78 14q14 20 0 40M33 21q-8 13 0 26M67 21q8 13 0 26" fill="none" stroke="${line}" stroke-width="9" stroke-linecap="round"/><path d="M22 14q-14 20 0 40M78 14q14 20 0 40M33 21q-8 13 0 26M67 21q8 13 0 26" fill="none" stroke="url(#a)" stroke-width="4.5" stroke-linecap="round"/><circle cx="50" cy="34" r="13" fill="url(#a)" stroke="${line}" stroke-width="4"/><circle cx="46" cy="30" r="4" fill="${SHINE}"/>`,
+  map: (line) =>
+    shape('url(#a)', line, 'M8 22l26-8 32 10 26-8v62l-26 8-32-10-26 8z') +
+    `<path d="M34 14v62M66 24v62" stroke="${line}" stroke-opacity=".35" stroke-width="4"/><path d="M20 66q8-20 20-14t20-8" fill="none" stroke="#8f3f0c" stroke-width="5" stroke-dasharray="8 7" stroke-linecap="round"/><path d="M68 34l14 14M82 34L68 48" stroke="#d8392b" stroke-width="7" stroke-linecap="round"/>`,
   battery: (line) =>
     shape(line, line, 'M38 10h24v10H38z') +
     shape('url(#a)', line, 'M30 20h40q8 0 8 8v54q0 8-8 8H30q-8 0-8-8V28q0-8 8-8z') +
@@ -135,15 +141,15 @@ const points: Icon = ['star', 'gold'];
 const RESOURCES: Record<keyof typeof E_ResId, Icon> = {
   VipExp: ['badge', 'purple', 'gold'],
   Famous: ['heart', 'red'],
-  FeastHeroCoupon: ['ticket', 'red'],
-  FeastWeaponCoupon: ['ticket', 'purple'],
-  HeroEquipCoupon: ['ticket', 'teal'],
+  FeastHeroCoupon: ['beacon', 'red', 'silver'],
+  FeastWeaponCoupon: ['key', 'purple'],
+  HeroEquipCoupon: ['map', 'cream'],
   LuckyWheelCoupon: ['ticket', 'pink'],
   BingoGameArrow: ['dart', 'red'],
   StarSoul: ['star', 'blue'],
-  DrawCoupon: ['ticket', 'green'],
-  DrawCouponSenior: ['ticket', 'gold'],
-  DrawWeapon: ['ticket', 'blue'],
+  DrawCoupon: ['beacon', 'green', 'silver'],
+  DrawCouponSenior: ['beacon', 'gold', 'silver'],
+  DrawWeapon: ['key', 'blue'],
   CommonPiece: ['piece', 'gold'],
   CommonCampPiece: ['piece', 'purple'],
   CampPiece1: ['piece', 'red'],

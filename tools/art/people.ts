@@ -4,12 +4,11 @@ import { readFileSync } from 'node:fs';
 import { CUSTOMERS } from '../../assets/tables/customer';
 import { E_BIZNpcType } from '../../src/shared/enums';
 import { GameIconUtils } from '../../src/wnds/utils/GameIconUtils';
-import { type Head, head } from './heads';
+import { customerLook, portrait } from './belongings';
+import { type Head, head, type Robe } from './heads';
 import { box, disc, path, picture } from './scenery';
 
 const MODEL = 'tools/art/hero.skel.json';
-const CLOTHES = ['red', 'blue', 'green', 'purple', 'teal', 'brown', 'dark'] as const;
-type Cloth = (typeof CLOTHES)[number];
 /** Times the size of a hero, who is shown larger. */
 const SIZE = 1.43;
 
@@ -81,7 +80,7 @@ interface Model {
 
 const model: Model = JSON.parse(readFileSync(MODEL, 'utf8'));
 
-function figure(headPicture: string, cloth: Cloth, actions: Record<string, Action>): string {
+function figure(headPicture: string, cloth: Robe, actions: Record<string, Action>): string {
   const part = (slot: string, name: string): [string, object] => [
     slot,
     { ...model.skins.default[slot], picture: `heros/clothes/${cloth}_${name}` },
@@ -109,7 +108,7 @@ function figure(headPicture: string, cloth: Cloth, actions: Record<string, Actio
   })}\n`;
 }
 
-const GUESTS: readonly (readonly [E_BIZNpcType, Cloth, Head])[] = [
+const GUESTS: readonly (readonly [E_BIZNpcType, Robe, Head])[] = [
   [
     E_BIZNpcType.HeiChangZhiNcJiaoGuan,
     'dark',
@@ -125,7 +124,7 @@ const GUESTS: readonly (readonly [E_BIZNpcType, Cloth, Head])[] = [
 ];
 
 /** Passers-by on foot, and those who ride. */
-const WALKERS: readonly (readonly [Cloth, Head])[] = [
+const WALKERS: readonly (readonly [Robe, Head])[] = [
   ['blue', { hair: ['short', 'ink'], eyes: 'open' }],
   ['green', { hair: ['bangs', 'auburn', 'bob'], eyes: 'soft', mouth: 'small' }],
   ['red', { skin: 'tan', hair: ['curly', 'ink'], eyes: 'happy', worn: ['glasses'], paints: ['dark'] }],
@@ -143,9 +142,9 @@ export function peopleFigures(): Record<string, string> {
   const customers = customerActions(model.actions);
   const guests = npcActions(model.actions);
   return Object.fromEntries([
-    ...CUSTOMERS.map(({ id }, i) => [
+    ...CUSTOMERS.map(({ id }) => [
       `${GameIconUtils.getCustomerSkeletonUrl(id)}.skel.json`,
-      figure(GameIconUtils.getCustomerHeadUrl(id), CLOTHES[i % CLOTHES.length], customers),
+      figure(GameIconUtils.getCustomerHeadUrl(id), customerLook(id).robe, customers),
     ]),
     ...GUESTS.map(([id, cloth]) => [
       `${GameIconUtils.getNpcSkeletonUrl(id)}.skel.json`,
@@ -207,7 +206,10 @@ const VEHICLES: Readonly<Record<string, string>> = {
 
 export const peoplePictures = (): Record<string, string> =>
   Object.fromEntries([
-    ...GUESTS.map(([id, , look]) => [`images/dynamic_icon/npc/${id}`, head(look)]),
+    ...GUESTS.flatMap(([id, robe, look]) => [
+      [`images/dynamic_icon/npc/${id}`, head(look)],
+      [`images/dynamic_icon/npc/${id}_big`, portrait({ ...look, robe }, 400, 400)],
+    ]),
     ['images/business/npc/event_xiaolizi', head(GUESTS[3][2])],
     ...WALKERS.map(([, look], i) => [`images/business/visitor/walker_${i + 1}`, head(look)]),
     // They blink: the first picture has closed eyes.

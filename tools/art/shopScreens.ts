@@ -71,7 +71,6 @@ export function shopScreenPictures(): Record<string, string> {
       `${ICONS}/building/${id}`,
       square(street[`images/business/street/building/${prefix}/${prefix}_node`], 300),
     ]),
-    ...idsIn('npc').map((id) => [`${ICONS}/npc/${id}_big`, square(read(`${ICONS}/npc/${id}`), 400)]),
     ...idsIn('device_project').map((id) => [`${ICONS}/res/${BOOKS + id}`, book(id)]),
     ...[green, blue, purple, orange, red].map((paint, i) => [`images/uis/street/street_building_inside/rw_${i + 1}`, taskFrame(paint)]),
     ['images/uis/customer/arrow_add', square(read('images/common/icon/up'), 24)],

@@ -2,12 +2,13 @@
 import '../../src/engine';
 import '../../src/features';
 import '../../src/game/GameInterface';
+import '../../src/wnds/editor/devTools';
 import { type Art, art } from '../../src/engine/assets/Art';
 import { readClip } from '../../src/engine/assets/clips';
 import { kindOfFile, pathOfFile } from '../../src/engine/assets/FileIndex';
 import type { FolderFiles } from '../../src/engine/assets/FolderFiles';
 import { type NodePlan, PlanReader } from '../../src/engine/assets/PrefabPlan';
-import { parsePrefab } from '../../src/engine/assets/prefabText';
+import { type NodeText, parsePrefab } from '../../src/engine/assets/prefabText';
 
 /** Mistakes in prefabs with file and line, and art whose size or lengths are not those that the game's rules were told. */
 export function checkAssets(files: FolderFiles): string[] {
@@ -15,6 +16,19 @@ export function checkAssets(files: FolderFiles): string[] {
   const problems = [...files.problems];
   const complain = (at: string, problem: string): number => problems.push(`${at}: ${problem}`);
   const plans = new Map<string, NodePlan | null>();
+  const slices = new Map<string, { slice: string; at: string }>();
+
+  /** All nodes share the slice of a picture: the layout that is loaded last would change the others. */
+  const checkSlices = ({ at, words, children }: NodeText): void => {
+    const picture = words.find(({ key, mark }) => key === 'sprite' && mark === ':')?.value;
+    const slice = words.find(({ key }) => key === 'slice')?.value;
+    if (picture && slice) {
+      const first = slices.get(picture) ?? { slice, at };
+      slices.set(picture, first);
+      if (slice !== first.slice) complain(at, `${picture} has the slice ${slice} here and ${first.slice} in ${first.at}`);
+    }
+    children.forEach(checkSlices);
+  };
 
   const readPrefab = (file: string): NodePlan | null => {
     const known = plans.get(file);
@@ -26,6 +40,7 @@ export function checkAssets(files: FolderFiles): string[] {
       complain,
       (path, take) => take(readPrefab(`prefabs/${path}.ui`)),
     );
+    if (root) checkSlices(root);
     const plan = root && reader.read(root);
     for (const clip of clips) readClip(clip, complain);
     plans.set(file, plan);

@@ -44,14 +44,14 @@ class Cuts {
     this.shown[1] = (index + this.taken[1]) / count;
   }
 
-  /** Three pieces. Insets keep their width unless both together are wider than the box. */
+  /** Three pieces. Where the box is too small for its insets, all of them shrink by the same share, so that round corners stay round. */
   slice({ rect, insetLeft, insetRight, insetTop, insetBottom }: SpriteFrame, isUp: boolean): void {
     const { taken, shown } = this;
     const first = isUp ? insetBottom : insetLeft;
     const last = isUp ? insetTop : insetRight;
     const picture = (isUp ? rect.height : rect.width) || 1;
     const room = isUp ? box.height : box.width;
-    const share = Math.min(1, room / (first + last || 1)) / (room || 1);
+    const share = Math.min(1, box.width / (insetLeft + insetRight || 1), box.height / (insetTop + insetBottom || 1)) / (room || 1);
     taken[0] = shown[0] = 0;
     taken[1] = first / picture;
     taken[2] = 1 - last / picture;

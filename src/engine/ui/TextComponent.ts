@@ -104,6 +104,11 @@ export abstract class TextComponent extends RenderComponent {
   /** Whether a new size of the node changes the lines. */
   protected abstract readonly keepsBox: boolean;
 
+  /** As they were laid out: texts that shrink have smaller ones than `size`. */
+  get letterSize(): number {
+    return this.lines[0]?.letters[0]?.style.size ?? this.size;
+  }
+
   /** Measures the text and sizes the node now instead of at the end of the frame. */
   layout(): void {
     hooks.textLayout.emit(this);

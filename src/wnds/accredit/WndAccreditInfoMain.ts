@@ -92,6 +92,7 @@ export class WndAccreditInfoMain extends PrefabUIWnd {
       cellDy: 34,
       paddingTop: 10,
       on: [[Hero, E_Hero.WORK_LEVEL]],
+      panel: 'hero_bg',
     });
     if (wanted) revealForQuest(NodeUtils.need(page, 'hero_box'), LEVEL_TASKS, heroes.indexOf(wanted));
     this.click('btn_upgrade', () => this.levelUp());

@@ -38,7 +38,7 @@ export function showMeeting(root: SceneNode, { configId, createTime, discoverer,
     starId = 0,
   } = CDMeetingStar.getData(configId) ?? {};
   fill(root, {
-    drawing: GameIconUtils.getHeroDrawingSpr(starId),
+    drawing: GameIconUtils.getHeroFullSpr(starId),
     call_num: `打CALL人数：${joinPlayerArr.length}/${playerNum}`,
     founder: !!discoverer,
   });

@@ -117,5 +117,6 @@ function showBoard(board: SceneNode, resId: E_ResId): void {
     'share_layer?': special === 'share',
     'ad_layer?': special === 'ad',
   });
+  NodeUtils.need(board, 'cost_bg').gray = !isSold && !special;
   NodeUtils.updateLayout(NodeUtils.getChildByName(board, 'consume_list'));
 }

@@ -57,7 +57,7 @@ export class Showcase {
       name_plate: `images/uis/draw_card/plate_name_${row?.score ?? 1}`,
       score: orHide(isWeapon ? GameIconUtils.getWeaponScoreSpr(id) : GameIconUtils.getHeroScoreSpr(id)),
       speech: weapon?.text ?? CDAgentRecord.getData(id)?.petPhrase ?? '',
-      picture: isWeapon ? GameIconUtils.getWeaponShowSpr(id) : GameIconUtils.getHeroDrawingSpr(id),
+      picture: isWeapon ? GameIconUtils.getWeaponShowSpr(id) : GameIconUtils.getHeroFullSpr(id),
     });
     this.slideIn('info_box', -1, 255, 0.4);
     this.slideIn('speech_box', 1, 70, 0.9);

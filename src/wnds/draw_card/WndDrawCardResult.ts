@@ -146,6 +146,7 @@ function showCard(cell: SceneNode, [kind, id, num]: Card, star: number | null): 
   const isCustomer = kind === E_RewardType.RecruitmentCustomer;
   fill(cell, {
     item: !isCustomer,
+    customer_box: isCustomer,
     customer: orHide(isCustomer ? GameIconUtils.getCustomerImgUrl(id) : null),
     grade: orHide(kind === E_RewardType.Res ? badgeOfPiece(id) : null),
     name: GameItemUtils.showAllForRewardTypeItemName ?? '',

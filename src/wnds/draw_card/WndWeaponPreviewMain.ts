@@ -28,7 +28,7 @@ export class WndWeaponPreviewMain extends PrefabUIWnd {
           score: orHide(GameIconUtils.getWeaponScoreSpr(id)),
           name,
         }),
-      { vertical: false, cellDx: 20, paddingLeft: 20 },
+      { vertical: false, cellDx: 12, paddingLeft: 12, paddingRight: 12 },
     );
   }
 }

@@ -10,6 +10,7 @@ import { E_WndGameStrategy } from '../../shared/enums';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
 import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
+import { fitPanel } from '../kit/fitPanel';
 import { follow } from '../kit/follow';
 import { claim } from '../kit/requests';
 import { Tabs } from '../kit/Tabs';
@@ -21,6 +22,9 @@ import { seenMarks } from '../utils/seenMarks';
 const { get_way, improve_profit, daily_work, PlayerLevel } = E_WndGameStrategy;
 /** From here on the daily work is what counts. */
 const SETTLED_LEVEL = 20;
+
+/** Below the tips, with the gap above it. */
+const GIFT_ROOM = 220;
 
 export class WndGameStrategy extends PrefabUIWnd {
   override fullScreen = true;
@@ -43,6 +47,10 @@ export class WndGameStrategy extends PrefabUIWnd {
       ],
       start,
     );
+    for (const name of ['get_way_view/tips', 'improve_profit_view/tips', 'player_level_view/tips', 'daily_work_view/content'])
+      fitPanel(this.need('main_box'), this.need(name), () =>
+        name.startsWith('get_way') && this.need('free_gift').active ? GIFT_ROOM : 30,
+      );
     if (!seenMarks.strategy.text) seenMarks.strategy.value = 1;
   }
 

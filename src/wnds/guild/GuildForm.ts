@@ -3,7 +3,7 @@ import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { ApiUtils } from '../../api/utils/ApiUtils';
 import { CDGuildLabel } from '../../data/excel';
-import { EditBox, type SceneNode, TextLabel } from '../../engine';
+import { EditBox, type SceneNode } from '../../engine';
 import { GuildConstant } from '../../shared/server_data/SDConstant';
 import { checkText, E_TextScene } from '../kit/checkText';
 import { fill } from '../kit/fill';
@@ -20,8 +20,8 @@ interface Words {
 }
 
 const SLOTS = [1, 2, 3];
-const CHOSEN = { color: ApiUtils.rgba(0xfff3d6), outline: { width: 2, color: ApiUtils.rgba(0x291405) } };
-const PLAIN = { color: ApiUtils.rgba(0x5a2f2f), outline: null };
+const CHOSEN = ApiUtils.rgba(0x5a2f2f);
+const PLAIN = ApiUtils.rgba(0x9c7f57);
 
 /** A tag has one place at most: whoever chooses it again takes it away there. */
 export function placeTag(tags: Map<number, number>, slot: number, tag: number): void {
@@ -116,10 +116,7 @@ export class GuildForm {
     ] as const;
     for (const [box, text, isChosen] of choices) {
       const node = NodeUtils.need(root, box);
-      const { color, outline } = isChosen ? CHOSEN : PLAIN;
-      const label = NodeUtils.need(node, text, TextLabel);
-      label.node.color = color;
-      label.outline = outline;
+      NodeUtils.need(node, text).color = isChosen ? CHOSEN : PLAIN;
       fill(node, { selected: isChosen });
     }
   }

@@ -68,7 +68,7 @@ export class WndGuildMemberInfo extends GuildWnd {
         GuildItemUtils.showGuildJobTag(NodeUtils.need(cell, 'job'), memberInfo.job);
         fill(cell, { contribution: memberInfo.contribution });
       },
-      { cellDy: 10, paddingTop: 8 },
+      { cellDy: 10, paddingTop: 8, panel: 'list_bg' },
     );
     const list = NodeUtils.need(page, 'scroll_view_root');
     this.renew = async () => {

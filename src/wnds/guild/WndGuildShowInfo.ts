@@ -52,7 +52,7 @@ export class WndGuildShowInfo extends PrefabUIWnd {
   private initRecommendGuild(page: SceneNode): void {
     const box = NodeUtils.need(page, 'guild_name_search', EditBox);
     const draw = (cell: SceneNode, guild: GuildRecommendInfo): void => this.showGuild(cell, guild);
-    this.cells = rows(page, 'scroll_view_root', 'guild_box', () => this.guildList, draw, { cellDy: 12, paddingTop: 8 });
+    this.cells = rows(page, 'scroll_view_root', 'guild_box', () => this.guildList, draw, { cellDy: 12, paddingTop: 8, panel: 'list_bg' });
     fill(page, {
       no_guild_tip: !this.guildList.length,
       btn_refresh: asking(() => this.refresh()),

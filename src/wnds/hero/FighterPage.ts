@@ -182,6 +182,7 @@ export class FighterPage {
       paddingDown: 20,
       paddingLeft: 44,
       on: [StartingTeam, HeroMgr, EVENT_Move_Hero_Node],
+      panel: 'list_bg',
     });
     this.showCards = () => cells.show(list());
     const guided = this.bottomShowHeroKeyList.indexOf((GuideWeak.inGuide && this.weakGuideSelectHeroId) || 0);

@@ -26,6 +26,7 @@ import { STAR_TASKS } from './weakGuideHero';
 const { expendMyself, expendCamp, expendCommon, expendAll } = CDHeroAdvance.index;
 /** The skill that comes with the star behind this one, counted from 0. */
 const SKILL_OFFSET = 4;
+const BUTTONS = ['button_rise', 'button_upgrade'];
 /** Without a skill to show. */
 const SMALL = { information: 190, window: 910 };
 
@@ -69,7 +70,7 @@ export class WndHeroUpgradeInterface extends StepTrackWnd {
     guideNode('show_hero_star_level_up_map', this.need('rise_star_box'));
     guideNode('show_hero_star_level_up_skill', this.need('unlock_box'));
     guideNode('show_hero_star_level_up_attribute', this.need('upgrade_attr_list'));
-    for (const name of ['button_rise', 'button_upgrade']) {
+    for (const name of BUTTONS) {
       this.told = guideNode('to_level_up_hero_star', this.need(name));
       weakNode(this.need(name), STAR_TASKS);
     }
@@ -146,11 +147,13 @@ export class WndHeroUpgradeInterface extends StepTrackWnd {
   private drawCosts(): void {
     const { row } = this;
     const kinds = row ? CEHeroAdvance.getShowPieceArr(row) : [];
+    let isShort = false;
     copies(this.need('reward_list'), this.need('piece_item'), kinds, (cell, column) => {
       const { name, icon, held } = pieceKind(this.heroId, column);
       fill(cell, { icon, piece_name: name });
-      showNeed(NodeUtils.need(cell, 'num'), held, Number(row?.getAttr(column)));
+      if (!showNeed(NodeUtils.need(cell, 'num'), held, Number(row?.getAttr(column)))) isShort = true;
     });
+    for (const name of BUTTONS) this.need(name).gray = isShort;
   }
 
   // ---- the step ----

@@ -108,6 +108,8 @@ export class WndWeaponUpgradeInterface extends StepTrackWnd {
   private drawCosts(): void {
     const { expendId = [], expendNum = [] } = this.row ?? {};
     copies(this.need('reward_list'), this.need('reward_item'), expendId, (cell, id, i) => this.drawCost(cell, id, expendNum[i]));
+    const isShort = expendId.some((id, i) => SDRes.getResNum(MyServer.sdPlayer, id) < expendNum[i]);
+    for (const name of BUTTONS) this.need(name).gray = isShort;
   }
 
   private drawCost(cell: SceneNode, id: number, needed: number): void {

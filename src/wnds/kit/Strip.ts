@@ -14,6 +14,8 @@ export interface StripOptions<T> {
   wraps?: boolean;
   template?: string;
   gap?: number;
+  /** Room in the view above the items, for badges that stand out of them. */
+  readonly above?: number;
 }
 
 export class Strip<T> {
@@ -26,13 +28,18 @@ export class Strip<T> {
     private readonly box: SceneNode,
     private readonly options: StripOptions<T>,
   ) {
-    const { draw, template = 'type_prefab', gap = 10 } = options;
+    const { draw, template = 'type_prefab', gap = 10, above = 0 } = options;
     const fillCell = (cell: SceneNode, item: T): void => {
       draw(cell, item, item === this.current);
       Button.setDefaultListener(cell, () => this.choose(item));
     };
     const view = NodeUtils.need(box, 'scroll_view_root');
-    this.cells = new ItemCells(view, NodeUtils.need(box, template), fillCell, { vertical: false, cellDx: gap, autoInMiddle: true });
+    this.cells = new ItemCells(view, NodeUtils.need(box, template), fillCell, {
+      vertical: false,
+      cellDx: gap,
+      paddingTop: above,
+      autoInMiddle: true,
+    });
     Button.addDefaultListener(NodeUtils.need(box, 'btn_left'), () => this.step(-1));
     Button.addDefaultListener(NodeUtils.need(box, 'btn_right'), () => this.step(1));
   }

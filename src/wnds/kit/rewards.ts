@@ -1,7 +1,8 @@
 // Rewards side by side, each in the cell that fits its kind.
 import { Button, type OnButton } from '../../api/nodes/button/Button';
 import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
-import type { SceneNode } from '../../engine';
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { Color, Layout, SceneNode, TextLabel } from '../../engine';
 import { E_RewardType } from '../../shared/enums';
 import type { Prize } from '../../shared/Prize';
 import { GameItemUtils } from '../utils/GameItemUtils';
@@ -16,6 +17,12 @@ export const rewardsOf = (ids: readonly number[], counts: readonly number[], kin
 const ROW = { vertical: false, cellDx: 8, autoInMiddle: true };
 const GRID = { cellDx: 10, cellDy: 10, paddingTop: 10, paddingDown: 10, autoInMiddle: true };
 export const rewardsIn = ({ rewardType, rewardItem, rewardNum }: Prize): Reward[] => rewardsOf(rewardItem, rewardNum, rewardType);
+
+/** Below this scale the amount stands beside the thing: in the corner of the cell nobody could read it. */
+const LEAST_SCALE = 0.6;
+/** How large the thing itself is then. */
+const SMALL_THING = 0.5;
+const AMOUNT_COLOR = new Color(90, 47, 47);
 
 const templates = new WeakMap<SceneNode, SceneNode>();
 
@@ -38,7 +45,10 @@ export function showRewards(box: SceneNode, rewards: readonly Reward[], { scale 
   const draw = (cell: SceneNode, reward: Reward, index: number): void => {
     const [kind, id, count] = reward;
     Button.removeDefaultListener(cell);
-    GameItemUtils.showAllForRewardType(cell, id, count, kind, !!tap, true, null, kind === E_RewardType.HeroEquipment);
+    const small = cell.child(SMALL);
+    GameItemUtils.showRewardTypeItemHideQuality = !!small;
+    GameItemUtils.showAllForRewardType(small ?? cell, id, count, kind, !!tap, true, null, kind === E_RewardType.HeroEquipment);
+    if (small) moveAmount(cell, small);
     if (tap) Button.setDefaultListener(cell, tap);
     dress?.(cell, reward, index);
   };
@@ -49,9 +59,32 @@ export function showRewards(box: SceneNode, rewards: readonly Reward[], { scale 
 
 function makeTemplate(box: SceneNode, scale: number): SceneNode {
   const own = box.child('reward_cell');
-  const template = GameItemUtils.setRewardItemDef(own, own?.scale ?? scale);
+  const template = !own && scale < LEAST_SCALE ? smallTemplate() : GameItemUtils.setRewardItemDef(own, own?.scale ?? scale);
   template.active = false;
   if (!own) box.addChild(template);
   templates.set(box, template);
   return template;
+}
+
+const SMALL = 'small';
+
+function smallTemplate(): SceneNode {
+  const row = new SceneNode('reward_cell');
+  row.add(Layout, { direction: 'row', resize: 'container', gapX: 2 });
+  const thing = GameItemUtils.setRewardItemDef(null, SMALL_THING);
+  thing.name = SMALL;
+  row.addChild(thing);
+  const amount = new SceneNode('amount');
+  amount.color = AMOUNT_COLOR;
+  amount.add(TextLabel, { size: 22 });
+  row.addChild(amount);
+  return row;
+}
+
+const amountsIn = (cell: SceneNode): TextLabel[] => cell.children.flatMap((part) => part.child('item_num')?.get(TextLabel) ?? []);
+
+function moveAmount(cell: SceneNode, thing: SceneNode): void {
+  const shown = amountsIn(thing).find(({ node }) => node.parent?.active);
+  NodeUtils.need(cell, 'amount', TextLabel).text = shown?.text ? `x${shown.text}` : '';
+  if (shown) shown.text = '';
 }

@@ -238,7 +238,11 @@ export class WndStreetBuildingInside extends PrefabUIWnd {
       });
     }
     const isTop = grade === grades.at(-1)?.level;
-    fill(this, { grade: row ? grade : '-', increase_tip: isTop ? '已达到最高效率' : `提升${NAMES[attribute] ?? '未知'}可以提高打工效率` });
+    fill(this, {
+      grade_title: !!row,
+      grade: row ? grade : '',
+      increase_tip: isTop ? '已达到最高效率' : `提升${NAMES[attribute] ?? '未知'}可以提高打工效率`,
+    });
   }
 
   /** The strip moves below its needle. */
@@ -248,16 +252,20 @@ export class WndStreetBuildingInside extends PrefabUIWnd {
     const box = this.need(`attr_${index + 1}`);
     const strip = NodeUtils.need(box, 'strip');
     fill(box, { name: NAMES[attribute] ?? '未知', total });
-    copies(strip, NodeUtils.need(box, 'mark'), needs, (mark, need, i) => {
-      mark.x = i * GRADE_WIDTH;
-      fill(mark, { need, level: this.grades[i].level });
-    });
     const above = needs.findIndex((need) => need > total);
     const last = above < 0 ? needs.length - 1 : Math.max(above - 1, 0);
     const share = above > 0 ? (total - needs[last]) / (needs[above] - needs[last]) : 0;
-    NodeUtils.need(box, 'attr_progress').width = (last + share) * GRADE_WIDTH;
+    const reached = (last + share) * GRADE_WIDTH;
+    const room = NodeUtils.need(box, 'window').width / 2;
+    copies(strip, NodeUtils.need(box, 'mark'), needs, (mark, need, i) => {
+      mark.x = i * GRADE_WIDTH;
+      fill(mark, { need, level: this.grades[i].level });
+      // At the edge only half of it could be read.
+      mark.opacity = Math.abs(mark.x - reached) + mark.width / 2 > room ? 0 : 255;
+    });
+    NodeUtils.need(box, 'attr_progress').width = reached;
     stopMotions(strip);
-    animate(strip, [{ to: { x: -(last + share) * GRADE_WIDTH }, in: 0.3 }]);
+    animate(strip, [{ to: { x: -reached }, in: 0.3 }]);
   }
 
   // ---- the work that goes on ----

@@ -43,7 +43,11 @@ export class WndBusinessBook extends PrefabUIWnd {
     const card = this.need('book_info_box');
     follow(card, () => this.showBook(card, currentBook()), Player);
     const tasks = (): Task[] => tasksOf(currentBook()).sort(byState);
-    rows(this, 'scroll_view_root', 'task_item', tasks, (cell, task) => this.showQuest(cell, task), { on: [Player], cellDy: 10 });
+    rows(this, 'scroll_view_root', 'task_item', tasks, (cell, task) => this.showQuest(cell, task), {
+      on: [Player],
+      cellDy: 10,
+      panel: 'list_bg',
+    });
   }
 
   private showBook(card: SceneNode, bookId: number): void {

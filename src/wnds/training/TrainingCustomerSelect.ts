@@ -10,6 +10,7 @@ import type { SceneNode } from '../../engine';
 import { type E_BIZVenueType, E_BuyItemType, E_TaskType } from '../../shared/enums';
 import { type ExpendCheck, SDExpendItem } from '../../shared/server_data/SDExpendItem';
 import { fill } from '../kit/fill';
+import { fitPanel } from '../kit/fitPanel';
 import { unname, weakNode } from '../new_guide/guideNodes';
 import { deviceIcon, durationText, levelAfter, levelRow, recordOf, showHead, showTrainingRewards, trainingOf, wishText } from './trainings';
 import { WndProgressAnounce } from './WndProgressAnounce';
@@ -22,6 +23,7 @@ export class TrainingCustomerSelect {
     private readonly root: SceneNode,
     venueType: E_BIZVenueType,
   ) {
+    fitPanel(NodeUtils.need(root, 'sheet'), NodeUtils.need(root, 'customer_list'));
     fill(root, {
       btn_announce: () => (refreshes().leftCount ? WndProgressAnounce.open(venueType) : SuspendTip.add('当前使用次数已达上限')),
     });

@@ -35,6 +35,7 @@ export class TrainingSelectPage {
       cellDy: 12,
       paddingTop: 6,
       on: [SpecificTraining, DeviceTraining, ShopMgr],
+      panel: 'sheet',
     });
   }
 

@@ -91,6 +91,7 @@ export class WndTreasureBoxMain extends PrefabUIWnd {
       desc_2: line(1),
       button_text: held(chestId) > 0 ? '一键开启' : '暂无宝箱',
     });
+    this.need('btn_open').gray = held(chestId) <= 0;
     for (const [i, id] of CDChestBasic.dataMap.getKeys().entries()) {
       const isChosen = id === chestId;
       fill(this.need(`bx_${i + 1}`), { num: `x${held(id)}`, chosen: isChosen, spot: !isChosen });

@@ -161,6 +161,8 @@ export class GameIconUtils {
   static readonly getHeroIcon = pictures('hero');
   static readonly getHeroPicture = pictures('hero_picture');
   static readonly getHeroDrawingSpr = pictures('hero_drawing');
+  /** From head to foot. */
+  static readonly getHeroFullSpr = pictures('hero_full');
   static readonly getHeroItemBg = forms<number>('hero_item_bg');
   static readonly getHeroSkillIcon = pictures('hero_skill');
   static readonly getHeroBattleTag = pictures('hero_tag');

@@ -58,6 +58,9 @@ const LARGE_ICON_SCALE = 0.8;
 const EQUIPMENT_SIZE = 138;
 const EQUIPMENT_BORDER = 16;
 
+/** An amount is never smaller on the screen. */
+const LEAST_LETTER = 16;
+
 /** The click that a cell was given here. Those that screens add to the same node are theirs. */
 const clicks = new WeakMap<SceneNode, OnButton>();
 /** How large nodes were before anybody changed them. */
@@ -95,6 +98,10 @@ export class GameItemUtils {
       for (const part of rewardItem.children) cell.addChild(NodeUtils.instantiate(part));
     }
     cell.scale = scale;
+    for (const part of cell.children) {
+      const amount = part.child('item_num')?.get(TextLabel);
+      if (amount) amount.size = Math.max(amount.size, LEAST_LETTER / scale);
+    }
     return cell;
   }
 

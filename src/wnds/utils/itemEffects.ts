@@ -18,11 +18,11 @@ const RISE_SECONDS = 0.618;
 
 /** Fill and marks of each hall. */
 const HALLS: Partial<Record<E_BIZVenueType, readonly [fill: number, marks: number]>> = {
-  [E_BIZVenueType.FightHall]: [0xdfd3b8, 0xbcae9a],
-  [E_BIZVenueType.GravityChamber]: [0x95a7b5, 0x7ab9b3],
-  [E_BIZVenueType.AbilityChamber]: [0xbeb6de, 0xc296a9],
-  [E_BIZVenueType.Bathroom]: [0xe5d0b5, 0xcfa9aa],
-  [E_BIZVenueType.TherapyRoom]: [0xdeb6ce, 0xc292af],
+  [E_BIZVenueType.FightHall]: [0xdfd3b8, 0xd3c7ae],
+  [E_BIZVenueType.GravityChamber]: [0x95a7b5, 0x8cadb4],
+  [E_BIZVenueType.AbilityChamber]: [0xbeb6de, 0xbfabcc],
+  [E_BIZVenueType.Bathroom]: [0xe5d0b5, 0xdec3b1],
+  [E_BIZVenueType.TherapyRoom]: [0xdeb6ce, 0xd5aac4],
 };
 
 /**

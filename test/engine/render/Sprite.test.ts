@@ -68,6 +68,9 @@ test('insets keep their size, until there is no room for them', () => {
   };
   expect(rows([300, 200])).toEqual(['-100 1', '-80 0.8', '70 0.3', '100 0']);
   expect(rows([300, 25])).toEqual(['-12.5 1', '-2.5 0.8', '-2.5 0.3', '12.5 0']);
+  // All by the same share: a round corner stays round.
+  const flat = vertices({ frame: frame('a'), slice: [10] }, [300, 10]);
+  expect([...new Set(flat.map((vertex) => Number(vertex.split(' ')[0])))]).toEqual([-150, -145, 145, 150]);
 });
 
 test('a radial filling turns around its centre', () => {

@@ -4,20 +4,22 @@ import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../src/api/timer/ITimer';
 import { MyServer } from '../../../src/data/MyServer';
 import { E_TaskMgr, TaskMgr } from '../../../src/data/struct';
-import { RichText, SceneNode, Sprite, TextLabel } from '../../../src/engine';
+import { Align, RichText, SceneNode, Sprite, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
 import { PrefabUIWnd } from '../../../src/api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
-import { E_AsyncEvent } from '../../../src/shared/enums';
+import { E_AsyncEvent, E_ResId, E_RewardType } from '../../../src/shared/enums';
 import { countDown } from '../../../src/wnds/kit/countDown';
 import { fill } from '../../../src/wnds/kit/fill';
 import { follow } from '../../../src/wnds/kit/follow';
 import { loaded } from '../../../src/wnds/kit/loaded';
 import { ask, claim, lookUp } from '../../../src/wnds/kit/requests';
+import { type Reward, showRewards } from '../../../src/wnds/kit/rewards';
 import { rows } from '../../../src/wnds/kit/rows';
 import { Tabs } from '../../../src/wnds/kit/Tabs';
 import { byState, showTask, type Task } from '../../../src/wnds/kit/tasks';
+import { GameParamUtils } from '../../../src/wnds/utils/GameParamUtils';
 
 let t: Awaited<ReturnType<typeof startHeadless>>;
 const log: unknown[] = [];
@@ -166,6 +168,45 @@ test('cells forget the item that they showed before', async () => {
   t.tap(cells.cells.getCell(1, 0) as SceneNode);
   expect(logged()).toEqual([2]);
   root.destroy();
+});
+
+test('a panel ends where its rows end, and is never higher than its layout has it', () => {
+  const [page, panel, list] = [node('page'), node('panel'), node('list')];
+  Object.assign(page, { width: 700, height: 1000 });
+  page.addChild(panel);
+  panel.addChild(list);
+  page.addChild(Object.assign(node('cell'), { width: 700 }));
+  panel.add(Align, { left: 0, right: 0, top: 0, bottom: 0 });
+  list.add(Align, { left: 0, right: 0, top: 20, bottom: 20 });
+  WndMgr.baseLayer.addChild(page);
+  let count = 5;
+  const items = (): number[] => Array.from({ length: count }, (_, i) => i);
+  const cells = rows(page, 'list', 'cell', items, () => {}, { panel: 'panel' });
+  const heights = [5, 1, 30, 0, 6].map((next) => {
+    count = next;
+    cells.show(items());
+    t.step();
+    return [panel.height, panel.children.filter(({ active }) => active).length];
+  });
+  expect(heights).toEqual([
+    [440, 1],
+    [300, 1],
+    [1000, 1],
+    [300, 2],
+    [520, 1],
+  ]);
+  page.destroy();
+});
+
+test('small rewards have their amount beside them', async () => {
+  const box = node('box');
+  WndMgr.baseLayer.addChild(box);
+  GameParamUtils.initData();
+  await t.run(50);
+  const reward: Reward = [E_RewardType.Res, E_ResId.Diamond, 600];
+  showRewards(box, [reward], { scale: 0.5 });
+  expect(textOf(box.children[1].child('amount') as SceneNode)).toBe('x600');
+  box.destroy();
 });
 
 test('tasks: claimable ones first, claimed ones last, and one way on', () => {

@@ -47,7 +47,7 @@ function dailyRewards(card: E_VipType): Reward[] {
 }
 
 export function showCards(wnd: WndPrivilegeActivity, page: SceneNode, start: E_VipType): void {
-  const privileges = rows(page, 'privilege_list', 'privilege_item', () => [], showPrivilege, { cellDy: 6 });
+  const privileges = rows(page, 'privilege_list', 'privilege_item', () => [], showPrivilege, { cellDy: 6, panel: 'privilege_main' });
   let tab: number = start;
   const draw = (): void => updatePrivilegeView(wnd, page, tab, () => tabs.open(MonthVip));
   const open = (key: number): void => {

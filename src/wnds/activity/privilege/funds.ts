@@ -43,7 +43,7 @@ export function initFundMain(wnd: WndPrivilegeActivity, page: SceneNode, start: 
   const first = shown.includes(start) ? start : (shown[0] ?? start);
   const banner = NodeUtils.need(page, 'fund_banner');
   const view = NodeUtils.need(page, 'scroll_view_root');
-  const list = rows(page, 'scroll_view_root', 'fund_item', () => [], showReward, { cellDy: 10 });
+  const list = rows(page, 'scroll_view_root', 'fund_item', () => [], showReward, { cellDy: 10, panel: 'fund_main' });
   let [fund, tierId] = [first, 0];
 
   const draw = (): void => {

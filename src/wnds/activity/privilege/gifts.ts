@@ -26,7 +26,7 @@ const gifts = (): CDShopGoods[] => CEShopGoods.getGiftShopList(MyServer.sdPlayer
 export function showGifts(wnd: WndPrivilegeActivity, page: SceneNode, emptied: () => unknown): void {
   /** The entry that was chosen, by goods. */
   const choices = new Map<number, number>();
-  const list = rows(page, 'scroll_view_root', 'gift_item', gifts, draw, { cellDy: 12 });
+  const list = rows(page, 'scroll_view_root', 'gift_item', gifts, draw, { cellDy: 12, panel: 'gift_main' });
   function draw(cell: SceneNode, goods: CDShopGoods): void {
     wnd.expose(goods.id);
     showGift(cell, goods, choices, () => list.show());

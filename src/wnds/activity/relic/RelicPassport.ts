@@ -49,7 +49,7 @@ export class RelicPassport {
   static init(page: SceneNode): void {
     follow(NodeUtils.need(page, 'title_box'), () => showHead(page), ...CHANGES);
     const levels = passLevels();
-    rows(page, 'list', 'reward_box', () => levels, showLevel, { on: CHANGES });
+    rows(page, 'list', 'reward_box', () => levels, showLevel, { on: CHANGES, panel: 'main_box' });
     const target = getScrollToConfigIdx(levels);
     if (target > 0) ScrollViewUtils.scrollItemInVisible(NodeUtils.need(page, 'list'), target, 600, 1000, true);
   }

@@ -34,7 +34,7 @@ export class RelicTask {
     const tasks = (): Task[] => (CERelicQuest.task.get(currentChapter()?.id ?? 0) ?? []).map(taskOf).sort(byState);
     fill(page, { btn_reward_info: () => WndRelicGoodsRewardInfo.open() });
     follow(NodeUtils.need(page, 'end_box'), () => showChapter(page), CHANGES);
-    rows(page, 'task_sv_root', 'task_item', tasks, showRelicTask, { on: [CHANGES], cellDy: 10 });
+    rows(page, 'task_sv_root', 'task_item', tasks, showRelicTask, { on: [CHANGES], cellDy: 10, panel: 'main_box' });
   }
 }
 

@@ -60,6 +60,6 @@ function listGoods(page: SceneNode, goods: readonly CDShopGoods[]): void {
     'goods_item',
     () => [...goods].sort(byStock),
     (cell, one) => showGoods(cell, one),
-    { on, cellDy: 10 },
+    { on, cellDy: 10, panel: 'main_box' },
   );
 }

@@ -59,6 +59,7 @@ export class WndChallengeTop extends PrefabUIWnd {
       btn_more: () => WndComPlayInfo.open(rulesOf(this.sprint?.rankType ?? 0)),
     });
     this.strip = new Strip(this.need('type_sel_layer'), {
+      above: 20,
       draw: (cell, { btnIcon, btnWord, rankType }, isChosen) => {
         fill(cell, { icon: `images/uis/activity/challenge_top/btn_icon/${btnIcon}`, word: btnWord, sel: isChosen });
         RedPointUtils.setRedPoint(cell, [[E_RedPointType.ChallengeTopFreeGift, rankType]]);

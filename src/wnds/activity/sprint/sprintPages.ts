@@ -45,7 +45,7 @@ const showRanking: Build = (page, sprint) => {
     'rank_row',
     () => others,
     (cell, entry) => showRankRow(cell, entry, icon),
-    { cellDy: 8 },
+    { cellDy: 8, panel: 'sheet' },
   );
   withRanking(page, sprint, (ranking, own) => {
     const below = [0, 1, 2].findIndex((place) => (ranking[place]?.score ?? 0) < top3limit);
@@ -65,7 +65,7 @@ const showBands: Build = (page, sprint) => {
     'band_row',
     () => bands,
     (cell, _band, i) => showBand(cell, bands, i),
-    { cellDy: 8 },
+    { cellDy: 8, panel: 'sheet' },
   );
   const me = NodeUtils.need(page, 'my_info');
   withRanking(page, sprint, (ranking, { rank }) => {
@@ -93,7 +93,11 @@ const showGifts: Build = (page, { id }) => {
     RedPointUtils.getBadge(button)?.destroy();
     if (!isCash && one.buyPrice[0] <= 0) RedPointUtils.setRedPoint(button, [[E_RedPointType.CanReceiveFreeGift, one.id]]);
   };
-  rows(page, 'scroll_view_root', 'goods_row', () => [...goods].sort(byStock), show, { on: [ShopMgr.TOTAL_EVENT_ID], cellDy: 8 });
+  rows(page, 'scroll_view_root', 'goods_row', () => [...goods].sort(byStock), show, {
+    on: [ShopMgr.TOTAL_EVENT_ID],
+    cellDy: 8,
+    panel: 'sheet',
+  });
 };
 
 const showTargets: Build = (page, { id, serverRankType }, left) => {
@@ -119,7 +123,7 @@ const showTargets: Build = (page, { id, serverRankType }, left) => {
       go: () => jump(row.skip, [], left),
     });
   };
-  rows(page, 'scroll_view_root', 'task_row', tasks, show, { on: [ActivityMgr.TOTAL_EVENT_ID], cellDy: 8 });
+  rows(page, 'scroll_view_root', 'task_row', tasks, show, { on: [ActivityMgr.TOTAL_EVENT_ID], cellDy: 8, panel: 'sheet' });
 };
 
 export const TARGETS = 3;

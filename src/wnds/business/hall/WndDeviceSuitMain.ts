@@ -49,7 +49,8 @@ export class WndDeviceSuitMain extends PrefabUIWnd {
     copies(content, template, this.themes, (page, { name, deviceLevel }, i) => {
       page.x = stride * i;
       const isComplete = deviceLevel <= maxLevel;
-      fill(page, { mask: isComplete, lock: !isComplete, suit_name: name, spr: GameIconUtils.getDeviceSuitSpr(this.hall, deviceLevel) });
+      const picture = GameIconUtils.getDeviceSuitSpr(this.hall, deviceLevel);
+      fill(page, { mask: isComplete, lock: [!isComplete, picture], suit_name: name, spr: picture });
     });
     content.x = -stride * this.suitIdx;
 
@@ -93,10 +94,11 @@ export class WndDeviceSuitMain extends PrefabUIWnd {
       .children.filter(({ active }) => active)
       .entries())
       page.scale = i === suitIdx ? 1 : 0.9;
+    const picture = GameIconUtils.getDeviceSuitSpr(hall, level);
     fill(this, {
-      'frame_box/pic': isComplete ? [true, GameIconUtils.getDeviceSuitSpr(hall, level)] : null,
+      'frame_box/pic': isComplete ? [true, picture] : null,
       'frame_box/title': isComplete ? [true, theme.name] : null,
-      'frame_box/lock': !isComplete,
+      'frame_box/lock': [!isComplete, picture],
       receive_reward: [
         isComplete && !venue.getRecvSuitRewardLog(level),
         () => void claim('business/device/RecvDeviceSuitReward', { venueId: hall, level }),

@@ -61,6 +61,7 @@ export class WndDeviceProject extends PrefabUIWnd {
       cellDy: 12,
       paddingTop: 6,
       on: [Player, Business],
+      panel: 'page_bg',
     });
     const reveal = (): void =>
       ScrollViewUtils.scrollItemInVisible(this.need('project_select/scroll_view_root'), types.indexOf(this.selDeviceType));

@@ -10,6 +10,7 @@ import { WndComPlayInfo } from '../../com/WndComPlayInfo';
 import { showCost } from '../../kit/amounts';
 import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
+import { fitPanel } from '../../kit/fitPanel';
 import { onChange } from '../../kit/follow';
 import { ask } from '../../kit/requests';
 import { Tabs } from '../../kit/Tabs';
@@ -36,6 +37,8 @@ const PAGES = [
   { key: Recast, name: '重铸', task: E_TaskType.HeroEquipRecastQualityCount, feature: E_GameFeature.HeroEquipRecast },
 ] as const;
 
+/** Costs and button below the attributes. */
+const ACTION_ROOM = 186;
 /** Of the bonuses of a suit that wait for more pieces. */
 const IDLE_OPACITY = 176;
 
@@ -65,6 +68,7 @@ export class WndHeroEquipStrengthen extends PrefabUIWnd {
     Object.assign(this, { equipId: initEquipId, equipList });
     this.loadUIPrefab('ui/hero/equip/wnd_hero_equip_strengthen', () => {
       this.click('btn_back', () => this.close());
+      fitPanel(this.need('page'), this.need('attribute_list'), ACTION_ROOM);
       this.click('btn_more', () => WndComPlayInfo.open(E_GamePlayInfo.HeroEquipStrength));
       this.click('btn_prev', () => this.leaf(-1));
       this.click('btn_next', () => this.leaf(1));

@@ -82,7 +82,7 @@ function showTier(cell: SceneNode, tier: CDMiniWorldLimitAct): void {
     unlock: () => WndMonopolyPassportBuy.open(),
   });
   const isPaid = SDMiniWorld.isActivityPassport(MyServer.sdPlayer);
-  fill(cell, { point, reached: isReached });
+  fill(cell, { point, reached: isReached, ahead: !isReached });
   showTrack(NodeUtils.need(cell, 'free_list'), isReached, track(freeRewards(tier), activity.getPassportFreeRewardLog(id), true));
   showTrack(NodeUtils.need(cell, 'paid_list'), isReached, track(paidRewards(tier), activity.getPassportAdvanceRewardLog(id), isPaid));
 }

@@ -108,6 +108,7 @@ export class WndComponentDetail extends PrefabUIWnd {
     const next = this.rowOf(level + 1);
     const { needItem = [], needItemNum = [], costMaterialsId = [], costMaterialsCount = [] } = next ?? {};
     const hasNeed = needItem.length > 0;
+    this.need('btn_upgrade').gray = !next;
     fill(this, {
       btn_word: next ? (level ? '升 级' : '激 活') : '已满级',
       condition: hasNeed,

@@ -65,7 +65,7 @@ export class WndSmallGameResult extends PrefabUIWnd {
     if (!reply) return;
     const { newRank } = reply;
     const { myRank } = MonopolyCommonParam;
-    if (!this.destroyed) fill(this, { rank_num: newRank || '未上榜' });
+    if (!this.destroyed) fill(this, { rank_word: true, rank_num: [newRank || '未上榜', true] });
     if (newRank > 0 && (myRank <= 0 || newRank < myRank)) {
       MonopolyCommonParam.myRank = newRank;
       if (!this.destroyed && myRank > 0) fill(this, { arrow_rise: true, rise_num: myRank - newRank });
