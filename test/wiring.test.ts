@@ -144,7 +144,7 @@ test('each field of the player that the client reads is filled by the server', (
 test('each privilege that is sold has a rule, and each rule has somebody who sells it', () => {
   const sold = new Set(asked('privilegeType').map((type) => E_VipPrivilegeType[type]));
   const askers = `${readFileSync('src/shared/server_data/SDManagePrivilege.ts', 'utf8').replace(/\btype\./g, 'E_VipPrivilegeType.')}
-    ${rules} ${server} ${readFileSync('src/wnds/vip/conveniences.ts', 'utf8')}`;
+    ${rules} ${server} ${code('src/wnds/battle', /sample/)} ${readFileSync('src/wnds/vip/conveniences.ts', 'utf8')}`;
   const isAsked = (name: string): boolean => new RegExp(`E_VipPrivilegeType\\.${name}\\b`).test(askers);
   const names = namesOf(E_VipPrivilegeType);
   expect(names.filter((name) => sold.has(name) && !isAsked(name))).toEqual([

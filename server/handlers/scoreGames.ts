@@ -51,12 +51,12 @@ serve('mini_world/MWMiniGameStart', (player, { buyMethod, isReborn }) => {
 serve('mini_world/MWMiniGameUploadResult', (player, { score }) => {
   const run = runs.get(player);
   const season = seasonOf(0);
-  if (run?.isOpen && season) {
+  if (run?.isOpen) {
     const total = run.first + score;
     if (!(score >= 0 && total <= ((ITimer.getServerTime() - run.startTime) / 1000) * POINTS_PER_SECOND)) return E_MsgCode.ParamError;
     run.isOpen = false;
     if (!run.isReborn) run.first = score;
-    season.scores.set(player, Math.max(total, season.scores.get(player) ?? 0));
+    season?.scores.set(player, Math.max(total, season.scores.get(player) ?? 0));
   } else runs.delete(player);
   return { newRank: placeIn(season, player) };
 });

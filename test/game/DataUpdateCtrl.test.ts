@@ -67,12 +67,12 @@ test('what refills is asked for one by one, then the turn of the day; without a 
   expect(sent).toEqual([]);
   DataUpdateCtrl.isHeldBack = () => false;
   await t.run(3000);
-  expect([sent, MyServer.sdPlayer.playerInfo.loginDays]).toEqual([['ScheduledUpdate'], 2]);
+  expect([sent, MyServer.sdPlayer.playerInfo.loginDays]).toEqual([['ScheduledUpdate', 'AsyncActivity'], 2]);
 
   MyServer.isOnLine = false;
   t.step(E_Timer.Day);
   await t.run(3000);
-  expect(sent.length).toBe(1);
+  expect(sent.length).toBe(2);
   DataUpdateCtrl.stop();
   IAsync.offCaller(t);
 });

@@ -70,9 +70,11 @@ test('at the end of a bad line client and server agree, and each coin that was e
     if (Object.hasOwn(session, 'call')) return;
     const call = session.call.bind(session);
     session.call = (name, ...rest) => {
-      const before = player.getRes(E_ResId.Coin);
+      // Tips come on top, up to so many a day.
+      const coins = (): number => player.getRes(E_ResId.Coin) - player.business.tips;
+      const before = coins();
       const result = call(name, ...rest);
-      if (name === 'business/UpdateIncome') paid += player.getRes(E_ResId.Coin) - before;
+      if (name === 'business/UpdateIncome') paid += coins() - before;
       return result;
     };
   };

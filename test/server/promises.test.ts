@@ -13,6 +13,7 @@ import {
   E_BIZVenueType,
   E_BuyItemType,
   E_ExtendBuilding,
+  E_GameFeature,
   E_MiniWorldAction,
   E_MsgCode,
   E_ResBuyMethod,
@@ -146,6 +147,7 @@ test('looks come with the levels of the association, and rarer weapons give more
 test('a shop never offers the same task twice running, and the first three changes are free', async () => {
   const shop = role.business.streetMgr.getBuildingValues().find(({ unlockTime }) => unlockTime > 0);
   const buildingId = shop?.id ?? 0;
+  role.guideMgr.putFeatureUnlockLog(E_GameFeature.HeroTask, 1);
   t.step(E_Timer.Day);
   await ask('player/ScheduledUpdate', {});
   const item = role.expendItemMgr.getExpendItemMap(E_BuyItemType.RefreshHeroTask)?.getExpendItem(buildingId);

@@ -208,6 +208,9 @@ test('basketball: time runs from the first basket on, and the run ends when it i
   const score = wnd.shootInScore;
   expect(score).toBeGreaterThan(once);
 
+  // Only a run that the server knows can go on after its end.
+  await ask('mini_world/MWMiniGameStart', { buyMethod: E_ResBuyMethod.OtherRes, isReborn: false });
+  calls.length = 0;
   const end = await result();
   expect([text(end, 'score'), calls]).toEqual([`${score}分`, ['MWMiniGameUploadResult']]);
   t.tap(end.need('btn_continue'));
