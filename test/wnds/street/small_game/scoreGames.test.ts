@@ -209,7 +209,8 @@ test('basketball: time runs from the first basket on, and the run ends when it i
   expect(score).toBeGreaterThan(once);
 
   // Only a run that the server knows can go on after its end.
-  await ask('mini_world/MWMiniGameStart', { buyMethod: E_ResBuyMethod.OtherRes, isReborn: false });
+  void ask('mini_world/MWMiniGameStart', { buyMethod: E_ResBuyMethod.OtherRes, isReborn: false });
+  await t.run(100);
   calls.length = 0;
   const end = await result();
   expect([text(end, 'score'), calls]).toEqual([`${score}分`, ['MWMiniGameUploadResult']]);
