@@ -3,10 +3,16 @@ import './older';
 import { loadSettings } from './api/net/settings';
 import * as engine from './engine';
 import { app, platform, report } from './engine';
-import './features';
+import './game/feature';
 import './game/GameInterface';
 import { GameMain } from './game/GameMain';
+import { gameHooks } from './game/gameHooks';
 import { emptySteps } from './game/loginSteps';
+import './sdk/feature';
+import './wnds/setting/feature';
+
+/** Three quarters of the program; the login screen does without. */
+gameHooks.loadFeatures = () => import('./features');
 
 start().catch((error: Error) => {
   report(error);
@@ -17,6 +23,7 @@ async function start(): Promise<void> {
   /** Development builds can be opened at any scene, with one prefab alone, or with one sample. */
   const wish = DEVELOPMENT ? new URLSearchParams(platform.page.query) : null;
   const view = DEVELOPMENT ? await import('./view') : null;
+  if (DEVELOPMENT) await gameHooks.loadFeatures();
 
   // For the console, the browser tests and the development server.
   if (DEVELOPMENT) Object.assign(globalThis, { game: { ...engine, ...view } });

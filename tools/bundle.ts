@@ -1,5 +1,6 @@
+import { readFileSync, writeFileSync } from 'node:fs';
 import { resolve } from 'node:path';
-import type { InputOptions, OutputOptions, Plugin } from 'rolldown';
+import { build, type InputOptions, type OutputOptions, type Plugin } from 'rolldown';
 
 /** How the page's program is bundled; release builds lose all code that stands behind DEVELOPMENT. */
 export function pageBundle(development: boolean, file: string): InputOptions & { output: OutputOptions } {
@@ -21,6 +22,17 @@ export function miniGameBundle(file: string): InputOptions & { output: OutputOpt
   const lacking = resolve('src/engine/platform/lacking.ts');
   const inject = Object.fromEntries(LACKING.map((name): [string, [string, string]] => [name, [lacking, name]]));
   return { ...page, transform: { ...transform, target: 'es2020', inject }, output: { ...output, format: 'iife' } };
+}
+
+/** Writes the release's page and program. What the program imports later becomes a file of its own. */
+export async function buildProgram(folder: string, input = 'src/main.ts'): Promise<void> {
+  const bundle = pageBundle(false, '');
+  const names = { dir: folder, entryFileNames: 'main.js', chunkFileNames: 'game-[hash].js' };
+  const { minify } = bundle.output;
+  const { output } = await build({ ...bundle, input, output: { ...names, minify } });
+  // The browser asks for them together with the program, not when it has read it.
+  const links = output[0].imports.map((file) => `<link rel="modulepreload" href="${file}">`);
+  writeFileSync(`${folder}/index.html`, readFileSync('index.html', 'utf8').replace('</head>', `${links.join('')}</head>`));
 }
 
 /** Beside others who are at work: a module that they have not written yet stands empty. Goes with `shimMissingExports`. */

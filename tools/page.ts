@@ -1,7 +1,6 @@
 import { createHash } from 'node:crypto';
-import { copyFileSync, readFileSync } from 'node:fs';
-import { build } from 'rolldown';
-import { pageBundle } from './bundle';
+import { readFileSync } from 'node:fs';
+import { buildProgram } from './bundle';
 import { empty, filesIn, releasedFiles, write } from './release';
 
 const MANIFEST = 'files/project.manifest';
@@ -12,8 +11,7 @@ export async function buildPage(folder: string): Promise<void> {
   const { list, bytes } = releasedFiles();
   for (const file of Object.keys(list.files)) write(`${folder}/files/${file}`, bytes(file));
   write(`${folder}/files/index.json`, JSON.stringify(list));
-  copyFileSync('index.html', `${folder}/index.html`);
-  await build(pageBundle(false, `${folder}/main.js`));
+  await buildProgram(folder);
 }
 
 /**

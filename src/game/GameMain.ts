@@ -13,9 +13,10 @@ import { Api } from '../api/system/Api';
 import { CallLater } from '../api/timer/CallLater';
 import { ITimer } from '../api/timer/ITimer';
 import { Timer } from '../api/timer/Timer';
+import { pause, until } from '../api/timer/until';
 import { ApiUtils } from '../api/utils/ApiUtils';
 import { MyServer } from '../data/MyServer';
-import { app, display, platform, type SceneNode, TextLabel } from '../engine';
+import { app, assets, display, platform, type SceneNode, TextLabel } from '../engine';
 import { hearSDK, tellSDK } from '../sdk/events';
 import { SDK_H5Quick } from '../sdk/SDK_H5Quick';
 import { SDKMain } from '../sdk/SDKMain';
@@ -34,6 +35,8 @@ import { Reconnect } from './Reconnect';
 
 const ICONS = 'images/dynamic_icon/';
 const AGREED = 'agree_privacy';
+/** Until the login screen has been drawn. */
+const SIGHT_MS = 100;
 
 export class GameMain {
   /** Tests and samples look at single screens: the program stops before it leads to the login. */
@@ -66,6 +69,8 @@ export class GameMain {
     GameParamUtils.isAuditingVersion = false;
     if (!GameMain.hasLogin) return;
     WndLoginBg.open();
+    // It is needed soon, and comes while everything else gets ready.
+    assets.load(WndLogin.layout, 'prefab', () => {});
     GameMain.chooseSDK();
   }
 
@@ -99,9 +104,18 @@ export class GameMain {
     IAsync.offCaller(GameMain);
     Reconnect.init();
     ITimer.once(platform.isApp ? 64 : 256, GameMain, () => {
-      WndLoginLoading.loadExcelConfig(null);
       GameMain.gotoLoginOrHotUpdate();
+      void GameMain.loadBehindLogin();
     });
+  }
+
+  /** The rest of the program and the tables come while the player signs in. */
+  private static async loadBehindLogin(): Promise<void> {
+    await until(GameMain, () => app.scene?.name === 'editor' || !!WndMgr.getWindowsByClass(WndLogin)?.prefabUINodeLoaded);
+    await pause(GameMain, SIGHT_MS);
+    // Whoever goes on without it hears of the failure.
+    await gameHooks.loadFeatures().catch(() => {});
+    await WndLoginLoading.loadExcelConfig(null);
   }
 
   /** On phones the app first looks whether it is up to date. */

@@ -7,6 +7,9 @@ import type { E_BIZVenueType } from '../shared/enums';
 type TakeVenueFile = ((venue: E_BIZVenueType, json: unknown) => void) | null;
 
 export const gameHooks = {
+  /** Loads what is behind the login screen, once. */
+  loadFeatures: async (): Promise<unknown> => null,
+
   /** Ends the login, however far it has got, and leads back to the login screen. */
   reLogin(): void {},
   /** The same, for another server with the same account. */

@@ -23,6 +23,9 @@ export class EventDispatcher {
   /** Dispatches under way. Lists are shortened when the outermost one is over. */
   private running = 0;
   private readonly untidy: string[] = [];
+  /** The last list that was found: the same event mostly comes again and again. Null after every change of the table. */
+  private lastId: string | null = null;
+  private lastList: Listener[] = [];
 
   constructor(readonly type = E_Type.Sync) {}
 
@@ -58,13 +61,19 @@ export class EventDispatcher {
     if (this.table.size === 0) return;
     for (const list of this.table.values()) for (const listener of list) listener.removed = true;
     this.table.clear();
+    this.lastId = null;
     this.owners.clear();
   }
 
   /** A list as data reaches the listeners as separate arguments. */
   dispatch(id: string, data?: unknown): this {
-    const list = this.table.get(id);
-    if (!list) return this;
+    if (id !== this.lastId) {
+      const found = this.table.get(id);
+      if (!found) return this;
+      this.lastId = id;
+      this.lastList = found;
+    }
+    const list = this.lastList;
     this.running++;
     try {
       for (let i = 0, end = list.length; i < end; i++) {
@@ -75,7 +84,7 @@ export class EventDispatcher {
       }
     } finally {
       this.running--;
-      this.tidy();
+      if (this.untidy.length > 0) this.tidy();
     }
     return this;
   }
@@ -121,7 +130,9 @@ export class EventDispatcher {
       let kept = 0;
       for (const listener of list) if (!listener.removed) list[kept++] = listener;
       list.length = kept;
-      if (kept === 0) this.table.delete(id);
+      if (kept > 0) continue;
+      this.table.delete(id);
+      this.lastId = null;
     }
   }
 }

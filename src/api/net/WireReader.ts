@@ -5,6 +5,8 @@ const decoder = new TextDecoder();
 /** Bytes. */
 const SHORT_TEXT = 48;
 const MAX_DEPTH = 100;
+/** For the characters of short texts, one list for each length. */
+const codeLists = Array.from({ length: SHORT_TEXT + 1 }, (_, length) => Array.from({ length }, () => 0));
 
 /** How a value is written, so that fields nobody knows can be skipped. */
 export enum WireKind {
@@ -39,6 +41,11 @@ export class WireReader {
   }
 
   uint(): number {
+    const short = this.bytes[this.pos];
+    if (short < 128) {
+      this.pos++;
+      return short;
+    }
     let value = 0;
     for (let i = 0, unit = 1; i < 10; i++, unit *= 128) {
       const next = this.byte();
@@ -92,19 +99,23 @@ export class WireReader {
   /** Quicker than the decoder; null for the characters that it is left with: rare ones and damaged ones. */
   private shortText(start: number, end: number): string | null {
     const { bytes } = this;
-    const codes: number[] = [];
+    let length = 0;
+    for (let i = start; i < end; i++) if (bytes[i] >> 6 !== 2) length++;
+    const codes = codeLists[length];
+    let count = 0;
     for (let i = start; i < end; ) {
       const first = bytes[i++];
-      if (first < 128) codes.push(first);
+      if (first < 128) codes[count++] = first;
       else {
-        const [second, third] = [bytes[i++], bytes[i++]];
+        const second = bytes[i++];
+        const third = bytes[i++];
         const code = ((first & 15) << 12) | ((second & 63) << 6) | (third & 63);
         const isUsual = first >> 4 === 14 && second >> 6 === 2 && third >> 6 === 2 && i <= end;
         if (!isUsual || code < 0x800 || code >> 11 === 27) return null;
-        codes.push(code);
+        codes[count++] = code;
       }
     }
-    return String.fromCharCode(...codes);
+    return String.fromCharCode.apply(null, codes);
   }
 
   /** Runs for everything that may lie in itself. */

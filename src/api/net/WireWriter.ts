@@ -27,6 +27,10 @@ export class WireWriter {
 
   /** An unsigned integer, exact up to 2^53. */
   uint(value: number): void {
+    if (value < 128 && this.pos < this.bytes.length) {
+      this.bytes[this.pos++] = value;
+      return;
+    }
     this.room(10);
     let rest = value;
     for (; rest >= 2 ** 31; rest = Math.floor(rest / 128)) this.bytes[this.pos++] = (rest % 128) + 128;
@@ -97,6 +101,12 @@ export class WireWriter {
   open(): number {
     this.room(1);
     return this.pos++;
+  }
+
+  /** Takes back all from the place that was kept: nothing is written. */
+  back(start: number): false {
+    this.pos = start;
+    return false;
   }
 
   /** Writes the number in the place that was kept. */

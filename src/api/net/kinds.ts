@@ -16,12 +16,20 @@ export interface Kind<V> {
   /** Plain values need neither. */
   toJson?(value: V): unknown;
   fromJson?(value: unknown): V;
+  /** `write` refuses what has a fault. Values of other kinds are checked before. */
+  readonly isStrict?: boolean;
+  /** What a marked kind was made from. It does the same and is quicker to call. */
+  readonly bare?: Kind<V>;
 }
 
 /** Marks a field that may be missing. */
 export type Optional<V> = Kind<V> & { readonly isOptional: true };
 
 export type ValueOf<K> = K extends Kind<infer V> ? V : never;
+
+export function refuse(fault: string | null): void {
+  if (fault) throw new Error(fault);
+}
 
 const is =
   (type: string) =>
@@ -30,8 +38,12 @@ const is =
 
 export const flag: Kind<boolean> = {
   wire: WireKind.Integer,
+  isStrict: true,
   fault: is('boolean'),
-  write: (out, value) => out.byte(value ? 0xff : 0),
+  write(out, value) {
+    if (typeof value !== 'boolean') refuse(flag.fault(value));
+    out.byte(value ? 0xff : 0);
+  },
   read(input) {
     const byte = input.byte();
     if (byte !== 0 && byte !== 0xff) throw new Error(`${byte} is no flag`);
@@ -41,29 +53,45 @@ export const flag: Kind<boolean> = {
 
 export const real: Kind<number> = {
   wire: WireKind.Real,
+  isStrict: true,
   fault: is('number'),
-  write: (out, value) => out.real(value),
+  write(out, value) {
+    if (typeof value !== 'number') refuse(real.fault(value));
+    out.real(value);
+  },
   read: (input) => input.real(),
 };
 
 export const int: Kind<number> = {
   wire: WireKind.Integer,
+  isStrict: true,
   fault: (value) => (Number.isInteger(value) ? null : 'should be an integer'),
-  write: (out, value) => out.int(value),
+  write(out, value) {
+    if (!Number.isInteger(value)) refuse(int.fault(value));
+    out.int(value);
+  },
   read: (input) => input.int(),
 };
 
 export const uint: Kind<number> = {
   wire: WireKind.Integer,
+  isStrict: true,
   fault: (value) => (Number.isInteger(value) && (value as number) >= 0 ? null : 'should be an integer from 0 on'),
-  write: (out, value) => out.uint(value),
+  write(out, value) {
+    if (!Number.isInteger(value) || value < 0) refuse(uint.fault(value));
+    out.uint(value);
+  },
   read: (input) => input.uint(),
 };
 
 export const text: Kind<string> = {
   wire: WireKind.Length,
+  isStrict: true,
   fault: is('string'),
-  write: (out, value) => out.text(value),
+  write(out, value) {
+    if (typeof value !== 'string') refuse(text.fault(value));
+    out.text(value);
+  },
   read: (input) => input.text(),
 };
 
@@ -151,10 +179,12 @@ export const always = <const V extends string | number | boolean | null>(value: 
   read: () => value,
 });
 
-export const optional = <V>(kind: Kind<V>): Optional<V> => Object.assign(Object.create(kind) as Kind<V>, { isOptional: true as const });
+export const optional = <V>(kind: Kind<V>): Optional<V> =>
+  Object.assign(Object.create(kind) as Kind<V>, { isOptional: true as const, bare: kind.bare ?? kind });
 
 /** Never shown in logs. */
-export const secret = <K extends Kind<unknown>>(kind: K): K => Object.assign(Object.create(kind) as K, { isSecret: true });
+export const secret = <K extends Kind<unknown>>(kind: K): K =>
+  Object.assign(Object.create(kind) as K, { isSecret: true, bare: kind.bare ?? kind });
 
 export const orNull = <V>(kind: Kind<V>): Kind<V | null> => union({ 0: always(null), 1: kind });
 
@@ -164,6 +194,7 @@ export function later<V>(make: () => RecordKind<V>): Kind<V> {
   const kind = (): RecordKind<V> => (made ??= make());
   return {
     wire: WireKind.Block,
+    isStrict: true,
     fault: (value) => kind().fault(value),
     write: (out, value) => kind().write(out, value),
     read: (input) => input.nested(() => kind().read(input)),
@@ -173,9 +204,11 @@ export function later<V>(make: () => RecordKind<V>): Kind<V> {
 }
 
 export function list<V>(entry: Kind<V>): Kind<V[]> {
+  const { isStrict = false } = entry;
   return {
     wire: WireKind.Length,
     isMeasured: true,
+    isStrict: true,
     fault(value) {
       if (!Array.isArray(value)) return 'should be a list';
       for (let i = 0; i < value.length; i++) {
@@ -185,8 +218,12 @@ export function list<V>(entry: Kind<V>): Kind<V[]> {
       return null;
     },
     write(out, value) {
+      if (!Array.isArray(value)) refuse('should be a list');
       out.uint(value.length);
-      for (const one of value) entry.write(out, one);
+      for (let i = 0; i < value.length; i++) {
+        if (!isStrict) refuse(entry.fault(value[i]));
+        entry.write(out, value[i]);
+      }
     },
     read(input) {
       const values: V[] = [];

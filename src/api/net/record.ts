@@ -1,5 +1,5 @@
 // Records of remote calls: named fields with numbers that stay the same for ever, in the order in which they are written.
-import { fromJson, jsonOf, type Kind, type Optional, readMeasured, type ValueOf, writeMeasured } from './kinds';
+import { fromJson, jsonOf, type Kind, type Optional, readMeasured, refuse, type ValueOf, writeMeasured } from './kinds';
 import { WireKind, type WireReader } from './WireReader';
 import type { WireWriter } from './WireWriter';
 
@@ -24,9 +24,29 @@ interface Property {
 }
 
 /** A property as it lies on the way; one with a single possible value does not travel. */
-interface Sent extends Property {
-  readonly place: number;
+class Sent implements Property {
+  readonly name: string;
+  readonly id: number;
+  readonly kind: Kind<unknown>;
+  readonly isOptional: boolean;
   readonly header: number;
+  readonly bare: Kind<unknown>;
+  readonly isMeasured: boolean;
+  readonly isStrict: boolean;
+
+  constructor(
+    { name, id, kind, isOptional }: Property,
+    readonly place: number,
+  ) {
+    this.name = name;
+    this.id = id;
+    this.kind = kind;
+    this.isOptional = isOptional;
+    this.header = (FIRST_FIELD + id) * 4 + kind.wire;
+    this.bare = kind.bare ?? kind;
+    this.isMeasured = kind.isMeasured ?? false;
+    this.isStrict = kind.isStrict ?? false;
+  }
 }
 
 /** Numbers of fields on the way: free keys 0, records that this one extends from 1 on, own fields from 10 on. */
@@ -37,9 +57,15 @@ const isLiteral = (kind: Kind<unknown>): kind is Kind<unknown> & { readonly lite
 
 export class RecordKind<V> implements Kind<V> {
   readonly wire = WireKind.Block;
+  readonly isStrict = true;
   private readonly sent: readonly Sent[];
   private readonly byHeader: ReadonlyMap<number, Sent>;
   private readonly literals: Values | null = null;
+  /**
+   * Most records hold their values in the order of the fields. To go by these values is several times as fast as to ask for each
+   * field, above all for those that are not there. It ends with the first record that is another one.
+   */
+  private isInOrder: boolean;
   private readonly names: ReadonlySet<string>;
   private readonly required: readonly string[];
 
@@ -50,11 +76,10 @@ export class RecordKind<V> implements Kind<V> {
     /** What further keys hold. */
     private readonly others: Kind<unknown> | null = null,
   ) {
-    this.sent = properties
-      .filter(({ kind }) => !isLiteral(kind))
-      .map((one, place) => ({ ...one, place, header: (FIRST_FIELD + one.id) * 4 + one.kind.wire }));
+    this.sent = properties.filter(({ kind }) => !isLiteral(kind)).map((one, place) => new Sent(one, place));
     this.byHeader = new Map(this.sent.map((one) => [one.header, one]));
     for (const { name, kind } of properties) if (isLiteral(kind)) (this.literals ??= {})[name] = kind.literal;
+    this.isInOrder = !this.literals && !bases.length && !others;
     this.names = new Set([...properties.map((one) => one.name), ...bases.flatMap(([, base]) => [...base.names])]);
     this.required = [...this.sent.filter((one) => !one.isOptional).map((one) => one.name), ...bases.flatMap(([, base]) => base.required)];
   }
@@ -80,29 +105,66 @@ export class RecordKind<V> implements Kind<V> {
   }
 
   write(out: WireWriter, value: V): void {
+    if (typeof value !== 'object' || value === null || Array.isArray(value)) refuse(this.fault(value));
+    if (this.isInOrder && this.writeInOrder(out, value as Values)) return;
+    this.isInOrder = false;
     this.writeOwn(out, value as Values, this.bases.length ? new Set() : null);
+  }
+
+  /** False, and nothing is written, when the values lie in another order than the fields. */
+  private writeInOrder(out: WireWriter, value: Values): boolean {
+    // Others may have fields that a loop over their names does not meet.
+    if (Object.getPrototypeOf(value) !== Object.prototype) return false;
+    const { sent } = this;
+    const start = out.open();
+    let count = 0;
+    let required = 0;
+    let place = 0;
+    for (const name in value) {
+      while (place < sent.length && sent[place].name !== name) place++;
+      if (place === sent.length) return out.back(start);
+      const property = sent[place++];
+      const given = value[name];
+      if (!isGiven(property, given)) continue;
+      if (!property.isOptional) required++;
+      out.uint(property.header);
+      writeField(out, property, given);
+      count++;
+    }
+    if (required < this.required.length) return out.back(start);
+    out.close(start, count);
+    return true;
   }
 
   /** `written`: what stands in the bases already. */
   private writeOwn(out: WireWriter, value: Values, written: Set<string> | null): void {
     const start = out.open();
     let count = 0;
+    for (const name in this.literals) if (value[name] !== this.literals[name]) refuse(this.fault(value));
     for (const [id, base] of this.bases) {
-      if (!base.hasAny(value, written)) continue;
+      if (!base.hasAny(value, written)) {
+        refuse(base.fault(value));
+        continue;
+      }
       out.uint((FIRST_BASE + id) * 4 + WireKind.Block);
       base.writeOwn(out, value, written);
       count++;
     }
     for (const property of this.sent) {
       const given = value[property.name];
-      if (!isGiven(property, given) || written?.has(property.name)) continue;
+      const isWritten = written?.has(property.name);
+      if (isWritten || !isGiven(property, given)) {
+        if (isWritten || !property.isOptional) refuse(property.kind.fault(given));
+        continue;
+      }
       out.uint(property.header);
-      writeMeasured(out, property.kind, given);
+      writeField(out, property, given);
       written?.add(property.name);
       count++;
     }
     if (this.others)
       for (const name of this.otherKeys(value)) {
+        refuse(this.others.fault(value[name]));
         out.uint(this.others.wire);
         out.text(name);
         writeMeasured(out, this.others, value[name]);
@@ -130,14 +192,16 @@ export class RecordKind<V> implements Kind<V> {
 
   private readOwn(input: WireReader): Values {
     const value: Values = this.literals ? { ...this.literals } : {};
+    const { sent } = this;
     let next = 0;
     for (let count = input.count(); count > 0; count--) {
       const header = input.uint();
       // Mostly they come in the order in which they are declared.
-      const expected = this.sent[next];
-      const property = expected?.header === header ? expected : this.byHeader.get(header);
+      while (next < sent.length && sent[next].header !== header) next++;
+      const property = next < sent.length ? sent[next] : this.byHeader.get(header);
       if (property) {
-        value[property.name] = readMeasured(input, property.kind);
+        if (property.isMeasured) input.uint();
+        value[property.name] = property.bare.read(input);
         next = property.place + 1;
       } else this.readOther(input, header, value);
     }
@@ -199,6 +263,12 @@ export class RecordKind<V> implements Kind<V> {
 
 /** Null counts only where it is a value. */
 const isGiven = ({ kind }: Property, value: unknown): boolean => value !== undefined && (value !== null || !kind.fault(null));
+
+function writeField(out: WireWriter, { bare, isMeasured, isStrict }: Sent, value: unknown): void {
+  if (!isStrict) refuse(bare.fault(value));
+  if (isMeasured) writeMeasured(out, bare, value);
+  else bare.write(out, value);
+}
 
 /** Names come from outside: "__proto__" is a name like any other. */
 function setOwn(record: Values, name: string, value: unknown): void {

@@ -113,9 +113,14 @@ const writer = new WireWriter();
 
 /** Fails with what is wrong when the value does not fit. */
 export function encode<V>(kind: RecordKind<V>, value: V): Uint8Array<ArrayBuffer> {
-  check(kind, value);
   writer.clear();
-  kind.write(writer, value);
+  try {
+    kind.write(writer, value);
+  } catch (error) {
+    // It says where the fault is.
+    check(kind, value);
+    throw error;
+  }
   return writer.take();
 }
 

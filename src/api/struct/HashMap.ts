@@ -135,11 +135,21 @@ export class HashMap<K extends number | string, V> {
     this.clear();
   }
 
+  /** Where a number not above the last key would stand if the keys were evenly spaced, as those of tables and records mostly are. */
+  private guess(key: number): number {
+    const keys = this.keys as number[];
+    const last = keys.length - 1;
+    const first = keys[0];
+    return key > first ? (((key - first) * last) / (keys[last] - first) + 0.5) | 0 : 0;
+  }
+
   /** First position whose key is not below `key`; the size when there is none. */
   private position(key: K): number {
     const { keys } = this;
     let count = keys.length;
     if (count === 0 || keys[count - 1] < key) return count;
+    const guess = typeof key === 'number' ? this.guess(key) : 0;
+    if (keys[guess] === key) return guess;
     // Which half it is cannot be foreseen, and a branch taken in vain costs more than the multiplication.
     let low = 0;
     while (count > 1) {

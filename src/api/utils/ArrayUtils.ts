@@ -27,6 +27,19 @@ export class ArrayUtils {
     list[index] = value;
   }
 
+  /** Sorts a list that is nearly in order, as most are that were sorted a frame ago: `sort` copies it each time. */
+  static settle<T>(list: T[], compare: (a: T, b: T) => number): void {
+    let budget = 100 + list.length * 20;
+    for (let i = 1; i < list.length && budget > 0; i++) {
+      const one = list[i];
+      let at = i;
+      for (; at > 0 && compare(list[at - 1], one) > 0; at--) list[at] = list[at - 1];
+      list[at] = one;
+      budget -= i - at;
+    }
+    if (budget <= 0) list.sort(compare);
+  }
+
   static clear(list: unknown[]): void {
     for (let left = list.length; left > 0; left--) list.pop();
   }

@@ -12,11 +12,21 @@ export function boundArgs(args: unknown): readonly unknown[] {
   return args ? [args] : NONE;
 }
 
+type Run = (...args: unknown[]) => unknown;
+
+/** Calls with few arguments are several times as fast as those with a list. */
+function callWith(run: Run, caller: object, args: readonly unknown[]): unknown {
+  if (args.length === 0) return run.call(caller);
+  if (args.length === 1) return run.call(caller, args[0]);
+  if (args.length === 2) return run.call(caller, args[0], args[1]);
+  return run.apply(caller, args as unknown[]);
+}
+
 /** Calls with the bound arguments first, then the data: a list is spread, undefined is no argument. */
 export function invoke(caller: object, method: Callback, bound: readonly unknown[], data?: unknown): unknown {
-  const run = method as (...args: unknown[]) => unknown;
-  if (data === undefined) return run.apply(caller, bound as unknown[]);
-  if (bound.length === 0) return Array.isArray(data) ? run.apply(caller, data) : run.call(caller, data);
+  const run = method as Run;
+  if (data === undefined) return callWith(run, caller, bound);
+  if (bound.length === 0) return Array.isArray(data) ? callWith(run, caller, data) : run.call(caller, data);
   const args = idleLists.pop() ?? [];
   for (let i = 0; i < bound.length; i++) args.push(bound[i]);
   if (Array.isArray(data)) for (let i = 0; i < data.length; i++) args.push(data[i]);

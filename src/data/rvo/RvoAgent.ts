@@ -142,8 +142,10 @@ export class RvoAgent {
 
   update(simulator: RvoSimulator): void {
     const { position, velocity, newVelocity } = this;
-    velocity.setTo(newVelocity.x, newVelocity.y);
-    position.setTo(position.x + simulator.timeStep_ * newVelocity.x, position.y + simulator.timeStep_ * newVelocity.y);
+    velocity.x = newVelocity.x;
+    velocity.y = newVelocity.y;
+    position.x += simulator.timeStep_ * newVelocity.x;
+    position.y += simulator.timeStep_ * newVelocity.y;
     this.handler?.run();
   }
 
@@ -182,6 +184,8 @@ export class RvoAgent {
     const wSq = wx * wx + wy * wy;
     const dot = wx * x + wy * y;
 
+    // Written part by part: what is handed to a function becomes an object each.
+    const { direction, point } = line;
     // The way out of the forbidden cone: over its round end, or over one of its sides.
     let outX: number;
     let outY: number;
@@ -189,17 +193,20 @@ export class RvoAgent {
       const length = Math.sqrt(wSq);
       const unitX = wx / (length || 1);
       const unitY = wy / (length || 1);
-      line.direction.setTo(unitY, -unitX);
+      direction.x = unitY;
+      direction.y = -unitX;
       outX = (radius * factor - length) * unitX;
       outY = (radius * factor - length) * unitY;
     } else {
       const leg = Math.sqrt(distanceSq - radius * radius);
-      if (x * wy - y * wx > 0) line.direction.setTo((x * leg - y * radius) / distanceSq, (x * radius + y * leg) / distanceSq);
-      else line.direction.setTo(-(x * leg + y * radius) / distanceSq, -(-x * radius + y * leg) / distanceSq);
-      const along = relativeX * line.direction.x + relativeY * line.direction.y;
-      outX = along * line.direction.x - relativeX;
-      outY = along * line.direction.y - relativeY;
+      const side = x * wy - y * wx > 0 ? 1 : -1;
+      direction.x = (side * x * leg - y * radius) / distanceSq;
+      direction.y = (x * radius + side * y * leg) / distanceSq;
+      const along = relativeX * direction.x + relativeY * direction.y;
+      outX = along * direction.x - relativeX;
+      outY = along * direction.y - relativeY;
     }
-    line.point.setTo(ownX + share * outX, ownY + share * outY);
+    point.x = ownX + share * outX;
+    point.y = ownY + share * outY;
   }
 }

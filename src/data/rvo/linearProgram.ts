@@ -45,7 +45,8 @@ export function linearProgram1(
 
   const inDirection = RvoVector2.multiply(d, wanted);
   const t = directionOnly ? (inDirection > 0 ? high : low) : Math.min(high, Math.max(low, inDirection - along));
-  result.setTo(p.x + t * d.x, p.y + t * d.y);
+  result.x = p.x + t * d.x;
+  result.y = p.y + t * d.y;
   return true;
 }
 

@@ -26,8 +26,12 @@ export function kindOfFile(file: string): Kind {
 }
 
 export function pathOfFile(file: string): string {
-  const ending = ENDINGS.find(([, one]) => one.test(file))?.[1];
-  return ending ? file.replace(ending, '') : file;
+  // Without expressions: the program does this for thousands of files before it shows anything.
+  const dot = file.lastIndexOf('.');
+  if (dot < 0 || dot < file.lastIndexOf('/')) return file;
+  if (file.endsWith('.atlas.json')) return file.slice(0, -'.atlas.json'.length);
+  if (file.endsWith('.skel.json')) return file.slice(0, -'.skel.json'.length);
+  return file.slice(0, dot);
 }
 
 /** Finds the file behind a path without ending and a kind. */

@@ -38,7 +38,6 @@ export class SceneNode {
   passTouches = false;
 
   private _parent: SceneNode | null = null;
-  private _zIndex = 0;
   private _gray = false;
   private _flashingWhite = false;
   private _isEnding = false;
@@ -250,12 +249,12 @@ export class SceneNode {
 
   /** Children are drawn by rising zIndex, equal ones by arrival. A change takes effect at the end of the frame. */
   get zIndex(): number {
-    return this._zIndex;
+    return this.stance.zIndex;
   }
 
   set zIndex(value: number) {
-    if (value === this._zIndex || Number.isNaN(value)) return;
-    this._zIndex = value;
+    if (value === this.stance.zIndex || Number.isNaN(value)) return;
+    this.stance.zIndex = value;
     if (this._parent) markOrder(this._parent);
   }
 
@@ -433,11 +432,12 @@ export class SceneNode {
     for (let i = 1; i < children.length && budget > 0; i++) {
       const child = children[i] as SceneNode;
       let at = i;
-      for (; at > 0 && (children[at - 1] as SceneNode)._zIndex > child._zIndex; at--) children[at] = children[at - 1] as SceneNode;
+      for (; at > 0 && (children[at - 1] as SceneNode).stance.zIndex > child.stance.zIndex; at--)
+        children[at] = children[at - 1] as SceneNode;
       children[at] = child;
       budget -= i - at;
     }
-    if (budget <= 0) children.sort((a, b) => a._zIndex - b._zIndex);
+    if (budget <= 0) children.sort((a, b) => a.stance.zIndex - b.stance.zIndex);
     this.emit('child-reorder');
   }
 
@@ -622,13 +622,12 @@ export class SceneNode {
     copy.passTouches = this.passTouches;
     copy._hasOwnWidth = this._hasOwnWidth;
     copy._hasOwnHeight = this._hasOwnHeight;
-    copy._zIndex = this._zIndex;
     for (const child of this.stance.children) {
       if (!child.stance.isValid) continue;
       const below = child.#copyTree();
       below._parent = copy;
       // The original may not have been sorted yet.
-      if ((copy.stance.children.at(-1)?._zIndex ?? -Infinity) > below._zIndex) markOrder(copy);
+      if ((copy.stance.children.at(-1)?.stance.zIndex ?? -Infinity) > below.stance.zIndex) markOrder(copy);
       copy.stance.children.push(below);
     }
     copy.gray = this._gray;

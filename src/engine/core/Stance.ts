@@ -17,6 +17,7 @@ export class Stance {
   isValid = true;
   groupIndex = 0;
   lockGroupIndex = false;
+  zIndex = 0;
 
   x = 0;
   y = 0;
@@ -50,6 +51,7 @@ export class Stance {
     this.active = from.active;
     this.groupIndex = from.groupIndex;
     this.lockGroupIndex = from.lockGroupIndex;
+    this.zIndex = from.zIndex;
     this.x = from.x;
     this.y = from.y;
     this.scaleX = from.scaleX;

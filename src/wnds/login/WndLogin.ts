@@ -11,16 +11,18 @@ import { ITimer } from '../../api/timer/ITimer';
 import { ApiUtils } from '../../api/utils/ApiUtils';
 import { MyServer } from '../../data/MyServer';
 import { Player } from '../../data/struct';
-import { CheckBox, EditBox, TextLabel } from '../../engine';
+import { app, CheckBox, EditBox, TextLabel } from '../../engine';
 import { GameMain } from '../../game/GameMain';
+import { gameHooks } from '../../game/gameHooks';
 import { MyQuickDebug } from '../../game/MyQuickDebug';
 import { httpClient } from '../../proto/HttpClient';
 import { hearSDK, sdkEvent, tellSDK } from '../../sdk/events';
 import { SDK_Gravity } from '../../sdk/SDK_Gravity';
 import { SDKMain } from '../../sdk/SDKMain';
 import { WeChatUtils } from '../../sdk/wechat/WeChatUtils';
-import { E_GameSDKType, E_MsgCode, E_SDKEvent, E_ServerStatus, E_SyncEvent } from '../../shared/enums';
+import { E_ConfirmWndType, E_GameSDKType, E_MsgCode, E_SDKEvent, E_ServerStatus, E_SyncEvent } from '../../shared/enums';
 import type { serviceProto } from '../../shared/protocols/serviceProto_loginServer';
+import { WndConfirmDialog } from '../com/WndConfirmDialog';
 import { fill } from '../kit/fill';
 import { showNotice } from './notices';
 import { WndLoginLoading } from './WndLoginLoading';
@@ -42,6 +44,7 @@ type Done = (ok: boolean) => void;
 type SignedIn = ReplyOf<(typeof serviceProto)['declared']['Login']>;
 
 export class WndLogin extends PrefabUIWnd {
+  static readonly layout = 'prefabs/login/login';
   static readonly rememberAccountFlag = 'account_save';
   /** The SDK was asked to begin; it tells when it is ready. */
   private static isSDKAsked = false;
@@ -244,7 +247,16 @@ export class WndLogin extends PrefabUIWnd {
 
   // ---- the role ----
 
-  private doLoginGameAction(hasRole: boolean, done: Done): void {
+  private async doLoginGameAction(hasRole: boolean, done: Done): Promise<void> {
+    try {
+      await gameHooks.loadFeatures();
+    } catch {
+      done(false);
+      // Browsers keep a failed import: only a new start asks for it again.
+      WndConfirmDialog.open('提示', '游戏数据加载失败，请检查网络后重试！', () => app.restart(), E_ConfirmWndType.Notify);
+      return;
+    }
+    if (this.destroyed) return;
     MyServer.initNet((isConnected) => {
       if (!isConnected) {
         SuspendTip.add(NO_CONNECTION);

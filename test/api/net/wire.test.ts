@@ -140,6 +140,21 @@ test('what does not fit is refused before it is sent, with its place', () => {
   expect(hex(encode(Login.request, { account: 'a', password: 'b', extra: 1 } as never))).toBe('02 28 01 61 2C 01 62');
 });
 
+test('values may lie in any order, and in objects of any kind', () => {
+  const kind = record({ a: uint, b: optional(text), c: list(record({ d: int })) });
+  const bytes = hex(encode(kind, { a: 1, b: 'x', c: [{ d: 2 }] }));
+  class Row {
+    a = 1;
+    c = [{ d: 2 }];
+    get b(): string {
+      return 'x';
+    }
+  }
+  for (const value of [new Row(), { c: [{ d: 2 }], b: 'x', a: 1 }, { a: 1, b: 'x', c: [{ d: 2 }] }])
+    expect(hex(encode(kind, value))).toBe(bytes);
+  expect(() => encode(kind, { a: 1, c: [{}] } as never)).toThrow('c: [0] d: is missing');
+});
+
 test('fields that nobody knows here are passed over, whatever they hold', () => {
   const version = { currentVersion: '1', minVersion: '1', downloadUrl: '' };
   const cases = [

@@ -35,6 +35,17 @@ describe('HashMap', () => {
     expect([holdsNull.get(1), holdsNull.size()]).toEqual([null, 1]);
   });
 
+  test('keys are found wherever they lie', () => {
+    const keys = [-7.5, 0, 1, 2, 3, 1000, 1001, 5e9, 2 ** 53 - 1];
+    for (let count = 1; count <= keys.length; count++) {
+      const map = new HashMap<number, number>();
+      for (const key of keys.slice(0, count).reverse()) map.put(key, key);
+      expect(map.getKeys()).toEqual(keys.slice(0, count));
+      expect(keys.map((key) => map.get(key))).toEqual(keys.map((key, i) => (i < count ? key : null)));
+      expect([-8, -1, 0.5, 999, 4e9].map((key) => map.get(key))).toEqual([null, null, null, null, null]);
+    }
+  });
+
   test('the live arrays are the whole state, for life', () => {
     const map = filled([[4, 'old']]);
     const keys = map.getKeys();

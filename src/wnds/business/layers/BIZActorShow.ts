@@ -138,13 +138,16 @@ export class BIZActorShow {
     showNode.active = isSeen;
     if (ground) ground.active = isSeen && !!this.sysNode;
     if (!isSeen) return;
-    const scaleX = showConfig.scaleX || 1;
-    showNode.x = x;
-    showNode.y = y;
-    showNode.scaleX = scaleX;
-    showNode.scaleY = (showConfig.scaleY || 1) * this.bounce;
+    const width = showConfig.scaleX || 1;
+    const scaleX = skeleton ? Math.abs(width) * (moveInfo.currDirX === E_BIZMoveDirX.Right ? 1 : -1) : width;
+    const scaleY = (showConfig.scaleY || 1) * this.bounce;
+    // Most people stand still, and each number that is set leaves an object behind.
+    const { stance } = showNode;
+    if (stance.x !== x) showNode.x = x;
+    if (stance.y !== y) showNode.y = y;
+    if (stance.scaleX !== scaleX) showNode.scaleX = scaleX;
+    if (stance.scaleY !== scaleY) showNode.scaleY = scaleY;
     if (skeleton) {
-      showNode.scaleX = moveInfo.currDirX === E_BIZMoveDirX.Right ? Math.abs(scaleX) : -Math.abs(scaleX);
       const { name, isLooped } = chooseAction(actor, skeleton);
       const before = skeleton.getPlayingActionName();
       skeleton.play(name, isLooped, 1);

@@ -2,6 +2,7 @@
 // of the big things is found once for each set of them; all else in the layer is small, and takes the place of the cell under it.
 import { IAsync } from '../../../api/event/IAsync';
 import { Loader } from '../../../api/io/Loader';
+import { ArrayUtils } from '../../../api/utils/ArrayUtils';
 import type { SBIZRenderSortTarget, VenueActor } from '../../../data/struct_business';
 import { Color, Drawing, JsonAsset, type Point, SceneNode } from '../../../engine';
 import { E_AsyncEvent, E_BIZConfig, E_BIZVenueType, E_SyncEvent } from '../../../shared/enums';
@@ -33,7 +34,7 @@ interface Shown {
 }
 
 /** Within a cell the lower one stands in front. */
-const byPlace = (a: Shown, b: Shown): number => a.place - b.place || b.node.y - a.node.y;
+const byPlace = (a: Shown, b: Shown): number => a.place - b.place || b.node.stance.y - a.node.stance.y;
 
 export class BIZRenderSort {
   /** Developers can switch the sort off: everything then keeps the order that it has. */
@@ -182,7 +183,7 @@ export class BIZRenderSort {
       one.place = this.placeOf(node);
     }
     shown.length = count;
-    shown.sort(byPlace);
+    ArrayUtils.settle(shown, byPlace);
     for (let i = 0; i < count; i++) shown[i].node.zIndex = FIRST_Z + i;
   }
 

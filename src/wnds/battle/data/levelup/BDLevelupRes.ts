@@ -175,7 +175,15 @@ export class BDLevelupRes {
 const orbsOf = ({ bossBattle }: SBDWorld): SBDLevelupResMgr | null => bossBattle?.levelupRes ?? null;
 
 const cellOf = (position: number): number => Math.floor(position / CELL);
-const keyOf = (row: number, column: number): string => `res_zone_${row}_${column}`;
+/** Each text is made once: a frame looks through all cells in view. */
+const keys = new Map<number, string>();
+
+function keyOf(row: number, column: number): string {
+  const place = row * 2 ** 20 + column;
+  let key = keys.get(place);
+  if (key === undefined) keys.set(place, (key = `res_zone_${row}_${column}`));
+  return key;
+}
 
 function cellAt(world: SBDWorld, orbs: SBDLevelupResMgr, { x, y }: Point): Cell {
   const key = BDLevelupRes.getZoneKey(x, y);
