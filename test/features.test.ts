@@ -21,3 +21,14 @@ test.each([
   const there = modulesOf(folder).filter((file) => kind.test(file) && file !== 'src/samples.ts' && !file.startsWith('src/shared'));
   expect(named.toSorted()).toEqual((folder === 'assets/tables' ? there.filter(hasRows) : there).toSorted());
 });
+
+test('each feature loads its badges and its lessons', () => {
+  const files = modulesOf('src/wnds');
+  const loaded = files
+    .filter((file) => file.endsWith('/feature.ts'))
+    .flatMap((file) =>
+      [...readFileSync(file, 'utf8').matchAll(/^import '(\..+)';$/gm)].map(([, path]) => `${join(dirname(file), path)}.ts`),
+    );
+  const owned = files.filter((file) => /\/(?:badges|lessons)\.ts$/.test(file) && file !== 'src/wnds/new_guide/lessons.ts');
+  expect(owned.filter((file) => !loaded.includes(file))).toEqual([]);
+});

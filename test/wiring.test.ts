@@ -36,7 +36,7 @@ const texts = (folder: string, without: RegExp): string[] =>
     .filter((file) => file.endsWith('.ts') && !without.test(file))
     .map((file) => readFileSync(`${folder}/${file}`, 'utf8'));
 const code = (folder: string, without: RegExp): string => texts(folder, without).join('\n');
-const client = code('src', /sample|^(?:engine|shared)\/|red_point\/(?!feature|sources)|ProtoRpcTracker/);
+const client = code('src', /sample|^(?:engine|shared)\/|badges\.ts|red_point\/rules|ProtoRpcTracker/);
 const server = code('server', /gameMaster/);
 const rules = code('src/shared/server_data', /^$/);
 
@@ -71,7 +71,7 @@ test('each step, page and hook is filled by a feature', () => {
 
   const groups = client.matchAll(/^export const (\w*[hH]ooks|\w+Sources?|battleWindows|members|platformOffers) = \{\n(.*?)^\};/gms);
   const hooks = [...groups].flatMap(([, group, body]) => [...body.matchAll(/^ {2}(\w+)[(:]/gm)].map(([, name]) => `${group}.${name}`));
-  expect(hooks).toContain('badgeSources.guild');
+  expect(hooks).toContain('offerSources.getSprintRank');
   expect(hooks.filter((hook) => !client.includes(`${hook} =`))).toEqual([]);
 });
 

@@ -186,8 +186,6 @@ export const optional = <V>(kind: Kind<V>): Optional<V> =>
 export const secret = <K extends Kind<unknown>>(kind: K): K =>
   Object.assign(Object.create(kind) as K, { isSecret: true, bare: kind.bare ?? kind });
 
-export const orNull = <V>(kind: Kind<V>): Kind<V | null> => union({ 0: always(null), 1: kind });
-
 /** For records that hold themselves. */
 export function later<V>(make: () => RecordKind<V>): Kind<V> {
   let made: RecordKind<V> | undefined;

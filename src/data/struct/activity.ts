@@ -36,7 +36,6 @@ export class Activity extends stateRecord('Activity', {
   isSettlement: [7, Bool],
   value1: [8, Long], // lucky wheel: yuan towards the next turn; power sprint: the power at its start
 }) {}
-export const E_Activity = Activity.index;
 
 export class ActivityInfo extends stateRecord('ActivityInfo', {
   id: [0, Uint32],
@@ -53,7 +52,6 @@ export class LoginActivity extends stateRecord('LoginActivity', {
   loginDays: [1, Uint32],
   recvRewardLog: [2, map(Uint32, Long)],
 }) {}
-export const E_LoginActivity = LoginActivity.index;
 
 export class LimitRankActivity extends stateRecord('LimitRankActivity', {
   id: [0, Uint32],
@@ -62,16 +60,13 @@ export class LimitRankActivity extends stateRecord('LimitRankActivity', {
   showTime: [3, Long],
   task: [4, records<TaskInfo>(Uint32, (): unknown => TaskInfo)],
 }) {}
-export const E_LimitRankActivity = LimitRankActivity.index;
 
 export class PiggyBank extends stateRecord('PiggyBank', { finishTime: [0, Long], isRecv: [1, Bool], resMap: [2, map(Uint32, Long)] }) {}
-export const E_PiggyBank = PiggyBank.index;
 
 export class LimitTimeTaskActivity extends stateRecord('LimitTimeTaskActivity', {
   id: [0, Uint32],
   task: [1, records<TaskInfo>(Uint32, (): unknown => TaskInfo)],
 }) {}
-export const E_LimitTimeTaskActivity = LimitTimeTaskActivity.index;
 
 export class BingoActivity extends stateRecord('BingoActivity', {
   roundIndex: [0, Uint32],
@@ -80,7 +75,6 @@ export class BingoActivity extends stateRecord('BingoActivity', {
   progressRewardLog: [3, map(Uint32, Long)],
   task: [4, records<TaskInfo>(Uint32, (): unknown => TaskInfo)],
 }) {}
-export const E_BingoActivity = BingoActivity.index;
 
 export class LuckyFishActivity extends stateRecord('LuckyFishActivity', {
   id: [0, Uint32],
@@ -89,7 +83,6 @@ export class LuckyFishActivity extends stateRecord('LuckyFishActivity', {
   luckyNum: [3, map(Uint32, Uint32)],
   showTime: [4, Long],
 }) {}
-export const E_LuckyFishActivity = LuckyFishActivity.index;
 
 export class SignActivity extends stateRecord('SignActivity', {
   period: [0, Uint32],
@@ -98,7 +91,6 @@ export class SignActivity extends stateRecord('SignActivity', {
   processRewardLog: [3, map(Uint32, Long)], // by days signed; 0 is the grand reward
   supplementSign: [4, Uint32], // days made up for
 }) {}
-export const E_SignActivity = SignActivity.index;
 
 export class FirstPayActivity extends stateRecord('FirstPayActivity', {
   recvLog: [0, map(Uint32, Long)],
@@ -113,7 +105,6 @@ export class PayAmountActivity extends stateRecord('PayAmountActivity', {
   endTime: [2, Long],
   rewardLog: [3, map(Uint32, Long)],
 }) {}
-export const E_PayAmountActivity = PayAmountActivity.index;
 
 export class PayDayActivity extends stateRecord('PayDayActivity', {
   id: [0, Uint32],
@@ -121,7 +112,6 @@ export class PayDayActivity extends stateRecord('PayDayActivity', {
   endTime: [2, Long],
   rewardLog: [3, map(Uint32, Long)],
 }) {}
-export const E_PayDayActivity = PayDayActivity.index;
 
 export class DailyPayAmountActivity extends stateRecord('DailyPayAmountActivity', {
   id: [0, Uint32],
@@ -129,7 +119,6 @@ export class DailyPayAmountActivity extends stateRecord('DailyPayAmountActivity'
   endTime: [2, Long],
   rewardLog: [3, map(Uint32, Long)],
 }) {}
-export const E_DailyPayAmountActivity = DailyPayAmountActivity.index;
 
 export class RelicActivity extends stateRecord('RelicActivity', {
   id: [0, Uint32],

@@ -33,7 +33,6 @@ export class PvpMgr extends stateRecord('PvpMgr', {
   pvpBattleKingPlayer: [9, map(Uint8, Text)],
   isPvpBattleKingSetHero: [10, Bool],
 }) {}
-export const E_PvpMgr = PvpMgr.index;
 
 export class BattleMgr extends stateRecord('BattleMgr', {
   energy: [0, record<Energy>((): unknown => Energy)],
@@ -49,7 +48,6 @@ export const E_BattleMgr = BattleMgr.index;
 
 /** Holds nothing: the energy is a resource with a counter. */
 export class Energy extends stateRecord('Energy', {}) {}
-export const E_Energy = Energy.index;
 
 export class BattleBuff extends stateRecord('BattleBuff', {
   type: [0, Uint8],
@@ -58,7 +56,6 @@ export class BattleBuff extends stateRecord('BattleBuff', {
   heroAttrBuff: [3, Uint32],
   weaponAttrBuff: [4, map(Uint32, Uint32)],
 }) {}
-export const E_BattleBuff = BattleBuff.index;
 
 export class MonsterInvade extends stateRecord('MonsterInvade', { level: [0, Uint32], hero: [1, map(Uint8, Int32)] }) {}
 export const E_MonsterInvade = MonsterInvade.index;
@@ -110,4 +107,3 @@ export class TimeSpaceRelicsChangeLog extends stateRecord('TimeSpaceRelicsChange
   afkCount: [2, Uint32],
   recvRewardTime: [3, Long],
 }) {}
-export const E_TimeSpaceRelicsChangeLog = TimeSpaceRelicsChangeLog.index;

@@ -65,7 +65,6 @@ export class BattleFuncModuleSwitch extends stateRecord('BattleFuncModuleSwitch'
 export const E_BattleFuncModuleSwitch = BattleFuncModuleSwitch.index;
 
 export class BattleRecordChapterBuff extends stateRecord('BattleRecordChapterBuff', { buffType: [0, Uint32], param: [1, list(Int32)] }) {}
-export const E_BattleRecordChapterBuff = BattleRecordChapterBuff.index;
 
 /** Times in ms of the battle's own clock. */
 export class BattleRecord extends stateRecord('BattleRecord', {
@@ -101,14 +100,12 @@ export class BattleRecordSkill extends stateRecord('BattleRecordSkill', {
   selectTime: [3, map(Uint32, Uint32)],
   level: [4, map(Uint32, Uint8)],
 }) {}
-export const E_BattleRecordSkill = BattleRecordSkill.index;
 
 export class BattleRecordTalent extends stateRecord('BattleRecordTalent', {
   selectThreeTimes: [0, Uint32],
   reSelectTimes: [1, Uint32],
   leftDropCount: [2, Uint32],
 }) {}
-export const E_BattleRecordTalent = BattleRecordTalent.index;
 
 export class BattleRecordOthers extends stateRecord('BattleRecordOthers', {
   adRebornCount: [0, Uint8],
@@ -126,4 +123,3 @@ export class BattleRecordMonster extends stateRecord('BattleRecordMonster', {
   attack: [2, Long],
   hp: [3, Long],
 }) {}
-export const E_BattleRecordMonster = BattleRecordMonster.index;

@@ -72,7 +72,6 @@ export class VenueAccreditMgr extends stateRecord('VenueAccreditMgr', {
   accreditHero: [1, map(Uint8, Int32)],
   accreditInfo: [2, records<AccreditInfo>(Int32, (): unknown => AccreditInfo)], // by hero
 }) {}
-export const E_VenueAccreditMgr = VenueAccreditMgr.index;
 
 export class AccreditInfo extends stateRecord('AccreditInfo', {
   heroId: [0, Uint32],
@@ -98,4 +97,3 @@ export class VenueGameMapItem extends stateRecord('VenueGameMapItem', {
   id: [0, Uint32],
   value: [1, map(Uint8, Int32)], // by E_ItemValueType
 }) {}
-export const E_VenueGameMapItem = VenueGameMapItem.index;

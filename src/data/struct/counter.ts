@@ -6,12 +6,10 @@ import { Long, records, Uint16, Uint32 } from '../stateFields';
 export class ExpendItemMgr extends stateRecord('ExpendItemMgr', {
   expendItemMap: [0, records<ExpendItemGroup>(Uint32, (): unknown => ExpendItemGroup)],
 }) {}
-export const E_ExpendItemMgr = ExpendItemMgr.index;
 
 export class ExpendItemGroup extends stateRecord('ExpendItemGroup', {
   expendItem: [0, records<ExpendItem>(Uint32, (): unknown => ExpendItem)],
 }) {}
-export const E_ExpendItemGroup = ExpendItemGroup.index;
 
 export class ExpendItem extends stateRecord('ExpendItem', {
   nextUpdateTime: [0, Long], // when the counts start anew
@@ -26,7 +24,6 @@ export const E_ExpendItem = ExpendItem.index;
 export class GeneralCountMgr extends stateRecord('GeneralCountMgr', {
   generalCount: [0, records<GeneralCount>(Uint32, (): unknown => GeneralCount)],
 }) {}
-export const E_GeneralCountMgr = GeneralCountMgr.index;
 
 export class GeneralCount extends stateRecord('GeneralCount', {
   updateTime: [0, Long], // start of the present refill

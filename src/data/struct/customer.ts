@@ -21,10 +21,8 @@ export const E_CustomerType = CustomerType.index;
 
 /** Customers of one source who are still to come, by type. */
 export class UnRecruitCustomer extends stateRecord('UnRecruitCustomer', { unRecruitCustomer: [0, map(Uint32, Uint32)] }) {}
-export const E_UnRecruitCustomer = UnRecruitCustomer.index;
 
 export class NpcMgr extends stateRecord('NpcMgr', { npcInfo: [0, records<NpcInfo>(Uint32, (): unknown => NpcInfo)] }) {}
-export const E_NpcMgr = NpcMgr.index;
 
 export class NpcInfo extends stateRecord('NpcInfo', {
   id: [0, Uint32], // E_BIZNpcType
@@ -39,4 +37,3 @@ export class AutoConsumeVitality extends stateRecord('AutoConsumeVitality', {
   useTime: [1, Long], // when it was bought
   completeTime: [2, Long], // when it was used up
 }) {}
-export const E_AutoConsumeVitality = AutoConsumeVitality.index;

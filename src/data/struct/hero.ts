@@ -18,7 +18,6 @@ export const E_HeroMgr = HeroMgr.index;
 
 /** A battle formation: heroes by seat. An empty seat is absent, 0 or -1. */
 export class HeroTeam extends stateRecord('HeroTeam', { teamId: [0, Uint8], hero: [1, map(Uint8, Int32)] }) {}
-export const E_HeroTeam = HeroTeam.index;
 
 /** The team that leads the business: heroes by place, empty ones as in a formation. */
 export class StartingTeam extends stateRecord('StartingTeam', {
@@ -26,11 +25,9 @@ export class StartingTeam extends stateRecord('StartingTeam', {
   isActive: [1, Bool],
   level: [2, Uint16],
 }) {}
-export const E_StartingTeam = StartingTeam.index;
 
 /** A hero who waits in the mansion to be recruited. */
 export class UnRecruitHero extends stateRecord('UnRecruitHero', { heroId: [0, Uint32] }) {}
-export const E_UnRecruitHero = UnRecruitHero.index;
 
 export class Hero extends stateRecord('Hero', {
   configId: [0, Uint32],

@@ -50,7 +50,6 @@ export class TenantPlayer extends stateRecord('TenantPlayer', {
   avatarFrame: [3, Uint32],
   title: [4, Uint32],
 }) {}
-export const E_TenantPlayer = TenantPlayer.index;
 
 export class MiniWorldDailyTask extends stateRecord('MiniWorldDailyTask', {
   dailyTask: [0, records<TaskInfo>(Uint8, (): unknown => TaskInfo)],

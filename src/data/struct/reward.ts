@@ -25,4 +25,3 @@ export class Reward extends stateRecord('Reward', {
   rate: [3, Uint16], // multiplies the amount
   quality: [4, Uint8],
 }) {}
-export const E_Reward = Reward.index;

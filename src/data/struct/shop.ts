@@ -11,7 +11,6 @@ export class ShopMgr extends stateRecord('ShopMgr', {
 export const E_ShopMgr = ShopMgr.index;
 
 export class Goods extends stateRecord('Goods', { id: [0, Uint32], buyTime: [1, Long], buyGoodsCount: [2, Uint32] }) {}
-export const E_Goods = Goods.index;
 
 /** Gifts that the server offers for a while: end of each by goods. The last three fields are this side's view of the running ones. */
 export class TimeGiftPackage extends stateRecord('TimeGiftPackage', {
@@ -22,11 +21,9 @@ export class TimeGiftPackage extends stateRecord('TimeGiftPackage', {
   minFinishTime: [4, local(Long)],
   minFinishId: [5, local(Uint32)],
 }) {}
-export const E_TimeGiftPackage = TimeGiftPackage.index;
 
 /** The showcase: which customer is on offer. */
 export class CustomerShopMgr extends stateRecord('CustomerShopMgr', { id: [0, Uint32], startTime: [1, Long], endTime: [2, Long] }) {}
-export const E_CustomerShopMgr = CustomerShopMgr.index;
 
 export class PassportMgr extends stateRecord('PassportMgr', {
   id: [0, Uint32],
@@ -50,4 +47,3 @@ export class VipMgr extends stateRecord('VipMgr', {
 export const E_VipMgr = VipMgr.index;
 
 export class Vip extends stateRecord('Vip', { vipType: [0, Uint32], endTime: [1, Long], recvReward: [2, map(Uint32, Long)] }) {}
-export const E_Vip = Vip.index;

@@ -4,7 +4,6 @@ import { Bool, Long, map, record, records, Text, Uint8, Uint16, Uint32 } from '.
 import { Reward } from './reward';
 
 export class MailMgr extends stateRecord('MailMgr', { mail: [0, records<Mail, string>(Text, (): unknown => Mail)] }) {}
-export const E_MailMgr = MailMgr.index;
 
 export class Mail extends stateRecord('Mail', {
   id: [0, Text],
@@ -51,7 +50,6 @@ export class FriendMgr extends stateRecord('FriendMgr', { friendCount: [0, Uint3
 export const E_FriendMgr = FriendMgr.index;
 
 export class RankMgr extends stateRecord('RankMgr', { recvAchieveLog: [0, map(Uint32, Long)] }) {}
-export const E_RankMgr = RankMgr.index;
 
 export class WechatMgr extends stateRecord('WechatMgr', {
   openId: [0, Text],

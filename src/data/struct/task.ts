@@ -13,7 +13,6 @@ export const E_TaskInfo = TaskInfo.index;
 
 /** Quests of one book, or of one day. */
 export class TaskMap extends stateRecord('TaskMap', { task: [0, records<TaskInfo>(Uint32, (): unknown => TaskInfo)] }) {}
-export const E_TaskMap = TaskMap.index;
 
 /** The main quests stand under their ids, so the first is the present one; daily and pass quests under numbers of their slots. */
 export class TaskMgr extends stateRecord('TaskMgr', {
@@ -41,4 +40,3 @@ export class TaskHistoryStatistics extends stateRecord('TaskHistoryStatistics', 
   count: [0, map(Uint32, Long)],
   paramCount: [1, map(Text, Long)], // by type and parameter: '262_1012'
 }) {}
-export const E_TaskHistoryStatistics = TaskHistoryStatistics.index;

@@ -111,7 +111,6 @@ export class SBIZVisitVenue extends businessRecord('SBIZVisitVenue', {
   deviceProject: slot<SBIZDeviceProject>(),
   street: slot<SBIZStreetCustomer>(),
 }) {}
-export const E_SBIZVisitVenue = SBIZVisitVenue.index;
 
 /** A stroll: some short walks, then a rest. */
 export class SBIZCustomerRandomWalk extends businessRecord('SBIZCustomerRandomWalk', {

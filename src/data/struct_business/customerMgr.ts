@@ -29,4 +29,3 @@ export class SBIZCusEventMgr extends businessRecord('SBIZCusEventMgr', {
   interactListenerAdd: flag,
   newUnlock: numMap<number>(), // customers to be announced
 }) {}
-export const E_SBIZCusEventMgr = SBIZCusEventMgr.index;

@@ -15,7 +15,6 @@ export class SBIZCusGiveTips extends businessRecord('SBIZCusGiveTips', {
   node: slot<SceneNode>(),
   nodeVenueId: num,
 }) {}
-export const E_SBIZCusGiveTips = SBIZCusGiveTips.index;
 
 /** Has just paid more because of a hero. */
 export class SBIZCusHeroSkill18 extends businessRecord('SBIZCusHeroSkill18', {
@@ -23,12 +22,9 @@ export class SBIZCusHeroSkill18 extends businessRecord('SBIZCusHeroSkill18', {
   skillType: num, // E_BIZJobSkillType
   destroyTime: num,
 }) {}
-export const E_SBIZCusHeroSkill18 = SBIZCusHeroSkill18.index;
 
 export class SBIZCusIndividualNeeds extends businessRecord('SBIZCusIndividualNeeds', { venueType: num, deviceType: num, gotoPos: flag }) {}
-export const E_SBIZCusIndividualNeeds = SBIZCusIndividualNeeds.index;
 export class SBIZCusInteractiveNeeds extends businessRecord('SBIZCusInteractiveNeeds', { todo: flag }) {}
-export const E_SBIZCusInteractiveNeeds = SBIZCusInteractiveNeeds.index;
 
 /** A bubble that waits for an answer. */
 export class SBIZCusInteractEvent extends businessRecord('SBIZCusInteractEvent', {
@@ -40,7 +36,6 @@ export class SBIZCusInteractEvent extends businessRecord('SBIZCusInteractEvent',
   pathId: num, // of the way that it interrupted
   lastMoveState: num,
 }) {}
-export const E_SBIZCusInteractEvent = SBIZCusInteractEvent.index;
 
 /** Calls other customers. */
 export class SBIZCusInvite extends businessRecord('SBIZCusInvite', {
@@ -50,7 +45,6 @@ export class SBIZCusInvite extends businessRecord('SBIZCusInvite', {
   node: slot<SceneNode>(),
   nodeVenueId: num,
 }) {}
-export const E_SBIZCusInvite = SBIZCusInvite.index;
 
 /** Pays when he leaves the hall. */
 export class SBIZCusLeaveVenue extends businessRecord('SBIZCusLeaveVenue', {
@@ -58,7 +52,6 @@ export class SBIZCusLeaveVenue extends businessRecord('SBIZCusLeaveVenue', {
   nodeVenueId: num,
   reward: own<GameReward>((): unknown => GameReward),
 }) {}
-export const E_SBIZCusLeaveVenue = SBIZCusLeaveVenue.index;
 
 /** Pays again and again. */
 export class SBIZCusLoopAddRes extends businessRecord('SBIZCusLoopAddRes', {
@@ -68,7 +61,6 @@ export class SBIZCusLoopAddRes extends businessRecord('SBIZCusLoopAddRes', {
   resNum: num, // of each
   stopMove: flag, // stands still for it
 }) {}
-export const E_SBIZCusLoopAddRes = SBIZCusLoopAddRes.index;
 
 export class SBIZCusOrientedEvent extends businessRecord('SBIZCusOrientedEvent', {
   createTime: num,
@@ -80,21 +72,18 @@ export class SBIZCusOrientedEvent extends businessRecord('SBIZCusOrientedEvent',
   resultSet: flag,
   success: num, // 1 met, -1 not met, 0 open
 }) {}
-export const E_SBIZCusOrientedEvent = SBIZCusOrientedEvent.index;
 
 /** Has paid more because of a hero of his camp. */
 export class SBIZCusSkillCampHeroGiveRes extends businessRecord('SBIZCusSkillCampHeroGiveRes', {
   node: slot<SceneNode>(),
   nodeVenueId: num,
 }) {}
-export const E_SBIZCusSkillCampHeroGiveRes = SBIZCusSkillCampHeroGiveRes.index;
 
 export class SBIZCusSpecialComing extends businessRecord('SBIZCusSpecialComing', {
   node: slot<SceneNode>(),
   nodeVenueId: num,
   comeType: num, // E_BIZCustomerSpecialCome
 }) {}
-export const E_SBIZCusSpecialComing = SBIZCusSpecialComing.index;
 
 /** Is on his way because of a skill (E_BIZCustomerSkillType): to a shop … */
 export class SBIZCusToStreetBuilding extends businessRecord('SBIZCusToStreetBuilding', {
@@ -103,12 +92,9 @@ export class SBIZCusToStreetBuilding extends businessRecord('SBIZCusToStreetBuil
   skillType: num,
   buildingType: num,
 }) {}
-export const E_SBIZCusToStreetBuilding = SBIZCusToStreetBuilding.index;
 
 /** … to the street … */
 export class SBIZCusToStreet extends businessRecord('SBIZCusToStreet', { node: slot<SceneNode>(), nodeVenueId: num, skillType: num }) {}
-export const E_SBIZCusToStreet = SBIZCusToStreet.index;
 
 /** … or to a hall. */
 export class SBIZCusToVenue extends businessRecord('SBIZCusToVenue', { node: slot<SceneNode>(), nodeVenueId: num, skillType: num }) {}
-export const E_SBIZCusToVenue = SBIZCusToVenue.index;

@@ -34,7 +34,6 @@ export class SBIZRenderSortTarget extends businessRecord('SBIZRenderSortTarget',
   renderIndex: num, // its place in the order, the higher the nearer; 0 for none
   renderTarget: list<SBIZRenderSortTarget>(), // small things on this cell
 }) {}
-export const E_SBIZRenderSortTarget = SBIZRenderSortTarget.index;
 
 export class SBIZZIndexCellInfo extends businessRecord('SBIZZIndexCellInfo', {
   id: num,
@@ -46,7 +45,6 @@ export class SBIZZIndexCellInfo extends businessRecord('SBIZZIndexCellInfo', {
   belongNode: refMap<SBIZZIndexNodeInfo>(),
   confirm: flag,
 }) {}
-export const E_SBIZZIndexCellInfo = SBIZZIndexCellInfo.index;
 
 export class SBIZZIndexNodeInfo extends businessRecord('SBIZZIndexNodeInfo', {
   minX: num,
@@ -58,4 +56,3 @@ export class SBIZZIndexNodeInfo extends businessRecord('SBIZZIndexNodeInfo', {
   parentNodeIndex: num,
   isOnFloor: flag,
 }) {}
-export const E_SBIZZIndexNodeInfo = SBIZZIndexNodeInfo.index;

@@ -77,4 +77,3 @@ export class SBIZUsingDevice extends businessRecord('SBIZUsingDevice', {
   zConnectOffset: num,
   sortInVenue: flag, // sorted by depth with what stands in the venue
 }) {}
-export const E_SBIZUsingDevice = SBIZUsingDevice.index;

@@ -18,7 +18,6 @@ export class SEDFindPath extends businessRecord('SEDFindPath', {
   pfFinding: ref<JPFNoObstacles>(),
   pfGrid: ref<PFGrid>(),
 }) {}
-export const E_SEDFindPath = SEDFindPath.index;
 
 export class SEDWorld extends businessRecord('SEDWorld', {
   centerX: num,
@@ -31,4 +30,3 @@ export class SEDWorld extends businessRecord('SEDWorld', {
   node: ref<SceneNode>(),
   pfInstance: own<SEDFindPath>((): unknown => SEDFindPath),
 }) {}
-export const E_SEDWorld = SEDWorld.index;

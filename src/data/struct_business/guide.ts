@@ -33,7 +33,6 @@ export class SGuideLight extends businessRecord('SGuideLight', {
   lightWidth: num,
   lightHeight: num,
 }) {}
-export const E_SGuideLight = SGuideLight.index;
 
 /** A bubble with one line. */
 export class SGuideTip extends businessRecord('SGuideTip', {
@@ -86,4 +85,3 @@ export class SGuideState extends businessRecord('SGuideState', {
   toBuildDevice: ref<CDDevice>(),
   toBuildDeviceGuide: flag,
 }) {}
-export const E_SGuideState = SGuideState.index;

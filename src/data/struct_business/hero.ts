@@ -50,9 +50,7 @@ export class SBIZHeroJobSkill extends businessRecord('SBIZHeroJobSkill', { level
 export const E_SBIZHeroJobSkill = SBIZHeroJobSkill.index;
 
 export class SBIZHeroPay extends businessRecord('SBIZHeroPay', { lastPayTime: num, config: ref<CDJobSkill>() }) {}
-export const E_SBIZHeroPay = SBIZHeroPay.index;
 export class SBIZHeroSolicit extends businessRecord('SBIZHeroSolicit', { lastSolicitTime: num, config: ref<CDJobSkill>() }) {}
-export const E_SBIZHeroSolicit = SBIZHeroSolicit.index;
 
 export class SBIZHeroDriveNpc extends businessRecord('SBIZHeroDriveNpc', {
   lastDriveTime: num,
@@ -63,16 +61,11 @@ export class SBIZHeroDriveNpc extends businessRecord('SBIZHeroDriveNpc', {
   pathId: num,
   busy: flag,
 }) {}
-export const E_SBIZHeroDriveNpc = SBIZHeroDriveNpc.index;
 
 export class SBIZHeroCustomerPay extends businessRecord('SBIZHeroCustomerPay', { config: ref<CDJobSkill>() }) {}
-export const E_SBIZHeroCustomerPay = SBIZHeroCustomerPay.index;
 export class SBIZHeroGoToStreetRate extends businessRecord('SBIZHeroGoToStreetRate', { config: ref<CDJobSkill>() }) {}
-export const E_SBIZHeroGoToStreetRate = SBIZHeroGoToStreetRate.index;
 export class SBIZHeroStarCustomerRate extends businessRecord('SBIZHeroStarCustomerRate', { config: ref<CDJobSkill>() }) {}
-export const E_SBIZHeroStarCustomerRate = SBIZHeroStarCustomerRate.index;
 export class SBIZHeroUseDeviceRate extends businessRecord('SBIZHeroUseDeviceRate', { config: ref<CDJobSkill>() }) {}
-export const E_SBIZHeroUseDeviceRate = SBIZHeroUseDeviceRate.index;
 
 export class SBIZHeroRepair extends businessRecord('SBIZHeroRepair', {
   startTime: num,
@@ -83,10 +76,8 @@ export class SBIZHeroRepair extends businessRecord('SBIZHeroRepair', {
   config: ref<CDJobSkill>(),
   needTime: num,
 }) {}
-export const E_SBIZHeroRepair = SBIZHeroRepair.index;
 
 export class SBIZHeroPickup extends businessRecord('SBIZHeroPickup', { areaId: num, pathId: num, arrive: ref<() => void>() }) {}
-export const E_SBIZHeroPickup = SBIZHeroPickup.index;
 
 /** A stroll: some short walks, then a rest. */
 export class SBIZHeroRandomWalk extends businessRecord('SBIZHeroRandomWalk', {
@@ -128,4 +119,3 @@ export class SBIZVenueHeroSkillInfo extends businessRecord('SBIZVenueHeroSkillIn
   gotoStreetNeedUpdate: flag,
   gotoStreetRate: num, // added chance to go on to the street
 }) {}
-export const E_SBIZVenueHeroSkillInfo = SBIZVenueHeroSkillInfo.index;

@@ -15,7 +15,6 @@ export class SBIZMansion extends businessRecord('SBIZMansion', {
   nextCheckCustomerStopTime: num,
   autoGenerateCustomerTime: num,
 }) {}
-export const E_SBIZMansion = SBIZMansion.index;
 
 export class SBIZMansionWalk extends businessRecord('SBIZMansionWalk', {
   stroll: flag,
@@ -25,7 +24,6 @@ export class SBIZMansionWalk extends businessRecord('SBIZMansionWalk', {
   startTime: num, // of the strolling
   pathInfo: ownedMap<SBIZMansionTargetPos, number>(), // places to go to, one after the other
 }) {}
-export const E_SBIZMansionWalk = SBIZMansionWalk.index;
 
 export class SBIZMansionTargetPos extends businessRecord('SBIZMansionTargetPos', {
   floor: num,
@@ -37,7 +35,6 @@ export class SBIZMansionTargetPos extends businessRecord('SBIZMansionTargetPos',
   transIndexSrc: num, // stairs from this floor, and on the next one; -1 at the end of the way
   transIndexDst: num,
 }) {}
-export const E_SBIZMansionTargetPos = SBIZMansionTargetPos.index;
 
 /** A stroll along a curve through four points, between the second and the third. */
 export class SBIZMansionRandomMove extends businessRecord('SBIZMansionRandomMove', {
@@ -45,7 +42,6 @@ export class SBIZMansionRandomMove extends businessRecord('SBIZMansionRandomMove
   moveDistance: num,
   curMoved: num,
 }) {}
-export const E_SBIZMansionRandomMove = SBIZMansionRandomMove.index;
 
 /** Customers whom the manager's privilege brings. */
 export class SBIZPrivilegePromotion extends businessRecord('SBIZPrivilegePromotion', {
@@ -54,7 +50,6 @@ export class SBIZPrivilegePromotion extends businessRecord('SBIZPrivilegePromoti
   duration: num,
   config: ref<CDPrivilegeLevel>(),
 }) {}
-export const E_SBIZPrivilegePromotion = SBIZPrivilegePromotion.index;
 
 /** A passer-by. */
 export class SBIZVisitor extends businessRecord('SBIZVisitor', {
@@ -70,4 +65,3 @@ export class SBIZVisitor extends businessRecord('SBIZVisitor', {
   banishDx: num,
   banishDy: num,
 }) {}
-export const E_SBIZVisitor = SBIZVisitor.index;

@@ -15,7 +15,6 @@ export class SBIZRewardArea extends businessRecord('SBIZRewardArea', {
   pickupTime: num, // world time at which the player began to pick it up
   dropCount: numMap<number>(), // pieces shown, by resource
 }) {}
-export const E_SBIZRewardArea = SBIZRewardArea.index;
 
 export class SBIZRewardFly extends businessRecord('SBIZRewardFly', {
   areaId: num,
@@ -25,7 +24,6 @@ export class SBIZRewardFly extends businessRecord('SBIZRewardFly', {
   flyTime: num, // ms so far
   maxFlyTime: num,
 }) {}
-export const E_SBIZRewardFly = SBIZRewardFly.index;
 
 /** Given in portions, one for each tap. */
 export class SBIZActorSpecialReward extends businessRecord('SBIZActorSpecialReward', {

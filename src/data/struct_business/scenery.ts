@@ -10,7 +10,6 @@ export class SBIZMansionEffect extends businessRecord('SBIZMansionEffect', {
   plane: own<SBIZPlane>((): unknown => SBIZPlane),
   robotMove: own<SBIZRobotMove>((): unknown => SBIZRobotMove),
 }) {}
-export const E_SBIZMansionEffect = SBIZMansionEffect.index;
 
 export class SBIZHouseLizard extends businessRecord('SBIZHouseLizard', {
   nextCreateTime: num,
@@ -22,13 +21,9 @@ export class SBIZHouseLizard extends businessRecord('SBIZHouseLizard', {
   stateStartTime: num,
   stateEndTime: num,
 }) {}
-export const E_SBIZHouseLizard = SBIZHouseLizard.index;
 
 export class SBIZFlyCar extends businessRecord('SBIZFlyCar', { createTime: num }) {}
 export const E_SBIZFlyCar = SBIZFlyCar.index;
 export class SBIZMeteorite extends businessRecord('SBIZMeteorite', { createTime: num, nextCreateTime: num }) {}
-export const E_SBIZMeteorite = SBIZMeteorite.index;
 export class SBIZPlane extends businessRecord('SBIZPlane', { createTime: num, nextCreateTime: num }) {}
-export const E_SBIZPlane = SBIZPlane.index;
 export class SBIZRobotMove extends businessRecord('SBIZRobotMove', { createTime: num, nextCreateTime: num }) {}
-export const E_SBIZRobotMove = SBIZRobotMove.index;

@@ -12,7 +12,6 @@ export class SBIZStreet extends businessRecord('SBIZStreet', {
   visitCustomerCount: numMap<number>(), // paid visits that the server does not know yet, by shop
   lastVisitCustomerUpdateTime: num,
 }) {}
-export const E_SBIZStreet = SBIZStreet.index;
 
 export class SBIZStreetBuilding extends businessRecord('SBIZStreetBuilding', {
   config: link<CDBlockBuilding>(),
@@ -22,7 +21,6 @@ export class SBIZStreetBuilding extends businessRecord('SBIZStreetBuilding', {
   lastHeroUpdateTime: num, // server time
   visit: refMap<CustomerActor, number>(), // customers inside, by `uniqId`
 }) {}
-export const E_SBIZStreetBuilding = SBIZStreetBuilding.index;
 
 export class SBIZStreetBuildingTimeReward extends businessRecord('SBIZStreetBuildingTimeReward', {
   duration: num,

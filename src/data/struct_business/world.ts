@@ -24,7 +24,6 @@ export class SBIZWorld extends businessRecord('SBIZWorld', {
   photoUseDeviceType: numMap<number>(), // asked for by tasks to take photos
   photoVenue: numMap<number>(), // where such devices stand
 }) {}
-export const E_SBIZWorld = SBIZWorld.index;
 
 export class SBIZPlayer extends businessRecord('SBIZPlayer', { addCoinPerMin: num, addBookPerMin: num }) {}
 export const E_SBIZPlayer = SBIZPlayer.index;

@@ -11,7 +11,6 @@ export class SMGWorld extends boardRecord('SMGWorld', {
   autoMode: flag,
   runSpeed: num,
 }) {}
-export const E_SMGWorld = SMGWorld.index;
 
 /** Nodes, cells and piece are there while a window shows the board. */
 export class SMGChessboard extends boardRecord('SMGChessboard', {
@@ -31,7 +30,6 @@ export class SMGChessboard extends boardRecord('SMGChessboard', {
   zoomStartMidPos: ref<Vector2>(), // … and in the layer
   isInLimitAct: flag, // points of the limited activity are on their way
 }) {}
-export const E_SMGChessboard = SMGChessboard.index;
 
 export class SMGBlock extends boardRecord('SMGBlock', {
   config: ref<CDMiniWorldBoard>(),
@@ -41,7 +39,6 @@ export class SMGBlock extends boardRecord('SMGBlock', {
   cellNum: num,
   showNode: ref<SceneNode>(),
 }) {}
-export const E_SMGBlock = SMGBlock.index;
 
 /** The piece. */
 export class SMGChess extends boardRecord('SMGChess', {
@@ -64,4 +61,3 @@ export class SMGChess extends boardRecord('SMGChess', {
   height: num,
   width: num,
 }) {}
-export const E_SMGChess = SMGChess.index;

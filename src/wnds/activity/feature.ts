@@ -1,3 +1,14 @@
+import './badges';
+import './bingo/badges';
+import './first_charge/badges';
+import './gifts/badges';
+import './lottery/badges';
+import './privilege/badges';
+import './recharge/badges';
+import './relic/badges';
+import './sign/badges';
+import './sprint/badges';
+import './treasure/badges';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { enterSteps } from '../../game/loginSteps';
 import { E_FundType, E_GameFeature, E_JumpType, E_ShopId } from '../../shared/enums';

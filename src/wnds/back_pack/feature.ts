@@ -1,3 +1,4 @@
+import './badges';
 import { E_GameFeature, E_JumpType } from '../../shared/enums';
 import { pageJump } from '../kit/pageJump';
 import { pages } from '../utils/pages';

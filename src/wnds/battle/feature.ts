@@ -1,3 +1,5 @@
+import './formation/badges';
+import './lessons';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { CDPlayerWeapon } from '../../data/excel';
 import { E_AttackTargetType, E_Guide_Main, E_Guide_Short } from '../../shared/enums';

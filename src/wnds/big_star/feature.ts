@@ -1,14 +1,13 @@
+import './badges';
 import { commandHooks } from '../../data/CommandMsgHandle';
 import { enterSteps, logoutSteps } from '../../game/loginSteps';
 import { E_GameFeature, E_JumpType } from '../../shared/enums';
 import { pageJump } from '../kit/pageJump';
-import { badgeSources } from '../utils/red_point/sources';
 import { BigStarUtils } from './BigStarUtils';
 import { WndBigStarMain } from './WndBigStarMain';
 
 enterSteps.fill('BigStarUtils.init', BigStarUtils.init);
 logoutSteps.fill('BigStarUtils.destroy', BigStarUtils.destroy);
-badgeSources.meetings = () => BigStarUtils.meetingMap;
 commandHooks.meetBigStar = (id, configId, time) => {
   BigStarUtils.saveMeetingBigStar(id, configId, time);
   BigStarUtils.setWaitOpenList(id, configId, time);

@@ -1,3 +1,5 @@
+import './badges';
+import './lessons';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { commandHooks } from '../../data/CommandMsgHandle';
 import { gameHooks } from '../../game/gameHooks';

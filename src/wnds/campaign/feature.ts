@@ -1,3 +1,5 @@
+import './badges';
+import './lessons';
 import { enterSteps, logoutSteps } from '../../game/loginSteps';
 import { E_GameFeature, E_JumpType } from '../../shared/enums';
 import { battleWindows } from '../battle/data/slots';

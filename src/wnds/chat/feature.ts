@@ -1,3 +1,4 @@
+import './badges';
 import { IAsync } from '../../api/event/IAsync';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { E_GuildMgr, GuildMgr } from '../../data/struct/guild';
@@ -5,7 +6,6 @@ import { enterSteps, logoutSteps } from '../../game/loginSteps';
 import { E_AsyncEvent } from '../../shared/enums';
 import { homeChecks } from '../kit/homeChecks';
 import { pages } from '../utils/pages';
-import { badgeSources } from '../utils/red_point/sources';
 import { SDChat } from './SDChat';
 import { WndChatMain } from './WndChatMain';
 
@@ -23,4 +23,3 @@ logoutSteps.fill('SDChat.destroy', () => {
 IAsync.on(GuildMgr.EVENT_ID, SDChat, (_id: unknown, field: number) => {
   if (field === E_GuildMgr.GUILD_ID) SDChat.changeGuild();
 });
-badgeSources.isUnread = (playerId) => SDChat.unReadMsgNumMap.has(playerId);

@@ -1,3 +1,5 @@
+import './badges';
+import './lessons';
 import { CDDeviceProject } from '../../data/excel';
 import { enterSteps } from '../../game/loginSteps';
 import { E_GameFeature, E_JumpType } from '../../shared/enums';

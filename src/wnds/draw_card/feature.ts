@@ -1,3 +1,5 @@
+import './badges';
+import './lessons';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { E_CardPoolType, E_GameFeature, E_JumpType } from '../../shared/enums';
 import { celebrations } from '../com/comHooks';

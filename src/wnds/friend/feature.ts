@@ -1,9 +1,9 @@
+import './badges';
 import { MyServer } from '../../data/MyServer';
 import { enterSteps } from '../../game/loginSteps';
 import { E_GameFeature, E_JumpType } from '../../shared/enums';
 import { pageJump } from '../kit/pageJump';
 import { pages } from '../utils/pages';
-import { badgeSources } from '../utils/red_point/sources';
 import { FriendUIUtils } from './FriendUIUtils';
 import { WndFriendAddPlayer } from './WndFriendAddPlayer';
 import { WndFriendMain } from './WndFriendMain';
@@ -18,5 +18,3 @@ enterSteps.fill('FriendUIUtils.reset', () => {
   FriendUIUtils.reset();
 });
 MyServer.listeners.push((client) => client.listenMsg('FriendAction', FriendUIUtils.load));
-badgeSources.friends = FriendUIUtils.list;
-badgeSources.giftsLeft = () => FriendUIUtils.GIFT_SEND_MAX_COUNT - FriendUIUtils.giftSendCount;

@@ -1,3 +1,4 @@
+import './badges';
 import { IAsync } from '../../api/event/IAsync';
 import { GuildMgr } from '../../data/struct';
 import { E_GuildMgr } from '../../data/struct/guild';
@@ -6,7 +7,6 @@ import { SDKMain } from '../../sdk/SDKMain';
 import { E_AsyncEvent, E_GameFeature, E_JumpType } from '../../shared/enums';
 import { pageJump } from '../kit/pageJump';
 import { pages } from '../utils/pages';
-import { badgeSources } from '../utils/red_point/sources';
 import { GuildBase } from './GuildBase';
 import { E_GuildEnter } from './GuildEnum';
 import { GuildPlayerMove } from './GuildPlayerMove';
@@ -22,8 +22,6 @@ IAsync.on(GuildMgr.EVENT_ID, GuildBase, (_id: unknown, field: number) => {
 IAsync.on(E_AsyncEvent.GuildMapCreateDestroy, GuildPlayerMove, GuildPlayerMove.changeMap);
 
 SDKMain.guildName = () => GuildBase.curGuildBaseInfo?.name ?? '';
-badgeSources.guild = () => GuildBase.curGuildBaseInfo;
-badgeSources.wishes = () => GuildBase.curHelpInfoList;
 
 pages.guild.bring(WndGuildMain);
 pageJump(E_JumpType.GuildMain, () => WndGuildMain.open(), E_GameFeature.Guild);

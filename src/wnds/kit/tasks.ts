@@ -3,12 +3,17 @@ import type { SceneNode } from '../../engine';
 import { SystemUtils } from '../../sdk/SystemUtils';
 import { WeChatUtils } from '../../sdk/wechat/WeChatUtils';
 import { type E_PlayAdType, E_TaskType, type E_WeChatShareType } from '../../shared/enums';
+import { GameParamUtils } from '../utils/GameParamUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
 import { type ClaimState, claimState } from './claims';
 import { fill } from './fill';
 import { ask } from './requests';
 
-export { canDo as isOffered } from '../utils/red_point/task';
+/** Nobody is asked to share, or to watch advertisements, where that cannot be done. */
+export function isOffered(questType: number): boolean {
+  if (questType === E_TaskType.ShareCount) return GameParamUtils.isSupportShare();
+  return questType !== E_TaskType.AdCount || GameParamUtils.isSupportAd();
+}
 
 export interface Task {
   readonly id: number;

@@ -1,3 +1,4 @@
+import './badges';
 import { pages } from '../utils/pages';
 import { WndMailMain } from './WndMailMain';
 

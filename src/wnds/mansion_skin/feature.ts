@@ -1,3 +1,4 @@
+import './badges';
 import { offerSources } from '../utils/offerSources';
 import { pages } from '../utils/pages';
 import { MansionSkinUtils } from './MansionSkinUtils';

@@ -1,3 +1,4 @@
+import './badges';
 import { enterSteps, logoutSteps } from '../../game/loginSteps';
 import { E_GameFeature, E_JumpType } from '../../shared/enums';
 import { pageJump } from '../kit/pageJump';

@@ -1,3 +1,5 @@
+import './badges';
+import './lessons';
 import { MyServer } from '../../data/MyServer';
 import { enterSteps, homeSteps, logoutSteps } from '../../game/loginSteps';
 import { E_ExtendBuilding, E_GameFeature, E_JumpType } from '../../shared/enums';

@@ -1,5 +1,5 @@
-// A lesson of the tutorial is data: when it is due, and what it shows stage by stage. Features declare theirs beside their
-// screens; the tutorial finds them by group and number.
+// A lesson of the tutorial is data: when it is due, and what it shows stage by stage. Features declare theirs in their
+// `lessons.ts`, those that lead through several stand in `scripts`; the tutorial finds them by group and number.
 import { ISync } from '../../api/event/ISync';
 import { Api } from '../../api/system/Api';
 import { ITimer } from '../../api/timer/ITimer';

@@ -1,3 +1,5 @@
+import './badges';
+import './lessons';
 import { E_GameFeature, E_JumpType } from '../../shared/enums';
 import { comHooks } from '../com/comHooks';
 import { homeChecks } from '../kit/homeChecks';

@@ -43,8 +43,8 @@ import { GameItemUtils } from '../utils/GameItemUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
 import { pages } from '../utils/pages';
 import { RedPointUtils } from '../utils/RedPointUtils';
-import { isWeaponTaskCanReceive } from '../utils/red_point/activity';
 import { propertyText } from './amounts';
+import { isWeaponTaskCanReceive } from './badges';
 
 const STAR_TASKS = [T.WeaponEvolveCount, T.WeaponEvolveLevel, T.WeaponForgingCount];
 const LEVEL_TASKS = [T.WeaponLevel, T.WeaponMaxLevel];

@@ -1,3 +1,4 @@
+import './badges';
 import { gameHooks } from '../../game/gameHooks';
 import { pages } from '../utils/pages';
 import { WndSettingMain } from './WndSettingMain';

@@ -1,7 +1,7 @@
-import { E_GameFeature, E_JumpType, E_WeChatShareType } from '../../shared/enums';
+import './badges';
+import { E_JumpType, E_WeChatShareType } from '../../shared/enums';
 import { pageJump } from '../kit/pageJump';
 import { shareForTask } from '../kit/tasks';
-import { WndTreasureBoxMain } from '../treasure_box/WndTreasureBoxMain';
 import { pages } from '../utils/pages';
 import { WndMainTask } from './WndMainTask';
 import { WndMixTask } from './WndMixTask';
@@ -11,4 +11,3 @@ pages.mainTask.bring(WndMainTask);
 pageJump(E_JumpType.DailyTask, () => WndMixTask.open());
 pageJump(E_JumpType.WeeklyTask, () => WndWeeklyTask.open());
 pageJump(E_JumpType.Share, () => shareForTask(E_WeChatShareType.PlayerAction));
-pageJump(E_JumpType.Chest, (chestId) => WndTreasureBoxMain.open(chestId, chestId > 0), E_GameFeature.TreasureChest);

@@ -1,3 +1,5 @@
+import './badges';
+import './lessons';
 import { pages } from '../utils/pages';
 import { WndSpecializedTraining } from './WndSpecializedTraining';
 

@@ -1,9 +1,8 @@
+import './badges';
 import { enterSteps } from '../../game/loginSteps';
 import { homeChecks } from '../kit/homeChecks';
 import { pages } from '../utils/pages';
 import { platformOffers } from '../utils/platformOffers';
-import { badgeSources } from '../utils/red_point/sources';
-import { SDGameZone } from './SDGameZone';
 import { SDWechatSubscribe } from './SDWechatSubscribe';
 import { WndCollect } from './WndCollect';
 import { WndFriendInvitingGift } from './WndFriendInvitingGift';
@@ -21,7 +20,3 @@ homeChecks.fill('WndGameZone.startCheck', WndGameZone.startCheck);
 homeChecks.fill('WndGroupShare.checkToOpen', WndGroupShare.checkToOpen);
 enterSteps.fill('SDWechatSubscribe.reqWxStatus', SDWechatSubscribe.reqWxStatus);
 platformOffers.subscription = SDWechatSubscribe.checkToReq;
-
-badgeSources.gameZoneVisit = SDGameZone.visitOf;
-badgeSources.isGameZoneVisitedToday = () => SDGameZone.enterZoneDone;
-badgeSources.gameZoneValue = SDGameZone.getData;

@@ -1,3 +1,4 @@
+import { readdirSync, readFileSync } from 'node:fs';
 import { expect, test, vi } from 'vitest';
 import { ISync } from '../../../src/api/event/ISync';
 import { Wnd } from '../../../src/api/nodes/wnd/Wnd';
@@ -98,4 +99,18 @@ test('a player who does what every lesson says comes to its end, and nothing of 
   expect(left).toEqual([]);
   expect(count).toBeGreaterThan(70);
   t.stop();
+});
+
+test('what lessons light and wait for has its name from a screen', () => {
+  const files = readdirSync('src/wnds', { recursive: true, encoding: 'utf8' }).filter((file) => file.endsWith('.ts'));
+  const isLesson = (file: string): boolean =>
+    /\/lessons\.ts$|^new_guide\/(?:scripts\/|aids|stages)/.test(file) && file !== 'new_guide/lessons.ts';
+  const code = (wanted: boolean): string =>
+    files.flatMap((file) => (isLesson(file) === wanted ? readFileSync(`src/wnds/${file}`, 'utf8') : [])).join('\n');
+  const calls = /\b(?:press|show|light|clicked|told|isNodeShown|untilLeft|goHome|openTab|through)\(((?:\s*['`][^'`]+['`],?)+)/g;
+  // Of a name with a number in it the rest counts.
+  const names = new Set([...code(true).matchAll(calls)].flatMap(([, list]) => [...list.matchAll(/['`](\w+)/g)].map(([, name]) => name)));
+  const screens = new Set(code(false).match(/\w+/g));
+  expect(names.size).toBeGreaterThan(150);
+  expect([...names].filter((name) => !screens.has(name))).toEqual([]);
 });

@@ -18,10 +18,12 @@ import {
   E_VipType,
   E_RedPointType as K,
 } from '../../../src/shared/enums';
+import { FriendUIUtils } from '../../../src/wnds/friend/FriendUIUtils';
+import { GuildBase, type GuildBaseInfo } from '../../../src/wnds/guild/GuildBase';
 import { FrameTitleUtils } from '../../../src/wnds/utils/FrameTitleUtils';
+import type { OtherPlayer } from '../../../src/wnds/utils/pages';
 import { RedPointUtils } from '../../../src/wnds/utils/RedPointUtils';
 import { hasRedPointRule, holds } from '../../../src/wnds/utils/red_point/rules';
-import { badgeSources } from '../../../src/wnds/utils/red_point/sources';
 import { seenMarks } from '../../../src/wnds/utils/seenMarks';
 import { DAY, fixturePlayer, HOUR, MINUTE, NOW, setTime } from '../../support/player';
 import '../../../src/features';
@@ -150,13 +152,8 @@ const CASES: readonly (readonly [name: keyof typeof K, about: unknown, off: () =
   ],
   ['chestCanOpen', E_ResId.Chest1, () => player.putRes(E_ResId.Chest1, 0), () => player.putRes(E_ResId.Chest1, 100)],
   ['hangOutRewardIsFull', null, nothing, giftDay(1)],
-  [
-    'GuildStoreOpen',
-    null,
-    nothing,
-    () => (badgeSources.guild = () => ({ taskIntegral: 0, dailyTaskArr: [], weeklyTask: 0, weeklyTaskValue: 0, goodsUpdateTime: NOW })),
-  ],
-  ['FriendCanRecvGift', 'f', nothing, () => (badgeSources.friends = (list) => (list === E_FriendListType.Friend ? [friend] : []))],
+  ['GuildStoreOpen', null, nothing, () => (GuildBase.curGuildBaseInfo = { goodsUpdateTime: NOW } as GuildBaseInfo)],
+  ['FriendCanRecvGift', 'f', nothing, () => FriendUIUtils.friendListMap.set(E_FriendListType.Friend, [friend as OtherPlayer])],
   [
     'mailCanReceiveReward',
     null,

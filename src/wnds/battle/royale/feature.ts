@@ -1,8 +1,8 @@
+import './badges';
 import { enterSteps } from '../../../game/loginSteps';
 import { E_BattleType, E_GameFeature, E_JumpType } from '../../../shared/enums';
 import { pageJump } from '../../kit/pageJump';
 import { pages } from '../../utils/pages';
-import { badgeSources } from '../../utils/red_point/sources';
 import { ShowBattleKingUtils } from '../battle_king/ShowBattleKingUtils';
 import { WndBattleKingBattle } from '../battle_king/WndBattleKingBattle';
 import { WndBattleKingMain } from '../battle_king/WndBattleKingMain';
@@ -16,7 +16,6 @@ enterSteps.fill('ShowBattleKingUtils.init', () => ShowBattleKingUtils.init());
 pages.battleKing.bring(WndBattleKingMain);
 pageJump(E_JumpType.BattleKing, () => WndBattleKingMain.open(), E_GameFeature.BattleKing);
 battleWindows.WndBattleKingBattle = WndBattleKingBattle;
-badgeSources.battleKingScore = () => ShowBattleKingUtils.score;
 
 enterSteps.fill('ShowTimeExtremeUtils.init', () => ShowTimeExtremeUtils.init());
 pages.timeExtreme.bring(WndTimeExtremeMain);

@@ -22,7 +22,7 @@ import { BusinessScreen } from '../layers/BusinessScreen';
 import { sceneHooks } from '../layers/sceneHooks';
 import { Arrivals } from './arrivals';
 import { Doors } from './doors';
-import { hearCustomersComing, helpRecruitLesson, listenWeakGuide } from './lessons';
+import { hearCustomersComing, helpRecruitLesson, listenWeakGuide } from './guidance';
 import { listenCustomerSkill } from './vitality';
 
 const { Mansion } = E_BIZVenueType;

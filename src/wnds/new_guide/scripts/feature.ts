@@ -1,8 +1,4 @@
-import './battle';
-import './board';
-import './business';
-import './growth';
-import './hero';
+import './curator';
 import './mansion';
 import './modes';
 import './trialWeapon';

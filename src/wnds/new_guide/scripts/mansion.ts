@@ -1,5 +1,4 @@
 // The first lessons: the fighting hall and its first devices, the first shop of the street, the first case.
-import { IAsync } from '../../../api/event/IAsync';
 import { ISync } from '../../../api/event/ISync';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
@@ -35,18 +34,14 @@ import { GUIDE_CUSTOMER_NMW_EVENT_ID } from '../../business/data/customer/clickC
 import { BIZMansion } from '../../business/data/mansion/BIZMansion';
 import { WndEventsHandlePage } from '../../events/WndEventsHandlePage';
 import { pages } from '../../utils/pages';
+import { canBuild, guideToBuild, hasDevice, isInHall, showShop, toEnter, toExtend, toStreet } from '../aids';
 import { GuideMain } from '../GuideMain';
-import {
-  NEW_GUIDE_CONTENT_EVENT,
-  STREET_EVENT_SCROLL_BUILDING_IN_VIEW,
-  STREET_EVENT_SCROLL_BUILDING_IN_VIEW_COMPLETE,
-} from '../guideEvents';
+import { NEW_GUIDE_CONTENT_EVENT } from '../guideEvents';
 import { isNodeShown } from '../guideNodes';
 import { guideFacts } from '../lessonHooks';
 import { lesson, SOON_MS } from '../lessons';
-import { canBuild, guideToBuild, hasDevice, isInHall, toEnter, toExtend } from './aids';
-import { isHome, isUnlocked } from './moments';
-import { type Act, end, inOrder, line, mark, press, show, toMansion, unless, ZONE } from './stages';
+import { isHome, isUnlocked } from '../moments';
+import { type Act, end, inOrder, line, mark, press, show, toMansion, unless, ZONE } from '../stages';
 
 const { FightHall } = E_BIZVenueType;
 const { EquipmentStore } = E_BIZStreetBuilding;
@@ -142,16 +137,6 @@ const hasShop = (player: Player): boolean =>
   player.business.streetMgr
     .getBuildingValues()
     .some(({ id }) => SDStreet.isBuildingOpen(player, id) || SDStreet.isBuildingWaitToOpen(player, id));
-
-/** Moves the street until the shop is in view. */
-export const showShop =
-  (buildingId: () => number): Act =>
-  (s) => {
-    IAsync.on(STREET_EVENT_SCROLL_BUILDING_IN_VIEW_COMPLETE, s, s.next);
-    s.each(() => IAsync.dispatch(STREET_EVENT_SCROLL_BUILDING_IN_VIEW, buildingId()));
-  };
-
-export const toStreet: Act = (s) => (pages.street.isOnTop() ? s.next() : press('enter_street', { wait: SOON_MS })(s));
 
 lesson(E_Guide_Main.Street, E_Guide_Street.BuildEquipStore, {
   passedWith: 111,

@@ -20,13 +20,14 @@ import { SDTask } from '../../../shared/server_data/SDTask';
 import { SDVenue } from '../../../shared/server_data/SDVenue';
 import { BDWorld } from '../../battle/data/BDWorld';
 import { battleWindows } from '../../battle/data/slots';
+import { battlePause } from '../../battle/lessonAids';
 import { pages } from '../../utils/pages';
+import { isInHall, toEnter } from '../aids';
 import { isNodeShown } from '../guideNodes';
 import { guideFacts } from '../lessonHooks';
 import { type Lesson, lesson, SOON_MS } from '../lessons';
-import { isInHall, toEnter } from './aids';
-import { hasDone, hasEnergy, hasQuest, isHome, isOnTop, isUnlocked } from './moments';
-import { type Act, battlePause, end, inOrder, line, press, show, slowTip, tip, tips, toMansion, ZONE } from './stages';
+import { hasDone, hasEnergy, hasQuest, isHome, isOnTop, isUnlocked } from '../moments';
+import { type Act, end, inOrder, line, press, show, slowTip, tip, tips, toMansion, ZONE } from '../stages';
 
 const step = E_Guide_Short_2;
 const teach = (number: E_Guide_Short_2, made: Lesson): void => lesson(E_Guide_Main.Short_2, number, made);

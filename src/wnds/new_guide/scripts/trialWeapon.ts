@@ -3,14 +3,15 @@ import { ISync } from '../../../api/event/ISync';
 import { E_Guide_Main, E_Guide_TrialWeapon } from '../../../shared/enums';
 import { WndWeaponActivity } from '../../activity/WndWeaponActivity';
 import { battleWindows } from '../../battle/data/slots';
+import { isIdling } from '../../battle/lessonAids';
 import { GuideLight } from '../GuideLight';
 import { GuideMain } from '../GuideMain';
 import { NEW_GUIDE_CONTENT_EVENT } from '../guideEvents';
 import { createWeapon, LENT_WEAPON, ownsWeapon, takeWeaponBack, useLentWeapon } from '../lentWeapon';
 import { lesson, SOON_MS } from '../lessons';
+import { isHome, isOnTop } from '../moments';
+import { type Act, goHome, inOrder, line, press, tip, unless } from '../stages';
 import { WndGuideTrailWeapon } from '../WndGuideTrailWeapon';
-import { isHome, isIdling, isOnTop } from './moments';
-import { type Act, goHome, inOrder, line, press, tip, unless } from './stages';
 
 const { FailBattle, Trial } = E_Guide_TrialWeapon;
 const hasLost = (): boolean => GuideMain.isStepDone(E_Guide_Main.TrialWeapon, FailBattle);

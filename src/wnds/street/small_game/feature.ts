@@ -1,3 +1,5 @@
+import './badges';
+import './lessons';
 import { boardHooks } from '../../monopoly/boardHooks';
 import { WndBasketball } from './basketball/WndBasketball';
 import { WndStickPin } from './stick_pin/WndStickPin';

@@ -1,9 +1,3 @@
-import './activity';
-import './battle';
-import './business';
-import './hero';
-import './social';
-import './task';
 import { IAsync } from '../../../api/event/IAsync';
 import { commandHooks } from '../../../data/CommandMsgHandle';
 import { enterSteps, logoutSteps } from '../../../game/loginSteps';

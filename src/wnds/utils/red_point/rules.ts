@@ -1,7 +1,24 @@
-// What makes badges light up: a rule for each kind. Whoever owns the data brings the rule when the program loads.
-import type { Player } from '../../../data/struct';
-import type { E_CardPoolType, E_GameFeature, E_LimitRankType, E_TaskCategory, E_VipType, E_RedPointType as K } from '../../../shared/enums';
+// What makes badges light up: a rule for each kind. Whoever owns the data brings the rule when the program loads, in his
+// feature's `badges.ts`.
+import type { HashMap } from '../../../api/struct/HashMap';
+import { CDShopGoods } from '../../../data/excel';
+import type { Player, TaskInfo } from '../../../data/struct';
+import {
+  type E_BuyItemType,
+  type E_CardPoolType,
+  type E_GameFeature,
+  type E_LimitRankType,
+  E_MsgCode,
+  E_ResBuyMethod,
+  type E_TaskCategory,
+  type E_VipType,
+  E_RedPointType as K,
+} from '../../../shared/enums';
+import { SDExpendItem } from '../../../shared/server_data/SDExpendItem';
 import { SDRes } from '../../../shared/server_data/SDRes';
+import { SDShop } from '../../../shared/server_data/SDShop';
+import { GameParamUtils } from '../GameParamUtils';
+import type { SeenMark } from '../seenMarks';
 
 /** The thing that a badge is about, or nothing for any such thing. */
 type One = number | null;
@@ -83,14 +100,16 @@ export type RedPointRules = { [Kind in K]?: (player: Player, param: ParamOf<Kind
 export type RedPointCondition =
   { [Kind in K]: readonly [kind: Kind, param?: ParamOf<Kind> | 0 | null, feature?: E_GameFeature] }[K] | readonly [test: () => boolean];
 
-const rules: RedPointRules = {};
+const rules: RedPointRules = {
+  [K.reachedRes]: (player, { resId, needNum }) => player.getRes(resId) >= (typeof needNum === 'function' ? needNum() : needNum),
+};
 
 export function addRedPointRules(more: RedPointRules): void {
   for (const kind of Object.keys(more)) if (kind in rules) throw new Error(`two features bring the rule of badge ${kind}`);
   Object.assign(rules, more);
 }
 
-/** Kinds whose features are still to be built never light up. */
+/** Kinds without a rule never light up. */
 export const holds = (player: Player, kind: K, param: unknown): boolean =>
   (rules[kind] as ((player: Player, param: unknown) => boolean) | undefined)?.(player, param || null) ?? false;
 
@@ -111,3 +130,25 @@ export const affordable = (player: Player, ids: readonly number[], counts: reado
 /** Keys that the server has removed stay in a log with 0. */
 export const loggedCount = (log: { getValues(): readonly (number | boolean)[] }): number =>
   log.getValues().reduce<number>((count, value) => count + (Number(value) > 0 ? 1 : 0), 0);
+
+export const heroIds = (player: Player): number[] => player.heroMgr.getHeroKeys();
+
+export const isUntaken = (task: TaskInfo | null): boolean => (task?.recvTime ?? 0) <= 0;
+
+export const isFreeThere = (player: Player, goodsId: number): boolean =>
+  !CDShopGoods.getData(goodsId)?.buyPrice[0] && SDShop.getGoodsStock(player, goodsId) > 0;
+
+/** Whether an action can still be had for sharing, or for an advertisement. */
+export function canPay(player: Player, item: E_BuyItemType, way: E_ResBuyMethod.Share | E_ResBuyMethod.AD, subId = 0): boolean {
+  const isSupported = way === E_ResBuyMethod.Share ? GameParamUtils.isSupportShare() : GameParamUtils.isSupportAd();
+  return isSupported && SDExpendItem.check(player, item, way, subId).code === E_MsgCode.Success;
+}
+
+/** A look that was gained after its tab was last opened, and is still the player's. The first ones came with him. */
+export const hasNewLook =
+  (unlocks: (player: Player) => HashMap<number, number>, seen: SeenMark, isValid: (player: Player, id: number) => boolean) =>
+  (player: Player): boolean => {
+    const since = Math.max(seen.value, player.playerInfo.createTime);
+    const looks = unlocks(player);
+    return looks.getKeys().some((id) => (looks.get(id) ?? 0) > since && isValid(player, id));
+  };

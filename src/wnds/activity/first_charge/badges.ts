@@ -1,0 +1,32 @@
+// Badges of the first purchases.
+import { CDFistPayActivity, CDFistPayActivityBase } from '../../../data/excel';
+import type { Player } from '../../../data/struct';
+import { E_FirstPaySection, E_RedPointType as K } from '../../../shared/enums';
+import { CEFistPayActivity } from '../../../shared/excel_extend/shop';
+import { SDActivity } from '../../../shared/server_data/SDActivity';
+import { addRedPointRules, oneOrAny } from '../../utils/red_point/rules';
+
+/** Gift k of a first charge comes on day k; the day of the purchase is 1. */
+function canTakeFirstCharge(player: Player, giftId: number): boolean {
+  if (!SDActivity.isActiveOfFirstPayActivity(player, giftId)) return false;
+  const days = SDActivity.getFirstPayActivityPastDay(player, giftId);
+  const bags = CDFistPayActivity.getData(giftId)?.giftIdArr ?? [];
+  return bags.slice(0, days).some((bag) => player.activityMgr.firstPayActivity.getRecvLog(bag) <= 0);
+}
+
+addRedPointRules({
+  [K.FirstChargeCanReceiveExtra]: oneOrAny(
+    () => CDFistPayActivityBase.dataMap.getKeys(),
+    (player, section) => {
+      const needed = CDFistPayActivityBase.getData(section)?.needPrice ?? Infinity;
+      const isOpen = section !== E_FirstPaySection.SecondSection || SDActivity.getFirstPayOpenTime(player, section) > 0;
+      return isOpen && player.shopMgr.totalPay >= needed && player.activityMgr.firstPayActivity.getPayTotalRewardRecvLog(section) <= 0;
+    },
+  ),
+  [K.FirstChargeSectionRewardCanReceive]: (player, section) =>
+    !!CEFistPayActivity.firstPayActivity
+      .get(section)
+      ?.getKeys()
+      .some((giftId) => canTakeFirstCharge(player, giftId)),
+  [K.FirstChargeRewardCanReceive]: oneOrAny(() => CDFistPayActivity.dataMap.getKeys(), canTakeFirstCharge),
+});

@@ -1,0 +1,13 @@
+// What lessons need of the battles.
+import { isOnTop } from '../new_guide/moments';
+import { BDWorld } from './data/BDWorld';
+import { battleWindows } from './data/slots';
+
+/** The player is at the idle battle. */
+export const isIdling = (): boolean => isOnTop(battleWindows.WndBgHangupBattle);
+
+/** Holds the battle that runs; `free` lets it go on, and belongs into the `end` of the lesson. */
+export const battlePause = (key: string): { hold(): void; free(): void } => ({
+  hold: () => void BDWorld.runningWorld?.putPauseGame(key, 1),
+  free: () => void BDWorld.runningWorld?.removePauseGame(key),
+});

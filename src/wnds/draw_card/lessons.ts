@@ -1,0 +1,50 @@
+// Lessons about the first hero who is drawn.
+import { MyServer } from '../../data/MyServer';
+import type { Player } from '../../data/struct';
+import { E_CardPoolType, E_GameFeature, E_Guide_Battle, E_Guide_Main, E_Guide_Short, E_ResId } from '../../shared/enums';
+import { GuideMain } from '../new_guide/GuideMain';
+import { type Lesson, lesson, SOON_MS } from '../new_guide/lessons';
+import { isHome, isPastChapter1, isUnlocked } from '../new_guide/moments';
+import { end, inOrder, line, press } from '../new_guide/stages';
+import { pages } from '../utils/pages';
+
+const canDraw = (player: Player): boolean =>
+  player.getRes(E_ResId.DrawCoupon) > 0 || (player.luckDrawMgr.getLuckDrawInfo(E_CardPoolType.Normal)?.freeDrawCount ?? 0) > 0;
+
+lesson(E_Guide_Main.Battle, E_Guide_Battle.RecruitHero, {
+  done: ({ heroMgr }) => heroMgr.hero.size() >= 2,
+  ready: (player) => isHome() && isUnlocked(E_GameFeature.Recruitment) && canDraw(player),
+  stages: inOrder([
+    line(30001),
+    press('enter_recruit_hero', { wait: SOON_MS }),
+    (s) => {
+      s.light('recruit_once').clicked('recruit_once', () => {});
+      s.told('recruit_once_result', (ok) => {
+        if (MyServer.sdPlayer.heroMgr.hero.size()) s.succeed();
+        if (ok) s.after(3880, s.next);
+        else s.leave();
+      });
+    },
+    // The hero is shown first.
+    (s) => s.until(() => pages.draw.isOnTop(), s.next),
+    press('leave_draw_card'),
+    (s) => s.leave(),
+  ]),
+});
+
+/** Told in one group, it is known in the other one. */
+const recruitTalk = (isKnown: () => boolean): Lesson => ({
+  done: (player) => isPastChapter1(player) || isKnown(),
+  ready: () => isHome() && GuideMain.isStepDone(E_Guide_Main.Battle, E_Guide_Battle.RecruitHero),
+  stages: inOrder([...Array.from({ length: 10 }, (_, i) => line(160001 + i)), end]),
+});
+lesson(
+  E_Guide_Main.Battle,
+  E_Guide_Battle.RecruitHeroDialog,
+  recruitTalk(() => GuideMain.isStepDone(E_Guide_Main.Short, E_Guide_Short.RecruitHeroDialog)),
+);
+lesson(
+  E_Guide_Main.Short,
+  E_Guide_Short.RecruitHeroDialog,
+  recruitTalk(() => GuideMain.isStepDone(E_Guide_Main.Battle, E_Guide_Battle.RecruitHeroDialog)),
+);

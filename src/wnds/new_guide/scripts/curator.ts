@@ -1,0 +1,34 @@
+// With what the tower pays the player raises a talent.
+import { MyServer } from '../../../data/MyServer';
+import { E_GameFeature, E_Guide_Main, E_Guide_Short, E_RedPointType } from '../../../shared/enums';
+import { pages } from '../../utils/pages';
+import { holds } from '../../utils/red_point/rules';
+import { lesson, SOON_MS } from '../lessons';
+import { isHome, isUnlocked } from '../moments';
+import { end, inOrder, leave, press, tip, tips, unless } from '../stages';
+import { openTab } from './trialWeapon';
+
+const isInTower = (): boolean => pages.tower.isOnTop();
+
+lesson(E_Guide_Main.Short, E_Guide_Short.CuratorTraining, {
+  ready: (player) =>
+    (isInTower() || isHome()) && isUnlocked(E_GameFeature.VsBattle) && holds(player, E_RedPointType.DungeonUniverseCanReceiveReward, 0),
+  stages: inOrder([
+    unless(() => isInTower() || pages.battleEntrance.isOnTop(), press('enter_battle_entrance')),
+    unless(isInTower, press('enter_tower_battle')),
+    press('receive_tower_battle_reward', { tip: 110001 }),
+    tip(110002),
+    // What the floor has paid may not be enough for a talent.
+    (s) => (holds(MyServer.sdPlayer, E_RedPointType.BreakthroughKeyCanBreakthrough, 0) ? press('leave_tower_battle')(s) : end(s)),
+    unless(isHome, press('leave_battle_entrance')),
+    press('enter_player'),
+    openTab('sel_player_main_talent_tap'),
+    (s) => {
+      s.tip(110003).light('player_level_up_talent');
+      const accepts = (levels: unknown): boolean => Number(levels) > 0;
+      s.clicked('player_level_up_talent', () => s.succeed().after(SOON_MS, s.next), accepts);
+    },
+    ...tips(110004, 110005),
+    leave,
+  ]),
+});

@@ -1,0 +1,13 @@
+// Badges of rankings.
+import { E_RedPointType as K } from '../../shared/enums';
+import { CERankSuccessReward } from '../../shared/excel_extend/arena';
+import { RedPointUtils } from '../utils/RedPointUtils';
+import { addRedPointRules } from '../utils/red_point/rules';
+
+addRedPointRules({
+  [K.RankRewardCanReceive]({ rankMgr }, ranking) {
+    const rewards = ranking ? CERankSuccessReward.rankSuccessMap.get(ranking) : null;
+    const isOpen = (id: number): boolean => (!ranking || !!rewards?.get(id)) && rankMgr.getRecvAchieveLog(id) <= 0;
+    return RedPointUtils.unAchieveRankIdArr.some(isOpen);
+  },
+});

@@ -1,0 +1,44 @@
+// Badges of the player's picture, frame and title.
+import type { HashMap } from '../../api/struct/HashMap';
+import { E_Timer } from '../../api/timer/E_Timer';
+import { ITimer } from '../../api/timer/ITimer';
+import { CDHeadFrameUnlock, CDTitleUnlock } from '../../data/excel';
+import type { Player } from '../../data/struct';
+import { E_RedPointType as K } from '../../shared/enums';
+import { FrameTitleUtils } from '../utils/FrameTitleUtils';
+import { addRedPointRules, oneOrAny } from '../utils/red_point/rules';
+
+/** Everybody has this one from the first day. */
+const FIRST_AVATAR = 1;
+
+/** Unlocked and never looked at; or lost after a while, and unlocked once more. */
+const decoration = (
+  unlocked: (player: Player) => HashMap<number, number>,
+  table: { getData(id: number): { readonly continueTime: number } | null },
+  seen: HashMap<number, number>,
+) =>
+  oneOrAny(
+    (player) => unlocked(player).getKeys(),
+    (player, id) => {
+      const row = table.getData(id);
+      const since = unlocked(player).get(id) ?? 0;
+      const seenAt = seen.get(id);
+      if (!row || since <= 0) return false;
+      if (seenAt === null) return true;
+      const lasts = row.continueTime * E_Timer.Minute;
+      return lasts > 0 && ITimer.getServerTime() <= since + lasts && seenAt + lasts < since;
+    },
+  );
+
+/** The first avatar counts as seen as soon as somebody asks. */
+function isNewAvatar({ settingsMgt }: Player, id: number): boolean {
+  if (settingsMgt.getAvatarUnlock(id) <= 0 || FrameTitleUtils.avatarSaveMap.get(id) !== null) return false;
+  if (id === FIRST_AVATAR) FrameTitleUtils.setAvatarSaveMap(id, ITimer.getServerTime());
+  return id !== FIRST_AVATAR;
+}
+
+addRedPointRules({
+  [K.NewPlayerAvatar]: oneOrAny(({ settingsMgt }) => settingsMgt.getAvatarUnlockKeys(), isNewAvatar),
+  [K.NewPlayerAvatarFrame]: decoration(({ settingsMgt }) => settingsMgt.avatarFrameUnlock, CDHeadFrameUnlock, FrameTitleUtils.frameSaveMap),
+  [K.NewPlayerTitle]: decoration(({ settingsMgt }) => settingsMgt.titleUnlock, CDTitleUnlock, FrameTitleUtils.titleSaveMap),
+});

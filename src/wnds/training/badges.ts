@@ -1,0 +1,33 @@
+// Badges of special trainings.
+import { ITimer } from '../../api/timer/ITimer';
+import type { Player, Venue } from '../../data/struct';
+import { E_RedPointType as K } from '../../shared/enums';
+import { CESpecialTraining } from '../../shared/excel_extend/device';
+import { SDSpecificTraining } from '../../shared/server_data/SDSpecificTraining';
+import { SDVenue } from '../../shared/server_data/SDVenue';
+import { addRedPointRules, type RedPointParams } from '../utils/red_point/rules';
+
+/** A training device, or any of the hall. */
+const training =
+  (test: (player: Player, venue: Venue, deviceId: number) => boolean) =>
+  (player: Player, { deviceId, vt }: RedPointParams[K.TrainingCanOperate]): boolean => {
+    const venue = player.business.getVenue(vt);
+    const devices = deviceId ? [deviceId] : (CESpecialTraining.venueTrainingDevice.get(vt)?.getKeys() ?? []);
+    return !!venue && devices.some((id) => test(player, venue, id));
+  };
+
+addRedPointRules({
+  [K.TrainingCanOperate]: training((player, venue, deviceId) => {
+    const { specificTraining } = venue;
+    if (!SDVenue.isSpecificTrainingDeviceUnlock(player, deviceId) || !venue.getDevice(deviceId)) return false;
+    if ((specificTraining.getDeviceTraining(deviceId)?.startTime ?? 0) > 0) return false;
+    const isReady = (customer: { getTrainingRequireValues(): Parameters<typeof SDSpecificTraining.isMeetRequire>[2][] }): boolean =>
+      SDSpecificTraining.isMeetAllRequire(player, venue.id, customer.getTrainingRequireValues());
+    return specificTraining.getWaitCustomerValues().some(isReady);
+  }),
+  [K.TrainingCustomerIsComplete]: training((_player, venue, deviceId) => {
+    const done = venue.specificTraining.getDeviceTraining(deviceId);
+    if (!done || done.startTime <= 0 || done.recvTime > 0) return false;
+    return done.startTime + done.trainingCustomer.trainingDuration <= ITimer.getServerTime();
+  }),
+});
