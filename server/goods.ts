@@ -7,6 +7,7 @@ import type { GameReply } from '../src/shared/protocols/serviceProto_gameServer'
 import { GoodsUtils } from '../src/shared/server_data/GoodsUtils';
 import { SDGeneralCount } from '../src/shared/server_data/SDGeneralCount';
 import { SDRes } from '../src/shared/server_data/SDRes';
+import { refusalOf, type Terms } from '../src/shared/server_data/terms';
 import { countDeed } from './deeds';
 
 type NetReward = GameReply<'backpack/UseItem'>['reward'];
@@ -16,10 +17,11 @@ export const spendings: ((player: Player, resId: number, count: number) => unkno
   (player, resId, count) => countDeed(player, E_TaskType.UseResCount, count, [resId]),
 ];
 
-/** All of it or nothing: then the code says what is missing. */
-export function spend(player: Player, ids: readonly number[], counts: readonly number[]): E_MsgCode {
-  const missing = ids.find((id, i) => SDRes.getResNum(player, id) < counts[i]);
-  if (missing !== undefined) return E_MsgCode.ResNotEnough + missing;
+/** Takes the price of a deed, all of it or nothing: then the code says what is missing, or what else stands in the way. */
+export function pay(player: Player, terms: Terms): E_MsgCode {
+  const refusal = refusalOf(player, terms);
+  if (refusal || typeof terms === 'number') return refusal;
+  const { ids, counts } = terms;
   for (const [i, id] of ids.entries()) {
     const held = SDRes.getResNum(player, id);
     const count = SDGeneralCount.getGeneralCount(player, id);
@@ -31,6 +33,8 @@ export function spend(player: Player, ids: readonly number[], counts: readonly n
   }
   return E_MsgCode.Success;
 }
+
+export const spend = (player: Player, ids: readonly number[], counts: readonly number[]): E_MsgCode => pay(player, { ids, counts });
 
 const PARTS: Partial<Record<E_RewardType, Exclude<keyof NonNullable<NetReward>, 'res' | 'hero' | 'customer'>>> = {
   [E_RewardType.Weapon]: 'weapon',

@@ -39,6 +39,9 @@ const PLACES = LAYERS.flatMap(({ holds }, level) => holds.map((place) => ({ plac
 const SAMPLES = /\/samples\w*\.ts$|^sample[A-Z]\w*\.ts$/;
 const levelOf = (name) => (SAMPLES.test(name) ? LAYERS.length - 1 : PLACES.find(({ place }) => name.startsWith(place)).level);
 const FEATURES = LAYERS.findIndex((one) => one.name === 'features');
+const SIMULATIONS = LAYERS.findIndex((one) => one.name === 'simulations');
+/** Simulations know no screen: what the player is to see they leave to events and hooks. */
+const SCREENS = /^wnds\/(?:com\/|utils\/pages\.ts$)/;
 /** Below this layer not even a type comes from above. */
 const COMMON = LAYERS.findIndex((one) => one.name === 'common');
 
@@ -98,6 +101,8 @@ for (const [file, module] of modules) {
     if (levelOf(to) > level && (!isType || level < COMMON))
       problems.push(`${module.name}:${lineOf(s.start)} may not import ${to}: ${LAYERS[level].name} lies below ${LAYERS[levelOf(to)].name}`);
     if (isType) continue;
+    if (level === SIMULATIONS && SCREENS.test(to))
+      problems.push(`${module.name}:${lineOf(s.start)} may not import ${to}: simulations open no window`);
     module.to.add(target);
     for (const one of s.specifiers ?? []) if (one.local && one.importKind !== 'type') names.set(one.local.name, target);
   }

@@ -27,6 +27,7 @@ import {
 } from '../../src/shared/enums';
 import { CEMiniWorldBoard } from '../../src/shared/excel_extend/board';
 import type { GameReply } from '../../src/shared/protocols/serviceProto_gameServer';
+import { dueOfBoardPass } from '../../src/shared/server_data/passes';
 import { MiniWorldConstant } from '../../src/shared/server_data/SDConstant';
 import { SDMiniWorld } from '../../src/shared/server_data/SDMiniWorld';
 import { SDTask } from '../../src/shared/server_data/SDTask';
@@ -185,9 +186,8 @@ serve('mini_world/MWRecvDailyTaskProcessReward', (player, { rewardId }) => {
 serve('mini_world/MWRecvPassportReward', (player, { id }) => {
   const { limitActivity } = player.miniWorldMgr;
   const row = CDMiniWorldLimitAct.getData(id);
-  if (row?.cycle !== limitActivity.activityId || limitActivity.activityIntegral < row.point) return E_MsgCode.ConditionNotMet;
-  const free = !limitActivity.getPassportFreeRewardLog(id);
-  const paid = SDMiniWorld.isActivityPassport(player) && !limitActivity.getPassportAdvanceRewardLog(id);
+  const { isReached = false, free = false, paid = false } = row ? dueOfBoardPass(player, row) : {};
+  if (!row || !isReached) return E_MsgCode.ConditionNotMet;
   if (!free && !paid) return E_MsgCode.AlreadyReceived;
   if (free) limitActivity.putPassportFreeRewardLog(id, true);
   if (paid) limitActivity.putPassportAdvanceRewardLog(id, true);

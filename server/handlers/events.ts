@@ -1,7 +1,7 @@
 // Customers bring cases to the event house; heroes solve them.
 import { MathUtils } from '../../src/api/math/MathUtils';
 import { ITimer } from '../../src/api/timer/ITimer';
-import { CDAgentLevel, CDConstant, CDCustomer, CDEventBase, CDHeroBase } from '../../src/data/excel';
+import { CDConstant, CDCustomer, CDEventBase, CDHeroBase } from '../../src/data/excel';
 import { Event, type Player } from '../../src/data/struct';
 import {
   E_BIZCustomerType,
@@ -18,16 +18,16 @@ import {
   E_TaskType,
 } from '../../src/shared/enums';
 import { CEEventGrade, CEEventHouseLevel } from '../../src/shared/excel_extend/customerEvent';
-import { CEAgentLevel } from '../../src/shared/excel_extend/hero';
 import { SDEvent } from '../../src/shared/server_data/SDEvent';
+import { priceOfEventHouseLevel } from '../../src/shared/server_data/terms';
 import { countDeed } from '../deeds';
-import { grantItems, spend } from '../goods';
+import { grantItems, pay, spend } from '../goods';
 import { serve } from '../serve';
 import { useNextItem } from './counters';
 import { raiseFavor } from './customers';
 import { sendMessage } from './messages';
 
-const { Success, ParamError, DataNotFound, ConditionNotMet, MaxLevel } = E_MsgCode;
+const { Success, ParamError, DataNotFound, ConditionNotMet } = E_MsgCode;
 const { CLevel, BLevel, ALevel, SLevel } = E_BIZEventResult;
 const USUAL_FAVOR = 10;
 
@@ -130,22 +130,16 @@ serve('event/RecvEventReward', (player, { siteNum, isAd }) => {
 });
 
 serve('event/EventHouseLevelUp', (player) => {
-  const { eventMgr } = player;
-  const next = CEEventHouseLevel.eventHouseLevel.get(eventMgr.level + 1);
-  if (!next) return MaxLevel;
-  if (eventMgr.experience < (CEEventHouseLevel.eventHouseLevelNeedExp.get(eventMgr.level + 1) ?? 0)) return ConditionNotMet;
-  const code = spend(player, next.needItem, next.needNum);
-  if (!code) eventMgr.level++;
+  const code = pay(player, priceOfEventHouseLevel(player));
+  if (!code) player.eventMgr.level++;
   return code;
 });
 
 /** One level after the other. */
 serve('event/RecvAgentLevelReward', (player, { heroId }) => {
   const agent = player.heroMgr.getHero(heroId)?.heroAgent;
-  if (!agent) return DataNotFound;
-  const next = Math.max(agent.receivedLevelReward, 1) + 1;
-  const row = CDAgentLevel.getData(next);
-  if (!row || (CEAgentLevel.getLevelByExp(agent.experience) ?? 1) < next) return ConditionNotMet;
-  agent.receivedLevelReward = next;
+  const row = SDEvent.getAgentReward(player, heroId);
+  if (!agent || !row) return agent ? ConditionNotMet : DataNotFound;
+  agent.receivedLevelReward = row.agentLevel;
   return grantItems(player, row.agentLevelReward, row.reward);
 });

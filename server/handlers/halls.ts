@@ -5,13 +5,12 @@ import { CDDevice, CDExtendBuilding, CDVenue, CDVenueLevel } from '../../src/dat
 import { Device, type Player, Venue } from '../../src/data/struct';
 import { E_BIZVenueType, E_ExtendBuilding, E_ExtendState, E_MsgCode, E_PlayerPropertyId, E_ResId } from '../../src/shared/enums';
 import { CEDevice, CEDeviceLevel } from '../../src/shared/excel_extend/device';
-import { CEPrivilegeLevel } from '../../src/shared/excel_extend/vip';
 import { SDBusiness } from '../../src/shared/server_data/SDBusiness';
 import { CommonConstant } from '../../src/shared/server_data/SDConstant';
 import { SDDevice } from '../../src/shared/server_data/SDDevice';
-import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
 import { SDVenue } from '../../src/shared/server_data/SDVenue';
-import { grant, grantItems, spend } from '../goods';
+import { priceOfDeviceStep, priceOfPrivilege } from '../../src/shared/server_data/terms';
+import { grant, grantItems, pay, spend } from '../goods';
 import { serve } from '../serve';
 
 const { Success, ParamError, ConditionNotMet, DataNotFound, MaxLevel } = E_MsgCode;
@@ -24,8 +23,6 @@ const PLACES: Partial<Record<number, E_BIZVenueType>> = {
   [E_ExtendBuilding.TherapyRoom]: TherapyRoom,
   [E_ExtendBuilding.Street]: Street,
 };
-/** A level is complete after so many improvements. */
-const SUB_LEVELS = 10;
 
 function addPopularity(player: Player, count: number): void {
   player.putProperty(E_PlayerPropertyId.Popularity, player.getProperty(E_PlayerPropertyId.Popularity) + count);
@@ -63,13 +60,8 @@ export function openVenue(player: Player, venue: Venue): void {
 }
 
 serve('business/ManagePrivilegeLevelUp', (player, { type }) => {
-  const levels = CEPrivilegeLevel.privilegeLevel.get(type);
-  const next = Math.max(1, player.overviewMgr.getManagerPrivilege(type)) + 1;
-  const row = levels?.get(next);
-  if (!row) return levels ? MaxLevel : ParamError;
-  if (SDPlayer.getPlayerLevel(player) < row.needPalyerLevel) return ConditionNotMet;
-  const code = spend(player, [row.expendId], [row.expendNum]);
-  if (!code) player.overviewMgr.putManagerPrivilege(type, next);
+  const code = pay(player, priceOfPrivilege(player, type));
+  if (!code) player.overviewMgr.putManagerPrivilege(type, Math.max(1, player.overviewMgr.getManagerPrivilege(type)) + 1);
   return code;
 });
 
@@ -136,11 +128,8 @@ serve('business/device/RecvDeviceSuitReward', (player, { venueId, level }) => {
 
 serve('business/device/DeviceSubLevelUp', (player, { deviceId }) => {
   const { device } = find(player, deviceId);
-  const row = SDDevice.getCurrentDeviceLevel(player, deviceId);
-  if (!device || !row) return DataNotFound;
-  if (device.subLevel >= SUB_LEVELS) return MaxLevel;
-  const code = spend(player, [E_ResId.Coin], [row.subLevelExpend]);
-  if (!code) device.subLevel++;
+  const code = pay(player, priceOfDeviceStep(player, deviceId));
+  if (device && !code) device.subLevel++;
   return code;
 });
 

@@ -5,9 +5,10 @@ import { random } from '../../src/engine';
 import { E_MsgCode, E_RewardType, E_TaskType } from '../../src/shared/enums';
 import { CEEquipBasic, CEEquipLevel } from '../../src/shared/excel_extend/equipment';
 import { SDHeroEquip } from '../../src/shared/server_data/SDHeroEquip';
+import { priceOfEquipLevel } from '../../src/shared/server_data/terms';
 import { countDeed } from '../deeds';
 import { drawAttributes } from '../equipment';
-import { grant, spend } from '../goods';
+import { grant, pay, spend } from '../goods';
 import { serve } from '../serve';
 
 const { Success, ParamError, DataNotFound, ConditionNotMet, AlreadyDone, MaxLevel } = E_MsgCode;
@@ -46,10 +47,8 @@ serve('hero/equip/HeroEquipLock', ({ heroMgr }, { equipId, isLock }) => {
 
 serve('hero/equip/HeroEquipLevelUp', (player, { equipId }) => {
   const equip = player.heroMgr.heroEquipMgr.getHeroEquip(equipId);
-  const next = equip && CEEquipLevel.levelConfig.get(equip.basicConfig?.color)?.get(equip.level + 1);
-  if (!next) return equip ? MaxLevel : DataNotFound;
-  const code = spend(player, next.expendItem, next.expendNum);
-  if (!code) equip.level++;
+  const code = pay(player, priceOfEquipLevel(equip));
+  if (equip && !code) equip.level++;
   return code;
 });
 

@@ -1,13 +1,12 @@
 // Heroes: their levels and stars, the starting team and the roster.
-import { CDChiefPower, CDHeroAdvance, CDHeroLevelup, CDHeroRoster, CDHeroRosterPoint } from '../../src/data/excel';
-import { E_MsgCode, E_ResId, E_RewardType, E_TaskType } from '../../src/shared/enums';
+import { CDHeroRoster, CDHeroRosterPoint } from '../../src/data/excel';
+import { E_MsgCode, E_RewardType, E_TaskType } from '../../src/shared/enums';
 import { CEHeroAdvance, CEHeroLevel, CEHeroRoster } from '../../src/shared/excel_extend/hero';
-import { CEPlayerLevel } from '../../src/shared/excel_extend/player';
 import { SDHero } from '../../src/shared/server_data/SDHero';
 import { SDHeroRecruit } from '../../src/shared/server_data/SDHeroRecruit';
-import { SDRes } from '../../src/shared/server_data/SDRes';
+import { priceOfHeroLevel, priceOfHeroStar, priceOfStartingTeamLevel } from '../../src/shared/server_data/terms';
 import { countDeed } from '../deeds';
-import { grant, spend } from '../goods';
+import { grant, pay } from '../goods';
 import { serve } from '../serve';
 import { SEATS } from '../startingTeam';
 
@@ -45,10 +44,7 @@ serve('hero/OutStartingTeam', (player, { siteNum }) => {
 
 serve('hero/StartingTeamLevelUp', (player) => {
   const { startingHero: team } = player.heroMgr;
-  const next = CDChiefPower.getData(team.level + 1);
-  if (!team.isActive) return ConditionNotMet;
-  if (!next) return MaxLevel;
-  const code = spend(player, next.expendId, next.consumeNum);
+  const code = pay(player, priceOfStartingTeamLevel(player));
   if (!code) team.level++;
   return code;
 });
@@ -56,15 +52,9 @@ serve('hero/StartingTeamLevelUp', (player) => {
 // ---- one hero ----
 
 serve('hero/HeroLevelUp', (player, { heroId, level }) => {
-  const { heroMgr } = player;
-  const hero = heroMgr.getHero(heroId);
-  if (!hero || level <= hero.level) return ParamError;
-  if (!heroMgr.startingHero.getHeroValues().includes(heroId)) return ConditionNotMet;
-  const max = CEPlayerLevel.getConfig(SDRes.getResNum(player, E_ResId.Experience))?.heroLevelMax ?? 0;
-  if (!CDHeroLevelup.getData(level) || level > max) return MaxLevel;
-  const costs = CEHeroLevel.getReachLevelTotalResNum(level, hero.level);
-  const code = spend(player, costs.getKeys(), costs.getValues());
-  if (code) return code;
+  const hero = player.heroMgr.getHero(heroId);
+  const code = pay(player, priceOfHeroLevel(player, heroId, level));
+  if (!hero || code) return code;
   countDeed(player, E_TaskType.HeroLevelUpCount, level - hero.level);
   hero.level = level;
   return Success;
@@ -73,19 +63,8 @@ serve('hero/HeroLevelUp', (player, { heroId, level }) => {
 serve('hero/HeroStarUp', (player, { heroId, resIdArr, resNumArr }) => {
   const hero = player.heroMgr.getHero(heroId);
   const next = hero && CEHeroAdvance.getNextLevelConfig(heroId, hero.starLevel, hero.subStarLevel);
-  if (!next) return hero ? MaxLevel : DataNotFound;
-  // Only these kinds leave a choice, and no step asks for both.
-  const { expendCamp, expendAll } = CDHeroAdvance.index;
-  const usable = SDHero.getHeroStarPieceRes(player, heroId, next.expendAll ? expendAll : expendCamp);
-  const chosen = resNumArr.reduce((sum, count) => sum + count, 0);
-  if (resIdArr.length !== resNumArr.length || new Set(resIdArr).size < resIdArr.length) return ParamError;
-  if (chosen !== next.expendAll + next.expendCamp || resIdArr.some((id) => !usable.get(id))) return ParamError;
-  const code = spend(
-    player,
-    [...resIdArr, SDHero.getHeroPieceId(heroId), E_ResId.CommonCampPiece],
-    [...resNumArr, next.expendMyself, next.expendCommon],
-  );
-  if (code) return code;
+  const code = pay(player, priceOfHeroStar(player, heroId, { ids: resIdArr, counts: resNumArr }));
+  if (!next || code) return code;
   hero.starLevel = next.star;
   hero.subStarLevel = next.minStar;
   countDeed(player, E_TaskType.HeroStarLevelUpCount);

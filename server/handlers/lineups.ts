@@ -1,9 +1,8 @@
 // Whom the player takes into battle: his teams, and a line-up for each mode.
-import { CDConstant } from '../../src/data/excel';
 import { HeroTeam, type Player } from '../../src/data/struct';
-import { E_ConstantParam, E_MsgCode } from '../../src/shared/enums';
+import { E_MsgCode } from '../../src/shared/enums';
 import type { GameApi, GameRequest } from '../../src/shared/protocols/serviceProto_gameServer';
-import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
+import { refusalOfSeat } from '../../src/shared/server_data/terms';
 import { serve } from '../serve';
 
 const { Success, ParamError, ConditionNotMet } = E_MsgCode;
@@ -38,11 +37,9 @@ serve('hero/UseBattleTeam', ({ heroMgr }, { teamId }) => {
 });
 
 serve('hero/OpenBattleSeat', (player, { siteNum }) => {
-  const needed = CDConstant.getData(E_ConstantParam.BattleSeatNeedLevel)?.paramArr[siteNum];
-  if (needed === undefined) return ParamError;
-  if (SDPlayer.getPlayerLevel(player) < needed) return ConditionNotMet;
-  player.heroMgr.putBattleTeamSiteStatus(siteNum, 1);
-  return Success;
+  const refusal = refusalOfSeat(player, siteNum);
+  if (!refusal) player.heroMgr.putBattleTeamSiteStatus(siteNum, 1);
+  return refusal;
 });
 
 type LineupApi = { [K in GameApi]: GameRequest<K> extends { heroIdArr: number[] } ? K : never }[GameApi];

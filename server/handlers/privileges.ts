@@ -17,11 +17,11 @@ import {
 } from '../../src/shared/enums';
 import { CEPermitLevel, CEPermitQuest } from '../../src/shared/excel_extend/pass';
 import { CEVipLevel, CEVipPrivilege } from '../../src/shared/excel_extend/vip';
+import { dueOfFund, dueOfSeasonPass } from '../../src/shared/server_data/passes';
 import { SDActivity } from '../../src/shared/server_data/SDActivity';
 import { CommonConstant } from '../../src/shared/server_data/SDConstant';
 import { SDExpendItem } from '../../src/shared/server_data/SDExpendItem';
 import { SDManagePrivilege } from '../../src/shared/server_data/SDManagePrivilege';
-import { SDTask } from '../../src/shared/server_data/SDTask';
 import { eachDay } from '../days';
 import { grant, grantItems, spend } from '../goods';
 import { serve } from '../serve';
@@ -49,14 +49,15 @@ serve('passport/RecvPassportReward', (player, { level }) => {
   const { passportMgr } = player;
   const row = CEPermitLevel.levelAllConfig.get(passportMgr.id)?.get(level);
   if (!row || level < 1) return E_MsgCode.ParamError;
-  if (level > (CEPermitLevel.getConfig(passportMgr.id, passportMgr.exp)?.level ?? 0)) return E_MsgCode.ConditionNotMet;
+  const { isReached, free, paid } = dueOfSeasonPass(player, row);
+  if (!isReached) return E_MsgCode.ConditionNotMet;
   const now = ITimer.getServerTime();
   const tracks: [kinds: number[], ids: number[], counts: number[]][] = [];
-  if (passportMgr.getRecvFreeRewardLog(row.id) <= 0) {
+  if (free) {
     passportMgr.putRecvFreeRewardLog(row.id, now);
     tracks.push([row.rewardType, row.rewardItem, row.rewardNum]);
   }
-  if (passportMgr.type !== E_PassportType.Free && passportMgr.getRecvPayRewardLog(row.id) <= 0) {
+  if (paid) {
     passportMgr.putRecvPayRewardLog(row.id, now);
     tracks.push([row.supperRewardType, row.supperReward, row.supperRewardNum]);
   }
@@ -181,10 +182,9 @@ serve('task/RecvFundReward', (player, { rewardId }) => {
   const { taskMgr } = player;
   const row = CDFundReward.getData(rewardId);
   if (!row) return E_MsgCode.ParamError;
-  if (SDTask.getFundTaskProcess(player, rewardId) < row.target) return E_MsgCode.ConditionNotMet;
+  const { isReached, free: isFree, paid: isPaid } = dueOfFund(player, row);
+  if (!isReached) return E_MsgCode.ConditionNotMet;
   const now = ITimer.getServerTime();
-  const isFree = taskMgr.getFreeFundTaskRewardLog(rewardId) <= 0;
-  const isPaid = SDActivity.isActiveOfFund(player, row.fundId) && taskMgr.getFundTaskRewardLog(rewardId) <= 0;
   if (!isFree && !isPaid) return E_MsgCode.DataNotFound;
   if (isFree) taskMgr.putFreeFundTaskRewardLog(rewardId, now);
   if (isPaid) taskMgr.putFundTaskRewardLog(rewardId, now);

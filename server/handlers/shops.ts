@@ -13,16 +13,17 @@ import { SDRes } from '../../src/shared/server_data/SDRes';
 import { SDServer } from '../../src/shared/server_data/SDServer';
 import { SDStreet } from '../../src/shared/server_data/SDStreet';
 import { SDTask } from '../../src/shared/server_data/SDTask';
+import { priceOfShopLevel } from '../../src/shared/server_data/terms';
 import { eachDay } from '../days';
 import { countDeed, openTasks } from '../deeds';
-import { grantItems, spend } from '../goods';
+import { grantItems, pay, spend } from '../goods';
 import { serve } from '../serve';
 import { useExpendItem, useNextItem } from './counters';
 import { whenOpened } from './features';
 import { newRound } from './streetManager';
 import { finish, taskClaims } from './tasks';
 
-const { Success, ParamError, DataNotFound, ConditionNotMet, MaxLevel } = E_MsgCode;
+const { Success, ParamError, DataNotFound, ConditionNotMet } = E_MsgCode;
 const HASTE_MS = 2 * E_Timer.Hour;
 const YIELDS = [
   [E_ResId.Coin, 'coin'],
@@ -62,15 +63,8 @@ serve('business/building/BuildingUnlockComplete', (player, { buildingId }) => {
 
 serve('business/building/BuildingLevelUp', (player, { buildingId }) => {
   const shop = shopOf(player, buildingId);
-  if (!shop?.unlockTime || shop.levelUpTime) return ConditionNotMet;
-  const levels = CEStreetBuilding.streetBuilding.get(buildingId);
-  const next = levels?.get(shop.level + 1);
-  if (!next) return MaxLevel;
-  const label = levels?.get(shop.level)?.needCustomerLabel ?? 0;
-  if (shop.visitorCount < next.needVisitorNum) return ConditionNotMet;
-  if (SDTask.getCustomerTagLevelCount(player, label, next.needCustomerLevel) < next.needCustomerCount) return ConditionNotMet;
-  const code = spend(player, [E_ResId.Coin], [next.needCoin]);
-  if (!code) shop.levelUpTime = ITimer.getServerTime();
+  const code = pay(player, priceOfShopLevel(player, buildingId));
+  if (shop && !code) shop.levelUpTime = ITimer.getServerTime();
   return code;
 });
 
@@ -109,8 +103,8 @@ function takeIncomes(player: Player, shops: readonly Building[]): [ids: number[]
 
 serve('business/building/ScheduleHeroWork', (player, { buildingId, heroIdList }) => {
   const shop = shopOf(player, buildingId);
-  const slots = CEStreetBuilding.streetBuilding.get(buildingId)?.get(shop?.level ?? 0)?.heroWorkNum ?? 0;
-  if (!shop?.unlockTime || heroIdList.length > slots || new Set(heroIdList).size < heroIdList.length) return ParamError;
+  if (!shop?.unlockTime || heroIdList.length > SDStreet.getWorkPlaces(player, buildingId) || new Set(heroIdList).size < heroIdList.length)
+    return ParamError;
   if (heroIdList.some((id) => !player.heroMgr.getHero(id))) return DataNotFound;
   if (SDServer.getServerOpenDays(player) < (CDUnlockFeature.getData(E_GameFeature.StreetWork)?.parameters2 ?? 0)) return ConditionNotMet;
   // Whoever comes from another shop has worked there until now, so that one pays, too.

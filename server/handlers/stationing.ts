@@ -4,15 +4,15 @@ import { ITimer } from '../../src/api/timer/ITimer';
 import { CDVenue } from '../../src/data/excel';
 import { AccreditInfo, type BuildingAccreditMgr, type Player, type VenueAccreditMgr } from '../../src/data/struct';
 import { E_MsgCode, E_TaskType } from '../../src/shared/enums';
-import { CEJobSkillLevel } from '../../src/shared/excel_extend/street';
 import { SDHero } from '../../src/shared/server_data/SDHero';
 import { SDManagePrivilege } from '../../src/shared/server_data/SDManagePrivilege';
+import { SDStreet } from '../../src/shared/server_data/SDStreet';
+import { priceOfWorkSkill } from '../../src/shared/server_data/terms';
 import { countDeed } from '../deeds';
-import { grantItems, spend } from '../goods';
+import { grantItems, pay } from '../goods';
 import { serve } from '../serve';
 
-const SHOP_SLOTS = 2;
-const { Success, ParamError, DataNotFound, ConditionNotMet, MaxLevel } = E_MsgCode;
+const { Success, ParamError, DataNotFound, ConditionNotMet } = E_MsgCode;
 
 /** The whole list of slots comes at once; whoever stays goes on earning. */
 function station({ heroMgr }: Player, place: VenueAccreditMgr | BuildingAccreditMgr, list: readonly number[], capacity: number): E_MsgCode {
@@ -42,7 +42,7 @@ serve('business/building/AccreditHero', (player, { buildingId, heroIdList }) => 
   const building = player.business.streetMgr.getBuilding(buildingId);
   if (!building?.unlockTime) return ConditionNotMet;
   if (heroIdList.some((id) => id > 0 && SDHero.isAccrediting(player, id, -1, buildingId))) return ConditionNotMet;
-  const code = station(player, building.accreditMgr, heroIdList, SHOP_SLOTS);
+  const code = station(player, building.accreditMgr, heroIdList, SDStreet.heroSlots);
   if (!code) countDeed(player, E_TaskType.BuildingAccredit, 1, [buildingId]);
   return code;
 });
@@ -77,11 +77,8 @@ serve('business/RecvHeroAccreditIncome', (player, { venueId, buildingId = 0, her
 
 serve('hero/HeroWorkLevelUp', (player, { heroId }) => {
   const hero = player.heroMgr.getHero(heroId);
-  if (!hero) return DataNotFound;
-  const next = CEJobSkillLevel.heroLevelMap.get(heroId)?.get(hero.workLevel + 1);
-  if (!next) return MaxLevel;
-  const code = spend(player, next.expendItem, next.itemNum);
-  if (code) return code;
+  const code = pay(player, priceOfWorkSkill(player, heroId));
+  if (!hero || code) return code;
   hero.workLevel++;
   countDeed(player, E_TaskType.HeroWorkLevelUpCount, 1, [heroId]);
   return Success;

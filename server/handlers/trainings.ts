@@ -18,7 +18,6 @@ import { CEPlayerExp } from '../../src/shared/excel_extend/player';
 import { SDDevice } from '../../src/shared/server_data/SDDevice';
 import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
 import { SDSpecificTraining } from '../../src/shared/server_data/SDSpecificTraining';
-import { SDVenue } from '../../src/shared/server_data/SDVenue';
 import { eachDay } from '../days';
 import { countDeed } from '../deeds';
 import { grantItems } from '../goods';
@@ -33,11 +32,10 @@ serve('business/venue/training/VenueScheduleTraining', (player, { venueId, custo
   const row = CDSpecialTraining.getData(deviceId);
   const customer = hall?.specificTraining.getWaitCustomer(customerId);
   if (!hall || !customer || row?.venueId !== venueId) return DataNotFound;
-  if (!hall.getDevice(deviceId) || !SDVenue.isSpecificTrainingDeviceUnlock(player, deviceId)) return ConditionNotMet;
+  if (!SDSpecificTraining.isDeviceFree(player, deviceId)) return ConditionNotMet;
   if (!SDSpecificTraining.isMeetAllRequire(player, venueId, customer.getTrainingRequireValues())) return ConditionNotMet;
   const { specificTraining: all } = hall;
   const training = all.getDeviceTraining(deviceId) ?? DeviceTraining.create({ deviceId });
-  if (training.startTime > 0 || training.trainingCount >= row.dayCount) return ConditionNotMet;
   training.trainingCustomer.parse(customer.stringify(false));
   Object.assign(training, {
     startTime: ITimer.getServerTime(),

@@ -5,8 +5,9 @@ import { E_MsgCode, E_RewardType, E_TaskType, E_WeaponUnlockType } from '../../s
 import { CEWeaponLevel, CEWeaponTopped } from '../../src/shared/excel_extend/weapon';
 import { SDRes } from '../../src/shared/server_data/SDRes';
 import { SDWeapon } from '../../src/shared/server_data/SDWeapon';
+import { priceOfWeaponLevel, priceOfWeaponStar } from '../../src/shared/server_data/terms';
 import { countDeed } from '../deeds';
-import { spend } from '../goods';
+import { pay } from '../goods';
 import { serve } from '../serve';
 
 serve('player/weapon/ResetWeapon', (player, { weaponId }) => {
@@ -22,9 +23,8 @@ serve('player/weapon/ResetWeapon', (player, { weaponId }) => {
 serve('player/weapon/WeaponEvolve', (player, { weaponId }) => {
   const weapon = player.weaponMgr.getWeapon(weaponId);
   const next = weapon && CEWeaponTopped.getNextLevelConfig(weaponId, weapon.topped, weapon.subTopped);
-  if (!next) return weapon ? E_MsgCode.MaxLevel : E_MsgCode.DataNotFound;
-  const code = spend(player, next.expendId, next.expendNum);
-  if (code) return code;
+  const code = pay(player, priceOfWeaponStar(player, weaponId));
+  if (!next || code) return code;
   countDeed(player, next.topperd > weapon.topped ? E_TaskType.WeaponEvolveCount : E_TaskType.WeaponForgingCount);
   weapon.topped = next.topperd;
   weapon.subTopped = next.subTopperd;
@@ -48,12 +48,9 @@ serve('player/weapon/UseWeapon', (player, { weaponId }) => {
 
 serve('player/weapon/WeaponLevelUp', (player, { weaponId }) => {
   const weapon = player.weaponMgr.getWeapon(weaponId);
-  const next = weapon && CEWeaponLevel.weaponLevel.get(weaponId)?.get(weapon.level + 1);
-  if (!next) return weapon ? E_MsgCode.MaxLevel : E_MsgCode.DataNotFound;
-  const code = spend(player, next.expendId, next.expendNum);
-  if (code) return code;
-  weapon.level++;
-  return E_MsgCode.Success;
+  const code = pay(player, priceOfWeaponLevel(player, weaponId));
+  if (weapon && !code) weapon.level++;
+  return code;
 });
 
 serve('player/weapon/AdUnlockWeapon', (player, { weaponId }) => {

@@ -25,13 +25,6 @@ import { Player } from './struct';
 /** Why a call was not sent: the same one is still on its way. */
 export const REQ_TOO_QUICK_MSG = 'REQ_TOO_QUICK';
 
-/** What was asked to be done, and ends with the server's word or with the login. */
-interface Deed {
-  /** As for calls that must not be sent twice at a time. */
-  readonly key: string;
-  readonly end: (result: CallResult<unknown>) => void;
-}
-
 /** On the device: deeds whose answer a later login still asks for. */
 type KeptDeed = readonly [deed: number, name: GameApi, request: object];
 
@@ -63,9 +56,10 @@ export class MyServer {
   static knowsDeeds = false;
   /** What features listen for beside commands: each new connection is handed to them. */
   static readonly listeners: ((client: WsClient<GameServices>) => void)[] = [];
-  /** Calls that must not be sent twice at a time. */
-  private static readonly onTheWay = new Set<string>();
-  private static readonly deeds = new Map<number, Deed>();
+  /** What must not be done twice at a time. */
+  private static readonly underWay = new Set<string>();
+  /** What was asked to be done ends with the server's word, or with the login. */
+  private static readonly deeds = new Map<number, (result: CallResult<unknown>) => void>();
   private static lastDeed = 0;
   /** The connection is new: until the player has signed in, the server refuses everything. */
   private static isSigningIn = false;
@@ -123,12 +117,11 @@ export class MyServer {
     MyServer.wsClient = null;
     client?.disconnect();
     ProtoRpcTracker.clear();
-    MyServer.onTheWay.clear();
   }
 
   /**
    * Has something done once, whatever becomes of the line: ends with the server's word, or with the login. A deed that `isKept`
-   * is told by the next login where this one has ended too early.
+   * is told by the next login where this one has ended too early. What buttons ask for twice is refused the second time.
    */
   static async deliver<K extends GameApi>(
     name: K,
@@ -136,16 +129,27 @@ export class MyServer {
     isKept = false,
     deed = MyServer.newDeed(),
   ): Promise<CallResult<GameReply<K>>> {
-    if (!MyServer.knowsDeeds) return MyServer.deliverOnce(name, request);
-    const key = keyOf({ name, request });
-    if (key && [...MyServer.deeds.values()].some((one) => one.key === key)) return TOO_QUICK;
+    const key = ProtoRpcTracker.isNetLoadingSimple(name) ? JSON.stringify([name, request]) : '';
+    if (MyServer.underWay.has(key)) return TOO_QUICK;
+    if (key) MyServer.underWay.add(key);
+    const result = await (MyServer.knowsDeeds ? MyServer.insist(name, request, isKept, deed) : MyServer.deliverOnce(name, request));
+    MyServer.underWay.delete(key);
+    return result;
+  }
+
+  private static async insist<K extends GameApi>(
+    name: K,
+    request: GameRequest<K>,
+    isKept: boolean,
+    deed: number,
+  ): Promise<CallResult<GameReply<K>>> {
     const store = `UNANSWERED_${MyServer.sdPlayer.playerId}`;
     const others = (): KeptDeed[] => readKept(store).filter(([one]) => one !== deed);
     if (isKept) Loader.setLocalStorage(store, JSON.stringify([...others(), [deed, name, request]]));
     const sign = ProtoRpcTracker.isNetLoadingHide(name) ? '' : `deed:${deed}`;
     if (sign) WndNetLoading.addShow(sign);
     const result = await new Promise<CallResult<unknown>>((end) => {
-      MyServer.deeds.set(deed, { key, end });
+      MyServer.deeds.set(deed, end);
       MyServer.attempt(deed, name, request);
     });
     if (sign) WndNetLoading.removeShow(sign);
@@ -173,7 +177,7 @@ export class MyServer {
   }
 
   private static endDeed(deed: number, result: CallResult<unknown>): void {
-    const { end } = MyServer.deeds.get(deed) ?? {};
+    const end = MyServer.deeds.get(deed);
     MyServer.deeds.delete(deed);
     end?.(result);
   }
@@ -186,10 +190,6 @@ export class MyServer {
   }
 
   private static begin(call: Call): Call {
-    // A deed has looked out for its like already.
-    const key = call.deed ? '' : keyOf(call);
-    if (MyServer.onTheWay.has(key)) return { ...call, result: TOO_QUICK };
-    if (key) MyServer.onTheWay.add(key);
     ProtoRpcTracker.addProto(call.name);
     return call;
   }
@@ -197,11 +197,7 @@ export class MyServer {
   /** Everything that a reply changes is in place before the caller goes on. */
   private static end(call: AnsweredCall, isCurrent: boolean): void {
     const { name, result } = call;
-    if (result === TOO_QUICK) return;
-    if (isCurrent) {
-      MyServer.onTheWay.delete(keyOf(call));
-      ProtoRpcTracker.removeProto(name);
-    }
+    if (isCurrent) ProtoRpcTracker.removeProto(name);
     if (name === 'player/LoginGame' && result.isSucc) {
       MyServer.isSigningIn = false;
       MyServer.knowsDeeds = !!(result.res as GameReply<'player/LoginGame'>).knowsDeeds;
@@ -225,8 +221,6 @@ export class MyServer {
     changePlayer(MyServer.sdPlayer, change);
   }
 }
-
-const keyOf = ({ name, request }: Call): string => (ProtoRpcTracker.isNetLoadingSimple(name) ? JSON.stringify([name, request]) : '');
 
 /** Whether there is nothing more to hear: the server has spoken, or the call can never be sent. */
 const isSettled = (result: CallResult<unknown>): boolean =>

@@ -55,12 +55,12 @@ test('everything that a reply changes is in place, in this order, when the calle
 
 test('the second of two equal taps is refused at once, without a word', async () => {
   const task = { taskCategory: 1, taskId: 5 };
-  const calls = [task, task, { ...task, taskId: 6 }].map((one) => MyServer.wsClient?.callApi('task/RecvTaskReward', one));
+  const calls = [task, task, { ...task, taskId: 6 }].map((one) => MyServer.deliver('task/RecvTaskReward', one));
   expect(await calls[1]).toMatchObject({ isSucc: false, err: { code: -1, message: REQ_TOO_QUICK_MSG } });
   expect(tips).not.toHaveBeenCalled();
   await t.run(100);
   expect((await calls[2])?.err?.message).not.toBe(REQ_TOO_QUICK_MSG);
-  const again = MyServer.wsClient?.callApi('task/RecvTaskReward', task);
+  const again = MyServer.deliver('task/RecvTaskReward', task);
   await t.run(100);
   expect((await again)?.err?.message).not.toBe(REQ_TOO_QUICK_MSG);
 });

@@ -1,9 +1,10 @@
 /** The cases of the event house: how far they are, how well heroes solve them, and who is free to go. */
 import { ITimer } from '../../api/timer/ITimer';
-import { CDCustomer, CDEventBase, CDHeroBase } from '../../data/excel';
+import { CDAgentLevel, CDCustomer, CDEventBase, CDHeroBase } from '../../data/excel';
 import type { Event, Player } from '../../data/struct';
 import { E_BIZConfig, E_BIZEventGrade, E_BIZEventResult, E_BIZEventStatus, E_BIZEventType } from '../enums';
 import { CEEventGrade, CEEventHouseLevel } from '../excel_extend/customerEvent';
+import { CEAgentLevel } from '../excel_extend/hero';
 import { SDHero } from './SDHero';
 import { SDManagePrivilege } from './SDManagePrivilege';
 
@@ -21,6 +22,13 @@ export class SDEvent {
     if (isRecvReward) return status.RecvReward;
     const isDone = now - dealTime >= grade.disposeTime - house.eventTimeReduce || SDManagePrivilege.isCanFastCompleteEvent(player);
     return isDone ? status.DealComplete : status.Dealing;
+  }
+
+  /** What a hero's work as an agent has earned him and he was not given yet: one level after the other. */
+  static getAgentReward({ heroMgr }: Player, heroId: number): CDAgentLevel | null {
+    const { experience = 0, receivedLevelReward = 0 } = heroMgr.getHero(heroId)?.heroAgent ?? {};
+    const next = Math.max(receivedLevelReward, 1) + 1;
+    return (CEAgentLevel.getLevelByExp(experience) ?? 1) >= next ? CDAgentLevel.getData(next) : null;
   }
 
   /** Cases that can be dealt with or collected: the solved ones first, then the oldest. */

@@ -39,12 +39,6 @@ export class SDHeroEquip {
     const row = CDSynthesis.getData(synthesisId);
     return row ? row.successRate + player.heroMgr.heroEquipMgr.getSynthesisRateAdd(synthesisId) : 0;
   }
-
-  /** There is a next level, and the player holds what it costs. */
-  static isEquipCanLevelUp(player: Player, { basicConfig, level }: HeroEquip): boolean {
-    const next = CEEquipLevel.levelConfig.get(basicConfig?.color)?.get(level + 1);
-    return !!next?.expendItem.every((resId, i) => player.getRes(resId) >= next.expendNum[i]);
-  }
 }
 
 /** Adds the main property, raised by the level, and the random attributes; gives the piece's row. */

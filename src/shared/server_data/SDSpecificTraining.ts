@@ -1,9 +1,11 @@
 /** Customers who want to train on a hall's special devices: who waits, and what they ask for. */
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
+import { CDSpecialTraining } from '../../data/excel';
 import type { Player, TrainingRequire } from '../../data/struct';
 import { E_TrainingRequireType } from '../enums';
 import { SDPlayer } from './SDPlayer';
+import { SDVenue } from './SDVenue';
 
 type Requirement = Pick<TrainingRequire, 'type' | 'id' | 'value'>;
 
@@ -36,6 +38,15 @@ export class SDSpecificTraining {
 
   static customerIsBusy(player: Player, venueId: number, customerId: number): boolean {
     return SDSpecificTraining.getBusyCustomerArr(player, venueId).includes(customerId);
+  }
+
+  /** Whether somebody can begin there now: nobody trains, and the day has trainings left. */
+  static isDeviceFree(player: Player, deviceId: number): boolean {
+    const row = CDSpecialTraining.getData(deviceId);
+    const venue = player.business.getVenue(row?.venueId ?? -1);
+    if (!row || !venue?.getDevice(deviceId) || !SDVenue.isSpecificTrainingDeviceUnlock(player, deviceId)) return false;
+    const { startTime = 0, trainingCount = 0 } = venue.specificTraining.getDeviceTraining(deviceId) ?? {};
+    return startTime <= 0 && trainingCount < row.dayCount;
   }
 
   static isMeetRequire(player: Player, venueId: number, { type, id, value }: Requirement): boolean {

@@ -17,6 +17,8 @@ const NO_LEVEL = 9999;
 export class SDStreet {
   /** What it costs to get the gain of a stroll twice. */
   static readonly doubleStrollDiamonds = 20;
+  /** Heroes who can be stationed in a shop. */
+  static readonly heroSlots = 2;
 
   static isBuildingOpen(player: Player, buildingId: number): boolean {
     return (player.business.streetMgr.getBuilding(buildingId)?.unlockTime ?? 0) > 0;
@@ -72,6 +74,11 @@ export class SDStreet {
   static getBuildingMaxDiamondLimit(player: Player, buildingId: number): number {
     const { maxStarSoul = 0 } = CEBlockBuildingLevel.getBuildingLevelConfig(buildingId, player) ?? {};
     return maxStarSoul + SDHero.getJobSkillForBuildingDiamondMax(player, buildingId);
+  }
+
+  /** Places for heroes who work there. */
+  static getWorkPlaces(player: Player, buildingId: number): number {
+    return CEBlockBuildingLevel.getBuildingLevelConfig(buildingId, player)?.heroWorkNum ?? 0;
   }
 
   /** Whether heroes work there. */

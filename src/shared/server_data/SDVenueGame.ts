@@ -4,6 +4,7 @@ import type { Player } from '../../data/struct';
 import { E_MsgCode } from '../enums';
 import { CEGameComponentLevel } from '../excel_extend/smallGame';
 import { SDRes } from './SDRes';
+import { refusalOf } from './terms';
 
 export class SDVenueGame {
   /** In ascending order. */
@@ -27,7 +28,6 @@ export class SDVenueGame {
     if (!next) return level ? E_MsgCode.MaxLevel : E_MsgCode.ParamError;
     const { needItem, needItemNum, costMaterialsId, costMaterialsCount } = next;
     if (needItem.length && SDRes.getResNum(player, needItem[0]) < needItemNum[0]) return E_MsgCode.ConditionNotMet;
-    const missing = costMaterialsId.find((id, i) => SDRes.getResNum(player, id) < costMaterialsCount[i]);
-    return missing === undefined ? E_MsgCode.Success : E_MsgCode.ResNotEnough + missing;
+    return refusalOf(player, { ids: costMaterialsId, counts: costMaterialsCount });
   }
 }

@@ -6,13 +6,13 @@ import { E_BIZVenueType } from '../../shared/enums';
 import type { Amounts } from '../../shared/server_data/amounts';
 import { SDBusiness } from '../../shared/server_data/SDBusiness';
 import { type PlaceKind, SDHero } from '../../shared/server_data/SDHero';
+import { SDStreet } from '../../shared/server_data/SDStreet';
 import type { Source } from '../kit/follow';
 import { ask } from '../kit/requests';
 import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
 
 export const [VENUE, BUILDING] = [1, 2] as const;
-const SHOP_SLOTS = 2;
 const EMPTY = -1;
 
 /** When somebody comes or goes at any place. */
@@ -53,7 +53,7 @@ export class Place {
   }
 
   get capacity(): number {
-    return this.kind === VENUE ? (CDVenue.getData(this.id)?.dispatchHeroNum ?? 0) : SHOP_SLOTS;
+    return this.kind === VENUE ? (CDVenue.getData(this.id)?.dispatchHeroNum ?? 0) : SDStreet.heroSlots;
   }
 
   /** A hero for each slot, -1 for an empty one. */

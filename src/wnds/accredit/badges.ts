@@ -1,17 +1,16 @@
 // Badges of heroes who lend their names.
+
 import { CDVenue } from '../../data/excel';
 import type { Player } from '../../data/struct';
 import { E_BIZVenueType, E_RedPointType as K } from '../../shared/enums';
-import { CEJobSkillLevel } from '../../shared/excel_extend/street';
 import { heroesIn } from '../../shared/server_data/amounts';
 import { SDHero } from '../../shared/server_data/SDHero';
+import { SDStreet } from '../../shared/server_data/SDStreet';
+import { isOpenTo, priceOfWorkSkill } from '../../shared/server_data/terms';
 import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
-import { addRedPointRules, affordable, heroIds, oneOrAny } from '../utils/red_point/rules';
+import { addRedPointRules, heroIds, oneOrAny } from '../utils/red_point/rules';
 
 const { Mansion, Street } = E_BIZVenueType;
-
-/** A shop has so many places for heroes who lend their names. */
-const SHOP_SLOTS = 2;
 
 const isFreeHeroThere = (player: Player): boolean => heroIds(player).some((heroId) => !SDHero.isAccrediting(player, heroId));
 
@@ -27,7 +26,7 @@ function canStationInVenue(player: Player, venueId: number): boolean {
 function canStationInBuilding(player: Player, buildingId: number): boolean {
   const building = player.business.streetMgr.getBuilding(buildingId);
   if (!building || building.unlockTime <= 0 || !FeatureUnLockUtils.getLockStateForAccredit(2, buildingId)) return false;
-  return heroesIn(building.accreditMgr.getAccreditHeroValues()).length < SHOP_SLOTS && isFreeHeroThere(player);
+  return heroesIn(building.accreditMgr.getAccreditHeroValues()).length < SDStreet.heroSlots && isFreeHeroThere(player);
 }
 
 addRedPointRules({
@@ -36,9 +35,5 @@ addRedPointRules({
     canStationInVenue,
   ),
   [K.buildingCanAccreditHero]: oneOrAny(({ business }) => business.streetMgr.getBuildingKeys(), canStationInBuilding),
-  [K.HeroCanUpgradeWorkSkill]: oneOrAny(heroIds, (player, heroId) => {
-    const hero = player.heroMgr.getHero(heroId);
-    const next = hero && CEJobSkillLevel.heroLevelMap.get(heroId)?.get(hero.workLevel + 1);
-    return !!next && affordable(player, next.expendItem.slice(0, 1), next.itemNum);
-  }),
+  [K.HeroCanUpgradeWorkSkill]: oneOrAny(heroIds, (player, heroId) => isOpenTo(player, priceOfWorkSkill(player, heroId))),
 });

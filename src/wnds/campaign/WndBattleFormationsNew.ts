@@ -6,10 +6,11 @@ import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { MyServer } from '../../data/MyServer';
 import { HeroMgr } from '../../data/struct';
 import type { Point, SceneNode } from '../../engine';
+import { isSeatReached, levelOfSeat } from '../../shared/server_data/terms';
 import { Formation, saveTeam } from '../battle/formation/Formation';
 import type { HeroChoice } from '../battle/formation/heroChoice';
 import { heroChoice } from '../battle/formation/heroChoice';
-import { isSeatReached, seatLevel, showSeat } from '../battle/formation/seats';
+import { showSeat } from '../battle/formation/seats';
 import { carry } from '../kit/carry';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
@@ -59,7 +60,7 @@ export class WndBattleFormationsNew extends PrefabUIWnd {
   }
 
   private get freeSeat(): number {
-    return this.formation.seats.findIndex((id, seat) => id <= 0 && this.isOpen(seat) && isSeatReached(seat));
+    return this.formation.seats.findIndex((id, seat) => id <= 0 && this.isOpen(seat) && isSeatReached(MyServer.sdPlayer, seat));
   }
 
   private draw(): void {
@@ -76,8 +77,8 @@ export class WndBattleFormationsNew extends PrefabUIWnd {
 
   private drawSeat(node: SceneNode, seat: number, heroId: number): void {
     const isOpen = this.isOpen(seat);
-    const isReached = isSeatReached(seat);
-    showSeat(node, heroId, isOpen ? null : isReached ? '点击开启' : `馆长${seatLevel(seat)}级`);
+    const isReached = isSeatReached(MyServer.sdPlayer, seat);
+    showSeat(node, heroId, isOpen ? null : isReached ? '点击开启' : `馆长${levelOfSeat(seat)}级`);
     onPress(
       NodeUtils.need(node, 'move_click'),
       {
@@ -89,7 +90,7 @@ export class WndBattleFormationsNew extends PrefabUIWnd {
   }
 
   private async open(siteNum: number): Promise<void> {
-    if (!isSeatReached(siteNum)) SuspendTip.add(`馆长${seatLevel(siteNum)}级开启`);
+    if (!isSeatReached(MyServer.sdPlayer, siteNum)) SuspendTip.add(`馆长${levelOfSeat(siteNum)}级开启`);
     else if (await ask('hero/OpenBattleSeat', { siteNum })) ISync.dispatch(NEW_GUIDE_CONTENT_EVENT, 'open_formation_seat');
   }
 

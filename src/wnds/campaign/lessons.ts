@@ -8,10 +8,10 @@ import type { Player } from '../../data/struct';
 import { E_AsyncEvent, E_GameFeature, E_Guide_Battle, E_Guide_Main, E_Guide_Short, E_HeroConfigId } from '../../shared/enums';
 import { CEChapterAuto } from '../../shared/excel_extend/chapter';
 import { SDHero } from '../../shared/server_data/SDHero';
+import { isSeatReached } from '../../shared/server_data/terms';
 import { BDHero } from '../battle/data/actors/BDHero';
 import { BDWorld } from '../battle/data/BDWorld';
 import { battleWindows } from '../battle/data/slots';
-import { isSeatReached } from '../battle/formation/seats';
 import { isIdling } from '../battle/lessonAids';
 import { GuideLight } from '../new_guide/GuideLight';
 import { GuideMain } from '../new_guide/GuideMain';
@@ -91,7 +91,7 @@ const seatIsFree = (player: Player): boolean => player.heroMgr.getBattleTeamSite
 
 /** The hero is there, and a seat for him is open or can be opened. */
 const canTakeAlong = (player: Player, heroId: E_HeroConfigId): boolean =>
-  !!player.heroMgr.getHero(heroId) && (seatIsFree(player) || isSeatReached(SDHero.getOnBattleTeamHeroCount(player)));
+  !!player.heroMgr.getHero(heroId) && (seatIsFree(player) || isSeatReached(player, SDHero.getOnBattleTeamHeroCount(player)));
 
 /** From the idle battle into the team and back. */
 const updateOnBattleHero = (heroId: E_HeroConfigId): Act[] => [

@@ -2,11 +2,10 @@
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDAchievementQuest } from '../../data/excel';
-import { MyServer } from '../../data/MyServer';
 import { TextLabel } from '../../engine';
 import { SystemUtils } from '../../sdk/SystemUtils';
 import { E_PlayAdType, E_TaskCategory, E_WeChatShareType } from '../../shared/enums';
-import { asking } from '../utils/asking';
+import { ask } from '../kit/requests';
 import { E_AdShareType, GameParamUtils } from '../utils/GameParamUtils';
 import { shareFor } from '../utils/sharing';
 import { showResources } from './showResources';
@@ -30,8 +29,8 @@ export class WndGetRewardAd extends PrefabUIWnd {
     const way = advertReward.length ? GameParamUtils.getAdShareSupportType() : E_AdShareType.None;
     this.need('advert_box').active = this.need('btn_advert').active = way !== E_AdShareType.None;
     this.need('advert_word', TextLabel).text = way === E_AdShareType.Share ? '分享多领' : '看广告多领';
-    const claim = asking(() => this.claim(questId, false));
-    const claimMore = asking(() => this.claim(questId, true));
+    const claim = (): unknown => this.claim(questId, false);
+    const claimMore = (): unknown => this.claim(questId, true);
     this.click('btn_receive', claim);
     this.click('btn_advert', () => {
       if (way === E_AdShareType.Share) shareFor(this, E_WeChatShareType.PlayerAction, claimMore);
@@ -42,9 +41,9 @@ export class WndGetRewardAd extends PrefabUIWnd {
 
   private async claim(taskId: number, withAdvert: boolean): Promise<void> {
     const request = { taskCategory: E_TaskCategory.Achievement, taskId, param: withAdvert ? 1 : undefined };
-    const reply = await MyServer.deliver('task/RecvTaskReward', request);
-    if (!reply.isSucc) return;
+    const res = await ask('task/RecvTaskReward', request, `achievement ${taskId}`);
+    if (!res) return;
     this.close();
-    WndGetReward.openIfNetRewardNotEmpty(reply);
+    WndGetReward.openIfNetRewardNotEmpty({ isSucc: true, res });
   }
 }

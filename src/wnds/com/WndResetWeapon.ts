@@ -4,7 +4,7 @@ import { CDPlayerWeapon } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { RichText } from '../../engine';
 import { CEWeaponLevel } from '../../shared/excel_extend/weapon';
-import { asking } from '../utils/asking';
+import { ask } from '../kit/requests';
 import { showResources } from './showResources';
 
 export class WndResetWeapon extends PrefabUIWnd {
@@ -17,16 +17,12 @@ export class WndResetWeapon extends PrefabUIWnd {
       const refund = CEWeaponLevel.weaponLevelTotalRes.get(weaponId)?.get(level);
       showResources(this.need('res_list'), this.need('reward_item'), refund?.getKeys() ?? [], refund?.getValues() ?? []);
       this.click('btn_cancel', () => this.close());
-      this.click(
-        'btn_confirm',
-        asking(() => this.reset(weaponId)),
-      );
+      this.click('btn_confirm', () => this.reset(weaponId));
     });
   }
 
   private async reset(weaponId: number): Promise<void> {
-    const reply = await MyServer.deliver('player/weapon/ResetWeapon', { weaponId });
-    if (!reply.isSucc) return;
+    if (!(await ask('player/weapon/ResetWeapon', { weaponId }))) return;
     SuspendTip.add('成功返还资源');
     this.close();
   }

@@ -3,6 +3,7 @@ import { MyServer } from '../../data/MyServer';
 import { SystemUtils } from '../../sdk/SystemUtils';
 import { E_PlayAdType, E_ResBuyMethod, E_WeChatShareType } from '../../shared/enums';
 import { SDGeneralCount } from '../../shared/server_data/SDGeneralCount';
+import { ask } from '../kit/requests';
 import { GameParamUtils } from '../utils/GameParamUtils';
 import { shareFor } from '../utils/sharing';
 
@@ -48,8 +49,7 @@ export async function useBuyWay(
   adType = E_PlayAdType.BuyRes,
 ): Promise<void> {
   const buy = async (): Promise<void> => {
-    const reply = await MyServer.deliver('general_count/BuyCount', { resId, buyMethod: method });
-    if (reply.isSucc) done();
+    if (await ask('general_count/BuyCount', { resId, buyMethod: method })) done();
   };
   if (method === E_ResBuyMethod.AD) await SystemUtils.playAd(adType, buy);
   else if (method === E_ResBuyMethod.Share) shareFor(owner, shareType, buy);

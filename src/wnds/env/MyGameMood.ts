@@ -9,6 +9,7 @@ import { E_AsyncEvent, E_FeelingType } from '../../shared/enums';
 import { CEEventHouseLevel } from '../../shared/excel_extend/customerEvent';
 import { SDEvent } from '../../shared/server_data/SDEvent';
 import { BIZCustomer } from '../business/data/customer/BIZCustomer';
+import { ask, isAsked } from '../kit/requests';
 
 const CHECK_MS = 100;
 
@@ -47,16 +48,15 @@ function followCrowd(): void {
   check();
 }
 
+const ARRIVALS = 'arrivals';
+
 function countArrivals(): void {
   const login = WndMgr.gameRunNode;
   let arrived: number[] = [];
-  let isAsking = false;
-  const ask = async (): Promise<void> => {
+  const bring = async (): Promise<void> => {
     const customerIds = arrived;
     arrived = [];
-    isAsking = true;
-    await MyServer.deliver('event/CreateEvent', { customerIds });
-    isAsking = false;
+    await ask('event/CreateEvent', { customerIds }, ARRIVALS);
     if (login === WndMgr.gameRunNode) publish();
   };
   /** Who comes while the server answers waits for the next time. */
@@ -64,7 +64,7 @@ function countArrivals(): void {
     const needed = neededArrivals();
     const isFull = needed > 0 && arrived.length >= needed;
     MyGameMood.customerNum = arrived.length;
-    if (isFull && !isAsking) void ask();
+    if (isFull && !isAsked(ARRIVALS)) void bring();
   };
   IAsync.on(E_AsyncEvent.UpdateCustomerNum, login, (customerId) => {
     if (SDEvent.isReachedMaxEventCount(MyServer.sdPlayer)) return;

@@ -6,7 +6,7 @@ import { EventMgr, Hero } from '../../data/struct';
 import type { SceneNode } from '../../engine';
 import { E_AsyncEvent, E_RedPointType } from '../../shared/enums';
 import { CEEventHouseLevel } from '../../shared/excel_extend/customerEvent';
-import { CEAgentLevel } from '../../shared/excel_extend/hero';
+import { SDEvent } from '../../shared/server_data/SDEvent';
 import { showCost, showNeed } from '../kit/amounts';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
@@ -31,9 +31,9 @@ export class WndEventsFile extends PrefabUIWnd {
     const agents = (): number[] => [...heroMgr.getHeroKeys()].sort((a, b) => exp(b) - exp(a) || a - b);
     const draw = (cell: SceneNode, heroId: number): void => {
       HeroAgentItemUtils.showItem(NodeUtils.need(cell, 'agent_card'), heroId, true);
-      const level = CEAgentLevel.getLevelByExp(exp(heroId)) ?? 1;
-      const taken = Math.max(heroMgr.getHero(heroId)?.heroAgent.receivedLevelReward ?? 0, 1);
-      fill(cell, { btn_reward: [level > taken, () => claim('event/RecvAgentLevelReward', { heroId })] });
+      fill(cell, {
+        btn_reward: [!!SDEvent.getAgentReward(MyServer.sdPlayer, heroId), () => claim('event/RecvAgentLevelReward', { heroId })],
+      });
       RedPointUtils.setRedPoint(NodeUtils.need(cell, 'btn_reward'), [[E_RedPointType.eventsAgentCanReceiveReward, heroId]]);
     };
     rows(root, 'scroll_view_root', 'agent', agents, draw, { rowColSize: 3, cellDx: 8, cellDy: 10, paddingTop: 10, on: [Hero] });

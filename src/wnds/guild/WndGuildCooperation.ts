@@ -14,7 +14,6 @@ import { showPerson } from '../kit/person';
 import { claim } from '../kit/requests';
 import { countRes } from '../kit/resCounter';
 import { rows } from '../kit/rows';
-import { asking } from '../utils/asking';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { GuildBase, type GuildHelpInfo } from './GuildBase';
 import { GuildWnd } from './GuildWnd';
@@ -65,7 +64,7 @@ export class WndGuildCooperation extends GuildWnd {
       const help = async (): Promise<void> => {
         if (await claim('guild/HelpMember', { playerId: wish.playerId })) await renew();
       };
-      fill(cell, { btn_help: [!isDone(wish) && !isHelped(wish), asking(help)], helped: isDone(wish) || isHelped(wish) });
+      fill(cell, { btn_help: [!isDone(wish) && !isHelped(wish), help], helped: isDone(wish) || isHelped(wish) });
       fill(cell, { helped: isHelped(wish) ? '已帮助' : '已集齐' });
     };
     const cells = rows(this, 'scroll_view_root', 'wish_item', wishes, draw, { cellDy: 12, paddingTop: 8 });

@@ -12,7 +12,6 @@ import { countRes } from '../kit/resCounter';
 import { showRewards } from '../kit/rewards';
 import { rows } from '../kit/rows';
 import { Tabs } from '../kit/Tabs';
-import { asking } from '../utils/asking';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { GuildWnd } from './GuildWnd';
 
@@ -50,7 +49,7 @@ export class WndGuildPublishWish extends GuildWnd {
       ALL,
       (camp) => cells.show(heroes(camp)),
     );
-    fill(this, { chosen_box: false, prompt: true, btn_confirm: asking(() => this.publish()) });
+    fill(this, { chosen_box: false, prompt: true, btn_confirm: () => this.publish() });
   }
 
   private showChosen({ id, name, score }: CDHeroBase): void {

@@ -20,7 +20,6 @@ import { follow } from '../kit/follow';
 import { nameOf } from '../kit/person';
 import { rows } from '../kit/rows';
 import { jump } from '../kit/tasks';
-import { asking } from '../utils/asking';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { seenMarks } from '../utils/seenMarks';
 import { GuildBase, type GuildRedPacketInfo } from './GuildBase';
@@ -143,7 +142,7 @@ export class WndGuildRedPacket extends GuildWnd {
       diamond: row.rewardDiamond,
       not_finish: [sent || !reached, sent ? '已发放' : '未达成'],
       btn_check: [!sent && !reached, go],
-      btn_send: [!sent && reached, asking(() => this.send(row))],
+      btn_send: [!sent && reached, () => this.send(row)],
     });
     // Once seen, it calls no more.
     const { checkRedList } = RedPointUtils;

@@ -55,8 +55,8 @@ export class WndGuildShowInfo extends PrefabUIWnd {
     this.cells = rows(page, 'scroll_view_root', 'guild_box', () => this.guildList, draw, { cellDy: 12, paddingTop: 8, panel: 'list_bg' });
     fill(page, {
       no_guild_tip: !this.guildList.length,
-      btn_refresh: asking(() => this.refresh()),
-      btn_search: asking(() => this.search(box)),
+      btn_refresh: () => this.refresh(),
+      btn_search: () => this.search(box),
     });
     let before = box.text;
     box.events.push(() => {
@@ -73,7 +73,7 @@ export class WndGuildShowInfo extends PrefabUIWnd {
       level: GuildItemUtils.getLevelText(guild.exp),
       member_num: GuildItemUtils.getMembersText(guild),
       in_apply: isApplying,
-      btn_apply: [!isApplying, asking(() => this.apply(guild))],
+      btn_apply: [!isApplying, () => this.apply(guild)],
     });
     GuildItemUtils.showFlagOf(NodeUtils.need(cell, 'guild_flag'), guild);
     GuildItemUtils.showTags(NodeUtils.need(cell, 'tag_layout'), NodeUtils.need(cell, 'guild_tag'), guild.tagArr);

@@ -13,7 +13,6 @@ import { follow } from '../kit/follow';
 import { ask, claim } from '../kit/requests';
 import { countRes } from '../kit/resCounter';
 import { rewardsOf, showRewards } from '../kit/rewards';
-import { asking } from '../utils/asking';
 import { GuildBase, type GuildStoreInfo } from './GuildBase';
 import { GuildWnd } from './GuildWnd';
 
@@ -52,7 +51,7 @@ export class WndGuildStore extends GuildWnd {
       this.store = reply.store;
       draw();
     };
-    fill(this, { btn_bargain: asking(bargain), btn_buy: asking(() => claim('guild/BuyGoods', {})) });
+    fill(this, { btn_bargain: bargain, btn_buy: () => claim('guild/BuyGoods', {}) });
     follow(this.need('main_box'), draw, GuildMgr, E_AsyncEvent.PlayerResUpdate);
   }
 }

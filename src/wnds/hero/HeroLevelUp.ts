@@ -6,25 +6,24 @@ import { ITimer } from '../../api/timer/ITimer';
 import { CDHeroLevelup } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import type { SceneNode } from '../../engine';
-import { E_AsyncEvent, E_LevelLessType, E_ResId } from '../../shared/enums';
-import { CEHeroLevel } from '../../shared/excel_extend/hero';
+import { E_AsyncEvent, E_LevelLessType, E_MsgCode } from '../../shared/enums';
 import { breaksThrough } from '../../shared/excel_extend/levels';
-import { CEPlayerLevel } from '../../shared/excel_extend/player';
-import { SDRes } from '../../shared/server_data/SDRes';
+import { isOpenTo, priceOfHeroLevel, type Terms } from '../../shared/server_data/terms';
 import { WndPlayerLevelLess } from '../com/WndPlayerLevelLess';
 import { showCost } from '../kit/amounts';
 import { fill } from '../kit/fill';
 import { onPress } from '../kit/hold';
-import { ask } from '../kit/requests';
+import { ask, isAsked } from '../kit/requests';
 
 const STEP_MS = 90;
+/** One answer at a time, whatever the next tap would ask for. */
+const LOCK = 'hero level';
 
 export class HeroLevelUp {
   /** Levels that the finger has counted up and the server has not granted yet. */
   private wished = 0;
   /** Whose they are: the player may leaf on before the answer. */
   private wishedFor = 0;
-  private isAsking = false;
 
   /** The box holds a "cost_{1-3}" for each resource. `pushed` hears whenever `shownLevel` is another one. */
   constructor(
@@ -33,7 +32,7 @@ export class HeroLevelUp {
     private readonly heroId: () => number,
     private readonly pushed: () => unknown,
   ) {
-    const click = (): unknown => !this.isAsking && this.canGo() && this.raise(this.level + 1);
+    const click = (): unknown => !isAsked(LOCK) && this.canGo() && this.raise(this.level + 1);
     onPress(button, { click, held: () => this.hold(), released: () => this.release() });
   }
 
@@ -58,49 +57,48 @@ export class HeroLevelUp {
     fill(this.button, { text: !next ? '已满级' : breaksThrough(itemNum) ? '突 破' : '升 级' });
   }
 
+  private get price(): Terms {
+    return priceOfHeroLevel(MyServer.sdPlayer, this.heroId(), this.shownLevel + 1);
+  }
+
   /** Tells the player what keeps the hero from growing. */
   private canGo(): boolean {
-    const max = CEPlayerLevel.getConfig(SDRes.getResNum(MyServer.sdPlayer, E_ResId.Experience))?.heroLevelMax ?? 0;
+    if (this.price !== E_MsgCode.MaxLevel) return true;
     if (!CDHeroLevelup.getData(this.shownLevel + 1)) SuspendTip.add('已达最高等级');
-    else if (this.shownLevel >= max) {
+    else {
       WndPlayerLevelLess.openType = E_LevelLessType.HeroTotalLevel;
       WndPlayerLevelLess.open();
-    } else return true;
+    }
     return false;
   }
 
   private hold(): void {
-    if (this.isAsking) return;
+    if (isAsked(LOCK)) return;
     this.wishedFor = this.heroId();
     ITimer.loop(STEP_MS, this.button, this.push);
     this.push();
   }
 
   private readonly push = (): void => {
-    const costs = CEHeroLevel.getReachLevelTotalResNum(this.shownLevel + 1, this.level);
-    const isPaid = costs.getKeys().every((id) => SDRes.getResNum(MyServer.sdPlayer, id) >= (costs.get(id) ?? 0));
-    const canGo = this.canGo();
-    if (canGo && isPaid) {
+    if (isOpenTo(MyServer.sdPlayer, this.price)) {
       this.wished = this.shownLevel + 1;
       this.pushed();
       return;
     }
     ITimer.clear(this.button, this.push);
     // When not even one level can be paid, the server's refusal tells the player what he lacks.
-    if (canGo && !this.wished) this.raise(this.level + 1);
+    if (this.canGo() && !this.wished) this.raise(this.level + 1);
   };
 
   private release(): void {
     ITimer.clear(this.button, this.push);
-    if (this.isAsking) return;
+    if (isAsked(LOCK)) return;
     if (this.shownLevel > this.level) this.raise(this.shownLevel);
     else this.wished = 0;
   }
 
   private async raise(level: number): Promise<void> {
-    this.isAsking = true;
-    const reply = await ask('hero/HeroLevelUp', { heroId: this.heroId(), level });
-    this.isAsking = false;
+    const reply = await ask('hero/HeroLevelUp', { heroId: this.heroId(), level }, LOCK);
     this.wished = 0;
     if (reply) IAsync.dispatch(E_AsyncEvent.HeroLevelUpSuccess);
     if (this.box.isValid) this.pushed();

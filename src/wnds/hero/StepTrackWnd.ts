@@ -9,7 +9,6 @@ import { closable } from '../kit/closable';
 import { copies } from '../kit/copies';
 import { fill, type Look } from '../kit/fill';
 import { follow, type Source } from '../kit/follow';
-import { asking } from '../utils/asking';
 import { CommonEffectUtils } from '../utils/CommonEffectUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 
@@ -55,7 +54,7 @@ export abstract class StepTrackWnd extends PrefabUIWnd {
 
   protected track(...sources: readonly Source[]): void {
     closable(this);
-    const step = asking(() => this.step());
+    const step = (): unknown => this.step();
     for (const name of ['button_rise', 'button_upgrade']) this.click(name, step);
     follow(this, this.draw, ...sources);
   }

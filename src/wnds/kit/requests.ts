@@ -39,6 +39,9 @@ export async function ask<K extends GameApi>(name: K, request: GameRequest<K>, l
   }
 }
 
+/** Whether what has this lock is on its way. */
+export const isAsked = (lock: string): boolean => onTheWay.has(lock);
+
 /** The same for what gives the player something: the reward pop-up shows it. */
 export async function claim<K extends GameApi>(name: K, request: GameRequest<K>): Promise<GameReply<K> | null> {
   const res = await ask(name, request);

@@ -1,19 +1,18 @@
 // Badges of the board.
-import { CDMiniWorldBasic, CDMiniWorldLimitActBasic, CDMiniWorldQuest, CDMiniWorldQuestReward } from '../../data/excel';
+
+import { CDMiniWorldBasic, CDMiniWorldQuest, CDMiniWorldQuestReward } from '../../data/excel';
 import type { Player } from '../../data/struct';
 import { E_BuyItemType, E_MsgCode, E_ResBuyMethod, E_RedPointType as K } from '../../shared/enums';
 import { CEMiniWorldLimitAct } from '../../shared/excel_extend/board';
+import { dueOfBoardPass, isAnyDue } from '../../shared/server_data/passes';
 import { SDExpendItem } from '../../shared/server_data/SDExpendItem';
-import { SDShop } from '../../shared/server_data/SDShop';
 import { SDTask } from '../../shared/server_data/SDTask';
 import { addRedPointRules, oneOrAny } from '../utils/red_point/rules';
 
 function canTakeBoardPass(player: Player, tier: number): boolean {
   const { limitActivity } = player.miniWorldMgr;
   const row = CEMiniWorldLimitAct.cycleMap.get(limitActivity.activityId)?.get(tier);
-  const isBought = SDShop.hasBuyGoods(player, CDMiniWorldLimitActBasic.getData(limitActivity.activityId)?.goodsId ?? 0);
-  if (!row || limitActivity.activityIntegral < row.point) return false;
-  return !limitActivity.getPassportFreeRewardLog(tier) || (isBought && !limitActivity.getPassportAdvanceRewardLog(tier));
+  return !!row && isAnyDue(dueOfBoardPass(player, row));
 }
 
 addRedPointRules({

@@ -19,6 +19,7 @@ enterSteps.fill('MGCustomer.init', MGCustomer.init);
 logoutSteps.fill('MGWorld.destroy', MGWorld.destroy);
 battleWindows.WndMonopolyBattle = WndMonopolyBattle;
 pages.board.bring(MonopolyMain);
+MGCustomer.isBoardOpen = () => pages.board.isOpen;
 
 /** A board that is still to be built is found in the overview. */
 const toBoard: Jump = (_param, done) => {

@@ -1,12 +1,14 @@
 // Badges of the player's weapons, talents and clothes.
-import { CDPlayerWeapon, CDTalentSkill, CDWeaponTask } from '../../data/excel';
+
+import { CDPlayerWeapon, CDWeaponTask } from '../../data/excel';
 import type { Player } from '../../data/struct';
-import { E_ActivityId, E_GameFeature, E_ResId, E_WeaponUnlockType, E_RedPointType as K } from '../../shared/enums';
-import { CETalentLevel, CETalentSkill } from '../../shared/excel_extend/talent';
-import { CEWeaponLevel, CEWeaponResonance, CEWeaponTopped } from '../../shared/excel_extend/weapon';
+import { E_ActivityId, E_GameFeature, E_WeaponUnlockType, E_RedPointType as K } from '../../shared/enums';
+import { CEWeaponResonance } from '../../shared/excel_extend/weapon';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
+import { SDTalent } from '../../shared/server_data/SDTalent';
 import { SDTask } from '../../shared/server_data/SDTask';
 import { SDWeapon } from '../../shared/server_data/SDWeapon';
+import { isOpenTo, priceOfWeaponLevel, priceOfWeaponStar } from '../../shared/server_data/terms';
 import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 import { addRedPointRules, affordable, hasNewLook, isUntaken, oneOrAny } from '../utils/red_point/rules';
 import { seenMarks } from '../utils/seenMarks';
@@ -18,26 +20,15 @@ const weapon =
     FeatureUnLockUtils.isFeatureUnlock(player, E_GameFeature.WeaponFeature) && test(player, weaponId || player.weaponMgr.useWeaponId);
 
 function canBreakThrough(player: Player): boolean {
-  const skill = CDTalentSkill.getData(CETalentSkill.getLockTalentSkillList(player)[0]);
-  if (!skill) return false;
-  const { level } = player.talentMgr;
-  const levels = CETalentLevel.talentLevel.get(CETalentLevel.talentIdArr[0]);
-  const step = levels?.get(level + 1) ?? levels?.getValues().at(-1);
-  const cost = level >= skill.level ? skill.itemNum[0] : step?.expendNum;
-  return cost !== undefined && player.getRes(E_ResId.BreakthroughKey) >= cost;
+  const cost = SDTalent.getNextSkill(player) && SDTalent.getCost(player);
+  return !!cost && affordable(player, cost.itemId, cost.itemNum);
 }
 
 addRedPointRules({
-  [K.weaponCanUpgrade]: weapon((player, weaponId) => {
-    const had = player.weaponMgr.getWeapon(weaponId);
-    const next = had && CEWeaponLevel.weaponLevel.get(weaponId)?.get(had.level + 1);
-    return weaponId === player.weaponMgr.useWeaponId && !!next && affordable(player, next.expendId, next.expendNum);
-  }),
-  [K.weaponCanStrengthen]: weapon((player, weaponId) => {
-    const had = player.weaponMgr.getWeapon(weaponId);
-    const next = had && CEWeaponTopped.getNextLevelConfig(weaponId, had.topped, had.subTopped);
-    return !!next && affordable(player, next.expendId, next.expendNum);
-  }),
+  [K.weaponCanUpgrade]: weapon(
+    (player, weaponId) => weaponId === player.weaponMgr.useWeaponId && isOpenTo(player, priceOfWeaponLevel(player, weaponId)),
+  ),
+  [K.weaponCanStrengthen]: weapon((player, weaponId) => isOpenTo(player, priceOfWeaponStar(player, weaponId))),
   [K.weaponCanActivateResonance]: oneOrAny(() => CEWeaponResonance.weaponResonance.getKeys(), SDWeapon.canResonate),
   [K.BreakthroughKeyCanBreakthrough]: canBreakThrough,
   [K.PlayerSkinCanReplace]: hasNewLook(

@@ -4,7 +4,6 @@ import { Color, EditBox, TextLabel } from '../../engine';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { claim } from '../kit/requests';
-import { asking } from '../utils/asking';
 
 const BRIGHT = new Color(255, 255, 234);
 const DARK = new Color(90, 47, 47);
@@ -21,7 +20,7 @@ export class WndGiftCode extends PrefabUIWnd {
       if (!box.text) SuspendTip.add('请输入兑换码');
       else if (await claim('settings/UseGiftCode', { code: box.text })) box.text = '';
     };
-    this.click('btn_confirm', asking(redeem));
+    this.click('btn_confirm', redeem);
     box.events.push(() => this.showButton(box.text !== ''));
     this.showButton(false);
   }

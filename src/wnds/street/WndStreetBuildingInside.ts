@@ -101,7 +101,7 @@ export class WndStreetBuildingInside extends PrefabUIWnd {
   }
 
   private get slots(): number {
-    return CEBlockBuildingLevel.getBuildingLevelConfig(this.buildingId, MyServer.sdPlayer)?.heroWorkNum ?? 0;
+    return SDStreet.getWorkPlaces(MyServer.sdPlayer, this.buildingId);
   }
 
   private takeCrew(heroes: readonly number[]): void {

@@ -14,7 +14,7 @@ import { E_AsyncEvent, E_ResId, E_RewardType } from '../../shared/enums';
 import { CEStreetBuilding } from '../../shared/excel_extend/street';
 import type { GameReply } from '../../shared/protocols/serviceProto_gameServer';
 import { SDRes } from '../../shared/server_data/SDRes';
-import { SDTask } from '../../shared/server_data/SDTask';
+import { needsOfShopLevel } from '../../shared/server_data/terms';
 import { showNeed } from '../kit/amounts';
 import { closable } from '../kit/closable';
 import { copies } from '../kit/copies';
@@ -68,7 +68,7 @@ export class WndStreetBuildingUpgrade extends PrefabUIWnd {
     const isBusy = (this.building?.levelUpTime ?? 0) > 0;
     const isTop = now === next;
     showGains(this, levelGains(now, next));
-    copies(this.need('condition_list'), this.need('condition'), this.conditions(now, next), (row, { icon, text, held, needed }) => {
+    copies(this.need('condition_list'), this.need('condition'), this.conditions(next), (row, { icon, text, held, needed }) => {
       fill(row, { icon, text });
       showNeed(NodeUtils.need(row, 'num'), held, needed);
     });
@@ -82,31 +82,26 @@ export class WndStreetBuildingUpgrade extends PrefabUIWnd {
     });
   }
 
-  /** The label is that of the present level, how close and how many that of the next. */
-  private conditions({ needCustomerLabel: label }: CDBlockBuildingLevel, next: CDBlockBuildingLevel): Condition[] {
+  private conditions({ needCoin }: CDBlockBuildingLevel): Condition[] {
     const { sdPlayer } = MyServer;
-    const { needCoin, needVisitorNum, needCustomerLevel, needCustomerCount } = next;
+    const needs = needsOfShopLevel(sdPlayer, this.buildingId);
+    if (!needs) return [];
+    const { visitors, regulars } = needs;
     return [
       { icon: COIN, text: '金币', held: SDRes.getResNum(sdPlayer, E_ResId.Coin), needed: needCoin },
+      { icon: GameIconUtils.getResIcon(E_RewardType.Res, E_ResId.RecruitCustomer), text: '累计顾客', ...visitors },
       {
-        icon: GameIconUtils.getResIcon(E_RewardType.Res, E_ResId.RecruitCustomer),
-        text: '累计顾客',
-        held: this.building?.visitorCount ?? 0,
-        needed: needVisitorNum,
-      },
-      {
-        icon: GameIconUtils.getCustomerTag(label),
-        text: `${needCustomerLevel}级好感度的${CDCustomerLabel.getData(label)?.text ?? ''}顾客`,
-        held: SDTask.getCustomerTagLevelCount(sdPlayer, label, needCustomerLevel),
-        needed: needCustomerCount,
+        icon: GameIconUtils.getCustomerTag(regulars.label),
+        text: `${regulars.closeness}级好感度的${CDCustomerLabel.getData(regulars.label)?.text ?? ''}顾客`,
+        ...regulars,
       },
     ].filter(({ needed }) => needed > 0);
   }
 
   private async levelUp(): Promise<void> {
-    const [now, next] = this.levels;
+    const [, next] = this.levels;
     // What coins are missing the server says, with a way to get them.
-    const lacking = now && next && this.conditions(now, next).find(({ icon, held, needed }) => held < needed && icon !== COIN);
+    const lacking = next && this.conditions(next).find(({ icon, held, needed }) => held < needed && icon !== COIN);
     if (lacking) SuspendTip.add(`${lacking.text}不足`);
     else if (await ask('business/building/BuildingLevelUp', { buildingId: this.buildingId })) {
       SuspendTip.add('开始升级');

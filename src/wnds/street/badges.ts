@@ -1,14 +1,14 @@
 // Badges of the street.
+
 import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
 import type { Building, Player } from '../../data/struct';
-import { E_ResId, E_RedPointType as K } from '../../shared/enums';
-import { CEBlockBuildingLevel, CEBlockProfit, CEStreetBuilding } from '../../shared/excel_extend/street';
-import { heroesIn } from '../../shared/server_data/amounts';
+import { E_RedPointType as K } from '../../shared/enums';
+import { CEBlockBuildingLevel, CEBlockProfit } from '../../shared/excel_extend/street';
 import { SDBusiness } from '../../shared/server_data/SDBusiness';
 import { SDHero } from '../../shared/server_data/SDHero';
 import { SDStreet } from '../../shared/server_data/SDStreet';
-import { SDTask } from '../../shared/server_data/SDTask';
+import { isOpenTo, priceOfShopLevel } from '../../shared/server_data/terms';
 import { Attempts } from '../utils/Attempts';
 import { addRedPointRules, heroIds, oneOrAny } from '../utils/red_point/rules';
 
@@ -56,23 +56,12 @@ addRedPointRules({
   [K.BuildingCanReceiveProfit]: oneOrAny(buildingIds, canReceiveIncome),
 });
 
-export function isBuildingCanUpgrade(player: Player, buildingId: number): boolean {
-  const building = player.business.streetMgr.getBuilding(buildingId);
-  const levels = CEStreetBuilding.streetBuilding.get(buildingId);
-  const next = building && levels?.get(building.level + 1);
-  if (!next || building.unlockTime <= 0) return false;
-  const label = levels?.get(building.level)?.needCustomerLabel ?? 0;
-  return (
-    player.getRes(E_ResId.Coin) >= next.needCoin &&
-    building.visitorCount >= next.needVisitorNum &&
-    SDTask.getCustomerTagLevelCount(player, label, next.needCustomerLevel) >= next.needCustomerCount
-  );
-}
+export const isBuildingCanUpgrade = (player: Player, buildingId: number): boolean => isOpenTo(player, priceOfShopLevel(player, buildingId));
 
 /** A shop has a free place, and somebody who does not work there yet. */
 export const isCanSendHeroWorkOnBuilding = oneOrAny(buildingIds, (player, buildingId) => {
   const building: Building | null = player.business.streetMgr.getBuilding(buildingId);
-  const places = building ? (CEBlockBuildingLevel.buildLevel.get(buildingId)?.get(building.level)?.heroWorkNum ?? 0) : 0;
-  if (!building || building.unlockTime <= 0 || heroesIn(building.workMgr.getWorkHeroValues()).length >= places) return false;
+  if (!building || building.unlockTime <= 0) return false;
+  if (SDStreet.getWorkingHeroes(player, buildingId).length >= SDStreet.getWorkPlaces(player, buildingId)) return false;
   return heroIds(player).some((heroId) => !SDHero.isWorking(player, heroId, buildingId));
 });

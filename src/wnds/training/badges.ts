@@ -4,7 +4,6 @@ import type { Player, Venue } from '../../data/struct';
 import { E_RedPointType as K } from '../../shared/enums';
 import { CESpecialTraining } from '../../shared/excel_extend/device';
 import { SDSpecificTraining } from '../../shared/server_data/SDSpecificTraining';
-import { SDVenue } from '../../shared/server_data/SDVenue';
 import { addRedPointRules, type RedPointParams } from '../utils/red_point/rules';
 
 /** A training device, or any of the hall. */
@@ -18,12 +17,10 @@ const training =
 
 addRedPointRules({
   [K.TrainingCanOperate]: training((player, venue, deviceId) => {
-    const { specificTraining } = venue;
-    if (!SDVenue.isSpecificTrainingDeviceUnlock(player, deviceId) || !venue.getDevice(deviceId)) return false;
-    if ((specificTraining.getDeviceTraining(deviceId)?.startTime ?? 0) > 0) return false;
+    if (!SDSpecificTraining.isDeviceFree(player, deviceId)) return false;
     const isReady = (customer: { getTrainingRequireValues(): Parameters<typeof SDSpecificTraining.isMeetRequire>[2][] }): boolean =>
       SDSpecificTraining.isMeetAllRequire(player, venue.id, customer.getTrainingRequireValues());
-    return specificTraining.getWaitCustomerValues().some(isReady);
+    return venue.specificTraining.getWaitCustomerValues().some(isReady);
   }),
   [K.TrainingCustomerIsComplete]: training((_player, venue, deviceId) => {
     const done = venue.specificTraining.getDeviceTraining(deviceId);

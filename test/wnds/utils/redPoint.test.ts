@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { newPlayer } from '../../../server/newPlayer';
 import { CDDayQuest, CDHeadFrameUnlock, CDItemType } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
-import { Activity, LimitRankActivity, Mail, MeetingStarJoin, type Player, Reward } from '../../../src/data/struct';
+import { Activity, Device, LimitRankActivity, Mail, MeetingStarJoin, type Player, Reward } from '../../../src/data/struct';
 import {
   E_BIZDeviceType,
   E_BIZVenueType,
@@ -18,6 +18,7 @@ import {
   E_VipType,
   E_RedPointType as K,
 } from '../../../src/shared/enums';
+import { CEDevice } from '../../../src/shared/excel_extend/device';
 import { FriendUIUtils } from '../../../src/wnds/friend/FriendUIUtils';
 import { GuildBase, type GuildBaseInfo } from '../../../src/wnds/guild/GuildBase';
 import { FrameTitleUtils } from '../../../src/wnds/utils/FrameTitleUtils';
@@ -75,6 +76,14 @@ const own = (amount: number): void => {
   for (const id of CDItemType.dataMap.getKeys()) if (id !== E_ResId.Experience) player.putRes(id, amount);
 };
 const subLevel = (value: number): void => void Object.assign(player.business.getVenue(hall)?.getDevice(ring) ?? {}, { subLevel: value });
+const completeTheme = (level: number): void => {
+  const venue = player.business.getVenue(hall);
+  for (const { id } of CEDevice.deviceMap.get(hall) ?? []) {
+    const device = venue?.getDevice(id) ?? Device.create({ id });
+    for (let one = 1; one <= level; one++) device.putUnlockTime(one, NOW);
+    venue?.putDevice(id, device);
+  }
+};
 const accredit = (time: number) => (): void => void player.guideMgr.putFeatureUnlockLog(E_GameFeature.Accredit, time);
 const run = (type: E_ServerActivityType, more = {}): void => {
   const season = { type, id: 1, seq: 7, startTime: NOW - DAY, endTime: NOW + DAY, showTime: NOW + 2 * DAY, ...more };
@@ -98,7 +107,7 @@ const CASES: readonly (readonly [name: keyof typeof K, about: unknown, off: () =
     () => [own(1e9), player.putProperty(E_PlayerPropertyId.Popularity, 1e6), subLevel(9)],
     () => subLevel(10),
   ],
-  ['VenueDeviceCanUpgrade', [hall, ring], () => [own(1e9), subLevel(10)], () => subLevel(9)],
+  ['VenueDeviceCanUpgrade', [hall, ring], () => [own(1e9), completeTheme(4), subLevel(10)], () => subLevel(9)],
   ['venueComponentCanUpgrade', E_BIZVenueType.GravityChamber, () => own(0), () => own(1e6)],
   ['streetBusinessCanSet', null, nothing, () => player.business.streetMgr.streetManage.putRightBuilding(1, 1)],
   ['buildingCanAccreditHero', null, accredit(0), accredit(NOW)],

@@ -1,10 +1,11 @@
 // Badges of cards and funds.
+
 import type { Player } from '../../../data/struct';
 import { E_FundType, E_ShopId, E_ShopSubType, E_VipType, E_RedPointType as K } from '../../../shared/enums';
 import { CEFundBasic, CEFundReward, CEShopGoods } from '../../../shared/excel_extend/shop';
+import { dueOfFund, isAnyDue } from '../../../shared/server_data/passes';
 import { SDActivity } from '../../../shared/server_data/SDActivity';
 import { SDManagePrivilege } from '../../../shared/server_data/SDManagePrivilege';
-import { SDTask } from '../../../shared/server_data/SDTask';
 import { FUND_FEATURES } from '../../utils/ButtonActiveUtils';
 import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
 import { GameParamUtils } from '../../utils/GameParamUtils';
@@ -13,13 +14,7 @@ import { addRedPointRules, isFreeThere, loggedCount, oneOrAny } from '../../util
 function isFundDue(player: Player, type: E_FundType, rank: number): boolean {
   const tier = CEFundBasic.basicMap.get(type)?.get(rank);
   if (!tier || !FeatureUnLockUtils.isFeatureUnlock(player, FUND_FEATURES[type])) return false;
-  const { taskMgr } = player;
-  const isBought = SDActivity.isActiveOfFund(player, tier.id);
-  return (CEFundReward.fundRewardMap.get(tier.id) ?? []).some(
-    ({ id, target }) =>
-      SDTask.getFundTaskProcess(player, id) >= target &&
-      (taskMgr.getFreeFundTaskRewardLog(id) <= 0 || (isBought && taskMgr.getFundTaskRewardLog(id) <= 0)),
-  );
+  return !!CEFundReward.fundRewardMap.get(tier.id)?.some((row) => isAnyDue(dueOfFund(player, row)));
 }
 
 addRedPointRules({

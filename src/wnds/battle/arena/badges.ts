@@ -1,19 +1,21 @@
 // Badges of the arena.
+
 import { ITimer } from '../../../api/timer/ITimer';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
+import { MyServer } from '../../../data/MyServer';
 import { E_BattleFormations, E_BattleType, E_ShopId, E_RedPointType as K } from '../../../shared/enums';
 import { CEShopGoods } from '../../../shared/excel_extend/shop';
 import { SDShop } from '../../../shared/server_data/SDShop';
+import { isSeatReached } from '../../../shared/server_data/terms';
 import { addRedPointRules, affordable } from '../../utils/red_point/rules';
 import { seenMarks } from '../../utils/seenMarks';
 import { modes } from '../formation/BattleFormationsUtils';
-import { isSeatReached } from '../formation/seats';
 import { ShowArenaUtils } from './ShowArenaUtils';
 
 /** Who defends the player, by seat that he has; nothing before the server has told. */
 function defence(): readonly number[] | null {
   const { defensePlayerId, battleHeroList } = ShowArenaUtils;
-  const seats = [...Array(modes[E_BattleFormations.Arena]?.seats).keys()].filter(isSeatReached);
+  const seats = [...Array(modes[E_BattleFormations.Arena]?.seats).keys()].filter((seat) => isSeatReached(MyServer.sdPlayer, seat));
   return defensePlayerId ? seats.map((seat) => battleHeroList[seat] ?? 0) : null;
 }
 

@@ -19,10 +19,10 @@ import {
   E_VipPrivilegeType,
 } from '../../../shared/enums';
 import { SDManagePrivilege } from '../../../shared/server_data/SDManagePrivilege';
-import { SDPlayer } from '../../../shared/server_data/SDPlayer';
 import { BDHero } from './actors/BDHero';
 import { BDMonsterGenerator } from './actors/BDMonsterGenerator';
 import { BDPlayer } from './actors/BDPlayer';
+import { talentParams } from './actors/playerTalents';
 import { BDRecord } from './BDRecord';
 import { BDWorld } from './BDWorld';
 import { BDLevelupRes } from './levelup/BDLevelupRes';
@@ -240,8 +240,8 @@ export function initTalentSkill(world: SBDWorld): void {
     if (!state) continue;
     BDTalentSkill.processYXQH(world, player, actor.campIndex);
     for (const [talent, needed, apply] of TALENTS) {
-      const p = SDPlayer.getTalentSkillConfigParam(player, talent);
-      if (p && p.length >= needed && p.slice(0, needed).every((one) => one !== 0)) apply(state, p, world.gameTime);
+      const params = talentParams(player, talent, needed);
+      if (params) apply(state, params, world.gameTime);
     }
     if (!state.selectThreeTimes) continue;
     bossBattle.talentSkillSelectDone = false;

@@ -9,6 +9,7 @@ import { HeroMgr } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
 import { E_BattleFormations } from '../../../shared/enums';
 import { SDPlayer } from '../../../shared/server_data/SDPlayer';
+import { isSeatReached, levelOfSeat } from '../../../shared/server_data/terms';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
 import { onChange } from '../../kit/follow';
@@ -19,7 +20,7 @@ import { BattleFormationsUtils, modes } from './BattleFormationsUtils';
 import { Formation, saveTeam } from './Formation';
 import type { HeroChoice } from './heroChoice';
 import { heroChoice } from './heroChoice';
-import { isSeatReached, seatLevel, showSeat } from './seats';
+import { showSeat } from './seats';
 
 const SEATS = 6;
 const { Com, Dominator } = E_BattleFormations;
@@ -44,7 +45,7 @@ export class WndBattleFormations extends PrefabUIWnd {
     this.selectTeamId = MyServer.sdPlayer.heroMgr.onBattleTeam;
     if (this.kind) formation.take(modes[this.kind]?.stored() ?? []);
     else formation.takeTeam(this.selectTeamId);
-    const hasRoom = (): boolean => formation.seats.some((id, seat) => id <= 0 && isSeatReached(seat));
+    const hasRoom = (): boolean => formation.seats.some((id, seat) => id <= 0 && isSeatReached(MyServer.sdPlayer, seat));
     this.cards = heroChoice(this.need('main_box'), { isSeated: formation.has, tap: (heroId) => this.toggle(heroId), hasRoom });
     guideNode('leave_battle_formation', this.need('new_guide_node'));
     this.initButton();
@@ -66,7 +67,7 @@ export class WndBattleFormations extends PrefabUIWnd {
     const { sdPlayer } = MyServer;
     for (const [seat, heroId] of formation.seats.entries()) {
       const node = this.need(`seat_${seat + 1}`);
-      showSeat(node, heroId, isSeatReached(seat) ? null : `馆长${seatLevel(seat)}级`);
+      showSeat(node, heroId, isSeatReached(MyServer.sdPlayer, seat) ? null : `馆长${levelOfSeat(seat)}级`);
       fill(node, { move_click: () => heroId > 0 && formation.clear(heroId, this.callSaveApi) });
     }
     const own = Math.floor(SDPlayer.getPlayerAttrPower(sdPlayer)) + Math.floor(SDPlayer.getBattleHerosPower(sdPlayer, formation.heroes));
@@ -88,7 +89,7 @@ export class WndBattleFormations extends PrefabUIWnd {
     const free = formation.seats.findIndex((id) => id <= 0);
     if (formation.has(heroId)) formation.clear(heroId, this.callSaveApi);
     else if (free < 0) SuspendTip.add('当前编队人数已满，无法上阵');
-    else if (!isSeatReached(free)) SuspendTip.add('经验不足');
+    else if (!isSeatReached(MyServer.sdPlayer, free)) SuspendTip.add('经验不足');
     else formation.change({ [free]: heroId }, this.callSaveApi);
   }
 

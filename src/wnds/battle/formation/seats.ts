@@ -1,17 +1,10 @@
-// Seats of formations: the player's level opens them one after the other.
-
+// Seats of formations.
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { CDConstant } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import type { SceneNode } from '../../../engine';
-import { E_ConstantParam } from '../../../shared/enums';
-import { SDPlayer } from '../../../shared/server_data/SDPlayer';
 import { showFigure } from '../../kit/figure';
 import { fill } from '../../kit/fill';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-
-export const seatLevel = (seat: number): number => CDConstant.getData(E_ConstantParam.BattleSeatNeedLevel)?.paramArr[seat] ?? 1;
-export const isSeatReached = (seat: number): boolean => SDPlayer.getPlayerLevel(MyServer.sdPlayer) >= seatLevel(seat);
 
 const standing = new WeakMap<SceneNode, number>();
 

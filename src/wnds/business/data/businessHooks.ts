@@ -1,4 +1,8 @@
-// What the running business asks of features beside it. They fill it in when the program loads.
+// What the running business asks of features beside it, and what it leaves to the screens: it opens no window itself. They fill it
+// in when the program loads.
+import type { CallResult } from '../../../api/net/services';
+import type { CustomerActor } from '../../../data/struct_business';
+import type { GameReply } from '../../../shared/protocols/serviceProto_gameServer';
 
 export const businessHooks = {
   /** A battle before the player's eyes, or a crowded one behind them: the business stands still and loses the time. */
@@ -13,4 +17,15 @@ export const businessHooks = {
   mayLiBaiServe: (): boolean => true,
   /** The plot whose wish the player is fulfilling; 0 for none. */
   getPlotTask: (): number => 0,
+
+  /** The mansion is what the player looks at. */
+  isMansionSeen: (): boolean => false,
+  /** He taps a customer, or what is shown over his head. Whether that was of use. */
+  tapCustomer: (_actor: CustomerActor): boolean => false,
+  /** He taps a hero who works in the mansion. */
+  tapHero: (_heroId: number): void => {},
+  /** He has nothing left of what he would need now. */
+  lacks: (_resId: number): void => {},
+  /** A guest has left something for him. */
+  rewarded: (_reply: CallResult<GameReply<'business/customer/CompleteNpcEvent'>>): void => {},
 };

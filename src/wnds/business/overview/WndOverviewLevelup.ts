@@ -2,9 +2,9 @@ import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { CDManagePrivilege } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
-import type { E_PrivilegeType } from '../../../shared/enums';
+import { E_MsgCode, type E_PrivilegeType } from '../../../shared/enums';
 import { CEPrivilegeLevel } from '../../../shared/excel_extend/vip';
-import { SDPlayer } from '../../../shared/server_data/SDPlayer';
+import { priceOfPrivilege } from '../../../shared/server_data/terms';
 import { showCost } from '../../kit/amounts';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
@@ -39,7 +39,7 @@ export class WndOverviewLevelup extends PrefabUIWnd {
     });
     showCost(this, next.expendId, next.expendNum, 'price_icon', 'price_num');
     const raise = async (): Promise<void> => {
-      if (SDPlayer.getPlayerLevel(sdPlayer) < next.needPalyerLevel) SuspendTip.add(`馆长等级达到${next.needPalyerLevel}级后可升级`);
+      if (priceOfPrivilege(sdPlayer, type) === E_MsgCode.ConditionNotMet) SuspendTip.add(`馆长等级达到${next.needPalyerLevel}级后可升级`);
       else if (await ask('business/ManagePrivilegeLevelUp', { type })) this.close();
     };
   }

@@ -67,7 +67,6 @@ export abstract class QuickRunWindow extends QuickForwardUICom {
   private readonly oneKeyReward = GameReward.create();
   private needResetBattleLayer = false;
   private waitToGuideQuick = false;
-  private isAsking = false;
   /** The clock runs in the first fight only. */
   private hasCounted = false;
 
@@ -171,14 +170,12 @@ export abstract class QuickRunWindow extends QuickForwardUICom {
   private async go(): Promise<void> {
     const button = this.need('btn_go');
     GuideWeak.mayBeComplete(button);
-    if (this.isAsking || this.inMoving) return;
+    if (this.inMoving) return;
     if (!this.hasEnergy) {
       WndBuyResDialog.open(Energy);
       return;
     }
-    this.isAsking = true;
     const reply = await MyServer.deliver('battle/energy/UseEnergy', { levelType: E_LevelType.MiniBoss });
-    this.isAsking = false;
     if (this.destroyed) return;
     if (reply.isSucc) this.runToNextStop();
     else if (reply?.err.message === REQ_TOO_QUICK_MSG) {

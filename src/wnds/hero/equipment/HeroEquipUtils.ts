@@ -6,7 +6,7 @@ import { MyServer } from '../../../data/MyServer';
 import type { Hero, HeroEquip, Player } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
 import { E_HeroEquipPart, E_RewardType, E_TaskType } from '../../../shared/enums';
-import { SDHeroEquip } from '../../../shared/server_data/SDHeroEquip';
+import { isOpenTo, priceOfEquipLevel } from '../../../shared/server_data/terms';
 import { ItemInfo } from '../../com/ItemInfo';
 import { fill } from '../../kit/fill';
 import { onPress } from '../../kit/hold';
@@ -46,7 +46,7 @@ export class HeroEquipUtils {
 
   static isEquipCanLevelUp(equip: HeroEquip | number): boolean {
     const found = typeof equip === 'number' ? HeroEquipUtils.getEquip(equip) : equip;
-    return !!found && SDHeroEquip.isEquipCanLevelUp(MyServer.sdPlayer, found);
+    return isOpenTo(MyServer.sdPlayer, priceOfEquipLevel(found));
   }
 
   /** A piece that nobody wears has a better colour than the hero's own of that part. Badges ask this for the whole team at once. */

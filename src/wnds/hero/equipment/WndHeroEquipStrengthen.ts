@@ -15,7 +15,6 @@ import { onChange } from '../../kit/follow';
 import { ask } from '../../kit/requests';
 import { Tabs } from '../../kit/Tabs';
 import { weakNode } from '../../new_guide/guideNodes';
-import { asking } from '../../utils/asking';
 import { CommonEffectUtils } from '../../utils/CommonEffectUtils';
 import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
 import { GameDescUtils } from '../../utils/GameDescUtils';
@@ -72,10 +71,7 @@ export class WndHeroEquipStrengthen extends PrefabUIWnd {
       this.click('btn_more', () => WndComPlayInfo.open(E_GamePlayInfo.HeroEquipStrength));
       this.click('btn_prev', () => this.leaf(-1));
       this.click('btn_next', () => this.leaf(1));
-      this.click(
-        'btn_action',
-        asking(() => this.act()),
-      );
+      this.click('btn_action', () => this.act());
       const tabs = PAGES.map(({ key, feature }) => ({ key, button: `page_${key}`, enter: () => canEnter(feature) }));
       this.tabs = new Tabs<E_HeroEquipStrengthenPage>(this, tabs, pageIndex, this.draw);
       for (const { key, task, feature } of PAGES) {
@@ -210,7 +206,7 @@ async function quench({ id: equipId, quenchLevel }: HeroEquip): Promise<void> {
 }
 
 async function recast(equipId: number, locks: ReadonlySet<number>): Promise<void> {
-  if (await ask('hero/equip/HeroEquipRecast', { equipId, lockArr: [...locks] })) WndHeroEquipRecastConfirm.open(locks);
+  if (await ask('hero/equip/HeroEquipRecast', { equipId, lockArr: [...locks] }, 'recast')) WndHeroEquipRecastConfirm.open(locks);
 }
 
 function whyNot(equip: HeroEquip, page: E_HeroEquipStrengthenPage): string {

@@ -16,7 +16,6 @@ import { fill } from '../../kit/fill';
 import { onChange } from '../../kit/follow';
 import { ask } from '../../kit/requests';
 import { weakNode } from '../../new_guide/guideNodes';
-import { asking } from '../../utils/asking';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { EquipList } from './EquipList';
 import { HeroEquipUtils } from './HeroEquipUtils';
@@ -44,10 +43,7 @@ export class WndHeroEquipSynthesis extends PrefabUIWnd {
     this.click('button_back', () => this.close());
     this.click('btn_info', () => WndComPlayInfo.open(E_GamePlayInfo.HeroEquipSynthesis));
     this.click('btn_synthetic_one_key', () => this.fillUp());
-    this.click(
-      'btn_synthesis',
-      asking(() => this.synthesise()),
-    );
+    this.click('btn_synthesis', () => this.synthesise());
     this.pieces = new EquipList(this.need('equip_list'), {
       customerFilter: ({ id, heroId, basicConfig }) => !heroId && !this.slots.includes(id) && (basicConfig?.color ?? LIMIT) < LIMIT,
       tap: (equip) => this.pick(equip),

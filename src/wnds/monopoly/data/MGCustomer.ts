@@ -18,7 +18,6 @@ import { BIZWorld } from '../../business/data/BIZWorld';
 import { businessHooks } from '../../business/data/businessHooks';
 import { BIZCustomer } from '../../business/data/customer/BIZCustomer';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { pages } from '../../utils/pages';
 import { findWay, placeOnWalk, planWalk, type ZoneGraph } from '../../utils/wander';
 
 export enum E_MGWalkZone {
@@ -136,10 +135,13 @@ export class MGCustomer {
     start();
   }
 
+  /** Whether the player looks at the board, which its window says. */
+  static isBoardOpen = (): boolean => false;
+
   /** The clock runs at a third of its pace while nobody looks. */
   static step(): void {
     const { cusMgr, monopolyNodeList } = MGCustomer;
-    if (businessHooks.isHeldByBattle() || (!pages.board.isOpen && ITimer.getFrame() % 3)) return;
+    if (businessHooks.isHeldByBattle() || (!MGCustomer.isBoardOpen() && ITimer.getFrame() % 3)) return;
     if (!monopolyNodeList.length && BIZCustomer.customerIdMap.size() > CROWD) return;
     cusMgr.runTime += FRAME_MS;
     if (cusMgr.runTime >= cusMgr.nextGenerateTime) {

@@ -24,6 +24,7 @@ import { follow, onChange } from '../../kit/follow';
 import { ask, claim, lookUp } from '../../kit/requests';
 import { NEW_GUIDE_CLICK_EVENT, NEW_GUIDE_CONTENT_EVENT } from '../../new_guide/guideEvents';
 import { guideNode } from '../../new_guide/guideNodes';
+import { asking } from '../../utils/asking';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { MonopolyCommonParam } from '../../utils/MonopolyCommonParam';
 import { RedPointUtils } from '../../utils/RedPointUtils';
@@ -43,15 +44,8 @@ function nextPrice(): { buyMethod: E_ResBuyMethod; resId: number; resNum: number
 }
 
 export class WndMonopolyHappyFund extends PrefabUIWnd {
-  private static isAsking = false;
+  static readonly reqToOpen = asking(() => WndMonopolyHappyFund.openWhatIsDue());
   private isStarting = false;
-
-  static async reqToOpen(): Promise<void> {
-    if (WndMonopolyHappyFund.isAsking) return;
-    WndMonopolyHappyFund.isAsking = true;
-    await WndMonopolyHappyFund.openWhatIsDue();
-    WndMonopolyHappyFund.isAsking = false;
-  }
 
   /** The player's share of the last season comes first. */
   private static async openWhatIsDue(): Promise<void> {

@@ -67,13 +67,23 @@ export class BDBullet {
 
   /** Hits whoever is touched for the first time, until the bullet is used up. */
   static processBulletMultipleTarget(actor: BulletActor): void {
+    const { width, bullet } = actor;
     const touched = BDCollision.getActorMap();
-    findTouched(actor, touched);
+    if (width > LONG) BDBullet.findAlong(actor, bullet.filterTarget, touched);
+    else BDCollision.retrieve(actor, actor, bullet.filterTarget, touched);
     for (const target of touched.getValues()) {
       if (actor.dead.type !== E_ActorDeadType.UnDead) break;
-      if (BDBullet.filterBulletTarget(target, actor.bullet.attackDoneActor)) strike(actor, target);
+      if (BDBullet.filterBulletTarget(target, bullet.attackDoneActor)) strike(actor, target);
     }
     BDCollision.recoverActorMap(touched);
+  }
+
+  /** Whoever a bullet touches along its direction, from its tail on. `reachY` is how far behind it the tail of a steep one lies. */
+  static findAlong(actor: BulletActor, filter: ActorFilter | null, out: ActorMap, reachY = actor.halfWidth): ActorMap {
+    const { x, y, width, height, halfWidth, move } = actor;
+    const tailX = x - MathUtils.cos(move.radian) * halfWidth;
+    const tailY = y - MathUtils.sin(move.radian) * reachY;
+    return BDCollision.retrieveRotateRect(actor, tailX, tailY, width, height, move.angle, filter, out);
   }
 
   /** Whether a bullet with these hits has not hit the candidate yet. */
@@ -105,17 +115,6 @@ function hasLeftView(actor: BulletActor): boolean {
   if (BDScreen.isInView(actor)) return false;
   const { x, y, move, world } = actor;
   return (x - world.viewCenterX) * move.dx + (y - world.viewCenterY) * move.dy >= 0;
-}
-
-function findTouched(actor: BulletActor, out: ActorMap): void {
-  const { width, height, halfWidth, x, y, move, bullet } = actor;
-  if (width <= LONG) {
-    BDCollision.retrieve(actor, actor, bullet.filterTarget, out);
-    return;
-  }
-  const tailX = x - MathUtils.cos(move.radian) * halfWidth;
-  const tailY = y - MathUtils.sin(move.radian) * halfWidth;
-  BDCollision.retrieveRotateRect(actor, tailX, tailY, width, height, move.angle, bullet.filterTarget, out);
 }
 
 function strike(actor: BulletActor, target: SBDActor): void {

@@ -23,7 +23,6 @@ import {
 } from '../../../../shared/enums';
 import { CommonConstant } from '../../../../shared/server_data/SDConstant';
 import { SDHero } from '../../../../shared/server_data/SDHero';
-import { SDPlayer } from '../../../../shared/server_data/SDPlayer';
 import { BDWorld } from '../BDWorld';
 import { BDSkill } from '../skill/BDSkill';
 import { takeFreeRelease } from '../skill/freeRelease';
@@ -39,6 +38,7 @@ import { BDNormalAttack } from './BDNormalAttack';
 import { BDPlayer, versusHpRate } from './BDPlayer';
 import { forgetLostTarget, strikeOrShoot } from './fighters';
 import { approachTarget, findAttackTarget, setHeroPos, updateFollow } from './heroMove';
+import { talentParams } from './playerTalents';
 
 /** How often a hero looks for another target when the present one is out of reach. */
 const FIND_EVERY_MS = 1600;
@@ -229,8 +229,8 @@ function initListener(hero: HeroActor): void {
   if (hero.campIndex === 0) world.on(E_BDWorldEvent.BattlePlayerReborn, hero, () => BDHero.reborn(hero));
 
   const owner = BDWorld.getSDPlayer(hero);
-  const [stronger = 0] = SDPlayer.getTalentSkillConfigParam(owner, E_TalentSkill.JYZX) ?? [];
-  const [chance = 0, factor = 0] = SDPlayer.getTalentSkillConfigParam(owner, E_TalentSkill.GFSG) ?? [];
+  const [stronger = 0] = talentParams(owner, E_TalentSkill.JYZX, 1) ?? [];
+  const [chance = 0, factor = 0] = talentParams(owner, E_TalentSkill.GFSG, 2) ?? [];
   hero.on(E_BDActorEvent.ProcessToHit, self, (_target, hit) => {
     hit.power += hit.power * rate(stronger);
     const isStrong = factor > 0 && hit.skillType === E_BattleSkillType.NormalAttack && world.dice.chance(rate(chance));

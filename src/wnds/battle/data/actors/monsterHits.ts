@@ -1,6 +1,5 @@
 // How monsters hurt by touch and with their plain bullets.
 
-import { MathUtils } from '../../../../api/math/MathUtils';
 import {
   type BulletActor,
   type MonsterActor,
@@ -59,7 +58,7 @@ export function hitWithBullets({ monsterMgr }: SBDWorld): void {
   for (let i = bullets.length - 1; i >= 0; i--) {
     const actor = bullets[i];
     const { bullet, world } = actor;
-    const target = actor.dead.type === E_ActorDeadType.UnDead ? findTouched(actor) : null;
+    const target = actor.dead.type === E_ActorDeadType.UnDead ? findVictim(actor) : null;
     if (!target) continue;
     strike(actor, target, bullet.attackPower, E_BattleSkillType.NormalAttack);
     if (bullet.attackMaxCount > 0 && bullet.attackMaxCount > bullet.attackDoneActor.size()) {
@@ -68,13 +67,10 @@ export function hitWithBullets({ monsterMgr }: SBDWorld): void {
   }
 }
 
-function findTouched(actor: BulletActor): SBDActor | null {
-  const { x, y, halfWidth, halfHeight, width, height, move, bullet } = actor;
-  const tailX = x - MathUtils.cos(move.radian) * halfWidth;
-  const tailY = y - MathUtils.sin(move.radian) * halfHeight;
-  const isNew = (one: SBDActor): boolean => BDBullet.filterBulletTarget(one, bullet.attackDoneActor);
+function findVictim(actor: BulletActor): SBDActor | null {
+  const isNew = (one: SBDActor): boolean => BDBullet.filterBulletTarget(one, actor.bullet.attackDoneActor);
   return search((found) => {
-    BDCollision.retrieveRotateRect(actor, tailX, tailY, width, height, move.angle, BDMonster.filterMonsterTarget, found);
+    BDBullet.findAlong(actor, BDMonster.filterMonsterTarget, found, actor.halfHeight);
     return BDTarget.findCanInjuryClosest(actor, found.getValues(), isNew);
   });
 }

@@ -1,4 +1,5 @@
 // The talents of a player that act on himself during a battle.
+import type { Player } from '../../../../data/struct';
 import type { PlayerActor } from '../../../../data/struct_battle';
 import { E_BattleMode, E_BattleSkillSelType, E_BDActorEvent, E_BDWorldEvent, E_TalentSkill } from '../../../../shared/enums';
 import { SDPlayer } from '../../../../shared/server_data/SDPlayer';
@@ -6,28 +7,29 @@ import { BDWorld } from '../BDWorld';
 import { heal } from '../utils/effects';
 import { rate } from '../utils/params';
 
+/** What a talent does, for a player who has it: it takes all its numbers, and none of them may be 0. */
+export function talentParams(owner: Player, talent: E_TalentSkill, needed: number): readonly number[] | null {
+  const param = SDPlayer.getTalentSkillConfigParam(owner, talent)?.slice(0, needed);
+  return param?.length === needed && param.every((one) => one !== 0) ? param : null;
+}
+
 export function initListener(player: PlayerActor): void {
   const { world } = player;
   const owner = BDWorld.getSDPlayer(player);
-  /** All parameters of a talent that the player has, when he has it. */
-  const paramsOf = (talent: E_TalentSkill, needed: number): readonly number[] | null => {
-    const param = SDPlayer.getTalentSkillConfigParam(owner, talent)?.slice(0, needed);
-    return param?.length === needed && param.every((one) => one !== 0) ? param : null;
-  };
 
-  const strong = paramsOf(E_TalentSkill.SSYJ, 2);
+  const strong = talentParams(owner, E_TalentSkill.SSYJ, 2);
   if (strong) {
     player.on(E_BDActorEvent.ProcessToHit, player, (_target, hit) => {
       if (world.dice.chance(rate(strong[0]))) hit.power *= strong[1];
     });
   }
-  const healing = paramsOf(E_TalentSkill.SY, 1);
+  const healing = talentParams(owner, E_TalentSkill.SY, 1);
   if (healing && world.battleMode === E_BattleMode.Boss) {
     world.on(E_BDWorldEvent.SelectSkillProcess, player, (_pick, origin) => {
       if (origin === E_BattleSkillSelType.LevelUp) heal(player, player, player.living.maxHpV * rate(healing[0]));
     });
   }
-  const shield = paramsOf(E_TalentSkill.SSHZ, 2);
+  const shield = talentParams(owner, E_TalentSkill.SSHZ, 2);
   const state = world.bossBattle?.getTalentSkill(player.campIndex);
   if (!shield || !state) return;
   state.shieldConfigTime = shield[0] * 1000;

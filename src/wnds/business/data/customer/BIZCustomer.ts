@@ -56,7 +56,6 @@ import { BIZCustomerSkill } from './BIZCustomerSkill';
 import { BIZInteractEvent } from './BIZInteractEvent';
 import { BIZOrientedEvent } from './BIZOrientedEvent';
 import { BIZSpecialReward } from './BIZSpecialReward';
-import { clickCustomer } from './clickCustomer';
 import { clearParts, setPart } from './parts';
 import { BIZCustomer_Venue } from './venue/BIZCustomer_Venue';
 import { BIZDeviceProject } from './venue/BIZDeviceProject';
@@ -393,7 +392,7 @@ export class BIZCustomer {
 
   /** The player taps him, or what is shown over his head. */
   static click(actor: CustomerActor): boolean {
-    return clickCustomer(actor);
+    return businessHooks.tapCustomer(actor);
   }
 }
 

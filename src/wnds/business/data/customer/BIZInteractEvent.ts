@@ -10,6 +10,10 @@ import { CEInteractEvent } from '../../../../shared/excel_extend/customerEvent';
 import { isHeldByGuide } from '../guideGate';
 import { BIZCustomer } from './BIZCustomer';
 
+/** Bubbles of the tutorial and of the story. */
+export const GUIDE_CUSTOMER_NMW_EVENT_ID = 250;
+export const PLOT_CREATE_CUSTOMER = 251;
+
 const CHANCE = 0.1;
 const MOST_AT_ONCE = 3;
 const STANDING_REASON = 'CUSTOMER_INTERACT_EVENT';

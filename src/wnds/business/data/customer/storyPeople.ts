@@ -8,16 +8,15 @@ import { CEPlotQuest } from '../../../../shared/excel_extend/plot';
 import { CEMainQuest } from '../../../../shared/excel_extend/task';
 import { SDTask } from '../../../../shared/server_data/SDTask';
 import { PlotActivateUtils, type plotPeople } from '../../../utils/PlotActivateUtils';
-import { pages } from '../../../utils/pages';
 import { BIZActor } from '../BIZActor';
 import { BIZPathFind } from '../BIZPathFind';
 import { BIZWorld } from '../BIZWorld';
+import { businessHooks } from '../businessHooks';
 import { BIZMansion } from '../mansion/BIZMansion';
 import { BIZCustomer } from './BIZCustomer';
 import { BIZCustomer_Mansion } from './BIZCustomer_Mansion';
-import { BIZInteractEvent } from './BIZInteractEvent';
+import { BIZInteractEvent, PLOT_CREATE_CUSTOMER } from './BIZInteractEvent';
 import { BIZPlotCustomer } from './BIZPlotCustomer';
-import { PLOT_CREATE_CUSTOMER } from './clickCustomer';
 import { BIZDeviceProject } from './venue/BIZDeviceProject';
 
 const { PlotTalk, PlotWish } = E_BIZCustomerCreateFrom;
@@ -43,7 +42,7 @@ export const storyPeople: typeof plotPeople = {
   walkIn(customerId, plotId) {
     const mansion = BIZWorld.world?.getVenue(E_BIZVenueType.Mansion);
     const event = CDInteractEvent.getData(PLOT_CREATE_CUSTOMER);
-    if (!mansion || !event || !pages.mansion.isOnTop() || findTalker(plotId)) return;
+    if (!mansion || !event || !businessHooks.isMansionSeen() || findTalker(plotId)) return;
     const spot = findSpot(mansion);
     const actor = spot && BIZCustomer.create(mansion, customerId, PlotTalk);
     if (!actor) return;

@@ -9,10 +9,10 @@ import { E_ActorCanClickType, E_BIZActorEvent, E_BIZActorMainType, E_BIZVenueTyp
 import { heroesIn } from '../../../../shared/server_data/amounts';
 import { BusinessConstant } from '../../../../shared/server_data/SDConstant';
 import { SDStreet } from '../../../../shared/server_data/SDStreet';
-import { pages } from '../../../utils/pages';
 import { BIZActor } from '../BIZActor';
 import { BIZMove } from '../BIZMove';
 import { BIZStroll } from '../BIZStroll';
+import { businessHooks } from '../businessHooks';
 import { BIZMansion } from '../mansion/BIZMansion';
 import { updatePathForStrollInFloor1 } from '../mansion/strollPath';
 import { getHalfView, getViewMiddle } from '../mansion/view';
@@ -104,7 +104,7 @@ export class BIZHero {
       world.dispatch(E_BIZWorldEvent.ClickUnRecruitHero, actor);
       return true;
     }
-    if (!hero.unRecruit && currVenue.venue.venueType === Mansion) pages.accreditExtra.open(Mansion, 1, hero.config.id, 0);
+    if (!hero.unRecruit && currVenue.venue.venueType === Mansion) businessHooks.tapHero(hero.config.id);
     return false;
   }
 }

@@ -21,11 +21,11 @@ import {
 } from '../../../../shared/enums';
 import { CEVisitorRate } from '../../../../shared/excel_extend/customer';
 import { SDRes } from '../../../../shared/server_data/SDRes';
-import { WndBuyResDialog } from '../../../com/WndBuyResDialog';
 import { GuideMain } from '../../../new_guide/GuideMain';
 import { FeatureUnLockUtils } from '../../../utils/FeatureUnLockUtils';
 import { BIZActor } from '../BIZActor';
 import { BIZMove } from '../BIZMove';
+import { businessHooks } from '../businessHooks';
 import { BIZCustomer } from '../customer/BIZCustomer';
 import { BIZNpc } from '../npc/BIZNpc';
 import { BIZNpcDiPiXiaoHei } from '../npc/BIZNpcDiPiXiaoHei';
@@ -139,7 +139,7 @@ export class BIZVisitor {
       return false;
     }
     if (SDRes.getResNum(MyServer.sdPlayer, E_ResId.Vitality) <= 0) {
-      WndBuyResDialog.open(E_ResId.Vitality);
+      businessHooks.lacks(E_ResId.Vitality);
       return false;
     }
     visitor.clickTimeInterval = 0;

@@ -5,8 +5,8 @@ import { type NpcActor, SBIZNpcDiPiXiaoHei, type VisitorActor } from '../../../.
 import { random } from '../../../../engine';
 import { E_BIZWorldEvent, E_GameFeature, E_ResId } from '../../../../shared/enums';
 import { BusinessConstant } from '../../../../shared/server_data/SDConstant';
-import { WndGetReward } from '../../../com/WndGetReward';
 import { BIZMove } from '../BIZMove';
+import { businessHooks } from '../businessHooks';
 import { BIZSpecialReward } from '../customer/BIZSpecialReward';
 import { BIZVisitor } from '../mansion/BIZVisitor';
 import { BIZNpc } from './BIZNpc';
@@ -80,9 +80,7 @@ export class BIZNpcDiPiXiaoHei {
   static complete(actor: NpcActor): void {
     const { npc } = actor;
     BIZNpc.generateLeave(actor);
-    MyServer.deliver('business/customer/CompleteNpcEvent', { npcId: npc.config.id }).then((reply) =>
-      WndGetReward.openIfNetRewardNotEmpty(reply),
-    );
+    MyServer.deliver('business/customer/CompleteNpcEvent', { npcId: npc.config.id }).then((reply) => businessHooks.rewarded(reply));
   }
 }
 
