@@ -19,6 +19,9 @@ const SHOWN_MS = 2000;
 /** The frames in which pictures reach the display. */
 const LAST_MS = 100;
 
+/** So often time stands still until everything that was asked for is there: on a busy machine files come late. */
+const STEP_MS = 100;
+
 /** Pictures on a sheet. */
 const SHEET = 8;
 
@@ -29,6 +32,7 @@ interface Game {
   findProblems(): string[];
   showFrames(on: boolean): void;
   takeOver(): Driver;
+  assets: { entries: Map<string, { isDone: boolean }> };
 }
 interface Driver {
   run(ms: number): Promise<void>;
@@ -72,17 +76,21 @@ class Photographer {
 
   async shoot(name: string): Promise<void> {
     const problems = await this.page.evaluate(
-      async ([sample, ms, lastMs]) => {
+      async ([sample, ms, lastMs, stepMs]) => {
         const { game } = window as unknown as Shown;
+        const isLoading = (): boolean => [...game.assets.entries.values()].some(({ isDone }) => !isDone);
         game.showSample(sample);
         game.showFrames(false);
-        await game.driver.run(ms);
+        for (let shown = 0; shown < ms; shown += stepMs) {
+          await game.driver.run(stepMs);
+          while (isLoading()) await new Promise((done) => setTimeout(done, 5));
+        }
         game.notePlaces();
         game.showFrames(true);
         await game.driver.run(lastMs);
         return game.findProblems();
       },
-      [name, SHOWN_MS, LAST_MS] as const,
+      [name, SHOWN_MS, LAST_MS, STEP_MS] as const,
     );
     const file = fileOf(name, this.size);
     await this.page.screenshot({ path: file });

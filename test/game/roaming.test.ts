@@ -2,6 +2,7 @@
 import { expect, test } from 'vitest';
 import { CDUnlockFeature } from '../../src/data/excel';
 import { samplePlayer } from '../../src/samplePlayer';
+import { E_ExtendBuilding } from '../../src/shared/enums';
 import { GuideMain } from '../../src/wnds/new_guide/GuideMain';
 import { arrive } from '../support/arrive';
 import { Roamer } from '../support/Roamer';
@@ -13,6 +14,7 @@ test('a player who has everything open taps whatever he finds, and nothing break
   const { t } = await arrive((player, now) => {
     player.parse({ ...samplePlayer(now).stringify(false), playerId: player.playerId }, false);
     for (const feature of CDUnlockFeature.dataMap.getKeys()) player.guideMgr.putFeatureUnlockLog(feature, now);
+    player.overviewMgr.putExpansionLog(E_ExtendBuilding.MiniWorld, now);
   });
   const roamer = new Roamer(t, Number(SEED));
   await roamer.roam(Number(TAPS ?? 600));

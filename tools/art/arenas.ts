@@ -96,7 +96,7 @@ function ground(number: number): string {
 
 const HALL = `// The hall of the arena: its crowd moves past. Made by tools/art/arenas.ts.
 pvp_map_1 750x1334 fill
-  floor 800x1700 sprite:images/battle/map/big_bg/1
+  floor 860x1900 sprite:images/battle/map/big_bg/1
   scroll_layer 3200x160 @-800,560
 ${along(36, (share, i) => [Math.round((share - 0.5) * 3200), (i % 2) * 30])
   .map(([x, y], i) => `    fan 90x120 @${x},${y} sprite:images/battle/map/onlooker/fan_man_${1 + (i % LOOKS)}`)
@@ -106,7 +106,7 @@ ${along(36, (share, i) => [Math.round((share - 0.5) * 3200), (i % 2) * 30])
 `;
 const STAGE = `// The stage for the best: lights swing over it. Made by tools/art/arenas.ts.
 pvp_map_2 750x1334 fill
-  floor 800x1700 sprite:images/battle/map/big_bg/3
+  floor 860x1900 sprite:images/battle/map/big_bg/3
   hand_light_bg
 ${[-280, -140, 0, 140, 280].map((x) => `    spot 60x60 @${x},-600\n      glow 90x90 sprite:images/battle/ui/skill_light`).join('\n')}
   light_bg

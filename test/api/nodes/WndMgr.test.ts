@@ -3,7 +3,7 @@ import { IAsync } from '../../../src/api/event/IAsync';
 import { ISync } from '../../../src/api/event/ISync';
 import { Button } from '../../../src/api/nodes/button/Button';
 import { MyNode } from '../../../src/api/nodes/MyNode';
-import { clearOfNotch } from '../../../src/api/nodes/utils/clearOfNotch';
+import { clearOfNotch, lowerBelowNotch } from '../../../src/api/nodes/utils/clearOfNotch';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../../src/api/nodes/wnd/E_WndPriority';
 import { Wnd } from '../../../src/api/nodes/wnd/Wnd';
@@ -248,4 +248,19 @@ test('what fills the screen follows its size; its upper controls stay clear of a
   display.resize(750, 1334);
   expect([above(), layout.height]).toEqual([[0, 10, 60], 1334]);
   wnd.destroy();
+});
+
+test.each([
+  { title: 'there is room', height: 1200, lower: 43 },
+  { title: 'the panel ends at the lower edge', height: 1300, lower: 17 },
+  { title: 'nothing is covered', height: 900, lower: 0 },
+])('a window in the middle goes below a notch: $title', ({ height, lower }) => {
+  const [layout, panel, cross] = [1334, height, 40].map((size) => Object.assign(new MyNode(), { width: 100, height: size }));
+  layout.addChild(panel);
+  panel.addChild(cross);
+  cross.y = height / 2;
+  t.platform.inset = 90;
+  lowerBelowNotch(layout);
+  expect(layout.y).toBe(0 - lower);
+  t.platform.inset = 0;
 });

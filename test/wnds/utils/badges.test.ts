@@ -5,8 +5,10 @@ import { MyServer } from '../../../src/data/MyServer';
 import { SceneNode } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { E_BIZVenueType, E_GameFeature, E_RedPointType, E_ResId, E_SyncEvent } from '../../../src/shared/enums';
+import { CEBlockProfit, CEDayAmountActivityReward } from '../../../src/shared/excel_extend';
+import { SDStreet } from '../../../src/shared/server_data/SDStreet';
 import { FOLDED_MENU, RedPointUtils } from '../../../src/wnds/utils/RedPointUtils';
-import { fixturePlayer, NOW } from '../../support/player';
+import { DAY, fixturePlayer, MINUTE, NOW, setTime } from '../../support/player';
 import '../../../src/game/GameInterface';
 import '../../../src/features';
 
@@ -76,4 +78,30 @@ test('one badge is looked at in each frame; hidden buttons keep theirs, grey one
   expect([c.children.length, RedPointUtils.getBadge(c)?.x, isLit(c)]).toEqual([1, 38, true]);
   expect([hallDoor.children.length, isLit(hallDoor), RedPointUtils.needLoopList.length]).toEqual([1, true, count + 1]);
   t.stop();
+});
+
+test('a badge says what its button can do: the free gift of a day, the income of a shop whose work is over', () => {
+  const player = fixturePlayer();
+  MyServer.sdPlayer = player;
+  const isLit = (kind: E_RedPointType, param?: unknown): boolean => RedPointUtils.isShow([[kind, param] as never]);
+  const today = player.activityMgr.dailyPayAmountActivity;
+  Object.assign(today, { id: 1, payAmount: 0 });
+  today.clearRewardLogMap();
+  const gift =
+    CEDayAmountActivityReward.rewardMap
+      .get(1)
+      ?.getValues()
+      .find(({ payNum }) => !payNum) ?? expect.fail();
+  const before = isLit(E_RedPointType.AccumulatedRecharge_DayEach);
+  today.putRewardLog(gift.id, NOW);
+  expect([before, isLit(E_RedPointType.AccumulatedRecharge_DayEach)]).toEqual([true, false]);
+
+  const [shop] = SDStreet.getOpenedBuildingList(player);
+  shop.workMgr.putConfirmCalcIncome(CEBlockProfit.buildLevel.get(shop.id)?.[0].reward[0] ?? 0, 50);
+  Object.assign(shop.workMgr, { scheduleTime: NOW, jobTime: 0 });
+  const atTimes = [MINUTE, DAY].map((ms) => {
+    setTime(NOW + ms);
+    return isLit(E_RedPointType.BuildingCanReceiveProfit, shop.id);
+  });
+  expect(atTimes).toEqual([false, true]);
 });

@@ -29,3 +29,16 @@ export function clearOfNotch(layout: SceneNode): void {
   settle();
   layout.on('resize', settle);
 }
+
+/** A window in the middle of the screen moves down by what its upper edge lacks, as far as there is room below. */
+export function lowerBelowNotch(layout: SceneNode): void {
+  const { height } = display.design;
+  const covered = coveredTop();
+  const parts = layout.children.filter((child) => child.active && child.height > 0 && child.height < height);
+  if (!covered || !parts.length) return;
+  const topOf = (node: SceneNode): number => node.y + (1 - node.anchorY) * node.height;
+  // Title and cross stand out above the panel.
+  const top = Math.max(...parts.flatMap((part) => [topOf(part), ...part.children.map((child) => part.y + topOf(child))]));
+  const bottom = Math.min(...parts.map((part) => topOf(part) - part.height));
+  layout.y -= Math.max(0, Math.min(covered - (height / 2 - top), height / 2 + bottom));
+}

@@ -1,6 +1,6 @@
 // A window whose layout is a prefab. It shows nothing, hides nothing and dims nothing until the layout is there.
 
-import { type Asset, animate, type Component, Prefab, type SceneNode } from '../../../engine';
+import { Align, type Asset, animate, type Component, Prefab, type SceneNode } from '../../../engine';
 import { E_AsyncEvent } from '../../../shared/enums';
 import { IAsync } from '../../event/IAsync';
 import { Loader } from '../../io/Loader';
@@ -8,7 +8,7 @@ import { ApiUtils } from '../../utils/ApiUtils';
 import { Button, type OnButton } from '../button/Button';
 import type { DrawItem, ItemCells, ItemOptions } from '../list/ItemCells';
 import { ScrollViewUtils } from '../list/ScrollViewUtils';
-import { clearOfNotch } from '../utils/clearOfNotch';
+import { clearOfNotch, lowerBelowNotch } from '../utils/clearOfNotch';
 import { NodeUtils } from '../utils/NodeUtils';
 import { SuspendTip } from './SuspendTip';
 import { Wnd } from './Wnd';
@@ -50,6 +50,7 @@ export class PrefabUIWnd extends Wnd {
       this.addChildAtOrder(node, 1);
       if (fullScreen) clearOfNotch(node);
       NodeUtils.updateAlignment(node);
+      if (!fullScreen && !node.get(Align)) lowerBelowNotch(node);
       this.fullScreen = fullScreen;
       this.wndAutoMask = autoMask;
       prefab.retain();
