@@ -20,7 +20,7 @@ import { HEIGHT, STYLES, WIDTH } from './art/blocks';
 import { type Block, blockOf, CELL, PLANS, potsOf } from './art/halls';
 import { rigOf } from './art/rigs';
 import { floorOf, themeOf, wallsOf } from './art/rooms';
-import { footprintOf, PROPS, SHOPS, STANDING, STREET_GRID } from './art/street';
+import { footprintOf, PROPS, plateOf, SHOPS, STANDING, STREET_GRID } from './art/street';
 import { fillTables } from './tables/rows';
 
 const { Mansion, FightHall, GravityChamber, AbilityChamber, Bathroom, TherapyRoom, Street } = E_BIZVenueType;
@@ -94,13 +94,19 @@ function corners({ originX, originY, gridWidth, gridHeight }: Grid, { rows: [r1,
 /** All but the ground under the shops, trees and lamps; beyond the edges nothing can be walked on. */
 function street(): void {
   const { originX, originY, gridWidth, gridHeight } = STREET_GRID;
+  // Those before a door leave its visitors their places.
+  const plates = SHOPS.flatMap(({ id, x, y, width }) => {
+    const [plateX, plateY] = plateOf(id);
+    return plateY < y && Math.abs(plateX - x) < width / 2 ? [] : [[plateX, plateY]];
+  });
   const rows = Array.from({ length: 95 }, (_, row) =>
     Array.from({ length: 95 }, (_, col) => {
       const x = originX + ((row - col) * gridWidth) / 2;
       const y = originY - ((row + col + 1) * gridHeight) / 2;
       const isShop = SHOPS.some((shop) => Math.abs(x - shop.x) < shop.width / 2 && y > shop.y - 10 && y < shop.y + shop.depth);
+      const isPlate = plates.some(([plateX, plateY]) => Math.abs(x - plateX) < 50 && Math.abs(y - plateY - 10) < 25);
       const isProp = PROPS.some((prop) => Math.abs(x - prop.x) <= gridWidth / 2 && y > prop.y - 10 && y < prop.y + 25);
-      return Math.abs(x) < 920 && Math.abs(y) < 900 && !isShop && !isProp ? '1' : '0';
+      return Math.abs(x) < 920 && Math.abs(y) < 900 && !isShop && !isPlate && !isProp ? '1' : '0';
     }).join(''),
   );
   const file = { orientation: EPFOrientation.Isometric, ...STREET_GRID, rows };

@@ -99,15 +99,13 @@ const burst = svg(
   '<path d="M55 4l10 32 32-16-18 30 28 12-32 4 12 32-28-20-14 30-6-34-32 10 22-24-24-18 32-2-8-32 20 24z" fill="#fff"/>',
 );
 
-const { ResNotEnough, HeroStartUp, WeaponStartUp, PassChapter, PlayerLevelUp } = E_PushGoodsOperateType;
+const { HeroStartUp, WeaponStartUp, PassChapter, PlayerLevelUp } = E_PushGoodsOperateType;
 const GIFTS = [
   [HeroStartUp, 'star', 'purple'],
   [WeaponStartUp, 'sword', 'blue'],
   [PassChapter, 'rock', 'green'],
   [PlayerLevelUp, 'medal', 'gold'],
 ] as const;
-const podium = (paint: PaintName, top: string): string =>
-  banner(600, 320, paint, '升级好礼', embed(top, 'm', 390, 40, 180, 180) + embed(chest(2), 'n', 400, 170, 160, 160));
 
 // ---- among the stars ----
 
@@ -206,12 +204,6 @@ export function activityPictures(): Record<string, string> {
       banner(700, 204, paint, title, picture && embed(picture, 'e', 660 - width, 102 - height / 2, width, height)),
     ]),
     ...GIFTS.map(([kind, name, paint]) => [`images/uis/main/limit_gift/a_${kind}`, sign(name, paint, 100)]),
-    [
-      `images/dynamic_icon/res_gift_banner/${ResNotEnough}`,
-      banner(600, 320, 'orange', '补给到货', embed(chest(2), 'r', 380, 60, 200, 200)),
-    ],
-    ['images/uis/activity/gifts/level', podium('gold', sign('medal', 'gold', 180))],
-    ['images/uis/activity/gifts/level_hero', podium('purple', sign('fist', 'red', 180))],
     ...showcases(),
     ...treasurePictures().map(([name, picture]) => [`images/uis/time_treasure/${name}`, picture]),
     ['images/uis/first_charge/box', banner(640, 330, 'orange', '')],

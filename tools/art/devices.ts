@@ -221,12 +221,13 @@ function suitPicture(venue: number, level: number): string {
     [50, 110],
     [290, 110],
   ];
-  return picture(500, 320, [
+  const drawn = picture(500, 320, [
     `<rect width="500" height="320" fill="${style[1]}"/>`,
     embed(floorOf(room, theme).drawn, -50, 107, 600),
     embed(wallsOf(room, theme).drawn, -50, -78, 600),
     ...places.map(([x, y], i) => embed(picture(WIDTH, HEIGHT, DEVICES[names[i]](style)), x, y, 160)),
   ]);
+  return picture(620, 398, [embed(drawn, 0, 0, 620)]);
 }
 
 /** What a level gives, in the windows about it. */

@@ -103,17 +103,24 @@ const partyTip = ({ paint }: Party): string =>
     `${shape('url(#a)', PAINTS[paint][2], 'M4 8h292l-20 24 20 24H4l20-24z', 4)}${word('限时概率提升', 150, 42, 28, '#fff', PAINTS[paint][2], 6)}`,
   );
 
+/** What lies behind a figure and looks out around it, so that it stands off from any ground. */
+const edged = (figure: string): string =>
+  figure
+    .replaceAll('<svg ', '<svg overflow="visible" ')
+    .replace(/(fill|stroke)="(?!none)[^"]*"/g, '$1="#fff3d6"')
+    .replace(/stroke-width="([\d.]+)"/g, (_, width: string) => `stroke-width="${Number(width) + 14}"`);
+
 /** Wide entrance in the hall of activities, and the poster over the mansion. */
 function advert(width: number, height: number, paint: PaintName, title: string, things: readonly string[]): string {
   const [light, base, line] = PAINTS[paint];
-  const size = Math.min(height * 0.9, (width * (title ? 0.62 : 0.96)) / Math.max(things.length, 1));
+  const size = Math.min(height * 0.9, (width * (title ? 0.62 : 0.96)) / Math.max(things.length, 1)) * (title ? 0.75 : 1);
   const left = width * 0.98 - size * things.length;
   const shown = things.map((thing, i) => embed(thing, 'pqr'[i], left + i * size, height - size * 1.1, size, size * 1.1));
   const rays = Array.from(
     { length: 16 },
     (_, i) => `<path d="M0 0l-40-900h80z" transform="translate(${width * 0.66} ${height * 0.6}) rotate(${i * 22.5})"/>`,
   );
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}"><defs><linearGradient id="g"><stop stop-color="${base}"/><stop offset="1" stop-color="${light}"/></linearGradient><clipPath id="k"><rect x="4" y="4" width="${width - 8}" height="${height - 8}" rx="26"/></clipPath></defs><g clip-path="url(#k)"><rect width="${width}" height="${height}" fill="url(#g)"/><g fill="#fff" opacity=".18">${rays.join('')}</g>${shown.join('')}</g><rect x="4" y="4" width="${width - 8}" height="${height - 8}" rx="26" fill="none" stroke="${line}" stroke-width="7"/>${title && word(title, width * 0.25, height * 0.42, 54, '#fffbe6', line, 11)}</svg>\n`;
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}"><defs><linearGradient id="g"><stop stop-color="${base}"/><stop offset="1" stop-color="${light}"/></linearGradient><clipPath id="k"><rect x="4" y="4" width="${width - 8}" height="${height - 8}" rx="26"/></clipPath></defs><g clip-path="url(#k)"><rect width="${width}" height="${height}" fill="url(#g)"/><g fill="#fff" opacity=".18">${rays.join('')}</g>${shown.join('')}</g><rect x="4" y="4" width="${width - 8}" height="${height - 8}" rx="26" fill="none" stroke="${line}" stroke-width="7"/>${title && word(title, width * 0.28, height * 0.56, 54, '#fffbe6', line, 11)}</svg>\n`;
 }
 
 // ---- the wheel ----
@@ -198,7 +205,10 @@ export function drawPictures(): Record<string, string> {
           return [`images/dynamic_icon/draw_party/${pool}`, advert(700, 204, paint, title, shown.slice(0, 3))];
         }),
         HEROES.flatMap(({ id, name }) => [
-          [`images/dynamic_icon/draw_party_hero/${id}`, svg(320, 400, [], embed(hero(id), 'h', 0, 0, 320, 400))],
+          [
+            `images/dynamic_icon/draw_party_hero/${id}`,
+            svg(320, 400, [], embed(edged(hero(id)), 'g', 0, 0, 320, 400) + embed(hero(id), 'h', 0, 0, 320, 400)),
+          ],
           [
             `images/dynamic_icon/draw_party_hero/${id}_name`,
             svg(

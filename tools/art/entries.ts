@@ -24,6 +24,7 @@ const OWN = {
   palace: 'M4 26q18-2 28-18 10 16 28 18l-6 8H10zM12 34h40v22H12zM28 56V42h8v14',
   controller: 'M16 18h32q12 4 12 28-10 8-18-6H22Q14 54 4 46 4 22 16 18zM18 26v10M13 31h10M42 28v.1M48 34v.1',
   heart_plus: 'M32 54Q8 36 10 22q4-12 14-10 6 1 8 8 2-7 8-8 10-2 14 10 2 14-22 32zM32 26v16M24 34h16',
+  case: 'M12 10h40v48H12zM23 4h18v12H23zM20 26h24M20 36h24M20 46h14',
   gear: 'M28 4h8l2 8 8 4 8-4 6 8-6 6v8l6 6-6 8-8-4-8 4-2 8h-8l-2-8-8-4-8 4-6-8 6-6v-8l-6-6 6-8 8 4 8-4zM32 22a10 10 0 1 0 .1 0z',
 } as const;
 const ALL = { ...SIGNS, ...OWN };
@@ -61,6 +62,7 @@ const ENTRIES: readonly (readonly [name: string, sign: keyof typeof ALL, paint: 
   ['activity', 'party', 'red'],
   ['challenge_top', 'trophy', 'red'],
   ['street', 'street', 'green'],
+  ['events', 'case', 'brown'],
   ['player', 'medal', 'orange'],
   ['daily', 'scroll', 'teal'],
   ['hero', 'fist', 'red'],
@@ -127,7 +129,11 @@ const SMALL: Readonly<Record<string, string>> = {
   'uis/main/popularity': chip('people', 'orange'),
   'uis/main/prosperous': chip('house', 'orange'),
   'uis/main/power': chip('sword', 'red'),
-  'uis/main/expand': picture(52, 52, [disc(26, 26, 22, '#f3a53c', 5), path('M15 22l11 12 11-12', 'none', 7)]),
+  'uis/main/expand': picture(84, 84, [
+    disc(42, 42, 38, '#3f9fe8', 5),
+    '<path d="M20 28q8-12 24-13" stroke="#fff" stroke-opacity=".6" stroke-width="6" stroke-linecap="round" fill="none"/>',
+    '<path d="M24 36l18 19 18-19" stroke="#fff" stroke-width="11" stroke-linecap="round" stroke-linejoin="round" fill="none"/>',
+  ]),
   'common/btn/pop_yx': bubble('#fff6e2'),
   'common/btn/pop_yx_full': bubble('#ffd35a'),
   'uis/main/progress_ring': picture(96, 96, [disc(48, 48, 43, '#5dbb43', 5)]),

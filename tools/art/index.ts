@@ -20,6 +20,7 @@ import { groundFiles } from './grounds';
 import { heroEffectFiles } from './heroEffects';
 import { heroIcons } from './heroes';
 import { heroScreenIcons, heroScreenPictures } from './heroScreens';
+import { interiorPictures } from './interiors';
 import { floorPictures, itemIcons } from './items';
 import { mansionPictures } from './mansion';
 import { modePictures } from './modes';
@@ -66,6 +67,7 @@ const pictures = [
   ...Object.entries(trashPictures()),
   ...Object.entries(streetPictures()),
   ...Object.entries(shopScreenPictures()),
+  ...Object.entries(interiorPictures()),
   ...Object.entries(devicePictures()),
   ...Object.entries(battleScreenPictures()),
   ...Object.entries(runPictures()),

@@ -63,6 +63,24 @@ const ratingStage = (): string =>
       [46, 574].map((x) => lantern(x, 136, 0.9)).join(''),
   );
 
+/** Some shops of the street in a row, and the pavement before them. */
+function promenade(street: Readonly<Record<string, string>>): string {
+  const houses = ['jiejiting', 'cangshuguan', 'zhuangbeidian', 'jiuba'].map((name, i) =>
+    fitted(street[`images/business/street/building/${name}/${name}_node`], 204, -12 + 190 * i, 54),
+  );
+  return picture(750, 1700, [
+    '<defs><pattern id="p" width="120" height="60" patternUnits="userSpaceOnUse"><path d="M0 30L60 0l60 30-60 30z" fill="#f0dcb4" stroke="#e0c693" stroke-width="3"/></pattern><linearGradient id="f" x2="0" y2="1"><stop stop-color="#7a4a24" stop-opacity="0"/><stop offset="1" stop-color="#7a4a24" stop-opacity=".35"/></linearGradient></defs>',
+    '<path d="M0 0h750v240H0z" fill="#a9dcf2"/><path d="M60 60q4-26 30-20 16-24 44-6 28-6 28 26zM560 44q4-20 24-16 14-20 36-4 22-4 22 20z" fill="#fff"/>',
+    path('M-10 250v-90q50-46 110-10 60-50 130-6 70-50 150 0 80-46 140 4 70-44 130 0 60-36 110 6v96z', '#8fd06a', 4),
+    '<path d="M0 240h750v1460H0z" fill="#e9cf9f"/><path d="M0 240h750v1460H0z" fill="url(#p)"/><path d="M0 240h750v22H0z" fill="#a9824f"/>',
+    ...houses,
+    ...[330, 760, 1190].flatMap((y, i) =>
+      [20, 730].map((x) => fitted(street[`images/business/street/${i % 2 ? 'lamp' : 'tree'}`], 250, x - 125, y)),
+    ),
+    '<path d="M0 600h750v1100H0z" fill="url(#f)"/>',
+  ]);
+}
+
 export function shopScreenPictures(): Record<string, string> {
   const street = streetPictures();
   const { green, blue, purple, orange, red } = PAINTS;
@@ -74,6 +92,7 @@ export function shopScreenPictures(): Record<string, string> {
     ...idsIn('device_project').map((id) => [`${ICONS}/res/${BOOKS + id}`, book(id)]),
     ...[green, blue, purple, orange, red].map((paint, i) => [`images/uis/street/street_building_inside/rw_${i + 1}`, taskFrame(paint)]),
     ['images/uis/customer/arrow_add', square(read('images/common/icon/up'), 24)],
+    ['images/uis/street/business', promenade(street)],
     ['images/uis/business/rating_stage', ratingStage()],
     ['plist/ui/xuanchuan', hornFrames()],
   ]);

@@ -1,6 +1,7 @@
 // The street: its ground, its ten shops and where each stands. The tables, the cells that people walk on and the layout of the
 // scene go by the same places.
 import { E_BIZStreetBuilding } from '../../src/shared/enums';
+import { SPOTS } from '../../src/wnds/business/street/shopSpots';
 import { SIGNS } from './attributes';
 import { box, disc, INK, lantern, path, picture, stroke, tree } from './scenery';
 
@@ -151,6 +152,8 @@ const SKY = 125;
 const [WIDTH, HEIGHT] = [1875, 1874 + SKY];
 const toPicture = (x: number, y: number): [number, number] => [x + WIDTH / 2, HEIGHT - 937 - y];
 
+export const plateOf = (shop: number): readonly [x: number, y: number] => SPOTS[shop].level;
+
 const LAWNS = [
   [-660, -100, 150, 56],
   [480, -130, 130, 46],
@@ -190,9 +193,15 @@ function ground(): string {
     );
     return `<ellipse cx="${cx}" cy="${cy + 8}" rx="${width + 10}" ry="${height + 8}" fill="#c9a878"/><ellipse cx="${cx}" cy="${cy}" rx="${width + 8}" ry="${height + 6}" fill="#fff4dc" stroke="#a9824f" stroke-width="4"/><ellipse cx="${cx}" cy="${cy}" rx="${width}" ry="${height}" fill="#9fd06a"/><ellipse cx="${cx}" cy="${cy - height * 0.15}" rx="${width * 0.86}" ry="${height * 0.75}" fill="#b2de7c"/><path d="${blades.join('')}" fill="none" stroke="#6da53e" stroke-width="4" stroke-linecap="round"/>`;
   });
-  const lots = SHOPS.map(({ x, y, width, depth }) => {
+  // The plate with the level stands on the same ground as its shop.
+  const lots = SHOPS.map(({ id: shop, x, y, width, depth }) => {
     const [left, bottom] = toPicture(x - width / 2 - 14, y - 22);
-    return `<rect x="${left}" y="${bottom - depth - 50}" width="${width + 28}" height="${depth + 56}" rx="34" fill="#b99667"/><rect x="${left}" y="${bottom - depth - 60}" width="${width + 28}" height="${depth + 56}" rx="34" fill="#e3cba0" stroke="#a9824f" stroke-width="4"/>`;
+    const [plateX, plateY] = toPicture(...plateOf(shop));
+    const middle = Math.min(Math.max(plateX, left + 60), left + width - 32);
+    const high = Math.min(plateY - 62, bottom - 80);
+    const ground = (drop: number, look: string): string =>
+      `<g ${look}><rect x="${left}" y="${bottom - depth - 60 + drop}" width="${width + 28}" height="${depth + 56}" rx="34"/><rect x="${Math.min(plateX, middle) - 60}" y="${high + drop}" width="${Math.abs(plateX - middle) + 120}" height="${plateY + 22 - high}" rx="34"/></g>`;
+    return ground(10, 'fill="#b99667"') + ground(0, 'fill="#e3cba0" stroke="#a9824f" stroke-width="8"') + ground(0, 'fill="#e3cba0"');
   });
   const roofs = Array.from({ length: 13 }, (_, i) => {
     const [left, height] = [i * 150 - 20, 60 + ((i * 37) % 60)];
@@ -404,9 +413,9 @@ const PARTS: Readonly<Record<string, readonly string[]>> = {
   ],
   yingxiangguan: ['flash @0,208 opacity=0 sprite:flash'],
   weixiuchang: [
-    'weixiuchang_chedi @-170,20 sprite:car',
+    'weixiuchang_chedi @-214,20 sprite:car',
     '  chedi_light @0,-24 scale=0.9,0.35 color=#7fe0ff sprite:glow',
-    'weixiuchang_laoban @-92,36 sprite:mechanic',
+    'weixiuchang_laoban @-136,36 sprite:mechanic',
     '  visor @0,40 sprite:visor',
     '  arm @-12,0 anchor=1,0.5 sprite:torch',
     '  sparks @-56,0 opacity=0 scale=0.4 sprite:flash',

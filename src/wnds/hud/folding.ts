@@ -79,6 +79,8 @@ export function adjustMansionLeft12(hud: SceneNode): void {
   for (const [i, button] of column.children.entries()) button.zIndex = 1 + i;
   const flow = (): void => {
     if (!column.activeInHierarchy || WndUtils.nodeList.length) return;
+    // Without buttons there is no strip behind them.
+    column.opacity = firstIn(column) ? 255 : 0;
     const room = chat.y - chat.height / 2 - CHAT_GAP - column.y;
     for (let moved = true; moved; ) {
       const hasRoom = column.height < room;

@@ -11,7 +11,7 @@ import { TimerUtils } from '../../api/timer/TimerUtils';
 import { CDHeroBase } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { GameReward, StreetManage, type TipInfo } from '../../data/struct';
-import { PageView, type SceneNode } from '../../engine';
+import { Layout, PageView, type SceneNode } from '../../engine';
 import { SDK_Brisal } from '../../sdk/brisal/SDK_Brisal';
 import { SDK_UMeng } from '../../sdk/SDK_UMeng';
 import { SDKMain } from '../../sdk/SDKMain';
@@ -23,6 +23,7 @@ import { WndGetReward } from '../com/WndGetReward';
 import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
+import { growStage } from '../kit/growStage';
 import { float } from '../kit/motions';
 import { ask, lookUp } from '../kit/requests';
 import { GuideWeak } from '../new_guide/GuideWeak';
@@ -49,6 +50,13 @@ import { hasAds } from './shopWork';
 import { WndExtraProfit } from './WndExtraProfit';
 
 const VERDICT_MS = 3000;
+/** The gift makes room for the time below it. */
+const CHEST_DY = 14;
+/** So many shops have large cards side by side; of more there are small ones in lines. */
+const WIDE_CARDS = 3;
+const SMALL_CARDS = 5;
+const SMALL_CARD = 0.62;
+const ROOM_FOR_BUTTON = 136;
 const FLOW_COLOURS = ['#87fa4e', '#3ce1eb', '#f0a53a'];
 const MOST_LINES = 4;
 const { ReSelectStreetMgr } = E_PlayAdType;
@@ -68,6 +76,7 @@ export class WndStreetBusiness extends PrefabUIWnd {
 
   override initPrefabUI(): void {
     this.click('btn_back', () => this.close());
+    growStage(this.need('stage'), this.need('top_information_box'));
     const wanted = rightShops().length;
     if (!wanted) {
       console.log('街区经营数据结构错误，提示正确建筑数组为空，取不到对应值');
@@ -124,6 +133,7 @@ export class WndStreetBusiness extends PrefabUIWnd {
     const shops = SDStreet.getOpenedBuildingList(MyServer.sdPlayer);
     copies(this.need('store_btn_list'), this.need('store_btn'), shops, (cell, { id }, i) => {
       unname(cell);
+      cell.scale = shops.length > WIDE_CARDS ? SMALL_CARD : 1;
       const isFound = found.includes(id);
       const isPicked = isFound || this.buildingIdArray.includes(id);
       fill(cell, {
@@ -139,6 +149,7 @@ export class WndStreetBusiness extends PrefabUIWnd {
       if (isFound) cell.bag.bobbing ??= float(NodeUtils.need(cell, 'upgrade_anime'), 5, 0.5);
       if (!i) weakNode(cell, [E_TaskType.StreetStrategy], { test: () => !this.buildingIdArray.length });
     });
+    this.fitCards(shops.length);
     fill(this, {
       click_mask: !isOpen,
       btn_confirm_choice: isOpen,
@@ -146,6 +157,20 @@ export class WndStreetBusiness extends PrefabUIWnd {
       tip_text: !found.length || this.isReopened,
       dialogue_text: found.length && !this.isReopened ? `${listed(namesOf(found))}的收入大幅度提高了` : '正确选择店铺，获取巨额收益',
     });
+  }
+
+  /** The panel is as high as its cards, which stand in its middle. */
+  private fitCards(count: number): void {
+    const [panel, list] = ['street_store_select', 'store_btn_list'].map((name) => this.need(name));
+    const grid = this.need('store_btn_list', Layout);
+    const { width, height } = this.need('store_btn');
+    const [scale, perLine] = count > WIDE_CARDS ? [SMALL_CARD, SMALL_CARDS] : [1, WIDE_CARDS];
+    const side = (size: number, cards: number, gap: number): number => size * scale * cards + gap * (cards - 1);
+    grid.perLine = perLine;
+    list.width = side(width, Math.min(count, perLine), grid.gapX);
+    list.height = side(height, Math.ceil(count / perLine), grid.gapY);
+    panel.height = list.height + ROOM_FOR_BUTTON;
+    for (const node of [panel, ...panel.children]) NodeUtils.updateAlignment2(node);
   }
 
   private toggle(id: number): void {
@@ -206,6 +231,7 @@ export class WndStreetBusiness extends PrefabUIWnd {
       const time = effectTime();
       const text = `<outline color=#573016 width=2><color=#ffffff>已生效</c><color=#59e91a>${TimerUtils.getTimeDesc(time ?? 0, 1)}</color></outline>`;
       fill(label, { '': time === null ? null : [text, true] });
+      this.need('chest').y = time === null ? 0 : CHEST_DY;
     };
     ITimer.loop(E_Timer.Second, this.need('reward_box'), draw);
     follow(this.need('reward_box'), draw, StreetManage);

@@ -5,7 +5,7 @@ import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDIrrelevantNews, CDRelevantChat, CDRelevantNews } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
-import { GameReward } from '../../data/struct';
+import { Building, GameReward } from '../../data/struct';
 import { PageView } from '../../engine';
 import { sample } from '../../samples';
 import { E_BIZStreetBuilding, E_ResId, E_WeatherType, E_Weekday } from '../../shared/enums';
@@ -27,13 +27,18 @@ import { WndStreetHeroTask } from './WndStreetHeroTask';
 import { WndStreetSavingsBox } from './WndStreetSavingsBox';
 import { WndStreetUpgradeSuccess } from './WndStreetUpgradeSuccess';
 
-const { EquipmentStore, Barbecue, Bar } = E_BIZStreetBuilding;
+const { EquipmentStore, Barbecue, Bar, BookStore } = E_BIZStreetBuilding;
 
-/** Two shops are in demand; the paper and the chat know more. */
+/** Two of three shops are in demand; the paper and the chat know more. */
 function manage() {
   const { streetMgr } = MyServer.sdPlayer.business;
+  streetMgr.putBuilding(BookStore, Building.create({ id: BookStore, level: 1, unlockTime: ITimer.getServerTime() }));
   streetMgr.streetManage.parse({
-    ...{ rightBuilding: { [EquipmentStore]: 1, [Barbecue]: 1 }, rightIncome: 20, topFlow: { [EquipmentStore]: 120, [Barbecue]: 80 } },
+    ...{
+      rightBuilding: { [EquipmentStore]: 1, [Barbecue]: 1 },
+      rightIncome: 20,
+      topFlow: { [EquipmentStore]: 120, [Barbecue]: 80, [BookStore]: 45 },
+    },
     luckInfo: { isRelated: true, contentId: CDRelevantNews.dataMap.getKeys()[0] },
     newsInfo: { isRelated: false, contentId: CDIrrelevantNews.dataMap.getKeys()[0] },
     chat: Object.fromEntries(

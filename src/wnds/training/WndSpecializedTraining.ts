@@ -2,10 +2,13 @@
 
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import type { CDSpecialTraining } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
 import { DeviceTraining, ExpendItem, SpecificTraining } from '../../data/struct';
 import type { E_BIZVenueType } from '../../shared/enums';
+import { SDDevice } from '../../shared/server_data/SDDevice';
+import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
-import { GameItemUtils } from '../utils/GameItemUtils';
+import { GameIconUtils } from '../utils/GameIconUtils';
 import { TrainingCustomerSelect } from './TrainingCustomerSelect';
 import { TrainingDoingPage } from './TrainingDoingPage';
 import { TrainingSelectPage } from './TrainingSelectPage';
@@ -25,7 +28,9 @@ export class WndSpecializedTraining extends PrefabUIWnd {
 
   override initPrefabUI(): void {
     const { venueType } = this;
-    GameItemUtils.initBg(this.need('bg_node'), venueType);
+    const hall = MyServer.sdPlayer.business.getVenue(venueType);
+    const look = (hall && SDDevice.getCurrentSuitShowLevel(hall)) || 1;
+    fill(this, { bg_node: GameIconUtils.getVenueSpr(venueType, 'stage'), hall_pic: GameIconUtils.getDeviceSuitSpr(venueType, look) });
     this.click('btn_back', () => (this.device ? this.showDevice(null) : this.close()));
     const list = new TrainingSelectPage(this.need('training_select_page'), venueType, (row) => this.showDevice(row));
     const customers = new TrainingCustomerSelect(this.need('training_customer_select'), venueType);

@@ -7,7 +7,7 @@ import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import type { CDSpecialTraining } from '../../data/excel';
 import { fill } from '../kit/fill';
-import { deviceIcon, levelAfter, levelRow, recordOf } from './trainings';
+import { levelAfter, levelRow, litDevice, recordOf } from './trainings';
 
 const PAUSE_MS = 100;
 
@@ -31,7 +31,7 @@ export class WndTrainingExpAdd extends PrefabUIWnd {
     this.click('btn_close', goOn);
     fill(this, {
       name: row.titleDescription,
-      device_spr: deviceIcon(row),
+      ...litDevice(row),
       str_list: recordOf(row)?.trainingCustomer.specificDeviceId === row.id,
       cur_level: `等级${now?.level ?? 1}`,
       pre_level: `${now?.level ?? 1}级`,

@@ -77,6 +77,12 @@ export function deviceIcon({ id, venueId, resName }: CDSpecialTraining): string 
   return GameIconUtils.getDeviceIconUrl(venueId, device?.showLevel || 1, resName || CDDevice.getData(id)?.name || '');
 }
 
+/** For `ui/training/lit_device`. */
+export const litDevice = (row: CDSpecialTraining): Record<string, string> => ({
+  hall: GameIconUtils.getVenueSpr(row.venueId, 'stage'),
+  device_spr: deviceIcon(row),
+});
+
 export function showHead(cell: SceneNode, customerId: number): void {
   const star = CDCustomer.getData(customerId)?.starLevel ?? 1;
   fill(cell, { head_bg: GameIconUtils.getCustomerHeadQuality(star), head: GameIconUtils.getCustomerHeadUrl(customerId) });

@@ -209,7 +209,7 @@ export class GameIconUtils {
   // The business
   /** Dates, times of day, moods and weathers share their ids. */
   static readonly getStateSprUrl = pictures('date');
-  static readonly getVenueSpr = forms<'icon'>('venue');
+  static readonly getVenueSpr = forms<'icon' | 'stage'>('venue');
   static readonly getBuildingSpr: (buildingId: number, form?: 'icon') => string = pictures('building');
   static readonly getBuildingBackground = pictures('building_inside');
   static readonly getDeviceSuitSpr = forms<number>('device_suit');

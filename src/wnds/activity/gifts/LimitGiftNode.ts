@@ -14,7 +14,7 @@ import { countDown } from '../../kit/countDown';
 import { fill, orHide } from '../../kit/fill';
 import { onChange } from '../../kit/follow';
 import { contentsOf, exposures } from '../../kit/goods';
-import { turn } from '../../kit/motions';
+import { float, turn } from '../../kit/motions';
 import { buy } from '../../kit/requests';
 import { showRewards } from '../../kit/rewards';
 import { Strip } from '../../kit/Strip';
@@ -24,6 +24,9 @@ import { endOf, GIFT_KINDS, giftsOf } from './pushedGifts';
 /** Purchases change several records: the list waits until they are through. */
 const AFTER_CHANGE_MS = 618;
 const AFTER_END_MS = 100;
+/** The time stands above the prices, or in the middle of their place when there is only one. */
+const TIME_Y = -140;
+const TIME_ALONE_Y = -194;
 
 const isBought = (goodsId: number): boolean => !!MyServer.sdPlayer.shopMgr.getGoods(goodsId);
 
@@ -88,6 +91,7 @@ export class LimitGiftNode {
     const chosen = variants.find(({ id }) => id === wish) ?? [...variants].sort((a, b) => a.id - b.id)[0];
     if (!chosen) return;
     fill(page, { button_list: variants.length > 1 });
+    NodeUtils.need(page, 'time').y = variants.length > 1 ? TIME_Y : TIME_ALONE_Y;
     copies(NodeUtils.need(page, 'button_list'), NodeUtils.need(page, 'btn_prefab'), variants, (button, { id, buyPrice }) => {
       fill(button, { price: `￥${buyPrice[0]}`, sel: id === chosen.id, '': () => id !== chosen.id && this.initPage(gift, id) });
       this.trackGoods(id);
@@ -106,12 +110,22 @@ export class LimitGiftNode {
       price_word: isDiamond ? buyPrice[0] : `￥${buyPrice[0]}`,
       price_original: orHide(isCash && originalPrice ? `￥${originalPrice}` : null),
       btn_buy: () => buy(goods),
-      'btn_buy/price_word': discountText(goods),
+      off_bg: goods.showRebate > 0,
+      off_word: discountText(goods),
     });
     countDown(NodeUtils.need(page, 'timeout_word'), endOf(gift), { text: (ms) => `${TimerUtils.getTimeDesc(ms, 1)}${look?.gone}` });
-    showRewards(NodeUtils.need(page, 'reward_list'), contentsOf(goods), { scale: 0.95 });
+    showRewards(NodeUtils.need(page, 'reward_list'), contentsOf(goods), { scale: 0.85, dress: fly });
     look?.dress(page, gift, goods);
   }
+}
+
+/** Out of the chest: those in the middle fly highest, each at its own pace. */
+function fly(cell: SceneNode, _reward: unknown, i: number): void {
+  stopMotions(cell);
+  const side = i - ((cell.parent?.children.filter(({ active }) => active).length ?? 1) - 1) / 2;
+  cell.y = -12 * side * side;
+  cell.angle = -6 * side;
+  float(cell, 10, 0.9 + (i % 3) * 0.2);
 }
 
 /** A cell of a strip: picture, caption, and a light behind the one that is chosen. `spare` stands in for a missing picture. */

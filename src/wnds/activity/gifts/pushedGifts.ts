@@ -71,7 +71,7 @@ export const GIFT_KINDS: Readonly<Partial<Record<E_PushGoodsOperateType, GiftKin
     dress: (page, gift) =>
       fill(page, {
         hero_score: orHide(GameIconUtils.getHeroScoreSpr(heroOf(gift))),
-        hero_draw: GameIconUtils.getHeroDrawingSpr(heroOf(gift)),
+        hero_draw: GameIconUtils.getHeroFullSpr(heroOf(gift)),
       }),
   },
   [WeaponStartUp]: {

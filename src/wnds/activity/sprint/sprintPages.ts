@@ -77,7 +77,7 @@ const showBands: Build = (page, sprint) => {
       need_num: entryText(sprint, ranking),
       need_icon: orHide(getTankTypeIconUrl(sprint.rankType)),
     });
-    if (reward) showRewards(NodeUtils.need(me, 'reward_list'), rewardsIn(reward), { scale: 0.7 });
+    if (reward) showRewards(NodeUtils.need(me, 'reward_list'), rewardsIn(reward), { scale: 0.62 });
   });
 };
 

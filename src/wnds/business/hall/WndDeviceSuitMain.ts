@@ -5,7 +5,7 @@ import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import type { CDDeviceSuit } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { E_Venue, Venue } from '../../../data/struct';
-import { animate, type NodeTouch } from '../../../engine';
+import { animate, Color, type NodeTouch } from '../../../engine';
 import { E_AsyncEvent, type E_BIZVenueType } from '../../../shared/enums';
 import { CEDeviceLevel, CEDeviceSuit } from '../../../shared/excel_extend/device';
 import { CommonConstant } from '../../../shared/server_data/SDConstant';
@@ -22,6 +22,8 @@ const GAP = 30;
 const MOVE_S = 0.25;
 /** A finger that moves so far turns the page, and taps nothing. */
 const DRAG = 20;
+/** Of the ground, by level: what the devices are painted with. */
+const GROUNDS = ['#e39a5f', '#d06a58', '#7fa6d4', '#8d7cc8', '#6f9be0', '#e6b84a'].map((text) => Color.parse(text) ?? Color.WHITE);
 
 export class WndDeviceSuitMain extends PrefabUIWnd {
   override fullScreen = true;
@@ -90,14 +92,17 @@ export class WndDeviceSuitMain extends PrefabUIWnd {
     const all = CEDeviceLevel.venueLevelMap.get(hall)?.get(level)?.size() ?? 0;
     const count = isComplete ? all : SDDevice.getVenueUnlockLevelDeviceCount(venue, level);
     const isShown = isComplete && SDDevice.getCurrentSuitShowLevel(venue) === level;
-    for (const [i, page] of this.need('content')
-      .children.filter(({ active }) => active)
-      .entries())
+    const pages = this.need('content').children.filter(({ active }) => active);
+    for (const [i, page] of pages.entries()) {
       page.scale = i === suitIdx ? 1 : 0.9;
+      fill(page, { chosen: i === suitIdx });
+    }
     const picture = GameIconUtils.getDeviceSuitSpr(hall, level);
+    this.need('back_ground').color = GROUNDS[(level - 1) % GROUNDS.length];
     fill(this, {
       'frame_box/pic': isComplete ? [true, picture] : null,
-      'frame_box/title': isComplete ? [true, theme.name] : null,
+      'frame_box/title': isComplete,
+      'frame_box/word': theme.name,
       'frame_box/lock': [!isComplete, picture],
       receive_reward: [
         isComplete && !venue.getRecvSuitRewardLog(level),
@@ -107,6 +112,7 @@ export class WndDeviceSuitMain extends PrefabUIWnd {
       in_use: isShown,
       btn_use: [!isShown && (isComplete || count > 0), () => void this.use(level)],
       btn_unlock: [!isComplete && !count, () => this.close()],
+      collect_bar: all && count / all,
       collect_num: `收集进度: ${count}/${all}`,
     });
   }

@@ -117,7 +117,7 @@ export class MansionEffectUtils {
       const squash = (scaleY: number, seconds: number) => to({ scaleY }, seconds);
       forever(NodeUtils.need(button, 'door'), squash(0.9, 0.25), squash(1.05, 0.25), squash(0.95, 0.125), squash(1, 0.125), 1);
       for (const balloon of NodeUtils.need(button, 'balloon_bg').children) hover(balloon, balloon.x, balloon.y);
-      addHandLight(button, 0, button.height / 2 - 68, 270);
+      addHandLight(button, 72, 44, 180, 0.75);
       const open = async (): Promise<void> => {
         const isDebug = !!E_ME_Show.DebugUnlockVenue;
         if (!(isDebug || (await confirm(hall))) || !button.isValid) return;

@@ -129,7 +129,7 @@ function barLightEffect(lights: SceneNode): void {
 function fly(sky: SceneNode, turn: number): void {
   const { from, goal, scale, fires } = FLIGHTS[turn];
   loadPrefab('business/street/aircraft_node', sky, (craft) => {
-    put(sky, craft, { ...from, zIndex: 999 });
+    put(sky, craft, { ...from, zIndex: 999, scale: 0.35 });
     Object.assign(NodeUtils.need(craft, `aircraft_${turn + 1}`), { active: true, zIndex: 3 });
     NodeUtils.need(craft, 'aircraft_shadow').scale = scale;
     for (const [i, [x, y]] of fires.entries()) addAni(craft, 'street_prop/aircraft_fire', 150, { x, y, scale, zIndex: i + 1 });

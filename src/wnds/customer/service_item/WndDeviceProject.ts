@@ -14,12 +14,12 @@ import { CEDevice, CEDeviceProject } from '../../../shared/excel_extend/device';
 import { SDDevice } from '../../../shared/server_data/SDDevice';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
+import { growStage } from '../../kit/growStage';
 import { rows } from '../../kit/rows';
 import { GuideWeak } from '../../new_guide/GuideWeak';
 import { NEW_GUIDE_FIND_NODE_EVENT } from '../../new_guide/guideEvents';
 import { guideNode, unname, weakNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { GameItemUtils } from '../../utils/GameItemUtils';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { CustomerServiceItemUtils } from './CustomerServiceItemUtils';
 import { levelOf, rowAt, showFee } from './projects';
@@ -44,7 +44,8 @@ export class WndDeviceProject extends PrefabUIWnd {
 
   override initPrefabUI(): void {
     const { sdPlayer } = MyServer;
-    GameItemUtils.initBg(this.need('bg_node'), this.venueType);
+    fill(this, { bg_node: GameIconUtils.getVenueSpr(this.venueType, 'stage') });
+    growStage(this.need('stage'), this.need('page_bg'));
     this.click('btn_back', () => this.close());
     const show = (): void =>
       fill(this, { pop_value: StringUtils.getBigNumberCompleteShow(sdPlayer.getProperty(E_PlayerPropertyId.Popularity)) });
@@ -95,6 +96,7 @@ export class WndDeviceProject extends PrefabUIWnd {
     const level = SDDevice.getMaxLevel(SDDevice.getMaxLevelDevice(MyServer.sdPlayer, type)) || 1;
     const icon = GameIconUtils.getDeviceIconUrl(this.venueType, level, imgName);
     fill(cell, { type_icon: icon, word: name, selected: type === this.selDeviceType });
+    if (type === this.selDeviceType) fill(this, { device: icon, 'device_name/word': name });
     RedPointUtils.setRedPoint(cell, [[E_RedPointType.DeviceProjectCanUnlockOrLevelUp, type]]);
   }
 

@@ -21,7 +21,7 @@ import { follow } from '../../kit/follow';
 import { guideNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { attributeName, attributeOf, expOf, heldActions, nextLevelText, showActions, showParked } from './strolls';
-import { addLine, bold, setTalkHeight } from './talkLines';
+import { addLine, bold, setTalkHeight, showKeeper } from './talkLines';
 import { WndStreetDevelopAnime } from './WndStreetDevelopAnime';
 
 const LINE_MS = 1500;
@@ -51,6 +51,7 @@ export class WndStreetBuildingInsideHang extends PrefabUIWnd {
       selection_box: false,
       leave: () => this.close(),
     });
+    showKeeper(this, buildingId);
     showWorld(this.need('current_status'));
     this.initSelectionBox();
     ITimer.loop(E_Timer.Second, this, () => {

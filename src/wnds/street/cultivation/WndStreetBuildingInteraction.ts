@@ -15,7 +15,7 @@ import { fill } from '../../kit/fill';
 import { float } from '../../kit/motions';
 import { ask } from '../../kit/requests';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { addLine, bold, setTalkHeight } from './talkLines';
+import { addLine, bold, setTalkHeight, showKeeper } from './talkLines';
 import { WndExerciseResult } from './WndExerciseResult';
 
 const NEXT_MS = 500;
@@ -55,6 +55,7 @@ export class WndStreetBuildingInteraction extends PrefabUIWnd {
       selection_box: false,
     });
     copies(this.need('accredit_show'), this.need('pip'), [0, 1], (pip, i) => fill(pip, { on: i < heroes }));
+    showKeeper(this, buildingId);
     showWorld(this.need('current_status'));
     this.need('click').passTouches = true;
     Button.addDefaultListener(this.need('click'), () => this.tap(), 'none');

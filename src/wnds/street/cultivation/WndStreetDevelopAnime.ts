@@ -61,7 +61,13 @@ export class WndStreetDevelopAnime extends PrefabUIWnd {
     showStates(this.need('current_status'), states);
     showFigure(this.need('player_skeleton'), GameIconUtils.getPlayerSkeletonUrl(), { action: 'Idle' });
     const icon = GameIconUtils.getPlayerAttrUrl(attributeOf(buildingId));
-    fill(this, { attr_icon: icon, 'fly_node/icon': icon, attr_add: '+0', icon_chufa: false });
+    fill(this, {
+      shop: GameIconUtils.getBuildingBackground(buildingId),
+      attr_icon: icon,
+      'fly_node/icon': icon,
+      attr_add: '+0',
+      icon_chufa: false,
+    });
     lastStroll.keep(buildingId, 0);
     const request = (): void => void this.send(matches.length);
     this.fly(flightsOf(develop5dNum, BASE_STEP), [], () => {
