@@ -1,5 +1,9 @@
 // Grounds with onlookers: the five of the campaign and the two of the arena, with the people around them.
-import { disc, INK, path, picture } from './scenery';
+import { CUSTOMERS } from '../../assets/tables/customer';
+import { SIGNS } from './attributes';
+import { customerLook, portrait } from './belongings';
+import { box, INK, path, picture, repeat } from './scenery';
+import { PAINTS, type PaintName } from './svg';
 
 const FLOORS = [
   ['#c98d5a', '#b57a49', '#f6d9a8'],
@@ -12,7 +16,6 @@ const HALF_WIDTH = 800;
 const HALF_HEIGHT = 1200;
 const LOOKS = 6;
 const SHIRTS = ['#e4553d', '#3f9fe8', '#f5ab2e', '#5dbb43', '#a868e6', '#35b89c'];
-const HAIRS = ['#3a3047', '#98482a', '#e8c36a', '#4a1d0e', '#7a6f8a', '#2c2340'];
 
 /** Planks around a ring, at half size. */
 function floor([base, dark, line]: (typeof FLOORS)[number]): string {
@@ -26,16 +29,70 @@ function floor([base, dark, line]: (typeof FLOORS)[number]): string {
   ]);
 }
 
-const fan = (i: number): string =>
-  picture(90, 120, [
-    path(`M12 118q0-48 33-48t33 48z`, SHIRTS[i]),
-    path(i % 2 ? 'M14 84L4 44M76 84L86 44' : 'M16 88l-8 24M74 88l8 24', 'none', 12),
-    disc(45, 42, 28, '#ffd2aa'),
-    path('M17 40Q16 10 45 10t28 30q-14-14-28-14T17 40z', HAIRS[i]),
-    disc(36, 44, 3, INK, 0),
-    disc(55, 44, 3, INK, 0),
-    path('M38 55q8 8 15 0', i % 2 ? '#e4553d' : 'none', 3),
+/** A customer of the hall; every other one waves. */
+const fan = (i: number): string => {
+  const look = customerLook(CUSTOMERS[i * 3].id);
+  const [, base, line] = PAINTS[look.robe];
+  const arms = `M20 104L${i % 2 ? '8 58M70 104L82 58' : '10 118M70 104L80 118'}`;
+  const drawn = ['16', '10'].map(
+    (width, j) => `<path d="${arms}" stroke="${j ? base : line}" stroke-width="${width}" stroke-linecap="round"/>`,
+  );
+  return portrait(look, 90, 120).replace('</defs>', `</defs>${drawn.join('')}`);
+};
+
+/** A ring seen from one side: ropes around a mat whose halves belong to the two teams, and tiers of seats behind it. */
+function ring([top, bottom]: readonly [string, string], apron: PaintName, lamp: string): string {
+  const [light, base, line] = PAINTS[apron];
+  const gradient = (id: string, from: string, to: string): string =>
+    `<linearGradient id="${id}" x2="0" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient>`;
+  const corners = [
+    [84, 560, 0.8],
+    [716, 560, 0.8],
+    [58, 1400, 1.15],
+    [742, 1400, 1.15],
+  ] as const;
+  const post = ([x, y, size]: (typeof corners)[number], i: number): string => {
+    const [pad, , edge] = PAINTS[i < 2 ? 'red' : 'green'];
+    return `<g transform="translate(${x} ${y}) scale(${size})"><ellipse cy="8" rx="34" ry="11" fill="#1d1030" fill-opacity=".35"/><rect x="-20" y="-122" width="40" height="130" rx="14" fill="url(#${i < 2 ? 'r' : 'g'})" stroke="${edge}" stroke-width="5"/><path d="M-9-108V-8" stroke="${pad}" stroke-width="7" stroke-linecap="round"/><circle cy="-126" r="17" fill="url(#o)" stroke="#8f5210" stroke-width="5"/></g>`;
+  };
+  const rope = (from: number, to: number): string =>
+    [0, 1, 2]
+      .map((i) => {
+        const [[x, y, near], [u, v, far]] = [corners[from], corners[to]];
+        const d = `M${x} ${y - (28 + 34 * i) * near}Q${(x + u) / 2} ${(y + v) / 2 - (22 + 34 * i) * ((near + far) / 2)} ${u} ${v - (28 + 34 * i) * far}`;
+        return `<path d="${d}" stroke="${INK}" stroke-opacity=".75" stroke-width="13"/><path d="${d}" stroke="${['#fff6e0', '#ffd35a', '#fff6e0'][i]}" stroke-width="7"/>`;
+      })
+      .join('');
+  const tier = (i: number): string =>
+    `<path d="M0 ${150 + i * 100}q400 ${40 + i * 8} 800 0v400H0z" fill="#000" fill-opacity=".16"/><path d="M0 ${150 + i * 100}q400 ${40 + i * 8} 800 0" fill="none" stroke="${lamp}" stroke-opacity=".28" stroke-width="5"/>`;
+  const beam = (x: number): string => `<path d="M${x - 14} 0h28l${(400 - x) * 0.5 + 150} 1000h-300z" fill="${lamp}" fill-opacity=".1"/>`;
+  const star = (i: number): string =>
+    `<path d="${SIGNS.star}" transform="translate(${106 + i * 76} 1448)" fill="#fff6d8" fill-opacity=".85"/>`;
+  return picture(HALF_WIDTH, 1900, [
+    `<defs>${gradient('a', top, bottom)}${gradient('b', '#f9d9cb', '#f2b7a5')}${gradient('c', '#e4f0c6', '#b9d995')}${gradient('d', light, base)}${gradient('r', PAINTS.red[0], PAINTS.red[1])}${gradient('g', PAINTS.green[0], PAINTS.green[1])}${gradient('o', PAINTS.gold[0], PAINTS.gold[1])}</defs>`,
+    `<rect width="800" height="1900" fill="url(#a)"/>${repeat(4, tier)}${[90, 300, 500, 710].map(beam).join('')}`,
+    `<rect y="440" width="800" height="100" fill="${line}"/><rect y="440" width="800" height="18" fill="#000" fill-opacity=".3"/>`,
+    // The ring stands on a skirt with stars.
+    `<ellipse cx="400" cy="1570" rx="460" ry="70" fill="#000" fill-opacity=".3"/>`,
+    path('M62 528h676l54 900v130H8v-130z', base, 8),
+    path('M8 1428h784v130H8z', 'url(#d)', 8),
+    repeat(8, star),
+    path('M70 536h660l50 886H20z', '#fff3da', 6),
+    `<path d="M92 556h616l18 374H74z" fill="url(#b)"/><path d="M74 930h652l26 470H48z" fill="url(#c)"/>`,
+    `<g fill="none" stroke="#fff" stroke-opacity=".35" stroke-width="4">${repeat(5, (i) => `<path d="M${200 + i * 100} 556L${166 + i * 117} 1400"/>`)}</g>`,
+    `<path d="M74 930h652" stroke="#fff8e8" stroke-width="12"/><ellipse cx="400" cy="930" rx="168" ry="128" fill="#fff3da" stroke="${line}" stroke-opacity=".55" stroke-width="9"/><ellipse cx="400" cy="930" rx="140" ry="104" fill="none" stroke="${base}" stroke-opacity=".6" stroke-width="5"/>`,
+    `<path d="${SIGNS.fist}" transform="translate(304 850) scale(3 2.5)" fill="${base}" fill-opacity=".5" stroke="${line}" stroke-opacity=".45" stroke-width="3" stroke-linejoin="round"/>`,
+    // Those in front are seen from behind.
+    repeat(
+      9,
+      (i) =>
+        path(`M${i * 100 - 64} 1910v-60q0-92 64-92t64 92v60z`, line, 6) +
+        path(`M${i * 100 - 42} 1730a42 44 0 1 1 84 0q0 46-42 46t-42-46z`, '#2c1c33', 6),
+    ),
+    `<g fill="none" stroke-linecap="round">${rope(0, 1)}</g>${corners.slice(0, 2).map(post).join('')}`,
+    `<g fill="none" stroke-linecap="round">${rope(0, 2)}${rope(1, 3)}${rope(2, 3)}</g>${post(corners[2], 2)}${post(corners[3], 3)}`,
   ]);
+}
 
 const bubble = (body: string): string =>
   picture(90, 64, [path('M10 6h70q6 0 6 6v26q0 6-6 6H50L40 58l-4-14H10q-6 0-6-6V12q0-6 6-6z', '#fffdf3', 4), body]);
@@ -45,6 +102,12 @@ export const arenaPictures = (): Record<string, string> => {
   const at = (name: string): string => `images/battle/map/${name}`;
   return Object.fromEntries([
     ...FLOORS.map((colours, i) => [at(`big_bg/${i + 1}`), floor(colours)]),
+    [at('ring_1'), ring(['#2b1a3c', '#54304a'], 'orange', '#ffe2a0')],
+    [at('ring_2'), ring(['#17143f', '#45308a'], 'purple', '#bfe4ff')],
+    [
+      at('rail'),
+      picture(800, 40, [box(-6, 4, 812, 32, '#8d5f86', 0), '<path d="M0 12h800" stroke="#fff" stroke-opacity=".4" stroke-width="5"/>']),
+    ],
     ...Array.from({ length: LOOKS }, (_, i) => [at(`onlooker/fan_man_${i + 1}`), fan(i)]),
     ...Array.from({ length: 5 }, (_, i) => [at(`atmosphere/music (${i + 1})`), note(i)]),
     [
@@ -94,19 +157,31 @@ function ground(number: number): string {
   return `// Made by tools/art/arenas.ts.\nmap_${number} ${2 * HALF_WIDTH}x${2 * HALF_HEIGHT}\n  bg ${2 * HALF_WIDTH}x${2 * HALF_HEIGHT} sprite\n${groups.join('\n')}\n`;
 }
 
+/** Two rows in the dark, as wide as four screens; after half of that they repeat. */
+const CROWD = [0, 1]
+  .flatMap((row) =>
+    Array.from({ length: 36 }, (_, i) => {
+      const [x, y] = [Math.round(((i + row / 2) / 36 - 0.5) * 3200), (1 - row) * 84 + (i % 2) * 16];
+      const shade = row ? '#c9b6cf' : '#84709a';
+      return `    fan 90x120 @${x},${y} sprite:images/battle/map/onlooker/fan_man_${1 + ((i + 2 * row) % LOOKS)} color=${shade}`;
+    }),
+  )
+  .join('\n');
 const HALL = `// The hall of the arena: its crowd moves past. Made by tools/art/arenas.ts.
 pvp_map_1 750x1334 fill
-  floor 860x1900 sprite:images/battle/map/big_bg/1
-  scroll_layer 3200x160 @-800,560
-${along(36, (share, i) => [Math.round((share - 0.5) * 3200), (i % 2) * 30])
-  .map(([x, y], i) => `    fan 90x120 @${x},${y} sprite:images/battle/map/onlooker/fan_man_${1 + (i % LOOKS)}`)
-  .join('\n')}
+  floor 800x1900 sprite:images/battle/map/ring_1
+  scroll_layer 3200x240 @-800,560
+${CROWD}
+  rail 800x40 @0,520 sprite:images/battle/map/rail
   mask_bg
   cover
 `;
 const STAGE = `// The stage for the best: lights swing over it. Made by tools/art/arenas.ts.
 pvp_map_2 750x1334 fill
-  floor 860x1900 sprite:images/battle/map/big_bg/3
+  floor 800x1900 sprite:images/battle/map/ring_2
+  crowd 3200x240 @0,560
+${CROWD}
+  rail 800x40 @0,520 sprite:images/battle/map/rail
   hand_light_bg
 ${[-280, -140, 0, 140, 280].map((x) => `    spot 60x60 @${x},-600\n      glow 90x90 sprite:images/battle/ui/skill_light`).join('\n')}
   light_bg

@@ -266,6 +266,20 @@ function disc2(size: number, fill: string, line: string): string {
 }
 
 /** By path below the folder of assets. */
+/** Across the screen, with room for a hero at its left end. */
+function outcome(text: string, paint: PaintName, isWin: boolean): string {
+  const [light, base, line] = PAINTS[paint];
+  const end = `<path d="M6 66l96-14v86L6 152l34-42z" fill="${base}" stroke="${line}" stroke-width="8" stroke-linejoin="round"/><path d="M62 128l40-6v34z" fill="${line}"/>`;
+  const sign = (x: number, y: number, size: number): string =>
+    `<g transform="translate(${x} ${y}) scale(${size})">${shape(isWin ? '#fff3b0' : light, line, SIGNS[isWin ? 'star' : 'burst'], 4)}</g>`;
+  return svg(
+    720,
+    170,
+    [paint],
+    `${end}<g transform="matrix(-1 0 0 1 720 0)">${end}</g>${shape('url(#a)', line, 'M62 30q298-26 596 0v98q-298-26-596 0z', 8)}<path d="M78 46q282-24 564 0" fill="none" stroke="#fff" stroke-opacity=".65" stroke-width="7" stroke-linecap="round"/>${sign(238, 38, 0.9)}${sign(582, 38, 0.9)}${word(text, 440, 102, 80, '#fff', line, 16)}`,
+  );
+}
+
 export const battleScreenPictures = (): Record<string, string> =>
   Object.fromEntries([
     ...Object.entries(UI).map(([name, content]) => [`images/battle/${name}`, content]),
@@ -273,6 +287,8 @@ export const battleScreenPictures = (): Record<string, string> =>
       `images/dynamic_icon/battle_skill/${family}`,
       svg(96, 96, [paint], `<g transform="translate(12 12) scale(1.13)">${shape('url(#a)', PAINTS[paint][2], BATTLE_SIGNS[sign], 4)}</g>`),
     ]),
+    ['images/battle/ui/won', outcome('胜 利', 'orange', true)],
+    ['images/battle/ui/lost', outcome('失 败', 'silver', false)],
     ['images/dynamic_icon/battle_skill/skill_beidong', skillFrame('cream')],
     ['images/dynamic_icon/battle_skill/skill_zhudong', skillFrame('silver')],
     ['images/dynamic_icon/battle_skill/skill_tupo', skillFrame('gold')],

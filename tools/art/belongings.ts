@@ -88,6 +88,9 @@ function equipment(part: E_HeroEquipPart, suit: number): string {
   return svg(138, 138, [paint], shape('url(#a)', PAINTS[paint][2], EQUIPMENT[part] ?? '', 5));
 }
 
+/** What belongs into an empty seat. */
+export const equipmentOutline = (part: E_HeroEquipPart): string => svg(138, 138, [], shape('#fff8e6', '#c9a878', EQUIPMENT[part] ?? '', 9));
+
 const avatar = (look: Head, paint: PaintName): string => {
   const { paints, body } = headParts(look);
   return svg(

@@ -3,6 +3,7 @@ import { readFileSync } from 'node:fs';
 import { E_SummonedConfigId } from '../../src/shared/enums';
 import { GameIconUtils } from '../../src/wnds/utils/GameIconUtils';
 import { PLAYER_LOOKS } from './belongings';
+import { FEELINGS } from './figures';
 import { type Head, head } from './heads';
 
 const MODEL = 'tools/art/hero.skel.json';
@@ -74,7 +75,7 @@ export function fighterFiles(): Record<string, string> {
       [`${face(`player_${i + 1}`)}.svg`, head(look)],
       [
         `${GameIconUtils.getPlayerSkeletonUrl(i + 1)}.skel.json`,
-        figure(face(`player_${i + 1}`), look.robe, 'blade', HERO, { skill_01: Attack1, dead: DEAD }),
+        figure(face(`player_${i + 1}`), look.robe, 'blade', HERO, { skill_01: Attack1, dead: DEAD, ...FEELINGS }),
       ],
     ]),
     ...SUMMONED.flatMap(([id, cloth, held, look]) => [

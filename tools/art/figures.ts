@@ -76,6 +76,80 @@ const HELD: Readonly<Record<string, string>> = {
 };
 const WEAPONS: Readonly<Record<string, string>> = { 挥枪: 'spear', 持枪: 'spear', 挥剑: 'sword', 挥刀: 'blade' };
 
+/** After a battle: joy, and rest on the ground. */
+export const FEELINGS: Record<string, Action> = {
+  Cheer: {
+    seconds: 0.7,
+    root: {
+      y: [
+        [0, 0],
+        [0.35, 34, 'quadOut'],
+        [0.7, 0, 'quadIn'],
+      ],
+    },
+    arm_back: {
+      angle: [
+        [0, -150],
+        [0.35, -172, 'sineInOut'],
+        [0.7, -150, 'sineInOut'],
+      ],
+    },
+    arm_front: {
+      angle: [
+        [0, 16],
+        [0.35, 34, 'sineInOut'],
+        [0.7, 16, 'sineInOut'],
+      ],
+    },
+    head: {
+      angle: [
+        [0, -4],
+        [0.35, 5, 'sineInOut'],
+        [0.7, -4, 'sineInOut'],
+      ],
+    },
+  },
+  Rest: {
+    seconds: 2.4,
+    root: {
+      y: [
+        [0, -26],
+        [2.4, -26],
+      ],
+    },
+    leg_back: {
+      angle: [
+        [0, 78],
+        [2.4, 78],
+      ],
+    },
+    leg_front: {
+      angle: [
+        [0, 70],
+        [2.4, 70],
+      ],
+    },
+    body: {
+      scaleY: [
+        [0, 1],
+        [1.2, 0.95, 'sineInOut'],
+        [2.4, 1, 'sineInOut'],
+      ],
+      angle: [
+        [0, -6],
+        [2.4, -6],
+      ],
+    },
+    head: {
+      angle: [
+        [0, -8],
+        [1.2, -15, 'sineInOut'],
+        [2.4, -8, 'sineInOut'],
+      ],
+    },
+  },
+};
+
 /** The same movement in another time. */
 function hurry(action: Action, seconds: number): Action {
   const pace = seconds / action.seconds;
@@ -136,6 +210,7 @@ export function figurePictures(): Record<string, string> {
 export function heroFigures(): Record<string, string> {
   const model: Bones = JSON.parse(readFileSync(MODEL, 'utf8'));
   for (const name of BLOWS) model.actions[name] = hurry(model.actions[name], BLOW_S);
+  Object.assign(model.actions, FEELINGS);
   const found: Record<string, string> = {};
   for (const { id, attackType } of HEROES) {
     const path = `${GameIconUtils.getHeroSkeletonUrl(id)}.skel.json`;

@@ -87,8 +87,44 @@ export function heroScreenIcons(): Record<string, string> {
   ]);
 }
 
+/** A corner of the hall with all that one trains with; it shows below short lists. */
+const gear = (): string => {
+  const [wood, dark, pale, line] = ['#c9733c', '#a9562a', '#f0b47c', '#7d3c1c'];
+  const part = (d: string, fill: string, width = 6): string => shape(fill, line, d, width);
+  const rack = [0, 1, 2, 3].map((i) => {
+    const x = 52 + i * 38;
+    return (
+      part(`M${x - 5} 70h10v230h-10z`, pale, 5) +
+      part(i % 2 ? `M${x} 24l15 30-15 22-15-22z` : `M${x - 4} 74V30q26 4 26 30l-12 14z`, i % 2 ? wood : pale, 5)
+    );
+  });
+  const bell = (x: number, y: number): string =>
+    part(`M${x + 22} ${y - 7}h56v14h-56z`, pale, 5) + [0, 78].map((at) => part(`M${x + at} ${y - 24}h22v48h-22z`, dark, 5)).join('');
+  return svg(
+    750,
+    330,
+    [],
+    `<path d="M0 298h750v32H0z" fill="${dark}"/><path d="M0 298h750" stroke="${line}" stroke-width="6"/>` +
+      `${rack.join('')}${part('M22 128h180v16H22zM22 232h180v16H22zM22 110h14v190H22zM188 110h14v190h-14z', wood)}` +
+      `${part('M262 300l26-70h174l26 70h-26l-16-44H304l-16 44z', wood)}<circle cx="375" cy="158" r="104" fill="${wood}" stroke="${line}" stroke-width="7"/><circle cx="375" cy="158" r="80" fill="${pale}" stroke="${line}" stroke-width="6"/><g transform="translate(327 106) scale(1.5)">${shape(wood, line, SIGNS.fist, 3)}</g>` +
+      `${part('M560 300V40h14v260zM560 40h118v14H560z', wood)}${part('M652 54v36', 'none', 7)}${part('M624 92q28-14 56 0v130q-28 16-56 0z', dark)}${part('M624 126q28 14 56 0v18q-28 14-56 0z', pale, 5)}` +
+      bell(512, 276) +
+      bell(628, 276),
+  );
+};
+
+/** Chiefs stand on it; their level is written on its front. */
+const pedestal = svg(
+  112,
+  88,
+  ['gold', 'orange'],
+  `${shape('url(#b)', PAINTS.orange[2], 'M8 20h96l4 64H4z')}<path d="M12 30h88l2 48H10z" fill="#6b3a1e" fill-opacity=".85"/><ellipse cx="56" cy="19" rx="52" ry="16" fill="url(#a)" stroke="${PAINTS.orange[2]}" stroke-width="4"/><ellipse cx="56" cy="18" rx="34" ry="8" fill="#fff" fill-opacity=".5"/>`,
+);
+
 export function heroScreenPictures(): Record<string, string> {
   return {
+    'images/uis/hero/pedestal': pedestal,
+    'images/uis/hero/gear': gear(),
     'images/uis/hero/hero_share_level/collect_point': svg(
       56,
       56,

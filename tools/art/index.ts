@@ -8,6 +8,7 @@ import { attributeIcons } from './attributes';
 import { battleScreenPictures } from './battleScreens';
 import { belongingIcons } from './belongings';
 import { boardPictures } from './board';
+import { courtPictures } from './court';
 import { devicePictures } from './devices';
 import { drawPictures } from './draws';
 import { effectFiles } from './effects';
@@ -29,6 +30,7 @@ import { ornamentFiles } from './ornaments';
 import { peopleFigures, peoplePictures } from './people';
 import { performanceFiles } from './performances';
 import { playerPictures } from './players';
+import { raidPictures } from './raid';
 import { roomFiles } from './rooms';
 import { royalePictures } from './royale';
 import { runPictures } from './runs';
@@ -55,6 +57,8 @@ const pictures = [
   ...Object.entries(drawPictures()),
   ...Object.entries(gamePictures()),
   ...Object.entries(boardPictures()),
+  ...Object.entries(courtPictures()),
+  ...Object.entries(raidPictures()),
   ...Object.entries(royalePictures()),
   ...Object.entries(heroScreenPictures()),
   ...Object.entries(figurePictures()),

@@ -2,6 +2,7 @@
 import { readFileSync } from 'node:fs';
 import { E_BIZVenueType, E_HeroEquipPart, E_PlayerPropertyId, E_ResId, EquipPartDefName } from '../../src/shared/enums';
 import { SIGNS } from './attributes';
+import { equipmentOutline } from './belongings';
 import { PAINTS, type PaintName, shape, svg, word } from './svg';
 
 const QUALITIES: readonly PaintName[] = ['cream', 'green', 'blue', 'purple', 'orange', 'red', 'pink', 'teal', 'gold'];
@@ -206,6 +207,10 @@ export function screenPictures(): Record<string, string> {
     ...[E_HeroEquipPart.Weapon, E_HeroEquipPart.Ornament, E_HeroEquipPart.Coat, E_HeroEquipPart.Pants].map((part) => [
       `images/uis/equipment/part_icon_${part}`,
       svg(24, 24, [], word(EquipPartDefName[part][0], 12, 19, 18, '#fff', '#291405', 3)),
+    ]),
+    ...[E_HeroEquipPart.Weapon, E_HeroEquipPart.Ornament, E_HeroEquipPart.Coat, E_HeroEquipPart.Pants].map((part) => [
+      `images/uis/equipment/part_${part}`,
+      equipmentOutline(part),
     ]),
     ...[1, 2, 3].map((camp) => [`${icons}/camp/${camp}_ka`, readFileSync(`assets/${icons}/camp/${camp}.svg`, 'utf8')]),
     ...VENUES.map(([id, wall, roof, sign]) => [`${icons}/venue/${id}_icon`, place(wall, roof, SIGNS[sign])]),

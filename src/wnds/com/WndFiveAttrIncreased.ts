@@ -22,7 +22,7 @@ const LEVEL_Y = [-90, -60] as const;
 const MOST_DEVICES = 3;
 const DEVICE_SIZE = 100;
 const TITLE_FORM = 3;
-const LIGHT = new Color(200, 200, 200);
+const LIGHT = new Color(255, 176, 32);
 
 type Done = ((ok: true) => unknown) | null;
 

@@ -92,7 +92,9 @@ export class WndCustomerInformation extends PrefabUIWnd {
     copies(this.need('skill_list'), this.need('skill'), customerSkills(this.customerId, favor), (cell, { icon, text, lockedUntil }) =>
       fill(cell, {
         icon: lockedUntil ? 'images/common/icon/lock' : icon,
-        text: lockedUntil ? `<color=#84664a>${text}</color> <color=#ec3b3b>(${lockedUntil}解锁)</color>` : `<color=#512811>${text}</color>`,
+        text: lockedUntil
+          ? `<color=#84664a>${text}</color>\n<color=#ec3b3b>(${lockedUntil}解锁)</color>`
+          : `<color=#512811>${text}</color>`,
       }),
     );
   }

@@ -2,13 +2,15 @@
 import { MathUtils } from '../../api/math/MathUtils';
 import { Skeleton } from '../../api/nodes/ani/Skeleton';
 import { MyNode } from '../../api/nodes/MyNode';
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
 import { GuildPlayer, GuildStructMgr } from '../../data/struct_business';
-import { Color, type Point, SceneNode, TextLabel } from '../../engine';
+import { type Point, SceneNode } from '../../engine';
 import { E_BIZConfig } from '../../shared/enums';
 import { BIZWorld } from '../business/data/BIZWorld';
+import { fill } from '../kit/fill';
 import { nameOf } from '../kit/person';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { pages } from '../utils/pages';
@@ -48,7 +50,6 @@ const FRAME_MS = 1000 / 60;
 const SPEED = 0.05;
 const RETRY_MS = 3000;
 const NAME_Y = 110;
-const NAME_OUTLINE = new Color(41, 20, 5);
 const SCALE = E_BIZConfig.GuildPlayerSkeletonScale;
 /** With it a figure's head reaches up to its name. */
 const FIGURE_SIZE = 1.6;
@@ -216,10 +217,9 @@ export class GuildPlayerMove {
         holder.addChild(figure);
         view.node.addChild(holder);
         view.figure = figure;
-        const name = new SceneNode('name');
-        Object.assign(name.add(TextLabel), { text: nickname, size: 22, outline: { width: 2, color: NAME_OUTLINE } });
-        name.y = NAME_Y;
-        view.node.addChild(name);
+        const plate = Object.assign(NodeUtils.instantiate(NodeUtils.need(map, 'walker_name')), { x: 0, y: NAME_Y });
+        fill(plate, { '': true, name: nickname });
+        view.node.addChild(plate);
       },
       view.node,
     );

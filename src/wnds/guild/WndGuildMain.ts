@@ -145,7 +145,8 @@ function floatNote(store: SceneNode): void {
   const note = new MyImage(`images/uis/guild/main/lm_enter_srm_${MathUtils.random(1, 4)}`).pos(0, 150);
   note.name = 'floating_note';
   note.scale = 0.5;
-  store.addChild(note);
+  // Behind his horn.
+  store.addChild(note, -1);
   const to = {
     ...{ x: 200 * (random() - 0.5), y: 150 + 100 * random(), angle: 360 * (random() - 0.5) },
     ...{ opacity: 0, scale: 0.8 + 0.4 * random() },

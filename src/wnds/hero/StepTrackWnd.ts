@@ -81,10 +81,11 @@ export abstract class StepTrackWnd extends PrefabUIWnd {
       marks[`star_${i}/unlock`] = i < place.small;
       if (i) marks[`line_${i}`] = i <= place.small;
     }
-    fill(this, { ...marks, button_rise: !!next && !isStarNext, button_upgrade: isStarNext });
+    fill(this, { ...marks, rise_star_box: !!next, summit: !next, button_rise: !!next && !isStarNext, button_upgrade: isStarNext });
     for (const [list, star] of [
       ['previous_star_list', place.star],
       ['next_star_list', place.star + 1],
+      ['top_stars', place.star],
     ] as const)
       GameItemUtils.updateStarLayout(this.need(list), 0, null, this.tier(star));
     copies(this.need('upgrade_attr_list'), this.need('attr_upgrade'), this.gains, drawGain);

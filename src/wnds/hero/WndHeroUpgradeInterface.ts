@@ -29,6 +29,8 @@ const SKILL_OFFSET = 4;
 const BUTTONS = ['button_rise', 'button_upgrade'];
 /** Without a skill to show. */
 const SMALL = { information: 190, window: 910 };
+/** And without a next step, which costs something. */
+const LAST_HEIGHT = 680;
 
 /** What pays a kind of pieces: name, picture, and how many the player has. */
 function pieceKind(heroId: number, column: number): { name: string; icon: string; held: number } {
@@ -62,7 +64,7 @@ export class WndHeroUpgradeInterface extends StepTrackWnd {
   }
 
   override initPrefabUI(): void {
-    for (const name of ['trail_figure', 'skeleton_node_1', 'skeleton_node_2'])
+    for (const name of ['trail_figure', 'top_figure', 'skeleton_node_1', 'skeleton_node_2'])
       showFigure(this.need(name), GameIconUtils.getHeroSkeletonUrl(this.heroId));
     this.click('btn_info', () => WndHeroUpgradeInfo.open(this.heroId));
     this.track([Hero, E_Hero.STAR_LEVEL, E_Hero.SUB_STAR_LEVEL]);
@@ -118,7 +120,7 @@ export class WndHeroUpgradeInterface extends StepTrackWnd {
     const left = (CEHeroAdvance.heroAdvance.get(this.heroId)?.get(star)?.getKeys().at(-1) ?? 0) - small;
     fill(this, {
       rise_label: !this.next
-        ? '<color=#512811>已达到最大星级</color>'
+        ? '<size=38><color=#d9861a>已达到最大星级</color></size>'
         : left > 0
           ? `<color=#84664a>还需点亮<color=#27be1c>${left}</c>个小星，即可升品质，解锁以下效果</color>`
           : '<color=#512811>升星即可解锁以下效果</color>',
@@ -135,7 +137,7 @@ export class WndHeroUpgradeInterface extends StepTrackWnd {
     box.active = !!skill;
     if (!skill) {
       this.need('upgrade_information_box').height = SMALL.information;
-      this.need('main_box').height = SMALL.window;
+      this.need('main_box').height = this.next ? SMALL.window : LAST_HEIGHT;
       return;
     }
     if (this.next)

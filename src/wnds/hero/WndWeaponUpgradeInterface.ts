@@ -42,7 +42,8 @@ export class WndWeaponUpgradeInterface extends StepTrackWnd {
   }
 
   override initPrefabUI(): void {
-    fill(this, { weapon_icon: GameIconUtils.getWeaponSpr(this.weaponId), weapon_name: CDPlayerWeapon.getData(this.weaponId)?.name });
+    const picture = GameIconUtils.getWeaponSpr(this.weaponId);
+    fill(this, { weapon_icon: picture, top_weapon: picture, weapon_name: CDPlayerWeapon.getData(this.weaponId)?.name });
     this.track([Weapon, E_Weapon.TOPPED, E_Weapon.SUB_TOPPED]);
     follow(this.need('reward_list'), () => this.drawCosts(), E_AsyncEvent.PlayerResUpdate);
     for (const name of BUTTONS) {

@@ -85,7 +85,9 @@ test('a tap raises a chief fighter by a level, a long press by many at once, as 
   expect([level(), Number(textOf(wnd.need('level_label'))) > max - 7]).toEqual([max - 7, true]);
   t.touch('end', x, y);
   await t.run(100);
-  expect([level() > max - 6, call.mock.calls.filter(([name]) => name.startsWith('hero/')).length]).toEqual([true, 1]);
+  // The server may tell of new ranks meanwhile, and the client asks for them.
+  const raises = call.mock.calls.filter(([name]) => name === 'hero/HeroLevelUp');
+  expect([level() > max - 6, raises.length]).toEqual([true, 1]);
   call.mockRestore();
   await give((role) => Object.assign(role.heroMgr.getHero(SunWuKong) ?? {}, { level: max }));
   t.tap(button);

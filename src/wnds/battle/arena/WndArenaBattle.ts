@@ -9,7 +9,7 @@ import { FillBar, type SceneNode } from '../../../engine';
 import { E_BattleType, E_BDWorldEvent, E_SyncEvent } from '../../../shared/enums';
 import { SDPlayer } from '../../../shared/server_data/SDPlayer';
 import { BDWorld } from '../data/BDWorld';
-import { launchParam } from '../modes/launch';
+import { holdInRing, launchParam } from '../modes/launch';
 import { report } from '../modes/report';
 import { BattleWindow } from '../ui/BattleWindow';
 import { type ArenaFighter, ShowArenaUtils } from './ShowArenaUtils';
@@ -31,6 +31,7 @@ export class WndArenaBattle extends BattleWindow {
 
   private listen(): void {
     const { world } = this.battleLayer;
+    holdInRing(world);
     world.putFreeWhenDestroy('opponent', this.opponent);
     world.on(E_BDWorldEvent.BossFightComplete, this, (won) => {
       this.end(won);

@@ -1,10 +1,14 @@
 // How the battles of the modes begin, anew or where they were left.
 
 import { BattleRecordParam } from '../../../data/struct';
+import type { SBDWorld } from '../../../data/struct_battle';
 import type { E_BattleType } from '../../../shared/enums';
 import { WndTrans } from '../../com/WndTrans';
 import { BDRecord } from '../data/BDRecord';
 import { BattleUIUtils } from '../ui/BattleUIUtils';
+
+/** Between the ropes, half of each side. */
+const RING = { moveBorderWidth: 300, moveBorderHeight: 400 };
 
 type OpenBattle = (param: BattleRecordParam, lift: () => void) => unknown;
 
@@ -14,6 +18,12 @@ export const NO_PICKS = { unCareTalentSelectSkill: true, unCareFirstPaySelectSki
 /** For a battle with these heroes instead of the battle team. */
 export const launchParam = (heroes: readonly number[], place: Partial<BattleRecordParam>): BattleRecordParam =>
   Object.assign(BattleRecordParam.create(), { limitHeroSelect: true, canSelectHero: [...heroes] }, place);
+
+/** Nobody leaves the ring, which is one screen large, and the view stands still. */
+export function holdInRing(world: SBDWorld): void {
+  if (world.bossBattle) world.bossBattle.param.fms.lockScreen = true;
+  Object.assign(world, RING);
+}
 
 /**
  * Whether the player is asked. `canCount` looks at the stage: a battle that the server would not take any more is dropped. Where a

@@ -3,7 +3,7 @@
 import { MathUtils } from '../../../api/math/MathUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { MyServer } from '../../../data/MyServer';
-import { SceneNode } from '../../../engine';
+import { type Point, SceneNode } from '../../../engine';
 import { E_BattleConfig } from '../../../shared/enums';
 import { showFigure } from '../../kit/figure';
 import { fill } from '../../kit/fill';
@@ -64,7 +64,9 @@ export class WaitingRoom {
       hero.zIndex = FRONT - hero.y;
       return hero;
     });
-    this.groups.set(playerId, { nodes: [figure, this.label(figure, player), ...heroes], place });
+    const nodes = [figure, this.label(figure, player), ...heroes];
+    if (isOwn(player)) nodes.push(this.copy('spotlight', figure, -1));
+    this.groups.set(playerId, { nodes, place });
   }
 
   remove(playerId: string): void {
@@ -100,21 +102,23 @@ export class WaitingRoom {
   private label({ x, y }: SceneNode, player: OtherPlayer): SceneNode {
     const node = Object.assign(new SceneNode('label'), { x, y });
     this.zone.addChild(node, 2 * FRONT);
-    const copy = (name: string, height: number): SceneNode => {
-      const made = Object.assign(NodeUtils.instantiate(NodeUtils.need(this.layer, `templates/${name}`)), { x: 0, y: height });
-      node.addChild(made, 1);
-      return made;
-    };
-    const isOwn = player.playerId === MyServer.sdPlayer.playerId;
-    fill(copy('plate_name_bg', PLATE_Y), {
-      '': isOwn ? OWN_PLATE : undefined,
-      myself: [isOwn, nameOf(player)],
-      enemy: [!isOwn, nameOf(player)],
+    fill(this.copy('plate_name_bg', { x: 0, y: PLATE_Y }, 1, node), {
+      '': isOwn(player) ? OWN_PLATE : undefined,
+      myself: [isOwn(player), nameOf(player)],
+      enemy: [!isOwn(player), nameOf(player)],
     });
-    GameItemUtils.showPlayerTitleByInfo(copy('player_title', TITLE_Y), player);
+    GameItemUtils.showPlayerTitleByInfo(this.copy('player_title', { x: 0, y: TITLE_Y }, 1, node), player);
     return node;
   }
+
+  private copy(name: string, { x, y }: Point, depth: number, parent = this.zone): SceneNode {
+    const made = Object.assign(NodeUtils.instantiate(NodeUtils.need(this.layer, `templates/${name}`)), { x, y });
+    parent.addChild(made, depth);
+    return made;
+  }
 }
+
+const isOwn = ({ playerId }: OtherPlayer): boolean => playerId === MyServer.sdPlayer.playerId;
 
 /** Places count from the lower left of the zone. */
 export function placeInGrid(node: SceneNode, zone: SceneNode, place: number, columns: number, rows: number): void {

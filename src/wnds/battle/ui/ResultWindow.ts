@@ -1,21 +1,32 @@
 // What the screens after a won and a lost battle have in common. The battle stands still behind them.
 import { AudioMgr } from '../../../api/audio/AudioMgr';
+import { MyImage } from '../../../api/nodes/MyImage';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import type { SBDWorld } from '../../../data/struct_battle';
+import { animate, type SceneNode } from '../../../engine';
 import { E_BattleType } from '../../../shared/enums';
 import { WndTrans } from '../../com/WndTrans';
+import { showFigure } from '../../kit/figure';
+import { GameIconUtils } from '../../utils/GameIconUtils';
 import { HeldWorld } from './HeldWorld';
+import { fighterScores } from './scores';
 
 /** How far the information moves up where there is no table of damage. */
 const RAISED = 200;
+/** The ribbon hangs below it then. */
+const LOWERED = 100;
+/** Between two rewards that pop in. */
+const REWARD_GAP_S = 0.12;
+const LIGHT = 'images/common/effect/rays';
 
 export abstract class ResultWindow extends PrefabUIWnd {
   protected held!: HeldWorld;
   /** The battle's own screen goes on from here. */
   protected isOwnMode = false;
   private closed: (() => unknown) | null = null;
+  private popped = 0;
 
   protected hold(world: SBDWorld, key: string, isOwnMode: boolean, closed: (() => unknown) | null): void {
     this.held = new HeldWorld(world, key);
@@ -51,8 +62,27 @@ export abstract class ResultWindow extends PrefabUIWnd {
   /** To the screen from which the battle began, or home. */
   protected abstract leaveFor(end: () => void): void;
 
+  /** The hero who has done most shows how it went. */
+  protected showActor(action: 'Cheer' | 'Rest'): void {
+    const id = fighterScores(this.held.world).find((score) => score.id)?.id;
+    showFigure(this.need('actor'), id ? GameIconUtils.getHeroSkeletonUrl(id) : GameIconUtils.getPlayerSkeletonUrl(), { action });
+  }
+
+  /** One reward after the other, each in a flash of light. Cells have their full size. */
+  protected readonly popIn = (cell: SceneNode, index: number): void => {
+    if (index < this.popped) return;
+    this.popped = index + 1;
+    const light = Object.assign(new MyImage(LIGHT), { scale: 0.26 });
+    cell.addChild(light, -1);
+    const wait = 0.3 + REWARD_GAP_S * index;
+    animate(cell, [{ set: { scale: 0 } }, wait, { to: { scale: 1 }, in: 0.3, ease: 'quadOut' }]);
+    animate(light, [wait + 0.2, { to: { opacity: 0, angle: 90 }, in: 0.7 }, () => light.destroy()]);
+  };
+
   protected raiseInfo(): void {
-    if (this.isOwnMode) this.need('info_bg').y += RAISED;
+    if (!this.isOwnMode) return;
+    this.need('info_bg').y += RAISED;
+    this.need('outcome').y -= LOWERED;
   }
 
   override destroy(): boolean {

@@ -89,6 +89,7 @@ export class WndBattleLose extends ResultWindow {
       time_space_relics_info: playType === TimeSpaceRelics || playType === Chapter,
       return_num_word: `${CDEnergyExpend.getData(levelType)?.failReturn || REFUND}`,
     });
+    this.showActor('Rest');
     this.showReward(isStage);
     for (const [button, to, feature] of WAYS) fill(node, { [button]: () => this.goFor(to, feature) });
     if (!isOwnMode) initScoreInfo(held.world, this.need('status_info'));
@@ -100,7 +101,7 @@ export class WndBattleLose extends ResultWindow {
     const { res } = this.gameReward ?? {};
     const rewards = res?.getKeys().map((id, i) => [E_RewardType.Res, id, res.getValues()[i]] as const) ?? [];
     fill(this, { reward_box: isStage && rewards.length > 0 });
-    showRewards(this.need('reward_list'), rewards, { scale: 1 });
+    showRewards(this.need('reward_list'), rewards, { scale: 1, dress: (cell, _reward, index) => this.popIn(cell, index) });
   }
 
   private goFor(to: E_JumpType, feature: E_GameFeature | 0): void {

@@ -70,6 +70,7 @@ export class WndBattleWin extends ResultWindow {
     });
     if (!isTower) this.showRewards();
     this.showSkills(!isOwnMode && !isTower);
+    this.showActor('Cheer');
     if (this.showScore) initScoreInfo(held.world, this.need('status_info'));
     this.raiseInfo();
   }
@@ -86,7 +87,8 @@ export class WndBattleWin extends ResultWindow {
       this.playType === E_BattleType.Chapter && !GuideMain.isStepDone(E_Guide_Main.Battle, E_Guide_Battle.ChapterBattleFirstWin);
     showRewards(this.need('scroll_view_root'), all, {
       scale: 1,
-      dress(cell, [, id], index) {
+      dress: (cell, [, id], index) => {
+        this.popIn(cell, index);
         cell.child('first_tag')?.destroy();
         if (index < first.length) addTag(cell);
         if (!GuideMain.GUIDE_ENABLE || !isFirstWin) return;

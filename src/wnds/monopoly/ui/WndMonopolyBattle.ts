@@ -12,11 +12,9 @@ import { E_BattleConfig, E_BattleType, E_BDWorldEvent, E_MiniWorldConstant, E_Nu
 import { SDPlayer } from '../../../shared/server_data/SDPlayer';
 import { BDWorld } from '../../battle/data/BDWorld';
 import { Bonus } from '../../battle/data/utils/stats';
+import { holdInRing } from '../../battle/modes/launch';
 import { BattleWindow } from '../../battle/ui/BattleWindow';
 import { showPerson } from '../../kit/person';
-
-/** The hall is one screen large. */
-const RING = { moveBorderWidth: 350, moveBorderHeight: 480 };
 
 export class WndMonopolyBattle extends BattleWindow {
   private opponent!: Player;
@@ -29,8 +27,7 @@ export class WndMonopolyBattle extends BattleWindow {
     BDWorld.otherPlayerMap.put(1, opponent);
     this.begin(param, { hud: 'ui/monopoly/monopoly_battle', lift }, () => {
       const { world } = this.battleLayer;
-      param.fms.lockScreen = true;
-      Object.assign(world, RING);
+      holdInRing(world);
       if (hasDefend) defend(world);
       world.on(E_BDWorldEvent.BossFightComplete, this, (isWin) => void end(isWin, world));
     });

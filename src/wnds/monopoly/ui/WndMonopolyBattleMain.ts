@@ -33,6 +33,8 @@ const SPINS = 15;
 const FIRST_GAP_MS = 100;
 const GAP_GROWS_MS = 10;
 const LOOK_MS = 2000;
+/** The lit card. */
+const GROWN = 1.08;
 const UNKNOWN_POWER = 100000;
 
 export class WndMonopolyBattleMain extends LandingWnd {
@@ -80,12 +82,12 @@ export class WndMonopolyBattleMain extends LandingWnd {
     });
   }
 
-  /** Lights up one head after the other, slower and slower, and the opponent's at last. */
+  /** Lights up one card after the other, slower and slower, and the opponent's at last. */
   private spin(rival: OtherPlayer, others: readonly OtherPlayer[]): void {
     const box = this.need('player_box');
     const players = [...new Map([...others, rival].map((one) => [one.playerId, one])).values()];
     SortUtils.shuffle(players);
-    const outlines = new Map<string, SceneNode>();
+    const cards = new Map<string, SceneNode>();
     for (const [i, slot] of box.children.entries()) {
       slot.active = i < players.length;
       if (!slot.active) continue;
@@ -93,10 +95,13 @@ export class WndMonopolyBattleMain extends LandingWnd {
       Object.assign(head, { active: true, x: 0, y: 0 });
       slot.addChild(head);
       showPerson(head, players[i], undefined, false);
-      outlines.set(players[i].playerId, NodeUtils.need(head, 'outline'));
+      cards.set(players[i].playerId, head);
     }
     const light = (id: string): void => {
-      for (const [own, outline] of outlines) animate(outline, [{ to: { opacity: own === id ? 255 : 0 }, in: 0.05 }]);
+      for (const [own, card] of cards) {
+        animate(card, [{ to: { scale: own === id ? GROWN : 1 }, in: 0.05 }]);
+        animate(NodeUtils.need(card, 'outline'), [{ to: { opacity: own === id ? 255 : 0 }, in: 0.05 }]);
+      }
     };
     const sound = MonopolySoundUtils.playSound('mini_random', true);
     let gap = FIRST_GAP_MS;
@@ -105,7 +110,7 @@ export class WndMonopolyBattleMain extends LandingWnd {
       if (!left) {
         light(rival.playerId);
         AudioMgr.stopEffect(sound);
-        fill(this, { camp_rival: true, rival: true });
+        fill(this, { camp_rival: true, rival: true, riddle: false });
         ITimer.once(LOOK_MS, box, () => this.fight());
         return;
       }
@@ -164,6 +169,7 @@ function showCamp(camp: SceneNode, player: Player): void {
       (figure) => {
         if (!figure) return;
         figure.play(action);
+        place.active = true;
         place.addChild(figure);
       },
       place,

@@ -51,6 +51,8 @@ test('a duel from the hall to its reward, its new rank and its record', async ()
   const { world } = (await shown(WndArenaBattle)).battleLayer;
   expect(world.getCampHeroValues().map(({ campHero }) => campHero.size())).toEqual([3, 4]);
   const result = await fightUntil(WndArenaResult);
+  // The ring stays where it is, whoever runs about in it.
+  expect([world.viewCenterX, world.viewCenterY]).toEqual([0, 0]);
   const gain = role.pvpMgr.score - 1000;
   expect([result.need('title_win').active, textOf(result, 'my_side/score_win')]).toEqual([true, `积分+${gain}`]);
   expect(MyServer.sdPlayer.getRes(E_ResId.ArenaCoin)).toBe(20);
