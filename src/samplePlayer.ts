@@ -1,5 +1,6 @@
 // Somebody to look at screens with, and to try the rules on.
 import { E_Timer } from './api/timer/E_Timer';
+import { CDPlayerLevel } from './data/excel';
 import { Player } from './data/struct';
 import {
   E_BIZCustomerType,
@@ -19,6 +20,7 @@ import {
   E_VipType,
   E_WeaponType,
 } from './shared/enums';
+import { CEPlayerExp } from './shared/excel_extend/player';
 
 const { Day: DAY, Hour: HOUR, Minute: MINUTE } = E_Timer;
 const hero = E_HeroConfigId;
@@ -39,6 +41,11 @@ const devices = (now: number, levels: Partial<Record<E_BIZDeviceType, number>>) 
     }),
   );
 
+const LEVEL = 15;
+const TRAINED = { [attr.Charm]: 4, [attr.Alert]: 3, [attr.Courage]: 4, [attr.Tenacity]: 4, [attr.Iq]: 2 };
+/** A little more than the level of an attribute takes, whatever that is. */
+const pointsFor = (dimension: number, level: number): number => (CEPlayerExp.levelNeedAllExp.get(dimension)?.get(level) ?? 0) + 10;
+
 /**
  * A player of level 15 on his tenth day, on a server that is open for three weeks. The fighting hall and the gravity
  * chamber are open, the ability chamber is being built; of the street's shops the equipment store and the barbecue are
@@ -50,7 +57,7 @@ export const samplePlayer = (now: number): Player =>
     playerInfo: {
       ...{ nickname: '馆长', serverId: 's1', serverName: '一服', serverOpenTime: now - 20 * DAY, createTime: now - 9 * DAY },
       ...{ lastLoginTime: now - DAY, loginTime: now - 30 * MINUTE, online: true, todayGameTime: 15 * MINUTE, gameTime: 20 * HOUR },
-      ...{ level: 15, loginDays: 10, consecutiveLoginDays: 4, setNameCount: 1, avatarFrame: 2, title: 2, playerSkin: 2, mansionSkin: 1 },
+      ...{ level: LEVEL, loginDays: 10, consecutiveLoginDays: 4, setNameCount: 1, avatarFrame: 2, title: 2, playerSkin: 2, mansionSkin: 1 },
     },
     playerBaseConfigId: 1,
     chapter: {
@@ -59,12 +66,18 @@ export const samplePlayer = (now: number): Player =>
       recvProcessRewardLog: { '1-1': now - 7 * DAY },
     },
     property: {
-      ...{ [attr.Charm]: 130, [attr.Alert]: 70, [attr.Courage]: 130, [attr.Tenacity]: 130, [attr.Iq]: 30 },
+      ...Object.fromEntries(Object.entries(TRAINED).map(([id, level]) => [id, pointsFor(Number(id), level)])),
       ...{ [attr.Popularity]: 900, [attr.Reputation]: 120, [attr.Satisfaction]: 50 },
     },
     res: {
       ...{ [E_ResId.VipExp]: 130, [E_ResId.Diamond]: 2000, [E_ResId.Coin]: 50_000, [E_ResId.Book]: 3000, [E_ResId.EnergyShards]: 400 },
-      ...{ [E_ResId.Vitality]: 80, [E_ResId.Energy]: 60, [E_ResId.Experience]: 5300, [E_ResId.BusinessBadge]: 4, [E_ResId.Dice]: 12 },
+      ...{
+        [E_ResId.Vitality]: 80,
+        [E_ResId.Energy]: 60,
+        [E_ResId.Experience]: (CDPlayerLevel.getData(LEVEL)?.exp ?? 0) + 50,
+        [E_ResId.BusinessBadge]: 4,
+        [E_ResId.Dice]: 12,
+      },
       ...{ [E_ResId.CommonCampPiece]: 7, [E_ResId.CampPiece1]: 3, [hero.SunWuKong + 10_000]: 12, [hero.CaoCao + 10_000]: 30 },
       [E_ResId.DeviceProjectLevelUp]: 20,
     },

@@ -32,7 +32,7 @@ const CAMPS = [E_HeroCamp.Fighter, E_HeroCamp.Exorcist, E_HeroCamp.Magician];
 const LINEUPS = [
   { title: '初来乍到', need: () => [0, 0] },
   { title: '同门切磋', need: (floor: number) => [CAMPS[(floor - 1) % CAMPS.length], 0] },
-  { title: '强者之约', need: (floor: number) => [-1, 6 + Math.floor(floor / 8)] },
+  { title: '强者之约', need: (floor: number) => [-1, 5 + Math.floor(floor / 4)] },
 ];
 
 function lineup(floor: number, level: number) {
@@ -51,9 +51,9 @@ const tower = gapless(FLOORS * LINEUPS.length, (id) => ({
 const SKIP_RATE = 3;
 
 /** Three heroes at most come along, and only one by one: the monsters are those of an earlier stage. */
-const forFew = (stage: number): number => Math.ceil(0.65 * stage);
+const forFew = (stage: number): number => Math.ceil(0.65 * stage + 0.5 * Math.max(0, stage - 25));
 /** A dominator pays for a part of his health, too, and is for a player of every fifth stage to bring down. */
-const dominatorStage = (level: number): number => 4 + 6 * level;
+const dominatorStage = (level: number): number => Math.round(4 + 5 * level + 0.6 * level ** 2);
 
 const RANKS = ['青铜', '白银', '黄金'];
 const STARS = 3;
@@ -97,8 +97,9 @@ export default [
     gapless(FLOORS, (id) => ({
       ...{ id, chapterId: id },
       ...rewardsAs('itemType', 'rewardItem', 'rewardNum', [
-        id === 2 ? [E_HeroConfigId.NeZha, 1, E_RewardType.Hero] : [E_ResId.DrawCoupon, id],
-        [E_ResId.Diamond, 100 * id],
+        id === 2 ? [E_HeroConfigId.NeZha, 1, E_RewardType.Hero] : [E_ResId.DrawCoupon, Math.ceil(id / 3)],
+        [E_ResId.Diamond, 50 + 10 * id],
+        [E_ResId.FormationBook, 50 * id],
       ]),
     })),
     { rewards: [['itemType', 'rewardItem', 'rewardNum']] },

@@ -138,7 +138,7 @@ export default [
         diceNum: 2,
         eventType: Object.values(T).filter((type) => typeof type === 'number'),
         eventWeight: [30, 15, 10, 10, 10, 5, 8, 7, 5],
-        needPopularity: id > 1 ? 100 * 3 ** (id - 1) : 0,
+        needPopularity: id > 1 ? Math.round(75 * 2 ** (id - 1)) : 0,
         needVenue: id ? [id] : [],
         ...(id ? rewards([Diamond, 100 * id], [Dice, 10]) : {}),
         addDiceMax: id * 5,

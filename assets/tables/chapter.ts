@@ -26,7 +26,7 @@ import {
 import { rows } from '../../tools/tables/rows';
 import { BOSSES, MONSTERS } from './battleField';
 import { REWARDS, type Reward, rewards, rewardsAs } from './rewards';
-import { crowds, crowdsAndBoss, groups, powerAt, waves } from './waves';
+import { advisedPower, campaignStage, crowds, crowdsAndBoss, groups, powerAt, waves } from './waves';
 
 /**
  * Each chapter has five boss levels of one small level each: four end with a small boss, the last one with the boss. The
@@ -60,6 +60,15 @@ const CHAPTERS = [
 ];
 const LEVELS = 5;
 
+/** Who comes to the hall after the stages that end with a small boss, from the second stage on. */
+const FANS = [
+  ...[E_BIZCustomerType.Huasheng, E_BIZCustomerType.Zhubajie, E_BIZCustomerType.Shaheshang],
+  ...[E_BIZCustomerType.Wudalang, E_BIZCustomerType.Kongyiji, E_BIZCustomerType.Tangjihede, E_BIZCustomerType.Zixiaxianzi],
+  ...[E_BIZCustomerType.Hamuleite, E_BIZCustomerType.Luomiou, E_BIZCustomerType.Dayu, E_BIZCustomerType.Huangzhong],
+];
+
+const newcomer = (customer?: E_BIZCustomerType): Reward[] => (customer ? [[customer, 1, E_RewardType.UnlockCustomer]] : []);
+
 /** Id of a small level. */
 export const smallLevel = (chapter: number, level: number, small = 1): number => chapter * 10000 + level * 100 + small;
 
@@ -73,10 +82,10 @@ const stages = CHAPTERS.flatMap((chapter, c) =>
 const idOf = ({ chapterId, bossLevel }: { chapterId: number; bossLevel: number }): number => smallLevel(chapterId, bossLevel);
 
 /** He has to fall within ten seconds, in the first stage to a new player with his first hero. */
-const miniBossHp = (stage: number): number => Math.round(0.21 * powerAt(stage));
+const miniBossHp = (stage: number): number => Math.round(0.21 * powerAt(campaignStage(stage)));
 
 /** The whole team fights the idle battle: from the third chapter on, when it is nearly full, the crowds outgrow the stage. */
-const idleStage = (stage: number): number => stage + Math.max(0, stage - 2 * LEVELS);
+const idleStage = (stage: number): number => campaignStage(stage);
 
 /** What the first stages give, so that the first service can be researched and the business rise a rank. */
 const FIRST_REWARDS: Reward[][] = [[], [[61000, 1]], [[E_ResId.BusinessBadge, 1]]];
@@ -142,7 +151,7 @@ export default [
     CDChapterAuto,
     stages.map((at) => ({
       ...{ id: idOf(at), chapterId: at.chapterId, level: at.bossLevel, smallLevel: 1, gotoBossType: at.isBoss ? 2 : 1 },
-      ...groups(at.stage, [
+      ...groups(campaignStage(at.stage), [
         [MONSTERS.soldier, 10],
         [MONSTERS.beetle, 5],
       ]),
@@ -176,7 +185,7 @@ export default [
         [at.last, 1],
       ].map(([monster, monsterNum], goIndex) => ({
         ...{ id: idOf(at) * 10 + goIndex, autoChapterId: idOf(at), goIndex, mapId: at.mapId },
-        ...{ monsterType: monster ? [monster] : [], monsterNum, passNeedPower: powerAt(at.stage) },
+        ...{ monsterType: monster ? [monster] : [], monsterNum, passNeedPower: advisedPower(at.stage) },
         // The run begins at the first stop.
         ...(goIndex ? { rewardItme: [E_ResId.Coin], rewardNum: [at.stage * 100 * goIndex] } : {}),
       })),
@@ -187,8 +196,8 @@ export default [
     CDChapterBoss,
     stages.flatMap(({ chapterId, bossLevel, stage, isBoss, last }) =>
       isBoss
-        ? waves(chapterId, bossLevel, stage, 20, crowdsAndBoss(last))
-        : waves(chapterId, bossLevel, stage, 20, [[[last, 1]]]).map((wave) => ({ ...wave, hp1: miniBossHp(stage) })),
+        ? waves(chapterId, bossLevel, campaignStage(stage), 20, crowdsAndBoss(last))
+        : waves(chapterId, bossLevel, campaignStage(stage), 20, [[[last, 1]]]).map((wave) => ({ ...wave, hp1: miniBossHp(stage) })),
     ),
     { refers: { monster1: CDMonster, monster2: CDMonster, monster3: CDMonster, monster4: CDMonster } },
   ),
@@ -215,7 +224,7 @@ export default [
       ...{ id: at.stage, chapterId: at.chapterId, bossLevel: at.bossLevel },
       ...rewardsAs('rewardType', 'reward', 'rewardNum', [
         [E_ResId.Diamond, at.isBoss ? 200 : 50],
-        ...(at.isBoss ? [[at.friend, 1, E_RewardType.UnlockCustomer] as const] : []),
+        ...newcomer(at.isBoss ? at.friend : FANS[at.stage - at.chapterId - 1]),
       ]),
     })),
     { rewards: [['rewardType', 'reward', 'rewardNum']] },

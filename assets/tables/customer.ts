@@ -184,7 +184,7 @@ const CONDITIONS: Partial<Record<E_BIZCustomerType, [condition: E_BIZCustomerUnl
 };
 
 const STARS = 4;
-const FRIENDSHIP = ['初次见面', '点头之交', '有说有笑', '常来常往', '无话不谈', '铁杆老友', '生死之交', '一家人'];
+export const FRIENDSHIP = ['初次见面', '点头之交', '有说有笑', '常来常往', '无话不谈', '铁杆老友', '生死之交', '一家人'];
 
 interface Line {
   readonly from: 'player' | 'contact';

@@ -133,6 +133,8 @@ const HALLS: Record<number, Device[]> = {
 };
 
 const LEVELS = 6;
+/** What the levels cost, in times the first one. A level pays for itself in an hour, the next in six, the later ones in days. */
+const PRICES = [1, 12, 100, 500, 2500, 12_500];
 /** Parts of a hall, each a cell of the board. */
 const AREAS = ['东区', '西区', '南区', '北区', '内场', '外场', '中庭'];
 const SUITS = ['街头', '国风', '都市', '赛博', '星际', '王者'];
@@ -216,21 +218,21 @@ export default [
             name: `${SUITS[level - 1]}${name}`,
             desc: `${SUITS[level - 1]}风格的${name}。`,
           },
-          unlockCoin: Math.round((price || (level > 1 ? base : 0)) * 3 ** (level - 1)),
+          unlockCoin: Math.round((price || (level > 1 ? base : 0)) * PRICES[level - 1]),
           unlockPop: (level - 1) * (40 + rank * 2) * venueId,
           unlock5d: [E_PlayerPropertyId.Charm + (type % 5), Math.max(0, level - 2)],
           addVenueCoin: primary ? bonus(base / 20 + 3, level) : 0,
           addCoinUsed: visitor ? bonus(base / 50 + 2, level) : 0,
-          addCoinPerMin: bonus(base / 60 + 1, level),
-          addBookPerMin: primary && level > 1 ? bonus(base / 300 + 1, level) : 0,
+          addCoinPerMin: bonus(base ** 0.8 / 15 + 1, level),
+          addBookPerMin: primary && level > 1 ? bonus(base ** 0.5 / 30, level) : 0,
           addPop: places ? level * 2 : level * 4,
           delUseTime: places && level % 2 ? 300 : 0,
           maxGoodsNum: stocked ? (level === 1 ? 50 : 10) : 0,
           maxDuNum: wears ? (level === 1 ? 100 : 20) : 0,
           ...{
             subLevelNum: 10,
-            subLevelAddCoin: bonus(base / 600 + 0.5, level),
-            subLevelExpend: Math.round(base * 0.2 * 3 ** (level - 1)),
+            subLevelAddCoin: bonus(base ** 0.8 / 150 + 0.5, level),
+            subLevelExpend: Math.round(base * 0.2 * PRICES[level - 1]),
           },
         };
       }),

@@ -12,7 +12,7 @@ import { E_BuyItemType, E_ResId } from '../../src/shared/enums';
 import { rows } from '../../tools/tables/rows';
 import { type Reward, rewardsAs } from './rewards';
 
-const { Diamond, Coin, Book, EnergyShards } = E_ResId;
+const { Diamond, Coin } = E_ResId;
 
 /** How often a day an action is to be had for nothing, for an ad, for sharing and for diamonds; the last price holds on. */
 const ACTIONS: readonly (readonly [
@@ -70,9 +70,6 @@ const SUPPLIES: readonly (readonly [group: number, item: E_ResId, num: number, w
 /** Goods that help out when a resource runs short. They are paid with money: the tip knows no other price. */
 const OFFERS: readonly (readonly [resource: E_ResId, ...goods: number[]])[] = [
   [Diamond, 1001, 1002, 1003],
-  [Coin, 7601],
-  [Book, 7602],
-  [EnergyShards, 7603],
   [E_ResId.DrawCoupon, 7604],
   [E_ResId.DrawCouponSenior, 7605],
   [E_ResId.DrawWeapon, 7606],

@@ -39,7 +39,7 @@ const steps = HEROES.flatMap(({ id: heroId, name, score }) =>
       ...{ id: (heroId - 1000) * 100 + step, heroId, name, star, minStar },
       expendMyself: step === 1 || takesOthers ? 0 : rank * 10,
       expendCamp: takesOthers && star <= 8 ? rank * 20 : 0,
-      expendCommon: minStar === 0 && star > 5 ? rank * 5 : 0,
+      expendCommon: minStar === 0 && star > 6 ? rank * 5 : 0,
       expendAll: takesOthers && star > 8 ? rank * 20 : 0,
       propertyType: minStar === 0 ? [attr.Hp, attr.Attack, attr.AttackRate, attr.Accredit] : [attr.Hp, attr.Attack],
       propertyNum: minStar === 0 ? [rank * score * 200, rank * score * 20, 500, ACCREDIT_PER_STAR] : [rank * score * 50, rank * score * 5],
@@ -50,7 +50,7 @@ const steps = HEROES.flatMap(({ id: heroId, name, score }) =>
 /** From the second on, each thirtieth step asks for meteoric iron, too. */
 const levelCost = (level: number) => ({
   item: level % 30 === 1 && level > 1 ? [E_ResId.Book, E_ResId.Coin, E_ResId.MeteoricIron] : [E_ResId.Book, E_ResId.Coin],
-  itemNum: level === 1 ? [0, 0] : [level * level * 5, level * 100, ...(level % 30 === 1 ? [level] : [])],
+  itemNum: level === 1 ? [0, 0] : [level * level * 5, level * 100, ...(level % 30 === 1 ? [Math.ceil(level / 3)] : [])],
 });
 
 /** A rate is shown in per cent. */

@@ -39,7 +39,7 @@ const RESOURCES = {
   HeroEquipCoupon: ['藏宝图', 4, '寻宝一次，挖出格斗家装备。', kept],
   LuckyWheelCoupon: ['幸运转盘券', 4, '转动一次幸运转盘。', kept],
   BingoGameArrow: ['飞镖', 3, '在宾果游戏里投出一镖。', kept],
-  StarSoul: ['星魂', 4, '街区商铺的收益，用来强化街区。', { getWay: [way.workProfit] }],
+  StarSoul: ['星魂', 4, '街区商铺的收益，可在街区商店兑换商品。', { getWay: [way.workProfit] }],
   DrawCoupon: ['招募信标', 3, '招募一次格斗家。', { ...kept, getWay: [way.recruitStore, way.dailyTask] }],
   DrawCouponSenior: ['高级招募信标', 4, '高级招募一次格斗家。', { ...kept, getWay: [way.recruitStore, way.weeklyTask] }],
   DrawWeapon: ['武器钥匙', 4, '召唤一次武器。', { ...kept, getWay: [way.recruitStore] }],

@@ -61,7 +61,7 @@ export default [
   rows(
     CDPlayerLevel,
     gapless(LEVELS, (level) => ({
-      ...{ level, exp: 25 * (level - 1) * level, propertyType: [id.Attack, id.Health], propertyNum: [5, 100] },
+      ...{ level, exp: 120 * (level - 1) * level, propertyType: [id.Attack, id.Health], propertyNum: [5, 100] },
       ...{ deviceMax: 10 + level * 3, heroLevelMax: Math.min(200, level * 5), buildingLevelMax: level },
     })),
     {
@@ -75,7 +75,7 @@ export default [
     CDPlayerExp,
     DIMENSIONS.flatMap(({ name, perLevel, ...dimension }) =>
       gapless(DIMENSION_LEVELS, (level) => ({
-        ...{ ...dimension, id: dimension.type5d * 100 + level, level, exp: (level - 1) * 20 },
+        ...{ ...dimension, id: dimension.type5d * 100 + level, level, exp: (level - 1) * level * 20 },
         ...{ name: level === 1 ? `毫无${name}` : RANKS[Math.floor((level - 1) / 5)] + name },
         ...(level % 2 ? { addProType: 0 } : { addProNum: perLevel * level }),
         ...(level % 5 ? {} : { rewardItem: E_ResId.Diamond, rewardNum: level * 10 }),

@@ -241,6 +241,18 @@ export default [
     })),
   ),
   ...goods(
+    E_ShopId.FightStore,
+    (
+      [
+        ['高级招募券', 200, DrawCouponSenior, 1, 5],
+        ['通用阵营碎片', 150, CommonCampPiece, 5, 5],
+        ['陨铁', 60, E_ResId.MeteoricIron, 20, 10],
+      ] as const
+    ).map(([name, souls, id, count, stock], i) => ({
+      ...{ id: 6051 + i, name, price: [E_ResId.StarSoul, souls], gives: items(id, count), stock, updateType: E_UpdateType.Week },
+    })),
+  ),
+  ...goods(
     E_ShopId.ArenaStore,
     (
       [
@@ -302,15 +314,12 @@ export default [
     E_ShopId.SpecialStore,
     (
       [
-        ['金币补给包', 6, E_ResId.EightHourCoins, 2],
-        ['格斗书补给包', 6, E_ResId.EightHourBook, 2],
-        ['电池补给包', 6, E_ResId.EightHourBattery, 2],
         ['招募补给包', 12, DrawCoupon, 3],
         ['高级招募补给包', 18, DrawCouponSenior, 3],
         ['锻造补给包', 18, DrawWeapon, 3],
       ] as const
     ).map(([name, yuan, item, count], i) => ({
-      ...{ id: 7601 + i, name, yuan, gives: items(item, count, Diamond, yuan * 10) },
+      ...{ id: 7604 + i, name, yuan, gives: items(item, count, Diamond, yuan * 10) },
       ...{ showRebate: 50, stock: 1, updateType: E_UpdateType.Day },
     })),
   ),

@@ -47,11 +47,11 @@ const SHOPS: [
   [shop.Bar, '酒吧', 7, [Enthusiasm, Affinity], [Snowy, Rainy]],
   [shop.SkatePark, '滑板公园', 6, [Enthusiasm, Power], [Sunny]],
   [shop.EquipmentStore, '装备店', 1, [Power, Wise], [Cloudy]],
-  [shop.ArcadeHall, '街机厅', 5, [Wise, Enthusiasm], [Storm]],
+  [shop.ArcadeHall, '街机厅', 8, [Wise, Enthusiasm], [Storm]],
   [shop.BasketballPark, '篮球场', 4, [Power, Enthusiasm], [Sunny, Cloudy]],
   [shop.FixingStore, '修理铺', 9, [Wise, Sensibility], [Windy]],
   [shop.Barbecue, '烧烤摊', 2, [Affinity, Enthusiasm], [Windy, Cloudy]],
-  [shop.BookStore, '书店', 8, [Wise, Affinity], [Rainy, Snowy]],
+  [shop.BookStore, '书店', 5, [Wise, Affinity], [Rainy, Snowy]],
   [shop.VideoStore, '音像店', 10, [Sensibility, Affinity], [Storm, Snowy]],
 ];
 export const SHOP_NAMES = SHOPS.map(([id, name]) => ({ id, name }));
@@ -76,16 +76,17 @@ function cells(id: number) {
   };
 }
 
+const ATTRIBUTES = ['sensibility', 'wise', 'power', 'enthusiasm', 'affinity'] as const;
 /** Grades of the work, each attribute at least so high. */
 const GRADES: [level: string, need: number][] = [
   ['C', 0],
-  ['B-', 40],
-  ['B', 80],
-  ['B+', 140],
-  ['A-', 220],
-  ['A', 320],
-  ['A+', 450],
-  ['S', 650],
+  ['B-', 10],
+  ['B', 20],
+  ['B+', 30],
+  ['A-', 42],
+  ['A', 56],
+  ['A+', 72],
+  ['S', 90],
 ];
 
 /** The mansion and its halls. */
@@ -172,7 +173,8 @@ export default [
           name,
           needPlayerLevel: 5 + 2 * order,
           unlockProperty: [attribute],
-          unlockNum: [Math.ceil(order / 2)],
+          // The first five train one attribute each; their neighbours ask for what was learned there.
+          unlockNum: [order > 5 ? order - 1 : 1],
           jobRequirement,
         },
         ...{ develop5dNum: 10 + 5 * Math.floor(id / 4), experience5dNum: 4, preferWeather },
@@ -198,10 +200,11 @@ export default [
         ...(level % 3 ? {} : { needCustomerLevel: 1 + level / 3, needCustomerCount: 1 }),
         ...{
           coin: 20 * buildingId * level,
-          martial: 3 * level,
-          energy: level > 3 ? level : 0,
-          starSoul: level > 5 ? 1 : 0,
+          // Customers pay in coins and in one thing more: books, or energy and later star souls.
+          ...(order % 2 ? (level > 5 ? { starSoul: 1 } : { energy: 5 * level }) : { martial: 5 * level }),
           maxStarSoul: 20 * level,
+          // Now and then somebody forgets a piece of iron at the counter.
+          ...(order % 3 ? {} : { dropProb: 50, dropItem: E_ResId.MeteoricIron, dropNum: 1 }),
         },
         ...{ heroWorkNum: Math.min(4, 1 + Math.floor(level / 3)), workTime: 4 + Math.floor(level / 2) },
       })),
@@ -210,10 +213,10 @@ export default [
   ),
   rows(
     CDBlockProfit,
-    SHOPS.flatMap(([buildId]) =>
+    SHOPS.flatMap(([buildId, , , asked]) =>
       GRADES.map(([level, need], i) => ({
         ...{ id: buildId * 100 + i + 1, buildId, level, levelId: i + 1 },
-        ...{ sensibility: need, wise: need, power: need, enthusiasm: need, affinity: need },
+        ...Object.fromEntries(ATTRIBUTES.map((name, at) => [name, asked.includes(at + 1) ? need : 0])),
         ...{ coin: 100 * buildId * (i + 1), martial: 10 * (i + 1), starSoul: i, energyFragments: 0, diamond: i > 4 ? i - 4 : 0 },
         reward: [E_ResId.Coin, E_ResId.Book, E_ResId.StarSoul, E_ResId.Diamond],
       })),

@@ -43,6 +43,16 @@ const extend = (id: number, building: E_ExtendBuilding, title: string, text: str
   ...{ id, title, text, type: T.ExpendBuilding, param: [building], skip: J.VenueOverview },
 });
 
+const fighters = (id: number, target: number, title: string): Step => ({
+  ...{ id, title, text: `让${target}位格斗家出战`, type: T.OnBattleTeamHeroCount, target, skip: J.Explore },
+});
+const heroLevel = (id: number, target: number, title: string): Step => ({
+  ...{ id, title, text: `1位格斗家达到${target}级`, type: T.HeroMaxLevel, target, skip: J.Hero },
+});
+const floors = (id: number, target: number, title: string): Step => ({
+  ...{ id, title, text: `擂台之塔通过${target}层`, type: T.ChallengeLevelCount, target, skip: J.Tower },
+});
+
 /** The main line in its order. Lessons of the tutorial name some of the numbers, so those keep their place. */
 export const MAIN_LINE: readonly Step[] = [
   extend(1, E_ExtendBuilding.FightingHall, '武馆开张', '扩建格斗馆'),
@@ -52,6 +62,7 @@ export const MAIN_LINE: readonly Step[] = [
   extend(5, E_ExtendBuilding.Tip, '小费多多', '摆出小费罐'),
   { id: 6, title: '人气初现', text: '招揽5位顾客', type: T.RecruitCustomer, target: 5, skip: J.Mansion },
   device(7, D.Sandbag, '练出汗来', '沙袋'),
+  extend(24, E_ExtendBuilding.Plaza, '门面要紧', '扩建广场'),
   { id: 8, title: '更上一层楼', text: '经营等级达到2级', type: T.BusinessLevel, target: 2, skip: J.Mansion },
   stage(9, 1, 1, '街头恶霸'),
   { id: 10, title: '寻找高手', text: '招募1次格斗家', type: T.DrawCardCount, skip: J.DrawHero },
@@ -98,6 +109,7 @@ export const MAIN_LINE: readonly Step[] = [
   { id: 8011, title: '保卫武馆', text: '击退1次怪物入侵', type: T.MonsterInvadeCount, skip: J.MonsterInvade },
   { id: 8012, title: '广纳英才', text: '进行1次十连招募', type: T.TenDrawCardCount, skip: J.DrawHero },
   { id: 8013, title: '六人成行', text: '让6位格斗家首发', type: T.StartTeamHeroCount, target: 6, skip: J.Hero },
+  fighters(8015, 5, '五虎上将'),
   stage(8020, 1, 5, '蔚蓝星之主'),
   extend(8160, E_ExtendBuilding.MiniWorld, '迷你世界大冒险', '扩建迷你世界'),
   { id: 8170, title: '第一次掷骰', text: '掷骰子1次', type: T.MWDiceCount, skip: J.Monopoly },
@@ -112,10 +124,46 @@ export const MAIN_LINE: readonly Step[] = [
     skip: J.VenueGame,
     param: [E_BIZVenueType.GravityChamber],
   },
+  stage(12002, 2, 1, '蒸汽星来客'),
+  heroLevel(12003, 18, '勤学苦练'),
   { id: 12007, title: '迷你世界升级', text: '解锁第2张棋盘', type: T.MWUnLuckBoard, target: 2, skip: J.Monopoly },
+  stage(200001, 2, 2, '齿轮转动'),
+  floors(200002, 1, '登塔'),
+  device(200003, D.Sandbag, '沙袋翻新', '沙袋', J.FightHall, 2),
   stage(200060, 2, 3, '齿轮与拳头'),
+  { id: 200062, title: '一条街的老板', text: '开张3家街区店铺', type: T.UnlockBuilding, target: 3, skip: J.Street },
+  { id: 200061, title: '磨刀霍霍', text: '武器达到10级', type: T.WeaponMaxLevel, target: 10, skip: J.Weapon },
+  heroLevel(200090, 30, '稳扎稳打'),
+  stage(200063, 2, 4, '最后的齿轮'),
+  extend(200064, E_ExtendBuilding.AbilityChamber, '异能觉醒', '扩建异能室'),
+  fighters(200065, 6, '兵强马壮'),
+  floors(200072, 5, '更上层楼'),
+  heroLevel(200068, 40, '名师出高徒'),
   stage(200067, 2, 5, '蒸汽星之主'),
+  device(200073, D.BoxingRing, '都市擂台', '擂台', J.FightHall, 3),
+  heroLevel(200091, 46, '日有所进'),
+  stage(200071, 3, 1, '毒雾边缘'),
+  extend(200075, E_ExtendBuilding.Bathroom, '泡个热汤', '扩建浴室'),
+  heroLevel(200076, 52, '精益求精'),
+  stage(200074, 3, 2, '防毒面具'),
+  { id: 200078, title: '神兵利器', text: '武器达到25级', type: T.WeaponMaxLevel, target: 25, skip: J.Weapon },
+  heroLevel(200092, 60, '百炼成钢'),
+  stage(200077, 3, 3, '迷雾深处'),
+  fighters(200080, 7, '七星聚首'),
+  floors(200082, 10, '塔中豪杰'),
+  heroLevel(200093, 68, '更进一步'),
+  stage(200079, 3, 4, '最后的屏障'),
+  extend(200081, E_ExtendBuilding.TherapyRoom, '妙手回春', '扩建理疗室'),
+  heroLevel(200083, 78, '一代宗师'),
   stage(200070, 3, 5, '毒雾散尽'),
+  heroLevel(200094, 85, '桃李满门'),
+  device(200095, D.BoxingRing, '赛博擂台', '擂台', J.FightHall, 4),
+  { id: 200084, title: '城中名馆', text: '经营等级达到5级', type: T.BusinessLevel, target: 5, skip: J.VenueOverview },
+  heroLevel(200085, 92, '宗师之上'),
+  { id: 200097, title: '半条街的老板', text: '开张7家街区店铺', type: T.UnlockBuilding, target: 7, skip: J.Street },
+  floors(200086, 12, '塔顶在望'),
+  heroLevel(200096, 100, '登峰造极'),
+  heroLevel(200099, 110, '一代传奇'),
 ];
 
 interface Daily {
@@ -179,7 +227,7 @@ export default [
       questType: type,
       param,
       target,
-      ...resources([Coin, 100 + i * i * 20], [Diamond, i % 5 === 4 ? 50 : 10], [Experience, 40 + i * 20]),
+      ...resources([Coin, 100 * (i + 1)], [Diamond, i % 5 === 4 ? 50 : 10], [Experience, 40 + i * 20]),
       skip,
     })),
     {
@@ -202,7 +250,9 @@ export default [
         questType: type,
         target,
         questTypeTxt: text,
-        ...resources([Diamond, type === T.AllDailyTask ? 100 : 15], [Experience, 20]),
+        ...(type === T.AllDailyTask
+          ? resources([Diamond, 200], [Experience, 600], [E_ResId.BusinessBadge, 2], [DrawCoupon, 2], [E_ResId.CommonCampPiece, 10])
+          : resources([Diamond, 30], [Experience, 200])),
         advertReward: [Diamond],
         advertRewardNum: [15],
         skip,

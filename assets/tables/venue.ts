@@ -9,7 +9,16 @@ import {
   CDVenueVisit,
   CDVisitor,
 } from '../../src/data/excel';
-import { E_BIZDeviceType, E_BIZNpcType, E_BIZVenueType, E_ExtendBuilding, E_PlayerPropertyId, E_ResId } from '../../src/shared/enums';
+import {
+  E_BIZCustomerType,
+  E_BIZDeviceType,
+  E_BIZNpcType,
+  E_BIZVenueType,
+  E_ExtendBuilding,
+  E_PlayerPropertyId,
+  E_ResId,
+  E_RewardType,
+} from '../../src/shared/enums';
 import { PLANS, waysOf } from '../../tools/art/halls';
 import { gapless, rows } from '../../tools/tables/rows';
 import { REWARDS, rewards } from './rewards';
@@ -32,15 +41,20 @@ const { Charm, Alert, Courage, Tenacity, Iq } = E_PlayerPropertyId;
 const EXTENSIONS: [id: E_ExtendBuilding, name: string, level: number, popularity: number, need5d: [number, number], coins: number][] = [
   [E_ExtendBuilding.FightingHall, '格斗馆', 1, 0, [Charm, 0], 100],
   [E_ExtendBuilding.Tip, '小费罐', 1, 20, [Charm, 0], 300],
-  [E_ExtendBuilding.Plaza, '广场', 4, 50, [Charm, 1], 1500],
+  [E_ExtendBuilding.Plaza, '广场', 1, 20, [Charm, 0], 500],
   [E_ExtendBuilding.Street, '街区', 5, 55, [Alert, 1], 3000],
   [E_ExtendBuilding.GravityChamber, '重力室', 7, 60, [Courage, 1], 20000],
-  [E_ExtendBuilding.AbilityChamber, '异能室', 12, 800, [Tenacity, 3], 80000],
-  [E_ExtendBuilding.Bathroom, '浴室', 18, 1600, [Iq, 4], 250000],
-  [E_ExtendBuilding.TherapyRoom, '理疗室', 24, 3000, [Charm, 5], 800000],
+  [E_ExtendBuilding.AbilityChamber, '异能室', 12, 500, [Tenacity, 3], 1_500_000],
+  [E_ExtendBuilding.Bathroom, '浴室', 17, 1000, [Iq, 4], 10_000_000],
+  [E_ExtendBuilding.TherapyRoom, '理疗室', 22, 1800, [Charm, 5], 120_000_000],
   [E_ExtendBuilding.MiniWorld, '迷你世界', 6, 60, [Alert, 1], 10000],
 ];
 
+/** Who hears of the hall when it rises to the second rank, and so on. */
+const ADMIRERS = [
+  ...[E_BIZCustomerType.Luozhuanghuangdi, E_BIZCustomerType.Wanglun],
+  ...[E_BIZCustomerType.Huatuo, E_BIZCustomerType.Mengnalisha],
+];
 const RANKS = ['无名小馆', '街坊熟客', '小有名气', '远近闻名', '城中名馆', '星际连锁'];
 
 export default [
@@ -51,8 +65,8 @@ export default [
       hall(FightHall, '格斗馆', 1, type.WelcomeDesk, type.WelcomeMat),
       hall(GravityChamber, '重力室', 7, type.ControlTable, type.EnergyCabin),
       hall(AbilityChamber, '异能室', 12, type.PowerStrengthen, type.TransformCabin),
-      hall(Bathroom, '浴室', 18, type.ClothChange, type.Dresser),
-      hall(TherapyRoom, '理疗室', 24, type.Scanner, type.SupplyDepot),
+      hall(Bathroom, '浴室', 17, type.ClothChange, type.Dresser),
+      hall(TherapyRoom, '理疗室', 22, type.Scanner, type.SupplyDepot),
       {
         id: Street,
         name: '街区',
@@ -87,7 +101,7 @@ export default [
       ...{ level: i + 1, name, lvUpNeedPop: i * i * 25, lvUpNeedLevel: i * 2, lvUpNeedItem: Math.max(0, i - 1) },
       ...{ addEnergy: i * 10, addEarnSpeed: i * 500, reviveTime: i * 300, heroSpeedBus: i * 300 },
       ...{ afkTime: i * 3600_000, fightTime: i * 3600_000, signDx: 0, signDy: 0 },
-      ...rewards([E_ResId.Diamond, 50 * (i + 1)]),
+      ...rewards([E_ResId.Diamond, 50 * (i + 1)], ...(ADMIRERS[i - 1] ? [[ADMIRERS[i - 1], 1, E_RewardType.UnlockCustomer] as const] : [])),
     })),
     { rewards: [REWARDS], gapless: ['level'] },
   ),

@@ -134,6 +134,22 @@ function drawOne(pool: CDDrawBasic, info: LuckDrawInfo): CDLuckyDraw {
   return prize;
 }
 
+/** Whoever cannot fill the first team yet draws as many new heroes as he lacks. */
+function fillFirstTeam(player: Player, pool: CDDrawBasic, prizes: CDLuckyDraw[]): void {
+  const heroes = new Set(player.heroMgr.getHeroKeys());
+  const isNew = ({ rewardType, rewardId }: CDLuckyDraw): boolean => rewardType === Hero && !heroes.has(rewardId);
+  const spare = prizes.flatMap((prize, i) => {
+    if (!isNew(prize)) return [i];
+    heroes.add(prize.rewardId);
+    return [];
+  });
+  while (heroes.size < 6 && spare.length) {
+    const prize = chosenFrom((CELuckDraw.cardPool.get(pool.id) ?? []).filter(isNew));
+    heroes.add(prize.rewardId);
+    prizes[spare.pop() ?? 0] = prize;
+  }
+}
+
 type DrawReward = NonNullable<NonNullable<GameReply<'luck_draw/LuckDrawCard'>['reward']>['res']>;
 
 /** What the player has already comes as pieces, or as points; the reply tells so beside the rewards. */
@@ -195,6 +211,7 @@ serve('luck_draw/LuckDrawCard', (player, { cardPoolType, drawCountType, wishIdAr
   }
 
   const prizes = Array.from({ length: size }, () => drawOne(pool, info));
+  if (cardPoolType === Normal && size === 10) fillFirstTeam(player, pool, prizes);
   info.totalDrawCount += size;
   if (pool.pointResId) player.putRes(pool.pointResId, player.getRes(pool.pointResId) + pool.rewardPoint * size);
   if (cardPoolType === Normal) luckDrawMgr.heroDrawIntegral += size;

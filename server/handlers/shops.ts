@@ -33,6 +33,8 @@ const YIELDS = [
   [E_ResId.Diamond, 'diamond'],
 ] as const;
 
+/** The grades name these by the hour, all others by the minute. */
+const HOURLY: readonly number[] = [E_ResId.StarSoul, E_ResId.Diamond];
 const shopOf = (player: Player, id: number): Building | null => player.business.streetMgr.getBuilding(id);
 const isOver = (since: number, seconds = 0): boolean => since > 0 && ITimer.getServerTime() >= since + seconds * E_Timer.Second;
 
@@ -83,7 +85,8 @@ serve('business/building/BuildingLevelUpComplete', (player, { buildingId }) => {
 export function countWork(player: Player, { id, workMgr }: Building): void {
   const row = SDStreet.getBuildingProfitConfig(player, id, false);
   const minutes = SDBusiness.getWorkTime(player, id) / E_Timer.Minute;
-  for (const [resId, column] of YIELDS) if (row?.[column]) workMgr.putConfirmCalcIncome(resId, Math.floor(row[column] * minutes));
+  for (const [resId, column] of YIELDS)
+    if (row?.[column]) workMgr.putConfirmCalcIncome(resId, Math.floor((row[column] * minutes) / (HOURLY.includes(resId) ? 60 : 1)));
 }
 
 /** What the work has brought up to now is the player's; it goes on from here. */

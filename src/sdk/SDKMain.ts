@@ -121,13 +121,13 @@ export class SDKMain {
   }
 
   /** Developers only say that they have paid. */
-  private static payWithoutSDK({ order = '' }: Purchase, done: Paid): void {
+  private static payWithoutSDK({ order = '', amount, name }: Purchase, done: Paid): void {
     if (!DEVELOPMENT || !isDev()) {
       SuspendTip.add('当前渠道暂不支持支付');
       done(NOT_PAID);
       return;
     }
-    WndConfirmDialog.open('提示', '是否支付', async (answer) => {
+    WndConfirmDialog.open('提示', `是否支付￥${amount}购买“${name}”？`, async (answer) => {
       if (!answer || !(await MyServer.deliver('shop/PaySuccess', { order })).isSucc) return;
       const reply = await MyServer.wsClient?.callApi('shop/OrderStatus', { order });
       if (reply?.isSucc) done(reply);

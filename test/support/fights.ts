@@ -1,6 +1,6 @@
 // Whole battles, fought by somebody of ordinary skill with what a player has at that point of the game.
 import { newPlayer } from '../../server/newPlayer';
-import { CDConstant, CDHeroBase, CDPlayerLevel } from '../../src/data/excel';
+import { CDConstant, CDHeroBase, CDPlayerLevel, CDSmallBossChapter } from '../../src/data/excel';
 import { MyServer } from '../../src/data/MyServer';
 import { BattleRecordParam, Hero, type Player } from '../../src/data/struct';
 import type { PlayerActor, SBDWorld } from '../../src/data/struct_battle';
@@ -15,6 +15,7 @@ import {
   E_HeroConfigId,
   E_ResId,
 } from '../../src/shared/enums';
+import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
 import { BDActor } from '../../src/wnds/battle/data/actors/BDActor';
 import { BDWorld, E_BattleResult } from '../../src/wnds/battle/data/BDWorld';
 import { BDLevelupRes } from '../../src/wnds/battle/data/levelup/BDLevelupRes';
@@ -56,6 +57,18 @@ export function playerAt(stage: number, team: readonly E_HeroConfigId[] = TEAM):
   }
   return player;
 }
+
+/** Stages of the campaign ask for more than the next one each: a player comes to them when his power is what they advise. */
+export function readyFor(stage: number): number {
+  let reached = 1;
+  while (SDPlayer.getBattleTotalPower(playerAt(reached), 0) < advisedPower(stage)) reached++;
+  return reached;
+}
+const advisedPower = (stage: number): number => {
+  const { chapterId, bossLevel } = placeOf(stage);
+  const id = chapterId * 10_000 + bossLevel * 100 + 1;
+  return CDSmallBossChapter.dataMap.getValues().find(({ autoChapterId }) => autoChapterId === id)?.passNeedPower ?? 0;
+};
 
 /** The first of the players is the signed-in one. */
 export function startFight(players: readonly Player[], place: Partial<BattleRecordParam>, seed = 1): SBDWorld {

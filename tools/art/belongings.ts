@@ -233,7 +233,7 @@ export function belongingIcons(): Record<string, string> {
     ...many(PLAYER_LOOKS.slice(0, 2), 'player_head', (look) => avatar(look, look.robe)),
     ...HEROES.map(({ id, score }) => [`player_head/${id}`, avatar(heroLook(id), QUALITIES[score + 1])]),
     ...CUSTOMERS.map(({ id }) => [`player_head/${id + 1000}`, avatar(customerLook(id), 'cream')]),
-    ...many(PLAYER_LOOKS, 'player_skin', (look) => portrait(look)),
+    ...['player_skin', 'skin_pack'].flatMap((path) => many(PLAYER_LOOKS, path, (look) => portrait(look))),
     ...Object.entries(MANSIONS).map(([id, [wall, roof]]) => [`mansion_skin/${id}`, mansion(wall, roof)]),
     ...HEROES.map(({ id }) => [`hero_picture/${id}`, portrait(heroLook(id))]),
     ...HEROES.map(({ id }) => [`hero_drawing/${id}`, portrait(heroLook(id), 240, 300)]),

@@ -114,6 +114,7 @@ export const playerPictures = (): Record<string, string> => ({
     Object.entries(MANSIONS).flatMap(([id, colours]) => [
       [`images/uis/business/mansion_skin/${id}/btn_zlpf_${id}`, enlarged(mansion(...colours), 420)],
       [`images/uis/business/mansion_skin/${id}/main_btn`, enlarged(mansion(...colours), 100)],
+      [`images/dynamic_icon/mansion_banner/${id}`, enlarged(mansion(...colours), 180)],
     ]),
   ),
   [`images/dynamic_icon/earn_speed/${E_ResId.Coin}`]: sign('coin', 'gold', 40),

@@ -6,10 +6,10 @@ import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { MyServer } from '../../data/MyServer';
 import { HeroMgr } from '../../data/struct';
 import type { Point, SceneNode } from '../../engine';
+import { E_TaskType } from '../../shared/enums';
 import { isSeatReached, levelOfSeat } from '../../shared/server_data/terms';
 import { Formation, saveTeam } from '../battle/formation/Formation';
-import type { HeroChoice } from '../battle/formation/heroChoice';
-import { heroChoice } from '../battle/formation/heroChoice';
+import { type HeroChoice, heroChoice } from '../battle/formation/heroChoice';
 import { showSeat } from '../battle/formation/seats';
 import { carry } from '../kit/carry';
 import { closable } from '../kit/closable';
@@ -19,7 +19,7 @@ import { onPress } from '../kit/hold';
 import { ask } from '../kit/requests';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { NEW_GUIDE_CONTENT_EVENT } from '../new_guide/guideEvents';
-import { guideNode } from '../new_guide/guideNodes';
+import { guideNode, weakNode } from '../new_guide/guideNodes';
 
 const SEATS = 9;
 /** A card counts as on a seat when it is let go this much above or below. */
@@ -43,6 +43,9 @@ export class WndBattleFormationsNew extends PrefabUIWnd {
     });
     guideNode('leave_battle_formation', this.need('new_guide_node'));
     guideNode('open_formation_seat', this.need('next_seat'));
+    const nextSeat = (): number => this.formation.seats.findIndex((_, seat) => !this.isOpen(seat));
+    const canOpen = (): boolean => this.freeSeat < 0 && isSeatReached(MyServer.sdPlayer, nextSeat());
+    weakNode(this.need('next_seat'), [E_TaskType.OnBattleTeamHeroCount], { test: canOpen });
     onChange(root, () => this.draw(), HeroMgr);
     this.draw();
   }

@@ -35,7 +35,8 @@ lesson(E_Guide_Main.Battle, E_Guide_Battle.RecruitHero, {
 /** Told in one group, it is known in the other one. */
 const recruitTalk = (isKnown: () => boolean): Lesson => ({
   done: (player) => isPastChapter1(player) || isKnown(),
-  ready: () => isHome() && GuideMain.isStepDone(E_Guide_Main.Battle, E_Guide_Battle.RecruitHero),
+  // The first draw may bring mere pieces.
+  ready: ({ heroMgr }) => isHome() && heroMgr.hero.size() >= 2 && GuideMain.isStepDone(E_Guide_Main.Battle, E_Guide_Battle.RecruitHero),
   stages: inOrder([...Array.from({ length: 10 }, (_, i) => line(160001 + i)), end]),
 });
 lesson(

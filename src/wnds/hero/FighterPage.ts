@@ -1,10 +1,12 @@
 // The starting team: six chief fighters, whose lowest level all others share, and below them the others, who can be carried up.
+
 import { ISync } from '../../api/event/ISync';
 import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
 import { MyImage } from '../../api/nodes/MyImage';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { ITimer } from '../../api/timer/ITimer';
 import { CDChiefPower } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_Hero, Hero, HeroMgr, StartingTeam } from '../../data/struct';
@@ -18,6 +20,7 @@ import { onPress } from '../kit/hold';
 import { claim } from '../kit/requests';
 import { rows } from '../kit/rows';
 import type { Tabs } from '../kit/Tabs';
+import { GuideMain } from '../new_guide/GuideMain';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { NEW_GUIDE_CLICK_EVENT, NEW_GUIDE_CONTENT_EVENT } from '../new_guide/guideEvents';
 import { guideNode, weakNode } from '../new_guide/guideNodes';
@@ -148,8 +151,8 @@ export class FighterPage {
     for (const [i, [name]] of POWER.entries()) fill(this.need(`add_${i + 1}`), { name });
     const draw = (): void => {
       const row = team().isActive ? CDChiefPower.getData(team().level) : null;
-      if (!row) return;
-      for (const [i, [, value]] of POWER.entries()) fill(this.need(`add_${i + 1}`), { add_num: value(row) });
+      fill(this.page, { inactive: !row });
+      for (const [i, [, value]] of POWER.entries()) fill(this.need(`add_${i + 1}`), { '': !!row, add_num: row ? value(row) : '' });
     };
     follow(button, draw, StartingTeam, HeroMgr);
   }
@@ -245,6 +248,10 @@ export class FighterPage {
       ],
       { times: Infinity },
     );
+    // A tap on a card opens its hero over this page.
+    ITimer.frameLoop(1, hand, () => {
+      hand.opacity = GuideMain.isCovered(target) ? 0 : 255;
+    });
     this.hand = hand;
     this.handTarget = target;
   }

@@ -1,10 +1,15 @@
 // Windows that open by themselves when it is their turn, and posters: those that advertise an activity over the mansion.
 import { ISync } from '../../api/event/ISync';
+import { TouchEventCtrl } from '../../api/nodes/button/TouchEventCtrl';
+import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import type { WndClass } from '../../api/nodes/wnd/Wnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { E_Timer } from '../../api/timer/E_Timer';
+import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { MyServer } from '../../data/MyServer';
+import { Blocker, SceneNode } from '../../engine';
 import {
   E_GameFeature,
   type E_JumpType,
@@ -14,12 +19,14 @@ import {
   E_WeakGuideFromType,
 } from '../../shared/enums';
 import { SDActivity } from '../../shared/server_data/SDActivity';
+import { SDFeature } from '../../shared/server_data/SDFeature';
+import { GuideMain } from '../new_guide/GuideMain';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 import { GameParamUtils } from '../utils/GameParamUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
 import { pages } from '../utils/pages';
-import type { SeenMark } from '../utils/seenMarks';
+import { SeenMark, seenMarks } from '../utils/seenMarks';
 import { WndUtils } from '../utils/WndUtils';
 import { countDown } from './countDown';
 import { restBox } from './restBox';
@@ -32,6 +39,61 @@ export function onTurn(kind: E_MutualExclusionWnd, isDue: () => boolean, open: (
     if (turn === kind && !isLed && !WndUtils.isHaveWndOrNodeInStack() && isDue()) open();
   });
 }
+
+/** What opens by itself takes no tap that was meant for something else. */
+const PROTECTED_MS = 1000;
+
+export function holdTaps(): void {
+  const blocker = new SceneNode('held_taps');
+  blocker.width = 3 * WndMgr.sw;
+  blocker.height = 3 * WndMgr.sh;
+  blocker.add(Blocker);
+  WndMgr.baseLayer.addChild(blocker, WndMgr.getZOrderIndex(E_WndPriority.PlayerGuide, 10));
+  ITimer.once(PROTECTED_MS, blocker, () => blocker.destroy());
+}
+
+// ---- what is for sale ----
+
+/** With this main quest the first lessons are over. */
+const LAST_TAUGHT_QUEST = 25;
+/** The finger has rested for so long. */
+const IDLE_MS = 2000;
+const BETWEEN_SALES_MS = 10 * E_Timer.Minute;
+
+/** Prices stay away from newcomers, and from lessons and battles. */
+export function maySell(): boolean {
+  if (GameParamUtils.isAuditingVersion || (SDFeature.getQuestDistance(MyServer.sdPlayer, LAST_TAUGHT_QUEST) ?? -1) >= 0) return false;
+  const isBusy = [GuideMain.guideState.inGuide];
+  ISync.dispatch(E_SyncEvent.IsInBossBattle, isBusy);
+  return !isBusy[0];
+}
+
+/** Whether an offer may open that nobody has asked for: the player is at home, does nothing, and has not just seen another one. */
+export const isSaleTime = (): boolean =>
+  !seenMarks.sale.isResting &&
+  pages.mansion.isOnTop() &&
+  !TouchEventCtrl.inTouching &&
+  ITimer.getFrameTime() - TouchEventCtrl.lastTouchEventDispatchTime >= IDLE_MS &&
+  !GuideWeak.inGuide &&
+  GuideMain.isCalm() &&
+  !WndUtils.isHaveWndOrNodeInStack() &&
+  maySell();
+
+export function openSale(open: () => unknown): void {
+  seenMarks.sale.value = ITimer.getServerTime() + BETWEEN_SALES_MS;
+  open();
+  holdTaps();
+}
+
+/** Like `onTurn`, for everything with a price: it waits for a moment in which it interrupts nothing. */
+export const onSale = (kind: E_MutualExclusionWnd, isDue: () => boolean, open: () => unknown): void =>
+  onTurn(
+    kind,
+    () => isDue() && isSaleTime(),
+    () => openSale(open),
+  );
+
+// ---- posters ----
 
 export interface PosterInfo {
   readonly kind: E_MutualExclusionWnd;
@@ -70,34 +132,25 @@ export abstract class Poster extends PrefabUIWnd {
   }
 }
 
-/** By kind: the login in which the poster takes part in the turns, and whether it has had its turn. */
-const offers = new Map<E_MutualExclusionWnd, { readonly login: object; isShown: boolean }>();
+/** By kind: the login in which the poster takes part in the turns. */
+const offeredIn = new Map<E_MutualExclusionWnd, object>();
 
-/**
- * Offers the poster once, in the first turn that finds the player at home with the activities' button before him. Offers that
- * have not had their turn do not add up.
- */
+/** Offers the poster once a day, when the player is at home with the activities' button before him. */
 export function offerPoster(
   wnd: WndClass<Poster>,
   { kind, activity, feature = E_GameFeature.AllActivity, mark }: Pick<PosterInfo, 'kind' | 'activity' | 'feature' | 'mark'>,
 ): void {
-  const last = offers.get(kind);
-  if (last?.login === WndMgr.gameRunNode) {
-    last.isShown = false;
-    return;
-  }
-  const offer = { login: WndMgr.gameRunNode, isShown: false };
-  offers.set(kind, offer);
+  if (offeredIn.get(kind) === WndMgr.gameRunNode) return;
+  offeredIn.set(kind, WndMgr.gameRunNode);
+  const shown = new SeenMark(`poster_shown_${kind}_`);
   const isDue = (): boolean =>
-    !GameParamUtils.isAuditingVersion &&
-    !offer.isShown &&
-    FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, feature) &&
-    pages.mansion.isOnTop() &&
-    SDActivity.isCanShow(MyServer.sdPlayer, activity) &&
+    !shown.isResting &&
     !mark.isResting &&
+    FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, feature) &&
+    SDActivity.isCanShow(MyServer.sdPlayer, activity) &&
     isButtonThere();
-  onTurn(kind, isDue, () => {
-    offer.isShown = true;
+  onSale(kind, isDue, () => {
+    shown.restToday();
     WndMgr.push(wnd);
   });
 }

@@ -70,7 +70,7 @@ export class WndLogin extends PrefabUIWnd {
   override initPrefabUI(): void {
     const { hasSDK } = this;
     this.showStage(false);
-    this.box('account').text = Loader.getLocalStorage(WndLogin.rememberAccountFlag) ?? '';
+    this.rememberAccount();
     this.click('user_prot', () => tellSDK(E_SDKEvent.SDK_ShowPrivacy, 1));
     this.click('privacy_protect', () => tellSDK(E_SDKEvent.SDK_ShowPrivacy, 2));
     this.click('select_server', () => this.selectServer());
@@ -113,6 +113,18 @@ export class WndLogin extends PrefabUIWnd {
 
   private box(row: 'account' | 'password'): EditBox {
     return NodeUtils.getComponentBFS(this.need(row), EditBox)[0];
+  }
+
+  /** Whoever has signed in before has agreed; for another account the player agrees anew. */
+  private rememberAccount(): void {
+    const box = this.box('account');
+    const toggle = this.need('toggle', CheckBox);
+    const known = Loader.getLocalStorage(WndLogin.rememberAccountFlag) ?? '';
+    box.text = known;
+    toggle.checked = !!known;
+    box.events.push((phase) => {
+      if (phase === 'change' && box.text !== known) toggle.checked = false;
+    });
   }
 
   private hasAgreed(): boolean {

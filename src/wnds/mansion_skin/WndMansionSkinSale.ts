@@ -2,6 +2,7 @@ import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDMansionSkin } from '../../data/excel';
 import { E_ServerActivityType } from '../../shared/enums';
 import { fill } from '../kit/fill';
+import { openSale } from '../kit/Poster';
 import { showSale } from '../player/skin/skinSales';
 import { seenMarks } from '../utils/seenMarks';
 import { mansionPicture } from './WndMansionSkinUnlockTip';
@@ -12,7 +13,7 @@ export class WndMansionSkinSale extends PrefabUIWnd {
   static checkToOpen(skinId: number): void {
     if (seenMarks.mansionSkinSale.isResting) return;
     seenMarks.mansionSkinSale.restToday();
-    WndMansionSkinSale.open(skinId);
+    openSale(() => WndMansionSkinSale.open(skinId));
   }
 
   override init(skinId: number): void {

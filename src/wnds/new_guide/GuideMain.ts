@@ -1,8 +1,10 @@
 // The tutorial: while the player has time, it looks which lesson is due, and runs it stage by stage. Between the stages it
 // holds back all touches.
 import { ISync } from '../../api/event/ISync';
+import { Button } from '../../api/nodes/button/Button';
 import { TouchEventCtrl } from '../../api/nodes/button/TouchEventCtrl';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import type { Wnd, WndClass } from '../../api/nodes/wnd/Wnd';
 import { WndMgr, type WndOrClass } from '../../api/nodes/wnd/WndMgr';
 import { WndNetLoading } from '../../api/nodes/wnd/WndNetLoading';
@@ -56,9 +58,12 @@ const IN_ORDER: readonly E_Guide_Main[] = [E_Guide_Main.Mansion];
 /** A lesson that holds back touches for so long without asking for one is broken: it ends, and rests for a while. */
 const STUCK_MS = 15_000;
 const REST_MS = 60_000;
+const DOUBLE_TAP_MS = 600;
 const SWEEP_FRAMES = 30;
 /** What made a lesson due may bring a reward or a new button, too: these come first. */
 const DUE_MS = 200;
+/** So long after a lesson could have begun, none follows at once. */
+const CALM_MS = 1000;
 /** After so many failed reads of the stored progress the player may go on without lessons. */
 const PATIENCE = 3;
 
@@ -91,9 +96,10 @@ export class GuideMain {
   private static isTurning = false;
   /** Since when touches are held back, 0 while they are not. */
   private static heldSince = 0;
+  private static blockedSince = 0;
   private static isInterrupted = false;
   /** The lesson that could begin in the last frames, and since when. */
-  private static readonly due = { lesson: null as Lesson | null, since: 0, frame: 0 };
+  private static readonly due = { lesson: null as Lesson | null, since: 0, frame: 0, time: -CALM_MS };
   private static readonly restingUntil = new Map<Lesson, number>();
 
   // ---- login ----
@@ -174,7 +180,7 @@ export class GuideMain {
     for (const [step, lesson] of lessonsOf(group)) {
       if (sub.getState(step)) continue;
       const isReady = (GuideMain.restingUntil.get(lesson) ?? 0) <= ITimer.getFrameTime() && lesson.ready(MyServer.sdPlayer);
-      if ((isReady || isSweep) && GuideMain.isPast(lesson, step, sub)) continue;
+      if ((isReady || isSweep || IN_ORDER.includes(group)) && GuideMain.isPast(lesson, step, sub)) continue;
       isComplete = false;
       if (isReady && GuideMain.hasBeenDue(lesson)) GuideMain.startGuide(group, step);
       if (isReady || IN_ORDER.includes(group)) break;
@@ -189,6 +195,7 @@ export class GuideMain {
     if (due.lesson !== lesson || due.frame < ITimer.getFrame() - 1) due.since = ITimer.getFrameTime();
     due.lesson = lesson;
     due.frame = ITimer.getFrame();
+    due.time = ITimer.getFrameTime();
     return ITimer.getFrameTime() - due.since >= DUE_MS;
   }
 
@@ -313,6 +320,11 @@ export class GuideMain {
     return GuideMain.guideState.inGuide || !!GuideMain.guideState.loopWait;
   }
 
+  /** No lesson runs, and none is about to. */
+  static isCalm(): boolean {
+    return !GuideMain.isInGuideOrWaitToGuide() && ITimer.getFrameTime() - GuideMain.due.time >= CALM_MS;
+  }
+
   static isStepDone(group: E_Guide_Main, step: number): boolean {
     return (GuideMain.guideState.getSubState(group)?.getState(step) ?? 0) > 0;
   }
@@ -323,7 +335,11 @@ export class GuideMain {
   static checkSwallowEvent(): void {
     const { inGuide, loopWait, light } = GuideMain.guideState;
     const isAsking =
-      WndMgr.isWindowsInStack(WndGuideDialog) || isWithinReach(light) || GuideTip.isAsking || WndUtils.existWndList.length > 0;
+      WndMgr.isWindowsInStack(WndGuideDialog) ||
+      isWithinReach(light) ||
+      GuideTip.isAsking ||
+      GuideTip.isCovered ||
+      WndUtils.existWndList.length > 0;
     const isLoading = !guideProgress().isRead && guideProgress().failures < PATIENCE;
     const isHeld = isLoading || (inGuide && !loopWait && !isAsking && !GuideMain.isPopupOpen());
     GuideMain.hold(GuideMain.GUIDE_ENABLE && isHeld);
@@ -346,10 +362,20 @@ export class GuideMain {
       blocker.width = 3 * WndMgr.sw;
       blocker.height = 3 * WndMgr.sh;
       blocker.add(Blocker);
+      blocker.active = false;
+      Button.addDefaultListener(blocker, GuideMain.askForPatience, 'none');
       WndMgr.baseLayer.addChild(blocker, WndMgr.getZOrderIndex(E_WndPriority.PlayerGuide, 10));
       GuideMain.guideSwallowTouchLayer = blocker;
     }
-    if (GuideMain.guideSwallowTouchLayer) GuideMain.guideSwallowTouchLayer.active = on;
+    const layer = GuideMain.guideSwallowTouchLayer;
+    if (!layer || layer.active === on) return;
+    layer.active = on;
+    GuideMain.blockedSince = ITimer.getFrameTime();
+  }
+
+  /** Whoever taps twice doesn't mean it. */
+  private static askForPatience(): void {
+    if (ITimer.getFrameTime() - GuideMain.blockedSince >= DOUBLE_TAP_MS) SuspendTip.add('稍等，马上就好');
   }
 
   /** Questions, rewards and shortages come first: the tutorial lies above them and steps aside. */

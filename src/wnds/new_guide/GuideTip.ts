@@ -9,6 +9,7 @@ import { ITimer } from '../../api/timer/ITimer';
 import { CDGuideTip } from '../../data/excel';
 import { SGuideTip } from '../../data/struct_business/guide';
 import { Blocker, Prefab, RichText, SceneNode } from '../../engine';
+import { WndUtils } from '../utils/WndUtils';
 import { GuideMain } from './GuideMain';
 import { NEW_GUIDE_FIND_NODE_EVENT } from './guideEvents';
 import { Voice } from './Voice';
@@ -63,6 +64,13 @@ export class GuideTip {
     return !!GuideMain.guideState.tip?.clickCallBack && !!GuideTip.guideTipNode?.activeInHierarchy;
   }
 
+  /** Another window lies over what it belongs to: it waits, and leaves the screen to the player. */
+  static get isCovered(): boolean {
+    const { tip, light } = GuideMain.guideState;
+    const node = tip?.posNodeName ? findNode(tip.posNodeName) : light?.node;
+    return !!tip && (node?.isValid ? GuideMain.isCovered(node) : GuideMain.isPopupOpen() || WndUtils.existWndList.length > 0);
+  }
+
   private static load(tip: SGuideTip): void {
     const { uniqId } = tip;
     Loader.loadRes('prefabs/new_guide/guide_tip', 'prefab', (_error, prefab) => {
@@ -97,7 +105,7 @@ function place(bubble: SceneNode, tip: SGuideTip): void {
   const { light } = GuideMain.guideState;
   const anchor = anchorOf(tip);
   const isOnItsWay = !tip.posNodeName && !!light?.node?.isValid && !light.showInView;
-  bubble.active = !!tip.tipWord && !isOnItsWay && !GuideMain.isPopupOpen();
+  bubble.active = !!tip.tipWord && !isOnItsWay && !GuideTip.isCovered;
   if (!bubble.active) return;
   const word = NodeUtils.need(bubble, 'word', RichText);
   if (word.text !== tip.tipWord) word.text = tip.tipWord;
@@ -114,14 +122,20 @@ function anchorOf({ posNodeName }: SGuideTip): Anchor | null {
   if (!posNodeName) {
     return light?.showInView ? { x: light.posX, y: light.posY, width: light.lightWidth, height: light.lightHeight } : null;
   }
-  let anchor: Anchor | null = null;
-  ISync.dispatch(NEW_GUIDE_FIND_NODE_EVENT, posNodeName, (node) => {
-    if (!node?.activeInHierarchy) return;
-    const middle = { x: (0.5 - node.anchorX) * node.width, y: (0.5 - node.anchorY) * node.height };
-    const { x, y } = NodeUtils.coverNodePos(node, WndMgr.baseLayer, middle);
-    anchor = { x, y, width: node.width, height: node.height };
+  const node = findNode(posNodeName);
+  if (!node) return null;
+  const middle = { x: (0.5 - node.anchorX) * node.width, y: (0.5 - node.anchorY) * node.height };
+  const { x, y } = NodeUtils.coverNodePos(node, WndMgr.baseLayer, middle);
+  return { x, y, width: node.width, height: node.height };
+}
+
+/** By its guide name, when a screen shows it. */
+function findNode(name: string): SceneNode | null {
+  let found: SceneNode | null = null;
+  ISync.dispatch(NEW_GUIDE_FIND_NODE_EVENT, name, (node) => {
+    if (node?.activeInHierarchy) found = node;
   });
-  return anchor;
+  return found;
 }
 
 function beside({ x, y, width, height }: Anchor, bubble: SceneNode, posType: number): { x: number; y: number } {

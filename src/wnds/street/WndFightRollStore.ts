@@ -18,9 +18,14 @@ export class WndFightRollStore extends PrefabUIWnd {
 
   override initPrefabUI(): void {
     closable(this);
-    const purse = this.need('purse');
-    fill(purse, { icon: GameIconUtils.getResIcon(E_RewardType.Res, E_ResId.FightRoll) });
-    follow(purse, () => fill(purse, { num: SDRes.getResNum(MyServer.sdPlayer, E_ResId.FightRoll) }), E_AsyncEvent.PlayerResUpdate);
+    for (const [name, id] of [
+      ['purse_rolls', E_ResId.FightRoll],
+      ['purse_souls', E_ResId.StarSoul],
+    ] as const) {
+      const purse = this.need(name);
+      fill(purse, { icon: GameIconUtils.getResIcon(E_RewardType.Res, id) });
+      follow(purse, () => fill(purse, { num: SDRes.getResNum(MyServer.sdPlayer, id) }), E_AsyncEvent.PlayerResUpdate);
+    }
     const goods = () => [...(CEShopGoods.shopGoods.get(E_ShopId.FightStore)?.getValues() ?? [])].sort(byStock);
     rows(this.need('goods_page'), 'scroll_view_root', 'goods_card', goods, (cell, one) => showGoods(cell, one, { scale: 0.75 }), {
       on: [[ShopMgr, E_ShopMgr.GOODS]],

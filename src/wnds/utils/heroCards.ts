@@ -17,9 +17,11 @@ const FIRST_HERO_ATTRIBUTE = 100;
 
 const { Sensibility, Wise, Power, Enthusiasm, Affinity } = E_BIZBlockAttribute;
 
-/** What the hero brings to the work in the street, one after the other from the first attribute on. */
+/** What the hero brings to the work in the street, with his skills, one after the other from the first attribute on. */
 export function calculateHeroWorkAttr(player: Player, heroId: number): number[] {
-  return [Sensibility, Wise, Power, Enthusiasm, Affinity].map((attribute) => SDHero.getHeroAttribute(player, heroId, attribute));
+  return [Sensibility, Wise, Power, Enthusiasm, Affinity].map(
+    (attribute) => SDHero.getHeroAttribute(player, heroId, attribute) + SDHero.getJobSkillAddAttribute(player, heroId, attribute),
+  );
 }
 
 /** With a shop of the street, the card tells what it asks of its workers in place of the stars. */

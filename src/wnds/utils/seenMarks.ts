@@ -94,7 +94,9 @@ export const seenMarks = {
   customerStore: new SeenMark('customer_store_next_show_'),
   buyDrawCoupon: new SeenMark('buy_draw_coupon_refresh_time_'),
   firstChargeLoss: new SeenMark('battle_lose_first_charge_'),
-  // Posters that rest
+  /** The last offer that opened by itself: the next one waits. */
+  sale: new SeenMark('next_sale_'),
+  // Posters that the player wants to see no more today
   feastHeroPost: new SeenMark('feast_hero_post_refresh_time_'),
   feastWeaponPost: new SeenMark('feast_weapon_post_refresh_time_'),
   timeTreasurePost: new SeenMark('time_treasure_post_refresh_time_'),

@@ -151,8 +151,9 @@ test('touches that a window does not take end under it and are told to all, with
 test('a touch outside the top dialog closes that one only; a hint to tap counts as outside', () => {
   const [lower, upper] = [B.open('lower'), C.open('upper')];
   for (const wnd of [lower, upper]) NodeUtils.touchNodesOutside([wnd], wnd);
-  const hint = new MyNode();
+  const hint = Object.assign(new MyNode(), { name: 'close_tip' });
   hint.add(TextLabel, { text: '点击空白处关闭' });
+  Object.assign(hint, { width: 100, height: 20 });
   upper.addChildAtOrder(hint, 1);
   const tap = (x: number, y: number): boolean[] => {
     t.clock.advance(500);
@@ -162,7 +163,7 @@ test('a touch outside the top dialog closes that one only; a hint to tap counts 
   };
   t.step();
   expect(tap(375, 700)).toEqual([false, false]);
-  expect(tap(10, 10)).toEqual([false, true]);
+  expect(tap(375, 667)).toEqual([false, true]);
   IAsync.dispatch(E_AsyncEvent.MouseDown, { x: 10, y: 10 });
   expect(lower.destroyed).toBe(false);
   // The login corrects a device whose clock is fast.

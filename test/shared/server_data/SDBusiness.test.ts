@@ -14,7 +14,7 @@ import { CEDeviceLevel } from '../../../src/shared/excel_extend/device';
 import { SDAd } from '../../../src/shared/server_data/SDAd';
 import { SDBusiness } from '../../../src/shared/server_data/SDBusiness';
 import { plain } from '../../support/maps';
-import { DAY, fixturePlayer, HOUR, MINUTE, NOW, setTime } from '../../support/player';
+import { DAY, fixturePlayer, HOUR, MINUTE, NOW, setTime, steadyIncomes } from '../../support/player';
 
 const { FightHall, AbilityChamber } = E_BIZVenueType;
 const { EquipmentStore, Barbecue, TattooStore } = E_BIZStreetBuilding;
@@ -25,6 +25,7 @@ let player: Player;
 let store: Building;
 beforeEach(() => {
   player = fixturePlayer();
+  steadyIncomes(player);
   store = player.business.streetMgr.getBuilding(EquipmentStore) as Building;
 });
 
@@ -51,18 +52,19 @@ test('each place is rounded down, then the sum', () => {
     { [Coin]: 310, [Book]: 28 },
     { [Coin]: 240, [Book]: 9, [EnergyShards]: 0 },
   ]);
-  expect(halls()).toEqual({ [Coin]: Math.floor(310 * 1.05) + 747, [Book]: Math.floor(28 * 1.05) + 39 });
+  // The game of the gravity chamber adds 400 coins and 10 books.
+  expect(halls()).toEqual({ [Coin]: Math.floor(310 * 1.05) + 400, [Book]: Math.floor(28 * 1.05) + 10 });
 
   // Cao Cao brings 15 % to the hall, Sun Wukong 10 % and 20 coins; Van Gogh brings 20 % to the shop.
   Object.assign(heroMgr.getHero(hero.CaoCao) ?? {}, { starLevel: 6 });
   business.getVenue(FightHall)?.accreditMgr.putAccreditHero(1, hero.SunWuKong);
   store.accreditMgr.putAccreditHero(0, hero.FanGao);
   const fightHall = [Math.floor(310 * 1.25 + 20), Math.floor(28 * 1.25)];
-  expect(halls()).toEqual({ [Coin]: fightHall[0] + 747, [Book]: fightHall[1] + 39 });
+  expect(halls()).toEqual({ [Coin]: fightHall[0] + 400, [Book]: fightHall[1] + 10 });
   expect(plain(SDBusiness.getStreetIncome(player))).toEqual({ [Coin]: 288 + 160, [Book]: 10 + 3, [EnergyShards]: 0 });
 
   // The player's attributes add 1124 coins, 191.8 books and 95.9 batteries; the third rank of the business 10 % of all.
-  const [coins, books] = [fightHall[0] + 747 + 288 + 160 + 1124, fightHall[1] + 39 + 13 + 191.8];
+  const [coins, books] = [fightHall[0] + 400 + 288 + 160 + 1124, fightHall[1] + 10 + 13 + 191.8];
   const output = SDBusiness.getIncomePerMin(player);
   expect(plain(output)).toEqual({
     [Coin]: Math.floor(coins * 1.1),
@@ -70,8 +72,8 @@ test('each place is rounded down, then the sum', () => {
     [EnergyShards]: Math.floor(95.9 * 1.1),
   });
   expect(plain(SDBusiness.getIncomePerMin(player, output, true))).toEqual({
-    [Coin]: Math.floor((310 + 747 + 240 + 160 + 165) * 1.1),
-    [Book]: Math.floor((28 + 39 + 12) * 1.1),
+    [Coin]: Math.floor((310 + 400 + 240 + 160 + 165) * 1.1),
+    [Book]: Math.floor((28 + 10 + 12) * 1.1),
     [EnergyShards]: 0,
   });
   for (const [income, closed] of [

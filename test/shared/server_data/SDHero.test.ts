@@ -5,7 +5,7 @@ import { E_BIZJobSkillType, E_BIZStreetBuilding, E_BIZVenueType, E_HeroConfigId,
 import { CEExerciseBasic } from '../../../src/shared/excel_extend/battleMode';
 import { SDHero } from '../../../src/shared/server_data/SDHero';
 import { plain } from '../../support/maps';
-import { DAY, fixturePlayer, HOUR, NOW, setTime } from '../../support/player';
+import { DAY, fixturePlayer, HOUR, NOW, setTime, steadyIncomes } from '../../support/player';
 
 const hero = E_HeroConfigId;
 const { Mansion, FightHall, GravityChamber, AbilityChamber } = E_BIZVenueType;
@@ -133,6 +133,7 @@ test('heroes are used up for a floor of the tower by the levels that they passed
 
 test('a stationed hero gathers his own share, until no more can gather', () => {
   own(hero.CaoCao, 9);
+  steadyIncomes(player);
   const perMin = (heroId: number) => plain(SDHero.calcHeroAccreditIncomePerMin(player, FightHall, 0, heroId));
   // The hall earns 310 coins and 28 books: 32 % of it, each rounded down.
   expect([perMin(hero.CaoCao), perMin(hero.FanGao)]).toEqual([{ [Coin]: 99, [Book]: 8 }, {}]);

@@ -14,7 +14,7 @@ import {
 import { SDHero } from '../../../src/shared/server_data/SDHero';
 import { SDPlayer } from '../../../src/shared/server_data/SDPlayer';
 import { plain } from '../../support/maps';
-import { fixturePlayer, NOW } from '../../support/player';
+import { fixturePlayer, NOW, steadyIncomes } from '../../support/player';
 
 const id = E_PlayerPropertyId;
 const hero = E_HeroConfigId;
@@ -22,6 +22,7 @@ const hero = E_HeroConfigId;
 let player: Player;
 beforeEach(() => {
   player = fixturePlayer();
+  steadyIncomes(player);
 });
 
 test.each<[source: (player: Player) => HashMap<number, number>, Record<number, number>]>([

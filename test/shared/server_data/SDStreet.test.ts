@@ -4,7 +4,7 @@ import { type Building, GameReward, type Player } from '../../../src/data/struct
 import { E_BIZBlockAttribute, E_BIZStreetBuilding, E_HeroConfigId, E_PlayerPropertyId, E_ResId } from '../../../src/shared/enums';
 import { SDHero } from '../../../src/shared/server_data/SDHero';
 import { SDStreet } from '../../../src/shared/server_data/SDStreet';
-import { fixturePlayer, HOUR, NOW } from '../../support/player';
+import { fixturePlayer, HOUR, NOW, steadyIncomes } from '../../support/player';
 
 const shop = E_BIZStreetBuilding;
 const hero = E_HeroConfigId;
@@ -12,6 +12,7 @@ let player: Player;
 let store: Building;
 beforeEach(() => {
   player = fixturePlayer();
+  steadyIncomes(player);
   store = player.business.streetMgr.getBuilding(shop.EquipmentStore) as Building;
 });
 
@@ -28,13 +29,15 @@ test('which shops are open', () => {
 });
 
 test('what a new shop needs, and when the player can build more of them', () => {
-  // The basketball park: 8,000 coins, player level 13 and level 2 in courage.
+  // The basketball park asks for 8,000 coins, player level 13 and here for level 2 in courage.
+  Object.assign(CDBlockBuilding.getData(shop.BasketballPark) ?? {}, { unlockNum: [2] });
   const can = () => SDStreet.isBuildingCanBuild(player, shop.BasketballPark);
+  const [experience, courage] = [player.getRes(E_ResId.Experience), player.getProperty(E_PlayerPropertyId.Courage)];
   expect([can(), SDStreet.isBuildingCanBuild(player, 99)]).toEqual([true, false]);
   for (const [lacking, usual] of [
     [() => player.putRes(E_ResId.Coin, 7999), () => player.putRes(E_ResId.Coin, 8000)],
-    [() => player.putRes(E_ResId.Experience, 0), () => player.putRes(E_ResId.Experience, 5300)],
-    [() => player.putProperty(E_PlayerPropertyId.Courage, 0), () => player.putProperty(E_PlayerPropertyId.Courage, 130)],
+    [() => player.putRes(E_ResId.Experience, 0), () => player.putRes(E_ResId.Experience, experience)],
+    [() => player.putProperty(E_PlayerPropertyId.Courage, 0), () => player.putProperty(E_PlayerPropertyId.Courage, courage)],
   ]) {
     lacking();
     expect(can()).toBe(false);

@@ -61,7 +61,6 @@ test.each<[string, E_TaskType, number[], number]>([
   ['one who is not there has none', type.HeroLevel, [E_HeroConfigId.LvBu], 0],
   ['the best of them', type.HeroMaxLevel, [], 20],
   ['all from a level on', type.HeroLevelCountByHeroCount, [15], 3],
-  ['dimensions together', type.AllDimension, [], 490],
   ['a device', type.UnlockDevice, [210_104], 1],
   ['a higher level of it', type.UnlockDevice, [210_105], 0],
   ['a service', type.DeviceProjectLevel, [1000], 3],
@@ -106,13 +105,20 @@ test('a level counts once it is won, even before the server has noted it', () =>
   expect([...passed(), SDTask.passLevel(player, true, 5)]).toEqual([1, 1, 0]);
 });
 
+test('dimensions count together', () => {
+  const player = fixturePlayer();
+  const { Charm, Alert, Courage, Tenacity, Iq } = E_PlayerPropertyId;
+  for (const id of [Charm, Alert, Courage, Tenacity, Iq]) player.putProperty(id, 10);
+  expect(SDTask.getHistoryTaskProcess(player, type.AllDimension, [], E_TaskCategory.Main)).toBe(50);
+});
+
 test('properties come from where they are worked out', () => {
   const player = fixturePlayer();
   const { Attack, CoinPerMin, Charm } = E_PlayerPropertyId;
   expect([Attack, CoinPerMin, Charm].map((id) => SDTask.getPlayerProperty(player, id))).toEqual([
     SDPlayer.getPlayerAttr(player).get(Attack),
     SDPlayer.getPlayerBizAttr(player).get(CoinPerMin),
-    130,
+    player.getProperty(Charm),
   ]);
 });
 

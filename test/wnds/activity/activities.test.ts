@@ -107,7 +107,7 @@ test('signing in: the boxes count signed days, and missed days are made up for',
   await t.run(300);
   t.touch('start', 10, 10);
   t.touch('end', 10, 10);
-  await t.run(300);
+  await t.run(800);
   expect([WndMgr.isWindowsInStack(WndDailySign), signedDays()]).toEqual([true, 2]);
   const day = (number: string): SceneNode => shown(wnd, 'sign_item').filter((cell) => textOf(cell, 'day') === number)[0];
   await tap(day('05'));

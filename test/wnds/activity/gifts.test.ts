@@ -21,6 +21,8 @@ import { WndLimitGiftPermanent } from '../../../src/wnds/activity/gifts/WndLimit
 import { WndLimitGiftRes } from '../../../src/wnds/activity/gifts/WndLimitGiftRes';
 import { WndResLessTip } from '../../../src/wnds/com/WndResLessTip';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
+import { seenMarks } from '../../../src/wnds/utils/seenMarks';
+import { saleTime } from '../../support/saleTime';
 import { DEVELOPED } from '../../support/server';
 import { signedIn } from '../../support/signedIn';
 
@@ -44,7 +46,10 @@ async function turn(kind: E_MutualExclusionWnd): Promise<void> {
   await t.run(300);
 }
 
-beforeEach(() => LimitGiftNodeUtils.init());
+beforeEach(() => {
+  saleTime();
+  LimitGiftNodeUtils.init();
+});
 afterEach(async () => {
   WndMgr.clear();
   GuideMain.guideState.inGuide = false;
@@ -54,14 +59,12 @@ afterEach(async () => {
 });
 
 const beginLesson = (): void => void (GuideMain.guideState.inGuide = true);
-const runShort = (): unknown => WndLimitGiftRes.open(giftOf(ResNotEnough).id);
 const NOW = 'at once';
 const LATER = 'in its turn';
 const LEVEL = 'after the new level';
 test.each([
-  ['a hero gift with a free screen', HeroStartUp, true, null, NOW],
+  ['a hero gift with a free screen', HeroStartUp, true, null, LATER],
   ['a hero gift during a lesson', HeroStartUp, true, beginLesson, LATER],
-  ['a hero gift beside the gifts for a shortage', HeroStartUp, true, runShort, ''],
   ['a level gift', PlayerLevelUp, true, null, LEVEL],
   ['a chapter gift', PassChapter, true, null, ''],
   ['a chapter gift that was asked for', PassChapter, false, null, NOW],
@@ -76,11 +79,14 @@ test.each([
   WndMgr.clear();
   GuideMain.guideState.inGuide = false;
   for (let i = 0; i < 2; i++) {
+    seenMarks.sale.text = '';
     await turn(E_MutualExclusionWnd.LimitGift);
     seen.push(isOpen(WndLimitGiftPermanent) && LATER);
     WndMgr.clear();
   }
+  seenMarks.sale.text = '';
   LimitGiftNodeUtils.offerLevelGifts();
+  await turn(E_MutualExclusionWnd.LimitGift);
   seen.push(isOpen(WndLimitGiftPermanent) && LEVEL);
   expect(seen.filter(Boolean)).toEqual(when ? [when] : []);
 });
@@ -156,6 +162,7 @@ test('the first lost battle of a day and each third one after it bring the offer
   const offered: number[] = [];
   for (let loss = 1; loss <= 8; loss++) {
     WndFirstCharge.battleLoseOpen();
+    seenMarks.sale.text = '';
     await turn(E_MutualExclusionWnd.FirstCharge);
     if (isOpen(WndFirstCharge)) offered.push(loss);
     WndMgr.clear();

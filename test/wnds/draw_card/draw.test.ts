@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, test } from 'vitest';
 import { ISync } from '../../../src/api/event/ISync';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
@@ -23,8 +23,8 @@ import { neededForRank, trimRanking, WndDrawPartyRank } from '../../../src/wnds/
 import { WndFeastHeroPost } from '../../../src/wnds/draw_card/WndFeastHeroPost';
 import { WndLuckyTurntable } from '../../../src/wnds/draw_card/WndLuckyTurntable';
 import { ask } from '../../../src/wnds/kit/requests';
-import { pages } from '../../../src/wnds/utils/pages';
 import { seenMarks } from '../../../src/wnds/utils/seenMarks';
+import { saleTime } from '../../support/saleTime';
 import { openWindow, textOf } from '../../support/screens';
 import { DEVELOPED } from '../../support/server';
 import { signedIn } from '../../support/signedIn';
@@ -198,10 +198,11 @@ test('a hero of choice takes his integral off the recruiting screen at once', as
   expect([before, textOf(wnd, 'select_num')]).toEqual(['120/100', '20/100']);
 });
 
-test('a poster waits for the button of the activities, and comes once for each time that the player comes home', async () => {
+test('a poster waits for the button of the activities, and comes once a day', async () => {
   await change((one) => one.guideMgr.putFeatureUnlockLog(E_GameFeature.AllActivity, 1));
-  vi.spyOn(pages.mansion, 'isOnTop').mockReturnValue(true);
+  saleTime();
   const turn = async (): Promise<boolean> => {
+    seenMarks.sale.text = '';
     ISync.dispatch(E_SyncEvent.MutualExclusionWnd_LoopCheck, E_MutualExclusionWnd.FeastHero);
     await t.run(300);
     const isThere = WndMgr.isWindowsInStack(WndFeastHeroPost);
@@ -214,8 +215,5 @@ test('a poster waits for the button of the activities, and comes once for each t
   ISync.on(E_SyncEvent.MansionActivityBtnVisible, WndMgr.gameRunNode, (answer) => void (answer[0] = true));
   seen.push(await turn(), await turn());
   WndFeastHeroPost.startCheck();
-  seen.push(await turn());
-  seenMarks.feastHeroPost.restToday();
-  WndFeastHeroPost.startCheck();
-  expect([...seen, await turn()]).toEqual([false, true, false, true, false]);
+  expect([...seen, await turn()]).toEqual([false, true, false, false]);
 });

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { ISync } from '../../../src/api/event/ISync';
 import { E_WndPriority } from '../../../src/api/nodes/wnd/E_WndPriority';
 import { Wnd } from '../../../src/api/nodes/wnd/Wnd';
@@ -9,9 +9,10 @@ import { Activity } from '../../../src/data/struct';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
 import { E_GameFeature, E_JumpType, E_MutualExclusionWnd, E_ServerActivityType, E_SyncEvent } from '../../../src/shared/enums';
+import { SDFeature } from '../../../src/shared/server_data/SDFeature';
 import { offerPoster, Poster } from '../../../src/wnds/kit/Poster';
 import { pages } from '../../../src/wnds/utils/pages';
-import { SeenMark } from '../../../src/wnds/utils/seenMarks';
+import { SeenMark, seenMarks } from '../../../src/wnds/utils/seenMarks';
 
 const kind = E_MutualExclusionWnd.FeastHero;
 const activity = E_ServerActivityType.FeastHeroCardPool;
@@ -24,7 +25,7 @@ class WndHome extends Wnd {}
 WndMgr.register(WndPost, E_WndPriority.Normal);
 WndMgr.register(WndHome, E_WndPriority.Normal);
 
-test('a poster opens once a login, at home, with the way to its activity in sight', async () => {
+test('a poster opens once a day, at home, with the way to its activity in sight, and not right after another offer', async () => {
   const t = await startHeadless({ scene: 'game' });
   t.step();
   const now = ITimer.getServerTime();
@@ -55,6 +56,20 @@ test('a poster opens once a login, at home, with the way to its activity in sigh
   isButtonVisible = false;
   const hidden = turn();
   isButtonVisible = true;
-  expect([away, resting, hidden, turn(), turn()]).toEqual([false, false, false, true, false]);
+  seenMarks.sale.value = now + 9999;
+  const early = turn();
+  seenMarks.sale.text = '';
+  const newcomer = vi.spyOn(SDFeature, 'getQuestDistance').mockReturnValue(0);
+  const soon = turn();
+  newcomer.mockRestore();
+  t.touch('start', 1, 1);
+  t.touch('end', 1, 1);
+  const busy = turn();
+  await t.run(2000);
+  expect([away, resting, hidden, early, soon, busy, turn()]).toEqual([false, false, false, false, false, false, true]);
+  // Coming home again, or signing in again, changes nothing.
+  offerPoster(WndPost, info);
+  seenMarks.sale.text = '';
+  expect(turn()).toBe(false);
   ISync.offCaller(info);
 });

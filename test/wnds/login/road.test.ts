@@ -8,7 +8,8 @@ import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import * as excel from '../../../src/data/excel';
 import { type AnyTable, type TableRows, writeExcel } from '../../../src/data/excelFile';
 import { MyServer } from '../../../src/data/MyServer';
-import { assets, EditBox, RichText, type SceneNode, ScrollView, type Socket, TextLabel } from '../../../src/engine';
+import { assets, CheckBox, EditBox, RichText, type SceneNode, ScrollView, type Socket, TextLabel } from '../../../src/engine';
+import { runLinks } from '../../../src/engine/core/links';
 import { startHeadless } from '../../../src/engine/testing';
 import { GameMain } from '../../../src/game/GameMain';
 import { Reconnect } from '../../../src/game/Reconnect';
@@ -70,7 +71,9 @@ async function press(wnd: PrefabUIWnd, name: string, ms = 300): Promise<void> {
 }
 
 function type(login: WndLogin, account: string, password: string): void {
-  login.need('account/input', EditBox).text = account;
+  const box = login.need('account/input', EditBox);
+  box.text = account;
+  runLinks(box.events, 'change', box);
   login.need('password/input', EditBox).text = password;
 }
 
@@ -141,6 +144,9 @@ test('a new account reads the agreement, gets its role and arrives, whatever goe
 test('a returning player chooses his server and arrives', async () => {
   const login = await leave();
   expect([login.need('account/input', EditBox).text, login.need('password/input', EditBox).text]).toEqual(['test1', '']);
+  const { checked } = login.need('toggle', CheckBox);
+  type(login, 'test2', 'x');
+  expect([checked, login.need('toggle', CheckBox).checked]).toEqual([true, false]);
   type(login, 'test1', 'x');
   t.tap(login.need('toggle'));
   await press(login, 'btn_game');
@@ -180,7 +186,6 @@ test('a returning player chooses his server and arrives', async () => {
 test('a connection that is lost for good while the game loads leads back to the login screen', async () => {
   const login = await leave();
   type(login, 'test1', 'x');
-  t.tap(login.need('toggle'));
   await press(login, 'btn_game');
   await press(login, 'btn_game');
   await seen(WndLoginLoading);

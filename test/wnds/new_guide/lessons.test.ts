@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import type { LocalServer } from '../../../server/LocalServer';
 import { Loader } from '../../../src/api/io/Loader';
 import { Button } from '../../../src/api/nodes/button/Button';
+import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import { Wnd } from '../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { CDGuideDialog, CDGuideTip } from '../../../src/data/excel';
@@ -10,7 +11,9 @@ import { SceneNode } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { E_Guide_Main as Group } from '../../../src/shared/enums';
 import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
+import { WndPlayerLevelIncrease } from '../../../src/wnds/com/WndPlayerLevelIncrease';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
+import { GuideTip } from '../../../src/wnds/new_guide/GuideTip';
 import { guideNode } from '../../../src/wnds/new_guide/guideNodes';
 import { type Lesson, lessonOf } from '../../../src/wnds/new_guide/lessons';
 import { WndGuideDialog } from '../../../src/wnds/new_guide/WndGuideDialog';
@@ -116,6 +119,21 @@ test('a lesson leads through its stages; between them nothing else can be touche
   expect(stored()).toMatchObject({ 0: expect.arrayContaining([Group.Street]) });
 });
 
+test('words step aside for a window that opens by itself', async () => {
+  openShop();
+  isReady = true;
+  await t.run(900);
+  t.tap(WndMgr.getWindowsByClass(WndGuideDialog)?.prefabUINode as SceneNode);
+  await t.run(100);
+  const seen = [GuideTip.isAsking];
+  const news = WndPlayerLevelIncrease.open(1, [0, 0]);
+  await t.run(100);
+  seen.push(GuideTip.isAsking);
+  news.close();
+  await t.run(100);
+  expect([...seen, GuideTip.isAsking]).toEqual([true, false, true]);
+});
+
 test.each([
   ['never comes', { active: false }],
   ['lies beside the screen', { x: 1000 }],
@@ -132,8 +150,9 @@ test.each([
   await t.run(100);
   t.tap(other);
   await t.run(14_000);
+  const told = vi.spyOn(SuspendTip, 'add').mockClear();
   t.tap(other);
-  expect(clicks).toEqual([]);
+  expect([clicks, told.mock.calls]).toEqual([[], [['稍等，马上就好']]]);
   await t.run(2000);
   t.tap(other);
   expect([clicks, GuideMain.isInGuideOrWaitToGuide(), error.mock.calls.length]).toEqual([['other'], false, 1]);

@@ -1,6 +1,9 @@
 // `QUEST=8430 npm run check test/wnds/new_guide/newcomer.test.ts` lets him go further.
 import { expect, test } from 'vitest';
+import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { ITimer } from '../../../src/api/timer/ITimer';
 import { MyServer } from '../../../src/data/MyServer';
+import { type SceneNode, TextLabel } from '../../../src/engine';
 import { E_Guide_Main, E_Guide_Short, E_HeroConfigId } from '../../../src/shared/enums';
 import { SDFeature } from '../../../src/shared/server_data/SDFeature';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
@@ -11,6 +14,8 @@ import { Pupil } from '../../support/Pupil';
 
 /** From here on the battle modes take their time. */
 const GOAL = Number(process.env.QUEST ?? 8011);
+/** Offers begin after this quest. */
+const FIRST_SALES = 25;
 /** One quest may hold two boss fights. */
 const QUEST_MS = 600_000;
 const FIRST_LESSONS = [
@@ -20,6 +25,10 @@ const FIRST_LESSONS = [
   ...['UglyDucklingWish', 'UglyDucklingDeviceProject', 'BgHangupBattleOnHeroLiBai', 'AccreditVenue'],
   ...['BuildEquipStore', 'HeroTask', 'AccreditStreetBuilding'],
 ];
+
+/** Texts with a sum of money that can be seen. */
+const pricesIn = (node: SceneNode): string[] =>
+  node.active ? [node.get(TextLabel)?.text ?? '', ...node.children.flatMap(pricesIn)].filter((text) => /[￥¥]\d/.test(text)) : [];
 
 test('a new player who only does as he is shown comes through the first lessons, stories and quests', { timeout: 900_000 }, async () => {
   const { t, player } = await arrive();
@@ -37,9 +46,22 @@ test('a new player who only does as he is shown comes through the first lessons,
   await pupil.wait(1000);
   expect([settings.destroyed, isCalling(), guideState.inGuide]).toEqual([true, true, true]);
 
+  // Nothing is sold to him yet.
+  const withPrices = new Set<string>();
+  const notePrices = (): void => {
+    if ((SDFeature.getQuestDistance(MyServer.sdPlayer, FIRST_SALES) ?? 0) < 0) return;
+    WndMgr.foreachWindows((wnd) => {
+      if (pricesIn(wnd).length) withPrices.add(wnd.constructor.name);
+      return false;
+    });
+  };
+  ITimer.loop(400, withPrices, notePrices);
+
   const questsLeft = (): number => SDFeature.getQuestDistance(MyServer.sdPlayer, GOAL) ?? 0;
   for (let left = questsLeft(); left > 0; left = questsLeft()) await pupil.playUntil(() => questsLeft() < left, QUEST_MS);
 
+  ITimer.clearAll(withPrices);
+  expect([...withPrices]).toEqual([]);
   expect(FIRST_LESSONS.filter((name) => !pupil.taught.has(name))).toEqual([]);
   // The blocked way, the duckling, and LiBai, who has joined for it.
   expect(player.taskMgr.getPlotRewardLogKeys()).toEqual([10, 20, 30]);

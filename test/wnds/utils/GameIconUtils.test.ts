@@ -1,8 +1,10 @@
+import { existsSync, readFileSync } from 'node:fs';
 import { expect, test, vi } from 'vitest';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
-import { CDBattleSkill } from '../../../src/data/excel';
+import { CDBattleSkill, CDChapterShowConfig, CDHeroBase, CDMansionSkin, CDPlayerSkin, CDPlayerWeapon } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { SceneNode, Sprite, TextLabel } from '../../../src/engine';
+import { FolderFiles } from '../../../src/engine/assets/FolderFiles';
 import { startHeadless } from '../../../src/engine/testing';
 import {
   E_BattleSkillEffectType,
@@ -15,6 +17,7 @@ import {
 } from '../../../src/shared/enums';
 import { GameIconUtils } from '../../../src/wnds/utils/GameIconUtils';
 import { fixturePlayer } from '../../support/player';
+import { loadTables } from '../../support/tables';
 import '../../../src/game/GameInterface';
 
 const hero = E_HeroConfigId;
@@ -115,4 +118,20 @@ test('the head of a hero shows five golden stars, or the red ones beyond', async
   expect(await shown(hero.SunWuKong, 3)).toEqual(['hero_bg/5', 5, 'hero_star/gold', true, false]);
   expect(await shown(hero.SunWuKong, 7, 2)).toEqual(['hero_bg/7', 2, 'hero_star/red', true, true]);
   expect(await shown(9, 12)).toEqual(['hero_bg/12', 5, 'hero_star/red', false, false]);
+});
+
+test('every folder of pictures is there, and has one for each row that asks for it', () => {
+  const folders = readFileSync('src/wnds/utils/GameIconUtils.ts', 'utf8').matchAll(/pictures\('(\w+)'\)/g);
+  const absent = [...folders].map(([, name]) => `assets/images/dynamic_icon/${name}`).filter((folder) => !existsSync(folder));
+  loadTables();
+  const files = new FolderFiles().open();
+  const G = GameIconUtils;
+  const asked = [
+    ...CDHeroBase.dataMap.getKeys().flatMap((id) => [G.getHeroIcon(id), G.getHeroPicture(id), G.getHeroDrawingSpr(id)]),
+    ...CDPlayerSkin.dataMap.getKeys().flatMap((id) => [G.getPlayerSkinIconUrl(id), G.getPlayerSkinPackUrl(id)]),
+    ...CDMansionSkin.dataMap.getKeys().flatMap((id) => [G.getMansionSkinIconUrl(id), G.getMansionBannerIconUrl(id)]),
+    ...CDPlayerWeapon.dataMap.getKeys().map((id) => G.getWeaponSpr(id)),
+    ...CDChapterShowConfig.dataMap.getKeys().map((id) => G.getPlanetSpr(id)),
+  ];
+  expect([...absent, ...asked.filter((path) => !files.kindOf(path))]).toEqual([]);
 });

@@ -5,6 +5,7 @@ import { IAsync } from '../../event/IAsync';
 import { ITimer } from '../../timer/ITimer';
 import { Wnd } from '../wnd/Wnd';
 import { WndMgr, type WndOrClass } from '../wnd/WndMgr';
+import { NodeUtils } from './NodeUtils';
 
 /** Touches that follow each other faster close one window only. */
 const SCAN_MS = 360;
@@ -58,7 +59,8 @@ export function touchNodesOutside<C extends object>(
 function isOutside(nodes: readonly (SceneNode | null | undefined)[], point: Point): boolean {
   const active = nodes.filter((node) => node?.activeInHierarchy);
   const touched = active.findLast((node) => node?.holds(point));
-  const text = touched?.get(TextLabel)?.text ?? '';
+  const hint = NodeUtils.getChildByName(touched, 'close_tip') ?? touched;
+  const text = (hint?.holds(point) && hint.get(TextLabel)?.text) || '';
   return active.length > 0 && (!touched || (text.includes('点击') && text.includes('关闭')));
 }
 

@@ -26,7 +26,7 @@ import { fill } from '../../kit/fill';
 import { onChange } from '../../kit/follow';
 import { exposures } from '../../kit/goods';
 import { turn } from '../../kit/motions';
-import { onTurn } from '../../kit/Poster';
+import { onSale } from '../../kit/Poster';
 import { buy, claim } from '../../kit/requests';
 import { rewardsOf, showRewards } from '../../kit/rewards';
 import type { Strip } from '../../kit/Strip';
@@ -37,7 +37,6 @@ import { discountText } from '../../utils/itemPrices';
 import { pages } from '../../utils/pages';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { seenMarks } from '../../utils/seenMarks';
-import { isAbsorbed } from '../gifts/attention';
 import { hasPaid, paidText, runningSections, sectionStrip } from './sections';
 import { WndCheapLimitStore } from './WndCheapLimitStore';
 
@@ -74,8 +73,7 @@ export class WndFirstCharge extends PrefabUIWnd {
       return;
     }
     WndFirstCharge.wantToOpen = WndFirstCharge.openFromLose = false;
-    const isDue = (): boolean => !GameParamUtils.isAuditingVersion && WndFirstCharge.wantToOpen && !isAbsorbed();
-    onTurn(E_MutualExclusionWnd.FirstCharge, isDue, WndFirstCharge.offer);
+    onSale(E_MutualExclusionWnd.FirstCharge, WndFirstCharge.isDue, WndFirstCharge.offer);
   }
 
   private static awaitUnlock(): void {
@@ -86,13 +84,19 @@ export class WndFirstCharge extends PrefabUIWnd {
   }
 
   /** Whoever comes home sees it until he has bought the first gift; whoever loses, until nothing is left to buy. */
+  private static isDue(): boolean {
+    const { sdPlayer } = MyServer;
+    const isDone = WndFirstCharge.openFromLose
+      ? [FirstSection, SecondSection].every((section) => SDActivity.isFirstChargeSectionAllBought(sdPlayer, section))
+      : SDActivity.isActiveOfFirstPayActivity(sdPlayer, E_FirstChargeTab.SectionOneFirst);
+    return WndFirstCharge.wantToOpen && !isDone;
+  }
+
   private static offer(): void {
-    const { openFromLose } = WndFirstCharge;
+    // Lost battles ask for it as long as it has not come without them.
+    if (!WndFirstCharge.openFromLose) ButtonActiveUtils.functionPopShow.put(FirstRechargePopup, true);
     WndFirstCharge.wantToOpen = WndFirstCharge.openFromLose = false;
-    const isDone = openFromLose
-      ? [FirstSection, SecondSection].every((section) => SDActivity.isFirstChargeSectionAllBought(MyServer.sdPlayer, section))
-      : SDActivity.isActiveOfFirstPayActivity(MyServer.sdPlayer, E_FirstChargeTab.SectionOneFirst);
-    if (!isDone) WndFirstCharge.open();
+    WndFirstCharge.open();
   }
 
   static firstToOpen(): void {

@@ -9,13 +9,12 @@ import { TimeGiftPackage } from '../../../data/struct';
 import { E_AsyncEvent, E_GameFeature, E_MutualExclusionWnd, E_PushGoodsOperateType, E_ResId, E_SyncEvent } from '../../../shared/enums';
 import { WndPlayerLevelLess } from '../../com/WndPlayerLevelLess';
 import { WndResLessTip } from '../../com/WndResLessTip';
-import { onTurn } from '../../kit/Poster';
+import { maySell, onSale, onTurn } from '../../kit/Poster';
 import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
 import { GameParamUtils } from '../../utils/GameParamUtils';
 import { WndUtils } from '../../utils/WndUtils';
-import { isAbsorbed } from './attention';
 import { LimitGiftNodeBase } from './LimitGiftNodeBase';
-import { GIFT_KINDS } from './pushedGifts';
+import { GIFT_KINDS, giftsOf } from './pushedGifts';
 import { WndLimitGiftPermanent } from './WndLimitGiftPermanent';
 import { WndLimitGiftRes } from './WndLimitGiftRes';
 
@@ -45,31 +44,33 @@ export class LimitGiftNodeUtils {
       if (itemId > 0) shortages.push([Source.Item, itemId]);
       if (propertyId > 0) shortages.push([Source.Property, propertyId]);
     });
-    onTurn(
+    onSale(
       E_MutualExclusionWnd.LimitGift,
-      () => !GameParamUtils.isAuditingVersion && waiting.length > 0 && !isAbsorbed(),
-      () => LimitGiftNodeUtils.tryOpen(waiting[0]),
+      () => waiting.some(isOffered),
+      () => LimitGiftNodeUtils.tryOpen(waiting.find(isOffered) ?? 0),
     );
     IAsync.on(E_AsyncEvent.OpenLimitGiftWnd, gameRunNode, LimitGiftNodeUtils.offer);
   }
 
-  /** Gifts that the player has not asked for wait for their moment. */
+  /** Gifts that the player has not asked for wait for their moment. What helps with a shortage comes at once or never. */
   private static offer(giftId: number, isUnasked: boolean): void {
     if (GameParamUtils.isAuditingVersion) return;
     const { waitToOpenGiftIdList: waiting, waitPlayerLevelUpGiftIdList: held } = LimitGiftNodeUtils;
     const kind = CDPushGoods.getData(giftId)?.operateType;
     if (!isUnasked) LimitGiftNodeUtils.tryOpen(giftId);
-    else if (kind === PlayerLevelUp) {
-      if (!held.includes(giftId)) held.push(giftId);
-    } else if (!kind || kind === PassChapter) return;
-    else if (!WndUtils.isHaveWndOrNodeInStack() && !isAbsorbed()) LimitGiftNodeUtils.tryOpen(giftId);
-    else if (!waiting.includes(giftId) && !WndMgr.isWindowsInStack(LimitGiftNodeBase)) waiting.push(giftId);
+    else if (kind === ResNotEnough) {
+      if (!WndUtils.isHaveWndOrNodeInStack() && maySell()) LimitGiftNodeUtils.tryOpen(giftId);
+    } else if (kind && kind !== PassChapter) {
+      const list = kind === PlayerLevelUp ? held : waiting;
+      if (!list.includes(giftId)) list.push(giftId);
+    }
   }
 
   static tryOpen(giftId: number): void {
     const { waitToOpenGiftIdList: waiting } = LimitGiftNodeUtils;
-    if (waiting.includes(giftId)) waiting.splice(waiting.indexOf(giftId), 1);
     const { operateType = 0, type = 0 } = CDPushGoods.getData(giftId) ?? {};
+    // The window shows all gifts of its kind.
+    waiting.splice(0, waiting.length, ...waiting.filter((id) => CDPushGoods.getData(id)?.operateType !== operateType));
     const tab = GIFT_KINDS[operateType as E_PushGoodsOperateType]?.tab;
     if (operateType === ResNotEnough) WndLimitGiftRes.open(giftId);
     else if (tab) WndLimitGiftPermanent.open(tab, giftId);
@@ -77,10 +78,10 @@ export class LimitGiftNodeUtils {
     if (MyServer.sdPlayer.shopMgr.getTimeGiftPackage(type)) IAsync.dispatch(TimeGiftPackage.TOTAL_EVENT_ID);
   }
 
-  /** When the window about the new level closes. One window shows all gifts for levels. */
+  /** When the window about the new level has closed. */
   static offerLevelGifts(): void {
-    const [giftId] = LimitGiftNodeUtils.waitPlayerLevelUpGiftIdList.splice(0);
-    if (giftId) LimitGiftNodeUtils.tryOpen(giftId);
+    const { waitToOpenGiftIdList: waiting, waitPlayerLevelUpGiftIdList: held } = LimitGiftNodeUtils;
+    waiting.push(...held.splice(0));
   }
 
   /** Toasts don't end the turn, windows do. */
@@ -88,6 +89,12 @@ export class LimitGiftNodeUtils {
     for (let next = LimitGiftNodeUtils.shortages.shift(); next; next = LimitGiftNodeUtils.shortages.shift()) if (tell(...next)) return;
   }
 }
+
+/** It still runs, and is not sold out. */
+const isOffered = (giftId: number): boolean => {
+  const gift = CDPushGoods.getData(giftId);
+  return !!gift && giftsOf(gift.operateType).includes(gift);
+};
 
 /** Whether a window has opened. */
 function tell(source: Source, id: number): boolean {

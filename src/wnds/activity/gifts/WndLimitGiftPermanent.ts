@@ -7,10 +7,8 @@ import { Prefab, type SceneNode } from '../../../engine';
 import { E_LimitGiftPermanent, E_MutualExclusionWnd } from '../../../shared/enums';
 import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
-import { onTurn } from '../../kit/Poster';
+import { onSale } from '../../kit/Poster';
 import { ButtonActiveUtils } from '../../utils/ButtonActiveUtils';
-import { GameParamUtils } from '../../utils/GameParamUtils';
-import { pages } from '../../utils/pages';
 import { seenMarks } from '../../utils/seenMarks';
 import { CustomerStoreNode } from './CustomerStoreNode';
 import { LimitGiftNode } from './LimitGiftNode';
@@ -27,15 +25,8 @@ export class WndLimitGiftPermanent extends PrefabUIWnd {
 
   /** The showcase opens by itself once a day. */
   static startCheck(): void {
-    let isShown = false;
-    const isDue = (): boolean =>
-      !GameParamUtils.isAuditingVersion &&
-      !isShown &&
-      !seenMarks.customerStore.isResting &&
-      pages.mansion.isOnTop() &&
-      ButtonActiveUtils.getCustomerShopLockStateLeftTime() > 0;
-    onTurn(E_MutualExclusionWnd.CustomerStore, isDue, () => {
-      isShown = true;
+    const isDue = (): boolean => !seenMarks.customerStore.isResting && ButtonActiveUtils.getCustomerShopLockStateLeftTime() > 0;
+    onSale(E_MutualExclusionWnd.CustomerStore, isDue, () => {
       seenMarks.customerStore.restToday();
       WndLimitGiftPermanent.open(E_LimitGiftPermanent.CustomerStore);
     });

@@ -29,7 +29,7 @@ import { copies } from '../../kit/copies';
 import { earnExtra, extraWay } from '../../kit/extras';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
-import { onTurn } from '../../kit/Poster';
+import { holdTaps, onTurn } from '../../kit/Poster';
 import { claim } from '../../kit/requests';
 import { rewardsOf, showRewards } from '../../kit/rewards';
 import { rows } from '../../kit/rows';
@@ -39,8 +39,6 @@ import { pages } from '../../utils/pages';
 import { WndUtils } from '../../utils/WndUtils';
 import { WndSevenDayLogin } from './WndSevenDayLogin';
 
-/** A window that opens by itself is not closed by a tap that was meant for something else. */
-const PROTECTED_MS = 1000;
 /** Its box would lie on the end of the bar. */
 const LAST_DAY = 28;
 
@@ -56,7 +54,6 @@ export const signedDays = (): number =>
 const today = (): number => TimerUtils.getDayZeroTime(ITimer.getServerTime());
 
 export class WndDailySign extends PrefabUIWnd {
-  private isFirst = true;
   /** On which the player has seen it, or was reminded otherwise. */
   private static lastDay = 0;
 
@@ -75,19 +72,14 @@ export class WndDailySign extends PrefabUIWnd {
   }
 
   override init(byButton = false): void {
-    this.isFirst = !byButton;
+    if (!byButton) holdTaps();
     WndDailySign.lastDay = today();
     WndUtils.existWndList.push(this);
     this.loadUIPrefab('ui/activity/daily_sign');
   }
 
   override initPrefabUI(): void {
-    ITimer.once(PROTECTED_MS, this, () => {
-      this.isFirst = false;
-    });
-    NodeUtils.touchNodesOutside([this.need('main_box')], this, () => {
-      if (!this.isFirst) this.close();
-    });
+    NodeUtils.touchNodesOutside([this.need('main_box')], this);
     const bubble = this.need('box_reward_show');
     NodeUtils.touchNodesOutside([bubble], bubble, () => {
       bubble.active = false;

@@ -13,6 +13,7 @@ import { fill } from '../../kit/fill';
 import { showRewards } from '../../kit/rewards';
 import { guideNode } from '../../new_guide/guideNodes';
 import { bossBattleFail } from '../../new_guide/progress';
+import { ButtonActiveUtils } from '../../utils/ButtonActiveUtils';
 import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
 import { JumpPageUtils } from '../../utils/JumpPageUtils';
 import { pages } from '../../utils/pages';
@@ -118,7 +119,7 @@ export class WndBattleLose extends ResultWindow {
   override destroy(): boolean {
     if (this.destroyed) return false;
     if (this.playType === Chapter) {
-      WndFirstCharge.battleLoseOpen();
+      if (!ButtonActiveUtils.functionPopShow.get(E_GameFeature.FirstRechargePopup)) WndFirstCharge.battleLoseOpen();
       bossBattleFail();
     }
     this.gameReward?.destroy();

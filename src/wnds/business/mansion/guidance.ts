@@ -167,7 +167,7 @@ export function listenWeakGuide(scene: BIZBaseLayer, doors: Doors): void {
     askedAt = ITimer.getFrameTime();
     follow();
     const light = visitor && GuideWeak.addClickNode(target, true, notInStrongGuide, force);
-    if (light) Object.assign(light, { handShowAngle: 270, hideHandLight: true, handOutOfZone: true, handScale: 0.36 });
+    if (light) Object.assign(light, { handShowAngle: 270, hideHandLight: true, handOutOfZone: true, handScale: 0.6 });
     if (!JumpPageUtils.jumpNeedGuide) return;
     JumpPageUtils.jumpNeedGuide = false;
     JumpPageUtils.jumpGuideState = true;

@@ -15,6 +15,7 @@ import { SDPlayer } from '../../../shared/server_data/SDPlayer';
 import { everySecond, preciseTime } from '../../kit/countDown';
 import { fill } from '../../kit/fill';
 import { follow, onChange } from '../../kit/follow';
+import { isSaleTime } from '../../kit/Poster';
 import { ButtonActiveUtils } from '../../utils/ButtonActiveUtils';
 import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
 import { GameIconUtils } from '../../utils/GameIconUtils';
@@ -221,7 +222,7 @@ interface SkinSale {
   readonly offer?: (skinId: number) => void;
 }
 
-/** The sale opens by itself when the player has come home so often. */
+/** The sale may open by itself once the player has come home so often. */
 const VISITS = 3;
 
 /** One copy of the template for each. */
@@ -253,7 +254,7 @@ function showSkins(template: SceneNode, { skins, activity, picture, open, offer 
     if (!ids.length) visits = Math.min(visits, 0);
     else if (isSeen && !isHome) visits++;
     isHome = isSeen;
-    if (!offer || visits < VISITS || !pages.mansion.isOnTop()) return;
+    if (!offer || visits < VISITS || !isSaleTime()) return;
     offer(ids[0]);
     visits = Number.NEGATIVE_INFINITY;
   });

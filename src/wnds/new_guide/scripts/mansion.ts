@@ -66,7 +66,7 @@ const teachDevice = (step: E_Guide_Mansion, type: E_BIZDeviceType, ready: () => 
     passedWith: HALL_QUEST,
     done: () => hasDevice(FightHall, type),
     ready: () => ready() && canBuild(type),
-    stages: inOrder([toEnter(FightHall), guideToBuild(type), press('leave_venue'), end]),
+    stages: inOrder([toEnter(FightHall), guideToBuild(type), ...(type === E_BIZDeviceType.BoxingRing ? [press('leave_venue')] : []), end]),
   });
 teachDevice(E_Guide_Mansion.UnLockBoxingRing, E_BIZDeviceType.BoxingRing, isHome);
 teachDevice(E_Guide_Mansion.UnLockYBT, E_BIZDeviceType.WelcomeDesk, () => isHome() || isInHall(FightHall));
@@ -125,7 +125,6 @@ lesson(E_Guide_Main.Mansion, E_Guide_Mansion.NiuMoWang, {
           }),
       ),
     guideToBuild(E_BIZDeviceType.WoodenDummy),
-    press('leave_venue'),
     end,
   ]),
 });

@@ -27,7 +27,7 @@ import { isNodeShown } from '../guideNodes';
 import { guideFacts } from '../lessonHooks';
 import { type Lesson, lesson, SOON_MS } from '../lessons';
 import { hasDone, hasEnergy, hasQuest, isHome, isOnTop, isUnlocked } from '../moments';
-import { type Act, end, inOrder, line, press, show, slowTip, tip, tips, toMansion, ZONE } from '../stages';
+import { type Act, end, inOrder, line, press, show, slowTip, tip, tips, toMansion, unless, ZONE } from '../stages';
 
 const step = E_Guide_Short_2;
 const teach = (number: E_Guide_Short_2, made: Lesson): void => lesson(E_Guide_Main.Short_2, number, made);
@@ -249,13 +249,14 @@ teach(step.BusinessRankOpen, {
   ]),
 });
 
+const isRating = (): boolean => isNodeShown('btn_business_rank_levelup');
 teach(step.BusinessRankLevelUp, {
   done: hasPassedRankQuest,
-  ready: (player) => isRankCurrent(player) && SDBusiness.isCanLevelUp(player),
+  ready: (player) => (isHome() || isRating()) && hasQuest(player, E_TaskType.BusinessLevel) && SDBusiness.isCanLevelUp(player),
   stages: inOrder([
     line(300001),
-    press('enter_business_rank'),
-    press('btn_business_level'),
+    unless(isRating, press('enter_business_rank')),
+    unless(isRating, press('btn_business_level')),
     show('show_business_rank_update', 700001),
     show('business_rank_levelup_condition_list', 700002),
     (s) => s.light('btn_business_rank_levelup', {}, undefined, () => s.tip(700003)).told('btn_business_rank_levelup', s.next),

@@ -3,10 +3,8 @@ import { CDPlayerSkin } from '../../../data/excel';
 import { E_MutualExclusionWnd, E_ServerActivityType } from '../../../shared/enums';
 import { showFigure } from '../../kit/figure';
 import { oncePerLogin } from '../../kit/oncePerLogin';
-import { onTurn } from '../../kit/Poster';
+import { onSale } from '../../kit/Poster';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { GameParamUtils } from '../../utils/GameParamUtils';
-import { pages } from '../../utils/pages';
 import { seenMarks } from '../../utils/seenMarks';
 import { WndUtils } from '../../utils/WndUtils';
 import { PlayerSkinUtils } from './PlayerSkinUtils';
@@ -15,12 +13,8 @@ import { showSale } from './skinSales';
 /** Sells a look of the player. It opens by itself once a day. */
 export class WndPlayerSkinBuy extends PrefabUIWnd {
   static readonly startCheck = oncePerLogin(() => {
-    const isDue = (): boolean =>
-      !GameParamUtils.isAuditingVersion &&
-      !seenMarks.playerSkinSale.isResting &&
-      pages.mansion.isOnTop() &&
-      PlayerSkinUtils.PLAYER_SKIN_ACTIVITY_LIST.length > 0;
-    onTurn(E_MutualExclusionWnd.PlayerSkinUnlock, isDue, () => {
+    const isDue = (): boolean => !seenMarks.playerSkinSale.isResting && PlayerSkinUtils.PLAYER_SKIN_ACTIVITY_LIST.length > 0;
+    onSale(E_MutualExclusionWnd.PlayerSkinUnlock, isDue, () => {
       seenMarks.playerSkinSale.restToday();
       WndPlayerSkinBuy.open(PlayerSkinUtils.PLAYER_SKIN_ACTIVITY_LIST[0]);
     });

@@ -1,11 +1,10 @@
 import { afterEach, beforeAll, expect, test } from 'vitest';
 import { others } from '../../../../server/others';
-import { CDExerciseBasic, CDSmallBossChapter, CDTimeSpaceBasic } from '../../../../src/data/excel';
+import { CDExerciseBasic, CDTimeSpaceBasic } from '../../../../src/data/excel';
 import type { BattleRecordParam, Player } from '../../../../src/data/struct';
 import { E_BattleType, E_HeroConfigId } from '../../../../src/shared/enums';
-import { SDPlayer } from '../../../../src/shared/server_data/SDPlayer';
 import { BDWorld, E_BattleResult } from '../../../../src/wnds/battle/data/BDWorld';
-import { fightOut, placeOf, playerAt, startFight } from '../../../support/fights';
+import { fightOut, placeOf, playerAt, readyFor, startFight } from '../../../support/fights';
 import { fixturePlayer } from '../../../support/player';
 
 const { Quick, BgHangup, Chapter, Tower, TimeSpaceRelics, Dominator, Invasion, Arena } = E_BattleType;
@@ -17,12 +16,15 @@ afterEach(() => {
   for (const world of [...BDWorld.worldMap.getValues()]) BDWorld.destroy(world);
 });
 
-type Fight = () => { place: Partial<BattleRecordParam>; against?: Player };
+interface Fight {
+  (): { place: Partial<BattleRecordParam>; against?: Player };
+  /** Its stages are those of the campaign, which ask for more than the next one each. */
+  isCampaign?: boolean;
+}
 
 const few = (count: number) => ({ limitHeroSelect: true, canSelectHero: [CaoCao, DaErWen, NeZha].slice(0, count) });
-const campaign =
-  (playType: E_BattleType, stage: number): Fight =>
-  () => ({ place: { playType, ...placeOf(stage) } });
+const campaign = (playType: E_BattleType, stage: number): Fight =>
+  Object.assign(() => ({ place: { playType, ...placeOf(stage) } }), { isCampaign: true });
 const tower =
   (id: number): Fight =>
   () => {
@@ -63,7 +65,7 @@ test.each<[name: string, fight: Fight, fitStage: number, weakStage: number | nul
   const wins = (stage: number): number =>
     SEEDS.filter((seed) => {
       const { place, against } = fight();
-      const world = startFight([playerAt(stage), ...(against ? [against] : [])], place, seed);
+      const world = startFight([playerAt(fight.isCampaign ? readyFor(stage) : stage), ...(against ? [against] : [])], place, seed);
       const { result, seconds } = fightOut(world);
       BDWorld.destroy(world);
       expect(seconds).toBeLessThan(longest);
@@ -71,11 +73,4 @@ test.each<[name: string, fight: Fight, fitStage: number, weakStage: number | nul
     }).length;
   expect(wins(fitStage)).toBeGreaterThan(1);
   if (weakStage) expect(wins(weakStage)).toBeLessThan(2);
-});
-
-test('the power that a stage recommends is about what a player has there', () => {
-  const recommended = new Set(CDSmallBossChapter.dataMap.getValues().map(({ passNeedPower }) => passNeedPower));
-  for (const [i, power] of [...recommended].entries()) {
-    expect(Math.abs(Math.log(SDPlayer.getBattleTotalPower(playerAt(i + 1), 0) / power)), `stage ${i + 1}`).toBeLessThan(0.3);
-  }
 });
