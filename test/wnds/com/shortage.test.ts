@@ -133,7 +133,8 @@ test('a shortage: the ways that are open, and the offer of the shop for items al
     await t.run(300);
     return [wnd.need('name_tip', TextLabel).text, wnd.need('get_way_list').children.length, wnd.need('res_gift').active];
   };
-  expect(await show(E_ResId.Coin, 1)).toEqual(['金币不足！', 1, true]);
+  expect(await show(E_ResId.DrawCoupon, 1)).toEqual(['招募信标不足！', 1, true]);
+  expect(await show(E_ResId.Coin, 1)).toEqual(['金币不足！', 1, false]);
   expect(await show(E_PlayerPropertyId.Popularity, 2)).toEqual(['人气值不足！', 1, false]);
 
   const wnd = openWindow(WndResLessTip);
@@ -144,9 +145,9 @@ test('a shortage: the ways that are open, and the offer of the shop for items al
 test('what a shortage offers costs money, as its price says, and is paid once however often it is tapped', async () => {
   const offered = CDResourceNotEnough.dataMap.getValues().map(({ goodsId }) => CDShopGoods.getData(goodsId)?.currencyType[0]);
   expect(new Set(offered)).toEqual(new Set([E_GoodsBuyMethod.Cash]));
-  const wnd = WndResLessTip.open(E_ResId.Coin, [], 1);
+  const wnd = WndResLessTip.open(E_ResId.DrawCoupon, [], 1);
   await t.run(300);
-  expect([wnd.need('price_word', TextLabel).text, wnd.need('tag_off/text', TextLabel).text]).toEqual(['￥6', '5折']);
+  expect([wnd.need('price_word', TextLabel).text, wnd.need('tag_off/text', TextLabel).text]).toEqual(['￥12', '5折']);
   await tapTwice(wnd.need('btn_buy'));
   expect(server.orders.size).toBe(1);
 });
