@@ -60,7 +60,7 @@ export class Session extends Line {
   }
 
   /** What follows by itself from any change. */
-  private settle(): void {
+  protected settle(): void {
     if (!this.player) return;
     this.player.playerInfo.level = SDPlayer.getPlayerLevel(this.player);
     openFeatures(this.player);

@@ -16,6 +16,7 @@ import {
   E_JumpType,
   E_PrivilegeType,
   E_RedPointType,
+  E_ResId,
   E_RewardType,
   E_ShopId,
   E_SkinGetWay,
@@ -175,6 +176,7 @@ test('each kind of reward can be granted, and each look and customer can be had'
   const { settingsMgt: looks, business } = begins;
   const left = (kind: string, { dataMap }: { dataMap: { getValues(): { id: number; name: string }[] } }, has: (id: number) => unknown) =>
     dataMap.getValues().flatMap(({ id, name }) => (given.has(`${kind} ${id}`) || has(id) ? [] : name));
+  const comes = (id: number): boolean => !!business.customerMgr.getTypeInfo(id) || !!excel.CDCustomer.getData(id)?.condition;
   expect([
     ...left(
       'PlayerSkin',
@@ -184,13 +186,30 @@ test('each kind of reward can be granted, and each look and customer can be had'
     ...left('MansionSkin', excel.CDMansionSkin, (id) => looks.getMansionSkinUnlock(id)),
     ...left('Title', excel.CDTitleUnlock, (id) => looks.getTitleUnlock(id)),
     ...left('AvatarFrame', excel.CDHeadFrameUnlock, (id) => looks.getAvatarFrameUnlock(id)),
+    ...left('UnlockCustomer', excel.CDCustomer, comes),
   ]).toEqual([]);
-  const comes = (id: number): boolean =>
-    !!business.customerMgr.getTypeInfo(id) || given.has(`RecruitmentCustomer ${id}`) || !!excel.CDCustomer.getData(id)?.condition;
-  // Stages and ranks are to bring them.
-  expect(left('UnlockCustomer', excel.CDCustomer, comes).join()).toBe(
-    '猪八戒,沙和尚,新衣皇帝,哈姆雷特,罗密欧,大禹,武大郎,黄忠,华佗,蒙娜丽莎,王伦,孔乙己',
-  );
+});
+
+test('each resource has a source and a use', () => {
+  const [given, asked] = [new Set<unknown>(), new Set<unknown>()];
+  for (const row of allRows())
+    for (const [column, value] of row instanceof excel.CDItemType ? [] : Object.entries(row)) {
+      const isPrice = /^(expend\w*|currencyType|needItem|item|itemId|changeItem)$/.test(column);
+      const isReward = /reward|drop|gift|select|pointRes/i.test(column) && !/(num|type)$/i.test(column);
+      if (isPrice || isReward) for (const id of [value].flat()) (isPrice ? asked : given).add(id);
+    }
+  const names = namesOf(E_ResId).filter((name) => !new RegExp(`\\b${name}\\b`).test(server + rules));
+  const left = (has: (item: excel.CDItemType) => unknown): string[] =>
+    names.filter((name) => {
+      const item = excel.CDItemType.getData(E_ResId[name as keyof typeof E_ResId]);
+      return item && !has(item);
+    });
+  // Other sizes of bags that there are; and nobody speaks of the first two.
+  const spare = /^(Famous|DrawPoint|\w+Min5|\w+Min10|TwentyFourHour\w+|OneHourBattery)$/;
+  expect(left(({ id }) => given.has(id)).filter((name) => !spare.test(name))).toEqual([]);
+  // The rules find pieces of camps and chests by their numbers; points are counted, not spent.
+  const counted = ['CommonPiece', 'CampPiece2', 'CampPiece3', 'LoginPoints', 'EventPoint', 'Chest2', 'Chest3', 'Chest4', 'Chest5'];
+  expect(left(({ id, canUse }) => canUse || asked.has(id)).filter((name) => !counted.includes(name) && !spare.test(name))).toEqual([]);
 });
 
 test('each way to have an action is open', () => {

@@ -1,11 +1,12 @@
 // Runs a TypeScript tool: `node tools/run.mjs tools/start.ts [arguments]`. It is bundled first, packages stay outside.
+import { rmSync } from 'node:fs';
 import { basename, dirname, resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { rolldown } from 'rolldown';
 
-/** Bundles one entry for Node and gives the file it was written to. */
+/** Bundles one entry for Node and gives the file it was written to: each process has its own, so that two can run at once. */
 export async function compile(entry) {
-  const file = resolve('.build/tools', `${basename(dirname(entry))}-${basename(entry, '.ts')}.mjs`);
+  const file = resolve('.build/tools', `${basename(dirname(entry))}-${basename(entry, '.ts')}-${process.pid}.mjs`);
   const build = await rolldown({
     input: resolve(entry),
     platform: 'node',
@@ -23,5 +24,9 @@ if (import.meta.url === pathToFileURL(process.argv[1]).href) {
   const [, , entry, ...args] = process.argv;
   process.setSourceMapsEnabled(true);
   process.argv = [process.argv[0], resolve(entry), ...args];
-  await import(pathToFileURL(await compile(entry)).href);
+  const file = await compile(entry);
+  process.on('exit', () => {
+    for (const made of [file, `${file}.map`]) rmSync(made, { force: true });
+  });
+  await import(pathToFileURL(file).href);
 }

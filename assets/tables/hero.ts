@@ -14,7 +14,7 @@ import {
 } from '../../src/data/excel';
 import { E_HeroAttrType, E_HeroRating, E_PlayerPropertyId, E_ResId } from '../../src/shared/enums';
 import { gapless, rows } from '../../tools/tables/rows';
-import { HEROES } from './heroes';
+import { HEROES, jobOf } from './heroes';
 
 const attr = E_HeroAttrType;
 const MELEE = ['挥棍', '挥枪', '持枪', '挥剑', '挥刀', '打拳'];
@@ -103,7 +103,7 @@ export default [
   }),
   rows(
     CDHeroJob,
-    HEROES.map(({ id, name, score }) => ({ id, name, job: Array.from({ length: 7 }, (_, i) => score * 5 + ((id * (i + 3)) % 11)) })),
+    HEROES.map((hero) => ({ id: hero.id, name: hero.name, job: jobOf(hero) })),
     { refers: { id: CDHeroBase } },
   ),
   rows(

@@ -63,3 +63,6 @@ export const HEROES: readonly HeroData[] = [
   hero(E_HeroConfigId.HuaMuLan, '花木兰', Fighter, SSRank, '挥剑', '谁说女子不如男？'),
   hero(E_HeroConfigId.DaJi, '妲己', Magician, SRank, '吟唱', '看着我的眼睛，再做十个俯卧撑。'),
 ];
+
+/** For work in the street, from sensibility on. */
+export const jobOf = ({ id, score }: HeroData): number[] => Array.from({ length: 7 }, (_, i) => score * 5 + ((id * (i + 3)) % 11));

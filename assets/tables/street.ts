@@ -28,7 +28,7 @@ import {
 } from '../../src/shared/enums';
 import { cellAt, SHOPS as PLACES } from '../../tools/art/street';
 import { gapless, rows } from '../../tools/tables/rows';
-import { HEROES } from './heroes';
+import { HEROES, jobOf } from './heroes';
 import { RESOURCES, resources } from './rewards';
 
 const shop = E_BIZStreetBuilding;
@@ -88,6 +88,13 @@ const GRADES: [level: string, need: number][] = [
   ['A+', 72],
   ['S', 90],
 ];
+
+/** What four good heroes bring to a shop without any skill: the lesser of the two attributes that its work asks for. */
+function bestCrew(asked: readonly E_BIZBlockAttribute[]): number {
+  const jobs = HEROES.map((hero) => asked.map((attribute) => jobOf(hero)[attribute - 1]));
+  const crew = jobs.sort((a, b) => b[0] + b[1] - a[0] - a[1]).slice(0, 4);
+  return Math.min(...asked.map((_, i) => crew.reduce((sum, job) => sum + job[i], 0)));
+}
 
 /** The mansion and its halls. */
 const VENUES = Array.from({ length: E_BIZVenueType.AutoInc }, (_, venue) => venue);
@@ -174,7 +181,7 @@ export default [
           needPlayerLevel: 5 + 2 * order,
           unlockProperty: [attribute],
           // The first five train one attribute each; their neighbours ask for what was learned there.
-          unlockNum: [order > 5 ? order - 1 : 1],
+          unlockNum: [order > 5 ? order - 2 : 1],
           jobRequirement,
         },
         ...{ develop5dNum: 10 + 5 * Math.floor(id / 4), experience5dNum: 4, preferWeather },
@@ -225,6 +232,8 @@ export default [
       refers: { buildId: CDBlockBuilding },
       check: (row, all) =>
         (row.reward.length < 2 && 'two rewards are shown') ||
+        (Math.max(...ATTRIBUTES.map((name) => row[name])) > bestCrew(SHOPS.find(([id]) => id === row.buildId)?.[3] ?? []) &&
+          'no crew is ever so good') ||
         (!all.some((one) => one.buildId === row.buildId && one.sensibility + one.wise + one.power + one.enthusiasm + one.affinity === 0) &&
           'the lowest grade must ask for nothing'),
     },

@@ -161,9 +161,10 @@ export const MAIN_LINE: readonly Step[] = [
   { id: 200084, title: '城中名馆', text: '经营等级达到5级', type: T.BusinessLevel, target: 5, skip: J.VenueOverview },
   heroLevel(200085, 92, '宗师之上'),
   { id: 200097, title: '半条街的老板', text: '开张7家街区店铺', type: T.UnlockBuilding, target: 7, skip: J.Street },
-  floors(200086, 12, '塔顶在望'),
   heroLevel(200096, 100, '登峰造极'),
-  heroLevel(200099, 110, '一代传奇'),
+  heroLevel(200098, 109, '青出于蓝'),
+  floors(200086, 12, '塔顶在望'),
+  heroLevel(200099, 117, '一代传奇'),
 ];
 
 interface Daily {

@@ -46,7 +46,7 @@ const EXTENSIONS: [id: E_ExtendBuilding, name: string, level: number, popularity
   [E_ExtendBuilding.GravityChamber, '重力室', 7, 60, [Courage, 1], 20000],
   [E_ExtendBuilding.AbilityChamber, '异能室', 12, 500, [Tenacity, 3], 1_500_000],
   [E_ExtendBuilding.Bathroom, '浴室', 17, 1000, [Iq, 4], 10_000_000],
-  [E_ExtendBuilding.TherapyRoom, '理疗室', 22, 1800, [Charm, 5], 120_000_000],
+  [E_ExtendBuilding.TherapyRoom, '理疗室', 22, 1600, [Charm, 4], 120_000_000],
   [E_ExtendBuilding.MiniWorld, '迷你世界', 6, 60, [Alert, 1], 10000],
 ];
 

@@ -113,15 +113,17 @@ serve('luck_draw/RecvLuckDrawTaskReward', (player, { taskId }) => {
 
 // ---- draws ----
 
+const FIRST_TEAM = 6;
+
 const chosenFrom = (rows: readonly CDLuckyDraw[]): CDLuckyDraw =>
   MathUtils.getRandomKeyByWeight(
     rows,
     rows.map((row) => row.rewardWeight),
   ) ?? rows[0];
 
-/** So many draws without a prize of the kind, then it comes for sure. */
-function drawOne(pool: CDDrawBasic, info: LuckDrawInfo): CDLuckyDraw {
-  const rows = CELuckDraw.cardPool.get(pool.id) ?? [];
+/** One of the wanted prizes. So many draws without a prize of the kind, then it comes for sure. */
+function drawOne(pool: CDDrawBasic, info: LuckDrawInfo, isWanted: (row: CDLuckyDraw) => boolean = () => true): CDLuckyDraw {
+  const rows = (CELuckDraw.cardPool.get(pool.id) ?? []).filter(isWanted);
   const isDue = (limit: number, count: number): boolean => limit > 0 && count + 1 >= limit;
   const sure = isDue(pool.bigUpPityNum, info.bigDrawCardCount)
     ? rows.filter(({ bigPityType }) => bigPityType > 0)
@@ -134,20 +136,15 @@ function drawOne(pool: CDDrawBasic, info: LuckDrawInfo): CDLuckyDraw {
   return prize;
 }
 
-/** Whoever cannot fill the first team yet draws as many new heroes as he lacks. */
-function fillFirstTeam(player: Player, pool: CDDrawBasic, prizes: CDLuckyDraw[]): void {
+/** Ten draws fill the first team: as many of the last ones as it takes bring a hero whom the player lacks. */
+function drawTen(player: Player, pool: CDDrawBasic, info: LuckDrawInfo): CDLuckyDraw[] {
   const heroes = new Set(player.heroMgr.getHeroKeys());
   const isNew = ({ rewardType, rewardId }: CDLuckyDraw): boolean => rewardType === Hero && !heroes.has(rewardId);
-  const spare = prizes.flatMap((prize, i) => {
-    if (!isNew(prize)) return [i];
-    heroes.add(prize.rewardId);
-    return [];
+  return Array.from({ length: 10 }, (_, i) => {
+    const prize = drawOne(pool, info, FIRST_TEAM - heroes.size >= 10 - i ? isNew : undefined);
+    if (prize.rewardType === Hero) heroes.add(prize.rewardId);
+    return prize;
   });
-  while (heroes.size < 6 && spare.length) {
-    const prize = chosenFrom((CELuckDraw.cardPool.get(pool.id) ?? []).filter(isNew));
-    heroes.add(prize.rewardId);
-    prizes[spare.pop() ?? 0] = prize;
-  }
 }
 
 type DrawReward = NonNullable<NonNullable<GameReply<'luck_draw/LuckDrawCard'>['reward']>['res']>;
@@ -210,8 +207,8 @@ serve('luck_draw/LuckDrawCard', (player, { cardPoolType, drawCountType, wishIdAr
     if (code) return code;
   }
 
-  const prizes = Array.from({ length: size }, () => drawOne(pool, info));
-  if (cardPoolType === Normal && size === 10) fillFirstTeam(player, pool, prizes);
+  const isTeamDue = cardPoolType === Normal && size === 10;
+  const prizes = isTeamDue ? drawTen(player, pool, info) : Array.from({ length: size }, () => drawOne(pool, info));
   info.totalDrawCount += size;
   if (pool.pointResId) player.putRes(pool.pointResId, player.getRes(pool.pointResId) + pool.rewardPoint * size);
   if (cardPoolType === Normal) luckDrawMgr.heroDrawIntegral += size;

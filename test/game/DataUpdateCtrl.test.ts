@@ -67,12 +67,15 @@ test('what refills is asked for one by one, then the turn of the day; without a 
   expect(sent).toEqual([]);
   DataUpdateCtrl.isHeldBack = () => false;
   await t.run(3000);
-  expect([sent, MyServer.sdPlayer.playerInfo.loginDays]).toEqual([['ScheduledUpdate', 'AsyncActivity'], 2]);
+  // Activities may begin with the new day.
+  const own = sent.filter((name) => name !== 'AsyncActivity');
+  expect([own, MyServer.sdPlayer.playerInfo.loginDays]).toEqual([['ScheduledUpdate'], 2]);
 
   MyServer.isOnLine = false;
+  sent.length = 0;
   t.step(E_Timer.Day);
   await t.run(3000);
-  expect(sent.length).toBe(2);
+  expect(sent).toEqual([]);
   DataUpdateCtrl.stop();
   IAsync.offCaller(t);
 });

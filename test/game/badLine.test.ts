@@ -55,7 +55,8 @@ test('at the end of a bad line client and server agree, and each coin that was e
   let [sent, paid] = [0, 0];
   const deliver = MyServer.deliver.bind(MyServer);
   vi.spyOn(MyServer, 'deliver').mockImplementation((name, request, ...rest) => {
-    const { res = [] } = request as { res?: number[] };
+    const { res = [], tips = 0 } = request as { res?: number[]; tips?: number };
+    if (name === 'business/UpdateIncome') sent += tips;
     if (name === 'business/UpdateIncome') for (let i = 0; i < res.length; i += 2) sent += res[i] === E_ResId.Coin ? res[i + 1] : 0;
     return deliver(name, request, ...rest);
   });

@@ -3,6 +3,7 @@ import { E_Timer } from '../../src/api/timer/E_Timer';
 import { CDBingoQuest } from '../../src/data/excel';
 import { MyServer } from '../../src/data/MyServer';
 import { AccreditInfo, DeviceTraining } from '../../src/data/struct';
+import { setRandomSource } from '../../src/engine';
 import { startHeadless } from '../../src/engine/testing';
 import { httpClient } from '../../src/proto/HttpClient';
 import '../../src/game/GameInterface';
@@ -12,8 +13,10 @@ import {
   E_BIZStreetBuilding,
   E_BIZVenueType,
   E_BuyItemType,
+  E_CardPoolType,
   E_ExtendBuilding,
   E_GameFeature,
+  E_LuckDrawCount,
   E_MiniWorldAction,
   E_MsgCode,
   E_ResBuyMethod,
@@ -184,6 +187,17 @@ test('time online counts for the tasks of the bingo', async () => {
     return codeOf(await ask('activity/bingo/BingoRecvTaskReward', { taskId }));
   };
   expect([await take(0), await take(quest?.target ?? 0)]).toEqual([ConditionNotMet, Success]);
+});
+
+test('ten draws bring a newcomer the heroes whom he lacks for the first team, whatever the luck', async () => {
+  await give(() => {
+    role.heroMgr.clearHeroMap(true);
+    role.putRes(E_ResId.DrawCoupon, 10);
+  });
+  setRandomSource(() => 0);
+  const reply = await ask('luck_draw/LuckDrawCard', { cardPoolType: E_CardPoolType.Normal, drawCountType: E_LuckDrawCount.TenDraw });
+  setRandomSource(null);
+  expect([codeOf(reply), role.heroMgr.hero.size()]).toEqual([Success, 6]);
 });
 
 test('a player without a name gets one of his own', async () => {

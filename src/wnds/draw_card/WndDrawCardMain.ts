@@ -60,6 +60,9 @@ import { WndDrawSubSelect } from './WndDrawSubSelect';
 const { Normal, Special, Special2, NormalWeapon } = E_CardPoolType;
 const POOLS = [Normal, Special, Special2, NormalWeapon];
 const TEN = 10;
+/** They lead here while the player owns fewer heroes than they ask for. */
+const TEAM_QUESTS = [E_TaskType.OnBattleTeamHeroCount, E_TaskType.StartTeamHeroCount];
+const lacksHeroes = (): boolean => (GuideWeak.taskConfig?.target ?? 0) > MyServer.sdPlayer.heroMgr.hero.size();
 /** The integral counts once the coupons have arrived. */
 const FLIGHT_MS = 800;
 const ICON_SCALE = 0.8;
@@ -190,8 +193,7 @@ export class WndDrawCardMain extends PrefabUIWnd {
       RedPointUtils.setRedPoint(button, [canDraw, [DrawCardSubSelectReach], [DrawCardFreeCount, Normal]]);
       const heroQuests = [E_TaskType.DrawCardCount, E_TaskType.TenDrawCardCount];
       weakNode(button, heroQuests, { test: () => this.curCardPoolType !== Normal });
-      const lacksHeroes = (): boolean => (GuideWeak.taskConfig?.target ?? 0) > MyServer.sdPlayer.heroMgr.hero.size();
-      weakNode(button, [E_TaskType.OnBattleTeamHeroCount], { test: () => this.curCardPoolType !== Normal && lacksHeroes() });
+      weakNode(button, TEAM_QUESTS, { test: () => this.curCardPoolType !== Normal && lacksHeroes() });
     } else {
       if (!isOpen(E_GameFeature.RecruitmentWeapon)) FeatureUnLockUtils.lock(button);
       const canDraw = [reachedRes, { resId: E_ResId.DrawWeapon, needNum: TEN }] as const;
@@ -227,12 +229,13 @@ export class WndDrawCardMain extends PrefabUIWnd {
 
   private bindDraw(name: string, lesson: string, size: E_LuckDrawCount): void {
     const clicked = guideNode(lesson, this.need(name));
-    const [heroes, weapons] =
-      lesson === 'recruit_once'
-        ? [E_TaskType.DrawCardCount, E_TaskType.DrawWeapon]
-        : [E_TaskType.TenDrawCardCount, E_TaskType.DrawWeaponByTen];
+    const isOne = lesson === 'recruit_once';
+    const [heroes, weapons] = isOne
+      ? [E_TaskType.DrawCardCount, E_TaskType.DrawWeapon]
+      : [E_TaskType.TenDrawCardCount, E_TaskType.DrawWeaponByTen];
     weakNode(this.need(name), [heroes], { test: () => this.curCardPoolType === Normal });
     weakNode(this.need(name), [weapons], { test: () => this.curCardPoolType === NormalWeapon });
+    if (isOne) weakNode(this.need(name), TEAM_QUESTS, { test: () => this.curCardPoolType === Normal && lacksHeroes() });
     this.click(name, () => {
       const isGuided = GuideLight.listenEventName === lesson;
       clicked();

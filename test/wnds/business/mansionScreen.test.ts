@@ -290,6 +290,23 @@ test('the hand for a quest about visitors finds one, wherever the player looks',
   GuideWeak.giveUp();
 });
 
+test.each([
+  ['the heroes', 6, 'yingxiong'],
+  ['recruiting, while he lacks some', 5, 'zhaomu'],
+])('the quest for six leaders leads to %s', async (_, owned, button) => {
+  const player = samplePlayer(platform.now());
+  for (const feature of [E_GameFeature.Hero, E_GameFeature.Recruitment]) player.guideMgr.putFeatureUnlockLog(feature, 1);
+  for (const id of player.heroMgr.getHeroKeys().slice(owned)) player.heroMgr.removeHero(id, true);
+  player.taskMgr.mainTask.clear();
+  player.taskMgr.mainTask.put(8013, TaskInfo.create({ taskId: 8013 }));
+  await openMansion(player);
+  GuideWeak.init();
+  GuideWeak.checkGuide();
+  await t.run(1000);
+  expect(GuideMain.guideState.light?.node?.name).toBe(button);
+  GuideWeak.giveUp();
+});
+
 test('of the ranking sprints the button shows one that lasts, and of these the next to end', () => {
   const now = ITimer.getServerTime();
   const [a, b, c] = CDLimitRankBasic.dataMap

@@ -1,4 +1,4 @@
-// `QUEST=8430 npm run check test/wnds/new_guide/newcomer.test.ts` lets him go further.
+// `QUEST=12003 npm run check test/wnds/new_guide/newcomer.test.ts` lets him go further.
 import { expect, test } from 'vitest';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../src/api/timer/ITimer';
@@ -12,8 +12,8 @@ import { WndSettingMain } from '../../../src/wnds/setting/WndSettingMain';
 import { arrive } from '../../support/arrive';
 import { Pupil } from '../../support/Pupil';
 
-/** From here on the battle modes take their time. */
-const GOAL = Number(process.env.QUEST ?? 8011);
+/** By then he has met each kind of place, and six heroes lead. */
+const GOAL = Number(process.env.QUEST ?? 8430);
 /** Offers begin after this quest. */
 const FIRST_SALES = 25;
 /** One quest may hold two boss fights. */

@@ -161,9 +161,9 @@ const MansionUIBtn_Hero: Entry = {
   ],
   quests: [
     ...[T.HeroLevelCountByHeroCount, T.HeroStar, T.HeroStarLevelUpCount, T.HeroLevelUpCount, T.HeroMaxLevel, T.HeroLevel],
-    ...[T.StartTeamHeroCount, T.HeroEquipLevelCount, T.HeroEquipSynthesisQualityCount, T.HeroEquipQuenchQualityCount],
-    T.HeroEquipRecastQualityCount,
+    ...[T.HeroEquipLevelCount, T.HeroEquipSynthesisQualityCount, T.HeroEquipQuenchQualityCount, T.HeroEquipRecastQualityCount],
   ],
+  questsIf: [[T.StartTeamHeroCount, ({ target }) => target <= heroCount()]],
 };
 
 const MansionUIBtn_Collection: Entry = {

@@ -52,12 +52,13 @@ test.each([
 });
 
 test('a stage of the tower from the hall to its reward; its hero is spent for this floor', async () => {
+  await give(() => Object.assign(role.heroMgr.getHero(CaoCao) ?? {}, { starLevel: 3 }));
   const tower = await enter('btn_dungeon', WndDungeonUniverse);
   const stages = tower.need('info_list').children;
   await tap(part(stages[2], 'btn_challenge'));
   const choice = await shown(WndDungeonSelectHero);
-  const [, sunWuKong, caoCao] = cellsOf(choice.need('hero_box/scroll_view_root'));
-  await tap(caoCao);
+  const [, sunWuKong, ...others] = cellsOf(choice.need('hero_box/scroll_view_root'));
+  await tap(others.at(-1) as SceneNode);
   expect(lastTip()).toBe('格斗家星级未满足！');
   await tap(choice.need('btn_challenge'));
   expect(lastTip()).toBe('需要上阵1位格斗家才能挑战');
