@@ -14,7 +14,7 @@ import { cellTargets, createTarget, depthOrder } from '../src/wnds/business/sort
 import { deviceData } from '../src/wnds/business/venueFiles';
 import '../src/features';
 import '../src/game/GameInterface';
-import { samplePlayer } from '../src/samplePlayer';
+import { samplePlayer } from '../src/samples/player';
 import { E_BIZCustomerCreateFrom, E_BIZCustomerType, E_BIZVenueType } from '../src/shared/enums';
 import { CEExcel } from '../src/shared/excel_extend/CEExcel';
 import { BIZWorld } from '../src/wnds/business/data/BIZWorld';

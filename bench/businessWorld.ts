@@ -5,7 +5,7 @@ import { CDVenue } from '../src/data/excel';
 import { MyServer } from '../src/data/MyServer';
 import type { VenueActor } from '../src/data/struct_business';
 import { platform } from '../src/engine';
-import { samplePlayer } from '../src/samplePlayer';
+import { samplePlayer } from '../src/samples/player';
 import { E_BIZCustomerCreateFrom, E_BIZVenueType } from '../src/shared/enums';
 import { CEExcel } from '../src/shared/excel_extend/CEExcel';
 import { BIZWorld } from '../src/wnds/business/data/BIZWorld';

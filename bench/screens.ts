@@ -1,10 +1,11 @@
 // What screens cost a frame: how much they hold and in how many draw calls they are shown. SAMPLE=hero picks other samples.
-import { samples } from '../src/allSamples';
+
 import { app } from '../src/engine';
 import { drawnCounts } from '../src/engine/render/screen';
 import { startHeadless } from '../src/engine/testing';
+import { samples } from '../src/samples/all';
 import '../src/game/GameInterface';
-import { showSample } from '../src/view';
+import { showSample } from '../src/samples/view';
 import { loadTables } from '../test/support/tables';
 import { bench, benchHeap } from './bench';
 

@@ -22,7 +22,7 @@ start().catch((error: Error) => {
 async function start(): Promise<void> {
   /** Development builds can be opened at any scene, with one prefab alone, or with one sample. */
   const wish = DEVELOPMENT ? new URLSearchParams(platform.page.query) : null;
-  const view = DEVELOPMENT ? await import('./view') : null;
+  const view = DEVELOPMENT ? await import('./samples/view') : null;
   if (DEVELOPMENT) await gameHooks.loadFeatures();
 
   // For the console, the browser tests and the development server.

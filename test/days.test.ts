@@ -6,7 +6,7 @@ import { CDGeneralCount } from '../src/data/excel';
 import { MyServer } from '../src/data/MyServer';
 import type { StateRecord } from '../src/data/StateRecord';
 import type { Player } from '../src/data/struct';
-import { samplePlayer } from '../src/samplePlayer';
+import { samplePlayer } from '../src/samples/player';
 import { E_BIZCustomerType, E_BIZStreetBuilding, E_MessageType, E_RedPointType, E_ResId } from '../src/shared/enums';
 import type { GameReply } from '../src/shared/protocols/serviceProto_gameServer';
 import { WndMansion } from '../src/wnds/business/mansion/WndMansion';

@@ -11,14 +11,14 @@ const hasRows = (file: string): boolean => /^export default \[/m.test(readFileSy
 // What such a list forgets is never loaded, and nothing else says so.
 test.each([
   ['src/features.ts', 'src', /\/feature\.ts$/],
-  ['src/allSamples.ts', 'src', /\/samples\w*\.ts$/],
+  ['src/samples/all.ts', 'src', /\/samples\w*\.ts$/],
   ['server/handlers/index.ts', 'server/handlers', /\/(?!index)\w+\.ts$/],
   ['assets/tables/index.ts', 'assets/tables', /\/(?!index)\w+\.ts$/],
 ])('%s names each module of its kind', (list, folder, kind) => {
   const named = [...readFileSync(list, 'utf8').matchAll(/^import (?:\w+ from )?'(\..+)';$/gm)].map(
     ([, path]) => `${join(dirname(list), path)}.ts`,
   );
-  const there = modulesOf(folder).filter((file) => kind.test(file) && file !== 'src/samples.ts' && !file.startsWith('src/shared'));
+  const there = modulesOf(folder).filter((file) => kind.test(file) && !file.startsWith('src/shared'));
   expect(named.toSorted()).toEqual((folder === 'assets/tables' ? there.filter(hasRows) : there).toSorted());
 });
 

@@ -12,7 +12,7 @@ const LATER = new Set(['FunctionDeclaration', 'FunctionExpression', 'ArrowFuncti
  */
 const LAYERS = [
   { name: 'engine', holds: ['engine/'] },
-  { name: 'framework', holds: ['api/', 'shared/enums/', 'samples.ts'] },
+  { name: 'framework', holds: ['api/', 'shared/enums/', 'samples/index.ts'] },
   { name: 'state and rules', holds: ['shared/', 'data/', 'proto/'] },
   {
     name: 'common',
@@ -36,7 +36,7 @@ const PLACES = LAYERS.flatMap(({ holds }, level) => holds.map((place) => ({ plac
   (a, b) => b.place.length - a.place.length,
 );
 /** Samples may show anything, so they stand above all of it. */
-const SAMPLES = /\/samples\w*\.ts$|^sample[A-Z]\w*\.ts$/;
+const SAMPLES = /\/samples\w*\.ts$|^samples\/(?!index)/;
 const levelOf = (name) => (SAMPLES.test(name) ? LAYERS.length - 1 : PLACES.find(({ place }) => name.startsWith(place)).level);
 const FEATURES = LAYERS.findIndex((one) => one.name === 'features');
 const SIMULATIONS = LAYERS.findIndex((one) => one.name === 'simulations');

@@ -1,7 +1,7 @@
 // Developers can look at the game without a server, and without the tutorial.
 import { MyServer } from '../data/MyServer';
 import { platform } from '../engine';
-import { samplePlayer } from '../samplePlayer';
+import { samplePlayer } from '../samples/player';
 import { gameHooks } from './gameHooks';
 
 export class MyQuickDebug {

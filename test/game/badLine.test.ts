@@ -6,7 +6,7 @@ import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
 import { CDUnlockFeature } from '../../src/data/excel';
 import { MyServer } from '../../src/data/MyServer';
 import type { HeadlessPlatform } from '../../src/engine/platform/HeadlessPlatform';
-import { samplePlayer } from '../../src/samplePlayer';
+import { samplePlayer } from '../../src/samples/player';
 import { E_ResId } from '../../src/shared/enums';
 import { BIZSync } from '../../src/wnds/business/data/BIZSync';
 import { BIZWorld } from '../../src/wnds/business/data/BIZWorld';

@@ -1,7 +1,7 @@
 // Longer walks find more, and tell what they have seen: `TAPS=5000 SEED=7 npm run roam`.
 import { expect, test } from 'vitest';
 import { CDUnlockFeature } from '../../src/data/excel';
-import { samplePlayer } from '../../src/samplePlayer';
+import { samplePlayer } from '../../src/samples/player';
 import { E_ExtendBuilding } from '../../src/shared/enums';
 import { GuideMain } from '../../src/wnds/new_guide/GuideMain';
 import { arrive } from '../support/arrive';

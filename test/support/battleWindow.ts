@@ -4,7 +4,7 @@ import { BattleRecordParam } from '../../src/data/struct';
 import type { SBDWorld } from '../../src/data/struct_battle';
 import { platform } from '../../src/engine';
 import type { Driver } from '../../src/engine/testing';
-import { samplePlayer } from '../../src/samplePlayer';
+import { samplePlayer } from '../../src/samples/player';
 import { E_BattleType } from '../../src/shared/enums';
 import '../../src/wnds/battle/feature';
 import { WndBattle } from '../../src/wnds/battle/ui/WndBattle';

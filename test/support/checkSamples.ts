@@ -1,5 +1,4 @@
 import { beforeAll, expect, test } from 'vitest';
-import { samples } from '../../src/allSamples';
 import { AudioMgr } from '../../src/api/audio/AudioMgr';
 import { IAsync } from '../../src/api/event/IAsync';
 import { ISync } from '../../src/api/event/ISync';
@@ -10,7 +9,8 @@ import { Timer } from '../../src/api/timer/Timer';
 import { ExcelData } from '../../src/data/ExcelData';
 import type { SceneNode } from '../../src/engine';
 import { startHeadless } from '../../src/engine/testing';
-import { openSample } from '../../src/sampleWorld';
+import { samples } from '../../src/samples/all';
+import { openSample } from '../../src/samples/world';
 import { loadTables } from './tables';
 import '../../src/game/GameInterface';
 

@@ -1,7 +1,7 @@
 import { CDBlockBuildingLevel, CDBlockProfit, CDConstant } from '../../src/data/excel';
 import { Device, type Player } from '../../src/data/struct';
 import { platform } from '../../src/engine';
-import { samplePlayer } from '../../src/samplePlayer';
+import { samplePlayer } from '../../src/samples/player';
 import { E_BIZDeviceType, E_BIZStreetBuilding, E_BIZVenueType, E_ConstantParam } from '../../src/shared/enums';
 import { CEDeviceLevel } from '../../src/shared/excel_extend/device';
 import { loadTables } from './tables';

@@ -2,7 +2,7 @@ import type { LocalServer } from '../../server/LocalServer';
 import { MyServer } from '../../src/data/MyServer';
 import type { Player } from '../../src/data/struct';
 import type { startHeadless } from '../../src/engine/testing';
-import { samplePlayer } from '../../src/samplePlayer';
+import { samplePlayer } from '../../src/samples/player';
 import { GameParamUtils } from '../../src/wnds/utils/GameParamUtils';
 import { signIn, startServer } from './server';
 import { loadTables } from './tables';

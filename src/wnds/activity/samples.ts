@@ -3,9 +3,9 @@ import { ITimer } from '../../api/timer/ITimer';
 import { CDLimitRankBasic, CDPushGoods } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { Activity, Goods, LimitRankActivity, LoginActivity, LuckDrawInfo, Reward, TaskInfo, TimeGiftPackage } from '../../data/struct';
-import { sampleRanks } from '../../sampleRanks';
-import { answerWith } from '../../sampleServer';
 import { sample } from '../../samples';
+import { sampleRanks } from '../../samples/ranks';
+import { answerWith } from '../../samples/server';
 import {
   E_CardPoolType,
   E_GameFeature,

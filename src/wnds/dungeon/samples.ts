@@ -1,8 +1,8 @@
 // The tower and the invasion.
 import { CDExerciseBasic } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
-import { answerWith } from '../../sampleServer';
 import { sample } from '../../samples';
+import { answerWith } from '../../samples/server';
 import { E_HeroConfigId, E_ResId } from '../../shared/enums';
 import { samplePeople } from '../friend/samples';
 import { WndBattleInvasion } from './WndBattleInvasion';

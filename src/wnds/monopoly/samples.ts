@@ -5,9 +5,9 @@ import { CDDevice, CDDeviceArea } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { Activity, Device, GameReward, MiniWorldEvent, Player, Venue } from '../../data/struct';
 import { SMGChess } from '../../data/struct_monopoly';
-import { sampleRanks } from '../../sampleRanks';
-import { answerWith } from '../../sampleServer';
 import { sample } from '../../samples';
+import { sampleRanks } from '../../samples/ranks';
+import { answerWith } from '../../samples/server';
 import {
   E_AsyncEvent,
   E_ExtendBuilding,

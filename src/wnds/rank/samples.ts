@@ -1,8 +1,8 @@
 import { Button } from '../../api/nodes/button/Button';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDChapterAuto } from '../../data/excel';
-import { answerWith } from '../../sampleServer';
 import { sample } from '../../samples';
+import { answerWith } from '../../samples/server';
 import { E_ServerActivityType } from '../../shared/enums';
 import { samplePeople } from '../friend/samples';
 import { rankings } from './rankings';

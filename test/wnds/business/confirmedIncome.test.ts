@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { MyServer } from '../../../src/data/MyServer';
 import type { SBIZRewardArea } from '../../../src/data/struct_business';
 import { settle } from '../../../src/engine/platform/settle';
-import { samplePlayer } from '../../../src/samplePlayer';
+import { samplePlayer } from '../../../src/samples/player';
 import { E_BIZActorEvent, E_BIZCustomerCreateFrom, E_BIZStreetBuilding, E_BIZVenueType, E_ResId } from '../../../src/shared/enums';
 import { BIZWorld } from '../../../src/wnds/business/data/BIZWorld';
 import { BIZMansion } from '../../../src/wnds/business/data/mansion/BIZMansion';

@@ -8,7 +8,7 @@ import { Device, E_Device, Venue } from '../../../src/data/struct';
 import { type CustomerActor, type DeviceActor, SBIZUseDeviceInfo, type VenueActor } from '../../../src/data/struct_business';
 import { platform, type SceneNode } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
-import { samplePlayer } from '../../../src/samplePlayer';
+import { samplePlayer } from '../../../src/samples/player';
 import {
   E_AsyncEvent,
   E_BIZActorEvent,

@@ -3,7 +3,7 @@ import { MyServer } from '../../../src/data/MyServer';
 import { type SBIZActor, SBIZCustomer, type SBIZRewardArea, type SBIZRewardFly, type VenueActor } from '../../../src/data/struct_business';
 import { platform } from '../../../src/engine';
 import { settle } from '../../../src/engine/platform/settle';
-import { samplePlayer } from '../../../src/samplePlayer';
+import { samplePlayer } from '../../../src/samples/player';
 import { E_BIZActorEvent, E_BIZNpcType, E_BIZVenueType, E_BIZWorldEvent, E_GameFeature, E_ResId } from '../../../src/shared/enums';
 import { BIZCustomer } from '../../../src/wnds/business/data/customer/BIZCustomer';
 import { BIZNpc } from '../../../src/wnds/business/data/npc/BIZNpc';

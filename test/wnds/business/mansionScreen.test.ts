@@ -11,7 +11,7 @@ import type { CustomerActor, VenueActor, VisitorActor } from '../../../src/data/
 import { platform, SceneNode, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { GameMain } from '../../../src/game/GameMain';
-import { samplePlayer } from '../../../src/samplePlayer';
+import { samplePlayer } from '../../../src/samples/player';
 import {
   E_AsyncEvent,
   E_BIZCustomerCreateFrom,

@@ -5,7 +5,7 @@ import { CDInteractEvent } from '../../../src/data/excel';
 import type { CustomerActor, NpcActor } from '../../../src/data/struct_business';
 import { FillBar, platform, RichText, type SceneNode, setRandomSource } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
-import { samplePlayer } from '../../../src/samplePlayer';
+import { samplePlayer } from '../../../src/samples/player';
 import {
   E_BIZCustomerCreateFrom,
   E_BIZCustomerSpecialCome,

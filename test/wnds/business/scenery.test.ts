@@ -11,7 +11,7 @@ import { MyServer } from '../../../src/data/MyServer';
 import { Building, E_PlayerInfo, E_StreetMgr, type Player, PlayerInfo, StreetMgr, Venue } from '../../../src/data/struct';
 import { platform, type SceneNode, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
-import { samplePlayer } from '../../../src/samplePlayer';
+import { samplePlayer } from '../../../src/samples/player';
 import {
   E_AsyncEvent,
   E_BIZStreetBuilding,

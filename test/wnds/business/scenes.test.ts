@@ -11,7 +11,7 @@ import { type CustomerActor, SBIZCusOrientedEvent, type VenueActor } from '../..
 import { type Point, platform, RichText, SceneNode } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { gameHooks } from '../../../src/game/gameHooks';
-import { samplePlayer } from '../../../src/samplePlayer';
+import { samplePlayer } from '../../../src/samples/player';
 import {
   E_AsyncEvent,
   E_BIZActorEvent,

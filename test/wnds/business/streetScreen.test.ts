@@ -8,7 +8,7 @@ import { MyServer } from '../../../src/data/MyServer';
 import { Building, E_Building } from '../../../src/data/struct';
 import { platform, type SceneNode } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
-import { samplePlayer } from '../../../src/samplePlayer';
+import { samplePlayer } from '../../../src/samples/player';
 import {
   E_AsyncEvent,
   E_BIZActorEvent,

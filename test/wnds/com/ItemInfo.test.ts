@@ -7,7 +7,7 @@ import { MyServer } from '../../../src/data/MyServer';
 import { SceneNode, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
-import { samplePlayer } from '../../../src/samplePlayer';
+import { samplePlayer } from '../../../src/samples/player';
 import { E_GetWayType, E_ResId, E_RewardType } from '../../../src/shared/enums';
 import { ItemInfo } from '../../../src/wnds/com/ItemInfo';
 import { JumpPageUtils } from '../../../src/wnds/utils/JumpPageUtils';

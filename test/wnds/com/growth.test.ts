@@ -10,7 +10,7 @@ import type { Player } from '../../../src/data/struct';
 import { SceneNode, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
-import { samplePlayer } from '../../../src/samplePlayer';
+import { samplePlayer } from '../../../src/samples/player';
 import { E_AsyncEvent, E_PlayerPropertyId, E_ResId } from '../../../src/shared/enums';
 import { CEPlayerExp } from '../../../src/shared/excel_extend/player';
 import { CEVipLevel } from '../../../src/shared/excel_extend/vip';

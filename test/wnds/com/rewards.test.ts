@@ -8,7 +8,7 @@ import { GameReward } from '../../../src/data/struct';
 import { type SceneNode, Sprite, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
-import { samplePlayer } from '../../../src/samplePlayer';
+import { samplePlayer } from '../../../src/samples/player';
 import { E_AsyncEvent, E_HeroConfigId, E_ResId } from '../../../src/shared/enums';
 import { WndConfirmTip } from '../../../src/wnds/com/WndConfirmTip';
 import { WndGetHeroReward } from '../../../src/wnds/com/WndGetHeroReward';

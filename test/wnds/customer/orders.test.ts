@@ -4,7 +4,7 @@ import { expect, test } from 'vitest';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { MyServer } from '../../../src/data/MyServer';
-import { samplePlayer } from '../../../src/samplePlayer';
+import { samplePlayer } from '../../../src/samples/player';
 import { E_BIZVenueType, E_BIZWndZIndex } from '../../../src/shared/enums';
 import { BIZDeviceProject } from '../../../src/wnds/business/data/customer/venue/BIZDeviceProject';
 import { WndVenue } from '../../../src/wnds/business/hall/WndVenue';

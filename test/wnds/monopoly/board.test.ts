@@ -4,7 +4,7 @@ import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { MyServer } from '../../../src/data/MyServer';
 import type { SMGChessboard } from '../../../src/data/struct_monopoly';
 import { startHeadless } from '../../../src/engine/testing';
-import { samplePlayer } from '../../../src/samplePlayer';
+import { samplePlayer } from '../../../src/samples/player';
 import { E_AsyncEvent, E_GameFeature, E_MiniWorldEvent } from '../../../src/shared/enums';
 import { MGWorld } from '../../../src/wnds/monopoly/data/MGWorld';
 import { MonopolyChess } from '../../../src/wnds/monopoly/MonopolyChess';

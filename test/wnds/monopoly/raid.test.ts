@@ -6,7 +6,7 @@ import { MyServer } from '../../../src/data/MyServer';
 import { SMGChess } from '../../../src/data/struct_monopoly';
 import type { SceneNode } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
-import { answerWith } from '../../../src/sampleServer';
+import { answerWith } from '../../../src/samples/server';
 import { E_MiniWorldConstant, E_ResId } from '../../../src/shared/enums';
 import { WndTrans } from '../../../src/wnds/com/WndTrans';
 import { WndMonopolyBattle } from '../../../src/wnds/monopoly/ui/WndMonopolyBattle';

@@ -5,7 +5,7 @@ import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { CDBossReward, CDCustomer, CDDevice, CDUnlockFeature } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { BattleRecordParam, CustomerType, Hero, type Player, Venue } from '../../../src/data/struct';
-import { samplePlayer } from '../../../src/samplePlayer';
+import { samplePlayer } from '../../../src/samples/player';
 import {
   E_BattleType,
   E_BDWorldEvent,

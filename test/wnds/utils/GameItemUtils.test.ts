@@ -6,7 +6,7 @@ import { MyServer } from '../../../src/data/MyServer';
 import { assets, Prefab, SceneNode, Sprite, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
-import { samplePlayer } from '../../../src/samplePlayer';
+import { samplePlayer } from '../../../src/samples/player';
 import { E_BIZStreetBuilding, E_GoodsBuyMethod, E_HeroConfigId, E_ResId, E_RewardType, E_WeaponType } from '../../../src/shared/enums';
 import { GameItemUtils } from '../../../src/wnds/utils/GameItemUtils';
 import { GameParamUtils } from '../../../src/wnds/utils/GameParamUtils';

@@ -4,7 +4,7 @@ import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { MyServer } from '../../../src/data/MyServer';
 import { platform } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
-import { samplePlayer } from '../../../src/samplePlayer';
+import { samplePlayer } from '../../../src/samples/player';
 import { SDK_UMeng } from '../../../src/sdk/SDK_UMeng';
 import { E_BuryingType } from '../../../src/shared/enums';
 import { GameBuryingUtils } from '../../../src/wnds/utils/GameBuryingUtils';

@@ -5,7 +5,7 @@ import { CDUnlockFeature } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { Color, platform, SceneNode } from '../../../src/engine';
 import { type Driver, startHeadless } from '../../../src/engine/testing';
-import { samplePlayer } from '../../../src/samplePlayer';
+import { samplePlayer } from '../../../src/samples/player';
 import { E_GameFeature, E_GameFeatureUnlockType } from '../../../src/shared/enums';
 import { FeatureUnLockUtils } from '../../../src/wnds/utils/FeatureUnLockUtils';
 import { pages } from '../../../src/wnds/utils/pages';

@@ -4,7 +4,7 @@ import type { Wnd } from '../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { CDUnlockFeature } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
-import { samplePlayer } from '../../../src/samplePlayer';
+import { samplePlayer } from '../../../src/samples/player';
 import { E_BIZVenueType, E_GameFeature, E_JumpType as J } from '../../../src/shared/enums';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { JumpPageUtils } from '../../../src/wnds/utils/JumpPageUtils';

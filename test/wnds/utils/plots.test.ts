@@ -6,7 +6,7 @@ import { MyServer } from '../../../src/data/MyServer';
 import { TaskInfo } from '../../../src/data/struct';
 import { platform } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
-import { samplePlayer } from '../../../src/samplePlayer';
+import { samplePlayer } from '../../../src/samples/player';
 import { E_ActivateType, E_PlotState } from '../../../src/shared/enums';
 import { WndPlotDialogue } from '../../../src/wnds/plot/WndPlotDialogue';
 import { WndWishComplete } from '../../../src/wnds/plot/WndWishComplete';

@@ -5,7 +5,7 @@ import { E_TaskInfo, TaskInfo } from '../../../src/data/struct';
 import { platform } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { ProtoRpcTracker } from '../../../src/proto/ProtoRpcTracker';
-import { samplePlayer } from '../../../src/samplePlayer';
+import { samplePlayer } from '../../../src/samples/player';
 import { E_BIZCustomerType, E_BIZStreetBuilding, E_TaskCountType, E_TaskType } from '../../../src/shared/enums';
 import { E_QuestFromType, QuestHintBoard } from '../../../src/wnds/com/QuestHintBoard';
 import { QuestFinishUtils } from '../../../src/wnds/utils/QuestFinishUtils';

@@ -1,17 +1,17 @@
 // What every sample finds: the tables of the sample world, and a player who has come some way.
-import { Loader } from './api/io/Loader';
-import { ITimer } from './api/timer/ITimer';
-import { ExcelData } from './data/ExcelData';
-import { CDUnlockFeature } from './data/excel';
-import { MyServer } from './data/MyServer';
-import type { Player } from './data/struct';
-import { platform } from './engine';
-import { samplePlayer } from './samplePlayer';
-import { samples } from './samples';
-import { CEExcel } from './shared/excel_extend/CEExcel';
-import { SDBusiness } from './shared/server_data/SDBusiness';
-import { SDPlayer } from './shared/server_data/SDPlayer';
-import { GameParamUtils } from './wnds/utils/GameParamUtils';
+import { Loader } from '../api/io/Loader';
+import { ITimer } from '../api/timer/ITimer';
+import { ExcelData } from '../data/ExcelData';
+import { CDUnlockFeature } from '../data/excel';
+import { MyServer } from '../data/MyServer';
+import type { Player } from '../data/struct';
+import { platform } from '../engine';
+import { CEExcel } from '../shared/excel_extend/CEExcel';
+import { SDBusiness } from '../shared/server_data/SDBusiness';
+import { SDPlayer } from '../shared/server_data/SDPlayer';
+import { GameParamUtils } from '../wnds/utils/GameParamUtils';
+import { samples } from './index';
+import { samplePlayer } from './player';
 
 /** The sample may change the player: each has one of its own. The first one waits for the tables. */
 export function openSample(name: string): void {

@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest';
-import { Button } from '../src/api/nodes/button/Button';
-import { Image9 } from '../src/api/nodes/Image9';
-import { Label } from '../src/api/nodes/label/Label';
-import { MyImage } from '../src/api/nodes/MyImage';
-import { Wnd } from '../src/api/nodes/wnd/Wnd';
-import { animate, Color, SceneNode } from '../src/engine';
-import { startHeadless } from '../src/engine/testing';
-import '../src/game/GameInterface';
-import { findProblems, notePlaces } from '../src/inspect';
+import { Button } from '../../src/api/nodes/button/Button';
+import { Image9 } from '../../src/api/nodes/Image9';
+import { Label } from '../../src/api/nodes/label/Label';
+import { MyImage } from '../../src/api/nodes/MyImage';
+import { Wnd } from '../../src/api/nodes/wnd/Wnd';
+import { animate, Color, SceneNode } from '../../src/engine';
+import { startHeadless } from '../../src/engine/testing';
+import '../../src/game/GameInterface';
+import { findProblems, notePlaces } from '../../src/samples/inspect';
 
 function add<T extends SceneNode>(parent: SceneNode, node: T, settings: Partial<SceneNode> = {}): T {
   parent.addChild(Object.assign(node, settings));

@@ -1,8 +1,8 @@
 // What looks wrong on the screen, for pictures of samples: lists problems that a player would see at once.
-import { Wnd } from './api/nodes/wnd/Wnd';
-import { app, assets, display, PressButton, RichText, type SceneNode, Sprite, TextLabel, Vector2 } from './engine';
-import { touchTargets } from './engine/input/targets';
-import { drawnItems } from './engine/render/screen';
+import { Wnd } from '../api/nodes/wnd/Wnd';
+import { app, assets, display, PressButton, RichText, type SceneNode, Sprite, TextLabel, Vector2 } from '../engine';
+import { touchTargets } from '../engine/input/targets';
+import { drawnItems } from '../engine/render/screen';
 
 type Box = readonly [left: number, bottom: number, right: number, top: number];
 interface Shown {

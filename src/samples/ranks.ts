@@ -1,7 +1,7 @@
 // Rankings for samples: different people, and the player among them as himself.
-import { MyServer } from './data/MyServer';
-import { SDPlayerProfile } from './shared/server_data/SDPlayerProfile';
-import { samplePeople } from './wnds/friend/samples';
+import { MyServer } from '../data/MyServer';
+import { SDPlayerProfile } from '../shared/server_data/SDPlayerProfile';
+import { samplePeople } from '../wnds/friend/samples';
 
 /** A row for each score, the best first. The player has the row of his rank, if the list is so long. */
 export function sampleRanks(scores: readonly number[], ownRank: number, ownScore = scores[ownRank - 1]) {

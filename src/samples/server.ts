@@ -1,5 +1,5 @@
-import { MyServer } from './data/MyServer';
-import type { GameApi, GameReply, GameRequest } from './shared/protocols/serviceProto_gameServer';
+import { MyServer } from '../data/MyServer';
+import type { GameApi, GameReply, GameRequest } from '../shared/protocols/serviceProto_gameServer';
 
 type Replies = { readonly [K in GameApi]?: GameReply<K> | ((request: GameRequest<K>) => GameReply<K>) };
 

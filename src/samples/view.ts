@@ -1,14 +1,14 @@
 // Ways to look at a single thing in a development build.
 
-import { samples } from './allSamples';
-import { SuspendTip } from './api/nodes/wnd/SuspendTip';
-import { WndMgr } from './api/nodes/wnd/WndMgr';
-import { assets, Prefab, type SceneNode } from './engine';
-import { openSample } from './sampleWorld';
-import './wnds/editor/devTools';
+import { SuspendTip } from '../api/nodes/wnd/SuspendTip';
+import { WndMgr } from '../api/nodes/wnd/WndMgr';
+import { assets, Prefab, type SceneNode } from '../engine';
+import { samples } from './all';
+import { openSample } from './world';
+import '../wnds/editor/devTools';
 
-export { showFrames } from './engine/render/screen';
-export { takeOver } from './engine/testing';
+export { showFrames } from '../engine/render/screen';
+export { takeOver } from '../engine/testing';
 export { findProblems, notePlaces } from './inspect';
 export { samples };
 

@@ -1,7 +1,7 @@
 // Somebody to look at screens with, and to try the rules on.
-import { E_Timer } from './api/timer/E_Timer';
-import { CDPlayerLevel } from './data/excel';
-import { Player } from './data/struct';
+import { E_Timer } from '../api/timer/E_Timer';
+import { CDPlayerLevel } from '../data/excel';
+import { Player } from '../data/struct';
 import {
   E_BIZCustomerType,
   E_BIZDeviceType,
@@ -19,8 +19,8 @@ import {
   E_TaskType,
   E_VipType,
   E_WeaponType,
-} from './shared/enums';
-import { CEPlayerExp } from './shared/excel_extend/player';
+} from '../shared/enums';
+import { CEPlayerExp } from '../shared/excel_extend/player';
 
 const { Day: DAY, Hour: HOUR, Minute: MINUTE } = E_Timer;
 const hero = E_HeroConfigId;
