@@ -20,7 +20,7 @@ import { gapless, rows } from '../../tools/tables/rows';
 import { smallLevel } from './chapter';
 
 /** The families that fight by themselves. */
-const isActive = (belong: number): boolean => (belong >= 30000 && belong <= 120000) || belong >= 250000;
+const isActive = (belong: number): boolean => (belong >= 30000 && belong <= 120000) || (belong >= 250000 && belong <= 300000);
 
 /** What a card says of a level, and the level's parameters. */
 type Level = readonly [skillDesc: string, ...param: number[]];
