@@ -24,6 +24,8 @@ export function miniGameBundle(file: string): InputOptions & { output: OutputOpt
   return { ...page, transform: { ...transform, target: 'es2020', inject }, output: { ...output, format: 'iife' } };
 }
 
+const FIRST_DATA = ['settings.json', 'files/index.json', 'files/scenes/game.ui'];
+
 /** Writes the release's page and program. What the program imports later becomes a file of its own. */
 export async function buildProgram(folder: string, input = 'src/main.ts'): Promise<void> {
   const bundle = pageBundle(false, '');
@@ -31,7 +33,8 @@ export async function buildProgram(folder: string, input = 'src/main.ts'): Promi
   const { minify } = bundle.output;
   const { output } = await build({ ...bundle, input, output: { ...names, minify } });
   // The browser asks for them together with the program, not when it has read it.
-  const links = output[0].imports.map((file) => `<link rel="modulepreload" href="${file}">`);
+  const data = FIRST_DATA.map((file) => `<link rel="preload" href="${file}" as="fetch" crossorigin>`);
+  const links = [...data, ...output[0].imports.map((file) => `<link rel="modulepreload" href="${file}">`)];
   writeFileSync(`${folder}/index.html`, readFileSync('index.html', 'utf8').replace('</head>', `${links.join('')}</head>`));
 }
 
