@@ -6,6 +6,8 @@ interface Limits {
 }
 
 const MEASURE_MS = 400;
+/** What a quiet frame should leave behind at most. */
+const LITTER_GOAL = 1024;
 
 const print = (name: string, figure: string, note = ''): void => console.log(`  ${name.padEnd(52)} ${figure.padStart(14)}  ${note}`);
 
@@ -59,7 +61,8 @@ export function benchHeap(name: string, fn: () => void, count = 600): void {
   const garbage = garbageByFunction(() => repeat(fn, count));
   const littered = [...garbage.values()].reduce((sum, bytes) => sum + bytes, 0);
   const perCall = (bytes: number): string => `${(bytes / count).toFixed(0)} B`;
-  print(name, perCall(littered), `allocated by a call; ${(kept / 1024).toFixed(1)} KB kept after ${count}`);
+  const goal = `${littered <= count * LITTER_GOAL ? 'within' : 'OVER'} ${LITTER_GOAL} B`;
+  print(name, perCall(littered), `${goal}, allocated by a call; ${(kept / 1024).toFixed(1)} KB kept after ${count}`);
   printLargest(garbage, perCall);
 }
 

@@ -88,6 +88,11 @@ export abstract class RecordBase<Events = object> {
     idleLists.push(values);
   }
 
+  /** Worth asking before an event that carries numbers: fractions become objects on their way to `dispatch`. */
+  isHeard(event: number): boolean {
+    return this.dispatcher?.hasListener(this.getEventId(event)) ?? false;
+  }
+
   /** A listener that returns true is removed. Bound arguments come before the event's own. */
   on<O extends object, E extends number>(event: E, caller: O, listener: Listener<O, Taken<Events, E>>): void;
   on<O extends object>(event: number, caller: O, listener: (this: O, ...args: never[]) => unknown, args: unknown): void;

@@ -52,6 +52,11 @@ const plain = <V>(zero: V | null): Value<V> => ({ kind: 'value', zero, reset: ()
 const destroy = (old: unknown): void => (old as { destroy(): void } | null)?.destroy();
 
 export const num: Value<number> = plain(0);
+/**
+ * A number that is read far more often than it is set, such as a clock. It starts as none: in a field that starts as a number,
+ * a fraction is wrapped into a new object for each reader.
+ */
+export const readOften: Value<number> = { ...num, reset: () => null };
 export const flag: Value<boolean> = plain(false);
 export const text: Value<string> = plain('');
 /** Something that the record refers to and does not own: a table row, another record, a function, a node. */

@@ -69,6 +69,8 @@ export class App {
   scene: Scene | null = null;
   private stopTicks = (): void => {};
   private isHidden = false;
+  /** Of the frame that runs. As a variable, it would become an object for each step of the frame. */
+  private seconds: number | null = null;
   /** The tick of the last frame, and when the next one is due. */
   private last: number | null = null;
   private due = 0;
@@ -120,15 +122,15 @@ export class App {
 
   /** Runs one frame. */
   step(dtMs: number): void {
-    const dt = dtMs / 1000;
+    this.seconds = dtMs / 1000;
     for (const run of FRAME) {
       try {
-        run(dt);
+        run(this.seconds as number);
       } catch (error) {
         report(error);
       }
     }
-    this.frameEnd.emit(dt);
+    this.frameEnd.emit(this.seconds as number);
     throwCollected();
   }
 

@@ -110,8 +110,13 @@ export class MathUtils {
     out: K[][] = [[], [], []],
   ): K[][] {
     if (!keysA || !keysB) return [];
-    const [both, onlyA, onlyB] = out;
-    for (const list of out) ArrayUtils.clear(list);
+    // Some ask once a frame: code that runs so seldom pays for each list that it takes apart.
+    const both = out[0];
+    const onlyA = out[1];
+    const onlyB = out[2];
+    ArrayUtils.clear(both);
+    ArrayUtils.clear(onlyA);
+    ArrayUtils.clear(onlyB);
     let a = 0;
     let b = 0;
     while (a < keysA.length && b < keysB.length) {

@@ -11,7 +11,9 @@ export class HashMap<K extends number | string, V> {
 
   /** Adds `amount` to the number under `key`. */
   static addV<K extends number | string>(map: HashMap<K, number>, key: K, amount: number | null): void {
-    map.put(key, (map.get(key) ?? 0) + (amount ?? 0));
+    const at = map.position(key);
+    if (map.keys[at] === key) map.values[at] = (map.values[at] ?? 0) + (amount ?? 0);
+    else map.put(key, amount ?? 0);
   }
 
   static mergeMap<K extends number | string>(target: HashMap<K, number>, source: HashMap<K, number> | null): void {

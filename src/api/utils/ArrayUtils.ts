@@ -2,7 +2,7 @@
 // and a length set to 0 drops the storage that the next filling needs.
 
 /** Beyond this many items to move, `splice` is faster. */
-const LONG_WAY = 64;
+const LONG_WAY = 256;
 
 export class ArrayUtils {
   static del(list: unknown[], index: number, count: number): void {

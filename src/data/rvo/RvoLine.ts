@@ -20,8 +20,10 @@ export class RvoLine {
     for (let line = lines.pop(); line; line = lines.pop()) RvoLine.unUsePool.push(line);
   }
 
+  /** Asked most of all, hence without a number that goes from function to function. */
   forbids(velocity: RvoVector2): boolean {
-    return this.getViolation(velocity) > 0;
+    const { point, direction } = this;
+    return direction.x * (point.y - velocity.y) - direction.y * (point.x - velocity.x) > 0;
   }
 
   /** How far the velocity lies on the forbidden side; zero or less when it is allowed. */

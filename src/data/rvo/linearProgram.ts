@@ -20,9 +20,11 @@ export function linearProgram1(
   directionOnly: boolean,
   result: RvoVector2,
 ): boolean {
-  const { point: p, direction: d } = lines[index];
-  const along = RvoVector2.multiply(p, d);
-  const discriminant = along * along + speed * speed - RVOMath.absSq(p.x, p.y);
+  // Written part by part: what functions are given and give back becomes an object each.
+  const { x: px, y: py } = lines[index].point;
+  const { x: dx, y: dy } = lines[index].direction;
+  const along = px * dx + py * dy;
+  const discriminant = along * along + speed * speed - (px * px + py * py);
   if (discriminant < 0) return false;
 
   const half = Math.sqrt(discriminant);
@@ -30,9 +32,9 @@ export function linearProgram1(
   let high = -along + half;
   for (let i = 0; i < index; i++) {
     const { point, direction } = lines[i];
-    const denominator = det(d.x, d.y, direction.x, direction.y);
+    const denominator = dx * direction.y - dy * direction.x;
     if (denominator === 0) continue;
-    const numerator = det(direction.x, direction.y, p.x - point.x, p.y - point.y);
+    const numerator = direction.x * (py - point.y) - direction.y * (px - point.x);
     if (Math.abs(denominator) <= RVO_EPSILON) {
       if (numerator < 0) return false;
       continue;
@@ -43,10 +45,10 @@ export function linearProgram1(
     if (low > high) return false;
   }
 
-  const inDirection = RvoVector2.multiply(d, wanted);
+  const inDirection = dx * wanted.x + dy * wanted.y;
   const t = directionOnly ? (inDirection > 0 ? high : low) : Math.min(high, Math.max(low, inDirection - along));
-  result.x = p.x + t * d.x;
-  result.y = p.y + t * d.y;
+  result.x = px + t * dx;
+  result.y = py + t * dy;
   return true;
 }
 

@@ -11,10 +11,15 @@ export class Dice {
 
   /** From 0 up to, but not including, 1. */
   fraction(): number {
+    return (this.next() >>> 0) / 2 ** 32;
+  }
+
+  /** 32 bits as a signed whole number. */
+  private next(): number {
     this.state = (this.state + 0x6d2b79f5) | 0;
     let mixed = Math.imul(this.state ^ (this.state >>> 15), this.state | 1);
     mixed ^= mixed + Math.imul(mixed ^ (mixed >>> 7), mixed | 61);
-    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
+    return mixed ^ (mixed >>> 14);
   }
 
   /** A whole number, both ends included. Ends that are no whole numbers give `min` plus one. */
@@ -25,7 +30,7 @@ export class Dice {
 
   /** Whether something with this chance (1 for always) happens. */
   chance(share: number): boolean {
-    return this.fraction() < share;
+    return (this.next() >>> 0) / 2 ** 32 < share;
   }
 
   pick<T>(list: readonly T[]): T {

@@ -1,6 +1,6 @@
 /** Everything that has a place on the battlefield, and what all kinds of it have in common. Times are ms of world time. */
 import type { SBDBase } from '../RecordBase';
-import { battleRecord, flag, layered, link, num, numMap, own, ref, slot, text } from '../runtimeRecord';
+import { battleRecord, flag, layered, link, num, numMap, own, readOften, ref, slot, text } from '../runtimeRecord';
 import type { SBDBullet } from './bullet';
 import type { SBDBattleSkill290000Statue } from './fieldSkillStates';
 import type { SBDHero, SBDHeroEquipSkillPs, SBDNormalAttack } from './hero';
@@ -83,7 +83,7 @@ export type PropActor = SBDActor & { readonly prop: SBDMapProp };
 export type AttackTargetActor = SBDActor & { readonly attackTarget: SBDAttackTarget };
 
 export class SBDLiving extends battleRecord('SBDLiving', {
-  hp: num,
+  hp: readOften,
   maxHp: layered,
   healRate: layered,
   hpType: num, // E_BDHPType

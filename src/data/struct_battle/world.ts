@@ -2,7 +2,7 @@
 import { QuadTree } from '../../api/packages/collision/QuadTree';
 import type { CDChapterProp } from '../excel';
 import type { SBDBase } from '../RecordBase';
-import { battleRecord, flag, num, numMap, own, ownedMap, ref, refMap, slot } from '../runtimeRecord';
+import { battleRecord, flag, num, numMap, own, ownedMap, readOften, ref, refMap, slot } from '../runtimeRecord';
 import type { HeroActor, MonsterActor, PlayerActor, PropActor, SBDActor, SummonedActor } from './actor';
 import type { SBDBattleSkill } from './battleSkill';
 import { type SBDAutoBattleMgr, type SBDBossBattleMgr, SBDCalculatePower, SBDChapterBuff } from './bossBattle';
@@ -48,7 +48,7 @@ export class SBDWorld extends battleRecord('SBDWorld', {
   pauseGame: numMap<string>(), // the world stands while there is a key
   runSpeed: num,
   createFrameTime: num,
-  gameTime: num,
+  gameTime: readOften,
   lastGameTime: num,
   frameShowDt: num, // how far the last frame went
   frameShowDtSecond: num,

@@ -1,5 +1,5 @@
 /** The business world of a login. Times are ms of world time, which stands still behind a battle. */
-import { businessRecord, layered, num, numMap, own, ownedMap, ref, refMap } from '../runtimeRecord';
+import { businessRecord, layered, num, numMap, own, ownedMap, readOften, ref, refMap } from '../runtimeRecord';
 import type { SBIZActor, VenueActor } from './actor';
 import { SBIZCustomerMgr } from './customerMgr';
 import { SBIZNpcMgr } from './npc';
@@ -12,7 +12,7 @@ export class SBIZWorld extends businessRecord('SBIZWorld', {
   bookExistRatio: layered, // chance that a primary device pays in books
   frameIndex: num, // steps taken
   runSpeed: num, // 0 holds the world
-  gameTime: num,
+  gameTime: readOften,
   lastGameTime: num,
   unUseTime: num, // of the frames, not yet spent on steps
   customerMgr: own<SBIZCustomerMgr>((): unknown => SBIZCustomerMgr),

@@ -7,7 +7,7 @@ import { Box } from '../render/Box';
 import type { Painter } from '../render/Painter';
 import { RenderComponent } from '../render/RenderComponent';
 import { stepping } from './players';
-import type { Pose, SkeletonData, Skin } from './SkeletonData';
+import { POSES, type Pose, type SkeletonData, type Skin } from './SkeletonData';
 
 const shown = new Set<BonePlayer>();
 frameSteps.bones = stepping(shown);
@@ -115,7 +115,10 @@ export class BonePlayer extends RenderComponent {
 
   private pose(data: SkeletonData): Pose {
     const action = data.actions.get(this.action);
-    return data.pose(action, this.loop && action?.seconds ? this.played % action.seconds : this.played);
+    if (!action) return data.pose(action, 0);
+    const { seconds } = action;
+    const time = this.loop && seconds > 0 ? this.played % seconds : this.played;
+    return data.pose(action, time < seconds ? Math.floor(time * POSES + 1e-6) : Math.ceil(seconds * POSES));
   }
 
   private moveBoneNodes(): void {

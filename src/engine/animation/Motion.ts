@@ -67,7 +67,16 @@ export class Motion {
   }
 
   private advance(frame: number): void {
-    const dt = this.clock ? this.clock(frame) : this.moves++ < 2 ? Math.min(frame, LONGEST_START) : frame;
+    if (this.clock) this.run(this.clock(frame));
+    else if (this.moves >= 2) this.run(frame);
+    else {
+      this.moves++;
+      this.run(Math.min(frame, LONGEST_START));
+    }
+  }
+
+  /** Called with the very number of the frame: one that is chosen first becomes an object for each motion. */
+  private run(dt: number): void {
     if (dt > 0 && this.sequence.run(dt, false) >= 0) this.stop();
   }
 }

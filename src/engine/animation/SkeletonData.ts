@@ -7,7 +7,7 @@ import { Matrix } from '../core/Matrix';
 import { type Key, keyAt, valueAt } from './keys';
 
 /** Poses are worked out so many times a second. */
-const POSES = 30;
+export const POSES = 30;
 const RADIANS = Math.PI / 180;
 
 type Pair = [x: number, y: number];
@@ -86,10 +86,9 @@ export class SkeletonData extends Asset {
     return at < 0 && this.hasAnyBone ? this.bones.length - 1 : at;
   }
 
-  /** Shared by all who play the action. Without one the skeleton stands at rest. */
-  pose(action: SkeletonAction | undefined, time: number): Pose {
+  /** Of an action's poses number `at`, shared by all who play it. Without an action the skeleton stands at rest. */
+  pose(action: SkeletonAction | undefined, at: number): Pose {
     const { poses, seconds } = action ?? this.rest;
-    const at = time < seconds ? Math.floor(time * POSES + 1e-6) : Math.ceil(seconds * POSES);
     return (poses[at] ??= this.makePose(action ?? this.rest, Math.min(at / POSES, seconds)));
   }
 

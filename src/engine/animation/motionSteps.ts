@@ -1,5 +1,5 @@
 import type { Color } from '../core/Color';
-import { type Ease, type EaseName, easeOf } from '../core/ease';
+import { type Ease, type EaseName, easeOf, eases } from '../core/ease';
 import { report } from '../core/errors';
 import type { Point } from '../core/Vector2';
 import { mixValue } from './keys';
@@ -36,31 +36,52 @@ interface Action {
 
 type Target = Record<string, unknown>;
 
+/**
+ * How far a step is. The steps are of several classes, and where code meets many of them, each fraction that it reads from or
+ * writes into their own fields becomes an object. In this one class numbers stay in place.
+ */
+class Progress {
+  passed = 0;
+  /** From 0 to 1, after the ease. */
+  ratio = 0;
+
+  constructor(readonly seconds: number) {}
+
+  /** Gives whether it is at its end. */
+  add(dt: number, ease: Ease): boolean {
+    this.passed += dt;
+    const isOver = this.seconds - this.passed < NEARLY;
+    this.ratio = isOver ? 1 : this.passed / this.seconds;
+    if (!isOver && ease !== eases.linear) this.ratio = ease(this.ratio);
+    return isOver;
+  }
+}
+
 /** Lets time pass. What else happens meanwhile is up to its subclasses. */
 class Pause implements Action {
   readonly seconds: number;
-  private passed = 0;
+  protected readonly progress: Progress;
 
   constructor(
     seconds = 0,
-    private readonly ease: Ease = easeOf('linear'),
+    private readonly ease: Ease = eases.linear,
   ) {
     this.seconds = Math.max(seconds || 0, 0);
+    this.progress = new Progress(this.seconds);
   }
 
   begin(): void {
-    this.passed = 0;
+    this.progress.passed = 0;
   }
 
   run(dt: number): number {
-    this.passed += dt;
-    const left = this.seconds - this.passed;
-    const isOver = left < NEARLY;
-    this.apply(isOver ? 1 : this.ease(this.passed / this.seconds));
-    return isOver ? Math.max(-left, 0) : GOES_ON;
+    const { progress } = this;
+    const isOver = progress.add(dt, this.ease);
+    this.apply();
+    return isOver ? Math.max(progress.passed - progress.seconds, 0) : GOES_ON;
   }
 
-  protected apply(_ratio: number): void {}
+  protected apply(): void {}
 }
 
 /** Brings properties from where they stand when it begins to their new values. */
@@ -88,8 +109,14 @@ class Change extends Pause {
     }
   }
 
-  protected override apply(ratio: number): void {
-    for (const { key, from, to } of this.tracks) this.target[key] = mixValue(from, to, ratio);
+  protected override apply(): void {
+    const { tracks, target } = this;
+    const { ratio } = this.progress;
+    for (let i = 0; i < tracks.length; i++) {
+      const { key, from, to } = tracks[i];
+      if (typeof from === 'number' && typeof to === 'number' && ratio !== 1) target[key] = from + (to - from) * ratio;
+      else target[key] = mixValue(from, to, ratio);
+    }
   }
 
   private add(values: MotionValues, isWay: boolean): void {
@@ -119,8 +146,9 @@ class Curve extends Pause {
     this.startY = Number(this.target['y']);
   }
 
-  protected override apply(t: number): void {
+  protected override apply(): void {
     const [a, b, end] = this.points;
+    const t = this.progress.ratio;
     const u = 1 - t;
     const at = (start: number, first: number, second: number, last: number): number =>
       u * u * u * start + 3 * u * u * t * first + 3 * u * t * t * second + t * t * t * last;

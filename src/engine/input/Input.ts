@@ -54,6 +54,7 @@ export class Input {
 
   /** Each frame: targets that were switched off get the end of their touches now. */
   endHidden(): void {
+    if (!this.fingers.size) return;
     for (const [id, touches] of this.fingers) {
       const left = touches.filter((one) => one.isOnScreen);
       if (left.length === touches.length) continue;

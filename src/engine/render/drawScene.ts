@@ -13,7 +13,8 @@ let groups: readonly number[];
 export function drawScene(into: Batcher): void {
   batcher = into;
   batcher.begin();
-  for (const camera of Camera.all) {
+  for (let i = 0; i < Camera.all.length; i++) {
+    const camera = Camera.all[i];
     const root = topOf(camera.node);
     groups = camera.groups;
     batcher.beginPass(camera);

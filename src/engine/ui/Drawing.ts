@@ -110,6 +110,7 @@ export class Drawing extends RenderComponent {
   }
 
   clear(): void {
+    if (!this.paths.length && !this.layers.length) return;
     this.paths = [];
     this.points = [];
     this.triangles = [];

@@ -9,7 +9,7 @@ import { display } from '../render/Display';
 import type { Painter } from '../render/Painter';
 import { RenderComponent } from '../render/RenderComponent';
 import { glyphs } from './Glyphs';
-import { shift, TextMesh } from './TextMesh';
+import { place, shift, TextMesh } from './TextMesh';
 import { Typeface } from './Typeface';
 import { breakLines, type Letter, lineWidth } from './textFlow';
 import { watched } from './watched';
@@ -203,22 +203,27 @@ export abstract class TextComponent extends RenderComponent {
   private placeLetters(): void {
     this.mesh.clear();
     // Underlines and outlines lie beneath all characters, so none covers its neighbour.
-    for (const add of [addUnderline, addOutline, addBody]) this.eachLetter(add);
+    this.eachLetter(addUnderline);
+    this.eachLetter(addOutline);
+    this.eachLetter(addBody);
     this.glyphVersion = glyphs.version;
   }
 
-  private eachLetter(add: (mesh: TextMesh, letter: TextLetter, x: number, middle: number) => void): void {
+  private eachLetter(add: (mesh: TextMesh, letter: TextLetter) => void): void {
     const { node, lines, mesh } = this;
     const { width, height, anchorX, anchorY } = node;
-    const used = lines.reduce((sum, line) => sum + line.height, 0);
+    let used = 0;
+    for (let i = 0; i < lines.length; i++) used += lines[i].height;
     let top = (1 - anchorY) * height - (height - used) * ALIGNED[this.alignY];
-    for (const line of lines) {
-      let x = (width - line.width) * ALIGNED[this.alignX] - anchorX * width;
-      for (const letter of line.letters) {
-        add(mesh, letter, x, top - line.height / 2);
-        x += letter.width;
+    for (let i = 0; i < lines.length; i++) {
+      const { letters, width: used, height: lineHeight } = lines[i];
+      pen.x = (width - used) * ALIGNED[this.alignX] - anchorX * width;
+      pen.middle = top - lineHeight / 2;
+      for (let k = 0; k < letters.length; k++) {
+        add(mesh, letters[k]);
+        pen.x += letters[k].width;
       }
-      top -= line.height;
+      top -= lineHeight;
     }
   }
 
@@ -248,32 +253,45 @@ watched(
 );
 frameSteps.text = TextComponent.arrangeChanged;
 
-function addUnderline(mesh: TextMesh, { style, width }: TextLetter, x: number, middle: number): void {
+/** The middle of the line, and where its next letter begins. As arguments, both would become objects for each letter. */
+const pen = { middle: 0, x: 0 };
+
+function addUnderline(mesh: TextMesh, { style, width }: TextLetter): void {
   if (!style.underline) return;
-  const top = middle - style.size * (BASELINE + 0.12);
-  mesh.add(null, style.color, x, top - Math.max(1, style.size / 16), x + width, top, FILLED);
+  place.top = pen.middle - style.size * (BASELINE + 0.12);
+  place.bottom = place.top - Math.max(1, style.size / 16);
+  place.left = pen.x;
+  place.right = pen.x + width;
+  mesh.add(null, style.color, FILLED);
 }
 
-function addOutline(mesh: TextMesh, letter: TextLetter, x: number, middle: number): void {
+function addOutline(mesh: TextMesh, letter: TextLetter): void {
   const { outline } = letter.style;
-  if (outline) addGlyph(mesh, letter, x, middle, outline.color, outline.width);
+  if (outline) addGlyph(mesh, letter, outline.color, outline.width);
 }
 
-function addBody(mesh: TextMesh, letter: TextLetter, x: number, middle: number): void {
+function addBody(mesh: TextMesh, letter: TextLetter): void {
   const { frame, width, style } = letter;
   if (!frame) {
-    addGlyph(mesh, letter, x, middle, style.color, style.outline ? style.size * WEIGHT : 0);
+    addGlyph(mesh, letter, style.color, style.outline ? style.size * WEIGHT : 0);
     return;
   }
   const half = ((width / frame.fullWidth) * frame.fullHeight) / 2;
-  mesh.add(frame.texture, Color.WHITE, x, middle - half, x + width, middle + half, frame.uv);
+  place.left = pen.x;
+  place.right = pen.x + width;
+  place.bottom = pen.middle - half;
+  place.top = pen.middle + half;
+  mesh.add(frame.texture, Color.WHITE, frame.uv);
 }
 
-function addGlyph(mesh: TextMesh, { char, style, frame }: TextLetter, x: number, middle: number, color: Color | null, outline = 0): void {
+function addGlyph(mesh: TextMesh, { char, style, frame }: TextLetter, color: Color | null, outline = 0): void {
   if (char === ' ' || frame) return;
   const { texture, left, bottom, width, height, uv } = glyphs.find(char, style.face, style.size, outline);
-  const low = middle - style.size * BASELINE + bottom;
-  mesh.add(texture, color, x + left, low, x + left + width, low + height, uv);
+  place.left = pen.x + left;
+  place.right = place.left + width;
+  place.bottom = pen.middle - style.size * BASELINE + bottom;
+  place.top = place.bottom + height;
+  mesh.add(texture, color, uv);
 }
 
 const readOutline = (text: string): Outline | null => {

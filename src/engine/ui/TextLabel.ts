@@ -1,9 +1,11 @@
 import { registerComponent, type SettingKind } from '../core/settings';
-import { TextComponent, type TextLetter, type TextLine, textForm } from './TextComponent';
+import { type LetterStyle, TextComponent, type TextLetter, type TextLine, textForm } from './TextComponent';
 import { characters } from './textFlow';
 import { watched } from './watched';
 
 const SMALLEST = 4;
+/** Letters of longer texts are made anew. */
+const SHORT = 16;
 
 /** A text in one style. */
 export class TextLabel extends TextComponent {
@@ -14,6 +16,7 @@ export class TextLabel extends TextComponent {
    * into the node is left out; 'shrink': the text gets smaller until it fits.
    */
   declare overflow: 'none' | 'clamp' | 'shrink' | 'height';
+  private lastLetters: readonly TextLetter[] = [];
 
   get string(): string {
     return this.text;
@@ -59,11 +62,23 @@ export class TextLabel extends TextComponent {
   }
 
   private letters(size: number): TextLetter[] {
-    const style = this.style({ size });
-    const { face } = style;
-    return characters(this.text).map((char) => ({ char, width: face.width(char, size), style }));
+    let style = this.style({ size });
+    const before = this.lastLetters;
+    // A counter shows the same few characters again and again.
+    const hasSameStyle = before.length > 0 && before.length <= SHORT && isSameStyle(before[0].style, style);
+    if (hasSameStyle) ({ style } = before[0]);
+    const letters: TextLetter[] = [];
+    for (const char of characters(this.text)) {
+      const known = hasSameStyle && before.find((one) => one.char === char);
+      letters.push(known || { char, width: style.face.width(char, size), style });
+    }
+    this.lastLetters = letters;
+    return letters;
   }
 }
+
+const isSameStyle = (a: LetterStyle, b: LetterStyle): boolean =>
+  a.face === b.face && a.size === b.size && a.outline === b.outline && a.underline === b.underline && a.color === b.color;
 
 watched(TextLabel, { overflow: 'none' }, (label) => label.change());
 registerComponent('TextLabel', TextLabel, textForm('label'));

@@ -1,5 +1,6 @@
 import type { Texture } from '../assets/Texture';
 import type { Color } from '../core/Color';
+import { Box } from '../render/Box';
 import type { Painter, Span } from '../render/Painter';
 
 /** Rectangles that follow each other with one colour. */
@@ -18,6 +19,8 @@ interface Run {
 const RECTANGLE = 16;
 /** How far the next mesh is drawn beside its place. Numbers in an object that stays leave nothing to collect. */
 export const shift = { x: 0, y: 0 };
+/** Where the next rectangle lies. */
+export const place = new Box();
 
 /** The rectangles of a text, ready to be drawn in each frame. Their places are measured from the node's anchor. */
 export class TextMesh {
@@ -32,8 +35,10 @@ export class TextMesh {
     this.first = null;
   }
 
-  add(texture: Texture | null, color: Color | null, left: number, bottom: number, right: number, top: number, uv: Float32Array): void {
+  /** Adds a rectangle at `place`. */
+  add(texture: Texture | null, color: Color | null, uv: Float32Array): void {
     const { corners, runs } = this;
+    const { left, bottom, right, top } = place;
     let run = runs.at(-1);
     let end = run?.end ?? 0;
     for (let corner = 0; corner < 4; corner++) {

@@ -15,7 +15,9 @@ const CLOSING = new Set('，。、；：！？）】》」』”’…—%),.!?:
 const OPENING = new Set('（【《「『“‘([{');
 
 export function characters(text: string): string[] {
-  return text.match(WHOLE_CHARACTER)?.map((c) => (c === '\r\n' || c === '\r' ? '\n' : c)) ?? [];
+  const found = text.match(WHOLE_CHARACTER) ?? [];
+  for (let i = 0; i < found.length; i++) if (found[i] === '\r\n' || found[i] === '\r') found[i] = '\n';
+  return found;
 }
 
 const inWord = (char: string): boolean => char !== ' ' && char < '\u2e80';

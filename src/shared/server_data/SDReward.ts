@@ -84,7 +84,8 @@ export class SDReward {
   static readonly isCustomerEmpty = isWithout('unlockCustomer');
 
   static isEmpty(bag: GameReward | null | undefined): boolean {
-    return !bag || MAPS.every((name) => !bag[name].size());
+    if (bag) for (let i = 0; i < MAPS.length; i++) if (bag[MAPS[i]].size()) return false;
+    return true;
   }
 
   static clear(bag: GameReward): void {

@@ -39,12 +39,14 @@ export function initChatEnter(hud: SceneNode): void {
 
   const enter = NodeUtils.need(box, 'chat_enter');
   const unread = NodeUtils.need(enter, 'un_read_num');
+  let shown = -1;
   const count = (): void => {
     if (!enter.activeInHierarchy) return;
     const stars = Number(RedPointUtils.meetingStarCanSendHero()) + Number(RedPointUtils.meetingStarCanReceiveReward());
     const sum = SDChat.getUnreadCount() + stars;
     if (unread.parent) unread.parent.active = sum > 0;
-    fill(unread, { '': sum });
+    if (sum !== shown) fill(unread, { '': sum });
+    shown = sum;
   };
   ITimer.frameLoop(1, enter, count);
   count();

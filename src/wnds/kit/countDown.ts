@@ -14,9 +14,17 @@ export interface CountDown {
   everyMs?: number;
 }
 
+let lastSecond = Number.NaN;
+let lastTime = '';
+
 /** Hours, minutes, seconds and hundredths, for what is about to be gone. */
-export const preciseTime = (ms: number): string =>
-  `${TimerUtils.getTimeDesc(ms, 1)}'${TimerUtils.pad(Math.floor((ms % E_Timer.Second) / 10))}`;
+export function preciseTime(ms: number): string {
+  // Asked for in every frame, and the same for a second.
+  const second = Math.ceil(ms / E_Timer.Second - 0.5);
+  if (second !== lastSecond) lastTime = TimerUtils.getTimeDesc(ms, 1);
+  lastSecond = second;
+  return `${lastTime}'${TimerUtils.pad(Math.floor((ms % E_Timer.Second) / 10))}`;
+}
 
 /** Lets a label count down to a moment of the server's clock, in place of what it counted before. */
 export function countDown(label: SceneNode, endTime: number, options: CountDown = {}): void {

@@ -143,16 +143,16 @@ export class QTNode {
 
   /** Makes the four quadrants; the items stay where they are. */
   subdivide(): void {
-    const { x, y } = this._bounds;
-    const width = this._bounds.halfWidth / 2;
-    const height = this._bounds.halfHeight / 2;
-    this.addQuadrant(QTBound.create(x - width, y + height, width, height));
-    this.addQuadrant(QTBound.create(x + width, y + height, width, height));
-    this.addQuadrant(QTBound.create(x - width, y - height, width, height));
-    this.addQuadrant(QTBound.create(x + width, y - height, width, height));
+    for (let quadrant = TOP_LEFT; quadrant <= BOTTOM_RIGHT; quadrant++) this.addQuadrant(quadrant);
   }
 
-  private addQuadrant(bounds: QTBound): void {
+  private addQuadrant(quadrant: number): void {
+    const { x, y, halfWidth, halfHeight } = this._bounds;
+    const bounds = QTBound.create();
+    bounds.halfWidth = halfWidth / 2;
+    bounds.halfHeight = halfHeight / 2;
+    bounds.x = quadrant === TOP_LEFT || quadrant === BOTTOM_LEFT ? x - bounds.halfWidth : x + bounds.halfWidth;
+    bounds.y = quadrant <= TOP_RIGHT ? y + bounds.halfHeight : y - bounds.halfHeight;
     this.treeNodes.push(QTNode.create(bounds, this._depth + 1, this._maxDepth, this._maxChildren));
   }
 }

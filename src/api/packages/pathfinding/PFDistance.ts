@@ -46,8 +46,9 @@ export class PFDistance {
     return true;
   }
 
-  addDoneDistance(distance: number): void {
-    this.doneDistance += distance;
+  /** The two factors come apart, since their product would become an object on the way here. */
+  addDoneDistance(speed: number, time = 1): void {
+    this.doneDistance += speed * time;
   }
 
   getDoneDistance(): number {

@@ -20,12 +20,13 @@ export class BIZMove {
     const { moveInfo, currVenue: venue } = actor;
     const follower = moveInfo.pfDistance;
     if (moveInfo.moveStatus !== E_BIZMoveStatus.Move || !follower?.getPath() || moveInfo.stop.size() > 0) return;
-    follower.addDoneDistance(BIZMove.getStepLength(actor) * (walker(actor)?.inDebugPath ? STRAIGHT_PACE : 1));
-    const { x, y, z: progress } = follower.getPosition(place, undefined, -venue.width / 2, -venue.height / 2);
-    BIZMove.face(actor, x);
+    follower.addDoneDistance(moveInfo.moveSpeedV, WORLD_DT * (walker(actor)?.inDebugPath ? STRAIGHT_PACE : 1));
+    follower.getPosition(place);
+    const x = place.x - venue.width / 2;
+    if (x !== actor.x) turn(moveInfo, x > actor.x);
     actor.x = x;
-    actor.y = y;
-    if (progress >= 1) arrive(actor);
+    actor.y = place.y - venue.height / 2;
+    if (place.z >= 1) arrive(actor);
   }
 
   /** Takes the place of the former speed; in units a second. */
@@ -106,11 +107,15 @@ export class BIZMove {
 
   /** Turns the actor to where he goes. */
   static face({ moveInfo, x: from }: SBIZActor, x: number): void {
-    const side = x > from ? E_BIZMoveDirX.Right : E_BIZMoveDirX.Left;
-    if (x === from || side === moveInfo.currDirX) return;
-    moveInfo.lastDirX = moveInfo.currDirX;
-    moveInfo.currDirX = side;
+    if (x !== from) turn(moveInfo, x > from);
   }
+}
+
+function turn(moveInfo: SBIZActor['moveInfo'], toRight: boolean): void {
+  const side = toRight ? E_BIZMoveDirX.Right : E_BIZMoveDirX.Left;
+  if (side === moveInfo.currDirX) return;
+  moveInfo.lastDirX = moveInfo.currDirX;
+  moveInfo.currDirX = side;
 }
 
 /** The part that marks a straight walk. */

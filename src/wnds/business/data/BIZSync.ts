@@ -25,7 +25,10 @@ const RETRY_MS = 360;
 const LONGEST_REPORT_MS = E_Timer.Hour;
 
 const updateIncomeCheckFlag = [false];
+/** Amounts that have changed, gone and come … */
 const resUpdatePool: number[][] = [[], [], []];
+/** … and in which order they are told. */
+const UPDATE_ORDER = [0, 2, 1];
 const idsBefore: number[] = [];
 const amountsBefore: number[] = [];
 
@@ -44,15 +47,9 @@ export class BIZSync {
   /** … and tells the screens what they have changed. */
   static updateRes(): void {
     const { res } = MyServer.sdPlayer.business.income.unConfirm;
-    const [changed, gone, come] = MathUtils.intersectSortedArray(
-      idsBefore,
-      res.getKeys(),
-      amountsBefore,
-      res.getValues(),
-      null,
-      resUpdatePool,
-    );
-    for (const ids of [changed, come, gone]) {
+    MathUtils.intersectSortedArray(idsBefore, res.getKeys(), amountsBefore, res.getValues(), null, resUpdatePool);
+    for (let order = 0; order < UPDATE_ORDER.length; order++) {
+      const ids = resUpdatePool[UPDATE_ORDER[order]];
       for (let i = ids.length - 1; i >= 0; i--) {
         const amount = res.get(ids[i]) ?? 0;
         IAsync.dispatch(E_AsyncEvent.PlayerResUpdate, ids[i], amount, amount);
@@ -85,8 +82,11 @@ export class BIZSync {
   }
 
   /** Each batch is credited once. What is refused goes back and is sent with the next one. */
-  private static async sendIncome(income: UpdateIncomeSync, now: number): Promise<void> {
-    if (!MyServer.wsClient && !MyServer.knowsDeeds) return;
+  private static sendIncome(income: UpdateIncomeSync, now: number): void {
+    if (MyServer.wsClient || MyServer.knowsDeeds) BIZSync.deliverIncome(income, now);
+  }
+
+  private static async deliverIncome(income: UpdateIncomeSync, now: number): Promise<void> {
     const { unConfirm, inConfirm, unConfirmTips: tips } = income;
     const res: number[] = [];
     SDReward.foreachRes(unConfirm, null, (_kind, id, count) => {

@@ -98,7 +98,8 @@ function step(world: SBIZWorld): void {
   world.gameTime += WORLD_DT;
   world.frameIndex++;
   BIZCustomer.updateMgr(world);
-  for (const venue of world.getVenueValues()) BIZVenue.update(venue);
+  const venues = world.getVenueValues();
+  for (let i = 0; i < venues.length; i++) BIZVenue.update(venues[i]);
   world.clearDeadMap(true);
   BIZWorld.timer?.update(world.gameTime);
 }

@@ -137,8 +137,10 @@ function sparkle(head: SceneNode): void {
     const spark = sparks[next];
     if (!head.activeInHierarchy || spark.active) return;
     next = (next + 1) % sparks.length;
-    const [x, y] = SPARKLE_AREA.map((reach) => MathUtils.random(-reach, reach));
-    Object.assign(spark, { x, y: y / STRETCH, active: true, scale: 0 });
+    spark.x = MathUtils.random(-SPARKLE_AREA[0], SPARKLE_AREA[0]);
+    spark.y = MathUtils.random(-SPARKLE_AREA[1], SPARKLE_AREA[1]) / STRETCH;
+    spark.active = true;
+    spark.scale = 0;
     animate(spark, [{ to: { scale: 1 }, in: 0.5 }, 0.1, () => void (spark.active = false)]);
   });
 }

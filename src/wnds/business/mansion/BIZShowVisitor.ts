@@ -104,5 +104,6 @@ function burn(fire: SceneNode): void {
 }
 
 function showOnly(node: SceneNode, index: number): void {
-  for (const [i, child] of node.children.entries()) child.active = i === index;
+  const { children } = node;
+  for (let i = 0; i < children.length; i++) children[i].active = i === index;
 }

@@ -120,8 +120,12 @@ export const hasRedPointRule = (kind: K): boolean => kind in rules;
 /** One thing when it is named, else any of the candidates. */
 export const oneOrAny =
   <T extends number | string>(candidates: (player: Player) => readonly T[], test: (player: Player, one: T) => boolean) =>
-  (player: Player, one: T | null): boolean =>
-    one ? test(player, one) : candidates(player).some((candidate) => test(player, candidate));
+  (player: Player, one: T | null): boolean => {
+    if (one) return test(player, one);
+    const all = candidates(player);
+    for (let i = 0; i < all.length; i++) if (test(player, all[i])) return true;
+    return false;
+  };
 
 /** Whether the player holds all of it. */
 export const affordable = (player: Player, ids: readonly number[], counts: readonly number[]): boolean =>

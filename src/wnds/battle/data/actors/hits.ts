@@ -81,12 +81,12 @@ function hurt(actor: SBDActor, living: SBDLiving, hit: SBDHit): void {
   if (hit.isPayment) hit.power = Math.min(hit.power, before - 1);
   if (hit.forceKill || (monster && E_BattleConfig.DebugMonsterDeadQuick)) living.hp = 0;
   else living.hp -= living.hpType === E_BDHPType.BeHitTime ? 1 : hit.power;
-  if (E_BattleConfig.StatsSkillAndHeroPower && before > 0 && living.hp < before) BDHitCalculate.receiveHit(actor, hit, before - living.hp);
+  if (E_BattleConfig.StatsSkillAndHeroPower && before > 0 && living.hp < before) BDHitCalculate.receiveHit(actor, hit, before, living);
 
   if (living.hp <= 0 && before > 0) rescue(actor, living);
   if (living.hp <= 0) die(actor, living, hit);
-  tellLoss(actor, living.hp, before, hit);
-  actor.dispatch(E_BDActorEvent.ReceiveHit, hit, living.hp, before);
+  if (actor.player || actor === world.monsterMgr.bossMonster) tellLoss(actor, living.hp, before, hit);
+  if (actor.isHeard(E_BDActorEvent.ReceiveHit)) actor.dispatch(E_BDActorEvent.ReceiveHit, hit, living.hp, before);
   world.dispatch(E_BDWorldEvent.ActorReceiveHit, actor, hit);
 }
 
@@ -121,6 +121,7 @@ function die(actor: SBDActor, living: SBDLiving, hit: SBDHit): void {
   monsterMgr.killMonsterCount++;
 }
 
+/** Of a player or the boss. */
 function tellLoss(actor: SBDActor, hp: number, before: number, hit: SBDHit): void {
   const { world, player } = actor;
   if (player) {
@@ -128,7 +129,7 @@ function tellLoss(actor: SBDActor, hp: number, before: number, hit: SBDHit): voi
     if (hp > 0 || before <= 0) return;
     if (actor.campIndex > 0) world.dispatch(E_BDWorldEvent.PlayerDead, actor as PlayerActor, hit.sender);
     else BDWorld.callLater(world, BDActor, tellDeath, actor as PlayerActor, hit.sender);
-  } else if (actor === world.monsterMgr.bossMonster) world.dispatch(E_BDWorldEvent.MonsterBossLossHP, hp, before);
+  } else world.dispatch(E_BDWorldEvent.MonsterBossLossHP, hp, before);
 }
 
 /** The player's own death counts only if nobody has healed him within the step. */

@@ -1,6 +1,6 @@
 // Who did how much damage, for the table on the result screen.
 import { HashMap } from '../../../../api/struct/HashMap';
-import { type SBDActor, SBDCalculatePowerItem, type SBDHit, type SBDWorld } from '../../../../data/struct_battle';
+import { type SBDActor, SBDCalculatePowerItem, type SBDHit, type SBDLiving, type SBDWorld } from '../../../../data/struct_battle';
 import { E_BattleConfig, E_BattleSkillType } from '../../../../shared/enums';
 import { attackerOf } from '../actors/attackerOf';
 
@@ -9,7 +9,8 @@ const familyOfWeapon = (weaponId: number): number => 100_000 * (10 + (weaponId %
 
 export class BDHitCalculate {
   /** Only what the signed-in player's side does to others counts. A bullet's damage is its firer's, a creature's its owner's. */
-  static receiveHit(receiver: SBDActor, hit: SBDHit, lostHp: number): void {
+  static receiveHit(receiver: SBDActor, hit: SBDHit, before: number, { hp }: SBDLiving): void {
+    const lostHp = before - hp;
     const { calculatePower } = receiver.world;
     const attacker = hit.sender && attackerOf(hit.sender);
     if (!attacker || attacker === receiver || attacker.campIndex !== 0) return;
@@ -18,13 +19,13 @@ export class BDHitCalculate {
       return;
     }
     const fighter = attacker.summoned?.belongActor ?? attacker;
-    const kind = hit.skillId < E_BattleConfig.HeroSpecialSkillStartId ? 'normal' : 'skill';
-    if (fighter.hero) heroItem(receiver.world, fighter.hero.config.id)[kind] += lostHp;
+    const isNormal = hit.skillId < E_BattleConfig.HeroSpecialSkillStartId;
+    if (fighter.hero) count(heroItem(receiver.world, fighter.hero.config.id), isNormal, lostHp);
     if (!fighter.player) return;
-    calculatePower.player[kind] += lostHp;
+    count(calculatePower.player, isNormal, lostHp);
     // The weapon's own skill is listed with the picked ones.
     const weaponId = fighter.player.weapon.config?.id ?? 0;
-    if (kind === 'skill' && weaponId % 1000 > 0) HashMap.addV(calculatePower.selectSkill, familyOfWeapon(weaponId), 0);
+    if (!isNormal && weaponId % 1000 > 0) HashMap.addV(calculatePower.selectSkill, familyOfWeapon(weaponId), 0);
   }
 
   /** For the testers' window. */
@@ -37,6 +38,11 @@ export class BDHitCalculate {
     for (const [i, id] of selectSkill.getKeys().entries()) lines.push(`skill ${id}: ${Math.floor(selectSkill.getValues()[i])}`);
     return lines.join('\n');
   }
+}
+
+function count(item: SBDCalculatePowerItem, isNormal: boolean, lostHp: number): void {
+  if (isNormal) item.normal += lostHp;
+  else item.skill += lostHp;
 }
 
 function heroItem({ calculatePower }: SBDWorld, heroId: number): SBDCalculatePowerItem {

@@ -17,7 +17,7 @@ export class BDTarget {
   }
 
   static findCanInjuryClosest<P = undefined>(from: Point, list: readonly SBDActor[], keeps?: Keeps<P>, param?: P): SBDActor | null {
-    return nearest(from, list, (one) => BDActor.isCanInjury(one) && (!keeps || keeps(one, param as P)));
+    return nearest(from, list, true, keeps, param);
   }
 
   static findCanInjuryClosestByPos<P = undefined>(
@@ -33,21 +33,25 @@ export class BDTarget {
   /** Whether it can be hurt or not. A single candidate may be any distance away. */
   static findClosest<P = undefined>(from: Point, list: readonly SBDActor[], keeps?: Keeps<P>, param?: P): SBDActor | null {
     const reach = list.length === 1 ? Number.POSITIVE_INFINITY : TOO_FAR * TOO_FAR;
-    return nearest(from, list, (one) => !keeps || keeps(one, param as P), reach);
+    return nearest(from, list, false, keeps, param, reach);
   }
 }
 
-function nearest(
-  from: Point,
+function nearest<P>(
+  { x, y }: Point,
   list: readonly SBDActor[],
-  keeps: (one: SBDActor) => boolean,
+  canInjury: boolean,
+  keeps: Keeps<P> | undefined,
+  param: P | undefined,
   reach = Number.POSITIVE_INFINITY,
 ): SBDActor | null {
   let found: SBDActor | null = null;
   let least = reach;
   for (const one of list) {
-    const distance = BDActor.getActorDistanceNotSqrt(from, one);
-    if (distance >= least || !keeps(one)) continue;
+    const dx = one.x - x;
+    const dy = one.y - y;
+    const distance = dx * dx + dy * dy;
+    if (distance >= least || (canInjury && !BDActor.isCanInjury(one)) || (keeps && !keeps(one, param as P))) continue;
     least = distance;
     found = one;
   }

@@ -183,7 +183,8 @@ function bringForTest(mansion: MansionActor): void {
 function updateVisit(mansion: MansionActor): void {
   if (!mansion.venue.mansion.walkCustomer.size()) return;
   const { DebugJustVisitVenueType: only } = E_BIZConfig;
-  for (const hall of HALLS) {
+  for (let i = 0; i < HALLS.length; i++) {
+    const hall = HALLS[i];
     if ((only && only !== hall) || !BIZMansion.hasRoom(mansion, hall)) continue;
     const chosen = chooseStroller(mansion, hall);
     if (chosen) BIZCustomer_Mansion.gotoVenue(chosen, hall, false, false);
@@ -212,7 +213,8 @@ function chooseStroller({ venue, world }: MansionActor, hall: E_BIZVenueType): C
 /** The head of the line goes in when there is room; the others lose their patience. */
 function updateWaitQueen({ venue, world, aAName }: MansionActor): void {
   const { npcQueue, fightingHallQueue: queue } = venue.mansion;
-  for (const guests of npcQueue.getValues()) BIZQueue.update(guests, world.gameTime);
+  const guests = npcQueue.getValues();
+  for (let i = 0; i < guests.length; i++) BIZQueue.update(guests[i], world.gameTime);
   const hall = world.getVenue(FightHall);
   if (!queue || !hall) return;
   BIZQueue.update(queue, world.gameTime);

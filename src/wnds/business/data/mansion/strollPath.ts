@@ -36,5 +36,6 @@ export function updatePathForStrollInFloor1(actor: SBIZActor, walk: SBIZMansionR
   }
   const { x, y } = CatmullRom.getPoint(walk.movePath, 1, walk.curMoved / walk.moveDistance, place);
   BIZMove.face(actor, x);
-  Object.assign(actor, { x, y });
+  actor.x = x;
+  actor.y = y;
 }

@@ -61,9 +61,9 @@ export class BIZNpcDiPiXiaoHei {
     const state = npc.diPiXiaoHei;
     if (!state || npc.mainState === 0) return;
     const [between, largest] = npc.config.effectArg;
-    const fits = (one: VisitorActor): boolean => isFree(one) && one.visitor.config.customerCount <= (largest || LARGEST_GROUP);
+    const most = largest || LARGEST_GROUP;
     if (world.gameTime >= state.lastDrive + (between || BETWEEN_MS)) {
-      const hit = findNearest(actor, width, (one) => fits(one) && Math.abs(one.x - x) < width / 2 && Math.abs(one.y - y) < REACH_Y);
+      const hit = findNearest(actor, width, (one) => fits(one, most) && Math.abs(one.x - x) < width / 2 && Math.abs(one.y - y) < REACH_Y);
       if (hit) {
         Object.assign(state, { lastDrive: world.gameTime, driveActor: hit, driveActorId: hit.uniqId });
         BIZMove.face(actor, hit.x);
@@ -74,7 +74,7 @@ export class BIZNpcDiPiXiaoHei {
       if (state.driveActor.isSame(state.driveActorId)) BIZVisitor.banish(state.driveActor, actor);
       state.driveActor = null;
     }
-    if (passed >= BIZNpcDiPiXiaoHei.driveDuration) chase(actor, state, fits);
+    if (passed >= BIZNpcDiPiXiaoHei.driveDuration) chase(actor, state, most);
   }
 
   static complete(actor: NpcActor): void {
@@ -84,12 +84,15 @@ export class BIZNpcDiPiXiaoHei {
   }
 }
 
+const fits = (one: VisitorActor, most: number): boolean => isFree(one) && one.visitor.config.customerCount <= most;
+
 /** He keeps to one of them until that one is gone or far away. */
-function chase(actor: NpcActor, state: SBIZNpcDiPiXiaoHei, fits: (one: VisitorActor) => boolean): void {
+function chase(actor: NpcActor, state: SBIZNpcDiPiXiaoHei, most: number): void {
   const { selectActor: last, selectActorId } = state;
   const inside = actor.currVenue.width / 2 - EDGE;
   const isKept = last?.isSame(selectActorId) && isFree(last) && Math.abs(last.x - actor.x) < SIGHT * WndMgr.sw;
-  const target = isKept ? last : findNearest(actor, Number.POSITIVE_INFINITY, (one) => fits(one) && Math.abs(one.x) < inside);
-  Object.assign(state, { selectActor: target, selectActorId: target?.uniqId ?? 0 });
+  const target = isKept ? last : findNearest(actor, Number.POSITIVE_INFINITY, (one) => fits(one, most) && Math.abs(one.x) < inside);
+  state.selectActor = target;
+  state.selectActorId = target?.uniqId ?? 0;
   if (target) BIZMove.followWithNoObstacle(actor, target, PACE);
 }

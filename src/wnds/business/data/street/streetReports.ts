@@ -45,11 +45,16 @@ export function joinBuildingReward(buildingId: number, reward: GameReward): void
 }
 
 /** Once a minute. */
-export async function reportVisits(actor: StreetActor): Promise<void> {
+export function reportVisits(actor: StreetActor): void {
   const { street } = actor.venue;
   const { gameTime } = actor.world;
   if (gameTime < street.lastVisitCustomerUpdateTime + VISITS_MS) return;
   street.lastVisitCustomerUpdateTime = gameTime;
+  sendVisits(actor);
+}
+
+async function sendVisits(actor: StreetActor): Promise<void> {
+  const { street } = actor.venue;
   const visits = { buildingIdArr: [...street.getVisitCustomerCountKeys()], customerCountArr: [...street.getVisitCustomerCountValues()] };
   street.clearVisitCustomerCountMap();
   const reply = await MyServer.deliver('business/street_manager/AsyncStreetVisitorCount', visits);

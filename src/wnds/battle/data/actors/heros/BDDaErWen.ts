@@ -63,14 +63,15 @@ function refill(hero: HeroActor, skill: SBDDaErWen): void {
 /** Each shot is an action of its own. None of them counts towards a free release, or he would never stop. */
 function createBullet(hero: HeroActor, skill: SBDDaErWen): void {
   const { world } = hero;
-  const power = hero.attackPowerV * skill.powerRateV;
-  const shot = {
+  const bullet = shoot(hero, {
+    ...HERO_BLOW,
     kind: E_BulletType.Hero_DaErWen,
     speed: skill.bulletMoveSpeedV,
     targets: skill.bulletAttackCount,
     filter: filterBulletTarget,
-  };
-  const bullet = shoot(hero, { ...HERO_BLOW, ...shot, power, angle: 360 * world.dice.fraction() });
+    power: hero.attackPowerV * skill.powerRateV,
+    angle: 360 * world.dice.fraction(),
+  });
   weakenRepeats(bullet, skill.turnTarget, skill.moreTargetRate);
   if (skill.boomWidth > 0) bullet.on(E_BDActorEvent.BulletHitTargetBefore, hero, (one) => boomTarget(hero, skill, one));
   store(hero, skill, skill.storageBullet - 1);

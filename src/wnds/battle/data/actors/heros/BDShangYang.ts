@@ -10,6 +10,16 @@ import { closeVolley, openVolley, stepVolley } from './shots';
 /** Between two lights that leave together, and between a light and the small ones beside it. */
 const SPREAD = 24;
 const SMALL_SPREAD = 10;
+/** The next light: there are many, and none needs a description of its own. */
+const light = {
+  ...HERO_BLOW,
+  kind: E_BulletType.Hero_ShangYang,
+  targets: 999,
+  speed: 0,
+  size: [0, 0] as [number, number],
+  angle: 0,
+  power: 0,
+};
 
 export class BDShangYang extends heroSkill('shangYang', () => SBDShangYang, {
   paysAtStart: true,
@@ -45,7 +55,10 @@ function fire(hero: HeroActor, skill: SBDShangYang): void {
 }
 
 function send(hero: HeroActor, skill: SBDShangYang, angle: number, scale: number, powerRate: number): void {
-  const size = [skill.lightWidth * scale, skill.lightHeight * scale] as const;
-  const light = { kind: E_BulletType.Hero_ShangYang, speed: skill.moveSpeed, size, targets: 999 };
-  shoot(hero, { ...HERO_BLOW, ...light, angle, power: hero.attackPowerV * powerRate });
+  light.speed = skill.moveSpeed;
+  light.size[0] = skill.lightWidth * scale;
+  light.size[1] = skill.lightHeight * scale;
+  light.angle = angle;
+  light.power = hero.attackPowerV * powerRate;
+  shoot(hero, light);
 }
