@@ -22,7 +22,8 @@ const LEVEL_Y = [-90, -60] as const;
 const MOST_DEVICES = 3;
 const DEVICE_SIZE = 100;
 const TITLE_FORM = 3;
-const LIGHT = new Color(255, 176, 32);
+/** The light adds to the colour of a text, and both texts have to stay readable on the pale panel. */
+const LIGHTS = { attr_text: new Color(140, 60, 0), add_text: new Color(170, 0, 0) };
 
 type Done = ((ok: true) => unknown) | null;
 
@@ -106,7 +107,7 @@ export class WndFiveAttrIncreased extends PrefabUIWnd {
   private revealed(section: SceneNode, name: string): void {
     this.effectList.splice(this.effectList.indexOf(section), 1);
     if (name !== 'increase_attr') return;
-    const shine = (label: string): void => FlashLightUtils.show(this.need(label), LIGHT, 45, 0.5, 1000, 2, 500);
+    const shine = (label: keyof typeof LIGHTS): void => FlashLightUtils.show(this.need(label), LIGHTS[label], 45, 0.5, 1000, 2, 500);
     shine('attr_text');
     ITimer.once(500, section, shine, ['add_text']);
   }

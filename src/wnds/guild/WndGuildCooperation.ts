@@ -67,7 +67,7 @@ export class WndGuildCooperation extends GuildWnd {
       fill(cell, { btn_help: [!isDone(wish) && !isHelped(wish), help], helped: isDone(wish) || isHelped(wish) });
       fill(cell, { helped: isHelped(wish) ? '已帮助' : '已集齐' });
     };
-    const cells = rows(this, 'scroll_view_root', 'wish_item', wishes, draw, { cellDy: 12, paddingTop: 8 });
+    const cells = rows(this, 'scroll_view_root', 'wish_item', wishes, draw, { panel: 'list_bg', cellDy: 12, paddingTop: 8 });
     this.showOwn();
     onChange(this.need('own_box'), renew, [GuildMgr, E_GuildMgr.PUSH_HELP_TIME, E_GuildMgr.PUSH_HELP_COUNT]);
   }

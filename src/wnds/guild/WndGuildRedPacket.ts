@@ -127,7 +127,12 @@ export class WndGuildRedPacket extends GuildWnd {
     const count = (): void => fill(box, { send_num: `${guildMgr.sendRedPacketCount}/${GuildConstant.SendPacketMaxNum}` });
     follow(box, count, [GuildMgr, E_GuildMgr.SEND_RED_PACKET_COUNT]);
     const draw = (cell: SceneNode, row: CDGuildRedPacket): void => this.showTask(cell, row);
-    rows(box, 'scroll_view_root', 'task_item', packetTasks, draw, { on: [[GuildMgr, E_GuildMgr.RED_PACKET]], cellDy: 10, paddingTop: 8 });
+    rows(box, 'scroll_view_root', 'task_item', packetTasks, draw, {
+      on: [[GuildMgr, E_GuildMgr.RED_PACKET]],
+      panel: 'send_box',
+      cellDy: 10,
+      paddingTop: 8,
+    });
   }
 
   private showTask(cell: SceneNode, row: CDGuildRedPacket): void {

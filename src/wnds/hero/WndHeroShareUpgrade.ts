@@ -50,6 +50,7 @@ export class WndHeroShareUpgrade extends PrefabUIWnd {
 
   private showValues(): void {
     const { row, next } = this;
+    this.need('button_upgrade').gray = !next;
     if (!row) return;
     for (const [i, [name, value]] of VALUES.entries())
       fill(this.need(`attr_upgrade_${i + 1}`), {

@@ -10,6 +10,8 @@ const LEAST_HEIGHT = 300;
 /** A list without rows is no higher than its margins. */
 const NO_ROWS = 40;
 const EMBLEM = 'images/common/embellish/emblem';
+/** The emblem stands above the middle, which leaves room for a line of text. */
+const EMBLEM_Y = 14;
 
 interface Fit {
   /** The lower margin that the layout gives the panel. */
@@ -59,6 +61,10 @@ function endOf(column: SceneNode, panel: SceneNode): number {
 }
 
 function showEmblem(panel: SceneNode, fit: Fit, isEmpty: boolean): void {
-  if (isEmpty && !fit.emblem) panel.addChild((fit.emblem = new MyImage(EMBLEM)), -1);
+  if (isEmpty && !fit.emblem) {
+    fit.emblem = new MyImage(EMBLEM);
+    fit.emblem.y = EMBLEM_Y;
+    panel.addChild(fit.emblem, -1);
+  }
   if (fit.emblem) fit.emblem.active = isEmpty;
 }
