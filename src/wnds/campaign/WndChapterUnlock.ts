@@ -18,6 +18,9 @@ const SHOWN_MS = 1000;
 const STAR_MS = 100;
 
 export class WndChapterUnlock extends PrefabUIWnd {
+  /** The names on the map beneath are not to be read together with the new one. */
+  override wndAutoMaskAlpha = 0.88;
+
   override init(): void {
     WndMgr.fillScreen(this);
     this.loadUIPrefab('ui/chapter/wnd_chapter_unlock');

@@ -41,6 +41,11 @@ import { WndHangupQuick } from './WndHangupQuick';
 /** Without the month card's tip, and with what the card has added. */
 const HEIGHT = 1060;
 const TIP_HEIGHT = 50;
+/** Of the list: with all the lines that it has room for, and for each line. */
+const LIST_HEIGHT = 340;
+const LINE_HEIGHT = 118;
+const LIST_MARGINS = 22;
+const IN_LINE = 5;
 const USUAL_SMALL_LEVELS = 10;
 
 const big = StringUtils.getBigNumberShow;
@@ -92,6 +97,9 @@ export class WndHangupReward extends PrefabUIWnd {
     const player = MyServer.sdPlayer;
     const reward = SDBattleLevel.calcAfkReward(player, SDBattleLevel.getAllowRecvAfkTime(player));
     const hasAny = SDReward.getRewardShowCount(this.gr) > 0;
+    const lines = Math.max(1, Math.ceil(reward.size() / IN_LINE));
+    this.need('list_bg').height = Math.min(LIST_HEIGHT, LIST_MARGINS + lines * LINE_HEIGHT);
+    this.fitFrame();
     showRewards(this.need('scroll_view_root'), rewardsOf(reward.getKeys(), reward.getValues()), { scale: 0.9, grid: true });
     const button = this.need('btn_receive');
     fill(button, { '': [`images/common/btn/${hasAny ? 'yellow' : 'gray'}`, () => this.doGetReward(hasAny)] });
@@ -142,9 +150,12 @@ export class WndHangupReward extends PrefabUIWnd {
     copies(this.need('show_list'), this.need('reward_add'), ids, (cell, id) =>
       fill(cell, { icon: resIcon(id), num: big(vipMgr.getAfkIncome(id) ?? 0) }),
     );
-    const section = this.need('privilege_add');
-    const frame = this.need('main_box');
-    frame.height = HEIGHT + (isMonth ? TIP_HEIGHT : 0) - (section.active ? 0 : section.height);
+    this.fitFrame();
+  }
+
+  private fitFrame(): void {
+    const [frame, list, tip, section] = ['main_box', 'list_bg', 'vip_valid_tip', 'privilege_add'].map((name) => this.need(name));
+    frame.height = HEIGHT - LIST_HEIGHT + list.height + (tip.active ? TIP_HEIGHT : 0) - (section.active ? 0 : section.height);
     NodeUtils.updateAlignment(frame);
   }
 

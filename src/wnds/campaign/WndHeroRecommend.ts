@@ -31,7 +31,11 @@ export class WndHeroRecommend extends PrefabUIWnd {
     };
     let cards: ItemCells<number> | null = null;
     const camps = campTabs(this.need('main_box'), () => cards?.show(best()));
-    cards = rows(this.need('main_box'), 'scroll_view_root', 'hero_item', best, showCard, { on: [HeroMgr], ...HERO_GRID });
+    cards = rows(this.need('main_box'), 'scroll_view_root', 'hero_item', best, showCard, {
+      on: [HeroMgr],
+      panel: 'main_box',
+      ...HERO_GRID,
+    });
   }
 }
 

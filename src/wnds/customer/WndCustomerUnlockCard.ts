@@ -10,6 +10,7 @@ import { showCustomer } from './closeness';
 
 const WHITE = new Color(255, 255, 255);
 const BLACK = new Color(0, 0, 0);
+const HEIGHT_WITHOUT_CONDITION = 660;
 
 export class WndCustomerUnlockCard extends PrefabUIWnd {
   private customerId = 0;
@@ -35,6 +36,7 @@ export class WndCustomerUnlockCard extends PrefabUIWnd {
       condition_box: !!condition,
       condition: orHide(condition),
     });
+    if (!condition) this.need('main_box').height = HEIGHT_WITHOUT_CONDITION;
     const picture = this.need('customer');
     picture.color = isMet ? WHITE : BLACK;
     picture.opacity = isMet ? 255 : 180;

@@ -58,7 +58,9 @@ export class WndDominatorResult extends HoldingWindow {
       node.x = bar.x + mark * bar.width;
     };
     bar.scaleX = share;
-    copies(this.need('lines'), this.need('block_line'), marks, place);
+    // The last one is the end of the bar itself.
+    const lines = marks.filter((mark) => mark < 1);
+    copies(this.need('lines'), this.need('block_line'), lines, place);
     copies(this.need('boxes'), this.need('box'), marks, (box, mark) => {
       place(box, mark);
       fill(box, { reached: mark <= share });

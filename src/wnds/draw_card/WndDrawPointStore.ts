@@ -30,6 +30,7 @@ export class WndDrawPointStore extends PrefabUIWnd {
     rows(this, 'scroll_view_root', 'goods_row', goods, (cell, one) => showGoods(cell, one), {
       on: [[ShopMgr, E_ShopMgr.GOODS]],
       cellDy: 10,
+      panel: 'main_box',
     });
     restBox(this.need('check_layout'), isParty ? seenMarks.drawPartyStore : seenMarks.drawPointStore);
   }

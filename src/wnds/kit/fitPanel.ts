@@ -14,8 +14,9 @@ const EMBLEM = 'images/common/embellish/emblem';
 const EMBLEM_Y = 14;
 
 interface Fit {
-  /** The lower margin that the layout gives the panel. */
+  /** The lower margin and the height that the layout gives the panel. */
   readonly bottom: number;
+  readonly height: number;
   emblem: SceneNode | null;
   /** What the panel was made to fit last. */
   fitted: string;
@@ -23,14 +24,14 @@ interface Fit {
 const fits = new WeakMap<SceneNode, Fit>();
 
 /**
- * Keeps the panel as high as the rows of the list need, but no higher than its layout has it, which aligns it at the top and the bottom.
+ * Keeps the panel as high as the rows of the list need, but no higher than its layout has it. A panel that is aligned at the top and the
+ * bottom keeps its upper edge, any other its middle.
  * The list is a scroll view, in the panel or over it, or a column below whose end `below` units stay free. What is aligned at the
  * panel's bottom moves up with its edge. Lists on several pages may share a panel: the one that shows counts.
  */
 export function fitPanel(panel: SceneNode, list: SceneNode, below: number | (() => number) = 0): void {
   const align = panel.get(Align);
-  if (!align) return;
-  const fit = fits.get(panel) ?? { bottom: align.bottom ?? 0, emblem: null, fitted: '' };
+  const fit = fits.get(panel) ?? { bottom: align?.bottom ?? 0, height: panel.height, emblem: null, fitted: '' };
   fits.set(panel, fit);
   const update = (): void => {
     if (!list.activeInHierarchy) return;
@@ -40,14 +41,15 @@ export function fitPanel(panel: SceneNode, list: SceneNode, below: number | (() 
     const state = [list.parent?.name, list.name, rows.height, panel.parent?.height, free].join();
     if (state === fit.fitted) return;
     fit.fitted = state;
-    const place = (bottom: number): void => {
-      align.bottom = bottom;
+    const cut = (spare: number): void => {
+      if (align) align.bottom = fit.bottom + spare;
+      else panel.height = fit.height - spare;
       NodeUtils.updateAlignment2(panel);
       NodeUtils.updateAlignment2(scroll?.view ?? list);
     };
-    place(fit.bottom);
+    cut(0);
     const spare = scroll?.view ? scroll.view.height - rows.height : endOf(list, panel) - free;
-    place(fit.bottom + MathUtils.clamp(spare, 0, Math.max(0, panel.height - LEAST_HEIGHT)));
+    cut(MathUtils.clamp(spare, 0, Math.max(0, panel.height - LEAST_HEIGHT)));
     showEmblem(panel, fit, !!scroll && rows.height < NO_ROWS);
   };
   ITimer.frameLoop(1, list, update);

@@ -1,6 +1,7 @@
 // Whom the player takes along: one of his battle teams, which are saved with each change, or the line-up of a mode, which he saves
 // himself.
 import { ISync } from '../../../api/event/ISync';
+import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { StringUtils } from '../../../api/utils/StringUtils';
@@ -23,6 +24,8 @@ import { heroChoice } from './heroChoice';
 import { showSeat } from './seats';
 
 const SEATS = 6;
+/** What the teams' tabs take from the heroes. */
+const TABS_HEIGHT = 80;
 const { Com, Dominator } = E_BattleFormations;
 
 export class WndBattleFormations extends PrefabUIWnd {
@@ -45,14 +48,25 @@ export class WndBattleFormations extends PrefabUIWnd {
     this.selectTeamId = MyServer.sdPlayer.heroMgr.onBattleTeam;
     if (this.kind) formation.take(modes[this.kind]?.stored() ?? []);
     else formation.takeTeam(this.selectTeamId);
+    if (this.kind) this.leaveOutTeams();
     const hasRoom = (): boolean => formation.seats.some((id, seat) => id <= 0 && isSeatReached(MyServer.sdPlayer, seat));
     this.cards = heroChoice(this.need('main_box'), { isSeated: formation.has, tap: (heroId) => this.toggle(heroId), hasRoom });
     guideNode('leave_battle_formation', this.need('new_guide_node'));
     this.initButton();
-    fill(root, { team_select_list: !this.kind });
     for (const [teamId, tab] of this.need('team_select_list').children.entries()) fill(tab, { '': () => this.chooseTeam(teamId) });
     onChange(root, () => this.draw(), HeroMgr);
     this.draw();
+  }
+
+  /** A mode has one line-up only. */
+  private leaveOutTeams(): void {
+    const [box, camps, list] = ['hero_show_box', 'camp_btn_box', 'scroll_view_root'].map((name) => this.need(name));
+    fill(this, { team_select_list: false });
+    box.height -= TABS_HEIGHT;
+    camps.y += TABS_HEIGHT;
+    list.height += TABS_HEIGHT;
+    list.y += TABS_HEIGHT / 2;
+    NodeUtils.updateAlignment(list);
   }
 
   private chooseTeam(teamId: number): void {

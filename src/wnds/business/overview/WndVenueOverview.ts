@@ -70,6 +70,7 @@ export class WndVenueOverview extends PrefabUIWnd {
     const cells = rows(page, 'scroll_view_root', 'extend_item', all, (cell, row) => showExtension(cell, row, isDone(row)), {
       on: SOURCES,
       cellDy: 10,
+      panel: 'main_box',
     });
     const bring = (extension: number): void => {
       const at = all().findIndex(({ extendType }) => extendType === extension);
@@ -134,5 +135,5 @@ function showPrivileges(page: SceneNode): void {
     });
     weakNode(NodeUtils.need(cell, 'btn_levelup'), [E_TaskType.ManagePrivilege], { param: type });
   };
-  rows(page, 'scroll_view_root', 'privilege_item', all, draw, { on: SOURCES, cellDy: 10 });
+  rows(page, 'scroll_view_root', 'privilege_item', all, draw, { on: SOURCES, cellDy: 10, panel: 'main_box' });
 }

@@ -23,7 +23,7 @@ export function showMansionSkins(page: SceneNode): void {
     seenMarks.mansionSkins.value = ITimer.getServerTime();
     return CDMansionSkin.dataMap.getValues();
   };
-  rows(page, 'scroll_view_root', 'skin_item', all, showSkin, { on: [Player, SettingsMgr], cellDy: 10 });
+  rows(page, 'scroll_view_root', 'skin_item', all, showSkin, { on: [Player, SettingsMgr], cellDy: 10, panel: 'main_box' });
 }
 
 /** The one mark of its card. */
