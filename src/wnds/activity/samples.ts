@@ -92,7 +92,8 @@ function openSprint(tab: number): void {
     const times = { startTime: now - 1, endTime: now + (i + 1) * E_Timer.Hour, showTime: now + E_Timer.Day };
     activityMgr.putLimitRankActivity(row.serverRankType, LimitRankActivity.create({ id, ...times, task }));
   }
-  answerWith({ 'rank/GetRankList': sampleRanks([230, 150, 120, 60, 31, 22], tab === 1 ? 0 : 5, 31) });
+  const scores = [5230, 3150, 2620, 960, 731, 522];
+  answerWith({ 'rank/GetRankList': tab === 1 ? sampleRanks(scores, 0, 31) : sampleRanks(scores, 5) });
   WndChallengeTop.open(CDLimitRankBasic.getData(2), tab);
 }
 sample('sprint/ranking', () => openSprint(0));

@@ -125,12 +125,15 @@ const party =
         type,
         Activity.create({ type, startTime: now - 1, endTime: now + 6.2 * E_Timer.Day, value1: 18 }),
       );
-    answerWith({
-      'rank/GetRankList': sampleRanks([230, 150, 120, 96, 81, 72, 64, 59], rank, 47),
-      'luck_draw/GetLuckDrawLog': {
-        logList: [1, 2, 3].map((i) => ({ nickname: '胖虎', rewardType: 1, rewardId: E_ResId.Diamond, rewardNum: i * 100 })),
-      },
-    });
+    const ranks = sampleRanks([230, 150, 120, 96, 81, 72, 64, 59], rank, 47);
+    const prizes = [E_ResId.Diamond, E_ResId.Coin];
+    const logList = ranks.rankList.map(({ player }, i) => ({
+      nickname: player.nickname ?? '',
+      rewardType: 1,
+      rewardId: prizes[i % 2],
+      rewardNum: i % 2 ? 20_000 : 300,
+    }));
+    answerWith({ 'rank/GetRankList': ranks, 'luck_draw/GetLuckDrawLog': { logList } });
     return open(pool);
   };
 sample(

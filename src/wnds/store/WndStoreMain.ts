@@ -9,6 +9,7 @@ import { CEShopGoods } from '../../shared/excel_extend/shop';
 import { SDRes } from '../../shared/server_data/SDRes';
 import { SDShop } from '../../shared/server_data/SDShop';
 import { fill } from '../kit/fill';
+import { fitPanel } from '../kit/fitPanel';
 import { follow } from '../kit/follow';
 import { isSoldOut, showGoods } from '../kit/goods';
 import { rows } from '../kit/rows';
@@ -53,6 +54,7 @@ export class WndStoreMain extends PrefabUIWnd {
         passport_box: page === PassportShop,
       }),
     );
+    for (const { page } of pages) fitPanel(this.need('list_bg'), this.need(`${page}/scroll_view_root`));
     const dayButton = this.need('btn_201');
     dayButton.active = isDayOffered;
     whenDaySetEnds(dayButton, () => {

@@ -90,8 +90,8 @@ export class WndStreetHeroTask extends PrefabUIWnd {
       state_doing: isAccepted && !isDone,
       btn_receive: isAccepted && isDone && !task.recvTime,
       btn_refresh: !isDone || !isAccepted,
-      'btn_refresh/icon?': !!resNum,
-      'btn_refresh/num': !leftCount ? '已用完' : resNum ? `x${resNum}` : `免费:${leftCount}次`,
+      'price/icon?': !!resNum,
+      'price/num': !leftCount ? '已用完' : resNum ? `x${resNum}` : `免费:${leftCount}次`,
     });
     this.need('btn_refresh').gray = !leftCount;
     copies(this.need('task_list'), this.need('task_title'), quests, (row, { questId, questTypeTxt, target, skip, param }) => {

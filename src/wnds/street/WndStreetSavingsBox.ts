@@ -1,5 +1,6 @@
 // What the heroes have earned in all shops.
 
+import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDBlockBuilding } from '../../data/excel';
@@ -50,6 +51,7 @@ export class WndStreetSavingsBox extends PrefabUIWnd {
     });
     weakNode(this.need('btn_receive_all'), [E_TaskType.RecvBuildingAccreditIncome], { angle: 90 });
     this.click('btn_go', () => JumpPageUtils.storePage(E_JumpType.WelfarePrivilege, LifetimeVip));
+    const list = ScrollViewUtils.find(this.need('scroll_view_root'));
     const offer = (): void => {
       const isOffered =
         !GameParamUtils.isAuditingVersion &&
@@ -59,6 +61,9 @@ export class WndStreetSavingsBox extends PrefabUIWnd {
       fill(this, { vip_tip: isOffered });
       this.need('scroll_view_root', Align).bottom = isOffered ? TIP_ROOM : 0;
       root.height = isOffered ? height : HEIGHT_WITHOUT_TIP;
+      NodeUtils.updateAlignment(root);
+      // The box ends where its shops end.
+      if (list?.view && list.content) root.height -= Math.max(0, list.view.height - list.content.height);
       NodeUtils.updateAlignment(root);
     };
     follow(this.need('info_box'), offer, [VipMgr, E_VipMgr.VIP]);

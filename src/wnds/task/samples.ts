@@ -3,7 +3,7 @@ import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
 import { ActivityInfo, TaskInfo, TaskMap } from '../../data/struct';
 import { sample } from '../../samples';
-import { E_ActivityId } from '../../shared/enums';
+import { E_ActivityId, E_TaskType } from '../../shared/enums';
 import { WndWeaponActivity } from '../activity/WndWeaponActivity';
 import { WndOnlineReward } from '../game_main/reward/WndOnlineReward';
 import { WndBusinessBook } from './WndBusinessBook';
@@ -48,6 +48,8 @@ sample('task/weapon done', () => showWeaponTasks(3));
 function showWeaponTasks(taken: number): void {
   const id = E_ActivityId.Weapon_HJQB;
   const task = Object.fromEntries([1, 2, 3].map((taskId) => [taskId, { taskId, recvTime: taskId <= taken ? 1 : 0 }]));
-  MyServer.sdPlayer.activityMgr.putActivity(id, ActivityInfo.create({ id, task }));
+  const { activityMgr, taskMgr } = MyServer.sdPlayer;
+  activityMgr.putActivity(id, ActivityInfo.create({ id, task }));
+  taskMgr.getTaskHistoryStatistics(0)?.putCount(E_TaskType.HeroLevelUpCount, 5);
   WndWeaponActivity.open();
 }

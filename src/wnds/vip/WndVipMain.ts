@@ -84,7 +84,7 @@ export class WndVipMain extends PrefabUIWnd {
   }
 
   private showLevels(): void {
-    const privileges = rows(this, 'privilege_list', 'privilege_item', () => [], showPrivilege, { cellDy: 8 });
+    const privileges = rows(this, 'privilege_list', 'privilege_item', () => [], showPrivilege, { cellDy: 8, panel: 'level_page' });
     const page = this.need('level_page');
     const show = (level: number): void => {
       privileges.show(CEVipLevelPrivilege.getShowPrivilegeList(level).sort(WndVipMain.sortList));

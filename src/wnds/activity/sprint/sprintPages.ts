@@ -72,6 +72,7 @@ const showBands: Build = (page, sprint) => {
     const reward = rank > 0 ? CELimitRankReward.getRewardConfig(sprint.id, rank) : null;
     showPlace(me, rank, rank > 0 ? rank : '');
     fill(me, {
+      'index_num?': rank > 3,
       reward_list: !!reward,
       word_off_layer: !reward,
       need_num: entryText(sprint, ranking),

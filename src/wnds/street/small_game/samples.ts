@@ -6,10 +6,12 @@ import { ITimer } from '../../../api/timer/ITimer';
 import { MyServer } from '../../../data/MyServer';
 import { GeneralCount, Venue } from '../../../data/struct';
 import { sample } from '../../../samples';
+import { answerWith } from '../../../samples/server';
 import { E_AsyncEvent, E_BIZVenueType, E_ResId } from '../../../shared/enums';
 import { SDGame3Tiles } from '../../../shared/server_data/SDGame3Tiles';
 import { SDGameMining } from '../../../shared/server_data/SDGameMining';
 import { SDVenue } from '../../../shared/server_data/SDVenue';
+import { MonopolyCommonParam } from '../../utils/MonopolyCommonParam';
 import { E_BarbecueGameStatus, WndBarbecue } from './barbecue/WndBarbecue';
 import { WndBasketball } from './basketball/WndBasketball';
 import { toText } from './gravity_chamber/board2048';
@@ -136,8 +138,13 @@ for (const isOpen of [true, false])
 
 // ---- games that end with a score ----
 
-sample('small_game/result', () => WndSmallGameResult.open(105, () => {}));
-sample('small_game/result of a whole game', () => WndSmallGameResult.open(12));
+function showResult(score: number, newRank: number, play?: () => void): void {
+  MonopolyCommonParam.myRank = 15;
+  answerWith({ 'mini_world/MWMiniGameUploadResult': { newRank } });
+  WndSmallGameResult.open(score, play);
+}
+sample('small_game/result', () => showResult(105, 12, () => {}));
+sample('small_game/result of a whole game', () => showResult(12, 15));
 sample('small_game/barbecue order', () => {
   whenOpen(WndBarbecue.open(), (game) => {
     for (const food of [1, 1, 4, 8]) game.useFood(food);
