@@ -29,6 +29,8 @@ const COMMON_STAR = 5;
 /** From here on ids stand for a hero's pieces. */
 const PIECES = 10_000;
 const CARD_GAP = 10;
+/** A single card has the whole stage. */
+const LONE_CARD = 2;
 /** How long a hero stays on the stage unless the player goes on. */
 const ENTRANCE_MS = 2500;
 
@@ -110,6 +112,7 @@ export class WndGetHeroReward extends PrefabUIWnd {
     const list = this.need('hero_list');
     const template = this.need('hero_card_node');
     list.clearChildren();
+    if (this.heroList.length === 1) list.scale = LONE_CARD;
     // Fewer cards than fill a row stand in the middle.
     list.width = Math.min(list.width, this.heroList.length * (template.width + CARD_GAP) - CARD_GAP);
     for (const [i, id] of this.heroList.entries()) {

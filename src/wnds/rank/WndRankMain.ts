@@ -10,6 +10,7 @@ import { SDPlayer } from '../../shared/server_data/SDPlayer';
 import { copies } from '../kit/copies';
 import { showFigure } from '../kit/figure';
 import { fill } from '../kit/fill';
+import { fitPanel } from '../kit/fitPanel';
 import { nameOf, showPerson } from '../kit/person';
 import { lookUp } from '../kit/requests';
 import { Tabs } from '../kit/Tabs';
@@ -24,6 +25,12 @@ type Entry = NonNullable<GameReply<'rank/GetRankList'>['myRank']>;
 const PODIUM = 3;
 const LIGHT = new Color(0xff, 0xff, 0xea);
 const DARK = new Color(0x51, 0x28, 0x11);
+/** The picture of the first title is empty. */
+const NO_TITLE = 1;
+/** Where the head on the podium stands beside a title, and the name in a row above one. */
+const BESIDE_TITLE = -62;
+const ABOVE_TITLE = 20;
+const hasTitle = (title = NO_TITLE): boolean => title > NO_TITLE;
 const place = (entry?: Entry): string => `${entry?.rank || '未上榜'}`;
 
 /** What the first answer for a ranking has built. It is what the player sees until he closes the window. */
@@ -113,10 +120,12 @@ export class WndRankMain extends PrefabUIWnd {
     const list = this.copy('scroll_view_root');
     const draw = (row: SceneNode, entry: Entry): void => {
       if (entry.player) showPerson(row, entry.player);
+      NodeUtils.need(row, 'name').y = hasTitle(entry.player?.title) ? ABOVE_TITLE : 0;
       fill(row, { rank_place: place(entry) });
       showScore(row, ranking, entry);
     };
     ScrollViewUtils.showItems(list, this.need('root_bg/board_normal'), entries, draw, { cellDy: 8 });
+    fitPanel(this.need('root_bg'), list);
     return list;
   }
 }
@@ -132,6 +141,7 @@ function showWinner(box: SceneNode, ranking: Ranking, entry: Entry | undefined):
     return;
   }
   showPerson(box, player);
+  NodeUtils.need(box, 'info_layout/head').x = hasTitle(player.title) ? BESIDE_TITLE : 0;
   showFigure(NodeUtils.need(box, 'skeleton_box'), GameIconUtils.getPlayerSkeletonUrl(player.playerSkin || 1), { action: 'Idle' });
   showScore(NodeUtils.need(box, 'value_box'), ranking, entry);
   GameItemUtils.showBlinkStar(NodeUtils.need(box, 'star'), NodeUtils.need(box, 'star_box'));
@@ -140,7 +150,9 @@ function showWinner(box: SceneNode, ranking: Ranking, entry: Entry | undefined):
 function showMe(row: SceneNode, ranking: Ranking, entry: Entry | undefined): void {
   const me = MyServer.sdPlayer;
   GameItemUtils.showPlayerHeadByInfo(NodeUtils.need(row, 'head'), entry?.player ?? SDPlayer.playerDataToPlayerInfo(me), false);
-  GameItemUtils.showPlayerTitle(NodeUtils.need(row, 'title'), SDPlayer.getUseTitle(me));
+  const title = SDPlayer.getUseTitle(me);
+  GameItemUtils.showPlayerTitle(NodeUtils.need(row, 'title'), title);
+  NodeUtils.need(row, 'player_name').y = hasTitle(title) ? ABOVE_TITLE : 0;
   fill(row, { rank_place: place(entry), player_name: nameOf(me.playerInfo) });
   showScore(row, ranking, entry);
 }

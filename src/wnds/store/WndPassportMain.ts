@@ -72,7 +72,7 @@ export class WndPassportMain extends PrefabUIWnd {
   private showPass(): void {
     const heroId = this.heroId;
     fill(this, { deco_person: orHide(heroId ? GameIconUtils.getHeroDrawingSpr(heroId) : null) });
-    showRewards(this.need('pop_token/reward_list'), totalRewards(), { scale: 0.7 });
+    showRewards(this.need('pop_token/reward_list'), totalRewards(), { scale: 0.66 });
     showPassTime(this.need('left_time'));
     this.shownExp = this.passport.exp;
   }
@@ -117,7 +117,7 @@ export class WndPassportMain extends PrefabUIWnd {
     const levels = CEPermitLevel.getShowValues(this.passport.id);
     const on = [[PassportMgr, EXP, TYPE, RECV_FREE_REWARD_LOG, RECV_PAY_REWARD_LOG]] as const;
     const draw = (cell: SceneNode, row: CDPermitLevel): void => showLevel(cell, row, buyPass);
-    const list = rows(page, 'scroll_view_root', 'level_item', () => levels, draw, { on });
+    const list = rows(page, 'scroll_view_root', 'level_item', () => levels, draw, { on, panel: 'list_bg' });
     const view = NodeUtils.need(page, 'scroll_view_root');
     const target = nextLevel(levels, isReached, (row) => tracksOf(row));
     if (target >= 0) ScrollViewUtils.scrollItemInVisible(view, target, 600, 1000, true);
@@ -151,7 +151,10 @@ export class WndPassportMain extends PrefabUIWnd {
         .getPassportTaskValues()
         .map(({ taskId, recvTime }) => taskOf(taskId, recvTime))
         .sort(byState);
-    const list = rows(page, 'scroll_view_root', 'task_item', tasks, (cell, task) => this.showPassTask(cell, task), { cellDy: 12 });
+    const list = rows(page, 'scroll_view_root', 'task_item', tasks, (cell, task) => this.showPassTask(cell, task), {
+      cellDy: 12,
+      panel: 'list_bg',
+    });
     onChange(page, () => ITimer.once(REORDER_MS, page, () => list.show(tasks())), [TaskMgr, E_TaskMgr.PASSPORT_TASK]);
   }
 

@@ -19,8 +19,8 @@ export class WndTokenPurchase extends PrefabUIWnd {
   override initPrefabUI(): void {
     const { id, type } = MyServer.sdPlayer.passportMgr;
     closable(this);
-    showRewards(this.need('normal/reward_list'), totalPaidRewards(), { scale: 0.62 });
-    showRewards(this.need('advance/reward_list'), reachedPaidRewards(), { scale: 0.62 });
+    showRewards(this.need('normal/reward_list'), totalPaidRewards(), { scale: 0.76 });
+    showRewards(this.need('advance/reward_list'), reachedPaidRewards(), { scale: 0.76 });
     fill(this, { level_gift: `+${CDPermitBasic.getData(id)?.addLevel ?? 0}级令牌经验` });
     this.offer('normal', E_SpecialGoodsId.PassPortNormal, type === E_PassportType.Free);
     this.offer('advance', E_SpecialGoodsId.PassPortAdvance, type !== E_PassportType.Advance);

@@ -20,6 +20,8 @@ import { pages } from '../../utils/pages';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import type { WndPrivilegeActivity } from './WndPrivilegeActivity';
 
+const BESIDE_CHOICE = 46;
+
 const gifts = (): CDShopGoods[] => CEShopGoods.getGiftShopList(MyServer.sdPlayer, E_ShopId.GiftShop);
 
 /** `emptied` comes when the last gift was bought. */
@@ -60,6 +62,8 @@ function showGift(cell: SceneNode, goods: CDShopGoods, choices: Map<number, numb
     discount: discountText(goods),
     btn_buy: () => pay(goods, !!free, choice),
   });
+  // The word has the box to itself until there is a choice to show.
+  NodeUtils.need(cell, 'select_word').x = choice === undefined ? 0 : BESIDE_CHOICE;
   if (free)
     showRewards(
       NodeUtils.need(cell, 'select_list'),
