@@ -85,6 +85,30 @@ const poem = svg(
   `${shape('url(#a)', PAINTS.cream[2], 'M20 16h56v64H20z', 4)}${shape('url(#b)', PAINTS.red[2], 'M12 8h72v14H12zM12 74h72v14H12z', 4)}<path d="M34 32v34M48 32v34M62 32v34" stroke="#5a2f2f" stroke-width="5" stroke-dasharray="7 5"/>`,
 );
 
+const SKIN = 'M0-46q36 0 36 40 0 32-30 46l6 10h-24l6-10q-30-14-30-46 0-40 36-40z';
+const LIGHT = '<path d="M-20-16q4-14 17-17" fill="none" stroke="#fff" stroke-width="6" stroke-linecap="round" opacity=".8"/>';
+/** Balloons on strings that meet below: where each is, and its paint. */
+const BUNCH = [
+  [62, 92, 'd'],
+  [376, 92, 'c'],
+  [140, 62, 'b'],
+  [298, 62, 'a'],
+  [219, 50, 'c'],
+  [96, 128, 'a'],
+  [342, 128, 'd'],
+  [178, 112, 'd'],
+  [260, 112, 'b'],
+] as const;
+const bunch = svg(
+  440,
+  220,
+  ['red', 'blue', 'green', 'gold'],
+  BUNCH.map(
+    ([x, y, paint]) =>
+      `<path d="M${x} ${y + 48}Q${x} 190 220 216" fill="none" stroke="#fff3d6" stroke-width="3"/><g transform="translate(${x} ${y})">${shape(`url(#${paint})`, '#1d5596', SKIN, 4)}${LIGHT}</g>`,
+  ).join(''),
+);
+
 const balloon = (paint: PaintName): string =>
   svg(
     84,
@@ -222,6 +246,7 @@ export function activityPictures(): Record<string, string> {
     ['images/uis/piggy_bank/pig', pig],
     ...(['red', 'blue', 'green'] as const).map((paint, i) => [`images/uis/bingo/balloon_${i + 1}`, balloon(paint)]),
     ['images/uis/bingo/burst', burst],
+    ['images/uis/bingo/bunch', bunch],
     ['images/uis/lottery/bg', pond],
     ['images/uis/lottery/fish', fish],
     ['images/uis/lottery/poem', poem],

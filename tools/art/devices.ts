@@ -249,6 +249,18 @@ const cabinDoor = ([, , accent]: Style): string =>
     `<rect x="8" y="26" width="104" height="100" rx="22" fill="#bfeaf4" fill-opacity=".3" stroke="${accent}" stroke-width="5"/>`,
   ]);
 
+/** The middle of what hangs on a wall, small and off the middle of its picture. */
+const HUNG: Partial<Record<string, readonly [number, number]>> = { lamp: [75, 97], tv: [194, 86] };
+const ICON_SCALE = 1.5;
+
+/** In a window such things stand in the middle, and larger. */
+function iconOf(name: string, drawn: string): string {
+  const middle = HUNG[name];
+  if (!middle) return drawn;
+  const [x, y] = middle.map((at, axis) => Math.round([WIDTH, HEIGHT][axis] / 2 - at * ICON_SCALE));
+  return picture(WIDTH, HEIGHT, [embed(drawn, x, y, WIDTH * ICON_SCALE)]);
+}
+
 /** For the scenes and for the windows about them. */
 export function devicePictures(): Record<string, string> {
   fillTables(sample);
@@ -271,7 +283,7 @@ export function devicePictures(): Record<string, string> {
     }
     if (!DEVICES[resName]) throw new Error(`nobody draws ${resName}`);
     const drawn = picture(WIDTH, HEIGHT, DEVICES[resName](style));
-    pictures[`images/dynamic_icon/${folder}/${resName}`] = drawn;
+    pictures[`images/dynamic_icon/${folder}/${resName}`] = iconOf(resName, drawn);
     for (const [name, part] of rigOf(resName, level)?.pictures ?? [[resName, drawn]]) pictures[`images/business/${folder}/${name}`] = part;
     if (resName === 'simulator_cabin') pictures[`images/business/${folder}/men`] = cabinDoor(style);
   }

@@ -4,6 +4,7 @@ import { CDHeroBase } from '../../data/excel';
 import { E_ResId } from '../../shared/enums';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
+import { fitPanel } from '../kit/fitPanel';
 import { GameItemUtils } from '../utils/GameItemUtils';
 
 export interface ActiveSkill {
@@ -27,6 +28,7 @@ export class WndAccreditSkillActivate extends PrefabUIWnd {
         (cell, skill) => fill(cell, { work_icon: skill.work_icon, skill_desc: skill.skill_desc }),
         { cellDy: 8 },
       );
+      fitPanel(this.need('main_box'), this.need('skill_list'));
     });
   }
 }

@@ -21,6 +21,7 @@ export class WndPermanentGift extends PrefabUIWnd {
     rows(this, 'scroll_view_root', 'goods_row', goods, (cell, one) => showGoods(cell, one), {
       on: [[ShopMgr, E_ShopMgr.GOODS]],
       cellDy: 10,
+      panel: 'main_box',
     });
   }
 }

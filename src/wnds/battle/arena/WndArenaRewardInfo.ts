@@ -24,6 +24,9 @@ const CYCLES = [
   { table: CECycleReward, day: '下周一', hour: 1203, end: seasonEnd },
 ];
 
+/** The name of the open division makes room for its shield. */
+const BESIDE_SHIELD = 14;
+
 export class WndArenaRewardInfo extends PrefabUIWnd {
   private cycle = 0;
   private place = 1;
@@ -40,6 +43,7 @@ export class WndArenaRewardInfo extends PrefabUIWnd {
     const drawTab = (tab: SceneNode, { placeName }: CDWarLevel, index: number): void => {
       const isOpen = index + 1 === this.place;
       updateTabBtn(tab, isOpen);
+      NodeUtils.need(tab, 'text').x = isOpen ? BESIDE_SHIELD : 0;
       fill(tab, {
         '': () => this.select(this.cycle, index + 1),
         text: placeName,

@@ -105,7 +105,7 @@ export function initScoreInfo(world: SBDWorld, table: SceneNode): void {
     draw(cell, score);
     fill(cell, { score: `${amount(score.value)}(${percent(score.value, allSkills)})` });
   });
-  fill(table, { small_skills: skills.length > MOST_ROWS, skill_empty_flag: skills.length === 0 });
+  fill(table, { hero_empty_flag: !fighters.length, skill_empty_flag: !skills.length, small_skills: skills.length > MOST_ROWS });
   // No higher than its longer side.
   table.height -= ROW_HEIGHT * Math.max(0, MOST_ROWS - Math.max(fighters.length, skills.length, 1));
 }

@@ -3,6 +3,7 @@ import { MyServer } from '../../../data/MyServer';
 import { SDMiniWorld } from '../../../shared/server_data/SDMiniWorld';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
+import { fitPanel } from '../../kit/fitPanel';
 import { goToHall } from '../goToHall';
 import { MonopolyItemUtils } from '../MonopolyItemUtils';
 import { conditionsAbove, showCondition } from './conditions';
@@ -26,6 +27,7 @@ export class WndMonopolyReadyLevelUp extends PrefabUIWnd {
         (cell, { id, name }) => fill(cell, { name, icon: MonopolyItemUtils.getDeviceIcon(id, 1) }),
         { cellDx: 10, cellDy: 10, autoInMiddle: true },
       );
+      fitPanel(this.need('main_box'), this.need('device_list'));
       this.click('btn_go', () => {
         this.close();
         goToHall(level);
