@@ -28,7 +28,7 @@ import {
   E_WeaponType,
 } from '../src/shared/enums';
 import { CEExerciseBasic } from '../src/shared/excel_extend/battleMode';
-import { CEChapterAuto } from '../src/shared/excel_extend/chapter';
+import { CEChapterAuto, CESmallBossChapter } from '../src/shared/excel_extend/chapter';
 import { CEDeviceLevel } from '../src/shared/excel_extend/device';
 import { CEHeroAdvance } from '../src/shared/excel_extend/hero';
 import type { GameApi, GameReply, GameRequest } from '../src/shared/protocols/serviceProto_gameServer';
@@ -264,11 +264,18 @@ function fight(key: string, place: Partial<BattleRecordParam>): boolean {
   return isWon;
 }
 
+/** He goes where his quest sends him, and ahead of it only with clearly more power than the game advises. */
+function mayExplore(stageId: number): boolean {
+  const { questType, param = [] } = quest() ?? {};
+  const advised = CESmallBossChapter.chapter.get(stageId)?.get(0)?.passNeedPower ?? 0;
+  return power() > advised * 1.25 || (questType === T.PassBossLevel && param[0] === stageId);
+}
+
 async function explore(): Promise<boolean> {
   const { chapterId, bossLevel, autoFightId } = me.chapter;
   const key = SDBattleLevel.levelToStr(me.chapter);
   const stage = CEChapterAuto.getConfig(chapterId, bossLevel, autoFightId);
-  if (!stage || me.chapter.getPassLog(key) || !isUnlocked(E_GameFeature.Shop) || !mayFight(key)) return false;
+  if (!stage || me.chapter.getPassLog(key) || !isUnlocked(E_GameFeature.Shop) || !mayExplore(stage.id) || !mayFight(key)) return false;
   const isBoss = stage.gotoBossType === 2;
   if (has(Energy) < (isBoss ? 10 : 6)) return false;
   if (isBoss) {

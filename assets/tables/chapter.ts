@@ -241,7 +241,7 @@ export default [
         mapPropId: [JiTui, Magnet, SupplyBoxA, Turntable],
         time: [20000, 25000, 35000, 50000],
       },
-      { chapterId: 3, bossLevel: LEVELS, chapterType: 1, mapEffect: PoisonGas, mapEffectParam: [3000, 100] },
+      { chapterId: 3, bossLevel: LEVELS, chapterType: 1, mapEffect: PoisonGas, mapEffectParam: [3000, 50] },
       ...towerProps,
       ...[1, 2, 3].map((floor) => ({ chapterId: floor, bossLevel: 3, chapterType: 2, mapPropId: [JiTui], time: [20000] })),
       ...[1, 2, 3].map((level) => ({ chapterId: level, bossLevel: 1, chapterType: 3, randProp: ROYALE, time: [15000] })),

@@ -6,10 +6,11 @@ type Group = readonly [monster: number, num: number];
 export const powerAt = (stage: number): number => 100 * Math.round(30 + 15 * (stage - 1) ** 1.3);
 
 /**
- * The first chapter is for the first hour, the second for the first days, the third for those who have grown for a week. The boss of
- * the second is weaker than who stands before him: the circles of light keep the player away from his heroes.
+ * The first chapter is for the first hour, the second for the first days, the third for those who have grown for a week. The bosses
+ * of the last two are weaker than who stands before them: the circles of light keep the player away from his heroes, and the gas has
+ * worn him down by the time the giant comes.
  */
-export const campaignStage = (stage: number): number => [1, 2, 3, 4, 5, 8, 13, 19, 25, 22, 31, 38, 45, 50, 49][stage - 1];
+export const campaignStage = (stage: number): number => [1, 2, 3, 4, 5, 8, 13, 19, 25, 22, 29, 33, 39, 43, 41][stage - 1];
 
 /** What a player has when he wins each stage of the campaign. */
 export const advisedPower = (stage: number): number => 1000 * [3, 4.5, 6.5, 9, 12, 14, 21, 36, 48, 60, 66, 80, 96, 118, 130][stage - 1];

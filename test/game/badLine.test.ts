@@ -71,11 +71,9 @@ test('at the end of a bad line client and server agree, and each coin that was e
     if (Object.hasOwn(session, 'call')) return;
     const call = session.call.bind(session);
     session.call = (name, ...rest) => {
-      // Tips come on top, up to so many a day.
-      const coins = (): number => player.getRes(E_ResId.Coin) - player.business.tips;
-      const before = coins();
+      const before = player.getRes(E_ResId.Coin);
       const result = call(name, ...rest);
-      if (name === 'business/UpdateIncome') paid += coins() - before;
+      if (name === 'business/UpdateIncome') paid += player.getRes(E_ResId.Coin) - before;
       return result;
     };
   };
