@@ -14,13 +14,11 @@ const { Mansion, Street } = E_BIZVenueType;
 
 const isFreeHeroThere = (player: Player): boolean => heroIds(player).some((heroId) => !SDHero.isAccrediting(player, heroId));
 
-/** As long as the second place of a hall is shut it counts as taken. */
 function canStationInVenue(player: Player, venueId: number): boolean {
-  const slots = player.business.getVenue(venueId)?.accreditMgr.accreditHero;
-  if (!slots) return false;
-  const isShut = !FeatureUnLockUtils.getLockStateForAccredit(1, venueId);
-  const taken = heroesIn(slots.getValues()).length + (isShut && (slots.get(1) ?? 0) <= 0 ? 1 : 0);
-  return taken < (CDVenue.getData(venueId)?.dispatchHeroNum ?? 0) && isFreeHeroThere(player);
+  const venue = player.business.getVenue(venueId);
+  const places = CDVenue.getData(venueId)?.dispatchHeroNum ?? 0;
+  if (!venue || venue.unlockTime <= 0 || !FeatureUnLockUtils.getLockStateForAccredit(1, venueId)) return false;
+  return heroesIn(venue.accreditMgr.getAccreditHeroValues()).length < places && isFreeHeroThere(player);
 }
 
 function canStationInBuilding(player: Player, buildingId: number): boolean {

@@ -2,14 +2,15 @@
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDMeetingStar } from '../../data/excel';
-import { E_RedPointType as K } from '../../shared/enums';
+import { E_GameFeature, E_RedPointType as K } from '../../shared/enums';
 import { CommonConstant } from '../../shared/server_data/SDConstant';
+import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 import { addRedPointRules, oneOrAny } from '../utils/red_point/rules';
 import { BigStarUtils } from './BigStarUtils';
 
 addRedPointRules({
   [K.MeetingStarCanSend]: oneOrAny(
-    () => BigStarUtils.meetingMap.getKeys(),
+    (player) => (FeatureUnLockUtils.isFeatureUnlock(player, E_GameFeature.MeetingStar) ? BigStarUtils.meetingMap.getKeys() : []),
     ({ meetingStarMgr }, id) => {
       const meeting = BigStarUtils.meetingMap.get(id);
       const lasts = CDMeetingStar.getData(meeting?.configId)?.durationTime ?? 0;

@@ -8,7 +8,7 @@ import { type SceneNode, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
 import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
-import { E_HeroConfigId, E_ResId } from '../../../src/shared/enums';
+import { E_GameFeature, E_HeroConfigId, E_ResId } from '../../../src/shared/enums';
 import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
 import { hasBetterEquip } from '../../../src/wnds/hero/equipment/HeroEquipTab';
 import { HeroEquipUtils } from '../../../src/wnds/hero/equipment/HeroEquipUtils';
@@ -67,6 +67,16 @@ test.each([
   [4, [2, 1, 3, 0]],
   [5, [2, 1, 3, 0, 4]],
 ])('%i slots fill in the order %j', (count, order) => expect(slotOrder(count)).toEqual(order));
+
+const openRelics = (time: number) => give(({ guideMgr }) => void guideMgr.putFeatureUnlockLog(E_GameFeature.TimeSpaceRelics, time));
+
+test('no badge calls for equipment before its tab is there', async () => {
+  await own({ 1: { configId: 102 } });
+  await openRelics(0);
+  expect(HeroEquipUtils.isHeroHaveBattleEquip(CaoCao)).toBe(false);
+  await openRelics(1);
+  expect(HeroEquipUtils.isHeroHaveBattleEquip(CaoCao)).toBe(true);
+});
 
 test.each([
   ['a higher level of the same colour', { configId: 201, level: 5 }, false, true],

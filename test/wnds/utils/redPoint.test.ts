@@ -111,6 +111,7 @@ const CASES: readonly (readonly [name: keyof typeof K, about: unknown, off: () =
   ['venueComponentCanUpgrade', E_BIZVenueType.GravityChamber, () => own(0), () => own(1e6)],
   ['streetBusinessCanSet', null, nothing, () => player.business.streetMgr.streetManage.putRightBuilding(1, 1)],
   ['buildingCanAccreditHero', null, accredit(0), accredit(NOW)],
+  ['venueCanAccreditHero', null, accredit(0), accredit(NOW)],
   ['VenueOverviewCanUpgrade', null, () => own(0), () => own(1e9)],
   ['heroCanUpgrade', E_HeroConfigId.CaoCao, () => own(1e9), () => player.heroMgr.startingHero.putHero(2, E_HeroConfigId.CaoCao)],
   ['StartingTeamCanUpgrade', null, () => own(0), () => own(1e9)],

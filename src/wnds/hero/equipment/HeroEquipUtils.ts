@@ -5,12 +5,13 @@ import { ITimer } from '../../../api/timer/ITimer';
 import { MyServer } from '../../../data/MyServer';
 import type { Hero, HeroEquip, Player } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
-import { E_HeroEquipPart, E_RewardType, E_TaskType } from '../../../shared/enums';
+import { E_GameFeature, E_HeroEquipPart, E_RewardType, E_TaskType } from '../../../shared/enums';
 import { isOpenTo, priceOfEquipLevel } from '../../../shared/server_data/terms';
 import { ItemInfo } from '../../com/ItemInfo';
 import { fill } from '../../kit/fill';
 import { onPress } from '../../kit/hold';
 import { GuideWeak } from '../../new_guide/GuideWeak';
+import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
 import { readPairs, writePairs } from '../../utils/storedPairs';
 
@@ -49,10 +50,13 @@ export class HeroEquipUtils {
     return isOpenTo(MyServer.sdPlayer, priceOfEquipLevel(found));
   }
 
-  /** A piece that nobody wears has a better colour than the hero's own of that part. Badges ask this for the whole team at once. */
+  /**
+   * A piece that nobody wears has a better colour than the hero's own of that part. Badges ask this for the whole team at once.
+   * Before the relics open there is no tab to put it on.
+   */
   static isHeroHaveBattleEquip(heroId: number): boolean {
     const hero = MyServer.sdPlayer.heroMgr.getHero(heroId);
-    if (!hero) return false;
+    if (!hero || !FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, E_GameFeature.TimeSpaceRelics)) return false;
     HeroEquipUtils.findBestFree();
     const camps = [0, hero.basicConfig?.camp ?? 0];
     return PARTS.some((part) => {
