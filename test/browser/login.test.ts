@@ -158,7 +158,7 @@ test('a returning player chooses his server and arrives, as developers speak and
   await page.route(TABLES, (route) => route.abort());
   await load(page);
 
-  await click(page, 'toggle');
+  // He has agreed before.
   await write(page, 'password', ' ');
   await refused(page, '请输入密码');
   await write(page, 'password', 'geheim');
