@@ -244,7 +244,7 @@ export default [
     E_ShopId.FightStore,
     (
       [
-        ['高级招募券', 200, DrawCouponSenior, 1, 5],
+        ['高级招募信标', 200, DrawCouponSenior, 1, 5],
         ['通用阵营碎片', 150, CommonCampPiece, 5, 5],
         ['陨铁', 60, E_ResId.MeteoricIron, 20, 10],
       ] as const

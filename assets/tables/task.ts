@@ -158,7 +158,7 @@ export const MAIN_LINE: readonly Step[] = [
   stage(200070, 3, 5, '毒雾散尽'),
   heroLevel(200094, 88, '桃李满门'),
   device(200095, D.BoxingRing, '赛博擂台', '擂台', J.FightHall, 4),
-  { id: 200084, title: '城中名馆', text: '经营等级达到5级', type: T.BusinessLevel, target: 5, skip: J.VenueOverview },
+  { id: 200084, title: '城中名馆', text: '经营等级达到5级', type: T.BusinessLevel, target: 5, skip: J.Mansion },
   heroLevel(200085, 92, '宗师之上'),
   { id: 200097, title: '半条街的老板', text: '开张7家街区店铺', type: T.UnlockBuilding, target: 7, skip: J.Street },
   heroLevel(200096, 100, '登峰造极'),

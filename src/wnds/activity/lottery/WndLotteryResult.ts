@@ -15,7 +15,7 @@ import { WndComPlayInfo } from '../../com/WndComPlayInfo';
 import { countDown } from '../../kit/countDown';
 import { fill } from '../../kit/fill';
 import { showPerson } from '../../kit/person';
-import { ask } from '../../kit/requests';
+import { lookUp } from '../../kit/requests';
 import { rows } from '../../kit/rows';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { RedPointUtils } from '../../utils/RedPointUtils';
@@ -31,7 +31,7 @@ export class WndLotteryResult extends PrefabUIWnd {
 
   /** Notes the drawn numbers, too: badges tell whether the player's are among them. */
   static async reqToOpen(): Promise<void> {
-    const reply = await ask('activity/GetLuckyFishResult', { isSearchWinningList: true });
+    const reply = await lookUp('activity/GetLuckyFishResult', { isSearchWinningList: true });
     if (!reply) return;
     seenMarks.luckyNumbers.text = JSON.stringify(reply.luckyNumArr);
     WndLotteryResult.open(reply.luckyNumArr, reply.winningList);
