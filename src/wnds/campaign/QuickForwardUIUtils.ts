@@ -11,6 +11,7 @@ import { SDBattleLevel } from '../../shared/server_data/SDBattleLevel';
 import { SDChapter } from '../../shared/server_data/SDChapter';
 import { BigStarUtils } from '../big_star/BigStarUtils';
 import { WndBigStarPost } from '../big_star/WndBigStarPost';
+import { isQuiet, openSale } from '../kit/Poster';
 import { mayUse } from '../vip/conveniences';
 
 /** What a stage ends with: the column `gotoBossType`. */
@@ -56,7 +57,7 @@ export class QuickForwardUIUtils {
     return !!star;
   }
 
-  /** Once for each chapter. */
+  /** Once for each chapter, in a quiet moment. */
   static checkToOpenChapterGift(): void {
     const player = MyServer.sdPlayer;
     const { chapterId } = player.chapter;
@@ -68,8 +69,8 @@ export class QuickForwardUIUtils {
     };
     const gifts = SDActivity.getLimitGiftCanShow(player, E_PushGoodsOperateType.PassChapter);
     const gift = gifts.find((one) => one.getActiveLogKeys().some(isForPassed));
-    if (!gift) return;
+    if (!gift || !isQuiet()) return;
     Loader.setLocalStorage(key, '1');
-    IAsync.dispatch(E_AsyncEvent.OpenLimitGiftWnd, gift.minFinishId, false);
+    openSale(() => IAsync.dispatch(E_AsyncEvent.OpenLimitGiftWnd, gift.minFinishId, false));
   }
 }

@@ -16,6 +16,7 @@ import { E_ChannelType, E_GameFeature, E_JumpType, E_PlayAdType, E_RewardType, E
 import { SDManagePrivilege } from '../../shared/server_data/SDManagePrivilege';
 import { SDRes } from '../../shared/server_data/SDRes';
 import { addCopy } from '../kit/copies';
+import { maySell } from '../kit/Poster';
 import { asking } from '../utils/asking';
 import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
@@ -100,7 +101,7 @@ export class WndResLessTip extends PrefabUIWnd {
 
   private showGift(): void {
     const box = this.need('res_gift');
-    const offer = this.type === ITEM ? SDRes.getCurrentResNotEnoughGoods(MyServer.sdPlayer, this.lackId) : null;
+    const offer = this.type === ITEM && maySell() ? SDRes.getCurrentResNotEnoughGoods(MyServer.sdPlayer, this.lackId) : null;
     const goods = CDShopGoods.getData(offer?.goodsId);
     box.active = !!goods;
     if (!goods || !offer) return;

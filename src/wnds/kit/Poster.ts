@@ -68,16 +68,18 @@ export function maySell(): boolean {
   return !isBusy[0];
 }
 
-/** Whether an offer may open that nobody has asked for: the player is at home, does nothing, and has not just seen another one. */
-export const isSaleTime = (): boolean =>
+/** Whether an offer would interrupt nothing: the player rests, nothing is pointed out to him, and the last offer is some time ago. */
+export const isQuiet = (): boolean =>
   !seenMarks.sale.isResting &&
-  pages.mansion.isOnTop() &&
   !TouchEventCtrl.inTouching &&
   ITimer.getFrameTime() - TouchEventCtrl.lastTouchEventDispatchTime >= IDLE_MS &&
   !GuideWeak.inGuide &&
   GuideMain.isCalm() &&
   !WndUtils.isHaveWndOrNodeInStack() &&
   maySell();
+
+/** Whether an offer may open at home that nobody has asked for. */
+export const isSaleTime = (): boolean => pages.mansion.isOnTop() && isQuiet();
 
 export function openSale(open: () => unknown): void {
   seenMarks.sale.value = ITimer.getServerTime() + BETWEEN_SALES_MS;

@@ -19,6 +19,7 @@ import { LimitGiftLayerB } from '../../../src/wnds/activity/gifts/LimitGiftLayer
 import { LimitGiftNodeUtils } from '../../../src/wnds/activity/gifts/LimitGiftNodeUtils';
 import { WndLimitGiftPermanent } from '../../../src/wnds/activity/gifts/WndLimitGiftPermanent';
 import { WndLimitGiftRes } from '../../../src/wnds/activity/gifts/WndLimitGiftRes';
+import { QuickForwardUIUtils } from '../../../src/wnds/campaign/QuickForwardUIUtils';
 import { WndResLessTip } from '../../../src/wnds/com/WndResLessTip';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { seenMarks } from '../../../src/wnds/utils/seenMarks';
@@ -89,6 +90,26 @@ test.each([
   await turn(E_MutualExclusionWnd.LimitGift);
   seen.push(isOpen(WndLimitGiftPermanent) && LEVEL);
   expect(seen.filter(Boolean)).toEqual(when ? [when] : []);
+});
+
+test('the gift for a passed chapter waits on the campaign page until nobody is busy there', async () => {
+  grant(PassChapter);
+  MyServer.sdPlayer.chapter.chapterId = 9;
+  const check = async (): Promise<boolean> => {
+    QuickForwardUIUtils.checkToOpenChapterGift();
+    await t.run(300);
+    return isOpen(WndLimitGiftPermanent);
+  };
+  GuideMain.guideState.inGuide = true;
+  const seen = [await check()];
+  GuideMain.guideState.inGuide = false;
+  seenMarks.sale.restToday();
+  seen.push(await check());
+  seenMarks.sale.text = '';
+  seen.push(await check());
+  WndMgr.clear();
+  seenMarks.sale.text = '';
+  expect([...seen, await check()]).toEqual([false, false, true, false]);
 });
 
 test('a shortage without a way out is only told, and the next one has the same turn', async () => {

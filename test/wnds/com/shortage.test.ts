@@ -18,6 +18,7 @@ import { WndPlayerLevelLess } from '../../../src/wnds/com/WndPlayerLevelLess';
 import { WndResetWeapon } from '../../../src/wnds/com/WndResetWeapon';
 import { WndResLessTip } from '../../../src/wnds/com/WndResLessTip';
 import { GameParamUtils } from '../../../src/wnds/utils/GameParamUtils';
+import { saleTime } from '../../support/saleTime';
 import { openWindow } from '../../support/screens';
 import { signIn, startServer } from '../../support/server';
 import { loadTables } from '../../support/tables';
@@ -133,6 +134,8 @@ test('a shortage: the ways that are open, and the offer of the shop for items al
     await t.run(300);
     return [wnd.need('name_tip', TextLabel).text, wnd.need('get_way_list').children.length, wnd.need('res_gift').active];
   };
+  expect(await show(E_ResId.DrawCoupon, 1), 'nothing is sold to newcomers').toEqual(['招募信标不足！', 1, false]);
+  saleTime();
   expect(await show(E_ResId.DrawCoupon, 1)).toEqual(['招募信标不足！', 1, true]);
   expect(await show(E_ResId.Coin, 1)).toEqual(['金币不足！', 1, false]);
   expect(await show(E_PlayerPropertyId.Popularity, 2)).toEqual(['人气值不足！', 1, false]);
@@ -145,6 +148,7 @@ test('a shortage: the ways that are open, and the offer of the shop for items al
 test('what a shortage offers costs money, as its price says, and is paid once however often it is tapped', async () => {
   const offered = CDResourceNotEnough.dataMap.getValues().map(({ goodsId }) => CDShopGoods.getData(goodsId)?.currencyType[0]);
   expect(new Set(offered)).toEqual(new Set([E_GoodsBuyMethod.Cash]));
+  saleTime();
   const wnd = WndResLessTip.open(E_ResId.DrawCoupon, [], 1);
   await t.run(300);
   expect([wnd.need('price_word', TextLabel).text, wnd.need('tag_off/text', TextLabel).text]).toEqual(['￥12', '5折']);

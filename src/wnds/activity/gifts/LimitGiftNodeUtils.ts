@@ -9,9 +9,10 @@ import { TimeGiftPackage } from '../../../data/struct';
 import { E_AsyncEvent, E_GameFeature, E_MutualExclusionWnd, E_PushGoodsOperateType, E_ResId, E_SyncEvent } from '../../../shared/enums';
 import { WndPlayerLevelLess } from '../../com/WndPlayerLevelLess';
 import { WndResLessTip } from '../../com/WndResLessTip';
-import { maySell, onSale, onTurn } from '../../kit/Poster';
+import { maySell, onSale, onTurn, openSale } from '../../kit/Poster';
 import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
 import { GameParamUtils } from '../../utils/GameParamUtils';
+import { seenMarks } from '../../utils/seenMarks';
 import { WndUtils } from '../../utils/WndUtils';
 import { LimitGiftNodeBase } from './LimitGiftNodeBase';
 import { GIFT_KINDS, giftsOf } from './pushedGifts';
@@ -59,7 +60,8 @@ export class LimitGiftNodeUtils {
     const kind = CDPushGoods.getData(giftId)?.operateType;
     if (!isUnasked) LimitGiftNodeUtils.tryOpen(giftId);
     else if (kind === ResNotEnough) {
-      if (!WndUtils.isHaveWndOrNodeInStack() && maySell()) LimitGiftNodeUtils.tryOpen(giftId);
+      const isFree = !WndUtils.isHaveWndOrNodeInStack() && !seenMarks.sale.isResting && maySell();
+      if (isFree) openSale(() => LimitGiftNodeUtils.tryOpen(giftId));
     } else if (kind && kind !== PassChapter) {
       const list = kind === PlayerLevelUp ? held : waiting;
       if (!list.includes(giftId)) list.push(giftId);
