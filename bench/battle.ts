@@ -29,7 +29,7 @@ const player = world.ctrlPlayer as PlayerActor;
 for (let i = 0; i < MONSTERS; i++) {
   const angle = (i / MONSTERS) * 2 * Math.PI;
   const distance = 80 + 200 * world.dice.fraction();
-  addMonster(world, { x: Math.cos(angle) * distance, y: Math.sin(angle) * distance, hp: 1e12 });
+  addMonster(world, { x: Math.cos(angle) * distance, y: Math.sin(angle) * distance, hp: 1e9 });
 }
 
 /** Keeps as many bullets in the air. */

@@ -8,6 +8,8 @@ interface Limits {
 const MEASURE_MS = 400;
 /** What a quiet frame should leave behind at most. */
 const LITTER_GOAL = 1024;
+/** A minute of frames. Code that runs once in each is slow for as long, and wraps every fraction into an object until then. */
+const WARM_CALLS = 3600;
 
 const print = (name: string, figure: string, note = ''): void => console.log(`  ${name.padEnd(52)} ${figure.padStart(14)}  ${note}`);
 
@@ -52,13 +54,14 @@ function printMedian(name: string, times: number[], limitMs?: number): void {
 
 /** Prints what a call allocates and what `count` of them leave on the heap, once they are warm: a quiet frame should do neither. */
 export function benchHeap(name: string, fn: () => void, count = 600): void {
-  repeat(fn, count);
+  repeat(fn, WARM_CALLS);
+  // Before any collection: that one throws away fast code, too.
+  const garbage = garbageByFunction(() => repeat(fn, count));
   globalThis.gc?.();
   const before = process.memoryUsage().heapUsed;
   repeat(fn, count);
   globalThis.gc?.();
   const kept = process.memoryUsage().heapUsed - before;
-  const garbage = garbageByFunction(() => repeat(fn, count));
   const littered = [...garbage.values()].reduce((sum, bytes) => sum + bytes, 0);
   const perCall = (bytes: number): string => `${(bytes / count).toFixed(0)} B`;
   const goal = `${littered <= count * LITTER_GOAL ? 'within' : 'OVER'} ${LITTER_GOAL} B`;

@@ -1,4 +1,4 @@
-// A frame of the mansion with its controls, and of a hall with a hundred customers in sight.
+// A frame of the mansion with its controls, of the street, and of a hall with a hundred customers in sight.
 
 import { readFileSync } from 'node:fs';
 import sample from '../assets/tables';
@@ -23,6 +23,7 @@ import { BIZCustomer } from '../src/wnds/business/data/customer/BIZCustomer';
 import { BIZVenue } from '../src/wnds/business/data/venue/BIZVenue';
 import { BIZLayer } from '../src/wnds/business/layers/BIZLayer';
 import { WndMansion } from '../src/wnds/business/mansion/WndMansion';
+import { WndStreet } from '../src/wnds/business/street/WndStreet';
 import { fillTables } from '../tools/tables/rows';
 import { bench, benchHeap } from './bench';
 
@@ -50,6 +51,12 @@ bench(`mansion, ${mansion.depthChildrenCount} nodes, ${calls()}`, frame, { limit
 benchHeap('the same', frame);
 
 mansion.close();
+const street = WndStreet.open();
+await t.run(5000);
+bench(`street, ${street.depthChildrenCount} nodes, ${calls()}`, frame, { limitMs: 4 });
+benchHeap('the same', frame);
+
+street.close();
 const scene = new BIZLayer(hall);
 WndMgr.baseLayer.addChild(scene);
 scene.init();

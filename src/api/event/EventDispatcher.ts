@@ -16,6 +16,9 @@ interface Listener {
   removed: boolean;
 }
 
+/** Made once: `hasListener` is asked before every event. */
+const isHere = ({ removed }: Listener): boolean => !removed;
+
 export class EventDispatcher {
   destroyed = false;
   private readonly table = new Map<string, Listener[]>();
@@ -90,7 +93,7 @@ export class EventDispatcher {
   }
 
   hasListener(id: string): boolean {
-    return this.table.get(id)?.some((listener) => !listener.removed) ?? false;
+    return this.table.get(id)?.some(isHere) ?? false;
   }
 
   destroy(): void {

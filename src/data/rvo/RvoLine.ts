@@ -7,6 +7,8 @@ export class RvoLine {
   readonly point = new RvoVector2();
   /** Of length 1. */
   readonly direction = new RvoVector2();
+  /** What `measure` has found. */
+  violation = 0;
 
   /** Appends a line to the list, to be set by the caller. */
   static addTo(lines: RvoLine[]): RvoLine {
@@ -26,9 +28,9 @@ export class RvoLine {
     return direction.x * (point.y - velocity.y) - direction.y * (point.x - velocity.x) > 0;
   }
 
-  /** How far the velocity lies on the forbidden side; zero or less when it is allowed. */
-  getViolation(velocity: RvoVector2): number {
+  /** Notes how far the velocity lies on the forbidden side; zero or less when it is allowed. */
+  measure(velocity: RvoVector2): void {
     const { point, direction } = this;
-    return direction.x * (point.y - velocity.y) - direction.y * (point.x - velocity.x);
+    this.violation = direction.x * (point.y - velocity.y) - direction.y * (point.x - velocity.x);
   }
 }

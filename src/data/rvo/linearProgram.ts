@@ -3,7 +3,7 @@ import { RVOMath } from './RVOMath';
 import { RvoLine } from './RvoLine';
 import { RvoVector2 } from './RvoVector2';
 
-const { RVO_EPSILON, det } = RVOMath;
+const { RVO_EPSILON } = RVOMath;
 
 const projectedLines: RvoLine[] = [];
 const away = new RvoVector2();
@@ -74,7 +74,8 @@ export function linearProgram3(lines: readonly RvoLine[], first: number, speed: 
   let worst = 0;
   for (let i = first; i < lines.length; i++) {
     const line = lines[i];
-    if (line.getViolation(result) < worst) continue;
+    line.measure(result);
+    if (line.violation < worst) continue;
     for (let k = 0; k < i; k++) addEquallyBroken(line, lines[k]);
 
     const { x, y } = result;
@@ -82,20 +83,28 @@ export function linearProgram3(lines: readonly RvoLine[], first: number, speed: 
     // It can only fail by rounding, and the velocity found before is then as good.
     if (linearProgram2(projectedLines, speed, away, true, result) < projectedLines.length) result.setTo(x, y);
     RvoLine.free(projectedLines);
-    worst = line.getViolation(result);
+    line.measure(result);
+    worst = line.violation;
   }
 }
 
-/** Adds the line on which two lines are broken equally, if they have one. */
+/** Adds the line on which two lines are broken equally, if they have one. Part by part, too. */
 function addEquallyBroken({ point: p, direction: d }: RvoLine, { point, direction }: RvoLine): void {
-  const determinant = det(d.x, d.y, direction.x, direction.y);
-  if (determinant === 0) return;
-  if (Math.abs(determinant) >= RVO_EPSILON) {
-    const t = det(direction.x, direction.y, p.x - point.x, p.y - point.y) / determinant;
-    RvoLine.addTo(projectedLines).point.setTo(p.x + t * d.x, p.y + t * d.y);
+  const determinant = d.x * direction.y - d.y * direction.x;
+  const isParallel = Math.abs(determinant) < RVO_EPSILON;
+  if (determinant === 0 || (isParallel && d.x * direction.x + d.y * direction.y > 0)) return;
+  const added = RvoLine.addTo(projectedLines);
+  if (isParallel) {
+    added.point.x = (p.x + point.x) / 2;
+    added.point.y = (p.y + point.y) / 2;
   } else {
-    if (RvoVector2.multiply(d, direction) > 0) return;
-    RvoLine.addTo(projectedLines).point.setTo((p.x + point.x) / 2, (p.y + point.y) / 2);
+    const t = (direction.x * (p.y - point.y) - direction.y * (p.x - point.x)) / determinant;
+    added.point.x = p.x + t * d.x;
+    added.point.y = p.y + t * d.y;
   }
-  RVOMath.normalize(RvoVector2.subtract(direction, d, projectedLines[projectedLines.length - 1].direction));
+  const dx = direction.x - d.x;
+  const dy = direction.y - d.y;
+  const length = Math.sqrt(dx * dx + dy * dy) || 1;
+  added.direction.x = dx / length;
+  added.direction.y = dy / length;
 }

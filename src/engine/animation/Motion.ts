@@ -3,7 +3,7 @@ import { isGone } from '../core/Emitter';
 import { report } from '../core/errors';
 import { frameSteps } from '../core/frame';
 import { SceneNode } from '../core/SceneNode';
-import { type MotionStep, Sequence } from './motionSteps';
+import { type MotionStep, Sequence, TimeLeft } from './motionSteps';
 
 /** Turns the frame's seconds into those of another clock. */
 export type MotionClock = (dt: number) => number;
@@ -17,6 +17,8 @@ export interface MotionOptions {
 /** The frame that builds a screen and the one that first draws it are long: they count at most this much. */
 const LONGEST_START = 0.034;
 
+/** For the motion that is at work. */
+const time = new TimeLeft();
 /** In order of starting. */
 const motions: Motion[] = [];
 const byTarget = new WeakMap<object, Motion[]>();
@@ -38,7 +40,7 @@ export class Motion {
     const node = target instanceof Component ? target.node : target;
     this.node = node instanceof SceneNode ? node : null;
     this.clock = clock ?? null;
-    this.sequence = new Sequence(target, steps, times, () => this.running);
+    this.sequence = new Sequence(target, steps, times, this);
     this.sequence.runSets();
     motions.push(this);
     const others = byTarget.get(target);
@@ -67,17 +69,10 @@ export class Motion {
   }
 
   private advance(frame: number): void {
-    if (this.clock) this.run(this.clock(frame));
-    else if (this.moves >= 2) this.run(frame);
-    else {
-      this.moves++;
-      this.run(Math.min(frame, LONGEST_START));
-    }
-  }
-
-  /** Called with the very number of the frame: one that is chosen first becomes an object for each motion. */
-  private run(dt: number): void {
-    if (dt > 0 && this.sequence.run(dt, false) >= 0) this.stop();
+    if (this.clock) time.seconds = this.clock(frame);
+    else time.seconds = this.moves < 2 ? Math.min(frame, LONGEST_START) : frame;
+    if (!this.clock && this.moves < 2) this.moves++;
+    if (time.seconds > 0 && this.sequence.run(time, false)) this.stop();
   }
 }
 

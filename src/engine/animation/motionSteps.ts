@@ -1,6 +1,8 @@
 import type { Color } from '../core/Color';
 import { type Ease, type EaseName, easeOf, eases } from '../core/ease';
 import { report } from '../core/errors';
+import { SceneNode } from '../core/SceneNode';
+import type { Stance } from '../core/Stance';
 import type { Point } from '../core/Vector2';
 import { mixValue } from './keys';
 
@@ -22,16 +24,19 @@ export type MotionStep<K extends string = string> =
 
 /** With less than this left, a step is over. */
 const NEARLY = 0.001;
-/** Instead of the time that is left: the step goes on in the next frame. */
-const GOES_ON = -1;
+
+/** The seconds of a frame that are left for the next step. Handed on in an object, since each fraction that is given or returned becomes one. */
+export class TimeLeft {
+  seconds = 0;
+}
 
 /** A step being carried out. */
 interface Action {
   /** How long it takes. */
   readonly seconds: number;
   begin(): void;
-  /** Moves on by so much. Gives the time that is left at its end, else `GOES_ON`. A silent run calls no functions. */
-  run(dt: number, isSilent: boolean): number;
+  /** Moves on by the time that is left, and at its end leaves what it didn't need. Gives whether it is over. A silent run calls no functions. */
+  run(time: TimeLeft, isSilent: boolean): boolean;
 }
 
 type Target = Record<string, unknown>;
@@ -48,11 +53,12 @@ class Progress {
   constructor(readonly seconds: number) {}
 
   /** Gives whether it is at its end. */
-  add(dt: number, ease: Ease): boolean {
-    this.passed += dt;
+  add(time: TimeLeft, ease: Ease): boolean {
+    this.passed += time.seconds;
     const isOver = this.seconds - this.passed < NEARLY;
     this.ratio = isOver ? 1 : this.passed / this.seconds;
     if (!isOver && ease !== eases.linear) this.ratio = ease(this.ratio);
+    time.seconds = Math.max(this.passed - this.seconds, 0);
     return isOver;
   }
 }
@@ -74,19 +80,30 @@ class Pause implements Action {
     this.progress.passed = 0;
   }
 
-  run(dt: number): number {
-    const { progress } = this;
-    const isOver = progress.add(dt, this.ease);
+  run(time: TimeLeft): boolean {
+    const isOver = this.progress.add(time, this.ease);
     this.apply();
-    return isOver ? Math.max(progress.passed - progress.seconds, 0) : GOES_ON;
+    return isOver;
   }
 
   protected apply(): void {}
 }
 
+/** The way of one property. Each knows the next one, which costs less than a list: battles begin motions in every frame. */
+interface Track {
+  readonly key: string;
+  readonly value: number | Color;
+  readonly isWay: boolean;
+  from: unknown;
+  to: number | Color;
+  next: Track | null;
+}
+
 /** Brings properties from where they stand when it begins to their new values. */
 class Change extends Pause {
-  private readonly tracks: { key: string; value: number | Color; isWay: boolean; from: unknown; to: number | Color }[] = [];
+  private readonly stance: Stance | null;
+  private first: Track | null = null;
+  private last: Track | null = null;
 
   constructor(
     private readonly target: Target,
@@ -96,13 +113,14 @@ class Change extends Pause {
     ease?: Ease,
   ) {
     super(seconds, ease);
+    this.stance = target instanceof SceneNode ? target.stance : null;
     this.add(to, false);
     this.add(by, true);
   }
 
   override begin(): void {
     super.begin();
-    for (const track of this.tracks) {
+    for (let track = this.first; track; track = track.next) {
       const { key, value, isWay } = track;
       track.from = this.target[key];
       track.to = isWay && typeof value === 'number' ? Number(track.from) + value : value;
@@ -110,19 +128,25 @@ class Change extends Pause {
   }
 
   protected override apply(): void {
-    const { tracks, target } = this;
+    const { target, stance } = this;
     const { ratio } = this.progress;
-    for (let i = 0; i < tracks.length; i++) {
-      const { key, from, to } = tracks[i];
-      if (typeof from === 'number' && typeof to === 'number' && ratio !== 1) target[key] = from + (to - from) * ratio;
-      else target[key] = mixValue(from, to, ratio);
+    for (let track = this.first; track; track = track.next) {
+      const { key, from, to } = track;
+      if (ratio === 1 || typeof from !== 'number' || typeof to !== 'number') target[key] = mixValue(from, to, ratio);
+      else if (!stance?.move(key, from + (to - from) * ratio)) target[key] = from + (to - from) * ratio;
     }
   }
 
   private add(values: MotionValues, isWay: boolean): void {
     // A number that is none changes nothing.
-    for (const [key, value] of Object.entries(values))
-      if (value !== undefined && !Number.isNaN(value)) this.tracks.push({ key, value, isWay, from: value, to: value });
+    for (const key in values) {
+      const value = values[key];
+      if (value === undefined || Number.isNaN(value)) continue;
+      const track: Track = { key, value, isWay, from: value, to: value, next: null };
+      if (this.last) this.last.next = track;
+      else this.first = track;
+      this.last = track;
+    }
   }
 }
 
@@ -163,13 +187,13 @@ class Call implements Action {
 
   begin(): void {}
 
-  run(dt: number, isSilent: boolean): number {
+  run(_time: TimeLeft, isSilent: boolean): boolean {
     try {
       if (!isSilent) this.fn();
     } catch (error) {
       report(error);
     }
-    return dt;
+    return true;
   }
 }
 
@@ -188,16 +212,18 @@ class Together implements Action {
     for (const list of this.lists) list.begin();
   }
 
-  run(dt: number, isSilent: boolean): number {
+  run(time: TimeLeft, isSilent: boolean): boolean {
     const { lists, isOver } = this;
-    let rest = dt;
+    const { seconds } = time;
+    let rest = seconds;
     for (let i = 0; i < lists.length; i++) {
       if (isOver[i]) continue;
-      const left = lists[i].run(dt, isSilent);
-      isOver[i] = left !== GOES_ON;
-      rest = Math.min(rest, left);
+      time.seconds = seconds;
+      isOver[i] = lists[i].run(time, isSilent);
+      rest = Math.min(rest, time.seconds);
     }
-    return isOver.includes(false) ? GOES_ON : rest;
+    time.seconds = rest;
+    return !isOver.includes(false);
   }
 }
 
@@ -214,7 +240,7 @@ export class Sequence implements Action {
     private readonly target: object,
     private readonly steps: readonly MotionStep[],
     private readonly times: number,
-    private readonly isRunning: () => boolean,
+    private readonly motion: { readonly running: boolean },
   ) {
     this.actions = steps.map((step) => this.action(step));
     this.passSeconds = this.actions.reduce((sum, { seconds }) => sum + seconds, 0);
@@ -232,32 +258,30 @@ export class Sequence implements Action {
     for (let step = this.steps[0]; typeof step === 'object' && 'set' in step; step = this.steps[this.at]) {
       const action = this.actions[this.at++];
       action.begin();
-      action.run(0, true);
+      action.run(new TimeLeft(), true);
     }
   }
 
-  run(dt: number, isSilent: boolean): number {
-    let rest = dt;
+  run(time: TimeLeft, isSilent: boolean): boolean {
     let isSkipped = isSilent;
-    while (this.isRunning()) {
+    while (this.motion.running) {
       if (this.at < this.actions.length) {
         const action = this.actions[this.at];
         if (this.isFresh) action.begin();
-        rest = action.run(rest, isSkipped);
-        this.isFresh = rest !== GOES_ON;
-        if (!this.isFresh) return GOES_ON;
+        this.isFresh = action.run(time, isSkipped);
+        if (!this.isFresh) return false;
         this.at++;
         continue;
       }
-      if (++this.pass >= this.times) return rest;
+      if (++this.pass >= this.times) return true;
       this.at = 0;
       // A list that takes no time runs once a frame.
-      if (this.passSeconds === 0) return GOES_ON;
+      if (this.passSeconds === 0) return false;
       // After a long frame, whole passes go by without their calls; of an endless list they are left out.
-      if (this.times === Number.POSITIVE_INFINITY) rest %= this.passSeconds;
-      else isSkipped = isSilent || (rest >= this.passSeconds && this.pass < this.times - 1);
+      if (this.times === Number.POSITIVE_INFINITY) time.seconds %= this.passSeconds;
+      else isSkipped = isSilent || (time.seconds >= this.passSeconds && this.pass < this.times - 1);
     }
-    return GOES_ON;
+    return false;
   }
 
   private action(step: MotionStep): Action {
@@ -266,8 +290,8 @@ export class Sequence implements Action {
     if (typeof step === 'function') return new Call(step);
     if ('set' in step) return new Change(target, step.set, {});
     if ('curve' in step) return new Curve(target, step.curve, step.in, easeOf(step.ease));
-    if ('all' in step) return new Together(step.all.map((steps) => new Sequence(target, steps, 1, this.isRunning)));
-    if ('steps' in step) return new Sequence(target, step.steps, step.times ?? 1, this.isRunning);
+    if ('all' in step) return new Together(step.all.map((steps) => new Sequence(target, steps, 1, this.motion)));
+    if ('steps' in step) return new Sequence(target, step.steps, step.times ?? 1, this.motion);
     return new Change(target, step.to ?? {}, step.by ?? {}, step.in, easeOf(step.ease));
   }
 }

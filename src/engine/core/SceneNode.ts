@@ -24,6 +24,8 @@ export type ListenerOf<E extends EventId> = E extends TouchType
 /** zIndex of what shall lie above everything. */
 export const MAX_Z = 2 ** 20;
 
+const NO_ARGUMENTS: unknown[] = [];
+
 let lastId = 0;
 const scratch = new Vector2();
 
@@ -214,7 +216,7 @@ export class SceneNode {
     this.stance.width = width;
     this.stance.height = height;
     this.#tellBoxChange();
-    this.emit('resize');
+    this._listeners?.emit('resize', NO_ARGUMENTS);
   }
 
   #tellBoxChange(): void {
@@ -438,7 +440,7 @@ export class SceneNode {
       budget -= i - at;
     }
     if (budget <= 0) children.sort((a, b) => a.stance.zIndex - b.stance.zIndex);
-    this.emit('child-reorder');
+    this._listeners?.emit('child-reorder', NO_ARGUMENTS);
   }
 
   // ---- activity ----

@@ -18,6 +18,8 @@ export class Stance {
   groupIndex = 0;
   lockGroupIndex = false;
   zIndex = 0;
+  /** False while the children wait to be sorted. */
+  isOrdered = true;
 
   x = 0;
   y = 0;
@@ -65,6 +67,27 @@ export class Stance {
     this.anchorY = from.anchorY;
     this.color = from.color;
     this.opacity = from.opacity;
+  }
+
+  /**
+   * For motions: writes what most of them change, as the node's setters do; false for anything else. A setter that is found by a
+   * computed name takes each fraction as a new object.
+   */
+  move(property: string, value: number): boolean {
+    if (!Number.isFinite(value)) return false;
+    if (property === 'opacity') {
+      this.opacity = Math.min(Math.max(value, 0), 255);
+      return true;
+    }
+    if (property === 'x') this.x = value;
+    else if (property === 'y') this.y = value;
+    else if (property === 'angle') this.angle = value;
+    else if (property === 'scale') this.scaleX = this.scaleY = value;
+    else if (property === 'scaleX') this.scaleX = value;
+    else if (property === 'scaleY') this.scaleY = value;
+    else return false;
+    this.hasMoved = true;
+    return true;
   }
 
   /** Brings the world matrix up to date, when the parent's is. */

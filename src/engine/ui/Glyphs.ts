@@ -14,6 +14,13 @@ export interface Glyph {
   uv: Float32Array;
 }
 
+/** What decides how a character looks. */
+interface GlyphStyle {
+  readonly face: Typeface;
+  readonly size: number;
+  readonly outline: { readonly width: number } | null;
+}
+
 interface Sheet {
   texture: Texture;
   pen: CanvasRenderingContext2D | null;
@@ -25,6 +32,8 @@ interface Sheet {
 const SIDE = 2048;
 /** Keeps neighbours apart when the sheet is read between its pixels. */
 const GAP = 2;
+/** Thin strokes drown in their outline: inside one they gain this share of the size on either side. */
+const WEIGHT = 1 / 64;
 
 /**
  * The characters of all texts, drawn white on one shared sheet, so that texts of any colour join one batch. An outline is a
@@ -40,6 +49,11 @@ class Glyphs {
   /** By face, size, outline and character. */
   private readonly known = new Map<Typeface, Map<number, Map<number, Map<string, Glyph>>>>();
   private pixelRatio = 0;
+  /** The last characters that were asked for: those of a text follow each other. */
+  private lastStyle: GlyphStyle | null = null;
+  private isLastOutline = false;
+  private lastRim = 0;
+  private lastAlike = new Map<string, Glyph>();
 
   /** The first row without characters. It passes `height` when a further sheet is in use. */
   get nextRow(): number {
@@ -58,6 +72,7 @@ class Glyphs {
       first.x = first.y = first.rowHeight = 0;
     }
     this.known.clear();
+    this.lastStyle = null;
     this.version++;
   }
 
@@ -69,11 +84,17 @@ class Glyphs {
     this.clear();
   }
 
-  /** With an outline width, the shape that lies beneath the character. */
-  find(char: string, face: Typeface, size: number, outline = 0): Glyph {
-    const alike = inner(inner(inner(this.known, face), size), outline);
-    let glyph = alike.get(char);
-    if (!glyph) alike.set(char, (glyph = this.draw(char, face, size, outline)));
+  /** The character, or the shape that lies beneath it as its outline. */
+  find(char: string, style: GlyphStyle, isOutline: boolean): Glyph {
+    if (style !== this.lastStyle || isOutline !== this.isLastOutline) {
+      const { face, size, outline } = style;
+      this.lastRim = !outline ? 0 : isOutline ? outline.width : size * WEIGHT;
+      this.lastAlike = inner(inner(inner(this.known, face), size), this.lastRim);
+      this.lastStyle = style;
+      this.isLastOutline = isOutline;
+    }
+    let glyph = this.lastAlike.get(char);
+    if (!glyph) this.lastAlike.set(char, (glyph = this.draw(char, style.face, style.size, this.lastRim)));
     return glyph;
   }
 

@@ -53,8 +53,6 @@ const changed = new Set<TextComponent>();
 const FILLED = new Float32Array(8);
 /** Puts capitals and Chinese characters into the middle of their line, as a part of the size. */
 const BASELINE = 0.37;
-/** Thin strokes drown in their outline: inside one they gain this share of the size on either side. */
-const WEIGHT = 1 / 64;
 const ALIGNED = { left: 0, top: 0, center: 0.5, right: 1, bottom: 1 };
 
 /** What labels and rich texts share: they are measured once after a change and drawn from the shared characters. */
@@ -147,6 +145,16 @@ export abstract class TextComponent extends RenderComponent {
   change(): void {
     this.waiting = true;
     if (this.isShown) changed.add(this);
+  }
+
+  /** Everything has been laid out, and nobody has resized the node since. */
+  protected get isAsLaidOut(): boolean {
+    return !this.waiting && this.node.width === this.boxWidth && this.node.height === this.boxHeight;
+  }
+
+  /** The letters stand where they stood, but look different. */
+  protected redraw(): void {
+    this.glyphVersion = -1;
   }
 
   protected get ownLineHeight(): number {
@@ -267,13 +275,13 @@ function addUnderline(mesh: TextMesh, { style, width }: TextLetter): void {
 
 function addOutline(mesh: TextMesh, letter: TextLetter): void {
   const { outline } = letter.style;
-  if (outline) addGlyph(mesh, letter, outline.color, outline.width);
+  if (outline) addGlyph(mesh, letter, outline.color, true);
 }
 
 function addBody(mesh: TextMesh, letter: TextLetter): void {
   const { frame, width, style } = letter;
   if (!frame) {
-    addGlyph(mesh, letter, style.color, style.outline ? style.size * WEIGHT : 0);
+    addGlyph(mesh, letter, style.color, false);
     return;
   }
   const half = ((width / frame.fullWidth) * frame.fullHeight) / 2;
@@ -284,9 +292,9 @@ function addBody(mesh: TextMesh, letter: TextLetter): void {
   mesh.add(frame.texture, Color.WHITE, frame.uv);
 }
 
-function addGlyph(mesh: TextMesh, { char, style, frame }: TextLetter, color: Color | null, outline = 0): void {
+function addGlyph(mesh: TextMesh, { char, style, frame }: TextLetter, color: Color | null, isOutline: boolean): void {
   if (char === ' ' || frame) return;
-  const { texture, left, bottom, width, height, uv } = glyphs.find(char, style.face, style.size, outline);
+  const { texture, left, bottom, width, height, uv } = glyphs.find(char, style, isOutline);
   place.left = pen.x + left;
   place.right = place.left + width;
   place.bottom = pen.middle - style.size * BASELINE + bottom;

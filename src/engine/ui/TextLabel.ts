@@ -1,11 +1,9 @@
 import { registerComponent, type SettingKind } from '../core/settings';
-import { type LetterStyle, TextComponent, type TextLetter, type TextLine, textForm } from './TextComponent';
+import { TextComponent, type TextLetter, type TextLine, textForm } from './TextComponent';
 import { characters } from './textFlow';
 import { watched } from './watched';
 
 const SMALLEST = 4;
-/** Letters of longer texts are made anew. */
-const SHORT = 16;
 
 /** A text in one style. */
 export class TextLabel extends TextComponent {
@@ -16,7 +14,8 @@ export class TextLabel extends TextComponent {
    * into the node is left out; 'shrink': the text gets smaller until it fits.
    */
   declare overflow: 'none' | 'clamp' | 'shrink' | 'height';
-  private lastLetters: readonly TextLetter[] = [];
+  /** As they were last laid out, blanks that hang over an edge included. */
+  private laidOut: readonly TextLetter[] = [];
 
   get string(): string {
     return this.text;
@@ -62,23 +61,32 @@ export class TextLabel extends TextComponent {
   }
 
   private letters(size: number): TextLetter[] {
-    let style = this.style({ size });
-    const before = this.lastLetters;
-    // A counter shows the same few characters again and again.
-    const hasSameStyle = before.length > 0 && before.length <= SHORT && isSameStyle(before[0].style, style);
-    if (hasSameStyle) ({ style } = before[0]);
-    const letters: TextLetter[] = [];
-    for (const char of characters(this.text)) {
-      const known = hasSameStyle && before.find((one) => one.char === char);
-      letters.push(known || { char, width: style.face.width(char, size), style });
-    }
-    this.lastLetters = letters;
-    return letters;
+    const style = this.style({ size });
+    this.laidOut = characters(this.text).map((char) => ({ char, width: style.face.width(char, size), style }));
+    return this.laidOut as TextLetter[];
+  }
+
+  /** For the text's setter. Clocks change in each frame, so other digits that are as wide take the places of the old ones. */
+  changeText(): void {
+    if (this.isAsLaidOut && fitsPlaces(this.text, this.laidOut)) {
+      for (let i = 0; i < this.laidOut.length; i++) this.laidOut[i].char = this.text[i];
+      this.redraw();
+    } else this.change();
   }
 }
 
-const isSameStyle = (a: LetterStyle, b: LetterStyle): boolean =>
-  a.face === b.face && a.size === b.size && a.outline === b.outline && a.underline === b.underline && a.color === b.color;
+const isDigit = (char: string): boolean => char >= '0' && char <= '9';
+
+/** Whether the text differs from the letters in nothing but digits of the same width. */
+function fitsPlaces(text: string, letters: readonly TextLetter[]): boolean {
+  if (text.length !== letters.length) return false;
+  for (let i = 0; i < text.length; i++) {
+    const { char, style, width } = letters[i];
+    if (text[i] !== char && !(isDigit(text[i]) && isDigit(char) && style.face.width(text[i], style.size) === width)) return false;
+  }
+  return true;
+}
 
 watched(TextLabel, { overflow: 'none' }, (label) => label.change());
+watched(TextLabel, { text: '' }, (label) => label.changeText());
 registerComponent('TextLabel', TextLabel, textForm('label'));

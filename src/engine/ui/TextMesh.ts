@@ -6,9 +6,9 @@ import type { Painter, Span } from '../render/Painter';
 /** Rectangles that follow each other with one colour. */
 interface Run {
   /** Without a texture they are filled. */
-  readonly texture: Texture | null;
+  texture: Texture | null;
   /** Null for the node's colour. */
-  readonly color: Color | null;
+  color: Color | null;
   /** Where they end in the list of corners. */
   end: number;
   /** How many rectangles with this texture follow from here on; 0 when the run before has counted them. */
@@ -24,14 +24,15 @@ export const place = new Box();
 
 /** The rectangles of a text, ready to be drawn in each frame. Their places are measured from the node's anchor. */
 export class TextMesh {
-  /** Keeps its room when the text changes. */
+  // Both keep their room when the text changes.
   private readonly corners: number[] = [];
   private readonly runs: Run[] = [];
+  private runCount = 0;
   /** The first run with the texture of the last one. */
   private first: Run | null = null;
 
   clear(): void {
-    this.runs.length = 0;
+    this.runCount = 0;
     this.first = null;
   }
 
@@ -39,7 +40,7 @@ export class TextMesh {
   add(texture: Texture | null, color: Color | null, uv: Float32Array): void {
     const { corners, runs } = this;
     const { left, bottom, right, top } = place;
-    let run = runs.at(-1);
+    let run = this.runCount > 0 ? runs[this.runCount - 1] : null;
     let end = run?.end ?? 0;
     for (let corner = 0; corner < 4; corner++) {
       corners[end++] = corner % 2 ? right : left;
@@ -48,8 +49,10 @@ export class TextMesh {
       corners[end++] = uv[2 * corner + 1];
     }
     if (run?.texture !== texture || run.color !== color) {
-      run = { texture, color, end: 0, room: 0 };
-      runs.push(run);
+      run = runs[this.runCount++] ??= { texture, color, end: 0, room: 0 };
+      run.texture = texture;
+      run.color = color;
+      run.room = 0;
     }
     if (this.first?.texture !== texture) this.first = run;
     this.first.room++;
@@ -57,10 +60,11 @@ export class TextMesh {
   }
 
   draw(p: Painter): void {
-    const { corners, runs } = this;
+    const { corners, runs, runCount } = this;
     let span: Span | null = null;
     let at = 0;
-    for (const { texture, color, end, room } of runs) {
+    for (let i = 0; i < runCount; i++) {
+      const { texture, color, end, room } = runs[i];
       if (room || !span) span = p.reserve(texture, room * 4, room * 6);
       const tint = color ? p.tint(color) : undefined;
       for (; at < end; at += RECTANGLE) {

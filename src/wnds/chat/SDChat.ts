@@ -29,8 +29,11 @@ export class SDChat {
   /** Only channels with something unread are in it. */
   static readonly unReadMsgNumMap = new Map<string, number>();
 
+  /** The main screen asks in every frame. */
   static getUnreadCount(): number {
-    return [...SDChat.unReadMsgNumMap.values()].reduce((sum, count) => sum + count, 0);
+    let sum = 0;
+    for (const count of SDChat.unReadMsgNumMap.values()) sum += count;
+    return sum;
   }
 
   /** Whom the player has talked with, the latest first. */

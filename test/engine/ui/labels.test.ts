@@ -60,6 +60,31 @@ test('a changed label is measured once, at once when asked', () => {
   remove();
 });
 
+test.each([
+  ['12:59', '13:00'],
+  ['12:59', '1 :59'],
+  ['12:59', '12:5'],
+  ['1一', '2一'],
+  ['a\n1', 'a\n2'],
+])('after a change from %j to %j a label looks like a new one', (before, after) => {
+  const settings = { size: 20, overflow: 'shrink', outline: { width: 2, color: Color.BLACK } } as const;
+  const vertices = (): number[][] => t.drawn().map((item) => [...item.vertices]);
+  const label = shown(TextLabel, { ...settings, text: before }, [40, 30]);
+  label.text = after;
+  t.step();
+  const changed = vertices();
+  shown(TextLabel, { ...settings, text: after }, [40, 30]);
+  expect(changed).toEqual(vertices());
+});
+
+test('a counter takes the size of its text back, however its node was resized', () => {
+  const { node } = shown(TextLabel, { size: 20, text: '1' });
+  node.width = 99;
+  (node.get(TextLabel) as TextLabel).text = '2';
+  t.step();
+  expect(node.width).toBe(10);
+});
+
 test('letters stand by alignment in lines of their own', () => {
   const settings = { text: '一二\n三', size: 20, lineHeight: 30, overflow: 'clamp' } as const;
   shown(TextLabel, { ...settings, alignX: 'right', alignY: 'bottom' }, [100, 100]);

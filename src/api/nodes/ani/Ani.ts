@@ -44,6 +44,8 @@ export class Ani extends MyNode {
   interval: number;
   /** Multiplies the time of each update. */
   playSpeed = 1;
+  /** Milliseconds that an update plays when it is given none. Owners of many set it: an argument would become an object each time. */
+  stepMs: number = E_GameClientConfig.DT;
   inPause = false;
   autoHold: AniAutoHold | null = null;
   /** Why it was destroyed: 2 ended by itself, 3 ended by itself with a callback; else what `destroy` was told. */
@@ -97,11 +99,12 @@ export class Ani extends MyNode {
     this.update(0, true);
   }
 
-  /** Without a time it advances by a frame's. Runs by itself until the owner takes over. */
-  update(dtMs = E_GameClientConfig.DT, noAdvance = false): void {
+  /** Without a time it advances by `stepMs`. Runs by itself until the owner takes over. */
+  update(dtMs: number | null = null, noAdvance = false): void {
     if (this.realTime) this.playTime = ITimer.getFrameTime() - this.playStartTime;
     else if (this.inPause) return;
-    else if (!noAdvance) this.playTime += dtMs * this.playSpeed;
+    else if (dtMs !== null && !noAdvance) this.playTime += dtMs * this.playSpeed;
+    else if (!noAdvance) this.playTime += this.stepMs * this.playSpeed;
     const duration = this.getPlayDuration(false, false);
     const hasEnded = this.playFrameCount === 0 || (this.loop > 0 && this.playTime >= duration);
     if (hasEnded) this.endAfter((this.playTime - duration) / this.playSpeed);
@@ -160,6 +163,7 @@ export class Ani extends MyNode {
   /** Makes an animation that was kept in reserve as good as new, its look too unless that shall stay. */
   resetPlayInfoForReuse(keepLook: boolean): void {
     this.autoHold = null;
+    this.stepMs = E_GameClientConfig.DT;
     this.unPlayList = [];
     this.passes = null;
     if (keepLook) return;

@@ -84,6 +84,7 @@ export class NodeUtils {
   /** The nearest node of this name below the root, level by level; "a/b" looks for b below the nearest a. */
   static getChildByName(root: Named, name: string): SceneNode | null {
     let found: SceneNode | null = root?.isValid ? root : null;
+    if (found && name && !name.includes('/')) return nearest(found, name);
     for (const part of name.split('/')) found = found && part ? nearest(found, part) : null;
     return found;
   }

@@ -217,12 +217,20 @@ export class WndMgr {
     ignoreA?: readonly WndOrClass[] | null,
     ignoreB?: readonly WndOrClass[] | null,
   ): boolean {
-    const counts = (wnd: Wnd): boolean =>
-      wnd.activeInHierarchy && (is(wnd, wndOrClass) || !(WndMgr.isWndIgnore(wnd, ignoreA) || WndMgr.isWndIgnore(wnd, ignoreB)));
-    const own = priority ?? -1;
-    const stack = own < 0 ? WndMgr.wndStacks.findLast((one) => one.some(counts)) : WndMgr.wndStacks[own];
-    const top = stack?.findLast(counts);
-    return !!top && is(top, wndOrClass);
+    const { wndStacks } = WndMgr;
+    const hasStack = priority !== null && priority !== undefined && priority >= 0;
+    // Screens ask in every frame, so it is done without a list or a function that is made for the question.
+    for (let place = hasStack ? priority : wndStacks.length - 1; place >= 0; place--) {
+      const stack = wndStacks[place] ?? [];
+      for (let i = stack.length - 1; i >= 0; i--) {
+        const wnd = stack[i];
+        if (!wnd.activeInHierarchy) continue;
+        if (is(wnd, wndOrClass)) return true;
+        if (!WndMgr.isWndIgnore(wnd, ignoreA) && !WndMgr.isWndIgnore(wnd, ignoreB)) return false;
+      }
+      if (hasStack) return false;
+    }
+    return false;
   }
 
   /** Whether the list names the window or its class. */

@@ -6,7 +6,7 @@ import type { WeaponModule } from './player_weapon/weapon';
 import type { MonsterSkill } from './skill/monster/monsterSkill';
 import type { BattleSkillFamily } from './skill/selects/battleSkill';
 
-type WndClass = abstract new (...args: never[]) => Wnd;
+export type WndClass = abstract new (...args: never[]) => Wnd;
 
 /** Windows that show battles. Of several open ones the first in this order counts; the last stands behind the main screen. */
 export const battleWindows = {

@@ -42,6 +42,8 @@ export class ActorShow extends SBDBase {
   isStuck = false;
   /** World time since it was made, as far as it could be seen. */
   age = 0;
+  /** How far `advance` moves the art on. As an argument it would become an object for each figure and frame. */
+  unplayed = 0;
   autoRotateWithFollowRadian = false;
   autoRotateAngleOffset = 0;
   /** The zone begins at its place; the art lies on its middle. */
@@ -267,7 +269,8 @@ export class ActorShow extends SBDBase {
     if (actor) Object.assign(showNode, { x: actor.x, y: actor.y });
     if (showConfig.autoDestroy) this.endByItself();
     // It plays since it was asked for.
-    if (age > delay) this.advance(age - delay);
+    this.unplayed = age - delay;
+    if (age > delay) this.advance();
     for (const use of this.waiting ?? NOBODY) use(node);
     actor?.dispatch(E_BDActorEvent.ShowResLoaded, node);
   }
@@ -306,10 +309,13 @@ export class ActorShow extends SBDBase {
     if (ms > 0) ITimer.once(ms + delay - age, this, this.destroy, null, this.layer.worldTimer);
   }
 
-  advance(ms: number): void {
+  advance(): void {
     const speed = this.showConfig.timeScale || 1;
-    this.ani?.update(ms * speed);
-    this.skeleton?.passiveUpdate(ms * speed);
+    const { ani } = this;
+    if (ani) {
+      ani.stepMs = this.unplayed * speed;
+      ani.update();
+    } else this.skeleton?.passiveUpdate(this.unplayed * speed);
   }
 }
 

@@ -42,7 +42,7 @@ export function updateShowMap(layer: BattleLogicLayer, shows: HashMap<number, Ac
       moveCircle(layer, actor, false);
       continue;
     }
-    const hasBegun = play(show, world.frameShowDt);
+    const hasBegun = play(show, world);
     if (show.destroyed) continue;
     const isSeen = (hasBegun || isStill) && place(show, world);
     showNode.opacity = isSeen || isStill ? 255 : 0;
@@ -57,16 +57,17 @@ export function updateShowMap(layer: BattleLogicLayer, shows: HashMap<number, Ac
 const hasFallen = ({ dead, bullet }: SBDActor): boolean =>
   !bullet && dead.type >= E_ActorDeadType.PlayDeadAni && dead.type < E_ActorDeadType.CanRemove;
 
-/** Lets so much world time pass; false while the view still waits. */
-function play(show: ActorShow, ms: number): boolean {
+/** Lets the frame's world time pass; false while the view still waits. */
+function play(show: ActorShow, { frameShowDt }: SBDWorld): boolean {
   const { actor, showConfig, sysNode } = show;
   const before = Math.max(show.age, showConfig.delay);
-  show.age += ms;
+  show.age += frameShowDt;
   const passed = show.age - before;
   if (sysNode && passed > 0 && !actor?.hero?.deadTime) {
     const action = actor?.releaseSkill;
     // An action's animation fills the time that the action takes.
-    show.advance(action?.doing && action.actionCD > 0 ? (passed * action.actionPlayTime) / action.actionCD : passed);
+    show.unplayed = action?.doing && action.actionCD > 0 ? (passed * action.actionPlayTime) / action.actionCD : passed;
+    show.advance();
   }
   return show.age >= showConfig.delay;
 }

@@ -96,7 +96,8 @@ export class BIZMove {
   }
 
   static stepTowards(actor: SBIZActor, to: Point, length: number): boolean {
-    const [dx, dy] = [to.x - actor.x, to.y - actor.y];
+    const dx = to.x - actor.x;
+    const dy = to.y - actor.y;
     const distance = Math.hypot(dx, dy);
     const share = distance > length ? length / distance : 1;
     BIZMove.face(actor, to.x);

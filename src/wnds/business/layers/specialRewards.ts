@@ -132,6 +132,9 @@ class Decoration {
 /** The layout has as many as can be seen at once; they take turns. */
 function sparkle(head: SceneNode): void {
   const sparks = NodeUtils.need(head, 'flags').children;
+  // While a spark is hidden, its motion waits.
+  for (const spark of sparks)
+    animate(spark, [{ set: { scale: 0 } }, { to: { scale: 1 }, in: 0.5 }, 0.1, () => void (spark.active = false)], { times: Infinity });
   let next = 0;
   ITimer.loop(SPARKLE_MS, head, () => {
     const spark = sparks[next];
@@ -140,7 +143,5 @@ function sparkle(head: SceneNode): void {
     spark.x = MathUtils.random(-SPARKLE_AREA[0], SPARKLE_AREA[0]);
     spark.y = MathUtils.random(-SPARKLE_AREA[1], SPARKLE_AREA[1]) / STRETCH;
     spark.active = true;
-    spark.scale = 0;
-    animate(spark, [{ to: { scale: 1 }, in: 0.5 }, 0.1, () => void (spark.active = false)]);
   });
 }

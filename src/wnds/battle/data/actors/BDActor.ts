@@ -191,7 +191,7 @@ export class BDActor {
 
   /** Without another one, to the player of the actor's side. */
   static getActorDistance(actor: SBDActor, other: Point | null = BDPlayer.getCtrlPlayer(actor)): number {
-    return other ? BDActor.getActorDistanceByPos(actor, other.x, other.y) : 0;
+    return other ? Math.sqrt(BDActor.getActorDistanceNotSqrt(actor, other)) : 0;
   }
 
   static getActorDistanceNotSqrt(actor: Point, other: Point): number {

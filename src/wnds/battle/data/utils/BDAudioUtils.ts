@@ -6,7 +6,7 @@ import { ITimer } from '../../../../api/timer/ITimer';
 import { ArrayUtils } from '../../../../api/utils/ArrayUtils';
 import type { SBDWorld } from '../../../../data/struct_battle';
 import { E_BattleConfig, E_BattleMode } from '../../../../shared/enums';
-import { autoBattleWindow, battleWindows } from '../slots';
+import { autoBattleWindow, battleWindows, type WndClass } from '../slots';
 
 const MOST_SOUNDS = 5;
 
@@ -39,8 +39,10 @@ export class BDAudioUtils {
   /** Whether the window that shows the battle is open and not hidden. */
   static canPlayInBattle(world: SBDWorld | null): boolean {
     if (!world) return false;
-    const classes = world.battleMode === E_BattleMode.AutoFind ? autoBattleWindow : battleWindows;
-    for (const wndClass of Object.values(classes)) {
+    const classes: Readonly<Record<string, WndClass | null>> =
+      world.battleMode === E_BattleMode.AutoFind ? autoBattleWindow : battleWindows;
+    for (const name in classes) {
+      const wndClass = classes[name];
       const wnd = wndClass && WndMgr.getWindowsByClass(wndClass);
       if (wnd) return wnd.activeInHierarchy;
     }

@@ -25,9 +25,10 @@ export class BDScreen {
     bounds.maxY = moveBorderHeight > 0 ? moveBorderHeight : viewCenterY + halfViewHeight - E_BattleConfig.MapTypeUIOffset / world.viewSale;
   }
 
-  /** Whether any of the actor's box is. */
+  /** Whether any of the actor's box is. Every bullet asks, hence without handing on its four numbers. */
   static isInView({ x, y, halfWidth, halfHeight, world }: SBDActor): boolean {
-    return BDScreen.isXYInView(world, x, y, halfWidth, halfHeight);
+    const isAcross = Math.abs(x - world.viewCenterX) <= world.halfViewWidth + halfWidth;
+    return isAcross && Math.abs(y - world.viewCenterY) <= world.halfViewHeight + halfHeight;
   }
 
   static isXYInView(world: SBDWorld, x: number, y: number, halfWidth: number, halfHeight: number): boolean {

@@ -40,10 +40,13 @@ export const initPlayProgress: HudPart = (layer, hud) => {
   const last = BDParamUtils.getChapterConfigMap(world)?.get(bossBattle.param.bossLevel)?.getValues().at(-1);
   if (!bossBattle.param.fms.showPlayProgress || !last) return;
   const duration = BDParamUtils.getChapterDelayMap(world).get(last.id) || 1;
+  let shown = -1;
   const show = (): void => {
     const { bossMonster } = world.monsterMgr;
     label.active = !bossMonster?.monster || bossMonster.monster.bossShowTime > 0;
-    if (label.active) fill(label, { '': `进度：${Math.floor(100 * progressOf(world, bossBattle, duration))}%` });
+    const percent = label.active ? Math.floor(100 * progressOf(world, bossBattle, duration)) : shown;
+    if (percent !== shown) fill(label, { '': `进度：${percent}%` });
+    shown = percent;
   };
   ITimer.frameLoop(1, label, show, null, layer.worldTimer);
   show();

@@ -57,13 +57,13 @@ export class BIZNpcDiPiXiaoHei {
   }
 
   static update(actor: NpcActor): void {
-    const { npc, world, width, x, y } = actor;
+    const { npc, world } = actor;
     const state = npc.diPiXiaoHei;
     if (!state || npc.mainState === 0) return;
     const [between, largest] = npc.config.effectArg;
     const most = largest || LARGEST_GROUP;
     if (world.gameTime >= state.lastDrive + (between || BETWEEN_MS)) {
-      const hit = findNearest(actor, width, (one) => fits(one, most) && Math.abs(one.x - x) < width / 2 && Math.abs(one.y - y) < REACH_Y);
+      const hit = findInReach(actor, most);
       if (hit) {
         Object.assign(state, { lastDrive: world.gameTime, driveActor: hit, driveActorId: hit.uniqId });
         BIZMove.face(actor, hit.x);
@@ -85,6 +85,11 @@ export class BIZNpcDiPiXiaoHei {
 }
 
 const fits = (one: VisitorActor, most: number): boolean => isFree(one) && one.visitor.config.customerCount <= most;
+
+function findInReach(actor: NpcActor, most: number): VisitorActor | null {
+  const { width, x, y } = actor;
+  return findNearest(actor, width, (one) => fits(one, most) && Math.abs(one.x - x) < width / 2 && Math.abs(one.y - y) < REACH_Y);
+}
 
 /** He keeps to one of them until that one is gone or far away. */
 function chase(actor: NpcActor, state: SBIZNpcDiPiXiaoHei, most: number): void {
