@@ -26,7 +26,10 @@ const player = Player.create({
   business: {
     level: 6,
     venue: keyed(CDVenue.dataMap.getKeys(), (id) => ({
-      ...{ id, unlockTime: 1, accreditMgr: accreditMgr(), venueGame: { component: keyed(LEVELS, () => 10) } },
+      id,
+      unlockTime: 1,
+      accreditMgr: accreditMgr(),
+      venueGame: { component: keyed(LEVELS, () => 10) },
       device: keyed(
         CDDevice.dataMap.getKeys().filter((device) => CDDevice.getData(device)?.venueId === id),
         (device) => ({ id: device, subLevel: 10, unlockTime: keyed(LEVELS, () => 1) }),

@@ -31,7 +31,8 @@ const codec = protobuf.parse(schema, { keepCase: true }).root.lookupType('Reply'
 const { reply } = serviceProto.declared['rank/GetRankList'];
 const ranks: GameReply<'rank/GetRankList'> = {
   rankList: Array.from({ length: 10_000 }, (_, i) => ({
-    ...{ rank: i + 1, score: 1e6 - i },
+    rank: i + 1,
+    score: 1e6 - i,
     player: { playerId: `s1_${i}`, nickname: `馆长${i}`, avatar: i % 90, title: 1, level: i % 120, power: i * 1e4, isOnline: i % 3 === 0 },
   })),
 };

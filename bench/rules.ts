@@ -35,7 +35,10 @@ const player = Player.create({
       heroEquip: keyed(
         ids.flatMap((id) => [1, 2, 3, 4].map((part) => id * 10 + part)),
         (id) => ({
-          ...{ id, configId: 510 + (id % 10), level: 40, heroId: Math.floor(id / 10) },
+          id,
+          configId: 510 + (id % 10),
+          level: 40,
+          heroId: Math.floor(id / 10),
           randomAttr: keyed([1, 2, 3, 4], (slot) => ({ attrType: 2, attrId: 200 + slot, attrValue: 100 })),
         }),
       ),

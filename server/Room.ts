@@ -97,10 +97,8 @@ export class Room {
   }
 
   private seatRobot(): void {
-    const [robot] = anyOf(
-      others().filter(({ playerId }) => !this.has(playerId)),
-      1,
-    );
+    const strangers = others().filter(({ playerId }) => !this.has(playerId));
+    const [robot] = anyOf(strangers, 1);
     this.seat(SDPlayer.playerDataToPlayerInfo(robot), null);
   }
 
@@ -120,10 +118,8 @@ export class Room {
     while (this.isFilling) this.seatRobot();
     this.stage = Stage.Loading;
     const lives = CERunBasic.bigLevel.get(this.levelId)?.robotDiedTime ?? [];
-    for (const [i, seat] of anyOf(
-      this.seats.filter(({ human }) => !human),
-      SEATS,
-    ).entries())
+    const robots = this.seats.filter(({ human }) => !human);
+    for (const [i, seat] of anyOf(robots, SEATS).entries())
       seat.robot = { diesAt: (lives[i] ?? lives.at(-1) ?? 1) * E_Timer.Second, throwsAt: this.pauseOfRobot() };
     this.tell('MsgUpdateRoomState', { roomData: this.data });
     this.tell('MsgGameReady', {});
@@ -183,10 +179,8 @@ export class Room {
   useItem(user: Seat, itemId: number): boolean {
     if (!items().includes(itemId)) return false;
     if (user.rank || this.stage !== Stage.Playing) return true;
-    const targets = anyOf(
-      this.playing.filter((seat) => seat !== user),
-      MathUtils.random(1, TARGETS),
-    );
+    const rivals = this.playing.filter((seat) => seat !== user);
+    const targets = anyOf(rivals, MathUtils.random(1, TARGETS));
     this.tell('MsgPlayerUseItem', { itemId, playerId: user.player.playerId, targetIdArr: targets.map(({ player }) => player.playerId) });
     return true;
   }

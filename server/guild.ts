@@ -72,9 +72,20 @@ const EACH = 5;
 export function found(face: Face, _id: string): Guild {
   const guild: Guild = {
     ...face,
-    ...{ _id, exp: 0, members: {}, applicants: [], logs: [], updateTime: 0 },
-    ...{ taskIntegral: 0, dailyTaskArr: [], weekly: { task: 0, value: 0 } },
-    ...{ goodsUpdateTime: 0, goodsId: 0, bargains: 0, packets: [], wishes: [] },
+    _id,
+    exp: 0,
+    members: {},
+    applicants: [],
+    logs: [],
+    updateTime: 0,
+    taskIntegral: 0,
+    dailyTaskArr: [],
+    weekly: { task: 0, value: 0 },
+    goodsUpdateTime: 0,
+    goodsId: 0,
+    bargains: 0,
+    packets: [],
+    wishes: [],
   };
   guilds.set(_id, guild);
   return guild;
@@ -91,11 +102,9 @@ export function allGuilds(): Guild[] {
     const guild = found({ name, notice, isNeedApproval, joinNeedLevel, tagArr, iconShape, iconImg, iconColor }, id);
     guild.exp = exp;
     const jobs = [President, VicePresident, Officer, Member, Member];
-    for (const [k, { playerId }] of others()
-      .slice(i * EACH, (i + 1) * EACH)
-      .entries())
-      guild.members[playerId] = { job: jobs[k], contribution: 5 * (EACH - k) };
-    note(guild, E_GuildLog.Create, others()[i * EACH].playerInfo.nickname);
+    const people = others().slice(i * EACH, (i + 1) * EACH);
+    for (const [k, { playerId }] of people.entries()) guild.members[playerId] = { job: jobs[k], contribution: 5 * (EACH - k) };
+    note(guild, E_GuildLog.Create, people[0].playerInfo.nickname);
   }
   return [...guilds.values()];
 }

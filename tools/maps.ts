@@ -79,7 +79,14 @@ function strip({ rows, cols: [first, last] }: Block, index: number, count: numbe
 
 /** A device of one picture, which stands on the middle of its lower edge. */
 const single = (resName: string, place: Pick<NodeData, 'x' | 'y' | 'width' | 'height'>): NodeData => ({
-  ...{ id: `${resName}-1`, spriteFrame: resName, anchorX: 0.5, anchorY: 0, active: true, scale: 1, children: [], ...place },
+  id: `${resName}-1`,
+  spriteFrame: resName,
+  anchorX: 0.5,
+  anchorY: 0,
+  active: true,
+  scale: 1,
+  children: [],
+  ...place,
 });
 
 /** Its lowest corner, the one to the right, the upper and the left one. */
@@ -159,7 +166,10 @@ function mansion(): void {
       [-290, -950],
       [180, -950],
     ],
-    ...{ tips: [-130, -985, 120, 40], hero: [-185, -1010], line: -950, stroll: [-600, -1040, 1200, 120] },
+    tips: [-130, -985, 120, 40],
+    hero: [-185, -1010],
+    line: -950,
+    stroll: [-600, -1040, 1200, 120],
   };
   const grid = { orientation: EPFOrientation.Orthogonal, originX: -1400, originY: -1480, gridWidth: 40, gridHeight: 40 };
   write(MapWalkPrefix, Mansion, { ...grid, rows: cells(15, 70, []), places });

@@ -20,7 +20,6 @@ import {
   E_MiniWorldEventType,
   E_MsgCode,
   E_ResId,
-  E_RewardType,
   E_ServerActivityType,
   E_TaskCategory,
   E_TaskType,
@@ -35,7 +34,7 @@ import { boardOf, fine, minutesOf, move, pay, runningEvent, throwDice } from '..
 import { eachDay } from '../days';
 import { countDeed } from '../deeds';
 import { announceSeason, placeIn, seasonOf } from '../fund';
-import { grant, spend } from '../goods';
+import { grant, grantItems, spend } from '../goods';
 import { others, summaryOf } from '../others';
 import { serve } from '../serve';
 import { seasonScores } from './rankLists';
@@ -46,14 +45,6 @@ const MULTIPLES = [1, 2, 3, 5, 10];
 const JAIL_THROWS = 3;
 const BAIL_MINUTES = 5;
 const EVENT_DICE = 5;
-
-const grantRes = (player: Player, ids: readonly number[], counts: readonly number[]): ReturnType<typeof grant> =>
-  grant(
-    player,
-    ids.map(() => E_RewardType.Res),
-    ids,
-    counts,
-  );
 
 // ---- rolls ----
 
@@ -84,7 +75,7 @@ function countForEvent(player: Player): GameReply<'mini_world/MWDice'>['order'] 
   const event = runningEvent(player, E_MiniWorldEventType.TimeLimitTask);
   if (!event || ++event.data < (CDMiniWorldEvent.getData(event.id)?.param1[0] ?? 0)) return undefined;
   event.endTime = ITimer.getServerTime();
-  return grantRes(player, [Dice], [EVENT_DICE]).reward;
+  return grantItems(player, [Dice], [EVENT_DICE]).reward;
 }
 
 serve('mini_world/MWDiceInImprison', (player) => {
@@ -170,7 +161,7 @@ serve('mini_world/MWRecvDailyTaskReward', (player, { taskId }) => {
   if (SDTask.getMiniWorldDailyTaskProcess(player, taskId) < quest.target) return E_MsgCode.ConditionNotMet;
   task.recvTime = ITimer.getServerTime();
   dailyTask.taskIntegral += quest.rewardPoint;
-  return grantRes(player, quest.rewardItem, quest.rewardNum);
+  return grantItems(player, quest.rewardItem, quest.rewardNum);
 });
 
 serve('mini_world/MWRecvDailyTaskProcessReward', (player, { rewardId }) => {
@@ -260,7 +251,7 @@ serve('mini_world/MWRecvMiniGameReward', (player) => {
   if (season.paid.has(player)) return E_MsgCode.AlreadyReceived;
   season.paid.add(player);
   const share = SDMiniWorld.getMiniGameRankReward(season.total, placeIn(season, player));
-  return share ? grantRes(player, [Coin], [share]) : E_MsgCode.Success;
+  return share ? grantItems(player, [Coin], [share]) : E_MsgCode.Success;
 });
 
 // ---- what others did meanwhile ----

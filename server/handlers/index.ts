@@ -20,6 +20,7 @@ import './features';
 import './friends';
 import './gameMaster';
 import './guild';
+import './guildDays';
 import './halls';
 import './heroEquipment';
 import './heroes';

@@ -25,13 +25,8 @@ serve('hero/SaveHeroTeam', (player, { teamId, heroIdArr }) => {
 });
 
 serve('hero/UseBattleTeam', ({ heroMgr }, { teamId }) => {
-  if (
-    !heroMgr
-      .getHeroTeam(teamId)
-      ?.getHeroValues()
-      .some((id) => id > 0)
-  )
-    return ConditionNotMet;
+  const heroes = heroMgr.getHeroTeam(teamId)?.getHeroValues() ?? [];
+  if (!heroes.some((id) => id > 0)) return ConditionNotMet;
   heroMgr.onBattleTeam = teamId;
   return Success;
 });

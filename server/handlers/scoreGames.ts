@@ -2,11 +2,10 @@
 
 import { ITimer } from '../../src/api/timer/ITimer';
 import type { Player } from '../../src/data/struct';
-import { E_BuyItemType, E_MsgCode, E_ResBuyMethod } from '../../src/shared/enums';
-import { SDExpendItem } from '../../src/shared/server_data/SDExpendItem';
+import { E_BuyItemType, E_MsgCode } from '../../src/shared/enums';
 import { placeIn, seasonOf } from '../fund';
-import { spend } from '../goods';
 import { serve } from '../serve';
+import { useExpendItem } from './counters';
 
 /** A game that was begun for the fund, or in a shop of the street, where the first run costs nothing. */
 interface Run {
@@ -20,12 +19,6 @@ interface Run {
 
 /** Nobody scores faster. */
 const POINTS_PER_SECOND = 25;
-const COUNTERS = {
-  [E_ResBuyMethod.OtherRes]: 'buyCountByRes',
-  [E_ResBuyMethod.Free]: 'buyCountByFree',
-  [E_ResBuyMethod.AD]: 'buyCountByAd',
-  [E_ResBuyMethod.Share]: 'buyCountByShared',
-} as const;
 
 const runs = new WeakMap<Player, Run>();
 
@@ -36,12 +29,8 @@ serve('mini_world/MWMiniGameStart', (player, { buyMethod, isReborn }) => {
   const run = runs.get(player);
   if (isReborn && !run) return E_MsgCode.ConditionNotMet;
   const type = isReborn ? E_BuyItemType.MiniWorldMiniGameReborn : E_BuyItemType.MiniWorldMiniGame;
-  const { code, resId = 0, resNum = 0 } = SDExpendItem.check(player, type, buyMethod);
-  const refusal = code || spend(player, resNum ? [resId] : [], [resNum]);
-  const item = SDExpendItem.getExpendItem(player, type);
-  const counter = COUNTERS[buyMethod as keyof typeof COUNTERS];
-  if (refusal || !item || !counter) return refusal || E_MsgCode.ParamError;
-  item[counter]++;
+  const refusal = useExpendItem(player, type, buyMethod);
+  if (refusal) return refusal;
   if (isReborn && run) run.isOpen = run.isReborn = true;
   else beginRun(player);
   return E_MsgCode.Success;

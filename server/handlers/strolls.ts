@@ -2,15 +2,7 @@
 import { MathUtils } from '../../src/api/math/MathUtils';
 import { CDBlockBuilding, CDTalkEvent, CDTalkReward } from '../../src/data/excel';
 import type { Player } from '../../src/data/struct';
-import {
-  E_BIZPlayerCultivationExtraTaskType,
-  E_BIZStreetBuilding,
-  E_MessageType,
-  E_MsgCode,
-  E_ResBuyMethod,
-  E_ResId,
-  E_TaskType,
-} from '../../src/shared/enums';
+import { E_BIZPlayerCultivationExtraTaskType, E_MessageType, E_MsgCode, E_ResBuyMethod, E_ResId, E_TaskType } from '../../src/shared/enums';
 import { CETalkEvent } from '../../src/shared/excel_extend/talk';
 import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
 import { SDStreet } from '../../src/shared/server_data/SDStreet';
@@ -22,8 +14,6 @@ import { beginRun } from './scoreGames';
 
 const { ParamError, DataNotFound, ConditionNotMet } = E_MsgCode;
 const { NoSpecified, None, Game, Dialogue } = E_BIZPlayerCultivationExtraTaskType;
-const { Barbecue, BasketballPark, BookStore, EquipmentStore } = E_BIZStreetBuilding;
-const GAMES: readonly number[] = [Barbecue, BasketballPark, BookStore, EquipmentStore];
 
 interface Stroll {
   readonly buildingId: number;
@@ -53,7 +43,7 @@ serve('business/building/PlayerCultivation', (player, { buildingId, rightEnvCond
   const [attribute] = row.unlockProperty;
   const addLevel = gain(player, attribute, points);
   const sections = CETalkEvent.buildingRelateHeroTalk.get(buildingId)?.getValues().flat() ?? [];
-  const choices = [None, None, ...(GAMES.includes(buildingId) ? [Game] : []), ...(sections.length ? [Dialogue] : [])];
+  const choices = [None, None, ...(SDStreet.gameShops.includes(buildingId) ? [Game] : []), ...(sections.length ? [Dialogue] : [])];
   const task = extraTaskType === NoSpecified ? MathUtils.pick(choices) : extraTaskType;
   if (task === Game) beginRun(player);
   const section = task === Dialogue ? MathUtils.pick(sections) : 0;

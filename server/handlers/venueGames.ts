@@ -58,7 +58,7 @@ function invite({ business: { customerMgr } }: Player, count: number): void {
   const known = customerMgr.getTypeInfoKeys();
   const waiting = customerMgr.getUnRecruitCustomer(E_UnRecruitCustomerType.SmallGame) ?? UnRecruitCustomer.create();
   for (let i = 0; i < count && known.length; i++) {
-    const id = known[MathUtils.random(0, known.length - 1)];
+    const id = MathUtils.pick(known);
     waiting.putUnRecruitCustomer(id, waiting.getUnRecruitCustomer(id) + 1);
   }
   customerMgr.putUnRecruitCustomer(E_UnRecruitCustomerType.SmallGame, waiting);

@@ -56,7 +56,7 @@ export class MyServer {
   static knowsDeeds = false;
   /** What features listen for beside commands: each new connection is handed to them. */
   static readonly listeners: ((client: WsClient<GameServices>) => void)[] = [];
-  /** What must not be done twice at a time. */
+  /** Locks of what is on its way, and must not be done twice at a time. */
   private static readonly underWay = new Set<string>();
   /** What was asked to be done ends with the server's word, or with the login. */
   private static readonly deeds = new Map<number, (result: CallResult<unknown>) => void>();
@@ -121,27 +121,33 @@ export class MyServer {
 
   /**
    * Has something done once, whatever becomes of the line: ends with the server's word, or with the login. A deed that `isKept`
-   * is told by the next login where this one has ended too early. What buttons ask for twice is refused the second time.
+   * is told by the next login where this one has ended too early. What has a lock is refused while something else with the same
+   * one is on its way.
    */
   static async deliver<K extends GameApi>(
     name: K,
     request: GameRequest<K>,
     isKept = false,
-    deed = MyServer.newDeed(),
+    lock = ProtoRpcTracker.isNetLoadingSimple(name) ? keyOf(name, request) : '',
   ): Promise<CallResult<GameReply<K>>> {
-    const key = ProtoRpcTracker.isNetLoadingSimple(name) ? JSON.stringify([name, request]) : '';
-    if (MyServer.underWay.has(key)) return TOO_QUICK;
-    if (key) MyServer.underWay.add(key);
-    const result = await (MyServer.knowsDeeds ? MyServer.insist(name, request, isKept, deed) : MyServer.deliverOnce(name, request));
-    MyServer.underWay.delete(key);
-    return result;
+    if (MyServer.isUnderWay(lock)) return TOO_QUICK;
+    if (lock) MyServer.underWay.add(lock);
+    try {
+      return await (MyServer.knowsDeeds ? MyServer.insist(name, request, isKept) : MyServer.deliverOnce(name, request));
+    } finally {
+      MyServer.underWay.delete(lock);
+    }
+  }
+
+  static isUnderWay(lock: string): boolean {
+    return MyServer.underWay.has(lock);
   }
 
   private static async insist<K extends GameApi>(
     name: K,
     request: GameRequest<K>,
     isKept: boolean,
-    deed: number,
+    deed = MyServer.newDeed(),
   ): Promise<CallResult<GameReply<K>>> {
     const store = `UNANSWERED_${MyServer.sdPlayer.playerId}`;
     const others = (): KeptDeed[] => readKept(store).filter(([one]) => one !== deed);
@@ -160,7 +166,7 @@ export class MyServer {
   /** What an earlier login has left without an answer. */
   static deliverKept(): Promise<CallResult<object>>[] {
     const kept = MyServer.knowsDeeds ? readKept(`UNANSWERED_${MyServer.sdPlayer.playerId}`) : [];
-    return kept.map(([deed, name, request]) => MyServer.deliver(name, request as never, true, deed));
+    return kept.map(([deed, name, request]) => MyServer.insist(name, request as never, true, deed));
   }
 
   private static newDeed(): number {
@@ -221,6 +227,9 @@ export class MyServer {
     changePlayer(MyServer.sdPlayer, change);
   }
 }
+
+/** The same for the same request. */
+export const keyOf = <K extends GameApi>(name: K, request: GameRequest<K>): string => JSON.stringify([name, request]);
 
 /** Whether there is nothing more to hear: the server has spoken, or the call can never be sent. */
 const isSettled = (result: CallResult<unknown>): boolean =>

@@ -69,7 +69,7 @@ export const slot = <V>(): Value<V | null> =>
     destroy(old);
     return null;
   });
-/** An owned record that is always there while this one is in use. Name the thunk's type: `own<SBDSkill>((): unknown => SBDSkill)`. */
+/** An owned record that is always there while this one is in use. Name the thunk's type: `own<SBDWarnZone>((): unknown => SBDWarnZone)`. */
 export const own = <V>(type: () => unknown): Value<V> =>
   value((old, destroying) => {
     destroy(old);

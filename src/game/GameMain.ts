@@ -76,13 +76,16 @@ export class GameMain {
 
   // ---- from the start to the login screen ----
 
-  /** Developers may do without the SDK of their platform. */
   private static chooseSDK(): void {
     const { isWeChatPlatform, isAndroidPlatform } = GameParamUtils;
     const { None, Wechat, Android_Brisal, H5_Quick } = E_GameSDKType;
-    const type = isWeChatPlatform ? Wechat : isAndroidPlatform ? Android_Brisal : SDK_H5Quick.isMe() ? H5_Quick : None;
-    if (isDev() && (isWeChatPlatform || isAndroidPlatform))
-      WndConfirmDialog.open('SDK选择', '是否使用BrisalSDK登录？', (yes) => GameMain.initSDK(yes ? type : None));
+    if (!isWeChatPlatform && !isAndroidPlatform) {
+      GameMain.initSDK(SDK_H5Quick.isMe() ? H5_Quick : None);
+      return;
+    }
+    const type = isWeChatPlatform ? Wechat : Android_Brisal;
+    // Developers may do without the SDK of their platform.
+    if (isDev()) WndConfirmDialog.open('SDK选择', '是否使用BrisalSDK登录？', (yes) => GameMain.initSDK(yes ? type : None));
     else GameMain.initSDK(type);
   }
 

@@ -212,10 +212,11 @@ export class HotUpdate {
 /** Gives it the manifest that the app was packed with. */
 function initAssetManagerState(updater: Updater): boolean {
   const canvas = app.scene?.canvas;
-  const [component] = canvas ? [canvas.get(HotUpdateComponent) ?? NodeUtils.getComponentBFS(canvas, HotUpdateComponent)[0]] : [];
+  const component = canvas && (canvas.get(HotUpdateComponent) ?? NodeUtils.getComponentBFS(canvas, HotUpdateComponent)[0]);
   const manifest = component?.hotUpdateUrl;
-  const missing = !canvas ? 'can not find canvas.' : !component ? 'can not find component.' : !manifest ? 'config url not exist.' : '';
-  if (missing) SuspendTip.add(`hot update ${missing}`, TIP_MS);
+  if (!canvas) SuspendTip.add('hot update can not find canvas.', TIP_MS);
+  else if (!component) SuspendTip.add('hot update can not find component.', TIP_MS);
+  else if (!manifest) SuspendTip.add('hot update config url not exist.', TIP_MS);
   const isLoaded =
     !!manifest &&
     (updater.loadLocalManifest({ url: assets.url(manifest.path) }) ||

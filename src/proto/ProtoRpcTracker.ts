@@ -25,12 +25,7 @@ const _NetLoadingHide = new Set<string | number>([
 ]);
 
 /** Calls of buttons that are easily tapped twice. */
-const _netSendInSimpleMap = new Set<string | number>([
-  'battle/energy/UseEnergy',
-  'business/device/DeviceUnlock',
-  'shop/BuyGoods',
-  'task/RecvTaskReward',
-]);
+const _netSendInSimpleMap = new Set<string | number>(['battle/energy/UseEnergy', 'business/device/DeviceUnlock', 'task/RecvTaskReward']);
 
 const overlayKey = (path: string): string => `rpc:${path}`;
 

@@ -70,8 +70,6 @@ export class SDKMain {
   static readonly ATTR_SPLIT = '~;=;~';
   /** Name of the player's guild; filled by the guild. */
   static guildName = (): string => '';
-  /** Goods that were asked for and not answered yet. */
-  private static readonly inOrdering = new Set<number>();
   /** Ends the video that was asked for last, without a reward. */
   private static endVideo = (): void => {};
   private static readonly roleInfo: unknown[] = [];
@@ -90,7 +88,6 @@ export class SDKMain {
   /** What an earlier login has left unfinished no longer counts. */
   static enterGame(): void {
     SDKMain.IN_CHECK_ORDER.clear();
-    SDKMain.inOrdering.clear();
     Reconnect.inSdkEvent.clear();
   }
 
@@ -110,11 +107,8 @@ export class SDKMain {
       done(NOT_PAID);
       return;
     }
-    // A second tap before the answer would buy a second time.
-    if (SDKMain.inOrdering.has(goods.id)) return;
-    SDKMain.inOrdering.add(goods.id);
-    const reply = await MyServer.deliver('shop/BuyGoods', request);
-    SDKMain.inOrdering.delete(goods.id);
+    // One purchase of the same goods at a time, whatever the number.
+    const reply = await MyServer.deliver('shop/BuyGoods', request, false, `goods ${goods.id}`);
     if (!reply.isSucc || !reply.res.amount || request.currencyType !== E_GoodsBuyMethod.Cash) done(reply);
     else if (SDKMain.sdkType === E_GameSDKType.None) SDKMain.payWithoutSDK(reply.res, done);
     else SDKMain.payBySDK(goods, reply.res, done);

@@ -44,9 +44,15 @@ test('the package starts where only the language, timers and the platform are, a
   const note = (...words: unknown[]): void => void errors.push(words.map(String).join(' '));
   const quiet = (): void => {};
   const world = vm.createContext({
-    ...{ wx: phone, GameGlobal: { channelSDK: Channel as unknown as ChannelClass }, setTimeout, clearTimeout, setInterval, clearInterval },
-    ...{ console: { log: quiet, info: quiet, debug: quiet, warn: quiet, error: note } },
-    ...{ requestAnimationFrame: (run: () => void) => setTimeout(run, 16), cancelAnimationFrame: clearTimeout },
+    wx: phone,
+    GameGlobal: { channelSDK: Channel as unknown as ChannelClass },
+    setTimeout,
+    clearTimeout,
+    setInterval,
+    clearInterval,
+    console: { log: quiet, info: quiet, debug: quiet, warn: quiet, error: note },
+    requestAnimationFrame: (run: () => void) => setTimeout(run, 16),
+    cancelAnimationFrame: clearTimeout,
   });
   vm.runInContext(NEWER, world);
   const program = readFileSync(`${RELEASE}/package/main.js`, 'utf8');

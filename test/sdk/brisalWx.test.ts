@@ -55,8 +55,13 @@ const asked = (name: string): object[] => calls.filter((one) => one[0] === name)
 
 Object.assign(t.platform, { miniGame: wx, modules: { '3rd/channelSDK': Channel } });
 settings.productCodes = {
-  ...{ publisher: 'code', publisherCpid: 'cpid', publisherEngine: 'engine', publisherUrl: 'https://sdk.example/' },
-  ...{ publisherPayPicture: 'pay.png', publisherVideo: 'unit', sharePictures: 'a.png' },
+  publisher: 'code',
+  publisherCpid: 'cpid',
+  publisherEngine: 'engine',
+  publisherUrl: 'https://sdk.example/',
+  publisherPayPicture: 'pay.png',
+  publisherVideo: 'unit',
+  sharePictures: 'a.png',
 };
 SDKMain.init(E_GameSDKType.Wechat);
 const told: unknown[] = [];

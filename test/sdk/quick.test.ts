@@ -72,7 +72,11 @@ test('the page signs the player in, and his token stays out of the log', async (
 test('roles and payments are told in the form of the channel', async () => {
   tellSDK(E_SDKEvent.SDK_SetRoleInfo, true);
   expect(JSON.parse(sdk.uploadGameRoleInfo.mock.calls[0][0])).toMatchObject({
-    ...{ productCode: 'code', userRoleId: 's1_1', userRoleName: 'tester', isCreateRole: true, partyName: '无' },
+    productCode: 'code',
+    userRoleId: 's1_1',
+    userRoleName: 'tester',
+    isCreateRole: true,
+    partyName: '无',
     roleCreateTime: Math.floor(MyServer.sdPlayer.playerInfo.createTime / 1000),
   });
   tellSDK(E_SDKEvent.SDK_Pay, SDKMain.joinParam(['order', 'A1', 'amount', 6, 'name', '礼包']), {});

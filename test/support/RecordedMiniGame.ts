@@ -116,7 +116,9 @@ export class RecordedMiniGame extends HeadlessMiniGame implements MiniGameDevice
         actualBoundingBoxDescent: 4,
       }),
       fillText: (text: string) => void this.characters.add(text),
-      ...{ strokeText: nothing, drawImage: nothing, clearRect: nothing },
+      strokeText: nothing,
+      drawImage: nothing,
+      clearRect: nothing,
     };
   }
 
@@ -173,7 +175,10 @@ export class RecordedMiniGame extends HeadlessMiniGame implements MiniGameDevice
       .end();
     const hear = (event: string) => (fn: unknown) => on.on(event, fn as Listener);
     return {
-      ...{ onOpen: hear('open'), onMessage: hear('message'), onClose: hear('close'), onError: hear('error') },
+      onOpen: hear('open'),
+      onMessage: hear('message'),
+      onClose: hear('close'),
+      onError: hear('error'),
       send: ({ data }) => peer?.send(typeof data === 'string' ? data : new Uint8Array(data)),
       close: ({ code, reason }) => peer?.close(code, reason),
     };

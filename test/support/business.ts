@@ -45,8 +45,17 @@ function smallWorld(): void {
   setRows(CDVenue, [
     { id: Mansion, name: '大厅', capacity: 60 },
     {
-      ...{ id: FightHall, name: '格斗馆', capacity: 6, enterWeight: 10, enterDevId: WelcomeDesk, exitDevId: WelcomeMat },
-      ...{ maxQueueNumInside: 3, maxQueueNumOutsite: 3, queenPos: [0, 2, 0, 1, 0, 0], enterPos: [1, 0], exitPos: [9, 9] },
+      id: FightHall,
+      name: '格斗馆',
+      capacity: 6,
+      enterWeight: 10,
+      enterDevId: WelcomeDesk,
+      exitDevId: WelcomeMat,
+      maxQueueNumInside: 3,
+      maxQueueNumOutsite: 3,
+      queenPos: [0, 2, 0, 1, 0, 0],
+      enterPos: [1, 0],
+      exitPos: [9, 9],
     },
     street,
   ]);
@@ -54,7 +63,11 @@ function smallWorld(): void {
   setRows(
     CDDevice,
     TYPES.map(({ id, name, maxUseNum }, i) => ({
-      ...{ id: deviceId(id), deviceType: id, name, venueId: FightHall, coinAreaId: 1 },
+      id: deviceId(id),
+      deviceType: id,
+      name,
+      venueId: FightHall,
+      coinAreaId: 1,
       usePos: Array.from({ length: maxUseNum }, (_, place) => [2 + i, 5 + place]).flat(),
     })),
   );
@@ -62,8 +75,14 @@ function smallWorld(): void {
     CDDeviceLevel,
     TYPES.flatMap(({ id, isPay, isDu }) =>
       [1, 2].map((level) => ({
-        ...{ id: deviceId(id) * 100 + level, deviceId: deviceId(id), level, addCoinPerMin: 10, addPop: 1 },
-        ...{ addCoinUsed: isPay ? 5 : 0, maxDuNum: isDu ? 50 : 0, maxGoodsNum: isDu ? 50 : 0 },
+        id: deviceId(id) * 100 + level,
+        deviceId: deviceId(id),
+        level,
+        addCoinPerMin: 10,
+        addPop: 1,
+        addCoinUsed: isPay ? 5 : 0,
+        maxDuNum: isDu ? 50 : 0,
+        maxGoodsNum: isDu ? 50 : 0,
       })),
     ),
   );
@@ -74,7 +93,11 @@ function smallWorld(): void {
 }
 
 const floor: WalkFile = {
-  ...{ orientation: 0, originX: -200, originY: -200, gridWidth: 40, gridHeight: 40 },
+  orientation: 0,
+  originX: -200,
+  originY: -200,
+  gridWidth: 40,
+  gridHeight: 40,
   rows: Array.from({ length: 10 }, () => '1'.repeat(10)),
 };
 

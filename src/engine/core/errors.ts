@@ -9,7 +9,7 @@ export function report(error: unknown): void {
   else console.error(error);
 }
 
-/** With `on`, errors are kept for `takeError` instead of being logged. */
+/** With `on`, errors are kept for `throwCollected` instead of being logged. */
 export function collectErrors(on: boolean): void {
   collected = on ? [] : null;
 }

@@ -217,7 +217,8 @@ const isWithin = (startTime: number, endTime: number): boolean => {
   return startTime <= now && (!endTime || now < endTime);
 };
 
-const periodOf = ({ activityMgr }: Player, type: E_ServerActivityType): number => activityMgr.getActivityInfo(type)?.id ?? 0;
+/** The row of the running season; 0 without one. */
+export const periodOf = ({ activityMgr }: Player, type: E_ServerActivityType): number => activityMgr.getActivityInfo(type)?.id ?? 0;
 
 const giftsOf = (section: number): CDFistPayActivity[] => CEFistPayActivity.firstPayActivity.get(section)?.getValues() ?? [];
 /** Buys all gifts of a section. */

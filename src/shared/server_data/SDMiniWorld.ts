@@ -38,14 +38,13 @@ export class SDMiniWorld {
     return !!cycle && (shopMgr.getGoods(cycle.goodsId)?.buyGoodsCount ?? 0) > 0;
   }
 
-  /** What a stop on the cell of an area pays when the area has this level. */
   /** So many minutes of the player's income. A business that earns next to nothing still counts for something. */
   static getMinutesOfIncome(player: Player, minutes: number, resId: number = E_ResId.Coin): number {
     const income = SDBusiness.getIncomePerMin(player).get(resId) ?? 0;
     return Math.ceil(Math.max(income, LEAST_INCOME) * minutes);
   }
 
-  /** An area without devices pays a minute of all income. */
+  /** What a stop on the cell of an area pays when the area has this level. Without devices it is a minute of all income. */
   static getDeviceCellIncomeByExactLevel(player: Player, resId: number, level: number, _cell: null, areaId: number): number {
     if (level <= 0) return SDMiniWorld.getMinutesOfIncome(player, 1, resId);
     return (SDBusiness.getDeviceAreaIncomeByExactLevel(player, areaId, level).get(resId) ?? 0) * MiniWorldConstant.DeviceIncomeMin;

@@ -7,8 +7,16 @@ import { SDHero } from './SDHero';
 import { SDRes } from './SDRes';
 
 const MAPS = [
-  ...(['res', 'hero', 'customer', 'unlockCustomer', 'weapon'] as const),
-  ...(['avatarFrame', 'title', 'heroEquip', 'playerSkin', 'mansionSkin'] as const),
+  'res',
+  'hero',
+  'customer',
+  'unlockCustomer',
+  'weapon',
+  'avatarFrame',
+  'title',
+  'heroEquip',
+  'playerSkin',
+  'mansionSkin',
 ] as const;
 type MapName = (typeof MAPS)[number];
 

@@ -3,7 +3,7 @@ import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDBlockBuilding, type CDBlockProfit, CDJobSkill, type CDReputationLevelup } from '../../data/excel';
 import type { Building, GameReward, Player } from '../../data/struct';
-import { E_BIZBlockAttribute, E_PlayerPropertyId, E_ResId } from '../enums';
+import { E_BIZBlockAttribute, E_BIZStreetBuilding, E_PlayerPropertyId, E_ResId } from '../enums';
 import { CEBlockBuildingLevel, CEBlockProfit, CEReputationLevelup } from '../excel_extend/street';
 import { heroesIn, scale } from './amounts';
 import { SDBusiness } from './SDBusiness';
@@ -11,12 +11,15 @@ import { SDHero } from './SDHero';
 import { SDPlayer } from './SDPlayer';
 import { SDRes } from './SDRes';
 
+const { Barbecue, BasketballPark, BookStore, EquipmentStore } = E_BIZStreetBuilding;
 /** Above every level of a player. */
 const NO_LEVEL = 9999;
 
 export class SDStreet {
   /** What it costs to get the gain of a stroll twice. */
   static readonly doubleStrollDiamonds = 20;
+  /** Shops where a stroll can end in a game. */
+  static readonly gameShops: readonly number[] = [Barbecue, BasketballPark, BookStore, EquipmentStore];
   /** Heroes who can be stationed in a shop. */
   static readonly heroSlots = 2;
 

@@ -18,8 +18,11 @@ import { SDVenue } from './SDVenue';
 type State = (player: Player, param: readonly number[]) => number;
 
 const DIMENSIONS = [
-  ...[E_PlayerPropertyId.Charm, E_PlayerPropertyId.Alert, E_PlayerPropertyId.Courage],
-  ...[E_PlayerPropertyId.Tenacity, E_PlayerPropertyId.Iq],
+  E_PlayerPropertyId.Charm,
+  E_PlayerPropertyId.Alert,
+  E_PlayerPropertyId.Courage,
+  E_PlayerPropertyId.Tenacity,
+  E_PlayerPropertyId.Iq,
 ];
 
 /** The level of the thing that the parameter names, else the highest one. */

@@ -21,9 +21,6 @@ export const STATIONED: readonly Source[] = [
   [Building, E_Building.ACCREDIT_MGR],
 ];
 
-/** Places whose new list of slots is on its way: a second one would be made from the old list and undo the first. */
-const changing = new Set<string>();
-
 export class Place {
   constructor(
     readonly kind: PlaceKind,
@@ -94,15 +91,13 @@ export class Place {
 
   /** False when the server refused, or while another change of this place is on its way. */
   async put(slot: number, heroId: number): Promise<boolean> {
-    const key = `${this.kind}/${this.id}`;
-    if (changing.has(key)) return false;
-    changing.add(key);
     const heroIdList = this.seats.with(slot, heroId);
+    // A second list would be made from the old one and undo the first.
+    const lock = `heroes at ${this.kind}/${this.id}`;
     const reply =
       this.kind === VENUE
-        ? await ask('business/venue/VenueAccreditHero', { venueId: this.id, heroIdList })
-        : await ask('business/building/AccreditHero', { buildingId: this.id, heroIdList });
-    changing.delete(key);
+        ? await ask('business/venue/VenueAccreditHero', { venueId: this.id, heroIdList }, lock)
+        : await ask('business/building/AccreditHero', { buildingId: this.id, heroIdList }, lock);
     return !!reply;
   }
 

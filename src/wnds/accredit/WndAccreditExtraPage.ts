@@ -10,7 +10,7 @@ import { CDJobSkill } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_HeroMgr, HeroMgr } from '../../data/struct';
 import type { SceneNode } from '../../engine';
-import { E_AsyncEvent, E_BIZJobSkillType, E_HeroConfigId, E_ResId, E_RewardType, E_TaskType } from '../../shared/enums';
+import { E_AsyncEvent, E_BIZJobSkillType, E_HeroConfigId, E_ResId, E_TaskType } from '../../shared/enums';
 import { CEStarBusinessSkill } from '../../shared/excel_extend/street';
 import { type PlaceKind, SDHero } from '../../shared/server_data/SDHero';
 import { businessSkillText } from '../hero/heroSkills';
@@ -22,7 +22,7 @@ import { rows } from '../kit/rows';
 import { GuideMain } from '../new_guide/GuideMain';
 import { NEW_GUIDE_CLICK_EVENT, NEW_GUIDE_FIND_NODE_EVENT } from '../new_guide/guideEvents';
 import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
-import { GameIconUtils } from '../utils/GameIconUtils';
+import { GameIconUtils, resIcon } from '../utils/GameIconUtils';
 import { pages } from '../utils/pages';
 import { BUILDING, Place, STATIONED, VENUE } from './Place';
 import { LOCK, scoreOf, showSeats, showStationed, sortHeroListForMansion, toggleStation } from './stationing';
@@ -134,7 +134,7 @@ export class WndAccreditExtraPage extends PrefabUIWnd {
       const row = this.need(`income_${i + 1}`);
       row.active = resId > 0;
       const amount = StringUtils.getBigNumberShow(Math.floor(income.get(resId) ?? 0));
-      if (resId) fill(row, { res_icon: GameIconUtils.getResIcon(E_RewardType.Res, resId), res_num: `${amount}/m` });
+      if (resId) fill(row, { res_icon: resIcon(resId), res_num: `${amount}/m` });
     }
   }
 

@@ -13,7 +13,7 @@ import type { Source } from '../kit/follow';
 import { MansionSkinUtils } from '../mansion_skin/MansionSkinUtils';
 import { PlayerSkinUtils } from '../player/skin/PlayerSkinUtils';
 import { ButtonActiveUtils } from '../utils/ButtonActiveUtils';
-import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
+import { isUnlocked } from '../utils/FeatureUnLockUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { pages } from '../utils/pages';
 import type { RedPointCondition } from '../utils/red_point/rules';
@@ -46,7 +46,6 @@ export interface HubEntry {
 }
 
 const isRunning = (activity: E_ServerActivityType): boolean => SDActivity.isValid(MyServer.sdPlayer, activity);
-const isOpen = (feature: E_GameFeature): boolean => FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, feature);
 const holds = (resId: E_ResId, needNum: number): RedPointCondition => [R.reachedRes, { resId, needNum }];
 
 const party = (node: string, activity: E_ServerActivityType, pool: typeof FeastHero | typeof FeastWeapon, coupon: E_ResId): HubEntry => ({
@@ -87,7 +86,7 @@ export const hubEntries = (): HubEntry[] => [
       const { payAmountActivity, payDayActivity } = MyServer.sdPlayer.activityMgr;
       return (isRunning(S.PayAmount) ? payAmountActivity : payDayActivity).endTime;
     },
-    open: () => (isOpen(E_GameFeature.AccumulatedRecharge) ? WndAccumulatedRecharge.open() : SuspendTip.add('暂未解锁')),
+    open: () => (isUnlocked(E_GameFeature.AccumulatedRecharge) ? WndAccumulatedRecharge.open() : SuspendTip.add('暂未解锁')),
     badge: [[R.AccumulatedRecharge_Amount], [R.AccumulatedRecharge_Day], [R.AccumulatedRecharge_DayEach]],
   },
   {
@@ -123,7 +122,7 @@ export const hubEntries = (): HubEntry[] => [
     node: 'btn_game_bingo',
     activity: S.Bingo,
     on: [BingoActivity.TOTAL_EVENT_ID],
-    isShown: () => isOpen(E_GameFeature.GameBingo) && isRunning(S.Bingo),
+    isShown: () => isUnlocked(E_GameFeature.GameBingo) && isRunning(S.Bingo),
     open: () => WndGameBingo.open(),
     badge: [[R.GameBingoReward], [R.GameBingoTask, 0]],
   },

@@ -5,7 +5,7 @@ import { ITimer } from '../../api/timer/ITimer';
 import { type SceneNode, Slider } from '../../engine';
 import { fill } from '../kit/fill';
 import { HOLD_MS, onPress } from '../kit/hold';
-import { asking } from '../utils/asking';
+import { oneAtATime } from '../utils/oneAtATime';
 
 /** A held button steps slowly at first, then fast. */
 const SLOW_MS = 300;
@@ -41,7 +41,7 @@ export function useForm(box: SceneNode, limit: number, use: (useNum: number) => 
   repeat(NodeUtils.need(box, 'btn_jia'), () => step(1));
   repeat(NodeUtils.need(box, 'btn_jian'), () => step(-1));
   const confirm = async (): Promise<unknown> => (useNum > 0 ? use(useNum) : SuspendTip.add('使用个数不能为0'));
-  fill(box, { btn_max: () => set(limit), btn: asking(confirm) });
+  fill(box, { btn_max: () => set(limit), btn: oneAtATime(confirm) });
   set(useNum);
 }
 

@@ -2,7 +2,7 @@
 
 import { CDExtendBuilding, CDManagePrivilege } from '../../data/excel';
 import type { Player, Venue } from '../../data/struct';
-import { E_BIZVenueType, E_ExtendBuilding, E_ExtendState, E_GameFeature, E_RedPointType as K } from '../../shared/enums';
+import { E_ExtendBuilding, E_ExtendState, E_GameFeature, E_RedPointType as K } from '../../shared/enums';
 import { CEVenue } from '../../shared/excel_extend/device';
 import { SDDevice } from '../../shared/server_data/SDDevice';
 import { SDFeature } from '../../shared/server_data/SDFeature';
@@ -10,11 +10,9 @@ import { SDVenue } from '../../shared/server_data/SDVenue';
 import { isOpenTo, priceOfDeviceStep, priceOfPrivilege } from '../../shared/server_data/terms';
 import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 import { addRedPointRules, type RedPointParams } from '../utils/red_point/rules';
+import { HALLS } from './data/constants';
 
 type DeviceTest = (player: Player, venue: Venue, deviceId: number) => boolean;
-
-const { FightHall, GravityChamber, AbilityChamber, Bathroom, TherapyRoom } = E_BIZVenueType;
-const HALLS = [FightHall, GravityChamber, AbilityChamber, Bathroom, TherapyRoom];
 
 /** One device, any of a hall, or any at all. */
 const device =

@@ -1,5 +1,6 @@
 import './badges';
 import './lessons';
+import './rank/lessons';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { commandHooks } from '../../data/CommandMsgHandle';
 import { gameHooks } from '../../game/gameHooks';

@@ -32,7 +32,7 @@ import { NO_PICKS } from '../battle/modes/launch';
 import { BattleFightBossResult } from '../battle/ui/BattleFightBossResult';
 import { BattleUIUtils } from '../battle/ui/BattleUIUtils';
 import { trackStage } from '../battle/ui/stageName';
-import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
+import { isUnlocked } from '../utils/FeatureUnLockUtils';
 import { E_StageKind } from './QuickForwardUIUtils';
 
 const FAR_AWAY = -999_999;
@@ -82,7 +82,7 @@ export class BgHangupBattleLayer extends MyNode {
   /** Begins a battle unless there is one, in the parent or out of sight. */
   static startRun(parent: SceneNode | null = null): void {
     BgHangupBattleLayer.listen();
-    if (BgHangupBattleLayer.instance || !FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, E_GameFeature.Exploration)) return;
+    if (BgHangupBattleLayer.instance || !isUnlocked(E_GameFeature.Exploration)) return;
     const { chapter } = MyServer.sdPlayer;
     const level = idleLevel(chapter);
     if (!CEOutboardChapter.chapters.get(chapter.chapterId)?.get(level)?.size()) {

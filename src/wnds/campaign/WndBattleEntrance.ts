@@ -15,7 +15,7 @@ import { CDGeneralCount, CDWarLevel } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { PvpMgr } from '../../data/struct';
 import type { SceneNode } from '../../engine';
-import { E_AsyncEvent, E_GameFeature, E_RedPointType, E_ResId, E_RewardType, E_ServerActivityType, E_TaskType } from '../../shared/enums';
+import { E_AsyncEvent, E_GameFeature, E_RedPointType, E_ResId, E_ServerActivityType, E_TaskType } from '../../shared/enums';
 import { SDTimeSpaceRelics } from '../../shared/server_data/SDTimeSpaceRelics';
 import { ShowBattleKingUtils } from '../battle/battle_king/ShowBattleKingUtils';
 import type { Ladder } from '../battle/royale/Ladder';
@@ -29,8 +29,8 @@ import { GuideMain } from '../new_guide/GuideMain';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { guideNode, weakNode } from '../new_guide/guideNodes';
 import { ButtonActiveUtils } from '../utils/ButtonActiveUtils';
-import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
-import { GameIconUtils } from '../utils/GameIconUtils';
+import { FeatureUnLockUtils, isUnlocked } from '../utils/FeatureUnLockUtils';
+import { resIcon } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { pages } from '../utils/pages';
 import { RedPointUtils } from '../utils/RedPointUtils';
@@ -71,52 +71,78 @@ const enough = (resId: E_ResId): RedPointCondition => [R.reachedRes, { resId, ne
 
 const TILES: readonly Tile[] = [
   {
-    ...{ node: 'btn_dungeon', feature: F.TowerBattle, page: pages.tower, quests: [T.ChallengeLevelCount], lesson: 'enter_tower_battle' },
+    node: 'btn_dungeon',
+    feature: F.TowerBattle,
+    page: pages.tower,
+    quests: [T.ChallengeLevelCount],
+    lesson: 'enter_tower_battle',
     badge: [[R.DungeonUniverseCanReceiveReward], [R.DungeonUniverseDailyShow], [R.DungeonUniverseAchieveReward]],
     more: showTower,
     opened: () => seenMarks.dungeonUniverse.isResting || seenMarks.dungeonUniverse.restToday(),
   },
   {
-    ...{ node: 'btn_pvp', feature: F.PVP, page: pages.arena, quests: [T.PVPCount, T.PVPWinCount], isServerOnly: SERVER_ONLY },
-    ...{ badge: [enough(E_ResId.PVPChallenge), [R.ArenaStoreCanExchange], [R.PVPHasNewLog]], more: showArena },
+    node: 'btn_pvp',
+    feature: F.PVP,
+    page: pages.arena,
+    quests: [T.PVPCount, T.PVPWinCount],
+    isServerOnly: SERVER_ONLY,
+    badge: [enough(E_ResId.PVPChallenge), [R.ArenaStoreCanExchange], [R.PVPHasNewLog]],
+    more: showArena,
   },
   {
-    ...{
-      node: 'btn_invade',
-      feature: F.MonsterInvade,
-      page: pages.invasion,
-      quests: [T.MonsterInvadeCount],
-      lesson: 'enter_monster_invade',
-    },
-    ...{ badge: [enough(E_ResId.MonsterInvade)], count: E_ResId.MonsterInvade, isDaily: true },
+    node: 'btn_invade',
+    feature: F.MonsterInvade,
+    page: pages.invasion,
+    quests: [T.MonsterInvadeCount],
+    lesson: 'enter_monster_invade',
+    badge: [enough(E_ResId.MonsterInvade)],
+    count: E_ResId.MonsterInvade,
+    isDaily: true,
   },
   {
-    ...{ node: 'btn_big_challenge', feature: F.DominatorChallenge, page: pages.dominator, lesson: 'enter_dominator' },
-    ...{ quests: [T.EnergyChallengeCount], badge: [enough(E_ResId.DominatorTest)], count: E_ResId.DominatorTest },
+    node: 'btn_big_challenge',
+    feature: F.DominatorChallenge,
+    page: pages.dominator,
+    lesson: 'enter_dominator',
+    quests: [T.EnergyChallengeCount],
+    badge: [enough(E_ResId.DominatorTest)],
+    count: E_ResId.DominatorTest,
   },
   {
-    ...{
-      node: 'btn_time_extreme',
-      feature: F.TimeExtreme,
-      page: pages.timeExtreme,
-      quests: [T.ChickenGameCount],
-      isServerOnly: SERVER_ONLY,
-    },
-    ...{ badge: [[R.TimeExtremeCanBattle]], count: E_ResId.ChickenPVPMatch, isDaily: true, ladder: ShowTimeExtremeUtils },
+    node: 'btn_time_extreme',
+    feature: F.TimeExtreme,
+    page: pages.timeExtreme,
+    quests: [T.ChickenGameCount],
+    isServerOnly: SERVER_ONLY,
+    badge: [[R.TimeExtremeCanBattle]],
+    count: E_ResId.ChickenPVPMatch,
+    isDaily: true,
+    ladder: ShowTimeExtremeUtils,
     more: showMatchTime,
   },
   {
-    ...{ node: 'btn_time_space_relics', feature: F.TimeSpaceRelics, page: pages.relics, lesson: 'enter_time_space_relics' },
-    ...{ quests: [T.TimeSpaceRelicsCount], badge: [[R.TimeSpaceRelicsCanRecvReward]], count: E_ResId.Energy, more: showRelics },
+    node: 'btn_time_space_relics',
+    feature: F.TimeSpaceRelics,
+    page: pages.relics,
+    lesson: 'enter_time_space_relics',
+    quests: [T.TimeSpaceRelicsCount],
+    badge: [[R.TimeSpaceRelicsCanRecvReward]],
+    count: E_ResId.Energy,
+    more: showRelics,
   },
   {
-    ...{ node: 'btn_battle_king', feature: F.BattleKing, page: pages.battleKing, lesson: 'enter_battle_king', isServerOnly: SERVER_ONLY },
-    ...{ quests: [T.BattleKingGameCount], badge: [[R.BattleKingCanFight], [R.BattleKingCanRecvReward]] },
-    ...{ count: E_ResId.BattleKingMatch, isDaily: true, ladder: ShowBattleKingUtils },
+    node: 'btn_battle_king',
+    feature: F.BattleKing,
+    page: pages.battleKing,
+    lesson: 'enter_battle_king',
+    isServerOnly: SERVER_ONLY,
+    quests: [T.BattleKingGameCount],
+    badge: [[R.BattleKingCanFight], [R.BattleKingCanRecvReward]],
+    count: E_ResId.BattleKingMatch,
+    isDaily: true,
+    ladder: ShowBattleKingUtils,
   },
 ];
-
-const isUnlocked = (feature: E_GameFeature): boolean => FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, feature);
 
 function every(ms: number, owner: SceneNode, show: () => void): void {
   ITimer.loop(ms, owner, show);
@@ -195,7 +221,7 @@ const limitOf = (resId: E_ResId): number => CDGeneralCount.getData(resId)?.maxLi
 
 function showCount(tile: SceneNode, resId: E_ResId, isOpen: () => boolean): void {
   const limit = limitOf(resId);
-  fill(tile, { res_icon: GameIconUtils.getResIcon(E_RewardType.Res, resId) });
+  fill(tile, { res_icon: resIcon(resId) });
   every(COUNT_MS, NodeUtils.need(tile, 'count_text'), () =>
     fill(tile, { challenge_box: isOpen(), count_text: `${MyServer.sdPlayer.getRes(resId)}/${limit}` }),
   );

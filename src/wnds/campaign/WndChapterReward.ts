@@ -5,15 +5,13 @@ import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDChapterPassReward, CDChapterShowConfig } from '../../data/excel';
 import { Chapter } from '../../data/struct';
 import type { SceneNode } from '../../engine';
-import type { ClaimState } from '../kit/claims';
+import { byClaim } from '../kit/claims';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { claim } from '../kit/requests';
 import { rewardsOf, showRewards } from '../kit/rewards';
 import { rows } from '../kit/rows';
 import { claimLevel, stateOf } from './chapterRewards';
-
-const ORDER: readonly ClaimState[] = ['ready', 'locked', 'taken'];
 
 export class WndChapterReward extends PrefabUIWnd {
   override init(): void {
@@ -23,7 +21,7 @@ export class WndChapterReward extends PrefabUIWnd {
   override initPrefabUI(): void {
     closable(this);
     const sorted = (): CDChapterPassReward[] => {
-      const all = CDChapterPassReward.dataMap.getValues().toSorted((a, b) => ORDER.indexOf(stateOf(a)) - ORDER.indexOf(stateOf(b)));
+      const all = CDChapterPassReward.dataMap.getValues().toSorted((a, b) => byClaim(stateOf(a), stateOf(b)));
       const isReady = all.length > 0 && stateOf(all[0]) === 'ready';
       const takeAll = { isOneClickClaim: true, chapterId: 0, bossLevel: 0 };
       fill(this, { btn_all: [isReady, () => claim('battle/RecvBattleProcessReward', takeAll)] });

@@ -6,7 +6,7 @@ import { CDConstant } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { ExpendItem } from '../../data/struct';
 import type { SceneNode } from '../../engine';
-import { E_BuyItemType, E_ConstantParam, E_PlayAdType, E_ResBuyMethod, E_RewardType, E_WeChatShareType } from '../../shared/enums';
+import { E_BuyItemType, E_ConstantParam, E_PlayAdType, E_ResBuyMethod, E_WeChatShareType } from '../../shared/enums';
 import { SDBattleLevel } from '../../shared/server_data/SDBattleLevel';
 import { type ExpendCheck, SDExpendItem } from '../../shared/server_data/SDExpendItem';
 import { earnExtra, extraWay } from '../kit/extras';
@@ -14,7 +14,7 @@ import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { claim } from '../kit/requests';
 import { rewardsOf, showRewards } from '../kit/rewards';
-import { GameIconUtils } from '../utils/GameIconUtils';
+import { resIcon } from '../utils/GameIconUtils';
 import { showHangUpTime } from './hangUpTime';
 
 const { Free, OtherRes, AD, Share } = E_ResBuyMethod;
@@ -47,7 +47,7 @@ export class WndHangupQuick extends PrefabUIWnd {
     fill(this, {
       free: free > 0,
       price: !free,
-      need_res: !!paid.leftCount && [GameIconUtils.getResIcon(E_RewardType.Res, paid.resId ?? 0), true],
+      need_res: !!paid.leftCount && [resIcon(paid.resId ?? 0), true],
       need_num: paid.leftCount ? `${paid.resNum ?? 0}` : '已用完',
       left_num_res: leftToday(free || (paid.leftCount ?? 0)),
       btn_receive: [`images/common/btn/${free || paid.leftCount ? 'yellow' : 'gray'}`, () => take(free ? Free : OtherRes)],

@@ -7,16 +7,7 @@ import { TimerUtils } from '../../api/timer/TimerUtils';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { MyServer } from '../../data/MyServer';
 import { Chapter, type GameReward, VipMgr } from '../../data/struct';
-import {
-  E_GameFeature,
-  E_JumpType,
-  E_RedPointType,
-  E_RewardType,
-  E_SubscribeId,
-  E_TaskType,
-  E_VipPrivilegeType,
-  E_VipType,
-} from '../../shared/enums';
+import { E_GameFeature, E_JumpType, E_RedPointType, E_SubscribeId, E_TaskType, E_VipPrivilegeType, E_VipType } from '../../shared/enums';
 import { CEChapterAuto } from '../../shared/excel_extend/chapter';
 import { SDBattleLevel } from '../../shared/server_data/SDBattleLevel';
 import { SDHero } from '../../shared/server_data/SDHero';
@@ -30,7 +21,7 @@ import { claim } from '../kit/requests';
 import { rewardsOf, showRewards } from '../kit/rewards';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { weakNode } from '../new_guide/guideNodes';
-import { GameIconUtils } from '../utils/GameIconUtils';
+import { resIcon } from '../utils/GameIconUtils';
 import { GameParamUtils } from '../utils/GameParamUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
 import { platformOffers } from '../utils/platformOffers';
@@ -49,7 +40,6 @@ const IN_LINE = 5;
 const USUAL_SMALL_LEVELS = 10;
 
 const big = StringUtils.getBigNumberShow;
-const resIcon = (id: number): string => GameIconUtils.getResIcon(E_RewardType.Res, id);
 
 export class WndHangupReward extends PrefabUIWnd {
   /** As the server counts it. */

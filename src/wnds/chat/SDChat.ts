@@ -5,7 +5,7 @@ import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { MyServer } from '../../data/MyServer';
 import { E_AsyncEvent, E_ChatContentType, E_ChatType, E_GameFeature, E_ServerActivityType } from '../../shared/enums';
 import type { ImMsg } from '../../shared/protocols/serviceProto_imServer';
-import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
+import { isUnlocked } from '../utils/FeatureUnLockUtils';
 import type { OtherPlayer } from '../utils/pages';
 import { ChatLink } from './ChatLink';
 import { isMine, isSame, readCard } from './messages';
@@ -127,7 +127,7 @@ export class SDChat {
 
   /** Invitations to what the player cannot enter yet, and cards that nobody can read, are passed over. */
   static isSkipMsg({ content, contentType }: ImMsg): boolean {
-    const isLocked = (feature: E_GameFeature): boolean => !FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, feature);
+    const isLocked = (feature: E_GameFeature): boolean => !isUnlocked(feature);
     if (contentType === E_ChatContentType.MeetingStar) return isLocked(E_GameFeature.MeetingStar);
     if (contentType !== E_ChatContentType.Card) return false;
     const card = readCard(content);

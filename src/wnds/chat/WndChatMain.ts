@@ -62,7 +62,9 @@ export class WndChatMain extends PrefabUIWnd {
     closable(this);
     const hasGuild = !!MyServer.sdPlayer.guildMgr.guildId;
     const tabs = ['world', ...(hasGuild ? ['guild'] : []), PRIVATE].map((key) => ({
-      ...{ key, button: `tab_${key}`, page: `page_${key}` },
+      key,
+      button: `tab_${key}`,
+      page: `page_${key}`,
       build: (page: SceneNode) => (key === PRIVATE ? this.initPrivateModeChat(page) : this.initWorldModeChat(key, page)),
     }));
     fill(this, { tab_guild: hasGuild, page_guild: false });
@@ -108,7 +110,8 @@ export class WndChatMain extends PrefabUIWnd {
     const draw = (cell: SceneNode, player: OtherPlayer): void => {
       showPerson(cell, player, '神秘人', false);
       fill(cell, {
-        ...{ select_flag: isChosen(player), chat_close: () => this.remove(player) },
+        select_flag: isChosen(player),
+        chat_close: () => this.remove(player),
         '': () => (isChosen(player) ? pages.player.open(player) : this.choose(player)),
       });
       // The usual corner has the closing button.

@@ -16,7 +16,6 @@ import {
   E_RedPointType,
   E_ResBuyMethod,
   E_ResId,
-  E_RewardType,
   E_VipType,
   E_WeChatShareType,
 } from '../../shared/enums';
@@ -29,7 +28,7 @@ import { earnExtra, extraWay } from '../kit/extras';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { claim } from '../kit/requests';
-import { GameIconUtils } from '../utils/GameIconUtils';
+import { resIcon } from '../utils/GameIconUtils';
 import { GameParamUtils } from '../utils/GameParamUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
 import { RedPointUtils } from '../utils/RedPointUtils';
@@ -108,9 +107,9 @@ function showBoard(board: SceneNode, resId: E_ResId): void {
   const special = isSpecial(resId) ? extraWay() : '';
   fill(board, {
     reach: isSold,
-    consume_icon: isSold && resNum > 0 && [GameIconUtils.getResIcon(E_RewardType.Res, costId), true],
+    consume_icon: isSold && resNum > 0 && [resIcon(costId), true],
     consume_num: !isSold ? '已售罄' : resNum > 0 ? big(resNum) : '免费',
-    res_icon: GameIconUtils.getResIcon(E_RewardType.Res, resId),
+    res_icon: resIcon(resId),
     res_num: big(Math.floor(SDActivity.getGoldClickResNum(player, resId))),
     left_text: [`<color=#512811>剩余<color=${isSold ? '#512811' : '#ec3b3b'}>${leftCount}</c>次</color>`, !special],
     consume_list: !special,

@@ -10,8 +10,8 @@ import { TextLabel } from '../../engine';
 import { E_AsyncEvent, E_ResId, E_WeChatShareType } from '../../shared/enums';
 import { SDGeneralCount } from '../../shared/server_data/SDGeneralCount';
 import { SDRes } from '../../shared/server_data/SDRes';
-import { asking } from '../utils/asking';
 import { GameItemUtils } from '../utils/GameItemUtils';
+import { oneAtATime } from '../utils/oneAtATime';
 import { type BuyWay, buyWays, useBuyWay } from './buyWays';
 
 export class WndBuyResDialog extends PrefabUIWnd {
@@ -63,7 +63,7 @@ export class WndBuyResDialog extends PrefabUIWnd {
     if (way.left > 0)
       Button.addDefaultListener(
         button,
-        asking(() => useBuyWay(this, this.resId, way, () => this.update(), this.shareType)),
+        oneAtATime(() => useBuyWay(this, this.resId, way, () => this.update(), this.shareType)),
       );
   }
 }

@@ -8,9 +8,8 @@ import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDAgentRecord, CDHeroBase, CDItemType } from '../../data/excel';
 import { animate, type SceneNode, TextLabel } from '../../engine';
-import { E_RewardType } from '../../shared/enums';
 import { SDHero } from '../../shared/server_data/SDHero';
-import { GameIconUtils } from '../utils/GameIconUtils';
+import { GameIconUtils, resIcon } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { GameParamUtils } from '../utils/GameParamUtils';
 
@@ -159,6 +158,6 @@ function fillCard(card: SceneNode, heroId: number, star: number): void {
   const pieceId = SDHero.getHeroPieceId(heroId);
   const piece = NodeUtils.need(pieces, 'piece');
   Loader.loadDynamicSprite(piece, GameIconUtils.getItemQualityBg(CDItemType.getData(pieceId)?.quality ?? 1));
-  Loader.loadDynamicSprite(NodeUtils.need(piece, 'icon'), GameIconUtils.getResIcon(E_RewardType.Res, pieceId));
+  Loader.loadDynamicSprite(NodeUtils.need(piece, 'icon'), resIcon(pieceId));
   NodeUtils.need(pieces, 'piece_num', TextLabel).text = `x${SDHero.getHeroToPieceCount(Math.min(star, COMMON_STAR + 1))}`;
 }

@@ -17,13 +17,13 @@ import { SDManagePrivilege } from '../../shared/server_data/SDManagePrivilege';
 import { SDRes } from '../../shared/server_data/SDRes';
 import { addCopy } from '../kit/copies';
 import { maySell } from '../kit/Poster';
-import { asking } from '../utils/asking';
 import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
-import { GameIconUtils } from '../utils/GameIconUtils';
+import { GameIconUtils, resIcon } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { GameParamUtils } from '../utils/GameParamUtils';
 import { discountText } from '../utils/itemPrices';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
+import { oneAtATime } from '../utils/oneAtATime';
 import { buyWays, useBuyWay } from './buyWays';
 import { showChannels } from './getWays';
 import { showPieceScore } from './itemInfoContent';
@@ -80,7 +80,7 @@ export class WndResLessTip extends PrefabUIWnd {
 
   private showItem(): void {
     const item = CDItemType.getData(this.lackId);
-    this.showLack(item?.name, item?.quality ?? 1, GameIconUtils.getResIcon(E_RewardType.Res, this.lackId));
+    this.showLack(item?.name, item?.quality ?? 1, resIcon(this.lackId));
     const badge = NodeUtils.getChildByName(this.need('item'), 'score');
     if (badge) showPieceScore(badge, this.lackId);
   }
@@ -120,7 +120,7 @@ export class WndResLessTip extends PrefabUIWnd {
         WndGetReward.openIfNetRewardNotEmpty(reply);
         if (reply.isSucc) this.close();
       });
-    Button.addDefaultListener(button, asking(buy));
+    Button.addDefaultListener(button, oneAtATime(buy));
     SDK_Brisal.trackGoods(goods.id);
   }
 
@@ -160,7 +160,7 @@ export class WndResLessTip extends PrefabUIWnd {
         `${way.text}（${way.left}次）`,
         way.icon,
         way.button,
-        asking(() => useBuyWay(this, this.lackId, way, () => this.close(), undefined, E_PlayAdType.ResLessGet)),
+        oneAtATime(() => useBuyWay(this, this.lackId, way, () => this.close(), undefined, E_PlayAdType.ResLessGet)),
       );
     for (const way of [...this.giftChannels, ...this.playChannels]) {
       const icon = way.icon ? `images/dynamic_icon/get_way/${way.icon}` : `images/common/icon/way_${way.wayEnum}`;

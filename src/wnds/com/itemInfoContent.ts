@@ -25,7 +25,7 @@ import { SDRes } from '../../shared/server_data/SDRes';
 import { SDWeapon } from '../../shared/server_data/SDWeapon';
 import { addCopy } from '../kit/copies';
 import { GameDescUtils } from '../utils/GameDescUtils';
-import { GameIconUtils } from '../utils/GameIconUtils';
+import { GameIconUtils, resIcon } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
 import { showChannels } from './getWays';
@@ -57,7 +57,7 @@ export function showItem(content: SceneNode, itemId: number, followed: () => voi
   const box = open(content, 'info_box');
   const item = CDItemType.getData(itemId);
   Loader.loadDynamicSprite(NodeUtils.need(box, 'quality_bg'), GameIconUtils.getItemQualityBg(item?.quality ?? 1));
-  Loader.loadDynamicSprite(NodeUtils.need(box, 'icon'), GameIconUtils.getResIcon(E_RewardType.Res, itemId));
+  Loader.loadDynamicSprite(NodeUtils.need(box, 'icon'), resIcon(itemId));
   showPieceScore(NodeUtils.need(box, 'score'), itemId);
   write(box, 'name', item?.name ?? '');
   showOwned(box, SDRes.getResNum(MyServer.sdPlayer, itemId));

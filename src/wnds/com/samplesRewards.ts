@@ -13,18 +13,29 @@ const { SunWuKong, CaoCao, FanGao, ZhuGeLiang, DiaoChan, LiBai, GuanYu, LvBu, Da
 const FEW = { res: { [Diamond]: 100, [Coin]: 25_000, [Book]: 300 } };
 const MANY = {
   res: {
-    ...{ [Diamond]: 100, [Coin]: 250_000, [Book]: 300, [EnergyShards]: 20, [DrawCoupon]: 5, [Chest3]: 2, [Dice]: 3, [Energy]: 10 },
-    ...{
-      [OneHourCoins]: 2,
-      [MeteoricIron]: 12,
-      [SunWuKong + 10_000]: 20,
-      [LiBai + 10_000]: 10,
-      [DaJi + 10_000]: 5,
-      [E_ResId.Vitality]: 30,
-    },
-    ...{ [E_ResId.ArenaCoin]: 200, [E_ResId.FormationBook]: 60, [E_ResId.BreakthroughKey]: 1, [E_ResId.StarSoul]: 8 },
+    [Diamond]: 100,
+    [Coin]: 250_000,
+    [Book]: 300,
+    [EnergyShards]: 20,
+    [DrawCoupon]: 5,
+    [Chest3]: 2,
+    [Dice]: 3,
+    [Energy]: 10,
+    [OneHourCoins]: 2,
+    [MeteoricIron]: 12,
+    [SunWuKong + 10_000]: 20,
+    [LiBai + 10_000]: 10,
+    [DaJi + 10_000]: 5,
+    [E_ResId.Vitality]: 30,
+    [E_ResId.ArenaCoin]: 200,
+    [E_ResId.FormationBook]: 60,
+    [E_ResId.BreakthroughKey]: 1,
+    [E_ResId.StarSoul]: 8,
   },
-  ...{ hero: { [ZhuGeLiang]: 6 }, weapon: { [E_WeaponType.MoYinQin]: 1 }, avatarFrame: { 3: 1 }, title: { 3: 1 } },
+  hero: { [ZhuGeLiang]: 6 },
+  weapon: { [E_WeaponType.MoYinQin]: 1 },
+  avatarFrame: { 3: 1 },
+  title: { 3: 1 },
 };
 
 sample('reward/few', () => WndGetReward.open(GameReward.create(FEW)));

@@ -6,8 +6,8 @@ import { CustomerType, NpcInfo } from '../../data/struct';
 import { SBIZNpcDialog } from '../../data/struct_business';
 import { SceneNode, Sprite } from '../../engine';
 import { sample } from '../../samples';
-import { E_BIZCustomerType, E_BIZNpcType, E_BIZStreetBuilding, E_ResId, E_RewardType } from '../../shared/enums';
-import { GameIconUtils } from '../utils/GameIconUtils';
+import { E_BIZCustomerType, E_BIZNpcType, E_BIZStreetBuilding, E_ResId } from '../../shared/enums';
+import { GameIconUtils, resIcon } from '../utils/GameIconUtils';
 import { WndNpcAdDialog } from './npc/WndNpcAdDialog';
 import { WndNpcAml } from './npc/WndNpcAml';
 import { WndNpcAmlGift } from './npc/WndNpcAmlGift';
@@ -42,8 +42,11 @@ sample('customer/card of a stranger', () => WndCustomerUnlockCard.open(Zhanzhao)
 sample('customer/special guest', () => WndNPCInformation.open(ShanYaoAiMeiLi));
 sample('customer/offer', () => {
   const offer = Object.assign(SBIZNpcDialog.create(), {
-    ...{ title: '健美小李子', desc: '我的粉丝们马上就到，要不要让他们来武馆？', icon: GameIconUtils.getNpcImage(JianMeiXiaoLiZi, true) },
-    ...{ resUrl: GameIconUtils.getResIcon(E_RewardType.Res, E_ResId.RecruitCustomer), resNum: '+5~10' },
+    title: '健美小李子',
+    desc: '我的粉丝们马上就到，要不要让他们来武馆？',
+    icon: GameIconUtils.getNpcImage(JianMeiXiaoLiZi, true),
+    resUrl: resIcon(E_ResId.RecruitCustomer),
+    resNum: '+5~10',
   });
   WndNpcAdDialog.open(offer, JianMeiXiaoLiZi);
 });

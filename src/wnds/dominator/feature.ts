@@ -1,3 +1,4 @@
+import './lessons';
 import { E_GameFeature, E_JumpType } from '../../shared/enums';
 import { battleWindows } from '../battle/data/slots';
 import { pageJump } from '../kit/pageJump';

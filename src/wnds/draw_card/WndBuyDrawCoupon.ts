@@ -1,10 +1,11 @@
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { E_CardPoolType, E_LuckDrawCount, E_RewardType } from '../../shared/enums';
+import { held } from '../kit/amounts';
 import { fill } from '../kit/fill';
 import { restBox } from '../kit/restBox';
 import { showRewards } from '../kit/rewards';
 import { seenMarks } from '../utils/seenMarks';
-import { held, poolRow } from './pools';
+import { poolRow } from './pools';
 
 export class WndBuyDrawCoupon extends PrefabUIWnd {
   private pool = E_CardPoolType.Normal;

@@ -22,12 +22,12 @@ import {
   E_LuckDrawCount,
   E_RedPointType,
   E_ResId,
-  E_RewardType,
   E_ShopId,
   E_TaskType,
 } from '../../shared/enums';
 import { CommonConstant } from '../../shared/server_data/SDConstant';
 import { SDReward } from '../../shared/server_data/SDReward';
+import { held } from '../kit/amounts';
 import { countDown } from '../kit/countDown';
 import { fill, orHide } from '../kit/fill';
 import { follow, onChange } from '../kit/follow';
@@ -40,8 +40,8 @@ import { GuideWeak } from '../new_guide/GuideWeak';
 import { NEW_GUIDE_CONTENT_EVENT } from '../new_guide/guideEvents';
 import { guideNode, weakNode } from '../new_guide/guideNodes';
 import { WndStoreMain } from '../store/WndStoreMain';
-import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
-import { GameIconUtils } from '../utils/GameIconUtils';
+import { FeatureUnLockUtils, isUnlocked } from '../utils/FeatureUnLockUtils';
+import { GameIconUtils, resIcon } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { GameParamUtils } from '../utils/GameParamUtils';
 import { pages } from '../utils/pages';
@@ -50,7 +50,7 @@ import { seenMarks } from '../utils/seenMarks';
 import { DrawCardBase } from './DrawCardBase';
 import { showDrawCost } from './drawCost';
 import { showPieceChangeTip } from './pieceTip';
-import { drawInfo, featuredOf, held, isLimited, isPoolThere, poolRow } from './pools';
+import { drawInfo, featuredOf, isLimited, isPoolThere, poolRow } from './pools';
 import { showView, viewOf } from './poolViews';
 import { WndBuyDrawCoupon } from './WndBuyDrawCoupon';
 import { WndDrawPartyRewardInfo } from './WndDrawPartyRewardInfo';
@@ -67,8 +67,6 @@ const lacksHeroes = (): boolean => (GuideWeak.taskConfig?.target ?? 0) > MyServe
 const FLIGHT_MS = 800;
 const ICON_SCALE = 0.8;
 
-const isOpen = (feature: E_GameFeature): boolean => FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, feature);
-const resIcon = (resId: number): string => GameIconUtils.getResIcon(E_RewardType.Res, resId);
 const promise = (count: number, grade: string, prize: string): string =>
   `再招募<color=#ffe066>${count}</color>次必出<color=#ffe066>${grade}</color>${prize}`;
 
@@ -108,13 +106,13 @@ export class WndDrawCardMain extends PrefabUIWnd {
     fill(this, {
       btn_info: () => WndDrawPartyRewardInfo.open(this.curCardPoolType),
       points_box: () => WndDrawPointStore.open(this.curCardPoolType),
-      btn_school: [isOpen(E_GameFeature.CampGroup), () => pages.heroAdvice.open()],
-      btn_gift: [!GameParamUtils.isAuditingVersion && isOpen(E_GameFeature.Shop), () => WndStoreMain.open(E_ShopId.StoreLimit)],
+      btn_school: [isUnlocked(E_GameFeature.CampGroup), () => pages.heroAdvice.open()],
+      btn_gift: [!GameParamUtils.isAuditingVersion && isUnlocked(E_GameFeature.Shop), () => WndStoreMain.open(E_ShopId.StoreLimit)],
     });
     turn(this.need('gift_light'));
     const school = this.need('btn_school');
     const look = (): void => {
-      school.active = isOpen(E_GameFeature.CampGroup);
+      school.active = isUnlocked(E_GameFeature.CampGroup);
       if (school.active) ITimer.clear(this, look);
     };
     ITimer.frameLoop(1, this, look);
@@ -126,7 +124,7 @@ export class WndDrawCardMain extends PrefabUIWnd {
 
   private choose(pool: E_CardPoolType): void {
     if (pool === this.curCardPoolType) return;
-    if (pool === NormalWeapon && !isOpen(E_GameFeature.RecruitmentWeapon)) {
+    if (pool === NormalWeapon && !isUnlocked(E_GameFeature.RecruitmentWeapon)) {
       SuspendTip.add('功能暂未解锁');
       return;
     }
@@ -195,7 +193,7 @@ export class WndDrawCardMain extends PrefabUIWnd {
       weakNode(button, heroQuests, { test: () => this.curCardPoolType !== Normal });
       weakNode(button, TEAM_QUESTS, { test: () => this.curCardPoolType !== Normal && lacksHeroes() });
     } else {
-      if (!isOpen(E_GameFeature.RecruitmentWeapon)) FeatureUnLockUtils.lock(button);
+      if (!isUnlocked(E_GameFeature.RecruitmentWeapon)) FeatureUnLockUtils.lock(button);
       const canDraw = [reachedRes, { resId: E_ResId.DrawWeapon, needNum: TEN }] as const;
       RedPointUtils.setRedPoint(button, [canDraw, [DrawCardFreeCount, NormalWeapon]], E_GameFeature.RecruitmentWeapon);
       weakNode(button, [E_TaskType.DrawWeapon, E_TaskType.DrawWeaponByTen], { test: () => this.curCardPoolType !== NormalWeapon });

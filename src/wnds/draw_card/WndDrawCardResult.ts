@@ -12,7 +12,7 @@ import { SDReward } from '../../shared/server_data/SDReward';
 import { copies, gridWidth } from '../kit/copies';
 import { fill, orHide } from '../kit/fill';
 import { badgeOfPiece } from '../kit/pieces';
-import { GameIconUtils } from '../utils/GameIconUtils';
+import { GameIconUtils, resIcon } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { WndUtils } from '../utils/WndUtils';
 import type { DrawResult, Seen } from './DrawCardBase';
@@ -121,7 +121,7 @@ export class WndDrawCardResult extends PrefabUIWnd {
     fill(this, {
       result_box: [true, () => this.leave(stars.length ? [...again] : undefined)],
       points_line: pool !== NormalWeapon && pool !== None,
-      point_icon: GameIconUtils.getResIcon(E_RewardType.Res, pointResId),
+      point_icon: resIcon(pointResId),
       point_num: `+${isOne ? rewardPoint : 10 * rewardPoint}`,
     });
   }

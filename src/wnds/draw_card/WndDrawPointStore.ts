@@ -1,16 +1,17 @@
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { E_ShopMgr, ShopMgr } from '../../data/struct';
-import { E_AsyncEvent, E_CardPoolType, E_RewardType } from '../../shared/enums';
+import { E_AsyncEvent, E_CardPoolType } from '../../shared/enums';
 import { CEShopGoods } from '../../shared/excel_extend/shop';
+import { held } from '../kit/amounts';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { byStock, showGoods } from '../kit/goods';
 import { restBox } from '../kit/restBox';
 import { rows } from '../kit/rows';
-import { GameIconUtils } from '../utils/GameIconUtils';
+import { resIcon } from '../utils/GameIconUtils';
 import { seenMarks } from '../utils/seenMarks';
-import { held, poolRow } from './pools';
+import { poolRow } from './pools';
 
 export class WndDrawPointStore extends PrefabUIWnd {
   private pool = E_CardPoolType.Normal;
@@ -37,6 +38,6 @@ export class WndDrawPointStore extends PrefabUIWnd {
 
   private showPoints(): void {
     const { pointResId } = poolRow(this.pool);
-    fill(this, { point_icon: GameIconUtils.getResIcon(E_RewardType.Res, pointResId), point_num: held(pointResId) });
+    fill(this, { point_icon: resIcon(pointResId), point_num: held(pointResId) });
   }
 }

@@ -23,6 +23,7 @@ import {
 } from '../../shared/enums';
 import { CommonConstant } from '../../shared/server_data/SDConstant';
 import { WndGetReward } from '../com/WndGetReward';
+import { held } from '../kit/amounts';
 import { countDown } from '../kit/countDown';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
@@ -35,7 +36,7 @@ import { RedPointUtils } from '../utils/RedPointUtils';
 import { seenMarks } from '../utils/seenMarks';
 import type { DrawResult } from './DrawCardBase';
 import { showDrawCost } from './drawCost';
-import { entriesOf, held } from './pools';
+import { entriesOf } from './pools';
 import { WndDrawPointStore } from './WndDrawPointStore';
 import { WndLuckyTurntableLog } from './WndLuckyTurntableLog';
 import { WndLuckyTurntableRewardInfo } from './WndLuckyTurntableRewardInfo';

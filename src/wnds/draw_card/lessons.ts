@@ -1,7 +1,7 @@
-// Lessons about the first hero who is drawn.
+// Lessons about the first hero who is drawn, and about ten draws at once.
 import { MyServer } from '../../data/MyServer';
 import type { Player } from '../../data/struct';
-import { E_CardPoolType, E_GameFeature, E_Guide_Battle, E_Guide_Main, E_Guide_Short, E_ResId } from '../../shared/enums';
+import { E_CardPoolType, E_GameFeature, E_Guide_Battle, E_Guide_Main, E_Guide_Short, E_Guide_Short_2, E_ResId } from '../../shared/enums';
 import { GuideMain } from '../new_guide/GuideMain';
 import { type Lesson, lesson, SOON_MS } from '../new_guide/lessons';
 import { isHome, isPastChapter1, isUnlocked } from '../new_guide/moments';
@@ -49,3 +49,16 @@ lesson(
   E_Guide_Short.RecruitHeroDialog,
   recruitTalk(() => GuideMain.isStepDone(E_Guide_Main.Battle, E_Guide_Battle.RecruitHeroDialog)),
 );
+
+lesson(E_Guide_Main.Short_2, E_Guide_Short_2.DrawCardInNormal, {
+  done: () => isUnlocked(E_GameFeature.RecruitmentWeapon),
+  ready: (player) => pages.draw.isOnTop() && player.getRes(E_ResId.DrawCoupon) >= 10,
+  stages: inOrder([
+    (s) =>
+      s
+        .light('recruit_tenth')
+        .clicked('recruit_tenth', () => {})
+        .told('recruit_tenth_result', s.next),
+    end,
+  ]),
+});

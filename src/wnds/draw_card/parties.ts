@@ -1,6 +1,6 @@
 // The two feasts among the activities: one draws heroes, the other one weapons.
-import { E_CardPoolType, E_GamePlayInfo, E_ResId, E_RewardType, E_ServerActivityType, E_WeChatShareType } from '../../shared/enums';
-import { GameIconUtils } from '../utils/GameIconUtils';
+import { E_CardPoolType, E_GamePlayInfo, E_ResId, E_ServerActivityType, E_WeChatShareType } from '../../shared/enums';
+import { resIcon } from '../utils/GameIconUtils';
 
 interface Party {
   readonly activity: E_ServerActivityType;
@@ -27,4 +27,4 @@ const WEAPON_PARTY: Party = {
 };
 
 export const partyOf = (pool: E_CardPoolType): Party => (pool === E_CardPoolType.FeastWeapon ? WEAPON_PARTY : HERO_PARTY);
-export const couponIcon = (pool: E_CardPoolType): string => GameIconUtils.getResIcon(E_RewardType.Res, partyOf(pool).coupon);
+export const couponIcon = (pool: E_CardPoolType): string => resIcon(partyOf(pool).coupon);

@@ -4,7 +4,6 @@ import { MyServer } from '../../data/MyServer';
 import { LuckDrawInfo } from '../../data/struct';
 import { E_CardPoolType } from '../../shared/enums';
 import { CELuckDraw } from '../../shared/excel_extend/draw';
-import { SDRes } from '../../shared/server_data/SDRes';
 
 const { Special, Special2, NormalWeapon, FeastWeapon } = E_CardPoolType;
 
@@ -19,5 +18,3 @@ export const poolRow = (pool: E_CardPoolType): CDDrawBasic => CDDrawBasic.getDat
 
 export const entriesOf = (pool: E_CardPoolType): CDLuckyDraw[] => CELuckDraw.cardPool.get(drawInfo(pool).cardPoolId) ?? [];
 export const featuredOf = (pool: E_CardPoolType): CDLuckyDraw[] => CELuckDraw.upCardPool.get(drawInfo(pool).cardPoolId) ?? [];
-
-export const held = (resId: number): number => SDRes.getResNum(MyServer.sdPlayer, resId);

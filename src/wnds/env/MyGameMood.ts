@@ -9,7 +9,7 @@ import { E_AsyncEvent, E_FeelingType } from '../../shared/enums';
 import { CEEventHouseLevel } from '../../shared/excel_extend/customerEvent';
 import { SDEvent } from '../../shared/server_data/SDEvent';
 import { BIZCustomer } from '../business/data/customer/BIZCustomer';
-import { ask, isAsked } from '../kit/requests';
+import { ask } from '../kit/requests';
 
 const CHECK_MS = 100;
 
@@ -64,7 +64,7 @@ function countArrivals(): void {
     const needed = neededArrivals();
     const isFull = needed > 0 && arrived.length >= needed;
     MyGameMood.customerNum = arrived.length;
-    if (isFull && !isAsked(ARRIVALS)) void bring();
+    if (isFull && !MyServer.isUnderWay(ARRIVALS)) void bring();
   };
   IAsync.on(E_AsyncEvent.UpdateCustomerNum, login, (customerId) => {
     if (SDEvent.isReachedMaxEventCount(MyServer.sdPlayer)) return;

@@ -20,7 +20,6 @@ import {
   E_JumpType,
   E_RedPointType,
   E_ResId,
-  E_RewardType,
   E_TaskType,
   E_VipType,
 } from '../../shared/enums';
@@ -38,7 +37,7 @@ import { ask } from '../kit/requests';
 import { revealForLesson, revealForQuest } from '../kit/reveal';
 import { rows } from '../kit/rows';
 import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
-import { GameIconUtils } from '../utils/GameIconUtils';
+import { GameIconUtils, resIcon } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { GameParamUtils } from '../utils/GameParamUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
@@ -208,7 +207,7 @@ function showCaseHeroes(cell: SceneNode, event: Event, row: CDEventBase, isSent:
 function showCaseRewards(cell: SceneNode, row: CDEventBase, result: E_BIZEventResult): SceneNode {
   const list = NodeUtils.need(cell, 'event_reward_list');
   copies(list, NodeUtils.need(cell, 'event_reward'), rewardsFor(row, result), (box, [, id, count]) =>
-    fill(box, { reward_icon: GameIconUtils.getResIcon(E_RewardType.Res, id), reward_num: count ? `x${count}` : '' }),
+    fill(box, { reward_icon: resIcon(id), reward_num: count ? `x${count}` : '' }),
   );
   return list;
 }

@@ -65,8 +65,10 @@ export class WndFriendMain extends PrefabUIWnd {
     const { friendListMap } = FriendUIUtils;
     const limit = CDConstant.getData(E_ConstantParam.FriendNum)?.param || USUAL_LIMIT;
     fill(this, {
-      ...{ friend_num: `${friendListMap.get(Friend)?.length ?? '-'}/${limit}`, btn_add_friend: type === Friend },
-      ...{ empty_flag: !FriendUIUtils.list(type).length, hint_word: EMPTY[type] },
+      friend_num: `${friendListMap.get(Friend)?.length ?? '-'}/${limit}`,
+      btn_add_friend: type === Friend,
+      empty_flag: !FriendUIUtils.list(type).length,
+      hint_word: EMPTY[type],
     });
   }
 }

@@ -20,15 +20,17 @@ export function samplePeople(count: number): OtherPlayer[] {
   const now = ITimer.getServerTime();
   const heroes = CDHeroBase.dataMap.getKeys();
   return Array.from({ length: count }, (_, i) => ({
-    ...{
-      playerId: `s1-${i + 1}`,
-      nickname: NAMES[i % NAMES.length],
-      level: 5 + 3 * i,
-      power: 1234 * (i + 1) ** 3,
-      serverName: '一区 初出茅庐',
-    },
-    ...{ avatar: heroes[i % heroes.length], avatarFrame: 1 + (i % 4), title: 1 + (i % 3), playerSkin: 1 + (i % 4) },
-    ...{ isOnline: i % 3 === 0, logoutTime: now - i * 7 * E_Timer.Hour },
+    playerId: `s1-${i + 1}`,
+    nickname: NAMES[i % NAMES.length],
+    level: 5 + 3 * i,
+    power: 1234 * (i + 1) ** 3,
+    serverName: '一区 初出茅庐',
+    avatar: heroes[i % heroes.length],
+    avatarFrame: 1 + (i % 4),
+    title: 1 + (i % 3),
+    playerSkin: 1 + (i % 4),
+    isOnline: i % 3 === 0,
+    logoutTime: now - i * 7 * E_Timer.Hour,
     heroArr: heroes.slice(i, i + 5).map((heroId) => ({ heroId, level: 20 + i, startLevel: 6, subStartLevel: 0 })),
     attrArr: [CoinPerMin, BookPerMin, BatteryPerMin, Popularity, Prosperous].map((type) => ({ type, value: 321 * (i + 1) })),
     ...(i === 1 ? { getGiftTime: now } : i === 2 ? { sendGiftTime: now } : {}),

@@ -3,13 +3,13 @@ import { StringUtils } from '../../api/utils/StringUtils';
 import { CDBlockBuilding, CDVenue } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import type { SceneNode } from '../../engine';
-import { E_BIZVenueType, E_ResId, E_RewardType } from '../../shared/enums';
+import { E_BIZVenueType, E_ResId } from '../../shared/enums';
 import { SDBusiness } from '../../shared/server_data/SDBusiness';
 import { SDStreet } from '../../shared/server_data/SDStreet';
 import { SDVenue } from '../../shared/server_data/SDVenue';
 import { fill } from '../kit/fill';
 import { rows } from '../kit/rows';
-import { GameIconUtils } from '../utils/GameIconUtils';
+import { GameIconUtils, resIcon } from '../utils/GameIconUtils';
 
 const { Coin, Book, EnergyShards, Diamond, StarSoul } = E_ResId;
 
@@ -63,7 +63,7 @@ export function showIncomes(box: SceneNode, items: () => readonly Income[], per:
       const [resId, amount] = amounts[i] ?? [0, 0];
       fill(cell, {
         [`res_${i + 1}`]: i < amounts.length,
-        [`res_${i + 1}/icon`]: resId ? GameIconUtils.getResIcon(E_RewardType.Res, resId) : undefined,
+        [`res_${i + 1}/icon`]: resId ? resIcon(resId) : undefined,
         [`res_${i + 1}/num`]: `${StringUtils.getBigNumberShow(Math.floor(amount))}${per}`,
       });
     }

@@ -55,7 +55,6 @@ const SCALE = E_BIZConfig.GuildPlayerSkeletonScale;
 const FIGURE_SIZE = 1.6;
 
 const seconds = (from: number, to: number): number => 1000 * MathUtils.random(from, to);
-const pick = <T>(list: readonly T[]): T => list[MathUtils.random(0, list.length - 1)];
 const ORIGIN = { x: 0, y: 0 };
 const pointOf = ({ route }: GuildPlayer, index: number): Point => walkablePointMap.get(route)?.points[index] ?? ORIGIN;
 
@@ -111,9 +110,9 @@ export class GuildPlayerMove {
 
   private static createNewPlayer(): void {
     const { mgr } = GuildPlayerMove;
-    const route = pick(ROUTES);
+    const route = MathUtils.pick(ROUTES);
     if (routeMap.has(route) || mgr.runTime < (routeGenerateTime.get(route) ?? 0)) return;
-    const { playerId, playerInfo } = pick(GuildBase.curMemberList);
+    const { playerId, playerInfo } = MathUtils.pick(GuildBase.curMemberList);
     if (mgr.runTime < (busyUntil.get(playerId) ?? 0)) return;
     const walker = GuildPlayer.create();
     Object.assign(walker, { route, skin: playerInfo.playerSkin || 1, nickname: nameOf(playerInfo), startMoveTime: mgr.runTime });

@@ -1,6 +1,6 @@
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { fill } from '../kit/fill';
-import { asking } from '../utils/asking';
+import { oneAtATime } from '../utils/oneAtATime';
 import { GuildBase } from './GuildBase';
 import { GuildForm } from './GuildForm';
 import { GuildWnd } from './GuildWnd';
@@ -19,7 +19,7 @@ export class WndGuildChangeInfo extends GuildWnd {
     const { name, notice, iconShape, iconImg, iconColor, isNeedApproval, joinNeedLevel, tagArr } = info;
     const look = { notice, iconShape, iconImg, iconColor, isNeedApproval, joinNeedLevel, tagArr };
     const form = new GuildForm(this.need('guild_form'), look, { free: '无限制', from: '级以上' });
-    fill(this, { guild_name: name, btn_create: asking(() => this.save(form)) });
+    fill(this, { guild_name: name, btn_create: oneAtATime(() => this.save(form)) });
   }
 
   private async save(form: GuildForm): Promise<void> {

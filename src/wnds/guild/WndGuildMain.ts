@@ -148,8 +148,11 @@ function floatNote(store: SceneNode): void {
   // Behind his horn.
   store.addChild(note, -1);
   const to = {
-    ...{ x: 200 * (random() - 0.5), y: 150 + 100 * random(), angle: 360 * (random() - 0.5) },
-    ...{ opacity: 0, scale: 0.8 + 0.4 * random() },
+    x: 200 * (random() - 0.5),
+    y: 150 + 100 * random(),
+    angle: 360 * (random() - 0.5),
+    opacity: 0,
+    scale: 0.8 + 0.4 * random(),
   };
   animate(note, [{ to, in: 2 + 2 * random(), ease: 'sineOutIn' }, () => note.destroy()]);
 }

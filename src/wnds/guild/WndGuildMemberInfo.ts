@@ -8,7 +8,7 @@ import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { rows } from '../kit/rows';
 import { Tabs } from '../kit/Tabs';
-import { asking } from '../utils/asking';
+import { oneAtATime } from '../utils/oneAtATime';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { Event_Update_Guild_Info, GuildBase, type GuildBaseInfo } from './GuildBase';
 import { E_GuildConfirmType, E_GuildMemberInfo } from './GuildEnum';
@@ -57,7 +57,7 @@ export class WndGuildMemberInfo extends GuildWnd {
       const log = await GuildBase.reqToGetGuildLog();
       if (log) WndGuildLog.open(log);
     };
-    fill(page, { btn_log: asking(openLog) });
+    fill(page, { btn_log: oneAtATime(openLog) });
     const members = rows(
       page,
       'scroll_view_root',

@@ -15,7 +15,7 @@ import { fill } from '../kit/fill';
 import { follow, onChange } from '../kit/follow';
 import { rows } from '../kit/rows';
 import { Tabs } from '../kit/Tabs';
-import { asking } from '../utils/asking';
+import { oneAtATime } from '../utils/oneAtATime';
 import { GuildBase, type GuildRecommendInfo } from './GuildBase';
 import { E_GuildShowInfo } from './GuildEnum';
 import { GuildForm, passed } from './GuildForm';
@@ -131,7 +131,7 @@ export class WndGuildShowInfo extends PrefabUIWnd {
       });
     };
     follow(page, showPrice, E_AsyncEvent.PlayerResUpdate);
-    fill(page, { btn_create: asking(() => this.create(form, NodeUtils.need(page, 'name_edit', EditBox))) });
+    fill(page, { btn_create: oneAtATime(() => this.create(form, NodeUtils.need(page, 'name_edit', EditBox))) });
   }
 
   private async create(form: GuildForm, { text, placeholder }: EditBox): Promise<void> {

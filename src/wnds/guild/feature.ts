@@ -1,4 +1,5 @@
 import './badges';
+import './lessons';
 import { IAsync } from '../../api/event/IAsync';
 import { GuildMgr } from '../../data/struct';
 import { E_GuildMgr } from '../../data/struct/guild';

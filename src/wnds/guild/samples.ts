@@ -31,8 +31,16 @@ import { WndGuildStore } from './WndGuildStore';
 import { WndGuildTask } from './WndGuildTask';
 
 const FACE = {
-  ...{ _id: 'g1', name: '铁拳联盟', exp: 1300, memberCount: 9, iconShape: 101, iconImg: 202, iconColor: 301 },
-  ...{ isNeedApproval: true, joinNeedLevel: 0, tagArr: [1, 3, 5] },
+  _id: 'g1',
+  name: '铁拳联盟',
+  exp: 1300,
+  memberCount: 9,
+  iconShape: 101,
+  iconImg: 202,
+  iconColor: 301,
+  isNeedApproval: true,
+  joinNeedLevel: 0,
+  tagArr: [1, 3, 5],
 };
 
 /** A guild with nine members, the player one of them. */
@@ -41,21 +49,31 @@ function enter(myJob = E_GuildJob.President, more: Partial<GuildBaseInfo> = {}):
   const now = ITimer.getServerTime();
   const dailyTaskArr = CEGuildQuest.randomDailyQuest(sdPlayer.playerInfo.serverOpenTime);
   const info = {
-    ...{ ...FACE, myJob, notice: '每天来打卡，一起变强！周末一起抢红包～', goodsUpdateTime: now - E_Timer.Hour },
-    ...{ taskIntegral: 470, dailyTaskArr, weeklyTask: 200, weeklyTaskValue: 12_345, ...more },
+    ...FACE,
+    myJob,
+    notice: '每天来打卡，一起变强！周末一起抢红包～',
+    goodsUpdateTime: now - E_Timer.Hour,
+    taskIntegral: 470,
+    dailyTaskArr,
+    weeklyTask: 200,
+    weeklyTaskValue: 12_345,
+    ...more,
   };
   const me = SDPlayer.playerDataToPlayerInfo(sdPlayer);
   const jobs = [E_GuildJob.President, E_GuildJob.VicePresident, E_GuildJob.Officer].filter((job) => job !== myJob);
   const memberList = [
     { playerId: me.playerId, playerInfo: { ...me, isOnline: true }, memberInfo: { job: myJob, contribution: 45 } },
     ...samplePeople(8).map((playerInfo, i) => ({
-      ...{ playerId: playerInfo.playerId, playerInfo },
+      playerId: playerInfo.playerId,
+      playerInfo,
       memberInfo: { job: jobs[i] ?? E_GuildJob.Member, contribution: 70 - 8 * i },
     })),
   ];
   const heroes = CDHeroBase.dataMap.getKeys();
   const wish = (who: (typeof memberList)[number], i: number) => ({
-    ...{ playerId: who.playerId, playerInfo: who.playerInfo, heroId: heroes[3 * i] },
+    playerId: who.playerId,
+    playerInfo: who.playerInfo,
+    heroId: heroes[3 * i],
     helperList: ['s1-5', 's1-6', 's1-7', 's1-8'].slice(0, i ? i : 4),
   });
   answerWith({
@@ -149,7 +167,9 @@ function packets(): GuildRedPacketInfo[] {
   const people = samplePeople(10);
   const log = people.map((playerInfo, i) => ({ playerId: playerInfo.playerId, num: 3 + ((i * 7) % 11), playerInfo }));
   return [0, 1, 3, 6].map((row, i) => ({
-    ...{ _id: `p${i}`, configId: CDGuildRedPacket.dataMap.getKeys()[row], pusherPlayerInfo: people[i] },
+    _id: `p${i}`,
+    configId: CDGuildRedPacket.dataMap.getKeys()[row],
+    pusherPlayerInfo: people[i],
     log: i === 1 ? log : log.slice(0, 3),
   }));
 }

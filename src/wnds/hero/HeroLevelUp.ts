@@ -13,7 +13,7 @@ import { WndPlayerLevelLess } from '../com/WndPlayerLevelLess';
 import { showCost } from '../kit/amounts';
 import { fill } from '../kit/fill';
 import { onPress } from '../kit/hold';
-import { ask, isAsked } from '../kit/requests';
+import { ask } from '../kit/requests';
 
 const STEP_MS = 90;
 /** One answer at a time, whatever the next tap would ask for. */
@@ -32,7 +32,7 @@ export class HeroLevelUp {
     private readonly heroId: () => number,
     private readonly pushed: () => unknown,
   ) {
-    const click = (): unknown => !isAsked(LOCK) && this.canGo() && this.raise(this.level + 1);
+    const click = (): unknown => !MyServer.isUnderWay(LOCK) && this.canGo() && this.raise(this.level + 1);
     onPress(button, { click, held: () => this.hold(), released: () => this.release() });
   }
 
@@ -73,7 +73,7 @@ export class HeroLevelUp {
   }
 
   private hold(): void {
-    if (isAsked(LOCK)) return;
+    if (MyServer.isUnderWay(LOCK)) return;
     this.wishedFor = this.heroId();
     ITimer.loop(STEP_MS, this.button, this.push);
     this.push();
@@ -92,7 +92,7 @@ export class HeroLevelUp {
 
   private release(): void {
     ITimer.clear(this.button, this.push);
-    if (isAsked(LOCK)) return;
+    if (MyServer.isUnderWay(LOCK)) return;
     if (this.shownLevel > this.level) this.raise(this.shownLevel);
     else this.wished = 0;
   }

@@ -18,7 +18,7 @@ import { follow } from '../kit/follow';
 import { GuideMain } from '../new_guide/GuideMain';
 import { guideNode, weakNode } from '../new_guide/guideNodes';
 import { CommonEffectUtils } from '../utils/CommonEffectUtils';
-import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
+import { isUnlocked } from '../utils/FeatureUnLockUtils';
 import { GameDescUtils } from '../utils/GameDescUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
@@ -67,7 +67,7 @@ export class InfoPage {
     private readonly wnd: WndHeroUpgradeMain,
     private readonly page: SceneNode,
   ) {
-    const isFighting = FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, E_GameFeature.HeroEquipment);
+    const isFighting = isUnlocked(E_GameFeature.HeroEquipment);
     this.skillShowState = isFighting ? E_View.Battle : E_View.Business;
     const shake = (): void => {
       for (const name of ['level_label', 'score_label']) CommonEffectUtils.shake(this.need(name));

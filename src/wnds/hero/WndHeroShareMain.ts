@@ -1,5 +1,4 @@
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
-import { MyServer } from '../../data/MyServer';
 import type { SceneNode } from '../../engine';
 import { E_RedPointType } from '../../shared/enums';
 import { Tabs } from '../kit/Tabs';
@@ -18,11 +17,6 @@ export enum E_HeroSharePage {
 const K = E_RedPointType;
 /** The tab of the open page stands higher. */
 const RAISED = 10;
-
-function canTeamWearBetter(): boolean {
-  const { heroMgr } = MyServer.sdPlayer;
-  return !!heroMgr.getHeroTeam(heroMgr.onBattleTeam)?.getHeroValues().some(HeroEquipUtils.isHeroHaveBattleEquip);
-}
 
 export class WndHeroShareMain extends PrefabUIWnd {
   override fullScreen = true;
@@ -57,9 +51,12 @@ export class WndHeroShareMain extends PrefabUIWnd {
     this.tabs = tabs;
     const fighters = this.need('button_fighter');
     RedPointUtils.setRedPoint(fighters, [
-      ...([[K.heroCanUpgrade], [K.startingHeroCanActivate], [K.heroCanIncreaseStar], [K.StartingTeamCanUpgrade]] as const),
+      [K.heroCanUpgrade],
+      [K.startingHeroCanActivate],
+      [K.heroCanIncreaseStar],
+      [K.StartingTeamCanUpgrade],
       [K.HeroEquip_WearEquipCanStrengthen],
-      [canTeamWearBetter],
+      [HeroEquipUtils.canTeamWearBetter],
     ]);
     RedPointUtils.setRedPoint(this.need('button_roster'), [[K.heroRosterPoint], [K.heroRosterCanReceiveChest]]);
     weakNode(fighters, CHOICE_TASKS, { test: () => tabs.key !== E_HeroSharePage.Fighter });

@@ -4,7 +4,7 @@ import { StringUtils } from '../../api/utils/StringUtils';
 import { CDChiefPower } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { type HeroMgr, StartingTeam } from '../../data/struct';
-import { E_AsyncEvent, E_RewardType } from '../../shared/enums';
+import { E_AsyncEvent } from '../../shared/enums';
 import { SDRes } from '../../shared/server_data/SDRes';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
@@ -12,7 +12,7 @@ import { follow } from '../kit/follow';
 import { ask } from '../kit/requests';
 import { guideNode } from '../new_guide/guideNodes';
 import { CommonEffectUtils } from '../utils/CommonEffectUtils';
-import { GameIconUtils } from '../utils/GameIconUtils';
+import { resIcon } from '../utils/GameIconUtils';
 import { CHIEF_POWER } from './chiefPower';
 
 const VALUES: typeof CHIEF_POWER = [['等级', (row) => row.leavel], ...CHIEF_POWER, ['共享等级上限', (row) => row.shareLeavelMax]];
@@ -65,7 +65,7 @@ export class WndHeroShareUpgrade extends PrefabUIWnd {
     const { expendId = [], consumeNum = [] } = this.next ?? this.row ?? {};
     for (const i of [0, 1])
       fill(this, {
-        [`resource_icon_${i + 1}`]: GameIconUtils.getResIcon(E_RewardType.Res, expendId[i]),
+        [`resource_icon_${i + 1}`]: resIcon(expendId[i]),
         [`resource_resume_${i + 1}`]: costText(expendId[i], consumeNum[i]),
       });
   }

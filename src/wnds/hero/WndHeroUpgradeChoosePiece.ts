@@ -5,12 +5,12 @@ import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { CDHeroAdvance, CDItemType } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import type { SceneNode } from '../../engine';
-import { E_ResSubType, E_RewardType } from '../../shared/enums';
+import { E_ResSubType } from '../../shared/enums';
 import { SDHero } from '../../shared/server_data/SDHero';
 import { showNeed } from '../kit/amounts';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
-import { GameIconUtils } from '../utils/GameIconUtils';
+import { GameIconUtils, resIcon } from '../utils/GameIconUtils';
 import { choosePieces, usablePieces } from './pieceChoice';
 
 type Chosen = Map<number, number>;
@@ -56,7 +56,7 @@ export class WndHeroUpgradeChoosePiece extends PrefabUIWnd {
     const taken = this.pieceMap.get(id) ?? 0;
     fill(cell, {
       quality_bg: GameIconUtils.getItemQualityBg(quality),
-      icon: GameIconUtils.getResIcon(E_RewardType.Res, id),
+      icon: resIcon(id),
       score: score ? [score, true] : null,
       camp: camp ? [camp, true] : null,
       item_num: taken ? `${taken}/${held}` : held,

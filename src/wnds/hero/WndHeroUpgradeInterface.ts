@@ -3,7 +3,7 @@ import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { CDHeroAdvance, CDHeroProType, CDJobSkill } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_Hero, Hero } from '../../data/struct';
-import { E_AsyncEvent, E_ResId, E_RewardType } from '../../shared/enums';
+import { E_AsyncEvent, E_ResId } from '../../shared/enums';
 import { CEHeroAdvance } from '../../shared/excel_extend/hero';
 import { SDHero } from '../../shared/server_data/SDHero';
 import { WndUnlockWorkSkill } from '../com/WndUnlockWorkSkill';
@@ -14,7 +14,7 @@ import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { ask } from '../kit/requests';
 import { guideNode, weakNode } from '../new_guide/guideNodes';
-import { GameIconUtils } from '../utils/GameIconUtils';
+import { GameIconUtils, resIcon } from '../utils/GameIconUtils';
 import { battleSkills, businessSkill, heroAttribute } from './heroSkills';
 import { type Gain, type Step, StepTrackWnd } from './StepTrackWnd';
 import { showBattleSkill, showBusinessSkill } from './skillCards';
@@ -36,19 +36,18 @@ const LAST_HEIGHT = 680;
 function pieceKind(heroId: number, column: number): { name: string; icon: string; held: number } {
   const player = MyServer.sdPlayer;
   const camp = player.heroMgr.getHero(heroId)?.basicConfig?.camp ?? 1;
-  const res = (id: number): string => GameIconUtils.getResIcon(E_RewardType.Res, id);
   switch (column) {
     case expendMyself:
       return { name: '专属碎片', icon: GameIconUtils.getHeroIcon(heroId), held: player.getRes(SDHero.getHeroPieceId(heroId)) };
     case expendCommon:
-      return { name: '通用碎片', icon: res(E_ResId.CommonCampPiece), held: player.getRes(E_ResId.CommonCampPiece) };
+      return { name: '通用碎片', icon: resIcon(E_ResId.CommonCampPiece), held: player.getRes(E_ResId.CommonCampPiece) };
     default: {
       const held = SDHero.getHeroStarPieceRes(player, heroId, column)
         .getValues()
         .reduce((sum, count) => sum + count, 0);
       return column === expendCamp
-        ? { name: '同阵营碎片', icon: res(SDHero.getCampPieceId(camp)), held }
-        : { name: '任意碎片', icon: res(E_ResId.CommonCampPiece), held };
+        ? { name: '同阵营碎片', icon: resIcon(SDHero.getCampPieceId(camp)), held }
+        : { name: '任意碎片', icon: resIcon(E_ResId.CommonCampPiece), held };
     }
   }
 }

@@ -7,7 +7,7 @@ import { SDHero } from '../../shared/server_data/SDHero';
 import { fill } from '../kit/fill';
 import { Tabs } from '../kit/Tabs';
 import { guideNode, weakNode } from '../new_guide/guideNodes';
-import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
+import { isUnlocked } from '../utils/FeatureUnLockUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { RedPointUtils } from '../utils/RedPointUtils';
@@ -60,7 +60,7 @@ export class WndHeroUpgradeMain extends PrefabUIWnd {
     this.click('button_back', () => this.close());
     this.showBackground();
     const tab = this.need('tab_2');
-    tab.active = !this.check && FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, E_GameFeature.TimeSpaceRelics);
+    tab.active = !this.check && isUnlocked(E_GameFeature.TimeSpaceRelics);
     const told = guideNode('select_hero_equip_tap', tab);
     weakNode(tab, EQUIP_TASKS, { test: () => this.pageIndex !== E_HeroUpgradeMainPage.Equipment });
     this.tabs = new Tabs<E_HeroUpgradeMainPage>(

@@ -8,7 +8,7 @@ import { CDItemType, CDPlayerProperty, CDPlayerWeapon, type CDWeaponTopped } fro
 import { MyServer } from '../../data/MyServer';
 import { E_Weapon, Weapon } from '../../data/struct';
 import { Color, type SceneNode } from '../../engine';
-import { E_AsyncEvent, E_RedPointType, E_RewardType, E_TaskType } from '../../shared/enums';
+import { E_AsyncEvent, E_RedPointType, E_TaskType } from '../../shared/enums';
 import { CEWeaponTopped } from '../../shared/excel_extend/weapon';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
 import { SDRes } from '../../shared/server_data/SDRes';
@@ -20,7 +20,7 @@ import { ask } from '../kit/requests';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { NEW_GUIDE_FIND_NODE_EVENT } from '../new_guide/guideEvents';
 import { guideNode, weakNode } from '../new_guide/guideNodes';
-import { GameIconUtils } from '../utils/GameIconUtils';
+import { GameIconUtils, resIcon } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { type Gain, type Step, StepTrackWnd } from './StepTrackWnd';
@@ -118,7 +118,7 @@ export class WndWeaponUpgradeInterface extends StepTrackWnd {
     const badge = badgeOfPiece(id);
     fill(cell, {
       quality_bg: GameIconUtils.getItemQualityBg(CDItemType.getData(id)?.quality ?? 1),
-      icon: GameIconUtils.getResIcon(E_RewardType.Res, id),
+      icon: resIcon(id),
       score: badge ? [badge, true] : null,
       item_num: `${StringUtils.getBigNumberShow(held)}/${StringUtils.getBigNumberShow(needed)}`,
     });

@@ -2,13 +2,12 @@
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import type { CDMainQuest } from '../../data/excel';
-import { MyServer } from '../../data/MyServer';
 import { animate, type SceneNode } from '../../engine';
 import type { E_GameFeature, E_TaskType } from '../../shared/enums';
 import { fill } from '../kit/fill';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { guideNode, type WeakNode, weakNode } from '../new_guide/guideNodes';
-import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
+import { FeatureUnLockUtils, isUnlocked } from '../utils/FeatureUnLockUtils';
 import { GameParamUtils } from '../utils/GameParamUtils';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import type { RedPointCondition } from '../utils/red_point/rules';
@@ -61,7 +60,7 @@ export function addEntry(hud: SceneNode, entry: Entry): void {
   if (open)
     fill(button, {
       '': () => {
-        if (feature && !FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, feature)) {
+        if (feature && !isUnlocked(feature)) {
           SuspendTip.add('暂未解锁');
           GuideWeak.mayBeComplete(button);
           return;

@@ -4,7 +4,6 @@ import { ISync } from '../../api/event/ISync';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
-import { MyServer } from '../../data/MyServer';
 import { GuideMgr } from '../../data/struct';
 import { Align, animate, Layout, type NodeTouch, type SceneNode, stopMotions } from '../../engine';
 import { E_GameFeature, E_RedPointType, E_SyncEvent } from '../../shared/enums';
@@ -13,7 +12,7 @@ import { follow } from '../kit/follow';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { servesQuest, weakNodes } from '../new_guide/guideNodes';
 import { ButtonActiveUtils } from '../utils/ButtonActiveUtils';
-import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
+import { isUnlocked } from '../utils/FeatureUnLockUtils';
 import { pages } from '../utils/pages';
 import { FOLDED_MENU, RedPointUtils } from '../utils/RedPointUtils';
 import { WndUnlockFeature } from '../utils/WndUnlockFeature';
@@ -25,15 +24,13 @@ const APPEAR_S = 0.5;
 const CHAT_GAP = 20;
 const LOOK_MS = 200;
 
-const isOpen = (feature: E_GameFeature): boolean => FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, feature);
-
 /**
  * A button that unfolds a group beside it; it is there once one of these features is open. A touch elsewhere folds the group
  * again. What comes back unfolds it, and brings the button first.
  */
 export function initHideShowLayer(toggle: SceneNode, group: SceneNode, features: readonly E_GameFeature[]): () => void {
   let isUnfolded = false;
-  follow(toggle, () => void (toggle.active = features.some(isOpen)), GuideMgr.TOTAL_EVENT_ID);
+  follow(toggle, () => void (toggle.active = features.some(isUnlocked)), GuideMgr.TOTAL_EVENT_ID);
   group.scaleX = group.opacity = 0;
   group.active = false;
   const place = (): void => {
@@ -117,13 +114,13 @@ export function initMansionRightTop(hud: SceneNode): void {
     RedPointUtils.expandShowRed = !on;
     arrow.angle = on ? 180 : 0;
     fill(menu, { unfolded: on });
-    for (const [name, feature] of Object.entries(MENU)) fill(menu, { [name]: isOpen(feature) });
+    for (const [name, feature] of Object.entries(MENU)) fill(menu, { [name]: isUnlocked(feature) });
   };
   const isFoldable = (): boolean =>
-    isOpen(F.Rank) || isOpen(F.OnlineRewards) || (isOpen(F.FunctionPreview) && ButtonActiveUtils.functionPreviewState());
+    isUnlocked(F.Rank) || isUnlocked(F.OnlineRewards) || (isUnlocked(F.FunctionPreview) && ButtonActiveUtils.functionPreviewState());
   const appear = (): void => {
     fold.active ||= isFoldable();
-    menu.active ||= isOpen(F.BackPack);
+    menu.active ||= isUnlocked(F.BackPack);
     if (fold.active && menu.active) ITimer.clear(hud, appear);
   };
   fold.active = menu.active = false;

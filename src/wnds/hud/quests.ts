@@ -8,15 +8,7 @@ import { ITimer } from '../../api/timer/ITimer';
 import { CDMainPlot, CDMainQuest } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { animate, type SceneNode } from '../../engine';
-import {
-  E_ActivateType,
-  E_BIZCustomerType,
-  E_GameFeature,
-  E_RedPointType,
-  E_TaskCategory,
-  E_TaskType,
-  E_WeaponType,
-} from '../../shared/enums';
+import { E_ActivateType, E_GameFeature, E_RedPointType, E_TaskCategory, E_TaskType, E_WeaponType } from '../../shared/enums';
 import { CEPlotQuest } from '../../shared/excel_extend/plot';
 import { CEMainQuest } from '../../shared/excel_extend/task';
 import { SDTask } from '../../shared/server_data/SDTask';
@@ -27,9 +19,9 @@ import { GuideWeak } from '../new_guide/GuideWeak';
 import { NEW_GUIDE_CONTENT_EVENT } from '../new_guide/guideEvents';
 import { guideNode, weakNode } from '../new_guide/guideNodes';
 import { addHandLight } from '../new_guide/hand';
-import { WndWishTask } from '../plot/WndWishTask';
+import { WISHERS, WndWishTask } from '../plot/WndWishTask';
 import { WndBusinessBook } from '../task/WndBusinessBook';
-import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
+import { FeatureUnLockUtils, isUnlocked } from '../utils/FeatureUnLockUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { PlotActivateUtils } from '../utils/PlotActivateUtils';
 import { RedPointUtils } from '../utils/RedPointUtils';
@@ -43,10 +35,6 @@ const BEGINNERS = 10;
 const IDLE_MS = [15_000, 30_000];
 const LOOK_MS = 100;
 const SPARK_MS = 100;
-/** Who can only be won by fulfilling wishes. */
-const WISHERS = [E_BIZCustomerType.Yuantiangang, E_BIZCustomerType.Zhuliye];
-
-const isOpen = (feature: E_GameFeature): boolean => FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, feature);
 
 export function initMainTaskInfo(hud: SceneNode): void {
   const panel = NodeUtils.need(hud, 'main_task_info');
@@ -72,7 +60,7 @@ export function initMainTaskInfo(hud: SceneNode): void {
   remindIdle(hud, panel);
   fill(panel, {
     '': async () => {
-      if (!isOpen(MainQuest)) SuspendTip.add('暂未解锁');
+      if (!isUnlocked(MainQuest)) SuspendTip.add('暂未解锁');
       else if (quest.isDone) {
         const reply = await claim('task/RecvTaskReward', { taskCategory: E_TaskCategory.Main, taskId: quest.id });
         if (GuideMain.GUIDE_ENABLE) ISync.dispatch(NEW_GUIDE_CONTENT_EVENT, MAIN_NODE, !!reply);
@@ -96,11 +84,11 @@ function readQuest(shown: { id: number; isDone: boolean; text: string }): boolea
 
 function showBook(panel: SceneNode): void {
   const [box, book, light] = ['btn_box', 'business_book', 'out_light'].map((name) => NodeUtils.need(panel, name));
-  let wasOpen = isOpen(BusinessBook);
+  let wasOpen = isUnlocked(BusinessBook);
   let isNew = false;
   fill(box, {
     '': () => {
-      if (!isOpen(BusinessBook)) {
+      if (!isUnlocked(BusinessBook)) {
         SuspendTip.add('功能暂未解锁');
         return;
       }
@@ -114,7 +102,7 @@ function showBook(panel: SceneNode): void {
   RedPointUtils.setRedPoint(book, [task, [() => isNew]], BusinessBook, 1, 30, 30);
   animate(light, [{ by: { angle: 360 }, in: 5 }], { times: Infinity });
   ITimer.frameLoop(1, box, () => {
-    if (!wasOpen && isOpen(BusinessBook)) wasOpen = isNew = true;
+    if (!wasOpen && isUnlocked(BusinessBook)) wasOpen = isNew = true;
     light.active = !!RedPointUtils.getBadge(book)?.active;
   });
 }

@@ -10,27 +10,18 @@ import { StringUtils } from '../../api/utils/StringUtils';
 import { MyServer } from '../../data/MyServer';
 import { Player } from '../../data/struct';
 import { animate, type SceneNode } from '../../engine';
-import {
-  E_AsyncEvent,
-  E_BIZVenueType,
-  E_GameFeature,
-  E_PlayerPropertyId,
-  E_RedPointType,
-  E_ResId,
-  E_RewardType,
-  E_ShopId,
-} from '../../shared/enums';
+import { E_AsyncEvent, E_BIZVenueType, E_GameFeature, E_PlayerPropertyId, E_RedPointType, E_ResId, E_ShopId } from '../../shared/enums';
 import { SDBusiness } from '../../shared/server_data/SDBusiness';
-import { SDRes } from '../../shared/server_data/SDRes';
 import { WndClickGold } from '../click_gold/WndClickGold';
 import { ItemInfo } from '../com/ItemInfo';
+import { held } from '../kit/amounts';
 import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { guideNode } from '../new_guide/guideNodes';
 import { WndStoreMain } from '../store/WndStoreMain';
-import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
-import { GameIconUtils } from '../utils/GameIconUtils';
+import { FeatureUnLockUtils, isUnlocked } from '../utils/FeatureUnLockUtils';
+import { resIcon } from '../utils/GameIconUtils';
 import { E_AdShareType, GameParamUtils } from '../utils/GameParamUtils';
 import { pages } from '../utils/pages';
 import { RedPointUtils } from '../utils/RedPointUtils';
@@ -39,7 +30,6 @@ const { ClickGold, Shop } = E_GameFeature;
 const whole = StringUtils.getBigNumberCompleteShow;
 /** The coins are just being counted up. */
 const ROLLING = 'isRolling';
-const held = (resId: number): number => SDRes.getResNum(MyServer.sdPlayer, resId);
 
 export function initResNumShow(hud: SceneNode): void {
   const bar = NodeUtils.need(hud, 'res_bar');
@@ -52,7 +42,7 @@ export function initResNumShow(hud: SceneNode): void {
     });
   follow(bar, show, E_AsyncEvent.PlayerResUpdate, Player.TOTAL_EVENT_ID);
   fill(bar, {
-    coin: () => (FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, ClickGold) ? WndClickGold.open() : SuspendTip.add('功能暂未解锁')),
+    coin: () => (isUnlocked(ClickGold) ? WndClickGold.open() : SuspendTip.add('功能暂未解锁')),
     diamond: () => ItemInfo.add(diamond, E_ResId.Diamond),
     pop: () => ItemInfo.add(pop, E_PlayerPropertyId.Popularity, true),
     btn_go_buy: () => WndStoreMain.open(E_ShopId.CashShop),
@@ -64,8 +54,7 @@ export function initResNumShow(hud: SceneNode): void {
 export function initVitality(hud: SceneNode): void {
   const panel = NodeUtils.need(hud, 'vitality');
   let flying = 0;
-  const show = (): void =>
-    fill(panel, { icon: GameIconUtils.getResIcon(E_RewardType.Res, E_ResId.Vitality), num_word: whole(held(E_ResId.Vitality) - flying) });
+  const show = (): void => fill(panel, { icon: resIcon(E_ResId.Vitality), num_word: whole(held(E_ResId.Vitality) - flying) });
   IAsync.on(E_AsyncEvent.ShowHuoLiUpdateDelay, panel, (amount) => {
     flying += amount;
     show();
@@ -142,8 +131,7 @@ export function initVenueCoin(hud: SceneNode, venueType: E_BIZVenueType): void {
       row,
       template,
       kinds.toSorted((a, b) => a - b),
-      (cell, resId) =>
-        fill(cell, { icon: GameIconUtils.getResIcon(E_RewardType.Res, resId), text: `${Math.floor(income.get(resId) ?? 0)}/分` }),
+      (cell, resId) => fill(cell, { icon: resIcon(resId), text: `${Math.floor(income.get(resId) ?? 0)}/分` }),
     );
   };
   follow(panel, show, E_AsyncEvent.AllUpdateShowNode);

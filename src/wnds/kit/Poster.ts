@@ -22,7 +22,7 @@ import { SDActivity } from '../../shared/server_data/SDActivity';
 import { SDFeature } from '../../shared/server_data/SDFeature';
 import { GuideMain } from '../new_guide/GuideMain';
 import { GuideWeak } from '../new_guide/GuideWeak';
-import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
+import { isUnlocked } from '../utils/FeatureUnLockUtils';
 import { GameParamUtils } from '../utils/GameParamUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
 import { pages } from '../utils/pages';
@@ -146,11 +146,7 @@ export function offerPoster(
   offeredIn.set(kind, WndMgr.gameRunNode);
   const shown = new SeenMark(`poster_shown_${kind}_`);
   const isDue = (): boolean =>
-    !shown.isResting &&
-    !mark.isResting &&
-    FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, feature) &&
-    SDActivity.isCanShow(MyServer.sdPlayer, activity) &&
-    isButtonThere();
+    !shown.isResting && !mark.isResting && isUnlocked(feature) && SDActivity.isCanShow(MyServer.sdPlayer, activity) && isButtonThere();
   onSale(kind, isDue, () => {
     shown.restToday();
     WndMgr.push(wnd);

@@ -1,13 +1,13 @@
 // The backdrop of halls and panels: a colour, and faint pictures that drift across it from corner to corner without end.
 import { MathUtils } from '../../api/math/MathUtils';
 import type { ColorLike } from '../../api/nodes/label/Label';
+import { colorOf } from '../../api/nodes/label/Label';
 import { MyImage } from '../../api/nodes/MyImage';
 import { MyNode } from '../../api/nodes/MyNode';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
-import { ApiUtils } from '../../api/utils/ApiUtils';
 import { SortUtils } from '../../api/utils/SortUtils';
-import { animate, type Color, Drawing } from '../../engine';
+import { animate, Drawing } from '../../engine';
 
 /** Pictures in use at a time. */
 const KINDS = 4;
@@ -16,8 +16,6 @@ const BEYOND = 168;
 const UNITS_PER_SECOND = 128;
 const [COLUMN_DX, MARK_DY] = [198, 300];
 const MARK_MS = (MARK_DY / UNITS_PER_SECOND) * 1000;
-
-const colorOf = (color: ColorLike): Color => (typeof color === 'number' ? ApiUtils.rgba(color) : color);
 
 export class VenueBgScrollLayer extends MyNode {
   /** The usual pictures, shuffled by each backdrop anew. */

@@ -6,6 +6,10 @@ export type ClaimState = 'locked' | 'ready' | 'taken';
 
 export const claimState = (isReached: boolean, isTaken: boolean): ClaimState => (isTaken ? 'taken' : isReached ? 'ready' : 'locked');
 
+const ORDER: readonly ClaimState[] = ['ready', 'locked', 'taken'];
+/** What can be claimed comes first and what was claimed last. */
+export const byClaim = (a: ClaimState, b: ClaimState): number => ORDER.indexOf(a) - ORDER.indexOf(b);
+
 const LOOKS: Readonly<Record<string, readonly ClaimState[]>> = {
   mask: ['taken'],
   received: ['taken'],

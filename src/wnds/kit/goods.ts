@@ -6,10 +6,10 @@ import type { CDShopGoods } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import type { SceneNode } from '../../engine';
 import { SDK_Brisal } from '../../sdk/brisal/SDK_Brisal';
-import { E_GoodsBuyMethod, E_RewardType } from '../../shared/enums';
+import { E_GoodsBuyMethod } from '../../shared/enums';
 import { CEShopGoods } from '../../shared/excel_extend/shop';
 import { GoodsUtils } from '../../shared/server_data/GoodsUtils';
-import { GameIconUtils } from '../utils/GameIconUtils';
+import { resIcon } from '../utils/GameIconUtils';
 import { discountText } from '../utils/itemPrices';
 import { fill } from './fill';
 import { buy } from './requests';
@@ -42,7 +42,7 @@ export function showGoodsPrice(button: SceneNode, goods: CDShopGoods): void {
   const tag = !isGone && showRebate > 0;
   fill(button, {
     price: isGone ? '已售罄' : text,
-    'res?': !isGone && !isCash && price > 0 && [GameIconUtils.getResIcon(E_RewardType.Res, currencyType[0]), true],
+    'res?': !isGone && !isCash && price > 0 && [resIcon(currencyType[0]), true],
     'original_price?': !isGone && isCash && price > 0 && originalPrice > 0 && [`￥${originalPrice}`, true],
     'tag_off?': tag,
     'discount?': tag ? discountText(goods) : '',

@@ -1,18 +1,16 @@
 // What buttons ask of the game server. The same thing is done once until it is answered, however often the player taps; why
 // something is refused he is told by the connection itself.
 import { CDShopGoods } from '../../data/excel';
-import { MyServer } from '../../data/MyServer';
+import { keyOf, MyServer } from '../../data/MyServer';
 import { SDKMain } from '../../sdk/SDKMain';
 import type { GameApi, GameReply, GameRequest } from '../../shared/protocols/serviceProto_gameServer';
 import { WndGetReward } from '../com/WndGetReward';
-
-const onTheWay = new Set<string>();
 
 const questions = new Map<string, Promise<unknown>>();
 
 /** For services that only read: the answer, or null. Whoever asks the same meanwhile shares it. */
 export function lookUp<K extends GameApi>(name: K, request: GameRequest<K>): Promise<GameReply<K> | null> {
-  const key = JSON.stringify([name, request]);
+  const key = keyOf(name, request);
   const question = async (): Promise<GameReply<K> | null> => {
     const reply = await MyServer.wsClient?.callApi(name, request);
     questions.delete(key);
@@ -27,24 +25,14 @@ export function lookUp<K extends GameApi>(name: K, request: GameRequest<K>): Pro
  * For what changes something: the answer, or null for a refusal and for what is on its way already. A `lock` names what must not
  * be done twice at a time where the requests may differ.
  */
-export async function ask<K extends GameApi>(name: K, request: GameRequest<K>, lock?: string): Promise<GameReply<K> | null> {
-  const key = lock ?? JSON.stringify([name, request]);
-  if (onTheWay.has(key)) return null;
-  onTheWay.add(key);
-  try {
-    const reply = await MyServer.deliver(name, request);
-    return reply.isSucc ? reply.res : null;
-  } finally {
-    onTheWay.delete(key);
-  }
+export async function ask<K extends GameApi>(name: K, request: GameRequest<K>, lock = keyOf(name, request)): Promise<GameReply<K> | null> {
+  const reply = await MyServer.deliver(name, request, false, lock);
+  return reply.isSucc ? reply.res : null;
 }
 
-/** Whether what has this lock is on its way. */
-export const isAsked = (lock: string): boolean => onTheWay.has(lock);
-
 /** The same for what gives the player something: the reward pop-up shows it. */
-export async function claim<K extends GameApi>(name: K, request: GameRequest<K>): Promise<GameReply<K> | null> {
-  const res = await ask(name, request);
+export async function claim<K extends GameApi>(name: K, request: GameRequest<K>, lock?: string): Promise<GameReply<K> | null> {
+  const res = await ask(name, request, lock);
   if (res) WndGetReward.openIfNetRewardNotEmpty({ isSucc: true, res });
   return res;
 }

@@ -5,7 +5,7 @@ import { WeChatUtils } from '../../sdk/wechat/WeChatUtils';
 import { type E_PlayAdType, E_TaskType, type E_WeChatShareType } from '../../shared/enums';
 import { GameParamUtils } from '../utils/GameParamUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
-import { type ClaimState, claimState } from './claims';
+import { byClaim, type ClaimState, claimState } from './claims';
 import { fill } from './fill';
 import { ask } from './requests';
 
@@ -24,10 +24,7 @@ export interface Task {
 
 export const taskState = ({ progress, target, isTaken }: Task): ClaimState => claimState(progress / target >= 1, isTaken);
 
-const ORDER: readonly ClaimState[] = ['ready', 'locked', 'taken'];
-
-/** What can be claimed comes first and what was claimed last. */
-export const byState = (a: Task, b: Task): number => ORDER.indexOf(taskState(a)) - ORDER.indexOf(taskState(b)) || a.id - b.id;
+export const byState = (a: Task, b: Task): number => byClaim(taskState(a), taskState(b)) || a.id - b.id;
 
 export const progressText = ({ progress, target }: Task): string => `${Math.min(progress, target)}/${target}`;
 

@@ -43,8 +43,12 @@ function showMail(cell: SceneNode, mail: Mail): void {
     if (answer) WndMailContent.open(id, answer.content);
   };
   fill(cell, {
-    ...{ mail_title: title, mail_send_time: TimerUtils.getTimeDate(createTime, DATE, '/') },
-    ...{ mail_new: !isRead, mail_read: isRead, finished: isRead && recvTime > 0, '': open },
+    mail_title: title,
+    mail_send_time: TimerUtils.getTimeDate(createTime, DATE, '/'),
+    mail_new: !isRead,
+    mail_read: isRead,
+    finished: isRead && recvTime > 0,
+    '': open,
   });
   countDown(NodeUtils.need(cell, 'mail_left_time'), endOf(mail), { text: daysText });
   RedPointUtils.setRedPoint(cell, [[E_RedPointType.mailCanReceiveReward, id]]);

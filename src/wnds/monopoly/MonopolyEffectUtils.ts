@@ -9,10 +9,10 @@ import { ITimer } from '../../api/timer/ITimer';
 import { ApiUtils } from '../../api/utils/ApiUtils';
 import type { SMGBlock, SMGChess, SMGChessboard } from '../../data/struct_monopoly';
 import { animate, type Point, Prefab, type SceneNode } from '../../engine';
-import { E_AsyncEvent, E_BIZWndZIndex, E_ResId, E_RewardType } from '../../shared/enums';
+import { E_AsyncEvent, E_BIZWndZIndex, E_ResId } from '../../shared/enums';
 import { fill } from '../kit/fill';
 import { GuideMain } from '../new_guide/GuideMain';
-import { GameIconUtils } from '../utils/GameIconUtils';
+import { resIcon } from '../utils/GameIconUtils';
 import { flyInside, flyInto, MOST_ICONS, swarm } from './flights';
 import { addBuff, explainBuff } from './hud/buffs';
 import { starTier } from './MonopolyItemUtils';
@@ -25,7 +25,6 @@ const LOSS = 0xf15858;
 const MOVE_BAG = 'move_bag';
 const BAG_OUT = 0;
 const BAG_IN = 145;
-const resIcon = (resId: number): string => GameIconUtils.getResIcon(E_RewardType.Res, resId);
 
 /** What happened to an area whose cell gets a star. */
 export interface AreaShown {

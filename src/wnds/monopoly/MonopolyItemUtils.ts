@@ -4,8 +4,8 @@ import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { ApiUtils } from '../../api/utils/ApiUtils';
 import { CDDevice, CDDeviceType } from '../../data/excel';
 import type { SceneNode } from '../../engine';
-import { E_MiniWorldCellType, E_RewardType } from '../../shared/enums';
-import { GameIconUtils } from '../utils/GameIconUtils';
+import { E_MiniWorldCellType } from '../../shared/enums';
+import { GameIconUtils, resIcon } from '../utils/GameIconUtils';
 
 const C = E_MiniWorldCellType;
 const COLOURS: Readonly<Record<E_MiniWorldCellType, number>> = {
@@ -42,7 +42,7 @@ export class MonopolyItemUtils {
 
   static getBlockIcon(kind: E_MiniWorldCellType, param: number | null = null): string {
     if (param && kind === C.BlockBuilding) return GameIconUtils.getBuildingSpr(param);
-    if (param && (kind === C.ResCell || kind === C.SpecialResCell)) return GameIconUtils.getResIcon(E_RewardType.Res, param);
+    if (param && (kind === C.ResCell || kind === C.SpecialResCell)) return resIcon(param);
     return GameIconUtils.getMiniWorldBlockItem(kind);
   }
 

@@ -40,7 +40,7 @@ export class MonopolyScrollBgLayer extends MyNode {
   }
 
   private spawn(x: number, y: number): void {
-    const picture = new MyImage(PICTURES[MathUtils.random(0, PICTURES.length - 1)]).pos(x, y);
+    const picture = new MyImage(MathUtils.pick(PICTURES)).pos(x, y);
     this.strips.addChild(picture);
     animate(picture, [{ to: { y: -this.end }, in: (y + this.end) / SPEED }, () => picture.destroy()]);
   }

@@ -63,9 +63,15 @@ function prepare(level = 1, more: Record<string, unknown> = {}): SMGChess {
   sdPlayer.overviewMgr.putExpansionLog(E_ExtendBuilding.MiniWorld, now);
   for (const feature of [MiniWorld, MiniWorldDailyTask, MiniWorldLimitTask]) sdPlayer.guideMgr.putFeatureUnlockLog(feature, now);
   sdPlayer.miniWorldMgr.parse({
-    ...{ level, shieldCount: 1, isRolledDice: true, isRunedCircle: true, recvLevelRewardLog: level > 1 ? { 1: now } : {} },
+    level,
+    shieldCount: 1,
+    isRolledDice: true,
+    isRunedCircle: true,
+    recvLevelRewardLog: level > 1 ? { 1: now } : {},
     normalWorld: {
-      ...{ worldId: level, pos: 2, multiple: 3 },
+      worldId: level,
+      pos: 2,
+      multiple: 3,
       tenantPlayer: { 4: { playerId: 'p1', nickname: NAMES[1], avatar: 1002, avatarFrame: 1, title: 1 } },
       limitEvent: { 9: { id: 9, endTime: now + 10 * E_Timer.Minute }, 8: { id: 8, endTime: now + 25 * E_Timer.Minute } },
     },

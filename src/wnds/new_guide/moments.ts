@@ -1,18 +1,17 @@
 // When a lesson may begin: what the player has before him, and what he has reached.
 import type { WndOrClass } from '../../api/nodes/wnd/WndMgr';
 import { CDEnergyExpend, CDMainQuest } from '../../data/excel';
-import { MyServer } from '../../data/MyServer';
 import type { Player } from '../../data/struct';
-import { type E_GameFeature, E_LevelType, E_ResId, E_TaskCategory, type E_TaskType } from '../../shared/enums';
+import { E_LevelType, E_ResId, E_TaskCategory, type E_TaskType } from '../../shared/enums';
 import { SDTask } from '../../shared/server_data/SDTask';
-import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 import { pages } from '../utils/pages';
 import { GuideMain } from './GuideMain';
+
+export { isUnlocked } from '../utils/FeatureUnLockUtils';
 
 export const isHome = (): boolean => pages.mansion.isOnTop();
 export const isOnTop = (wnd: WndOrClass | null): boolean => !!wnd && GuideMain.isWndInTop(wnd);
 
-export const isUnlocked = (feature: E_GameFeature): boolean => FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, feature);
 export const hasEnergy = (player: Player): boolean =>
   player.getRes(E_ResId.Energy) >= (CDEnergyExpend.getData(E_LevelType.NormalLevel)?.expend ?? 0);
 export const hasQuest = ({ taskMgr }: Player, ...types: readonly E_TaskType[]): boolean =>

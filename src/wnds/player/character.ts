@@ -4,15 +4,7 @@ import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { MyServer } from '../../data/MyServer';
 import { E_PlayerInfo, E_WeaponMgr, PlayerInfo, WeaponMgr } from '../../data/struct';
 import type { SceneNode } from '../../engine';
-import {
-  E_ClientWeakGuide,
-  E_GameFeature,
-  E_JumpType,
-  E_PlayerPropertyId,
-  E_RedPointType,
-  E_ResId,
-  E_RewardType,
-} from '../../shared/enums';
+import { E_ClientWeakGuide, E_GameFeature, E_JumpType, E_PlayerPropertyId, E_RedPointType, E_ResId } from '../../shared/enums';
 import { SDBusiness } from '../../shared/server_data/SDBusiness';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
 import { hallIncomes, shopIncomes, showIncomes, workIncomes } from '../function/incomes';
@@ -21,8 +13,8 @@ import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { Tabs } from '../kit/Tabs';
 import { guideNode, weakNode } from '../new_guide/guideNodes';
-import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
-import { GameIconUtils } from '../utils/GameIconUtils';
+import { FeatureUnLockUtils, isUnlocked } from '../utils/FeatureUnLockUtils';
+import { GameIconUtils, resIcon } from '../utils/GameIconUtils';
 import { GameParamUtils } from '../utils/GameParamUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
 import { RedPointUtils } from '../utils/RedPointUtils';
@@ -92,7 +84,7 @@ function showAccreditButton(button: SceneNode): void {
 
 function showSkinButton(button: SceneNode): void {
   const { PlayerSkin } = E_GameFeature;
-  const isOpen = (): boolean => FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, PlayerSkin);
+  const isOpen = (): boolean => isUnlocked(PlayerSkin);
   fill(button, { '': () => (isOpen() ? WndPlayerSkinReplace.open() : SuspendTip.add('功能暂未解锁')) });
   GameParamUtils.auditingHideBtn(button, () => FeatureUnLockUtils.lockFeatureBtnInMain(button, PlayerSkin));
   RedPointUtils.setRedPoint(button, [[E_RedPointType.PlayerSkinCanReplace]], PlayerSkin);
@@ -132,7 +124,7 @@ function showTotals(box: SceneNode, caption: string, per: string, totals: readon
     fill(box, {
       [`income_${i + 1}`]: i < totals.length,
       [`income_${i + 1}/income_text`]: `${Math.floor(amount)}${per}`,
-      [`income_${i + 1}/icon`]: resId ? GameIconUtils.getResIcon(E_RewardType.Res, resId) : undefined,
+      [`income_${i + 1}/icon`]: resId ? resIcon(resId) : undefined,
     });
   }
 }

@@ -18,7 +18,7 @@ import { turn } from '../kit/motions';
 import { ask } from '../kit/requests';
 import { guideNode, weakNode } from '../new_guide/guideNodes';
 import { CommonEffectUtils } from '../utils/CommonEffectUtils';
-import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
+import { isUnlocked } from '../utils/FeatureUnLockUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameParamUtils } from '../utils/GameParamUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
@@ -91,8 +91,7 @@ function showFund(button: SceneNode): void {
   };
   follow(button, draw, [TaskMgr, E_TaskMgr.FREE_FUND_TASK_REWARD_LOG, E_TaskMgr.FUND_TASK_REWARD_LOG]);
   const open = (): void => {
-    if (FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, E_GameFeature.ExerciseFund))
-      JumpPageUtils.storePage(E_JumpType.WelfareExerciseFund);
+    if (isUnlocked(E_GameFeature.ExerciseFund)) JumpPageUtils.storePage(E_JumpType.WelfareExerciseFund);
     else SuspendTip.add('修炼手册基金暂未解锁');
   };
   fill(button, { '': open });

@@ -14,7 +14,7 @@ import { showProject } from './wishProject';
 import { showWishTasks } from './wishTasks';
 
 /** Customers who are won by a wish: there is nothing more to point at. */
-const WISHERS: readonly number[] = [E_BIZCustomerType.Yuantiangang, E_BIZCustomerType.Zhuliye];
+export const WISHERS: readonly number[] = [E_BIZCustomerType.Yuantiangang, E_BIZCustomerType.Zhuliye];
 const CLOSE_TIP_MS = 1000;
 const PROJECT_HEIGHT = 965;
 const TASKS_HEIGHT = 740;

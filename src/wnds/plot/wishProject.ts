@@ -14,7 +14,7 @@ import { GuideMain } from '../new_guide/GuideMain';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { guideNode } from '../new_guide/guideNodes';
 import { addHandLight } from '../new_guide/hand';
-import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
+import { isUnlocked } from '../utils/FeatureUnLockUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
 
@@ -69,10 +69,7 @@ export function showProject(wnd: PrefabUIWnd, page: SceneNode, plot: CDMainPlot,
   const project = CDDeviceProject.getData(SDDevice.getDeviceProjectId(plot.produceRewardItem));
   const conditions = project ? conditionsOf(project) : [];
   const first = conditions.findIndex((one) => one.deviceId > 0 && !isMet(one));
-  const hasHands =
-    GuideWeak.inGuide ||
-    (!GuideMain.isInGuideOrWaitToGuide() &&
-      !FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, E_GameFeature.HideDeviceProjectHandGuide));
+  const hasHands = GuideWeak.inGuide || (!GuideMain.isInGuideOrWaitToGuide() && !isUnlocked(E_GameFeature.HideDeviceProjectHandGuide));
   const list = NodeUtils.need(page, 'scroll_view_root');
   let hand: SceneNode | null = null;
   const draw = (cell: SceneNode, condition: Condition, index: number): void => {

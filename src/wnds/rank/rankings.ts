@@ -24,7 +24,9 @@ interface Group {
 }
 
 const speed = (kind: E_ServerActivityType, tab: string, resId: E_ResId): Ranking => ({
-  ...{ kind, tab, text: perMinute },
+  kind,
+  tab,
+  text: perMinute,
   icon: () => GameIconUtils.getEarnSpeedIcon(resId),
 });
 

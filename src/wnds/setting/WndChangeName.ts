@@ -7,7 +7,7 @@ import { checkText, E_TextScene } from '../kit/checkText';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { ask } from '../kit/requests';
-import { asking } from '../utils/asking';
+import { oneAtATime } from '../utils/oneAtATime';
 
 const MAX_LENGTH = 6;
 
@@ -21,7 +21,7 @@ export class WndChangeName extends PrefabUIWnd {
     const player = MyServer.sdPlayer;
     const price = SDPlayer.modifyNamePrice(player);
     this.need('name_box', EditBox).placeholder = player.playerInfo.nickname;
-    fill(this, { res_num: price > 0 ? `x${price}` : '免费', btn_change: asking(() => this.change()) });
+    fill(this, { res_num: price > 0 ? `x${price}` : '免费', btn_change: oneAtATime(() => this.change()) });
   }
 
   private async change(): Promise<void> {

@@ -17,7 +17,7 @@ import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { WndPlayerLevelInfo } from '../player/WndPlayerLevelInfo';
 import { askForService } from '../utils/customerService';
-import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
+import { isUnlocked } from '../utils/FeatureUnLockUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { GameParamUtils } from '../utils/GameParamUtils';
 import { pages } from '../utils/pages';
@@ -87,7 +87,7 @@ export class WndSettingMain extends PrefabUIWnd {
 
   private initFunctionBox(): void {
     const { isWeChatPlatform, isHideService } = GameParamUtils;
-    const isZoneOpen = FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, E_GameFeature.WeChatGameZone);
+    const isZoneOpen = isUnlocked(E_GameFeature.WeChatGameZone);
     const subscribe = (): void => {
       pages.subscribe.open();
       this.close();

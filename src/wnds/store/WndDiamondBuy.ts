@@ -5,7 +5,6 @@ import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import type { CDShopGoods } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { Slider } from '../../engine';
-import { E_RewardType } from '../../shared/enums';
 import { SDRes } from '../../shared/server_data/SDRes';
 import { SDShop } from '../../shared/server_data/SDShop';
 import { showNeed } from '../kit/amounts';
@@ -14,7 +13,7 @@ import { fill } from '../kit/fill';
 import { contentsOf } from '../kit/goods';
 import { buy } from '../kit/requests';
 import { showRewards } from '../kit/rewards';
-import { GameIconUtils } from '../utils/GameIconUtils';
+import { resIcon } from '../utils/GameIconUtils';
 
 const MOST = 99;
 
@@ -37,7 +36,7 @@ export class WndDiamondBuy extends PrefabUIWnd {
     closable(this);
     fill(this, {
       title: goods.name,
-      cost_icon: GameIconUtils.getResIcon(E_RewardType.Res, goods.currencyType[0]),
+      cost_icon: resIcon(goods.currencyType[0]),
       btn_minus: () => this.show(this.count - 1),
       btn_plus: () => this.show(this.count + 1),
       btn_max: () => this.show(this.most),

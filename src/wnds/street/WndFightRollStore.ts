@@ -1,7 +1,7 @@
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { MyServer } from '../../data/MyServer';
 import { E_ShopMgr, ShopMgr } from '../../data/struct';
-import { E_AsyncEvent, E_ResId, E_RewardType, E_ShopId } from '../../shared/enums';
+import { E_AsyncEvent, E_ResId, E_ShopId } from '../../shared/enums';
 import { CEShopGoods } from '../../shared/excel_extend/shop';
 import { SDRes } from '../../shared/server_data/SDRes';
 import { closable } from '../kit/closable';
@@ -9,7 +9,7 @@ import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { byStock, showGoods } from '../kit/goods';
 import { rows } from '../kit/rows';
-import { GameIconUtils } from '../utils/GameIconUtils';
+import { resIcon } from '../utils/GameIconUtils';
 
 export class WndFightRollStore extends PrefabUIWnd {
   override init(): void {
@@ -23,7 +23,7 @@ export class WndFightRollStore extends PrefabUIWnd {
       ['purse_souls', E_ResId.StarSoul],
     ] as const) {
       const purse = this.need(name);
-      fill(purse, { icon: GameIconUtils.getResIcon(E_RewardType.Res, id) });
+      fill(purse, { icon: resIcon(id) });
       follow(purse, () => fill(purse, { num: SDRes.getResNum(MyServer.sdPlayer, id) }), E_AsyncEvent.PlayerResUpdate);
     }
     const goods = () => [...(CEShopGoods.shopGoods.get(E_ShopId.FightStore)?.getValues() ?? [])].sort(byStock);

@@ -4,10 +4,11 @@ import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { CDBlockBuilding, CDPlayerProperty } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
-import { E_AsyncEvent, E_BIZStreetBuilding, E_LevelLessType, E_ResId, E_RewardType, E_TaskType } from '../../shared/enums';
+import { E_AsyncEvent, E_LevelLessType, E_ResId, E_TaskType } from '../../shared/enums';
 import { CEStreetBuilding } from '../../shared/excel_extend/street';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
 import { SDRes } from '../../shared/server_data/SDRes';
+import { SDStreet } from '../../shared/server_data/SDStreet';
 import { WndPlayerLevelLess } from '../com/WndPlayerLevelLess';
 import { showNeed } from '../kit/amounts';
 import { closable } from '../kit/closable';
@@ -16,7 +17,7 @@ import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { ask } from '../kit/requests';
 import { guideNode, weakNode } from '../new_guide/guideNodes';
-import { GameIconUtils } from '../utils/GameIconUtils';
+import { GameIconUtils, resIcon } from '../utils/GameIconUtils';
 
 export const EVENT_Build_Building_Success = 'EVENT_Build_Building_Success';
 
@@ -26,10 +27,6 @@ declare module '../../api/event/events' {
     [EVENT_Build_Building_Success]: [buildingId: number];
   }
 }
-
-const { Barbecue, BasketballPark, BookStore, EquipmentStore } = E_BIZStreetBuilding;
-/** Shops where a stroll can end in a game. */
-const GAMES: readonly number[] = [Barbecue, BasketballPark, BookStore, EquipmentStore];
 
 export class WndStreetBuildingBuild extends PrefabUIWnd {
   private buildingId = 0;
@@ -43,11 +40,11 @@ export class WndStreetBuildingBuild extends PrefabUIWnd {
     closable(this);
     const { buildingId } = this;
     const row = CDBlockBuilding.getData(buildingId);
-    const functions = ['闲逛', '对话事件', ...(GAMES.includes(buildingId) ? ['小游戏'] : []), '派驻', '打工', '格斗家任务'];
+    const functions = ['闲逛', '对话事件', ...(SDStreet.gameShops.includes(buildingId) ? ['小游戏'] : []), '派驻', '打工', '格斗家任务'];
     fill(this, { building_spr: GameIconUtils.getBuildingSpr(buildingId), title_name: row?.name ?? '' });
     copies(this.need('unlock_function'), this.need('function'), functions, (cell, text) => fill(cell, { text }));
     const first = CEStreetBuilding.streetBuilding.get(buildingId)?.get(1);
-    fill(this.need('add_res'), { icon: GameIconUtils.getResIcon(E_RewardType.Res, E_ResId.Coin), num: `+${first?.coin ?? 0}/分` });
+    fill(this.need('add_res'), { icon: resIcon(E_ResId.Coin), num: `+${first?.coin ?? 0}/分` });
     const told = guideNode('street_build_start', this.need('btn_build'));
     weakNode(this.need('btn_build'), [E_TaskType.UnlockBuilding], { param: buildingId });
     this.click('btn_build', async () => told(await this.build()));

@@ -8,7 +8,7 @@ import { CDBlockBuilding, type CDBlockProfit } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { Building, BuildingWorkMgr, E_Building, E_BuildingWorkMgr, E_HeroMgr, ExpendItem, GameReward, HeroMgr } from '../../data/struct';
 import { animate, type SceneNode, stopMotions } from '../../engine';
-import { E_BIZBlockAttribute, E_RedPointType, E_ResId, E_RewardType, E_TaskType } from '../../shared/enums';
+import { E_BIZBlockAttribute, E_RedPointType, E_ResId, E_TaskType } from '../../shared/enums';
 import { CEBlockBuildingLevel, CEBlockProfit } from '../../shared/excel_extend/street';
 import { SDHero } from '../../shared/server_data/SDHero';
 import { SDReward } from '../../shared/server_data/SDReward';
@@ -25,7 +25,7 @@ import { rows } from '../kit/rows';
 import { GuideMain } from '../new_guide/GuideMain';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
-import { GameIconUtils } from '../utils/GameIconUtils';
+import { GameIconUtils, resIcon } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { daysToWork, HASTE_LESSON, hasAds, showEarned, showHaste, showWorkTime } from './shopWork';
@@ -233,7 +233,7 @@ export class WndStreetBuildingInside extends PrefabUIWnd {
       const resId = (row ?? grades[0]).reward[i];
       const amount = row && YIELDS[resId] ? row[YIELDS[resId]] : 0;
       fill(this.need(`board_efficient_${i + 1}`), {
-        icon: resId ? GameIconUtils.getResIcon(E_RewardType.Res, resId) : null,
+        icon: resId ? resIcon(resId) : null,
         num: resId ? `${amount}/分钟` : '',
       });
     }

@@ -10,7 +10,7 @@ import { CDBlockBuilding, type CDBlockBuildingLevel, CDCustomerLabel } from '../
 import { MyServer } from '../../data/MyServer';
 import { Building, CustomerType } from '../../data/struct';
 import { SDK_Brisal } from '../../sdk/brisal/SDK_Brisal';
-import { E_AsyncEvent, E_ResId, E_RewardType } from '../../shared/enums';
+import { E_AsyncEvent, E_ResId } from '../../shared/enums';
 import { CEStreetBuilding } from '../../shared/excel_extend/street';
 import type { GameReply } from '../../shared/protocols/serviceProto_gameServer';
 import { SDRes } from '../../shared/server_data/SDRes';
@@ -21,7 +21,7 @@ import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { ask } from '../kit/requests';
-import { GameIconUtils } from '../utils/GameIconUtils';
+import { GameIconUtils, resIcon } from '../utils/GameIconUtils';
 import { levelGains, showGains } from './levelGains';
 
 const COIN = 'images/common/icon/coin';
@@ -89,7 +89,7 @@ export class WndStreetBuildingUpgrade extends PrefabUIWnd {
     const { visitors, regulars } = needs;
     return [
       { icon: COIN, text: '金币', held: SDRes.getResNum(sdPlayer, E_ResId.Coin), needed: needCoin },
-      { icon: GameIconUtils.getResIcon(E_RewardType.Res, E_ResId.RecruitCustomer), text: '累计顾客', ...visitors },
+      { icon: resIcon(E_ResId.RecruitCustomer), text: '累计顾客', ...visitors },
       {
         icon: GameIconUtils.getCustomerTag(regulars.label),
         text: `${regulars.closeness}级好感度的${CDCustomerLabel.getData(regulars.label)?.text ?? ''}顾客`,

@@ -34,11 +34,9 @@ function manage() {
   const { streetMgr } = MyServer.sdPlayer.business;
   streetMgr.putBuilding(BookStore, Building.create({ id: BookStore, level: 1, unlockTime: ITimer.getServerTime() }));
   streetMgr.streetManage.parse({
-    ...{
-      rightBuilding: { [EquipmentStore]: 1, [Barbecue]: 1 },
-      rightIncome: 20,
-      topFlow: { [EquipmentStore]: 120, [Barbecue]: 80, [BookStore]: 45 },
-    },
+    rightBuilding: { [EquipmentStore]: 1, [Barbecue]: 1 },
+    rightIncome: 20,
+    topFlow: { [EquipmentStore]: 120, [Barbecue]: 80, [BookStore]: 45 },
     luckInfo: { isRelated: true, contentId: CDRelevantNews.dataMap.getKeys()[0] },
     newsInfo: { isRelated: false, contentId: CDIrrelevantNews.dataMap.getKeys()[0] },
     chat: Object.fromEntries(

@@ -9,7 +9,7 @@ import { MyServer } from '../../data/MyServer';
 import type { SceneNode } from '../../engine';
 import { SDKMain } from '../../sdk/SDKMain';
 import { SystemUtils } from '../../sdk/SystemUtils';
-import { E_BuyItemType, E_GameFeature, E_MsgCode, E_PlayAdType, E_ResBuyMethod, E_RewardType } from '../../shared/enums';
+import { E_BuyItemType, E_GameFeature, E_MsgCode, E_PlayAdType, E_ResBuyMethod } from '../../shared/enums';
 import { CEBlockProfit } from '../../shared/excel_extend/street';
 import { SDBusiness } from '../../shared/server_data/SDBusiness';
 import { SDExpendItem } from '../../shared/server_data/SDExpendItem';
@@ -20,7 +20,7 @@ import { everySecond } from '../kit/countDown';
 import { fill } from '../kit/fill';
 import { ask } from '../kit/requests';
 import { GuideLight } from '../new_guide/GuideLight';
-import { GameIconUtils } from '../utils/GameIconUtils';
+import { resIcon } from '../utils/GameIconUtils';
 import { GameParamUtils } from '../utils/GameParamUtils';
 
 /** Days until heroes may work in the street. */
@@ -36,7 +36,7 @@ export function showEarned(list: SceneNode, template: SceneNode, buildingId: num
     const income = SDBusiness.calcBuildingAccreditIncome(MyServer.sdPlayer, buildingId);
     copies(list, template, paidBy(buildingId), (cell, resId) =>
       fill(cell, {
-        res_icon: GameIconUtils.getResIcon(E_RewardType.Res, resId),
+        res_icon: resIcon(resId),
         res_num: StringUtils.getBigNumberShow(Math.max(0, Math.floor(income.get(resId) ?? 0))),
       }),
     );

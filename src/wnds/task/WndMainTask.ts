@@ -6,19 +6,17 @@ import { CDItemType, CDMainQuest } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_TaskMgr, TaskMgr } from '../../data/struct';
 import { PressButton, type SceneNode } from '../../engine';
-import { E_RewardType, E_TaskCategory } from '../../shared/enums';
+import { E_TaskCategory } from '../../shared/enums';
 import { SDTask } from '../../shared/server_data/SDTask';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { claim } from '../kit/requests';
 import { showTask, taskState } from '../kit/tasks';
-import { GameIconUtils } from '../utils/GameIconUtils';
+import { GameIconUtils, resIcon } from '../utils/GameIconUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
 
 const HEIGHTS: Readonly<Record<number, number>> = { 1: 432, 2: 706, 3: 980 };
 const PRESSED_ROW = 0.99;
-
-const iconOf = (id: number): string => GameIconUtils.getResIcon(E_RewardType.Res, id);
 
 export class WndMainTask extends PrefabUIWnd {
   override init(): void {
@@ -50,7 +48,7 @@ export class WndMainTask extends PrefabUIWnd {
       name: questTitle,
       task_desc: questTxt,
       task_icon: GameIconUtils.getItemQualityBg(CDItemType.getData(rewardItem[0])?.quality ?? 1),
-      'task_icon/icon': iconOf(rewardItem[0]),
+      'task_icon/icon': resIcon(rewardItem[0]),
     });
     showTask(row, task, { claim: take, go: () => JumpPageUtils.storePage(skip, param[0] ?? 0, () => this.close()) });
     fill(row, { task_progress: target > 0 });
@@ -60,7 +58,7 @@ export class WndMainTask extends PrefabUIWnd {
     for (const [i, id] of rewardItem.entries()) {
       const reward = NodeUtils.instantiate(NodeUtils.need(row, 'reward'));
       rewards.addChild(reward);
-      fill(reward, { '': true, res_icon: iconOf(id), res_num: `x${rewardNum[i]}` });
+      fill(reward, { '': true, res_icon: resIcon(id), res_num: `x${rewardNum[i]}` });
     }
 
     Button.setDefaultListener(row, isDone ? take : null, isDone ? 'scale' : 'none');

@@ -8,7 +8,7 @@ import type { CDTimeSpaceBasic } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import type { TimeSpaceRelicsChangeLog } from '../../data/struct';
 import { Color, type SceneNode, TextLabel } from '../../engine';
-import { E_BattleType, E_GameFeature, E_RedPointType, E_RewardType, E_SubscribeId, E_TaskType } from '../../shared/enums';
+import { E_BattleType, E_GameFeature, E_RedPointType, E_SubscribeId, E_TaskType } from '../../shared/enums';
 import { CERewardWeightGroup } from '../../shared/excel_extend/economy';
 import { SDRes } from '../../shared/server_data/SDRes';
 import { launchParam } from '../battle/modes/launch';
@@ -20,7 +20,7 @@ import { claim } from '../kit/requests';
 import { type Reward, rewardsOf, showRewards } from '../kit/rewards';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
-import { GameIconUtils } from '../utils/GameIconUtils';
+import { resIcon } from '../utils/GameIconUtils';
 import { platformOffers } from '../utils/platformOffers';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { E_TimeSpaceRelicsCellState, TimeSpaceRelicsUtils } from './TimeSpaceRelicsUtils';
@@ -47,7 +47,7 @@ export function showRelic(cell: SceneNode, row: CDTimeSpaceBasic): void {
   const log = TimeSpaceRelicsUtils.record.getChannelLog(row.level);
   fill(cell, {
     chapter_text: row.level,
-    res_icon: GameIconUtils.getResIcon(E_RewardType.Res, row.expendItem),
+    res_icon: resIcon(row.expendItem),
     need_num: costText(row),
     consume_layout: state === State.Fight,
     doing_layout: [state === State.WaitAutoFight, () => WndTimeSpaceRelicsStopAuto.open(row)],

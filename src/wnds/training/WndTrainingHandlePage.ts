@@ -26,9 +26,22 @@ import { durationText, showHead, showTrainingRewards, wishText } from './trainin
 const type = E_BIZDeviceType;
 /** Their numbers in the reports. */
 const REPORTED = [
-  ...[type.BoxingRing, type.WoodenDummy, type.MeditationMat, type.StrengthenMachine, type.WindArea, type.ExerciseArea, type.ChasingArea],
-  ...[type.FlashMove, type.ElectricityTool, type.FlamePractice, type.Sauna, type.HotSpringIn, type.HotSpringOut, type.WashPool],
-  ...[type.AcupunctureBed, type.MassageChair],
+  type.BoxingRing,
+  type.WoodenDummy,
+  type.MeditationMat,
+  type.StrengthenMachine,
+  type.WindArea,
+  type.ExerciseArea,
+  type.ChasingArea,
+  type.FlashMove,
+  type.ElectricityTool,
+  type.FlamePractice,
+  type.Sauna,
+  type.HotSpringIn,
+  type.HotSpringOut,
+  type.WashPool,
+  type.AcupunctureBed,
+  type.MassageChair,
 ];
 
 type Requirement = ReturnType<TrainingCustomer['getTrainingRequireValues']>[number];

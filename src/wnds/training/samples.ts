@@ -17,7 +17,10 @@ const { FightHall } = E_BIZVenueType;
 const devices = (): CDSpecialTraining[] => CESpecialTraining.venueTrainingDevice.get(FightHall)?.getValues() ?? [];
 const customer = (customerId: number): TrainingCustomer =>
   TrainingCustomer.create({
-    ...{ customerId, specificDeviceId: devices()[0].id, textIndex: 1, trainingDuration: 30 * E_Timer.Minute },
+    customerId,
+    specificDeviceId: devices()[0].id,
+    textIndex: 1,
+    trainingDuration: 30 * E_Timer.Minute,
     trainingRequire: {
       1: { type: E_TrainingRequireType.FiveAttributes, id: E_PlayerPropertyId.Charm, value: 2 },
       2: { type: E_TrainingRequireType.Device, id: devices()[0].id, value: 6 },

@@ -9,7 +9,7 @@ import { MyServer } from '../../data/MyServer';
 import { E_LuckDrawMgr, LuckDrawMgr } from '../../data/struct';
 import { animate, type SceneNode } from '../../engine';
 import { SDK_UMeng } from '../../sdk/SDK_UMeng';
-import { E_AsyncEvent, E_BuryingType, E_RedPointType, E_ResId, E_RewardType, E_TaskType } from '../../shared/enums';
+import { E_AsyncEvent, E_BuryingType, E_RedPointType, E_ResId, E_TaskType } from '../../shared/enums';
 import { CEChestPoint } from '../../shared/excel_extend/shop';
 import { SDRes } from '../../shared/server_data/SDRes';
 import { swing } from '../kit/claims';
@@ -18,7 +18,7 @@ import { follow, onChange } from '../kit/follow';
 import { ask, claim } from '../kit/requests';
 import { flyTokens } from '../kit/tokens';
 import { weakNode } from '../new_guide/guideNodes';
-import { GameIconUtils } from '../utils/GameIconUtils';
+import { GameIconUtils, resIcon } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { WndGetRewardChest } from './WndGetRewardChest';
@@ -143,7 +143,7 @@ export class WndTreasureBoxMain extends PrefabUIWnd {
     const { expendPoint = 1, reward = 0 } = CEChestPoint.getConfigByPoint(usedChestIntegral) ?? {};
     const share = Math.min(points / expendPoint, 1);
     const icon = this.need('score_reward');
-    fill(this, { score: `积分：${points}/${expendPoint}`, score_reward: GameIconUtils.getResIcon(E_RewardType.Res, reward) });
+    fill(this, { score: `积分：${points}/${expendPoint}`, score_reward: resIcon(reward) });
     icon.gray = share < 1;
     swing(icon, share >= 1);
 

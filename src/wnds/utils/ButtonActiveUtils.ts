@@ -31,7 +31,7 @@ import { CommonConstant } from '../../shared/server_data/SDConstant';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
 import { SDShop } from '../../shared/server_data/SDShop';
 import { SDVenue } from '../../shared/server_data/SDVenue';
-import { FeatureUnLockUtils } from './FeatureUnLockUtils';
+import { FeatureUnLockUtils, isUnlocked } from './FeatureUnLockUtils';
 import { GameIconUtils } from './GameIconUtils';
 
 export interface MatchTime {
@@ -47,13 +47,11 @@ export const FUND_FEATURES: Readonly<Record<E_FundType, E_GameFeature>> = {
   [E_FundType.Exercise]: E_GameFeature.ExerciseFund,
   [E_FundType.Diamond]: E_GameFeature.DiamondFund,
 };
-const FUNDS = [E_FundType.BreakStone, E_FundType.PowerRes, E_FundType.Book, E_FundType.Exercise, E_FundType.Diamond];
+export const FUNDS = [E_FundType.BreakStone, E_FundType.PowerRes, E_FundType.Book, E_FundType.Exercise, E_FundType.Diamond];
 
 /** From this level on players find the game's guide among other things. */
 const EXPERIENCED_LEVEL = 20;
-const SECOND = 1000;
 
-const isOpen = (feature: E_GameFeature): boolean => FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, feature);
 const canShow = (activity: E_ServerActivityType): boolean => SDActivity.isCanShow(MyServer.sdPlayer, activity);
 
 export class ButtonActiveUtils {
@@ -77,7 +75,7 @@ export class ButtonActiveUtils {
   // ---- offers ----
 
   static fundUnlockState(): boolean {
-    return FUNDS.some((fund) => isOpen(FUND_FEATURES[fund]));
+    return FUNDS.some((fund) => isUnlocked(FUND_FEATURES[fund]));
   }
 
   static fundShowState(): boolean {
@@ -87,7 +85,7 @@ export class ButtonActiveUtils {
   static firstChargeState(): boolean {
     const sections = CEFistPayActivity.firstPayActivity.getKeys();
     return (
-      isOpen(E_GameFeature.FirstRechargePopup) &&
+      isUnlocked(E_GameFeature.FirstRechargePopup) &&
       sections.some((section) => !SDActivity.isFirstChargeAllReceiveInSection(MyServer.sdPlayer, section))
     );
   }
@@ -98,7 +96,7 @@ export class ButtonActiveUtils {
       SDActivity.getFirstPayOpenTime(sdPlayer, section) > 0 &&
       !SDShop.hasBuyGoods(sdPlayer, goodsId) &&
       !SDActivity.isCheapStoreOutTime(sdPlayer, section);
-    return isOpen(E_GameFeature.FirstRechargePopup) && CDFistPayActivityBase.dataMap.getValues().some(isOffered);
+    return isUnlocked(E_GameFeature.FirstRechargePopup) && CDFistPayActivityBase.dataMap.getValues().some(isOffered);
   }
 
   static permanentGiftState(): boolean {
@@ -109,7 +107,7 @@ export class ButtonActiveUtils {
     const { sdPlayer } = MyServer;
     const isPaying =
       SDActivity.isValid(sdPlayer, E_ServerActivityType.PayAmount) || sdPlayer.activityMgr.payDayActivity.endTime > ITimer.getServerTime();
-    return isPaying && isOpen(E_GameFeature.AccumulatedRecharge);
+    return isPaying && isUnlocked(E_GameFeature.AccumulatedRecharge);
   }
 
   /** What is left of the showcase's offer, in ms; 0 without one. */
@@ -117,7 +115,7 @@ export class ButtonActiveUtils {
     const { id, startTime, endTime } = MyServer.sdPlayer.shopMgr.customerShopMgr;
     const offer = CDShopCustomer.getData(id);
     const now = ITimer.getFrameTime();
-    if (!offer || !isOpen(E_GameFeature.CustomerActivity) || SDShop.hasBuyGoods(MyServer.sdPlayer, offer.shopId) || now < startTime)
+    if (!offer || !isUnlocked(E_GameFeature.CustomerActivity) || SDShop.hasBuyGoods(MyServer.sdPlayer, offer.shopId) || now < startTime)
       return 0;
     return endTime - now < 1 ? 0 : endTime - now;
   }
@@ -137,7 +135,7 @@ export class ButtonActiveUtils {
       if (left > 0) NodeUtils.need(entry, 'count_down', TextLabel).text = TimerUtils.getTimeDesc(left, 1);
     };
     ITimer.clearAll(entry);
-    ITimer.loop(SECOND, entry, update);
+    ITimer.loop(E_Timer.Second, entry, update);
     update();
   }
 
@@ -152,11 +150,11 @@ export class ButtonActiveUtils {
   }
 
   static RelicGoodsState(): boolean {
-    return isOpen(E_GameFeature.RelicGoods) && canShow(E_ServerActivityType.Relic);
+    return isUnlocked(E_GameFeature.RelicGoods) && canShow(E_ServerActivityType.Relic);
   }
 
   static TimeTreasureState(): boolean {
-    return isOpen(E_GameFeature.TimeTreasure) && canShow(E_ServerActivityType.HeroEquipDraw);
+    return isUnlocked(E_GameFeature.TimeTreasure) && canShow(E_ServerActivityType.HeroEquipDraw);
   }
 
   static weeklyTaskState(): boolean {
@@ -192,7 +190,7 @@ export class ButtonActiveUtils {
   static specialTrainingState(venueType: E_BIZVenueType): boolean {
     const venue = MyServer.sdPlayer.business.getVenue(venueType);
     const devices = CESpecialTraining.venueTrainingDevice.get(venueType)?.getKeys() ?? [];
-    return isOpen(E_GameFeature.Training) && devices.some((deviceId) => venue?.getDevice(deviceId));
+    return isUnlocked(E_GameFeature.Training) && devices.some((deviceId) => venue?.getDevice(deviceId));
   }
 
   /** Mode 1 shows the guide's button to beginners until it has once been hidden, any other to the experienced. */
@@ -200,7 +198,7 @@ export class ButtonActiveUtils {
     const forBeginners = mode === 1;
     const update = (): void => {
       const isExperienced = SDPlayer.getPlayerLevel(MyServer.sdPlayer) >= EXPERIENCED_LEVEL;
-      button.active = forBeginners ? isOpen(E_GameFeature.GameStrategy) && !isExperienced : isExperienced;
+      button.active = forBeginners ? isUnlocked(E_GameFeature.GameStrategy) && !isExperienced : isExperienced;
       if (button.active !== forBeginners) ITimer.clear(button, update);
     };
     ITimer.frameLoop(1, button, update);

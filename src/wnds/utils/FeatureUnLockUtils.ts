@@ -51,6 +51,9 @@ const HOSTS: Partial<Record<E_GameFeature, readonly (keyof typeof pages)[]>> = {
 /** Round buttons whose lock sits better a little lower. */
 const SHIFTED: readonly E_GameFeature[] = [E_GameFeature.Sms, E_GameFeature.CustomerCollection, E_GameFeature.OtherGymFeature];
 
+/** Whether the player has the feature. */
+export const isUnlocked = (feature: E_GameFeature): boolean => FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, feature);
+
 export class FeatureUnLockUtils {
   /** Windows that open as soon as nothing else is going on, the last one first. */
   static readonly waitToPopWndList: WndClass[] = [];
@@ -82,7 +85,7 @@ export class FeatureUnLockUtils {
     afterUnlock: AfterUnlock = null,
     extraCondition: (() => boolean) | null = null,
   ): void {
-    if (!button?.isValid || FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, feature)) return;
+    if (!button?.isValid || isUnlocked(feature)) return;
     let isShut = true;
     if (hideWhileLocked) button.active = false;
     const [x, y] = SHIFTED.includes(feature) ? [5, -7] : [0, 0];
@@ -95,7 +98,7 @@ export class FeatureUnLockUtils {
     let isOpen = false;
     const poll = (): void => {
       if (WndUtils.isHaveWndOrNodeInStack() || extraCondition?.() === false) return;
-      isOpen ||= FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, feature);
+      isOpen ||= isUnlocked(feature);
       if (!isOpen || !isHostOnTop(feature)) return;
       isShut = false;
       ITimer.clear(button, poll);
@@ -206,7 +209,7 @@ export class FeatureUnLockUtils {
 
   /** Whether the second hero of a hall (kind 1) or those of a shop (2) can be stationed. */
   static getLockStateForAccredit(_kind: 1 | 2, _id: number): boolean {
-    return FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, E_GameFeature.Accredit);
+    return isUnlocked(E_GameFeature.Accredit);
   }
 
   static toReport(feature: E_GameFeature): void {

@@ -143,6 +143,9 @@ const STAR = 'star';
 
 const flagOf = (piece: CDGuildFlag | number): number => (typeof piece === 'number' ? piece : piece.id);
 
+/** The icon of a resource or an item. */
+export const resIcon = (id: number): string => GameIconUtils.getResIcon(E_RewardType.Res, id);
+
 export class GameIconUtils {
   /** The box that full portraits are scaled to. */
   static readonly PLAYER_PICTURE_DESIGN_WIDTH = 480;

@@ -10,7 +10,7 @@ import { E_AsyncEvent, E_BIZVenueType, type E_CardPoolType, type E_GameFeature, 
 import { SDReward } from '../../shared/server_data/SDReward';
 import { SDVenue } from '../../shared/server_data/SDVenue';
 import { WndGuideLight } from '../new_guide/WndGuideLight';
-import { FeatureUnLockUtils } from './FeatureUnLockUtils';
+import { isUnlocked } from './FeatureUnLockUtils';
 import { GameParamUtils } from './GameParamUtils';
 import { pages } from './pages';
 
@@ -64,7 +64,7 @@ export class JumpPageUtils {
       if (!ok) JumpPageUtils.jumpNeedGuide = false;
       done?.(ok);
     };
-    if (target && (!target.feature || FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, target.feature))) target.jump(param ?? 0, end);
+    if (target && (!target.feature || isUnlocked(target.feature))) target.jump(param ?? 0, end);
     else {
       SuspendTip.add('功能暂未解锁');
       end(false);

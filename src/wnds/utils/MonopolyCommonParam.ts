@@ -43,8 +43,15 @@ export class MonopolyCommonParam {
   static init(): void {
     const { unlockDeviceMap, blockShowRes } = MonopolyCommonParam;
     Object.assign(MonopolyCommonParam, {
-      ...{ isInMonopoly: false, canInit: false, fromMonopolyToVenue: false, isLevelingUp: false, isShowingBlockUpgrade: false },
-      ...{ canStartGuide: false, inAutoMode: false, myRank: 0, oldGamePoint: 0 },
+      isInMonopoly: false,
+      canInit: false,
+      fromMonopolyToVenue: false,
+      isLevelingUp: false,
+      isShowingBlockUpgrade: false,
+      canStartGuide: false,
+      inAutoMode: false,
+      myRank: 0,
+      oldGamePoint: 0,
       multiple: MyServer.sdPlayer.miniWorldMgr.normalWorld.multiple || 1,
     });
     unlockDeviceMap.clear();

@@ -12,7 +12,7 @@ import { animate, Prefab, SceneNode } from '../../engine';
 import { ProtoRpcTracker } from '../../proto/ProtoRpcTracker';
 import { E_BIZVenueType, E_CardPoolType, type E_GameFeature, E_RedPointType, E_SyncEvent } from '../../shared/enums';
 import { ButtonActiveUtils } from './ButtonActiveUtils';
-import { FeatureUnLockUtils } from './FeatureUnLockUtils';
+import { FeatureUnLockUtils, isUnlocked } from './FeatureUnLockUtils';
 import { holds, type RedPointCondition } from './red_point/rules';
 
 /** Name of a badge; its host keeps it in its bag under the same one. */
@@ -223,7 +223,7 @@ function show(entry: Registration): void {
 function isLit({ host, conditions, feature }: Registration): boolean {
   if (feature === 0 ? host.gray : host.opacity <= 0) return false;
   if (feature < 0 && !RedPointUtils.expandShowRed) return false;
-  if (feature > 0 && !FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, feature)) return false;
+  if (feature > 0 && !isUnlocked(feature)) return false;
   return RedPointUtils.isShow(conditions);
 }
 

@@ -8,9 +8,9 @@ import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../api/timer/ITimer';
 import { ApiUtils } from '../../api/utils/ApiUtils';
 import { animate, Color, Layout, type SceneNode } from '../../engine';
-import { E_BIZVenueType, E_RewardType } from '../../shared/enums';
+import { E_BIZVenueType } from '../../shared/enums';
 import { VenueBgScrollLayer } from '../kit/VenueBgScrollLayer';
-import { GameIconUtils } from './GameIconUtils';
+import { resIcon } from './GameIconUtils';
 
 const TEXT = 0xffffea;
 const OUTLINE = 0x291405;
@@ -96,7 +96,7 @@ export function showAddIconEffect(
   if (!node) return;
   const row = new MyNode();
   row.add(Layout, { direction: 'row', resize: 'container', gapX: 10 });
-  const icon = new MyImage(GameIconUtils.getResIcon(E_RewardType.Res, resId));
+  const icon = new MyImage(resIcon(resId));
   icon.scale = iconScale || 1;
   row.addChild(icon);
   row.addChild(new Label(`+${value}`, TEXT, size || 32, 3, OUTLINE, 0));

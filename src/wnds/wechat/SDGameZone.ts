@@ -13,7 +13,7 @@ import { SDK_BrisalWx } from '../../sdk/brisal/SDK_BrisalWx';
 import { Event_WX_OnShow } from '../../sdk/wechat/WeChatUtils';
 import { E_AsyncEvent, E_BattleType, E_GameFeature, type E_RedPointType } from '../../shared/enums';
 import { BDWorld } from '../battle/data/BDWorld';
-import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
+import { isUnlocked } from '../utils/FeatureUnLockUtils';
 
 /** What the platform counts. */
 export enum E_ZoneData {
@@ -109,7 +109,7 @@ export class SDGameZone {
     const world = BDWorld.runningWorld;
     const isFighting = !!world && world.bossBattle?.param.playType !== E_BattleType.BgHangup;
     if (!wx?.getGameClubData || SDGameZone.isFetching || ITimer.getFrameTime() < SDGameZone.nextFetch || isFighting) return;
-    if (!FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, E_GameFeature.WeChatGameZone)) return;
+    if (!isUnlocked(E_GameFeature.WeChatGameZone)) return;
     SDGameZone.isFetching = true;
     SDGameZone.nextFetch = ITimer.getFrameTime() + E_Timer.Day;
     console.log('开始拉取游戏圈数据：');

@@ -31,7 +31,9 @@ export class WndCollect extends PrefabUIWnd {
   override initPrefabUI(): void {
     closable(this);
     const tab = (key: Place) => ({
-      ...{ key, button: `tab_${key}`, page: `page_${key}` },
+      key,
+      button: `tab_${key}`,
+      page: `page_${key}`,
       build(page: SceneNode) {
         const { rewardItem = [], rewardNum = [], rewardType = [] } = CDWechatActionReward.getData(key) ?? {};
         showRewards(NodeUtils.need(page, 'reward_list'), rewardsOf(rewardItem, rewardNum, rewardType));
@@ -49,8 +51,11 @@ export class WndCollect extends PrefabUIWnd {
       isDone() ? claim('wechat/RecvWechatActionReward', { rewardId: place }) : SuspendTip.add(`请先添加到${name}后再领取奖励`);
     const isTaken = MyServer.sdPlayer.wechatMgr.getActionRewardLog(place) > 0;
     fill(this, {
-      ...{ gift_tip_word: `成功添加到${name}后即可领取`, gift_tip_word_2: `按流程添加到${name}` },
-      ...{ btn_get_reward: take, open: !isTaken, received: isTaken },
+      gift_tip_word: `成功添加到${name}后即可领取`,
+      gift_tip_word_2: `按流程添加到${name}`,
+      btn_get_reward: take,
+      open: !isTaken,
+      received: isTaken,
     });
     RedPointUtils.setRedPoint(this.need('btn_get_reward'), [[E_RedPointType.CollectReward, place]]);
   }

@@ -42,7 +42,8 @@ export class WndFriendInvitingGift extends PrefabUIWnd {
     });
     const came = states.filter((state) => state !== 'locked').length;
     fill(this, {
-      ...{ progress: came / states.length, progress_num: `${came}/${states.length}` },
+      progress: came / states.length,
+      progress_num: `${came}/${states.length}`,
       // Without a number: everything that waits.
       btn_all: [states.includes('ready'), () => claim('wechat/RecvInviteReward', { rewardId: 0 })],
       btn_invite: () => WeChatUtils.share(E_WeChatShareType.InvitingFriend, () => 'qt=friend_share'),

@@ -137,13 +137,19 @@ function showTasks(page: SceneNode, tasks: () => ZoneTask[], take: (id: number) 
     // What was done beyond the target is shown, too.
     const count = `(${progress}/${target})`;
     fill(cell, {
-      ...{ title, done: [count, progress >= target], doing: [count, progress < target] },
-      ...{ btn_get: [state === 'ready', () => take(id)], btn_doing: state === 'locked', btn_complete: state === 'taken' },
+      title,
+      done: [count, progress >= target],
+      doing: [count, progress < target],
+      btn_get: [state === 'ready', () => take(id)],
+      btn_doing: state === 'locked',
+      btn_complete: state === 'taken',
     });
     showRewards(NodeUtils.need(cell, 'reward_list'), rewardsOf(row.rewardItem, row.rewardNum), { scale: 0.65 });
   };
   rows(page, 'scroll_view_root', 'item_prefab', () => tasks().sort(byState), draw, {
     on: [GameCircle, E_AsyncEvent.GameZoneUpdate],
-    ...{ cellDy: 20, paddingTop: 10, paddingDown: 10 },
+    cellDy: 20,
+    paddingTop: 10,
+    paddingDown: 10,
   });
 }

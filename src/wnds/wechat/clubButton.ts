@@ -19,7 +19,13 @@ export function createButton(node: SceneNode, tapped: () => unknown): GameClubBu
     style: {
       left: x * scale - width / 2,
       top: windowHeight * (1 - y / display.height) - height / 2,
-      ...{ width, height, borderRadius: 10, fontSize: 40, lineHeight: 40, color: '#fefcf6', textAlign: 'center' },
+      width,
+      height,
+      borderRadius: 10,
+      fontSize: 40,
+      lineHeight: 40,
+      color: '#fefcf6',
+      textAlign: 'center',
     },
   });
   const tap = (): void => {

@@ -24,7 +24,12 @@ import { setRows } from '../../support/tables';
 test('features that open by days are sorted by day, then by main quest, then by id', () => {
   const { ServerOpenTime, MainTask, PlayerLevel } = E_GameFeatureUnlockType;
   const opens = (id: number, day: number, quest: number) => ({
-    ...{ id, unlockConditionType: MainTask, parameters: quest, unlockConditionType2: ServerOpenTime, parameters2: day, unLockByClient: 1 },
+    id,
+    unlockConditionType: MainTask,
+    parameters: quest,
+    unlockConditionType2: ServerOpenTime,
+    parameters2: day,
+    unLockByClient: 1,
   });
   setRows(
     CDMainQuest,

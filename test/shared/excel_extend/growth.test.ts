@@ -60,7 +60,12 @@ test('heroes: each level keeps totals of its own, breaks are found from any leve
 
 test('star steps lead through the small stars to the next star', () => {
   const step = (id: number, star: number, minStar: number, expendMyself: number, expendCommon = 0) => ({
-    ...{ id, heroId: 1001, star, minStar, expendMyself, expendCommon },
+    id,
+    heroId: 1001,
+    star,
+    minStar,
+    expendMyself,
+    expendCommon,
   });
   setRows(CDHeroAdvance, [step(1, 1, 0, 10), step(2, 1, 1, 5), step(3, 1, 2, 5, 3), step(4, 2, 0, 20)]);
   CEHeroAdvance.init();
@@ -89,7 +94,12 @@ test('levels are found by what they take in all, also below the first and above 
 
 test('equipment: each quality climbs a ladder of its own, and a gap starts it anew', () => {
   const level = (color: number, level: number, addNum: number, ...expendNum: number[]) => ({
-    ...{ id: color * 100 + level, color, level, addNum, expendItem: [iron, gold].slice(0, expendNum.length), expendNum },
+    id: color * 100 + level,
+    color,
+    level,
+    addNum,
+    expendItem: [iron, gold].slice(0, expendNum.length),
+    expendNum,
   });
   setRows(CDEquipLevel, [level(1, 1, 1000, 50, 1), level(1, 2, 500, 100), level(2, 1, 7, 5), level(1, 4, 300, 1)]);
   CEEquipLevel.init();
@@ -104,15 +114,13 @@ test('equipment: each quality climbs a ladder of its own, and a gap starts it an
 test('weapons: costs, breaks and properties by level, pieces across the stars', () => {
   const errors = vi.spyOn(console, 'error').mockImplementation(() => {});
   const weapon = (id: number, level: number, more = {}) => ({
-    ...{
-      id,
-      weaponId: 1000,
-      level,
-      expendId: [iron, gold],
-      expendNum: [level, 10],
-      propertyType: [Attack, Health],
-      propertyNum: [level, 0],
-    },
+    id,
+    weaponId: 1000,
+    level,
+    expendId: [iron, gold],
+    expendNum: [level, 10],
+    propertyType: [Attack, Health],
+    propertyNum: [level, 0],
     ...more,
   });
   setRows(CDWeaponLevel, [
@@ -142,7 +150,13 @@ test('weapons: costs, breaks and properties by level, pieces across the stars', 
   ]);
 
   const step = (id: number, topperd: number, subTopperd: number, pieces: number) => ({
-    ...{ id, weaponId: 1000, topperd, subTopperd, expendNum: [pieces], PropertyType: [Attack], PropertyNum: [pieces] },
+    id,
+    weaponId: 1000,
+    topperd,
+    subTopperd,
+    expendNum: [pieces],
+    PropertyType: [Attack],
+    PropertyNum: [pieces],
   });
   setRows(CDWeaponTopped, [step(1, 1, 0, 10), step(2, 1, 1, 20), step(3, 2, 0, 40)]);
   CEWeaponTopped.init();

@@ -53,8 +53,12 @@ test('members with rules of their own', () => {
 
   setRows(CDConstant, [{ id: 4101, paramArr: [0, 5] }]);
   expect(CommonConstant.openCycleSchedule).toEqual({
-    ...{ firstStartTime: 3 * DAY, firstDuration: 5 * DAY, firstId: 201 },
-    ...{ nextStartTime: 7 * DAY, nextFirstDuration: 3 * DAY, nextFirstId: 301 },
+    firstStartTime: 3 * DAY,
+    firstDuration: 5 * DAY,
+    firstId: 201,
+    nextStartTime: 7 * DAY,
+    nextFirstDuration: 3 * DAY,
+    nextFirstId: 301,
   });
   const [first, second] = CommonConstant.PVPChickenActiveTime;
   expect([first.startTime, first.endTime, second.startTime, second.endTime].every((time, i, all) => !i || time > all[i - 1])).toBe(true);

@@ -66,8 +66,12 @@ test.each<[source: (player: Player) => HashMap<number, number>, Record<number, n
 test('the sources add up, rates are applied, and values become shares', () => {
   const all = (noHeroBiz = false) => plain(SDPlayer.getPlayerAttr(player, true, noHeroBiz));
   expect(all()).toMatchObject({
-    ...{ [id.Attack]: 820, [id.Health]: 7520, [id.CriticalDamage]: 15175 },
-    ...{ [id.CriticalChance]: 290 / 10290, [id.DamageReduction]: 120 / 10120, [id.CoinPerMin]: 165 + 959 },
+    [id.Attack]: 820,
+    [id.Health]: 7520,
+    [id.CriticalDamage]: 15175,
+    [id.CriticalChance]: 290 / 10290,
+    [id.DamageReduction]: 120 / 10120,
+    [id.CoinPerMin]: 165 + 959,
   });
   expect(all(true)?.[id.CoinPerMin]).toBe(165);
 

@@ -10,7 +10,10 @@ import { setRows } from '../../support/tables';
 
 const { Coin, Book } = E_ResId;
 const timeItem = (id: number, resId: number, minutes: number, isAutoUse = 1) => ({
-  ...{ id, type: E_ItemType.BIZOfflineReward, param: [resId, minutes], isAutoUse },
+  id,
+  type: E_ItemType.BIZOfflineReward,
+  param: [resId, minutes],
+  isAutoUse,
 });
 
 test('time items become their resource where they are used at once', () => {

@@ -47,15 +47,21 @@ test('a reply is added to what a bag holds', () => {
   expect(SDReward.isEmpty(bag)).toBe(true);
   const reply = {
     reward: {
-      ...{ res: { idArr: [Coin, Book], numArr: [5, 6] }, hero: { idArr: [1002], starArr: [6] } },
-      ...{ customer: { idArr: [1005], numArr: [2] }, heroEquip: { idArr: [311] }, title: { idArr: [2] } },
+      res: { idArr: [Coin, Book], numArr: [5, 6] },
+      hero: { idArr: [1002], starArr: [6] },
+      customer: { idArr: [1005], numArr: [2] },
+      heroEquip: { idArr: [311] },
+      title: { idArr: [2] },
     },
   };
   SDReward.loadFromNet(bag, reply);
   SDReward.loadFromNet(bag, reply);
   expect(contentOf(bag)).toEqual({
-    ...{ res: { [Coin]: 10, [Book]: 12 }, hero: { 1002: 6 }, customer: { 1005: 4 } },
-    ...{ heroEquip: { 311: 1 }, title: { 2: 1 } },
+    res: { [Coin]: 10, [Book]: 12 },
+    hero: { 1002: 6 },
+    customer: { 1005: 4 },
+    heroEquip: { 311: 1 },
+    title: { 2: 1 },
   });
 });
 

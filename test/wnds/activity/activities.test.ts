@@ -32,7 +32,8 @@ import { barWidth, WndTimeTreasureMain } from '../../../src/wnds/activity/treasu
 import { WndActivityEntrance } from '../../../src/wnds/activity/WndActivityEntrance';
 import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
-import { held, poolRow } from '../../../src/wnds/draw_card/pools';
+import { poolRow } from '../../../src/wnds/draw_card/pools';
+import { held } from '../../../src/wnds/kit/amounts';
 import { PlayerSkinUtils } from '../../../src/wnds/player/skin/PlayerSkinUtils';
 import { RedPointUtils } from '../../../src/wnds/utils/RedPointUtils';
 import { seenMarks } from '../../../src/wnds/utils/seenMarks';

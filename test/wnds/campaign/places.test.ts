@@ -7,7 +7,11 @@ const PLAYER = { x: 10, y: 1000 };
 
 function worldOf(count: number, deadIndex = 0) {
   const actors = Array.from({ length: count }, (_, i) => ({
-    ...{ x: -1, y: -1, move: {}, hero: { posIndex: i + 1 }, monster: { posIndex: i + 1 } },
+    x: -1,
+    y: -1,
+    move: {},
+    hero: { posIndex: i + 1 },
+    monster: { posIndex: i + 1 },
     dead: { type: i + 1 === deadIndex ? E_ActorDeadType.Death : E_ActorDeadType.UnDead },
   }));
   const world = { ctrlPlayer: PLAYER, gameTime: 1, halfViewHeight: 600, getHeroValues: () => actors, getMonsterValues: () => actors };

@@ -14,7 +14,7 @@ import {
 } from '../../../src/shared/enums';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
 import { sortOut } from '../../../src/wnds/draw_card/drawn';
-import { drawInfo, entriesOf, featuredOf, held, poolRow } from '../../../src/wnds/draw_card/pools';
+import { drawInfo, entriesOf, featuredOf, poolRow } from '../../../src/wnds/draw_card/pools';
 import { WndBuyDrawCoupon } from '../../../src/wnds/draw_card/WndBuyDrawCoupon';
 import { WndDrawCardMain } from '../../../src/wnds/draw_card/WndDrawCardMain';
 import { WndDrawCardResult } from '../../../src/wnds/draw_card/WndDrawCardResult';
@@ -22,6 +22,7 @@ import { WndDrawPartyMain } from '../../../src/wnds/draw_card/WndDrawPartyMain';
 import { neededForRank, trimRanking, WndDrawPartyRank } from '../../../src/wnds/draw_card/WndDrawPartyRank';
 import { WndFeastHeroPost } from '../../../src/wnds/draw_card/WndFeastHeroPost';
 import { WndLuckyTurntable } from '../../../src/wnds/draw_card/WndLuckyTurntable';
+import { held } from '../../../src/wnds/kit/amounts';
 import { ask } from '../../../src/wnds/kit/requests';
 import { seenMarks } from '../../../src/wnds/utils/seenMarks';
 import { saleTime } from '../../support/saleTime';

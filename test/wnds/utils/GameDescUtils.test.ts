@@ -45,10 +45,17 @@ test.each<[readType: number, skillEffect: string, param: number[], level: number
 test('skills of a customer grow with his closeness', () => {
   const { GiveTip, RecruitCustomer, GiveTip: third } = E_BIZCustomerSkillType;
   const customer = Object.assign(new CDCustomer(), {
-    ...{ id: E_BIZCustomerType.Niumowang, starLevel: 1 },
-    ...{ s1: GiveTip, s1Desc: '小费+&0&%，多@1@枚', p1: [1000, 5, 100, 1] },
-    ...{ s2: RecruitCustomer, s2Desc: '&0&到&1&位', p2: [10, 20, 1, 2] },
-    ...{ s3: third, s3Desc: '+&0&', p3: [100, 10] },
+    id: E_BIZCustomerType.Niumowang,
+    starLevel: 1,
+    s1: GiveTip,
+    s1Desc: '小费+&0&%，多@1@枚',
+    p1: [1000, 5, 100, 1],
+    s2: RecruitCustomer,
+    s2Desc: '&0&到&1&位',
+    p2: [10, 20, 1, 2],
+    s3: third,
+    s3Desc: '+&0&',
+    p3: [100, 10],
   });
   // 300 of closeness is level 3 (from 240 on), as is asked for; the player knows this customer that well.
   const atThree = [

@@ -143,7 +143,10 @@ test('prices: free, with the former price, with a discount, in a resource', () =
   discount.add(TextLabel);
   box.child('tag_off')?.addChild(discount);
   const goods = (price: number, originalPrice: number, showRebate: number, currency: number = E_GoodsBuyMethod.Cash) => ({
-    ...{ buyPrice: [price], originalPrice, showRebate, currencyType: [currency] },
+    buyPrice: [price],
+    originalPrice,
+    showRebate,
+    currencyType: [currency],
   });
   const shown = (): string[] =>
     box.children.filter((part) => part.active).map((part) => (part.child('discount') ?? part).get(TextLabel)?.text || part.name);

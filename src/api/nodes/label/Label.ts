@@ -7,7 +7,7 @@ import { LabelUtils } from './LabelUtils';
 /** 0xRRGGBB, or a colour that is there already. */
 export type ColorLike = Color | number;
 
-const colorOf = (color: ColorLike): Color => (typeof color === 'number' ? ApiUtils.rgba(color) : color);
+export const colorOf = (color: ColorLike): Color => (typeof color === 'number' ? ApiUtils.rgba(color) : color);
 
 export class Label extends MyNode {
   static readonly DEFAULT_FONT = 'Arial';

@@ -4,7 +4,9 @@ import { record } from '../../../api/net/record';
 import { call, claim, PlayerSummary } from './common';
 
 const LOOK = {
-  ...{ iconShape: uint, iconImg: uint, iconColor: uint }, // pieces of the flag
+  iconShape: uint,
+  iconImg: uint,
+  iconColor: uint, // pieces of the flag
   isNeedApproval: flag, // applications wait for the guild's officers
   joinNeedLevel: uint, // otherwise whoever has this level joins at once
   tagArr: list(uint),

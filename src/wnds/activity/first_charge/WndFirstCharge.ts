@@ -31,7 +31,7 @@ import { buy, claim } from '../../kit/requests';
 import { rewardsOf, showRewards } from '../../kit/rewards';
 import type { Strip } from '../../kit/Strip';
 import { ButtonActiveUtils } from '../../utils/ButtonActiveUtils';
-import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
+import { isUnlocked } from '../../utils/FeatureUnLockUtils';
 import { GameParamUtils } from '../../utils/GameParamUtils';
 import { discountText } from '../../utils/itemPrices';
 import { pages } from '../../utils/pages';
@@ -45,7 +45,6 @@ const { FirstRechargePopup } = E_GameFeature;
 /** After the first lost battle of a day, each third one brings the offer again. */
 const LOSSES_BETWEEN = 3;
 
-const isUnlocked = (): boolean => FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, FirstRechargePopup);
 const isBought = ({ id }: CDFistPayActivity): boolean => SDActivity.isActiveOfFirstPayActivity(MyServer.sdPlayer, id);
 const isTaken = (bagId: number): boolean => MyServer.sdPlayer.activityMgr.firstPayActivity.getRecvLog(bagId) > 0;
 /** From 1 on; 0 when the gift has no day to take. */
@@ -68,7 +67,7 @@ export class WndFirstCharge extends PrefabUIWnd {
   /** Once a login: from now on the offer takes part in the turns of what opens by itself. */
   static startCheck(): void {
     if (MyServer.UnUseServer) return;
-    if (!isUnlocked()) {
+    if (!isUnlocked(FirstRechargePopup)) {
       ITimer.frameLoop(1, WndMgr.gameRunNode, WndFirstCharge.awaitUnlock);
       return;
     }
@@ -77,7 +76,7 @@ export class WndFirstCharge extends PrefabUIWnd {
   }
 
   private static awaitUnlock(): void {
-    if (!isUnlocked() || !pages.mansion.isOnTop()) return;
+    if (!isUnlocked(FirstRechargePopup) || !pages.mansion.isOnTop()) return;
     ITimer.clear(WndMgr.gameRunNode, WndFirstCharge.awaitUnlock);
     WndFirstCharge.startCheck();
     WndFirstCharge.firstToOpen();

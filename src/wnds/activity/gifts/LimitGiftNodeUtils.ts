@@ -10,7 +10,7 @@ import { E_AsyncEvent, E_GameFeature, E_MutualExclusionWnd, E_PushGoodsOperateTy
 import { WndPlayerLevelLess } from '../../com/WndPlayerLevelLess';
 import { WndResLessTip } from '../../com/WndResLessTip';
 import { maySell, onSale, onTurn, openSale } from '../../kit/Poster';
-import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
+import { isUnlocked } from '../../utils/FeatureUnLockUtils';
 import { GameParamUtils } from '../../utils/GameParamUtils';
 import { seenMarks } from '../../utils/seenMarks';
 import { WndUtils } from '../../utils/WndUtils';
@@ -106,7 +106,7 @@ function tell(source: Source, id: number): boolean {
   }
   const row = source === Source.Item ? CDItemType.getData(id) : CDPlayerProperty.getData(id);
   const ways = row?.getWay ?? [];
-  const canHelp = !GameParamUtils.isAuditingVersion && FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, E_GameFeature.PopResLessWnd);
+  const canHelp = !GameParamUtils.isAuditingVersion && isUnlocked(E_GameFeature.PopResLessWnd);
   if (ways.length && canHelp) {
     WndResLessTip.open(id, ways, source);
     return true;

@@ -5,7 +5,7 @@ import { type CDFundBasic, type CDFundReward, CDShopGoods } from '../../../data/
 import { MyServer } from '../../../data/MyServer';
 import { Player } from '../../../data/struct';
 import { animate, type SceneNode, stopMotions } from '../../../engine';
-import { E_FundType, E_RedPointType } from '../../../shared/enums';
+import { type E_FundType, E_RedPointType } from '../../../shared/enums';
 import { CEFundBasic, CEFundReward } from '../../../shared/excel_extend/shop';
 import { SDActivity } from '../../../shared/server_data/SDActivity';
 import { SDTask } from '../../../shared/server_data/SDTask';
@@ -18,16 +18,13 @@ import { type Reward, rewardsIn, rewardsOf, showRewards } from '../../kit/reward
 import { rows } from '../../kit/rows';
 import { Tabs } from '../../kit/Tabs';
 import { progressText } from '../../kit/tasks';
-import { FUND_FEATURES } from '../../utils/ButtonActiveUtils';
-import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
+import { FUND_FEATURES, FUNDS } from '../../utils/ButtonActiveUtils';
+import { isUnlocked } from '../../utils/FeatureUnLockUtils';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import type { WndPrivilegeActivity } from './WndPrivilegeActivity';
 
-const FUNDS = [E_FundType.BreakStone, E_FundType.PowerRes, E_FundType.Book, E_FundType.Exercise, E_FundType.Diamond];
-
 const rankOf = (fund: E_FundType): number => SDActivity.getFundRewardRank(MyServer.sdPlayer, fund);
-const isShown = (fund: E_FundType): boolean =>
-  FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, FUND_FEATURES[fund]) && rankOf(fund) > 0;
+const isShown = (fund: E_FundType): boolean => isUnlocked(FUND_FEATURES[fund]) && rankOf(fund) > 0;
 const tierOf = (fund: E_FundType): CDFundBasic | null => CEFundBasic.basicMap.get(fund)?.get(rankOf(fund)) ?? null;
 const rewardsOfTier = (tier: CDFundBasic | null): readonly CDFundReward[] => CEFundReward.fundRewardMap.get(tier?.id ?? 0) ?? [];
 

@@ -3,13 +3,11 @@ import { CDRelicBasic } from '../../../data/excel';
 import type { Player } from '../../../data/struct';
 import { E_ServerActivityType, E_RedPointType as K } from '../../../shared/enums';
 import { CERelicPassportReward, CERelicQuest } from '../../../shared/excel_extend/activity';
-import { SDActivity } from '../../../shared/server_data/SDActivity';
+import { periodOf, SDActivity } from '../../../shared/server_data/SDActivity';
 import { SDTask } from '../../../shared/server_data/SDTask';
 import { ButtonActiveUtils } from '../../utils/ButtonActiveUtils';
 import { addRedPointRules, isFreeThere, loggedCount } from '../../utils/red_point/rules';
 import { seenMarks } from '../../utils/seenMarks';
-
-const idOf = ({ activityMgr }: Player, type: E_ServerActivityType): number => activityMgr.getActivityInfo(type)?.id ?? 0;
 
 function canTakeRelicTask(player: Player): boolean {
   const chapter = ButtonActiveUtils.RelicGoodsState() ? SDActivity.getRelicCurrentChapter(player) : 0;
@@ -26,7 +24,7 @@ function canTakeRelicPass(player: Player): boolean {
   if (!ButtonActiveUtils.RelicGoodsState()) return false;
   const done = loggedCount(relicActivity.taskRewardRecvLog);
   const taken = SDActivity.isRelicPassportValid(player) ? relicActivity.passportAdvanceRewardLog : relicActivity.passportFreeRewardLog;
-  const levels = CERelicPassportReward.levelReward.get(idOf(player, E_ServerActivityType.Relic)) ?? [];
+  const levels = CERelicPassportReward.levelReward.get(periodOf(player, E_ServerActivityType.Relic)) ?? [];
   return levels.some(({ id, needCompleteTaskCount }) => needCompleteTaskCount <= done && (taken.get(id) ?? 0) <= 0);
 }
 
@@ -34,7 +32,7 @@ addRedPointRules({
   [K.RelicGoodsTaskReward]: canTakeRelicTask,
   [K.RelicGoodsPassportReward]: canTakeRelicPass,
   [K.RelicGoodsFreeGift](player) {
-    const goods = CDRelicBasic.getData(idOf(player, E_ServerActivityType.Relic))?.everyDayGoodsId;
+    const goods = CDRelicBasic.getData(periodOf(player, E_ServerActivityType.Relic))?.everyDayGoodsId;
     return ButtonActiveUtils.RelicGoodsState() && !!goods?.some((id) => isFreeThere(player, id));
   },
   [K.RelicGoodsDailyClick]: () => ButtonActiveUtils.RelicGoodsState() && !seenMarks.relicGoods.isResting,

@@ -3,29 +3,28 @@ import { ITimer } from '../../../api/timer/ITimer';
 import { CDChapterAuto, CDChapterShowConfig, CDLimitRankBasic } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import type { LimitRankActivity } from '../../../data/struct';
-import { E_GamePlayInfo, E_LimitRankType, E_PlayerPropertyId, E_ResId, E_RewardType } from '../../../shared/enums';
+import { E_GamePlayInfo, E_LimitRankType, E_PlayerPropertyId, E_ResId } from '../../../shared/enums';
 import { CELimitRankReward } from '../../../shared/excel_extend/activity';
 import type { RankEntry } from '../../kit/ranks';
-import { GameIconUtils } from '../../utils/GameIconUtils';
+import { GameIconUtils, resIcon } from '../../utils/GameIconUtils';
 
-const resIcon = (resId: E_ResId) => (): string => GameIconUtils.getResIcon(E_RewardType.Res, resId);
 const T = E_LimitRankType;
 const I = E_GamePlayInfo;
 
 /** Rules and the icon of the figure. */
 const KINDS: Partial<Record<E_LimitRankType, readonly [rules: E_GamePlayInfo, icon: () => string]>> = {
   [T.Power]: [I.PowerGoRank, () => 'images/common/embellish/icon_zongzhanli'],
-  [T.Draw]: [I.LimitDrawGoRank, resIcon(E_ResId.DrawCouponSenior)],
-  [T.Book]: [I.BookGoRank, resIcon(E_ResId.Book)],
-  [T.Battery]: [I.BatteryGoRank, resIcon(E_ResId.EnergyShards)],
+  [T.Draw]: [I.LimitDrawGoRank, () => resIcon(E_ResId.DrawCouponSenior)],
+  [T.Book]: [I.BookGoRank, () => resIcon(E_ResId.Book)],
+  [T.Battery]: [I.BatteryGoRank, () => resIcon(E_ResId.EnergyShards)],
   [T.Manager]: [I.BusinessGoRank, () => GameIconUtils.getPlayerAttrUrl(E_PlayerPropertyId.Popularity)],
   [T.Chapter]: [I.ChapterGoRank, () => 'images/common/embellish/icon_guanqia'],
   [T.IncomePerMinute]: [I.ProfitGoRank, () => GameIconUtils.getPlayerAttrUrl(E_PlayerPropertyId.CoinPerMin)],
-  [T.NormalDraw]: [I.NormalDrawGoRank, resIcon(E_ResId.DrawCoupon)],
-  [T.WeaponDraw]: [I.WeaponDraw, resIcon(E_ResId.DrawWeapon)],
-  [T.Diamond]: [I.Diamond, resIcon(E_ResId.Diamond)],
+  [T.NormalDraw]: [I.NormalDrawGoRank, () => resIcon(E_ResId.DrawCoupon)],
+  [T.WeaponDraw]: [I.WeaponDraw, () => resIcon(E_ResId.DrawWeapon)],
+  [T.Diamond]: [I.Diamond, () => resIcon(E_ResId.Diamond)],
   [T.CustomerFavor]: [I.CustomerFavor, () => 'images/uis/main/icon_qinmi'],
-  [T.HeroStar]: [I.HeroStar, resIcon(E_ResId.CommonCampPiece)],
+  [T.HeroStar]: [I.HeroStar, () => resIcon(E_ResId.CommonCampPiece)],
 };
 export const rulesOf = (type: E_LimitRankType): E_GamePlayInfo => KINDS[type]?.[0] ?? I.BusinessGoRank;
 export const getTankTypeIconUrl = (type: E_LimitRankType): string | null => KINDS[type]?.[1]() ?? null;

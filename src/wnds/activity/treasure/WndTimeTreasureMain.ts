@@ -27,8 +27,9 @@ import { WndComPlayInfo } from '../../com/WndComPlayInfo';
 import { WndGetReward } from '../../com/WndGetReward';
 import type { DrawResult } from '../../draw_card/DrawCardBase';
 import { showDrawCost } from '../../draw_card/drawCost';
-import { drawInfo, entriesOf, held, poolRow } from '../../draw_card/pools';
+import { drawInfo, entriesOf, poolRow } from '../../draw_card/pools';
 import { countOf } from '../../draw_card/WndDrawPartyMain';
+import { held } from '../../kit/amounts';
 import { blink, claimState, showClaim } from '../../kit/claims';
 import { copies } from '../../kit/copies';
 import { countDown } from '../../kit/countDown';
@@ -37,7 +38,7 @@ import { follow } from '../../kit/follow';
 import { ask, claim, lookUp } from '../../kit/requests';
 import { showRewards } from '../../kit/rewards';
 import { WndStoreMain } from '../../store/WndStoreMain';
-import { GameIconUtils } from '../../utils/GameIconUtils';
+import { resIcon } from '../../utils/GameIconUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { seenMarks } from '../../utils/seenMarks';
@@ -134,7 +135,7 @@ export class WndTimeTreasureMain extends PrefabUIWnd {
     const { expendItem } = poolRow(POOL);
     fill(this, {
       diamond: StringUtils.getBigNumberShow(held(E_ResId.Diamond)),
-      coupon_icon: GameIconUtils.getResIcon(E_RewardType.Res, expendItem),
+      coupon_icon: resIcon(expendItem),
       coupon_num: StringUtils.getBigNumberShow(held(expendItem)),
     });
     for (const button of this.need('draw_btn_bar').children) showDrawCost(button, expendItem, countOf(button.name));

@@ -23,16 +23,15 @@ export function celebrate(wnd: PrefabUIWnd): void {
 /** Copies of the template's children rain down as long as the layer is there. */
 function playCaiDai(template: SceneNode, layer: SceneNode): void {
   template.active = false;
-  const pick = <T>(list: readonly T[]): T => list[MathUtils.random(0, list.length - 1)];
   const drop = (): void => {
     if (!layer.activeInHierarchy) return;
-    const piece = NodeUtils.instantiate(pick(template.children));
+    const piece = NodeUtils.instantiate(MathUtils.pick(template.children));
     const half = Math.floor(WndMgr.sw / 2);
     const place = { x: MathUtils.random(-half, half), y: WndMgr.sh / 2 + MathUtils.random(0, 68), angle: MathUtils.random(0, 359) };
-    Object.assign(piece, place, { color: pick(COLOURS) ?? Color.WHITE });
+    Object.assign(piece, place, { color: MathUtils.pick(COLOURS) ?? Color.WHITE });
     layer.addChild(piece, 10);
     const fall = -(WndMgr.sh / 2) * (1 + MathUtils.random(0, 99) / 100);
-    animate(piece, [{ by: { y: fall, angle: MathUtils.random(68, 188) * pick([1, -1]) }, in: 2 }]);
+    animate(piece, [{ by: { y: fall, angle: MathUtils.random(68, 188) * MathUtils.pick([1, -1]) }, in: 2 }]);
     animate(piece, [1.7, { to: { opacity: 0 }, in: 0.3 }, () => piece.destroy()]);
   };
   for (let i = 0; i < PIECES; i++) drop();

@@ -3,6 +3,7 @@ import { IAsync } from '../../../api/event/IAsync';
 import { Loader } from '../../../api/io/Loader';
 import { MathUtils } from '../../../api/math/MathUtils';
 import { HashMap } from '../../../api/struct/HashMap';
+import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
 import { CDDevice, CDDeviceType } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
@@ -40,7 +41,6 @@ import { needUpdateDeviceConsumeMgr, readCounts } from './saves';
 
 const { ResUseSpeed, PERCENT_BASE, DeviceConsumeShowBtnRatio, DeviceDuShowBtnRatio } = E_BIZConfig;
 const { Config, Level } = E_BIZNumDepth;
-const MINUTE_MS = 60_000;
 
 /** Columns of the levels that add up, and the numbers of the device that they make. */
 const SUMS = [
@@ -105,8 +105,8 @@ export class BIZDevice {
   static update(actor: DeviceActor): void {
     const { device, world } = actor;
     if (!device.levelConfig.size() || world.gameTime < device.nextAddVenueTime) return;
-    BIZDevice.addResToVenue(actor, Math.min(MINUTE_MS, world.gameTime - actor.createTime));
-    device.nextAddVenueTime = world.gameTime + MINUTE_MS;
+    BIZDevice.addResToVenue(actor, Math.min(E_Timer.Minute, world.gameTime - actor.createTime));
+    device.nextAddVenueTime = world.gameTime + E_Timer.Minute;
   }
 
   /** Screens react to their own pictures of the devices. */
@@ -228,7 +228,7 @@ export class BIZDevice {
     addResToVenueMap.clear();
     SDBusiness.getVenueIncomeBonus(sdPlayer, venue.venueType, addResToVenueMap);
     const pay = (resId: number, perMinute: number): number => {
-      const amount = Math.floor((ms / MINUTE_MS) * perMinute * (1 + Math.max(0, addResToVenueMap.get(resId) ?? 0) / PERCENT_BASE));
+      const amount = Math.floor((ms / E_Timer.Minute) * perMinute * (1 + Math.max(0, addResToVenueMap.get(resId) ?? 0) / PERCENT_BASE));
       if (amount > 0) SDReward.addResNum(sdPlayer.business.income.unConfirm, resId, amount);
       return amount;
     };
@@ -267,7 +267,7 @@ function open(actor: DeviceActor): void {
   const { typeConfig, config } = device;
   const { venue } = currVenue;
   const unlockTime = MyServer.sdPlayer.business.getVenue(venue.venueType)?.getDevice(config.id)?.unlockTime.getValues().at(-1) ?? 0;
-  device.nextAddVenueTime = world.gameTime + (unlockTime % MINUTE_MS) + 1;
+  device.nextAddVenueTime = world.gameTime + (unlockTime % E_Timer.Minute) + 1;
   addFixed(device.useTime, Config, typeConfig.useTime);
   addFixed(device.maxWaitTime, Config, typeConfig.waitTime === 1 ? E_BIZConfig.DeviceConsumeWaitMaxTime : typeConfig.waitTime);
   for (const [from, to] of GIVEN_TO_VENUE) {

@@ -109,17 +109,13 @@ function bringGuidedDevice(box: SceneNode, cards: DeviceCards, devices: () => re
 
 function showCard(card: SceneNode, row: CDDevice, all: readonly CDDevice[]): void {
   const { sdPlayer } = MyServer;
-  const device = owned(row);
   const level = levelOf(row);
   const now = rowOf(row, level);
   const next = rowOf(row, level + 1);
   const step = priceOfDeviceStep(sdPlayer, row.id);
   const isAhead = step === E_MsgCode.ConditionNotMet;
   const canImprove = typeof step !== 'number';
-  const isFull = !isAhead && !canImprove;
-  const venue = sdPlayer.business.getVenue(row.venueId);
-  const theme = venue ? SDDevice.getCurrentSuitLevel(venue) : 0;
-  const canBuy = isFull && !!next;
+  const canBuy = !isAhead && !canImprove && !!next;
   const shown = canBuy ? next : now;
   const price = canBuy ? next.unlockCoin : (now?.subLevelExpend ?? 0);
   unname(card);
@@ -136,11 +132,17 @@ function showCard(card: SceneNode, row: CDDevice, all: readonly CDDevice[]): voi
     btn_unlock: canBuy,
     btn_increase: canImprove,
     increase_box: level > 0 && !canBuy,
-    warning_tip: isAhead ? [true, `需要解锁${themeRow(row.venueId, theme + 1)?.name ?? ''}全套外观`] : null,
-    full: isFull && !next,
+    warning_tip: isAhead ? [true, `需要解锁${nextTheme(row.venueId)?.name ?? ''}全套外观`] : null,
+    full: !isAhead && !canImprove && !next,
   });
-  for (let i = 1; i <= MARKS; i++) fill(card, { [`btn_${i}`]: (device?.subLevel ?? 0) >= (i * SUB_LEVELS) / MARKS });
+  const subLevel = owned(row)?.subLevel ?? 0;
+  for (let i = 1; i <= MARKS; i++) fill(card, { [`btn_${i}`]: subLevel >= (i * SUB_LEVELS) / MARKS });
+  connectCard(card, row, all);
+}
 
+function connectCard(card: SceneNode, row: CDDevice, all: readonly CDDevice[]): void {
+  const level = levelOf(row);
+  const next = rowOf(row, level + 1);
   const button = NodeUtils.need(card, 'btn_unlock');
   // Lessons go on in the hall.
   const bought = (): void => {
@@ -165,7 +167,12 @@ function showCard(card: SceneNode, row: CDDevice, all: readonly CDDevice[]): voi
 
 // ---- around the list ----
 
-const themeRow = (hall: number, level: number): CDDeviceSuit | null => CEDeviceSuit.deviceSuitMap.get(hall)?.get(level) ?? null;
+/** What the devices of a hall will look like when the player has the next level of each. */
+function nextTheme(hall: number): CDDeviceSuit | null {
+  const venue = MyServer.sdPlayer.business.getVenue(hall);
+  const level = venue ? SDDevice.getCurrentSuitLevel(venue) : 0;
+  return CEDeviceSuit.deviceSuitMap.get(hall)?.get(level + 1) ?? null;
+}
 
 function initBtnScene(button: SceneNode, hall: E_BIZVenueType): void {
   let awaited: CDDeviceSuit | null = null;
@@ -173,7 +180,7 @@ function initBtnScene(button: SceneNode, hall: E_BIZVenueType): void {
     const venue = MyServer.sdPlayer.business.getVenue(hall);
     // What was next until now may have become complete.
     if (venue && awaited && SDDevice.getCurrentSuitLevel(venue) >= awaited.deviceLevel) WndDeviceSuitUnlock.open(awaited);
-    const next = themeRow(hall, (venue ? SDDevice.getCurrentSuitLevel(venue) : 0) + 1);
+    const next = nextTheme(hall);
     awaited = next;
     const all = next ? (CEDeviceLevel.venueLevelMap.get(hall)?.get(next.deviceLevel)?.size() ?? 0) : 0;
     const share = next && venue && all ? Math.min(1, SDDevice.getVenueUnlockLevelDeviceCount(venue, next.deviceLevel) / all) : 0;

@@ -3,14 +3,13 @@
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../../api/timer/ITimer';
-import { MyServer } from '../../../data/MyServer';
 import type { SceneNode } from '../../../engine';
 import { type E_BIZVenueType, E_GameFeature, E_RedPointType, E_TaskType } from '../../../shared/enums';
 import { fill } from '../../kit/fill';
 import { GuideWeak } from '../../new_guide/GuideWeak';
 import { weakNode } from '../../new_guide/guideNodes';
 import { ButtonActiveUtils } from '../../utils/ButtonActiveUtils';
-import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
+import { FeatureUnLockUtils, isUnlocked } from '../../utils/FeatureUnLockUtils';
 import { pages } from '../../utils/pages';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 
@@ -23,7 +22,7 @@ export class VenueUIBtn_Training {
     FeatureUnLockUtils.lockFeatureBtnInMain(button, Training);
     fill(button, {
       '': () => {
-        if (FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, Training)) pages.specialTraining.open(hall);
+        if (isUnlocked(Training)) pages.specialTraining.open(hall);
         else SuspendTip.add('暂未解锁');
       },
     });

@@ -72,7 +72,10 @@ export class WndDeviceLevelUp extends PrefabUIWnd {
     };
     for (const hall of HALLS) fill(this, { [`tab_${hall}/text`]: CDVenue.getData(hall)?.name ?? '' });
     const tabs = HALLS.map((hall) => ({
-      ...{ key: hall, button: `tab_${hall}`, page: `page_${hall}`, enter: () => isOwned(hall) },
+      key: hall,
+      button: `tab_${hall}`,
+      page: `page_${hall}`,
+      enter: () => isOwned(hall),
       build: (page: SceneNode) => this.showHall(page, hall, deviceId, level),
     }));
     new Tabs<E_BIZVenueType>(this, tabs, this.wantGotoVenueId);

@@ -4,14 +4,13 @@ import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
 import type { CDDeviceLevel } from '../../../data/excel';
 import { animate, Prefab, type SceneNode } from '../../../engine';
-import { E_PlayerPropertyId, E_ResId, E_RewardType } from '../../../shared/enums';
+import { E_PlayerPropertyId, E_ResId } from '../../../shared/enums';
 import { CEDeviceLevel } from '../../../shared/excel_extend/device';
 import { fill } from '../../kit/fill';
-import { GameIconUtils } from '../../utils/GameIconUtils';
+import { GameIconUtils, resIcon } from '../../utils/GameIconUtils';
 
 const GAP_MS = 400;
 const TOP_Z = 99_999;
-const resIcon = (resId: E_ResId): string => GameIconUtils.getResIcon(E_RewardType.Res, resId);
 
 /** In the order in which they rise. */
 const PROFITS: readonly [column: keyof CDDeviceLevel, icon: () => string, unit: string][] = [

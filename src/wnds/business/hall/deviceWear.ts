@@ -6,6 +6,7 @@ import { Label } from '../../../api/nodes/label/Label';
 import { MyImage } from '../../../api/nodes/MyImage';
 import { MyNode } from '../../../api/nodes/MyNode';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
 import { CDConstant, type CDDevice } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
@@ -21,7 +22,6 @@ import { BIZWorld } from '../data/BIZWorld';
 import type { BIZBaseLayer } from '../layers/BIZBaseLayer';
 
 const LOOK_MS = 200;
-const MINUTE_MS = 60_000;
 const ABOVE = 28;
 const PRICE_ROW = 235;
 
@@ -33,7 +33,7 @@ const mostOf = ({ device }: DeviceActor, place: number): number =>
 /** In coins: what the hall earns in the meantime. */
 export function priceOf(used: number, perMinute: number): number {
   const factor = Number(CDConstant.getData(PRICE_ROW)?.param ?? 0);
-  return Math.round((used * (perMinute || 1) * factor) / MINUTE_MS);
+  return Math.round((used * (perMinute || 1) * factor) / E_Timer.Minute);
 }
 
 /** One panel for the device, or one over each of its places. They go with its pictures. */

@@ -21,7 +21,6 @@ import {
   E_BIZVenueType,
   E_BIZWorldEvent,
   E_DeviceProjectRewardStatus,
-  E_RewardType,
   E_TaskType,
 } from '../../../shared/enums';
 import { CECustomerLevel } from '../../../shared/excel_extend/customer';
@@ -31,7 +30,7 @@ import { WndGetRewardIntimate } from '../../customer/WndGetRewardIntimate';
 import { fill } from '../../kit/fill';
 import { ask } from '../../kit/requests';
 import { guideNode, weakNode } from '../../new_guide/guideNodes';
-import { GameIconUtils } from '../../utils/GameIconUtils';
+import { GameIconUtils, resIcon } from '../../utils/GameIconUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
 import { BIZCustomer } from '../data/customer/BIZCustomer';
 import { BIZPlotCustomer } from '../data/customer/BIZPlotCustomer';
@@ -50,6 +49,7 @@ export class BIZLayerCustomer {
   static init(venue: VenueActor, layer: BIZBaseLayer): void {
     const isHere = (actor: SBIZActor): boolean => actor.currVenue === venue;
     listenInteractEvent(venue, layer, isHere);
+    listenAnger(venue, layer, isHere);
     listenOrientedEvent(venue, layer, isHere);
     listenCustomerSkill(venue, layer);
     listenClick(venue, layer, isHere);
@@ -60,8 +60,7 @@ export class BIZLayerCustomer {
     });
     venue.world.on(events.ShowCustomerSkillLoopAddRes, layer, (actor: CustomerActor) => {
       const { loopAddRes } = actor.customer;
-      if (isHere(actor) && loopAddRes)
-        BIZShowUtils.showResAdd(actor, layer, GameIconUtils.getResIcon(E_RewardType.Res, loopAddRes.resId), loopAddRes.resNum);
+      if (isHere(actor) && loopAddRes) BIZShowUtils.showResAdd(actor, layer, resIcon(loopAddRes.resId), loopAddRes.resNum);
     });
   }
 
@@ -137,14 +136,17 @@ function listenInteractEvent(venue: VenueActor, layer: BIZBaseLayer, isHere: Tes
     if (isHere(actor)) BIZShowUtils.showResAdd(actor, layer, null, gain);
   });
   for (const actor of venue.venue.getCustomerValues()) if (actor.customer.interactEvent) show(actor);
+}
 
+/** Whoever has lost his patience says why when he is tapped. */
+function listenAnger(venue: VenueActor, layer: BIZBaseLayer, isHere: Test): void {
   const angry = new Bubbles<CustomerActor>(layer, {
     path: 'ui/business/guest_progress_bg',
     priority: E_HeadShowPriority.Angry,
     build: (bubble) => fill(bubble, { icon: sign('guest_angry') }),
     tap: click,
   });
-  world.on(
+  venue.world.on(
     events.Customer_TimeoutAngry,
     layer,
     (actor: CustomerActor) => void (isHere(actor) && actor.customer.angry && angry.show(actor)),

@@ -94,7 +94,7 @@ export class BIZLayerHero {
   /** He could be won. */
   static addNeedRecruitTip(hero: HeroActor, layer: BIZBaseLayer): void {
     const build = (bubble: SceneNode): void => {
-      const speak = (): void => say(bubble, LINES[MathUtils.random(0, LINES.length - 1)]);
+      const speak = (): void => say(bubble, MathUtils.pick(LINES));
       ITimer.loop(NEXT_LINE_MS, bubble, speak);
       speak();
       const { id } = hero.hero.config;

@@ -23,7 +23,6 @@ import {
   E_Guide_Main,
   E_Guide_Mansion,
   E_ResId,
-  E_RewardType,
   E_SyncEvent,
   E_TaskType,
 } from '../../../shared/enums';
@@ -33,7 +32,7 @@ import { GuideMain } from '../../new_guide/GuideMain';
 import { GuideWeak } from '../../new_guide/GuideWeak';
 import { NEW_GUIDE_CLICK_EVENT } from '../../new_guide/guideEvents';
 import { guideNode, weakNode } from '../../new_guide/guideNodes';
-import { GameIconUtils } from '../../utils/GameIconUtils';
+import { resIcon } from '../../utils/GameIconUtils';
 import { BIZPathFind } from '../data/BIZPathFind';
 import { BIZReward } from '../data/venue/BIZReward';
 import type { BIZBaseLayer } from './BIZBaseLayer';
@@ -54,7 +53,7 @@ const REBUILD_FRAMES = 5;
 const delayOf = (i: number): number => (i === 0 ? 0.15 : i === 1 ? 0.03 : i < 6 ? 0.015 * i : 0.005 * i);
 
 const iconOf = (resId: number): MyImage => {
-  const icon = new MyImage(GameIconUtils.getResIcon(E_RewardType.Res, resId));
+  const icon = new MyImage(resIcon(resId));
   icon.scale = SCALE;
   return icon;
 };

@@ -6,12 +6,12 @@ import { StringUtils } from '../../../api/utils/StringUtils';
 import { MyServer } from '../../../data/MyServer';
 import type { HeroActor } from '../../../data/struct_business';
 import { PressButton, type SceneNode } from '../../../engine';
-import { E_AsyncEvent, E_RewardType } from '../../../shared/enums';
+import { E_AsyncEvent } from '../../../shared/enums';
 import { SDHero } from '../../../shared/server_data/SDHero';
 import { SDManagePrivilege } from '../../../shared/server_data/SDManagePrivilege';
 import { fill } from '../../kit/fill';
 import { claim } from '../../kit/requests';
-import { GameIconUtils } from '../../utils/GameIconUtils';
+import { resIcon } from '../../utils/GameIconUtils';
 import type { BIZBaseLayer } from './BIZBaseLayer';
 import { Bubbles } from './bubbles';
 
@@ -38,8 +38,7 @@ function showIncome(bubble: SceneNode, actor: HeroActor): void {
   const show = (): void => {
     const at = turn % Math.max(earned.size(), 1);
     const resId = earned.getKeys()[at];
-    if (resId)
-      fill(bubble, { icon: GameIconUtils.getResIcon(E_RewardType.Res, resId), num: StringUtils.getBigNumberShow(earned.getValues()[at]) });
+    if (resId) fill(bubble, { icon: resIcon(resId), num: StringUtils.getBigNumberShow(earned.getValues()[at]) });
   };
   /** By its scale, since its place over the head decides whether it is active. */
   const hide = (): void => {

@@ -6,9 +6,9 @@ import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
 import type { SBIZActor, VenueActor } from '../../../data/struct_business';
 import { animate, Prefab, type SceneNode } from '../../../engine';
-import { E_BIZConfig, E_BIZWorldEvent, E_RewardType } from '../../../shared/enums';
+import { E_BIZConfig, E_BIZWorldEvent } from '../../../shared/enums';
 import { fill } from '../../kit/fill';
-import { GameIconUtils } from '../../utils/GameIconUtils';
+import { resIcon } from '../../utils/GameIconUtils';
 import { FIRST_TAP } from '../data/customer/BIZSpecialReward';
 import { askFirstTap } from '../data/firstTaps';
 import type { BIZActorShow } from './BIZActorShow';
@@ -41,8 +41,7 @@ export function showSpecialRewards(venue: VenueActor, layer: BIZBaseLayer): void
   world.on(E_BIZWorldEvent.UpdateActorSpecialReward, layer, (actor: SBIZActor) => decorationOf(actor)?.update());
   world.on(E_BIZWorldEvent.DelActorSpecialReward, layer, (actor: SBIZActor) => decorationOf(actor)?.destroy());
   world.on(E_BIZWorldEvent.ShowActorSpecialReward, layer, (actor: SBIZActor, amount: number) => {
-    if (actor.currVenue === venue && actor.specialReward)
-      BIZShowUtils.showResAdd(actor, layer, GameIconUtils.getResIcon(E_RewardType.Res, actor.specialReward.resId), amount);
+    if (actor.currVenue === venue && actor.specialReward) BIZShowUtils.showResAdd(actor, layer, resIcon(actor.specialReward.resId), amount);
   });
 }
 

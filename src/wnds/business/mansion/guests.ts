@@ -20,14 +20,13 @@ import {
   E_BuyItemType,
   E_ResBuyMethod,
   E_ResId,
-  E_RewardType,
   E_TaskType,
 } from '../../../shared/enums';
 import { CEMainQuest } from '../../../shared/excel_extend/task';
 import { SDExpendItem } from '../../../shared/server_data/SDExpendItem';
 import { SDManagePrivilege } from '../../../shared/server_data/SDManagePrivilege';
 import { SDTask } from '../../../shared/server_data/SDTask';
-import { GameIconUtils } from '../../utils/GameIconUtils';
+import { GameIconUtils, resIcon } from '../../utils/GameIconUtils';
 import { pages } from '../../utils/pages';
 import type { BIZBaseLayer } from '../layers/BIZBaseLayer';
 import { say } from '../layers/bubbles';
@@ -115,7 +114,7 @@ function addNpcTalkTip(layer: BIZBaseLayer, npc: NpcActor): void {
     follow(bubble, npc, npc.height / 2 + SPEECH_DY);
     npc.world.on(E_BIZWorldEvent.NPC_AML_Halo_Destroy, bubble, () => bubble.destroy());
     const speak = (): void => {
-      say(bubble, lines[MathUtils.random(0, lines.length - 1)]);
+      say(bubble, MathUtils.pick(lines));
       bubble.opacity = 255;
       ITimer.once(SPEAK_MS, bubble, () => (bubble.opacity = 0));
     };
@@ -138,7 +137,7 @@ function offer(npc: NpcActor): void {
   if (id === JianMeiXiaoLiZi)
     Object.assign(dialog, {
       icon: 'images/business/npc/event_xiaolizi',
-      resUrl: GameIconUtils.getResIcon(E_RewardType.Res, E_ResId.RecruitCustomer),
+      resUrl: resIcon(E_ResId.RecruitCustomer),
       resNum: `+${effectArg[0]}~${effectArg[1]}`,
     });
   dialog.callBack = (accepted) => {

@@ -8,8 +8,8 @@ import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
 import type { CustomerActor } from '../../../data/struct_business';
 import { animate, type Point, type SceneNode, type Vector2 } from '../../../engine';
-import { E_AsyncEvent, E_BIZWorldEvent, E_BIZZIndex, E_ResId, E_RewardType, E_SyncEvent } from '../../../shared/enums';
-import { GameIconUtils } from '../../utils/GameIconUtils';
+import { E_AsyncEvent, E_BIZWorldEvent, E_BIZZIndex, E_ResId, E_SyncEvent } from '../../../shared/enums';
+import { resIcon } from '../../utils/GameIconUtils';
 import type { BIZBaseLayer } from '../layers/BIZBaseLayer';
 
 const ICONS = 7;
@@ -44,7 +44,7 @@ function findDesk(layer: SceneNode): Vector2 | null {
 }
 
 function fly(layer: SceneNode, { x, y }: Point, to: Point, delay: number, z: number): void {
-  const icon = new MyImage(GameIconUtils.getResIcon(E_RewardType.Res, E_ResId.Vitality));
+  const icon = new MyImage(resIcon(E_ResId.Vitality));
   const side = MathUtils.random(0, 1) ? 1 : -1;
   const aside = (): number => x + side * (20 + MathUtils.random(0, 10));
   layer.addChild(icon.pos(x, y), z);

@@ -15,7 +15,6 @@ import {
   E_PlayAdType,
   E_ResBuyMethod,
   E_ResId,
-  E_RewardType,
   E_ShopId,
   E_SyncEvent,
   E_VipPrivilegeType,
@@ -33,7 +32,7 @@ import { earnExtra, extraWay } from '../../kit/extras';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { claim } from '../../kit/requests';
-import { GameIconUtils } from '../../utils/GameIconUtils';
+import { resIcon } from '../../utils/GameIconUtils';
 import { GameParamUtils } from '../../utils/GameParamUtils';
 import { pages } from '../../utils/pages';
 import { WndUtils } from '../../utils/WndUtils';
@@ -50,7 +49,6 @@ export class WndOfflineReward extends PrefabUIWnd {
   /** Searches that have failed in a row. */
   private static failures = 0;
   private gr: GameReward | null = null;
-  private isClaiming = false;
 
   /** Once per login. */
   static startCheck(): void {
@@ -113,7 +111,7 @@ export class WndOfflineReward extends PrefabUIWnd {
       const amount = this.gr?.getRes(resId) ?? 0;
       fill(this.need(name), {
         '': amount > 0,
-        icon: GameIconUtils.getResIcon(E_RewardType.Res, resId),
+        icon: resIcon(resId),
         num: big(amount),
         more: !!way,
         more_num: big(Math.floor(SDAd.getOfflineIncome(amount))),
@@ -154,10 +152,8 @@ export class WndOfflineReward extends PrefabUIWnd {
   }
 
   private async take(buyMethod: E_ResBuyMethod): Promise<void> {
-    if (this.isClaiming) return;
-    this.isClaiming = true;
-    if (await claim('business/RecvOfflineIncome', { buyMethod })) this.close();
-    this.isClaiming = false;
+    // It can be had in one way only.
+    if (await claim('business/RecvOfflineIncome', { buyMethod }, 'offline income')) this.close();
   }
 
   override destroy(): boolean {

@@ -20,7 +20,7 @@ import { GuideMain } from '../../new_guide/GuideMain';
 import { GuideWeak } from '../../new_guide/GuideWeak';
 import { GUIDE_ENTER_OVERVIEW } from '../../new_guide/guideEvents';
 import { guideNode, unname, weakNode } from '../../new_guide/guideNodes';
-import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
+import { isUnlocked } from '../../utils/FeatureUnLockUtils';
 import { pages } from '../../utils/pages';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { showMansionSkins } from './mansionSkins';
@@ -57,7 +57,7 @@ export class WndVenueOverview extends PrefabUIWnd {
     RedPointUtils.setRedPoint(privilege, [[E_RedPointType.VenueOverviewCanUpgrade]]);
     weakNode(extend, [E_TaskType.ExpendBuilding, E_TaskType.UnlockVenue], { test: () => tabs.key !== 0 });
     weakNode(privilege, [E_TaskType.ManagePrivilege], { test: () => tabs.key !== 1 });
-    skin.active = FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, E_GameFeature.MansionSkin);
+    skin.active = isUnlocked(E_GameFeature.MansionSkin);
     RedPointUtils.setRedPoint(skin, [[E_RedPointType.MansionSkinCanReplace]], E_GameFeature.MansionSkin);
     weakNode(skin, [-E_ClientWeakGuide.ReplaceMansionSkin], { test: () => tabs.key !== 2 });
   }

@@ -13,7 +13,12 @@ import { addCopy, by, every, flare, forever, nowAndEvery, once, passing, Slot, t
 
 const { Sunny, Rainy, Cloudy, Storm, Windy, Snowy } = E_WeatherType;
 const PREFABS: Partial<Record<number, string>> = {
-  ...{ [Sunny]: 'sun', [Rainy]: 'rain', [Cloudy]: 'cloudy', [Storm]: 'storm', [Windy]: 'windy', [Snowy]: 'snow' },
+  [Sunny]: 'sun',
+  [Rainy]: 'rain',
+  [Cloudy]: 'cloudy',
+  [Storm]: 'storm',
+  [Windy]: 'windy',
+  [Snowy]: 'snow',
 };
 /** Opacity of the gloom by day; the night is dark enough. */
 const GLOOM = 38;

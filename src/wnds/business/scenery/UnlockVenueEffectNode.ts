@@ -37,7 +37,7 @@ export class UnlockVenueEffectNode extends MyNode {
     addAni(content, SMOKE, 130, { zIndex: 10 });
     work(content);
     const lines = [0, 1, 2].map((i) => NodeUtils.need(content, `line_${i}`));
-    every(LINE_MS, this, () => fling(lines[MathUtils.random(0, lines.length - 1)]));
+    every(LINE_MS, this, () => fling(MathUtils.pick(lines)));
   }
 
   private countDown(content: SceneNode): void {

@@ -29,7 +29,7 @@ import { WndStreetBuildingUpgrade } from '../../street/WndStreetBuildingUpgrade'
 import { WndStreetHeroTask } from '../../street/WndStreetHeroTask';
 import { WndStreetUpgradeSuccess } from '../../street/WndStreetUpgradeSuccess';
 import { ButtonActiveUtils } from '../../utils/ButtonActiveUtils';
-import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
+import { FeatureUnLockUtils, isUnlocked } from '../../utils/FeatureUnLockUtils';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { pages } from '../../utils/pages';
 import type { BIZStreetLayer } from './BIZStreetLayer';
@@ -91,12 +91,11 @@ function addBuildingInfo(board: SceneNode, id: number, layer: BIZStreetLayer): v
   const glass = NodeUtils.need(board, 'shalou');
   let turning: Motion | null = null;
   const showWork = (): boolean => {
-    const isUnlocked = FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, E_GameFeature.StreetWork);
     const isWorking = SDStreet.isWorkingHero(MyServer.sdPlayer, id);
     const isFull = isWorking && SDStreet.isWorkingTimeOut(MyServer.sdPlayer, id);
     const look = !isWorking ? 'add' : isFull ? 'complete' : 'normal';
     fill(board, {
-      accredit_level: [isUnlocked && isOpen(id), `images/uis/main/JQ_pop_${look}`],
+      accredit_level: [isUnlocked(E_GameFeature.StreetWork) && isOpen(id), `images/uis/main/JQ_pop_${look}`],
       level: isWorking && [SDStreet.getBuildingProfitConfig(MyServer.sdPlayer, id, false)?.level ?? '', true],
       shalou: isWorking && !isFull,
     });
@@ -220,7 +219,7 @@ function taskLook(id: number, { taskInfo, taskGroupId, acceptTime }: HeroTask): 
 function addHeroTaskShow(button: SceneNode, id: number): void {
   const refresh = (): void => {
     const task = recordOf(id)?.heroTask;
-    const isOffered = !!task?.acceptTime || FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, E_GameFeature.HeroTask);
+    const isOffered = !!task?.acceptTime || isUnlocked(E_GameFeature.HeroTask);
     button.active = !!task && isOffered && isOpen(id) && task.taskInfo.size() > 0 && task.recvTime <= 0;
     if (!task || !button.active) return;
     const look = taskLook(id, task);
@@ -290,7 +289,7 @@ function chooseIdle(): number {
   });
   const top = Math.max(...idle.map(({ level }) => level));
   const best = idle.filter(({ level }) => level === top);
-  return best.length ? best[MathUtils.random(0, best.length - 1)].id : 0;
+  return best.length ? MathUtils.pick(best).id : 0;
 }
 
 const INCOME_ICONS: Partial<Record<number, string>> = { [E_ResId.Book]: '2', [E_ResId.EnergyShards]: '3' };

@@ -4,12 +4,12 @@ import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import { CDBlockBuilding } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
-import { E_AsyncEvent, E_RewardType } from '../../../shared/enums';
+import { E_AsyncEvent } from '../../../shared/enums';
 import { CEBlockProfit } from '../../../shared/excel_extend/street';
 import { SDBusiness } from '../../../shared/server_data/SDBusiness';
 import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
-import { GameIconUtils } from '../../utils/GameIconUtils';
+import { GameIconUtils, resIcon } from '../../utils/GameIconUtils';
 import { celebrate } from '../common/celebration';
 
 export class WndBuildingUnlockComplete extends PrefabUIWnd {
@@ -23,15 +23,14 @@ export class WndBuildingUnlockComplete extends PrefabUIWnd {
 
   override initPrefabUI(): void {
     const { buildingId } = this;
-    const iconOf = (resId: number): string => GameIconUtils.getResIcon(E_RewardType.Res, resId);
     const income = SDBusiness.getIndependentBuildingIncomePerMin(MyServer.sdPlayer, buildingId);
     fill(this, { building_icon: GameIconUtils.getBuildingSpr(buildingId), building_name: CDBlockBuilding.getData(buildingId)?.name ?? '' });
     copies(this.need('minute_list'), this.need('minute_item_prefab'), income.getKeys(), (cell, resId) =>
-      fill(cell, { icon: iconOf(resId), res_num: StringUtils.getBigNumberShow(income.get(resId) ?? 0) }),
+      fill(cell, { icon: resIcon(resId), res_num: StringUtils.getBigNumberShow(income.get(resId) ?? 0) }),
     );
     const [lowest] = CEBlockProfit.buildLevel.get(buildingId) ?? [];
     copies(this.need('work_list'), this.need('work_item_prefab'), lowest?.reward ?? [], (cell, resId) =>
-      fill(cell, { icon: iconOf(resId) }),
+      fill(cell, { icon: resIcon(resId) }),
     );
     celebrate(this);
   }

@@ -3,7 +3,7 @@ import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { CDBlockBuilding } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { animate, type SceneNode } from '../../../engine';
-import { E_AsyncEvent, E_ResId, E_RewardType } from '../../../shared/enums';
+import { E_AsyncEvent, E_ResId } from '../../../shared/enums';
 import { CEBlockBuildingLevel } from '../../../shared/excel_extend/street';
 import { SDPlayer } from '../../../shared/server_data/SDPlayer';
 import { SDRes } from '../../../shared/server_data/SDRes';
@@ -11,7 +11,7 @@ import { SDStreet } from '../../../shared/server_data/SDStreet';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { guideNode } from '../../new_guide/guideNodes';
-import { GameIconUtils } from '../../utils/GameIconUtils';
+import { GameIconUtils, resIcon } from '../../utils/GameIconUtils';
 import { pages } from '../../utils/pages';
 import type { BIZStreetLayer } from './BIZStreetLayer';
 
@@ -55,7 +55,6 @@ function whatIsMissing({ id, needPlayerLevel, unlockProperty, unlockNum }: CDBlo
     return { icon: 'images/uis/main/xingxing', text: '可解锁', level_row: true, front: '馆长等级', level: needPlayerLevel };
   if (SDPlayer.calculatePlayerLevel(sdPlayer, unlockProperty[0]) < unlockNum[0])
     return { ...plain, icon: GameIconUtils.getPlayerAttrUrl(unlockProperty[0]), text: `${unlockNum[0]}级可解锁` };
-  if (SDRes.getResNum(sdPlayer, E_ResId.Coin) < needCoin)
-    return { ...plain, icon: GameIconUtils.getResIcon(E_RewardType.Res, E_ResId.Coin), text: `需要${needCoin}可解锁` };
+  if (SDRes.getResNum(sdPlayer, E_ResId.Coin) < needCoin) return { ...plain, icon: resIcon(E_ResId.Coin), text: `需要${needCoin}可解锁` };
   return { ...plain, icon: 'images/uis/main/icon_jiesuo', text: '可建造', lock: false };
 }

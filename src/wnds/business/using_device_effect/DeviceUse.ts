@@ -52,7 +52,11 @@ export const onDevice = (animationName: string, more: Performance): Performance 
 export const stayVisible: Performance = { entry: 0, count: -1, idleCount: 1 };
 /** He steps in, and the device shows the rest. */
 export const deviceOnly = (inside: Performance['inside'], more: Performance = {}): Performance => ({
-  ...{ count: 1, idleCount: 1, createCount: 1, inside, ...more },
+  count: 1,
+  idleCount: 1,
+  createCount: 1,
+  inside,
+  ...more,
 });
 
 export class DeviceUse {

@@ -17,7 +17,8 @@ const inTheMiddle: Performance['at'] = ({ node }) => point(0, node.height / 2);
 
 export const UDAbilityChamber: Performances = {
   [t.PowerStrengthen]: onDevice('23_Sit', {
-    ...{ zIndex: 1, at: ({ level }) => UDPosUtils.getPowerStrengthenPos(level) },
+    zIndex: 1,
+    at: ({ level }) => UDPosUtils.getPowerStrengthenPos(level),
     effects: ({ parts }) => parts.map((part, i) => (part.zIndex = 2 + i)),
   }),
   [t.FlashMove]: onDevice(ANY, { entry: 0, scaleX: -1, at: ({ node, level }) => onPad(node, level) }),
@@ -31,7 +32,8 @@ export const UDAbilityChamber: Performances = {
     effects: callFlameDevil,
   }),
   [t.IcePractice]: onDevice(ANY, {
-    ...{ entry: 0, choose: ({ seat }) => ({ zIndex: seat + 1 }) },
+    entry: 0,
+    choose: ({ seat }) => ({ zIndex: seat + 1 }),
     at: ({ level, seat }) => UDPosUtils.getIcePracticePos(level, Math.min(seat, 1)),
   }),
 };

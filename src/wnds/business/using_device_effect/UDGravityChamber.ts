@@ -33,15 +33,22 @@ export const UDGravityChamber: Performances = {
     at: ({ node }) => point(node.width / 4, node.height / 2 + 50),
   }),
   [t.WindArea]: onDevice('17_Jiannanzoulu', {
-    ...{ entry: 0, zIndex: 1, at: ({ node }) => point(20 - node.width / 2, node.height / 8) },
+    entry: 0,
+    zIndex: 1,
+    at: ({ node }) => point(20 - node.width / 2, node.height / 8),
     effects: (use) => [duciShow(use), windShow(use)],
   }),
   [t.ChasingArea]: onDevice('02_Run', {
-    ...{ entry: 0, zIndex: 1, scaleX: -1, at: ({ node }) => point(node.width / 4 + 10, node.height / 2 + 50) },
+    entry: 0,
+    zIndex: 1,
+    scaleX: -1,
+    at: ({ node }) => point(node.width / 4 + 10, node.height / 2 + 50),
     effects: chasingAreaShow,
   }),
   [t.Launcher]: onDevice('15_Qianshouguanyin', {
-    ...{ entry: 1, at: ({ node }) => point(0, node.height / 2), choose: ({ node }) => ({ zIndex: node.zIndex + 0.5 }) },
+    entry: 1,
+    at: ({ node }) => point(0, node.height / 2),
+    choose: ({ node }) => ({ zIndex: node.zIndex + 0.5 }),
     effects: (use) => isTurnToFire(use.actor) && use.repeat(1000, () => launchBullet(use)),
   }),
 };

@@ -17,7 +17,8 @@ export const UDTherapyRoom: Performances = {
     effects: needleAnimation,
   }),
   [t.MassageChair]: onDevice(SITTING, {
-    ...{ zIndex: 1, at: ({ level, node }) => UDPosUtils.getMassageChairPos(level, node.height) },
+    zIndex: 1,
+    at: ({ level, node }) => UDPosUtils.getMassageChairPos(level, node.height),
     effects: massageChairShake,
   }),
   [t.WashPool]: onDevice(SITTING, { isMask: true }),

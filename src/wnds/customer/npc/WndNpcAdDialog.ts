@@ -3,10 +3,10 @@ import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { MyServer } from '../../../data/MyServer';
 import type { SBIZNpcDialog } from '../../../data/struct_business';
-import { E_BIZNpcType, E_BuyItemType, E_ResBuyMethod, E_RewardType } from '../../../shared/enums';
+import { E_BIZNpcType, E_BuyItemType, E_ResBuyMethod } from '../../../shared/enums';
 import { SDExpendItem } from '../../../shared/server_data/SDExpendItem';
 import { fill } from '../../kit/fill';
-import { GameIconUtils } from '../../utils/GameIconUtils';
+import { resIcon } from '../../utils/GameIconUtils';
 
 const ACTIONS: Readonly<Record<number, E_BuyItemType>> = {
   [E_BIZNpcType.JianMeiXiaoLiZi]: E_BuyItemType.NpcXLZ,
@@ -30,7 +30,7 @@ export class WndNpcAdDialog extends PrefabUIWnd {
         icon,
         res_num: resNum,
         res_icon: resUrl || null,
-        price_icon: isPriced ? [GameIconUtils.getResIcon(E_RewardType.Res, price.resId ?? 0), true] : null,
+        price_icon: isPriced ? [resIcon(price.resId ?? 0), true] : null,
         price_num: isPriced ? [`${price.resNum}`, true] : null,
         btn_confirm: () => this.answer(1),
       });

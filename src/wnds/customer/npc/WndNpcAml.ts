@@ -11,7 +11,7 @@ import { closable } from '../../kit/closable';
 import { everySecond } from '../../kit/countDown';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
-import { asking } from '../../utils/asking';
+import { oneAtATime } from '../../utils/oneAtATime';
 import { showPromptAgain } from './WndNpcAmlGift';
 
 const constant = (id: E_ConstantParam): number => CDConstant.getData(id)?.param ?? 0;
@@ -32,7 +32,7 @@ export class WndNpcAml extends PrefabUIWnd {
     follow(this.need('vitality'), () => fill(this, { vitality: `${held()}/${cost}` }), E_AsyncEvent.PlayerResUpdate);
     this.click(
       'btn_start',
-      asking(() => this.start()),
+      oneAtATime(() => this.start()),
     );
     const draw = (): void => {
       const { useTime, vitality, completeTime } = MyServer.sdPlayer.business.autoConsumeVitality;

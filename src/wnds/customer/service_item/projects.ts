@@ -14,7 +14,7 @@ import { SDRes } from '../../../shared/server_data/SDRes';
 import { showNeed } from '../../kit/amounts';
 import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
-import { GameIconUtils } from '../../utils/GameIconUtils';
+import { GameIconUtils, resIcon } from '../../utils/GameIconUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
 import { JumpPageUtils } from '../../utils/JumpPageUtils';
 
@@ -62,7 +62,7 @@ export function needsToUnlock(row: CDDeviceProject): Need[] {
     ),
     {
       text: CDItemType.getData(book)?.name ?? '秘籍',
-      icon: GameIconUtils.getResIcon(E_RewardType.Res, book),
+      icon: resIcon(book),
       held: SDRes.getResNum(sdPlayer, book),
       needed: 1,
     },
@@ -80,7 +80,7 @@ export function needsToRise(row: CDDeviceProject, level: CDDeviceProjectLevel): 
       ? [
           {
             text: '馆长等级',
-            icon: GameIconUtils.getResIcon(E_RewardType.Res, E_ResId.Experience),
+            icon: resIcon(E_ResId.Experience),
             held: SDPlayer.getPlayerLevel(sdPlayer),
             needed: needPlayerLevel,
             go: [E_JumpType.Explore] as const,
@@ -89,7 +89,7 @@ export function needsToRise(row: CDDeviceProject, level: CDDeviceProjectLevel): 
       : []),
     ...expendItem.map((id, i) => ({
       text: CDItemType.getData(id)?.name ?? '',
-      icon: GameIconUtils.getResIcon(E_RewardType.Res, id),
+      icon: resIcon(id),
       held: SDRes.getResNum(sdPlayer, id),
       needed: expendNum[i],
     })),

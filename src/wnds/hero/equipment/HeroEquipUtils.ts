@@ -11,7 +11,7 @@ import { ItemInfo } from '../../com/ItemInfo';
 import { fill } from '../../kit/fill';
 import { onPress } from '../../kit/hold';
 import { GuideWeak } from '../../new_guide/GuideWeak';
-import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
+import { isUnlocked } from '../../utils/FeatureUnLockUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
 import { readPairs, writePairs } from '../../utils/storedPairs';
 
@@ -56,7 +56,7 @@ export class HeroEquipUtils {
    */
   static isHeroHaveBattleEquip(heroId: number): boolean {
     const hero = MyServer.sdPlayer.heroMgr.getHero(heroId);
-    if (!hero || !FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, E_GameFeature.TimeSpaceRelics)) return false;
+    if (!hero || !isUnlocked(E_GameFeature.TimeSpaceRelics)) return false;
     HeroEquipUtils.findBestFree();
     const camps = [0, hero.basicConfig?.camp ?? 0];
     return PARTS.some((part) => {
@@ -64,6 +64,11 @@ export class HeroEquipUtils {
       const colour = worn ? column(worn, 'color') : NO_COLOUR;
       return camps.some((camp) => (HeroEquipUtils.bestFree.get(`${part}_${camp}`) ?? NO_COLOUR) > colour);
     });
+  }
+
+  static canTeamWearBetter(): boolean {
+    const { heroMgr } = MyServer.sdPlayer;
+    return !!heroMgr.getHeroTeam(heroMgr.onBattleTeam)?.getHeroValues().some(HeroEquipUtils.isHeroHaveBattleEquip);
   }
 
   private static findBestFree(): void {

@@ -7,13 +7,13 @@ import { CDRecastExpend } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { type HeroEquip, HeroEquipMgr } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
-import { E_AsyncEvent, E_RewardType } from '../../../shared/enums';
+import { E_AsyncEvent } from '../../../shared/enums';
 import { SDRes } from '../../../shared/server_data/SDRes';
 import { showNeed } from '../../kit/amounts';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { ask } from '../../kit/requests';
-import { GameIconUtils } from '../../utils/GameIconUtils';
+import { resIcon } from '../../utils/GameIconUtils';
 import { showAttributeRows } from './attributeRows';
 import { HeroEquipUtils } from './HeroEquipUtils';
 
@@ -74,6 +74,6 @@ export class WndHeroEquipRecastConfirm extends PrefabUIWnd {
 
 function showPrice(box: SceneNode, resId: number, needed: number): void {
   const held = SDRes.getResNum(MyServer.sdPlayer, resId);
-  fill(box, { icon: GameIconUtils.getResIcon(E_RewardType.Res, resId), need_num: `/${needed}` });
+  fill(box, { icon: resIcon(resId), need_num: `/${needed}` });
   showNeed(NodeUtils.need(box, 'cur_num'), held, needed, StringUtils.getBigNumberShow(held));
 }

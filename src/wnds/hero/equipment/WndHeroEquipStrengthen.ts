@@ -16,7 +16,7 @@ import { ask } from '../../kit/requests';
 import { Tabs } from '../../kit/Tabs';
 import { weakNode } from '../../new_guide/guideNodes';
 import { CommonEffectUtils } from '../../utils/CommonEffectUtils';
-import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
+import { FeatureUnLockUtils, isUnlocked } from '../../utils/FeatureUnLockUtils';
 import { GameDescUtils } from '../../utils/GameDescUtils';
 import { showAttributeRows } from './attributeRows';
 import { attributeIcon, attributeName, baseLines, baseValue, showLines, skillLines, skillsOf, suitLines, topLevel } from './equipTexts';
@@ -49,7 +49,7 @@ interface Cost {
 const topQuench = (): number => CDEquipQuench.dataMap.getKeys().at(-1) ?? 0;
 
 function canEnter(feature: E_GameFeature | null): boolean {
-  if (!feature || FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, feature)) return true;
+  if (!feature || isUnlocked(feature)) return true;
   SuspendTip.add(`${FeatureUnLockUtils.getUnlockTipString(MyServer.sdPlayer, feature)}！`);
   return false;
 }

@@ -1,6 +1,7 @@
 // The column at the left, and the group of welfare that unfolds from it.
 import { IAsync } from '../../../api/event/IAsync';
 import { Loader } from '../../../api/io/Loader';
+import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
 import { MyServer } from '../../../data/MyServer';
@@ -28,7 +29,7 @@ import { WndPassportMain } from '../../store/WndPassportMain';
 import { WndStoreMain } from '../../store/WndStoreMain';
 import { WndWeeklyTask } from '../../task/WndWeeklyTask';
 import { ButtonActiveUtils } from '../../utils/ButtonActiveUtils';
-import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
+import { isUnlocked } from '../../utils/FeatureUnLockUtils';
 import { GameParamUtils } from '../../utils/GameParamUtils';
 import { pages } from '../../utils/pages';
 import { RedPointUtils } from '../../utils/RedPointUtils';
@@ -40,9 +41,7 @@ import { showFlyButton } from '../flyIn';
 const F = E_GameFeature;
 const R = E_RedPointType;
 const T = E_TaskType;
-const SECOND = 1000;
 
-const isOpen = (feature: E_GameFeature): boolean => FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, feature);
 /** Ends the explanation of a quest that has led here. */
 const andEndGuide = (open: () => unknown) => (): void => {
   open();
@@ -56,7 +55,7 @@ const MansionUIBtn_KuangHuan: Entry = {
   badge: [[R.WeeklyTaskCanReceiveReward], [R.WeeklyPointCanReceiveReward]],
   more(button) {
     const show = (): void => void (button.active = ButtonActiveUtils.weeklyTaskState());
-    ITimer.loop(SECOND, button, show);
+    ITimer.loop(E_Timer.Second, button, show);
     show();
   },
 };
@@ -98,12 +97,11 @@ const MansionUIBtn_Draw: Entry = {
   lesson: 'enter_recruit_hero',
   isBadgeGated: true,
   badge: [
-    ...([[R.reachedRes, { resId: E_ResId.DrawCoupon, needNum: 10 }], [R.DrawCardSubSelectReach]] as const),
+    [R.reachedRes, { resId: E_ResId.DrawCoupon, needNum: 10 }],
+    [R.DrawCardSubSelectReach],
     [R.reachedRes, { resId: E_ResId.DrawWeapon, needNum: 10 }, F.RecruitmentWeapon],
-    ...([
-      [R.DrawPointStoreCanExchange, E_CardPoolType.Normal],
-      [R.DrawCardFreeCount, E_CardPoolType.Normal],
-    ] as const),
+    [R.DrawPointStoreCanExchange, E_CardPoolType.Normal],
+    [R.DrawCardFreeCount, E_CardPoolType.Normal],
     [R.DrawCardFreeCount, E_CardPoolType.NormalWeapon, F.RecruitmentWeapon],
   ],
   quests: [T.DrawCardCount, T.TenDrawCardCount, T.DrawWeapon, T.DrawWeaponByTen],
@@ -152,10 +150,8 @@ const MansionUIBtn_FuLi = (group: SceneNode): Entry => ({
   hand: { angle: 90, outside: true },
   questsIf: [[T.Property, (quest) => forIncome(quest) && group.opacity < 32]],
   badge: [
-    ...([
-      [R.StrategyShow, null, F.GameStrategy],
-      [R.SevenDayLoginCanReceiveReward, null, F.SevenDaysLogin],
-    ] as const),
+    [R.StrategyShow, null, F.GameStrategy],
+    [R.SevenDayLoginCanReceiveReward, null, F.SevenDaysLogin],
     ...(isWeChat() ? wechatBadges() : []),
   ],
 });
@@ -194,7 +190,7 @@ const MansionUIBtn_Invite: Entry = inWeChat({
   more() {
     const visited = Loader.getLocalStorage(`today_open_WndFriendInvitingGift_${MyServer.sdPlayer.playerId}`);
     const today = TimerUtils.getDayZeroTime(ITimer.getFrameTime());
-    RedPointUtils.isShowToday_FriendInviting = !isOpen(F.InviteFriend) || visited === `${today}`;
+    RedPointUtils.isShowToday_FriendInviting = !isUnlocked(F.InviteFriend) || visited === `${today}`;
   },
 });
 
@@ -225,7 +221,7 @@ const MansionUIBtn_GroupShare: Entry = {
   node: 'btn_share',
   open: () => pages.groupShare.open(),
   more(button) {
-    const show = (): void => void (button.active = isWeChat() && isOpen(F.WeChatGroupShare));
+    const show = (): void => void (button.active = isWeChat() && isUnlocked(F.WeChatGroupShare));
     IAsync.on(E_AsyncEvent.UpdateGroupShareState, button, show);
     show();
   },

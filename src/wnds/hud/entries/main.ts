@@ -49,9 +49,15 @@ const MansionUIBtn_Battle: Entry = {
   lesson: 'enter_battle',
   isBadgeGated: true,
   badge: [
-    ...([[R.hangOutRewardIsFull], [R.chapterRewardCanReceive], [R.chestCanOpen], [R.chestCanReceivePointReward]] as const),
-    ...([[R.QuickHangupCanShare], [R.QuickHangupCanWatchAd], [R.BattleFormationCanUnlock]] as const),
-    ...([[R.MeetingStarCanReceive], [R.MeetingStarCanSend]] as const),
+    [R.hangOutRewardIsFull],
+    [R.chapterRewardCanReceive],
+    [R.chestCanOpen],
+    [R.chestCanReceivePointReward],
+    [R.QuickHangupCanShare],
+    [R.QuickHangupCanWatchAd],
+    [R.BattleFormationCanUnlock],
+    [R.MeetingStarCanReceive],
+    [R.MeetingStarCanSend],
   ],
   quests: [T.PassAutoLevel, T.PassBossLevel, T.AfkRewardCount, T.RecvPassBossReward, T.FastAutoBattle],
   questsIf: [
@@ -67,20 +73,29 @@ const MansionUIBtn_AllActivity: Entry = {
   isSale: true,
   open: () => pages.activities.open(),
   badge: [
-    ...([
-      [R.AccumulatedRecharge_Amount, null, F.AccumulatedRecharge],
-      [R.AccumulatedRecharge_Day, null, F.AccumulatedRecharge],
-    ] as const),
+    [R.AccumulatedRecharge_Amount, null, F.AccumulatedRecharge],
+    [R.AccumulatedRecharge_Day, null, F.AccumulatedRecharge],
     [R.AccumulatedRecharge_DayEach, null, F.AccumulatedRecharge],
     ...[E_CardPoolType.FeastHero, E_CardPoolType.FeastWeapon].flatMap((pool) => [
       [R.DrawPartyActiveTask, pool] as const,
       [R.DrawPartyActivityTask, pool] as const,
     ]),
-    ...([[R.LotteryOpenReward], [R.LotteryLuckyMan], [R.LotteryGetNewPoem], [R.LotteryOpenShow]] as const),
-    ...([[R.RelicGoodsDailyClick], [R.RelicGoodsFreeGift], [R.RelicGoodsPassportReward], [R.RelicGoodsTaskReward]] as const),
-    ...([[R.TimeTreasureDailyRed], [R.TimeTreasureAchieveReward], [R.TimeTreasureTaskReward]] as const),
+    [R.LotteryOpenReward],
+    [R.LotteryLuckyMan],
+    [R.LotteryGetNewPoem],
+    [R.LotteryOpenShow],
+    [R.RelicGoodsDailyClick],
+    [R.RelicGoodsFreeGift],
+    [R.RelicGoodsPassportReward],
+    [R.RelicGoodsTaskReward],
+    [R.TimeTreasureDailyRed],
+    [R.TimeTreasureAchieveReward],
+    [R.TimeTreasureTaskReward],
     [R.reachedRes, { resId: E_ResId.HeroEquipCoupon, needNum: 1 }],
-    ...([[R.PermanentLimitGiftFree], [R.LimitTimeTaskReceive], [R.GameBingoReward], [R.GameBingoTask]] as const),
+    [R.PermanentLimitGiftFree],
+    [R.LimitTimeTaskReceive],
+    [R.GameBingoReward],
+    [R.GameBingoTask],
     [R.reachedRes, { resId: E_ResId.LuckyWheelCoupon, needNum: 1 }],
   ],
   more(button) {
@@ -116,20 +131,27 @@ const MansionUIBtn_Player: Entry = {
   lesson: 'enter_player',
   isBadgeGated: true,
   badge: [
-    ...([
-      [R.weaponCanUpgrade, null, F.WeaponFeature],
-      [R.weaponCanStrengthen, null, F.WeaponFeature],
-    ] as const),
-    ...([[R.venueCanAccreditHero], [R.buildingCanAccreditHero]] as const),
-    ...([
-      [R.BreakthroughKeyCanBreakthrough, null, F.OtherGymFeature],
-      [R.PlayerSkinCanReplace, null, F.PlayerSkin],
-    ] as const),
+    [R.weaponCanUpgrade, null, F.WeaponFeature],
+    [R.weaponCanStrengthen, null, F.WeaponFeature],
+    [R.venueCanAccreditHero],
+    [R.buildingCanAccreditHero],
+    [R.BreakthroughKeyCanBreakthrough, null, F.OtherGymFeature],
+    [R.PlayerSkinCanReplace, null, F.PlayerSkin],
   ],
   hand: { angle: 270, outside: true },
   quests: [
-    ...[T.Dimension, T.AllDimension, T.TypeXDimension, T.TalentLevelUpCount, T.TalentSkillCount, T.EquipmentWeapon, T.WeaponLevel],
-    ...[T.WeaponMaxLevel, T.WeaponEvolveCount, T.WeaponEvolveLevel, T.WeaponForgingCount, -E_ClientWeakGuide.ReplacePlayerSkin],
+    T.Dimension,
+    T.AllDimension,
+    T.TypeXDimension,
+    T.TalentLevelUpCount,
+    T.TalentSkillCount,
+    T.EquipmentWeapon,
+    T.WeaponLevel,
+    T.WeaponMaxLevel,
+    T.WeaponEvolveCount,
+    T.WeaponEvolveLevel,
+    T.WeaponForgingCount,
+    -E_ClientWeakGuide.ReplacePlayerSkin,
   ],
 };
 
@@ -155,13 +177,26 @@ const MansionUIBtn_Hero: Entry = {
   lesson: 'enter_hero',
   isBadgeGated: true,
   badge: [
-    ...([[R.heroCanUpgrade], [R.startingHeroCanActivate], [R.heroRosterPoint], [R.heroRosterCanReceiveChest]] as const),
-    ...([[R.heroCanIncreaseStar], [R.StartingTeamCanUpgrade], [R.HeroEquip_WearEquipCanStrengthen]] as const),
-    [hasBetterEquipment],
+    [R.heroCanUpgrade],
+    [R.startingHeroCanActivate],
+    [R.heroRosterPoint],
+    [R.heroRosterCanReceiveChest],
+    [R.heroCanIncreaseStar],
+    [R.StartingTeamCanUpgrade],
+    [R.HeroEquip_WearEquipCanStrengthen],
+    [HeroEquipUtils.canTeamWearBetter],
   ],
   quests: [
-    ...[T.HeroLevelCountByHeroCount, T.HeroStar, T.HeroStarLevelUpCount, T.HeroLevelUpCount, T.HeroMaxLevel, T.HeroLevel],
-    ...[T.HeroEquipLevelCount, T.HeroEquipSynthesisQualityCount, T.HeroEquipQuenchQualityCount, T.HeroEquipRecastQualityCount],
+    T.HeroLevelCountByHeroCount,
+    T.HeroStar,
+    T.HeroStarLevelUpCount,
+    T.HeroLevelUpCount,
+    T.HeroMaxLevel,
+    T.HeroLevel,
+    T.HeroEquipLevelCount,
+    T.HeroEquipSynthesisQualityCount,
+    T.HeroEquipQuenchQualityCount,
+    T.HeroEquipRecastQualityCount,
   ],
   questsIf: [[T.StartTeamHeroCount, ({ target }) => target <= heroCount()]],
 };
@@ -195,23 +230,26 @@ const MansionUIBtn_Entrance: Entry = {
   lesson: 'enter_battle_entrance',
   isBadgeGated: true,
   badge: [
-    ...([[R.DungeonUniverseCanReceiveReward], [R.BattleEntranceDailyShow]] as const),
+    [R.DungeonUniverseCanReceiveReward],
+    [R.BattleEntranceDailyShow],
     [R.reachedRes, { resId: E_ResId.MonsterInvade, needNum: 1 }, F.MonsterInvade],
     [R.reachedRes, { resId: E_ResId.PVPChallenge, needNum: 1 }, F.PVP],
-    ...([
-      [R.DungeonUniverseDailyShow, null, F.TowerBattle],
-      [R.TimeExtremeCanBattle, null, F.TimeExtreme],
-    ] as const),
+    [R.DungeonUniverseDailyShow, null, F.TowerBattle],
+    [R.TimeExtremeCanBattle, null, F.TimeExtreme],
     [R.reachedRes, { resId: E_ResId.DominatorTest, needNum: 1 }, F.DominatorChallenge],
     [R.TimeSpaceRelicsCanRecvReward, null, F.TimeSpaceRelics],
-    ...([
-      [R.BattleKingCanRecvReward, null, F.BattleKing],
-      [R.BattleKingCanFight, null, F.BattleKing],
-    ] as const),
+    [R.BattleKingCanRecvReward, null, F.BattleKing],
+    [R.BattleKingCanFight, null, F.BattleKing],
   ],
   quests: [
-    ...[T.ChallengeLevelCount, T.MonsterInvadeCount, T.PVPCount, T.PVPWinCount, T.EnergyChallengeCount, T.ChickenGameCount],
-    ...[T.TimeSpaceRelicsCount, T.BattleKingGameCount],
+    T.ChallengeLevelCount,
+    T.MonsterInvadeCount,
+    T.PVPCount,
+    T.PVPWinCount,
+    T.EnergyChallengeCount,
+    T.ChickenGameCount,
+    T.TimeSpaceRelicsCount,
+    T.BattleKingGameCount,
   ],
   more: presentModes,
 };
@@ -225,8 +263,14 @@ const MansionUIBtn_Guild: Entry = {
   lesson: 'enter_guild',
   isBadgeGated: true,
   badge: [
-    ...([[R.GuildCanCooperate], [R.GuildTaskRewardCanReceive], [R.GuildTaskProgressReward], [R.GuildNeedCheckApply]] as const),
-    ...([[R.GuildRedPacketCanReceive], [R.GuildRedPacketCanSend], [R.GuildStoreOpen], [R.GuildCanPublishWish]] as const),
+    [R.GuildCanCooperate],
+    [R.GuildTaskRewardCanReceive],
+    [R.GuildTaskProgressReward],
+    [R.GuildNeedCheckApply],
+    [R.GuildRedPacketCanReceive],
+    [R.GuildRedPacketCanSend],
+    [R.GuildStoreOpen],
+    [R.GuildCanPublishWish],
     [R.GuildCanReceiveWish],
   ],
 };
@@ -248,11 +292,6 @@ export const mainEntries: readonly Entry[] = [
 function openBattle(): void {
   if (MyServer.UnUseServer && GuideLight.listenEventName !== 'enter_battle') pages.battle.open();
   else JumpPageUtils.enterBattle?.(undefined, 'home');
-}
-
-function hasBetterEquipment(): boolean {
-  const { heroMgr } = MyServer.sdPlayer;
-  return !!heroMgr.getHeroTeam(heroMgr.onBattleTeam)?.getHeroValues().some(HeroEquipUtils.isHeroHaveBattleEquip);
 }
 
 // ---- battle modes ----

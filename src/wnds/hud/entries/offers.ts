@@ -17,7 +17,7 @@ import { fill } from '../../kit/fill';
 import { follow, onChange } from '../../kit/follow';
 import { isSaleTime } from '../../kit/Poster';
 import { ButtonActiveUtils } from '../../utils/ButtonActiveUtils';
-import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
+import { isUnlocked } from '../../utils/FeatureUnLockUtils';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
 import { GameParamUtils } from '../../utils/GameParamUtils';
@@ -131,7 +131,7 @@ function showFirstCharge(button: SceneNode): void {
   const { SecondSection } = E_FirstPaySection;
   const label = NodeUtils.need(button, 'count_down');
   const text = NodeUtils.need(button, 'count_down', TextLabel);
-  const isRunning = (): boolean => !SDActivity.isFirstChargeExtraRewardAllReceived(MyServer.sdPlayer) && isOpen(F.FirstRechargePopup);
+  const isRunning = (): boolean => !SDActivity.isFirstChargeExtraRewardAllReceived(MyServer.sdPlayer) && isUnlocked(F.FirstRechargePopup);
   // The offer begins with the first look at it.
   let end = -1;
   const count = (): void => {
@@ -153,8 +153,6 @@ function showFirstCharge(button: SceneNode): void {
   follow(button, show, ShopMgr, FirstPayActivity.TOTAL_EVENT_ID);
 }
 
-const isOpen = (feature: E_GameFeature): boolean => FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, feature);
-
 // ---- savings ----
 
 function showPiggyBank(button: SceneNode): void {
@@ -163,7 +161,7 @@ function showPiggyBank(button: SceneNode): void {
   everySecond(label, () => {
     const { sdPlayer } = MyServer;
     const { finishTime, isRecv } = sdPlayer.activityMgr.piggyBank;
-    button.active = isOpen(F.PiggyBank) && SDPlayer.getCreateDays(sdPlayer) < CommonConstant.piggyBankTotalDays;
+    button.active = isUnlocked(F.PiggyBank) && SDPlayer.getCreateDays(sdPlayer) < CommonConstant.piggyBankTotalDays;
     const toEnd = finishTime - ITimer.getServerTime();
     const toClaim = toEnd - E_Timer.Day;
     fill(label, { '': [finishTime > 0 && (toClaim > 0 || !isRecv), toClaim > 0 ? `${allHours(toClaim)}可领` : `${allHours(toEnd)}清零`] });
@@ -200,7 +198,7 @@ function showSprint(button: SceneNode): void {
     if ((runningOf(sprint)?.endTime ?? 0) <= now) sprint = chooseSprint();
     const running = runningOf(sprint);
     const end = running?.endTime ?? 0;
-    const isShown = isOpen(F.ChallengeTop) && !!sprint && (running?.showTime ?? 0) > now;
+    const isShown = isUnlocked(F.ChallengeTop) && !!sprint && (running?.showTime ?? 0) > now;
     fill(button, {
       '': isShown,
       top_word: sprint?.rankName,

@@ -49,8 +49,16 @@ export const walkAbleMap: ZoneGraph<E_MGWalkZone> = new Map([
 ]);
 /** Nodes of the layout that say where the zones are. */
 const ZONE_NODES: Partial<Record<E_MGWalkZone, string>> = {
-  ...{ [Z1]: 'walk_1', [Z2]: 'walk_2', [Z3]: 'walk_3', [Z4]: 'walk_4', [Enter]: 'enter_zone', [Leave]: 'leave_zone' },
-  ...{ [T12]: 'trans_zone_1_2', [T14]: 'trans_zone_1_4', [T23]: 'trans_zone_2_3', [T34]: 'trans_zone_3_4' },
+  [Z1]: 'walk_1',
+  [Z2]: 'walk_2',
+  [Z3]: 'walk_3',
+  [Z4]: 'walk_4',
+  [Enter]: 'enter_zone',
+  [Leave]: 'leave_zone',
+  [T12]: 'trans_zone_1_2',
+  [T14]: 'trans_zone_1_4',
+  [T23]: 'trans_zone_2_3',
+  [T34]: 'trans_zone_3_4',
 };
 
 const FRAME_MS = 1000 / 60;
@@ -64,7 +72,6 @@ const SCALE = E_BIZConfig.CustomerSkeletonScale;
 const RETRY_MS = 3000;
 const BUBBLE = 'Shibboleth';
 
-const pick = <T>(list: readonly T[]): T => list[MathUtils.random(0, list.length - 1)];
 const isShown = (node: SceneNode): boolean => node.activeInHierarchy;
 const place = { x: 0, y: 0, dx: 0 };
 const seconds = (from: number, to: number): number => 1000 * MathUtils.random(from, to);
@@ -125,7 +132,7 @@ export class MGCustomer {
       ITimer.clear(gameRunNode, start);
       const { cusMgr } = MGCustomer;
       if (!cusMgr.customer.size()) {
-        for (let i = 0; i < AT_FIRST; i++) MGCustomer.createNewCus(pick(WANDER));
+        for (let i = 0; i < AT_FIRST; i++) MGCustomer.createNewCus(MathUtils.pick(WANDER));
         MGCustomer.createNewCus(Enter);
         cusMgr.nextGenerateTime = cusMgr.runTime + MathUtils.random(5000, 10_000);
       }
@@ -189,7 +196,7 @@ export class MGCustomer {
   }
 
   private static findNextZone(walker: SMGCustomer): void {
-    MGCustomer.createWalkInfo(walker, pick(WANDER.filter((zone) => zone !== walker.targetZone)));
+    MGCustomer.createWalkInfo(walker, MathUtils.pick(WANDER.filter((zone) => zone !== walker.targetZone)));
   }
 
   private static randomZonePos(zone: E_MGWalkZone): Point {
@@ -282,7 +289,7 @@ class WalkerViews {
     const silent = cusMgr
       .getCustomerValues()
       .filter((one) => this.customerNode.has(one.uniqId) && !one.showShibbolethDone && !one.hideShibbolethTime);
-    const walker = silent.length ? pick(silent) : null;
+    const walker = silent.length ? MathUtils.pick(silent) : null;
     const view = walker && this.customerNode.get(walker.uniqId);
     if (!walker || !view) return;
     cusMgr.nextShibbolethTime = cusMgr.runTime + seconds(20, 40);

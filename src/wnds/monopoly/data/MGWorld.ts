@@ -1,8 +1,7 @@
 // The boards that the player can see: one for the street and one for each hall. They last for a login.
-import { MyServer } from '../../../data/MyServer';
 import { SMGWorld } from '../../../data/struct_monopoly';
 import { E_GameFeature, E_MGChessboardType } from '../../../shared/enums';
-import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
+import { isUnlocked } from '../../utils/FeatureUnLockUtils';
 import { MGChessboard } from './MGChessboard';
 
 const { Street_Chessboard: FIRST, TherapyRoom_Chessboard: LAST } = E_MGChessboardType;
@@ -14,7 +13,7 @@ export class MGWorld {
 
   /** Gives the new world; nothing when there is one, or while the feature is locked. */
   static create(): SMGWorld | undefined {
-    if (MGWorld.world || !FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, E_GameFeature.MiniWorld)) return undefined;
+    if (MGWorld.world || !isUnlocked(E_GameFeature.MiniWorld)) return undefined;
     const world = SMGWorld.create();
     world.runSpeed = 1;
     for (let chessboardType: E_MGChessboardType = FIRST; chessboardType <= LAST; chessboardType++) {

@@ -9,14 +9,14 @@ import { StringUtils } from '../../../api/utils/StringUtils';
 import { MyServer } from '../../../data/MyServer';
 import { E_MiniWorldMgr, MiniWorldMgr } from '../../../data/struct';
 import { animate, type SceneNode } from '../../../engine';
-import { E_AsyncEvent, E_GameFeature, E_RedPointType, E_ResId, E_RewardType, E_TaskType } from '../../../shared/enums';
+import { E_AsyncEvent, E_GameFeature, E_RedPointType, E_ResId, E_TaskType } from '../../../shared/enums';
 import { SDMiniWorld } from '../../../shared/server_data/SDMiniWorld';
 import { SDRes } from '../../../shared/server_data/SDRes';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
-import { GameIconUtils } from '../../utils/GameIconUtils';
+import { resIcon } from '../../utils/GameIconUtils';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { flyInto, swarm } from '../flights';
 import { WndMonopolyDailyTask } from '../ui/WndMonopolyDailyTask';
@@ -113,7 +113,7 @@ export function initLeftBtnLayer(layer: SceneNode, dice: SceneNode): void {
   const button = NodeUtils.need(layer, 'btn_daily_task');
   FeatureUnLockUtils.lockFeatureBtnInMain(button, E_GameFeature.MiniWorldDailyTask, true);
   RedPointUtils.setRedPoint(button, [[E_RedPointType.MonopolyDailyTaskReward], [E_RedPointType.MonopolyDailyProgressReward]]);
-  const icon = GameIconUtils.getResIcon(E_RewardType.Res, E_ResId.Dice);
+  const icon = resIcon(E_ResId.Dice);
   const closed = (isDiceWon: boolean): void => {
     if (isDiceWon && layer.isValid) swarm(5, 0.8, icon, (flight) => flyInto(layer, dice, { x: 0, y: 0 }, flight));
   };

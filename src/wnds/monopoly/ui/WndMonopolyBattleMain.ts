@@ -117,7 +117,7 @@ export class WndMonopolyBattleMain extends LandingWnd {
       let next = last;
       // Every draw slows it down, those that would repeat the last one, too.
       do {
-        next = players[MathUtils.random(0, players.length - 1)].playerId;
+        next = MathUtils.pick(players).playerId;
         gap += GAP_GROWS_MS;
       } while (next === last && players.length > 1);
       last = next;

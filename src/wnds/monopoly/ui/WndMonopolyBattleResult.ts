@@ -3,11 +3,11 @@ import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import { GameReward, type Player } from '../../../data/struct';
 import type { SBDWorld } from '../../../data/struct_battle';
-import { E_ResId, E_RewardType } from '../../../shared/enums';
+import { E_ResId } from '../../../shared/enums';
 import { type NetReward, SDReward } from '../../../shared/server_data/SDReward';
 import { fill } from '../../kit/fill';
 import { showPerson } from '../../kit/person';
-import { GameIconUtils } from '../../utils/GameIconUtils';
+import { resIcon } from '../../utils/GameIconUtils';
 import { MonopolyCommonParam } from '../../utils/MonopolyCommonParam';
 import { closeInAutoMode } from './LandingWnd';
 import { WndMonopolyBattle } from './WndMonopolyBattle';
@@ -29,7 +29,7 @@ export class WndMonopolyBattleResult extends PrefabUIWnd {
         num_text: `${MonopolyCommonParam.multiple}倍`,
         result: isWin ? '踢馆成功' : '踢馆失败',
         taken: isWin ? '被你夺走了' : '依旧被你夺走了',
-        icon: GameIconUtils.getResIcon(E_RewardType.Res, E_ResId.Coin),
+        icon: resIcon(E_ResId.Coin),
         num: StringUtils.getBigNumberCompleteShow(amount),
       });
       showPerson(this.need('loser'), { playerId, nickname: playerInfo.nickname, avatar: playerInfo.headIcon || 1 }, undefined, false);

@@ -10,7 +10,7 @@ import { CDItemType, CDMiniWorldQuest, CDMiniWorldQuestReward } from '../../../d
 import { MyServer } from '../../../data/MyServer';
 import { MiniWorldDailyTask, type TaskInfo } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
-import { E_ItemType, E_RedPointType, E_ResId, E_RewardType } from '../../../shared/enums';
+import { E_ItemType, E_RedPointType, E_ResId } from '../../../shared/enums';
 import type { GameRequest } from '../../../shared/protocols/serviceProto_gameServer';
 import { SDTask } from '../../../shared/server_data/SDTask';
 import { ItemInfo } from '../../com/ItemInfo';
@@ -21,7 +21,7 @@ import { follow } from '../../kit/follow';
 import { claim } from '../../kit/requests';
 import { rewardsOf, showRewards } from '../../kit/rewards';
 import { rows } from '../../kit/rows';
-import { GameIconUtils } from '../../utils/GameIconUtils';
+import { resIcon } from '../../utils/GameIconUtils';
 import { pages } from '../../utils/pages';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 
@@ -133,7 +133,7 @@ export class WndMonopolyDailyTask extends PrefabUIWnd {
     };
     fill(slot, {
       '': state === 'ready' ? () => this.take('mini_world/MWRecvDailyTaskProcessReward', { rewardId: id }) : explain,
-      icon: GameIconUtils.getResIcon(E_RewardType.Res, resId),
+      icon: resIcon(resId),
       num: big(rewardNum[0]),
       need_point: point,
       complete_mask: state === 'taken',

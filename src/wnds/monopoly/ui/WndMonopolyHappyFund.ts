@@ -7,15 +7,7 @@ import { ITimer } from '../../../api/timer/ITimer';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import { MyServer } from '../../../data/MyServer';
 import { ExpendItem } from '../../../data/struct';
-import {
-  E_AsyncEvent,
-  E_BuyItemType,
-  E_GamePlayInfo,
-  E_MsgCode,
-  E_RedPointType,
-  E_ResBuyMethod,
-  E_RewardType,
-} from '../../../shared/enums';
+import { E_AsyncEvent, E_BuyItemType, E_GamePlayInfo, E_MsgCode, E_RedPointType, E_ResBuyMethod } from '../../../shared/enums';
 import { SDExpendItem } from '../../../shared/server_data/SDExpendItem';
 import { WndComPlayInfo } from '../../com/WndComPlayInfo';
 import { closable } from '../../kit/closable';
@@ -24,9 +16,9 @@ import { follow, onChange } from '../../kit/follow';
 import { ask, claim, lookUp } from '../../kit/requests';
 import { NEW_GUIDE_CLICK_EVENT, NEW_GUIDE_CONTENT_EVENT } from '../../new_guide/guideEvents';
 import { guideNode } from '../../new_guide/guideNodes';
-import { asking } from '../../utils/asking';
-import { GameIconUtils } from '../../utils/GameIconUtils';
+import { resIcon } from '../../utils/GameIconUtils';
 import { MonopolyCommonParam } from '../../utils/MonopolyCommonParam';
+import { oneAtATime } from '../../utils/oneAtATime';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { boardHooks } from '../boardHooks';
 import { askRanking, type Entry, type Fund, seasonRecord, shareOf, showEntry } from './fund';
@@ -44,8 +36,7 @@ function nextPrice(): { buyMethod: E_ResBuyMethod; resId: number; resNum: number
 }
 
 export class WndMonopolyHappyFund extends PrefabUIWnd {
-  static readonly reqToOpen = asking(() => WndMonopolyHappyFund.openWhatIsDue());
-  private isStarting = false;
+  static readonly reqToOpen = oneAtATime(() => WndMonopolyHappyFund.openWhatIsDue());
 
   /** The player's share of the last season comes first. */
   private static async openWhatIsDue(): Promise<void> {
@@ -86,16 +77,17 @@ export class WndMonopolyHappyFund extends PrefabUIWnd {
     guideNode('monopoly_show_happy_fund_money', this.need('pop_box'));
     const button = this.need('btn_play');
     const report = guideNode('monopoly_play_happy_fund_game', button);
-    this.click('btn_play', async () => {
+    const play = oneAtATime(() => this.play());
+    this.click('btn_play', () => {
       report();
-      await this.play();
+      return play();
     });
     RedPointUtils.setRedPoint(button, [[E_RedPointType.MonopolyHappyFundHaveFreeTimes]]);
     const showPrice = (): void => {
       const { buyMethod, resId, resNum, isOffered } = nextPrice();
       const isFree = buyMethod === Free;
       fill(button, { free: isFree, price: !isFree });
-      const icon = resId ? [GameIconUtils.getResIcon(E_RewardType.Res, resId), true] : false;
+      const icon = resId ? [resIcon(resId), true] : false;
       if (!isFree) fill(button, { 'price/icon': icon, 'price/num': resId ? resNum : '已用完' });
       button.gray = !isOffered;
     };
@@ -109,13 +101,10 @@ export class WndMonopolyHappyFund extends PrefabUIWnd {
 
   /** Odd seasons are played with basketballs, even ones with pins. */
   private async play(): Promise<void> {
-    if (this.isStarting) return;
-    this.isStarting = true;
     const { buyMethod } = nextPrice();
     const ranking = await askRanking(0);
     MonopolyCommonParam.myRank = ranking?.myRank?.rank ?? 0;
     const reply = await ask('mini_world/MWMiniGameStart', { buyMethod, isReborn: false });
-    this.isStarting = false;
     if (reply) boardHooks.playForFund((seasonRecord()?.seq ?? 1) % 2 ? 'basketball' : 'stickPin');
   }
 

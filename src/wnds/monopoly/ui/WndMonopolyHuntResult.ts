@@ -3,11 +3,11 @@ import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import type { GameReward } from '../../../data/struct';
 import { escapeText } from '../../../engine';
-import { E_RewardType, E_TaskType } from '../../../shared/enums';
+import { E_TaskType } from '../../../shared/enums';
 import { fill } from '../../kit/fill';
 import { nameOf } from '../../kit/person';
 import { ask } from '../../kit/requests';
-import { GameIconUtils } from '../../utils/GameIconUtils';
+import { resIcon } from '../../utils/GameIconUtils';
 import { closeInAutoMode } from './LandingWnd';
 import { type HuntData, WndMonopolyHuntTreasure } from './WndMonopolyHuntTreasure';
 
@@ -18,7 +18,7 @@ export class WndMonopolyHuntResult extends PrefabUIWnd {
     if (amount) void ask('task/StatisticsTaskByClient', { taskType: E_TaskType.MWGetRes, value: amount, params: [resId] });
     this.loadUIPrefab('ui/monopoly/monopoly_hunt_result', (root) => {
       fill(root, {
-        icon: resId ? GameIconUtils.getResIcon(E_RewardType.Res, resId) : null,
+        icon: resId ? resIcon(resId) : null,
         num: StringUtils.getBigNumberCompleteShow(amount),
         text: `<color=#ffffea>成功盗取了<color=#fc7e4c>${escapeText(nameOf(player))}</c>的离线收益</color>`,
       });

@@ -145,7 +145,7 @@ export class WndMonopolyHuntTreasure extends LandingWnd {
   private pick(): void {
     this.isPickingItself = true;
     const hidden = this.cards.filter((card) => !this.faces.has(card));
-    this.turn(hidden[MathUtils.random(0, hidden.length - 1)]);
+    this.turn(MathUtils.pick(hidden));
     if (!this.deck.isOver) ITimer.once(TURN_MS, this, this.pick);
   }
 

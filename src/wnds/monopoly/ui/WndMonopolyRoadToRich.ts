@@ -1,8 +1,7 @@
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
-import { E_RewardType } from '../../../shared/enums';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
-import { GameIconUtils } from '../../utils/GameIconUtils';
+import { resIcon } from '../../utils/GameIconUtils';
 import { activityOf, showCycleCells, showCycleTime, tiersOf } from './cycle';
 
 export class WndMonopolyRoadToRich extends PrefabUIWnd {
@@ -20,7 +19,7 @@ export class WndMonopolyRoadToRich extends PrefabUIWnd {
       fill(root, {
         progress_num: `${points}/${next.point}`,
         progress: points / next.point,
-        reward_icon: GameIconUtils.getResIcon(E_RewardType.Res, next.rewardItem[0]),
+        reward_icon: resIcon(next.rewardItem[0]),
         get_dice_num: next.rewardNum[0],
       });
     });

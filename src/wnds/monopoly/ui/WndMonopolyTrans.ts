@@ -8,8 +8,7 @@ import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { animate, ClipPlayer, Prefab, type SceneNode } from '../../../engine';
-import { E_RewardType } from '../../../shared/enums';
-import { GameIconUtils } from '../../utils/GameIconUtils';
+import { resIcon } from '../../utils/GameIconUtils';
 import { MonopolyCommonParam } from '../../utils/MonopolyCommonParam';
 
 export enum E_BoardTrans {
@@ -90,7 +89,7 @@ export class WndMonopolyTrans extends PrefabUIWnd {
   private rain(area: SceneNode): void {
     const [resId] = MonopolyCommonParam.blockShowRes.getValues();
     if (!resId) return;
-    const icon = GameIconUtils.getResIcon(E_RewardType.Res, resId);
+    const icon = resIcon(resId);
     ITimer.once(RAIN.fromMs, area, () => {
       for (let i = 0; i < RAIN.first; i++) drop(area, icon);
       ITimer.frameLoop(RAIN.everyFrames, area, drop, [area, icon]);

@@ -1,6 +1,7 @@
 // The cells that bring points in the running cycle of the limited activity.
 
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
 import { CDMiniWorldCellType, type CDMiniWorldLimitAct, CDMiniWorldLimitActBasic } from '../../../data/excel';
@@ -16,7 +17,6 @@ import { MonopolyItemUtils } from '../MonopolyItemUtils';
 /** Kinds that stand on every board need no picture. */
 const PLAIN: readonly number[] = [E_MiniWorldCellType.DeviceArea, E_MiniWorldCellType.BlockBuilding];
 const SLOTS = 3;
-const SECOND = 1000;
 
 /** The last cycle that the player was told of. */
 export const explainedCycle = new SeenMark('monopoly_road_to_rich_');
@@ -48,6 +48,6 @@ export function showCycleTime(label: SceneNode, hidesDays: boolean): void {
     const left = activityOf().endTime - ITimer.getServerTime();
     if (left >= 0) fill(label, { '': TimerUtils.getTimeDesc(left, hidesDays ? 6 : 0) });
   };
-  ITimer.loop(SECOND, label, show);
+  ITimer.loop(E_Timer.Second, label, show);
   show();
 }

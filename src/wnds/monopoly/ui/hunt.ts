@@ -30,7 +30,7 @@ export class HuntDeck {
   /** The next card that is turned: any kind that does not win against the server's will. */
   draw(): E_Treasure {
     const open = TREASURES.filter((kind) => this.count(kind) < (kind === this.winner ? GOAL : GOAL - 1));
-    const kind = open[MathUtils.random(0, open.length - 1)];
+    const kind = MathUtils.pick(open);
     this.turned.set(kind, this.count(kind) + 1);
     return kind;
   }

@@ -10,14 +10,14 @@ import { CDSmallGameId, CDTalkReward } from '../../../data/excel';
 import type { SceneNode } from '../../../engine';
 import { SDKMain } from '../../../sdk/SDKMain';
 import { SystemUtils } from '../../../sdk/SystemUtils';
-import { E_PlayAdType, E_ResBuyMethod, E_RewardType } from '../../../shared/enums';
+import { E_PlayAdType, E_ResBuyMethod } from '../../../shared/enums';
 import { CEPlayerExp } from '../../../shared/excel_extend/player';
 import { SDStreet } from '../../../shared/server_data/SDStreet';
 import { WndFiveAttrIncreased } from '../../com/WndFiveAttrIncreased';
 import { fill } from '../../kit/fill';
 import { ask } from '../../kit/requests';
 import { guideNode } from '../../new_guide/guideNodes';
-import { GameIconUtils } from '../../utils/GameIconUtils';
+import { GameIconUtils, resIcon } from '../../utils/GameIconUtils';
 import { hasAds } from '../shopWork';
 import { attributeName, attributeOf, expOf, lastStroll, nextLevelText, takeParked } from './strolls';
 
@@ -145,7 +145,7 @@ export class WndExerciseResult extends PrefabUIWnd {
       NodeUtils.need(box, 'pop_tip').x = (filled - 0.5) * NodeUtils.need(box, 'progress_box').width;
       const hasItem = !!item?.[0];
       fill(block, { pop_tip: true, add_num: `+${gain}`, res_box: hasItem });
-      if (hasItem) fill(block, { res_icon: GameIconUtils.getResIcon(E_RewardType.Res, item[0]), res_num: `+${item[1]}` });
+      if (hasItem) fill(block, { res_icon: resIcon(item[0]), res_num: `+${item[1]}` });
     };
     ITimer.frameLoop(1, box, draw);
     draw();

@@ -9,13 +9,14 @@ import { MyServer } from '../../../data/MyServer';
 import { E_VenueGame, VenueGame } from '../../../data/struct';
 import { E_AsyncEvent, E_BIZVenueType, E_MsgCode, E_RedPointType, E_ResId } from '../../../shared/enums';
 import { SDVenueGame } from '../../../shared/server_data/SDVenueGame';
+import { held } from '../../kit/amounts';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { ask } from '../../kit/requests';
 import { weakNode } from '../../new_guide/guideNodes';
-import { GameIconUtils } from '../../utils/GameIconUtils';
+import { GameIconUtils, resIcon } from '../../utils/GameIconUtils';
 import { RedPointUtils } from '../../utils/RedPointUtils';
-import { COMPONENT_QUESTS, held, resIcon } from './components';
+import { COMPONENT_QUESTS } from './components';
 
 const ENOUGH = ApiUtils.rgba(0xfefcf6);
 const SHORT = ApiUtils.rgba(0xf15858);

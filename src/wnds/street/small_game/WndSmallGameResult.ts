@@ -7,8 +7,8 @@ import { E_AsyncEvent, E_BuyItemType, E_ResBuyMethod } from '../../../shared/enu
 import { SDExpendItem } from '../../../shared/server_data/SDExpendItem';
 import { fill } from '../../kit/fill';
 import { ask } from '../../kit/requests';
+import { resIcon } from '../../utils/GameIconUtils';
 import { MonopolyCommonParam } from '../../utils/MonopolyCommonParam';
-import { resIcon } from './components';
 
 /** What the player wants: to leave, or to play on with his score. */
 export enum E_AfterResult {

@@ -4,7 +4,8 @@ import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { E_BIZVenueType, E_ResId } from '../../../shared/enums';
 import { fill } from '../../kit/fill';
 import { countRes } from '../../kit/resCounter';
-import { listComponents, resIcon, showMaterials } from './components';
+import { resIcon } from '../../utils/GameIconUtils';
+import { listComponents, showMaterials } from './components';
 import { WndLinkBag } from './therapy_room/WndLinkBag';
 
 export class WndVenueComponentUpgrade extends PrefabUIWnd {

@@ -5,14 +5,14 @@ import { ApiUtils } from '../../../api/utils/ApiUtils';
 import { MyServer } from '../../../data/MyServer';
 import { E_VenueGame, VenueGame } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
-import { E_AsyncEvent, E_RedPointType, E_RewardType, E_TaskType } from '../../../shared/enums';
-import { SDRes } from '../../../shared/server_data/SDRes';
+import { E_AsyncEvent, E_RedPointType, E_TaskType } from '../../../shared/enums';
 import { SDVenueGame } from '../../../shared/server_data/SDVenueGame';
+import { held } from '../../kit/amounts';
 import { fill } from '../../kit/fill';
 import { countRes } from '../../kit/resCounter';
 import { rows } from '../../kit/rows';
 import { weakNode } from '../../new_guide/guideNodes';
-import { GameIconUtils } from '../../utils/GameIconUtils';
+import { GameIconUtils, resIcon } from '../../utils/GameIconUtils';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { WndComponentDetail } from './WndComponentDetail';
 
@@ -21,9 +21,6 @@ const SHORT = ApiUtils.rgba(0xf15858);
 
 /** Quests for which components are improved, each in a hall. */
 export const COMPONENT_QUESTS = [E_TaskType.VenueGameLevel, E_TaskType.VenueGameLevelCount];
-
-export const resIcon = (id: number): string => GameIconUtils.getResIcon(E_RewardType.Res, id);
-export const held = (id: number): number => SDRes.getResNum(MyServer.sdPlayer, id);
 
 /** The components of a hall, their levels and what the next ones ask for; a tap opens one. */
 export function listComponents(root: SceneNode, hall: number): void {

@@ -33,7 +33,10 @@ export async function begin() {
     return call;
   });
   return {
-    ...{ t, player, calls, toasts },
+    t,
+    player,
+    calls,
+    toasts,
     own: (id: number): number => MyServer.sdPlayer.getRes(id),
     give: (id: number, count: number): unknown => player.putRes(id, count),
     /** Tells the client what has changed at the server. */

@@ -3,6 +3,7 @@ import { IAsync } from '../../../../api/event/IAsync';
 import { MathUtils } from '../../../../api/math/MathUtils';
 import { SuspendTip } from '../../../../api/nodes/wnd/SuspendTip';
 import { HashMap } from '../../../../api/struct/HashMap';
+import { E_Timer } from '../../../../api/timer/E_Timer';
 import { CDCustomer, CDVenue } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
 import { CustomerMgr, E_CustomerMgr, type GameReward } from '../../../../data/struct';
@@ -71,7 +72,6 @@ const ON_PURPOSE: readonly number[] = [from.StreetBuilding, from.PlayerGuide, fr
 /** Units a second. The pace of the animation follows `CustomerMoveSpeed`. */
 const SPEED = 80;
 const SLOW_SPEED = 40;
-const MINUTE_MS = 60_000;
 const BACK_TO_MANSION_MS = 1000;
 const PAYING_REASON = 'CUSTOMER_GIVE_MUL_REWARD';
 
@@ -98,7 +98,7 @@ export class BIZCustomer {
     BIZCustomer.forgetTypes();
     BIZCustomer.canTipCustomerWaitToCome = true;
     BIZCustomer.updateVenueCustomerMaxCount();
-    world.customerMgr.nextHandBookAddResTime = MINUTE_MS;
+    world.customerMgr.nextHandBookAddResTime = E_Timer.Minute;
     IAsync.on(CustomerMgr.EVENT_ID, world, (_first: unknown, property: number) => {
       if (property === E_CustomerMgr.TYPE_INFO) BIZCustomer.forgetTypes();
     });
@@ -114,7 +114,7 @@ export class BIZCustomer {
   /** The handbook pays once a minute. */
   private static updateCustomerHandBook({ customerMgr, gameTime }: SBIZWorld): void {
     if (gameTime < customerMgr.nextHandBookAddResTime) return;
-    customerMgr.nextHandBookAddResTime = gameTime + MINUTE_MS;
+    customerMgr.nextHandBookAddResTime = gameTime + E_Timer.Minute;
     const { sdPlayer } = MyServer;
     const { level = 0 } = CECustomerHandbook.getLevelConfig(sdPlayer.getRes(E_ResId.CustomerHandbookExp)) ?? {};
     const coins = CECustomerHandbook.bizProperty.get(level)?.get(E_BIZPropertyId.CoinPerMinute) ?? 0;

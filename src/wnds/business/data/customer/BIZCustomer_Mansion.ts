@@ -125,7 +125,7 @@ export class BIZCustomer_Mansion {
       random() < ELSEWHERE_CHANCE
         ? HALLS.filter((hall) => hall >= GravityChamber && hall !== last && SDVenue.isVenueOpen(MyServer.sdPlayer, hall))
         : [];
-    const target = others.length ? others[MathUtils.random(0, others.length - 1)] : FightHall;
+    const target = others.length ? MathUtils.pick(others) : FightHall;
     BIZCustomer_Mansion.gotoVenue(actor, target, true, false);
   }
 
@@ -233,12 +233,7 @@ function callOthers(actor: CustomerActor): void {
     const known = CECustomer.underLevelMap.get(invite.starLevel) ?? [];
     const types = known.filter(({ id }) => MyServer.sdPlayer.business.customerMgr.getTypeInfo(id));
     BIZCustomer_Mansion.stopWalk(actor);
-    if (types.length)
-      BIZMansion.autoRecruitCustomer(
-        actor.currVenue,
-        E_BIZCustomerCreateFrom.CustomerInvite,
-        types[MathUtils.random(0, types.length - 1)].id,
-      );
+    if (types.length) BIZMansion.autoRecruitCustomer(actor.currVenue, E_BIZCustomerCreateFrom.CustomerInvite, MathUtils.pick(types).id);
     if (!invite.lastTime) world.dispatch(E_BIZWorldEvent.CustomerHeadShow, actor);
     if (--invite.unRecruit > 0) invite.lastTime = world.gameTime;
   } else if (waited >= CALLED_MS) {

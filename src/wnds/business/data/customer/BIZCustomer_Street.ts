@@ -120,8 +120,6 @@ const getOpenShops = ({ currVenue }: CustomerActor): BuildingActor[] =>
     .getBuildingValues()
     .filter(({ building }) => SDStreet.isBuildingOpen(MyServer.sdPlayer, building.config.id));
 
-const pick = <T>(list: readonly T[]): T => list[MathUtils.random(0, list.length - 1)];
-
 /** A shop, or a look at one; home when he has seen enough. */
 function checkVisitNextBuilding(actor: CustomerActor): void {
   const { customer } = actor;
@@ -139,7 +137,7 @@ function checkVisitNextBuilding(actor: CustomerActor): void {
   // What the manager's plan has foreseen draws twice as many.
   const planned = free.filter(({ building }) => streetManage.getRightBuilding(building.config.id));
   const candidates = wanted.length ? wanted : [...free, ...planned];
-  const isOnTheWay = candidates.length ? BIZCustomer_Street.gotoVisitBuilding(actor, pick(candidates)) : gotoWatch(actor, shops);
+  const isOnTheWay = candidates.length ? BIZCustomer_Street.gotoVisitBuilding(actor, MathUtils.pick(candidates)) : gotoWatch(actor, shops);
   if (!isOnTheWay) gotoStroll(actor);
 }
 
@@ -249,7 +247,7 @@ function gotoWatch(actor: CustomerActor, shops: readonly BuildingActor[]): boole
   const current = stayOf(actor).visiting?.buildingActor;
   const others = shops.filter((shop) => shop !== current && getWatchPos(actor, shop).length > 0);
   if (!others.length) return false;
-  const shop = pick(others);
+  const shop = MathUtils.pick(others);
   const spot = BIZPathFind.drawPos(street, getWatchPos(actor, shop)) ?? actor;
   const { gridWidth, gridHeight } = street.venue.pfInstance;
   const dx = (random() - 0.5) * (gridWidth - CELL_MARGIN[0]);
@@ -271,7 +269,7 @@ function getWatchPos({ currVenue: { venue } }: CustomerActor, { building }: Buil
 
 function gotoStroll(actor: CustomerActor): void {
   const { world, currVenue: street } = actor;
-  const shop = pick((street as StreetActor).venue.street.getBuildingValues());
+  const shop = MathUtils.pick((street as StreetActor).venue.street.getBuildingValues());
   const stay = stayOf(actor);
   stay.strollStartTime = stay.lastWantStopStrollTime = world.gameTime;
   walk(actor, StreetStroll, shop, BIZPathFind.drawPos(street, shop.building.config.exitPos) ?? shop);

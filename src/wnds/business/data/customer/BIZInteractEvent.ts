@@ -34,7 +34,7 @@ export class BIZInteractEvent {
     if (customer.interactEvent || customer.angry || random() >= CHANCE || isHeldByGuide()) return false;
     const rows = CANDIDATES[moment](place) ?? [];
     if (!rows.length || countWaiting(world) >= MOST_AT_ONCE) return false;
-    BIZInteractEvent.addEvent(actor, rows[MathUtils.random(0, rows.length - 1)], then);
+    BIZInteractEvent.addEvent(actor, MathUtils.pick(rows), then);
     return true;
   }
 

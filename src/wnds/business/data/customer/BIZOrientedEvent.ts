@@ -19,7 +19,7 @@ export class BIZOrientedEvent {
     const { customer, world } = actor;
     const rows = CDNeedEvent.dataMap.getValues();
     if (!rows.length || random() >= CHANCE || countOpen(world) >= MOST_AT_ONCE) return;
-    const config = rows[MathUtils.random(0, rows.length - 1)];
+    const config = MathUtils.pick(rows);
     customer.orientedEvent = Object.assign(SBIZCusOrientedEvent.create(), { config, createTime: world.gameTime });
     if (config.eventType === Device) aimAtBest(customer.orientedEvent);
     if (config.eventType === Street) customer.putHaveToVisitBuilding(config.needDeviceId, 1);

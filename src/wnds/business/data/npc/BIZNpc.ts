@@ -23,7 +23,7 @@ import {
   E_BIZNpcType,
   E_BIZWorldEvent,
 } from '../../../../shared/enums';
-import { FeatureUnLockUtils } from '../../../utils/FeatureUnLockUtils';
+import { isUnlocked } from '../../../utils/FeatureUnLockUtils';
 import { GameParamUtils } from '../../../utils/GameParamUtils';
 import { BIZActor } from '../BIZActor';
 import { BIZMove } from '../BIZMove';
@@ -200,7 +200,7 @@ function isDue({ npcMgr }: SBIZWorld, { id, generateArg: [between] }: CDNpc): bo
 
 function createCheck({ venue }: VenueActor, type: E_BIZNpcType): boolean {
   const feature = kindOf(type)?.feature;
-  if (feature && !FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, feature)) return false;
+  if (feature && !isUnlocked(feature)) return false;
   if (type === E_BIZNpcType.ShanYaoAiMeiLi && GameParamUtils.isAuditingVersion) return false;
   return venue.getNpcValues().every(({ npc }) => npc.config.id !== type);
 }

@@ -30,7 +30,9 @@ export const buildOrder = [FightHall, Street, Mansion, GravityChamber, AbilityCh
 
 export const venueKinds: Partial<Record<number, VenueKind>> = {
   [FightHall]: {
-    ...{ width: 2183, height: 1873, init: ({ venue }) => (venue.fightingHall = SBIZFightingHall.create()) },
+    width: 2183,
+    height: 1873,
+    init: ({ venue }) => (venue.fightingHall = SBIZFightingHall.create()),
     // The first hall is always there: it stores for all.
     update: () => writeNext(),
   },

@@ -5,7 +5,7 @@ import type { SceneNode } from '../../../../engine';
 import { E_ExtendBuilding, E_GameFeature, E_RedPointType, E_TaskType } from '../../../../shared/enums';
 import { openBoard } from '../../../monopoly/openBoard';
 import { weakNode } from '../../../new_guide/guideNodes';
-import { FeatureUnLockUtils } from '../../../utils/FeatureUnLockUtils';
+import { isUnlocked } from '../../../utils/FeatureUnLockUtils';
 import { pages } from '../../../utils/pages';
 import { RedPointUtils } from '../../../utils/RedPointUtils';
 import { E_ME_Show } from '../../scenery/E_ME_Show';
@@ -17,8 +17,15 @@ import { makeEntrance } from './makeEntrance';
 const R = E_RedPointType;
 const T = E_TaskType;
 const QUESTS = [
-  ...[T.MWGetRes, T.MWDice, T.MWGoToCell, T.MWPassCell, T.MWSameDiceCount, T.MWDiceCount],
-  ...[T.MWUnLuckBoard, T.UnLuckDeviceArea, T.MWDeviceAreaStart],
+  T.MWGetRes,
+  T.MWDice,
+  T.MWGoToCell,
+  T.MWPassCell,
+  T.MWSameDiceCount,
+  T.MWDiceCount,
+  T.MWUnLuckBoard,
+  T.UnLuckDeviceArea,
+  T.MWDeviceAreaStart,
 ];
 const REWARDS = [
   [R.MonopolyDailyProgressReward],
@@ -30,7 +37,7 @@ const REWARDS = [
 export class MonopolyBtn {
   static init(map: SceneNode): void {
     const place = NodeUtils.need(map, 'monopoly');
-    const isDue = (): unknown => E_ME_Show.Monopoly || FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, E_GameFeature.MiniWorld);
+    const isDue = (): unknown => E_ME_Show.Monopoly || isUnlocked(E_GameFeature.MiniWorld);
     MansionEffect.showWhen(map, isDue, () => {
       place.active = true;
       weakNode(place, QUESTS, { reveal: makeEntrance(place, 'enter_monopoly', enter) });

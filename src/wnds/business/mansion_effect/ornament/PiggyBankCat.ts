@@ -8,7 +8,7 @@ import { E_BIZVenueType, E_GameFeature, E_RedPointType } from '../../../../share
 import { CommonConstant } from '../../../../shared/server_data/SDConstant';
 import { SDPlayer } from '../../../../shared/server_data/SDPlayer';
 import { fill } from '../../../kit/fill';
-import { FeatureUnLockUtils } from '../../../utils/FeatureUnLockUtils';
+import { isUnlocked } from '../../../utils/FeatureUnLockUtils';
 import { pages } from '../../../utils/pages';
 import { RedPointUtils } from '../../../utils/RedPointUtils';
 import { E_ME_Show } from '../../scenery/E_ME_Show';
@@ -27,8 +27,7 @@ declare module '../../../../api/event/events' {
 }
 
 const isSaving = (): boolean =>
-  FeatureUnLockUtils.isFeatureUnlock(MyServer.sdPlayer, E_GameFeature.PiggyBank) &&
-  SDPlayer.getCreateDays(MyServer.sdPlayer) < CommonConstant.piggyBankTotalDays;
+  isUnlocked(E_GameFeature.PiggyBank) && SDPlayer.getCreateDays(MyServer.sdPlayer) < CommonConstant.piggyBankTotalDays;
 
 export class PiggyBankCat {
   static init(map: SceneNode): void {

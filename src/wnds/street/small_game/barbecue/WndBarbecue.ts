@@ -97,7 +97,7 @@ export class WndBarbecue extends PrefabUIWnd {
 
   private showCustomer(): void {
     const customers = CDCustomer.dataMap.getKeys();
-    const url = GameIconUtils.getCustomerSkeletonUrl(customers[MathUtils.random(0, customers.length - 1)]) ?? '';
+    const url = GameIconUtils.getCustomerSkeletonUrl(MathUtils.pick(customers)) ?? '';
     if (url === this.customerUrl) return;
     const stand = this.need('customer');
     Skeleton.createAsync(

@@ -10,12 +10,12 @@ import { ITimer } from '../../../../api/timer/ITimer';
 import { CDGameConfig } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
 import { animate, type NodeTouch, type SceneNode } from '../../../../engine';
-import { E_AsyncEvent, E_BIZVenueType, E_ResId, E_RewardType } from '../../../../shared/enums';
+import { E_AsyncEvent, E_BIZVenueType, E_ResId } from '../../../../shared/enums';
 import { type Cell, canMove, MoveDirection } from '../../../../shared/server_data/SDGame2048';
 import { fill } from '../../../kit/fill';
 import { countRes } from '../../../kit/resCounter';
 import { GameDescUtils } from '../../../utils/GameDescUtils';
-import { GameIconUtils } from '../../../utils/GameIconUtils';
+import { resIcon } from '../../../utils/GameIconUtils';
 import { VenueGameWnd } from '../VenueGameWnd';
 import { addChip, emptyBoard, fromText, move, type Step, TOP_VALUE, toText, type Values } from './board2048';
 import { G2048Block } from './G2048Block';
@@ -46,11 +46,11 @@ export class Game2048 extends VenueGameWnd {
     this.click('btn_back', () => this.close());
     for (const [k, box] of this.need('res_list').children.entries()) {
       const resId = E_ResId.Point2048 + 1 + k;
-      fill(box, { res_icon: GameIconUtils.getResIcon(E_RewardType.Res, resId) });
+      fill(box, { res_icon: resIcon(resId) });
       countRes(NodeUtils.need(box, 'res_num'), resId, { delayMs: COUNTER_MS, gainRise: 20 });
     }
     const rank = CDGameConfig.getData(this.hall)?.rank ?? [];
-    fill(this.need('get_res_box'), { res_icon: GameIconUtils.getResIcon(E_RewardType.Res, rank[0]) });
+    fill(this.need('get_res_box'), { res_icon: resIcon(rank[0]) });
     countRes(this.need('get_res_box/num'), rank[0], { text: (amount) => `x${amount}`, delayMs: COUNTER_MS, gainSize: 36, gainRise: 20 });
     this.followSteps({ 'step_box/count_text': (held, most) => `${held}/${most}` }, 'recover_time');
     this.click('btn_add', this.buySteps);

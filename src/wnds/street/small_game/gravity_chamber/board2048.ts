@@ -40,7 +40,7 @@ export function move(values: Values, direction: MoveDirection): Step[] {
 export function addChip(values: Values): Cell | null {
   const free = values.flatMap((line, row) => line.flatMap((value, col) => (value ? [] : [{ row, col }])));
   if (!free.length) return null;
-  const cell = free[MathUtils.random(0, free.length - 1)];
+  const cell = MathUtils.pick(free);
   values[cell.row][cell.col] = random() <= level1Generate ? 2 : 4;
   return cell;
 }

@@ -5,18 +5,17 @@ import { MyImage } from '../../../../api/nodes/MyImage';
 import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
 import type { VenueGame } from '../../../../data/struct';
 import { animate, type SceneNode } from '../../../../engine';
-import { E_ItemValueType, E_RewardType } from '../../../../shared/enums';
+import { E_ItemValueType } from '../../../../shared/enums';
 import { CUSTOMERS } from '../../../../shared/server_data/SDConnectGame';
 import { GridType, SDGameMining } from '../../../../shared/server_data/SDGameMining';
 import { fill } from '../../../kit/fill';
-import { GameIconUtils } from '../../../utils/GameIconUtils';
+import { resIcon } from '../../../utils/GameIconUtils';
 
 const { ROWS, COLS } = SDGameMining;
 const RISE_SECONDS = 0.4;
 const PIECES = 8;
 
-export const findIcon = (resId: number): string =>
-  resId === CUSTOMERS ? 'small_game/sheep/guest_wq' : GameIconUtils.getResIcon(E_RewardType.Res, resId);
+export const findIcon = (resId: number): string => (resId === CUSTOMERS ? 'small_game/sheep/guest_wq' : resIcon(resId));
 
 export class MiningBoard {
   private readonly cells: SceneNode[] = [];

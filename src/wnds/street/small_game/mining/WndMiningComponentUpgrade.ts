@@ -11,13 +11,15 @@ import { GameReward } from '../../../../data/struct';
 import { animate, type SceneNode } from '../../../../engine';
 import { E_AsyncEvent, E_BIZVenueType, E_ResId, E_TaskType } from '../../../../shared/enums';
 import { SDReward } from '../../../../shared/server_data/SDReward';
+import { held } from '../../../kit/amounts';
 import { fill } from '../../../kit/fill';
 import { follow } from '../../../kit/follow';
 import { ask } from '../../../kit/requests';
 import { countRes } from '../../../kit/resCounter';
 import { weakNode } from '../../../new_guide/guideNodes';
+import { resIcon } from '../../../utils/GameIconUtils';
 import { flyToUI } from '../../../utils/itemEffects';
-import { held, listComponents, resIcon, showMaterials } from '../components';
+import { listComponents, showMaterials } from '../components';
 
 const ENOUGH = ApiUtils.rgba(0xfefcf6);
 const SHORT = ApiUtils.rgba(0xf15858);

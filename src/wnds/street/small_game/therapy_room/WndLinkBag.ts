@@ -3,10 +3,9 @@ import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../../../api/nodes/wnd/PrefabUIWnd';
 import { CDGameConfig } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
-import { E_RewardType } from '../../../../shared/enums';
 import { SDRes } from '../../../../shared/server_data/SDRes';
 import { fill } from '../../../kit/fill';
-import { GameIconUtils } from '../../../utils/GameIconUtils';
+import { resIcon } from '../../../utils/GameIconUtils';
 
 /** What has a smaller number is no thing to keep. */
 const FIRST_SHOWN = 10_000;
@@ -30,7 +29,7 @@ export class WndLinkBag extends PrefabUIWnd {
     for (const id of ids) {
       const item = NodeUtils.instantiate(this.need('item_box'));
       list.addChild(item);
-      fill(item, { '': true, icon: GameIconUtils.getResIcon(E_RewardType.Res, id), num: SDRes.getResNum(MyServer.sdPlayer, id) });
+      fill(item, { '': true, icon: resIcon(id), num: SDRes.getResNum(MyServer.sdPlayer, id) });
     }
     NodeUtils.updateLayout(list);
     this.need('main_box').height = list.height + MARGINS;

@@ -203,7 +203,7 @@ function drawServices(actor: CustomerActor): number[] {
   types.sort((a, b) => Number(hasPlace(b)) - Number(hasPlace(a)));
   return types.slice(0, count).map((type) => {
     const alike = services.filter(({ deviceType }) => deviceType === type);
-    return alike[MathUtils.random(0, alike.length - 1)].projectId;
+    return MathUtils.pick(alike).projectId;
   });
 }
 
