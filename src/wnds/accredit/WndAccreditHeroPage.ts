@@ -50,7 +50,7 @@ export class WndAccreditHeroPage extends PrefabUIWnd {
         fill(cell, { '': () => select(heroId) });
         if (heroId === free) weakNode(cell, TASKS, { test: () => this.selectingHeroId !== free });
       },
-      { rowColSize: 4, cellDx: 18, cellDy: 34, paddingTop: 24 },
+      { rowColSize: 4, cellDx: 18, cellDy: 34, paddingTop: 24, panel: 'main_box' },
     );
     revealForQuest(this.need('scroll_view_root'), TASKS, order.indexOf(free ?? 0));
     const select = (heroId: number): void => {

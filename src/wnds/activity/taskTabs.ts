@@ -28,7 +28,7 @@ export function showTaskTabs(
     fill(wnd.need(button), { '': true, text: label });
     RedPointUtils.setRedPoint(wnd.need(button), [badge]);
     const build = (page: SceneNode): unknown =>
-      rows(page, 'scroll_view_root', 'task_row', () => tasks().sort(byState), draw, { on, cellDy: 10 });
+      rows(page, 'scroll_view_root', 'task_row', () => tasks().sort(byState), draw, { on, cellDy: 10, panel: 'main_box' });
     return { key: i, button, page: `page_${i + 1}`, build };
   });
   if (tabs.length) new Tabs(wnd, tabs);

@@ -74,6 +74,7 @@ function showItems(page: SceneNode, label: E_BackPackLabel): void {
     cellDy: 13,
     paddingLeft: 14,
     paddingTop: 14,
+    panel: 'main_box',
   });
   const wanted = itemsOf(label).findIndex(({ id }) => id === usedInQuest());
   if (wanted >= 0) ScrollViewUtils.scrollItemInVisible(NodeUtils.need(page, 'scroll_view_root'), wanted);

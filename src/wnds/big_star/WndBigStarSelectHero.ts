@@ -11,6 +11,7 @@ import { CommonConstant } from '../../shared/server_data/SDConstant';
 import { closable } from '../kit/closable';
 import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
+import { fitPanel } from '../kit/fitPanel';
 import { HeroPicker } from '../kit/HeroPicker';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { chooseHeroes, isBusy, listHeroes } from './heroChoice';
@@ -36,6 +37,7 @@ export class WndBigStarSelectHero extends PrefabUIWnd {
     closable(this);
     copies(this.need('condition_list'), this.need('condition_item'), this.conditions, showCondition);
     this.cards = this.list('scroll_view_root', 'hero_card', heroes, (card, hero) => this.drawCard(card, hero), layout);
+    fitPanel(this.need('main_box'), this.need('scroll_view_root'));
     this.draw();
     this.click('btn_one_key', () => this.chooseFrom(heroes.filter((hero) => !isBusy(hero))));
     this.click('btn_send', () => this.send(sent));

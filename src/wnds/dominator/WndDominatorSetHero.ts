@@ -9,6 +9,7 @@ import { BattleFormationsUtils } from '../battle/formation/BattleFormationsUtils
 import { heroesByStars, showSeats } from '../battle/modes/boxes';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
+import { fitPanel } from '../kit/fitPanel';
 import { GameItemUtils } from '../utils/GameItemUtils';
 
 const SEATS = 3;
@@ -36,6 +37,7 @@ export class WndDominatorSetHero extends PrefabUIWnd {
     };
     const heroes = heroesByStars((id) => heroList.includes(id));
     this.list('scroll_view_root', 'hero_item', heroes, draw, { cellDx: 10, cellDy: 10, paddingTop: 10 });
+    fitPanel(this.need('main_box'), this.need('scroll_view_root'));
     showSeats(this.need('hero_list'), heroList, 'hero_head');
     this.click('btn_save', async () => {
       if (await BattleFormationsUtils.saveFormations(this.battleType, [...heroList])) SuspendTip.add('队伍设置成功！');

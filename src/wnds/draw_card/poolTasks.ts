@@ -40,7 +40,7 @@ function listTasks(
     fill(cell, { icon: resIcon(rewardItem[0]), num: `x${rewardNum[0]}`, task_desc: questTitle });
     draw(cell, task, row);
   };
-  rows(page, 'scroll_view_root', 'task_item', tasks, show, { on: [[LuckDrawInfo, E_LuckDrawInfo.TASK]], cellDy: 10 });
+  rows(page, 'scroll_view_root', 'task_item', tasks, show, { on: [[LuckDrawInfo, E_LuckDrawInfo.TASK]], cellDy: 10, panel: 'main_box' });
 }
 
 const take = (taskId: number): unknown => claim('luck_draw/RecvLuckDrawTaskReward', { taskId });
@@ -75,5 +75,6 @@ export function showPoolGifts(page: SceneNode, pool: E_CardPoolType): void {
   rows(page, 'scroll_view_root', 'goods_item', sorted, (cell, one) => showGoods(cell, one, { asksAnyway: true }), {
     on: [[ShopMgr, E_ShopMgr.GOODS]],
     cellDy: 10,
+    panel: 'main_box',
   });
 }

@@ -17,6 +17,7 @@ import { WndTrans } from '../com/WndTrans';
 import { closable } from '../kit/closable';
 import { addCopy } from '../kit/copies';
 import { fill } from '../kit/fill';
+import { fitPanel } from '../kit/fitPanel';
 import { HeroPicker } from '../kit/HeroPicker';
 import { guideNode, unname } from '../new_guide/guideNodes';
 import { GameIconUtils } from '../utils/GameIconUtils';
@@ -88,6 +89,7 @@ export class WndDungeonSelectHero extends PrefabUIWnd {
     };
     const heroes = heroesByStars((id) => !usedOn(id));
     this.list('scroll_view_root', 'hero_item', heroes, draw, { cellDx: 10, cellDy: 10, paddingTop: 10 });
+    fitPanel(this.need('main_box'), this.need('scroll_view_root'));
   }
 
   private challenge(told: (isBegun: boolean) => void): void {

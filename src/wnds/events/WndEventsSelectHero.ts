@@ -7,6 +7,7 @@ import { E_AsyncEvent, E_TaskType } from '../../shared/enums';
 import { SDEvent } from '../../shared/server_data/SDEvent';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
+import { fitPanel } from '../kit/fitPanel';
 import { revealForLesson } from '../kit/reveal';
 import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
 import { guideFacts } from '../new_guide/lessonHooks';
@@ -37,6 +38,7 @@ export class WndEventsSelectHero extends PrefabUIWnd {
         },
         { rowColSize: 3, cellDx: 12, cellDy: 14, paddingTop: 10 },
       );
+      fitPanel(this.need('main_box'), this.need('scroll_view_root'));
       revealForLesson(this.need('scroll_view_root'), 'event_select_hero', () => heroes.indexOf(guideFacts.toSelectHeroId));
     });
   }

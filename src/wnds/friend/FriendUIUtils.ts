@@ -12,7 +12,7 @@ import { claim, lookUp } from '../kit/requests';
 import type { OtherPlayer } from '../utils/pages';
 
 const { Friend, Invite, Block } = E_FriendListType;
-export const FRIEND_ROWS = { on: [E_AsyncEvent.FriendListUpdate], paddingTop: 10, cellDy: 15 } as const;
+export const FRIEND_ROWS = { on: [E_AsyncEvent.FriendListUpdate], paddingTop: 10, cellDy: 15, panel: 'main_box' } as const;
 
 export class FriendUIUtils {
   /** A list may be missing until the server has answered. */

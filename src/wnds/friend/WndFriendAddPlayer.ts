@@ -35,7 +35,7 @@ export class WndFriendAddPlayer extends PrefabUIWnd {
     closable(this);
     const box = this.need('search_box', EditBox);
     const draw = (row: SceneNode, player: OtherPlayer): void => this.showRow(row, player);
-    this.cells = rows(this, 'scroll_view_root', 'item_prefab', () => this.players, draw, { paddingTop: 10, cellDy: 15 });
+    this.cells = rows(this, 'scroll_view_root', 'item_prefab', () => this.players, draw, { paddingTop: 10, cellDy: 15, panel: 'main_box' });
     box.events.push(() => {
       if (!this.found || box.text.trim()) return;
       this.found = null;

@@ -69,5 +69,5 @@ export function showIncomes(box: SceneNode, items: () => readonly Income[], per:
     }
   };
   fill(box, { empty: !items().length });
-  rows(box, 'scroll_view_root', 'income_item', items, draw, { cellDy: 8 });
+  rows(box, 'scroll_view_root', 'income_item', items, draw, { cellDy: 8, panel: 'main_box' });
 }

@@ -4,6 +4,7 @@ import { escapeText } from '../../engine';
 import { closable } from '../kit/closable';
 import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
+import { fitPanel } from '../kit/fitPanel';
 import { GameDescUtils } from '../utils/GameDescUtils';
 import type { GuildLogInfo } from './GuildBase';
 import { GuildWnd } from './GuildWnd';
@@ -20,6 +21,7 @@ export class WndGuildLog extends GuildWnd {
     this.loadUIPrefab('ui/guild/guild_log', () => {
       closable(this);
       copies(this.need('content'), this.need('log_box'), logList.toReversed(), (cell, entry) => fill(cell, { '': logText(entry) }));
+      fitPanel(this.need('main_box'), this.need('scroll_view_root'));
     });
   }
 }

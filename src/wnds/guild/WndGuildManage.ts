@@ -69,7 +69,7 @@ export class WndGuildManage extends GuildWnd {
       'member_item',
       () => GuildBase.curMemberList.toSorted(byJob),
       (cell, member) => this.showMember(cell, member),
-      { cellDy: 10, paddingTop: 8 },
+      { cellDy: 10, paddingTop: 8, panel: 'main_box' },
     );
   }
 
@@ -122,7 +122,11 @@ export class WndGuildManage extends GuildWnd {
       };
       fill(cell, { power: big(player.power), btn_agree: decide(true), btn_refuse: decide(false) });
     };
-    const cells = rows(page, 'scroll_view_root', 'apply_item', () => this.applicants, draw, { cellDy: 10, paddingTop: 8 });
+    const cells = rows(page, 'scroll_view_root', 'apply_item', () => this.applicants, draw, {
+      cellDy: 10,
+      paddingTop: 8,
+      panel: 'main_box',
+    });
     const show = (): void => {
       cells.show(this.applicants);
       fill(this, { empty_flag: page.active && !this.applicants.length });

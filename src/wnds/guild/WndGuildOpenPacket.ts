@@ -50,7 +50,7 @@ export class WndGuildOpenPacket extends GuildWnd {
         showPerson(cell, playerInfo);
         fill(cell, { num, mark_best: playerId === best });
       },
-      { cellDy: 8, paddingTop: 6 },
+      { cellDy: 8, paddingTop: 6, panel: 'main_box' },
     );
     if (state === E_RedPacketState.Receive) AudioMgr.playEffect('open_redenvelope');
   }

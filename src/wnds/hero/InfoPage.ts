@@ -15,6 +15,7 @@ import { ItemInfo } from '../com/ItemInfo';
 import { showFigure } from '../kit/figure';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
+import { growFigure } from '../kit/growStage';
 import { GuideMain } from '../new_guide/GuideMain';
 import { guideNode, weakNode } from '../new_guide/guideNodes';
 import { CommonEffectUtils } from '../utils/CommonEffectUtils';
@@ -67,6 +68,7 @@ export class InfoPage {
     private readonly wnd: WndHeroUpgradeMain,
     private readonly page: SceneNode,
   ) {
+    growFigure(this.need('figure'));
     const isFighting = isUnlocked(E_GameFeature.HeroEquipment);
     this.skillShowState = isFighting ? E_View.Battle : E_View.Business;
     const shake = (): void => {

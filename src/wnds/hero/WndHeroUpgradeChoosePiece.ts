@@ -10,6 +10,7 @@ import { SDHero } from '../../shared/server_data/SDHero';
 import { showNeed } from '../kit/amounts';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
+import { fitPanel } from '../kit/fitPanel';
 import { GameIconUtils, resIcon } from '../utils/GameIconUtils';
 import { choosePieces, usablePieces } from './pieceChoice';
 
@@ -39,6 +40,7 @@ export class WndHeroUpgradeChoosePiece extends PrefabUIWnd {
         paddingTop: 8,
         autoInMiddle: true,
       });
+      fitPanel(this.need('main_box'), this.need('scroll_view_root'));
       this.click('btn_confirm', () => this.confirm(needed));
       this.showSum(needed);
     });

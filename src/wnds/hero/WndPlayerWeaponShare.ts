@@ -43,7 +43,7 @@ export class WndPlayerWeaponShare extends PrefabUIWnd {
     closable(this);
     const types = listedResonances();
     const list = (): Resonance[] => types.flatMap((type) => resonanceOf(type) ?? []).sort(byReadiness);
-    rows(this, 'scroll_view_root', 'resonance_item', list, drawResonance, { on: [CHANGES], cellDy: 10, paddingTop: 4 });
+    rows(this, 'scroll_view_root', 'resonance_item', list, drawResonance, { on: [CHANGES], cellDy: 10, paddingTop: 4, panel: 'main_box' });
     const showTotals = (): void => {
       for (const [i, [id, name]] of TOTALS.entries())
         fill(this, {

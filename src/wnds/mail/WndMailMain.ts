@@ -26,7 +26,11 @@ export class WndMailMain extends PrefabUIWnd {
 
   override initPrefabUI(): void {
     closable(this);
-    rows(this.need('mail_view_box'), 'scroll_view_root', 'mail_box', getMailList, showMail, { on: [MailMgr.TOTAL_EVENT_ID], cellDy: 12 });
+    rows(this.need('mail_view_box'), 'scroll_view_root', 'mail_box', getMailList, showMail, {
+      on: [MailMgr.TOTAL_EVENT_ID],
+      cellDy: 12,
+      panel: 'main_box',
+    });
     fill(this, {
       btn_delete: () => ask('mail/DeleteMail', { isDeleteRead: true }),
       btn_receive_all: () =>

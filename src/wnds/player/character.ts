@@ -11,6 +11,7 @@ import { hallIncomes, shopIncomes, showIncomes, workIncomes } from '../function/
 import { showFigure } from '../kit/figure';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
+import { growStage } from '../kit/growStage';
 import { Tabs } from '../kit/Tabs';
 import { guideNode, weakNode } from '../new_guide/guideNodes';
 import { FeatureUnLockUtils, isUnlocked } from '../utils/FeatureUnLockUtils';
@@ -39,18 +40,20 @@ const ATTRIBUTES: readonly (readonly [row: number, source: E_PlayerPropertyId, t
 
 export function initCharacterBox(page: SceneNode): void {
   const income = NodeUtils.need(page, 'additional_box');
+  const [stage, attributes, zone] = ['stage', 'attr_box', 'new_guide_zone_1'].map((name) => NodeUtils.need(page, name));
+  growStage(stage, attributes, zone, income);
   initAdditionBox(income);
   initPlayerBox(NodeUtils.need(page, 'player_box'));
-  initAttrBox(NodeUtils.need(page, 'attr_box'));
+  initAttrBox(attributes);
+  const picture = NodeUtils.need(stage, 'player_picture');
+  const drawFigure = (): void => showFigure(picture, GameIconUtils.getPlayerSkeletonUrl(), { action: 'Idle' });
+  follow(picture, drawFigure, [PlayerInfo, E_PlayerInfo.PLAYER_SKIN]);
   guideNode('show_player_attribute_box', income);
-  guideNode('new_guide_zone_1', NodeUtils.need(page, 'new_guide_zone_1'));
+  guideNode('new_guide_zone_1', zone);
 }
 
 function initPlayerBox(box: SceneNode): void {
   const player = MyServer.sdPlayer;
-  const picture = NodeUtils.need(box, 'player_picture');
-  const drawFigure = (): void => showFigure(picture, GameIconUtils.getPlayerSkeletonUrl(), { action: 'Idle' });
-  follow(picture, drawFigure, [PlayerInfo, E_PlayerInfo.PLAYER_SKIN]);
   showSkinButton(NodeUtils.need(box, 'btn_change'));
   showAccreditButton(NodeUtils.need(box, 'btn_accredit'));
   const tellLesson = guideNode('click_player_stroll', NodeUtils.need(box, 'btn_stroll'));

@@ -14,6 +14,7 @@ import { WndActivateTalentSkill } from '../com/WndActivateTalentSkill';
 import { showCost } from '../kit/amounts';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
+import { growFigure } from '../kit/growStage';
 import { turn } from '../kit/motions';
 import { ask } from '../kit/requests';
 import { guideNode, weakNode } from '../new_guide/guideNodes';
@@ -32,6 +33,7 @@ const TIP_DY = -124;
 const GROWTH = [TalentMgr, E_TalentMgr.TALENT, E_TalentMgr.ACTIVE_PROCESS_ID] as const;
 
 export function initTalentBox(page: SceneNode): void {
+  growFigure(NodeUtils.need(page, 'player_attr_wheel'));
   const wheel = initAttrWheel(page);
   const showCoins = (): void => fill(page, { skill_coin_num: SDRes.getResNum(MyServer.sdPlayer, E_ResId.BreakthroughKey) });
   follow(NodeUtils.need(page, 'skill_coin_box'), showCoins, E_AsyncEvent.PlayerResUpdate);

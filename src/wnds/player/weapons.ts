@@ -29,6 +29,7 @@ import { EXCLUSIVE, weaponTier } from '../hero/weaponStars';
 import { showCost } from '../kit/amounts';
 import { copies } from '../kit/copies';
 import { fill, orHide } from '../kit/fill';
+import { fitPanel } from '../kit/fitPanel';
 import { follow, onChange } from '../kit/follow';
 import { ask } from '../kit/requests';
 import { rows } from '../kit/rows';
@@ -141,6 +142,7 @@ class Detail {
     const tellStars = guideNode('player_main_enter_weapon_upgrade', starUp);
     const list = NodeUtils.need(box, 'weapon_info_box/scroll_view_root');
     this.skills = new ItemCells(list, NodeUtils.need(box, 'desc_box'), showSkill, { cellDy: 8 });
+    fitPanel(box, list);
     onChange(box, () => this.showLevelUp(), E_AsyncEvent.PlayerResUpdate);
     weakNode(use, [T.EquipmentWeapon]);
     weakNode(levelUp, LEVEL_TASKS);

@@ -34,7 +34,7 @@ export class WndRankRewardInfo extends PrefabUIWnd {
         showRewards(NodeUtils.need(cell, 'reward_list'), rewardsOf(rewardItem, rewardNum), { scale: 0.6 });
       };
       const steps = (): CDRankSuccessReward[] => CERankSuccessReward.rankSuccessMap.get(kind)?.getValues() ?? [];
-      rows(this, 'scroll_view_root', 'step_item', steps, draw, { on: [RankMgr], cellDy: 10 });
+      rows(this, 'scroll_view_root', 'step_item', steps, draw, { on: [RankMgr], cellDy: 10, panel: 'main_box' });
     });
   }
 }

@@ -26,7 +26,7 @@ export class WndGiftCode extends PrefabUIWnd {
   }
 
   private showButton(isReady: boolean): void {
-    fill(this, { btn_confirm: `images/common/btn/btn_${isReady ? 'yellow' : 'brown'}` });
+    fill(this, { btn_confirm: `images/common/btn/${isReady ? 'yellow' : 'gray'}` });
     const label = this.need('btn_text', TextLabel);
     label.node.color = isReady ? BRIGHT : DARK;
     label.outline = isReady ? { width: 2, color: DARK } : null;

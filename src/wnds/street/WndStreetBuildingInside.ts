@@ -18,6 +18,7 @@ import { copies } from '../kit/copies';
 import { showFigure } from '../kit/figure';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
+import { lowerSheet } from '../kit/growStage';
 import { HeroPicker } from '../kit/HeroPicker';
 import { ask, claim } from '../kit/requests';
 import { revealForLesson, revealForQuest } from '../kit/reveal';
@@ -79,6 +80,7 @@ export class WndStreetBuildingInside extends PrefabUIWnd {
     const { jobRequirement = [], name = '' } = CDBlockBuilding.getData(buildingId) ?? {};
     this.asked = [jobRequirement[0], jobRequirement.at(-1) ?? 0];
     fill(this, { building_name: name, building_bg: GameIconUtils.getBuildingBackground(buildingId) });
+    lowerSheet(this.need('bottom'));
     this.click('btn_back', () => this.close());
     this.click('btn_upgrade', () => this.upgrade());
     this.takeCrew(this.building?.workMgr.getWorkHeroValues() ?? []);

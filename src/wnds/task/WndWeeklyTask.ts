@@ -113,7 +113,7 @@ export class WndWeeklyTask extends PrefabUIWnd {
         go: () => jump(skip, [], () => this.close()),
       });
     };
-    const options = { on: [[ActivityInfo, E_ActivityInfo.TASK_MAP]], paddingTop: 10, cellDy: 10 } as const;
+    const options = { on: [[ActivityInfo, E_ActivityInfo.TASK_MAP]], paddingTop: 10, cellDy: 10, panel: 'bottom_box' } as const;
     rows(this, page.name, 'task_box', tasks, draw, options);
   }
 }

@@ -34,7 +34,7 @@ export function getAchievementTaskList(): CDAchievementQuest[] {
 
 export function showAchievements(page: SceneNode): void {
   const on = [[TaskMgr, E_TaskMgr.ACHIEVEMENT_TASK_REWARD_LOG]] as const;
-  rows(page, 'scroll_view_root', 'task_box', getAchievementTaskList, showStep, { on, paddingTop: 10, cellDy: 15 });
+  rows(page, 'scroll_view_root', 'task_box', getAchievementTaskList, showStep, { on, paddingTop: 10, cellDy: 15, panel: 'main_box' });
 }
 
 function showStep(cell: SceneNode, quest: CDAchievementQuest): void {

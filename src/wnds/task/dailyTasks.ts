@@ -32,7 +32,7 @@ const getDailyTaskList = (): TaskInfo[] =>
 
 export function showDailyTasks(page: SceneNode): void {
   const { taskMgr } = MyServer.sdPlayer;
-  rows(page, 'scroll_view_root', 'task_item', getDailyTaskList, showDailyTask, { on: [Player], cellDy: 12 });
+  rows(page, 'scroll_view_root', 'task_item', getDailyTaskList, showDailyTask, { on: [Player], cellDy: 12, panel: 'main_box' });
   const box = NodeUtils.need(page, 'all_finish_reward');
   follow(
     box,

@@ -36,7 +36,7 @@ const OUTLINE = { width: 2, color: new Color(0x29, 0x14, 0x05) };
 
 /** There is no button while the heroes are at it. */
 const BUTTONS: Partial<Record<E_TimeSpaceRelicsCellState, readonly [text: string, picture: string]>> = {
-  [State.UnOpen]: ['未开启', 'btn_brown'],
+  [State.UnOpen]: ['未开启', 'gray'],
   [State.Fight]: ['挑 战', 'btn_yellow'],
   [State.GetReward]: ['领取奖励', 'btn_blue'],
   [State.AutoFight]: ['自动战斗', 'btn_orange'],

@@ -198,6 +198,47 @@ test('a panel ends where its rows end, and is never higher than its layout has i
   page.destroy();
 });
 
+test('what stands around a list keeps its distance when the panel ends earlier; tabs keep their place', () => {
+  const [title, sheet, list, button] = [node('title'), node('sheet'), node('list'), node('button')];
+  const panel = node('panel', title, sheet, list, button);
+  Object.assign(panel, { height: 1000 });
+  Object.assign(title, { y: 460 });
+  Object.assign(sheet, { y: 20, height: 820 });
+  Object.assign(list, { y: 20, height: 800 });
+  Object.assign(button, { y: -450 });
+  const page = node('page', panel, node('cell'));
+  WndMgr.baseLayer.addChild(page);
+  const cells = rows(
+    page,
+    'list',
+    'cell',
+    () => [1, 2, 3],
+    () => {},
+    { panel: 'panel' },
+  );
+  const places = (): number[][] => [panel, title, sheet, button].map(({ y, height }) => [y, height]);
+  const short = [
+    [0, 440],
+    [180, 80],
+    [20, 260],
+    [-170, 80],
+  ];
+  expect(places()).toEqual(short);
+  cells.show(Array(20).fill(0));
+  t.step();
+  expect(places()).toEqual([
+    [0, 1000],
+    [460, 80],
+    [20, 820],
+    [-450, 80],
+  ]);
+  title.addChild(node('unclicked'));
+  cells.show([1, 2, 3]);
+  t.step();
+  expect(places()).toEqual([[280, 440], ...short.slice(1)]);
+  page.destroy();
+});
+
 test('small rewards have their amount beside them', async () => {
   const box = node('box');
   WndMgr.baseLayer.addChild(box);

@@ -8,6 +8,7 @@ import { SDActivity } from '../../../shared/server_data/SDActivity';
 import { copies } from '../../kit/copies';
 import { countDown } from '../../kit/countDown';
 import { fill } from '../../kit/fill';
+import { fitPanel } from '../../kit/fitPanel';
 import { seenMarks } from '../../utils/seenMarks';
 import { lotterySeq } from './lotteryMarks';
 
@@ -36,5 +37,6 @@ export class WndLotteryPoem extends PrefabUIWnd {
         fill(line, { line_word: CDLuckyFishLexicon.getData(id)?.text ?? '', clicked: hasWon, show: hasWon });
       });
     });
+    if (own.length) fitPanel(this.need('main_box'), this.need('scroll_view_root'));
   }
 }

@@ -54,7 +54,7 @@ export class WndLotteryResult extends PrefabUIWnd {
     RedPointUtils.setRedPoint(this.need('btn_poem'), [[E_RedPointType.LotteryLuckyMan]]);
     seenMarks.lotteryResult.value = lotterySeq();
     countDown(this.need('show_time'), tomorrow, { done: () => this.close() });
-    rows(this, 'scroll_view_root', 'winner_item', () => winners, showWinner, { cellDy: 8 });
+    rows(this, 'scroll_view_root', 'winner_item', () => winners, showWinner, { cellDy: 8, panel: 'main_box' });
   }
 }
 

@@ -124,7 +124,7 @@ export class WndAccumulatedRecharge extends PrefabUIWnd {
       'pay_row',
       () => rechargeRows(tab).list,
       (cell, row) => showRow(cell, row, kind),
-      { on, cellDy: 10 },
+      { on, cellDy: 10, panel: 'main_box' },
     );
     for (const [name, row] of [
       ['max', top],

@@ -25,7 +25,7 @@ export class WndRelicGoodsRewardInfo extends PrefabUIWnd {
       'reward_box',
       () => all.slice(0, -1),
       (cell, chapter) => showChapterRewards(cell, chapter),
-      { cellDy: 12 },
+      { cellDy: 12, panel: 'main_box' },
     );
   }
 }

@@ -38,7 +38,7 @@ const showRanking: Build = (page, sprint) => {
   const { rankType, propName, top3limit, limitText } = sprint;
   const icon = getTankTypeIconUrl(rankType);
   let others: readonly RankEntry[] = [];
-  fill(page, { score_word: propName, limit_word: limitText });
+  fill(page, { score_word: propName });
   const list = rows(
     page,
     'scroll_view_root',
@@ -53,7 +53,13 @@ const showRanking: Build = (page, sprint) => {
     showPodium(NodeUtils.need(page, 'top_three_box'), ranking.slice(0, onPodium), icon);
     others = ranking.slice(onPodium);
     list.show(others);
-    fill(page, { own_place: own.rank > 0 ? own.rank : '未上榜', own_score: own.score, own_icon: orHide(icon) });
+    const isRanked = own.rank > 0;
+    fill(page, {
+      own_place: isRanked ? own.rank : '未上榜',
+      limit_word: isRanked ? MyServer.sdPlayer.playerInfo.nickname : limitText,
+      own_score: own.score,
+      own_icon: orHide(icon),
+    });
   });
 };
 

@@ -8,6 +8,7 @@ import type { CustomerActor, SBIZDeviceProject } from '../../../data/struct_busi
 import { closable } from '../../kit/closable';
 import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
+import { fitPanel } from '../../kit/fitPanel';
 import { guideNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { showCustomer } from '../closeness';
@@ -45,6 +46,7 @@ export class Arrangement {
 }
 
 const CHECK_MS = 200;
+const BUTTON_ROOM = 144;
 
 export class WndServiceItemArrange extends PrefabUIWnd {
   private arrangement: Arrangement | null = null;
@@ -83,6 +85,7 @@ export class WndServiceItemArrange extends PrefabUIWnd {
       });
       guideNode('device_project_arrange_item', cell);
     });
+    fitPanel(this.need('main_box'), this.need('project_list'), BUTTON_ROOM);
     const told = guideNode('device_project_arrange', this.need('btn_arrange'));
     this.click('btn_arrange', () => this.arrange(told));
   }

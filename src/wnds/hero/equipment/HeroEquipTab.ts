@@ -9,6 +9,7 @@ import { E_RedPointType, E_TaskType } from '../../../shared/enums';
 import { showFigure } from '../../kit/figure';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
+import { growFigure } from '../../kit/growStage';
 import { GuideWeak } from '../../new_guide/GuideWeak';
 import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
@@ -54,6 +55,7 @@ export class HeroEquipTab {
     private readonly page: SceneNode,
     private readonly heroId: () => number,
   ) {
+    growFigure(this.need('figure'));
     const told = guideNode('select_hero_equip_to_wear', this.need('first_equip'));
     this.tabHeroEquipUtils = new EquipList(this.need('equip_list'), {
       customerFilter: (equip) => !equip.heroId && !!this.hero && fits(this.hero, equip),

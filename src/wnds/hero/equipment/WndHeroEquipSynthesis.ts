@@ -13,6 +13,7 @@ import { WndConfirmDialog } from '../../com/WndConfirmDialog';
 import { WndGetReward } from '../../com/WndGetReward';
 import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
+import { fitPanel } from '../../kit/fitPanel';
 import { onChange } from '../../kit/follow';
 import { ask } from '../../kit/requests';
 import { weakNode } from '../../new_guide/guideNodes';
@@ -52,6 +53,7 @@ export class WndHeroEquipSynthesis extends PrefabUIWnd {
         cell.opacity = this.fits(equip) ? 255 : UNFIT_OPACITY;
       },
     });
+    fitPanel(this.need('equip_list'), this.need('equip_list/scroll_view_root'));
     const quests = [E_TaskType.HeroEquipSynthesisQualityCount];
     weakNode(this.need('btn_synthetic_one_key'), quests, { test: () => !this.isComplete });
     weakNode(this.need('btn_synthesis'), quests, { test: () => this.isComplete });

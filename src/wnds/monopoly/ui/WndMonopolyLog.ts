@@ -9,6 +9,7 @@ import type { GameReply } from '../../../shared/protocols/serviceProto_gameServe
 import { SDMiniWorld } from '../../../shared/server_data/SDMiniWorld';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
+import { fitPanel } from '../../kit/fitPanel';
 import { onTurn } from '../../kit/Poster';
 import { nameOf, showPerson } from '../../kit/person';
 import { lookUp } from '../../kit/requests';
@@ -72,6 +73,7 @@ export class WndMonopolyLog extends PrefabUIWnd {
       closable(this);
       this.need('empty').active = !entries.length;
       this.list('scroll_view_root', 'log_item', entries, showEntry, { paddingTop: 10, cellDy: 15 });
+      fitPanel(this.need('main_box'), this.need('scroll_view_root'));
     });
   }
 }
