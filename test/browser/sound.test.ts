@@ -17,7 +17,7 @@ test('music is as long as its bars, also where the decoder leaves the silence ar
     const { sound } = game.platform.surface;
     return Promise.all([file, strange].map(async (bytes) => (await sound.decode(bytes))?.duration));
   });
-  expect(lengths).toEqual([30, 30]);
+  expect(lengths).toEqual([60, 60]);
 });
 
 test('sound waits for the first touch, and twenty blasts at once stay below the full level', async () => {

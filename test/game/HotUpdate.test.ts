@@ -90,12 +90,24 @@ test('new files are checked, unpacked and put in their places, and the program s
   expect((await update()).at(-1)).toBe('Complete 当前已是最新版本');
 });
 
+test('an update that was left halfway goes on where it was, and the program itself comes last', async () => {
+  publish('3.0', { 'main.js': bytes('one'), 'two.js': bytes('two') });
+  web.delete('https://cdn.example/two.js');
+  expect((await update()).at(-1)).toBe('Failed 更新失败，1');
+  web.set('https://cdn.example/two.js', bytes('two'));
+  asked.length = 0;
+  await update();
+  expect(asked).toEqual([MANIFEST, 'https://cdn.example/two.js']);
+  const placed = [...native.contents.keys()].filter((path) => path.startsWith('/data/remote-asset/'));
+  expect(placed.map((path) => path.replace(/.*\//, ''))).toEqual(['two.js', 'main.js', 'project.manifest']);
+});
+
 test('what cannot be had safely ends in a message', async () => {
   const { contents } = native;
   publish('2.0', { '../evil.js': bytes('evil') });
   expect((await update()).at(-1)).toBe('Failed 更新失败，1');
   expect([...contents.keys()].filter((path) => path.includes('evil'))).toEqual([]);
-  expect(asked.filter((url) => url.includes('evil')).length).toBe(6);
+  expect(asked.filter((url) => url.includes('evil'))).toEqual([]);
 
   publish('2.0', { 'pack.zip': archive.slice(0, -30) });
   expect((await update()).at(-1)).toBe('Failed 更新失败，1');

@@ -30,17 +30,20 @@ export const steel = (seconds: number): readonly Overtone[] => [
 export const knock = (...steps: readonly number[]): Samples => tune(WOOD, 0.014, ...steps);
 export const tune = (partials: readonly Overtone[], gap: number, ...steps: readonly number[]): Samples =>
   mix(...steps.map((step, i) => [ring(note(step), partials), 1, i * gap] as const));
-/** Low pitches are lost on phones: the hand on the skin is what one hears there. */
+/** Low pitches are lost on phones: there the upper tones of the skin tell a small drum from a large one, and the hand on it. */
 export const drum = (pitch: number, seconds = 0.35): Samples =>
   mix(
     [
       ring(slide(2.2 * pitch, pitch, 0.08), [
-        [1, 1, seconds],
+        [1, 0.6, seconds],
         [1.59, 0.6, seconds / 2],
-        [2.3, 0.4, seconds / 3],
+        [2.3, 0.5, seconds / 2],
+        [3.6, 0.5, seconds / 2],
+        [5.1, 0.4, seconds / 2.5],
+        [6.4, 0.2, seconds / 3],
       ]),
     ],
-    [shape(filter('band', noise(0.06), 1400), fade(0.05)), 0.8],
+    [shape(filter('band', noise(0.06), 1400), fade(0.05)), 0.6],
   );
 /** A small thing again and again, with gaps that grow or shrink. */
 export const rattle = (seconds: number, gap: number, growth: number, hit: (i: number) => Samples): Samples => {
@@ -61,13 +64,13 @@ export const whoosh = (seconds: number, low: number, high: number, width = 0.7):
   );
 };
 export const blade = (seconds: number, pitch: number): Samples =>
-  mix([whoosh(seconds, 900, 5200)], [shape(ring(pitch, steel(1.2 * seconds)), swell(1.2 * seconds, 0.3)), 0.15, 0.2 * seconds]);
+  mix([whoosh(seconds, 900, 4000)], [shape(ring(pitch, steel(1.2 * seconds)), swell(1.2 * seconds, 0.3)), 0.15, 0.2 * seconds]);
 export const blast = (seconds: number, pitch: number): Samples =>
   mix([drum(pitch, 0.6 * seconds)], [shape(filter('low', noise(seconds, 5), slide(5000, 3 * pitch, seconds)), fade(seconds)), 1.4]);
 /** Light that cracks. */
 export const spark = (seconds: number, seed = 1): Samples =>
   mix(
-    [shape(filter('high', noise(seconds, seed), 1800), (t) => chance(seed + Math.floor(70 * t)) ** 3 * fade(seconds)(t))],
+    [shape(filter('band', noise(seconds, seed), 3500), (t) => chance(seed + Math.floor(70 * t)) ** 3 * fade(seconds)(t))],
     [
       shape(
         tone(seconds, (t) => 110 + 500 * chance(seed + Math.floor(45 * t)), [1, 0.8, 0.7, 0.6, 0.5, 0.4, 0.3]),

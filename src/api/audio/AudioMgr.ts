@@ -12,7 +12,7 @@ type OnPlay = (logicId: number, playId: number) => void;
 
 /** Effects are looked at for release only beyond this number, and their records for removal only from it on. */
 const KEPT_EFFECTS = 8;
-const UNUSED_AFTER = 16_000;
+const UNUSED_AFTER = 16;
 
 export class AudioMgr {
   /** Reasons why music stays silent, and why no effect starts. */
@@ -32,8 +32,10 @@ export class AudioMgr {
   private static musicPauseInLogic = false;
 
   private static LOGIC_ID_INC = 0;
+  /** Seconds since the first effect, counted: the login sets the clock right, and the player may set it to anything. */
+  private static seconds = 0;
   private static readonly effectAudioUseTime = new HashMap<string, number>();
-  /** The play of each logic id, and the time before which it is surely not over. */
+  /** The play of each logic id, and the second before which it is surely not over. */
   private static readonly plays = new Map<number, { playId: number; loop: boolean; destroyTime: number }>();
   /** Logic ids whose clip is on its way; with the path if the effect loops, since one loop of a path is enough. */
   private static readonly inLoadingEffect = new Map<number, string | null>();
@@ -118,7 +120,7 @@ export class AudioMgr {
     AudioMgr.loadAudio(path, (loaded) => {
       const isWanted = AudioMgr.inLoadingEffect.delete(logicId);
       if (loaded && isWanted) AudioMgr._playEffect(path, loaded, logicId, loop, onPlay);
-      else if (loaded) AudioMgr.effectAudioUseTime.put(path, ITimer.getFrameTime());
+      else if (loaded) AudioMgr.effectAudioUseTime.put(path, AudioMgr.seconds);
     });
     return logicId;
   }
@@ -208,9 +210,8 @@ export class AudioMgr {
 
   private static _playEffect(path: string, clip: AudioClip, logicId: number, loop: boolean, onPlay?: OnPlay): void {
     const playId = audio.playEffect(clip, loop);
-    const now = ITimer.getFrameTime();
-    AudioMgr.effectAudioUseTime.put(path, now);
-    AudioMgr.plays.set(logicId, { playId, loop, destroyTime: now + (loop ? 36_000 : 5000) });
+    AudioMgr.effectAudioUseTime.put(path, AudioMgr.seconds);
+    AudioMgr.plays.set(logicId, { playId, loop, destroyTime: AudioMgr.seconds + (loop ? 36 : 5) });
     onPlay?.(logicId, playId);
     if (AudioMgr.cleanLoopStartComplete) return;
     AudioMgr.cleanLoopStartComplete = true;
@@ -219,20 +220,20 @@ export class AudioMgr {
 
   /** Every second: forgets clips that were freed, and the records of effects that are over. */
   private static cleanEffect(): void {
+    AudioMgr.seconds++;
     AudioMgr.releaseEffectAudioClip();
     if (AudioMgr.plays.size < KEPT_EFFECTS) return;
-    const now = ITimer.getFrameTime();
     for (const [logicId, { playId, loop, destroyTime }] of AudioMgr.plays) {
       // A loop comes near its end in every round, and reaches it only when it is over.
       const isOver = audio.time(playId) + (loop ? 0 : 0.01) >= audio.duration(playId);
-      if (destroyTime <= now && isOver) AudioMgr.stopEffect(logicId);
+      if (destroyTime <= AudioMgr.seconds && isOver) AudioMgr.stopEffect(logicId);
     }
   }
 
   private static releaseEffectAudioClip(): void {
     const { effectAudioUseTime: used } = AudioMgr;
     if (used.size() <= KEPT_EFFECTS) return;
-    const before = ITimer.getFrameTime() - UNUSED_AFTER;
+    const before = AudioMgr.seconds - UNUSED_AFTER;
     const newest = SortUtils.getIndexList(used.getValues(), [], used.size() - KEPT_EFFECTS);
     const paths = newest.filter((i) => used.getValues()[i] < before).map((i) => used.getKeys()[i]);
     for (const path of paths.reverse()) AudioMgr.releaseAudio(path);

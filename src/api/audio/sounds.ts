@@ -107,6 +107,7 @@ export type MomentSound =
   | 'five_attr_increase'
   | 'hope_complete'
   | 'little_star_upgrade'
+  | 'manual_fight_lost'
   | 'manual_fight_success'
   | 'mini_lossresource'
   | 'mini_randomevent'

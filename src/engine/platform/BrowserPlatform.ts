@@ -22,7 +22,7 @@ export class BrowserPlatform implements Platform {
   readonly isTablet = isPad() || (this.os === 'android' && !/Mobile/.test(agent()));
   readonly isMobile = this.os === 'android' || this.os === 'ios';
   readonly isPhone = this.isMobile && !this.isTablet;
-  readonly surface = new BrowserSurface(!this.isMobile);
+  readonly surface = new BrowserSurface();
   readonly page: Page = new BrowserPage();
 
   /** Forbidden storage throws at the first touch already. */

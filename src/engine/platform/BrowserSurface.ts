@@ -2,7 +2,7 @@ import { openTextInput, openWebFrame } from './overlays';
 import type { Overlay, Picture, PointerInput, Surface, TextField, TextInputOptions } from './types';
 import { WebSound } from './WebSound';
 
-/** On a desktop the game keeps the shape of a phone, at most so wide for its height. */
+/** On a desktop, and on a phone that lies on its side, the game stays upright: at most so wide for its height. */
 const WIDEST = 3 / 4;
 /** More pixels cost drawing time that no eye can tell. */
 const FINEST = 2;
@@ -13,7 +13,7 @@ export class BrowserSurface implements Surface {
   readonly sound = new WebSound();
   private readonly resized: (() => void)[] = [];
 
-  constructor(private readonly isDesktop: boolean) {
+  constructor() {
     this.canvas = document.querySelector('canvas') ?? document.body.appendChild(document.createElement('canvas'));
     this.canvas.style.touchAction = 'none';
     this.canvas.addEventListener('contextmenu', (event) => event.preventDefault());
@@ -109,7 +109,7 @@ export class BrowserSurface implements Surface {
 
   private fit(): void {
     const { innerWidth, innerHeight } = window;
-    const width = this.isDesktop ? Math.min(innerWidth, Math.floor(innerHeight * WIDEST)) : innerWidth;
+    const width = Math.min(innerWidth, Math.floor(innerHeight * WIDEST));
     const { canvas, pixelRatio } = this;
     canvas.width = Math.round(width * pixelRatio);
     canvas.height = Math.round(innerHeight * pixelRatio);

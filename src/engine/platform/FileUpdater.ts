@@ -15,6 +15,10 @@ interface Manifest {
 
 const STORED_MANIFEST = 'project.manifest';
 const DOWNLOADS = 8;
+/** It takes its place last: should the app end halfway, the old program still starts, and updates itself again. */
+const PROGRAM = 'main.js';
+/** A line that is cut without a word would keep the player waiting for ever. */
+const PATIENCE_MS = 120_000;
 
 export class FileUpdater implements Updater {
   onEvent: ((event: UpdaterEvent) => void) | null = null;
@@ -103,10 +107,14 @@ export class FileUpdater implements Updater {
     const { files, options, remote } = this;
     const { path } = asset;
     try {
-      const bytes = await fetchSafely(`${remote?.packageUrl}${path}`);
       const file = this.place(path);
-      files.write(file, bytes);
-      if (!options.verify(file, asset)) throw new Error('the file is damaged');
+      // It may have come already when the player left an update halfway.
+      let bytes = files.read(file);
+      if (!bytes || !options.verify(file, asset)) {
+        bytes = await fetchSafely(`${remote?.packageUrl}${path}`);
+        files.write(file, bytes);
+        if (!options.verify(file, asset)) throw new Error('the file is damaged');
+      }
       if (asset.compressed) await this.unpack(path, bytes);
       else this.ready.add(path);
       this.done.push(asset);
@@ -138,7 +146,8 @@ export class FileUpdater implements Updater {
 
   private install(): void {
     const { files, options, remote } = this;
-    for (const path of this.ready) files.move(this.place(path), `${options.storagePath}/${path}`);
+    const paths = [...this.ready].sort((a, b) => Number(a === PROGRAM) - Number(b === PROGRAM));
+    for (const path of paths) files.move(this.place(path), `${options.storagePath}/${path}`);
     this.ready.clear();
     files.write(`${options.storagePath}/${STORED_MANIFEST}`, new TextEncoder().encode(JSON.stringify(remote)));
     this.local = remote;
@@ -176,7 +185,7 @@ function parse(text: string): Manifest | null {
 
 async function fetchSafely(url: string): Promise<Uint8Array<ArrayBuffer>> {
   if (!url.startsWith('https://')) throw new Error(`not a safe address: ${url}`);
-  const { status, body } = await platform.request({ url, answer: 'bytes' });
+  const { status, body } = await platform.request({ url, answer: 'bytes', timeoutMs: PATIENCE_MS });
   if (status !== 200) throw new Error(`HTTP ${status}: ${url}`);
   return body;
 }

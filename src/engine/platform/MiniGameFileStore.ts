@@ -72,7 +72,8 @@ export class MiniGameFileStore {
     while (this.running >= DOWNLOADS) await new Promise<void>((resolve) => this.waiting.push(resolve));
     this.running++;
     try {
-      const { status, body } = await this.download(url);
+      // A phone's line has holes.
+      const { status, body } = await this.download(url).catch(() => this.download(url));
       return status === 200 ? body : null;
     } finally {
       this.running--;

@@ -1,16 +1,13 @@
-import { mp3Length } from './mp3Length';
+import { Mixer, withoutSilence } from './Mixer';
 import type { Sound, SoundOutput, Voice } from './types';
 
 /** No file holds more. Output and decoded sounds at the same rate take half the memory, and no sound is converted while it plays. */
 const RATE = 24_000;
-/** What sounds together may add up to so many times the full level. */
-const MOST = 8;
 
 /** The browser's sound output. It stays silent until the player first touches the page. */
 export class WebSound implements SoundOutput {
   private context: AudioContext | null = null;
-  /** Where all sounds meet. */
-  private mixer: AudioNode | null = null;
+  private mixer: Mixer | null = null;
   private decoder: OfflineAudioContext | null = null;
   private isHidden = false;
   private readonly waiting: (() => void)[] = [];
@@ -46,31 +43,16 @@ export class WebSound implements SoundOutput {
       // Unlike the real output this one may exist before the first touch.
       this.decoder ??= new OfflineAudioContext(1, 1, RATE);
       // Decoding takes the bytes away from their owner, hence the copy.
-      return exact(await this.decoder.decodeAudioData(bytes.slice().buffer), bytes);
+      return withoutSilence(await this.decoder.decodeAudioData(bytes.slice().buffer), bytes, this.decoder);
     } catch {
       return null;
     }
   }
 
-  play(sound: Sound, { loop, volume, from }: { loop: boolean; volume: number; from: number }): Voice {
-    const context = this.open();
-    if (!context || !this.mixer || !(sound instanceof AudioBuffer)) return { volume, stop: () => {} };
-    const source = new AudioBufferSourceNode(context, { buffer: sound, loop });
-    const gain = new GainNode(context, { gain: volume });
-    source.connect(gain).connect(this.mixer);
-    source.start(0, from);
-    return {
-      get volume() {
-        return gain.gain.value;
-      },
-      set volume(value) {
-        gain.gain.value = value;
-      },
-      stop() {
-        source.stop();
-        gain.disconnect();
-      },
-    };
+  play(sound: Sound, options: { loop: boolean; volume: number; from: number }): Voice {
+    this.open();
+    if (!this.mixer || !(sound instanceof AudioBuffer)) return { volume: options.volume, stop: () => {} };
+    return this.mixer.play(sound, options);
   }
 
   private open(): AudioContext | null {
@@ -79,28 +61,8 @@ export class WebSound implements SoundOutput {
     context.addEventListener('statechange', () => {
       if (context.state === 'running') for (const tell of this.waiting.splice(0)) tell();
     });
-    this.mixer = new GainNode(context, { gain: 1 / MOST });
-    this.mixer.connect(new WaveShaperNode(context, { curve: rounded() })).connect(context.destination);
+    this.mixer = new Mixer(context);
     this.context = context;
     return context;
   }
-}
-
-/** Leaves a level below 0.7 as it is, and bends what is louder so that it never reaches the full one: many sounds at once don't crackle. */
-function rounded(): Float32Array<ArrayBuffer> {
-  const half = 128 * MOST;
-  return Float32Array.from({ length: 2 * half + 1 }, (_, i) => {
-    const level = (MOST * (i - half)) / half;
-    const over = Math.max(Math.abs(level) - 0.7, 0);
-    return Math.sign(level) * (Math.min(Math.abs(level), 0.7) + 0.25 * Math.tanh(over / 0.25));
-  });
-}
-
-/** Not every decoder cuts off the silence around an MP3: effects would come late, and loops would have a gap. */
-function exact(decoded: AudioBuffer, bytes: Uint8Array): AudioBuffer {
-  const part = mp3Length(bytes, decoded.length);
-  if (!part) return decoded;
-  const sound = new AudioBuffer({ length: part.length, sampleRate: RATE });
-  sound.copyToChannel(decoded.getChannelData(0).subarray(part.start), 0);
-  return sound;
 }

@@ -1,5 +1,6 @@
 // How much of the dominator's health is gone, and which of the rewards on the way there that earns.
 
+import { AudioMgr } from '../../api/audio/AudioMgr';
 import { MathUtils } from '../../api/math/MathUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { StringUtils } from '../../api/utils/StringUtils';
@@ -42,6 +43,7 @@ export class WndDominatorResult extends HoldingWindow {
       damage_text: `<color=#e9653c>${done}</c><color=#5a2f2f>/${all}</c>`,
       reward_layout: count > 0,
     });
+    AudioMgr.playEffect(count > 0 ? 'manual_fight_success' : 'manual_fight_lost');
     showMonster(this.need('monster_spr'), boss.monster1, BOSS_HEIGHT);
     this.showBar(boss, damage / most);
     if (count > 0) GameItemUtils.showRes(this.need('reward_item'), boss.rewardItem[0], count);

@@ -1,4 +1,5 @@
 // How a case has ended, and what the customer gives for it. Who wants the best reward all the same can pay for it.
+import { AudioMgr } from '../../api/audio/AudioMgr';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDConstant, CDEventBase, CDHeroBase, CDLableId } from '../../data/excel';
@@ -31,6 +32,7 @@ export class WndEventsRewardReceive extends PrefabUIWnd {
   override init(index: number, customerId: number): void {
     this.eventsIndex = index;
     this.customerId = customerId;
+    AudioMgr.playEffect('reward');
     this.loadUIPrefab('ui/events/events_reward_receive');
   }
 

@@ -1,9 +1,10 @@
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, test, vi } from 'vitest';
 import * as lacking from '../../../src/engine/platform/lacking';
 import { MiniGamePlatform } from '../../../src/engine/platform/MiniGamePlatform';
+import { mp3Length } from '../../../src/engine/platform/mp3Length';
 import { write } from '../../../tools/release';
 import { RecordedMiniGame } from '../../support/RecordedMiniGame';
 
@@ -47,6 +48,20 @@ test('files outside the package are downloaded once, and those of older versions
   expect(await read('files/a%20b.txt')).toBe('你');
   for (const url of ['files/cut.txt', 'files/none.txt', 'files/unknown.txt'])
     expect((await platform.request({ url, answer: 'bytes' })).status).toBe(404);
+});
+
+test('a loop is cut out of the silence that decoders leave around it, whatever rate they give', () => {
+  const file = new Uint8Array(readFileSync('assets/music/monopoly_main.mp3'));
+  const seconds = 24;
+  // All that lies in the file: each frame of 576 samples takes 144 bytes.
+  const frames = file.length / 144 - 1;
+  for (const rate of [24_000, 44_100, 48_000]) {
+    const all = Math.round((frames * 576 * rate) / 24_000);
+    expect(mp3Length(file, seconds * rate + 3, rate)).toBeNull();
+    const [part, withFirst] = [all, all + Math.round((576 * rate) / 24_000)].map((decoded) => mp3Length(file, decoded, rate));
+    expect([part?.length, withFirst?.length]).toEqual([seconds * rate, seconds * rate]);
+    expect((withFirst?.start ?? 0) - (part?.start ?? 0)).toBeCloseTo((576 * rate) / 24_000, -1);
+  }
 });
 
 test("the platform's keyboard writes into the box, which goes on showing the text", () => {

@@ -25,7 +25,7 @@ export class WndArenaResult extends PrefabUIWnd {
   override init(duel: Duel, closed: () => unknown): void {
     this.closed = closed;
     AudioMgr.stopAllEffects();
-    if (duel.isWin) AudioMgr.playEffect('manual_fight_success');
+    AudioMgr.playEffect(duel.isWin ? 'manual_fight_success' : 'manual_fight_lost');
     this.loadUIPrefab('ui/arena/arena_vs_result', () => this.show(duel));
   }
 

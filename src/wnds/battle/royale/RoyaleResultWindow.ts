@@ -22,6 +22,7 @@ export abstract class RoyaleResultWindow extends PrefabUIWnd {
   protected report({ rank, lines, outcome }: Report, closed: () => unknown): void {
     this.closed = closed;
     AudioMgr.stopAllEffects();
+    AudioMgr.playEffect(medalOf(rank) ? 'manual_fight_success' : 'manual_fight_lost');
     this.loadUIPrefab('ui/royale/result', async (root) => {
       fill(root, {
         rays: rank === 1,

@@ -1,5 +1,6 @@
 // The battle is lost: how far it went, what it brought all the same, and where strength is to be had.
 
+import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
 import { CDEnergyExpend } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
@@ -42,6 +43,7 @@ export class WndBattleLose extends ResultWindow {
 
   override init(world: SBDWorld, closed: (() => unknown) | null = null, isOwnMode = false): void {
     this.hold(world, 'battle_result_fail', isOwnMode, closed);
+    AudioMgr.playEffect('manual_fight_lost');
     BDRecord.clearBossBattleRecord(world);
     this.killNum = world.monsterMgr.killMonsterCount;
     this.playTime = world.gameTime;

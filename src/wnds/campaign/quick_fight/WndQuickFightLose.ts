@@ -1,3 +1,4 @@
+import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 /** The last mini boss was too strong. Another try costs nothing. */
 export class WndQuickFightLose extends PrefabUIWnd {
@@ -6,6 +7,7 @@ export class WndQuickFightLose extends PrefabUIWnd {
   /** `left` comes when the player goes on from here, not when the window is swept away with others. */
   override init(left: (() => unknown) | null = null): void {
     this.left = left;
+    AudioMgr.playEffect('manual_fight_lost');
     this.loadUIPrefab('ui/battle/wnd_quick_battle_lose', () => this.click('btn_back', () => this.leave()));
   }
 

@@ -1,3 +1,4 @@
+import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { StringUtils } from '../../../api/utils/StringUtils';
@@ -22,6 +23,7 @@ export class WndMonopolyBattleResult extends PrefabUIWnd {
     SDReward.loadFromNet(bag, { reward });
     const [amount = 0] = bag.getResValues();
     bag.destroy();
+    AudioMgr.playEffect(isWin ? 'manual_fight_success' : 'manual_fight_lost');
     this.loadUIPrefab('ui/monopoly/monopoly_battle_result', (root) => {
       fill(root, {
         win_title: isWin,

@@ -1,3 +1,4 @@
+import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { StringUtils } from '../../../api/utils/StringUtils';
@@ -16,6 +17,7 @@ export class WndMonopolyHuntResult extends PrefabUIWnd {
     const [resId = 0] = reward.getResKeys();
     const [amount = 0] = reward.getResValues();
     if (amount) void ask('task/StatisticsTaskByClient', { taskType: E_TaskType.MWGetRes, value: amount, params: [resId] });
+    AudioMgr.playEffect('reward');
     this.loadUIPrefab('ui/monopoly/monopoly_hunt_result', (root) => {
       fill(root, {
         icon: resId ? resIcon(resId) : null,

@@ -1,4 +1,5 @@
 // The new board's level, and the kinds of cells that it brings.
+import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { CDMiniWorldBasic, CDMiniWorldCellType } from '../../../data/excel';
@@ -15,6 +16,7 @@ export class WndMonopolyUpgradeInfo extends PrefabUIWnd {
 
   override init(level: number, onClosed: (() => unknown) | null = null): void {
     this.onClosed = onClosed;
+    AudioMgr.playEffect('build_complete');
     this.loadUIPrefab('ui/monopoly/monopoly_upgrade_info', (root) => {
       const box = this.need('main_box');
       closable(this);

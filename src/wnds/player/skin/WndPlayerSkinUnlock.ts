@@ -1,3 +1,4 @@
+import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
@@ -10,6 +11,7 @@ import { presentSkin } from './skinCards';
 /** Presents a look of the player, one that he has won or one that he asks about. */
 export class WndPlayerSkinUnlock extends PrefabUIWnd {
   override init(skinConfig: CDPlayerSkin): void {
+    AudioMgr.playEffect('reward');
     presentSkin(this, 'ui/player/player_skin_unlock_tips', skinConfig, () => {
       showFigure(this.need('skeleton_pos'), GameIconUtils.getPlayerSkeletonUrl(skinConfig.id), { action: 'Idle' });
       fill(this, { quality: GameIconUtils.getPlayerSkinQualityDescUrl(skinConfig.color) });

@@ -1,4 +1,5 @@
 // The end of a score game: the score goes to the ranking, and the player may pay to play on.
+import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { IAsync } from '../../../api/event/IAsync';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { CDExpendNum } from '../../../data/excel';
@@ -28,6 +29,7 @@ export class WndSmallGameResult extends PrefabUIWnd {
   /** `reborn`: the run was continued before. `finish`: there is nothing left to play. */
   override init(point: number, cb: Continuation | null = null, reborn = false, finish = false): void {
     Object.assign(this, { point, cb, reborn, finish });
+    AudioMgr.playEffect('reward');
     this.loadUIPrefab('ui/small_game/small_game_result');
   }
 
