@@ -8,7 +8,8 @@ import { BattleBuff } from '../../data/struct/battle';
 import type { SBDActor, SBDWorld } from '../../data/struct_battle';
 import { sample } from '../../samples';
 import { answerWith } from '../../samples/server';
-import { E_BattleSkillSelType, E_BattleType, E_HeroConfigId, E_MapPropType } from '../../shared/enums';
+import { E_BattleSkillSelType, E_BattleType, E_HeroConfigId, E_MapPropType, E_ResId } from '../../shared/enums';
+import { BDLiving } from './data/actors/BDLiving';
 import { BDMonster } from './data/actors/BDMonster';
 import { BDWorld } from './data/BDWorld';
 import { BDMapProp } from './data/map/BDMapProp';
@@ -39,6 +40,7 @@ interface Plan {
 }
 
 const STEPS_IN_FRAME = 200;
+const UNDYING = 1e12;
 /** The player walks in circles: ms for one degree. */
 const STEER_MS = 30;
 
@@ -61,6 +63,8 @@ function fight(seconds: number, { begin, isDone = () => true, end, place }: Plan
       if (world.gameTime >= seconds * 1000 && isDone(world)) {
         ITimer.clear(wnd, hurry);
         player.inTouch = false;
+        // The next pick would cover the picture.
+        if (world.bossBattle?.levelupRes) world.bossBattle.levelupRes.energy = -UNDYING;
         end?.(world);
         return;
       }
@@ -79,10 +83,18 @@ function take(world: SBDWorld): void {
 
 sample('battle/begins', () => fight(0));
 sample('battle/crowd', () => fight(60));
-let bossTime = 0;
 sample('battle/boss', () => {
-  bossTime = 0;
-  fight(60, { isDone: ({ monsterMgr, gameTime }) => !!monsterMgr.bossMonster && gameTime > (bossTime ||= gameTime + 4000) });
+  let until = 0;
+  const isMet = ({ monsterMgr: { bossMonster: boss }, gameTime }: SBDWorld): boolean => {
+    if (!boss) return false;
+    // He holds out against all that the player has learned by then.
+    if (!until) BDLiving.setMaxHp(boss, UNDYING);
+    boss.living.hp = 0.8 * UNDYING;
+    return gameTime > (until ||= gameTime + 4000);
+  };
+  const meet = ({ ctrlPlayer, monsterMgr: { bossMonster } }: SBDWorld): unknown =>
+    bossMonster && put(ctrlPlayer, bossMonster.x, bossMonster.y - 200);
+  fight(60, { isDone: isMet, end: meet });
 });
 sample('battle/onlookers', () => fight(20, { place: { battleMapId: 1102 } }));
 
@@ -144,7 +156,7 @@ sample('battle/later monsters', () =>
     begin: protect,
     end(world) {
       for (const [i, id] of [70111, 70121, 70131, 70221, 70311, 71203, 70312, 70511, 70512, 71602].entries()) {
-        put(BDMonster.create(world, id, 1e12, 0.01), 270 * Math.cos(i * 0.63), 440 * Math.sin(i * 0.63));
+        put(BDMonster.create(world, id, UNDYING, 0.01), 270 * Math.cos(i * 0.63), 440 * Math.sin(i * 0.63));
       }
     },
   }),
@@ -160,7 +172,7 @@ sample('battle/skills of monsters', () =>
           skill3: 0,
           attack1Speed: 2000,
         });
-        put(BDMonster.create(world, row, 1e12, 0.01), 260 * Math.cos(i), 420 * Math.sin(i));
+        put(BDMonster.create(world, row, UNDYING, 0.01), 260 * Math.cos(i), 420 * Math.sin(i));
       }
     },
   }),
@@ -173,7 +185,7 @@ sample('battle/return', () => over((world) => WndBattleRebornOnlyRes.open(world,
 sample('battle/return by video', () => over((world) => WndBattleReborn.open(world, () => {})));
 sample('battle/won', () => over((world) => WndBattleWin.open(1, 5, 123, world, false, true)));
 sample('battle/lost', () => {
-  answerWith({ 'battle/PassBossLevel': {} });
+  answerWith({ 'battle/PassBossLevel': { reward: { res: { idArr: [E_ResId.Energy], numArr: [9] } } } });
   over((world) => WndBattleLose.open(world));
 });
 sample('battle/bonuses of a mode', () => {

@@ -3,6 +3,7 @@
 import { AudioMgr } from '../../api/audio/AudioMgr';
 import { MathUtils } from '../../api/math/MathUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { ITimer } from '../../api/timer/ITimer';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { CDEnergyBoss } from '../../data/excel';
 import type { SBDWorld } from '../../data/struct_battle';
@@ -18,6 +19,8 @@ import { GameItemUtils } from '../utils/GameItemUtils';
 
 const BOSS_HEIGHT = 200;
 const HEIGHT_WITHOUT_REWARD = 700;
+/** A tap that comes sooner was meant for the battle. */
+const CLOSABLE_MS = 350;
 
 export class WndDominatorResult extends HoldingWindow {
   private closeWndCallback: (() => unknown) | null = null;
@@ -29,7 +32,7 @@ export class WndDominatorResult extends HoldingWindow {
   }
 
   override initPrefabUI(root: SceneNode): void {
-    closable(this);
+    ITimer.once(CLOSABLE_MS, this, () => closable(this));
     const { bossBattle, monsterMgr } = this.held.world;
     const boss = CDEnergyBoss.getData(bossBattle?.param.battleConfigId || 1);
     if (!boss) return;

@@ -11,6 +11,7 @@ import type { GameReply } from '../../../shared/protocols/serviceProto_gameServe
 import { fill } from '../../kit/fill';
 import { rewardsOf, showRewards } from '../../kit/rewards';
 import { showLineup } from '../modes/ladderViews';
+import { showEnd } from '../ui/showEnd';
 import { type ArenaHero, ShowArenaUtils } from './ShowArenaUtils';
 
 export interface Duel extends GameReply<'pvp/PVPChallengeResult'> {
@@ -20,13 +21,17 @@ export interface Duel extends GameReply<'pvp/PVPChallengeResult'> {
 }
 
 export class WndArenaResult extends PrefabUIWnd {
+  override wndAutoMask = false;
   private closed: (() => unknown) | null = null;
 
   override init(duel: Duel, closed: () => unknown): void {
     this.closed = closed;
     AudioMgr.stopAllEffects();
     AudioMgr.playEffect(duel.isWin ? 'manual_fight_success' : 'manual_fight_lost');
-    this.loadUIPrefab('ui/arena/arena_vs_result', () => this.show(duel));
+    this.loadUIPrefab('ui/arena/arena_vs_result', (page) => {
+      showEnd(this, page);
+      this.show(duel);
+    });
   }
 
   private show({ isWin, opponent, lineup, scoreChange, opponentScoreChange, reward }: Duel): void {

@@ -101,7 +101,8 @@ export class BattleLayer extends BattleLogicLayer {
     BDRecord.init(world);
     letGoOfSpent(this);
     if (fms.levelUpRes) this.layers[E_BattleZIndex.LevelupRes].addChild(new LevelupResLayer(this), 1);
-    if (fms.selectSkillWnd) world.on(E_BDWorldEvent.SelectSkill, this, () => openSelectSkillWnd(world, E_BattleSkillSelType.LevelUp, 1));
+    if (fms.selectSkillWnd)
+      world.on(E_BDWorldEvent.SelectSkill, this, () => void openSelectSkillWnd(world, E_BattleSkillSelType.LevelUp, 1));
     if (fms.checkClearMonster) world.on(E_BDWorldEvent.BossFightComplete, this, (won) => fightBossComplete(world, won));
     IAsync.on(E_AsyncEvent.BossBattleGiveUp, this, () => BDWorld.complete(world, false));
     world.on(E_BDWorldEvent.FormationDefenseSelectSkill, this, (picks) => {

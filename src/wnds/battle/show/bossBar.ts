@@ -25,7 +25,7 @@ export function addBossBuffState(actor: SBDActor, mark: SceneNode | null): void 
   if (row?.isValid) row.active = row.children.some((one) => one.isValid);
 }
 
-/** Bosses have one. `forceShowHp` and `ActorShowHp` wait for a level with more than one great opponent. */
+/** Bosses have one, and whoever is marked with `forceShowHp`. `ActorShowHp` waits for a level with more than one great opponent. */
 export function initShowBossHp(layer: BattleLogicLayer): void {
   const { world } = layer;
   world.on(E_BDWorldEvent.ActorCreate, layer, (actor) => {

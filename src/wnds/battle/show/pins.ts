@@ -73,6 +73,8 @@ export function looping(layer: BattleLogicLayer, group: string, frameMs = 0): Sc
 /** Over the own head, and over whatever stands before it. */
 const MARK_ABOVE = 8;
 const MARK_DEPTH = 2000;
+/** The battles that go on behind other things. */
+const IDLE = [E_BattleType.Auto, E_BattleType.BgHangup];
 
 /** Below the actor's feet. */
 export const BELOW = 20;
@@ -120,8 +122,9 @@ export function colourFor({ campIndex }: SBDActor): (bar: SceneNode) => void {
 
 /** A ring on the ground: it tells teams apart where players fight each other, and shows oneself, or who holds his place in defence. */
 export function initStandCircle(layer: BattleLogicLayer, actor: SBDActor): void {
-  const { bossBattle, ctrlPlayer } = actor.world;
-  if (!bossBattle || bossBattle.param.playType === E_BattleType.BgHangup) return;
+  const { bossBattle, autoBattle, ctrlPlayer } = actor.world;
+  const param = (bossBattle ?? autoBattle)?.param;
+  if (!param || IDLE.includes(param.playType)) return;
   const isOwn = actor === ctrlPlayer;
   const isHidden = ({ dead, hero, world }: SBDActor): boolean =>
     dead.type !== E_ActorDeadType.UnDead || !!hero?.deadTime || (world.stopRunLogic && !isOwn);
@@ -129,7 +132,7 @@ export function initStandCircle(layer: BattleLogicLayer, actor: SBDActor): void 
     const mark = new MyImage('images/battle/player/own_mark');
     pin(layer, actor, mark, { dy: ({ halfHeight }) => halfHeight + MARK_ABOVE, depth: MARK_DEPTH, isHidden });
   }
-  const ring = ringOf(actor, isOwn, bossBattle.param.fms.inFormationDefenseMode);
+  const ring = ringOf(actor, isOwn, param.fms.inFormationDefenseMode);
   if (ring) pin(layer, actor, new MyImage(ring), { on: E_BattleZIndex.Halo, dy: ({ halfHeight }) => -halfHeight, isHidden });
 }
 

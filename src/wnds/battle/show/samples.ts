@@ -123,6 +123,8 @@ for (const [type, id] of Object.entries(CASTERS)) {
       const skill1 = CDMonsterSkill.dataMap.getValues().find((row) => row.type === Number(type))?.id ?? 0;
       const caster = addMonster(world, id, -150, 200, { skill1, skill2: 0, skill3: 0, attack1Speed: 1500, moveSpeed: 0 });
       if (caster) caster.monster.isBoss = caster.monster.config.type === E_MonsterType.Boss;
+      // The lane of a charge turns after him.
+      if (Number(type) === 114) walk(world);
     }),
   );
 }

@@ -13,15 +13,13 @@ import { GameIconUtils } from '../../utils/GameIconUtils';
 import { HeldWorld } from './HeldWorld';
 import { fighterScores } from './scores';
 
-/** How far the information moves up where there is no table of damage. */
-const RAISED = 200;
-/** The ribbon hangs below it then. */
-const LOWERED = 100;
 /** Between two rewards that pop in. */
 const REWARD_GAP_S = 0.12;
 const LIGHT = 'images/common/effect/rays';
 
 export abstract class ResultWindow extends PrefabUIWnd {
+  /** The page has a ground of its own, and the last blow is seen in full light. */
+  override wndAutoMask = false;
   protected held!: HeldWorld;
   /** The battle's own screen goes on from here. */
   protected isOwnMode = false;
@@ -78,12 +76,6 @@ export abstract class ResultWindow extends PrefabUIWnd {
     animate(cell, [{ set: { scale: 0 } }, wait, { to: { scale: 1 }, in: 0.3, ease: 'quadOut' }]);
     animate(light, [wait + 0.2, { to: { opacity: 0, angle: 90 }, in: 0.7 }, () => light.destroy()]);
   };
-
-  protected raiseInfo(): void {
-    if (!this.isOwnMode) return;
-    this.need('info_bg').y += RAISED;
-    this.need('outcome').y -= LOWERED;
-  }
 
   override destroy(): boolean {
     if (this.destroyed) return false;

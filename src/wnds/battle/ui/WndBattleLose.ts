@@ -22,6 +22,7 @@ import { BDRecord } from '../data/BDRecord';
 import { BattleFightBossResult } from './BattleFightBossResult';
 import { ResultWindow } from './ResultWindow';
 import { initScoreInfo } from './scores';
+import { showEnd } from './showEnd';
 import { stageName, trackChapter } from './stageName';
 
 /** Energy that comes back where the table doesn't tell. */
@@ -78,25 +79,26 @@ export class WndBattleLose extends ResultWindow {
   private showAll(): void {
     const { prefabUINode: node, isOwnMode, held, playType } = this;
     if (!node || !this.netMsgLoaded) return;
-    node.opacity = 255;
+    showEnd(this, node);
     const isStage = !isOwnMode && playType !== undefined && playType !== Tower;
+    const isRefunded = playType === TimeSpaceRelics || playType === Chapter;
     const levelType = playType === TimeSpaceRelics ? E_LevelType.TimeSpaceRelics : E_LevelType.NormalLevel;
     fill(node, {
       main_bg: () => this.leave(),
       chapter_info: stageName(held.world, isOwnMode) ?? undefined,
+      facts: isStage || isRefunded,
       survived: isStage,
       game_play_time: TimerUtils.getTimeDesc(this.playTime, 2),
       kills: isStage,
       res_num: `${this.killNum}`,
       status_info: !isOwnMode,
-      time_space_relics_info: playType === TimeSpaceRelics || playType === Chapter,
+      time_space_relics_info: isRefunded,
       return_num_word: `${CDEnergyExpend.getData(levelType)?.failReturn || REFUND}`,
     });
     this.showActor('Rest');
     this.showReward(isStage);
     for (const [button, to, feature] of WAYS) fill(node, { [button]: () => this.goFor(to, feature) });
     if (!isOwnMode) initScoreInfo(held.world, this.need('status_info'));
-    this.raiseInfo();
     guideNode('leave_battle_lose', this.need('new_guide_node'));
   }
 

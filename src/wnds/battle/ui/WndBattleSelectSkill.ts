@@ -1,9 +1,8 @@
 // The player has a pick: a skill, a hero or a meal. The battle waits.
 import { AudioMgr } from '../../../api/audio/AudioMgr';
-import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
 import type { SBDWorld } from '../../../data/struct_battle';
-import { animate, Blocker, SceneNode } from '../../../engine';
+import { animate, type SceneNode } from '../../../engine';
 import { E_BattleSkillSelType, E_BDWorldEvent } from '../../../shared/enums';
 import { fill } from '../../kit/fill';
 import { guideNode } from '../../new_guide/guideNodes';
@@ -12,11 +11,11 @@ import { BDAudioUtils } from '../data/utils/BDAudioUtils';
 import { BattleSelectSkillUtils } from './BattleSelectSkillUtils';
 import { HeldWorld } from './HeldWorld';
 import { HoldingWindow } from './HoldingWindow';
+import { blockTaps } from './showEnd';
 import { SkillOffers } from './skillOffers';
 import { showTakenSkills } from './takenSkills';
 
 const BLINK_MS = 168;
-const BLOCKED_MARGIN = -500;
 
 export class WndBattleSelectSkill extends HoldingWindow {
   private openType = E_BattleSkillSelType.None;
@@ -62,13 +61,8 @@ export class WndBattleSelectSkill extends HoldingWindow {
     else this.close();
   }
 
-  /** A finger that was steering must not pick. */
   private popIn(node: SceneNode): void {
-    const blocker = new SceneNode('blocker');
-    blocker.add(Blocker);
-    const sides = { left: BLOCKED_MARGIN, right: BLOCKED_MARGIN, top: BLOCKED_MARGIN, bottom: BLOCKED_MARGIN };
-    this.addChild(blocker, 999);
-    Object.assign(NodeUtils.addDefaultWidget(blocker), sides).apply();
+    const blocker = blockTaps(this);
     animate(node, [
       { set: { scale: 0 } },
       { to: { scale: 1.05 }, in: 0.24, ease: 'expoOut' },

@@ -21,6 +21,7 @@ import { GameIconUtils } from '../../utils/GameIconUtils';
 import { JumpPageUtils } from '../../utils/JumpPageUtils';
 import { ResultWindow } from './ResultWindow';
 import { initScoreInfo } from './scores';
+import { showEnd } from './showEnd';
 import { stageName, trackChapter } from './stageName';
 
 type NetReward = Parameters<typeof SDReward.loadFromNet>[1];
@@ -59,6 +60,7 @@ export class WndBattleWin extends ResultWindow {
   override initPrefabUI(node: SceneNode): void {
     const { held, isOwnMode, playType } = this;
     const isTower = playType === E_BattleType.Tower;
+    showEnd(this, node);
     fill(node, {
       main_bg: () => this.leave(),
       chapter_info: stageName(held.world, isOwnMode, this.chapterId) ?? undefined,
@@ -72,7 +74,6 @@ export class WndBattleWin extends ResultWindow {
     this.showSkills(!isOwnMode && !isTower);
     this.showActor('Cheer');
     if (this.showScore) initScoreInfo(held.world, this.need('status_info'));
-    this.raiseInfo();
   }
 
   protected leaveFor(end: () => void): void {

@@ -48,6 +48,8 @@ export class QuickBattleLayer extends BattleLayer {
   runToBoss(arrived: () => void): void {
     const { world } = this;
     BDMonsterGenerator.generate(world);
+    // Against the clock the player wants to see how far he is.
+    for (const { monster } of livingMonsters(world)) monster.forceShowHp = true;
     this.run(TO_BOSS, () => {
       // Nobody steers here, and a boss who keeps his distance has to be reached.
       this.param.fms.supportAiMove = true;

@@ -95,6 +95,9 @@ test('a pick stops the battle until it is made', async () => {
   expect(taken).toEqual([true, E_BattleSkillSelType.LevelUp]);
   expect(pick.destroyed).toBe(true);
   expect(world.gameTime).toBeGreaterThan(gameTime);
+  // The next level brings the next one.
+  world.dispatch(E_BDWorldEvent.SelectSkill);
+  expect((await shown(WndBattleSelectSkill, 'sel_skill_bg')).destroyed).toBe(false);
 });
 
 test('a card of the panel counts once, however often it is tapped while it slides out', async () => {
