@@ -51,6 +51,8 @@ export function grant(player: Player, kinds: readonly number[], ids: readonly nu
   const reward: NonNullable<NetReward> = {};
   for (const [i, kind] of rewardType.entries()) {
     const [id, count] = [rewardItem[i], rewardNum[i]];
+    // What has not grown to a whole one yet is no reward.
+    if (kind === E_RewardType.Res && !count) continue;
     SDRes.addComRes(player, kind, id, count);
     const part = PARTS[kind as E_RewardType];
     // Equipment is told by the new pieces, everything else by its kind.

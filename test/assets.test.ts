@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
@@ -7,6 +7,16 @@ import { checkAssets } from '../tools/assets/checkAssets';
 
 test('prefabs have no mistakes, and art is as large and as long as declared', () => {
   expect(checkAssets(new FolderFiles())).toEqual([]);
+});
+
+test('pictures that the program names are there', () => {
+  const filesIn = (folder: string): string[] => readdirSync(folder, { recursive: true, encoding: 'utf8' });
+  const art = filesIn('assets/images').map((file) => `images/${file}`);
+  // Some names go on with a number; what is asked of a folder stands in tables.
+  const isThere = (name: string): boolean => art.some((file) => file.startsWith(name.replace(/\.png$/, '')));
+  const programs = filesIn('src').filter((file) => /\.ts$/.test(file) && !/samples|\/editor\//.test(file));
+  const named = programs.flatMap((file) => readFileSync(`src/${file}`, 'utf8').match(/(?<=['`])images\/[\w./]+/g) ?? []);
+  expect([...new Set(named)].filter((name) => !name.endsWith('/') && !isThere(name))).toEqual([]);
 });
 
 test('a picture has one slice in all prefabs', () => {

@@ -123,12 +123,12 @@ const dialogue = (type: number, { customer, hero }: Plot, lines: string[]) =>
 const BOOKS: [text: string, type: E_TaskType, target: number, skip: E_JumpType][][] = [
   [
     ['招揽20位顾客', E_TaskType.RecruitCustomer, 20, E_JumpType.Mansion],
-    ['经营等级达到2级', E_TaskType.BusinessLevel, 2, E_JumpType.Mansion],
+    ['主楼评级达到2级', E_TaskType.BusinessLevel, 2, E_JumpType.Mansion],
     ['格斗家升级5次', E_TaskType.HeroLevelUpCount, 5, E_JumpType.Hero],
   ],
   [
     ['招揽100位顾客', E_TaskType.RecruitCustomer, 100, E_JumpType.Mansion],
-    ['经营等级达到3级', E_TaskType.BusinessLevel, 3, E_JumpType.Mansion],
+    ['主楼评级达到3级', E_TaskType.BusinessLevel, 3, E_JumpType.Mansion],
     ['完成5次特训', E_TaskType.ScheduleTraining, 5, E_JumpType.SpecialTraining],
   ],
 ];

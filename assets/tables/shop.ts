@@ -178,7 +178,7 @@ const FUNDS = (
     [E_FundType.PowerRes, E_SpecialGoodsId.BatteryFund, '电池基金', EnergyShards, 5000, E_TaskType.WeaponMaxLevel, '武器最高等级', 10],
     [E_FundType.Book, E_SpecialGoodsId.BookFund, '格斗书基金', Book, 5000, E_TaskType.AllDimension, '馆长五维总和', 200],
     [E_FundType.Exercise, E_SpecialGoodsId.ExerciseFund, '练功基金', DrawCoupon, 5, E_TaskType.ChallengeLevelCount, '擂台之塔层数', 5],
-    [E_FundType.Diamond, 9105, '钻石基金', Diamond, 200, E_TaskType.BusinessLevel, '经营等级', 2],
+    [E_FundType.Diamond, 9105, '钻石基金', Diamond, 200, E_TaskType.BusinessLevel, '主楼评级', 2],
   ] as const
 ).map(([type, goodsId, name, res, num, quest, figure, step]) => ({ type, goodsId, name, res, num, quest, figure, step }));
 

@@ -34,7 +34,7 @@ interface Step {
   readonly open?: boolean;
 }
 const device = (id: number, type: E_BIZDeviceType, title: string, name: string, skip = J.FightHall, level = 1): Step => ({
-  ...{ id, title, text: `${level > 1 ? '升级' : '建造'}${name}`, type: T.UnlockDevice, param: [levelOf(type, level)], skip },
+  ...{ id, title, text: level > 1 ? `把${name}升到${level}级` : `建造${name}`, type: T.UnlockDevice, param: [levelOf(type, level)], skip },
 });
 const stage = (id: number, chapter: number, level: number, title: string): Step => ({
   ...{ id, title, text: `通过第${chapter}章第${level}关`, type: T.PassBossLevel, param: [smallLevel(chapter, level)], skip: J.Explore },
@@ -63,7 +63,7 @@ export const MAIN_LINE: readonly Step[] = [
   { id: 6, title: '人气初现', text: '招揽5位顾客', type: T.RecruitCustomer, target: 5, skip: J.Mansion },
   device(7, D.Sandbag, '练出汗来', '沙袋'),
   extend(24, E_ExtendBuilding.Plaza, '门面要紧', '扩建广场'),
-  { id: 8, title: '更上一层楼', text: '经营等级达到2级', type: T.BusinessLevel, target: 2, skip: J.Mansion },
+  { id: 8, title: '更上一层楼', text: '主楼评级达到2级', type: T.BusinessLevel, target: 2, skip: J.Mansion },
   stage(9, 1, 1, '街头恶霸'),
   { id: 10, title: '寻找高手', text: '招募1次格斗家', type: T.DrawCardCount, skip: J.DrawHero },
   stage(11, 1, 2, '乘胜追击'),
@@ -104,11 +104,11 @@ export const MAIN_LINE: readonly Step[] = [
     param: [E_BIZStreetBuilding.EquipmentStore],
     skip: J.StreetWork,
   },
-  { id: 130072, title: '首发阵容', text: '让1位格斗家首发', type: T.StartTeamHeroCount, skip: J.Hero },
+  { id: 130072, title: '首席阵容', text: '让1位格斗家当首席', type: T.StartTeamHeroCount, skip: J.Hero },
   stage(8010, 1, 4, '强敌环伺'),
   { id: 8011, title: '保卫武馆', text: '击退1次怪物入侵', type: T.MonsterInvadeCount, skip: J.MonsterInvade },
   { id: 8012, title: '广纳英才', text: '进行1次十连招募', type: T.TenDrawCardCount, skip: J.DrawHero },
-  { id: 8013, title: '六人成行', text: '让6位格斗家首发', type: T.StartTeamHeroCount, target: 6, skip: J.Hero },
+  { id: 8013, title: '六人成行', text: '让6位格斗家当首席', type: T.StartTeamHeroCount, target: 6, skip: J.Hero },
   fighters(8015, 5, '五虎上将'),
   stage(8020, 1, 5, '蔚蓝星之主'),
   extend(8160, E_ExtendBuilding.MiniWorld, '迷你世界大冒险', '扩建迷你世界'),
@@ -158,7 +158,7 @@ export const MAIN_LINE: readonly Step[] = [
   stage(200070, 3, 5, '毒雾散尽'),
   heroLevel(200094, 88, '桃李满门'),
   device(200095, D.BoxingRing, '赛博擂台', '擂台', J.FightHall, 4),
-  { id: 200084, title: '城中名馆', text: '经营等级达到5级', type: T.BusinessLevel, target: 5, skip: J.Mansion },
+  { id: 200084, title: '城中名馆', text: '主楼评级达到5级', type: T.BusinessLevel, target: 5, skip: J.Mansion },
   heroLevel(200085, 92, '宗师之上'),
   { id: 200097, title: '半条街的老板', text: '开张7家街区店铺', type: T.UnlockBuilding, target: 7, skip: J.Street },
   heroLevel(200096, 100, '登峰造极'),

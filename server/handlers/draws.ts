@@ -136,12 +136,16 @@ function drawOne(pool: CDDrawBasic, info: LuckDrawInfo, isWanted: (row: CDLuckyD
   return prize;
 }
 
-/** Ten draws fill the first team: as many of the last ones as it takes bring a hero whom the player lacks. */
-function drawTen(player: Player, pool: CDDrawBasic, info: LuckDrawInfo): CDLuckyDraw[] {
+/**
+ * The very first draw brings a hero, and ten draws fill the first team: as many of the last ones as it takes bring one whom the
+ * player lacks.
+ */
+function drawHeroes(player: Player, pool: CDDrawBasic, info: LuckDrawInfo, size: number): CDLuckyDraw[] {
   const heroes = new Set(player.heroMgr.getHeroKeys());
+  const promised = size === 10 ? FIRST_TEAM : info.totalDrawCount ? 0 : heroes.size + 1;
   const isNew = ({ rewardType, rewardId }: CDLuckyDraw): boolean => rewardType === Hero && !heroes.has(rewardId);
-  return Array.from({ length: 10 }, (_, i) => {
-    const prize = drawOne(pool, info, FIRST_TEAM - heroes.size >= 10 - i ? isNew : undefined);
+  return Array.from({ length: size }, (_, i) => {
+    const prize = drawOne(pool, info, promised - heroes.size >= size - i ? isNew : undefined);
     if (prize.rewardType === Hero) heroes.add(prize.rewardId);
     return prize;
   });
@@ -207,8 +211,7 @@ serve('luck_draw/LuckDrawCard', (player, { cardPoolType, drawCountType, wishIdAr
     if (code) return code;
   }
 
-  const isTeamDue = cardPoolType === Normal && size === 10;
-  const prizes = isTeamDue ? drawTen(player, pool, info) : Array.from({ length: size }, () => drawOne(pool, info));
+  const prizes = cardPoolType === Normal ? drawHeroes(player, pool, info, size) : Array.from({ length: size }, () => drawOne(pool, info));
   info.totalDrawCount += size;
   if (pool.pointResId) player.putRes(pool.pointResId, player.getRes(pool.pointResId) + pool.rewardPoint * size);
   if (cardPoolType === Normal) luckDrawMgr.heroDrawIntegral += size;

@@ -189,15 +189,20 @@ test('time online counts for the tasks of the bingo', async () => {
   expect([await take(0), await take(quest?.target ?? 0)]).toEqual([ConditionNotMet, Success]);
 });
 
-test('ten draws bring a newcomer the heroes whom he lacks for the first team, whatever the luck', async () => {
+test("a newcomer's first draw brings a hero, and ten draws those whom he lacks for the first team, whatever the luck", async () => {
   await give(() => {
     role.heroMgr.clearHeroMap(true);
-    role.putRes(E_ResId.DrawCoupon, 10);
+    Object.assign(role.luckDrawMgr.getLuckDrawInfo(E_CardPoolType.Normal) ?? {}, { totalDrawCount: 0 });
+    role.putRes(E_ResId.DrawCoupon, 11);
   });
   setRandomSource(() => 0);
-  const reply = await ask('luck_draw/LuckDrawCard', { cardPoolType: E_CardPoolType.Normal, drawCountType: E_LuckDrawCount.TenDraw });
+  const draw = async (drawCountType: E_LuckDrawCount): Promise<number[]> => {
+    const reply = await ask('luck_draw/LuckDrawCard', { cardPoolType: E_CardPoolType.Normal, drawCountType });
+    return [codeOf(reply), role.heroMgr.hero.size()];
+  };
+  expect(await draw(E_LuckDrawCount.OneDraw)).toEqual([Success, 1]);
+  expect(await draw(E_LuckDrawCount.TenDraw)).toEqual([Success, 6]);
   setRandomSource(null);
-  expect([codeOf(reply), role.heroMgr.hero.size()]).toEqual([Success, 6]);
 });
 
 test('a player without a name gets one of his own', async () => {

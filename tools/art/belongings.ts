@@ -115,10 +115,10 @@ export function portrait(look: Look, width = 120, height = 120): string {
   );
 }
 
-const CURATOR: Head = { hair: ['short', 'auburn'], mouth: 'grin' };
-/** The player in his skins. */
+const CURATOR: Head = { hair: ['short', 'ink'], mouth: 'grin' };
+/** The player in his skins; first as the comic of the first day shows him. */
 export const PLAYER_LOOKS: readonly Look[] = [
-  { ...CURATOR, robe: 'green' },
+  { ...CURATOR, robe: 'orange', worn: ['band', 'knot'], paints: ['red'] },
   { ...CURATOR, robe: 'red', worn: ['band'], paints: ['gold'] },
   { ...CURATOR, robe: 'blue', worn: ['glasses'], paints: ['dark'] },
   { ...CURATOR, robe: 'purple', worn: ['crown'], paints: ['gold'] },

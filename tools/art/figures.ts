@@ -4,7 +4,7 @@ import { HEROES } from '../../assets/tables/heroes';
 import { E_HeroConfigId } from '../../src/shared/enums';
 import { GameIconUtils } from '../../src/wnds/utils/GameIconUtils';
 import { embed } from './draws';
-import { head, ROBES } from './heads';
+import { DYES, head } from './heads';
 import { heroLook } from './heroes';
 import { PAINTS, type PaintName, shape, svg } from './svg';
 
@@ -201,7 +201,7 @@ function wholeHero(id: E_HeroConfigId): string {
 export function figurePictures(): Record<string, string> {
   return Object.fromEntries([
     ...HEROES.map(({ id }) => [`images/dynamic_icon/hero_full/${id}`, wholeHero(id)]),
-    ...ROBES.flatMap((paint) => clothes(paint).map(([part, picture]) => [`${CLOTHES}/${paint}_${part}`, picture])),
+    ...DYES.flatMap((paint) => clothes(paint).map(([part, picture]) => [`${CLOTHES}/${paint}_${part}`, picture])),
     ...Object.entries(HELD).map(([name, picture]) => [`${CLOTHES}/${name}`, picture]),
   ]);
 }

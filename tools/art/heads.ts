@@ -135,9 +135,11 @@ export interface Head {
   drawn?: string;
 }
 
-/** The colours in which there are clothes for figures on bones. */
+/** The colours in which people are dressed … */
 export const ROBES = ['red', 'blue', 'green', 'purple', 'teal', 'brown', 'dark'] as const satisfies readonly PaintName[];
-export type Robe = (typeof ROBES)[number];
+/** … and in which there are clothes for figures on bones: the last one is the player's own. */
+export const DYES = [...ROBES, 'orange'] as const;
+export type Robe = (typeof DYES)[number];
 /** All that tells one person from another. */
 export interface Look extends Head {
   robe: Robe;

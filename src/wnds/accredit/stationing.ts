@@ -82,6 +82,6 @@ export function showWorkSkill(cell: SceneNode, heroId: number, { skill, isOpen, 
   const text = GameDescUtils.getHeroJobSkillDesc(skill, level);
   fill(cell, {
     work_icon: isOpen ? GameIconUtils.getHeroJobSkillIcon(skill.skillIcon) : LOCK,
-    skill_desc: isOpen ? `<color=#512811>${text}</color>` : `<color=#84664a>${text}\n（经营等级${opensAt}级解锁）</color>`,
+    skill_desc: isOpen ? `<color=#512811>${text}</color>` : `<color=#84664a>${text}\n（主楼评级${opensAt}级解锁）</color>`,
   });
 }

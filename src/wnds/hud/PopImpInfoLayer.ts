@@ -1,11 +1,14 @@
 // News of customers, wherever they are: one line at a time under the top bar of the business screens.
+import { IAsync } from '../../api/event/IAsync';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDInteractEvent, CDVenue } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { animate, type SceneNode, stopMotions } from '../../engine';
-import { E_BIZVenueType } from '../../shared/enums';
+import { E_AsyncEvent, E_BIZVenueType } from '../../shared/enums';
 import { SDVenue } from '../../shared/server_data/SDVenue';
+import { BIZWorld } from '../business/data/BIZWorld';
+import { BIZCustomer } from '../business/data/customer/BIZCustomer';
 import { WndTrans } from '../com/WndTrans';
 import { fill } from '../kit/fill';
 import { GuideMain } from '../new_guide/GuideMain';
@@ -71,8 +74,23 @@ export class PopImpInfoLayer {
 
 function goToEvent(eventId: number): void {
   const venue = CDInteractEvent.getData(eventId)?.venue ?? Mansion;
-  if (venue === JumpPageUtils.curVenue || (venue !== Mansion && !SDVenue.isVenueOpen(MyServer.sdPlayer, venue))) return;
+  if (venue === JumpPageUtils.curVenue) {
+    showCaller(eventId);
+    return;
+  }
+  if (venue !== Mansion && !SDVenue.isVenueOpen(MyServer.sdPlayer, venue)) return;
   pages.mansion.open();
   if (venue === Street) WndTrans.open((lift) => pages.street.open(lift), CDVenue.getData(Street)?.name);
   else if (venue !== Mansion) JumpPageUtils.enterVenue?.(venue, () => {});
+}
+
+/** Who waits here comes to the middle of the view. */
+function showCaller(eventId: number): void {
+  for (const id of BIZCustomer.customerIdMap.getKeys()) {
+    const actor = BIZWorld.world?.getActor(id);
+    if (actor?.customer?.interactEvent?.config.id !== eventId) continue;
+    const { x, y, currVenue } = actor;
+    IAsync.dispatch(E_AsyncEvent.VenueScrollInMiddle, { x, y, z: currVenue.venue.venueType });
+    return;
+  }
 }

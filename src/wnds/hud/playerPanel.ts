@@ -20,6 +20,7 @@ import { WndPlayerLevelIncrease } from '../com/WndPlayerLevelIncrease';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { oncePerLogin } from '../kit/oncePerLogin';
+import { GuideMain } from '../new_guide/GuideMain';
 import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { GameParamUtils } from '../utils/GameParamUtils';
@@ -92,6 +93,7 @@ const celebrate = oncePerLogin(() => {
   ISync.on(E_SyncEvent.MutualExclusionWnd_LoopCheck, WndMgr.gameRunNode, (turn) => {
     const { WndBgHangupBattle: idle } = battleWindows;
     if (turn !== E_MutualExclusionWnd.PlayerLevelUp || !rises.length || !idle || !WndMgr.isInTop(idle)) return;
+    if (GuideMain.isInGuideOrWaitToGuide()) return;
     WndPlayerLevelIncrease.open(...(rises.at(-1) as Rise));
     rises.length = 0;
   });

@@ -120,7 +120,10 @@ function place(bubble: SceneNode, tip: SGuideTip): void {
 function anchorOf({ posNodeName }: SGuideTip): Anchor | null {
   const { light } = GuideMain.guideState;
   if (!posNodeName) {
-    return light?.showInView ? { x: light.posX, y: light.posY, width: light.lightWidth, height: light.lightHeight } : null;
+    // Such a hand goes after people; the words stay where they can be read.
+    return light?.showInView && !light.fromWeakGuide
+      ? { x: light.posX, y: light.posY, width: light.lightWidth, height: light.lightHeight }
+      : null;
   }
   const node = findNode(posNodeName);
   if (!node) return null;

@@ -26,6 +26,12 @@ const MOVE_MS = 300;
 const SLOWEST = 0.32;
 const FASTEST = 1.68;
 const GROWTH = 0.3;
+/** The player first sees what has come of his last step; then the rest darkens. */
+const BRIGHT_MS = 500;
+const DARKENING_MS = 400;
+const DARK = 170;
+/** However small the thing is, so much around it takes the touch. */
+const FINGER = 80;
 /** Below, above, left and right of what they border on. */
 const STRIPS = [
   { x: 0, y: 1, anchorX: 0.5, anchorY: 0 },
@@ -49,6 +55,7 @@ export class WndGuideLight extends PrefabUIWnd {
   /** The light for which the hand taps; records come again from their pool, their numbers don't. */
   private tappingFor = 0;
   private movedMs = 0;
+  private shownMs = 0;
 
   override init(): void {
     WndMgr.fillScreen(this);
@@ -126,7 +133,10 @@ export class WndGuideLight extends PrefabUIWnd {
     };
     mask.clearAll();
     border.clear();
-    this.need('mask_black').active = !light.hideMask;
+    this.shownMs += ITimer.frameDt;
+    const black = this.need('mask_black');
+    black.active = !light.hideMask;
+    black.opacity = DARK * Math.min(Math.max((this.shownMs - BRIGHT_MS) / DARKENING_MS, 0), 1);
     open(at.x, at.y, size.width, size.height, hasBorder);
     for (const [i, node] of GuideLight.lightNodeMap.getValues().entries()) {
       if (node === lit || !node.isValid) continue;
@@ -142,8 +152,8 @@ export class WndGuideLight extends PrefabUIWnd {
     for (const [i, strip] of this.strips.entries()) {
       strip.active = all || !!hole;
       const { x, y } = STRIPS[i];
-      strip.x = hole ? hole.posX + (x * hole.lightWidth) / 2 : 0;
-      strip.y = hole ? hole.posY + (y * hole.lightHeight) / 2 : 0;
+      strip.x = hole ? hole.posX + (x * Math.max(hole.lightWidth, FINGER)) / 2 : 0;
+      strip.y = hole ? hole.posY + (y * Math.max(hole.lightHeight, FINGER)) / 2 : 0;
     }
   }
 

@@ -23,6 +23,8 @@ const FADE_MS = 300;
 /** Where the newest of several toasts settles, and the room between two. */
 const NEWEST_Y = 128;
 const GAP = 6;
+/** Above and below the text. */
+const MARGINS = 30;
 
 const readingTime = (html: string): number =>
   MathUtils.clamp(DEFAULT_SHOW_MS + (html.replace(/<[^>]*>/g, '').length - SHORT) * LETTER_MS, DEFAULT_SHOW_MS, LONGEST_MS);
@@ -98,6 +100,7 @@ export class SuspendTip extends MyNode {
     rich.lineHeight = size + MathUtils.clamp(Math.floor(size / 10), 3, 6);
     rich.maxWidth = content.width - 50;
     rich.text = `<outline color=#291405 width=2>${this.html}</outline>`;
+    content.height = Math.max(content.height, text.height + MARGINS);
   }
 
   private fade(done: Handler | null): void {

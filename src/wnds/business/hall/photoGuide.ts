@@ -6,6 +6,7 @@ import { SimpleColorNode } from '../../../api/nodes/SimpleColorNode';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
+import { CDDeviceType } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import type { VenueActor } from '../../../data/struct_business';
 import { animate, Prefab, platform } from '../../../engine';
@@ -49,7 +50,15 @@ export function initPhotoGuide(screen: BusinessScreen): void {
     if (!guideLiBai || venue.venue.venueType === E_BIZVenueType.FightHall) showHint(screen, deviceType);
     return true;
   };
-  ITimer.loop(LOOK_MS, screen, checkWeakGuide);
+  // Who has pressed a task for a photo may be here already.
+  const checkJump = (): void => {
+    const { photoDevice } = JumpPageUtils;
+    if (CDDeviceType.getData(photoDevice)?.venueId !== venue.venue.venueType || GuideMain.isInGuideOrWaitToGuide()) return;
+    photoGestureGuideDone = false;
+    if (isBuilt(venue, photoDevice)) showHint(screen, photoDevice);
+    JumpPageUtils.photoDevice = 0;
+  };
+  ITimer.loop(LOOK_MS, screen, () => void (checkWeakGuide() || checkJump()));
   if (!checkWeakGuide() && !GuideWeak.inGuide && PlotActivateUtils.plotTaskId === PHOTO_PLOT) showHint(screen, 0);
 }
 

@@ -63,7 +63,7 @@ export class WndMansion extends BusinessScreen {
     hearCustomersComing(this);
     listenCustomerSkill(scene);
     listenCustomerUnlock(this, venue.world);
-    listenWeakGuide(scene, doors);
+    listenWeakGuide(scene, doors, this.layers[E_BIZWndZIndex.UI]);
     ITimer.once(CHECKS_AFTER_MS, this, () => homeChecks.run());
     const arrivals = new Arrivals(venue, scene);
     ITimer.once(ARRIVALS_AFTER_MS, this, () => {

@@ -46,6 +46,8 @@ const RECRUIT_ROW = 251;
 const RECRUITS = 5;
 /** Visitors within this share of the screen can be pointed at, and how long the tutorial's wish for one lasts. */
 const SIGHT = 0.8;
+/** They take the touches of those who pass behind them. */
+const PANELS = ['main_task_info', 'wish_task_info'];
 const ASKED_MS = 500;
 const TO_GATE_MS = 888;
 /** They are about visitors, who pass before the gate. */
@@ -125,8 +127,8 @@ function blockAround(hud: SceneNode, zone: SceneNode): SceneNode[] {
   return [upper, lower];
 }
 
-/** The hand follows the visitor who is nearest to the middle of the screen, as long as he is to be seen. */
-export function listenWeakGuide(scene: BIZBaseLayer, doors: Doors): void {
+/** The hand follows the visitor who is nearest to the middle of the screen, as long as he is to be seen and touched. */
+export function listenWeakGuide(scene: BIZBaseLayer, doors: Doors, hud: SceneNode): void {
   const target = new SceneNode('nearest_visitor');
   scene.layers[E_BIZZIndex.EventTip].addChild(target);
   let visitor: VisitorActor | null = null;
@@ -135,9 +137,12 @@ export function listenWeakGuide(scene: BIZBaseLayer, doors: Doors): void {
   let shownFor = 0;
 
   const distance = ({ x }: VisitorActor): number => Math.abs(x + scene.x);
+  let panels: SceneNode[] = [];
   const isSeen = (one: VisitorActor): boolean => {
     const show = scene.actorShows.get(one.uniqId);
-    return !!show?.skeleton && show.showNode.activeInHierarchy && distance(one) < (SIGHT * WndMgr.sw) / 2 / scene.scale;
+    if (!show?.skeleton || !show.showNode.activeInHierarchy || distance(one) >= (SIGHT * WndMgr.sw) / 2 / scene.scale) return false;
+    const middle = scene.toWorld({ x: one.x, y: one.y + one.height / 2 });
+    return !panels.some((panel) => panel.holds(middle));
   };
   const follow = (): void => {
     const { inGuide, taskConfig, guideIndex } = GuideWeak;
@@ -149,6 +154,7 @@ export function listenWeakGuide(scene: BIZBaseLayer, doors: Doors): void {
       target.active = false;
       return;
     }
+    panels = PANELS.flatMap((name) => NodeUtils.getChildByName(hud, name) ?? []).filter((panel) => panel.activeInHierarchy);
     if (!visitor?.isSame(visitorId) || !isSeen(visitor)) {
       const seen = scene.venueActor.venue.getVisitorValues().filter(isSeen);
       visitor = seen.toSorted((a, b) => distance(a) - distance(b))[0] ?? null;

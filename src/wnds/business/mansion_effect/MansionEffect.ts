@@ -8,7 +8,7 @@ import { MyServer } from '../../../data/MyServer';
 import { Business, E_Business, OverviewMgr, Venue } from '../../../data/struct';
 import { SBIZMansionEffect } from '../../../data/struct_business';
 import type { SceneNode } from '../../../engine';
-import { E_AsyncEvent, E_BIZVenueType, E_BIZZIndex } from '../../../shared/enums';
+import { E_AsyncEvent, E_BIZVenueType, E_BIZZIndex, E_ExtendBuilding } from '../../../shared/enums';
 import { onChange } from '../../kit/follow';
 import type { WndMansion } from '../mansion/WndMansion';
 import { E_ME_Show } from '../scenery/E_ME_Show';
@@ -31,6 +31,7 @@ import { MansionSkinBg } from './venue/MansionSkinBg';
 const NOT_IN_MAP_NODE = ['venue_light', 'venue_font_max'];
 const CHECK_FRAMES = 10;
 const DEBUG_BUILD_MS = 8000;
+const TO_JAR_MS = 600;
 
 export class MansionEffect {
   static wnd: WndMansion;
@@ -71,6 +72,7 @@ export class MansionEffect {
     MansionEffectUtils.confirmWhenBuilt(map, E_BIZVenueType.Street);
     MonopolyBtn.init(map);
     PiggyBankCat.init(map);
+    showTipJar(NodeUtils.need(map, 'tip_jar'), map);
     MansionSky.init(map);
     followTheNight(NodeUtils.need(map, 'night_mask'), MANSION_NIGHT_MASK_DURATION);
     for (const [i, name] of NOT_IN_MAP_NODE.entries()) MansionEffect.overActors.addChild(NodeUtils.need(map, name), 1 + i);
@@ -122,6 +124,17 @@ export class MansionEffect {
     const { x, y } = NodeUtils.coverNodePos(node, MansionEffect.wnd.scene, { x: dx, y: dy });
     IAsync.dispatch(E_AsyncEvent.VenueScrollInMiddle, { x, y, z: E_BIZVenueType.Mansion }, ms);
   }
+}
+
+/** The player sees where he has put it. */
+function showTipJar(jar: SceneNode, map: SceneNode): void {
+  let isNew = false;
+  const hasOne = (): boolean => MyServer.sdPlayer.overviewMgr.getExpansionLog(E_ExtendBuilding.Tip) > 0;
+  MansionEffect.showWhen(map, hasOne, () => {
+    jar.active = true;
+    if (isNew) MansionEffect.gotoTargetNode(jar, 0, 0, TO_JAR_MS);
+  });
+  isNew = true;
 }
 
 function buildAgain(hall: E_BIZVenueType): void {

@@ -3,13 +3,23 @@ import { IAsync } from '../../../api/event/IAsync';
 import { ScrollViewUtils } from '../../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { CDExtendBuilding, CDManagePrivilege, CDPlayerProperty } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { OverviewMgr, Player } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
-import { E_AsyncEvent, E_ClientWeakGuide, E_GameFeature, E_PlayerPropertyId, E_RedPointType, E_TaskType } from '../../../shared/enums';
+import {
+  E_AsyncEvent,
+  E_ClientWeakGuide,
+  E_ExtendState,
+  E_GameFeature,
+  E_PlayerPropertyId,
+  E_RedPointType,
+  E_TaskType,
+} from '../../../shared/enums';
 import { CEPrivilegeLevel } from '../../../shared/excel_extend/vip';
 import { SDPlayer } from '../../../shared/server_data/SDPlayer';
+import { SDVenue } from '../../../shared/server_data/SDVenue';
 import { showCost } from '../../kit/amounts';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
@@ -112,12 +122,14 @@ function showExtension(cell: SceneNode, row: CDExtendBuilding, isDone: boolean):
   const report = isGuided ? guideNode('extend_building', button) : null;
   weakNode(button, [E_TaskType.ExpendBuilding, E_TaskType.UnlockVenue], { param: extendType });
   const extend = async (): Promise<void> => {
-    if (!(await ask('business/ExtendBuilding', { extendType })) || !report) return;
-    report(extendType);
-    // The lesson goes on in the mansion.
+    if (!(await ask('business/ExtendBuilding', { extendType }))) return;
+    report?.(extendType);
+    SuspendTip.add(`${typeName}扩建成功，人气+${rewardPop}`);
+    // What was built stands in the mansion.
     pages.venueOverview.close();
   };
-  fill(cell, { btn_extend: () => void extend() });
+  const isReady = SDVenue.getExtendState(sdPlayer, extendType) === E_ExtendState.Ready;
+  fill(cell, { btn_extend: [`images/common/btn/${isReady ? 'green' : 'gray'}`, () => void extend()] });
 }
 
 function showPrivileges(page: SceneNode): void {

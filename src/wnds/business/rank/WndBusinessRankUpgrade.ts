@@ -31,6 +31,7 @@ export class WndBusinessRankUpgrade extends PrefabUIWnd {
     showNeed(this.need('need_pop'), sdPlayer.getProperty(E_PlayerPropertyId.Popularity), next.lvUpNeedPop);
     showNeed(this.need('need_level'), SDPlayer.getPlayerLevel(sdPlayer), next.lvUpNeedLevel);
     showNeed(this.need('need_badge'), sdPlayer.getRes(E_ResId.BusinessBadge), next.lvUpNeedItem);
+    if (!next.lvUpNeedItem) fill(this, { badge_text: false, need_badge: false });
     showRewards(this.need('reward_list'), rewardsOf(next.rewardItem, next.rewardNum, next.rewardType));
     guideNode('show_business_rank_update', this.need('ranks'));
     guideNode('business_rank_levelup_condition_list', this.need('need_list'));

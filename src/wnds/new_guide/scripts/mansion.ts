@@ -55,7 +55,10 @@ lesson(E_Guide_Main.Mansion, E_Guide_Mansion.UnLockFightingHall, {
   ready: (player) => isHome() && SDVenue.getExtendState(player, E_ExtendBuilding.FightingHall) === E_ExtendState.Ready,
   stages: inOrder([
     line(10101),
-    toExtend(E_ExtendBuilding.FightingHall),
+    (s) => {
+      s.tip(10001);
+      toExtend(E_ExtendBuilding.FightingHall)(s);
+    },
     (s) => s.until(() => SDVenue.isVenueOpen(MyServer.sdPlayer, FightHall), s.next),
     end,
   ]),
@@ -72,19 +75,21 @@ teachDevice(E_Guide_Mansion.UnLockBoxingRing, E_BIZDeviceType.BoxingRing, isHome
 teachDevice(E_Guide_Mansion.UnLockYBT, E_BIZDeviceType.WelcomeDesk, () => isHome() || isInHall(FightHall));
 
 const NIU_MO_WANG_COMES_MS = 1200;
+/** So far from the hall's door that he has not gone in by then. */
+const NIU_MO_WANG_X = 280;
 
 /** He is on his way to the fighting hall, and goes in without training there first. */
 function createNiuMoWang(): CustomerActor | null {
   const mansion = BIZWorld.world?.getVenue(E_BIZVenueType.Mansion);
   const niuMoWang = mansion && BIZCustomer.create(mansion, E_BIZCustomerType.Niumowang, E_BIZCustomerCreateFrom.PlayerGuide);
   if (!niuMoWang) return null;
-  Object.assign(niuMoWang, { x: 120, y: (BIZMansion.places?.line ?? 0) - 68 });
+  Object.assign(niuMoWang, { x: NIU_MO_WANG_X, y: (BIZMansion.places?.line ?? 0) - 68 });
   Object.assign(niuMoWang.customer, { firstUseTime: 99999, firstUseDeviceId: -1 });
   BIZCustomer_Mansion.gotoVenue(niuMoWang, FightHall, false, false);
   return niuMoWang;
 }
 
-/** He stops and waits to be spoken to. */
+/** He stops, waits to be spoken to, and says what he has come for. */
 const meetNiuMoWang: Act = (s) => {
   const niuMoWang = createNiuMoWang();
   s.after(NIU_MO_WANG_COMES_MS, () => {
@@ -94,7 +99,7 @@ const meetNiuMoWang: Act = (s) => {
       'click_interact_event',
       () => {
         SDK_Brisal.trackOnboarding('guide_click_niu_mo_wang');
-        s.after(SOON_MS, s.next);
+        s.after(SOON_MS, () => s.say(10201));
       },
       (actor) => actor === niuMoWang,
     );
