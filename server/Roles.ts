@@ -21,7 +21,11 @@ export class Roles {
   readonly all: Role[] = [];
   private isSaving = false;
 
-  constructor(private readonly file = '') {
+  /** `mark` goes into the ids of new players: devices remember much by them, also when the server has forgotten everybody. */
+  constructor(
+    private readonly file = '',
+    private readonly mark = '',
+  ) {
     if (!file || !existsSync(file)) return;
     try {
       for (const { player, ...rest } of JSON.parse(readFileSync(file, 'utf8')) as Role[])
@@ -36,6 +40,10 @@ export class Roles {
 
   find(account: string, serverId: string): Role | null {
     return this.all.find((one) => one.account === account && one.serverId === serverId) ?? null;
+  }
+
+  newId(serverId: string): string {
+    return `${serverId}_${this.mark}${this.all.length + 1}`;
   }
 
   add(account: string, serverId: string, player: Player): Role {

@@ -1,7 +1,7 @@
 import type { Platform } from '../src/engine';
 import { HeadlessPlatform } from '../src/engine/platform/HeadlessPlatform';
 
-type Clock = Pick<Platform, 'now' | 'after'>;
+export type Clock = Pick<Platform, 'now' | 'after'>;
 
 const clock: Clock = {
   now: () => Date.now(),

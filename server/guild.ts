@@ -55,7 +55,7 @@ export interface Guild extends Face {
 }
 
 const { President, VicePresident, Officer, Member } = E_GuildJob;
-export const KEY = 'guild';
+const KEY = 'guild';
 const guilds = new Map<string, Guild>();
 
 const pick = <T>(list: readonly T[]): T => list[Math.floor(random() * list.length)];

@@ -26,7 +26,7 @@ function loadTables(): void {
 usePlatform(new ServerPlatform());
 useSettings(localSettings());
 loadTables();
-const server = new LocalServer(new Roles(process.env['PLAYERS']));
+const server = new LocalServer(new Roles(process.env['PLAYERS'], Date.now().toString(36)));
 server.isDevelopment = process.env['NODE_ENV'] === 'development';
 for (const signal of ['SIGINT', 'SIGTERM'] as const)
   process.on(signal, () => {

@@ -107,7 +107,7 @@ serve('activity/bingo/BingoRecvLineReward', (player, { id }) => {
 
 serve('activity/bingo/BingoRecvProgressReward', (player, { id }) => {
   const board = player.activityMgr.bingoActivity;
-  const row = CDBingoProgress.getData(id);
+  const row = trackOf(board).find((one) => one.id === id);
   if (!row || board.getProgressRewardLog(id) > 0) return E_MsgCode.DataNotFound;
   if (SDActivity.getBingoLineCount(player) < row.progress) return E_MsgCode.ConditionNotMet;
   board.putProgressRewardLog(id, ITimer.getServerTime());
@@ -115,15 +115,20 @@ serve('activity/bingo/BingoRecvProgressReward', (player, { id }) => {
   return grantPrize(player, row);
 });
 
+/** Rounds after the last one that has rows of its own have its rewards again. */
+function trackOf({ roundIndex }: Player['activityMgr']['bingoActivity']): CDBingoProgress[] {
+  const rows = CDBingoProgress.dataMap.getValues();
+  const last = Math.max(...rows.map(({ round }) => round));
+  return rows.filter(({ round }) => round === Math.min(roundIndex, last));
+}
+
 /** The last claim of a full board begins the next one. */
 function nextRound(player: Player): void {
   const board = player.activityMgr.bingoActivity;
-  const last = Math.max(...CDBingoProgress.dataMap.getValues().map(({ round }) => round));
-  const track = CDBingoProgress.dataMap.getValues().filter(({ round }) => round === Math.min(board.roundIndex, last));
   const isDone =
     board.cell.size() === CELLS &&
     CDBingoConnect.dataMap.getKeys().every((line) => board.getLineRewardLog(line) > 0) &&
-    track.every(({ id }) => board.getProgressRewardLog(id) > 0);
+    trackOf(board).every(({ id }) => board.getProgressRewardLog(id) > 0);
   if (isDone) beginRound(board, board.roundIndex + 1);
 }
 

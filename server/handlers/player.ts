@@ -28,9 +28,7 @@ serve('player/LoginGame', (_, { token, serverId, nickName, inviterPlayerId }, se
   const known = roles.find(account, serverId);
   if (!known && nickName === undefined) return E_MsgCode.PlayerNotFound;
   if (!known && nickName && roles.all.some(({ player }) => player.playerInfo.nickname === nickName)) return E_MsgCode.NameUsed;
-  const role =
-    known ??
-    roles.add(account, serverId, newPlayer(`${serverId}_${roles.all.length + 1}`, nickName || freeName(session.server), server, now));
+  const role = known ?? roles.add(account, serverId, newPlayer(roles.newId(serverId), nickName || freeName(session.server), server, now));
 
   if (!known)
     for (const { title, text, ...row } of CDMailText.dataMap.getValues())

@@ -28,7 +28,21 @@ export const REQ_TOO_QUICK_MSG = 'REQ_TOO_QUICK';
 /** On the device: deeds whose answer a later login still asks for. */
 type KeptDeed = readonly [deed: number, name: GameApi, request: object];
 
+/** Asked for, and not answered yet. */
+interface Deed {
+  readonly name: GameApi;
+  readonly request: object;
+  readonly isKept: boolean;
+  /** Tells whoever asked for it; only the first time counts. */
+  readonly end: (result: CallResult<unknown>) => void;
+  isWaitedFor: boolean;
+  /** Calls that a working line has left without an answer. */
+  silences: number;
+}
+
 const REPEAT_MS = 200;
+/** After a silence, when nobody waits. */
+const SELDOM_MS = 15_000;
 /** So often a call gets no answer on a line that works, before nobody waits for one any more. */
 const MOST_SILENCES = 9;
 const TOO_QUICK: CallResult<never> = { isSucc: false, err: { message: REQ_TOO_QUICK_MSG, type: 'ClientError', code: -1 } };
@@ -58,8 +72,9 @@ export class MyServer {
   static readonly listeners: ((client: WsClient<GameServices>) => void)[] = [];
   /** Locks of what is on its way, and must not be done twice at a time. */
   private static readonly underWay = new Set<string>();
-  /** What was asked to be done ends with the server's word, or with the login. */
-  private static readonly deeds = new Map<number, (result: CallResult<unknown>) => void>();
+  private static readonly deeds = new Map<number, Deed>();
+  /** Numbers of what players have waited for in vain, by what it was. Nobody knows whether it was done. */
+  private static readonly unheard = new Map<string, number>();
   private static lastDeed = 0;
   /** The connection is new: until the player has signed in, the server refuses everything. */
   private static isSigningIn = false;
@@ -72,6 +87,7 @@ export class MyServer {
     WndNetLoading.isOffline = () => MyServer.bOfflineTipWndExist;
     MyServer.clearNet();
     for (const deed of MyServer.deeds.keys()) MyServer.endDeed(deed, LOGIN_ENDED);
+    MyServer.unheard.clear();
     MyServer.isOnLine = false;
     MyServer.knowsDeeds = false;
     MyServer.token = '';
@@ -95,11 +111,13 @@ export class MyServer {
     MyServer.clearNet();
     const client = createWsClient(MyServer.serverUrl, serviceProto);
     const { preCallApiFlow, postApiReturnFlow, lateReplyFlow, postDisconnectFlow } = client.flows;
-    preCallApiFlow.push(MyServer.begin);
+    preCallApiFlow.push(MyServer.noteCall);
     postApiReturnFlow.push((call) => MyServer.end(call, client === MyServer.wsClient));
     lateReplyFlow.push((call) => {
       if (client === MyServer.wsClient) MyServer.hear(call);
-      if (call.deed) MyServer.endDeed(call.deed, call.result);
+      if (!call.deed) return;
+      MyServer.endDeed(call.deed, call.result);
+      for (const [what, deed] of MyServer.unheard) if (deed === call.deed) MyServer.unheard.delete(what);
     });
     postDisconnectFlow.push(() => {
       if (client === MyServer.wsClient) IAsync.dispatch(E_AsyncEvent.NetInactive, client);
@@ -120,9 +138,9 @@ export class MyServer {
   }
 
   /**
-   * Has something done once, whatever becomes of the line: ends with the server's word, or with the login. A deed that `isKept`
-   * is told by the next login where this one has ended too early. What has a lock is refused while something else with the same
-   * one is on its way.
+   * Has something done once, whatever becomes of the line: ends with the server's word, with the login, or when a player would wait
+   * for too long. A deed that `isKept` is told on, and by the next login where this one has ended too early. What has a lock is
+   * refused while something else with the same one is on its way.
    */
   static async deliver<K extends GameApi>(
     name: K,
@@ -143,30 +161,34 @@ export class MyServer {
     return MyServer.underWay.has(lock);
   }
 
-  private static async insist<K extends GameApi>(
-    name: K,
-    request: GameRequest<K>,
-    isKept: boolean,
-    deed = MyServer.newDeed(),
-  ): Promise<CallResult<GameReply<K>>> {
-    const store = `UNANSWERED_${MyServer.sdPlayer.playerId}`;
-    const others = (): KeptDeed[] => readKept(store).filter(([one]) => one !== deed);
-    if (isKept) Loader.setLocalStorage(store, JSON.stringify([...others(), [deed, name, request]]));
-    const sign = ProtoRpcTracker.isNetLoadingHide(name) ? '' : `deed:${deed}`;
-    if (sign) WndNetLoading.addShow(sign);
-    const result = await new Promise<CallResult<unknown>>((end) => {
-      MyServer.deeds.set(deed, end);
-      MyServer.attempt(deed, name, request);
-    });
-    if (sign) WndNetLoading.removeShow(sign);
-    if (isKept && result !== LOGIN_ENDED) Loader.setLocalStorage(store, JSON.stringify(others()));
-    return result as CallResult<GameReply<K>>;
+  /**
+   * The same for what the game tells by itself. Nobody waits for it, so it ends with the server's word or the login only, and
+   * nothing has to be told a second time under another number.
+   */
+  static report<K extends GameApi>(name: K, request: GameRequest<K>, isKept = false): Promise<CallResult<GameReply<K>>> {
+    return MyServer.knowsDeeds
+      ? MyServer.begin(MyServer.newDeed(), { name, request, isKept, isWaitedFor: false })
+      : MyServer.deliverOnce(name, request);
   }
 
-  /** What an earlier login has left without an answer. */
+  private static async insist<K extends GameApi>(name: K, request: GameRequest<K>, isKept: boolean): Promise<CallResult<GameReply<K>>> {
+    const isShown = !ProtoRpcTracker.isNetLoadingHide(name);
+    const what = isShown && !isKept ? keyOf(name, request) : '';
+    // Whoever tries again what was never answered hears how the first time went.
+    const deed = MyServer.unheard.get(what) ?? MyServer.newDeed();
+    MyServer.unheard.delete(what);
+    const sign = `deed:${deed}`;
+    if (isShown) WndNetLoading.addShow(sign);
+    const result = await MyServer.begin<K>(deed, { name, request, isKept, isWaitedFor: true });
+    if (isShown) WndNetLoading.removeShow(sign);
+    if (what && result.err?.code === 'TIMEOUT') MyServer.unheard.set(what, deed);
+    return result;
+  }
+
+  /** What an earlier login has left without an answer. Nobody waits for it. */
   static deliverKept(): Promise<CallResult<object>>[] {
-    const kept = MyServer.knowsDeeds ? readKept(`UNANSWERED_${MyServer.sdPlayer.playerId}`) : [];
-    return kept.map(([deed, name, request]) => MyServer.insist(name, request as never, true, deed));
+    const kept = MyServer.knowsDeeds ? readKept() : [];
+    return kept.map(([deed, name, request]) => MyServer.begin(deed, { name, request, isKept: true, isWaitedFor: false }));
   }
 
   private static newDeed(): number {
@@ -174,18 +196,41 @@ export class MyServer {
     return MyServer.lastDeed;
   }
 
-  private static async attempt<K extends GameApi>(deed: number, name: K, request: GameRequest<K>, silences = 0): Promise<void> {
-    const reply = MyServer.isSigningIn ? null : await MyServer.wsClient?.callApi(name, request, deed);
-    if (!MyServer.deeds.has(deed)) return;
-    const unheard = silences + Number(reply?.err?.code === 'TIMEOUT');
-    if (reply && (isSettled(reply) || unheard > MOST_SILENCES)) MyServer.endDeed(deed, reply);
-    else platform.after(REPEAT_MS, () => MyServer.deeds.has(deed) && MyServer.attempt(deed, name, request, unheard));
+  private static begin<K extends GameApi>(deed: number, what: Omit<Deed, 'end' | 'silences'>): Promise<CallResult<GameReply<K>>> {
+    if (what.isKept) writeKept([...readKept(deed), [deed, what.name, what.request]]);
+    return new Promise((end) => {
+      const one = { ...what, end: end as Deed['end'], silences: 0 };
+      MyServer.deeds.set(deed, one);
+      MyServer.attempt(deed, one);
+    });
+  }
+
+  private static async attempt(deed: number, one: Deed): Promise<void> {
+    const isOpen = (): boolean => MyServer.deeds.get(deed) === one;
+    if (!isOpen()) return;
+    const reply = MyServer.isSigningIn ? null : await MyServer.wsClient?.callApi(one.name, one.request as never, deed);
+    if (!isOpen()) return;
+    if (reply && isSettled(reply)) {
+      // What changed with the answers that stayed away no later one tells.
+      if (one.silences) CommandMsgHandle.reload();
+      MyServer.endDeed(deed, reply);
+      return;
+    }
+    const isSilence = reply?.err?.code === 'TIMEOUT';
+    if (isSilence) one.silences++;
+    if (reply && one.isWaitedFor && one.silences > MOST_SILENCES) {
+      one.isWaitedFor = false;
+      one.end(reply);
+      if (!one.isKept) MyServer.deeds.delete(deed);
+    }
+    platform.after(isSilence && !one.isWaitedFor ? SELDOM_MS : REPEAT_MS, () => MyServer.attempt(deed, one));
   }
 
   private static endDeed(deed: number, result: CallResult<unknown>): void {
-    const end = MyServer.deeds.get(deed);
+    const one = MyServer.deeds.get(deed);
     MyServer.deeds.delete(deed);
-    end?.(result);
+    if (one?.isKept && result !== LOGIN_ENDED) writeKept(readKept(deed));
+    one?.end(result);
   }
 
   /** When the answer stays away, the client asks what is true now. */
@@ -195,8 +240,9 @@ export class MyServer {
     return reply;
   }
 
-  private static begin(call: Call): Call {
-    ProtoRpcTracker.addProto(call.name);
+  private static noteCall(call: Call): Call {
+    // A deed has a sign of its own, for as long as somebody waits for it.
+    ProtoRpcTracker.addProto(call.name, !!call.deed);
     return call;
   }
 
@@ -235,10 +281,17 @@ export const keyOf = <K extends GameApi>(name: K, request: GameRequest<K>): stri
 const isSettled = (result: CallResult<unknown>): boolean =>
   isAnswered(result) || (result.err?.type === 'ClientError' && result.err.code !== undefined && result.err.code !== 'WS_NOT_OPEN');
 
-function readKept(store: string): KeptDeed[] {
+const keptKey = (): string => `UNANSWERED_${MyServer.sdPlayer.playerId}`;
+
+/** What the device holds for the player, but for one deed. */
+function readKept(except = 0): KeptDeed[] {
   try {
-    return JSON.parse(Loader.getLocalStorage(store) || '[]');
+    const kept: unknown = JSON.parse(Loader.getLocalStorage(keptKey()) || '[]');
+    return Array.isArray(kept) ? kept.filter((one): one is KeptDeed => Array.isArray(one) && one[0] > 0 && one[0] !== except) : [];
   } catch {
     return [];
   }
 }
+
+/** An empty list goes: that works on a full device, too. */
+const writeKept = (kept: KeptDeed[]): void => Loader.setLocalStorage(keptKey(), kept.length ? JSON.stringify(kept) : null);

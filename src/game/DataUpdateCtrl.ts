@@ -69,6 +69,13 @@ export class DataUpdateCtrl {
   }
 
   static scheduledUpdate(player: Player, now: number): Promise<unknown> | undefined {
-    return SDPlayer.isNeedUpdate(player, now) ? MyServer.wsClient?.callApi('player/ScheduledUpdate', {}) : undefined;
+    return SDPlayer.isNeedUpdate(player, now) ? update(player) : undefined;
   }
+}
+
+/** The server notes when it was. A device whose clock was set forward would ask until the day has really come. */
+async function update({ playerInfo }: Player): Promise<void> {
+  const { loginTime } = playerInfo;
+  await MyServer.wsClient?.callApi('player/ScheduledUpdate', {});
+  if (playerInfo.loginTime > loginTime) ITimer.setServerTime(playerInfo.loginTime);
 }

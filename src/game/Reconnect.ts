@@ -133,6 +133,7 @@ export class Reconnect {
     log(reply?.isSucc ? 'done' : 'failed');
     if (reply?.isSucc) {
       syncPlayer(sdPlayer, reply.res.player);
+      ITimer.setServerTime(sdPlayer.playerInfo.loginTime);
       reconnectHooks.askOfflineIncome();
       return true;
     }

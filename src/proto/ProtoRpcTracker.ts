@@ -44,9 +44,9 @@ export class ProtoRpcTracker {
     ITimer.clearAll(ProtoRpcTracker);
   }
 
-  static addProto(path: string): void {
+  static addProto(path: string, isQuiet = false): void {
     ProtoRpcTracker.sendingProtoMap.put(path, ITimer.getServerTime());
-    if (!ProtoRpcTracker.isNetLoadingHide(path)) WndNetLoading.addShow(overlayKey(path));
+    if (!isQuiet && !ProtoRpcTracker.isNetLoadingHide(path)) WndNetLoading.addShow(overlayKey(path));
   }
 
   static removeProto(path: string): void {

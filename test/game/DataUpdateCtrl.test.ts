@@ -71,6 +71,13 @@ test('what refills is asked for one by one, then the turn of the day; without a 
   const own = sent.filter((name) => name !== 'AsyncActivity');
   expect([own, MyServer.sdPlayer.playerInfo.loginDays]).toEqual([['ScheduledUpdate'], 2]);
 
+  // A clock that was set forward does not bring the next day: the server is asked once, and sets it right.
+  sent.length = 0;
+  const device = vi.spyOn(t.platform, 'now').mockImplementation(() => Math.round(t.platform.clock.now) + E_Timer.Day);
+  await t.run(5000);
+  expect([sent, Math.abs(ITimer.getServerTime() - t.platform.clock.now) < 100]).toEqual([['ScheduledUpdate'], true]);
+  device.mockRestore();
+
   MyServer.isOnLine = false;
   sent.length = 0;
   t.step(E_Timer.Day);

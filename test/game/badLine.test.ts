@@ -53,12 +53,12 @@ test('at the end of a bad line client and server agree, and each coin that was e
   });
   expect([player.chapter.bossLevel > boss, !!WndMgr.getWindowsByClass(WndGetReward)]).toEqual([true, true]);
   let [sent, paid] = [0, 0];
-  const deliver = MyServer.deliver.bind(MyServer);
-  vi.spyOn(MyServer, 'deliver').mockImplementation((name, request, ...rest) => {
+  const report = MyServer.report.bind(MyServer);
+  vi.spyOn(MyServer, 'report').mockImplementation((name, request, ...rest) => {
     const { res = [], tips = 0 } = request as { res?: number[]; tips?: number };
     if (name === 'business/UpdateIncome') sent += tips;
     if (name === 'business/UpdateIncome') for (let i = 0; i < res.length; i += 2) sent += res[i] === E_ResId.Coin ? res[i + 1] : 0;
-    return deliver(name, request, ...rest);
+    return report(name, request, ...rest);
   });
   t.platform.onConnect = (socket, url, [protocol]) => {
     const send = socket.send.bind(socket);

@@ -1,5 +1,8 @@
 // What is asked for happens once, and the player hears of it, whatever becomes of the line. Counted on the server's player.
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
+import { WndNetLoading } from '../../src/api/nodes/wnd/WndNetLoading';
+import { E_Timer } from '../../src/api/timer/E_Timer';
 import { CDEnergyBoss, CDShopGoods } from '../../src/data/excel';
 import { MyServer } from '../../src/data/MyServer';
 import { Reconnect } from '../../src/game/Reconnect';
@@ -27,10 +30,10 @@ const { Coin, Diamond, Energy, DominatorTest, EnergyCrystals } = E_ResId;
 const { trouble } = server;
 GuideMain.GUIDE_ENABLE = false;
 Reconnect.init();
-// The business has no maps here.
-vi.spyOn(console, 'warn').mockImplementation(() => {});
 
 beforeEach(async () => {
+  // The business has no maps here, and a full device complains.
+  for (const kind of ['log', 'warn', 'error'] as const) vi.spyOn(console, kind).mockImplementation(() => {});
   await give(() => {
     for (const id of [Coin, Diamond, DominatorTest]) role.putRes(id, 1000);
     for (const id of [Energy, EnergyCrystals]) role.putRes(id, 0);
@@ -48,6 +51,18 @@ const TROUBLES: Record<string, () => unknown> = {
   'a lost answer': () => (trouble.lostAnswers = 1),
   'two lost answers': () => (trouble.lostAnswers = 2),
   'late answers': () => (trouble.delayMs = 6500),
+  'an answer that others overtake': async () => {
+    trouble.delayMs = 1500;
+    await t.run(200);
+    trouble.delayMs = 0;
+    for (const key of ['a', 'b']) MyServer.wsClient?.callApi('other/GetStorage', { key });
+  },
+  "the device's clock set back": () =>
+    vi.spyOn(t.platform, 'now').mockImplementation(() => Math.round(t.platform.clock.now) - E_Timer.Hour),
+  'a full device': () =>
+    vi.spyOn(t.platform.storage, 'setItem').mockImplementation(() => {
+      throw new Error('full');
+    }),
   'no line for three seconds': async () => {
     trouble.isDown = true;
     server.dropLines();
@@ -113,7 +128,24 @@ test.each(Object.keys(DEEDS).flatMap((deed) => Object.keys(TROUBLES).map((name) 
   expect(stateOf(MyServer.sdPlayer)).toEqual(stateOf(role));
   expect([!!shows?.(), find(WndConfirmDialog)]).toEqual([!!shows, null]);
   expect(rewards.mock.calls.length).toBeLessThan(2);
-  rewards.mockRestore();
+  vi.restoreAllMocks();
+});
+
+test.each(Object.keys(DEEDS))('%s, and the page is loaded anew before the answer', async (deed) => {
+  const { begin, changes } = DEEDS[deed];
+  const ids = [Coin, Diamond, Energy, DominatorTest, EnergyCrystals];
+  const before = ids.map((id) => role.getRes(id));
+  trouble.delayMs = 500;
+  await begin();
+  await t.run(100);
+  WndMgr.clear();
+  MyServer.init();
+  trouble.delayMs = 0;
+  await signIn(t);
+  MyServer.deliverKept();
+  await t.run(1000);
+  expect(ids.map((id, i) => role.getRes(id) - before[i])).toEqual(ids.map((id) => changes[id] ?? 0));
+  expect(stateOf(MyServer.sdPlayer)).toEqual(stateOf(role));
 });
 
 test.each([
@@ -165,12 +197,53 @@ test('a server that knows no numbers is asked once, and then what is true', asyn
   MyServer.knowsDeeds = true;
 });
 
-test('nobody waits for ever when a call gets no answer on a line that works', async () => {
-  trouble.delayMs = 1e9;
-  const reply = MyServer.deliver('other/SetStorage', { key: 'k', value: 'v' }, true);
-  await t.run(65_000);
-  trouble.delayMs = 0;
-  expect([(await reply).err?.code, MyServer.deliverKept()]).toEqual(['TIMEOUT', []]);
+describe('a server that says nothing on a line that works', () => {
+  const silence = async (ms: number): Promise<void> => {
+    trouble.delayMs = 1e9;
+    await t.run(ms);
+    trouble.delayMs = 0;
+  };
+
+  test('is told of each income once, and holds up the next one for a minute at most', async () => {
+    earn(500);
+    BIZSync.sendRest();
+    earn(70);
+    trouble.delayMs = 1e9;
+    for (let second = 0; second < 90; second++) {
+      BIZSync.updateIncome();
+      await t.run(1000);
+    }
+    expect([MyServer.sdPlayer.business.income.unConfirm.getRes(Coin), role.getRes(Coin)]).toEqual([0, 1570]);
+    trouble.delayMs = 0;
+    await t.run(25_000);
+    expect([role.getRes(Coin), MyServer.sdPlayer.getRes(Coin)]).toEqual([1570, 1570]);
+  });
+
+  test('lets the player go after a minute; what he tries again he hears of, and pays once', async () => {
+    const request = { goodsId: goods().id, currencyType: Diamond, buyCount: 1 };
+    const codes = [MyServer.deliver('shop/BuyGoods', request)];
+    await silence(65_000);
+    codes.push(MyServer.deliver('shop/BuyGoods', request));
+    await t.run(100);
+    expect([(await codes[0]).err?.code, (await codes[1]).isSucc, role.getRes(Diamond)]).toEqual(['TIMEOUT', true, 920]);
+    MyServer.deliver('shop/BuyGoods', request);
+    await t.run(100);
+    expect(role.getRes(Diamond)).toBe(840);
+  });
+
+  test('holds up no later login, which still hears how a battle went', async () => {
+    const { chapterId, bossLevel } = MyServer.sdPlayer.chapter;
+    const lost = { chapterId, bossLevel, isPass: false, heroIdArr: [], skillIdArr: [], skillMonsterCount: 0, skillBossCount: 0 };
+    const end = MyServer.deliver('battle/PassBossLevel', lost, true);
+    await silence(65_000);
+    MyServer.init();
+    await signIn(t);
+    const [kept] = MyServer.deliverKept();
+    await silence(5000);
+    expect([(await end).err?.code, WndNetLoading.showKeyList]).toEqual(['TIMEOUT', []]);
+    await t.run(20_000);
+    expect([(await kept).isSucc, role.getRes(Energy), MyServer.deliverKept()]).toEqual([true, 9, []]);
+  });
 });
 
 test('the weapon of a lesson stays in the hand when the line breaks', async () => {

@@ -1,5 +1,6 @@
 // Longer walks find more, and tell what they have seen: `TAPS=5000 SEED=7 npm run roam`.
 import { expect, test } from 'vitest';
+import { E_Timer } from '../../src/api/timer/E_Timer';
 import { CDUnlockFeature } from '../../src/data/excel';
 import { samplePlayer } from '../../src/samples/player';
 import { E_ExtendBuilding } from '../../src/shared/enums';
@@ -14,6 +15,8 @@ test('a player who has everything open taps whatever he finds, and nothing break
   const { t } = await arrive((player, now) => {
     player.parse({ ...samplePlayer(now).stringify(false), playerId: player.playerId }, false);
     for (const feature of CDUnlockFeature.dataMap.getKeys()) player.guideMgr.putFeatureUnlockLog(feature, now);
+    // The activities begin with a new day.
+    player.playerInfo.loginTime -= E_Timer.Day;
     player.overviewMgr.putExpansionLog(E_ExtendBuilding.MiniWorld, now);
   });
   const roamer = new Roamer(t, Number(SEED));

@@ -1,20 +1,26 @@
+import { mkdtempSync } from 'node:fs';
 import { request } from 'node:http';
 import { connect } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { expect, test, vi } from 'vitest';
 import { listen } from '../../server/front';
 import { LocalServer } from '../../server/LocalServer';
+import { Roles } from '../../server/Roles';
 import { ServerPlatform } from '../../server/ServerPlatform';
 import { useSettings } from '../../src/api/net/settings';
 import { createWsClient } from '../../src/api/net/WsClient';
 import { sendRequest } from '../../src/engine/platform/network';
 import { usePlatform } from '../../src/engine/platform/platform';
 import { httpClient } from '../../src/proto/HttpClient';
+import { E_ResId } from '../../src/shared/enums';
 import { serviceProto } from '../../src/shared/protocols/serviceProto_gameServer';
 import { serviceProto as im } from '../../src/shared/protocols/serviceProto_imServer';
 import { connectLoopback } from '../support/loopback';
 import { loadTables } from '../support/tables';
 import '../../server/handlers';
 
+const scramblerKey = '0123456789abcdefghijklmnopqrstuvwxyz';
 loadTables();
 const server = new LocalServer();
 const { port, close } = await listen(server, 0);
@@ -22,7 +28,7 @@ usePlatform(Object.assign(new ServerPlatform(), { request: sendRequest, connect:
 vi.spyOn(console, 'log').mockImplementation(() => {});
 
 test.each(['localhost', '127.0.0.1'])('the whole way over the network, as builds for %s speak', async (host) => {
-  useSettings({ serverUrl: `http://${host}:${port}/`, scramblerKey: '0123456789abcdefghijklmnopqrstuvwxyz' });
+  useSettings({ serverUrl: `http://${host}:${port}/`, scramblerKey });
   const login = await httpClient.callApi('Login', { account: host, password: 'x' });
   expect(login.res?.ipUrl).toBe(`ws://${host}:${port}`);
   const client = createWsClient(login.res?.ipUrl ?? '', serviceProto);
@@ -32,10 +38,11 @@ test.each(['localhost', '127.0.0.1'])('the whole way over the network, as builds
   expect(reply.res?.player).toMatchObject({ playerInfo: { nickname: host } });
 
   // Frames of all lengths, there and back.
+  const key = `k_${server.roles.all.at(-1)?.player.playerId}`;
   for (const length of [0, 200, 70_000]) {
     const value = '长'.repeat(length);
-    await client.callApi('other/SetStorage', { key: 'k', value });
-    expect((await client.callApi('other/GetStorage', { key: 'k' })).res?.value === value).toBe(true);
+    await client.callApi('other/SetStorage', { key, value });
+    expect((await client.callApi('other/GetStorage', { key })).res?.value === value).toBe(true);
   }
   // The chat server has a door of its own.
   const chat = (await client.callApi('im/SearchImServer', {})).res;
@@ -46,6 +53,29 @@ test.each(['localhost', '127.0.0.1'])('the whole way over the network, as builds
   const lost = new Promise((resolve) => client.flows.postDisconnectFlow.push(resolve));
   server.dropLines();
   expect(await lost).toEqual({ reason: '', isManual: false });
+});
+
+test('a server that begins again from its file knows its players, and what they have asked for already', async () => {
+  const file = join(mkdtempSync(join(tmpdir(), 'players-')), 'players.json');
+  const coins: number[] = [];
+  for (const _ of [1, 2]) {
+    const again = new LocalServer(new Roles(file));
+    const door = await listen(again, 0);
+    useSettings({ serverUrl: `http://localhost:${door.port}/`, scramblerKey });
+    const {
+      token = '',
+      ipUrl = '',
+      loginServerId: serverId = '',
+    } = (await httpClient.callApi('Login', { account: 'a', password: 'x' })).res ?? {};
+    const client = createWsClient(ipUrl, serviceProto);
+    await client.connect();
+    await client.callApi('player/LoginGame', { token, serverId, nickName: 'a' });
+    await client.callApi('business/UpdateIncome', { res: [E_ResId.Coin, 500], updateTime: 1, tips: 0 }, 7);
+    coins.push(again.roles.all[0].player.getRes(E_ResId.Coin));
+    again.stop();
+    door.close();
+  }
+  expect(coins).toEqual([1500, 1500]);
 });
 
 test.each([

@@ -56,7 +56,7 @@ test('a thousand damaged frames change nothing', async () => {
   const server = await begin();
   const error = vi.spyOn(console, 'error').mockImplementation(() => {});
   server.trouble.damagedFrames = 1000;
-  const call = MyServer.wsClient?.callApi('other/GetStorage', { key: 'k' });
+  const call = MyServer.wsClient?.callApi('other/GetStorage', { key: 'k_s1_1' });
   await t.run(100);
   expect([(await call)?.isSucc, error.mock.calls.length]).toEqual([true, 1000]);
   error.mockRestore();
@@ -65,12 +65,12 @@ test('a thousand damaged frames change nothing', async () => {
 test('whoever signs in elsewhere is told so, and finds what he left', async () => {
   const server = await begin();
   const told = vi.spyOn(commandHooks, 'tipOffLine').mockImplementation(() => {});
-  MyServer.wsClient?.callApi('other/SetStorage', { key: 'k', value: 'v' });
+  MyServer.wsClient?.callApi('other/SetStorage', { key: 'k_s1_1', value: 'v' });
   await t.run(100);
   const first = MyServer.wsClient;
   Object.assign(MyServer, { wsClient: null });
   await signIn(t);
-  const found = MyServer.wsClient?.callApi('other/GetStorage', { key: 'k' });
+  const found = MyServer.wsClient?.callApi('other/GetStorage', { key: 'k_s1_1' });
   await t.run(100);
   expect([told.mock.calls.length, first?.isConnected, server.roles.all.length]).toEqual([1, false, 1]);
   expect((await found)?.res?.value).toBe('v');
@@ -106,7 +106,8 @@ test('what no client of ours would ask is refused', async () => {
     [E_ResId.Coin, 2e16],
   ])
     expect(await call(wsClient?.callApi('business/UpdateIncome', { res, updateTime: 1, tips: 0 }))).toBe(false);
-  for (const key of ['guild', 'mail_1']) expect(await call(wsClient?.callApi('other/SetStorage', { key, value: 'x' }))).toBe(false);
+  for (const key of ['guild', 'friends', 'gift_code_X', 'mail_1'])
+    expect(await call(wsClient?.callApi('other/SetStorage', { key, value: 'x' }))).toBe(false);
   const found = wsClient?.callApi('other/GetStorage', { key: '__proto__' });
   await t.run(100);
   expect([(await found)?.res?.value, Object.keys(server.roles.all[0].storage).includes('guild')]).toEqual(['', false]);

@@ -5,7 +5,9 @@ import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
 import { app, assets, PressButton, type SceneNode, Vector2 } from '../../src/engine';
 import { touchTargets } from '../../src/engine/input/targets';
 import type { Driver } from '../../src/engine/testing';
+import { E_JumpType } from '../../src/shared/enums';
 import { GuideMain } from '../../src/wnds/new_guide/GuideMain';
+import { JumpPageUtils } from '../../src/wnds/utils/JumpPageUtils';
 import { pages } from '../../src/wnds/utils/pages';
 
 /** What no player should ever read. */
@@ -16,8 +18,11 @@ const SHUNNED = /change_server/;
 const STRAY = 0.12;
 const PAUSES_MS = [50, 300, 300, 600, 600, 1500];
 const FRAME_MS = 33;
-/** After so many taps without anything new he starts again from the mansion. */
-const PATIENCE = 40;
+/** And of those that are strokes, for what lies outside of a list or a scene. */
+const STROKES = 0.05;
+/** After so many taps, or fewer without anything new, he goes where a quest would lead him. */
+const [PATIENCE, STAY] = [30, 60];
+const JUMPS = Object.values(E_JumpType).filter((type) => typeof type === 'number');
 
 interface Target {
   readonly key: string;
@@ -35,6 +40,7 @@ export class Roamer {
   private readonly taps = new Map<string, number>();
   private readonly dice: Random;
   private bored = 0;
+  private stay = 0;
 
   constructor(
     private readonly t: Driver,
@@ -55,10 +61,14 @@ export class Roamer {
     for (let i = 0; i < taps; i++) {
       const { key, place } = this.choose();
       this.bored = this.timesTapped(key) ? this.bored + 1 : 0;
-      if (this.bored > PATIENCE) this.goHome();
+      if (this.bored > PATIENCE || ++this.stay > STAY) this.goElsewhere();
       this.taps.set(key, this.timesTapped(key) + 1);
       this.trail.push(key);
-      for (const phase of ['start', 'end'] as const) this.attempt(() => this.t.touch(phase, place.x, place.y));
+      const isStroke = this.dice.randBySeed(1) < STROKES;
+      const end = isStroke ? new Vector2(this.dice.random(0, WndMgr.sw), this.dice.random(0, WndMgr.sh)) : place;
+      this.attempt(() => this.t.touch('start', place.x, place.y));
+      if (isStroke) this.attempt(() => this.t.touch('move', end.x, end.y));
+      this.attempt(() => this.t.touch('end', end.x, end.y));
       for (let ms = this.pick(PAUSES_MS); ms > 0; ms -= FRAME_MS) {
         this.attempt(() => this.t.step(FRAME_MS - 1));
         await this.t.run(1).catch((error) => this.note(error));
@@ -83,11 +93,13 @@ export class Roamer {
   }
 
   /** A long battle, or a corner where he knows every button. */
-  private goHome(): void {
-    this.bored = 0;
+  private goElsewhere(): void {
+    this.bored = this.stay = 0;
     if (GuideMain.isInGuideOrWaitToGuide()) return;
-    this.trail.push('home');
+    const jump = this.pick(JUMPS);
+    this.trail.push(`to ${E_JumpType[jump]}`);
     this.attempt(() => pages.mansion.returnTo());
+    this.attempt(() => JumpPageUtils.storePage(jump));
   }
 
   private look(): void {
@@ -120,7 +132,14 @@ export class Roamer {
   }
 }
 
-const keyOf = (node: SceneNode): string => `${WndMgr.getNodeWnd(node)?.constructor.name}:${node.parent?.name}/${node.name}`;
+/** Rows of a list differ by their place. */
+function keyOf(node: SceneNode): string {
+  const place = (one: SceneNode | null): string => {
+    const alike = one?.parent?.children.filter(({ name }) => name === one.name) ?? [];
+    return `${one?.name}${alike.length > 1 && one ? alike.indexOf(one) : ''}`;
+  };
+  return `${WndMgr.getNodeWnd(node)?.constructor.name}:${place(node.parent)}/${place(node)}`;
+}
 
 /** All that listens to a finger and can be reached by one in its middle. */
 export function* targetsBelow(node: SceneNode): Generator<Target> {

@@ -20,7 +20,8 @@ export async function startServer(device: HeadlessPlatform, settings = RELEASED)
     'src',
     'test/support',
   ]);
-  const server = program.start(device, settings);
+  // A clock of its own: a test may set the client's.
+  const server = program.start({ now: () => Math.round(device.clock.now), after: (ms, run) => device.after(ms, run) }, settings);
   useSettings(settings);
   device.onRequest = (request) => server.request(request);
   device.onConnect = (socket, url, [protocol]) => server.accept(socket, protocol, url);

@@ -1,14 +1,13 @@
 // The local server as a program of its own: whatever it changes or remembers stays out of the client under test.
 
 import { LocalServer } from '../../server/LocalServer';
-import { ServerPlatform } from '../../server/ServerPlatform';
+import { type Clock, ServerPlatform } from '../../server/ServerPlatform';
 import { useSettings } from '../../src/api/net/settings';
-import type { Platform } from '../../src/engine';
 import { usePlatform } from '../../src/engine/platform/platform';
 import { loadTables } from './tables';
 import '../../server/handlers';
 
-export function start(time: Platform, settings: Parameters<typeof useSettings>[0]): LocalServer {
+export function start(time: Clock, settings: Parameters<typeof useSettings>[0]): LocalServer {
   usePlatform(new ServerPlatform(time));
   useSettings(settings);
   loadTables();

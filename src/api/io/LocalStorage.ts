@@ -4,14 +4,13 @@ import { platform } from '../../engine';
 const PROBE = '__storage_probe__';
 
 export class LocalStorage {
-  /** Whether the storage can be used, known once `init` has tried it. */
+  /** Whether the storage can be read, known once `init` has tried it: a full one still holds what it holds. */
   static support = false;
 
   static init(): void {
     try {
-      platform.storage.setItem(PROBE, '1');
-      LocalStorage.support = platform.storage.getItem(PROBE) === '1';
-      platform.storage.removeItem(PROBE);
+      platform.storage.getItem(PROBE);
+      LocalStorage.support = true;
     } catch {
       LocalStorage.support = false;
     }

@@ -20,6 +20,7 @@ export class ITimer {
 
   /** Begins a frame of this length. */
   static markFrameUpdate(dtMs: number): void {
+    Timer.keepUp();
     ITimer.currFrame++;
     ITimer.currFrameTime = ITimer.getClientTime();
     ITimer.currFrameDt = dtMs;

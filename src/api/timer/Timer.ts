@@ -40,6 +40,12 @@ export class Timer {
     for (const handler of timer.pending) if (!handler.userFrame) handler.exeTime += change;
   }
 
+  /** The device's clock may be set back: the game's goes on from where it was. */
+  static keepUp(): void {
+    const timer = Timer.sysTimer;
+    Timer.offset += Math.max(0, timer.time - timer.clock());
+  }
+
   /** How many calls wait. */
   get handlerCount(): number {
     return this.pending.length - this.dead;
@@ -51,10 +57,7 @@ export class Timer {
 
   /** Runs what has fallen due by `now`. Calls started meanwhile wait for the next update. */
   update(now: number): void {
-    const passed = now - this.time;
-    // The device's clock was set back: delays keep their length.
-    if (passed < 0) for (const handler of this.pending) if (!handler.userFrame) handler.exeTime += passed;
-    this.delta = Math.max(0, passed);
+    this.delta = Math.max(0, now - this.time);
     this.time = now;
     this.frame++;
     this.running = true;

@@ -57,7 +57,8 @@ export class GuildForm {
     const flag = NodeUtils.need(root, 'guild_flag');
     const choose = ([iconShape, iconImg, iconColor]: readonly number[]): void => {
       Object.assign(look, { iconShape, iconImg, iconColor });
-      GuildItemUtils.showFlagOf(flag, look);
+      // The form may have been closed under the choice.
+      if (flag.isValid) GuildItemUtils.showFlagOf(flag, look);
     };
     fill(root, { area_flag: () => WndGuildIconSelect.open([look.iconShape, look.iconImg, look.iconColor], choose) });
     GuildItemUtils.showFlagOf(flag, look);

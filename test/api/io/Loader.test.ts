@@ -181,6 +181,13 @@ describe('local storage', () => {
 
   test('that is full or forbidden does no harm', () => {
     LocalStorage.init();
+    Loader.setLocalStorage('kept', '1');
+    const full = vi.spyOn(storage, 'setItem').mockImplementation(() => {
+      throw new Error('full');
+    });
+    LocalStorage.init();
+    expect(Loader.getLocalStorage('kept')).toBe('1');
+    full.mockRestore();
     storage.isBroken = true;
     Loader.setLocalStorage('a', '1');
     expect([Loader.getLocalStorage('a'), errors.mock.calls.length]).toEqual([null, 2]);

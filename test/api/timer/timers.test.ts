@@ -48,18 +48,15 @@ describe('timers', () => {
     expect(counts.tick).toBe(5);
   });
 
-  test('delays keep their length when the clock is set back', () => {
-    let now = 1e9;
-    const timer = new Timer(() => now);
+  test("the game's time goes on when the device's clock is set back", () => {
     const { owner, add } = counter();
-    timer.once(50, owner, add);
-    now -= 3_600_000;
-    timer.update(now);
-    expect([owner.count, timer.delta]).toEqual([0, 0]);
-    now += 50;
-    timer.update(now);
-    expect(owner.count).toBe(1);
-    timer.destroy();
+    ITimer.once(50, owner, add);
+    const before = ITimer.getServerTime();
+    device -= 3_600_000;
+    frame();
+    expect([owner.count, ITimer.getDt(), ITimer.getServerTime()]).toEqual([0, 0, before]);
+    frame(50);
+    expect([owner.count, ITimer.getServerTime()]).toEqual([1, before + 50]);
   });
 
   test('a timer replaces that of the same owner and method', () => {

@@ -64,7 +64,7 @@ test('a device is worth the sum of its levels, and follows the player', () => {
 
 test('its income comes once a minute, grown by what the player adds, and never as nothing', () => {
   const { hall } = openBusiness();
-  const { unConfirm } = MyServer.sdPlayer.business.income;
+  const { unConfirm, inConfirm } = MyServer.sdPlayer.business.income;
   const coins = (ms: number): number => {
     unConfirm.clearResMap();
     BIZDevice.addResToVenue(deviceOf(hall, Sofa), ms);
@@ -72,7 +72,7 @@ test('its income comes once a minute, grown by what the player adds, and never a
   };
   expect([coins(60_000), coins(30_000), coins(100), unConfirm.res.size()]).toEqual([10, 5, 0, 0]);
   run(120_000);
-  expect(unConfirm.getRes(E_ResId.Coin)).toBeGreaterThanOrEqual(5 * 10);
+  expect(unConfirm.getRes(E_ResId.Coin) + inConfirm.getRes(E_ResId.Coin)).toBeGreaterThanOrEqual(5 * 10);
 });
 
 test.each([

@@ -1,7 +1,8 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { IAsync } from '../../../src/api/event/IAsync';
 import { ISync } from '../../../src/api/event/ISync';
 import { Loader } from '../../../src/api/io/Loader';
+import { LocalStorage } from '../../../src/api/io/LocalStorage';
 import { TouchEventCtrl } from '../../../src/api/nodes/button/TouchEventCtrl';
 import { ITimer } from '../../../src/api/timer/ITimer';
 import { MyServer } from '../../../src/data/MyServer';
@@ -53,7 +54,7 @@ test('piles are written once they have rested, at the latest when the world ends
   BIZReward.pickUpReward(hall, 1);
   run(40);
   BIZWorld.destroy();
-  expect(Loader.getLocalStorage(PILE)).toBe('[{},[],[]]');
+  expect(Loader.getLocalStorage(PILE)).toBe(null);
   Loader.setLocalStorage(PILE, '["text",[],[]]');
   expect(openBusiness().hall.venue.getReward(1)?.reward.res.size() ?? 0).toBe(0);
 });
@@ -65,8 +66,15 @@ test('the piles of the street come back at the next login, with what was still i
   BIZReward.addBuildingFlyPay(street, shop, null, coins(30));
   run(1000);
   BIZReward.addBuildingFlyPay(street, shop, null, coins(12));
-  const pile = openBusiness().street.venue.getReward(id);
+  const next = openBusiness().street;
+  const pile = next.venue.getReward(id);
   expect([pile?.reward.getRes(Coin), pile?.getDropCount(Coin)]).toEqual([42, 2]);
+  // A full device may forget what lies there, but brings back nothing that was picked up.
+  const full = vi.spyOn(LocalStorage, 'setItem').mockImplementation(() => {});
+  BIZReward.pickUpReward(next, id);
+  run(40);
+  expect(openBusiness().street.venue.getReward(id)?.reward.getRes(Coin) ?? 0).toBe(0);
+  full.mockRestore();
 });
 
 test.each([

@@ -81,22 +81,21 @@ test.each([
   expect(bag.getRes(resId)).toBe(left);
 });
 
-test('what a shop has earned meanwhile flies to its pile, and the server is told until it has heard it', async () => {
+test('the server is told that it was taken what a shop has earned meanwhile; then it flies to its pile, once', async () => {
   const path = 'business/street_manager/ConfirmStreetOfflineReward';
   answers[path] = { isSucc: false };
   const { street } = openStreet({ reward: { [Coin]: 500 } });
-  const pile = street.venue.getReward(Bar)?.reward;
-  const fromLastLogin = pile?.getRes(Coin) ?? 0;
+  const pile = (): number => street.venue.getReward(Bar)?.reward.getRes(Coin) ?? 0;
+  const fromLastLogin = pile();
   await settle();
-  run(800);
-  expect(pile?.getRes(Coin)).toBe(fromLastLogin + 500);
   run(5000);
   await settle();
+  expect(pile()).toBe(fromLastLogin);
   delete answers[path];
   const failed = requests('ConfirmStreetOfflineReward').length;
   for (let i = 0; i < 5; i++) {
     run(5000);
     await settle();
   }
-  expect([failed > 1, requests('ConfirmStreetOfflineReward').length]).toEqual([true, failed + 1]);
+  expect([failed > 1, requests('ConfirmStreetOfflineReward').length, pile()]).toEqual([true, failed + 1, fromLastLogin + 500]);
 });

@@ -20,6 +20,8 @@ const SHORTEST_GAP = 680;
 const AUTO_BATTLE_GAP = 3000;
 const BOSS_BATTLE_GAP = 5000;
 const UNTOUCHED_GAP = 8000;
+/** So long a batch without an answer holds up the next one. */
+const LONGEST_WAIT = 60_000;
 /** World time until the customers are reported again: after a failure, and at the latest. */
 const RETRY_MS = 360;
 const LONGEST_REPORT_MS = E_Timer.Hour;
@@ -61,9 +63,11 @@ export class BIZSync {
   static updateIncome(): void {
     const { sdPlayer } = MyServer;
     const { income } = sdPlayer.business;
-    if (BIZSync.sending.includes(income) || isBusy() || isEmpty(income)) return;
     const now = ITimer.getServerTime();
-    const gap = now - income.lastConfirmTime;
+    const isWaiting = BIZSync.sending.includes(income) && now - income.inConfirmSendTime < LONGEST_WAIT;
+    if (isWaiting || isBusy() || isEmpty(income)) return;
+    // The server may have set the clock back meanwhile.
+    const gap = Math.abs(now - income.lastConfirmTime);
     if (gap < SHORTEST_GAP || (gap < BOSS_BATTLE_GAP && ask(E_SyncEvent.IsInBossBattle))) return;
     if (gap < AUTO_BATTLE_GAP && ask(E_SyncEvent.IsInAutoBattle)) return;
     if (gap < UNTOUCHED_GAP && TouchEventCtrl.touchEventIndexInc === BIZSync.lastUpdateIncomeTouchIndex) return;
@@ -101,7 +105,7 @@ export class BIZSync {
     BIZSync.lastUpdateIncomeTouchIndex = TouchEventCtrl.touchEventIndexInc;
     const { token } = MyServer;
     // The batch is on the device from now on, and the piles that it comes from are no longer.
-    const answer = MyServer.deliver('business/UpdateIncome', { res, updateTime: now, tips }, true);
+    const answer = MyServer.report('business/UpdateIncome', { res, updateTime: now, tips }, true);
     writeAll();
     const { isSucc } = await answer;
     BIZSync.sending.splice(BIZSync.sending.indexOf(income), 1);
@@ -130,7 +134,7 @@ export class BIZSync {
       .reverse();
     const { uniqId } = customerMgr;
     customerMgr.customerUpdateReqTime = gameTime + LONGEST_REPORT_MS;
-    const { isSucc } = await MyServer.deliver('business/customer/RecruitCustomer', { customerDataArr });
+    const { isSucc } = await MyServer.report('business/customer/RecruitCustomer', { customerDataArr });
     // The next login may have begun meanwhile, and have taken the record over.
     if (!customerMgr.isSame(uniqId)) return;
     customerMgr.customerUpdateReqTime = isSucc ? 0 : world.gameTime + RETRY_MS;

@@ -54,7 +54,8 @@ export class BIZWorld {
   static frameLoop(): void {
     const { world } = BIZWorld;
     if (!world || !MyServer.sdPlayer.playerId) ITimer.clear(BIZWorld, BIZWorld.frameLoop);
-    else if (!businessHooks.isHeldByBattle()) BIZWorld.update(world, ITimer.frameDt);
+    // Whoever has lost his login earns what the server counts for his time away.
+    else if (!MyServer.bOfflineTipWndExist && !businessHooks.isHeldByBattle()) BIZWorld.update(world, ITimer.frameDt);
   }
 
   /** Runs the steps that a frame of so many ms pays for. The time of a world that is held is lost. */

@@ -29,7 +29,9 @@ function saveAreaReward(restedMs: number): boolean {
   const pile = needUpdateAreaRewardMgr.popFirst(restedMs);
   if (!pile) return false;
   const stored = [pile.reward.stringify(false), pile.getDropCountKeys(), pile.getDropCountValues()];
-  Loader.setLocalStorage(pile.arenaKey, JSON.stringify(stored));
+  // A full device forgets a pile rather than bringing back what was picked up.
+  Loader.clearLocalStorage(pile.arenaKey);
+  if (!SDReward.isEmpty(pile.reward)) Loader.setLocalStorage(pile.arenaKey, JSON.stringify(stored));
   return true;
 }
 

@@ -69,7 +69,7 @@ export class Arrivals {
     const offer = (): void => {
       BIZLayerHero.addNeedRecruitTip(actor, this.scene);
       if (id !== E_HeroConfigId.LiBai) return;
-      MyServer.deliver('task/StatisticsTaskByClient', { taskType: E_TaskType.HeroChat, value: 1, params: [id] });
+      MyServer.report('task/StatisticsTaskByClient', { taskType: E_TaskType.HeroChat, value: 1, params: [id] });
     };
     if (hasTalked) offer();
     else

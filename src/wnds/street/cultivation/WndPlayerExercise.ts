@@ -101,12 +101,12 @@ function drawShop(card: SceneNode, id: number, isBest: boolean): void {
   );
 }
 
-/** Through the curtain to the street, where the shop is still to be built. */
+/** Through the curtain to the street, where the shop is still to be built, or its builders are at work. */
 function toBuild(id: number): void {
   SuspendTip.add('该建筑未建造，请先建造');
   pages.mansion.open();
   WndTrans.open((lift) => {
     pages.street.open(lift);
-    pages.streetBuild.open(id);
+    if (!MyServer.sdPlayer.business.streetMgr.getBuilding(id)) pages.streetBuild.open(id);
   }, CDVenue.getData(E_BIZVenueType.Street)?.name);
 }

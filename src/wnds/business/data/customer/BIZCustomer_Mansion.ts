@@ -99,7 +99,7 @@ export class BIZCustomer_Mansion {
         BIZCustomerSkill.process(actor, GiveTip);
         const known = sdPlayer.business.customerMgr.getTypeInfo(customer.config.id);
         if (known && !known.isNotFirstTraining)
-          MyServer.deliver('business/customer/FirstCompleteTraining', { customerId: customer.config.id });
+          MyServer.report('business/customer/FirstCompleteTraining', { customerId: customer.config.id });
       }
     }
     if (customer.giveTips && !customer.angry) BIZCustomer_Mansion.gotoVenue(actor, FightHall, false, false);

@@ -79,7 +79,7 @@ export class BIZCustomer_Street {
     BIZCustomer.leaveVenue(actor);
     if (!buildingId) return;
     const request = { buildingId, customerIdArr: [row.id], customerNumArr: [1] };
-    MyServer.deliver('business/street_manager/SubUnRecruitCustomer', request);
+    MyServer.report('business/street_manager/SubUnRecruitCustomer', request);
   }
 
   /** He is gone, in whatever way. */

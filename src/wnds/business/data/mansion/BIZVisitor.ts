@@ -147,7 +147,7 @@ export class BIZVisitor {
     if (visitor.config.isClickStop) moveInfo.moveStatus = E_BIZMoveStatus.Stop;
     if (visitor.clickCount < visitor.config.needClickCount) return true;
     BIZVisitor.clickComplete(actor, E_VisitorClick.Player);
-    MyServer.deliver('business/customer/UseVitality', { count: 1 });
+    MyServer.report('business/customer/UseVitality', { count: 1 });
     return true;
   }
 

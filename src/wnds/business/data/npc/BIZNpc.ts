@@ -59,7 +59,7 @@ export class BIZNpc {
       const { id } = rows[i];
       if (!isDue(mansion.world, rows[i]) || !createCheck(mansion, id) || !BIZNpc.create(mansion, id)) continue;
       mansion.world.npcMgr.putNpc(id, ITimer.getServerTime());
-      MyServer.deliver('business/customer/CreateNpc', { npcId: id });
+      MyServer.report('business/customer/CreateNpc', { npcId: id });
     }
   }
 

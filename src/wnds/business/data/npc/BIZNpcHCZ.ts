@@ -43,7 +43,7 @@ export class BIZNpcHCZ {
 
   static complete({ npc }: NpcActor): void {
     npc.mainState = 1;
-    MyServer.deliver('business/customer/CompleteNpcEvent', { npcId: npc.config.id });
+    MyServer.report('business/customer/CompleteNpcEvent', { npcId: npc.config.id });
   }
 }
 

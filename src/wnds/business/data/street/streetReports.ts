@@ -5,7 +5,7 @@ import { ITimer } from '../../../../api/timer/ITimer';
 import type { CDBlockBuilding } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
 import { GameReward } from '../../../../data/struct';
-import type { StreetActor, VenueActor } from '../../../../data/struct_business';
+import type { BuildingActor, StreetActor, VenueActor } from '../../../../data/struct_business';
 import { ProtoRpcTracker } from '../../../../proto/ProtoRpcTracker';
 import { SDKMain } from '../../../../sdk/SDKMain';
 import { E_ResId } from '../../../../shared/enums';
@@ -32,7 +32,7 @@ export function beginReports(street: VenueActor): void {
     buildingReward.delete(buildingId);
     const [resIdArr, resNumArr] = [[...bag.getResKeys()], [...bag.getResValues()]];
     const request = { buildingId, resIdArr, resNumArr };
-    const reply = resIdArr.length ? await MyServer.deliver('business/street_manager/AsyncStreetIncome', request) : null;
+    const reply = resIdArr.length ? await MyServer.report('business/street_manager/AsyncStreetIncome', request) : null;
     if (reply && !isAnswered(reply) && !street.destroyed) joinBuildingReward(buildingId, bag);
     bag.destroy();
   });
@@ -57,16 +57,17 @@ async function sendVisits(actor: StreetActor): Promise<void> {
   const { street } = actor.venue;
   const visits = { buildingIdArr: [...street.getVisitCustomerCountKeys()], customerCountArr: [...street.getVisitCustomerCountValues()] };
   street.clearVisitCustomerCountMap();
-  const reply = await MyServer.deliver('business/street_manager/AsyncStreetVisitorCount', visits);
+  const reply = await MyServer.report('business/street_manager/AsyncStreetVisitorCount', visits);
   if (isAnswered(reply) || actor.destroyed) return;
   for (const [i, id] of visits.buildingIdArr.entries())
     street.putVisitCustomerCount(id, street.getVisitCustomerCount(id) + visits.customerCountArr[i]);
 }
 
-/** The server is told until it has heard it: else the next login would pay the same again. */
+/** It flies once the server knows that it was taken: else a login that ends before would find it again in the next one. */
 export function takeOfflineRewards(street: StreetActor): void {
   const records = MyServer.sdPlayer.business.streetMgr.getBuildingValues();
   if (MyServer.UnUseServer || !records.length) return;
+  const bags = new Map<BuildingActor, GameReward>();
   for (const { id, reward } of records) {
     const building = street.venue.street.getBuilding(id);
     if (!building) {
@@ -76,15 +77,19 @@ export function takeOfflineRewards(street: StreetActor): void {
     const bag = GameReward.create();
     for (const [i, resId] of reward.getKeys().entries()) SDReward.addResNum(bag, resId, reward.getValues()[i]);
     clampRewardRes(building.building.config, bag);
-    if (!SDReward.isResEmpty(bag)) BIZReward.addBuildingFlyPay(street, building, null, bag);
-    bag.destroy();
+    bags.set(building, bag);
   }
   const attempts = new Attempts();
   const confirm = (): void => {
     attempts.make(async () => {
-      const reply = await MyServer.deliver('business/street_manager/ConfirmStreetOfflineReward', {});
-      if (reply.isSucc) ITimer.clear(street, confirm);
-      return reply.isSucc;
+      const { isSucc } = await MyServer.report('business/street_manager/ConfirmStreetOfflineReward', {});
+      if (!isSucc || street.destroyed) return isSucc;
+      ITimer.clear(street, confirm);
+      for (const [building, bag] of bags) {
+        if (!SDReward.isResEmpty(bag)) BIZReward.addBuildingFlyPay(street, building, null, bag);
+        bag.destroy();
+      }
+      return true;
     });
   };
   confirm();

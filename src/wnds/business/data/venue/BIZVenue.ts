@@ -224,7 +224,7 @@ function updateCustomerToTraining({ venue: { venueType } }: VenueActor, { custom
   if (SDSpecificTraining.customerIsBusy(sdPlayer, venueType, config.id)) return;
   const { trainProb = 0 } = CDCustomerStar.getData(config.starLevel) ?? {};
   if (MathUtils.random(1, 100) > trainProb / 100) return;
-  MyServer.deliver('business/venue/training/VenueAddTrainingCustomer', { venueId: venueType, customerId: config.id });
+  MyServer.report('business/venue/training/VenueAddTrainingCustomer', { venueId: venueType, customerId: config.id });
 }
 
 function findWalkable({ venueType, pfInstance: { walkAble } }: SBIZVenue): number[] {

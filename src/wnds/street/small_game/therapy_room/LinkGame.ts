@@ -142,7 +142,7 @@ export class LinkGame extends VenueGameWnd {
     this.isEndGame = false;
     const request = { resIdArr: [...this.resourceMap.getKeys()], resNumArr: [...this.resourceMap.getValues()], venueId: this.hall };
     this.resourceMap.clear();
-    void MyServer.deliver('business/venue/game/RecvVenueGameReward', request);
+    void MyServer.report('business/venue/game/RecvVenueGameReward', request);
   }
 
   /** A game that is over counts, one that is left does not. */
