@@ -31,9 +31,9 @@ import { closable } from '../../kit/closable';
 import { earnExtra, extraWay } from '../../kit/extras';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
+import { maySell } from '../../kit/Poster';
 import { claim } from '../../kit/requests';
 import { resIcon } from '../../utils/GameIconUtils';
-import { GameParamUtils } from '../../utils/GameParamUtils';
 import { pages } from '../../utils/pages';
 import { WndUtils } from '../../utils/WndUtils';
 
@@ -137,7 +137,7 @@ export class WndOfflineReward extends PrefabUIWnd {
       away_time: TimerUtils.getTimeDesc(sdPlayer.business.offlineIncomeTime, 5),
       progress: SDBusiness.getOfflineIncomeTime(sdPlayer) / (most || 1),
       max_time: `离线收益上限：${+(most / E_Timer.Hour).toFixed(1)}小时`,
-      privilege_box: !GameParamUtils.isAuditingVersion,
+      privilege_box: maySell(),
       privilege_text: privilege && `离线收益永久+${privilege.param[0] / 100}%`,
       btn_open: [
         !SDManagePrivilege.vipIsValid(sdPlayer, LifetimeVip),
