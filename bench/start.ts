@@ -1,19 +1,48 @@
-// From opening the page of a release to its login screen, at full speed and with the processor at a sixth of it.
+// From opening the page of a release to its login screen, and from the tap on "enter" there until a returning player can use the
+// mansion; at full speed and with the processor at a sixth of it.
 import { once } from 'node:events';
 import { readFileSync, rmSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { localSettings } from '../server/localSettings';
+import type { CDPSession, Page } from 'playwright-core';
+import { listen } from '../server/front';
+import { LocalServer } from '../server/LocalServer';
+import { ServerPlatform } from '../server/ServerPlatform';
+import { useSettings } from '../src/api/net/settings';
 import { FolderFiles } from '../src/engine/assets/FolderFiles';
+import { usePlatform } from '../src/engine/platform/platform';
+import { samplePlayer } from '../src/samples/player';
+import { loadTables } from '../test/support/tables';
 import { openBrowser } from '../tools/browser';
 import { buildProgram } from '../tools/bundle';
+import { exportTables } from '../tools/exportTables';
+import type { StartPage } from './start/page';
+import '../server/handlers';
 
 const FOLDER = '.build/start';
 const RUNS = 3;
+/**
+ * Into the mansion: by the rules of the game the loading bar runs for 1.8 s, in which everything can be loaded; then the home
+ * screen is built. A slow processor also has to paint what belongs to this player alone, more than a second of work at full speed.
+ */
 const GOALS = [
-  { rate: 1, goal: 1.2 },
-  { rate: 6, goal: 3 },
+  { rate: 1, login: 1.2, mansion: 2.5 },
+  { rate: 6, login: 3, mansion: 8 },
 ];
+const WAYS = [
+  ['login', 'to the login screen'],
+  ['mansion', 'from "enter" into the mansion'],
+] as const;
+const ACCOUNT = 'bench';
+
+usePlatform(new ServerPlatform());
+loadTables();
+await exportTables();
+const game = new LocalServer();
+game.roles.add(ACCOUNT, 's1', samplePlayer(Date.now()));
+const { port, close } = await listen(game, 0);
+const settings = { serverUrl: `http://localhost:${port}/`, scramblerKey: '0123456789abcdefghijklmnopqrstuvwxyz' };
+useSettings(settings);
 
 rmSync(FOLDER, { recursive: true, force: true });
 await buildProgram(FOLDER, 'bench/start/page.ts');
@@ -23,7 +52,7 @@ const contents = new Map<string, Uint8Array | string>();
 
 function read(path: string): Uint8Array | string {
   if (path === 'files/index.json') return list;
-  if (path === 'settings.json') return JSON.stringify(localSettings());
+  if (path === 'settings.json') return JSON.stringify(settings);
   return path.startsWith('files/') ? files.bytes(path.slice(6)) : readFileSync(`${FOLDER}/${path || 'index.html'}`);
 }
 
@@ -42,27 +71,58 @@ await once(server, 'listening');
 const address = `http://localhost:${(server.address() as AddressInfo).port}/`;
 const browser = await openBrowser();
 
-/** Seconds to the login screen, and those in which the page's thread has worked: a busy machine adds less to them. */
-async function start(rate: number): Promise<{ shown: number; worked: number }> {
+/** Seconds that have gone by, and those in which the page's thread has worked: a busy machine adds less to them. */
+interface Way {
+  took: number;
+  worked: number;
+}
+
+async function workOf(client: CDPSession): Promise<number> {
+  const { metrics } = await client.send('Performance.getMetrics');
+  return metrics.find(({ name }) => name === 'TaskDuration')?.value ?? 0;
+}
+
+async function tap(page: Page, name: string): Promise<void> {
+  const [x, y] = await page.evaluate((name) => (globalThis as unknown as StartPage).placeOf(name), name);
+  await page.mouse.click(x, y);
+}
+
+const when = (page: Page, what: keyof StartPage['times']): Promise<number> =>
+  page
+    .waitForFunction((what) => (globalThis as unknown as Partial<StartPage>).times?.[what], what, { timeout: 120_000 })
+    .then((found) => found.jsonValue() as Promise<number>);
+
+async function play(rate: number): Promise<{ login: Way; mansion: Way }> {
   const page = await browser.newPage({ viewport: { width: 375, height: 667 } });
   const client = await page.context().newCDPSession(page);
   await client.send('Performance.enable', { timeDomain: 'threadTicks' });
   await client.send('Emulation.setCPUThrottlingRate', { rate });
   await page.goto(address);
-  await page.waitForFunction('globalThis.shownAt', null, { timeout: 120_000 });
-  const { metrics } = await client.send('Performance.getMetrics');
-  const shown = (await page.evaluate<number>('globalThis.shownAt')) / 1000;
+  const login = { took: (await when(page, 'shownAt')) / 1000, worked: await workOf(client) };
+
+  // The player takes his time. How much has come until a hasty one enters, only an idle machine could tell.
+  await page.waitForFunction(() => (globalThis as unknown as StartPage).isLoaded(), null, { timeout: 120_000 });
+  await page.evaluate((account) => (globalThis as unknown as StartPage).fillIn(account), ACCOUNT);
+  await tap(page, 'btn_game');
+  await page.waitForFunction(() => (globalThis as unknown as StartPage).canEnter(), null, { timeout: 120_000 });
+  const before = await workOf(client);
+  await tap(page, 'btn_game');
+  const enteredAt = await when(page, 'enteredAt');
+  const mansion = { took: (enteredAt - (await when(page, 'tappedAt'))) / 1000, worked: (await workOf(client)) - before };
   await page.close();
-  return { shown, worked: metrics.find(({ name }) => name === 'TaskDuration')?.value ?? 0 };
+  return { login, mansion };
 }
 
-for (const { rate, goal } of GOALS) {
-  const runs = [];
-  for (let i = 0; i < RUNS; i++) runs.push(await start(rate));
-  const { shown, worked } = runs.sort((a, b) => a.shown - b.shown)[RUNS >> 1];
-  const name = `to the login screen${rate > 1 ? `, processor at 1/${rate}` : ''}`;
-  const note = `${shown <= goal ? 'within' : 'OVER'} ${goal} s; ${worked.toFixed(2)} s of work in the page's thread`;
-  console.log(`  ${name.padEnd(52)} ${shown.toFixed(2).padStart(12)} s  ${note}`);
+for (const { rate, ...goals } of GOALS) {
+  const runs: Awaited<ReturnType<typeof play>>[] = [];
+  for (let i = 0; i < RUNS; i++) runs.push(await play(rate));
+  for (const [way, name] of WAYS) {
+    const { took, worked } = runs.map((run) => run[way]).sort((a, b) => a.took - b.took)[RUNS >> 1];
+    const note = `${took <= goals[way] ? 'within' : 'OVER'} ${goals[way]} s; ${worked.toFixed(2)} s of work in the page's thread`;
+    console.log(`  ${(name + (rate > 1 ? `, processor at 1/${rate}` : '')).padEnd(52)} ${took.toFixed(2).padStart(12)} s  ${note}`);
+  }
 }
 await browser.close();
 server.close();
+close();
+game.stop();

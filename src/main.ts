@@ -14,10 +14,14 @@ import './wnds/setting/feature';
 /** Three quarters of the program; the login screen does without. */
 gameHooks.loadFeatures = () => import('./features');
 
-start().catch((error: Error) => {
-  report(error);
-  platform.surface.refuse(`游戏无法启动：${error.message}`);
-});
+// Not while the module itself still runs: a stack trace that it stands in, such as the browser's tools take of each request, has
+// the whole program parsed a second time.
+queueMicrotask(() =>
+  start().catch((error: Error) => {
+    report(error);
+    platform.surface.refuse(`游戏无法启动：${error.message}`);
+  }),
+);
 
 async function start(): Promise<void> {
   /** Development builds can be opened at any scene, with one prefab alone, or with one sample. */

@@ -112,13 +112,13 @@ export class GameMain {
     });
   }
 
-  /** The rest of the program and the tables come while the player signs in. */
+  /** The rest of the program, the tables and the first layouts come while the player signs in. */
   private static async loadBehindLogin(): Promise<void> {
     await until(GameMain, () => app.scene?.name === 'editor' || !!WndMgr.getWindowsByClass(WndLogin)?.prefabUINodeLoaded);
     await pause(GameMain, SIGHT_MS);
     // Whoever goes on without it hears of the failure.
     await gameHooks.loadFeatures().catch(() => {});
-    await WndLoginLoading.loadExcelConfig(null);
+    await WndLoginLoading.loadAhead();
   }
 
   /** On phones the app first looks whether it is up to date. */

@@ -41,7 +41,9 @@ export class Loader {
 
   /** What was found inside an atlas, or stands in for something that is still to come, by path. */
   private static readonly packerImageMap = new HashMap<string, Asset>();
-  private static imageSizeMap: HashMap<string, ImageSize> | null = null;
+  /** As loaded: its thousands of names are read when somebody asks for one. */
+  private static imageSizeTable: ArrayBuffer | null = null;
+  private static imageSizeMap: ReadonlyMap<string, ImageSize> | null = null;
   private static _localStoragePrefix = '';
   private static _localStorageSuffix = '';
 
@@ -156,25 +158,23 @@ export class Loader {
     return [point >= 2 ? path.slice(0, point) : path, isAny ? 'any' : 'bytes'];
   }
 
-  /** Reads the table of picture sizes, once. */
+  /** Loads the table of picture sizes, once. */
   static loadImageSizes(done?: ((ok: boolean) => void) | null, file = 'uis/imgsizes.bin'): void {
-    if (Loader.imageSizeMap) {
+    if (Loader.imageSizeTable) {
       done?.(true);
       return;
     }
     Loader.load(file, (data: ArrayBuffer | null) => {
-      try {
-        Loader.imageSizeMap = data && sizesByName(data);
-      } catch (error) {
-        console.error(error);
-      }
-      done?.(!!Loader.imageSizeMap);
+      Loader.imageSizeTable = data;
+      done?.(!!data);
     });
   }
 
   /** Size of a picture by its file name with ending, whatever folder it is asked for in. */
   static getImageSize(path: string | null | undefined): ImageSize | null {
-    return (path && Loader.imageSizeMap?.get(path.slice(path.lastIndexOf('/') + 1))) || null;
+    if (!path || !Loader.imageSizeTable) return null;
+    Loader.imageSizeMap ??= sizesByName(Loader.imageSizeTable);
+    return Loader.imageSizeMap.get(path.slice(path.lastIndexOf('/') + 1)) ?? null;
   }
 
   static addLoadListRes(map: HashMap<number, string[]> | null | undefined, kind: E_Memory, path: string): void {
@@ -240,9 +240,14 @@ export class Loader {
   }
 }
 
-function sizesByName(data: ArrayBuffer): HashMap<string, ImageSize> {
-  const sizes = new HashMap<string, ImageSize>();
-  readImageSizes(data, (name, size) => sizes.put(isPicture(name) ? name : `${name}.png`, size));
+/** Of a damaged table, those before the damage. */
+function sizesByName(data: ArrayBuffer): ReadonlyMap<string, ImageSize> {
+  const sizes = new Map<string, ImageSize>();
+  try {
+    readImageSizes(data, (name, size) => sizes.set(isPicture(name) ? name : `${name}.png`, size));
+  } catch (error) {
+    console.error(error);
+  }
   return sizes;
 }
 

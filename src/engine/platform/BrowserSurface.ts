@@ -7,6 +7,8 @@ const WIDEST = 3 / 4;
 /** More pixels cost drawing time that no eye can tell. */
 const FINEST = 2;
 
+const PREMULTIPLIED = { premultiplyAlpha: 'premultiply' } as const;
+
 /** The page's canvas with what belongs to it. */
 export class BrowserSurface implements Surface {
   readonly canvas: HTMLCanvasElement;
@@ -68,10 +70,7 @@ export class BrowserSurface implements Surface {
     const blob = new Blob([bytes], isDrawing ? { type: 'image/svg+xml' } : {});
     const size = width && height ? ({ resizeWidth: width, resizeHeight: height, resizeQuality: 'high' } as const) : {};
     try {
-      return await createImageBitmap(isDrawing ? await drawn(blob, width, height) : blob, {
-        premultiplyAlpha: 'premultiply',
-        ...(isDrawing ? {} : size),
-      });
+      return await (isDrawing ? drawn(blob, width, height) : createImageBitmap(blob, { ...PREMULTIPLIED, ...size }));
     } catch {
       return null;
     }
@@ -133,18 +132,20 @@ export class BrowserSurface implements Surface {
 }
 
 /** A drawing (SVG) painted in the wanted size. */
-async function drawn(blob: Blob, width?: number, height?: number): Promise<HTMLCanvasElement> {
+async function drawn(blob: Blob, width?: number, height?: number): Promise<ImageBitmap> {
   const image = new Image();
   image.src = URL.createObjectURL(blob);
   try {
     await image.decode();
-    const canvas = document.createElement('canvas');
+    // Phones before 2023 have canvases on the page alone, whose pictures must be copied.
+    const canvas = globalThis.OffscreenCanvas ? new OffscreenCanvas(1, 1) : document.createElement('canvas');
     canvas.width = width ?? image.width;
     canvas.height = height ?? image.height;
-    canvas.getContext('2d')?.drawImage(image, 0, 0, canvas.width, canvas.height);
+    const pen = canvas.getContext('2d') as CanvasRenderingContext2D | null;
+    pen?.drawImage(image, 0, 0, canvas.width, canvas.height);
     // Laying a large drawing out and filling in its pixels take long each: a frame may come between them.
     await new Promise((resolve) => setTimeout(resolve));
-    return canvas;
+    return 'transferToImageBitmap' in canvas ? canvas.transferToImageBitmap() : await createImageBitmap(canvas, PREMULTIPLIED);
   } finally {
     URL.revokeObjectURL(image.src);
   }

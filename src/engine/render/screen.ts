@@ -14,6 +14,8 @@ const batcher = new Batcher(DEVELOPMENT);
 let shown: HTMLCanvasElement | null = null;
 let screen: GlScreen | null = null;
 let isSeen = true;
+/** Until there is something to see, the words of the page stay. Each frame costs, also an empty one. */
+let isEmpty = true;
 
 const hasTarget = ({ target }: Camera): boolean => !!target;
 
@@ -22,6 +24,8 @@ frameSteps.draw = () => {
   const { canvas } = platform.surface;
   if (canvas !== shown) screen = canvas && openScreen(canvas);
   shown = canvas;
+  isEmpty &&= !batcher.batchCount;
+  if (isEmpty) return;
   // What is drawn into a texture may be looked at later.
   if (isSeen || Camera.all.some(hasTarget)) screen?.show(batcher);
 };

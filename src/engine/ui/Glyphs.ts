@@ -29,7 +29,9 @@ interface Sheet {
   rowHeight: number;
 }
 
-const SIDE = 2048;
+const WIDTH = 2048;
+/** Browsers take long to make a large canvas, at the start of the program most of all. */
+const HEIGHT = 512;
 /** Keeps neighbours apart when the sheet is read between its pixels. */
 const GAP = 2;
 /** Thin strokes drown in their outline: inside one they gain this share of the size on either side. */
@@ -37,12 +39,11 @@ const WEIGHT = 1 / 64;
 
 /**
  * The characters of all texts, drawn white on one shared sheet, so that texts of any colour join one batch. An outline is a
- * picture of its own beneath the character. When the sheet is full the next ones go onto a further one; game code clears
- * everything before that lasts.
+ * picture of its own beneath the character. When the sheet is full the next ones go onto a further one.
  */
 class Glyphs {
-  /** Rows of a sheet, in pixels. */
-  readonly height = SIDE;
+  /** So many rows of pixels are a good deal: game code clears everything before they are full. */
+  readonly height = 4 * HEIGHT;
   /** Goes up when all characters are lost: texts then look them up again. */
   version = 0;
   private sheets: Sheet[] = [];
@@ -55,7 +56,7 @@ class Glyphs {
   private lastRim = 0;
   private lastAlike = new Map<string, Glyph>();
 
-  /** The first row without characters. It passes `height` when a further sheet is in use. */
+  /** The first row without characters, over all sheets. */
   get nextRow(): number {
     return this.sheets.reduce((rows, { y, rowHeight }) => rows + y + rowHeight, 0);
   }
@@ -67,7 +68,7 @@ class Glyphs {
     }
     const first = this.sheets[0];
     if (first) {
-      first.pen?.clearRect(0, 0, SIDE, SIDE);
+      first.pen?.clearRect(0, 0, WIDTH, HEIGHT);
       first.texture.wipe();
       first.x = first.y = first.rowHeight = 0;
     }
@@ -105,8 +106,8 @@ class Glyphs {
     const rim = Math.ceil(outline * ratio);
     const left = Math.ceil(box.left) + rim;
     const up = Math.ceil(box.up) + rim;
-    const width = Math.min(left + Math.ceil(box.right) + rim, SIDE);
-    const height = Math.min(up + Math.ceil(box.down) + rim, SIDE);
+    const width = Math.min(left + Math.ceil(box.right) + rim, WIDTH);
+    const height = Math.min(up + Math.ceil(box.down) + rim, HEIGHT);
     const sheet = this.reserve(width, height);
     const { x, y, texture, pen } = sheet;
     sheet.x += width + GAP;
@@ -119,10 +120,10 @@ class Glyphs {
       }
       texture.change(x, y, width, height);
     }
-    const u0 = x / SIDE;
-    const u1 = (x + width) / SIDE;
-    const v0 = y / SIDE;
-    const v1 = (y + height) / SIDE;
+    const u0 = x / WIDTH;
+    const u1 = (x + width) / WIDTH;
+    const v0 = y / HEIGHT;
+    const v1 = (y + height) / HEIGHT;
     return {
       texture,
       left: -left / ratio,
@@ -150,12 +151,12 @@ class Glyphs {
   /** A sheet whose x and y have room for the given size. */
   private reserve(width: number, height: number): Sheet {
     const sheet = this.lastSheet();
-    if (sheet.x + width > SIDE) {
+    if (sheet.x + width > WIDTH) {
       sheet.x = 0;
       sheet.y += sheet.rowHeight;
       sheet.rowHeight = 0;
     }
-    if (sheet.y + height > SIDE) {
+    if (sheet.y + height > HEIGHT) {
       this.addSheet();
       return this.reserve(width, height);
     }
@@ -168,14 +169,14 @@ class Glyphs {
   }
 
   private addSheet(): Sheet {
-    const pen = platform.surface.sheet(SIDE, SIDE);
+    const pen = platform.surface.sheet(WIDTH, HEIGHT);
     if (pen) {
       pen.fillStyle = pen.strokeStyle = '#fff';
       pen.lineJoin = 'round';
     }
     const texture = new Texture();
     texture.path = 'glyphs';
-    texture.setPicture(SIDE, SIDE, pen?.canvas ?? null);
+    texture.setPicture(WIDTH, HEIGHT, pen?.canvas ?? null);
     const sheet = { texture, pen, x: 0, y: 0, rowHeight: 0 };
     this.sheets.push(sheet);
     return sheet;

@@ -25,7 +25,7 @@ import { coverScreen } from './coverScreen';
 import { LoginTip } from './LoginTip';
 
 /** Layouts that are there when the game begins. */
-const PRE_LOAD_PREFABS = [
+export const PRE_LOAD_PREFABS: readonly string[] = [
   'business/venue/mansion',
   'login/wnd_trans',
   'business/street/night_mask',
@@ -105,6 +105,15 @@ export class WndLoginLoading extends PrefabUIWnd {
     WndLoginLoading.loadVenuePathGridData();
     WndLoginLoading.loadVenueDeviceData();
     this.load().catch(report);
+  }
+
+  /** While the player signs in, what he will wait for comes already, one after the other. What is lost is asked for again then. */
+  static async loadAhead(): Promise<void> {
+    await WndLoginLoading.loadExcelConfig(null);
+    for (const name of PRE_LOAD_PREFABS) {
+      if (isTakenOver(null)) return;
+      await new Promise<void>((done) => Loader.loadRes(`prefabs/${name}`, 'prefab', () => done()));
+    }
   }
 
   private async load(): Promise<void> {

@@ -119,6 +119,9 @@ test('a new account reads the agreement, gets its role and arrives, whatever goe
   }
   server.trouble.refusals.clear();
 
+  // Meanwhile the first screens have come.
+  await t.until(() => assets.get('prefabs/ui/business/main', 'prefab'), 5000);
+
   // The second press changes nothing.
   calls.mockClear();
   t.tap(login.need('btn_game'));

@@ -60,7 +60,7 @@ export class LabelUtils {
     LabelUtils.stops.clear();
   }
 
-  /** How much of the sheet is in use; above 1 when there is a second one. */
+  /** How much of the room for characters is in use; above 1 when the screen needs more. */
   static getCharCacheImageUseRatio(): number {
     return glyphs.nextRow / glyphs.height;
   }
