@@ -44,13 +44,14 @@ function shoot({ actor }: SBDWorld): void {
   }
 }
 
-bench('a step with 200 monsters and 9 heroes', () => runFrame(world), { limitMs: 4 });
 const fight = (): void => {
   shoot(world);
   runFrame(world);
 };
-bench('the same with 100 bullets in the air', fight, { limitMs: 6 });
-benchHeap('the same', fight);
+// First, so that it is always the same minute of the battle.
+benchHeap('a step with 200 monsters, 9 heroes and 100 bullets', fight);
+bench('the same', fight, { limitMs: 6 });
+bench('the same without new bullets', () => runFrame(world), { limitMs: 4 });
 
 bench('an actor, made and given back', () => SBDActor.create().destroy(), { limitMs: 0.02 });
 const target = world.getMonsterValues()[0];

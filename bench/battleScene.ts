@@ -2,6 +2,7 @@
 
 import { drawnCounts } from '../src/engine/render/screen';
 import { startHeadless } from '../src/engine/testing';
+import { E_BDWorldEvent } from '../src/shared/enums';
 import { BDMonster } from '../src/wnds/battle/data/actors/BDMonster';
 import '../src/game/GameInterface';
 import { openBattle } from '../test/support/battleWindow';
@@ -22,9 +23,13 @@ for (let i = 0; i < MONSTERS; i++) {
   if (monster) Object.assign(monster, { x: Math.cos(angle) * distance, y: Math.sin(angle) * distance });
 }
 await t.run(2000);
+// Their number stays as it is, and no choice of skills stops them.
+if (world.bossBattle) world.bossBattle.delayGenerateMonster = true;
+world.offAll(E_BDWorldEvent.SelectSkill);
 console.log(`  ${world.monsterMgr.inViewCount} monsters in view, ${drawnCounts().calls} draw calls`);
-bench('a frame with them', () => t.step(), { limitMs: 12 });
-benchHeap('the same', () => t.step(), 300);
+// First, so that it is always the same minute of the battle.
+benchHeap('a frame with them', () => t.step());
+bench('the same', () => t.step(), { limitMs: 12 });
 wnd.battleLayer.active = false;
 bench('the same, unseen', () => t.step());
 process.exit(0);

@@ -43,18 +43,19 @@ await t.until(() => deviceData.isComplete);
 const world = BIZWorld.create();
 const hall = world.getVenue(FightHall) as VenueActor;
 
+// Garbage first, so that it is always of the same minute: the third one here, when even code that runs once a frame is fast.
 const mansion = WndMansion.open();
-await t.run(5000);
+await t.run(120_000);
 const frame = (): void => t.step();
 const calls = (): string => `${drawnCounts().calls} draw calls`;
-bench(`mansion, ${mansion.depthChildrenCount} nodes, ${calls()}`, frame, { limitMs: 4 });
-benchHeap('the same', frame);
+benchHeap(`mansion, ${mansion.depthChildrenCount} nodes, ${calls()}`, frame);
+bench('the same', frame, { limitMs: 4 });
 
 mansion.close();
 const street = WndStreet.open();
 await t.run(5000);
-bench(`street, ${street.depthChildrenCount} nodes, ${calls()}`, frame, { limitMs: 4 });
-benchHeap('the same', frame);
+benchHeap(`street, ${street.depthChildrenCount} nodes, ${calls()}`, frame);
+bench('the same', frame, { limitMs: 4 });
 
 street.close();
 const scene = new BIZLayer(hall);
@@ -66,8 +67,8 @@ for (let i = 0; i < CUSTOMERS; i++) {
 }
 await t.run(100);
 const seen = scene.actorShows.getValues().filter(({ showNode }) => showNode.active).length;
-bench(`hall with ${seen} people in sight, ${calls()}`, frame, { limitMs: 8 });
-benchHeap('the same', frame);
+benchHeap(`hall with ${seen} people in sight, ${calls()}`, frame);
+bench('the same', frame, { limitMs: 8 });
 
 const zones = BIZRenderSort.getZoneMap(FightHall)?.get(1)?.values() ?? [];
 const targets = [...[...zones].map((zone) => createTarget(zone, 0)), ...cellTargets(hall.venue.pfInstance).filter((cell) => cell !== null)];

@@ -5,6 +5,7 @@ export { ClipPlayer } from './animation/ClipPlayer';
 export { FramePlayer } from './animation/FramePlayer';
 export { animate, Motion, type MotionClock, type MotionOptions, stopMotions } from './animation/Motion';
 export type { MotionStep, MotionValues } from './animation/motionSteps';
+export { Passing } from './animation/Passing';
 export { type Attachment, SkeletonData, type Skin } from './animation/SkeletonData';
 export * from './assets';
 export { AudioClip } from './audio/AudioClip';

@@ -51,6 +51,8 @@ const ADAPTERS: Partial<Record<E_GameSDKType, () => { init(): void }>> = {
   [E_GameSDKType.H5_Quick]: () => SDK_H5Quick,
 };
 
+const isRecent = (start: number): boolean => ITimer.getServerTime() - start < LONGEST_CHECK;
+
 export class SDKMain {
   static sdkType = E_GameSDKType.None;
   /** 0: on its way, 1: ready, -1: failed. */
@@ -64,8 +66,7 @@ export class SDKMain {
   /** Orders that wait for their payment, with the server time at which they were handed to the SDK. */
   static readonly IN_CHECK_ORDER = new HashMap<string, number>();
   /** Other things wait for the check of an order, but not for one that the player may have given up. */
-  static readonly isCheckingOrder = (): boolean =>
-    SDKMain.IN_CHECK_ORDER.getValues().some((start) => ITimer.getServerTime() - start < LONGEST_CHECK);
+  static readonly isCheckingOrder = (): boolean => SDKMain.IN_CHECK_ORDER.getValues().some(isRecent);
   static readonly PARAM_JOIN_SPLIT = '~;~;~';
   static readonly ATTR_SPLIT = '~;=;~';
   /** Name of the player's guild; filled by the guild. */

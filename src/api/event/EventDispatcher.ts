@@ -112,7 +112,10 @@ export class EventDispatcher {
   }
 
   private removeFrom(id: string, caller: object | null, method: Callback | null): this {
-    for (const listener of this.table.get(id) ?? []) {
+    // Counting, unlike an iterator, leaves nothing to collect: every actor of a battle comes by here in the end.
+    const list = this.table.get(id);
+    for (let i = 0; list && i < list.length; i++) {
+      const listener = list[i];
       if ((!caller || listener.caller === caller) && (!method || listener.method === method)) this.remove(listener, id);
     }
     this.tidy();
@@ -129,10 +132,10 @@ export class EventDispatcher {
   private tidy(): void {
     if (this.running > 0) return;
     for (let id = this.untidy.pop(); id !== undefined; id = this.untidy.pop()) {
-      const list = this.table.get(id) ?? [];
+      const list = this.table.get(id);
       let kept = 0;
-      for (const listener of list) if (!listener.removed) list[kept++] = listener;
-      list.length = kept;
+      for (let i = 0; list && i < list.length; i++) if (!list[i].removed) list[kept++] = list[i];
+      if (list) list.length = kept;
       if (kept > 0) continue;
       this.table.delete(id);
       this.lastId = null;

@@ -14,12 +14,6 @@ type Key = number | string;
 
 let comRandom: Random | undefined;
 
-/** Degrees from 0 to 45 whose tangent is `tangent`, to about 0.01. */
-function smallAngle(tangent: number): number {
-  const n2 = tangent * tangent;
-  return (((-2.539724553320684 * n2 + 8.914000133384594) * n2 - 18.667446105147175) * n2 + 57.28362371544696) * tangent;
-}
-
 function tableIndex(degrees: number): number {
   return degrees < 0 ? 360 - (Math.trunc(-degrees) % 360) : Math.trunc(degrees) % 360;
 }
@@ -66,7 +60,11 @@ export class MathUtils {
   static atan2Angle(dy: number, dx: number): number {
     const x = Math.abs(dx);
     const y = Math.abs(dy);
-    let angle = x > y ? smallAngle(y / (x + Number.EPSILON)) : 90 - smallAngle(x / (y + Number.EPSILON));
+    const tangent = x > y ? y / (x + Number.EPSILON) : x / (y + Number.EPSILON);
+    const n2 = tangent * tangent;
+    // Up to 45 degrees, to about 0.01.
+    let angle = (((-2.539724553320684 * n2 + 8.914000133384594) * n2 - 18.667446105147175) * n2 + 57.28362371544696) * tangent;
+    if (!(x > y)) angle = 90 - angle;
     if (dx < 0) angle = 180 - angle;
     return dy < 0 ? 360 - angle : angle;
   }

@@ -78,7 +78,7 @@ export class DPNum {
   clearAll(noRefresh = false): void {
     this.clearSender(-1, noRefresh);
     this.clearReceiver();
-    for (const layer of this.layers) layer.type = null;
+    for (let i = 0; i < this.layers.length; i++) this.layers[i].type = null;
     this.reset(noRefresh);
   }
 
@@ -305,7 +305,8 @@ function insert(list: DPCallInfo[], func: Callback, caller: object | null, prior
 function remove(list: DPCallInfo[], caller: object | null = null, func: Callback | null = null, priority: number | null = null): boolean {
   let kept = 0;
   const before = list.length;
-  for (const info of list) {
+  for (let i = 0; i < before; i++) {
+    const info = list[i];
     const matches =
       (!caller || info.caller === caller) && (!func || info.func === func) && (priority === null || info.priority === priority);
     if (matches) info.destroy();

@@ -21,14 +21,17 @@ const LONGEST_START = 0.034;
 const time = new TimeLeft();
 /** In order of starting. */
 const motions: Motion[] = [];
-const byTarget = new WeakMap<object, Motion[]>();
+/** The latest of each object; it knows the one before it. */
+const byTarget = new WeakMap<object, Motion>();
 
 /** A list of steps that moves properties of one object over time. */
 export class Motion {
   /** Replaces the frame's time for the whole list; while it gives 0 or less, everything stands still. */
   clock: MotionClock | null;
-  private isRunning = true;
+  private isRunning = false;
+  private isListed = false;
   private moves = 0;
+  private older: Motion | null = null;
   private readonly node: SceneNode | null;
   private readonly sequence: Sequence;
 
@@ -41,11 +44,23 @@ export class Motion {
     this.node = node instanceof SceneNode ? node : null;
     this.clock = clock ?? null;
     this.sequence = new Sequence(target, steps, times, this);
+    this.restart();
+  }
+
+  /**
+   * Begins anew, once it has ended: what moves often keeps its motion. Values are read from the objects that the steps were given,
+   * so they may be others by now.
+   */
+  restart(): void {
+    if (this.isRunning) return;
+    this.isRunning = true;
+    this.moves = 0;
+    this.sequence.begin();
     this.sequence.runSets();
-    motions.push(this);
-    const others = byTarget.get(target);
-    if (others) others.push(this);
-    else byTarget.set(target, [this]);
+    if (!this.isListed) motions.push(this);
+    this.isListed = true;
+    this.older = byTarget.get(this.target) ?? null;
+    byTarget.set(this.target, this);
   }
 
   /** False after the last step, after `stop`, and when the target is destroyed. */
@@ -57,9 +72,19 @@ export class Motion {
   stop(): void {
     if (!this.isRunning) return;
     this.isRunning = false;
-    const all = byTarget.get(this.target);
-    if (all && all.length > 1) all.splice(all.indexOf(this), 1);
-    else byTarget.delete(this.target);
+    const { target, older } = this;
+    let newer = byTarget.get(target);
+    while (newer && newer !== this && newer.older !== this) newer = newer.older ?? undefined;
+    if (newer && newer !== this) newer.older = older;
+    else if (older) byTarget.set(target, older);
+    else byTarget.delete(target);
+    this.older = null;
+  }
+
+  /** For the frame: whether it stays among the motions. */
+  keep(): boolean {
+    this.isListed = this.running;
+    return this.isListed;
   }
 
   /** For the frame. The motions of a node that is not active in the scene wait. */
@@ -92,8 +117,7 @@ export function animate<T extends object, K extends keyof T & string>(
 
 /** Ends all motions of an object where they stand, without further calls. */
 export function stopMotions(target: object): void {
-  const all = byTarget.get(target);
-  if (all) for (const motion of [...all]) motion.stop();
+  for (let motion = byTarget.get(target); motion; motion = byTarget.get(target)) motion.stop();
 }
 
 frameSteps.motions = (dt) => {
@@ -107,7 +131,7 @@ frameSteps.motions = (dt) => {
     } catch (error) {
       report(error);
     }
-    if (motion.running) motions[kept++] = motion;
+    if (motion.keep()) motions[kept++] = motion;
   }
   motions.length = kept;
 };

@@ -30,6 +30,8 @@ export class TimeLeft {
   seconds = 0;
 }
 
+const noTime = new TimeLeft();
+
 /** A step being carried out. */
 interface Action {
   /** How long it takes. */
@@ -90,13 +92,18 @@ class Pause implements Action {
 }
 
 /** The way of one property. Each knows the next one, which costs less than a list: battles begin motions in every frame. */
-interface Track {
-  readonly key: string;
-  readonly value: number | Color;
-  readonly isWay: boolean;
-  from: unknown;
-  to: number | Color;
-  next: Track | null;
+class Track {
+  from: unknown = 0;
+  to: number | Color = 0;
+  /** Where a number is on its way. */
+  now = 0;
+  next: Track | null = null;
+
+  constructor(
+    readonly key: string,
+    readonly values: MotionValues,
+    readonly isWay: boolean,
+  ) {}
 }
 
 /** Brings properties from where they stand when it begins to their new values. */
@@ -121,7 +128,8 @@ class Change extends Pause {
   override begin(): void {
     super.begin();
     for (let track = this.first; track; track = track.next) {
-      const { key, value, isWay } = track;
+      const { key, values, isWay } = track;
+      const value = values[key] ?? 0;
       track.from = this.target[key];
       track.to = isWay && typeof value === 'number' ? Number(track.from) + value : value;
     }
@@ -132,8 +140,12 @@ class Change extends Pause {
     const { ratio } = this.progress;
     for (let track = this.first; track; track = track.next) {
       const { key, from, to } = track;
-      if (ratio === 1 || typeof from !== 'number' || typeof to !== 'number') target[key] = mixValue(from, to, ratio);
-      else if (!stance?.move(key, from + (to - from) * ratio)) target[key] = from + (to - from) * ratio;
+      if (ratio === 1 || typeof from !== 'number' || typeof to !== 'number') {
+        target[key] = mixValue(from, to, ratio);
+        continue;
+      }
+      track.now = from + (to - from) * ratio;
+      if (!stance?.move(track)) target[key] = track.now;
     }
   }
 
@@ -142,7 +154,7 @@ class Change extends Pause {
     for (const key in values) {
       const value = values[key];
       if (value === undefined || Number.isNaN(value)) continue;
-      const track: Track = { key, value, isWay, from: value, to: value, next: null };
+      const track = new Track(key, values, isWay);
       if (this.last) this.last.next = track;
       else this.first = track;
       this.last = track;
@@ -174,10 +186,12 @@ class Curve extends Pause {
     const [a, b, end] = this.points;
     const t = this.progress.ratio;
     const u = 1 - t;
-    const at = (start: number, first: number, second: number, last: number): number =>
-      u * u * u * start + 3 * u * u * t * first + 3 * u * t * t * second + t * t * t * last;
-    this.target['x'] = at(this.startX, a.x, b.x, end.x);
-    this.target['y'] = at(this.startY, a.y, b.y, end.y);
+    const ofStart = u * u * u;
+    const ofFirst = 3 * u * u * t;
+    const ofSecond = 3 * u * t * t;
+    const ofLast = t * t * t;
+    this.target['x'] = ofStart * this.startX + ofFirst * a.x + ofSecond * b.x + ofLast * end.x;
+    this.target['y'] = ofStart * this.startY + ofFirst * a.y + ofSecond * b.y + ofLast * end.y;
   }
 }
 
@@ -258,7 +272,7 @@ export class Sequence implements Action {
     for (let step = this.steps[0]; typeof step === 'object' && 'set' in step; step = this.steps[this.at]) {
       const action = this.actions[this.at++];
       action.begin();
-      action.run(new TimeLeft(), true);
+      action.run(noTime, true);
     }
   }
 

@@ -28,6 +28,7 @@ const NO_ARGUMENTS: unknown[] = [];
 
 let lastId = 0;
 const scratch = new Vector2();
+const NEW = new Stance();
 
 /** A node of the scene: a place with a size, children and components. Positions are relative to the parent's anchor point. */
 export class SceneNode {
@@ -415,7 +416,8 @@ export class SceneNode {
   dropDead(): void {
     const children = this.stance.children;
     let kept = 0;
-    for (const child of children) {
+    for (let i = 0; i < children.length; i++) {
+      const child = children[i];
       if (child.stance.isValid) children[kept++] = child;
       else {
         child._parent = null;
@@ -608,6 +610,26 @@ export class SceneNode {
     this._listeners?.clear();
     bury(this);
     return true;
+  }
+
+  /**
+   * Takes the node back to how it was made: without components, listeners, timers and motions. Parent and children stay. For those who
+   * keep nodes to use them again, when nobody else refers to them any more.
+   */
+  asNew(): void {
+    const { stance } = this;
+    if (!stance.isValid) return;
+    for (const component of stance.components) component.destroy();
+    hooks.nodeEnd.emit(this);
+    this._listeners?.clear();
+    this.#noteTouches();
+    this.gray = this.flashingWhite = this.keepUnGray = this.passTouches = false;
+    this._hasOwnWidth = this._hasOwnHeight = false;
+    this._bag = null;
+    this.active = true;
+    this.zIndex = 0;
+    stance.copy(NEW);
+    stance.hasMoved = true;
   }
 
   /** A deep copy without parent: plain nodes with the same values, whose components refer to nodes inside the copy. */

@@ -71,9 +71,9 @@ export class Stance {
 
   /**
    * For motions: writes what most of them change, as the node's setters do; false for anything else. A setter that is found by a
-   * computed name takes each fraction as a new object.
+   * computed name takes each fraction as a new object, and so would an argument.
    */
-  move(property: string, value: number): boolean {
+  move({ key: property, now: value }: { readonly key: string; readonly now: number }): boolean {
     if (!Number.isFinite(value)) return false;
     if (property === 'opacity') {
       this.opacity = Math.min(Math.max(value, 0), 255);

@@ -16,6 +16,8 @@ const NO_TEXTURE = TEXTURES_PER_BATCH;
 
 let textureRuns = 0;
 const inner = new Matrix();
+const cover = new Box();
+const NO_PICTURE = new Float32Array(8);
 
 /** As least and greatest u and v, to be widened. */
 const NO_PART = [1, 1, 0, 0];
@@ -434,16 +436,19 @@ export class Batcher implements Painter, Span {
 
   /** Counts all pixels that can be seen up or down. */
   private coverView(step: MaskStep): void {
-    const { component, view } = this;
+    const { component, matrix, view } = this;
     this.setBatch(step);
     this.component = null;
-    this.reserve(null, 4, 6);
-    this.worldVertex(view.left - 1, view.bottom - 1, 0, 0);
-    this.worldVertex(view.right + 1, view.bottom - 1, 0, 0);
-    this.worldVertex(view.left - 1, view.top + 1, 0, 0);
-    this.worldVertex(view.right + 1, view.top + 1, 0, 0);
-    this.quad();
+    this.matrix = WORLD.world;
+    cover.left = view.left - 1;
+    cover.bottom = view.bottom - 1;
+    cover.right = view.right + 1;
+    cover.top = view.top + 1;
+    this.reserve(null, 4, 6).box(cover, NO_PICTURE);
+    // Where nothing can be seen, there is nothing to cover.
+    this.isLoose = true;
     this.settle();
     this.component = component;
+    this.matrix = matrix;
   }
 }

@@ -1,8 +1,13 @@
+import { Color } from '../core/Color';
 import { registerComponent, type SettingKind } from '../core/settings';
 import type { Point } from '../core/Vector2';
+import { Box } from '../render/Box';
 import type { Painter } from '../render/Painter';
 import { RenderComponent } from '../render/RenderComponent';
 import { Drawing } from './Drawing';
+
+const box = new Box();
+const NO_PICTURE = new Float32Array(8);
 
 export type MaskShape = 'rect' | 'ellipse' | 'custom';
 
@@ -47,16 +52,15 @@ export class Mask extends RenderComponent {
     this.isStale = true;
   }
 
-  /** Draws the shape for the node's box. Runs before the next drawing when size or anchor have changed. */
+  /** Draws the shape for the node's box. Runs before the next drawing when size or anchor have changed. A rectangle is the box itself. */
   redrawMask(): void {
-    if (this.kind === 'custom') return;
+    if (this.kind !== 'ellipse') return;
     const { drawing, corners } = this;
     const { width, height, anchorX, anchorY } = this.node;
     const left = -anchorX * width;
     const bottom = -anchorY * height;
     drawing.clear();
-    if (this.kind === 'rect') drawing.rect(left, bottom, width, height);
-    for (let i = 0; this.kind === 'ellipse' && i < corners; i++) {
+    for (let i = 0; i < corners; i++) {
       const angle = (2 * Math.PI * i) / corners;
       drawing.lineTo(left + (width / 2) * (1 + Math.cos(angle)), bottom + (height / 2) * (1 + Math.sin(angle)));
     }
@@ -77,13 +81,23 @@ export class Mask extends RenderComponent {
       this.redrawMask();
     }
     p.maskShape(this.inverted);
-    this.drawing.drawShapes(p);
+    if (this.kind === 'rect') drawBox(p);
+    else this.drawing.drawShapes(p);
     p.maskContent();
   }
 
   override drawEnd(p: Painter): void {
     p.maskEnd();
   }
+}
+
+function drawBox(p: Painter): void {
+  const { width, height, anchorX, anchorY } = p.stance;
+  box.left = -anchorX * width;
+  box.bottom = -anchorY * height;
+  box.right = box.left + width;
+  box.top = box.bottom + height;
+  p.reserve(null, 4, 6).box(box, NO_PICTURE, p.tint(Color.WHITE));
 }
 
 registerComponent('Mask', Mask, { word: 'mask', main: 'shape' });

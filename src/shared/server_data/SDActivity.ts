@@ -105,7 +105,10 @@ export class SDActivity {
 
   /** The special boxes for the money paid in all. */
   static isFirstChargeExtraRewardAllReceived({ activityMgr: { firstPayActivity } }: Player): boolean {
-    return CDFistPayActivityBase.dataMap.getKeys().every((section) => firstPayActivity.getPayTotalRewardRecvLog(section) > 0);
+    // The main screen asks in every frame.
+    for (const section of CDFistPayActivityBase.dataMap.getKeys())
+      if (!(firstPayActivity.getPayTotalRewardRecvLog(section) > 0)) return false;
+    return true;
   }
 
   /** The day of the purchase is 1; 0 without one. */

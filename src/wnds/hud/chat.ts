@@ -63,6 +63,15 @@ function showLines(line: SceneNode): void {
   line.active = false;
   line.scaleX = 0;
 
+  const slide = (text: string): void => {
+    const dy = (content.lineHeight + content.size) / 2;
+    const leaving = NodeUtils.instantiate(node);
+    line.addChild(leaving);
+    animate(leaving, [{ to: { y: restY - dy, opacity: 0 }, in: SLIDE_S }, () => leaving.destroy()]);
+    content.text = text;
+    stopMotions(node);
+    animate(node, [{ set: { y: restY + dy, opacity: 0 } }, { to: { y: restY, opacity: 255 }, in: SLIDE_S }]);
+  };
   const next = (): void => {
     if (!waiting.length || !line.parent?.activeInHierarchy || ITimer.getFrameTime() < freeAt) return;
     const text = waiting.shift() as string;
@@ -74,13 +83,7 @@ function showLines(line: SceneNode): void {
       return;
     }
     freeAt = ITimer.getFrameTime() + SLIDE_S * 1000 + SHOWN_MS;
-    const dy = (content.lineHeight + content.size) / 2;
-    const leaving = NodeUtils.instantiate(node);
-    line.addChild(leaving);
-    animate(leaving, [{ to: { y: restY - dy, opacity: 0 }, in: SLIDE_S }, () => leaving.destroy()]);
-    content.text = text;
-    stopMotions(node);
-    animate(node, [{ set: { y: restY + dy, opacity: 0 } }, { to: { y: restY, opacity: 255 }, in: SLIDE_S }]);
+    slide(text);
   };
   ITimer.frameLoop(1, line, next);
   IAsync.on(E_AsyncEvent.AddChatMsg, line, (channel, message) => {

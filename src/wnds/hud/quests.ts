@@ -7,7 +7,7 @@ import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDMainPlot, CDMainQuest } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
-import { animate, type SceneNode } from '../../engine';
+import { animate, Passing, type SceneNode } from '../../engine';
 import { E_ActivateType, E_GameFeature, E_RedPointType, E_TaskCategory, E_TaskType, E_WeaponType } from '../../shared/enums';
 import { CEPlotQuest } from '../../shared/excel_extend/plot';
 import { CEMainQuest } from '../../shared/excel_extend/task';
@@ -45,8 +45,11 @@ export function initMainTaskInfo(hud: SceneNode): void {
 
   const [doing, done, star] = ['doing_bg', 'done_bg', 'star'].map((name) => NodeUtils.need(panel, name));
   star.active = false;
-  const stars: SceneNode[] = [];
-  const quest = { id: 0, isDone: false, text: '' };
+  const sparks = new Passing(
+    () => Object.assign(NodeUtils.instantiate(star), { active: true }),
+    () => [{ set: { scale: 0 } }, { to: { scale: 1 }, in: 0.5 }, 0.1],
+  );
+  const quest = { id: 0, progress: 0, isDone: false, text: '' };
   const show = (): void => {
     if (!panel.activeInHierarchy || !readQuest(quest)) return;
     fill(panel, { doing_bg: !quest.isDone, done_bg: quest.isDone });
@@ -55,7 +58,10 @@ export function initMainTaskInfo(hud: SceneNode): void {
   ITimer.loop(LOOK_MS, panel, show);
   show();
   ITimer.loop(SPARK_MS, panel, () => {
-    if (quest.isDone && panel.activeInHierarchy) sparkle(panel, done, stars.pop() ?? NodeUtils.instantiate(star), stars);
+    if (!quest.isDone || !panel.activeInHierarchy) return;
+    const spark = sparks.show(panel, 0, 10);
+    spark.x = done.x + anywhere(done.width);
+    spark.y = done.y + anywhere(done.height);
   });
   remindIdle(hud, panel);
   fill(panel, {
@@ -71,14 +77,14 @@ export function initMainTaskInfo(hud: SceneNode): void {
 }
 
 /** Tells whether there is anything new to show. */
-function readQuest(shown: { id: number; isDone: boolean; text: string }): boolean {
+function readQuest(shown: { id: number; progress: number; isDone: boolean; text: string }): boolean {
   const { sdPlayer } = MyServer;
-  const [id = -1] = sdPlayer.taskMgr.getMainTaskKeys();
+  const id = sdPlayer.taskMgr.getMainTaskKeys()[0] ?? -1;
   const row = CDMainQuest.getData(id);
-  const progress = row ? SDTask.getMainTaskProcess(sdPlayer, id) : 0;
-  const text = row ? `${row.questTitle} (${Math.min(progress, row.target)}/${row.target})` : ALL_DONE;
-  if (id === shown.id && text === shown.text) return false;
-  Object.assign(shown, { id, text, isDone: !!row && progress >= row.target });
+  const progress = row ? Math.min(SDTask.getMainTaskProcess(sdPlayer, id), row.target) : 0;
+  if (id === shown.id && progress === shown.progress) return false;
+  const text = row ? `${row.questTitle} (${progress}/${row.target})` : ALL_DONE;
+  Object.assign(shown, { id, progress, text, isDone: !!row && progress >= row.target });
   return true;
 }
 
@@ -107,17 +113,7 @@ function showBook(panel: SceneNode): void {
   });
 }
 
-/** The star goes back to the idle ones. */
-function sparkle(panel: SceneNode, area: SceneNode, star: SceneNode, idle: SceneNode[]): void {
-  const anywhere = (size: number): number => MathUtils.random(Math.floor(-size / 2), Math.floor(size / 2));
-  Object.assign(star, { active: true, x: area.x + anywhere(area.width), y: area.y + anywhere(area.height) });
-  if (!star.parent) panel.addChild(star, 10);
-  const rest = (): void => {
-    star.active = false;
-    idle.push(star);
-  };
-  animate(star, [{ set: { scale: 0 } }, { to: { scale: 1 }, in: 0.5 }, 0.1, rest]);
-}
+const anywhere = (size: number): number => MathUtils.random(Math.floor(-size / 2), Math.floor(size / 2));
 
 /** Whoever does nothing for a while is shown where to go on. */
 function remindIdle(hud: SceneNode, panel: SceneNode): void {

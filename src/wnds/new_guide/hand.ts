@@ -2,7 +2,7 @@
 import { Loader } from '../../api/io/Loader';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../api/timer/ITimer';
-import { animate, type Point, Prefab, SceneNode, stopMotions, Vector2 } from '../../engine';
+import { animate, Passing, type Point, Prefab, SceneNode, stopMotions, Vector2 } from '../../engine';
 
 /** Left of a thing the picture is as it was drawn, pointing right. */
 const SIDES = [
@@ -40,12 +40,26 @@ export function placeHand(
   hand.scaleY = scaled && angle ? hand.scaleX : Math.abs(hand.scaleX);
 }
 
+/** By template: a hand is set anew for each step of a lesson. */
+const ripples = new WeakMap<SceneNode, Passing>();
+
+function ripplesOf(template: SceneNode): Passing {
+  const known = ripples.get(template);
+  if (known) return known;
+  const made = new Passing(
+    () => Object.assign(NodeUtils.instantiate(template), { active: true }),
+    () => [{ set: { scale: 0, opacity: 255 } }, { to: { scale: 1.2, opacity: 64 }, in: 1 }],
+  );
+  ripples.set(template, made);
+  return made;
+}
+
 /** Starts the hand below the root anew: it comes, taps a few times, goes, and comes again. */
-export function resetHandTween(root: SceneNode, ripples: boolean, scale = 1): void {
+export function resetHandTween(root: SceneNode, hasRipples: boolean, scale = 1): void {
   const hand = NodeUtils.need(root, 'hand');
   const template = NodeUtils.need(root, 'hand_light');
   const tap = (): void => {
-    if (ripples && hand.activeInHierarchy) spread(template);
+    if (hasRipples && hand.activeInHierarchy && template.parent) ripplesOf(template).show(template.parent, 0, template.zIndex);
   };
   const far = { x: -61.8 * scale, scale: 1.1 * scale };
   const near = { x: 0, scale };
@@ -68,13 +82,6 @@ export function resetHandTween(root: SceneNode, ripples: boolean, scale = 1): vo
     ],
     { times: Infinity },
   );
-}
-
-function spread(template: SceneNode): void {
-  const ripple = NodeUtils.instantiate(template);
-  ripple.active = true;
-  template.parent?.addChild(ripple, template.zIndex);
-  animate(ripple, [{ set: { scale: 0, opacity: 255 } }, { to: { scale: 1.2, opacity: 64 }, in: 1 }, () => ripple.destroy()]);
 }
 
 /** A hand of its own at a point of the target, drawn in `follow` when that is given. Whoever destroys it takes it away. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { animate, Color, type MotionStep, type Point, SceneNode, stopMotions, Vector2 } from '../../../src/engine';
+import { animate, Color, type MotionStep, Passing, type Point, SceneNode, stopMotions, Vector2 } from '../../../src/engine';
 import { frameSteps } from '../../../src/engine/core/frame';
 
 const frame = (dt: number): void => frameSteps.motions(dt);
@@ -111,4 +111,33 @@ test('motions end without a call when they are stopped or lose their target, and
   expect(late.x).toBe(0);
   frame(1);
   expect(late.x).toBe(1);
+});
+
+test('what comes again and again keeps its nodes, and moves anew from where it is put', () => {
+  const root = new SceneNode('root');
+  root.setRoot(true);
+  const numbers = new Passing(
+    () => new SceneNode('number'),
+    (way) => [{ set: { scale: 2 } }, { by: way, to: { scale: 1 }, in: 0.02 }],
+    { most: 0 },
+  );
+  const put = (y: number, rise: number): SceneNode => Object.assign(numbers.show(root, rise), { y });
+  const first = put(5, 10);
+  const second = put(0, 10);
+  expect([first.scale, second === first]).toEqual([2, false]);
+  frame(0.01);
+  expect([first.y, first.scale]).toEqual([10, 1.5]);
+  frame(0.02);
+  expect([first.y, first.opacity]).toEqual([15, 0]);
+  // One is kept.
+  expect([first.isValid, second.isValid]).toEqual([true, false]);
+
+  expect(put(100, -4)).toBe(first);
+  expect([first.scale, first.opacity]).toEqual([2, 255]);
+  frame(0.01);
+  expect([first.y, first.scale]).toEqual([98, 1.5]);
+  first.destroy();
+  frame(0.01);
+  expect(put(0, 1)).not.toBe(first);
+  root.destroy();
 });

@@ -209,9 +209,10 @@ export class Ani extends MyNode {
     return count + Math.max(loops - last, 0) * passes[last].length;
   }
 
-  private listPasses(): SpriteFrame[][] {
+  private listPasses(): (readonly SpriteFrame[])[] {
     const { frameStartIndex: frameStart, frameEndIndex, unPlayList } = this;
-    const frames = this.info?.frames.slice(frameStart, frameEndIndex + 1) ?? [];
+    const all = this.info?.frames ?? [];
+    const frames = this.playFrameCount === all.length ? all : all.slice(frameStart, frameEndIndex + 1);
     if (this.isYoyo) return [[...frames, ...frames.slice(1, -1).reverse()]];
     if (!unPlayList.length) return [frames];
     if (this.yoyo) console.warn('not process yoyo in un play mode.');

@@ -188,8 +188,13 @@ export class WndMgr {
     return null;
   }
 
+  /** Asked in every frame, so without a function that is made for the question. */
   private static find(wndOrClass: WndOrClass): Wnd | null {
-    return WndMgr.highest((wnd) => is(wnd, wndOrClass));
+    for (let priority = WndMgr.wndStacks.length - 1; priority >= 0; priority--) {
+      const stack = WndMgr.wndStacks[priority];
+      for (let i = stack.length - 1; i >= 0; i--) if (is(stack[i], wndOrClass)) return stack[i];
+    }
+    return null;
   }
 
   /** The upper-most open window of the class. */

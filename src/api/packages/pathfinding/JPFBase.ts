@@ -26,6 +26,7 @@ export abstract class JPFBase extends PFBase {
   private target = 0;
   private landing = 0;
   private readonly neighborsBuf: number[] = [];
+  private readonly placesBuf: number[] = [];
   private readonly pathBuf: number[] = [];
 
   /** The path as pairs of row and column, null when there is none. With a cell size the places are given as y and x. */
@@ -157,7 +158,9 @@ export abstract class JPFBase extends PFBase {
   }
 
   private addAllNeighbors(node: PFNode, out: number[]): void {
-    const pairs = this.grid.getNeighbors(node.row, node.col, this.diagonal);
+    const pairs = this.placesBuf;
+    ArrayUtils.clear(pairs);
+    this.grid.getNeighbors(node.row, node.col, this.diagonal, pairs);
     for (let i = 0; i < pairs.length; i += 2) out.push(this.cellOf(pairs[i], pairs[i + 1]));
   }
 

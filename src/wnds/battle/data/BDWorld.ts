@@ -156,8 +156,8 @@ export class BDWorld {
   }
 
   /** Runs a function at the end of the step, after all actors. */
-  static callLater<A extends unknown[]>(world: SBDWorld, caller: object, func: (...args: A) => unknown, ...args: A): void {
-    defer(world, caller, func, args);
+  static callLater<A = undefined, B = undefined>(world: SBDWorld, caller: object, func: (a: A, b: B) => unknown, a?: A, b?: B): void {
+    defer(world, caller, func, a, b);
   }
 
   /** The clock for whatever acts on the battle: it fires at the end of each step, and its frames are steps. */

@@ -1,20 +1,32 @@
 // Work that a world does beside its actors: calls put off to the end of a step, and functions that run in every step.
 import { HashMap } from '../../../api/struct/HashMap';
-import type { Callback } from '../../../api/utils/ApiUtils';
+import { ApiUtils, type Callback } from '../../../api/utils/ApiUtils';
 import { ArrayUtils } from '../../../api/utils/ArrayUtils';
-import { ComHandler } from '../../../api/utils/ComHandler';
-import { Pool } from '../../../api/utils/Pool';
 import type { SBDWorld } from '../../../data/struct_battle';
 
 const TIDY_EVERY_MS = 1000;
 
-/** By world. */
-const laterCallListMap = new HashMap<number, ComHandler[]>();
+/** A call that is put off. Every bullet brings one, so they are used again and hold their arguments themselves. */
+interface Deferred {
+  caller: object | null;
+  func: ((a: unknown, b: unknown) => unknown) | null;
+  a: unknown;
+  b: unknown;
+}
 
-export function defer(world: SBDWorld, caller: object, func: Callback, args: readonly unknown[]): void {
+/** By world. */
+const laterCallListMap = new HashMap<number, Deferred[]>();
+const idle: Deferred[] = [];
+
+export function defer(world: SBDWorld, caller: object, func: Callback, a: unknown, b: unknown): void {
   let calls = laterCallListMap.get(world.uniqId);
   if (!calls) laterCallListMap.put(world.uniqId, (calls = []));
-  calls.push(Pool.createByClass(ComHandler).reuse().setTo(caller, func, args));
+  const call = idle.pop() ?? { caller: null, func: null, a: null, b: null };
+  call.caller = caller;
+  call.func = func as Deferred['func'];
+  call.a = a;
+  call.b = b;
+  calls.push(call);
 }
 
 /** What is put off meanwhile waits for the next step. */
@@ -23,17 +35,20 @@ export function updateCallLater(world: SBDWorld): void {
   if (!calls) return;
   const count = calls.length;
   for (let i = 0; i < count; i++) {
-    calls[i].run(true);
-    Pool.recoverByClass(calls[i]);
+    const call = calls[i];
+    const { caller, func, a, b } = call;
+    call.caller = call.func = call.a = call.b = null;
+    if (!ApiUtils.isDestroyed(caller)) func?.call(caller, a, b);
+    // It may have ended the world.
+    if (!calls.length) return;
   }
+  for (let i = 0; i < count; i++) idle.push(calls[i]);
   ArrayUtils.del(calls, 0, count);
 }
 
 export function dropDeferred(world: SBDWorld): void {
-  for (const call of laterCallListMap.remove(world.uniqId) ?? []) {
-    call.destroy();
-    Pool.recoverByClass(call);
-  }
+  const calls = laterCallListMap.remove(world.uniqId);
+  if (calls) ArrayUtils.clear(calls);
 }
 
 /** Registrations are independent of each other: they are numbered, and run in that order. */

@@ -12,11 +12,12 @@ import { ITimer } from '../../../api/timer/ITimer';
 import { ApiUtils } from '../../../api/utils/ApiUtils';
 import { SBDBase } from '../../../data/RecordBase';
 import { type SBDActor, SBDActorShowConfig, SBDWarnZone } from '../../../data/struct_battle';
-import { art, Prefab, SceneNode } from '../../../engine';
+import { art, Prefab, type SceneNode } from '../../../engine';
 import { E_ActorShowType, E_BattleConfig, E_BDActorEvent, E_BulletType, E_ImageExtendType } from '../../../shared/enums';
 import { prepareAni } from './aniPlays';
 import { giveBack, takeIdle } from './aniPool';
 import type { BattleLogicLayer } from './BattleLogicLayer';
+import { giveStandBack, type Stand, takeStand } from './stands';
 
 const { None, FixWidth, FixHeight, FixAll, FixScale } = E_ImageExtendType;
 const { PERCENT_BASE } = E_BattleConfig;
@@ -29,11 +30,11 @@ const NOBODY = [] as const;
 
 export class ActorShow extends SBDBase {
   /** Stands where the actor or the effect is, on the layer of its kind. Place, depth, opacity and turning actors are its matter. */
-  readonly showNode = new SceneNode('show');
+  readonly showNode: SceneNode;
   /** Fits the art to its zone and turns with it. */
-  readonly scaleRotationNode = new SceneNode('fit');
+  readonly scaleRotationNode: SceneNode;
   /** Left to the motions of effects. */
-  readonly tweenNode = new SceneNode('tween');
+  readonly tweenNode: SceneNode;
   readonly showConfig: SBDActorShowConfig;
   /** The art, once it is there. */
   sysNode: SceneNode | null = null;
@@ -63,6 +64,7 @@ export class ActorShow extends SBDBase {
   private followedId = 0;
   private lastZoneUpdateTime = 0;
   private aniPoolKey = '';
+  private readonly stand: Stand;
   /** Who waits for the art. */
   private waiting: ((art: SceneNode) => unknown)[] | null = null;
 
@@ -74,8 +76,10 @@ export class ActorShow extends SBDBase {
   ) {
     super();
     this.resetProperty();
-    this.showNode.addChild(this.scaleRotationNode, 1);
-    this.scaleRotationNode.addChild(this.tweenNode, 1);
+    this.stand = takeStand();
+    this.showNode = this.stand.show;
+    this.scaleRotationNode = this.stand.fit;
+    this.tweenNode = this.stand.tween;
     this.showNode.opacity = 0;
     this.showConfig = cloneShowConfig(config);
     if (actor?.bullet) this.fitBullet(actor.bullet.zone, actor.bullet.showFollowZone, actor.bullet.bulletType);
@@ -93,7 +97,9 @@ export class ActorShow extends SBDBase {
     if (this.destroyed) return;
     this.destroyed = true;
     if (this.ani && this.aniPoolKey) giveBack(this.aniPoolKey, this.ani);
-    this.showNode.destroy();
+    // Others may know the nodes of an actor; those of an effect are its own.
+    if (this.actor) this.showNode.destroy();
+    else giveStandBack(this.stand);
     this.showConfig.destroy();
     // Ends its timers and its listening.
     this.resetProperty(true);

@@ -1,13 +1,11 @@
-// Numbers that rise from whoever is hit, healed or given mana. They are the most frequent pictures of a battle, so each kind keeps
-// its finished ones.
+// Numbers that rise from whoever is hit, healed or given mana. They are the most frequent pictures of a battle.
 import { MyImage } from '../../../api/nodes/MyImage';
 import { ITimer } from '../../../api/timer/ITimer';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import type { SBDActor, SBDHit } from '../../../data/struct_battle';
-import { Color, type MotionStep, SceneNode, Sprite, TextLabel } from '../../../engine';
+import { Color, type MotionStep, Passing, SceneNode, Sprite, TextLabel } from '../../../engine';
 import { E_ActorMainType, E_BattleConfig, E_BattleZIndex, E_BDWorldEvent, E_MonsterType } from '../../../shared/enums';
 import type { BattleLogicLayer } from '../layers/BattleLogicLayer';
-import { ShowActorUtils } from '../layers/ShowActorUtils';
 import { getZIndexInCover } from '../layers/showPass';
 import { hear } from './effects';
 import { showExecuteState, showHealing, showStates } from './states';
@@ -30,7 +28,8 @@ const GOLDEN = 0.618;
 /** Size of a character that has no picture. */
 const BLANK = 28;
 
-type Steps = readonly MotionStep<'x' | 'y' | 'scale' | 'opacity'>[];
+type Steps = readonly MotionStep<'y' | 'scale' | 'opacity'>[];
+type Way = { readonly y: number };
 
 const label = (color: Color, width: number, text = ''): SceneNode => {
   const node = new SceneNode('number');
@@ -39,34 +38,13 @@ const label = (color: Color, width: number, text = ''): SceneNode => {
   return node;
 };
 
-class Numbers {
-  private readonly idle: SceneNode[] = [];
-
-  constructor(
-    private readonly layer: BattleLogicLayer,
-    private readonly most: number,
-    private readonly create: () => SceneNode,
-  ) {}
-
-  /** From so far above the actor's middle. */
-  show(actor: SBDActor, dy: number, steps: Steps, prepare: (node: SceneNode) => void, depth = 0): void {
-    const texts = this.layer.layers[E_BattleZIndex.Text];
-    const node = this.idle.pop() ?? this.create();
-    if (!node.parent) texts.addChild(node);
-    const y = actor.y + dy;
-    node.x = actor.x;
-    node.y = y;
-    node.opacity = 255;
-    node.zIndex = getZIndexInCover(actor.world, y) + depth;
-    prepare(node);
-    ShowActorUtils.animate(this.layer, node, [...steps, () => this.keep(node)]);
-  }
-
-  private keep(node: SceneNode): void {
-    node.opacity = 0;
-    if (this.idle.length > this.most) node.destroy();
-    else this.idle.push(node);
-  }
+/** Lets one rise so far, from so far above the actor's middle. The caller writes it. */
+function raise(numbers: Passing, layer: BattleLogicLayer, actor: SBDActor, dy: number, rise: number, depth = 0): SceneNode {
+  const node = numbers.show(layer.layers[E_BattleZIndex.Text], rise);
+  node.x = actor.x;
+  node.y = actor.y + dy;
+  node.zIndex = getZIndexInCover(actor.world, node.y) + depth;
+  return node;
 }
 
 const write = (node: SceneNode, text: string): void => {
@@ -128,60 +106,61 @@ function prepareGlyphs({ layers }: BattleLogicLayer): void {
 }
 
 const GOES: Steps[number] = { to: { scale: 0.9, opacity: 0 }, in: 0.1 };
-const CRIT_STEPS: Steps = [{ by: { y: 72 }, to: { scale: 1 }, in: 0.3 }, GOES];
+const shrinks = (way: Way): Steps => [{ by: way, to: { scale: 1 }, in: 0.3 }, GOES];
 
 function showActorCrit(layer: BattleLogicLayer): void {
-  const crits = new Numbers(layer, 64, () => {
-    const splash = new MyImage('images/battle/com/baoji_di');
-    splash.addChild(Object.assign(label(CRIT, THIN), { name: 'crit_label', x: 5, y: -5 }), 1);
-    return splash;
-  });
+  const splash = (): SceneNode => {
+    const image = new MyImage('images/battle/com/baoji_di');
+    image.addChild(Object.assign(label(CRIT, THIN), { name: 'crit_label', x: 5, y: -5 }), 1);
+    return image;
+  };
+  const crits = new Passing(splash, shrinks, { clock: layer.worldSeconds });
   layer.world.on(E_BDWorldEvent.Crit, layer, (actor, { power, forceKill }) => {
     if (forceKill || !isSeen(layer, actor)) return;
-    const text = StringUtils.getBigNumberShow(Math.floor(power));
-    crits.show(actor, actor.halfHeight - 18, CRIT_STEPS, (node) => write(node.children[0], text));
+    write(raise(crits, layer, actor, actor.halfHeight - 18, 72).children[0], StringUtils.getBigNumberShow(Math.floor(power)));
   });
 }
 
 function showExecuteExist(layer: BattleLogicLayer): void {
-  const kills = new Numbers(layer, 64, () => {
-    const sign = new MyImage('images/battle/buff/execute_bg');
-    sign.addChild(Object.assign(new MyImage('images/battle/buff/execute'), { x: -2, y: -2, scale: 0.95 }), 1);
-    return sign;
-  });
+  const sign = (): SceneNode => {
+    const image = new MyImage('images/battle/buff/execute_bg');
+    image.addChild(Object.assign(new MyImage('images/battle/buff/execute'), { x: -2, y: -2, scale: 0.95 }), 1);
+    return image;
+  };
+  const kills = new Passing(sign, shrinks, { clock: layer.worldSeconds });
   layer.world.on(E_BDWorldEvent.ExecuteExist, layer, (actor) => {
     const isStrong = actor.monster && (actor.monster.isBoss || actor.monster.config.type === E_MonsterType.Elite);
     if (isStrong || !isSeen(layer, actor)) return;
-    const steps: Steps = [{ by: { y: actor.halfHeight / 2 + 10 }, to: { scale: 1 }, in: 0.3 }, GOES];
-    kills.show(actor, GOLDEN * actor.halfHeight, steps, (node) => void (node.scale = 2.5), -1);
+    raise(kills, layer, actor, GOLDEN * actor.halfHeight, actor.halfHeight / 2 + 10, -1).scale = 2.5;
   });
 }
 
-const SETTLES: Steps[number] = { to: { scale: 1 }, in: 0.1 };
+const swells = (way: Way): Steps => [
+  { by: way, to: { scale: 1.25 }, in: 0.2 },
+  { to: { scale: 1 }, in: 0.1 },
+];
 
 function showActorReceiveHit(layer: BattleLogicLayer): void {
-  const hits = new Numbers(layer, 128, () => label(PLAIN, THIN));
+  const hits = new Passing(() => label(PLAIN, THIN), swells, { clock: layer.worldSeconds, most: 128 });
   layer.world.on(E_BDWorldEvent.ActorReceiveHit, layer, (actor, hit) => {
     if (!ShowBDActor.CAN_SHOW_HP_UPDATE || hit.forceKill || !isSeen(layer, actor)) return;
-    const steps: Steps = [{ by: { y: actor.halfHeight + 10 }, to: { scale: 1.25 }, in: 0.2 }, SETTLES];
-    const draw = (node: SceneNode): void => {
+    // A 0 tells that a protection has held.
+    if (hit.power >= 1 || hit.showDelZero) {
+      const node = raise(hits, layer, actor, GOLDEN * actor.halfHeight, actor.halfHeight + 10);
       node.color = colourOf(actor, hit);
       node.scale = 1;
       write(node, `-${Math.floor(hit.power)}`);
-    };
-    // A 0 tells that a protection has held.
-    if (hit.power >= 1 || hit.showDelZero) hits.show(actor, GOLDEN * actor.halfHeight, steps, draw);
+    }
     if ((actor.living?.hp ?? 0) > 0) flashWhite(layer, actor);
   });
 }
 
 /** Healing and mana rise alike. */
 function gains(layer: BattleLogicLayer, colour: Color, most: number): (actor: SBDActor, amount: number) => void {
-  const numbers = new Numbers(layer, most, () => label(colour, THICK));
+  const rises = (way: Way): Steps => [{ by: way, in: GOLDEN, ease: 'expoOut' }];
+  const numbers = new Passing(() => label(colour, THICK), rises, { clock: layer.worldSeconds, most });
   return (actor, amount) => {
-    if (!isSeen(layer, actor)) return;
-    const steps: Steps = [{ by: { y: actor.halfHeight }, in: GOLDEN, ease: 'expoOut' }];
-    numbers.show(actor, GOLDEN * actor.halfHeight, steps, (node) => write(node, `+${Math.floor(amount)}`));
+    if (isSeen(layer, actor)) write(raise(numbers, layer, actor, GOLDEN * actor.halfHeight, actor.halfHeight), `+${Math.floor(amount)}`);
   };
 }
 

@@ -83,8 +83,13 @@ export class BIZPathFind {
   }
 
   /** Row and column are -1 outside of the grid. Without `out` the result holds until the next call. */
-  static getRowCol({ venue }: VenueActor, point: Point, out: Cell = cell): Cell {
-    const { x, y } = toCells(venue.pfInstance, point);
+  static getRowCol(venue: VenueActor, point: Point, out: Cell = cell): Cell {
+    return BIZPathFind.getRowColAt(venue, point.x, point.y, out);
+  }
+
+  /** For those who ask often. A fraction that is read from things of many classes becomes an object. */
+  static getRowColAt({ venue }: VenueActor, atX: number, atY: number, out: Cell = cell): Cell {
+    const { x, y } = toCells(venue.pfInstance, atX, atY);
     const isInside = isInGrid(venue.pfInstance, y, x);
     out.row = isInside ? Math.floor(y) : -1;
     out.col = isInside ? Math.floor(x) : -1;
@@ -99,7 +104,7 @@ export class BIZPathFind {
   /** Into grid space; null outside of the grid. */
   static convertPosToPF({ venue }: VenueActor, point: Point): Vector2 | null {
     const grid = venue.pfInstance;
-    const { x, y } = toCells(grid, point);
+    const { x, y } = toCells(grid, point.x, point.y);
     return isInGrid(grid, y, x) ? new Vector2(x * grid.gridXLen, y * grid.gridYLen) : null;
   }
 
@@ -130,7 +135,7 @@ export function toVenue<P extends Point>(grid: SBIZFindPath, row: number, col: n
 }
 
 /** Columns as x and rows as y, with fractions. */
-function toCells(grid: SBIZFindPath, { x, y }: Point): Vector2 {
+function toCells(grid: SBIZFindPath, x: number, y: number): Vector2 {
   const right = (x - grid.originX) / grid.gridWidth;
   const up = (y - grid.originY) / grid.gridHeight;
   return isDiamond(grid) ? inCells.set(-up - right, right - up) : inCells.set(right, up);

@@ -24,9 +24,7 @@ export class BIZStroll {
       moveInfo.moveStatus = E_BIZMoveStatus.Move;
       return;
     }
-    const to = walk.nextPosFunc?.() ?? BIZVenue.getCanWalkRandomPos(actor.currVenue);
-    BIZMove.walkTo(actor, to, () => arrive(actor, walk), TAG);
-    walk.pathId = moveInfo.pathId;
+    setOut(actor, walk);
   }
 
   /** Ends the present walk, if it still is one. */
@@ -34,6 +32,13 @@ export class BIZStroll {
     if (walk.pathId !== 0 && walk.pathId === actor.moveInfo.pathId) BIZMove.stop(actor);
     begin(walk, actor.world.gameTime);
   }
+}
+
+/** On its own: a function that makes another one leaves an object behind in each call, also in those that make none. */
+function setOut(actor: SBIZActor, walk: Walk): void {
+  const to = walk.nextPosFunc?.() ?? BIZVenue.getCanWalkRandomPos(actor.currVenue);
+  BIZMove.walkTo(actor, to, () => arrive(actor, walk), TAG);
+  walk.pathId = actor.moveInfo.pathId;
 }
 
 function begin(walk: Walk, nextMoveTime: number): void {

@@ -156,7 +156,7 @@ function ask(event: E_SyncEvent.IsInBossBattle | E_SyncEvent.IsInAutoBattle): bo
 
 function copy(from: readonly number[], to: number[]): void {
   ArrayUtils.clear(to);
-  for (const one of from) to.push(one);
+  for (let i = 0; i < from.length; i++) to.push(from[i]);
 }
 
 /** Those who came while the report was out stay for the next one. */

@@ -6,7 +6,7 @@ import { MyImage } from '../../../api/nodes/MyImage';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import type { CustomerActor, SBIZActor, VenueActor } from '../../../data/struct_business';
-import { animate, Prefab, SceneNode, stopMotions } from '../../../engine';
+import { animate, type Point, Prefab, SceneNode, stopMotions, Vector2 } from '../../../engine';
 import { E_BIZActorShowType, E_BIZConfig, E_BIZMoveDirX, E_BIZVenueType, E_BIZWorldEvent, E_BIZZIndex } from '../../../shared/enums';
 import { BIZVisitor } from '../data/mansion/BIZVisitor';
 import { chooseAction } from './actorActions';
@@ -27,6 +27,15 @@ const GATE_WAY = { x: 268, y: 198 };
 
 /** Position of the venue's node, and how far from the middle of the screen something is still seen, in the venue's units. */
 const view = { x: 0, y: 0, right: 0, top: 0 };
+
+const feet = new Vector2();
+
+/** On its own, since it is handed no number: out of a long function, each fraction goes to a setter as a new object. */
+function follow(node: SceneNode, { x, y }: Point): void {
+  const { stance } = node;
+  if (stance.x !== x) node.x = x;
+  if (stance.y !== y) node.y = y;
+}
 
 export class BIZActorShow {
   /** Stands where the actor stands. It comes into the scene with the art. */
@@ -141,10 +150,9 @@ export class BIZActorShow {
     const width = showConfig.scaleX || 1;
     const scaleX = skeleton ? Math.abs(width) * (moveInfo.currDirX === E_BIZMoveDirX.Right ? 1 : -1) : width;
     const scaleY = (showConfig.scaleY || 1) * this.bounce;
-    // Most people stand still, and each number that is set leaves an object behind.
+    follow(showNode, actor);
+    // Few change their size, and each number that is set leaves an object behind.
     const { stance } = showNode;
-    if (stance.x !== x) showNode.x = x;
-    if (stance.y !== y) showNode.y = y;
     if (stance.scaleX !== scaleX) showNode.scaleX = scaleX;
     if (stance.scaleY !== scaleY) showNode.scaleY = scaleY;
     if (skeleton) {
@@ -154,10 +162,15 @@ export class BIZActorShow {
       if (before === name) skeleton.passiveUpdate(advanceMs);
       if (customer) this.dressCustomer(actor as CustomerActor, skeleton);
     }
-    ground?.pos(x - (skeleton?.x ?? 0) * Math.abs(showNode.scaleX), y + (skeleton?.y ?? 0) * showNode.scaleY);
-    if (!ground?.width || customer) return;
-    ground.scaleX = (actor.width / ground.width) * SHADOW[0];
-    ground.scaleY = ground.scaleX * SHADOW[1];
+    if (!ground) return;
+    feet.x = skeleton ? x - skeleton.stance.x * Math.abs(scaleX) : x;
+    feet.y = skeleton ? y + skeleton.stance.y * scaleY : y;
+    follow(ground, feet);
+    if (!ground.width || customer) return;
+    const share = (actor.width / ground.stance.width) * SHADOW[0];
+    const flat = share * SHADOW[1];
+    if (ground.stance.scaleX !== share) ground.scaleX = share;
+    if (ground.stance.scaleY !== flat) ground.scaleY = flat;
   }
 
   private dressCustomer(actor: CustomerActor, figure: Skeleton): void {

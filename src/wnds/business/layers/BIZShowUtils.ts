@@ -5,7 +5,7 @@ import { MathUtils } from '../../../api/math/MathUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
 import type { SBIZActor } from '../../../data/struct_business';
-import { animate, Prefab, type SceneNode, TextLabel } from '../../../engine';
+import { animate, type Point, Prefab, type SceneNode, TextLabel } from '../../../engine';
 import { E_BIZConfig, E_BIZZIndex } from '../../../shared/enums';
 import { BIZWorld } from '../data/BIZWorld';
 import type { BIZActorShow } from './BIZActorShow';
@@ -66,10 +66,7 @@ export class BIZShowUtils {
       if (!layer.activeInHierarchy || !current?.sysNode) return;
       if (!show) height = actor.height + above;
       show = current;
-      const at = follow ? show.showNode : actor;
-      node.x = at.x;
-      node.y = at.y + height;
-      node.zIndex = CustomerMaxZIndex - node.y;
+      hang(node, follow ? show.showNode.stance : actor, height);
       if (!follow) {
         node.active = true;
         ITimer.clear(node, step);
@@ -108,6 +105,13 @@ function fitIcon(bubble: SceneNode, path: string): void {
   Loader.loadDynamicSprite(icon, path, () => {
     icon.scale = Math.min(width / icon.width, height / icon.height);
   });
+}
+
+function hang(node: SceneNode, at: Point, height: number): void {
+  const y = at.y + height;
+  node.x = at.x;
+  node.y = y;
+  node.zIndex = CustomerMaxZIndex - y;
 }
 
 function isSeen({ customer }: SBIZActor, { showNode }: BIZActorShow, node: SceneNode): boolean {

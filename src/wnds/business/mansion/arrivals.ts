@@ -55,7 +55,11 @@ export class Arrivals {
   private drawHero(now: number): void {
     const { heroMgr } = MyServer.sdPlayer;
     const { venue } = this.mansion;
-    const id = heroMgr.getUnRecruitHeroKeys().find((one) => !heroMgr.getHero(one) && !venue.getConfigHero(one));
+    // Asked in every frame as long as nobody is to come.
+    const ids = heroMgr.getUnRecruitHeroKeys();
+    let at = 0;
+    while (at < ids.length && (heroMgr.getHero(ids[at]) || venue.getConfigHero(ids[at]))) at++;
+    const id = ids[at];
     if (!id) return;
     this.lastDrawHeroTime = now;
     const hasTalked = id !== E_HeroConfigId.LiBai || PlotActivateUtils.isActivateStartPlotLiBai();
@@ -92,7 +96,10 @@ export class Arrivals {
     const owed = MyServer.sdPlayer.business.customerMgr.unRecruitCustomer;
     // Asked in every frame as long as nobody waits.
     let total = 0;
-    for (const { unRecruitCustomer: counts } of owed.getValues()) for (const count of counts.getValues()) total += count;
+    for (let i = 0; i < owed.size(); i++) {
+      const counts = owed.getValues()[i].unRecruitCustomer.getValues();
+      for (let j = 0; j < counts.length; j++) total += counts[j];
+    }
     if (!total) return;
     if (BIZCustomer.customerIdMap.size() >= BIZCustomer.venueCustomerMaxCount) {
       if (BIZCustomer.canTipCustomerWaitToCome) IAsync.dispatch(E_AsyncEvent.ReceiveCustomerLimitMessage, `还有${total}位顾客正在来的路上`);

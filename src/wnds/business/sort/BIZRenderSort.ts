@@ -151,7 +151,7 @@ export class BIZRenderSort {
     if (!BIZRenderSort.USE_SORT) return;
     if (!this.useCellRender) {
       const top = 3 * this.venue.height;
-      for (const node of this.layer.children) if (node.active) node.zIndex = top - node.y;
+      for (const node of this.layer.children) if (node.active) node.zIndex = top - node.stance.y;
       return;
     }
     // The others keep their order when one has gone.
@@ -191,11 +191,12 @@ export class BIZRenderSort {
     const thing = this.tied.get(node);
     const target = this.targetMap.get(thing ?? node);
     if (target) return target.renderIndex + (thing ? 0.5 : 0);
-    const { row, col } = BIZPathFind.getRowCol(this.venue, node);
+    const { stance } = node;
+    const { row, col } = BIZPathFind.getRowColAt(this.venue, stance.x, stance.y);
     if (row >= 0) return this.cellNear(row, col)?.renderIndex ?? 0;
     // Outside of the grid he is behind everything, or before it.
     const { originY, rowCount, colCount, gridHeight } = this.venue.venue.pfInstance;
-    return node.y > originY - ((rowCount + colCount) * gridHeight) / 4 ? 0 : Number.MAX_SAFE_INTEGER;
+    return stance.y > originY - ((rowCount + colCount) * gridHeight) / 4 ? 0 : Number.MAX_SAFE_INTEGER;
   }
 
   /** Where nobody can stand, the search widens along the columns and the rows in turn. */

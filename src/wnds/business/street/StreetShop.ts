@@ -151,13 +151,17 @@ export class StreetShop {
       );
       const stars = NodeUtils.need(parcel, 'star_bg');
       const glitter = [...stars.children];
+      const flashes: Motion[] = [];
       let next = 0;
       // Each star is over when its turn comes again.
       ITimer.loop(STAR_MS, stars, () => {
         if (!stars.activeInHierarchy) return;
-        const star = glitter[next++ % glitter.length];
-        Object.assign(star, { x: MathUtils.random(-stars.width / 2, stars.width / 2), y: MathUtils.random(0, stars.height) });
-        animate(star, [{ set: { scale: 0 } }, { to: { scale: 1 }, in: 0.5 }, 0.1, { set: { scale: 0 } }]);
+        const at = next++ % glitter.length;
+        const star = glitter[at];
+        star.x = MathUtils.random(-stars.width / 2, stars.width / 2);
+        star.y = MathUtils.random(0, stars.height);
+        if (flashes[at]) flashes[at].restart();
+        else flashes[at] = animate(star, [{ set: { scale: 0 } }, { to: { scale: 1 }, in: 0.5 }, 0.1, { set: { scale: 0 } }]);
       });
       const told = guideNode(OPEN_NODE, box);
       weakNode(box, [E_TaskType.UnlockBuilding], { param: id, angle: 270, outside: true, reveal: () => layer.scrollTo(id) });

@@ -1,7 +1,8 @@
 import { afterEach, expect, test } from 'vitest';
 import { WndMgr } from '../../../../src/api/nodes/wnd/WndMgr';
+import { ITimer } from '../../../../src/api/timer/ITimer';
 import type { SBDWorld } from '../../../../src/data/struct_battle';
-import { SceneNode } from '../../../../src/engine';
+import { Mask, SceneNode } from '../../../../src/engine';
 import { startHeadless } from '../../../../src/engine/testing';
 import { E_BattleZIndex, E_ImageExtendType, E_MapSurfaceType } from '../../../../src/shared/enums';
 import { BDMonster } from '../../../../src/wnds/battle/data/actors/BDMonster';
@@ -125,6 +126,39 @@ test('pictures that end by themselves stand still with the battle', async () => 
   world.removePauseGame('test');
   await t.run(250);
   expect(show.destroyed).toBe(true);
+});
+
+test('an effect finds no trace of the one before', async () => {
+  const { wnd, world } = await openBattle(t);
+  const layer = wnd.battleLayer;
+  const art = createTemplate(layer, picture('images/battle/com/warn_zone_circle', E_BattleZIndex.Halo));
+  const lay = (): ReturnType<typeof ShowActorUtils.followWarnZone> => {
+    const zone = openZone(world, { x: 10, y: 20 });
+    setCircle(world, zone, 50);
+    return ShowActorUtils.followWarnZone(layer, zone, art, { fit: E_ImageExtendType.FixScale });
+  };
+  const look = ({ showNode, scaleRotationNode, tweenNode }: ReturnType<typeof lay>): unknown =>
+    [showNode, scaleRotationNode, tweenNode].map((node) => {
+      const { x, y, scaleX, scaleY, angle, opacity, width, height, anchorX, zIndex, active } = node;
+      const below = node.children.filter(({ isValid }) => isValid).map(({ name }) => name);
+      return { x, y, scaleX, scaleY, angle, opacity, width, height, anchorX, zIndex, active, below, count: node.components.length };
+    });
+  const first = lay();
+  const before = look(first);
+  const { showNode, tweenNode } = first;
+  Object.assign(tweenNode, { x: 5, scale: 3, angle: 7, opacity: 9, width: 11, anchorX: 0, active: false });
+  tweenNode.add(Mask);
+  showNode.addChild(new SceneNode('mark'), 5);
+  let calls = 0;
+  ShowActorUtils.animate(layer, tweenNode, [{ by: { x: 100 }, in: 0.05 }, () => calls++]);
+  ITimer.frameLoop(1, tweenNode, () => calls++, null, layer.worldTimer);
+  first.destroy();
+
+  const second = lay();
+  expect(second.tweenNode).toBe(tweenNode);
+  expect(look(second)).toEqual(before);
+  await t.run(200);
+  expect([calls, tweenNode.x]).toEqual([0, 0]);
 });
 
 test('each actor has one picture, which goes with him', async () => {

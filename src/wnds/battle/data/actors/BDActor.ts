@@ -11,6 +11,7 @@ import type {
   SBDActor,
   SBDHealing,
   SBDHit,
+  SBDReleaseSkill,
   SummonedActor,
 } from '../../../../data/struct_battle';
 import {
@@ -213,7 +214,9 @@ export class BDActor {
 
   /** Reaches are measured from the attacker's edge. */
   static inAttackDistance(actor: SBDActor, target: Point): boolean {
-    return BDActor.getActorDistanceNotSqrt(actor, target) <= BDActor.getReach(actor) ** 2;
+    const dx = target.x - actor.x;
+    const dy = target.y - actor.y;
+    return dx * dx + dy * dy <= BDActor.getReach(actor) ** 2;
   }
 
   static getReach(actor: SBDActor): number {
@@ -267,7 +270,11 @@ function keepCrawling(this: SBDActor): number {
 function stepAction(actor: SBDActor): void {
   const { releaseSkill } = actor;
   releaseSkill.idleTime = stepOn(releaseSkill.idleTime);
-  if (!releaseSkill.doing) return;
+  if (releaseSkill.doing) goOn(actor, releaseSkill);
+}
+
+/** Few are at it, and code that runs seldom within a busy function hands on each fraction as a new object: hence on its own. */
+function goOn(actor: SBDActor, releaseSkill: SBDReleaseSkill): void {
   releaseSkill.passTime = stepOn(releaseSkill.passTime);
   if (releaseSkill.actionCD === 0) BDSkill.calculateActionCD(actor);
   const isOver = releaseSkill.actionCD > 0 && releaseSkill.passTime >= releaseSkill.actionCD;

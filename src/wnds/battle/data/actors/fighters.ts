@@ -48,21 +48,23 @@ export function forgetLostTarget(fighter: Fighter): void {
   if (fighter.attackTarget && !fighter.attackTarget.isSame(fighter.attackTargetId)) aimAt(fighter, null);
 }
 
+const isNoStatue = (one: SBDActor): boolean => !one.attackTarget;
+
 /**
  * The nearest candidate, or the present target as long as it is hardly farther away. A series of shots goes round: to whom it has
  * not hit yet, then to whom it hit longest ago. Statues and the like come last.
  */
 export function findNormalAttackTarget(actor: SBDActor, current: SBDActor | null, candidates: readonly SBDActor[]): SBDActor | null {
   const { naMaxCount, naSelTargetType, naTarget } = actor.releaseSkill;
-  const nearest = (keeps: (one: SBDActor) => boolean): SBDActor | null =>
-    BDTarget.findClosest(actor, candidates, (one) => !one.attackTarget && keeps(one)) ?? BDTarget.findClosest(actor, candidates, keeps);
-
   if (naMaxCount > 0 && naSelTargetType !== 1) {
     const hitTime = (one: SBDActor): number => naTarget.get(one.uniqId) ?? 0;
     const first = Math.min(...candidates.map(hitTime));
-    return nearest((one) => hitTime(one) === first);
+    const isNext = (one: SBDActor): boolean => hitTime(one) === first;
+    return (
+      BDTarget.findClosest(actor, candidates, (one) => isNoStatue(one) && isNext(one)) ?? BDTarget.findClosest(actor, candidates, isNext)
+    );
   }
-  const closest = nearest(() => true);
+  const closest = BDTarget.findClosest(actor, candidates, isNoStatue) ?? BDTarget.findClosest(actor, candidates);
   if (!closest || !current || !candidates.includes(current)) return closest;
   const isNearEnough = BDActor.getActorDistance(actor, current) - BDActor.getActorDistance(actor, closest) < LOYALTY;
   return isNearEnough ? current : closest;

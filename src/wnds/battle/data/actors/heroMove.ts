@@ -103,10 +103,9 @@ export function updateFollow(hero: HeroActor): void {
 
 function stayNear(hero: HeroActor, player: PlayerActor, wasGoing: boolean): boolean {
   const self = hero.hero;
-  const distance = BDActor.getActorDistance(hero, player);
   const hasReturned = self.splashMove;
   self.splashMove = false;
-  if (HERO_HAVE_HP && hasReturned && distance > 0.6 * self.followDistanceV) {
+  if (HERO_HAVE_HP && hasReturned && BDActor.getActorDistance(hero, player) > 0.6 * self.followDistanceV) {
     // On the far side: he keeps the direction from which he would have come.
     return jump(hero, towards(player, MathUtils.atan2Angle(player.y - hero.y, player.x - hero.x), SPLASH_DISTANCE));
   }

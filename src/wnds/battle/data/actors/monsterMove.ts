@@ -6,7 +6,6 @@ import type { MonsterActor, SBDActor, SBDMonster, SBDWorld } from '../../../../d
 import { E_BattleConfig } from '../../../../shared/enums';
 import { BDMonsterSkill } from '../skill/monster/BDMonsterSkill';
 import { BDScreen } from '../utils/BDScreen';
-import { BDActor } from './BDActor';
 import { BDMove } from './BDMove';
 
 const AIM_EVERY_MS = 500;
@@ -102,7 +101,9 @@ function touches(actor: MonsterActor, monster: SBDMonster, target: SBDActor): bo
   const { gameTime, monsterMgr } = actor.world;
   if (gameTime >= monster.nextCalculateDistanceTime || monsterMgr.inViewCount < CROWD) {
     const size = Math.max(actor.halfWidth + target.halfWidth, actor.halfHeight + target.halfHeight);
-    monster.lastCalculateInDistance = BDActor.getActorDistanceNotSqrt(actor, target) < (TOUCH * size) ** 2;
+    const dx = target.x - actor.x;
+    const dy = target.y - actor.y;
+    monster.lastCalculateInDistance = dx * dx + dy * dy < (TOUCH * size) ** 2;
     monster.nextCalculateDistanceTime = gameTime + MEASURE_EVERY_MS;
   }
   return monster.lastCalculateInDistance;

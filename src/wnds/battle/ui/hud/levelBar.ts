@@ -43,6 +43,7 @@ export const initLevelUpResBar: HudPart = ({ world }, hud) => {
   world.on(E_BDWorldEvent.SelectSkillDone, levels, (origin) => {
     if (origin === E_BattleSkillSelType.LevelUp) isComplete = false;
   });
+  let shown = 0;
   const show = (): void => {
     const { levelupRes } = bossBattle;
     boss.active = !!monsterMgr.bossMonster?.living && !WndMgr.isWindowsInStack(WndBattleSelectSkill);
@@ -50,7 +51,9 @@ export const initLevelUpResBar: HudPart = ({ world }, hud) => {
     if (boss.active) showBoss(bossShare(world));
     if (!levelupRes || !levels.active) return;
     showEnergy(levelupRes.energy / (levelupRes.config.exp || 1));
-    fill(levels, { level: `Lv${levelupRes.config.level}` });
+    const { level } = levelupRes.config;
+    if (level !== shown) fill(levels, { level: `Lv${level}` });
+    shown = level;
   };
   ITimer.frameLoop(1, hud, show);
 };

@@ -246,7 +246,8 @@ function callOthers(actor: CustomerActor): void {
 
 /** He means to see so many halls, as far as they are open. */
 function wantsMore({ customer }: CustomerActor): boolean {
-  const open = HALLS.filter((hall) => SDVenue.isVenueOpen(MyServer.sdPlayer, hall)).length;
+  let open = 0;
+  for (const hall of HALLS) if (SDVenue.isVenueOpen(MyServer.sdPlayer, hall)) open++;
   return customer.visitVenue.size() < MathUtils.clamp(customer.expectedVenueCount, 1, Math.max(1, open));
 }
 

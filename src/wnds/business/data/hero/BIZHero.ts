@@ -6,9 +6,7 @@ import { CDHeroBase } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
 import { type HeroActor, SBIZHero, SBIZHeroMansionFree, type VenueActor } from '../../../../data/struct_business';
 import { E_ActorCanClickType, E_BIZActorEvent, E_BIZActorMainType, E_BIZVenueType, E_BIZWorldEvent } from '../../../../shared/enums';
-import { heroesIn } from '../../../../shared/server_data/amounts';
 import { BusinessConstant } from '../../../../shared/server_data/SDConstant';
-import { SDStreet } from '../../../../shared/server_data/SDStreet';
 import { BIZActor } from '../BIZActor';
 import { BIZMove } from '../BIZMove';
 import { BIZStroll } from '../BIZStroll';
@@ -31,6 +29,7 @@ const INTRODUCTION = [
   [288, -68],
 ] as const;
 
+const NOBODY = [] as const;
 /** Heroes who should be in a venue, with the shop in which they work. */
 const posts = new HashMap<number, number>();
 
@@ -113,9 +112,14 @@ function findPosts(venueType: E_BIZVenueType): void {
   const { business } = MyServer.sdPlayer;
   posts.clear();
   if (venueType === Street) {
-    for (const { id, accreditMgr } of SDStreet.getOpenedBuildingList(MyServer.sdPlayer))
-      for (const heroId of heroesIn(accreditMgr.getAccreditHeroValues())) posts.put(heroId, id);
-  } else for (const heroId of heroesIn(business.getVenue(venueType)?.accreditMgr.getAccreditHeroValues() ?? [])) posts.put(heroId, 0);
+    for (const { id, unlockTime, accreditMgr } of business.streetMgr.getBuildingValues())
+      if (unlockTime > 0) addPosts(accreditMgr.getAccreditHeroValues(), id);
+  } else addPosts(business.getVenue(venueType)?.accreditMgr.getAccreditHeroValues() ?? NOBODY, 0);
+}
+
+/** An empty slot holds a value below 1. */
+function addPosts(slots: readonly number[], place: number): void {
+  for (const heroId of slots) if (heroId > 0) posts.put(heroId, place);
 }
 
 function generateEnter(actor: HeroActor): void {

@@ -194,8 +194,10 @@ function updateVisit(mansion: MansionActor): void {
 /** Who wants to go there most, else who has strolled long and is near. */
 function chooseStroller({ venue, world }: MansionActor, hall: E_BIZVenueType): CustomerActor | null {
   const queue = BIZMansion.getVenueInMansionQueen(world, hall);
-  const [doorX, doorY] = BIZMansion.places?.enter[hall] ?? [0, 0];
-  const { x, y } = queue?.siteList[queue.actorCount]?.pos ?? { x: doorX, y: doorY };
+  const site = queue?.siteList[queue.actorCount]?.pos;
+  const door = BIZMansion.places?.enter[hall];
+  const x = site ? site.x : (door?.[0] ?? 0);
+  const y = site ? site.y : (door?.[1] ?? 0);
   const strollers = venue.mansion.walkCustomer.getValues();
   let chosen: CustomerActor | null = null;
   for (let i = strollers.length - 1; i >= 0; i--) {
@@ -259,13 +261,14 @@ function updateManagePrivilege(mansion: MansionActor): void {
   const state = mansion.venue.mansion;
   state.promotion ??= SBIZPrivilegePromotion.create();
   const { promotion } = state;
-  const draw = (): number => MathUtils.random(1000 * row.param[0], 1000 * row.param[1]);
-  if (promotion.durationLevel !== level) Object.assign(promotion, { durationLevel: level, duration: draw() });
+  if (promotion.durationLevel !== level) Object.assign(promotion, { durationLevel: level, duration: drawPause(row.param) });
   if (promotion.lastTime && gameTime - promotion.lastTime < promotion.duration) return;
   const actor = BIZMansion.autoRecruitCustomer(mansion, Overview);
   if (actor) BIZCustomer.createSpecial(actor, E_BIZCustomerSpecialCome.Overview);
-  Object.assign(promotion, { lastTime: gameTime, duration: draw() });
+  Object.assign(promotion, { lastTime: gameTime, duration: drawPause(row.param) });
 }
+
+const drawPause = (seconds: readonly number[]): number => MathUtils.random(1000 * seconds[0], 1000 * seconds[1]);
 
 /** While a match is on and the player has a ticket, somebody stands there and tells him. */
 function updateTimeExtremeTips(mansion: MansionActor): void {

@@ -60,10 +60,8 @@ export class BIZNpcDiPiXiaoHei {
     const { npc, world } = actor;
     const state = npc.diPiXiaoHei;
     if (!state || npc.mainState === 0) return;
-    const [between, largest] = npc.config.effectArg;
-    const most = largest || LARGEST_GROUP;
-    if (world.gameTime >= state.lastDrive + (between || BETWEEN_MS)) {
-      const hit = findInReach(actor, most);
+    if (world.gameTime >= state.lastDrive + (npc.config.effectArg[0] || BETWEEN_MS)) {
+      const hit = findNearest(actor, actor.width, isInReach);
       if (hit) {
         Object.assign(state, { lastDrive: world.gameTime, driveActor: hit, driveActorId: hit.uniqId });
         BIZMove.face(actor, hit.x);
@@ -74,7 +72,7 @@ export class BIZNpcDiPiXiaoHei {
       if (state.driveActor.isSame(state.driveActorId)) BIZVisitor.banish(state.driveActor, actor);
       state.driveActor = null;
     }
-    if (passed >= BIZNpcDiPiXiaoHei.driveDuration) chase(actor, state, most);
+    if (passed >= BIZNpcDiPiXiaoHei.driveDuration) chase(actor, state);
   }
 
   static complete(actor: NpcActor): void {
@@ -84,19 +82,17 @@ export class BIZNpcDiPiXiaoHei {
   }
 }
 
-const fits = (one: VisitorActor, most: number): boolean => isFree(one) && one.visitor.config.customerCount <= most;
-
-function findInReach(actor: NpcActor, most: number): VisitorActor | null {
-  const { width, x, y } = actor;
-  return findNearest(actor, width, (one) => fits(one, most) && Math.abs(one.x - x) < width / 2 && Math.abs(one.y - y) < REACH_Y);
-}
+const fits = (one: VisitorActor, { npc }: NpcActor): boolean =>
+  isFree(one) && one.visitor.config.customerCount <= (npc.config.effectArg[1] || LARGEST_GROUP);
+const isInReach = (one: VisitorActor, actor: NpcActor): boolean =>
+  fits(one, actor) && Math.abs(one.x - actor.x) < actor.width / 2 && Math.abs(one.y - actor.y) < REACH_Y;
+const isInside = (one: VisitorActor, actor: NpcActor): boolean => fits(one, actor) && Math.abs(one.x) < actor.currVenue.width / 2 - EDGE;
 
 /** He keeps to one of them until that one is gone or far away. */
-function chase(actor: NpcActor, state: SBIZNpcDiPiXiaoHei, most: number): void {
+function chase(actor: NpcActor, state: SBIZNpcDiPiXiaoHei): void {
   const { selectActor: last, selectActorId } = state;
-  const inside = actor.currVenue.width / 2 - EDGE;
   const isKept = last?.isSame(selectActorId) && isFree(last) && Math.abs(last.x - actor.x) < SIGHT * WndMgr.sw;
-  const target = isKept ? last : findNearest(actor, Number.POSITIVE_INFINITY, (one) => fits(one, most) && Math.abs(one.x) < inside);
+  const target = isKept ? last : findNearest(actor, Number.POSITIVE_INFINITY, isInside);
   state.selectActor = target;
   state.selectActorId = target?.uniqId ?? 0;
   if (target) BIZMove.followWithNoObstacle(actor, target, PACE);

@@ -25,9 +25,9 @@ export class BIZNpcHCZ {
   static update(actor: NpcActor): void {
     const { npc, world } = actor;
     if (npc.mainState === 0) return;
-    const [customers, radius, largest] = npc.config.effectArg;
+    const customers = npc.config.effectArg[0];
+    const radius = npc.config.effectArg[1];
     const state = npc.hcz as SBIZNpcHcz;
-    const fits = (one: VisitorActor): boolean => isFree(one) && one.visitor.config.customerCount <= (largest || LARGEST_GROUP);
     const nearest = findNearest(actor, radius || RADIUS, fits);
     if (nearest) BIZMove.face(actor, nearest.x);
     for (let visitor = nearest; visitor; visitor = findNearest(actor, radius || RADIUS, fits)) {
@@ -46,6 +46,9 @@ export class BIZNpcHCZ {
     MyServer.report('business/customer/CompleteNpcEvent', { npcId: npc.config.id });
   }
 }
+
+const fits = (one: VisitorActor, { npc }: NpcActor): boolean =>
+  isFree(one) && one.visitor.config.customerCount <= (npc.config.effectArg[2] || LARGEST_GROUP);
 
 function patrol(actor: NpcActor): void {
   const end = Math.max(WndMgr.sw, actor.currVenue.width) / 2 - TURN_MARGIN;

@@ -64,8 +64,9 @@ function setUp(wall: SceneNode): void {
 
 function crawl(lizard: SceneNode, way: readonly Vector2[], share: number): void {
   putOnWay(lizard, way, share - BEHIND, 1);
-  const { x, y } = lizard;
+  const { stance } = lizard;
+  const { x, y } = stance;
   putOnWay(lizard, way, share, 1);
-  lizard.angle = (Math.atan2(lizard.y - y, lizard.x - x) * 180) / Math.PI - DRAWN_AT;
+  lizard.angle = (Math.atan2(stance.y - y, stance.x - x) * 180) / Math.PI - DRAWN_AT;
   lizard.y += lizard.height / 2;
 }
