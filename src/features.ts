@@ -26,6 +26,7 @@ import './wnds/game_main/reward/feature';
 import './wnds/game_strategy/feature';
 import './wnds/guild/feature';
 import './wnds/hero/feature';
+import './wnds/login/feature';
 import './wnds/mail/feature';
 import './wnds/mansion_skin/feature';
 import './wnds/message/feature';

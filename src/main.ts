@@ -3,13 +3,11 @@ import './older';
 import { loadSettings } from './api/net/settings';
 import * as engine from './engine';
 import { app, platform, report } from './engine';
-import './game/feature';
 import './game/GameInterface';
 import { GameMain } from './game/GameMain';
 import { gameHooks } from './game/gameHooks';
 import { emptySteps } from './game/loginSteps';
-import './sdk/feature';
-import './wnds/setting/feature';
+import './wnds/login/feature';
 
 /** Three quarters of the program; the login screen does without. */
 gameHooks.loadFeatures = () => import('./features');

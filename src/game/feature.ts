@@ -9,11 +9,8 @@ import { E_AsyncEvent } from '../shared/enums';
 import { SDBattleLevel } from '../shared/server_data/SDBattleLevel';
 import { SDTask } from '../shared/server_data/SDTask';
 import { WndGetReward } from '../wnds/com/WndGetReward';
-import { WndLogin } from '../wnds/login/WndLogin';
 import { WndLoginLoading } from '../wnds/login/WndLoginLoading';
 import { DataUpdateCtrl } from './DataUpdateCtrl';
-import { GameMain } from './GameMain';
-import { gameHooks } from './gameHooks';
 import { enterSteps, logoutSteps } from './loginSteps';
 import { MyQuickDebug } from './MyQuickDebug';
 import { openFirstScreen } from './openFirstScreen';
@@ -37,11 +34,5 @@ enterSteps.fill('TouchEventCtrl.restartIdleClock', () => {
   TouchEventCtrl.lastTouchEventDispatchTime = ITimer.getFrameTime();
 });
 
-gameHooks.reLogin = GameMain.reLogin;
-gameHooks.changeServer = () => {
-  GameMain.reselectServer = true;
-  GameMain.reLogin();
-};
-gameHooks.isAtLogin = () => WndMgr.isWindowsInStack(WndLogin);
 logoutSteps.fill('DataUpdateCtrl.stop', DataUpdateCtrl.stop);
 DataUpdateCtrl.isHeldBack = () => MyServer.UnUseServer || SDKMain.isCheckingOrder();

@@ -220,3 +220,27 @@ test('everything that can be drawn has its colours, also after the graphics memo
   expect(await opened.page.evaluate(drawAll)).toEqual([]);
   expect(opened.errors).toEqual([]);
 }, 60_000);
+
+/** The colours in the middle of drawings that are painted at one time; null for one that cannot be. */
+async function paint(drawings: string[]): Promise<(string | null)[]> {
+  const pen = document.createElement('canvas').getContext('2d') as CanvasRenderingContext2D;
+  const { surface } = game.platform;
+  const pictures = await Promise.all(drawings.map((one) => surface.decodePicture(new TextEncoder().encode(one), 20, 20)));
+  return pictures.map((picture) => {
+    if (!picture) return null;
+    pen.clearRect(0, 0, 20, 20);
+    pen.drawImage(picture as ImageBitmap, 0, 0);
+    return pen.getImageData(10, 10, 1, 1).data.join();
+  });
+}
+
+test('drawings that come together keep their places and the names of their parts, and a damaged one spoils no other', async () => {
+  // Each fills far more than its own room.
+  const drawing = (color: string): string =>
+    `<svg xmlns="http://www.w3.org/2000/svg" width="10" height="10"><linearGradient id="a"><stop stop-color="${color}"/></linearGradient>
+    <path d="M-90 -90H90V90H-90z" fill="url(#a)"/></svg>`;
+  const [red, blue] = [drawing('#f00'), drawing('#00f')];
+  const { page } = opened;
+  expect(await page.evaluate(paint, [red, blue])).toEqual(['255,0,0,255', '0,0,255,255']);
+  expect(await page.evaluate(paint, [red, blue.slice(0, -9), blue])).toEqual(['255,0,0,255', null, '0,0,255,255']);
+});

@@ -1,3 +1,5 @@
+import { pictureHeader } from '../assets/pictureHeader';
+import { paint } from './drawings';
 import { openTextInput, openWebFrame } from './overlays';
 import type { Overlay, Picture, PointerInput, Surface, TextField, TextInputOptions } from './types';
 import { WebSound } from './WebSound';
@@ -6,8 +8,6 @@ import { WebSound } from './WebSound';
 const WIDEST = 3 / 4;
 /** More pixels cost drawing time that no eye can tell. */
 const FINEST = 2;
-
-const PREMULTIPLIED = { premultiplyAlpha: 'premultiply' } as const;
 
 /** The page's canvas with what belongs to it. */
 export class BrowserSurface implements Surface {
@@ -65,12 +65,14 @@ export class BrowserSurface implements Surface {
   }
 
   async decodePicture(bytes: Uint8Array<ArrayBuffer>, width?: number, height?: number): Promise<Picture | null> {
-    const start = new TextDecoder().decode(bytes.subarray(0, 200)).trimStart();
-    const isDrawing = start.startsWith('<');
-    const blob = new Blob([bytes], isDrawing ? { type: 'image/svg+xml' } : {});
+    const header = pictureHeader(bytes);
+    if (header?.type === 'image/svg+xml') {
+      const size = { pixelWidth: width ?? header.width, pixelHeight: height ?? header.height };
+      return paint({ text: new TextDecoder().decode(bytes), ...header, ...size });
+    }
     const size = width && height ? ({ resizeWidth: width, resizeHeight: height, resizeQuality: 'high' } as const) : {};
     try {
-      return await (isDrawing ? drawn(blob, width, height) : createImageBitmap(blob, { ...PREMULTIPLIED, ...size }));
+      return await createImageBitmap(new Blob([bytes]), { premultiplyAlpha: 'premultiply', ...size });
     } catch {
       return null;
     }
@@ -128,25 +130,5 @@ export class BrowserSurface implements Surface {
       button: Math.max(event.button, 0),
       delta,
     };
-  }
-}
-
-/** A drawing (SVG) painted in the wanted size. */
-async function drawn(blob: Blob, width?: number, height?: number): Promise<ImageBitmap> {
-  const image = new Image();
-  image.src = URL.createObjectURL(blob);
-  try {
-    await image.decode();
-    // Phones before 2023 have canvases on the page alone, whose pictures must be copied.
-    const canvas = globalThis.OffscreenCanvas ? new OffscreenCanvas(1, 1) : document.createElement('canvas');
-    canvas.width = width ?? image.width;
-    canvas.height = height ?? image.height;
-    const pen = canvas.getContext('2d') as CanvasRenderingContext2D | null;
-    pen?.drawImage(image, 0, 0, canvas.width, canvas.height);
-    // Laying a large drawing out and filling in its pixels take long each: a frame may come between them.
-    await new Promise((resolve) => setTimeout(resolve));
-    return 'transferToImageBitmap' in canvas ? canvas.transferToImageBitmap() : await createImageBitmap(canvas, PREMULTIPLIED);
-  } finally {
-    URL.revokeObjectURL(image.src);
   }
 }

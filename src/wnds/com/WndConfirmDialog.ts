@@ -1,5 +1,6 @@
 // Asks the player a question. Several questions lie above each other; the same one is asked once.
 
+import { IAsync } from '../../api/event/IAsync';
 import { Loader } from '../../api/io/Loader';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
@@ -16,7 +17,6 @@ import { gameHooks } from '../../game/gameHooks';
 import { E_ConfirmWndType, E_ResId } from '../../shared/enums';
 import { SDRes } from '../../shared/server_data/SDRes';
 import { GameDescUtils } from '../utils/GameDescUtils';
-import { ItemInfo } from './ItemInfo';
 
 const { ConfirmCancel, Notify, PurchasePassLevel, ReLoginGame, PackageUpdate, UsingBelongPiece } = E_ConfirmWndType;
 const CHOICE = ['btn_confirm', 'btn_cancel'];
@@ -55,7 +55,7 @@ export class WndConfirmDialog extends PrefabUIWnd {
   ): void {
     this.question = [title, message, callback, kind];
     // They would lie above and take the taps.
-    ItemInfo.destroyItem();
+    IAsync.dispatch('EVENT_Close_After_Long_Press');
     this.loadUIPrefab('ui/com/confirm', () => this.show(title, message, callback, kind, downloadUrl));
   }
 

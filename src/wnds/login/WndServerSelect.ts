@@ -9,7 +9,7 @@ import { HashMap } from '../../api/struct/HashMap';
 import { type SceneNode, TextLabel } from '../../engine';
 import { E_ServerStatus } from '../../shared/enums';
 import type { serviceProto } from '../../shared/protocols/serviceProto_loginServer';
-import { GameItemUtils } from '../utils/GameItemUtils';
+import { updateTabBtn } from '../utils/screenStates';
 
 export type ServerInfo = ReplyOf<(typeof serviceProto)['declared']['GetServerList']>['serverList'][number];
 
@@ -68,7 +68,7 @@ export class WndServerSelect extends PrefabUIWnd {
   private drawTab(cell: SceneNode, key: number): void {
     NodeUtils.need(cell, 'lbl', TextLabel).text =
       key === ROLE_TAB ? '有角色' : key === NEW_TAB ? '推 荐' : `${key * GROUP + 1}-${(key + 1) * GROUP}服`;
-    GameItemUtils.updateTabBtn(cell, key === this.tabIndex);
+    updateTabBtn(cell, key === this.tabIndex);
     Button.setDefaultListener(cell, () => {
       if (key === this.tabIndex) return;
       this.tabIndex = key;
