@@ -16,7 +16,7 @@ import { MapDevicePrefix, MapWalkPrefix } from '../src/wnds/business/data/consta
 import { BIZRenderSort, type SortFile } from '../src/wnds/business/sort/BIZRenderSort';
 import { cellTargets, createTarget, depthOrder, keyOf } from '../src/wnds/business/sort/depthOrder';
 import { ItemZIndexComp } from '../src/wnds/business/sort/ItemZIndexComp';
-import { HEIGHT, STYLES, WIDTH } from './art/blocks';
+import { heightOf, STYLES, WIDTH } from './art/blocks';
 import { type Block, blockOf, CELL, PLANS, potsOf } from './art/halls';
 import { rigOf } from './art/rigs';
 import { floorOf, themeOf, wallsOf } from './art/rooms';
@@ -62,7 +62,7 @@ function hall(venue: E_BIZVenueType): void {
     const [bottom, right, top, left] = corners(grid, block);
     const x = (left[0] + right[0]) / 2;
     const rig = rigOf(resName, level, x, (bottom[1] + top[1]) / 2);
-    const nodes = rig?.nodes ?? [single(resName, { x, y: bottom[1] + (HEIGHTS[resName] ?? 0), width: WIDTH, height: HEIGHT })];
+    const nodes = rig?.nodes ?? [single(resName, { x, y: bottom[1] + (HEIGHTS[resName] ?? 0), width: WIDTH, height: heightOf(resName) })];
     stored[resName] = { id: nodes[0].id, node: nodes };
     const zones = stored.render_sort_zone as Record<string, unknown>;
     for (const [i, { id }] of nodes.entries())

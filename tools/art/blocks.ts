@@ -7,6 +7,9 @@ export const HEADROOM = 150;
 const [HALF_X, HALF_Y] = [36, 18];
 export const WIDTH = (FOOT.cols + FOOT.rows) * HALF_X;
 export const HEIGHT = (FOOT.cols + FOOT.rows) * HALF_Y + HEADROOM;
+/** Mats lie on the floor: in a hall nothing stands above them, and what points at a device meets them. */
+const MATS = ['meditation_mat', 'welcome_mat'];
+export const heightOf = (name: string): number => HEIGHT - (MATS.includes(name) ? HEADROOM - 10 : 0);
 
 export type Style = readonly [main: string, second: string, accent: string];
 export const STYLES: readonly Style[] = [

@@ -12,6 +12,7 @@ import {
   face,
   flame,
   HEIGHT,
+  heightOf,
   METAL,
   STYLES,
   type Style,
@@ -261,6 +262,10 @@ function iconOf(name: string, drawn: string): string {
   return picture(WIDTH, HEIGHT, [embed(drawn, x, y, WIDTH * ICON_SCALE)]);
 }
 
+/** In a hall, without the room above that it does not fill. */
+const cut = (name: string, drawn: string): string =>
+  heightOf(name) < HEIGHT ? picture(WIDTH, heightOf(name), [embed(drawn, 0, heightOf(name) - HEIGHT, WIDTH)]) : drawn;
+
 /** For the scenes and for the windows about them. */
 export function devicePictures(): Record<string, string> {
   fillTables(sample);
@@ -284,7 +289,8 @@ export function devicePictures(): Record<string, string> {
     if (!DEVICES[resName]) throw new Error(`nobody draws ${resName}`);
     const drawn = picture(WIDTH, HEIGHT, DEVICES[resName](style));
     pictures[`images/dynamic_icon/${folder}/${resName}`] = iconOf(resName, drawn);
-    for (const [name, part] of rigOf(resName, level)?.pictures ?? [[resName, drawn]]) pictures[`images/business/${folder}/${name}`] = part;
+    for (const [name, part] of rigOf(resName, level)?.pictures ?? [[resName, cut(resName, drawn)]])
+      pictures[`images/business/${folder}/${name}`] = part;
     if (resName === 'simulator_cabin') pictures[`images/business/${folder}/men`] = cabinDoor(style);
   }
   return pictures;

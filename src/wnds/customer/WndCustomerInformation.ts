@@ -24,7 +24,7 @@ import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
 import { guideFacts } from '../new_guide/lessonHooks';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { RedPointUtils } from '../utils/RedPointUtils';
-import { CUSTOMER_TASKS, customerSkills, favorOf, levelAt, showCloseness, showCustomer } from './closeness';
+import { CUSTOMER_TASKS, customerSkills, favorOf, levelAt, showCloseness, showCustomer, showSkill } from './closeness';
 import { GiftCount } from './GiftCount';
 import { WndGetRewardIntimate } from './WndGetRewardIntimate';
 
@@ -89,14 +89,7 @@ export class WndCustomerInformation extends PrefabUIWnd {
   }
 
   private drawSkills(favor = favorOf(this.customerId)): void {
-    copies(this.need('skill_list'), this.need('skill'), customerSkills(this.customerId, favor), (cell, { icon, text, lockedUntil }) =>
-      fill(cell, {
-        icon: lockedUntil ? 'images/common/icon/lock' : icon,
-        text: lockedUntil
-          ? `<color=#84664a>${text}</color>\n<color=#ec3b3b>(${lockedUntil}解锁)</color>`
-          : `<color=#512811>${text}</color>`,
-      }),
-    );
+    copies(this.need('skill_list'), this.need('skill'), customerSkills(this.customerId, favor), (cell, skill) => showSkill(cell, skill));
   }
 
   // ---- rewards ----

@@ -17,7 +17,7 @@ import { GameDescUtils } from '../utils/GameDescUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { WndUtils } from '../utils/WndUtils';
-import { customerSkills, showCloseness } from './closeness';
+import { customerSkills, showCloseness, showSkill } from './closeness';
 
 const TURN_SECONDS = 3.618;
 const PATIENCE_MS = 1000;
@@ -78,8 +78,8 @@ export class WndGetRewardIntimate extends PrefabUIWnd {
   private show(favor: number): void {
     const template = this.need('skill');
     showCloseness(this.need('favor_box'), this.customerId, favor);
-    copies(this.need('skill_list'), template, customerSkills(this.customerId, favor), (row, { icon, text }) => {
-      fill(row, { icon, text: `<color=#512811>${text}</color><img src=arrow_add/>` });
+    copies(this.need('skill_list'), template, customerSkills(this.customerId, favor), (row, skill) => {
+      showSkill(row, skill, '<img src=arrow_add/>');
       const words = NodeUtils.need(row, 'text', RichText);
       words.layout();
       row.height = Math.max(template.height, words.node.height + TEXT_MARGIN);

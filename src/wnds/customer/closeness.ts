@@ -68,6 +68,15 @@ export function customerSkills(customerId: number, favor = favorOf(customerId)):
   });
 }
 
+/** A skill that he does not have yet stands behind a lock, with what it waits for; `gained` marks one that he has. */
+export const showSkill = (row: SceneNode, { icon, text, lockedUntil }: CustomerSkill, gained = ''): void =>
+  fill(row, {
+    icon: lockedUntil ? 'images/common/icon/lock' : icon,
+    text: lockedUntil
+      ? `<color=#84664a>${text}</color>\n<color=#ec3b3b>(${lockedUntil}解锁)</color>`
+      : `<color=#512811>${text}</color>${gained}`,
+  });
+
 /** Name, grade and tags of a customer. */
 export function showCustomer(box: SceneNode, customer: CDCustomer): void {
   fill(box, {

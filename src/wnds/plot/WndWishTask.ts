@@ -4,18 +4,20 @@ import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDCustomer, CDHeroBase, CDMainPlot } from '../../data/excel';
 import type { SceneNode } from '../../engine';
-import { E_ActivateType, E_BIZCustomerType, E_RewardType, E_TaskType } from '../../shared/enums';
+import { E_ActivateType, E_BIZCustomerType, E_PlotState, E_RewardType, E_TaskType } from '../../shared/enums';
 import { CEPlotQuest } from '../../shared/excel_extend/plot';
 import { addCopy } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { GameItemUtils } from '../utils/GameItemUtils';
+import { PlotActivateUtils } from '../utils/PlotActivateUtils';
 import { showProject } from './wishProject';
 import { showWishTasks } from './wishTasks';
 
 /** Customers who are won by a wish: there is nothing more to point at. */
 export const WISHERS: readonly number[] = [E_BIZCustomerType.Yuantiangang, E_BIZCustomerType.Zhuliye];
 const CLOSE_TIP_MS = 1000;
+const LOOK_MS = 200;
 const PROJECT_HEIGHT = 965;
 const TASKS_HEIGHT = 740;
 const TASK_HEIGHT = 70;
@@ -46,6 +48,10 @@ export class WndWishTask extends PrefabUIWnd {
     fill(this, { project_list: isProject, task_list: !isProject, dialogue: `<color=#512811>${plot.text}</color>` });
     this.showWisher(plot);
     this.showRewards(plot);
+    // Once it has come true, its thanks and its reward leave nothing to read here.
+    const { plotStateMap } = PlotActivateUtils;
+    if (plotStateMap.get(plot.startPlotId) !== E_PlotState.FinishPlot)
+      ITimer.loop(LOOK_MS, this, () => plotStateMap.get(plot.startPlotId) === E_PlotState.FinishPlot && this.close());
     if (isProject) showProject(this, this.need('project_list'), plot, tasks[0]);
     else showWishTasks(this, this.need('task_list'), tasks);
   }

@@ -154,7 +154,7 @@ export class WndStreetBusiness extends PrefabUIWnd {
       click_mask: !isOpen,
       btn_confirm_choice: isOpen,
       btn_re_choose: !isOpen && hasAds() && found.length < wanted,
-      tip_text: !found.length || this.isReopened,
+      tip_text: (!found.length || this.isReopened) && [`选${wanted}家店铺，早报和闲聊里有线索`, true],
       dialogue_text: found.length && !this.isReopened ? `${listed(namesOf(found))}的收入大幅度提高了` : '正确选择店铺，获取巨额收益',
     });
   }

@@ -6,6 +6,7 @@ import { CDCustomer, CDSpecialTraining, CDTrainLevel } from '../../../src/data/e
 import { MyServer } from '../../../src/data/MyServer';
 import { DeviceTraining } from '../../../src/data/struct';
 import { type CustomerActor, SBIZDeviceProject } from '../../../src/data/struct_business';
+import { RichText } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { E_ResId } from '../../../src/shared/enums';
 import { litText } from '../../../src/wnds/training/trainings';
@@ -20,7 +21,7 @@ import { WndDeviceProject } from '../../../src/wnds/customer/service_item/WndDev
 import { WndDeviceProjectUnlock } from '../../../src/wnds/customer/service_item/WndDeviceProjectUnlock';
 import { Arrangement } from '../../../src/wnds/customer/service_item/WndServiceItemArrange';
 import { WndCustomerInformation } from '../../../src/wnds/customer/WndCustomerInformation';
-import { countSeconds } from '../../../src/wnds/customer/WndGetRewardIntimate';
+import { countSeconds, WndGetRewardIntimate } from '../../../src/wnds/customer/WndGetRewardIntimate';
 import { WndSpecializedTraining } from '../../../src/wnds/training/WndSpecializedTraining';
 import { WndTrainingHandlePage } from '../../../src/wnds/training/WndTrainingHandlePage';
 import { signInRich } from '../../support/richPlayer';
@@ -87,6 +88,18 @@ test.each([
   [24, 2],
   [120, 3],
 ])('a gain of %i counts up in %f s', (gain, seconds) => expect(countSeconds(gain)).toBe(seconds));
+
+test('coming closer announces only the skills that the customer has', async () => {
+  const wnd = WndGetRewardIntimate.open(Niumowang, 1, 61);
+  await t.run(900);
+  const skills = NodeUtils.need(wnd, 'skill_list').children.flatMap((row) =>
+    row.active ? [NodeUtils.need(row, 'text', RichText).text] : [],
+  );
+  expect(skills.map((text) => [text.includes('arrow_add'), text.includes('解锁')])).toEqual([
+    [true, false],
+    [false, true],
+  ]);
+});
 
 test('at the last level the bar is full', () =>
   expect(closenessAt(Niumowang, 19_000)).toMatchObject({ next: null, share: 1, text: '已满级' }));

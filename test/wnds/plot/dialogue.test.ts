@@ -4,9 +4,11 @@ import { MyServer } from '../../../src/data/MyServer';
 import { RichText, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
+import { E_PlotState } from '../../../src/shared/enums';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { WndPlotDialogue } from '../../../src/wnds/plot/WndPlotDialogue';
 import { WndWishTask } from '../../../src/wnds/plot/WndWishTask';
+import { PlotActivateUtils } from '../../../src/wnds/utils/PlotActivateUtils';
 import { fixturePlayer } from '../../support/player';
 import { openWindow } from '../../support/screens';
 
@@ -40,7 +42,9 @@ test('a dialogue goes on at each tap, the first line only after a while, and lea
   tap();
   await t.run(300);
   expect([ends, wnd.destroyed, WndMgr.isWindowsInStack(WndWishTask), asked]).toEqual([['opened'], true, true, []]);
-  WndMgr.clear();
+  PlotActivateUtils.plotStateMap.put(10, E_PlotState.FinishPlot);
+  await t.run(300);
+  expect(WndMgr.isWindowsInStack(WndWishTask)).toBe(false);
 
   // The closing dialogue claims its plot's reward.
   WndPlotDialogue.open(11, false, () => ends.push('closed'));

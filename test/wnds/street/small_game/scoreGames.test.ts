@@ -219,6 +219,15 @@ test('basketball: time runs from the first basket on, and the run ends when it i
   expect([wnd.isGameOver, wnd.isReborn, wnd.shootInScore]).toEqual([false, true, score]);
 });
 
+test('however fast the player taps, the ball stays in sight', async () => {
+  const wnd = await open(WndBasketball.open());
+  for (let i = 0; i < 30; i++) {
+    t.tap(wnd.need('touch'));
+    await t.run(100);
+    expect(wnd.need('basketball').y).toBeLessThan(WndMgr.sh / 2);
+  }
+});
+
 test('the net is drawn anew only while it swings', async () => {
   const wnd = await open(WndBasketball.open());
   await t.run(8000);

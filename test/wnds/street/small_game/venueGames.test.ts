@@ -8,6 +8,7 @@ import { E_BIZVenueType, E_ItemValueType, E_MsgCode, E_ResId } from '../../../..
 import { SDConnectGame, State } from '../../../../src/shared/server_data/SDConnectGame';
 import { SDGame3Tiles } from '../../../../src/shared/server_data/SDGame3Tiles';
 import { WndBuyResDialog } from '../../../../src/wnds/com/WndBuyResDialog';
+import { WndGetReward } from '../../../../src/wnds/com/WndGetReward';
 import { fromText, toText } from '../../../../src/wnds/street/small_game/gravity_chamber/board2048';
 import { Game2048 } from '../../../../src/wnds/street/small_game/gravity_chamber/Game2048';
 import { WndMining } from '../../../../src/wnds/street/small_game/mining/WndMining';
@@ -110,6 +111,7 @@ test('the link game is played to its end, and what was linked is handed in once'
   await t.until(() => text(wnd, 'status') === '未开始', 120_000);
   await t.run(100);
   expect(calls).toEqual(['UseVenueGameStep', 'RecvVenueGameReward']);
+  expect(WndMgr.isWindowsInStack(WndGetReward)).toBe(true);
   expect(player.stringify(true)).not.toBe(before);
   expect(MyServer.sdPlayer.stringify(true)).toBe(player.stringify(true));
 

@@ -150,6 +150,12 @@ export class WndBasketball extends PrefabUIWnd {
     const half = WndMgr.sw / 2 + ball.width / 2;
     if (ball.x < -half) ball.x = half - 3;
     else if (ball.x > half) ball.x = 3 - half;
+    // Whoever taps fast keeps the ball in sight.
+    const top = (WndMgr.sh - ball.height) / 2;
+    if (ball.y > top) {
+      ball.y = top;
+      this.ballBody.velocity.y = Math.min(this.ballBody.velocity.y, 0);
+    }
     ball.angle -= (this.ballBody.velocity.x * ROLL * ITimer.frameDt) / 1000;
   }
 

@@ -7,9 +7,11 @@ import { ITimer } from '../../../../api/timer/ITimer';
 import { TimerUtils } from '../../../../api/timer/TimerUtils';
 import { CDConnectGame } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
+import { GameReward } from '../../../../data/struct';
 import { animate, Drawing, type SceneNode } from '../../../../engine';
 import { E_BIZVenueType } from '../../../../shared/enums';
 import { type ConnectItem, CUSTOMERS, ItemType, SDConnectGame, SECONDS, SURPRISE } from '../../../../shared/server_data/SDConnectGame';
+import { WndGetReward } from '../../../com/WndGetReward';
 import { fill } from '../../../kit/fill';
 import { ask } from '../../../kit/requests';
 import { showAddIconEffect } from '../../../utils/itemEffects';
@@ -134,6 +136,10 @@ export class LinkGame extends VenueGameWnd {
   private readonly finish = (): void => {
     this.board.clear();
     this.level = 1;
+    const take = GameReward.create();
+    for (const id of this.resourceMap.getKeys()) if (id > 0) take.putRes(id, this.resourceMap.get(id) ?? 0);
+    if (take.getResKeys().length) WndGetReward.open(take);
+    take.destroy();
     this.handIn();
     this.wait();
   };
