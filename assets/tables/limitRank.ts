@@ -178,7 +178,7 @@ export default [
       rankName: name,
       propName: figure,
       onLimit: rank === Chapter ? smallLevel(1, 3) : target,
-      top3limit: rank === Chapter ? smallLevel(1, 5) : target * 5,
+      top3limit: rank === Chapter ? smallLevel(1, 5) : target * 3,
       limitText: '达到门槛即可上榜',
       btnIcon: `rank_${rank}`,
       btnWord: name.slice(0, -2),

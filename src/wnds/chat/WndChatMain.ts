@@ -68,6 +68,7 @@ export class WndChatMain extends PrefabUIWnd {
       build: (page: SceneNode) => (key === PRIVATE ? this.initPrivateModeChat(page) : this.initWorldModeChat(key, page)),
     }));
     fill(this, { tab_guild: hasGuild, page_guild: false });
+    RedPointUtils.setRedPoint(this.need('tab_private'), [[E_RedPointType.ChatUnReadPrivateMsg]]);
     this.tabs = new Tabs(this, tabs, tabs.find(({ key }) => key === WndChatMain.lastSelectChannel)?.key, (key) => {
       WndChatMain.lastSelectChannel = key;
       this.showInput();

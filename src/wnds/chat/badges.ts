@@ -6,5 +6,7 @@ import { SDChat } from './SDChat';
 
 addRedPointRules({
   [K.FriendHaveChat]: () => FriendUIUtils.list(E_FriendListType.Friend).some(({ playerId }) => SDChat.unReadMsgNumMap.has(playerId)),
-  [K.ChatUnReadPrivateMsg]: (_, playerId) => SDChat.unReadMsgNumMap.has(playerId),
+  /** From one partner, or from any. */
+  [K.ChatUnReadPrivateMsg]: (_, partner) =>
+    partner ? SDChat.unReadMsgNumMap.has(partner) : SDChat.privateChatList.some(({ playerId }) => SDChat.unReadMsgNumMap.has(playerId)),
 });

@@ -29,7 +29,7 @@ const followGuild = (page: SceneNode, draw: (info: GuildBaseInfo) => unknown): v
 export class WndGuildMemberInfo extends GuildWnd {
   override fullScreen = true;
   /** Puts the member page up to date; there once that page was built. */
-  private renew: (() => unknown) | null = null;
+  private renew: ((isShown: boolean) => unknown) | null = null;
 
   override init(): void {
     this.loadUIPrefab('ui/guild/guild_member_info');
@@ -42,9 +42,9 @@ export class WndGuildMemberInfo extends GuildWnd {
       { key: MemberInfo, button: 'tab_1', page: 'member_info', build: (page: SceneNode) => this.initMembers(page) },
       { key: LeagueInfo, button: 'tab_2', page: 'league_info', build: (page: SceneNode) => this.initGuild(page) },
     ];
-    // The member page shows what is known at first, and asks when the player comes back to it.
+    // The member page shows what is known at first; somebody may have come or gone since.
     new Tabs<E_GuildMemberInfo>(this, pages, MemberInfo, (key) => {
-      if (key === MemberInfo && !isFirst) this.renew?.();
+      if (key === MemberInfo) this.renew?.(isFirst);
       isFirst = false;
     });
     RedPointUtils.setRedPoint(this.need('tab_2'), [[E_RedPointType.GuildNeedCheckApply]]);
@@ -71,9 +71,10 @@ export class WndGuildMemberInfo extends GuildWnd {
       { cellDy: 10, paddingTop: 8, panel: 'list_bg' },
     );
     const list = NodeUtils.need(page, 'scroll_view_root');
-    this.renew = async () => {
-      renewing(summary, GuildBase.reqToGetGuildInfo());
-      const found = await renewing(list, GuildBase.reqToGetMemberList());
+    this.renew = async (isShown) => {
+      const [info, all] = [GuildBase.reqToGetGuildInfo(), GuildBase.reqToGetMemberList()];
+      if (!isShown) renewing(summary, info);
+      const found = await (isShown ? all : renewing(list, all));
       if (found && !this.destroyed) members.show(found.toSorted(byJob));
     };
   }

@@ -86,7 +86,7 @@ export interface RedPointParams {
 
   [K.FriendCanSendGift]: string | null;
   [K.FriendCanRecvGift]: string | null;
-  [K.ChatUnReadPrivateMsg]: string;
+  [K.ChatUnReadPrivateMsg]: string | null;
   [K.messageNotRead]: readonly [senderId: number, senderType: number] | null;
   [K.mailCanReceiveReward]: string | null;
   [K.RankRewardCanReceive]: One; // ranking

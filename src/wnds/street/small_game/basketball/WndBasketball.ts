@@ -95,6 +95,8 @@ export class WndBasketball extends PrefabUIWnd {
     this.need('net', Net).m_BottomGraphics = this.need('net_back');
     this.basketball.add(BallWatcher).ended = ({ node: other }) => this.touched(other.name === 'background');
     this.click('touch', () => this.shoot(), 'none');
+    // Before the first basket no time ends the run.
+    this.click('btn_back', () => this.end());
     fill(this, { game_score: '0' });
     ITimer.frameLoop(1, node, this.frameLoop);
   }
@@ -196,7 +198,11 @@ export class WndBasketball extends PrefabUIWnd {
     this.timeBar.value = left / countDownTime;
     if (second !== this.shownSecond) this.timeWord.text = `${second}s`;
     this.shownSecond = second;
-    if (left > 0 || this.isGameOver) return;
+    if (left <= 0) this.end();
+  }
+
+  private end(): void {
+    if (this.isGameOver) return;
     this.isGameOver = true;
     WndSmallGameResult.open(this.shootInScore, (choice) => this.afterResult(choice), this.isReborn);
   }
