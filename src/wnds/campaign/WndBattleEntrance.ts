@@ -284,7 +284,7 @@ function showArena(tile: SceneNode): void {
 }
 
 function showMatchTime(tile: SceneNode, isOpen: () => boolean): void {
-  fill(tile, { time_box: isOpen() });
+  const isInSeason = (): boolean => ITimer.getServerTime() < seasonEnd(ShowTimeExtremeUtils);
   const slot = NodeUtils.need(tile, 'set_node');
   Ani.createAsync('ui/tip_fire', 'tip_fire', (fire) => fire && slot.addChild(fire), slot, E_AniPlayType.Loop, FIRE_FRAME_MS);
   every(E_Timer.Second, NodeUtils.need(tile, 'time_box'), () => {
@@ -292,7 +292,8 @@ function showMatchTime(tile: SceneNode, isOpen: () => boolean): void {
     const isRunning = textType === 2;
     const left = `<color=#fff073>${TimerUtils.getTimeDesc(leftTime, 1)}</c>`;
     const text = isRunning ? `<color=#ffffea>结束倒计时：</c>${left}` : `${left}<color=#ffffea>后开启匹配</c>`;
-    fill(tile, { time_text: text, match_tip: isOpen() && isRunning });
+    const isShown = isOpen() && isInSeason();
+    fill(tile, { time_box: isShown, time_text: text, match_tip: isShown && isRunning });
   });
 }
 

@@ -36,6 +36,8 @@ export class WndBattleFormationsNew extends PrefabUIWnd {
   override initPrefabUI(root: SceneNode): void {
     closable(this);
     this.formation.takeTeam(this.teamId);
+    // The sheet moves all of its seats when it fits itself to the cards.
+    this.draw();
     this.cards = heroChoice(this.need('main_box'), {
       isSeated: this.formation.has,
       tap: (heroId) => this.toggle(heroId),
@@ -47,7 +49,6 @@ export class WndBattleFormationsNew extends PrefabUIWnd {
     const canOpen = (): boolean => this.freeSeat < 0 && isSeatReached(MyServer.sdPlayer, nextSeat());
     weakNode(this.need('next_seat'), [E_TaskType.OnBattleTeamHeroCount], { test: canOpen });
     onChange(root, () => this.draw(), HeroMgr);
-    this.draw();
   }
 
   private get teamId(): number {

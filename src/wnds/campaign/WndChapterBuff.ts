@@ -11,9 +11,12 @@ import { SHOW_CHAPTER_BUFF } from '../battle/data/bossSetUp';
 import { BDChapterBuff } from '../battle/data/buff/BDChapterBuff';
 import { HeldWorld } from '../battle/ui/HeldWorld';
 import { fill } from '../kit/fill';
+import { fitPanel } from '../kit/fitPanel';
 import { GameIconUtils } from '../utils/GameIconUtils';
 
 const DIM = 178.5;
+/** Under the last row. */
+const BELOW = 50;
 
 export class WndChapterBuff extends PrefabUIWnd {
   private held: HeldWorld | null = null;
@@ -35,6 +38,7 @@ export class WndChapterBuff extends PrefabUIWnd {
       template.parent?.addChild(item);
       fill(item, { icon: GameIconUtils.getChapterBuffUrl(buffType, param), desc: StringUtils.replaceAllSpecialWithFlag(row.buff, param) });
     }
+    fitPanel(this.need('bg'), this.need('list'), BELOW);
     const pulse = [
       { to: { opacity: 0 }, in: 0.6 },
       { to: { opacity: DIM }, in: 0.6 },

@@ -7,7 +7,9 @@ import { HashMap } from '../../api/struct/HashMap';
 import { ITimer } from '../../api/timer/ITimer';
 import { Tween } from '../../api/tween/Tween';
 import { Prefab, RichText, type SceneNode } from '../../engine';
+import { ProtoRpcTracker } from '../../proto/ProtoRpcTracker';
 import { E_SyncEvent } from '../../shared/enums';
+import { WndUtils } from '../utils/WndUtils';
 
 const NEWS_BACKGROUND = 'images/uis/main/bg_attention';
 const LANE_HEIGHT = 70;
@@ -42,7 +44,8 @@ export class Attention {
 
   private static showNews(): void {
     const { attentionArr, posArr, posMap } = Attention;
-    if (!attentionArr.length) return;
+    // They would tell whom a draw has brought before the player sees it.
+    if (!attentionArr.length || ProtoRpcTracker.isNetReqDoing() || WndUtils.isHaveWndOrNodeInStack()) return;
     const lane = posArr.find((y) => y > 0 && posMap.get(y) === null);
     const text = lane && attentionArr.shift();
     if (!text) return;

@@ -4,6 +4,7 @@ import { MyNode } from '../../api/nodes/MyNode';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { ITimer } from '../../api/timer/ITimer';
 import { CDAchievementQuest, CDBlockBuilding, CDDayQuest, CDHeroQuest, CDHeroQuestGroup } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import type { TaskInfo } from '../../data/struct';
@@ -12,6 +13,7 @@ import { E_TaskType } from '../../shared/enums';
 import { SDTask } from '../../shared/server_data/SDTask';
 import { fill } from '../kit/fill';
 import { GameIconUtils } from '../utils/GameIconUtils';
+import { WndUtils } from '../utils/WndUtils';
 
 export enum E_QuestFromType {
   dailyTask,
@@ -31,6 +33,7 @@ interface Hint {
 const FROM_TOP = 150;
 const SLIDE_SECONDS = 0.25;
 const STAY_SECONDS = 2;
+const PATIENCE_MS = 300;
 
 export class QuestHintBoard {
   /** What waits for the board, each thing once. */
@@ -45,6 +48,7 @@ export class QuestHintBoard {
   }
 
   static clear(): void {
+    ITimer.clearAll(QuestHintBoard);
     QuestHintBoard.waiting.clear();
     QuestHintBoard.board?.destroy();
     QuestHintBoard.board = null;
@@ -54,6 +58,11 @@ export class QuestHintBoard {
     const { waiting } = QuestHintBoard;
     const [next] = waiting;
     if (!next || QuestHintBoard.board?.isValid) return;
+    // Never across a draw, a reward or a talk.
+    if (WndUtils.isHaveWndOrNodeInStack()) {
+      ITimer.once(PATIENCE_MS, QuestHintBoard, QuestHintBoard.showNext);
+      return;
+    }
     waiting.delete(next[0]);
     const top = WndMgr.getScreenHeight() / 2;
     const board = new MyNode().pos(0, top);

@@ -55,6 +55,8 @@ const NAME_COLOURS = [0xfba535, 0xf25353, 0xc771f9, 0x6dd8c3, 0xff796a, 0xfcb5ff
 );
 const getHeroNameColor = (star: number): Color => NAME_COLOURS[MathUtils.clamp(star - 5, 0, NAME_COLOURS.length - 1)];
 const JOB_TIP = '这是格斗家的打工属性，会影响格斗家在街区店铺打工的评级。打工属性可以通过格斗家升星提升。';
+const SHARE_TIP = '其他格斗家共享首席格斗家的最低等级';
+const PREVIEW_TIP = '预览：升到满级、满星后的样子';
 const VALUE_COLOUR = '#1794bd';
 
 export class InfoPage {
@@ -145,7 +147,7 @@ export class InfoPage {
       level_label: check ? CEHeroLevel.getHeroMaxLevel() : this.levelUp.shownLevel,
       button_upgrade: !check,
       level_up_box: !check && isSeated,
-      share_tip: !check && !isSeated,
+      share_tip: [check ? PREVIEW_TIP : SHARE_TIP, check || !isSeated],
       battle: this.skillShowState === E_View.Battle,
       business: this.skillShowState === E_View.Business,
     });

@@ -9,7 +9,7 @@ import { Align, type SceneNode, Vector2 } from '../../engine';
 const LEAST_HEIGHT = 300;
 /** A list without rows is no higher than its margins. */
 const NO_ROWS = 40;
-/** In a pop-up such a list leaves room for an emblem and a line of text. */
+/** Such a list leaves room for an emblem and a line of text. */
 const EMPTY_HEIGHT = 260;
 /** A sheet behind a list is hardly lower than it. */
 const MARGINS = 40;
@@ -59,9 +59,9 @@ export function fitPanel(panel: SceneNode, list: SceneNode, below: number | (() 
     };
     cut(0);
     const isEmpty = !!scroll && rows.height < NO_ROWS;
-    const spare = scroll?.view ? scroll.view.height - (isEmpty && !isPage ? EMPTY_HEIGHT : rows.height) : endOf(list, panel) - free;
+    const spare = scroll?.view ? scroll.view.height - (isEmpty ? EMPTY_HEIGHT : rows.height) : endOf(list, panel) - free;
     cut(MathUtils.clamp(spare, 0, Math.max(0, panel.height - LEAST_HEIGHT)));
-    showEmblem(panel, fit, isEmpty);
+    showEmblem(panel, fit, isEmpty ? scroll.node : null);
   };
   ITimer.frameLoop(1, list, update);
   update();
@@ -70,8 +70,8 @@ export function fitPanel(panel: SceneNode, list: SceneNode, below: number | (() 
 const isStretched = ({ top, bottom }: Align): boolean => top !== null && bottom !== null;
 const isHeld = (align: Align | null): boolean => !!align && (align.top ?? align.bottom ?? align.centerY) !== null;
 
-/** Tabs have a part for each look. */
-const hasTabs = (panel: SceneNode): boolean => !!NodeUtils.getChildByName(panel, 'unclicked');
+/** Tabs have a part for each look; those of the camps begin with one for all. */
+const hasTabs = (panel: SceneNode): boolean => ['unclicked', 'select_all'].some((name) => NodeUtils.getChildByName(panel, name));
 
 function change(node: SceneNode, dy: number, less: number): void {
   node.y += dy;
@@ -116,11 +116,12 @@ function endOf(column: SceneNode, panel: SceneNode): number {
   return end.y + panel.anchorY * panel.height;
 }
 
-function showEmblem(panel: SceneNode, fit: Fit, isEmpty: boolean): void {
-  if (isEmpty && !fit.emblem) {
+function showEmblem(panel: SceneNode, fit: Fit, list: SceneNode | null): void {
+  if (list && !fit.emblem) {
     fit.emblem = new MyImage(EMBLEM);
-    fit.emblem.y = EMBLEM_Y;
     panel.addChild(fit.emblem, -1);
   }
-  if (fit.emblem) fit.emblem.active = isEmpty;
+  if (!fit.emblem) return;
+  fit.emblem.active = !!list;
+  if (list) fit.emblem.y = panel.toLocal(list.toWorld(new Vector2(0, (0.5 - list.anchorY) * list.height))).y + EMBLEM_Y;
 }

@@ -74,7 +74,7 @@ export function heroChoice(root: SceneNode, { isSeated, tap, hasRoom }: Options)
   let cells: ItemCells<number> | null = null;
   const refresh = (): void => void cells?.show(list());
   const camps = campTabs(root, refresh);
-  cells = rows(root, 'scroll_view_root', 'hero_item', list, draw, HERO_GRID);
+  cells = rows(root, 'scroll_view_root', 'hero_item', list, draw, { ...HERO_GRID, panel: 'main_box' });
   revealAskedCard(root, () => shown);
   // Heroes without a seat come last.
   const free = shown.findIndex((heroId) => !isSeated(heroId));

@@ -31,8 +31,7 @@ export abstract class ResultWindow extends PrefabUIWnd {
     this.isOwnMode = isOwnMode;
     this.closed = closed;
     // The battle is seen behind it: it is no full screen, and as large as one.
-    this.width = WndMgr.sw;
-    this.height = WndMgr.sh;
+    WndMgr.fillScreen(this);
     AudioMgr.stopAllEffects();
     NodeUtils.wantToCleanImageRes(true);
   }
