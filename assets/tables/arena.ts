@@ -27,7 +27,9 @@ const LEVELS = ['新秀', '精英', '传奇'];
 const ladder = (coins: number) =>
   PLACES.flatMap((_, place) =>
     BANDS.map((rank, i) => ({
-      ...{ id: (place + 1) * 100 + i + 1, warPlace: place + 1, rank },
+      id: (place + 1) * 100 + i + 1,
+      warPlace: place + 1,
+      rank,
       ...rewards([E_ResId.ArenaCoin, Math.round((coins * (place + 1)) / (i + 1))], [E_ResId.Diamond, (BANDS.length - i) * 10]),
     })),
   );
@@ -36,7 +38,12 @@ export default [
   rows(
     CDWarLevel,
     PLACES.map((placeName, i) => ({
-      ...{ warPlace: i + 1, placeName, playerNum: 100, robotNum: 20, upperPlayer: 5, lowerPlayer: 5 },
+      warPlace: i + 1,
+      placeName,
+      playerNum: 100,
+      robotNum: 20,
+      upperPlayer: 5,
+      lowerPlayer: 5,
       ...rewards([E_ResId.ArenaCoin, 20 * (i + 1)], [E_ResId.Coin, 1000 * (i + 1)]),
     })),
     { gapless: ['warPlace'], rewards: [REWARDS] },
@@ -59,8 +66,15 @@ export default [
   rows(
     CDBattleKingLevel,
     LEVELS.map((name, i) => ({
-      ...{ level: i + 1, name, chapterId: 301, bossLevel: i + 1, score: i * 500, mapId: [1009, 1005, 1016][i] },
-      ...{ poisonRange: [2200, 60000, 900], hpReduce: [1000, 500], robotSkillCd: [15000] },
+      level: i + 1,
+      name,
+      chapterId: 301,
+      bossLevel: i + 1,
+      score: i * 500,
+      mapId: [1009, 1005, 1016][i],
+      poisonRange: [2200, 60000, 900],
+      hpReduce: [1000, 500],
+      robotSkillCd: [15000],
     })),
     { refers: { mapId: CDMapTerrain }, gapless: ['level'], check: ({ level, score }) => level === 1 && score > 0 && 'must start at 0' },
   ),
@@ -108,7 +122,9 @@ export default [
         ...rewards([E_ResId.Diamond, 300 - i * 50]),
       })),
       ...gapless(3, (rank) => ({
-        ...{ id: 100 + rank, rankType: E_ServerActivityType.Challenge, rank },
+        id: 100 + rank,
+        rankType: E_ServerActivityType.Challenge,
+        rank,
         ...rewards([TOWER_FRAME + rank - 1, 1, E_RewardType.AvatarFrame]),
       })),
     ],

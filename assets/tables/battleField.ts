@@ -18,8 +18,17 @@ export const TRICKSTERS = { gunner: 70121, ooze: 70311, splitter: 70221, dasher:
 /** It only comes when it is called. */
 const PUPPET = 70131;
 export const BOSSES = {
-  ...{ ram: 70203, alchemist: 70302, windmill: 70306, smith: 70501, lancer: 70502, giant: 70602 },
-  ...{ meteorRam: 71203, puppeteer: 70312, iceSmith: 70511, skyLancer: 70512, stormGiant: 71602 },
+  ram: 70203,
+  alchemist: 70302,
+  windmill: 70306,
+  smith: 70501,
+  lancer: 70502,
+  giant: 70602,
+  meteorRam: 71203,
+  puppeteer: 70312,
+  iceSmith: 70511,
+  skyLancer: 70512,
+  stormGiant: 71602,
 } as const;
 
 /** Parameters of the monsters' skills by kind; the row's id is the kind with 01 behind it. */
@@ -57,8 +66,22 @@ const skill = (kind: number): number => kind * 100 + 1;
 
 /** Places of the speeds, radii and intervals with which a skill would never end, or act in every step. */
 const ABOVE_ZERO: Readonly<Record<number, readonly number[] | undefined>> = {
-  ...{ 101: [1], 105: [0], 107: [2], 109: [0, 1, 2], 112: [2], 113: [5], 114: [3], 115: [2], 117: [5] },
-  ...{ 121: [7], 122: [6], 123: [3], 124: [6], 126: [4], 127: [2], 130: [0, 8] },
+  101: [1],
+  105: [0],
+  107: [2],
+  109: [0, 1, 2],
+  112: [2],
+  113: [5],
+  114: [3],
+  115: [2],
+  117: [5],
+  121: [7],
+  122: [6],
+  123: [3],
+  124: [6],
+  126: [4],
+  127: [2],
+  130: [0, 8],
 };
 /** An announcement takes the place of a cut that has not landed. */
 const SHORTEST_CUT_MS = 320;
@@ -77,7 +100,17 @@ function monster(id: number, name: string, type: E_MonsterType, size: number, mo
   const [attack1Speed = 0, attack2Speed = 0, attack3Speed = 0] = kinds.map((kind) => skills[kind]);
   const [skill1 = 0, skill2 = 0, skill3 = 0] = kinds.map(skill);
   return {
-    ...{ id, name, type, moveSpeed, speedAuto: moveSpeed, attack1Speed, attack2Speed, attack3Speed, skill1, skill2, skill3 },
+    id,
+    name,
+    type,
+    moveSpeed,
+    speedAuto: moveSpeed,
+    attack1Speed,
+    attack2Speed,
+    attack3Speed,
+    skill1,
+    skill2,
+    skill3,
     attackDistance: size + 20,
     weight: size * 3,
     collisionWidth: size,

@@ -71,10 +71,16 @@ export default [
   rows(
     CDExerciseBasic,
     tower.map(({ id, floor, level }) => ({
-      ...{ id, chapterId: floor, bossLevel: level, mapId: 1101 + ((floor - 1) % 5), skipNeedPower: SKIP_RATE * powerAt(id + 1) },
+      id,
+      chapterId: floor,
+      bossLevel: level,
+      mapId: 1101 + ((floor - 1) % 5),
+      skipNeedPower: SKIP_RATE * powerAt(id + 1),
       ...lineup(floor, level),
-      ...{ buff: E_ChapterBuffType.CritRate + level - 1, buffParam: [1000 * Math.min(floor, 3)] },
-      ...{ buff2: E_ChapterBuffType.PlayerDefense, buff2Param: [500 * Math.min(floor, 3)] },
+      buff: E_ChapterBuffType.CritRate + level - 1,
+      buffParam: [1000 * Math.min(floor, 3)],
+      buff2: E_ChapterBuffType.PlayerDefense,
+      buff2Param: [500 * Math.min(floor, 3)],
       ...rewards(
         [E_ResId.Diamond, 10 + 5 * floor],
         [[E_ResId.Coin, E_ResId.Book, E_ResId.EnergyShards][level - 1], [5000, 1000, 200][level - 1] * floor],
@@ -95,7 +101,8 @@ export default [
   rows(
     CDExerciseReward,
     gapless(FLOORS, (id) => ({
-      ...{ id, chapterId: id },
+      id,
+      chapterId: id,
       ...rewardsAs('itemType', 'rewardItem', 'rewardNum', [
         id === 2 ? [E_HeroConfigId.NeZha, 1, E_RewardType.Hero] : [E_ResId.DrawCoupon, Math.ceil(id / 3)],
         [E_ResId.Diamond, 50 + 10 * id],
@@ -108,8 +115,13 @@ export default [
   rows(
     CDRunBasic,
     RANKS.map((_, i) => ({
-      ...{ id: i + 1, chapterId: i + 1, bossLevel: 1, mapId: 1016 + i, bigLevel: i + 1 },
-      ...{ robotSkillCd: [15000, 30000], robotDiedTime: [40, 60, 90, 120, 150, 180, 220, 260, 300] },
+      id: i + 1,
+      chapterId: i + 1,
+      bossLevel: 1,
+      mapId: 1016 + i,
+      bigLevel: i + 1,
+      robotSkillCd: [15000, 30000],
+      robotDiedTime: [40, 60, 90, 120, 150, 180, 220, 260, 300],
     })),
     { refers: { mapId: CDMapTerrain }, gapless: ['bigLevel'] },
   ),
@@ -123,7 +135,12 @@ export default [
     gapless(RANKS.length * STARS, (id) => {
       const bigLevel = Math.ceil(id / STARS);
       return {
-        ...{ id, name: RANKS[bigLevel - 1], exp: (id - 1) * 100, bigLevel, rank: (id - 1) % STARS, sectionLabel: 1 },
+        id,
+        name: RANKS[bigLevel - 1],
+        exp: (id - 1) * 100,
+        bigLevel,
+        rank: (id - 1) % STARS,
+        sectionLabel: 1,
         ...rewards([E_ResId.FightRoll, 10 * id]),
       };
     }),
@@ -146,14 +163,17 @@ export default [
   rows(
     CDTimeSpaceBasic,
     gapless(RELIC_LEVELS, (level) => ({
-      ...{ id: level, chapterId: RELICS, level, rewardGrop: [RELIC_GROUP], dropNum: [1], mapId: 1000 + 3 * (1 + ((level - 1) % 5)) },
-      ...{
-        expendItem: E_ResId.Energy,
-        expendNum: 10,
-        maxPassTime: 60 + level * 30,
-        skipNeedPower: SKIP_RATE * powerAt(level * 3),
-        failReturn: 9,
-      },
+      id: level,
+      chapterId: RELICS,
+      level,
+      rewardGrop: [RELIC_GROUP],
+      dropNum: [1],
+      mapId: 1000 + 3 * (1 + ((level - 1) % 5)),
+      expendItem: E_ResId.Energy,
+      expendNum: 10,
+      maxPassTime: 60 + level * 30,
+      skipNeedPower: SKIP_RATE * powerAt(level * 3),
+      failReturn: 9,
       ...rewardsAs('firstRewardType', 'firstRewardItem', 'firstRewardNum', [[E_ResId.Diamond, 50 * level]]),
     })),
     {
@@ -172,8 +192,12 @@ export default [
   rows(
     CDRewardWeightGroup,
     [E_ResId.Coin, E_ResId.Book, E_ResId.MeteoricIron].map((item, i) => ({
-      ...{ id: RELIC_GROUP * 100 + i, gropId: RELIC_GROUP, rewardType: E_RewardType.Res, item },
-      ...{ num: [5000, 1000, 20][i], weight: [50, 40, 10][i] },
+      id: RELIC_GROUP * 100 + i,
+      gropId: RELIC_GROUP,
+      rewardType: E_RewardType.Res,
+      item,
+      num: [5000, 1000, 20][i],
+      weight: [50, 40, 10][i],
     })),
     { rewards: [['rewardType', 'item', 'num']] },
   ),
@@ -181,7 +205,11 @@ export default [
   rows(
     CDEnergyBoss,
     gapless(DIFFICULTIES, (id) => ({
-      ...{ id, level: id, chapterId: DOMINATOR, bossLevel: id, mapId: 1101 },
+      id,
+      level: id,
+      chapterId: DOMINATOR,
+      bossLevel: id,
+      mapId: 1101,
       ...groups(dominatorStage(id), [[bossOf(id), 1]]),
       attHp: [1000, 3000, 6000, 10000],
       rewardItem: [E_ResId.EnergyCrystals],
@@ -200,7 +228,9 @@ export default [
   rows(
     CDMonsterInvade,
     gapless(DIFFICULTIES, (id) => ({
-      ...{ id, mapId: 1000 + id, reward: [] },
+      id,
+      mapId: 1000 + id,
+      reward: [],
       ...groups(id * 4, [
         [MONSTERS.soldier, 20 + id * 5],
         [MONSTERS.shield, id * 2],

@@ -65,8 +65,13 @@ const skills = [
     gapless(5, (level) => [`馆长每5秒恢复${percent(100 + level * 50)}生命`, 100 + level * 50]),
   ),
   {
-    ...{ id: 10301, skillName: '圣光降临', skillDesc: '雅典娜获得治疗同伴、灼烧敌人的圣光', param: [600, 500, 100] },
-    ...{ effectType: E_BattleSkillEffectType.Passive, prevSkill: [10005], exclusiveHero: E_HeroConfigId.YaDianNa },
+    id: 10301,
+    skillName: '圣光降临',
+    skillDesc: '雅典娜获得治疗同伴、灼烧敌人的圣光',
+    param: [600, 500, 100],
+    effectType: E_BattleSkillEffectType.Passive,
+    prevSkill: [10005],
+    exclusiveHero: E_HeroConfigId.YaDianNa,
   },
   family(
     20000,

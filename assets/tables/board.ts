@@ -168,8 +168,11 @@ export default [
       cells
         .filter(({ letter }) => letters.includes(letter))
         .map((at) => ({
-          ...{ id: at.world * 100 + at.cell, worldId: at.world, cellNum: at.cell },
-          ...{ cellType: KINDS[at.letter][0], cellParam: paramOf(at) },
+          id: at.world * 100 + at.cell,
+          worldId: at.world,
+          cellNum: at.cell,
+          cellType: KINDS[at.letter][0],
+          cellParam: paramOf(at),
         })),
       { refers: { cellParam: refersTo, cellType: CDMiniWorldCellType } },
     ),

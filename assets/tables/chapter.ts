@@ -62,9 +62,17 @@ const LEVELS = 5;
 
 /** Who comes to the hall after the stages that end with a small boss, from the second stage on. */
 const FANS = [
-  ...[E_BIZCustomerType.Huasheng, E_BIZCustomerType.Zhubajie, E_BIZCustomerType.Shaheshang],
-  ...[E_BIZCustomerType.Wudalang, E_BIZCustomerType.Kongyiji, E_BIZCustomerType.Tangjihede, E_BIZCustomerType.Zixiaxianzi],
-  ...[E_BIZCustomerType.Hamuleite, E_BIZCustomerType.Luomiou, E_BIZCustomerType.Dayu, E_BIZCustomerType.Huangzhong],
+  E_BIZCustomerType.Huasheng,
+  E_BIZCustomerType.Zhubajie,
+  E_BIZCustomerType.Shaheshang,
+  E_BIZCustomerType.Wudalang,
+  E_BIZCustomerType.Kongyiji,
+  E_BIZCustomerType.Tangjihede,
+  E_BIZCustomerType.Zixiaxianzi,
+  E_BIZCustomerType.Hamuleite,
+  E_BIZCustomerType.Luomiou,
+  E_BIZCustomerType.Dayu,
+  E_BIZCustomerType.Huangzhong,
 ];
 
 const newcomer = (customer?: E_BIZCustomerType): Reward[] => (customer ? [[customer, 1, E_RewardType.UnlockCustomer]] : []);
@@ -150,7 +158,11 @@ export default [
   rows(
     CDChapterAuto,
     stages.map((at) => ({
-      ...{ id: idOf(at), chapterId: at.chapterId, level: at.bossLevel, smallLevel: 1, gotoBossType: at.isBoss ? 2 : 1 },
+      id: idOf(at),
+      chapterId: at.chapterId,
+      level: at.bossLevel,
+      smallLevel: 1,
+      gotoBossType: at.isBoss ? 2 : 1,
       ...groups(campaignStage(at.stage), [
         [MONSTERS.soldier, 10],
         [MONSTERS.beetle, 5],
@@ -184,8 +196,13 @@ export default [
         [MONSTERS.beetle, 5],
         [at.last, 1],
       ].map(([monster, monsterNum], goIndex) => ({
-        ...{ id: idOf(at) * 10 + goIndex, autoChapterId: idOf(at), goIndex, mapId: at.mapId },
-        ...{ monsterType: monster ? [monster] : [], monsterNum, passNeedPower: advisedPower(at.stage) },
+        id: idOf(at) * 10 + goIndex,
+        autoChapterId: idOf(at),
+        goIndex,
+        mapId: at.mapId,
+        monsterType: monster ? [monster] : [],
+        monsterNum,
+        passNeedPower: advisedPower(at.stage),
         // The run begins at the first stop.
         ...(goIndex ? { rewardItme: [E_ResId.Coin], rewardNum: [at.stage * 100 * goIndex] } : {}),
       })),
@@ -209,8 +226,13 @@ export default [
   rows(
     CDBossReward,
     stages.map((at) => ({
-      ...{ id: at.stage, chapterId: at.chapterId, bossLevel: at.bossLevel, mapId: at.mapId },
-      ...{ needPlayerLevel: Math.max(1, at.stage * 2 - 5), skipNeedPower: at.stage * 5000, skipHeroPower: at.stage * 3000 },
+      id: at.stage,
+      chapterId: at.chapterId,
+      bossLevel: at.bossLevel,
+      mapId: at.mapId,
+      needPlayerLevel: Math.max(1, at.stage * 2 - 5),
+      skipNeedPower: at.stage * 5000,
+      skipHeroPower: at.stage * 3000,
       // The first boss leaves a service's book and a badge, which the tutorial explains.
       reward: [E_ResId.Coin, E_ResId.Book, ...(at.stage === LEVELS ? [61001, E_ResId.BusinessBadge] : [])],
       rewardNum: [1000 * at.stage, 200 * at.stage, ...(at.stage === LEVELS ? [1, 1] : [])],
@@ -221,7 +243,9 @@ export default [
   rows(
     CDChapterPassReward,
     stages.map((at) => ({
-      ...{ id: at.stage, chapterId: at.chapterId, bossLevel: at.bossLevel },
+      id: at.stage,
+      chapterId: at.chapterId,
+      bossLevel: at.bossLevel,
       ...rewardsAs('rewardType', 'reward', 'rewardNum', [
         [E_ResId.Diamond, at.isBoss ? 200 : 50],
         ...newcomer(at.isBoss ? at.friend : FANS[at.stage - at.chapterId - 1]),

@@ -177,8 +177,14 @@ const TITLES: Partial<Record<E_GameFeatureUnlockType, (value: number) => string>
 
 /** The next big things, announced in this order. */
 const PREVIEW: readonly number[] = [
-  ...[E_GameFeature.Street, E_GameFeature.PVP, E_GameFeature.MonsterInvade, E_GameFeature.HeroEquipment, E_GameFeature.Guild],
-  ...[E_GameFeature.MiniWorld, E_GameFeature.TimeSpaceRelics, E_GameFeature.BattleKing],
+  E_GameFeature.Street,
+  E_GameFeature.PVP,
+  E_GameFeature.MonsterInvade,
+  E_GameFeature.HeroEquipment,
+  E_GameFeature.Guild,
+  E_GameFeature.MiniWorld,
+  E_GameFeature.TimeSpaceRelics,
+  E_GameFeature.BattleKing,
 ];
 
 const SERVICES: Record<string, string> = {
@@ -199,8 +205,8 @@ export default [
     CONSTANTS.map(([id, name, value]) => ({ id, name, ...(typeof value === 'number' ? { param: value } : { paramArr: [...value] }) })),
     {
       needs: [
-        ...[211, 212, 232, 235, 401, 402, 802, 901, 902, 1003, 1004, 1401, 1701, 1702, 1703, 1704, 1705, 1901, 1902, 2001, 3701],
-        ...[4800, 4801, 4802, 4803],
+        211, 212, 232, 235, 401, 402, 802, 901, 902, 1003, 1004, 1401, 1701, 1702, 1703, 1704, 1705, 1901, 1902, 2001, 3701, 4800, 4801,
+        4802, 4803,
       ],
       check: ({ id, param, paramArr }) =>
         (id === key.BattleSeatNeedLevel && paramArr.length !== 9 && 'there are nine seats') ||
@@ -225,14 +231,12 @@ export default [
     Object.entries(FEATURES).map(([member, [feature, opens, how = unlock.MainTask]]) => {
       const id = E_GameFeature[member as keyof typeof E_GameFeature];
       return {
-        ...{
-          id,
-          feature,
-          unlockConditionType: how,
-          parameters: opens,
-          rank: PREVIEW.indexOf(id) + 1,
-          text: `${feature}已开放，快去看看吧！`,
-        },
+        id,
+        feature,
+        unlockConditionType: how,
+        parameters: opens,
+        rank: PREVIEW.indexOf(id) + 1,
+        text: `${feature}已开放，快去看看吧！`,
         ...(DAYS[id] ? { unlockConditionType2: unlock.ServerOpenTime, parameters2: DAYS[id] } : {}),
         unLockByClient: DAYS[id] || BY_CLIENT.includes(id) ? 1 : 0,
         title: TITLES[how]?.(opens) ?? '再完成&&个主线任务解锁',

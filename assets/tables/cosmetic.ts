@@ -20,7 +20,9 @@ export const TOWER_FRAME = 5;
 
 /** What a decoration adds to the player. */
 const adds = (...properties: (readonly [property: E_PlayerPropertyId, amount: number])[]) => ({
-  ...{ buffType: E_DecorationBuffType.AddPlayerAttr, param1: properties.map(([id]) => id), param2: properties.map(([, amount]) => amount) },
+  buffType: E_DecorationBuffType.AddPlayerAttr,
+  param1: properties.map(([id]) => id),
+  param2: properties.map(([, amount]) => amount),
 });
 const decoration = { needs: [1], refers: { param1: CDPlayerProperty }, parallel: [['param1', 'param2']] } as const;
 
@@ -49,11 +51,21 @@ export default [
         ...adds([Attack, 200], [CriticalHitValue, 100]),
       },
       {
-        ...{ id: 5, name: '下山猛虎', color: 4, getWay: E_SkinGetWay.Vip, windowParam: 5, text: '老虎不发威，也是老虎。' },
+        id: 5,
+        name: '下山猛虎',
+        color: 4,
+        getWay: E_SkinGetWay.Vip,
+        windowParam: 5,
+        text: '老虎不发威，也是老虎。',
         ...adds([Attack, 120], [Health, 600]),
       },
       {
-        ...{ id: 6, name: '星海宗师', color: 6, getWay: E_SkinGetWay.Vip, windowParam: 9, text: '打遍星际，难逢敌手。' },
+        id: 6,
+        name: '星海宗师',
+        color: 6,
+        getWay: E_SkinGetWay.Vip,
+        windowParam: 9,
+        text: '打遍星际，难逢敌手。',
         ...adds([Attack, 300], [Health, 2000]),
       },
     ],
@@ -106,8 +118,12 @@ export default [
         ...adds([Attack, 80]),
       },
       ...['冠军', '亚军', '季军'].map((place, i) => ({
-        ...{ id: TOWER_FRAME + i, name: `试炼${place}头像框`, text: `宇宙试炼场排行第${i + 1}的荣耀。` },
-        ...{ rankType: E_AvatarFrameGetType.UniverseRank, continueTime: WEEK / 7, ...adds([Attack, 60 - 20 * i]) },
+        id: TOWER_FRAME + i,
+        name: `试炼${place}头像框`,
+        text: `宇宙试炼场排行第${i + 1}的荣耀。`,
+        rankType: E_AvatarFrameGetType.UniverseRank,
+        continueTime: WEEK / 7,
+        ...adds([Attack, 60 - 20 * i]),
       })),
     ],
     decoration,
@@ -128,7 +144,11 @@ export default [
       { id: 2, needType: E_AvatarUnlockType.PlayerSkinUnlock, unlockParam: 2, name: '冠军', text: '拥有冠军战袍后解锁' },
       ...HEROES.map(({ id, name }) => ({ id, needType: E_AvatarUnlockType.HeroUnlock, unlockParam: id, name, text: `招募${name}后解锁` })),
       ...CUSTOMERS.map(({ id, name }) => ({
-        ...{ id: id + 1000, needType: E_AvatarUnlockType.CustomerUnlock, unlockParam: id, name, text: `结识${name}后解锁` },
+        id: id + 1000,
+        needType: E_AvatarUnlockType.CustomerUnlock,
+        unlockParam: id,
+        name,
+        text: `结识${name}后解锁`,
       })),
     ],
     { needs: [1] },

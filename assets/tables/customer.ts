@@ -211,7 +211,14 @@ const talk = <K extends 'customerId' | 'heroId'>(
     const line = sectionId * 100 + i + 1;
     const last = i === lines.length - 1;
     return {
-      ...{ id: line, type, [column]: id, sectionId, endMark: last ? 1 : 0, senderId: from === 'player' ? '0' : `${id}`, name, text },
+      id: line,
+      type,
+      [column]: id,
+      sectionId,
+      endMark: last ? 1 : 0,
+      senderId: from === 'player' ? '0' : `${id}`,
+      name,
+      text,
       ...(answers
         ? { optionA: answers[0], optionASkip: line + 1, optionB: answers[1], optionBSkip: line + 1 }
         : { natureSkip: last ? 0 : line + 1 }),
@@ -230,19 +237,27 @@ export default [
       const [[s1Desc, p1] = ['', []], [s2Desc, p2] = ['', []], [s3Desc, p3] = ['', []]] = skills.map((kind) => SKILLS[kind]);
       const [s1 = 0, s2 = 0, s3 = 0] = skills;
       return {
-        ...{
-          id,
-          name,
-          starLevel,
-          label,
-          petPhrase,
-          condition,
-          conditionArg,
-          needHeroId: [friend],
-          giftItem: Object.values(GIFTS).slice(0, 3),
-        },
-        ...{ addAttr: [E_PlayerPropertyId.CoinPerMin], addNum: [starLevel * 5], weight: 500 - starLevel * 100 },
-        ...{ s1, p1, s1Desc, s2, p2, s2Desc, s3, p3, s3Desc },
+        id,
+        name,
+        starLevel,
+        label,
+        petPhrase,
+        condition,
+        conditionArg,
+        needHeroId: [friend],
+        giftItem: Object.values(GIFTS).slice(0, 3),
+        addAttr: [E_PlayerPropertyId.CoinPerMin],
+        addNum: [starLevel * 5],
+        weight: 500 - starLevel * 100,
+        s1,
+        p1,
+        s1Desc,
+        s2,
+        p2,
+        s2Desc,
+        s3,
+        p3,
+        s3Desc,
       };
     }),
     {
@@ -283,7 +298,11 @@ export default [
     CDCustomerLevel,
     gapless(STARS, (quality) =>
       FRIENDSHIP.map((qualityDesc, i) => ({
-        ...{ id: quality * 100 + i + 1, quality, level: i + 1, exp: i * i * 60 * quality, qualityDesc },
+        id: quality * 100 + i + 1,
+        quality,
+        level: i + 1,
+        exp: i * i * 60 * quality,
+        qualityDesc,
         ...(i % 2 ? resources([E_ResId.Diamond, 10 * quality * i], [E_ResId.CustomerHandbookExp, 10 * quality]) : {}),
       })),
     ).flat(),
@@ -292,8 +311,12 @@ export default [
   rows(
     CDCustomerHandbook,
     gapless(20, (level) => ({
-      ...{ level, needExp: (level - 1) * level * 25, rewardItem: E_ResId.Diamond, rewardNum: 20 + level * 10 },
-      ...{ addProperty1: level * 5, addProperty2: level % 5 ? 0 : 500 },
+      level,
+      needExp: (level - 1) * level * 25,
+      rewardItem: E_ResId.Diamond,
+      rewardNum: 20 + level * 10,
+      addProperty1: level * 5,
+      addProperty2: level % 5 ? 0 : 500,
     })),
     { rewards: [[null, 'rewardItem', 'rewardNum']], gapless: ['level'] },
   ),

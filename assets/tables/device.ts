@@ -59,7 +59,14 @@ const main = (type: E_BIZDeviceType, name: string, price: number, places = 2): D
 });
 const door = (type: E_BIZDeviceType, name: string, price: number): Device => ({ type, name, price, places: 3, own: !price, seconds: 3 });
 const usual = (type: E_BIZDeviceType, name: string, price: number, places = 1, more: Partial<Device> = {}): Device => ({
-  ...{ type, name, price, places, own: !price, visitor: true, seconds: 8, ...more },
+  type,
+  name,
+  price,
+  places,
+  own: !price,
+  visitor: true,
+  seconds: 8,
+  ...more,
 });
 
 /** What stands in the halls. In the fighting hall the ring, the dummy and the desk are built first, one after the other. */
@@ -184,11 +191,21 @@ export default [
   rows(
     CDDeviceType,
     devices.map((device) => ({
-      ...{ id: device.type, name: device.name, imgName: nameOf(device.type), venueId: device.venueId, projectRank: device.rank },
-      ...{ showType: device.show ?? 'device', maxUseNum: device.places, nextDevId: device.next ?? 0 },
-      ...{ isVisitor: device.visitor ? 1 : 0, isPrimary: device.primary ? 1 : 0, isPay: device.visitor ? 1 : 0 },
-      ...{ isDu: device.wears ? 1 : 0, isConsume: device.stocked ? 1 : 0 },
-      ...{ useTime: (device.seconds ?? 0) * 1000, waitTime: device.wears || device.stocked ? 1 : 10000 },
+      id: device.type,
+      name: device.name,
+      imgName: nameOf(device.type),
+      venueId: device.venueId,
+      projectRank: device.rank,
+      showType: device.show ?? 'device',
+      maxUseNum: device.places,
+      nextDevId: device.next ?? 0,
+      isVisitor: device.visitor ? 1 : 0,
+      isPrimary: device.primary ? 1 : 0,
+      isPay: device.visitor ? 1 : 0,
+      isDu: device.wears ? 1 : 0,
+      isConsume: device.stocked ? 1 : 0,
+      useTime: (device.seconds ?? 0) * 1000,
+      waitTime: device.wears || device.stocked ? 1 : 10000,
     })),
     {
       needs: Object.keys(E_BIZDeviceType)
@@ -200,8 +217,15 @@ export default [
   rows(
     CDDevice,
     devices.map((device) => ({
-      ...{ id: deviceOf(device.type), venueId: device.venueId, deviceType: device.type, name: device.name, rank: device.rank },
-      ...{ resName: nameOf(device.type), usePos: places(device), coinAreaId: device.venueId, isDefaultUnlock: device.own ? 1 : 0 },
+      id: deviceOf(device.type),
+      venueId: device.venueId,
+      deviceType: device.type,
+      name: device.name,
+      rank: device.rank,
+      resName: nameOf(device.type),
+      usePos: places(device),
+      coinAreaId: device.venueId,
+      isDefaultUnlock: device.own ? 1 : 0,
     })),
     { refers: { deviceType: CDDeviceType, venueId: CDVenue, coinAreaId: CDCoinArea } },
   ),
@@ -211,13 +235,11 @@ export default [
       gapless(LEVELS, (level) => {
         const base = price || 20 * 5 ** (venueId - 1);
         return {
-          ...{
-            id: levelOf(type, level),
-            deviceId: deviceOf(type),
-            level,
-            name: `${SUITS[level - 1]}${name}`,
-            desc: `${SUITS[level - 1]}风格的${name}。`,
-          },
+          id: levelOf(type, level),
+          deviceId: deviceOf(type),
+          level,
+          name: `${SUITS[level - 1]}${name}`,
+          desc: `${SUITS[level - 1]}风格的${name}。`,
           unlockCoin: Math.round((price || (level > 1 ? base : 0)) * PRICES[level - 1]),
           unlockPop: (level - 1) * (40 + rank * 2) * venueId,
           unlock5d: [E_PlayerPropertyId.Charm + (type % 5), Math.max(0, level - 2)],
@@ -229,11 +251,9 @@ export default [
           delUseTime: places && level % 2 ? 300 : 0,
           maxGoodsNum: stocked ? (level === 1 ? 50 : 10) : 0,
           maxDuNum: wears ? (level === 1 ? 100 : 20) : 0,
-          ...{
-            subLevelNum: 10,
-            subLevelAddCoin: bonus(base ** 0.8 / 150 + 0.5, level),
-            subLevelExpend: Math.round(base * 0.2 * PRICES[level - 1]),
-          },
+          subLevelNum: 10,
+          subLevelAddCoin: bonus(base ** 0.8 / 150 + 0.5, level),
+          subLevelExpend: Math.round(base * 0.2 * PRICES[level - 1]),
         };
       }),
     ),
@@ -261,8 +281,14 @@ export default [
   rows(
     CDDeviceText,
     devices.map(({ type, name }) => ({
-      ...{ id: type, name, addVenueCoin: '主设备每次收费+{X}金币', addVenueBook: '主设备每次收费+{X}格斗书' },
-      ...{ addCoinPerMin: '每分钟+{X}金币', addBookPerMin: '每分钟+{X}格斗书', addCoinUsed: '每次使用+{X}金币', addPop: '人气+{X}' },
+      id: type,
+      name,
+      addVenueCoin: '主设备每次收费+{X}金币',
+      addVenueBook: '主设备每次收费+{X}格斗书',
+      addCoinPerMin: '每分钟+{X}金币',
+      addBookPerMin: '每分钟+{X}格斗书',
+      addCoinUsed: '每次使用+{X}金币',
+      addPop: '人气+{X}',
       delUseTime: '使用时间缩短{X}%',
     })),
   ),
@@ -286,7 +312,10 @@ export default [
     Object.entries(HALLS).flatMap(([venue, list]) => {
       const used = list.filter((device) => device.places > 0).map((device) => deviceOf(device.type));
       return gapless(Math.ceil(used.length / 2), (area) => ({
-        ...{ id: Number(venue) * 10 + area, name: AREAS[area - 1], venueId: Number(venue), param: used.slice(area * 2 - 2, area * 2) },
+        id: Number(venue) * 10 + area,
+        name: AREAS[area - 1],
+        venueId: Number(venue),
+        param: used.slice(area * 2 - 2, area * 2),
       }));
     }),
     { refers: { param: CDDevice } },
@@ -295,8 +324,15 @@ export default [
   rows(
     CDDeviceProject,
     PROJECTS.map(([projectId, name, deviceType, unlockPopNum], i) => ({
-      ...{ projectId, name, deviceType, unlockPopNum, icon: projectId, venueId: venueOf(deviceType), text: `顾客点名要的${name}。` },
-      ...{ unlockDeviceId: [deviceOf(deviceType)], unlockDeviceLevel: [i ? 2 : 1] },
+      projectId,
+      name,
+      deviceType,
+      unlockPopNum,
+      icon: projectId,
+      venueId: venueOf(deviceType),
+      text: `顾客点名要的${name}。`,
+      unlockDeviceId: [deviceOf(deviceType)],
+      unlockDeviceLevel: [i ? 2 : 1],
     })),
     {
       refers: { deviceType: CDDeviceType, unlockDeviceId: CDDevice },
@@ -307,22 +343,28 @@ export default [
   rows(
     CDItemType,
     PROJECTS.map(([id, name]) => ({
-      ...{ id: BOOKS + id, name: `《${name}》`, quality: 4, text: `研究“${name}”所需的秘籍。` },
-      ...{ backpackLabel: E_BackPackLabel.Others, giftSort: 100 },
+      id: BOOKS + id,
+      name: `《${name}》`,
+      quality: 4,
+      text: `研究“${name}”所需的秘籍。`,
+      backpackLabel: E_BackPackLabel.Others,
+      giftSort: 100,
     })),
   ),
   rows(
     CDDeviceProjectLevel,
     PROJECTS.flatMap(([projectId, , type], i) =>
       gapless(PROJECT_STARS, (projectLevel) => ({
-        ...{ id: projectId * 100 + projectLevel, projectId, projectLevel, venueId: venueOf(type) },
-        ...{
-          needPop: projectLevel * 50 * (i + 1),
-          needDeviceLevel: Math.min(LEVELS, Math.ceil(projectLevel / 2)),
-          needPlayerLevel: projectLevel * 3,
-        },
+        id: projectId * 100 + projectLevel,
+        projectId,
+        projectLevel,
+        venueId: venueOf(type),
+        needPop: projectLevel * 50 * (i + 1),
+        needDeviceLevel: Math.min(LEVELS, Math.ceil(projectLevel / 2)),
+        needPlayerLevel: projectLevel * 3,
         ...rewards([E_ResId.Coin, projectLevel * 50 * (i + 1)]),
-        ...{ expendItem: [E_ResId.DeviceProjectLevelUp], expendNum: [projectLevel * 5] },
+        expendItem: [E_ResId.DeviceProjectLevelUp],
+        expendNum: [projectLevel * 5],
       })),
     ),
     { rewards: [REWARDS, [null, 'expendItem', 'expendNum']], gapless: ['projectLevel:projectId'] },
@@ -340,18 +382,21 @@ export default [
       const name = devices.find((device) => device.type === type)?.name ?? '';
       const venueId = venueOf(type);
       return {
-        ...{
-          id: deviceOf(type),
-          venueId,
-          name: `${name}特训`,
-          titleDescription: `在${name}上突破自己`,
-          resName: nameOf(type),
-          deviceType: type,
-        },
-        ...{ rewardItem2h: [E_ResId.Coin], rewardNum2h: [200 * venueId] },
-        ...{ rewardItem4h: [E_ResId.Coin, E_ResId.Book], rewardNum4h: [500 * venueId, 50 * venueId] },
-        ...{ rewardItem8h: [E_ResId.Coin, E_ResId.Book], rewardNum8h: [1200 * venueId, 150 * venueId] },
-        ...{ exp: [10, 25, 60], extraExp: 20, dayCount: 3 },
+        id: deviceOf(type),
+        venueId,
+        name: `${name}特训`,
+        titleDescription: `在${name}上突破自己`,
+        resName: nameOf(type),
+        deviceType: type,
+        rewardItem2h: [E_ResId.Coin],
+        rewardNum2h: [200 * venueId],
+        rewardItem4h: [E_ResId.Coin, E_ResId.Book],
+        rewardNum4h: [500 * venueId, 50 * venueId],
+        rewardItem8h: [E_ResId.Coin, E_ResId.Book],
+        rewardNum8h: [1200 * venueId, 150 * venueId],
+        exp: [10, 25, 60],
+        extraExp: 20,
+        dayCount: 3,
         text1: [`我想在&${name}&上练一练！`, `今天状态正好，帮我安排&${name}&吧。`],
         text2: ['还没练够，再来！', `果然还是&${name}&最适合我。`],
       };

@@ -165,7 +165,7 @@ const pool = (
   pity: number,
   prizes: readonly Prize[],
   more: Partial<Pool> = {},
-): Pool => ({ ...{ id, type, coupon, pity, prizes, ...more } });
+): Pool => ({ id, type, coupon, pity, prizes, ...more });
 const POOLS = [
   pool(NormalHeroCardPool, E_CardPoolType.Normal, COUPONS.hero, 30, heroPool(), { free: 1, bigPity: 100 }),
   pool(201, E_CardPoolType.Special, COUPONS.senior, 30, heroPool(heroes(H.SunWuKong)), { bigPity: 80 }),
@@ -217,8 +217,11 @@ export default [
   ...goods(
     E_ShopId.DiamondShop,
     Object.values<Coupon>(COUPONS).map((coupon) => ({
-      ...{ id: couponGoods(coupon), name: coupon.name, diamonds: coupon.diamonds },
-      ...{ gives: items(coupon.res, 1), hide: 1 },
+      id: couponGoods(coupon),
+      name: coupon.name,
+      diamonds: coupon.diamonds,
+      gives: items(coupon.res, 1),
+      hide: 1,
     })),
   ),
   ...POOLS.filter(({ coupon }) => coupon.point).flatMap(({ id, coupon: { res, name, point = 0 } }) =>
@@ -234,11 +237,9 @@ export default [
     goods(
       giftShop(id),
       [0, 6, 30, 68].map((yuan, i) => ({
-        ...{
-          id: giftShop(id) * 10 + i,
-          name: `${type === E_CardPoolType.HeroEquip ? '寻宝' : '盛宴'}${yuan ? `礼包${i}` : '见面礼'}`,
-          yuan,
-        },
+        id: giftShop(id) * 10 + i,
+        name: `${type === E_CardPoolType.HeroEquip ? '寻宝' : '盛宴'}${yuan ? `礼包${i}` : '见面礼'}`,
+        yuan,
         gives: items(coupon.res, Math.floor(yuan / 3) || 1, Diamond, yuan * 10 + 10),
         stock: yuan ? 3 : 1,
         showRebate: yuan && 40,
@@ -248,8 +249,14 @@ export default [
   rows(
     CDDrawBasic,
     POOLS.map(({ id, type, coupon, pity, bigPity = 0, free = 0, colour }) => ({
-      ...{ id, type, pityNum: pity, bigUpPityNum: bigPity, dayFreeCount: free },
-      ...{ expendItem: coupon.res, expendDiamond: coupon.diamonds, drawGoods: couponGoods(coupon) },
+      id,
+      type,
+      pityNum: pity,
+      bigUpPityNum: bigPity,
+      dayFreeCount: free,
+      expendItem: coupon.res,
+      expendDiamond: coupon.diamonds,
+      drawGoods: couponGoods(coupon),
       ...(coupon.point ? { pointResId: coupon.point, rewardPoint: 1, pointShopId: pointShop(id) } : {}),
       goodsShopId: FEASTS.some((feast) => feast.id === id) ? giftShop(id) : 0,
       top3limit: 100,

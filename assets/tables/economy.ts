@@ -81,7 +81,14 @@ export default [
   rows(
     CDExpendNum,
     ACTIONS.map(([id, desc, freeMax, adMax, shareMax, resNum]) => ({
-      ...{ id, desc, freeMax, adMax, shareMax, resId: resNum.length ? Diamond : 0, resNum: [...resNum], buyMax: resNum.length * 2 },
+      id,
+      desc,
+      freeMax,
+      adMax,
+      shareMax,
+      resId: resNum.length ? Diamond : 0,
+      resNum: [...resNum],
+      buyMax: resNum.length * 2,
       // Tickets buy as many duels as the player likes.
       ...(id === E_BuyItemType.PVPChallenge && { resId: E_ResId.PVPChallenge, buyMax: 0 }),
     })),
@@ -90,8 +97,16 @@ export default [
   rows(
     CDGeneralCount,
     COUNTS.map(([id, maxLimit, recover, bought]) => ({
-      ...{ id, maxLimit, recover, advertisingRecover: bought, diamondRecover: bought, shareRecover: bought },
-      ...{ adBuyLimit: 2, diamondBuyLimit: 5, shareBuyLimit: 1, diamondNum: [50] },
+      id,
+      maxLimit,
+      recover,
+      advertisingRecover: bought,
+      diamondRecover: bought,
+      shareRecover: bought,
+      adBuyLimit: 2,
+      diamondBuyLimit: 5,
+      shareBuyLimit: 1,
+      diamondNum: [50],
     })),
     { refers: { id: CDItemType } },
   ),
@@ -112,7 +127,10 @@ export default [
     CDFreeSelect,
     [
       {
-        ...{ id: 1, giftQuality: 4, giftName: '自选补给礼包', ...contents([Diamond, 50]) },
+        id: 1,
+        giftQuality: 4,
+        giftName: '自选补给礼包',
+        ...contents([Diamond, 50]),
         ...rewardsAs('selectType', 'selectItem', 'selectNum', [
           [E_ResId.EightHourCoins, 2],
           [E_ResId.EightHourBook, 2],

@@ -57,8 +57,18 @@ const equipment = QUALITIES.flatMap((color) =>
       const [proType, proId, base] = MAIN[part as keyof typeof MAIN];
       const id = color * 100 + camp * 10 + part;
       return {
-        ...{ id, color, part, camp, suit: camp && suitId(color, camp), icon: id, name: `${name}${EquipPartDefName[part]}` },
-        ...{ proType, proId, proNum: base * color, wordsNum: Math.min(color, 4), skillNum: Math.max(0, color - 2) },
+        id,
+        color,
+        part,
+        camp,
+        suit: camp && suitId(color, camp),
+        icon: id,
+        name: `${name}${EquipPartDefName[part]}`,
+        proType,
+        proId,
+        proNum: base * color,
+        wordsNum: Math.min(color, 4),
+        skillNum: Math.max(0, color - 2),
         text: `${HeroEquipQualityDesc[color]}色${EquipPartDefName[part]}，${camp ? `${name}套装的一件` : '结实耐用'}。`,
       };
     }),
@@ -106,7 +116,11 @@ export default [
     CDSuitPro,
     QUALITIES.filter((color) => color >= E_HeroEquipQuality.Purple).flatMap((color) =>
       SUITS.map(({ camp, name, addType, proId, proNum }) => ({
-        ...{ id: suitId(color, camp), name: `${name}套装`, equipNum: [2, 4], addType: [addType, addType], proId },
+        id: suitId(color, camp),
+        name: `${name}套装`,
+        equipNum: [2, 4],
+        addType: [addType, addType],
+        proId,
         proNum: proNum.map((num) => num * (color - 2)),
       })),
     ),
@@ -116,8 +130,12 @@ export default [
     CDEquipLevel,
     QUALITIES.flatMap((color) =>
       gapless(color * 10, (level) => ({
-        ...{ id: color * 1000 + level, level, color, addNum: level === 1 ? 0 : 500 },
-        ...{ expendItem: [E_ResId.Coin, E_ResId.MeteoricIron], expendNum: level === 1 ? [0, 0] : [level * color * 500, level * color] },
+        id: color * 1000 + level,
+        level,
+        color,
+        addNum: level === 1 ? 0 : 500,
+        expendItem: [E_ResId.Coin, E_ResId.MeteoricIron],
+        expendNum: level === 1 ? [0, 0] : [level * color * 500, level * color],
       })),
     ),
     { gapless: ['level:color'], rewards: [[null, 'expendItem', 'expendNum']], refers: { color: CDEquipQuality } },
@@ -125,7 +143,10 @@ export default [
   rows(
     CDEquipQuench,
     gapless(20, (level) => ({
-      ...{ level, expendItem: [E_ResId.EnergyCrystals], expendNum: [level * 5], successRate: Math.max(2000, 10500 - level * 500) },
+      level,
+      expendItem: [E_ResId.EnergyCrystals],
+      expendNum: [level * 5],
+      successRate: Math.max(2000, 10500 - level * 500),
     })),
     { gapless: ['level'], rewards: [[null, 'expendItem', 'expendNum']] },
   ),
@@ -133,7 +154,13 @@ export default [
     CDEquipRandomSkill,
     QUALITIES.filter((color) => color >= E_HeroEquipQuality.Purple).flatMap((color) =>
       SKILLS.map(([name, text, ...param], i) => ({
-        ...{ id: color * 100 + i + 1, part: PARTS[i % 4], skillType: i + 1, weight: 100, name, text, color },
+        id: color * 100 + i + 1,
+        part: PARTS[i % 4],
+        skillType: i + 1,
+        weight: 100,
+        name,
+        text,
+        color,
         param: param.map((one) => (typeof one === 'function' ? one(color - 2) : one)),
       })),
     ),

@@ -20,7 +20,12 @@ const hero = (
   attackType: string,
   petPhrase: string,
 ): HeroData => ({
-  ...{ id, name, camp, score, attackType, petPhrase },
+  id,
+  name,
+  camp,
+  score,
+  attackType,
+  petPhrase,
 });
 
 /**

@@ -25,7 +25,9 @@ const way = E_GetWayType;
 
 /** So many minutes of income, turned into the resource as soon as it is gained, or kept until it is used. */
 const minutes = (of: E_ResId, count: number, kept = true): Item => ({
-  ...{ type: E_ItemType.BIZOfflineReward, param: [of, count], getWay: [way.storeGift, way.dailyTask] },
+  type: E_ItemType.BIZOfflineReward,
+  param: [of, count],
+  getWay: [way.storeGift, way.dailyTask],
   ...(kept ? { canUse: 1, backpackLabel: ConsumeBackpack } : { isAutoUse: 1 }),
 });
 const kept = { backpackLabel: Others };
@@ -189,8 +191,12 @@ export default [
         4,
         '打开后任选一种补给。',
         {
-          ...{ type: E_ItemType.SelectGiftPackage, canUse: 1, backpackLabel: ConsumeBackpack },
-          ...{ param: [1, 1, 1], param2: [E_ResId.OneHourCoins, E_ResId.OneHourBook, E_ResId.OneHourBattery], param3: [3, 3, 3] },
+          type: E_ItemType.SelectGiftPackage,
+          canUse: 1,
+          backpackLabel: ConsumeBackpack,
+          param: [1, 1, 1],
+          param2: [E_ResId.OneHourCoins, E_ResId.OneHourBook, E_ResId.OneHourBattery],
+          param3: [3, 3, 3],
         },
       ]),
       item(GIFTS.legendBox, [
@@ -198,9 +204,12 @@ export default [
         5,
         '打开后任选一份传奇收藏。',
         {
-          ...{ type: E_ItemType.SelectGiftPackage, canUse: 1, backpackLabel: ConsumeBackpack },
-          ...{ param: [E_RewardType.Hero, E_RewardType.Weapon, E_RewardType.HeroEquipment, E_RewardType.Res] },
-          ...{ param2: [E_HeroConfigId.CaoCao, E_WeaponType.HeiJingQuanBi, 511, E_ResId.Diamond], param3: [1, 1, 1, 500] },
+          type: E_ItemType.SelectGiftPackage,
+          canUse: 1,
+          backpackLabel: ConsumeBackpack,
+          param: [E_RewardType.Hero, E_RewardType.Weapon, E_RewardType.HeroEquipment, E_RewardType.Res],
+          param2: [E_HeroConfigId.CaoCao, E_WeaponType.HeiJingQuanBi, 511, E_ResId.Diamond],
+          param3: [1, 1, 1, 500],
         },
       ]),
     ],

@@ -52,7 +52,11 @@ export default [
   rows(
     CDPlayerProperty,
     PROPERTIES.map(([id, type, rate = false, defaultValue = 0, fightCoeff = 0]) => ({
-      ...{ id, type, numType: rate ? 2 : 1, defaultValue, fightCoeff },
+      id,
+      type,
+      numType: rate ? 2 : 1,
+      defaultValue,
+      fightCoeff,
       getWay:
         id <= E_PlayerPropertyId.Iq ? [E_GetWayType.playerExercise] : id === E_PlayerPropertyId.Popularity ? [E_GetWayType.device] : [],
     })),
@@ -61,8 +65,13 @@ export default [
   rows(
     CDPlayerLevel,
     gapless(LEVELS, (level) => ({
-      ...{ level, exp: 120 * (level - 1) * level, propertyType: [id.Attack, id.Health], propertyNum: [5, 100] },
-      ...{ deviceMax: 10 + level * 3, heroLevelMax: Math.min(200, level * 5), buildingLevelMax: level },
+      level,
+      exp: 120 * (level - 1) * level,
+      propertyType: [id.Attack, id.Health],
+      propertyNum: [5, 100],
+      deviceMax: 10 + level * 3,
+      heroLevelMax: Math.min(200, level * 5),
+      buildingLevelMax: level,
     })),
     {
       gapless: ['level'],
@@ -75,11 +84,16 @@ export default [
     CDPlayerExp,
     DIMENSIONS.flatMap(({ name, perLevel, ...dimension }) =>
       gapless(DIMENSION_LEVELS, (level) => ({
-        ...{ ...dimension, id: dimension.type5d * 100 + level, level, exp: (level - 1) * level * 20 },
-        ...{ name: level === 1 ? `毫无${name}` : RANKS[Math.floor((level - 1) / 5)] + name },
+        ...dimension,
+        id: dimension.type5d * 100 + level,
+        level,
+        exp: (level - 1) * level * 20,
+        name: level === 1 ? `毫无${name}` : RANKS[Math.floor((level - 1) / 5)] + name,
         ...(level % 2 ? { addProType: 0 } : { addProNum: perLevel * level }),
         ...(level % 5 ? {} : { rewardItem: E_ResId.Diamond, rewardNum: level * 10 }),
-        ...{ addGainsType: E_ResId.Coin, addGainsNum: 100, addSeverFixed: 1 },
+        addGainsType: E_ResId.Coin,
+        addGainsNum: 100,
+        addSeverFixed: 1,
       })),
     ),
     { gapless: ['level:type5d'], refers: { type5d: CDPlayerProperty, addProType: CDPlayerProperty, rewardItem: CDItemType } },

@@ -155,7 +155,12 @@ const PUSHES: readonly Push[] = [
   ],
 ];
 const pushed = PUSHES.map(([when, what, name, text, ...offers], i) => ({
-  ...{ id: i + 1, when, what, name, text, offers },
+  id: i + 1,
+  when,
+  what,
+  name,
+  text,
+  offers,
   goods: offers.map((_, offer) => 8001 + i * 10 + offer),
 }));
 
@@ -237,7 +242,12 @@ export default [
         ['包拯碎片', 60, heroPiece(E_HeroConfigId.BaoZheng), 5, 10],
       ] as const
     ).map(([name, rolls, id, count, stock], i) => ({
-      ...{ id: 6001 + i, name, price: [E_ResId.FightRoll, rolls], gives: items(id, count), stock, updateType: E_UpdateType.Week },
+      id: 6001 + i,
+      name,
+      price: [E_ResId.FightRoll, rolls],
+      gives: items(id, count),
+      stock,
+      updateType: E_UpdateType.Week,
     })),
   ),
   ...goods(
@@ -249,7 +259,12 @@ export default [
         ['陨铁', 60, E_ResId.MeteoricIron, 20, 10],
       ] as const
     ).map(([name, souls, id, count, stock], i) => ({
-      ...{ id: 6051 + i, name, price: [E_ResId.StarSoul, souls], gives: items(id, count), stock, updateType: E_UpdateType.Week },
+      id: 6051 + i,
+      name,
+      price: [E_ResId.StarSoul, souls],
+      gives: items(id, count),
+      stock,
+      updateType: E_UpdateType.Week,
     })),
   ),
   ...goods(
@@ -264,7 +279,12 @@ export default [
         ['1小时格斗书', 20, E_ResId.OneHourBook, 1, 20],
       ] as const
     ).map(([name, coins, id, count, stock], i) => ({
-      ...{ id: 6101 + i, name, price: [E_ResId.ArenaCoin, coins], gives: items(id, count), stock, updateType: E_UpdateType.Week },
+      id: 6101 + i,
+      name,
+      price: [E_ResId.ArenaCoin, coins],
+      gives: items(id, count),
+      stock,
+      updateType: E_UpdateType.Week,
     })),
   ),
   ...goods(E_ShopId.GiftShop, [
@@ -297,7 +317,9 @@ export default [
   ...goods(
     E_ShopId.PrivilegeShop,
     gapless(15, (level) => ({
-      ...{ id: vipGoods(level), name: `VIP${level}专享礼包`, stock: 1 },
+      id: vipGoods(level),
+      name: `VIP${level}专享礼包`,
+      stock: 1,
       gives: items(Diamond, 50 * level, DrawCoupon, 2 * level),
     })),
   ),
@@ -319,8 +341,13 @@ export default [
         ['锻造补给包', 18, DrawWeapon, 3],
       ] as const
     ).map(([name, yuan, item, count], i) => ({
-      ...{ id: 7604 + i, name, yuan, gives: items(item, count, Diamond, yuan * 10) },
-      ...{ showRebate: 50, stock: 1, updateType: E_UpdateType.Day },
+      id: 7604 + i,
+      name,
+      yuan,
+      gives: items(item, count, Diamond, yuan * 10),
+      showRebate: 50,
+      stock: 1,
+      updateType: E_UpdateType.Day,
     })),
   ),
   ...goods(E_ShopId.GiftLimitShop, LIMITED),
@@ -333,7 +360,11 @@ export default [
   ),
   ...goods(E_ShopId.SpecialStore, [
     ...FIRST_CHARGE.map(({ goodsId, yuan }, i) => ({
-      ...{ id: goodsId, name: `首充好礼${(i % 3) + 1}`, yuan, gives: items(Diamond, yuan * 10), stock: 1 },
+      id: goodsId,
+      name: `首充好礼${(i % 3) + 1}`,
+      yuan,
+      gives: items(Diamond, yuan * 10),
+      stock: 1,
     })),
     { id: 7011, name: '首充·全部带走', yuan: 30, showRebate: 62, gives: items(Diamond, 300), stock: 1 },
     { id: 7012, name: '成长·全部带走', yuan: 128, showRebate: 57, gives: items(Diamond, 1280), stock: 1 },

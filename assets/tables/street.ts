@@ -175,18 +175,21 @@ export default [
     SHOPS.map(([id, name, order, jobRequirement, preferWeather]) => {
       const attribute = E_PlayerPropertyId.Charm + Math.floor((id - 1) / 2);
       return {
-        ...{
-          id,
-          name,
-          needPlayerLevel: 5 + 2 * order,
-          unlockProperty: [attribute],
-          // The first five train one attribute each; their neighbours ask for what was learned there.
-          unlockNum: [order > 5 ? order - 2 : 1],
-          jobRequirement,
-        },
-        ...{ develop5dNum: 10 + 5 * Math.floor(id / 4), experience5dNum: 4, preferWeather },
-        ...{ preferDate: [DAYS[id % 7]], preferTime: [DAY_OR_NIGHT[id % 2]], preferMood: [MOODS[id % 3]] },
-        ...{ ...cells(id), dropRate: [8000, 2000] },
+        id,
+        name,
+        needPlayerLevel: 5 + 2 * order,
+        unlockProperty: [attribute],
+        // The first five train one attribute each; their neighbours ask for what was learned there.
+        unlockNum: [order > 5 ? order - 2 : 1],
+        jobRequirement,
+        develop5dNum: 10 + 5 * Math.floor(id / 4),
+        experience5dNum: 4,
+        preferWeather,
+        preferDate: [DAYS[id % 7]],
+        preferTime: [DAY_OR_NIGHT[id % 2]],
+        preferMood: [MOODS[id % 3]],
+        ...cells(id),
+        dropRate: [8000, 2000],
       };
     }),
     { gapless: ['id'], check: (row) => row.jobRequirement.length !== 2 && 'work asks for two attributes' },
@@ -195,25 +198,26 @@ export default [
     CDBlockBuildingLevel,
     SHOPS.flatMap(([buildingId, name, order]) =>
       gapless(LEVELS, (level) => ({
-        ...{ id: buildingId * 100 + level, buildingId, level, bigLevel: Math.ceil(level / 5), name },
-        ...{
-          needCoin: 2000 * order * level * level,
-          needVisitorNum: (level - 1) * 30,
-          // The tutorial waits for the first shop.
-          unlockTime: buildingId === E_BIZStreetBuilding.EquipmentStore && level === 1 ? 5 : level * 60 * buildingId,
-        },
+        id: buildingId * 100 + level,
+        buildingId,
+        level,
+        bigLevel: Math.ceil(level / 5),
+        name,
+        needCoin: 2000 * order * level * level,
+        needVisitorNum: (level - 1) * 30,
+        // The tutorial waits for the first shop.
+        unlockTime: buildingId === E_BIZStreetBuilding.EquipmentStore && level === 1 ? 5 : level * 60 * buildingId,
         // The label is read from the level below the one that asks for such customers.
         needCustomerLabel: 1 + (buildingId % 8),
         ...(level % 3 ? {} : { needCustomerLevel: 1 + level / 3, needCustomerCount: 1 }),
-        ...{
-          coin: 20 * buildingId * level,
-          // Customers pay in coins and in one thing more: books, or energy and later star souls.
-          ...(order % 2 ? (level > 5 ? { starSoul: 1 } : { energy: 5 * level }) : { martial: 5 * level }),
-          maxStarSoul: 20 * level,
-          // Now and then somebody forgets a piece of iron at the counter.
-          ...(order % 3 ? {} : { dropProb: 50, dropItem: E_ResId.MeteoricIron, dropNum: 1 }),
-        },
-        ...{ heroWorkNum: Math.min(4, 1 + Math.floor(level / 3)), workTime: 4 + Math.floor(level / 2) },
+        coin: 20 * buildingId * level,
+        // Customers pay in coins and in one thing more: books, or energy and later star souls.
+        ...(order % 2 ? (level > 5 ? { starSoul: 1 } : { energy: 5 * level }) : { martial: 5 * level }),
+        maxStarSoul: 20 * level,
+        // Now and then somebody forgets a piece of iron at the counter.
+        ...(order % 3 ? {} : { dropProb: 50, dropItem: E_ResId.MeteoricIron, dropNum: 1 }),
+        heroWorkNum: Math.min(4, 1 + Math.floor(level / 3)),
+        workTime: 4 + Math.floor(level / 2),
       })),
     ),
     { refers: { buildingId: CDBlockBuilding, needCustomerLabel: CDCustomerLabel }, gapless: ['level:buildingId'] },
@@ -222,9 +226,16 @@ export default [
     CDBlockProfit,
     SHOPS.flatMap(([buildId, , , asked]) =>
       GRADES.map(([level, need], i) => ({
-        ...{ id: buildId * 100 + i + 1, buildId, level, levelId: i + 1 },
+        id: buildId * 100 + i + 1,
+        buildId,
+        level,
+        levelId: i + 1,
         ...Object.fromEntries(ATTRIBUTES.map((name, at) => [name, asked.includes(at + 1) ? need : 0])),
-        ...{ coin: 100 * buildId * (i + 1), martial: 10 * (i + 1), starSoul: i, energyFragments: 0, diamond: i > 4 ? i - 4 : 0 },
+        coin: 100 * buildId * (i + 1),
+        martial: 10 * (i + 1),
+        starSoul: i,
+        energyFragments: 0,
+        diamond: i > 4 ? i - 4 : 0,
         reward: [E_ResId.Coin, E_ResId.Book, E_ResId.StarSoul, E_ResId.Diamond],
       })),
     ),
@@ -264,12 +275,15 @@ export default [
   rows(
     CDHeroQuestGroup,
     TASKS.map(([id, questArr, shopId, heroText, color]) => ({
-      ...{ id, questArr, shopId, heroText, color, isCustomer: QUESTS[questArr[0] - 1][1] === E_TaskType.FindSpecialCustomer ? 1 : 0 },
-      ...{
-        weight: 100,
-        hero: HEROES.slice(0, 10).map((hero) => hero.id),
-        ...resources([E_ResId.Diamond, 10 * color], [E_ResId.Coin, 1000 * color]),
-      },
+      id,
+      questArr,
+      shopId,
+      heroText,
+      color,
+      isCustomer: QUESTS[questArr[0] - 1][1] === E_TaskType.FindSpecialCustomer ? 1 : 0,
+      weight: 100,
+      hero: HEROES.slice(0, 10).map((hero) => hero.id),
+      ...resources([E_ResId.Diamond, 10 * color], [E_ResId.Coin, 1000 * color]),
     })),
     { refers: { questArr: CDHeroQuest, shopId: CDBlockBuilding, hero: CDHeroBase }, rewards: [RESOURCES] },
   ),
@@ -277,7 +291,13 @@ export default [
   rows(
     CDJobSkill,
     JOB_SKILLS.map(([id, effectType, skillEffect, param, validVenue = [], readType = 1]) => ({
-      ...{ id, effectType, skillEffect, param, validVenue, readType, skillIcon: `job_${effectType}` },
+      id,
+      effectType,
+      skillEffect,
+      param,
+      validVenue,
+      readType,
+      skillIcon: `job_${effectType}`,
     })),
     { check: ({ effectType, param }) => param.length !== PARAMETERS[effectType] && 'the effect reads another number of parameters' },
   ),
@@ -287,8 +307,13 @@ export default [
       gapless(6, (step) => {
         const businessSkill = skillsOf(hero)[(step - 1) % 3];
         return {
-          ...{ id: hero * 100 + step, hero, star: step + 4, businessSkill, skillLevel: Math.ceil(step / 3) },
-          ...{ skillName: skillName(businessSkill), bigIcon: `job_${JOB_SKILLS.find(([id]) => id === businessSkill)?.[1]}` },
+          id: hero * 100 + step,
+          hero,
+          star: step + 4,
+          businessSkill,
+          skillLevel: Math.ceil(step / 3),
+          skillName: skillName(businessSkill),
+          bigIcon: `job_${JOB_SKILLS.find(([id]) => id === businessSkill)?.[1]}`,
         };
       }),
     ),
@@ -298,8 +323,13 @@ export default [
     CDJobSkillLevel,
     HEROES.flatMap(({ id: heroId, name }) =>
       gapless(10, (skillLevel) => ({
-        ...{ id: heroId * 100 + skillLevel, heroId, name, skillLevel, jobSkill: skillsOf(heroId).slice(1, 2) },
-        ...{ expendItem: [E_ResId.JobSkillCoin], itemNum: [skillLevel * 20] },
+        id: heroId * 100 + skillLevel,
+        heroId,
+        name,
+        skillLevel,
+        jobSkill: skillsOf(heroId).slice(1, 2),
+        expendItem: [E_ResId.JobSkillCoin],
+        itemNum: [skillLevel * 20],
       })),
     ),
     { refers: { heroId: CDHeroBase, jobSkill: CDJobSkill }, rewards: [[null, 'expendItem', 'itemNum']], gapless: ['skillLevel:heroId'] },

@@ -71,8 +71,14 @@ export default [
     CDTalentLevel,
     TALENTS.flatMap(([propertyType, name, propertyNum]) =>
       gapless(LEVELS, (level) => ({
-        ...{ id: propertyType * 1000 + level, level, propertyType, propertyNum, name, text: `每级提升馆长的${name}能力` },
-        ...{ expendId: E_ResId.BreakthroughKey, expendNum: Math.ceil(level / 5) },
+        id: propertyType * 1000 + level,
+        level,
+        propertyType,
+        propertyNum,
+        name,
+        text: `每级提升馆长的${name}能力`,
+        expendId: E_ResId.BreakthroughKey,
+        expendNum: Math.ceil(level / 5),
       })),
     ),
     { gapless: ['level:propertyType'], refers: { propertyType: CDPlayerProperty, expendId: CDItemType } },
@@ -84,8 +90,15 @@ export default [
         const step = (skillLevel - 1) * SKILLS.length + i + 1;
         const values = param.map((value, at) => (grows === undefined || grows === at ? value * skillLevel : value));
         return {
-          ...{ id: step, level: STEP * step, smallType: kind, skillLevel, param: values },
-          ...{ itemId: [E_ResId.BreakthroughKey], itemNum: [5 * skillLevel], unlockSkill: name, effectShow: text(...values) },
+          id: step,
+          level: STEP * step,
+          smallType: kind,
+          skillLevel,
+          param: values,
+          itemId: [E_ResId.BreakthroughKey],
+          itemNum: [5 * skillLevel],
+          unlockSkill: name,
+          effectShow: text(...values),
         };
       }),
     ).flat(),

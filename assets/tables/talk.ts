@@ -64,8 +64,15 @@ export default [
     shops.map(({ id }) => {
       const attribute = E_PlayerPropertyId.Charm + Math.floor((id - 1) / 2);
       return {
-        ...{ sectionId: sectionOf(id), reward15d: attribute, reward15dNum: 10, reward25d: attribute, reward25dNum: 5 },
-        ...{ reward1Item: [E_ResId.Diamond], reward1ItemNum: [20], reward2Item: [E_ResId.Coin], reward2ItemNum: [500] },
+        sectionId: sectionOf(id),
+        reward15d: attribute,
+        reward15dNum: 10,
+        reward25d: attribute,
+        reward25dNum: 5,
+        reward1Item: [E_ResId.Diamond],
+        reward1ItemNum: [20],
+        reward2Item: [E_ResId.Coin],
+        reward2ItemNum: [500],
       };
     }),
     {
@@ -87,8 +94,15 @@ export default [
   rows(
     CDTalkBeforeBuy,
     shops.map(({ id, shop, keeper: [talkerId, name] }) => ({
-      ...{ id, buildingId: id, textId: 1, talkerId, name, conteng: `欢迎光临${shop}，随便看看！` },
-      ...{ satisfyOptionA: '就要这个！', satisfyOptionB: '给我来两份！', dissatisfy: '我再想想。' },
+      id,
+      buildingId: id,
+      textId: 1,
+      talkerId,
+      name,
+      conteng: `欢迎光临${shop}，随便看看！`,
+      satisfyOptionA: '就要这个！',
+      satisfyOptionB: '给我来两份！',
+      dissatisfy: '我再想想。',
     })),
   ),
   rows(
@@ -103,7 +117,9 @@ export default [
   rows(
     CDIrrelevantChat,
     shops.map(({ id, shop }, i) => ({
-      ...{ id: 1000 + id, buildingId: id, buildingName: shop },
+      id: 1000 + id,
+      buildingId: id,
+      buildingName: shop,
       informationContent: ['今天的风真大。', '昨晚又没睡好。', '谁家的猫跑出来了？', '午饭吃什么好呢？', '我的手机又没电了。'][i % 5],
     })),
     { check: ({ id }) => id <= 1000 && 'hints have these ids' },
@@ -137,15 +153,17 @@ export default [
         text: '有人看见一头牛在打木人桩。本报记者前往求证，被请去练了一组。',
       },
     ].map((issue) => ({
-      ...{ ...issue, transpond: 128, commentNum: 56, upvote: 999, ...resources([E_ResId.Diamond, 20]) },
-      ...{
-        head1: E_BIZCustomerType.XiaoHongMao,
-        name1: '小红帽',
-        comment1: '我第一个报名！',
-        head2: E_BIZCustomerType.Zhuliye,
-        name2: '朱丽叶',
-        comment2: '我已经到门口了。',
-      },
+      ...issue,
+      transpond: 128,
+      commentNum: 56,
+      upvote: 999,
+      ...resources([E_ResId.Diamond, 20]),
+      head1: E_BIZCustomerType.XiaoHongMao,
+      name1: '小红帽',
+      comment1: '我第一个报名！',
+      head2: E_BIZCustomerType.Zhuliye,
+      name2: '朱丽叶',
+      comment2: '我已经到门口了。',
     })),
     { rewards: [RESOURCES] },
   ),

@@ -34,23 +34,53 @@ interface Step {
   readonly open?: boolean;
 }
 const device = (id: number, type: E_BIZDeviceType, title: string, name: string, skip = J.FightHall, level = 1): Step => ({
-  ...{ id, title, text: level > 1 ? `把${name}升到${level}级` : `建造${name}`, type: T.UnlockDevice, param: [levelOf(type, level)], skip },
+  id,
+  title,
+  text: level > 1 ? `把${name}升到${level}级` : `建造${name}`,
+  type: T.UnlockDevice,
+  param: [levelOf(type, level)],
+  skip,
 });
 const stage = (id: number, chapter: number, level: number, title: string): Step => ({
-  ...{ id, title, text: `通过第${chapter}章第${level}关`, type: T.PassBossLevel, param: [smallLevel(chapter, level)], skip: J.Explore },
+  id,
+  title,
+  text: `通过第${chapter}章第${level}关`,
+  type: T.PassBossLevel,
+  param: [smallLevel(chapter, level)],
+  skip: J.Explore,
 });
 const extend = (id: number, building: E_ExtendBuilding, title: string, text: string): Step => ({
-  ...{ id, title, text, type: T.ExpendBuilding, param: [building], skip: J.VenueOverview },
+  id,
+  title,
+  text,
+  type: T.ExpendBuilding,
+  param: [building],
+  skip: J.VenueOverview,
 });
 
 const fighters = (id: number, target: number, title: string): Step => ({
-  ...{ id, title, text: `让${target}位格斗家出战`, type: T.OnBattleTeamHeroCount, target, skip: J.Explore },
+  id,
+  title,
+  text: `让${target}位格斗家出战`,
+  type: T.OnBattleTeamHeroCount,
+  target,
+  skip: J.Explore,
 });
 const heroLevel = (id: number, target: number, title: string): Step => ({
-  ...{ id, title, text: `1位格斗家达到${target}级`, type: T.HeroMaxLevel, target, skip: J.Hero },
+  id,
+  title,
+  text: `1位格斗家达到${target}级`,
+  type: T.HeroMaxLevel,
+  target,
+  skip: J.Hero,
 });
 const floors = (id: number, target: number, title: string): Step => ({
-  ...{ id, title, text: `擂台之塔通过${target}层`, type: T.ChallengeLevelCount, target, skip: J.Tower },
+  id,
+  title,
+  text: `擂台之塔通过${target}层`,
+  type: T.ChallengeLevelCount,
+  target,
+  skip: J.Tower,
 });
 
 /** The main line in its order. Lessons of the tutorial name some of the numbers, so those keep their place. */

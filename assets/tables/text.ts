@@ -56,20 +56,20 @@ export default [
   rows(
     CDGameplayTips,
     Object.entries(PAGES).map(([page, [title, rules, verse]]) => ({
-      ...{
-        id: E_GamePlayInfo[page as keyof typeof E_GamePlayInfo],
-        gameplay: title,
-        title,
-        tips: verse ?? rules,
-        tips2: verse ? rules : '',
-      },
+      id: E_GamePlayInfo[page as keyof typeof E_GamePlayInfo],
+      gameplay: title,
+      title,
+      tips: verse ?? rules,
+      tips2: verse ? rules : '',
     })),
   ),
   rows(
     CDMailText,
     [
       {
-        ...{ id: 1, title: '欢迎来到武馆', text: '馆长您好！武馆重新开张，街坊们凑了份贺礼，请收下。祝生意兴隆，拳脚不停！' },
+        id: 1,
+        title: '欢迎来到武馆',
+        text: '馆长您好！武馆重新开张，街坊们凑了份贺礼，请收下。祝生意兴隆，拳脚不停！',
         ...rewardsAs('rewardType', 'rewardId', 'rewardNum', [
           [E_ResId.Diamond, 200],
           [E_ResId.DrawCoupon, 10],

@@ -30,9 +30,19 @@ const type = E_BIZDeviceType;
 const QUEUE = 8;
 
 const hall = (id: E_BIZVenueType, name: string, needPlayerLevel: number, enterDevId: E_BIZDeviceType, exitDevId: E_BIZDeviceType) => ({
-  ...{ id, name, needPlayerLevel, enterDevId, exitDevId, ...waysOf(PLANS[id], QUEUE) },
-  ...{ capacity: 20, enterWeight: 100, unlockTime: id === FightHall ? 3 : id * 300, waitingInLine: 15000, dispatchHeroNum: 3 },
-  ...{ maxQueueNumInside: QUEUE, maxQueueNumOutsite: 6 },
+  id,
+  name,
+  needPlayerLevel,
+  enterDevId,
+  exitDevId,
+  ...waysOf(PLANS[id], QUEUE),
+  capacity: 20,
+  enterWeight: 100,
+  unlockTime: id === FightHall ? 3 : id * 300,
+  waitingInLine: 15000,
+  dispatchHeroNum: 3,
+  maxQueueNumInside: QUEUE,
+  maxQueueNumOutsite: 6,
 });
 
 const { Charm, Alert, Courage, Tenacity, Iq } = E_PlayerPropertyId;
@@ -51,10 +61,7 @@ const EXTENSIONS: [id: E_ExtendBuilding, name: string, level: number, popularity
 ];
 
 /** Who hears of the hall when it rises to the second rank, and so on. */
-const ADMIRERS = [
-  ...[E_BIZCustomerType.Luozhuanghuangdi, E_BIZCustomerType.Wanglun],
-  ...[E_BIZCustomerType.Huatuo, E_BIZCustomerType.Mengnalisha],
-];
+const ADMIRERS = [E_BIZCustomerType.Luozhuanghuangdi, E_BIZCustomerType.Wanglun, E_BIZCustomerType.Huatuo, E_BIZCustomerType.Mengnalisha];
 const RANKS = ['无名小馆', '街坊熟客', '小有名气', '远近闻名', '城中名馆', '星际连锁'];
 
 export default [
@@ -86,8 +93,15 @@ export default [
   rows(
     CDExtendBuilding,
     EXTENSIONS.map(([extendType, typeName, needPlayerLevel, needPopularity, need5d, expendNum], i) => ({
-      ...{ extendType, typeName, needPlayerLevel, needPopularity, need5d, rank: i + 1, rewardPop: 10 * (i + 1) },
-      ...{ expendItem: E_ResId.Coin, expendNum },
+      extendType,
+      typeName,
+      needPlayerLevel,
+      needPopularity,
+      need5d,
+      rank: i + 1,
+      rewardPop: 10 * (i + 1),
+      expendItem: E_ResId.Coin,
+      expendNum,
     })),
     {
       rewards: [[null, 'expendItem', 'expendNum']],
@@ -98,9 +112,19 @@ export default [
   rows(
     CDVenueLevel,
     RANKS.map((name, i) => ({
-      ...{ level: i + 1, name, lvUpNeedPop: i * i * 25, lvUpNeedLevel: i * 2, lvUpNeedItem: Math.max(0, i - 1) },
-      ...{ addEnergy: i * 10, addEarnSpeed: i * 500, reviveTime: i * 300, heroSpeedBus: i * 300 },
-      ...{ afkTime: i * 3600_000, fightTime: i * 3600_000, signDx: 0, signDy: 0 },
+      level: i + 1,
+      name,
+      lvUpNeedPop: i * i * 25,
+      lvUpNeedLevel: i * 2,
+      lvUpNeedItem: Math.max(0, i - 1),
+      addEnergy: i * 10,
+      addEarnSpeed: i * 500,
+      reviveTime: i * 300,
+      heroSpeedBus: i * 300,
+      afkTime: i * 3600_000,
+      fightTime: i * 3600_000,
+      signDx: 0,
+      signDy: 0,
       ...rewards([E_ResId.Diamond, 50 * (i + 1)], ...(ADMIRERS[i - 1] ? [[ADMIRERS[i - 1], 1, E_RewardType.UnlockCustomer] as const] : [])),
     })),
     { rewards: [REWARDS], gapless: ['level'] },
@@ -132,23 +156,45 @@ export default [
     CDNpc,
     [
       {
-        ...{ id: E_BIZNpcType.HeiChangZhiNcJiaoGuan, name: '冷面教官', title: '替馆长招呼路人', effect: '自动拉来路过的客人' },
-        ...{ information: '她只说一个字：练。', effectArg: [20, 166, 2], npcBubble: '站住，来练一组！' },
+        id: E_BIZNpcType.HeiChangZhiNcJiaoGuan,
+        name: '冷面教官',
+        title: '替馆长招呼路人',
+        effect: '自动拉来路过的客人',
+        information: '她只说一个字：练。',
+        effectArg: [20, 166, 2],
+        npcBubble: '站住，来练一组！',
       },
       {
-        ...{ id: E_BIZNpcType.DiPiXiaoHei, name: '地痞小黑', title: '专门吓跑客人', effect: '点他，把他赶走' },
-        ...{ information: '其实他只是想找人陪他跑步。', effectArg: [2000, 2], npcBubble: '看什么看！' },
+        id: E_BIZNpcType.DiPiXiaoHei,
+        name: '地痞小黑',
+        title: '专门吓跑客人',
+        effect: '点他，把他赶走',
+        information: '其实他只是想找人陪他跑步。',
+        effectArg: [2000, 2],
+        npcBubble: '看什么看！',
       },
       {
-        ...{ id: E_BIZNpcType.ShanYaoAiMeiLi, name: '闪耀艾美丽', title: '人气主播', effect: '消耗活力，带来一批客人' },
-        ...{ information: '直播间里有三百万人等着看她举铁。', effectArg: [0, 200], npcBubble: '家人们，跟我来！' },
-        ...{ addPlayerProType: [E_PlayerPropertyId.CoinPerMin], addPlayerProValue: [100] },
+        id: E_BIZNpcType.ShanYaoAiMeiLi,
+        name: '闪耀艾美丽',
+        title: '人气主播',
+        effect: '消耗活力，带来一批客人',
+        information: '直播间里有三百万人等着看她举铁。',
+        effectArg: [0, 200],
+        npcBubble: '家人们，跟我来！',
+        addPlayerProType: [E_PlayerPropertyId.CoinPerMin],
+        addPlayerProValue: [100],
       },
       {
-        ...{ id: E_BIZNpcType.JianMeiXiaoLiZi, name: '健美小李子', title: '健美冠军', effect: '带来自己的粉丝' },
+        id: E_BIZNpcType.JianMeiXiaoLiZi,
+        name: '健美小李子',
+        title: '健美冠军',
+        effect: '带来自己的粉丝',
         // Every ten minutes, for two.
-        ...{ generateArg: [600_000], stopDuration: 120_000 },
-        ...{ information: '看着不起眼，一抬手全是肌肉。', effectArg: [30, 50], npcBubble: '想看我的肱二头肌吗？' },
+        generateArg: [600_000],
+        stopDuration: 120_000,
+        information: '看着不起眼，一抬手全是肌肉。',
+        effectArg: [30, 50],
+        npcBubble: '想看我的肱二头肌吗？',
       },
     ].map((row) => ({ generateArg: [60], speed: 60, needClickCount: 3, isClickStop: 1, addPlayerProType: [], ...row })),
     { refers: { addPlayerProType: CDPlayerProperty }, needs: [1001, 1002, 1003, 1004] },

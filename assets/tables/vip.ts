@@ -29,7 +29,11 @@ type Privilege = readonly [type: E_VipPrivilegeType, text: string, ...param: num
 
 const CARDS: readonly { card: E_VipType; name: string; price: number; days: number; goodsId: number; grants: readonly Privilege[] }[] = [
   {
-    ...{ card: E_VipType.WeekVip, name: '周卡', price: 12, days: 7, goodsId: E_SpecialGoodsId.VipWeek },
+    card: E_VipType.WeekVip,
+    name: '周卡',
+    price: 12,
+    days: 7,
+    goodsId: E_SpecialGoodsId.VipWeek,
     grants: [
       [type.DailyGetRes, '每日领取钻石', E_ResId.Diamond, 60],
       [type.FreeFastAFKCount, '每日免费快速挂机+&0&次', 1],
@@ -37,7 +41,11 @@ const CARDS: readonly { card: E_VipType; name: string; price: number; days: numb
     ],
   },
   {
-    ...{ card: E_VipType.MonthVip, name: '月卡', price: 30, days: 30, goodsId: E_SpecialGoodsId.VipMonth },
+    card: E_VipType.MonthVip,
+    name: '月卡',
+    price: 30,
+    days: 30,
+    goodsId: E_SpecialGoodsId.VipMonth,
     grants: [
       [type.JustGetRes, '购买后立即获得钻石', E_ResId.Diamond, 300],
       [type.DailyGetRes, '每日领取钻石', E_ResId.Diamond, 100],
@@ -50,7 +58,11 @@ const CARDS: readonly { card: E_VipType; name: string; price: number; days: numb
     ],
   },
   {
-    ...{ card: E_VipType.LifetimeVip, name: '终身卡', price: 98, days: 0, goodsId: E_SpecialGoodsId.VipLifetime },
+    card: E_VipType.LifetimeVip,
+    name: '终身卡',
+    price: 98,
+    days: 0,
+    goodsId: E_SpecialGoodsId.VipLifetime,
     grants: [
       [type.JustGetRes, '购买后立即获得钻石', E_ResId.Diamond, 980],
       [type.SkipAd, '永久免广告', 1],
@@ -65,7 +77,11 @@ const CARDS: readonly { card: E_VipType; name: string; price: number; days: numb
     ],
   },
   {
-    ...{ card: E_VipType.FreeVip, name: '福利卡', price: 0, days: 1, goodsId: 0 },
+    card: E_VipType.FreeVip,
+    name: '福利卡',
+    price: 0,
+    days: 1,
+    goodsId: 0,
     grants: [[type.DailyGetRes, '每日领取钻石', E_ResId.Diamond, 10]],
   },
 ];
@@ -111,7 +127,12 @@ export default [
   rows(
     CDVipCard,
     CARDS.map(({ card, name, price, days, goodsId }) => ({
-      ...{ vipCardId: card, privilegeType: name, price, durations: days, originalPrice: price * 2, goodsId },
+      vipCardId: card,
+      privilegeType: name,
+      price,
+      durations: days,
+      originalPrice: price * 2,
+      goodsId,
     })),
     { needs: CARDS.map(({ card }) => card), refers: { goodsId: CDShopGoods } },
   ),
@@ -131,9 +152,14 @@ export default [
   rows(
     CDVipLevel,
     Array.from({ length: LEVELS + 1 }, (_, level) => ({
-      ...{ level, exp: 30 * level * level, text: `大师${level}` },
+      level,
+      exp: 30 * level * level,
+      text: `大师${level}`,
       ...(level ? rewards([E_ResId.Diamond, level * 100], [E_ResId.DrawCouponSenior, level]) : {}),
-      ...{ goodsId: level && vipGoods(level), everydayExp: 5 + level, continuousExtraExp: 1, expMax: 20 + level },
+      goodsId: level && vipGoods(level),
+      everydayExp: 5 + level,
+      continuousExtraExp: 1,
+      expMax: 20 + level,
     })),
     {
       needs: [0],
@@ -146,7 +172,12 @@ export default [
     CDVipLevelPrivilege,
     Array.from({ length: LEVELS + 1 }, (_, level) =>
       LADDER.filter(([from]) => from <= level).map(([from, privilegeType, privilegeText, at], i) => ({
-        ...{ id: level * 100 + i, levelId: level, privilegeType, param: at(level), privilegeText, isNew: from === level ? 1 : 0 },
+        id: level * 100 + i,
+        levelId: level,
+        privilegeType,
+        param: at(level),
+        privilegeText,
+        isNew: from === level ? 1 : 0,
       })),
     ).flat(),
     { refers: { levelId: CDVipLevel } },
@@ -159,8 +190,13 @@ export default [
     CDPrivilegeLevel,
     MANAGED.flatMap(([type, , , , at]) =>
       gapless(10, (level) => ({
-        ...{ id: type * 100 + level, type, level, param: at(level) },
-        ...{ expendId: E_ResId.BusinessBadge, expendNum: (level - 1) * 5, needPalyerLevel: (level - 1) * 4 },
+        id: type * 100 + level,
+        type,
+        level,
+        param: at(level),
+        expendId: E_ResId.BusinessBadge,
+        expendNum: (level - 1) * 5,
+        needPalyerLevel: (level - 1) * 4,
       })),
     ),
     { gapless: ['level:type'], refers: { type: CDManagePrivilege, expendId: CDItemType } },

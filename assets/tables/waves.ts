@@ -52,7 +52,11 @@ function withTrick(wave: readonly Group[], stage: number, i: number): readonly G
 /** The waves of a boss level, each so many seconds behind the one before. */
 export const waves = (chapterId: number, bossLevel: number, stage: number, interval: number, list: readonly (readonly Group[])[]) =>
   list.map((wave, i) => ({
-    ...{ id: chapterId * 10000 + bossLevel * 100 + i + 1, chapterId, bossLevel, bornIndex: i + 1, generateNum: wave.length },
+    id: chapterId * 10000 + bossLevel * 100 + i + 1,
+    chapterId,
+    bossLevel,
+    bornIndex: i + 1,
+    generateNum: wave.length,
     bornInterval: i ? interval : Math.min(interval, 2),
     ...groups(stage, withTrick(wave, stage, i)),
   }));

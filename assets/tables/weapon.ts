@@ -22,8 +22,12 @@ export default [
   rows(
     CDPlayerWeapon,
     WEAPONS.map(({ skillName, effects, range, ...weapon }, i) => ({
-      ...{ ...weapon, attackDistance: range, hitBulletNum: 1 + (i % 2) },
-      ...{ PropertyType: [Attack, Health], PropertyNum: [weapon.score * 20, weapon.score * 200], param: [wayTo[weapon.activeCondition]] },
+      ...weapon,
+      attackDistance: range,
+      hitBulletNum: 1 + (i % 2),
+      PropertyType: [Attack, Health],
+      PropertyNum: [weapon.score * 20, weapon.score * 200],
+      param: [wayTo[weapon.activeCondition]],
     })),
     {
       needs: WEAPONS.map(({ id }) => id),
@@ -37,7 +41,10 @@ export default [
       gapless(LEVELS, (level) => {
         const breaks = level % 10 === 1 && level > 1;
         return {
-          ...{ id: weaponId * 1000 + level, level, weaponId, weaponName },
+          id: weaponId * 1000 + level,
+          level,
+          weaponId,
+          weaponName,
           expendId: [E_ResId.EnergyShards, E_ResId.MeteoricIron, ...(breaks ? [E_ResId.EnergyCrystals] : [])],
           expendNum: level === 1 ? [0, 0] : [level * level * 10, level, ...(breaks ? [level] : [])],
           propertyType: [Attack, Health],
@@ -58,9 +65,15 @@ export default [
       gapless((starOf(weaponId, effects.length) - 1) * SMALL_STARS + 1, (step) => {
         const topperd = 1 + Math.floor((step - 1) / SMALL_STARS);
         return {
-          ...{ id: weaponId * 100 + step, name, weaponId, topperd, subTopperd: (step - 1) % SMALL_STARS },
-          ...{ expendId: [weaponId + PIECE], expendNum: [step === 1 ? 0 : topperd * 10] },
-          ...{ PropertyType: [Attack, CriticalHitValue], PropertyNum: [topperd * score * 10, topperd * 20] },
+          id: weaponId * 100 + step,
+          name,
+          weaponId,
+          topperd,
+          subTopperd: (step - 1) % SMALL_STARS,
+          expendId: [weaponId + PIECE],
+          expendNum: [step === 1 ? 0 : topperd * 10],
+          PropertyType: [Attack, CriticalHitValue],
+          PropertyNum: [topperd * score * 10, topperd * 20],
         };
       }),
     ),
@@ -82,9 +95,14 @@ export default [
       { name: '声光泡影', weaponId: [E_WeaponType.PaoPaoQiang, E_WeaponType.MoYinQin] },
     ].flatMap((group, i) =>
       gapless(10, (resonanceLevel) => ({
-        ...{ ...group, id: (i + 1) * 100 + resonanceLevel, type: i + 1, resonanceLevel },
-        ...{ needLevel: resonanceLevel * 5, needStar: Math.ceil(resonanceLevel / 2) },
-        ...{ propertyType: [Attack, Health], propertyNum: [resonanceLevel * 20, resonanceLevel * 200] },
+        ...group,
+        id: (i + 1) * 100 + resonanceLevel,
+        type: i + 1,
+        resonanceLevel,
+        needLevel: resonanceLevel * 5,
+        needStar: Math.ceil(resonanceLevel / 2),
+        propertyType: [Attack, Health],
+        propertyNum: [resonanceLevel * 20, resonanceLevel * 200],
       })),
     ),
     { gapless: ['resonanceLevel:type'], refers: { ...properties.refers, weaponId: CDPlayerWeapon }, parallel: properties.parallel },
@@ -93,7 +111,12 @@ export default [
     CDWeaponSkill,
     WEAPONS.flatMap(({ id: weaponId, name, skillName, effects }) =>
       effects.map(([text, ...param], i) => ({
-        ...{ id: weaponId * 10 + i + 1, name, weaponId, star: starOf(weaponId, i + 1), text, param },
+        id: weaponId * 10 + i + 1,
+        name,
+        weaponId,
+        star: starOf(weaponId, i + 1),
+        text,
+        param,
         ...(i === 1 ? { type: 1, skillName } : {}),
       })),
     ),

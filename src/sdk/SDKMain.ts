@@ -164,9 +164,24 @@ export class SDKMain {
   private static payParams({ id, name, buyPrice }: CDShopGoods, bought: Purchase): string {
     const title = name || `游戏道具-${id}`;
     return SDKMain.joinParam([
-      ...['amount', bought.amount, 'count', bought.count, 'order', bought.order, 'extras', bought.extras],
-      ...['goods_id', `Tiers${buyPrice[0]}`, 'config_goods_id', id],
-      ...['name', bought.name || title, 'desc', bought.desc || title, 'pay_url', bought.payUrl],
+      'amount',
+      bought.amount,
+      'count',
+      bought.count,
+      'order',
+      bought.order,
+      'extras',
+      bought.extras,
+      'goods_id',
+      `Tiers${buyPrice[0]}`,
+      'config_goods_id',
+      id,
+      'name',
+      bought.name || title,
+      'desc',
+      bought.desc || title,
+      'pay_url',
+      bought.payUrl,
     ]);
   }
 

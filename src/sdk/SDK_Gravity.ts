@@ -110,9 +110,22 @@ export class SDK_Gravity {
     const { adsource_id, adsource_price, currency, network_firm_id = 0 } = (readJson(String(info)) ?? {}) as AdInfo;
     if (currency && currency !== 'CNY') console.log(`广告单位不一致：${currency}`);
     const pairs = [
-      ...['union_type', 'topon', 'source_id', adsource_id, 'placement_id', productCode('toponVideo'), 'ad_type', 'reward'],
-      ...['ecpm', adsource_price, 'duration', isWatched ? '30' : '0', 'play_over', isWatched],
-      ...['adn_type', SDK_Gravity.netWorkName.get(network_firm_id) ?? 'csj'],
+      'union_type',
+      'topon',
+      'source_id',
+      adsource_id,
+      'placement_id',
+      productCode('toponVideo'),
+      'ad_type',
+      'reward',
+      'ecpm',
+      adsource_price,
+      'duration',
+      isWatched ? '30' : '0',
+      'play_over',
+      isWatched,
+      'adn_type',
+      SDK_Gravity.netWorkName.get(network_firm_id) ?? 'csj',
     ];
     call(`gravity_${what}_ad`, SDKMain.joinParam(pairs));
   }

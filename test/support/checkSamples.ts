@@ -16,11 +16,28 @@ import '../../src/game/GameInterface';
 
 /** Buttons inside others. A finger clicks the inner one alone: a new pair has to be looked at. */
 const PAIRS = [
-  ...['main_task_info > btn_box', 'diamond > btn_go_buy', 'passport_entrance > reward_cell', 'building_menu > btn_accredit'],
-  ...['player_head > chat_close', 'item_prefab > btn_research', 'skill_item > btn_more', 'roster_hero_node > button_collect'],
-  ...['get_weapon_show > btn_pass', 'wnd_storyboard > btn_skip', 'new_attribute > lock_bg', 'old_attribute > lock_bg'],
-  ...['day_goods > reward_item', 'customer_item > reward_cell', 'track_item > reward_item', 'line_N > reward_item', 'N > head'],
-  ...['card_N > reward_cell', 'day_N > reward_cell', 'hero_N > name_spr', 'row_N > btn_receive', 'task_box > icon'],
+  'main_task_info > btn_box',
+  'diamond > btn_go_buy',
+  'passport_entrance > reward_cell',
+  'building_menu > btn_accredit',
+  'player_head > chat_close',
+  'item_prefab > btn_research',
+  'skill_item > btn_more',
+  'roster_hero_node > button_collect',
+  'get_weapon_show > btn_pass',
+  'wnd_storyboard > btn_skip',
+  'new_attribute > lock_bg',
+  'old_attribute > lock_bg',
+  'day_goods > reward_item',
+  'customer_item > reward_cell',
+  'track_item > reward_item',
+  'line_N > reward_item',
+  'N > head',
+  'card_N > reward_cell',
+  'day_N > reward_cell',
+  'hero_N > name_spr',
+  'row_N > btn_receive',
+  'task_box > icon',
 ];
 
 function innerButtons(node: SceneNode, outer: SceneNode | null = null): string[] {

@@ -7,7 +7,10 @@ import { compiled } from './compiled';
 
 /** Loading the data modules one by one would cost each test file a second. */
 const { default: data } = await compiled<{ default: TableData[] }>('assets/tables/index.ts', 'sampleData', [
-  ...['assets/tables', 'tools/tables', 'src/data', 'src/shared'],
+  'assets/tables',
+  'tools/tables',
+  'src/data',
+  'src/shared',
 ]);
 const tables = new Map(Object.values<AnyTable>(excel).map((table) => [table.table, table]));
 

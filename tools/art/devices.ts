@@ -80,7 +80,14 @@ const DEVICES: Record<string, Draw> = {
       block(0, 0, 0, 4, 3, 24, main),
       block(0.3, 0.3, 24, 3.4, 2.4, 2, '#f8ecd2'),
       tube(2, 1.5, 26, 26, 1, accent),
-      ...[post(0), rope(46, 0, accent), rope(66, 0, '#fff'), post(1), post(3), rope(46, 1, accent), rope(66, 1, '#fff'), post(2)],
+      post(0),
+      rope(46, 0, accent),
+      rope(66, 0, '#fff'),
+      post(1),
+      post(3),
+      rope(46, 1, accent),
+      rope(66, 1, '#fff'),
+      post(2),
     ];
   },
   wooden_dummy: ([main, second]) => [

@@ -243,7 +243,11 @@ const ROOMS: Readonly<Record<number, Room>> = {
   [id.SkatePark]: { wall: '#8fd8c8', dado: '#35a58c', floor: '#d6dbe0', rug: '#ffc63d', left: ramp, right: boards, tiled: true },
   [id.EquipmentStore]: { wall: '#efb57c', dado: '#a8472f', floor: '#c98d5b', rug: '#d24a36', left: armour, right: rack },
   [id.ArcadeHall]: {
-    ...{ wall: '#5a4aa0', dado: '#372b6e', floor: '#7464b4', rug: '#e85f92', tiled: true },
+    wall: '#5a4aa0',
+    dado: '#372b6e',
+    floor: '#7464b4',
+    rug: '#e85f92',
+    tiled: true,
     left: at(-58, 0, cabinet('#e85f92', '#43e0d0')) + at(62, 0, cabinet('#3f9fe8', '#ffe06a')),
     right: at(-58, 0, cabinet('#7cc95a', '#ff9ac0')) + at(62, 0, cabinet('#f3842c', '#a5f5ea')),
   },

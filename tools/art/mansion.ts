@@ -335,8 +335,13 @@ export function mansionPictures(): Record<string, string> {
     ...floors('mansion_3', (isOpen) => upperFloor(3, isOpen)),
   ];
   const skinned = Object.entries({
-    ...{ 'bg/bg_1': sky(), 'bg/bg_2': garden('#f39ab5'), 'bg/bg_3': garden('#f7b55a'), 'bg/bg_4': ground() },
-    ...{ door: DOOR, door_frame_day: picture(330, 380, FRAME), door_frame_night: picture(330, 380, [...FRAME, ...BULBS]) },
+    'bg/bg_1': sky(),
+    'bg/bg_2': garden('#f39ab5'),
+    'bg/bg_3': garden('#f7b55a'),
+    'bg/bg_4': ground(),
+    door: DOOR,
+    door_frame_day: picture(330, 380, FRAME),
+    door_frame_night: picture(330, 380, [...FRAME, ...BULBS]),
   });
   return Object.fromEntries(
     [

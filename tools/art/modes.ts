@@ -101,7 +101,7 @@ function entrances(): [string, string][] {
 }
 
 export function modePictures(): Record<string, string> {
-  const buttons = { brown: 'brown', yellow: 'gold', blue: 'blue', orange: 'orange' } as const;
+  const buttons = { yellow: 'gold', blue: 'blue', orange: 'orange' } as const;
   return {
     ...Object.fromEntries(PLACES.map((paint, i) => [`images/dynamic_icon/arena/level_icon/room_${i + 1}`, room(paint, i + 1)])),
     ...Object.fromEntries(Object.entries(buttons).map(([name, paint]) => [`images/common/btn/btn_${name}`, button(paint)])),

@@ -67,7 +67,10 @@ function customerActions({ Stand, Walk, Run }: Record<string, Action>): Record<s
 }
 
 const npcActions = ({ Stand, Idle, Walk, Attack1 }: Record<string, Action>): Record<string, Action> => ({
-  ...{ Stand, Stand2: Idle, Walk, Attack1 },
+  Stand,
+  Stand2: Idle,
+  Walk,
+  Attack1,
   Walk2: { ...Walk, arm_front: { angle: swing(120, 150, Walk.seconds) }, arm_back: { angle: swing(-150, -120, Walk.seconds) } },
 });
 

@@ -161,8 +161,15 @@ const SPIRITS: Readonly<Record<number, readonly string[]>> = {
   6: ['zuoshou', 'shenti', 'tou', 'youshou'],
 };
 const JOINTS: Readonly<Record<string, string>> = {
-  ...{ shenti: '@0,0', tou: '@-4,22', shetou: '@-4,6 anchor=0.5,1', weiba: '@26,-26 anchor=0,0.8', dao: '@-36,-10 anchor=0.8,0.3' },
-  ...{ fei: '@18,0 anchor=0,0.1', feng: '@74,-10', zuoshou: '@-32,4 anchor=0.5,1', youshou: '@24,2 anchor=0.5,1' },
+  shenti: '@0,0',
+  tou: '@-4,22',
+  shetou: '@-4,6 anchor=0.5,1',
+  weiba: '@26,-26 anchor=0,0.8',
+  dao: '@-36,-10 anchor=0.8,0.3',
+  fei: '@18,0 anchor=0,0.1',
+  feng: '@74,-10',
+  zuoshou: '@-32,4 anchor=0.5,1',
+  youshou: '@24,2 anchor=0.5,1',
 };
 
 function spiritLayout(number: string, parts: readonly string[]): string {

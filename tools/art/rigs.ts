@@ -464,13 +464,16 @@ export function rigOf(
     if (piece.draw && !names.has(drawn)) names.set(drawn, `${resName}_${names.size + 1}`);
     const short = (value: number): number => +value.toFixed(3);
     return {
-      ...{ id: piece.id ?? id, spriteFrame: names.get(drawn) ?? '', width, height, scale: 1, active: !piece.isHidden },
-      ...{
-        x: short(anchor[0] - fromX),
-        y: short(fromY - anchor[1]),
-        anchorX: short((anchor[0] - left) / width),
-        anchorY: short((top + height - anchor[1]) / height),
-      },
+      id: piece.id ?? id,
+      spriteFrame: names.get(drawn) ?? '',
+      width,
+      height,
+      scale: 1,
+      active: !piece.isHidden,
+      x: short(anchor[0] - fromX),
+      y: short(fromY - anchor[1]),
+      anchorX: short((anchor[0] - left) / width),
+      anchorY: short((top + height - anchor[1]) / height),
       children: (piece.children ?? []).map((child, i) => toNode(child, `${id}-${i + 1}`, anchor)),
     };
   };

@@ -461,7 +461,13 @@ export interface Standing {
 }
 
 const housePiece = ({ prefix, x, y, width, height }: Shop): Standing => ({
-  ...{ name: `${prefix}_node`, x, y, width, height, reach: width / 2, picture: `building/${prefix}/${prefix}_node` },
+  name: `${prefix}_node`,
+  x,
+  y,
+  width,
+  height,
+  reach: width / 2,
+  picture: `building/${prefix}/${prefix}_node`,
 });
 export const PROPS = SCENERY.map(([kind, x, y], i): Standing => {
   const [width, height] = kind === 'tree' ? [230, 260] : [70, 190];

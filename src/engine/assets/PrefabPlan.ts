@@ -27,9 +27,26 @@ export interface NodePlan {
 export type Need = (path: string, kind: Kind, take: (asset: Asset | null) => void) => void;
 
 const NODE_SETTINGS: Record<string, SettingKind> = {
-  ...{ x: 'number', y: 'number', width: 'number', height: 'number', opacity: 'number', angle: 'number', skewX: 'number', skewY: 'number' },
-  ...{ scaleX: 'number', scaleY: 'number', anchorX: 'number', anchorY: 'number', zIndex: 'number', groupIndex: 'number' },
-  ...{ active: 'flag', gray: 'flag', flashingWhite: 'flag', keepUnGray: 'flag', lockGroupIndex: 'flag', passTouches: 'flag' },
+  x: 'number',
+  y: 'number',
+  width: 'number',
+  height: 'number',
+  opacity: 'number',
+  angle: 'number',
+  skewX: 'number',
+  skewY: 'number',
+  scaleX: 'number',
+  scaleY: 'number',
+  anchorX: 'number',
+  anchorY: 'number',
+  zIndex: 'number',
+  groupIndex: 'number',
+  active: 'flag',
+  gray: 'flag',
+  flashingWhite: 'flag',
+  keepUnGray: 'flag',
+  lockGroupIndex: 'flag',
+  passTouches: 'flag',
   color: 'color',
 };
 /** Short forms and the settings that they stand for; a single value counts for both of a pair. */
@@ -41,7 +58,13 @@ const PAIRS: Record<string, [string, string]> = {
 };
 const SHORT: Record<string, string> = { z: 'zIndex', group: 'groupIndex' };
 const ASSETS: Partial<Record<string, Kind>> = {
-  ...{ frame: 'frame', atlas: 'atlas', prefab: 'prefab', font: 'font', skeleton: 'skeleton', material: 'material', asset: 'any' },
+  frame: 'frame',
+  atlas: 'atlas',
+  prefab: 'prefab',
+  font: 'font',
+  skeleton: 'skeleton',
+  material: 'material',
+  asset: 'any',
 };
 
 /** Turns the words of prefab lines into plans. */

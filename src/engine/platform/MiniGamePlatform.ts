@@ -103,7 +103,10 @@ export class MiniGamePlatform implements Platform {
   }: HttpRequest<A>): Promise<HttpAnswer<A>> {
     return new Promise((resolve, reject) =>
       this.miniGame.request({
-        ...{ url, method, header: headers, timeout: timeoutMs },
+        url,
+        method,
+        header: headers,
+        timeout: timeoutMs,
         data: typeof body === 'string' ? body : body && exact(body),
         // Always bytes: a text would be parsed, or not, by what it looks like.
         dataType: 'other',

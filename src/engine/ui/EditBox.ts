@@ -82,7 +82,14 @@ export class EditBox extends PageElement<TextField> {
     const { text, maxLength, multiLine, password, sensitive, capitals, inputMode, tabIndex, node } = this;
     this.open(
       platform.surface.textInput({
-        ...{ text, maxLength, multiLine, password, sensitive, capitals, inputMode, tabIndex },
+        text,
+        maxLength,
+        multiLine,
+        password,
+        sensitive,
+        capitals,
+        inputMode,
+        tabIndex,
         fontSize: (label?.size ?? 26) * node.globalScaleY * display.pixelRatio,
         color: String(label?.node.color ?? Color.BLACK),
         align: label?.alignX ?? 'left',

@@ -22,7 +22,10 @@ beforeEach(() => {
 test('a label has the usual size and outline where none is given', () => {
   const label = new Label('数字', 0, 0, 3);
   expect([`${label.color}`, label.sysLabel.size, label.sysLabel.outline?.width, `${label.sysLabel.outline?.color}`]).toEqual([
-    ...['#000000', 26, 3, '#5a2f2f'],
+    '#000000',
+    26,
+    3,
+    '#5a2f2f',
   ]);
   label.setStroke(3, 0);
   expect(`${label.sysLabel.outline?.color}`).toBe('#000000');

@@ -69,8 +69,15 @@ test("the platform's keyboard writes into the box, which goes on showing the tex
   const [onChange, onEnd] = [vi.fn(), vi.fn()];
   const looks = { password: false, sensitive: false, capitals: 'none', inputMode: 'text', tabIndex: 0 } as const;
   const field = new MiniGamePlatform(device).surface.textInput({
-    ...{ text: '馆', maxLength: 0, multiLine: false, ...looks, fontSize: 20, color: '#000', align: 'left' },
-    ...{ onChange, onEnd },
+    text: '馆',
+    maxLength: 0,
+    multiLine: false,
+    ...looks,
+    fontSize: 20,
+    color: '#000',
+    align: 'left',
+    onChange,
+    onEnd,
   });
   device.type('馆长');
   expect([field.isOverBox, field.text, onChange.mock.calls]).toEqual([false, '馆长', [['馆长']]]);

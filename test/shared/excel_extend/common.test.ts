@@ -36,7 +36,11 @@ test('features that open by days are sorted by day, then by main quest, then by 
     [1, 2, 3].map((questId) => ({ questId, nextQuestId: questId + 1 })),
   );
   setRows(CDUnlockFeature, [
-    ...[opens(1, 5, 1), opens(2, 3, 99), opens(3, 3, 3), opens(5, 3, 2), opens(4, 3, 2)],
+    opens(1, 5, 1),
+    opens(2, 3, 99),
+    opens(3, 3, 3),
+    opens(5, 3, 2),
+    opens(4, 3, 2),
     { id: 6, unlockConditionType: ServerOpenTime, parameters: 1, unlockConditionType2: ServerOpenTime, parameters2: 1, rank: 2 },
     { id: 7, unlockConditionType: PlayerLevel, parameters: 8, unLockByClient: 1, rank: 1 },
   ]);
@@ -51,7 +55,7 @@ test('features that open by days are sorted by day, then by main quest, then by 
     unlockFeature.get(ServerOpenTime)?.size(),
     unlockFeature.get(MainTask)?.size(),
     featurePreview.getValues().map((row) => row.id),
-  ]).toEqual([...[6, 5], [7, 6]]);
+  ]).toEqual([6, 5, [7, 6]]);
 });
 
 test('weighted groups leave out what has no weight, and come last first', () => {

@@ -124,8 +124,12 @@ test('weapons: costs, breaks and properties by level, pieces across the stars', 
     ...more,
   });
   setRows(CDWeaponLevel, [
-    ...[weapon(1, 1), weapon(2, 2), weapon(3, 3, { propertyNum: [9] })],
-    ...[weapon(4, 4, { expendId: [iron, gold, gem], expendNum: [4, 10, 1] }), weapon(5, 5, { propertyNum: [0] }), weapon(6, 5)],
+    weapon(1, 1),
+    weapon(2, 2),
+    weapon(3, 3, { propertyNum: [9] }),
+    weapon(4, 4, { expendId: [iron, gold, gem], expendNum: [4, 10, 1] }),
+    weapon(5, 5, { propertyNum: [0] }),
+    weapon(6, 5),
   ]);
   CEWeaponLevel.init();
   expect(errors.mock.calls).toEqual([['Weapon Level config duplicate. id = 1000, level = 5']]);

@@ -59,8 +59,12 @@ test('a pass level is reached by the sum of all needs up to it', () => {
     ...more,
   });
   setRows(CDPermitLevel, [
-    ...[level(1, 0, 0), level(1, 1, 100), level(1, 2, 50), level(1, 3, 200, { supperRewardType: [E_RewardType.Hero] })],
-    ...[level(2, 1, 10), level(2, 2, 10)],
+    level(1, 0, 0),
+    level(1, 1, 100),
+    level(1, 2, 50),
+    level(1, 3, 200, { supperRewardType: [E_RewardType.Hero] }),
+    level(2, 1, 10),
+    level(2, 2, 10),
   ]);
   CEPermitLevel.init();
 

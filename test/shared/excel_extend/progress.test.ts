@@ -63,8 +63,12 @@ test('the guild has the highest level that its experience reaches', () => {
 test('the guild draws all tasks of pool 0 and one of each other pool, once their day has come', () => {
   const task = (id: number, poolType: number, randPool: number, startDay: number) => ({ id, poolType, randPool, startDay });
   setRows(CDGuildQuest, [
-    ...[task(1, 1, 0, 1), task(2, 1, 0, 1), task(3, 1, 0, 3)],
-    ...[task(11, 1, 1, 1), task(12, 1, 1, 3), task(21, 1, 2, 3)],
+    task(1, 1, 0, 1),
+    task(2, 1, 0, 1),
+    task(3, 1, 0, 3),
+    task(11, 1, 1, 1),
+    task(12, 1, 1, 3),
+    task(21, 1, 2, 3),
     task(31, 2, 0, 3),
   ]);
   CEGuildQuest.init();

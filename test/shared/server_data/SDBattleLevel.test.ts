@@ -31,7 +31,10 @@ test('levels have keys', () => {
   expect(SDBattleLevel.levelToStr({ chapterId: 3, bossLevel: 2, autoFightId: 5 })).toBe('3-2-5');
   expect(['3-2-5', '3-0-2', '3-2', '', '3-2-x'].map(SDBattleLevel.strToLevel)).toEqual([
     { chapterId: 3, bossLevel: 2, autoFightId: 5 },
-    ...[null, null, null, null],
+    null,
+    null,
+    null,
+    null,
   ]);
   expect(['3-2', '3-2-5'].map(SDBattleLevel.strToBossLevel)).toEqual([{ chapterId: 3, bossLevel: 2 }, null]);
 });

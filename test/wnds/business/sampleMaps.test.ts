@@ -22,7 +22,10 @@ test.each([1, 2, 3, 4, 5, E_BIZVenueType.Street])('every place that the tables n
   const areas = [...new Set(devices.map((device) => device.coinAreaId))];
   const shops = type === E_BIZVenueType.Street ? CDBlockBuilding.dataMap.getValues() : [];
   const places = [
-    ...[queenPos, exitPos, ...used.map((device) => device.usePos), ...areas.map((area) => CDCoinArea.getData(area)?.coinPos ?? [])],
+    queenPos,
+    exitPos,
+    ...used.map((device) => device.usePos),
+    ...areas.map((area) => CDCoinArea.getData(area)?.coinPos ?? []),
     ...shops.flatMap((shop) => [shop.waitPos, shop.watchPos, shop.exitPos, shop.rewardPos, shop.centerPos]),
   ].flatMap(pairs);
   const from = BIZPathFind.getPosByRowCol(venue, enterPos[0], enterPos[1]);

@@ -262,7 +262,10 @@ test('tasks: claimable ones first, claimed ones last, and one way on', () => {
     return names.filter((name) => cell.child(name)?.active).join();
   };
   expect([shown(task(1, 1)), shown(task(1, 1), () => {}), shown(task(1, 7)), shown(task(1, 7, true))]).toEqual([
-    ...['btn_jump', 'btn_share', 'btn_receive', 'complete'],
+    'btn_jump',
+    'btn_share',
+    'btn_receive',
+    'complete',
   ]);
   expect(textOf(cell.children[0])).toBe('3/3');
 });

@@ -44,17 +44,13 @@ test('cells lie in a ring, the first one at the bottom', () => {
   const at = (board: number, count: number, cells: readonly number[]): unknown[] =>
     ringPlaces(board, count).flatMap(({ cellNum, x, y }) => (cells.includes(cellNum) ? [[cellNum, x, y]] : []));
   expect(at(3, 20, [1, 2, 6, 11, 13, 16, 20])).toEqual([
-    ...[
-      [1, 0, -630],
-      [2, -100, -573],
-      [6, -550, -315],
-      [11, 0, 0],
-    ],
-    ...[
-      [13, 250, -144],
-      [16, 550, -315],
-      [20, 100, -573],
-    ],
+    [1, 0, -630],
+    [2, -100, -573],
+    [6, -550, -315],
+    [11, 0, 0],
+    [13, 250, -144],
+    [16, 550, -315],
+    [20, 100, -573],
   ]);
   expect(at(1, 16, [1, 5, 9, 13])).toEqual([
     [1, 0, -788],

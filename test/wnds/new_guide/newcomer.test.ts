@@ -19,11 +19,30 @@ const FIRST_SALES = 25;
 /** One quest may hold two boss fights. */
 const QUEST_MS = 600_000;
 const FIRST_LESSONS = [
-  ...['UnLockFightingHall', 'UnLockBoxingRing', 'NiuMoWang', 'UnLockYBT', 'UnLockQuanJiShaDai', 'CleanVenueTrash', 'RecruitCustomer'],
-  ...['RecvMainTaskRewardForBusinessRank', 'BusinessRankOpen', 'BusinessRankLevelUp'],
-  ...['ToAutoFight', 'BgHangupBattle', 'WatchAutoFight', 'GetPassChapterReward', 'RecruitHero', 'RecruitHeroDialog', 'StartingOne'],
-  ...['UglyDucklingWish', 'UglyDucklingDeviceProject', 'BgHangupBattleOnHeroLiBai', 'AccreditVenue'],
-  ...['BuildEquipStore', 'HeroTask', 'AccreditStreetBuilding'],
+  'UnLockFightingHall',
+  'UnLockBoxingRing',
+  'NiuMoWang',
+  'UnLockYBT',
+  'UnLockQuanJiShaDai',
+  'CleanVenueTrash',
+  'RecruitCustomer',
+  'RecvMainTaskRewardForBusinessRank',
+  'BusinessRankOpen',
+  'BusinessRankLevelUp',
+  'ToAutoFight',
+  'BgHangupBattle',
+  'WatchAutoFight',
+  'GetPassChapterReward',
+  'RecruitHero',
+  'RecruitHeroDialog',
+  'StartingOne',
+  'UglyDucklingWish',
+  'UglyDucklingDeviceProject',
+  'BgHangupBattleOnHeroLiBai',
+  'AccreditVenue',
+  'BuildEquipStore',
+  'HeroTask',
+  'AccreditStreetBuilding',
 ];
 
 /** Texts with a sum of money that can be seen. */

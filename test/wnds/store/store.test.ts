@@ -83,7 +83,9 @@ test('the day set is sold piece by piece or at once; when nothing is left the st
 test('the pass: progress within a level, claims on both tracks, and a long list that draws a screenful', async () => {
   await change(({ passportMgr }) => (passportMgr.exp = 250));
   expect([progressAt(99), progressAt(100), progressAt(250)].map(({ level, text }) => `${level} ${text}`)).toEqual([
-    ...['1 99/100', '2 0/100', '3 50/100'],
+    '1 99/100',
+    '2 0/100',
+    '3 50/100',
   ]);
   expect(progressAt(1e9).text).toBe('已满级');
   expect(
@@ -110,7 +112,9 @@ test('the pass: progress within a level, claims on both tracks, and a long list 
   buy(E_SpecialGoodsId.PassPortAdvance);
   await agree(1);
   expect([sdPlayer.passportMgr.type, progressAt(sdPlayer.passportMgr.exp).level, wnd.need('btn_unlock').active]).toEqual([
-    ...[E_PassportType.Advance, 13, false],
+    E_PassportType.Advance,
+    13,
+    false,
   ]);
 });
 

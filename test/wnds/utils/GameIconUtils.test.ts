@@ -65,7 +65,7 @@ test('frames, badges and icons', () => {
         [9, 7],
       ] as [number, number][]
     ).map(quality),
-  ).toEqual([...['/hero_bg/5', '/hero_bg/9', '/quality_bg/huaming_2', '/quality_bg/shouxi_1', '/quality_bg/YX_name_3', '/hero_bg/5']]);
+  ).toEqual(['/hero_bg/5', '/hero_bg/9', '/quality_bg/huaming_2', '/quality_bg/shouxi_1', '/quality_bg/YX_name_3', '/hero_bg/5']);
   const { sdPlayer } = MyServer;
   expect([hero.FanGao, hero.LvBu].map((id) => GameIconUtils.getHeroQuality(sdPlayer, id, 1).at(-1))).toEqual(['7', '6']);
 

@@ -126,7 +126,8 @@ test('stars begin anew beyond the slots; a card for a shop tells what the shop a
   const values = GameItemUtils.calculateHeroWorkAttr(MyServer.sdPlayer, E_HeroConfigId.CaoCao);
   const [first, second] = [1, 2].map((i) => [text(`attr_own_box${i}/text_attr`), picture(at(`attr_own_box${i}/icon_attr`))]);
   expect([text('level'), row.active, first, second]).toEqual([
-    ...['Lv.15', false],
+    'Lv.15',
+    false,
     [`${values[4]}`, 'job_attr/105_icon'],
     [`${values[3]}`, 'job_attr/104_icon'],
   ]);

@@ -55,18 +55,27 @@ test('a new player sees what is free or new to him, and nothing else', () => {
   };
   const lit = KINDS.filter((kind) => holds(MyServer.sdPlayer, kind, about[kind] ?? null));
   expect(lit.map((kind) => K[kind]).sort()).toEqual([
-    ...['BattleEntranceDailyShow', 'CustomerIntervalRewardCanReceive', 'DailyLoginTip', 'DailySignCanReceiveReward'],
-    ...[
-      'DungeonUniverseDailyShow',
-      'FreeVipCanShare',
-      'FriendInvitingReward',
+    'BattleEntranceDailyShow',
+    'CustomerIntervalRewardCanReceive',
+    'DailyLoginTip',
+    'DailySignCanReceiveReward',
+    'DungeonUniverseDailyShow',
+    'FreeVipCanShare',
+    'FriendInvitingReward',
 
-      'MonopolyHappyFundHaveFreeTimes',
-      'NewPlayerAvatarFrame',
-      'NewPlayerTitle',
-    ],
-    ...['OnlineRewardCanReceive', 'PermanentLimitGiftFree', 'PiggyBankDayOnce', 'QuickHangupCanWatchAd', 'StrategyShow'],
-    ...['VipDailyGift', 'WelfareCanReceiveFreeLimitGift', 'eventsRoomCanUpgrade', 'heroRosterPoint', 'startingHeroCanActivate'],
+    'MonopolyHappyFundHaveFreeTimes',
+    'NewPlayerAvatarFrame',
+    'NewPlayerTitle',
+    'OnlineRewardCanReceive',
+    'PermanentLimitGiftFree',
+    'PiggyBankDayOnce',
+    'QuickHangupCanWatchAd',
+    'StrategyShow',
+    'VipDailyGift',
+    'WelfareCanReceiveFreeLimitGift',
+    'eventsRoomCanUpgrade',
+    'heroRosterPoint',
+    'startingHeroCanActivate',
   ]);
 });
 

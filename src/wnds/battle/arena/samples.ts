@@ -32,9 +32,17 @@ const lineup = (): ArenaFighter['lineup'] =>
     .map((heroId, i) => ({ heroId, level: 10, startLevel: 5 + i, subStartLevel: i % 3, equipPartArr: [], equipArr: [] }));
 
 const fighter = (): ArenaFighter => ({
-  ...{ playerId: 'other', info: { playerId: 'other', nickName: '铁拳阿武', avatar: 1 }, playerSkin: 1, lineup: lineup() },
+  playerId: 'other',
+  info: { playerId: 'other', nickName: '铁拳阿武', avatar: 1 },
+  playerSkin: 1,
+  lineup: lineup(),
   weapon: { weaponId: MyServer.sdPlayer.weaponMgr.useWeaponId, level: 5, startLevel: 1, subStartLevel: 0 },
-  ...{ attrIdArr: [], attrValueArr: [], talentIdArr: [], talentLevelArr: [], talentSkillIdArr: [], talentSkillLevelArr: [] },
+  attrIdArr: [],
+  attrValueArr: [],
+  talentIdArr: [],
+  talentLevelArr: [],
+  talentSkillIdArr: [],
+  talentSkillLevelArr: [],
 });
 
 function arena(name: string, open: () => unknown): void {
@@ -43,7 +51,9 @@ function arena(name: string, open: () => unknown): void {
     const scores = people.map((_, i) => 1400 - 35 * i);
     const { rankList, myRank } = sampleRanks(scores, 5);
     const logList = people.map((player, i) => ({
-      ...{ isWin: i % 3 !== 1, createTime: ITimer.getServerTime() - i * 61 * E_Timer.Minute, scoreChange: i % 3 === 1 ? -9 : 24 },
+      isWin: i % 3 !== 1,
+      createTime: ITimer.getServerTime() - i * 61 * E_Timer.Minute,
+      scoreChange: i % 3 === 1 ? -9 : 24,
       opponent: { ...player, info: { nickName: nameOf(player), power: player.power ?? 0 }, lineup: lineup().slice(i % 3) },
     }));
     const own = MyServer.sdPlayer.heroMgr.getHeroKeys().slice(0, 4);

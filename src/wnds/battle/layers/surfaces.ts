@@ -62,8 +62,17 @@ export const THEMES: Readonly<Record<number, Build | undefined>> = {
   ),
   ...Object.fromEntries(
     [
-      ...[surface.Cave, surface.Forest, surface.Snow, surface.Volcano, surface.Wild, surface.Desert, surface.Beach, surface.Shoal],
-      ...[surface.AncientRuins, surface.Halloween, surface.Lava],
+      surface.Cave,
+      surface.Forest,
+      surface.Snow,
+      surface.Volcano,
+      surface.Wild,
+      surface.Desert,
+      surface.Beach,
+      surface.Shoal,
+      surface.AncientRuins,
+      surface.Halloween,
+      surface.Lava,
     ].map((type) => [type, forest]),
   ),
 };

@@ -57,9 +57,19 @@ function players(count: number): MatchPlayer[] {
     const nickname = i ? person.nickname || '晚风' : playerInfo.nickname;
     const lineup = heroes.slice(3 * i, 3 * i + 3).map((heroId) => ({ heroId, ...grade }));
     return {
-      ...{ ...person, playerId, nickname, lineup, heroArr: lineup, weapon: { weaponId: weaponMgr.useWeaponId, ...grade } },
+      ...person,
+      playerId,
+      nickname,
+      lineup,
+      heroArr: lineup,
+      weapon: { weaponId: weaponMgr.useWeaponId, ...grade },
       info: { playerId, nickName: nickname, avatar: person.avatar ?? 1 },
-      ...{ attrIdArr: [], attrValueArr: [], talentIdArr: [], talentLevelArr: [], talentSkillIdArr: [], talentSkillLevelArr: [] },
+      attrIdArr: [],
+      attrValueArr: [],
+      talentIdArr: [],
+      talentLevelArr: [],
+      talentSkillIdArr: [],
+      talentSkillLevelArr: [],
     };
   });
 }
@@ -84,8 +94,13 @@ function inSeason(open: () => unknown): () => void {
     pvpMgr.pvpBattleKingMaxScore = 820;
     pvpMgr.putPvpBattleKingScoreReward(1, true);
     const logList = players(5).map(({ lineup }, i) => ({
-      ...{ createTime: now - i * E_Timer.Hour, rank: i + 1, killCount: 4 - i, lineup, heroArr: lineup },
-      ...{ scoreChange: 30 - 12 * i, score: 850 - 170 * i },
+      createTime: now - i * E_Timer.Hour,
+      rank: i + 1,
+      killCount: 4 - i,
+      lineup,
+      heroArr: lineup,
+      scoreChange: 30 - 12 * i,
+      score: 850 - 170 * i,
     }));
     answerWith({
       'rank/GetRankList': { myRank, rankList },

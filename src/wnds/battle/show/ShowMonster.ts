@@ -21,8 +21,14 @@ const MOST_BURSTS = 9;
 const SMOKE_AFTER_MS = 500;
 /** Where the smoke of a charge begins, by monster: ahead of the middle, and above the feet. */
 const SMOKE: Readonly<Record<number, readonly [dx: number, dy: number] | undefined>> = {
-  ...{ 70101: [60, 60], 70111: [60, 60], 70201: [20, 100], 70211: [20, 100] },
-  ...{ 70302: [50, 80], 70312: [50, 80], 70502: [90, 70], 70512: [90, 70] },
+  70101: [60, 60],
+  70111: [60, 60],
+  70201: [20, 100],
+  70211: [20, 100],
+  70302: [50, 80],
+  70312: [50, 80],
+  70502: [90, 70],
+  70512: [90, 70],
 };
 const SLASH_WAY = 80;
 const SLASH_S = 0.15;

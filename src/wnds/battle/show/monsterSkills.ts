@@ -28,8 +28,14 @@ const ABOVE_WARNINGS = 2000;
 
 /** Bullets that have a picture, by the monster that fires them. */
 const SPINNING: Readonly<Record<number, string | undefined>> = {
-  ...{ 70301: '70301', 70311: '70301', 70302: '70302', 70312: '70302' },
-  ...{ 70401: '70401', 70411: '70401', 70501: '70501', 70511: '70501' },
+  70301: '70301',
+  70311: '70301',
+  70302: '70302',
+  70312: '70302',
+  70401: '70401',
+  70411: '70401',
+  70501: '70501',
+  70511: '70501',
 };
 const BLADES: Readonly<Record<number, string | undefined>> = {
   ...Object.fromEntries([70602, 70604, 71602, 71604, 72602].map((id) => [id, 'com/green_windmill'])),

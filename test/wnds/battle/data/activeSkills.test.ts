@@ -65,7 +65,8 @@ function fight(): Field {
     if (skillType === E_BattleSkillType.Select) log.push({ target, power: Math.round((power / player.attackPowerV) * 100) / 100 });
   });
   return {
-    ...{ world, player },
+    world,
+    player,
     pick: (id) => BDSelectSkill.process(world, CDBattleSkill.getData(id) as CDBattleSkill),
     hits(target) {
       const own = log.filter((one) => one.target === target);

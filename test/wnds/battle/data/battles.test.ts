@@ -104,8 +104,15 @@ function play(world: SBDWorld): () => void {
 function progress({ bossBattle, battleSkill, ctrlPlayer, gameTime, ...world }: SBDWorld): unknown {
   const { monsterIndex, generateIndex, playTime, noMonsterSkipTime, nextBossIndex, levelupRes } = bossBattle ?? {};
   return {
-    ...{ monsterIndex, generateIndex, playTime, noMonsterSkipTime, nextBossIndex, gameTime },
-    ...{ energy: levelupRes?.energy, level: levelupRes?.config.level, picks: levelupRes?.skillSelectIndex },
+    monsterIndex,
+    generateIndex,
+    playTime,
+    noMonsterSkipTime,
+    nextBossIndex,
+    gameTime,
+    energy: levelupRes?.energy,
+    level: levelupRes?.config.level,
+    picks: levelupRes?.skillSelectIndex,
     skills: battleSkill?.getSelectOrderValues().map((family) => [family, battleSkill.getLevel(family), battleSkill.getSelectTime(family)]),
     heroes: world.hero
       .getValues()

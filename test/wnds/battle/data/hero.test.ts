@@ -111,7 +111,7 @@ test('targets: the nearest, unless the present one is hardly farther; a series g
     findNormalAttackTarget(hero, b, all),
     findNormalAttackTarget(hero, c, all),
     findNormalAttackTarget(hero, b, [a]),
-  ]).toEqual([...[a, b, a, a]]);
+  ]).toEqual([a, b, a, a]);
   hero.releaseSkill.naMaxCount = 5;
   const series: SBDActor[] = [];
   for (let i = 1; i <= 5; i++) {

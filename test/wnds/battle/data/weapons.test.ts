@@ -51,7 +51,10 @@ function fight(id: E_WeaponType, topped = 1) {
     if (bullet) bullets.push([bullet.bulletType, Math.round(((move.angle % 360) + 360) % 360)]);
   });
   return {
-    ...{ world, player, hits, bullets },
+    world,
+    player,
+    hits,
+    bullets,
     pick: (skill: number): void => BDSelectSkill.process(world, CDBattleSkill.getData(skill) as CDBattleSkill),
     release(): void {
       player.player.weapon.mp = player.player.weapon.config.mp;

@@ -127,7 +127,9 @@ function hasRoom({ moveBorderWidth, moveBorderHeight }: SBDWorld, { from, out }:
 function acrossMap({ moveBorderWidth, moveBorderHeight }: SBDWorld, edges: readonly Edge[], along: Readonly<Place>): Edge[] {
   const half = moveBorderWidth || moveBorderHeight;
   return edges.map(({ from, out }) => ({
-    ...{ along, out, length: 2 * half },
+    along,
+    out,
+    length: 2 * half,
     from: { x: along.x ? -half : from.x, y: along.y ? -half : from.y },
   }));
 }

@@ -60,8 +60,13 @@ const FACE_MONSTERS: Readonly<Record<number, number | undefined>> = { [Quick]: 1
 
 /** Heroes hold their places and gain MP with every swing, also in the air: without one the other would leave them without any. */
 const FORMATION_DEFENSE = {
-  ...{ inFormationDefenseMode: true, normalAttackAddHeroMp: true, lockScreen: true, createHeroInStart: true },
-  ...{ playerAutoFaceToMonster: 2, levelUpRes: false, selectSkillWnd: false },
+  inFormationDefenseMode: true,
+  normalAttackAddHeroMp: true,
+  lockScreen: true,
+  createHeroInStart: true,
+  playerAutoFaceToMonster: 2,
+  levelUpRes: false,
+  selectSkillWnd: false,
 };
 
 const TABLES: Readonly<Record<number, Pick<typeof CERunChapter, 'chapters' | 'chapterDelay'> | undefined>> = {

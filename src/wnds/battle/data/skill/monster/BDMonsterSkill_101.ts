@@ -11,7 +11,11 @@ export class BDMonsterSkill_101 {
     const [power = 0, speed = 0, range = 0, targets = 0] = skill.skillConfig.pa;
     const bullet = shoot(monster, {
       ...blowOf(skill),
-      ...{ kind: E_BulletType.MonsterLine, power: monster.attackPowerV * rate(power), speed, targets, touch: null },
+      kind: E_BulletType.MonsterLine,
+      power: monster.attackPowerV * rate(power),
+      speed,
+      targets,
+      touch: null,
       angle: MathUtils.atan2Angle(target.y - monster.y, target.x - monster.x),
       life: speed > 0 ? (range / speed) * 1000 : 1,
     });
