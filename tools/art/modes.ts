@@ -90,7 +90,7 @@ function entrances(): [string, string][] {
     ['jjc', '竞技场', 'orange', room('gold', 3)],
     ['phzrq', '徘徊者入侵', 'green', monster(70111)],
     ['zzzky', '主宰者考验', 'pink', monster(71602)],
-    ['skjx', '时空极限', 'blue', sign('clock', 'blue', 150)],
+    ['skjx', '极限挑战', 'blue', sign('clock', 'blue', 150)],
     ['skyj', '时空遗迹', 'teal', temple],
     ['gdwdj', '格斗王大街', 'gold', crown()],
   ];

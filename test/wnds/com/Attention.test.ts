@@ -4,6 +4,7 @@ import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
 import { Attention } from '../../../src/wnds/com/Attention';
+import { WndUtils } from '../../../src/wnds/utils/WndUtils';
 
 const BACKGROUND = 'images/uis/main/bg_attention';
 
@@ -32,6 +33,20 @@ test('news take the first free of three lanes, others wait', async () => {
   expect([attentionArr.length, posMap.get(317)]).toEqual([0, '丁']);
   await t.run(6200);
   expect([posMap.size(), WndMgr.topLayer.children.length]).toEqual([0, 0]);
+});
+
+test('news wait while a draw shows what it has brought', async () => {
+  Attention.initAttention();
+  const reveal = new MyNode();
+  WndMgr.baseLayer.addChild(reveal);
+  WndUtils.nodeList.push(reveal);
+  Attention.addAttention('恭喜');
+  await t.run(1500);
+  expect(texts()).not.toContain('恭喜');
+  reveal.destroy();
+  await t.run(1500);
+  expect(texts()).toContain('恭喜');
+  await t.run(6500);
 });
 
 test('lines of a screen stand below each other, pass while the screen is covered, and end with it', async () => {
