@@ -94,17 +94,14 @@ export class WndGuildMain extends GuildWnd {
     let isDragged = false;
     for (const [enter, name, badges] of ENTRANCES) {
       const node = this.need(name);
-      const sign = NodeUtils.need(node, 'board_title');
-      // The sign hangs above the house.
-      for (const target of [node, sign])
-        Button.addDefaultListener(
-          target,
-          () => isDragged || openGuildPage(enter),
-          'scale',
-          () => (isDragged = false),
-          ({ x, y, startX, startY }) => (isDragged ||= Math.hypot(x - startX, y - startY) >= DRAG),
-        );
-      RedPointUtils.setRedPoint(sign, badges);
+      Button.addDefaultListener(
+        node,
+        () => isDragged || openGuildPage(enter),
+        'scale',
+        () => (isDragged = false),
+        ({ x, y, startX, startY }) => (isDragged ||= Math.hypot(x - startX, y - startY) >= DRAG),
+      );
+      RedPointUtils.setRedPoint(NodeUtils.need(node, 'board_title'), badges);
     }
   }
 
