@@ -175,7 +175,7 @@ export class WndDailySign extends PrefabUIWnd {
     if (isToday && !isDone) GameItemUtils.showBlinkStar(this.need('star'), area, 400);
   }
 
-  /** Missed days are made up for: once for a video or for sharing, then for diamonds. */
+  /** Missed days are made up for: once for a video or for sharing, or for nothing where there is neither, then for diamonds. */
   private sign({ signDay, remedyExpend }: CDSignReward): void {
     const { day, supplementSign } = sign();
     const send = (buyMethod = E_ResBuyMethod.AD): Promise<unknown> => claim('activity/DailySignIn', { day: signDay, buyMethod });
@@ -188,8 +188,12 @@ export class WndDailySign extends PrefabUIWnd {
         const isShare = way === 'share';
         if ((await send(isShare ? E_ResBuyMethod.Share : undefined)) && isShare) SDKMain.buryingShare(E_WeChatShareType.DailyReSign);
       });
-    else
-      WndConfirmDialog.open('签到补签', `消耗${remedyExpend}钻石补签？`, (answer) => answer && send(), E_ConfirmWndType.PurchasePassLevel);
+    else {
+      const [question, kind] = supplementSign
+        ? [`消耗${remedyExpend}钻石补签？`, E_ConfirmWndType.PurchasePassLevel]
+        : ['首次补签免费，现在补签？', E_ConfirmWndType.ConfirmCancel];
+      WndConfirmDialog.open('签到补签', question, (answer) => answer && send(), kind);
+    }
   }
 }
 
