@@ -1,0 +1,186 @@
+// What he does, and in which order.
+import * as t from '../../src/data/excel';
+import {
+  E_ActivityId,
+  E_BattleType,
+  E_BIZVenueType,
+  E_CardPoolType,
+  E_LuckDrawCount,
+  E_ResBuyMethod,
+  E_ResId,
+  E_TaskCategory,
+  E_TaskType,
+  E_WeaponType,
+} from '../../src/shared/enums';
+import type { GameApi, GameRequest } from '../../src/shared/protocols/serviceProto_gameServer';
+import { SDHero } from '../../src/shared/server_data/SDHero';
+import { SDTask } from '../../src/shared/server_data/SDTask';
+import { climb, dominate, explore, fight, mayFight } from './battles';
+import { today } from './goals';
+import { build, seatHeroes, starUp, train } from './growth';
+import { enterHalls, pass, played } from './halls';
+import { ask, has, logIn, logOut, me, openShops, pickOne, quest, ranking } from './player';
+
+const { Coin, Book, EnergyShards, Diamond, Energy, Vitality } = E_ResId;
+const { Normal, Special, NormalWeapon } = E_CardPoolType;
+const { OneDraw, TenDraw } = E_LuckDrawCount;
+const { Free } = E_ResBuyMethod;
+const T = E_TaskType;
+
+type Chore = { [K in GameApi]: readonly [seconds: number, service: K, request: GameRequest<K>] }[GameApi];
+const each = <V>(list: readonly V[], chore: (one: V) => Chore): Chore[] => list.map(chore);
+
+/** What waits for him when he comes. */
+function greetings(): Chore[] {
+  const { signActivity } = me.activityMgr;
+  const freeGoods = t.CDShopGoods.dataMap.getValues().filter(({ buyPrice }) => !buyPrice[0]);
+  const minutesOfIncome = t.CDItemType.dataMap.getValues().filter(({ id, canUse }) => canUse && has(id));
+  const idleShops = openShops().filter(({ workMgr }) => !workMgr.getWorkHeroValues().some((id) => id > 0));
+  const idleHeroes = ranking().filter((id) => !SDHero.isWorking(me, id));
+  return [
+    ...each([Vitality, Energy, E_ResId.ActionValue, E_ResId.Dice], (resId) => [0, 'general_count/RecoverCount', { resId }]),
+    [2, 'business/RecvOfflineIncome', { buyMethod: 0 }],
+    [2, 'battle/RecvBattleAfkReward', {}],
+    [2, 'battle/RecvQuickAfkReward', { buyMethod: Free }],
+    [2, 'activity/DailySignIn', { day: signActivity.day, buyMethod: 0 }],
+    [2, 'activity/RecvLoginReward', { type: 1, day: me.activityMgr.getLoginActivity(1)?.loginDays ?? 1 }],
+    // Only the welcome: later mails pay for places in rankings against players whom nobody plays.
+    ...each(today() > 1 ? [] : [''], (mailId) => [2, 'mail/RecvMailReward', { mailId, isRecvAll: true }]),
+    ...each([Coin, Book, EnergyShards], (resId) => [2, 'activity/RecvGoldClickReward', { buyMethod: Free, resId }]),
+    ...each(freeGoods, ({ id }) => [1, 'shop/BuyGoods', { goodsId: id, currencyType: 0, buyCount: 1 }]),
+    ...each(minutesOfIncome, ({ id }) => [1, 'backpack/UseItem', { itemId: id, itemNum: has(id), seq: 0 }]),
+    [0, 'player/weapon/UseWeapon', { weaponId: E_WeaponType.HeiJingQuanBi }],
+    [2, 'business/building/RecvWorkIncome', { buildingId: 0 }],
+    ...idleShops.map(({ id }, i): Chore => [3, 'business/building/ScheduleHeroWork', { buildingId: id, heroIdList: [idleHeroes[i]] }]),
+    [3, 'business/venue/VenueAccreditHero', { venueId: 1, heroIdList: ranking().slice(0, 3) }],
+  ];
+}
+
+/** What he looks for again and again: the server knows whether it is ready, and paid for. */
+function chores(): Chore[] {
+  const { Main, Daily, Achievement, BusinessBook } = E_TaskCategory;
+  const { taskMgr, luckDrawMgr, business } = me;
+  const { businessBookLevel: bookId } = taskMgr;
+  const { SevenDay_NZ, Weapon_HJQB: activityId } = E_ActivityId;
+  const tasks = [
+    ...taskMgr.getMainTaskKeys().map((id) => [Main, id]),
+    ...taskMgr.getDailyTaskValues().map(({ taskId }) => [Daily, taskId]),
+    ...t.CDAchievementQuest.dataMap.getKeys().map((id) => [Achievement, id]),
+    ...(taskMgr.getBusinessBookTask(bookId)?.getTaskValues() ?? []).map(({ taskId }) => [BusinessBook, taskId]),
+  ];
+  const carnival = t.CDSevenDayQuest.dataMap.getValues();
+  const boxes = t.CDSevenDayReward.dataMap.getValues();
+  const isDrawFree = luckDrawMgr.getLuckDrawInfo(Normal)?.freeDrawCount;
+  const shops = business.getVenue(E_BIZVenueType.Street)?.unlockTime ? t.CDBlockBuilding.dataMap.getKeys() : [];
+  return [
+    ...each(tasks, ([taskCategory, taskId]) => [taskCategory === Main ? 15 : 2, 'task/RecvTaskReward', { taskCategory, taskId }]),
+    [2, 'task/RecvBusinessBookReward', { bookId }],
+    ...each(carnival, ({ id: taskId, day }) => [2, 'activity/RecvSevenDayTaskReward', { activityId: SevenDay_NZ, day, taskId }]),
+    ...each(boxes, ({ level }) => [2, 'activity/RecvSevenDayReward', { activityId: SevenDay_NZ, level }]),
+    ...each(t.CDWeaponTask.dataMap.getKeys(), (taskId) => [2, 'activity/RecvWeaponActivityTaskReward', { activityId, taskId }]),
+    [2, 'activity/RecvWeaponActivityReward', { activityId }],
+    ...each(t.CDOnlineReward.dataMap.getKeys(), (id) => [2, 'activity/RecvOnlineReward', { id, buyMethod: 0 }]),
+    [3, 'business/BusinessLevelUp', {}],
+    ...each(business.getVenueKeys(), (venueId) => [3, 'business/venue/VenueUnlockComplete', { venueId }]),
+    ...each(t.CDExtendBuilding.dataMap.getKeys(), (extendType) => [3, 'business/ExtendBuilding', { extendType }]),
+    ...each(shops, (buildingId) => [4, 'business/building/BuildingUnlock', { buildingId }]),
+    ...each(shops, (buildingId) => [4, 'business/building/BuildingUnlockComplete', { buildingId }]),
+    ...each(shops, (buildingId) => [4, 'business/building/BuildingLevelUpComplete', { buildingId }]),
+    ...each(shops, (buildingId) => [4, 'business/building/BuildingLevelUp', { buildingId }]),
+    ...each(isDrawFree ? [Normal] : [], (cardPoolType) => [8, 'luck_draw/LuckDrawCard', { cardPoolType, drawCountType: OneDraw }]),
+    ...each([Normal, Special, NormalWeapon], (cardPoolType) => [8, 'luck_draw/LuckDrawCard', { cardPoolType, drawCountType: TenDraw }]),
+    ...each(has(Diamond) < 2000 ? [] : [2004], (goodsId) => [3, 'shop/BuyGoods', { goodsId, currencyType: Diamond, buyCount: 10 }]),
+    ...each(freeSeats(), (siteNum) => [2, 'hero/OpenBattleSeat', { siteNum }]),
+  ];
+}
+const freeSeats = (): number[] => [0, 1, 2, 3, 4, 5, 6, 7, 8].filter((seat) => !me.heroMgr.getBattleTeamSiteStatus(seat));
+
+/** Heroes come first: they need the iron, too. */
+const forge = (weaponId = me.weaponMgr.useWeaponId): Chore[] => [
+  [2, 'player/weapon/WeaponLevelUp', { weaponId }],
+  [2, 'player/weapon/WeaponEvolve', { weaponId }],
+  [2, 'player/talent/TalentLevelUp', {}],
+  [2, 'hero/StartingTeamLevelUp', {}],
+];
+
+/** For when there is nothing better to do. */
+const pastimes = (): Chore[] => [
+  [4, 'business/building/PlayerCultivation', { buildingId: pickOne(openShops())?.id, rightEnvCond: 1, extraTaskType: 0 }],
+  [1, 'mini_world/MWPVPResult', { isWin: true }],
+  [3, 'mini_world/MWPVPChallenge', { playerId: '' }],
+  [3, 'mini_world/MWDiceInImprison', {}],
+  [3, 'mini_world/MWDice', { multiple: 1 }],
+];
+
+/** The seconds that the first one takes which the server accepts. */
+const work = (list: readonly Chore[]): number => list.find(([, service, request]) => ask(service, request as never))?.[0] ?? 0;
+
+/** What nobody does without being asked, beside what only the client sees, such as a chat. Everything else is a habit. */
+const ERRANDS: Partial<Record<number, (param: number[]) => unknown>> = {
+  [T.UnlockDeviceProject]: ([projectId]) => ask('business/device_project/ProjectUnlock', { projectId }),
+  [T.ServiceXCustomerCount]: ([customerId]) => ask('business/device_project/RecvProjectFee', { customerId, projectIdArr: [1000] }),
+  [T.VenueAccredit]: () => ask('business/venue/VenueAccreditHero', { venueId: 1, heroIdList: ranking().slice(0, 3) }),
+  [T.BuildingWork]: ([buildingId = openShops()[0]?.id]) =>
+    ask('business/building/ScheduleHeroWork', { buildingId, heroIdList: ranking().slice(0, 1) }),
+  [T.DealEventTotalCount]: () =>
+    ask('event/DealEvent', { siteNum: me.eventMgr.getEventValues()[0]?.index, heroIdArr: ranking().slice(0, 1), exclusiveHeroId: 0 }),
+  [T.MWDiceCount]: () => work(pastimes().slice(1)),
+  [T.MWPassCell]: () => work(pastimes().slice(1)),
+  [T.MWUnLuckBoard]: () => ask('mini_world/MWLevelUp', {}) || work(pastimes().slice(1)),
+  [T.Venue2GameCount]: ([venueId]) => ask('business/venue/game/UseVenueGameStep', { venueId }),
+  [T.MonsterInvadeCount]() {
+    const levelId = me.battleMgr.monsterInvade.level + 1;
+    if (has(E_ResId.MonsterInvade) < 1 || !mayFight(`invasion ${levelId}`)) return false;
+    const isPass = fight(`invasion ${levelId}`, { playType: E_BattleType.Invasion, battleConfigId: levelId });
+    return ask('battle/MonsterInvadePassLevel', { levelId, isPass });
+  },
+  [T.PVPCount]() {
+    const [rival] = ask('pvp/PVPGetOpponents', { buyMethod: 0 })?.opponentArr ?? [];
+    const playerId = rival?.player?.playerId ?? '';
+    return ask('pvp/PVPChallenge', { playerId, buyMethod: Free }) && ask('pvp/PVPChallengeResult', { isWin: true });
+  },
+};
+
+function runErrands(): unknown {
+  const run = ({ questType, param = [] }: { questType: number; param?: number[] }): unknown =>
+    ERRANDS[questType] ? ERRANDS[questType](param) : ask('task/StatisticsTaskByClient', { taskType: questType, value: 1, params: param });
+  const main = quest();
+  if (main && SDTask.getMainTaskProcess(me, main.questId) < main.target && run(main)) return true;
+  return me.taskMgr.getDailyTaskValues().some(({ taskId }) => {
+    const daily = t.CDDayQuest.getData(taskId);
+    return daily && SDTask.getDailyTaskProcess(me, taskId) < daily.target && run({ questType: daily.questType });
+  });
+}
+
+/** The first that works, and the seconds that it takes unless it counts them itself. */
+const HABITS: readonly (readonly [seconds: number, act: () => unknown])[] = [
+  [0, () => work(chores())],
+  [3, runErrands],
+  [3, seatHeroes],
+  [1, explore],
+  [2, starUp],
+  [1, train],
+  [0, () => work(forge())],
+  [1, build],
+  [1, climb],
+  [1, dominate],
+  [0, () => work(pastimes())],
+];
+
+export async function session(minutes: number): Promise<void> {
+  logIn();
+  enterHalls();
+  const end = played + minutes * 60;
+  for (const one of greetings()) if (work([one])) await pass(one[0]);
+  while (played < end) {
+    let seconds = 0;
+    for (const [cost, act] of HABITS) {
+      const done = await act();
+      if (!done) continue;
+      seconds = cost || Number(done);
+      break;
+    }
+    await pass(seconds || 10);
+  }
+  logOut();
+}

@@ -1,0 +1,58 @@
+// `npm run playtest`: a sensible player plays the sample world for two weeks, 39 minutes a day, against the
+// real server. SEED=7 tries other luck. Halls and battles run for real, windows are skipped. Ends with an error if he misses a goal.
+// DAYS=5 PLAYERS=five.local.json ends after so many days and keeps him, to be played on by hand with the same PLAYERS.
+import { news, STAGES, shareOfHeroes, steps } from './goals';
+import { session } from './habits';
+import { born, clock, DAYS, HOUR, keep, me, openHalls, openShops, power, quest } from './player';
+
+const say = (text: string): void => void process.stdout.write(`${text}\n`);
+for (const kind of ['log', 'warn'] as const) console[kind] = () => {};
+
+/** When he plays, and for how many minutes. */
+const SESSIONS = [
+  [8, 3],
+  [12.5, 15],
+  [16, 3],
+  [20, 15],
+  [23, 3],
+] as const;
+
+let [lastStage, lastQuest, share] = [Infinity, Infinity, 0];
+say(`| day | stages | main quest | power | shops | halls | new things |\n|${'---|'.repeat(7)}`);
+for (let day = 1; day <= DAYS; day++) {
+  for (const [hour, minutes] of SESSIONS) {
+    clock.advance(Math.max(0, born + ((day - 1) * 24 + hour) * HOUR - clock.now));
+    await session(minutes);
+  }
+  if (day === 1) share = shareOfHeroes();
+  const stages = me.chapter.passLog.size();
+  if (stages === STAGES) lastStage = Math.min(lastStage, day);
+  if (!quest()) lastQuest = Math.min(lastQuest, day);
+  const places = [openShops(), openHalls()].map(({ length }) => length);
+  say(`| ${[day, stages, quest()?.questId ?? 'all done', power(), ...places, news[day - 1]].join(' | ')} |`);
+}
+
+keep();
+if (DAYS < 14) process.exit();
+
+const newsOf = (from: number, to: number): number => news.slice(from - 1, to).reduce((sum, one) => sum + one, 0) / (to - from + 1);
+const GOALS: readonly (readonly [what: string, value: number, least: number, most: number])[] = [
+  ['day on which the last stage is won', lastStage, 8, 10],
+  ['day on which the last main quest is done', lastQuest, 13, 14],
+  ['hours for the longest stage', steps.stage.longest, 0, 60],
+  ['hours for the longest other main quest', steps.quest.longest, 0, 48],
+  ['new things on day 1', newsOf(1, 1), 60, Infinity],
+  ['new things on day 2', newsOf(2, 2), 6, Infinity],
+  ['new things a day on days 3 to 5', newsOf(3, 5), 5, Infinity],
+  ['new things a day on days 6 to 8', newsOf(6, 8), 3, Infinity],
+  ['open shops', openShops().length, 9, Infinity],
+  ['open halls', openHalls().length, 6, Infinity],
+  ["heroes' share of the coins on day 1, in percent", share, 0, 20],
+];
+say('');
+for (const [what, value, least, most] of GOALS) {
+  const isMet = value >= least && value <= most;
+  say(`${isMet ? 'fine  ' : 'MISSED'} ${what}: ${+value.toFixed(1)} (${least} to ${most})`.replace(' to Infinity', ' or more'));
+  if (!isMet) process.exitCode = 1;
+}
+process.exit();

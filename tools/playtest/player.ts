@@ -1,0 +1,84 @@
+// The player that `npm run playtest` plays, and his line to the server.
+import { LocalServer } from '../../server/LocalServer';
+import { Roles } from '../../server/Roles';
+import { Session } from '../../server/Session';
+import { answer } from '../../server/serve';
+import { Random } from '../../src/api/math/Random';
+import { useSettings } from '../../src/api/net/settings';
+import { TimerUtils } from '../../src/api/timer/TimerUtils';
+import * as t from '../../src/data/excel';
+import type { Player } from '../../src/data/struct';
+import { platform, type Socket } from '../../src/engine';
+import type { HeadlessPlatform } from '../../src/engine/platform/HeadlessPlatform';
+import type { E_GameFeature } from '../../src/shared/enums';
+import type { GameApi, GameReply, GameRequest } from '../../src/shared/protocols/serviceProto_gameServer';
+import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
+import { loadTables } from '../../test/support/tables';
+import '../../server/handlers';
+
+/** He is kept in the file PLAYERS after his last day. */
+const { PLAYERS } = process.env;
+export const DAYS = Number(process.env['DAYS'] ?? 14);
+const ACCOUNT = 'playtest';
+const SERVER = 's1';
+const MINUTE = 60_000;
+export const HOUR = 60 * MINUTE;
+
+export const luck = new Random(Number(process.env['SEED'] ?? 1));
+export const pickOne = <V>(list: readonly V[]): V => list[Math.floor(luck.randBySeed(list.length))];
+
+class Phone extends Session {
+  /** Null when it is refused. That changes nothing, so nothing follows from it. */
+  ask<K extends GameApi>(name: K, request: GameRequest<K>): GameReply<K> | null {
+    const result = answer(name, this.player, request, this);
+    if (!result.isSucc) return null;
+    this.settle();
+    return result.res as GameReply<K>;
+  }
+  hangUp = (): void => this.end();
+}
+
+export const { clock } = platform as HeadlessPlatform;
+/** A midnight in UTC+8: always the same Wednesday, unless he is to be played on today. */
+export const born = PLAYERS ? TimerUtils.getDayZeroTime(Date.now()) - DAYS * 24 * HOUR : Date.UTC(2024, 0, 9, 16);
+clock.now = born;
+useSettings({ serverUrl: 'http://127.0.0.1:8081/', scramblerKey: '0123456789abcdefghijklmnopqrstuvwxyz' });
+loadTables();
+const server = new LocalServer(new Roles('', ACCOUNT));
+server.tokens.set(ACCOUNT, ACCOUNT);
+
+let phone: Phone;
+export let me = null as unknown as Player;
+export const ask: Phone['ask'] = (name, request) => phone.ask(name, request);
+export const has = (id: number): number => me.getRes(id);
+export const isUnlocked = (feature: E_GameFeature): boolean => me.guideMgr.getFeatureUnlockLog(feature) > 0;
+export const power = (): number => SDPlayer.getBattleTotalPower(me, 0);
+export const quest = (): t.CDMainQuest | null => t.CDMainQuest.getData(me.taskMgr.getMainTaskKeys()[0]);
+export const openShops = () => me.business.streetMgr.getBuildingValues().filter(({ unlockTime }) => unlockTime);
+export const openHalls = () => me.business.getVenueValues().filter(({ id, unlockTime }) => id && unlockTime);
+
+export function logIn(): void {
+  phone = new Phone(server, { send() {}, close() {} } as unknown as Socket, 'json', '');
+  server.sessions.add(phone);
+  ask('player/LoginGame', { token: ACCOUNT, serverId: SERVER, nickName: server.roles.all.length ? undefined : '馆长' });
+  me = server.roles.all[0].player;
+}
+
+export const logOut = (): void => phone.hangUp();
+
+/** Beside whoever else is in the file. */
+export function keep(): void {
+  if (!PLAYERS) return;
+  const roles = new Roles(PLAYERS);
+  const last = roles.find(ACCOUNT, SERVER);
+  if (last) roles.all.splice(roles.all.indexOf(last), 1);
+  roles.all.push(server.roles.all[0]);
+  roles.write();
+}
+
+/** Rating and stars; nobody is worth least. */
+export function worthOf(id: number): number {
+  const { starLevel = -9, subStarLevel = 0 } = me.heroMgr.getHero(id) ?? {};
+  return (t.CDHeroBase.getData(id)?.score ?? 0) * 2 + 3 * (starLevel + subStarLevel / 5);
+}
+export const ranking = (): number[] => [...me.heroMgr.getHeroKeys()].sort((a, b) => worthOf(b) - worthOf(a));
