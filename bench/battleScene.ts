@@ -7,7 +7,7 @@ import { BDMonster } from '../src/wnds/battle/data/actors/BDMonster';
 import '../src/game/GameInterface';
 import { openBattle } from '../test/support/battleWindow';
 import { loadTables } from '../test/support/tables';
-import { bench, benchHeap } from './bench';
+import { bench, benchHeap, benchPauses } from './bench';
 
 const MONSTERS = 200;
 
@@ -30,6 +30,7 @@ console.log(`  ${world.monsterMgr.inViewCount} monsters in view, ${drawnCounts()
 // First, so that it is always the same minute of the battle.
 benchHeap('a frame with them', () => t.step());
 bench('the same', () => t.step(), { limitMs: 12 });
+await benchPauses('the same', () => t.step());
 wnd.battleLayer.active = false;
 bench('the same, unseen', () => t.step());
 process.exit(0);

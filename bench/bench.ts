@@ -1,3 +1,4 @@
+import { PerformanceObserver } from 'node:perf_hooks';
 import { garbageByFunction, PROFILE_LINES, printLargest, timeByFunction } from './profile';
 
 interface Limits {
@@ -80,4 +81,19 @@ export function benchFrames(name: string, frame: () => boolean, { limitMs = 1000
   }
   const longest = Math.max(...times);
   print(name, `${longest.toFixed(1)} ms`, `longest of ${times.length} frames, ${longest <= limitMs ? 'within' : 'OVER'} ${limitMs} ms`);
+}
+
+/** What all the litter comes to: runs so many minutes of frames and prints how often and how long the collector stops them. */
+export async function benchPauses(name: string, frame: () => void, minutes = 5): Promise<void> {
+  const pauses: number[] = [];
+  const observer = new PerformanceObserver((list) => pauses.push(...list.getEntries().map(({ duration }) => duration)));
+  observer.observe({ entryTypes: ['gc'] });
+  for (let second = 0; second < minutes * 60; second++) {
+    repeat(frame, 60);
+    await new Promise(setImmediate);
+  }
+  observer.disconnect();
+  const longest = Math.max(0, ...pauses);
+  const goal = `${longest <= 1000 / 60 ? 'within' : 'OVER'} a frame`;
+  print(name, `${longest.toFixed(1)} ms`, `${goal}, the longest of ${pauses.length} pauses for garbage in ${minutes} minutes`);
 }

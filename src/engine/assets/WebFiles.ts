@@ -16,6 +16,9 @@ export interface FileList {
 /** To start a request costs the browser up to a millisecond, and a screen may ask for hundreds: so many start in one go. */
 const STARTS = 8;
 
+/** A line that breaks for a moment leaves no hole in a screen: so long after a failure, a file is asked for again. */
+const PAUSES_MS = [500, 2000, 5000];
+
 /** Files that lie beside the page, in the folder `files`. In development the server answers for art that is missing. */
 export class WebFiles implements AssetSource {
   private index = new FileIndex();
@@ -47,12 +50,7 @@ export class WebFiles implements AssetSource {
       return;
     }
     const url = file ? address(file) : `${address(path)}?kind=${kind}`;
-    const start = (): void =>
-      void platform.request({ url, answer: 'bytes' }).then(
-        ({ status, body }) => done(status === 200 ? body : null),
-        () => done(null),
-      );
-    if (this.waiting.push(start) === 1) platform.after(0, this.startSome);
+    if (this.waiting.push(() => fetchBytes(url, done)) === 1) platform.after(0, this.startSome);
   }
 
   url(path: string): string {
@@ -64,6 +62,13 @@ export class WebFiles implements AssetSource {
     if (this.waiting.length) platform.after(0, this.startSome);
     for (const start of due) start();
   };
+}
+
+async function fetchBytes(url: string, done: (bytes: Uint8Array<ArrayBuffer> | null) => void, failures = 0): Promise<void> {
+  const { status, body } = await platform.request({ url, answer: 'bytes' }).catch(() => ({ status: 0, body: null }));
+  const isBroken = status === 0 || status >= 500;
+  if (isBroken && failures < PAUSES_MS.length) platform.after(PAUSES_MS[failures], () => void fetchBytes(url, done, failures + 1));
+  else done(status === 200 ? body : null);
 }
 
 function address(file: string): string {
