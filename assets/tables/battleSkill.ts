@@ -328,8 +328,8 @@ export default [
   ),
   rows(CDHeroRandPro, [
     { id: 1, addHeroPro: E_HeroAttrType.AttackRate, addHeroNum: 1000, weight: 100 },
-    { id: 2, addHeroPro: E_HeroAttrType.HpRate, addHeroNum: 1500, weight: 100 },
-    { id: 3, addHeroPro: E_HeroAttrType.CritRate, addHeroNum: 500, weight: 50 },
+    { id: 2, addHeroPro: E_HeroAttrType.AttackRate, addHeroNum: 1500, weight: 100 },
+    { id: 3, addHeroPro: E_HeroAttrType.AttackRate, addHeroNum: 2000, weight: 50 },
   ]),
   rows(CDRandPlayerPro, [
     { id: 1, addPlayerPro: E_PlayerPropertyId.AttackPercentage, addPlayerNum: 1000, weight: 100 },

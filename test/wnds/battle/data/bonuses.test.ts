@@ -1,13 +1,23 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { DPNum } from '../../../../src/api/struct/DPNum';
-import { BattleRecordChapterBuff, BattleRecordParam } from '../../../../src/data/struct';
-import type { HeroActor, PlayerActor, SBDActor, SBDTalentSkillMgr, SBDWorld } from '../../../../src/data/struct_battle';
+import { CDHeroRandPro, CDPlayerWeapon, CDRandPlayerPro } from '../../../../src/data/excel';
+import { BattleBuff, BattleRecordChapterBuff, BattleRecordParam } from '../../../../src/data/struct';
+import {
+  type HeroActor,
+  type PlayerActor,
+  type SBDActor,
+  SBDHit,
+  type SBDTalentSkillMgr,
+  type SBDWorld,
+} from '../../../../src/data/struct_battle';
 import {
   E_ChapterBuffType as buff,
   E_BattleSkillSelType,
   E_BattleSkillType,
   E_BattleType,
+  E_BDActorEvent,
   E_BDWorldEvent,
+  E_HeroConfigId,
   E_NumDepth,
   E_TalentSkill,
 } from '../../../../src/shared/enums';
@@ -16,7 +26,7 @@ import { BDHero } from '../../../../src/wnds/battle/data/actors/BDHero';
 import { BDChapterBuff } from '../../../../src/wnds/battle/data/buff/BDChapterBuff';
 import { BDLevelupRes } from '../../../../src/wnds/battle/data/levelup/BDLevelupRes';
 import { hit } from '../../../../src/wnds/battle/data/utils/effects';
-import { addMonster, run, runFrame, startTeamBattle } from '../../../support/battle';
+import { addMonster, ownerOf, run, runFrame, startTeamBattle } from '../../../support/battle';
 import { fixturePlayer } from '../../../support/player';
 
 const BLOW = { type: E_BattleSkillType.Monster, id: 101 };
@@ -141,4 +151,35 @@ test('bonuses that come again and again, and one that grows with the loss', () =
   hit(monster, player, player.living.maxHpV * 0.6, BLOW);
   runFrame(world);
   expect(player.attackPowerV).toBeCloseTo(power + 0.1 * below(player.attackPower), 0);
+});
+
+test('a mode strengthens the weapon and the heroes that it favours, other modes do not', () => {
+  const heroId = E_HeroConfigId.SunWuKong;
+  const owner = ownerOf([heroId]);
+  const [weapon] = CDPlayerWeapon.dataMap.getKeys();
+  owner.weaponMgr.useWeaponId = weapon;
+  const [attack, health] = CDRandPlayerPro.dataMap.getKeys();
+  const heroAttrBuff = CDHeroRandPro.dataMap.getKeys()[0];
+  const favour = (bonus: number): unknown =>
+    owner.battleMgr.putBattleBuff(
+      E_BattleType.Arena,
+      BattleBuff.create({ heroAttrBuff, heroBuff: { [heroId]: 1 }, weaponBuff: { [weapon]: 1 }, weaponAttrBuff: { [weapon]: bonus } }),
+    );
+  const strength = (type: E_BattleType): { attack: number; hp: number; isWhole: boolean; blow: number } => {
+    const world = startTeamBattle(type, [owner]);
+    const { attackPowerV, living } = world.ctrlPlayer as PlayerActor;
+    const [hero] = world.getHeroValues();
+    const blow = Object.assign(SBDHit.create(), { sender: hero, power: 100 });
+    hero.dispatch(E_BDActorEvent.ProcessToHit, addMonster(world, {}), blow);
+    return { attack: attackPowerV, hp: living.maxHpV, isWhole: living.hp === living.maxHpV, blow: blow.power };
+  };
+  const plain = strength(E_BattleType.Arena);
+  const plainElsewhere = strength(E_BattleType.Dominator);
+  favour(attack);
+  const strong = strength(E_BattleType.Arena);
+  expect([strong.attack / plain.attack, strong.blow / plain.blow]).toEqual([expect.closeTo(1.1), expect.closeTo(1.1)]);
+  expect(strength(E_BattleType.Dominator)).toEqual(plainElsewhere);
+  favour(health);
+  const healthy = strength(E_BattleType.Arena);
+  expect([healthy.hp / plain.hp, healthy.isWhole, healthy.attack]).toEqual([expect.closeTo(1.15), true, plain.attack]);
 });

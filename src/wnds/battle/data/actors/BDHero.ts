@@ -1,4 +1,5 @@
 // The heroes who fight beside the players. Each has a special skill, for which his normal attacks gather MP.
+
 import { ArrayUtils } from '../../../../api/utils/ArrayUtils';
 import { CDHeroBase } from '../../../../data/excel';
 import type { Hero } from '../../../../data/struct';
@@ -24,6 +25,7 @@ import {
 import { CommonConstant } from '../../../../shared/server_data/SDConstant';
 import { SDHero } from '../../../../shared/server_data/SDHero';
 import { BDWorld } from '../BDWorld';
+import { heroFavour } from '../buff/favours';
 import { BDSkill } from '../skill/BDSkill';
 import { takeFreeRelease } from '../skill/freeRelease';
 import { members } from '../slots';
@@ -229,7 +231,8 @@ function initListener(hero: HeroActor): void {
   if (hero.campIndex === 0) world.on(E_BDWorldEvent.BattlePlayerReborn, hero, () => BDHero.reborn(hero));
 
   const owner = BDWorld.getSDPlayer(hero);
-  const [stronger = 0] = talentParams(owner, E_TalentSkill.JYZX, 1) ?? [];
+  const [trained = 0] = talentParams(owner, E_TalentSkill.JYZX, 1) ?? [];
+  const stronger = trained + heroFavour(world, owner, self.config.id);
   const [chance = 0, factor = 0] = talentParams(owner, E_TalentSkill.GFSG, 2) ?? [];
   hero.on(E_BDActorEvent.ProcessToHit, self, (_target, hit) => {
     hit.power += hit.power * rate(stronger);

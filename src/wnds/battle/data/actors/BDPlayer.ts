@@ -26,6 +26,7 @@ import { CommonConstant } from '../../../../shared/server_data/SDConstant';
 import { SDPlayer } from '../../../../shared/server_data/SDPlayer';
 import { BDWorld } from '../BDWorld';
 import { BDAddBuff } from '../buff/BDAddBuff';
+import { favourWeapon } from '../buff/favours';
 import { BDPlayType_PoisonZone } from '../play_type/BDPlayType_PoisonZone';
 import { BDWeapon } from '../player_weapon/BDWeapon';
 import { BDBattleCoverMode } from '../utils/BDBattleCoverMode';
@@ -68,6 +69,7 @@ export class BDPlayer {
 
     initNumbers(player, owner);
     BDWeapon.init(player);
+    favourWeapon(player, owner);
     initListener(player);
     if (E_BattleConfig.AutoBattleCoverMode && world.battleMode === E_BattleMode.AutoFind) BDBattleCoverMode.setActorSuper(player);
     const showHp = (): void => world.dispatch(E_BDWorldEvent.PlayerAddHP, player.living.hp, player.living.hp);
