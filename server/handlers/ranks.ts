@@ -13,7 +13,7 @@ import { serve } from '../serve';
 /** What counts in each ranking. */
 export const rankValues: Partial<Record<E_ServerActivityType, (player: Player) => number>> = {
   [E_ServerActivityType.MaxPower]: (player) => SDPlayer.getBattleMaxHeroPower(player, 7),
-  [E_ServerActivityType.TotalPower]: (player) => SDPlayer.getBattleHerosPower(player, player.heroMgr.getHeroKeys()),
+  [E_ServerActivityType.TotalPower]: (player) => SDPlayer.getBattleMaxHeroPower(player, Infinity),
   [E_ServerActivityType.CoinEarnSpeed]: ({ business }) => business.getEarnSpeed(E_ResId.Coin),
   [E_ServerActivityType.BookEarnSpeed]: ({ business }) => business.getEarnSpeed(E_ResId.Book),
   [E_ServerActivityType.BatteryEarnSpeed]: ({ business }) => business.getEarnSpeed(E_ResId.EnergyShards),

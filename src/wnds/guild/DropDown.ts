@@ -1,7 +1,9 @@
 // A list that folds out below its opener. A touch beside both folds it in again.
+import { ISync } from '../../api/event/ISync';
 import { Button } from '../../api/nodes/button/Button';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { animate, type SceneNode, stopMotions } from '../../engine';
+import { animate, type NodeTouch, type SceneNode, stopMotions } from '../../engine';
+import { E_SyncEvent } from '../../shared/enums';
 import { rows } from '../kit/rows';
 
 export class DropDown<T> {
@@ -31,7 +33,11 @@ export class DropDown<T> {
       pressed?.();
       this.fold(!this.isOpen);
     });
-    NodeUtils.touchNodesOutside([list, opener], opener, () => this.fold(false));
+    // Also a touch that a button takes, such as the opener of another list.
+    ISync.on(E_SyncEvent.TouchEvent, opener, (event) => {
+      const touch = event as NodeTouch;
+      if (touch.type === 'touch-start' && !list.holds(touch) && !opener.holds(touch)) this.fold(false);
+    });
   }
 
   private fold(isOpen: boolean): void {

@@ -1,6 +1,5 @@
 // What the player has, what is added to it, and what the place earns a minute.
 import { IAsync } from '../../api/event/IAsync';
-import { MathUtils } from '../../api/math/MathUtils';
 import { Label } from '../../api/nodes/label/Label';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
@@ -31,12 +30,18 @@ const whole = StringUtils.getBigNumberCompleteShow;
 /** The coins are just being counted up. */
 const ROLLING = 'isRolling';
 
+/** With those that the business has earned since the server last heard of it: else each gain would seem to take some away. */
+function coinsNow(): number {
+  const { unConfirm, inConfirm } = MyServer.sdPlayer.business.income;
+  return held(E_ResId.Coin) + Math.floor(unConfirm.getRes(E_ResId.Coin) + inConfirm.getRes(E_ResId.Coin));
+}
+
 export function initResNumShow(hud: SceneNode): void {
   const bar = NodeUtils.need(hud, 'res_bar');
   const [coins, diamond, pop, buy] = ['coin_value', 'diamond', 'pop', 'btn_go_buy'].map((name) => NodeUtils.need(bar, name));
   const show = (): void =>
     fill(bar, {
-      coin_value: coins.bag[ROLLING] ? undefined : whole(held(E_ResId.Coin)),
+      coin_value: coins.bag[ROLLING] ? undefined : whole(coinsNow()),
       pop_value: whole(MyServer.sdPlayer.getProperty(E_PlayerPropertyId.Popularity)),
       diamond_value: whole(held(E_ResId.Diamond)),
     });
@@ -72,8 +77,6 @@ export function initVitality(hud: SceneNode): void {
 /** Coins count up to their new number within so long after the last gain. */
 const ROLL_MS = 680;
 const FRAME_MS = 1000 / 60;
-/** Gains of one frame stand beside each other. */
-const SPREAD = 128;
 
 /** Shows gains as they come in. */
 export function addResEffect(bar: SceneNode): void {
@@ -81,9 +84,11 @@ export function addResEffect(bar: SceneNode): void {
   if (!label) return;
   let shown = 0;
   let lastGain = 0;
-  let lastFrame = 0;
-  const roll = (resId: number): void => {
-    const target = held(resId);
+  /** What came in since the last frame: a long one brings much at once. */
+  let fresh = 0;
+  let floating: Label | null = null;
+  const roll = (): void => {
+    const target = coinsNow();
     const left = ROLL_MS - (ITimer.getFrameTime() - lastGain);
     shown = shown < target && left > 0 ? shown + (FRAME_MS * (target - shown)) / left : target;
     if (shown >= target) {
@@ -93,21 +98,27 @@ export function addResEffect(bar: SceneNode): void {
     }
     fill(label, { '': whole(Math.floor(shown)) });
   };
-  const gain = (amount: number, resId: number): void => {
+  const gain = (): void => {
+    const amount = fresh;
+    fresh = 0;
     if (!label.parent?.activeInHierarchy || amount <= 0) return;
-    const isFirst = lastFrame !== ITimer.getFrame();
-    lastFrame = ITimer.getFrame();
     lastGain = ITimer.getFrameTime();
-    const floating = new Label(`+${amount}`, 0xffffff, 32, 3, 0, 0);
-    label.parent.addChild(floating.pos(label.x + (isFirst ? 0 : MathUtils.random(0, SPREAD)), label.y + label.height / 4), 1);
-    animate(floating, [{ by: { y: 10 }, in: 0.618, ease: 'expoOut' }, () => floating.destroy()]);
+    // The last one may still be there, above all under a screen that has just gone: two can't be read.
+    floating?.destroy();
+    const text = new Label(`+${amount}`, 0xffffff, 32, 3, 0, 0);
+    floating = text;
+    label.parent.addChild(text.pos(label.x, label.y + label.height / 4), 1);
+    animate(text, [{ by: { y: 10 }, in: 0.618, ease: 'expoOut' }, () => text.destroy()]);
     if (label.bag[ROLLING]) return;
     label.bag[ROLLING] = true;
-    shown = Math.max(0, held(resId) - amount);
+    shown = Math.max(0, coinsNow() - amount);
     fill(label, { '': whole(Math.floor(shown)) });
-    ITimer.frameLoop(1, label, roll, [resId]);
+    ITimer.frameLoop(1, label, roll);
   };
-  IAsync.on(E_AsyncEvent.UpdateGoldMinEffect, label, (amount, resId) => ITimer.callLater(label, gain, [amount, resId]));
+  IAsync.on(E_AsyncEvent.UpdateGoldMinEffect, label, (amount) => {
+    fresh += amount;
+    ITimer.callLater(label, gain);
+  });
 
   const button = NodeUtils.getChildByName(bar, 'btn_click_gold');
   if (!button) return;

@@ -135,11 +135,8 @@ export class WndStoryboard extends PrefabUIWnd {
     await player.type(words, 5);
     bird.active = true;
     const end = (scene.width - bird.width) / 2 - 36;
-    const layout = this.prefabUINode ?? this;
-    await Promise.all([
-      player.move(2100, bird, [{ to: { x: end }, in: 1.8 }], { x: end }),
-      player.move(2100, layout, [1.5, { to: { opacity: 0 }, in: 0.3 }], { opacity: 0 }),
-    ]);
+    // The last picture stays until the mansion can be seen.
+    await player.move(2100, bird, [{ to: { x: end }, in: 1.8 }], { x: end });
   }
 }
 

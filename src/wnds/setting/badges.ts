@@ -8,8 +8,8 @@ import { E_RedPointType as K } from '../../shared/enums';
 import { FrameTitleUtils } from '../utils/FrameTitleUtils';
 import { addRedPointRules, oneOrAny } from '../utils/red_point/rules';
 
-/** Everybody has this one from the first day. */
-const FIRST_AVATAR = 1;
+/** Everybody has the first of each kind from the first day. */
+const FIRST = 1;
 
 /** Unlocked and never looked at; or lost after a while, and unlocked once more. */
 const decoration = (
@@ -23,7 +23,7 @@ const decoration = (
       const row = table.getData(id);
       const since = unlocked(player).get(id) ?? 0;
       const seenAt = seen.get(id);
-      if (!row || since <= 0) return false;
+      if (!row || id === FIRST || since <= 0) return false;
       if (seenAt === null) return true;
       const lasts = row.continueTime * E_Timer.Minute;
       return lasts > 0 && ITimer.getServerTime() <= since + lasts && seenAt + lasts < since;
@@ -33,8 +33,8 @@ const decoration = (
 /** The first avatar counts as seen as soon as somebody asks. */
 function isNewAvatar({ settingsMgt }: Player, id: number): boolean {
   if (settingsMgt.getAvatarUnlock(id) <= 0 || FrameTitleUtils.avatarSaveMap.get(id) !== null) return false;
-  if (id === FIRST_AVATAR) FrameTitleUtils.setAvatarSaveMap(id, ITimer.getServerTime());
-  return id !== FIRST_AVATAR;
+  if (id === FIRST) FrameTitleUtils.setAvatarSaveMap(id, ITimer.getServerTime());
+  return id !== FIRST;
 }
 
 addRedPointRules({

@@ -202,7 +202,7 @@ export class WndStreetBusiness extends PrefabUIWnd {
     const verdict = !right.length
       ? '店铺选择好像不太理想，再从早报或闲聊中找找线索吧。'
       : right.length < wanted
-        ? `选择已经开始生效，一大批顾客已经在赶来${names}的路上。但好像还可以更好，试试重新选择吧。`
+        ? `选择已经开始生效，一大批顾客已经在赶来${names}的路上。${hasAds() ? '但好像还可以更好，试试重新选择吧。' : ''}`
         : `太棒了，完美的选择，一大批顾客正前往${names}`;
     SuspendTip.add(verdict, VERDICT_MS);
     report();

@@ -84,6 +84,7 @@ export const seenMarks = {
   piggyBank: new SeenMark('PiggyBankDayOnce_'),
   achievement: new SeenMark('achievementTaskEnterTime_'),
   challengeTop: new SeenMark('ChallengeTopOpenDay_'),
+  beauty: new SeenMark('npc_aml_offer_'),
 
   // Questions that the player wants to hear no more today
   replaceHero: new SeenMark('Replace_Hero_'),

@@ -180,6 +180,13 @@ test('coins count up to what the player has, and vitality counts when it has lan
   await t.run(700);
   expect(coins()).toBe('51,000');
 
+  // What the server has not heard of yet counts, and what comes at once stands in one number.
+  sdPlayer.business.income.unConfirm.putRes(E_ResId.Coin, 700);
+  for (const amount of [300, 400]) IAsync.dispatch(E_AsyncEvent.UpdateGoldMinEffect, amount, E_ResId.Coin);
+  await t.run(50);
+  expect(Number(coins().replace(',', ''))).toBeGreaterThanOrEqual(51_000);
+  expect(find('coin').children.map(textOf)).toContain('+700');
+
   sdPlayer.putRes(E_ResId.Vitality, 85);
   world.dispatch(E_BIZWorldEvent.CustomerSkillAddVitality, come(), 5, 5);
   await t.run(1000);

@@ -50,9 +50,10 @@ import { WndDeviceSuitUnlock } from './WndDeviceSuitUnlock';
 
 const { UnlockDeviceProject, DeviceProjectLevel } = E_TaskType;
 const BADGES = [E_RedPointType.VenueDeviceCanUnlock, E_RedPointType.VenueDeviceCanUpgrade] as const;
-/** Improvements that complete a level; the card has a mark for every other one. */
+/** Improvements that complete a level; the card has a mark for two of them, and the first of the two lights it half. */
 const SUB_LEVELS = 10;
 const MARKS = 5;
+const HALF = 140;
 const LOOK_MS = 200;
 const big = StringUtils.getBigNumberShow;
 
@@ -136,7 +137,11 @@ function showCard(card: SceneNode, row: CDDevice, all: readonly CDDevice[]): voi
     full: !isAhead && !canImprove && !next,
   });
   const subLevel = owned(row)?.subLevel ?? 0;
-  for (let i = 1; i <= MARKS; i++) fill(card, { [`btn_${i}`]: subLevel >= (i * SUB_LEVELS) / MARKS });
+  for (let i = 1; i <= MARKS; i++) {
+    const share = (subLevel * MARKS) / SUB_LEVELS - (i - 1);
+    fill(card, { [`btn_${i}`]: share > 0 });
+    NodeUtils.need(card, `btn_${i}`).opacity = share < 1 ? HALF : 255;
+  }
   connectCard(card, row, all);
 }
 

@@ -6,7 +6,6 @@ import { MathUtils } from '../../../api/math/MathUtils';
 import { MyImage } from '../../../api/nodes/MyImage';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
-import { CDMainQuest } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { AutoConsumeVitality } from '../../../data/struct';
 import { type NpcActor, SBIZNpcDialog, type SBIZWorld } from '../../../data/struct_business';
@@ -20,14 +19,13 @@ import {
   E_BuyItemType,
   E_ResBuyMethod,
   E_ResId,
-  E_TaskType,
 } from '../../../shared/enums';
-import { CEMainQuest } from '../../../shared/excel_extend/task';
 import { SDExpendItem } from '../../../shared/server_data/SDExpendItem';
 import { SDManagePrivilege } from '../../../shared/server_data/SDManagePrivilege';
-import { SDTask } from '../../../shared/server_data/SDTask';
+import { maySell, openSale } from '../../kit/Poster';
 import { GameIconUtils, resIcon } from '../../utils/GameIconUtils';
 import { pages } from '../../utils/pages';
+import { seenMarks } from '../../utils/seenMarks';
 import type { BIZBaseLayer } from '../layers/BIZBaseLayer';
 import { say } from '../layers/bubbles';
 
@@ -36,9 +34,6 @@ const HALO = { beauty: 93.84, coach: 173.4 };
 const SPEAK_MS = 3000;
 const SILENT_MS = 1000;
 const SPEECH_DY = 50;
-/** With this main quest the player learns to tap visitors, and after so many taps that there is an easier way. */
-const TAP_QUEST = 19;
-const TAPS = 5;
 
 export function initNpcListener(layer: BIZBaseLayer): void {
   const { world } = layer.venueActor;
@@ -146,27 +141,13 @@ function offer(npc: NpcActor): void {
   pages.npcOffer.open(dialog, id);
 }
 
-/** Asked after each visitor whom the player has won: whether the beauty offers her help, once. */
+/** Asked after each visitor whom the player has won: whether the beauty offers her help, once, and not to newcomers. */
 export function beautyOffer(world: SBIZWorld): () => void {
-  if (DEVELOPMENT) {
-    const quest = CDMainQuest.getData(TAP_QUEST);
-    if (quest && (quest.questType !== E_TaskType.ClickRecruitCustomer || quest.target < TAPS))
-      console.error(`打开购买爱美丽的弹窗配置失效：${TAP_QUEST}`);
-  }
-  let isOver = false;
+  const { beauty, sale } = seenMarks;
   return () => {
-    const { sdPlayer } = MyServer;
-    if (isOver) return;
-    const [quest = 0] = sdPlayer.taskMgr.getMainTaskKeys();
-    isOver = SDManagePrivilege.isAutoRecruitCustomer(sdPlayer) || (quest > 0 && CEMainQuest.taskSortCompareNum(quest, TAP_QUEST) < 0);
-    const isDue =
-      !isOver &&
-      quest === TAP_QUEST &&
-      !pages.npcAmlGift.isOpen &&
-      SDTask.getMainTaskProcess(sdPlayer, TAP_QUEST) >= TAPS &&
-      world.npcMgr.getNpc(ShanYaoAiMeiLi);
-    if (!isDue) return;
-    pages.npcAmlGift.open(null);
-    isOver = true;
+    if (beauty.value || sale.isResting || !maySell() || SDManagePrivilege.isAutoRecruitCustomer(MyServer.sdPlayer)) return;
+    if (pages.npcAmlGift.isOpen || !world.npcMgr.getNpc(ShanYaoAiMeiLi)) return;
+    beauty.visit();
+    openSale(() => pages.npcAmlGift.open(null));
   };
 }

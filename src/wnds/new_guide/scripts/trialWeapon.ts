@@ -29,11 +29,14 @@ export const openTab =
       false,
     );
 
-/** Whoever goes home without the fight gives the weapon back, and is asked again later. */
+/** With the fight the lesson is done, however it ends. Whoever goes home without it gives the weapon back, and is asked again later. */
 const fight: Act = (s) => {
   let hasFought = false;
   const isOver = (): boolean => {
-    hasFought ||= isOnTop(battleWindows.WndBattle);
+    if (!hasFought && isOnTop(battleWindows.WndBattle)) {
+      hasFought = true;
+      s.succeed();
+    }
     return isHome() || (hasFought && isIdling());
   };
   s.until(isOver, () => (hasFought ? s.next() : s.leave()));
@@ -74,7 +77,6 @@ lesson(E_Guide_Main.TrialWeapon, Trial, {
       unless(isHome, goHome('leave_auto_fight'))(s);
     },
     (s) => {
-      s.succeed();
       WndWeaponActivity.open();
       const look = { hideBorder: true, hideHand: true, hideHandLight: true, hideMask: true, disableMask: true };
       s.light('show_weapon_active', look, undefined, () => s.tip(140002, s.next, { posType: 2, dy: -30 }));
