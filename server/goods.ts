@@ -6,7 +6,9 @@ import type { Prize } from '../src/shared/Prize';
 import type { GameReply } from '../src/shared/protocols/serviceProto_gameServer';
 import { GoodsUtils } from '../src/shared/server_data/GoodsUtils';
 import { SDGeneralCount } from '../src/shared/server_data/SDGeneralCount';
+import { SDHero } from '../src/shared/server_data/SDHero';
 import { SDRes } from '../src/shared/server_data/SDRes';
+import { SDWeapon } from '../src/shared/server_data/SDWeapon';
 import { refusalOf, type Terms } from '../src/shared/server_data/terms';
 import { countDeed } from './deeds';
 
@@ -40,34 +42,52 @@ const PARTS: Partial<Record<E_RewardType, Exclude<keyof NonNullable<NetReward>, 
   [E_RewardType.Weapon]: 'weapon',
   [E_RewardType.AvatarFrame]: 'avatarFrame',
   [E_RewardType.Title]: 'title',
-  [E_RewardType.HeroEquipment]: 'heroEquip',
   [E_RewardType.PlayerSkin]: 'playerSkin',
   [E_RewardType.MansionSkin]: 'mansionSkin',
 };
 
-/** Hands over what the lists name, bags opened, and gives it in the form of a reply. */
+const isOwned = ({ heroMgr, weaponMgr }: Player, kind: E_RewardType, id: number): boolean =>
+  (kind === E_RewardType.Hero && !!heroMgr.getHero(id)) || (kind === E_RewardType.Weapon && !!weaponMgr.getWeapon(id));
+
+function pieceOf(kind: E_RewardType, id: number): number {
+  if (kind === E_RewardType.Hero) return SDHero.getHeroPieceId(id);
+  return kind === E_RewardType.Weapon ? SDWeapon.getWeaponPieceId(id) : 0;
+}
+
+/**
+ * Hands over what the lists name, bags opened, and gives it in the form of a reply. Heroes and weapons that the player has already
+ * are told as the pieces that they have become.
+ */
 export function grant(player: Player, kinds: readonly number[], ids: readonly number[], counts: readonly number[]): { reward: NetReward } {
   const { rewardType, rewardItem, rewardNum } = GoodsUtils.resolving(kinds, ids, counts, player);
   const reward: NonNullable<NetReward> = {};
-  for (const [i, kind] of rewardType.entries()) {
+  const tell = (name: 'res' | 'customer', id: number, count: number): void => {
+    const amounts = (reward[name] ??= { idArr: [], numArr: [] });
+    amounts.idArr?.push(id);
+    amounts.numArr?.push(count);
+  };
+  for (const [i, kind] of (rewardType as E_RewardType[]).entries()) {
     const [id, count] = [rewardItem[i], rewardNum[i]];
     // What has not grown to a whole one yet is no reward.
     if (kind === E_RewardType.Res && !count) continue;
+    const piece = pieceOf(kind, id);
+    const held = player.getRes(piece);
+    const isNew = !isOwned(player, kind, id);
     SDRes.addComRes(player, kind, id, count);
-    const part = PARTS[kind as E_RewardType];
+    const pieces = player.getRes(piece) - held;
+    if (piece && pieces) tell('res', piece, pieces);
+    const part = PARTS[kind];
     // Equipment is told by the new pieces, everything else by its kind.
-    const given = (): number[] =>
-      kind === E_RewardType.HeroEquipment ? player.heroMgr.heroEquipMgr.getHeroEquipKeys().slice(-count) : Array<number>(count).fill(id);
-    if (part) (reward[part] ??= { idArr: [] }).idArr.push(...given());
-    else if (kind === E_RewardType.Hero) {
+    if (kind === E_RewardType.HeroEquipment)
+      (reward.heroEquip ??= { idArr: [] }).idArr.push(...player.heroMgr.heroEquipMgr.getHeroEquipKeys().slice(-count));
+    else if (part) {
+      if (isNew) (reward[part] ??= { idArr: [] }).idArr.push(id);
+    } else if (kind === E_RewardType.Hero) {
+      if (!isNew) continue;
       const heroes = (reward.hero ??= { idArr: [], starArr: [] });
       heroes.idArr.push(id);
       heroes.starArr.push(player.heroMgr.getHero(id)?.starLevel ?? 0);
-    } else {
-      const amounts = (reward[kind === E_RewardType.Res ? 'res' : 'customer'] ??= { idArr: [], numArr: [] });
-      amounts.idArr?.push(id);
-      amounts.numArr?.push(count);
-    }
+    } else tell(kind === E_RewardType.Res ? 'res' : 'customer', id, count);
   }
   return { reward };
 }

@@ -1,6 +1,7 @@
 // Equipment of heroes: wearing it, making it stronger, and making more of it.
+import { HashMap } from '../../src/api/struct/HashMap';
 import { CDEquipQuench, CDRecastExpend, CDSynthesis } from '../../src/data/excel';
-import { HeroEquipAttr, type HeroEquipMgr, type Player } from '../../src/data/struct';
+import { type HeroEquip, HeroEquipAttr, type HeroEquipMgr, type Player } from '../../src/data/struct';
 import { random } from '../../src/engine';
 import { E_MsgCode, E_RewardType, E_TaskType } from '../../src/shared/enums';
 import { CEEquipBasic, CEEquipLevel } from '../../src/shared/excel_extend/equipment';
@@ -8,7 +9,7 @@ import { SDHeroEquip } from '../../src/shared/server_data/SDHeroEquip';
 import { priceOfEquipLevel } from '../../src/shared/server_data/terms';
 import { countDeed } from '../deeds';
 import { drawAttributes } from '../equipment';
-import { grant, pay, spend } from '../goods';
+import { grant, grantItems, pay, spend } from '../goods';
 import { serve } from '../serve';
 
 const { Success, ParamError, DataNotFound, ConditionNotMet, AlreadyDone, MaxLevel } = E_MsgCode;
@@ -52,18 +53,19 @@ serve('hero/equip/HeroEquipLevelUp', (player, { equipId }) => {
   return code;
 });
 
+/** What the levels of these pieces have taken. */
+function spentOn(pieces: readonly HeroEquip[]): HashMap<number, number> {
+  const spent = new HashMap<number, number>();
+  for (const { basicConfig, level } of pieces) HashMap.mergeMap(spent, CEEquipLevel.needRes.get(basicConfig?.color)?.get(level) ?? null);
+  return spent;
+}
+
 serve('hero/equip/HeroEquipReset', (player, { equipId }) => {
   const equip = player.heroMgr.heroEquipMgr.getHeroEquip(equipId);
   if (!equip) return DataNotFound;
-  const spent = CEEquipLevel.needRes.get(equip.basicConfig?.color)?.get(equip.level);
-  const ids = spent?.getKeys().filter((id) => spent.get(id)) ?? [];
+  const spent = spentOn([equip]);
   equip.level = 0;
-  return grant(
-    player,
-    ids.map(() => E_RewardType.Res),
-    ids,
-    ids.map((id) => spent?.get(id) ?? 0),
-  );
+  return grantItems(player, spent.getKeys(), spent.getValues());
 });
 
 /** A failure costs as much, and says so by leaving the level as it is. */
@@ -118,7 +120,7 @@ const copyOf = (attr: HeroEquipAttr | null): HeroEquipAttr => HeroEquipAttr.crea
 
 // ---- synthesis ----
 
-/** A failure destroys some of the pieces and makes the next try more likely. */
+/** A failure destroys some of the pieces and makes the next try more likely. What their levels have taken comes back. */
 serve('hero/equip/HeroEquipSynthesis', (player, { idArr }) => {
   const { heroEquipMgr } = player.heroMgr;
   const pieces = [...new Set(idArr)].flatMap((id) => heroEquipMgr.getHeroEquip(id) ?? []);
@@ -129,15 +131,22 @@ serve('hero/equip/HeroEquipSynthesis', (player, { idArr }) => {
   );
   if (!recipe || pieces.length !== recipe.expendNum || idArr.length !== pieces.length || !isUsable) return ParamError;
   const isMade = random() * 10_000 < SDHeroEquip.getHeroEquipSynthesisSuccessRate(player, recipe.color);
-  for (const { id } of pieces.slice(0, isMade ? undefined : recipe.failDestroyNum)) heroEquipMgr.removeHeroEquip(id);
+  const used = pieces.slice(0, isMade ? undefined : recipe.failDestroyNum);
+  const spent = spentOn(used);
+  const [ids, counts] = [[...spent.getKeys()], [...spent.getValues()]];
+  const kinds = ids.map(() => E_RewardType.Res);
+  if (isMade) {
+    const results = CEEquipBasic.quality.get(recipe.color)?.getValues() ?? [];
+    const fitting = results.filter((row) => row.part === part);
+    kinds.unshift(E_RewardType.HeroEquipment);
+    ids.unshift(fitting[Math.floor(random() * fitting.length)].id);
+    counts.unshift(1);
+    countDeed(player, E_TaskType.HeroEquipSynthesisQualityCount, 1, [recipe.color]);
+  }
+  // Before the others go: the new piece must not get the number of one of them.
+  const reply = grant(player, kinds, ids, counts);
+  for (const { id } of used) heroEquipMgr.removeHeroEquip(id);
   if (!heroEquipMgr.getHeroEquip(heroEquipMgr.noConfirmEquipId)) endRecast(heroEquipMgr);
   heroEquipMgr.putSynthesisRateAdd(recipe.color, isMade ? 0 : heroEquipMgr.getSynthesisRateAdd(recipe.color) + recipe.failAddRate);
-  if (!isMade) return {};
-  countDeed(player, E_TaskType.HeroEquipSynthesisQualityCount, 1, [recipe.color]);
-  const results =
-    CEEquipBasic.quality
-      .get(recipe.color)
-      ?.getValues()
-      .filter((row) => row.part === part) ?? [];
-  return grant(player, [E_RewardType.HeroEquipment], [results[Math.floor(random() * results.length)].id], [1]);
+  return reply;
 });

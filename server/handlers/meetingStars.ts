@@ -36,7 +36,8 @@ function recall(player: Player, id: string): Meeting | null {
   };
 }
 
-serve('meeting_star/MeetingStarJoin', ({ meetingStarMgr, heroMgr }, { id, heroIdArr }) => {
+serve('meeting_star/MeetingStarJoin', (player, { id, heroIdArr }) => {
+  const { meetingStarMgr, heroMgr } = player;
   const meeting = meetings.get(id);
   const row = CDMeetingStar.getData(meeting?.configId);
   const now = ITimer.getServerTime();
@@ -55,6 +56,7 @@ serve('meeting_star/MeetingStarJoin', ({ meetingStarMgr, heroMgr }, { id, heroId
   const join = { id, configId: meeting.configId, startTime: meeting.createTime, joinTime: now, hero };
   meetingStarMgr.putJoinInfo(id, MeetingStarJoin.create(join));
   meetingStarMgr.joinCount++;
+  meeting.joinPlayerArr.push(summaryOf(player));
   return Success;
 });
 

@@ -16,15 +16,20 @@ import {
   E_CardPoolType,
   E_ExtendBuilding,
   E_GameFeature,
+  E_HeroConfigId,
   E_LuckDrawCount,
   E_MiniWorldAction,
   E_MsgCode,
   E_ResBuyMethod,
   E_ResId,
+  E_RewardType,
   E_TaskType,
   E_WeaponType,
 } from '../../src/shared/enums';
+import { CEEquipBasic } from '../../src/shared/excel_extend/equipment';
 import type { GameApi, GameReply, GameRequest } from '../../src/shared/protocols/serviceProto_gameServer';
+import { SDHero } from '../../src/shared/server_data/SDHero';
+import { SDRes } from '../../src/shared/server_data/SDRes';
 import { SDSpecificTraining } from '../../src/shared/server_data/SDSpecificTraining';
 import { SDWeapon } from '../../src/shared/server_data/SDWeapon';
 import { signInRich } from '../support/richPlayer';
@@ -32,7 +37,7 @@ import { signInRich } from '../support/richPlayer';
 const t = await startHeadless({ scene: 'game' });
 vi.spyOn(console, 'log').mockImplementation(() => {});
 const { role, server, give } = await signInRich(t);
-const { Coin, Diamond, Vitality, EightHourBattery, EnergyShards } = E_ResId;
+const { Coin, Diamond, Vitality, EightHourBattery, EnergyShards, MeteoricIron } = E_ResId;
 const { Success, ConditionNotMet, ExpendItemLimit } = E_MsgCode;
 const { FightHall, Mansion } = E_BIZVenueType;
 
@@ -97,6 +102,36 @@ test('hours of an income that there is not are kept', async () => {
   ]);
   expect(role.getRes(EnergyShards)).toBe(had + 5 * 480);
   speed.mockRestore();
+});
+
+test('a hero whom the player has already comes, and is told, as pieces', async () => {
+  const [legendBox, { CaoCao }] = [23003, E_HeroConfigId];
+  await give(() => {
+    role.heroMgr.removeHero(CaoCao);
+    role.putRes(legendBox, 4);
+  });
+  const open = (itemNum: number): Promise<unknown> => ask('backpack/UseItem', { itemId: legendBox, itemNum, seq: 0 });
+  const piece = SDHero.getHeroPieceId(CaoCao);
+  const had = role.getRes(piece);
+  expect(await open(1)).toMatchObject({ reward: { hero: { idArr: [CaoCao], starArr: [5] } } });
+  expect(await open(3)).toMatchObject({ reward: { res: { idArr: [piece], numArr: [150] } } });
+  expect(role.getRes(piece)).toBe(had + 150);
+});
+
+test('what the levels of equipment have taken comes back when it is melted, whether that succeeds or not', async () => {
+  const { heroEquipMgr } = role.heroMgr;
+  const greenWeapon = CEEquipBasic.campPartQuality.get(0)?.get(1)?.get(1)?.getKeys()[0] ?? 0;
+  const before = heroEquipMgr.getHeroEquipKeys().length;
+  await give(() => {
+    SDRes.addComRes(role, E_RewardType.HeroEquipment, greenWeapon, 4);
+    for (const piece of heroEquipMgr.getHeroEquipValues().slice(before)) piece.level = 3;
+  });
+  const idArr = heroEquipMgr.getHeroEquipKeys().slice(before);
+  const reply = await ask('hero/equip/HeroEquipSynthesis', { idArr });
+  const melted = idArr.filter((id) => !heroEquipMgr.getHeroEquip(id)).length;
+  expect(melted).toBeGreaterThan(0);
+  // Levels 2 and 3 cost 2500 coins and 5 irons together.
+  expect(reply).toMatchObject({ reward: { res: { idArr: [Coin, MeteoricIron], numArr: [2500 * melted, 5 * melted] } } });
 });
 
 test('a game in a shop of the street counts in the ranking, and can be continued', async () => {

@@ -126,6 +126,7 @@ export enum E_GetWayType {
   giftStore = 101,
   diamondStore = 102,
   recruitStore = 103,
+  weaponDraw = 104,
   battleHangup = 201,
   battlePass = 202,
   battleChapter = 203,

@@ -1,4 +1,5 @@
 // The talents: five attributes around a wheel rise in turn, and in its middle waits the next skill.
+import { MathUtils } from '../../api/math/MathUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { MyServer } from '../../data/MyServer';
@@ -30,6 +31,8 @@ import { WndPlayerTalentSkill } from './WndPlayerTalentSkill';
 const LIGHTS = 3;
 /** The tip lies below its slot. */
 const TIP_DY = -124;
+/** From it to the edge of the screen. */
+const EDGE_GAP = 12;
 const GROWTH = [TalentMgr, E_TalentMgr.TALENT, E_TalentMgr.ACTIVE_PROCESS_ID] as const;
 
 export function initTalentBox(page: SceneNode): void {
@@ -150,7 +153,8 @@ class Wheel {
     const { popTips } = this;
     fill(popTips, { title: row.name, content: row.text });
     const { x, y } = NodeUtils.coverNodePos(this.slot(CETalentLevel.talentIdArr.indexOf(talent)), popTips.parent as SceneNode);
-    popTips.x = x;
+    const reach = ((popTips.parent as SceneNode).width - popTips.width) / 2 - EDGE_GAP;
+    popTips.x = MathUtils.clamp(x, -reach, reach);
     popTips.y = y + TIP_DY;
     popTips.active = talent !== this.told || !popTips.active;
     this.told = talent;

@@ -274,6 +274,6 @@ function showSkill(cell: SceneNode, { weaponId, type, star, skillName, text }: C
     weapon_skill: orHide(isOwn ? GameIconUtils.getWeaponBattleSpr(weaponId, 'b') : null),
     weapon_quality: orHide(isOwn ? null : GameIconUtils.getWeaponQuality(star, 'skill')),
     lock: isLocked,
-    unlock_tip: orHide(isLocked ? `${GameDescUtils.getWeaponQualityDesc(star)}解锁` : null),
+    unlock_tip: orHide(isLocked ? `${GameDescUtils.getWeaponQualityDesc(weaponTier(star))}解锁` : null),
   });
 }

@@ -167,16 +167,17 @@ export class WndHeroEquipSynthesis extends PrefabUIWnd {
     }
     const reply = await ask('hero/equip/HeroEquipSynthesis', { idArr: [...slots] });
     if (!reply) return;
-    if (reply.reward?.heroEquip) WndGetReward.openIfNetRewardNotEmpty({ isSucc: true, res: reply });
-    else if (!this.destroyed) this.showFailure(recipe);
+    const showGains = (): void => WndGetReward.openIfNetRewardNotEmpty({ isSucc: true, res: reply });
+    if (reply.reward?.heroEquip || this.destroyed) showGains();
+    else this.showFailure(recipe, showGains);
   }
 
-  private showFailure({ color, failDestroyNum }: CDSynthesis): void {
+  private showFailure({ color, failDestroyNum }: CDSynthesis, then: () => void): void {
     const tip = this.need('failed_tip');
     const bonus = MyServer.sdPlayer.heroMgr.heroEquipMgr.getSynthesisRateAdd(color);
     fill(tip, { '': true, lost_word: failDestroyNum, rate_word: percent(bonus) });
     stopMotions(tip);
-    animate(tip, [{ set: { opacity: 255 } }, 1, { to: { opacity: 32 }, in: 0.2 }, () => (tip.active = false)]);
+    animate(tip, [{ set: { opacity: 255 } }, 1, { to: { opacity: 32 }, in: 0.2 }, () => (tip.active = false), then]);
   }
 }
 
