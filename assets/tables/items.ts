@@ -51,7 +51,7 @@ const RESOURCES = {
   CampPiece2: ['驱魔系碎片', 4, '驱魔系格斗家升星时使用。', { backpackLabel: HeroBackpack }],
   CampPiece3: ['魔法系碎片', 4, '魔法系格斗家升星时使用。', { backpackLabel: HeroBackpack }],
   ActionValue: ['行动力', 3, '馆长修炼时消耗，会随时间恢复。', { getWay: [way.playerExercise] }],
-  Diamond: ['钻石', 5, '闪闪发光，什么都能换到。', { giftSort: 1, needStatistics: 1, getWay: [way.diamondStore, way.dailyTask] }],
+  Diamond: ['钻石', 5, '闪闪发光，什么都能换到。', { giftSort: 1, needStatistics: 1, getWay: [way.storeGift, way.dailyTask] }],
   Coin: ['金币', 2, '经营武馆的根本。', { giftSort: 2, needStatistics: 1, getWay: [way.useItem, way.venue, way.workProfit] }],
   Book: ['格斗书', 3, '提升格斗家等级所需的秘传。', { giftSort: 3, needStatistics: 1, getWay: [way.useItem, way.battleHangup] }],
   Vitality: ['活力', 3, '招揽顾客时消耗，会随时间恢复。', { getWay: [way.diamondStore] }],

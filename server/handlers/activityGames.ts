@@ -155,7 +155,10 @@ runSeasons(
 
 const fishPacks = (): number[] => CDLuckyFishBasic.dataMap.getValues().map(({ goodsId }) => goodsId);
 /** No lines are sold once the winning ones are drawn. */
-saleRules.push((player, { id }) => !fishPacks().includes(id) || ITimer.getServerTime() < player.activityMgr.luckyFishActivity.endTime);
+saleRules.push(
+  (player, { id }) =>
+    !fishPacks().includes(id) || ITimer.getServerTime() < player.activityMgr.luckyFishActivity.endTime || E_MsgCode.TimeOver,
+);
 
 /** A pack brings a line of its level that the player does not have yet. */
 saleEffects.push((player, { id }, count) => {

@@ -257,7 +257,8 @@ serve('mini_world/MWRecvMiniGameReward', (player) => {
 // ---- what others did meanwhile ----
 
 type Entry = GameReply<'mini_world/MWGetLog'>['logList'][number];
-const logs = new WeakMap<Player, Entry[]>();
+/** `until`: up to when visits have happened. */
+const logs = new WeakMap<Player, { readonly entries: Entry[]; until: number }>();
 const MOST_ENTRIES = 30;
 const VISITS = [E_MiniWorldAction.Rent, E_MiniWorldAction.TreasureHunt, E_MiniWorldAction.PVP];
 
@@ -275,19 +276,20 @@ function visit(player: Player): Pick<Entry, 'action' | 'actionParam' | 'resNumAr
 
 /** Somebody comes by every few hours in which the player is away, once he has a board. */
 function visits(player: Player): Entry[] {
-  const log = logs.get(player) ?? [];
+  const log = logs.get(player) ?? { entries: [], until: 0 };
   const { lastLogoutTime, loginTime } = player.playerInfo;
-  const since = Math.max(lastLogoutTime, log[0]?.createTime ?? 0);
+  const since = Math.max(lastLogoutTime, log.until);
   const count = lastLogoutTime && SDMiniWorld.isOpen(player) ? Math.min(Math.floor((loginTime - since) / (4 * E_Timer.Hour)), 3) : 0;
   for (let i = 1; i <= count; i++)
-    log.unshift({
+    log.entries.unshift({
       createTime: since + Math.floor((i * (loginTime - since)) / (count + 1)),
       playerInfo: summaryOf(MathUtils.pick(others())),
       ...visit(player),
     });
-  log.length = Math.min(log.length, MOST_ENTRIES);
+  log.entries.length = Math.min(log.entries.length, MOST_ENTRIES);
+  log.until = loginTime;
   logs.set(player, log);
-  return log;
+  return log.entries;
 }
 
 serve('mini_world/MWGetLog', (player) => ({ logList: visits(player) }));

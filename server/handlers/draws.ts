@@ -33,7 +33,7 @@ import { runSeasons } from '../seasons';
 import { serve } from '../serve';
 import { payPlace } from './rankLists';
 import { drawsOf, rankValues } from './ranks';
-import { payments, restock } from './shop';
+import { payments, restock, saleRules } from './shop';
 import { counting, finish, tasksOf } from './tasks';
 
 const { Normal, Special, Special2, NormalWeapon, FeastHero, FeastWeapon, HeroEquip, LuckyWheel } = E_CardPoolType;
@@ -59,6 +59,12 @@ function openPool(player: Player, type: E_CardPoolType, startTime: number, endTi
   luckDrawMgr.putLuckDrawInfo(type, LuckDrawInfo.create({ cardPoolType: type, cardPoolId, startTime, endTime, task: tasksOf(quests) }));
   restock(player, CEShopGoods.shopGoods.get(CDDrawBasic.getData(cardPoolId)?.goodsShopId ?? 0)?.getKeys() ?? []);
 }
+
+/** The packs of a pool end with it: nobody pays for coupons that he cannot use any more. */
+saleRules.push((player, { shopId }) => {
+  const pool = CDDrawBasic.dataMap.getValues().find(({ goodsShopId }) => goodsShopId > 0 && goodsShopId === shopId);
+  return !pool || SDLuckDraw.isValid(player, pool.type) || E_MsgCode.TimeOver;
+});
 
 const LIMITED_DAYS = 14;
 eachDay((player, now) => {

@@ -21,8 +21,8 @@ import { countDeed } from '../deeds';
 import { grant, spend } from '../goods';
 import { serve } from '../serve';
 
-/** Who may not have some goods yet, and what goods do besides handing over their contents. Features add theirs. */
-export const saleRules: ((player: Player, goods: CDShopGoods) => boolean)[] = [
+/** Who may not have some goods yet, or no longer, and what goods do besides handing over their contents. Features add theirs. */
+export const saleRules: ((player: Player, goods: CDShopGoods) => boolean | E_MsgCode.TimeOver)[] = [
   (player, { beforeGoods }) => !beforeGoods || SDShop.hasBuyGoods(player, beforeGoods),
   fitsDaySet,
 ];
@@ -55,7 +55,8 @@ serve('shop/BuyGoods', (player, { goodsId, currencyType, buyCount, param }, { se
   const contents = contentsOf(goods, param);
   if (!contents) return E_MsgCode.ParamError;
   if (goods.stock && SDShop.getGoodsStock(player, goodsId) < buyCount) return E_MsgCode.ExpendItemLimit;
-  if (!saleRules.every((allows) => allows(player, goods))) return E_MsgCode.ConditionNotMet;
+  const refusal = saleRules.map((allows) => allows(player, goods)).find((answer) => answer !== true);
+  if (refusal !== undefined) return refusal || E_MsgCode.ConditionNotMet;
   const deliver = () => hand(player, goods, contents, buyCount);
   if (price && currencyType === E_GoodsBuyMethod.Cash) {
     const order = `${player.playerId}-${server.orders.size + 1}`;

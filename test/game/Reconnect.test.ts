@@ -4,6 +4,7 @@ import { IAsync } from '../../src/api/event/IAsync';
 import { NodeUtils } from '../../src/api/nodes/utils/NodeUtils';
 import { SuspendTip } from '../../src/api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
+import { WndNetLoading } from '../../src/api/nodes/wnd/WndNetLoading';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { MyServer } from '../../src/data/MyServer';
 import { startHeadless } from '../../src/engine/testing';
@@ -69,6 +70,8 @@ test('without a server the dialog comes some ten seconds after the loss, and its
   };
   const start = ITimer.getClientTime();
   server.dropLines();
+  // Something still waits for its answer, and must not cover the dialog.
+  WndNetLoading.addShow('deed');
   await t.run(9900);
   expect(dialog()).toBeNull();
   await t.run(700);

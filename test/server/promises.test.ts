@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
+import { countDeed } from '../../server/deeds';
 import { E_Timer } from '../../src/api/timer/E_Timer';
-import { CDBingoQuest } from '../../src/data/excel';
+import { CDBingoQuest, CDDrawBasic } from '../../src/data/excel';
 import { MyServer } from '../../src/data/MyServer';
 import { AccreditInfo, DeviceTraining } from '../../src/data/struct';
 import { setRandomSource } from '../../src/engine';
@@ -26,8 +27,11 @@ import {
   E_TaskType,
   E_WeaponType,
 } from '../../src/shared/enums';
+import { CERelicQuest } from '../../src/shared/excel_extend/activity';
 import { CEEquipBasic } from '../../src/shared/excel_extend/equipment';
+import { CEShopGoods } from '../../src/shared/excel_extend/shop';
 import type { GameApi, GameReply, GameRequest } from '../../src/shared/protocols/serviceProto_gameServer';
+import { SDActivity } from '../../src/shared/server_data/SDActivity';
 import { SDHero } from '../../src/shared/server_data/SDHero';
 import { SDRes } from '../../src/shared/server_data/SDRes';
 import { SDSpecificTraining } from '../../src/shared/server_data/SDSpecificTraining';
@@ -38,7 +42,7 @@ const t = await startHeadless({ scene: 'game' });
 vi.spyOn(console, 'log').mockImplementation(() => {});
 const { role, server, give } = await signInRich(t);
 const { Coin, Diamond, Vitality, EightHourBattery, EnergyShards, MeteoricIron } = E_ResId;
-const { Success, ConditionNotMet, ExpendItemLimit } = E_MsgCode;
+const { Success, ConditionNotMet, ExpendItemLimit, TimeOver } = E_MsgCode;
 const { FightHall, Mansion } = E_BIZVenueType;
 
 /** What the reply holds, or the code of the refusal. */
@@ -210,6 +214,8 @@ test('visitors take what the log tells, and shields turn raids away', async () =
   const log = typeof reply === 'number' ? [] : reply.logList;
   const raids = log.filter(({ action }) => action === E_MiniWorldAction.PVP);
   expect([log.length, role.miniWorldMgr.shieldCount, raids.some(({ actionParam }) => actionParam)]).toEqual([3, 3 - raids.length, false]);
+  // Whoever looks again meets nobody new.
+  await ask('mini_world/MWGetLog', {});
   expect(10_000_000 - role.getRes(Coin)).toBe(log.reduce((sum, { resNumArr }) => sum + resNumArr[0], 0));
 });
 
@@ -222,6 +228,30 @@ test('time online counts for the tasks of the bingo', async () => {
     return codeOf(await ask('activity/bingo/BingoRecvTaskReward', { taskId }));
   };
   expect([await take(0), await take(quest?.target ?? 0)]).toEqual([ConditionNotMet, Success]);
+});
+
+test('the prize of a round of relic tasks waits until their own rewards are taken', async () => {
+  const chapterId = SDActivity.getRelicCurrentChapter(role);
+  const tasks = CERelicQuest.task.get(chapterId) ?? [];
+  await give(() => {
+    for (const { questType } of tasks) countDeed(role, questType, 10_000);
+  });
+  const takeRound = async () => codeOf(await ask('activity/relic/RelicRecvTaskChapterReward', { chapterId }));
+  const early = await takeRound();
+  for (const { id } of tasks) await ask('activity/relic/RelicRecvTaskReward', { taskId: id });
+  expect([early, await takeRound()]).toEqual([ConditionNotMet, Success]);
+});
+
+test('packs with coupons are sold as long as their pool is open', async () => {
+  const pool = role.luckDrawMgr.getLuckDrawInfo(E_CardPoolType.HeroEquip) ?? expect.fail();
+  const shop = CEShopGoods.shopGoods.get(CDDrawBasic.getData(pool.cardPoolId)?.goodsShopId ?? 0)?.getValues() ?? [];
+  const [{ id: goodsId, currencyType }] = shop.filter(({ buyPrice }) => !buyPrice[0]);
+  const buy = async () => codeOf(await ask('shop/BuyGoods', { goodsId, currencyType: currencyType[0], buyCount: 1 }));
+  const { endTime } = pool;
+  pool.endTime = t.platform.now() - 1;
+  const late = await buy();
+  pool.endTime = endTime;
+  expect([late, await buy()]).toEqual([TimeOver, Success]);
 });
 
 test("a newcomer's first draw brings a hero, and ten draws those whom he lacks for the first team, whatever the luck", async () => {

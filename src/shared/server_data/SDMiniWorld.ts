@@ -44,10 +44,10 @@ export class SDMiniWorld {
     return Math.ceil(Math.max(income, LEAST_INCOME) * minutes);
   }
 
-  /** What a stop on the cell of an area pays when the area has this level. Without devices it is a minute of all income. */
+  /** What a stop on the cell of an area pays when the area has this level: a minute of all income, and more of what its devices earn. */
   static getDeviceCellIncomeByExactLevel(player: Player, resId: number, level: number, _cell: null, areaId: number): number {
-    if (level <= 0) return SDMiniWorld.getMinutesOfIncome(player, 1, resId);
-    return (SDBusiness.getDeviceAreaIncomeByExactLevel(player, areaId, level).get(resId) ?? 0) * MiniWorldConstant.DeviceIncomeMin;
+    const earned = level > 0 ? (SDBusiness.getDeviceAreaIncomeByExactLevel(player, areaId, level).get(resId) ?? 0) : 0;
+    return SDMiniWorld.getMinutesOfIncome(player, 1, resId) + earned * MiniWorldConstant.DeviceIncomeMin;
   }
 
   /** Devices of a hall that the player doesn't have yet. */

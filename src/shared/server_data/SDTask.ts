@@ -118,10 +118,11 @@ export class SDTask {
     return progress(player, quest, questId, E_TaskCategory.Relic, null);
   }
 
-  static isRelicCanRecvChapterReward(player: Player, chapterId: number): boolean {
+  /** Last of all in a chapter: the next one begins with it, and the tasks' own rewards are gone then. */
+  static isRelicCanRecvChapterReward({ activityMgr: { relicActivity } }: Player, chapterId: number): boolean {
     const quests = CERelicQuest.task.get(chapterId) ?? [];
-    const isTaken = player.activityMgr.relicActivity.getTaskChapterRewardRecvLog(chapterId) > 0;
-    return !isTaken && quests.length > 0 && quests.every(({ id, target }) => SDTask.getRelicTaskProcess(player, id) >= target);
+    const isTaken = relicActivity.getTaskChapterRewardRecvLog(chapterId) > 0;
+    return !isTaken && quests.length > 0 && quests.every(({ id }) => relicActivity.getTaskRewardRecvLog(id) > 0);
   }
 
   static getMiniWorldDailyTaskProcess(player: Player, questId: number): number {

@@ -58,7 +58,7 @@ export class MonopolyChess {
     node.scaleX = next && next.posX > posX ? 1 : -1;
     // The place that the board remembers may be another hall's.
     const { x } = node.toWorld({ x: 0, y: 0 });
-    if (x < 0 || x > WndMgr.sw) MonopolyScene.moveToChess(node, chessboard);
+    if (x < chess.width || x > WndMgr.sw - chess.width) MonopolyScene.moveToChess(node, chessboard);
     MonopolyChess.continueAction(chess.action);
   }
 

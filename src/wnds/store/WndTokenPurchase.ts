@@ -9,7 +9,7 @@ import { fill } from '../kit/fill';
 import { showGoodsPrice } from '../kit/goods';
 import { buy } from '../kit/requests';
 import { showRewards } from '../kit/rewards';
-import { reachedPaidRewards, totalPaidRewards } from './passRewards';
+import { paidRewardsAfter, totalPaidRewards } from './passRewards';
 
 export class WndTokenPurchase extends PrefabUIWnd {
   override init(): void {
@@ -18,10 +18,11 @@ export class WndTokenPurchase extends PrefabUIWnd {
 
   override initPrefabUI(): void {
     const { id, type } = MyServer.sdPlayer.passportMgr;
+    const { addLevel = 0 } = CDPermitBasic.getData(id) ?? {};
     closable(this);
     showRewards(this.need('normal/reward_list'), totalPaidRewards(), { scale: 0.76 });
-    showRewards(this.need('advance/reward_list'), reachedPaidRewards(), { scale: 0.76 });
-    fill(this, { level_gift: `+${CDPermitBasic.getData(id)?.addLevel ?? 0}级令牌经验` });
+    showRewards(this.need('advance/reward_list'), paidRewardsAfter(addLevel), { scale: 0.76 });
+    fill(this, { level_gift: `+${addLevel}级令牌经验` });
     this.offer('normal', E_SpecialGoodsId.PassPortNormal, type === E_PassportType.Free);
     this.offer('advance', E_SpecialGoodsId.PassPortAdvance, type !== E_PassportType.Advance);
   }

@@ -73,7 +73,7 @@ function showDayGoods(cell: SceneNode, goods: CDShopGoods, fastGoodsId: number):
     '': () => {
       if (isGone) SuspendTip.add('已售罄');
       else if (isFree(goods)) buy(goods);
-      else WndConfirmDialog.open('', '单独购买后一键购买优惠将消失，确认购买吗？', (answer) => answer && buy(goods));
+      else WndConfirmDialog.open('提示', '单独购买后一键购买优惠将消失，确认购买吗？', (answer) => answer && buy(goods));
     },
   });
   showPrice(NodeUtils.need(cell, 'price'), NodeUtils.need(cell, 'original_price'), goods, isGone);

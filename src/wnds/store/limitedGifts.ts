@@ -15,7 +15,8 @@ import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { byStock, showGoods } from '../kit/goods';
 
-const days = (ms: number): string => `${Math.ceil(ms / E_Timer.Day)}日`;
+const clock = (ms: number): string => TimerUtils.getTimeDesc(ms, 1);
+const days = (ms: number): string => (ms < E_Timer.Day ? clock(ms) : `${Math.ceil(ms / E_Timer.Day)}日`);
 
 /** Sections, when they are filled up again, and how that is told. */
 const SECTIONS: readonly { readonly type: E_ShopSubType; readonly title: string; next?(): number; text?(ms: number): string }[] = [
@@ -23,7 +24,7 @@ const SECTIONS: readonly { readonly type: E_ShopSubType; readonly title: string;
     type: E_ShopSubType.DailyLimitGift,
     title: '每日限购',
     next: () => TimerUtils.getDayZeroTime(ITimer.getServerTime()) + E_Timer.Day,
-    text: (ms) => TimerUtils.getTimeDesc(ms, 1),
+    text: clock,
   },
   { type: E_ShopSubType.WeeklyLimitGift, title: '每周限购', next: () => TimerUtils.getNextWeekTime(), text: days },
   { type: E_ShopSubType.MonthlyLimitGift, title: '每月限购', next: () => TimerUtils.getNextMonthTime(), text: days },

@@ -55,5 +55,10 @@ export function totalRewards(of: (row: CDPermitLevel) => Reward[] = (row) => [..
 }
 
 export const totalPaidRewards = (): Reward[] => totalRewards(paidRewards);
-/** What a purchase opens at once. */
-export const reachedPaidRewards = (): Reward[] => totalRewards((row) => (isReached(row) ? paidRewards(row) : []));
+/** What a purchase opens at once that also gives levels. */
+export function paidRewardsAfter(addedLevels: number): Reward[] {
+  const { passportMgr } = MyServer.sdPlayer;
+  const isOpened = ({ id, level }: CDPermitLevel): boolean =>
+    level <= currentLevel() + addedLevels && passportMgr.getRecvPayRewardLog(id) <= 0;
+  return totalRewards((row) => (isOpened(row) ? paidRewards(row) : []));
+}

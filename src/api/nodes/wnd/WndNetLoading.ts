@@ -53,6 +53,10 @@ export class WndNetLoading extends Wnd {
   }
 
   private turn(frame: MyImage, spinner: MyImage): void {
+    if (WndNetLoading.isOffline()) {
+      this.close();
+      return;
+    }
     if (ITimer.getFrameTime() - this.openTime < WndNetLoading.VISIBLE_TIME) return;
     spinner.angle -= SPIN * ITimer.getDt();
     if (frame.visible) return;

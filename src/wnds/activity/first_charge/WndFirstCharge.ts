@@ -207,7 +207,7 @@ export class WndFirstCharge extends PrefabUIWnd {
     const pay = (): void => buy(gift.goodsId);
     const ask = (): void => {
       if (SDActivity.isActiveOfFirstPayInSection(MyServer.sdPlayer, section)) pay();
-      else WndConfirmDialog.open('', '单独购买任意礼包后，打包优惠将消失', (answer) => answer === 1 && pay());
+      else WndConfirmDialog.open('提示', '单独购买任意礼包后，打包优惠将消失', (answer) => answer === 1 && pay());
     };
     fill(this, { btn_normal: bought ? () => {} : ask, 'btn_normal/text': bought ? '已购买' : `￥${goods?.buyPrice[0]}`, stop: bought });
     this.need('btn_normal').gray = bought;

@@ -155,6 +155,12 @@ function showRow(cell: SceneNode, row: Row, kind: Kind): void {
     btn_free: [isFree, take],
     btn_get: [isOpen && !isFree, take],
   });
-  for (const name of ['btn_free', 'btn_get']) NodeUtils.need(cell, name).gray = taken;
+  for (const [name, text] of [
+    ['btn_free', '免费领取'],
+    ['btn_get', '领 取'],
+  ]) {
+    NodeUtils.need(cell, name).gray = taken;
+    fill(cell, { [`${name}/text`]: taken ? '已领取' : text });
+  }
   showRewards(NodeUtils.need(cell, 'reward_list'), rewardsIn(row), { scale: 0.65 });
 }

@@ -48,7 +48,7 @@ function showChapter(page: SceneNode): void {
     seq: chapterNumber(chapter),
     'end_box/received': isOver,
     'end_box/btn_receive': [!isOver && isDone, () => claim('activity/relic/RelicRecvTaskChapterReward', { chapterId: id })],
-    'end_box/btn_not': [!isOver && !isDone, () => SuspendTip.add('完成本轮所有任务即可领取奖励')],
+    'end_box/btn_not': [!isOver && !isDone, () => SuspendTip.add('领完本轮所有任务的奖励后即可领取')],
   });
   NodeUtils.need(page, 'end_box/btn_not').gray = true;
   showRewards(NodeUtils.need(page, 'end_box/reward_sv_root'), rewardsIn(chapter));

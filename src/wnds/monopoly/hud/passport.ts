@@ -18,7 +18,7 @@ import { MonopolyCommonParam } from '../../utils/MonopolyCommonParam';
 import { pages } from '../../utils/pages';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { flyInto, swarm } from '../flights';
-import { activityOf, explainedCycle, tiersOf } from '../ui/cycle';
+import { activityOf, explainedCycle, isCycleOver, tiersOf } from '../ui/cycle';
 import { WndMonopolyPassport } from '../ui/WndMonopolyPassport';
 import { WndMonopolyRoadToRich } from '../ui/WndMonopolyRoadToRich';
 import { hasAttention, isIdle } from './idle';
@@ -56,7 +56,7 @@ export function initRoadToRich(button: SceneNode, board: SMGChessboard): void {
   };
   Button.addDefaultListener(button, open);
   ITimer.loop(LOOK_MS, button, () => {
-    if (explainedCycle.value === activityOf().activityId || !button.active) return;
+    if (explainedCycle.value === activityOf().activityId || isCycleOver() || !button.active) return;
     const { canInit, canStartGuide, isShowingBlockUpgrade, isLevelingUp, inAutoMode } = MonopolyCommonParam;
     const isBusy = !canInit || !canStartGuide || isShowingBlockUpgrade || isLevelingUp || inAutoMode;
     if (!isBusy && isIdle(board) && hasAttention(button)) open();

@@ -23,7 +23,10 @@ export class WndMonopolyUpgradeInfo extends PrefabUIWnd {
       const kinds = CDMiniWorldBasic.getData(level)?.newCells ?? [];
       box.height += ROW_HEIGHT * (kinds.length - ROWS);
       NodeUtils.updateAlignment(root);
-      fill(root, { upgrade_tip: `<color=#512811>恭喜你的迷你世界升到<color=#e9653c>${level}级</c>！</color>` });
+      fill(root, {
+        upgrade_tip: `<color=#512811>恭喜你的迷你世界升到<color=#e9653c>${level}级</c>！</color>`,
+        head: kinds.length > 0,
+      });
       const list = this.need('block_list');
       for (const kind of kinds) {
         const item = NodeUtils.instantiate(this.need('block_item'));

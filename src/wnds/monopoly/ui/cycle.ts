@@ -22,6 +22,7 @@ const SLOTS = 3;
 export const explainedCycle = new SeenMark('monopoly_road_to_rich_');
 
 export const activityOf = (): MiniWorldLimitActivity => MyServer.sdPlayer.miniWorldMgr.limitActivity;
+export const isCycleOver = (): boolean => activityOf().endTime <= ITimer.getServerTime();
 export const tiersOf = (): CDMiniWorldLimitAct[] => CEMiniWorldLimitAct.cycleMap.get(activityOf().activityId)?.getValues() ?? [];
 
 /** One picture for four kinds and more, else a slot for each. Labels beside them tell the points, where there are any. */
@@ -48,6 +49,7 @@ export function showCycleTime(label: SceneNode, hidesDays: boolean): void {
     const left = activityOf().endTime - ITimer.getServerTime();
     if (left >= 0) fill(label, { '': TimerUtils.getTimeDesc(left, hidesDays ? 6 : 0) });
   };
+  fill(label, { '': '已结束' });
   ITimer.loop(E_Timer.Second, label, show);
   show();
 }
