@@ -61,7 +61,7 @@ const STARS = 3;
 /** Chapter of the relics' waves and of the dominator's; the campaign never uses it. */
 const RELICS = 101;
 const DOMINATOR = 201;
-const RELIC_GROUP = 9101;
+const RELIC_GROUP = 9100;
 const DIFFICULTIES = 8;
 const RELIC_LEVELS = 10;
 
@@ -166,7 +166,7 @@ export default [
       id: level,
       chapterId: RELICS,
       level,
-      rewardGrop: [RELIC_GROUP],
+      rewardGrop: [RELIC_GROUP + level],
       dropNum: [1],
       mapId: 1000 + 3 * (1 + ((level - 1) % 5)),
       expendItem: E_ResId.Energy,
@@ -191,14 +191,16 @@ export default [
   ),
   rows(
     CDRewardWeightGroup,
-    [E_ResId.Coin, E_ResId.Book, E_ResId.MeteoricIron].map((item, i) => ({
-      id: RELIC_GROUP * 100 + i,
-      gropId: RELIC_GROUP,
-      rewardType: E_RewardType.Res,
-      item,
-      num: [5000, 1000, 20][i],
-      weight: [50, 40, 10][i],
-    })),
+    gapless(RELIC_LEVELS, (level) =>
+      [E_ResId.Coin, E_ResId.Book, E_ResId.MeteoricIron].map((item, i) => ({
+        id: (RELIC_GROUP + level) * 100 + i,
+        gropId: RELIC_GROUP + level,
+        rewardType: E_RewardType.Res,
+        item,
+        num: [1250, 250, 5][i] * (level + 3),
+        weight: [50, 40, 10][i],
+      })),
+    ).flat(),
     { rewards: [['rewardType', 'item', 'num']] },
   ),
 

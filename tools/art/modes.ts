@@ -92,7 +92,7 @@ function entrances(): [string, string][] {
     ['zzzky', '主宰者考验', 'pink', monster(71602)],
     ['skjx', '极限挑战', 'blue', sign('clock', 'blue', 150)],
     ['skyj', '时空遗迹', 'teal', temple],
-    ['gdwdj', '格斗王大街', 'gold', crown()],
+    ['gdwdj', '王者之战', 'gold', crown()],
   ];
   return modes.map(([name, title, paint, emblem]) => {
     const caption = word(title, 178 + 20 * title.length, 66, 40, '#fffbe6', PAINTS[paint][2], 9);

@@ -35,7 +35,7 @@ export class QuickForwardUIUtils {
     return QuickForwardUIUtils.hasWonAll() ? null : SDChapter.getChapterConfig(MyServer.sdPlayer, offset);
   }
 
-  private static hasWonAll(): boolean {
+  static hasWonAll(): boolean {
     const { chapter } = MyServer.sdPlayer;
     return chapter.getPassLog(SDBattleLevel.levelToStr(chapter)) > 0;
   }

@@ -234,7 +234,7 @@ function showRefill(tile: SceneNode, resId: E_ResId, isOpen: () => boolean): voi
     fill(tile, {
       down_tip_text: isOpen(),
       refresh_time_box: isOpen() && MyServer.sdPlayer.getRes(resId) < limitOf(resId),
-      refresh_count_down: TimerUtils.getTimeDesc(TimerUtils.getDayZeroTime(now) + E_Timer.Day - now, 1),
+      refresh_count_down: `${TimerUtils.getTimeDesc(TimerUtils.getDayZeroTime(now) + E_Timer.Day - now, 1)}后恢复`,
     });
   });
 }

@@ -13,6 +13,9 @@ import { rewardsOf, showRewards } from '../kit/rewards';
 import { guideNode } from '../new_guide/guideNodes';
 import { QuickForwardUIUtils } from './QuickForwardUIUtils';
 
+/** At most, or he would stand on his own name. */
+const BOSS_HEIGHT = 310;
+
 export class WndBattleWanted extends PrefabUIWnd {
   /** Calls back when the player accepts. */
   override init(stage: CDChapterAuto, accepted: () => unknown): void {
@@ -36,7 +39,12 @@ export class WndBattleWanted extends PrefabUIWnd {
       },
     });
     const figure = this.need('figure');
-    if (boss) Ani.createAsync(`monster/${boss.id}`, `${boss.id}`, (ani) => ani && figure.addChild(ani), figure);
+    const stand = (ani: Ani | null): void => {
+      if (!ani) return;
+      figure.scale = Math.min(figure.scale, BOSS_HEIGHT / ani.height);
+      figure.addChild(ani);
+    };
+    if (boss) Ani.createAsync(`monster/${boss.id}`, `${boss.id}`, stand, figure);
     showRewards(this.need('reward_list'), row ? rewardsOf(row.reward, row.rewardNum) : []);
     showNeed(this.need('cost'), MyServer.sdPlayer.getRes(E_ResId.Energy), QuickForwardUIUtils.energyCost(E_LevelType.NormalLevel));
   }

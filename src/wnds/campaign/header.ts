@@ -30,7 +30,7 @@ export function initTop(top: SceneNode): void {
     const chapter = CDChapterShowConfig.getData(chapterId);
     const kind = QuickForwardUIUtils.nextKind(E_StageKind.Normal);
     fill(top, {
-      auto_level_word: `第${bossLevel}关`,
+      auto_level_word: QuickForwardUIUtils.hasWonAll() ? '已全部通关' : `第${bossLevel}关`,
       ...Object.fromEntries(KINDS.map((name, i) => [name, i === kind])),
       'chapter_icon/icon': chapter ? GameIconUtils.getPlanetSpr(chapterId) : NO_PLANET,
       chapter_label: chapter?.name || '神秘',

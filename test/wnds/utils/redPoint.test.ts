@@ -64,8 +64,6 @@ test('a new player sees what is free or new to him, and nothing else', () => {
     'FriendInvitingReward',
 
     'MonopolyHappyFundHaveFreeTimes',
-    'NewPlayerAvatarFrame',
-    'NewPlayerTitle',
     'OnlineRewardCanReceive',
     'PermanentLimitGiftFree',
     'PiggyBankDayOnce',

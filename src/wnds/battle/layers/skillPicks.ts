@@ -11,6 +11,9 @@ export function openSelectSkillWnd(world: SBDWorld, origin: E_BattleSkillSelType
   }
   for (let i = 0; i < count; i++) world.battleSkill?.waitToSelectSkill.push(origin);
   world.dispatch(E_BDWorldEvent.NotPauseShowSelectSkill);
-  if (origin === E_BattleSkillSelType.LevelUp) BDLevelupRes.resetLevelConfig(world);
+  if (origin === E_BattleSkillSelType.LevelUp) {
+    BDLevelupRes.resetLevelConfig(world);
+    world.dispatch(E_BDWorldEvent.SelectSkillDone, origin);
+  }
   return false;
 }

@@ -7,7 +7,7 @@ import { MyServer } from '../../../data/MyServer';
 import { GameReward } from '../../../data/struct';
 import type { SBDWorld } from '../../../data/struct_battle';
 import type { SceneNode } from '../../../engine';
-import { E_BattleType, E_GameFeature, E_JumpType, E_LevelType, E_RewardType } from '../../../shared/enums';
+import { E_BattleType, E_GameFeature, E_JumpType, E_LevelType, E_ResId, E_RewardType } from '../../../shared/enums';
 import { SDReward } from '../../../shared/server_data/SDReward';
 import { WndFirstCharge } from '../../activity/first_charge/WndFirstCharge';
 import { fill } from '../../kit/fill';
@@ -104,7 +104,9 @@ export class WndBattleLose extends ResultWindow {
 
   private showReward(isStage: boolean): void {
     const { res } = this.gameReward ?? {};
-    const rewards = res?.getKeys().map((id, i) => [E_RewardType.Res, id, res.getValues()[i]] as const) ?? [];
+    const all = res?.getKeys().map((id, i) => [E_RewardType.Res, id, res.getValues()[i]] as const) ?? [];
+    // The energy that comes back is told above.
+    const rewards = all.filter(([, id]) => id !== E_ResId.Energy);
     fill(this, { reward_box: isStage && rewards.length > 0 });
     showRewards(this.need('reward_list'), rewards, { scale: 1, dress: (cell, _reward, index) => this.popIn(cell, index) });
   }

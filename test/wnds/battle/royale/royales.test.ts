@@ -16,7 +16,15 @@ import '../../../../src/features';
 import '../../../../src/game/GameInterface';
 import type { PrefabUIWnd } from '../../../../src/api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../../../src/api/nodes/wnd/SuspendTip';
-import { E_BattleSkillType, E_GameFeature, E_MapPropType, E_MsgCode, E_ResId, E_ServerActivityType } from '../../../../src/shared/enums';
+import {
+  E_BattleSkillType,
+  E_BDWorldEvent,
+  E_GameFeature,
+  E_MapPropType,
+  E_MsgCode,
+  E_ResId,
+  E_ServerActivityType,
+} from '../../../../src/shared/enums';
 import { fillLength } from '../../../../src/wnds/battle/battle_king/cupPage';
 import { ShowBattleKingUtils } from '../../../../src/wnds/battle/battle_king/ShowBattleKingUtils';
 import { WndBattleKingBattle } from '../../../../src/wnds/battle/battle_king/WndBattleKingBattle';
@@ -251,6 +259,15 @@ describe('the online royale', { timeout: 90_000 }, () => {
     await t.run(1000);
     t.tap(node(WndTimeExtremeLevelUp, 'rank_level'));
     await t.until(() => !isOpen(WndTimeExtremeLevelUp), 500);
+  });
+
+  test('the bar of the levels stays while a pick waits beside the battle', async () => {
+    WndTimeExtremeMain.open();
+    const { world } = await play(WndTimeExtremeMain, WndTimeExtremeBattle);
+    world.dispatch(E_BDWorldEvent.SelectSkill);
+    await t.run(100);
+    const isShown = ['levelup_exp_bg', 'time_extreme_select_skill/layer'].map((name) => node(WndTimeExtremeBattle, name).active);
+    expect(isShown).toEqual([true, true]);
   });
 
   test('who outlasts all others wins, while his own battle still runs', async () => {

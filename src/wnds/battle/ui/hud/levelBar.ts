@@ -34,12 +34,13 @@ export const initLevelUpResBar: HudPart = ({ world }, hud) => {
   const boss = NodeUtils.getChildByName(hud, 'boss_hp_bg');
   if (!levels || !boss || !bossBattle) return;
   levels.active = boss.active = false;
-  if (bossBattle.param.fms.inFormationDefenseMode) return;
+  const { inFormationDefenseMode, selectSkillWnd, selectSkillNotStopBattle } = bossBattle.param.fms;
+  if (inFormationDefenseMode) return;
   const showEnergy = slider(NodeUtils.need(levels, 'bar'));
   const showBoss = slider(NodeUtils.need(boss, 'bar'));
-  // A level is complete: its pick has a bar of its own.
+  // A level is complete: the window of its pick has a bar of its own.
   let isComplete = false;
-  world.on(E_BDWorldEvent.SelectSkill, levels, () => void (isComplete = !!bossBattle.param.fms.selectSkillWnd));
+  world.on(E_BDWorldEvent.SelectSkill, levels, () => void (isComplete = selectSkillWnd && !selectSkillNotStopBattle));
   world.on(E_BDWorldEvent.SelectSkillDone, levels, (origin) => {
     if (origin === E_BattleSkillSelType.LevelUp) isComplete = false;
   });
