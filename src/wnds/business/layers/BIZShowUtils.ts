@@ -107,11 +107,14 @@ function fitIcon(bubble: SceneNode, path: string): void {
   });
 }
 
-function hang(node: SceneNode, at: Point, height: number): void {
-  const y = at.y + height;
-  node.x = at.x;
-  node.y = y;
-  node.zIndex = CustomerMaxZIndex - y;
+/** Most people stand, and each number that is set leaves an object behind. */
+function hang(node: SceneNode, { x, y }: Point, height: number): void {
+  const { stance } = node;
+  const top = y + height;
+  if (stance.x !== x) node.x = x;
+  if (stance.y === top) return;
+  node.y = top;
+  node.zIndex = CustomerMaxZIndex - top;
 }
 
 function isSeen({ customer }: SBIZActor, { showNode }: BIZActorShow, node: SceneNode): boolean {

@@ -175,8 +175,10 @@ export class BIZRenderSort {
 
   private resetZIndexByCell(): void {
     const { targetShowList: shown } = this;
+    const { children } = this.layer;
     let count = 0;
-    for (const node of this.layer.children) {
+    for (let i = 0; i < children.length; i++) {
+      const node = children[i];
       if (!node.active || this.kept.has(node)) continue;
       const one = (shown[count++] ??= { node, place: 0 });
       one.node = node;
