@@ -23,8 +23,6 @@ interface Member {
   offered: readonly Player[];
   /** The newest first. */
   readonly log: LogEntry[];
-  /** Beginning of the week in which his score was won. */
-  season: number;
 }
 
 const START_SCORE = 1;
@@ -41,7 +39,7 @@ export function memberOf(player: Player, role: Role | null = null): Member {
   const known = members.get(player);
   if (known) return known;
   const defence = role ? [] : (heroMgr.getHeroTeam(heroMgr.onBattleTeam)?.getHeroValues() ?? []);
-  const member = { role, defence, offered: [], log: [], season: TimerUtils.getWeekZeroTime(ITimer.getServerTime()) };
+  const member = { role, defence, offered: [], log: [] };
   members.set(player, member);
   if (!pvpMgr.rankLevel)
     Object.assign(pvpMgr, { rankLevel: 1, score: startScore() + (role ? 0 : (others().indexOf(player) - 3) * ROBOT_STEP) });
@@ -117,17 +115,14 @@ function sendReward(role: Role, title: string, row: CDDayReward | null): void {
 }
 
 /** Pays the day that is over; with a new week the season, too, after which the best rise and the last fall. */
-export function settle(player: Player, now: number): void {
+export function settle(player: Player, now: number, since: number, role: Role): void {
   const { pvpMgr } = player;
-  const member = members.get(player);
-  if (!member?.role) return;
-  const { role } = member;
+  if (!pvpMgr.rankLevel) return;
+  memberOf(player, role);
   const { length } = groupOf(player);
   const { rank, rankLevel } = pvpMgr;
   sendReward(role, '竞技场每日奖励', CEDayReward.getReward(rankLevel, rank));
-  const season = TimerUtils.getWeekZeroTime(now);
-  if (member.season === season) return;
-  member.season = season;
+  if (since >= TimerUtils.getWeekZeroTime(now)) return;
   sendReward(role, '竞技场赛季奖励', CECycleReward.getReward(rankLevel, rank));
   const { upperPlayer = 0, lowerPlayer = 0 } = CDWarLevel.getData(rankLevel) ?? {};
   const next = rankLevel + (rank <= upperPlayer ? 1 : -Number(rank > length - lowerPlayer));

@@ -2,20 +2,40 @@
 import { E_Timer } from '../src/api/timer/E_Timer';
 import { TimerUtils } from '../src/api/timer/TimerUtils';
 import type { Player } from '../src/data/struct';
+import type { GameApi, GameRequest } from '../src/shared/protocols/serviceProto_gameServer';
+import { attachmentsOf, emptyParcel, pack } from './goods';
+import { sendMail } from './mails';
+import type { Role } from './Roles';
+import { answer } from './serve';
 
-type Work = (player: Player, now: number) => void;
+/** `since`: when the player was last here. */
+type Work = (player: Player, now: number, since: number, role: Role) => void;
 const works: Work[] = [];
+let left = emptyParcel();
 
 /** Features add what they do at a player's first sign of life in a day. */
 export const eachDay = (work: Work): number => works.push(work);
 
-/** `since`: when the player was last here. */
-export function beginDay(player: Player, since: number, now: number): void {
+/** Claims for the player what he has earned and not taken, before a new day or season wipes it out. It comes by mail. */
+export function claimLeft<K extends GameApi>(player: Player, name: K, requests: readonly GameRequest<K>[]): void {
+  pack(left, () => {
+    for (const request of requests) answer(name, player, request);
+  });
+}
+
+/** A request for each id. */
+export const each = <K extends string>(key: K, ids: readonly number[]) => ids.map((id) => ({ [key]: id }) as Record<K, number>);
+
+export function beginDay(role: Role, since: number, now: number): void {
+  const { player } = role;
   const today = TimerUtils.getDayZeroTime(now);
   if (since >= today) return;
   const { playerInfo } = player;
   playerInfo.loginDays++;
   playerInfo.consecutiveLoginDays = since >= today - E_Timer.Day ? playerInfo.consecutiveLoginDays + 1 : 1;
-  for (const work of works) work(player, now);
+  left = emptyParcel();
+  for (const work of works) work(player, now, since, role);
+  const text = '你有任务、活动或通行证的奖励没来得及领取，现在补发给你。';
+  if (left.rewardItem.length) sendMail(role, '未领取的奖励', text, attachmentsOf(left));
   playerInfo.todayGameTime = 0;
 }

@@ -4,7 +4,7 @@ import type { Player } from '../src/data/struct';
 import { E_MsgCode, E_RewardType, E_TaskType } from '../src/shared/enums';
 import type { Prize } from '../src/shared/Prize';
 import type { GameReply } from '../src/shared/protocols/serviceProto_gameServer';
-import { GoodsUtils } from '../src/shared/server_data/GoodsUtils';
+import { GoodsUtils, type ResolvedReward } from '../src/shared/server_data/GoodsUtils';
 import { SDGeneralCount } from '../src/shared/server_data/SDGeneralCount';
 import { SDHero } from '../src/shared/server_data/SDHero';
 import { SDRes } from '../src/shared/server_data/SDRes';
@@ -54,11 +54,28 @@ function pieceOf(kind: E_RewardType, id: number): number {
   return kind === E_RewardType.Weapon ? SDWeapon.getWeaponPieceId(id) : 0;
 }
 
+export const emptyParcel = (): ResolvedReward => ({ rewardType: [], rewardItem: [], rewardNum: [] });
+let openParcel: ResolvedReward | null = null;
+
+/** What is granted meanwhile goes into the parcel, not to the player. */
+export function pack(parcel: ResolvedReward, work: () => void): void {
+  openParcel = parcel;
+  try {
+    work();
+  } finally {
+    openParcel = null;
+  }
+}
+
 /**
  * Hands over what the lists name, bags opened, and gives it in the form of a reply. Heroes and weapons that the player has already
  * are told as the pieces that they have become.
  */
 export function grant(player: Player, kinds: readonly number[], ids: readonly number[], counts: readonly number[]): { reward: NetReward } {
+  if (openParcel) {
+    GoodsUtils.resolving(kinds, ids, counts, player, openParcel);
+    return { reward: {} };
+  }
   const { rewardType, rewardItem, rewardNum } = GoodsUtils.resolving(kinds, ids, counts, player);
   const reward: NonNullable<NetReward> = {};
   const tell = (name: 'res' | 'customer', id: number, count: number): void => {

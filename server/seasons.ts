@@ -22,7 +22,8 @@ export function runSeasons(
     const endTime = startTime + days * E_Timer.Day;
     const times = { startTime, endTime, settlementTime: endTime, showTime: endTime + E_Timer.Day };
     const season = Activity.create({ type, id, seq: (last?.seq ?? 0) + 1, ...times });
-    player.activityMgr.putActivityInfo(type, season);
+    // What is left of the old one can still be claimed for him.
     begun(player, season);
+    player.activityMgr.putActivityInfo(type, season);
   });
 }

@@ -68,19 +68,20 @@ export const isInSeason = ({ activityMgr }: Player, royale: Royale): boolean =>
 
 export const robotScores = (royale: Royale): [Player, number][] => others().map((one, i) => [one, (i + 1) * RULES[royale].step]);
 
-/** The first look in a new season pays the last one, by mail. */
 export function standingOf(role: Role, royale: Royale): Standing {
   const seq = role.player.activityMgr.getActivityInfo(royale)?.seq ?? 0;
   const last: Standing = { seq, score: 0, logs: [], ...JSON.parse(role.storage[keyOf(royale)] ?? '{}') };
   if (last.seq === seq) return last;
-  if (last.score > 0) paySeason(role, royale, last.score);
   const standing = { ...last, seq, score: 0 };
   role.storage[keyOf(royale)] = JSON.stringify(standing);
   return standing;
 }
 
-function paySeason(role: Role, royale: Royale, score: number): void {
+/** By mail, when the season is over. */
+export function paySeason(role: Role, royale: Royale): void {
   const { name, forSeason } = RULES[royale];
+  const { score } = standingOf(role, royale);
+  if (!score) return;
   const rank = 1 + robotScores(royale).filter(([, other]) => other > score).length;
   const prize = forSeason(score, rank);
   sendMail(role, `${name}赛季奖励`, `上个赛季你以${score}分位列第${rank}名，请收下奖励。`, prize ? attachmentsOf(prize) : []);

@@ -20,7 +20,7 @@ import { SDActivity } from '../../src/shared/server_data/SDActivity';
 import { CommonConstant } from '../../src/shared/server_data/SDConstant';
 import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
 import { SDTask } from '../../src/shared/server_data/SDTask';
-import { eachDay } from '../days';
+import { claimLeft, each, eachDay } from '../days';
 import { openTasks } from '../deeds';
 import { grant, grantItems, grantPrize, spend, spendings } from '../goods';
 import { runSeasons } from '../seasons';
@@ -44,6 +44,8 @@ eachDay((player, now) => {
   });
   const start = TimerUtils.getDayZeroTime(now) - day * E_Timer.Day;
   if (!signActivity.signLog.getValues().some((time) => time >= start)) {
+    const chests = CESignProcessReward.signProcessRewardMap.get(signActivity.period)?.getKeys() ?? [];
+    claimLeft(player, 'activity/RecvDailySignInProcessReward', each('days', [0, ...chests]));
     signActivity.clearSignLogMap();
     signActivity.clearProcessRewardLogMap();
     signActivity.supplementSign = 0;
@@ -101,7 +103,9 @@ runSeasons(
   LimitTimeTask,
   7,
   () => CELimitTimeActQuest.taskCategoryMap.getKeys(),
-  ({ activityMgr }, { id }) => {
+  (player, { id }) => {
+    const { activityMgr } = player;
+    claimLeft(player, 'activity/RecvLimitTimeTaskReward', each('taskId', activityMgr.limitTimeTaskActivity.getTaskKeys()));
     const quests = CELimitTimeActQuest.taskCategoryMap.get(id)?.getValues() ?? [];
     activityMgr.limitTimeTaskActivity.id = id;
     activityMgr.limitTimeTaskActivity.clearTaskMap(true);
@@ -157,14 +161,21 @@ runSeasons(
   PayAmount,
   RECHARGE_DAYS,
   () => [1],
-  ({ activityMgr: { payAmountActivity, payDayActivity } }, { id, endTime }) => {
+  (player, { id, endTime }) => {
+    const { payAmountActivity, payDayActivity } = player.activityMgr;
+    claimLeft(player, 'activity/RecvPayAmountReward', each('rewardId', CDPayAmountActivityReward.dataMap.getKeys()));
+    claimLeft(player, 'activity/RecvPayDayReward', each('rewardId', CDPayDayActivityReward.dataMap.getKeys()));
     Object.assign(payAmountActivity, { id, payAmount: 0, endTime });
     Object.assign(payDayActivity, { id, payDay: 0, endTime });
     payAmountActivity.clearRewardLogMap();
     payDayActivity.clearRewardLogMap();
   },
 );
-eachDay(({ activityMgr: { dailyPayAmountActivity } }, now) => {
+eachDay((player, now) => {
+  const { dailyPayAmountActivity } = player.activityMgr;
+  // One of them is for everybody who comes.
+  const bought = CDDayAmountActivityReward.dataMap.getValues().flatMap(({ id, payNum }) => (payNum ? id : []));
+  claimLeft(player, 'activity/RecvPayDayAmountReward', each('rewardId', bought));
   Object.assign(dailyPayAmountActivity, { id: 1, payAmount: 0, endTime: TimerUtils.getDayZeroTime(now) + E_Timer.Day });
   dailyPayAmountActivity.clearRewardLogMap();
 });

@@ -23,7 +23,7 @@ import { CEDrawBasic, CELuckDraw } from '../../src/shared/excel_extend/draw';
 import { CEShopGoods } from '../../src/shared/excel_extend/shop';
 import { SDActivity } from '../../src/shared/server_data/SDActivity';
 import { SDTask } from '../../src/shared/server_data/SDTask';
-import { eachDay } from '../days';
+import { claimLeft, each, eachDay } from '../days';
 import { openTasks } from '../deeds';
 import { endings } from '../endings';
 import { attachmentsOf, grant, grantItems, grantPrize, spend } from '../goods';
@@ -47,7 +47,11 @@ runSeasons(
   Bingo,
   7,
   () => [1],
-  ({ activityMgr: { bingoActivity } }) => {
+  (player) => {
+    const { bingoActivity } = player.activityMgr;
+    claimLeft(player, 'activity/bingo/BingoRecvTaskReward', each('taskId', bingoActivity.getTaskKeys()));
+    claimLeft(player, 'activity/bingo/BingoRecvProgressReward', each('id', CDBingoProgress.dataMap.getKeys()));
+    claimLeft(player, 'activity/bingo/BingoRecvLineReward', each('id', CDBingoConnect.dataMap.getKeys()));
     beginRound(bingoActivity, 1);
     bingoActivity.clearTaskMap(true);
     for (const task of Object.values(tasksOf(CDBingoQuest.dataMap.getKeys()))) bingoActivity.putTask(task.taskId, TaskInfo.create(task));
@@ -223,6 +227,8 @@ runSeasons(
   () => CDRelicBasic.dataMap.getKeys(),
   (player, { id }) => {
     const { relicActivity } = player.activityMgr;
+    claimLeft(player, 'activity/relic/RelicRecvPassportLevelReward', each('levelId', CDRelicPassportReward.dataMap.getKeys()));
+    claimLeft(player, 'activity/relic/RelicRecvPassportFinalReward', [{}]);
     const { passportGoodsId = 0, relicShop = 0 } = CDRelicBasic.getData(id) ?? {};
     Object.assign(relicActivity, { id, isRecvPassportFinalReward: false });
     relicActivity.clearTaskRewardRecvLogMap();
@@ -259,7 +265,7 @@ const claimedTasks = ({ activityMgr }: Player): number =>
 serve('activity/relic/RelicRecvPassportLevelReward', (player, { levelId }) => {
   const { relicActivity } = player.activityMgr;
   const row = CDRelicPassportReward.getData(levelId);
-  if (!row) return E_MsgCode.DataNotFound;
+  if (row?.relicId !== relicActivity.id) return E_MsgCode.DataNotFound;
   if (claimedTasks(player) < row.needCompleteTaskCount) return E_MsgCode.ConditionNotMet;
   const now = ITimer.getServerTime();
   const isFree = relicActivity.getPassportFreeRewardLog(levelId) <= 0;

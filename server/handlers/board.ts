@@ -31,7 +31,7 @@ import { MiniWorldConstant } from '../../src/shared/server_data/SDConstant';
 import { SDMiniWorld } from '../../src/shared/server_data/SDMiniWorld';
 import { SDTask } from '../../src/shared/server_data/SDTask';
 import { boardOf, fine, minutesOf, move, pay, runningEvent, throwDice } from '../boardRoll';
-import { eachDay } from '../days';
+import { claimLeft, each, eachDay } from '../days';
 import { countDeed } from '../deeds';
 import { announceSeason, placeIn, seasonOf } from '../fund';
 import { grant, grantItems, spend } from '../goods';
@@ -191,21 +191,27 @@ serve('mini_world/MWRecvPassportReward', (player, { id }) => {
   );
 });
 
-function beginCycle({ miniWorldMgr: { limitActivity }, shopMgr }: Player, now: number): void {
+function beginCycle(player: Player, now: number): void {
+  const { limitActivity } = player.miniWorldMgr;
   const old = CDMiniWorldLimitActBasic.getData(limitActivity.activityId);
   if (old && limitActivity.endTime + old.cdTime * E_Timer.Minute > now) return;
   const next = old ? CDMiniWorldLimitActBasic.getData(old.nextId) : CDMiniWorldLimitActBasic.dataMap.getValues()[0];
   if (!next) return;
+  claimLeft(player, 'mini_world/MWRecvPassportReward', each('id', CDMiniWorldLimitAct.dataMap.getKeys()));
   limitActivity.clearPassportFreeRewardLogMap();
   limitActivity.clearPassportAdvanceRewardLogMap();
-  shopMgr.removeGoods(next.goodsId, true);
-  Object.assign(limitActivity, { activityId: next.id, activityIntegral: 0, endTime: now + next.duration * E_Timer.Minute });
+  player.shopMgr.removeGoods(next.goodsId, true);
+  const endTime = TimerUtils.getDayZeroTime(now) + next.duration * E_Timer.Minute;
+  Object.assign(limitActivity, { activityId: next.id, activityIntegral: 0, endTime });
 }
 
 /** A task of each pool for the day; the points last for the week. */
 function drawTasks(player: Player, since: number, now: number): void {
   const { dailyTask, level } = player.miniWorldMgr;
+  const left = dailyTask.getDailyTaskValues().map(({ taskId }) => taskId);
+  claimLeft(player, 'mini_world/MWRecvDailyTaskReward', each('taskId', left));
   if (since < TimerUtils.getWeekZeroTime(now)) {
+    claimLeft(player, 'mini_world/MWRecvDailyTaskProcessReward', each('rewardId', CDMiniWorldQuestReward.dataMap.getKeys()));
     dailyTask.taskIntegral = 0;
     dailyTask.clearRecvIntegralLogMap();
   }
@@ -225,13 +231,13 @@ function drawTasks(player: Player, since: number, now: number): void {
   }
 }
 
-eachDay((player, now) => {
+eachDay((player, now, since) => {
   const board = player.miniWorldMgr;
   if (!board.level) {
     board.level = board.normalWorld.worldId = board.normalWorld.pos = 1;
     board.normalWorld.multiple = board.streetWorld.multiple = board.streetWorld.pos = 1;
   }
-  drawTasks(player, player.playerInfo.loginTime, now);
+  drawTasks(player, since, now);
   beginCycle(player, now);
   announceSeason(player);
 });

@@ -1,33 +1,56 @@
 // What waits for players on a new server: seven days of tasks, a weapon for three of them, and rewards for staying online.
 import { ITimer } from '../../src/api/timer/ITimer';
 import { CDOnlineReward, CDSevenDayQuest, CDWeaponTask } from '../../src/data/excel';
-import { ActivityInfo, TaskMap } from '../../src/data/struct';
+import { ActivityInfo, type Player, TaskMap } from '../../src/data/struct';
 import { E_ActivityId, E_MsgCode, E_RewardType, E_WeaponType } from '../../src/shared/enums';
 import { CESevenDayQuest, CESevenDayReward } from '../../src/shared/excel_extend/activity';
 import { SDActivity } from '../../src/shared/server_data/SDActivity';
 import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
 import { SDTask } from '../../src/shared/server_data/SDTask';
-import { eachDay } from '../days';
+import { claimLeft, eachDay } from '../days';
 import { grant, grantItems } from '../goods';
 import { serve } from '../serve';
 import { finish, tasksOf } from './tasks';
 
 const { SevenDay_NZ, Weapon_HJQB } = E_ActivityId;
 
-eachDay((player) => {
+eachDay((player, now, since) => {
   const { activityMgr } = player;
   activityMgr.clearRecvOnlineRewardLogMap();
   activityMgr.clearRecvOnlineRewardExtraLogMap();
   if (!activityMgr.getActivity(Weapon_HJQB))
     activityMgr.putActivity(Weapon_HJQB, ActivityInfo.create({ id: Weapon_HJQB, task: tasksOf(CDWeaponTask.dataMap.getKeys()) }));
-  if (SDActivity.getNewServerHappyTime(player) <= 0) return;
+  const left = SDActivity.getNewServerHappyTime(player);
   const carnival = activityMgr.getActivity(SevenDay_NZ) ?? ActivityInfo.create({ id: SevenDay_NZ });
+  if (left <= 0) {
+    if (left + now - since > 0) claimCarnival(player, carnival);
+    return;
+  }
   activityMgr.putActivity(SevenDay_NZ, carnival);
   const days = CESevenDayQuest.dayMap.get(SevenDay_NZ);
   for (const day of days?.getKeys() ?? [])
     if (day <= SDPlayer.getCreateDays(player) + 1 && !carnival.getTaskMap(day))
       carnival.putTaskMap(day, TaskMap.create({ task: tasksOf(days?.get(day)?.getKeys() ?? []) }));
 });
+
+/** Nobody can open it any more. */
+function claimCarnival(player: Player, { taskMap }: ActivityInfo): void {
+  const activityId = SevenDay_NZ;
+  for (const day of taskMap.getKeys()) {
+    const tasks = taskMap.get(day)?.getTaskKeys() ?? [];
+    claimLeft(
+      player,
+      'activity/RecvSevenDayTaskReward',
+      tasks.map((taskId) => ({ activityId, day, taskId })),
+    );
+  }
+  const levels = CESevenDayReward.sevenDayReward.get(activityId)?.getKeys() ?? [];
+  claimLeft(
+    player,
+    'activity/RecvSevenDayReward',
+    levels.map((level) => ({ activityId, level })),
+  );
+}
 
 serve('activity/RecvSevenDayTaskReward', (player, { activityId, day, taskId }) => {
   const quest = CDSevenDayQuest.getData(taskId);

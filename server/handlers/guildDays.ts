@@ -7,8 +7,9 @@ import { GuildConstant } from '../../src/shared/server_data/SDConstant';
 import { SDGuild } from '../../src/shared/server_data/SDGuild';
 import { SDHeroAttribute } from '../../src/shared/server_data/SDHeroAttribute';
 import { SDTask } from '../../src/shared/server_data/SDTask';
+import { eachDay } from '../days';
 import { grant, grantItems, spend } from '../goods';
-import { type Guild, grab, helpWishes, isInvented, makeWish, note, type Packet, sendPacket } from '../guild';
+import { type Guild, grab, guildOf, helpWishes, isInvented, keep, makeWish, note, type Packet, sendPacket } from '../guild';
 import type { LocalServer } from '../LocalServer';
 import { serve } from '../serve';
 import { inGuild, peopleOf, type Scene } from './guild';
@@ -203,3 +204,9 @@ serve('guild/ReceiveGuildTaskProcessReward', (player, { rewardId }, session) =>
     return grant(player, row.rewardType, row.rewardItem, row.rewardNum);
   }),
 );
+
+// What he does in the morning counts for today's tasks, also before he looks at them.
+eachDay((_player, _now, _since, role) => {
+  const guild = guildOf(role);
+  if (guild) keep(role, guild);
+});

@@ -49,11 +49,11 @@ serve('player/LoginGame', (_, { token, serverId, nickName, inviterPlayerId }, se
   const { playerInfo } = player;
   if (!known || now - playerInfo.logoutTime > LONG_AWAY) countInvitation(session.server, inviterPlayerId, playerInfo.nickname);
   endActivities(role, session.server, now);
-  beginDay(player, playerInfo.loginTime, now);
-  countTimeAway(player, now);
   playerInfo.lastLoginTime = playerInfo.loginTime;
   playerInfo.lastLogoutTime = playerInfo.logoutTime;
   playerInfo.loginTime = now;
+  beginDay(role, playerInfo.lastLoginTime, now);
+  countTimeAway(player, now);
   playerInfo.online = true;
   tellFriends(session.server, role, E_FriendAction.online);
   renewCounters(player, now);
@@ -68,10 +68,12 @@ serve('activity/UpdateRank', () => E_MsgCode.Success);
 
 serve('player/ScheduledUpdate', (player, _request, { role, server }) => {
   const now = ITimer.getServerTime();
-  if (role) endActivities(role, server, now);
+  if (!role) return E_MsgCode.TokenInvalid;
+  endActivities(role, server, now);
   countTime(player, now);
-  beginDay(player, player.playerInfo.loginTime, now);
+  const since = player.playerInfo.loginTime;
   player.playerInfo.loginTime = now;
+  beginDay(role, since, now);
   renewCounters(player, now);
   return E_MsgCode.Success;
 });

@@ -12,6 +12,7 @@ import {
   E_ResBuyMethod,
   E_ResId,
   E_SpecialGoodsId,
+  E_TaskCategory,
   E_VipPrivilegeType,
   E_VipType,
 } from '../../src/shared/enums';
@@ -22,11 +23,12 @@ import { SDActivity } from '../../src/shared/server_data/SDActivity';
 import { CommonConstant } from '../../src/shared/server_data/SDConstant';
 import { SDExpendItem } from '../../src/shared/server_data/SDExpendItem';
 import { SDManagePrivilege } from '../../src/shared/server_data/SDManagePrivilege';
-import { eachDay } from '../days';
+import { claimLeft, each, eachDay } from '../days';
 import { grant, grantItems, spend } from '../goods';
 import { serve } from '../serve';
 import { useExpendItem } from './counters';
 import { payments, restock, saleEffects, saleRules } from './shop';
+import { claimTasks } from './tasks';
 
 // ---- the pass ----
 
@@ -34,6 +36,8 @@ import { payments, restock, saleEffects, saleRules } from './shop';
 eachDay((player, now) => {
   const { passportMgr, taskMgr } = player;
   if (passportMgr.finishTime > now) return;
+  claimTasks(player, E_TaskCategory.Passport, taskMgr.getPassportTaskValues());
+  claimLeft(player, 'passport/RecvPassportReward', each('level', CEPermitLevel.levelAllConfig.get(passportMgr.id)?.getKeys() ?? []));
   const season = CDPermitBasic.getData(CDPermitBasic.getData(passportMgr.id)?.nextId) ?? CDPermitBasic.dataMap.getValues()[0];
   const finishTime = TimerUtils.getDayZeroTime(now) + season.duration * E_Timer.Day;
   Object.assign(passportMgr, { id: season.id, type: E_PassportType.Free, exp: 0, finishTime });

@@ -10,12 +10,13 @@ import type { MatchPlayer } from '../../src/shared/protocols/gameServer/royale';
 import type { Outcome } from '../../src/shared/protocols/serviceProto_roomServer';
 import { CommonConstant } from '../../src/shared/server_data/SDConstant';
 import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
+import { endings } from '../endings';
 import { grantPrize, spend } from '../goods';
 import { others, summaryOf, weaponOf } from '../others';
 import { ROOMS } from '../RoomServer';
 import { runSeasons } from '../seasons';
 import { serve } from '../serve';
-import { isInSeason, type Royale, robotScores, settleGame, standingOf } from '../standings';
+import { isInSeason, paySeason, type Royale, robotScores, settleGame, standingOf } from '../standings';
 import { seasonScores } from './rankLists';
 
 const { BattleKing, PVPChicken } = E_ServerActivityType;
@@ -28,6 +29,7 @@ const DIMENSIONS = Array.from({ length: Iq - Charm + 1 }, (_, i) => Charm + i);
 
 for (const royale of [BattleKing, PVPChicken] as const) {
   runSeasons(royale, SEASON_DAYS, () => [1]);
+  endings[royale] = (role) => paySeason(role, royale);
   seasonScores[royale] = (_seq, { roles }) =>
     new Map([...robotScores(royale), ...roles.all.map((role) => [role.player, standingOf(role, royale).score] as const)]);
 }

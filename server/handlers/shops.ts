@@ -14,7 +14,7 @@ import { SDServer } from '../../src/shared/server_data/SDServer';
 import { SDStreet } from '../../src/shared/server_data/SDStreet';
 import { SDTask } from '../../src/shared/server_data/SDTask';
 import { priceOfShopLevel } from '../../src/shared/server_data/terms';
-import { eachDay } from '../days';
+import { claimLeft, eachDay } from '../days';
 import { countDeed, openTasks } from '../deeds';
 import { grantItems, pay, spend } from '../goods';
 import { serve } from '../serve';
@@ -177,6 +177,8 @@ whenOpened[E_GameFeature.HeroTask] = (player) => {
 eachDay((player) => {
   for (const shop of SDStreet.getOpenedBuildingList(player)) {
     addCounters(player, shop.id);
+    const done = { taskCategory: E_TaskCategory.HeroTask, taskId: shop.heroTask.taskGroupId, param: shop.id };
+    claimLeft(player, 'task/RecvTaskReward', [done]);
     offerTask(player, shop);
   }
   // The new round of the guessing game has read them.

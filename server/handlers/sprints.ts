@@ -7,7 +7,7 @@ import { E_LimitRankType, E_ServerActivityType } from '../../src/shared/enums';
 import { CELimitRankGift, CELimitRankReward, CELimitRankTarget } from '../../src/shared/excel_extend/activity';
 import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
 import { SDTask } from '../../src/shared/server_data/SDTask';
-import { eachDay } from '../days';
+import { claimLeft, each, eachDay } from '../days';
 import { openTasks } from '../deeds';
 import { endings } from '../endings';
 import { grantPrize } from '../goods';
@@ -17,7 +17,9 @@ import { rankValues } from './ranks';
 import { restock } from './shop';
 import { counting, finish, tasksOf } from './tasks';
 
-eachDay((player, now) => {
+eachDay((player, now, since) => {
+  for (const { endTime, task } of player.activityMgr.getLimitRankActivityValues())
+    if (since < endTime && endTime <= now) claimLeft(player, 'activity/RecvLimitRankTaskReward', each('taskId', task.getKeys()));
   const sprints = CDLimitRankBasic.dataMap.getValues();
   const today = TimerUtils.getDayZeroTime(now);
   const past = Math.round((today - TimerUtils.getDayZeroTime(player.playerInfo.serverOpenTime)) / E_Timer.Day);

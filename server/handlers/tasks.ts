@@ -9,7 +9,7 @@ import { E_MsgCode, E_TaskCategory, E_TaskCountType, E_TaskType } from '../../sr
 import { CEBusinessBookQuest } from '../../src/shared/excel_extend/plot';
 import { CEAchievementQuest } from '../../src/shared/excel_extend/task';
 import { SDTask } from '../../src/shared/server_data/SDTask';
-import { eachDay } from '../days';
+import { claimLeft, eachDay } from '../days';
 import { countDeed, openTasks } from '../deeds';
 import { type grant, grantItems } from '../goods';
 import { serve } from '../serve';
@@ -106,6 +106,14 @@ serve('task/RecvBusinessBookReward', (player, { bookId }) => {
   return grantItems(player, ...CEBusinessBookQuest.getBookReward(bookId));
 });
 
+export function claimTasks(player: Player, taskCategory: E_TaskCategory, tasks: readonly TaskInfo[]): void {
+  claimLeft(
+    player,
+    'task/RecvTaskReward',
+    tasks.map(({ taskId }) => ({ taskCategory, taskId })),
+  );
+}
+
 /** Behind the last book there is an empty one. */
 function openBook({ taskMgr }: Player, bookId: number): void {
   const quests = CEBusinessBookQuest.questMap.get(bookId)?.getKeys() ?? [];
@@ -130,6 +138,7 @@ function drawDailyTasks(player: Player): CDDayQuest[] {
 eachDay((player, now) => {
   const { taskMgr } = player;
   taskMgr.dailyEndTime = TimerUtils.getDayZeroTime(now) + E_Timer.Day;
+  claimTasks(player, E_TaskCategory.Daily, taskMgr.getDailyTaskValues());
   taskMgr.clearDailyTaskMap(true);
   for (const [i, { questId }] of drawDailyTasks(player).entries()) taskMgr.putDailyTask(i + 1, TaskInfo.create({ taskId: questId }));
   if (!taskMgr.businessBookLevel) openBook(player, 1);

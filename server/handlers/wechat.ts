@@ -15,9 +15,9 @@ const SUBSCRIBED = 'subscribed';
 const DONE = 2;
 const REPORT = { dataList: [1, 4, 5, 6, 7, 8, 9].map((type) => ({ dataType: { type }, value: DONE })) };
 
-eachDay(({ wechatMgr, playerInfo }, now) => {
+eachDay(({ wechatMgr }, now, since) => {
   wechatMgr.gameCircle.clearDailyTaskRewardLogMap();
-  if (TimerUtils.getWeekZeroTime(playerInfo.loginTime) === TimerUtils.getWeekZeroTime(now)) return;
+  if (TimerUtils.getWeekZeroTime(since) === TimerUtils.getWeekZeroTime(now)) return;
   wechatMgr.clearInviteLogMap();
   wechatMgr.clearInviteRewardLogMap();
 });

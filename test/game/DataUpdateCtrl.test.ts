@@ -67,8 +67,8 @@ test('what refills is asked for one by one, then the turn of the day; without a 
   expect(sent).toEqual([]);
   DataUpdateCtrl.isHeldBack = () => false;
   await t.run(3000);
-  // Activities may begin with the new day.
-  const own = sent.filter((name) => name !== 'AsyncActivity');
+  // Activities and mails may come with the new day.
+  const own = sent.filter((name) => !name.startsWith('Async'));
   expect([own, MyServer.sdPlayer.playerInfo.loginDays]).toEqual([['ScheduledUpdate'], 2]);
 
   // A clock that was set forward does not bring the next day: the server is asked once, and sets it right.

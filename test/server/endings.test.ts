@@ -1,15 +1,18 @@
 import { expect, test } from 'vitest';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
-import { CDLimitRankBasic, CDLuckyFishLexicon } from '../../src/data/excel';
-import { E_CardPoolType, E_ResId } from '../../src/shared/enums';
+import { CDLimitRankBasic, CDLuckyFishLexicon, CDPayAmountActivityReward } from '../../src/data/excel';
+import type { Mail } from '../../src/data/struct';
+import { E_CardPoolType, E_ResId, E_ServerActivityType } from '../../src/shared/enums';
+import { CEPermitLevel } from '../../src/shared/excel_extend/pass';
 import { ask } from '../../src/wnds/kit/requests';
 import { signedIn } from '../support/signedIn';
 
-const { t, player } = await signedIn();
+const { t, server, player } = await signedIn();
+const { BattleKing, PayAmount } = E_ServerActivityType;
 const { activityMgr, luckDrawMgr, mailMgr, playerInfo } = player;
 
-test('a sprint, a party and the lottery mail their prizes once when they have ended, even after a long absence', async () => {
+test('sprints, parties, the lottery, the arena and the royales mail their prizes once when they have ended, even after a long absence', async () => {
   const update = async (): Promise<[string, number, number][]> => {
     const before = mailMgr.getMailKeys().length;
     ask('player/ScheduledUpdate', {});
@@ -21,21 +24,57 @@ test('a sprint, a party and the lottery mail their prizes once when they have en
   // The first sprint is one through the campaign. He has passed all of it, and so has another before him.
   for (let level = 0; level < 30; level++) player.chapter.putPassLog(String(level), 1);
   Object.assign(luckDrawMgr.getLuckDrawInfo(E_CardPoolType.FeastHero) ?? {}, { totalDrawCount: 135 });
+  // He has fought in the arena and in a royale before the server was started anew.
+  Object.assign(player.pvpMgr, { rankLevel: 1, score: 1 });
+  server.roles.all[0].storage[`royale_${BattleKing}`] = JSON.stringify({ seq: 1, score: 500, logs: [] });
   for (const line of CDLuckyFishLexicon.dataMap.getKeys()) activityMgr.luckyFishActivity.putLuckyNum(line, 1);
   expect(await update()).toEqual([]);
 
   // All of it was ten days ago.
   const past = 10 * E_Timer.Day;
   playerInfo.loginTime = ITimer.getServerTime() - past;
-  for (const season of [...activityMgr.getActivityInfoValues(), activityMgr.luckyFishActivity]) {
+  for (const season of [...activityMgr.getActivityInfoValues(), sprint, activityMgr.luckyFishActivity]) {
     season.endTime -= past;
     season.showTime -= past;
   }
+  // For the tasks that he has done meanwhile.
+  const left = ['未领取的奖励', 30, 6];
   const lottery = [500, 500, 2000, 2000, 4500, 4500].map((diamonds, i) => ['锦鲤大奖', diamonds, i < 5 ? 1 : 2]);
   const ranks = [
     [`${CDLimitRankBasic.getData(sprint.id)?.rankName}排名奖励`, 1650, 2],
     ['格斗家盛宴排名奖励', 2500, 2],
+    ['王者之战赛季奖励', 200, 1],
+    ['竞技场每日奖励', 20, 2],
+    ['竞技场赛季奖励', 20, 2],
   ];
-  expect((await update()).sort()).toEqual([...lottery, ...ranks].sort());
+  expect((await update()).sort()).toEqual([...lottery, ...ranks, left].sort());
   expect(await update()).toEqual([]);
+});
+
+test('what a pass or a recharge has earned him and he has not taken comes by mail before the next season', async () => {
+  const { passportMgr, taskMgr } = player;
+  const { payAmountActivity } = activityMgr;
+  const tomorrow = async (): Promise<Mail[]> => {
+    const before = mailMgr.getMailKeys().length;
+    taskMgr.clearDailyTaskMap(true);
+    taskMgr.clearPassportTaskMap(true);
+    playerInfo.loginTime -= E_Timer.Day;
+    ask('player/ScheduledUpdate', {});
+    await t.run(100);
+    return mailMgr.getMailValues().slice(before);
+  };
+  await tomorrow();
+  passportMgr.exp = CEPermitLevel.levelNeedExp.get(passportMgr.id)?.get(2) ?? 0;
+  passportMgr.finishTime = 0;
+  payAmountActivity.payAmount = 30;
+  for (const season of activityMgr.getActivityInfoValues()) if (season.type === PayAmount) season.showTime = 0;
+  const levels = CEPermitLevel.levelAllConfig.get(passportMgr.id);
+  const prizes = [levels?.get(1), levels?.get(2), ...CDPayAmountActivityReward.dataMap.getValues().filter(({ payNum }) => payNum <= 30)];
+  const due = new Map<number, number>();
+  for (const prize of prizes)
+    for (const [i, id] of prize?.rewardItem.entries() ?? []) due.set(id, (due.get(id) ?? 0) + (prize?.rewardNum[i] ?? 0));
+
+  const mail = (await tomorrow()).find(({ title }) => title === '未领取的奖励');
+  expect(new Map(mail?.getRewardValues().map(({ id, num }) => [id, num]))).toEqual(due);
+  expect(passportMgr.exp + payAmountActivity.payAmount).toBe(0);
 });

@@ -5,6 +5,7 @@ import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { MyServer } from '../../data/MyServer';
+import { ActivityMgr, E_ActivityMgr } from '../../data/struct';
 import type { SceneNode } from '../../engine';
 import { E_AsyncEvent } from '../../shared/enums';
 import { partyOf } from '../draw_card/parties';
@@ -43,7 +44,7 @@ export class WndActivityEntrance extends PrefabUIWnd {
       button.active = (!activity || !!season) && isShown();
       if (button.active && (endTime || season)) initLeftTimeBox(button, endTime?.() ?? season?.endTime ?? 0);
     };
-    follow(button, draw, ...on);
+    follow(button, draw, [ActivityMgr, E_ActivityMgr.ACTIVITY_INFO], ...on);
     if (!button.active && !on.length) return;
     fill(button, { '': () => open() });
     if (feature) FeatureUnLockUtils.lockFeatureBtnInMain(button, feature, true);

@@ -9,10 +9,10 @@ import { E_RedPointType, E_ServerActivityType } from '../../shared/enums';
 import { CELimitTimeActQuest } from '../../shared/excel_extend/activity';
 import { SDTask } from '../../shared/server_data/SDTask';
 import { closable } from '../kit/closable';
-import { countDown } from '../kit/countDown';
 import { fill } from '../kit/fill';
 import { claim } from '../kit/requests';
 import { rewardsIn, showRewards } from '../kit/rewards';
+import { countSeason } from '../kit/season';
 import { isOffered, jump, showTask, type Task } from '../kit/tasks';
 import { pages } from '../utils/pages';
 import { showTaskTabs, type TaskPage } from './taskTabs';
@@ -32,7 +32,7 @@ export class WndLimitTask extends PrefabUIWnd {
   override initPrefabUI(): void {
     closable(this);
     const season = MyServer.sdPlayer.activityMgr.getActivityInfo(E_ServerActivityType.LimitTimeTask);
-    countDown(this.need('left_time'), season?.endTime ?? 0, { over: '活动已结束' });
+    countSeason(this, E_ServerActivityType.LimitTimeTask, { over: '活动已结束' });
     const categories = CELimitTimeActQuest.taskCategoryMap.get(season?.id ?? 0);
     const tabs = (categories?.getKeys() ?? []).map((category): TaskPage => {
       const quests = categories?.get(category)?.getValues() ?? [];

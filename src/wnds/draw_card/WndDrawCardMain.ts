@@ -10,7 +10,7 @@ import { TimerUtils } from '../../api/timer/TimerUtils';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { CDShopGoods } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
-import { E_LuckDrawMgr, GameReward, LuckDrawMgr } from '../../data/struct';
+import { E_LuckDrawInfo, E_LuckDrawMgr, GameReward, LuckDrawInfo, LuckDrawMgr } from '../../data/struct';
 import type { SceneNode } from '../../engine';
 import { SDKMain } from '../../sdk/SDKMain';
 import {
@@ -99,6 +99,8 @@ export class WndDrawCardMain extends PrefabUIWnd {
     this.bindDraw('btn_ten', 'recruit_tenth', E_LuckDrawCount.TenDraw);
     const changes = [E_AsyncEvent.PlayerResUpdate, [LuckDrawMgr, E_LuckDrawMgr.LUCK_DRAW_INFO]] as const;
     follow(this.need('stage'), () => this.showCounts(), ...changes);
+    // Others are drawn from the next pool.
+    onChange(this, () => this.showPool(), [LuckDrawInfo, E_LuckDrawInfo.END_TIME]);
     this.showPool();
   }
 

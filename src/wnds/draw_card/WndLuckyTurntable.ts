@@ -24,11 +24,11 @@ import {
 import { CommonConstant } from '../../shared/server_data/SDConstant';
 import { WndGetReward } from '../com/WndGetReward';
 import { held } from '../kit/amounts';
-import { countDown } from '../kit/countDown';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { flash } from '../kit/motions';
 import { ask } from '../kit/requests';
+import { countSeason } from '../kit/season';
 import { skipBox } from '../kit/skipBox';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
@@ -63,7 +63,6 @@ export class WndLuckyTurntable extends PrefabUIWnd {
   }
 
   override initPrefabUI(): void {
-    const season = MyServer.sdPlayer.activityMgr.getActivityInfo(E_ServerActivityType.LuckyWheel);
     GameItemUtils.initBg(this.need('bg'), null, 0xb8473a, 0xc65846);
     fill(this, {
       btn_back: () => this.close(),
@@ -74,7 +73,7 @@ export class WndLuckyTurntable extends PrefabUIWnd {
       btn_10: () => this.spin(E_LuckDrawCount.TenDraw),
       points_box: () => WndDrawPointStore.open(LuckyWheel),
     });
-    countDown(this.need('left_time'), season?.endTime ?? 0, {
+    countSeason(this, E_ServerActivityType.LuckyWheel, {
       text: (ms) => TimerUtils.getTimeDesc(ms, 7, true, false, '', ':', '时'),
       over: '已到期',
     });

@@ -3,8 +3,6 @@ import { isDev } from '../../api/net/settings';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
-import { E_Timer } from '../../api/timer/E_Timer';
-import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { ApiUtils } from '../../api/utils/ApiUtils';
 import { CDGuildProcessReward, CDGuildQuest } from '../../data/excel';
@@ -16,7 +14,7 @@ import { E_JumpType } from '../../shared/enums';
 import { SDTask } from '../../shared/server_data/SDTask';
 import { claimState } from '../kit/claims';
 import { copies } from '../kit/copies';
-import { countDown } from '../kit/countDown';
+import { countToNext, nextMorning } from '../kit/countDown';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { rewardsOf, showRewards } from '../kit/rewards';
@@ -67,7 +65,7 @@ export class WndGuildTask extends GuildWnd {
 
   private initDaily(box: SceneNode): void {
     const player = MyServer.sdPlayer;
-    countTo(box, TimerUtils.getDayZeroTime(ITimer.getServerTime()) + E_Timer.Day, 1);
+    countTo(box, nextMorning, 1);
     const tasks = GuildBase.curGuildBaseInfo?.dailyTaskArr ?? [];
     const draw = (): void =>
       copies(NodeUtils.need(box, 'task_list'), NodeUtils.need(box, 'task_item'), tasks, (cell, id) =>
@@ -80,7 +78,7 @@ export class WndGuildTask extends GuildWnd {
 
   private initWeekly(box: SceneNode): void {
     const { guildMgr } = MyServer.sdPlayer;
-    countTo(box, TimerUtils.getNextWeekTime(ITimer.getServerTime(), 1), 6);
+    countTo(box, TimerUtils.getNextWeekTime, 6);
     const { weeklyTask: id = 0 } = GuildBase.curGuildBaseInfo ?? {};
     const draw = (): void => {
       const { weeklyTaskValue = 0 } = GuildBase.curGuildBaseInfo ?? {};
@@ -111,8 +109,8 @@ export class WndGuildTask extends GuildWnd {
   }
 }
 
-const countTo = (box: SceneNode, end: number, mode: 1 | 6): void =>
-  countDown(NodeUtils.need(box, 'count_down'), end, { text: (left) => `刷新倒计时: ${TimerUtils.getTimeDesc(left, mode)}` });
+const countTo = (box: SceneNode, next: (now: number) => number, mode: 1 | 6): void =>
+  countToNext(NodeUtils.need(box, 'count_down'), next, (left) => `刷新倒计时: ${TimerUtils.getTimeDesc(left, mode)}`);
 
 /** Stays within the screen. */
 function showPreview(preview: SceneNode, x: number, { rewardType, rewardItem, rewardNum }: CDGuildProcessReward): void {

@@ -10,7 +10,7 @@ import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { CDHeroBase } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
-import { GameReward, StreetManage, type TipInfo } from '../../data/struct';
+import { E_StreetManage, GameReward, StreetManage, type TipInfo } from '../../data/struct';
 import { Layout, PageView, type SceneNode } from '../../engine';
 import { SDK_Brisal } from '../../sdk/brisal/SDK_Brisal';
 import { SDK_UMeng } from '../../sdk/SDK_UMeng';
@@ -22,7 +22,7 @@ import { SDStreet } from '../../shared/server_data/SDStreet';
 import { WndGetReward } from '../com/WndGetReward';
 import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
-import { follow } from '../kit/follow';
+import { follow, onChange } from '../kit/follow';
 import { growStage } from '../kit/growStage';
 import { float } from '../kit/motions';
 import { ask, lookUp } from '../kit/requests';
@@ -95,7 +95,14 @@ export class WndStreetBusiness extends PrefabUIWnd {
     weakNode(this.need('btn_confirm_choice'), [E_TaskType.StreetStrategy], { test: () => this.buildingIdArray.length > 0 });
     this.buildRewardBox();
     follow(this.need('street_store_select'), () => this.draw(), StreetManage);
+    // The news of yesterday would mislead him.
+    onChange(this, () => this.reload(), [StreetManage, E_StreetManage.NEXT_UPDATE_TIME]);
     this.buildPages();
+  }
+
+  private reload(): void {
+    this.close();
+    WndStreetBusiness.open();
   }
 
   /** The paper and, as soon as the keepers have something to say, their chat. */

@@ -5,7 +5,7 @@ import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { CDConstant, CDVipLevel, type CDVipLevelPrivilege } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
-import { E_VipMgr, VipMgr } from '../../data/struct';
+import { E_PlayerInfo, E_VipMgr, PlayerInfo, VipMgr } from '../../data/struct';
 import type { SceneNode } from '../../engine';
 import { E_AsyncEvent, E_ConstantParam, E_RedPointType, E_ResId } from '../../shared/enums';
 import { CEVipLevel, CEVipLevelPrivilege } from '../../shared/excel_extend/vip';
@@ -39,7 +39,7 @@ export class WndVipMain extends PrefabUIWnd {
     this.click('btn_back', () => this.close());
     follow(this.need('top_box'), () => this.showProgress(), E_AsyncEvent.PlayerResUpdate);
     const gift = this.need('daily_gift');
-    follow(gift, () => this.showDailyGift(), [VipMgr, E_VipMgr.RECV_TODAY_EXP]);
+    follow(gift, () => this.showDailyGift(), [VipMgr, E_VipMgr.RECV_TODAY_EXP], [PlayerInfo, E_PlayerInfo.LOGIN_DAYS]);
     fill(gift, { '': async () => (await ask('vip/RecvVipLevelDailyExp', {})) && WndVipDailyReward.open() });
     RedPointUtils.setRedPoint(gift, [[E_RedPointType.VipDailyGift]]);
     this.showLevels();

@@ -72,6 +72,11 @@ test('a player without a guild finds one, joins, and shares in what its members 
   const pieces = MyServer.sdPlayer.getRes(E_HeroConfigId.SunWuKong + 10_000);
   expect(await answer(ask('guild/ReceiveHelpReward', {}))).toBeTruthy();
   expect([MyServer.sdPlayer.getRes(E_HeroConfigId.SunWuKong + 10_000) > pieces, mine().pushHelpTime]).toEqual([true, 0]);
+
+  // Its day begins with the player's, not with his next look at the guild.
+  t.step(E_Timer.Day);
+  await answer(ask('player/ScheduledUpdate', {}));
+  expect(mine().recvDiamondCount).toBe(0);
 });
 
 test('an entrance opens for a tap, and a drag from it moves the map as far as the finger', async () => {

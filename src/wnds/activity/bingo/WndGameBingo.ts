@@ -17,10 +17,10 @@ import { WndComPlayInfo } from '../../com/WndComPlayInfo';
 import { WndGetReward } from '../../com/WndGetReward';
 import { blink, claimState } from '../../kit/claims';
 import { addCopy, copies } from '../../kit/copies';
-import { countDown } from '../../kit/countDown';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { ask, claim } from '../../kit/requests';
+import { countSeason } from '../../kit/season';
 import { skipBox } from '../../kit/skipBox';
 import { GameItemUtils } from '../../utils/GameItemUtils';
 import { RedPointUtils } from '../../utils/RedPointUtils';
@@ -48,7 +48,6 @@ export class WndGameBingo extends PrefabUIWnd {
   }
 
   override initPrefabUI(): void {
-    const { Bingo } = E_ServerActivityType;
     fill(this, {
       btn_back: () => this.close(),
       btn_info: () => WndComPlayInfo.open(E_GamePlayInfo.GmeBingo),
@@ -59,7 +58,7 @@ export class WndGameBingo extends PrefabUIWnd {
     });
     this.skips = skipBox(this.need('skip_bg'), this.need('skip_tick'), seenMarks.skipBingo);
     RedPointUtils.setRedPoint(this.need('btn_task'), [[E_RedPointType.GameBingoTask, 0]]);
-    countDown(this.need('left_time'), MyServer.sdPlayer.activityMgr.getActivityInfo(Bingo)?.endTime ?? 0, { over: '活动已结束' });
+    countSeason(this, E_ServerActivityType.Bingo, { over: '活动已结束' });
     for (let number = 1; number <= SIDE * SIDE; number++) this.cells[number] = this.makeCell(number);
     // What was hit before stands open from the beginning.
     this.showBoard(true);

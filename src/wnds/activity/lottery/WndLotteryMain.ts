@@ -5,7 +5,7 @@ import { TimerUtils } from '../../../api/timer/TimerUtils';
 import { type CDLuckyFishBasic, CDLuckyFishCycle, CDShopGoods } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { E_ShopMgr, ShopMgr } from '../../../data/struct';
-import { E_GamePlayInfo, E_RedPointType, E_RewardType } from '../../../shared/enums';
+import { E_GamePlayInfo, E_RedPointType, E_RewardType, E_ServerActivityType } from '../../../shared/enums';
 import { CELuckyFishBasic } from '../../../shared/excel_extend/activity';
 import { WndComPlayInfo } from '../../com/WndComPlayInfo';
 import { countDown } from '../../kit/countDown';
@@ -15,6 +15,7 @@ import { contentsOf, isSoldOut } from '../../kit/goods';
 import { float, turn } from '../../kit/motions';
 import { buy } from '../../kit/requests';
 import { showRewards } from '../../kit/rewards';
+import { closeWithSeason } from '../../kit/season';
 import { Tabs } from '../../kit/Tabs';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { RedPointUtils } from '../../utils/RedPointUtils';
@@ -36,6 +37,7 @@ export class WndLotteryMain extends PrefabUIWnd {
       btn_poem: () => WndLotteryPoem.open(),
       btn_pay: () => this.pay(),
     });
+    closeWithSeason(this, E_ServerActivityType.LuckyFish);
     countDown(this.need('open_time'), this.fish.endTime, { text: (ms) => TimerUtils.getTimeDesc(ms) });
     float(this.need('pop_reward'), -15, 2);
     float(this.need('pop_extra'), 10, 2);

@@ -114,7 +114,8 @@ export class WndAccumulatedRecharge extends PrefabUIWnd {
   private build(page: SceneNode, tab: E_RechargeTab): void {
     const kind = KINDS[tab];
     const on = [kind.record.TOTAL_EVENT_ID];
-    countDown(NodeUtils.need(page, 'left_time'), kind.log().endTime, { over: '活动已结束' });
+    const label = NodeUtils.need(page, 'left_time');
+    follow(label, () => countDown(label, kind.log().endTime, { over: '活动已结束' }), ...on);
     const { top, free } = rechargeRows(tab);
     const view = NodeUtils.need(page, 'scroll_view_root');
     if (!free) Object.assign(view, { height: view.height + FREE_ROW, y: view.y - FREE_ROW / 2 });

@@ -3,17 +3,17 @@ import { TimerUtils } from '../../../api/timer/TimerUtils';
 import { CDShopGoods } from '../../../data/excel';
 import { E_ShopMgr, ShopMgr } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
-import { E_RedPointType } from '../../../shared/enums';
+import { E_RedPointType, E_ServerActivityType } from '../../../shared/enums';
 import { CEShopGoods } from '../../../shared/excel_extend/shop';
-import { countDown } from '../../kit/countDown';
 import { byStock, showGoods } from '../../kit/goods';
 import { rows } from '../../kit/rows';
+import { countSeason } from '../../kit/season';
 import { Tabs } from '../../kit/Tabs';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { seenMarks } from '../../utils/seenMarks';
 import { RelicPassport } from './RelicPassport';
 import { RelicTask } from './RelicTask';
-import { periodRow, season } from './relics';
+import { periodRow } from './relics';
 
 const BADGES = [
   ['tab_1', [E_RedPointType.RelicGoodsTaskReward]],
@@ -33,7 +33,7 @@ export class WndRelicGoodsMain extends PrefabUIWnd {
 
   override initPrefabUI(): void {
     this.click('btn_back', () => this.close());
-    countDown(this.need('left_time'), season()?.endTime ?? 0, {
+    countSeason(this, E_ServerActivityType.Relic, {
       text: (ms) => `剩余时间：${TimerUtils.getTimeDesc(ms, 6)}`,
       over: '活动已结束',
     });

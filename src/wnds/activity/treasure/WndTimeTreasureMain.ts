@@ -32,11 +32,11 @@ import { countOf } from '../../draw_card/WndDrawPartyMain';
 import { held } from '../../kit/amounts';
 import { blink, claimState, showClaim } from '../../kit/claims';
 import { copies } from '../../kit/copies';
-import { countDown } from '../../kit/countDown';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { ask, claim, lookUp } from '../../kit/requests';
 import { showRewards } from '../../kit/rewards';
+import { countSeason } from '../../kit/season';
 import { WndStoreMain } from '../../store/WndStoreMain';
 import { resIcon } from '../../utils/GameIconUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
@@ -117,7 +117,7 @@ export class WndTimeTreasureMain extends PrefabUIWnd {
     });
     for (const button of this.need('draw_btn_bar').children) fill(button, { '': () => this.hunt(countOf(button.name)) });
     RedPointUtils.setRedPoint(this.need('btn_treasure'), [[TimeTreasureTaskReward]]);
-    countDown(this.need('left_time'), MyServer.sdPlayer.activityMgr.getActivityInfo(E_ServerActivityType.HeroEquipDraw)?.endTime ?? 0, {
+    countSeason(this, E_ServerActivityType.HeroEquipDraw, {
       text: (ms) => `剩余时间：${TimerUtils.getTimeDesc(ms, 6)}`,
       over: '活动已到期',
     });

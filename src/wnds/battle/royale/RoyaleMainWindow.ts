@@ -17,6 +17,7 @@ import { showFigure } from '../../kit/figure';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { loaded } from '../../kit/loaded';
+import { closeWithSeason } from '../../kit/season';
 import { GuideMain } from '../../new_guide/GuideMain';
 import { GuideWeak } from '../../new_guide/GuideWeak';
 import { weakNode } from '../../new_guide/guideNodes';
@@ -116,6 +117,7 @@ export abstract class RoyaleMainWindow extends PrefabUIWnd {
     });
     const text = (ms: number): string => TimerUtils.getTimeDesc(ms, 6);
     countDown(this.need('left_time_word'), mode.myRankInfo?.endTime ?? 0, { text, over: '结算中...' });
+    closeWithSeason(this, mode.season);
     follow(this.need('ticket'), () => this.showTickets(), E_AsyncEvent.PlayerResUpdate);
     this.followLineup(this.need('lineup'));
     follow(layer, () => this.scoreChanged(), mode.scoreEvent);

@@ -134,7 +134,7 @@ export class WndOfflineReward extends PrefabUIWnd {
     const most = SDManagePrivilege.getMaxOfflineIncomeTime(sdPlayer);
     const [privilege] = CEVipPrivilege.privilegeType.get(LifetimeVip)?.get(E_VipPrivilegeType.OfflineIncome)?.getValues() ?? [];
     fill(this, {
-      away_time: TimerUtils.getTimeDesc(sdPlayer.business.offlineIncomeTime, 5),
+      away_time: TimerUtils.getTimeDesc(sdPlayer.business.offlineIncomeTime, 6),
       progress: SDBusiness.getOfflineIncomeTime(sdPlayer) / (most || 1),
       max_time: `离线收益上限：${+(most / E_Timer.Hour).toFixed(1)}小时`,
       privilege_box: maySell(),

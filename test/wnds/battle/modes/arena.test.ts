@@ -97,18 +97,19 @@ test('bands are named by their last ranks, and the own panel belongs to the own 
   const bands = cellsOf(wnd.need('scroll_view_bg/scroll_view_root'));
   expect(bands.slice(2, 5).map((cell) => part(cell, 'medal').active || textOf(cell, 'index_num'))).toEqual([true, '4-10', '11-50']);
   await tap(wnd.need('btn_season'));
-  expect(textOf(wnd, 'timeout_label')).toBe('下周一5点');
+  expect(textOf(wnd, 'timeout_label')).toBe('下周一0点');
   await tap(cellsOf(wnd.need('tab_btn_root'))[1]);
   expect(wnd.need('myself_info').active).toBe(false);
 });
 
 test('a new week pays by mail and lets the best rise, which the next visit announces once', async () => {
-  const mails = role.mailMgr.getMailKeys().length;
+  const mails = (): number => role.mailMgr.getMailValues().filter(({ title }) => title.startsWith('竞技场')).length;
+  const before = mails();
   await give(() => Object.assign(role.pvpMgr, { score: 5000 }));
   await give(() => Object.assign(role.playerInfo, { loginTime: 0 }));
   t.step(7 * E_Timer.Day);
   await call('player/ScheduledUpdate', {});
-  expect([role.pvpMgr.rankLevel, role.pvpMgr.score, role.mailMgr.getMailKeys().length - mails]).toEqual([2, 1000, 2]);
+  expect([role.pvpMgr.rankLevel, role.pvpMgr.score, mails() - before]).toEqual([2, 1000, 2]);
   for (const isNew of [true, false]) {
     WndArenaMain.open();
     await shown(WndArenaMain);
