@@ -8,6 +8,7 @@ import { E_Command, E_FriendAction, E_MsgCode } from '../src/shared/enums';
 import { serviceProto } from '../src/shared/protocols/serviceProto_gameServer';
 import { SDPlayer } from '../src/shared/server_data/SDPlayer';
 import { announce } from './announcements';
+import { noteHighest } from './deeds';
 import { noteEarnings } from './earnings';
 import { endow } from './equipment';
 import { offerGifts } from './gifts';
@@ -70,6 +71,7 @@ export class Session extends Line {
     greet(this.player);
     if (this.role) expireMails(this.role);
     shareLevels(this.player);
+    noteHighest(this.player);
     noteEarnings(this.player);
     endow(this.player);
     this.player.playerInfo.power = SDPlayer.getBattleTotalPower(this.player, 0);

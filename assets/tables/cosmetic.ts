@@ -40,7 +40,14 @@ export default [
         text: '披上它，走路都带风。',
         ...adds([Attack, 100], [Health, 1000]),
       },
-      { id: 3, name: '夏日泳装', color: 3, getWay: E_SkinGetWay.Activity, text: '温泉区的人气之选。', ...adds([Health, 800]) },
+      {
+        id: 3,
+        name: '夏日泳装',
+        color: 3,
+        getWay: E_SkinGetWay.Activity,
+        text: '温泉区的人气之选，幸运转盘的头奖。',
+        ...adds([Health, 800]),
+      },
       {
         id: 4,
         name: '黄金拳王',
@@ -132,7 +139,7 @@ export default [
     CDTitleUnlock,
     [
       { id: 1, name: '无', text: '低调做人。' },
-      { id: 2, name: '街区红人', text: '整条街都认识你。', ...adds([CoinPerMin, 50]) },
+      { id: 2, name: '街区红人', text: '整条街都认识你。成长好礼附赠。', ...adds([CoinPerMin, 50]) },
       { id: 3, name: '拳王', text: '成长好礼累计充值的特别奖励。', continueTime: WEEK, ...adds([Attack, 150]) },
     ],
     decoration,

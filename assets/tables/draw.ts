@@ -294,11 +294,17 @@ export default [
   rows(
     CDHeroDrawReward,
     [
-      [H.LvBu, H.WuSong, H.GuanYu],
-      [H.SunWuKong, H.ChangE, H.HouYi],
-      [H.ZhuGeLiang, H.DaJi, H.LiBai],
+      [H.LvBu, H.GuanYu, H.WuSong],
+      [H.WuZeTian, H.YaDianNa, H.NeZha],
+      [H.ZhuGeLiang, H.LiBai, H.DaJi],
     ].map((hero, i) => ({ id: i + 1, hero, weight: [10, 30, 60] })),
-    { gapless: ['id'], parallel: [['hero', 'weight']], refers: { hero: CDHeroBase } },
+    {
+      gapless: ['id'],
+      parallel: [['hero', 'weight']],
+      refers: { hero: CDHeroBase },
+      check: ({ id, hero }) =>
+        hero.some((one) => HEROES.find((known) => known.id === one)?.camp !== id) && 'a camp sends only heroes of its own',
+    },
   ),
   rows(
     CDDrawRank,

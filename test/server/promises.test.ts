@@ -24,6 +24,7 @@ import {
   E_ResBuyMethod,
   E_ResId,
   E_RewardType,
+  E_TaskCategory,
   E_TaskType,
   E_WeaponType,
 } from '../../src/shared/enums';
@@ -35,6 +36,7 @@ import { SDActivity } from '../../src/shared/server_data/SDActivity';
 import { SDHero } from '../../src/shared/server_data/SDHero';
 import { SDRes } from '../../src/shared/server_data/SDRes';
 import { SDSpecificTraining } from '../../src/shared/server_data/SDSpecificTraining';
+import { SDTask } from '../../src/shared/server_data/SDTask';
 import { SDWeapon } from '../../src/shared/server_data/SDWeapon';
 import { signInRich } from '../support/richPlayer';
 
@@ -120,6 +122,23 @@ test('a hero whom the player has already comes, and is told, as pieces', async (
   expect(await open(1)).toMatchObject({ reward: { hero: { idArr: [CaoCao], starArr: [5] } } });
   expect(await open(3)).toMatchObject({ reward: { res: { idArr: [piece], numArr: [150] } } });
   expect(role.getRes(piece)).toBe(had + 150);
+});
+
+test('the highest levels count for quests, also after they were given back', async () => {
+  const { HeroMaxLevel, WeaponMaxLevel } = E_TaskType;
+  const reached = (): number[] =>
+    [HeroMaxLevel, WeaponMaxLevel].map((type) => SDTask.getHistoryTaskProcess(MyServer.sdPlayer, type, [], E_TaskCategory.Main));
+  await give(({ heroMgr, weaponMgr }) => {
+    Object.assign(heroMgr.getHero(heroMgr.startingHero.getHero(0)) ?? {}, { level: 150 });
+    Object.assign(weaponMgr.getWeapon(weaponMgr.useWeaponId) ?? {}, { level: 55 });
+  });
+  const before = reached();
+  expect(codeOf(await ask('hero/OutStartingTeam', { siteNum: 0 }))).toBe(Success);
+  expect(codeOf(await ask('player/weapon/ResetWeapon', { weaponId: role.weaponMgr.useWeaponId }))).toBe(Success);
+  expect([before, reached()]).toEqual([
+    [150, 55],
+    [150, 55],
+  ]);
 });
 
 test('what the levels of equipment have taken comes back when it is melted, whether that succeeds or not', async () => {

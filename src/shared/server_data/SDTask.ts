@@ -34,7 +34,7 @@ import { SDBattleLevel } from './SDBattleLevel';
 import { SDDevice } from './SDDevice';
 import { SDPlayer } from './SDPlayer';
 import { SDStreet } from './SDStreet';
-import { TASK_STATES } from './taskStates';
+import { HIGHEST, TASK_STATES } from './taskStates';
 
 interface Condition {
   readonly questType: number;
@@ -223,7 +223,9 @@ export class SDTask {
     _questId = 0,
   ): number {
     const state = TASK_STATES[questType];
-    return state ? Math.floor(state(player, param)) : counted(player, questType, param, [FOR_ALL, category]);
+    if (!state) return counted(player, questType, param, [FOR_ALL, category]);
+    const reached = Math.floor(state(player, param));
+    return HIGHEST.includes(questType) ? Math.max(reached, counted(player, questType, param, [FOR_ALL])) : reached;
   }
 
   /** 1 when the small level is passed; with `current` also while the fight on it is just won. */

@@ -56,6 +56,9 @@ const customers = ({ business }: Player) => business.customerMgr.typeInfo;
 const buildings = ({ business }: Player) => business.streetMgr.building;
 const type = E_TaskType;
 
+/** Heroes and weapons can go back to their first level: what they have reached before counts on. */
+export const HIGHEST: readonly E_TaskType[] = [type.HeroMaxLevel, type.WeaponMaxLevel];
+
 export const TASK_STATES: Partial<Record<E_TaskType, State>> = {
   [type.PassAutoLevel]: (player, [id]) => SDTask.passLevel(player, true, id),
   [type.PassBossLevel]: (player, [id]) => SDTask.passLevel(player, false, id),

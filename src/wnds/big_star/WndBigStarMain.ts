@@ -4,6 +4,7 @@ import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
+import { TimerUtils } from '../../api/timer/TimerUtils';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { CDMeetingStar } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
@@ -42,7 +43,7 @@ export class WndBigStarMain extends PrefabUIWnd {
   override fullScreen = true;
   private meetingId = '';
   private pages: Page[] = [];
-  /** As they were when the player first looked at them. */
+  /** As they were when the player first looked at them, or joined. */
   private readonly infos = new Map<string, Meeting>();
   /** Whom the player has chosen, until the server knows it, too. */
   private readonly chosen = new Map<string, readonly number[]>();
@@ -93,10 +94,15 @@ export class WndBigStarMain extends PrefabUIWnd {
   }
 
   private get state(): E_State {
-    const { join, row } = this;
+    const { join } = this;
     if (!join?.joinTime) return E_State.Open;
     if (join.recvTime > 0) return E_State.Received;
-    return ITimer.getServerTime() < join.joinTime + (row?.handleTime ?? 0) * E_Timer.Minute ? E_State.Running : E_State.Ready;
+    return this.timeLeft > 0 ? E_State.Running : E_State.Ready;
+  }
+
+  /** Until the heroes are back. */
+  private get timeLeft(): number {
+    return (this.join?.joinTime ?? 0) + (this.row?.handleTime ?? 0) * E_Timer.Minute - ITimer.getServerTime();
   }
 
   private async show({ id, configId }: Page): Promise<void> {
@@ -108,6 +114,17 @@ export class WndBigStarMain extends PrefabUIWnd {
     this.meetingId = id;
     this.drawPage();
     this.drawStatus();
+  }
+
+  /** The player finds himself among those who cheer. */
+  private async send(id: string, heroIdArr: number[]): Promise<void> {
+    this.chosen.set(id, heroIdArr);
+    this.drawStatus();
+    if (!(await ask('meeting_star/MeetingStarJoin', { id, heroIdArr }))) return;
+    const reply = await lookUp('meeting_star/MeetingStarGetInfo', { id });
+    if (!reply || this.destroyed) return;
+    this.infos.set(id, reply.info);
+    if (id === this.meetingId) this.drawPage();
   }
 
   private drawPage(): void {
@@ -138,13 +155,19 @@ export class WndBigStarMain extends PrefabUIWnd {
     return this.join?.getHeroValues() ?? this.chosen.get(this.meetingId) ?? [];
   }
 
+  private get duration(): string {
+    const { state, row } = this;
+    if (state === E_State.Open) return `${StringUtils.toFixedWithoutEndZero((row?.handleTime ?? 0) / 60)}小时`;
+    return state === E_State.Running ? `还需${TimerUtils.getTimeDesc(this.timeLeft, 1)}` : '';
+  }
+
   private readonly drawStatus = (): void => {
-    const { state, info, row, heroes } = this;
+    const { state, info, heroes } = this;
     const limit = CommonConstant.MeetingStarJoinLimit;
     fill(this, {
       left_count: `今日剩余次数：${limit - MyServer.sdPlayer.meetingStarMgr.joinCount}/${limit}`,
       status_text: STATUS[state],
-      duration: state === E_State.Open ? [`${StringUtils.toFixedWithoutEndZero((row?.handleTime ?? 0) / 60)}小时`, true] : null,
+      duration: [this.duration, true],
       dispatch_tip: state === E_State.Open,
       running_mark: state === E_State.Running,
       complete_mark: state === E_State.Ready,
@@ -167,10 +190,6 @@ export class WndBigStarMain extends PrefabUIWnd {
       SuspendTip.add('已派遣格斗家');
       return;
     }
-    WndBigStarSelectHero.open(this.heroes, info.conditionArr, (heroIdArr) => {
-      this.chosen.set(id, heroIdArr);
-      this.drawStatus();
-      ask('meeting_star/MeetingStarJoin', { id, heroIdArr });
-    });
+    WndBigStarSelectHero.open(this.heroes, info.conditionArr, (heroIdArr) => void this.send(id, heroIdArr));
   }
 }

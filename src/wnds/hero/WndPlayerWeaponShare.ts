@@ -66,6 +66,7 @@ function drawResonance(cell: SceneNode, { type, level, row, next, state }: Reson
     attr_icon: GameIconUtils.getPlayerPropertyUrl(property, 'white'),
     attr_text: `${CDPlayerProperty.getData(property)?.type ?? ''}${amount(property, bonus)}`,
     btn_strengthen: [level > 0, go],
+    'btn_strengthen/text': next ? '加 强' : '已满级',
     btn_activate: [level === 0, go],
     icon_lock: level === 0,
   });
@@ -79,7 +80,8 @@ function drawResonance(cell: SceneNode, { type, level, row, next, state }: Reson
     const weapon = MyServer.sdPlayer.weaponMgr.getWeapon(id);
     const isThere = !!weapon && weapon.topped >= row.needStar;
     const needed = next?.needLevel ?? 0;
-    fill(one, { weapon_text: [!isThere || !!next, isThere ? `等级 ${weapon.level}/${needed}` : '未获得'] });
+    const text = isThere ? `等级 ${weapon.level}/${needed}` : weapon ? '星级不足' : '未获得';
+    fill(one, { weapon_text: [!isThere || !!next, text] });
     NodeUtils.need(one, 'weapon_text').color = isThere && weapon.level >= needed ? ENOUGH : SHORT;
   });
 }

@@ -4,6 +4,7 @@ import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { MyServer } from '../../data/MyServer';
 import type { SMGChessboard } from '../../data/struct_monopoly';
 import { WndTrans } from '../com/WndTrans';
+import { MonopolyCommonParam } from '../utils/MonopolyCommonParam';
 import { MonopolyMain } from './MonopolyMain';
 import { MonopolyStreetMain } from './MonopolyStreetMain';
 import { E_BoardTrans, type E_Rain, WndMonopolyTrans } from './ui/WndMonopolyTrans';
@@ -24,8 +25,11 @@ export function catchUp({ id, isInStreet, curChess }: SMGChessboard): void {
 /** Behind a curtain with the name of the place, or through the street. Only one board is open at a time. */
 export function travelTo(open: (lift?: () => void) => unknown, way: string | E_Rain, opened: (() => unknown) | null): Wnd {
   const next = (lift?: () => void): void => {
+    const { inAutoMode } = MonopolyCommonParam;
     WndMgr.close(MonopolyMain);
     WndMgr.close(MonopolyStreetMain);
+    // Whoever has the dice roll by themselves finds them rolling on the other board, too.
+    MonopolyCommonParam.inAutoMode = inAutoMode;
     open(lift);
     opened?.();
   };

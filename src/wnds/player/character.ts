@@ -2,7 +2,7 @@
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { MyServer } from '../../data/MyServer';
-import { E_PlayerInfo, E_WeaponMgr, PlayerInfo, WeaponMgr } from '../../data/struct';
+import { E_PlayerInfo, PlayerInfo, SettingsMgr, TalentMgr, WeaponMgr } from '../../data/struct';
 import type { SceneNode } from '../../engine';
 import { E_ClientWeakGuide, E_GameFeature, E_JumpType, E_PlayerPropertyId, E_RedPointType, E_ResId } from '../../shared/enums';
 import { SDBusiness } from '../../shared/server_data/SDBusiness';
@@ -74,7 +74,7 @@ function initAttrBox(box: SceneNode): void {
     const values = SDPlayer.getPlayerAttr(MyServer.sdPlayer);
     for (const [row, source, text] of ATTRIBUTES) fill(box, { [`${row}/value`]: text(values.get(source) ?? 0) });
   };
-  follow(box, draw, [WeaponMgr, E_WeaponMgr.USE_WEAPON_ID, E_WeaponMgr.WEAPON]);
+  follow(box, draw, WeaponMgr.TOTAL_EVENT_ID, TalentMgr.TOTAL_EVENT_ID, SettingsMgr.TOTAL_EVENT_ID);
 }
 
 function showAccreditButton(button: SceneNode): void {

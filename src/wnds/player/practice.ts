@@ -148,7 +148,7 @@ class Wheel {
   /** Tells about a talent; asked again, no more. */
   tell(talent: number): void {
     this.popSkill.active = false;
-    const row = CETalentLevel.talentLevel.get(talent)?.get(MyServer.sdPlayer.talentMgr.getTalent(talent));
+    const row = CETalentLevel.talentLevel.get(talent)?.get(Math.max(MyServer.sdPlayer.talentMgr.getTalent(talent), 1));
     if (!row) return;
     const { popTips } = this;
     fill(popTips, { title: row.name, content: row.text });

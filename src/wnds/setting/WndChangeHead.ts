@@ -11,6 +11,7 @@ import { onChange } from '../kit/follow';
 import { rows } from '../kit/rows';
 import { Tabs } from '../kit/Tabs';
 import { FrameTitleUtils } from '../utils/FrameTitleUtils';
+import { GameDescUtils } from '../utils/GameDescUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { DEFAULT, E_LookTab, type Look, lookKinds, showTitle } from './looks';
@@ -91,13 +92,15 @@ export class WndChangeHead extends PrefabUIWnd {
 
     const kind = lookKinds[tab];
     const id = selecting[tab];
-    const { name = '', text = '', continueTime = 0 } = kind.rows().find((row) => row.id === id) ?? {};
+    const row = kind.rows().find((one) => one.id === id);
+    const { name = '', text = '', continueTime = 0, buffType = 0, param1 = [], param2 = [] } = row ?? {};
     const isUsable = kind.isUsable(MyServer.sdPlayer, id);
     const isWorn = worn(tab) === id;
     const isTimed = isUsable && id !== DEFAULT && continueTime > 0;
     fill(this, {
       select_name: name,
       select_content: text,
+      bonus: param1.map((attribute, i) => GameDescUtils.getHeroEquipAttributeDesc(buffType, attribute, param2[i])).join('　'),
       lock_tip: !isUsable,
       time: isTimed,
       btn_lock: !isUsable,

@@ -18,6 +18,10 @@ export interface Look {
   readonly text: string;
   /** Minutes; 0 or nothing: for ever. */
   readonly continueTime?: number;
+  /** Whose attributes it raises, which ones, and by how much. */
+  readonly buffType?: number;
+  readonly param1?: readonly number[];
+  readonly param2?: readonly number[];
 }
 
 export interface LookKind {

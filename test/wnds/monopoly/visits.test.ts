@@ -148,6 +148,12 @@ test('rolling by itself rests under other windows; a chest shows its rewards unt
   tasks.close();
   await t.run(500);
   expect(player.getRes(E_ResId.Dice)).toBe(dice - 1);
+  openBoard(null, true);
+  await t.run(3000);
+  expect(hud('auto_mode').active).toBe(true);
+  t.tap(hud('btn_back'));
+  await t.run(500);
+  expect(MonopolyCommonParam.inAutoMode).toBe(false);
 });
 
 test('the fund has a badge while a game is free, and two taps start one game', async () => {

@@ -124,7 +124,7 @@ export function initDiceLayer(root: SceneNode, board: SMGChessboard): void {
     if (board.curChess?.canJailDice) IAsync.dispatch(E_AsyncEvent.MonopolyAutoJailDice);
     else if (isReady()) roll();
   });
-  setAuto(false);
+  setAuto(MonopolyCommonParam.inAutoMode);
 
   showMultiple(root, board);
   showDice(root);

@@ -6,6 +6,7 @@ import { CDMiniWorldBasic, CDMiniWorldCellType } from '../../../data/excel';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
 import { MonopolyItemUtils } from '../MonopolyItemUtils';
+import { closeInAutoMode } from './LandingWnd';
 
 const ROW_HEIGHT = 199;
 /** The layout has room for so many. */
@@ -20,6 +21,7 @@ export class WndMonopolyUpgradeInfo extends PrefabUIWnd {
     this.loadUIPrefab('ui/monopoly/monopoly_upgrade_info', (root) => {
       const box = this.need('main_box');
       closable(this);
+      closeInAutoMode(this);
       const kinds = CDMiniWorldBasic.getData(level)?.newCells ?? [];
       box.height += ROW_HEIGHT * (kinds.length - ROWS);
       NodeUtils.updateAlignment(root);
