@@ -4,7 +4,6 @@ import { ITimer } from '../../src/api/timer/ITimer';
 import type { Player } from '../../src/data/struct';
 import { platform } from '../../src/engine';
 import { E_Command, E_GuildJob, E_GuildLog, E_MsgCode, E_RedPointType, E_ResId } from '../../src/shared/enums';
-import { CEGuildLevel } from '../../src/shared/excel_extend';
 import { GuildConstant } from '../../src/shared/server_data/SDConstant';
 import { SDGuild } from '../../src/shared/server_data/SDGuild';
 import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
@@ -46,8 +45,7 @@ export function inGuild<R>(player: Player, { role, server }: Session, act: (scen
 
 export const peopleOf = (server: LocalServer, ids: readonly string[]) => ids.flatMap((id) => findPlayer(server, id) ?? []).map(summaryOf);
 const nameOf = (server: LocalServer, id: string): string => findPlayer(server, id)?.playerInfo.nickname || '馆长';
-const capOf = ({ exp }: Guild): number => CEGuildLevel.getConfig(exp)?.maxPlayer ?? 0;
-const isFull = (guild: Guild): boolean => Object.keys(guild.members).length >= capOf(guild);
+const isFull = ({ exp, members }: Guild): boolean => SDGuild.isFull(exp, Object.keys(members).length);
 
 const faceOf = (guild: Guild) => {
   const { _id, name, exp, iconShape, iconImg, iconColor, isNeedApproval, joinNeedLevel, tagArr, members } = guild;
@@ -77,9 +75,9 @@ function join(server: LocalServer, guild: Guild, playerId: string): void {
   guildOf(role);
 }
 
-const mayJoin = ({ guildMgr }: Player): E_MsgCode => {
-  if (guildMgr.guildId) return AlreadyDone;
-  return ITimer.getServerTime() < guildMgr.exitTime + GuildConstant.ReJoinTimeLimit && guildMgr.exitTime ? TimeNotReached : Success;
+const mayJoin = (player: Player): E_MsgCode => {
+  if (player.guildMgr.guildId) return AlreadyDone;
+  return SDGuild.getRejoinWait(player) ? TimeNotReached : Success;
 };
 
 serve('guild/ApplyGuild', (player, { id }, { server }) => {

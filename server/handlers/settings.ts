@@ -36,9 +36,10 @@ export function freeName(server: LocalServer): string {
   return `馆长${server.roles.all.length + 1}`;
 }
 
-serve('settings/UpdateNickName', (player, { name }, { server }) => {
+serve('settings/UpdateNickName', (player, request, { server }) => {
   const { playerInfo } = player;
-  if (!name.trim() || name.length > NAME_LENGTH) return E_MsgCode.NameInvalid;
+  const name = request.name.trim();
+  if (!name || name.length > NAME_LENGTH) return E_MsgCode.NameInvalid;
   if (isNameUsed(server, name)) return E_MsgCode.NameUsed;
   const code = spend(player, [E_ResId.Diamond], [SDPlayer.modifyNamePrice(player)]);
   if (code) return code;
@@ -64,10 +65,12 @@ serve('settings/UpdateTitle', (player, { titleId }) => {
   return E_MsgCode.Success;
 });
 
-serve('settings/UseGiftCode', (player, { code }, { role }) => {
-  const gift = GIFT_CODES[code.toUpperCase()];
+serve('settings/UseGiftCode', (player, request, { role }) => {
+  // Codes are mostly pasted, with the blanks around them.
+  const code = request.code.trim().toUpperCase();
+  const gift = GIFT_CODES[code];
   if (!gift || !role) return E_MsgCode.GiftCodeInvalid;
-  const key = `gift_code_${code.toUpperCase()}`;
+  const key = `gift_code_${code}`;
   if (role.storage[key]) return E_MsgCode.AlreadyReceived;
   role.storage[key] = '1';
   return grantItems(

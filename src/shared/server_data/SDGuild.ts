@@ -30,6 +30,15 @@ export class SDGuild {
     return SDGuild.canRemove(job, target) && wanted !== target && (isBelow || (job === President && wanted === President));
   }
 
+  /** How long somebody who has left a guild has to wait for another one. */
+  static getRejoinWait({ guildMgr: { exitTime } }: Player): number {
+    return exitTime ? Math.max(exitTime + GuildConstant.ReJoinTimeLimit - ITimer.getServerTime(), 0) : 0;
+  }
+
+  static isFull(exp: number, members: number): boolean {
+    return members >= (CEGuildLevel.getConfig(exp)?.maxPlayer ?? 0);
+  }
+
   /** Whether a post is taken by as many as the guild's level allows. */
   static isPostFull(exp: number, job: E_GuildJob, members: readonly { readonly job: number }[]): boolean {
     return members.filter((member) => member.job === job).length >= SDGuild.getPosts(exp, job);

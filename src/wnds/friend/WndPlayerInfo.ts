@@ -53,10 +53,13 @@ export class WndPlayerInfo extends PrefabUIWnd {
     });
 
     const isSomebodyElse = playerId !== MyServer.sdPlayer.playerId;
-    const act = (action: E_FriendAction) => (): unknown => FriendUIUtils.act(playerId, action);
+    const act = (action: E_FriendAction): unknown => FriendUIUtils.act(playerId, action);
     const add = async (): Promise<unknown> => (await FriendUIUtils.act(playerId, Add)) && SuspendTip.add('已发送好友申请');
-    const remove = (): unknown =>
-      WndConfirmDialog.open('删除好友', '确定要删除这位好友吗？', (yes) => yes && FriendUIUtils.act(playerId, Delete));
+    const remove = (): unknown => WndConfirmDialog.open('删除好友', '确定要删除这位好友吗？', (yes) => yes && act(Delete));
+    const block = (): unknown =>
+      FriendUIUtils.isIn(Friend, playerId)
+        ? WndConfirmDialog.open('拉黑好友', '拉黑后TA将不再是你的好友，确定要拉黑吗？', (yes) => yes && act(Block))
+        : act(Block);
     const talk = (): void => {
       this.close();
       IAsync.dispatch(E_AsyncEvent.GotoTalkToPlayer, player);
@@ -65,11 +68,11 @@ export class WndPlayerInfo extends PrefabUIWnd {
       const [isFriend, isBlocked] = [Friend, Blocked].map((type) => FriendUIUtils.isIn(type, playerId));
       fill(this, {
         buttons: isSomebodyElse,
-        btn_block: [!isBlocked, act(Block)],
-        btn_unblock: [isBlocked, act(RemoveBlock)],
+        btn_block: [!isBlocked, block],
+        btn_unblock: [isBlocked, () => act(RemoveBlock)],
         btn_delete: [isFriend, remove],
         btn_add: [!isFriend && !isBlocked, add],
-        btn_chat: talk,
+        btn_chat: [!isBlocked, talk],
       });
     };
     follow(this.need('buttons'), drawButtons, E_AsyncEvent.FriendListUpdate);

@@ -1,9 +1,12 @@
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { fill } from '../kit/fill';
 import { oneAtATime } from '../utils/oneAtATime';
-import { GuildBase } from './GuildBase';
+import { GuildBase, type GuildLook } from './GuildBase';
 import { GuildForm } from './GuildForm';
 import { GuildWnd } from './GuildWnd';
+
+/** What a club's server refused last, or never got: the next form begins with it. */
+let unsaved: { readonly id: string; readonly look: GuildLook } | null = null;
 
 export class WndGuildChangeInfo extends GuildWnd {
   override fullScreen = true;
@@ -16,8 +19,10 @@ export class WndGuildChangeInfo extends GuildWnd {
     fill(this, { btn_back: () => this.close() });
     const info = GuildBase.curGuildBaseInfo;
     if (!info) return;
-    const { name, notice, iconShape, iconImg, iconColor, isNeedApproval, joinNeedLevel, tagArr } = info;
-    const look = { notice, iconShape, iconImg, iconColor, isNeedApproval, joinNeedLevel, tagArr };
+    const { _id, name, notice, iconShape, iconImg, iconColor, isNeedApproval, joinNeedLevel, tagArr } = info;
+    const saved = { notice, iconShape, iconImg, iconColor, isNeedApproval, joinNeedLevel, tagArr };
+    const look = unsaved?.id === _id ? unsaved.look : saved;
+    unsaved = null;
     const form = new GuildForm(this.need('guild_form'), look, { free: '无限制', from: '级以上' });
     fill(this, { guild_name: name, btn_create: oneAtATime(() => this.save(form)) });
   }
@@ -25,7 +30,9 @@ export class WndGuildChangeInfo extends GuildWnd {
   private async save(form: GuildForm): Promise<void> {
     const look = await form.read();
     if (!look) return;
+    const id = GuildBase.guildId;
     if (await GuildBase.reqToEditGuild(look)) SuspendTip.add('保存成功');
+    else unsaved = { id, look };
     this.close();
   }
 }

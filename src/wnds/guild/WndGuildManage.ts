@@ -1,6 +1,7 @@
 // The guild's officers appoint and remove members, and decide who may join.
 import type { ItemCells } from '../../api/nodes/list/ItemCells';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { MyServer } from '../../data/MyServer';
@@ -13,6 +14,7 @@ import { follow } from '../kit/follow';
 import { nameOf } from '../kit/person';
 import { rows } from '../kit/rows';
 import { Tabs } from '../kit/Tabs';
+import { unhurried } from '../kit/unhurried';
 import type { OtherPlayer } from '../utils/pages';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { seenMarks } from '../utils/seenMarks';
@@ -24,6 +26,10 @@ import { awayTime, byJob, renewing, showMember } from './members';
 import { WndGuildConfirm } from './WndGuildConfirm';
 
 const { Manage, Apply } = E_GuildManagePage;
+const isFull = (): boolean => {
+  const { exp = 0, memberCount = 0 } = GuildBase.curGuildBaseInfo ?? {};
+  return SDGuild.isFull(exp, memberCount);
+};
 const big = (value = 0): string => StringUtils.getBigNumberShow(value);
 
 export class WndGuildManage extends GuildWnd {
@@ -113,13 +119,19 @@ export class WndGuildManage extends GuildWnd {
   // ---- applications ----
 
   private async initApply(page: SceneNode): Promise<void> {
+    const once = unhurried();
     const draw = (cell: SceneNode, player: OtherPlayer): void => {
       showMember(cell, player);
-      const decide = (agree: boolean) => (): void => {
-        GuildBase.reqToCheckGuildApply(player.playerId, agree);
-        this.applicants = this.applicants.filter((one) => one !== player);
-        show();
-      };
+      const decide = (agree: boolean) =>
+        once(() => {
+          if (agree && isFull()) {
+            SuspendTip.add('俱乐部成员已满');
+            return;
+          }
+          GuildBase.reqToCheckGuildApply(player.playerId, agree);
+          this.applicants = this.applicants.filter((one) => one !== player);
+          show();
+        });
       fill(cell, { power: big(player.power), btn_agree: decide(true), btn_refuse: decide(false) });
     };
     const cells = rows(page, 'scroll_view_root', 'apply_item', () => this.applicants, draw, {

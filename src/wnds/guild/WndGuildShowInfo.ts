@@ -3,12 +3,14 @@ import type { ItemCells } from '../../api/nodes/list/ItemCells';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
+import { TimerUtils } from '../../api/timer/TimerUtils';
 import { MyServer } from '../../data/MyServer';
 import { E_GuildMgr, GuildMgr } from '../../data/struct/guild';
 import { EditBox, type SceneNode, ScrollView } from '../../engine';
 import { E_AsyncEvent, E_GuildFlagType, E_ResId } from '../../shared/enums';
 import { CEGuildFlag } from '../../shared/excel_extend';
 import { GuildConstant } from '../../shared/server_data/SDConstant';
+import { SDGuild } from '../../shared/server_data/SDGuild';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
 import { showNeed } from '../kit/amounts';
 import { fill } from '../kit/fill';
@@ -80,7 +82,7 @@ export class WndGuildShowInfo extends PrefabUIWnd {
   }
 
   private async apply({ _id }: GuildRecommendInfo): Promise<void> {
-    if (!(await GuildBase.reqToApplyGuild(_id)) || this.destroyed || GuildBase.guildId) return;
+    if (mustWait() || !(await GuildBase.reqToApplyGuild(_id)) || this.destroyed || GuildBase.guildId) return;
     this.applied.add(_id);
     this.cells.show();
   }
@@ -139,10 +141,17 @@ export class WndGuildShowInfo extends PrefabUIWnd {
     if (!text.trim()) SuspendTip.add(placeholder);
     else if (SDPlayer.getPlayerLevel(MyServer.sdPlayer) < CreateGuildLevel)
       SuspendTip.add(`馆长等级达到${CreateGuildLevel}级才能创建俱乐部`);
-    else {
+    else if (!mustWait()) {
       const name = await passed(text.trim(), '名称');
       const look = name && (await form.read());
       if (look) await GuildBase.reqToCreateGuild(name, look);
     }
   }
+}
+
+/** Whoever has left a club a short while ago is told when he can have another. */
+function mustWait(): boolean {
+  const ms = SDGuild.getRejoinWait(MyServer.sdPlayer);
+  if (ms) SuspendTip.add(`刚退出俱乐部，${TimerUtils.getTimeDesc(ms, 1)}后才能再加入`);
+  return ms > 0;
 }

@@ -1,7 +1,7 @@
 // Badges of the guild.
 import { ITimer } from '../../api/timer/ITimer';
 import { CDGuildProcessReward, CDGuildQuest, CDGuildRedPacket } from '../../data/excel';
-import { E_ResId, E_RedPointType as K } from '../../shared/enums';
+import { E_GuildJob, E_ResId, E_RedPointType as K } from '../../shared/enums';
 import { GuildConstant } from '../../shared/server_data/SDConstant';
 import { SDTask } from '../../shared/server_data/SDTask';
 import { RedPointUtils } from '../utils/RedPointUtils';
@@ -9,7 +9,9 @@ import { addRedPointRules } from '../utils/red_point/rules';
 import { GuildBase } from './GuildBase';
 
 addRedPointRules({
-  [K.GuildNeedCheckApply]: () => RedPointUtils.guildRedMap.get(K.GuildNeedCheckApply) !== null,
+  // Whoever has handed over his job has nothing more to decide.
+  [K.GuildNeedCheckApply]: () =>
+    GuildBase.curGuildBaseInfo?.myJob !== E_GuildJob.Member && RedPointUtils.guildRedMap.get(K.GuildNeedCheckApply) !== null,
   [K.GuildRedPacketCanReceive]: () => RedPointUtils.guildRedMap.get(K.GuildRedPacketCanReceive) !== null,
   [K.GuildCanReceiveWish]({ playerId, guildMgr }) {
     const own = GuildBase.curHelpInfoList.find((wish) => wish.playerId === playerId);

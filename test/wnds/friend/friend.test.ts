@@ -9,6 +9,7 @@ import { EditBox, type SceneNode, ScrollView, TextLabel } from '../../../src/eng
 import { httpClient } from '../../../src/proto/HttpClient';
 import { E_FriendAction, E_FriendListType, E_HeroConfigId, E_MsgCode, E_ResId, E_ServerActivityType } from '../../../src/shared/enums';
 import { serviceProto } from '../../../src/shared/protocols/serviceProto_gameServer';
+import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
 import { FriendUIUtils, seenText } from '../../../src/wnds/friend/FriendUIUtils';
 import { WndFriendAddPlayer } from '../../../src/wnds/friend/WndFriendAddPlayer';
 import { WndFriendMain } from '../../../src/wnds/friend/WndFriendMain';
@@ -61,6 +62,8 @@ test('friends give and take, and applicants become friends or are turned away', 
   const info = WndPlayerInfo.open(FriendUIUtils.list(Friend)[0].playerId);
   await t.run(500);
   await tap(info.need('btn_block'));
+  expect(counts()).toEqual([5, 0, 1]);
+  await tap(WndMgr.getWindowsByClass(WndConfirmDialog)?.need('btn_confirm') as SceneNode);
   expect([counts(), info.need('btn_block').active, info.need('btn_unblock').active]).toEqual([[4, 0, 2], false, true]);
   WndMgr.clear();
 });

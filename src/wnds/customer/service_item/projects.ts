@@ -65,6 +65,8 @@ export function needsToUnlock(row: CDDeviceProject): Need[] {
       icon: resIcon(book),
       held: SDRes.getResNum(sdPlayer, book),
       needed: 1,
+      // The best results of cases bring one.
+      go: [E_JumpType.Events],
     },
   ];
 }

@@ -162,7 +162,8 @@ test('tiles fly side by side, three of a kind pay, and a full tray begins anew',
 
   const coins = own(E_ResId.Coin);
   t.tap(nodeOf(all[0]));
-  t.tap(nodeOf(all[1]));
+  // The board is drawn anew while the finger lies on the next tile.
+  t.drag(nodeOf(all[1]), 0, 0, 50);
   await t.run(100);
   expect([wnd.need('fly_item_bg').children.length, nodeOf(all[0]).active]).toEqual([2, false]);
   await t.until(() => game.temp.size() === 2);

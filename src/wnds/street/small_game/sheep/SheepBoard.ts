@@ -49,7 +49,6 @@ export class SheepBoard {
   private resetItem(place: Place, { map }: VenueGame, { mapsize: [rows, cols], itemGrids }: CDHotspringGame): void {
     const { node, row, col, parity } = place;
     const isThere = (index: number): boolean => !!map.get(index) && !this.flyItemIndexMap.has(index);
-    node.active = false;
     for (let floor = parity; floor < itemGrids.length; floor += 2) {
       const pos = { row, col, floor };
       place.index = SDGame3Tiles.calIndexByPos(pos, rows, cols);
@@ -61,6 +60,8 @@ export class SheepBoard {
       fill(node, { '': covers < HIDING, cover: covers > 0 });
       return;
     }
+    // Not before: a tile that is hidden for a moment loses the finger on it.
+    node.active = false;
   }
 
   /** Both grids lie in one node, so that each tile finds its height. */
