@@ -154,7 +154,8 @@ export class PlanReader {
       if (key === 'off') plan.settings['active'] = false;
       return key === 'off';
     }
-    const pair = PAIRS[key];
+    // Letters have a `size=`; that of a node is written 640x420.
+    const pair = key === 'size' && mark !== 'x' ? null : PAIRS[key];
     if (pair) {
       const numbers = value.split(',').map(readNumber);
       const [first, second = first] = numbers;
