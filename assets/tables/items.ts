@@ -84,7 +84,7 @@ const RESOURCES = {
   DominatorTest: ['主宰者考验次数', 3, '挑战一次主宰者。', kept],
   ChickenPVPMatch: ['极限挑战次数', 3, '参加一次极限挑战。', kept],
   BattleKingMatch: ['王者之战次数', 3, '参加一场王者之战。', kept],
-  FightRoll: ['格斗卷轴', 4, '在格斗商店里兑换商品。', { getWay: [way.battlePass] }],
+  FightRoll: ['格斗卷轴', 4, '格斗家委托的报酬，可在格斗商店里兑换商品。', { getWay: [way.workProfit] }],
   ArenaCoin: ['竞技币', 4, '在竞技商店里兑换商品。'],
   Dice: ['骰子', 3, '在迷你世界里走几步全看它。', kept],
   NormalHeroLuckDrawPoint: ['招募幸运值', 4, '攒满即可领取奖励。'],

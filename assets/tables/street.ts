@@ -283,7 +283,7 @@ export default [
       isCustomer: QUESTS[questArr[0] - 1][1] === E_TaskType.FindSpecialCustomer ? 1 : 0,
       weight: 100,
       hero: HEROES.slice(0, 10).map((hero) => hero.id),
-      ...resources([E_ResId.Diamond, 10 * color], [E_ResId.Coin, 1000 * color]),
+      ...resources([E_ResId.FightRoll, 10 * color], [E_ResId.Diamond, 10 * color], [E_ResId.Coin, 1000 * color]),
     })),
     { refers: { questArr: CDHeroQuest, shopId: CDBlockBuilding, hero: CDHeroBase }, rewards: [RESOURCES] },
   ),

@@ -144,6 +144,8 @@ export default [
         day: '创刊号',
         outline: '新武馆开张！',
         text: '街角的老仓库亮起了灯，一家新武馆悄悄开张，据说馆长什么都敢练。',
+        comment1: '我第一个报名！',
+        comment2: '我已经到门口了。',
       },
       {
         newspaperId: 2,
@@ -151,6 +153,8 @@ export default [
         day: '第二期',
         outline: '神秘客人现身',
         text: '有人看见一头牛在打木人桩。本报记者前往求证，被请去练了一组。',
+        comment1: '那头牛还帮我扶稳了沙袋！',
+        comment2: '记者第二天又去了，我看见的。',
       },
     ].map((issue) => ({
       ...issue,
@@ -160,10 +164,8 @@ export default [
       ...resources([E_ResId.Diamond, 20]),
       head1: E_BIZCustomerType.XiaoHongMao,
       name1: '小红帽',
-      comment1: '我第一个报名！',
       head2: E_BIZCustomerType.Zhuliye,
       name2: '朱丽叶',
-      comment2: '我已经到门口了。',
     })),
     { rewards: [RESOURCES] },
   ),

@@ -16,6 +16,7 @@ import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { ask } from '../kit/requests';
+import { GuideWeak } from '../new_guide/GuideWeak';
 import { guideNode, weakNode } from '../new_guide/guideNodes';
 import { GameIconUtils, resIcon } from '../utils/GameIconUtils';
 
@@ -46,7 +47,8 @@ export class WndStreetBuildingBuild extends PrefabUIWnd {
     const first = CEStreetBuilding.streetBuilding.get(buildingId)?.get(1);
     fill(this.need('add_res'), { icon: resIcon(E_ResId.Coin), num: `+${first?.coin ?? 0}/分` });
     const told = guideNode('street_build_start', this.need('btn_build'));
-    weakNode(this.need('btn_build'), [E_TaskType.UnlockBuilding], { param: buildingId });
+    const isWanted = (): boolean => (GuideWeak.taskConfig?.param[0] ?? buildingId) === buildingId;
+    weakNode(this.need('btn_build'), [E_TaskType.UnlockBuilding], { test: isWanted });
     this.click('btn_build', async () => told(await this.build()));
     follow(this.need('condition_box'), () => this.draw(), E_AsyncEvent.PlayerResUpdate);
   }

@@ -4,6 +4,7 @@ import { IAsync } from '../../../src/api/event/IAsync';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../src/api/timer/ITimer';
+import { CDMainQuest } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { Building, E_Building } from '../../../src/data/struct';
 import { platform, type SceneNode } from '../../../src/engine';
@@ -16,16 +17,19 @@ import {
   E_BIZWorldEvent,
   E_EDWorldEventType,
   E_GameFeature,
+  E_TaskType,
 } from '../../../src/shared/enums';
 import { BUILDING } from '../../../src/wnds/accredit/Place';
 import { WndAccreditExtraPage } from '../../../src/wnds/accredit/WndAccreditExtraPage';
 import { finishTime } from '../../../src/wnds/business/street/shopStage';
 import { WndBuildingUnlockComplete } from '../../../src/wnds/business/street/WndBuildingUnlockComplete';
 import { WndStreet } from '../../../src/wnds/business/street/WndStreet';
+import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
 import {
   STREET_EVENT_SCROLL_BUILDING_IN_VIEW,
   STREET_EVENT_SCROLL_BUILDING_IN_VIEW_COMPLETE,
 } from '../../../src/wnds/new_guide/guideEvents';
+import { servesQuest, weakNodes } from '../../../src/wnds/new_guide/guideNodes';
 import { WndStreetBuildingBuild } from '../../../src/wnds/street/WndStreetBuildingBuild';
 import { WndStreetBuildingInside } from '../../../src/wnds/street/WndStreetBuildingInside';
 import { calls, openSampleBusiness } from '../../support/business';
@@ -125,6 +129,14 @@ test('a tap on an open shop offers the way in, on its sign the building of one; 
   t.tap(find('jiejiting_build/paizi'));
   await t.run(50);
   expect(isOpen(WndStreetBuildingBuild)).toBe(true);
+});
+
+test('a quest for any shop leads to one lot', async () => {
+  await openStreet();
+  const quest = CDMainQuest.dataMap.getValues().find(({ questType, param }) => questType === E_TaskType.UnlockBuilding && !param.length);
+  GuideWeak.taskConfig = quest ?? null;
+  const leading = [...weakNodes].filter((entry) => entry.node.activeInHierarchy && quest && servesQuest(entry, quest));
+  expect(leading).toHaveLength(1);
 });
 
 test('heroes are stationed in a shop from its menu, once that is unlocked', async () => {

@@ -33,6 +33,7 @@ import { holdTaps, onTurn } from '../../kit/Poster';
 import { claim } from '../../kit/requests';
 import { rewardsOf, showRewards } from '../../kit/rewards';
 import { rows } from '../../kit/rows';
+import { GuideMain } from '../../new_guide/GuideMain';
 import { isUnlocked } from '../../utils/FeatureUnLockUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
 import { pages } from '../../utils/pages';
@@ -60,7 +61,8 @@ export class WndDailySign extends PrefabUIWnd {
   /** Once a day the player is reminded, of the gifts for his first seven days before the card. */
   static startCheck(): void {
     WndDailySign.lastDay = 0;
-    const isDue = (): boolean => WndDailySign.lastDay !== today() && isUnlocked(E_GameFeature.Sign) && pages.mansion.isOnTop();
+    const isDue = (): boolean =>
+      WndDailySign.lastDay !== today() && isUnlocked(E_GameFeature.Sign) && pages.mansion.isOnTop() && !GuideMain.isInGuideOrWaitToGuide();
     onTurn(E_MutualExclusionWnd.SevenDayLogin, isDue, () => {
       WndDailySign.lastDay = today();
       if (hasLoginReward()) WndSevenDayLogin.open();

@@ -5,6 +5,7 @@ import type { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { animate, Color, type SceneNode } from '../../../engine';
+import { WndUtils } from '../../utils/WndUtils';
 
 const TAP_AFTER_MS = 1000;
 const CLOSE_AFTER_MS = 5000;
@@ -14,6 +15,7 @@ const COLOURS = ['#df4741', '#ec6fdc', '#8fec6f', '#4392e2', '#43dce2'].map(Colo
 
 /** Light and confetti. A tap ends it after a moment, and soon it ends by itself. */
 export function celebrate(wnd: PrefabUIWnd): void {
+  WndUtils.existWndList.push(wnd);
   animate(wnd.need('open_light'), [{ by: { angle: 360 }, in: 5 }], { times: Infinity });
   playCaiDai(wnd.need('cai_dai'), wnd.need('cai_dai_layer'));
   ITimer.once(TAP_AFTER_MS, wnd, () => wnd.click('click_layer', () => wnd.close(), 'none'));

@@ -17,6 +17,7 @@ import { pages } from '../../utils/pages';
 import { BIZWorld } from '../data/BIZWorld';
 import { HALLS } from '../data/constants';
 import { MansionEffect } from '../mansion_effect/MansionEffect';
+import { MansionEffectUtils } from '../mansion_effect/MansionEffectUtils';
 
 const { FightHall, GravityChamber, AbilityChamber, Bathroom, TherapyRoom } = E_BIZVenueType;
 const EXTENSIONS: Partial<Record<number, E_ExtendBuilding>> = {
@@ -96,7 +97,8 @@ function knock({ hall, report }: Door): void {
     if (GuideMain.guideState.inGuide && GuideLight.listenEventName !== LESSON_NODE) return;
     JumpPageUtils.enterVenue?.(hall, () => {});
     if (GuideMain.guideState.enterVenue?.venueType === hall) report(hall);
-  } else if (SDVenue.isVenueWaitToOpen(sdPlayer, hall)) return;
-  else if (SDVenue.getExtendState(sdPlayer, extension) === E_ExtendState.NeedLevel) SuspendTip.add('馆长等级不够，快去踢馆提升等级吧');
+  } else if (SDVenue.isVenueWaitToOpen(sdPlayer, hall)) {
+    if (!MansionEffectUtils.isVenueShowOpen(hall)) SuspendTip.add('施工队正在赶工，完工后再来吧');
+  } else if (SDVenue.getExtendState(sdPlayer, extension) === E_ExtendState.NeedLevel) SuspendTip.add('馆长等级不够，快去踢馆提升等级吧');
   else pages.venueOverview.open(0, extension);
 }

@@ -7,7 +7,7 @@ import { FlashLightUtils } from '../../../api/nodes/shader/FlashLightUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
 import { CDBlockBuilding } from '../../../data/excel';
-import { animate, type Motion, type Point, type SceneNode } from '../../../engine';
+import { animate, type Motion, type Point, SceneNode } from '../../../engine';
 import { SDK_Brisal } from '../../../sdk/brisal/SDK_Brisal';
 import { E_BIZStreetBuilding, E_BIZWorldEvent, E_BIZZIndex, E_TaskType } from '../../../shared/enums';
 import { fill } from '../../kit/fill';
@@ -20,7 +20,7 @@ import { WndUtils } from '../../utils/WndUtils';
 import { UnlockVenueEffectNode } from '../scenery/UnlockVenueEffectNode';
 import type { BIZStreetLayer } from './BIZStreetLayer';
 import { initDaiKaiFa } from './shopSign';
-import { E_ShopStage, finishTime, recordOf, stageOf } from './shopStage';
+import { E_ShopStage, finishTime, nextShop, recordOf, stageOf } from './shopStage';
 
 const PRESSED = 1.0618;
 const PRESS_S = 0.381924;
@@ -75,9 +75,13 @@ export class StreetShop {
     weakNode(house, [BuildingWork, BuildingAccredit, BuildingLevel], { param: id, hasHandLight: true, reveal });
     if (stageOf(id) === E_ShopStage.Lot) {
       initDaiKaiFa(sign, id, layer);
-      weakNode(sign, [UnlockBuilding], { param: id, angle: 270, outside: true, reveal });
+      weakNode(sign, [UnlockBuilding], { test: () => this.isWanted, angle: 270, outside: true, reveal });
     }
     this.updateBuildingShow();
+  }
+
+  private get isWanted(): boolean {
+    return this.id === (GuideWeak.taskConfig?.param[0] ?? nextShop());
   }
 
   contains(point: Point): boolean {
@@ -164,7 +168,12 @@ export class StreetShop {
         else flashes[at] = animate(star, [{ set: { scale: 0 } }, { to: { scale: 1 }, in: 0.5 }, 0.1, { set: { scale: 0 } }]);
       });
       const told = guideNode(OPEN_NODE, box);
-      weakNode(box, [E_TaskType.UnlockBuilding], { param: id, angle: 270, outside: true, reveal: () => layer.scrollTo(id) });
+      weakNode(box, [E_TaskType.UnlockBuilding], {
+        test: () => this.isWanted,
+        angle: 270,
+        outside: true,
+        reveal: () => layer.scrollTo(id),
+      });
       fill(box, {
         '': () => {
           told();
@@ -202,6 +211,13 @@ export class StreetShop {
     for (const piece of this.pieces.decorations) FlashLightUtils.show(piece, null, 60, 0.2, 1000, 2, 200);
     FlashLightUtils.show(house, null, 60, 0.2, 500, 1, 200);
     layer.venueActor.world.dispatch(E_BIZWorldEvent.UnlockStreetBuildingLight, LIGHT_MS);
-    ITimer.once(CELEBRATE_MS, layer, () => pages.shopOpened.open(id));
+    // Lessons and offers wait until the player has seen it.
+    const moment = new SceneNode('opening');
+    layer.addChild(moment);
+    WndUtils.nodeList.push(moment);
+    ITimer.once(CELEBRATE_MS, moment, () => {
+      pages.shopOpened.open(id);
+      moment.destroy();
+    });
   }
 }

@@ -1,6 +1,7 @@
 // How far a shop of the street is.
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
+import { CDBlockBuilding } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import type { Building } from '../../../data/struct';
 import { CEBlockBuildingLevel } from '../../../shared/excel_extend/street';
@@ -29,3 +30,10 @@ export function stageOf(shop: number): E_ShopStage {
 }
 
 export const isOpen = (shop: number): boolean => stageOf(shop) === E_ShopStage.Open;
+
+/** For quests that name no shop: one that waits to be opened, or the lot that asks least of the player. */
+export function nextShop(): number {
+  const shops = CDBlockBuilding.dataMap.getValues().toSorted((a, b) => a.needPlayerLevel - b.needPlayerLevel);
+  const first = (stage: E_ShopStage): number | undefined => shops.find(({ id }) => stageOf(id) === stage)?.id;
+  return first(E_ShopStage.Ready) ?? first(E_ShopStage.Lot) ?? 0;
+}

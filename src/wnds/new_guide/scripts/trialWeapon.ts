@@ -1,5 +1,6 @@
 // After the first lost boss fight the player may win it with a weapon that can be had for some tasks.
 import { ISync } from '../../../api/event/ISync';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { E_Guide_Main, E_Guide_TrialWeapon } from '../../../shared/enums';
 import { WndWeaponActivity } from '../../activity/WndWeaponActivity';
 import { battleWindows } from '../../battle/data/slots';
@@ -9,7 +10,7 @@ import { GuideMain } from '../GuideMain';
 import { NEW_GUIDE_CONTENT_EVENT } from '../guideEvents';
 import { createWeapon, LENT_WEAPON, ownsWeapon, takeWeaponBack, useLentWeapon } from '../lentWeapon';
 import { lesson, SOON_MS } from '../lessons';
-import { isHome, isOnTop } from '../moments';
+import { hasEnergy, isHome, isOnTop } from '../moments';
 import { type Act, goHome, inOrder, line, press, tip, unless } from '../stages';
 import { WndGuideTrailWeapon } from '../WndGuideTrailWeapon';
 
@@ -29,14 +30,22 @@ export const openTab =
       false,
     );
 
-/** With the fight the lesson is done, however it ends. Whoever goes home without it gives the weapon back, and is asked again later. */
+/** Not every screen asks before the fight. */
+const accept: Act = (s) => {
+  const { WndBattle } = battleWindows;
+  s.light('battle_sure_to_fight_boss')
+    .clicked('battle_sure_to_fight_boss', () => {})
+    .told('enter_boss_battle_result', (ok) => (ok ? s.next() : s.leave()))
+    .each(() => {
+      if (WndBattle && WndMgr.isWindowsInStack(WndBattle)) s.next();
+    });
+};
+
+/** Whoever goes home without a fight gives the weapon back, and is asked again later. */
 const fight: Act = (s) => {
   let hasFought = false;
   const isOver = (): boolean => {
-    if (!hasFought && isOnTop(battleWindows.WndBattle)) {
-      hasFought = true;
-      s.succeed();
-    }
+    hasFought ||= isOnTop(battleWindows.WndBattle);
     return isHome() || (hasFought && isIdling());
   };
   s.until(isOver, () => (hasFought ? s.next() : s.leave()));
@@ -45,7 +54,7 @@ const fight: Act = (s) => {
 lesson(E_Guide_Main.TrialWeapon, FailBattle, { ready: () => false, stages: {} });
 lesson(E_Guide_Main.TrialWeapon, Trial, {
   done: ({ chapter: { chapterId, bossLevel } }) => ownsWeapon() || (hasLost() && (chapterId > 1 || bossLevel > 5)),
-  ready: ({ chapter }) => (isIdling() || isHome()) && hasLost() && chapter.autoFightPass,
+  ready: (player) => (isIdling() || isHome()) && hasLost() && player.chapter.autoFightPass && hasEnergy(player),
   stages: inOrder([
     unless(isHome, goHome('leave_auto_fight')),
     (s) => {
@@ -71,9 +80,12 @@ lesson(E_Guide_Main.TrialWeapon, Trial, {
     press('leave_player'),
     press('enter_battle'),
     press('enter_boss_battle'),
+    accept,
     fight,
+    // Whoever was thrown out of the fight gets the weapon once more.
     (s) => {
       takeWeaponBack();
+      s.succeed();
       unless(isHome, goHome('leave_auto_fight'))(s);
     },
     (s) => {
@@ -81,7 +93,7 @@ lesson(E_Guide_Main.TrialWeapon, Trial, {
       const look = { hideBorder: true, hideHand: true, hideHandLight: true, hideMask: true, disableMask: true };
       s.light('show_weapon_active', look, undefined, () => s.tip(140002, s.next, { posType: 2, dy: -30 }));
     },
-    tip(140003, { posType: 2, dy: -30 }),
+    tip(140003, { posType: 2, dy: -30, at: 'show_weapon_active' }),
     (s) => s.leave(),
   ]),
   end: takeWeaponBack,
