@@ -154,12 +154,14 @@ export class PlanReader {
       if (key === 'off') plan.settings['active'] = false;
       return key === 'off';
     }
-    // Letters have a `size=`; that of a node is written 640x420.
-    const pair = key === 'size' && mark !== 'x' ? null : PAIRS[key];
+    const pair = PAIRS[key];
     if (pair) {
       const numbers = value.split(',').map(readNumber);
       const [first, second = first] = numbers;
-      if (numbers.includes(null) || numbers.length > 2) this.complain(at, `wrong value: ${key === '@' ? key : `${key}=`}${value}`);
+      // Letters have a `size=`; that of a node is written 640x420.
+      const isOfLetters = key === 'size' && mark === '=';
+      if (isOfLetters || numbers.includes(null) || numbers.length > 2)
+        this.complain(at, `wrong value: ${key === '@' ? key : `${key}=`}${value}`);
       else Object.assign(plan.settings, { [pair[0]]: first, [pair[1]]: second });
       return true;
     }
