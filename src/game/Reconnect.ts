@@ -115,12 +115,12 @@ export class Reconnect {
     Reconnect.lostAt = 0;
   }
 
-  /** Connects and signs in again. Whoever asks while this is under way shares the answer. */
+  /** Connects and signs in again. Whoever asks while this is under way shares the answer. The line may be lost again by then. */
   static reLogin(done?: () => void, failed?: () => void): void {
     Reconnect.signingIn ??= Reconnect.signIn().finally(() => {
       Reconnect.signingIn = null;
     });
-    Reconnect.signingIn.then((ok) => (ok ? done : failed)?.());
+    Reconnect.signingIn.then((ok) => (ok && MyServer.isReady ? done : failed)?.());
   }
 
   private static async signIn(): Promise<boolean> {

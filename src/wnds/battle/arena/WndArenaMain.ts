@@ -20,7 +20,7 @@ import {
   E_TaskType,
 } from '../../../shared/enums';
 import { countToNext } from '../../kit/countDown';
-import { fill } from '../../kit/fill';
+import { fill, orHide } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { loaded } from '../../kit/loaded';
 import { nameOf, showPerson } from '../../kit/person';
@@ -127,11 +127,22 @@ export class WndArenaMain extends PrefabUIWnd {
     if (!this.cells) return;
     const { rankLevel, myRank } = ShowArenaUtils;
     const list = ShowArenaUtils.rankList ?? [];
-    fill(this, { room_icon: ShowArenaUtils.getPlaceIcon(rankLevel), room_name: CDWarLevel.getData(rankLevel)?.placeName ?? '神秘场' });
+    fill(this, {
+      room_icon: ShowArenaUtils.getPlaceIcon(rankLevel),
+      room_name: CDWarLevel.getData(rankLevel)?.placeName ?? '神秘场',
+      hint: orHide(promotionHint(rankLevel, myRank?.rank)),
+    });
     for (const [i, entry] of list.slice(0, PODIUM).entries()) showWinner(this.need(`rank_${i + 1}`), entry);
     showRow(this.need('my_score'), myRank ?? UNRANKED);
     this.cells.show(list.slice(PODIUM));
   }
+}
+
+/** Nobody rises from the highest division. */
+function promotionHint(rankLevel: number, rank = Infinity): string | null {
+  const { upperPlayer = 0 } = CDWarLevel.getData(rankLevel) ?? {};
+  if (!upperPlayer || !CDWarLevel.getData(rankLevel + 1)) return null;
+  return rank <= upperPlayer ? '保持排名至下周一0点即可晋级' : `下周一0点排名前${upperPlayer}即可晋级`;
 }
 
 function showWinner(place: SceneNode, { score, player = { playerId: '' } }: RankEntry): void {

@@ -8,12 +8,20 @@ import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { MyServer } from '../../../data/MyServer';
 import type { HeroActor, SBDActor } from '../../../data/struct_battle';
 import { animate, SceneNode, Sprite, stopMotions } from '../../../engine';
-import { E_BattleZIndex, E_BDActorEvent, E_BDHeroSkillReleaseType, E_BDWorldEvent, HERO_HAVE_HP } from '../../../shared/enums';
+import {
+  BDHeroSkillReleaseDelayTimeMax,
+  E_BattleZIndex,
+  E_BDActorEvent,
+  E_BDHeroSkillReleaseType,
+  E_BDWorldEvent,
+  HERO_HAVE_HP,
+} from '../../../shared/enums';
 import { CEHeroSkill } from '../../../shared/excel_extend/battle';
 import { fill } from '../../kit/fill';
 import { GuideLight } from '../../new_guide/GuideLight';
 import { NEW_GUIDE_CLICK_EVENT } from '../../new_guide/guideEvents';
 import { guideNode } from '../../new_guide/guideNodes';
+import { BDActor } from '../data/actors/BDActor';
 import type { BattleLogicLayer } from '../layers/BattleLogicLayer';
 import { ShowActorUtils } from '../layers/ShowActorUtils';
 import { hear } from './effects';
@@ -169,6 +177,7 @@ function addTapArea(layer: BattleLogicLayer, actor: HeroActor, glow: SceneNode):
       area.height = lit.height = 3 * actor.halfHeight;
       if (!glow.active) darkTime = world.gameTime;
       lit.active = world.gameTime - darkTime > SEEN_MS;
+      if (hero.clickReleaseSkillTime > 0 && world.gameTime - hero.clickReleaseSkillTime > BDHeroSkillReleaseDelayTimeMax) missTap(actor);
     },
   });
   if (isFirst(actor)) guideNode(TAP_NAME, lit);
@@ -183,6 +192,12 @@ function addTapArea(layer: BattleLogicLayer, actor: HeroActor, glow: SceneNode):
     'none',
   );
   teach(layer, glow);
+}
+
+/** Nobody was in his reach while the tap counted. */
+function missTap(actor: HeroActor): void {
+  actor.hero.clickReleaseSkillTime = 0;
+  if (!actor.releaseSkill.doing && BDActor.canReleaseSkill(actor)) SuspendTip.add(`${actor.aAName}身边没有敌人，还不能释放技能！`);
 }
 
 /** In the first chapter a hand points at heroes who are ready: one at a time, and a few times only. */

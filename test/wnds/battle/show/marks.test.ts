@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ISync } from '../../../../src/api/event/ISync';
 import { NodeUtils } from '../../../../src/api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../../../../src/api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../../../src/api/nodes/wnd/WndMgr';
 import { CDMonster, CDMonsterSkill } from '../../../../src/data/excel';
 import {
@@ -204,8 +205,12 @@ test('a hero who waits for a tap glows, is offered to lessons, and takes the tap
   expect([glow.active, offered()]).toEqual([true, undefined]);
   await t.run(650);
   expect([offered()?.height, mana.width]).toEqual([3 * hero.halfHeight, 46]);
+  vi.spyOn(BDHero, 'update').mockReturnValue();
   t.tap(offered() as SceneNode);
   expect(hero.hero.clickReleaseSkillTime).toBe(world.gameTime);
+  const tip = vi.spyOn(SuspendTip, 'add').mockReturnValue();
+  await t.run(600);
+  expect(tip.mock.calls).toEqual([[expect.stringContaining('身边没有敌人')]]);
 });
 
 test('an arrow at the edge points to the oldest turntable while that is out of view', async () => {
