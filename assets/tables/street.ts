@@ -167,6 +167,7 @@ const TASKS: [id: number, quests: number[], shopId: number, text: string, color:
   [3, [3, 5], 0, '店里太冷清了，多带点人来吧。', 2],
   [4, [4], shop.TattooStore, '我想纹一座擂台，能拍张照片吗？', 2],
   [5, [3, 6], shop.EquipmentStore, '练得越狠，装备卖得越快！', 3],
+  [6, [6], 0, '最近手痒，陪我们好好练练吧！', 1],
 ];
 
 export default [

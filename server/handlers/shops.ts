@@ -151,10 +151,19 @@ function addCounters({ expendItemMgr }: Player, buildingId: number): void {
 
 // ---- the heroes' tasks ----
 
+/** Nobody can find a customer who does not come yet. */
+const canBeDone = ({ business }: Player, { questArr }: CDHeroQuestGroup): boolean =>
+  questArr
+    .map((id) => CDHeroQuest.getData(id))
+    .filter((quest) => quest?.questType === E_TaskType.FindSpecialCustomer)
+    .every((quest) => quest?.param.every((id) => business.customerMgr.getTypeInfo(id)));
+
 /** Another one than before, if there is any. */
 function offerTask(player: Player, shop: Building): void {
   if (!SDFeature.isOpen(player, E_GameFeature.HeroTask)) return;
-  const all = CDHeroQuestGroup.dataMap.getValues().filter(({ shopId }) => !shopId || shopId === shop.id);
+  const all = CDHeroQuestGroup.dataMap
+    .getValues()
+    .filter((group) => (!group.shopId || group.shopId === shop.id) && canBeDone(player, group));
   const rows = all.length > 1 ? all.filter(({ id }) => id !== shop.heroTask.taskGroupId) : all;
   const id = MathUtils.getRandomKeyByWeight(
     rows.map((row) => row.id),

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { countDeed } from '../../server/deeds';
 import { E_Timer } from '../../src/api/timer/E_Timer';
-import { CDBingoQuest, CDDrawBasic } from '../../src/data/excel';
+import { CDBingoQuest, CDDrawBasic, CDHeroQuestGroup } from '../../src/data/excel';
 import { MyServer } from '../../src/data/MyServer';
 import { AccreditInfo, DeviceTraining } from '../../src/data/struct';
 import { setRandomSource } from '../../src/engine';
@@ -205,7 +205,7 @@ test('looks come with the levels of the association, and rarer weapons give more
   expect([E_WeaponType.HeiJingQuanBi, 1000].map((id) => SDWeapon.getDuplicatePieceCount(id))).toEqual([100, 50]);
 });
 
-test('a shop never offers the same task twice running, and the first three changes are free', async () => {
+test('a shop never offers the same task twice running nor asks for customers who do not come yet, and three changes are free', async () => {
   const shop = role.business.streetMgr.getBuildingValues().find(({ unlockTime }) => unlockTime > 0);
   const buildingId = shop?.id ?? 0;
   role.guideMgr.putFeatureUnlockLog(E_GameFeature.HeroTask, 1);
@@ -213,10 +213,12 @@ test('a shop never offers the same task twice running, and the first three chang
   await ask('player/ScheduledUpdate', {});
   const item = role.expendItemMgr.getExpendItemMap(E_BuyItemType.RefreshHeroTask)?.getExpendItem(buildingId);
   const before = role.getRes(Diamond);
+  role.business.customerMgr.clearTypeInfoMap(true);
   for (let i = 0; i < 4; i++) {
     const group = shop?.heroTask.taskGroupId;
     expect(codeOf(await ask('business/building/RefreshHeroTask', { buildingId }))).toBe(Success);
     expect(shop?.heroTask.taskGroupId).not.toBe(group);
+    expect(CDHeroQuestGroup.getData(shop?.heroTask.taskGroupId)?.isCustomer).toBe(0);
   }
   expect([item?.buyCountByFree, before - role.getRes(Diamond)]).toEqual([3, 10]);
 });

@@ -149,7 +149,7 @@ export class WndStreetBusiness extends PrefabUIWnd {
         clicked: isPicked,
         store_selected: isFound,
         upgrade_anime: isFound,
-        addition_text: isPicked ? [`${manageOf().rightIncome}%`, true] : null,
+        addition_text: isFound || (isOpen && isPicked) ? [`${manageOf().rightIncome}%`, true] : null,
         '': () => isOpen && !isFound && this.toggle(id),
       });
       // An arrow bobs for as long as the window lives.

@@ -8,7 +8,7 @@ import { ITimer } from '../../../src/api/timer/ITimer';
 import { ApiUtils } from '../../../src/api/utils/ApiUtils';
 import { CDInteractEvent, CDMainQuest, CDNeedEvent, CDNewspaper, CDUnlockFeature } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
-import { type Player, TaskInfo } from '../../../src/data/struct';
+import { GameReward, type Player, TaskInfo } from '../../../src/data/struct';
 import { type CustomerActor, SBIZCusInteractEvent, SBIZCusOrientedEvent } from '../../../src/data/struct_business';
 import { PressButton, RichText, type SceneNode } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
@@ -132,6 +132,17 @@ test('the income of the time away is shown at home, asked for ever more slowly w
   await t.until(() => !WndMgr.isWindowsInStack(WndOfflineReward));
   expect((role.getRes(Coin) - coins) / expected).toBeCloseTo(1, 1);
   expect([role.business.offlineIncomeTime, role.business.offlineIncomeRecvCount]).toEqual([0, 1]);
+
+  // Whoever only closes the window has his income, too.
+  await give(({ business }) => void (business.offlineIncomeTime = E_Timer.Hour));
+  WndMgr.clear();
+  const wnd = WndOfflineReward.open(GameReward.create());
+  await t.until(() => wnd.prefabUINode);
+  await t.run(300);
+  t.tap(need(wnd, 'btn_close'));
+  await t.run(500);
+  expect(role.business.offlineIncomeRecvCount).toBe(2);
+  expect(WndMgr.isWindowsInStack(WndOfflineReward)).toBe(false);
 });
 
 test('a met wish stays in the line until its reward is taken, even without its customer; calls follow, and end by themselves', async () => {

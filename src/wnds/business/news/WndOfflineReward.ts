@@ -104,7 +104,7 @@ export class WndOfflineReward extends PrefabUIWnd {
   }
 
   override initPrefabUI(): void {
-    closable(this);
+    closable(this, 'main_box', () => this.leave());
     follow(this, () => this.showTime(), VipMgr);
     const way = extraWay();
     for (const [name, resId] of Object.entries(SLOTS)) {
@@ -154,6 +154,12 @@ export class WndOfflineReward extends PrefabUIWnd {
   private async take(buyMethod: E_ResBuyMethod): Promise<void> {
     // It can be had in one way only.
     if (await claim('business/RecvOfflineIncome', { buyMethod }, 'offline income')) this.close();
+  }
+
+  /** Whoever closes it has his income, too: it would not be offered again today, and count towards tomorrow's limit. */
+  private async leave(): Promise<void> {
+    this.close();
+    if (!(await claim('business/RecvOfflineIncome', { buyMethod: E_ResBuyMethod.Free }, 'offline income'))) searchAgain();
   }
 
   override destroy(): boolean {

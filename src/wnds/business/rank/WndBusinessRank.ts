@@ -54,6 +54,7 @@ export class WndBusinessRank extends PrefabUIWnd {
       const { level } = MyServer.sdPlayer.business;
       showSign(board, level, 1.6);
       const row = CDVenueLevel.getData(level);
+      button.gray = !CDVenueLevel.getData(level + 1);
       for (const [i, [column, text]] of BONUSES.entries()) fill(list.children[i], { add_num: `+${text(row?.[column] ?? 0)}` });
     };
     follow(this, draw, [Business, E_Business.LEVEL]);
