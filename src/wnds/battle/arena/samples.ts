@@ -31,18 +31,23 @@ const lineup = (): ArenaFighter['lineup'] =>
     .slice(0, 6)
     .map((heroId, i) => ({ heroId, level: 10, startLevel: 5 + i, subStartLevel: i % 3, equipPartArr: [], equipArr: [] }));
 
-const fighter = (): ArenaFighter => ({
-  playerId: 'other',
-  info: { playerId: 'other', nickName: '铁拳阿武', avatar: 1 },
-  playerSkin: 1,
-  lineup: lineup(),
-  weapon: { weaponId: MyServer.sdPlayer.weaponMgr.useWeaponId, level: 5, startLevel: 1, subStartLevel: 0 },
+/** Without attributes and talents of his own. */
+export const untrained = () => ({
   attrIdArr: [],
   attrValueArr: [],
   talentIdArr: [],
   talentLevelArr: [],
   talentSkillIdArr: [],
   talentSkillLevelArr: [],
+});
+
+const fighter = (): ArenaFighter => ({
+  playerId: 'other',
+  info: { playerId: 'other', nickName: '铁拳阿武', avatar: 1 },
+  playerSkin: 1,
+  lineup: lineup(),
+  weapon: { weaponId: MyServer.sdPlayer.weaponMgr.useWeaponId, level: 5, startLevel: 1, subStartLevel: 0 },
+  ...untrained(),
 });
 
 function arena(name: string, open: () => unknown): void {

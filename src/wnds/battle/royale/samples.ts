@@ -15,6 +15,7 @@ import { sampleRanks } from '../../../samples/ranks';
 import { answerWith } from '../../../samples/server';
 import { E_BDWorldEvent, E_MapPropType, E_ResId } from '../../../shared/enums';
 import { samplePeople } from '../../friend/samples';
+import { untrained } from '../arena/samples';
 import { type MatchPlayer, ShowBattleKingUtils } from '../battle_king/ShowBattleKingUtils';
 import { WndBattleKingBattle } from '../battle_king/WndBattleKingBattle';
 import { WndBattleKingHistory } from '../battle_king/WndBattleKingHistory';
@@ -64,12 +65,7 @@ function players(count: number): MatchPlayer[] {
       heroArr: lineup,
       weapon: { weaponId: weaponMgr.useWeaponId, ...grade },
       info: { playerId, nickName: nickname, avatar: person.avatar ?? 1 },
-      attrIdArr: [],
-      attrValueArr: [],
-      talentIdArr: [],
-      talentLevelArr: [],
-      talentSkillIdArr: [],
-      talentSkillLevelArr: [],
+      ...untrained(),
     };
   });
 }
