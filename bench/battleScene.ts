@@ -1,5 +1,6 @@
 // A battle as players see it: what a frame costs with a full field, and how much is drawn.
 
+import { assign } from '../src/api/utils/assign';
 import { drawnCounts } from '../src/engine/render/screen';
 import { startHeadless } from '../src/engine/testing';
 import { E_BDWorldEvent } from '../src/shared/enums';
@@ -20,7 +21,7 @@ for (let i = 0; i < MONSTERS; i++) {
   const monster = BDMonster.create(world, kinds[i % kinds.length], 1e12, 0.001);
   const angle = (i / MONSTERS) * 2 * Math.PI;
   const distance = 100 + 230 * world.dice.fraction();
-  if (monster) Object.assign(monster, { x: Math.cos(angle) * distance, y: Math.sin(angle) * distance });
+  if (monster) assign(monster, { x: Math.cos(angle) * distance, y: Math.sin(angle) * distance });
 }
 await t.run(2000);
 // Their number stays as it is, and no choice of skills stops them.

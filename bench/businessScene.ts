@@ -3,6 +3,7 @@
 import { readFileSync } from 'node:fs';
 import sample from '../assets/tables';
 import { WndMgr } from '../src/api/nodes/wnd/WndMgr';
+import { assign } from '../src/api/utils/assign';
 import { CDUnlockFeature, CDVenue } from '../src/data/excel';
 import { MyServer } from '../src/data/MyServer';
 import type { VenueActor } from '../src/data/struct_business';
@@ -63,7 +64,7 @@ WndMgr.baseLayer.addChild(scene);
 scene.init();
 for (let i = 0; i < CUSTOMERS; i++) {
   const customer = BIZCustomer.create(hall, E_BIZCustomerType.XiaoHongMao, E_BIZCustomerCreateFrom.GameLoginGive);
-  if (customer) Object.assign(customer, { x: -340 + 75 * (i % 10), y: -560 + 120 * Math.floor(i / 10) });
+  if (customer) assign(customer, { x: -340 + 75 * (i % 10), y: -560 + 120 * Math.floor(i / 10) });
 }
 await t.run(100);
 const seen = scene.actorShows.getValues().filter(({ showNode }) => showNode.active).length;

@@ -7,6 +7,7 @@ import { EncryptUtil } from '../src/api/net/EncryptUtil';
 import { decode, encode } from '../src/api/net/services';
 import { useSettings } from '../src/api/net/settings';
 import { createWsClient } from '../src/api/net/WsClient';
+import { assign } from '../src/api/utils/assign';
 import { usePlatform } from '../src/engine/platform/platform';
 import { type GameReply, serviceProto } from '../src/shared/protocols/serviceProto_gameServer';
 import { connectLoopback } from '../test/support/loopback';
@@ -15,7 +16,7 @@ import { bench, benchAnswer } from './bench';
 import '../server/handlers';
 
 useSettings({ serverUrl: 'https://login.example/', scramblerKey: '0123456789abcdefghijklmnopqrstuvwxyz' });
-usePlatform(Object.assign(new ServerPlatform(), { connect: connectLoopback }));
+usePlatform(assign(new ServerPlatform(), { connect: connectLoopback }));
 
 const { reply } = serviceProto.declared['rank/GetRankList'];
 const ranks: GameReply<'rank/GetRankList'> = {

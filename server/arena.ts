@@ -3,6 +3,7 @@
 
 import { ITimer } from '../src/api/timer/ITimer';
 import { TimerUtils } from '../src/api/timer/TimerUtils';
+import { assign } from '../src/api/utils/assign';
 import { type CDDayReward, CDPvpConstant, CDWarLevel } from '../src/data/excel';
 import type { Player } from '../src/data/struct';
 import { CECycleReward, CEDayReward } from '../src/shared/excel_extend/arena';
@@ -41,8 +42,7 @@ export function memberOf(player: Player, role: Role | null = null): Member {
   const defence = role ? [] : (heroMgr.getHeroTeam(heroMgr.onBattleTeam)?.getHeroValues() ?? []);
   const member = { role, defence, offered: [], log: [] };
   members.set(player, member);
-  if (!pvpMgr.rankLevel)
-    Object.assign(pvpMgr, { rankLevel: 1, score: startScore() + (role ? 0 : (others().indexOf(player) - 3) * ROBOT_STEP) });
+  if (!pvpMgr.rankLevel) assign(pvpMgr, { rankLevel: 1, score: startScore() + (role ? 0 : (others().indexOf(player) - 3) * ROBOT_STEP) });
   return member;
 }
 
@@ -126,5 +126,5 @@ export function settle(player: Player, now: number, since: number, role: Role): 
   sendReward(role, '竞技场赛季奖励', CECycleReward.getReward(rankLevel, rank));
   const { upperPlayer = 0, lowerPlayer = 0 } = CDWarLevel.getData(rankLevel) ?? {};
   const next = rankLevel + (rank <= upperPlayer ? 1 : -Number(rank > length - lowerPlayer));
-  Object.assign(pvpMgr, { rankLevel: CDWarLevel.getData(next) ? next : rankLevel, score: startScore() });
+  assign(pvpMgr, { rankLevel: CDWarLevel.getData(next) ? next : rankLevel, score: startScore() });
 }

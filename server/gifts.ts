@@ -1,6 +1,7 @@
 // Gifts that are offered for a while when something has happened to the player, and the customers' showcase.
 import { E_Timer } from '../src/api/timer/E_Timer';
 import { ITimer } from '../src/api/timer/ITimer';
+import { assign } from '../src/api/utils/assign';
 import { CDChapterAuto, CDPushGoods, CDShopCustomer } from '../src/data/excel';
 import { type Player, TimeGiftPackage } from '../src/data/struct';
 import { E_Command, E_MsgCode, E_PushGoodsOperateType } from '../src/shared/enums';
@@ -64,5 +65,5 @@ eachDay((player, now) => {
   if (now < customerShopMgr.startTime + SHOWCASE_EVERY) return;
   const isKnown = (id: number): boolean => !!player.business.customerMgr.getTypeInfo(id);
   const next = CDShopCustomer.dataMap.getValues().find(({ shopId, customer }) => !SDShop.hasBuyGoods(player, shopId) && !isKnown(customer));
-  if (next) Object.assign(customerShopMgr, { id: next.id, startTime: now, endTime: now + E_Timer.Day });
+  if (next) assign(customerShopMgr, { id: next.id, startTime: now, endTime: now + E_Timer.Day });
 });

@@ -4,6 +4,7 @@ import type { ValueOf } from '../src/api/net/kinds';
 import { E_Timer } from '../src/api/timer/E_Timer';
 import { ITimer } from '../src/api/timer/ITimer';
 import { TimerUtils } from '../src/api/timer/TimerUtils';
+import { assign } from '../src/api/utils/assign';
 import { CDGuildHelp, CDGuildLabel, CDGuildQuest, CDGuildRedPacket, CDHeroBase } from '../src/data/excel';
 import { type Player, TaskInfo } from '../src/data/struct';
 import { random } from '../src/engine';
@@ -145,7 +146,7 @@ export function dissolve({ _id }: Guild): void {
 function renew(guild: Guild, openTime: number): void {
   const now = ITimer.getServerTime();
   if (TimerUtils.getWeekZeroTime(now) > TimerUtils.getWeekZeroTime(guild.updateTime)) {
-    Object.assign(guild.weekly, { task: CEGuildQuest.randomWeeklyQuest(openTime), value: 0 });
+    assign(guild.weekly, { task: CEGuildQuest.randomWeeklyQuest(openTime), value: 0 });
     guild.taskIntegral = 0;
     for (const member of Object.values(guild.members)) member.contribution = guild.updateTime ? 0 : member.contribution;
   }
@@ -153,7 +154,7 @@ function renew(guild: Guild, openTime: number): void {
   guild.updateTime = now;
   guild.dailyTaskArr = CEGuildQuest.randomDailyQuest(openTime);
   const goods = CEGuildMerchant.levelGoodsMap.get(CEGuildLevel.getConfig(guild.exp)?.level ?? 0)?.getKeys() ?? [];
-  Object.assign(guild, { goodsUpdateTime: GuildConstant.GoodsUpdateTime, goodsId: pick(goods) ?? 0 });
+  assign(guild, { goodsUpdateTime: GuildConstant.GoodsUpdateTime, goodsId: pick(goods) ?? 0 });
   guild.packets = guild.packets.filter(({ time }) => now - time < E_Timer.Day);
   // Invented members do their part.
   guild.wishes = guild.wishes.filter(({ playerId }) => !isInvented(playerId));
@@ -176,13 +177,13 @@ function renewMember(player: Player, guild: Guild): void {
   const now = ITimer.getServerTime();
   const isNewWeek = SDGuild.isNeedUpdateWeeklyTask(player);
   if (isNewWeek) {
-    Object.assign(guildMgr, { weeklyTask: guild.weekly.task, weeklyTaskUpdateTime: now, isRecvWeeklyTaskReward: false });
+    assign(guildMgr, { weeklyTask: guild.weekly.task, weeklyTaskUpdateTime: now, isRecvWeeklyTaskReward: false });
     for (const id of guildMgr.getRecvprocessRewardLogKeys()) guildMgr.putRecvprocessRewardLog(id, false);
   }
   if (SDGuild.isNeedUpdateDailyTask(player)) {
     guildMgr.clearDailyTaskMap(true);
-    Object.assign(guildMgr, { dailyTaskUpdateTime: now, recvRedPacketCount: 0, recvDiamondCount: 0, sendRedPacketCount: 0 });
-    Object.assign(guildMgr, { pushHelpCount: 0, isBargain: false, isBuyGoods: false });
+    assign(guildMgr, { dailyTaskUpdateTime: now, recvRedPacketCount: 0, recvDiamondCount: 0, sendRedPacketCount: 0 });
+    assign(guildMgr, { pushHelpCount: 0, isBargain: false, isBuyGoods: false });
     for (const { id, cycle } of CDGuildRedPacket.dataMap.getValues())
       if (cycle === E_UpdateType.Day || isNewWeek || !guildMgr.getRedPacket(id)) guildMgr.putRedPacket(id, TaskInfo.create({ taskId: id }));
   }

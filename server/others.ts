@@ -2,6 +2,7 @@
 import type { ValueOf } from '../src/api/net/kinds';
 import { E_Timer } from '../src/api/timer/E_Timer';
 import { ITimer } from '../src/api/timer/ITimer';
+import { assign } from '../src/api/utils/assign';
 import { CDChapterAuto, CDHeroBase } from '../src/data/excel';
 import { Hero, type Player } from '../src/data/struct';
 import { E_PlayerPropertyId, E_ResId } from '../src/shared/enums';
@@ -59,10 +60,10 @@ export function others(): readonly Player[] {
     // Each is good at something else.
     for (const [k, resId] of EARNED.entries()) player.business.putEarnSpeed(resId, (10 + 12 * ((i + 7 * k) % NAMES.length) ** 2) >> k);
     const { chapterId, level: bossLevel } = levels[Math.min(i, levels.length - 1)];
-    Object.assign(player.chapter, { chapterId, bossLevel });
+    assign(player.chapter, { chapterId, bossLevel });
     player.battleMgr.challengeMgr.level = 1 + Math.floor(i / 3);
     const { playerInfo } = player;
-    Object.assign(playerInfo, {
+    assign(playerInfo, {
       level: 1 + i,
       headIcon: heroes[i % heroes.length],
       online: i % 3 === 0,

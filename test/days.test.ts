@@ -2,6 +2,7 @@
 import { expect, test } from 'vitest';
 import { WndMgr } from '../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../src/api/timer/E_Timer';
+import { assign } from '../src/api/utils/assign';
 import { CDGeneralCount } from '../src/data/excel';
 import { MyServer } from '../src/data/MyServer';
 import type { StateRecord } from '../src/data/StateRecord';
@@ -51,8 +52,8 @@ const { t, player } = await arrive((role: Player, now: number) => {
   const { playerId } = role;
   role.parse({ ...samplePlayer(now).stringify(false), playerId }, false);
   // One of his shops makes star souls, and he was here the day before.
-  Object.assign(role.business.streetMgr.getBuilding(EquipmentStore) ?? {}, { level: 6 });
-  Object.assign(role.playerInfo, { loginTime: now - E_Timer.Day, logoutTime: now - E_Timer.Day, online: false });
+  assign(role.business.streetMgr.getBuilding(EquipmentStore), { level: 6 });
+  assign(role.playerInfo, { loginTime: now - E_Timer.Day, logoutTime: now - E_Timer.Day, online: false });
   each(role, '', (path, record, field) => {
     if (MADE.test(path)) record[field.name] = field.kind.reset(record[field.name], true);
   });

@@ -2,6 +2,7 @@
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { TimerUtils } from '../../src/api/timer/TimerUtils';
+import { assign } from '../../src/api/utils/assign';
 import {
   CDConstant,
   CDDayAmountActivityReward,
@@ -50,7 +51,7 @@ eachDay((player, now) => {
     signActivity.clearProcessRewardLogMap();
     signActivity.supplementSign = 0;
   }
-  Object.assign(signActivity, { period: period?.id ?? 1, day: day + 1 });
+  assign(signActivity, { period: period?.id ?? 1, day: day + 1 });
 });
 
 /** Of the days that were missed one can be made up for free. */
@@ -133,7 +134,7 @@ eachDay((player) => {
   const season = SDActivity.getPiggyBankSeason(player);
   const finishTime = TimerUtils.getDayZeroTime(player.playerInfo.createTime) + (season + 1) * E_Timer.Week;
   if (piggyBank.finishTime === finishTime) return;
-  Object.assign(piggyBank, { finishTime, isRecv: false });
+  assign(piggyBank, { finishTime, isRecv: false });
   piggyBank.clearResMapMap();
 });
 
@@ -165,8 +166,8 @@ runSeasons(
     const { payAmountActivity, payDayActivity } = player.activityMgr;
     claimLeft(player, 'activity/RecvPayAmountReward', each('rewardId', CDPayAmountActivityReward.dataMap.getKeys()));
     claimLeft(player, 'activity/RecvPayDayReward', each('rewardId', CDPayDayActivityReward.dataMap.getKeys()));
-    Object.assign(payAmountActivity, { id, payAmount: 0, endTime });
-    Object.assign(payDayActivity, { id, payDay: 0, endTime });
+    assign(payAmountActivity, { id, payAmount: 0, endTime });
+    assign(payDayActivity, { id, payDay: 0, endTime });
     payAmountActivity.clearRewardLogMap();
     payDayActivity.clearRewardLogMap();
   },
@@ -176,7 +177,7 @@ eachDay((player, now) => {
   // One of them is for everybody who comes.
   const bought = CDDayAmountActivityReward.dataMap.getValues().flatMap(({ id, payNum }) => (payNum ? id : []));
   claimLeft(player, 'activity/RecvPayDayAmountReward', each('rewardId', bought));
-  Object.assign(dailyPayAmountActivity, { id: 1, payAmount: 0, endTime: TimerUtils.getDayZeroTime(now) + E_Timer.Day });
+  assign(dailyPayAmountActivity, { id: 1, payAmount: 0, endTime: TimerUtils.getDayZeroTime(now) + E_Timer.Day });
   dailyPayAmountActivity.clearRewardLogMap();
 });
 payments.push(({ activityMgr: { payAmountActivity, payDayActivity, dailyPayAmountActivity } }, yuan) => {

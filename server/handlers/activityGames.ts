@@ -3,6 +3,7 @@
 import { MathUtils } from '../../src/api/math/MathUtils';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
+import { assign } from '../../src/api/utils/assign';
 import {
   CDBingoConnect,
   CDBingoProgress,
@@ -151,7 +152,7 @@ runSeasons(
   () => CDLuckyFishCycle.dataMap.getKeys(),
   (player, { id, startTime, endTime, showTime }) => {
     const { luckyFishActivity } = player.activityMgr;
-    Object.assign(luckyFishActivity, { id, startTime, endTime, showTime });
+    assign(luckyFishActivity, { id, startTime, endTime, showTime });
     luckyFishActivity.clearLuckyNumMap();
     restock(player, fishPacks());
   },
@@ -230,7 +231,7 @@ runSeasons(
     claimLeft(player, 'activity/relic/RelicRecvPassportLevelReward', each('levelId', CDRelicPassportReward.dataMap.getKeys()));
     claimLeft(player, 'activity/relic/RelicRecvPassportFinalReward', [{}]);
     const { passportGoodsId = 0, relicShop = 0 } = CDRelicBasic.getData(id) ?? {};
-    Object.assign(relicActivity, { id, isRecvPassportFinalReward: false });
+    assign(relicActivity, { id, isRecvPassportFinalReward: false });
     relicActivity.clearTaskRewardRecvLogMap();
     relicActivity.clearTaskChapterRewardRecvLogMap();
     relicActivity.clearPassportFreeRewardLogMap();

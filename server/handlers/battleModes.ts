@@ -1,6 +1,7 @@
 // Dominators, the invasion and the relics. The result of a battle pays for it.
 
 import { ITimer } from '../../src/api/timer/ITimer';
+import { assign } from '../../src/api/utils/assign';
 import { CDEnergyBoss, CDEnergyExpend, CDGeneralCount, CDMonsterInvade, type CDTimeSpaceBasic } from '../../src/data/excel';
 import { EnergyChallengeLog, type Player, TimeSpaceRelicsChangeLog } from '../../src/data/struct';
 import {
@@ -144,7 +145,7 @@ function endAutoFight(player: Player, level: number, mayStop: boolean): E_MsgCod
   if (!row || !log) return ConditionNotMet;
   const done = SDTimeSpaceRelics.getAFKDoneCount(player, log);
   if (done < log.afkCount && !mayStop) return TimeNotReached;
-  Object.assign(log, { afkStartTime: 0, recvRewardTime: ITimer.getServerTime() });
+  assign(log, { afkStartTime: 0, recvRewardTime: ITimer.getServerTime() });
   return grantDrops(player, row, done, (log.afkCount - done) * row.expendNum);
 }
 

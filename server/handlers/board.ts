@@ -5,6 +5,7 @@ import { isDev } from '../../src/api/net/settings';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { TimerUtils } from '../../src/api/timer/TimerUtils';
+import { assign } from '../../src/api/utils/assign';
 import {
   CDMiniWorldBasic,
   CDMiniWorldEvent,
@@ -202,7 +203,7 @@ function beginCycle(player: Player, now: number): void {
   limitActivity.clearPassportAdvanceRewardLogMap();
   player.shopMgr.removeGoods(next.goodsId, true);
   const endTime = TimerUtils.getDayZeroTime(now) + next.duration * E_Timer.Minute;
-  Object.assign(limitActivity, { activityId: next.id, activityIntegral: 0, endTime });
+  assign(limitActivity, { activityId: next.id, activityIntegral: 0, endTime });
 }
 
 /** A task of each pool for the day; the points last for the week. */

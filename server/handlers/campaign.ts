@@ -1,6 +1,7 @@
 // The campaign: energy, stages won by the idle battle and by hand, and what stages bring afterwards.
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
+import { assign } from '../../src/api/utils/assign';
 import type { CDSmallBossChapter } from '../../src/data/excel';
 import { type CDChapterAuto, CDConstant, CDEnergyExpend } from '../../src/data/excel';
 import type { Player } from '../../src/data/struct';
@@ -60,7 +61,7 @@ serve('battle/energy/UseEnergy', (player, { levelType }) => {
 function moveOn({ chapter }: Player, next: CDChapterAuto | null): void {
   chapter.putPassLog(SDBattleLevel.levelToStr(chapter), ITimer.getServerTime());
   if (!next) return;
-  Object.assign(chapter, { chapterId: next.chapterId, bossLevel: next.level, autoFightId: next.smallLevel, miniBossFightIndex: 0 });
+  assign(chapter, { chapterId: next.chapterId, bossLevel: next.level, autoFightId: next.smallLevel, miniBossFightIndex: 0 });
   chapter.autoFightPass = next.gotoBossType === BOSS;
 }
 

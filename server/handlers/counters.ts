@@ -2,6 +2,7 @@
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { TimerUtils } from '../../src/api/timer/TimerUtils';
+import { assign } from '../../src/api/utils/assign';
 import type { CDGeneralCount } from '../../src/data/excel';
 import { GeneralCount, type Player } from '../../src/data/struct';
 import { type E_BuyItemType, E_MsgCode, E_ResBuyMethod, E_ResId } from '../../src/shared/enums';
@@ -80,8 +81,8 @@ export function renewCounters({ expendItemMgr, generalCountMgr }: Player, now: n
   const next = TimerUtils.getDayZeroTime(now) + E_Timer.Day;
   for (const item of expendItemMgr.getExpendItemMapValues().flatMap((group) => group.getExpendItemValues()))
     if (item.nextUpdateTime <= now)
-      Object.assign(item, { nextUpdateTime: next, buyCountByRes: 0, buyCountByAd: 0, buyCountByFree: 0, buyCountByShared: 0 });
+      assign(item, { nextUpdateTime: next, buyCountByRes: 0, buyCountByAd: 0, buyCountByFree: 0, buyCountByShared: 0 });
   for (const count of generalCountMgr.getGeneralCountValues())
     if (count.buyCountNextUpdateTime <= now)
-      Object.assign(count, { buyCountNextUpdateTime: next, buyCountByDiamond: 0, buyCountByAd: 0, buyCountByShare: 0 });
+      assign(count, { buyCountNextUpdateTime: next, buyCountByDiamond: 0, buyCountByAd: 0, buyCountByShare: 0 });
 }

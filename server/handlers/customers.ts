@@ -1,5 +1,6 @@
 // Gifts for customers, their thanks, the beauty's help, trash and photos.
 import { ITimer } from '../../src/api/timer/ITimer';
+import { assign } from '../../src/api/utils/assign';
 import { CDConstant, CDCustomer, CDCustomerHandbook, CDDeviceTrashArea, CDItemType } from '../../src/data/excel';
 import { CustomerType, type Player } from '../../src/data/struct';
 import {
@@ -104,7 +105,7 @@ serve('business/UseAutoConsumeVitality', (player) => {
   const code = SDManagePrivilege.isAutoRecruitCustomer(player) ? Success : useExpendItem(player, E_BuyItemType.NpcAML, E_ResBuyMethod.Free);
   if (code) return code;
   spend(player, [E_ResId.Vitality], [need]);
-  Object.assign(help, { useTime: now, vitality: need });
+  assign(help, { useTime: now, vitality: need });
   return Success;
 });
 

@@ -3,6 +3,7 @@ import { MathUtils } from '../../src/api/math/MathUtils';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { TimerUtils } from '../../src/api/timer/TimerUtils';
+import { assign } from '../../src/api/utils/assign';
 import { CDDrawBasic, CDDrawTask, CDEquipBasic, CDEquipPoint, CDHeroBase, CDHeroDrawReward, type CDLuckyDraw } from '../../src/data/excel';
 import { LuckDrawInfo, type Player } from '../../src/data/struct';
 import {
@@ -103,7 +104,7 @@ for (const [activity, type] of ACTIVITIES.slice(0, 2)) {
 eachDay(({ luckDrawMgr }) => {
   for (const info of luckDrawMgr.getLuckDrawInfoValues()) {
     info.freeDrawCount = CDDrawBasic.getData(info.cardPoolId)?.dayFreeCount ?? 0;
-    for (const id of activeTasks(info.cardPoolId)) Object.assign(info.getTask(id) ?? {}, { value: 0, recvTime: 0 });
+    for (const id of activeTasks(info.cardPoolId)) assign(info.getTask(id), { value: 0, recvTime: 0 });
   }
 });
 

@@ -1,6 +1,7 @@
 // Customers bring cases to the event house; heroes solve them.
 import { MathUtils } from '../../src/api/math/MathUtils';
 import { ITimer } from '../../src/api/timer/ITimer';
+import { assign } from '../../src/api/utils/assign';
 import { CDConstant, CDCustomer, CDEventBase, CDHeroBase } from '../../src/data/excel';
 import { Event, type Player } from '../../src/data/struct';
 import {
@@ -92,7 +93,7 @@ serve('event/DealEvent', (player, { siteNum, heroIdArr, exclusiveHeroId }) => {
   if (!heroes.length || heroIdArr.length > 2 || new Set(heroes).size < heroes.length) return ParamError;
   if (heroes.some((id) => !free.includes(id))) return ConditionNotMet;
   for (const [seat, id] of heroIdArr.entries()) event.putDeployNormalHero(seat, id);
-  Object.assign(event, {
+  assign(event, {
     deployExclusiveHero: exclusiveHeroId,
     dealResultLevel: Math.min(SDEvent.getEventLevel(event.eventId, heroIdArr, exclusiveHeroId, event.customerId), SLevel),
     dealTime: ITimer.getServerTime(),

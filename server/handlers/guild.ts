@@ -1,6 +1,7 @@
 // Guilds are founded, joined and left, and led by their officers.
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
+import { assign } from '../../src/api/utils/assign';
 import type { Player } from '../../src/data/struct';
 import { platform } from '../../src/engine';
 import { E_Command, E_GuildJob, E_GuildLog, E_MsgCode, E_RedPointType, E_ResId } from '../../src/shared/enums';
@@ -151,7 +152,7 @@ function leave({ guild, server }: Scene, playerId: string): void {
   else if (job === President) heir.job = President;
   const player = roleOf(server, playerId)?.player;
   if (!player) return;
-  Object.assign(player.guildMgr, { guildId: '', exitTime: ITimer.getServerTime(), pushHelpTime: 0 });
+  assign(player.guildMgr, { guildId: '', exitTime: ITimer.getServerTime(), pushHelpTime: 0 });
   player.putRedPoint(E_RedPointType.GuildNeedCheckApply, 0);
 }
 

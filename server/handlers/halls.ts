@@ -1,6 +1,7 @@
 // The halls: what the player builds, buys for them and improves there.
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
+import { assign } from '../../src/api/utils/assign';
 import { CDDevice, CDExtendBuilding, CDVenue, CDVenueLevel } from '../../src/data/excel';
 import { Device, type Player, Venue } from '../../src/data/struct';
 import { E_BIZVenueType, E_ExtendBuilding, E_ExtendState, E_MsgCode, E_PlayerPropertyId, E_ResId } from '../../src/shared/enums';
@@ -85,7 +86,7 @@ const find = (player: Player, deviceId: number): { venue: Venue | null; device: 
 function gain(player: Player, venue: Venue, id: number, level: number): void {
   const device = venue.getDevice(id) ?? Device.create({ id });
   device.putUnlockTime(level, ITimer.getServerTime());
-  Object.assign(device, { showLevel: level, subLevel: 0 });
+  assign(device, { showLevel: level, subLevel: 0 });
   if (!venue.getDevice(id)) venue.putDevice(id, device);
   const row = CEDeviceLevel.deviceLevelMap.get(id)?.get(level);
   if (!row) return;

@@ -2,6 +2,7 @@
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { TimerUtils } from '../../src/api/timer/TimerUtils';
+import { assign } from '../../src/api/utils/assign';
 import { CDConstant, CDFundReward, CDGiftBag, CDPermitBasic, CDVipCard } from '../../src/data/excel';
 import { ExpendItem, type Player, TaskInfo, Vip } from '../../src/data/struct';
 import {
@@ -40,7 +41,7 @@ eachDay((player, now) => {
   claimLeft(player, 'passport/RecvPassportReward', each('level', CEPermitLevel.levelAllConfig.get(passportMgr.id)?.getKeys() ?? []));
   const season = CDPermitBasic.getData(CDPermitBasic.getData(passportMgr.id)?.nextId) ?? CDPermitBasic.dataMap.getValues()[0];
   const finishTime = TimerUtils.getDayZeroTime(now) + season.duration * E_Timer.Day;
-  Object.assign(passportMgr, { id: season.id, type: E_PassportType.Free, exp: 0, finishTime });
+  assign(passportMgr, { id: season.id, type: E_PassportType.Free, exp: 0, finishTime });
   passportMgr.clearRecvFreeRewardLogMap();
   passportMgr.clearRecvPayRewardLogMap();
   restock(player, [E_SpecialGoodsId.PassPortNormal, E_SpecialGoodsId.PassPortAdvance]);

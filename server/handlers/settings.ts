@@ -1,5 +1,6 @@
 // How the player appears to others, and codes that bring gifts.
 import { ITimer } from '../../src/api/timer/ITimer';
+import { assign } from '../../src/api/utils/assign';
 import { CDHeardUnlock, CDPlayerSkin } from '../../src/data/excel';
 import type { Player } from '../../src/data/struct';
 import { E_AvatarUnlockType, E_MsgCode, E_ResId, E_ServerActivityType, E_SkinGetWay } from '../../src/shared/enums';
@@ -43,7 +44,7 @@ serve('settings/UpdateNickName', (player, request, { server }) => {
   if (isNameUsed(server, name)) return E_MsgCode.NameUsed;
   const code = spend(player, [E_ResId.Diamond], [SDPlayer.modifyNamePrice(player)]);
   if (code) return code;
-  Object.assign(playerInfo, { nickname: name, setNameCount: playerInfo.setNameCount + 1, lastSetNameTime: ITimer.getServerTime() });
+  assign(playerInfo, { nickname: name, setNameCount: playerInfo.setNameCount + 1, lastSetNameTime: ITimer.getServerTime() });
   return E_MsgCode.Success;
 });
 

@@ -3,6 +3,7 @@ import { isDev } from '../../src/api/net/settings';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { TimerUtils } from '../../src/api/timer/TimerUtils';
+import { assign } from '../../src/api/utils/assign';
 import { CDEveryDayGoods, CDFistPayActivityBase, CDFreeSelect, CDShopGoods } from '../../src/data/excel';
 import { Activity, Goods, type Player } from '../../src/data/struct';
 import {
@@ -35,7 +36,7 @@ export const payments: ((player: Player, yuan: number) => void)[] = [
 
 /** What is sold so often in a season is there again when the next one begins. */
 export function restock({ shopMgr }: Player, goodsIds: readonly number[]): void {
-  for (const bought of shopMgr.getGoodsValues()) if (goodsIds.includes(bought.id)) Object.assign(bought, { buyTime: 0, buyGoodsCount: 0 });
+  for (const bought of shopMgr.getGoodsValues()) if (goodsIds.includes(bought.id)) assign(bought, { buyTime: 0, buyGoodsCount: 0 });
 }
 
 /** The day's set is paid for piece by piece or at once, never both ways. */

@@ -3,6 +3,7 @@
 import { MathUtils } from '../../src/api/math/MathUtils';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
+import { assign } from '../../src/api/utils/assign';
 import { CDHeroQuest, CDHeroQuestGroup, CDUnlockFeature } from '../../src/data/excel';
 import { Building, ExpendItem, type Player, TaskInfo } from '../../src/data/struct';
 import { E_BuyItemType, E_GameFeature, E_MsgCode, E_ResBuyMethod, E_ResId, E_TaskCategory, E_TaskType } from '../../src/shared/enums';
@@ -95,7 +96,7 @@ function takeIncome(player: Player, shop: Building): [ids: number[], counts: num
   const income = SDBusiness.calcBuildingAccreditIncome(player, shop.id);
   const ids = income.getKeys().filter((id) => (income.get(id) ?? 0) >= 1);
   for (const id of shop.workMgr.getConfirmCalcIncomeKeys()) shop.workMgr.putConfirmCalcIncome(id, 0);
-  Object.assign(shop.workMgr, { scheduleTime: ITimer.getServerTime(), jobTime: 0 });
+  assign(shop.workMgr, { scheduleTime: ITimer.getServerTime(), jobTime: 0 });
   return [ids, ids.map((id) => Math.floor(income.get(id) ?? 0))];
 }
 
@@ -174,7 +175,7 @@ function offerTask(player: Player, shop: Building): void {
   const heroes = group.hero.filter((heroId) => player.heroMgr.getHero(heroId));
   const from = heroes.length ? heroes : group.hero;
   const { heroTask: task } = shop;
-  Object.assign(task, { heroId: MathUtils.pick(from), taskGroupId: group.id, acceptTime: 0, recvTime: 0 });
+  assign(task, { heroId: MathUtils.pick(from), taskGroupId: group.id, acceptTime: 0, recvTime: 0 });
   task.clearTaskInfoMap(true);
   for (const taskId of group.questArr) task.putTaskInfo(taskId, TaskInfo.create({ taskId }));
 }

@@ -4,6 +4,7 @@ import { MathUtils } from '../../src/api/math/MathUtils';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { TimerUtils } from '../../src/api/timer/TimerUtils';
+import { assign } from '../../src/api/utils/assign';
 import { CDConstant, CDIrrelevantChat, CDIrrelevantNews, CDRelevantChat, CDRelevantNews } from '../../src/data/excel';
 import type { Player } from '../../src/data/struct';
 import { E_ConstantParam, E_MsgCode, E_ResId, E_TaskType } from '../../src/shared/enums';
@@ -34,8 +35,8 @@ export function newRound(player: Player, now: number): void {
     game.putRightBuilding(left.splice(MathUtils.random(0, left.length - 1), 1)[0], 1);
   const isRight = ({ buildingId }: { buildingId: number }): boolean => game.getRightBuilding(buildingId) > 0;
   const hint = MathUtils.pick(CDRelevantNews.dataMap.getValues().filter(isRight));
-  Object.assign(game.luckInfo, { isRelated: !!hint, contentId: (hint ?? MathUtils.pick(CDIrrelevantNews.dataMap.getValues()))?.id ?? 0 });
-  Object.assign(game.newsInfo, { isRelated: false, contentId: MathUtils.pick(CDIrrelevantNews.dataMap.getValues())?.id ?? 0 });
+  assign(game.luckInfo, { isRelated: !!hint, contentId: (hint ?? MathUtils.pick(CDIrrelevantNews.dataMap.getValues()))?.id ?? 0 });
+  assign(game.newsInfo, { isRelated: false, contentId: MathUtils.pick(CDIrrelevantNews.dataMap.getValues())?.id ?? 0 });
   const chats = [
     ...CDRelevantChat.dataMap
       .getValues()
@@ -48,8 +49,8 @@ export function newRound(player: Player, now: number): void {
   const busy = SDStreet.getOpenedBuildingList(player).filter(({ todayVisitorCount }) => todayVisitorCount > 0);
   busy.sort((a, b) => b.todayVisitorCount - a.todayVisitorCount);
   for (const { id, todayVisitorCount } of busy.slice(0, BUSIEST)) game.putTopFlow(id, todayVisitorCount);
-  Object.assign(game, { nextUpdateTime: TimerUtils.getDayZeroTime(now) + E_Timer.Day, rightIncome: BONUS_PERCENT });
-  Object.assign(game, { settingTime: 0, maxEffectiveTime: 0, lastRecvRewardTime: 0 });
+  assign(game, { nextUpdateTime: TimerUtils.getDayZeroTime(now) + E_Timer.Day, rightIncome: BONUS_PERCENT });
+  assign(game, { settingTime: 0, maxEffectiveTime: 0, lastRecvRewardTime: 0 });
 }
 
 eachDay(newRound);
@@ -89,7 +90,7 @@ serve('business/street_manager/SetMgrStrategy', (player, { buildingIdList }) => 
   for (const id of game.selectBuilding.getKeys()) game.putSelectBuilding(id, 0);
   for (const id of buildingIdList) game.putSelectBuilding(id, 1);
   const now = ITimer.getServerTime();
-  Object.assign(game, { settingTime: now, maxEffectiveTime: now + EFFECT_MS });
+  assign(game, { settingTime: now, maxEffectiveTime: now + EFFECT_MS });
   for (const id of buildingIdList) if (game.getRightBuilding(id) > 0) sendCustomers(player, id, now);
   countDeed(player, E_TaskType.StreetStrategy);
   return Success;

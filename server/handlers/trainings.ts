@@ -1,6 +1,7 @@
 // Customers train on the devices of the halls.
 import { MathUtils } from '../../src/api/math/MathUtils';
 import { ITimer } from '../../src/api/timer/ITimer';
+import { assign } from '../../src/api/utils/assign';
 import { CDConstant, CDCustomer, CDSpecialTraining } from '../../src/data/excel';
 import { DeviceTraining, type Player, TrainingCustomer, TrainingRequire } from '../../src/data/struct';
 import {
@@ -37,7 +38,7 @@ serve('business/venue/training/VenueScheduleTraining', (player, { venueId, custo
   const { specificTraining: all } = hall;
   const training = all.getDeviceTraining(deviceId) ?? DeviceTraining.create({ deviceId });
   training.trainingCustomer.parse(customer.stringify(false));
-  Object.assign(training, {
+  assign(training, {
     startTime: ITimer.getServerTime(),
     recvTime: 0,
     trainingCount: training.trainingCount + 1,
@@ -74,7 +75,7 @@ serve('business/venue/training/RecvVenueTrainingReward', (player, { venueId, dev
     ids.push(training.extraRewardId);
     nums.push(training.extraRewardNum);
   }
-  Object.assign(training, { startTime: 0, recvTime: now });
+  assign(training, { startTime: 0, recvTime: now });
   return grantItems(player, ids, nums);
 });
 

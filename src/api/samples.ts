@@ -36,6 +36,7 @@ import { NodeUtils } from './nodes/utils/NodeUtils';
 import { Wnd } from './nodes/wnd/Wnd';
 import { ITimer } from './timer/ITimer';
 import { Timer } from './timer/Timer';
+import { assign } from './utils/assign';
 
 const LOGO = 'images/hello/logo';
 const BUTTON = 'images/common/btn/green';
@@ -98,7 +99,7 @@ sheet('buttons and fields', (on) => {
 sheet('labels and grids', (on) => {
   on.put('Label', new Label('星际武馆', INK, 40));
   on.put('outline', new Label('星际武馆', 0xffd35a, 40, Label.LabelStroke));
-  Object.assign(on.put('bold and italic', new Label('星际武馆', INK, 40)), { bold: true, italic: true });
+  assign(on.put('bold and italic', new Label('星际武馆', INK, 40)), { bold: true, italic: true });
   on.put('underline', new Label('用户协议', 0x2f7fd8, 40)).underline = true;
   const grid = (caption: string): Grid => {
     const numbers = on.put(caption, new Grid());
@@ -115,7 +116,7 @@ sheet('batches', (on) => {
   const icons = ['coin', 'diamond', 'gift', 'lock', 'share', 'star', 'up', 'video', 'vip'];
   const row = on.put('MultiSprite: its slot', new SceneNode());
   icons.forEach((name, i) => {
-    const icon = Object.assign(new SceneNode(), { x: ((i % 5) - 2) * 58, y: i < 5 ? 45 : -25, width: 44, height: 44 });
+    const icon = assign(new SceneNode(), { x: ((i % 5) - 2) * 58, y: i < 5 ? 45 : -25, width: 44, height: 44 });
     const sprite = icon.add(MultiSprite);
     const slot = new Label('', INK, 20).pos(0, -33);
     icon.addChild(slot);
@@ -123,10 +124,10 @@ sheet('batches', (on) => {
     Loader.loadDynamicSprite(icon, `images/common/icon/${name}`);
     ITimer.frameLoop(1, icon, () => (slot.text = `${sprite.textureIdx}`));
   });
-  const list = on.put('a list in layers', Object.assign(new SceneNode(), { width: 280, height: 140 }));
+  const list = on.put('a list in layers', assign(new SceneNode(), { width: 280, height: 140 }));
   list.add(ScrollView);
   const cell = new Image9('images/common/bg/dark', 66, 66).addChildAtOrder(
-    Object.assign(new MyImage(), { name: 'icon', width: 44, height: 44 }),
+    assign(new MyImage(), { name: 'icon', width: 44, height: 44 }),
     1,
   );
   on.addChild(cell);
@@ -293,7 +294,7 @@ sheet('charts and cuts', (on) => {
       piece.y = i < 2 ? 30 : -30;
       pieces.addChild(piece);
     });
-    cut.drawForTest(on.put('drawForTest', Object.assign(new SceneNode(), { x: -60, y: -60 })).add(Drawing, { lineWidth: 3 }), 120);
+    cut.drawForTest(on.put('drawForTest', assign(new SceneNode(), { x: -60, y: -60 })).add(Drawing, { lineWidth: 3 }), 120);
     cut.destroy();
   });
 });

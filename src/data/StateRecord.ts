@@ -11,6 +11,7 @@ import { IAsync } from '../api/event/IAsync';
 import type { Byte } from '../api/struct/Byte';
 import type { HashMap } from '../api/struct/HashMap';
 import { ITimer } from '../api/timer/ITimer';
+import { assign } from '../api/utils/assign';
 import { capital, defineField, type UpperSnake, upperSnake } from './names';
 import type { Derived, Difference, Field, Kind, ListKind, MapKind, RecordKind, RecordsKind, Scalar } from './stateFields';
 
@@ -191,10 +192,21 @@ type Members<F extends Fields> = { -readonly [K in Plain<F>]: Value<Of<F, K>> } 
   [K in Keyed<F> as `get${Capitalize<K>}Values`]: () => Stored<Of<F, K>>[];
 } & { [K in Keyed<F> as `clear${Capitalize<K>}Map`]: (destroy?: boolean) => void };
 
+/** The JSON form of a record, of which any member may be missing. */
+export type Json<R> = { readonly [K in keyof R as R[K] extends (...args: never) => unknown ? never : K]?: JsonValue<R[K]> };
+type JsonValue<V> =
+  V extends HashMap<infer K, infer E>
+    ? V | { readonly [key in K]?: JsonValue<E> }
+    : V extends readonly unknown[]
+      ? Readonly<V>
+      : V extends StateRecord
+        ? Json<V>
+        : V;
+
 export interface StateRecordClass<F extends Fields> {
   new (): StateRecord & Members<F>;
-  /** Takes a record from the pool or makes one, filled from its JSON form when there is one. */
-  create<T>(this: new () => T, json?: unknown): T;
+  /** Takes a record from the pool or makes one, filled from its JSON form when there is one. Texts and outside data go to `parse`. */
+  create<T>(this: new () => T, json?: Json<T> | null): T;
   /** Numbers of the fields, by name; exported as `E_` and the class name. */
   readonly index: { readonly [K in keyof F & string as UpperSnake<K>]: F[K][0] } & { readonly EnumCount: number };
   readonly className: string;
@@ -275,7 +287,7 @@ function addAccessors(prototype: Record<string, unknown>, field: string, kind: K
     if (destroy && kind.kind === 'records') (value as StateRecord | null)?.destroy();
     return value ?? zero;
   };
-  Object.assign(prototype, {
+  assign(prototype, {
     [`put${stem}`](key: number | string, value: unknown) {
       return mapOf(this).put(key, value) ?? zero;
     },

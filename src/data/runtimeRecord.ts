@@ -13,6 +13,7 @@
  */
 import { DPNum } from '../api/struct/DPNum';
 import { HashMap } from '../api/struct/HashMap';
+import { assign } from '../api/utils/assign';
 import { E_NumDepth } from '../shared/enums';
 import { capital, defineField, type UpperSnake, type UpperSnakeDigits, upperSnake, upperSnakeDigits } from './names';
 import { SBDBase, SBIZBase, SMGBase } from './RecordBase';
@@ -261,7 +262,7 @@ function addAccessors(prototype: object, field: string, kind: Kind): void {
     Object.defineProperty(prototype, `${field}V`, { get: read });
   } else if (kind.kind === 'list') {
     const listOf = (owner: object): unknown[] => slots(owner)[field] as unknown[];
-    Object.assign(prototype, {
+    assign(prototype, {
       [`add${stem}`](item: unknown) {
         if (!listOf(this).includes(item)) listOf(this).push(item);
       },
@@ -284,7 +285,7 @@ function addMapAccessors(prototype: object, field: string, stem: string, absent:
     if (destroying && owned) destroy(old);
     return old || absent;
   };
-  Object.assign(prototype, {
+  assign(prototype, {
     [`put${stem}`](key: Key, value: unknown) {
       return mapOf(this).put(key, value) || absent;
     },

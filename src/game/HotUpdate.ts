@@ -6,6 +6,7 @@ import { NodeUtils } from '../api/nodes/utils/NodeUtils';
 import { SuspendTip } from '../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../api/timer/ITimer';
 import { ApiUtils } from '../api/utils/ApiUtils';
+import { assign } from '../api/utils/assign';
 import { md5 } from '../api/utils/md5';
 import { StringUtils } from '../api/utils/StringUtils';
 import { app, assets, BytesAsset, platform, type Updater, type UpdaterAsset, type UpdaterEvent } from '../engine';
@@ -158,7 +159,7 @@ export class HotUpdate {
 
   private static note(event: UpdaterEvent): string | undefined {
     const { byteProgress, fileProgress, downloadedBytes, totalBytes, downloadedFiles, totalFiles, message } = event;
-    Object.assign(HotUpdate, { byteProgress, fileProgress, downloadedBytes, totalBytes, downloadedFiles, totalFiles });
+    assign(HotUpdate, { byteProgress, fileProgress, downloadedBytes, totalBytes, downloadedFiles, totalFiles });
     if (message) console.log(`Updated file: ${message}`);
     const total = StringUtils.getBigNumberShow(totalBytes);
     return total === '0' ? undefined : `${StringUtils.getBigNumberShow(downloadedBytes)}/${total}`;

@@ -3,6 +3,7 @@ import { IAsync } from '../api/event/IAsync';
 import { isDev } from '../api/net/settings';
 import { WndMgr } from '../api/nodes/wnd/WndMgr';
 import { ITimer } from '../api/timer/ITimer';
+import { assign } from '../api/utils/assign';
 import { platform } from '../engine';
 import { E_AsyncEvent, E_SDKEvent } from '../shared/enums';
 import { forwardRequests, hearAnswers, loginAnswer } from './channel';
@@ -106,7 +107,7 @@ export class SDK_H5Quick {
   /** What the login server reads, behind the status word. */
   private static getUserInfo({ data = {} }: LoginResult): string {
     const { uid = 0, token, username = '', channelId } = data;
-    Object.assign(SDK_H5Quick, { uid, username });
+    assign(SDK_H5Quick, { uid, username });
     const pairs = ['uid', uid, 'name', username, 'token', token, 'loginType', 'H5Quick', 'slience', false];
     return `success${SDKMain.PARAM_JOIN_SPLIT}${SDKMain.joinParam([...pairs, 'channelId', channelId, 'channel_token', 'none'])}`;
   }

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { IAsync } from '../../src/api/event/IAsync';
 import { ITimer } from '../../src/api/timer/ITimer';
+import { assign } from '../../src/api/utils/assign';
 import { CommandMsgHandle, commandHooks } from '../../src/data/CommandMsgHandle';
 import { Player } from '../../src/data/struct';
 import { E_AsyncEvent, E_Command, E_GameFeature } from '../../src/shared/enums';
@@ -28,7 +29,7 @@ const note =
     void done.push([name, ...args]);
 
 beforeEach(() => {
-  Object.assign(commandHooks, {
+  assign(commandHooks, {
     hub,
     addShowNewCustomer: note('customers'),
     addAttention: note('notice'),

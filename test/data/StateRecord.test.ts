@@ -78,7 +78,7 @@ test('parsing with keep merges, and a damaged text changes nothing', () => {
   owner.processUpdate('[0,');
   expect(error).toHaveBeenCalledTimes(2);
   expect(owner.stringify(true)).toBe(before);
-  expect(Owner.create('{"ownerId":').stringify(true)).toBe('{"home":{},"marks":[]}');
+  expect(Owner.create().parse('{"ownerId":').stringify(true)).toBe('{"home":{},"marks":[]}');
   error.mockRestore();
 });
 

@@ -4,6 +4,7 @@ import { IAsync } from '../../src/api/event/IAsync';
 import { useSettings } from '../../src/api/net/settings';
 import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
 import { ITimer } from '../../src/api/timer/ITimer';
+import { assign } from '../../src/api/utils/assign';
 import { MyServer } from '../../src/data/MyServer';
 import { Player } from '../../src/data/struct';
 import { HeadlessMiniGame } from '../../src/engine/platform/HeadlessMiniGame';
@@ -61,7 +62,7 @@ test.each([
   ['1.0.3', null, 'WndLoginBg WndLogin'],
   [null, '1.0.10', 'WndLoginBg WndLogin'],
 ])('an app of version %s plays where %s is the oldest: %s', async (version, oldest, windows) => {
-  Object.assign(device, { isApp: true, os: 'android' });
+  assign(device, { isApp: true, os: 'android' });
   minVersion = oldest;
   const app = {};
   if (version !== null) hearSDK(app, { [E_SDKEvent.GetGameVersion]: () => tellSDK(E_SDKEvent.LoadGameVersion, version) });

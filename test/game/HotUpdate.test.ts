@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { LocalStorage } from '../../src/api/io/LocalStorage';
+import { assign } from '../../src/api/utils/assign';
 import { HeadlessNative } from '../../src/engine/platform/HeadlessNative';
 import { startHeadless } from '../../src/engine/testing';
 import { HotUpdate } from '../../src/game/HotUpdate';
@@ -52,7 +53,7 @@ async function update(remoteManifestUrl = MANIFEST): Promise<string[]> {
 beforeEach(() => {
   native = new HeadlessNative();
   native.files.searchPaths = ['A', 'B'];
-  Object.assign(t.platform, { native, os: 'android' });
+  assign(t.platform, { native, os: 'android' });
   t.platform.onRequest = ({ url }) => {
     asked.push(url);
     return { status: web.has(url) ? 200 : 404, body: web.get(url) ?? new Uint8Array() };

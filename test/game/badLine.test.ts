@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest';
 import type { LocalServer } from '../../server/LocalServer';
 import { Loader } from '../../src/api/io/Loader';
 import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
+import { assign } from '../../src/api/utils/assign';
 import { CDUnlockFeature } from '../../src/data/excel';
 import { MyServer } from '../../src/data/MyServer';
 import type { HeadlessPlatform } from '../../src/engine/platform/HeadlessPlatform';
@@ -34,7 +35,7 @@ function spoil(device: HeadlessPlatform, server: LocalServer): () => void {
   tick();
   return () => {
     stop();
-    Object.assign(trouble, { delayMs: 0, lostAnswers: 0 });
+    assign(trouble, { delayMs: 0, lostAnswers: 0 });
   };
 }
 

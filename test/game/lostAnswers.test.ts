@@ -3,6 +3,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
 import { WndNetLoading } from '../../src/api/nodes/wnd/WndNetLoading';
 import { E_Timer } from '../../src/api/timer/E_Timer';
+import { assign } from '../../src/api/utils/assign';
 import { CDEnergyBoss, CDShopGoods } from '../../src/data/excel';
 import { MyServer } from '../../src/data/MyServer';
 import { Reconnect } from '../../src/game/Reconnect';
@@ -104,7 +105,7 @@ const DEEDS: Record<string, { begin: () => unknown; changes: Partial<Record<E_Re
       const { id, chapterId, bossLevel } = CDEnergyBoss.dataMap.getValues()[0];
       const place = { battleConfigId: id, chapterId, bossLevel };
       const { world } = WndDominatorBattle.open(launchParam([E_HeroConfigId.CaoCao], place)).battleLayer;
-      Object.assign(world.bossBattle ?? {}, { dominatorSkillSelectDone: true });
+      assign(world.bossBattle, { dominatorSkillSelectDone: true });
       BDWorld.complete(world, true);
     },
     changes: { [DominatorTest]: -1, [EnergyCrystals]: 100 },
@@ -122,7 +123,7 @@ test.each(Object.keys(DEEDS).flatMap((deed) => Object.keys(TROUBLES).map((name) 
   TROUBLES[name]();
   await running;
   await t.run(16_000);
-  Object.assign(trouble, { delayMs: 0, lostAnswers: 0 });
+  assign(trouble, { delayMs: 0, lostAnswers: 0 });
   await t.run(8000);
   expect(ids.map((id, i) => role.getRes(id) - before[i])).toEqual(ids.map((id) => changes[id] ?? 0));
   expect(stateOf(MyServer.sdPlayer)).toEqual(stateOf(role));
@@ -167,7 +168,7 @@ test.each([
   BIZWorld.destroy();
   MyServer.init();
   await t.run(1000);
-  Object.assign(trouble, { isDown: false, lostAnswers: 0 });
+  assign(trouble, { isDown: false, lostAnswers: 0 });
   await signIn(t);
   MyServer.deliverKept();
   await t.run(1000);

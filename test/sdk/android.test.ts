@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { Loader } from '../../src/api/io/Loader';
 import { settings } from '../../src/api/net/settings';
 import { SuspendTip } from '../../src/api/nodes/wnd/SuspendTip';
+import { assign } from '../../src/api/utils/assign';
 import { MyServer } from '../../src/data/MyServer';
 import { HeadlessNative } from '../../src/engine/platform/HeadlessNative';
 import { startHeadless } from '../../src/engine/testing';
@@ -16,7 +17,7 @@ const t = await startHeadless({ scene: 'game' });
 vi.spyOn(console, 'log').mockImplementation(() => {});
 const tips = vi.spyOn(SuspendTip, 'add').mockImplementation(() => {});
 const native = new HeadlessNative();
-Object.assign(t.platform, { native, isApp: true, os: 'android' });
+assign(t.platform, { native, isApp: true, os: 'android' });
 settings.productCodes = { toponVideo: 'video', takuApp: 'app', takuKey: 'key', takuVideo: 'ad' };
 SDKMain.init(E_GameSDKType.Android_Quick);
 

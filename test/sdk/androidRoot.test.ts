@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { Loader } from '../../src/api/io/Loader';
+import { assign } from '../../src/api/utils/assign';
 import { HeadlessNative } from '../../src/engine/platform/HeadlessNative';
 import { startHeadless } from '../../src/engine/testing';
 import { SDKMain } from '../../src/sdk/SDKMain';
@@ -10,7 +11,7 @@ test('a failed login is offered again, and whoever refuses the terms is asked ag
   const t = await startHeadless({ scene: 'game' });
   vi.spyOn(console, 'log').mockImplementation(() => {});
   const native = new HeadlessNative();
-  Object.assign(t.platform, { native, isApp: true, os: 'android' });
+  assign(t.platform, { native, isApp: true, os: 'android' });
   SDKMain.init(E_GameSDKType.Android_Quick_Root);
   native.onAnswer?.('sdk_login', 'failed', '');
   expect(native.calls).toEqual([]);

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { settings } from '../../src/api/net/settings';
+import { assign } from '../../src/api/utils/assign';
 import { CDShopGoods } from '../../src/data/excel';
 import { MyServer } from '../../src/data/MyServer';
 import { HeadlessNative } from '../../src/engine/platform/HeadlessNative';
@@ -15,7 +16,7 @@ const t = await startHeadless({ scene: 'game' });
 loadTables();
 vi.spyOn(console, 'log').mockImplementation(() => {});
 const native = new HeadlessNative();
-Object.assign(t.platform, { native, isApp: true, os: 'android' });
+assign(t.platform, { native, isApp: true, os: 'android' });
 settings.productCodes = { publisherAndroid: 'code', publisherPayDomain: 'pay.example', takuApp: 'app', takuKey: 'key', takuVideo: 'ad' };
 
 const asked = (command: string): string[] => native.calls.filter((one) => one[2] === command).map((one) => one[3]);

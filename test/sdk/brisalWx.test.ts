@@ -4,6 +4,7 @@ import { ISync } from '../../src/api/event/ISync';
 import { Loader } from '../../src/api/io/Loader';
 import { settings } from '../../src/api/net/settings';
 import { SuspendTip } from '../../src/api/nodes/wnd/SuspendTip';
+import { assign } from '../../src/api/utils/assign';
 import { HeadlessMiniGame } from '../../src/engine/platform/HeadlessMiniGame';
 import { startHeadless } from '../../src/engine/testing';
 import type { Answer, ChannelSDK } from '../../src/sdk/brisal/SDK_BrisalWx';
@@ -53,7 +54,7 @@ class Channel implements ChannelSDK {
 }
 const asked = (name: string): object[] => calls.filter((one) => one[0] === name).map(([, options]) => options);
 
-Object.assign(t.platform, { miniGame: wx, modules: { '3rd/channelSDK': Channel } });
+assign(t.platform, { miniGame: wx, modules: { '3rd/channelSDK': Channel } });
 settings.productCodes = {
   publisher: 'code',
   publisherCpid: 'cpid',

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { E_Timer } from '../../src/api/timer/E_Timer';
+import { assign } from '../../src/api/utils/assign';
 import { CDGeneralCount } from '../../src/data/excel';
 import { MyServer } from '../../src/data/MyServer';
 import {
@@ -67,7 +68,7 @@ test('a stationed hero hands over what he has earned, once; all at once only wit
   const one = { venueId: E_BIZVenueType.FightHall, buildingId: 0, heroId: E_HeroConfigId.CaoCao };
   const collect = (request: typeof one | { venueId: number }) => call('business/RecvHeroAccreditIncome', request);
   await give(({ vipMgr }) => vipMgr.clearVipMap(true));
-  await give(({ heroMgr }) => Object.assign(heroMgr.getHero(one.heroId) ?? {}, { starLevel: 6 }));
+  await give(({ heroMgr }) => assign(heroMgr.getHero(one.heroId), { starLevel: 6 }));
   expect([await collect({ venueId: -1 }), await collect({ ...one, heroId: E_HeroConfigId.ChangE })]).toEqual([null, null]);
   const coins = role.getRes(E_ResId.Coin);
   const { idArr = [], numArr = [] } = (await collect(one))?.reward?.res ?? {};

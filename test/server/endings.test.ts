@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
+import { assign } from '../../src/api/utils/assign';
 import { CDLimitRankBasic, CDLuckyFishLexicon, CDPayAmountActivityReward } from '../../src/data/excel';
 import type { Mail } from '../../src/data/struct';
 import { E_CardPoolType, E_ResId, E_ServerActivityType } from '../../src/shared/enums';
@@ -23,9 +24,9 @@ test('sprints, parties, the lottery, the arena and the royales mail their prizes
   const [sprint] = activityMgr.getLimitRankActivityValues();
   // The first sprint is one through the campaign. He has passed all of it, and so has another before him.
   for (let level = 0; level < 30; level++) player.chapter.putPassLog(String(level), 1);
-  Object.assign(luckDrawMgr.getLuckDrawInfo(E_CardPoolType.FeastHero) ?? {}, { totalDrawCount: 135 });
+  assign(luckDrawMgr.getLuckDrawInfo(E_CardPoolType.FeastHero), { totalDrawCount: 135 });
   // He has fought in the arena and in a royale before the server was started anew.
-  Object.assign(player.pvpMgr, { rankLevel: 1, score: 1 });
+  assign(player.pvpMgr, { rankLevel: 1, score: 1 });
   server.roles.all[0].storage[`royale_${BattleKing}`] = JSON.stringify({ seq: 1, score: 500, logs: [] });
   for (const line of CDLuckyFishLexicon.dataMap.getKeys()) activityMgr.luckyFishActivity.putLuckyNum(line, 1);
   expect(await update()).toEqual([]);

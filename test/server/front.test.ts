@@ -10,6 +10,7 @@ import { Roles } from '../../server/Roles';
 import { ServerPlatform } from '../../server/ServerPlatform';
 import { useSettings } from '../../src/api/net/settings';
 import { createWsClient } from '../../src/api/net/WsClient';
+import { assign } from '../../src/api/utils/assign';
 import { sendRequest } from '../../src/engine/platform/network';
 import { usePlatform } from '../../src/engine/platform/platform';
 import { httpClient } from '../../src/proto/HttpClient';
@@ -24,7 +25,7 @@ const scramblerKey = '0123456789abcdefghijklmnopqrstuvwxyz';
 loadTables();
 const server = new LocalServer();
 const { port, close } = await listen(server, 0);
-usePlatform(Object.assign(new ServerPlatform(), { request: sendRequest, connect: connectLoopback }));
+usePlatform(assign(new ServerPlatform(), { request: sendRequest, connect: connectLoopback }));
 vi.spyOn(console, 'log').mockImplementation(() => {});
 
 test.each(['localhost', '127.0.0.1'])('the whole way over the network, as builds for %s speak', async (host) => {

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { countDeed } from '../../server/deeds';
 import { E_Timer } from '../../src/api/timer/E_Timer';
+import { assign } from '../../src/api/utils/assign';
 import { CDBingoQuest, CDDrawBasic, CDHeroQuestGroup } from '../../src/data/excel';
 import { MyServer } from '../../src/data/MyServer';
 import { AccreditInfo, DeviceTraining } from '../../src/data/struct';
@@ -129,8 +130,8 @@ test('the highest levels count for quests, also after they were given back', asy
   const reached = (): number[] =>
     [HeroMaxLevel, WeaponMaxLevel].map((type) => SDTask.getHistoryTaskProcess(MyServer.sdPlayer, type, [], E_TaskCategory.Main));
   await give(({ heroMgr, weaponMgr }) => {
-    Object.assign(heroMgr.getHero(heroMgr.startingHero.getHero(0)) ?? {}, { level: 150 });
-    Object.assign(weaponMgr.getWeapon(weaponMgr.useWeaponId) ?? {}, { level: 55 });
+    assign(heroMgr.getHero(heroMgr.startingHero.getHero(0)), { level: 150 });
+    assign(weaponMgr.getWeapon(weaponMgr.useWeaponId), { level: 55 });
   });
   const before = reached();
   expect(codeOf(await ask('hero/OutStartingTeam', { siteNum: 0 }))).toBe(Success);
@@ -188,7 +189,7 @@ test('guests help as often as their rows say', async () => {
   expect([crowds, role.getRes(Diamond)]).toEqual([[...Array(6).fill(Success), ExpendItemLimit], 10_000 - 20 - 40 - 4 * 60]);
 
   const help = async (): Promise<number> => {
-    Object.assign(role.business.autoConsumeVitality, { useTime: 0, vitality: 0 });
+    assign(role.business.autoConsumeVitality, { useTime: 0, vitality: 0 });
     return codeOf(await ask('business/UseAutoConsumeVitality', {}));
   };
   expect([await help(), await help(), role.getRes(Vitality)]).toEqual([Success, ExpendItemLimit, 90]);
@@ -245,7 +246,7 @@ test('time online counts for the tasks of the bingo', async () => {
   const taskId = quest?.questId ?? 0;
   await give(() => role.activityMgr.bingoActivity.parse({ task: { [taskId]: { taskId } } }, true));
   const take = async (minutes: number): Promise<number> => {
-    Object.assign(role.playerInfo, { todayGameTime: minutes * E_Timer.Minute, loginTime: t.platform.now() });
+    assign(role.playerInfo, { todayGameTime: minutes * E_Timer.Minute, loginTime: t.platform.now() });
     return codeOf(await ask('activity/bingo/BingoRecvTaskReward', { taskId }));
   };
   expect([await take(0), await take(quest?.target ?? 0)]).toEqual([ConditionNotMet, Success]);
@@ -278,7 +279,7 @@ test('packs with coupons are sold as long as their pool is open', async () => {
 test("a newcomer's first draw brings a hero, and ten draws those whom he lacks for the first team, whatever the luck", async () => {
   await give(() => {
     role.heroMgr.clearHeroMap(true);
-    Object.assign(role.luckDrawMgr.getLuckDrawInfo(E_CardPoolType.Normal) ?? {}, { totalDrawCount: 0 });
+    assign(role.luckDrawMgr.getLuckDrawInfo(E_CardPoolType.Normal), { totalDrawCount: 0 });
     role.putRes(E_ResId.DrawCoupon, 11);
   });
   setRandomSource(() => 0);

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import type { LocalServer } from '../../server/LocalServer';
 import { answer } from '../../server/serve';
 import { E_Timer } from '../../src/api/timer/E_Timer';
+import { assign } from '../../src/api/utils/assign';
 import { commandHooks } from '../../src/data/CommandMsgHandle';
 import { MyServer } from '../../src/data/MyServer';
 import { startHeadless } from '../../src/engine/testing';
@@ -68,7 +69,7 @@ test('whoever signs in elsewhere is told so, and finds what he left', async () =
   MyServer.wsClient?.callApi('other/SetStorage', { key: 'k_s1_1', value: 'v' });
   await t.run(100);
   const first = MyServer.wsClient;
-  Object.assign(MyServer, { wsClient: null });
+  assign(MyServer, { wsClient: null });
   await signIn(t);
   const found = MyServer.wsClient?.callApi('other/GetStorage', { key: 'k_s1_1' });
   await t.run(100);
@@ -82,7 +83,7 @@ test('time online counts, however it ends, and across the day', async () => {
   const start = playerInfo.gameTime;
   const minutes = (): number => Math.round((playerInfo.gameTime - start) / E_Timer.Minute);
   t.step(12 * E_Timer.Minute);
-  Object.assign(MyServer, { wsClient: null });
+  assign(MyServer, { wsClient: null });
   await signIn(t);
   expect(minutes()).toBe(12);
   t.step(10 * E_Timer.Minute);

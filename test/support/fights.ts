@@ -1,5 +1,6 @@
 // Whole battles, fought by somebody of ordinary skill with what a player has at that point of the game.
 import { newPlayer } from '../../server/newPlayer';
+import { assign } from '../../src/api/utils/assign';
 import { CDConstant, CDHeroBase, CDPlayerLevel, CDSmallBossChapter } from '../../src/data/excel';
 import { MyServer } from '../../src/data/MyServer';
 import { BattleRecordParam, Hero, type Player } from '../../src/data/struct';
@@ -47,7 +48,7 @@ export function playerAt(stage: number, team: readonly E_HeroConfigId[] = TEAM):
   const { exp = 0 } = CDPlayerLevel.getData(level) ?? CDPlayerLevel.dataMap.getValues().at(-1) ?? {};
   player.putRes(E_ResId.Experience, exp);
   Object.assign(player.chapter, placeOf(Math.min(stage, LAST_STAGE)));
-  Object.assign(weaponMgr.getWeapon(weaponMgr.useWeaponId) ?? {}, { level: stage });
+  assign(weaponMgr.getWeapon(weaponMgr.useWeaponId), { level: stage });
   const seats = CDConstant.getData(E_ConstantParam.BattleSeatNeedLevel)?.paramArr.filter((needed) => needed <= level).length ?? 0;
   const steps = Math.max(0, Math.floor((stage - 4) / 3));
   for (const [seat, configId] of team.slice(0, Math.min(stage, seats)).entries()) {

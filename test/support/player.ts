@@ -1,3 +1,4 @@
+import { assign } from '../../src/api/utils/assign';
 import { CDBlockBuildingLevel, CDBlockProfit, CDConstant } from '../../src/data/excel';
 import { Device, type Player } from '../../src/data/struct';
 import { platform } from '../../src/engine';
@@ -39,21 +40,21 @@ export function steadyIncomes({ business }: Player): void {
   for (const hall of business.getVenueValues()) hall.clearDeviceMap();
   business.getVenue(E_BIZVenueType.FightHall)?.putDevice(ring, Device.create({ id: ring, unlockTime: { 1: NOW - DAY } }));
   const [first] = CEDeviceLevel.deviceLevelMap.get(ring)?.getValues() ?? [];
-  Object.assign(first, { addCoinPerMin: 310, addBookPerMin: 28, subLevelAddCoin: 0 });
+  assign(first, { addCoinPerMin: 310, addBookPerMin: 28, subLevelAddCoin: 0 });
   for (const [shop, coin, martial] of [
     [E_BIZStreetBuilding.EquipmentStore, 240, 9],
     [E_BIZStreetBuilding.Barbecue, 160, 3],
   ])
     for (const row of CDBlockBuildingLevel.dataMap.getValues())
-      if (row.buildingId === shop) Object.assign(row, { coin, martial, energy: 0, starSoul: 0 });
+      if (row.buildingId === shop) assign(row, { coin, martial, energy: 0, starSoul: 0 });
   for (const row of CDBlockProfit.dataMap.getValues()) {
     const need = [0, 40, 80, 140, 220, 320, 450, 650][row.levelId - 1];
-    Object.assign(row, { sensibility: need, wise: need, power: need, enthusiasm: need, affinity: need });
+    assign(row, { sensibility: need, wise: need, power: need, enthusiasm: need, affinity: need });
   }
   for (const [id, param] of [
     [E_ConstantParam.OperationChangeCoin, 10_000],
     [E_ConstantParam.OperationChangeMartial, 2000],
     [E_ConstantParam.OperationChangeEnergy, 1000],
   ])
-    Object.assign(CDConstant.getData(id) ?? {}, { param });
+    assign(CDConstant.getData(id), { param });
 }

@@ -1,6 +1,7 @@
 import type { LocalServer } from '../../server/LocalServer';
 import { useSettings } from '../../src/api/net/settings';
 import { ITimer } from '../../src/api/timer/ITimer';
+import { assign } from '../../src/api/utils/assign';
 import { MyServer } from '../../src/data/MyServer';
 import { Player } from '../../src/data/struct';
 import type { HeadlessPlatform } from '../../src/engine/platform/HeadlessPlatform';
@@ -39,7 +40,7 @@ export async function signIn(t: Pick<Driver, 'until'>, account = 'tester'): Prom
   const login = await now(httpClient.callApi('Login', { account, password: 'x' }));
   if (!login.isSucc) throw new Error(login.err.message);
   const { token, ipUrl, loginServerId: serverId, hasPlayer } = login.res;
-  Object.assign(MyServer, { token, serverUrl: ipUrl, serverId });
+  assign(MyServer, { token, serverUrl: ipUrl, serverId });
   await now(new Promise<boolean>((done) => MyServer.initNet(done)));
   const reply = await now(
     MyServer.wsClient?.callApi('player/LoginGame', { token, serverId, nickName: hasPlayer ? undefined : account }) ?? Promise.reject(),

@@ -3,6 +3,7 @@ import { EditBox, type TextLabel } from '../../engine';
 import { E_AsyncEvent } from '../../shared/enums';
 import { IAsync } from '../event/IAsync';
 import { ITimer } from '../timer/ITimer';
+import { assign } from '../utils/assign';
 import { Image9 } from './Image9';
 import { Label } from './label/Label';
 import { MyNode } from './MyNode';
@@ -97,7 +98,7 @@ export class TextInput extends MyNode {
   private layOut(): void {
     const { width, height, paddingX, paddingY, sysInput } = this;
     const inner = { width: width - 2 * paddingX, height: height - 2 * paddingY };
-    Object.assign(this.background, { width, height });
+    assign(this.background, { width, height });
     Object.assign(this.sysInputNode, inner);
     for (const label of [this.textLabel, this.placeHolderLabel]) {
       Object.assign(label, inner).pos(-inner.width / 2, inner.height / 2);

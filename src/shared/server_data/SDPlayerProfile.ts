@@ -165,7 +165,7 @@ export class SDPlayerProfile {
 
   /** The summary of a player, or of his JSON form, with the heroes who fight in a mode. */
   static playerDataToPlayerInfo(source: Player | string | object, battleType = E_BattleType.Chapter) {
-    const player = source instanceof Player ? source : Player.create(source);
+    const player = source instanceof Player ? source : Player.create().parse(source);
     const { playerInfo, business, heroMgr } = player;
     const heroes = fighters(player, battleType).flatMap((heroId) => (heroId > 0 && heroMgr.getHero(heroId)) || []);
     const summary = {
@@ -239,7 +239,7 @@ function addTeam({ heroMgr }: Player, lineup: PvpOpponent['lineup']): void {
     hero.starLevel = entry.startLevel;
     hero.subStarLevel = entry.subStartLevel;
     for (const [i, json] of (entry.equipArr ?? []).entries()) {
-      const equip = HeroEquip.create(json);
+      const equip = HeroEquip.create().parse(json);
       hero.putEquip(entry.equipPartArr?.[i] ?? 0, equip.id);
       heroMgr.heroEquipMgr.putHeroEquip(equip.id, equip);
     }

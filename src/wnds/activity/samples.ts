@@ -1,5 +1,6 @@
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
+import { assign } from '../../api/utils/assign';
 import { CDLimitRankBasic, CDPushGoods } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { Activity, Goods, LimitRankActivity, LoginActivity, LuckDrawInfo, Reward, TaskInfo, TimeGiftPackage } from '../../data/struct';
@@ -56,7 +57,7 @@ import { WndLimitTask } from './WndLimitTask';
 
 function signCard(day: number, signed: readonly number[], taken: readonly number[], supplementSign = 0): void {
   const { signActivity } = MyServer.sdPlayer.activityMgr;
-  Object.assign(signActivity, { period: 1, day, supplementSign });
+  assign(signActivity, { period: 1, day, supplementSign });
   for (const one of signed) signActivity.putSignLog(one, ITimer.getServerTime());
   for (const one of taken) signActivity.putProcessRewardLog(one, ITimer.getServerTime());
   WndDailySign.open(true);
@@ -111,9 +112,9 @@ sample('sprint/timed tasks', () => {
 function pay(tab: E_RechargeTab): void {
   const { payAmountActivity, payDayActivity, dailyPayAmountActivity } = MyServer.sdPlayer.activityMgr;
   const endTime = ITimer.getServerTime() + 5 * E_Timer.Day;
-  Object.assign(payAmountActivity, { id: 1, payAmount: 120, endTime });
-  Object.assign(payDayActivity, { id: 1, payDay: 3, endTime });
-  Object.assign(dailyPayAmountActivity, { id: 1, payAmount: 6, endTime });
+  assign(payAmountActivity, { id: 1, payAmount: 120, endTime });
+  assign(payDayActivity, { id: 1, payDay: 3, endTime });
+  assign(dailyPayAmountActivity, { id: 1, payAmount: 6, endTime });
   payAmountActivity.putRewardLog(1, 1);
   WndAccumulatedRecharge.open(tab);
 }
@@ -140,7 +141,7 @@ sample('savings/ready', () => save(20 * E_Timer.Hour));
 function fish(numbers: readonly number[]): void {
   const now = ITimer.getServerTime();
   const { luckyFishActivity } = MyServer.sdPlayer.activityMgr;
-  Object.assign(luckyFishActivity, { id: 1, startTime: now, endTime: now + 2 * E_Timer.Day });
+  assign(luckyFishActivity, { id: 1, startTime: now, endTime: now + 2 * E_Timer.Day });
   for (const id of numbers) luckyFishActivity.putLuckyNum(id, 1);
   run(E_ServerActivityType.LuckyFish, 1);
 }
@@ -210,7 +211,7 @@ function grant(...ids: readonly number[]): void {
 }
 function fillShowcase(): void {
   const now = ITimer.getServerTime();
-  Object.assign(MyServer.sdPlayer.shopMgr.customerShopMgr, { id: 1, startTime: now - 1, endTime: now + 5 * E_Timer.Hour });
+  assign(MyServer.sdPlayer.shopMgr.customerShopMgr, { id: 1, startTime: now - 1, endTime: now + 5 * E_Timer.Hour });
 }
 sample('gifts/shortage', () => {
   grant(1, 2, 3);

@@ -1,6 +1,7 @@
 // Battles that run, and the screens over them.
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
+import { assign } from '../../api/utils/assign';
 import { CDMonster } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { BattleRecordParam } from '../../data/struct';
@@ -68,7 +69,7 @@ function fight(seconds: number, { begin, isDone = () => true, end, place }: Plan
         end?.(world);
         return;
       }
-      Object.assign(player, { inTouch: true, touchAngle: (world.gameTime / STEER_MS) % 360 });
+      assign(player, { inTouch: true, touchAngle: (world.gameTime / STEER_MS) % 360 });
       BDWorld.update(world, 16);
     }
   };
@@ -110,7 +111,7 @@ sample('battle/skills on the ground', () => skilled(80000, 90000, 110000, 250000
 sample('battle/skills that fly', () => skilled(100000, 120000, 260000, 280000, 290000));
 
 /** Around the player. */
-const put = (one: SBDActor | null, x: number, y: number): SBDActor | null => one && Object.assign(one, { x, y });
+const put = (one: SBDActor | null, x: number, y: number): SBDActor | null => one && assign(one, { x, y });
 const curse = (id: E_MapPropType) => (world: SBDWorld) => {
   const prop = BDMapProp.create(world, id);
   if (prop && world.ctrlPlayer) BDMapProp.pickUp(world.ctrlPlayer, prop, true);
@@ -166,7 +167,7 @@ sample('battle/skills of monsters', () =>
   fight(6, {
     begin(world) {
       for (const [i, skill] of [111, 113, 122, 123, 126, 127].entries()) {
-        const row = Object.assign(Object.create(CDMonster.getData(70602)), {
+        const row = assign(Object.create(CDMonster.getData(70602)), {
           skill1: skill * 100 + 1,
           skill2: 0,
           skill3: 0,

@@ -3,6 +3,7 @@ import { ISync } from '../../api/event/ISync';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
+import { assign } from '../../api/utils/assign';
 import { MyServer } from '../../data/MyServer';
 import { HeroMgr } from '../../data/struct';
 import type { Point, SceneNode } from '../../engine';
@@ -74,7 +75,7 @@ export class WndBattleFormationsNew extends PrefabUIWnd {
     const next = seats.findIndex((_, seat) => !this.isOpen(seat));
     const place = next < 0 ? null : this.need(`seat_${next + 1}`);
     fill(this, { next_seat: !!place });
-    if (place) Object.assign(this.need('next_seat'), { x: place.x, y: place.y });
+    if (place) assign(this.need('next_seat'), { x: place.x, y: place.y });
     // The cards stay where the finger found them.
     this.cards?.redraw();
   }

@@ -5,6 +5,7 @@ import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
+import { assign } from '../../api/utils/assign';
 import { CDChapterShowConfig } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { animate, type SceneNode } from '../../engine';
@@ -44,7 +45,7 @@ export class WndChapterUnlock extends PrefabUIWnd {
   private sparkle(light: SceneNode): void {
     const star = NodeUtils.instantiate(this.need('star_jllq'));
     const within = (size: number): number => MathUtils.random(-0.3 * size, 0.3 * size);
-    Object.assign(star, { active: true, x: light.x + within(light.width), y: light.y + within(light.height) });
+    assign(star, { active: true, x: light.x + within(light.width), y: light.y + within(light.height) });
     light.parent?.addChild(star, 5);
     animate(star, [{ set: { scale: 0 } }, { to: { scale: 1 }, in: 0.5 }, () => star.destroy()]);
   }

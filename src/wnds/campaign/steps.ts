@@ -2,6 +2,7 @@
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../api/timer/ITimer';
 import { ApiUtils } from '../../api/utils/ApiUtils';
+import { assign } from '../../api/utils/assign';
 import type { CDSmallBossChapter } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { Chapter, E_Chapter } from '../../data/struct';
@@ -34,7 +35,7 @@ export function initChapterProgress(bar: SceneNode, steps: readonly CDSmallBossC
   const marks = steps.slice(0, -1).flatMap(({ goIndex, monsterType }) => {
     if (!monsterType.length) return [];
     const mark = NodeUtils.instantiate(template);
-    Object.assign(mark, { active: true, x: row.width * (goIndex / end - 0.5) });
+    assign(mark, { active: true, x: row.width * (goIndex / end - 0.5) });
     row.addChild(mark);
     return [{ goIndex, ahead: mark.children[0], passed: mark.children[1] }];
   });

@@ -2,6 +2,7 @@ import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { Wnd } from '../../api/nodes/wnd/Wnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { WndNetLoading } from '../../api/nodes/wnd/WndNetLoading';
+import { assign } from '../../api/utils/assign';
 import { sample } from '../../samples';
 import { E_ConfirmWndType } from '../../shared/enums';
 import { Attention } from './Attention';
@@ -27,7 +28,7 @@ sample('com/network indicator', () => WndNetLoading.addShow('sample'));
 sample('com/notice bar', () => {
   const screen = Wnd.open();
   const { width, height } = WndMgr.topLayer;
-  Object.assign(screen, { width, height, wndAutoMask: false });
+  assign(screen, { width, height, wndAutoMask: false });
   const background = 'images/uis/main/bg_attention';
   Attention.init(screen, '天气转晴，街上的客人多了起来。', background, 'images/common/icon/star');
   Attention.init(screen, '恭喜<color=#ffd450>云中客</color>招募到<color=#fc7e4c>五星格斗家</color>！', background);

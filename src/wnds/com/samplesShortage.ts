@@ -1,4 +1,5 @@
 // Something is missing.
+import { assign } from '../../api/utils/assign';
 import { CDItemType } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { sample } from '../../samples';
@@ -20,7 +21,7 @@ sample('shortage/popularity', () => WndResLessTip.open(E_PlayerPropertyId.Popula
 sample('shortage/buy energy', () => WndBuyResDialog.open(E_ResId.Energy));
 sample('shortage/bought out', () => {
   const count = MyServer.sdPlayer.generalCountMgr.getGeneralCount(E_ResId.Vitality);
-  Object.assign(count ?? {}, { buyCountByAd: 9, buyCountByDiamond: 9 });
+  assign(count, { buyCountByAd: 9, buyCountByDiamond: 9 });
   WndBuyResDialog.open(E_ResId.Vitality);
 });
 

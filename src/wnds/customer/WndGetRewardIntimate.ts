@@ -32,7 +32,9 @@ export class WndGetRewardIntimate extends PrefabUIWnd {
   private totalNum = 0;
 
   override init(customerId: number, changeNum: number, totalNum: number): void {
-    Object.assign(this, { customerId, changeNum, totalNum });
+    this.customerId = customerId;
+    this.changeNum = changeNum;
+    this.totalNum = totalNum;
     WndUtils.existWndList.push(this);
     this.loadUIPrefab('ui/customer/get_reward_intimate');
   }

@@ -1,5 +1,6 @@
 // Customers, special guests, and what else the halls ask of the player.
 import { Loader } from '../../api/io/Loader';
+import { assign } from '../../api/utils/assign';
 import { CDCustomer, CDDeviceTrashArea } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { CustomerType, NpcInfo } from '../../data/struct';
@@ -41,7 +42,7 @@ sample('customer/card', () => WndCustomerUnlockCard.open(Niumowang));
 sample('customer/card of a stranger', () => WndCustomerUnlockCard.open(Zhanzhao));
 sample('customer/special guest', () => WndNPCInformation.open(ShanYaoAiMeiLi));
 sample('customer/offer', () => {
-  const offer = Object.assign(SBIZNpcDialog.create(), {
+  const offer = assign(SBIZNpcDialog.create(), {
     title: '健美小李子',
     desc: '我的粉丝们马上就到，要不要让他们来武馆？',
     icon: GameIconUtils.getNpcImage(JianMeiXiaoLiZi, true),

@@ -2,6 +2,7 @@
 
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
+import { assign } from '../../api/utils/assign';
 import { CDEnergyBoss } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import type { SBDWorld } from '../../data/struct_battle';
@@ -25,7 +26,7 @@ function fight(): WndDominatorBattle {
 function meet(share: number, then: (world: SBDWorld) => unknown = () => {}): void {
   const wnd = fight();
   const { world } = wnd.battleLayer;
-  Object.assign(world.bossBattle ?? {}, { dominatorSkillSelectDone: true, monsterIndex: 1, playTime: E_Timer.Minute });
+  assign(world.bossBattle, { dominatorSkillSelectDone: true, monsterIndex: 1, playTime: E_Timer.Minute });
   const look = (): void => {
     const { living } = world.monsterMgr.bossMonster ?? {};
     if (!living) return;

@@ -3,6 +3,7 @@ import { MathUtils } from '../../api/math/MathUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
+import { assign } from '../../api/utils/assign';
 import { CDAgentRecord, CDHeroBase, CDPlayerWeapon } from '../../data/excel';
 import { Align, animate, Color, SceneNode, stopMotions } from '../../engine';
 import { addCopy } from '../kit/copies';
@@ -84,7 +85,7 @@ export class Showcase {
     picture.parent?.addChild(behind, picture.zIndex - 1);
     picture.parent?.addChild(before, picture.zIndex + 1);
     stopMotions(picture);
-    Object.assign(picture, { color: Color.BLACK, opacity: 0, scale: 1.4 });
+    assign(picture, { color: Color.BLACK, opacity: 0, scale: 1.4 });
     const show = (step: number): void => {
       fill(root, { flash_bg: step === 0, ...Object.fromEntries(LIGHTS.map(([name, from, to]) => [name, step >= from && step <= to])) });
       const own = (): void => {

@@ -13,7 +13,9 @@ export class WndBuyDrawCoupon extends PrefabUIWnd {
   private confirmed: (() => unknown) | null = null;
 
   override init(pool = E_CardPoolType.Normal, size = E_LuckDrawCount.OneDraw, confirmed: (() => unknown) | null = null): void {
-    Object.assign(this, { pool, size, confirmed });
+    this.pool = pool;
+    this.size = size;
+    this.confirmed = confirmed;
     this.loadUIPrefab('ui/draw_card/buy_draw_coupon');
   }
 

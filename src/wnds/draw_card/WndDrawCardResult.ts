@@ -54,7 +54,12 @@ export class WndDrawCardResult extends PrefabUIWnd {
     skip = false,
   ): void {
     WndUtils.existWndList.push(this);
-    Object.assign(this, { netReward: result, type: size, cb: seen, isWeapon, cardType: pool, isSkip: skip });
+    this.netReward = result;
+    this.type = size;
+    this.cb = seen;
+    this.isWeapon = isWeapon;
+    this.cardType = pool;
+    this.isSkip = skip;
     this.drawn = sortOut(result, isWeapon);
     SDReward.loadFromNet(this.gr, result);
     if (SDK_Brisal.inUse && result.reward && pool > None && pool < EnumCount)

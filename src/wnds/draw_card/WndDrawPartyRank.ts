@@ -39,7 +39,9 @@ export class WndDrawPartyRank extends PrefabUIWnd {
   }
 
   override init(pool: E_CardPoolType, board: readonly RankEntry[], own: RankEntry): void {
-    Object.assign(this, { pool, board, own });
+    this.pool = pool;
+    this.board = board;
+    this.own = own;
     this.loadUIPrefab('ui/draw_card/draw_party_rank');
   }
 

@@ -21,7 +21,8 @@ export class WndDrawPartyReward extends PrefabUIWnd {
   }
 
   override init(pool: E_CardPoolType, own: RankEntry): void {
-    Object.assign(this, { pool, own });
+    this.pool = pool;
+    this.own = own;
     this.loadUIPrefab('ui/draw_card/draw_party_reward');
   }
 

@@ -9,6 +9,7 @@ import { MyNode } from '../../api/nodes/MyNode';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { Wnd } from '../../api/nodes/wnd/Wnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { assign } from '../../api/utils/assign';
 import { CDDeviceType } from '../../data/excel';
 import type { VenueActor } from '../../data/struct_business';
 import { Align, app, Color, type NodeTouch, type Point, Prefab, type SceneNode } from '../../engine';
@@ -118,7 +119,7 @@ class EDUILayer extends MyNode {
 
   private addWalkButton(prefab: Prefab): void {
     const { EditWalk, None } = E_EDOperateMainType;
-    const button = Object.assign(NodeUtils.instantiate(prefab), { name: 'edit-walk', width: 200 });
+    const button = assign(NodeUtils.instantiate(prefab), { name: 'edit-walk', width: 200 });
     button.add(Align, { left: 50, bottom: 50 });
     this.addChild(button);
     NodeUtils.updateAlignment(this);

@@ -1,6 +1,7 @@
 // The event house: cases at every stage.
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
+import { assign } from '../../api/utils/assign';
 import { CDEventBase } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { sample } from '../../samples';
@@ -18,7 +19,7 @@ const handle = (index: number): void => {
 };
 const end = (dealResultLevel: E_BIZEventResult): void => {
   const event = MyServer.sdPlayer.eventMgr.getEvent(2);
-  Object.assign(event ?? {}, { dealTime: ITimer.getServerTime() - E_Timer.Day, dealResultLevel });
+  assign(event, { dealTime: ITimer.getServerTime() - E_Timer.Day, dealResultLevel });
 };
 
 sample('events/board', () => WndEventMain.open());

@@ -2,6 +2,7 @@
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { ApiUtils } from '../../api/utils/ApiUtils';
+import { assign } from '../../api/utils/assign';
 import { CDGuildLabel } from '../../data/excel';
 import { EditBox, type SceneNode } from '../../engine';
 import { GuildConstant } from '../../shared/server_data/SDConstant';
@@ -56,7 +57,7 @@ export class GuildForm {
     const { root, look } = this;
     const flag = NodeUtils.need(root, 'guild_flag');
     const choose = ([iconShape, iconImg, iconColor]: readonly number[]): void => {
-      Object.assign(look, { iconShape, iconImg, iconColor });
+      assign(look, { iconShape, iconImg, iconColor });
       // The form may have been closed under the choice.
       if (flag.isValid) GuildItemUtils.showFlagOf(flag, look);
     };

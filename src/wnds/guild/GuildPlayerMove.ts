@@ -5,6 +5,7 @@ import { MyNode } from '../../api/nodes/MyNode';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
+import { assign } from '../../api/utils/assign';
 import { MyServer } from '../../data/MyServer';
 import { GuildPlayer, GuildStructMgr } from '../../data/struct_business';
 import { type Point, SceneNode } from '../../engine';
@@ -82,7 +83,7 @@ export class GuildPlayerMove {
     if (mgr.belong !== playerId) {
       for (const walker of mgr.getMovePlayerValues().toReversed()) GuildPlayerMove.removePlayer(walker);
       busyUntil.clear();
-      Object.assign(mgr, { belong: playerId, guildId: '' });
+      assign(mgr, { belong: playerId, guildId: '' });
     }
     GuildPlayerMove.initGenerator();
   }
@@ -115,9 +116,9 @@ export class GuildPlayerMove {
     const { playerId, playerInfo } = MathUtils.pick(GuildBase.curMemberList);
     if (mgr.runTime < (busyUntil.get(playerId) ?? 0)) return;
     const walker = GuildPlayer.create();
-    Object.assign(walker, { route, skin: playerInfo.playerSkin || 1, nickname: nameOf(playerInfo), startMoveTime: mgr.runTime });
+    assign(walker, { route, skin: playerInfo.playerSkin || 1, nickname: nameOf(playerInfo), startMoveTime: mgr.runTime });
     const { x, y } = pointOf(walker, 0);
-    Object.assign(walker, { posX: x, posY: y });
+    assign(walker, { posX: x, posY: y });
     mgr.putMovePlayer(walker.uniqId, walker);
     routeMap.set(route, walker);
     playerCreateMap.set(walker.uniqId, playerId);
@@ -216,7 +217,7 @@ export class GuildPlayerMove {
         holder.addChild(figure);
         view.node.addChild(holder);
         view.figure = figure;
-        const plate = Object.assign(NodeUtils.instantiate(NodeUtils.need(map, 'walker_name')), { x: 0, y: NAME_Y });
+        const plate = assign(NodeUtils.instantiate(NodeUtils.need(map, 'walker_name')), { x: 0, y: NAME_Y });
         fill(plate, { '': true, name: nickname });
         view.node.addChild(plate);
       },

@@ -2,6 +2,7 @@ import { Button } from '../../api/nodes/button/Button';
 import type { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
+import { assign } from '../../api/utils/assign';
 import { CDGuildLevel, CDGuildRedPacket, CDHeroBase } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { TaskInfo } from '../../data/struct';
@@ -82,7 +83,7 @@ function enter(myJob = E_GuildJob.President, more: Partial<GuildBaseInfo> = {}):
     'guild/GetGuildHelpInfo': { helpList: memberList.slice(0, 4).map(wish) },
     'guild/GetGuildApply': { applyList: samplePeople(3) },
   });
-  Object.assign(sdPlayer.guildMgr, { guildId: FACE._id, recvRedPacketCount: 3, recvDiamondCount: 58, sendRedPacketCount: 1 });
+  assign(sdPlayer.guildMgr, { guildId: FACE._id, recvRedPacketCount: 3, recvDiamondCount: 58, sendRedPacketCount: 1 });
   sdPlayer.putRes(E_ResId.GuildHelpStamp, 6);
   sdPlayer.putRes(E_ResId.GuildCoin, 420);
   GuildBase.curGuildBaseInfo = info;
@@ -138,7 +139,7 @@ inGuild('main with members', walk);
 inGuild('main merchant', () => {
   walk();
   const wnd = WndGuildMain.open();
-  ITimer.once(300, wnd, () => Object.assign(wnd.need('guild_map'), { x: -200, y: 260 }));
+  ITimer.once(300, wnd, () => assign(wnd.need('guild_map'), { x: -200, y: 260 }));
 });
 inGuild('members', () => WndGuildMemberInfo.open());
 inGuild('info of the president', () => press(WndGuildMemberInfo.open(), 'tab_2'));
@@ -196,7 +197,7 @@ inGuild('tasks', () => {
   WndGuildTask.open();
 });
 inGuild('wishes', () => {
-  Object.assign(MyServer.sdPlayer.guildMgr, { pushHelpTime: 1, pushHelpCount: 1 });
+  assign(MyServer.sdPlayer.guildMgr, { pushHelpTime: 1, pushHelpCount: 1 });
   WndGuildCooperation.open();
 });
 inGuild('wishes without an own one', () => {

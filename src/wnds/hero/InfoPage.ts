@@ -4,6 +4,7 @@ import { MathUtils } from '../../api/math/MathUtils';
 import { Button } from '../../api/nodes/button/Button';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
+import { assign } from '../../api/utils/assign';
 import { CDHeroBase } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { HeroMgr } from '../../data/struct';
@@ -118,7 +119,7 @@ export class InfoPage {
     const hasNext = (): boolean => !!hero && !!CEHeroAdvance.getNextLevelConfig(heroId, hero.starLevel, hero.subStarLevel);
     // Developers who look at the lesson again need a hero who can still grow.
     if (DEVELOPMENT && hero && !hasNext() && GuideMain.forceToGuideType && GuideMain.guideState.inGuide)
-      Object.assign(hero, { starLevel: 5, subStarLevel: 0 });
+      assign(hero, { starLevel: 5, subStarLevel: 0 });
     if (hasNext()) WndHeroUpgradeInterface.open(heroId);
     else SuspendTip.add('已达到最大星级');
   }

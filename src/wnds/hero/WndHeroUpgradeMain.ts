@@ -41,7 +41,10 @@ export class WndHeroUpgradeMain extends PrefabUIWnd {
   private readonly draws: (() => unknown)[] = [];
 
   override init(heroId: number, heroList: readonly number[] = [], heroIndex = -1, check = false): void {
-    Object.assign(this, { heroId, heroList, heroIndex, check });
+    this.heroId = heroId;
+    this.heroList = heroList;
+    this.heroIndex = heroIndex;
+    this.check = check;
     this.loadUIPrefab('ui/hero/hero_upgrade_main');
   }
 

@@ -1,6 +1,7 @@
 // The heroes: their team, the roster, and what they wear.
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
+import { assign } from '../../api/utils/assign';
 import { CDHeroAdvance } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { HeroEquip, HeroEquipAttr } from '../../data/struct';
@@ -57,7 +58,7 @@ sample('hero/detail of another', () => WndHeroUpgradeMain.open(CaoCao, [SunWuKon
 sample('hero/detail as a preview', () => WndHeroUpgradeMain.open(E_HeroConfigId.ZhuGeLiang, [], 0, true));
 
 const atStar = (heroId: number, starLevel: number, subStarLevel: number): void => {
-  Object.assign(MyServer.sdPlayer.heroMgr.getHero(heroId) ?? {}, { starLevel, subStarLevel });
+  assign(MyServer.sdPlayer.heroMgr.getHero(heroId), { starLevel, subStarLevel });
 };
 sample('hero/stars, small step', () => WndHeroUpgradeInterface.open(CaoCao));
 sample('hero/stars, new star', () => {
@@ -78,11 +79,11 @@ sample('hero/new star', () => WndHeroUpgradeSuccess.open(SunWuKong));
 const { PoDao, BingShuangZhiJian } = E_WeaponType;
 sample('weapon/stars, small step', () => WndWeaponUpgradeInterface.open(PoDao));
 sample('weapon/stars, new star', () => {
-  Object.assign(MyServer.sdPlayer.weaponMgr.getWeapon(BingShuangZhiJian) ?? {}, { subTopped: 4 });
+  assign(MyServer.sdPlayer.weaponMgr.getWeapon(BingShuangZhiJian), { subTopped: 4 });
   WndWeaponUpgradeInterface.open(BingShuangZhiJian);
 });
 sample('weapon/all stars', () => {
-  Object.assign(MyServer.sdPlayer.weaponMgr.getWeapon(PoDao) ?? {}, { topped: 3, subTopped: 0 });
+  assign(MyServer.sdPlayer.weaponMgr.getWeapon(PoDao), { topped: 3, subTopped: 0 });
   WndWeaponUpgradeInterface.open(PoDao);
 });
 sample('weapon/new star', () => WndWeaponUpgradeSuccess.open(PoDao));

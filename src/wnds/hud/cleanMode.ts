@@ -2,6 +2,7 @@
 import { IAsync } from '../../api/event/IAsync';
 import { Loader } from '../../api/io/Loader';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { assign } from '../../api/utils/assign';
 import { Prefab, type SceneNode } from '../../engine';
 import { E_AsyncEvent, E_BIZConfig } from '../../shared/enums';
 import { GameItemUtils } from '../utils/GameItemUtils';
@@ -17,7 +18,7 @@ export function loadCleanButton(layer: SceneNode, ...parts: SceneNode[]): void {
     Loader.loadRes('prefabs/ui/business/clean_mode', 'prefab', (_error, prefab) => {
       if (!(prefab instanceof Prefab) || !layer.isValid) return;
       const button = NodeUtils.instantiate(prefab);
-      layer.addChild(Object.assign(button, { x: layer.width / 2, y: layer.height / 2 }), 3);
+      layer.addChild(assign(button, { x: layer.width / 2, y: layer.height / 2 }), 3);
       GameItemUtils.addCleanMode(button);
     });
   });

@@ -2,6 +2,7 @@
 import { FlashLightUtils } from '../../api/nodes/shader/FlashLightUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { assign } from '../../api/utils/assign';
 import { animate, Layout, PressButton, type SceneNode } from '../../engine';
 import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 
@@ -43,7 +44,7 @@ export function showFlyButton(
         progress(1);
         return;
       }
-      Object.assign(button, { opacity, width, height });
+      assign(button, { opacity, width, height });
       if (press) press.enabled = true;
       FlashLightUtils.show(button, null, 45, 0.2, 1000, 2, 200);
       progress(2);

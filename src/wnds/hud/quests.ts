@@ -5,6 +5,7 @@ import { TouchEventCtrl } from '../../api/nodes/button/TouchEventCtrl';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../api/timer/ITimer';
+import { assign } from '../../api/utils/assign';
 import { CDMainPlot, CDMainQuest } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { animate, Passing, type SceneNode } from '../../engine';
@@ -46,7 +47,7 @@ export function initMainTaskInfo(hud: SceneNode): void {
   const [doing, done, star] = ['doing_bg', 'done_bg', 'star'].map((name) => NodeUtils.need(panel, name));
   star.active = false;
   const sparks = new Passing(
-    () => Object.assign(NodeUtils.instantiate(star), { active: true }),
+    () => assign(NodeUtils.instantiate(star), { active: true }),
     () => [{ set: { scale: 0 } }, { to: { scale: 1 }, in: 0.5 }, 0.1],
   );
   const quest = { id: 0, progress: 0, isDone: false, text: '' };
@@ -84,7 +85,7 @@ function readQuest(shown: { id: number; progress: number; isDone: boolean; text:
   const progress = row ? Math.min(SDTask.getMainTaskProcess(sdPlayer, id), row.target) : 0;
   if (id === shown.id && progress === shown.progress) return false;
   const text = row ? `${row.questTitle} (${progress}/${row.target})` : ALL_DONE;
-  Object.assign(shown, { id, progress, text, isDone: !!row && progress >= row.target });
+  assign(shown, { id, progress, text, isDone: !!row && progress >= row.target });
   return true;
 }
 

@@ -2,6 +2,7 @@
 import { Loader } from '../../api/io/Loader';
 import type { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
+import { assign } from '../../api/utils/assign';
 import { retryFor } from './retry';
 
 const TRIES = 3;
@@ -25,7 +26,7 @@ export async function loaded<T>(
   const answer = await retryFor(wnd, TRIES, question);
   if (wnd.destroyed) return;
   if (answer) {
-    Object.assign(wnd, { fullScreen, wndAutoMask });
+    assign(wnd, { fullScreen, wndAutoMask });
     wnd.loadUIPrefab(path, () => show(answer));
   } else {
     wnd.close();

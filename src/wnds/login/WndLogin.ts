@@ -9,6 +9,7 @@ import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../api/timer/ITimer';
 import { ApiUtils } from '../../api/utils/ApiUtils';
+import { assign } from '../../api/utils/assign';
 import { MyServer } from '../../data/MyServer';
 import { Player } from '../../data/struct';
 import { app, CheckBox, EditBox, TextLabel } from '../../engine';
@@ -192,7 +193,7 @@ export class WndLogin extends PrefabUIWnd {
       done();
       return;
     }
-    Object.assign(MyServer, { token, serverUrl: ipUrl, serverId: loginServerId });
+    assign(MyServer, { token, serverUrl: ipUrl, serverId: loginServerId });
     this.loginGame(hasPlayer, done);
   }
 

@@ -1,4 +1,5 @@
 import { ITimer } from '../../api/timer/ITimer';
+import { assign } from '../../api/utils/assign';
 import { MyServer } from '../../data/MyServer';
 import { HotUpdate } from '../../game/HotUpdate';
 import { httpClient } from '../../proto/HttpClient';
@@ -54,7 +55,7 @@ sample('login/hot update', () => {
   const { init } = HotUpdate;
   HotUpdate.init = (tell) => {
     HotUpdate.init = init;
-    Object.assign(HotUpdate, { downloadedBytes: 62, totalBytes: 100 });
+    assign(HotUpdate, { downloadedBytes: 62, totalBytes: 100 });
     tell(E_HotUpdateStatus.Doing, '12.4M/20M');
   };
   WndLoginBg.open();

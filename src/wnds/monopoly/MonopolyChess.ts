@@ -4,6 +4,7 @@ import { Loader } from '../../api/io/Loader';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
+import { assign } from '../../api/utils/assign';
 import { MyServer } from '../../data/MyServer';
 import type { SMGBlock, SMGChess, SMGChessboard } from '../../data/struct_monopoly';
 import { animate, type Point, Prefab, type SceneNode } from '../../engine';
@@ -32,7 +33,7 @@ export class MonopolyChess {
   static moveState = false;
 
   static init(board: SMGChessboard, chess: SMGChess, ring: SceneNode): void {
-    Object.assign(MonopolyChess, { chessboard: board, chess, chessNode: null, moveState: false });
+    assign(MonopolyChess, { chessboard: board, chess, chessNode: null, moveState: false });
     chess.on(E_MiniWorldEvent.OutWnd, chess, () => {
       chess.isInWnd = false;
     });
@@ -66,7 +67,7 @@ export class MonopolyChess {
   static destroy(): void {
     const { chess } = MonopolyChess;
     if (chess) ITimer.clear(chess, MonopolyChess.update);
-    Object.assign(MonopolyChess, { chessboard: null, chess: null, chessNode: null, moveState: false });
+    assign(MonopolyChess, { chessboard: null, chess: null, chessNode: null, moveState: false });
   }
 
   static update(): void {

@@ -7,6 +7,7 @@ import { MyImage } from '../../api/nodes/MyImage';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../api/timer/ITimer';
 import { ApiUtils } from '../../api/utils/ApiUtils';
+import { assign } from '../../api/utils/assign';
 import type { SMGBlock, SMGChess, SMGChessboard } from '../../data/struct_monopoly';
 import { animate, type Point, Prefab, type SceneNode } from '../../engine';
 import { E_AsyncEvent, E_BIZWndZIndex, E_ResId } from '../../shared/enums';
@@ -205,7 +206,7 @@ export class MonopolyEffectUtils {
     MonopolySoundUtils.playSound('mini_starflying');
     ITimer.once(500, board, landed);
     const fly = (thing: SceneNode, z: number, goal: Point): void => {
-      Object.assign(thing, { x: from.x, y: from.y });
+      assign(thing, { x: from.x, y: from.y });
       board.addChild(thing, z);
       animate(thing, [{ to: { x: goal.x, y: goal.y, scale: 1 }, in: 0.5 }, () => thing.destroy()]);
     };
@@ -256,7 +257,7 @@ function rise(name: string, ring: SceneNode, point: Point, dress: (text: SceneNo
   loadSmall(name, ring, (text) => {
     if (!ring.parent) return;
     const { x, y } = NodeUtils.coverNodePos(ring, ring.parent, point);
-    Object.assign(text, { x, y, opacity: 100 });
+    assign(text, { x, y, opacity: 100 });
     ring.parent.addChild(text, 10010);
     animate<SceneNode, never>(text, [...dress(text), () => text.destroy()] as never);
   });

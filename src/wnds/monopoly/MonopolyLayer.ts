@@ -5,6 +5,7 @@ import { MyNode } from '../../api/nodes/MyNode';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { HashMap } from '../../api/struct/HashMap';
 import { ITimer } from '../../api/timer/ITimer';
+import { assign } from '../../api/utils/assign';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { CDMiniWorldCellType } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
@@ -107,7 +108,7 @@ export class MonopolyLayer extends MyNode {
     for (const { cellNum, x, y, isCorner, isMirrored } of places) {
       const node = NodeUtils.instantiate(templates[Number(isCorner)]);
       node.active = true;
-      Object.assign(node, { x, y });
+      assign(node, { x, y });
       if (isMirrored) node.scaleX *= -1;
       ring.addChild(node, -y);
       this.createBlock(node, cellNum, x, y);
@@ -128,7 +129,7 @@ export class MonopolyLayer extends MyNode {
   private createBlock(showNode: SceneNode, cellNum: number, posX: number, posY: number): void {
     const { chessboard } = this;
     const config = CEMiniWorldBoard.getCell(chessboard.id, cellNum);
-    const block = Object.assign(SMGBlock.create(), { chessboard, config, posX, posY, cellNum, showNode });
+    const block = assign(SMGBlock.create(), { chessboard, config, posX, posY, cellNum, showNode });
     MonopolyBlockShow.addBlock(block, showNode);
     chessboard.putBlock(cellNum, block);
   }
@@ -142,7 +143,7 @@ export class MonopolyLayer extends MyNode {
     }
     const { x: posX, y: posY } = standPoint(cell);
     const { action, stepNum } = miniWorldData;
-    const chess = Object.assign((chessboard.curChess ??= SMGChess.create()), { posX, posY, standBlock: cell, action, stepNum });
+    const chess = assign((chessboard.curChess ??= SMGChess.create()), { posX, posY, standBlock: cell, action, stepNum });
     MonopolyChess.init(chessboard, chess, ring);
   }
 
@@ -175,7 +176,7 @@ export class MonopolyLayer extends MyNode {
     if (!cell || MonopolyLayer.tenantMap.get(cellNum)) return;
     const tenant = this.miniWorldData.getTenantPlayer(cellNum);
     const sign = NodeUtils.instantiate(NodeUtils.need(ring, 'tenant'));
-    Object.assign(sign, { active: true, x: cell.posX, y: cell.posY - 70 });
+    assign(sign, { active: true, x: cell.posX, y: cell.posY - 70 });
     ring.addChild(sign, Z_TENANT);
     GameItemUtils.showPlayerHead(NodeUtils.need(sign, 'head'), tenant?.avatar ?? 1, 1);
     animate(
@@ -240,7 +241,7 @@ export class MonopolyLayer extends MyNode {
     IAsync.on(EVENT_Show_Block_Pop, pop, (cell, kind) => {
       const { x, y } = NodeUtils.coverNodePos(cell, root);
       stopMotions(pop);
-      Object.assign(pop, { x, y: y - 30, opacity: 255, active: true });
+      assign(pop, { x, y: y - 30, opacity: 255, active: true });
       fill(pop, { text: CDMiniWorldCellType.getData(kind)?.tips ?? '' });
       ITimer.once(POP_MS, pop, hide);
     });
@@ -252,7 +253,7 @@ export class MonopolyLayer extends MyNode {
     if (MonopolyChess.chess === chessboard.curChess) MonopolyChess.destroy();
     chessboard.clearBlockMap(true);
     chessboard.curChess?.destroy();
-    Object.assign(chessboard, { curChess: null, node: null, boardNode: null, uiNode: null });
+    assign(chessboard, { curChess: null, node: null, boardNode: null, uiNode: null });
     for (const tenant of MonopolyLayer.tenantMap.getValues()) tenant.destroy();
     MonopolyLayer.tenantMap.clear();
     IAsync.dispatch(E_AsyncEvent.MonopolyLayerCreateDestroy, this, false);

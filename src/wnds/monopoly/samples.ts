@@ -1,6 +1,7 @@
 import { IAsync } from '../../api/event/IAsync';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
+import { assign } from '../../api/utils/assign';
 import { CDDevice, CDDeviceArea } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { Activity, Device, GameReward, MiniWorldEvent, Player, Venue } from '../../data/struct';
@@ -101,7 +102,7 @@ function prepare(level = 1, more: Record<string, unknown> = {}): SMGChess {
   MonopolyCommonParam.endFirstEnter();
   explainedCycle.value = 1;
   MonopolyCommonParam.multiple = 3;
-  return Object.assign(SMGChess.create(), { multiple: 3 });
+  return assign(SMGChess.create(), { multiple: 3 });
 }
 
 function rival(): Player {

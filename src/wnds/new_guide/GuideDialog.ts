@@ -1,6 +1,7 @@
 // Somebody says a line; a tap on it leads the lesson on.
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
+import { assign } from '../../api/utils/assign';
 import { CDCustomer, CDGuideDialog, CDHeroBase, CDNpc } from '../../data/excel';
 import { SGuideDialog } from '../../data/struct_business/guide';
 import { E_HeroConfigId } from '../../shared/enums';
@@ -30,7 +31,7 @@ export class GuideDialog {
       return;
     }
     const [head, speakerName] = speakerOf(row);
-    Object.assign(GuideDialog.createNew(), { head, speakerName, speakContent: row.content, config: row, notSetNextStep });
+    assign(GuideDialog.createNew(), { head, speakerName, speakContent: row.content, config: row, notSetNextStep });
     const wnd = WndMgr.getWindowsByClass(WndGuideDialog);
     if (wnd) wnd.updateWold();
     else WndGuideDialog.open();

@@ -9,6 +9,7 @@ import type { Wnd, WndClass } from '../../api/nodes/wnd/Wnd';
 import { WndMgr, type WndOrClass } from '../../api/nodes/wnd/WndMgr';
 import { WndNetLoading } from '../../api/nodes/wnd/WndNetLoading';
 import { ITimer } from '../../api/timer/ITimer';
+import { assign } from '../../api/utils/assign';
 import { MyServer } from '../../data/MyServer';
 import { type SGuideLight, SGuideState, type SGuideSub } from '../../data/struct_business/guide';
 import { Blocker, SceneNode } from '../../engine';
@@ -217,7 +218,7 @@ export class GuideMain {
   // ---- a lesson ----
 
   static startGuide(group: E_Guide_Main, step: number): void {
-    Object.assign(GuideMain.guideState, { main: group, sub: step, third: 0, inGuide: true, loopWait: null });
+    assign(GuideMain.guideState, { main: group, sub: step, third: 0, inGuide: true, loopWait: null });
     GuideMain.nextStep();
   }
 
@@ -286,7 +287,7 @@ export class GuideMain {
     GuideMain.endStage();
     // Screens read these, and must not follow a lesson that has ended.
     for (const aid of [guideState.overview, guideState.enterVenue]) aid?.destroy();
-    Object.assign(guideState, { overview: null, enterVenue: null, toBuildDevice: null, toBuildDeviceGuide: false });
+    assign(guideState, { overview: null, enterVenue: null, toBuildDevice: null, toBuildDeviceGuide: false });
     if (isRunning) lessonOf(guideState.main, guideState.sub)?.end?.();
   }
 

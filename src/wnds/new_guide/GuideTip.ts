@@ -6,6 +6,7 @@ import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
+import { assign } from '../../api/utils/assign';
 import { CDGuideTip } from '../../data/excel';
 import { SGuideTip } from '../../data/struct_business/guide';
 import { Blocker, Prefab, RichText, SceneNode } from '../../engine';
@@ -48,7 +49,7 @@ export class GuideTip {
       guideState.tip.tipWord = row?.content ?? '';
       GuideTip.load(guideState.tip);
     }
-    return Object.assign(guideState.tip, { posType, dx, dy });
+    return assign(guideState.tip, { posType, dx, dy });
   }
 
   static close(): void {

@@ -9,6 +9,7 @@ import { WndMgr, type WndOrClass } from '../../api/nodes/wnd/WndMgr';
 import { WndNetLoading } from '../../api/nodes/wnd/WndNetLoading';
 import { Api } from '../../api/system/Api';
 import { ITimer } from '../../api/timer/ITimer';
+import { assign } from '../../api/utils/assign';
 import { CDDevice, CDDeviceLevel, CDDeviceProject, CDMainQuest } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import type { TaskInfo } from '../../data/struct';
@@ -101,7 +102,7 @@ export class GuideWeak {
     if ((GuideMain.GUIDE_ENABLE && GuideMain.isInGuideOrWaitToGuide()) || GuideWeak.inGuide) return;
     GuideWeak.lastQuestId ||= CDMainQuest.dataMap.getKeys().at(-1) ?? 0;
     const questId = GuideWeak.lastQuestId + 1000 + kind;
-    const quest = CDMainQuest.getData(questId) ?? Object.assign(new CDMainQuest(), { questId, questType: -kind });
+    const quest = CDMainQuest.getData(questId) ?? assign(new CDMainQuest(), { questId, questType: -kind });
     quest.param = [...params];
     CDMainQuest.dataMap.put(questId, quest);
     GuideWeak.taskConfig = quest;

@@ -7,6 +7,7 @@ import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
+import { assign } from '../../api/utils/assign';
 import type { SGuideLight } from '../../data/struct_business/guide';
 import { Blocker, Drawing, SceneNode, Vector2 } from '../../engine';
 import { GuideLight } from './GuideLight';
@@ -65,7 +66,7 @@ export class WndGuideLight extends PrefabUIWnd {
   override initPrefabUI(root: SceneNode): void {
     for (const { anchorX, anchorY } of STRIPS) {
       const strip = new SceneNode('guide_strip');
-      Object.assign(strip, { anchorX, anchorY, width: 2 * this.width, height: 2 * this.height, active: false });
+      assign(strip, { anchorX, anchorY, width: 2 * this.width, height: 2 * this.height, active: false });
       strip.add(Blocker);
       root.addChild(strip, 9999);
       this.strips.push(strip);

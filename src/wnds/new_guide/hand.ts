@@ -2,6 +2,7 @@
 import { Loader } from '../../api/io/Loader';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../api/timer/ITimer';
+import { assign } from '../../api/utils/assign';
 import { animate, Passing, type Point, Prefab, SceneNode, stopMotions, Vector2 } from '../../engine';
 
 /** Left of a thing the picture is as it was drawn, pointing right. */
@@ -47,7 +48,7 @@ function ripplesOf(template: SceneNode): Passing {
   const known = ripples.get(template);
   if (known) return known;
   const made = new Passing(
-    () => Object.assign(NodeUtils.instantiate(template), { active: true }),
+    () => assign(NodeUtils.instantiate(template), { active: true }),
     () => [{ set: { scale: 0, opacity: 255 } }, { to: { scale: 1.2, opacity: 64 }, in: 1 }],
   );
   ripples.set(template, made);

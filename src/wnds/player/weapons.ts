@@ -5,6 +5,7 @@ import { ItemCells } from '../../api/nodes/list/ItemCells';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { HashMap } from '../../api/struct/HashMap';
+import { assign } from '../../api/utils/assign';
 import { CDPlayerProperty, CDPlayerWeapon, type CDWeaponLevel, type CDWeaponSkill } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { ActivityInfo, E_WeaponMgr, Weapon, WeaponMgr } from '../../data/struct';
@@ -261,7 +262,7 @@ class Detail {
       ['btn_jump', 31],
       ['btn_unlock', -31],
     ] as const)
-      Object.assign(NodeUtils.need(this.box, name), { y: isPair ? y : 0, scale: isPair ? 0.78 : 1 });
+      assign(NodeUtils.need(this.box, name), { y: isPair ? y : 0, scale: isPair ? 0.78 : 1 });
   }
 }
 

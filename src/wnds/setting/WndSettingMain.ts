@@ -3,6 +3,7 @@ import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { ResCleaner } from '../../api/nodes/utils/ResCleaner';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
+import { assign } from '../../api/utils/assign';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { MyServer } from '../../data/MyServer';
 import { E_PlayerInfo, PlayerInfo } from '../../data/struct';
@@ -116,7 +117,7 @@ export class WndSettingMain extends PrefabUIWnd {
       if (!yes) return;
       gameHooks.changeServer();
       // The login screen is not built yet: it begins with these.
-      Object.assign(MyServer, { serverId, token });
+      assign(MyServer, { serverId, token });
     });
   }
 }

@@ -1,5 +1,6 @@
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
+import { assign } from '../../api/utils/assign';
 import { CDShopGoods } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { Activity, TaskInfo } from '../../data/struct';
@@ -27,7 +28,7 @@ sample('store/how many', () => WndDiamondBuy.open(CDShopGoods.getData(2004) as C
 function beginPass(type = E_PassportType.Normal): void {
   const { passportMgr, taskMgr } = MyServer.sdPlayer;
   const finishTime = ITimer.getServerTime() + 12.3 * E_Timer.Day;
-  Object.assign(passportMgr, { id: 1, type, exp: 640, finishTime });
+  assign(passportMgr, { id: 1, type, exp: 640, finishTime });
   for (const id of [101, 102, 103]) passportMgr.putRecvFreeRewardLog(id, 1);
   passportMgr.putRecvPayRewardLog(101, 1);
   for (const [i, value] of [5, 40, 10, 50, 0].entries())

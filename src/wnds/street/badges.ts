@@ -1,6 +1,7 @@
 // Badges of the street.
 
 import { ITimer } from '../../api/timer/ITimer';
+import { assign } from '../../api/utils/assign';
 import { MyServer } from '../../data/MyServer';
 import type { Building, Player } from '../../data/struct';
 import { E_RedPointType as K } from '../../shared/enums';
@@ -31,7 +32,7 @@ function askForManagerReward(player: Player, since: number): void {
   managerReward.player = player;
   managerReward.attempts.make(async () => {
     const reply = await MyServer.wsClient?.callApi('business/street_manager/SearchStreetMgrReward', {});
-    if (reply?.isSucc) Object.assign(managerReward, { since, isThere: !!reply.res.reward?.res?.idArr?.length });
+    if (reply?.isSucc) assign(managerReward, { since, isThere: !!reply.res.reward?.res?.idArr?.length });
     return reply?.isSucc;
   });
 }

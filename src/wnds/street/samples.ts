@@ -3,6 +3,7 @@
 import { Loader } from '../../api/io/Loader';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
+import { assign } from '../../api/utils/assign';
 import { CDIrrelevantNews, CDRelevantChat, CDRelevantNews } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { Building, GameReward } from '../../data/struct';
@@ -61,11 +62,11 @@ sample('street/shop without workers', () => WndStreetBuildingInside.open(Barbecu
 sample('street/build', () => WndStreetBuildingBuild.open(Bar));
 sample('street/upgrade', () => WndStreetBuildingUpgrade.open(EquipmentStore));
 sample('street/upgrade at the top', () => {
-  Object.assign(MyServer.sdPlayer.business.streetMgr.getBuilding(Barbecue) ?? {}, { level: 10 });
+  assign(MyServer.sdPlayer.business.streetMgr.getBuilding(Barbecue), { level: 10 });
   WndStreetBuildingUpgrade.open(Barbecue);
 });
 sample('street/upgraded', () => {
-  Object.assign(MyServer.sdPlayer.business.streetMgr.getBuilding(Barbecue) ?? {}, { level: 4 });
+  assign(MyServer.sdPlayer.business.streetMgr.getBuilding(Barbecue), { level: 4 });
   WndStreetUpgradeSuccess.open(Barbecue);
 });
 sample('street/task', () => WndStreetHeroTask.open(null, EquipmentStore));
@@ -107,7 +108,7 @@ sample('street/management', () => {
 sample('street/management with a choice', () => {
   const { streetManage } = manage();
   streetManage.putSelectBuilding(EquipmentStore, 1);
-  Object.assign(streetManage, {
+  assign(streetManage, {
     settingTime: ITimer.getServerTime() - E_Timer.Hour,
     maxEffectiveTime: ITimer.getServerTime() + E_Timer.Hour,
   });

@@ -1,6 +1,7 @@
 // What the screens of the board mode share with each other and with those that lead there.
 import { Loader } from '../../api/io/Loader';
 import { HashMap } from '../../api/struct/HashMap';
+import { assign } from '../../api/utils/assign';
 import { CDDeviceArea } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_MGChessboardType, E_MiniWorldCellType } from '../../shared/enums';
@@ -42,7 +43,7 @@ export class MonopolyCommonParam {
   /** For each login. */
   static init(): void {
     const { unlockDeviceMap, blockShowRes } = MonopolyCommonParam;
-    Object.assign(MonopolyCommonParam, {
+    assign(MonopolyCommonParam, {
       isInMonopoly: false,
       canInit: false,
       fromMonopolyToVenue: false,

@@ -7,6 +7,7 @@ import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
+import { assign } from '../../api/utils/assign';
 import { Align, animate, type SceneNode } from '../../engine';
 import { E_AsyncEvent } from '../../shared/enums';
 import { RED_POINT_FLAG } from './RedPointUtils';
@@ -52,7 +53,7 @@ export class WndUnlockFeature extends PrefabUIWnd {
     const { target } = this;
     if (!target?.isValid) return;
     const icon = NodeUtils.instantiate(target);
-    Object.assign(icon, { active: true, opacity: 255, x: 0, y: 0, scale: 1 });
+    assign(icon, { active: true, opacity: 255, x: 0, y: 0, scale: 1 });
     icon.get(Align)?.destroy();
     icon.child(RED_POINT_FLAG)?.destroy();
     const frame = this.need('icon_bg');

@@ -11,6 +11,7 @@ import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { CallLater } from '../../../src/api/timer/CallLater';
 import { ITimer } from '../../../src/api/timer/ITimer';
 import { Timer } from '../../../src/api/timer/Timer';
+import { assign } from '../../../src/api/utils/assign';
 import { Align, app, display, type Point, platform, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { E_AsyncEvent, E_SyncEvent } from '../../../src/shared/enums';
@@ -151,9 +152,9 @@ test('touches that a window does not take end under it and are told to all, with
 test('a touch outside the top dialog closes that one only; a hint to tap counts as outside', () => {
   const [lower, upper] = [B.open('lower'), C.open('upper')];
   for (const wnd of [lower, upper]) NodeUtils.touchNodesOutside([wnd], wnd);
-  const hint = Object.assign(new MyNode(), { name: 'close_tip' });
+  const hint = assign(new MyNode(), { name: 'close_tip' });
   hint.add(TextLabel, { text: '点击空白处关闭' });
-  Object.assign(hint, { width: 100, height: 20 });
+  assign(hint, { width: 100, height: 20 });
   upper.addChildAtOrder(hint, 1);
   const tap = (x: number, y: number): boolean[] => {
     t.clock.advance(500);
@@ -175,7 +176,7 @@ test('a touch outside the top dialog closes that one only; a hint to tap counts 
 test('nodes are found level by level, and end with all that they own', () => {
   const root = new MyNode();
   const add = (parent: MyNode, name: string): MyNode => {
-    const node = Object.assign(new MyNode(), { name });
+    const node = assign(new MyNode(), { name });
     parent.addChildAtOrder(node, 0);
     return node;
   };
@@ -227,11 +228,11 @@ test('what fills the screen follows its size; its upper controls stay clear of a
   const wnd = new MyNode();
   WndMgr.baseLayer.addChild(wnd);
   WndMgr.fillScreen(wnd);
-  const layout = Object.assign(new MyNode(), { width: 750, height: 1334 });
+  const layout = assign(new MyNode(), { width: 750, height: 1334 });
   layout.add(Align, { left: 0, right: 0, top: 0, bottom: 0 });
   wnd.addChild(layout);
   const [ground, button, lower] = [0, 10, 60].map((top) => {
-    const node = Object.assign(new MyNode(), { width: 100, height: top ? 40 : 1400 });
+    const node = assign(new MyNode(), { width: 100, height: top ? 40 : 1400 });
     node.add(Align, { top });
     layout.addChild(node);
     return node;
@@ -256,7 +257,7 @@ test.each([
   { title: 'the panel ends at the lower edge', height: 1300, lower: 17 },
   { title: 'nothing is covered', height: 900, lower: 0 },
 ])('a window in the middle goes below a notch: $title', ({ height, lower }) => {
-  const [layout, panel, cross] = [1334, height, 40].map((size) => Object.assign(new MyNode(), { width: 100, height: size }));
+  const [layout, panel, cross] = [1334, height, 40].map((size) => assign(new MyNode(), { width: 100, height: size }));
   layout.addChild(panel);
   panel.addChild(cross);
   cross.y = height / 2;

@@ -4,6 +4,7 @@ import { MultiTextureManager } from '../../../src/api/nodes/batch/MultiTextureMa
 import { Label } from '../../../src/api/nodes/label/Label';
 import { ScrollViewUtils } from '../../../src/api/nodes/list/ScrollViewUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { assign } from '../../../src/api/utils/assign';
 import { SceneNode, Sprite, SpriteFrame, Texture } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
@@ -39,11 +40,11 @@ test('eight textures share a batch, and each sprite tells its slot', () => {
 });
 
 test('a list in layers draws all backgrounds, then all icons, then all labels, and nothing of an invisible cell', () => {
-  const root = Object.assign(new SceneNode(), { width: 100, height: 400 });
+  const root = assign(new SceneNode(), { width: 100, height: 400 });
   WndMgr.baseLayer.addChild(root);
   const cell = picture('bg', Sprite, root).node;
   picture('icon', Sprite, cell);
-  cell.addChild(Object.assign(new Label('名'), { name: 'label' }));
+  cell.addChild(assign(new Label('名'), { name: 'label' }));
   const order = (useLayerBatch: boolean): string => {
     ScrollViewUtils.showItems(root, cell, [255, 0, 255], (copy, opacity) => (copy.opacity = opacity), { useLayerBatch });
     t.step();

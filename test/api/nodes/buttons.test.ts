@@ -9,6 +9,7 @@ import { SpriteButton } from '../../../src/api/nodes/button/SpriteButton';
 import { TouchEventCtrl } from '../../../src/api/nodes/button/TouchEventCtrl';
 import { TransmitTouch } from '../../../src/api/nodes/button/TransmitTouch';
 import { MyNode } from '../../../src/api/nodes/MyNode';
+import { assign } from '../../../src/api/utils/assign';
 import { Handler } from '../../../src/api/utils/Handler';
 import { app, MAX_Z, Mask, PressButton, type SceneNode } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
@@ -61,7 +62,7 @@ test('one finger clicks one button: the innermost that has a use; a second finge
   const row = put(new MyNode());
   row.width = 600;
   const add = (parent: SceneNode, name: string, x: number): MyNode => {
-    const node = Object.assign(new MyNode(), { name, x, width: 50, height: 50 });
+    const node = assign(new MyNode(), { name, x, width: 50, height: 50 });
     parent.addChild(node);
     return node;
   };

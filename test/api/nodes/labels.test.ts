@@ -2,6 +2,7 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { Label } from '../../../src/api/nodes/label/Label';
 import { LabelUtils } from '../../../src/api/nodes/label/LabelUtils';
 import { MyNode } from '../../../src/api/nodes/MyNode';
+import { assign } from '../../../src/api/utils/assign';
 import { app, glyphs, RichText } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
@@ -98,8 +99,8 @@ test('a label tells its subclass of changes of size, and an underline chooses th
   }
   const label = new Counting('字');
   const cases: [change: () => unknown, told: number][] = [
-    [() => Object.assign(label, { text: '字', fontSize: 0, font: '', bold: 1, italic: true }), 0],
-    [() => Object.assign(label, { text: '文字', fontSize: 40, font: 'Serif', bold: true }), 4],
+    [() => assign(label, { text: '字', fontSize: 0, font: '', bold: 1 as unknown as boolean, italic: true }), 0],
+    [() => assign(label, { text: '文字', fontSize: 40, font: 'Serif', bold: true }), 4],
     [() => label.setStroke(3), 1],
     [() => label.setStroke(3, 0x123456), 0],
     [() => Label.setUnderLineEnable(label, true), 1],

@@ -7,6 +7,7 @@ import { BigImage } from '../../../src/api/nodes/utils/BigImage';
 import { DynamicSprite } from '../../../src/api/nodes/utils/DynamicSprite';
 import { SpriteUtils } from '../../../src/api/nodes/utils/SpriteUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { assign } from '../../../src/api/utils/assign';
 import { assets, type FolderFiles, Sprite, SpriteFrame } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { E_AsyncEvent, E_SyncEvent } from '../../../src/shared/enums';
@@ -161,7 +162,7 @@ test('the slices of a shared frame can be put back', () => {
   const frame = new SpriteFrame();
   const image = node();
   image.sysImage.frame = frame;
-  const slice = (inset: number): void => void Object.assign(frame, { insetTop: inset, insetLeft: inset });
+  const slice = (inset: number): void => void assign(frame, { insetTop: inset, insetLeft: inset });
   slice(10);
   SpriteUtils.saveSpriteInsert('panel', image);
   slice(20);

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { IAsync } from '../../../src/api/event/IAsync';
 import { CallLater } from '../../../src/api/timer/CallLater';
+import { assign } from '../../../src/api/utils/assign';
 import { commandHooks } from '../../../src/data/CommandMsgHandle';
 import { CDEquipBasic, CDHeroBase } from '../../../src/data/excel';
 import { changePlayer, syncPlayer } from '../../../src/data/playerSync';
@@ -116,7 +117,7 @@ test('one change deep in the business raises an event on each level', () => {
 });
 
 test('the configuration row follows the id, also in a record that is used again, and never travels', () => {
-  const rows = [1003, 1004].map((id) => Object.assign(new CDHeroBase(), { id }));
+  const rows = [1003, 1004].map((id) => assign(new CDHeroBase(), { id }));
   for (const row of rows) CDHeroBase.dataMap.put(row.id, row);
   const piece = new CDEquipBasic();
   CDEquipBasic.dataMap.put(7, piece);

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { assign } from '../../../src/api/utils/assign';
 import { CDConstant, CDFistPayActivityBase, CDPushGoods } from '../../../src/data/excel';
 import { Activity, Goods, LimitRankActivity, type Player, Reward, TimeGiftPackage } from '../../../src/data/struct';
 import {
@@ -113,7 +114,7 @@ test('golden touches pay more and more minutes of the income', () => {
       if (touch)
         player.expendItemMgr
           .getExpendItemMap(E_BuyItemType.GoldClick)
-          ?.putExpendItem(E_ResId.Coin, Object.assign(touch.clone(), { buyCountByRes: done }));
+          ?.putExpendItem(E_ResId.Coin, assign(touch.clone(), { buyCountByRes: done }));
       return Math.round(SDActivity.getGoldClickResNum(player, E_ResId.Coin));
     });
   setRows(CDConstant, [

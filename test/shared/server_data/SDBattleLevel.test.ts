@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { HashMap } from '../../../src/api/struct/HashMap';
+import { assign } from '../../../src/api/utils/assign';
 import { CDChapterAuto } from '../../../src/data/excel';
 import { ChallengeLog } from '../../../src/data/struct';
 import { E_ResId, E_VipType } from '../../../src/shared/enums';
@@ -23,7 +24,7 @@ function standOn(smallLevel: number, drops: Partial<CDChapterAuto>) {
     [1, 3, 5].map((small) => ({ id: 90_100 + small, chapterId: 9, level: 1, smallLevel: small, ...monsters, ...drops })),
   );
   CEChapterAuto.init();
-  Object.assign(player.chapter, { chapterId: 9, bossLevel: 1, autoFightId: smallLevel });
+  assign(player.chapter, { chapterId: 9, bossLevel: 1, autoFightId: smallLevel });
   return player;
 }
 

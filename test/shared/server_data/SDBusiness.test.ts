@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { assign } from '../../../src/api/utils/assign';
 import { CDConstant, type CDDeviceLevel } from '../../../src/data/excel';
 import { type Building, Device, type Player } from '../../../src/data/struct';
 import {
@@ -34,9 +35,9 @@ test('a device earns by its levels, with all steps of those that are left behind
   const levels = CEDeviceLevel.deviceLevelMap.get(ring)?.getValues() as CDDeviceLevel[];
   const before = levels.slice(0, 3).map((row) => ({ ...row }));
   // The first level has steps, but no income of its own.
-  Object.assign(levels[0], { addCoinPerMin: 0, addBookPerMin: 0, subLevelAddCoin: 9 });
-  Object.assign(levels[1], { addCoinPerMin: 100, addBookPerMin: 0, subLevelAddCoin: 5, subLevelNum: 10 });
-  Object.assign(levels[2], { addCoinPerMin: 120, addBookPerMin: 2, subLevelAddCoin: 7 });
+  assign(levels[0], { addCoinPerMin: 0, addBookPerMin: 0, subLevelAddCoin: 9 });
+  assign(levels[1], { addCoinPerMin: 100, addBookPerMin: 0, subLevelAddCoin: 5, subLevelNum: 10 });
+  assign(levels[2], { addCoinPerMin: 120, addBookPerMin: 2, subLevelAddCoin: 7 });
   const hall = player.business.getVenue(FightHall);
   hall?.clearDeviceMap();
   hall?.putDevice(ring, Device.create({ id: ring, subLevel: 4, unlockTime: { 1: NOW, 2: NOW, 3: NOW } }));
@@ -56,7 +57,7 @@ test('each place is rounded down, then the sum', () => {
   expect(halls()).toEqual({ [Coin]: Math.floor(310 * 1.05) + 400, [Book]: Math.floor(28 * 1.05) + 10 });
 
   // Cao Cao brings 15 % to the hall, Sun Wukong 10 % and 20 coins; Van Gogh brings 20 % to the shop.
-  Object.assign(heroMgr.getHero(hero.CaoCao) ?? {}, { starLevel: 6 });
+  assign(heroMgr.getHero(hero.CaoCao), { starLevel: 6 });
   business.getVenue(FightHall)?.accreditMgr.putAccreditHero(1, hero.SunWuKong);
   store.accreditMgr.putAccreditHero(0, hero.FanGao);
   const fightHall = [Math.floor(310 * 1.25 + 20), Math.floor(28 * 1.25)];
@@ -115,7 +116,7 @@ test.each([
   [HOUR, HOUR, 0],
   [HOUR, 2 * HOUR, 0],
 ])('of %i ms, with %i robbed, %i can be collected', (time, robbed, expected) => {
-  Object.assign(player.business, { offlineIncomeTime: time, robbedFflineIncomeTime: robbed });
+  assign(player.business, { offlineIncomeTime: time, robbedFflineIncomeTime: robbed });
   expect(SDBusiness.getOfflineIncomeTime(player)).toBe(expected);
 });
 

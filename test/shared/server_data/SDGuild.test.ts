@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { assign } from '../../../src/api/utils/assign';
 import { CDGuildMerchant } from '../../../src/data/excel';
 import { E_GuildJob } from '../../../src/shared/enums';
 import { SDGuild } from '../../../src/shared/server_data/SDGuild';
@@ -45,6 +46,6 @@ test.each([
 });
 
 test('bargains lower the price of the merchant as far as it goes', () => {
-  const goods = Object.assign(new CDGuildMerchant(), { highPrice: 100, lowPrice: 20, cutPrice: [40, 30, 20] });
+  const goods = assign(new CDGuildMerchant(), { highPrice: 100, lowPrice: 20, cutPrice: [40, 30, 20] });
   expect([0, 1, 2, 3, 9].map((bargains) => SDGuild.getMerchantPrice(goods, bargains))).toEqual([100, 60, 30, 20, 20]);
 });

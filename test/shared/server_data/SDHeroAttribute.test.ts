@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { assign } from '../../../src/api/utils/assign';
 import { CDHeroAdvance, CDHeroSkill } from '../../../src/data/excel';
 import { Hero, type Player } from '../../../src/data/struct';
 import { E_BIZBlockAttribute, E_HeroAttrType, E_HeroCamp, E_HeroConfigId, E_ResId } from '../../../src/shared/enums';
@@ -44,7 +45,7 @@ test('power weighs attack and health; a hero whom the player has not is worth no
 
   // Reductions are plain sums: at 1 and beyond they would make the power endless or negative.
   const steps = CEHeroAdvance.heroAdvance.get(hero.FanGao)?.get(5);
-  steps?.put(0, Object.assign(new CDHeroAdvance(), { propertyType: [attr.Hp, attr.DamageReductionRate], propertyNum: [0, 12000] }));
+  steps?.put(0, assign(new CDHeroAdvance(), { propertyType: [attr.Hp, attr.DamageReductionRate], propertyNum: [0, 12000] }));
   expect(SDHero.calculateHeroPower(player, hero.FanGao)).toBeGreaterThan(power);
   expect(SDHero.calculateHeroPower(player, hero.FanGao)).toBeLessThan(Number.POSITIVE_INFINITY);
 });
@@ -52,7 +53,7 @@ test('power weighs attack and health; a hero whom the player has not is worth no
 test('the stars before a star count whole, however many steps they have', () => {
   const ofHp = (star: number, step: number) => SDHero.getHeroStarAttrNum(player, hero.SunWuKong, attr.Hp, star, step);
   expect([ofHp(4, 9), ofHp(5, 0), ofHp(5, 2), ofHp(6, 0)]).toEqual([0, 600, 900, 2400]);
-  const late = Object.assign(new CDHeroAdvance(), { propertyType: [attr.Hp], propertyNum: [7] });
+  const late = assign(new CDHeroAdvance(), { propertyType: [attr.Hp], propertyNum: [7] });
   CEHeroAdvance.heroAdvance.get(hero.SunWuKong)?.get(5)?.put(12, late);
   expect([ofHp(5, 11), ofHp(5, 12), ofHp(6, 0)]).toEqual([1200, 1207, 2407]);
 });
@@ -77,7 +78,7 @@ test.each<[raised: E_HeroAttrType, by: number, read: E_HeroAttrType, always: Cha
   const owned = Hero.create({ configId: hero.NeZha, level: 10, starLevel: 8 });
   player.heroMgr.putHero(hero.NeZha, owned);
   const fourthLevel = CDHeroSkill.getData(hero.NeZha * 10000 + 4) as CDHeroSkill;
-  Object.assign(fourthLevel, { propertyType: raised, param: [0] });
+  assign(fourthLevel, { propertyType: raised, param: [0] });
   const before = attrOf(read, hero.NeZha);
   fourthLevel.param = [by];
   expect([attrOf(read, hero.NeZha), attrOf(read, hero.NeZha, false, true)]).toEqual([always(before), inBattle(before)]);

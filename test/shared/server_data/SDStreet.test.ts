@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
+import { assign } from '../../../src/api/utils/assign';
 import { CDBlockBuilding, CDBlockProfit } from '../../../src/data/excel';
 import { type Building, GameReward, type Player } from '../../../src/data/struct';
 import { E_BIZBlockAttribute, E_BIZStreetBuilding, E_HeroConfigId, E_PlayerPropertyId, E_ResId } from '../../../src/shared/enums';
@@ -30,7 +31,7 @@ test('which shops are open', () => {
 
 test('what a new shop needs, and when the player can build more of them', () => {
   // The basketball park asks for 8,000 coins, player level 13 and here for level 2 in courage.
-  Object.assign(CDBlockBuilding.getData(shop.BasketballPark) ?? {}, { unlockNum: [2] });
+  assign(CDBlockBuilding.getData(shop.BasketballPark), { unlockNum: [2] });
   const can = () => SDStreet.isBuildingCanBuild(player, shop.BasketballPark);
   const [experience, courage] = [player.getRes(E_ResId.Experience), player.getProperty(E_PlayerPropertyId.Courage)];
   expect([can(), SDStreet.isBuildingCanBuild(player, 99)]).toEqual([true, false]);

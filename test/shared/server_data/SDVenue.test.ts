@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
+import { assign } from '../../../src/api/utils/assign';
 import { CDExtendBuilding, CDGameConfig, CDSpecialTraining } from '../../../src/data/excel';
 import { Goods, type Player } from '../../../src/data/struct';
 import { E_BIZVenueType, E_ExtendBuilding, E_ExtendState, E_PlayerPropertyId, E_ResId } from '../../../src/shared/enums';
@@ -34,7 +35,7 @@ test.each<[state: keyof typeof E_ExtendState, lacking: (player: Player) => void]
   ['NeedRes', ({ res, property }) => [res.put(E_ResId.Coin, 79_999), property.put(E_PlayerPropertyId.Tenacity, 0)]],
   ['NeedLevel', ({ res }) => [E_ResId.Coin, E_ResId.Experience].forEach((id) => void res.put(id, 0))],
 ])('an extension is %s', (state, lacking) => {
-  Object.assign(CDExtendBuilding.getData(E_ExtendBuilding.AbilityChamber) ?? {}, { expendNum: 80_000, needPopularity: 800 });
+  assign(CDExtendBuilding.getData(E_ExtendBuilding.AbilityChamber), { expendNum: 80_000, needPopularity: 800 });
   player.putRes(E_ResId.Coin, 80_000);
   lacking(player);
   expect(SDVenue.getExtendState(player, E_ExtendBuilding.AbilityChamber)).toBe(E_ExtendState[state]);

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import type { HashMap } from '../../../src/api/struct/HashMap';
+import { assign } from '../../../src/api/utils/assign';
 import { CDConstant } from '../../../src/data/excel';
 import type { Player, Weapon } from '../../../src/data/struct';
 import { E_ConstantParam, E_PlayerPropertyId, E_ResId, E_WeaponType } from '../../../src/shared/enums';
@@ -25,7 +26,7 @@ test('levels, star steps and resonances of a weapon add up', () => {
   expect(added(PaoPaoQiang)).toEqual([0, 0, 0]);
   expect(SDWeapon.getWeaponAddProperty(null, PoDao).size()).toBe(0);
   // The trial of a weapon sets levels and stars beyond the tables.
-  Object.assign(poDao, { level: 2000, topped: 60, subTopped: 10 });
+  assign(poDao, { level: 2000, topped: 60, subTopped: 10 });
   expect(added(PoDao)[1]).toBe(60 * 30 + 600);
 });
 

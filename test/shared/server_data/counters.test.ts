@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { assign } from '../../../src/api/utils/assign';
 import { CDExpendNum, CDGeneralCount, CDItemType, CDMiniWorldConst, CDShopGoods } from '../../../src/data/excel';
 import { Goods } from '../../../src/data/struct';
 import { E_BIZVenueType, E_BuyItemType, E_MsgCode, E_ResBuyMethod, E_ResId } from '../../../src/shared/enums';
@@ -51,7 +52,7 @@ test.each([
     })),
   );
   const item = SDExpendItem.getExpendItem(player, RefreshHeroTask);
-  Object.assign(item ?? {}, { buyCountByRes: 2, buyCountByFree: 3, buyCountByShared: 1 });
+  assign(item, { buyCountByRes: 2, buyCountByFree: 3, buyCountByShared: 1 });
   expect(SDExpendItem.check(player, type, how, subId)).toEqual(expected);
   if (type !== NpcAML) return;
   player.playerInfo.createTime = NOW;

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
+import { assign } from '../../../src/api/utils/assign';
 import { CDHeroAdvance, CDItemType } from '../../../src/data/excel';
 import type { Player } from '../../../src/data/struct';
 import { E_BIZVenueType, E_HeroConfigId, E_MsgCode, E_ResId } from '../../../src/shared/enums';
@@ -49,7 +50,7 @@ test('pieces of others pay for a star only in the number that it takes; until th
   const hero = player.heroMgr.getHero(E_HeroConfigId.SunWuKong);
   const rows = CDHeroAdvance.dataMap.getValues().filter(({ heroId }) => heroId === E_HeroConfigId.SunWuKong);
   const at = rows.findIndex((row) => row.expendCamp + row.expendAll > 0);
-  Object.assign(hero ?? {}, { starLevel: rows[at - 1].star, subStarLevel: rows[at - 1].minStar });
+  assign(hero, { starLevel: rows[at - 1].star, subStarLevel: rows[at - 1].minStar });
   const { expendAll, expendCamp } = rows[at];
   const needed = expendAll + expendCamp;
   const column = expendAll ? CDHeroAdvance.index.expendAll : CDHeroAdvance.index.expendCamp;
@@ -74,7 +75,7 @@ test('a seat opens once, at its level', () => {
 test('a shop wants to see visitors, and is built on one level at a time', () => {
   const [shop] = SDStreet.getOpenedBuildingList(player);
   const refusal = (): E_MsgCode => refusalOf(player, priceOfShopLevel(player, shop.id));
-  Object.assign(shop, { level: 1, levelUpTime: 0, visitorCount: 0 });
+  assign(shop, { level: 1, levelUpTime: 0, visitorCount: 0 });
   expect(refusal()).toBe(ConditionNotMet);
   shop.visitorCount = 1e6;
   expect(refusal()).toBe(Success);

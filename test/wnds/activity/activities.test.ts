@@ -3,6 +3,7 @@ import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../src/api/timer/E_Timer';
 import { ITimer } from '../../../src/api/timer/ITimer';
+import { assign } from '../../../src/api/utils/assign';
 import { CDFistPayActivityBase } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { Activity, type Player } from '../../../src/data/struct';
@@ -99,7 +100,7 @@ test('signing in: the boxes count signed days, and missed days are made up for',
     const { signActivity } = one.activityMgr;
     one.putRes(E_ResId.Diamond, 1000);
     signActivity.clearSignLogMap();
-    Object.assign(signActivity, { day: 5, supplementSign: 1 });
+    assign(signActivity, { day: 5, supplementSign: 1 });
     for (const day of [1, 3]) signActivity.putSignLog(day, 1);
     // What is left of another period counts for nothing.
     signActivity.putSignLog(9, 0);
@@ -286,7 +287,7 @@ test('the bingo joins an open hub when its season begins', async () => {
   const times = { startTime: season?.startTime, endTime: season?.endTime };
   await change((one) => {
     unlock(one, E_GameFeature.GameBingo);
-    Object.assign(season ?? {}, { startTime: 1, endTime: 2 });
+    assign(season, { startTime: 1, endTime: 2 });
   });
   const hub = WndActivityEntrance.open();
   await t.run(400);

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { Loader } from '../../../src/api/io/Loader';
+import { assign } from '../../../src/api/utils/assign';
 import { CDCustomer } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { GameReward } from '../../../src/data/struct';
@@ -31,9 +32,9 @@ test('customers come by their weight, one after the other', () => {
   const { hall, world } = openBusiness();
   const rows = [1011, 1012].map((id) => CDCustomer.getData(id));
   const kept = rows.map((row) => row?.weight ?? 0);
-  for (const [i, weight] of [0, 30].entries()) Object.assign(rows[i] ?? {}, { weight });
+  for (const [i, weight] of [0, 30].entries()) assign(rows[i], { weight });
   expect(new Set(Array.from({ length: 50 }, () => BIZCustomer.getTypeByRate(hall)))).toEqual(new Set([1012]));
-  for (const [i, weight] of kept.entries()) Object.assign(rows[i] ?? {}, { weight });
+  for (const [i, weight] of kept.entries()) assign(rows[i], { weight });
   BIZCustomer.forgetTypes();
 
   const counts: number[] = [];

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { assign } from '../../../src/api/utils/assign';
 import { type Point, SceneNode } from '../../../src/engine';
 import { BIZRenderSort } from '../../../src/wnds/business/sort/BIZRenderSort';
 import { createTarget, depthOrder } from '../../../src/wnds/business/sort/depthOrder';
@@ -49,7 +50,7 @@ test('stored zones end at the first gap; a level without any takes those of its 
     ['flipped', -1, 0],
     ['twice', -1, 1],
   ] as const) {
-    const node = Object.assign(new SceneNode(name), { scaleX });
+    const node = assign(new SceneNode(name), { scaleX });
     node.add(ItemZIndexComp, { collision_rect: [2, 0, 10, 10], direction: [direction] });
     level.addChild(node);
   }

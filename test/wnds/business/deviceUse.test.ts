@@ -3,6 +3,7 @@ import { AudioMgr } from '../../../src/api/audio/AudioMgr';
 import { IAsync } from '../../../src/api/event/IAsync';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { assign } from '../../../src/api/utils/assign';
 import { MyServer } from '../../../src/data/MyServer';
 import { Device, E_Device, Venue } from '../../../src/data/struct';
 import { type CustomerActor, type DeviceActor, SBIZUseDeviceInfo, type VenueActor } from '../../../src/data/struct_business';
@@ -62,7 +63,7 @@ async function openHall(id: E_BIZVenueType, level = 1) {
   const come = (): CustomerActor => BIZCustomer.create(hall, 1011, E_BIZCustomerCreateFrom.PlayerGuide) as CustomerActor;
   const use = (kind: E_BIZDeviceType, posIndex = 0, actor = come()): CustomerActor => {
     const usingDevice = deviceOf(kind);
-    actor.customer.putUseDevice(0, Object.assign(SBIZUseDeviceInfo.create(), { usingDevice, posIndex, startUseTime: world.gameTime }));
+    actor.customer.putUseDevice(0, assign(SBIZUseDeviceInfo.create(), { usingDevice, posIndex, startUseTime: world.gameTime }));
     actor.customer.mainState = E_BIZCustomerMainState.UseNormalDevice;
     actor.customer.subState = E_BIZCustomerSubState.Use;
     usingDevice.device.putUser(posIndex, actor);

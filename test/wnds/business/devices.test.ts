@@ -3,6 +3,7 @@ import { IAsync } from '../../../src/api/event/IAsync';
 import { Loader } from '../../../src/api/io/Loader';
 import { CallLater } from '../../../src/api/timer/CallLater';
 import { ITimer } from '../../../src/api/timer/ITimer';
+import { assign } from '../../../src/api/utils/assign';
 import { CDDevice, CDDeviceType } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { Device, E_Device } from '../../../src/data/struct';
@@ -178,7 +179,7 @@ test('a special training keeps its place until it ends, and the others do withou
   const { hall } = openBusiness();
   setRandomSource(() => 0.99);
   const trainee = guest(hall);
-  Object.assign(trainee.customer, {
+  assign(trainee.customer, {
     specializedTrainingDeviceId: deviceId(Sofa),
     specializedTrainingEndTime: ITimer.getServerTime() + 90_000,
   });

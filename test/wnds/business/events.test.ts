@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { ISync } from '../../../src/api/event/ISync';
+import { assign } from '../../../src/api/utils/assign';
 import { CDMainPlot, CDNeedEvent } from '../../../src/data/excel';
 import { type CustomerActor, type PlotCustomerActor, SBIZCusOrientedEvent } from '../../../src/data/struct_business';
 import { setRandomSource } from '../../../src/engine';
@@ -64,7 +65,7 @@ test.each([
   setRandomSource(() => 0.99);
   const actor = BIZCustomer.create(hall, 1011, DeviceTraining) as CustomerActor;
   const config = { ...CDNeedEvent.getData(1), eventType, needVenueId: hallId, needDeviceId: deviceType } as CDNeedEvent;
-  const wish = Object.assign(SBIZCusOrientedEvent.create(), { config });
+  const wish = assign(SBIZCusOrientedEvent.create(), { config });
   actor.customer.orientedEvent = wish;
   const results: number[] = [];
   world.on(UpdateOrientedEvent, results, () => results.push(wish.success));

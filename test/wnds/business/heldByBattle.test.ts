@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { assign } from '../../../src/api/utils/assign';
 import { E_BattleType } from '../../../src/shared/enums';
 import { BDWorld } from '../../../src/wnds/battle/data/BDWorld';
 import { businessHooks } from '../../../src/wnds/business/data/businessHooks';
@@ -18,7 +19,7 @@ test.each([
   ({ playType, monsters, isPaused, isHeld }) => {
     const battle = startBattle();
     BDWorld.runningWorld = battle;
-    Object.assign(battle.bossBattle?.param ?? {}, { playType });
+    assign(battle.bossBattle?.param, { playType });
     for (let i = 0; i < monsters; i++) addMonster(battle);
     if (isPaused) battle.putPauseGame('menu', 1);
     expect(businessHooks.isHeldByBattle()).toBe(isHeld);

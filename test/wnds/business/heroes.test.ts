@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { assign } from '../../../src/api/utils/assign';
 import { CDDeviceProject, CDHeroBase, CDJobSkill } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { GameReward } from '../../../src/data/struct';
@@ -82,7 +83,7 @@ test('what heroes change for the customers of their hall adds up, and ends when 
   const customer = come(venue);
   const bag = GameReward.create();
   BIZHeroSkill.addUseDevicePay(customer, bag);
-  customer.customer.giveTips = Object.assign(SBIZCusGiveTips.create(), { resNum: 1 });
+  customer.customer.giveTips = assign(SBIZCusGiveTips.create(), { resNum: 1 });
   BIZHeroSkill.addCustomerTipRes(customer);
   expect([bag.getRes(E_ResId.Coin), customer.customer.giveTips.resNum]).toEqual([55, 12]);
   MyServer.sdPlayer.business.getVenue(FightHall)?.accreditMgr.clearAccreditHeroMap();
@@ -163,7 +164,7 @@ test('in the mansion heroes bring customers, and chase the street thug until he 
   const [, chaser] = heroes;
   const thug = BIZNpc.create(mansion, E_BIZNpcType.DiPiXiaoHei);
   if (!thug) throw new Error('no thug');
-  Object.assign(thug, { x: 150, y: -150 });
+  assign(thug, { x: 150, y: -150 });
   BIZMove.stop(thug);
   run(2000);
   expect([chaser.hero.driveNpc?.busy, BIZMove.getStepLength(chaser)]).toEqual([true, 0.05 * 40 * 2.1]);
@@ -178,7 +179,7 @@ test('a hero on his way to a pile turns to a worn device, and collects the pile 
   actor.hero.putJobSkill(RepairOrReplenish, SBIZHeroJobSkill.create());
   const sandbag = hall.venue.getDevice(deviceId(Sandbag)) as DeviceActor;
   BIZDevice.repair(sandbag, 0);
-  Object.assign(actor, { x: -180, y: -180 });
+  assign(actor, { x: -180, y: -180 });
   BIZReward.addActorPay(hall, actor, GameReward.create({ res: { [E_ResId.Book]: 7 } }));
   run(1000);
   const { lockRepair, lockPickRes } = hall.venue.heroSkillInfo;

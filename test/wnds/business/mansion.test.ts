@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { assign } from '../../../src/api/utils/assign';
 import { CDVenue } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { type CustomerActor, SBIZCusGiveTips, SBIZCusInvite, SBIZVisitVenue, type VisitorActor } from '../../../src/data/struct_business';
@@ -27,7 +28,7 @@ const { FightHall, Mansion, Street } = E_BIZVenueType;
 const come = ({ mansion }: ReturnType<typeof openBusiness>, x = 0, y = -100): CustomerActor => {
   setRandomSource(() => 0.99);
   const actor = BIZCustomer.create(mansion, 1011, PlayerGuide) as CustomerActor;
-  return Object.assign(actor, { x, y });
+  return assign(actor, { x, y });
 };
 
 test('whoever goes from the third floor to the street takes the stairs once', () => {
@@ -56,7 +57,7 @@ test('in the line before a full hall patience ends, but not at its head, and mov
   const business = openBusiness();
   const rows = [FightHall, Mansion].map((id) => CDVenue.getData(id));
   const kept = rows.map((row) => ({ ...row }));
-  Object.assign(rows[0] ?? {}, { capacity: 0 });
+  assign(rows[0], { capacity: 0 });
   const line = Array.from({ length: 3 }, () => come(business));
   for (const actor of line) BIZCustomer_Mansion.gotoVenue(actor, FightHall, false, false);
   run(10_000);
@@ -86,7 +87,7 @@ test('a tip reaches the jar once, and whoever is angry gives none', () => {
   const [kind, angry] = [come(business), come(business)];
   angry.customer.angry = true;
   for (const actor of [kind, angry]) {
-    actor.customer.giveTips = Object.assign(SBIZCusGiveTips.create(), { resNum: 7 });
+    actor.customer.giveTips = assign(SBIZCusGiveTips.create(), { resNum: 7 });
     actor.customer.putVisitVenue(FightHall, SBIZVisitVenue.create());
     BIZCustomer_Mansion.checkNextActionForCustomer(actor);
   }
@@ -104,7 +105,7 @@ test('guests call others one by one, as many as they have promised', () => {
     times,
     ({ customer }: CustomerActor) => customer.fromType === CustomerInvite && times.push(world.gameTime),
   );
-  actor.customer.invite = Object.assign(SBIZCusInvite.create(), { unRecruit: 3, starLevel: 3 });
+  actor.customer.invite = assign(SBIZCusInvite.create(), { unRecruit: 3, starLevel: 3 });
   run(2240 + 2 * 1240);
   expect([times, !!actor.customer.invite]).toEqual([[2240, 3480, 4720], true]);
   run(1400);

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { assign } from '../../../src/api/utils/assign';
 import { CDNpc } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import type { NpcActor, VenueActor, VisitorActor } from '../../../src/data/struct_business';
@@ -13,14 +14,14 @@ import { answers, calls, openBusiness, run } from '../../support/business';
 const { HeiChangZhiNcJiaoGuan: Coach, DiPiXiaoHei: Thug, ShanYaoAiMeiLi: Beauty, JianMeiXiaoLiZi: Athlete } = E_BIZNpcType;
 
 const visit = (mansion: VenueActor, x: number, y: number, kind = 1001): VisitorActor =>
-  Object.assign(BIZVisitor.create(mansion, kind) as VisitorActor, { x, y });
+  assign(BIZVisitor.create(mansion, kind) as VisitorActor, { x, y });
 /** Stands at a place, wherever he was going. */
 function guest(type: E_BIZNpcType, x = 0, y = 0) {
   const business = openBusiness();
   const actor = BIZNpc.create(business.mansion, type) as NpcActor;
   const put = (): void => {
     BIZMove.stop(actor);
-    Object.assign(actor, { x, y });
+    assign(actor, { x, y });
   };
   return { ...business, actor, put };
 }
@@ -38,7 +39,7 @@ test('the coach comes behind so many visitors, wins those who pass, and goes eve
   const coach = find() as NpcActor;
   expect([visitors, world.npcMgr.getNpcExistVisitorCount(Coach)]).toEqual([between + 1, 0]);
   BIZMove.stop(coach);
-  Object.assign(coach, { x: 0, y: 0 });
+  assign(coach, { x: 0, y: 0 });
   expect([1, 2, 3, 4].map(() => BIZNpc.click(coach))).toEqual([true, true, true, false]);
   const near = [visit(mansion, 100, 0), visit(mansion, 200, 0), visit(mansion, 0, 100, 1003), visit(mansion, 0, 50)];
   run(40);

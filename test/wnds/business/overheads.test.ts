@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { assign } from '../../../src/api/utils/assign';
 import { CDInteractEvent } from '../../../src/data/excel';
 import type { CustomerActor, NpcActor } from '../../../src/data/struct_business';
 import { FillBar, platform, RichText, type SceneNode, setRandomSource } from '../../../src/engine';
@@ -37,7 +38,7 @@ async function standBefore(prepare: (actor: CustomerActor) => void) {
   const wnd = WndMansion.open();
   await t.until(() => wnd.initMansionEffectDone);
   const actor = BIZCustomer.create(mansion, 1011, E_BIZCustomerCreateFrom.PlayerGuide) as CustomerActor;
-  Object.assign(actor, { x: 0, y: -1250 });
+  assign(actor, { x: 0, y: -1250 });
   actor.customer.createStandStopTime = Number.MAX_SAFE_INTEGER;
   prepare(actor);
   await t.run(300);

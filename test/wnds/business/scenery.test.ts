@@ -6,6 +6,7 @@ import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { Wnd } from '../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../src/api/timer/ITimer';
+import { assign } from '../../../src/api/utils/assign';
 import { CDVenue } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { Building, E_PlayerInfo, E_StreetMgr, type Player, PlayerInfo, StreetMgr, Venue } from '../../../src/data/struct';
@@ -220,7 +221,7 @@ test('night darkens the mansion, and takes the gloom of the rain away; under ano
 test('a building site counts down at the same size whatever its scale, and goes at its end', async () => {
   logIn();
   const now = ITimer.getServerTime();
-  const [long, short] = [25 * 3600_000, 1000].map((ms) => Object.assign(new UnlockVenueEffectNode(now, now + ms), { scale: 0.5 }));
+  const [long, short] = [25 * 3600_000, 1000].map((ms) => assign(new UnlockVenueEffectNode(now, now + ms), { scale: 0.5 }));
   const cover = Cover.open();
   for (const site of [long, short]) cover.addChild(site);
   await t.run(400);

@@ -4,6 +4,7 @@ import { IAsync } from '../../../src/api/event/IAsync';
 import { Loader } from '../../../src/api/io/Loader';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { assign } from '../../../src/api/utils/assign';
 import { CDCoinArea, CDNeedEvent } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { Device, GameReward } from '../../../src/data/struct';
@@ -65,7 +66,7 @@ async function openHall(before?: () => void) {
 
 /** Something small on each of the places, sorted. */
 async function stand(scene: BIZBaseLayer, ...places: Point[]): Promise<SceneNode[]> {
-  const nodes = places.map(({ x, y }) => Object.assign(new SceneNode(), { x, y }));
+  const nodes = places.map(({ x, y }) => assign(new SceneNode(), { x, y }));
   for (const node of nodes) coverOf(scene).addChild(node);
   await t.run(100);
   return nodes;
@@ -74,7 +75,7 @@ async function stand(scene: BIZBaseLayer, ...places: Point[]): Promise<SceneNode
 function come(venue: VenueActor): CustomerActor {
   const actor = BIZCustomer.create(venue, 1011, E_BIZCustomerCreateFrom.PlayerGuide) as CustomerActor;
   actor.customer.createStandStopTime = Number.MAX_SAFE_INTEGER;
-  return Object.assign(actor, { x: 0, y: 0 });
+  return assign(actor, { x: 0, y: 0 });
 }
 
 test('in a full hall whoever stands along the near sides of a device is before it, and along the far sides behind it', async () => {
@@ -154,7 +155,7 @@ test('five icons stand for a pile, which is credited when they reach the bar, or
 test('a speech hides a wish for its time, nothing is said unseen, and a wish that was met stays', async () => {
   const { venue, scene, wnd, world } = await openHall();
   const actor = come(venue);
-  const wish = Object.assign(SBIZCusOrientedEvent.create(), { config: CDNeedEvent.getData(21) });
+  const wish = assign(SBIZCusOrientedEvent.create(), { config: CDNeedEvent.getData(21) ?? undefined });
   actor.customer.orientedEvent = wish;
   world.dispatch(E_BIZWorldEvent.AddOrientedEvent, wish, actor);
   const tips = scene.layers[E_BIZZIndex.EventTip];
@@ -188,7 +189,7 @@ test('what was bought is celebrated as soon as it is there, and nothing else', a
   const lights: number[] = [];
   const told: unknown[] = [];
   world.on(E_BIZWorldEvent.UnlockDeviceLight, lights, () => lights.push(scene.x));
-  const change = (id: number, showLevel: number): unknown => Object.assign(hall?.getDevice(id) ?? {}, { showLevel });
+  const change = (id: number, showLevel: number): unknown => assign(hall?.getDevice(id), { showLevel });
   for (const id of [ring, sandbag]) {
     change(id, 2);
     // Nobody explains this one.

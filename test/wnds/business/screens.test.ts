@@ -6,6 +6,7 @@ import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../src/api/timer/E_Timer';
 import { ITimer } from '../../../src/api/timer/ITimer';
 import { ApiUtils } from '../../../src/api/utils/ApiUtils';
+import { assign } from '../../../src/api/utils/assign';
 import { CDInteractEvent, CDMainQuest, CDNeedEvent, CDNewspaper, CDUnlockFeature } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { GameReward, type Player, TaskInfo } from '../../../src/data/struct';
@@ -92,7 +93,7 @@ function setQuest({ taskMgr }: Player, taskId: number): void {
 
 /** The player asks how to do a quest of this kind. */
 async function explain(questType: E_TaskType, param: number[]): Promise<void> {
-  CDMainQuest.dataMap.put(9999, Object.assign(new CDMainQuest(), { questId: 9999, questType, param, target: 99 }));
+  CDMainQuest.dataMap.put(9999, assign(new CDMainQuest(), { questId: 9999, questType, param, target: 99 }));
   setQuest(MyServer.sdPlayer, 9999);
   GuideWeak.checkGuide();
   await t.run(600);
@@ -157,9 +158,9 @@ test('a met wish stays in the line until its reward is taken, even without its c
   const [customerId] = role.business.customerMgr.getTypeInfoKeys();
   const come = () => BIZCustomer.create(mansion.scene.venueActor, customerId, E_BIZCustomerCreateFrom.PlayerGuide) as CustomerActor;
   const [wisher, caller] = [come(), come()];
-  const calls = [1, 2].map((id) => Object.assign(SBIZCusInteractEvent.create(), { config: CDInteractEvent.getData(id) }));
+  const calls = [1, 2].map((id) => assign(SBIZCusInteractEvent.create(), { config: CDInteractEvent.getData(id) ?? undefined }));
   for (const call of calls) world.dispatch(E_BIZWorldEvent.AddInteractEvent, call, caller);
-  const wish = Object.assign(SBIZCusOrientedEvent.create(), { config: CDNeedEvent.getData(21), success: 1 });
+  const wish = assign(SBIZCusOrientedEvent.create(), { config: CDNeedEvent.getData(21) ?? undefined, success: 1 });
   // Told twice, it still is one line with one reward.
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   for (let i = 0; i < 2; i++) world.dispatch(E_BIZWorldEvent.UpdateOrientedEvent, wish, wisher);

@@ -4,6 +4,7 @@ import { IAsync } from '../../../src/api/event/IAsync';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../src/api/timer/ITimer';
+import { assign } from '../../../src/api/utils/assign';
 import { CDMainQuest } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { Building, E_Building } from '../../../src/data/struct';
@@ -203,7 +204,7 @@ test('behind a curtain the street covers the rest only when it is drawn, and hom
 
 test('a level-up counts down, and its end can be taken', async () => {
   const { find, scene } = await openStreet(() => {
-    Object.assign(recordOf(EquipmentStore), { levelUpTime: ITimer.getServerTime() - 1e9 });
+    assign(recordOf(EquipmentStore), { levelUpTime: ITimer.getServerTime() - 1e9 });
   });
   const boxes = scene.layers.flatMap((layer) => layer.children).filter((node) => node.name === 'count_down_box' && node.active);
   expect([boxes.length, NodeUtils.need(boxes[0], 'done').active, NodeUtils.need(boxes[0], 'box').active]).toEqual([1, true, false]);

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { assign } from '../../../src/api/utils/assign';
 import { type SBIZActor, SBIZCustomer, SBIZCustomerRandomWalk, SBIZFindPath, type VenueActor } from '../../../src/data/struct_business';
 import { E_BIZActorEvent, E_BIZActorMainType, E_BIZMoveDirX, E_BIZMoveStatus } from '../../../src/shared/enums';
 import { BIZActor } from '../../../src/wnds/business/data/BIZActor';
@@ -20,7 +21,7 @@ function add(venue: VenueActor, x = 0, y = 0): SBIZActor {
   BIZMove.setMoveSpeed(actor, 100);
   BIZVenue.addActor(venue, actor);
   if (venue.venue.queue) BIZQueue.removeActor(venue.venue.queue, actor);
-  return Object.assign(actor, { x, y });
+  return assign(actor, { x, y });
 }
 
 test.each([

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import type { WndClass } from '../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { assign } from '../../../src/api/utils/assign';
 import { MyServer } from '../../../src/data/MyServer';
 import { startHeadless } from '../../../src/engine/testing';
 import { WndGameMain } from '../../../src/wnds/campaign/WndGameMain';
@@ -47,7 +48,7 @@ test('the idle battle goes on from stage to stage, with the same ground and ever
   const first = idle();
   const { world, battleMap } = first.battleLayer;
   const { ctrlPlayer } = world;
-  Object.assign(ctrlPlayer ?? {}, { x: 321, y: -45 });
+  assign(ctrlPlayer, { x: 321, y: -45 });
   const coins = role.getRes(E_ResId.Coin);
   BDWorld.complete(world, true);
   await t.until(() => idle() !== first, 5000);
@@ -66,7 +67,7 @@ test('the idle battle goes on from stage to stage, with the same ground and ever
 });
 
 test('a boss is fought by hand; the way back leads over the new planet to an idle battle there', async () => {
-  await give(({ chapter }) => Object.assign(chapter, { chapterId: 2, bossLevel: 5, autoFightId: 1 }));
+  await give(({ chapter }) => assign(chapter, { chapterId: 2, bossLevel: 5, autoFightId: 1 }));
   const before = idle();
   BDWorld.complete(before.battleLayer.world, true);
   await t.run(300);

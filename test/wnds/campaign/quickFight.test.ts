@@ -3,6 +3,7 @@ import type { PrefabUIWnd } from '../../../src/api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import type { WndClass } from '../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { assign } from '../../../src/api/utils/assign';
 import type { SBDActor, SBDWorld } from '../../../src/data/struct_battle';
 import { startHeadless } from '../../../src/engine/testing';
 import { E_ActorDeadType, E_GameFeature, E_LevelType, E_ResId, E_VipType } from '../../../src/shared/enums';
@@ -58,7 +59,7 @@ async function press(wnd: WndClass<PrefabUIWnd>, name: string): Promise<void> {
 async function begin(bossLevel: number, miniBossFightIndex: number, held = 50): Promise<void> {
   WndMgr.clear();
   await give((player) => {
-    Object.assign(player.chapter, { chapterId: 1, bossLevel, autoFightId: 1, miniBossFightIndex });
+    assign(player.chapter, { chapterId: 1, bossLevel, autoFightId: 1, miniBossFightIndex });
     player.chapter.putPassLog(`1-${bossLevel}-1`, 0);
     player.putRes(E_ResId.Energy, held);
   });
@@ -74,7 +75,7 @@ const experience = role.getRes(Experience);
 const allow = (isOn: boolean): Promise<void> =>
   give((player) => {
     const { vipMgr, guideMgr } = player;
-    Object.assign(vipMgr.getVip(E_VipType.MonthVip) ?? {}, { endTime: isOn ? t.platform.now() + 1e9 : 0 });
+    assign(vipMgr.getVip(E_VipType.MonthVip), { endTime: isOn ? t.platform.now() + 1e9 : 0 });
     vipMgr.vipLevel = isOn ? 5 : 0;
     player.putRes(Experience, isOn ? experience : 0);
     guideMgr.putFeatureUnlockLog(E_GameFeature.BattleOneKeyForward, 0);
@@ -83,7 +84,7 @@ const allow = (isOn: boolean): Promise<void> =>
 test('after the last boss nobody is left to be fought, and no fight is sold', async () => {
   WndMgr.clear();
   await give(({ chapter }) => {
-    Object.assign(chapter, { chapterId: 3, bossLevel: 5, autoFightId: 1, autoFightPass: true });
+    assign(chapter, { chapterId: 3, bossLevel: 5, autoFightId: 1, autoFightPass: true });
     chapter.putPassLog('3-5-1', 1);
   });
   const held = energy();

@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../src/api/timer/E_Timer';
+import { assign } from '../../../src/api/utils/assign';
 import { CDEquipBasic, CDGetWay, CDItemType, CDTitleUnlock } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { SceneNode, TextLabel } from '../../../src/engine';
@@ -46,7 +47,7 @@ test('it lies beside its cell on the screen, and below it near the upper edge', 
     [0, -600, (_, height) => [0, -560 + height]],
   ];
   for (const [x, y, place] of cases) {
-    Object.assign(anchor, { x, y });
+    assign(anchor, { x, y });
     const info = await open(0, false, '说明');
     expect([info.x, info.y]).toEqual(place(info.width, info.height));
   }
@@ -100,7 +101,7 @@ test('how long a title lasts; what a piece of equipment is like, and what one ma
   expect([await lasts(0), await lasts(14 * 1440), await lasts(720)]).toEqual([['永久'], ['14天'], ['0.5天']]);
 
   const row = CDEquipBasic.getData(522) as CDEquipBasic;
-  Object.assign(row, { wordsNum: 2, skillNum: 1 });
+  assign(row, { wordsNum: 2, skillNum: 1 });
   const preview = await open(522, false, null, E_RewardType.HeroEquipment);
   expect([texts(preview, 'attr_text'), texts(preview, 'passive_text')]).toEqual([['随机词条', '随机词条'], ['随机技能']]);
   const owned = await open(3, false, null, E_RewardType.HeroEquipment);

@@ -2,6 +2,7 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import type { LocalServer } from '../../../server/LocalServer';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { assign } from '../../../src/api/utils/assign';
 import { CDAchievementQuest, CDResourceNotEnough, CDShopGoods } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { type Player, TaskHistoryStatistics } from '../../../src/data/struct';
@@ -66,7 +67,7 @@ test('energy is bought once for each answer, until the day is used up', async ()
   expect([player().getRes(E_ResId.Energy) - energy, diamonds - player().getRes(E_ResId.Diamond)]).toEqual([50, 50]);
   await tapTwice(buttons()[1]);
   expect(player().getRes(E_ResId.Energy) - energy).toBe(100);
-  await give((role) => Object.assign(role.generalCountMgr.getGeneralCount(E_ResId.Energy) ?? {}, { buyCountByAd: 2 }));
+  await give((role) => assign(role.generalCountMgr.getGeneralCount(E_ResId.Energy), { buyCountByAd: 2 }));
   WndMgr.clear();
   const again = WndBuyResDialog.open(E_ResId.Energy);
   await t.run(300);
@@ -79,7 +80,7 @@ test('energy is bought once for each answer, until the day is used up', async ()
 test('a refill that is answered after its window has closed draws nothing', async () => {
   await give((role) => {
     role.putRes(E_ResId.Diamond, 1000);
-    Object.assign(role.generalCountMgr.getGeneralCount(E_ResId.Energy) ?? {}, { buyCountByRes: 0 });
+    assign(role.generalCountMgr.getGeneralCount(E_ResId.Energy), { buyCountByDiamond: 0 });
   });
   const wnd = WndBuyResDialog.open(E_ResId.Energy);
   await t.run(300);
@@ -114,7 +115,7 @@ test('a level of an achievement is claimed, with more for a video', async () => 
 
 test('a weapon goes back to its first level and gives back what it has cost', async () => {
   const weaponId = player().weaponMgr.useWeaponId;
-  await give(({ weaponMgr }) => Object.assign(weaponMgr.getWeapon(weaponId) ?? {}, { level: 12 }));
+  await give(({ weaponMgr }) => assign(weaponMgr.getWeapon(weaponId), { level: 12 }));
   const refund = CEWeaponLevel.weaponLevelTotalRes.get(weaponId)?.get(12);
   const ids = refund?.getKeys().slice() ?? [];
   const before = ids.map((id) => player().getRes(id));

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../src/api/timer/E_Timer';
+import { assign } from '../../../src/api/utils/assign';
 import { CDCustomer, CDSpecialTraining, CDTrainLevel } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { DeviceTraining } from '../../../src/data/struct';
@@ -66,7 +67,7 @@ test('a resting finger counts gifts up, slowly and then fast, and stops at the l
 });
 
 test('thanks are claimed once, the highest first', async () => {
-  await give(({ business }) => Object.assign(business.customerMgr.getTypeInfo(Niumowang) ?? {}, { favorability: 5000 }));
+  await give(({ business }) => assign(business.customerMgr.getTypeInfo(Niumowang), { favorability: 5000 }));
   const heard: boolean[] = [];
   const wnd = WndCustomerInformation.open(Niumowang, (isReceived) => heard.push(isReceived));
   await t.run(400);
@@ -162,7 +163,7 @@ test('a training turns finished before the eyes of the player; the top level is 
 });
 
 test('the next level of the skills shows from the first touch on', async () => {
-  await give(({ business }) => Object.assign(business.customerMgr.getTypeInfo(Niumowang) ?? {}, { favorability: 19_000 }));
+  await give(({ business }) => assign(business.customerMgr.getTypeInfo(Niumowang), { favorability: 19_000 }));
   const wnd = WndCustomerInformation.open(Niumowang);
   await t.run(400);
   t.tap(wnd.need('btn_preview'));
@@ -188,7 +189,7 @@ test('a service is researched with its book', async () => {
 });
 
 test('an order is released however its windows close, and left alone once it is arranged', () => {
-  const order = Object.assign(SBIZDeviceProject.create(), { uniqId: 7 });
+  const order = assign(SBIZDeviceProject.create(), { uniqId: 7 });
   const customerMgr = { deviceProject: null as SBIZDeviceProject | null };
   const customer = { world: { customerMgr }, customer: { deviceProject: order } } as unknown as CustomerActor;
   const first = new Arrangement(customer, order);

@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { assign } from '../../../src/api/utils/assign';
 import { CDUnlockFeature } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import type { VenueActor } from '../../../src/data/struct_business';
@@ -79,7 +80,7 @@ test('the server obeys commands in development only, and none that names nothing
 
 function level(name: string, ...devices: string[]): SceneNode {
   const node = new SceneNode(name);
-  for (const device of devices) node.addChild(Object.assign(new SceneNode(device), { x: 100, y: 50, width: 80, height: 100 }));
+  for (const device of devices) node.addChild(assign(new SceneNode(device), { x: 100, y: 50, width: 80, height: 100 }));
   app.scene?.canvas.addChild(node);
   return node;
 }
@@ -94,7 +95,7 @@ test('in its scene the editor opens in place of the game, stores the devices of 
   pathGrids.load();
   deviceData.load();
   await t.until(() => pathGrids.isComplete && deviceData.isComplete);
-  Object.assign(app.scene ?? {}, { name: 'map-fight-hall' });
+  assign(app.scene, { name: 'map-fight-hall' });
   level('level-x', 'lost');
   level('level-2', '1001-body', '1001-shadow', '1002-body').children[0].add(ItemZIndexComp, { collision_rect: [0, 0, 40, 20] });
   enterSteps.run();

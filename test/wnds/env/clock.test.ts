@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { IAsync } from '../../../src/api/event/IAsync';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { assign } from '../../../src/api/utils/assign';
 import { CDDate, CDFeeling, CDWeather } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { startHeadless } from '../../../src/engine/testing';
@@ -42,7 +43,7 @@ test('a date turns to night, the next one begins with it and brings the day a se
     { id: 1, daytime: 1, night: 1 },
     { id: 2, daytime: 1, night: 1 },
   ]);
-  Object.assign(player.envMgr, { dateId: 2, dateUseTime: 119_000 });
+  assign(player.envMgr, { dateId: 2, dateUseTime: 119_000 });
   const heard: string[] = [];
   IAsync.on(E_AsyncEvent.UpdateTime, heard, (time) => void heard.push(`time ${time}`));
   IAsync.on(E_AsyncEvent.UpdateDate, heard, (date) => void heard.push(`date ${date}`));
@@ -61,7 +62,7 @@ test('the weather whose time is over is followed by another, by weight', async (
     { id: 1001, duration: 1, weights: 0 },
     { id: 2001, duration: 1, weights: 5 },
   ]);
-  Object.assign(player.envMgr, { weatherId: 1001, weatherUseTime: 61_000 });
+  assign(player.envMgr, { weatherId: 1001, weatherUseTime: 61_000 });
   Weather.init();
   expect(Weather.weatherId).toBe(1001);
   await t.run(1010);

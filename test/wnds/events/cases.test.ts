@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../src/api/timer/E_Timer';
+import { assign } from '../../../src/api/utils/assign';
 import { CDEventBase, CDHeroBase } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import type { Event } from '../../../src/data/struct';
@@ -58,7 +59,7 @@ test('customers bring a case, heroes solve it, and the customer pays', async () 
   expect(event.dealTime).toBeGreaterThan(0);
   WndMgr.clear();
 
-  await give(({ eventMgr }) => Object.assign(eventMgr.getEvent(event.index) ?? {}, { dealTime: t.platform.now() - E_Timer.Day }));
+  await give(({ eventMgr }) => assign(eventMgr.getEvent(event.index), { dealTime: t.platform.now() - E_Timer.Day }));
   const held = role.getRes(row.rewardC[0]);
   const result = WndEventsRewardReceive.open(event.index, event.customerId);
   await t.run(400);

@@ -2,6 +2,7 @@
 import { expect, test } from 'vitest';
 import type { WndClass } from '../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { assign } from '../../../src/api/utils/assign';
 import { CDGuildQuest, CDPlayerLevel } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { EditBox, type SceneNode, TextLabel } from '../../../src/engine';
@@ -61,7 +62,7 @@ test('an entrance waits for the information that is on its way', async () => {
 test('a task pays once and brings the guild points', async () => {
   const { dailyTaskArr: [, id] = [], taskIntegral = 0 } = GuildBase.curGuildBaseInfo ?? {};
   const { target, addPoint } = CDGuildQuest.getData(id) as CDGuildQuest;
-  await change(({ guildMgr }) => Object.assign(guildMgr.getDailyTask(id) ?? {}, { value: target }));
+  await change(({ guildMgr }) => assign(guildMgr.getDailyTask(id), { value: target }));
   t.tap(shown(WndGuildTask, 'btn_receive')[0]);
   await tap(WndGuildTask, 'btn_receive');
   expect([isOpen(WndGetReward), text(WndGuildTask, 'point_num')]).toEqual([true, `${taskIntegral + addPoint}`]);

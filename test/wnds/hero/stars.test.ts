@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { assign } from '../../../src/api/utils/assign';
 import { CDHeroAdvance } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { RichText, type SceneNode, TextLabel } from '../../../src/engine';
@@ -42,7 +43,7 @@ beforeEach(() => WndMgr.clear());
 test('steps lead from small star to small star, and once to the next star', async () => {
   await give((role) => {
     for (const id of [piece(CaoCao), piece(SunWuKong), E_ResId.CommonCampPiece]) role.putRes(id, 200);
-    Object.assign(role.heroMgr.getHero(CaoCao) ?? {}, { starLevel: 6, subStarLevel: 3 });
+    assign(role.heroMgr.getHero(CaoCao), { starLevel: 6, subStarLevel: 3 });
   });
   const wnd = WndHeroUpgradeInterface.open(CaoCao);
   await t.run(300);
@@ -69,7 +70,7 @@ test('a tap raises a chief fighter by a level, a long press by many at once, as 
   const max = CEPlayerLevel.getConfig(MyServer.sdPlayer.getRes(E_ResId.Experience))?.heroLevelMax ?? 0;
   await give((role) => {
     for (const id of [E_ResId.Book, E_ResId.Coin, E_ResId.MeteoricIron]) role.putRes(id, 10_000_000);
-    Object.assign(role.heroMgr.getHero(SunWuKong) ?? {}, { level: max - 8 });
+    assign(role.heroMgr.getHero(SunWuKong), { level: max - 8 });
   });
   const level = (): number => MyServer.sdPlayer.heroMgr.getHero(SunWuKong)?.level ?? 0;
   const wnd = WndHeroUpgradeMain.open(SunWuKong, [SunWuKong], 0);
@@ -89,7 +90,7 @@ test('a tap raises a chief fighter by a level, a long press by many at once, as 
   const raises = call.mock.calls.filter(([name]) => name === 'hero/HeroLevelUp');
   expect([level() > max - 6, raises.length]).toEqual([true, 1]);
   call.mockRestore();
-  await give((role) => Object.assign(role.heroMgr.getHero(SunWuKong) ?? {}, { level: max }));
+  await give((role) => assign(role.heroMgr.getHero(SunWuKong), { level: max }));
   t.tap(button);
   await t.run(100);
   expect(WndMgr.getWindowsByClass(WndPlayerLevelLess)).toBeTruthy();
@@ -99,7 +100,7 @@ test('pieces that nobody needs pay first', async () => {
   await give((role) => {
     for (const id of [CaoCao, SunWuKong, PanGu]) role.putRes(piece(id), 10);
     role.putRes(E_ResId.CampPiece1, 4);
-    Object.assign(role.heroMgr.getHero(PanGu) ?? {}, { starLevel: 10, subStarLevel: 0 });
+    assign(role.heroMgr.getHero(PanGu), { starLevel: 10, subStarLevel: 0 });
   });
   const pieces = usablePieces(CaoCao, CDHeroAdvance.index.expendCamp);
   expect(pieces).toEqual([E_ResId.CampPiece1, piece(PanGu), piece(SunWuKong), piece(CaoCao)]);
@@ -113,7 +114,7 @@ test('pieces that nobody needs pay first', async () => {
 test('a weapon at its last star has no step, and says so', async () => {
   await give((role) => {
     role.putRes(PoDao + 29_200, 100);
-    Object.assign(role.weaponMgr.getWeapon(PoDao) ?? {}, { topped: 2, subTopped: 4 });
+    assign(role.weaponMgr.getWeapon(PoDao), { topped: 2, subTopped: 4 });
   });
   const wnd = WndWeaponUpgradeInterface.open(PoDao);
   await t.run(300);
@@ -128,7 +129,7 @@ test('a weapon at its last star has no step, and says so', async () => {
 
 test('a resonance wants the star of its level and the weapon level of the next', async () => {
   const state = (level: number, topped: number): number | undefined => {
-    for (const id of [PoDao, BingShuangZhiJian]) Object.assign(MyServer.sdPlayer.weaponMgr.getWeapon(id) ?? {}, { level, topped });
+    for (const id of [PoDao, BingShuangZhiJian]) assign(MyServer.sdPlayer.weaponMgr.getWeapon(id), { level, topped });
     return resonanceOf(1)?.state;
   };
   // The second level is reached: the third one wants weapons of level 15.

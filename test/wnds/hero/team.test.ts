@@ -1,12 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { assign } from '../../../src/api/utils/assign';
 import { MyServer } from '../../../src/data/MyServer';
 import { SceneNode, ScrollView, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
 import { IAsync } from '../../../src/api/event/IAsync';
-import { CDHeroBase } from '../../../src/data/excel';
+import { CDHeroBase, CDMainQuest } from '../../../src/data/excel';
 import { E_AsyncEvent, E_HeroConfigId, E_HeroRating, E_ResId, E_TaskType } from '../../../src/shared/enums';
 import { SDHeroRecruit } from '../../../src/shared/server_data/SDHeroRecruit';
 import { HeroDrag } from '../../../src/wnds/hero/HeroDrag';
@@ -55,8 +56,7 @@ beforeEach(async () => {
   await give(({ heroMgr }) => {
     const seats = [SunWuKong, YaDianNa, CaoCao, FanGao, ChangE, -1];
     for (const [seat, id] of seats.entries()) heroMgr.startingHero.putHero(seat, id);
-    for (const [i, id] of [SunWuKong, YaDianNa, CaoCao, FanGao, ChangE].entries())
-      Object.assign(heroMgr.getHero(id) ?? {}, { level: 20 - i });
+    for (const [i, id] of [SunWuKong, YaDianNa, CaoCao, FanGao, ChangE].entries()) assign(heroMgr.getHero(id), { level: 20 - i });
   });
 });
 
@@ -97,7 +97,7 @@ test.each([
   [0, 110.5, -1],
 ])('%f beside and %f above the middle of a seat', async (dx, dy, site) => {
   const root = new SceneNode();
-  const seats = [0, 1, 2, 3, 4].map((i) => Object.assign(new SceneNode(), { x: i * 200 }));
+  const seats = [0, 1, 2, 3, 4].map((i) => assign(new SceneNode(), { x: i * 200 }));
   for (const seat of seats) root.addChild(seat);
   WndMgr.baseLayer.addChild(root);
   const drag = new HeroDrag(root, seats, new SceneNode());
@@ -132,7 +132,7 @@ test.each([
   ['raises levels', E_TaskType.HeroLevelUpCount, 'showing_hero_node_5'],
   ['wants one high level', E_TaskType.HeroMaxLevel, 'showing_hero_node_1'],
 ])('the hand of a quest that %s finds its hero', async (_name, questType, place) => {
-  Object.assign(GuideWeak, { inGuide: true, taskConfig: { questType, param: [] } });
+  assign(GuideWeak, { inGuide: true, taskConfig: Object.assign(new CDMainQuest(), { questType, param: [] }) });
   const wnd = await open();
   const offered = [...weakNodes].filter(
     ({ node, questTypes, test }) => node.activeInHierarchy && questTypes.includes(questType) && test?.(),

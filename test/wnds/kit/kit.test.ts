@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { IAsync } from '../../../src/api/event/IAsync';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../src/api/timer/ITimer';
+import { assign } from '../../../src/api/utils/assign';
 import { MyServer } from '../../../src/data/MyServer';
 import { E_TaskMgr, TaskMgr } from '../../../src/data/struct';
 import { Align, RichText, SceneNode, Sprite, TextLabel } from '../../../src/engine';
@@ -172,10 +173,10 @@ test('cells forget the item that they showed before', async () => {
 
 test('a panel ends where its rows end, and is never higher than its layout has it', () => {
   const [page, panel, list] = [node('page'), node('panel'), node('list')];
-  Object.assign(page, { width: 700, height: 1000 });
+  assign(page, { width: 700, height: 1000 });
   page.addChild(panel);
   panel.addChild(list);
-  page.addChild(Object.assign(node('cell'), { width: 700 }));
+  page.addChild(assign(node('cell'), { width: 700 }));
   panel.add(Align, { left: 0, right: 0, top: 0, bottom: 0 });
   list.add(Align, { left: 0, right: 0, top: 20, bottom: 20 });
   WndMgr.baseLayer.addChild(page);
@@ -201,11 +202,11 @@ test('a panel ends where its rows end, and is never higher than its layout has i
 test('what stands around a list keeps its distance when the panel ends earlier; tabs keep their place', () => {
   const [title, sheet, list, button] = [node('title'), node('sheet'), node('list'), node('button')];
   const panel = node('panel', title, sheet, list, button);
-  Object.assign(panel, { height: 1000 });
-  Object.assign(title, { y: 460 });
-  Object.assign(sheet, { y: 20, height: 820 });
-  Object.assign(list, { y: 20, height: 800 });
-  Object.assign(button, { y: -450 });
+  assign(panel, { height: 1000 });
+  assign(title, { y: 460 });
+  assign(sheet, { y: 20, height: 820 });
+  assign(list, { y: 20, height: 800 });
+  assign(button, { y: -450 });
   const page = node('page', panel, node('cell'));
   WndMgr.baseLayer.addChild(page);
   const cells = rows(

@@ -5,6 +5,7 @@ import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import type { PrefabUIWnd } from '../../../src/api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { assign } from '../../../src/api/utils/assign';
 import * as excel from '../../../src/data/excel';
 import { type AnyTable, type TableRows, writeExcel } from '../../../src/data/excelFile';
 import { MyServer } from '../../../src/data/MyServer';
@@ -242,7 +243,7 @@ test.each([
   await t.run(500);
   expect(Reconnect.inProcessReConnect).toBe(true);
   await leave();
-  Object.assign(server.trouble, { isDown: false, delayMs: 0 });
+  assign(server.trouble, { isDown: false, delayMs: 0 });
   await t.run(12_000);
   expect([WndMgr.isWindowsInStack(WndConfirmDialog), MyServer.wsClient, WeChatOnShowAction.isAtHome()]).toEqual([false, null, false]);
 });

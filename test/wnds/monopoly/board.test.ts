@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { IAsync } from '../../../src/api/event/IAsync';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { assign } from '../../../src/api/utils/assign';
 import { MyServer } from '../../../src/data/MyServer';
 import type { SMGChessboard } from '../../../src/data/struct_monopoly';
 import { startHeadless } from '../../../src/engine/testing';
@@ -34,7 +35,7 @@ beforeEach(() => {
 async function open(worldId: number, pos: number): Promise<SMGChessboard> {
   const board = MyServer.sdPlayer.miniWorldMgr;
   board.isInStreet = worldId === 0;
-  Object.assign(board.isInStreet ? board.streetWorld : board.normalWorld, { worldId, pos });
+  assign(board.isInStreet ? board.streetWorld : board.normalWorld, { worldId, pos });
   openBoard();
   await t.until(() => MonopolyChess.chessNode);
   return MonopolyChess.chessboard as SMGChessboard;
@@ -76,7 +77,7 @@ test.each([
   board.on(E_MiniWorldEvent.ReachBlock, events, (cell, isStop) => void events.push(`${cell}${isStop ? '!' : '-'}`));
   let stops = 0;
   IAsync.on(E_AsyncEvent.Monopoly_MoveStop, events, () => void stops++);
-  Object.assign(board.curChess ?? {}, { stepNum: steps, move: true });
+  assign(board.curChess, { stepNum: steps, move: true });
   await t.run(250 * Math.abs(steps) + 200);
   expect([events.join(' '), stops]).toEqual([heard, 1]);
   IAsync.offCaller(events);
@@ -91,7 +92,7 @@ test('a board that opens again starts afresh, and nothing of a closed one is lef
   const presented = vi.spyOn(IAsync, 'dispatch');
   expect(MonopolyChess.chess).toBe(first.curChess);
   expect(first.block.size()).toBe(20);
-  Object.assign(first.curChess ?? {}, { stepNum: 1, move: true });
+  assign(first.curChess, { stepNum: 1, move: true });
   await t.run(1000);
   expect(presented.mock.calls.filter(([event]) => event === E_AsyncEvent.Monopoly_MoveStop)).toHaveLength(1);
   presented.mockRestore();

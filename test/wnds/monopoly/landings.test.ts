@@ -2,6 +2,7 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import type { LocalServer } from '../../../server/LocalServer';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { assign } from '../../../src/api/utils/assign';
 import { MyServer } from '../../../src/data/MyServer';
 import type { Player } from '../../../src/data/struct';
 import { startHeadless } from '../../../src/engine/testing';
@@ -49,7 +50,7 @@ async function stand(worldId: number, pos: number): Promise<void> {
   const board = player.miniWorldMgr;
   board.isInStreet = worldId === E_MGChessboardType.Street_Chessboard;
   if (!board.isInStreet) board.level = worldId;
-  Object.assign(board.isInStreet ? board.streetWorld : board.normalWorld, { worldId, pos, action: 0, circle: 1 });
+  assign(board.isInStreet ? board.streetWorld : board.normalWorld, { worldId, pos, action: 0, circle: 1 });
   player.putRes(E_ResId.Dice, 50);
   player.putRes(E_ResId.Coin, 100_000);
   server.sessionOf(player.playerId)?.pushPlayer();

@@ -3,6 +3,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import type { PrefabUIWnd } from '../../../src/api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { assign } from '../../../src/api/utils/assign';
 import { CDDevice, CDDeviceArea, CDMainQuest, CDUnlockFeature } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import type { SceneNode } from '../../../src/engine';
@@ -69,8 +70,8 @@ async function sync(): Promise<void> {
 }
 
 async function visit(level: number): Promise<void> {
-  Object.assign(player.miniWorldMgr, { level, isInStreet: false });
-  Object.assign(player.miniWorldMgr.normalWorld, { worldId: level, pos: 1, action: E_MiniWorldAction.None });
+  assign(player.miniWorldMgr, { level, isInStreet: false });
+  assign(player.miniWorldMgr.normalWorld, { worldId: level, pos: 1, action: E_MiniWorldAction.None });
   await sync();
   openBoard();
   await t.run(4000);

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { Button } from '../../../src/api/nodes/button/Button';
 import { Wnd } from '../../../src/api/nodes/wnd/Wnd';
+import { assign } from '../../../src/api/utils/assign';
 import { CDMainQuest } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { platform, SceneNode } from '../../../src/engine';
@@ -28,7 +29,7 @@ test('the hand follows the quest from screen to screen and goes when the player 
   GuideWeak.init();
   const button = (wnd: Wnd, x: number): SceneNode => {
     const node = new SceneNode('button');
-    Object.assign(node, { width: 100, height: 100, x });
+    assign(node, { width: 100, height: 100, x });
     wnd.addChild(node);
     Button.addDefaultListener(node, () => {});
     return node;

@@ -2,6 +2,7 @@
 import { afterEach, expect, test } from 'vitest';
 import { Loader } from '../../../src/api/io/Loader';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { assign } from '../../../src/api/utils/assign';
 import { CDBossReward, CDCustomer, CDDevice, CDUnlockFeature } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { BattleRecordParam, CustomerType, Hero, type Player, Venue } from '../../../src/data/struct';
@@ -79,14 +80,14 @@ const give = (role: Player, ...ids: readonly number[]): void => {
 const enter = (hall: E_BIZVenueType) => () => JumpPageUtils.enterVenue?.(hall, () => {});
 
 function beforeFirstBoss({ chapter }: Player): void {
-  Object.assign(chapter, { chapterId: 1, bossLevel: 5, autoFightPass: true });
+  assign(chapter, { chapterId: 1, bossLevel: 5, autoFightPass: true });
   chapter.removePassLog('1-5-1');
 }
 
 function fightBoss(playRule: E_PlayRule): void {
-  Object.assign(CDBossReward.getData(5) ?? {}, { playRule, playParam: [2, 100, 5000, 100_000] });
+  assign(CDBossReward.getData(5), { playRule, playParam: [2, 100, 5000, 100_000] });
   Loader.setLocalStorage(AUTO_RELEASE_HERO_SKILL_STORAGE_PREV + MyServer.sdPlayer.playerId, 'false');
-  WndBattle.open(Object.assign(BattleRecordParam.create(), { playType: E_BattleType.Chapter, chapterId: 1, bossLevel: 5 }));
+  WndBattle.open(assign(BattleRecordParam.create(), { playType: E_BattleType.Chapter, chapterId: 1, bossLevel: 5 }));
 }
 
 function orderService(): void {
@@ -117,7 +118,7 @@ const endBattle = (isWon: boolean) => (): void => {
 function walkIntoCircle(): void {
   const { ctrlPlayer, playType } = BDWorld.bossWorld ?? {};
   const zone = playType?.lightFormation?.getCircleValues()[0]?.zone;
-  if (ctrlPlayer && zone) Object.assign(ctrlPlayer, { x: zone.x, y: zone.y });
+  if (ctrlPlayer && zone) assign(ctrlPlayer, { x: zone.x, y: zone.y });
 }
 
 /** The player throws the dice on the second board, and each throw leads to such a cell. */
@@ -128,7 +129,7 @@ const onBoard = (step: E_Guide_Monopoly, cell: E_MiniWorldCellType): Case => ({
     give(role, E_ResId.Dice);
   },
   go() {
-    Object.assign(E_MiniWorldConfig, { Test_Cell_Type: cell });
+    assign(E_MiniWorldConfig, { Test_Cell_Type: cell });
     openBoard();
   },
   habit: /btn_dice$/,
@@ -169,7 +170,7 @@ const CASES: Record<string, Case> = {
   'star of a weapon': {
     lessons: [[Short, E_Guide_Short.WeaponStarLevelUp]],
     given(role) {
-      Object.assign(role.weaponMgr.getWeapon(E_WeaponType.PoDao) ?? {}, { topped: 1, subTopped: 0 });
+      assign(role.weaponMgr.getWeapon(E_WeaponType.PoDao), { topped: 1, subTopped: 0 });
       give(role, ...(CEWeaponTopped.getNextLevelConfig(E_WeaponType.PoDao, 1, 0)?.expendId ?? []));
     },
   },
@@ -390,7 +391,7 @@ test('who loses the battle before he has found a circle of light is free of its 
   openOnly([[Short, E_Guide_Short.FirstPlayLightFormation]]);
   fightBoss(E_PlayRule.LightFormation);
   await pupil.playUntil(() => GuideMain.guideState.loopWait, 20_000);
-  Object.assign(BDWorld.bossWorld?.playType.lightFormation ?? {}, { endTime: 0 });
+  assign(BDWorld.bossWorld?.playType.lightFormation, { endTime: 0 });
   await pupil.playUntil(() => pages.mansion.isOnTop() && !GuideMain.isInGuideOrWaitToGuide(), 30_000);
   expect(GuideMain.isStepDone(Short, E_Guide_Short.FirstPlayLightFormation)).toBe(false);
 });

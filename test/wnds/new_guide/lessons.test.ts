@@ -5,6 +5,7 @@ import { Button } from '../../../src/api/nodes/button/Button';
 import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import { Wnd } from '../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { assign } from '../../../src/api/utils/assign';
 import { CDGuideDialog, CDGuideTip } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { SceneNode } from '../../../src/engine';
@@ -73,7 +74,7 @@ function openShop(): { shop: Shop; buy: SceneNode; other: SceneNode; clicks: str
   const clicks: string[] = [];
   const button = (name: string, x: number): SceneNode => {
     const node = new SceneNode(name);
-    Object.assign(node, { width: 100, height: 100, x });
+    assign(node, { width: 100, height: 100, x });
     shop.addChild(node);
     const report = guideNode(name, node);
     Button.addDefaultListener(node, () => {

@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { ISync } from '../../../src/api/event/ISync';
 import { Wnd } from '../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { assign } from '../../../src/api/utils/assign';
 import { MyServer } from '../../../src/data/MyServer';
 import { platform, SceneNode } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
@@ -50,7 +51,7 @@ test('a player who does what every lesson says comes to its end, and nothing of 
   GuideMain.init();
   await t.run(50);
   const node = new SceneNode('anything');
-  Object.assign(node, { width: 100, height: 100, x: 200, y: 100 });
+  assign(node, { width: 100, height: 100, x: 200, y: 100 });
   let asked: unknown;
   ISync.on(NEW_GUIDE_FIND_NODE_EVENT, node, (_name, tell, param) => {
     asked = param;

@@ -3,6 +3,7 @@ import { IAsync } from '../../../src/api/event/IAsync';
 import { ISync } from '../../../src/api/event/ISync';
 import { ScrollViewUtils } from '../../../src/api/nodes/list/ScrollViewUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { assign } from '../../../src/api/utils/assign';
 import { CDPlayerSkin, CDPlayerWeapon, CDShopGoods } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { Weapon } from '../../../src/data/struct';
@@ -55,7 +56,7 @@ test('practice raises the talents in turn, lights the lamps, then activates the 
 });
 
 test('a weapon that has levels can be taken back to its first', async () => {
-  await change(({ weaponMgr }) => Object.assign(weaponMgr.getWeapon(weaponMgr.useWeaponId) ?? {}, { level: 5 }));
+  await change(({ weaponMgr }) => assign(weaponMgr.getWeapon(weaponMgr.useWeaponId), { level: 5 }));
   const wnd = WndPlayerMain.open(E_PlayerPage.Weapons);
   await t.run(600);
   t.tap(wnd.need('btn_reset'));

@@ -4,6 +4,7 @@ import type { PrefabUIWnd } from '../../../src/api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../src/api/timer/E_Timer';
+import { assign } from '../../../src/api/utils/assign';
 import { CDBingoQuest, CDDayQuest, CDEveryDayGoods, CDPermitQuest, CDShopGoods } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { TextLabel } from '../../../src/engine';
@@ -237,7 +238,7 @@ test("passes last for their season, and the next season's can be bought again", 
   await nextDay();
   expect([SDActivity.isRelicPassportValid(sdPlayer), bought(E_SpecialGoodsId.PassPortAdvance)]).toEqual([true, 1]);
   player.passportMgr.finishTime = 1;
-  Object.assign(player.activityMgr.getActivityInfo(E_ServerActivityType.Relic) ?? {}, { showTime: 1 });
+  assign(player.activityMgr.getActivityInfo(E_ServerActivityType.Relic), { showTime: 1 });
   await nextDay();
   expect([SDActivity.isRelicPassportValid(sdPlayer), sdPlayer.passportMgr.type]).toEqual([false, E_PassportType.Free]);
   buy(E_SpecialGoodsId.PassPortAdvance);
@@ -258,7 +259,7 @@ test("payments count for the bingo's tasks, and daily tasks for the pass", async
 
 test('the golden touch counts down anew when its period has rolled over', async () => {
   const endIn = (ms: number) =>
-    change((one) => Object.assign(SDExpendItem.getExpendItem(one, 12, E_ResId.Coin) ?? {}, { nextUpdateTime: t.platform.now() + ms }));
+    change((one) => assign(SDExpendItem.getExpendItem(one, 12, E_ResId.Coin), { nextUpdateTime: t.platform.now() + ms }));
   await endIn(1000);
   const wnd = WndClickGold.open();
   await t.run(2000);

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../src/api/timer/E_Timer';
+import { assign } from '../../../src/api/utils/assign';
 import { CDCustomer, CDHeroQuestGroup } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { type Building, CustomerType, TaskInfo } from '../../../src/data/struct';
@@ -93,7 +94,7 @@ test('a shop is built, works and rises', async () => {
   expect(role.getRes(E_ResId.Coin)).toBeGreaterThan(coins);
   WndMgr.clear();
 
-  await give(({ business }) => Object.assign(business.streetMgr.getBuilding(Barbecue) ?? {}, { visitorCount: 100_000 }));
+  await give(({ business }) => assign(business.streetMgr.getBuilding(Barbecue), { visitorCount: 100_000 }));
   const upgrade = WndStreetBuildingUpgrade.open(Barbecue);
   await t.run(400);
   t.tap(upgrade.need('btn_upgrade'));
@@ -139,7 +140,7 @@ test('a second hero waits until the first one has his slot', async () => {
 test('the level that asks for customers is refused without them and reached with them', async () => {
   await give((player) => {
     player.putRes(E_ResId.Coin, 10_000_000);
-    Object.assign(player.business.streetMgr.getBuilding(Barbecue) ?? {}, { level: 2, levelUpTime: 0, visitorCount: 1000 });
+    assign(player.business.streetMgr.getBuilding(Barbecue), { level: 2, levelUpTime: 0, visitorCount: 1000 });
     for (const known of player.business.customerMgr.getTypeInfoValues()) known.favorability = 0;
   });
   const wnd = WndStreetBuildingUpgrade.open(Barbecue);
@@ -167,7 +168,7 @@ test.each([
   const [taskId] = CDHeroQuestGroup.getData(group)?.questArr ?? [];
   await give(({ business }) => {
     const { heroTask } = business.streetMgr.getBuilding(Barbecue) as Building;
-    Object.assign(heroTask, { heroId: CaoCao, taskGroupId: group, acceptTime: 0, recvTime: 0 });
+    assign(heroTask, { heroId: CaoCao, taskGroupId: group, acceptTime: 0, recvTime: 0 });
     heroTask.putTaskInfo(taskId, TaskInfo.create({ taskId }));
   });
   const wnd = WndStreetHeroTask.open(null, Barbecue);
@@ -187,7 +188,7 @@ test.each([
 test('the first shop that opens begins a round of the management, whose chat is a swipe away', async () => {
   await give(({ business: { streetMgr } }) => {
     streetMgr.streetManage.nextUpdateTime = 0;
-    Object.assign(streetMgr.getBuilding(Bar) ?? {}, { unlockTime: 0, buildingTime: 1 });
+    assign(streetMgr.getBuilding(Bar), { unlockTime: 0, buildingTime: 1 });
   });
   await later(ask('business/building/BuildingUnlockComplete', { buildingId: Bar }));
   const wnd = WndStreetBusiness.open();

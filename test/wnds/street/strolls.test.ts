@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { assign } from '../../../src/api/utils/assign';
 import { MyServer } from '../../../src/data/MyServer';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
@@ -48,7 +49,7 @@ test('from the visit through a doubled result to one pop-up with all levels', as
   t.tap(result.need('btn_receive'));
   expect(WndMgr.isWindowsInStack(WndExerciseResult)).toBe(true);
   await t.run(3000);
-  Object.assign(result, { addLevel: 1 });
+  assign(result, { addLevel: 1 });
   t.tap(result.need('btn_extra'));
   t.tap(result.need('btn_extra'));
   await t.run(4000);

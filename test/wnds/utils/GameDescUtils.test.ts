@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
+import { assign } from '../../../src/api/utils/assign';
 import { CDChapterAuto, CDCustomer, CDEquipRandomSkill, CDJobSkill, CDSpecialTraining } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import {
@@ -38,13 +39,13 @@ test.each<[readType: number, skillEffect: string, param: number[], level: number
   [0, '可派驻', [], 5, '可同时派驻在2个场馆'],
   [7, '&0&', [1], 1, '&0&'],
 ])('job skill of kind %i: %s', (readType, skillEffect, param, level, text) => {
-  const row = Object.assign(new CDJobSkill(), { readType, skillEffect, param });
+  const row = assign(new CDJobSkill(), { readType, skillEffect, param });
   expect(GameDescUtils.getHeroJobSkillDesc(row, level)).toBe(text);
 });
 
 test('skills of a customer grow with his closeness', () => {
   const { GiveTip, RecruitCustomer, GiveTip: third } = E_BIZCustomerSkillType;
-  const customer = Object.assign(new CDCustomer(), {
+  const customer = assign(new CDCustomer(), {
     id: E_BIZCustomerType.Niumowang,
     starLevel: 1,
     s1: GiveTip,
@@ -72,7 +73,7 @@ test('skills of a customer grow with his closeness', () => {
 
 test('how to win a customer', () => {
   const of = (condition: number, ...conditionArg: number[]) => {
-    const customer = Object.assign(new CDCustomer(), { condition, conditionArg });
+    const customer = assign(new CDCustomer(), { condition, conditionArg });
     return [GameDescUtils.getCustomerUnlockCondition(customer), GameDescUtils.getCustomerGetFromCondition(customer)];
   };
   const { BuildingLevel, Favorability, Popularity, BattleLevel, VipCard, MainPlot, Activity, ChapterLevel } = E_BIZCustomerUnlockCondition;
@@ -96,7 +97,7 @@ test('attributes with their sign and unit', () => {
     '-12.5%',
   ]);
   expect([GameDescUtils.getHeroEquipAttributeDesc(Player, Attack, 600 * 1.1), amount(Hero, 999, 3)]).toEqual(['攻击+660', '+3']);
-  const skill = Object.assign(new CDEquipRandomSkill(), { skillType: 4, param: [500, 50], text: '攻击提高&0&%' });
+  const skill = assign(new CDEquipRandomSkill(), { skillType: 4, param: [500, 50], text: '攻击提高&0&%' });
   expect(GameDescUtils.getHeroEquipSkillDesc(skill, 2)).toBe('攻击提高6%');
 });
 

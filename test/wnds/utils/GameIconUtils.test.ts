@@ -1,6 +1,7 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { expect, test, vi } from 'vitest';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { assign } from '../../../src/api/utils/assign';
 import { CDBattleSkill, CDChapterShowConfig, CDHeroBase, CDMansionSkin, CDPlayerSkin, CDPlayerWeapon } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { SceneNode, Sprite, TextLabel } from '../../../src/engine';
@@ -71,7 +72,7 @@ test('frames, badges and icons', () => {
 
   const { Active, Passive } = E_BattleSkillEffectType;
   const bg = (id: number, effectType: number, prevSkill: number[] = []) =>
-    GameIconUtils.getSkillBg(Object.assign(new CDBattleSkill(), { id, effectType, prevSkill })).slice(frames.length);
+    GameIconUtils.getSkillBg(assign(new CDBattleSkill(), { id, effectType, prevSkill })).slice(frames.length);
   expect([bg(10005, Active), bg(10006, Active), bg(10001, Active, [1, 2]), bg(10006, Passive)]).toEqual([
     '/battle_skill/skill_zhudong.png',
     '/battle_skill/skill_tupo.png',

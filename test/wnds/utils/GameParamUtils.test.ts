@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { Loader } from '../../../src/api/io/Loader';
 import { LocalStorage } from '../../../src/api/io/LocalStorage';
 import { ITimer } from '../../../src/api/timer/ITimer';
+import { assign } from '../../../src/api/utils/assign';
 import { MyServer } from '../../../src/data/MyServer';
 import { GameParamUtils } from '../../../src/wnds/utils/GameParamUtils';
 import { fixturePlayer, HOUR, NOW, setTime } from '../../support/player';
@@ -16,7 +17,7 @@ test('what a player may pay with instead of money depends on the channel', () =>
     [true, true, false, true, 0],
   ];
   for (const [isHideAdBtn, isHideShareBtn, isWeChatPlatform, both, type] of cases) {
-    Object.assign(GameParamUtils, { isHideAdBtn, isHideShareBtn, isWeChatPlatform });
+    assign(GameParamUtils, { isHideAdBtn, isHideShareBtn, isWeChatPlatform });
     expect(GameParamUtils.getAdShareSupportType(both)).toBe(type);
     expect([GameParamUtils.isSupportAd(), GameParamUtils.isSupportShare()]).toEqual([!isHideAdBtn, !isHideShareBtn]);
   }

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { ISync } from '../../../src/api/event/ISync';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { assign } from '../../../src/api/utils/assign';
 import { MyServer } from '../../../src/data/MyServer';
 import { SceneNode } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
@@ -85,7 +86,7 @@ test('a badge says what its button can do: the free gift of a day, the income of
   MyServer.sdPlayer = player;
   const isLit = (kind: E_RedPointType, param?: unknown): boolean => RedPointUtils.isShow([[kind, param] as never]);
   const today = player.activityMgr.dailyPayAmountActivity;
-  Object.assign(today, { id: 1, payAmount: 0 });
+  assign(today, { id: 1, payAmount: 0 });
   today.clearRewardLogMap();
   const gift =
     CEDayAmountActivityReward.rewardMap
@@ -98,7 +99,7 @@ test('a badge says what its button can do: the free gift of a day, the income of
 
   const [shop] = SDStreet.getOpenedBuildingList(player);
   shop.workMgr.putConfirmCalcIncome(CEBlockProfit.buildLevel.get(shop.id)?.[0].reward[0] ?? 0, 50);
-  Object.assign(shop.workMgr, { scheduleTime: NOW, jobTime: 0 });
+  assign(shop.workMgr, { scheduleTime: NOW, jobTime: 0 });
   const atTimes = [MINUTE, DAY].map((ms) => {
     setTime(NOW + ms);
     return isLit(E_RedPointType.BuildingCanReceiveProfit, shop.id);

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { Wnd } from '../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { assign } from '../../../src/api/utils/assign';
 import { CDUnlockFeature } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { Color, platform, SceneNode } from '../../../src/engine';
@@ -122,9 +123,9 @@ test('what is still missing', () => {
   const player = fixturePlayer();
   const tip = (feature: E_GameFeature): string => FeatureUnLockUtils.getUnlockTipString(player, feature);
   // The present quest is 132; 130072 comes next.
-  Object.assign(CDUnlockFeature.getData(E_GameFeature.Guild) ?? {}, { parameters: 130072 });
+  assign(CDUnlockFeature.getData(E_GameFeature.Guild), { parameters: 130072 });
   expect([tip(E_GameFeature.Guild), tip(E_GameFeature.Mail)]).toEqual(['再通过2个主线任务解锁', '']);
-  Object.assign(CDUnlockFeature.getData(E_GameFeature.Mail) ?? {}, {
+  assign(CDUnlockFeature.getData(E_GameFeature.Mail), {
     unlockConditionType2: E_GameFeatureUnlockType.ServerOpenTime,
     parameters2: 23,
   });

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import type { Wnd } from '../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { assign } from '../../../src/api/utils/assign';
 import { CDUnlockFeature } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { samplePlayer } from '../../../src/samples/player';
@@ -75,7 +76,7 @@ test('whoever cannot get there is told why, and stays', async () => {
   const tips = vi.spyOn(SuspendTip, 'add');
   const { guideMgr, business } = MyServer.sdPlayer;
   for (const feature of [E_GameFeature.MiniWorld, E_GameFeature.Training]) guideMgr.putFeatureUnlockLog(feature, 0);
-  Object.assign(business.getVenue(E_BIZVenueType.Street) ?? {}, { unlockTime: 0 });
+  assign(business.getVenue(E_BIZVenueType.Street), { unlockTime: 0 });
   const refusals = [
     [J.Monopoly, 0, '功能暂未解锁'],
     [J.SpecialTraining, 0, '功能暂未解锁'],

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { newPlayer } from '../../../server/newPlayer';
+import { assign } from '../../../src/api/utils/assign';
 import { CDDayQuest, CDHeadFrameUnlock, CDItemType } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { Activity, Device, LimitRankActivity, Mail, MeetingStarJoin, type Player, Reward } from '../../../src/data/struct';
@@ -82,7 +83,7 @@ test('a new player sees what is free or new to him, and nothing else', () => {
 const own = (amount: number): void => {
   for (const id of CDItemType.dataMap.getKeys()) if (id !== E_ResId.Experience) player.putRes(id, amount);
 };
-const subLevel = (value: number): void => void Object.assign(player.business.getVenue(hall)?.getDevice(ring) ?? {}, { subLevel: value });
+const subLevel = (value: number): void => void assign(player.business.getVenue(hall)?.getDevice(ring), { subLevel: value });
 const completeTheme = (level: number): void => {
   const venue = player.business.getVenue(hall);
   for (const { id } of CEDevice.deviceMap.get(hall) ?? []) {
@@ -133,12 +134,7 @@ const CASES: readonly (readonly [name: keyof typeof K, about: unknown, off: () =
   ],
   ['PiggyBankDayOnce', null, () => seenMarks.piggyBank.visit(), giftDay(1)],
   ['DailyLoginTip', 'Daily_Show_Red_', () => seenMarks.dailyTask.restToday(), giftDay(1)],
-  [
-    'PiggyBankCanReceiveReward',
-    null,
-    () => Object.assign(player.activityMgr.piggyBank, { finishTime: NOW + DAY + 1 }),
-    () => setTime(NOW + 1),
-  ],
+  ['PiggyBankCanReceiveReward', null, () => assign(player.activityMgr.piggyBank, { finishTime: NOW + DAY + 1 }), () => setTime(NOW + 1)],
   [
     'LotteryLuckyMan',
     null,
@@ -153,7 +149,7 @@ const CASES: readonly (readonly [name: keyof typeof K, about: unknown, off: () =
     'DrawCardFreeCount',
     E_CardPoolType.Normal,
     nothing,
-    () => Object.assign(player.luckDrawMgr.getLuckDrawInfo(E_CardPoolType.Normal) ?? {}, { freeDrawCount: 1 }),
+    () => assign(player.luckDrawMgr.getLuckDrawInfo(E_CardPoolType.Normal), { freeDrawCount: 1 }),
   ],
   [
     'ChallengeTopLastHalfHour',

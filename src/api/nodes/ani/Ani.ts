@@ -3,6 +3,7 @@ import { SceneNode, Sprite, type SpriteFrame } from '../../../engine';
 import { E_GameClientConfig } from '../../../shared/enums';
 import { ITimer } from '../../timer/ITimer';
 import { ApiUtils, type Callback } from '../../utils/ApiUtils';
+import { assign } from '../../utils/assign';
 import { Handler } from '../../utils/Handler';
 import { MyNode } from '../MyNode';
 import { logRelease } from '../utils/SharedAssets';
@@ -167,7 +168,7 @@ export class Ani extends MyNode {
     this.unPlayList = [];
     this.passes = null;
     if (keepLook) return;
-    Object.assign(this, { opacity: 255, active: true, scale: 1, flashingWhite: false, gray: false, keepUnGray: false });
+    assign<Ani>(this, { opacity: 255, active: true, scale: 1, flashingWhite: false, gray: false, keepUnGray: false });
   }
 
   override destroy(type = 0): boolean {

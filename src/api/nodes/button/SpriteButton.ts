@@ -2,13 +2,14 @@
 import { E_AsyncEvent } from '../../../shared/enums';
 import { IAsync } from '../../event/IAsync';
 import { Loader } from '../../io/Loader';
+import { assign } from '../../utils/assign';
 import { Button } from './Button';
 
 export class SpriteButton extends Button {
   constructor(path: string, pressed?: string, hover?: string, disabled?: string) {
     super(path);
     const { sysButton, sysImage } = this;
-    Object.assign(sysButton, {
+    assign(sysButton, {
       transition: 'sprite',
       normalFrame: sysImage.frame,
       pressedFrame: Loader.getTextureAsset(pressed, true),

@@ -4,6 +4,7 @@ import { E_AsyncEvent } from '../../../shared/enums';
 import { IAsync } from '../../event/IAsync';
 import { Loader } from '../../io/Loader';
 import { ApiUtils } from '../../utils/ApiUtils';
+import { assign } from '../../utils/assign';
 import { Ani } from '../ani/Ani';
 import { E_AniPlayType } from '../ani/E_AniPlayType';
 import { Skeleton } from '../ani/Skeleton';
@@ -145,7 +146,7 @@ export class HtmlLayout {
     const { text, color, fontSize, stroke, bold, italic, underline } = run;
     const [width, strokeColor] = stroke;
     const node = new Label(text, color, fontSize, width > 0 && strokeColor ? width : 0, strokeColor);
-    Object.assign(node, { bold, italic, underline });
+    assign(node, { bold, italic, underline });
     LabelUtils.sysForceUpdateRenderData(node.sysLabel);
     return this.item(node, run);
   }

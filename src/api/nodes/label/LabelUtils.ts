@@ -3,6 +3,7 @@
 import { app, type FontAsset, glyphs, hooks, RichText, type SceneNode, TextLabel } from '../../../engine';
 import { ITimer } from '../../timer/ITimer';
 import { ApiUtils } from '../../utils/ApiUtils';
+import { assign } from '../../utils/assign';
 import { componentsBelow } from '../utils/componentsBelow';
 
 type Text = TextLabel | RichText;
@@ -28,7 +29,7 @@ export class LabelUtils {
     const font = LabelUtils.DEFAULT_FONT;
     // Texts that code measures are numbers and names in great variety: one weight and one font keep the sheet small.
     hooks.textLayout.add((text) => {
-      if (text instanceof TextLabel) Object.assign(text, { cache: 'char', bold: false, font: font ?? text.font });
+      if (text instanceof TextLabel) assign(text, { cache: 'char', bold: false, font: font ?? text.font });
     });
     hooks.textShow.add((text) => {
       if (text instanceof TextLabel || text instanceof RichText) LabelUtils.fresh.add(text);

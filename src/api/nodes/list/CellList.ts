@@ -2,6 +2,7 @@
 import { Align, furnish, Layout, PageView, report, SceneNode, type ScrollView, Vector2 } from '../../../engine';
 import { ITimer } from '../../timer/ITimer';
 import { ApiUtils } from '../../utils/ApiUtils';
+import { assign } from '../../utils/assign';
 import { LayeredBatchingRootRenderer } from '../batch/LayeredBatchingRootRenderer';
 import { NodeUtils } from '../utils/NodeUtils';
 
@@ -254,7 +255,7 @@ export class CellList {
       const key = keys[place];
       if (type < 0 || cells.some((cell) => cell.place === place)) continue;
       if (this.placeOf(type, key) !== place) ApiUtils.logError(`scroll view item key repeat! key = ${type}._.${key}`);
-      else Object.assign(this.takeCell(), { type, key, place, generation: 0 });
+      else assign(this.takeCell(), { type, key, place, generation: 0 });
     }
   }
 

@@ -10,6 +10,7 @@ import {
   type SettingKind,
   stopMotions,
 } from '../../../engine';
+import { assign } from '../../utils/assign';
 
 /** What is left out of the look is the chart's own. */
 export interface RadarData {
@@ -153,7 +154,7 @@ export class RadarChart extends Component {
   drawBase(): void {
     this.angles = Array.from({ length: this.axes }, (_, axis) => (360 / this.axes) * axis);
     const { graphics: drawing, axisLength, axisScales, gridLineColor: strokeColor, gridFillColor: fillColor } = this;
-    Object.assign(drawing, { lineWidth: this.gridLineWidth, strokeColor, fillColor });
+    assign(drawing, { lineWidth: this.gridLineWidth, strokeColor, fillColor });
     const ring = (i: number): Point[] => this.polygon(drawing, () => axisLength * (1 - i / axisScales));
     for (const { x, y } of ring(0)) {
       if (!this.drawAxes) break;
@@ -168,7 +169,7 @@ export class RadarChart extends Component {
   }
 
   private drawData(drawing: Drawing, { values, lineWidth, lineColor, fillColor, joinColor }: Shown): void {
-    Object.assign(drawing, { lineWidth, strokeColor: lineColor, fillColor });
+    assign(drawing, { lineWidth, strokeColor: lineColor, fillColor });
     const corners = this.polygon(drawing, (axis) => (values[axis] ?? 0) * this.axisLength);
     drawing.fill();
     drawing.stroke();

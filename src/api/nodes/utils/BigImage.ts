@@ -3,6 +3,7 @@ import { type SceneNode, SpriteFrame, type Texture } from '../../../engine';
 import { type ImageSize, readImageSizes } from '../../io/imageSizes';
 import { Loader } from '../../io/Loader';
 import { ApiUtils } from '../../utils/ApiUtils';
+import { assign } from '../../utils/assign';
 
 export interface Size {
   width: number;
@@ -65,7 +66,7 @@ export class BigImage {
     one.isLoading = true;
     waiting.set(full, one);
     const { width, height } = BigImage.getDefaultSize(path);
-    Object.assign(frame, { fullWidth: width, fullHeight: height });
+    assign(frame, { fullWidth: width, fullHeight: height });
     const take = (texture: Texture | null): void => {
       one.isLoading = false;
       if (texture) {

@@ -6,6 +6,7 @@ import { ISync } from '../../event/ISync';
 import { Api } from '../../system/Api';
 import { ApiUtils } from '../../utils/ApiUtils';
 import { ArrayUtils } from '../../utils/ArrayUtils';
+import { assign } from '../../utils/assign';
 import { TouchEventCtrl } from '../button/TouchEventCtrl';
 import { LabelUtils } from '../label/LabelUtils';
 import { watchPlayerScrolling } from '../list/playerScrolling';
@@ -166,7 +167,7 @@ export class NodeUtils {
       const missing = Math.max(64 - (right - left), 0) / 2;
       [left, right, top] = [left - missing, right + missing, Math.max(top, bottom + 128)];
     }
-    return Object.assign(out, { x: (left + right) / 2, y: (bottom + top) / 2, width: right - left, height: top - bottom });
+    return assign(out, { x: (left + right) / 2, y: (bottom + top) / 2, width: right - left, height: top - bottom });
   }
 
   /** Moves the anchor onto a point of the node, or onto another node, and leaves the picture where it is. */
@@ -202,7 +203,7 @@ export class NodeUtils {
 
   /** Makes the node fill its parent; sides and margins may be changed afterwards. */
   static addDefaultWidget(node: SceneNode): Align {
-    return Object.assign(node.get(Align) ?? node.add(Align), { left: 0, right: 0, top: 0, bottom: 0 });
+    return assign(node.get(Align) ?? node.add(Align), { left: 0, right: 0, top: 0, bottom: 0 });
   }
 
   /** Aligns the node and all active nodes below it now, from the top down. */

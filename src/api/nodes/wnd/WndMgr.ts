@@ -4,6 +4,7 @@ import { Blocker, Color, Drawing, display, MOUSE_EVENTS, type NodeTouch, type Sc
 import { E_AsyncEvent, E_SyncEvent } from '../../../shared/enums';
 import { IAsync } from '../../event/IAsync';
 import { ApiUtils } from '../../utils/ApiUtils';
+import { assign } from '../../utils/assign';
 import { MyNode } from '../MyNode';
 import { NodeUtils } from '../utils/NodeUtils';
 import { E_WndPriority } from './E_WndPriority';
@@ -314,7 +315,7 @@ export class WndMgr {
     const layer = new MyNode();
     WndMgr.baseLayer.addChild(layer, 0);
     layer.add(Blocker);
-    Object.assign(NodeUtils.addDefaultWidget(layer), { left: -500, right: -500, top: -500, bottom: -500 }).apply();
+    assign(NodeUtils.addDefaultWidget(layer), { left: -500, right: -500, top: -500, bottom: -500 }).apply();
     for (const type of TOUCH_EVENTS) layer.on(type, WndMgr.mouseEventListener, WndMgr);
     // Mouse events stop here, and that is all.
     for (const type of MOUSE_EVENTS) layer.on(type, ApiUtils.emptyFunc, WndMgr);

@@ -1,6 +1,7 @@
 // Rewards for money that was paid: in all, on how many days, and today.
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
+import { assign } from '../../../api/utils/assign';
 import { CDDayAmountActivityReward, CDPayAmountActivityReward, CDPayDayActivityReward } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { DailyPayAmountActivity, PayAmountActivity, PayDayActivity } from '../../../data/struct';
@@ -118,7 +119,7 @@ export class WndAccumulatedRecharge extends PrefabUIWnd {
     follow(label, () => countDown(label, kind.log().endTime, { over: '活动已结束' }), ...on);
     const { top, free } = rechargeRows(tab);
     const view = NodeUtils.need(page, 'scroll_view_root');
-    if (!free) Object.assign(view, { height: view.height + FREE_ROW, y: view.y - FREE_ROW / 2 });
+    if (!free) assign(view, { height: view.height + FREE_ROW, y: view.y - FREE_ROW / 2 });
     rows(
       page,
       'scroll_view_root',

@@ -6,6 +6,7 @@ import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../../api/timer/ITimer';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
+import { assign } from '../../../api/utils/assign';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import { CDEquipPoint, type CDLuckyDraw } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
@@ -237,7 +238,7 @@ export class WndTimeTreasureMain extends PrefabUIWnd {
       ITimer.clear(layer, step);
       Button.removeDefaultListener(layer);
       show(null);
-      if (won) Object.assign(mark, { x: won.x, y: won.y, active: true });
+      if (won) assign(mark, { x: won.x, y: won.y, active: true });
       ITimer.once(SHOW_MS, layer, end);
     };
     const step = (): void => {

@@ -19,7 +19,9 @@ export class WndTimeTreasureSelect extends PrefabUIWnd {
   private chosen: (id: number) => unknown = () => {};
 
   override init(picked: number, colour: number, chosen: (id: number) => unknown): void {
-    Object.assign(this, { picked, colour, chosen });
+    this.picked = picked;
+    this.colour = colour;
+    this.chosen = chosen;
     this.loadUIPrefab('ui/time_treasure/time_treasure_select');
   }
 

@@ -1,6 +1,7 @@
 // What the arena tells only when asked: the ranks of the player's group, and the line-up that fights for him.
 
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { assign } from '../../../api/utils/assign';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import { MyServer } from '../../../data/MyServer';
 import type { Player } from '../../../data/struct';
@@ -26,7 +27,7 @@ export class ShowArenaUtils {
 
   /** The next player on this device gets nothing of the one before. */
   static init(): void {
-    Object.assign(ShowArenaUtils, { myRank: null, rankList: null, defenseHeroList: null, defensePlayerId: null, battleHeroList: [] });
+    assign(ShowArenaUtils, { myRank: null, rankList: null, defenseHeroList: null, defensePlayerId: null, battleHeroList: [] });
   }
 
   /** The player's division. */
@@ -44,7 +45,7 @@ export class ShowArenaUtils {
     const reply = await MyServer.wsClient?.callApi('pvp/PVPGetDefendLineup', {});
     if (!reply?.isSucc) return false;
     const { lineup } = reply.res;
-    Object.assign(ShowArenaUtils, {
+    assign(ShowArenaUtils, {
       defenseHeroList: lineup,
       defensePlayerId: playerId,
       battleHeroList: lineup.map(({ heroId }) => heroId),

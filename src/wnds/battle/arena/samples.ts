@@ -3,6 +3,7 @@
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
 import { until } from '../../../api/timer/until';
+import { assign } from '../../../api/utils/assign';
 import { CDHeroBase } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { stopMotions } from '../../../engine';
@@ -63,7 +64,7 @@ function arena(name: string, open: () => unknown): void {
     }));
     const own = MyServer.sdPlayer.heroMgr.getHeroKeys().slice(0, 4);
     ShowArenaUtils.init();
-    Object.assign(ShowArenaUtils, { myRank, battleHeroList: own, defenseHeroList: lineup().slice(2) });
+    assign(ShowArenaUtils, { myRank, battleHeroList: own, defenseHeroList: lineup().slice(2) });
     MyServer.sdPlayer.putRes(E_ResId.ArenaCoin, 260);
     answerWith({
       'pvp/PVPGetRank': { rankList, myRank },

@@ -4,6 +4,7 @@ import { IAsync } from '../../../api/event/IAsync';
 import { Button } from '../../../api/nodes/button/Button';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import { Sprite, stopMotions } from '../../../engine';
 import { E_GameFeature, E_RedPointType } from '../../../shared/enums';
 import { CEBattleKingLevel } from '../../../shared/excel_extend/arena';
@@ -118,7 +119,7 @@ export class WndBattleKingMain extends RoyaleMainWindow {
   private openBattle(): void {
     const battleKingScore = ShowBattleKingUtils.score;
     const level = CEBattleKingLevel.getLevelByScore(battleKingScore);
-    if (level && this.inReady) WndBattleKingBattle.open(Object.assign(this.battleParam(level), { battleKingScore }));
+    if (level && this.inReady) WndBattleKingBattle.open(assign(this.battleParam(level), { battleKingScore }));
   }
 
   override destroy(): boolean {

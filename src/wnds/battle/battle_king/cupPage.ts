@@ -2,6 +2,7 @@
 import { ScrollViewUtils } from '../../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import { CDBattleKingCupReward, CDBattleKingLevel } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
@@ -104,7 +105,7 @@ function showBar(bar: SceneNode, top: number, stops: readonly Stop[]): void {
   NodeUtils.need(bar, 'bar').height = fillLength(stops, score);
   const template = NodeUtils.need(bar, 'point_prefab');
   for (const stop of stops) {
-    const point = Object.assign(NodeUtils.instantiate(template), { y: -stop.at });
+    const point = assign(NodeUtils.instantiate(template), { y: -stop.at });
     bar.addChild(point);
     fill(point, { '': true, point_word: stop.score, reached: score >= stop.score });
   }

@@ -3,6 +3,7 @@
 import { Loader } from '../../../api/io/Loader';
 import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import { CDBattleLevelup, CDBattleSkill, CDHeroBase } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { BattleRecord, BattleRecordParam } from '../../../data/struct';
@@ -130,9 +131,9 @@ function snapshot(world: SBDWorld, battle: SBDBossBattleMgr): BattleRecord {
   const { recordKillRate, deadMonsterCount, allMonsterCount } = monsterMgr;
   const { playTime, passTime, noMonsterSkipTime, nextBossIndex, levelupRes } = battle;
   const record = BattleRecord.create();
-  Object.assign(record, { gameTime: world.gameTime, playTime, passTime, noMonsterSkipTime, bossIndex: nextBossIndex });
+  assign(record, { gameTime: world.gameTime, playTime, passTime, noMonsterSkipTime, bossIndex: nextBossIndex });
   const killed = recordKillRate + ((1 - recordKillRate) * deadMonsterCount) / (allMonsterCount || 1);
-  Object.assign(record.chapter, {
+  assign(record.chapter, {
     monsterIndex: battle.monsterIndex,
     generateIndex: battle.generateIndex,
     viewScale: world.viewScaleFinal || 1,
@@ -147,21 +148,21 @@ function snapshot(world: SBDWorld, battle: SBDBossBattleMgr): BattleRecord {
     ]) {
       to.setKeyAndValueList(from.getKeys(), from.getValues());
     }
-    Object.assign(record.skill, { energy: levelupRes?.energy ?? 0, levelUppLevel: levelupRes?.config.level ?? 0 });
+    assign(record.skill, { energy: levelupRes?.energy ?? 0, levelUppLevel: levelupRes?.config.level ?? 0 });
   }
   const { selectThreeTimes, reSelectTimes, leftDropCount } = battle.getTalentSkill(0) ?? {};
-  Object.assign(record.talent, { selectThreeTimes, reSelectTimes, leftDropCount });
+  assign(record.talent, { selectThreeTimes, reSelectTimes, leftDropCount });
   const { adRebornCount, resRebornCount, firstPayHeroSelectActive } = battle;
   const { living, player } = ctrlPlayer ?? {};
-  Object.assign(record.others, { adRebornCount, resRebornCount, firstPayHeroSelectActive, playerHp: living?.hp });
-  Object.assign(record.others, { releaseActiveSkillCount: player?.weapon.releaseActiveSkillCount, weaponMp: player?.weapon.mp });
+  assign(record.others, { adRebornCount, resRebornCount, firstPayHeroSelectActive, playerHp: living?.hp });
+  assign(record.others, { releaseActiveSkillCount: player?.weapon.releaseActiveSkillCount, weaponMp: player?.weapon.mp });
   return record;
 }
 
 function restore(world: SBDWorld, battle: SBDBossBattleMgr, saved: BattleRecord): void {
   const { chapter, talent, others, gameTime, passTime, playTime, noMonsterSkipTime } = saved;
   const { monsterIndex, generateIndex, viewScale } = chapter;
-  Object.assign(battle, { monsterIndex, generateIndex });
+  assign(battle, { monsterIndex, generateIndex });
   world.monsterMgr.recordKillRate = chapter.monsterKillProgress;
   for (const id of saved.hero.getKeys()) {
     const isThere = world.ctrlPlayer && BDHero.getHeroByConfigId(world.ctrlPlayer, id);
@@ -169,16 +170,16 @@ function restore(world: SBDWorld, battle: SBDBossBattleMgr, saved: BattleRecord)
   }
   repeatSkills(world, battle, saved);
   const { selectThreeTimes, reSelectTimes, leftDropCount } = talent;
-  Object.assign(battle.getTalentSkill(0) ?? {}, { selectThreeTimes, reSelectTimes, leftDropCount });
+  assign(battle.getTalentSkill(0), { selectThreeTimes, reSelectTimes, leftDropCount });
   const { adRebornCount, resRebornCount, firstPayHeroSelectActive } = others;
-  Object.assign(battle, { adRebornCount, resRebornCount, firstPayHeroSelectActive, firstPayHeroSelectDone: true });
+  assign(battle, { adRebornCount, resRebornCount, firstPayHeroSelectActive, firstPayHeroSelectDone: true });
   if (!selectThreeTimes) battle.talentSkillSelectDone = true;
   // The player has seen the bonuses. They come before his health, which they may raise.
   BDChapterBuff.active(world);
   restorePlayer(world, others);
 
   // The field is empty only from now on.
-  Object.assign(battle, { passTime, playTime, noMonsterSkipTime, nextBossIndex: saved.bossIndex, lastHaveMonsterTime: gameTime });
+  assign(battle, { passTime, playTime, noMonsterSkipTime, nextBossIndex: saved.bossIndex, lastHaveMonsterTime: gameTime });
   world.gameTime = gameTime;
   // Props are due at their intervals from now on, not all at once.
   const { mapPropId = [], randProp = [] } = world.chapterPropConfig ?? {};
@@ -219,7 +220,7 @@ function restorePlayer({ ctrlPlayer }: SBDWorld, { playerHp, releaseActiveSkillC
   // Asked for first: with a new maximum the present HP change, too.
   const maxHp = Math.floor(living.maxHpV);
   living.hp = Math.min(playerHp || maxHp, maxHp);
-  Object.assign(player.weapon, { releaseActiveSkillCount, mp: weaponMp });
+  assign(player.weapon, { releaseActiveSkillCount, mp: weaponMp });
 }
 
 function restoreMonsters(world: SBDWorld, { chapter }: BattleRecord): MonsterActor[] {

@@ -6,6 +6,7 @@ import { HashMap } from '../../../api/struct/HashMap';
 import { ITimer } from '../../../api/timer/ITimer';
 import { Timer } from '../../../api/timer/Timer';
 import { ArrayUtils } from '../../../api/utils/ArrayUtils';
+import { assign } from '../../../api/utils/assign';
 import { MyServer } from '../../../data/MyServer';
 import { RvoSimulator } from '../../../data/rvo/RvoSimulator';
 import { BattleRecordChapterBuff, type BattleRecordParam, type Player } from '../../../data/struct';
@@ -360,7 +361,7 @@ function grantBudgets(world: SBDWorld): void {
 
 function dropMagnet(world: SBDWorld): void {
   const { ctrlPlayer } = world;
-  if (ctrlPlayer) Object.assign(BDMapProp.create(world, E_MapPropType.Magnet) ?? {}, { x: ctrlPlayer.x, y: ctrlPlayer.y });
+  if (ctrlPlayer) assign(BDMapProp.create(world, E_MapPropType.Magnet), { x: ctrlPlayer.x, y: ctrlPlayer.y });
 }
 
 /** A pick that is over may have left its key behind. */

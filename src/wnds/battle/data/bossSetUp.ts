@@ -3,6 +3,7 @@
 
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import { CDBattleSkill, CDMapProp, CDMapTerrain, CDMapTypeInfo, CDPlayerWeapon } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { type BattleRecordParam, Hero, type Player, Weapon } from '../../../data/struct';
@@ -184,7 +185,7 @@ function equipForShow(world: SBDWorld, { gifHeroId, gifWeaponId }: BattleRecordP
   team?.clearHeroMap();
   if (!gifHeroId) return;
   const hero = heroMgr.getHero(gifHeroId) ?? Hero.create();
-  Object.assign(hero, { configId: gifHeroId, starLevel: 10, level: 2000, subStarLevel: 1, workLevel: 1 });
+  assign(hero, { configId: gifHeroId, starLevel: 10, level: 2000, subStarLevel: 1, workLevel: 1 });
   heroMgr.putHero(gifHeroId, hero);
   team?.putHero(0, gifHeroId);
 }
@@ -211,20 +212,20 @@ const TALENTS: readonly [
   needed: number,
   apply: (state: SBDTalentSkillMgr, p: readonly number[], now: number) => void,
 ][] = [
-  [E_TalentSkill.KTQX, 1, (state, [picks]) => Object.assign(state, { selectThreeTimes: picks })],
-  [E_TalentSkill.CXEC, 1, (state, [rolls]) => Object.assign(state, { reSelectTimes: rolls })],
-  [E_TalentSkill.LCNY, 2, (state, [toDropMonsterNum, leftDropCount]) => Object.assign(state, { toDropMonsterNum, leftDropCount })],
+  [E_TalentSkill.KTQX, 1, (state, [picks]) => assign(state, { selectThreeTimes: picks })],
+  [E_TalentSkill.CXEC, 1, (state, [rolls]) => assign(state, { reSelectTimes: rolls })],
+  [E_TalentSkill.LCNY, 2, (state, [toDropMonsterNum, leftDropCount]) => assign(state, { toDropMonsterNum, leftDropCount })],
   [
     E_TalentSkill.SMYQ,
     2,
     (state, [smyqDuration, share], now) =>
-      Object.assign(state, { smyqDuration, smyqHpRatio: share / E_BattleConfig.PERCENT_BASE, smyqNextTime: now + smyqDuration }),
+      assign(state, { smyqDuration, smyqHpRatio: share / E_BattleConfig.PERCENT_BASE, smyqNextTime: now + smyqDuration }),
   ],
   [
     E_TalentSkill.FLJJ,
     3,
     (state, [fljjDuration, fljjHeroNum, fljjMp], now) =>
-      Object.assign(state, { fljjDuration, fljjHeroNum, fljjMp, fljjNextTime: now + fljjDuration }),
+      assign(state, { fljjDuration, fljjHeroNum, fljjMp, fljjNextTime: now + fljjDuration }),
   ],
 ];
 

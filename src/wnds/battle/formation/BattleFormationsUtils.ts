@@ -1,4 +1,5 @@
 // Modes that keep a line-up of their own. Whoever has none there yet begins with the first heroes of his battle team.
+import { assign } from '../../../api/utils/assign';
 import { MyServer } from '../../../data/MyServer';
 import { E_BattleFormations } from '../../../shared/enums';
 import { ShowArenaUtils } from '../arena/ShowArenaUtils';
@@ -48,7 +49,7 @@ export class BattleFormationsUtils {
     const mode = modes[kind];
     const reply = mode && (await MyServer.deliver(mode.service, { heroIdArr }));
     if (!reply?.isSucc) return false;
-    if (kind === Arena) Object.assign(ShowArenaUtils, { battleHeroList: heroIdArr, defenseHeroList: null });
+    if (kind === Arena) assign(ShowArenaUtils, { battleHeroList: heroIdArr, defenseHeroList: null });
     return true;
   }
 

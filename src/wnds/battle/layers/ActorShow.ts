@@ -10,6 +10,7 @@ import { MyImage } from '../../../api/nodes/MyImage';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
 import { ApiUtils } from '../../../api/utils/ApiUtils';
+import { assign } from '../../../api/utils/assign';
 import { SBDBase } from '../../../data/RecordBase';
 import { type SBDActor, SBDActorShowConfig, SBDWarnZone } from '../../../data/struct_battle';
 import { art, Prefab, type SceneNode } from '../../../engine';
@@ -272,7 +273,7 @@ export class ActorShow extends SBDBase {
     this.setAnchor(node, isMirroredX, isMirroredY);
     this.tweenNode.addChild(node, 1);
     if (layerZIndex && showNode.parent !== layer.layers[layerZIndex]) layer.layers[layerZIndex].addChild(showNode);
-    if (actor) Object.assign(showNode, { x: actor.x, y: actor.y });
+    if (actor) assign(showNode, { x: actor.x, y: actor.y });
     if (showConfig.autoDestroy) this.endByItself();
     // It plays since it was asked for.
     this.unplayed = age - delay;

@@ -7,6 +7,7 @@ import { MyNode } from '../../../api/nodes/MyNode';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { ApiUtils } from '../../../api/utils/ApiUtils';
+import { assign } from '../../../api/utils/assign';
 import { SortUtils } from '../../../api/utils/SortUtils';
 import { CDMapTerrain, CDMonsterInvade } from '../../../data/excel';
 import type { SBDWorld } from '../../../data/struct_battle';
@@ -211,7 +212,7 @@ export class BattleMap extends MyNode {
   private place(cell: Cell, stem: string, kind: number, x: number, y: number, z: number): SceneNode {
     const name = `${stem}_${kind}`;
     const node = this.unUseNodeMap.get(name)?.pop() ?? this.createNode(name, `${stem} (${kind})`);
-    Object.assign(node, { x, y, opacity: 255, scale: 1, zIndex: z });
+    assign(node, { x, y, opacity: 255, scale: 1, zIndex: z });
     cell.nodes.push(node);
     return node;
   }

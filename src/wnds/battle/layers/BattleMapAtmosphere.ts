@@ -2,6 +2,7 @@
 import { MathUtils } from '../../../api/math/MathUtils';
 import { MyImage } from '../../../api/nodes/MyImage';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import { animate, random, type SceneNode } from '../../../engine';
 
 const PICTURES = 'images/battle/map/atmosphere/';
@@ -31,7 +32,7 @@ const HABITS: Readonly<Record<string, (one: SceneNode) => void>> = {
     call();
   },
   cheer(one) {
-    const flag = Object.assign(new MyImage(`${PICTURES}cheer`), { anchorX: 0.72, anchorY: 0 });
+    const flag = assign(new MyImage(`${PICTURES}cheer`), { anchorX: 0.72, anchorY: 0 });
     one.addChild(flag.pos((random() - 0.5) * one.width, 0));
     const to = (angle: number, seconds: number): { to: { angle: number }; in: number } => ({ to: { angle }, in: seconds });
     const rest = 3 * (1 + 0.2 * random());

@@ -4,6 +4,7 @@ import { MyImage } from '../../../api/nodes/MyImage';
 import { MyNode } from '../../../api/nodes/MyNode';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import { type NodeTouch, SceneNode, Vector2 } from '../../../engine';
 import { GuideLight } from '../../new_guide/GuideLight';
 import { guideNode } from '../../new_guide/guideNodes';
@@ -43,7 +44,7 @@ export class BattleTouchLayer extends MyNode {
     const place = new SceneNode('stick_place');
     this.addChild(place, 3);
     this.tellGuide = guideNode(GUIDE_NAME, place, () => {
-      Object.assign(place, { y: this.background.y, width: this.background.width, height: this.background.height });
+      assign(place, { y: this.background.y, width: this.background.width, height: this.background.height });
       this.guideHand ??= addGuideAni(place);
     });
     this.on('touch-start', (touch) => this.press(touch));

@@ -2,6 +2,7 @@
 import { RADIAN_TO_ANGLE } from '../../../api/math/MathUtils';
 import { HashMap } from '../../../api/struct/HashMap';
 import { ApiUtils } from '../../../api/utils/ApiUtils';
+import { assign } from '../../../api/utils/assign';
 import type { SBDWarnZone } from '../../../data/struct_battle';
 import { Color, Drawing, SceneNode } from '../../../engine';
 import { E_BattleConfig } from '../../../shared/enums';
@@ -48,7 +49,7 @@ export class WarningZone {
 
   private createNode(): SceneNode {
     const node = new SceneNode('warn_zone');
-    Object.assign(node, { anchorX: 0, anchorY: 0, opacity: NODE_OPACITY });
+    assign(node, { anchorX: 0, anchorY: 0, opacity: NODE_OPACITY });
     node.add(Drawing);
     this.parentLayer.addChild(node, 1);
     return node;

@@ -1,6 +1,7 @@
 // Frame animations of monsters, kept for the next one of their kind until the last of them has come or the battle ends.
 import type { Ani } from '../../../api/nodes/ani/Ani';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import { SBDMonsterAniInfo } from '../../../data/struct_battle';
 import { E_BattleConfig } from '../../../shared/enums';
 import { BDMonsterGenerator } from '../data/actors/BDMonsterGenerator';
@@ -33,7 +34,7 @@ export function giveBack(key: string, ani: Ani): void {
 export function letGoOfSpent(layer: BattleLogicLayer): void {
   const { world, worldTimer } = layer;
   const kinds = [...BDMonsterGenerator.getLastTimes(world)].map(([id, generateEndTime]) =>
-    Object.assign(SBDMonsterAniInfo.create(), { poolKey: `monster/${id}_${id}`, generateEndTime }),
+    assign(SBDMonsterAniInfo.create(), { poolKey: `monster/${id}_${id}`, generateEndTime }),
   );
   const look = (): void => {
     const playTime = world.bossBattle?.playTime ?? 0;

@@ -1,6 +1,7 @@
 // For developers: what the debug switches ask for at the start of a battle.
 import { ITimer } from '../../../api/timer/ITimer';
 import type { Timer } from '../../../api/timer/Timer';
+import { assign } from '../../../api/utils/assign';
 import { CDBattleSkill } from '../../../data/excel';
 import { SBDBattleSelectSkill, type SBDWorld } from '../../../data/struct_battle';
 import {
@@ -52,7 +53,7 @@ export function startTrials(world: SBDWorld): void {
   if (!DebugMapPropId) return;
   const drop = (): void => {
     const { x = 0, y = 0 } = world.ctrlPlayer ?? {};
-    Object.assign(BDMapProp.create(world, DebugMapPropId) ?? {}, { x: x + PROP_AWAY, y });
+    assign(BDMapProp.create(world, DebugMapPropId), { x: x + PROP_AWAY, y });
   };
   ITimer.once(SOON_MS, world, drop, null, timer);
   if (DebugMapPropDuration > 0) ITimer.loop(DebugMapPropDuration, world, drop, null, timer);

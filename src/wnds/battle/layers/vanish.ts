@@ -2,6 +2,7 @@
 import { MyMask } from '../../../api/nodes/MyMask';
 import { ITimer } from '../../../api/timer/ITimer';
 import { Ease } from '../../../api/tween/Ease';
+import { assign } from '../../../api/utils/assign';
 import { type SBDActor, SBDCircle, SBDDeadMask } from '../../../data/struct_battle';
 import { random, type SceneNode } from '../../../engine';
 import type { ActorShow } from './ActorShow';
@@ -15,7 +16,7 @@ export const DeadDisappearShow = {
   /** The node's anchor is its middle. */
   create(node: SceneNode, duration: number, width = node.width, height = node.height): SBDDeadMask {
     const mask = SBDDeadMask.create();
-    Object.assign(mask, { node, duration });
+    assign(mask, { node, duration });
     const [a, b] = [width / 2, height / 2];
     const blob = (spread: number, size: number): void => {
       const circle = SBDCircle.create();

@@ -6,6 +6,7 @@ import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
+import { assign } from '../../../api/utils/assign';
 import { CDGeneralCount } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { type BattleRecordParam, PvpMgr } from '../../../data/struct';
@@ -136,7 +137,7 @@ export abstract class RoyaleMainWindow extends PrefabUIWnd {
   private followLineup(stage: SceneNode): void {
     const scale = FIGURE_ZOOM * E_BattleConfig.HeroSkeletonScale;
     const stand = ({ x, y }: Point, depth: number, url: string | null, action: string): void => {
-      const slot = Object.assign(new SceneNode('figure'), { x, y });
+      const slot = assign(new SceneNode('figure'), { x, y });
       stage.addChild(slot, depth);
       showFigure(slot, url, { action, scale });
     };

@@ -2,6 +2,7 @@
 
 import { MathUtils } from '../../../api/math/MathUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { assign } from '../../../api/utils/assign';
 import { MyServer } from '../../../data/MyServer';
 import { type Point, SceneNode } from '../../../engine';
 import { E_BattleConfig } from '../../../shared/enums';
@@ -100,7 +101,7 @@ export class WaitingRoom {
 
   /** In front of all figures. */
   private label({ x, y }: SceneNode, player: OtherPlayer): SceneNode {
-    const node = Object.assign(new SceneNode('label'), { x, y });
+    const node = assign(new SceneNode('label'), { x, y });
     this.zone.addChild(node, 2 * FRONT);
     fill(this.copy('plate_name_bg', { x: 0, y: PLATE_Y }, 1, node), {
       '': isOwn(player) ? OWN_PLATE : undefined,
@@ -112,7 +113,7 @@ export class WaitingRoom {
   }
 
   private copy(name: string, { x, y }: Point, depth: number, parent = this.zone): SceneNode {
-    const made = Object.assign(NodeUtils.instantiate(NodeUtils.need(this.layer, `templates/${name}`)), { x, y });
+    const made = assign(NodeUtils.instantiate(NodeUtils.need(this.layer, `templates/${name}`)), { x, y });
     parent.addChild(made, depth);
     return made;
   }

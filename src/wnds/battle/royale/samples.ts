@@ -6,6 +6,7 @@ import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
 import { until } from '../../../api/timer/until';
+import { assign } from '../../../api/utils/assign';
 import { CDBattleKingLevel, CDHeroBase } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { Activity, type BattleRecordParam } from '../../../data/struct';
@@ -145,8 +146,8 @@ const fightKing = (kills: number): Promise<void> =>
       const glove = BDMapProp.create(world, E_MapPropType.BoxingGlove);
       if (glove) BDMapProp.pickUp(own, glove);
       for (const one of opponents.slice(0, kills)) hit(own, one, 10 * one.living.maxHpV, { type: 0, id: 0 });
-      Object.assign(opponents[3], { x: 200, y: -420 });
-      Object.assign(world.playType.poisonZone ?? {}, { curRadius: 680 });
+      assign(opponents[3], { x: 200, y: -420 });
+      assign(world.playType.poisonZone, { curRadius: 680 });
     },
   );
 

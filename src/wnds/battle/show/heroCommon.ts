@@ -5,6 +5,7 @@ import { MathUtils } from '../../../api/math/MathUtils';
 import { Button } from '../../../api/nodes/button/Button';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
+import { assign } from '../../../api/utils/assign';
 import { MyServer } from '../../../data/MyServer';
 import type { HeroActor, SBDActor } from '../../../data/struct_battle';
 import { animate, SceneNode, Sprite, stopMotions } from '../../../engine';
@@ -103,7 +104,7 @@ function initRebornTimeout(layer: BattleLogicLayer, actor: HeroActor): void {
   });
   hear(layer, E_BDActorEvent.Reborn, actor, () => {
     const figure = layer.getActorShow(actor)?.skeleton;
-    if (figure) Object.assign(figure, { angle: 0, scaleY: Math.abs(figure.scaleY) });
+    if (figure) assign(figure, { angle: 0, scaleY: Math.abs(figure.scaleY) });
   });
 }
 
@@ -112,7 +113,7 @@ function layDown(layer: BattleLogicLayer, actor: HeroActor): void {
   if (!figure) return;
   const isLeft = actor.x < (actor.world.getCampPlayer(actor.campIndex)?.x ?? 0);
   const size = Math.abs(figure.scaleX);
-  Object.assign(figure, { angle: isLeft ? 90 : -90, scaleX: isLeft ? size : -size });
+  assign(figure, { angle: isLeft ? 90 : -90, scaleX: isLeft ? size : -size });
 }
 
 function initSpeak(layer: BattleLogicLayer, actor: HeroActor): void {

@@ -2,6 +2,7 @@
 import { MathUtils } from '../../../api/math/MathUtils';
 import { MyImage } from '../../../api/nodes/MyImage';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { assign } from '../../../api/utils/assign';
 import type { MonsterActor } from '../../../data/struct_battle';
 import { Color } from '../../../engine';
 import { E_ActorShowType, E_BattleZIndex, E_BDActorEvent, E_BDWorldEvent, E_ImageExtendType } from '../../../shared/enums';
@@ -57,7 +58,7 @@ const dropMeteors: View = (layer) => {
     }));
     const fall = (): void => {
       const { zone, height } = meteor;
-      for (const { node, dx, dy } of rocks) Object.assign(node, { x: zone.x + height + dx, y: zone.y + height + dy });
+      for (const { node, dx, dy } of rocks) assign(node, { x: zone.x + height + dx, y: zone.y + height + dy });
     };
     meteor.updateFunc = fall;
     fall();
@@ -90,7 +91,7 @@ const ShowMonsterSkill_123: View = (layer) => {
 // ---- 116: the monster itself jumps ----
 
 function act(layer: BattleLogicLayer, actor: MonsterActor, action: string, loop: number): void {
-  Object.assign(actor.showConfig, { action, loop });
+  assign(actor.showConfig, { action, loop });
   layer.bind(actor);
 }
 

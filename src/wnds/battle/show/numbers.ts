@@ -1,6 +1,7 @@
 // Numbers that rise from whoever is hit, healed or given mana. They are the most frequent pictures of a battle.
 import { MyImage } from '../../../api/nodes/MyImage';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import type { SBDActor, SBDHit } from '../../../data/struct_battle';
 import { Color, type MotionStep, Passing, SceneNode, Sprite, TextLabel } from '../../../engine';
@@ -83,7 +84,7 @@ export const ShowBDActor = {
     for (const character of text) {
       const model = ShowBDActor.battleNumLabelResNode?.child(`${prefix}_${character === '.' ? 'dot' : character}`);
       const { width = BLANK, height = BLANK } = model ?? {};
-      const glyph = Object.assign(new SceneNode(character), { anchorX: 0, x: row.width, width, height });
+      const glyph = assign(new SceneNode(character), { anchorX: 0, x: row.width, width, height });
       glyph.add(Sprite, { frame: model?.get(Sprite)?.frame ?? null });
       row.addChild(glyph);
       row.width += width + spacing;
@@ -111,7 +112,7 @@ const shrinks = (way: Way): Steps => [{ by: way, to: { scale: 1 }, in: 0.3 }, GO
 function showActorCrit(layer: BattleLogicLayer): void {
   const splash = (): SceneNode => {
     const image = new MyImage('images/battle/com/baoji_di');
-    image.addChild(Object.assign(label(CRIT, THIN), { name: 'crit_label', x: 5, y: -5 }), 1);
+    image.addChild(assign(label(CRIT, THIN), { name: 'crit_label', x: 5, y: -5 }), 1);
     return image;
   };
   const crits = new Passing(splash, shrinks, { clock: layer.worldSeconds });
@@ -124,7 +125,7 @@ function showActorCrit(layer: BattleLogicLayer): void {
 function showExecuteExist(layer: BattleLogicLayer): void {
   const sign = (): SceneNode => {
     const image = new MyImage('images/battle/buff/execute_bg');
-    image.addChild(Object.assign(new MyImage('images/battle/buff/execute'), { x: -2, y: -2, scale: 0.95 }), 1);
+    image.addChild(assign(new MyImage('images/battle/buff/execute'), { x: -2, y: -2, scale: 0.95 }), 1);
     return image;
   };
   const kills = new Passing(sign, shrinks, { clock: layer.worldSeconds });

@@ -1,5 +1,6 @@
 // What battles with rules of their own show on the ground: circles of light, and the seats of formation defence.
 import { MyImage } from '../../../api/nodes/MyImage';
+import { assign } from '../../../api/utils/assign';
 import { MyServer } from '../../../data/MyServer';
 import type { SBDPtLightFormationCircle } from '../../../data/struct_battle';
 import type { Sprite } from '../../../engine';
@@ -71,9 +72,9 @@ function draw(layer: BattleLogicLayer, state: SBDPtLightFormationCircle): Circle
   const size = 2 * (circle?.r ?? 0);
   const ground = new MyImage(`${LIGHT}circle`).pos(x, y);
   const progress = new MyImage(`${LIGHT}circle_ring`);
-  for (const one of [ground, progress]) Object.assign(one, { width: size, height: size });
+  for (const one of [ground, progress]) assign(one, { width: size, height: size });
   const ring = progress.sysImage;
-  Object.assign(ring, { mode: 'filled', fill: 'radial', fillStart: 0.25, fillRange: 0 });
+  assign(ring, { mode: 'filled', fill: 'radial', fillStart: 0.25, fillRange: 0 });
   ground.addChild(progress, 1);
   layer.layers[Halo].addChild(ground);
   return { ground, ring, state };

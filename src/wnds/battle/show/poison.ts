@@ -2,6 +2,7 @@
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import type { SBDPtPoisonZone } from '../../../data/struct_battle';
 import { Mask, type SceneNode } from '../../../engine';
 import { E_BattleZIndex, E_BDWorldEvent } from '../../../shared/enums';
@@ -44,7 +45,6 @@ function follow(layer: BattleLogicLayer, zone: SBDPtPoisonZone, area: SceneNode)
 
 function strew(pattern: SceneNode, icon: SceneNode, step: number): void {
   for (let y = 0; y < 2 * (WndMgr.sh + step); y += step) {
-    for (let x = 0; x < 2 * (WndMgr.sw + step); x += step)
-      pattern.addChild(Object.assign(NodeUtils.instantiate(icon), { x, y, active: true }));
+    for (let x = 0; x < 2 * (WndMgr.sw + step); x += step) pattern.addChild(assign(NodeUtils.instantiate(icon), { x, y, active: true }));
   }
 }

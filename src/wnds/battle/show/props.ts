@@ -6,6 +6,7 @@ import { E_AniPlayType } from '../../../api/nodes/ani/E_AniPlayType';
 import { MyImage } from '../../../api/nodes/MyImage';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import type { PropActor, SBDActor } from '../../../data/struct_battle';
 import { animate, Color, random } from '../../../engine';
 import { E_ActorDeadType, E_BattleZIndex, E_BDWorldEvent, E_ImageExtendType, E_MapPropType } from '../../../shared/enums';
@@ -87,7 +88,7 @@ const ShowProp_9101: View = (layer) => {
 const ShowProp_5001: View = (layer) =>
   hear(layer, event.Prop_5001_Boom, undefined, () => {
     withPrefab(layer, 'ui/battle/white_flash', null, (light) => {
-      Object.assign(light, { opacity: 0, width: WndMgr.sw, height: WndMgr.sh });
+      assign(light, { opacity: 0, width: WndMgr.sw, height: WndMgr.sh });
       WndMgr.topLayer.addChild(light);
       animate(light, [{ to: { opacity: 255 }, in: 0.1 }, { to: { opacity: 0 }, in: 0.1 }, () => light.destroy()]);
     });
@@ -103,7 +104,7 @@ const RIM = 250;
 const ShowProp_10001: View = (layer) => {
   const { world } = layer;
   const dark = new Darkness(Color.BLACK);
-  const rim = Object.assign(new MyImage('images/uis/time_extreme/shadow'), { width: RIM, height: RIM });
+  const rim = assign(new MyImage('images/uis/time_extreme/shadow'), { width: RIM, height: RIM });
   dark.addChild(rim);
   dark.active = false;
   layer.layers[Ctrl].addChild(dark, 2);
@@ -163,7 +164,7 @@ const ShowProp_13001: View = (layer) =>
       const foot = { x: x + 8, y: y + 70 };
       const away = (): number => (isAside ? 40 * (random() - 0.5) : 0);
       const place = (bolt: Ani): void => {
-        Object.assign(bolt, { scale: Math.SQRT2, x: x + 13 + away(), y: y + (bolt.height * Math.SQRT2) / 2 - 16 + away() });
+        assign(bolt, { scale: Math.SQRT2, x: x + 13 + away(), y: y + (bolt.height * Math.SQRT2) / 2 - 16 + away() });
         if (isAside) bolt.scaleX = 0.6 + 0.4 * random();
       };
       playLightning(layer, 'lightning_middle', place, () =>

@@ -1,6 +1,7 @@
 // Everything that can be seen in a battle, one by one, among monsters who stand still and cannot die.
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import { CDMonster, CDMonsterSkill } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { BattleRecordParam, Hero, Weapon } from '../../../data/struct';
@@ -58,7 +59,7 @@ const mapFor = (number: number): number => 1001 + (number % 10);
 
 function addMonster(world: SBDWorld, id: number, x: number, y: number, changes: Partial<CDMonster> = {}): MonsterActor | null {
   const monster = BDMonster.create(world, Object.assign(Object.create(CDMonster.getData(id)), changes), UNDYING, 10);
-  return monster && Object.assign(monster, { x, y });
+  return monster && assign(monster, { x, y });
 }
 
 function surround(world: SBDWorld): (MonsterActor | null)[] {
@@ -72,7 +73,7 @@ function surround(world: SBDWorld): (MonsterActor | null)[] {
 function walk(world: SBDWorld): void {
   const steer = (): void => {
     const angle = world.gameTime / STEER_MS;
-    Object.assign(world.ctrlPlayer ?? {}, { x: CIRCLE * Math.cos(angle), y: CIRCLE * Math.sin(angle) });
+    assign(world.ctrlPlayer, { x: CIRCLE * Math.cos(angle), y: CIRCLE * Math.sin(angle) });
   };
   BDWorld.putAloneFunc(world, world, steer, null);
 }
@@ -97,7 +98,7 @@ for (const id of [PoDao, HeiJingQuanBi, PaoPaoQiang, HeiDongMoDaoShu, BingShuang
     weaponMgr.useWeaponId = id;
     stage(mapFor(id), surround, ({ ctrlPlayer }) => {
       const weapon = ctrlPlayer?.player.weapon;
-      if (weapon) Object.assign(weapon, { mp: weapon.config.mp, wantToRelease: true });
+      if (weapon) assign(weapon, { mp: weapon.config.mp, wantToRelease: true });
     });
   });
 }
@@ -182,7 +183,7 @@ sample('marks in battle/ground', () =>
     for (const id of [E_MapEffectType.Morass, E_MapEffectType.PoisonGas]) BDMapEffect.create(world, id);
     const { WindEye, Laser, JiTui, Magnet, Boom, SupplyBoxA, Turntable } = E_MapPropType;
     for (const [i, id] of [WindEye, Laser, JiTui, Magnet, Boom, SupplyBoxA, Turntable].entries()) {
-      Object.assign(BDMapProp.create(world, id) ?? {}, { x: 250 * Math.cos(i * 0.9), y: 250 * Math.sin(i * 0.9) });
+      assign(BDMapProp.create(world, id), { x: 250 * Math.cos(i * 0.9), y: 250 * Math.sin(i * 0.9) });
     }
   }),
 );

@@ -2,6 +2,7 @@
 // Bosses carry theirs beside their health.
 import { MyImage } from '../../../api/nodes/MyImage';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import type { SBDActor } from '../../../data/struct_battle';
 import type { SceneNode } from '../../../engine';
 import { E_ActorShowType, E_BattleZIndex, E_BDWorldEvent } from '../../../shared/enums';
@@ -115,9 +116,9 @@ function put(layer: BattleLogicLayer, actor: SBDActor, state: State): SceneNode 
   // What lies at the feet lies under them.
   show.showNode.addChild(mark, state.at === footStateName ? 0 : 5);
   if (state.at === topStateName) mark.y = middle + halfHeight + (state.above ?? 0);
-  else if (state.at === bodyStateName) Object.assign(mark, { y: middle, width: width + ICE, height: height + ICE });
+  else if (state.at === bodyStateName) assign(mark, { y: middle, width: width + ICE, height: height + ICE });
   else {
-    Object.assign(mark, { x: FOOT_X, y: middle - halfHeight, angle: actor.move.angle });
+    assign(mark, { x: FOOT_X, y: middle - halfHeight, angle: actor.move.angle });
     ITimer.frameLoop(1, mark, () => void (mark.angle = actor.move.angle), null, layer.worldTimer);
   }
   return mark;

@@ -4,6 +4,7 @@ import { MathUtils } from '../../../api/math/MathUtils';
 import { MyImage } from '../../../api/nodes/MyImage';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import { SortUtils } from '../../../api/utils/SortUtils';
 import { CDMapProp } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
@@ -150,7 +151,7 @@ export class PortraitRing {
   }
 
   private fly({ skillType }: CDMapProp, { x, y }: Point, steps: readonly MotionStep<'x' | 'y' | 'scale'>[]): SceneNode {
-    const icon = Object.assign(new MyImage(GameIconUtils.getMapDropIcon(skillType)), { x, y, width: ICON_SIZE, height: ICON_SIZE });
+    const icon = assign(new MyImage(GameIconUtils.getMapDropIcon(skillType)), { x, y, width: ICON_SIZE, height: ICON_SIZE });
     this.zone.addChild(icon, FRONT);
     ShowActorUtils.animate(this.layer, icon, [...steps, () => icon.destroy()]);
     return icon;

@@ -7,6 +7,7 @@ import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
 import { pause } from '../../../api/timer/until';
+import { assign } from '../../../api/utils/assign';
 import { CERunBasic, CERunStarLevel } from '../../../shared/excel_extend/battleMode';
 import { CommonConstant } from '../../../shared/server_data/SDConstant';
 import { fill } from '../../kit/fill';
@@ -138,7 +139,7 @@ export class WndTimeExtremeMain extends RoyaleMainWindow {
   private openBattle(): void {
     if (!this.inReady) return;
     const row = CERunBasic.bigLevel.get(ShowTimeExtremeUtils.roomData?.levelId || ShowTimeExtremeUtils.myRankLevel);
-    if (row) WndTimeExtremeBattle.open(Object.assign(this.battleParam(row), { battleConfigId: row.id }));
+    if (row) WndTimeExtremeBattle.open(assign(this.battleParam(row), { battleConfigId: row.id }));
     else this.abandon('无法找到战斗配置！');
   }
 

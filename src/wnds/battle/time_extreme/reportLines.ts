@@ -1,6 +1,7 @@
 // News of the room at the edge of the battle: who is out, and who has used what. Names come from other players.
 import { IAsync } from '../../../api/event/IAsync';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { assign } from '../../../api/utils/assign';
 import { CDMapProp } from '../../../data/excel';
 import { Color, escapeText, RichText, type SceneNode } from '../../../engine';
 import type { BattleLogicLayer } from '../layers/BattleLogicLayer';
@@ -47,9 +48,9 @@ export function showReports(layer: BattleLogicLayer, box: SceneNode): void {
 /** One at a time; the shorter, the more there is to tell. */
 function show(layer: BattleLogicLayer, box: SceneNode, line: SceneNode, text: string, isHurried: boolean, next: () => void): void {
   const tips = NodeUtils.need(line, 'tips', RichText);
-  Object.assign(line, { width: box.width, height: 2 * FONT });
-  Object.assign(tips.node, { color: INK, width: box.width - 2 * PADDING });
-  Object.assign(tips, { fontSize: FONT, lineHeight: FONT, text });
+  assign(line, { width: box.width, height: 2 * FONT });
+  assign(tips.node, { color: INK, width: box.width - 2 * PADDING });
+  assign(tips, { size: FONT, lineHeight: FONT, text });
   box.addChild(line);
   const end = (): void => {
     line.destroy();

@@ -4,6 +4,7 @@ import { MyImage } from '../../../api/nodes/MyImage';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { assign } from '../../../api/utils/assign';
 import type { SBDWorld } from '../../../data/struct_battle';
 import { animate, type SceneNode } from '../../../engine';
 import { E_BattleType } from '../../../shared/enums';
@@ -69,7 +70,7 @@ export abstract class ResultWindow extends PrefabUIWnd {
   protected readonly popIn = (cell: SceneNode, index: number): void => {
     if (index < this.popped) return;
     this.popped = index + 1;
-    const light = Object.assign(new MyImage(LIGHT), { scale: 0.26 });
+    const light = assign(new MyImage(LIGHT), { scale: 0.26 });
     cell.addChild(light, -1);
     const wait = 0.3 + REWARD_GAP_S * index;
     animate(cell, [{ set: { scale: 0 } }, wait, { to: { scale: 1 }, in: 0.3, ease: 'quadOut' }]);

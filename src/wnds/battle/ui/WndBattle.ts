@@ -1,5 +1,6 @@
 // The battles of the campaign and of the tower.
 import { IAsync } from '../../../api/event/IAsync';
+import { assign } from '../../../api/utils/assign';
 import { MyServer } from '../../../data/MyServer';
 import { BattleRecordParam } from '../../../data/struct';
 import { E_AsyncEvent, E_BattleType, E_BDWorldEvent } from '../../../shared/enums';
@@ -46,5 +47,5 @@ export class WndBattle extends BattleWindow {
 
 function nextBoss(): BattleRecordParam {
   const { chapterId, bossLevel } = MyServer.sdPlayer.chapter;
-  return Object.assign(BattleRecordParam.create(), { playType: E_BattleType.Chapter, chapterId, bossLevel });
+  return assign(BattleRecordParam.create(), { playType: E_BattleType.Chapter, chapterId, bossLevel });
 }

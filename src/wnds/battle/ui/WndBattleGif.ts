@@ -3,6 +3,7 @@ import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import { MyServer } from '../../../data/MyServer';
 import { BattleRecordParam } from '../../../data/struct';
 import { E_BattleMode, E_BattleType } from '../../../shared/enums';
@@ -21,8 +22,8 @@ export class WndBattleGif extends PrefabUIWnd {
     const { chapterId } = MyServer.sdPlayer.chapter;
     // Only the last level of a chapter has crowds to strike at.
     const bossLevel = Math.max(...(CEChapterBoss.chapters.get(chapterId)?.getKeys() ?? []));
-    Object.assign(this.param, { chapterId, bossLevel, playType: E_BattleType.Gif, gifWeaponId, gifHeroId, battleMapId: MAP });
-    Object.assign(this.param, { unCareTalentSelectSkill: true, unCareFirstPaySelectSkill: true });
+    assign(this.param, { chapterId, bossLevel, playType: E_BattleType.Gif, gifWeaponId, gifHeroId, battleMapId: MAP });
+    assign(this.param, { unCareTalentSelectSkill: true, unCareFirstPaySelectSkill: true });
     this.loadUIPrefab('ui/battle/wnd_battle_gif');
   }
 

@@ -3,6 +3,7 @@ import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { MyImage } from '../../../api/nodes/MyImage';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import { CDMonsterInvade } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { GameReward } from '../../../data/struct';
@@ -51,7 +52,11 @@ export class WndBattleWin extends ResultWindow {
   ): void {
     this.hold(world, 'battle_result_win', isOwnMode, closed);
     AudioMgr.playEffect('manual_fight_success');
-    Object.assign(this, { chapterId, bossLevel, killNum, showScore, apiRet: reply });
+    this.chapterId = chapterId;
+    this.bossLevel = bossLevel;
+    this.killNum = killNum;
+    this.showScore = showScore;
+    this.apiRet = reply;
     this.loadUIPrefab('ui/battle/battle_win');
     trackChapter(world, true);
     if (E_BattleConfig.DebugBattleBug) ITimer.callLater(this, this.leave);
@@ -132,7 +137,7 @@ export class WndBattleWin extends ResultWindow {
 }
 
 function addTag(cell: SceneNode): void {
-  const tag = Object.assign(new MyImage(FIRST_TAG), { name: 'first_tag', anchorX: 0, anchorY: 1 });
+  const tag = assign(new MyImage(FIRST_TAG), { name: 'first_tag', anchorX: 0, anchorY: 1 });
   cell.addChild(tag.pos(-cell.width / 2 - 10, cell.height / 2 + 8), 9);
   NodeUtils.updateLayout(cell);
 }

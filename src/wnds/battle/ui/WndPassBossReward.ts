@@ -4,6 +4,7 @@ import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import { E_BattleConfig } from '../../../shared/enums';
 import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
@@ -18,7 +19,7 @@ export class WndPassBossReward extends PrefabUIWnd {
   override initPrefabUI(): void {
     const places = this.need('pos_flag').children;
     copies(this.need('main_box'), this.need('reward_item'), places, (cell, { x, y }, i) => {
-      Object.assign(cell, { x, y });
+      assign(cell, { x, y });
       for (const [at, icon] of NodeUtils.need(cell, 'icon').children.entries()) icon.active = at === i;
       fill(cell, { done_bg: i === 0 });
     });

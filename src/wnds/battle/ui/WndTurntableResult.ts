@@ -3,6 +3,7 @@
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import { CDMapProp } from '../../../data/excel';
 import type { SBDBattleSelectSkill, SBDWorld } from '../../../data/struct_battle';
 import { animate, Color, type SceneNode } from '../../../engine';
@@ -69,6 +70,6 @@ function showPrize(cell: SceneNode, prize: SBDBattleSelectSkill, i: number): voi
   NodeUtils.need(cell, 'desc').color = COLOURS[kind];
   const level = skill ? CEBattleSkill.getLevel(skill) : 0;
   for (const [at, star] of NodeUtils.need(cell, 'star_bg').children.entries()) fill(star, { lit: level > at, unlit: level <= at });
-  Object.assign(cell, { scale: 0.1, opacity: 32 });
+  assign(cell, { scale: 0.1, opacity: 32 });
   animate(cell, [APART_S * i, { to: { scale: 1, opacity: 255 }, in: 0.618, ease: 'expoOut' }]);
 }

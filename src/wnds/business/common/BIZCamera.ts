@@ -2,6 +2,7 @@
 import { ISync } from '../../../api/event/ISync';
 import { MathUtils } from '../../../api/math/MathUtils';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { assign } from '../../../api/utils/assign';
 import type { CDDevice } from '../../../data/excel';
 import type { VenueActor } from '../../../data/struct_business';
 import { animate, type NodeTouch, type Point, type SceneNode, Vector2 } from '../../../engine';
@@ -102,7 +103,7 @@ export class BIZCamera {
     const to = new Vector2(point.x, point.y);
     BIZCamera.getInMiddleOffset(venue, to);
     BIZCamera.clampInView(venue, to);
-    if (venue.venue.node) Object.assign(venue.venue.node, { x: to.x, y: to.y });
+    if (venue.venue.node) assign(venue.venue.node, { x: to.x, y: to.y });
   }
 
   /** The lessons lead to the first devices themselves, and want a dummy beside the middle. */
@@ -114,7 +115,7 @@ export class BIZCamera {
     BIZCamera.getInMiddleOffset(venue, to);
     BIZCamera.clampInView(venue, to);
     if (isSmooth) animate(node, [{ to: { x: to.x, y: to.y }, in: MOVE_S }]);
-    else Object.assign(node, { x: to.x, y: to.y });
+    else assign(node, { x: to.x, y: to.y });
     if (!isGuided || deviceType !== E_BIZDeviceType.WoodenDummy) return;
     node.x += DUMMY_DX;
     BIZCamera.clampInView(venue);

@@ -5,6 +5,7 @@ import { MathUtils } from '../../../api/math/MathUtils';
 import { HashMap } from '../../../api/struct/HashMap';
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import { CDDevice, CDDeviceType } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { Device, E_Device, E_Venue, Venue } from '../../../data/struct';
@@ -69,7 +70,7 @@ export class BIZDevice {
     const typeConfig = CDDeviceType.getData(config?.deviceType ?? 0);
     if (!config || !typeConfig) return null;
     const device = SBIZDevice.create();
-    Object.assign(device, { config, typeConfig });
+    assign(device, { config, typeConfig });
     const actor = BIZActor.create({ mainType: E_BIZActorMainType.Device, name: typeConfig.name, currVenue: venue }, { device });
     venue.venue.putDevice(deviceId, actor);
     venue.venue.putConfigDevice(deviceId, actor);
@@ -285,7 +286,7 @@ function setPlace(actor: DeviceActor): void {
   const [node] = BIZDeviceNodeData.getDeviceNode(currVenue.venue.venueType, device.curLevel || 1, device.config.id)?.node ?? [];
   const foot = node && { x: node.x + (0.5 - node.anchorX) * node.width, y: node.y - node.anchorY * node.height };
   const { x, y } = foot ?? BIZDevice.getUsePosMiddle(actor);
-  Object.assign(actor, { x, y, width: node?.width ?? actor.width, height: node?.height ?? actor.height });
+  assign(actor, { x, y, width: node?.width ?? actor.width, height: node?.height ?? actor.height });
 }
 
 // ---- places ----
@@ -344,7 +345,7 @@ function announceWear(actor: DeviceActor, place: number): void {
 function splitWear(actor: DeviceActor): void {
   const { device } = actor;
   const count = countPlaces(device);
-  for (let pos = 0; pos < count; pos++) device.putUseOrConsume(pos, Object.assign(SBIZDeviceUseOrConsume.create(), { pos }));
+  for (let pos = 0; pos < count; pos++) device.putUseOrConsume(pos, assign(SBIZDeviceUseOrConsume.create(), { pos }));
   device.maxDu.addReceiver(
     E_NumDepth.Final,
     (all) => {

@@ -4,6 +4,7 @@ import { MathUtils } from '../../../api/math/MathUtils';
 import { EPFOrientation } from '../../../api/packages/pathfinding/EPFOrientation';
 import { JPFNoObstacles } from '../../../api/packages/pathfinding/JPFNoObstacles';
 import { PFGrid } from '../../../api/packages/pathfinding/PFGrid';
+import { assign } from '../../../api/utils/assign';
 import type { SBIZFindPath, VenueActor } from '../../../data/struct_business';
 import { type Point, Vector2 } from '../../../engine';
 
@@ -49,7 +50,7 @@ const cell: Cell = { row: 0, col: 0 };
 export class BIZPathFind {
   /** Without a file nothing can be walked on. */
   static init(grid: SBIZFindPath, file: WalkFile | null): void {
-    if (file) Object.assign(grid, { originX: file.originX, originY: file.originY, orientation: file.orientation });
+    if (file) assign(grid, { originX: file.originX, originY: file.originY, orientation: file.orientation });
     grid.gridWidth = file?.gridWidth ?? 1;
     grid.gridHeight = file?.gridHeight ?? 1;
     grid.walkAble = (file?.rows ?? []).map((row) => Array.from(row, (one) => one === '1'));

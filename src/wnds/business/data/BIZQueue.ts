@@ -1,6 +1,7 @@
 // People in line. Places are taken without a gap from the head on; whoever is still on his way can have one kept free. The
 // owner of a queue fills `siteList` with `addSite` and hears on the queue itself who has reached its head, and that there is
 // room again.
+import { assign } from '../../../api/utils/assign';
 import { type SBIZActor, SBIZQueue, SBIZQueueSiteInfo } from '../../../data/struct_business';
 import type { Point } from '../../../engine';
 import { E_BIZActorEvent, E_BIZConfig, E_BIZMoveStatus, E_BIZVenueType } from '../../../shared/enums';
@@ -117,7 +118,7 @@ function free(queue: SBIZQueue, index: number): void {
     // He may have come there in this very step.
     const hasWaited = isThere(siteList[i + 1]);
     if (actor?.isSame(actorId)) take(siteList[i], actor);
-    else Object.assign(siteList[i], { actor, actorId });
+    else assign(siteList[i], { actor, actorId });
     if (hasWaited && actor) actor.moveInfo.moveStatus = E_BIZMoveStatus.Move;
   }
   const last = siteList[--queue.actorCount];

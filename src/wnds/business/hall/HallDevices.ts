@@ -6,6 +6,7 @@ import { Loader } from '../../../api/io/Loader';
 import { MyImage } from '../../../api/nodes/MyImage';
 import { FlashLightUtils } from '../../../api/nodes/shader/FlashLightUtils';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import { type CDDevice, CDDeviceType } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { Device, E_Device, E_Venue, Venue } from '../../../data/struct';
@@ -219,7 +220,7 @@ export class HallDevices {
 export function makeDeviceNode(entry: NodeData, venueId: number, level: number, show: (node: MyImage, path: string) => unknown): MyImage {
   const { x, y, anchorX, anchorY, width, height, scale, active, id, children, spriteFrame } = entry;
   const node = new MyImage();
-  Object.assign(node, { name: id, x, y, anchorX, anchorY, width, height, scale, active });
+  assign(node, { name: id, x, y, anchorX, anchorY, width, height, scale, active });
   for (const child of children) node.addChild(makeDeviceNode(child, venueId, level, show));
   if (spriteFrame) show(node, `images/business/device/venue-${venueId}/level-${level}/${spriteFrame}`);
   return node;

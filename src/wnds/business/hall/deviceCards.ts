@@ -3,6 +3,7 @@ import { ScrollViewUtils } from '../../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import { type CDDevice, type CDDeviceLevel, CDDeviceType, CDPlayerProperty } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
@@ -140,7 +141,7 @@ export class DeviceCards {
     } else if (GuideMain.isInGuideOrWaitToGuide() || GuideWeak.inGuide) this.endLight();
     else if (card) {
       this.litCard = card;
-      Object.assign(GuideLight.setWeakGuideNode(card), { hideMask: false, hideHand: true, hideHandLight: true });
+      assign(GuideLight.setWeakGuideNode(card), { hideMask: false, hideHand: true, hideHandLight: true });
     }
   };
 

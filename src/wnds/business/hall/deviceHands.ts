@@ -5,6 +5,7 @@ import { ISync } from '../../../api/event/ISync';
 import { Button } from '../../../api/nodes/button/Button';
 import { MyImage } from '../../../api/nodes/MyImage';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { assign } from '../../../api/utils/assign';
 import type { DeviceActor } from '../../../data/struct_business';
 import { animate, SceneNode } from '../../../engine';
 import { E_AsyncEvent, E_BIZZIndex, E_SyncEvent } from '../../../shared/enums';
@@ -28,12 +29,12 @@ export function initSelectHandListener(layer: BIZBaseLayer, nodesOf: (deviceId: 
     if (!nodes.length || catchers.has(id)) return;
     const { x, y, width, height } = NodeUtils.getBorderRect(layer.layers[E_BIZZIndex.EventTip], [...nodes]);
     const catcher = new SceneNode('sel_device_project_device');
-    Object.assign(catcher, { x, y, width: Math.max(width, WIDTH), height: Math.max(height, HEIGHT) });
+    assign(catcher, { x, y, width: Math.max(width, WIDTH), height: Math.max(height, HEIGHT) });
     // Of two the nearer one is touched.
     layer.layers[E_BIZZIndex.EventTip].addChild(catcher, layer.venueActor.height - y);
     catchers.set(id, catcher);
     const hand = new MyImage('images/new_guide/hand');
-    Object.assign(hand, { angle: 270, scale: 0.6, y: catcher.height / 2 + 98 });
+    assign(hand, { angle: 270, scale: 0.6, y: catcher.height / 2 + 98 });
     catcher.addChild(hand, 1);
     animate(hand, [{ by: { y: -30 }, in: 1 }, { set: { y: hand.y } }], { times: Infinity });
     const report = guideNode('sel_device_project_device', catcher, () => IAsync.dispatch(E_AsyncEvent.VenueScrollInMiddle, catcher));

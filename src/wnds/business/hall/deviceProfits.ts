@@ -2,6 +2,7 @@
 import { Loader } from '../../../api/io/Loader';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import type { CDDeviceLevel } from '../../../data/excel';
 import { animate, Prefab, type SceneNode } from '../../../engine';
 import { E_PlayerPropertyId, E_ResId } from '../../../shared/enums';
@@ -33,7 +34,7 @@ function rise(node: SceneNode, lines: readonly { readonly icon: string; readonly
           if (!node.parent) return;
           const pop = NodeUtils.instantiate(prefab);
           fill(pop, line);
-          Object.assign(pop, { x: node.x + (0.5 - node.anchorX) * node.width, y: node.y + (1 - node.anchorY) * node.height });
+          assign(pop, { x: node.x + (0.5 - node.anchorX) * node.width, y: node.y + (1 - node.anchorY) * node.height });
           node.parent.addChild(pop, TOP_Z);
           animate(pop, [{ by: { y: 70 }, to: { opacity: 0 }, in: 0.7 }, () => pop.destroy()]);
         },

@@ -8,6 +8,7 @@ import { MyNode } from '../../../api/nodes/MyNode';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import { CDConstant, type CDDevice } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import type { DeviceActor, VenueActor } from '../../../data/struct_business';
@@ -64,7 +65,7 @@ export function showWear(venue: VenueActor, layer: BIZBaseLayer, row: CDDevice, 
 function loadNodeListPos(nodes: readonly SceneNode[], panel: SceneNode): void {
   const centres = nodes.map(({ x, width, anchorX }) => x + width * (0.5 - anchorX));
   const tops = nodes.map(({ y, height, anchorY }) => y + height * (1 - anchorY));
-  Object.assign(panel, { x: (Math.min(...centres) + Math.max(...centres)) / 2, y: Math.max(...tops) + ABOVE });
+  assign(panel, { x: (Math.min(...centres) + Math.max(...centres)) / 2, y: Math.max(...tops) + ABOVE });
 }
 
 function follow(panel: SceneNode, layer: BIZBaseLayer, actor: DeviceActor, place: number, pos: number): void {

@@ -1,5 +1,6 @@
 import { IAsync } from '../../../api/event/IAsync';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import { type CDDeviceSuit, CDMainQuest } from '../../../data/excel';
 import { sample } from '../../../samples';
 import { E_AsyncEvent, E_BIZDeviceType, E_BIZVenueType, E_PrivilegeType, E_TaskType } from '../../../shared/enums';
@@ -44,7 +45,7 @@ sample('business/hall photo taken', () =>
 sample('business/hall photo hint', () =>
   inHall(FightHall, () => {
     const quest = { questType: E_TaskType.PhotoDevice, param: [0, E_BIZDeviceType.BoxingRing] };
-    Object.assign(GuideWeak, { inGuide: true, taskConfig: Object.assign(new CDMainQuest(), quest) });
+    assign(GuideWeak, { inGuide: true, taskConfig: Object.assign(new CDMainQuest(), quest) });
   }),
 );
 sample('business/hall device', () => WndDeviceDetail.open(RING, RING * 100 + 5, DeviceStatus.lock, FightHall));

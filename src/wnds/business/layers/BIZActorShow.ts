@@ -5,6 +5,7 @@ import { Skeleton } from '../../../api/nodes/ani/Skeleton';
 import { MyImage } from '../../../api/nodes/MyImage';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { assign } from '../../../api/utils/assign';
 import type { CustomerActor, SBIZActor, VenueActor } from '../../../data/struct_business';
 import { animate, type Point, Prefab, SceneNode, stopMotions, Vector2 } from '../../../engine';
 import { E_BIZActorShowType, E_BIZConfig, E_BIZMoveDirX, E_BIZVenueType, E_BIZWorldEvent, E_BIZZIndex } from '../../../shared/enums';
@@ -102,7 +103,7 @@ export class BIZActorShow {
     const { actor, showNode, bbl } = this;
     const { anchorX, anchorY, scaleX, scaleY, layerZIndex } = actor.showConfig;
     // Figures on bones stand on their feet whatever their box is.
-    if (art === this.prefabNode) Object.assign(art, { anchorX, anchorY });
+    if (art === this.prefabNode) assign(art, { anchorX, anchorY });
     if (!actor.sizeSetDone) {
       actor.width = art.width * Math.abs((scaleX || 1) * art.scaleX);
       actor.height = art.height * Math.abs((scaleY || 1) * art.scaleY);
@@ -179,12 +180,12 @@ export class BIZActorShow {
     const bubble = hand?.child(BUBBLE);
     if (showSkeletonExtra <= 0) bubble?.destroy();
     else if (hand && !bubble) {
-      const made = Object.assign(new MyImage('images/dynamic_icon/device_extra/yupao'), { name: BUBBLE, angle: -90, scale: 1.6 });
+      const made = assign(new MyImage('images/dynamic_icon/device_extra/yupao'), { name: BUBBLE, angle: -90, scale: 1.6 });
       hand.addChild(made.pos(30, 20));
     }
 
     if (!enterVenueTime) {
-      if (figure.opacity !== 255 || figure.scale !== 1) Object.assign(figure, { opacity: 255, scale: 1, x: 0, y: 0 });
+      if (figure.opacity !== 255 || figure.scale !== 1) assign(figure, { opacity: 255, scale: 1, x: 0, y: 0 });
       return;
     }
     const passed = Math.min(Math.max((actor.world.gameTime - enterVenueTime) / E_BIZConfig.CustomerEnterVenueTime, 0), 1);

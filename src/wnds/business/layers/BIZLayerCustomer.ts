@@ -2,6 +2,7 @@
 import { Loader } from '../../../api/io/Loader';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import { CDBlockBuilding, CDDeviceType, CDVenue } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
@@ -270,7 +271,7 @@ function showConfigReward(layer: BIZBaseLayer, { x, y, height }: SBIZActor, rewa
             icon: GameItemUtils.getIconUrlForRewardType(kinds[i], ids[i]) ?? '',
             count: `+${StringUtils.getBigNumberShow(count)}`,
           });
-          Object.assign(line, { x, y: y + REWARD_DY + height });
+          assign(line, { x, y: y + REWARD_DY + height });
           layer.addChild(line, 999);
           animate(line, [{ by: { y: 168 }, in: 0.68 }]);
           animate(line, [0.38, { to: { opacity: 0 }, in: 0.3 }, () => line.destroy()]);

@@ -11,6 +11,7 @@ import { MyImage } from '../../../api/nodes/MyImage';
 import { MyNode } from '../../../api/nodes/MyNode';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import { MyServer } from '../../../data/MyServer';
 import type { SBIZRewardArea, SBIZRewardFly, VenueActor } from '../../../data/struct_business';
 import { animate, type Point, random, type SceneNode } from '../../../engine';
@@ -258,7 +259,7 @@ function flyUp(icon: MyImage, entry: SceneNode, delay: number, land: () => void)
 }
 
 function showGain(layer: BIZBaseLayer, { x, y }: Point, resId: number, amount: number, k: number): void {
-  const line = Object.assign(new MyNode(), { name: '_res_add_box_', x, y: y + 30 });
+  const line = assign(new MyNode(), { name: '_res_add_box_', x, y: y + 30 });
   const icon = new MyImage(`images/common/res/${resId}`).pos(-25, 0);
   icon.scale = 0.5;
   const label = new Label(`+${amount}`, 0xa4f159, 24, 3, 0x291405, 0);

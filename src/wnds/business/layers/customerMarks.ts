@@ -1,6 +1,7 @@
 // Small signs over customers: the skill that leads them, who has sent them, and that somebody was looking for them.
 import { MyImage } from '../../../api/nodes/MyImage';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { assign } from '../../../api/utils/assign';
 import type { CustomerActor, SBIZCustomer, VenueActor } from '../../../data/struct_business';
 import { animate, type SceneNode } from '../../../engine';
 import { E_BIZCustomerSkillType, E_BIZWorldEvent } from '../../../shared/enums';
@@ -26,7 +27,7 @@ export function listenCustomerSkill(venue: VenueActor, layer: BIZBaseLayer): voi
     visitMarks(actor.customer, (part, icon) => {
       if (!icon || (!isNewFigure && part.node?.isValid && (part.nodeVenueId ?? venue.uniqId) === venue.uniqId)) return;
       part.node?.destroy();
-      part.node = Object.assign(new MyImage(icon), { anchorY: 0 });
+      part.node = assign(new MyImage(icon), { anchorY: 0 });
       if ('nodeVenueId' in part) part.nodeVenueId = venue.uniqId;
       BIZShowUtils.addActorHeadShow(actor, part.node, layer, { priority: E_HeadShowPriority.CustomerSkill });
     });

@@ -5,6 +5,7 @@ import { ISync } from '../../../api/event/ISync';
 import { MyImage } from '../../../api/nodes/MyImage';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import type { CDDeviceTrashArea } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { Business, E_Business } from '../../../data/struct';
@@ -42,7 +43,7 @@ function addHeap(venue: VenueActor, layer: BIZBaseLayer, area: CDDeviceTrashArea
   const hand = new Hand(layer, x, y);
 
   // Lessons light the heap that they are about.
-  const target = Object.assign(new SceneNode(LESSON_NODE), { x, y, width, height });
+  const target = assign(new SceneNode(LESSON_NODE), { x, y, width, height });
   heap.addChild(target);
   ITimer.frameLoop(1, target, () => (target.active = guideFacts.guideCleanTrashConfig === area));
   const report = guideNode(LESSON_NODE, target);

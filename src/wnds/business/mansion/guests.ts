@@ -6,6 +6,7 @@ import { MathUtils } from '../../../api/math/MathUtils';
 import { MyImage } from '../../../api/nodes/MyImage';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import { MyServer } from '../../../data/MyServer';
 import { AutoConsumeVitality } from '../../../data/struct';
 import { type NpcActor, SBIZNpcDialog, type SBIZWorld } from '../../../data/struct_business';
@@ -94,7 +95,7 @@ function follow(node: SceneNode, actor: NpcActor, dy: number): void {
   const { uniqId } = actor;
   ITimer.frameLoop(1, node, () => {
     if (!actor.isSame(uniqId)) node.destroy();
-    else Object.assign(node, { x: actor.x, y: actor.y + dy });
+    else assign(node, { x: actor.x, y: actor.y + dy });
   });
 }
 
@@ -128,9 +129,9 @@ function offer(npc: NpcActor): void {
     return;
   }
   const { uniqId } = npc;
-  const dialog = Object.assign(SBIZNpcDialog.create(), { title, desc: information, icon: GameIconUtils.getNpcImage(id) });
+  const dialog = assign(SBIZNpcDialog.create(), { title, desc: information, icon: GameIconUtils.getNpcImage(id) });
   if (id === JianMeiXiaoLiZi)
-    Object.assign(dialog, {
+    assign(dialog, {
       icon: 'images/business/npc/event_xiaolizi',
       resUrl: resIcon(E_ResId.RecruitCustomer),
       resNum: `+${effectArg[0]}~${effectArg[1]}`,

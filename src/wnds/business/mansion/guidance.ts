@@ -9,6 +9,7 @@ import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import { CDConstant } from '../../../data/excel';
 import type { VisitorActor } from '../../../data/struct_business';
 import { animate, Prefab, SceneNode, Vector2 } from '../../../engine';
@@ -62,7 +63,7 @@ export function hearCustomersComing(screen: SceneNode): void {
         AudioMgr.playEffect('customers_coming');
         const banner = NodeUtils.instantiate(prefab);
         const half = (WndMgr.sw + banner.width) / 2;
-        Object.assign(banner, { x: half, y: BANNER_Y * WndMgr.sh });
+        assign(banner, { x: half, y: BANNER_Y * WndMgr.sh });
         WndMgr.baseLayer.addChild(banner, WndMgr.getZOrderIndex(E_WndPriority.PlayerGuide, 11));
         animate(banner, [{ to: { x: -half }, in: BANNER_S }, () => banner.destroy()]);
       }
@@ -111,7 +112,7 @@ export function helpRecruitLesson(screen: SceneNode, scene: BIZBaseLayer, hud: S
 /** Only the band with the visitors can be touched. */
 function blockAround(hud: SceneNode, zone: SceneNode): SceneNode[] {
   const make = (anchorY: number): SceneNode => {
-    const blocker = Object.assign(new SimpleColorNode(), { anchorY });
+    const blocker = assign(new SimpleColorNode(), { anchorY });
     Button.addDefaultListener(blocker, () => {}, 'none');
     hud.addChild(blocker, BLOCKER_Z);
     return blocker;
@@ -163,7 +164,7 @@ export function listenWeakGuide(scene: BIZBaseLayer, doors: Doors, hud: SceneNod
     target.active = !!visitor;
     if (!visitor) return;
     const { x, y, width, height } = visitor;
-    Object.assign(target, { x, y: y + height / 2, width, height });
+    assign(target, { x, y: y + height / 2, width, height });
   };
   ITimer.frameLoop(1, target, follow);
   target.active = false;
@@ -173,7 +174,7 @@ export function listenWeakGuide(scene: BIZBaseLayer, doors: Doors, hud: SceneNod
     askedAt = ITimer.getFrameTime();
     follow();
     const light = visitor && GuideWeak.addClickNode(target, true, notInStrongGuide, force);
-    if (light) Object.assign(light, { handShowAngle: 270, hideHandLight: true, handOutOfZone: true, handScale: 0.6 });
+    if (light) assign(light, { handShowAngle: 270, hideHandLight: true, handOutOfZone: true, handScale: 0.6 });
     if (!JumpPageUtils.jumpNeedGuide) return;
     JumpPageUtils.jumpNeedGuide = false;
     JumpPageUtils.jumpGuideState = true;

@@ -4,6 +4,7 @@ import { FlashLightUtils } from '../../../api/nodes/shader/FlashLightUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import { CDVenue } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { type Point, random, type SceneNode } from '../../../engine';
@@ -113,7 +114,7 @@ export class MansionEffectUtils {
     const { overActors } = MansionEffect;
     MansionEffectUtils.loadPrefab('venue_wait_open', overActors, (button) => {
       const { x, y } = doorOf(hall);
-      Object.assign(button, { x, y: y - button.height / 2, zIndex: 100 });
+      assign(button, { x, y: y - button.height / 2, zIndex: 100 });
       const squash = (scaleY: number, seconds: number) => to({ scaleY }, seconds);
       forever(NodeUtils.need(button, 'door'), squash(0.9, 0.25), squash(1.05, 0.25), squash(0.95, 0.125), squash(1, 0.125), 1);
       for (const balloon of NodeUtils.need(button, 'balloon_bg').children) hover(balloon, balloon.x, balloon.y);

@@ -4,6 +4,7 @@ import { IAsync } from '../../../api/event/IAsync';
 import { MathUtils } from '../../../api/math/MathUtils';
 import { MyNode } from '../../../api/nodes/MyNode';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { assign } from '../../../api/utils/assign';
 import { MyServer } from '../../../data/MyServer';
 import type { VenueActor } from '../../../data/struct_business';
 import { ClipPlayer, type SceneNode } from '../../../engine';
@@ -49,7 +50,7 @@ export class BIZWeatherLayer extends MyNode {
     this.slot.clear();
     if (!name) return;
     this.slot.show(`weather/${name}`, (weather) => {
-      Object.assign(weather, { name: 'weather', zIndex: 1, width: this.width, height: this.height });
+      assign(weather, { name: 'weather', zIndex: 1, width: this.width, height: this.height });
       const gloom = weather.child('rain_mask');
       if (gloom) fadeWithNight(gloom, GLOOM, 0, 1);
       if (weatherId === Sunny) fadeWithNight(weather, 255, 0);

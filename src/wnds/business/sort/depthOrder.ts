@@ -1,5 +1,6 @@
 // The static pass of the depth sort: the order from back to front in which the floor's cells and the big things on it are drawn.
 // Whoever walks takes the place of the cell under him.
+import { assign } from '../../../api/utils/assign';
 import { type SBIZFindPath, SBIZRenderSortTarget } from '../../../data/struct_business';
 import type { Point } from '../../../engine';
 import { E_BIZConfig } from '../../../shared/enums';
@@ -9,7 +10,7 @@ const FIRST_INDEX = E_BIZConfig.CustomerMinZIndex + 2;
 
 /** The corners come in fours; those of mirrored things have left and right exchanged. `y` is the middle of its picture. */
 export function createTarget(corners: readonly Point[], y: number, mapCell = false): SBIZRenderSortTarget {
-  const target = Object.assign(SBIZRenderSortTarget.create(), { y, mapCell });
+  const target = assign(SBIZRenderSortTarget.create(), { y, mapCell });
   if (corners.length % 4) console.error('render sort zone error.');
   for (let i = 0; i + 3 < corners.length; i += 4) {
     const [bottom, right, top, left] = corners.slice(i, i + 4);

@@ -5,6 +5,7 @@ import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { HashMap } from '../../../api/struct/HashMap';
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import { CDHeroQuest, CDHeroQuestGroup } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { Building, BuildingWorkMgr, E_Building, E_BuildingWorkMgr, GuideMgr, type HeroTask } from '../../../data/struct';
@@ -36,7 +37,7 @@ import type { BIZStreetLayer } from './BIZStreetLayer';
 import { SPOTS, type Spot } from './shopSpots';
 import { isOpen, recordOf } from './shopStage';
 
-const place = (node: SceneNode, [x, y]: Spot): unknown => Object.assign(node, { x, y });
+const place = (node: SceneNode, [x, y]: Spot): unknown => assign(node, { x, y });
 
 const { Street } = E_BIZVenueType;
 const TIP_MS = 5000;

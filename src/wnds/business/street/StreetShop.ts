@@ -6,6 +6,7 @@ import { MathUtils } from '../../../api/math/MathUtils';
 import { FlashLightUtils } from '../../../api/nodes/shader/FlashLightUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import { CDBlockBuilding } from '../../../data/excel';
 import { animate, type Motion, type Point, SceneNode } from '../../../engine';
 import { SDK_Brisal } from '../../../sdk/brisal/SDK_Brisal';
@@ -67,7 +68,7 @@ export class StreetShop {
     this.house = house;
     if (PARKS.includes(id) && pieces.zone.length < 4) console.warn(`建筑物点击范围异常 ${house.name}`);
     layer.renderSort.tie(sign, house);
-    Object.assign(layer.venueActor.venue.street?.getBuilding(id) ?? {}, { x: house.x, y: house.y });
+    assign(layer.venueActor.venue.street?.getBuilding(id), { x: house.x, y: house.y });
     const reveal = (): void => layer.scrollTo(id);
     const told = guideNode('street_to_enter_build', house, undefined, id);
     this.report = () => told(id);
@@ -120,7 +121,7 @@ export class StreetShop {
   /** Before the house, where it sorts with it. */
   private place(node: SceneNode): void {
     const { x, y, parent } = this.house;
-    Object.assign(node, { x, y });
+    assign(node, { x, y });
     parent?.addChild(node);
     this.layer.renderSort.tie(node, this.house);
   }
@@ -130,7 +131,7 @@ export class StreetShop {
     const start = recordOf(id)?.buildingTime ?? 0;
     const end = finishTime(id);
     const { x, y, height } = this.house;
-    this.site = Object.assign(new UnlockVenueEffectNode(start, end), { x, y: y + height / 3, scale: SITE_SCALES[id] ?? SITE_SCALE });
+    this.site = assign(new UnlockVenueEffectNode(start, end), { x, y: y + height / 3, scale: SITE_SCALES[id] ?? SITE_SCALE });
     layer.layers[E_BIZZIndex.OverActor].addChild(this.site, 100);
     ITimer.once(end - ITimer.getServerTime() + FINISH_MS, layer, () => this.updateBuildingShow());
   }

@@ -4,6 +4,7 @@ import { Loader } from '../../../api/io/Loader';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import { Building, StreetMgr } from '../../../data/struct';
 import { SceneNode } from '../../../engine';
 import { E_BIZZIndex } from '../../../shared/enums';
@@ -130,7 +131,7 @@ function fly(sky: SceneNode, turn: number): void {
   const { from, goal, scale, fires } = FLIGHTS[turn];
   loadPrefab('business/street/aircraft_node', sky, (craft) => {
     put(sky, craft, { ...from, zIndex: 999, scale: 0.35 });
-    Object.assign(NodeUtils.need(craft, `aircraft_${turn + 1}`), { active: true, zIndex: 3 });
+    assign(NodeUtils.need(craft, `aircraft_${turn + 1}`), { active: true, zIndex: 3 });
     NodeUtils.need(craft, 'aircraft_shadow').scale = scale;
     for (const [i, [x, y]] of fires.entries()) addAni(craft, 'street_prop/aircraft_fire', 150, { x, y, scale, zIndex: i + 1 });
     passing(craft, to(goal, 8));

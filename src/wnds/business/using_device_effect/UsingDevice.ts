@@ -5,6 +5,7 @@ import { Skeleton } from '../../../api/nodes/ani/Skeleton';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { HashMap } from '../../../api/struct/HashMap';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import type { CustomerActor, DeviceActor, SBIZActor, VenueActor } from '../../../data/struct_business';
 import { Mask, type Point, SceneNode, stopMotions } from '../../../engine';
 import {
@@ -101,7 +102,7 @@ export class UsingDevice {
     use.node = node;
     Object.assign(use.config, fields, { id: node.name, deviceType }, choose?.(use));
     const { x = 0, y = 0 } = at?.(use) ?? {};
-    Object.assign(use.config, { posX: x, posY: y });
+    assign(use.config, { posX: x, posY: y });
     effects?.(use);
     use.isRegistered = use.config.count >= 0;
     const show = (): void => {
@@ -120,7 +121,7 @@ export class UsingDevice {
     const isTold = use.isRegistered && use.node.isValid;
     if (isTold) {
       stopMotions(use.node);
-      Object.assign(use.node, { active: true, angle: 0, opacity: 255 });
+      assign(use.node, { active: true, angle: 0, opacity: 255 });
     }
     use.endEffects();
     if (isTold) IAsync.dispatch(E_AsyncEvent.OutDevice, actor, use.node);
@@ -190,7 +191,7 @@ function addHolder(use: DeviceUse): SceneNode {
     IAsync.on(E_AsyncEvent.VenueDeviceZIndexUpdate, holder, () => void (holder.zIndex = node.zIndex + zConnectOffset));
   }
   const { x, y } = NodeUtils.coverNodePos(holder, layer);
-  Object.assign(use, { holder, position: { x, y } });
+  assign(use, { holder, position: { x, y } });
   UsingDevice.actorUseSkeleton.put(use.customerId, holder);
   return holder;
 }
@@ -201,7 +202,7 @@ function addFigure(use: DeviceUse, holder: SceneNode): void {
   const isOnMat = type === E_BIZDeviceType.MeditationMat;
   if (config.showShadow) addImage(holder, 'images/battle/com/shadow', { scale: 0.15, opacity: isOnMat ? 180 : 70, y: isOnMat ? 15 : 0 });
   if (config.isMask) {
-    Object.assign(holder, { width: WATER.width, height: WATER.height, scale: scaleY });
+    assign(holder, { width: WATER.width, height: WATER.height, scale: scaleY });
     holder.add(Mask).inverted = true;
   }
   const arrive = (figure: Skeleton | null): void => {

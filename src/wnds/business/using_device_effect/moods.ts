@@ -3,6 +3,7 @@
 import { MathUtils } from '../../../api/math/MathUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import { RichText, random, type SceneNode } from '../../../engine';
 import { E_BIZConfig, E_BIZVenueType, E_BIZWndZIndex } from '../../../shared/enums';
 import type { BusinessScreen } from '../layers/BusinessScreen';
@@ -73,7 +74,7 @@ export class ShowVenueTherapyRoom {
     const hud = layers[E_BIZWndZIndex.UI];
     steam(scene, { gapMs: TIP_MS, left: -750, right: 760, y: 218, startX: () => -750 });
     const tell = (tip: SceneNode): void => {
-      Object.assign(NodeUtils.need(tip, 'text', RichText), { text: '隔壁浴室的水蒸气又飘过来啦...' });
+      assign(NodeUtils.need(tip, 'text', RichText), { text: '隔壁浴室的水蒸气又飘过来啦...' });
       passing(put(hud, tip, { zIndex: ABOVE_ALL + 2 }), 2, to({ opacity: 0 }, 1));
     };
     ITimer.once(TIP_MS, hud, () => loadPrefab('ui/com/venue_tip_common_1', hud, tell));
@@ -85,7 +86,7 @@ export class ShowVenueGravity {
   static init({ scene }: BusinessScreen): void {
     const glide = (): void =>
       ShowVenueGravity.addSiShen(scene, MathUtils.random(2, 6), (figure) => {
-        Object.assign(figure, { x: 700, y: around(100, 150), opacity: 0, zIndex: ABOVE_ALL });
+        assign(figure, { x: 700, y: around(100, 150), opacity: 0, zIndex: ABOVE_ALL });
         passing(figure, { all: [[by({ x: -1400, y: -500 }, 16)], [to({ opacity: 220 }, 1), 14, to({ opacity: 0 }, 1)]] });
       });
     glide();

@@ -4,6 +4,7 @@ import { IAsync } from '../../../api/event/IAsync';
 import { Ani } from '../../../api/nodes/ani/Ani';
 import { E_AniPlayType } from '../../../api/nodes/ani/E_AniPlayType';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
+import { assign } from '../../../api/utils/assign';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import { CDMonster, type CDSmallBossChapter } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
@@ -72,8 +73,8 @@ function fadeIn(node: SceneNode, then: () => unknown = () => {}): void {
 
 /** He moves as he does in a battle, and stands on the slot's origin. */
 function showBoss(slot: SceneNode, config: CDMonster): void {
-  const monster = Object.assign(SBDMonster.create(), { config });
-  const actor = Object.assign(SBDActor.create(), { actorMainType: E_ActorMainType.Monster, monster });
+  const monster = assign(SBDMonster.create(), { config });
+  const actor = assign(SBDActor.create(), { actorMainType: E_ActorMainType.Monster, monster });
   const group = ActorShowConfig.getAniUrl(actor, actor.showConfig) ?? '';
   const interval = Ani.DEFAULT_INTERVAL / (actor.showConfig.timeScale || 1);
   actor.destroy();

@@ -6,6 +6,7 @@ import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import type { CDSmallBossChapter } from '../../../data/excel';
 import { CDChapterAuto } from '../../../data/excel';
 import type { GameReward } from '../../../data/struct';
@@ -48,7 +49,7 @@ export class WndQuickFightWin extends PrefabUIWnd {
   private sparkle(title: SceneNode): void {
     const { width, height } = title;
     const spark = NodeUtils.instantiate(this.need('title_win_2'));
-    Object.assign(spark, {
+    assign(spark, {
       active: true,
       scale: 0,
       x: MathUtils.random(-width, width),

@@ -35,7 +35,10 @@ export class WndHeroEquipOnOff extends PrefabUIWnd {
 
   /** `others`: the pieces that can be leafed through when it is strengthened. */
   override init(heroId: number, equipId: number, clickNode: SceneNode | null = null, others: readonly number[] = [equipId]): void {
-    Object.assign(this, { heroId, equipId, clickNode, others });
+    this.heroId = heroId;
+    this.equipId = equipId;
+    this.clickNode = clickNode;
+    this.others = others;
     WndMgr.fillScreen(this);
     this.loadUIPrefab('ui/hero/equip/wnd_equip_on_off');
   }

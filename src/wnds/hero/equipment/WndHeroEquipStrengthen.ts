@@ -64,7 +64,8 @@ export class WndHeroEquipStrengthen extends PrefabUIWnd {
 
   /** `equipList`: the pieces that the arrows lead to. */
   override init(initEquipId: number, equipList: readonly number[] = [initEquipId], pageIndex = LevelUp): void {
-    Object.assign(this, { equipId: initEquipId, equipList });
+    this.equipId = initEquipId;
+    this.equipList = equipList;
     this.loadUIPrefab('ui/hero/equip/wnd_hero_equip_strengthen', () => {
       this.click('btn_back', () => this.close());
       fitPanel(this.need('page'), this.need('attribute_list'), ACTION_ROOM);

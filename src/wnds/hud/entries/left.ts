@@ -4,6 +4,7 @@ import { Loader } from '../../../api/io/Loader';
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
+import { assign } from '../../../api/utils/assign';
 import { MyServer } from '../../../data/MyServer';
 import { ActivityMgr, E_ActivityMgr, WechatMgr } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
@@ -200,7 +201,7 @@ const MansionUIBtn_Collect: Entry = inWeChat({
   open: () => pages.collect.open(),
   badge: [[R.CollectReward]],
   isBadgeGated: true,
-  arrival: () => Object.assign(RedPointUtils, { isShowFirstOpen_CollectSaveToDesk: true, isShowFirstOpen_CollectAddToMyMiniGame: true }),
+  arrival: () => assign(RedPointUtils, { isShowFirstOpen_CollectSaveToDesk: true, isShowFirstOpen_CollectAddToMyMiniGame: true }),
   more(button) {
     const isDone = (): boolean => [1, 2].every((action) => MyServer.sdPlayer.wechatMgr.getActionRewardLog(action) > 0);
     follow(button, () => isDone() && (button.active = false), WechatMgr.TOTAL_EVENT_ID);

@@ -8,6 +8,7 @@ import { MyNode } from '../../../api/nodes/MyNode';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import { CDCustomer, CDMiniWorldConst } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { SMGCustomer, SMGCustomerMgr, SMGCustomerMove } from '../../../data/struct_monopoly';
@@ -177,7 +178,7 @@ export class MGCustomer {
       walker.dx = place.dx;
     } else {
       const { x = walker.posX, y = walker.posY } = stages.at(-1) ?? {};
-      Object.assign(walker, { posX: x, posY: y, stopStandTime: now + (walker.targetZone === Leave ? 0 : seconds(2, 5)) });
+      assign(walker, { posX: x, posY: y, stopStandTime: now + (walker.targetZone === Leave ? 0 : seconds(2, 5)) });
     }
   }
 
@@ -191,7 +192,7 @@ export class MGCustomer {
     cusMgr.putCustomer(walker.uniqId, walker);
     const { x: posX, y: posY } = MGCustomer.randomZonePos(zone);
     const leaveTime = cusMgr.runTime + 60_000 + MathUtils.random(0, 60_000);
-    Object.assign(walker, { type: BIZCustomer.getTypeByRate(mansion), targetZone: zone, posX, posY, leaveTime });
+    assign(walker, { type: BIZCustomer.getTypeByRate(mansion), targetZone: zone, posX, posY, leaveTime });
     MGCustomer.findNextZone(walker);
   }
 

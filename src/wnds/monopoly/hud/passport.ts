@@ -4,6 +4,7 @@ import { Button } from '../../../api/nodes/button/Button';
 import { Label } from '../../../api/nodes/label/Label';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import { MyServer } from '../../../data/MyServer';
 import { MiniWorldLimitActivity } from '../../../data/struct';
 import type { SMGChessboard } from '../../../data/struct_monopoly';
@@ -65,7 +66,7 @@ export function initRoadToRich(button: SceneNode, board: SMGChessboard): void {
 
 /** Once the player has the board before him; when it is about to rise there is no time for it. */
 function offerPrize(pop: SceneNode, { id }: SMGChessboard): void {
-  Object.assign(pop, { opacity: 0, scale: 0.1 });
+  assign(pop, { opacity: 0, scale: 0.1 });
   const { sdPlayer } = MyServer;
   const isDone = !CEMiniWorldLimitAct.getNextConfig(sdPlayer) && CEMiniWorldLimitAct.isAllRewardReceived(sdPlayer);
   if (isDone || MonopolyCommonParam.getChessboardUnlockState(id) === 2) return;

@@ -2,6 +2,7 @@
 
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import { CDMiniWorldConst } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import type { Player } from '../../../data/struct';
@@ -23,7 +24,7 @@ export class WndMonopolyBattle extends BattleWindow {
   override init(opponent: Player, hasDefend: boolean, lift: () => void, end: (isWin: boolean, world: SBDWorld) => unknown): void {
     this.opponent = opponent;
     const param = BattleRecordParam.create({ playType: E_BattleType.MonopolyBattle });
-    Object.assign(param, { unCareTalentSelectSkill: true, unCareFirstPaySelectSkill: true, unSelectSkill: true });
+    assign(param, { unCareTalentSelectSkill: true, unCareFirstPaySelectSkill: true, unSelectSkill: true });
     BDWorld.otherPlayerMap.put(1, opponent);
     this.begin(param, { hud: 'ui/monopoly/monopoly_battle', lift }, () => {
       const { world } = this.battleLayer;

@@ -7,6 +7,7 @@ import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import { SortUtils } from '../../../api/utils/SortUtils';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import { CDMiniWorldConst } from '../../../data/excel';
@@ -92,7 +93,7 @@ export class WndMonopolyBattleMain extends LandingWnd {
       slot.active = i < players.length;
       if (!slot.active) continue;
       const head = NodeUtils.instantiate(this.need('show_head'));
-      Object.assign(head, { active: true, x: 0, y: 0 });
+      assign(head, { active: true, x: 0, y: 0 });
       slot.addChild(head);
       showPerson(head, players[i], undefined, false);
       cards.set(players[i].playerId, head);

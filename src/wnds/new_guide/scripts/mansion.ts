@@ -2,6 +2,7 @@
 import { ISync } from '../../../api/event/ISync';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import { CDEventBase, CDInteractEvent } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import type { Event, Player } from '../../../data/struct';
@@ -83,8 +84,8 @@ function createNiuMoWang(): CustomerActor | null {
   const mansion = BIZWorld.world?.getVenue(E_BIZVenueType.Mansion);
   const niuMoWang = mansion && BIZCustomer.create(mansion, E_BIZCustomerType.Niumowang, E_BIZCustomerCreateFrom.PlayerGuide);
   if (!niuMoWang) return null;
-  Object.assign(niuMoWang, { x: NIU_MO_WANG_X, y: (BIZMansion.places?.line ?? 0) - 68 });
-  Object.assign(niuMoWang.customer, { firstUseTime: 99999, firstUseDeviceId: -1 });
+  assign(niuMoWang, { x: NIU_MO_WANG_X, y: (BIZMansion.places?.line ?? 0) - 68 });
+  assign(niuMoWang.customer, { firstUseTime: 99999, firstUseDeviceId: -1 });
   BIZCustomer_Mansion.gotoVenue(niuMoWang, FightHall, false, false);
   return niuMoWang;
 }

@@ -53,7 +53,12 @@ export class WndExerciseResult extends PrefabUIWnd {
   private clickDouble = false;
 
   override init(openType: E_Kind, addLevel = 0, specialId = 0, sgLevel = 0, selectId = 0, isDouble = false): void {
-    Object.assign(this, { openType, addLevel, specialId, sgLevel, selectId, isDouble });
+    this.openType = openType;
+    this.addLevel = addLevel;
+    this.specialId = specialId;
+    this.sgLevel = sgLevel;
+    this.selectId = selectId;
+    this.isDouble = isDouble;
     this.loadUIPrefab('ui/street/exercise_result');
   }
 

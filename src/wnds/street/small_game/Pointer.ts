@@ -1,6 +1,7 @@
 // A pointer that swings over a dial with a lit zone: the player stops it there.
 import { MathUtils } from '../../../api/math/MathUtils';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import { random, type SceneNode, Sprite } from '../../../engine';
 
 /** Degrees; upwards is 0. */
@@ -26,7 +27,7 @@ export class Pointer {
     this.arrow.angle = 2 * END * (random() - 0.5);
     this.zone = MathUtils.random(-66, 65) + 0.5;
     const sprite = this.ring.get(Sprite);
-    if (sprite) Object.assign(sprite, { fillRange: HALF_ZONE / 180, fillStart: (this.zone + 90 - HALF_ZONE) / 360 });
+    if (sprite) assign(sprite, { fillRange: HALF_ZONE / 180, fillStart: (this.zone + 90 - HALF_ZONE) / 360 });
     ITimer.frameLoop(1, this.arrow, this.swing);
   }
 

@@ -28,7 +28,10 @@ export class WndSmallGameResult extends PrefabUIWnd {
 
   /** `reborn`: the run was continued before. `finish`: there is nothing left to play. */
   override init(point: number, cb: Continuation | null = null, reborn = false, finish = false): void {
-    Object.assign(this, { point, cb, reborn, finish });
+    this.point = point;
+    this.cb = cb;
+    this.reborn = reborn;
+    this.finish = finish;
     AudioMgr.playEffect('reward');
     this.loadUIPrefab('ui/small_game/small_game_result');
   }

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { assign } from '../../../../src/api/utils/assign';
 import { type SBDActor, SBDHealing, SBDHit } from '../../../../src/data/struct_battle';
 import { art } from '../../../../src/engine';
 import { E_ActorDeadType, E_BattleType, E_BDActorEvent, E_BDHPType, E_BDWorldEvent, E_NumDepth } from '../../../../src/shared/enums';
@@ -116,7 +117,7 @@ test('healing grows by its rates, ends at the maximum and does not raise the dyi
   const world = startBattle();
   const player = addPlayer(world);
   const heal = (num: number): number => {
-    const healing = Object.assign(SBDHealing.create(), { num });
+    const healing = assign(SBDHealing.create(), { num });
     BDActor.receiveHealing(player, healing);
     expect(healing.destroyed).toBe(true);
     return player.living.hp;

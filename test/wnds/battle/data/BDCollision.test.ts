@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { HashMap } from '../../../../src/api/struct/HashMap';
+import { assign } from '../../../../src/api/utils/assign';
 import { type SBDActor, SBDArc, SBDCircle, SBDRect, SBDWarnZone } from '../../../../src/data/struct_battle';
 import { E_ActorDeadType } from '../../../../src/shared/enums';
 import { BDPlayer } from '../../../../src/wnds/battle/data/actors/BDPlayer';
@@ -12,9 +13,9 @@ type Search = (by: ReturnType<typeof addPlayer>, out: ActorMap) => unknown;
 const within = (shape: Partial<SBDWarnZone>, place: Partial<SBDWarnZone> = {}): Search => {
   return (by, out) => BDCollision.retrieveZone(by, Object.assign(SBDWarnZone.create(), shape, place), null, out);
 };
-const rect = (w: number, h: number, middle = false) => ({ rect: Object.assign(SBDRect.create(), { w, h, middle }) });
-const arc = (r: number, angle: number, minR = 0) => ({ arc: Object.assign(SBDArc.create(), { r, angle, minR }) });
-const circle = (r: number) => ({ circle: Object.assign(SBDCircle.create(), { r }) });
+const rect = (w: number, h: number, middle = false) => ({ rect: assign(SBDRect.create(), { w, h, middle }) });
+const arc = (r: number, angle: number, minR = 0) => ({ arc: assign(SBDArc.create(), { r, angle, minR }) });
+const circle = (r: number) => ({ circle: assign(SBDCircle.create(), { r }) });
 
 // Boxes of 20 by 20 at these places, numbered from 0.
 const PLACES = [

@@ -1,6 +1,7 @@
 import { afterEach, expect, onTestFinished, test } from 'vitest';
 import { ISync } from '../../../../src/api/event/ISync';
 import { Timer } from '../../../../src/api/timer/Timer';
+import { assign } from '../../../../src/api/utils/assign';
 import { SBDWorld } from '../../../../src/data/struct_battle';
 import { E_ActorDeadType, E_BattleConfig, E_BattleMode, E_BattleType, E_BDWorldEvent, E_SyncEvent } from '../../../../src/shared/enums';
 import { BDActor } from '../../../../src/wnds/battle/data/actors/BDActor';
@@ -104,7 +105,7 @@ test.each([
 test('the view follows the player, keeps to the map and changes its scale with the world', () => {
   const world = startBattle();
   const player = addPlayer(world, { x: 200 });
-  Object.assign(world, { viewBorderWidth: 500, halfViewWidth: 400 });
+  assign(world, { viewBorderWidth: 500, halfViewWidth: 400 });
   runFrame(world);
   expect(world.viewCenterX).toBe(100);
   player.x = -900;
@@ -167,7 +168,7 @@ test('a cover keeps the sides apart, the player safe and the camera still, until
   player.x = 900;
   runFrame(world);
   expect([world.viewCenterX > 800, BDActor.isCanInjury(player)]).toEqual([true, true]);
-  Object.assign(world.autoBattle?.autoCover ?? {}, { maskDestroyTime: 0 });
+  assign(world.autoBattle?.autoCover, { maskDestroyTime: 0 });
   runFrame(world);
   expect([player.x, BDActor.isCanInjury(player)]).toEqual([240, false]);
 });

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { LocalStorage } from '../../../../src/api/io/LocalStorage';
 import { MathUtils } from '../../../../src/api/math/MathUtils';
+import { assign } from '../../../../src/api/utils/assign';
 import { CDBossReward, CDChapterProp, CDMapEffect, CDMonster, CDMonsterSkill } from '../../../../src/data/excel';
 import { BattleRecordParam } from '../../../../src/data/struct';
 import type { SBDWorld } from '../../../../src/data/struct_battle';
@@ -88,7 +89,7 @@ function play(world: SBDWorld): () => void {
   });
   return () => {
     const { ctrlPlayer, bossBattle } = world;
-    if (ctrlPlayer) Object.assign(ctrlPlayer.player, { inTouch: !bossBattle?.bossExist, touchAngle: world.gameTime / 10 });
+    if (ctrlPlayer) assign(ctrlPlayer.player, { inTouch: !bossBattle?.bossExist, touchAngle: world.gameTime / 10 });
     if (!isDue || !bossBattle?.levelupRes) return;
     isDue = false;
     const offers = getBattleSelectList(world, LevelUp);

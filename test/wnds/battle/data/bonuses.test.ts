@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { DPNum } from '../../../../src/api/struct/DPNum';
+import { assign } from '../../../../src/api/utils/assign';
 import { CDHeroRandPro, CDPlayerWeapon, CDRandPlayerPro } from '../../../../src/data/excel';
 import { BattleBuff, BattleRecordChapterBuff, BattleRecordParam } from '../../../../src/data/struct';
 import {
@@ -47,7 +48,7 @@ interface Battle {
 /** The bonuses of the level act from the start. */
 function battle(param = BattleRecordParam.create(), owner = fixturePlayer()): Battle {
   const world = startTeamBattle(E_BattleType.Dominator, [owner], param);
-  Object.assign(world.bossBattle ?? {}, { showChapterBuffDone: false });
+  assign(world.bossBattle, { showChapterBuffDone: false });
   BDChapterBuff.active(world);
   runFrame(world);
   return { world, player: world.ctrlPlayer as PlayerActor, heroes: [...world.getHeroValues()] };
@@ -57,8 +58,8 @@ test('talents heal the weakest hero and give one of them MP, at their intervals 
   const { world, heroes } = battle();
   const talents = world.bossBattle?.getTalentSkill(0) as SBDTalentSkillMgr;
   const now = world.gameTime;
-  Object.assign(talents, { smyqNextTime: now + 500, smyqDuration: 500, smyqHpRatio: 0.1 });
-  Object.assign(talents, { fljjNextTime: now + 500, fljjDuration: 1000, fljjMp: 7 });
+  assign(talents, { smyqNextTime: now + 500, smyqDuration: 500, smyqHpRatio: 0.1 });
+  assign(talents, { fljjNextTime: now + 500, fljjDuration: 1000, fljjMp: 7 });
   for (const [i, { living }] of heroes.entries()) if (living) living.hp = 100 + 100 * i;
   const hp = (): number[] => heroes.map(({ living }) => living?.hp ?? 0);
   run(world, 450);
@@ -169,7 +170,7 @@ test('a mode strengthens the weapon and the heroes that it favours, other modes 
     const world = startTeamBattle(type, [owner]);
     const { attackPowerV, living } = world.ctrlPlayer as PlayerActor;
     const [hero] = world.getHeroValues();
-    const blow = Object.assign(SBDHit.create(), { sender: hero, power: 100 });
+    const blow = assign(SBDHit.create(), { sender: hero, power: 100 });
     hero.dispatch(E_BDActorEvent.ProcessToHit, addMonster(world, {}), blow);
     return { attack: attackPowerV, hp: living.maxHpV, isWhole: living.hp === living.maxHpV, blow: blow.power };
   };

@@ -1,5 +1,6 @@
 // The skills that elites and bosses release, each started by hand.
 import { afterEach, beforeAll, expect, test } from 'vitest';
+import { assign } from '../../../../src/api/utils/assign';
 import { CDMonster, CDMonsterSkill, CDMonsterSkillType } from '../../../../src/data/excel';
 import type { MonsterActor, PlayerActor, SBDActor, SBDWorld } from '../../../../src/data/struct_battle';
 import { FolderFiles } from '../../../../src/engine/assets/FolderFiles';
@@ -89,7 +90,7 @@ test.each(['circle', 'rect'])('every charge ends, inside the arena, whose form i
   let farthest = 0;
   for (let i = 0; i < 60; i++) {
     const angle = world.dice.fraction() * 7;
-    Object.assign(player, { x: 400 * Math.cos(angle), y: 400 * Math.sin(angle) });
+    assign(player, { x: 400 * Math.cos(angle), y: 400 * Math.sin(angle) });
     release();
     for (let time = 0; time < 12_000 && monster.monster.getSkillValues()[0].info109?.zone; time += 200) {
       run(world, 200);
@@ -105,7 +106,7 @@ test.each([112, 115])('a bullet of %i rebounds at an edge out of view, also with
   const { world, player, monster, release } = meet(type, { x: 0, y: 0 });
   const arena = openZone(world, { x: 0, y: 0 });
   setCircle(world, arena, 600);
-  Object.assign(world.bossBattle ?? {}, { bossActionZone: arena });
+  assign(world.bossBattle, { bossActionZone: arena });
   player.x = 10;
   release();
   const [shot] = world.getActorValues().filter(({ bullet }) => bullet);
@@ -208,7 +209,7 @@ test('streams of bullets keep their rhythm and turn to the player the short way'
   world.on(E_BDWorldEvent.ActorCreate, fired, ({ bullet, move }) => {
     if (bullet?.bulletType === E_BulletType.Monster_Skill_124) fired.push([world.gameTime, Math.round(((move.angle % 360) + 360) % 360)]);
   });
-  Object.assign(player, { x: 600 * Math.cos(-0.1745), y: 600 * Math.sin(-0.1745) });
+  assign(player, { x: 600 * Math.cos(-0.1745), y: 600 * Math.sin(-0.1745) });
   release();
   run(world, 500);
   player.y = -player.y;

@@ -1,5 +1,6 @@
 import { afterEach, beforeAll, expect, test } from 'vitest';
 import { others } from '../../../../server/others';
+import { assign } from '../../../../src/api/utils/assign';
 import { CDExerciseBasic, CDTimeSpaceBasic } from '../../../../src/data/excel';
 import type { BattleRecordParam, Player } from '../../../../src/data/struct';
 import { E_BattleType, E_HeroConfigId } from '../../../../src/shared/enums';
@@ -24,7 +25,7 @@ interface Fight {
 
 const few = (count: number) => ({ limitHeroSelect: true, canSelectHero: [CaoCao, DaErWen, NeZha].slice(0, count) });
 const campaign = (playType: E_BattleType, stage: number): Fight =>
-  Object.assign(() => ({ place: { playType, ...placeOf(stage) } }), { isCampaign: true });
+  assign(() => ({ place: { playType, ...placeOf(stage) } }), { isCampaign: true });
 const tower =
   (id: number): Fight =>
   () => {

@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
 import { HashMap } from '../../../../src/api/struct/HashMap';
+import { assign } from '../../../../src/api/utils/assign';
+import { CDSummoned } from '../../../../src/data/excel';
 import { type SBDActor, SBDCircle, SBDSummoned, SBDWarnZone } from '../../../../src/data/struct_battle';
 import { E_BattleSkillType, E_BDActorEvent, E_BulletType, E_NumDepth, E_SummonedConfigId } from '../../../../src/shared/enums';
 import { BDActor } from '../../../../src/wnds/battle/data/actors/BDActor';
@@ -65,7 +67,7 @@ test('effects that go on by themselves end when they are done, with the world, o
   expect(isThere()).toEqual([false, false, false]);
 
   const effects = new HashMap<number, SBDCircle>();
-  for (const r of [1, 2, 3]) effects.put(r, Object.assign(SBDCircle.create(), { r }));
+  for (const r of [1, 2, 3]) effects.put(r, assign(SBDCircle.create(), { r }));
   sweep(effects, (circle, most) => --circle.r < most, 1);
   expect(effects.getKeys()).toEqual([2, 3]);
 });
@@ -101,8 +103,11 @@ test('a bonus for a side reaches those who are there and those who come, and goe
   const source = addPlayer(world);
   const bonus = new CampBonus(source, kind);
   const unit = addMonster(world) as SBDActor;
-  const summoned = Object.assign(SBDSummoned.create(), { config: { id: E_SummonedConfigId.GeDouTu }, belongActor: source });
-  Object.assign(unit, { monster: null, summoned, camp: player.camp });
+  const summoned = assign(SBDSummoned.create(), {
+    config: Object.assign(new CDSummoned(), { id: E_SummonedConfigId.GeDouTu }),
+    belongActor: source,
+  });
+  assign(unit, { monster: null, summoned, camp: player.camp });
   runFrame(world);
   const powers = (): number[] => [source, unit, foe].map((actor) => actor.attackPowerV);
   expect(powers()).toEqual([0.5, 0.5, 0]);

@@ -1,6 +1,7 @@
 // What is particular to the heroes' special skills; members.test.ts lets each of them fight.
 
 import { expect, test } from 'vitest';
+import { assign } from '../../../../src/api/utils/assign';
 import { CDBattleSkill } from '../../../../src/data/excel';
 import type { HeroActor, PlayerActor, SBDActor, SBDHero, SBDWorld } from '../../../../src/data/struct_battle';
 import {
@@ -155,7 +156,7 @@ test('YaDianNa: what she shares counts for herself, too; the weakest is healed f
   for (let i = 0; i < 5; i++) hero.dispatch(E_BDActorEvent.KillEnemy, foes[0]);
   expect([hero.living?.hp, other.living?.hp, player.living.hp]).toEqual([10, 9 + Math.floor((other.living?.maxHpV ?? 0) * 0.1), 9]);
 
-  const row = CDBattleSkill.getData(10301) ?? Object.assign(new CDBattleSkill(), { param: [300, 500, 500] });
+  const row = CDBattleSkill.getData(10301) ?? assign(new CDBattleSkill(), { param: [300, 500, 500] });
   BDYaDianNa.addShengGuangJiangLin(player, row);
   const light = skill.sgjl;
   BDYaDianNa.addShengGuangJiangLin(player, row);
@@ -179,7 +180,7 @@ test('what halos and shares have given is not taken back from a creature that ha
   const [, yaDianNa] = world.getHeroValues();
   const rabbit = BDSummoned.create(world, hero, E_SummonedConfigId.GeDouTu);
   if (!rabbit) throw new Error('no rabbit');
-  Object.assign(rabbit, { x: hero.x, y: hero.y });
+  assign(rabbit, { x: hero.x, y: hero.y });
   run(world, 1100);
   expect([rabbit.attackSpeedV > 1, rabbit.attackPowerV > 0]).toEqual([true, true]);
   BDActor.destroy(rabbit);
@@ -199,8 +200,8 @@ test('FanGao: areas spread around him; who is in one is slow until he leaves, an
   release(hero);
   release(hero);
   const [one, two] = skill.getZoneValues().map(({ zone }) => zone);
-  Object.assign(foe, { x: one.x, y: one.y });
-  Object.assign(two, { x: one.x, y: one.y });
+  assign(foe, { x: one.x, y: one.y });
+  assign(two, { x: one.x, y: one.y });
   hits = 0;
   run(world, 1900);
   expect([foe.move.speedV, hits]).toEqual([70, 2]);
@@ -215,7 +216,7 @@ test('NvWa: waves slow for good; every second release covers the player, pushes 
   BDActor.setConfigBaseMoveSpeed(foe, 100);
   release(hero, 1000);
   expect([foe.move.speedV, skill.coverZone]).toEqual([70, null]);
-  Object.assign(foe, { x: player.x + 50, y: player.y });
+  assign(foe, { x: player.x + 50, y: player.y });
   release(hero, 900);
   expect([foe.x - player.x > 180, foe.move.canNotMove.size(), foe.move.speedV]).toEqual([true, 0, 70]);
   const { hp } = player.living;
@@ -349,7 +350,7 @@ test('creatures explode once, with the strength of their owner', () => {
   const [, liuBei] = world.getHeroValues();
   const [foe] = foes;
   const burst = (unit: SBDActor, power: number): number => {
-    Object.assign(unit, { x: foe.x, y: foe.y });
+    assign(unit, { x: foe.x, y: foe.y });
     let sum = 0;
     foe.on(E_BDActorEvent.ReceiveHit, unit, ({ sender, skillType, power: blow }) => {
       if (sender === unit || skillType === E_BattleSkillType.Hero) sum += blow;
@@ -367,7 +368,7 @@ test('creatures explode once, with the strength of their owner', () => {
   };
   const bomb = create(player, E_SummonedConfigId.ZhaDanRen);
   const state = bomb.summoned?.zhaDanRen;
-  if (state) Object.assign(state, { belong: player, mgr: { boomRadius: 100, powerRate: 2 } });
+  if (state) assign(state, { belong: player, mgr: { boomRadius: 100, powerRate: 2 } });
   expect(burst(create(hero, E_SummonedConfigId.GeDouTu), hero.attackPowerV)).toBeCloseTo(1.5, 1);
   expect(burst(create(liuBei, E_SummonedConfigId.LiuBeiShiBing), liuBei.attackPowerV)).toBeCloseTo(1.2, 1);
   expect(burst(bomb, player.attackPowerV)).toBeCloseTo(2, 1);
@@ -375,7 +376,7 @@ test('creatures explode once, with the strength of their owner', () => {
   const { uniqId } = create(player, E_SummonedConfigId.ZhaDanRen);
   run(world, 300);
   expect(world.getActor(uniqId)).not.toBeNull();
-  Object.assign(foe, { x: player.x, y: player.y });
+  assign(foe, { x: player.x, y: player.y });
   run(world, 300);
   expect(world.getActor(uniqId)).toBeNull();
 });

@@ -2,6 +2,7 @@
 
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { DPNum } from '../../../../src/api/struct/DPNum';
+import { assign } from '../../../../src/api/utils/assign';
 import {
   CDBattleSkill,
   CDHeroSkill,
@@ -53,7 +54,7 @@ function watched(param: readonly number[], id: number): number[] {
   });
 }
 for (const { dataMap } of [CDBattleSkill, CDHeroSkill, CDWeaponSkill]) {
-  for (const row of dataMap.getValues()) Object.assign(row, { param: watched(row.param, row.id) });
+  for (const row of dataMap.getValues()) assign(row, { param: watched(row.param, row.id) });
 }
 
 /** The player with his heroes, among monsters that cannot die. */
@@ -141,7 +142,7 @@ test.each(Object.keys(members.monsterSkills).map(Number))('the monster skill of 
   const row = Object.assign(Object.create(CDMonster.prototype), sample, { skill1: skill.id, attack1Speed: 3000, skill2: 0, skill3: 0 });
   const monster = BDMonster.create(world, row as CDMonster, 1e9, 50);
   if (!monster) throw new Error('no monster');
-  Object.assign(monster, { x: 150, y: 40 });
+  assign(monster, { x: 150, y: 40 });
   let releases = 0;
   world.on(E_BDWorldEvent.ActorStartReleaseSkill, monster, (actor, id) => void (actor === monster && id === skill.id && releases++));
   run(world, FIGHT_MS);

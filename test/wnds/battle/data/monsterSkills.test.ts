@@ -1,4 +1,5 @@
 import { afterEach, beforeAll, expect, test } from 'vitest';
+import { assign } from '../../../../src/api/utils/assign';
 import { type CDMonster, CDMonsterSkill, CDMonsterSkillType } from '../../../../src/data/excel';
 import type { MonsterActor, SBDActor, SBDWorld } from '../../../../src/data/struct_battle';
 import { FolderFiles } from '../../../../src/engine/assets/FolderFiles';
@@ -50,7 +51,7 @@ function bear(world: SBDWorld, skills: readonly number[], { x = 0, y = 0, moveSp
   const monster = BDMonster.create(world, row as CDMonster, 1000, 50);
   if (!monster) throw new Error('no monster');
   BDActor.setWidthHeight(monster, 40, 40);
-  return Object.assign(monster, { x, y });
+  return assign(monster, { x, y });
 }
 
 test('who has a passive skill cannot be hurt before it has begun; all others can be at once', () => {

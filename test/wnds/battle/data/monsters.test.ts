@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { assign } from '../../../../src/api/utils/assign';
 import type { CDMonster } from '../../../../src/data/excel';
 import { type HeroActor, type MonsterActor, type SBDActor, SBDMonsterSkill } from '../../../../src/data/struct_battle';
 import {
@@ -31,7 +32,7 @@ test('a touch hurts once a second, and only who can be hurt takes it from those 
   const monster = addMonster(world, { x: player.x, y: player.y, hp: 1e9 });
   base(monster.attackPower, 100);
   monster.living.hp = 1e9;
-  Object.assign(hero, { x: player.x, y: player.y });
+  assign(hero, { x: player.x, y: player.y });
   const touches: number[] = [];
   world.on(E_BDWorldEvent.MonsterCloseToPlayer, touches, () => void touches.push(world.gameTime));
   run(world, 1900);
@@ -41,7 +42,7 @@ test('a touch hurts once a second, and only who can be hurt takes it from those 
   BDHero.reborn(hero as HeroActor);
   player.putImmunePhysicalDamage('test', 1);
   for (let i = 0; i < 65; i++) {
-    Object.assign(hero, { x: monster.x, y: monster.y });
+    assign(hero, { x: monster.x, y: monster.y });
     runFrame(world);
   }
   expect([touches.length, lost(hero) > 0]).toEqual([2, true]);
@@ -115,7 +116,7 @@ test('too many common monsters are thinned out, the oldest first; a boss clears 
   const boss = addMonster(world);
   boss.monster.isBoss = true;
   world.monsterMgr.bossMonster = boss;
-  Object.assign(world.bossBattle ?? {}, { bossExist: true, bossExistTime: world.gameTime });
+  assign(world.bossBattle, { bossExist: true, bossExistTime: world.gameTime });
   world.dispatch(E_BDWorldEvent.BossExist);
   run(world, 1500);
   expect([world.getMonsterValues(), kills.length]).toEqual([[boss], monsters.length]);

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { HashMap } from '../../../../src/api/struct/HashMap';
+import { assign } from '../../../../src/api/utils/assign';
 import { BattleRecordParam } from '../../../../src/data/struct';
 import type { SBDBattleSelectSkill, SBDBattleSkill, SBDWorld } from '../../../../src/data/struct_battle';
 import { E_BattleConfig, E_BattleSkillSelType, E_BattleType, E_HeroConfigId } from '../../../../src/shared/enums';
@@ -74,7 +75,7 @@ test('every other level-up may bring a hero who is not there; a first pick has h
 
 test('where nothing is left there is something to eat', () => {
   const { world, skills } = battle();
-  Object.assign(skills, { activeCount: BattleSkillTypeMaxCount, passiveCount: BattleSkillTypeMaxCount });
+  assign(skills, { activeCount: BattleSkillTypeMaxCount, passiveCount: BattleSkillTypeMaxCount });
   expect(ids(getBattleSelectList(world, Dominator))).toEqual([0, 0, 0]);
   const slots: number[] = [];
   expect([ids(getTurntableList(world, slots, 2)), slots.length]).toEqual([Array(16).fill(0), 2]);

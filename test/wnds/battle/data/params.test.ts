@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { assign } from '../../../../src/api/utils/assign';
 import { CDBossReward } from '../../../../src/data/excel';
 import { BattleRecordParam } from '../../../../src/data/struct';
 import { E_BattleMode, E_BattleType, E_PlayRule } from '../../../../src/shared/enums';
@@ -23,7 +24,7 @@ test('the switches of a battle follow from its play type alone, whatever a saved
   const level = CDBossReward.dataMap.getValues()[0];
   expect(CEBossReward.chapters.get(level.chapterId)?.get(level.bossLevel)).toBe(level);
   level.playRule = E_PlayRule.FormationDefense;
-  Object.assign(param, { playType: E_BattleType.Chapter, chapterId: level.chapterId, bossLevel: level.bossLevel });
+  assign(param, { playType: E_BattleType.Chapter, chapterId: level.chapterId, bossLevel: level.bossLevel });
   BDParamUtils.init(E_BattleMode.Boss, param);
   const { inFormationDefenseMode, normalAttackAddHeroMp, selectSkillWnd } = param.fms;
   expect([inFormationDefenseMode, normalAttackAddHeroMp, selectSkillWnd]).toEqual([true, true, false]);

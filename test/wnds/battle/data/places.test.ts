@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { assign } from '../../../../src/api/utils/assign';
 import { SBDBezierMove, SBDWarnZone } from '../../../../src/data/struct_battle';
 import { E_BattleConfig, E_BattleMode, E_BattleType } from '../../../../src/shared/enums';
 import { BDBattleCoverMode } from '../../../../src/wnds/battle/data/utils/BDBattleCoverMode';
@@ -15,7 +16,7 @@ test.each([
   ['on the spot', undefined, 0],
 ])('a flight ends where it should, %s', (_, ctrlPos, distance) => {
   const flight = SBDBezierMove.create();
-  Object.assign(flight, { srcPos: { x: 10, y: 20, z: 60 }, dstPos: { x: 10, y: 20 + distance, z: 0 }, moveSpeed: 500, ctrlPos });
+  assign(flight, { srcPos: { x: 10, y: 20, z: 60 }, dstPos: { x: 10, y: 20 + distance, z: 0 }, moveSpeed: 500, ctrlPos });
   BDBezierMove.init(flight);
   const first = BDBezierMove.update(flight, 100, { ...AT });
   expect([first.x, first.y > 20, flight.arrive]).toEqual([10, distance > 0, false]);

@@ -1,4 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
+import { assign } from '../../../../src/api/utils/assign';
 import { CDBattleKingKillBuff } from '../../../../src/data/excel';
 import type { PlayerActor, SBDActor, SBDPtPoisonZone, SBDWorld } from '../../../../src/data/struct_battle';
 import { E_BattleSkillType, E_BattleType, E_BDActorEvent, E_HeroConfigId, E_MapPropType } from '../../../../src/shared/enums';
@@ -109,12 +110,12 @@ test('an opponent runs back from the poison, and to a prop that he sees', () => 
   const { world, zone, players } = start(2, [], true);
   const [, other] = players;
   zone.putNextCheckStandTime(other.uniqId, Number.POSITIVE_INFINITY);
-  Object.assign(other, { x: 2100, y: 0 });
+  assign(other, { x: 2100, y: 0 });
   run(world, 1000);
   expect(Math.hypot(other.x, other.y)).toBeLessThan(zone.curRadius - 128);
 
-  Object.assign(other, { x: 300, y: 0 });
-  BDActor.setWidthHeight(Object.assign(BDMapProp.create(world, E_MapPropType.BoxingGlove) as SBDActor, { x: 300, y: 400 }), 50, 50);
+  assign(other, { x: 300, y: 0 });
+  BDActor.setWidthHeight(assign(BDMapProp.create(world, E_MapPropType.BoxingGlove) as SBDActor, { x: 300, y: 400 }), 50, 50);
   const plain = other.attackPowerV;
   for (let i = 0; i < 100 && other.attackPowerV === plain; i++) run(world, 100);
   expect(other.attackPowerV / plain).toBeCloseTo(1.5);

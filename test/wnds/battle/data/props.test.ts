@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { assign } from '../../../../src/api/utils/assign';
 import { type CDChapterProp, CDMapProp } from '../../../../src/data/excel';
 import { MyServer } from '../../../../src/data/MyServer';
 import type { PlayerActor, PropActor, SBDActor, SBDWorld } from '../../../../src/data/struct_battle';
@@ -38,7 +39,7 @@ beforeEach(() => {
 function lay(id: number, x = 0, y = 0): PropActor {
   const prop = BDMapProp.create(world, id) as PropActor;
   BDActor.setWidthHeight(prop, 50, 50);
-  return Object.assign(prop, { x, y });
+  return assign(prop, { x, y });
 }
 
 test('props are picked up by touch, once, and do what their kind says', () => {

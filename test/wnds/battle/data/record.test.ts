@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { LocalStorage } from '../../../../src/api/io/LocalStorage';
 import { SuspendTip } from '../../../../src/api/nodes/wnd/SuspendTip';
+import { assign } from '../../../../src/api/utils/assign';
 import { BattleRecordParam } from '../../../../src/data/struct';
 import type { SBDWorld } from '../../../../src/data/struct_battle';
 import { platform } from '../../../../src/engine';
@@ -53,10 +54,10 @@ test('a battle is kept after its first second, once a frame, each play type apar
 });
 
 test.each<[string, (world: SBDWorld) => void]>([
-  ['a boss is there', ({ bossBattle }) => Object.assign(bossBattle ?? {}, { bossExist: true })],
-  ['no wave is left', ({ bossBattle }) => Object.assign(bossBattle ?? {}, { monsterIndex: -1 })],
+  ['a boss is there', ({ bossBattle }) => assign(bossBattle, { bossExist: true })],
+  ['no wave is left', ({ bossBattle }) => assign(bossBattle, { monsterIndex: -1 })],
   ['the battle is over', (world) => BDWorld.complete(world, false)],
-  ['the player has fallen', ({ ctrlPlayer }) => Object.assign(ctrlPlayer?.living ?? {}, { hp: 0 })],
+  ['the player has fallen', ({ ctrlPlayer }) => assign(ctrlPlayer?.living, { hp: 0 })],
 ])('nothing is kept when %s', (_, prepare) => {
   const world = start();
   prepare(world);

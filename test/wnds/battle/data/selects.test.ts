@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { assign } from '../../../../src/api/utils/assign';
 import { CDBattleSkill } from '../../../../src/data/excel';
 import { Hero } from '../../../../src/data/struct';
 import {
@@ -101,7 +102,7 @@ test('a family climbs all rows on its way; a breakthrough that stands alone come
     every: more({ _0: null, addMp: whole }),
     levels: { 2: () => void log.push('second') },
     reached: row({ addDuration: ms }),
-    top: (_, skill, [factor]) => Object.assign(skill, { addMp: skill.addMp * factor }),
+    top: (_, skill, [factor]) => assign(skill, { addMp: skill.addMp * factor }),
     announce: (_, skill) => void log.push(`at ${skill.skillLevel}`),
   });
   const init = (level: number): number[] => {

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { assign } from '../../../../src/api/utils/assign';
 import type { SBDActor, SummonedActor } from '../../../../src/data/struct_battle';
 import { E_ActorDeadType, E_BattleType, E_BDActorEvent, E_SummonedConfigId } from '../../../../src/shared/enums';
 import { BDActor } from '../../../../src/wnds/battle/data/actors/BDActor';
@@ -22,7 +23,7 @@ members.summoned = {
     },
     dead: (unit) => void log.push('dead', unit.summoned.config.id),
   },
-  [ZhaDanRen]: { create: (unit) => void Object.assign(unit.summoned, { doNotAddCount: true, canNotMove: true, canNotAttack: true }) },
+  [ZhaDanRen]: { create: (unit) => void assign(unit.summoned, { doNotAddCount: true, canNotMove: true, canNotAttack: true }) },
 };
 
 function fight(): { player: SBDActor; count(): number; summon(id: number, by?: SBDActor | null): SummonedActor | null } {

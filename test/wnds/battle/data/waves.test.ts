@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { assign } from '../../../../src/api/utils/assign';
 import { CDBossReward, type CDChapterBoss } from '../../../../src/data/excel';
 import { MyServer } from '../../../../src/data/MyServer';
 import { BattleRecordParam } from '../../../../src/data/struct';
@@ -78,7 +79,7 @@ test('the monsters of a level are counted, of passed waves only the first group'
     ) as unknown as CDChapterBoss;
   const waves = [wave(5), wave(3, 4), wave(6)];
   const count = (at: number, generateIndex = 0): number => {
-    Object.assign(world.bossBattle ?? {}, { generateIndex });
+    assign(world.bossBattle, { generateIndex });
     BDMonsterGenerator.calculateMonsterCount(world, waves, waves[at]);
     return world.monsterMgr.allMonsterCount;
   };
@@ -116,7 +117,7 @@ test('a boss stands in an arena between the player and the farthest hero; with t
   const boss = addMonster(world, { x: 999 });
   const other = addMonster(world);
   bossBattle.putBossInfo(0, SBDBossGenerateInfo.create());
-  Object.assign(bossBattle, { bossExist: true, bossExistTime: world.gameTime, monsterIndex: -1 });
+  assign(bossBattle, { bossExist: true, bossExistTime: world.gameTime, monsterIndex: -1 });
   BDMonsterGenerator.initMonsterPosAndSkill(world, [boss]);
   expect([boss.x, boss.y, boss.monster.isBoss, other.dead.type > 0]).toEqual([100, 333.5, true, true]);
   expect([bossBattle.bossActionZone?.circle?.r, bossBattle.paling.size()]).toEqual([600, 48]);
@@ -154,7 +155,7 @@ test('invaders wait until the player is near or hits them; without them he has w
   expect([monsters.length > 10, awake()]).toEqual([true, 0]);
   hit(player, monsters[0], 1, { type: E_BattleSkillType.Hero, id: 100 });
   expect(awake()).toBe(1);
-  Object.assign(player, { x: monsters[1].x, y: monsters[1].y });
+  assign(player, { x: monsters[1].x, y: monsters[1].y });
   run(world, 50);
   expect(awake()).toBeGreaterThan(1);
   for (const monster of monsters) BDActor.destroy(monster);
@@ -166,7 +167,7 @@ test('circles of light call the boss when the player has stood in all of them, a
   const light = (): SBDWorld => {
     const owner = fixturePlayer();
     const rules = CDBossReward.dataMap.getValues().find((row) => row.chapterId === 1 && row.bossLevel === 5);
-    Object.assign(rules ?? {}, { playRule: E_PlayRule.LightFormation, playParam: [2, 100, 500, 20_000] });
+    assign(rules, { playRule: E_PlayRule.LightFormation, playParam: [2, 100, 500, 20_000] });
     const world = startTeamBattle(E_BattleType.Chapter, [owner], BattleRecordParam.create({ chapterId: 1, bossLevel: 5 }));
     run(world, 2500);
     if (world.ctrlPlayer) world.ctrlPlayer.living.hp = 1e9;
@@ -175,7 +176,7 @@ test('circles of light call the boss when the player has stood in all of them, a
   const world = light();
   const circles = world.playType.lightFormation?.getCircleValues() ?? [];
   for (const { zone } of circles) {
-    Object.assign(world.ctrlPlayer ?? {}, { x: zone.x, y: zone.y });
+    assign(world.ctrlPlayer, { x: zone.x, y: zone.y });
     run(world, 600);
   }
   expect([circles.length, world.playType.lightFormation?.allDoneProcess, world.bossBattle?.monsterIndex]).toEqual([2, true, 5]);

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { assign } from '../../../../src/api/utils/assign';
 import type { PlayerActor, SBDActor, SBDWarnZone, SBDWorld } from '../../../../src/data/struct_battle';
 import { E_BattleType, E_BDWorldEvent, E_WeaponType } from '../../../../src/shared/enums';
 import { BDActor } from '../../../../src/wnds/battle/data/actors/BDActor';
@@ -11,7 +12,7 @@ function fight(star = 1): { world: SBDWorld; player: PlayerActor } {
   const owner = fixturePlayer();
   const { weaponMgr } = owner;
   weaponMgr.useWeaponId = E_WeaponType.PoDao;
-  Object.assign(weaponMgr.getWeapon(E_WeaponType.PoDao) ?? {}, { topped: star });
+  assign(weaponMgr.getWeapon(E_WeaponType.PoDao), { topped: star });
   const world = startTeamBattle(E_BattleType.Tower, [owner]);
   if (!world.ctrlPlayer) throw new Error('no player');
   return { world, player: world.ctrlPlayer };

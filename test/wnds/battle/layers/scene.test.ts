@@ -1,6 +1,7 @@
 import { afterEach, expect, test } from 'vitest';
 import { WndMgr } from '../../../../src/api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../../src/api/timer/ITimer';
+import { assign } from '../../../../src/api/utils/assign';
 import type { SBDWorld } from '../../../../src/data/struct_battle';
 import { Mask, SceneNode } from '../../../../src/engine';
 import { startHeadless } from '../../../../src/engine/testing';
@@ -87,9 +88,9 @@ test('the offset of an attack grows with its reach', async () => {
 
 test('a camera jumps above whom it follows, and from then on goes after him softly', async () => {
   const { wnd } = await openBattle(t);
-  const [camera, runner] = [new SceneNode(), Object.assign(new SceneNode(), { x: 50 })];
+  const [camera, runner] = [new SceneNode(), assign(new SceneNode(), { x: 50 })];
   for (const node of [camera, runner]) wnd.addChild(node);
-  const follow = Object.assign(camera.add(CameraFollow), { followNode: runner });
+  const follow = assign(camera.add(CameraFollow), { followNode: runner });
   t.step();
   expect([camera.x, camera.y]).toEqual([50, 100]);
   runner.x = 150;
@@ -102,7 +103,7 @@ test('a camera jumps above whom it follows, and from then on goes after him soft
 
 test('the border is decorated by the theme of its ground', () => {
   const decorate = (type: E_MapSurfaceType): unknown[] => {
-    const piece = Object.assign(new SceneNode(), { width: 200, height: 400 });
+    const piece = assign(new SceneNode(), { width: 200, height: 400 });
     BattleLayerBorder.addDecorationOnBoarder(piece, 1, type);
     return piece.children.map(({ x, y, scaleX }) => [x >= -100 && x <= 10, y >= 0 && y <= 100, scaleX]);
   };
@@ -146,7 +147,7 @@ test('an effect finds no trace of the one before', async () => {
   const first = lay();
   const before = look(first);
   const { showNode, tweenNode } = first;
-  Object.assign(tweenNode, { x: 5, scale: 3, angle: 7, opacity: 9, width: 11, anchorX: 0, active: false });
+  assign(tweenNode, { x: 5, scale: 3, angle: 7, opacity: 9, width: 11, anchorX: 0, active: false });
   tweenNode.add(Mask);
   showNode.addChild(new SceneNode('mark'), 5);
   let calls = 0;

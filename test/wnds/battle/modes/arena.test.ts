@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { IAsync } from '../../../../src/api/event/IAsync';
 import { WndMgr } from '../../../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../../src/api/timer/E_Timer';
+import { assign } from '../../../../src/api/utils/assign';
 import { MyServer } from '../../../../src/data/MyServer';
 import { E_AsyncEvent, E_BuyItemType, E_HeroConfigId, E_RedPointType, E_ResId } from '../../../../src/shared/enums';
 import { SDExpendItem } from '../../../../src/shared/server_data/SDExpendItem';
@@ -72,7 +73,7 @@ test('a duel from the hall to its reward, its new rank and its record', async ()
 }, 60_000);
 
 test('after the free duels a ticket pays, and who gives up loses points', async () => {
-  await give(() => Object.assign(SDExpendItem.getExpendItem(role, E_BuyItemType.PVPChallenge) ?? {}, { buyCountByFree: 5 }));
+  await give(() => assign(SDExpendItem.getExpendItem(role, E_BuyItemType.PVPChallenge), { buyCountByFree: 5 }));
   WndArenaMain.open();
   const main = await shown(WndArenaMain);
   expect(textOf(main, 'cost_tick_label')).toBe('x1');
@@ -105,8 +106,8 @@ test('bands are named by their last ranks, and the own panel belongs to the own 
 test('a new week pays by mail and lets the best rise, which the next visit announces once', async () => {
   const mails = (): number => role.mailMgr.getMailValues().filter(({ title }) => title.startsWith('竞技场')).length;
   const before = mails();
-  await give(() => Object.assign(role.pvpMgr, { score: 5000 }));
-  await give(() => Object.assign(role.playerInfo, { loginTime: 0 }));
+  await give(() => assign(role.pvpMgr, { score: 5000 }));
+  await give(() => assign(role.playerInfo, { loginTime: 0 }));
   t.step(7 * E_Timer.Day);
   await call('player/ScheduledUpdate', {});
   expect([role.pvpMgr.rankLevel, role.pvpMgr.score, mails() - before]).toEqual([2, 1000, 2]);

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { WndMgr } from '../../../../src/api/nodes/wnd/WndMgr';
+import { assign } from '../../../../src/api/utils/assign';
 import { CDEnergyBoss } from '../../../../src/data/excel';
 import type { SceneNode } from '../../../../src/engine';
 import { E_BattleFormations, E_BattleType, E_HeroConfigId, E_ResId } from '../../../../src/shared/enums';
@@ -83,7 +84,7 @@ test('a battle from the hall through the choice of skills to its reward, which c
 test('a battle that is refused closes and is over; one that was left is offered as long as it can count', async () => {
   const { id, chapterId, bossLevel } = CDEnergyBoss.dataMap.getValues()[0];
   const { world } = WndDominatorBattle.open(launchParam([CaoCao], { battleConfigId: id, chapterId, bossLevel })).battleLayer;
-  Object.assign(world.bossBattle ?? {}, { dominatorSkillSelectDone: true });
+  assign(world.bossBattle, { dominatorSkillSelectDone: true });
   await t.run(1500);
   const offer = (canCount: boolean): boolean =>
     offerSavedBattle(

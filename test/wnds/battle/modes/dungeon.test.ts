@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { IAsync } from '../../../../src/api/event/IAsync';
+import { assign } from '../../../../src/api/utils/assign';
 import { CDExerciseBasic } from '../../../../src/data/excel';
 import type { SceneNode } from '../../../../src/engine';
 import { E_AsyncEvent, E_HeroConfigId, E_ResId } from '../../../../src/shared/enums';
@@ -52,7 +53,7 @@ test.each([
 });
 
 test('a stage of the tower from the hall to its reward; its hero is spent for this floor', async () => {
-  await give(() => Object.assign(role.heroMgr.getHero(CaoCao) ?? {}, { starLevel: 3 }));
+  await give(() => assign(role.heroMgr.getHero(CaoCao), { starLevel: 3 }));
   const tower = await enter('btn_dungeon', WndDungeonUniverse);
   const stages = tower.need('info_list').children;
   await tap(part(stages[2], 'btn_challenge'));
@@ -130,7 +131,7 @@ test('an invasion from the hall to its reward, and one that is given up', async 
 }, 60_000);
 
 test('an invasion that is far too strong ends with the fall of the player', async () => {
-  await give(() => Object.assign(monsterInvade, { level: 7 }));
+  await give(() => assign(monsterInvade, { level: 7 }));
   await give(() => monsterInvade.getHeroKeys().map((seat) => monsterInvade.putHero(seat, -1)));
   WndBattleInvasion.open(8);
   await fightUntil(WndBattleLose);

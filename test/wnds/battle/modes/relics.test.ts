@@ -3,6 +3,7 @@ import { IAsync } from '../../../../src/api/event/IAsync';
 import { NodeUtils } from '../../../../src/api/nodes/utils/NodeUtils';
 import { E_Timer } from '../../../../src/api/timer/E_Timer';
 import { ITimer } from '../../../../src/api/timer/ITimer';
+import { assign } from '../../../../src/api/utils/assign';
 import type { SceneNode } from '../../../../src/engine';
 import { E_AsyncEvent, E_ResId, E_VipType } from '../../../../src/shared/enums';
 import { SDTimeSpaceRelics } from '../../../../src/shared/server_data/SDTimeSpaceRelics';
@@ -24,7 +25,7 @@ const levels = (wnd: WndTimeSpaceRelics): SceneNode[] => cellsOf(wnd.need('chapt
 const ROUND_MS = SDTimeSpaceRelics.getAFKTime(1, 1);
 
 const putBack = (ms: number): Promise<void> =>
-  give(() => Object.assign(timeSpaceRelics.getChannelLog(1) ?? {}, { afkStartTime: ITimer.getServerTime() - ms }));
+  give(() => assign(timeSpaceRelics.getChannelLog(1), { afkStartTime: ITimer.getServerTime() - ms }));
 
 test('a difficulty from the hall to its first reward; a lost one gives energy back', async () => {
   const main = await enter('btn_time_space_relics', WndTimeSpaceRelics);

@@ -5,6 +5,7 @@ import { Button } from '../../../../src/api/nodes/button/Button';
 import { NodeUtils } from '../../../../src/api/nodes/utils/NodeUtils';
 import type { WndClass } from '../../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../../src/api/nodes/wnd/WndMgr';
+import { assign } from '../../../../src/api/utils/assign';
 import { MyServer } from '../../../../src/data/MyServer';
 import type { PlayerActor, SBDWorld } from '../../../../src/data/struct_battle';
 import { RichText, type SceneNode, TextLabel } from '../../../../src/engine';
@@ -231,7 +232,7 @@ describe('the online royale', { timeout: 90_000 }, () => {
     wsClient?.listenMsg('MsgPlayerUseItem', ({ itemId, playerId, targetIdArr }) =>
       heard.push([itemId, playerId, targetIdArr.includes(playerId)]),
     );
-    Object.assign(BDMapProp.create(world, E_MapPropType.ShadowMist) ?? {}, { x: own.x, y: own.y });
+    assign(BDMapProp.create(world, E_MapPropType.ShadowMist), { x: own.x, y: own.y });
     await t.run(1200);
     expect([heard, world.propMgr.prop10001.size()]).toEqual([[[E_MapPropType.ShadowMist, role.playerId, false]], 0]);
 
@@ -273,7 +274,7 @@ describe('the online royale', { timeout: 90_000 }, () => {
     WndTimeExtremeMain.open();
     const { world } = await play(WndTimeExtremeMain, WndTimeExtremeBattle);
     // The last robot falls after five minutes.
-    Object.assign(room ?? {}, { playedMs: 297_000 });
+    if (room) room['playedMs'] = 297_000;
     await t.run(1500);
     expect(ShowTimeExtremeUtils.playerInfo.getValues().filter(({ isDie }) => !isDie)).toHaveLength(2);
     await shown(WndTimeExtremeResult, 3000);
@@ -281,7 +282,7 @@ describe('the online royale', { timeout: 90_000 }, () => {
   });
 
   test('two players share a room: it starts when both are ready, and who leaves has lost', async () => {
-    const guest = Object.assign(role.clone(), { playerId: 'guest' });
+    const guest = assign(role.clone(), { playerId: 'guest' });
     const invitation = server.rooms.invite({ ...server.roles.all[0], player: guest, storage: { ...storage } });
     const client = createWsClient('ws://127.0.0.1:8081/room', serviceProto_roomServer);
     const joined = client.connect().then(() => client.callApi('JoinRoom', invitation));

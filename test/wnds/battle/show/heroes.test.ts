@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { assign } from '../../../../src/api/utils/assign';
 import { CDMonster } from '../../../../src/data/excel';
 import { MyServer } from '../../../../src/data/MyServer';
 import { type Player, Weapon } from '../../../../src/data/struct';
@@ -71,7 +72,7 @@ async function watch(owner: Player): Promise<{ wnd: WndBattle; world: SBDWorld; 
   const [row] = CDMonster.dataMap.getValues();
   for (let i = 0; i < 12; i++) {
     const monster = BDMonster.create(world, row, 1e12, 1);
-    if (monster) Object.assign(monster, { x: 150 * Math.cos(i), y: 150 * Math.sin(i) });
+    if (monster) assign(monster, { x: 150 * Math.cos(i), y: 150 * Math.sin(i) });
   }
   return { wnd, world, missing };
 }
@@ -123,7 +124,7 @@ test.each([
   const { wnd, world, missing } = await watch(owner);
   await t.run(2000);
   const { weapon } = world.ctrlPlayer?.player ?? {};
-  Object.assign(weapon ?? {}, { mp: weapon?.config.mp, wantToRelease: true });
+  assign(weapon, { mp: weapon?.config.mp, wantToRelease: true });
   expect(await missingArt(t, 4000)).toEqual([]);
   expect(missing(arts)).toEqual([]);
   wnd.close();

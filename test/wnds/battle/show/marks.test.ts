@@ -3,6 +3,7 @@ import { ISync } from '../../../../src/api/event/ISync';
 import { NodeUtils } from '../../../../src/api/nodes/utils/NodeUtils';
 import { SuspendTip } from '../../../../src/api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../../../src/api/nodes/wnd/WndMgr';
+import { assign } from '../../../../src/api/utils/assign';
 import { CDMonster, CDMonsterSkill } from '../../../../src/data/excel';
 import {
   type HeroActor,
@@ -56,8 +57,8 @@ afterEach(async () => {
 
 /** One who stands still, out of the player's reach. */
 function addMonster(id: number, x = -300, y = 300): MonsterActor {
-  const row = Object.assign(Object.create(CDMonster.getData(id)), { moveSpeed: 0, skill1: 0, skill2: 0 });
-  const monster = Object.assign(BDMonster.create(world, row, 1e9, 1) as MonsterActor, { x, y });
+  const row = assign(Object.create(CDMonster.getData(id)), { moveSpeed: 0, skill1: 0, skill2: 0 });
+  const monster = assign(BDMonster.create(world, row, 1e9, 1) as MonsterActor, { x, y });
   monster.monster.isBoss = id === BOSS;
   return monster;
 }
@@ -86,7 +87,7 @@ test('numbers tell a blow, and only a sign tells a kill; a flood of them is not 
 
 test('a number of pictures lies around its middle and leaves gaps for what it has no picture of', () => {
   const glyphs = new SceneNode();
-  for (const name of ['red_1', 'red_dot']) glyphs.addChild(Object.assign(new SceneNode(name), { width: 14, height: 40 }));
+  for (const name of ['red_1', 'red_dot']) glyphs.addChild(assign(new SceneNode(name), { width: 14, height: 40 }));
   ShowBDActor.battleNumLabelResNode = glyphs;
   const row = ShowBDActor.createWithBigNumString('1.K', 'red');
   expect([row.width, row.height, ...row.children.map(({ x }) => x)]).toEqual([44, 40, -22, -12, -2]);
@@ -150,12 +151,12 @@ test('the lane that warns of a charge turns as the monster aims', async () => {
   const monster = addMonster(BOSS);
   const player = world.ctrlPlayer as PlayerActor;
   const skillConfig = CDMonsterSkill.dataMap.getValues().find(({ id }) => Math.floor(id / 100) === 114) as CDMonsterSkill;
-  BDStorageDash.start(monster, player, Object.assign(SBDMonsterSkill.create(), { skillConfig }));
+  BDStorageDash.start(monster, player, assign(SBDMonsterSkill.create(), { skillConfig }));
   await t.run(100);
   const lane = layer.notActorShowMap.getValues().find(({ showConfig }) => showConfig.url.endsWith('warn_zone_rect'));
   const angle = (): number => lane?.scaleRotationNode.angle ?? 0;
   const before = angle();
-  Object.assign(player, { x: -300, y: -300 });
+  assign(player, { x: -300, y: -300 });
   await t.run(100);
   expect(Math.abs(angle() - before)).toBeGreaterThan(10);
   expect(angle()).toBeCloseTo(((monster.storageDash?.zone.radian ?? 0) * 180) / Math.PI);
@@ -214,7 +215,7 @@ test('a hero who waits for a tap glows, is offered to lessons, and takes the tap
 });
 
 test('an arrow at the edge points to the oldest turntable while that is out of view', async () => {
-  const [first] = [3000, -3000].map((x) => Object.assign(BDMapProp.create(world, E_MapPropType.Turntable) as SBDActor, { x, y: x / 10 }));
+  const [first] = [3000, -3000].map((x) => assign(BDMapProp.create(world, E_MapPropType.Turntable) as SBDActor, { x, y: x / 10 }));
   await t.run(100);
   const arrow = NodeUtils.need(layer.parent as SceneNode, 'drop_box_direction_tip');
   const side = WndMgr.sw / 2 - 68;
@@ -252,7 +253,7 @@ test('an orb is drawn where it lies until it is collected', async () => {
   const isDrawn = (): boolean => t.drawn().some(({ node, texture }) => texture.includes('energy/res_') && node.x === 333);
   await t.run(300);
   expect(isDrawn()).toBe(true);
-  Object.assign(world.ctrlPlayer ?? {}, { x: 330, y: 220 });
+  assign(world.ctrlPlayer, { x: 330, y: 220 });
   await t.run(1500);
   expect(isDrawn()).toBe(false);
 });

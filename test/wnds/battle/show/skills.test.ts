@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { NodeUtils } from '../../../../src/api/nodes/utils/NodeUtils';
+import { assign } from '../../../../src/api/utils/assign';
 import { CDBattleSkill, CDMonster, CDMonsterSkill } from '../../../../src/data/excel';
 import { startHeadless } from '../../../../src/engine/testing';
 import { E_MapEffectType, E_MapPropType } from '../../../../src/shared/enums';
@@ -55,7 +56,7 @@ test('all that players, monsters and maps can do is seen', { timeout: 60_000 }, 
   const [row] = CDMonster.dataMap.getValues();
   for (let i = 0; i < 8; i++) {
     const monster = BDMonster.create(world, row, 1e12, 1);
-    if (monster) Object.assign(monster, { x: 150 * Math.cos(i), y: 150 * Math.sin(i) });
+    if (monster) assign(monster, { x: 150 * Math.cos(i), y: 150 * Math.sin(i) });
   }
   for (const { id } of CDBattleSkill.dataMap.getValues()) if (ART[id - (id % 10000)]) tryOutSkill(world, id);
   // Some of it only follows a player who walks.
@@ -71,11 +72,11 @@ test('all that players, monsters and maps can do is seen', { timeout: 60_000 }, 
     if (!MONSTERS[type]) continue;
     const boss = BDMonster.create(
       world,
-      Object.assign(Object.create(config), { skill1: id, skill2: 0, skill3: 0, attack1Speed: 500 }),
+      assign(Object.create(config), { skill1: id, skill2: 0, skill3: 0, attack1Speed: 500 }),
       1e12,
       0.001,
     );
-    if (boss && world.ctrlPlayer) Object.assign(boss, { x: world.ctrlPlayer.x + 120, y: world.ctrlPlayer.y });
+    if (boss && world.ctrlPlayer) assign(boss, { x: world.ctrlPlayer.x + 120, y: world.ctrlPlayer.y });
   }
   expect(await missingArt(t, 12_000)).toEqual([]);
   expect(missing(Object.values(MONSTERS))).toEqual([]);

@@ -4,6 +4,7 @@ import { NodeUtils } from '../../../../src/api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../../../src/api/nodes/wnd/PrefabUIWnd';
 import type { Wnd } from '../../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../../src/api/nodes/wnd/WndMgr';
+import { assign } from '../../../../src/api/utils/assign';
 import { MyServer } from '../../../../src/data/MyServer';
 import type { PlayerActor, SBDWorld } from '../../../../src/data/struct_battle';
 import { startHeadless } from '../../../../src/engine/testing';
@@ -205,8 +206,8 @@ test('before the fight one thing comes after the other, by what holds the battle
   if (!battle) throw new Error('no battle');
   const isPicking = (): boolean => !!WndMgr.getWindowsByClass(WndBattleSelectSkill);
   const talents = battle.getTalentSkill(0);
-  Object.assign(talents ?? {}, { selectThreeTimes: 1 });
-  Object.assign(battle, { showChapterBuffDone: false, firstPayHeroSelectDone: true, talentSkillSelectDone: false });
+  assign(talents, { selectThreeTimes: 1 });
+  assign(battle, { showChapterBuffDone: false, firstPayHeroSelectDone: true, talentSkillSelectDone: false });
   for (const key of [SHOW_CHAPTER_BUFF, WAIT_TALENT_PICK, 'battle_ask_skip_wnd']) world.putPauseGame(key, 1);
   selectSkillCheck(world);
   expect(battle.showChapterBuffDone).toBe(false);
@@ -226,7 +227,7 @@ test('before the fight one thing comes after the other, by what holds the battle
 test('where picks do not stop the battle those of a talent wait beside it, and it begins at once', async () => {
   const { world } = await openBattle(t);
   const { bossBattle, battleSkill } = world;
-  Object.assign(bossBattle?.param.fms ?? {}, { selectSkillNotStopBattle: true });
+  assign(bossBattle?.param.fms, { selectSkillNotStopBattle: true });
   vi.spyOn(SDPlayer, 'getTalentSkillConfigParam').mockImplementation((_player, talent) => (talent === E_TalentSkill.KTQX ? [2] : []));
   initTalentSkill(world);
   selectSkillCheck(world);

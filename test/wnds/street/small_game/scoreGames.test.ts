@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { PrefabUIWnd } from '../../../../src/api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../../src/api/nodes/wnd/WndMgr';
+import { assign } from '../../../../src/api/utils/assign';
 import { CDBbqIngredient, CDKnifeThrow } from '../../../../src/data/excel';
 import { Drawing, RigidBody, type SceneNode, Vector2 } from '../../../../src/engine';
 import { E_ResBuyMethod, E_ResId } from '../../../../src/shared/enums';
@@ -244,14 +245,14 @@ test('a ball that rises through the ring does not count', async () => {
   const ball = wnd.need('basketball');
   const rim = wnd.need('rim_left');
   const body = wnd.need('basketball', RigidBody);
-  Object.assign(ball, { x: rim.x + 9, y: rim.y - 130 });
+  assign(ball, { x: rim.x + 9, y: rim.y - 130 });
   body.velocity.set(0, 900);
   await t.run(1500);
   expect(wnd.shootInScore).toBe(0);
-  Object.assign(ball, { x: 0, y: rim.y + 150 });
+  assign(ball, { x: 0, y: rim.y + 150 });
   await t.run(50);
   wnd.shoot();
-  Object.assign(ball, { x: rim.x + 9, y: rim.y + 150 });
+  assign(ball, { x: rim.x + 9, y: rim.y + 150 });
   body.velocity.set(0, 0);
   await t.run(800);
   expect(wnd.shootInScore).toBe(4);

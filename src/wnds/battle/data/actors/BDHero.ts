@@ -1,6 +1,7 @@
 // The heroes who fight beside the players. Each has a special skill, for which his normal attacks gather MP.
 
 import { ArrayUtils } from '../../../../api/utils/ArrayUtils';
+import { assign } from '../../../../api/utils/assign';
 import { CDHeroBase } from '../../../../data/excel';
 import type { Hero } from '../../../../data/struct';
 import { CampHeroMgr, type HeroActor, SBDActor, SBDHero, SBDLiving, type SBDWorld } from '../../../../data/struct_battle';
@@ -63,8 +64,8 @@ export class BDHero {
     const config = owned && BDHero.getConfig(owned.configId);
     if (!config) return null;
     const hero = SBDActor.create() as HeroActor;
-    Object.assign(hero, { world, campIndex, camp: E_Camp.Player, actorMainType: E_ActorMainType.Hero, aAName: config.name });
-    Object.assign(hero, { hero: SBDHero.create() });
+    assign(hero, { world, campIndex, camp: E_Camp.Player, actorMainType: E_ActorMainType.Hero, aAName: config.name });
+    assign(hero, { hero: SBDHero.create() });
     hero.hero.config = config;
     hero.hero.campIndex = campIndex;
     initHero(hero);
@@ -210,7 +211,7 @@ function initHero(hero: HeroActor): void {
   if (E_BattleConfig.AutoBattleCoverMode && world.battleMode === E_BattleMode.AutoFind) BDBattleCoverMode.setActorSuper(hero);
   if (!HERO_HAVE_HP) return;
   const hpRate = versusHpRate(world);
-  Object.assign(hero, { living: SBDLiving.create() });
+  assign(hero, { living: SBDLiving.create() });
   BDLiving.setMaxHp(hero, attribute(E_HeroAttrType.Hp) * (hpRate > 1 && E_BattleConfig.DebugHeroAllStar ? DEBUG_HP_RATE : hpRate));
 }
 
@@ -275,7 +276,7 @@ function joinCrowd(hero: HeroActor): void {
   hero.hero.agentMassBase = agent.mass;
   if (campIndex !== 0 || !ctrlPlayer || ctrlPlayer.player.agent) return;
   ctrlPlayer.player.agent = heroRvo.addAgent(ctrlPlayer.x, ctrlPlayer.y);
-  Object.assign(ctrlPlayer.player.agent, { mass: PLAYER_MASS, radius: PLAYER_RADIUS });
+  assign(ctrlPlayer.player.agent, { mass: PLAYER_MASS, radius: PLAYER_RADIUS });
 }
 
 function returns(hero: HeroActor): boolean {

@@ -1,4 +1,5 @@
 // The monsters: how they come into a battle, what they do in a step, and what their death brings.
+import { assign } from '../../../../api/utils/assign';
 import { CDMonster } from '../../../../data/excel';
 import { type MonsterActor, SBDActor, SBDLiving, SBDMonster, type SBDWorld } from '../../../../data/struct_battle';
 import {
@@ -38,8 +39,8 @@ export class BDMonster {
     const config = BDMonster.getConfig(source);
     if (!config) return null;
     const monster = SBDActor.create() as MonsterActor;
-    Object.assign(monster, { world, camp: E_Camp.Monster, actorMainType: E_ActorMainType.Monster, aAName: config.name });
-    Object.assign(monster, { living: SBDLiving.create(), monster: SBDMonster.create() });
+    assign(monster, { world, camp: E_Camp.Monster, actorMainType: E_ActorMainType.Monster, aAName: config.name });
+    assign(monster, { living: SBDLiving.create(), monster: SBDMonster.create() });
     monster.monster.config = config;
     addSkills(monster, skipSkill, skipType);
 

@@ -2,6 +2,7 @@
 // field is empty. A boss comes alone: his arrival clears the field.
 
 import { Api } from '../../../../api/system/Api';
+import { assign } from '../../../../api/utils/assign';
 import { type CDChapterBoss, CDMonsterInvade } from '../../../../data/excel';
 import {
   type MonsterActor,
@@ -66,7 +67,7 @@ export class BDMonsterGenerator {
       if (!groupsOf(wave).some(isBoss)) continue;
       const info = SBDBossGenerateInfo.create();
       info.index = bossBattle.bossInfo.size();
-      Object.assign(info, { monsterIndex, delay: delayOf(world, wave) });
+      assign(info, { monsterIndex, delay: delayOf(world, wave) });
       bossBattle.putBossInfo(info.index, info);
     }
     const needsBoss = chapterId > 0 && fms.checkConfigHaveBoss && !fms.inFormationDefenseMode;

@@ -2,6 +2,7 @@
 import { MathUtils } from '../../../../api/math/MathUtils';
 import { E_Timer } from '../../../../api/timer/E_Timer';
 import { ArrayUtils } from '../../../../api/utils/ArrayUtils';
+import { assign } from '../../../../api/utils/assign';
 import { CDPlayerBase } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
 import type { Player } from '../../../../data/struct';
@@ -57,8 +58,8 @@ export class BDPlayer {
     if (campIndex === 0) world.ctrlPlayer = player;
     else world.haveOtherPlayer = true;
     const component = SBDPlayer.create();
-    Object.assign(player, { world, campIndex, camp: E_Camp.Player, actorMainType: E_ActorMainType.Player });
-    Object.assign(player, { living: SBDLiving.create(), player: component });
+    assign(player, { world, campIndex, camp: E_Camp.Player, actorMainType: E_ActorMainType.Player });
+    assign(player, { living: SBDLiving.create(), player: component });
     component.config = config;
     component.campIndex = campIndex;
     component.sdPlayer = owner === MyServer.sdPlayer ? null : owner;

@@ -1,5 +1,6 @@
 // Creatures that heroes, skills and other creatures bring into the battle. They stay near their owner and fight on their own; what
 // is special about a kind stands in its own system.
+import { assign } from '../../../../api/utils/assign';
 import { CDSummoned } from '../../../../data/excel';
 import { SBDActor, SBDLiving, SBDSummoned, SBDSummonedMgr, type SBDWorld, type SummonedActor } from '../../../../data/struct_battle';
 import {
@@ -48,9 +49,9 @@ export class BDSummoned {
     if (!config || !owner) return null;
     const { campIndex } = owner;
     const unit = SBDActor.create() as SummonedActor;
-    Object.assign(unit, { world, campIndex, camp: E_Camp.Player, actorMainType: E_ActorMainType.Summoned, aAName: config.name });
-    Object.assign(unit, { living: SBDLiving.create(), summoned: SBDSummoned.create() });
-    Object.assign(unit.summoned, { config, campIndex, belongActor: owner });
+    assign(unit, { world, campIndex, camp: E_Camp.Player, actorMainType: E_ActorMainType.Summoned, aAName: config.name });
+    assign(unit, { living: SBDLiving.create(), summoned: SBDSummoned.create() });
+    assign(unit.summoned, { config, campIndex, belongActor: owner });
     BDLiving.setMaxHp(unit, 0);
     getCampMgr(world, campIndex).putCampSummoned(unit.uniqId, unit);
 
@@ -146,7 +147,7 @@ function holdOnMap(unit: SummonedActor, uniqId: number): void {
 function joinCrowd(unit: SummonedActor): void {
   const { world, campIndex, x, y, attackDistanceV } = unit;
   const agent = BDHero.getCampMgr(world, campIndex).heroRvo?.addAgent(x, y) ?? null;
-  if (agent) Object.assign(agent, { radius: RADIUS, mass: (1024 - attackDistanceV) / 3 + world.dice.random(0, 32) });
+  if (agent) assign(agent, { radius: RADIUS, mass: (1024 - attackDistanceV) / 3 + world.dice.random(0, 32) });
   unit.summoned.agent = agent;
 }
 

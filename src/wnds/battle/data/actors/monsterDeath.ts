@@ -1,4 +1,5 @@
 // What the death of a monster brings: the kill for a hero, an orb at once, and props when it leaves the field.
+import { assign } from '../../../../api/utils/assign';
 import { SortUtils } from '../../../../api/utils/SortUtils';
 import { CDBattleEnergy } from '../../../../data/excel';
 import type { HeroActor, MonsterActor, SBDBossBattleMgr, SBDWorld } from '../../../../data/struct_battle';
@@ -80,6 +81,6 @@ function dropProps({ world, monster, x, y }: MonsterActor): void {
 /** False when there are enough of its kind. */
 function putProp(world: SBDWorld, id: number, { x, y }: { x: number; y: number }): boolean {
   const prop = BDMapProp.create(world, id, true);
-  if (prop) Object.assign(prop, { x, y });
+  if (prop) assign(prop, { x, y });
   return !!prop;
 }

@@ -1,6 +1,7 @@
 // Where new monsters appear: in a line along the edges of the view, from which they close in, or all in one spot.
 import { MathUtils } from '../../../../api/math/MathUtils';
 import { WndMgr } from '../../../../api/nodes/wnd/WndMgr';
+import { assign } from '../../../../api/utils/assign';
 import { SortUtils } from '../../../../api/utils/SortUtils';
 import type { SBDWorld } from '../../../../data/struct_battle';
 
@@ -90,7 +91,7 @@ function lineUp(monsters: Place[], edges: readonly Edge[], { start = 0, within =
 }
 
 function gather({ dice }: SBDWorld, monsters: Place[], { x, y }: Place, spread: number): void {
-  for (const monster of monsters) Object.assign(monster, { x: x + spread * dice.fraction(), y: y + spread * dice.fraction() });
+  for (const monster of monsters) assign(monster, { x: x + spread * dice.fraction(), y: y + spread * dice.fraction() });
 }
 
 const lengthOf = (edges: readonly Edge[]): number => edges.reduce((sum, { length }) => sum + length, 0);

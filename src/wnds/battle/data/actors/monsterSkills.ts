@@ -1,5 +1,6 @@
 // The skills that monsters bring with them. Passive ones begin at birth; for the others they take turns.
 import { ArrayUtils } from '../../../../api/utils/ArrayUtils';
+import { assign } from '../../../../api/utils/assign';
 import { CDMonsterSkillType } from '../../../../data/excel';
 import { type MonsterActor, type SBDActor, type SBDMonster, SBDMonsterSkill } from '../../../../data/struct_battle';
 import { E_BattleConfig, E_BDWorldEvent } from '../../../../shared/enums';
@@ -37,7 +38,7 @@ export function addSkills(actor: MonsterActor, skipSkill: number, skipType: numb
       continue;
     }
     const skill = SBDMonsterSkill.create();
-    Object.assign(skill, { actor, skillConfig, typeConfig });
+    assign(skill, { actor, skillConfig, typeConfig });
     monster.putSkill(id, skill)?.destroy();
     monster.skillConfigCD.put(id, monster.config[coolDownColumn]);
     hasPassive ||= !typeConfig.isInitiative;

@@ -1,6 +1,7 @@
 // Orbs of experience: they appear in waves and where monsters die, and the player gathers them. Enough of them ask for a pick, which
 // ends the level. They lie in cells, so that a sweep looks only at those around it.
 import { MathUtils } from '../../../../api/math/MathUtils';
+import { assign } from '../../../../api/utils/assign';
 import { CDBattleEnergy, CDBattleLevelup, CDExpCreate } from '../../../../data/excel';
 import {
   type PlayerActor,
@@ -89,7 +90,7 @@ export class BDLevelupRes {
       return;
     }
     const orb = SBDLevelupRes.create();
-    Object.assign(orb, { ...at, config, exp: config.exp, zoneKey: cell.key });
+    assign(orb, { ...at, config, exp: config.exp, zoneKey: cell.key });
     cell.putRes(orb.uniqId, orb);
     world.dispatch(E_BDWorldEvent.LevelUpResAdd, orb);
   }

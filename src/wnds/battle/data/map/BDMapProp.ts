@@ -1,6 +1,7 @@
 // Things that lie on the map. Whoever touches one picks it up; boxes have to be broken open first. Each battle strews its own kinds
 // around the player, and monsters leave some behind.
 import { MathUtils } from '../../../../api/math/MathUtils';
+import { assign } from '../../../../api/utils/assign';
 import { type CDChapterProp, CDMapProp } from '../../../../data/excel';
 import { type PlayerActor, type PropActor, SBDActor, type SBDHit, SBDMapProp, type SBDWorld } from '../../../../data/struct_battle';
 import {
@@ -65,7 +66,7 @@ export class BDMapProp {
     world.propMgr.putPropExistNum(skillType, there + 1);
 
     const prop = SBDActor.create() as PropActor;
-    Object.assign(prop, {
+    assign(prop, {
       world,
       camp: E_Camp.Monster,
       actorMainType: E_ActorMainType.MapProp,
@@ -145,7 +146,7 @@ export class BDMapProp {
     const content = BDMapProp.breakBoxToCreate(actor);
     if (!content) return;
     const { x, y } = actor;
-    Object.assign(BDMapProp.create(world, content, true) ?? {}, { x, y });
+    assign(BDMapProp.create(world, content, true), { x, y });
     BDActor.dead(actor);
   }
 

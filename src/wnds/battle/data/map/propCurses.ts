@@ -1,6 +1,7 @@
 // Curses of the online royale. They strike the player of this battle, whoever has picked them up.
 import { MathUtils } from '../../../../api/math/MathUtils';
 import type { HashMap } from '../../../../api/struct/HashMap';
+import { assign } from '../../../../api/utils/assign';
 import {
   type PlayerActor,
   SBDMapProp10001,
@@ -44,7 +45,7 @@ export const propCurses: Readonly<Record<number, PropEffect>> = {
 
 /** Mist. He sees only what is close to him. */
 function BDProp_10001(_player: PlayerActor, world: SBDWorld, [, width, ms]: readonly number[]): void {
-  const mist = Object.assign(SBDMapProp10001.create(), { r: (width || 150) / 2, createTime: world.gameTime });
+  const mist = assign(SBDMapProp10001.create(), { r: (width || 150) / 2, createTime: world.gameTime });
   lastFor(world, world.propMgr.prop10001, mist, ms, () => world.dispatch(event.Prop_10001_Update));
 }
 
@@ -112,7 +113,7 @@ function BDProp_14001(player: PlayerActor, world: SBDWorld, [, way, time]: reado
   const [distance, ms] = [way || 300, time || 500];
   const step = towards({ x: 0, y: 0 }, awayFromBorder(player, world, distance * 0.68), (distance / ms) * E_BattleConfig.WORLD_DT);
   const { uniqId } = player;
-  const gust = Object.assign(SBDMapProp14001.create(), { dx: step.x, dy: step.y, destroyTime: world.gameTime + ms });
+  const gust = assign(SBDMapProp14001.create(), { dx: step.x, dy: step.y, destroyTime: world.gameTime + ms });
   player.living.putPassiveMove(SWEPT, gust.destroyTime);
   const move = (): boolean => {
     if (world.gameTime > gust.destroyTime || !player.isSame(uniqId)) return true;

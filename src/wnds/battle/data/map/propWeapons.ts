@@ -1,5 +1,6 @@
 // Props that fight for whoever picks them up.
 import { Ease } from '../../../../api/tween/Ease';
+import { assign } from '../../../../api/utils/assign';
 import {
   type MonsterActor,
   type PlayerActor,
@@ -127,7 +128,7 @@ function push(player: PlayerActor, monster: MonsterActor, distance: number): voi
   move.putInSpecialMove(PUSHED, world.gameTime);
   const way = pushed.get(uniqId) ?? SBDMapProp6001Target.create();
   const end = towards(monster, directionTo(player, monster), distance);
-  Object.assign(way, { actor: monster, actorId: uniqId, sx: x, sy: y, tx: end.x, ty: end.y });
+  assign(way, { actor: monster, actorId: uniqId, sx: x, sy: y, tx: end.x, ty: end.y });
   pushed.put(uniqId, way);
 }
 

@@ -1,5 +1,6 @@
 // The rule of the battle king: a circle closes on the players and poisons whoever reaches out of it. A player's side falls with
 // him, and his killer draws a bonus from a deck that all share.
+import { assign } from '../../../../api/utils/assign';
 import { SortUtils } from '../../../../api/utils/SortUtils';
 import { CDBattleKingKillBuff } from '../../../../data/excel';
 import {
@@ -147,7 +148,7 @@ function grantBuff(zone: SBDPtPoisonZone, killer: PlayerActor, deck: CDBattleKin
   const row = deck.pop();
   if (!row) return;
   const index = won.info.size();
-  won.putInfo(index, Object.assign(SBDPtPoisonZoneBuffInfo.create(), { index, recvTime: world.gameTime, buffId: row.id }));
+  won.putInfo(index, assign(SBDPtPoisonZoneBuffInfo.create(), { index, recvTime: world.gameTime, buffId: row.id }));
   BDPlayType_PoisonZone.processBuff(killer, row);
   world.dispatch(E_BDWorldEvent.PoisonZoneBuffUpdate, uniqId, row);
 }

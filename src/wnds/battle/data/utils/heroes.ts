@@ -1,4 +1,5 @@
 // What heroes' special skills have in common beside zones and shots: whose HP counts, how they shoot, and the creatures that they call.
+import { assign } from '../../../../api/utils/assign';
 import { CDSummoned } from '../../../../data/excel';
 import type { HeroActor, SBDActor, SBDHit, SBDLiving, SummonedActor } from '../../../../data/struct_battle';
 import {
@@ -114,7 +115,7 @@ export function summonByShare(
 
 /** For creatures without a row of their own, before each batch: they move and reach as their hero does now. */
 export function setRowByHero(hero: HeroActor, id: E_SummonedConfigId, own: Partial<CDSummoned>): void {
-  const row = CDSummoned.getData(id) ?? Object.assign(new CDSummoned(), { id });
+  const row = CDSummoned.getData(id) ?? assign(new CDSummoned(), { id });
   const now = E_NumDepth.FixedSkillBuff;
   const followDistance = hero.hero.followDistance.getV(now);
   Object.assign(row, { followDistance, moveSpeed: hero.move.speed.getV(now), attackDistance: hero.attackDistance.getV(now) }, own);

@@ -2,6 +2,7 @@
 import { MathUtils } from '../../../../api/math/MathUtils';
 import { MyImage } from '../../../../api/nodes/MyImage';
 import { ITimer } from '../../../../api/timer/ITimer';
+import { assign } from '../../../../api/utils/assign';
 import type { SBDActorShowConfig, SBDDaJiParclose, SBDWarnZone } from '../../../../data/struct_battle';
 import { Color, type MotionStep } from '../../../../engine';
 import { E_BattleSkillConfig, E_BattleZIndex, E_BDActorEvent, E_ImageExtendType } from '../../../../shared/enums';
@@ -155,7 +156,7 @@ const concert: HeroView = (layer, hero) => {
   const ring = createTemplate(layer, picture(`${HERO}bei_duo_fen/healing`, Halo), hero);
   for (let i = 0; i < 3; i++) {
     const show = ShowActorUtils.followWarnZone(layer, halo, ring, { fit: FixAll, follows: true });
-    Object.assign(show.tweenNode, { opacity: 0, scale: 0.2 });
+    assign(show.tweenNode, { opacity: 0, scale: 0.2 });
     const begin = (): unknown => ShowActorUtils.animate(layer, show.tweenNode, PULSE, Infinity);
     ITimer.once(i * RING_EVERY_MS, show, begin, null, layer.worldTimer);
   }
@@ -247,7 +248,7 @@ const enclosures: HeroView = (layer, hero) => {
     const heart = new MyImage(`${HERO}da_ji/heart`);
     const angle = MathUtils.random(30, 150);
     const way = MathUtils.random(half / 2, half * 1.5);
-    Object.assign(heart, { x: MathUtils.random(-20, 20), y: 20 - half, scale: MathUtils.random(50, 100) / 100, angle: angle - 90 });
+    assign(heart, { x: MathUtils.random(-20, 20), y: 20 - half, scale: MathUtils.random(50, 100) / 100, angle: angle - 90 });
     showNode.addChild(heart, 2);
     const [x, y] = [heart.x + way * MathUtils.cosAngle(angle), heart.y + way * MathUtils.sinAngle(angle)];
     ShowActorUtils.animate(layer, heart, [{ to: { x, y, opacity: 32 }, in: HEART_S }, () => heart.destroy()]);

@@ -1,5 +1,6 @@
 // What goes along with the usual attacks of heroes: a sweep through the air, or fists.
 import { MathUtils } from '../../../../api/math/MathUtils';
+import { assign } from '../../../../api/utils/assign';
 import { SortUtils } from '../../../../api/utils/SortUtils';
 import type { HeroActor, SBDActor, SBDActorShowConfig, SBDHero } from '../../../../data/struct_battle';
 import { E_BattleConfig, E_BattleZIndex, E_BDActorEvent, E_BDWorldEvent, E_ImageExtendType } from '../../../../shared/enums';
@@ -78,7 +79,7 @@ function flurry(layer: BattleLogicLayer, hero: HeroActor, fist: SBDActorShowConf
   SortUtils.shuffle(angles);
   for (const [i, angle] of angles.entries()) {
     const { tweenNode } = layOnAttack(layer, hero, fist, FixScale);
-    Object.assign(tweenNode, { scale: SMALL, opacity: 0, angle });
+    assign(tweenNode, { scale: SMALL, opacity: 0, angle });
     const way = { x: MathUtils.random(40, 60), y: MathUtils.random(-10, 10), scale: growth };
     ShowActorUtils.animate(layer, tweenNode, [
       0.1 * i,
@@ -107,7 +108,7 @@ const growingFists: HeroView = (layer, hero) => {
     if (tall) BDAudioUtils.playInBattle(hero.world, 'skill_wusong');
     const figure = layer.getActorShow(hero)?.skeleton;
     const size = (tall && hero.hero.wuSong?.bodyScale) || 1;
-    if (figure) Object.assign(figure, { scaleX: size * Math.sign(figure.scaleX), scaleY: size });
+    if (figure) assign(figure, { scaleX: size * Math.sign(figure.scaleX), scaleY: size });
   });
   onAttack(layer, hero, () => {
     if (!isTall) {
@@ -117,7 +118,7 @@ const growingFists: HeroView = (layer, hero) => {
     const { tweenNode } = layOnAttack(layer, hero, big, FixScale);
     if (!hero.releaseSkill.normalAttack) return;
     BDAudioUtils.playInBattle(hero.world, 'fuhuquan');
-    Object.assign(tweenNode, { scale: SMALL, opacity: 0 });
+    assign(tweenNode, { scale: SMALL, opacity: 0 });
     ShowActorUtils.animate(layer, tweenNode, [
       { to: { opacity: 255 }, in: FLASH_S },
       { by: { x: 20, scale: 1 }, in: 0.2 },

@@ -4,6 +4,7 @@ import { MathUtils, RADIAN_TO_ANGLE } from '../../../../api/math/MathUtils';
 import { MyImage } from '../../../../api/nodes/MyImage';
 import { CurveSpriteMesh } from '../../../../api/nodes/mesh/CurveSpriteMesh';
 import { ITimer } from '../../../../api/timer/ITimer';
+import { assign } from '../../../../api/utils/assign';
 import { SBDWarnZone } from '../../../../data/struct_battle';
 import { Color } from '../../../../engine';
 import { E_BattleConfig, E_BattleZIndex, E_BDActorEvent, E_ImageExtendType } from '../../../../shared/enums';
@@ -143,7 +144,7 @@ const dragons: HeroView = (layer, hero) =>
       if (!dragon.isValid) return;
       const body = dragon.add(CurveSpriteMesh);
       body.init(SEGMENT, zone.radian * RADIAN_TO_ANGLE + 180);
-      Object.assign(dragon, { x: zone.x, y: zone.y });
+      assign(dragon, { x: zone.x, y: zone.y });
       let aside = 0;
       let step = MathUtils.random(0, 1) ? SWAY_STEP : -SWAY_STEP;
       const follow = (): void => {

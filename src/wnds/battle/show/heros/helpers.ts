@@ -1,6 +1,7 @@
 // What those do who fight at a hero's side: creatures, machines and images of himself.
 import { MathUtils } from '../../../../api/math/MathUtils';
 import { ITimer } from '../../../../api/timer/ITimer';
+import { assign } from '../../../../api/utils/assign';
 import type { SBDActor, SummonedActor } from '../../../../data/struct_battle';
 import { Color } from '../../../../engine';
 import { E_BattleZIndex, E_BDActorEvent, E_BDWorldEvent, E_ImageExtendType, E_SummonedConfigId } from '../../../../shared/enums';
@@ -125,7 +126,7 @@ const shadows: View = (layer) => {
       if (!figure || Math.abs(x - last.x) + Math.abs(y - last.y) < SHADOW_WAY) return;
       last = { x, y };
       const { tweenNode } = ShowActorUtils.followActor(layer, soldier, template, { angle: 0, follows: false });
-      Object.assign(tweenNode, { opacity: 188, scaleX: Math.sign(figure.scaleX) });
+      assign(tweenNode, { opacity: 188, scaleX: Math.sign(figure.scaleX) });
       ShowActorUtils.animate(layer, tweenNode, [{ to: { opacity: 32 }, in: SHADOW_MS / 1000 }]);
     };
     ITimer.loop(SHADOW_EVERY_MS, soldier, leave, null, layer.worldTimer);

@@ -4,6 +4,7 @@ import { MathUtils } from '../../../../api/math/MathUtils';
 import { SuspendTip } from '../../../../api/nodes/wnd/SuspendTip';
 import { HashMap } from '../../../../api/struct/HashMap';
 import { E_Timer } from '../../../../api/timer/E_Timer';
+import { assign } from '../../../../api/utils/assign';
 import { CDCustomer, CDVenue } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
 import { CustomerMgr, E_CustomerMgr, type GameReward } from '../../../../data/struct';
@@ -144,7 +145,7 @@ export class BIZCustomer {
     customer.expectedVenueCount = E_BIZConfig.DebugVisitVenueCount || drawVenueCount(config);
     const actor = BIZActor.create({ mainType: E_BIZActorMainType.Customer, name: config.name, currVenue: venue }, { customer });
     const scale = CustomerSkeletonScale;
-    Object.assign(actor.showConfig, {
+    assign(actor.showConfig, {
       action: '01_Zoulu',
       aniSpeed: (CustomerMoveSpeed + 2 * random()) / 100,
       scaleX: scale,
@@ -175,7 +176,7 @@ export class BIZCustomer {
     const type = fromType === from.Click && typeId < 0 ? E_BIZConfig.DebugCustomerType || getGuidedType() : typeId;
     const actor = BIZCustomer.create(venue, type >= 0 ? type : BIZCustomer.getTypeByRate(venue), fromType);
     if (!actor) return null;
-    if (position) Object.assign(actor, { x: position.x, y: position.y });
+    if (position) assign(actor, { x: position.x, y: position.y });
     const { world, customer } = actor;
     if (fromType === from.Click) {
       BIZCustomer.updateCustomerCreateCount(world, E_UnRecruitCustomerType.Handle, customer.config.id);
@@ -201,7 +202,7 @@ export class BIZCustomer {
     if (!actor) return null;
     if (hall.venue.queue) BIZQueue.removeActor(hall.venue.queue, actor);
     if (figure !== hall) {
-      Object.assign(actor, { x: figure.x, y: figure.y });
+      assign(actor, { x: figure.x, y: figure.y });
       if (fromType === from.PlotWish) IAsync.dispatch(E_AsyncEvent.PlotWishCustomerToNewActor, figure.uniqId, actor.uniqId);
     }
     actor.customer.visitDoneEnter = actor.customer.visitDonePrimary = true;
@@ -251,7 +252,7 @@ export class BIZCustomer {
   }
 
   static createSpecial(actor: CustomerActor, comeType: E_BIZCustomerSpecialCome): void {
-    setPart(actor, 'specialComing', Object.assign(SBIZCusSpecialComing.create(), { comeType }));
+    setPart(actor, 'specialComing', assign(SBIZCusSpecialComing.create(), { comeType }));
   }
 
   /** The player has got to know new customers: the mansion presents them. */

@@ -1,6 +1,7 @@
 // The skills of the customers. Each type has up to three; the later ones work when he is close enough to the player.
 import { IAsync } from '../../../../api/event/IAsync';
 import { MathUtils } from '../../../../api/math/MathUtils';
+import { assign } from '../../../../api/utils/assign';
 import { type CDBlockBuilding, CDCustomer } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
 import { CustomerType, E_CustomerType, type GameReward } from '../../../../data/struct';
@@ -212,7 +213,7 @@ function giveVenueAddRes(one: Case, at: number): boolean {
   const places = isMansion ? world.getVenueValues().filter(({ venue }) => venue.venueType < E_BIZVenueType.AutoInc) : [currVenue];
   const resNum = places.reduce((sum, { venue }) => sum + venue.addCoinV, 0);
   if (!resNum || !count || !rolls(rate + more * level)) return false;
-  setPart(actor, 'loopAddRes', Object.assign(SBIZCusLoopAddRes.create(), { unAdd: count, resId: E_ResId.Coin, resNum }));
+  setPart(actor, 'loopAddRes', assign(SBIZCusLoopAddRes.create(), { unAdd: count, resId: E_ResId.Coin, resNum }));
   return true;
 }
 
@@ -255,7 +256,7 @@ function recruitCustomer(one: Case): boolean {
   const unRecruit = count + moreCount * level;
   if (!unRecruit || !CECustomer.underLevelMap.get(starLevel)?.length || !rolls(rate + moreRate * level)) return false;
   if (actor.customer.invite) console.warn('吆喝重复.');
-  setPart(actor, 'invite', Object.assign(SBIZCusInvite.create(), { unRecruit, starLevel }));
+  setPart(actor, 'invite', assign(SBIZCusInvite.create(), { unRecruit, starLevel }));
   return true;
 }
 

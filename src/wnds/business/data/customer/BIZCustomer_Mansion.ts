@@ -1,6 +1,7 @@
 // A customer in the mansion: he looks around, goes to the halls that he wants to see and strolls while they are full. When he
 // has seen enough he leaves a tip, and goes on to the street or home.
 import { MathUtils } from '../../../../api/math/MathUtils';
+import { assign } from '../../../../api/utils/assign';
 import { MyServer } from '../../../../data/MyServer';
 import {
   type CustomerActor,
@@ -145,7 +146,7 @@ export class BIZCustomer_Mansion {
     const queue = BIZMansion.getVenueInMansionQueen(world, venueType);
     if (queue && !customer.giveTips) BIZQueue.pushWant(queue, actor, WAY_MS);
     if (!customer.toVenue && customer.getHaveToVisitVenue(venueType))
-      setPart(actor, 'toVenue', Object.assign(SBIZCusToVenue.create(), { skillType: SureToVisitVenue }));
+      setPart(actor, 'toVenue', assign(SBIZCusToVenue.create(), { skillType: SureToVisitVenue }));
   }
 
   /** Forgets where he was going, and gives up his place in line. */
@@ -290,7 +291,7 @@ function checkGotoStreetOrLeave(actor: CustomerActor): void {
   }
   if (!customer.toStreet && (hasToGo || bySkill > 0)) {
     const skillType = hasToGo ? SureToVisitStreetBuilding : RecruitGotoStreet;
-    setPart(actor, 'toStreet', Object.assign(SBIZCusToStreet.create(), { skillType }));
+    setPart(actor, 'toStreet', assign(SBIZCusToStreet.create(), { skillType }));
   }
   BIZCustomer_Mansion.gotoVenue(actor, Street, false, false);
 }
@@ -342,7 +343,7 @@ function takeStairs(actor: CustomerActor, { floor, transIndexSrc, transIndexDst,
   if (passed < CustomerTranPosPlayTime) return;
   walk.floor = walk.getPathInfoValues()[1].floor;
   const [x, y] = BIZMansion.places?.trans[walk.floor][transIndexDst] ?? [actor.x, actor.y];
-  Object.assign(actor, { x, y });
+  assign(actor, { x, y });
   world.dispatch(E_BIZWorldEvent.MansionFlyTo, walk.floor, transIndexDst);
   customer.inTransPointTime = world.gameTime - CustomerTranPosPlayTime + STAIRS_MS;
   walk.removePathInfo(walk.getPathInfoKeys()[0], true);

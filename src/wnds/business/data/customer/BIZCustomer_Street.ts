@@ -1,5 +1,6 @@
 // A customer in the street: he visits some shops, looks at others from outside, strolls while all are full, and goes home.
 import { MathUtils } from '../../../../api/math/MathUtils';
+import { assign } from '../../../../api/utils/assign';
 import { MyServer } from '../../../../data/MyServer';
 import {
   type BuildingActor,
@@ -59,7 +60,7 @@ export class BIZCustomer_Street {
     destroyCurrentVisit(actor, false);
     BIZMove.stop(actor);
     if (!queue || !BIZQueue.pushActor(queue, actor)) return false;
-    const visit = Object.assign(SBIZVisitBuilding.create(), { buildingActor: shop, queenTime: world.gameTime, pathId: moveInfo.pathId });
+    const visit = assign(SBIZVisitBuilding.create(), { buildingActor: shop, queenTime: world.gameTime, pathId: moveInfo.pathId });
     stayOf(actor).visiting = visit;
     begin(actor, VisitBuilding);
     moveInfo.moveStatus = E_BIZMoveStatus.Move;
@@ -295,7 +296,7 @@ function watch(actor: CustomerActor): void {
   if (!visit || (customer.subState === watchState.Goto && !moveInfo.pfDistance?.getPath())) checkVisitNextBuilding(actor);
   else if (customer.subState === watchState.Ready) {
     const duration = MathUtils.random(config.Street_CustomerWatchBuildingTime_min, config.Street_CustomerWatchBuildingTime_max);
-    Object.assign(visit, { arriveTime: world.gameTime, watchTime: world.gameTime, watchComplete: world.gameTime + duration });
+    assign(visit, { arriveTime: world.gameTime, watchTime: world.gameTime, watchComplete: world.gameTime + duration });
     BIZCustomer.setSubState(actor, watchState.Watch);
   } else if (customer.subState === watchState.Watch && world.gameTime >= visit.watchComplete) {
     stay.watchCount++;

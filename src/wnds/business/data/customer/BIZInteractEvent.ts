@@ -2,6 +2,7 @@
 // The screens show the bubble and report to the server that he was heard.
 import { MathUtils } from '../../../../api/math/MathUtils';
 import { E_Timer } from '../../../../api/timer/E_Timer';
+import { assign } from '../../../../api/utils/assign';
 import type { CDInteractEvent } from '../../../../data/excel';
 import { type CustomerActor, SBIZCusInteractEvent, type SBIZWorld } from '../../../../data/struct_business';
 import { random } from '../../../../engine';
@@ -42,7 +43,7 @@ export class BIZInteractEvent {
     const { customer, world, moveInfo } = actor;
     BIZInteractEvent.removeEvent(actor, false);
     const event = SBIZCusInteractEvent.create();
-    Object.assign(event, { config, createTime: world.gameTime, callBack: then });
+    assign(event, { config, createTime: world.gameTime, callBack: then });
     customer.interactEvent = event;
     moveInfo.putStop(STANDING_REASON, world.gameTime);
     actor.putCanClick(E_ActorCanClickType.InteractEvent, 1);

@@ -1,6 +1,7 @@
 // Wishes of the customers: to see a hall or a shop, or to try the best device of a type. A bubble shows the wish, and then
 // whether it came true.
 import { MathUtils } from '../../../../api/math/MathUtils';
+import { assign } from '../../../../api/utils/assign';
 import { CDNeedEvent } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
 import { type CustomerActor, type DeviceActor, SBIZCusOrientedEvent, type SBIZWorld } from '../../../../data/struct_business';
@@ -20,7 +21,7 @@ export class BIZOrientedEvent {
     const rows = CDNeedEvent.dataMap.getValues();
     if (!rows.length || random() >= CHANCE || countOpen(world) >= MOST_AT_ONCE) return;
     const config = MathUtils.pick(rows);
-    customer.orientedEvent = Object.assign(SBIZCusOrientedEvent.create(), { config, createTime: world.gameTime });
+    customer.orientedEvent = assign(SBIZCusOrientedEvent.create(), { config, createTime: world.gameTime });
     if (config.eventType === Device) aimAtBest(customer.orientedEvent);
     if (config.eventType === Street) customer.putHaveToVisitBuilding(config.needDeviceId, 1);
     world.dispatch(E_BIZWorldEvent.AddOrientedEvent, customer.orientedEvent, actor);
@@ -40,7 +41,7 @@ export class BIZOrientedEvent {
   static setEventResult(actor: CustomerActor, isFulfilled: boolean): void {
     const { orientedEvent: wish } = actor.customer;
     if (!wish || wish.resultSet) return;
-    Object.assign(wish, { resultSet: true, success: isFulfilled ? 1 : -1 });
+    assign(wish, { resultSet: true, success: isFulfilled ? 1 : -1 });
     actor.world.dispatch(E_BIZWorldEvent.UpdateOrientedEvent, wish, actor);
   }
 

@@ -1,6 +1,7 @@
 // Figures of the story: somebody with a wish comes to his place and waits under a bubble until the player taps him. When the
 // wish has been granted he comes once more, and an ordinary customer orders in his place what it was about.
 import { ISync } from '../../../../api/event/ISync';
+import { assign } from '../../../../api/utils/assign';
 import { CDCustomer, CDDeviceProject, CDMainPlot } from '../../../../data/excel';
 import { type PlotCustomerActor, SBIZPlotCustomer, type VenueActor } from '../../../../data/struct_business';
 import type { Point } from '../../../../engine';
@@ -32,13 +33,13 @@ export class BIZPlotCustomer {
     const config = CDCustomer.getData(typeId);
     const plotConfig = CDMainPlot.getData(plotId);
     if (!config || !plotConfig) return null;
-    const plotCustomer = Object.assign(SBIZPlotCustomer.create(), { config, plotConfig, startPlotId: plotId, doneWish: isGranted });
+    const plotCustomer = assign(SBIZPlotCustomer.create(), { config, plotConfig, startPlotId: plotId, doneWish: isGranted });
     const actor = BIZActor.create({ mainType: E_BIZActorMainType.PlotCustomer, name: config.name, currVenue: venue }, { plotCustomer });
     const scale = E_BIZConfig.CustomerSkeletonScale;
-    Object.assign(actor.showConfig, { action: '01_Zoulu', aniSpeed: SPEED / 100, scaleX: scale, scaleY: scale });
+    assign(actor.showConfig, { action: '01_Zoulu', aniSpeed: SPEED / 100, scaleX: scale, scaleY: scale });
     BIZMove.setMoveSpeed(actor, SPEED);
     BIZVenue.addActor(venue, actor);
-    if (from) Object.assign(actor, { x: from.x, y: from.y });
+    if (from) assign(actor, { x: from.x, y: from.y });
     plotCustomer.mainState = MoveToPos;
     BIZMove.goStraight(actor, to, () => (isGranted ? handOver(actor) : wait(actor)));
     actor.on(E_BIZActorEvent.PlotCustomerLeave, actor, () => leave(actor));
@@ -62,7 +63,7 @@ export class BIZPlotCustomer {
 }
 
 function wait(actor: PlotCustomerActor): void {
-  Object.assign(actor.plotCustomer, { mainState: PlotWait, showPop: true });
+  assign(actor.plotCustomer, { mainState: PlotWait, showPop: true });
   actor.putCanClick(E_ActorCanClickType.ActivatePlot, 1);
   actor.world.dispatch(E_BIZWorldEvent.AddPlotCustomerPop, actor);
 }

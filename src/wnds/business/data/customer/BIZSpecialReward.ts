@@ -1,6 +1,7 @@
 // People who have something to give away, a portion for each tap.
 import { AudioMgr } from '../../../../api/audio/AudioMgr';
 import { ITimer } from '../../../../api/timer/ITimer';
+import { assign } from '../../../../api/utils/assign';
 import { MyServer } from '../../../../data/MyServer';
 import { type SBIZActor, SBIZActorSpecialReward } from '../../../../data/struct_business';
 import { E_ActorCanClickType, E_BIZNpcType, E_BIZWorldEvent, type E_ResId } from '../../../../shared/enums';
@@ -19,7 +20,7 @@ export const FIRST_TAP = 'first_show_SpecialCustomer_';
 export class BIZSpecialReward {
   /** Splits the amount by chance into portions of at least `least`. */
   static give(actor: SBIZActor, resId: E_ResId, total: number, portions: number, least: number): void {
-    const reward = Object.assign(SBIZActorSpecialReward.create(), { resId });
+    const reward = assign(SBIZActorSpecialReward.create(), { resId });
     for (const [i, portion] of splitByChance(total, portions, least).entries()) reward.putReward(i, portion);
     actor.specialReward = reward;
     actor.putCanClick(ActorSpecialReward, 1);

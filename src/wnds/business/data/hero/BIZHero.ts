@@ -2,6 +2,7 @@
 import { AudioMgr } from '../../../../api/audio/AudioMgr';
 import { MathUtils } from '../../../../api/math/MathUtils';
 import { HashMap } from '../../../../api/struct/HashMap';
+import { assign } from '../../../../api/utils/assign';
 import { CDHeroBase } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
 import { type HeroActor, SBIZHero, SBIZHeroMansionFree, type VenueActor } from '../../../../data/struct_business';
@@ -56,11 +57,11 @@ export class BIZHero {
   static create(venue: VenueActor, heroId: number, isFree: boolean, isTalkDone = true, buildingId = 0): HeroActor | null {
     const config = CDHeroBase.getData(heroId);
     if (!config) return null;
-    const hero = Object.assign(SBIZHero.create(), { config, buildingId, venueType: venue.venue.venueType });
-    if (isFree) hero.unRecruit = Object.assign(SBIZHeroMansionFree.create(), { talkDone: isTalkDone });
+    const hero = assign(SBIZHero.create(), { config, buildingId, venueType: venue.venue.venueType });
+    if (isFree) hero.unRecruit = assign(SBIZHeroMansionFree.create(), { talkDone: isTalkDone });
     const actor = BIZActor.create({ mainType: E_BIZActorMainType.Hero, name: config.name, currVenue: venue }, { hero });
     actor.putCanClick(E_ActorCanClickType.Hero, 1);
-    Object.assign(actor.showConfig, { action: 'Run', aniSpeed: 1, scaleX: SCALE, scaleY: SCALE });
+    assign(actor.showConfig, { action: 'Run', aniSpeed: 1, scaleX: SCALE, scaleY: SCALE });
     BIZMove.setMoveSpeed(actor, BusinessConstant.BASE_STROLL_MOVE_SPEED);
     generateEnter(actor);
     BIZVenue.addActor(venue, actor);
@@ -129,7 +130,7 @@ function generateEnter(actor: HeroActor): void {
   if (venueType === Street) {
     hero.randomWalk.nextPosFunc = () => BIZStreet.getCanWalkRandomPos(venue, hero.buildingId);
     const { x, y } = hero.randomWalk.nextPosFunc();
-    Object.assign(actor, { x, y });
+    assign(actor, { x, y });
   } else if (venueType !== Mansion) BIZVenue.getCanWalkRandomPos(venue, actor);
   else if (!hero.unRecruit) [actor.x, actor.y] = post;
   else if (hero.unRecruit.talkDone) {
@@ -138,7 +139,7 @@ function generateEnter(actor: HeroActor): void {
     actor.y = -actor.height - venue.height / 2;
   } else {
     const [[x, dy], [toX, toDy]] = INTRODUCTION;
-    Object.assign(actor, { x, y: line + dy });
+    assign(actor, { x, y: line + dy });
     BIZMove.goStraight(actor, { x: toX, y: line + toDy });
   }
 }

@@ -1,5 +1,6 @@
 // The job skills of heroes at work. They come with the hero's stars, and his star is their level. Of several skills of one kind
 // the first one counts.
+import { assign } from '../../../../api/utils/assign';
 import { CDCustomer, CDJobSkill } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
 import type { GameReward } from '../../../../data/struct';
@@ -80,7 +81,7 @@ export class BIZHeroSkill {
       if (random() > BIZHeroSkill.grow(actor, chance, moreChance) / PERCENT_BASE) continue;
       SDReward.addResNum(bag, resId, paid);
       const mark = customer.customer.heroSkill18 ?? SBIZCusHeroSkill18.create();
-      Object.assign(mark, { skillType: UseDevicePay, destroyTime: world.gameTime + MARK_MS });
+      assign(mark, { skillType: UseDevicePay, destroyTime: world.gameTime + MARK_MS });
       if (!customer.customer.heroSkill18) setPart(customer, 'heroSkill18', mark);
     }
   }

@@ -1,6 +1,7 @@
 // A hero in a hall: he serves the customers who have ordered something, else he mends what is worn, collects what lies around,
 // and strolls when there is nothing to do.
 import type { HashMap } from '../../../../api/struct/HashMap';
+import { assign } from '../../../../api/utils/assign';
 import { MyServer } from '../../../../data/MyServer';
 import { GameReward } from '../../../../data/struct';
 import {
@@ -222,7 +223,7 @@ function gotoRepairDevice(actor: HeroActor, device: DeviceActor): void {
   if (work.deviceId !== device.uniqId || work.pathId !== moveInfo.pathId) {
     const setOutTime = world.gameTime;
     const worn = device.device.getUseOrConsumeValues().find(({ useV, maxV }) => useV >= maxV * DeviceDuShowBtnRatio);
-    Object.assign(work, { deviceId: device.uniqId, pos: worn?.pos ?? 0, startTime: 0, needTime: BusinessConstant.BASE_DISPOSE_SPEED });
+    assign(work, { deviceId: device.uniqId, pos: worn?.pos ?? 0, startTime: 0, needTime: BusinessConstant.BASE_DISPOSE_SPEED });
     const arrive = (): void => {
       work.startTime = setOutTime;
     };

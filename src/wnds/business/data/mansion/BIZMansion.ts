@@ -1,6 +1,7 @@
 // The mansion, a house of three floors: customers walk through it to the halls and to the street, and passers-by, special
 // guests and heroes are in front of it. This is what happens to the house as a whole in each step.
 import { MathUtils } from '../../../../api/math/MathUtils';
+import { assign } from '../../../../api/utils/assign';
 import { CDInteractEvent, CDVenue } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
 import {
@@ -162,7 +163,7 @@ function comeBack(actor: SBIZActor): void {
   customer.enterVenueTime = world.gameTime;
   const hall = customer.visitVenueHistory.at(-1) ?? FightHall;
   const [x, y, width] = places.enter[hall];
-  Object.assign(actor, { x: x + MathUtils.random(-width / 2, width / 2), y });
+  assign(actor, { x: x + MathUtils.random(-width / 2, width / 2), y });
   customer.mansionWalk.floor = BIZMansion.getFloor(hall);
   BIZCustomer_Mansion.checkNextActionForCustomer(actor as CustomerActor);
 }
@@ -261,11 +262,11 @@ function updateManagePrivilege(mansion: MansionActor): void {
   const state = mansion.venue.mansion;
   state.promotion ??= SBIZPrivilegePromotion.create();
   const { promotion } = state;
-  if (promotion.durationLevel !== level) Object.assign(promotion, { durationLevel: level, duration: drawPause(row.param) });
+  if (promotion.durationLevel !== level) assign(promotion, { durationLevel: level, duration: drawPause(row.param) });
   if (promotion.lastTime && gameTime - promotion.lastTime < promotion.duration) return;
   const actor = BIZMansion.autoRecruitCustomer(mansion, Overview);
   if (actor) BIZCustomer.createSpecial(actor, E_BIZCustomerSpecialCome.Overview);
-  Object.assign(promotion, { lastTime: gameTime, duration: drawPause(row.param) });
+  assign(promotion, { lastTime: gameTime, duration: drawPause(row.param) });
 }
 
 const drawPause = (seconds: readonly number[]): number => MathUtils.random(1000 * seconds[0], 1000 * seconds[1]);
@@ -286,7 +287,7 @@ function updateTimeExtremeTips(mansion: MansionActor): void {
   const actor = BIZCustomer.create(mansion, E_BIZCustomerType.Taiyizhenren, TimeExtremeTip);
   const event = CDInteractEvent.getData(MATCH_EVENT);
   if (!actor || !event) return;
-  Object.assign(actor, { x: MATCH_X, y: (BIZMansion.places?.line ?? 0) + MATCH_DY });
+  assign(actor, { x: MATCH_X, y: (BIZMansion.places?.line ?? 0) + MATCH_DY });
   actor.customer.showTip = true;
   BIZInteractEvent.addEvent(actor, event);
 }

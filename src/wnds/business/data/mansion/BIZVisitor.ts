@@ -3,6 +3,7 @@
 import { AudioMgr } from '../../../../api/audio/AudioMgr';
 import { MathUtils } from '../../../../api/math/MathUtils';
 import { SuspendTip } from '../../../../api/nodes/wnd/SuspendTip';
+import { assign } from '../../../../api/utils/assign';
 import { CDVisitor } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
 import { type MansionActor, SBIZVisitor, type VenueActor, type VisitorActor } from '../../../../data/struct_business';
@@ -93,11 +94,11 @@ export class BIZVisitor {
       console.warn(`can not find visitor config.id = ${kind}`);
       return null;
     }
-    const visitor = Object.assign(SBIZVisitor.create(), { config });
+    const visitor = assign(SBIZVisitor.create(), { config });
     const actor = BIZActor.create({ mainType: E_BIZActorMainType.Visitor, name: config.name, currVenue: venue }, { visitor });
     actor.putCanClick(E_ActorCanClickType.Visitor, 1);
     const scale = kind === SMALL_KIND ? SMALL_SCALE : 1;
-    Object.assign(actor.showConfig, { action: 'Run', aniSpeed: 1, scaleX: scale, scaleY: scale });
+    assign(actor.showConfig, { action: 'Run', aniSpeed: 1, scaleX: scale, scaleY: scale });
     BIZMove.setMoveSpeed(actor, config.speed);
     BIZVenue.addActor(venue, actor);
     BIZNpc.check(venue);
@@ -168,7 +169,7 @@ export class BIZVisitor {
     const dx = (by.x > actor.x ? -1 : 1) * (mansion.width / 2 + FLEE_DISTANCE) - actor.x;
     const dy = MathUtils.random(VisitorWalkMinY, mansion.height) - mansion.height / 2 - actor.y;
     const distance = Math.hypot(dx, dy);
-    Object.assign(visitor, { clickCount: 0, banishDx: dx / distance, banishDy: dy / distance, banishTime: world.gameTime });
+    assign(visitor, { clickCount: 0, banishDx: dx / distance, banishDy: dy / distance, banishTime: world.gameTime });
     moveInfo.moveStatus = E_BIZMoveStatus.Move;
     world.dispatch(E_BIZWorldEvent.VisitorBanish, actor);
     BIZMove.setMoveSpeed(actor, FLEE_SPEED);
@@ -199,7 +200,7 @@ function sendAcross(mansion: MansionActor): void {
     from = getViewMiddle(mansion) + (isFromLeft ? -1 : 1) * getHalfView(mansion);
     to = isFromLeft ? far : -far;
   }
-  Object.assign(actor, { x: from + (from > 0 ? margin : -margin), y: drawY() });
+  assign(actor, { x: from + (from > 0 ? margin : -margin), y: drawY() });
   BIZMove.goStraight(actor, { x: to - (to > 0 ? margin : -margin), y: drawY() }, () => BIZActor.destroy(actor));
   BIZVisitor.createdCount++;
   BIZNpc.addVisitorGenCount(mansion.world);
@@ -255,7 +256,7 @@ function createCustomer(actor: VisitorActor): void {
     const place = { x: actor.x + beside, y: actor.y + 1 + (count > 1 ? MathUtils.random(...PAIR_DY) : 0) };
     const made = BIZCustomer.generate(currVenue, 1, place, E_BIZCustomerCreateFrom.Click);
     if (!made) continue;
-    Object.assign(made.customer, { visitorId: uniqId, visitorGenerateCount: customerCount });
+    assign(made.customer, { visitorId: uniqId, visitorGenerateCount: customerCount });
     made.moveInfo.currDirX = moveInfo.currDirX;
   }
 }

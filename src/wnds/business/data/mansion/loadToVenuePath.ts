@@ -1,5 +1,6 @@
 // The way of a customer through the mansion: by the stairs, if he has to change the floor, and then to his place.
 import { MathUtils } from '../../../../api/math/MathUtils';
+import { assign } from '../../../../api/utils/assign';
 import { type CustomerActor, SBIZMansionTargetPos } from '../../../../data/struct_business';
 import type { Point } from '../../../../engine';
 import { E_BIZVenueType } from '../../../../shared/enums';
@@ -27,7 +28,7 @@ export function loadToVenuePath(actor: CustomerActor, venueType: number): void {
   end.transIndexSrc = end.transIndexDst = -1;
   if (end.floor > 1) {
     const [x, y, width] = (walk.stroll ? places.walk : places.enter)[venueType];
-    Object.assign(end, { x: x + spread(width), y });
+    assign(end, { x: x + spread(width), y });
   } else findOnGround(actor, places, end);
   if (walk.floor !== end.floor) {
     const stairs = SBIZMansionTargetPos.create();
@@ -44,13 +45,13 @@ function findOnGround(actor: CustomerActor, { enter, tips }: MansionPlaces, out:
   const { mansionWalk: walk, giveTips } = actor.customer;
   if (walk.leave) {
     const [x, y, , height] = enter[-1];
-    Object.assign(out, { x, y: y + spread(height) });
+    assign(out, { x, y: y + spread(height) });
   } else if (giveTips) {
     const [x, y, width, height] = tips;
-    Object.assign(out, { x: x + spread(width), y: y + spread(height) });
+    assign(out, { x: x + spread(width), y: y + spread(height) });
   } else if (!walk.stroll || !drawStroll(actor, out)) {
     const [x, y, width] = enter[walk.venueType] ?? enter[E_BIZVenueType.FightHall];
-    Object.assign(out, { x: x + spread(width), y });
+    assign(out, { x: x + spread(width), y });
   }
 }
 

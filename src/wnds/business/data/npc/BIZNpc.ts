@@ -4,6 +4,7 @@ import { AudioMgr } from '../../../../api/audio/AudioMgr';
 import { MathUtils } from '../../../../api/math/MathUtils';
 import { E_Timer } from '../../../../api/timer/E_Timer';
 import { ITimer } from '../../../../api/timer/ITimer';
+import { assign } from '../../../../api/utils/assign';
 import { CDNpc } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
 import {
@@ -71,10 +72,10 @@ export class BIZNpc {
       else console.warn(`can not find npc config. id = ${type}`);
       return null;
     }
-    const npc = Object.assign(SBIZNpc.create(), { config });
+    const npc = assign(SBIZNpc.create(), { config });
     const actor = BIZActor.create({ mainType: E_BIZActorMainType.Npc, name: config.name, currVenue: mansion }, { npc });
     actor.putCanClick(E_ActorCanClickType.Npc, 1);
-    Object.assign(actor.showConfig, { action: 'Walk', aniSpeed: 1, scaleX: SCALE, scaleY: SCALE });
+    assign(actor.showConfig, { action: 'Walk', aniSpeed: 1, scaleX: SCALE, scaleY: SCALE });
     BIZMove.setMoveSpeed(actor, config.speed);
     kind.init(actor);
     BIZVenue.addActor(mansion, actor);
@@ -106,7 +107,7 @@ export class BIZNpc {
     const { pos } = queue.siteList[Math.min(STAND_SITE, queue.siteList.length - 1)];
     actor.npc.inQueen = queue;
     BIZQueue.pushWant(queue, actor);
-    if (isAtOnce) Object.assign(actor, { x: pos.x, y: pos.y });
+    if (isAtOnce) assign(actor, { x: pos.x, y: pos.y });
     BIZMove.goStraight(actor, pos, () => {
       if (actor.npc.inQueen === queue) BIZQueue.pushActor(queue, actor);
       // He stays where he is, whatever his number in the line.
@@ -211,7 +212,7 @@ function generateEnter(actor: NpcActor, { isToMiddle, band, mark, arrive }: NonN
   const side = random() < 0.5 ? -1 : 1;
   const middle = (VisitorWalkMinY + VisitorWalkMaxY - mansion.height) / 2;
   const drawY = (): number => MathUtils.random(middle - band / 2, middle + band / 2);
-  Object.assign(actor, { x: getViewMiddle(mansion) + side * (getHalfView(mansion) + width / 2), y: drawY() });
+  assign(actor, { x: getViewMiddle(mansion) + side * (getHalfView(mansion) + width / 2), y: drawY() });
   const end = { x: isToMiddle ? 0 : -side * (getFarEnd(mansion) + width / 2), y: drawY() };
   BIZMove.goStraight(actor, end, () => arrive(actor));
   askFirstTap(actor, mark, (isNew) => isNew && actor.currVenue?.dispatch(E_BIZWorldEvent.NpcFirstShow, actor));

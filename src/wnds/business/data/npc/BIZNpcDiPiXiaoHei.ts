@@ -1,5 +1,6 @@
 // The street thug drives the visitors away. Each tap of the player takes some of what he carries; when nothing is left he goes.
 import { WndMgr } from '../../../../api/nodes/wnd/WndMgr';
+import { assign } from '../../../../api/utils/assign';
 import { MyServer } from '../../../../data/MyServer';
 import { type NpcActor, SBIZNpcDiPiXiaoHei, type VisitorActor } from '../../../../data/struct_business';
 import { random } from '../../../../engine';
@@ -63,7 +64,7 @@ export class BIZNpcDiPiXiaoHei {
     if (world.gameTime >= state.lastDrive + (npc.config.effectArg[0] || BETWEEN_MS)) {
       const hit = findNearest(actor, actor.width, isInReach);
       if (hit) {
-        Object.assign(state, { lastDrive: world.gameTime, driveActor: hit, driveActorId: hit.uniqId });
+        assign(state, { lastDrive: world.gameTime, driveActor: hit, driveActorId: hit.uniqId });
         BIZMove.face(actor, hit.x);
       }
     }

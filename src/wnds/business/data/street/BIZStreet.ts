@@ -1,6 +1,7 @@
 // The street and its shops. Customers stand in line before them, and shops send some of their own into the street.
 import { MathUtils } from '../../../../api/math/MathUtils';
 import { HashMap } from '../../../../api/struct/HashMap';
+import { assign } from '../../../../api/utils/assign';
 import { SortUtils } from '../../../../api/utils/SortUtils';
 import { CDBlockBuilding } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
@@ -71,14 +72,15 @@ export class BIZStreet {
 }
 
 function createBuilding(street: VenueActor, config: CDBlockBuilding): BuildingActor {
-  const building = Object.assign(SBIZStreetBuilding.create(), { config, queue: BIZQueue.create() });
+  const queue = BIZQueue.create();
+  const building = assign(SBIZStreetBuilding.create(), { config, queue });
   const actor = BIZActor.create({ mainType: E_BIZActorMainType.StreetBuilding, name: config.name, currVenue: street }, { building });
   const { centerPos, waitPos, id } = config;
   const corners = [0, 2].map((at) => BIZPathFind.getPosByRowCol(street, centerPos[at], centerPos[at + 1]));
-  Object.assign(actor, { x: (corners[0].x + corners[1].x) / 2, y: (corners[0].y + corners[1].y) / 2 });
+  assign(actor, { x: (corners[0].x + corners[1].x) / 2, y: (corners[0].y + corners[1].y) / 2 });
   for (let i = 0; i + 1 < waitPos.length; i += 2) {
     const place = BIZPathFind.getPosByRowCol(street, waitPos[i], waitPos[i + 1]);
-    if (BIZPathFind.isWalkable(street, place)) BIZQueue.addSite(building.queue, place, i / 2);
+    if (BIZPathFind.isWalkable(street, place)) BIZQueue.addSite(queue, place, i / 2);
     else console.warn(`${street.aAName} 排队坐标 (${waitPos[i]}, ${waitPos[i + 1]}) 不可走。`);
   }
   BIZStreet.rememberWalkable(street, config);

@@ -1,6 +1,7 @@
 // Income on its way: each payment flies to a pile, and a pile that was picked up goes into the income that the server has
 // yet to confirm.
 import { Loader } from '../../../../api/io/Loader';
+import { assign } from '../../../../api/utils/assign';
 import { CDCoinArea } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
 import type { GameReward } from '../../../../data/struct';
@@ -88,7 +89,7 @@ function getOrCreateNewArea(venue: VenueActor, areaId: number, { x, y }: Point):
   let area = venue.venue.getReward(areaId);
   if (area) return area;
   area = SBIZRewardArea.create();
-  Object.assign(area, { areaId, arenaKey: getAreaRewardSaveKey(venue, areaId), venue, x, y });
+  assign(area, { areaId, arenaKey: getAreaRewardSaveKey(venue, areaId), venue, x, y });
   venue.venue.putReward(areaId, area);
   venue.dispatch(E_BIZActorEvent.RewardZone_Create, area);
   return area;
@@ -125,7 +126,7 @@ function getCloseDevice({ venue }: VenueActor, place: Point): DeviceActor | null
 /** Whole amounts only: the server takes no others. */
 function send(area: SBIZRewardArea, from: Point, reward: GameReward): SBIZRewardFly {
   const one = SBIZRewardFly.create();
-  Object.assign(one, { areaId: area.areaId, x: from.x, y: from.y, maxFlyTime: RewardFlyTime });
+  assign(one, { areaId: area.areaId, x: from.x, y: from.y, maxFlyTime: RewardFlyTime });
   for (const [i, resId] of reward.getResKeys().entries()) {
     const amount = Math.floor(reward.getResValues()[i]);
     if (amount > 0) one.reward.putRes(resId, amount);

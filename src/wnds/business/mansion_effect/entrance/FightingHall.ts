@@ -1,6 +1,7 @@
 // The gate on the ground floor, whose doors slide open for customers, and the sign with the rating of the house.
 import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../../api/timer/ITimer';
+import { assign } from '../../../../api/utils/assign';
 import { CDVenueLevel } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
 import { Business, E_Business, OverviewMgr, Venue } from '../../../../data/struct';
@@ -72,7 +73,7 @@ export class FightingHall {
 
 function dressSign(sign: SceneNode, level: number): void {
   const { signDx = 0, signDy = 0 } = CDVenueLevel.getData(level) ?? {};
-  Object.assign(sign, { x: signDx, y: signDy });
+  assign(sign, { x: signDx, y: signDy });
   followTheNight(sign.child('game_sign_light'));
   const pop = sign.child('pop_sign');
   if (!pop) return;

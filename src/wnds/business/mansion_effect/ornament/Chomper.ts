@@ -1,6 +1,7 @@
 // A hungry plant beside the house, and the flies that tease it. It belongs to the plain skin alone.
 import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../../api/timer/ITimer';
+import { assign } from '../../../../api/utils/assign';
 import { MyServer } from '../../../../data/MyServer';
 import { random, type SceneNode, stopMotions } from '../../../../engine';
 import { E_BIZVenueType, E_MansionSkinType } from '../../../../shared/enums';
@@ -48,7 +49,7 @@ function buzz(fly: SceneNode, zone: SceneNode): void {
     const late = random();
     since = ITimer.getFrameTime() + 1000 * late;
     stopMotions(fly);
-    Object.assign(fly, { active: true, opacity: 32 });
+    assign(fly, { active: true, opacity: 32 });
     once(fly, to({ opacity: 255 }, 0.618 + late), STAY_S, to({ opacity: 0 }, 0.618 + random()), () => (fly.active = false));
   });
   everyFrame(fly, () => {

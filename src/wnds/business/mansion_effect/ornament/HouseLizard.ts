@@ -3,6 +3,7 @@
 import { MathUtils } from '../../../../api/math/MathUtils';
 import { Skeleton } from '../../../../api/nodes/ani/Skeleton';
 import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
+import { assign } from '../../../../api/utils/assign';
 import { MyServer } from '../../../../data/MyServer';
 import { SBIZHouseLizard } from '../../../../data/struct_business';
 import { type SceneNode, Vector2 } from '../../../../engine';
@@ -40,7 +41,7 @@ function setUp(wall: SceneNode): void {
   if (world.gameTime >= run.nextCreateTime) run.nextCreateTime = world.gameTime + restMs();
 
   const begin = (leg: number, time: number): void => {
-    Object.assign(run, { state: leg, stateStartTime: time, stateEndTime: time + 3600 + MathUtils.random(0, 600) });
+    assign(run, { state: leg, stateStartTime: time, stateEndTime: time + 3600 + MathUtils.random(0, 600) });
     for (const [i, zone] of LEGS[leg - 1].entries()) pointIn(NodeUtils.need(wall, zone), way[i]);
   };
   const step = (lizard: SceneNode): void => {
@@ -50,7 +51,7 @@ function setUp(wall: SceneNode): void {
     lizard.active = run.state > 0 && share >= 0 && share <= 1;
     if (lizard.active) crawl(lizard, way, share);
     else if (run.state === 1 && share > 1) begin(2, now + HIDE_MS);
-    else if (run.state === 2 && share > 1) Object.assign(run, { state: 0, nextCreateTime: now + restMs() });
+    else if (run.state === 2 && share > 1) assign(run, { state: 0, nextCreateTime: now + restMs() });
   };
   const loaded = MansionEffect.countLoad();
   const arrive = (lizard: Skeleton | null): void => {

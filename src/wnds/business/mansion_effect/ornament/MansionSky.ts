@@ -5,6 +5,7 @@ import { Loader } from '../../../../api/io/Loader';
 import { Skeleton } from '../../../../api/nodes/ani/Skeleton';
 import { MyImage } from '../../../../api/nodes/MyImage';
 import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
+import { assign } from '../../../../api/utils/assign';
 import { SBIZFlyCar, type SBIZWorld } from '../../../../data/struct_business';
 import { random, type SceneNode, stopMotions } from '../../../../engine';
 import { E_AsyncEvent } from '../../../../shared/enums';
@@ -155,7 +156,7 @@ function initStar(star: SceneNode): void {
     stopMotions(star);
     if (!isOut) return void once(star, to({ opacity: 0 }, STAR_S), () => (star.active = false));
     Loader.loadDynamicSprite(star, `${BACK}/star`);
-    Object.assign(star, { active: true, opacity: 0 });
+    assign(star, { active: true, opacity: 0 });
     once(star, to({ opacity: 255 }, STAR_S));
   };
   IAsync.on(E_AsyncEvent.UpdateTime, star, show);

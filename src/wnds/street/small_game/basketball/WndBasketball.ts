@@ -5,6 +5,7 @@ import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../../api/timer/ITimer';
+import { assign } from '../../../../api/utils/assign';
 import { CDBasketballChapter, CDSpecialPoint } from '../../../../data/excel';
 import { animate, FillBar, physics, RigidBody, random, type SceneNode, stopMotions, TextLabel, Vector2 } from '../../../../engine';
 import { fill } from '../../../kit/fill';
@@ -286,7 +287,7 @@ export class WndBasketball extends PrefabUIWnd {
     const gain = NodeUtils.instantiate(this.need('once_score'));
     layer.addChild(gain);
     const { x, y } = NodeUtils.coverNodePos(anchor, layer);
-    Object.assign(gain, { x, y });
+    assign(gain, { x, y });
     fill(gain, { '': [true, `+${points}`] });
     animate(gain, [
       { set: { scale: 0 } },

@@ -1,6 +1,7 @@
 // The floors of tiles as they are seen from above: each place shows its upper-most tile, one grid for even and one for odd floors.
 import { Button } from '../../../../api/nodes/button/Button';
 import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
+import { assign } from '../../../../api/utils/assign';
 import type { CDHotspringGame } from '../../../../data/excel';
 import type { VenueGame, VenueGameMapItem } from '../../../../data/struct';
 import { PressButton, type SceneNode } from '../../../../engine';
@@ -86,6 +87,6 @@ export class SheepBoard {
     const place = { node, row, col, parity, index: 0 };
     this.places.push(place);
     Button.addDefaultListener(node, () => NodeUtils.need(node, 'cover').active || this.tapped(node, place.index));
-    Object.assign(node.get(PressButton) ?? {}, { zoom: PRESS_ZOOM });
+    assign(node.get(PressButton), { zoom: PRESS_ZOOM });
   }
 }

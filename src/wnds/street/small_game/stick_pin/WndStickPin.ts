@@ -5,6 +5,7 @@ import { MathUtils } from '../../../../api/math/MathUtils';
 import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../../../api/timer/ITimer';
+import { assign } from '../../../../api/utils/assign';
 import { CDKnifeThrow } from '../../../../data/excel';
 import { animate, overlaps, random, type SceneNode, stopMotions } from '../../../../engine';
 import { E_AsyncEvent } from '../../../../shared/enums';
@@ -84,7 +85,9 @@ export class WndStickPin extends PrefabUIWnd {
     this.launchTimes = 0;
     fill(this, { level: `第${level}关` });
     const [ball, holder, pieces] = ['big_ball', 'spin_stick', 'round'].map((name) => this.copy(name));
-    Object.assign(this, { bigBall: ball, knifePlace: holder, ballPiece: pieces });
+    this.bigBall = ball;
+    this.knifePlace = holder;
+    this.ballPiece = pieces;
     pieces.active = false;
     this.stickFirst(ball, holder);
     this.turn(ball, holder);
@@ -147,7 +150,7 @@ export class WndStickPin extends PrefabUIWnd {
   private updateKnife(): void {
     if (this.launchTimes >= this.row.knife || !this.bigBall) return;
     const knife = this.makeKnife();
-    Object.assign(knife, { x: 0, y: WAITING_Y });
+    assign(knife, { x: 0, y: WAITING_Y });
     this.bigBall.zIndex = knife.zIndex + 1;
     this.knife = knife;
   }
@@ -230,6 +233,6 @@ export class WndStickPin extends PrefabUIWnd {
 /** Puts a knife into the holder, so many degrees clockwise from its top, its point to the middle. */
 function stick(knife: SceneNode, holder: SceneNode, distance: number, degrees: number): void {
   const radians = (degrees * Math.PI) / 180;
-  Object.assign(knife, { x: distance * Math.sin(radians), y: distance * Math.cos(radians), angle: 180 - degrees });
+  assign(knife, { x: distance * Math.sin(radians), y: distance * Math.cos(radians), angle: 180 - degrees });
   holder.addChild(knife);
 }

@@ -11,7 +11,11 @@ export class LinkBlock extends Component {
   item: ConnectItem | null = null;
 
   init(showNode: SceneNode, row: number, col: number, item: ConnectItem, state = State.IDLE): void {
-    Object.assign(this, { showNode, row, col, item, state });
+    this.showNode = showNode;
+    this.row = row;
+    this.col = col;
+    this.item = item;
+    this.state = state;
   }
 
   setState(state: State): void {

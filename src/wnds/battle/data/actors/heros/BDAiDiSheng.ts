@@ -1,4 +1,5 @@
 // Calls ghosts of himself that shoot in all directions. As long as one is there, so does he, and as fast.
+import { assign } from '../../../../../api/utils/assign';
 import { type HeroActor, type SBDActor, SBDAiDiSheng, SBDAiDiShengGhost, type SummonedActor } from '../../../../../data/struct_battle';
 import { E_ActorDeadType, E_BDActorEvent, E_BulletType, E_NumDepth, E_SummonedConfigId } from '../../../../../shared/enums';
 import { CampBonus } from '../../utils/CampBonus';
@@ -44,7 +45,7 @@ export class BDAiDiSheng extends heroSkill('aiDiSheng', () => SBDAiDiSheng, {
   static initSeparation(ghost: SummonedActor): void {
     const { world, summoned } = ghost;
     const hasHp = !!summoned.belongActor.living;
-    Object.assign(summoned, { doNotAddCount: true, canNotMove: hasHp, notHaveHp: !hasHp, notHitOrHealing: !hasHp });
+    assign(summoned, { doNotAddCount: true, canNotMove: hasHp, notHaveHp: !hasHp, notHitOrHealing: !hasHp });
     summoned.updateFunc = BDAiDiSheng.updateSeparation;
     summoned.adsGhost = SBDAiDiShengGhost.create();
     summoned.adsGhost.createTime = world.gameTime;

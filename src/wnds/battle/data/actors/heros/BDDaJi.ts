@@ -1,4 +1,5 @@
 // Encloses monsters, who can do nothing then. Later the enclosures burst and stun whoever is near.
+import { assign } from '../../../../../api/utils/assign';
 import { type HeroActor, SBDDaJi, SBDDaJiParclose } from '../../../../../data/struct_battle';
 import { E_ActorDeadType, E_BDActorEvent, E_BulletType, E_CampMask, E_MonsterType, E_NumDepth } from '../../../../../shared/enums';
 import { BDCollision } from '../../utils/BDCollision';
@@ -68,7 +69,7 @@ function enclose(hero: HeroActor, skill: SBDDaJi): void {
     const free = found.getValues().filter((one) => one.monster?.config.type === E_MonsterType.Normal && !taken.includes(one.uniqId));
     for (const target of free.filter(() => world.dice.chance(skill.parcloseRate)).slice(0, MOST)) {
       const parclose = SBDDaJiParclose.create();
-      Object.assign(parclose, { target, targetId: target.uniqId, destroyTime: until });
+      assign(parclose, { target, targetId: target.uniqId, destroyTime: until });
       skill.putParclose(parclose.uniqId, parclose);
       BDVertigo.add(hero, target, until);
       hero.dispatch(E_BDActorEvent.DaJi_ParcloseCreate, parclose);

@@ -1,5 +1,6 @@
 // Sets up batteries that shoot by themselves. They neither move nor can be hit.
 
+import { assign } from '../../../../../api/utils/assign';
 import { type SBDActor, SBDDiaoChan, SBDDiaoChanBattery, type SummonedActor } from '../../../../../data/struct_battle';
 import { E_ActorDeadType, E_BDActorEvent, E_BDWorldEvent, E_BulletType, E_SummonedConfigId } from '../../../../../shared/enums';
 import { BDCollision } from '../../utils/BDCollision';
@@ -40,7 +41,7 @@ export class BDDiaoChan extends heroSkill('diaoChan', () => SBDDiaoChan, {
   static initBattery(battery: SummonedActor): void {
     const { world, uniqId, summoned } = battery;
     const skill = summoned.belongActor.hero?.diaoChan;
-    Object.assign(summoned, { doNotAddCount: true, notHaveHp: true, notHitOrHealing: true, canNotMove: true, canNotAttack: true });
+    assign(summoned, { doNotAddCount: true, notHaveHp: true, notHitOrHealing: true, canNotMove: true, canNotAttack: true });
     summoned.updateFunc = update;
     summoned.dcBattery = SBDDiaoChanBattery.create();
     summoned.dcBattery.createTime = world.gameTime;

@@ -1,4 +1,5 @@
 // Lets swordsmen charge through his enemies. Later every second release calls shadows of himself instead, who fight beside him.
+import { assign } from '../../../../../api/utils/assign';
 import { type HeroActor, SBDLiBai, type SummonedActor } from '../../../../../data/struct_battle';
 import { E_BDActorEvent, E_BulletType, E_SummonedConfigId } from '../../../../../shared/enums';
 import { shoot } from '../../utils/effects';
@@ -34,7 +35,7 @@ export class BDLiBai extends heroSkill('liBai', () => SBDLiBai, {
   static initSeparation(shadow: SummonedActor): void {
     const { summoned, uniqId } = shadow;
     const skill = summoned.belongActor.hero?.liBai;
-    Object.assign(summoned, { doNotAddCount: true, notHaveHp: true, notHitOrHealing: true, canNotAttack: !skill?.shadowCanAttack });
+    assign(summoned, { doNotAddCount: true, notHaveHp: true, notHitOrHealing: true, canNotAttack: !skill?.shadowCanAttack });
     skill?.putShadow(uniqId, shadow);
   }
 
@@ -50,7 +51,7 @@ function sendSoldiers(hero: HeroActor, skill: SBDLiBai): void {
   for (let i = 0; i < soldierCount; i++) {
     const angle = aimOf(hero) + SPREAD * (i - (soldierCount - 1) / 2);
     const actor = shoot(hero, { ...HERO_BLOW, ...soldier, angle, power: hero.attackPowerV * skill.soldierPowerRate });
-    if (skill.soldierCrit) Object.assign(actor.bullet, { critRate: hero.critRateV, critPowerRate: hero.critPowerRateV });
+    if (skill.soldierCrit) assign(actor.bullet, { critRate: hero.critRateV, critPowerRate: hero.critPowerRateV });
     hero.dispatch(E_BDActorEvent.LiBai_SoliderBorn, actor);
   }
 }

@@ -1,6 +1,7 @@
 // Sends waves that slow whoever they sweep over. Every so many releases she also puts a cover on the player: it pushes enemies away and
 // takes some hits for him.
 import { Ease } from '../../../../../api/tween/Ease';
+import { assign } from '../../../../../api/utils/assign';
 import { type HeroActor, type SBDActor, SBDNvWa, SBDNvWaPush, SBDNvWaWater } from '../../../../../data/struct_battle';
 import { E_ActorDeadType, E_BattleConfig, E_BDActorEvent, E_BulletType } from '../../../../../shared/enums';
 import { BDCollision } from '../../utils/BDCollision';
@@ -120,7 +121,7 @@ function pushAway(player: SBDActor, skill: SBDNvWa, target: SBDActor): void {
   const { world, x, y, move } = target;
   const goal = towards(target, directionTo(player, target), skill.coverRadius);
   const push = SBDNvWaPush.create();
-  Object.assign(push, { sx: x, sy: y, tx: goal.x, ty: goal.y, actor: target, actorId: target.uniqId });
+  assign(push, { sx: x, sy: y, tx: goal.x, ty: goal.y, actor: target, actorId: target.uniqId });
   skill.putPushTarget(push.uniqId, push);
   move.putCanNotMove(skill.pushKey, world.gameTime);
   move.putInSpecialMove(skill.pushKey, world.gameTime);

@@ -1,4 +1,5 @@
 // Flasks fly to where the player stands. What they spill burns for a while.
+import { assign } from '../../../../../api/utils/assign';
 import {
   type MonsterActor,
   type SBDMonsterSkill,
@@ -34,7 +35,7 @@ function throwFlask(monster: MonsterActor, flasks: SBDMonsterSkill113): void {
   const { world, x, y } = monster;
   if (!world.ctrlPlayer) return;
   const flask = SBDMonsterSkill113Fly.create();
-  Object.assign(flask, { srcX: x, srcY: y, dstX: world.ctrlPlayer.x, dstY: world.ctrlPlayer.y });
+  assign(flask, { srcX: x, srcY: y, dstX: world.ctrlPlayer.x, dstY: world.ctrlPlayer.y });
   openZone(world, monster, 0, flask.zone);
   flasks.putFly(flask.uniqId, flask);
   world.dispatch(E_BDWorldEvent.Skill_Monster_113_Fly, flask);

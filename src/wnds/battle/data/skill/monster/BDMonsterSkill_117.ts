@@ -1,4 +1,5 @@
 // Boomerangs fly out, wait and come back.
+import { assign } from '../../../../../api/utils/assign';
 import { type MonsterActor, type SBDMonsterSkill, SBDMonsterSkill117, SBDMonsterSkill117Bullet } from '../../../../../data/struct_battle';
 import { E_BattleConfig, E_BDWorldEvent } from '../../../../../shared/enums';
 import { openZone, place, setCircle, strike, sweep, turn } from '../../utils/effects';
@@ -24,7 +25,7 @@ export class BDMonsterSkill_117 extends monsterSkill('info117', () => SBDMonster
       const way = angle + OFF * world.dice.fraction() * spacing;
       const { x, y } = towards(monster, way, flyDistance);
       // Their searches fall into different steps.
-      Object.assign(boomerang, { tx: x, ty: y, nextCheckTime: world.gameTime + (i * E_BattleConfig.WORLD_DT) / 2 });
+      assign(boomerang, { tx: x, ty: y, nextCheckTime: world.gameTime + (i * E_BattleConfig.WORLD_DT) / 2 });
       setCircle(world, openZone(world, monster, radians(way), boomerang.zone), volley.radius);
       volley.putBullet(boomerang.uniqId, boomerang);
       world.dispatch(E_BDWorldEvent.Skill_Monster_117_Bullet, boomerang.zone, monster);

@@ -1,3 +1,4 @@
+import { assign } from '../../../../../api/utils/assign';
 import { type MonsterActor, SBDMonsterSkill118 } from '../../../../../data/struct_battle';
 import { BDMonster } from '../../actors/BDMonster';
 import { ms, rate, row, whole } from '../../utils/params';
@@ -16,7 +17,7 @@ export class BDMonsterSkill_118 extends monsterSkill('info118', () => SBDMonster
     if (!call.inCreate || (call.createDone > 0 && world.gameTime - call.lastCreateTime < call.createDuration)) return;
     call.lastCreateTime = world.gameTime;
     const made = BDMonster.create(world, call.monsterId, living.maxHpV * call.hpRate, monster.attackPowerV * call.powerRate);
-    if (made) Object.assign(made, { x, y });
+    if (made) assign(made, { x, y });
     if (++call.createDone >= call.createCount) stop(monster, call);
   },
   stop,

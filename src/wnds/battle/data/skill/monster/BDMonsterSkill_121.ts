@@ -1,4 +1,5 @@
 // Volleys of missiles. Each goes off where it ends, a moment later and also without its monster.
+import { assign } from '../../../../../api/utils/assign';
 import {
   type BulletActor,
   type MonsterActor,
@@ -48,7 +49,7 @@ function fire(monster: MonsterActor, volleys: SBDMonsterSkill121, skill: SBDMons
   const { skillConfig } = skill;
   missile.on(E_BDActorEvent.Dead, missile, () => {
     const boom = SBDMonsterSkill121Boom.create();
-    Object.assign(boom, { power, senderActorId: uniqId, config: skillConfig });
+    assign(boom, { power, senderActorId: uniqId, config: skillConfig });
     boomTarget(missile, boom, boomRadius);
   });
 }

@@ -1,5 +1,6 @@
 // Thorns grow out of the ground in lines towards the player, each farther away than the one before.
 import { RADIAN_TO_ANGLE } from '../../../../../api/math/MathUtils';
+import { assign } from '../../../../../api/utils/assign';
 import {
   type MonsterActor,
   type SBDMonsterSkill,
@@ -24,7 +25,7 @@ export class BDMonsterSkill_122 extends monsterSkill('info122', () => SBDMonster
     const { world, x, y } = monster;
     for (const angle of fan(directionTo(monster, world.ctrlPlayer ?? monster), thorns.count, SPACING)) {
       const line = SBDMonsterSkill122HitRect.create();
-      Object.assign(line, { x, y, radian: radians(angle), nextCreateTime: world.gameTime + thorns.delay });
+      assign(line, { x, y, radian: radians(angle), nextCreateTime: world.gameTime + thorns.delay });
       line.warnZone = openZone(world, monster, line.radian);
       setRect(world, line.warnZone, thorns.width * thorns.zoneCount, thorns.height);
       thorns.putHitRect(line.uniqId, line);

@@ -1,4 +1,5 @@
 // Nothing hurts the monster until enough of its copies have fallen.
+import { assign } from '../../../../../api/utils/assign';
 import {
   type MonsterActor,
   SBDLiving,
@@ -83,7 +84,7 @@ function placeCopy(monster: MonsterActor, set: SBDMonsterSkill128, angle: number
   BDLiving.setMaxHp(copy, COPY_HP);
   copy.attackTarget.attackCamp = E_Camp.Player;
   const state = SBDMonsterSkill128Copy.create();
-  Object.assign(state, { createTime: world.gameTime, createIndex, config: monster.monster.config, showScale: bodyScale });
+  assign(state, { createTime: world.gameTime, createIndex, config: monster.monster.config, showScale: bodyScale });
   copy.attackTarget.ms128Copy = state;
   world.dispatch(E_BDWorldEvent.Skill_Monster_128_Copy, copy);
 }

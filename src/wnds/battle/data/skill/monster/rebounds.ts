@@ -1,4 +1,5 @@
 // Where monsters and their bullets turn back: at the edge of the boss's arena, without one at that of the view.
+import { assign } from '../../../../../api/utils/assign';
 import {
   type BulletActor,
   type MonsterActor,
@@ -49,7 +50,7 @@ export function fireRebounding(
   const shot = { ...blowOf(skill), kind, power: monster.attackPowerV * powerRate, speed, size: SIZE, life };
   return fan(directionTo(monster, world.ctrlPlayer ?? monster), count, spacing).map((angle) => {
     const actor = shoot(monster, { ...shot, angle });
-    runBeside(world, Object.assign(SBDMonsterSkill112Bullet.create(), { actor, actorId: actor.uniqId, maxRebound }), fly);
+    runBeside(world, assign(SBDMonsterSkill112Bullet.create(), { actor, actorId: actor.uniqId, maxRebound }), fly);
     return actor;
   });
 }

@@ -1,5 +1,6 @@
 // Skills around the player: circling blades, laser lines along his way, a statue that throws stones when it is hit, and bombs on legs.
 import { MathUtils, RADIAN_TO_ANGLE } from '../../../../../api/math/MathUtils';
+import { assign } from '../../../../../api/utils/assign';
 import {
   type AttackTargetActor,
   type PlayerActor,
@@ -55,7 +56,7 @@ export class BDSkill_260000 extends battleSkill(260000, () => SBDBattleSkill2600
     const clockwise = world.dice.chance(0.5);
     for (let i = 0; i < skill.createNum; i++) {
       const blade = SBDBattleSkill260000Bullet.create();
-      Object.assign(blade, { createTime: world.gameTime, clockwise, radian: (2 * Math.PI * i) / skill.createNum });
+      assign(blade, { createTime: world.gameTime, clockwise, radian: (2 * Math.PI * i) / skill.createNum });
       setCircle(world, openZone(world, around(player, skill, blade), 0, blade.zone), skill.bulletRadius);
       info.putBullet(blade.uniqId, blade);
       world.dispatch(E_BDWorldEvent.Skill_260000_Bullet, blade.zone);
@@ -251,7 +252,7 @@ function placeBombs(player: PlayerActor, skill: SBDBattleSkill300000): void {
     if (isTransformed(actor) || actor.living?.hp === 0) continue;
     for (const { summoned } of summon(actor, E_SummonedConfigId.ZhaDanRen, 1, BOMB_PLACE)) {
       summoned.notBeMonsterTarget = true;
-      if (summoned.zhaDanRen) Object.assign(summoned.zhaDanRen, { mgr: skill, belong: actor });
+      if (summoned.zhaDanRen) assign(summoned.zhaDanRen, { mgr: skill, belong: actor });
     }
   }
 }

@@ -1,5 +1,6 @@
 // Skills that send things over the field: a whirling hammer, burning lighters, arrows.
 import { MathUtils, RADIAN_TO_ANGLE } from '../../../../../api/math/MathUtils';
+import { assign } from '../../../../../api/utils/assign';
 import {
   type PlayerActor,
   SBDBattleSkill100000,
@@ -191,7 +192,7 @@ function createFly(player: PlayerActor, skill: SBDBattleSkill110000, angle: numb
   const { world, x, y } = player;
   const lighter = SBDBattleSkill110000Fly.create();
   const end = towards(player, angle, THROW);
-  Object.assign(lighter, { srcX: x, srcY: y, dstX: end.x, dstY: end.y, distance: THROW, maxFlyTime: FLY_MS });
+  assign(lighter, { srcX: x, srcY: y, dstX: end.x, dstY: end.y, distance: THROW, maxFlyTime: FLY_MS });
   lighter.dRadian = end.x > x ? -LIGHTER_SPIN : LIGHTER_SPIN;
   openZone(world, player, radians(world.dice.random(0, 360)), lighter.zone);
   setRect(world, lighter.zone, skill.radius, skill.radius, true);

@@ -1,5 +1,6 @@
 // A customer in a hall: he waits in line, uses one device after the other, pays for each, and leaves by the one at the exit.
 import { ITimer } from '../../../../../api/timer/ITimer';
+import { assign } from '../../../../../api/utils/assign';
 import { CDDeviceType } from '../../../../../data/excel';
 import {
   type CustomerActor,
@@ -267,7 +268,7 @@ function waitInLine(actor: CustomerActor): void {
 /** From now on he looks for a device. */
 function enterVenueReady(actor: CustomerActor): void {
   const { wait } = actor.customer;
-  if (wait) Object.assign(wait, { waitState: E_BIZCustomerWaitState.Ready, readyTime: actor.world.gameTime });
+  if (wait) assign(wait, { waitState: E_BIZCustomerWaitState.Ready, readyTime: actor.world.gameTime });
 }
 
 /** At the head of the line. */

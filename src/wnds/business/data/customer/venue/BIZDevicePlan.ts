@@ -1,5 +1,6 @@
 // How a customer in a hall comes by his next device: first the one at the entrance, then a primary one, then those that he
 // has not used yet. Some types want another used before or behind them: places at all of them are taken together.
+import { assign } from '../../../../../api/utils/assign';
 import { SortUtils } from '../../../../../api/utils/SortUtils';
 import { type CustomerActor, type DeviceActor, SBIZUseDeviceInfo, type SBIZVisitVenue } from '../../../../../data/struct_business';
 import { E_BIZConfig, E_BIZCustomerMainState } from '../../../../../shared/enums';
@@ -86,7 +87,7 @@ export class BIZDevicePlan {
     BIZMove.stop(actor);
     for (const [key, usingDevice] of devices.entries()) {
       const posIndex = BIZDevice.use(actor, usingDevice);
-      useDevice.put(key, Object.assign(SBIZUseDeviceInfo.create(), { usingDevice, posIndex, startUseTime: -1 }));
+      useDevice.put(key, assign(SBIZUseDeviceInfo.create(), { usingDevice, posIndex, startUseTime: -1 }));
     }
     BIZCustomer.setMainState(actor, state);
   }

@@ -3,6 +3,7 @@
 // for the fee, and goes on.
 import { MathUtils } from '../../../../../api/math/MathUtils';
 import { WndMgr } from '../../../../../api/nodes/wnd/WndMgr';
+import { assign } from '../../../../../api/utils/assign';
 import { SortUtils } from '../../../../../api/utils/SortUtils';
 import { CDCustomerStar, CDDeviceProject } from '../../../../../data/excel';
 import { MyServer } from '../../../../../data/MyServer';
@@ -67,21 +68,21 @@ export class BIZDeviceProject {
     visit.deviceProject = order;
     const { PROJECT_MAX_WAIT_TIME: maxWaitTime, PROJECT_ANGRY_TIME: angryTime } = BusinessConstant;
     const waitTime = MathUtils.random(BusinessConstant.CUSTOMER_DP_STROLL_TIME_MIN, BusinessConstant.CUSTOMER_DP_STROLL_TIME_MAX);
-    Object.assign(order, { venueType: hall.venue.venueType, customer: actor, customerId: uniqId, maxWaitTime, angryTime, waitTime });
+    assign(order, { venueType: hall.venue.venueType, customer: actor, customerId: uniqId, maxWaitTime, angryTime, waitTime });
     for (const id of service ? [service] : drawServices(actor)) {
       const deviceType = CDDeviceProject.getData(id)?.deviceType ?? 0;
-      order.putInfo(id, Object.assign(SBIZDeviceProjectInfo.create(), { projectId: id, deviceType }));
+      order.putInfo(id, assign(SBIZDeviceProjectInfo.create(), { projectId: id, deviceType }));
       visit.removeVisitDeviceType(deviceType);
     }
     if (!order.info.size())
-      Object.assign(order, { checkDone: true, triggerDone: true, processComplete: true, allUseComplete: true, rewardStatus: NoReward });
+      assign(order, { checkDone: true, triggerDone: true, processComplete: true, allUseComplete: true, rewardStatus: NoReward });
     return order;
   }
 
   /** Makes a customer of the story order a service at once. Heroes leave him to the player, and he never gets angry. */
   static orderForStory(actor: CustomerActor, service: number): void {
     const order = BIZDeviceProject.create(actor, service);
-    Object.assign(order, { checkDone: true, waitTime: 10, notAngryForever: true });
+    assign(order, { checkDone: true, waitTime: 10, notAngryForever: true });
     BIZDeviceProject.gotoStroll(actor);
   }
 
@@ -136,7 +137,7 @@ export class BIZDeviceProject {
     item.deviceId = device.config.id;
     const type = device.typeConfig.id;
     let waiting = hall.venue.getSubscribe(type);
-    if (!waiting) hall.venue.putSubscribe(type, (waiting = Object.assign(SBIZDeviceTypeSubscribe.create(), { deviceType: type })));
+    if (!waiting) hall.venue.putSubscribe(type, (waiting = assign(SBIZDeviceTypeSubscribe.create(), { deviceType: type })));
     waiting.putCustomer(uniqId, actor);
     const { deviceProject: order } = customer;
     if (!order?.getInfoValues().every(({ process }) => process)) return;
@@ -162,7 +163,7 @@ export class BIZDeviceProject {
     const item = items.find(({ useComplete, deviceType }) => !useComplete && deviceType === device.typeConfig.id);
     if (item) item.useComplete = true;
     if (!items.every(({ useComplete }) => useComplete)) return;
-    Object.assign(order, { allUseComplete: true, rewardStatus: RewardDoing, waitTime: 0 });
+    assign(order, { allUseComplete: true, rewardStatus: RewardDoing, waitTime: 0 });
     // A hero's service has taken the bubble away.
     if (order.heroProcessId) world.dispatch(E_BIZWorldEvent.AddDeviceProject, order, order.customer);
   }
@@ -242,7 +243,7 @@ function updateRandomWalk(actor: CustomerActor): void {
 function place(actor: CustomerActor, order: SBIZDeviceProject): void {
   const { customer, currVenue, world } = actor;
   BIZMove.stop(actor);
-  Object.assign(order, { waitTime: 0, triggerDone: true, startWait: true });
+  assign(order, { waitTime: 0, triggerDone: true, startWait: true });
   customer.deviceProject = order;
   customer.nextWaitToUseProjectDeviceTime = 0;
   currVenue.venue.putDeviceProject(order.uniqId, order);
