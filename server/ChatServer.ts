@@ -14,7 +14,7 @@ import { others, summaryOf } from './others';
 import type { Role } from './Roles';
 import { refused } from './serve';
 
-/** Where its connections come in, beside those of the game server. */
+/** The path of its connections; the game server's have none. */
 export const CHAT = '/im';
 const WORLD = 'world';
 const { Text, Card } = E_ChatContentType;

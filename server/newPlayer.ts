@@ -1,3 +1,4 @@
+import type { HashMap } from '../src/api/struct/HashMap';
 import { E_Timer } from '../src/api/timer/E_Timer';
 import { TimerUtils } from '../src/api/timer/TimerUtils';
 import {
@@ -10,7 +11,7 @@ import {
   CDPlayerProperty,
   CDPlayerWeapon,
 } from '../src/data/excel';
-import { Player } from '../src/data/struct';
+import { ExpendItemGroup, GeneralCount, Player } from '../src/data/struct';
 import { E_BIZCustomerType, E_BIZVenueType, E_HeroConfigId, E_ResId } from '../src/shared/enums';
 import { newWorld } from './world';
 
@@ -28,11 +29,9 @@ const keyed = <T>(ids: readonly number[], value: (id: number) => T): Record<numb
 
 /** Somebody who has just opened his school: the hall stands, the first quest waits. */
 export function newPlayer(playerId: string, nickname: string, server: { readonly id: string; readonly name: string }, now: number): Player {
-  const tomorrow = TimerUtils.getDayZeroTime(now) + E_Timer.Day;
-  const counters = CDGeneralCount.dataMap.getKeys();
   const [firstQuest] = CDMainQuest.dataMap.getKeys();
   const [firstWeapon] = CDPlayerWeapon.dataMap.getKeys();
-  return Player.create({
+  const player = Player.create({
     playerId,
     userId: playerId,
     uid: playerId,
@@ -57,12 +56,7 @@ export function newPlayer(playerId: string, nickname: string, server: { readonly
       playerSkinUnlock: { 1: now },
       mansionSkinUnlock: { 1: now },
     },
-    property: keyed(CDPlayerProperty.dataMap.getKeys(), (id) => CDPlayerProperty.getData(id)?.defaultValue),
-    res: { ...PURSE, ...keyed(counters, (id) => CDGeneralCount.getData(id)?.maxLimit) },
-    generalCountMgr: { generalCount: keyed(counters, () => ({ updateTime: now, buyCountNextUpdateTime: tomorrow })) },
-    expendItemMgr: {
-      expendItemMap: keyed(CDExpendNum.dataMap.getKeys(), (id) => ({ expendItem: { [id]: { nextUpdateTime: tomorrow } } })),
-    },
+    res: PURSE,
     envMgr: newWorld(now),
     chapter: { chapterId: 1, bossLevel: 1, autoFightId: 1, lastAfkRecvRewardTime: now },
     battleMgr: { challengeMgr: { level: 1 }, energyChallenge: { level: 1 } },
@@ -78,7 +72,25 @@ export function newPlayer(playerId: string, nickname: string, server: { readonly
       venue: { [E_BIZVenueType.Mansion]: { id: E_BIZVenueType.Mansion, unlockTime: now } },
       customerMgr: { typeInfo: keyed(FIRST_CUSTOMERS, (id) => ({ id })) },
     },
-    overviewMgr: { managerPrivilege: keyed(CDManagePrivilege.dataMap.getKeys(), () => 1) },
     taskMgr: firstQuest ? { mainTask: { [firstQuest]: { taskId: firstQuest } } } : {},
   });
+  addFromTables(player, now);
+  return player;
+}
+
+/** What everybody has for each row of a table: at first, and at each login for the rows that have come since. */
+export function addFromTables(player: Player, now: number): void {
+  const nextUpdateTime = TimerUtils.getDayZeroTime(now) + E_Timer.Day;
+  const { property, generalCountMgr, expendItemMgr, overviewMgr } = player;
+  const missing = (table: { dataMap: HashMap<number, unknown> }, there: HashMap<number, unknown>): number[] =>
+    table.dataMap.getKeys().filter((id) => !there.getKeys().includes(id));
+
+  for (const id of missing(CDPlayerProperty, property)) player.putProperty(id, CDPlayerProperty.getData(id)?.defaultValue ?? 0);
+  for (const id of missing(CDGeneralCount, generalCountMgr.generalCount)) {
+    generalCountMgr.putGeneralCount(id, GeneralCount.create({ updateTime: now, buyCountNextUpdateTime: nextUpdateTime }));
+    player.putRes(id, Math.max(player.getRes(id), CDGeneralCount.getData(id)?.maxLimit ?? 0));
+  }
+  for (const id of missing(CDExpendNum, expendItemMgr.expendItemMap))
+    expendItemMgr.putExpendItemMap(id, ExpendItemGroup.create({ expendItem: { [id]: { nextUpdateTime } } }));
+  for (const id of missing(CDManagePrivilege, overviewMgr.managerPrivilege)) overviewMgr.putManagerPrivilege(id, 1);
 }

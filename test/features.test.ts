@@ -14,12 +14,17 @@ test.each([
   ['src/samples/all.ts', 'src', /\/samples\w*\.ts$/],
   ['server/handlers/index.ts', 'server/handlers', /\/(?!index)\w+\.ts$/],
   ['assets/tables/index.ts', 'assets/tables', /\/(?!index)\w+\.ts$/],
+  ['src/data/excel/index.ts', 'src/data/excel', /\/(?!index|columns)\w+\.ts$/],
 ])('%s names each module of its kind', (list, folder, kind) => {
-  const named = [...readFileSync(list, 'utf8').matchAll(/^import (?:\w+ from )?'(\..+)';$/gm)].map(
+  const named = [...readFileSync(list, 'utf8').matchAll(/^(?:import (?:\w+ from )?|export \* from )'(\..+)';$/gm)].map(
     ([, path]) => `${join(dirname(list), path)}.ts`,
   );
   const there = modulesOf(folder).filter((file) => kind.test(file) && !file.startsWith('src/shared'));
-  expect(named.toSorted()).toEqual((folder === 'assets/tables' ? there.filter(hasRows) : there).toSorted());
+  const due = folder === 'assets/tables' ? there.filter(hasRows) : there;
+  expect({ forgotten: due.filter((file) => !named.includes(file)), gone: named.filter((file) => !due.includes(file)) }).toEqual({
+    forgotten: [],
+    gone: [],
+  });
 });
 
 test('each feature loads its badges and its lessons', () => {

@@ -1,5 +1,7 @@
 // What features promise each other: nothing that one of them counts on is left to nobody.
 import { readdirSync, readFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import { parseSync } from 'rolldown/utils';
 import { expect, test } from 'vitest';
 import '../server/handlers';
 import '../server/LocalServer';
@@ -32,11 +34,19 @@ import { loadTables } from './support/tables';
 import '../src/features';
 import '../src/wnds/editor/devTools';
 
-const texts = (folder: string, without: RegExp): string[] =>
+/** Without comments: a mention is no use. */
+function codeOf(file: string): string {
+  const text = readFileSync(file, 'utf8');
+  return parseSync(file, text).comments.reduceRight((code, { start, end }) => code.slice(0, start) + code.slice(end), text);
+}
+const modules = (folder: string, without: RegExp): [file: string, text: string][] =>
   readdirSync(folder, { recursive: true, encoding: 'utf8' })
     .filter((file) => file.endsWith('.ts') && !without.test(file))
-    .map((file) => readFileSync(`${folder}/${file}`, 'utf8'));
-const code = (folder: string, without: RegExp): string => texts(folder, without).join('\n');
+    .map((file) => [`${folder}/${file}`, codeOf(`${folder}/${file}`)]);
+const code = (folder: string, without: RegExp): string =>
+  modules(folder, without)
+    .map(([, text]) => text)
+    .join('\n');
 const client = code('src', /sample|^(?:engine|shared)\/|badges\.ts|red_point\/rules|ProtoRpcTracker/);
 const server = code('server', /gameMaster/);
 const rules = code('src/shared/server_data', /^$/);
@@ -98,7 +108,15 @@ test('each command and each act of a friend is sent', () => {
 
 test('each event that is heard is raised', () => {
   const [heard, raised] = [new Set<string>(), new Set<string>()];
-  for (const text of texts('src', /sample|^shared\/enums/)) {
+  const all = modules('src', /sample|^shared\/enums/);
+  // Who stands in no other module is never made, and raises nothing.
+  const used = new Set(
+    all.flatMap(([file, text]) =>
+      [...text.matchAll(/^(?:import|export|\} from)\b.*'(\..+)';$/gm)].map(([, path]) => join(dirname(file), path)),
+    ),
+  );
+  for (const [file, text] of all) {
+    if (file !== 'src/main.ts' && !used.has(file.replace(/(\/index)?\.ts$/, ''))) continue;
     const aliases = new Map([...text.matchAll(/^const (\w+) = (E_\w*Event);/gm)].map(([, alias, kind]) => [alias, kind]));
     const own = [...text.matchAll(/^const \{([^}]*)\} = (E_\w*Event);/gm)].flatMap(([, list, kind]) =>
       list.split(',').flatMap((name) => (name.trim() ? [[name.trim(), kind]] : [])),

@@ -1,42 +1,69 @@
-// `npm run check FOLDER…`: types, lint and tests of these folders alone, the way to work while others write beside you.
-// A folder of src/ brings its tests with it (src/engine/ui → test/engine/ui); single files work too.
+// `npm run check PLACE…`: types, lint and tests of these folders and files alone, the way to work while others write beside
+// you. Places of src/, server/ and assets/tables bring their tests with them. What one forgets elsewhere is looked at each
+// time: the lists that name modules, what features promise each other, the rows of all tables, the import rules.
 import { spawnSync } from 'node:child_process';
 import { existsSync, mkdirSync, readdirSync, statSync } from 'node:fs';
-import { join, relative, resolve } from 'node:path';
+import { dirname, join, relative, resolve } from 'node:path';
+
+const ALWAYS = ['test/features.test.ts', 'test/wiring.test.ts', 'test/data/sampleData.test.ts'];
 
 const named = process.argv.slice(2).map((p) => relative('.', resolve(p)));
-if (!named.length) {
-  console.error('usage: npm run check FOLDER…');
+const missing = named.filter((p) => !existsSync(p));
+if (!named.length || missing.length) {
+  console.error(missing.length ? `not there: ${missing.join(', ')}` : 'usage: npm run check PLACE…');
   process.exit(2);
 }
-const places = [...new Set(named.flatMap((p) => (p.startsWith('src/') ? [p, p.replace(/^src/, 'test')] : [p])))].filter((p) =>
-  existsSync(p),
-);
+const isFile = (p) => statSync(p).isFile();
+
+/** Tests mirror src/. What has no folder of its own there is tested in the next one above. */
+function testsOf(place) {
+  if (place.startsWith('server')) return ['test/server'];
+  if (!place.startsWith('src/')) return [];
+  const mirror = (isFile(place) ? dirname(place) : place).replace(/^src/, 'test');
+  if (existsSync(mirror)) return mirror === 'test' ? [] : [mirror];
+  let above = mirror;
+  while (!existsSync(above)) above = dirname(above);
+  return readdirSync(above)
+    .map((name) => join(above, name))
+    .filter((p) => isFile(p) && above !== 'test');
+}
+
+const places = [...new Set([...named, ...named.flatMap(testsOf)])];
 const inside = (file) => places.some((p) => file === p || file.startsWith(`${p}/`));
 const run = (command, args, env) =>
-  spawnSync(`node_modules/.bin/${command}`, args, { encoding: 'utf8', maxBuffer: 1 << 28, env: { ...process.env, NO_COLOR: '1', ...env } });
+  spawnSync(command, args, { encoding: 'utf8', maxBuffer: 1 << 28, env: { ...process.env, NO_COLOR: '1', ...env } });
+const bin = (command) => `node_modules/.bin/${command}`;
 let failed = false;
 
-const types = run('tsc', ['--pretty', 'false', '--incremental', 'false']);
-const errors = `${types.stdout}${types.stderr}`
-  .split(/\n(?=\S)/)
-  .filter((line) => /^\S+\(\d+,\d+\): /.test(line) && inside(line.slice(0, line.indexOf('('))));
-console.log(errors.length ? errors.slice(0, 60).join('\n') : 'types: fine');
-if (errors.length > 60) console.log(`… and ${errors.length - 60} more`);
-failed ||= errors.length > 0;
+function tell(what, isFine, complaints) {
+  console.log(isFine ? `${what}: fine` : complaints);
+  failed ||= !isFine;
+}
 
-const lint = run('biome', ['check', '--colors=off', '--write', '--max-diagnostics=40', '--no-errors-on-unmatched', ...places]);
-console.log(lint.status ? `${lint.stdout}${lint.stderr}` : 'lint and format: fine');
-failed ||= lint.status !== 0;
+const types = run(bin('tsc'), ['--pretty', 'false', '--incremental', 'false']);
+const errors = `${types.stdout}${types.stderr}`.split(/\n(?=\S)/).filter((line) => /^\S+\(\d+,\d+\): /.test(line));
+const own = errors.filter((line) => inside(line.slice(0, line.indexOf('('))));
+tell('types', !own.length, own.slice(0, 60).join('\n'));
+if (own.length > 60) console.log(`… and ${own.length - 60} more`);
+if (errors.length > own.length) {
+  const others = new Set(errors.filter((line) => !own.includes(line)).map((line) => line.slice(0, line.indexOf('('))));
+  console.log(`types of other places, yours if you have changed what they use: ${[...others].slice(0, 10).join(', ')}`);
+}
+
+const lint = run(bin('biome'), ['check', '--colors=off', '--write', '--max-diagnostics=40', '--no-errors-on-unmatched', ...places]);
+tell('lint and format', !lint.status, `${lint.stdout}${lint.stderr}`);
+
+const imports = run('node', ['tools/imports.mjs']);
+tell('import rules', !imports.status, `${imports.stdout}${imports.stderr}`);
 
 const tests = places
-  .flatMap((p) => (statSync(p).isFile() ? [p] : readdirSync(p, { recursive: true, encoding: 'utf8' }).map((f) => join(p, f))))
+  .flatMap((p) => (isFile(p) ? [p] : readdirSync(p, { recursive: true, encoding: 'utf8' }).map((f) => join(p, f))))
   .filter((f) => f.endsWith('.test.ts') && !f.startsWith('test/browser/'));
-if (tests.length) {
-  mkdirSync('.build', { recursive: true });
-  const env = { TEST_FILES: tests.join('\n'), TEST_BUNDLE: resolve(`.build/check-${process.pid}.mjs`) };
-  const result = run('vitest', ['run', '--reporter=dot', ...tests], env);
-  console.log(`${result.stdout}${result.stderr}`.slice(-12000));
-  failed ||= result.status !== 0;
-} else console.log('no tests there');
+mkdirSync('.build', { recursive: true });
+const files = [...new Set([...tests, ...ALWAYS])];
+const env = { TEST_FILES: files.join('\n'), TEST_BUNDLE: resolve(`.build/check-${process.pid}.mjs`) };
+const result = run(bin('vitest'), ['run', '--reporter=dot', ...files], env);
+console.log(`${result.stdout}${result.stderr}`.slice(-12000));
+if (!tests.length) console.log('no tests of its own');
+failed ||= result.status !== 0;
 process.exit(failed ? 1 : 0);

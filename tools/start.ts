@@ -22,10 +22,11 @@ await exportTables();
 startGameServer();
 
 const server = new PageServer(PROGRAM);
-server.assets.watch(async (file) => {
-  const isData = file.startsWith('tables/');
+server.assets.watch(async (files) => {
+  const isData = files.some((file) => file.startsWith('tables/'));
   if (isData) await exportTables();
-  server.tell(isData || file.startsWith('art/') ? '' : file);
+  if (isData || files.some((file) => file.startsWith('art/'))) server.tell();
+  else for (const file of files) server.tell(file);
 });
 
 let isOpen = false;

@@ -6,7 +6,7 @@ import { E_Command, E_FriendAction, E_MsgCode } from '../../src/shared/enums';
 import { beginDay } from '../days';
 import { endActivities } from '../endings';
 import { sendMail } from '../mails';
-import { newPlayer } from '../newPlayer';
+import { addFromTables, newPlayer } from '../newPlayer';
 import { serve } from '../serve';
 import { countTime } from '../world';
 import { renewCounters } from './counters';
@@ -40,6 +40,7 @@ serve('player/LoginGame', (_, { token, serverId, nickName, inviterPlayerId }, se
       );
 
   const { player } = role;
+  addFromTables(player, now);
   const elsewhere = session.server.sessionOf(player.playerId);
   if (elsewhere && elsewhere !== session) {
     elsewhere.push(E_Command.ForceOffline);

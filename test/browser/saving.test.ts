@@ -19,7 +19,9 @@ beforeAll(async () => {
   save('prefabs/card.ui', layout('@10,0 sprite:images/icon'));
   save('images/icon.svg', picture('#f00'));
   opened = await openGame({ query: '?scene=hello', folders: [folder] });
-  opened.server.assets.watch((file) => opened.server.tell(file));
+  opened.server.assets.watch((files) => {
+    for (const file of files) opened.server.tell(file);
+  });
 }, 60_000);
 afterAll(() => opened?.close());
 

@@ -6,7 +6,7 @@ import { assign } from '../../src/api/utils/assign';
 import { commandHooks } from '../../src/data/CommandMsgHandle';
 import { MyServer } from '../../src/data/MyServer';
 import { startHeadless } from '../../src/engine/testing';
-import { E_MsgCode, E_ResId } from '../../src/shared/enums';
+import { E_BuyItemType, E_MsgCode, E_ResId } from '../../src/shared/enums';
 import { DEVELOPED, RELEASED, signIn, startServer } from '../support/server';
 import '../../src/game/GameInterface';
 
@@ -75,6 +75,19 @@ test('whoever signs in elsewhere is told so, and finds what he left', async () =
   await t.run(100);
   expect([told.mock.calls.length, first?.isConnected, server.roles.all.length]).toEqual([1, false, 1]);
   expect((await found)?.res?.value).toBe('v');
+});
+
+test('a player gets at his next login what tables have gained since his first', async () => {
+  const { expendItemMgr, generalCountMgr, property } = (await begin()).roles.all[0].player;
+  const there = (): number[] => [expendItemMgr.expendItemMap, generalCountMgr.generalCount, property].map((map) => map.size());
+  const all = there();
+  expendItemMgr.removeExpendItemMap(E_BuyItemType.SpeedUpAfk, true);
+  generalCountMgr.removeGeneralCount(E_ResId.Energy, true);
+  property.remove(property.getKeys()[0]);
+  expect(there()).toEqual(all.map((count) => count - 1));
+  assign(MyServer, { wsClient: null });
+  await signIn(t);
+  expect(there()).toEqual(all);
 });
 
 test('time online counts, however it ends, and across the day', async () => {

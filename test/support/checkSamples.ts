@@ -47,7 +47,7 @@ function innerButtons(node: SceneNode, outer: SceneNode | null = null): string[]
   return [...pair, ...node.children.flatMap((child) => innerButtons(child, hasClick ? node : outer))];
 }
 
-/** Opens and closes every so-manieth sample: each without an error or a new button inside another, and with nothing left behind. The files share them out. */
+/** Opens and closes every nth sample: each without an error or a new button inside another, and with nothing left behind. The files share them out. */
 export function checkSamples(part: number, parts: number): void {
   let t: Awaited<ReturnType<typeof startHeadless>>;
   beforeAll(async () => {

@@ -5,6 +5,8 @@ import { FolderFiles } from '../../src/engine/assets/FolderFiles';
 
 const TYPES: Record<string, string> = { svg: 'image/svg+xml', json: 'application/json', ui: 'text/plain; charset=utf-8' };
 
+const SETTLED_MS = 80;
+
 export interface Answer {
   type: string;
   body: string | Uint8Array;
@@ -19,20 +21,20 @@ export class AssetServer {
     this.files = new FolderFiles(folders).open();
   }
 
-  /** Calls back with each file that is saved. */
-  watch(changed: (file: string) => void): void {
+  /** Calls back with the files that were saved, once nothing more changes: editors write in several steps, a change of branch all at once. */
+  watch(changed: (files: readonly string[]) => void): void {
     const waiting = new Set<string>();
+    let settled: NodeJS.Timeout | undefined;
     watch(this.folders[0], { recursive: true }, (_event, file) => {
       if (!file) return;
-      // Editors write in several steps.
-      if (!waiting.size)
-        setTimeout(() => {
-          this.files = new FolderFiles(this.folders).open();
-          const saved = [...waiting];
-          waiting.clear();
-          for (const one of saved) changed(one);
-        }, 50);
       waiting.add(file);
+      clearTimeout(settled);
+      settled = setTimeout(() => {
+        this.files = new FolderFiles(this.folders).open();
+        const saved = [...waiting];
+        waiting.clear();
+        changed(saved);
+      }, SETTLED_MS);
     });
   }
 

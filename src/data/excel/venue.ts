@@ -69,7 +69,7 @@ export class CDVisitor extends table('Visitor', {
   customerCount: u16,
   speed: u16,
   isClickStop: u8,
-  generateArg: list(u32), // replaces the usual one at each so-manieth visitor, with this chance over 10000
+  generateArg: list(u32), // [n, chance over 10000]: every nth visitor may be of this kind
   unlockPopularity: u16,
 }) {}
 

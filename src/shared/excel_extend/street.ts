@@ -89,13 +89,14 @@ export class CEBlockProfit extends extension({
     return 0;
   }
 
-  /** Never 0: equal grades are ordered by their rows. */
   static cmpLevelString(a: string, b: string): number {
-    return gradeRank(a) < gradeRank(b) ? -1 : 1;
+    const [one, other] = [gradeRank(a), gradeRank(b)];
+    return one < other ? -1 : one > other ? 1 : 0;
   }
 
+  /** Equal grades are ordered by their rows. */
   static cmpBlockProfitLevel(a: CDBlockProfit, b: CDBlockProfit): number {
-    return a.level === b.level ? a.id - b.id : CEBlockProfit.cmpLevelString(a.level, b.level);
+    return CEBlockProfit.cmpLevelString(a.level, b.level) || a.id - b.id;
   }
 
   static getBuildingProfitConfig(buildId: number, grade: string): CDBlockProfit | null {

@@ -157,12 +157,16 @@ export class BgHangupBattleLayer extends MyNode {
     if (won && isFrontier && !isBossNext(chapter)) {
       const answer = (ok: boolean, reply: object | null): void => {
         if (BgHangupBattleLayer.instance !== this) return;
-        if (ok) IAsync.dispatch(E_AsyncEvent.BgHangupBattleGetReward, reply, chapterId, bossLevel);
+        if (ok) {
+          IAsync.dispatch(E_AsyncEvent.BgHangupBattleGetReward, reply, chapterId, bossLevel);
+          IAsync.dispatch(E_AsyncEvent.AutoBattleFinish, true);
+        }
         this.toNextBattle();
       };
       BattleFightBossResult.reqFightBossResult(this.battleLayer.world, answer, true, false);
       // Battles end in the middle of a step.
     } else ITimer.callLater(this, this.toNextBattle);
+    if (!won && isFrontier) IAsync.dispatch(E_AsyncEvent.AutoBattleFinish, false);
     IAsync.dispatch(E_AsyncEvent.BgHangupBattleResult, won);
   }
 

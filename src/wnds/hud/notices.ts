@@ -35,8 +35,9 @@ export function addAttentionListener(hud: SceneNode): void {
   });
 }
 
-/** Only the first ones: the player knows then. */
+/** Only the first ones that he can see: the player knows then. */
 function tellResult(hud: SceneNode, isWin: boolean): void {
+  if (!hud.activeInHierarchy) return;
   const { chapterId, bossLevel, autoFightPass } = MyServer.sdPlayer.chapter;
   const key = GameDescUtils.getLocalStorageKey(`__Is_Show_Auto_Battle_${isWin ? 'Win' : 'Lose'}__`);
   const told = Number(Loader.getLocalStorage(key)) || 0;

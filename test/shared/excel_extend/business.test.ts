@@ -194,7 +194,8 @@ test('shops order their grades, offer their tasks and know the level of the play
   expect(CEBlockProfit.buildLevel.get(1)?.map((row) => row.level + row.id)).toEqual(['B-3', 'B4', 'B6', 'B+1', 'A-5', 'A0', 'S2']);
   expect(CEBlockProfit.getBuildingProfitConfig(1, 'B')?.id).toBe(6);
   expect(CEBlockProfit.buildAttr.get(1)?.get('A-')?.get(2)).toBe(5);
-  expect(CEBlockProfit.cmpLevelString('', 'D-')).toBe(-1); // no grade at all
+  const [none, equal] = [CEBlockProfit.cmpLevelString('', 'D-'), CEBlockProfit.cmpLevelString('B', 'B')];
+  expect([none, equal]).toEqual([-1, 0]);
   expect(CEHeroQuestGroup.heroTaskMap.getValues().map((tasks) => tasks.getKeys())).toEqual([[1], [1, 2]]);
 
   const player = Player.create();

@@ -6,6 +6,7 @@ import { type CustomerActor, SBIZCusGiveTips, SBIZCusInvite, SBIZVisitVenue, typ
 import { setRandomSource } from '../../../src/engine';
 import {
   E_BIZCustomerCreateFrom,
+  E_BIZMoveStatus,
   E_BIZVenueType,
   E_BIZWorldEvent,
   E_GameFeature,
@@ -164,6 +165,12 @@ test.each([
   expect(calls.filter(([path]) => path === 'business/customer/UseVitality')).toHaveLength(1);
   run(4000);
   expect([came, mansion.venue.visitor.size() > 0]).toEqual([customers, stays]);
+  // Who has called a group goes on soon after it.
+  const status = (): E_BIZMoveStatus => actor.moveInfo.moveStatus;
+  if (!stays) return;
+  expect(status()).toBe(E_BIZMoveStatus.Stop);
+  run(1000);
+  expect(status()).toBe(E_BIZMoveStatus.Move);
 });
 
 test('a visitor who is left alone walks on and keeps his taps; one who is driven away flies out of the mansion', () => {

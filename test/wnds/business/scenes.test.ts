@@ -146,6 +146,20 @@ test('five icons stand for a pile, which is credited when they reach the bar, or
   }
   expect([icons(), pile()]).toEqual([1, 10]);
 
+  // A coin that flies while the hall is covered, or while the pile is picked up, lies there once or not at all.
+  const send = () => BIZReward.addActorPay(venue, payer, GameReward.create({ res: { [Coin]: 10 } }));
+  for (const meanwhile of [() => (wnd.active = false), () => venue.dispatch(E_BIZActorEvent.VenuePickAllUpRes)]) {
+    send();
+    await t.run(300);
+    meanwhile();
+    await t.run(800);
+    wnd.active = true;
+    await t.run(1500);
+    expect(icons()).toBe(venue.venue.getReward(areaId)?.getDropCount(Coin));
+  }
+
+  send();
+  await t.run(1000);
   venue.dispatch(E_BIZActorEvent.VenuePickAllUpRes);
   WndMgr.clear();
   await t.run(200);

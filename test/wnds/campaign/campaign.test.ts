@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { IAsync } from '../../../src/api/event/IAsync';
 import type { WndClass } from '../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { assign } from '../../../src/api/utils/assign';
@@ -8,7 +9,7 @@ import { WndGameMain } from '../../../src/wnds/campaign/WndGameMain';
 import '../../../src/features';
 import '../../../src/game/GameInterface';
 import type { PrefabUIWnd } from '../../../src/api/nodes/wnd/PrefabUIWnd';
-import { E_BattleZIndex, E_GameFeature, E_ResId } from '../../../src/shared/enums';
+import { E_AsyncEvent, E_BattleZIndex, E_GameFeature, E_ResId } from '../../../src/shared/enums';
 import { BDWorld } from '../../../src/wnds/battle/data/BDWorld';
 import { WndBattle } from '../../../src/wnds/battle/ui/WndBattle';
 import { WndBattleWin } from '../../../src/wnds/battle/ui/WndBattleWin';
@@ -45,6 +46,8 @@ test('the idle battle goes on from stage to stage, with the same ground and ever
   await t.until(() => isLoaded(WndBgHangupBattle) && idle().battleLayer.world.gameTime > 500, 10_000);
   expect([idle().parent, idle().opacity]).toEqual([campaign(), 255]);
 
+  const told: boolean[] = [];
+  IAsync.on(E_AsyncEvent.AutoBattleFinish, told, (won) => told.push(won));
   const first = idle();
   const { world, battleMap } = first.battleLayer;
   const { ctrlPlayer } = world;
@@ -54,6 +57,7 @@ test('the idle battle goes on from stage to stage, with the same ground and ever
   await t.until(() => idle() !== first, 5000);
   expect(place()).toEqual([2, 3]);
   expect(role.getRes(E_ResId.Coin)).toBeGreaterThan(coins);
+  expect(told).toEqual([true]);
   const { battleLayer, parent } = idle();
   expect(parent).toBe(campaign());
   expect(battleLayer.layers[E_BattleZIndex.Map].children.filter((map) => map.isValid)).toEqual([battleMap]);
@@ -63,7 +67,7 @@ test('the idle battle goes on from stage to stage, with the same ground and ever
   const second = idle();
   BDWorld.complete(second.battleLayer.world, false);
   await t.run(100);
-  expect([idle() === second, place()]).toEqual([false, [2, 3]]);
+  expect([idle() === second, place(), told]).toEqual([false, [2, 3], [true, false]]);
 });
 
 test('a boss is fought by hand; the way back leads over the new planet to an idle battle there', async () => {

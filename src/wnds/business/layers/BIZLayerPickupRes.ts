@@ -109,12 +109,24 @@ class Pile {
     return this.icons.filter((one) => one.resId === resId).length;
   }
 
-  /** Five of a kind stand for any number. */
+  /** What has landed and what is about to; five of a kind stand for any number. */
+  private most(resId: number): number {
+    const flying = this.area.getFlyValues().filter(({ reward }) => reward.getRes(resId)).length;
+    return Math.min(this.area.getDropCount(resId) + flying, E_BIZConfig.PickUpResSameResInAreaShowMaxCount);
+  }
+
+  /** What was credited while it was in the air lies there no more. */
+  trim(): void {
+    for (const { resId, node } of this.icons.splice(0)) {
+      if (this.count(resId) < this.most(resId)) this.icons.push({ resId, node });
+      else node.destroy();
+    }
+  }
+
   private drop(resId: number, offset: Point): void {
     const { area, icons, layer, venue, owner } = this;
-    // The pile may have been credited while the coin was in the air.
-    if (!area.reward.getRes(resId) && !area.fly.size()) return;
-    if (this.count(resId) >= E_BIZConfig.PickUpResSameResInAreaShowMaxCount) return;
+    // The pile may have been credited, or made good, while the coin was in the air.
+    if (this.count(resId) >= this.most(resId)) return;
     const node = iconOf(resId);
     node.anchorY = 0;
     layer.layers[E_BIZZIndex.ActorCover].addChild(node.pos(area.x + offset.x, area.y + offset.y));
@@ -142,11 +154,8 @@ class Pile {
 
   /** As many as the pile has now: while nobody looked it may have grown, or have been taken. */
   rebuild(): void {
-    const { area, venue, cells, icons } = this;
-    for (const { resId, node } of icons.splice(0)) {
-      if (this.count(resId) < area.getDropCount(resId)) icons.push({ resId, node });
-      else node.destroy();
-    }
+    const { area, venue, cells } = this;
+    this.trim();
     for (const resId of area.dropCount.getKeys())
       for (let n = this.count(resId); n < area.getDropCount(resId); n++) this.drop(resId, getDropPos(venue, area, cells));
   }
@@ -307,6 +316,7 @@ export class BIZLayerPickupRes {
     };
     for (const area of venue.venue.getRewardValues()) for (const payment of area.getFlyValues()) fly(payment);
     venue.on(E_BIZActorEvent.FlyPay_Create, layer, fly);
+    venue.on(E_BIZActorEvent.RewardZone_Update, layer, ({ areaId }: SBIZRewardArea) => piles.get(areaId)?.trim());
     venue.on(E_BIZActorEvent.VenuePickUpRes, layer, (areaId: number) => {
       if (layer.activeInHierarchy) piles.get(areaId)?.pickUp();
     });

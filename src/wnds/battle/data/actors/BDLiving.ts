@@ -5,7 +5,7 @@ import { E_NumDepth } from '../../../../shared/enums';
 import { base } from '../utils/stats';
 
 export class BDLiving {
-  /** Full HP, which from then on keep their share of the maximum. Whoever passes 0 brings the maximum in some other way. */
+  /** Fills the HP; when the maximum changes later, they keep their share of it. With 0 the maximum is what it is already. */
   static setMaxHp({ living }: SBDActor, maxHp: number): void {
     if (!living) return;
     if (maxHp > 0) base(living.maxHp, maxHp);

@@ -206,7 +206,7 @@ function sendAcross(mansion: MansionActor): void {
   BIZNpc.addVisitorGenCount(mansion.world);
 }
 
-/** Some kinds come only as every so-manieth one, and to a popular house. */
+/** Some kinds come only once in so many visitors, and only to a popular house. */
 function getTypeByRate(): number {
   const usual = CDVisitor.dataMap.getKeys()[0];
   const popularity = MyServer.sdPlayer.getProperty(E_PlayerPropertyId.Popularity);

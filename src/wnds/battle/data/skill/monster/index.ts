@@ -28,31 +28,31 @@ import { BDMonsterSkill_129 } from './BDMonsterSkill_129';
 import { BDMonsterSkill_130 } from './BDMonsterSkill_130';
 
 export const monsterSkills = {
-  101: BDMonsterSkill_101,
-  105: BDMonsterSkill_105,
-  106: BDMonsterSkill_106,
-  107: BDMonsterSkill_107,
-  108: BDMonsterSkill_108,
-  109: BDMonsterSkill_109,
-  110: BDMonsterSkill_110,
-  111: BDMonsterSkill_111,
-  112: BDMonsterSkill_112,
-  113: BDMonsterSkill_113,
-  114: BDMonsterSkill_114,
-  115: BDMonsterSkill_115,
-  116: BDMonsterSkill_116,
-  117: BDMonsterSkill_117,
-  118: BDMonsterSkill_118,
-  119: BDMonsterSkill_119,
-  120: BDMonsterSkill_120,
-  121: BDMonsterSkill_121,
-  122: BDMonsterSkill_122,
-  123: BDMonsterSkill_123,
-  124: BDMonsterSkill_124,
-  125: BDMonsterSkill_125,
-  126: BDMonsterSkill_126,
-  127: BDMonsterSkill_127,
-  128: BDMonsterSkill_128,
-  129: BDMonsterSkill_129,
-  130: BDMonsterSkill_130,
+  101: BDMonsterSkill_101, // a plain bullet
+  105: BDMonsterSkill_105, // bursts of speed
+  106: BDMonsterSkill_106, // waves across the screen
+  107: BDMonsterSkill_107, // a swamp where it dies
+  108: BDMonsterSkill_108, // falls apart into smaller ones
+  109: BDMonsterSkill_109, // a boss who bounces off the edge
+  110: BDMonsterSkill_110, // a row of cuts
+  111: BDMonsterSkill_111, // meteors
+  112: BDMonsterSkill_112, // a fan of bullets that rebound
+  113: BDMonsterSkill_113, // burning flasks
+  114: BDMonsterSkill_114, // a dash
+  115: BDMonsterSkill_115, // bullets on zones of their own
+  116: BDMonsterSkill_116, // leaps into circles
+  117: BDMonsterSkill_117, // boomerangs
+  118: BDMonsterSkill_118, // calls others
+  119: BDMonsterSkill_119, // explodes after its death
+  120: BDMonsterSkill_120, // lives for a while
+  121: BDMonsterSkill_121, // volleys of missiles
+  122: BDMonsterSkill_122, // lines of thorns
+  123: BDMonsterSkill_123, // turning blades
+  124: BDMonsterSkill_124, // streams of bullets
+  125: BDMonsterSkill_125, // lightning with covers
+  126: BDMonsterSkill_126, // zones that close
+  127: BDMonsterSkill_127, // wheels around it
+  128: BDMonsterSkill_128, // copies that shield it
+  129: BDMonsterSkill_129, // a body that burns
+  130: BDMonsterSkill_130, // drops from above
 };
