@@ -74,7 +74,7 @@ export class Session extends Line {
     noteHighest(this.player);
     noteEarnings(this.player);
     endow(this.player);
-    this.player.playerInfo.power = SDPlayer.getBattleTotalPower(this.player, 0);
+    this.player.playerInfo.power = SDPlayer.getBattleTotalPower(this.player, this.player.heroMgr.onBattleTeam);
     announce(this, this.player);
   }
 

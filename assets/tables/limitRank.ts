@@ -41,7 +41,7 @@ const SEASONS: readonly Season[] = [
     name: '关卡冲刺',
     figure: '关卡',
     skip: J.Explore,
-    quest: Q.PassAutoLevel,
+    quest: Q.PassBossLevel,
     target: 1,
     gift: E_ResId.BattleReborn,
   },
@@ -73,7 +73,7 @@ const SEASONS: readonly Season[] = [
     skip: J.Mansion,
     quest: Q.Property,
     param: [E_PlayerPropertyId.CoinPerMin],
-    target: 1000,
+    target: 10_000,
     gift: E_ResId.OneHourCoins,
   },
   {
@@ -163,7 +163,7 @@ const SEASONS: readonly Season[] = [
   },
 ];
 /** Nobody counts these: they are read off the player. */
-const STATES = [Q.PassAutoLevel, Q.Property, Q.PowerGained];
+const STATES = [Q.PassBossLevel, Q.Property, Q.PowerGained];
 const DAY = 24 * 60;
 const seasonId = (i: number): number => i + 1;
 const giftId = (i: number, at: number): number => 130000 + seasonId(i) * 10 + at;

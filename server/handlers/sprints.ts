@@ -27,7 +27,10 @@ eachDay((player, now, since) => {
   const [startTime, endTime] = [today, today + E_Timer.Day];
   const times = { startTime, endTime, showTime: endTime + E_Timer.Day };
   const task = tasksOf((CELimitRankTarget.typeMap.get(id) ?? []).map((target) => target.id));
-  player.activityMgr.putActivityInfo(type, Activity.create({ type, id, ...times, value1: SDPlayer.getBattleTotalPower(player, 0) }));
+  player.activityMgr.putActivityInfo(
+    type,
+    Activity.create({ type, id, ...times, value1: SDPlayer.getBattleTotalPower(player, player.heroMgr.onBattleTeam) }),
+  );
   player.activityMgr.putLimitRankActivity(type, LimitRankActivity.create({ id, ...times, task }));
   restock(
     player,

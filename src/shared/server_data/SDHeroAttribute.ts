@@ -19,7 +19,7 @@ import {
 import { CEHeroSkill } from '../excel_extend/battle';
 import { CEHeroAdvance, CEHeroBase, CEHeroLevel } from '../excel_extend/hero';
 import { eachStep } from '../excel_extend/levels';
-import { CEStarBusinessSkill } from '../excel_extend/street';
+import { CEJobSkillLevel, CEStarBusinessSkill } from '../excel_extend/street';
 import type { Amounts } from './amounts';
 import { SDAttr } from './SDAttr';
 import { SDHeroEquip } from './SDHeroEquip';
@@ -121,11 +121,21 @@ export class SDHeroAttribute {
     return new HashMap();
   }
 
-  /** Job skills and their levels. The map belongs to the tables: nobody writes to it. */
+  /** Job skills and their levels, by his stars or by his training, whichever brings more. Nobody writes to the map. */
   static getHeroJobSkill(player: Player, heroId: number): Amounts {
-    return SDHeroAttribute.getHeroJobSkillNextLevel(player, heroId, player.heroMgr.getHero(heroId)?.starLevel ?? 0);
+    const { starLevel = 0, workLevel = 0 } = player.heroMgr.getHero(heroId) ?? {};
+    const byStar = SDHeroAttribute.getHeroJobSkillNextLevel(player, heroId, starLevel);
+    const trained = CEJobSkillLevel.heroLevelMap
+      .get(heroId)
+      ?.get(workLevel)
+      ?.jobSkill.filter((id) => (byStar.get(id) ?? 0) < workLevel);
+    if (!trained?.length) return byStar;
+    const skills = byStar.clone();
+    for (const id of trained) skills.put(id, workLevel);
+    return skills;
   }
 
+  /** By a star alone; the map belongs to the tables. */
   static getHeroJobSkillNextLevel(player: Player, heroId: number, star: number): Amounts {
     const stars = player.heroMgr.getHero(heroId) && CEStarBusinessSkill.starAllBusinessSkill.get(heroId);
     return stars?.get(Math.min(star, stars.getKeys().at(-1) ?? 0)) ?? new HashMap();

@@ -23,7 +23,7 @@ import {
   CDWeaponTask,
 } from '../../data/excel';
 import type { Player, TaskInfo } from '../../data/struct';
-import { E_PlayerPropertyId, E_TaskCategory, E_TaskCountType, E_TaskType } from '../enums';
+import { E_PlayerPropertyId, E_ResId, E_TaskCategory, E_TaskCountType, E_TaskType } from '../enums';
 import { CERelicQuest } from '../excel_extend/activity';
 import { CECustomerLevel } from '../excel_extend/customer';
 import { CEDevice, CEDeviceLevel } from '../excel_extend/device';
@@ -243,7 +243,10 @@ export class SDTask {
     return places.filter(({ accreditMgr }) => accreditMgr.getAccreditHeroValues().some((id) => id > 0)).length;
   }
 
+  /** Of what is earned in a minute, all that comes in counts, not the player's own share. */
   static getPlayerProperty(player: Player, property: E_PlayerPropertyId): number {
+    const earned = EARNED[property];
+    if (earned) return player.business.getEarnSpeed(earned);
     const lies = (from: E_PlayerPropertyId, to: E_PlayerPropertyId): boolean => property > from && property < to;
     if (lies(E_PlayerPropertyId.BattlePropertyStar, E_PlayerPropertyId.BattlePropertyEnd))
       return SDPlayer.getPlayerAttr(player).get(property) ?? 0;
@@ -267,6 +270,11 @@ export class SDTask {
 
 /** The group of the statistics that every kind of quest reads. */
 const FOR_ALL = 0;
+const EARNED: Partial<Record<E_PlayerPropertyId, E_ResId>> = {
+  [E_PlayerPropertyId.CoinPerMin]: E_ResId.Coin,
+  [E_PlayerPropertyId.BookPerMin]: E_ResId.Book,
+  [E_PlayerPropertyId.BatteryPerMin]: E_ResId.EnergyShards,
+};
 
 const closeness = (customer: number, favorability: number): number => CECustomerLevel.getCustomerLevel(customer, favorability)?.level ?? 0;
 

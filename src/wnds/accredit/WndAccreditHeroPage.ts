@@ -68,6 +68,6 @@ export class WndAccreditHeroPage extends PrefabUIWnd {
   private draw(): void {
     const { place, selectingHeroId: selected } = this;
     showSeats(this, place, selected);
-    this.list('work_skill_box', 'work_skill', workSkills(selected), (cell, skill) => showWorkSkill(cell, selected, skill), { cellDy: 6 });
+    this.list('work_skill_box', 'work_skill', workSkills(selected), (cell, skill) => showWorkSkill(cell, skill), { cellDy: 6 });
   }
 }

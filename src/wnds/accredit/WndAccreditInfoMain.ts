@@ -123,7 +123,7 @@ export class WndAccreditInfoMain extends PrefabUIWnd {
     fill(this, { consume_icon: orHide(next && resIcon(next.expendItem[0])) });
     this.need('btn_upgrade').gray = !next;
     RedPointUtils.setRedPoint(this.need('btn_upgrade'), [[HeroCanUpgradeWorkSkill, selected]]);
-    this.list('content', 'work_skill', workSkills(selected), (cell, skill) => showWorkSkill(cell, selected, skill), { cellDy: 6 });
+    this.list('content', 'work_skill', workSkills(selected), (cell, skill) => showWorkSkill(cell, skill), { cellDy: 6 });
   }
 }
 

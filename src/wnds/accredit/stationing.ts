@@ -66,22 +66,21 @@ export async function toggleStation(place: Place, heroId: number): Promise<boole
   return false;
 }
 
-/** Skills of the hero's highest work level; those of the level that he has are in force. */
-export function workSkills(heroId: number): { skill: CDJobSkill; isOpen: boolean; opensAt: number }[] {
+/** Skills of the hero's highest work level, with the level at which they are in force; 0 while they are not. */
+export function workSkills(heroId: number): { skill: CDJobSkill; level: number; opensAt: number }[] {
   const levels = CEJobSkillLevel.heroLevelMap.get(heroId);
-  const workLevel = MyServer.sdPlayer.heroMgr.getHero(heroId)?.workLevel ?? 0;
+  const owned = SDHero.getHeroJobSkill(MyServer.sdPlayer, heroId);
   return (levels?.getValues().at(-1)?.jobSkill ?? []).flatMap((id) => {
     const skill = CDJobSkill.getData(id);
     const opensAt = levels?.getValues().find(({ jobSkill }) => jobSkill.includes(id))?.skillLevel ?? 1;
-    return skill ? { skill, isOpen: opensAt <= workLevel, opensAt } : [];
+    return skill ? { skill, level: owned.get(id) ?? 0, opensAt } : [];
   });
 }
 
-export function showWorkSkill(cell: SceneNode, heroId: number, { skill, isOpen, opensAt }: ReturnType<typeof workSkills>[number]): void {
-  const level = Math.max(MyServer.sdPlayer.heroMgr.getHero(heroId)?.workLevel ?? 0, 1);
-  const text = GameDescUtils.getHeroJobSkillDesc(skill, level);
+export function showWorkSkill(cell: SceneNode, { skill, level, opensAt }: ReturnType<typeof workSkills>[number]): void {
+  const text = GameDescUtils.getHeroJobSkillDesc(skill, level || 1);
   fill(cell, {
-    work_icon: isOpen ? GameIconUtils.getHeroJobSkillIcon(skill.skillIcon) : LOCK,
-    skill_desc: isOpen ? `<color=#512811>${text}</color>` : `<color=#84664a>${text}\n（主楼评级${opensAt}级解锁）</color>`,
+    work_icon: level ? GameIconUtils.getHeroJobSkillIcon(skill.skillIcon) : LOCK,
+    skill_desc: level ? `<color=#512811>${text}</color>` : `<color=#84664a>${text}\n（经营技能${opensAt}级解锁）</color>`,
   });
 }

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { assign } from '../../../src/api/utils/assign';
 import { CDJobSkill } from '../../../src/data/excel';
 import { type Building, ChallengeLog, GameReward, Hero, type Player, type Venue } from '../../../src/data/struct';
 import { E_BIZJobSkillType, E_BIZStreetBuilding, E_BIZVenueType, E_HeroConfigId, E_ResId } from '../../../src/shared/enums';
@@ -41,6 +42,13 @@ test('heroes raise the income of their place by their skills and their attribute
   own(hero.CaoCao, 9);
   store.accreditMgr.putAccreditHero(1, hero.FanGao);
   expect(rates()).toEqual([0.32, 0.32, 0, 0.32, 0.25, 0.2]);
+  // Training brings the same skill: the higher level counts, not both.
+  const trained = [1, 2, 5].map((workLevel) => {
+    assign(player.heroMgr.getHero(hero.CaoCao), { workLevel });
+    return rates()[0];
+  });
+  expect(trained).toEqual([0.32, 0.32, 0.38]);
+  assign(player.heroMgr.getHero(hero.CaoCao), { workLevel: 0 });
 
   const { validVenue } = skill(201);
   skill(201).validVenue = [AbilityChamber];

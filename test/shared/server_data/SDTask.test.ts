@@ -9,6 +9,7 @@ import {
   E_ExtendBuilding,
   E_HeroConfigId,
   E_PlayerPropertyId,
+  E_ResId,
   E_TaskCategory,
   E_TaskCountType,
   E_TaskType,
@@ -115,9 +116,10 @@ test('dimensions count together', () => {
 test('properties come from where they are worked out', () => {
   const player = fixturePlayer();
   const { Attack, CoinPerMin, Charm } = E_PlayerPropertyId;
+  player.business.putEarnSpeed(E_ResId.Coin, 39_960);
   expect([Attack, CoinPerMin, Charm].map((id) => SDTask.getPlayerProperty(player, id))).toEqual([
     SDPlayer.getPlayerAttr(player).get(Attack),
-    SDPlayer.getPlayerBizAttr(player).get(CoinPerMin),
+    player.business.getEarnSpeed(E_ResId.Coin),
     player.getProperty(Charm),
   ]);
 });
