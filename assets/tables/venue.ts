@@ -29,6 +29,9 @@ const type = E_BIZDeviceType;
 /** Customers who can wait inside a hall. */
 const QUEUE = 8;
 
+/** Where more come than can train at first, they hold each other's places and leave angry. */
+const SMALL = [GravityChamber, AbilityChamber, TherapyRoom];
+
 const hall = (id: E_BIZVenueType, name: string, needPlayerLevel: number, enterDevId: E_BIZDeviceType, exitDevId: E_BIZDeviceType) => ({
   id,
   name,
@@ -36,7 +39,7 @@ const hall = (id: E_BIZVenueType, name: string, needPlayerLevel: number, enterDe
   enterDevId,
   exitDevId,
   ...waysOf(PLANS[id], QUEUE),
-  capacity: 20,
+  capacity: SMALL.includes(id) ? 6 : 20,
   enterWeight: 100,
   unlockTime: id === FightHall ? 3 : id * 300,
   waitingInLine: 15000,
@@ -144,8 +147,8 @@ export default [
     CDVisitor,
     [
       { id: 1001, name: '路人', customerCount: 1 },
-      { id: 1002, name: '快递小哥', customerCount: 2, generateArg: [3, 3000], unlockPopularity: 10 },
-      { id: 1003, name: '广场舞阿姨', customerCount: 3, generateArg: [5, 3000], unlockPopularity: 50 },
+      { id: 1002, name: '快递小哥', customerCount: 1, generateArg: [3, 3000], unlockPopularity: 10 },
+      { id: 1003, name: '广场舞阿姨', customerCount: 2, generateArg: [5, 3000], unlockPopularity: 50 },
       { id: 1004, name: '旅行团导游', customerCount: 5, generateArg: [10, 3000], unlockPopularity: 150 },
       { id: 1005, name: '健身博主', customerCount: 4, generateArg: [8, 2500], unlockPopularity: 400 },
       { id: 1006, name: '神秘富豪', customerCount: 6, generateArg: [20, 2000], unlockPopularity: 1000 },

@@ -5,10 +5,19 @@ import { Loader } from '../../../src/api/io/Loader';
 import { LocalStorage } from '../../../src/api/io/LocalStorage';
 import { TouchEventCtrl } from '../../../src/api/nodes/button/TouchEventCtrl';
 import { ITimer } from '../../../src/api/timer/ITimer';
+import { assign } from '../../../src/api/utils/assign';
 import { MyServer } from '../../../src/data/MyServer';
 import { GameReward } from '../../../src/data/struct';
+import { type CustomerActor, SBIZCusLoopAddRes } from '../../../src/data/struct_business';
 import { settle } from '../../../src/engine/platform/settle';
-import { E_AsyncEvent, E_BIZActorEvent, E_ResId, E_SyncEvent, E_UnRecruitCustomerType } from '../../../src/shared/enums';
+import {
+  E_AsyncEvent,
+  E_BIZActorEvent,
+  E_BIZCustomerCreateFrom,
+  E_ResId,
+  E_SyncEvent,
+  E_UnRecruitCustomerType,
+} from '../../../src/shared/enums';
 import { SDReward } from '../../../src/shared/server_data/SDReward';
 import { BIZWorld } from '../../../src/wnds/business/data/BIZWorld';
 import { BIZCustomer } from '../../../src/wnds/business/data/customer/BIZCustomer';
@@ -57,6 +66,21 @@ test('piles are written once they have rested, at the latest when the world ends
   expect(Loader.getLocalStorage(PILE)).toBe(null);
   Loader.setLocalStorage(PILE, '["text",[],[]]');
   expect(openBusiness().hall.venue.getReward(1)?.reward.res.size() ?? 0).toBe(0);
+});
+
+test('what customers are about to pay in portions is there when the login ends', () => {
+  const { hall } = openBusiness();
+  const { unConfirm } = MyServer.sdPlayer.business.income;
+  const [leaving, giving] = [1011, 1012].map(
+    (type) => BIZCustomer.create(hall, type, E_BIZCustomerCreateFrom.DeviceTraining) as CustomerActor,
+  );
+  BIZCustomer.loopAddRes(leaving, coins(600), (part) => BIZReward.addActorPay(hall, leaving, part));
+  giving.customer.loopAddRes = assign(SBIZCusLoopAddRes.create(), { unAdd: 3, resId: Coin, resNum: 50 });
+  run(40);
+  BIZCustomer.payAll(hall.world);
+  expect([unConfirm.getRes(Coin), giving.customer.loopAddRes]).toEqual([150, null]);
+  BIZWorld.destroy();
+  expect(JSON.parse(Loader.getLocalStorage(PILE) ?? 'null')?.[0].res[Coin]).toBe(600);
 });
 
 test('the piles of the street come back at the next login, with what was still in the air', () => {

@@ -41,7 +41,7 @@ test('the coach comes behind so many visitors, wins those who pass, and goes eve
   BIZMove.stop(coach);
   assign(coach, { x: 0, y: 0 });
   expect([1, 2, 3, 4].map(() => BIZNpc.click(coach))).toEqual([true, true, true, false]);
-  const near = [visit(mansion, 100, 0), visit(mansion, 200, 0), visit(mansion, 0, 100, 1003), visit(mansion, 0, 50)];
+  const near = [visit(mansion, 100, 0), visit(mansion, 200, 0), visit(mansion, 0, 100, 1004), visit(mansion, 0, 50)];
   run(40);
   expect(near.map(({ visitor }) => visitor.clickDone)).toEqual([true, false, false, true]);
   BIZNpc.generateLeave(coach);

@@ -103,6 +103,7 @@ test('a hall is full with the customers inside and those for whom a place is kep
   expect([inside.length, BIZVenue.isFull(hall)]).toEqual([5, false]);
   if (hall.venue.queue) BIZQueue.pushWant(hall.venue.queue, hall, 100);
   expect(BIZVenue.isFull(hall)).toBe(true);
+  hall.venue.clearCustomerMap();
 });
 
 test('a hall with something to take a photo of draws as much as all venues together', () => {

@@ -105,8 +105,9 @@ function step(world: SBIZWorld): void {
   BIZWorld.timer?.update(world.gameTime);
 }
 
-/** There may be no further step: what is in the air lands, what was earned is told, and all is stored. */
+/** There may be no further step: all is paid, what is in the air lands, what was earned is told, and all is stored. */
 function putAway(world: SBIZWorld): void {
+  BIZCustomer.payAll(world);
   for (const venue of world.getVenueValues()) BIZReward.landAll(venue);
   BIZSync.sendRest();
   writeAll();

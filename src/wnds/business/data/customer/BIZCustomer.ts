@@ -75,6 +75,8 @@ const SPEED = 80;
 const SLOW_SPEED = 40;
 const BACK_TO_MANSION_MS = 1000;
 const PAYING_REASON = 'CUSTOMER_GIVE_MUL_REWARD';
+/** Each pays the rest of what somebody gives in portions. */
+const unpaid = new Set<() => void>();
 
 /** Who leads a customer, by the kind of venue; in the halls they do alike. */
 const places: Partial<Record<number, () => { update(actor: CustomerActor): void }>> = {
@@ -370,18 +372,35 @@ export class BIZCustomer {
     const { world, uniqId, moveInfo } = actor;
     const bags = SDReward.splitToSmall(reward, parts || E_BIZConfig.CustomerSkillMulPayPlayTime, actor.customer.needAddShowResId);
     moveInfo.putStop(PAYING_REASON, world.gameTime);
-    const payNext = (): void => {
+    const payOne = (): boolean => {
       const bag = actor.isSame(uniqId) && bags.pop();
-      if (bag) {
-        pay(bag);
-        bag.destroy();
+      if (!bag) return false;
+      pay(bag);
+      bag.destroy();
+      return true;
+    };
+    const payRest = (): void => {
+      while (payOne());
+    };
+    unpaid.add(payRest);
+    const payNext = (): void => {
+      if (payOne()) {
         BIZWorld.timer?.once(E_BIZConfig.CustomerSkillMulPayDelay, world, payNext);
-      } else if (actor.isSame(uniqId)) {
-        moveInfo.removeStop(PAYING_REASON);
-        done();
+        return;
       }
+      unpaid.delete(payRest);
+      if (!actor.isSame(uniqId)) return;
+      moveInfo.removeStop(PAYING_REASON);
+      done();
     };
     payNext();
+  }
+
+  /** Pays at once all that customers were about to pay in portions. */
+  static payAll(world: SBIZWorld): void {
+    for (const payRest of unpaid) payRest();
+    unpaid.clear();
+    for (const { venue } of world.getVenueValues()) for (const actor of [...venue.getCustomerValues()]) BIZCustomerSkill.payRest(actor);
   }
 
   /** Development: he says what he is doing. */

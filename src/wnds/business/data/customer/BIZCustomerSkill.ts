@@ -81,18 +81,26 @@ export class BIZCustomerSkill {
 
   /** Pays the next portion of what a skill gives again and again. */
   static update(actor: CustomerActor): void {
-    const { customer, world, moveInfo } = actor;
-    const payment = customer.loopAddRes;
-    if (!payment || world.gameTime - payment.lastTime < PORTION_MS) return;
-    SDReward.addResNum(MyServer.sdPlayer.business.income.unConfirm, payment.resId, payment.resNum);
-    world.dispatch(E_BIZWorldEvent.ShowCustomerSkillLoopAddRes, actor);
-    payment.lastTime = world.gameTime;
-    if (--payment.unAdd > 0) return;
-    const hasStood = payment.stopMove;
-    moveInfo.removeStop(STANDING_REASON);
-    clearParts(actor, 'loopAddRes');
-    if (hasStood && actor.currVenue.venue.venueType === E_BIZVenueType.Mansion) BIZCustomer_Mansion.gotoVenueOrStroll(actor);
+    const payment = actor.customer.loopAddRes;
+    if (payment && actor.world.gameTime - payment.lastTime >= PORTION_MS) payPortion(actor, payment);
   }
+
+  /** Pays at once what would still come. */
+  static payRest(actor: CustomerActor): void {
+    for (let rest = actor.customer.loopAddRes; rest; rest = actor.customer.loopAddRes) payPortion(actor, rest);
+  }
+}
+
+function payPortion(actor: CustomerActor, payment: SBIZCusLoopAddRes): void {
+  const { world, moveInfo } = actor;
+  SDReward.addResNum(MyServer.sdPlayer.business.income.unConfirm, payment.resId, payment.resNum);
+  world.dispatch(E_BIZWorldEvent.ShowCustomerSkillLoopAddRes, actor);
+  payment.lastTime = world.gameTime;
+  if (--payment.unAdd > 0) return;
+  const hasStood = payment.stopMove;
+  moveInfo.removeStop(STANDING_REASON);
+  clearParts(actor, 'loopAddRes');
+  if (hasStood && actor.currVenue.venue.venueType === E_BIZVenueType.Mansion) BIZCustomer_Mansion.gotoVenueOrStroll(actor);
 }
 
 const SKILLS: Partial<Record<number, (one: Case) => boolean>> = {

@@ -454,12 +454,12 @@ function isAllCustomerInCheckNext({ venue }: VenueActor): boolean {
   return true;
 }
 
-/** Whether every place that customers choose themselves is held by somebody who waits. */
+/** Whether every place that customers choose themselves is held by somebody who waits, and not just since this step. */
 function isAllDeviceInCheckNext({ venue }: VenueActor): boolean {
   for (const { device } of venue.getDeviceValues()) {
     if (!device.typeConfig.isVisitor || !device.levelConfig.size()) continue;
     if (device.user.size() < device.typeConfig.maxUseNum) return false;
-    for (const user of device.user.getValues()) if (mayMoveOn(user) && !isWaitingForNext(user)) return false;
+    for (const user of device.user.getValues()) if (mayMoveOn(user) && !getWaitedTime(user)) return false;
   }
   return true;
 }
