@@ -65,9 +65,13 @@ export class CEVicePro extends extension({
     return CEVicePro.proNumPartMap.get(part)?.get(addType)?.get(attribute)?.proNum ?? 0;
   }
 
+  static getGrade(part: number, addType: number, attribute: number, value: number): CDRecastRate | null {
+    return CERecastRate.getConfigByRate(value / CEVicePro.getMaxProNum(part, addType, attribute));
+  }
+
   /** The grade of a random attribute, named as its picture is. */
   static getTag(part: number, addType: number, attribute: number, value: number): string {
-    return CERecastRate.getConfigByRate(value / CEVicePro.getMaxProNum(part, addType, attribute))?.label ?? 'D';
+    return CEVicePro.getGrade(part, addType, attribute, value)?.label ?? 'D';
   }
 }
 

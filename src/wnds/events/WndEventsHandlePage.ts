@@ -107,7 +107,7 @@ export class WndEventsHandlePage extends PrefabUIWnd {
     }
     const shown = seats.map((heroId, seat) => ({ heroId, seat })).filter(({ seat }) => (seat === BOND ? this.hasBond : isNormal));
     copies(this.need('seat_list'), this.need('seat'), shown, (cell, { heroId, seat }, i) => {
-      const taken = seats.filter((id) => id > 0);
+      const taken = (seat === BOND ? seats.slice(BOND) : seats.slice(0, BOND)).filter((id) => id > 0);
       unname(cell);
       const told = !i && !isSent ? guideNode('event_free_seat', cell) : null;
       fill(cell, {
@@ -120,7 +120,7 @@ export class WndEventsHandlePage extends PrefabUIWnd {
           told?.();
         },
       });
-      if (!i && !isSent && !taken.length) weakNode(cell, TASKS);
+      if (!i && !isSent && !seats.some((id) => id > 0)) weakNode(cell, TASKS);
       if (heroId) GameItemUtils.showHeroHead(NodeUtils.need(cell, 'hero_head'), heroId);
     });
     const result = SDEvent.getEventLevel(row, seats.slice(0, BOND), seats[BOND], this.customerId);

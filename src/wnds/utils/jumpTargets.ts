@@ -53,9 +53,9 @@ JumpPageUtils.addTarget(E_JumpType.CharityChamberDevice, (levelId, done) => {
   done(!!device && JumpPageUtils.jumpToDevice(device));
 });
 
-/** Tasks that name no hall lead to the first one that has something to train on. */
+/** Tasks name a hall, a device that stands in one, or nothing: then the first one that has something to train on. */
 const toTraining: Jump = (named, done) => {
-  const venue = named || HALLS.map(([, hall]) => hall).find(ButtonActiveUtils.specialTrainingState);
+  const venue = CDDevice.getData(named)?.venueId || named || HALLS.map(([, hall]) => hall).find(ButtonActiveUtils.specialTrainingState);
   if (!venue) SuspendTip.add('设施未解锁');
   done(!!venue && JumpPageUtils.openSpecialTrainingPage(venue, true));
 };

@@ -141,7 +141,14 @@ test('locked attributes survive a recast, whose result waits for the player', as
   await t.run(300);
   expect([values(), store().noConfirmEquipId]).toEqual([before, 1]);
   const choice = WndMgr.getWindowsByClass(WndHeroEquipRecastConfirm) ?? expect.fail();
+  // The better ones are chosen; to give them up takes a second word.
+  const [better, other] = ['new_attribute', 'old_attribute'].sort((_, name) => (choice.need(`${name}/select_flag`).active ? 1 : -1));
+  t.tap(choice.need(other));
   t.tap(choice.need('btn_confirm'));
+  await t.run(600);
+  const question = WndMgr.getWindowsByClass(WndConfirmDialog) ?? expect.fail();
+  expect([better, store().noConfirmEquipId]).toEqual(['old_attribute', 1]);
+  t.tap(question.need('btn_confirm'));
   await t.run(200);
   expect([values()[1], values().join() === before.join(), store().noConfirmEquipId]).toEqual([before[1], false, 0]);
   expect(role.getRes(E_ResId.MeteoricIron)).toBe(980);

@@ -124,7 +124,8 @@ function showCard(card: SceneNode, row: CDDevice, all: readonly CDDevice[]): voi
     name: shown?.name ?? row.name,
     icon: deviceIcon(row, shown?.level ?? 1),
     level_box: level ? [true, `Lv.${level}`] : null,
-    add_106: `人气+${shown?.addPop ?? 0}`,
+    // Only a whole level makes the hall more popular.
+    add_106: canImprove ? null : [true, `人气+${shown?.addPop ?? 0}`],
     add_1001: `收益+${canImprove ? (now?.subLevelAddCoin ?? 0) : (shown?.addCoinPerMin ?? 0)}/分`,
     unlock_condition_1: canBuy && next.unlockPop ? [true, judged(`人气达到${next.unlockPop}`, isFamous(next))] : null,
     unlock_condition_2: canBuy && next.unlock5d[1] ? [true, judged(skillText(next), isSkilled(next))] : null,

@@ -8,7 +8,9 @@ import { MyServer } from '../../../data/MyServer';
 import { type HeroEquip, HeroEquipMgr } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
 import { E_AsyncEvent } from '../../../shared/enums';
+import { CEVicePro } from '../../../shared/excel_extend/equipment';
 import { SDRes } from '../../../shared/server_data/SDRes';
+import { WndConfirmDialog } from '../../com/WndConfirmDialog';
 import { showNeed } from '../../kit/amounts';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
@@ -32,6 +34,25 @@ function isChanged(key: number): boolean {
   return before?.attrType !== after?.attrType || before?.attrId !== after?.attrId || before?.attrValue !== after?.attrValue;
 }
 
+/** What has changed, as levels of grades, the best first. */
+function grades(isNew: boolean): number[] {
+  const equip = waitingEquip();
+  const { heroEquipMgr } = MyServer.sdPlayer.heroMgr;
+  const attributes = (equip?.getRandomAttrKeys() ?? [])
+    .filter(isChanged)
+    .flatMap((key) => (isNew ? heroEquipMgr.getNoConfirmRandomAttr(key) : equip?.getRandomAttr(key)) ?? []);
+  const part = equip?.basicConfig?.part ?? 0;
+  return attributes
+    .map(({ attrType, attrId, attrValue }) => CEVicePro.getGrade(part, attrType, attrId, attrValue)?.level ?? 0)
+    .sort((a, b) => b - a);
+}
+
+/** Above 0 when the new attributes are the better ones. */
+function gain(): number {
+  const before = grades(false);
+  return grades(true).reduce((sum, grade, i) => sum || grade - before[i], 0);
+}
+
 export class WndHeroEquipRecastConfirm extends PrefabUIWnd {
   private isNew = true;
 
@@ -44,10 +65,17 @@ export class WndHeroEquipRecastConfirm extends PrefabUIWnd {
       };
       this.click('old_attribute', choose(false), 'none');
       this.click('new_attribute', choose(true), 'none');
-      this.click('btn_retry', () => ask('hero/equip/HeroEquipRecast', { equipId: waitingEquip()?.id ?? 0, lockArr: [...locks] }));
-      this.click('btn_confirm', async () => {
-        if (await ask('hero/equip/HeroEquipRecastConfirm', { isNew: this.isNew })) this.close();
+      this.click('btn_retry', async () => {
+        if (await ask('hero/equip/HeroEquipRecast', { equipId: waitingEquip()?.id ?? 0, lockArr: [...locks] })) choose(gain() >= 0)();
       });
+      const keep = async (): Promise<void> => {
+        if (await ask('hero/equip/HeroEquipRecastConfirm', { isNew: this.isNew })) this.close();
+      };
+      this.click('btn_confirm', () => {
+        if (this.isNew ? gain() >= 0 : gain() <= 0) return keep();
+        return WndConfirmDialog.open('放弃高评级属性', '另一组附加属性的评级更高，确定要放弃吗？', (yes) => yes && keep());
+      });
+      this.isNew = gain() >= 0;
       follow(this, () => this.draw(locks), HeroEquipMgr, E_AsyncEvent.PlayerResUpdate);
     });
   }
