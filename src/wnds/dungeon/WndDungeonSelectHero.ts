@@ -15,7 +15,6 @@ import { launchParam } from '../battle/modes/launch';
 import { WndBattle } from '../battle/ui/WndBattle';
 import { WndTrans } from '../com/WndTrans';
 import { closable } from '../kit/closable';
-import { addCopy } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { fitPanel } from '../kit/fitPanel';
 import { HeroPicker } from '../kit/HeroPicker';
@@ -23,6 +22,7 @@ import { guideNode, unname } from '../new_guide/guideNodes';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { buffsOf, showBuffs } from './stageBuffs';
+import { showNeeds, showStars } from './stageNeeds';
 
 const REFUSALS = { camp: '格斗家阵营不满足！', star: '格斗家星级未满足！' };
 
@@ -45,7 +45,7 @@ export class WndDungeonSelectHero extends PrefabUIWnd {
     const told = guideNode('enter_tower_battle_start_fight', this.need('btn_challenge'));
     fill(this, { title_name: this.config.title, btn_challenge: () => this.challenge(told) });
     this.initHeroList(this.need('hero_list'));
-    this.initNeedBox(this.need('need_box'));
+    showNeeds(this.need('need_box'), this.config);
     this.initHeroBox();
     showBuffs(this.need('buff_list'), this.config);
   }
@@ -57,18 +57,6 @@ export class WndDungeonSelectHero extends PrefabUIWnd {
       if (star > 0) showStars(NodeUtils.need(seat, 'star'), star);
     }
     showSeats(list, this.picker.seats, 'hero_head');
-  }
-
-  /** Each condition once: the camps, then the stars. */
-  private initNeedBox(box: SceneNode): void {
-    const [camps, stars] = [this.config.needCamp, this.config.needStar].map((list) => [...new Set(list)].filter((value) => value > 0));
-    const add = (name: string): SceneNode => addCopy(box, NodeUtils.need(box, name));
-    fill(box, { condition: camps.length + stars.length === 0 && ['无', true] });
-    for (const [i, value] of [...camps, ...stars].entries()) {
-      if (i > 0) add('gap');
-      if (i < camps.length) fill(add('camp'), { '': GameIconUtils.getCampUrl(value) });
-      else showStars(add('star'), value);
-    }
   }
 
   private initHeroBox(): void {
@@ -110,5 +98,3 @@ export class WndDungeonSelectHero extends PrefabUIWnd {
     }, '战斗');
   }
 }
-
-const showStars = (node: SceneNode, star: number): void => fill(node, { icon: GameIconUtils.getHeroStarSpr(star), num: `${star}星` });

@@ -25,6 +25,7 @@ import { GuideWeak } from '../new_guide/GuideWeak';
 import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { showBuffs } from './stageBuffs';
+import { showNeeds } from './stageNeeds';
 import { WndDungeonPlayInfo } from './WndDungeonPlayInfo';
 import { WndDungeonSelectHero } from './WndDungeonSelectHero';
 import { WndDungeonUniverseRank } from './WndDungeonUniverseRank';
@@ -123,6 +124,7 @@ function showStage(cell: SceneNode, stage: CDExerciseBasic, isNext: boolean): vo
   RedPointUtils.setRedPoint(receive, [[E_RedPointType.DungeonUniverseCanReceiveReward, id]]);
   showRewards(NodeUtils.need(cell, 'reward_list'), rewardsIn(stage), { scale: 0.62 });
   showBuffs(NodeUtils.need(cell, 'buff_info'), stage);
+  showNeeds(NodeUtils.need(cell, 'need_box'), stage);
   showMonsters(cell, stage);
 }
 

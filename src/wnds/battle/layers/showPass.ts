@@ -117,7 +117,8 @@ function updateActorShow(layer: BattleLogicLayer, show: ActorShow, actor: SBDAct
   if (!show.sysNode) return;
   rotate(show, actor);
   if (E_BattleConfig.ShowActorAction) act(show, actor, lastTime);
-  if (actor.monster && actor.dead.type === E_ActorDeadType.PlayDeadAni && !show.isVanishing) playDefDeadAni(layer, show, actor);
+  if ((actor.monster || actor.summoned) && actor.dead.type === E_ActorDeadType.PlayDeadAni && !show.isVanishing)
+    playDefDeadAni(layer, show, actor);
   if (actor.releaseSkill.special.size() === 0) updateDirection(show, show.sysNode, actor, lastTime);
 }
 
