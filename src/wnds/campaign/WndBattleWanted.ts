@@ -5,7 +5,7 @@ import { StringUtils } from '../../api/utils/StringUtils';
 import { type CDChapterAuto, CDChapterShowConfig, CDMonster } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_LevelType, E_ResId } from '../../shared/enums';
-import { CEBossReward, CEChapterBoss } from '../../shared/excel_extend/chapter';
+import { CEBossReward, CEChapterBoss, CESmallBossChapter } from '../../shared/excel_extend/chapter';
 import { showNeed } from '../kit/amounts';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
@@ -22,16 +22,19 @@ export class WndBattleWanted extends PrefabUIWnd {
     this.loadUIPrefab('ui/battle/battle_wanted', () => this.show(stage, accepted));
   }
 
-  private show({ chapterId, level }: CDChapterAuto, accepted: () => unknown): void {
+  private show({ id, chapterId, level }: CDChapterAuto, accepted: () => unknown): void {
     closable(this);
     const monsters = CEChapterBoss.chapterMonsterMap.get(chapterId)?.get(level) ?? [];
     const boss = CDMonster.getData(monsters[monsters.length - 1]);
     const row = CEBossReward.chapters.get(chapterId)?.get(level);
     const told = guideNode('battle_sure_to_fight_boss', this.need('btn_sure'));
+    const { power } = MyServer.sdPlayer.playerInfo;
+    const advised = CESmallBossChapter.chapter.get(id)?.getValues().at(-1)?.passNeedPower ?? 0;
+    showNeed(this.need('power'), power, advised, StringUtils.getBigNumberShow(power));
     fill(this, {
       stage: `${CDChapterShowConfig.getData(chapterId)?.name ?? '神秘'} 第${level}关`,
       boss_name: boss?.name ?? '神秘首领',
-      power: StringUtils.getBigNumberShow(MyServer.sdPlayer.playerInfo.power),
+      advised: advised > 0 ? `（推荐${StringUtils.getBigNumberShow(advised)}）` : '',
       btn_sure: () => {
         told();
         this.close();

@@ -97,8 +97,15 @@ export class WndChapterSelect extends PrefabUIWnd {
 
   private draw(planet: SceneNode, chapter: number): void {
     const current = this.getCurrentChapterId();
-    const isLocked = chapter > current;
-    fill(planet, { unlock: !isLocked, mask: isLocked, lock: isLocked, current_state: chapter === current, desc_box: chapter === current });
+    const [isLocked, isCurrent] = [chapter > current, chapter === current];
+    fill(planet, {
+      unlock: !isLocked,
+      'unlock/tick': !isCurrent,
+      mask: isLocked,
+      lock: isLocked,
+      current_state: isCurrent,
+      desc_box: isCurrent,
+    });
   }
 
   private announce(draw: () => void): void {

@@ -13,6 +13,7 @@ import { E_TaskType } from '../../shared/enums';
 import { SDTask } from '../../shared/server_data/SDTask';
 import { fill } from '../kit/fill';
 import { GameIconUtils } from '../utils/GameIconUtils';
+import { isFighting } from '../utils/RedPointUtils';
 import { WndUtils } from '../utils/WndUtils';
 
 export enum E_QuestFromType {
@@ -58,8 +59,8 @@ export class QuestHintBoard {
     const { waiting } = QuestHintBoard;
     const [next] = waiting;
     if (!next || QuestHintBoard.board?.isValid) return;
-    // Never across a draw, a reward or a talk.
-    if (WndUtils.isHaveWndOrNodeInStack()) {
+    // Never across a draw, a reward or a talk, nor over the head of a battle.
+    if (WndUtils.isHaveWndOrNodeInStack() || isFighting()) {
       ITimer.once(PATIENCE_MS, QuestHintBoard, QuestHintBoard.showNext);
       return;
     }

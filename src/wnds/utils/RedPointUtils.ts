@@ -230,7 +230,7 @@ function isLit({ host, conditions, feature }: Registration): boolean {
 const answer = [false];
 
 /** Battle screens answer, the idle battle does not. */
-function isFighting(): boolean {
+export function isFighting(): boolean {
   answer[0] = false;
   ISync.dispatch(E_SyncEvent.IsInBossBattle, answer);
   return answer[0];

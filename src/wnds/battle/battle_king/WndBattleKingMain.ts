@@ -31,7 +31,7 @@ export class WndBattleKingMain extends RoyaleMainWindow {
   protected readonly look: MainLook = {
     mode: ShowBattleKingUtils,
     failure: '格斗王信息载入失败，请稍后重试！',
-    buffTexts: ['格斗王', '每周'],
+    buffTexts: ['王者之战', '每周'],
     mostHeroes: Number.POSITIVE_INFINITY,
     windows: {
       btn_reward: () => WndBattleKingRewardInfo.open(),

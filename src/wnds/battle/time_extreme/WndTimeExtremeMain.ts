@@ -41,7 +41,7 @@ export class WndTimeExtremeMain extends RoyaleMainWindow {
   protected readonly look: MainLook = {
     mode: ShowTimeExtremeUtils,
     failure: '大逃杀信息载入失败，请稍后重试！',
-    buffTexts: ['大逃杀', '每赛季'],
+    buffTexts: ['极限挑战', '每赛季'],
     mostHeroes: 3,
     windows: {
       btn_reward: () => WndTimeExtremeRewardInfo.open(),

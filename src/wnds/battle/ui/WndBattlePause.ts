@@ -15,7 +15,11 @@ export class WndBattlePause extends HoldingWindow {
   }
 
   override initPrefabUI(): void {
-    showTakenSkills(this, this.held.world);
+    // Some modes offer none.
+    const hasPicks = !this.held.world.bossBattle?.param.unSelectSkill;
+    fill(this, { skills: hasPicks, words: hasPicks ? '已选择的战斗技能' : '休息一下，准备好了就继续吧' });
+    if (hasPicks) showTakenSkills(this, this.held.world);
+    else this.need('words').y = 60;
     const goOn = (): void => this.close();
     fill(this, { btn_close: goOn, btn_continue: goOn, btn_give_up: () => this.giveUp() });
   }
