@@ -154,7 +154,7 @@ export default [
       attribute(attr.Power, '力量'),
       attribute(attr.Enthusiasm, '热情'),
       attribute(attr.Affinity, '亲和'),
-      attribute(attr.ServiceMoveSpeed, '移动速度'),
+      attribute(attr.ServiceMoveSpeed, '服务移速'),
       attribute(attr.ServiceSpeed, '服务速度'),
       attribute(attr.Hp, '生命', false, 1),
       attribute(attr.Attack, '攻击', false, 10),

@@ -67,7 +67,7 @@ export class WndPlayerLevelInfo extends PrefabUIWnd {
     const venue = CDVenue.dataMap.getValues().find(opens);
     const building = CDBlockBuilding.dataMap.getValues().find(opens);
     const places: Record<string, readonly [icon: string, name: string] | undefined> = {
-      chapter_box: boss && [GameIconUtils.getPlanetSpr(boss.chapterId), `${chapter}第${boss.bossLevel}关`],
+      chapter_box: boss && [GameIconUtils.getPlanetSpr(boss.chapterId), `${chapter}第${boss.bossLevel}关（推荐）`],
       venue_box: venue && [GameIconUtils.getVenueSpr(venue.id, 'icon'), venue.name],
       building_box: building && [GameIconUtils.getBuildingSpr(building.id, 'icon'), building.name],
     };

@@ -108,8 +108,7 @@ function slideDoors(gate: SceneNode, left: SceneNode, right: SceneNode): void {
     move(0);
   };
   ITimer.loop(CLOSE_CHECK_MS, gate, check);
-  const { scene } = MansionEffect.wnd;
-  scene.venueActor.world.on(E_BIZWorldEvent.OpenFightingHallDoor, scene, () => {
+  MansionEffect.wnd.scene.venueActor.world.on(E_BIZWorldEvent.OpenFightingHallDoor, gate, () => {
     closeTime = ITimer.getClientTime() + STAY_OPEN_MS;
     move(travel);
   });
