@@ -32,9 +32,10 @@ const BOSS = 2;
 
 // ---- energy ----
 
+/** None before a boss: he is fought at once. */
 function stopsOf({ chapter }: Player): readonly CDSmallBossChapter[] {
   const stage = CEChapterAuto.getConfig(chapter.chapterId, chapter.bossLevel, chapter.autoFightId);
-  return (stage && CESmallBossChapter.chapter.get(stage.id)?.getValues()) ?? [];
+  return (stage && stage.gotoBossType !== BOSS && CESmallBossChapter.chapter.get(stage.id)?.getValues()) || [];
 }
 
 /** A step towards a small boss is paid here, and won with it. What he himself brings comes with his stage. */

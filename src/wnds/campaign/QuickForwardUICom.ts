@@ -24,6 +24,7 @@ import { follow } from '../kit/follow';
 import { NEW_GUIDE_CONTENT_EVENT } from '../new_guide/guideEvents';
 import { guideNode, wayToMansion, weakNode } from '../new_guide/guideNodes';
 import { pages } from '../utils/pages';
+import { BgHangupBattleLayer } from './BgHangupBattleLayer';
 import { campaignEntries } from './entries';
 import { beckon, GOTO_BOSS, initResBuy, initTop, payAndFightBoss, showFightKind } from './header';
 import { E_StageKind, QuickForwardUIUtils } from './QuickForwardUIUtils';
@@ -131,6 +132,8 @@ export abstract class QuickForwardUICom extends PrefabUIWnd {
   }
 
   protected gotoRun(): void {
+    // It would win this very stage behind the curtain.
+    BgHangupBattleLayer.instance?.destroy();
     WndTrans.open((lift) => pages.quickForward.open(null, lift), '挑战强敌');
   }
 
