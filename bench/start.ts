@@ -1,21 +1,18 @@
 // From opening the page of a release to its login screen, and from the tap on "enter" there until a returning player can use the
 // mansion; at full speed and with the processor at a sixth of it.
-import { once } from 'node:events';
-import { readFileSync, rmSync } from 'node:fs';
-import { createServer } from 'node:http';
-import type { AddressInfo } from 'node:net';
+import { rmSync } from 'node:fs';
 import type { CDPSession, Page } from 'playwright-core';
 import { listen } from '../server/front';
 import { LocalServer } from '../server/LocalServer';
 import { ServerPlatform } from '../server/ServerPlatform';
 import { useSettings } from '../src/api/net/settings';
-import { FolderFiles } from '../src/engine/assets/FolderFiles';
 import { usePlatform } from '../src/engine/platform/platform';
 import { samplePlayer } from '../src/samples/player';
 import { loadTables } from '../test/support/tables';
 import { openBrowser } from '../tools/browser';
 import { buildProgram } from '../tools/bundle';
 import { exportTables } from '../tools/exportTables';
+import { serveRelease } from '../tools/serveRelease';
 import type { StartPage } from './start/page';
 import '../server/handlers';
 
@@ -46,29 +43,7 @@ useSettings(settings);
 
 rmSync(FOLDER, { recursive: true, force: true });
 await buildProgram(FOLDER, 'bench/start/page.ts');
-const files = new FolderFiles().open();
-const list = JSON.stringify(files.list());
-const contents = new Map<string, Uint8Array | string>();
-
-function read(path: string): Uint8Array | string {
-  if (path === 'files/index.json') return list;
-  if (path === 'settings.json') return JSON.stringify(settings);
-  return path.startsWith('files/') ? files.bytes(path.slice(6)) : readFileSync(`${FOLDER}/${path || 'index.html'}`);
-}
-
-const server = createServer(({ url = '/' }, response) => {
-  const path = decodeURIComponent(url.slice(1));
-  try {
-    const content = contents.get(path) ?? read(path);
-    contents.set(path, content);
-    const type = { '': 'text/html', js: 'text/javascript' }[path.replace(/.*\./, '')] ?? 'application/octet-stream';
-    response.writeHead(200, { 'content-type': type }).end(content);
-  } catch {
-    response.writeHead(404).end();
-  }
-}).listen(0, 'localhost');
-await once(server, 'listening');
-const address = `http://localhost:${(server.address() as AddressInfo).port}/`;
+const { address, close: closePage } = await serveRelease(FOLDER, settings);
 const browser = await openBrowser();
 
 /** Seconds that have gone by, and those in which the page's thread has worked: a busy machine adds less to them. */
@@ -123,6 +98,6 @@ for (const { rate, ...goals } of GOALS) {
   }
 }
 await browser.close();
-server.close();
+closePage();
 close();
 game.stop();

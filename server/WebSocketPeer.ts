@@ -8,6 +8,8 @@ const HANDSHAKE_KEY = '258EAFA5-E914-47DA-95CA-C5AB0DC85B11';
 const MAX_SIZE = 1 << 24;
 /** Not sent: the line just ends. */
 const BROKEN = 1006;
+/** Any will do, but browsers refuse one of zeros. */
+const MASK = [1, 2, 3, 4];
 
 enum Kind {
   Rest = 0,
@@ -32,7 +34,7 @@ export class WebSocketPeer implements Socket {
 
   constructor(
     private readonly stream: Duplex,
-    /** Clients have to mask what they send; this one uses a mask that changes nothing. */
+    /** Clients have to mask what they send. */
     private readonly isClient = false,
   ) {
     stream.on('data', (data: Buffer) => this.read(data));
@@ -79,9 +81,10 @@ export class WebSocketPeer implements Socket {
     head[1] = (size === 2 ? length : size === 4 ? 126 : 127) + (this.isClient ? 128 : 0);
     if (size === 4) head.writeUInt16BE(length, 2);
     else if (size === 10) head.writeUInt32BE(length, 6);
+    if (this.isClient) head.set(MASK, size);
     this.stream.cork();
     this.stream.write(head);
-    this.stream.write(data);
+    this.stream.write(this.isClient ? data.map((byte, i) => byte ^ MASK[i & 3]) : data);
     this.stream.uncork();
   }
 

@@ -17,7 +17,7 @@ gameHooks.loadFeatures = () => import('./features');
 queueMicrotask(() =>
   start().catch((error: Error) => {
     report(error);
-    platform.surface.refuse(`游戏无法启动：${error.message}`);
+    platform.surface.refuse('游戏无法启动，请检查网络后重试。');
   }),
 );
 

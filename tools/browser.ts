@@ -4,10 +4,7 @@ import { type Browser, chromium } from 'playwright-core';
 
 /** The Chromium on the PATH, without a window; it asks nobody on the network for anything. */
 export function openBrowser(): Promise<Browser> {
-  const file = (process.env['PATH'] ?? '')
-    .split(delimiter)
-    .map((folder) => join(folder, 'chromium'))
-    .find(canRun);
+  const file = programOnPath('chromium');
   if (!file) throw new Error('no chromium on the PATH');
   const quiet = ['--disable-quic', '--no-first-run', '--disable-background-networking', '--disable-component-update', '--disable-sync'];
   return chromium.launch({
@@ -15,6 +12,12 @@ export function openBrowser(): Promise<Browser> {
     args: [...quiet, '--enable-unsafe-swiftshader', '--autoplay-policy=no-user-gesture-required'],
   });
 }
+
+export const programOnPath = (name: string): string | undefined =>
+  (process.env['PATH'] ?? '')
+    .split(delimiter)
+    .map((folder) => join(folder, name))
+    .find(canRun);
 
 function canRun(file: string): boolean {
   try {

@@ -1,5 +1,5 @@
-// `npm run shots [words]`: pictures of the samples whose names hold one of the words (of all, without any) in two sizes, in
-// .build/shots, and a list of what is wrong in them.
+// `npm run shots [words]`: pictures of the samples whose names hold one of the words (of all, without any) in three sizes: an
+// old phone's, a new one's and a desktop's. They go to .build/shots, with a list of what is wrong in them.
 import { mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { availableParallelism } from 'node:os';
 import type { Browser, Page } from 'playwright-core';
@@ -13,6 +13,7 @@ const FOLDER = '.build/shots';
 const SIZES = [
   { width: 750, height: 1334 },
   { width: 750, height: 1666 },
+  { width: 1000, height: 1334 },
 ];
 /** Long enough for layouts to load and windows to pop in. */
 const SHOWN_MS = 2000;
@@ -42,7 +43,7 @@ interface Shown {
 }
 
 type Size = (typeof SIZES)[number];
-const fileOf = (name: string, { height }: Size): string => `${FOLDER}/${name.replaceAll(/[/ ]/g, '-')}-${height}.png`;
+const fileOf = (name: string, { width, height }: Size): string => `${FOLDER}/${name.replaceAll(/[/ ]/g, '-')}-${width}x${height}.png`;
 
 /** A browser that shows samples in one size, one after the other. */
 class Photographer {

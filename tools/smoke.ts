@@ -1,27 +1,14 @@
 // Opens the release in dist/ in a real browser: fails when the page reports an error or stays blank, or does not say so when it has
 // no settings.
-import { readFileSync } from 'node:fs';
-import { createServer } from 'node:http';
-import type { AddressInfo } from 'node:net';
 import { localSettings } from '../server/localSettings';
 import { openBrowser } from './browser';
+import { serveRelease } from './serveRelease';
 
 const SECONDS = 20;
 /** Art comes later than the program, which says what it misses and goes on without it. */
 const MISSING_ART = /missing asset: .* \((?:frame|texture|atlas|skeleton|audio)\)/;
 
-const server = createServer((request, response) => {
-  const file = decodeURIComponent(new URL(request.url ?? '/', 'http://localhost').pathname);
-  try {
-    const type = { html: 'text/html', js: 'text/javascript' }[file.replace(/.*\./, '')] ?? 'application/octet-stream';
-    // Whoever installs the release puts the settings beside it.
-    const body = file === '/settings.json' ? JSON.stringify(localSettings()) : readFileSync(`dist${file === '/' ? '/index.html' : file}`);
-    response.writeHead(200, { 'content-type': file === '/' ? 'text/html' : type }).end(body);
-  } catch {
-    response.writeHead(404).end();
-  }
-}).listen(0, 'localhost');
-
+const { address, close } = await serveRelease('dist', localSettings());
 const browser = await openBrowser();
 const page = await browser.newPage({ viewport: { width: 375, height: 667 } });
 const errors: string[] = [];
@@ -29,7 +16,6 @@ page.on('pageerror', (error) => errors.push(String(error)));
 page.on('console', (message) => message.type() === 'error' && !MISSING_ART.test(message.text()) && errors.push(message.text()));
 /** A blank page is one colour, and so compresses to next to nothing. */
 const blank = (await page.screenshot()).length;
-const address = `http://localhost:${(server.address() as AddressInfo).port}/`;
 await page.goto(address);
 let size = blank;
 for (const end = Date.now() + SECONDS * 1000; size < blank * 2 && !errors.length && Date.now() < end; ) {
@@ -39,9 +25,9 @@ for (const end = Date.now() + SECONDS * 1000; size < blank * 2 && !errors.length
 const bare = await browser.newPage();
 await bare.route('**/settings.json', (route) => route.fulfill({ status: 404 }));
 await bare.goto(address);
-await bare.waitForSelector('text=settings.json is missing', { timeout: SECONDS * 1000 }).catch((error) => errors.push(String(error)));
+await bare.waitForSelector('text=游戏无法启动', { timeout: SECONDS * 1000 }).catch((error) => errors.push(String(error)));
 await browser.close();
-server.close();
+close();
 if (size < blank * 2) errors.push(`the page stayed blank for ${SECONDS} s`);
 console.log(errors.join('\n') || 'the release starts');
 process.exitCode = errors.length ? 1 : 0;

@@ -8,11 +8,12 @@ const steps = [
   ['import rules', 'node', ['tools/imports.mjs']],
   ['tests', 'node_modules/.bin/vitest', ['run']],
 ];
-const chromium = (process.env.PATH ?? '').split(':').some((folder) => existsSync(`${folder}/chromium`));
-if (existsSync('test/browser')) {
-  if (chromium)
-    steps.push(['browser tests', 'node_modules/.bin/vitest', ['run', 'test/browser', '--no-file-parallelism'], { TEST_BROWSER: '1' }]);
-  else console.log('browser tests: skipped, no Chromium on the PATH');
+const lacks = (program) => !(process.env.PATH ?? '').split(':').some((folder) => existsSync(`${folder}/${program}`));
+if (lacks('chromium')) console.log('browser tests: skipped, no chromium on the PATH');
+else {
+  steps.push(['browser tests', 'node_modules/.bin/vitest', ['run', 'test/browser', '--no-file-parallelism'], { TEST_BROWSER: '1' }]);
+  const others = ['firefox-esr', 'WebKitWebDriver', 'Xvfb'].filter(lacks);
+  if (others.length) console.log(`browser tests: not in all engines, no ${others.join(', ')} on the PATH`);
 }
 let failed = 0;
 for (const [name, command, args, env] of steps) {

@@ -5,7 +5,7 @@ import { WndNoticeBox } from '../../src/wnds/login/WndNoticeBox';
 import '../../src/main';
 
 /** The front-most node of this name that shows. */
-function find(name: string, node = app.scene?.root): SceneNode | null {
+export function find(name: string, node = app.scene?.root): SceneNode | null {
   if (!node?.active || !node.isValid) return null;
   if (node.name === name) return node;
   for (const child of node.children.toReversed()) {

@@ -34,6 +34,7 @@ export { Collider, type Touching } from './physics/Collider';
 export { DistanceJoint } from './physics/DistanceJoint';
 export { RigidBody } from './physics/RigidBody';
 export { overlaps, physics } from './physics/World';
+export { askAgain } from './platform/askAgain';
 export { platform } from './platform/platform';
 export { random, setRandomSource } from './platform/random';
 export type * from './platform/types';

@@ -63,6 +63,7 @@ export function findProblems(): string[] {
         .filter((other) => one.isMasked === other.isMasked && overlap(one.box, other.box))
         .map((other) => `texts over each other: ${name(one)} and ${name(other)}`),
     ),
+    ...uncoveredEdges(resting),
     ...resting.filter(isStretched).map(({ node }) => `stretched: ${node.parent?.name}/${node.name} ${node.get(Sprite)?.frame?.path}`),
     ...(app.scene ? buttonProblems(app.scene.root, shown) : []),
     ...drawnItems().flatMap(({ texture }) => (texture.includes('/') && !assets.source?.kindOf(texture) ? [`placeholder: ${texture}`] : [])),
@@ -130,6 +131,21 @@ function isEmptyBelow(panel: Shown, shown: readonly Shown[]): boolean {
   const isContent = ({ node, text, box }: Shown): boolean =>
     box[1] < middle && box[3] > bottom && (text !== null || box[3] < middle || node.get(Sprite)?.mode !== 'sliced');
   return !shown.slice(shown.indexOf(panel) + 1).some(isContent);
+}
+
+/** A background that was painted for another screen leaves bars beside or above it. What is no larger than a dialog has none. */
+function uncoveredEdges(shown: readonly Shown[]): string[] {
+  const { design, width, height } = display;
+  const solid = shown.filter(({ text, color, isMasked }) => text === null && !isMasked && color >>> 24 > 250);
+  const ground = solid.find(
+    ({ box: [left, bottom, right, top] }) => right - left > design.width - TOLERANCE && top - bottom > design.height * 0.8,
+  );
+  if (!ground) return [];
+  const isBare = (x: number, y: number): boolean => !solid.some(({ box }) => holds(box, [x, y, x, y]));
+  const edges = { left: [0, height / 2], right: [width, height / 2], top: [width / 2, height], bottom: [width / 2, 0] };
+  return Object.entries(edges)
+    .filter(([, [x, y]]) => isBare(x, y))
+    .map(([edge]) => `uncovered edge: ${edge} of ${ground.node.parent?.name}/${ground.node.name}`);
 }
 
 /** Only icons and figures suffer from it: bars, glows and backgrounds are made to be stretched. */

@@ -14,6 +14,9 @@ const FLOORS = [
 ] as const;
 const HALF_WIDTH = 800;
 const HALF_HEIGHT = 1200;
+/** Of the arena's hall: desktops see more of it than the 800 that the ring takes. */
+const HALL_WIDTH = 1040;
+const BESIDE = (HALL_WIDTH - 800) / 2;
 const LOOKS = 6;
 const SHIRTS = ['#e4553d', '#3f9fe8', '#f5ab2e', '#5dbb43', '#a868e6', '#35b89c'];
 
@@ -64,14 +67,14 @@ function ring([top, bottom]: readonly [string, string], apron: PaintName, lamp: 
       })
       .join('');
   const tier = (i: number): string =>
-    `<path d="M0 ${150 + i * 100}q400 ${40 + i * 8} 800 0v400H0z" fill="#000" fill-opacity=".16"/><path d="M0 ${150 + i * 100}q400 ${40 + i * 8} 800 0" fill="none" stroke="${lamp}" stroke-opacity=".28" stroke-width="5"/>`;
+    `<path d="M${-BESIDE} ${150 + i * 100}q${HALL_WIDTH / 2} ${40 + i * 8} ${HALL_WIDTH} 0v400H${-BESIDE}z" fill="#000" fill-opacity=".16"/><path d="M${-BESIDE} ${150 + i * 100}q${HALL_WIDTH / 2} ${40 + i * 8} ${HALL_WIDTH} 0" fill="none" stroke="${lamp}" stroke-opacity=".28" stroke-width="5"/>`;
   const beam = (x: number): string => `<path d="M${x - 14} 0h28l${(400 - x) * 0.5 + 150} 1000h-300z" fill="${lamp}" fill-opacity=".1"/>`;
   const star = (i: number): string =>
     `<path d="${SIGNS.star}" transform="translate(${106 + i * 76} 1448)" fill="#fff6d8" fill-opacity=".85"/>`;
-  return picture(HALF_WIDTH, 1900, [
+  return picture(HALL_WIDTH, 1900, [
     `<defs>${gradient('a', top, bottom)}${gradient('b', '#f9d9cb', '#f2b7a5')}${gradient('c', '#e4f0c6', '#b9d995')}${gradient('d', light, base)}${gradient('r', PAINTS.red[0], PAINTS.red[1])}${gradient('g', PAINTS.green[0], PAINTS.green[1])}${gradient('o', PAINTS.gold[0], PAINTS.gold[1])}</defs>`,
-    `<rect width="800" height="1900" fill="url(#a)"/>${repeat(4, tier)}${[90, 300, 500, 710].map(beam).join('')}`,
-    `<rect y="440" width="800" height="100" fill="${line}"/><rect y="440" width="800" height="18" fill="#000" fill-opacity=".3"/>`,
+    `<g transform="translate(${BESIDE})"><rect x="${-BESIDE}" width="${HALL_WIDTH}" height="1900" fill="url(#a)"/>${repeat(4, tier)}${[90, 300, 500, 710].map(beam).join('')}`,
+    `<rect x="${-BESIDE}" y="440" width="${HALL_WIDTH}" height="100" fill="${line}"/><rect x="${-BESIDE}" y="440" width="${HALL_WIDTH}" height="18" fill="#000" fill-opacity=".3"/>`,
     // The ring stands on a skirt with stars.
     `<ellipse cx="400" cy="1570" rx="460" ry="70" fill="#000" fill-opacity=".3"/>`,
     path('M62 528h676l54 900v130H8v-130z', base, 8),
@@ -84,13 +87,13 @@ function ring([top, bottom]: readonly [string, string], apron: PaintName, lamp: 
     `<path d="${SIGNS.fist}" transform="translate(304 850) scale(3 2.5)" fill="${base}" fill-opacity=".5" stroke="${line}" stroke-opacity=".45" stroke-width="3" stroke-linejoin="round"/>`,
     // Those in front are seen from behind.
     repeat(
-      9,
+      11,
       (i) =>
-        path(`M${i * 100 - 64} 1910v-60q0-92 64-92t64 92v60z`, line, 6) +
-        path(`M${i * 100 - 42} 1730a42 44 0 1 1 84 0q0 46-42 46t-42-46z`, '#2c1c33', 6),
+        path(`M${i * 100 - 164} 1910v-60q0-92 64-92t64 92v60z`, line, 6) +
+        path(`M${i * 100 - 142} 1730a42 44 0 1 1 84 0q0 46-42 46t-42-46z`, '#2c1c33', 6),
     ),
     `<g fill="none" stroke-linecap="round">${rope(0, 1)}</g>${corners.slice(0, 2).map(post).join('')}`,
-    `<g fill="none" stroke-linecap="round">${rope(0, 2)}${rope(1, 3)}${rope(2, 3)}</g>${post(corners[2], 2)}${post(corners[3], 3)}`,
+    `<g fill="none" stroke-linecap="round">${rope(0, 2)}${rope(1, 3)}${rope(2, 3)}</g>${post(corners[2], 2)}${post(corners[3], 3)}</g>`,
   ]);
 }
 
@@ -169,19 +172,19 @@ const CROWD = [0, 1]
   .join('\n');
 const HALL = `// The hall of the arena: its crowd moves past. Made by tools/art/arenas.ts.
 pvp_map_1 750x1334 fill
-  floor 800x1900 sprite:images/battle/map/ring_1
+  floor ${HALL_WIDTH}x1900 sprite:images/battle/map/ring_1
   scroll_layer 3200x240 @-800,560
 ${CROWD}
-  rail 800x40 @0,520 sprite:images/battle/map/rail
+  rail ${HALL_WIDTH}x40 @0,520 sprite:images/battle/map/rail
   mask_bg
   cover
 `;
 const STAGE = `// The stage for the best: lights swing over it. Made by tools/art/arenas.ts.
 pvp_map_2 750x1334 fill
-  floor 800x1900 sprite:images/battle/map/ring_2
+  floor ${HALL_WIDTH}x1900 sprite:images/battle/map/ring_2
   crowd 3200x240 @0,560
 ${CROWD}
-  rail 800x40 @0,520 sprite:images/battle/map/rail
+  rail ${HALL_WIDTH}x40 @0,520 sprite:images/battle/map/rail
   hand_light_bg
 ${[-280, -140, 0, 140, 280].map((x) => `    spot 60x60 @${x},-600\n      glow 90x90 sprite:images/battle/ui/skill_light`).join('\n')}
   light_bg

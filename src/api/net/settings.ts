@@ -1,6 +1,6 @@
 // What differs between installations: where the servers are, and what must not stand in the program. It comes from
 // "settings.json" beside the page, before the program starts.
-import { platform } from '../../engine';
+import { askAgain } from '../../engine';
 
 export const settings = {
   /** The login server's address. */
@@ -25,7 +25,7 @@ export function isDev(): boolean {
 export const isLocal = (): boolean => LOCAL_SERVERS.some((part) => settings.serverUrl.includes(part));
 
 export async function loadSettings(): Promise<void> {
-  const { status, body } = await platform.request({ url: 'settings.json', answer: 'json' });
+  const { status, body } = await askAgain({ url: 'settings.json', answer: 'json' });
   if (status !== 200 || !body) throw new Error('settings.json is missing');
   useSettings(body);
 }

@@ -1,3 +1,4 @@
+import { askAgain } from '../platform/askAgain';
 import { platform } from '../platform/platform';
 import type { Art } from './Art';
 import { art } from './Art';
@@ -16,9 +17,6 @@ export interface FileList {
 /** To start a request costs the browser up to a millisecond, and a screen may ask for hundreds: so many start in one go. */
 const STARTS = 8;
 
-/** A line that breaks for a moment leaves no hole in a screen: so long after a failure, a file is asked for again. */
-const PAUSES_MS = [500, 2000, 5000];
-
 /** Files that lie beside the page, in the folder `files`. In development the server answers for art that is missing. */
 export class WebFiles implements AssetSource {
   private index = new FileIndex();
@@ -27,7 +25,7 @@ export class WebFiles implements AssetSource {
 
   /** Reads the list of files. Nothing can be loaded before. */
   async open(): Promise<this> {
-    const { status, body } = await platform.request({ url: 'files/index.json', answer: 'json' });
+    const { status, body } = await askAgain({ url: 'files/index.json', answer: 'json' });
     if (status !== 200 || !body) throw new Error(`the list of files is missing: ${status}`);
     const { files, art: declared } = body as FileList;
     this.index = new FileIndex(Object.keys(files));
@@ -50,7 +48,7 @@ export class WebFiles implements AssetSource {
       return;
     }
     const url = file ? address(file) : `${address(path)}?kind=${kind}`;
-    if (this.waiting.push(() => fetchBytes(url, done)) === 1) platform.after(0, this.startSome);
+    if (this.waiting.push(() => void fetchBytes(url).then(done)) === 1) platform.after(0, this.startSome);
   }
 
   url(path: string): string {
@@ -64,11 +62,9 @@ export class WebFiles implements AssetSource {
   };
 }
 
-async function fetchBytes(url: string, done: (bytes: Uint8Array<ArrayBuffer> | null) => void, failures = 0): Promise<void> {
-  const { status, body } = await platform.request({ url, answer: 'bytes' }).catch(() => ({ status: 0, body: null }));
-  const isBroken = status === 0 || status >= 500;
-  if (isBroken && failures < PAUSES_MS.length) platform.after(PAUSES_MS[failures], () => void fetchBytes(url, done, failures + 1));
-  else done(status === 200 ? body : null);
+async function fetchBytes(url: string): Promise<Uint8Array<ArrayBuffer> | null> {
+  const { status, body } = await askAgain({ url, answer: 'bytes' });
+  return status === 200 ? body : null;
 }
 
 function address(file: string): string {

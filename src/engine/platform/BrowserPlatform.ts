@@ -104,6 +104,12 @@ class BrowserPage implements Page {
     return true;
   }
 
+  /** Browsers whose store no page can reach watch the field itself. */
+  keepPassword(id: string, password: string): void {
+    const { PasswordCredential } = globalThis as { PasswordCredential?: new (data: { id: string; password: string }) => Credential };
+    if (PasswordCredential) void navigator.credentials.store(new PasswordCredential({ id, password })).catch(() => {});
+  }
+
   async paste(): Promise<string | null> {
     try {
       return await navigator.clipboard.readText();

@@ -14,6 +14,8 @@ export class BrowserSurface implements Surface {
   readonly canvas: HTMLCanvasElement;
   readonly sound = new WebSound();
   private readonly resized: (() => void)[] = [];
+  /** The last one that was opened. */
+  private field: ReturnType<typeof openTextInput> | null = null;
 
   constructor() {
     this.canvas = document.querySelector('canvas') ?? document.body.appendChild(document.createElement('canvas'));
@@ -48,6 +50,8 @@ export class BrowserSurface implements Surface {
       canvas.addEventListener(type, (event) => {
         // A finger or a held button stays ours, even beyond the canvas.
         if (kind === 'down') canvas.setPointerCapture(event.pointerId);
+        // The browser takes the keyboard away after the tap, which must find the whole text, also a word still being composed.
+        if (kind === 'up') this.field?.leave();
         fn(this.input(event, kind, 0));
       });
     listen('pointerdown', 'down');
@@ -95,7 +99,8 @@ export class BrowserSurface implements Surface {
   }
 
   textInput(options: TextInputOptions): TextField {
-    return openTextInput(this.canvas, options);
+    this.field = openTextInput(this.canvas, options);
+    return this.field;
   }
 
   webFrame(url: string, onLoad: () => void): Overlay {
@@ -104,7 +109,10 @@ export class BrowserSurface implements Surface {
 
   refuse(reason: string): void {
     const told = document.createElement('p');
-    told.textContent = reason;
+    const again = document.createElement('button');
+    again.textContent = '重试';
+    again.onclick = () => location.reload();
+    told.append(reason, document.createElement('br'), again);
     document.body.replaceChildren(told);
   }
 

@@ -75,7 +75,7 @@ async function paintTogether(drawings: readonly Drawing[]): Promise<ImageBitmap[
 }
 
 async function cut(sheet: HTMLImageElement, top: number, { width, height, pixelWidth, pixelHeight }: Drawing): Promise<ImageBitmap> {
-  // Phones before 2023 have canvases on the page alone, whose pictures must be copied.
+  // Phones before 2023 have canvases on the page alone.
   const canvas = globalThis.OffscreenCanvas ? new OffscreenCanvas(1, 1) : document.createElement('canvas');
   canvas.width = pixelWidth;
   canvas.height = pixelHeight;
@@ -83,7 +83,6 @@ async function cut(sheet: HTMLImageElement, top: number, { width, height, pixelW
   pen?.drawImage(sheet, 0, top, width, height, 0, 0, pixelWidth, pixelHeight);
   // Laying a large drawing out and filling in its pixels take long each: a frame may come between them.
   await new Promise((resolve) => setTimeout(resolve));
-  return 'transferToImageBitmap' in canvas
-    ? canvas.transferToImageBitmap()
-    : await createImageBitmap(canvas, { premultiplyAlpha: 'premultiply' });
+  // What `transferToImageBitmap` gives comes out opaque on iPhones.
+  return createImageBitmap(canvas, { premultiplyAlpha: 'premultiply' });
 }

@@ -2,8 +2,11 @@
 
 import type { Overlay, TextField, TextInputOptions } from './types';
 
-/** Lays the element over a box given in canvas pixels. */
-function overlay(canvas: HTMLCanvasElement, element: HTMLElement): Overlay {
+/** The `keyCode` of keys that the keyboard itself has handled. */
+const COMPOSING = 229;
+
+/** Lays the element over a box given in canvas pixels; its letters are such a part of the box's height. */
+function overlay(canvas: HTMLCanvasElement, element: HTMLElement, letters = 0): Overlay {
   Object.assign(element.style, { position: 'fixed', border: 'none', padding: '0', boxSizing: 'border-box' });
   document.body.append(element);
   return {
@@ -14,12 +17,13 @@ function overlay(canvas: HTMLCanvasElement, element: HTMLElement): Overlay {
       element.style.top = `${box.top + top * ratio}px`;
       element.style.width = `${width * ratio}px`;
       element.style.height = `${height * ratio}px`;
+      if (letters) element.style.fontSize = `${height * ratio * letters}px`;
     },
     close: () => element.remove(),
   };
 }
 
-export function openTextInput(canvas: HTMLCanvasElement, options: TextInputOptions): TextField {
+export function openTextInput(canvas: HTMLCanvasElement, options: TextInputOptions): TextField & { leave(): void } {
   const field = document.createElement(options.multiLine ? 'textarea' : 'input');
   if (field instanceof HTMLInputElement) field.type = options.password ? 'password' : 'text';
   if (options.maxLength > 0) field.maxLength = options.maxLength;
@@ -27,32 +31,42 @@ export function openTextInput(canvas: HTMLCanvasElement, options: TextInputOptio
   field.inputMode = options.inputMode;
   field.autocapitalize = options.capitals;
   if (options.sensitive) Object.assign(field, { autocomplete: 'off', spellcheck: false });
+  if (options.kept) Object.assign(field, { autocomplete: options.kept, name: options.kept });
   field.tabIndex = options.tabIndex;
-  const { width } = canvas.getBoundingClientRect();
   Object.assign(field.style, {
     background: 'transparent',
     outline: 'none',
     resize: 'none',
     color: options.color,
     textAlign: options.align,
-    fontSize: `${(options.fontSize * width) / canvas.width}px`,
   });
-  // While a word is being composed, its letters are not the player's text yet.
-  const tell = (event: Event): void => {
-    if (!(event as InputEvent).isComposing) options.onChange(field.value);
+  let isOpen = true;
+  const tell = (): void => {
+    if (isOpen) options.onChange(field.value);
   };
-  field.addEventListener('input', tell);
+  /** Whoever goes on has picked the word that he was composing. */
+  const leave = (): void => {
+    tell();
+    if (isOpen) options.onEnd();
+  };
+  // Until then its letters are not the player's text.
+  field.addEventListener('input', (event) => (event as InputEvent).isComposing || tell());
   field.addEventListener('compositionend', tell);
-  field.addEventListener('blur', () => options.onEnd());
+  field.addEventListener('blur', leave);
   field.addEventListener('keydown', (event) => {
-    // Enter also picks a word while one is being composed.
-    if ((event as KeyboardEvent).key === 'Enter' && !options.multiLine && !(event as KeyboardEvent).isComposing) field.blur();
+    const { key, isComposing, keyCode } = event as KeyboardEvent;
+    // Enter also picks a word while one is being composed, which this code tells where the composition has ended by then.
+    if (key === 'Enter' && !options.multiLine && !isComposing && keyCode !== COMPOSING) leave();
   });
-  const { place, close } = overlay(canvas, field);
+  const { place, close } = overlay(canvas, field, options.fontSize);
   field.focus();
   return {
     place,
-    close,
+    leave,
+    close() {
+      isOpen = false;
+      close();
+    },
     isOverBox: true,
     get text() {
       return field.value;

@@ -84,6 +84,8 @@ export interface Page {
   copy(text: string): Promise<boolean>;
   /** Null when the player or the device refuses. */
   paste(): Promise<string | null>;
+  /** Offers the player to keep the password in the browser's store. */
+  keepPassword?(account: string, password: string): void;
 }
 
 // ---- mini-game platform ----
@@ -291,7 +293,7 @@ export interface Surface {
   readonly sound: SoundOutput;
   /** Opens the keyboard over a box of the canvas. */
   textInput(options: TextInputOptions): TextField;
-  /** Tells the player why there is nothing to see. */
+  /** Tells the player why there is nothing to see, and offers to try again. */
   refuse(reason: string): void;
   /** Shows a page in a sandboxed frame over a box of the canvas. */
   webFrame(url: string, onLoad: () => void): Overlay;
@@ -320,10 +322,12 @@ export interface TextInputOptions {
   multiLine: boolean;
   password: boolean;
   sensitive: boolean;
+  /** What the device's store of accounts fills in here. */
+  kept: '' | 'username' | 'current-password';
   capitals: 'none' | 'words' | 'sentences' | 'characters';
   inputMode: string;
   tabIndex: number;
-  /** In canvas pixels. */
+  /** As a part of the box's height. */
   fontSize: number;
   color: string;
   align: string;

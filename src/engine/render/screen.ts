@@ -21,11 +21,12 @@ const hasTarget = ({ target }: Camera): boolean => !!target;
 
 frameSteps.draw = () => {
   drawScene(batcher);
+  isEmpty &&= !batcher.batchCount;
+  if (isEmpty) return;
+  // A canvas that can be drawn on is black at once.
   const { canvas } = platform.surface;
   if (canvas !== shown) screen = canvas && openScreen(canvas);
   shown = canvas;
-  isEmpty &&= !batcher.batchCount;
-  if (isEmpty) return;
   // What is drawn into a texture may be looked at later.
   if (isSeen || Camera.all.some(hasTarget)) screen?.show(batcher);
 };
@@ -36,7 +37,7 @@ function openScreen(canvas: HTMLCanvasElement): GlScreen | null {
     return new GlScreen(canvas);
   } catch (error) {
     report(error);
-    platform.surface.refuse('此设备不支持 WebGL 2，无法显示游戏。');
+    platform.surface.refuse('此设备无法显示游戏画面（需要 WebGL 2）。请更新浏览器和系统，或在浏览器设置中开启硬件加速后再试。');
     return null;
   }
 }

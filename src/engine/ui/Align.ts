@@ -7,7 +7,7 @@ const order = new ArrangeOrder(false);
 
 /**
  * Keeps its node at margins from the parent's edges or middle, whenever one of the two is resized. Margins may be negative;
- * two opposite sides also set the size.
+ * two opposite sides also set the size. With `cover`, the node is a picture that is enlarged until it covers the parent.
  */
 export class Align extends Arranger {
   static override settings: Readonly<Record<string, SettingKind>> = {
@@ -17,6 +17,7 @@ export class Align extends Arranger {
     bottom: 'number',
     centerX: 'number',
     centerY: 'number',
+    cover: 'flag',
   };
 
   declare left: number | null;
@@ -27,6 +28,7 @@ export class Align extends Arranger {
   declare centerX: number | null;
   /** From the parent's middle, upwards. */
   declare centerY: number | null;
+  declare cover: boolean;
 
   protected override readonly order = order;
 
@@ -38,6 +40,7 @@ export class Align extends Arranger {
     const { node, left, right, top, bottom } = this;
     const { parent } = node;
     if (!parent) return;
+    if (this.cover && node.width && node.height) node.scale = Math.max(1, parent.width / node.width, parent.height / node.height);
     const scaleX = Math.abs(node.scaleX);
     const scaleY = Math.abs(node.scaleY);
     if (left !== null && right !== null && scaleX) node.width = Math.max(0, parent.width - left - right) / scaleX;
@@ -58,6 +61,9 @@ function place(room: number, size: number, near: number | null, far: number | nu
   return center === null ? null : (room - size) / 2 + center;
 }
 
-watched(Align, { left: null, right: null, top: null, bottom: null, centerX: null, centerY: null }, (align) => align.change());
-registerComponent('Align', Align, { word: 'align', presets: { fill: { left: 0, right: 0, top: 0, bottom: 0 } } });
+watched(Align, { left: null, right: null, top: null, bottom: null, centerX: null, centerY: null, cover: false }, (align) => align.change());
+registerComponent('Align', Align, {
+  word: 'align',
+  presets: { fill: { left: 0, right: 0, top: 0, bottom: 0 }, cover: { cover: true, centerX: 0, centerY: 0 } },
+});
 frameSteps.align = () => order.run();

@@ -5,7 +5,6 @@ import { SceneNode } from '../core/SceneNode';
 import { registerComponent, type SettingKind } from '../core/settings';
 import { platform } from '../platform/platform';
 import type { TextField, TextInputOptions } from '../platform/types';
-import { display } from '../render/Display';
 import { Align } from './Align';
 import { PageElement } from './PageElement';
 import { TextLabel } from './TextLabel';
@@ -24,6 +23,7 @@ export class EditBox extends PageElement<TextField> {
     placeholderLabel: 'node',
     password: 'flag',
     sensitive: 'flag',
+    kept: ['', 'username', 'current-password'],
     capitals: ['none', 'words', 'sentences', 'characters'],
     multiLine: 'flag',
     inputMode: 'text',
@@ -44,6 +44,8 @@ export class EditBox extends PageElement<TextField> {
   maxLength = 0;
   /** The device neither remembers nor corrects the text. */
   sensitive = false;
+  /** What the device's store of accounts fills in here. */
+  kept: TextInputOptions['kept'] = '';
   /** What the keyboard begins with a capital. */
   capitals: TextInputOptions['capitals'] = 'none';
   multiLine = false;
@@ -73,13 +75,19 @@ export class EditBox extends PageElement<TextField> {
     this.finish();
   }
 
+  /** Letters of a word that is still being composed stand in the element alone. */
+  override update(): void {
+    super.update();
+    if (this.element && this.placeholderLabel) this.placeholderLabel.active = !this.element.text;
+  }
+
   /** Opens the keyboard. Devices allow it only while they handle a touch. */
   focus(): void {
     if (!this.isShown || this.element) return;
     EditBox.focused?.finish();
     EditBox.focused = this;
     const label = this.label?.get(TextLabel);
-    const { text, maxLength, multiLine, password, sensitive, capitals, inputMode, tabIndex, node } = this;
+    const { text, maxLength, multiLine, password, sensitive, kept, capitals, inputMode, tabIndex, node } = this;
     this.open(
       platform.surface.textInput({
         text,
@@ -87,10 +95,11 @@ export class EditBox extends PageElement<TextField> {
         multiLine,
         password,
         sensitive,
+        kept,
         capitals,
         inputMode,
         tabIndex,
-        fontSize: (label?.size ?? 26) * node.globalScaleY * display.pixelRatio,
+        fontSize: (label?.size ?? 26) / node.height,
         color: String(label?.node.color ?? Color.BLACK),
         align: label?.alignX ?? 'left',
         onChange: (typed) => this.type(typed),

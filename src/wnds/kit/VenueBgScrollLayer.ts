@@ -7,7 +7,8 @@ import { MyNode } from '../../api/nodes/MyNode';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
 import { SortUtils } from '../../api/utils/SortUtils';
-import { animate, Drawing } from '../../engine';
+import { animate, Drawing, display } from '../../engine';
+import { E_SyncEvent } from '../../shared/enums';
 
 /** Pictures in use at a time. */
 const KINDS = 4;
@@ -21,11 +22,12 @@ export class VenueBgScrollLayer extends MyNode {
   /** The usual pictures, shuffled by each backdrop anew. */
   static readonly imgIndexList: string[] = [];
 
-  private readonly drift = new MyNode();
+  private readonly drawing = this.add(Drawing);
   private readonly images: readonly string[];
-  private readonly idle: MyImage[][] = Array.from({ length: KINDS }, () => []);
+  private drift = new MyNode();
+  private idle: MyImage[][] = [];
   /** Half of the way that marks take. */
-  private readonly half: number;
+  private half = 0;
 
   constructor(
     fill: ColorLike = 0xd8b689,
@@ -33,17 +35,7 @@ export class VenueBgScrollLayer extends MyNode {
     image: string | null = null,
   ) {
     super();
-    const { sw, sh } = WndMgr;
-    this.width = sw;
-    this.height = sh;
-    const drawing = this.add(Drawing);
-    drawing.fillColor = colorOf(fill);
-    drawing.rect(-sw / 2 - 1, -sh / 2 - 1, sw + 2, sh + 2);
-    drawing.fill();
-    // Upwards is now from the lower left to the upper right corner.
-    this.drift.rotation2D = 90 - (Math.atan2(sh, sw) * 180) / Math.PI;
-    this.addChildAtOrder(this.drift, 1);
-
+    this.drawing.fillColor = colorOf(fill);
     const { imgIndexList } = VenueBgScrollLayer;
     if (!image && !imgIndexList.length)
       for (let i = 1; i <= 10; i++) imgIndexList.push(`images/common/bg/venue/mark_${`${i}`.padStart(2, '0')}`);
@@ -51,6 +43,30 @@ export class VenueBgScrollLayer extends MyNode {
     SortUtils.shuffle(images);
     this.images = images.slice(0, KINDS);
 
+    this.begin();
+    this.once(
+      E_SyncEvent.NodeDestroy,
+      display.onResize.add(() => this.begin()),
+    );
+  }
+
+  /** Fills the screen as it is now. */
+  private begin(): void {
+    const { drawing } = this;
+    const { sw, sh } = WndMgr;
+    this.width = sw;
+    this.height = sh;
+    drawing.clear();
+    drawing.rect(-sw / 2 - 1, -sh / 2 - 1, sw + 2, sh + 2);
+    drawing.fill();
+
+    ITimer.clearAll(this);
+    this.drift.destroy();
+    this.drift = new MyNode();
+    // Upwards is now from the lower left to the upper right corner.
+    this.drift.rotation2D = 90 - (Math.atan2(sh, sw) * 180) / Math.PI;
+    this.addChildAtOrder(this.drift, 1);
+    this.idle = Array.from({ length: KINDS }, () => []);
     const diagonal = Math.hypot(sw, sh);
     this.half = diagonal / 2 + BEYOND;
     this.addColumn(0, 0);

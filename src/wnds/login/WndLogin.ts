@@ -12,7 +12,7 @@ import { ApiUtils } from '../../api/utils/ApiUtils';
 import { assign } from '../../api/utils/assign';
 import { MyServer } from '../../data/MyServer';
 import { Player } from '../../data/struct';
-import { app, CheckBox, EditBox, TextLabel } from '../../engine';
+import { app, CheckBox, EditBox, platform, TextLabel } from '../../engine';
 import { GameMain } from '../../game/GameMain';
 import { gameHooks } from '../../game/gameHooks';
 import { MyQuickDebug } from '../../game/MyQuickDebug';
@@ -124,7 +124,7 @@ export class WndLogin extends PrefabUIWnd {
     box.text = known;
     toggle.checked = !!known;
     box.events.push((phase) => {
-      if (phase === 'change' && box.text !== known) toggle.checked = false;
+      if (phase === 'change' && known && box.text !== known) toggle.checked = false;
     });
   }
 
@@ -152,7 +152,10 @@ export class WndLogin extends PrefabUIWnd {
     }
     this.isSigningIn = true;
     const reply = await httpClient.callApi('Login', { account, password });
-    if (reply.isSucc) WndLogin.setUser(account);
+    if (reply.isSucc) {
+      WndLogin.setUser(account);
+      platform.page.keepPassword?.(account, password);
+    }
     this.signedIn(reply);
   }
 

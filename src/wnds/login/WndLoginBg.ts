@@ -8,7 +8,6 @@ import { animate, platform, random, type SceneNode, TextLabel } from '../../engi
 import { WeChatUtils } from '../../sdk/wechat/WeChatUtils';
 import { askForService } from '../utils/customerService';
 import { GameParamUtils } from '../utils/GameParamUtils';
-import { coverScreen } from './coverScreen';
 import { showNotice } from './notices';
 import { WndAgeTip } from './WndAgeTip';
 
@@ -28,7 +27,6 @@ export class WndLoginBg extends PrefabUIWnd {
 
   override initPrefabUI(): void {
     this.need('version', TextLabel).text = `版本：${WndLoginBg.HotUpdateVersion}`;
-    coverScreen(this.need('bg'));
     for (const name of ['lizard_bg', 'lightning_bg', 'sound_barrier_bg']) playStrip(this.need(name));
     animate(this.need('planet'), [{ set: { angle: 0 } }, { to: { angle: 360 }, in: 7 }], { times: Infinity });
     this.flyAircraft();

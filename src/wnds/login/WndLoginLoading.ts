@@ -21,7 +21,6 @@ import { E_BuryingType, E_ConfirmWndType, E_GameClientConfig } from '../../share
 import { CEExcel } from '../../shared/excel_extend/CEExcel';
 import { deviceData, pathGrids } from '../business/venueFiles';
 import { WndConfirmDialog } from '../com/WndConfirmDialog';
-import { coverScreen } from './coverScreen';
 import { LoginTip } from './LoginTip';
 
 /** Layouts that are there when the game begins. */
@@ -95,7 +94,6 @@ export class WndLoginLoading extends PrefabUIWnd {
   }
 
   override initPrefabUI(): void {
-    coverScreen(this.need('bg_loading'));
     LoginTip.init(this.need('tip_words', RichText));
     CEExcel.readExtendLength();
     const showBars = this.bars();

@@ -67,13 +67,13 @@ test('a loop is cut out of the silence that decoders leave around it, whatever r
 test("the platform's keyboard writes into the box, which goes on showing the text", () => {
   const device = new RecordedMiniGame(folder, '');
   const [onChange, onEnd] = [vi.fn(), vi.fn()];
-  const looks = { password: false, sensitive: false, capitals: 'none', inputMode: 'text', tabIndex: 0 } as const;
+  const looks = { password: false, sensitive: false, kept: '', capitals: 'none', inputMode: 'text', tabIndex: 0 } as const;
   const field = new MiniGamePlatform(device).surface.textInput({
     text: '馆',
     maxLength: 0,
     multiLine: false,
     ...looks,
-    fontSize: 20,
+    fontSize: 0.5,
     color: '#000',
     align: 'left',
     onChange,

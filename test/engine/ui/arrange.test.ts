@@ -117,3 +117,16 @@ test.each<[string, Partial<Align>, [x: number, y: number, width: number, height:
   expect([node.x, node.y, node.width, node.height]).toEqual(expected);
   parent.destroy();
 });
+
+test('a painted background covers every shape of screen, and is never drawn smaller', () => {
+  const picture = box(750, 1666);
+  const screen = box(750, 1334, picture);
+  stage.addChild(screen);
+  picture.add(Align, { cover: true, centerX: 0, centerY: 0 });
+  t.step();
+  expect(picture.scale).toBe(1);
+  screen.width = 1000;
+  t.step();
+  expect([picture.scale, picture.x, picture.y]).toEqual([1000 / 750, 0, 0]);
+  screen.destroy();
+});

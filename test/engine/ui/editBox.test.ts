@@ -21,7 +21,7 @@ test('an edit box takes what the player types while an element of the page lies 
   // The element shows the text now.
   expect(seen()).toEqual(['密码']);
   t.tap(password.node);
-  expect(surface.input).toMatchObject({ password: true, fontSize: 40, color: '#5a2f2f', align: 'left' });
+  expect(surface.input).toMatchObject({ password: true, fontSize: 0.5, color: '#5a2f2f', align: 'left' });
   surface.input?.onChange('a👍');
   surface.input?.onEnd();
   expect([seen(), surface.input]).toEqual([['一二三四五六', '●●'], null]);

@@ -20,6 +20,7 @@ import { type Reward, showRewards } from '../../../src/wnds/kit/rewards';
 import { rows } from '../../../src/wnds/kit/rows';
 import { Tabs } from '../../../src/wnds/kit/Tabs';
 import { byState, showTask, type Task } from '../../../src/wnds/kit/tasks';
+import { VenueBgScrollLayer } from '../../../src/wnds/kit/VenueBgScrollLayer';
 import { GameParamUtils } from '../../../src/wnds/utils/GameParamUtils';
 
 let t: Awaited<ReturnType<typeof startHeadless>>;
@@ -302,4 +303,16 @@ test('a window shows when layout and answer are there, or closes after the third
   }
   await t.run(300);
   expect([other.destroyed, answers.length, SuspendTip.allTips.map(({ html }) => html)]).toEqual([true, 5, ['载入失败']]);
+});
+
+test('a backdrop fills the screen also after a change of its shape, and ends with its window', () => {
+  const backdrop = new VenueBgScrollLayer();
+  WndMgr.stage.addChild(backdrop);
+  const { surface } = t.platform;
+  surface.resize(1000, 1334);
+  expect([backdrop.width, backdrop.height]).toEqual([1000, 1334]);
+  backdrop.destroy();
+  t.step();
+  surface.resize(750, 1334);
+  expect(backdrop.width).toBe(1000);
 });

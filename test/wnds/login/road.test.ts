@@ -99,6 +99,8 @@ test('a new account reads the agreement, gets its role and arrives, whatever goe
     expect([told(), calls.mock.calls.length]).toEqual([[tip], 0]);
   }
   t.tap(login.need('toggle'));
+  // Whoever then corrects his name has still agreed.
+  type(login, 'test1', 'geheim');
 
   server.trouble.isDown = true;
   await press(login, 'btn_game');
@@ -159,7 +161,8 @@ test('a returning player chooses his server and arrives', async () => {
   const server1 = ['server_name', 'state'].map((name) => login.need(name, TextLabel).text);
   expect(server1).toEqual(['一区 初出茅庐', '流畅']);
 
-  // A server that has started again does not know the token: back to the account, and this time without the news.
+  // A server that has started again does not know the token: back to the account, and in a new run of the program without the old news.
+  WndNoticeBox.isNoticeTip = false;
   server.tokens.clear();
   await press(login, 'btn_game');
   expect([told(), login.need('account').active]).toEqual([['登录已失效，请重新登录'], true]);

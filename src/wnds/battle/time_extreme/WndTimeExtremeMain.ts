@@ -3,7 +3,6 @@
 import { IAsync } from '../../../api/event/IAsync';
 import { isLocal } from '../../../api/net/settings';
 import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
 import { pause } from '../../../api/timer/until';
@@ -68,8 +67,6 @@ export class WndTimeExtremeMain extends RoyaleMainWindow {
   }
 
   protected build(): void {
-    const bg = this.need('wnd_bg');
-    bg.scale = Math.max((WndMgr.sw + 2) / bg.width, (WndMgr.sh + 2) / bg.height);
     const [time_1, time_2] = CommonConstant.PVPChickenActiveTime.map(({ startTime, endTime }) => `${clock(startTime)}-${clock(endTime)}`);
     fill(this, {
       time_1,

@@ -44,7 +44,8 @@ export class WndDeviceProject extends PrefabUIWnd {
 
   override initPrefabUI(): void {
     const { sdPlayer } = MyServer;
-    fill(this, { bg_node: GameIconUtils.getVenueSpr(this.venueType, 'stage') });
+    const backdrop = GameIconUtils.getVenueSpr(this.venueType, 'stage');
+    fill(this, { bg_node: backdrop, bg_left: backdrop, bg_right: backdrop });
     growStage(this.need('stage'), this.need('page_bg'));
     this.click('btn_back', () => this.close());
     const show = (): void =>

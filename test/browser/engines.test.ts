@@ -1,0 +1,64 @@
+import { afterAll, expect, test } from 'vitest';
+import { samplePlayer } from '../../src/samples/player';
+import { buildProgram } from '../../tools/bundle';
+import { exportTables } from '../../tools/exportTables';
+import { empty } from '../../tools/release';
+import { serveRelease } from '../../tools/serveRelease';
+import { type Engine, engines } from './engines';
+import { openServer } from './openServer';
+
+const PROGRAM = '.build/engines';
+
+await exportTables();
+empty(PROGRAM);
+await buildProgram(PROGRAM, 'test/browser/enginePage.ts');
+const { server, settings, close } = await openServer();
+const page = await serveRelease(PROGRAM, settings);
+afterAll(() => {
+  page.close();
+  close();
+  server.stop();
+});
+
+/** Until the page says yes. */
+async function when(engine: Engine, question: string): Promise<void> {
+  const patience = { timeout: 60_000, interval: 200, message: question };
+  await expect.poll(() => engine.ask(`!!(${question})`).catch(() => false), patience).toBe(true);
+}
+
+async function tap(engine: Engine, name: string): Promise<void> {
+  const [x, y] = (await engine.ask(`placeOf('${name}')`)) as [number, number];
+  await engine.tap(x, y);
+}
+
+for (const [name, start] of Object.entries(engines))
+  test.skipIf(!start)(
+    `${name}: a player writes his name and stands in the mansion`,
+    async () => {
+      const account = `小明${name}`;
+      server.roles.add(account, 's1', samplePlayer(Date.now()));
+      const engine = await (start as () => Promise<Engine>)();
+      try {
+        await engine.open(page.address);
+        await when(engine, 'globalThis.times?.shownAt');
+        expect(await engine.ask('whitePixel()')).toEqual([64, 64, 64, 64]);
+
+        await tap(engine, 'account');
+        await when(engine, 'document.activeElement.value === ""');
+        await engine.compose(account);
+        expect(await engine.ask('textIn("account")')).toBe('');
+        await tap(engine, 'password');
+        await when(engine, `textIn("account") === "${account}"`);
+        await engine.type('geheim');
+        await tap(engine, 'toggle');
+        await tap(engine, 'btn_game');
+        await when(engine, 'canEnter()');
+        await tap(engine, 'btn_game');
+        await when(engine, 'times.enteredAt');
+        expect(await engine.ask('errors')).toEqual([]);
+      } finally {
+        await engine.close();
+      }
+    },
+    240_000,
+  );

@@ -1,0 +1,36 @@
+import { existsSync, readFileSync } from 'node:fs';
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { FolderFiles } from '../src/engine/assets/FolderFiles';
+
+const TYPES: Record<string, string> = { html: 'text/html', js: 'text/javascript', json: 'application/json' };
+
+/**
+ * Delivers a release with these settings, as a web server does. Where the folder has only the program, the game's files come from
+ * their sources.
+ */
+export async function serveRelease(folder: string, settings: object): Promise<{ address: string; close: () => void }> {
+  const files = existsSync(`${folder}/files`) ? null : new FolderFiles().open();
+  const contents = new Map<string, Uint8Array | string>();
+  const read = (path: string): Uint8Array | string => {
+    if (path === 'settings.json') return JSON.stringify(settings);
+    if (!files || !path.startsWith('files/')) return readFileSync(`${folder}/${path}`);
+    return path === 'files/index.json' ? JSON.stringify(files.list()) : files.bytes(path.slice(6));
+  };
+  const server = createServer(({ url = '/' }, response) => {
+    const path = decodeURIComponent(url.slice(1)) || 'index.html';
+    try {
+      const content = contents.get(path) ?? read(path);
+      contents.set(path, content);
+      response.writeHead(200, { 'content-type': TYPES[path.replace(/.*\./, '')] ?? 'application/octet-stream' }).end(content);
+    } catch {
+      response.writeHead(404).end();
+    }
+  });
+  await new Promise<void>((done) => server.listen(0, 'localhost', done));
+  const close = (): void => {
+    server.close();
+    server.closeAllConnections();
+  };
+  return { address: `http://localhost:${(server.address() as AddressInfo).port}/`, close };
+}
